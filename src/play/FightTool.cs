@@ -1,3 +1,4 @@
+using System.CommandLine;
 using System.Globalization;
 using Client;
 using Content;
@@ -13,20 +14,9 @@ namespace Play;
 /// </summary>
 internal sealed class FightTool
 {
-    public const string Help = """
-          --fight [FOLDER]              a battle to play by hand, or pictures of one, one every so often
-            --against WHOM                           wild, boss, person or duel; or live and replay, to watch others
-            --auto                                   the role fights by itself
-            --team                                   another role of the player fights too
-            --full                                   all places are taken: five roles with their pets against ten
-            --map 102                                by default in the open
-            --say attack:26,skill:11:25,bag:0,...    commands of the role and its pet in turn, each for a place or for any
-            --after 0 --every 0.5 --times 12         in seconds from the first sight of the battlefield
-        """;
-
     private const double Frame = 1 / 30.0;
 
-    private readonly string[] _args;
+    private readonly ParseResult _asked;
     private readonly World _world = new(seed: 1) { KeepsRequests = true, Wild = { IsOn = false } };
     private readonly WindowBackend _window;
     private readonly LocalGame _game;
@@ -34,26 +24,25 @@ internal sealed class FightTool
     private double _saidAt;
     private readonly long _begin = DateTimeOffset.UtcNow.ToUnixTimeSeconds();
 
-    private FightTool(string[] args)
+    private FightTool(ParseResult asked)
     {
-        _args = args;
-        _words = new((Game.Option(args, "--say") ?? "").Split(',', StringSplitOptions.RemoveEmptyEntries));
+        _asked = asked;
+        _words = new((asked.GetValue(Options.Say) ?? "").Split(',', StringSplitOptions.RemoveEmptyEntries));
         Device.UserFolder = Directory.CreateTempSubdirectory("quorvane-fight").FullName;
         Game.BringTrails();
         Common.InitConfigsData(shipped: true);
         (_world.Tables, _world.MapFile, _world.Now) = (Common.m_Configs, Game.Maps().GetValueOrDefault, () => _begin + (long)Clock.Now);
-        _window = new("Quorvane Arena", Game.Size(args)) { HasUser = Folder == null };
+        _window = new("Quorvane Arena", asked.GetValue(Options.Size)) { HasUser = Folder == null };
         _game = new(_window, _world);
     }
 
     private Player Me => _world.Players[1];
-    private string? Folder =>
-        Game.Option(_args, "--fight") is { } folder && !folder.StartsWith("--", StringComparison.Ordinal) ? folder : null;
+    private string? Folder => _asked.GetValue(Options.Fight);
 
-    public static int Run(string[] args)
+    public static int Run(ParseResult asked)
     {
         ContentBuild.Run(Source.Content, Path.Combine(Device.ProgramFolder, "AssetBundles"), Console.WriteLine);
-        var tool = new FightTool(args);
+        var tool = new FightTool(asked);
         tool.Prepare();
         tool.Fight();
         if (tool.Folder is { } folder)
@@ -70,9 +59,9 @@ internal sealed class FightTool
         (role.name, role.imageId, role.headId, role.level) = ("晨星旅人", 100000, 1, 12);
         (role.hp, role.hpMax, role.mp, role.mpMax) = (420, 480, 150, 160);
         (role.physicalAttack, role.physicalDefense, role.agile) = (75, 34, 36);
-        role.map = long.Parse(Game.Option(_args, "--map") ?? "102", CultureInfo.InvariantCulture);
+        role.map = _asked.GetValue(Options.Map);
         (role.nowPos, role.targetPos) = (new() { x = 15, y = 16 }, new() { x = 15, y = 16 });
-        if (_args.Contains("--auto"))
+        if (_asked.GetValue(Options.Auto))
             role.isAuto = role.autoCmd = role.petAutoCmdType = 1;
         role.skills = [.. Common.m_Configs!.Skill.Where(s => s is { isPassive: false, ID: < 7000 })
             .Select(s => new SkillInfo { skillId = s.ID, skillLevel = 1 })];
@@ -91,8 +80,8 @@ internal sealed class FightTool
         Steps(1);
     }
 
-    private bool IsFull => _args.Contains("--full");
-    private bool HasOthers => IsFull || _args.Contains("--team");
+    private bool IsFull => _asked.GetValue(Options.Full);
+    private bool HasOthers => IsFull || _asked.GetValue(Options.Team);
 
     private Player AddRole(string name, int number)
     {
@@ -102,7 +91,7 @@ internal sealed class FightTool
         {
             other.Pets[1] = PetMaker.Make(Common.m_Configs!.GetMonsterByID(1003 + number)!, 12);
             (other.Pets[1].petIndex, other.Pets[1].status) = (1, (long)PetStatus.BATTLE);
-            other.Role.isAuto = other.Role.autoCmd = other.Role.petAutoCmdType = Folder != null || _args.Contains("--auto") ? 1 : 0;
+            other.Role.isAuto = other.Role.autoCmd = other.Role.petAutoCmdType = Folder != null || _asked.GetValue(Options.Auto) ? 1 : 0;
         }
 
         var rid = other.Role.rid;
@@ -115,7 +104,7 @@ internal sealed class FightTool
     private void Fight()
     {
         var kinds = Common.m_Configs!.Monster;
-        switch (Game.Option(_args, "--against"))
+        switch (_asked.GetValue(Options.Against))
         {
             case "boss":
                 _world.Battles.Challenge(Me, new() { nameTn = kinds.First(k => k.ID == 1008).nameTn, imageId = 101008 });
@@ -179,11 +168,9 @@ internal sealed class FightTool
 
     private void Film(string folder)
     {
-        double Number(string name, double otherwise) =>
-            Game.Option(_args, name) is { } text ? double.Parse(text, CultureInfo.InvariantCulture) : otherwise;
-        var (begin, every) = (Clock.Now, Number("--every", 0.5));
-        Steps(Number("--after", 0));
-        for (var i = 0; i < (int)Number("--times", 12); i++)
+        var (begin, every) = (Clock.Now, _asked.GetValue(Options.Every));
+        Steps(_asked.GetValue(Options.After) ?? 0);
+        for (var i = 0; i < _asked.GetValue(Options.Times); i++)
         {
             Picture.Save(Path.Combine(folder, $"{Clock.Now - begin:00.0}.png"), Step);
             Steps(every);

@@ -1,3 +1,4 @@
+using System.CommandLine;
 using System.Diagnostics;
 using System.Globalization;
 using System.Net.Sockets;
@@ -11,38 +12,22 @@ namespace Play;
 /// <summary>Client, server and sample world together on this machine. A second client joins the server of the first.</summary>
 internal static class Game
 {
-    public const string Help = """
-        ./play                          opens the game; a second one joins the same server
-          --alone                       with a server and a user folder of its own, on free ports
-          --enter [--open SCREEN]       goes onto the map at once, with a role of its own on a server of its own, and opens a window there
-          --shot FILE [--after SECONDS] saves a picture after some seconds, with --enter counted from the first sight of the map, and ends
-          --tour DIR                    plays from the registration to the logout by itself, with a picture at each station
-          --edition qe                  starts in another edition, with its own windows (dlm, qe, aoqv); goes with all others here
-          --small                       makes only the pictures that tests need
-          --install SERVER KEY          replaces the whole game by the one that a server offers, if KEY (a PEM file) has signed it
-          --until-login                 ends as soon as the login stands, and tells how long that took
-          --tool SCREEN [--shot FILE]   opens one window with sample data; --click NAME,NAME comes before the picture
-          --tool TOOL [--shot FILE]     opens a tool for the makers of the game: GMGUI, UITransfer, UITestRole, SpriteFxEditor, BattleTest, ChatTest; --click takes what stands on buttons, and NAME=TEXT types
-          --tool SpriteFxHelper --fx ID shows an effect of the editor on the role in the town
-          --sheet FILE                  draws all windows on one sheet, or each into a file of its own if FILE is a folder
-        """;
-
     private const double LongestStart = 60;
 
-    public static int Run(string[] args)
+    public static int Run(ParseResult asked)
     {
         var bundles = Path.Combine(Device.ProgramFolder, "AssetBundles");
-        var isSmall = args.Contains("--small");
+        var isSmall = asked.GetValue(Options.Small);
         if (isSmall)
             ContentBuild.Run(Source.Content, bundles, Console.WriteLine, ContentSet.Small);
         using var painter = isSmall ? null : Painter.Begin(bundles);
-        if (!args.Any(arg => arg is "--alone" or "--enter" or "--tour"))
-            return Run(args, isAlone: false);
+        if (!asked.Has(Options.Alone, Options.Enter, Options.Tour))
+            return Run(asked, isAlone: false);
 
         var folder = Device.UserFolder = Directory.CreateTempSubdirectory("quorvane-alone").FullName;
         try
         {
-            return Run(args, isAlone: true);
+            return Run(asked, isAlone: true);
         }
         finally
         {
@@ -50,10 +35,10 @@ internal static class Game
         }
     }
 
-    private static int Run(string[] args, bool isAlone)
+    private static int Run(ParseResult asked, bool isAlone)
     {
         BringTrails();
-        var isInstaller = Option(args, "--install") != null;
+        var isInstaller = asked.Has(Options.Install);
         Setup.Register();
         var reading = Task.Run(() =>                                       // while the window opens
         {
@@ -61,27 +46,25 @@ internal static class Game
             AssetsBundleManager.Instance.LoadUIPrefab(EAssetsType.NewUI, isInstaller ? nameof(UIPcUpdate) : nameof(UIUpdate));
         });
         var serving = Task.Run(() => isInstaller ? default : Serve(isAlone));
-        var window = new WindowBackend("Quorvane Arena", Size(args));
-        if (!args.Any(arg => arg is "--shot" or "--tour"))
+        var window = new WindowBackend("Quorvane Arena", asked.GetValue(Options.Size));
+        if (!asked.Has(Options.Shot, Options.Tour))
             window.FitScreen();
         reading.GetAwaiter().GetResult();
         var (running, kept) = serving.GetAwaiter().GetResult();
         using var archive = kept;                                          // the last to close, with all that the server has promised
         using var server = running;
-        if (isInstaller)
-            (UIUpdate.mainDomain, UIPcUpdate.PublisherKey) = (Option(args, "--install")!,
-                File.ReadAllText(args[Array.IndexOf(args, "--install") + 2]));
+        if (asked.GetValue(Options.Install) is [var domain, var key])
+            (UIUpdate.mainDomain, UIPcUpdate.PublisherKey) = (domain, File.ReadAllText(key));
         App.Start(window, isInstaller ? SceneSwitchMgr.InstallScene : SceneSwitchMgr.StartScene);
-        if (Option(args, "--tour") is { } tour)
+        if (asked.GetValue(Options.Tour) is { } tour)
             return new Tour(window, tour).Run();
 
-        var isEntering = args.Contains("--enter");
+        var isEntering = asked.GetValue(Options.Enter);
         if (isEntering)
-            CoroutineMgr.Instance.Run(Enter(server!.World, Option(args, "--open")));
-        if (Option(args, "--shot") is { } shot)
-            CoroutineMgr.Instance.Run(Picture(shot, double.Parse(Option(args, "--after") ?? "10", CultureInfo.InvariantCulture),
-                isEntering));
-        if (args.Contains("--until-login"))
+            CoroutineMgr.Instance.Run(Enter(server!.World, asked.GetValue(Options.Open)));
+        if (asked.GetValue(Options.Shot) is { } shot)
+            CoroutineMgr.Instance.Run(Picture(shot, asked.GetValue(Options.After) ?? 10, isEntering));
+        if (asked.GetValue(Options.UntilLogin))
             EndAtLogin();
         while (App.Step())
         {
@@ -108,13 +91,6 @@ internal static class Game
             Console.Error.WriteLine($"There will be no trails behind walkers: {e.Message}");
         }
     }
-
-    public static (int, int)? Size(string[] args) =>
-        Option(args, "--size")?.Split('x') is [var width, var height]
-            ? (int.Parse(width, CultureInfo.InvariantCulture), int.Parse(height, CultureInfo.InvariantCulture)) : null;
-
-    public static string? Option(string[] args, string name) =>
-        Array.IndexOf(args, name) is >= 0 and var at && at + 1 < args.Length ? args[at + 1] : null;
 
     private static (LoopbackServer?, Archive?) Serve(bool isAlone)
     {

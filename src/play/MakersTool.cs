@@ -1,3 +1,4 @@
+using System.CommandLine;
 using System.Globalization;
 using Client;
 using Content;
@@ -17,7 +18,7 @@ internal sealed class MakersTool
     private const double Frame = 1 / 30.0;
     private const int Settle = 45;
 
-    private static readonly Dictionary<string, Action<string[]>> s_inTown = new()
+    private static readonly Dictionary<string, Action<ParseResult>> s_inTown = new()
     {
         [nameof(GMGUI)] = _ => GMGUI.CreateInstance(),
         [UIConst.UITestRole] = _ => GameUIManager.Instance.OpenUI<UITestRoleScreen>(new UITestRoleScreenParameter(null), isAsycLoad: true),
@@ -30,13 +31,13 @@ internal sealed class MakersTool
     private readonly WindowBackend _window = new("Quorvane Arena");
     private readonly LocalGame? _game;
 
-    private MakersTool(string name, string[] args)
+    private MakersTool(string name, ParseResult asked)
     {
-        _window.HasUser = Game.Option(args, "--shot") == null;
+        _window.HasUser = !asked.Has(Options.Shot);
         if (s_inTown.TryGetValue(name, out var open))
         {
             _game = Enter(name == UIConst.UITestRole);
-            open(args);
+            open(asked);
             return;
         }
 
@@ -48,18 +49,18 @@ internal sealed class MakersTool
         Client.Setup.BuildWindow(name);
     }
 
-    public static bool IsAsked(string[] args) =>
-        Game.Option(args, "--tool") is { } tool && NameOf(tool) is var name && (s_inTown.ContainsKey(name) || s_scenes.Contains(name));
+    public static bool IsAsked(ParseResult asked) =>
+        asked.GetValue(Options.Tool) is { } tool && NameOf(tool) is var name && (s_inTown.ContainsKey(name) || s_scenes.Contains(name));
 
-    public static int Run(string[] args)
+    public static int Run(ParseResult asked)
     {
         ContentBuild.Run(Source.Content, Path.Combine(Device.ProgramFolder, "AssetBundles"), Console.WriteLine);
         Device.UserFolder = Directory.CreateTempSubdirectory("quorvane-makers").FullName;
         Device.ToolFolder = Source.Content;
         Common.InitConfigsData(shipped: true);
-        var tool = new MakersTool(NameOf(Game.Option(args, "--tool")!), args);
-        if (Game.Option(args, "--shot") is { } shot)
-            tool.Picture(shot, Game.Option(args, "--click")?.Split(',') ?? []);
+        var tool = new MakersTool(NameOf(asked.GetValue(Options.Tool)!), asked);
+        if (asked.GetValue(Options.Shot) is { } shot)
+            tool.Picture(shot, asked.GetValue(Options.Click)?.Split(',') ?? []);
         else
             tool.Watch();
         App.Quit();
@@ -68,9 +69,9 @@ internal sealed class MakersTool
 
     private static string NameOf(string tool) => tool.Replace("Screen", "");
 
-    private static void ShowEffect(string[] args)
+    private static void ShowEffect(ParseResult asked)
     {
-        var id = int.Parse(Game.Option(args, "--fx") ?? "1001", CultureInfo.InvariantCulture);
+        var id = asked.GetValue(Options.Effect);
         if (!SpriteFxHelper.Instance.AddSpriteFx(Singleton<MainLogic>.Instance.m_MainRoleScript, id))
             Console.Error.WriteLine($"There is no effect {id} for this figure.");
     }

@@ -1,30 +1,19 @@
-using Content;
+using System.CommandLine;
+using System.CommandLine.Invocation;
 using Play;
 
-if (args.Contains("--help"))
+var asked = Options.Command(Run).Parse(args);
+if (asked.Action is ParseErrorAction wrong)
+    wrong.ShowHelp = false;                                                // what is wrong would stand far above
+return asked.Invoke();
+
+static int Run(ParseResult asked)
 {
-    Console.WriteLine(Game.Help);
-    Console.WriteLine(FightTool.Help);
-    return 0;
+    if (asked.GetValue(Options.Edition) is { } edition)
+        Client.Edition.Ending = "_" + edition;
+    if (asked.Has(Options.Fight))
+        return FightTool.Run(asked);
+    if (MakersTool.IsAsked(asked))
+        return MakersTool.Run(asked);
+    return asked.Has(Options.Tool, Options.Sheet) ? WindowTool.Run(asked) : Game.Run(asked);
 }
-
-if (Game.Option(args, "--edition") is { } edition)
-{
-    var editions = Directory.EnumerateFiles(Path.Combine(Source.Content, "layouts"), "*_*.ui")
-        .Select(file => Path.GetFileNameWithoutExtension(file).Split('_')[^1]).Distinct().Order().ToList();
-    if (!editions.Contains(edition))
-    {
-        Console.Error.WriteLine($"There is no edition {edition}, but {string.Join(", ", editions)}.");
-        return 1;
-    }
-
-    Client.Edition.Ending = "_" + edition;
-}
-
-if (args.Contains("--fight"))
-    return FightTool.Run(args);
-
-if (MakersTool.IsAsked(args))
-    return MakersTool.Run(args);
-
-return WindowTool.IsAsked(args) ? WindowTool.Run(args, Source.Content) : Game.Run(args);

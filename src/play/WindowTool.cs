@@ -1,3 +1,4 @@
+using System.CommandLine;
 using Client;
 using Content;
 using Data;
@@ -16,13 +17,12 @@ internal static class WindowTool
     private const int Columns = 6, Settle = 45;
     private const float Small = 0.25f, LongestOpening = 30;
 
+    private static readonly List<string> s_faults = [];
     private static World s_world;
 
-    public static bool IsAsked(string[] args) => args.Contains("--tool") || args.Contains("--sheet");
-
-    public static int Run(string[] args, string source)
+    public static int Run(ParseResult asked)
     {
-        var wanted = Option(args, "--tool");
+        var wanted = asked.GetValue(Options.Tool);
         var screens = WindowSheet.Screens.Where(s => wanted == null
             || wanted.Split(',').Any(name => s.Name == name || s.Name == name + "Screen")).ToList();
         if (screens.Count == 0)
@@ -31,31 +31,42 @@ internal static class WindowTool
             return 1;
         }
 
-        Start(args, source);
-        if (Option(args, "--shot") is { } shot)
-            File.WriteAllBytes(shot, Picture(screens[0], Option(args, "--click")?.Split(',')).ToPng());
-        else if (Option(args, "--sheet") is { } folder && Directory.Exists(folder))
+        Start(asked);
+        Log.Written.Add(Note);
+        if (asked.GetValue(Options.Shot) is { } shot)
+            File.WriteAllBytes(shot, Picture(screens[0], asked.GetValue(Options.Click)?.Split(',')).ToPng());
+        else if (asked.GetValue(Options.Sheet) is { } folder && Directory.Exists(folder))
             screens.ForEach(screen => File.WriteAllBytes(Path.Combine(folder, screen.Name + ".png"), Picture(screen).ToPng()));
-        else if (Option(args, "--sheet") is { } sheet)
+        else if (asked.GetValue(Options.Sheet) is { } sheet)
             File.WriteAllBytes(sheet, Sheet(screens).ToPng());
         else
+        {
             Watch(screens[0]);
+            s_faults.Clear();                                              // whoever works on a layout has seen and mended them
+        }
+
         App.Quit();
-        return 0;
+        s_faults.ForEach(Console.Error.WriteLine);
+        return s_faults.Count == 0 ? 0 : 1;
     }
 
-    private static string? Option(string[] args, string name) =>
-        Array.IndexOf(args, name) is >= 0 and var at && at + 1 < args.Length ? args[at + 1] : null;
+    /// <summary>A window that stumbles while it opens is half there, and the client goes on.</summary>
+    private static void Note((string Text, string Trace, LogType Type) line)
+    {
+        if (line.Type == LogType.Exception || line.Text.StartsWith("open ui error", StringComparison.Ordinal))
+            s_faults.Add(string.Join('\n', line.Text.Split('\n').TakeWhile(part => !part.StartsWith("   at ", StringComparison.Ordinal))));
+    }
 
-    private static void Start(string[] args, string source)
+    private static void Start(ParseResult asked)
     {
         Device.UserFolder = Directory.CreateTempSubdirectory("quorvane-tool").FullName;
+        var source = Source.Content;
         ContentBuild.Run(source, Path.Combine(Device.ProgramFolder, "AssetBundles"), Console.WriteLine, ContentSet.Small);
         Setup.Register();
         UITemplates.Folder = Path.Combine(source, "layouts");
         Common.m_Configs = Configs.Read(TableText.Build(Path.Combine(source, "tables")).Bytes);
         Edition.ChooseIn(Common.m_Configs);
-        App.Start(new WindowBackend("Quorvane Arena", Game.Size(args)), SceneSwitchMgr.LoginScene);
+        App.Start(new WindowBackend("Quorvane Arena", asked.GetValue(Options.Size)), SceneSwitchMgr.LoginScene);
         LocalStore.SetStringValue(LocalName.Language, "tcn");
         AssetsBundleManager.Instance.LoadFontAssetBundle();
         GameUIManager.CreateInstance();
@@ -93,6 +104,8 @@ internal static class WindowTool
         // A busy machine takes long to read the window and its pictures, however many frames pass.
         for (var end = Clock.Now + LongestOpening; (GameUIManager.Instance.IsLoading(screen) || Bundle.IsDecoding) && Clock.Now < end;)
             Step();
+        if (GameUIManager.Instance.GetUI(screen) == null)
+            s_faults.Add(screen.Name + " has not opened.");
         for (var i = 0; i < Settle || (Bundle.IsDecoding && i < Settle * 10); i++)
             Step();
         foreach (var name in clicks ?? [])

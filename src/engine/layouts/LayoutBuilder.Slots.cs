@@ -43,7 +43,8 @@ internal sealed partial class LayoutBuilder
             if (ListAbove(made, name) is not { } list || made.Node.Get<Image>() is not { } image)
             {
                 errors.Add(made.Line.At.Says(made.Node.Get<Image>() == null ? "a slot needs an image"
-                    : $"no class above has a list{(name.Length > 0 ? " " : "")}{name} of images"));
+                    : $"no class above has a list{(name.Length > 0 ? " " : "")}{name} of images: "
+                        + $"{_made[0].Node.Parts[^1].GetType().Name} needs a field for one, like the other windows"));
                 continue;
             }
             var target = (IImageSlots)list.Field.GetValue(list.Owner)!;

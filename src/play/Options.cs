@@ -1,0 +1,115 @@
+using System.CommandLine;
+using System.CommandLine.Parsing;
+using Content;
+
+namespace Play;
+
+/// <summary>What ./play can be asked for.</summary>
+internal static class Options
+{
+    public static readonly Option<bool> Alone = new("--alone") { Description = "with a server and a user folder of its own, on free ports" };
+
+    public static readonly Option<bool> Enter = new("--enter")
+    { Description = "goes onto the map at once, with a role of its own on a server of its own" };
+
+    public static readonly Option<string> Open = new("--open") { Description = "after --enter: opens a window there", HelpName = "SCREEN" };
+
+    public static readonly Option<string> Shot = new("--shot")
+    { Description = "saves a picture after some seconds, with --enter counted from the first sight of the map, and ends", HelpName = "FILE" };
+
+    public static readonly Option<double?> After = new("--after") { Description = "when the picture is taken", HelpName = "SECONDS" };
+
+    public static readonly Option<(int, int)?> Size = new("--size")
+    { Description = "how large the window is, in pixels; goes with all others here", HelpName = "WIDTHxHEIGHT", CustomParser = ReadSize };
+
+    public static readonly Option<string> Tour = new("--tour")
+    { Description = "plays from the registration to the logout by itself, with a picture at each station", HelpName = "FOLDER" };
+
+    public static readonly Option<string> Edition = new Option<string>("--edition")
+    { Description = "starts in another edition, with its own windows; goes with all others here" }.AcceptOnlyFromAmong(Editions());
+
+    public static readonly Option<bool> Small = new("--small") { Description = "makes only the pictures that tests need" };
+
+    public static readonly Option<string[]> Install = new("--install")
+    {
+        Description = "replaces the whole game by the one that a server offers, if a key (a PEM file) has signed it",
+        HelpName = "SERVER KEY",
+        Arity = new(2, 2),
+        AllowMultipleArgumentsPerToken = true,
+    };
+
+    public static readonly Option<bool> UntilLogin = new("--until-login")
+    { Description = "ends as soon as the login stands, and tells how long that took" };
+
+    public static readonly Option<string> Tool = new("--tool")
+    {
+        Description = "opens a window with sample data, or a tool for the makers of the game: GMGUI, UITransfer, UITestRole, SpriteFxEditor, "
+            + "SpriteFxHelper, BattleTest, ChatTest; --shot saves its picture",
+        HelpName = "SCREEN",
+    };
+
+    public static readonly Option<string> Click = new("--click")
+    {
+        Description = "clicks in a tool before its picture is taken: on widgets by their names; "
+            + "in tools for makers also by what stands on them, and NAME=TEXT types",
+        HelpName = "NAME,NAME",
+    };
+
+    public static readonly Option<int> Effect = new("--fx")
+    { Description = "which effect SpriteFxHelper shows on the role in the town", HelpName = "ID", DefaultValueFactory = _ => 1001 };
+
+    public static readonly Option<string> Sheet = new("--sheet")
+    { Description = "draws all windows on one sheet, or each into a file of its own if FILE is a folder", HelpName = "FILE" };
+
+    public static readonly Option<string> Fight = new("--fight")
+    { Description = "a battle to play by hand, or pictures of one, one every so often", HelpName = "FOLDER", Arity = ArgumentArity.ZeroOrOne };
+
+    public static readonly Option<string> Against = new Option<string>("--against")
+    { Description = "in a battle: whom; or how to watch others" }.AcceptOnlyFromAmong("wild", "boss", "person", "duel", "live", "replay");
+
+    public static readonly Option<bool> Auto = new("--auto") { Description = "in a battle: the role fights by itself" };
+    public static readonly Option<bool> Team = new("--team") { Description = "in a battle: another role of the player fights too" };
+
+    public static readonly Option<bool> Full = new("--full")
+    { Description = "in a battle: all places are taken, five roles with their pets against ten" };
+
+    public static readonly Option<long> Map = new("--map")
+    { Description = "in a battle: where", HelpName = "NUMBER", DefaultValueFactory = _ => 102 };
+
+    public static readonly Option<string> Say = new("--say")
+    {
+        Description = "in a battle: commands of the role and its pet in turn, each for a place or for any: attack:26,skill:11:25,bag:0",
+        HelpName = "COMMANDS",
+    };
+
+    public static readonly Option<double> Every = new("--every")
+    { Description = "in a battle: seconds from picture to picture", HelpName = "SECONDS", DefaultValueFactory = _ => 0.5 };
+
+    public static readonly Option<int> Times = new("--times")
+    { Description = "in a battle: how many pictures", HelpName = "NUMBER", DefaultValueFactory = _ => 12 };
+
+    public static RootCommand Command(Func<ParseResult, int> run)
+    {
+        var command = new RootCommand("Opens the game. A second one joins the same server.")
+        {
+            Alone, Enter, Open, Shot, After, Size, Tour, Edition, Small, Install, UntilLogin, Tool, Click, Effect, Sheet,
+            Fight, Against, Auto, Team, Full, Map, Say, Every, Times,
+        };
+        command.SetAction(run);
+        return command;
+    }
+
+    public static bool Has(this ParseResult asked, params Option[] options) => options.Any(option => asked.GetResult(option) is { Implicit: false });
+
+    private static (int, int)? ReadSize(ArgumentResult given)
+    {
+        if (given.Tokens is [{ Value: var size }] && size.Split('x') is [var width, var height]
+            && int.TryParse(width, out var w) && int.TryParse(height, out var h))
+            return (w, h);
+        given.AddError("--size takes a width and a height: 1366x768.");
+        return null;
+    }
+
+    private static string[] Editions() => [.. Directory.EnumerateFiles(Path.Combine(Source.Content, "layouts"), "*_*.ui")
+        .Select(file => Path.GetFileNameWithoutExtension(file).Split('_')[^1]).Distinct().Order()];
+}
