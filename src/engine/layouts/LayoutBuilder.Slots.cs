@@ -44,7 +44,7 @@ internal sealed partial class LayoutBuilder
             {
                 errors.Add(made.Line.At.Says(made.Node.Get<Image>() == null ? "a slot needs an image"
                     : $"no class above has a list{(name.Length > 0 ? " " : "")}{name} of images: "
-                        + $"{_made[0].Node.Parts[^1].GetType().Name} needs a field for one, like the other windows"));
+                        + $"{_made[0].Line.Kind} needs a field for one"));
                 continue;
             }
             var target = (IImageSlots)list.Field.GetValue(list.Owner)!;
