@@ -7,7 +7,8 @@ namespace Play;
 /// <summary>What ./play can be asked for.</summary>
 internal static class Options
 {
-    public static readonly Option<bool> Alone = new("--alone") { Description = "with a server and a user folder of its own, on free ports" };
+    public static readonly Option<bool> Alone =
+        new("--alone") { Description = "with a server and a user folder of its own, on free ports" };
 
     public static readonly Option<bool> Enter = new("--enter")
     { Description = "goes onto the map at once, with a role of its own on a server of its own" };
@@ -15,7 +16,8 @@ internal static class Options
     public static readonly Option<string> Open = new("--open") { Description = "after --enter: opens a window there", HelpName = "SCREEN" };
 
     public static readonly Option<string> Shot = new("--shot")
-    { Description = "saves a picture after some seconds, with --enter counted from the first sight of the map, and ends", HelpName = "FILE" };
+    { Description = "saves a picture after some seconds, with --enter counted from the first sight of the map, and ends",
+        HelpName = "FILE" };
 
     public static readonly Option<double?> After = new("--after") { Description = "when the picture is taken", HelpName = "SECONDS" };
 
@@ -43,7 +45,8 @@ internal static class Options
 
     public static readonly Option<string> Tool = new("--tool")
     {
-        Description = "opens a window with sample data, or a tool for the makers of the game: GMGUI, UITransfer, UITestRole, SpriteFxEditor, "
+        Description =
+            "opens a window with sample data, or a tool for the makers of the game: GMGUI, UITransfer, UITestRole, SpriteFxEditor, "
             + "SpriteFxHelper, BattleTest, ChatTest; --shot saves its picture",
         HelpName = "SCREEN",
     };
@@ -62,7 +65,8 @@ internal static class Options
     { Description = "draws all windows on one sheet, or each into a file of its own if FILE is a folder", HelpName = "FILE" };
 
     public static readonly Option<string> Fight = new("--fight")
-    { Description = "a battle to play by hand, or pictures of one, one every so often", HelpName = "FOLDER", Arity = ArgumentArity.ZeroOrOne };
+    { Description = "a battle to play by hand, or pictures of one, one every so often", HelpName = "FOLDER",
+        Arity = ArgumentArity.ZeroOrOne };
 
     public static readonly Option<string> Against = new Option<string>("--against")
     { Description = "in a battle: whom; or how to watch others" }.AcceptOnlyFromAmong("wild", "boss", "person", "duel", "live", "replay");
@@ -99,7 +103,8 @@ internal static class Options
         return command;
     }
 
-    public static bool Has(this ParseResult asked, params Option[] options) => options.Any(option => asked.GetResult(option) is { Implicit: false });
+    public static bool Has(this ParseResult asked, params Option[] options) =>
+        options.Any(option => asked.GetResult(option) is { Implicit: false });
 
     private static (int, int)? ReadSize(ArgumentResult given)
     {
