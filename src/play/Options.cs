@@ -16,8 +16,10 @@ internal static class Options
     public static readonly Option<string> Open = new("--open") { Description = "after --enter: opens a window there", HelpName = "SCREEN" };
 
     public static readonly Option<string> Shot = new("--shot")
-    { Description = "saves a picture after some seconds, with --enter counted from the first sight of the map, and ends",
-        HelpName = "FILE" };
+    {
+        Description = "saves a picture after some seconds, with --enter counted from the first sight of the map, and ends",
+        HelpName = "FILE"
+    };
 
     public static readonly Option<double?> After = new("--after") { Description = "when the picture is taken", HelpName = "SECONDS" };
 
@@ -65,8 +67,11 @@ internal static class Options
     { Description = "draws all windows on one sheet, or each into a file of its own if FILE is a folder", HelpName = "FILE" };
 
     public static readonly Option<string> Fight = new("--fight")
-    { Description = "a battle to play by hand, or pictures of one, one every so often", HelpName = "FOLDER",
-        Arity = ArgumentArity.ZeroOrOne };
+    {
+        Description = "a battle to play by hand, or pictures of one, one every so often",
+        HelpName = "FOLDER",
+        Arity = ArgumentArity.ZeroOrOne
+    };
 
     public static readonly Option<string> Against = new Option<string>("--against")
     { Description = "in a battle: whom; or how to watch others" }.AcceptOnlyFromAmong("wild", "boss", "person", "duel", "live", "replay");
