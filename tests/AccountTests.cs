@@ -57,7 +57,13 @@ public class AccountTests
         var (now, codes, accounts) = (1000L, new List<string>(), world.Accounts);
         (world.Now, accounts.Texted) = (() => now, (_, code) => codes.Add(code));
         void AskForCode() => accounts.Answer(new System_GetLoginPhoneCode.request { phone = "1380" });
-        bool Enters(string code) => ((System_LoginPhone.response)accounts.Answer(new System_LoginPhone.request { phone = "1380", passWord = code, pcId = "pc" })!).result == 1;
+        bool Enters(string code) =>
+            ((System_LoginPhone.response)accounts.Answer(new System_LoginPhone.request
+            {
+                phone = "1380",
+                passWord = code,
+                pcId = "pc",
+            })!).result == 1;
 
         AskForCode();
         Assert.All(Enumerable.Range(0, codeTries), _ => Assert.False(Enters("no")));
