@@ -10,12 +10,13 @@ namespace Benchmarks;
 /// </summary>
 public sealed class Dealings
 {
-    private const int Roles = 8, BetweenCares = 400, Stretch = 60;
+    private const int Roles = 8, BetweenCares = 400, Stretch = 60, WaysOneIn = 4;
 
     /// <summary>Where players get something new, but give something for it at once.</summary>
     private static readonly HashSet<string> s_sold =
     [
-        "ShopMall_BuyShopMallItem", "Other_NewShopBuyGood", "Item_oneKeyBuyItem", "Npc_NpcInteract itemShopSell", "Other_BuyRechargeItem",
+        "ShopMall_BuyShopMallItem", "Pet_NewPetStudySkill", "Other_NewShopBuyGood", "Item_oneKeyBuyItem",
+        "Npc_NpcInteract itemShopSell", "Other_BuyRechargeItem",
         "ReCharge_rechargeAction", "Role_SureTrans", "RoleTrade_TradeSure", "Item_Compose", "Item_NewExchangeItem", "Item_ItemBook",
         "ItemHandle_NewItemForNewHandle", "Other_NewItemMake", "Other_KillItem", "Other_KillPet", "Other_ExChangeMMItem",
         "Other_GetPetSkillFromItem",
@@ -31,13 +32,15 @@ public sealed class Dealings
     [
         "WarOrder_HandleWarOrderTask", "NewRole_MonthJiCardExtraGift", "PetCollect_GetPetCollectReward", "Lottery_LotteryBigOrSmall",
         "Battle_BattleRoleCmd", "Battle_BattlePlayOver", "Battle_BattleAllInfo", "Battle_MustExistBattle", "Npc_NpcInteract taskAccept",
+        "System_Heart", "Npc_NpcInteract trans",
     ];
 
     /// <summary>What takes things of which neither the request nor a row that it names
     /// speaks: tickets, stakes, materials by the pet's kind.</summary>
     private static readonly HashSet<string> s_spent =
     [
-        "Lottery_LotteryBegin", "Lottery_LotteryBigOrSmall", "Other_ExChangeMMItem", "NewPet_CatchPetByBook", "Pet_PetReHeating",
+        "Lottery_LotteryBegin", "Lottery_LotteryBigOrSmall", "Other_ExChangeMMItem", "Npc_NpcInteract digTreasure", "Pet_petUpStar",
+        "PetSkin_ExtractPetSkin", "PetSkin_RemovePetSkin", "NewPet_CatchPetByBook", "Pet_PetReHeating",
         "Pet_newPetReHeating", "NewPet_petRandAttrCale",
         "NewPet_petRandAttrSet", "Item_itemUpAndRand", "NewRoleWTask_UploadWTask", "NewRoleWTask_FinishMarketWtask", "Role_RandTask",
         "RoleTaskWTask_finishWTRoleTaskToMarket", "PetCollect_CleanPetCollectInfo", "Email_NewEmailInfo",
@@ -53,6 +56,8 @@ public sealed class Dealings
         ["Activity_RoleLevelActivityGetReward"] = 1,
         ["Other_GetActivityRank"] = 1,
         ["Role_Active"] = 5,
+        ["Item_NewExchangeItem"] = 4,
+        ["Item_Compose"] = 4,
         ["Role_EveryDayQuestion"] = 1,
         ["NewRole_RechargeCard"] = 2,
         ["ReCharge_GetFirstReChargeReward"] = 1,
@@ -63,7 +68,6 @@ public sealed class Dealings
         ["ReCharge_rechargeEveryGetReward"] = 6,
         ["RechargeRankProtocl_MobaiRechargeNpc"] = 1,
         ["Npc_NpcInteract NpcAnwser"] = 6,
-        ["Npc_NpcInteract trans"] = 1,
         ["Npc_NpcInteract taskFinish"] = 30,
         ["WarOrder_ReceiveWarOrderDayWages"] = 1,
         ["WarOrder_ReceiveWarOrderLevelGift"] = 10,
@@ -75,7 +79,11 @@ public sealed class Dealings
     private readonly Holdings _holdings;
     private readonly Witness _witness;
     private readonly Forger _forger;
+    private readonly Ways _ways;
     private readonly Random _dice;
+
+    private Dictionary<long, long> _before = [], _after = [];
+    private long _now;
 
     /// <summary>What each kind of request has been answered with so far. Whatever is new is worth trying again.</summary>
     private readonly HashSet<(Type, int)> _answers = [];
@@ -91,14 +99,14 @@ public sealed class Dealings
 
     public Dealings(Data.Configs tables, Func<long, byte[]?> mapFile, int seed = 3)
     {
-        var now = DateTimeOffset.UtcNow.ToUnixTimeSeconds();
+        _now = DateTimeOffset.UtcNow.ToUnixTimeSeconds();
         _dice = new(seed);
         _world = new(seed: 1)
         {
             Tables = tables,
             MapFile = mapFile,
             Wild = { IsOn = false },
-            Now = () => now,
+            Now = () => _now,
             MostPerSecond = int.MaxValue,
             Stumbled = (where, e) => Count(Escapes, $"{where}: {e}"),
         };
@@ -107,7 +115,7 @@ public sealed class Dealings
         // Everybody has had the first letters.
         foreach (var player in _world.Players.Values)
             _world.Friends.PostOf(_world.Friends.UidOf(player));
-        (_holdings, _witness, _forger) = (new(_world), new(_world), new(_world, _players));
+        (_holdings, _witness, _forger, _ways) = (new(_world), new(_world), new(_world, _players), new(_world, _dice));
         Kinds = [.. typeof(Protocol).Assembly.GetTypes()
             .Where(type => type.Name == "request" && _world.Knows(type) && !Refusals.Know(type))];
     }
@@ -131,15 +139,13 @@ public sealed class Dealings
         _forger.IsHonest = !isForged;
 
         var topic = Kinds;
-        Dictionary<long, long> before = [], after = [];
         for (var n = 0; n < requests; n++)
         {
             if (n % BetweenCares == 0)
             {
                 _players.ForEach(Care);
                 _world.Pass(1);
-                _holdings.Count(before);
-                _listeners.ForEach(listener => listener.Differences().Count());
+                Note();
             }
 
             if (_dice.Next(Stretch) == 0)
@@ -148,25 +154,57 @@ public sealed class Dealings
                 _forger.Company = _dice.Next(2) == 0 ? _players : [_forger.Any(_players), _forger.Any(_players)];
             }
 
-            var (kind, player) = (_forger.Any(topic), _forger.Any(_forger.Company));
-            var (request, listener) = (_forger.Make(kind, player), _listeners[_players.IndexOf(player)]);
-            if (!isForged)
-                _witness.Look(player, request, _players);
-            _world.Receive(player, request, listener.Ask(request));
-            var source = SourceOf(request);
-            var changes = Changes(before, _holdings.Count(after));
-            if (!isForged)
+            var player = _forger.Any(_forger.Company);
+            if (isForged || _dice.Next(WaysOneIn) > 0)
             {
-                var gone = s_spent.Contains(source) ? [] : changes.Where(change => change.By < 0).Select(change => change.Kind);
-                foreach (var fault in _witness.Miss(gone).Concat(_players.SelectMany(_witness.Search))
-                    .Concat(_listeners.SelectMany(each => each.Differences())))
-                    Count(Faults, $"{source}: {fault}");
+                Ask(player, _forger.Make(_forger.Any(topic), player), isForged);
+                continue;
             }
 
-            if (Judge(changes, source, player) | _answers.Add((kind, listener.Heard)))
-                _forger.Remember(request);
-            (before, after) = (after, before);
+            foreach (var request in _ways.Any(player,
+                _players.Find(other => other != player && _dice.Next(3) == 0) ?? _players.First(other => other != player)))
+            {
+                Note();
+                Ask(player, request, isForged);
+            }
+
+            Note();
         }
+    }
+
+    /// <summary>Takes what there is now as it is.</summary>
+    private void Note()
+    {
+        _holdings.Count(_before);
+        _listeners.ForEach(listener => listener.Differences().Count());
+    }
+
+    private void Ask(Player player, SprotoTypeBase request, bool isForged)
+    {
+        var listener = _listeners[_players.IndexOf(player)];
+        if (!isForged)
+            _witness.Look(player, request, _players);
+        for (var seconds = isForged ? 0 : Ways.WaitOf(request); seconds > 0; seconds -= Math.Max(1, seconds / 2))
+        {
+            _now += Math.Max(1, seconds / 2);
+            _world.Pass(1);
+            _gifts.Clear();
+        }
+
+        _world.Receive(player, request, listener.Ask(request));
+        var source = SourceOf(request);
+        var changes = Changes(_before, _holdings.Count(_after));
+        if (!isForged)
+        {
+            var gone = s_spent.Contains(source) ? [] : changes.Where(change => change.By < 0).Select(change => change.Kind);
+            foreach (var fault in _witness.Miss(gone).Concat(_players.SelectMany(_witness.Search))
+                .Concat(_listeners.SelectMany(each => each.Differences())))
+                Count(Faults, $"{source}: {fault}");
+        }
+
+        if (Judge(changes, source, player) | _answers.Add((request.GetType(), listener.Heard)))
+            _forger.Remember(request);
+        (_before, _after) = (_after, _before);
     }
 
     /// <summary>People do many things, by the word of the line that was chosen.</summary>

@@ -9,7 +9,7 @@ namespace Benchmarks;
 internal sealed class Holdings(World world)
 {
     /// <summary>Money has the numbers of its currencies, things and pets those of their kinds from here on.</summary>
-    public const long Cash = 900_000, Things = 1_000_000, Pets = 1_000_000_000_000;
+    public const long Cash = 900_000, Things = 1_000_000, Pets = 1_000_000_000_000, Skills = 2_000_000_000_000;
 
     private Dictionary<long, long> _sums = [];
 
@@ -61,14 +61,22 @@ internal sealed class Holdings(World world)
             Add([], series.Values);
         foreach (var prize in player.Stake.Concat(player.Won.Values))
             Add(Things + prize.itemId, prize.itemNum);
-        foreach (var gift in player.Mails.SelectMany(mail => mail.emailAttach ?? []).Where(gift => !gift.attachFlag))
+        foreach (var mail in player.Mails)
         {
-            if (gift.currencyType > 0)
-                Add(gift.currencyType, gift.currencyNum);
-            else if (gift.itemId > 0)
-                Add(Things + gift.itemId, Math.Max(1, gift.itemNum));
-            if (gift.petId > 0)
-                Add(Pets + gift.petId, 1);
+            var enclosed = player.Enclosed.GetValueOrDefault(mail.emailIndex) ?? new();
+            foreach (var (at, gift) in mail.emailAttach.OrEmpty().Index().Where(gift => !gift.Item.attachFlag))
+            {
+                if (enclosed.Items.GetValueOrDefault(at) is { } item)
+                    Add(item, null);
+                else if (enclosed.Pets.GetValueOrDefault(at) is { } pet)
+                    Add(null, pet);
+                else if (gift.currencyType > 0)
+                    Add(gift.currencyType, gift.currencyNum);
+                else if (gift.itemId > 0)
+                    Add(Things + gift.itemId, Math.Max(1, gift.itemNum));
+                else if (gift.petId > 0)
+                    Add(Pets + gift.petId, 1);
+            }
         }
     }
 
@@ -88,11 +96,15 @@ internal sealed class Holdings(World world)
             Add(item.checktValue > 0 ? item.checktType : Things + item.itemId, Math.Max(1, item.checktValue) * item.overlay);
             foreach (var gem in item.inslaySave ?? [])
                 Add(Things + gem.itemId, 1);
+            foreach (var skill in item.skillSave ?? [])
+                Add(Skills + skill.skillId, 1);
         }
 
         if (pet != null)
         {
             Add(Pets + pet.petId, 1);
+            foreach (var skill in pet.skills.OrEmpty().Where(skill => skill.skillType == PetMaker.Taught))
+                Add(Skills + skill.skillId, 1);
             foreach (var blessing in pet.petNewZfSave?.Values ?? Enumerable.Empty<ItemInfo>())
                 Add(Things + blessing.itemId, 1);
         }
@@ -106,6 +118,7 @@ internal sealed class Holdings(World world)
         (long)ECurrecyType.Medal => 5,
         (long)ECurrecyType.Diamond => 10,
         Cash => 20,
+        > Skills => 300,
         > Pets => 500,
         _ => world.Market.WorthOf(new() { Item = new() { itemId = kind - Things, overlay = 1 } }),
     };

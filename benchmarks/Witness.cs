@@ -48,9 +48,18 @@ internal sealed class Witness(World world)
                 _rows.GetValueOrDefault(number)?.ForEach(row => Mention(0, row));
         }
 
+        // While time goes by people buy, eat and drink, and letters run out.
+        foreach (var good in world.Market.Goods.Where(_ => Ways.WaitOf(request) > 0))
+            _spokenOf.Add(good.Pet == null ? Holdings.Things + good.Item!.itemId : Holdings.Pets + good.Pet.petId);
         foreach (var owner in company)
         {
-            _lockedItems.AddRange(owner.Items.Values.Where(item => item.itemLock && !(owner == player && _named.Contains(item.itemIndex)))
+            if (Ways.WaitOf(request) > 0)
+                _spokenOf.UnionWith(owner.Items.Values.Where(item => world.Tables!.GetItemByID(item.itemId, null)?.skillBattleId > 0)
+                    .Select(item => Holdings.Things + item.itemId));
+            foreach (var gift in owner.Mails.Where(mail => mail.emailExpire <= world.Now()).SelectMany(mail => mail.emailAttach.OrEmpty()))
+                _spokenOf.UnionWith([Holdings.Things + gift.itemId, Holdings.Pets + gift.petId]);
+            _lockedItems.AddRange(owner.Items.Values.Where(item => item.itemLock
+                && !(owner == player && (_named.Contains(item.itemIndex) || _named.Contains(item.digTreasure))))
                 .Select(item => (owner, item, item.overlay)));
             _lockedPets.AddRange(owner.Pets.Values.Where(pet => pet.petLock != 0).Select(pet => (owner, pet)));
         }
@@ -61,7 +70,7 @@ internal sealed class Witness(World world)
     /// <summary>Afterwards, with what has become less.</summary>
     public IEnumerable<string> Miss(IEnumerable<long> less)
     {
-        foreach (var kind in less.Where(kind => kind > Holdings.Things && !_spokenOf.Contains(kind)))
+        foreach (var kind in less.Where(kind => kind is > Holdings.Things and < Holdings.Skills && !_spokenOf.Contains(kind)))
             yield return $"gone: {NameOf(kind)}";
         foreach (var (owner, item, number) in _lockedItems)
         {
@@ -148,6 +157,7 @@ internal sealed class Witness(World world)
 
     public string NameOf(long kind) => kind switch
     {
+        > Holdings.Skills => $"skill {kind - Holdings.Skills}",
         > Holdings.Pets => world.Tables!.GetMonsterByID(kind - Holdings.Pets, null)?.nameTn ?? $"pet {kind - Holdings.Pets}",
         > Holdings.Things => world.Tables!.GetItemByID(kind - Holdings.Things, null)?.nameTn ?? $"thing {kind - Holdings.Things}",
         _ => $"money {kind}",

@@ -41,7 +41,8 @@ internal sealed class Treasures(World world) : Topic(world)
     [Word("digTreasure")]
     internal IEnumerable<SprotoTypeBase> Unearth(Player player, Talk talk)
     {
-        if (player.Items.Values.FirstOrDefault(item => item.digTreasure > 0 && item.digTreasure == talk.Chosen.npcExtraId
+        if (player.Items.Values.OrderBy(item => item.itemLock)
+            .FirstOrDefault(item => item.digTreasure > 0 && item.digTreasure == talk.Chosen.npcExtraId
             && item.itemStorge == (long)ItemStorge.BAG) is not { } map)
             return [Tell(TextId.NothingBuriedHere)];
         if (World.Uses.Unpack(player, Tables!.GetItemByID(map.itemId, null)!, 1) <= Uses.NotUsed)

@@ -115,7 +115,7 @@ internal sealed partial class Fight
 
     /// <summary>Something from the bag that works like one of these skills.</summary>
     private Order? Thing(Player player, Func<long, bool> does, long place) =>
-        player.Items.Values.FirstOrDefault(i => i.itemStorge == (long)ItemStorge.BAG
+        player.Items.Values.FirstOrDefault(i => i is { itemLock: false, itemStorge: (long)ItemStorge.BAG }
             && world.Tables?.GetItemByID(i.itemId, null) is { skillBattleId: > 0 } kind && Magics.ContainsKey(kind.skillBattleId / 1000)
             && does(kind.skillBattleId / 1000)) is { } item
             ? new(BattleCmd.ITEM, place, $"{item.itemIndex}") : null;

@@ -97,7 +97,7 @@ internal sealed partial class Equipment(World world) : Topic(world)
     {
         gem = player.Items.GetValueOrDefault(gemIndex);
         if (gem is not { itemStorge: (long)ItemStorge.BAG } || Tables?.GetItemByID(gem.itemId, null)?.type != (int)ItemType.GEM
-            || !player.Items.TryGetValue(itemIndex, out var item))
+            || !player.Items.TryGetValue(itemIndex, out var item) || item == gem)
             return false;
         if (gem.itemLock || item.inslaySave.OrEmpty().Count >= item.inslayNum || !Fits(item, gem))
         {

@@ -178,8 +178,7 @@ internal sealed partial class PetCare(World world) : Topic(world)
         World.Bag.Take(player, item, number);
         if (gain is [var shard, var shards, ..])
             World.Bag.Give(player, shard, shards);
-        // An emptied list would not travel, and the client would keep the old one.
-        ChangeLooks(pet, pet.petSkinArr.Count == 1 ? [0] : [.. pet.petSkinArr.Where(owned => owned != look)]);
+        ChangeLooks(pet, [.. pet.petSkinArr.Where(owned => owned != look)]);
         Dress(player, pet, pet.usePetSkin == look ? 0 : pet.usePetSkin);
         return 0;
     }

@@ -90,7 +90,8 @@ internal sealed class Resting(World world) : Topic(world)
     /// <summary>A pet that waits for its watch learns nothing that it could use.</summary>
     private void Feed(Player player, List<long> food)
     {
-        foreach (var item in player.Items.Values.Where(i => i.itemStorge == (long)ItemStorge.BAG && food.Contains(i.itemId)).ToList())
+        foreach (var item in player.Items.Values.Where(i => i is { itemLock: false, itemStorge: (long)ItemStorge.BAG }
+            && food.Contains(i.itemId)).ToList())
         {
             if (Battles.PetOf(player) is { } pet && !Levels.WaitsForWatch(pet) && World.Levels.LeftToTeach(player, pet) > 0
                 && Tables?.GetItemByID(item.itemId, null) is { } kind && kind.scripts.Contains(Uses.FeedPet)
@@ -115,7 +116,7 @@ internal sealed class Resting(World world) : Topic(world)
     private void DrinkWhile(Player player, Func<bool> isNeeded)
     {
         while (isNeeded()
-            && player.Items.Values.FirstOrDefault(i => i.itemStorge == (long)ItemStorge.BAG
+            && player.Items.Values.FirstOrDefault(i => i is { itemLock: false, itemStorge: (long)ItemStorge.BAG }
                 && Tables?.GetItemByID(i.itemId, null)?.skillBattleId / 1000 == Drink) is { } item)
             World.Bag.Consume(player, item, 1);
     }

@@ -132,11 +132,17 @@ internal sealed partial class Barters(World world) : Topic(world)
         return (items, pets);
     }
 
-    /// <summary>What finds no room waits in the trade warehouse.</summary>
-    internal void HandOver(Player player, (List<ItemInfo> Items, List<PetInfo> Pets) things)
+    /// <summary>What finds no room waits in the trade warehouse, and what its window can't show comes by letter.</summary>
+    private void HandOver(Player player, (List<ItemInfo> Items, List<PetInfo> Pets) things)
     {
-        player.SavedItems.AddRange(things.Items.Where(item => !World.Gifts.Receive(player, item, null)).ToList());
-        player.SavedPets.AddRange(things.Pets.Where(pet => !World.Gifts.Receive(player, null, pet)).ToList());
+        const int mostItems = 20, mostPets = 5;
+        var items = things.Items.Where(item => !World.Gifts.Receive(player, item, null)).ToList();
+        var pets = things.Pets.Where(pet => !World.Gifts.Receive(player, null, pet)).ToList();
+        var (places, petPlaces) = (Math.Max(0, mostItems - player.SavedItems.Count), Math.Max(0, mostPets - player.SavedPets.Count));
+        player.SavedItems.AddRange(items.Take(places));
+        player.SavedPets.AddRange(pets.Take(petPlaces));
+        if (items.Count > places || pets.Count > petPlaces)
+            World.Gifts.Keep(player, [.. items.Skip(places)], [.. pets.Skip(petPlaces)]);
         player.Send(ShowDepot(player));
     }
 

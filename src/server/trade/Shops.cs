@@ -40,7 +40,8 @@ internal sealed class Shops(World world) : Topic(world)
     internal IEnumerable<SprotoTypeBase> Teach(Player player, Pet_NewPetStudySkill.request q)
     {
         const long full = 1, cannot = 2;
-        var offer = Tables?.GetNpcByID(q.npcId, null)?.npcArgs.OrEmpty().Find(o => o.skillId == q.skillId && o.skillLevel == q.skillLevel);
+        var offer = Tables?.GetNpcByID(q.npcId, null)?.npcArgs.OrEmpty()
+            .Find(o => o.skillId > 0 && o.skillId == q.skillId && o.skillLevel == q.skillLevel);
         var pet = player.Pets.GetValueOrDefault(q.petIndex);
         long fault = 0;
         if (offer == null || pet == null || offer.skillRequire >= 1 && offer.skillRequire != pet.imageId
