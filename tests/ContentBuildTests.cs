@@ -23,6 +23,12 @@ public class ContentBuildTests
 
         File.Delete(Path.Combine(output, "mapdata.assetbundle"));
         Assert.Equal(1, Build());
+        // A disk was full once.
+        var tables = Path.Combine(output, "configs.assetbundle");
+        var whole = File.ReadAllBytes(tables);
+        File.WriteAllBytes(tables, whole[..5000]);
+        Assert.Equal(1, Build());
+        Assert.Equal(whole, File.ReadAllBytes(tables));
     }
 
     [Fact]

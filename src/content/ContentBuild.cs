@@ -32,6 +32,13 @@ public static class ContentBuild
         return store.Fill(workshop.Jobs(), State(source, set), set == ContentSet.Town ? workshop.IsOnTheWay : null);
     }
 
+    /// <summary>Makes a bundle anew that turned out to be damaged inside.</summary>
+    public static void Renew(string source, string output, string bundle, Action<string> progress)
+    {
+        new Store(new Workshop(Path.GetFullPath(source), ContentSet.Town, progress).Cache, output, progress).Discard(bundle);
+        Run(source, output, progress, ContentSet.Town);
+    }
+
     /// <summary>Whether the folder was filled from these sources and is complete.</summary>
     public static bool Stands(string source, string output, ContentSet set = ContentSet.All) =>
         Store.Holds(output, State(Path.GetFullPath(source), set));

@@ -94,7 +94,12 @@ internal static class Game
 
     private static (LoopbackServer?, Archive?) Serve(bool isAlone)
     {
-        Common.InitConfigsData(shipped: true);
+        if (!Common.InitConfigsData(shipped: true))
+        {
+            ContentBuild.Renew(Source.Content, Path.Combine(Device.ProgramFolder, "AssetBundles"), "configs", Console.WriteLine);
+            Common.InitConfigsData(shipped: true);
+        }
+
         var road = NetDataManager.Instance.GetGameIpInfo() ?? throw new InvalidDataException("The table NetRoad names no server.");
         var updates = Path.Combine(Source.Build, "update");
         UpdateFolder.List(updates, Device.Version);

@@ -11,10 +11,31 @@ internal sealed class Store(string cache, string output, Action<string> say, Ord
     private readonly Lock _lock = new();
     private int _done;
 
+    /// <summary>Whether a bundle is there to its end: an archive closes with its own mark.</summary>
+    private static bool IsWhole(string file)
+    {
+        const int closing = 22;
+        if (!File.Exists(file))
+            return false;
+        using var bundle = File.OpenRead(file);
+        Span<byte> mark = stackalloc byte[4];
+        return bundle.Length >= closing && bundle.Seek(-closing, SeekOrigin.End) >= 0 && bundle.Read(mark) == mark.Length
+            && mark.SequenceEqual("PK\u0005\u0006"u8);
+    }
+
+    /// <summary>So that it is made anew, whatever it looks like from outside.</summary>
+    public void Discard(string bundle)
+    {
+        File.Delete(Path.Combine(output, bundle + Ending));
+        if (Directory.Exists(_shelf))
+            foreach (string kept in Directory.EnumerateFiles(_shelf, bundle + "-*"))
+                File.Delete(kept);
+    }
+
     /// <summary>Whether the folder was filled from this state of the sources and is complete.</summary>
     public static bool Holds(string output, string state) =>
         File.Exists(Path.Combine(output, List)) && File.ReadAllLines(Path.Combine(output, List)) is [var first, .. var bundles]
-            && first == state && bundles.All(b => File.Exists(Path.Combine(output, b.Split(' ', 2)[1] + Ending)));
+            && first == state && bundles.All(b => IsWhole(Path.Combine(output, b.Split(' ', 2)[1] + Ending)));
 
     /// <param name="jobs">Everything that belongs into the folder.</param>
     /// <param name="state">What it is made from.</param>
@@ -28,7 +49,7 @@ internal sealed class Store(string cache, string output, Action<string> say, Ord
         Sweep(_shelf);
         Sweep(output);
         var built = Built();
-        var due = jobs.Where(j => built.GetValueOrDefault(j.Name) != j.Key || !File.Exists(Path.Combine(output, j.File)))
+        var due = jobs.Where(j => built.GetValueOrDefault(j.Name) != j.Key || !IsWhole(Path.Combine(output, j.File)))
             .OrderByDescending(j => j.Weight).ToList();
         var names = jobs.Select(j => j.Name).ToHashSet();
         foreach (string old in built.Keys.Where(n => !names.Contains(n))
@@ -103,7 +124,7 @@ internal sealed class Store(string cache, string output, Action<string> say, Ord
     private void Deliver(BundleJob job)
     {
         string kept = Path.Combine(_shelf, $"{job.Name.Trim()}-{job.Key}"), target = Path.Combine(output, job.File);
-        if (!File.Exists(kept))
+        if (!IsWhole(kept))
             Replace(kept, part =>
             {
                 var parcel = job.Make().Pack();
