@@ -107,10 +107,9 @@ internal sealed class StoryPlayer(Rig game)
             WaitFor(() => isSettled() || !IsFighting && (Answer() != null || Seen($"taskPanelTaskCtrl/{task}") != null),
                 "for the end of a fight");
             if (!isSettled() && Answer() == null)
-            {
                 Eat();
+            if (!isSettled() && Answer() == null)
                 ClickTask(task);
-            }
 
             for (var f = 0; f < 400 && !isSettled(); f++)
             {
@@ -141,7 +140,10 @@ internal sealed class StoryPlayer(Rig game)
             Click("UIFunctions/btnBag");
             UIBagBaseItemCtrl? Meal() => Seen("UIBagPanel")?.AllDown<UIBagBaseItemCtrl>(hidden: false)
                 .Find(cell => cell.screenBase is UIBagBaseItemScreen { Row.Item.itemId: >= first and <= last });
-            WaitFor(() => Meal() != null, "to see food");
+            // Whoever the journey led to speaks first.
+            WaitFor(() => Meal() != null || Line("【") != null, "to see food");
+            if (Meal() == null)
+                return;
             Click(Meal()!.btn.Node);
             Click("bottomCtrl/btnLeft");
             WaitFor(() => Meals() < before, "to have eaten");
