@@ -164,7 +164,7 @@ public sealed class DialogueTests : IDisposable
         {
             TalkTo(npc);
             _game.Click(service.ToString());
-            if (service is 300010 or 300015)
+            if (service != 300011)
                 _game.Click("mBtnYes");
             _game.Frames(5);
         }
@@ -183,6 +183,7 @@ public sealed class DialogueTests : IDisposable
         _game.World.Bag.Earn(_game.Player, (ECurrecyType.Stone, 60));
         TalkTo(driver);
         _game.Click("300007");
+        _game.Click("mBtnYes");
         var role = Singleton<Role>.Instance;
         var seated = _game.Until(() => role.teamInfos.OrEmpty().GetValueOrDefault(2)?.roleAttr);
         Assert.Equal((driver, 101), (seated.rid, role.roleAttr.map));

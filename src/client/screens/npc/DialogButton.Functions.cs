@@ -42,6 +42,9 @@ public partial class DialogButton
             case "addBeautyBuff" or "addLuckBuff":
                 AskForBlessing(arg);
                 break;
+            case "joinBus" or "joinAirPlan":
+                AskForRide(arg);
+                break;
             case "itemPetCompose":
                 Open<UINPCCommonCombinScreen>(new UINPCCommonCombinScreenParam(NpcId));
                 break;
@@ -112,11 +115,25 @@ public partial class DialogButton
 
     private void AskForBlessing(NpcInteractArgInfo arg)
     {
-        if (Tables.GetNpcByID(NpcId, null)?.npcArgs.Find(offer => offer.addBuff > 0) is not { } offer)
-            return;
-        var (npc, price) = (NpcId, $"{StringUtil.GetCurrecySymbol((int)offer.currency)}{offer.price}");
-        Ask(Text(TextId.AskForBlessing, DataManager.Instance.GetBuffName(offer.addBuff), offer.buffTime / 60, price),
-            () => ClientSendProtocolMsg.SendNpcInteract(npc, arg));
+        if (Tables.GetNpcByID(NpcId, null)?.npcArgs.Find(offer => offer.addBuff > 0) is { } offer)
+            AskToPay(Text(TextId.AskForBlessing, DataManager.Instance.GetBuffName(offer.addBuff), offer.buffTime / 60,
+                Money((RewardType)offer.currency, offer.price)), arg);
+    }
+
+    private void AskForRide(NpcInteractArgInfo arg)
+    {
+        if (Tables.GetNpcByID(NpcId, null)?.airBusArg is { } fare)
+            AskToPay(Text(TextId.AskForRide, Money(RewardType.STONE, fare.needstone) + Money(RewardType.GOLD, fare.needgold)
+                + Money(RewardType.DENAR, fare.needdenar)), arg);
+    }
+
+    private static string Money(RewardType kind, long amount) => amount > 0 ? $"{StringUtil.GetCurrecySymbol((int)kind)}{amount}" : "";
+
+    /// <summary>Whoever serves takes the money at once, so the price is named before he hears of it.</summary>
+    private void AskToPay(string question, NpcInteractArgInfo arg)
+    {
+        var npc = NpcId;
+        Ask(question, () => ClientSendProtocolMsg.SendNpcInteract(npc, arg));
     }
 
     private void FinishTask(NpcInteractArgInfo arg)
