@@ -57,7 +57,7 @@ public static class Rules
         "signal" => (32, 32, 0),
         "card" => (72, 100, 0),
         "white" or "blank" => (8, 8, 3),
-        "arrow" or "tick" or "cross" => (32, 32, 0),
+        "arrow" or "stroke" or "tick" or "cross" => (32, 32, 0),
         "rank" => (52, 52, 0),
         "grade" => (56, 34, 0),
         "glow" => (96, 96, 47),

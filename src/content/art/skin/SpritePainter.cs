@@ -59,6 +59,10 @@ public static class SpritePainter
                 Skin.Arrow(c, r.MidX, r.MidY, 9, degrees, "#7a3c0c", 10);
                 Skin.Arrow(c, r.MidX, r.MidY, 9, degrees, arg.EndsWith("white", StringComparison.Ordinal) ? "#ffffff" : "#ffc23a");
                 break;
+            case "stroke":
+                Strokes(c, r, "#7a3c0c", 12, isPlus: n.EndsWith("plus", StringComparison.Ordinal));
+                Strokes(c, r, "#ffffff", 6.5f, isPlus: n.EndsWith("plus", StringComparison.Ordinal));
+                break;
             case "coin": HudPainter.Coin(c, r); break;
             case "bar":
                 var (top, low) = arg switch
@@ -196,9 +200,14 @@ public static class SpritePainter
                 : Skin.Down(r, "#fff6e0", "#f3d79a"));
         if (arg is not ['+' or '-', ..])
             return;
-        using var p = new SKPaint { IsAntialias = true, Color = SKColors.White, StrokeWidth = 6, StrokeCap = SKStrokeCap.Round };
+        Strokes(c, r, "#ffffff", 6, arg[0] == '+');
+    }
+
+    private static void Strokes(SKCanvas c, SKRect r, string color, float width, bool isPlus)
+    {
+        using var p = new SKPaint { IsAntialias = true, Color = Skin.C(color), StrokeWidth = width, StrokeCap = SKStrokeCap.Round };
         c.DrawLine(r.MidX - 8, r.MidY, r.MidX + 8, r.MidY, p);
-        if (arg[0] == '+')
+        if (isPlus)
             c.DrawLine(r.MidX, r.MidY - 8, r.MidX, r.MidY + 8, p);
     }
 
