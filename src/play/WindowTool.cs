@@ -31,6 +31,7 @@ internal static class WindowTool
             return 1;
         }
 
+        using var painter = Painter.Begin(Path.Combine(Device.ProgramFolder, "AssetBundles"));
         Start(asked);
         Log.Written.Add(Note);
         if (asked.GetValue(Options.Shot) is { } shot)
@@ -61,7 +62,6 @@ internal static class WindowTool
     {
         Device.UserFolder = Directory.CreateTempSubdirectory("quorvane-tool").FullName;
         var source = Source.Content;
-        ContentBuild.Run(source, Path.Combine(Device.ProgramFolder, "AssetBundles"), Console.WriteLine, ContentSet.Small);
         Setup.Register();
         UITemplates.Folder = Path.Combine(source, "layouts");
         Common.m_Configs = Configs.Read(TableText.Build(Path.Combine(source, "tables")).Bytes);
@@ -73,7 +73,7 @@ internal static class WindowTool
         WindowSheet.MakeRole();
         MessageDispatch.CreateInstance();
         LocalGame.Connect(1);
-        s_world = new() { Tables = Common.m_Configs };
+        s_world = new() { Tables = Common.m_Configs, MostPerSecond = int.MaxValue };   // windows open faster than anybody could ask
         s_world.Players[1].Online = true;
         s_world.Families.Enrol(s_world.Players[1], 1, SprotoType.GuildJob.LEADER);
     }
