@@ -8,16 +8,22 @@ public sealed partial class Bag(World world) : Topic(world)
     /// <summary>What meals and drinks of each kind restore, as their descriptions promise.</summary>
     private static readonly long[] _meals = [100, 300, 800], _drinks = [80, 300];
 
-    [Rule]
+    /// <summary>A thing does only what it is made for.</summary>
+    [Rule(Needs.Peace | Needs.OwnItem)]
     internal IEnumerable<SprotoTypeBase> Use(Player player, Item_ItemUse.request q)
     {
-        if (player.Items.TryGetValue(q.itemIndex, out var item) && item.itemStorge == (long)ItemStorge.BAG)
+        var item = player.Items[q.itemIndex];
+        if (item.itemStorge == (long)ItemStorge.BAG)
         {
             var number = Math.Clamp(q.itemNum, 1, item.overlay);
-            if (q.itemScriptId == Discard && !item.itemLock && !IsNeeded(item))
+            if (q.itemScriptId == Discard && (item.itemLock || IsNeeded(item)))
+                yield return Tell(item.itemLock ? TextId.UnlockItemFirst : TextId.NeededForATask);
+            else if (q.itemScriptId == Discard)
                 Take(player, item, number);
-            else if (q.itemScriptId != Discard && item.checktValue > 0)
+            else if (item.checktValue > 0)
                 World.Cheques.Cash(player, item);
+            else if (Tables?.GetItemByID(item.itemId, null)?.scripts.Contains((int)q.itemScriptId) == false)
+                yield return Tell(TextId.ItemUselessNow);
             else if (q.itemScriptId == Eat)
                 Consume(player, item, number);
             else if (q.itemScriptId is FillHole or OpenHole && long.TryParse(q.data.OrEmpty().FirstOrDefault(), out var chosen))
@@ -27,7 +33,7 @@ public sealed partial class Bag(World world) : Topic(world)
                 else
                     World.Equipment.SetGem(player, chosen, item.itemIndex, out _);
             }
-            else if (q.itemScriptId != Discard)
+            else
                 World.Uses.Apply(player, item, number, q);
         }
 

@@ -16,7 +16,8 @@ public sealed partial class Bounties(World world) : Topic(world)
     {
         var now = Now;
         var task = player.DayTasks.GetValueOrDefault(q.uniqueIndex);
-        var isOK = task is { isDone: false, isMarketing: false } && IsFair(q.realPrice, q.rewardCurrency) && q.finishTime > 0
+        var isOK = task is { isDone: false, isMarketing: false } && IsFair(q.realPrice, q.rewardCurrency)
+            && Tables?.GetConfig().wtaskTimeList.Contains((int)q.finishTime) == true
             && now + q.finishTime * 60 < task.overDate;
         if (!isOK)
             yield return Tell(TextId.BountyTermsRefused);

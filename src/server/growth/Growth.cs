@@ -163,12 +163,10 @@ internal sealed class Growth(World world) : Topic(world)
     }
 
     /// <summary>To the teacher who exchanges stones.</summary>
-    [Rule]
+    [Rule(Needs.Peace | Needs.OwnWay)]
     internal IEnumerable<SprotoTypeBase> GoAndExchange(Player player, Other_WarpToExChangeMMItem.request q)
     {
         const int town = 101, besideX = 23, besideY = 29;
-        if (!IsFree(player))
-            return [];
         World.Walking.Travel(player, town, besideX, besideY);
         return [Tell(TextId.TeacherIsBesideYou)];
     }
@@ -180,7 +178,8 @@ internal sealed class Growth(World world) : Topic(world)
         var pet = player.Pets.GetValueOrDefault(q.petIndex);
         var stones = q.itemIndexList.OrEmpty().Select(i => i.itemIndex).Distinct()
             .Select(index => player.Items.GetValueOrDefault(index)).ToList();
-        var isOK = pet != null && settings.eatSpriteStonePet.Contains((int)pet.petId) && stones.Count > 0
+        var isOK = pet != null && Enum.IsDefined((Stone)q.eatType) && settings.eatSpriteStonePet.Contains((int)pet.petId)
+            && stones.Count > 0
             && stones.TrueForAll(stone => stone is { itemStorge: (long)ItemStorge.BAG, itemLock: false }
                 && stone.itemId == FirstStone + q.eatType - 1);
         if (isOK)
