@@ -145,6 +145,7 @@ public sealed class MakersTests
         Assert.Equal("等级 属性 地图传送 人物转生", string.Join(' ', root.children[0].children));
         Assert.Equal("完成引导 完成所有引导 撤销引导 撤销所有引导", string.Join(' ', root.children[4].children));
         Assert.Equal(15, GMCommandManager.Instance.commands.Count);
+        Assert.Equal(typeof(GMCommand).Assembly.GetTypes().Count(type => type.BaseType == typeof(GMCommand)), GMCommands.All.Length);
         Assert.Equal(["1001", "0"], FormOf("道具/道具属性/获取道具").list.Cast<GMUIInput>().Select(input => input.inputContent));
 
         // Only the command's own entry is left.

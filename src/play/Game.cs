@@ -160,7 +160,9 @@ internal static class Game
 
         Role.realCurLoginRid = rid;
         AccountNetManager.Instance.SendRoleLoginGame(rid);
-        while (screen != null && StateMachine.Instance.CurrentState is not Gaming)
+        if (screen == null)
+            yield break;
+        while (StateMachine.Instance.CurrentState is not Gaming)
             yield return null;
         yield return Wait.Seconds(2);
         WindowSheet.MakeArguments();

@@ -1,3 +1,5 @@
+using System.Reflection;
+
 namespace Engine;
 
 /// <summary>Text files that describe windows. Every node of a window, its place and its settings stand in one of them.</summary>
@@ -25,6 +27,7 @@ public static class Layouts
     };
 
     private static readonly List<Type> Controllers = [];
+    private static readonly Dictionary<string, Type> Found = [];
     private static Dictionary<string, Type>? _classes;
     private static int _searched;
 
@@ -55,23 +58,37 @@ public static class Layouts
     internal static bool IsScope(Type type) => Controllers.Contains(type);
     internal static bool IsController(Type type) => Controllers.Exists(c => c.IsAssignableFrom(type));
 
-    /// <summary>A component class of any assembly that builds on the engine.</summary>
+    /// <summary>
+    /// A component class of any assembly that builds on the engine. Most are found by their full name; only for others, as for a class
+    /// within another, all classes are loaded, which costs time and memory.
+    /// </summary>
     internal static Type? Class(string name)
     {
+        if (Kinds.ContainsKey(name))
+            return null;
+        if (Found.TryGetValue(name, out var known))
+            return known;
+        var type = Builders().Select(a => a.GetType($"{a.GetName().Name}.{name}")).FirstOrDefault(t => t != null && IsComponent(t));
+        if (type != null)
+            return Found[name] = type;
+
         var loaded = AppDomain.CurrentDomain.GetAssemblies().Length;
         if (_classes == null || loaded != _searched)
             (_classes, _searched) = (Classes(), loaded);
         return _classes.GetValueOrDefault(name);
     }
 
-    private static Dictionary<string, Type> Classes()
+    private static Dictionary<string, Type> Classes() =>
+        Builders().SelectMany(a => a.GetTypes()).Where(IsComponent).GroupBy(t => t.Name).ToDictionary(g => g.Key, g => g.First());
+
+    private static IEnumerable<Assembly> Builders()
     {
         var engine = typeof(Component).Assembly;
         return AppDomain.CurrentDomain.GetAssemblies()
-            .Where(a => a == engine || a.GetReferencedAssemblies().Any(r => r.Name == engine.GetName().Name))
-            .SelectMany(a => a.GetTypes()).Where(t => t.IsSubclassOf(typeof(Component)) && !t.IsAbstract && !t.IsGenericType)
-            .GroupBy(t => t.Name).ToDictionary(g => g.Key, g => g.First());
+            .Where(a => a == engine || a.GetReferencedAssemblies().Any(r => r.Name == engine.GetName().Name));
     }
+
+    private static bool IsComponent(Type type) => type.IsSubclassOf(typeof(Component)) && !type.IsAbstract && !type.IsGenericType;
 
     private static string NameOf(string file) => Path.GetFileNameWithoutExtension(file);
 }

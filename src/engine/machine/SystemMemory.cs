@@ -23,12 +23,20 @@ internal static partial class SystemMemory
         if (!OperatingSystem.IsLinux())
             return;
         _ = Trim(0);
+        ForgetFiles();
+    }
+
+    /// <summary>What has been read of mapped files can be read again.</summary>
+    public static void ForgetFiles()
+    {
+        if (!OperatingSystem.IsLinux())
+            return;
         lock (Mapped)
             foreach (var (start, length) in Mapped)
                 _ = Advise(start, length, NotNeeded);
     }
 
-    /// <summary>A file that stays in memory as long as the program runs; what has been read of it can be read again.</summary>
+    /// <summary>A file that stays mapped as long as the program runs.</summary>
     public static void Keep(nint start, int length)
     {
         lock (Mapped)

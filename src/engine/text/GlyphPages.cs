@@ -25,6 +25,7 @@ internal static class GlyphPages
     private static readonly Dictionary<Key, GlyphSpot> Spots = [];
     private static readonly SKPaint Fill = new() { IsAntialias = true, Color = SKColors.White };
     private static long _turn;
+    private static bool _hasRead;
 
     /// <summary>Rises when glyphs lose their place: whoever remembers one has to ask again.</summary>
     public static int Version { get; private set; }
@@ -34,7 +35,13 @@ internal static class GlyphPages
     public static void Touch(int page) => Pages[page].Used = _turn;
 
     /// <summary>Begins a drawing; pages that it uses are not given away before the next one.</summary>
-    public static void Turn() => _turn++;
+    public static void Turn()
+    {
+        _turn++;
+        if (_hasRead)
+            SystemMemory.ForgetFiles();                                    // each sign brings its surroundings in the font along
+        _hasRead = false;
+    }
 
     public static void Clear()
     {
@@ -59,6 +66,7 @@ internal static class GlyphPages
 
     private static GlyphSpot Draw(Key key)
     {
+        _hasRead = true;
         using var font = new SKFont(key.Face.Face, key.Size / 4f) { Subpixel = true, Hinting = SKFontHinting.None };
         using var path = font.GetGlyphPath(key.Glyph);
         if (path == null || path.IsEmpty)

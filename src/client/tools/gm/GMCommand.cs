@@ -109,11 +109,7 @@ public class GMUIRegsiter : SingletonTemplate<GMUIRegsiter>
 
     public void RegsiterMenu(string name) => GMData.AppendNode(GMData.Instance.root, name);
 
-    public void RegsiterGMCommandByAttribute()
-    {
-        foreach (var type in typeof(GMCommand).Assembly.GetTypes().Where(type => type.BaseType == typeof(GMCommand)))
-            LoadGMCommand(type);
-    }
+    public void RegsiterGMCommandByAttribute() => Array.ForEach(GMCommands.All, LoadGMCommand);
 
     public void LoadGMCommand(Type type)
     {

@@ -2,7 +2,20 @@ using static Client.ClientSendProtocolMsg;
 
 namespace Client;
 
-// All commands, in the order in which they come into the menus. Guides of beginners have no request, so theirs do nothing.
+/// <summary>
+/// All commands, in the order in which they come into the menus. Looking for them among all classes would load each of those when the
+/// game starts. Guides of beginners have no request, so theirs do nothing.
+/// </summary>
+public static class GMCommands
+{
+    public static readonly Type[] All =
+    [
+        typeof(FamilyGMCommand), typeof(FamilyManorGMCommand), typeof(GuideFinishCommand), typeof(GuideCancelCommand),
+        typeof(GuideFinishAllCommand), typeof(GuideCancelAllCommand), typeof(OtherGMCommand), typeof(PetGMCommand),
+        typeof(PetTurnGMCommand), typeof(PropGMCommand), typeof(TransferGMCommand), typeof(RoleGMCommand),
+        typeof(RoleTurnGMCommand), typeof(TaskGMCommand), typeof(SetCurrencyGMCommand),
+    ];
+}
 
 [GMCommandInfo("家族/修改族战状态"), GMCommandParam("name:家园ID,type:Input", "name:状态类型,type:Input")]
 public class FamilyGMCommand() : GMCommand("修改族战状态  1休息 2观战 3参加战斗")
