@@ -14,8 +14,6 @@ public partial class WatchBattle() : GameState(EStateConst.WatchBattle)
 
     public int fastLevel = 1;
 
-    public bool isOldBattleUpdate => battleData?.battleVideoTurnRoleInfo == null;
-
     public override void OnEnter(StateEvent? data)
     {
         Log.Info("WatchBattle OnEnter");

@@ -58,13 +58,6 @@ public partial class AssetBundleMgr
     public void LoadAtlasPrefab() => GetAssetBundle(AssetBundleEnum.UI_PREFAB);
     public void LoadNewAtlasPrefab() => UIAtlasManager.CreateInstance();
 
-    /// <summary>No icons come this way any more.</summary>
-    public Sprite? GetUISprite(string name)
-    {
-        Log.Info("GetUISprite:" + name);
-        return null;
-    }
-
     public AudioClip? GetAudioClip(int id) => SoundBgmManager.Instance.GetGsound(id);
     public AudioClip? GetAudioBGMClip(int id) => SoundBgmManager.Instance.GetAudioBGMClip(id);
 

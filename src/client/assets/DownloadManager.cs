@@ -5,7 +5,7 @@ public delegate void DownProgressCallback(float progress);
 public delegate void DownExceptionCallback(string url);
 
 /// <summary>Fetches files, five at a time. Requests for one address share one transfer.</summary>
-public class DownloadManager : SingletonTemplate<DownloadManager>
+public partial class DownloadManager : SingletonTemplate<DownloadManager>
 {
     private const int Limit = 5;
 
@@ -14,8 +14,6 @@ public class DownloadManager : SingletonTemplate<DownloadManager>
     private readonly List<Downloader> mWorkingLoader = [];
     private int MaxDownloaderCount = Limit;
     private Reach curNetworkReachability = Reach.None;
-
-    public int DowningLoaderCount => mWorkingLoader.Count;
 
     /// <summary>Produces the local file, or calls at once when it is there already.</summary>
     public void Download(string url, DownFinishCallback? finished, DownProgressCallback? progress,

@@ -28,8 +28,6 @@ public partial class GoManager
     }
 
     public Node? getBattleMagicEffectGo() => Made(Of(AssetBundleEnum.BATTLE_MAGIC_EFFECT).prefab, m_BattleMagicEffecGoList);
-    public Node? getBattleAruaEffectGo() => Made(Of(AssetBundleEnum.ROLE_BATTLE_ARUA_EFFECT).prefab, m_BattleAruaEffecGoList);
-    public Node? getBattleBuffEffectGo() => Made(Of(AssetBundleEnum.ROLE_BATTLE_BUFF_EFFECT).prefab, m_BattleBuffEffecGoList);
     public Node? getEnchantmentEffectGo() => Made(Of(AssetBundleEnum.EnchantmentEffect).prefab, m_EnchantmentEffectGo);
     public Node? getUiRoleNomalGo() => Made(Of(AssetBundleEnum.UI_ROLE_NORMAL_PREFAB).prefab, m_uiRoleNomalGoList);
 
@@ -37,26 +35,6 @@ public partial class GoManager
     public void recycleBattleAruaEffectGo(bool isAll) => Recycle(m_BattleAruaEffecGoList, isAll);
     public void recycleBattleBuffEffectGo(bool isAll) => Recycle(m_BattleBuffEffecGoList, isAll);
     public void recycleAllEnchantmentEffectGo() => DestroyAll(m_EnchantmentEffectGo);
-    public void clearAllUiRoleNomal() => DestroyAll(m_uiRoleNomalGoList);
-
-    public Node? getRoleNomalGo(long rid)
-    {
-        if (Of(AssetBundleEnum.ROLE_NORMAL_PREFAB).prefab is not { } template)
-            return null;
-        return m_roleNomalGoList[rid] = Node.Copy(template);
-    }
-
-    public void clearOneRoleNomal(long rid)
-    {
-        if (m_roleNomalGoList.Remove(rid, out var go))
-            go.Destroy();
-    }
-
-    public void clearAllRoleNomal()
-    {
-        foreach (var rid in m_roleNomalGoList.Keys.ToList())
-            clearOneRoleNomal(rid);
-    }
 
     private static Node? Made(Node? template, List<Node> into)
     {

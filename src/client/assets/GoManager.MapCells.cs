@@ -11,19 +11,6 @@ public partial class GoManager
         _buildings = new(() => Of(AssetBundleEnum.MAP_BUILDING_PREFAB).prefab);
     }
 
-    public Node? getMapTiletGo(int x, int y) => _tiles.Get((x, y));
-    public void recycleOneMapTiletGo(int x, int y) => _tiles.Recycle((x, y));
-    public void recycleAllMapTiletGo() => _tiles.RecycleAll();
-    public Node? getMapBuildtGo(int x, int y) => _buildings.Get((x, y));
-    public void recycleOneMapBuildtGo(int x, int y) => _buildings.Recycle((x, y));
-    public void recycleAllMapBuildtGo() => _buildings.RecycleAll();
-
-    public void recycleMapBuildRecyle()
-    {
-        DestroyAll(_buildings.Idle);
-        DestroyAll(_tiles.Idle);
-    }
-
     private sealed class Cells(Func<Node?> prefab)
     {
         private readonly Dictionary<(int X, int Y), Node> _used = [];

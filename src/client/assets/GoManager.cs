@@ -33,49 +33,14 @@ public partial class GoManager
         callback?.Invoke(go);
     }
 
-    public List<Node> GetUseGameObjectsFromPool(AssetBundleEnum type) => [.. Of(type).Used];
-
     /// <summary>Puts a role just taken on the layer that is named.</summary>
     public void PopRoleCallback(Node go, object? data) => Common.ChangeLayer(go, Layers.Index((string)data!));
-
-    public void PopItemSubInfoCallback(Node go, object? data)
-    {
-        if (go.Box is { } box)
-            box.SizeDelta = new(480, data as float? ?? 40);
-    }
 
     /// <summary>Destroys what lies idle, except what belongs to the interface.</summary>
     public void Release()
     {
         foreach (var pool in m_Pools.Values.Where(p => p.prefab == null || Layers.Name(p.prefab.Layer) is not ("UI" or "TopUI")))
             pool.DestroyIdle();
-        m_PaticleDic.Clear();
-    }
-
-    public void ReleasePool(AssetBundleEnum type)
-    {
-        if (m_Pools.TryGetValue(type, out var pool))
-            pool.DestroyAll();
-    }
-
-    public void ReleaseFree()
-    {
-        foreach (var pool in m_Pools.Values)
-            pool.DestroyIdle();
-        Clear();
-    }
-
-    public void ReleaseAll()
-    {
-        foreach (var pool in m_Pools.Values)
-            pool.DestroyAll();
-        ReleaseParticle();
-        Clear();
-    }
-
-    public void Clear()
-    {
-        m_Pools.Clear();
         m_PaticleDic.Clear();
     }
 

@@ -49,29 +49,6 @@ public partial class MapAtlasManager : SingletonTemplate<MapAtlasManager>
         m_lastMapDataAb = null;
     }
 
-    public byte[]? GetMapDataByTool(int map)
-    {
-        var path = Common.GetAssetBundleRealPath($"{map}.txt");
-        return File.Exists(path) ? File.ReadAllBytes(path) : null;
-    }
-
-    public Node? GetMapTileGo()
-    {
-        const int parked = 99999;
-        if (m_mapTileGoList.Find(t => t.Alive() && t.LocalPosition.X == parked) is { } free)
-        {
-            free.LocalPosition = default;
-            return free;
-        }
-
-        if (Common.m_AssetBundleMgr.GetPrefabAssetBundle(AssetBundleEnum.MAP_TILE_PREFAB) is not { } template)
-            return null;
-        Log.Info("get");
-        var made = Node.Copy(template);
-        m_mapTileGoList.Add(made);
-        return made;
-    }
-
     public void ClearAllSpriteAtlas()
     {
         ClearSpriteList();

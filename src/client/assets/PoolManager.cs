@@ -1,7 +1,7 @@
 namespace Client;
 
 /// <summary>Pools by the name of their template, emptied every ten seconds.</summary>
-public class PoolManager : SingletonMono<PoolManager>
+public partial class PoolManager : SingletonMono<PoolManager>
 {
     private const int releaseInterval = 10;
 
@@ -13,29 +13,12 @@ public class PoolManager : SingletonMono<PoolManager>
     public GameObjectPool RegisterGoPool(Node template, string key) =>
         GoPool.TryGetValue(key, out var pool) ? pool : GoPool[key] = new(template);
 
-    public void UnRegisterGoPool(string key)
-    {
-        if (GoPool.Remove(key, out var pool))
-            pool.Clear(clearDaley: true);
-    }
-
     public void ClearGoPool()
     {
         foreach (var pool in GoPool.Values)
             pool.Clear(clearDaley: true);
         GoPool.Clear();
     }
-
-    public PoolObject<T>? RegisterObjectPool<T>() where T : IReference, new()
-    {
-        if (!ObjPool.TryGetValue(typeof(T).Name, out var pool))
-            ObjPool[typeof(T).Name] = pool = new PoolObject<T>();
-        return pool as PoolObject<T>;
-    }
-
-    public void UnRegisterObjectPool<T>()
-        where T : IReference, new() => (ObjPool.GetValueOrDefault(typeof(T).Name) as PoolObject<T>)?.Clear();
-    public void ClearObjPool() => ObjPool.Clear();
 
     protected override void OnStarted() => timeCount = Clock.Now;
 
@@ -49,12 +32,10 @@ public class PoolManager : SingletonMono<PoolManager>
     }
 }
 
-public class GameObjectPool(Node prefab)
+public partial class GameObjectPool(Node prefab)
 {
     private readonly Stack<Node> pool = [];
     private readonly Dictionary<Node, Scheduler> _later = [];
-
-    public int Count => pool.Count;
 
     public void Push(Node go, Action<Node>? callback = null)
     {

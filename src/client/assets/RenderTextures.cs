@@ -1,7 +1,7 @@
 namespace Client;
 
 /// <summary>One material for each shader.</summary>
-public class MaterialManager : SingletonTemplate<MaterialManager>
+public partial class MaterialManager : SingletonTemplate<MaterialManager>
 {
     private readonly Dictionary<string, Material> matDic = [];
 
@@ -16,12 +16,6 @@ public class MaterialManager : SingletonTemplate<MaterialManager>
     {
         if (!matDic.TryAdd(name, material))
             Log.Warning($"材质{name}已经包含了！");
-    }
-
-    public void RemoveMaterial(string name)
-    {
-        if (!matDic.Remove(name))
-            Log.Warning($"没有找到材质{name}");
     }
 
     public override void UnInit() => matDic.Clear();

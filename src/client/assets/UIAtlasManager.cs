@@ -1,7 +1,7 @@
 namespace Client;
 
 /// <summary>The art of the interface: sprites, templates, clips and textures by bundle and name.</summary>
-public class UIAtlasManager : SingletonTemplate<UIAtlasManager>
+public partial class UIAtlasManager : SingletonTemplate<UIAtlasManager>
 {
     private readonly Dictionary<string, Bundle> m_abSave = [];
     private readonly Dictionary<string, Dictionary<string, Sprite?>> m_UiSpriteList = [];
@@ -46,7 +46,6 @@ public class UIAtlasManager : SingletonTemplate<UIAtlasManager>
     public Node? LoadUIObjFromAbAssetBundle(string bundle, string name) => LoadUISpriteAssetBundle(bundle, out _)?.Load<Node>(name);
     public AudioClip? LoadUIAudioClipFromAbAssetBundle(string bundle, string name) =>
         LoadUISpriteAssetBundle(bundle, out _)?.Load<AudioClip>(name);
-    public Texture? LoadUIRdFromAbAssetBundle(string bundle, string name) => LoadUISpriteAssetBundle(bundle, out _)?.Load<Texture>(name);
 
     public Sprite? GetUICowSprite(string name) => LoadUISpriteFromAbAssetBundle(GetABName("uispr_cow"), name);
     public Sprite? GetUIFriendHeadSprite(string name) => LoadUISpriteFromAbAssetBundle(GetABName("uispr_mail"), name);
@@ -81,14 +80,6 @@ public class UIAtlasManager : SingletonTemplate<UIAtlasManager>
         Instance.m_UiSpriteList.Remove(key);
         if (Instance.m_abSave.Remove(key, out var open))
             open.Close(dropLoaded: true);
-    }
-
-    public void RecycleAllUIAssetBundle()
-    {
-        foreach (var open in m_abSave.Values)
-            open.Close(dropLoaded: true);
-        m_abSave.Clear();
-        m_UiSpriteList.Clear();
     }
 
     private Bundle? LoadUISpriteAssetBundle(string name, out string key)

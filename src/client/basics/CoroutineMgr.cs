@@ -46,7 +46,7 @@ public class CoroutineMgr : SingletonMono<CoroutineMgr>
 }
 
 /// <summary>Calls a handler once a condition holds, which it tests every frame.</summary>
-public sealed class CallWaiter
+public sealed partial class CallWaiter
 {
     public delegate bool Conditions();
 
@@ -64,7 +64,6 @@ public sealed class CallWaiter
     }
 
     public void Process() => coroutine = CoroutineMgr.Instance.StartCoroutine(EWorkType.Waiter, Steps());
-    public void Stop() => CoroutineMgr.Instance.StopCoroutine(EWorkType.Waiter, coroutine);
 
     private IEnumerator Steps()
     {

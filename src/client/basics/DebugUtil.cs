@@ -3,7 +3,7 @@ using System.Threading;
 namespace Client;
 
 /// <summary>A log handler that can write every line to a file. Nothing installs it by itself.</summary>
-public class DebugUtil : SingletonTemplate<DebugUtil>, ILogHandler
+public partial class DebugUtil : SingletonTemplate<DebugUtil>, ILogHandler
 {
     public static readonly string path = Path.Combine(Device.UserFolder, "kpvlog.txt");
 
@@ -11,34 +11,6 @@ public class DebugUtil : SingletonTemplate<DebugUtil>, ILogHandler
     private readonly ILogHandler? m_DefaultLogHandler = Log.Handler;
 
     public static bool EnableLogFile { get; set; }
-
-    public static bool EnableLog
-    {
-        get => Log.Enabled;
-        set => Log.Enabled = value;
-    }
-
-    public static void DebugConfig()
-    {
-#if DEBUG
-        const bool isDevelopment = true;
-#else
-        const bool isDevelopment = false;
-#endif
-        EnableLog = EnableLogFile = isDevelopment;
-    }
-
-    public static void ClearLogFile()
-    {
-        if (EnableLogFile && File.Exists(path))
-            File.WriteAllText(path, "");
-    }
-
-    public static void OnLogCallBack(string condition, string stackTrace, LogType type)
-    {
-        if (EnableLogFile)
-            Append(condition + stackTrace);
-    }
 
     public void LogFormat(LogType type, object? context, string format, params object?[] args)
     {

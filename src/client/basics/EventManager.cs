@@ -13,7 +13,6 @@ public static partial class EventManager
     }
 
     public static void RegSprotoEvent<ST>(Action<ST> action) where ST : SprotoTypeBase => CreateSprotoEvent<ST>().AddEventListener(action);
-    public static void UnRegSprotoEvent<ST>(Action<ST> action) where ST : SprotoTypeBase => CreateSprotoEvent<ST>().RemoveListener(action);
     public static void SprotoBroadcastMessage<ST>(ST st) where ST : SprotoTypeBase => CreateSprotoEvent<ST>().BroadcastMessage(st);
 
     /// <summary>Raises the event of the message's own class, which the caller need not know.</summary>

@@ -5,9 +5,6 @@ public enum ERenderLayer { None, UI, UIRole, Role, Npc, TopUI, TopUIRole, NewUiR
 /// <summary>Short ways to handle nodes that may be absent.</summary>
 public static partial class GameObjectEx
 {
-    public static bool IsNull(params object?[] references) =>
-        references.Any(r => r is null or Node { Gone: true } or Component { Gone: true });
-
     public static void SetActiveEx(this Component? component, bool active)
     {
         if (component.Alive())
@@ -25,14 +22,6 @@ public static partial class GameObjectEx
     public static void SetLayer(this Node node, ERenderLayer layer, bool children = true) =>
         node.SetLayer(Layers.Index(layer.ToString()), children);
 
-    public static void SetChildLayer(this Node node, ERenderLayer layer)
-    {
-        foreach (var child in node.Children)
-            child.SetLayer(layer);
-    }
-
-    public static Box? rectTransform(this Component component) => component.Node.Box;
-
     public static void StopAllCoroutines(this Node node) => node.Get<Component>()?.StopAll();
 
     public static void StopTween(this Node node)
@@ -41,9 +30,6 @@ public static partial class GameObjectEx
             Tween.KillAll(child);
         Tween.KillAll(node);
     }
-
-    public static void RemoveChild(this Node node) => node.Clear();
-    public static void DelChildren(this Node node) => node.Clear();
 
     /// <summary>Left, bottom, right and top in the world; zeros without a rectangle.</summary>
     public static float[] GetWorldCorners(this Node node) =>
@@ -54,11 +40,5 @@ public static partial class GameObjectEx
     {
         button.Clicked.Clear();
         button.Clicked.Add(action);
-    }
-
-    public static void AddListener(this Toggle toggle, Action<bool> action)
-    {
-        toggle.Changed.Clear();
-        toggle.Changed.Add(action);
     }
 }

@@ -1,7 +1,7 @@
 namespace Client;
 
 /// <summary>A delayed, repeating callback, hosted on a component and ended with it.</summary>
-public sealed class Scheduler
+public sealed partial class Scheduler
 {
     /// <summary>Those that run: a timer that has been stopped must not keep its window.</summary>
     private static readonly List<Scheduler> s_container = [];
@@ -23,11 +23,6 @@ public sealed class Scheduler
 
     public static Scheduler DaleyScheduler(float daley, Action? cb) =>
         Get(CoroutineMgr.Instance, 1, 0, cb).SetDaley(daley).StartScheduler();
-
-    public static void StopAllCoroutine()
-    {
-        s_container.ToList().ForEach(s => s.StopScheduler());
-    }
 
     public Scheduler SetDaley(float d)
     {
@@ -68,8 +63,6 @@ public sealed class Scheduler
 
         return this;
     }
-
-    public void ActionNow() => _cb?.Invoke();
 
     public IEnumerator UpdateScheduler()
     {

@@ -81,16 +81,10 @@ public sealed class NetTask<T>(bool result, T? resq, Action<bool, T?>? workCompl
 }
 
 /// <summary>Pairs of work, one pair a frame.</summary>
-public class TaskLoader : SingletonTemplate<TaskLoader>
+public partial class TaskLoader : SingletonTemplate<TaskLoader>
 {
     private readonly Queue<Action> actions = [], results = [];
     private Routine? coroutine;
-
-    public void AddTaskLoader(Action task, Action reuslt)
-    {
-        actions.Enqueue(task);
-        results.Enqueue(reuslt);
-    }
 
     public override void Init() => coroutine = CoroutineMgr.Instance.StartCoroutine(EWorkType.Assets, Dispatch());
 

@@ -3,14 +3,13 @@ using System.Globalization;
 namespace Client;
 
 /// <summary>The server's clock: set by every heartbeat, and counted on by whole seconds between them.</summary>
-public class TimeUtil : SingletonTemplate<TimeUtil>
+public partial class TimeUtil : SingletonTemplate<TimeUtil>
 {
     // Dates are always those of the server's zone.
     private static readonly DateTime _zero = new(1970, 1, 1, 8, 0, 0);
     private double m_NextAddServerTime = Clock.Now + 1;
 
     public long UnifiedStandardTimeSeconds { get; private set; } = Role.serverTime;
-    public long UnifiedStandardTimeMilliSeconds => UnifiedStandardTimeSeconds * 1000;
     public DateTime ServerDateTime => UnixTimeToDateTime(UnifiedStandardTimeSeconds);
 
     public void UpdateServerTime(long serverTime) => UnifiedStandardTimeSeconds = serverTime;
@@ -24,12 +23,8 @@ public class TimeUtil : SingletonTemplate<TimeUtil>
         m_NextAddServerTime = Clock.Now + 1;
     }
 
-    public static long GetUnixTime() => Role.serverTime;
-
     public static DateTime UnixTimeToDateTime(long time) =>
         time >= 0 ? _zero.AddSeconds(time) : throw new ArgumentOutOfRangeException(nameof(time), "time is out of range");
-
-    public static long DateTimeToUnixTime(DateTime dateTime) => (long)(dateTime - DateTime.UnixEpoch.ToLocalTime()).TotalSeconds;
 
     public static string ConvertUnixTimeToString(long timeStamp, bool noHour = false, bool noMin = false, bool MMDD = false) =>
         Show(UnixTimeToDateTime(timeStamp), MMDD ? "MM-dd" : Format(noHour, noMin));
@@ -53,7 +48,7 @@ public class TimeUtil : SingletonTemplate<TimeUtil>
 }
 
 /// <summary>Dates and durations as texts.</summary>
-public static class Timer
+public static partial class Timer
 {
     public static long GetUnixTime() => DateTimeOffset.UtcNow.ToUnixTimeSeconds();
 
@@ -78,26 +73,4 @@ public static class Timer
 
     public static string ConvertUnixTimeToStringA(long timeStamp) =>
         TimeUtil.Show(ConvertUnixTimeToDateTime(timeStamp), "yyyy/MM/dd HH:mm:ss");
-
-    /// <summary>What is left of this day on the device's clock.</summary>
-    public static string GetLeftTimeNowDay()
-    {
-        var left = new TimeSpan(23, 59, 59) - DateTime.Now.TimeOfDay;
-        return (left > TimeSpan.Zero ? left : TimeSpan.Zero).ToString("hh\\:mm\\:ss", CultureInfo.InvariantCulture);
-    }
-
-    public static void runAfter(Node go, float interval, Action cb) => Tween.Move(go, go.Position, interval).OnDone(cb);
-
-    /// <summary>Days to seconds, without the seconds of long spans unless the type is 0.</summary>
-    public static string parseTimeSeconds(int t, int type)
-    {
-        var (h, m, s) = (t % 86400 / 3600, t % 3600 / 60, t % 60);
-        return t switch
-        {
-            >= 86400 => $"{t / 86400}day{h}hour{m}minute" + (type == 0 ? $"{s}second" : ""),
-            >= 3600 => $"{h}hour{m}minute" + (type == 0 ? $"{s}second" : ""),
-            >= 60 => $"{m}minute{s}second",
-            _ => $"{t}second",
-        };
-    }
 }

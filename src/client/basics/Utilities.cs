@@ -27,23 +27,16 @@ public static partial class Common
         return mixed;
     }
 
-    public static bool IsNumAndEnCh(string text) => LettersAndDigits().IsMatch(text);
-
-    /// <summary>The number that a text's digits make up to the first point; 0 without any.</summary>
-    public static long GetNumberInt(string? text) =>
-        tonum64(string.Concat((text ?? "").Where(c => char.IsAsciiDigit(c) || c == '.').TakeWhile(c => c != '.')));
-
     [GeneratedRegex(@"^[A-Za-z0-9]+\z")]
     private static partial Regex LettersAndDigits();
 }
 
 /// <summary>Files of the effect editor.</summary>
-public class FileTool : SingletonTemplate<FileTool>
+public partial class FileTool : SingletonTemplate<FileTool>
 {
     public readonly string charRootPath = Path.Combine(Device.ToolFolder, "Texture", "Charactor"),
         charFxRootPath = Path.Combine(Device.ToolFolder, "CharFx");
 
-    public Texture? LoadTexture(string name) => null;
     public string LoadTextAsset(string path) => File.ReadAllText(path);
 }
 

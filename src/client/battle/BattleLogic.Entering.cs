@@ -11,8 +11,6 @@ public partial class BattleLogic
     // A set, because fighters may come and go while others are still walking in.
     private readonly HashSet<long> _entered = [];
 
-    public int enterSceneRoleCount => _entered.Count;
-
     /// <summary>The role's own character comes first, for the others are seen from its side.</summary>
     public MessageRouteArg? OnBattleRoleInfoResponse(SprotoTypeBase msg, long rid)
     {

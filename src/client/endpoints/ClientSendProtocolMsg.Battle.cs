@@ -37,12 +37,6 @@ public static partial class ClientSendProtocolMsg
             EventManager.OnSendBattleCmdComplate.BroadcastMessage(_battleCmd, _roleType);
     }
 
-    public static void SendAutoBattle() => SwitchAutoBattle("S");
-    public static void SendUnAutoBattle() => SwitchAutoBattle("NC");
-
-    private static void SwitchAutoBattle(string changeCmd) =>
-        SendBattleBattleRoleCmd(RoleType.ROLE, BattleCmd.ESCAPE, 0, "", "", null, changeCmd, BattleCmd.ATTACK, "", "", 0, 99999, 0);
-
     public static void SendBattlePvPResponse(long targetRid) => AskServer(new Battle_BattlePvPResponse.request { targetRid = targetRid });
     public static void SendBattleAllInfo(long rid) => Tell(new Battle_BattleAllInfo.request { Rid = rid });
     public static void SendMustExistBattle(long rid) => Tell(new Battle_MustExistBattle.request(), rid);

@@ -1,5 +1,3 @@
-using System.Globalization;
-
 namespace Client;
 
 public static partial class ClientSendProtocolMsg
@@ -24,47 +22,8 @@ public static partial class ClientSendProtocolMsg
         AskServer(q, rid);
     }
 
-    public static void SendSystemServerList(long language, string? token, string? pcId, string? phone, string? passWord,
-        string? tRid, string? cdKey) =>
-        AskServerAtOnce(ServerList(language, token, pcId, phone, passWord, tRid, cdKey));
-
-    public static void SendSystemServerList(long language, string? tRid, string? cdKey) =>
-        AskServerAtOnce(ServerList(language, Role.account, Role.pcId, Role.phone, Role.password, tRid, cdKey));
-
-    public static void SendSystemServerListByPhoneCode(long language, string? tRid, string? cdKey)
-    {
-        var q = ServerList(language, Role.account, Role.pcId, Role.phone, Role.password, tRid, cdKey);
-        if (!string.IsNullOrEmpty(Role.qnum)) q.qnum = int.Parse(Role.qnum, CultureInfo.InvariantCulture);
-        AskServerAtOnce(q);
-    }
-
-    private static System_ServerList.request ServerList(long language, string? token, string? pcId, string? phone, string? passWord,
-        string? tRid, string? cdKey)
-    {
-        var q = new System_ServerList.request
-        {
-            language = language,
-            token = token,
-            pcId = pcId,
-            phone = phone,
-            passWord = passWord,
-            clientVer = GameFrame.AppVersion,
-        };
-        if (!string.IsNullOrEmpty(tRid)) q.tRid = tRid;
-        if (!string.IsNullOrEmpty(cdKey)) q.cdKey = cdKey;
-        return q;
-    }
-
-    public static void SendSystemLoginAuth(string state) =>
-        SendProtocolMsg(new System_LoginAuth.request { state = state }, session: true, send: true);
-
-    public static void SendSystemDeleteRole(long rid) =>
-        SendProtocolMsg(new System_DeleteRole.request { rid = rid, account = Role.account, gameNode = Role.gameServerNode },
-            session: true, send: true);
-
     public static void SendSystemHeart(long rid) =>
         AskServer(new System_Heart.request { clientTime = (long)((float)Clock.Now * 1000f) }, rid);
-    public static void SendPMCmd(string[] args) => Tell(new PM_Cmd.request { cmdArgs = [.. args] });
 
     public static void SendGMCmd(EGMType type, string args1, string args2, string args3, string args4) =>
         AskServer(new Other_GmCommand.request
@@ -80,22 +39,6 @@ public static partial class ClientSendProtocolMsg
     public static void SendMapTransferTo(long point) => AskServer(new Transfer_TransferTo.request { point = point });
     public static void SendOtherTransfer(long point) => AskServer(new Transfer_OtherTransfer.request { point = point });
     public static void SendRoleWarp(int map, int x, int y) => AskServer(new Role_RoleWarp.request { map = map, x = x, y = y });
-    public static void SendRoleDirChange(long dir) => Tell(new Role_RoleDirChange.request { dir = dir });
-
-    public static void SendCreateRole(RoleEditData roleEditData) => AskServer(new Role_RoleCreate.request
-    {
-        name = roleEditData.name,
-        imageId = roleEditData.imageId,
-        headId = roleEditData.headId,
-        earth = roleEditData.earth,
-        water = roleEditData.water,
-        fire = roleEditData.fire,
-        wind = roleEditData.wind,
-        vitality = roleEditData.vitality,
-        strength = roleEditData.strength,
-        stamina = roleEditData.stamina,
-        speed = roleEditData.speed,
-    });
 
     public static void SendUnlockCreateRoleNum() => AskServer(new NewRole_UnlockCreateRoleNum.request());
 
@@ -123,7 +66,6 @@ public static partial class ClientSendProtocolMsg
 
     public static void SendTaskTransfer(long taskId) =>
         Common.SendProtocolMsg(new Task_Transfer.request { taskId = taskId }, session: false);
-    public static void SendTaskGiveUp(long taskId) => AskServer(new Task_TaskGiveUp.request { taskId = taskId });
     public static void SendTaskReset(long groudId) => AskServer(new Task_NewTaskGiveUp.request { taskGroup = groudId });
 
     public static void SendRoleModifyFlag(long taskwaitThing, long type) =>
@@ -131,9 +73,6 @@ public static partial class ClientSendProtocolMsg
 
     public static void SendTaskwaitThingCheck(long taskwaitThing, long taskwaitType) =>
         Tell(new Task_TaskwaitThingCheck.request { taskwaitThing = taskwaitThing, taskwaitType = taskwaitType });
-
-    public static void SendDungeoRequestReward() => AskServer(new Dungeo_RequestReward.request());
-    public static void SendDungeoRequestFinishFlag() => Tell(new Dungeo_RequestFinishFlag.request());
 
     public static void SendRoleWalk(long map, List<Role_RoleWalk.request.WalkPos>? newWalkPath, long dir) =>
         Tell(new Role_RoleWalk.request { walkPath = newWalkPath, map = map, dir = dir });

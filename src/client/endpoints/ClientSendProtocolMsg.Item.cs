@@ -35,7 +35,6 @@ public static partial class ClientSendProtocolMsg
             isMerge = isMerge,
         }, rid);
 
-    public static void SendItemUnLockDepot(long clean, long rid) => AskServer(new Item_UnLockDepot.request { clean = clean }, rid);
     public static void SendGetItemPublicDepotByPage(long page, long rid) =>
         AskServer(new Item_GetItemPublicDepotByPage.request { page = page }, rid);
 

@@ -2,11 +2,9 @@ namespace Client;
 
 public static partial class ClientSendProtocolMsg
 {
-    public static void SendItemLuckDraw(long id, long extra) => AskServer(new Item_LuckDraw.request { ID = id, extra = extra });
     public static void SendGetRankDateList() => AskServer(new RechargeRankProtocl_GetRankDateList.request());
     public static void SendGetRankDateList(long overDate) =>
         AskServer(new RechargeRankProtocl_GetRechargeRankInfo.request { overDate = overDate });
-    public static void SendSimReCharge(int rechargeId) => AskServer(new Other_simRecharge.request { rechargeId = rechargeId });
     public static void SendBuyRechargeItem(long tradeId, long rid) =>
         AskServer(new Other_BuyRechargeItem.request { tradeId = tradeId }, rid);
     public static void SendLotteryBegin(long times) => AskServer(new Lottery_LotteryBegin.request { times = times });
@@ -30,8 +28,6 @@ public static partial class ClientSendProtocolMsg
     public static void SendGetRechargeUrl(long tradeId, long payMode, long itemIndex) =>
         AskServer(new Other_GetRechargeUrl.request { tradeId = tradeId, payMode = payMode, itemIndex = itemIndex });
 
-    public static void SendSetPayPalPay(long tradeId) => AskServer(new ReCharge_SetPayPalPay.request { id = tradeId });
-
     public static void SendSetPayerMaxPay(long tradeId, string currency, string goodName, int nPlatform) =>
         AskServer(new ReCharge_SetPayerMax.request { id = tradeId, currency = currency, goodName = goodName, platform = nPlatform });
 
@@ -43,9 +39,6 @@ public static partial class ClientSendProtocolMsg
         AskServer(new Lottery_LotteryEveryRechargeInfo.request { date = date }, rid);
     public static void SendLotteryEveryRechargeBuy(long date, long rid) =>
         AskServer(new Lottery_LotteryEveryRechargeBuy.request { date = date }, rid);
-
-    public static void SendSetXollaPay(string invoicId, string code, string token, long tradeId) =>
-        AskServer(new ReCharge_SetXollaPay.request { invoicId = invoicId, code = code, token = token, tradeId = tradeId });
 
     public static void SendGetRechargeCritList() => AskServer(new ReCharge_GetRechargeCritList.request());
     public static void SendRechargeAction(long rechargeId, long rid) =>

@@ -4,15 +4,6 @@ public static partial class ClientSendProtocolMsg
 {
     public static void SendCatchPetByBook(long petId, long rid) => AskServer(new NewPet_CatchPetByBook.request { petId = petId }, rid);
 
-    public static void SendRoleGetPetBoxInfo(int action, string? extra, bool isReturn)
-    {
-        var q = new Role_PetBoxInfoHandle.request { action = action };
-        if (!string.IsNullOrEmpty(extra)) q.extra = extra;
-        Common.SendProtocolMsg(q, session: isReturn);
-    }
-
-    public static void SendPetCaptureTrans(long id) => AskServer(new Pet_CaptureTrans.request { petBabyId = id });
-
     public static void SendForgetPetSkill(long petIndex, long skillPos, long rid) =>
         Tell(new Pet_ForgetPetSkill.request { petIndex = petIndex, skillId = skillPos }, rid);
 
@@ -23,8 +14,6 @@ public static partial class ClientSendProtocolMsg
         Tell(new NewPet_NewPetOneKeyLevelUp.request { level = level, petIndex = petIndex }, rid);
 
     public static void SendNewPetLock(long petIndex, long rid) => Tell(new NewPet_NewPetLock.request { petIndex = petIndex }, rid);
-    public static void ChangePetName(long petIndex, string petName, long rid) =>
-        AskServer(new Pet_ChangePetName.request { petIndex = petIndex, petName = petName }, rid);
     public static void SendDropPet(long petIndex, long rid) => Tell(new Pet_DropPet.request { petIndex = petIndex }, rid);
 
     public static void SendHandlePet(long petIndex, long action, long extra, long rid) =>
@@ -38,22 +27,8 @@ public static partial class ClientSendProtocolMsg
     public static void SendGetNewPetDepotInfo(long page, bool isPublic, long rid, bool isAll) =>
         AskServer(new NewPet_GetNewPetDepotInfo.request { page = page, isPublic = isPublic, isAll = isAll }, rid);
 
-    public static void SendSaveToPetDepot(long petIndex, bool isPublic, long toPage, long rid) =>
-        Tell(new Pet_SaveToPetDepot.request { petIndex = petIndex, isPublic = isPublic, curPetDepotPage = toPage }, rid);
-
-    public static void SendGetFromPetDepot(long petDepotIndex, bool isPublic, long rid) =>
-        Tell(new Pet_GetFromPetDepot.request { petDepotIndex = petDepotIndex, isPublic = isPublic }, rid);
-
     public static void SendChangePetName(long petIndex, string n, bool isTrue, long rid) =>
         SendProtocolMsg(new Pet_ChangePetName.request { petIndex = petIndex, petName = n }, session: isTrue, rid: rid);
-
-    public static void SendPetReHeating(long petIndex, long times, long rid) =>
-        AskServer(new Pet_PetReHeating.request { petIndex = petIndex, times = times }, rid);
-    public static void SendPetUnLockDepot(long clean, long rid) => Tell(new Pet_UnLockDepot.request { clean = clean }, rid);
-    public static void SendPetDelTranInfo(long petIndex, long rid) => Tell(new Pet_DelTranInfo.request { petIndex = petIndex }, rid);
-
-    public static void SendUpPetStar(long petIndexA, long petIndexB, long bfType, long rid) =>
-        AskServer(new Pet_UpPetStar.request { petIndexA = petIndexA, petIndexB = petIndexB, bfType = bfType }, rid);
 
     public static void SendPetSaveInfo(long type, long petIndex, long extra, long rid) =>
         Tell(new Pet_SaveInfo.request { extra = extra, type = type, petIndex = petIndex }, rid);

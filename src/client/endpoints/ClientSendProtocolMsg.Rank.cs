@@ -2,20 +2,8 @@ namespace Client;
 
 public static partial class ClientSendProtocolMsg
 {
-    public static void SendGetActivityRank(long type, long petId) =>
-        AskServer(new Rank_GetActivityRank.request { rankType = type, petId = petId });
-
-    public static void SendActivityRandFb(long type, string? extra)
-    {
-        var q = new Activity_RandFb.request { type = type };
-        if (!string.IsNullOrEmpty(extra)) q.extra = extra;
-        AskServer(q);
-    }
-
     public static void SendNewGetActivityRank(long action, long petIndex) =>
         AskServer(new Other_GetActivityRank.request { action = action, petIndex = petIndex });
-    public static void SendActivityVideosMgr(long type, long page) =>
-        AskServer(new Activity_VideosMgr.request { type = type, page = page });
     public static void SendGetRandomPkInfo() => AskServer(new RandomPkRec_GetRandomPkInfo.request());
     public static void SendNewGetRandomPkInfo() => AskServer(new NewRandomPkRec_GetRandomPkInfo.request());
     public static void SendJoinorLeaveRandomPk(long action) => AskServer(new RandomPkRec_JoinorLeaveRandomPk.request { action = action });
@@ -56,7 +44,6 @@ public static partial class ClientSendProtocolMsg
     public static void SendGetRandPkMvpRankDateInfo() => AskServer(new NewRank_GetRandPkMvpRankDateInfo.request());
     public static void SendGetRandPkMvpRankInfo(string dateStr) =>
         AskServer(new NewRank_GetRandPkMvpRankInfo.request { dateStr = dateStr });
-    public static void SendPeakPKMyData() => AskServer(new PeakPK_GetMyPeakPKInfo.request());
     public static void SendPeakPKAllData() => AskServer(new PeakPK_GetPeakPKData.request());
     public static void SendGetPeakPKVideos() => AskServer(new Other_GetPeakPKVideos.request());
     public static void SendGetVideos(long type, long page) => AskServer(new Other_GetVideos.request { type = type, page = page });

@@ -40,10 +40,6 @@ public static partial class ClientSendProtocolMsg
         Tell(q);
     }
 
-    public static void SendRoleChangeSkin(long skinId, int action, long rid) =>
-        AskServer(new Role_SwitchSkin.request { skinId = skinId, action = action }, rid);
-    public static void SendRoleChangeArua(long aruaId, long other, long rid) =>
-        Tell(new Role_SwitchArua.request { aruaId = aruaId, other = other }, rid);
     public static void SendRoleChangeImage(long img, RewardType rewardType, long rid) =>
         Tell(new Role_NomalHandle.request { type = 49, extra = img, str = $"{(int)rewardType}" }, rid);
 
@@ -103,7 +99,6 @@ public static partial class ClientSendProtocolMsg
     public static void SendGetRoleDetail(long rid) => AskServer(new Role_GetRoleDetail.request { showRid = rid });
     public static void SendRoleDigTreasure(long id, long map, long x, long y) =>
         AskServer(new Role_DigTreasure.request { ID = id, map = map, x = x, y = y });
-    public static void ForgetRoleSkill(long skillId, long rid) => Tell(new Role_ForgetRoleSkill.request { skillId = skillId }, rid);
     public static void SendRealHideMode() => AskServer(new NewRole_RealHideMode.request());
 
     public static void SendHealBySkill(long skillId, long skillLevel, long targetRid, long targetRidPetIndex, long rid) =>

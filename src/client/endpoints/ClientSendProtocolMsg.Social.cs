@@ -3,7 +3,6 @@ namespace Client;
 public static partial class ClientSendProtocolMsg
 {
     public static void SendNewEmailInfo(long page, long rid) => AskServer(new Email_NewEmailInfo.request { page = page }, rid);
-    public static void SendEmailFetchAttach(long index) => Tell(new Email_FetchAttach.request { emailIndex = index });
     public static void SendReadEmail(long index, long rid = 0) => AskServer(new Email_ReadEmail.request { emailIndex = index }, rid);
 
     public static void SendNewEmailInfo(long index, long page, long isDel, bool getAllNum, long rid)
@@ -29,7 +28,6 @@ public static partial class ClientSendProtocolMsg
     public static void SendCreateStangerChat(long toRid) => AskServer(new StrangerEmail_CreateStangerChat.request { toRid = toRid });
     public static void SendGetNewSystemThingsList(long page) => AskServer(new NewEmail_GetNewSystemThingsList.request { page = page });
     public static void SendApplyFriend(long rid) => AskServer(new Friend_ApplyFriend.request { applyRid = rid });
-    public static void SendDeleteFriend(long rid) => Tell(new Friend_DeleteFriend.request { deleteRid = rid });
     public static void SendGetFriendList() => AskServer(new Friend_GetFriendList.request());
 
     public static void SendNewFrendRequest(long targetRid, bool isStranger) =>

@@ -16,35 +16,14 @@ public static partial class ClientSendProtocolMsg
     public static void SendTeamKick(long rid) => Tell(new Team_TeamKick.request { kickRid = rid });
     public static void SendTeamTransferLeader(long rid) => Tell(new Team_TransferLeader.request { newLeaderRid = rid });
 
-    public static void SendTeamAfkTeam(TeamStatus teamStatus)
-    {
-        const int inBattle = 1;
-        if (Me.teamStatus == (long)TeamStatus.MEMBER && Me.status != inBattle)
-            Tell(new Team_AfkTeam.request());
-    }
-
     public static void SendReturnTeam()
     {
         if (Me.teamStatus == (long)TeamStatus.AFK)
             Tell(new Team_ReturnTeam.request());
     }
 
-    public static void SendRecallTeam(long rid, TeamStatus teamStatus)
-    {
-        if (teamStatus == TeamStatus.AFK && Me.teamStatus == (long)TeamStatus.LEADER)
-            Tell(new Team_RecallTeam.request { callRid = rid });
-    }
-
-    public static void SendTeamRequestLeader()
-    {
-        if (Me.teamStatus == (long)TeamStatus.MEMBER)
-            Common.SendProtocolMsg(new Team_RequestLeader.request(), session: false);
-    }
-
     public static void SendTeamFarJoin(long map) => AskServer(new Team_TeamFarJoin.request { type = 0, map = map });
     public static void SendTeamFarJoin(long map, long rid) => AskServer(new Team_TeamFarJoin.request { type = rid, map = map });
-    public static void SendTeamInviteResponse(bool result, long rid) =>
-        Tell(new Team_InviteResponse.request { result = result, inviteRid = rid });
 
     public static void SendChangePartnerStatus(long id, bool isBattle) =>
         AskServer(new Partner_ChangePartnerStatus.request { partnerId = id, isBattle = isBattle });

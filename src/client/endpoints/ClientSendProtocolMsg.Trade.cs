@@ -5,9 +5,6 @@ public static partial class ClientSendProtocolMsg
     public static void SendTradeResponse(bool result, long rid) =>
         Tell(new RoleTrade_TradeResponse.request { result = result, targetRid = rid });
     public static void SendGetVipReward() => AskServer(new Role_Vip.request { extra = 1 });
-    public static void SendRoleCancleTrans() => Tell(new Role_CancleTrans.request());
-    public static void SendRoleTransRequest(long rid) =>
-        Common.SendProtocolMsg(new Role_TransRequest.request { targetRid = rid }, session: false);
 
     public static void SendGetNewShopBoothGoodType(long shopBoothNameId, long m_typePage, long groupIndex, long petImage, long priceType) =>
         AskServer(new Other_GetNewShopBoothGoodType.request
@@ -89,25 +86,6 @@ public static partial class ClientSendProtocolMsg
             canCallPrice = canCallPrice,
         }, session: true);
 
-    public static void SendRolePostTransItemPet(long count, long selectUpItemIndex, long selectUpPetIndex)
-    {
-        var q = new Role_PostTransItemPet.request { itemCount = count };
-        if (selectUpItemIndex > 0) q.itemIndex = selectUpItemIndex;
-        if (selectUpPetIndex > 0) q.petIndex = selectUpPetIndex;
-        AskServer(q);
-    }
-
-    public static void SendRolePullTransItemPet(long m_selectDownItemIndex, long m_selectDownPetIndex)
-    {
-        var q = new Role_PullTransItemPet.request();
-        if (m_selectDownItemIndex > 0) q.itemIndex = m_selectDownItemIndex;
-        if (m_selectDownPetIndex > 0) q.petIndex = m_selectDownPetIndex;
-        Common.SendProtocolMsg(q, session: true);
-    }
-
-    public static void SendRoleUnSureTrans() => Tell(new Role_UnSureTrans.request());
-    public static void SendRoleSureTrans() => Tell(new Role_SureTrans.request());
-    public static void SendTransRequest(long rid) => Tell(new Role_TransRequest.request { targetRid = rid });
     public static void SendTradeRequest(long rid) => Tell(new RoleTrade_TradeRequest.request { targetRid = rid });
 
     public static void SendTradeUploadThing(long type, long index, long count) =>
@@ -121,15 +99,6 @@ public static partial class ClientSendProtocolMsg
     public static void SendGetTradeSaveItemPet(long type, long index) =>
         AskServer(new RoleTrade_GetTradeSaveItemPet.request { type = type, index = index });
 
-    public static void SendReCharge(int m_payMode, int m_tradeId, int m_discount, int m_bigDis)
-    {
-        // From 1000 on the payment needs to know who buys.
-        string[] buyer = [LocalName.BuyName, LocalName.Buymobile, LocalName.Buyemail];
-        if (m_payMode == 0 || (m_payMode >= 1000 && buyer.Any(name => LocalStore.GetStringValue(name).Length == 0)))
-            return;
-        AskServer(new Role_NomalHandle.request { type = 3, str = $"{m_discount}|{m_bigDis}|{m_payMode}|{m_tradeId}" });
-    }
-
     public static void SendBuyShopMallItem(long shopMallId, long num, long rid, long itemId) =>
         AskServer(new ShopMall_BuyShopMallItem.request
         {
@@ -138,9 +107,6 @@ public static partial class ClientSendProtocolMsg
             pcRid = Role.realCurLoginRid,
             itemId = itemId,
         }, rid);
-
-    public static void SendGetBankInfo(int page, int type, string extra, bool isResponse) =>
-        SendProtocolMsg(new Other_Bank.request { page = page, type = type, extra = extra }, session: isResponse);
 
     public static void SendMobaiRechargeNpc(long npcRid) => AskServer(new RechargeRankProtocl_MobaiRechargeNpc.request { trid = npcRid });
 }

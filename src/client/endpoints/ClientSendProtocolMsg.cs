@@ -32,17 +32,8 @@ public static partial class ClientSendProtocolMsg
     private static void AskServer(SprotoTypeBase req, long rid = 0) => SendProtocolMsg(req, session: true, rid: rid);
 
     private static void Tell(SprotoTypeBase req, long rid = 0) => SendProtocolMsg(req, session: false, rid: rid);
-
-    /// <summary>Written before the builder returns: the account's questions come before the connection has a thread.</summary>
-    private static void AskServerAtOnce(SprotoTypeBase req) => SendProtocolMsg(req, session: true, send: true);
 }
 
 public static partial class Common
 {
-    /// <summary>For the current role, without a count of what is still to be answered.</summary>
-    public static void SendProtocolMsg(SprotoTypeBase req, bool session, SocketDriver? socketDriver = null, bool send = false)
-    {
-        socketDriver ??= m_ThreadPoolMgr.GetGameSocketDriver(0);
-        socketDriver.SendMessage(socketDriver.Serializerobject(req, session), ProtocolTypeEnum.SPROTOMSG, send);
-    }
 }

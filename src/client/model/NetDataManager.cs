@@ -33,7 +33,6 @@ public partial class NetDataManager : SingletonTemplate<NetDataManager>
 
     public int GetGamePort() => GetGameIpInfo()?.gamePort ?? 11000;
     public int GetNetPort() => GetGameIpInfo()?.netPort ?? 80;
-    public int GetDownPort() => GetGameIpInfo()?.downPort ?? 20000;
 
     public string GetDownLoadVideosUrl() => AddressOf(Settings?.videosUrl);
 

@@ -4,7 +4,7 @@ public delegate void MessageRouteCallback(MessageRouteArg arg);
 
 /// <summary>Who wants to hear of which message once it has been handled. Changes to a
 /// type that is being routed wait until that has ended.</summary>
-public static class MessageRoute
+public static partial class MessageRoute
 {
     private static readonly HashSet<Type> m_RoutingType = [];
     private static readonly Dictionary<Type, List<(MessageRouteCallback Callback, bool Add)>> _waiting = [];
@@ -41,12 +41,6 @@ public static class MessageRoute
     {
         regDic.Clear();
         _waiting.Clear();
-    }
-
-    public static void ToString1()
-    {
-        foreach (var (type, callbacks) in regDic)
-            Log.Info($"{type} count : {callbacks.Count}");
     }
 
     private static void Change(Type type, MessageRouteCallback cb, bool add)

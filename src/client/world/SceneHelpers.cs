@@ -1,11 +1,10 @@
 namespace Client;
 
 /// <summary>Where in the world a single touch has just begun or ended; zero when it hasn't.</summary>
-public static class Mouse
+public static partial class Mouse
 {
     public static Vector3 IsLeftButtonDown(Camera camera, bool noUICheck = false) => Pick(camera, TouchPhase.Began, noUICheck);
     public static Vector3 IsLeftButtonUp(Camera camera, bool noUICheck = false) => Pick(camera, TouchPhase.Began, noUICheck);
-    public static Vector3 IsRightButtonUp(Camera camera) => Pick(camera, TouchPhase.Ended, noUICheck: false);
 
     public static bool IsNone(Vector3 point) => point.LengthSquared() < 1e-10;
 

@@ -1,17 +1,12 @@
 namespace Client;
 
 /// <summary>Keeps the effects that stick to something, on the map as in battle, moves them along and ends them.</summary>
-public class BattleEffectMgr : SingletonMono<BattleEffectMgr>
+public partial class BattleEffectMgr : SingletonMono<BattleEffectMgr>
 {
     public static readonly float OutLineAuraEffectParam = 1;
 
     private readonly List<BattleEffectObject> m_effectObjList = [];
     private readonly HashSet<string> UnLoadAssetsList = [];
-
-    /// <summary>Lives for some seconds, or with -1 until somebody destroys it. A size of zero leaves the effect's own.</summary>
-    public BattleEffectObject? ShowBattleEffect(string name, Vector3 position, float duration, Node? follower,
-        ERenderLayer layer, Vector3 size) =>
-        Make(EAssetsType.BattleEffect, name, position, layer, size) is { } go ? Add(new BattleEffectObject(go, duration, follower)) : null;
 
     public RoleTileEffect? ShowRoleTile(string name, Vector3 position, float duration, Node? follower, ERenderLayer layer, Vector3 size) =>
         Make(EAssetsType.RoleTile, name, position, layer, size) is { } go ? Add(new RoleTileEffect(go, duration, follower)) : null;

@@ -8,7 +8,7 @@ public class OutLineAuraEffectParam(float scale) : BattleEffectParam
 }
 
 /// <summary>An effect that stays where its follower is.</summary>
-public class BattleEffectObject(Node gameObject, float duration, Node? follower)
+public partial class BattleEffectObject(Node gameObject, float duration, Node? follower)
 {
     public Node gameObject { get; set; } = gameObject;
     public float duration = duration;                                      // seconds; -1: until it is destroyed
@@ -27,7 +27,6 @@ public class BattleEffectObject(Node gameObject, float duration, Node? follower)
             gameObject.Position = follower.Position;
     }
 
-    public void RePlay() => particle?.Play();
     public void Destroy() => gameObject.DestroyNow();
 }
 

@@ -1,7 +1,7 @@
 namespace Client;
 
 /// <summary>One figure for each place of a battle, kept from battle to battle, and the numbers that fly off them.</summary>
-public class BattleRolePoolMange : SingletonTemplate<BattleRolePoolMange>
+public partial class BattleRolePoolMange : SingletonTemplate<BattleRolePoolMange>
 {
     private const int NumbersBeforeReuse = 6;
 
@@ -57,7 +57,6 @@ public class BattleRolePoolMange : SingletonTemplate<BattleRolePoolMange>
     }
 
     public void hideOneDamgeHealGo(BattleDamageHealEvent number) => number.Node.Destroy();
-    public void recycleDamgeHealGo() { }
 
     public void hideDamgeHealGo()
     {

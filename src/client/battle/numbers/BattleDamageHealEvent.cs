@@ -1,7 +1,7 @@
 namespace Client;
 
 /// <summary>A number as text, which takes a short way and goes when its fighter has recovered.</summary>
-public class BattleDamageHealEvent : Component
+public partial class BattleDamageHealEvent : Component
 {
     private const float WaySeconds = 0.7f, Longest = 1.5f, Rest = 0.5f;
 
@@ -42,8 +42,6 @@ public class BattleDamageHealEvent : Component
             isFloating ? [new(0, 85, 0), new(side, 125, 0), new(2 * side, 85, 0), new(3 * side, 45, 0)] : [new(0, 85, 0), new(0, 45, 0)];
         Tween.Path(Node, way, delay + WaySeconds, local: true).OnDone(OnShowComplect);
     }
-
-    public void ShowMiss() { }
 
     public void OnShowComplect()
     {

@@ -11,7 +11,7 @@ public class NewDamageShowInfo
 }
 
 /// <summary>A number of sprites that jumps off a fighter, stays a while and fades.</summary>
-public class PiaoXue : Component
+public partial class PiaoXue : Component
 {
     private const float Out = 0.2f, Hold = 1, On = 0.5f, DigitScale = 1.2f;
     private const int OverAll = 32100;
@@ -98,12 +98,6 @@ public class PiaoXue : Component
 
     public static Vector3 Parabola(Vector3 start, Vector3 end, float height, float t) =>
         Vector3.Lerp(start, end, Math.Clamp(t, 0, 1)) + new Vector3(0, 4 * height * (t - t * t), 0);
-
-    public static Vector2 Parabola(Vector2 start, Vector2 end, float height, float t)
-    {
-        var at = Parabola(new Vector3(start, 0), new Vector3(end, 0), height, t);
-        return new(at.X, at.Y);
-    }
 
     protected override void OnDestroyed()
     {

@@ -1,7 +1,7 @@
 namespace Client;
 
 /// <summary>Frames a fighter while it can become the target, and with it all others that the command would hit.</summary>
-public class BattleSelectEffectMgr : Component
+public partial class BattleSelectEffectMgr : Component
 {
     private const int ManyTargets = 9;
 
@@ -14,7 +14,6 @@ public class BattleSelectEffectMgr : Component
     private Camera? _camera;
 
     public void setBattleNo(long position, RoleBattleEvent owner) => (m_battleNo, m_RoleBattleEvent) = ((int)position, owner);
-    public bool getCanSelect() => m_canSelect;
 
     public void setCanSelect(bool flag, int targetNum, int targetEx, bool onlySide)
     {

@@ -1,7 +1,7 @@
 namespace Client;
 
 /// <summary>What is laid over fighters and is no part of them: state pictures, marks of death, bubbles, frames of targets.</summary>
-public class BattleUIMgr : SingletonMono<BattleUIMgr>
+public partial class BattleUIMgr : SingletonMono<BattleUIMgr>
 {
     public static readonly Dictionary<int, float> m_statusSizeHandle = new() { [60] = 50, [20] = 1 };
     public static readonly Dictionary<string, float> m_statusLowPos = new() { ["60"] = -0.2f };
@@ -149,8 +149,6 @@ public class BattleUIMgr : SingletonMono<BattleUIMgr>
         if (m_selectEffect.TryGetValue(role, out var frame))
             frame.Position = s_parked;
     }
-
-    public Node? GetJinglingObj(string name) => null;
 
     private Node NewImage()
     {

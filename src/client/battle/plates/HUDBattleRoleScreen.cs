@@ -36,7 +36,7 @@ public class HUDBattleRoleCtrl : UISubCtrlBase
 }
 
 /// <summary>Name, life and marks over a fighter.</summary>
-public class HUDBattleRoleScreen(UISubCtrlBase control, ScreenParameter? parameter) : SubScreenBase(control, parameter)
+public partial class HUDBattleRoleScreen(UISubCtrlBase control, ScreenParameter? parameter) : SubScreenBase(control, parameter)
 {
     private readonly HUDBattleRoleCtrl m_Ctrl = (HUDBattleRoleCtrl)control;
     private readonly HUDBattleRoleScreenParam m_Param = (HUDBattleRoleScreenParam)parameter!;
@@ -119,12 +119,6 @@ public class HUDBattleRoleScreen(UISubCtrlBase control, ScreenParameter? paramet
     public void SetCmdTip(bool show) => m_Ctrl.goCmdTips.SetActiveEx(show);
     public void SetSelectObj(bool show) => m_Ctrl.goSelectObj.SetActiveEx(show);
     public void SetName(bool show) => m_Ctrl.m_name.SetActiveEx(show);
-
-    public void SetPostion(float y)
-    {
-        if (m_Ctrl.goCmdTips.Alive())
-            m_Ctrl.goCmdTips.Position = m_Ctrl.goCmdTips.Position with { Y = y };
-    }
 
     public void setPic()
     {

@@ -15,7 +15,6 @@ public partial class BattleSeqEvent
 
     public bool checkSideIsAllMoveBack(long position) => SideOf(position).All(f => f.IsMoveBack());
     public bool checkSideIsAllHurtBack(long position) => SideOf(position).All(f => f.IsHurtBack());
-    public bool isAllPlayFlyOver() => !Figures.Any(f => f.m_IsFlying);
 
     /// <summary>All actors start together; only the first one's arrival leads on.</summary>
     private void Attack(AttackSeqInfo step, bool nonoFlag)

@@ -215,12 +215,4 @@ public partial class BattleSeqEvent
             role.toProtectFlag = false;
         }
     }
-
-    public static void OtherFaceToDefense(List<long> actors, long defenseNo)
-    {
-        if (Figure(actors.FirstOrDefault()) is not { } attacker)
-            return;
-        foreach (var figure in SideOf(defenseNo).Where(f => f.m_RoleBattlePos != defenseNo && f.m_Role.roleAttr.hp > 0))
-            figure.FaceToPos(attacker.m_curPos);
-    }
 }

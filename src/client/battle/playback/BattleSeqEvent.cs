@@ -19,7 +19,6 @@ public partial class BattleSeqEvent : SingletonTemplate<BattleSeqEvent>
     private bool _isUnderWay;
 
     public bool IsPlayOver { get; set; } = true;
-    public bool IsPlaying() => m_PlayFlag == true && !m_EscapeFlag;
 
     public override void Init()
     {
@@ -41,7 +40,6 @@ public partial class BattleSeqEvent : SingletonTemplate<BattleSeqEvent>
 
     public void OnUpdateBattleCmdSeq(Battle_BattleCmdSeq.request request, int nowTurn, bool isWatchVideo) { }
     public void RefreshWatchCount(MessageRouteArg arg) { }
-    public void BattleInit() => m_CurAttackSeqInfo = null;
 
     public void BattleWatchInterrupt(MessageRouteArg arg)
     {

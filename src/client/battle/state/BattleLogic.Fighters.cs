@@ -5,12 +5,7 @@ public partial class BattleLogic
 {
     private const int RandomTarget = (int)BattleTarget.RANDOM;
 
-    public List<Node> GetSideAllLive(BattleSide side) => [.. Scanned((int)side * BattleNum.SIDE_MAX)
-        .Where(p => IsLive(p)).Select(p => BattleScene.Instance.m_battleRoleGo.GetValueOrDefault(p)).OfType<Node>()];
-
-    public bool IsFly(long position) => Fighter(position) == null;
     public bool IsDie(long position) => !IsLive(position);
-    public bool CheckBattleNoIsAlive(long position) => BattleScene.Instance.m_battleRoleGo.ContainsKey(position) && IsLive(position);
     public bool CheckRoleLive(bool checkExist, long rid) => CheckLive(checkExist, rid, RoleType.ROLE);
     public bool CheckPetLive(bool checkExist, long rid) => CheckLive(checkExist, rid, RoleType.PET);
 
@@ -37,16 +32,6 @@ public partial class BattleLogic
         return RandomTarget;
     }
 
-    public long GetMonsterByName(string name, long level) =>
-        FirstPlace(r => r.roleAttr.roleType == (long)RoleType.MONSTER && m_PetLogic.GetPetNameById(r.roleAttr.sroleId) == name
-            && (level == -1 || r.roleAttr.level == level));
-
-    public long GetMonsterByOneLevel() => FirstPlace(r => r.roleAttr.roleType == (long)RoleType.MONSTER && r.roleAttr.level == 1);
-
-    public string GetSideGuildNameOnlyByManorWar(bool isLeft) => BattleScene.Instance.m_roleInfos
-        .Where(f => f.Key >= BattleNum.SIDE_MAX == isLeft).Select(f => f.Value.roleAttr.guildName)
-            .FirstOrDefault(name => !string.IsNullOrEmpty(name)) ?? "";
-
     public bool GetRoleCanSendCmd(long position) => BattleScene.Instance.m_canSendCmdList.GetValueOrDefault(position);
     public bool CheckRoleSendCmd(long rid) => CheckSent(rid, RoleType.ROLE);
     public bool CheckPetSendCmd(long rid) => CheckSent(rid, RoleType.PET);
@@ -63,16 +48,8 @@ public partial class BattleLogic
 
     public long GetBattleControlRid() => BattleHandler.Instance.m_NowConTrolRid is > 0 and var rid ? rid : Role.realCurLoginRid;
 
-    public long GetPetBattleSkillLevel(long skillId) => BattleScene.Instance.m_roleInfos.Values
-        .Where(r => IsOf(r, CharacterId(0), RoleType.PET)).SelectMany(r => r.roleAttr.skills.OrEmpty())
-            .FirstOrDefault(s => s.skillId == skillId)?.skillLevel ?? 0;
-
-    public bool checkBattleSkillExsit(long position, long skillId) =>
-        Fighter(position)?.roleAttr.skills?.Exists(s => s.skillId == skillId) == true;
-
     public bool IsExistBuffStatus(long position, int type) => HasStatus(position, status => status == type);
     public bool IsSealBuffStatus(long position) => HasStatus(position, status => status is 2103 or 2104 or 2105 or 2107 or 2108);
-    public bool IsSealMagic(long position) => HasStatus(position, status => status == 2003);
 
     public long getBattleRealMapId()
     {

@@ -83,8 +83,6 @@ public partial class ChatLogic
     public static void SendToChatMsg(string text) => Keep(new() { channelType = ChannelType.Local, msg = text });
     public static void SendToChatMsg(string text, RichTextLinkSet link, long num) =>
         SendToChatMsg(Filled(text, RichTextUtils.RichTextLinkData(link), num));
-    public static void SendToChatMsg(string str, int type, long rid, int index, long id, long num) =>
-        SendToChatMsg(str, new RichTextLinkSet(rid, type, index, id, ""), num);
 
     public static string? GetFinalMsg(ChatMsgInfo line) => line.channelType switch
     {

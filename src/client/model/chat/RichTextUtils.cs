@@ -2,7 +2,6 @@ using System.Text;
 using System.Text.Encodings.Web;
 using System.Text.Json;
 using System.Text.Json.Serialization;
-using System.Text.RegularExpressions;
 
 namespace Client;
 
@@ -23,7 +22,7 @@ public class RichTextLinkSet
     [JsonPropertyOrder(4)] public string name { get; set; } = "";
 }
 
-public static class RichTextUtils
+public static partial class RichTextUtils
 {
     private static readonly JsonSerializerOptions s_json = new() { Encoder = JavaScriptEncoder.UnsafeRelaxedJsonEscaping };
 
@@ -56,12 +55,5 @@ public static class RichTextUtils
         {
             return null;
         }
-    }
-
-    /// <summary>The text inside the first element of that name.</summary>
-    public static string GetTitleContent(string str, string title)
-    {
-        var name = Regex.Escape(title);
-        return Regex.Match(str, $"<{name}[^>]*?>(?<Text>[^<]*)</{name}>", RegexOptions.IgnoreCase).Groups["Text"].Value;
     }
 }

@@ -42,9 +42,5 @@ public partial class DataManager
     /// <summary>Earth and fire, or wind and water, can't be chosen together.</summary>
     public bool RoleEleAttrConfig(int earth, int wind, int water, int fire) => !(earth >= 1 && fire >= 1 || wind >= 1 && water >= 1);
 
-    public bool isFullRole(int point) =>
-        Singleton<Role>.Instance.roleAttr is var role
-            && role.potentialPoint + role.vitality + role.speed + role.strength + role.stamina >= point;
-
     public List<long>? GetWeiyangDanyao(int slot) => slot is >= 0 and < 4 ? [.. _feeding[slot]] : null;
 }

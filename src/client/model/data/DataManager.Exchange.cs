@@ -46,9 +46,6 @@ public partial class DataManager
         return asked;
     }
 
-    public int GetCombinCurrencyValue(ExchangeItemDefine recipe, currencyEnum type) =>
-        recipe.requireInfos.Find(need => need.currencyType == type)?.currencyValue ?? 0;
-
     public List<ExchangeItemManageDefine> GetExchangeItemManageByGroup(int mainId, int groupId) =>
         [.. Rows.ExchangeItemManage.Where(row => row.mainGroupId == mainId && row.firstGroupId == groupId)];
 

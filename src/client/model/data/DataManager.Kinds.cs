@@ -42,17 +42,6 @@ public partial class DataManager
         _ => EItemEquipType.NONE,
     };
 
-    public EItemItemType GetItemItem(int itemId) =>
-        KindOf(itemId) switch
-        {
-            16 => EItemItemType.Item,
-            20 or 100 => EItemItemType.TASK,
-            21 => EItemItemType.MATER,
-            _ => EItemItemType.None,
-        };
-    public EItemGemType GetItemGem(int itemId) =>
-        KindOf(itemId) switch { 22 => EItemGemType.QUIP_GEM, 600 => EItemGemType.PET_GEM, _ => EItemGemType.NONE };
-
     /// <summary>A gem that names no items fits all.</summary>
     public bool IsCanSetupGem(long gemId, long itemId) =>
         Rows.GetItemByID(gemId)?.arg is not { Count: > 0 } fitting || fitting.Contains($"{itemId}");

@@ -6,8 +6,6 @@ public partial class DataManager
     /// <summary>A mount of this manor belongs to the head of the family.</summary>
     private const int ForLeaders = 9999;
 
-    public bool IsRide(long petImageId) => Rows.GetRideByID(petImageId) != null;
-
     public bool CanRide(long petImageId, long rid)
     {
         if (Rows.GetRideByID(petImageId) is not { } ride)

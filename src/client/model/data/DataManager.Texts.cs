@@ -25,11 +25,8 @@ public partial class DataManager
     public string GetDateActivityInfo(long id) => Of(Rows.GetDateActivityByID(id), id + "活跃条件不存在", r => (r.InfoCn, r.InfoTn));
     public string GetLotteryName(long id) => Lines(Of(Rows.GetLotteryByID(id), id + "抽奖不存在", r => (r.nameCn, r.nameTn)));
     public string GetLotteryDes(long id) => Of(Rows.GetLotteryByID(id), id + "抽奖不存在", r => (r.descriptionCn, r.descriptionTn));
-    public string GetNoticeName(int id) => Of(Rows.GetNoticeByID(id), id + "公告不存在", r => (r.NameCN, r.NameTN));
-    public string GetNoticeDes(int id) => Of(Rows.GetNoticeByID(id), id + "公告不存在", r => (r.msgCN, r.msgTCN));
     public string GetAruaDesById(long id) => Lines(Of(Rows.GetAruaByID(id), id + "道具不存在", r => (r.des, r.destn)));
     public string GetRideShowName(long id) => Lines(Of(Rows.GetRideByID(id), id + "不存在", r => (r.nameCn, r.nameTn)));
-    public string GetNetRoadName(int id) => Lines(Of(Rows.GetNetRoadByID(id), id + "不存在", r => (r.nameCn, r.nameTn)));
     public string GetAttackCityNpcNameById(long id) =>
         Lines(Of(Rows.GetAttackCityNewByID(id), id + "npc不存在", r => (r.npcNameCn, r.npcNameTn)));
     public string GetPetDataCollectTipById(int id) =>
@@ -41,7 +38,6 @@ public partial class DataManager
     public string GetItemDescriptionById(long id) => Lines(Description(id)) is { Length: > 0 } text ? text : Text(TextId.Nothing);
 
     public bool CheckItemDescriptionBy(long id) => Rows.GetItemByID(id) != null && Language is "scn" or "tcn" && Description(id).Length > 0;
-    public string GetMapName(int mapId) => Rows.GetMapNameByID(mapId) is { } row ? Text(row.mapName) : "";
 
     /// <summary>The captions of the buttons that use an item.</summary>
     public List<string> GetItemButtonName(List<int> scripts) =>

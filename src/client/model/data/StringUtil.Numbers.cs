@@ -56,8 +56,6 @@ public partial class StringUtil
         OwnedOf(Singleton<ItemLogic>.Instance.GetItemCount(itemId, level, 0, null), num);
     public static string GetPetCountAndNum(long petId, int num) =>
         OwnedOf(Singleton<PetLogic>.Instance.GetPetCount(petId, 0, 0, 0, 0, 0, 0), num);
-    public static string GetPetCountAndNumByImageId(long imageId, int num) =>
-        OwnedOf(Singleton<Role>.Instance.petInfos.Values.Count(pet => pet.imageId == imageId), num);
 
     public static string ConvetCurrency(long value) => value < 1 ? "0" : value.ToString("#,0", CultureInfo.InvariantCulture);
 
@@ -85,15 +83,8 @@ public partial class StringUtil
         return (read.StartsWith("一十", StringComparison.Ordinal) ? read[1..] : read).TrimEnd('零');
     }
 
-    public static string SetDay(long time) => $"{Math.Max((int)time / 86400, 1)}";
     public static string SetTime(long time) => time % 60 == 0 ? $"{time / 60}h" : $"{time / 60f}h";
-    public static string ListIndexToString(IEnumerable<long> indexs) => string.Join(',', indexs);
     public static long ToNumeric(string? number) => Common.tonum64(number);
-
-    /// <summary>A pet's elements, each as its sign and value.</summary>
-    public static string SetProperty(PetInfo pet) => Elements([pet.earth, pet.water, pet.fire, pet.wind],
-        ["<sprite name=img_baozhu_lvse>{0}  ", "<sprite name=img_baozhu_lanse>{0}  ", "<sprite name=img_baozhu_hongse>{0}  ",
-            "<sprite name=img_baozhu_feng>{0}  "]);
 
     public static string SetProperty(long earth, long water, long fire, long wind) => Elements([earth, water, fire, wind],
         ["<color=#00ff12>地：{0}</color>\n", "<color=#00eaff>水：{0}</color>\n", "<color=#ff4200>火：{0}</color>\n",

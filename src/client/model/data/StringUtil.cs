@@ -1,9 +1,7 @@
-using System.Globalization;
 using System.Text;
 using System.Text.RegularExpressions;
 
 namespace Client;
-
 
 /// <summary>The rich texts that screens show, and tests of what players type.</summary>
 public partial class StringUtil
@@ -21,14 +19,6 @@ public partial class StringUtil
 
     public static string GetItemColor(string name, string color) => $"<color={color}>{name}</color>";
     public static string GetPetColor(string name, string color) => GetItemColor(TypedName(name), color);
-    public static string GetPartnerColor(string name, string color) => GetPetColor(name, color);
-    public static string GetRoleColor(string name, string color) => GetPetColor(name, color);
-
-    public static string TextStyleToString(string content, ETextColor color, ETextSize size, object? outLine = null) =>
-        TextStyleToString(content, ((int)color).ToString("x", CultureInfo.InvariantCulture), (int)size);
-
-    public static string TextStyleToString(string content, string color, int size,
-        string? outLine = null) => $"<color=#{color}><size={size}>{content}</size></color>";
 
     public static string GetLevel(long trans, long level) => Text(TextId.RebirthsAndLevel, trans, level);
     public static string GetRoleLevel(RoleAttr role) => GetLevel(role.trans, role.level);
@@ -82,29 +72,11 @@ public partial class StringUtil
 
     public static bool CheckNameTest(string name) => Encoding.UTF8.GetByteCount(name) is >= MinNameLenght and <= MaxNameLenght;
     public static bool StringLenght(int MinLen, int MaxLen, string str) => str.Length >= MinLen && str.Length <= MaxLen;
-    public static bool IsNumeric(string value) => Numeric().IsMatch(value);
-    public static bool IsInt(string value) => Whole().IsMatch(value);
-    public static bool IsUnsign(string value) => Unsigned().IsMatch(value);
-    public static bool isTel(string strInput) => Telephone().IsMatch(strInput);
 
     /// <summary>The width of a text: ideographs count twice.</summary>
     public static int CalculateCharacterLength(string text) => text.Sum(sign => sign is >= '\u4E00' and <= '\u9FFF' ? 2 : 1);
 
     public static string FilterContent(string content) => content.Replace('\n', ' ').Replace('\t', ' ');
-
-    public static string EncodeBase64(string source) => EncodeBase64(Encoding.UTF8, source);
-
-    public static string EncodeBase64(Encoding encode, string source)
-    {
-        try
-        {
-            return Convert.ToBase64String(encode.GetBytes(source));
-        }
-        catch (EncoderFallbackException)
-        {
-            return source;
-        }
-    }
 
     public static string DecodeBase64(string result) => DecodeBase64(Encoding.UTF8, result);
 

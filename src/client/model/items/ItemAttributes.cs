@@ -44,11 +44,6 @@ internal sealed record ItemAttributeSource(Func<ItemDefine, int> Min, Func<ItemD
 
 public partial class ItemLogic
 {
-    /// <summary>What the gems in one of the current role's items add.</summary>
-    public long GetGemAddAttr(int itemIndex, GemAddType addType) =>
-        Singleton<Role>.Instance.itemInfos.TryGetValue(itemIndex, out var item)
-            && ItemAttributeSource.All.TryGetValue(addType, out var source)
-            ? item.inslaySave.OrEmpty().Sum(source.ValueOf) : 0;
 }
 
 public partial class NetDataManager
@@ -94,17 +89,6 @@ public partial class NetDataManager
         if (row != null && lines.Find(line => line.type == GemAddType.ATTACKCOUNT) is { } count)
             (count.min, count.max) = (row.attackCountMin, row.attackCountMax);
         return lines;
-    }
-
-    public long GetItemTableAttr(long itemId, GemAddType addType) =>
-        Common.m_Configs?.GetItemByID(itemId) is { } row && ItemAttributeSource.All.TryGetValue(addType, out var source)
-            ? source.Max(row) : 0;
-
-    /// <summary>The best that the item can have, and what the gems in the current role's own one add.</summary>
-    public long GetItemAttr(long itemId, GemAddType addType)
-    {
-        var index = GetItemIndex(itemId);
-        return GetItemTableAttr(itemId, addType) + (index == -1 ? 0 : Singleton<ItemLogic>.Instance.GetGemAddAttr((int)index, addType));
     }
 
     private static bool ShowsResistances(ItemDefine? row) =>

@@ -20,12 +20,8 @@ public partial class ItemLogic
         m_ItemTypeName = Enum.GetValues<ItemType>().TakeWhile(type => type < ItemType.TASK)
             .Select((type, i) => (type, Text(TextId.KindFist + i))).ToDictionary();
 
-    public string GetItemQuality(long itemId) => m_ItemQualityName[QualityOf(itemId)];
-    public string GetItemQualityHyper(long itemId) => m_ItemQualityHyperName[QualityOf(itemId)];
     public string GetItemQualityIcon(long itemId) => m_ItemQualityIcon[QualityOf(itemId)];
-    public Sprite? GetItemQualityIconSprite(int quality) => m_AssetBundleMgr.GetUISprite("bg_mei12");
     public string GetItemName(long itemId) => Row(itemId) is { } row ? DataManager.Instance.GetItemNameById(row.ID) : "";
-    public long GetItemImage(long itemId) => Row(itemId)?.imageId ?? 0;
     public string GetItemTypeName(ItemType type) => m_ItemTypeName.GetValueOrDefault(type, "");
 
     private static ItemDefine? Row(long itemId) => Common.m_Configs?.GetItemByID(itemId);

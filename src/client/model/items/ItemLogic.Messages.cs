@@ -79,8 +79,6 @@ public partial class ItemLogic
         return GemChange(new() { itemIndex = taken.itemIndex, gemItemId = taken.gemItemId, rid = taken.rid }, taken.HasRid);
     }
 
-    public MessageRouteArg? OnItemUpAndRandResponse(SprotoTypeBase msg, long rid) => null;
-
     /// <summary>A place that holds an item without an index has been emptied.</summary>
     private static MessageRouteArg DepotChange(Dictionary<long, ItemDepotInfo> places) => new()
     {

@@ -13,7 +13,6 @@ public partial class NetDataManager
     public List<ItemInfo> GetBagItemsByItemId(long itemId, long rid) =>
         [.. MultiDataMgr<Role>.GetEx(rid).itemInfos.Values.Where(item => item.itemStorge == (long)ItemStorge.BAG && item.itemId == itemId)];
 
-    public long GetItemIndex(long itemId) => IndexOf(Items, item => item.itemId == itemId);
     public long GetItemIndex(ItemInfo item) => IndexOf(Items, held => held == item);
     public List<ItemInfo> GetItemInfo(long itemId, EItemForm form) =>
         form == EItemForm.Bag ? [.. Items.Values.Where(item => item.itemId == itemId)] : [];
@@ -31,7 +30,6 @@ public partial class NetDataManager
         Common.m_Configs!.GetItemByID(item.itemId)!.arg is [_, var least, ..]
             && int.TryParse(least, CultureInfo.InvariantCulture, out var from) && from <= price)];
 
-    public bool IsHasItem(long itemId) => Items.Values.Any(item => item.itemId == itemId);
     public bool IsHasItem(long itemId, int level) => Items.Values.Any(item => item.itemId == itemId && item.itemUpLevel >= level);
 
     private static long IndexOf<T>(Dictionary<long, T> held, Func<T, bool> isMeant)

@@ -1,10 +1,7 @@
-using System.Security.Cryptography;
-using System.Text;
-
 namespace Client;
 
 /// <summary>Opens the pages on which the player pays.</summary>
-public class ReChargeLogic
+public partial class ReChargeLogic
 {
     private const string CashCoupon = "現金券";
 
@@ -12,14 +9,6 @@ public class ReChargeLogic
         Open(url, Common.m_Configs?.GetTradeReChargeByID(tradeId) is { } row ? Text(row.name) : "", payMode);
 
     public static void ReChargeRequestPayCash(string url, int payMode) => Open(url, CashCoupon, payMode);
-
-    /// <summary>Signs the fields of a form with the caller's key.</summary>
-    public string SignPara(byte[] form, string key, bool isbig)
-    {
-        var signed =
-            Convert.ToHexString(MD5.HashData(Encoding.UTF8.GetBytes(Uri.UnescapeDataString($"{Encoding.UTF8.GetString(form)}&key={key}"))));
-        return isbig ? signed : signed.ToLowerInvariant();
-    }
 
     /// <summary>Each way to pay wants to know other things.</summary>
     private static void Open(string url, string item, int payMode)

@@ -29,34 +29,4 @@ public partial class ShopLogic
     }
 
     public MessageRouteArg? NewShopBuyGood(SprotoTypeBase msg, long rid) => new() { buyOk = ((Other_NewShopBuyGood.response)msg).buyOk };
-
-    public MessageRouteArg? GetNewShopBoothGoodType(SprotoTypeBase msg, long rid)
-    {
-        var kinds = (Other_GetNewShopBoothGoodType.response)msg;
-        return new()
-        {
-            newShopTypeList = kinds.goodId,
-            newShopType = (int)kinds.type,
-            maxPage = (int)kinds.maxPage,
-            page = (int)kinds.page,
-        };
-    }
-
-    public MessageRouteArg? GetNewShopBoothGoodInfo(SprotoTypeBase msg, long rid)
-    {
-        var page = (Other_GetNewShopBoothGoodInfo.response)msg;
-        return new()
-        {
-            newShopType = (int)page.type,
-            maxPage = (int)page.maxPage,
-            page = (int)page.page,
-            newshopGoodInfoList = page.newshopGoodInfo,
-        };
-    }
-
-    public MessageRouteArg? NewShopGetRecord(SprotoTypeBase msg, long rid)
-    {
-        var records = (Other_NewShopGetRecord.response)msg;
-        return new() { newshopRecordInfoList = records.newshopRecordInfoList, newShopType = (int)records.type };
-    }
 }

@@ -3,7 +3,7 @@ namespace Client;
 public enum PartnerType { ALL, ATTACK, DEFENSE, HEAL, ASSIST }
 
 /// <summary>The companions that fight beside a role.</summary>
-public class PartnerLogic
+public partial class PartnerLogic
 {
     public MessageRouteArg? OnPartnerInfoResponse(SprotoTypeBase msg, long rid)
     {
@@ -20,6 +20,4 @@ public class PartnerLogic
 
     public string GetPartnerTypeName(PartnerType type) =>
         type is >= PartnerType.ATTACK and <= PartnerType.ASSIST ? Text(TextId.PartnerAttacks + (type - PartnerType.ATTACK)) : "";
-    public string GetPartnerTypeString(PartnerType type) =>
-        type is >= PartnerType.ATTACK and <= PartnerType.ASSIST ? $"partner_{(int)type + 1}" : "";
 }

@@ -1,5 +1,3 @@
-using System.Text;
-
 namespace Client;
 
 // What pets a role has; 0 stands for the current one.
@@ -47,29 +45,10 @@ public partial class PetLogic
         Singleton<PetLogic>.Instance.GetPetName(pet).Split('>') is [_, var bare, ..] ? bare.Split('<')[0]
             : Singleton<PetLogic>.Instance.GetPetName(pet);
 
-    public PetInfo? GetPetInfo(long petIndex) => Mine.GetValueOrDefault(petIndex);
-    public long GetPetLockByPetindex(long petIndex) => GetPetInfo(petIndex)?.petLock ?? 0;
     public PetInfo? GetFightPetInfo(long rid) => Of(rid).FirstOrDefault(pet => pet.status == (long)PetStatus.BATTLE);
-    public PetInfo? GetRidePetInfo() => Of(0).FirstOrDefault(pet => pet.status == (long)PetStatus.RIDE);
     public long GetNextLevelExp(int curLevel) => Common.m_Configs?.GetExpByID(curLevel)?.exp ?? -1;
-    public bool checkPetIsOverTime(PetInfo pet) => pet.petTime > 0 && TimeUtil.Instance.UnifiedStandardTimeSeconds >= pet.petTime;
-    public bool checkPetHasEquip(PetInfo pet) => pet.zfSave is { Count: > 0 };
-    public bool CheckPetHasNewZf(PetInfo? pet) => pet?.petNewZfSave is { Count: > 0 };
     public bool CheckPetCanSavePublicDepot(PetInfo pet) => Kind(pet.petId) is not { banPubDepot: true } && !pet.petBanPubDepot;
     public bool isMM(long petId) => Common.m_Configs?.GetConfig().eatSpriteStonePet.Contains((int)petId) ?? false;
-
-    /// <summary>The pet's elements, each with its sign; they are kept in tenths.</summary>
-    public string getPetSx(PetInfo pet)
-    {
-        (long Value, int Sign)[] elements = [(pet.earth, 0), (pet.water, 3), (pet.fire, 1), (pet.wind, 2)];
-        if (elements.All(e => e.Value == 0))
-            return "#[gray]" + Text(TextId.NoElement);
-
-        var text = new StringBuilder();
-        foreach (var (value, sign) in elements.Where(e => e.Value > 0))
-            text.Append($"<sprite n=ee_Icon_22_{sign} w=26 h=24>{value / 10} ");
-        return text.ToString();
-    }
 
     private static MonsterDefine? Kind(long petId) => Common.m_Configs?.GetMonsterByID(petId);
     private static IEnumerable<PetInfo> Of(long rid) => MultiDataMgr<Role>.GetEx(rid).petInfos.Values;

@@ -10,10 +10,6 @@ public partial class PetLogic
     public List<long> GetPetInitLowMaxValueList(long petId, int petStar, bool getLow) =>
         Kind(petId) is { } row ? Born(OfKind(row, petStar).Shift(getLow ? -Spread : Spread), getLow) : [0, 0, 0, 0];
 
-    public List<long>? GetPetInitLowMaxValueListByArg(long petId, int petStar, long vitArg, long atkArg, long defArg,
-        long dexArg, bool getLow) =>
-        Kind(petId) is { } row ? Born(new(OfKind(row, petStar).Scale, vitArg, atkArg, defArg, dexArg), getLow) : null;
-
     /// <summary>The four values at the highest level, and the score.</summary>
     public List<int>? GetPetFourGrowInfo(int petId, int petStar, bool isGetLow)
     {

@@ -1,7 +1,7 @@
 namespace Client;
 
 /// <summary>What two pets become when they are fused.</summary>
-public class PetMixInfo
+public partial class PetMixInfo
 {
     public const int MAXTABLE_X = 29, MAXTABLE_Y = 29, MAXFTABLE_X = 11, MAXFTABLE_Y = 16;
 
@@ -14,11 +14,6 @@ public class PetMixInfo
             return -1;
         return Fusion.KindOf(main, sub, Element(mainPetInfo), Element(subPetInfo)) ?? -1;
     }
-
-    /// <summary>The skills that both hand down.</summary>
-    public List<SkillInfo> GetPetFusionSkill(long mainPetIndex, long subPetIndex) =>
-        [.. new[] { mainPetIndex, subPetIndex }.SelectMany(index => Singleton<PetLogic>.Instance.GetPetInfo(index)?.skills ?? [])
-            .Where(s => Common.m_Configs?.GetSkillBattleByID(s.skillId * 1000 + s.skillLevel) is { inherited: true })];
 
     private static int? TypeOf(PetInfo pet) =>
         Common.m_Configs?.GetMonsterByID(pet.petId)?.petType is >= 0 and < MAXTABLE_X and var type ? type : null;

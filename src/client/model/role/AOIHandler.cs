@@ -9,8 +9,6 @@ public partial class AOIHandler : SingletonTemplate<AOIHandler>
 
     private readonly Dictionary<long, List<AOIHandleHelper>> helperList = [];
 
-    public void Handle() { }
-
     public void AddHandleHelper(AOIHandleHelper helper)
     {
         if (!helperList.TryGetValue(helper.dispatchRid, out var list))

@@ -1,11 +1,9 @@
 namespace Client;
 
 /// <summary>Fills the list of servers from what the account server and the gateway send.</summary>
-public class LoginLogic
+public partial class LoginLogic
 {
     public readonly AreaList m_areaList = Singleton<AreaList>.Instance;
-
-    public static int getSystem() => DataManager.Instance.getSystem();
 
     public void OnServerListResponse(SprotoTypeBase msg, long rid)
     {

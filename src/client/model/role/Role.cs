@@ -47,7 +47,6 @@ public partial class Role : MultiSingleton
 
     public bool isMainRole => roleAttr.rid == curLoginRid;
     public int TeamPos => (int)roleAttr.teamPos - 1;
-    public TeamStatus FTeamStatus => (TeamStatus)roleAttr.teamStatus;
 
     public bool IsWhether(long map, long x, long y) => roleAttr.map == map && roleAttr.nowPos is { } now && now.x == x && now.y == y;
 }

@@ -67,12 +67,6 @@ public partial class RoleLogic
         return new() { rid = said.rid, sliceChatId = said.sliceChatId };
     }
 
-    public MessageRouteArg? ItemBookResponse(SprotoTypeBase msg, long rid)
-    {
-        var made = (Item_ItemBook.response)msg;
-        return new() { itemBookSuccess = made.success, itemBookItemId = made.itemId };
-    }
-
     public MessageRouteArg? LuckDrawResponse(SprotoTypeBase msg, long rid)
     {
         var drawn = (Item_LuckDraw.response)msg;
@@ -89,17 +83,5 @@ public partial class RoleLogic
     {
         var bank = (Other_Bank.response)msg;
         return new() { bankDatas = bank.bankDatas, maxPage = (int)bank.maxPage };
-    }
-
-    public MessageRouteArg? NewEmailInfoResponse(SprotoTypeBase msg, long rid)
-    {
-        var mails = (Email_NewEmailInfo.response)msg;
-        return new()
-        {
-            newEmailList = mails.emailInfo,
-            newEmailPage = (int)mails.page,
-            newEmailAllPage = (int)mails.allPage,
-            videosMaxPage = (int)mails.allNum,
-        };
     }
 }

@@ -46,5 +46,4 @@ public partial class RoleLogic
     }
 
     public partial void AskForBattle(long challenger, string? name);
-    public void ShowRoleMenu(long rid, ChatMsgInfo message) { }
 }

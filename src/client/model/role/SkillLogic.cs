@@ -8,7 +8,7 @@ public class ShowSkillInfo
 }
 
 /// <summary>What skills look like, what they cost, and which of them help.</summary>
-public class SkillLogic
+public partial class SkillLogic
 {
     private const int Revives = 2;
 
@@ -16,11 +16,6 @@ public class SkillLogic
     public readonly Dictionary<SkillQualityType, string> m_SkillQualityIcon =
         Table("skillGreen", "skillGreen", "skillGreen", "skillBlue", "skillPurple", "skillYellow", "skillRed");
     public readonly Dictionary<SkillQualityType, string> m_SkillQualityColor = Table([.. Qualities.Marks().Values]);
-
-    public Sprite? GetSkiillQualityIconSprite(int quality) =>
-        m_SkillQualityIcon.TryGetValue((SkillQualityType)quality, out var icon) ? m_AssetBundleMgr.GetUISprite(icon) : null;
-
-    public string GetSkillQualityColor(int quality) => m_SkillQualityColor.GetValueOrDefault((SkillQualityType)quality, "");
 
     public string GetSkillCostString(SkillBattleDefine skill)
     {
@@ -37,9 +32,6 @@ public class SkillLogic
         return text is { } id ? Text(id, skill.costNum?.max ?? 0) : "";
     }
 
-    public long GetSkillLevelById(long skillId) =>
-        Singleton<Role>.Instance.roleAttr.skills.OrEmpty().Find(s => s.skillId == skillId)?.skillLevel ?? 0;
-
     public static bool SkillCanHeal(long skillId, long skillLevel) => Row(skillId, skillLevel)?.healEx?.heal > 0;
 
     /// <summary>Whether automatic play takes it for a heal.</summary>
@@ -51,6 +43,4 @@ public class SkillLogic
     public static bool SkillCanFuHuo(long skillId, long skillLevel) => Row(skillId, skillLevel)?.healRule == Revives;
 
     private static SkillBattleDefine? Row(long id, long level) => Common.m_Configs?.GetSkillBattleByID(id * 1000 + level);
-    private static Dictionary<SkillQualityType, string> Table(params string[] texts) =>
-        texts.Select((text, quality) => ((SkillQualityType)quality, text)).ToDictionary();
 }

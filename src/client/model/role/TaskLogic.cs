@@ -6,7 +6,7 @@ public enum TaskGroupType
 }
 
 /// <summary>The tasks of every role. The number of a task is made of its group and its step.</summary>
-public class TaskLogic
+public partial class TaskLogic
 {
     private const int Steps = 100_000, GroupsOfType = 1000, FirstSideGroup = 6000;
 
@@ -59,16 +59,9 @@ public class TaskLogic
     public bool IsMainTask(long group) =>
         Common.m_Configs?.GetConfig().newTaskCheckFlg == true ? Row(group * Steps + 1)?.isImportant ?? false : group < FirstSideGroup;
 
-    /// <summary>Whether a task of one of the family's buildings can be handed in there.</summary>
-    public bool CheckTaskFinishGuildBuild(long buildType) =>
-        Common.m_Configs?.GetFamilyBybuildType((guildBuildType)buildType) is { } building
-        && Me.taskInfos.Any(t => Row(t.Key)?.endNpc == building.npcId && t.Value.buildType == buildType
-            && CheckTaskFinishCondition(t.Value.taskId));
-
     public long GetTaskGroup(long taskId) => taskId / Steps;
     public long GetTaskGroupType(long taskId) => taskId / Steps / GroupsOfType;
     public bool IsOfTheStory(long taskId) => GetTaskGroupType(taskId) is (long)TaskGroupType.MAIN_LINE or (long)TaskGroupType.SIDE_LINE;
-    public long GetTaskStep(long taskId) => taskId % Steps;
 
     private static TaskDefine? Row(long taskId) => Common.m_Configs?.GetTaskByID(taskId);
     private static bool Holds(long group, Func<TaskStatus, bool> isMeant) =>

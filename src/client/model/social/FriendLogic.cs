@@ -6,7 +6,7 @@ public class Friend : MultiSingleton
     public Dictionary<long, RoleAttr> m_FirendList = [], m_FirendApplyList = [];
 }
 
-public class FriendLogic
+public partial class FriendLogic
 {
     public MessageRouteArg? OnFriendInfoResponse(SprotoTypeBase msg, long rid)
     {
@@ -35,8 +35,6 @@ public class FriendLogic
 
         return null;
     }
-
-    public bool IsFriend(long rid) => Singleton<Friend>.Instance.m_FirendList.ContainsKey(rid);
 }
 
 public class DungeoLogic

@@ -28,8 +28,6 @@ public partial class GuildLogic
         return null;
     }
 
-    public int GetOnlineCount() => Singleton<GuildMemberInfo>.Instance.m_GuildMemberInfos.Values.Count(member => member.memberOnline);
-
     private static void Update(SprotoType.GuildMemberInfo member, SprotoType.GuildMemberInfo change)
     {
         member.memberGuildJob = change.memberGuildJob;

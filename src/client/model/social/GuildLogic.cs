@@ -81,8 +81,6 @@ public partial class GuildLogic
         new() { familyBattleInfos = ((Guild_GetFamilyBattleInfo.response)msg).familyBattleInfos };
     public MessageRouteArg? OnManorFightDetailRequest(SprotoTypeBase msg, long rid) =>
         new() { manorFightDetails = ((Guild_ManorFightDetail.request)msg).manorFightDetail };
-    public MessageRouteArg? OngetFamilyBattleInfo(SprotoTypeBase msg, long rid) =>
-        new() { FamilyBattleType = ((Other_getFamilyBattleInfo.response)msg).familyBattleInfo };
     public MessageRouteArg? OnGuildCreateResponse(SprotoTypeBase msg, long rid) => null;
     public MessageRouteArg? OnGuildNotifyResponse(SprotoTypeBase msg, long rid) => null;
     public MessageRouteArg? OnExitManorFightResponse(SprotoTypeBase msg, long rid) => null;
@@ -94,9 +92,6 @@ public partial class GuildLogic
         var post = (GuildJob)(int)role.manorPost;
         return role.guildId >= 1 && (!checkLeader || post == GuildJob.LEADER) && (!checkElder || post < GuildJob.NORMAL);
     }
-
-    public string GetGuildJobNameByType(GuildJob job) =>
-        Text(job is >= GuildJob.LEADER and <= GuildJob.NORMAL ? TextId.PostLeader + (job - GuildJob.LEADER) : TextId.NoPost);
 
     private static MessageRouteArg? KeepPage(long rid, List<GuildSimpleInfo>? families, long page, long pages)
     {

@@ -8,7 +8,7 @@ public class FarTeamInfo : MultiSingleton
 }
 
 /// <summary>The team of every role.</summary>
-public class TeamLogic
+public partial class TeamLogic
 {
     private static Role Me => Singleton<Role>.Instance;
 
@@ -59,9 +59,6 @@ public class TeamLogic
         if (Me.roleAttr.teamIndex != 0)
             Me.roleAttr.teamIndex = 0;
     }
-
-    public bool IsSameTeam(long rid) =>
-        Me.roleAttr.teamIndex > 0 && Me.teamInfos.OrEmpty().Values.Any(member => member.roleAttr?.rid == rid);
 
     /// <summary>Nobody joins or leaves by this.</summary>
     private static void Sync(ICollection<TeamInfo> members, ICollection<TeamInfo> changes)

@@ -17,7 +17,7 @@ public class UIBagPanelCtrl : UICtrlBase
 }
 
 /// <summary>What a role has: worn, in its bag, in its depots, and what it could make. The panel beside it chooses the role.</summary>
-public class UIBagPanelScreen(ScreenParameter? p) : Screen<UIBagPanelCtrl, UIBagPanelScreenParam>(UIConst.UIBagPanel, p)
+public partial class UIBagPanelScreen(ScreenParameter? p) : Screen<UIBagPanelCtrl, UIBagPanelScreenParam>(UIConst.UIBagPanel, p)
 {
     private UIBagBaseScreen? baseScreen;
     private UIBagRespotiScreen? respotiScreen;
@@ -54,9 +54,6 @@ public class UIBagPanelScreen(ScreenParameter? p) : Screen<UIBagPanelCtrl, UIBag
         m_Ctrl.txtChangku.Text = Text(settings is { newItemDepotOpen: true, oldItemDepotOpen: true } ? TextId.PrivateDepot : TextId.Depot);
         tabs[m_Param?.mode ?? EUIBagMode.Bag].isOn = true;
     }
-
-    /// <summary>Turns to what can be made.</summary>
-    public void SetMode() => m_Ctrl.tabMap.isOn = true;
 
     public void SetScreenMode(EUIBagMode chosen)
     {

@@ -16,7 +16,7 @@ public class UIRoleShowAttrPlanScreenParam(
 public class UIRoleShowAttrPlanCtrl : UISubCtrlBase { public ButtonBase btn; public Label txtName; public Image imgLock, imgAdd; }
 
 /// <summary>A place for a plan: to be bought, free, or with a plan in it.</summary>
-public class UIRoleShowAttrPlanScreen(UISubCtrlBase control, ScreenParameter? p)
+public partial class UIRoleShowAttrPlanScreen(UISubCtrlBase control, ScreenParameter? p)
     : Page<UIRoleShowAttrPlanCtrl, UIRoleShowAttrPlanScreenParam>(control, p)
 {
     private const int PriceSize = 24;
@@ -47,8 +47,6 @@ public class UIRoleShowAttrPlanScreen(UISubCtrlBase control, ScreenParameter? p)
             Now.Answer<Role_RoleAttributePlanSave.response>(answer => Take(answer.isOK, answer.action, answer.addIndex));
         UpdateScreen(place.type, place.mode);
     }
-
-    public void SetRole(Role role) => m_Param!.role = role;
 
     public void UpdateScreen(UIRoleAttributeOrPointPlanType type, EUIRoleShowAttrPlanMode mode)
     {

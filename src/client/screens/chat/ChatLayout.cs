@@ -4,7 +4,7 @@ namespace Client;
 /// Cells of different heights in a column, one for each of the newest entries. A long list first shows only its end;
 /// the rest, and what comes while the reader is further up, appears once he is at the end.
 /// </summary>
-public class ChatLayout : Component
+public partial class ChatLayout : Component
 {
     private const int MaxCellCount = 200;
     private const float AtBottom = 0.1f, Settling = 0.2f;
@@ -24,8 +24,6 @@ public class ChatLayout : Component
 
     private Node Content => scrollRect?.Content ?? Node;
     private bool IsAtBottom => (scrollRect?.Position.Y ?? 0) <= AtBottom;
-
-    public void ShowHideCount(int show) => _shownAtFirst = show;
 
     /// <summary>Makes all cells anew, or fills those that are there.</summary>
     public void ReBuild(bool isRefush, bool isBottom)

@@ -6,7 +6,7 @@ namespace Client;
 /// The badges of families: 15 x 15 cells, each white or of one of 16 colours. Elsewhere a badge is a text, the numbers of
 /// its colours from the top left row by row, with a comma behind each.
 /// </summary>
-public class UIFamilyHelper : SingletonTemplate<UIFamilyHelper>
+public partial class UIFamilyHelper : SingletonTemplate<UIFamilyHelper>
 {
     public const int White = -1;
 
@@ -59,8 +59,6 @@ public class UIFamilyHelper : SingletonTemplate<UIFamilyHelper>
         return bundle.LoadBadgeDataNames() is { Count: > 0 } names && bundle.LoadBadgeData(names[Rng.Int(0, names.Count)]) is { } badge
             ? LoadData(badge.Text) : [];
     }
-
-    public List<string> LoadFile(string path) => LoadData(File.ReadAllText(path));
 
     public Texture SaveTexture(IEnumerable<int> colorIndexs)
     {

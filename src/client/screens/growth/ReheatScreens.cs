@@ -140,7 +140,8 @@ public class UIPetNewHuiLuItemScreen(UISubCtrlBase control, ScreenParameter? p) 
 public class UIPetMeltedScreenParameter(PetInfo pet, int petIndex, Role role) : ReheatParameter(pet, petIndex, role);
 public class UIPetMeltedCtrl : ReheatCtrl;
 
-public class UIPetMeltedScreen(ScreenParameter? p) : ReheatScreen<UIPetMeltedCtrl, UIPetMeltedScreenParameter>(UIConst.UIPetMelted, p)
+public partial class UIPetMeltedScreen(ScreenParameter? p)
+    : ReheatScreen<UIPetMeltedCtrl, UIPetMeltedScreenParameter>(UIConst.UIPetMelted, p)
 {
     protected override Type CellClass => typeof(UIPetMeltedItemScreen);
     protected override bool IsDressed(PetInfo pet) => pet.usePetSkin != 0;
@@ -148,10 +149,6 @@ public class UIPetMeltedScreen(ScreenParameter? p) : ReheatScreen<UIPetMeltedCtr
     protected override (long ItemId, int Number)? Price(ReheatParameter shown) =>
         PriceIn(Common.m_Configs!.GetHuiluByID(Common.m_Configs.GetMonsterByID(shown.pet.petId)?.imageId ?? 0)
             ?? Common.m_Configs.GetHuiluByID(0));
-
-    public bool CheckFullArgPet() =>
-        m_Param?.pet is { } pet && Singleton<PetLogic>.Instance.GetGrowthCaps(pet) is { } caps
-            && pet.vitArg + pet.atkArg + pet.defArg + pet.dexArg == caps.Sum();
 }
 
 public class UIPetMeltedItemCtrl : ReheatItemCtrl

@@ -33,13 +33,12 @@ public class UIHuiLuLeftPetCtrl : UISubCtrlBase
 }
 
 /// <summary>A place for a pet that is given up.</summary>
-public class UIHuiLuLeftPetScreen(UISubCtrlBase control, ScreenParameter? p) : Sub<UIHuiLuLeftPetCtrl>(control, p)
+public partial class UIHuiLuLeftPetScreen(UISubCtrlBase control, ScreenParameter? p) : Sub<UIHuiLuLeftPetCtrl>(control, p)
 {
     private long petIndex, point;
 
     public long petId { get; private set; }
     public PetInfo? Given { get; private set; }
-    public long TijaioIndex => Given?.petIndex ?? 0;
 
     public void Updata(long species, long without, long leastPoints, Role role, int place)
     {

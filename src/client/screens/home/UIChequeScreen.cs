@@ -13,7 +13,7 @@ public class UIChequeCtrl : UICtrlBase
 }
 
 /// <summary>Turns money into a cheque that can be given away.</summary>
-public class UIChequeScreen(ScreenParameter? p) : Screen<UIChequeCtrl>(UIConst.UICheque, p)
+public partial class UIChequeScreen(ScreenParameter? p) : Screen<UIChequeCtrl>(UIConst.UICheque, p)
 {
     internal static readonly ECurrecyType[] Kinds = [ECurrecyType.Diamond, ECurrecyType.OnLine, ECurrecyType.Stone, ECurrecyType.Medal];
 
@@ -47,9 +47,6 @@ public class UIChequeScreen(ScreenParameter? p) : Screen<UIChequeCtrl>(UIConst.U
         type = slot < Kinds.Length ? Kinds[slot] : type;
         itemScreens.ForEach(cell => cell.SetSelect(select));
     }
-
-    /// <summary>Whether the role could pay the amount and the fee on it.</summary>
-    public bool onIsOk() => DataManager.Instance.GetCurrency(type, (showNum * 105L + 99) / 100, 0);
 
     public void NumberCallback(long amount)
     {

@@ -16,7 +16,7 @@ public class UIFunctionsCtrl : UICtrlBase
 }
 
 /// <summary>The bar of features. It stays through battles, with fewer buttons.</summary>
-public class UIFunctionsScreen(ScreenParameter? p) : Screen<UIFunctionsCtrl>(UIConst.UIFunctions, p)
+public partial class UIFunctionsScreen(ScreenParameter? p) : Screen<UIFunctionsCtrl>(UIConst.UIFunctions, p)
 {
     private const float MarkerScale = 0.4f, FightScale = 0.7f, BelowEffects = -132;
 
@@ -24,8 +24,6 @@ public class UIFunctionsScreen(ScreenParameter? p) : Screen<UIFunctionsCtrl>(UIC
     private Node? Zuzhan, luanDouEffect;
 
     private static RoleAttr Me => Singleton<Role>.Instance.roleAttr;
-
-    public UIFunctionsCtrl GetUiFunctionCtrl() => m_Ctrl;
 
     protected override void Loaded()
     {

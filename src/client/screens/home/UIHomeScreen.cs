@@ -23,8 +23,6 @@ public partial class UIHomeScreen(ScreenParameter? p) : Screen<UIHomeCtrl>(UICon
     private static RoleAttr Me => Singleton<Role>.Instance.roleAttr;
     private static MapLogic Map => Singleton<MapLogic>.Instance;
 
-    public UIHomeCtrl GetUiHomeCtrl() => m_Ctrl;
-
     protected override void Loaded()
     {
         Life.Own(() =>

@@ -9,7 +9,7 @@ public class UISheLongMenPlayer : UISubCtrlBase
 }
 
 /// <summary>A seat at the table. All but one play by themselves.</summary>
-public class UISheLongMenPlayerScreen(UISubCtrlBase control, ScreenParameter? p) : Sub<UISheLongMenPlayer>(control, p)
+public partial class UISheLongMenPlayerScreen(UISubCtrlBase control, ScreenParameter? p) : Sub<UISheLongMenPlayer>(control, p)
 {
     public const int Mine = 5;
 
@@ -21,7 +21,6 @@ public class UISheLongMenPlayerScreen(UISubCtrlBase control, ScreenParameter? p)
     private int diFen, getFen;
 
     public int Index { get; private set; } = -1;
-    public bool player => Index >= 0;
     public bool isMe => Index == Mine;
     public int Myhuobi { get; private set; }
     public int XiaZhu { get; private set; } = Stake;

@@ -18,7 +18,7 @@ public class CommonPetScreenParameter : ScreenParameter
 }
 
 /// <summary>A pet's picture with its rebirths, level and name.</summary>
-public class CommonPetScreen(UISubCtrlBase control, ScreenParameter? p) : Sub<CommonPetCtrl>(control, p)
+public partial class CommonPetScreen(UISubCtrlBase control, ScreenParameter? p) : Sub<CommonPetCtrl>(control, p)
 {
     public PetInfo? info;
     public int index;
@@ -61,8 +61,6 @@ public class CommonPetScreen(UISubCtrlBase control, ScreenParameter? p) : Sub<Co
     }
 
     public void SetInfo(PetInfo info) => (this.info, itemId, index) = (info, info.petId, (int)info.petIndex);
-    public void SetIndex(int index) => this.index = index;
-    public void SetPetId(long petId) => itemId = petId;
 
     public void PetHeadImage(int imageId) => Show(imageId, UITool.GetHeadSprite);
     public void PetStaticImage(long imageId) => Show(imageId, UITool.GetPetStaticImage);

@@ -20,7 +20,8 @@ public class UICommonHeadScreenParam : ScreenParameter
 }
 
 /// <summary>A head with its name. A click shows who it is.</summary>
-public class UICommonHeadScreen(UISubCtrlBase control, ScreenParameter? p) : Page<UICommonHeadCtrl, UICommonHeadScreenParam>(control, p)
+public partial class UICommonHeadScreen(UISubCtrlBase control, ScreenParameter? p)
+    : Page<UICommonHeadCtrl, UICommonHeadScreenParam>(control, p)
 {
     public Vector3 pos;
     public RoleAttr? roleAttr;
@@ -40,16 +41,6 @@ public class UICommonHeadScreen(UISubCtrlBase control, ScreenParameter? p) : Pag
     {
         m_Ctrl.imgHead.Sprite = sprite;
         m_Ctrl.txtName.Text = StringUtil.TypedName(name);
-    }
-
-    public void UpdateScreen(RoleAttr roleAttr, Vector3 pos)
-    {
-        (this.roleAttr, this.pos) = (roleAttr, pos);
-        if (roleAttr.roleType == (long)RoleType.NPC)
-            UpdateScreen(NpcAtlasManager.Instance.GetNpcStaticSprite((int)roleAttr.imageId),
-                DataManager.Instance.GetNpcNameById(roleAttr.rid));
-        else
-            UpdateScreen(roleAttr.headId, roleAttr.name);
     }
 
     public void OnClickHead()

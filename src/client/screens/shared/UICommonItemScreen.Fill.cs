@@ -85,24 +85,6 @@ public partial class UICommonItemScreen
         }
     }
 
-    public void UpdateItemByReward(familyBattleReward r)
-    {
-        if (r.itemId > 0)
-            UpdateItemById(r.itemId, r.itemNum, -1);
-    }
-
-    public void UpdateItemByReward(rechargeReward r)
-    {
-        if (r.itemId >= 1)
-        {
-            UpdateItemById(r.itemId, r.itemNum, -1);
-            return;
-        }
-
-        Forget();
-        UpdateItem(UITool.GetCurrencyImage(r.currencyType), (int)r.currencyValue, "");
-    }
-
     /// <summary>A currency has no details, and those of the item shown before must not open.</summary>
     private void Forget() => (itemId, itemIndex, itemInfo) = (0, -1, null);
 

@@ -67,16 +67,6 @@ public partial class UICommonItemScreen(UISubCtrlBase control, ScreenParameter? 
     }
 
     public void SetItemMode(EUIItemMode m) => itemMode = m;
-    public void SetItemType(EItemType t) => itemType = t;
-    public void SetItemType(rechargeReward r) => itemType = r.itemId < 1 ? EItemType.Currency : EItemType.Item;
-
-    public void SetItemType(taskReward r)
-    {
-        if (r.itemId >= 1)
-            itemType = EItemType.Item;
-        else if (r.stone >= 1 || r.gold >= 1)
-            itemType = EItemType.Currency;
-    }
 
     public static EItemType GetItemType(ItemDefine def) => def.type switch
     {

@@ -19,7 +19,7 @@ public class UICommonSkillScreenParameter(SkillDefine? skillDefine, int skillLev
 }
 
 /// <summary>A skill, or an empty place for one. A click opens the skill's details.</summary>
-public class UICommonSkillScreen(UISubCtrlBase control, ScreenParameter? p)
+public partial class UICommonSkillScreen(UISubCtrlBase control, ScreenParameter? p)
     : Page<UICommonSkillCtrl, UICommonSkillScreenParameter>(control, p)
 {
     public SkillDefine? skillDef;
@@ -59,12 +59,6 @@ public class UICommonSkillScreen(UISubCtrlBase control, ScreenParameter? p)
         m_Ctrl._name.SetActiveEx(isShowName);
         if (skillDef != null)
             Show(skillDef, skillLevel);
-    }
-
-    public void UpdateItem(Sprite? sprite, string name)
-    {
-        m_Ctrl.icon.Sprite = sprite;
-        m_Ctrl._name.Text = name;
     }
 
     /// <summary>Whose skill this is, so that the details can offer to forget it.</summary>

@@ -11,7 +11,7 @@ public class UIMessageHeadCtrl : UISubCtrlBase
 }
 
 /// <summary>One of the logged-in roles in a strip of heads. Its toggle tells which role is shown.</summary>
-public class UIMessageHeadScreen(UISubCtrlBase control, ScreenParameter? p) : Sub<UIMessageHeadCtrl>(control, p)
+public partial class UIMessageHeadScreen(UISubCtrlBase control, ScreenParameter? p) : Sub<UIMessageHeadCtrl>(control, p)
 {
     public long rid;
     public HeadType type;
@@ -23,8 +23,6 @@ public class UIMessageHeadScreen(UISubCtrlBase control, ScreenParameter? p) : Su
         m_Ctrl.nowRole.SetActiveEx(false);
         Now.On(m_Ctrl.toggle.Changed, _ => EventManager.OnMessageHead.BroadcastMessage(rid, m_Ctrl.point, type));
     }
-
-    public void Updata(Role role, bool tipInfo, HeadType type) => Updata(role, tipInfo, type, role.roleAttr.rid == Role.realCurLoginRid);
 
     public void Updata(Role role, bool tipInfo, HeadType type, bool isShown)
     {

@@ -40,12 +40,6 @@ public static partial class UITool
         _ => null,
     };
 
-    public static void OpenUIPetDetailsScreen(long petId)
-    {
-        if (petId > 0)
-            OpenUIPetDetailsScreen(petId, NetDataManager.Instance.IsHasPet(petId, 0) ? NetDataManager.Instance.GetBagPet(petId) : null);
-    }
-
     /// <summary>A given pet, or the handbook's page of its kind.</summary>
     public static void OpenUIPetDetailsScreen(long petId, PetInfo? pet)
     {
@@ -53,27 +47,6 @@ public static partial class UITool
             OpenPetInfo(pet);
         else if (petId > 0)
             GameUIManager.Instance.OpenUI<UIPetPanelScreen>(new UIPetPanelScreenParam(EUIPetMode.Manual, (int)petId), true);
-    }
-
-    /// <summary>The view behind a clicked chat link. The record comes from another player and may be anything.</summary>
-    public static void ClickHyperLink(ChatHyperLinkData link)
-    {
-        if (link.dataType is not (3 or 4) || link.dataInfo == null)
-            return;
-        try
-        {
-            var bytes = ZeroPacking.Unpack(link.dataInfo);
-            if (link.dataType == 3)
-                OpenItem(new ItemInfo(bytes));
-            else
-                OpenPetInfo(new PetInfo(bytes));
-        }
-        catch (SprotoException e)
-        {
-            Log.Warning($"A chat link that can't be read: {e.Message}");
-        }
-
-        static void OpenItem(ItemInfo item) => OpenUIItemDetailsScreen(item.itemId, item, EUIItemMode.Look, 0);
     }
 
     private static void OpenPetInfo(PetInfo pet)

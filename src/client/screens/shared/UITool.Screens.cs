@@ -11,8 +11,6 @@ public static partial class UITool
             GameUIManager.Instance.OpenUI<UITipMsgBoxScreen>(new UITipMsgBoxScreenParam(text), true);
     }
 
-    public static void CloseTipMsgBox() => GameUIManager.Instance.CloseUI<UITipMsgBoxScreen>();
-
     /// <summary>A tip for two seconds; also a line of the chat when asked.</summary>
     public static void ShowRollTipMsgBox(string text, bool isSendToChat)
     {

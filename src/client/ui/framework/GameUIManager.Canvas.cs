@@ -39,9 +39,6 @@ public partial class GameUIManager
             Run(UpdateGradualUI(isEnter));
     }
 
-    /// <summary>Where a point that another camera sees lies in the interface.</summary>
-    public Vector3 PosConvertToUiPos(Vector3 wPos, Camera other) => uiCamera.FromViewport(other.ToViewport(wPos));
-
     private IEnumerator UpdateGradualUI(bool isEnter)
     {
         var to = isEnter ? 0 : 1;

@@ -17,8 +17,6 @@ public partial class GameUIManager : SingletonMono<GameUIManager>
     public void OpenUI<T>(string template, ScreenParameter? parameter = null, bool isAsycLoad = false)
         where T : ScreenBase => Open(typeof(T), template, parameter, isAsycLoad);
     public void OpenUI(Type type, ScreenParameter? parameter = null, bool isAsycLoad = false) => Open(type, null, parameter, isAsycLoad);
-    public void OpenCSUI(string className, ScreenParameter? parameter = null, bool isAsycLoad = false) =>
-        OpenUI(className, parameter, isAsycLoad);
 
     public void OpenUI(string className, ScreenParameter? parameter = null, bool isAsycLoad = false)
     {
@@ -37,16 +35,12 @@ public partial class GameUIManager : SingletonMono<GameUIManager>
 
     public ScreenBase? GetUI(Type type) => uiContainer.GetValueOrDefault(type.Name);
     public T? GetUI<T>() where T : ScreenBase => GetUI(typeof(T)) as T;
-    public T? GetUI<T>(string template) where T : ScreenBase => GetUI<T>();
     public bool IsLoading(Type type) => loadingList.ContainsKey(type.Name);
     public bool IsHasUI(Type? type) => type != null && IsHasUI(type.Name);
     public bool IsHasUI(string name) => loadingList.ContainsKey(name) || uiContainer.ContainsKey(name);
     public bool IsHasUI<T>() where T : ScreenBase => IsHasUI(typeof(T).Name);
 
     public ScreenBase? GetTopUI() => GetSibling(uiRoot.Children.Count - 1);
-    public ScreenBase? GetSecondTopUI() => GetSibling(uiRoot.Children.Count - 2);
-    public ScreenBase? GetSecondTopUI(Node below) => GetSibling(below.Index - 1);
-    public bool IsTopUI(ScreenBase screenBase) => GetTopUI() == screenBase;
 
     private ScreenBase? GetSibling(int index) => index < 0 ? null : uiRoot.Children[index].Get<UICtrlBase>()?.screenBase;
 

@@ -53,8 +53,6 @@ public partial class ReuseLayout : LayoutGroup
             ScrollTo(Vector2.Zero);
     }
 
-    public void Apply() => Rebuild();
-
     public virtual void OnValueChanged(Vector2 pos)
     {
         if (!initOk)

@@ -9,8 +9,6 @@ public abstract partial class ScreenBase
         subScreenList.Clear();
     }
 
-    public void ClearSubScreens<SUB>() where SUB : SubScreenBase => GetSubScreens<SUB>().ForEach(DelSubScren);
-
     public SUB? CreateSubScreen<SUB>(UISubCtrlBase ctrl, ScreenParameter? param) where SUB : SubScreenBase
     {
         try
@@ -28,12 +26,4 @@ public abstract partial class ScreenBase
 
     public SUB? GetSubScreen<SUB>() where SUB : SubScreenBase => subScreenList.OfType<SUB>().FirstOrDefault();
     public List<SUB> GetSubScreens<SUB>() where SUB : SubScreenBase => [.. subScreenList.OfType<SUB>()];
-
-    public void DelSubScren(SubScreenBase? subScreenBase)
-    {
-        if (subScreenBase == null)
-            return;
-        subScreenBase.Destroy();
-        subScreenList.Remove(subScreenBase);
-    }
 }

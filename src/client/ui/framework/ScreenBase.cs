@@ -56,8 +56,6 @@ public abstract partial class ScreenBase(string name, ScreenParameter? parameter
     public virtual void OnHide() { }
     public virtual void OnClose() { }
 
-    public void SetIsClone(bool clone) => isClone = clone;
-
     public void ReInit(ScreenParameter? parameter)
     {
         param = parameter;
@@ -112,22 +110,5 @@ public abstract partial class ScreenBase(string name, ScreenParameter? parameter
         var canvas = GameUIManager.Instance.uiCanvas.Node.Box!.Rect;
         if (maskObj?.Box is { } box)
             box.SizeDelta = new(canvas.Width, canvas.Height);
-    }
-
-    public void RegisterScreenClose(Button? btn) => btn?.Clicked.Add(CloseSelf);
-    public void RegisterFEvent(EventHelper resease) => ReseaseList.Add(resease);
-
-    public void OpenAnimation()
-    {
-        var root = ctrl.Node;
-        root.LocalScale = Vector3.Zero;
-        new Sequence().Append(Tween.Scale(root, new(1.1f), 0.15f)).Append(Tween.Scale(root, Vector3.One, 0.1f)).RealTime();
-    }
-
-    public void CloseAnimation(Action? onComplete)
-    {
-        var root = ctrl.Node;
-        new Sequence().Append(Tween.Scale(root, new(1.1f), 0.15f)).Append(Tween.Scale(root, Vector3.Zero, 0.1f)).RealTime()
-            .OnDone(() => onComplete?.Invoke());
     }
 }

@@ -3,7 +3,7 @@ using System.Reflection;
 namespace Client;
 
 /// <summary>A page, panel or list cell inside a window.</summary>
-public abstract class SubScreenBase
+public abstract partial class SubScreenBase
 {
     public ScreenParameter? param;
     public ScreenBase? parentScreen;
@@ -36,8 +36,6 @@ public abstract class SubScreenBase
     public virtual void OnEnable() { }
     public virtual void OnDisable() { }
     public virtual void Show() => ctrl.SetActiveEx(true);
-    public virtual void Hide() => ctrl.SetActiveEx(false);
-    public bool IsShow() => ctrl.Alive() && ctrl.Node.Active;
 
     public void Init()
     {

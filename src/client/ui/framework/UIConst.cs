@@ -1,26 +1,16 @@
 namespace Client;
 
 /// <summary>Base names of the layout templates; the edition suffix is added when they are loaded.</summary>
-public static class UIConst
+public static partial class UIConst
 {
-    public const string UIPlatformLogin = "PlatformLogin";
-    public const string UIAccountLoginInfo = "AccountLoginInfo";
-    public const string UILogoScreen = "LogoScreen";
     public const string UISvrPanel = "SvrPanel";
-    public const string UICheckResouce = nameof(UICheckResouce);
     public const string UILoading = nameof(UILoading);
     public const string UITipMsgBox = nameof(UITipMsgBox);
-    public const string DeleteRoleConfirm = nameof(DeleteRoleConfirm);
-    public const string LoginInput = nameof(LoginInput);
     public const string UIRollTipMsgBox = nameof(UIRollTipMsgBox);
     public const string UIConfirmMsgBox = nameof(UIConfirmMsgBox);
     public const string UIConfirmMsgNewBox = nameof(UIConfirmMsgNewBox);
-    public const string UIDownLoadTip = "DownLoadTip";
-    public const string UILuaTest = "byfile";
-    public const string UILuaTest1 = "byfile1";
     public const string UIHome = nameof(UIHome);
     public const string UIAnnouncement = nameof(UIAnnouncement);
-    public const string UIUserAgreement = nameof(UIUserAgreement);
     public const string ChatDetailsPanel = nameof(ChatDetailsPanel);
     public const string UISwitchRole = nameof(UISwitchRole);
     public const string UINewSwitchRole = nameof(UINewSwitchRole);
@@ -63,8 +53,6 @@ public static class UIConst
     public const string UICDKEY = nameof(UICDKEY);
     public const string UIItemDetails = nameof(UIItemDetails);
     public const string UIItemEquip = nameof(UIItemEquip);
-    public const string UIGuide = nameof(UIGuide);
-    public const string UIGuideDialog = nameof(UIGuideDialog);
     public const string UIMail = nameof(UIMail);
     public const string UIVIP = nameof(UIVIP);
     public const string UIBillboard = nameof(UIBillboard);
@@ -73,7 +61,6 @@ public static class UIConst
     public const string CommonSkillPanl = nameof(CommonSkillPanl);
     public const string UIPetPanel = nameof(UIPetPanel);
     public const string UINavigate = nameof(UINavigate);
-    public const string UICGBg = nameof(UICGBg);
     public const string UISelectServer = nameof(UISelectServer);
     public const string UIInstallInscription = nameof(UIInstallInscription);
     public const string UIInputMsgBox = nameof(UIInputMsgBox);
@@ -89,13 +76,11 @@ public static class UIConst
     public const string UIBoursePetInfo = nameof(UIBoursePetInfo);
     public const string UIPetInfo = nameof(UIPetInfo);
     public const string UIBigFace = nameof(UIBigFace);
-    public const string UIBourseAdded = nameof(UIBourseAdded);
     public const string UIGoodFriend = nameof(UIGoodFriend);
     public const string UIGoodFriendBlackList = nameof(UIGoodFriendBlackList);
     public const string UITrading = nameof(UITrading);
     public const string UITradingInput = nameof(UITradingInput);
     public const string UILearningSkills = nameof(UILearningSkills);
-    public const string UIBourseAddedPet = nameof(UIBourseAddedPet);
     public const string UIBuff = nameof(UIBuff);
     public const string UIBuffInfo = nameof(UIBuffInfo);
     public const string UIPutInPet = nameof(UIPutInPet);
@@ -103,14 +88,12 @@ public static class UIConst
     public const string UISelectPet = nameof(UISelectPet);
     public const string UITeamInvita = nameof(UITeamInvita);
     public const string UIMessage = nameof(UIMessage);
-    public const string UIMessageBox = nameof(UIMessageBox);
     public const string UINpcCommonStore = nameof(UINpcCommonStore);
     public const string UINpcCommonCombin = nameof(UINpcCommonCombin);
     public const string UIVersionUpdater = nameof(UIVersionUpdater);
     public const string UINetSelect = nameof(UINetSelect);
     public const string UIItemCombin = nameof(UIItemCombin);
     public const string UISameItemSelecter = nameof(UISameItemSelecter);
-    public const string UISplash = nameof(UISplash);
     public const string UIFamlyBadge = nameof(UIFamlyBadge);
     public const string UIFamilyPanel = nameof(UIFamilyPanel);
     public const string UIFamilyFunction = nameof(UIFamilyFunction);
@@ -123,13 +106,11 @@ public static class UIConst
     public const string UIGetItem = nameof(UIGetItem);
     public const string UIGetMultItem = nameof(UIGetMultItem);
     public const string UIGetPet = nameof(UIGetPet);
-    public const string UIFightBg = nameof(UIFightBg);
     public const string UIItemConfirmMsgBox = nameof(UIItemConfirmMsgBox);
     public const string UIItemBreakUpMsgBox = nameof(UIItemBreakUpMsgBox);
     public const string UIItemCombinSacrificeManual = nameof(UIItemCombinSacrificeManual);
     public const string UIPetSuicide = nameof(UIPetSuicide);
     public const string UISacrificePet = nameof(UISacrificePet);
-    public const string UISacrificeItemManual = nameof(UISacrificeItemManual);
     public const string CommonPetInfo = nameof(CommonPetInfo);
     public const string UIMaeltTips = nameof(UIMaeltTips);
     public const string UINpcManorLog = nameof(UINpcManorLog);
@@ -169,15 +150,12 @@ public static class UIConst
     public const string UIDelSkill = nameof(UIDelSkill);
     public const string UIBulletin = nameof(UIBulletin);
     public const string UIBattleTeam = nameof(UIBattleTeam);
-    public const string UIBattleAtc = nameof(UIBattleAtc);
     public const string UIFamilyManorPanel = nameof(UIFamilyManorPanel);
     public const string UIPay = nameof(UIPay);
     public const string UISelectCoupon = nameof(UISelectCoupon);
     public const string UIPaymentInfo = nameof(UIPaymentInfo);
     public const string UIStatement = nameof(UIStatement);
     public const string UIConvenientTn = nameof(UIConvenientTn);
-    public const string UIChatFrame = nameof(UIChatFrame);
-    public const string UINetLoading = nameof(UINetLoading);
     public const string UINeedConfirmMsgBox = nameof(UINeedConfirmMsgBox);
     public const string UIPetSynthesis = nameof(UIPetSynthesis);
     public const string UIPayNT = nameof(UIPayNT);
@@ -202,8 +180,6 @@ public static class UIConst
     public const string UIRecord = nameof(UIRecord);
     public const string UIWaiGua = nameof(UIWaiGua);
     public const string UIModifier = nameof(UIModifier);
-    public const string UIRightModifier = nameof(UIRightModifier);
-    public const string UIDownModifier = nameof(UIDownModifier);
     public const string UILookMail = nameof(UILookMail);
     public const string UIMailEnclosure = nameof(UIMailEnclosure);
     public const string UICybernet = nameof(UICybernet);
@@ -252,7 +228,6 @@ public static class UIConst
     public const string UIXuanShang = nameof(UIXuanShang);
     public const string UIJieShouWeiTuo = nameof(UIJieShouWeiTuo);
     public const string UIFangQiWeiTuo = nameof(UIFangQiWeiTuo);
-    public const string UIPiaoXue = nameof(UIPiaoXue);
     public const string UIModifierduixiang = nameof(UIModifierduixiang);
     public const string UIMMSee = nameof(UIMMSee);
     public const string UIXiSui = nameof(UIXiSui);
@@ -261,7 +236,6 @@ public static class UIConst
     public const string UIZiDongJiaDian = nameof(UIZiDongJiaDian);
     public const string UINewLottery = nameof(UINewLottery);
     public const string UINewMapTransfer = nameof(UINewMapTransfer);
-    public const string UINewCreateRole = nameof(UINewCreateRole);
     public const string UILotteryNewResult = nameof(UILotteryNewResult);
     public const string NewChouKa_qekrn = "NewChouKa";
     public const string NewChouKaCangKu_qekrn = "NewChouKaCangKu";
@@ -275,7 +249,6 @@ public static class UIConst
     public const string UIChatEasy = nameof(UIChatEasy);
     public const string UINewzhuangban = nameof(UINewzhuangban);
     public const string UISelectRole = nameof(UISelectRole);
-    public const string UIHuiLuRes = nameof(UIHuiLuRes);
     public const string UINewStonePay = nameof(UINewStonePay);
     public const string UIQieHuanRole = nameof(UIQieHuanRole);
     public const string UINewXuanShang = nameof(UINewXuanShang);

@@ -30,7 +30,7 @@ public abstract partial class ScreenBase
     protected void OnHuanPi() => SpriteSlots.Bind(ctrl);
 }
 
-public static class SpriteSlots
+public static partial class SpriteSlots
 {
     /// <summary>Applies the sprite rows that the layout file holds for the slot lists on and below a controller.</summary>
     public static void Bind(Component controller)
@@ -45,15 +45,6 @@ public static class SpriteSlots
             else if ((lists[row.List].ElementAtOrDefault(row.Slot)?.image ?? rows.Own(row)) is { } image)
                 image.Sprite = UITool.FromAtlas(row.Bundle, row.Name);
         }
-    }
-
-    /// <summary>The rows for which a template has no image.</summary>
-    public static IEnumerable<string> Missing(Node template)
-    {
-        var rows = template.Get<SpriteRows>()!;
-        var lists = ListsOf(template, rows);
-        return rows.Rows.Where(r => r.Parent == null && (lists[r.List].ElementAtOrDefault(r.Slot)?.image ?? rows.Own(r)) == null)
-            .Select(r => $"{r.List}[{r.Slot}] = {r.Bundle}/{r.Name}");
     }
 
     private static Dictionary<string, List<UIImagName>> ListsOf(Node root, SpriteRows rows) =>

@@ -1,7 +1,7 @@
 namespace Client;
 
 /// <summary>Remembers which windows were opened in each group, so that leaving a game state can close them together.</summary>
-public class UIRegister : SingletonTemplate<UIRegister>
+public partial class UIRegister : SingletonTemplate<UIRegister>
 {
     public readonly Dictionary<EUIType, List<string>> list = [];
 
@@ -10,8 +10,6 @@ public class UIRegister : SingletonTemplate<UIRegister>
         if (!Group(type).Contains(screenBase))
             Group(type).Add(screenBase);
     }
-
-    public void UnRegister(EUIType type, string screenBase) => Group(type).Remove(screenBase);
 
     /// <summary>A window that closes may bring back the purses for the one below it, so they go last.</summary>
     public void CloseUI(EUIType type)

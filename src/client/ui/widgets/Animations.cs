@@ -46,7 +46,7 @@ public class transitionMask : Component
 }
 
 /// <summary>Jiggles its node for a while, and otherwise holds it at rest.</summary>
-public class ItemJiggerEvent : Component
+public partial class ItemJiggerEvent : Component
 {
     public float power = 0.1f, positionFrequency = 10, rotationFrequency = 10, scaleFrequency = 120;
     public bool jigPosition = true, jigRotation = true, jigScale = true;
@@ -55,8 +55,6 @@ public class ItemJiggerEvent : Component
     private float _positionTime, _rotationTime, _scaleTime;
     private (Vector3 Position, Vector3 Angles, Vector3 Scale) _rest;
     private double _until;
-
-    public void shake(float seconds) => _until = Clock.Now + seconds;
 
     protected override void OnStarted()
     {

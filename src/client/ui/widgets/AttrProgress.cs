@@ -1,7 +1,7 @@
 namespace Client;
 
 /// <summary>A bar with the icon of one element.</summary>
-public class AttrProgress : Component
+public partial class AttrProgress : Component
 {
     private static readonly string[] s_icons = ["img_shuxing_di", "img_shuxing_feng", "img_shuxing_shui", "img_shuxing_huo"];
 
@@ -9,7 +9,6 @@ public class AttrProgress : Component
     public float progress;
     public EAttrProgressType type;
 
-    public void Apply() => Init();
     public void SetProgress(float v) => imgProgress.Fill = v;
 
     public void Init()

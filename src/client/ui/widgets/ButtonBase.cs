@@ -4,7 +4,7 @@ namespace Client;
 /// The game's button: it gives way under the finger, clicks audibly, can be held for a long press or for repeated
 /// clicks, and can be locked for some seconds. All of that runs on real time.
 /// </summary>
-public class ButtonBase : Button
+public partial class ButtonBase : Button
 {
     private const double LongPress = 1;
 
@@ -21,15 +21,6 @@ public class ButtonBase : Button
 
     public void NoResize() => m_NoResize = true;
     public void PressClick() => m_PressClick = true;
-    public void SetLongPressCallback(Action? callback) => _longPressed = callback;
-
-    /// <summary>Locks the button: a whole number n lasts about n - 1 seconds.</summary>
-    public void SetInterval(float interval)
-    {
-        _countDown = interval;
-        if (IsLocked)
-            Release();
-    }
 
     public override void PointerDown(PointerEvent e)
     {

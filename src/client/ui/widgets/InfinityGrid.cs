@@ -1,7 +1,7 @@
 namespace Client;
 
 /// <summary>A long list in a grid of fixed cells: the line that leaves the view at one end comes in again at the other.</summary>
-public class InfinityGrid : Component
+public partial class InfinityGrid : Component
 {
     public int minAmount;
     public Action<int, Node>? updateChildrenCallback;
@@ -18,12 +18,6 @@ public class InfinityGrid : Component
     private Box Content => Node.Box!;
     private float Pitch => _grid.Cell.Y + _grid.Gaps.Y;
 
-    public void SetAmount(int count)
-    {
-        amount = count;
-        Run(Begin());
-    }
-
     public void ScrollCallback(Vector2 at) => UpdateChildren();
     public void UpdateChildrenCallback(int index, Node cell) => updateChildrenCallback?.Invoke(index, cell);
 
@@ -32,50 +26,6 @@ public class InfinityGrid : Component
         base.OnDestroyed();
         if (_view.Alive())
             _view.Moved.Remove(ScrollCallback);
-    }
-
-    private IEnumerator Begin()
-    {
-        yield return null;
-        if (_homes.Count == 0)
-            FirstTime();
-        (Content.Position, Content.SizeDelta) = (_position, _size);
-        for (var i = 0; i < _homes.Count; i++)
-            (_homes[i].Cell.Index, _homes[i].Cell.Box!.Position) = (i, _homes[i].At);
-
-        children = [.. _homes.Select(home => home.Cell)];
-        for (var i = 0; i < children.Count; i++)
-        {
-            children[i].Active = i >= minAmount || i < amount;
-            UpdateChildrenCallback(i, children[i]);
-        }
-
-        (_seen, realIndex) = (Content.Position, children.Count - 1);
-        var perLine = Math.Max(_grid.Columns, _grid.Rows);
-        var spare = perLine == 0 ? 0 : (minAmount - amount) / perLine;
-        if (spare > 0)
-            Content.SizeDelta -= _grid.Columns > 0 ? new(0, spare * Pitch) : new(spare * (_grid.Cell.X + _grid.Gaps.X), 0);
-    }
-
-    private void FirstTime()
-    {
-        _grid = Node.Get<Grid>()!;
-        _view = Node.Up<ScrollView>()!;
-        Layout.Settle(Node);
-        (_position, _size) = (Content.Position, Content.SizeDelta);
-        var columns = _grid.Columns > 0 ? _grid.Columns : (Node.Children.Count + _grid.Rows - 1) / Math.Max(1, _grid.Rows);
-        for (var i = 0; i < Node.Children.Count; i++)
-        {
-            // From the top left, so that a content that grows leaves the cells where they are.
-            var box = Node.Children[i].Box!;
-            (box.AnchorMin, box.AnchorMax, box.Pivot, box.SizeDelta) = (new(0, 1), new(0, 1), new(0, 1), _grid.Cell);
-            _homes.Add((Node.Children[i], new(i % columns * (_grid.Cell.X + _grid.Gaps.X), -(i / columns) * Pitch)));
-        }
-
-        _grid.Enabled = false;
-        if (Node.Get<FitSize>() is { } fitter)
-            fitter.Enabled = false;
-        _view.Moved.Add(ScrollCallback);
     }
 
     private void UpdateChildren()

@@ -67,7 +67,7 @@ public class RedPoint(Node? point, Action<bool>? onResult)
 }
 
 /// <summary>The roots of the red dots, by name. Paths join names with "/".</summary>
-public class RedPointManager : SingletonMono<RedPointManager>
+public partial class RedPointManager : SingletonMono<RedPointManager>
 {
     public Dictionary<string, RedPoint> allRedPoint { get; } = [];
 
@@ -98,8 +98,6 @@ public class RedPointManager : SingletonMono<RedPointManager>
         return names.Length == 1 ? root : root?.GetRedPoint([.. names.Skip(1)]);
     }
 
-    public void OnAdd(string path) => GetRedPoint(path)?.OnAdd();
     public void OnRemove(string path) => GetRedPoint(path)?.OnRemove();
     public void OnRemoveAll(string path) => GetRedPoint(path)?.OnRemoveAll();
-    public void OnClose(string name) => allRedPoint.Remove(name);
 }

@@ -1,7 +1,7 @@
 namespace Client;
 
 /// <summary>Gives a label its colour, its size and the text of a language id. What code has written into it by then stays.</summary>
-public class RichTextConfig : Component
+public partial class RichTextConfig : Component
 {
     public bool useTextColor, useTextSize;
     public ETextColor textColor = ETextColor.C1;
@@ -14,12 +14,6 @@ public class RichTextConfig : Component
 
     private readonly Scope _life = new();
 
-    public void ApplyRichText()
-    {
-        ApplyLook();
-        ApplyText();
-    }
-
     /// <summary>For widgets that have changed the look; the text stays.</summary>
     public void ApplyUI() => ApplyLook();
 
@@ -28,13 +22,6 @@ public class RichTextConfig : Component
         SetConfig(ToColor(textColor), (int)textSize, material);
         if (material != null)
             Label.Material = material;
-    }
-
-    public void SetConfig(TxtConfig look)
-    {
-        if (useTextColor)
-            textColor = look.textColor;
-        (textSize, outLine) = (look.textSize, look.textOutLine);
     }
 
     public void SetConfig(ETextColor color, ETextSize size, ETextOutLine line) => (textColor, textSize, outLine) = (color, size, line);

@@ -44,19 +44,9 @@ public class UIParticleFxMask : Component
 }
 
 /// <summary>Hides effects of a window while another one covers them. The key is the order number of their window.</summary>
-public class UIParticleFxManager : SingletonMono<UIParticleFxManager>
+public partial class UIParticleFxManager : SingletonMono<UIParticleFxManager>
 {
     public Dictionary<long, List<Node>> fxList { get; } = [];
-
-    public void AddUIParticleFx(long key, Node uIEffect)
-    {
-        if (!fxList.TryGetValue(key, out var effects))
-            fxList[key] = effects = [];
-        effects.Add(uIEffect);
-    }
-
-    public void RemoveUIParticleFx(long key) => fxList.Remove(key);
-    public void Clear() => fxList.Clear();
 
     public void ColliderTest()
     {

@@ -4,7 +4,7 @@ namespace Client;
 /// Two buttons around a number, which can be typed too. What the number stands for, and within which bounds it stays,
 /// is set in the template or by the window, at any time: also while the page with the stepper has not been shown yet.
 /// </summary>
-public abstract class Stepper : Component
+public abstract partial class Stepper : Component
 {
     public ButtonBase btnAdd, btnSub;
     public Label txtNum;
@@ -17,9 +17,6 @@ public abstract class Stepper : Component
     private readonly Scope _life = new();
 
     public int MAX { get => max; set => max = value; }
-
-    /// <summary>Whether numbers typed on a keypad that nobody else claims are meant for this stepper.</summary>
-    public void SetClick(bool click) => isClick = click;
 
     protected abstract void Step(int by);
     protected abstract void Typed(long number);

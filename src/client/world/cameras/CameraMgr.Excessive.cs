@@ -12,8 +12,6 @@ public partial class CameraMgr
     public ExcessiveData? excessiveEntryData, excessiveQuitData, excessiveSceneData;
 
     public void ExcessiveSceneSwitch(int step) => (excessiveSceneData ??= new ExcessiveSceneData(this)).Excessive(step);
-    public void ExcessiveCameraEntry() => (excessiveEntryData ??= new ExcessiveEntryData(this)).Excessive(1);
-    public void ExcessiveCameraQuit() => (excessiveQuitData ??= new ExcessiveQuitData(this)).Excessive(1);
 
     /// <summary>Ends a transition half-way, so that the map and the windows are seen again.</summary>
     public void StopExcessive()

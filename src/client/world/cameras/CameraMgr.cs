@@ -108,15 +108,6 @@ public partial class CameraMgr : SingletonMono<CameraMgr>
                 ? null : _ground;
     }
 
-    public Camera? GetCameraByGo(Node go) => RenderLayerMask.LayerToName(go.Layer) switch
-    {
-        ERenderLayer.Role => ObjCamera,
-        ERenderLayer.UIRole => UIRoleCamera,
-        ERenderLayer.UI => MainCamera,
-        ERenderLayer.TopUIRole => TopUICamera,
-        _ => Layers.Name(go.Layer) == nameof(ERenderLayer.HUD) ? HudCamera : null,
-    };
-
     public void OnUIScreenShot(bool flag)
     {
         if (ObjCamera.Alive())

@@ -14,7 +14,7 @@ public sealed class WeatherController
 }
 
 /// <summary>The weather of the map. It is off unless somebody switches it on, and ends with each change of map.</summary>
-public class WeatherSystem : SingletonMono<WeatherSystem>
+public partial class WeatherSystem : SingletonMono<WeatherSystem>
 {
     private const int MediumClouds = 2;
     private const float Noon = 43200, Midnight = 86400, Shining = 1.1f;
@@ -52,51 +52,6 @@ public class WeatherSystem : SingletonMono<WeatherSystem>
         (sky.Intensity, sky.ChangeSeconds, sky.ChangeThreshold, sky.Clouds) = (0, 0, 0, 0);
         (sky.Precipitation, sky.Lightning, sky.Falls) = (WeatherType.None, false, false);
     }
-
-    public void SetWeatherType(int type)
-    {
-        if (!isEnable || LocalStore.GetIntValue(LocalName.WeatherFlg) == 0)
-            return;
-        weatherType = (WeatherType)type;
-        var sky = weatherController;
-        (sky.ChangeSeconds, sky.ChangeThreshold, sky.Falls) = (3, 0.1f, true);
-        switch (weatherType)
-        {
-            case <= WeatherType.Hail:
-                (sky.Precipitation, sky.Intensity, sky.Lightning) = (weatherType, 0.3f, false);
-                break;
-            case WeatherType.RainAndLightning:
-                (sky.Precipitation, sky.Intensity, sky.Lightning) = (WeatherType.Rain, 0.7f, true);
-                break;
-            case WeatherType.RainAndCloud:
-                (sky.Precipitation, sky.Intensity) = (WeatherType.Rain, 1);
-                break;
-            case WeatherType.RainAndCloudAndLightning:
-                (sky.Precipitation, sky.Intensity, sky.Lightning) = (WeatherType.Rain, 0.5f, true);
-                (sky.Clouds, sky.CloudChangeSeconds) = (MediumClouds, 10);
-                break;
-        }
-    }
-
-    public void ResumeWeather()
-    {
-        if (weatherType != WeatherType.None)
-            SetWeatherType((int)weatherType);
-    }
-
-    public void SetSunType(SunType type)
-    {
-        Shine(Shining);
-        (weatherController.TimeOfDay, weatherController.DayAndNight) = type switch
-        {
-            SunType.Normal => (SecondsToday, true),
-            SunType.Sun => (Noon, false),
-            SunType.Night => (Midnight, false),
-            _ => (weatherController.TimeOfDay, weatherController.DayAndNight),
-        };
-    }
-
-    public void SetSystemSunType() => SetSunType((SunType)LocalStore.GetIntValue(LocalName.SunType));
 
     public void OnSceneTransfer(long curMap, long lastMap)
     {

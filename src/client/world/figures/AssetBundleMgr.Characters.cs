@@ -38,10 +38,6 @@ public partial class AssetBundleMgr
         return true;
     }
 
-    /// <summary>The node no longer shows the character; its bundle may go with the next change of map.</summary>
-    public void FreeCharSprite(Node go, long imageId, int action = 0) =>
-        RoleCharImageMgr.Instance.UnLoadAsset(imageId, RoleImageType.NONE, action, go);
-
     public void CheckFreeCharAssetBundle() { }
     public void MandatoryFreeCharAssetBundle() { }
 

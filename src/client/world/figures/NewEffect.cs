@@ -1,7 +1,7 @@
 namespace Client;
 
 /// <summary>Plays the frames of an animation on its child "spritef", at most one in each fixed step.</summary>
-public class NewEffect : Component
+public partial class NewEffect : Component
 {
     public int m_EffectID;
 
@@ -23,9 +23,6 @@ public class NewEffect : Component
         if (_frames != null)
             _interval = _anima.GetAnimaPlayTime(id, 0, 0);
     }
-
-    public void StartPlay() => (m_isPlayOver, m_EnablePlay) = (false, true);
-    public void StopPlay() => (m_isPlayOver, m_EnablePlay) = (true, false);
 
     public Vector3 OffsetImage(RoleAnimaFrameInfo? frame) =>
         frame == null ? Vector3.Zero : new(_pivot.X + frame.xoffset / 100, _pivot.Y - frame.yoffset / 100, _pivot.Z);

@@ -10,7 +10,6 @@ public partial class RoleAnima
 
     public bool CheckRoleAnimaInfo(long imageId) => m_RoleAnimaDic.ContainsKey(imageId);
     public bool CheckRoleRideInfo(long imageId) => m_RoleRideAnimaDic.ContainsKey(imageId);
-    public bool CheckContainsKey(long animaId, int dir, int action) => Find(animaId, dir, action) != null;
     public List<int>? GetAnimaFrames(long animaId, int dir, int action) => Find(animaId, dir, action)?.frameList;
 
     /// <summary>Seconds for one frame.</summary>
@@ -20,9 +19,6 @@ public partial class RoleAnima
     public RoleAnimaFrameInfo? GetRoleOffsetAndSound(long animaId, long imageId) =>
         m_RoleOffsetAnimaDic.GetValueOrDefault(animaId)?.imageInfos.GetValueOrDefault((int)imageId);
 
-    public List<int>? GetAllFrameImages(long animaId) =>
-        m_RoleOffsetAnimaDic.TryGetValue(animaId, out var offsets) ? [.. offsets.imageInfos.Keys] : null;
-
     /// <summary>Where a rider sits on a frame of the mount; riders the mount doesn't know sit like its first one.</summary>
     public RoleRideAnimaOffsetInfo? GetRideAnimaOffsetInfo(long animaId, long imageId, long rideRoleImageId)
     {
@@ -31,28 +27,6 @@ public partial class RoleAnima
         if (!riders.TryGetValue(rider, out var frames) && riders.Count > 0)
             frames = riders.GetAt(0).Value;
         return frames?.GetValueOrDefault(imageId);
-    }
-
-    public bool CopyRideAnima(long srcAnimaId, long desAnimaId)
-    {
-        if (!m_RoleRideAnimaDic.TryGetValue(srcAnimaId, out var source) || CheckRoleRideInfo(desAnimaId))
-            return false;
-        var copy = m_RoleRideAnimaDic[desAnimaId] = [];
-        foreach (var (rider, frames) in source)
-            copy[rider] = frames.ToDictionary(f => f.Key, f => f.Value.Clone());
-        return true;
-    }
-
-    public void ClearRoleAnimaInfo(long animaId)
-    {
-        m_RoleAnimaDic.Remove(animaId);
-        m_RoleRideAnimaDic.Remove(animaId);
-    }
-
-    public void Release()
-    {
-        m_RoleAnimaDic.Clear();
-        m_RoleRideAnimaDic.Clear();
     }
 
     private RoleAnimaInfo? Find(long animaId, int dir, int action) =>

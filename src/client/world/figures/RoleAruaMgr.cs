@@ -3,7 +3,7 @@ namespace Client;
 /// <summary>
 /// Auras made of several pictures, particles and skeletons. A role wears up to three kinds at once, each behind it and before it.
 /// </summary>
-public class RoleAruaMgr : SingletonTemplate<RoleAruaMgr>
+public partial class RoleAruaMgr : SingletonTemplate<RoleAruaMgr>
 {
     private readonly Dictionary<string, AruaOrderMgr> m_AruaObjAssetBundleList = [];
     private readonly Dictionary<Node, AruaOrderMgr> m_NormalAruaRoleList = [];
@@ -18,19 +18,12 @@ public class RoleAruaMgr : SingletonTemplate<RoleAruaMgr>
     public AruaOrderMgr? InitNewItemAruaA(Node roleGo, int id, bool isFront) =>
         Attach(isFront ? m_FrontItemAruaRoleListA : m_AruaItemRoleListA, roleGo, id);
 
-    public AruaOrderMgr? InitNewNormalArua(Node roleGo, int id)
-    {
-        m_NormalAruaRoleList.Remove(roleGo);
-        return Attach(m_NormalAruaRoleList, roleGo, id);
-    }
-
     public void ClearRoleNewArua(Node roleGo, AruaOrderMgr? arua, bool isFront) =>
         Detach(isFront ? m_FrontAruaRoleList : m_AruaRoleList, roleGo, arua);
     public void ClearRoleNewItemArua(Node roleGo, AruaOrderMgr? arua, bool isFront) =>
         Detach(isFront ? m_FrontItemAruaRoleList : m_AruaItemRoleList, roleGo, arua);
     public void ClearRoleNewItemAruaA(Node roleGo, AruaOrderMgr? arua, bool isFront) =>
         Detach(isFront ? m_FrontItemAruaRoleListA : m_AruaItemRoleListA, roleGo, arua);
-    public void ClearNormalNewArua(Node roleGo, AruaOrderMgr? arua) => Detach(m_NormalAruaRoleList, roleGo, arua);
 
     public AruaOrderMgr? LoadNewAruaObjectAsset(string abName)
     {
@@ -82,7 +75,7 @@ public class AruaOrderList
 }
 
 /// <summary>Sorts an aura as one thing among the pictures of its figure.</summary>
-public class AruaOrderMgr : Component
+public partial class AruaOrderMgr : Component
 {
     public List<AruaOrderList> m_list = [];
     public SortGroup? m_SortingGroup;
@@ -90,18 +83,6 @@ public class AruaOrderMgr : Component
     protected override void OnCreated() => SetOrder(0);
 
     public void SetOrder(int order) => Group.SortOrder = order;
-    public void ChangeLayer(string name) => Group.SortLayer = name;
-
-    public void SetRenderLayer(string name)
-    {
-        ChangeLayer(name);
-        foreach (var part in m_list)
-        {
-            if ((part.isParticleSystem ? part.ParticleSystemRenderer : part.isSkeleton ? part.MeshRendererer : part.SpriteRenderer)
-                is { } drawn)
-                drawn.SortLayer = name;
-        }
-    }
 
     private SortGroup Group => m_SortingGroup ??= Node.Get<SortGroup>() ?? Node.Add<SortGroup>();
 }

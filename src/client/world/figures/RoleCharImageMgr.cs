@@ -93,8 +93,6 @@ public partial class RoleCharImageMgr : SingletonTemplate<RoleCharImageMgr>
         ClearAllRoleCharImageSpriteList();
     }
 
-    public void FixUpdateEx() { }
-
     public static bool RideImageIdInterval(long imageId) =>
         imageId is > 0 and <= int.MaxValue && Common.m_Configs?.GetRideByID((int)imageId, null) != null;
 

@@ -48,7 +48,7 @@ public class RoleBorder : Component
 }
 
 /// <summary>Gives the line round a role its colour and shape.</summary>
-public class RoleSelectEffect : Component
+public partial class RoleSelectEffect : Component
 {
     public Material? materialSrc, material;
     public int lineShape;
@@ -57,22 +57,7 @@ public class RoleSelectEffect : Component
     public RoleBorder? roleBorder;
     public bool m_isShow;
 
-    public void Selectable() => Paint(selectColor);
     public void UnSelectable() => Paint(srcColor);
-
-    public void CreateMaterial()
-    {
-        material = materialSrc?.Copy();
-        material?.Set("_OutlineShape", lineShape);
-        IsEnableSelectEffect = true;
-    }
-
-    public void ShowSelectEffect(bool isShow)
-    {
-        m_isShow = isShow;
-        if (IsEnableSelectEffect && roleBorder != null)
-            roleBorder.Enabled = isShow;
-    }
 
     protected override void OnCreated()
     {

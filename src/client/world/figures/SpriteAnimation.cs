@@ -4,7 +4,7 @@ public enum AnimationState { None, Playing, Pause, Stop }
 public enum ECompType { Sprite, Image }
 
 /// <summary>Plays rows of sprites on the picture of its node. They come from an atlas, a saved set or a list.</summary>
-public class SpriteAnimation : Component
+public partial class SpriteAnimation : Component
 {
     private const string Default = "defalut";
 
@@ -69,8 +69,6 @@ public class SpriteAnimation : Component
             currentClip = clipDic.GetAt(0).Value;
     }
 
-    public void ClearAnimationClip() => clipDic.Clear();
-
     public void PlayAnimation(SpriteAnimationClip? animationClip = null)
     {
         currentClip = animationClip ?? currentClip;
@@ -87,21 +85,6 @@ public class SpriteAnimation : Component
             animationState = AnimationState.Playing;
         else if (clipDic.TryGetValue(name, out var clip))
             PlayAnimation(clip);
-    }
-
-    public void RePlayAnimation()
-    {
-        if (clipDic.TryGetValue(Node.Name, out var clip))
-            PlayAnimation(clip);
-    }
-
-    public void PauseAnimation() => animationState = AnimationState.Pause;
-    public void ResumeAnimation() => animationState = AnimationState.Playing;
-
-    public void ChangeFrameInterval(float f)
-    {
-        if (currentClip != null)
-            currentClip.frameInterval = f;
     }
 
     protected override void OnCreated()

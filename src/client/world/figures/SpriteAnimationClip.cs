@@ -13,7 +13,7 @@ public class SpriteFrame
 
 /// <summary>A named row of sprites with its pace.</summary>
 [Setting]
-public class SpriteAnimationClip(string name)
+public partial class SpriteAnimationClip(string name)
 {
     public string name = name;
     public PlayMode playMode;
@@ -29,8 +29,6 @@ public class SpriteAnimationClip(string name)
 
     /// <summary>Plays the same frames at its own pace.</summary>
     public SpriteAnimationClip Clone() => new(name) { playMode = playMode, frameInterval = frameInterval, spriteFrames = spriteFrames };
-
-    public void Init() => (timeCount, nextFrameId) = (Clock.Now, 0);
 
     public void Auto(Atlas spriteAtlas)
     {
@@ -56,8 +54,6 @@ public class SpriteAnimationClip(string name)
         OnStart?.Invoke();
         OnApplyNextFrame?.Invoke(currentFrame);
     }
-
-    public void Replay() => Play();
 
     public void NextFrame()
     {

@@ -1,7 +1,7 @@
 namespace Client;
 
 /// <summary>Walks the player's figure while a stick is held.</summary>
-public class JoystickEvent : Component
+public partial class JoystickEvent : Component
 {
     private const int Reach = 6;
 
@@ -12,12 +12,6 @@ public class JoystickEvent : Component
 
     private static RoleNormalEvent? Figure =>
         Singleton<MainLogic>.Instance.m_MainRoleScript is { } figure && figure.Alive() ? figure : null;
-
-    public static void StopMove()
-    {
-        m_curDir = DirEnum.NONE;
-        Figure?.CancleMove(false, false);
-    }
 
     public void OnMoveStart() => m_MoveFlag = true;
     public void OnMoveEnd() => m_MoveFlag = false;

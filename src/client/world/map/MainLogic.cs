@@ -1,7 +1,7 @@
 namespace Client;
 
 /// <summary>The figures on the map, and the way from one map to the next.</summary>
-public class MainLogic
+public partial class MainLogic
 {
     private const float ReleaseAfter = 5, UncoverAfter = 1;
 
@@ -84,15 +84,6 @@ public class MainLogic
 
     public void RefreshMainRole() => Figure?.RefreshRole(true);
 
-    public void RefreshAllOtherRoles()
-    {
-        foreach (var other in m_OtherRoleScriptMaps.Values)
-        {
-            other.SetActiveEx(true);
-            other.RefreshRole(true);
-        }
-    }
-
     public void SetAllRoleActive(bool flag)
     {
         m_MainRoleGo.SetActiveEx(flag);
@@ -132,13 +123,4 @@ public class MainLogic
     }
 
     public void MoveCamera(Node followTrans) => CameraFollow.m_FollowGo = followTrans;
-
-    public int SearchHeightSortIndex(int x, int y) => m_OtherRoleScriptMaps.Values
-        .Where(o => o.m_curPos == new Vector2(x, y)).Select(o => o.sortIndex).Append(0).Max();
-
-    public void ChangeScreenResolution(int width, int height, bool fullScreen)
-    {
-        App.Resize(width, height, fullScreen);
-        CameraMgr.Instance.ResetCameraOrthographicSize(0, -1, 0);
-    }
 }

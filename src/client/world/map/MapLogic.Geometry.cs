@@ -23,7 +23,6 @@ public partial class MapLogic
     public int GetSortingOrder(RoleNormalEvent role) => 51 * (int)role.m_curPos.Y - 100 * (int)role.m_curPos.X;
 
     public void OffsetMapTile(MapTilePrefab tile, int picture, int x, int y) => Offset(tile.Node, picture, x, y);
-    public void OffsetMapTileBuilding(MapTilePrefab tile, int picture, int x, int y) => Offset(tile.Node, picture, x, y);
     public void OffsetMapBuilding(MapBuildingPrefab building, int picture, int x, int y) => Offset(building.Node, picture, x, y);
 
     private void Offset(Node go, int picture, int x, int y)
@@ -46,19 +45,6 @@ public partial class MapLogic
     }
 
     // Another way of laying out cells, in which every second row is shifted.
-    public Vector2 staggeredCoordForPosition(float px, float py)
-    {
-        var (width, height) = (m_CurMapInfo?.width ?? 0, m_CurMapInfo?.height ?? 0);
-        var (u, v, c) = (px / m_TileX, height - py / m_TileY, width / 200);
-        return new((int)(u + v - c), (int)(v - u + c));
-    }
-
-    public Vector2 positionForStaggeredCoord(float cx, float cy)
-    {
-        var (half, height) = ((m_CurMapInfo?.width ?? 0) / 2, m_CurMapInfo?.height ?? 0);
-        var (p, q) = (m_TileX * m_TileY * (cx + half - height), m_TileX * m_TileY * (half - cy + height));
-        return new((p + q) * 0.5f / m_TileY / PixelsPerUnit, (q - p) * 0.5f / m_TileX / PixelsPerUnit);
-    }
 }
 
 public enum ObjType { TILE, BUILDING, NPC, ROLE }

@@ -46,8 +46,6 @@ public partial class MapLogic
     public void UnloadCharAsset() => RoleCharImageMgr.Instance.UnloadCharAsset(noTime: true);
 
     // Maps are drawn by the two ways above; the editor still asks for these.
-    public bool OnDrawMainMap(bool force) => false;
-    public void InitNpcWall() { }
 
     private IEnumerator Change(bool cleanSameMapRoleObj, bool byTool)
     {

@@ -78,27 +78,4 @@ public partial class MapLogic
                 column.Add(cell.y);
         }
     }
-
-    /// <summary>The present map as a file that can be read again.</summary>
-    internal byte[] Write()
-    {
-        var map = m_CurMapInfo!;
-        var file = new byte[CellsAt + 4 * map.width * map.height];
-        Put(file, MapIdAt, map.mapId);
-        Put(file, SizeAt, map.width);
-        Put(file, SizeAt + 2, map.height);
-        var at = CellsAt;
-        foreach (var layer in new[] { map.mapTile!, map.mapBuilding! })
-        {
-            for (var y = 0; y < map.height; y++)
-            {
-                for (var x = 0; x < map.width; x++, at += 2)
-                    Put(file, at, layer[x, y]);
-            }
-        }
-
-        return file;
-
-        static void Put(byte[] file, int at, int value) => (file[at], file[at + 1]) = ((byte)(value >> 8), (byte)value);
-    }
 }

@@ -32,41 +32,6 @@ public partial class MapLogic
         return true;
     }
 
-    public void SetMapTile(long map, int x, int y, int tile)
-    {
-        Change(map, m_CurMapInfo?.mapTile, x, y, tile);
-        DeleteTile(x, y, true);
-        NewTile(x, y, false);
-    }
-
-    public void SetMapBuilding(long map, int x, int y, int building)
-    {
-        Change(map, m_CurMapInfo?.mapBuilding, x, y, building);
-        DeleteBuilding(x, y, true);
-        NewBuilding(x, y);
-    }
-
-    public void RemoveMapTile(long map, int x, int y)
-    {
-        Change(map, m_CurMapInfo?.mapTile, x, y, 0);
-        DeleteTile(x, y, true);
-        NewTile(x, y, true);
-    }
-
-    public void RemoveMapBuilding(long map, int x, int y)
-    {
-        Change(map, m_CurMapInfo?.mapBuilding, x, y, 0);
-        DeleteBuilding(x, y, true);
-    }
-
-    private void Change(long map, int[,]? layer, int x, int y, int id)
-    {
-        if (map != m_CurMapInfo?.mapId || layer == null || !IsOnMap(x, y))
-            return;
-        layer[x, y] = id;
-        m_CurMapInfo.Unseen.Remove((x, y));
-    }
-
     private bool IsBanned(int x, int y) =>
         m_CurMapInfo is { banPosList.Count: > 0 } map && map.banPosList.TryGetValue(x, out var column) && column.Contains(y);
 

@@ -1,7 +1,7 @@
 namespace Client;
 
 /// <summary>A warp that plays the frames of an animation.</summary>
-public class MapWarpPointPrefab : Component
+public partial class MapWarpPointPrefab : Component
 {
     public Vector3 m_Pos, m_PrivotPos;
     public long m_AnimaId;
@@ -13,18 +13,6 @@ public class MapWarpPointPrefab : Component
     private List<int>? m_FrameList;
     private Dictionary<long, Sprite>? m_Sprites;
     private SpriteView? m_SpriteRenderer;
-
-    public void Init(Vector3 pos, int animaId)
-    {
-        (m_Pos, m_AnimaId) = (pos, animaId);
-        Node.Position = m_PrivotPos = Singleton<MapLogic>.Instance.MapToWorld(pos.X, pos.Y);
-    }
-
-    public void LoadSpriteCallBack(bool ok, long imageId)
-    {
-        if (!ok)
-            m_AnimaId = 0;
-    }
 
     public void OffsetWarpPoint(RoleAnimaFrameInfo frame) =>
         Node.Position = m_PrivotPos + new Vector3(frame.xoffset / 100f, -frame.yoffset / 100f, 0);

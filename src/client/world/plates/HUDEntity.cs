@@ -9,7 +9,7 @@ public class HUDObject : Component
 }
 
 /// <summary>A plate that follows something: in the world it sits on it, on the canvas it stands where that is seen.</summary>
-public class HUDEntity(string _perfabName, HUDParameter? _parameter)
+public partial class HUDEntity(string _perfabName, HUDParameter? _parameter)
 {
     protected readonly string _perfabName = _perfabName;
     protected readonly HUDParameter? _parameter = _parameter;
@@ -22,42 +22,10 @@ public class HUDEntity(string _perfabName, HUDParameter? _parameter)
 
     public bool IsMissHudObj => !hudObj.Alive();
 
-    public void Init()
-    {
-        var template = AssetsBundleManager.Instance.LoadAssets<Node>(EAssetsType.HUD, _perfabName)
-            ?? throw new FileNotFoundException($"there is no layout {_perfabName}");
-        var go = Node.Copy(template);
-        hudObj = go.Get<HUDObject>() ?? go.Add<HUDObject>();
-        hudObj.entity = this;
-        SetType(_type);
-        OnInit();
-    }
-
-    public void BindGameObject(Node? bind, Vector3 point)
-    {
-        if (!bind.Alive())
-        {
-            Log.Error("绑定对象无效！");
-            return;
-        }
-
-        bindGameObject = bind;
-        distance = point.LengthSquared() < 1e-10f ? default : point - bind.Position;
-        bindObjCamera = CameraMgr.Instance.GetCameraByGo(bind);
-        SetPosition(ToScreen(point));
-        OnBind(bind);
-    }
-
     public void UnBindGameObject()
     {
         (bindGameObject, distance) = (null, default);
         OnUnBind();
-    }
-
-    public void ChangeBindGameObject(Node? bind, Vector3 point)
-    {
-        UnBindGameObject();
-        BindGameObject(bind, point);
     }
 
     public void Update()
@@ -83,20 +51,9 @@ public class HUDEntity(string _perfabName, HUDParameter? _parameter)
     }
 
     public virtual void OnShow() { }
-    protected virtual void OnInit() { }
     protected virtual void OnClose() { }
-    protected virtual void OnBind(Node bind) { }
     protected virtual void OnUnBind() { }
     protected virtual void OnUpdate(Node bind) { }
-
-    private void SetType(HUDType type)
-    {
-        _type = type;
-        var manager = HUDManager.Instance;
-        hudObj!.Node.SetParent(type == HUDType.UI ? manager.canvas.Node : manager.hudRoot);
-        hudObj.Node.LocalScale = Vector3.One;
-        hudObj.Node.SetLayer(type == HUDType.UI ? ERenderLayer.UI : ERenderLayer.HUD);
-    }
 
     private Vector2 ToScreen(Vector3 world) => bindObjCamera?.ToScreen(world) ?? default;
 

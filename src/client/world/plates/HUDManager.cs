@@ -13,7 +13,7 @@ public static class HUDConst
 public class HUDParameter;
 
 /// <summary>Keeps the plates that follow things on the screen, in groups, and moves them every frame.</summary>
-public class HUDManager : SingletonMono<HUDManager>
+public partial class HUDManager : SingletonMono<HUDManager>
 {
     private readonly Dictionary<string, HUDGroup> groups = [];
 
@@ -34,42 +34,17 @@ public class HUDManager : SingletonMono<HUDManager>
         groups.Clear();
     }
 
-    public T? CreateHUD<T>(EHUDGroup group, HUDParameter? parameter, Node? bind, Vector3 point) where T : HUDEntity =>
-        (Find(group) ?? RegisterHUDGroup($"{group}")).CreateHUD<T>(parameter, bind, point);
-
-    public T? CreateRoleHUD<T>(Node? bind, HUDParameter? parameter, Vector3 point)
-        where T : HUDEntity => CreateHUD<T>(EHUDGroup.RoleHUD, parameter, bind, point);
-
-    public bool DelHUD(EHUDGroup group, HUDEntity? entity)
-    {
-        if (Find(group) is not { } found)
-            return false;
-        found.DelHUD(entity);
-        return true;
-    }
-
-    public bool DelRoleHUD(HUDEntity? entity) => DelHUD(EHUDGroup.RoleHUD, entity);
-
     protected override void OnFrame()
     {
         foreach (var group in groups.Values)
             group.UpdateEntity();
     }
-
-    private HUDGroup? Find(EHUDGroup group) => groups.GetValueOrDefault($"{group}");
-    private HUDGroup RegisterHUDGroup(string name) => groups[name] = new(name);
 }
 
-public sealed class HUDGroup(string name)
+public sealed partial class HUDGroup(string name)
 {
     public string name = name;
     public readonly List<HUDEntity> entities = [];
-
-    public T? CreateHUD<T>(HUDParameter? parameter, Node? bind, Vector3 point) where T : HUDEntity =>
-        Create<T>(typeof(T).Name + "构造函数参数错误 !", bind, point, parameter);
-
-    public T? CreateHUD<T>(string layout, HUDParameter? parameter, Node? bind, Vector3 point) where T : HUDEntity =>
-        Create<T>("CreateHUD 构造函数参数错误 !", bind, point, layout, parameter);
 
     public void DelHUD(HUDEntity? entity)
     {
@@ -78,8 +53,6 @@ public sealed class HUDGroup(string name)
         entity.Close();
         entities.Remove(entity);
     }
-
-    public void DelHUD(HUDObject hud) => DelHUD(hud.entity);
 
     /// <summary>One that has lost its layout goes; those behind it wait for the next frame.</summary>
     public void UpdateEntity()
@@ -100,22 +73,5 @@ public sealed class HUDGroup(string name)
     {
         entities.ForEach(entity => entity.Close());
         entities.Clear();
-    }
-
-    private T? Create<T>(string fault, Node? bind, Vector3 point, params object?[] arguments) where T : HUDEntity
-    {
-        try
-        {
-            var made = (T)Activator.CreateInstance(typeof(T), arguments)!;
-            made.Init();
-            made.BindGameObject(bind, point);
-            entities.Add(made);
-            return made;
-        }
-        catch (Exception e)
-        {
-            Log.Error($"{fault}\n{e}");
-            return null;
-        }
     }
 }

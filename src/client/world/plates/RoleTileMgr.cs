@@ -1,7 +1,7 @@
 namespace Client;
 
 /// <summary>Titles over roles that are templates of their own: one for each role, which places it every frame.</summary>
-public class RoleTileMgr : SingletonTemplate<RoleTileMgr>
+public partial class RoleTileMgr : SingletonTemplate<RoleTileMgr>
 {
     private static readonly Vector3 s_parked = new(9999, 9999, 0);
 
@@ -31,12 +31,6 @@ public class RoleTileMgr : SingletonTemplate<RoleTileMgr>
         foreach (var (tile, _) in m_TileList.Values)
             tile.Destroy();
         m_TileList.Clear();
-    }
-
-    public void LoadNewTileImageAsset()
-    {
-        if (m_TileImageAssetBundle == null && (m_TileImageAssetBundle = Common.OpenBundle("emoticon")) == null)
-            Log.Info("emoticon.assetbundle not found");
     }
 
     public void ClearTileAsset()

@@ -38,7 +38,6 @@ public partial class RoleUIMgr : SingletonMono<RoleUIMgr>
     }
 
     public void SetRoleUICanvas(bool flg) => m_Canvas.SetActiveEx(flg);
-    public void setCameraLayer(string sortingLayerName) => m_Canvas.SortLayer = sortingLayerName;
 
     public Node InitName(Node roleGo, long rid, string name, int trans, bool isNpc, out bool isNewNpcName)
     {
@@ -58,8 +57,6 @@ public partial class RoleUIMgr : SingletonMono<RoleUIMgr>
         plate.Box!.SizeDelta = plate.Down<Label>()!.Preferred + new Vector2(28, 6);
         return plate;
     }
-
-    public bool CanUseNewNpcName() => true;
 
     public void setNamePos(Node nameGo, Node followGo) => nameGo.Position = followGo.Position + s_underFeet;
     public void setNamePosByNpc(Node nameGo, Vector3 pos) => nameGo.Position = pos with { Z = 0 };

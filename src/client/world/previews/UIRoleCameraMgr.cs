@@ -41,14 +41,13 @@ public class UIRoleCameraMgr : SingletonMono<UIRoleCameraMgr>
     }
 }
 
-public class UIRoleCameraModule(ERenderLayer maskLayer, Vector3 pos, bool isEnableClick)
+public partial class UIRoleCameraModule(ERenderLayer maskLayer, Vector3 pos, bool isEnableClick)
 {
     public readonly ERenderLayer maskLayer = maskLayer;
     public readonly Vector3 pos = pos;
     public readonly bool isEnableClick = isEnableClick;
 
     public Camera camera { get; set; }
-    public bool Enable { get => camera.Enabled; set => camera.Enabled = value; }
 
     public void Init()
     {

@@ -11,11 +11,6 @@ public partial class UIRoleNormalEvent
             ShowImageImpl(m_AllShowImageInfos[i]);
     }
 
-    public void ShowNextFrame() => StepFrames(info => info.m_RoleFrameIndex + 1);
-    public void ShowLastFrame() => StepFrames(info => info.m_RoleFrameIndex - 1);
-    public void ShowCurFrame(int frameIndex) => StepFrames(_ => frameIndex);
-    public int GetCurFrame(int index) => m_AllShowImageInfos[index].m_RoleFrameIndex;
-
     protected override void OnFrame()
     {
         if (m_Role == null)

@@ -99,8 +99,6 @@ public partial class UIRoleNormalEvent
             ChangeLight(m_Role.roleAttr.lightEffectId, layer);
     }
 
-    public void UpdateOrderLayer() => SetOrderLayer();
-
     public void SetOrderLayer()
     {
         OrderAruaParts(AruaKind.Own, -10, 7);

@@ -33,8 +33,6 @@ public partial class UIRoleNormalEvent : RoleFigure
         Node Text(string name) => new Node(name, role.m_RoleUIGo).Add<Label>().Node;
     }
 
-    public void Init(Role role) => Init(role, default);
-
     public void Init(Role role, Vector3 position)
     {
         m_RoleUIGo.Active = role.roleAttr.imageId >= 1;
@@ -74,10 +72,6 @@ public partial class UIRoleNormalEvent : RoleFigure
         foreach (var kind in Enum.GetValues<AruaKind>())
             ClearAruaParts(kind);
     }
-
-    public float GetRoleHigh() => m_roleHight;
-
-    public bool imageIsLoadOk() => m_AllShowImageInfos.TrueForAll(info => info.m_loadingOk);
 
     /// <summary>Turns a figure that only shows itself; people who look this way talk.</summary>
     public void ClickRole(bool force)

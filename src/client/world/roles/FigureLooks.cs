@@ -1,7 +1,7 @@
 namespace Client;
 
 /// <summary>Bodies, auras, wings, trails and lights as the record names them. Nothing is loaded for a hidden figure.</summary>
-public class FigureLooks(RoleNormalEvent figure) : FigurePart(figure)
+public partial class FigureLooks(RoleNormalEvent figure) : FigurePart(figure)
 {
     private const long LevelUp = 160005;
 
@@ -57,15 +57,6 @@ public class FigureLooks(RoleNormalEvent figure) : FigurePart(figure)
         Figure.NewAruaParts(RoleFigure.AruaKind.Own, aura, ERenderLayer.Role);
         Figure.SetOrderLayer();
         Figure.m_UseAruaId = aura;
-    }
-
-    /// <summary>An aura for people of the map who have none of their own.</summary>
-    public void SetNpcAura(int aura)
-    {
-        if (Record is not { roleType: (long)RoleType.NPC, useAruaId: < 1 } npc)
-            return;
-        npc.useAruaId = aura;
-        ChangeAura(false);
     }
 
     public void ChangeItemAura(bool alsoSame) => ChangeItem(RoleFigure.AruaKind.Item, Record.itemAruaUseId, ref _itemAura, alsoSame);

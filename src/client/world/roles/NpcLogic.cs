@@ -10,7 +10,7 @@ public class NpcMenuButtonInfo(long npcId, long scriptId, long taskId, long serv
 }
 
 /// <summary>What people on the map offer.</summary>
-public class NpcLogic
+public partial class NpcLogic
 {
     private const long CloseScript = 999999999;
     private const int Near = 2;
@@ -77,15 +77,6 @@ public class NpcLogic
         }
 
         return buttons.Count > before;
-    }
-
-    public bool CheckScriptCondition(int scriptId)
-    {
-        if (Common.m_Configs!.GetNpcScriptByID(scriptId, null)?.script is not { } needs)
-            return true;
-        return (needs.itemId <= 0 || m_ItemLogic.GetItemCount(needs.itemId, 0) >= 1)
-            && (needs.taskId <= 0 || m_TaskLogic.CheckTaskFinish(needs.taskId))
-            && (needs.petId <= 0 || m_PetLogic.CheckPetCount(needs.petId, 1, needs.petLevel, 0, needs.petPoint, 0, 0));
     }
 
     public bool CheckFrontNpc(RoleAttr.RolePos? position, long dir) =>

@@ -1,7 +1,7 @@
 namespace Client;
 
 /// <summary>Plans journeys to tasks and treasures, and starts them.</summary>
-public class RoleNavigate : SingletonTemplate<RoleNavigate>
+public partial class RoleNavigate : SingletonTemplate<RoleNavigate>
 {
     public Routine? coroutine;
     public bool m_isDig;
@@ -94,9 +94,6 @@ public class RoleNavigate : SingletonTemplate<RoleNavigate>
         else
             TaskNavigate(m_id);
     }
-
-    public void setFindRoadImageAb() { }
-    public void unloadFindRoadImageAb() { }
 
     private static bool Refuse(bool isRefused, TextId text)
     {

@@ -15,11 +15,6 @@ public partial class RoleNormalEvent
             Sight.Complete();
     }
 
-    public void ShowNextFrame() => StepFrames(info => info.m_RoleFrameIndex + 1);
-    public void ShowLastFrame() => StepFrames(info => info.m_RoleFrameIndex - 1);
-    public void ShowCurFrame(int frameIndex) => StepFrames(_ => frameIndex);
-    public int GetCurFrame(int index) => m_AllShowImageInfos[index].m_RoleFrameIndex;
-
     public void ChangeDir()
     {
         if (m_dir == m_Role.roleAttr.dir || GetRoleShowImageByType(RoleImageType.ROLE) is not { } body)
@@ -55,12 +50,6 @@ public partial class RoleNormalEvent
         m_SortingGroup.SortOrder = Depth.Order;
         Looks.OrderAuras();
         SetOrderWing();
-    }
-
-    public void SetTransparent(float alpha)
-    {
-        foreach (var view in Node.AllDown<SpriteView>())
-            view.Color = new(1, 1, 1, alpha);
     }
 
     internal void Face(DirEnum dir)

@@ -1,7 +1,7 @@
 namespace Client;
 
 /// <summary>Puts shader effects on the parts of figures and takes them off again.</summary>
-public class SpriteFxHelper : SingletonTemplate<SpriteFxHelper>
+public partial class SpriteFxHelper : SingletonTemplate<SpriteFxHelper>
 {
     /// <summary>Which effect of the engine each type is. Of several on one part the first in this order counts.</summary>
     public static readonly Dictionary<SpriteFXType, string> FxDic =
@@ -43,16 +43,6 @@ public class SpriteFxHelper : SingletonTemplate<SpriteFxHelper>
             AddSpriteFx(part, type);
     }
 
-    /// <summary>The types of an entry without their values.</summary>
-    public void AddSpriteFx(RoleNormalEvent role, UnitRoleFxInfo entry)
-    {
-        foreach (var unit in entry.unitList)
-        {
-            if (PartOf(role, unit.index) is { } part)
-                AddSpriteFx(part, (SpriteFXType)unit.fxType);
-        }
-    }
-
     /// <summary>Gives a figure what the game's files hold for it; false if that is nothing.</summary>
     public bool AddSpriteFx(RoleFigure? role, int fxId)
     {
@@ -74,12 +64,6 @@ public class SpriteFxHelper : SingletonTemplate<SpriteFxHelper>
     }
 
     public void DelSpriteFx(SpriteView part, SpriteFXType type) => Find(part, type)?.Destroy(now: true);
-
-    public void DelSpriteFx(RoleFigure role, SpriteFXType type)
-    {
-        foreach (var part in PartsOf(role))
-            DelSpriteFx(part, type);
-    }
 
     public void DelAnySpriteFx(SpriteView part)
     {

@@ -4,7 +4,7 @@ using System.Text.Json;
 namespace Client;
 
 /// <summary>The content of a "charFx" file: which part of which figure gets which effect.</summary>
-public sealed class SpriteFxJsonInfo
+public sealed partial class SpriteFxJsonInfo
 {
     private static readonly JsonSerializerOptions s_format =
         new() { IncludeFields = true, Encoder = JavaScriptEncoder.UnsafeRelaxedJsonEscaping };
@@ -32,7 +32,6 @@ public sealed class SpriteFxJsonInfo
     public string Write() => JsonSerializer.Serialize(this, s_format);
 
     public UnitRoleFxInfo? FindElement(long rid) => unitRoleFxInfos.Find(entry => entry.rid == rid);
-    public bool IsContains(long rid) => FindElement(rid) != null;
 
     public void DelElement(long rid)
     {

@@ -1,0 +1,66 @@
+namespace Client;
+
+// Names that the game gives and nothing here calls. Whoever comes to call one puts it back among its kind.
+public static partial class EventManager
+{
+    public static readonly FEvent<long, long> OnSwitchRole = new();
+    public static readonly FEvent OnCreateMainRole = new();
+    public static readonly FEvent<string> OnVoiceComplete = new();
+    public static readonly FEvent<int> OnVoiceError = new();
+    public static readonly FEvent OnDelVoice = new();
+    public static readonly FEvent<ChannelType> OnVoiceWhere = new();
+    public static readonly FEvent<string> OnVoiceTranslate = new();
+    public static readonly FEvent<bool, bool> BattleCmdBegin = new();
+    public static readonly FEvent<ItemInfo, long, bool> OnItemSwap = new();
+    public static readonly FEvent<Node, Vector3, string> OnGuideInstantiate = new();
+    public static readonly FEvent<EmailInfo, long, Node> OnClickMailItem = new();
+    public static readonly FEvent<StrangerEmail_GetStangerList.response.friendInfo> OnStranger = new();
+    public static readonly FEvent<ItemInfo, long, Node> OnClickBourseAddItem = new();
+    public static readonly FEvent<PetInfo> OnGetMailPet = new();
+    public static readonly FEvent<ItemInfo> OnGetMailItem = new();
+    public static readonly FEvent<long> OnSendmsgUniqueIndex = new();
+    public static readonly FEvent<string> OnSendFujian = new();
+    public static readonly FEvent<long> OnMailRead = new();
+    public static readonly FEvent<int> OnXuanShang = new();
+    public static readonly FEvent<long, long, long> OnFaBuXuanShang = new();
+    public static readonly FEvent<Friend_GetFriendList.response.friendInfo, bool> OnSelectGoodFriend = new();
+    public static readonly FEvent<ItemInfo, long, Node> OnClickTradingItem = new();
+    public static readonly FEvent<PetInfo, long, Node> OnClickTradingPet = new();
+    public static readonly FEvent<npcArgs> OnClickLearningSkillItem = new();
+    public static readonly FEvent<List<int>> OnUndoUIGuide = new();
+    public static readonly FEvent<PetInfo, long, Node> OnClickBourseBag = new();
+    public static readonly FEvent<PetInfo, long, Node> OnClickBourseItem = new();
+    public static readonly FEvent<PetInfo, int, Node> OnClickPutIn = new();
+    public static readonly FEvent<string, Node> OnClickSelectPetItem = new();
+    public static readonly FEvent<ExchangeItemDefine, long> OnSelectNpcCompose = new();
+    public static readonly FEvent OnRolePetChange = new();
+    public static readonly FEvent<long> OnGetMail = new();
+    public static readonly FEvent<PetInfo, long, bool, Image> OnShouJiTiJIao = new();
+    public static readonly FEvent<int> OnXuanShangSj = new();
+    public static readonly FEvent<int> OnXiSuiRZ = new();
+    public static readonly FEvent<int> OnHuiLuIndex = new();
+    public static readonly FEvent<long, int> OnFuBuRW = new();
+    public static readonly FEvent OnDuiHuan = new();
+    public static readonly FEvent OnDuiHuanItem = new();
+    public static readonly FEvent<RechargeRankProtocl_GetRankDateList.response.RankDateInfo> OnGetRankTime = new();
+    public static readonly FEvent<long, Dictionary<long, PetDepotInfo>> GetNewPetPublicDepotInfo = new();
+    public static readonly FEvent OnClickRefineryItem = new();
+    public static readonly FEvent<int, int> OnClickRidingItem = new();
+    public static readonly FEvent<PetInfo, Node> OnClickExtractSkillsPetItem = new();
+    public static readonly FEvent<int> OnClockPropertyConvertItem = new();
+    public static readonly FEvent<long, long> OnClickPet = new();
+    public static readonly FEvent<ItemInfo, PetInfo, Node> OnClickTradingWarehouse = new();
+    public static readonly FEvent<int, Image> OnMailHead = new();
+    public static readonly FEvent<int> OnQiangHuaXuan = new();
+    public static readonly FEvent<long, long> OnWeYangItem = new();
+    public static readonly FEvent<object> HandleBattleEnd = new();
+    public static readonly FEvent<bool> UIBattleTeamHideOrOpen = new();
+    public static readonly FEvent<long> RefreshAutoBattleBtn = new();
+    public static readonly FEvent<Node> OnGuide = new();
+    public static readonly FEvent<PetDataDefine, petCollectInfo> OnClickShouJiBag = new();
+    public static readonly FEvent<long, smallPetInfo> OnClickShouJiPet = new();
+    public static readonly FEvent<photoPetInfo, int, Node> onClickZhaoXiang = new();
+    public static readonly FEvent OnTmodeChange = new();
+    public static readonly FEvent OnKuangDaceMoveEnd = new();
+    public static void UnRegSprotoEvent<ST>(Action<ST> action) where ST : SprotoTypeBase => CreateSprotoEvent<ST>().RemoveListener(action);
+}

@@ -1,0 +1,19 @@
+namespace Client;
+
+// Names that the game gives and nothing here calls. Whoever comes to call one puts it back among its kind.
+public static partial class EventManager
+{
+    public static readonly FEvent<bool, E_ConnectState> OnLoginAccountResult = new();
+    public static readonly FEvent<E_ConnectState> OnResponseBaseConnect = new();
+    public static readonly FEvent<MessageRouteArg> OnRefreshMainRoleItemInfo = new();
+    public static readonly FEvent<MessageRouteArg> showControlWin = new();
+}
+
+public static partial class MessageRoute
+{
+    public static void ToString1()
+    {
+        foreach (var (type, callbacks) in regDic)
+            Log.Info($"{type} count : {callbacks.Count}");
+    }
+}

@@ -1,0 +1,16 @@
+namespace Client;
+
+// Names that the game gives and nothing here calls. Whoever comes to call one puts it back among its kind.
+public static partial class EventManager
+{
+    public static readonly FEvent<UIStoreItemScreen> OnSelectLuaItem = new();
+    public static readonly FEvent<UINewCreateRoleHeadScreen> OnSelectNewCreateRoleHead = new();
+    public static readonly FEvent<UIRoleShowDressItemScreen> OnSelectRoleShowItem = new();
+    public static readonly FEvent<NewEmail_GetNewEmailFriendList.response.friendInfo, UINewMailItemScreen> OnClickNewMailItem = new();
+    public static readonly FEvent<UIMailEnclosurePut> OnClickUIMailEnclosureItem = new();
+    public static readonly FEvent<ItemPet, bool, Node> OnClickMySellItem = new();
+    public static readonly FEvent<ItemSet, bool, UINourishItemScreen> OnClickMM = new();
+    public static readonly FEvent<UIPayPlatformType> OnClickPay = new();
+    public static readonly FEvent<UIZhengRongIconScreen> OnZhengRong = new();
+    public static readonly FEvent<UIZhengRonHuoBiScreen> OnZhengRongHuoBi = new();
+}
