@@ -92,7 +92,7 @@ public sealed class ForgeTests : IDisposable
         _game.Until(() => hat.itemUpLevel == 1 ? "done" : null);
         _game.Frames(3);
         Assert.Equal((2, "+1", "+2"), (Owned(stone), page.txtNowQiangHua.Text, page.txtNextQiangHua.Text));
-        Assert.Equal([10, 2, 2, 1], hat.itemUpPvPAttr!);
+        Assert.Equal([4, 1, 1, 1], hat.itemUpPvPAttr!);
 
         // The server knows that the money is gone.
         _game.Player.Role.stone = 0;

@@ -81,9 +81,9 @@ public sealed class Wild(World world) : Topic(world)
     private List<MonsterDefine> Pick(EncountDefine area, Player player)
     {
         var most = Math.Min(area.countMax,
-            (player.Pets.Values.Any(p => p.status == (long)PetStatus.BATTLE) ? 3 : 2) + (int)player.Role.level / 8
+            (player.Pets.Values.Any(p => p.status == (long)PetStatus.BATTLE) ? 3 : 2) + (int)Math.Max(player.Role.level, area.levelMin) / 8
                 + 2 * Math.Max(0, (player.Team?.Count ?? 0) - 1));
-        return Pick(area, player, Dice.Next(1, Math.Clamp(most, 1, MostAtOnce) + 1));
+        return Pick(area, player, Dice.Next(1 + most / 4, Math.Clamp(most, 1, MostAtOnce) + 1));
     }
 
     /// <summary>Some of those who live where the player stands.</summary>

@@ -6,7 +6,7 @@ public sealed partial class Bag(World world) : Topic(world)
     private const long Discard = (long)EItemScripts.Discarded, Eat = 1003, FillHole = 1067, OpenHole = 1068;
 
     /// <summary>What meals and drinks of each kind restore, as their descriptions promise.</summary>
-    private static readonly long[] _meals = [100, 300, 800], _drinks = [80, 300];
+    private static readonly long[] _meals = [100, 300, 800, 2000, 5000], _drinks = [80, 300];
 
     /// <summary>A thing does only what it is made for.</summary>
     [Rule(Needs.Peace | Needs.OwnItem)]

@@ -45,6 +45,9 @@ public static class Backdrop
             }, Garden),
         "cave" => Scene(Soil.Cave, Soil.Moss, (k, _) => k % 4 == 1 ? World.Crystal(k % 2 == 0 ? "#7ae8ff" : "#c89aff", k) : World.Pillar(k),
             (kind, x) => kind switch { 0 => World.Rock(x, 1.1f), 1 => World.Mushrooms(x), _ => World.Crystal("#7ae8ff", x) }),
+        "beach" => Scene(Soil.Water, Soil.Sand, Shore, Strand),
+        "snow" => Scene(Soil.Grass, Soil.Snow, Winter, (kind, x) => kind == 1 ? World.Crystal("#7ae8ff", x, 0.7f) : World.Rock(x, 1.1f)),
+        "stars" => Scene(Soil.Cave, Soil.Moss, Heavens, (kind, x) => kind == 1 ? World.Mushrooms(x) : World.Crystal("#fff0a0", x, 0.8f)),
         "sea" => Plain(Soil.Water),
         "depth" => Plain(Soil.Abyss),
         _ => throw new InvalidDataException($"figures.txt: no place is called {place}"),
@@ -56,6 +59,34 @@ public static class Backdrop
         1 => World.Pine("#2c7356", "#72bd84", k, 1.5f),
         2 => World.Tree("#e88aa8", "#ffd9e6", k, 1.4f),
         _ => World.Bush("#3f8a46", "#8fcf6a", k, "#ffb3d0"),
+    };
+
+    private static Model Shore(int k, int x) => (k % 3) switch
+    {
+        0 => World.Tree("#3f9a5a", "#b8e87a", k, 1.3f, "#ffb84a"),
+        1 => World.Rock(k, 1.3f),
+        _ => World.Crystal("#ff8a7a", k, 0.9f),
+    };
+
+    private static Model Strand(int kind, int x) => kind switch
+    {
+        0 => World.Rock(x, 0.9f),
+        1 => World.Flowers(x, "#fff4e0", "#ffc8b8"),
+        _ => World.Crystal("#6ad8d0", x, 0.6f),
+    };
+
+    private static Model Winter(int k, int x) => (k % 4) switch
+    {
+        0 or 2 => World.Pine("#9cc4cc", "#ffffff", k, 1.5f),
+        1 => World.Tree("#a8c4d4", "#ffffff", k, 1.5f),
+        _ => World.Bush("#b4d0dc", "#ffffff", k),
+    };
+
+    private static Model Heavens(int k, int x) => (k % 3) switch
+    {
+        0 => World.Pillar(k),
+        1 => World.Crystal("#c89aff", k, 1.6f),
+        _ => World.Crystal("#fff0a0", k, 1.2f),
     };
 
     private static Model Garden(int kind, int x) => kind switch
