@@ -238,8 +238,7 @@ public sealed class DialogueTests : IDisposable
         var topics = Row(scholar).topicArg.ConvertAll(topic => (long)topic);
         foreach (var topic in topics)
         {
-            _game.Player.Role.answeredTopics = [.. topics.Except([topic])];
-            _game.Player.Send(new Role_RoleInfo.request { roleAttr = _game.Player.Role });
+            _game.Player.Send(new Npc_Answered.request { topics = [.. topics.Except([topic])] });
             _game.Frames(5);
             TalkTo(scholar);
             _game.Click("3098");

@@ -44,7 +44,7 @@ public sealed class PeakTests : IDisposable
             // The window has heard of the results by itself.
             var decided = Season.PairsOf(stage);
             Assert.All(decided, pair => Assert.Contains(pair.winRID, new[] { pair.player1RID, pair.player2RID }));
-            Assert.Equal(StringUtil.TypedName(decided[0].winName), _game.Find("peakGroupItem0/mwinName").Get<Label>()!.Text);
+            Assert.Equal(LanguageUtil.InOwnScript(decided[0].winName), _game.Find("peakGroupItem0/mwinName").Get<Label>()!.Text);
             Assert.False(((UIPeakGroupInfoCtrl)GameUIManager.Instance.GetUI<UIPeakGroupInfoScreen>()!.ctrl).btnJCconfirm.Node.Active);
         }
 

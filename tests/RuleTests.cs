@@ -122,6 +122,7 @@ public sealed class RuleTests
     private static Player Enter(World world, string name)
     {
         var player = world.Create(new() { name = name });
+        world.Families.All.TryAdd(1, new() { Id = 1 });
         player.Online = true;
         return player;
     }

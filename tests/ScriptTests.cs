@@ -25,10 +25,25 @@ public sealed class ScriptTests : IDisposable
     }
 
     [Fact]
+    public void SoDoesABattle()
+    {
+        _game.World.Pets.Give(_game.Player, Common.m_Configs!.GetMonsterByID(1002)!, 1);
+        _game.Player.Pets.Values.Single().status = (long)PetStatus.BATTLE;
+        _game.World.Wild.Start(_game.Player, [Common.m_Configs.GetMonsterByID(1003)!, Common.m_Configs.GetMonsterByID(9001)!]);
+        _game.Until(() => StateMachine.Instance.CurrentState as Battle);
+        _game.Frames(300);
+        Assert.NotEmpty(Foreign());
+        UISettingOtherScreen.Speak(isTraditional: false);
+        _game.Frames(60);
+        Assert.Equal("", string.Join('\n', Foreign()));
+    }
+
+    [Fact]
     public void EveryWindowIsWrittenInTheScriptOfThePlayer()
     {
         _game.Frames(60);
         UISettingOtherScreen.Speak(isTraditional: false);
+        Samples.Forget();
         var faults = new List<string>();
         foreach (var screen in WindowSheet.Screens.Where(screen => !screen.Name.StartsWith("UITest", StringComparison.Ordinal)))
         {
@@ -42,7 +57,22 @@ public sealed class ScriptTests : IDisposable
         Assert.Equal("UISelectLanguageScreen: 繁體中文", string.Join('\n', faults.Distinct()));
     }
 
-    private static List<string> Foreign() =>
-        [.. Scenes.All<Label>().Select(label => label.Text)
-            .Where(text => text.Any(sign => sign is >= '\u4E00' and <= '\u9FFF' && s_simplified.GetByteCount([sign]) == 0))];
+    [Fact]
+    public void SoIsEveryTable()
+    {
+        var texts = from table in typeof(Configs).GetFields()
+                    from row in (table.GetValue(Common.m_Configs) as IEnumerable)?.Cast<object>() ?? []
+                    from column in row.GetType().GetFields()
+                    where column.Name is "scn" or "msgCN" or "defaultMsg"
+                        || column.Name.EndsWith("Cn", StringComparison.Ordinal) && column.Name != "extra_Cn"
+                    from text in column.GetValue(row) as IEnumerable<string> ?? [column.GetValue(row) as string ?? ""]
+                    where text != "繁體中文" && IsForeign(text.Replace("啰", ""))
+                    select $"{table.Name}: {text}";
+        Assert.Equal("", string.Join('\n', texts));
+    }
+
+    private static List<string> Foreign() => [.. Scenes.All<Label>().Select(label => label.Text).Where(IsForeign)];
+
+    private static bool IsForeign(string text) =>
+        text.Any(sign => sign is >= '\u4E00' and <= '\u9FFF' && s_simplified.GetByteCount([sign]) == 0);
 }

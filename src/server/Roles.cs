@@ -172,6 +172,7 @@ internal sealed partial class Roles(World world) : Topic(world)
         yield return World.Tasks.Of(player);
         yield return World.Friends.FriendsOf(player);
         yield return World.Friends.BlockedBy(player);
+        yield return new Npc_Answered.request { topics = player.Answered };
         yield return new Role_LoginComplete.request();
         yield return World.People.Around(player);
         player.Show(player.Role);

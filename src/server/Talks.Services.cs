@@ -87,12 +87,11 @@ internal sealed partial class Talks
         if (!talk.Npc.topicArg.OrEmpty().Contains(talk.Chosen.answerId) || !IsRight(talk.Chosen))
             return [Tell(TextId.WrongAnswer)];
         World.Days.Begin(player);
-        var role = player.Role;
-        if (role.answeredTopics.OrEmpty().Contains(talk.Chosen.answerId))
+        if (player.Answered.Contains(talk.Chosen.answerId))
             return [Tell(TextId.AnsweredToday)];
-        role.answeredTopics = [.. role.answeredTopics.OrEmpty(), talk.Chosen.answerId];
+        player.Answered.Add(talk.Chosen.answerId);
         World.Bag.Earn(player, (ECurrecyType.Stone, QuizPrize));
-        return [new Role_RoleInfo.request { roleAttr = new() { rid = role.rid, answeredTopics = role.answeredTopics } },
+        return [new Npc_Answered.request { topics = player.Answered },
             Tell(TextId.RightAnswer, QuizPrize.ToString(CultureInfo.InvariantCulture))];
     }
 
@@ -116,4 +115,10 @@ internal sealed partial class Talks
         fare.ForEach(f => World.Bag.Take(player, f.Id, f.Number));
         return null;
     }
+}
+
+public sealed partial class Player
+{
+    /// <summary>The questions that people have paid for today.</summary>
+    [Kept] internal readonly List<long> Answered = [];
 }

@@ -2,6 +2,13 @@ namespace Client;
 
 public static partial class ClientReceiveProtocolMsg
 {
+    [Handles<Npc_Answered.request>]
+    public static MessageRouteArg? OnAnswered(SprotoTypeBase msg, long rid)
+    {
+        MultiDataMgr<Role>.GetEx(rid).answeredTopics = ((Npc_Answered.request)msg).topics.OrEmpty();
+        return null;
+    }
+
     [Handles<Role_GetRoleDetail.response>]
     public static MessageRouteArg? OnGetRoleDetailResponse(SprotoTypeBase msg, long rid) => m_RoleLogic.OnGetRoleDetailResponse(msg, rid);
 

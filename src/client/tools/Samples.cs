@@ -34,6 +34,13 @@ public static class Samples
     /// <summary>Registers the argument of a window for which any argument of its class would not do.</summary>
     public static void Of<P>(Func<P> make) where P : ScreenParameter => s_special[typeof(P)] = make;
 
+    /// <summary>Leaves only arguments that are made up from classes, without the people and words of the sheets.</summary>
+    public static void Forget()
+    {
+        foreach (var type in s_special.Keys.Where(type => type.IsAssignableTo(typeof(ScreenParameter))).ToList())
+            s_special.Remove(type);
+    }
+
     /// <summary>A window that has not been opened.</summary>
     public static ScreenBase Screen(Type screen) =>
         (ScreenBase)screen.GetConstructors().First(c => c.GetParameters().Length == 1).Invoke([null]);

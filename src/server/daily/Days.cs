@@ -28,7 +28,6 @@ internal sealed partial class Days(World world) : Topic(world)
         (role.randTaskTimes, role.randTaskId, role.randTaskType) = (0, [], 0);
         role.questionTimes = new() { day = DayOfMonth };
         role.active = new() { day = DayOfMonth, extra = [] };
-        role.answeredTopics = [];
         player.Send(new Role_RoleInfo.request
         {
             roleAttr = new()
@@ -39,9 +38,10 @@ internal sealed partial class Days(World world) : Topic(world)
                 randTaskType = 0,
                 questionTimes = role.questionTimes,
                 active = role.active,
-                answeredTopics = Left([]),
             },
         });
+        player.Answered.Clear();
+        player.Send(new Npc_Answered.request { topics = player.Answered });
         (role.everyDayRecharge, role.everyDayRechargeList) = (0, []);
         World.WarOrder.Renew(player);
         World.Away.BeginDay(player);

@@ -92,11 +92,11 @@ public sealed partial class Families(World world) : Topic(world)
         var price = Tables?.GetConfig()?.guildCreateNeed;
         var isOK = Of(player) == null && IsName(q.guildName) && IsDeclaration(q.guildDeclar)
             && q.guildSprite is (long)GuildSprite.LIGHT or (long)GuildSprite.DARK && Badges.IsBadge(q.guildDiyIcon)
-            && All.Values.All(family => family.Name != q.guildName)
+            && !All.Values.Any(family => BothScripts.Says(family.Name, q.guildName))
             && World.Bag.Pay(player, ((ECurrecyType)(price?.currencyType ?? 0), price?.currencyValue ?? 0));
         if (isOK)
         {
-            var id = All.Keys.Max() + 1;
+            var id = All.Keys.DefaultIfEmpty().Max() + 1;
             All[id] = new()
             {
                 Id = id,

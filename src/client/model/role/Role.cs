@@ -34,6 +34,9 @@ public partial class Role : MultiSingleton
     /// <summary>The visit to a map with a time limit, and when it is over. Battles close the main screen, not the visit.</summary>
     public (long Map, long Time, long Entered, double Ends) visit;
 
+    /// <summary>The questions that people of the town have paid for today.</summary>
+    public List<long> answeredTopics = [];
+
     /// <summary>A notice that came while another role was shown.</summary>
     public long notifyType;
 

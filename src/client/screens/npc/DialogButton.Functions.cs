@@ -33,7 +33,7 @@ public partial class DialogButton
                 break;
             case "NpcAnwser":
                 var open = Tables.GetNpcByID(NpcId, null)?.topicArg.ConvertAll(id => (long)id)
-                    .Except(Singleton<Role>.Instance.roleAttr.answeredTopics.OrEmpty()).ToList();
+                    .Except(Singleton<Role>.Instance.answeredTopics).ToList();
                 if (open is { Count: 0 })
                     Tip(TextId.AllAnsweredToday);
                 else
