@@ -30,12 +30,11 @@ public sealed partial class Families
 
     private string NameOfKin(int number)
     {
-        if (Tables?.GetConfig() is not { kinFirst.Count: > 0, kinLast.Count: > 0 } words)
+        if (Tables?.FolkName is not { Count: > 0 and var count } names)
             return "";
-        var (column, row) = (number % words.kinFirst.Count, number / words.kinFirst.Count);
-        var (first, last) = ((column + row) % words.kinFirst.Count, (column + row * 2) % words.kinLast.Count);
-        return BothScripts.Join(words.kinFirstTw.ElementAtOrDefault(first) + words.kinLastTw.ElementAtOrDefault(last),
-            words.kinFirst[first] + words.kinLast[last]);
+        var (column, row) = (number % count, number / count);
+        var (first, last) = (names[(column + row) % count], names[(column + row * 2) % count]);
+        return BothScripts.Join(first.firstTn + last.lastTn, first.firstCn + last.lastCn);
     }
 
     /// <summary>Who speaks for a family that takes whoever comes.</summary>
