@@ -32,8 +32,11 @@ public abstract class PetBookScreen<C, P>(UISubCtrlBase control, ScreenParameter
         list.subCellCount = [.. m_newPetDict.Select(group => group.PetId.Count)];
         list.cellCount = m_newPetDict.Count;
         list.Rebuild();
-        if (m_newPetDict.Find(group => group.PetId.Contains(m_Param.petId)) is { } found)
-            EventManager.OnClickPetItem.BroadcastMessage(Common.m_Configs!.GetMonsterByID(m_Param.petId), found, null);
+        var asked = m_newPetDict.FindIndex(group => group.PetId.Contains(m_Param.petId));
+        if (m_newPetDict.ElementAtOrDefault(Math.Max(asked, 0)) is not { PetId: [var first, ..] } shown)
+            return;
+        list.ChangeCell(Math.Max(asked, 0));
+        EventManager.OnClickPetItem.BroadcastMessage(Common.m_Configs!.GetMonsterByID(asked < 0 ? first : m_Param.petId), shown, null);
     }
 
     /// <summary>By their numbers from 1; of two with the same number the first counts, and one beyond their count is left out.</summary>

@@ -54,7 +54,11 @@ public class UIItemCombinLeftScreen(UISubCtrlBase control, ScreenParameter? p)
             (m_Ctrl.tabPet, EUIItemCombinType.Pet),
         })
         {
-            Now.WhenOn(tab.onValueChanged, () => SetType(type));
+            Now.WhenOn(tab.onValueChanged, () =>
+            {
+                SetType(type);
+                ShowFirst();
+            });
             tab.isOn = m_Param?.combinType == type;
         }
     }
@@ -68,7 +72,10 @@ public class UIItemCombinLeftScreen(UISubCtrlBase control, ScreenParameter? p)
         SetType(curType);
         EventManager.OnClickCombinMode.BroadcastMessage(mode);
         if (mode is not (EUIItemCombinMode.Pet or EUIItemCombinMode.Item))
+        {
+            ShowFirst();
             return;
+        }
 
         var rows = Common.m_Configs!;
         _offerings.Show(mode == EUIItemCombinMode.Pet ? [.. rows.KillPet.Select(recipe => new SacrificeRecipe(null, recipe))]
@@ -96,8 +103,15 @@ public class UIItemCombinLeftScreen(UISubCtrlBase control, ScreenParameter? p)
         m_Ctrl.reuseLayout.Rebuild();
         if (list.Count == 0 || RecipesOf(list[0]).Count == 0)
             return;
+        _chosen = (0, 0);
         m_Ctrl.reuseLayout.ChangeCell(0);
         m_Ctrl.reuseLayout.Rebuild(isMandatory: false);
+    }
+
+    private void ShowFirst()
+    {
+        if (_chosen == (0, 0))
+            EventManager.OnItemCombinSelect.BroadcastMessage(RecipesOf(list[0])[0], curMode);
     }
 
     private List<int> RecipesOf(ExchangeItemManageDefine group) =>
