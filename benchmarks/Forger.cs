@@ -149,10 +149,12 @@ internal sealed class Forger(World world, List<Player> players)
             return null;
 
         var made = Activator.CreateInstance(type)!;
+        var first = (object?)null;
         for (var i = _dice.Next(4); i > 0; i--)
         {
-            if (Value(type.GenericTypeArguments[^1], name, player, depth + 1) is not { } entry)
+            if ((first != null && _dice.Next(4) == 0 ? first : Value(type.GenericTypeArguments[^1], name, player, depth + 1)) is not { } entry)
                 continue;
+            first ??= entry;
             if (made is IDictionary map)
                 map[(long)i] = entry;
             else
@@ -175,6 +177,8 @@ internal sealed class Forger(World world, List<Player> players)
             case 3: return _dice.Next(4);
         }
 
+        if ((Speaks("level") || Speaks("time") || Speaks("num") || Speaks("count")) && _dice.Next(4) == 0)
+            return Any<long>([0, 1, 2, 10, 74, 900_000, int.MaxValue]);
         if (Speaks("npc"))
             return NeighbourOf(player).ID;
         if (name == "scriptId")
