@@ -152,7 +152,8 @@ internal sealed class Forger(World world, List<Player> players)
         var first = (object?)null;
         for (var i = _dice.Next(4); i > 0; i--)
         {
-            if ((first != null && _dice.Next(4) == 0 ? first : Value(type.GenericTypeArguments[^1], name, player, depth + 1)) is not { } entry)
+            if ((first != null && _dice.Next(4) == 0 ? first : Value(type.GenericTypeArguments[^1], name, player, depth + 1))
+                is not { } entry)
                 continue;
             first ??= entry;
             if (made is IDictionary map)

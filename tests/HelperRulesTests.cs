@@ -354,7 +354,8 @@ public sealed class HelperRulesTests : IDisposable
             type => new diyPointListInfo { type = type, sort = type, value = type == 1 ? vitality : 0 });
 
     private static void HurtRole(Player p) => p.Role.hp = 300;
-    private static void HurtPet(Player p) => p.Pets[1].hp = p.Pets[1].hpMax / 4;
+    /// <summary>Badly, but not so that one blow ends it.</summary>
+    private static void HurtPet(Player p) => (p.Pets[1].hp, p.Pets[1].hpMax) = (500, 2000);
     private static void Tire(Player p) => p.Role.mp = 30;
 
     private static void HurtMount(Player p)
