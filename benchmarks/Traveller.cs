@@ -56,6 +56,7 @@ internal sealed partial class Traveller
         {
             Shop();
             Pursue();
+            Descend();
             Eat();
             Roam(Hunted() ?? BestGround());
         }
@@ -149,9 +150,15 @@ internal sealed partial class Traveller
         var role = Me.Role;
         while (role.hp * 10 < role.hpMax * 6 && Meals.MaxBy(item => item.itemId) is { } meal)
             World.Receive(Me, new Item_ItemUse.request { itemIndex = meal.itemIndex, itemScriptId = 1003, itemNum = 1 }, null);
-        // Whoever has nothing left to eat walks home to bed.
-        if (role.hp * 10 < role.hpMax * 4 && Tables.Npc.Find(npc => npc.visable && npc.script.OrEmpty().Contains(Bed)) is { } inn)
-            Talk(inn, Bed, new());
+        if (role.hp * 10 < role.hpMax * 4)
+            Rest();
+    }
+
+    /// <summary>The next bed is free.</summary>
+    private void Rest()
+    {
+        var beds = Tables.Npc.Where(npc => npc.visable && npc.script.OrEmpty().Contains(Bed));
+        Talk(beds.MinBy(npc => Math.Abs(npc.map - Me.Role.map))!, Bed, new());
     }
 
     private void Talk(NpcDefine npc, long line, NpcInteractArgInfo chosen)

@@ -141,7 +141,7 @@ internal sealed class StoryPlayer(Rig game)
             UIBagBaseItemCtrl? Meal() => Seen("UIBagPanel")?.AllDown<UIBagBaseItemCtrl>(hidden: false)
                 .Find(cell => cell.screenBase is UIBagBaseItemScreen { Row.Item.itemId: >= first and <= last });
             // Whoever the journey led to speaks first.
-            WaitFor(() => Meal() != null || Line("【") != null, "to see food");
+            WaitFor(() => Meal() != null || Seen("UINPCDialog/funcLayout") != null, "to see food");
             if (Meal() == null)
                 return;
             Click(Meal()!.btn.Node);

@@ -77,12 +77,12 @@ public sealed class Wild(World world) : Topic(world)
     /// <summary>One of the things that lie about where the role stands; 0 where there are none.</summary>
     internal long FindAt(Player player) => AreaAt(player)?.finds is { Count: > 0 } finds ? finds[Dice.Next(finds.Count)] : 0;
 
-    /// <summary>Beginners and those without a pet meet fewer at once, teams more.</summary>
+    /// <summary>Beginners and those without a pet meet fewer at once; whoever brings others or companions meets more.</summary>
     private List<MonsterDefine> Pick(EncountDefine area, Player player)
     {
-        var most = Math.Min(area.countMax,
-            (player.Pets.Values.Any(p => p.status == (long)PetStatus.BATTLE) ? 3 : 2) + (int)Math.Max(player.Role.level, area.levelMin) / 8
-                + 2 * Math.Max(0, (player.Team?.Count ?? 0) - 1));
+        var alone = player.Pets.Values.Any(p => p.status == (long)PetStatus.BATTLE) ? 3 : 2;
+        var beside = Math.Max(0, (player.Team?.Count ?? 0) - 1) + player.Partners.Values.Count(partner => partner.isBattle);
+        var most = Math.Min(area.countMax, alone + (int)Math.Max(player.Role.level, area.levelMin) / 8) + 2 * beside;
         return Pick(area, player, Dice.Next(1 + most / 4, Math.Clamp(most, 1, MostAtOnce) + 1));
     }
 
