@@ -183,9 +183,9 @@ internal sealed partial class Barters(World world) : Topic(world)
                 + offered.Pets.Sum(index => World.Market.WorthOf(new() { Pet = offered.Player.Pets[index] })));
         foreach (var index in trade.Of(traveller).Items.Keys.ToList())
             trade.Lay(traveller, 1, index, 0);
-        foreach (var item in traveller.Items.Values.OrderByDescending(item => World.Market.WorthOf(new() { Item = Part(item, 1) })))
+        foreach (var item in traveller.Items.Values.OrderByDescending(item => World.Market.AskedFor(new() { Item = Part(item, 1) })))
         {
-            var each = World.Market.WorthOf(new() { Item = Part(item, 1) });
+            var each = World.Market.AskedFor(new() { Item = Part(item, 1) });
             var number = Math.Min(item.overlay, (long)(left / each));
             if (number < 1)
                 continue;

@@ -4,15 +4,14 @@ namespace Server;
 public sealed partial class Market
 {
     internal const long FirstMerchant = 910_000_001;
-    private const int GoodsOfMerchants = 360;
+    private const int GoodsOfMerchants = 360, FirstPrice = 120, PointIsWorth = 6, LifeIsWorth = 400;
     private const double SecondsBetweenVisits = 25;
 
-    /// <summary>How much of each currency a stone coin is worth.</summary>
-    private static readonly Dictionary<ECurrecyType, double> s_rates =
-        new() { [ECurrecyType.Stone] = 1, [ECurrecyType.OnLine] = 0.25, [ECurrecyType.Diamond] = 0.1 };
+    private static readonly ECurrecyType[] s_currencies = [ECurrecyType.Stone, ECurrecyType.OnLine, ECurrecyType.Diamond];
 
     private List<FolkDefine> _merchants = [];
     private double _sinceVisit;
+    private (Configs? Of, Worth? Worth) _worth;
 
     private List<FolkDefine> Merchants =>
         _merchants.Count > 0 ? _merchants : _merchants = Tables?.Folk.FindAll(someone => someone.isMerchant) ?? [];
@@ -21,28 +20,42 @@ public sealed partial class Market
     internal FolkDefine? MerchantOf(long rid) =>
         rid >= FirstMerchant && rid < FirstMerchant + Merchants.Count ? Merchants[(int)(rid - FirstMerchant)] : null;
 
-    /// <summary>What a good should cost in stone coins.</summary>
+    /// <summary>What things are worth in this world.</summary>
+    private Worth Things
+    {
+        get
+        {
+            if (_worth.Of != Tables || _worth.Worth == null)
+                _worth = (Tables, new(Tables ?? new()));
+            return _worth.Worth;
+        }
+    }
+
+    /// <summary>In coins of stone, no more than it would cost to get the same.</summary>
     internal double WorthOf(Listing good)
     {
         if (good.Pet is { } pet)
-            return 120 + 6 * pet.score + 400 * pet.trans;
+            return WorthOf(pet);
         var item = good.Item!;
-        return item.checktValue > 0 ? WorthOf((ECurrecyType)item.checktType, item.checktValue)
-            : good.Number * WorthOf(good.Kind) * (1 + 0.5 * item.itemUpLevel);
+        if (item.checktValue > 0)
+            return Worth.Of((ECurrecyType)item.checktType, item.checktValue);
+        var steps = Tables?.GetItemUpByID(item.itemId, null)?.upNeedInfo.Where(step => step.upLevel <= item.itemUpLevel) ?? [];
+        return good.Number * Things.Of(good.Kind) + steps.Sum(step => step.stone + Worth.Of(ECurrecyType.OnLine, step.gold)
+            + Worth.Of(ECurrecyType.Diamond, step.denar) + Worth.Of(ECurrecyType.Medal, step.lockdenar)
+            + step.needItemNum * Things.Of(step.needItemId));
     }
 
-    private static double WorthOf(ECurrecyType money, long sum) => s_rates.TryGetValue(money, out var rate) ? sum / rate : 0;
-
-    /// <summary>What is only a wrapping is worth what one finds in it.</summary>
-    private double WorthOf(long thing, int depth = 0)
+    /// <summary>Strength that a pet has gained since its birth can be bought as well, and so can some kinds.</summary>
+    private double WorthOf(PetInfo pet)
     {
-        const int deepest = 3;
-        double[] byQuality = [20, 30, 80, 250, 900, 3000];
-        var row = Tables?.GetItemByID(thing, null);
-        if (row != null && depth < deepest && Uses.ContentsOf(row) is var (isAll, contents) && contents.Count > 0)
-            return contents.Sum(part => part.Money ? WorthOf((ECurrecyType)part.Id, part.Number)
-                : part.Number * WorthOf(part.Id, depth + 1)) / (isAll ? 1 : contents.Count);
-        return row?.price > 0 ? row.price : byQuality[Math.Clamp(row?.quality ?? 0, 0, byQuality.Length - 1)];
+        if (Tables?.GetMonsterByID(pet.petId, null) is not { } kind)
+            return FirstPrice;
+        var born = PetMaker.Score(PetMaker.Make(kind, 1));
+        var called = Tables.PetData.SelectMany(group => group.CatchInfo.OrEmpty())
+            .FirstOrDefault(entry => entry.petId == pet.petId && entry.itemId > 0);
+        var lift = Worth.Of(ECurrecyType.Diamond, Tables.GetConfig().petLevelUpFeed.DefaultIfEmpty().Min());
+        return Math.Min(FirstPrice + PointIsWorth * born, called == null ? double.MaxValue : called.itemNum * Things.Of(called.itemId))
+            + Math.Clamp(PointIsWorth * (pet.score - born) + LifeIsWorth * pet.trans, 0, lift);
     }
 
     internal override void Pass(double seconds)
@@ -52,7 +65,7 @@ public sealed partial class Market
             return;
         _sinceVisit = 0;
         var fair = Goods.Where(good => !good.IsSold && good.Until > Now && MerchantOf(good.Seller) == null
-            && good.Price <= 1.3 * WorthOf(good) * s_rates.GetValueOrDefault((ECurrecyType)good.Currency)).ToList();
+            && Worth.Of((ECurrecyType)good.Currency, good.Price) <= WorthOf(good)).ToList();
         if (fair.Count > 0 && Merchants.Count > 0)
             Close(fair[Dice.Next(fair.Count)], FirstMerchant + Dice.Next(Merchants.Count));
     }
@@ -70,7 +83,7 @@ public sealed partial class Market
             return;
         for (var i = 0; i < open; i++)
         {
-            var good = Add(FirstMerchant + Dice.Next(Merchants.Count), (long)s_rates.Keys.ElementAt(Dice.Next(s_rates.Count)), 0,
+            var good = Add(FirstMerchant + Dice.Next(Merchants.Count), (long)s_currencies[Dice.Next(s_currencies.Length)], 0,
                 canBargain: Dice.Next(3) == 0);
             if (i % 4 == 0)
                 good.Pet = PetMaker.Make(pets[i / 4 % pets.Count], 1 + Dice.Next(40));
@@ -80,7 +93,7 @@ public sealed partial class Market
             good.Price = PriceOf(good, (ECurrecyType)good.Currency);
 
             // What the same went for yesterday.
-            foreach (var currency in s_rates.Keys)
+            foreach (var currency in s_currencies)
                 Sales.Add(new()
                 {
                     Time = Now - 86400,
@@ -94,5 +107,9 @@ public sealed partial class Market
     }
 
     private long PriceOf(Listing good, ECurrecyType currency) =>
-        Math.Max(LeastPrice, (long)(WorthOf(good) * s_rates[currency] * (0.8 + 0.6 * Dice.NextDouble())));
+        Math.Max(LeastPrice, (long)Math.Ceiling(AskedFor(good) / Worth.Of(currency, 1) * (1 + 0.4 * Dice.NextDouble())));
+
+    /// <summary>What people of the sample world want for a good of their own.</summary>
+    internal double AskedFor(Listing good) => Math.Max(WorthOf(good), good.Item is { } item ? good.Number * Things.Usual(item.itemId)
+        : FirstPrice + PointIsWorth * good.Pet!.score + LifeIsWorth * good.Pet.trans);
 }

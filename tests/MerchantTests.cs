@@ -1,0 +1,45 @@
+using Server;
+
+namespace Tests;
+
+/// <summary>People of the sample world buy and sell, but nobody can live from going in circles.</summary>
+public sealed class MerchantTests
+{
+    private readonly Configs _rows;
+    private readonly World _world;
+
+    public MerchantTests()
+    {
+        SampleWorld.Ship();
+        (_rows, _world) = (Common.m_Configs!, Worlds.New());
+        _world.Tables = _rows;
+    }
+
+    [Fact]
+    public void NoShopSellsForLessThanMerchantsPay()
+    {
+        var worth = new Worth(_rows);
+        Assert.All(_rows.Npc.SelectMany(npc => npc.npcArgs.OrEmpty()).Where(good => good is { itemId: > 0, price: > 0 }),
+            good => Assert.InRange(worth.Of(good.itemId), 0.1, Worth.Of((ECurrecyType)good.currency, good.price) + 0.1));
+        Assert.All(_rows.ShopMall, good =>
+            Assert.InRange(worth.Of(good.goodsId), 0.1, Worth.Of((ECurrecyType)good.group, good.priceDefaultInit) + 0.1));
+        Assert.Empty(worth.Leaks.Select(pack => _rows.GetItemByID(pack)!.nameTn));
+    }
+
+    /// <summary>Whatever merchants have, others of them don't pay more for it, nor for the money on a cheque.</summary>
+    [Fact]
+    public void MerchantsDontBuyWhatTheyHaveSold()
+    {
+        var player = _world.Players[1];
+        player.Online = true;
+        (player.Role.denar, player.Role.gold, player.Role.stone) = (10_000_000, 10_000_000, 10_000_000);
+        _world.Receive(player, new Other_GetNewShopBoothGoodType.request { shopBoothNameId = 1 }, null);
+        Assert.All(_world.Market.Goods,
+            good => Assert.InRange(_world.Market.WorthOf(good), 0, Worth.Of((ECurrecyType)good.Currency, good.Price)));
+        var cheque = new Listing
+        {
+            Item = new() { itemId = Cheques.ChequeItem, overlay = 1, checktType = (long)ECurrecyType.OnLine, checktValue = 300 },
+        };
+        Assert.Equal(1200, _world.Market.WorthOf(cheque));
+    }
+}
