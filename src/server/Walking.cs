@@ -66,12 +66,16 @@ public sealed partial class Walking(World world) : Topic(world)
     [Rule(Needs.Peace | Needs.OwnWay)]
     internal IEnumerable<SprotoTypeBase> Warp(Player player, Role_RoleWarp.request q)
     {
-        var way = Tables?.GetMapWarpByID(q.map * 1_000_000 + q.x * 1000 + q.y, null);
-        var isOpen = way is { isNotUse: false } && q.map == player.Role.map && player.Walk.Reaches((q.x, q.y));
+        var way = WayAt(q.map, q.x, q.y);
+        var isOpen = way != null && q.map == player.Role.map && player.Walk.Reaches((q.x, q.y));
         yield return new Role_RoleWarp.response { isOK = isOpen };
         if (isOpen)
             Travel(player, way!.tMap, way.tX, way.tY);
     }
+
+    /// <summary>The way to another map that begins on a cell.</summary>
+    internal MapWarpDefine? WayAt(long map, long x, long y) =>
+        Tables?.GetMapWarpByID(map * 1_000_000 + x * 1000 + y, null) is { isNotUse: false } way ? way : null;
 
     /// <summary>To where the task leads; the client walks from stop to stop as far as it can.</summary>
     [Rule(Needs.Peace | Needs.OwnWay)]

@@ -47,6 +47,10 @@ public sealed partial class ThreadPoolMgr
 
     public Dictionary<long, SocketDriver> GetAllGameSocketDriver() => m_GameSocketDrivers;
 
+    /// <summary>Whether a role has asked something, by the message's name, and is still to be told.</summary>
+    public bool IsAwaited(long rid, string message) =>
+        m_GameSocketDrivers.TryGetValue(Current(rid), out var line) && line.Open.Has(message);
+
     public void ExitThreadAndDelSocket() => ExitThreadAndDelSocket(Role.realCurLoginRid);
 
     public void ExitThreadAndDelSocket(long key)

@@ -14,6 +14,12 @@ internal sealed partial class Fight
     private List<BattleSequence> WorkOut()
     {
         _steps = [];
+        foreach (var missed in _fighters.Where(f => f.IsMissed))
+        {
+            Step(BattleCmd.ESCAPE, [missed], []).skillInfo!.escapeFlag = true;
+            missed.IsMissed = false;
+        }
+
         foreach (var fighter in _fighters.Where(f => f.IsUp))
         {
             fighter.Order ??= fighter.Player != null ? new(BattleCmd.ATTACK, Battles.AnyTarget) : Choose(fighter);

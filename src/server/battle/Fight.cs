@@ -176,11 +176,18 @@ internal sealed partial class Fight(World world, long map, long kind)
         player.Fight = null;
         player.Role.status = (long)RoleStatus.NORMAL;
         _players.Remove(player);
-        _fighters.Where(f => f.Player == player).ToList().ForEach(f => f.IsGone = true);
+        var left = _fighters.Where(f => f.Player == player && !f.IsGone).ToList();
+        left.ForEach(f => (f.IsGone, f.IsMissed) = (true, f.IsCharacter));
+        Tell(new Battle_BattleRoleInfo.request
+        {
+            battleRoleInfo = left.ToDictionary(f => f.Place, f => new BattleRoleInfo { rolePos = f.Place, readyStatus = 1 }),
+        });
         if (_players.Count == 0 && !IsExhibition)
             Finish();
         else if (_isPlaying && _players.Exists(IsShown))
             EndTurnOnceSeen();
+        else if (!_isPlaying && Commanded.All(f => f.Order != null))
+            _left = Math.Min(_left, AutoPause);
     }
 
     /// <summary>Something went wrong, and everybody returns to the map.</summary>

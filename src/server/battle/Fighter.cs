@@ -34,6 +34,9 @@ internal sealed class Fighter
     public Order? Order;
     public bool IsGone, IsGuarding, HasCried, HasCalled, IsBoss;
 
+    /// <summary>Its player has gone; the others see it run away in the next turn.</summary>
+    public bool IsMissed;
+
     /// <summary>Came in the middle of this turn: whoever watches meets it only there.</summary>
     public bool IsNew;
     public readonly Dictionary<long, BuffInfo> States = [];

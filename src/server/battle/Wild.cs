@@ -49,7 +49,8 @@ public sealed class Wild(World world) : Topic(world)
     /// <summary>Each step raises the chance, until somebody jumps out of the grass.</summary>
     internal bool Meets(Player player, (long X, long Y) cell)
     {
-        if (!IsOn || AreaAt(player.Role.map, cell.X, cell.Y) is not { } area)
+        if (!IsOn || World.Walking.WayAt(player.Role.map, cell.X, cell.Y) != null
+            || AreaAt(player.Role.map, cell.X, cell.Y) is not { } area)
             return false;
         if (Dice.Next(100) >= Math.Min(area.rateMin + player.QuietSteps++, area.rateMax) || Pick(area, player) is not { Count: > 0 } pets)
             return false;

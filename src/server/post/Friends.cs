@@ -88,8 +88,13 @@ public sealed class Friends(World world) : Topic(world)
     {
         PostOf(one).Friends.Remove(other);
         Posts.GetValueOrDefault(other)?.Friends.Remove(one);
+        SendTo(one, Without(other));
+        SendTo(other, Without(one));
         World.Letters.HandOut(one, other);
     }
+
+    private Friend_FriendInfo.request Without(long uid) =>
+        new() { friendInfos = CardsOf(uid).Select(role => new RoleAttr { rid = role.rid, delFlag = true }).ToDictionary(role => role.rid) };
 
     /// <summary>The roles behind an account's friends, as others see them.</summary>
     private IEnumerable<RoleAttr> FriendRoles(Player player) => PostOf(UidOf(player)).Friends.SelectMany(CardsOf);

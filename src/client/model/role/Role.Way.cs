@@ -13,7 +13,7 @@ public partial class Role
 
     /// <summary>It has asked for another place or to be let in, is awaited there, or its map is being changed.</summary>
     public bool isTransfering => _mapChange is { Running: true } || Clock.Now < _busyUntil
-        || Common.m_ThreadPoolMgr.GetAllGameSocketDriver().TryGetValue(roleAttr.rid, out var line) && Array.Exists(_ways, line.Open.Has);
+        || Array.Exists(_ways, way => Common.m_ThreadPoolMgr.IsAwaited(roleAttr.rid, way));
 
     public bool forbidWalk => isMainRole && StateMachine.Instance.CurrentState?.GetStateId is EStateConst.Battle or EStateConst.WatchBattle;
 

@@ -12,7 +12,13 @@ public partial class FriendLogic
     {
         var friends = MultiDataMgr<Friend>.GetEx(rid).m_FirendList;
         foreach (var (id, friend) in ((Friend_FriendInfo.request)msg).friendInfos.OrEmpty())
-            friends[id] = friend;
+        {
+            if (friend.delFlag)
+                friends.Remove(id);
+            else
+                friends[id] = friend;
+        }
+
         return null;
     }
 

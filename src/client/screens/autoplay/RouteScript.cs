@@ -65,15 +65,9 @@ public class WaiGuaJiaoBen : SingletonMono<WaiGuaJiaoBen>
 {
     private const int Groups = 9999;
 
-    private readonly Scope _heard = new();
     private Routine? runTask;
-    private bool TransferTo;
 
     public bool IsRunning => runTask is { Running: true };
-
-    public override void Init() => _heard.Answer<Transfer_TransferTo.response>(_ => TransferTo = false);
-
-    public override void UnInit() => _heard.End();
 
     /// <summary>A new script takes the place of the one that is being played.</summary>
     public void SetData(List<object> steps)
@@ -88,11 +82,17 @@ public class WaiGuaJiaoBen : SingletonMono<WaiGuaJiaoBen>
         {
             if (!Begin(step))
                 yield break;
+            var isHeld = false;
             while (!IsDone(step))
             {
                 yield return null;
                 if (Role.realCurLoginRid != rid)
                     yield break;
+                // A battle on the way ends the walk, not the script.
+                var wasHeld = isHeld;
+                isHeld = Singleton<Role>.Instance is not { forbidWalk: false, roleAttr.status: (long)RoleStatus.NORMAL };
+                if (wasHeld && !isHeld && step is WaiGuaMoveTo)
+                    Begin(step);
             }
         }
     }
@@ -109,7 +109,6 @@ public class WaiGuaJiaoBen : SingletonMono<WaiGuaJiaoBen>
                 figure.MoveTo(ERoleMoveMode.Local);
                 return true;
             case WaiGuaTransfer(var left, var right) when PlacesOf(left).ElementAtOrDefault(right) is { } place:
-                TransferTo = true;
                 ClientSendProtocolMsg.SendMapTransferTo(place.ID);
                 return true;
             case WaiGuaBuy(var currency, var index, var count)
@@ -124,7 +123,7 @@ public class WaiGuaJiaoBen : SingletonMono<WaiGuaJiaoBen>
     private bool IsDone(object step) => step switch
     {
         WaiGuaMoveTo(var x, var y) => Singleton<MainLogic>.Instance.m_MainRoleScript?.m_curPos is { } at && at.X == x && at.Y == y,
-        WaiGuaTransfer => !TransferTo,
+        WaiGuaTransfer => !Common.m_ThreadPoolMgr.IsAwaited(0, nameof(Transfer_TransferTo)),
         _ => true,
     };
 

@@ -20,7 +20,8 @@ public class TaskPanelTeamScreen(UISubCtrlBase control, ScreenParameter? p) : Pa
     {
         Now.On(m_Ctrl.btnCreate.Clicked, OnClickCreate);
         Now.On(m_Ctrl.btnFind.Clicked, OnClickFind);
-        Now.Route<Role_RoleInfo.request>(RoleInfoResponse);
+        Now.Route<Role_RoleInfo.request>(arg => Refresh(arg.rid));
+        Now.On(EventManager.OnUpdateTeamInfo, Refresh);
         _rows = new(Now, m_Ctrl.reuseLayout, typeof(TeamPanelItemScreen), row => row.Member);
         Show(Me.roleAttr.teamIndex > 0);
     }
@@ -28,9 +29,9 @@ public class TaskPanelTeamScreen(UISubCtrlBase control, ScreenParameter? p) : Pa
     public void OnClickCreate() => GameUIManager.Instance.OpenUI<UITeamScreen>(new UITeamScreenParam(ETeamMode.Team), true);
     public void OnClickFind() => GameUIManager.Instance.OpenUI<UITeamScreen>(new UITeamScreenParam(ETeamMode.Find), true);
 
-    private void RoleInfoResponse(MessageRouteArg arg)
+    private void Refresh(long rid)
     {
-        if (arg.rid == Role.realCurLoginRid)
+        if (rid == Role.realCurLoginRid)
             Show(true);
     }
 

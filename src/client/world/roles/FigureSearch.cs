@@ -34,7 +34,26 @@ public class FigureSearch(RoleNormalEvent figure) : FigurePart(figure)
     {
         Lay();
         var isFree = Figure.Walk.IsFree;
-        var way = new SpatialAStar<AStarPathNode, object>(Grid!).Search(new(Reach, Reach), InGrid(toX, toY), null, isFree);
-        return way ?? (isFree ? new([new(toX, toY, false)]) : null);
+        if (isFree)
+            return Find(toX, toY, isFree) ?? new([new(toX, toY, false)]);
+
+        // Past the ways to other maps, unless one of them is meant or nothing else leads there.
+        var left = new List<(int X, int Y, AStarPathNode? Node)>();
+        foreach (var warp in (Common.m_Configs?.MapWarp).OrEmpty()
+            .Where(warp => warp.fMap == Record.map && (warp.fX, warp.fY) != (toX, toY)))
+        {
+            var (x, y) = (InGrid(warp.fX, warp.fY).X, InGrid(warp.fX, warp.fY).Y);
+            if ((x, y) == (Reach, Reach) || x < 0 || y < 0 || x >= Size || y >= Size)
+                continue;
+            left.Add((x, y, Grid![x, y]));
+            Grid[x, y] = null;
+        }
+
+        var way = Find(toX, toY, isFree);
+        left.ForEach(cell => Grid![cell.X, cell.Y] = cell.Node);
+        return way ?? (left.Count > 0 ? Find(toX, toY, isFree) : null);
     }
+
+    private LinkedList<AStarPathNode>? Find(int toX, int toY, bool isFree) =>
+        new SpatialAStar<AStarPathNode, object>(Grid!).Search(new(Reach, Reach), InGrid(toX, toY), null, isFree);
 }

@@ -1,0 +1,41 @@
+using Client;
+using Engine;
+
+namespace Benchmarks;
+
+/// <summary>A thousand times something comes between a player and what he does. Never may
+/// he be left unable to walk, or see what isn't there.</summary>
+public sealed class Interruptions : IBenchmark
+{
+    private const int Times = 1000, Seed = 7;
+
+    public IEnumerable<Figure> Measure()
+    {
+        var user = Directory.CreateTempSubdirectory("quorvane-bench").FullName;
+        Device.UserFolder = user;
+        TownStage.Ship();
+        var tables = Common.m_Configs!;
+        var maps = tables.MapName.ToDictionary(map => (long)map.ID, map => Map(map.ID));
+        var faults = new List<string>();
+        var player = new Interrupter(new(), () => new(Seed) { Tables = tables, MapFile = maps.GetValueOrDefault }, Seed);
+        for (var i = 0; i < Times; i++)
+        {
+            if (player.Interrupt() is { } fault)
+                faults.Add($"  {i}. {player.Story}: {fault}");
+        }
+
+        App.Quit();
+        Client.Setup.Clear();
+        Directory.Delete(user, recursive: true);
+        faults.ForEach(Console.WriteLine);
+        yield return new($"{Times} interruptions, those not got over", faults.Count, 0, "");
+    }
+
+    private static byte[]? Map(long map)
+    {
+        var bundle = Bundle.Open(Common.GetAssetBundlePath("mapdata.assetbundle"), AssetBundleMgr.offsetValue);
+        var file = bundle?.Load<TextAsset>($"{map}.txt")?.Bytes;
+        bundle?.Close(dropLoaded: true);
+        return file;
+    }
+}

@@ -1,0 +1,127 @@
+using Benchmarks;
+
+namespace Tests;
+
+/// <summary>Whatever comes between the player and what he does: afterwards the client shows what the server has.</summary>
+public sealed class ReturnTests
+{
+    private const long Town = 101;
+
+    /// <summary>A short run of the benchmark of the same name.</summary>
+    [Fact]
+    public void EveryInterruptionIsGotOver()
+    {
+        using var folder = new Folder();
+        SampleWorld.Ship();
+        var tables = Common.m_Configs!;
+        var maps = tables.MapName.ToDictionary(map => (long)map.ID, map => SampleWorld.Map(map.ID));
+        try
+        {
+            var player = new Interrupter(new(), () => new(seed: 1) { Tables = tables, MapFile = maps.GetValueOrDefault }, seed: 3);
+            for (var i = 0; i < 25; i++)
+                Assert.Null(player.Interrupt() is { } fault ? $"{i}. {player.Story}: {fault}" : null);
+        }
+        finally
+        {
+            App.Quit();
+            Setup.Clear();
+        }
+    }
+
+    [Fact]
+    public void ARestartedServerLeadsOutOfABattleThatItDoesNotKnow()
+    {
+        using var game = new Rig();
+        game.World.Wild.Start(game.Player, [game.World.Tables!.Monster[0]]);
+        game.Until(() => StateMachine.Instance.CurrentState as Battle);
+        (game.Player.Fight, game.Player.Role.status) = (null, (long)RoleStatus.NORMAL);
+        game.World.Battles.Fights.Clear();
+        AccountNetManager.Reenter(1);
+        game.Until(() => StateMachine.Instance.CurrentState as Gaming);
+        Assert.True(Singleton<Role>.Instance is { forbidWalk: false, roleAttr.status: (long)RoleStatus.NORMAL });
+    }
+
+    /// <summary>An answer that never comes holds nobody.</summary>
+    [Fact]
+    public void ALostRequestLeavesNothingSwitchedOn()
+    {
+        using var game = new Rig();
+        var (role, line) = (Singleton<Role>.Instance, Common.m_ThreadPoolMgr.GetGameSocketDriver(1));
+        game.Until(() => role.isTransfering ? null : role);
+        ClientSendProtocolMsg.SendTaskRequestNavigate(1, Town, 5, 5);
+        Assert.True(role.isTransfering);
+        line.ConnectException();
+        Assert.False(role.isTransfering);
+    }
+
+    [Fact]
+    public void AWayLeadsPastThePortalsOnIt()
+    {
+        using var game = new Rig();
+        game.World.Walking.Travel(game.Player, Town, 19, 11);
+        game.Until(() => game.Player.Walk.At == (19, 11) && !Singleton<Role>.Instance.isTransfering ? game : null);
+        game.Frames(70);
+        Assert.True(Singleton<MainLogic>.Instance.MainRoleMove(new(23, 11, 0)));
+        game.Until(() => game.Player.Walk.At == (23, 11) ? game : null);
+        game.Frames(30);
+        Assert.Equal(Town, game.Player.Role.map);
+        Assert.Empty(game.Player.Requests.OfType<Role_RoleWarp.request>());
+    }
+
+    [Fact]
+    public void ARouteGoesOnAfterABattleOnItsWay()
+    {
+        using var game = new Rig();
+        var role = game.Player.Role;
+        (role.isAuto, role.autoCmd, role.hp, role.hpMax, role.physicalAttack) = (1, 1, 9000, 9000, 900);
+        game.Until(() => Singleton<Role>.Instance.isTransfering ? null : game);
+        var to = (X: 17L, Y: 13L);
+        WaiGuaJiaoBen.Instance.SetData([new WaiGuaMoveTo((int)to.X, (int)to.Y)]);
+        game.Frames(20);
+        game.World.Wild.Start(game.Player, [game.World.Tables!.Monster[0]]);
+        game.Until(() => StateMachine.Instance.CurrentState as Battle);
+        for (var i = 0; i < 600 && game.Player.Walk.At != to; i++)
+            game.Frames(1, 0.1);
+        Assert.Equal(to, game.Player.Walk.At);
+    }
+
+    [Fact]
+    public void AFriendshipEndsForBothAtOnce()
+    {
+        using var game = new Rig();
+        var ann = game.World.Create(new() { rid = 2, name = "Ann", imageId = 100005, headId = 1 });
+        ann.Online = true;
+        var friends = Singleton<Friend>.Instance.m_FirendList;
+        foreach (var end in new SprotoTypeBase[]
+        {
+            new NewEmail_DelFriendByProtocal.request { fuid = 1 }, new NewEmail_NewBlackListManage.request { buid = 1, acion = 1 },
+        })
+        {
+            game.World.Friends.Befriend(1, 2);
+            game.Until(() => friends.GetValueOrDefault(2));
+            game.World.Receive(ann, end, null);
+            game.Until(() => friends.ContainsKey(2) ? null : friends);
+        }
+    }
+
+    /// <summary>The others see him run away, and their turn begins as soon as they have all commanded.</summary>
+    [Fact]
+    public void NobodyWaitsForAMateWhoseProgramHasDied()
+    {
+        var world = Worlds.New();
+        SampleWorld.Ship();
+        world.Tables = Common.m_Configs;
+        var mates = new[] { 2L, 3 }.Select(rid => world.Create(new() { rid = rid, name = $"{rid}", imageId = 100000 })).ToList();
+        mates.ForEach(mate => (mate.Online, mate.Role.hp, mate.Role.hpMax) = (true, 5000, 5000));
+        world.Teams.Form(mates);
+        world.Wild.Start(mates[0], [world.Tables!.Monster[0]]);
+        Assert.Same(mates[0].Fight, mates[1].Fight);
+        world.Receive(mates[0], new Battle_BattleRoleCmd.request { cmdType = (long)BattleCmd.DEFENSE, roleType = (long)RoleType.ROLE },
+            null);
+        mates[0].Packets.Clear();
+        mates[1].Leave();
+        world.Pass(2);
+        var turn = Assert.Single(RuleTests.Heard<Battle_BattleCmdSeq.request>(mates[0]));
+        Assert.Equal(((long)BattleCmd.ESCAPE, true), (turn.battleSeq![0].skillInfo!.skillType, turn.battleSeq[0].skillInfo!.escapeFlag));
+    }
+}
