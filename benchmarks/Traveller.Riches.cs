@@ -45,7 +45,7 @@ internal sealed partial class Traveller
     public double WinsAtTheEndOfTheWorld()
     {
         const int fights = 100;
-        var (area, before, role) = (Tables.Encount.MaxBy(area => area.levelMin)!, Lost, Me.Role);
+        var (area, before, role) = (Tables.Encount.MaxBy(LevelOf)!, Lost, Me.Role);
         for (var i = 0; i < fights; i++)
         {
             (role.hp, role.mp) = (role.hpMax, role.mpMax);

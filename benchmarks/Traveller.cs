@@ -64,8 +64,10 @@ internal sealed partial class Traveller
 
     /// <summary>The hardest place that the role is up to, as far as it knows.</summary>
     private EncountDefine BestGround() =>
-        Tables.Encount.Where(area => area.levelMin <= Me.Role.level && _tooHard.GetValueOrDefault(area.ID) < Me.Role.level)
-            .MaxBy(area => area.levelMin) ?? Tables.Encount[0];
+        Tables.Encount.Where(area => LevelOf(area) <= Me.Role.level && _tooHard.GetValueOrDefault(area.ID) < Me.Role.level)
+            .MaxBy(LevelOf) ?? Tables.Encount[0];
+
+    private int LevelOf(EncountDefine area) => Tables.GetWildPlaceByID(area.ID)!.levelMin;
 
     private void Roam(EncountDefine area)
     {
