@@ -162,9 +162,9 @@ public sealed class PetWindowTests : IDisposable
         const long sprite = 1028, meal = 2023;
         var (me, tables) = (_game.Player, _game.World.Tables!);
         _game.World.Pets.Give(me, tables.GetMonsterByID(sprite)!, 9);
-        _game.World.Bag.Give(me, meal, 1);
+        _game.World.Bag.Give(me, meal, 9);
         var index = _game.Until(() => Singleton<Role>.Instance.itemInfos.Values.FirstOrDefault(item => item.itemId == meal)).itemIndex;
-        ClientSendProtocolMsg.SendItemUse(index, 1, 1081, me.Role.rid, ["3"], false);
+        ClientSendProtocolMsg.SendItemUse(index, 9, 1081, me.Role.rid, ["3"], false);
         _game.Until(() => Mine[3].level == 10 ? Mine : null);
 
         var (home, watch) = (me.Role.map, tables.GetMMWatchByID(10)!.WatchInfo);
