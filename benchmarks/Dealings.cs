@@ -144,6 +144,8 @@ public sealed class Dealings
             if (n % BetweenCares == 0)
             {
                 _players.ForEach(Care);
+                if (isForged && _dice.Next(3) == 0)
+                    Disturb(_forger.Any(_players), _forger.Any(_players));
                 _world.Pass(1);
                 Note();
             }
@@ -253,6 +255,20 @@ public sealed class Dealings
         player.Role.level = 60;
         _world.Receive(player, new Role_RoleLogin.request { loginRid = player.Role.rid }, null);
         _players.Add(player);
+    }
+
+    /// <summary>Much is asked at the wrong moment: in a battle or a trade, or behind a leader.</summary>
+    private void Disturb(Player one, Player other)
+    {
+        if (one == other)
+            return;
+        switch (_dice.Next(4))
+        {
+            case 0: _world.Battles.StartDuel(one, other); break;
+            case 1: _world.Wild.Start(one, [_forger.Any(_world.Tables!.Monster)]); break;
+            case 2: _world.Teams.Form([one, other]); break;
+            case 3 when one.Trade == null && other.Trade == null: Barter.Begin(one, other); break;
+        }
     }
 
     /// <summary>Nobody stays poor, without things or pets, in a battle or out of the game,

@@ -1,4 +1,5 @@
 using System.Diagnostics;
+using System.Net.Sockets;
 using Client;
 using Engine;
 using Server;
@@ -8,11 +9,12 @@ namespace Benchmarks;
 
 /// <summary>
 /// Three thousand players at once, each with a connection of its own to a server in another process, which keeps its world as always.
-/// They walk and talk on seven maps; some on each map ask for signs of life.
+/// They walk and talk on seven maps; some on each map ask for signs of life. Some have changed clients,
+/// which send whatever can be made up as fast as they may, and one sends more than that until it is thrown out, again and again.
 /// </summary>
 public sealed class FullWorld : IBenchmark
 {
-    private const int Roles = 3000, Maps = 7, FirstMap = 801, Listeners = 10 * Maps;
+    private const int Roles = 3000, Maps = 7, FirstMap = 801, Listeners = 10 * Maps, Forgers = 30;
     private const int Settling = 15, Seconds = 60, BetweenWays = 8, BetweenLines = 60, Cells = 10;
     private const string Option = "--full-world", Password = "secret";
 
@@ -23,15 +25,15 @@ public sealed class FullWorld : IBenchmark
             return false;
         Device.UserFolder = folder;
         var town = TownStage.Ship();
-        var world = new World(seed: 1) { Tables = Common.m_Configs, MapFile = _ => town, Wild = { IsOn = false } };
+        var world = new World(seed: 1) { Tables = Common.m_Configs, MapFile = _ => town, Wild = { IsOn = false }, MostOnline = Roles + 1 };
         // One password for all, since each new one takes its time.
         var first = new Account();
         first.SetPassword(Password);
-        for (var i = 0; i < Roles; i++)
+        for (var i = 0; i <= Roles; i++)
         {
             var role = world.Create(new() { name = $"旅人{i}", imageId = 100000, headId = 1 }).Role;
             role.map = FirstMap + i % Maps;
-            world.Accounts.Add(new() { Name = $"{i}", Salt = first.Salt, Hash = first.Hash, Roles = [role.rid] });
+            world.Accounts.Add(new() { Name = i < Roles ? $"{i}" : "flood", Salt = first.Salt, Hash = first.Hash, Roles = [role.rid] });
         }
 
         using var archive = new Archive(world, Path.Combine(folder, "world.db"));
@@ -57,10 +59,18 @@ public sealed class FullWorld : IBenchmark
             var hearing = peer.Item.Hear(listens: peer.Index < Listeners);
         }).Wait();
 
-        Live(peers, Settling);
+        var town = new Ground(TownStage.Ship(), Common.m_Configs!);
+        var world = new World(seed: 1) { Tables = Common.m_Configs };
+        var forger = new Forger(world, [.. Enumerable.Range(0, Forgers).Select(_ => world.Create(new() { name = "旅人" }))]);
+        List<Type> kinds = [.. typeof(Protocol).Assembly.GetTypes().Where(type => type.Name == "request" && world.Knows(type)
+            && type != typeof(Role_RoleLogin.request))];
+        using var end = new CancellationTokenSource();
+        var flood = Flood(port, end.Token);
+
+        Live(peers, town, () => forger.Make(forger.Any(kinds), forger.Any(forger.Company)), Settling);
         peers.ForEach(peer => peer.Hearts.Clear());
         var before = server.TotalProcessorTime;
-        Live(peers, Seconds, () =>
+        Live(peers, town, () => forger.Make(forger.Any(kinds), forger.Any(forger.Company)), Seconds, () =>
         {
             server.Refresh();
             held = Math.Max(held, server.WorkingSet64);
@@ -68,21 +78,23 @@ public sealed class FullWorld : IBenchmark
         var busy = (server.TotalProcessorTime - before).TotalSeconds / Seconds;
         var hearts = peers.SelectMany(peer => peer.Hearts).Order().ToList();
         var dropped = peers.Count(peer => !peer.IsOpen);
+        end.Cancel();
+        var floods = flood.GetAwaiter().GetResult();
         peers.ForEach(peer => peer.Dispose());
         server.StandardInput.WriteLine();
         server.WaitForExit();
         Directory.Delete(folder, recursive: true);
 
         var name = $"{Roles} roles on {Maps} maps";
-        yield return new($"{name}, dropped ({busy:0.0} processors for the server)", dropped, 0, "");
+        yield return new($"{name}, dropped besides {floods} floods ({busy:0.0} processors for the server)", dropped, 0, "");
         yield return new($"{name}, 95 of 100 signs of life ({hearts.Count}) within", hearts[hearts.Count * 95 / 100], 50, "ms");
         yield return new($"{name}, resident memory of the server", held / 1e6, 1000, "MB");
     }
 
     /// <summary>Everybody does in turn what it does every few seconds.</summary>
-    private static void Live(List<ScriptedPeer> peers, int seconds, Action? eachSecond = null)
+    private static void Live(List<ScriptedPeer> peers, Ground town, Func<SprotoTypeBase> forge, int seconds, Action? eachSecond = null)
     {
-        const int steps = 20;
+        const int steps = 20, forgedPerStep = 4;
         var (dice, watch) = (new Random(1), Stopwatch.StartNew());
         for (var step = 0; step < seconds * steps; step++)
         {
@@ -90,7 +102,14 @@ public sealed class FullWorld : IBenchmark
             {
                 var (peer, turn) = (peers[i], step + i);
                 if (turn % (BetweenWays * steps) == 0)
-                    _ = peer.Send(new Role_RoleWalk.request { map = FirstMap + i % Maps, dir = dice.Next(8), walkPath = Way(dice) });
+                    _ = peer.Send(new Role_RoleWalk.request
+                    {
+                        map = FirstMap + i % Maps,
+                        dir = dice.Next(8),
+                        walkPath = Way(peer, town, dice),
+                    });
+                for (var n = 0; i >= peers.Count - Forgers && n < forgedPerStep; n++)
+                    _ = peer.Send(forge(), asks: true);
                 if (turn % (BetweenLines * steps) == 0)
                     _ = peer.Send(new Chat_SendMsg.request { type = (long)ChannelType.MAP, msg = "有人要一起去草原嗎？" });
                 if (i < Listeners && turn % steps == 0)
@@ -105,9 +124,37 @@ public sealed class FullWorld : IBenchmark
         }
     }
 
-    private static List<Role_RoleWalk.request.WalkPos> Way(Random dice)
+    /// <summary>On from where it has gone last.</summary>
+    private static List<Role_RoleWalk.request.WalkPos> Way(ScriptedPeer peer, Ground town, Random dice)
     {
-        var (x, y) = (dice.Next(5, 15), dice.Next(5, 15));
-        return [.. Enumerable.Range(0, Cells).Select(i => new Role_RoleWalk.request.WalkPos { x = x + i, y = y })];
+        var to = (peer.At.X + dice.Next(-Cells, Cells + 1), peer.At.Y + dice.Next(-Cells, Cells + 1));
+        if (town.Way(peer.At, to, Cells) is not { Count: > 0 } way)
+            return [];
+        peer.At = way[^1];
+        return [.. way.Select(cell => new Role_RoleWalk.request.WalkPos { x = cell.X, y = cell.Y })];
+    }
+
+    /// <summary>How often the server has thrown somebody out who sends without end.</summary>
+    private static async Task<int> Flood(int port, CancellationToken end)
+    {
+        for (var times = 0; ; times++)
+        {
+            using var peer = new ScriptedPeer();
+            await peer.Enter(port, "flood", Password, Roles + 2).ConfigureAwait(false);
+            var hearing = peer.Hear(listens: false);
+            while (!hearing.IsCompleted)
+            {
+                if (end.IsCancellationRequested)
+                    return times;
+                try
+                {
+                    await peer.Send(new Role_RoleDirChange.request()).ConfigureAwait(false);
+                }
+                catch (SocketException)
+                {
+                    break;
+                }
+            }
+        }
     }
 }

@@ -2,6 +2,7 @@ using System.Diagnostics;
 using System.Net;
 using System.Net.Sockets;
 using System.Text;
+using Server;
 using SprotoType;
 
 namespace Benchmarks;
@@ -22,6 +23,9 @@ internal sealed class ScriptedPeer : IDisposable
     public List<double> Hearts { get; } = [];
 
     public bool IsOpen { get; private set; } = true;
+
+    /// <summary>Where its role has gone.</summary>
+    public (long X, long Y) At = (World.StartX, World.StartY);
 
     public async Task Enter(int port, string account, string password, long rid)
     {

@@ -41,7 +41,7 @@ internal sealed class People(World world) : Topic(world)
     /// <summary>Everybody is the same person again each time the world begins.</summary>
     internal Traveller? TravellerOf(long rid)
     {
-        if (rid < FirstTraveller)
+        if (LookOf(rid) == null)
             return null;
         if (World.Families.Kin(rid) is not { } kin)
             Populate((rid - FirstTraveller) / PerMap);

@@ -40,13 +40,11 @@ internal sealed partial class Talks
         }, Tell(TextId.RecordSetHere)];
     }
 
-    [Rule]
+    [Rule(Needs.Peace | Needs.OwnWay)]
     internal IEnumerable<SprotoTypeBase> GoBack(Player player, Role_BackRecord.request q)
     {
         var role = player.Role;
-        if (!IsFree(player))
-            yield return Tell(TextId.ForbiddenInBattle);
-        else if (role.bornMap > 0)
+        if (role.bornMap > 0)
             World.Walking.Travel(player, role.bornMap, role.bornX, role.bornY);
         else
             World.Walking.Travel(player, World.StartMap, World.StartX, World.StartY);

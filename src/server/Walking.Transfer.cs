@@ -3,7 +3,7 @@ namespace Server;
 // Journeys to the places of the map window.
 public sealed partial class Walking
 {
-    [Rule]
+    [Rule(Needs.Peace | Needs.OwnWay)]
     internal IEnumerable<SprotoTypeBase> TransferTo(Player player, Transfer_TransferTo.request q)
     {
         var refusal = Transfer(player, q.point);
@@ -12,7 +12,7 @@ public sealed partial class Walking
         yield return new Transfer_TransferTo.response { isOK = refusal == 0 };
     }
 
-    [Rule]
+    [Rule(Needs.Peace | Needs.OwnWay)]
     internal IEnumerable<SprotoTypeBase> TransferTo(Player player, Transfer_OtherTransfer.request q)
     {
         if (Transfer(player, q.point) is not 0 and var refusal)
@@ -25,9 +25,6 @@ public sealed partial class Walking
     {
         if (Tables?.GetTransferByID((int)place, null) is not { point: { map: > 0 } to } row)
             return TextId.NotOpenYet;
-        if (!IsFree(player))
-            return TextId.ForbiddenInBattle;
-
         var (role, needs) = (player.Role, row.condtion.OrEmpty());
         if ((role.vip?.level ?? 0) < row.vip || needs.Exists(n => n.finshTaskId > 0 && role.finishTasks?.Contains(n.finshTaskId) != true))
             return TextId.NotAllowedThere;

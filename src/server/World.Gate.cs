@@ -78,7 +78,8 @@ public sealed partial class World
 
         if (Numbers.Excess(request) is { } field)
         {
-            Console.Error.WriteLine($"Role {player.Role.rid} sent a number out of bounds in {field}");
+            if (_troubles.Add(field))
+                Console.Error.WriteLine($"Role {player.Role.rid} sent a number out of bounds in {field}");
             return Refusals.Refuse(request, TextId.NumberOutOfBounds);
         }
 

@@ -107,11 +107,11 @@ public sealed partial class Battles(World world) : Topic(world)
         yield return new Role_RoleInfo.request { roleAttr = new() { rid = player.Role.rid, status = player.Role.status } };
     }
 
-    [Rule]
+    [Rule(Needs.Peace | Needs.OwnWay)]
     internal IEnumerable<SprotoTypeBase> AskForDuel(Player player, Battle_BattleCreatePvP.request q)
     {
-        if (World.People.Someone(q.targetRid) is not { } other || other == player || !IsFree(player))
-            return [];
+        if (World.People.Someone(q.targetRid) is not { } other || other == player)
+            return [Tell(TextId.NotOnline)];
         if (other.IsScripted)
         {
             Challenge(player, new() { nameTn = other.Role.name, imageId = (int)other.Role.imageId });

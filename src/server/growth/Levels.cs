@@ -124,11 +124,11 @@ internal sealed class Levels(World world) : Topic(world)
                 .Where(level => level >= pet.level).DefaultIfEmpty()];
     }
 
-    [Rule]
+    [Rule(Needs.Peace | Needs.OwnWay | Needs.OwnPet)]
     internal IEnumerable<SprotoTypeBase> GoOnWatch(Player player, NewPet_MMWatchSceneFly.request q)
     {
         var role = player.Role;
-        var watch = IsFree(player) && player.Pets.GetValueOrDefault(q.petIndex) is { } pet && WaitsForWatch(pet)
+        var watch = player.Pets.GetValueOrDefault(q.petIndex) is { } pet && WaitsForWatch(pet)
             ? Tables?.GetMMWatchByID(pet.level, null)?.WatchInfo : null;
         yield return new NewPet_MMWatchSceneFly.response { isOK = watch != null };
         if (watch == null)

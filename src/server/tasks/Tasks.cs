@@ -14,11 +14,9 @@ internal sealed partial class Tasks(World world) : Topic(world)
         return new() { taskInfo = player.Tasks };
     }
 
-    [Rule]
+    [Rule(Needs.Peace | Needs.OwnWay)]
     internal IEnumerable<SprotoTypeBase> BringTo(Player player, Task_Transfer.request q)
     {
-        if (!IsFree(player))
-            return [Tell(TextId.ForbiddenInBattle)];
         if (Tables?.GetTaskByID(q.taskId, null) is not { } task || !IsOffered(player, task)
             || Tables.GetNpcByID(task.startNpc, null) is not { } giver)
             return [Tell(TextId.TaskNotYet)];
