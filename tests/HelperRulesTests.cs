@@ -208,6 +208,22 @@ public sealed class HelperRulesTests : IDisposable
 
         ["catching"] = new(f => f.Does(Role, BattleCmd.CAPTURE) && f.Guards(Pet),
             [new WaiGua_CatchPetSetting.request { catchPetSettingFlg = true, petId = Fox }]),
+        ["healing before catching"] = new(f => f.Does(Role, BattleCmd.MAGIC, Heal, Role),
+            [new WaiGua_FastBattleSettingHpChange.request
+            {
+                hpRoleCmdFlg = true,
+                hpRoleCmdArg = "31",
+                hpRoleCmdArgEx = "1",
+                hpRoleHpRolePer = 50,
+            }],
+            p =>
+            {
+                HurtRole(p);
+                p.Role.catchPetSetting = new() { catchPetSettingFlg = true, petId = Fox };
+            }),
+        ["the first command before catching"] = new(f => f.Guards(Role),
+            [new WaiGua_FastBattleSettingChange.request { firstRoleCmdFlg = true, firstRoleCmd = (long)BattleCmd.DEFENSE }],
+            p => p.Role.catchPetSetting = new() { catchPetSettingFlg = true, petId = Fox }),
         ["which pet is caught"] = new(f => f.Does(Role, BattleCmd.CAPTURE), [new WaiGua_CatchPetSetting.request { petId = Rabbit }],
             p => p.Role.catchPetSetting = new() { catchPetSettingFlg = true, petId = Fox }, Enemy: Rabbit),
         ["when it is caught"] = new(f => !f.Does(Role, BattleCmd.CAPTURE), [new WaiGua_CatchPetSetting.request { hp = 1 }],
@@ -310,6 +326,98 @@ public sealed class HelperRulesTests : IDisposable
         _world.Receive(me, new Role_SwitchRoleMange.request { action = 1 }, null);
         _world.Pass(5);
         Assert.Single(Heard(me).OfType<Battle_BattleCmdSeq.request>());
+    }
+
+    [Fact]
+    public void WhatWasSetForAllRolesCanBeTakenBack()
+    {
+        var (me, other) = (Newcomer(), _world.Create(new() { name = "ben", imageId = 100000 }));
+        _world.Accounts.Add(new() { Name = "owner", Roles = [me.Role.rid, other.Role.rid] });
+        _world.Receive(me, new WaiGua_AutoRolePointSet.request { allRoleSetFlg = true, autoSetPointType = 2 }, null);
+        Assert.Equal((true, 2), (other.Role.allRoleSetFlg, other.Role.autoSetPointType));
+        _world.Receive(me, new WaiGua_AutoRolePointSet.request { allRoleSetFlg = false }, null);
+        _world.Receive(other, new WaiGua_AutoRolePointSet.request { autoSetPointType = 0 }, null);
+        Assert.Equal((false, 0, false, 2),
+            (other.Role.allRoleSetFlg, other.Role.autoSetPointType, me.Role.allRoleSetFlg, me.Role.autoSetPointType));
+    }
+
+    [Theory]
+    [InlineData(true, PetStatus.RIDE)]
+    [InlineData(false, PetStatus.BATTLE)]
+    public void OnePetRidesOrFightsAsWasChosenLast(bool isRiddenLast, PetStatus status)
+    {
+        var me = Newcomer();
+        SprotoTypeBase[] choices = [new WaiGua_NomalSettingHandlePet.request { fightPetIndex = 2 },
+            new WaiGua_NomalSettingHandlePet.request { ridePetIndex = 2 }];
+        foreach (var choice in isRiddenLast ? choices : choices.Reverse())
+            _world.Receive(me, choice, null);
+        _world.Pass(2);
+        Assert.Equal((long)status, me.Pets[2].status);
+    }
+
+    /// <summary>For the fight and for the window, which looks for the skill at its level.</summary>
+    [Fact]
+    public void AStandingCommandRisesWithItsSkill()
+    {
+        var me = Newcomer();
+        _world.Receive(me, new Role_SwitchRoleMange.request
+        {
+            action = 3,
+            changeCmdType = (long)BattleCmd.MAGIC,
+            changeSkillId = Meditate,
+            changeSkillLevel = 1,
+        }, null);
+        me.Pets[1].skills!.Find(skill => skill.skillId == Meditate)!.skillLevel = 3;
+        var told = RuleTests.Answer<Role_SwitchRoleGetInfo.response>(_world, me, new Role_SwitchRoleGetInfo.request { getAll = true });
+        Assert.Equal("3", told.cmdInfo![me.Role.rid].petAutoCmdArgEx);
+    }
+
+    public static TheoryData<BattleCmd, SprotoTypeBase> Orders =>
+        new()
+        {
+            { BattleCmd.ESCAPE, new WaiGua_FastBattleSettingChange.request { isAutoEscape = true } },
+            { BattleCmd.CAPTURE, new WaiGua_CatchPetSetting.request { catchPetSettingFlg = true, petId = Fox } },
+        };
+
+    /// <summary>Before the fight or in the middle of it, and without any other switch.</summary>
+    [Theory]
+    [MemberData(nameof(Orders))]
+    public void WhoIsToldToRunOrToCatchDoesIt(BattleCmd what, SprotoTypeBase order)
+    {
+        var me = Newcomer();
+        me.Role.isAuto = 0;
+        _world.Wild.Start(me, [_world.Tables!.GetMonsterByID(Fox, null)!]);
+        _world.Pass(3);
+        Assert.Empty(Heard(me).OfType<Battle_BattleCmdSeq.request>());
+        _world.Receive(me, order, null);
+        _world.Pass(3);
+        Assert.Contains(Heard(me).OfType<Battle_BattleCmdSeq.request>().Single().battleSeq!,
+            step => step.attackNos!.Contains(Role) && step.skillInfo!.skillType == (long)what);
+    }
+
+    /// <summary>Nobody shows their flights, nor sees to them after a defeat.</summary>
+    [Theory]
+    [InlineData(true, false, true)]
+    [InlineData(false, true, true)]
+    [InlineData(false, true, false)]
+    public void RolesThatNobodyWatchesGoOnAfterAFlightOrADefeat(bool isFast, bool isAway, bool flees)
+    {
+        const long meadow = 102;
+        var me = Newcomer();
+        (me.Role.map, me.Role.nowPos, me.Role.autoEncountFlag) = (meadow, new() { x = 10, y = 10 }, true);
+        (me.Role.fastBattleFlg, me.Role.isAfk, me.Role.offLineTime) = (isFast, isAway, 3600);
+        me.Role.battleSetting = new() { isAutoEscape = flees };
+        if (!flees)
+            (me.Role.hp, me.Pets[1].hp) = (1, 1);
+        _world.Wild.Start(me, [.. Enumerable.Repeat(_world.Tables!.GetMonsterByID(Fox, null)!, 10)]);
+        for (var i = 0; i < 200 && me.Fight != null; i++)
+            _world.Pass(1);
+        Assert.Equal(((long)RoleStatus.NORMAL, true), (me.Role.status, me.Role.autoEncountFlag));
+        if (!isAway)
+            return;
+        for (var i = 0; i < 100 && me.Fight == null; i++)
+            _world.Pass(1);
+        Assert.NotNull(me.Fight);
     }
 
     /// <summary>Neither the commands nor the showing are waited for.</summary>

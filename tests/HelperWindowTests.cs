@@ -42,6 +42,23 @@ public sealed class HelperWindowTests : IDisposable
         Assert.Equal(["攻擊", "防禦", "風刃", "治癒術"], Offered());
     }
 
+    /// <summary>Other roles can be told what to do while this one fights.</summary>
+    [Fact]
+    public void StaysOpenWhenABattleBeginsAndEnds()
+    {
+        Open();
+        _game.World.Wild.Start(_game.Player, [Common.m_Configs!.GetMonsterByID(1001, null)!]);
+        _game.Until(() => StateMachine.Instance.CurrentState as Battle);
+        _game.Frames(10);
+        _game.Click("btnZD");
+        Assert.Equal(1, _game.Player.Role.isAuto);
+        _game.Player.Fight!.BreakOff();
+        _game.Until(() => StateMachine.Instance.CurrentState as Gaming);
+        _game.Frames(10);
+        _game.Click("btnZD");
+        Assert.Equal(0, _game.Player.Role.isAuto);
+    }
+
     [Fact]
     public void AnEmptiedLevelMeansNone()
     {

@@ -12,6 +12,8 @@ internal sealed partial class Roles(World world) : Topic(world)
     internal IEnumerable<SprotoTypeBase> List(Player player, Role_SwitchRoleGetInfo.request q)
     {
         var account = World.Accounts.Of(player);
+        foreach (var role in Of(player))
+            BattleRules.FollowSkills(role);
         yield return new Role_SwitchRoleGetInfo.response
         {
             isOK = true,

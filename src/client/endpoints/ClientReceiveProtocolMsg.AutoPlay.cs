@@ -71,6 +71,9 @@ public static partial class ClientReceiveProtocolMsg
     public static MessageRouteArg? SendAutoTalkToDelWorldInfo(SprotoTypeBase msg, long rid) =>
         Raise<WaiGua_AutoTalkToDelWorldInfo.response>(msg);
 
+    [Handles<WaiGua_AutoTalkEnded.request>]
+    public static MessageRouteArg? OnAutoTalkEnded(SprotoTypeBase msg, long rid) => Raise<WaiGua_AutoTalkEnded.request>(msg);
+
     [Handles<WaiGua_AutoRolePointSet.response>]
     public static MessageRouteArg? SendAutoRolePointSet(SprotoTypeBase msg, long rid) =>
         RaiseIfOK<WaiGua_AutoRolePointSet.response>(msg, m => m.isOK);

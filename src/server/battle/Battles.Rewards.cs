@@ -63,7 +63,7 @@ public sealed partial class Battles
             World.Days.Achieve(player, Feat.Battles);
             World.WarOrder.Count(player, "#102");
         }
-        else if (player.Role.autoEncountFlag)
+        else if (player.Role is { autoEncountFlag: true, isAfk: false })
             Array.ForEach(Wild.Seeking(player, false), message => player.Send(message));
     }
 }

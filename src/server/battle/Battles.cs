@@ -119,7 +119,7 @@ public sealed partial class Battles(World world) : Topic(world)
         }
 
         if (!other.Role.pvpInviteFlag || !IsFree(other))
-            return [Tell(TextId.RefusedYourRequest, other.Role.name)];
+            return [Tell(IsFree(other) ? TextId.RefusedYourRequest : TextId.IsInAnotherBattle, other.Role.name)];
         other.Challenger = player.Role.rid;
         other.Send(new Battle_BattlePvPRequest.request { requestRid = player.Role.rid, name = player.Role.name });
         return [Tell(TextId.RequestSent)];

@@ -6,57 +6,57 @@ internal sealed partial class Fight
     private const long OwnRole = 1, OwnPet = 2, AnyEnemy = 3, AnyFriend = 4;
     private const long Meals = 31, Drinks = 34;
 
+    /// <summary>Who has told somebody to run away or to catch a pet needs no more than that.</summary>
+    private bool FightsByItself(Player player) => player.Role.isAuto >= 1 || !IsShown(player) || Flees(player) || PreyOf(player) != null;
+
+    /// <summary>What is to be caught is caught once nothing more urgent is to be done.</summary>
     private Order ByItself(Fighter f)
     {
         var (player, rules) = (f.Player!, f.Player!.Role.battleSetting ?? new());
         var prey = PreyOf(player);
         var isWeak = prey != null && player.Role.catchPetSetting!.hp is var life && (life == 0 || prey.Attr.hp <= life);
-        return (f.IsCharacter, isWeak) switch
-        {
-            (true, true) => new(BattleCmd.CAPTURE, prey!.Place),
-            (false, true) => new(BattleCmd.DEFENSE, 0),
-            (true, false) => OfRole(f, rules, prey)
-                ?? Standing(f, player.Role.autoCmd, player.Role.autoCmdArg, player.Role.autoCmdArgEx, rules.roleCmdArgTargetRule, prey),
-            (false, false) => OfPet(f, rules)
-                ?? Standing(f, player.Role.petAutoCmdType, player.Role.petAutoCmdArg, player.Role.petAutoCmdArgEx,
-                    rules.petCmdArgTargetRule, prey),
-        };
+        if (!f.IsCharacter)
+            return OfPet(f, rules) ?? (isWeak ? new(BattleCmd.DEFENSE, 0)
+                : Standing(f, player.Role.petAutoCmdType, player.Role.petAutoCmdArg, rules.petCmdArgTargetRule, prey));
+        return Flees(player) ? new(BattleCmd.ESCAPE, 0)
+            : OfRole(f, rules, prey) ?? (isWeak ? new(BattleCmd.CAPTURE, prey!.Place)
+                : Standing(f, player.Role.autoCmd, player.Role.autoCmdArg, rules.roleCmdArgTargetRule, prey));
     }
+
+    /// <summary>From what has jumped out of the grass, unless it is to be caught; nobody runs away from those whom he has challenged.</summary>
+    private bool Flees(Player player) =>
+        player.Role.battleSetting?.isAutoEscape == true && PreyOf(player) == null
+            && _fighters.TrueForAll(f => f.IsBelow || f is { Kind: not null, IsBoss: false });
 
     private Order? OfRole(Fighter f, RoleAttr.battleSettingInfo rules, Fighter? prey)
     {
-        if (rules.isAutoEscape && prey == null)
-            return new(BattleCmd.ESCAPE, 0);
         if (_turn == 1 && rules.firstRoleCmdFlg)
-            return Standing(f, rules.firstRoleCmd, rules.firstRoleCmdArg, rules.firstRoleCmdArgEx, rules.firstRoleCmdArgTargetRule, prey);
+            return Standing(f, rules.firstRoleCmd, rules.firstRoleCmdArg, rules.firstRoleCmdArgTargetRule, prey);
         var player = f.Player!;
-        return (rules.reviveRoleFlg
-            ? ToFallen(f, rules.reviveTargetRule, place => Skill(f, rules.reviveRoleCmdArg, rules.reviveRoleCmdArgEx, place)) : null)
+        return (rules.reviveRoleFlg ? ToFallen(f, rules.reviveTargetRule, place => Skill(f, rules.reviveRoleCmdArg, place)) : null)
             ?? (rules.reviveItemFlg ? ToFallen(f, rules.reviveItemTargetRule, place => Thing(player, skill => Magics[skill].Revives, place))
                 : null)
             ?? (rules.hpRoleCmdFlg && Patient(player, rules.hpRoleHpRolePer, rules.hpRoleHpPetPer, rules.hpRoleHpRidePer) is { } hurt
-                ? Skill(f, rules.hpRoleCmdArg, rules.hpRoleCmdArgEx, hurt.Place) : null)
+                ? Skill(f, rules.hpRoleCmdArg, hurt.Place) : null)
             ?? (rules.hpItemCmdFlg && Patient(player, rules.hpItemHpRolePer, rules.hpItemHpPetPer, rules.hpItemHpRidePer) is { } weak
                 ? Thing(player, skill => skill == Meals, weak.Place) : null)
-            ?? (rules.mpRoleCmdFlg && f.Attr.mp < rules.mpRoleMpRolePer
-                ? Skill(f, rules.mpRoleCmdArg, rules.mpRoleCmdArgEx, f.Place) : null)
+            ?? (rules.mpRoleCmdFlg && f.Attr.mp < rules.mpRoleMpRolePer ? Skill(f, rules.mpRoleCmdArg, f.Place) : null)
             ?? (rules.MpRoleItemFlg && f.Attr.mp < rules.MpRoleItemPer ? Thing(player, skill => skill == Drinks, f.Place) : null);
     }
 
     private Order? OfPet(Fighter f, RoleAttr.battleSettingInfo rules)
     {
         if (_turn == 1 && rules.firstPetCmdFlg)
-            return Standing(f, rules.firstPetCmd, rules.firstPetCmdArg, rules.firstPetCmdArgEx, rules.firstPetCmdArgTargetRule, null);
+            return Standing(f, rules.firstPetCmd, rules.firstPetCmdArg, rules.firstPetCmdArgTargetRule, null);
         var owner = Own(f.Player!, isCharacter: true);
         return (rules.hpPetCmdFlg && Patient(f.Player!, rules.hpPetHpRolePer, rules.hpPetHpPetPer, rules.hpPetHpRidePer) is { } hurt
-            ? Skill(f, rules.hpPetCmdArg, rules.hpPetCmdArgEx, hurt.Place) : null)
-            ?? (rules.mpPetCmdFlg && owner?.Attr.mp < rules.mpPetMpRolePer
-                ? Skill(f, rules.mpPetCmdArg, rules.mpPetCmdArgEx, owner.Place) : null);
+            ? Skill(f, rules.hpPetCmdArg, hurt.Place) : null)
+            ?? (rules.mpPetCmdFlg && owner?.Attr.mp < rules.mpPetMpRolePer ? Skill(f, rules.mpPetCmdArg, owner.Place) : null);
     }
 
     /// <summary>Without the magic for its skill a fighter strikes. What is to be caught is
     /// struck first, unless the player wants it otherwise.</summary>
-    private Order Standing(Fighter f, long command, string? skill, string? level, long rule, Fighter? prey)
+    private Order Standing(Fighter f, long command, string? skill, long rule, Fighter? prey)
     {
         var place = rule switch
         {
@@ -69,7 +69,7 @@ internal sealed partial class Fight
         return command switch
         {
             (long)BattleCmd.DEFENSE or (long)BattleCmd.ESCAPE => new((BattleCmd)command, 0),
-            (long)BattleCmd.MAGIC when Skill(f, skill, level, place) is { } cast => cast,
+            (long)BattleCmd.MAGIC when Skill(f, skill, place) is { } cast => cast,
             _ => new(BattleCmd.ATTACK, place),
         };
     }
@@ -106,11 +106,12 @@ internal sealed partial class Fight
             _ => true,
         })) is { } fallen ? help(fallen.Place) : null;
 
-    private Order? Skill(Fighter f, string? skill, string? level, long place)
+    /// <summary>As well as it is known now, whatever level it had when the player chose it.</summary>
+    private Order? Skill(Fighter f, string? skill, long place)
     {
-        var (id, rank) = (Parse(skill ?? ""), Math.Max(1, Parse(level ?? "")));
-        return Magics.ContainsKey(id) && f.Attr.skills?.Exists(s => s.skillId == id && s.skillLevel >= rank) == true
-            && CostOf(id, rank) <= f.Attr.mp ? new(BattleCmd.MAGIC, place, $"{id}", $"{rank}") : null;
+        var known = f.Attr.skills?.Find(s => s.skillId == Parse(skill ?? ""));
+        return known != null && Magics.ContainsKey(known.skillId) && CostOf(known.skillId, known.skillLevel) <= f.Attr.mp
+            ? new(BattleCmd.MAGIC, place, $"{known.skillId}", $"{known.skillLevel}") : null;
     }
 
     /// <summary>Something from the bag that works like one of these skills.</summary>

@@ -146,6 +146,13 @@ internal sealed partial class Fight
     {
         if (actor.Player is not { } player)
             return;
+        var pet = player.Pets.GetValueOrDefault(Parse(index));
+        if (pet == actor.Ridden && pet != null)
+        {
+            player.Send(Topic.Tell(TextId.PetCarriesYou, pet.name));
+            return;
+        }
+
         foreach (var old in _fighters.Where(f => f.Player == player && f.Pet != null && !f.IsGone).ToList())
         {
             (old.Pet!.hp, old.Pet.mp, old.Pet.status) = (Math.Max(1, old.Attr.hp), old.Attr.mp, (long)PetStatus.REST);
@@ -154,7 +161,7 @@ internal sealed partial class Fight
         }
 
         var hit = new BattleDamageInfo { battleNo = actor.Place };
-        if (long.TryParse(index, out var number) && player.Pets.TryGetValue(number, out var pet) && pet.status != (long)PetStatus.RIDE)
+        if (pet != null)
         {
             // One caught in this battle stands by as well.
             foreach (var other in player.Pets.Values.Where(p => p.status == (long)PetStatus.BATTLE))
@@ -168,7 +175,7 @@ internal sealed partial class Fight
             called.IsNew = true;
             _fighters.Add(called);
             hit.roleCallInfo = called.Record(canCommand: true);
-            player.Send(new Pet_PetInfo.request { petInfo = new() { [number] = pet } });
+            player.Send(new Pet_PetInfo.request { petInfo = new() { [pet.petIndex] = pet } });
         }
 
         Step(BattleCmd.CALL, [actor], [hit]);

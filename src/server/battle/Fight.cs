@@ -224,8 +224,7 @@ internal sealed partial class Fight(World world, long map, long kind)
         foreach (var player in _players)
         {
             player.Send(Awaited(player));
-            if (FightsByItself(player))
-                CommandByItself(player);
+            CommandByItself(player);
         }
 
         Tell(new Battle_BattleRoleInfo.request
@@ -238,8 +237,6 @@ internal sealed partial class Fight(World world, long map, long kind)
         if (Commanded.All(f => f.Order != null))
             _left = AutoPause;
     }
-
-    private static bool FightsByItself(Player player) => player.Role.isAuto >= 1 || !IsShown(player);
 
     /// <summary>Which commands of a player are still to come, and until when.</summary>
     private Battle_BattleCmdBegin.request Awaited(Player player)
@@ -254,9 +251,11 @@ internal sealed partial class Fight(World world, long map, long kind)
         };
     }
 
-    /// <summary>Commands a role that fights by itself, and its pet.</summary>
+    /// <summary>Commands a role and its pet, if it fights by itself now.</summary>
     public void CommandByItself(Player player)
     {
+        if (!FightsByItself(player))
+            return;
         foreach (var fighter in Commanded.Where(f => f.Player == player && f.Order == null))
             fighter.Order = ByItself(fighter);
 
@@ -311,13 +310,15 @@ internal sealed partial class Fight(World world, long map, long kind)
         BeginTurn();
     }
 
-    /// <summary>Its client shows how it runs away, and returns to the map by itself.</summary>
+    /// <summary>Its client shows how it runs away, and returns to the map by itself; without one it is there at once.</summary>
     private void LetGo(Player player)
     {
         _players.Remove(player);
         player.Fight = null;
-        player.IsFleeing = true;
+        player.IsFleeing = IsShown(player);
         Keep(player);
+        if (!player.IsFleeing)
+            SetStatus(player, RoleStatus.NORMAL);
         player.Send(new Battle_BattleEnd.request { win = (long)EBattleEnd.Escape });
     }
 

@@ -7,7 +7,7 @@ internal sealed class Away(World world) : Topic(world)
     internal const long Hourglass = 1085;
 
     private const double Step = 5;
-    private const long Daily = 2 * 3600;
+    private const long Daily = 2 * 3600, StepsOfRest = 10;
 
     private double _passed;
 
@@ -34,11 +34,23 @@ internal sealed class Away(World world) : Topic(world)
         foreach (var player in Players.Values.Where(p => p.Role.isAfk).ToList())
         {
             player.Role.offLineTime -= Math.Min(whole, player.Role.offLineTime);
-            if (HasTime(player))
-                World.Wild.Attend(player);
-            else
+            if (!HasTime(player))
                 Return(player);
+            else if (!MustRest(player))
+                World.Wild.Attend(player);
         }
+    }
+
+    /// <summary>Nobody feeds a role that was beaten, nor its pet: they sit down until they can fight again.</summary>
+    private static bool MustRest(Player player)
+    {
+        var (role, pet) = (player.Role, Battles.PetOf(player));
+        if (!IsFree(player) || role.hp * 2 >= role.hpMax && (pet == null || pet.hp * 2 >= pet.hpMax))
+            return false;
+        role.hp = Math.Min(role.hpMax, role.hp + role.hpMax / StepsOfRest);
+        if (pet != null)
+            pet.hp = Math.Min(pet.hpMax, pet.hp + pet.hpMax / StepsOfRest);
+        return true;
     }
 
     /// <summary>Whoever comes back, or has no more time, was away until now.</summary>

@@ -12,13 +12,16 @@ internal sealed class BattleRules(World world) : Topic(world)
         (role.fastBattleFlg, role.isAuto) = (q.flg, q.flg ? 1 : role.isAuto);
         yield return new Role_RoleInfo.request { roleAttr = new() { rid = role.rid, fastBattleFlg = q.flg, isAuto = role.isAuto } };
         yield return new WaiGua_FastBattleHandle.response { flg = q.flg };
-        if (q.flg)
-            player.Fight?.CommandByItself(player);
+        player.Fight?.CommandByItself(player);
     }
 
     [Rule]
-    internal IEnumerable<SprotoTypeBase> Set(Player player, WaiGua_FastBattleSettingChange.request q) =>
-        [Keep(player, q), new WaiGua_FastBattleSettingChange.response { isOK = true }];
+    internal IEnumerable<SprotoTypeBase> Set(Player player, WaiGua_FastBattleSettingChange.request q)
+    {
+        yield return Keep(player, q);
+        yield return new WaiGua_FastBattleSettingChange.response { isOK = true };
+        player.Fight?.CommandByItself(player);
+    }
 
     [Rule]
     internal IEnumerable<SprotoTypeBase> Set(Player player, WaiGua_FastBattleSettingHpChange.request q) =>
@@ -35,6 +38,36 @@ internal sealed class BattleRules(World world) : Topic(world)
     [Rule]
     internal IEnumerable<SprotoTypeBase> Set(Player player, WaiGua_FastBattleSettingReviveSkillChange.request q) =>
         [Keep(player, q), new WaiGua_FastBattleSettingReviveSkillChange.response { isOK = true }];
+
+    /// <summary>Windows find a chosen skill by its level, too, which may have risen since.</summary>
+    internal static void FollowSkills(Player player)
+    {
+        var (role, hasRisen) = (player.Role, false);
+        var (own, ofPet) = (Equipment.SkillsOf(player), Battles.PetOf(player)?.skills.OrEmpty() ?? []);
+        (role.autoCmdArgEx, role.petAutoCmdArgEx) = (Now(own, role.autoCmdArg, role.autoCmdArgEx),
+            Now(ofPet, role.petAutoCmdArg, role.petAutoCmdArgEx));
+        if (role.battleSetting is { } rules)
+        {
+            (rules.firstRoleCmdArgEx, rules.firstPetCmdArgEx) = (Now(own, rules.firstRoleCmdArg, rules.firstRoleCmdArgEx),
+                Now(ofPet, rules.firstPetCmdArg, rules.firstPetCmdArgEx));
+            (rules.hpRoleCmdArgEx, rules.hpPetCmdArgEx) = (Now(own, rules.hpRoleCmdArg, rules.hpRoleCmdArgEx),
+                Now(ofPet, rules.hpPetCmdArg, rules.hpPetCmdArgEx));
+            (rules.mpRoleCmdArgEx, rules.mpPetCmdArgEx) = (Now(own, rules.mpRoleCmdArg, rules.mpRoleCmdArgEx),
+                Now(ofPet, rules.mpPetCmdArg, rules.mpPetCmdArgEx));
+            rules.reviveRoleCmdArgEx = Now(own, rules.reviveRoleCmdArg, rules.reviveRoleCmdArgEx);
+        }
+
+        if (hasRisen && role.battleSetting != null)
+            player.Send(new Role_RoleInfo.request { roleAttr = new() { rid = role.rid, battleSetting = role.battleSetting } });
+
+        string Now(List<SkillInfo> known, string? skill, string? level)
+        {
+            if (known.Find(s => $"{s.skillId}" == skill) is not { } found || $"{found.skillLevel}" == level)
+                return level ?? "";
+            hasRisen = true;
+            return $"{found.skillLevel}";
+        }
+    }
 
     private static Role_RoleInfo.request Keep(Player player, SprotoTypeBase q) =>
         new()

@@ -14,8 +14,9 @@ internal sealed class Catching(World world) : Topic(world)
     internal IEnumerable<SprotoTypeBase> Set(Player player, WaiGua_CatchPetSetting.request q)
     {
         var rule = player.Role.catchPetSetting = (player.Role.catchPetSetting ?? new()).Take(q);
-        return [new Role_RoleInfo.request { roleAttr = new() { rid = player.Role.rid, catchPetSetting = rule } },
-            new WaiGua_CatchPetSetting.response { isOK = true }];
+        yield return new Role_RoleInfo.request { roleAttr = new() { rid = player.Role.rid, catchPetSetting = rule } };
+        yield return new WaiGua_CatchPetSetting.response { isOK = true };
+        player.Fight?.CommandByItself(player);
     }
 
     /// <summary>The newest come first; both numbers count from 1.</summary>

@@ -17,15 +17,13 @@ internal sealed class Points(World world) : Topic(world)
         if (isOK)
         {
             player.Role.Take(q);
-            foreach (var one in player.Role.allRoleSetFlg ? World.Roles.Of(player).ToList() : [player])
+            // All roles hear that they go their own ways again, and keep their last plan.
+            foreach (var one in q.HasAllRoleSetFlg || player.Role.allRoleSetFlg ? World.Roles.Of(player).ToList() : [player])
             {
-                var change = new RoleAttr
-                {
-                    rid = one.Role.rid,
-                    autoSetPointType = player.Role.autoSetPointType,
-                    allRoleSetFlg = player.Role.allRoleSetFlg,
-                };
-                if (player.Role.autoPointDiyList is { } plan)
+                var change = new RoleAttr { rid = one.Role.rid, allRoleSetFlg = player.Role.allRoleSetFlg };
+                if (one == player || player.Role.allRoleSetFlg)
+                    change.autoSetPointType = player.Role.autoSetPointType;
+                if (change.HasAutoSetPointType && player.Role.autoPointDiyList is { } plan)
                     change.autoPointDiyList = plan.Values.ToDictionary(row => row.type,
                         row => new diyPointListInfo { type = row.type, sort = row.sort, value = row.value });
                 one.Role.Take(change);

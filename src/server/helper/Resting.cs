@@ -16,7 +16,14 @@ internal sealed class Resting(World world) : Topic(world)
                 pet => new RoleAttr.autoChangeFightPetSetInfo { petIndex = pet.Value.petIndex, level = pet.Value.level });
         if (q.HasRidePetIndex && ByNumber(player, q.ridePetIndex) is { } mount && World.Looks.MountFor(player, mount) == 0)
             yield return Tell(TextId.PetCannotBeRidden, mount.name);
-        yield return Keep(player, q);
+        var change = Keep(player, q);
+        // One pet can't do both; the last choice counts.
+        var settings = change.roleAttr.wgNomalSetting;
+        if (settings.ridePetIndex == settings.fightPetIndex && q.HasFightPetIndex)
+            settings.ridePetIndex = 0;
+        else if (settings.ridePetIndex == settings.fightPetIndex)
+            settings.fightPetIndex = 0;
+        yield return change;
         yield return new WaiGua_NomalSettingHandlePet.response { isOK = true };
     }
 

@@ -93,6 +93,7 @@ internal sealed class Speaking(World world) : Topic(world)
         {
             speech.IsOn = false;
             player.Send(Tell(TextId.TooLittleMoney));
+            player.Send(new WaiGua_AutoTalkEnded.request());
             return;
         }
 

@@ -60,6 +60,7 @@ public class UIModifierRightBianJieShuoHuaShuoHuaScreen(UISubCtrlBase control, S
 
         Now.Answer<WaiGua_GetAutoTalkToWorldInfo.response>(answer => Show(answer));
         Now.Answer<WaiGua_AddAutoTalkToWorldInfo.response>(_ => SendGetAutoTalkToWorldInfo(Rid));
+        Now.Answer<WaiGua_AutoTalkEnded.request>(_ => SendGetAutoTalkToWorldInfo(Rid));
         Now.Answer<WaiGua_AutoTalkToWorldInfoChangeIndex.response>(_ => SendGetAutoTalkToWorldInfo(Rid));
         Now.Answer<WaiGua_AutoTalkToWorldInfoOpenOrClose.response>(_ => SendGetAutoTalkToWorldInfo(Rid));
         Now.Answer<WaiGua_AutoTalkToDelWorldInfo.response>(_ => SendGetAutoTalkToWorldInfo(Rid));

@@ -63,6 +63,7 @@ public class UISettingOtherScreen(UISubCtrlBase control, ScreenParameter? p) : S
         Singleton<ItemLogic>.Instance.Init();
         var windows = GameUIManager.Instance;
         UIRegister.Instance.CloseUI([EUIType.Battle, EUIType.Game]);
+        windows.CloseUI<UIModifierScreen>();
         if (StateMachine.Instance.CurrentState is Gaming)
         {
             windows.CloseUI<UIHomeScreen>();
