@@ -80,6 +80,13 @@ public sealed class MeleeTests : IDisposable
         _game.Click("petDownCtrl/reuseLayout/symbols");
         Assert.Equal(DataManager.Instance.GetPetNameById(Fox), _game.Find("petRightCtrl/txtName").Get<Label>()!.Text);
         Assert.Equal(_game.Player.Pets.Values.Last().hpMax.ToString(), _game.Find("petRightCtrl/txtHp").Get<Label>()!.Text);
+
+        // A better one is shown as soon as it is ranked.
+        _game.World.Pets.Give(_game.Player, kind, 95);
+        _game.Frames(3);
+        Send(() => ClientSendProtocolMsg.SendGetRank(_game.Player.Pets.Keys.Max(), 2));
+        _game.Frames(5);
+        Assert.Equal(_game.Player.Pets.Values.Last().hpMax.ToString(), _game.Find("petRightCtrl/txtHp").Get<Label>()!.Text);
     }
 
     private void Pass(long seconds)

@@ -54,6 +54,26 @@ public sealed class PeakTests : IDisposable
         Watch(final[0]);
     }
 
+    [Fact]
+    public void WhoOnlyWatchesSeesTheTimeTheResultsAndTheNextDraw()
+    {
+        string Shown(string label) => _game.Find(label).Get<Label>()!.Text;
+        _game.Open<UIPeakGroupInfoScreen>();
+        _game.Frames(3);
+        Assert.Equal(Text(TextId.PeakGuessesLeft, "2:00"), Shown("UIPeakGroupInfo/txtTime"));
+        for (var stage = 1; stage <= Final; stage++)
+        {
+            FightStage();
+            Assert.NotEqual("", Shown("panel16jin8/mwinName"));
+        }
+
+        Assert.Equal(Text(TextId.PeakGuessesClosed), Shown("UIPeakGroupInfo/txtTime"));
+        _now += Server.Peak.SecondsToCelebrate;
+        _game.World.Pass(0.1);
+        _game.Frames(3);
+        Assert.Equal("", Shown("panel16jin8/mwinName"));
+    }
+
     /// <summary>Fetches the record from the server as any client does.</summary>
     private void Watch(peakPKGroupInfo pair)
     {

@@ -39,10 +39,10 @@ public sealed partial class Player(World world, RoleAttr role)
         }
     }
 
-    /// <summary>Ends the connection.</summary>
+    /// <summary>Ends the connection, as somebody else has come in, or the password has changed.</summary>
     public void Kick()
     {
-        const int byOther = 1;
+        const int byOther = 2;
         if (Wire is not { } wire)
             return;
         Send(new System_KickConnect.request { reason = byOther });

@@ -13,6 +13,9 @@ internal sealed class Rides(World world) : Topic(world)
         public readonly NpcDefine Row = row;
         public readonly Player Driver = driver, Passenger = passenger;
         public readonly bool IsTeamForRide = isTeamForRide;
+
+        /// <summary>Whoever has gone elsewhere meanwhile isn't waited for.</summary>
+        public readonly long Map = passenger.Role.map;
         public double Left = row.airBusArg?.waittime ?? 0;
     }
 
@@ -26,8 +29,12 @@ internal sealed class Rides(World world) : Topic(world)
         if (Array.Exists(FareOf(talk.Npc), part => Bag.PurseOf(player.Role, part.Kind) < part.Amount))
             return [Tell(TextId.TooLittleMoney)];
 
+        // Whoever asks again doesn't want to wait any longer.
+        var former = _waiting.Find(other => other.Passenger == player);
+        if (former != null)
+            Dismiss(former);
         var ride = new Ride(talk.Npc, new(World, People.Person(talk.Npc)) { IsScripted = true }, player, player.Team == null);
-        if (_waiting.Exists(other => other.Passenger == player) || ride.Left <= 0 || !World.Teams.Seat(player, ride.Driver))
+        if (former?.Row.ID == talk.Npc.ID || ride.Left <= 0 || !World.Teams.Seat(player, ride.Driver))
             return SetOff(player, talk.Npc);
         _waiting.Add(ride);
         return [Tell(TextId.RideBeginsSoon, ride.Left.ToString(CultureInfo.InvariantCulture))];
@@ -46,18 +53,21 @@ internal sealed class Rides(World world) : Topic(world)
         foreach (var ride in _waiting.ToList())
         {
             ride.Left -= seconds;
-            var isOff = ride.Driver.Team?[0] != ride.Passenger;
+            var isOff = ride.Driver.Team?[0] != ride.Passenger || ride.Passenger.Role.map != ride.Map;
             if (!isOff && (ride.Left > 0 || !IsFree(ride.Passenger)))
                 continue;
-            _waiting.Remove(ride);
-            World.Teams.Leave(ride.Driver);
-            if (isOff)
-                continue;
-            if (ride.IsTeamForRide && ride.Passenger.Team is [_])
-                World.Teams.Leave(ride.Passenger);
-            foreach (var message in SetOff(ride.Passenger, ride.Row))
+            Dismiss(ride);
+            foreach (var message in isOff ? [] : SetOff(ride.Passenger, ride.Row))
                 ride.Passenger.Send(message);
         }
+    }
+
+    private void Dismiss(Ride ride)
+    {
+        _waiting.Remove(ride);
+        World.Teams.Leave(ride.Driver);
+        if (ride.IsTeamForRide && ride.Passenger.Team is [_])
+            World.Teams.Leave(ride.Passenger);
     }
 
     /// <summary>To the last stop of the way.</summary>

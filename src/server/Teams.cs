@@ -37,6 +37,15 @@ public sealed partial class Teams(World world) : Topic(world)
             Call(member, leader, i + 1);
     }
 
+    /// <summary>Whoever has gone to another map by himself no longer follows.</summary>
+    internal void PartFromLeader(Player member)
+    {
+        if (!member.IsFollowing || member.Team![0].Role.map == member.Role.map)
+            return;
+        member.Role.teamStatus = (long)TeamStatus.AFK;
+        Tell(member.Team);
+    }
+
     private void Call(Player member, Player leader, int place)
     {
         var (map, at) = (leader.Role.map, leader.Role.nowPos);

@@ -46,6 +46,13 @@ public static partial class ClientReceiveProtocolMsg
         return RaiseIfOK<PeakPK_GetPeakPKData.response>(msg, m => m.isOK);
     }
 
+    [Handles<NewRank_NewRankUploadPet.response>]
+    public static MessageRouteArg? OnNewRankUploadPet(SprotoTypeBase msg, long rid) =>
+        RaiseIfOK<NewRank_NewRankUploadPet.response>(msg, m => m.isOK);
+
+    [Handles<PeakPK_TimeToGuess.request>]
+    public static MessageRouteArg? OnPeakPKTimeToGuess(SprotoTypeBase msg, long rid) => Raise<PeakPK_TimeToGuess.request>(msg);
+
     [Handles<RandomPkRec_GetRandomPkInfo.response>]
     public static MessageRouteArg? OnGetRandomPkInfoResponse(SprotoTypeBase msg, long rid) =>
         Raise<RandomPkRec_GetRandomPkInfo.response>(msg);

@@ -23,7 +23,8 @@ internal sealed partial class Fight
                 : Standing(f, player.Role.autoCmd, player.Role.autoCmdArg, rules.roleCmdArgTargetRule, prey));
     }
 
-    /// <summary>From what has jumped out of the grass, unless it is to be caught; nobody runs away from those whom he has challenged.</summary>
+    /// <summary>From what has jumped out of the grass, unless it is to be caught;
+    /// nobody runs away from those whom he has challenged.</summary>
     private bool Flees(Player player) =>
         player.Role.battleSetting?.isAutoEscape == true && PreyOf(player) == null
             && _fighters.TrueForAll(f => f.IsBelow || f is { Kind: not null, IsBoss: false });

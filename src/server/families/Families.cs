@@ -14,6 +14,9 @@ public sealed partial class Families(World world) : Topic(world)
 
     [Kept] private readonly Dictionary<long, Family> _families = [];
 
+    /// <summary>No later family takes the number of a former one, which much else may still name.</summary>
+    [Kept("LastDissolvedFamily")] private long _lastDissolved;
+
     private double _untilNext = 1;
 
     /// <summary>Those of the sample world have been there all along.</summary>
@@ -96,7 +99,7 @@ public sealed partial class Families(World world) : Topic(world)
             && World.Bag.Pay(player, ((ECurrecyType)(price?.currencyType ?? 0), price?.currencyValue ?? 0));
         if (isOK)
         {
-            var id = All.Keys.DefaultIfEmpty().Max() + 1;
+            var id = All.Keys.Append(_lastDissolved).Max() + 1;
             All[id] = new()
             {
                 Id = id,
@@ -220,7 +223,9 @@ public sealed partial class Families(World world) : Topic(world)
     private void Disband(Family family)
     {
         All.Remove(family.Id);
+        _lastDissolved = Math.Max(_lastDissolved, family.Id);
         World.Manors.Vacate(family);
+        World.Wars.Withdraw(family);
         foreach (var rid in family.Members.Keys)
         {
             if (Players.TryGetValue(rid, out var member))

@@ -22,6 +22,13 @@ internal sealed class War(long manor, long begins, IEnumerable<WarSide> sides, b
     public WarSide? Winner =>
         Sides.Where(side => side.Wins.Count > 0).OrderByDescending(side => side.Left)
             .ThenByDescending(side => side.Wins.Values.Sum()).FirstOrDefault();
+
+    /// <summary>A family that is no more neither fights on nor wins.</summary>
+    public void Forget(Family family) => Sides.RemoveAll(side => side.Family == family);
+
+    /// <summary>Until when players who have just fought are left alone, by their roles' numbers.</summary>
+    public readonly Dictionary<long, long> Rest = [];
+
     public IEnumerable<WarSide> Standing => Sides.Where(side => side.Left > 0);
 }
 

@@ -8,6 +8,9 @@ internal sealed partial class Wars(World world) : Topic(world)
     private const int ScriptedRivals = 3, DuelsAtOnce = 3;
     private const double GatheringSeconds = 60, Seconds = 300, BetweenDuels = 6;
 
+    /// <summary>Enough for a meal and a look at how the war stands.</summary>
+    private const long Breath = 20;
+
     /// <summary>Families of players that want to take part in the next war.</summary>
     private readonly HashSet<long> _signedUp = [];
 
@@ -178,6 +181,13 @@ internal sealed partial class Wars(World world) : Topic(world)
         }
     }
 
+    /// <summary>For a family that is dissolved.</summary>
+    internal void Withdraw(Family family)
+    {
+        _signedUp.Remove(family.Id);
+        Current?.Forget(family);
+    }
+
     private void End(War war)
     {
         (Current, war.Stage) = (null, War.Over);
@@ -220,7 +230,8 @@ internal sealed partial class Wars(World world) : Topic(world)
     /// <summary>Players of the families who stand on the field are challenged there.</summary>
     private void AttackPlayers(War war)
     {
-        foreach (var player in Players.Values.Where(p => p.Online && IsFree(p) && IsField(p.Role.map) && Dice.Next(2) == 0).ToList())
+        foreach (var player in Players.Values.Where(p => p.Online && IsFree(p) && IsField(p.Role.map)
+            && war.Rest.GetValueOrDefault(p.Role.rid) <= Now && Dice.Next(2) == 0).ToList())
         {
             if (war.Sides.Find(side => side.Family == World.Families.Of(player)) is not { Left: > 0 } own
                 || war.Standing.Where(side => side != own).OrderBy(_ => Dice.Next()).FirstOrDefault() is not { } rival
@@ -238,6 +249,7 @@ internal sealed partial class Wars(World world) : Topic(world)
     {
         (fight.Record.Manor, fight.Record.LeftFamily, fight.Record.RightFamily) = (war.Manor, duel.LeftSide.Family.Name,
             duel.RightSide.Family.Name);
+        List<Player> players = [.. fight.Players];
         fight.Ended = isRightWinner =>
         {
             // The manor has been handed over by then.
@@ -249,11 +261,12 @@ internal sealed partial class Wars(World world) : Topic(world)
             winner.Wins[best] = winner.Wins.GetValueOrDefault(best) + 1;
             foreach (var (side, who) in new[] { (duel.LeftSide, duel.Left.rid), (duel.RightSide, duel.Right.rid) })
                 side.Seconds[who] = side.Seconds.GetValueOrDefault(who) + fight.Lasted;
-            if (!Players.TryGetValue(duel.Left.rid, out var player))
-                return;
-            foreach (var one in player.Team ?? [player])
-                one.Send(duel.LeftSide.Left == 0 ? Tell(TextId.FamilyIsBeaten)
-                    : Tell(isRightWinner ? TextId.ManorDuelLost : TextId.ManorDuelWon, $"{duel.LeftSide.Left}"));
+            foreach (var player in players)
+            {
+                war.Rest[player.Role.rid] = Now + Breath;
+                player.Send(duel.RightSide.Left == 0 ? Tell(TextId.FamilyIsBeaten)
+                    : Tell(isRightWinner ? TextId.ManorDuelWon : TextId.ManorDuelLost, $"{duel.RightSide.Left}"));
+            }
         };
         war.Duels.Add(duel);
         World.Battles.Begin(fight);

@@ -10,7 +10,7 @@ public sealed partial class Melees(World world) : Topic(world)
     /// <summary>Those that are over, the last one at the end.</summary>
     [Kept("Melees")] public readonly List<Melee> Over = [];
 
-    private Melee? _current;
+    [Kept("CurrentMelee")] private Melee? _current;
     private long _openUntil, _nextRound;
 
     /// <summary>Opens the melee at once, whatever the hour.</summary>
@@ -39,7 +39,7 @@ public sealed partial class Melees(World world) : Topic(world)
         const int join = 1;
         if (action != join)
             return Leave(player);
-        var map = (kind == MeleeKind.Newer ? Tables?.GetConfig()?.randomPkMap_New : Tables?.GetConfig()?.randomPkMap) ?? 0;
+        var map = MapOf(kind);
         if (!IsOpen || !IsFree(player) || player.InMelee != MeleeKind.None || World.GroundOf(map) is not { } ground)
         {
             player.Send(Tell(IsFree(player) ? TextId.MeleeClosed : TextId.ForbiddenInBattle));
@@ -62,13 +62,15 @@ public sealed partial class Melees(World world) : Topic(world)
         return true;
     }
 
+    private long MapOf(MeleeKind kind) =>
+        (kind == MeleeKind.Newer ? Tables?.GetConfig()?.randomPkMap_New : Tables?.GetConfig()?.randomPkMap) ?? 0;
+
     private bool Leave(Player player)
     {
         if (!IsFree(player))
             return false;
         player.InMelee = MeleeKind.None;
-        var config = Tables?.GetConfig();
-        if (player.Role.map != config?.randomPkMap && player.Role.map != config?.randomPkMap_New)
+        if (player.Role.map != MapOf(MeleeKind.Older) && player.Role.map != MapOf(MeleeKind.Newer))
             return true;
         var (map, x, y) = player.BeforeMelee is { Map: > 0 } before ? before : (World.StartMap, World.StartX, World.StartY);
         World.Walking.Travel(player, map, x, y);
@@ -114,6 +116,8 @@ public sealed partial class Melees(World world) : Topic(world)
         if (_current is not { } melee)
             return;
         var now = Now;
+        foreach (var gone in Players.Values.Where(p => p.InMelee != MeleeKind.None && p.Role.map != MapOf(p.InMelee)))
+            gone.InMelee = MeleeKind.None;
         var inside = Players.Values.Where(p => p.InMelee != MeleeKind.None).ToList();
         if (now >= melee.Over)
         {
@@ -128,14 +132,10 @@ public sealed partial class Melees(World world) : Topic(world)
         _nextRound = now + Round;
         foreach (var someone in melee.Fighters.Where(fighter => !Players.ContainsKey(fighter.Rid)))
             Count(someone, Dice.Next(2) == 0, Dice.Next(80, 420));
-        var ready = new Queue<Player>(inside.Where(p => p.Online && IsFree(p)).OrderBy(_ => Dice.Next()));
-        while (ready.TryDequeue(out var one))
-        {
-            if (ready.TryDequeue(out var other) && one.Role.map == other.Role.map)
-                Meet(one, other);
-            else
-                Meet(one);
-        }
+        var pairs = inside.Where(p => p.Online && IsFree(p)).OrderBy(_ => Dice.Next()).GroupBy(p => p.InMelee)
+            .SelectMany(fighters => fighters.Chunk(2)).ToList();
+        foreach (var pair in pairs)
+            Meet(pair[0], pair.ElementAtOrDefault(1));
 
         foreach (var player in inside)
         {
@@ -230,7 +230,7 @@ public sealed partial class Melees(World world) : Topic(world)
 
 public sealed partial class Player
 {
-    internal MeleeKind InMelee;
+    [Kept] internal MeleeKind InMelee;
 
     /// <summary>Where the role came from.</summary>
     [Kept] internal (long Map, long X, long Y) BeforeMelee;

@@ -11,6 +11,7 @@ public sealed partial class Peak
     [Rule]
     internal IEnumerable<SprotoTypeBase> TellSeason(Player player, PeakPK_GetPeakPKData.request q)
     {
+        yield return new PeakPK_TimeToGuess.request { seconds = IsGuessing ? Season.Until - Now : 0 };
         yield return new PeakPK_GetPeakPKData.response
         {
             isOK = true,
@@ -103,7 +104,8 @@ public sealed partial class Peak
             Tables?.PeakPKRewardJC.ForEach(row => Reward(player, row, canWait: false));
         for (var stage = 1; stage <= Final; stage++)
         {
-            if (role.GuessesOf(stage).Count > 0)
+            // The windows of all look for the new draw.
+            if (stage == 1 || role.GuessesOf(stage).Count > 0)
                 Note(player, stage, [new()]);
         }
 

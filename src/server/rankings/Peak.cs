@@ -127,11 +127,11 @@ public sealed partial class Peak(World world) : Topic(world)
 
         foreach (var player in Players.Values)
         {
-            if (player.Role.GuessesOf(stage) is not { Count: > 0 } guesses)
-                continue;
-            player.Send(Tell(TextId.PeakStageOver, $"{CountRight(pairs, guesses)}", $"{pairs.Count}"));
-            // Windows that show them look for the results.
-            Note(player, stage, guesses);
+            var guesses = player.Role.GuessesOf(stage);
+            if (guesses.Count > 0)
+                player.Send(Tell(TextId.PeakStageOver, $"{CountRight(pairs, guesses)}", $"{pairs.Count}"));
+            // Windows that show them look for the results, also of those who haven't guessed.
+            Note(player, stage, guesses.Count > 0 ? guesses : [new()]);
         }
     }
 }

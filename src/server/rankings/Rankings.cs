@@ -18,6 +18,9 @@ internal sealed partial class Rankings(World world) : Topic(world)
 
     [Kept] private readonly List<RankedPet> _rankedPets = [];
 
+    /// <summary>Who has topped up in each month, and how much, by the numbers of months and roles.</summary>
+    [Kept("Payers")] private readonly Dictionary<long, Dictionary<long, Payer>> _payers = [];
+
     private readonly Dictionary<long, List<RankedPet>> _petsOfPeople = [];
 
     [Rule]
@@ -110,15 +113,28 @@ internal sealed partial class Rankings(World world) : Topic(world)
     [Rule]
     internal IEnumerable<SprotoTypeBase> RankPayers(Player player, RechargeRankProtocl_GetRechargeRankInfo.request q)
     {
-        var month = Enumerable.Range(0, Months).FirstOrDefault(ago => Month(ago).overDate == q.overDate, Months);
+        var ago = Enumerable.Range(0, Months).FirstOrDefault(ago => Month(ago).overDate == q.overDate, Months);
         yield return new RechargeRankProtocl_GetRechargeRankInfo.response
         {
-            isOK = month < Months,
-            list = month < Months ? PayersOf(month) : [],
+            isOK = ago < Months,
+            list = ago < Months ? PayersOf(ThisMonth - ago) : [],
         };
     }
 
-    private List<Payer> PayersOf(int month)
+    internal void CountPayment(RoleAttr role, long denar)
+    {
+        var month = _payers.TryGetValue(ThisMonth, out var known) ? known : _payers[ThisMonth] = [];
+        month[role.rid] = new()
+        {
+            rid = role.rid,
+            price = denar + (month.GetValueOrDefault(role.rid)?.price ?? 0),
+            name = role.name,
+            imageId = role.imageId,
+            ridePetImage = role.ridePetImage,
+        };
+    }
+
+    private List<Payer> PayersOf(long month)
     {
         var people = World.People.All.Select((someone, i) =>
             new Payer
@@ -128,23 +144,18 @@ internal sealed partial class Rankings(World world) : Topic(world)
                 name = someone.Name,
                 imageId = someone.imageId,
             });
-        var players = month > 0 ? []
-            : Players.Values.Where(p => p.Role.rechargeDenar > 0)
-                .Select(p =>
-                    new Payer
-                    {
-                        rid = p.Role.rid,
-                        price = p.Role.rechargeDenar,
-                        name = p.Role.name,
-                        imageId = p.Role.imageId,
-                        ridePetImage = p.Role.ridePetImage,
-                    });
-        return [.. people.Concat(players).OrderByDescending(payer => payer.price).Take(MostPayers)];
+        return [.. people.Concat(_payers.GetValueOrDefault(month)?.Values ?? Enumerable.Empty<Payer>())
+            .OrderByDescending(payer => payer.price).Take(MostPayers)];
     }
+
+    private DateTimeOffset Today => DateTimeOffset.FromUnixTimeSeconds(Now).ToOffset(TimeSpan.FromSeconds(Days.ZoneOfServer));
+
+    /// <summary>Counted from the year 0, so that each keeps its number.</summary>
+    private long ThisMonth => Today.Year * 12 + Today.Month;
 
     private Period Month(int ago)
     {
-        var now = DateTimeOffset.FromUnixTimeSeconds(Now).ToOffset(TimeSpan.FromSeconds(Days.ZoneOfServer));
+        var now = Today;
         var begin = new DateTimeOffset(now.Year, now.Month, 1, 0, 0, 0, now.Offset).AddMonths(-ago);
         return new() { beginDate = begin.ToUnixTimeSeconds(), overDate = begin.AddMonths(1).ToUnixTimeSeconds() - 1 };
     }

@@ -247,6 +247,7 @@ public sealed partial class Payments
         var role = player.Role;
         (role.rechargeDenar, role.everyDayRecharge, role.everyDayRechargeTime) = (role.rechargeDenar + denar,
             role.everyDayRecharge + denar, Now);
+        World.Rankings.CountPayment(role, denar);
         AddExperience(player, money * (Tables?.GetVipByID(1, null)?.setup?.rmb ?? 0));
         player.Send(new Role_RoleInfo.request
         {

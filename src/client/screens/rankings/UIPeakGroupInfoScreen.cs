@@ -7,6 +7,7 @@ public class UIPeakGroupInfoCtrl : UICtrlBase
     public ButtonBase btnClose, btn16jin8, btn8jin4, btnbanjuesai, btnguanjunsai, btnJCconfirm;
     public Node panel16jin8, panel8jin4, panelbanjuesai, panelguanjunsai;
     public Image JCIcon;
+    [Optional] public Label? txtTime;
     public UIImgHuanPi huanPi;
 }
 
@@ -24,6 +25,7 @@ public class UIPeakGroupInfoScreen(ScreenParameter? p) : Screen<UIPeakGroupInfoC
     private PeakPK_GetPeakPKData.response _data = new();
     private List<VideoInfo> videosInfos = [];
     private int m_selcetIdx;
+    private long _openUntil;
 
     private int Stage => m_selcetIdx + 1;
     private bool IsOpen => Stage == _data.stage && _data.jcStage == 1;
@@ -52,6 +54,13 @@ public class UIPeakGroupInfoScreen(ScreenParameter? p) : Screen<UIPeakGroupInfoC
             _data = data;
             UpdateUI();
         });
+        Now.Answer<PeakPK_TimeToGuess.request>(told =>
+        {
+            _openUntil = Role.serverTime + told.seconds;
+            ShowTime();
+        });
+        if (m_Ctrl.txtTime is { } time)
+            Now.Own(Scheduler.Get(time, -1, 1, ShowTime).StartScheduler());
         Now.Answer<Other_GetPeakPKVideos.response>(answer => videosInfos = answer.videosInfos ?? videosInfos);
         PeakGuesses.Heed(Now, Fetch);
         Now.Own(GameUIManager.Instance.CloseUI<UIWuKaiScreen>);
@@ -68,6 +77,13 @@ public class UIPeakGroupInfoScreen(ScreenParameter? p) : Screen<UIPeakGroupInfoC
     {
         ClientSendProtocolMsg.SendGetPeakPKVideos();
         ClientSendProtocolMsg.SendPeakPKAllData();
+    }
+
+    private void ShowTime()
+    {
+        var left = TimeSpan.FromSeconds(Math.Max(0, _openUntil - Role.serverTime));
+        if (m_Ctrl.txtTime is { } time)
+            time.Text = left > TimeSpan.Zero ? Text(TextId.PeakGuessesLeft, $"{left:m\\:ss}") : Text(TextId.PeakGuessesClosed);
     }
 
     private void Choose(int tab)

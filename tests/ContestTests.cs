@@ -1,0 +1,194 @@
+using Server;
+
+namespace Tests;
+
+/// <summary>Wars, melees, journeys and challenges between roles, as the server sees to them.</summary>
+public sealed class ContestTests : IDisposable
+{
+    private const long Town = 101, Meadow = 102, Fox = 1001;
+
+    private readonly World _world = Worlds.New();
+    private readonly Folder _folder = new();
+    private long _now = new DateTimeOffset(2027, 3, 9, 4, 5, 0, TimeSpan.Zero).ToUnixTimeSeconds();
+
+    public ContestTests()
+    {
+        SampleWorld.Ship();
+        (_world.Tables, _world.MapFile, _world.Now) = (Common.m_Configs, SampleWorld.Map, () => _now);
+        _world.Wild.IsOn = false;
+    }
+
+    public void Dispose() => _folder.Dispose();
+
+    /// <summary>Strong enough to win whatever it is asked to, and fighting by itself.</summary>
+    private Player Enter(string name)
+    {
+        var player = _world.Create(new() { name = name, imageId = 100000, level = 30, isAuto = 1, pvpInviteFlag = true });
+        player.Online = true;
+        (player.Role.hp, player.Role.hpMax, player.Role.physicalAttack) = (90_000, 90_000, 9000);
+        return player;
+    }
+
+    private void Pass(int seconds)
+    {
+        for (var i = 0; i < seconds; i++)
+        {
+            _now++;
+            _world.Pass(1);
+            foreach (var player in _world.Players.Values)
+                _world.Receive(player, new Battle_BattlePlayOver.request(), null);
+        }
+    }
+
+    private static List<long> Told(Player player) =>
+        [.. RuleTests.Heard<Other_SystemTip.request>(player).Select(tip => tip.lanID)];
+
+    /// <summary>The player stands below in the duels of a war, and has time for a meal between them.</summary>
+    [Fact]
+    public void WhoFightsForAFamilyHearsHowItWentAndMayBreathe()
+    {
+        var me = Enter("Ann");
+        _world.Families.Enrol(me, 1, GuildJob.LEADER);
+        Assert.True(_world.Wars.Set(1, 3));
+        _world.Walking.Travel(me, _world.Tables!.GetConfig().manorFightMap[0].map, 10, 10);
+        var (duels, free, least) = (0, 0, int.MaxValue);
+        for (var second = 0; second < 280; second++)
+        {
+            var before = me.Fight;
+            Pass(1);
+            if (before == null && me.Fight != null)
+                (least, duels) = (duels > 0 ? Math.Min(least, free) : least, duels + 1);
+            free = me.Fight == null ? free + 1 : 0;
+        }
+
+        Assert.InRange(duels, 3, 20);
+        Assert.InRange(least, 15, 280);
+        Assert.Contains((long)TextId.ManorDuelWon, Told(me));
+    }
+
+    [Fact]
+    public void AFamilyThatIsNoMoreLeavesItsWarAndItsNumberBehind()
+    {
+        var (me, next) = (Enter("Ann"), Enter("Bob"));
+        var number = _world.Families.All.Keys.Max() + 1;
+        _world.Families.All[number] = new() { Id = number, Name = "Oak" };
+        _world.Families.Enrol(me, number, GuildJob.LEADER);
+        _world.Receive(me, new NewGuild_NewManorFightReg.request(), 1);
+        var war = _world.Wars.Current!;
+        Assert.Contains(war.Sides, side => side.Family.Id == number);
+        war.Sides.ForEach(side => side.Left = side.Family.Id == number ? 9 : 1);
+        war.Sides.Find(side => side.Family.Id == number)!.Wins[me.Role.rid] = 9;
+
+        _world.Receive(me, new NewGuild_NewGuildExitGuild.request(), 1);
+        Pass(900);
+        Assert.NotEqual(number, _world.Manors.Holdings[war.Manor].Family);
+        (next.Role.stone, next.Role.denar, next.Role.gold) = (1_000_000, 1_000_000, 1_000_000);
+        _world.Receive(next, new Guild_CreateGuild.request { guildName = "Elm", guildSprite = 1, guildDeclar = "Grow." }, 1);
+        Assert.InRange(_world.Families.Of(next)!.Id, number + 1, long.MaxValue);
+    }
+
+    /// <summary>Two doors lead into the melee, each to a map of its own, and many out of it.</summary>
+    [Fact]
+    public void EverybodyInTheMeleeFightsEachRoundUntilHeLeaves()
+    {
+        var (one, other, gone) = (Enter("Ann"), Enter("Bob"), Enter("Cid"));
+        _world.Receive(one, new RandomPkRec_JoinorLeaveRandomPk.request { action = 1 }, 1);
+        _world.Receive(other, new NewRandomPkRec_JoinorLeaveRandomPk.request { action = 1 }, 1);
+        _world.Receive(gone, new RandomPkRec_JoinorLeaveRandomPk.request { action = 1 }, 1);
+        _world.Walking.Travel(gone, Town, 14, 30);
+        Pass(16);
+        Assert.Equal((true, true, false), (one.Fight != null, other.Fight != null, gone.Fight != null));
+        Assert.NotEqual(one.Fight, other.Fight);
+
+        // The next server knows who is in the arena, and brings them home at the end.
+        var later = Worlds.New();
+        (later.Tables, later.MapFile, later.Now) = (_world.Tables, _world.MapFile, () => _now);
+        later.Read(_world.Write());
+        var again = later.Players[one.Role.rid];
+        Assert.Equal(one.Role.map, again.Role.map);
+        _now += 3600;
+        later.Pass(1);
+        Assert.Equal(_world.Players[gone.Role.rid].BeforeMelee.Map, again.Role.map);
+        Assert.Single(later.Melees.Over);
+    }
+
+    [Fact]
+    public void WhoTravelsAloneNoLongerFollows()
+    {
+        var (leader, member) = (Enter("Ann"), Enter("Bob"));
+        _world.Teams.Form([leader, member]);
+        _world.Walking.Travel(member, Meadow, 44, 40);
+        leader.Walk.Set([(leader.Role.nowPos.x + 1, leader.Role.nowPos.y)]);
+        Pass(3);
+        Assert.Equal((44, 40, (long)TeamStatus.AFK), (member.Role.nowPos.x, member.Role.nowPos.y, member.Role.teamStatus));
+
+        _world.Receive(member, new Team_ReturnTeam.request(), 1);
+        _world.Walking.Travel(leader, Meadow, 44, 40);
+        Assert.Equal((Meadow, true), (member.Role.map, member.IsFollowing));
+    }
+
+    /// <summary>Asked again, the coachman leaves at once: one fare, one journey.</summary>
+    [Fact]
+    public void ACoachTakesItsFareOnce()
+    {
+        var me = Enter("Ann");
+        var coachman = _world.Tables!.Npc.Find(npc => npc is { airBusWay.Count: > 0, airBusArg: { waittime: > 0, needstone: > 0 } })!;
+        me.Role.stone = 100_000;
+        _world.Walking.Travel(me, coachman.map, coachman.x, coachman.y);
+        var ride = _world.Tables.NpcScript.Find(line => line.script?.func == "joinBus")!.ID;
+        for (var i = 0; i < 2; i++)
+            _world.Receive(me, new Npc_NpcInteract.request { npcId = coachman.ID, npcArg = new() { scriptId = ride } }, 1);
+        var (map, paid) = (me.Role.map, 100_000 - me.Role.stone);
+        Assert.Equal((coachman.airBusWay[^1].map, coachman.airBusArg.needstone), (map, paid));
+        _world.Walking.Travel(me, Town, 14, 30);
+        Pass((int)coachman.airBusArg.waittime + 5);
+        Assert.Equal((Town, 100_000 - paid, true), (me.Role.map, me.Role.stone, me.Team == null));
+    }
+
+    [Fact]
+    public void WhoIsChallengedInABattleHasNotRefused()
+    {
+        var (me, other) = (Enter("Ann"), Enter("Bob"));
+        _world.Wild.Start(other, [_world.Tables!.GetMonsterByID(Fox, null)!]);
+        _world.Receive(me, new Battle_BattleCreatePvP.request { targetRid = other.Role.rid }, null);
+        Assert.Equal([(long)TextId.IsInAnotherBattle], Told(me));
+    }
+
+    /// <summary>What has carried a role into a battle can't be called into it as well, and the one that stands there stays.</summary>
+    [Fact]
+    public void AMountStaysAMount()
+    {
+        var me = Enter("Ann");
+        (me.Role.isAuto, me.Role.ridePetImage) = (0, 103001);
+        foreach (var _ in new[] { PetStatus.BATTLE, PetStatus.RIDE })
+            _world.Pets.Give(me, _world.Tables!.GetMonsterByID(Fox, null)!, 10);
+        me.Pets[2].status = (long)PetStatus.RIDE;
+        _world.Wild.Start(me, [_world.Tables!.GetMonsterByID(Fox, null)!]);
+        foreach (var (who, what, arg) in new[] { (RoleType.ROLE, BattleCmd.CALL, "2"), (RoleType.PET, BattleCmd.DEFENSE, "") })
+            _world.Receive(me, new Battle_BattleRoleCmd.request { roleType = (long)who, cmdType = (long)what, cmdArg = arg }, null);
+        Assert.Equal(((long)PetStatus.BATTLE, (long)PetStatus.RIDE), (me.Pets[1].status, me.Pets[2].status));
+        Assert.Contains((long)TextId.PetCarriesYou, Told(me));
+    }
+
+    /// <summary>Each month has a list of its own, and keeps it.</summary>
+    [Fact]
+    public void TopUpsCountForTheMonthInWhichTheyWerePaid()
+    {
+        var me = Enter("Ann");
+        _world.Rankings.CountPayment(me.Role, 500_000);
+        Assert.Equal(me.Role.rid, PayersOf(monthsAgo: 0)[0].rid);
+        var then = PayersOf(monthsAgo: 0).Select(payer => (payer.rid, payer.price)).ToList();
+        _now += 31 * 86400;
+        _world.Rankings.CountPayment(me.Role, 1);
+        Assert.NotEqual(me.Role.rid, PayersOf(monthsAgo: 0)[0].rid);
+        Assert.Equal(then, PayersOf(monthsAgo: 1).Select(payer => (payer.rid, payer.price)));
+
+        List<RechargeRankProtocl_GetRechargeRankInfo.response.rechargeRankInfo> PayersOf(int monthsAgo)
+        {
+            var months = RuleTests.Answer<RechargeRankProtocl_GetRankDateList.response>(_world, me,
+                new RechargeRankProtocl_GetRankDateList.request()).list!;
+            return RuleTests.Answer<RechargeRankProtocl_GetRechargeRankInfo.response>(_world, me,
+                new RechargeRankProtocl_GetRechargeRankInfo.request { overDate = months[monthsAgo].overDate }).list!;
+        }
+    }
+}
