@@ -13,7 +13,7 @@ public sealed class EngineLayoutTests
         [Optional] public Image? extra;
     }
 
-    public class LTMenu { public ButtonBase btnAdd; public Label txtNum; }
+    public class LTMenu { public ButtonBase btnAdd = null!; public Label txtNum = null!; }
     public class LTRowCtrl : UISubCtrlBase { public LTCellCtrl cellCtrl; public Label title; }
     public class LTCellCtrl : UISubCtrlBase { public ButtonBase btnBg; public Label txtNum; }
 

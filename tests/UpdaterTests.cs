@@ -11,7 +11,7 @@ public sealed class UpdaterTests : IDisposable
     private readonly Folder _folder = new();
     private readonly FileServer _server = new();
     private readonly TestBackend _window = new();
-    private UIUpdate _updater;
+    private UIUpdate _updater = null!;
 
     public UpdaterTests()
     {

@@ -18,7 +18,7 @@ internal static class WindowTool
     private const float Small = 0.25f, LongestOpening = 30;
 
     private static readonly List<string> s_faults = [];
-    private static World s_world;
+    private static World s_world = null!;
 
     public static int Run(ParseResult asked)
     {

@@ -6,7 +6,7 @@ public partial class SwitchRole() : GameState(EStateConst.SwitchRole)
     private readonly MapLogic m_MapLogic = Singleton<MapLogic>.Instance;
     private readonly GoManager m_GoManager = Common.m_GoManager;
     private readonly MainLogic mainLogic = Singleton<MainLogic>.Instance;
-    private SwitchRoleData param;
+    private SwitchRoleData param = null!;
 
     public override void OnEnter(StateEvent? data)
     {

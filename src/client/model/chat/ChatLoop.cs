@@ -8,7 +8,7 @@ public class ChatLoop : Component
 {
     public class ItemData
     {
-        public Node gameObject;
+        public required Node gameObject;
         public int index;
 
         public Box rectTransform => gameObject.Box!;

@@ -3,7 +3,7 @@ namespace Client;
 /// <summary>Somebody in a battle, and the node that shows him.</summary>
 public class BattleObject : BattlePassiveEvent
 {
-    public Node go;
+    public Node go = null!;
     public Role? role;
     public long roleBattlePos;
     public BattleEventData? battleEventData;

@@ -44,7 +44,7 @@ public class UIDataNode(string name, EGMUIType type)
 /// <summary>The tree of menus, with a command in most of the leaves.</summary>
 public class GMData : SingletonTemplate<GMData>
 {
-    public UIDataNode root;
+    public UIDataNode root = null!;
 
     public override void Init() => root = new("root", EGMUIType.Meun);
 

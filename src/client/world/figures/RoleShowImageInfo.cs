@@ -19,13 +19,13 @@ public partial class RoleShowImageInfo
     public float m_RoleImagePlayInterval;                                  // 0 right after a change, so that its first frame shows at once
     public List<int>? m_RoleFrameList;
     public int m_RoleFrameIndex;                                           // the frame to show next
-    public SpriteView m_SpriteRenderer;
+    public required SpriteView m_SpriteRenderer;
     public long m_ImageId;
     public DirEnum m_Dir;
     public ActionEnum m_Action, m_RideAction;
     public RoleImageType m_ImageType;
     public BattleEffectType m_EffectType;
-    public Node m_Go, m_SpriteGo;
+    public required Node m_Go, m_SpriteGo;
     public bool m_OverDelete, m_IsMainRole, m_IsBaseRidePet, m_IsSpin, m_isDelete, m_roleNoShake, m_isRideImage,
         m_StopRun, m_isInBattle, isSkeleton;
     public SpriteView? m_SpriteMaskRender, m_BackSpriteRender;

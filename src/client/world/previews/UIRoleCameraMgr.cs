@@ -47,7 +47,7 @@ public partial class UIRoleCameraModule(ERenderLayer maskLayer, Vector3 pos, boo
     public readonly Vector3 pos = pos;
     public readonly bool isEnableClick = isEnableClick;
 
-    public Camera camera { get; set; }
+    public Camera camera { get; set; } = null!;
 
     public void Init()
     {
