@@ -1,4 +1,3 @@
-using Data;
 using SprotoType;
 
 namespace Benchmarks;
