@@ -86,6 +86,41 @@ public sealed class ReturnTests
     }
 
     [Fact]
+    public void ABattleThatIsNotShownLeavesNothingForTheNext()
+    {
+        using var game = new Rig();
+        var role = game.Player.Role;
+        (role.fastBattleFlg, role.hp, role.hpMax, role.physicalAttack) = (true, 9000, 9000, 900);
+        game.Player.Send(new Role_RoleInfo.request { roleAttr = new() { rid = 1, fastBattleFlg = true } });
+        game.Frames(3);
+        game.World.Wild.Start(game.Player, [game.World.Tables!.Monster[0]]);
+        for (var i = 0; i < 600 && game.Player.Fight != null; i++)
+            game.Frames(1, 0.1);
+        game.Frames(3);
+        Assert.IsType<Gaming>(StateMachine.Instance.CurrentState);
+        var scene = BattleScene.Instance;
+        Assert.Equal((0, 0, 0, 0),
+            (scene.m_battleIndex, scene.m_BattleAttackSeq.Count, scene.m_roleInfos.Count, scene.m_callBattleRoleInfos.Count));
+    }
+
+    /// <summary>Whoever is still asked whether to update has nothing to log out of.</summary>
+    [Fact]
+    public void ALongPauseBeforeTheLoginChangesNothing()
+    {
+        using var game = new Rig();
+        Role.hadLoginRid.Clear();
+        App.Paused.Raise(true);
+        game.Frames(3, 30);
+        App.Paused.Raise(false);
+        Assert.IsType<Gaming>(StateMachine.Instance.CurrentState);
+        Role.hadLoginRid[1] = true;
+        App.Paused.Raise(true);
+        game.Frames(3, 30);
+        App.Paused.Raise(false);
+        Assert.IsType<LoginOut>(StateMachine.Instance.CurrentState);
+    }
+
+    [Fact]
     public void AFriendshipEndsForBothAtOnce()
     {
         using var game = new Rig();

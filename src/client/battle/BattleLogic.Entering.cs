@@ -14,7 +14,7 @@ public partial class BattleLogic
     /// <summary>The role's own character comes first, for the others are seen from its side.</summary>
     public MessageRouteArg? OnBattleRoleInfoResponse(SprotoTypeBase msg, long rid)
     {
-        if (!IsCurrent(rid))
+        if (!IsShown(rid))
             return null;
         var fighters = ((Battle_BattleRoleInfo.request)msg).battleRoleInfo.OrEmpty();
         foreach (var (number, info) in fighters.OrderBy(f =>

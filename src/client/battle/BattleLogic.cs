@@ -49,8 +49,9 @@ public partial class BattleLogic
     {
         var begin = (Battle_BattleCmdBegin.request)msg;
         var arg = new MessageRouteArg { rid = rid, canSendRole = begin.canRoleSend, canSendPet = begin.canPetSend };
-        AutoSendCmdSwitchRole(rid, begin.canRoleSend, begin.canPetSend);
-        if (!IsCurrent(rid))
+        if (IsInBattle)
+            AutoSendCmdSwitchRole(rid, begin.canRoleSend, begin.canPetSend);
+        if (!IsShown(rid))
             return null;
         (BattleScene.Instance.m_cmdTimeOut, BattleScene.Instance.m_turn) = (begin.cmdTimeOut, begin.turn);
         EventManager.BattleCmdBeginResponse.BroadcastMessage(arg);
@@ -61,7 +62,7 @@ public partial class BattleLogic
     {
         var turn = (Battle_BattleCmdSeq.request)msg;
         ForgetReport(rid);
-        if (!IsCurrent(rid))
+        if (!IsShown(rid))
         {
             DelaySendPlayOver(rid, turn.battleScene?.turn ?? 0);
             return null;
@@ -151,6 +152,8 @@ public partial class BattleLogic
     }
 
     private static bool IsInBattle => StateMachine.Instance.CurrentState is Battle;
+    /// <summary>A battle that is fought fast shows nothing, and must leave nothing for the next one.</summary>
+    private static bool IsShown(long rid) => IsCurrent(rid) && IsInBattle;
     private static bool IsCurrent(long rid) => rid == Role.realCurLoginRid;
 
     private static void SendOver(long rid)

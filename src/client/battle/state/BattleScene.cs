@@ -52,6 +52,7 @@ public partial class BattleScene
 
     public void Init(Battle_BattleInit.request req)
     {
+        Forget();
         SetBattleSceneData(req);
         Singleton<BattleLogic>.Instance.SetNowPos(this);
     }
@@ -59,16 +60,21 @@ public partial class BattleScene
     public void Reset()
     {
         SendPlayOver();
+        Forget();
+        (m_battleField, m_battleIndex, m_turn) = (BattleField.NONE, 0, 1);
+        (isWatchBattle, m_isEnd, initFlag) = (false, true, false);
+        BattleRolePoolMange.Instance.hideBattleRoleGo();
+        CleaSsendPlayOverSc();
+    }
+
+    private void Forget()
+    {
         m_canSendCmdList.Clear();
         m_battleRoleGo.Clear();
         m_roleInfos.Clear();
         m_callBattleRoleInfos.Clear();
         m_BattleAttackSeq.Clear();
         m_DotHotList.Clear();
-        (m_battleField, m_battleIndex, m_turn) = (BattleField.NONE, 0, 1);
-        (isWatchBattle, m_isEnd, initFlag) = (false, true, false);
-        BattleRolePoolMange.Instance.hideBattleRoleGo();
-        CleaSsendPlayOverSc();
     }
 
     public override void UnInit()

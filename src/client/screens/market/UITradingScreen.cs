@@ -91,6 +91,7 @@ public class UITradingScreen(ScreenParameter? p) : Screen<UITradingCtrl, UITradi
             Tip(TextId.PartnerCancelledTrade);
             CloseSelf();
         });
+        Now.Route<Role_RoleLogin.response>(_ => CloseSelf());               // the server has ended it with the line
         Now.Route<Item_ItemInfo.request>(_ => ShowBag());
         Now.Route<Pet_PetInfo.request>(_ => ShowBag());
     }
