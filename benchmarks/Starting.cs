@@ -12,7 +12,7 @@ public sealed partial class Starting : IBenchmark
             yield break;
         Content.ContentBuild.Run(Content.Source.Content, Path.Combine(AppContext.BaseDirectory, "AssetBundles"));
         Start();
-        yield return new("start to login, besides the pauses", Enumerable.Range(0, 5).Min(_ => Start()), 0.95, "s");
+        yield return new("start to login, besides the pauses", Enumerable.Range(0, 5).Min(_ => Start()), 0.75, "s");
     }
 
     [GeneratedRegex(@"login after ([\d.]+) s")]

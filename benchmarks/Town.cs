@@ -80,7 +80,7 @@ public sealed class TownMemory : IBenchmark
         }
 
         File.Delete(picture);
-        yield return new("town, resident memory of client and server after a minute", held.TakeLast(Watched).Max() / 1e6, 330, "MB");
+        yield return new("town, resident memory of client and server after a minute", held.TakeLast(Watched).Max() / 1e6, 280, "MB");
     }
 }
 
