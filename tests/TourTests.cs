@@ -10,10 +10,27 @@ public sealed class TourTests
     {
         Assert.SkipWhen(OperatingSystem.IsLinux() && Environment.GetEnvironmentVariable("DISPLAY") is null or "", "no display");
         using var folder = new Folder();
-        var build = Path.GetRelativePath(Path.Combine(Stage.Source, "tests"), AppContext.BaseDirectory);
-        var program = Path.Combine(Stage.Source, "src", "play", build, "QuorvaneArena.dll");
-        using var game = Process.Start(new ProcessStartInfo("dotnet",
-            [program, "--small", "--tour", folder["tour"]])
+        var said = Play(Program, "--small", "--tour", folder["tour"]);
+        var lacking = said.Find(line => line.Contains("No Chinese font") || line.Contains("No icons"));
+        Assert.SkipWhen(lacking != null, lacking ?? "");
+        Assert.NotEmpty(Directory.GetFiles(folder["tour"], "*-logout.png"));
+
+        // Players have it without its sources.
+        var moved = Directory.CreateDirectory(folder["moved"]).FullName;
+        foreach (var file in Directory.GetFiles(Path.GetDirectoryName(Program)!))
+            File.Copy(file, Path.Combine(moved, Path.GetFileName(file)));
+        foreach (var part in Directory.GetDirectories(Path.GetDirectoryName(Program)!))
+            Directory.CreateSymbolicLink(Path.Combine(moved, Path.GetFileName(part)), part);
+        Assert.Contains(Play(Path.Combine(moved, Path.GetFileName(Program)), "--alone", "--until-login"),
+            line => line.StartsWith("login after", StringComparison.Ordinal));
+    }
+
+    private static string Program => Path.Combine(Stage.Source, "src", "play",
+        Path.GetRelativePath(Path.Combine(Stage.Source, "tests"), AppContext.BaseDirectory), "QuorvaneArena.dll");
+
+    private static List<string> Play(string program, params string[] options)
+    {
+        using var game = Process.Start(new ProcessStartInfo("dotnet", [program, .. options])
         { RedirectStandardOutput = true, RedirectStandardError = true })!;
         var said = new List<string>();
         void Hear(object sender, DataReceivedEventArgs line)
@@ -30,10 +47,11 @@ public sealed class TourTests
         if (!game.WaitForExit(TimeSpan.FromMinutes(12)))
             game.Kill(entireProcessTree: true);
         game.WaitForExit();
-        var lacking = said.Find(line => line.Contains("No Chinese font") || line.Contains("No icons"));
-        Assert.SkipWhen(lacking != null, lacking ?? "");
         lock (said)
-            Assert.True(game.ExitCode == 0, string.Join('\n', said.TakeLast(40)));
-        Assert.NotEmpty(Directory.GetFiles(folder["tour"], "*-logout.png"));
+        {
+            if (!said.Exists(line => line.Contains("No Chinese font") || line.Contains("No icons")))
+                Assert.True(game.ExitCode == 0, string.Join('\n', said.TakeLast(40)));
+            return [.. said];
+        }
     }
 }

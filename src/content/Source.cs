@@ -3,21 +3,26 @@ namespace Content;
 /// <summary>Where the sources of the sample world lie: above the program, as long as it runs from the solution's folder.</summary>
 public static class Source
 {
+    private static readonly string? s_folder = Find();
+
+    /// <summary>Players have the program without its sources, but with everything made.</summary>
+    public static bool IsHere => s_folder != null;
+
     public static string Build => Path.Combine(Folder, "build");
     public static string Content => Path.Combine(Folder, "content");
 
     /// <summary>The folder that holds the solution.</summary>
-    public static string Folder
-    {
-        get
-        {
-            for (var folder = AppContext.BaseDirectory; folder != null; folder = Path.GetDirectoryName(folder))
-            {
-                if (File.Exists(Path.Combine(folder, "QuorvaneArena.slnx")))
-                    return folder;
-            }
+    public static string Folder =>
+        s_folder ?? throw new DirectoryNotFoundException("That needs the sources of the game, and they aren't here.");
 
-            throw new DirectoryNotFoundException("The program runs outside the folder that it was built in.");
+    private static string? Find()
+    {
+        for (var folder = AppContext.BaseDirectory; folder != null; folder = Path.GetDirectoryName(folder))
+        {
+            if (File.Exists(Path.Combine(folder, "QuorvaneArena.slnx")))
+                return folder;
         }
+
+        return null;
     }
 }

@@ -41,7 +41,7 @@ internal sealed class FightTool
 
     public static int Run(ParseResult asked)
     {
-        ContentBuild.Run(Source.Content, Path.Combine(Device.ProgramFolder, "AssetBundles"), Console.WriteLine);
+        Shipped.Make();
         var tool = new FightTool(asked);
         tool.Prepare();
         tool.Fight();

@@ -16,11 +16,10 @@ internal static class Game
 
     public static int Run(ParseResult asked)
     {
-        var bundles = Path.Combine(Device.ProgramFolder, "AssetBundles");
         var isSmall = asked.GetValue(Options.Small);
         if (isSmall)
-            ContentBuild.Run(Source.Content, bundles, Console.WriteLine, ContentSet.Small);
-        using var painter = isSmall ? null : Painter.Begin(bundles);
+            Shipped.Make(ContentSet.Small);
+        using var painter = isSmall ? null : Painter.Begin();
         if (!asked.Has(Options.Alone, Options.Enter, Options.Tour))
             return Run(asked, isAlone: false);
 
@@ -79,7 +78,7 @@ internal static class Game
     {
         try
         {
-            foreach (var trail in Directory.EnumerateFiles(Path.Combine(Device.ProgramFolder, "AssetBundles"), "particletrail_*"))
+            foreach (var trail in Directory.EnumerateFiles(Shipped.Folder, "particletrail_*"))
             {
                 var target = Common.GetAssetBundleUpdatePath(Path.GetFileName(trail));
                 Directory.CreateDirectory(Path.GetDirectoryName(target)!);
@@ -96,12 +95,14 @@ internal static class Game
     {
         if (!Common.InitConfigsData(shipped: true))
         {
-            ContentBuild.Renew(Source.Content, Path.Combine(Device.ProgramFolder, "AssetBundles"), "configs", Console.WriteLine);
+            if (!Source.IsHere)
+                throw new InvalidDataException("The game's tables can't be read. Unpack the game anew.");
+            ContentBuild.Renew(Source.Content, Shipped.Folder, "configs", Console.WriteLine);
             Common.InitConfigsData(shipped: true);
         }
 
         var road = NetDataManager.Instance.GetGameIpInfo() ?? throw new InvalidDataException("The table NetRoad names no server.");
-        var updates = Path.Combine(Source.Build, "update");
+        var updates = Path.Combine(Source.IsHere ? Source.Build : Device.UserFolder, "update");
         UpdateFolder.List(updates, Device.Version);
 
         var world = new World { Tables = Common.m_Configs, MapFile = Maps().GetValueOrDefault };

@@ -54,7 +54,7 @@ internal sealed class MakersTool
 
     public static int Run(ParseResult asked)
     {
-        ContentBuild.Run(Source.Content, Path.Combine(Device.ProgramFolder, "AssetBundles"), Console.WriteLine);
+        Shipped.Make();
         Device.UserFolder = Directory.CreateTempSubdirectory("quorvane-makers").FullName;
         Device.ToolFolder = Source.Content;
         Common.InitConfigsData(shipped: true);

@@ -30,7 +30,7 @@ internal static class Options
     { Description = "plays from the registration to the logout by itself, with a picture at each station", HelpName = "FOLDER" };
 
     public static readonly Option<string> Edition = new Option<string>("--edition")
-    { Description = "starts in another edition, with its own windows; goes with all others here" }.AcceptOnlyFromAmong(Editions());
+    { Description = "starts in another edition, with its own windows; goes with all others here" }.AcceptOnlyFromAmong(Shipped.Editions());
 
     public static readonly Option<bool> Small = new("--small") { Description = "makes only the pictures that tests need" };
 
@@ -119,7 +119,4 @@ internal static class Options
         given.AddError("--size takes a width and a height: 1366x768.");
         return null;
     }
-
-    private static string[] Editions() => [.. Directory.EnumerateFiles(Path.Combine(Source.Content, "layouts"), "*_*.ui")
-        .Select(file => Path.GetFileNameWithoutExtension(file).Split('_')[^1]).Distinct().Order()];
 }

@@ -29,12 +29,12 @@ internal sealed class Painter : IBundleMaker, IDisposable
     }
 
     /// <summary>None if everything is there.</summary>
-    public static Painter? Begin(string output)
+    public static Painter? Begin()
     {
-        if (ContentBuild.Stands(Source.Content, output))
+        if (!Source.IsHere || ContentBuild.Stands(Source.Content, Shipped.Folder))
             return null;
-        ContentBuild.Run(Source.Content, output, Console.WriteLine, ContentSet.Town);
-        var painter = new Painter(output);
+        Shipped.Make(ContentSet.Town);
+        var painter = new Painter(Shipped.Folder);
         Device.BundleMaker = painter;
         return painter;
     }

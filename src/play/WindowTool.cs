@@ -31,7 +31,7 @@ internal static class WindowTool
             return 1;
         }
 
-        using var painter = Painter.Begin(Path.Combine(Device.ProgramFolder, "AssetBundles"));
+        using var painter = Painter.Begin();
         Start(asked);
         Log.Written.Add(Note);
         if (asked.GetValue(Options.Shot) is { } shot)

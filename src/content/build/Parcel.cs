@@ -15,6 +15,10 @@ internal sealed class Parcel
     public List<(string Name, byte[] Data)> Files { get; } = [];
     public List<SpriteLine> Lines { get; } = [];
 
+    /// <summary>For many small pictures full of detail: nobody sees the finest shades in them, but these take two fifths of
+    /// the room.</summary>
+    public bool IsCoarse { get; init; }
+
     public Parcel Text(string name, string text)
     {
         Files.Add((name, Encoding.UTF8.GetBytes(text)));
@@ -75,8 +79,18 @@ internal sealed class Parcel
                 });
                 s.Picture.Dispose();
             }
+        if (IsCoarse)
+            Coarsen(sheet.GetPixelSpan());
         Files.Add((page + ".png", Png(sheet)));
         return sprites[next..];
+    }
+
+    private static void Coarsen(Span<byte> pixels)
+    {
+        const int step = 8;
+        for (int i = 0; i < pixels.Length; i++)
+            if (i % 4 != 3)                                                // no colour is stronger than its pixel covers
+                pixels[i] = (byte)Math.Min(pixels[i | 3], (pixels[i] + step / 2) / step * step);
     }
 
     public static byte[] Png(SKBitmap picture)

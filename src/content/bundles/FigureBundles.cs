@@ -113,7 +113,7 @@ internal static class FigureBundles
 
     private static Parcel Sprites(FrameSet frames)
     {
-        var parcel = new Parcel();
+        var parcel = new Parcel { IsCoarse = true };
         foreach (var (name, picture) in frames.Pictures)
             parcel.Sprite(name, picture.Copy());
         return parcel;

@@ -69,7 +69,7 @@ internal static class MountBundles
 
         public Parcel Parcel(bool moving)
         {
-            var parcel = new Parcel();
+            var parcel = new Parcel { IsCoarse = true };
             foreach (var (id, picture) in Frames.Drawn.Where(f => Moving(f.Id) == moving))
                 parcel.Sprite(id.ToString(), picture.Bitmap.Copy());
             foreach (var (_, name, mask) in _masks.Where(m => Moving(m.Frame) == moving))
