@@ -233,7 +233,7 @@ public class ItemTests
 
         Me.roleAttr.vip = new() { level = 2 };
         Assert.Equal(0, Net.CheckCondition(7, 0));
-        Give(Shown, new PetInfo { petIndex = 1, petId = 30 });
+        Give(Shown, new PetInfo { petIndex = 1, petId = 30, reheatTimes = 1 });
         Assert.Equal(1, Net.CheckCondition(7, 0));
         Give(Shown, new PetInfo { petIndex = 2, petId = 30 });
         Assert.Equal(2, Net.CheckCondition(7, 0));

@@ -60,10 +60,13 @@ public class PetTests
 
         Assert.Equal((2, 1, 1),
             (Pets.CheckSamePetNum(30, 0, 0, 0, 0, 0), Pets.CheckSamePetNum(30, 15, 0, 0, 0, 0), Pets.CheckSamePetNum(30, 0, 1, 0, 2, 0)));
-        Assert.Equal((false, true, true),
-            (Pets.CheckPetCount(30, 2, 0, 0, 0, 0, 0), Pets.CheckPetCount(30, 1, 0, 0, 0, 0, 0),
+        Assert.Equal((true, false, true),
+            (Pets.CheckPetCount(30, 2, 0, 0, 0, 0, 0), Pets.CheckPetCount(30, 3, 0, 0, 0, 0, 0),
                 Pets.CheckPetCount(30, 1, 0, 0, 0, 0, Other)));
+        Assert.Equal((2, 1, 0), (Count(0), Count(1), Count(2)));
         Assert.Equal((2, 1), (Pets.GetPetCountByImageId(30, 0, 0, 0, 0, 0, 0), Pets.GetPetCountByImage(5000, 0, 0, 60, 0)));
+
+        static int Count(long reheated) => Pets.GetPetCount(30, 0, 0, 0, 0, reheated, 0);
     }
 
     [Fact]

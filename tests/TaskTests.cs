@@ -144,6 +144,18 @@ public sealed class TaskTests : IDisposable
     }
 
     [Fact]
+    public void TakesARabbitThatWasHeatedAgain()
+    {
+        var rabbit = _game.World.Pets.Give(_game.Player, _game.World.Tables!.GetMonsterByID(1003)!, 4);
+        rabbit.reheatTimes = 2;
+        _game.Player.Send(new Pet_PetInfo.request { petInfo = _game.Player.Pets });
+        Hold(Raising);
+
+        Assert.True(Singleton<TaskLogic>.Instance.CheckTaskFinishCondition(Raising));
+        Assert.Equal(0, Say(7101, 6325, Raising));
+    }
+
+    [Fact]
     public void LetsRebornPetsGrowStrongerThanBefore()
     {
         const long task = 1200001, teacher = 7007;

@@ -39,10 +39,9 @@ public partial class NetDataManager
             case { petId: >= 1, petImage: >= 1 }:
                 return NotMet;
             case { petId: >= 1 }:
-                if (!pets.CheckPetCount(need.petId, need.petNum, need.petLevel, need.petTrans, need.petPoint, need.banTrans, rid))
-                    return NotMet;
-                return pets.CheckSamePetNum(need.petId, need.petLevel, need.petTrans, need.petPoint, need.banTrans, rid) > need.petNum
-                    ? TooMany : Tell(TextId.NeedsPets, pets.GetPetNameById(need.petId), need.petNum);
+                var held = pets.CheckSamePetNum(need.petId, need.petLevel, need.petTrans, need.petPoint, need.banTrans, rid);
+                return held < need.petNum ? NotMet : held > need.petNum ? TooMany
+                    : Tell(TextId.NeedsPets, pets.GetPetNameById(need.petId), need.petNum);
             case { petImage: >= 1 }:
                 var count = pets.GetPetCountByImageId(0, need.petImage, need.petLevel, need.petTrans, need.petPoint, need.banTrans, rid);
                 return count < need.petNum ? NotMet : count > need.petNum ? TooMany

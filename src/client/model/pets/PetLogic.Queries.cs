@@ -16,13 +16,13 @@ public partial class PetLogic
     public int GetPetCountByImage(long petImage, long petLevel, long petTrans, long petPoint, long banTrans) =>
         Of(0).Count(pet => pet.imageId == petImage && Meets(pet, petLevel, petTrans, petPoint, banTrans));
 
+    /// <summary>Those that were heated again at least so often: whoever asks for none takes all, as the server does.</summary>
     public int GetPetCount(long petId, long petLevel, long petTrans, long petPoint, long banTrans, long reheatTimes, long rid) =>
-        Of(rid).Count(pet => pet.petId == petId && pet.reheatTimes == reheatTimes && Meets(pet, petLevel, petTrans, petPoint, banTrans));
+        Of(rid).Count(pet => pet.petId == petId && pet.reheatTimes >= reheatTimes && Meets(pet, petLevel, petTrans, petPoint, banTrans));
 
     public int CheckSamePetNum(long petId, long petLevel, long petTrans, long petPoint, long banTrans, long rid) =>
-        Of(rid).Count(pet => pet.petId == petId && Meets(pet, petLevel, petTrans, petPoint, banTrans));
+        GetPetCount(petId, petLevel, petTrans, petPoint, banTrans, 0, rid);
 
-    /// <summary>Pets that were hatched again don't count.</summary>
     public bool CheckPetCount(long petId, long petCount, long petLevel, long petTrans, long petPoint, long banTrans, long rid) =>
         GetPetCount(petId, petLevel, petTrans, petPoint, banTrans, 0, rid) >= petCount;
 

@@ -88,7 +88,7 @@ public partial class TaskLogic
     private bool IsMet(taskCondition c, TaskInfo task) =>
         Me.roleAttr.level >= Math.Max(c.level, c.roleLevel)
         && (c.itemId <= 0 || m_ItemLogic.GetItemCount(c.itemId, 0, null) >= c.itemNum)
-        && (c.petId <= 0 || m_PetLogic.GetPetCount(c.petId, c.petLevel, c.petTrans, c.petPoint, 0, 0, 0) >= c.petNum)
+        && (c.petId <= 0 || m_PetLogic.GetPetCount(c.petId, c.petLevel, c.petTrans, c.petPoint, 0, c.reheatTimes, 0) >= c.petNum)
         && (c.petImage < 1 || m_PetLogic.GetPetCountByImageId(0, c.petImage, c.petLevel, c.petTrans, c.petPoint, 0, 0) >= c.petNum)
         && (c.monsterId < 1 || task.taskSchedule >= c.monsterNum)
         && Me.roleAttr.stone >= c.stone
