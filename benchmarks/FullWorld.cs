@@ -25,7 +25,7 @@ public sealed class FullWorld : IBenchmark
             return false;
         Device.UserFolder = folder;
         var town = TownStage.Ship();
-        var world = new World(seed: 1) { Tables = Common.m_Configs, MapFile = _ => town, Wild = { IsOn = false }, MostOnline = Roles + 1 };
+        var world = new World(seed: 1) { Tables = Common.m_Configs, MapFile = _ => town, Wild = { IsOn = false }, MostOnline = 2 * Roles };
         // One password for all, since each new one takes its time.
         var first = new Account();
         first.SetPassword(Password);
