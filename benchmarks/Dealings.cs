@@ -47,6 +47,22 @@ public sealed class Dealings
         "RoleTrade_TradeSure", "Role_SureTrans",
     ];
 
+    /// <summary>Where pets begin anew, return to what they were, or give up a skill.</summary>
+    private static readonly HashSet<string> s_humbling =
+        ["Npc_NpcInteract transmigraPet", "Other_FastTransPet", "Pet_SaveInfo", "Pet_ForgetPetSkill",
+            "Other_GetPetSkillFromItem", "NewPet_AddEggGrow"];
+
+    /// <summary>What is paid for elsewhere than with the role: places and names of the
+    /// account, taxes, a journey to where one stands.</summary>
+    private static readonly HashSet<string> s_elsewhere =
+    [
+        "Other_MyItemShopGoods", "Other_MyPetShopGoods", "NewRole_UnlockCreateRoleNum",
+        "NewEmail_ChangeNewFriendRoleInfo", "Transfer_OtherTransfer",
+        "Transfer_TransferTo", "NewRoleWTask_GetTaskInfo", "NewRoleWTask_GetWtaskMarketInfo", "NewRoleWTask_GetMyHelpWtask",
+        "RoleTaskWTask_GetTaskFromMarket",
+        "RoleTaskWTask_GetTaskUploadInfo", "System_Heart",
+    ];
+
     /// <summary>How often each role may have something for nothing.</summary>
     private static readonly Dictionary<string, int> s_gifts = new()
     {
@@ -204,6 +220,16 @@ public sealed class Dealings
                 Count(Faults, $"{source}: {fault}");
         }
 
+        if (!isForged && !s_humbling.Contains(source))
+        {
+            foreach (var fault in _witness.Worse(player))
+                Count(Faults, $"{source}: {fault}");
+        }
+
+        if (!isForged && !s_elsewhere.Contains(source) && changes.Count > 0
+            && changes.TrueForAll(change => change.By < 0 && change.Kind < Holdings.Things)
+            && _witness.HasPaidForNothing(player))
+            Count(Faults, $"{source}: paid for nothing");
         if (Judge(changes, source, player) | _answers.Add((request.GetType(), listener.Heard)))
             _forger.Remember(request);
         (_before, _after) = (_after, _before);

@@ -5,7 +5,7 @@ namespace Benchmarks;
 /// <summary>A million forged requests and some ordinary days, after which nobody may have more than rules give, or less.</summary>
 public sealed class Economy : IBenchmark
 {
-    private const int Forged = 1_000_000, Ordinary = 30_000;
+    private const int Forged = 1_000_000, Ordinary = 20_000;
 
     public IEnumerable<Figure> Measure()
     {

@@ -15,6 +15,8 @@ internal sealed class Witness(World world)
     private readonly List<(Player Owner, ItemInfo Item, long Number)> _lockedItems = [];
     private readonly List<(Player Owner, PetInfo Pet)> _lockedPets = [];
     private readonly Dictionary<(Type, long), long[]> _mentions = [];
+    private readonly List<(PetInfo Pet, long Level, long Stars, int Skills)> _pets = [];
+    private string _state = "";
     private readonly HashSet<string> _hidden = [];
 
     private readonly Dictionary<long, List<object>> _rows = typeof(Data.Configs).GetFields()
@@ -47,6 +49,10 @@ internal sealed class Witness(World world)
             if (!name.Contains("index", StringComparison.OrdinalIgnoreCase))
                 _rows.GetValueOrDefault(number)?.ForEach(row => Mention(0, row));
         }
+
+        _pets.Clear();
+        _pets.AddRange(player.Pets.Values.Select(pet => (pet, pet.level, pet.petStar, pet.skills.OrEmpty().Count)));
+        _state = StateOf(player);
 
         // While time goes by people buy, eat and drink, and letters run out.
         foreach (var good in world.Market.Goods.Where(_ => Ways.WaitOf(request) > 0))
@@ -83,6 +89,27 @@ internal sealed class Witness(World world)
             if (pet.petLock != 0 && !StillHas(owner, pet))
                 yield return $"locked pet gone: {NameOf(Holdings.Pets + pet.petId)}";
         }
+    }
+
+    /// <summary>Whether a role has less money, and nothing else has changed about it.</summary>
+    public bool HasPaidForNothing(Player player) => StateOf(player) == _state;
+
+    /// <summary>Pets that have forgotten what they were.</summary>
+    public IEnumerable<string> Worse(Player player) =>
+        from was in _pets
+        where player.Pets.ContainsValue(was.Pet)
+            && (was.Pet.level < was.Level || was.Pet.petStar < was.Stars || was.Pet.skills.OrEmpty().Count < was.Skills)
+        select $"a pet of level {was.Level} with {was.Stars} stars and {was.Skills} skills "
+            + $"has level {was.Pet.level}, {was.Pet.petStar} stars and {was.Pet.skills.OrEmpty().Count} skills";
+
+    private static string StateOf(Player player)
+    {
+        var role = new RoleAttr(player.Role.encode()) { denar = 0, gold = 0, stone = 0, lockDenar = 0, cashPoint = 0 };
+        return string.Join('|',
+            player.Pets.Values.Select(pet => pet.encode()).Concat(player.Items.Values.Select(item => item.encode())).Prepend(role.encode())
+                .Select(Convert.ToHexString))
+            + string.Join('|', player.Codes.Count, player.PointPlans.Sum(), player.ElementPlans.Sum(), player.Tasks.Count,
+                player.DayTasks.Count, player.Tickets.Count);
     }
 
     private bool StillHas(Player owner, ItemInfo item) =>

@@ -19,7 +19,7 @@ public sealed partial class Bag(World world) : Topic(world)
             if (q.itemScriptId == Discard && (item.itemLock || IsNeeded(item)))
                 yield return Tell(item.itemLock ? TextId.UnlockItemFirst : TextId.NeededForATask);
             else if (q.itemScriptId == Discard)
-                Take(player, item, number);
+                UseUp(player, item, number);
             else if (item.checktValue > 0)
                 World.Cheques.Cash(player, item);
             else if (Tables?.GetItemByID(item.itemId, null)?.scripts.Contains((int)q.itemScriptId) == false)
@@ -99,7 +99,7 @@ public sealed partial class Bag(World world) : Topic(world)
         var isOK = items.Count > 0
             && items.TrueForAll(item => item is { itemLock: false, itemStorge: (long)ItemStorge.BAG } && !IsNeeded(item));
         if (isOK)
-            items.ForEach(item => Drop(player, item!));
+            items.ForEach(item => UseUp(player, item!, item!.overlay));
         else if (items.Exists(item => item != null && IsNeeded(item)))
             yield return Tell(TextId.NeededForATask);
         yield return new Item_batchDelItem.response { isOK = isOK };

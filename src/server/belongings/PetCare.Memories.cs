@@ -28,6 +28,7 @@ internal sealed partial class PetCare
                 break;
             case > ForgetState
                 when pet.level >= LeastLevelToKeep && pet.trans >= LeastRebirthsToKeep
+                    && !Record(pet).encode().AsSpan().SequenceEqual(kept[slot].encode())
                     && World.Bag.Pay(player, (ECurrecyType.Diamond, settings.petSaveCost)):
                 kept[slot] = Record(pet);
                 break;
