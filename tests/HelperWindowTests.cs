@@ -57,6 +57,10 @@ public sealed class HelperWindowTests : IDisposable
         _game.Frames(10);
         _game.Click("btnZD");
         Assert.Equal(0, _game.Player.Role.isAuto);
+        // The main screen has come back beneath it, and its purses wait.
+        Assert.False(GameUIManager.Instance.IsHasUI<UICurrencyScreen>());
+        GameUIManager.Instance.CloseUI<UIModifierScreen>();
+        _game.Until(GameUIManager.Instance.GetUI<UICurrencyScreen>);
     }
 
     [Fact]

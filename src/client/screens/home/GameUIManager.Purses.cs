@@ -2,7 +2,16 @@ namespace Client;
 
 public partial class GameUIManager
 {
+    /// <summary>What opens beneath another window that has a say in it, as the main screen
+    /// does after a battle, waits until that one closes.</summary>
     internal partial void SetCurrency(ScreenBase screen)
+    {
+        if (!uiContainer.Values.Any(other => other is not UICurrencyScreen && other.ctrl.isJoinCurrecy
+            && other.ctrl.Node.Index > screen.ctrl.Node.Index))
+            ShowPurses(screen);
+    }
+
+    private void ShowPurses(ScreenBase screen)
     {
         if (screen is UICurrencyScreen || !screen.ctrl.isJoinCurrecy)
             return;
@@ -20,7 +29,7 @@ public partial class GameUIManager
         {
             if (GetSibling(i) is { isClosing: false, ctrl.isJoinCurrecy: true } below)
             {
-                SetCurrency(below);
+                ShowPurses(below);
                 return;
             }
         }
