@@ -154,6 +154,25 @@ public sealed class ContestTests : IDisposable
         Assert.Equal([(long)TextId.IsInAnotherBattle], Told(me));
     }
 
+    [Fact]
+    public void WhoAgreesInABattleCanSayItAgainAfterwards()
+    {
+        var (me, other) = (Enter("Ann"), Enter("Bob"));
+        other.Role.teamInviteFlag = true;
+        _world.Accounts.Add(new() { Name = "ann", Roles = [me.Role.rid] });
+        _world.Accounts.Add(new() { Name = "bob", Roles = [other.Role.rid] });
+        _world.Receive(me, new Team_TeamInvite.request { memberRid = other.Role.rid }, null);
+        _world.Wild.Start(other, [_world.Tables!.GetMonsterByID(Fox, null)!]);
+        var yes = new Team_InviteResponse.request { inviteRid = me.Role.rid, result = true };
+        _world.Receive(other, yes, 1);
+        Assert.Null(other.Team);
+        Assert.DoesNotContain(RuleTests.Heard<Team_TeamNotify.request>(me), news => !news.result);
+
+        other.Fight!.BreakOff();
+        _world.Receive(other, yes, 1);
+        Assert.Same(me.Team, other.Team);
+    }
+
     /// <summary>What has carried a role into a battle can't be called into it as well, and the one that stands there stays.</summary>
     [Fact]
     public void AMountStaysAMount()

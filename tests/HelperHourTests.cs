@@ -28,7 +28,7 @@ public sealed class HelperHourTests : IDisposable
 
         _game.Open<UIModifierScreen>();
         _game.Frames(5);
-        // The one on the screen last: its first battle closes the window.
+        // The one on the screen last: from its first battle on the map is drawn anew again and again.
         for (var rid = Learner; rid >= Fighter; rid--)
             Tell(rid);
         GameUIManager.Instance.CloseUI<UIModifierScreen>();

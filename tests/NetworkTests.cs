@@ -47,7 +47,8 @@ public class NetworkTests
         using var second = new Peer(client.Server.GamePort, Role.account, Role.password, rid);
         second.Wait<Role_LoginComplete.request>();
 
-        Assert.Equal(1, first.Wait<System_KickConnect.request>().reason);
+        const int loggedInElsewhere = 2;
+        Assert.Equal(loggedInElsewhere, first.Wait<System_KickConnect.request>().reason);
         Assert.True(first.IsClosed());
         second.Send(new System_Heart.request { clientTime = 5 }, asks: true);
         Assert.Equal(5, second.Wait<System_Heart.response>().clientTime);

@@ -132,7 +132,11 @@ public sealed partial class Battles(World world) : Topic(world)
         if (player.Challenger != q.targetRid)
             yield break;
         player.Challenger = 0;
-        if (Players.GetValueOrDefault(q.targetRid) is { Online: true } other && other != player && IsFree(player) && IsFree(other))
+        if (Players.GetValueOrDefault(q.targetRid) is not { Online: true } other || other == player)
+            yield return Tell(TextId.NotOnline);
+        else if (!IsFree(player) || !IsFree(other))
+            yield return IsFree(player) ? Tell(TextId.IsInAnotherBattle, other.Role.name) : Tell(TextId.ForbiddenInBattle);
+        else
             StartDuel(other, player);
     }
 

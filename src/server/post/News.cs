@@ -138,7 +138,9 @@ internal sealed partial class News(World world) : Topic(world)
     [Rule]
     internal IEnumerable<SprotoTypeBase> Answer(Player player, Other_HandleRoleMessage.request q)
     {
-        var isOK = OwnRole(player, q.targetRid) is { } role && role.Asked.Remove(q.uniqueIndex, out var notice) && notice.overDate > Now
+        var role = OwnRole(player, q.targetRid);
+        var notice = role?.Asked.GetValueOrDefault(q.uniqueIndex);
+        var isOK = role != null && notice?.overDate > Now && !MustWait(role, notice, q.result) && role.Asked.Remove(q.uniqueIndex)
             && (Grant(role, notice, q.result) || !q.result);
         yield return new Other_HandleRoleMessage.response { isOK = isOK };
     }
@@ -147,7 +149,16 @@ internal sealed partial class News(World world) : Topic(world)
     /// whether it led to anything, or none if nobody had asked.</summary>
     internal bool? AnswerInvitation(Player role, Notice kind, long by, bool says) =>
         Waiting(role, kind).FirstOrDefault(n => n.sendRid == by && n.teamType != JoinsTeam) is { } notice
-            && role.Asked.Remove(notice.uniqueIndex) ? Grant(role, notice, says) : null;
+            && !MustWait(role, notice, says) && role.Asked.Remove(notice.uniqueIndex) ? Grant(role, notice, says) : null;
+
+    /// <summary>Who agrees in the middle of a battle has not refused: he may say so again when it is over.</summary>
+    private static bool MustWait(Player role, Notice_ notice, bool says)
+    {
+        if (!says || IsFree(role) || (Notice)notice.type is Notice.Friend or Notice.Family)
+            return false;
+        role.Send(Tell(TextId.ForbiddenInBattle));
+        return true;
+    }
 
     private bool Grant(Player role, Notice_ notice, bool says)
     {
