@@ -1,7 +1,6 @@
 using System.CommandLine;
 using System.Globalization;
 using Client;
-using Content;
 using Engine;
 using Server;
 using SprotoType;
