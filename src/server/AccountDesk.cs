@@ -24,9 +24,7 @@ internal sealed class AccountDesk(World world, double patience)
             return;
 
         var (question, session) = end.Decode(message);
-        SprotoTypeBase? answer;
-        lock (world)
-            answer = world.Accounts.Answer(question);
+        var answer = world.Accounts.Answer(question);
         var content = answer != null
             ? new MessageContent { networkMessage = end.Encode(answer, session) }
             : new MessageContent { error = new() { errorCode = 1, errorMessage = "unknown request" } };

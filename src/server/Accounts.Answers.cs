@@ -28,7 +28,11 @@ public sealed partial class Accounts
                 var result = Login(Value("cdKey"), Value("passWord"), asGuest: Value("isVisitorLogin") == "1");
                 var answer = new System_LoginAcccount.response { result = result };
                 if (result == 1)
-                    answer.areaList = Areas(_byName[Value("cdKey")]);
+                {
+                    lock (world)
+                        answer.areaList = Areas(_byName[Value("cdKey")]);
+                }
+
                 return $"lac@@|{Json(answer)}|127.0.0.1";
 
             case "RegAccountByGet":
@@ -40,7 +44,7 @@ public sealed partial class Accounts
             case "CreateRole":
                 if (Find(Value("cdkey"), Value("password")) is not { } owner)
                     return "CreateRoleByGet|0|0|";
-                var created = CreateRole(owner, new()
+                var wanted = new RoleAttr
                 {
                     name = Value("name"),
                     imageId = Number("imageId"),
@@ -53,15 +57,20 @@ public sealed partial class Accounts
                     strength = Number("strength"),
                     stamina = Number("stamina"),
                     speed = Number("speed"),
-                });
-                // Over this road a name that is taken counts as one that can't be had.
-                return $"CreateRoleByGet|{(created.Result == 3 ? 5 : created.Result)}|{created.Rid}|{Json(Areas(owner))}";
+                };
+                lock (world)
+                {
+                    // Over this road a name that is taken counts as one that can't be had.
+                    var created = CreateRole(owner, wanted);
+                    return $"CreateRoleByGet|{(created.Result == 3 ? 5 : created.Result)}|{created.Rid}|{Json(Areas(owner))}";
+                }
 
             case "DeleteRole":
                 var rid = Number("rid");
-                return Find(Value("account"), Value("passWord")) is { } account
-                    ? $"NewDeleteRole|{DeleteRole(account, rid)}|{Json(Areas(account))}|{rid}"
-                    : $"NewDeleteRole|2||{rid}";
+                if (Find(Value("account"), Value("passWord")) is not { } account)
+                    return $"NewDeleteRole|2||{rid}";
+                lock (world)
+                    return $"NewDeleteRole|{DeleteRole(account, rid)}|{Json(Areas(account))}|{rid}";
 
             default:
                 return null;
@@ -73,10 +82,6 @@ public sealed partial class Accounts
     {
         switch (message)
         {
-            case System_GetLoginPhoneCode.request wanted:
-                SendCode(wanted.phone ?? "");
-                return new System_GetLoginPhoneCode.response { result = 1, coolTime = CodePause };
-
             case System_GetLoginPhoneCodeStatus.request status:
                 return OnDevice(status.phone, status.pcId) is { } known
                     ? new System_GetLoginPhoneCodeStatus.response
@@ -89,6 +94,21 @@ public sealed partial class Accounts
 
             case System_LoginPhone.request login:
                 return LoginPhone(login);
+
+            default:
+                lock (world)
+                    return AnswerAtOnce(message);
+        }
+    }
+
+    /// <summary>Where no password is to be looked at or made.</summary>
+    private SprotoTypeBase? AnswerAtOnce(SprotoTypeBase message)
+    {
+        switch (message)
+        {
+            case System_GetLoginPhoneCode.request wanted:
+                SendCode(wanted.phone ?? "");
+                return new System_GetLoginPhoneCode.response { result = 1, coolTime = CodePause };
 
             // These two bring no password: the device that logged in by phone is the proof.
             case AccountProtocol_CreateRoleByPhoneCode.request create:
@@ -132,18 +152,30 @@ public sealed partial class Accounts
         var account = OnDevice(login.phone, login.pcId);
         if (account?.Knows(login.passWord ?? "", world.Now()) != true)
         {
-            // An account that was registered by name doesn't belong to whoever holds a phone of that number.
-            if (string.IsNullOrEmpty(login.phone) || _byName.GetValueOrDefault(login.phone) is { } known && known.Phone != login.phone
-                || !IsCode(login.phone, login.passWord))
-                return new() { result = wrongCode };
-            if (!_byName.TryGetValue(login.phone, out account))
-                Add(account = new() { Name = login.phone, Phone = login.phone });
-            if (account.Device != login.pcId)
-                TurnOut(account);
-            (account.Device, account.TrustedUntil) = (login.pcId ?? "", world.Now() + Trust);
+            lock (world)
+                account = ByCode(login);
         }
 
-        return new() { result = 1, passWord = NewPassword(account), areaList = Areas(account) };
+        if (account == null)
+            return new() { result = wrongCode };
+        var password = NewPassword(account);
+        lock (world)
+            return new() { result = 1, passWord = password, areaList = Areas(account) };
+    }
+
+    /// <summary>The account of whoever knows the code that was sent to the phone; a new one if there is none.</summary>
+    private Account? ByCode(System_LoginPhone.request login)
+    {
+        // An account that was registered by name doesn't belong to whoever holds a phone of that number.
+        if (string.IsNullOrEmpty(login.phone) || _byName.GetValueOrDefault(login.phone) is { } known && known.Phone != login.phone
+            || !IsCode(login.phone, login.passWord))
+            return null;
+        if (!_byName.TryGetValue(login.phone, out var account))
+            Add(account = new() { Name = login.phone, Phone = login.phone });
+        if (account.Device != login.pcId)
+            TurnOut(account);
+        (account.Device, account.TrustedUntil) = (login.pcId ?? "", world.Now() + Trust);
+        return account;
     }
 
     private void SendCode(string phone)
@@ -169,15 +201,17 @@ public sealed partial class Accounts
         return false;
     }
 
-    private static string NewPassword(Account account)
+    private string NewPassword(Account account)
     {
         var password = Convert.ToHexString(RandomNumberGenerator.GetBytes(16));
-        account.SetPassword(password);
+        var kept = Account.Seal(password);
+        lock (world)
+            (account.Salt, account.Hash) = kept;
         return password;
     }
 
     private Account? OnDevice(string? name, string? device) =>
-        name != null && _byName.GetValueOrDefault(name) is { Device.Length: > 0 } account && account.Device == device
+        name != null && Find(name) is { Device.Length: > 0 } account && account.Device == device
             && account.TrustedUntil > world.Now() ? account : null;
 
     /// <summary>A bar in a name would cut the answer in two.</summary>

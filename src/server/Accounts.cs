@@ -41,10 +41,13 @@ public sealed class Account
     /// <summary>Changes with the password: whoever came in with the former one has to go.</summary>
     [JsonIgnore] public int Era { get; private set; }
 
-    public void SetPassword(string password)
+    public void SetPassword(string password) => (Salt, Hash) = Seal(password);
+
+    /// <summary>A new password as an account keeps it. Making it takes its time.</summary>
+    internal static (byte[] Salt, byte[] Hash) Seal(string password)
     {
-        Salt = RandomNumberGenerator.GetBytes(16);
-        Hash = Digest(password);
+        var salt = RandomNumberGenerator.GetBytes(16);
+        return (salt, Digest(password, salt));
     }
 
     /// <summary>After many wrong passwords in a row none is right for some minutes. Each
@@ -56,7 +59,7 @@ public sealed class Account
         if (Interlocked.Increment(ref _slips) > MostSlips)
             return false;
         _lastSlip = now;
-        if (Hash.Length == 0 || !CryptographicOperations.FixedTimeEquals(Hash, Digest(password)))
+        if (Hash.Length == 0 || !CryptographicOperations.FixedTimeEquals(Hash, Digest(password, Salt)))
             return false;
         _slips = 0;
         return true;
@@ -66,11 +69,12 @@ public sealed class Account
 
     public void BeginEra() => Era++;
 
-    private byte[] Digest(string password) =>
-        Rfc2898DeriveBytes.Pbkdf2(Encoding.UTF8.GetBytes(password), Salt, 10_000, HashAlgorithmName.SHA256, 32);
+    private static byte[] Digest(string password, byte[] salt) =>
+        Rfc2898DeriveBytes.Pbkdf2(Encoding.UTF8.GetBytes(password), salt, 10_000, HashAlgorithmName.SHA256, 32);
 }
 
-/// <summary>Who may log in, and with which roles. The numbers it answers with are those that the login screens know.</summary>
+/// <summary>Who may log in, and with which roles. The numbers it answers with are those that the login screens know.
+/// Passwords take their time, and nobody waits for that of another: so the world is locked here, beside them.</summary>
 public sealed partial class Accounts(World world)
 {
     public const string Node = "game1";
@@ -110,10 +114,14 @@ public sealed partial class Accounts(World world)
         _byName[account.Name] = account;
     }
 
-    public Account? Find(string name) => _byName.GetValueOrDefault(name);
+    public Account? Find(string name)
+    {
+        lock (world)
+            return _byName.GetValueOrDefault(name);
+    }
 
     public Account? Find(string name, string password) =>
-        _byName.GetValueOrDefault(name) is { } account && account.Knows(password, world.Now()) ? account : null;
+        Find(name) is { } account && account.Knows(password, world.Now()) ? account : null;
 
     /// <summary>1 when it is done.</summary>
     public int Register(string name, string password, string phone = "", string device = "")
@@ -123,35 +131,46 @@ public sealed partial class Accounts(World world)
             return badName;
         if (password.Length == 0)
             return shortPassword;
-        if (_byName.ContainsKey(name))
+        if (Find(name) != null)
             return taken;
 
         var account = new Account { Name = name, Phone = phone, Device = device };
         account.SetPassword(password);
-        Add(account);
+        lock (world)
+        {
+            if (_byName.ContainsKey(name))
+                return taken;
+            Add(account);
+        }
+
         return 1;
     }
 
     public int Login(string name, string password, bool asGuest)
     {
         const int unknown = 2, wrongPassword = 4, locked = 8;
-        if (asGuest && !_byName.ContainsKey(name))
+        if (asGuest && Find(name) == null)
             Register(name, password);
-        return !_byName.TryGetValue(name, out var account) ? unknown
+        return Find(name) is not { } account ? unknown
             : account.Knows(password, world.Now()) ? 1 : account.IsLocked(world.Now()) ? locked : wrongPassword;
     }
 
     public int ChangePassword(string name, string old, string next)
     {
         const int unknown = 2, wrong = 3, bad = 4;
-        if (!_byName.TryGetValue(name, out var account))
+        if (Find(name) is not { } account)
             return unknown;
         if (!account.Knows(old, world.Now()))
             return wrong;
         if (next.Length == 0)
             return bad;
-        account.SetPassword(next);
-        TurnOut(account);
+        var password = Account.Seal(next);
+        lock (world)
+        {
+            (account.Salt, account.Hash) = password;
+            TurnOut(account);
+        }
+
         return 1;
     }
 

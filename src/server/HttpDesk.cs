@@ -25,10 +25,10 @@ internal sealed partial class HttpDesk(World world, string? files, double patien
         }
 
         var name = Uri.UnescapeDataString(uri.AbsolutePath[1..]);
-        string? answer;
+        var answer = world.Accounts.Answer(name, Query(uri.Query));
         lock (world)
-            answer = world.Accounts.Answer(name, Query(uri.Query)) ?? world.Recordings.Video(name) ?? world.Letters.Record(name)
-                ?? world.Payments.PayPage(name, Query(uri.Query)) ?? Website.Of(name, world.Tables);
+            answer ??= world.Recordings.Video(name) ?? world.Letters.Record(name) ?? world.Payments.PayPage(name, Query(uri.Query))
+                ?? Website.Of(name, world.Tables);
         if (answer != null)
         {
             var bytes = Encoding.UTF8.GetBytes(BothScripts.Pick(answer, () => isSimplified));
