@@ -32,6 +32,33 @@ public sealed partial class PossessionTests
         Assert.Equal(400, _ann.Role.stone);
     }
 
+    /// <summary>A role that another takes it for has its day as well, before it comes into the game.</summary>
+    [Fact]
+    public void TheWageOfADayIsPaidOnce()
+    {
+        var now = 1_800_000_000L;
+        _world.Now = () => now;
+        _world.Accounts.Add(new() { Name = "ann", Roles = [_ann.Role.rid, _bob.Role.rid] });
+        _world.Days.Begin(_bob);
+        now += 86400;
+        bool TakeWage() => Ask<WarOrder_ReceiveWarOrderDayWages.response>(_ann,
+            new WarOrder_ReceiveWarOrderDayWages.request { pcRid = _bob.Role.rid }).isOK;
+        var first = TakeWage();
+        _world.Days.Begin(_bob);
+        Assert.Equal((true, false), (first, TakeWage()));
+    }
+
+    /// <summary>People of the town think for a moment before they say yes.</summary>
+    [Fact]
+    public void WhoAsksTwiceIsGreetedOnce()
+    {
+        var stranger = People.FirstTraveller + 5;
+        for (var i = 0; i < 2; i++)
+            Say(_ann, new NewEmail_SendNewFrendRequest.request { targetRid = stranger });
+        _world.Pass(4);
+        Assert.Single(_world.Letters.All.Values.SelectMany(letters => letters), letter => letter.Text.senderRid == stranger);
+    }
+
     [Fact]
     public void ACaveIsSweptByWhoHasMasteredIt()
     {

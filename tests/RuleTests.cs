@@ -48,6 +48,21 @@ public sealed class RuleTests
         { "a challenge waits for another player", (_, _, other) => new Battle_BattleCreatePvP.request { targetRid = other.Role.rid },
             (_, one, other) => other.Challenger == one.Role.rid
                 && Heard<Other_SystemTip.request>(one) is [{ lanID: (long)TextId.RequestSent }] },
+        { "a private word needs somebody who hears it",
+            (_, _, other) =>
+            {
+                other.Online = false;
+                return new Chat_SendMsg.request { type = (long)ChannelType.PRIVATE, toRid = other.Role.rid, msg = "Hello" };
+            },
+            (_, one, _) => Heard<Other_SystemTip.request>(one) is [{ lanID: (long)TextId.NotOnline }]
+                && Heard<Chat_PushMsg.request>(one).Count == 0 },
+        { "a pet that is to fight isn't put up for sale",
+            (_, one, _) =>
+            {
+                one.Pets[1] = new() { petIndex = 1, status = (long)PetStatus.BATTLE };
+                return new Other_MyPetShopGoods.request { action = 2, petIndex = 1, price = 10 };
+            },
+            (_, one, _) => one.Pets.Count == 1 && Heard<Other_SystemTip.request>(one) is [{ lanID: (long)TextId.OnlyRestingPets }] },
         { "only the leader dismisses a team", (world, one, other) => Follow(world, one, other, new Team_TeamDismiss.request()),
             (_, one, _) => one.Team != null && Heard<Other_SystemTip.request>(one) is [{ lanID: (long)TextId.OnlyTheTeamLeader }] },
         { "another role is made", (world, one, _) => OwnAccount(world, one, new Role_RoleCreate.request { name = "Second" }),
@@ -102,6 +117,39 @@ public sealed class RuleTests
         Assert.Equal((largest, 0, 0), (family.Members.Count, guest.Role.guildId, applicant.Role.guildId));
         // There may be room tomorrow.
         Assert.Contains(applicant.Role.rid, family.Applicants.Keys);
+    }
+
+    /// <summary>An invitation counts for the family that it was written for.</summary>
+    [Fact]
+    public void WhoInvitedAndLeftBringsNobodyIntoHisNextFamily()
+    {
+        var world = Worlds.New();
+        var (host, guest) = (Enter(world, "Host"), Enter(world, "Guest"));
+        world.Families.All[2] = new() { Id = 2, Members = { [-1] = new() { Job = GuildJob.LEADER } } };
+        world.Families.Enrol(host, 1, GuildJob.ELDER);
+        world.Receive(host, new Guild_InviteGuild.request { inviteRid = guest.Role.rid }, null);
+        world.Families.Enrol(host, 2);
+        world.Receive(guest, new Guild_InviteGuildResponse.request { inviteRid = host.Role.rid, result = true }, null);
+        Assert.Equal(0, guest.Role.guildId);
+    }
+
+    [Fact]
+    public void WhoIsGoneOrHasFoundAPlaceAppliesNoMore()
+    {
+        var world = Worlds.New();
+        var (host, gone, settled) = (Enter(world, "Host"), Enter(world, "Gone"), Enter(world, "Settled"));
+        world.Families.Enrol(host, 1, GuildJob.LEADER);
+        world.Families.All[2] = new() { Id = 2, TakesAll = true };
+        foreach (var one in new[] { gone, settled })
+            world.Receive(one, new NewGuild_NewGuildJoinGuild.request { guildId = 1 }, null);
+        host.Packets.Clear();
+
+        world.Remove(gone.Role.rid);
+        world.Receive(settled, new NewGuild_NewGuildJoinGuild.request { guildId = 2 }, null);
+
+        Assert.Equal([1, 0], Heard<NewGuild_SendGuildApplyRoleNum.request>(host).Select(told => told.num));
+        world.Receive(host, new NewGuild_NewGuildApplyInGuild.request { type = 3 }, null);
+        Assert.Single(world.Families.LedBy(host)!.Members);
     }
 
     [Fact]

@@ -50,24 +50,28 @@ internal sealed class RuleAttribute(Needs needs = Needs.Nothing, params string[]
         var named = (fields.Length > 0 ? fields : usual)
             .Select(name => (Field: request.GetProperty(name) ?? throw new InvalidOperationException($"{request} has no {name}."),
                 IsItem: name.Contains("item", StringComparison.OrdinalIgnoreCase))).ToList();
-        return (player, q) => FaultOf(player) is not 0 and var fault ? fault
+        return (player, q) => needs.FaultOf(player) is not 0 and var fault ? fault
             : named.SelectMany(of =>
                 Numbers(of.Field.GetValue(q))
-                    .Select(number => of.IsItem ? FaultOf(player.Items.GetValueOrDefault(number))
-                        : FaultOf(player.Pets.GetValueOrDefault(number))))
+                    .Select(number => of.IsItem ? needs.FaultOf(player.Items.GetValueOrDefault(number))
+                        : needs.FaultOf(player.Pets.GetValueOrDefault(number))))
                 .FirstOrDefault(fault => fault != 0);
     }
 
     private static IEnumerable<long> Numbers(object? value) => value as IEnumerable<long> ?? [value is long number ? number : 0];
+}
 
-    private TextId FaultOf(Player player) =>
+/// <summary>For rules whose requests name one thing or another, by what they want.</summary>
+internal static class NeedsExtensions
+{
+    internal static TextId FaultOf(this Needs needs, Player player) =>
         needs.HasFlag(Needs.Peace) && !Topic.IsFree(player) ? TextId.ForbiddenInBattle
         : needs.HasFlag(Needs.FreeHands) && player.Trade != null ? TextId.EndTradeFirst
         : needs.HasFlag(Needs.OwnWay) && player.IsFollowing ? TextId.NotWhileFollowing
         : needs.HasFlag(Needs.Lead) && !Teams.Leads(player) ? player.Team == null ? TextId.YouHaveNoTeam : TextId.OnlyTheTeamLeader
         : 0;
 
-    private TextId FaultOf(PetInfo? pet) =>
+    internal static TextId FaultOf(this Needs needs, PetInfo? pet) =>
         pet == null ? TextId.NoSuchPet
         : pet.isFusionEgg && needs.HasFlag(Needs.Hatched) ? TextId.EggMustHatchFirst
         : !needs.HasFlag(Needs.FreePet) ? 0
@@ -75,7 +79,7 @@ internal sealed class RuleAttribute(Needs needs = Needs.Nothing, params string[]
         : pet.status != (long)PetStatus.REST ? TextId.OnlyRestingPets
         : 0;
 
-    private TextId FaultOf(ItemInfo? item) =>
+    internal static TextId FaultOf(this Needs needs, ItemInfo? item) =>
         item == null ? TextId.NoSuchItem
         : !needs.HasFlag(Needs.FreeItem) ? 0
         : item.itemLock ? TextId.UnlockItemFirst

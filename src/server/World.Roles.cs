@@ -38,6 +38,7 @@ public sealed partial class World
         if (!Players.TryGetValue(rid, out var player))
             return;
         Families.Forsake(player);
+        Families.Withdraw(rid);
         Players.Remove(rid);
         player.Role.isAfk = false;
         player.Leave();

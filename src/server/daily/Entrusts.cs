@@ -19,9 +19,11 @@ internal sealed class Entrusts(World world) : Topic(world)
             if (q.type == accept && left > 0 && !isUnderWay)
                 Make(player);
             else if (q.type == handIn && left > 0 && isUnderWay)
-                End(player, 1, () => GiveWished(player, q.extra), thing, money);
+                End(player, 1, () => GiveWished(player, q.extra), TextId.ItemsMissing, thing, money);
             else if (q.type == finishAll && left > 0)
-                End(player, left, () => World.Bag.Pay(player, (ECurrecyType.Diamond, Tables.GetConfig().randTaskCost)), thing, money);
+                End(player, left, () => World.Bag.Pay(player, (ECurrecyType.Diamond, Tables.GetConfig().randTaskCost)),
+                    TextId.TooLittleMoney,
+                    thing, money);
         }
 
         yield return new Role_RoleInfo.request
@@ -68,11 +70,11 @@ internal sealed class Entrusts(World world) : Topic(world)
         return bill.Settle();
     }
 
-    private void End(Player player, long number, Func<bool> pay, activityrequireInfo thing, activityrequireInfo money)
+    private void End(Player player, long number, Func<bool> pay, TextId lack, activityrequireInfo thing, activityrequireInfo money)
     {
         if (!pay())
         {
-            player.Send(Tell(TextId.ItemsMissing));
+            player.Send(Tell(lack));
             return;
         }
 

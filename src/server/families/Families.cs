@@ -45,8 +45,7 @@ public sealed partial class Families(World world) : Topic(world)
             player.Send(Notice(FamilyNews.Left, left.Name));
         }
 
-        foreach (var other in All.Values)
-            other.Applicants.Remove(role.rid);
+        Withdraw(role.rid);
         var joined = All.GetValueOrDefault(family);
         if (joined != null)
         {
@@ -210,6 +209,16 @@ public sealed partial class Families(World world) : Topic(world)
     {
         foreach (var member in family.Members.Keys.Select(rid => Players.GetValueOrDefault(rid)).OfType<Player>())
             Appoint(member, family);
+    }
+
+    /// <summary>Whoever has found a place, or is gone, waits nowhere any more.</summary>
+    internal void Withdraw(long rid)
+    {
+        foreach (var family in All.Values.Where(family => family.Applicants.Remove(rid)).ToList())
+        {
+            TellOfApplicant(family, rid, isNew: false);
+            TellApplicants(family);
+        }
     }
 
     internal void Forsake(Player player)

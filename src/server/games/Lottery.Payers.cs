@@ -50,6 +50,8 @@ internal sealed partial class Lottery
             Payments.AddCash(player, -PriceOfTicket);
             player.Tickets.Add(day);
         }
+        else if (player.Role.cashPoint < PriceOfTicket)
+            yield return Tell(TextId.TooFewPoints);
 
         yield return new Lottery_LotteryEveryRechargeBuy.response { isOK = isOK, date = q.date };
     }

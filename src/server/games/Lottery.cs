@@ -50,6 +50,8 @@ internal sealed partial class Lottery(World world) : Topic(world)
             player.LotteryDraws.RemoveRange(Math.Min(LongestHistory, player.LotteryDraws.Count),
                 Math.Max(0, player.LotteryDraws.Count - LongestHistory));
         }
+        else
+            yield return Tell(TextId.TooFewTickets);
 
         yield return new Lottery_LotteryBegin.response { isOK = isOK, times = q.times, goodluckyRule = (long)luck, lotteryReward = prizes };
     }
@@ -101,10 +103,8 @@ internal sealed partial class Lottery(World world) : Topic(world)
                 player.Won.Remove(q.itemId);
             World.Bag.Give(player, q.itemId, q.itemNum);
         }
-        else if (prize != null)
-        {
-            yield return Tell(TextId.BagIsFull);
-        }
+        else
+            yield return Tell(prize == null || q.itemNum < 1 || q.itemNum > prize.itemNum ? TextId.NothingToFetch : TextId.BagIsFull);
 
         yield return new Lottery_LotteryDepotGet.response { isOK = isOK, itemId = q.itemId, itemNum = q.itemNum };
     }

@@ -55,7 +55,15 @@ internal sealed class Chat(World world) : Topic(world)
         }
 
         if (listeners == null)
-            return [];
+            return (ChannelType)q.type switch
+            {
+                ChannelType.TEAM => [Tell(TextId.YouHaveNoTeam)],
+                ChannelType.GUILD => [Tell(TextId.YouHaveNoFamily)],
+                _ => [],
+            };
+        if (q.type == (long)ChannelType.PRIVATE && !World.Friends.IsScripted(q.toRid)
+            && Players.GetValueOrDefault(q.toRid) is not { Online: true })
+            return [Tell(TextId.NotOnline)];
         Player.Send(listeners, line);
         return [line];
     }

@@ -64,6 +64,13 @@ public sealed class Friends(World world) : Topic(world)
 
     internal void Befriend(long one, long other, bool isTold = true)
     {
+        if (PostOf(one).Blocked.Contains(other) || PostOf(other).Blocked.Contains(one))
+        {
+            SendTo(one, Tell(TextId.CannotBeYourFriend));
+            SendTo(other, Tell(TextId.CannotBeYourFriend));
+            return;
+        }
+
         if (PostOf(one).Friends.Count >= MostFriends || PostOf(other).Friends.Count >= MostFriends)
         {
             SendTo(one, Tell(TextId.TooManyFriends));
@@ -84,13 +91,16 @@ public sealed class Friends(World world) : Topic(world)
         }
     }
 
-    private void Part(long one, long other)
+    /// <summary>False if they were no friends.</summary>
+    private bool Part(long one, long other)
     {
-        PostOf(one).Friends.Remove(other);
+        if (!PostOf(one).Friends.Remove(other))
+            return false;
         Posts.GetValueOrDefault(other)?.Friends.Remove(one);
         SendTo(one, Without(other));
         SendTo(other, Without(one));
         World.Letters.HandOut(one, other);
+        return true;
     }
 
     private Friend_FriendInfo.request Without(long uid) =>
@@ -172,7 +182,8 @@ public sealed class Friends(World world) : Topic(world)
     private bool Ask(Player player, long rid)
     {
         var (me, him) = (UidOf(player), UidOf(rid));
-        if (him == 0 || him == me || PostOf(me).Friends.Contains(him) || PostOf(him).Blocked.Contains(me))
+        if (him == 0 || him == me || PostOf(me).Friends.Contains(him) || PostOf(him).Blocked.Contains(me)
+            || PostOf(me).Blocked.Contains(him))
         {
             player.Send(Tell(him == 0 ? TextId.NotOnline : PostOf(me).Friends.Contains(him) ? TextId.FriendsAlready
                 : TextId.CannotBeYourFriend));
@@ -183,12 +194,13 @@ public sealed class Friends(World world) : Topic(world)
         {
             World.Townsfolk.After(3, () =>
             {
-                if (!PostOf(me).Blocked.Contains(him))
+                // Who asked twice is greeted once.
+                if (!PostOf(me).Friends.Contains(him))
                     World.Townsfolk.Greet(him, me);
             });
             player.Send(Tell(TextId.RequestSent));
         }
-        else if (Players.GetValueOrDefault(rid) is { } other)
+        else if ((Players.GetValueOrDefault(rid) ?? RolesOf(him).FirstOrDefault()) is { } other)
             World.News.Notify(other, Notice.Friend, player.Role);
         return true;
     }
@@ -196,15 +208,13 @@ public sealed class Friends(World world) : Topic(world)
     [Rule]
     internal IEnumerable<SprotoTypeBase> Unfriend(Player player, NewEmail_DelFriendByProtocal.request q)
     {
-        Part(UidOf(player), q.fuid);
-        yield return new NewEmail_DelFriendByProtocal.response { isOK = true, fuid = q.fuid };
+        yield return new NewEmail_DelFriendByProtocal.response { isOK = Part(UidOf(player), q.fuid), fuid = q.fuid };
     }
 
     [Rule]
     internal IEnumerable<SprotoTypeBase> Unfriend(Player player, Friend_DeleteFriend.request q)
     {
-        Part(UidOf(player), UidOf(q.deleteRid));
-        yield return new Friend_DeleteFriend.response { result = true, deleteRid = q.deleteRid };
+        yield return new Friend_DeleteFriend.response { result = Part(UidOf(player), UidOf(q.deleteRid)), deleteRid = q.deleteRid };
     }
 
     /// <summary>Whoever is blocked is no friend any more, and neither his letters nor his words arrive.</summary>

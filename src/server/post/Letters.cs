@@ -93,16 +93,17 @@ public sealed class Letters(World world) : Topic(world)
     {
         var me = World.Friends.UidOf(player);
         var (text, things, pets) = (q.msg ?? "", q.itemIndexList.OrEmpty().Values.ToList(), q.petIndexList.OrEmpty().Distinct().ToList());
-        var isOK = World.Friends.PostOf(me).Friends.Contains(q.toRid) && text.Length <= LongestLetter
-            && text.Length + things.Count + pets.Count > 0
-            && things.TrueForAll(thing =>
-                player.Items.GetValueOrDefault(thing.index) is { } item && World.Bag.MayGo(item) && thing.num >= 1
-                    && thing.num <= item.overlay)
-            && pets.TrueForAll(index => player.Pets.GetValueOrDefault(index) is { bind: 0, petLock: 0, status: (long)PetStatus.REST })
-            && (things.Count + pets.Count == 0 || PayForParcel(player));
-        if (!isOK)
+        var fault = !World.Friends.PostOf(me).Friends.Contains(q.toRid) || text.Length + things.Count + pets.Count == 0
+            ? TextId.LetterCameBack
+            : text.Length > LongestLetter ? TextId.LineTooLong
+            : !things.TrueForAll(thing => player.Items.GetValueOrDefault(thing.index) is { } item && World.Bag.MayGo(item)
+                && thing.num >= 1 && thing.num <= item.overlay)
+                || !pets.TrueForAll(index => player.Pets.GetValueOrDefault(index) is { bind: 0, petLock: 0, status: (long)PetStatus.REST })
+                ? TextId.CannotBeSent
+            : things.Count + pets.Count > 0 && !PayForParcel(player) ? TextId.TooLittleMoney : 0;
+        if (fault != 0)
         {
-            yield return Tell(TextId.LetterCameBack);
+            yield return Tell(fault);
             yield return new NewEmail_SendNewEmailMsgIsOk.request { isOK = false };
             yield break;
         }

@@ -180,7 +180,7 @@ internal sealed partial class News(World world) : Topic(world)
                 return World.Teams.Answer(role, by, notice.teamType, says);
             case Notice.Family
                 when says && role.Role.guildId == 0
-                    && World.Families.All.Values.FirstOrDefault(family => family.Members.ContainsKey(notice.sendRid)) is { } family:
+                    && World.Families.All.Values.FirstOrDefault(family => family.IsGovernedBy(notice.sendRid)) is { } family:
                 if (World.Families.Accept(family, role.Role.rid))
                     return true;
                 role.Send(Tell(TextId.FamilyIsFull));

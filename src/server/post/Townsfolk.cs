@@ -132,7 +132,8 @@ internal sealed class Townsfolk(World world) : Topic(world)
     internal void Greet(long someone, long uid)
     {
         World.Friends.Befriend(someone, uid);
-        World.Letters.Write(someone, uid, Say(folkOccasion.hello));
+        if (World.Friends.PostOf(uid).Friends.Contains(someone))
+            World.Letters.Write(someone, uid, Say(folkOccasion.hello));
     }
 
     /// <summary>Reads a letter after a while, and then answers it.</summary>

@@ -29,7 +29,7 @@ internal sealed partial class Rankings
             World.Bag.Earn(player, (ECurrecyType.Stone, Blessing));
         }
 
-        yield return Tell(isOK ? TextId.HomagePaid : TextId.HomagePaidToday);
+        yield return Tell(isOK ? TextId.HomagePaid : player.HomageOn == World.Days.Today ? TextId.HomagePaidToday : TextId.TooFarAway);
         yield return new RechargeRankProtocl_MobaiRechargeNpc.response { isOK = isOK };
     }
 }

@@ -42,22 +42,22 @@ internal sealed partial class Rankings(World world) : Topic(world)
     }
 
     /// <summary>One of each species for each role; a better one takes the place of the last.</summary>
-    [Rule]
+    [Rule(Needs.Hatched)]
     internal IEnumerable<SprotoTypeBase> EnterPet(Player player, NewRank_NewRankUploadPet.request q)
     {
-        var role = player.Role;
-        var isOK = player.Pets.TryGetValue(q.petIndex, out var pet) && Tables?.GetPetRankDataByID(pet.petId, null) != null;
-        var best = isOK ? _rankedPets.Find(ranked => ranked.Info.rid == role.rid && ranked.Pet.imageId == pet!.imageId)?.Info.score ?? -1
+        var (role, pet) = (player.Role, player.Pets[q.petIndex]);
+        var isOK = Tables?.GetPetRankDataByID(pet.petId, null) != null;
+        var best = isOK ? _rankedPets.Find(ranked => ranked.Info.rid == role.rid && ranked.Pet.imageId == pet.imageId)?.Info.score ?? -1
             : 0;
-        isOK = isOK && PetMaker.Score(pet!) > best;
+        isOK = isOK && PetMaker.Score(pet) > best;
         if (isOK)
         {
-            _rankedPets.RemoveAll(ranked => ranked.Info.rid == role.rid && ranked.Pet.imageId == pet!.imageId);
+            _rankedPets.RemoveAll(ranked => ranked.Info.rid == role.rid && ranked.Pet.imageId == pet.imageId);
             _rankedPets.Add(new()
             {
                 Info = new()
                 {
-                    id = pet!.petId,
+                    id = pet.petId,
                     score = PetMaker.Score(pet),
                     date = Now,
                     name = role.name,

@@ -3,7 +3,7 @@ namespace Server;
 /// <summary>Trades face to face: with other players, with travellers, and between the roles of one account.</summary>
 internal sealed partial class Barters(World world) : Topic(world)
 {
-    [Rule]
+    [Rule(Needs.Peace | Needs.FreeHands)]
     internal IEnumerable<SprotoTypeBase> Ask(Player player, RoleTrade_TradeRequest.request q)
     {
         var other = PartnerOf(player, q.targetRid);
@@ -93,11 +93,12 @@ internal sealed partial class Barters(World world) : Topic(world)
     {
         const long item = 1;
         var at = (int)q.index - 1;
-        var isOK = q.type == item
-            ? player.SavedItems.ElementAtOrDefault(at) is { } thing && World.Gifts.Receive(player, thing, null)
-            : player.SavedPets.ElementAtOrDefault(at) is { } pet && World.Gifts.Receive(player, null, pet);
+        var (thing, pet) = q.type == item ? (player.SavedItems.ElementAtOrDefault(at), null)
+            : ((ItemInfo?)null, player.SavedPets.ElementAtOrDefault(at));
+        var isThere = thing != null || pet != null;
+        var isOK = isThere && World.Gifts.Receive(player, thing, pet);
         if (!isOK)
-            yield return Tell(q.type == item ? TextId.BagIsFull : TextId.TooManyPets);
+            yield return Tell(!isThere ? TextId.NothingToFetch : q.type == item ? TextId.BagIsFull : TextId.TooManyPets);
         else if (q.type == item)
             player.SavedItems.RemoveAt(at);
         else

@@ -132,7 +132,10 @@ public sealed partial class Market(World world) : Topic(world)
     /// <summary>Why it can't be put up, or 0.</summary>
     private TextId Offer(Player player, long index, long number, long currency, long price, bool canBargain)
     {
-        if (!player.Items.TryGetValue(index, out var item) || !World.Bag.MayGo(item) || number < 1 || number > item.overlay)
+        var item = player.Items.GetValueOrDefault(index);
+        if (Needs.FreeItem.FaultOf(item) is not 0 and var lack)
+            return lack;
+        if (!World.Bag.MayGo(item) || number < 1 || number > item!.overlay)
             return TextId.NotForSaleNow;
         if (FaultOf(player, currency, price, isPet: false) is not 0 and var fault)
             return fault;
@@ -144,7 +147,9 @@ public sealed partial class Market(World world) : Topic(world)
 
     private TextId Offer(Player player, PetInfo? pet, long currency, long price, bool canBargain, Action<PetInfo> release)
     {
-        if (pet is not { bind: 0, petLock: 0, status: (long)PetStatus.REST })
+        if (Needs.FreePet.FaultOf(pet) is not 0 and var lack)
+            return lack;
+        if (pet!.bind != 0)
             return TextId.NotForSaleNow;
         if (FaultOf(player, currency, price, isPet: true) is not 0 and var fault)
             return fault;
@@ -159,7 +164,7 @@ public sealed partial class Market(World world) : Topic(world)
         if (TaxOn(currency) < 1)
             return TextId.NotOpenYet;
         if (price is < LeastPrice or > int.MaxValue)
-            return TextId.PriceTooLow;
+            return price < LeastPrice ? TextId.PriceTooLow : TextId.NumberOutOfBounds;
         return GoodsOf(player, isPet).Count >= (isPet ? config?.newShopBoothUpPetMaxNum : config?.newShopBoothUpItemMaxNum)
             ? TextId.TooManyGoods : 0;
     }

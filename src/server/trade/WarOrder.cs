@@ -87,20 +87,21 @@ internal sealed class WarOrder(World world) : Topic(world)
         var owner = Named(player, q.pcRid);
         var task = owner.Role.warOrderTaskList.OrEmpty().ElementAtOrDefault((int)q.nTaskIndex);
         var isOpen = task?.taskStatus == Open;
+        var pet = owner.Pets.GetValueOrDefault(q.ObjIndex);
+        var fault = q.nType switch { givePet => Needs.FreePet.FaultOf(pet), finish => TextId.TooLittleMoney, _ => TextId.TooFewItems };
         var isOK = task != null && Tables?.GetWarOrderTaskByID(task.taskID, null) is { } row && q.nType switch
         {
             go => isOpen && CarryTo(owner, row.callGoto),
             giveThing => isOpen && row.type == (long)PassTask.Thing && HandIn(owner, q.ObjIndex, row),
-            givePet => isOpen && row.type == (long)PassTask.Pet && owner.Pets.GetValueOrDefault(q.ObjIndex) is { petLock: 0 } pet
-                && !Pets.IsFighting(owner, pet) && $"{pet.petId}" == row.condition && HandIn(owner, pet),
+            givePet => isOpen && row.type == (long)PassTask.Pet && fault == 0 && $"{pet!.petId}" == row.condition && HandIn(owner, pet),
             claim => task.taskStatus == Done && GiveGifts(owner, row.reward),
             finish => isOpen && World.Bag.Pay(owner, (ECurrecyType.Diamond, Tables.GetConfig().warOrderOneKeyPrice)),
             _ => false,
         };
         if (isOK && q.nType != go)
             task!.taskStatus = q.nType == claim ? Claimed : Done;
-        else if (isOpen && q.nType is giveThing or finish)
-            yield return Topic.Tell(q.nType == finish ? TextId.TooLittleMoney : TextId.TooFewItems);
+        else if (isOpen && q.nType is giveThing or givePet or finish)
+            yield return Topic.Tell(fault == 0 ? TextId.NotThePetAskedFor : fault);
         Tell(owner);
         yield return new WarOrder_HandleWarOrderTask.response { isOK = isOK };
     }
@@ -213,7 +214,13 @@ internal sealed class WarOrder(World world) : Topic(world)
     }
 
     /// <summary>The role that a request names, if it is the player's own.</summary>
-    private Player Named(Player player, long rid) => World.Roles.Of(player).FirstOrDefault(role => role.Role.rid == rid) ?? player;
+    private Player Named(Player player, long rid)
+    {
+        var role = World.Roles.Of(player).FirstOrDefault(role => role.Role.rid == rid) ?? player;
+        // It may not have been in the game today.
+        World.Days.Begin(role);
+        return role;
+    }
 
     private static void Tell(Player player)
     {
