@@ -44,8 +44,9 @@ public sealed class FaceToFaceTests : IDisposable
 
     private void PutUpOak()
     {
+        // The thing's details lie over the window: the next click is meant for the button beside them.
         _game.Click("reuseLayout/cellClone0/btn");
-        GameUIManager.Instance.CloseUI<UIItemDetailsScreen>();
+        _game.Until(GameUIManager.Instance.GetUI<UIItemDetailsScreen>);
         _game.Click("UITrading/btnSell");
         _game.Click("UITradingInput/subtract");
         _game.Click("UITradingInput/btnOk");

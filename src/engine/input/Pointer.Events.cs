@@ -52,6 +52,15 @@ public static partial class Pointer
             Roll(below, wheel);
     }
 
+    /// <summary>What lies under the finger by now gets the click as well that something over it has had.</summary>
+    public static void PassClick()
+    {
+        if (_touches is not [var touch, ..] || Top(touch.Position) is not { } below)
+            return;
+        TextField.PressedOn(below);
+        Send<IPointerClick>(below, h => h.PointerClick(Contacts[touch.Finger].Event));
+    }
+
     private static bool IsDown(int finger)
     {
         foreach (var touch in _touches)

@@ -101,7 +101,12 @@ public abstract partial class ScreenBase(string name, ScreenParameter? parameter
             ctrl.Node)
         { Index = 0, LocalPosition = Vector3.Zero, LocalScale = Vector3.One, Layer = ctrl.Node.Layer };
         maskObj.Add<Image>().Color = ctrl.maskCol;
-        maskObj.Add<Button>().Clicked.Add(() => OnClickMask());
+        maskObj.Add<Button>().Clicked.Add(() =>
+        {
+            OnClickMask();
+            if (isClosing && ctrl.passClicks)
+                Pointer.PassClick();
+        });
         FitMask();
     }
 

@@ -15,6 +15,10 @@ public class UICtrlBase : Component
     public HideScreenMode hideScreen;
     public bool enableMask;
     public Color maskCol;
+
+    /// <summary>A click beside the window closes it and does what it would have done without it.</summary>
+    public bool passClicks;
+
     public bool alwaysShow, isJoinCurrecy;
     public ECurrecyShowMode currecyShowMode;
     public EUIType uIType;
