@@ -38,6 +38,7 @@ internal sealed partial class LayoutBuilder
     private void PutSlots()
     {
         var taken = new Dictionary<object, int>();
+        var filled = new HashSet<(object, int)>();
         foreach (var (made, name, slots) in _slots)
         {
             if (ListAbove(made, name) is not { } list || made.Node.Get<Image>() is not { } image)
@@ -49,7 +50,11 @@ internal sealed partial class LayoutBuilder
             }
             var target = (IImageSlots)list.Field.GetValue(list.Owner)!;
             foreach (var slot in slots)
+            {
                 target.Put(slot, image);
+                if (!filled.Add((target, slot)))
+                    errors.Add(made.Line.At.Says($"slot {slot} has an image already, which would stay white"));
+            }
             taken[target] = Math.Max(taken.GetValueOrDefault(target, -1), slots.Max());
         }
         foreach (var (made, bundle, sprite) in _sprites)
