@@ -22,6 +22,53 @@ public sealed class MarketTests : IDisposable
     private static long Owned(long item) => Singleton<ItemLogic>.Instance.GetItemCount(item, 0);
     private ItemInfo Pile => _game.Player.Items.Values.First(item => item.itemId == Oak);
 
+    [Fact]
+    public void FindsEverythingThatIsWornAmongTheEquipment()
+    {
+        const long equipment = 1;
+        var worn = Common.m_Configs!.Item.Where(row => ((ItemType)row.type).Place() != ItemStorge.NONE).DistinctBy(row => row.type).ToList();
+        worn.ForEach(row => _game.World.Put(row.ID, 1, 500, Stone));
+        var found = new HashSet<long>();
+        for (var (page, pages) = (1L, 1L); page <= pages; page++)
+        {
+            var answer = _game.World.Market.Browse(_game.Player, new Other_GetNewShopBoothGoodType.request { shopBoothNameId = equipment, page = page })
+                .OfType<Other_GetNewShopBoothGoodType.response>().Single();
+            found.UnionWith(answer.goodId.OrEmpty());
+            pages = answer.maxPage;
+        }
+
+        Assert.Empty(worn.Where(row => !found.Contains(row.ID)));
+    }
+
+    [Fact]
+    public void BargainsWithAFriendInTheirUsualLetters()
+    {
+        var (me, friend) = (_game.World.Friends.UidOf(_game.Player), Server.Market.FirstMerchant);
+        _game.World.Friends.Befriend(me, friend);
+        _game.Frames(3);
+        _game.Open<UINegotiateScreen>(new UINegotiateScreenParameter(friend, "link"));
+        _game.Click("UINegotiate/btn");
+        var letters = (UINewMailCtrl)_game.Until(GameUIManager.Instance.GetUI<UINewMailScreen>).ctrl;
+        _game.Until(() => letters.rightCtrl.HaoYouCtrl.GetActiveEx() ? "chosen" : null);
+        Assert.Equal(friend, ((LetterPage)letters.rightCtrl.HaoYouCtrl.screenBase!).targetRid);
+        Assert.DoesNotContain(friend, _game.World.Friends.PostOf(me).Strangers);
+    }
+
+    [Fact]
+    public void ShowsNoGoodThatHasGone()
+    {
+        var offer = _game.World.Put(Oak, 3, 500, Stone);
+        var market = Visit();
+        _game.Until(() => market.bourseBuyCtrl.bourseRightCtrl.bourseCategoryCtrl.reuseLayout.cellCount > 0 ? "kinds" : null);
+        EventManager.OnClickBourseCategoryItem.BroadcastMessage((int)Oak);
+        var goods = market.bourseBuyCtrl.bourseRightCtrl.bourseGoodsCtrl.reuseLayout;
+        _game.Until(() => goods.cellCount > 0 ? "goods" : null);
+        var shown = goods.cellCount;
+        _game.World.Market.Goods.RemoveAll(good => good.Index == offer.uniqueIndex);
+        EventManager.OnClickBourseBuyItem.BroadcastMessage(offer, BourseGoods.Items);
+        _game.Until(() => goods.cellCount == shown - 1 ? "one less" : null);
+    }
+
     private UIBourseCtrl Visit()
     {
         var market = _game.Open<UIBourseScreen>(new UIBourseScreenParameter(false));
@@ -107,6 +154,11 @@ public sealed class MarketTests : IDisposable
         }
 
         Assert.Equal($"{int.MaxValue}", page.txtsellEnd.Text);
+
+        // The keypad is still open, and the button beside it does what it says.
+        _game.Click("bourseAddedCtrl/btnSell");
+        Assert.Equal((false, true),
+            (GameUIManager.Instance.IsHasUI<UIInputNumberPopupScreen>(), GameUIManager.Instance.IsHasUI<UIConfirmMsgBoxScreen>()));
     }
 
     [Fact]

@@ -257,7 +257,7 @@ public sealed class Letters(World world) : Topic(world)
     {
         var (me, him) = (World.Friends.UidOf(player), World.Friends.UidOf(q.toRid));
         var isOK = him != 0 && him != me && !World.Friends.PostOf(him).Blocked.Contains(me);
-        if (isOK)
+        if (isOK && !World.Friends.PostOf(me).Friends.Contains(him))
             World.Friends.Meet(me, him);
         if (!isOK)
             yield return Tell(him == me ? TextId.OwnGood : TextId.LetterCameBack);
@@ -302,7 +302,8 @@ public sealed class Letters(World world) : Topic(world)
     internal IEnumerable<SprotoTypeBase> Write(Player player, StrangerEmail_SendStrangerEmailMsg.request q)
     {
         var (me, text) = (World.Friends.UidOf(player), q.msg ?? "");
-        if (!World.Friends.PostOf(me).Strangers.Contains(q.toRid) || text.Length is 0 or > LongestLetter
+        var isFriend = World.Friends.PostOf(me).Friends.Contains(q.toRid);
+        if (!isFriend && !World.Friends.PostOf(me).Strangers.Contains(q.toRid) || text.Length is 0 or > LongestLetter
             || World.Friends.PostOf(q.toRid).Blocked.Contains(me))
         {
             yield return Tell(TextId.LetterCameBack);
@@ -310,12 +311,14 @@ public sealed class Letters(World world) : Topic(world)
             yield break;
         }
 
-        World.Friends.Meet(q.toRid, me);
+        // Who bargains with a friend writes into their usual conversation.
+        if (!isFriend)
+            World.Friends.Meet(q.toRid, me);
         Links.Show(player, text);
-        var letter = Write(me, q.toRid, text, asStranger: true);
+        var letter = Write(me, q.toRid, text, asStranger: !isFriend);
         yield return new StrangerEmail_SendStrangerEmailMsg.response { isOK = true, NewEmailfMsgInfo = letter.Text };
         if (World.Friends.IsScripted(q.toRid))
-            World.Townsfolk.Reply(q.toRid, me, letter, asStranger: true);
+            World.Townsfolk.Reply(q.toRid, me, letter, asStranger: !isFriend);
     }
 
     [Rule]

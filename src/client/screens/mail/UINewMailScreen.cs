@@ -3,7 +3,7 @@ using MailStranger = SprotoType.StrangerEmail_GetStangerList.response.friendInfo
 
 namespace Client;
 
-/// <summary>Page 1 are the friends. On the other the stranger of that number is chosen as soon as the list has come.</summary>
+/// <summary>Page 1 are the friends, the other the strangers. Who has that number is chosen as soon as the list has come.</summary>
 public class UINewMailScreenParameter(int tab, long uid) : ScreenParameter
 {
     public int tab = tab;
@@ -143,6 +143,7 @@ public class UINewMailScreen(ScreenParameter? p) : Screen<UINewMailCtrl, UINewMa
         friendInfos = [.. all.Where(friend => friend.uid != 0).OrderByDescending(friend => friend.isOnline)];
         m_Ctrl.noFriend.SetActiveEx(friendInfos.Count == 0);
         _friends.Show(friendInfos);
+        PickWanted(_friends, friendInfos.FindIndex(friend => friend.uid == SelectUid));
     }
 
     private void OnGetStangerList(StrangerEmail_GetStangerList.response answer)
@@ -150,12 +151,16 @@ public class UINewMailScreen(ScreenParameter? p) : Screen<UINewMailCtrl, UINewMa
         strangerInfos = [.. answer.friendList.OrEmpty().Values];
         m_Ctrl.noStranger.SetActiveEx(strangerInfos.Count == 0);
         _strangers.Show(strangerInfos);
-        if (SelectUid <= 0 || strangerInfos.Count == 0)
+        PickWanted(_strangers, strangerInfos.FindIndex(stranger => stranger.uid == SelectUid));
+    }
+
+    private void PickWanted<T>(Rows<T> rows, int found)
+    {
+        if (SelectUid <= 0 || rows.All.Count == 0)
             return;
-        var found = strangerInfos.FindIndex(stranger => stranger.uid == SelectUid);
         SelectUid = -1;
         if (found >= 0)
-            Now.Own(CoroutineMgr.Instance.StartCoroutine(EWorkType.Geming, m_Ctrl.reuseStranger.SelectCell(found, true)).Stop);
+            rows.PickSoon(found);
     }
 }
 

@@ -22,6 +22,16 @@ public class UIBourseBuyScreen(UISubCtrlBase control, ScreenParameter? p) : Page
         booths.Show(Common.m_Configs!.ShopBoothName);
         booths.PickFirst();
     }
+
+    /// <summary>Meanwhile the player may have put up or taken down something.</summary>
+    public void Renew()
+    {
+        var shown = m_Ctrl.bourseRightCtrl;
+        if (shown.bourseGoodsCtrl.GetActiveEx())
+            (shown.bourseGoodsCtrl.screenBase as UIBourseGoodsScreen)?.AskPage();
+        else
+            (shown.bourseCategoryCtrl.screenBase as UIBourseCategoryScreen)?.AskPage();
+    }
 }
 
 public class UIBourseTabItemCtrl : UISubCtrlBase { public ButtonBase toggle; public Image select; public Label symbol; }

@@ -50,7 +50,7 @@ public class UIBourseCategoryScreen(UISubCtrlBase control, ScreenParameter? p) :
             AskPage();
     }
 
-    private void AskPage()
+    public void AskPage()
     {
         if (ShopBooth != null)
             ClientSendProtocolMsg.SendGetNewShopBoothGoodType(ShopBooth.ID, _pager.Page, goodsIndex, petDataId, priceType);

@@ -48,15 +48,17 @@ public class UIBourseGoodsScreen(UISubCtrlBase control, ScreenParameter? p) : Pa
         Now.On(EventManager.OnBoursePriceType, SetMode);
         Now.On(EventManager.OnClickBourseBuyItem,
             (offer, type) => ClientSendProtocolMsg.SendNewShopBuyGood(type, offer.uniqueIndex, offer.sellerRid));
-        Now.Route<Other_NewShopBuyGood.response>(answer =>
+        // What can't be bought or looked at is no longer there.
+        Now.Route<Other_NewShopBuyGood.response>(_ => AskPage());
+        Now.Route<Other_GetNewShopGoodByIndex.response>(answer =>
         {
-            if (answer.buyOk)
+            ShowDetails(answer);
+            if (answer is { itemInfo: null, petInfo: null })
                 AskPage();
         });
-        Now.Route<Other_GetNewShopGoodByIndex.response>(ShowDetails);
     }
 
-    private void AskPage()
+    public void AskPage()
     {
         if (define != null)
             ClientSendProtocolMsg.SendGetNewShopBoothGoodInfo(define.groupType, Index, _pager.Page, currency);

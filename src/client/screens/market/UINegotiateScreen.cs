@@ -47,6 +47,7 @@ public class UINegotiateScreen(ScreenParameter? p) : Screen<UINegotiateCtrl, UIN
             return;
         ClientSendProtocolMsg.SendStrangerEmailMsg(answer.strangerUid, $"{m_Param?.lineSet}\n{duihua}");
         CloseSelf();
-        GameUIManager.Instance.OpenUI<UINewMailScreen>(new UINewMailScreenParameter(2, answer.strangerUid), isAsycLoad: true);
+        var isFriend = Singleton<Friend>.Instance.m_FirendList.Values.Any(friend => friend.uid == answer.strangerUid);
+        GameUIManager.Instance.OpenUI<UINewMailScreen>(new UINewMailScreenParameter(isFriend ? 1 : 2, answer.strangerUid), isAsycLoad: true);
     }
 }
