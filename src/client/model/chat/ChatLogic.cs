@@ -51,6 +51,8 @@ public partial class ChatLogic
         {
             var other = line.targetRid == rid ? line.roleAttr?.rid ?? 0 : line.targetRid;
             var talks = MultiDataMgr<Role>.GetEx(rid).m_FriendMsg;
+            if (line.targetRid == rid)
+                MultiDataMgr<Role>.GetEx(rid).UnreadFriends.Add(other);
             if (!talks.TryGetValue(other, out var talk))
                 talks[other] = talk = [];
             talk.Add(line);

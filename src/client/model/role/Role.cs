@@ -22,6 +22,9 @@ public partial class Role : MultiSingleton
     /// <summary>What was said with each other player.</summary>
     public Dictionary<long, List<ChatMsgInfo>> m_FriendMsg = [];
 
+    /// <summary>Whose private words have not been read.</summary>
+    public readonly HashSet<long> UnreadFriends = [];
+
     /// <summary>Who is seen on the role's map; roles of the account are the very objects kept for them.</summary>
     public Dictionary<long, Role> otherRoles = [];
 

@@ -46,7 +46,7 @@ public partial class ChatPanelScreen(ScreenParameter? p) : Screen<ChatPanelCtrl>
         redPoint = RedPointManager.Instance.CreateRedPoint("Message", Ring);
         RedPointManager.Instance.CreateRedPoint("Mail", new RedPoint(m_Ctrl.mailPoint, null));
         m_Ctrl.mailPoint.SetActiveEx(false);
-        m_Ctrl.friendPoint.SetActiveEx(false);
+        ShowFriendPoint();
         Life.Own(() => newMailSch?.StopScheduler());
         Life.Own(() => _ringing?.Kill());
     }
@@ -64,7 +64,11 @@ public partial class ChatPanelScreen(ScreenParameter? p) : Screen<ChatPanelCtrl>
         Now.Opens<UIMailScreen>(m_Ctrl.btnEmail);
         Now.Opens<UIBigFaceScreen>(m_Ctrl.btnExpression);
         Now.Opens<UIGoodFriendScreen>(m_Ctrl.btnFirend);
-        Now.On(m_Ctrl.btnFirend.Clicked, () => m_Ctrl.friendPoint.SetActiveEx(false));
+        Now.On(EventManager.OnCloseUI, closed =>
+        {
+            if (closed is UIGoodFriendScreen)
+                ShowFriendPoint();
+        });
         Now.On(m_Ctrl.btnMessage.Clicked, OpenMessages);
         Now.On(m_Ctrl.btnNewEmail.Clicked, OpenFriendMail);
 
@@ -102,9 +106,11 @@ public partial class ChatPanelScreen(ScreenParameter? p) : Screen<ChatPanelCtrl>
         if (line.roleAttr is not { } friend || friend.rid == Role.realCurLoginRid
             || GameUIManager.Instance.GetUI<UIGoodFriendScreen>()?.IsTalkingTo(friend.rid) == true)
             return;
-        m_Ctrl.friendPoint.SetActiveEx(true);
+        ShowFriendPoint();
         ChatLogic.SendToChatMsg(Text(TextId.SaysInPrivate, StringUtil.TypedName(friend.name), line.msg));
     }
+
+    private void ShowFriendPoint() => m_Ctrl.friendPoint.SetActiveEx(Singleton<Role>.Instance.UnreadFriends.Count > 0);
 
     private static void OnAnnounceRand(string text)
     {

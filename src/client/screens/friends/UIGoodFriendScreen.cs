@@ -13,15 +13,28 @@ public class UIGoodFriendCtrl : UICtrlBase
 /// <summary>The role's friends, and beside them what is said with the one that has been chosen.</summary>
 public class UIGoodFriendScreen(ScreenParameter? p) : Screen<UIGoodFriendCtrl>(UIConst.UIGoodFriend, p)
 {
+    private static HashSet<long> Unread => Singleton<Role>.Instance.UnreadFriends;
+
     protected override void Open()
     {
         var friends = new Rows<RoleFriend>(Now, m_Ctrl.reuseLayout, typeof(UIGoodFriendItemScreen), key: friend => friend.rid);
-        friends.Picked += (friend, _) => InitChatScreen(friend);
+        friends.Picked += (friend, _) =>
+        {
+            Unread.Remove(friend.rid);
+            friends.Show(friends.All, stay: true);
+            InitChatScreen(friend);
+        };
+        Now.On(EventManager.OnGetPrivateChatMsg, _ =>
+        {
+            Unread.RemoveWhere(IsTalkingTo);
+            friends.Show(friends.All, stay: true);
+        });
         Now.On(m_Ctrl.btnClose.Clicked, CloseSelf);
         Now.Opens<UIGoodFriendBlacklistScreen>(m_Ctrl.btnBlacklist);
         Now.Answer<Friend_GetFriendList.response>(answer =>
         {
-            friends.Show([.. answer.friendInfoList.OrEmpty().Values], stay: true);
+            Unread.IntersectWith(answer.friendInfoList.OrEmpty().Keys);
+            friends.Show([.. answer.friendInfoList.OrEmpty().Values.OrderByDescending(friend => Unread.Contains(friend.rid))], stay: true);
             m_Ctrl.noFriend.SetActiveEx(answer.friendInfoList.OrEmpty().Count == 0);
         });
         InitChatScreen(null);
@@ -46,7 +59,7 @@ public class UIGoodFriendItemCtrl : UISubCtrlBase
     public ButtonBase btn;
     public Image select;
     public Label txtName, txtLev;
-    public Node goOffLine, goOnLine;
+    public Node goOffLine, goOnLine, imgPoint;
 }
 public class UIGoodFriendItemScreen(UISubCtrlBase control, ScreenParameter? p) : Cell<UIGoodFriendItemCtrl, RoleFriend>(control, p)
 {
@@ -57,6 +70,7 @@ public class UIGoodFriendItemScreen(UISubCtrlBase control, ScreenParameter? p) :
         (m_Ctrl.txtName.Text, m_Ctrl.txtLev.Text) = (StringUtil.TypedName(Row.name), Text(TextId.RebirthsAndLevel, Row.trans, Row.level));
         m_Ctrl.goOnLine.SetActiveEx(Row.isOnLine);
         m_Ctrl.goOffLine.SetActiveEx(!Row.isOnLine);
+        m_Ctrl.imgPoint.SetActiveEx(Singleton<Role>.Instance.UnreadFriends.Contains(Row.rid));
         m_Ctrl.headCtrl.Use<UICommonHeadScreen>(new UICommonHeadScreenParam(Row.rid, Row.headId, ""));
         Now.On(m_Ctrl.btn.Clicked, Pick);
     }
