@@ -81,6 +81,37 @@ public sealed class ShopTests : IDisposable
     }
 
     [Fact]
+    public void TakesThePetThatTheWarOrderAsksFor()
+    {
+        const long droplet = 1002, handIn = 3;
+        _game.World.Pets.Give(_game.Player, Common.m_Configs!.GetMonsterByID(1001)!, 5);
+        var pet = _game.World.Pets.Give(_game.Player, Common.m_Configs.GetMonsterByID(droplet)!, 5);
+        _game.Player.Role.warOrderTaskList = [new() { taskID = handIn }];
+        _game.Player.Send(new Role_RoleInfo.request { roleAttr = new() { rid = 1, warOrderTaskList = _game.Player.Role.warOrderTaskList } });
+        _game.Frames(3);
+        _game.Open<UIWarOrderScreen>();
+        _game.Click("scrollRectTask/btn_tijiao");
+        _game.Click("UISelectPetMsgBox/btnSelect");                         // nothing is chosen yet
+        _game.Click("UISelectPetMsgBox/togClick");
+        _game.Click("UISelectPetMsgBox/btnSelect");
+        _game.Frames(3);
+        Assert.Equal((false, 1L), (_game.Player.Pets.ContainsKey(pet.petIndex), Me.warOrderTaskList![0].taskStatus));
+    }
+
+    [Fact]
+    public void SaysOnceHowManySweepsAreLeft()
+    {
+        var page = (UIRemoteSweepingCtrl)_game.Open<UIRemoteSweepingScreen>().ctrl;
+        foreach (var left in new[] { 11, 10 })
+        {
+            _game.Player.Send(new Role_RoleInfo.request { roleAttr = new() { rid = 1, mopUpCount = left } });
+            _game.Frames(3);
+        }
+
+        Assert.Equal("剩餘次數：10", page.roleMopCount.Text);
+    }
+
+    [Fact]
     public void GivesTheGiftOfALevelOnceAndOnlyFromThatLevelOn()
     {
         var before = Me.lockDenar;

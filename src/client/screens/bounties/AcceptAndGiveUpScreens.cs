@@ -24,7 +24,7 @@ public class UIJieShouWeiTuoScreen(ScreenParameter? p)
         if (m_Param?.marketInfo is not { } bounty)
             return;
         Now.On(m_Ctrl.btnJS.Clicked, () => Accept(bounty));
-        m_Ctrl.needs.Use<BountyNeedsScreen>().Show(bounty.needList, isCounting: false);
+        m_Ctrl.needs.Use<BountyNeedsScreen>().Show(bounty.needList);
         m_Ctrl.txtBC.Text = BountyNeed.Money(bounty.rewardCurrency, bounty.taxReward);
         m_Ctrl.txtBZJ.Text = BountyNeed.Money(bounty.MarginCurrecy, bounty.MarginValue);
         m_Ctrl.txtSJ.Text = StringUtil.SetTime(bounty.finishTime);
@@ -66,7 +66,7 @@ public class UIFangQiWeiTuoScreen(ScreenParameter? p) : Screen<UIFangQiWeiTuoCtr
             ClientSendProtocolMsg.SendGiveUpMarketWtask(bounty.uniqueIndex);
             CloseSelf();
         });
-        m_Ctrl.needs.Use<BountyNeedsScreen>().Show(bounty.needList, isCounting: false);
+        m_Ctrl.needs.Use<BountyNeedsScreen>().Show(bounty.needList);
         m_Ctrl.txtBZJ.Text = BountyNeed.Money(bounty.MarginCurrecy, bounty.MarginValue);
     }
 }

@@ -41,8 +41,7 @@ public class BountyNeedsCtrl : UISubCtrlBase { public BountyNeedCtrl needCtrl; p
 /// <summary>All that a bounty asks for: some things, or one pet.</summary>
 public class BountyNeedsScreen(UISubCtrlBase control, ScreenParameter? p) : Sub<BountyNeedsCtrl>(control, p)
 {
-    /// <summary>Before a bounty is taken, nothing counts as held.</summary>
-    public void Show(List<newWtTaskInfothingInfo>? needs, bool isCounting)
+    public void Show(List<newWtTaskInfothingInfo>? needs)
     {
         Now.End();
         var cells = new List<BountyNeedScreen>();
@@ -51,7 +50,7 @@ public class BountyNeedsScreen(UISubCtrlBase control, ScreenParameter? p) : Sub<
         {
             var cell = Now.Copy(m_Ctrl.needCtrl, m_Ctrl.trans);
             cells.Add(cell.Use<BountyNeedScreen>());
-            cells[^1].Show(need, isCounting);
+            cells[^1].Show(need);
             cell.SetActiveEx(true);
         }
 
@@ -70,12 +69,11 @@ public class BountyNeedCtrl : UISubCtrlBase
 public class BountyNeedScreen(UISubCtrlBase control, ScreenParameter? p) : Sub<BountyNeedCtrl>(control, p)
 {
     private newWtTaskInfothingInfo _need;
-    private bool _isCounting;
 
-    public void Show(newWtTaskInfothingInfo need, bool isCounting)
+    public void Show(newWtTaskInfothingInfo need)
     {
         Now.End();
-        (_need, _isCounting) = (need, isCounting);
+        _need = need;
         var isPet = need.type == BountyNeed.Pet;
         m_Ctrl.itemCtrl.SetActiveEx(!isPet);
         m_Ctrl.petCtrl.SetActiveEx(isPet);
@@ -97,12 +95,12 @@ public class BountyNeedScreen(UISubCtrlBase control, ScreenParameter? p) : Sub<B
     {
         if (_need.type != BountyNeed.Pet)
         {
-            m_Ctrl.txtNum.Text = _isCounting ? StringUtil.GetItemCountAndNum(_need.id, (int)_need.num) : $"0/{_need.num}";
+            m_Ctrl.txtNum.Text = StringUtil.GetItemCountAndNum(_need.id, (int)_need.num);
             return;
         }
 
         var text = Text(TextId.RebirthsAndLevel, _need.trans, _need.level);
         var isMet = Singleton<Role>.Instance.petInfos.Values.Any(pet => BountyNeed.Fits(pet, _need));
-        m_Ctrl.txtNum.Text = _isCounting ? $"<color=#{(isMet ? "36ff00" : "ff0000")}>{text}</color>" : text;
+        m_Ctrl.txtNum.Text = $"<color=#{(isMet ? "36ff00" : "ff0000")}>{text}</color>";
     }
 }

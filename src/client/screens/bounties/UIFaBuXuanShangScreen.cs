@@ -70,7 +70,7 @@ public class UIFaBuXuanShangItemScreen(UISubCtrlBase control, ScreenParameter? p
     protected override void Fill()
     {
         m_Ctrl.txtName.Text = Text(TextId.BountyNumber, StringUtil.NumberToChinese(Row.Place + 1));
-        m_Ctrl.needs.Use<BountyNeedsScreen>().Show(Row.Task.needList, isCounting: true);
+        m_Ctrl.needs.Use<BountyNeedsScreen>().Show(Row.Task.needList);
         Now.On(m_Ctrl.btn.Clicked, Pick);
     }
 

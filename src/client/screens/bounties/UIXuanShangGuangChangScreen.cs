@@ -97,7 +97,7 @@ public class UIXuanShangGuangChangItemScreen(UISubCtrlBase control, ScreenParame
     protected override void Fill()
     {
         Now.Opens<UIJieShouWeiTuoScreen>(m_Ctrl.btn, () => new UIJieShouWeiTuoScreenParameter(Row));
-        m_Ctrl.needs.Use<BountyNeedsScreen>().Show(Row.needList, isCounting: false);
+        m_Ctrl.needs.Use<BountyNeedsScreen>().Show(Row.needList);
         m_Ctrl.txtHuoBi.Text = BountyNeed.Money(Row.rewardCurrency, Row.taxReward);
         m_Ctrl.txtbZj.Text = BountyNeed.Money(Row.MarginCurrecy, Row.MarginValue);
         m_Ctrl.txtSj.Text = StringUtil.SetTime(Row.finishTime);

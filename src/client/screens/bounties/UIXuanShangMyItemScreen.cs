@@ -34,7 +34,7 @@ public class UIXuanShangMyItemScreen(UISubCtrlBase control, ScreenParameter? p) 
         }
 
         var bounty = Row.Bounty!;
-        m_Ctrl.needs.Use<BountyNeedsScreen>().Show(bounty.needList, isCounting: true);
+        m_Ctrl.needs.Use<BountyNeedsScreen>().Show(bounty.needList);
         m_Ctrl.txtBC.Text = BountyNeed.Money(bounty.rewardCurrency, bounty.taxReward);
         m_Ctrl.txtBZJ.Text = BountyNeed.Money(bounty.MarginCurrecy, bounty.MarginValue);
         Now.On(m_Ctrl.btnTJ.Clicked,

@@ -44,7 +44,7 @@ public class UIRemoteSweepingScreen(ScreenParameter? p)
 
         static void Label(Label label, string value)
         {
-            label.Node.Get<RichTextConfig>()?.ApplyUI();
+            label.Node.Get<RichTextConfig>()?.ApplyText();
             label.Text += value;
         }
     }

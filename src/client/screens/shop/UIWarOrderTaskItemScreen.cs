@@ -105,7 +105,7 @@ public class UIWarOrderTaskItemScreen(UISubCtrlBase control, ScreenParameter? p)
             windows.OpenUI<UISelectItemMsgBoxScreen>(new UISelectItemMsgBoxScreenParameter(UISelectItemType.All, [Wanted()],
                 item => ClientSendProtocolMsg.SendWarOrderHandle(index, GiveItem, item, rid), rid), isAsycLoad: true);
         else
-            windows.OpenUI<UISelectPetMsgBoxScreen>(new UISelectPetMsgBoxScreenParam((pet, _, _, _) =>
+            windows.OpenUI<UISelectPetMsgBoxScreen>(new UISelectPetMsgBoxScreenParam((_, pet, _, _) =>
                 ClientSendProtocolMsg.SendWarOrderHandle(index, GivePet, pet, rid), [Wanted()], TextId.ChoosePet, rid, false),
                     isAsycLoad: true);
     }

@@ -74,7 +74,8 @@ public partial class RichTextConfig : Component
             Resize((int)textSize);
     }
 
-    private void ApplyText()
+    /// <summary>The fixed text again, whatever code has written over it.</summary>
+    public void ApplyText()
     {
         if (LongId != 0)
         {
