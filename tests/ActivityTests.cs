@@ -39,6 +39,19 @@ public sealed class ActivityTests : IDisposable
     }
 
     [Fact]
+    public void ThePetContestEndsBeforeTheEyesOfThePlayer()
+    {
+        _now = new DateTimeOffset(2027, 3, 9, 12, 59, 57, TimeSpan.Zero).ToUnixTimeSeconds();
+        Pass(0);
+        var page = ((UILianCongHuoDongCtrl)_game.Open<UILianCongHuoDongScreen>().ctrl).petCtrl;
+        _game.Frames(5);
+        Assert.False(page.imgEnd.GetActiveEx());
+        _now += 4;
+        _game.Frames(60, seconds: 0.1);
+        Assert.True(page.imgEnd.GetActiveEx());
+    }
+
+    [Fact]
     public void ChestsOpenOnceTheirDaysAreSigned()
     {
         for (var day = 1; day <= 7; day++, Pass(Day))

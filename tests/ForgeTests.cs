@@ -102,6 +102,26 @@ public sealed class ForgeTests : IDisposable
     }
 
     [Fact]
+    public void GoesOnWithoutLuckOnceThePlayerHasSaidSo()
+    {
+        var (kind, step) = Common.m_Configs!.ItemUp.SelectMany(row => row.delInfo.Select(step => (row.ID, step)))
+            .First(at => at.step.needItemId > 0);
+        Gain((kind, 1), ((long)step.needItemId, 9 + (int)step.needItemNum));
+        var piece = Me.itemInfos.Values.First(item => item.itemId == kind);
+        piece.itemUpLevel = step.upLevel - 1;
+        var page = ((UIItemQianghuaCtrl)_game.Open<UIItemQianghuaScreen>().ctrl).equipCtrl;
+        _game.Frames(3);
+        var isLucky = page.btnXingYun.Node.Children[0];
+        Show();
+        Assert.True(isLucky.Active);
+        _game.Click("equipCtrl/btnXingYun");
+        Show();
+        Assert.False(isLucky.Active);
+
+        void Show() => ((UIItemQianghuaEquipScreen)page.screenBase!).ShowItem(piece.itemIndex);
+    }
+
+    [Fact]
     public void MakesNewThingsOutOfChosenOnes()
     {
         const long alchemist = 7009, ore = 3012, wool = 3014, chest = 2012, silver = 2013;

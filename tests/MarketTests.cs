@@ -26,12 +26,14 @@ public sealed class MarketTests : IDisposable
     public void FindsEverythingThatIsWornAmongTheEquipment()
     {
         const long equipment = 1;
-        var worn = Common.m_Configs!.Item.Where(row => ((ItemType)row.type).Place() != ItemStorge.NONE).DistinctBy(row => row.type).ToList();
+        var worn = Common.m_Configs!.Item.Where(row => ((ItemType)row.type).Place() != ItemStorge.NONE)
+            .DistinctBy(row => row.type).ToList();
         worn.ForEach(row => _game.World.Put(row.ID, 1, 500, Stone));
         var found = new HashSet<long>();
         for (var (page, pages) = (1L, 1L); page <= pages; page++)
         {
-            var answer = _game.World.Market.Browse(_game.Player, new Other_GetNewShopBoothGoodType.request { shopBoothNameId = equipment, page = page })
+            var answer = _game.World.Market.Browse(_game.Player,
+                new Other_GetNewShopBoothGoodType.request { shopBoothNameId = equipment, page = page })
                 .OfType<Other_GetNewShopBoothGoodType.response>().Single();
             found.UnionWith(answer.goodId.OrEmpty());
             pages = answer.maxPage;

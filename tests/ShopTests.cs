@@ -87,7 +87,10 @@ public sealed class ShopTests : IDisposable
         _game.World.Pets.Give(_game.Player, Common.m_Configs!.GetMonsterByID(1001)!, 5);
         var pet = _game.World.Pets.Give(_game.Player, Common.m_Configs.GetMonsterByID(droplet)!, 5);
         _game.Player.Role.warOrderTaskList = [new() { taskID = handIn }];
-        _game.Player.Send(new Role_RoleInfo.request { roleAttr = new() { rid = 1, warOrderTaskList = _game.Player.Role.warOrderTaskList } });
+        _game.Player.Send(new Role_RoleInfo.request
+        {
+            roleAttr = new() { rid = 1, warOrderTaskList = _game.Player.Role.warOrderTaskList },
+        });
         _game.Frames(3);
         _game.Open<UIWarOrderScreen>();
         _game.Click("scrollRectTask/btn_tijiao");

@@ -164,7 +164,7 @@ public sealed class TaskTests : IDisposable
         _game.World.Pets.Give(me, kind, 81);
         Hold(task);
         Assert.Equal(1, Say(teacher, 6356, task));
-        _game.World.Receive(me, new Npc_NpcInteract.request { npcId = teacher, npcArg = new() { scriptId = 5013, petIndex = 1 } }, null);
+        _game.World.Receive(me, new Npc_NpcInteract.request { npcId = teacher, npcArg = new() { scriptId = 100021, petIndex = 1 } }, null);
         Assert.Equal(0, Say(teacher, 6356, task));
 
         var pet = me.Pets[1];

@@ -57,7 +57,13 @@ internal sealed class SigninBoard
         foreach (var chest in chests)
         {
             chest.Name.Text = Text(TextId.Days, chest.Days);
-            scope.On(chest.Box.onValueChanged, () => open(chest.Days));
+            scope.On(chest.Box.onValueChanged, () =>
+            {
+                if (chest.Light.GetActiveEx())
+                    open(chest.Days);
+                else
+                    Tip(TextId.ChestNotYet, chest.Days);
+            });
         }
     }
 

@@ -24,6 +24,7 @@ public class UIActivityPetScreen(UISubCtrlBase control, ScreenParameter? p) : Pa
     private readonly Role role = Singleton<Role>.Instance;
     private readonly ActivityDefine? actDef = Common.m_Configs?.GetActivityByID(Row);
     private Rows<ActvityRankInfo> _ranking;
+    private Scheduler? _turn;
 
     private activityrequireInfo? Contest => actDef?.need.FirstOrDefault();
 
@@ -41,7 +42,21 @@ public class UIActivityPetScreen(UISubCtrlBase control, ScreenParameter? p) : Pa
             ActivityList(contest);
         }
 
-        ClientSendProtocolMsg.SendNewGetActivityRank(Look, NoPet);
+        Now.Own(() => _turn?.StopScheduler());
+        AskHowItStands();
+    }
+
+    private static void AskHowItStands() => ClientSendProtocolMsg.SendNewGetActivityRank(Look, NoPet);
+
+    /// <summary>The round ends while the page is open, and the next one begins at midnight.</summary>
+    private void AwaitTurn()
+    {
+        _turn?.StopScheduler();
+        if (Contest is not { } contest)
+            return;
+        var now = Timer.ConvertUnixTimeToDateTime(Role.serverTime);
+        var end = now.Date.AddHours(contest.hour).AddMinutes(contest.min);
+        _turn = Scheduler.DaleyScheduler((float)((now < end ? end : now.Date.AddDays(1)) - now).TotalSeconds + 1, AskHowItStands);
     }
 
     private void ActivityList(activityrequireInfo contest)
@@ -72,6 +87,7 @@ public class UIActivityPetScreen(UISubCtrlBase control, ScreenParameter? p) : Pa
     {
         if (answer.rankInfo is { Count: > 0 } rows)
             _ranking.Show([.. rows.Values]);
+        AwaitTurn();
         var (isOpen, hasEntered) = (answer.isOpen, answer.sendPetFlg);
         m_Ctrl.imgEnd.SetActiveEx(!isOpen);
         m_Ctrl.raw.SetActiveEx(isOpen);

@@ -18,6 +18,8 @@ public class UICDKEYScreen(ScreenParameter? p) : Screen<UICDKEYCtrl>(UIConst.UIC
         {
             if (m_Ctrl.input.Text.Length > 0)
                 ClientSendProtocolMsg.SendRoleCDKEY(m_Ctrl.input.Text);
+            else
+                Tip(TextId.EnterTextFirst);
         });
     }
 }

@@ -52,6 +52,8 @@ public partial class UIChequeScreen(ScreenParameter? p) : Screen<UIChequeCtrl>(U
     {
         if (amount > 0)
             ClientSendProtocolMsg.SendRoleMakeCheck((long)type, amount);
+        else
+            Tip(TextId.EnterNumber);
     }
 
     private void ShowNumber(long typed)

@@ -22,13 +22,13 @@ public class UIItemQianghuaEquipScreen(UISubCtrlBase control, ScreenParameter? p
     private readonly Scope _materials = new();
     private readonly Dictionary<ECurrecyType, int> onHuoBi = [];
     private long itemIndex = -1;
-    private bool isOk, xinYun;
+    private bool isOk, xinYun, _goesWithoutLuck;
     private itemUpInfo? _luck;
 
     protected override void Open()
     {
         itemIndex = -1;
-        xinYun = false;
+        xinYun = _goesWithoutLuck = false;
         Now.Own(_materials.End);
         m_Ctrl.ItemCtrl.SetActiveEx(false);
         m_Ctrl.trans.Active = false;
@@ -156,7 +156,7 @@ public class UIItemQianghuaEquipScreen(UISubCtrlBase control, ScreenParameter? p
         m_Ctrl.imgXingYun.Sprite = UITool.GetItemSprite(Common.m_Configs!.GetItemByID(loss.needItemId)?.imageId ?? 0);
         m_Ctrl.imgXingYun.SetActiveEx(true);
         m_Ctrl.txtXingNum.Text = StringUtil.GetItemCountAndNum(loss.needItemId, (int)loss.needItemNum);
-        xinYun = Singleton<ItemLogic>.Instance.GetItemCount(loss.needItemId, 0) > loss.needItemNum;
+        xinYun = !_goesWithoutLuck && Singleton<ItemLogic>.Instance.GetItemCount(loss.needItemId, 0) > loss.needItemNum;
         OnXinYun();
     }
 
@@ -171,6 +171,7 @@ public class UIItemQianghuaEquipScreen(UISubCtrlBase control, ScreenParameter? p
         }
 
         xinYun = !xinYun;
+        _goesWithoutLuck = !xinYun;
         OnXinYun();
     }
 

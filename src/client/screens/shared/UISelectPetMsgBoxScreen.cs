@@ -105,7 +105,11 @@ public class UISelectPetMsgBoxScreen(ScreenParameter? p)
     {
         var chosen = _rows.Chosen.ToList();
         if (chosen.Count == 0)
+        {
+            Tip(TextId.ChoosePetFirst);
             return;
+        }
+
         if (m_Param!.bMultiSelect)
             m_Param.onSelectPet?.Invoke(-1, -1, false, string.Join(',', chosen.Select(c => c.Index)));
         else
