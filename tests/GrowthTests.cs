@@ -315,7 +315,7 @@ public sealed class GrowthTests : IDisposable
         }
 
         Assert.Equal((1003, 2), (Role.petInfos.Values.Single().petId, Role.petInfos.Values.Single().petStar));
-        Assert.Equal((star, 5), Role.itemInfos.Values.Select(item => (item.itemId, item.overlay)).Single());
+        Assert.Equal((star, 2), Role.itemInfos.Values.Select(item => (item.itemId, item.overlay)).Single());
     }
 
     [Fact]
