@@ -113,6 +113,22 @@ public sealed class MakersTests
         Assert.Equal(30, player.Role.level);
     }
 
+    [Fact]
+    public void ThePasswordIsNotGuessedByPatience()
+    {
+        const int many = 20, pause = 300;
+        var (world, now) = (NewWorld(), 1_800_000_000L);
+        world.Now = () => now;
+        Admit(world);
+        world.Players[1].Online = true;
+        TextId Try(string password) => Ask(world, world.Players[1], new() { type = 4, password = password, para1 = "20" }).Told;
+        for (var i = 0; i < many; i++)
+            Try($"{i}");
+        Assert.Equal(TextId.MakerPasswordWrong, Try("right"));
+        now += pause;
+        Assert.Equal(TextId.MakerSetLevel, Try("right"));
+    }
+
     [Theory]
     [InlineData(1, "2002", "0")]
     [InlineData(1, "2002", "99999999999999")]

@@ -33,10 +33,7 @@ public sealed class Account
     /// <summary>How many roles it may have; 0 as long as it has bought none.</summary>
     public long Places { get; set; }
 
-    private const int MostSlips = 20, PauseAfterSlips = 300;
-
-    private int _slips;
-    private long _lastSlip;
+    private readonly Slips _slips = new();
 
     /// <summary>Changes with the password: whoever came in with the former one has to go.</summary>
     [JsonIgnore] public int Era { get; private set; }
@@ -50,22 +47,16 @@ public sealed class Account
         return (salt, Digest(password, salt));
     }
 
-    /// <summary>After many wrong passwords in a row none is right for some minutes. Each
-    /// counts before it is looked at, as several may come at once.</summary>
     public bool Knows(string password, long now)
     {
-        if (now >= _lastSlip + PauseAfterSlips)
-            _slips = 0;
-        if (Interlocked.Increment(ref _slips) > MostSlips)
+        if (!_slips.MayTry(now) || Hash.Length == 0 || !CryptographicOperations.FixedTimeEquals(Hash, Digest(password, Salt)))
             return false;
-        _lastSlip = now;
-        if (Hash.Length == 0 || !CryptographicOperations.FixedTimeEquals(Hash, Digest(password, Salt)))
-            return false;
-        _slips = 0;
+        _slips.Forget();
         return true;
     }
 
-    public bool IsLocked(long now) => _slips >= MostSlips && now < _lastSlip + PauseAfterSlips;
+    /// <summary>After too many wrong passwords.</summary>
+    public bool IsLocked(long now) => _slips.AreTooMany(now);
 
     public void BeginEra() => Era++;
 

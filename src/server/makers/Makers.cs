@@ -9,6 +9,8 @@ public sealed partial class Makers(World world) : Topic(world)
 {
     private const string Settings = "makers.settings";
 
+    private readonly Slips _slips = new();
+
     /// <summary>The numbers are those that clients send.</summary>
     private enum Order { GetItem = 1, GetPet, Transfer, SetRole, SetCurrency, FinishTask, PetTurn, RoleTurn, Family, ClanWars }
 
@@ -56,10 +58,15 @@ public sealed partial class Makers(World world) : Topic(world)
 
     private bool IsTrusted(Player player) => IsMaker(player) && player.TrustedSince == player.LastLogin;
 
-    private bool Knows(string? password) =>
-        Password.Length > 0
-            && CryptographicOperations.FixedTimeEquals(SHA256.HashData(Encoding.UTF8.GetBytes(password ?? "")),
-                SHA256.HashData(Encoding.UTF8.GetBytes(Password)));
+    private bool Knows(string? password)
+    {
+        if (!_slips.MayTry(Now) || Password.Length == 0
+            || !CryptographicOperations.FixedTimeEquals(SHA256.HashData(Encoding.UTF8.GetBytes(password ?? "")),
+                SHA256.HashData(Encoding.UTF8.GetBytes(Password))))
+            return false;
+        _slips.Forget();
+        return true;
+    }
 
     /// <summary>Does it, or nothing, and says which.</summary>
     private (bool IsDone, Other_SystemTip.request Report) Carry(Player player, Order order, string[] words)

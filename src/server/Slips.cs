@@ -1,0 +1,26 @@
+namespace Server;
+
+/// <summary>Counts wrong passwords. After many in a row none is right for some minutes.</summary>
+internal sealed class Slips
+{
+    private const int Most = 20, Pause = 300;
+
+    private int _number;
+    private long _last;
+
+    /// <summary>Each try counts before it is looked at, as several may come at once.</summary>
+    public bool MayTry(long now)
+    {
+        if (now >= _last + Pause)
+            _number = 0;
+        if (Interlocked.Increment(ref _number) > Most)
+            return false;
+        _last = now;
+        return true;
+    }
+
+    /// <summary>The last try was right.</summary>
+    public void Forget() => _number = 0;
+
+    public bool AreTooMany(long now) => _number >= Most && now < _last + Pause;
+}
