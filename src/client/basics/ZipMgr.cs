@@ -81,12 +81,28 @@ public static class ZipMgr
         {
             Directory.CreateDirectory(entry.Name.Length == 0 ? target : Path.GetDirectoryName(target)!);
             if (entry.Name.Length > 0)
-                entry.ExtractToFile(target, overwrite: true);
+                Put(entry, target);
             return null;
         }
         catch (Exception e) when (e is IOException or InvalidDataException or UnauthorizedAccessException)
         {
             return e.Message;
+        }
+    }
+
+    /// <summary>A program that runs can't be written over, but its file may give way.</summary>
+    private static void Put(ZipArchiveEntry entry, string target)
+    {
+        var coming = target + ".new";
+        entry.ExtractToFile(coming, overwrite: true);
+        try
+        {
+            File.Move(coming, target, overwrite: true);
+        }
+        catch (Exception e) when (e is IOException or UnauthorizedAccessException && File.Exists(target))
+        {
+            File.Move(target, target + ".old", overwrite: true);
+            File.Move(coming, target);
         }
     }
 }

@@ -81,7 +81,8 @@ internal sealed class Parcel
             }
         if (IsCoarse)
             Coarsen(sheet.GetPixelSpan());
-        Files.Add((page + ".png", Png(sheet)));
+        // Filters only help where neighbours differ by a little.
+        Files.Add((page + ".png", Png(sheet, IsCoarse ? SKPngEncoderFilterFlags.None : SKPngEncoderFilterFlags.AllFilters)));
         return sprites[next..];
     }
 
@@ -93,10 +94,10 @@ internal sealed class Parcel
                 pixels[i] = (byte)Math.Min(pixels[i | 3], (pixels[i] + step / 2) / step * step);
     }
 
-    public static byte[] Png(SKBitmap picture)
+    public static byte[] Png(SKBitmap picture, SKPngEncoderFilterFlags filters = SKPngEncoderFilterFlags.AllFilters)
     {
         using var pixels = picture.PeekPixels();
-        using var data = pixels.Encode(new SKPngEncoderOptions(SKPngEncoderFilterFlags.AllFilters, 5));
+        using var data = pixels.Encode(new SKPngEncoderOptions(filters, 5));
         return data!.ToArray();
     }
 }
