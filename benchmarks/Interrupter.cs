@@ -219,7 +219,7 @@ public sealed class Interrupter
     {
         if (_world.Players[Rival].Fight == null)
             _world.Battles.StartDuel(_world.Players[Rival], _world.Players[Idler]);
-        ClientSendProtocolMsg.SendBattleWatch(Rival);
+        ClientSendProtocolMsg.SendBattleWatch(Rival, 0);
     }
 
     private void Replay()
@@ -233,7 +233,7 @@ public sealed class Interrupter
     private void Trade()
     {
         if (_world.People.Travellers.Find(traveller => traveller.Role.map == Player.Role.map) is { } traveller)
-            ClientSendProtocolMsg.SendTradeRequest(traveller.Role.rid);
+            ClientSendProtocolMsg.SendTradeRequest(traveller.Role.rid, 0);
     }
 
     private void OpenWindow() => GameUIManager.Instance.OpenUI(_windows[_dice.Next(_windows.Length)]);
@@ -241,7 +241,7 @@ public sealed class Interrupter
     private void Travel()
     {
         var places = _world.Tables!.Transfer.Where(row => row.point is { map: > 0 }).ToList();
-        ClientSendProtocolMsg.SendMapTransferTo(places[_dice.Next(places.Count)].ID);
+        ClientSendProtocolMsg.SendMapTransferTo(places[_dice.Next(places.Count)].ID, 0);
     }
 
     private void Switch() =>

@@ -56,13 +56,13 @@ public sealed class ActivityTests : IDisposable
     {
         for (var day = 1; day <= 7; day++, Pass(Day))
         {
-            Send(() => ClientSendProtocolMsg.SendRoleEveryDayReward(-1, 7));
-            Send(() => ClientSendProtocolMsg.SendRoleEveryDayReward(day, 0));
+            Send(() => ClientSendProtocolMsg.SendRoleEveryDayReward(-1, 7, 0));
+            Send(() => ClientSendProtocolMsg.SendRoleEveryDayReward(day, 0, 0));
         }
 
         var before = Held(2012);
-        Send(() => ClientSendProtocolMsg.SendRoleEveryDayReward(-1, 7));
-        Send(() => ClientSendProtocolMsg.SendEveryDayRewardGetExtra(7));
+        Send(() => ClientSendProtocolMsg.SendRoleEveryDayReward(-1, 7, 0));
+        Send(() => ClientSendProtocolMsg.SendEveryDayRewardGetExtra(7, 0));
         Assert.Equal([7], Me.everyDayReward.extra);
         Assert.Equal(before + 2, Held(2012));
     }
@@ -129,7 +129,7 @@ public sealed class ActivityTests : IDisposable
         }
 
         Assert.Equal((questions + 1, questions, 3), (Me.questionTimes.times, Me.questionTimes.rightTimes, Held(2021)));
-        Send(() => ClientSendProtocolMsg.SendRoleEveryDayQuestion(Me.questionTimes.no, 1));
+        Send(() => ClientSendProtocolMsg.SendRoleEveryDayQuestion(Me.questionTimes.no, 1, 0));
         Assert.Equal(3, Held(2021));
         Pass(Day);
         Assert.Equal((1, 0), (Me.questionTimes.times, Me.questionTimes.rightTimes));
@@ -141,14 +141,14 @@ public sealed class ActivityTests : IDisposable
     public void NewcomersHaveAMonthForTheirGift(int days, bool isOffered)
     {
         _game.Player.Since = _now;
-        Send(() => ClientSendProtocolMsg.SendRoleLevelActivityGetReward(1));
+        Send(() => ClientSendProtocolMsg.SendRoleLevelActivityGetReward(1, 0));
         Assert.Equal(0, Held(71255));
         _game.Player.Role.finishTasks = [2035, 2036, 2037];
         Pass(days * Day);
         var window = (UIHuoDongCtrl)_game.Open<UIHuoDongScreen>().ctrl;
         _game.Frames(10);
         Assert.Equal(isOffered, window.btnLinQu.GetActiveEx());
-        Send(() => ClientSendProtocolMsg.SendRoleLevelActivityGetReward(1));
+        Send(() => ClientSendProtocolMsg.SendRoleLevelActivityGetReward(1, 0));
         Assert.Equal(isOffered ? 1 : 0, Held(71255));
     }
 
@@ -161,15 +161,15 @@ public sealed class ActivityTests : IDisposable
         for (var i = 0; i < 9; i++)
         {
             Send(() => ClientSendProtocolMsg.SendItemUse(Singleton<Role>.Instance.itemInfos.First().Key, 1, 1003, 0, null, false));
-            Send(() => ClientSendProtocolMsg.SendRoleEveryDayQuestion(i == 0 ? -1 : Me.questionTimes!.no, 1));
+            Send(() => ClientSendProtocolMsg.SendRoleEveryDayQuestion(i == 0 ? -1 : Me.questionTimes!.no, 1, 0));
         }
 
         Assert.Equal(40, Me.active!.times);
         _game.Open<UIMeiRiHuoYueScreen>();
         _game.Frames(3);
         _game.Click("yueItemCtrls/btn");
-        Send(() => ClientSendProtocolMsg.SendRoleActive(40));
-        Send(() => ClientSendProtocolMsg.SendRoleActive(80));
+        Send(() => ClientSendProtocolMsg.SendRoleActive(40, 0));
+        Send(() => ClientSendProtocolMsg.SendRoleActive(80, 0));
         Assert.Equal(2, Held(2011));
         Assert.Equal([40], Me.active.extra);
     }

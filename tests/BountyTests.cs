@@ -107,7 +107,7 @@ public sealed class BountyTests : IDisposable
             _game.World.Bounties.All.RemoveAt(0);
         var bounty = _game.World.Bounties.All.First(b => b.State == BountyState.Listed).Info;
         (bounty.MarginCurrecy, bounty.rewardCurrency) = (Stones, Stones);
-        Send(() => ClientSendProtocolMsg.SendGetWtaskMarketInfo(bounty.uniqueIndex));
+        Send(() => ClientSendProtocolMsg.SendGetWtaskMarketInfo(bounty.uniqueIndex, 0));
         _game.Click("tog2");
         _game.Click("shangMyCtrl/tog2");
         _game.Click("btnTJ");

@@ -164,8 +164,8 @@ public sealed class CardDrawTests : IDisposable
         _game.World.MostPerSecond = int.MaxValue;
         for (var i = 0; i < draws; i++)
         {
-            ClientSendProtocolMsg.SendLotteryBegin(1);
-            ClientSendProtocolMsg.SendLotteryBigOrSmall(1 + i % 2);
+            ClientSendProtocolMsg.SendLotteryBegin(1, 0);
+            ClientSendProtocolMsg.SendLotteryBigOrSmall(1 + i % 2, 0);
             _game.Frames(i % 5 == 0 ? 1 : 0);
         }
 

@@ -235,7 +235,7 @@ public sealed class CharacterTests : IDisposable
         var person = Common.m_Configs!.GetNpcByID(astrologer)!;
         _game.World.Walking.Travel(_game.Player, person.map, person.x, person.y + 1);
         (Role.level, Role.trans, Role.potentialPoint, Role.strength, Role.hpMax) = (level, lives, 7, 90, 900);
-        ClientSendProtocolMsg.SendNpcInteract(astrologer, new() { scriptId = line });
+        ClientSendProtocolMsg.SendNpcInteract(astrologer, new() { scriptId = line }, 0);
         _game.Frames(10);
         Assert.Equal((newLevel, newLives, points), (Role.level, Role.trans, Role.potentialPoint));
         Assert.Equal(newLevel == 1 ? (0, 100) : (90, 900), (Role.strength, Role.hpMax));

@@ -226,7 +226,7 @@ public sealed class DialogueTests : IDisposable
     public void HelpsOnlyWhereItIsOffered(long npc, long line, long hp)
     {
         _game.Player.Role.hp = 0;
-        ClientSendProtocolMsg.SendNpcInteract(npc, new NpcInteractArgInfo { scriptId = line });
+        ClientSendProtocolMsg.SendNpcInteract(npc, new NpcInteractArgInfo { scriptId = line }, 0);
         _game.Frames(5);
         Assert.Equal((101, hp, 10), (_game.Player.Role.map, _game.Player.Role.hp, _game.Player.Role.nowPos.x));
     }

@@ -57,7 +57,7 @@ public sealed partial class EndpointTests : IDisposable
         ClientSendProtocolMsg.SendNewEmailInfo(0, 3, 0, false, 1);
         Assert.True(Sent<Email_NewEmailInfo.request>() is { page: 3, HasExtra: false, HasIsDelete: false, HasGetAllNum: false });
 
-        ClientSendProtocolMsg.SendChatSendMsg(null, ChannelType.MAP, new() { text = "a", path = "local" }, 0, null);
+        ClientSendProtocolMsg.SendChatSendMsg(null, ChannelType.MAP, new() { text = "a", path = "local" }, 0, null, 0);
         Assert.True(Sent<Chat_SendMsg.request>()
             is { msg: "", type: 1, sendRid: 1, HasToRid: false, voiceInfo: { text: "a", HasPath: false } });
     }
@@ -202,7 +202,7 @@ public sealed partial class EndpointTests : IDisposable
         Assert.DoesNotContain(typeof(Pet_ChangePetName.response), MessageDispatch.Handlers.Keys);
         var heard = new List<bool>();
         EventManager.RegSprotoEvent<Pet_ChangePetName.response>(_ => heard.Add(NetHepler.IsThroughedSproto(waits)));
-        ClientSendProtocolMsg.SendProtocolMsg(new Pet_ChangePetName.request(), session: true);
+        ClientSendProtocolMsg.SendProtocolMsg(new Pet_ChangePetName.request(), session: true, rid: 0);
         Assert.False(NetHepler.IsThroughedSproto(waits));
 
         _connection.m_RecvList.Add(Envelope(new MessageContent

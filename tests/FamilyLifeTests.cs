@@ -47,11 +47,11 @@ public sealed class FamilyLifeTests : IDisposable
         _game.Frames(3);
         var card = ((UIFamilyPanelCtrl)_game.Open<UIFamilyPanelScreen>(new UIFamilyPanelScreenParameter(false)).ctrl).affairsCtrl;
         var others = Members().Where(member => member.rid != Me.rid).ToList();
-        ClientSendProtocolMsg.SendNewGuildChangePost(others[0].rid, 0);
+        ClientSendProtocolMsg.SendNewGuildChangePost(others[0].rid, 0, 0);
         _game.Frames(10);
         Assert.Equal(($"{others.Count}", true), (card.population.Text, card.gift.GetActiveEx()));
 
-        ClientSendProtocolMsg.SendNewGuildChangePost(others[1].rid, 3);
+        ClientSendProtocolMsg.SendNewGuildChangePost(others[1].rid, 3, 0);
         _game.Frames(10);
         Assert.Equal((others[1].name, false, Text(TextId.LeaveFamily)),
             (card.patriarchName.Text, card.gift.GetActiveEx(), card.exitText.Text));
@@ -62,7 +62,7 @@ public sealed class FamilyLifeTests : IDisposable
     public void SomeFamiliesThinkAnApplicationOver()
     {
         _game.Open<UIFamilyScreen>(new UIFamilyScreenParameter(true, false));
-        ClientSendProtocolMsg.SendNewGuildJoinGuild(Thinks);
+        ClientSendProtocolMsg.SendNewGuildJoinGuild(Thinks, 0);
         _game.Frames(5);
         Assert.Equal(0, Me.guildId);
         Pass(20);
@@ -114,11 +114,11 @@ public sealed class FamilyLifeTests : IDisposable
 
         // People hear of the new family, ask for a place, and take over duties.
         Pass(200);
-        ClientSendProtocolMsg.SendNewGuildApplyInGuild(0, 3);
+        ClientSendProtocolMsg.SendNewGuildApplyInGuild(0, 3, 0);
         var member = Members().First(m => m.rid != Me.rid);
-        ClientSendProtocolMsg.SendNewGuildChangePost(member.rid, 1);
+        ClientSendProtocolMsg.SendNewGuildChangePost(member.rid, 1, 0);
         Assert.Equal((long)GuildJob.ELDER, Members().First(m => m.rid == member.rid).guildJob);
-        ClientSendProtocolMsg.SendNewGuildChangePost(member.rid, 0);
+        ClientSendProtocolMsg.SendNewGuildChangePost(member.rid, 0, 0);
         Assert.DoesNotContain(Members(), m => m.rid == member.rid);
 
         // It outlasts the server, but not the role that led it.
@@ -156,11 +156,11 @@ public sealed class FamilyLifeTests : IDisposable
         _game.World.Families.Enrol(_game.Player, TakesEverybody);
         _game.World.Bag.Earn(_game.Player, (ECurrecyType.Stone, 60_000), (ECurrecyType.Diamond, 1000));
         var head = Members().First(m => m.guildJob == (long)GuildJob.LEADER);
-        ClientSendProtocolMsg.SendNewGuildChangeDeclar("Mine now");
-        ClientSendProtocolMsg.SendNewGuildChangeBadge(string.Concat(Enumerable.Repeat("1,", 225)));
-        ClientSendProtocolMsg.SendNewGuildChangePost(head.rid, 0);
-        ClientSendProtocolMsg.SendNewGuildChangePost(Me.rid, 3);
-        ClientSendProtocolMsg.SendNewGuildManorGift(2, 2012);
+        ClientSendProtocolMsg.SendNewGuildChangeDeclar("Mine now", 0);
+        ClientSendProtocolMsg.SendNewGuildChangeBadge(string.Concat(Enumerable.Repeat("1,", 225)), 0);
+        ClientSendProtocolMsg.SendNewGuildChangePost(head.rid, 0, 0);
+        ClientSendProtocolMsg.SendNewGuildChangePost(Me.rid, 3, 0);
+        ClientSendProtocolMsg.SendNewGuildManorGift(2, 2012, 0);
         Assert.Contains(Members(), m => m.rid == head.rid && m.guildJob == (long)GuildJob.LEADER);
         Assert.Equal((60_000, 1000), (Me.stone, Me.denar));
     }
@@ -175,10 +175,10 @@ public sealed class FamilyLifeTests : IDisposable
         _game.Open<UIFamilyPKScreen>();
         _game.Click("btnBaoMing");
         Assert.True(_game.Find("imgYiBaom").ActiveInTree);
-        var war = Answer<NewGuild_NewGuildWarInfo.response>(ClientSendProtocolMsg.SendNewGuildWarInfo).warList!.Values.Single(w =>
+        var war = Answer<NewGuild_NewGuildWarInfo.response>(() => ClientSendProtocolMsg.SendNewGuildWarInfo(0)).warList!.Values.Single(w =>
             w.status > 1);
         GameUIManager.Instance.CloseUI<UIFamilyPKScreen>();
-        ClientSendProtocolMsg.SendNewGuildWarp((int)war.manorId);
+        ClientSendProtocolMsg.SendNewGuildWarp((int)war.manorId, 0);
         _game.Until(() => Me.map == 1006 ? Me : null);
         var countdown = _game.Until(GameUIManager.Instance.GetUI<UIClanWarsScreen>);
         Assert.Contains(Text(TextId.ManorWarInPreparation), ((UIClanWarsCtrl)countdown.ctrl).txtTitle.Text);
@@ -186,19 +186,22 @@ public sealed class FamilyLifeTests : IDisposable
         // Nobody commands the role: others may win.
         Me.isAuto = _game.Player.Role.isAuto = 1;
         Pass(75);
-        var families = Answer<Other_getFamilyBattleInfo.response>(ClientSendProtocolMsg.SendGetFamilyBattleInfoList).familyBattleInfo!;
+        var families = Answer<Other_getFamilyBattleInfo.response>(() =>
+            ClientSendProtocolMsg.SendGetFamilyBattleInfoList(0)).familyBattleInfo!;
         Assert.True(families.Count >= 4);
         var duel = Answer<Other_GetManorFightBattleList.response>(() =>
-            ClientSendProtocolMsg.SendGetManorFightBattleList(0)).videosInfos![0];
+            ClientSendProtocolMsg.SendGetManorFightBattleList(0, 0)).videosInfos![0];
         Assert.NotEqual(duel.leftRoleGuildName, duel.rightRoleGuildName);
         Pass(1000);
-        Assert.DoesNotContain(Answer<NewGuild_NewGuildWarInfo.response>(ClientSendProtocolMsg.SendNewGuildWarInfo).warList!.Values,
+        Assert.DoesNotContain(Answer<NewGuild_NewGuildWarInfo.response>(() => ClientSendProtocolMsg.SendNewGuildWarInfo(0)).warList!.Values,
             w => w.status > 1);
-        var holder = Answer<NewGuild_NewGuildManorInfo.response>(ClientSendProtocolMsg.SendNewGuildManorInfo).manorList!.Values.Single(m =>
+        var holder = Answer<NewGuild_NewGuildManorInfo.response>(() =>
+            ClientSendProtocolMsg.SendNewGuildManorInfo(0)).manorList!.Values.Single(m =>
             m.manorId == war.manorId);
-        var last = Answer<Other_GetManorFightNewspaperManorList.response>(ClientSendProtocolMsg.SendGetManorFightNewspaperManorList);
+        var last = Answer<Other_GetManorFightNewspaperManorList.response>(() =>
+            ClientSendProtocolMsg.SendGetManorFightNewspaperManorList(0));
         var paper = Answer<Other_GetManorFightNewspaper.response>(() =>
-            ClientSendProtocolMsg.SendGetManorFightNewspaper(last.newBeginDate, war.manorId));
+            ClientSendProtocolMsg.SendGetManorFightNewspaper(last.newBeginDate, war.manorId, 0));
         Assert.Equal(paper.winGuildInfo!.winGuildName, holder.fmName);
         Assert.True(paper.winGuildInfo.winGuildWinNum > 0);
         Assert.All(paper.roleFightInfoList!, fighter => Assert.True(fighter.useTime > 0));
@@ -255,7 +258,7 @@ public sealed class FamilyLifeTests : IDisposable
         _game.Until(() => StateMachine.Instance.CurrentState as Battle);
         Assert.Equal((long)RoleStatus.WATCH, _game.Player.Role.status);
         Assert.Equal(0,
-            Answer<NewGuild_NewGuildWarInfo.response>(ClientSendProtocolMsg.SendNewGuildWarInfo).warList!.Values.Count(war =>
+            Answer<NewGuild_NewGuildWarInfo.response>(() => ClientSendProtocolMsg.SendNewGuildWarInfo(0)).warList!.Values.Count(war =>
                 war.status > 1));
     }
 
@@ -263,7 +266,7 @@ public sealed class FamilyLifeTests : IDisposable
         Assert.Contains(_game.Log, line => line.Contains(LanguageUtil.InOwnScript(Text(text, name))));
 
     private List<NewGuildMemberInfo> Members() =>
-        Answer<NewGuild_NewGuildMemberList.response>(() => ClientSendProtocolMsg.SendNewGuildMemberList(1, 100)).memberList.OrEmpty();
+        Answer<NewGuild_NewGuildMemberList.response>(() => ClientSendProtocolMsg.SendNewGuildMemberList(1, 100, 0)).memberList.OrEmpty();
 
     private A Answer<A>(Action ask) where A : SprotoTypeBase
     {

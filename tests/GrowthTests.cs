@@ -164,7 +164,7 @@ public sealed class GrowthTests : IDisposable
         _game.World.Receive(Me, new Pet_PetFusion.request { mainPetIndex = main.petIndex, subPetIndex = main.petIndex, subExPetIndex = -1 },
             null);
         Assert.Equal(2, Me.Pets.Count);
-        ClientSendProtocolMsg.SendPetFusion(main.petIndex, second.petIndex, -1);
+        ClientSendProtocolMsg.SendPetFusion(main.petIndex, second.petIndex, -1, 0);
         var egg = _game.Until(() => Role.petInfos.Values.FirstOrDefault(pet => pet.isFusionEgg));
         Assert.Single(Role.petInfos);
         screen.CloseSelf();
@@ -230,7 +230,7 @@ public sealed class GrowthTests : IDisposable
 
         var (before, gain) = (pet.atkArg,
             Role.itemInfos.Values.Where(item => item.itemId == fireStone).Max(item => item.physicalAttackFix));
-        var feeding = _game.Open<UINourishScreen>(new UINourishScreenParameter(fireStone, pet, attack));
+        var feeding = _game.Open<UINourishScreen>(new UINourishScreenParameter(fireStone, pet, attack, Role));
         _game.Window.Click(_game.Find("reuseLayout").AllDown<UINourishItemCtrl>(hidden: false)[0].btn.Node);
         _game.Frames(3);
         _game.Click("btnNourish");

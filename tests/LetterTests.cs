@@ -53,7 +53,7 @@ public class LetterTests
         OpenFriend(game);
         var letter = game.World.Letters.All.Values.SelectMany(l => l).Single(l => l.Text.hasThing);
         for (var i = 0; i < 2; i++)
-            ClientSendProtocolMsg.SendGetNewFrendThings(Neighbour, letter.Text.msgUniqueIndex, 1, 0, false);
+            ClientSendProtocolMsg.SendGetNewFrendThings(Neighbour, letter.Text.msgUniqueIndex, 1, 0, false, 0);
         game.Frames(5);
         Assert.Equal((13, true), (game.Player.Items.Values.Where(i => i.itemId == Bread).Sum(i => i.overlay), letter.Text.thingIsEmpty));
         Assert.False(((UINewMailHaoYouCtrl)Page.ctrl!).redPoint.Active);
@@ -70,7 +70,7 @@ public class LetterTests
         var bread = game.Player.Items.Values.First(i => i.itemId == Bread);
         bread.itemLock = isLocked;
         ClientSendProtocolMsg.SendNewEmailMsg(to, "", new() { [bread.itemIndex] = new() { index = bread.itemIndex, num = number } },
-            [], []);
+            [], [], 0);
         game.Frames(5);
         Assert.Equal((left, money), (game.Player.Items.Values.Where(i => i.itemId == Bread).Sum(i => i.overlay), game.Player.Role.stone));
     }
@@ -206,11 +206,11 @@ public class LetterTests
         using var game = Start();
         game.World.Address = "http://server/";
         for (var i = 0; i < 70; i++)
-            ClientSendProtocolMsg.SendNewEmailMsg(Neighbour, $"n{i}", [], [], []);
+            ClientSendProtocolMsg.SendNewEmailMsg(Neighbour, $"n{i}", [], [], [], 0);
         List<string> addresses = [];
         using var heard = new Heard(EventManager.CreateSprotoEvent<NewEmail_GetNewFriendChatRecordUrl.response>()
             .Register(answer => addresses = answer.urlList!));
-        ClientSendProtocolMsg.SendGetNewFriendChatRecordUrl(Neighbour);
+        ClientSendProtocolMsg.SendGetNewFriendChatRecordUrl(Neighbour, 0);
         game.Frames(5);
 
         var record = game.World.Letters.Record(addresses.Single().Split('/')[^1])!;

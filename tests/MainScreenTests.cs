@@ -209,7 +209,7 @@ public sealed class MainScreenTests : IDisposable
         _game.Until(GameUIManager.Instance.GetUI<UICurrencyScreen>);
         _game.Frames(5);
         GameUIManager.Instance.CloseUI<UICurrencyScreen>();
-        var bar = (UICurrencyCtrl)_game.Open<UICurrencyScreen>(new UICurrencyScreenParam(mode)).ctrl;
+        var bar = (UICurrencyCtrl)_game.Open<UICurrencyScreen>(new UICurrencyScreenParam(mode, 1)).ctrl;
         Assert.Equal(purses, bar.list.Count(purse => purse.Node.Active));
 
         _game.World.Bag.Earn(_game.Player, (ECurrecyType.Stone, 1234567 - _game.Player.Role.stone));

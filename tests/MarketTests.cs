@@ -134,7 +134,7 @@ public sealed class MarketTests : IDisposable
     [InlineData(1, long.MaxValue, Stone)]
     public void RefusesWhatCannotBeSold(long number, long price, long currency)
     {
-        ClientSendProtocolMsg.SendMyItemShopGoods(Pile.itemIndex, number, currency, price, true);
+        ClientSendProtocolMsg.SendMyItemShopGoods(Pile.itemIndex, number, currency, price, true, 0);
         _game.Frames(5);
         Assert.Equal((40L, 0), (Owned(Oak), _game.World.Market.Goods.Count(good => good.Seller == 1)));
     }

@@ -71,7 +71,7 @@ public sealed class MeleeTests : IDisposable
         {
             _game.World.Pets.Give(_game.Player, kind, level);
             _game.Frames(3);
-            Send(() => ClientSendProtocolMsg.SendGetRank(_game.Player.Pets.Keys.Max(), 2));
+            Send(() => ClientSendProtocolMsg.SendGetRank(_game.Player.Pets.Keys.Max(), 2, 0));
         }
 
         _game.Open<UIBillboardScreen>();                                   // begins with the first kind of pet
@@ -84,7 +84,7 @@ public sealed class MeleeTests : IDisposable
         // A better one is shown as soon as it is ranked.
         _game.World.Pets.Give(_game.Player, kind, 95);
         _game.Frames(3);
-        Send(() => ClientSendProtocolMsg.SendGetRank(_game.Player.Pets.Keys.Max(), 2));
+        Send(() => ClientSendProtocolMsg.SendGetRank(_game.Player.Pets.Keys.Max(), 2, 0));
         _game.Frames(5);
         Assert.Equal(_game.Player.Pets.Values.Last().hpMax.ToString(), _game.Find("petRightCtrl/txtHp").Get<Label>()!.Text);
     }

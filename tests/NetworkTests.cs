@@ -20,8 +20,8 @@ public class NetworkTests
         Assert.Contains(other.Wait<Role_RoleInfoList.request>(m => m.roleAttr.OrEmpty().Any(r => r.rid == ann)).roleAttr!,
             r => r.name == "Ann");
 
-        ClientSendProtocolMsg.SendRoleWalk(101, [new() { x = 11, y = 10 }, new() { x = 12, y = 11 }], 3);
-        ClientSendProtocolMsg.SendChatSendMsg("你好 | hello", ChannelType.WORLD, null, 0, null);
+        ClientSendProtocolMsg.SendRoleWalk(101, [new() { x = 11, y = 10 }, new() { x = 12, y = 11 }], 3, 0);
+        ClientSendProtocolMsg.SendChatSendMsg("你好 | hello", ChannelType.WORLD, null, 0, null, 0);
 
         Assert.Equal((12L, 11L),
             other.Wait<Role_RoleInfoList.request>(m => m.roleAttr is [{ HasTargetPos: true, HasName: false }]).roleAttr![0].targetPos
@@ -293,7 +293,7 @@ public class NetworkTests
             client.Until(() => answered);
             var rid = client.NewRole("Ann");
             var connection = client.Login(rid);
-            ClientSendProtocolMsg.SendChatSendMsg("between you and me", ChannelType.WORLD, null, 0, null);
+            ClientSendProtocolMsg.SendChatSendMsg("between you and me", ChannelType.WORLD, null, 0, null, 0);
             client.Until(() => client.Heard<Chat_SendMsg.request>(rid).Count > 0);
 
             var log = string.Join('\n', client.Logged) + console;

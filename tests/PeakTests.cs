@@ -135,7 +135,7 @@ public sealed class PeakTests : IDisposable
         var first = won.Take(1).ToList();
         Assert.Equal(Worth(first), Owned(won).Zip(before, (now, then) => now - then));
 
-        ClientSendProtocolMsg.SendPeakPKReceiveJCReward(won[0].stage, won[0].ID);
+        ClientSendProtocolMsg.SendPeakPKReceiveJCReward(won[0].stage, won[0].ID, 0);
         _game.Frames(3);
         _now += Server.Peak.SecondsToCelebrate;
         _game.World.Pass(0.1);
@@ -185,7 +185,7 @@ public sealed class PeakTests : IDisposable
     private void Guess(long stage, List<(string Group, long Rid)> guesses)
     {
         ClientSendProtocolMsg.SendPeakPKJCInfo(stage,
-            [.. guesses.Select(guess => new peakPKJCInfo { groupName = guess.Group, jcPlayerRid = guess.Rid })]);
+            [.. guesses.Select(guess => new peakPKJCInfo { groupName = guess.Group, jcPlayerRid = guess.Rid })], 0);
         _game.Frames(3);
     }
 

@@ -48,7 +48,7 @@ public sealed class ReturnTests
         using var game = new Rig();
         var (role, line) = (Singleton<Role>.Instance, Common.m_ThreadPoolMgr.GetGameSocketDriver(1));
         game.Until(() => role.isTransfering ? null : role);
-        ClientSendProtocolMsg.SendTaskRequestNavigate(1, Town, 5, 5);
+        ClientSendProtocolMsg.SendTaskRequestNavigate(1, Town, 5, 5, 0);
         Assert.True(role.isTransfering);
         line.ConnectException();
         Assert.False(role.isTransfering);

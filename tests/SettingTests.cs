@@ -90,7 +90,7 @@ public sealed class SettingTests : IDisposable
         var other = _game.World.Create(new() { name = "bob", imageId = 100000, map = _game.Player.Role.map });
         other.Online = true;
         _game.World.Wild.Start(other, [Common.m_Configs!.Monster[0]]);
-        ClientSendProtocolMsg.SendBattleWatch(other.Role.rid);
+        ClientSendProtocolMsg.SendBattleWatch(other.Role.rid, 0);
         _game.Until(() => StateMachine.Instance.CurrentState as Battle);
         _game.Find("btnEndWatch");
 

@@ -269,7 +269,7 @@ public sealed class ShopTests : IDisposable
         EventManager.RegSprotoEvent<Lottery_LotteryEveryRechargeInfo.response>(Hear);
         EventManager.RegSprotoEvent<Lottery_LotteryEveryRechargeDate.response>(HearDates);
         _game.World.Payments.Pay(Order(200));
-        ClientSendProtocolMsg.SendLotteryEveryRechargeDate();
+        ClientSendProtocolMsg.SendLotteryEveryRechargeDate(0);
         _game.Frames(3);
         foreach (var date in new[] { today, today, today - 86400, today + 86400 })
             ClientSendProtocolMsg.SendLotteryEveryRechargeBuy(date, 1);
@@ -291,7 +291,7 @@ public sealed class ShopTests : IDisposable
     {
         if (!GameUIManager.Instance.IsHasUI<UIPayNTScreen>())
             _game.Open<UIPayNTScreen>();
-        ClientSendProtocolMsg.SendGetRechargeCashUrl(points, (long)UIPayPlatformType.ELEVEN, coupon);
+        ClientSendProtocolMsg.SendGetRechargeCashUrl(points, (long)UIPayPlatformType.ELEVEN, coupon, 0);
         _game.Frames(5);
         return _game.Window.Opened.Last().AbsoluteUri;
     }

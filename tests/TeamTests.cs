@@ -32,7 +32,7 @@ public sealed class TeamTests : IDisposable
         GameUIManager.Instance.OpenUI(window, find, true);
         _game.Frames(20);
         EventManager.OnSelectAddress.BroadcastMessage(Meadow);
-        ClientSendProtocolMsg.SendTeamFarJoin(Meadow);
+        ClientSendProtocolMsg.SendTeamFarJoin(Meadow, 0);
         _game.Frames(5);
         var rows = GameUIManager.Instance.uiRoot.AllDown<UISubCtrlBase>(hidden: false)
             .Where(c => c is FindTeamItemCtrl or UINewFindTeamItemCtrl).ToList();
@@ -43,8 +43,8 @@ public sealed class TeamTests : IDisposable
         Assert.Equal(3, Me.teamInfos!.Count);
 
         var follower = Me.teamInfos[2].roleAttr;
-        ClientSendProtocolMsg.SendTeamTransferLeader(follower.rid);
-        ClientSendProtocolMsg.SendTeamKick(follower.rid);
+        ClientSendProtocolMsg.SendTeamTransferLeader(follower.rid, 0);
+        ClientSendProtocolMsg.SendTeamKick(follower.rid, 0);
         _game.Frames(5);
         Assert.Equal((2, (long)TeamStatus.LEADER), (Me.teamInfos!.Count, Me.roleAttr.teamStatus));
         Assert.DoesNotContain(Me.teamInfos.Values, member => member.roleAttr.rid == follower.rid);
@@ -79,7 +79,7 @@ public sealed class TeamTests : IDisposable
         }
 
         _game.Frames(5);
-        ClientSendProtocolMsg.SendTeamCreate();
+        ClientSendProtocolMsg.SendTeamCreate(0);
         _game.Frames(5);
         Assert.Equal((1, false, 1), (panel.mode, panel.btnCreate.Node.Active, panel.teamInfos.Count));
 
@@ -129,7 +129,7 @@ public sealed class TeamTests : IDisposable
         other.Online = true;
         _game.Player.Role.teamInviteFlag = _game.Player.Role.teamJoinFlag = true;
         if (!invites)
-            ClientSendProtocolMsg.SendTeamCreate();
+            ClientSendProtocolMsg.SendTeamCreate(0);
         _game.Frames(5);
         _game.World.Receive(other,
             invites ? new Team_TeamInvite.request { memberRid = 1 } : new Team_ApplyJoinTeam.request { targetRid = 1 }, null);

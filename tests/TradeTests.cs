@@ -114,7 +114,7 @@ public sealed class TradeTests : IDisposable
     {
         Rich(100);
         GoTo(npc);
-        ClientSendProtocolMsg.SendNpcInteract(npc, 300000, index, number);
+        ClientSendProtocolMsg.SendNpcInteract(npc, 300000, index, number, 0);
         _game.Frames(5);
         Assert.Equal((100L, 0), (_game.Player.Role.stone, _game.Player.Items.Count));
     }

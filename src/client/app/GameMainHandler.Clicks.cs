@@ -48,7 +48,7 @@ public partial class GameMainHandler
                 UITool.OpenUIItemDetailsScreen(link.id, item, EUIItemMode.Look, 0);
                 break;
             case 1 when isOwned:
-                ClientSendProtocolMsg.SendGetRoleItemInfo(link.rid, link.index);
+                ClientSendProtocolMsg.SendGetRoleItemInfo(link.rid, link.index, 0);
                 break;
             case 1 when link.id >= 1:
                 UITool.OpenUIItemDetailsScreen(link.id, null, EUIItemMode.Look, 0);
@@ -57,16 +57,16 @@ public partial class GameMainHandler
                 UITool.OpenUIPetDetailsScreen(link.id, pet);
                 break;
             case 2 when isOwned:
-                ClientSendProtocolMsg.SendGetRolePetInfo(link.rid, link.index);
+                ClientSendProtocolMsg.SendGetRolePetInfo(link.rid, link.index, 0);
                 break;
             case 2 when link.id >= 1:
                 UITool.OpenUIPetDetailsScreen(link.id, null);
                 break;
             case 3 when !isMine:
-                ClientSendProtocolMsg.SendGetRoleDetail(link.rid);
+                ClientSendProtocolMsg.SendGetRoleDetail(link.rid, 0);
                 break;
             case 4 or 5:
-                ClientSendProtocolMsg.SendGetNewShopGoodByIndex(link.type - 3, link.id, link.rid);
+                ClientSendProtocolMsg.SendGetNewShopGoodByIndex(link.type - 3, link.id, link.rid, 0);
                 break;
         }
     }

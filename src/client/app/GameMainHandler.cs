@@ -92,7 +92,7 @@ public partial class GameMainHandler : SingletonTemplate<GameMainHandler>
         else if (!isFast && State == EStateConst.Gaming && Me.roleAttr.status == 1)
         {
             Log.Info("SendBattleAllInfo !!!");
-            ClientSendProtocolMsg.SendBattleAllInfo(rid);
+            ClientSendProtocolMsg.SendBattleAllInfo(rid, 0);
         }
     }
 
@@ -114,7 +114,7 @@ public partial class GameMainHandler : SingletonTemplate<GameMainHandler>
         if (Singleton<MapLogic>.Instance.isRandomPkMap(map) && IsOnMap)
             OpenOnce<UIMeleeTimeScreen>();
         if (IsOnMap && Me.roleAttr.map == MeleeMap)
-            ClientSendProtocolMsg.SendNewGetRandomPkRoleStatus();
+            ClientSendProtocolMsg.SendNewGetRandomPkRoleStatus(0);
         else
             GameUIManager.Instance.CloseUI<UILuanDouTimeScreen>();
     }

@@ -44,7 +44,7 @@ public partial class Gaming() : GameState(EStateConst.Gaming)
     {
         var role = Singleton<Role>.Instance.roleAttr;
         if (_looksForBattle && role is { fastBattleFlg: false, status: (long)RoleStatus.BATTLE or (long)RoleStatus.WATCH })
-            ClientSendProtocolMsg.SendBattleAllInfo(role.rid);
+            ClientSendProtocolMsg.SendBattleAllInfo(role.rid, 0);
         _looksForBattle = false;
         if (!CheckSelectRole())
             CheckSelectTile();

@@ -54,11 +54,11 @@ public static partial class ClientReceiveProtocolMsg
 
     [Handles<Other_GetRechargeUrl.response>]
     public static MessageRouteArg? OnGetRechaegeUrl(SprotoTypeBase msg, long rid) =>
-        IsCurrent(rid) ? Raise<Other_GetRechargeUrl.response>(msg) : null;
+        Raise<Other_GetRechargeUrl.response>(msg);
 
     [Handles<Other_RechargeCashUrl.response>]
     public static MessageRouteArg? OnGetRechaegeCashUrl(SprotoTypeBase msg, long rid) =>
-        IsCurrent(rid) ? Raise<Other_RechargeCashUrl.response>(msg) : null;
+        Raise<Other_RechargeCashUrl.response>(msg);
 
     [Handles<Lottery_LotteryEveryRechargeDate.response>]
     public static MessageRouteArg? SendLotteryEveryRechargeDate(SprotoTypeBase msg, long rid) =>

@@ -184,11 +184,11 @@ public static partial class ClientReceiveProtocolMsg
 
     [Handles<NewPet_GetPetRecycleInfo.response>]
     public static MessageRouteArg? SendGetPetRecycleInfo(SprotoTypeBase msg, long rid) =>
-        IsCurrent(rid) ? RaiseIfOK<NewPet_GetPetRecycleInfo.response>(msg, m => m.isOK) : null;
+        RaiseIfOK<NewPet_GetPetRecycleInfo.response>(msg, m => m.isOK);
 
     [Handles<NewPet_GetPetFromRecycle.response>]
     public static MessageRouteArg? SendGetPetFromRecycle(SprotoTypeBase msg, long rid) =>
-        IsCurrent(rid) ? RaiseIfOK<NewPet_GetPetFromRecycle.response>(msg, m => m.isOK) : null;
+        RaiseIfOK<NewPet_GetPetFromRecycle.response>(msg, m => m.isOK);
 
     [Handles<NewPet_AddEggGrow.response>]
     public static MessageRouteArg? SendAddEggGrow(SprotoTypeBase msg, long rid) => RaiseIfOK<NewPet_AddEggGrow.response>(msg, m => m.isOK);
@@ -222,5 +222,5 @@ public static partial class ClientReceiveProtocolMsg
 
     [Handles<Other_eatMMItem.response>]
     public static MessageRouteArg? OneatMMItem(SprotoTypeBase msg, long rid) =>
-        IsCurrent(rid) ? RaiseIfOK<Other_eatMMItem.response>(msg, m => m.isOK) : null;
+        RaiseIfOK<Other_eatMMItem.response>(msg, m => m.isOK);
 }

@@ -37,7 +37,7 @@ public static partial class ClientReceiveProtocolMsg
         {
             Ask(
                 Text(TextId.AskToTrade, StringUtil.TypedName(request.requestName)),
-                answer => ClientSendProtocolMsg.SendTradeResponse(answer == EResult.Yes, request.requestRid),
+                answer => ClientSendProtocolMsg.SendTradeResponse(answer == EResult.Yes, request.requestRid, 0),
                 EBoxStyle.YesNo, isCanClose: true);
         }
 

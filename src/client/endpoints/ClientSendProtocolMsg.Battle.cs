@@ -32,14 +32,15 @@ public static partial class ClientSendProtocolMsg
             q.petcmdTarget = _petcmdTarget;
         }
 
-        SendProtocolMsg(q, session: false, socketDriver, rid: protoclRid);
+        SendProtocolMsg(q, session: false, protoclRid, socketDriver);
         if (!isAuto)
             EventManager.OnSendBattleCmdComplate.BroadcastMessage(_battleCmd, _roleType);
     }
 
-    public static void SendBattlePvPResponse(long targetRid) => AskServer(new Battle_BattlePvPResponse.request { targetRid = targetRid });
-    public static void SendBattleAllInfo(long rid) => Tell(new Battle_BattleAllInfo.request { Rid = rid });
+    public static void SendBattlePvPResponse(long targetRid, long rid) =>
+        AskServer(new Battle_BattlePvPResponse.request { targetRid = targetRid }, rid);
+    public static void SendBattleAllInfo(long rid, long ownRid) => Tell(new Battle_BattleAllInfo.request { Rid = rid }, ownRid);
     public static void SendMustExistBattle(long rid) => Tell(new Battle_MustExistBattle.request(), rid);
-    public static void SendBattleCreatePvP(long rid) => Tell(new Battle_BattleCreatePvP.request { targetRid = rid });
-    public static void SendBattleWatch(long rid) => Tell(new Battle_BattleWatch.request { targetRid = rid });
+    public static void SendBattleCreatePvP(long rid, long ownRid) => Tell(new Battle_BattleCreatePvP.request { targetRid = rid }, ownRid);
+    public static void SendBattleWatch(long rid, long ownRid) => Tell(new Battle_BattleWatch.request { targetRid = rid }, ownRid);
 }

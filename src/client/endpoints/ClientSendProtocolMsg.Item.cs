@@ -46,8 +46,8 @@ public static partial class ClientSendProtocolMsg
     public static void SendItemCompose(long id, long rid) => AskServer(new Item_Compose.request { ID = id }, rid);
     public static void SendItemLock(long itemIndex, long rid) => AskServer(new Item_ItemLock.request { itemIndex = itemIndex }, rid);
 
-    public static void sendItemUpAndRand(int action, long itemIndex, string extra) =>
-        AskServer(new Item_itemUpAndRand.request { action = action, itemIndex = itemIndex, extra = extra });
+    public static void sendItemUpAndRand(int action, long itemIndex, string extra, long rid) =>
+        AskServer(new Item_itemUpAndRand.request { action = action, itemIndex = itemIndex, extra = extra }, rid);
 
     public static void SendNewItemDepotUnlock(bool isPublic, long rid) =>
         AskServer(new Item_NewItemDepotUnlock.request { isPublic = isPublic }, rid);
@@ -75,40 +75,41 @@ public static partial class ClientSendProtocolMsg
         AskServer(new ItemHandle_itemEquipOff.request { itemIndex = itemIndex }, rid);
 
     public static void SendNewExchangeItem(long id, List<itemIndexListInfo>? itemInfos, List<petIndexListInfo>? petInfos,
-        List<Item_NewExchangeItem.request.UseAddRateInfo>? useAddRateInfo) =>
+        List<Item_NewExchangeItem.request.UseAddRateInfo>? useAddRateInfo, long rid) =>
         AskServer(new Item_NewExchangeItem.request
         {
             ID = id,
             itemIndexList = itemInfos,
             petIndexList = petInfos,
             useAddRateInfo = useAddRateInfo,
-        });
+        }, rid);
 
-    public static void SendNewItemMake(long targetId, long itemIndexA, long itemIndexB, long stoneNum) =>
+    public static void SendNewItemMake(long targetId, long itemIndexA, long itemIndexB, long stoneNum, long rid) =>
         AskServer(new Other_NewItemMake.request
         {
             targetId = targetId,
             itemIndexA = itemIndexA,
             itemIndexB = itemIndexB,
             stoneNum = stoneNum,
-        });
+        }, rid);
 
     public static void SendItemBreak(long itemIndex, int num, long rid) =>
         AskServer(new Other_ItemBreak.request { itemIndex = itemIndex, breakNum = num }, rid);
 
-    public static void SendKillPet(long targetId, List<killPetIndexList>? petIndexList) =>
-        AskServer(new Other_KillPet.request { targetId = targetId, petIndexList = petIndexList });
+    public static void SendKillPet(long targetId, List<killPetIndexList>? petIndexList, long rid) =>
+        AskServer(new Other_KillPet.request { targetId = targetId, petIndexList = petIndexList }, rid);
 
-    public static void SendKillItem(long targetId, List<killIndexList>? itemIndexList) =>
-        AskServer(new Other_KillItem.request { targetId = targetId, itemIndexList = itemIndexList });
+    public static void SendKillItem(long targetId, List<killIndexList>? itemIndexList, long rid) =>
+        AskServer(new Other_KillItem.request { targetId = targetId, itemIndexList = itemIndexList }, rid);
 
-    public static void SendSelectItemUpEquip(long itemIndex, long selectIndex) =>
-        AskServer(new Other_SelectItemUpEquip.request { itemIndex = itemIndex, selectIndex = selectIndex });
+    public static void SendSelectItemUpEquip(long itemIndex, long selectIndex, long rid) =>
+        AskServer(new Other_SelectItemUpEquip.request { itemIndex = itemIndex, selectIndex = selectIndex }, rid);
 
     public static void SendOneKeyBuyItem(long itemId, long itemNum, long rid) =>
         AskServer(new Item_oneKeyBuyItem.request { itemId = itemId, itemNum = itemNum }, rid);
 
-    public static void SendNewItemForNewHandle(long targetId, long aItemIndex, long bItemIndex, long cItemIndex, long useRateItemNum) =>
+    public static void SendNewItemForNewHandle(long targetId, long aItemIndex, long bItemIndex, long cItemIndex,
+        long useRateItemNum, long rid) =>
         AskServer(
             new ItemHandle_NewItemForNewHandle.request
             {
@@ -117,8 +118,8 @@ public static partial class ClientSendProtocolMsg
                 bItemIndex = bItemIndex,
                 cItemIndex = cItemIndex,
                 useRateItemNum = useRateItemNum,
-            });
+            }, rid);
 
-    public static void SendGetRoleItemInfo(long rid, long itemIndex) =>
-        AskServer(new NewRole_GetRoleItem.request { targetRid = rid, index = itemIndex });
+    public static void SendGetRoleItemInfo(long rid, long itemIndex, long ownRid) =>
+        AskServer(new NewRole_GetRoleItem.request { targetRid = rid, index = itemIndex }, ownRid);
 }

@@ -102,63 +102,66 @@ public static partial class ClientSendProtocolMsg
     public static void SendpetRandAttrSet(long petIndex, long recordIndex, long rid, bool _freeSave) =>
         AskServer(new NewPet_petRandAttrSet.request { petIndex = petIndex, recordIndex = recordIndex, freeSave = _freeSave }, rid);
 
-    public static void SendGetPetCollectList() => AskServer(new PetCollect_GetPetCollectList.request());
-    public static void SendUploadPetCollect(long petIndex) => AskServer(new PetCollect_UploadPetCollect.request { petIndex = petIndex });
-    public static void SendUploadPetCollectFromDepot(long uniqueIndex) =>
-        AskServer(new PetCollect_UploadPetCollectFromDepot.request { uniqueIndex = uniqueIndex });
-    public static void SendGetPetPhotoList() => AskServer(new PetCollect_GetPetPhotoList.request());
-    public static void SendGetPetPhotoList(long petIndex, long pos) =>
-        AskServer(new PetCollect_UploadPetPhotoFromBag.request { petIndex = petIndex, pos = pos });
+    public static void SendGetPetCollectList(long rid) => AskServer(new PetCollect_GetPetCollectList.request(), rid);
+    public static void SendUploadPetCollect(long petIndex, long rid) =>
+        AskServer(new PetCollect_UploadPetCollect.request { petIndex = petIndex }, rid);
+    public static void SendUploadPetCollectFromDepot(long uniqueIndex, long rid) =>
+        AskServer(new PetCollect_UploadPetCollectFromDepot.request { uniqueIndex = uniqueIndex }, rid);
+    public static void SendGetPetPhotoList(long rid) => AskServer(new PetCollect_GetPetPhotoList.request(), rid);
+    public static void SendGetPetPhotoList(long petIndex, long pos, long rid) =>
+        AskServer(new PetCollect_UploadPetPhotoFromBag.request { petIndex = petIndex, pos = pos }, rid);
 
-    public static void SendUploadPetPhotoFromDepot(long uniqueIndex, long pos) =>
-        AskServer(new PetCollect_UploadPetPhotoFromDepot.request { uniqueIndex = uniqueIndex, pos = pos });
+    public static void SendUploadPetPhotoFromDepot(long uniqueIndex, long pos, long rid) =>
+        AskServer(new PetCollect_UploadPetPhotoFromDepot.request { uniqueIndex = uniqueIndex, pos = pos }, rid);
 
-    public static void SendUploadPetPhotoFromCollect(long petId) =>
-        AskServer(new PetCollect_UploadPetPhotoFromCollect.request { petId = petId });
-    public static void SendChangePetPhotoPos(long rePos, long toPos) =>
-        AskServer(new PetCollect_ChangePetPhotoPos.request { rePos = rePos, toPos = toPos });
-    public static void SendDeletePetPhoto(long pos) => AskServer(new PetCollect_DeletePetPhoto.request { pos = pos });
-    public static void SendGetPetCollectReward(long type, long scId) =>
-        AskServer(new PetCollect_GetPetCollectReward.request { type = type, scId = scId });
-    public static void SendGetPetCollectRewardList(long type) => AskServer(new PetCollect_GetPetCollectRewardList.request { type = type });
-    public static void SendCleanPetCollectInfo(long petId, bool isAll) =>
-        AskServer(new PetCollect_CleanPetCollectInfo.request { petId = petId, isAll = isAll });
-    public static void SendAddPhotoName(string name) => AskServer(new PetCollect_AddPhotoName.request { name = name });
+    public static void SendUploadPetPhotoFromCollect(long petId, long rid) =>
+        AskServer(new PetCollect_UploadPetPhotoFromCollect.request { petId = petId }, rid);
+    public static void SendChangePetPhotoPos(long rePos, long toPos, long rid) =>
+        AskServer(new PetCollect_ChangePetPhotoPos.request { rePos = rePos, toPos = toPos }, rid);
+    public static void SendDeletePetPhoto(long pos, long rid) => AskServer(new PetCollect_DeletePetPhoto.request { pos = pos }, rid);
+    public static void SendGetPetCollectReward(long type, long scId, long rid) =>
+        AskServer(new PetCollect_GetPetCollectReward.request { type = type, scId = scId }, rid);
+    public static void SendGetPetCollectRewardList(long type, long rid) =>
+        AskServer(new PetCollect_GetPetCollectRewardList.request { type = type }, rid);
+    public static void SendCleanPetCollectInfo(long petId, bool isAll, long rid) =>
+        AskServer(new PetCollect_CleanPetCollectInfo.request { petId = petId, isAll = isAll }, rid);
+    public static void SendAddPhotoName(string name, long rid) => AskServer(new PetCollect_AddPhotoName.request { name = name }, rid);
 
-    public static void SendExChangeMMItem(long earthNum, long warterNum, long fireNum, long windNum) =>
-        AskServer(new Other_ExChangeMMItem.request { earthNum = earthNum, warterNum = warterNum, fireNum = fireNum, windNum = windNum });
+    public static void SendExChangeMMItem(long earthNum, long warterNum, long fireNum, long windNum, long rid) =>
+        AskServer(new Other_ExChangeMMItem.request { earthNum = earthNum, warterNum = warterNum, fireNum = fireNum, windNum = windNum },
+            rid);
 
-    public static void SendeatMMItem(List<Other_eatMMItem.request.mmitemIndex>? itemIndexList, long petIndex, long eatType) =>
-        AskServer(new Other_eatMMItem.request { itemIndexList = itemIndexList, petIndex = petIndex, eatType = eatType });
+    public static void SendeatMMItem(List<Other_eatMMItem.request.mmitemIndex>? itemIndexList, long petIndex, long eatType, long rid) =>
+        AskServer(new Other_eatMMItem.request { itemIndexList = itemIndexList, petIndex = petIndex, eatType = eatType }, rid);
 
-    public static void SendWarpToExChangeMMItem() => AskServer(new Other_WarpToExChangeMMItem.request());
+    public static void SendWarpToExChangeMMItem(long rid) => AskServer(new Other_WarpToExChangeMMItem.request(), rid);
 
-    public static void SendPetFusion(long mainPetIndex, long subPetIndex, long subExPetIndex) =>
-        AskServer(new Pet_PetFusion.request { mainPetIndex = mainPetIndex, subPetIndex = subPetIndex, subExPetIndex = subExPetIndex });
+    public static void SendPetFusion(long mainPetIndex, long subPetIndex, long subExPetIndex, long rid) =>
+        AskServer(new Pet_PetFusion.request { mainPetIndex = mainPetIndex, subPetIndex = subPetIndex, subExPetIndex = subExPetIndex }, rid);
 
     public static void SendOneKeyMMWatch(long petIndex, long costIndex, long rid) =>
         AskServer(new NewPet_OneKeyMMWatch.request { petIndex = petIndex, costIndex = costIndex }, rid);
 
-    public static void SendGetPetRecycleInfo(long beginIndex, long lastIndex) =>
-        AskServer(new NewPet_GetPetRecycleInfo.request { beginIndex = beginIndex, lastIndex = lastIndex });
+    public static void SendGetPetRecycleInfo(long beginIndex, long lastIndex, long rid) =>
+        AskServer(new NewPet_GetPetRecycleInfo.request { beginIndex = beginIndex, lastIndex = lastIndex }, rid);
 
-    public static void SendGetPetFromRecycle(long uniqueIndex) =>
-        AskServer(new NewPet_GetPetFromRecycle.request { uniqueIndex = uniqueIndex });
+    public static void SendGetPetFromRecycle(long uniqueIndex, long rid) =>
+        AskServer(new NewPet_GetPetFromRecycle.request { uniqueIndex = uniqueIndex }, rid);
     public static void SendAddEggGrow(long petIndex, long mItemId, long rid) =>
         AskServer(new NewPet_AddEggGrow.request { petIndex = petIndex, mItemId = mItemId }, rid);
     public static void SendAddEggTime(long petIndex, long rid) => AskServer(new NewPet_AddEggTime.request { petIndex = petIndex }, rid);
-    public static void SendHandleRandArua(long petIndex, bool cancle) =>
-        AskServer(new NewPet_HandleRandArua.request { petIndex = petIndex, cancle = cancle });
+    public static void SendHandleRandArua(long petIndex, bool cancle, long rid) =>
+        AskServer(new NewPet_HandleRandArua.request { petIndex = petIndex, cancle = cancle }, rid);
 
     public static void SendUsePetSkin(long petID, long skinID, long pcRid) =>
-        AskServer(new PetSkin_GetUsePetSkinInfo.request { petID = petID, skinIndex = skinID, pcRid = pcRid });
+        AskServer(new PetSkin_GetUsePetSkinInfo.request { petID = petID, skinIndex = skinID, pcRid = pcRid }, pcRid);
 
     public static void SendRemovePetSkin(long petID, long skinID, long pcRid) =>
-        AskServer(new PetSkin_RemovePetSkin.request { petID = petID, skinIndex = skinID, pcRid = pcRid });
+        AskServer(new PetSkin_RemovePetSkin.request { petID = petID, skinIndex = skinID, pcRid = pcRid }, pcRid);
 
     public static void SendExtractPetSkin(long petID, long skinID, long pcRid) =>
-        AskServer(new PetSkin_ExtractPetSkin.request { petID = petID, skinIndex = skinID, pcRid = pcRid });
+        AskServer(new PetSkin_ExtractPetSkin.request { petID = petID, skinIndex = skinID, pcRid = pcRid }, pcRid);
 
-    public static void SendGetRolePetInfo(long rid, long itemIndex) =>
-        AskServer(new NewRole_GetRolePet.request { targetRid = rid, index = itemIndex });
+    public static void SendGetRolePetInfo(long rid, long itemIndex, long ownRid) =>
+        AskServer(new NewRole_GetRolePet.request { targetRid = rid, index = itemIndex }, ownRid);
 }

@@ -2,12 +2,12 @@ namespace Client;
 
 public static partial class ClientSendProtocolMsg
 {
-    public static void SendRoleMakeCheck(long checkType, long checkValue) =>
-        Common.SendProtocolMsg(new NewRole_MakeCheck.request { checktType = checkType, checktValue = checkValue }, session: false);
+    public static void SendRoleMakeCheck(long checkType, long checkValue, long rid) =>
+        SendProtocolMsg(new NewRole_MakeCheck.request { checktType = checkType, checktValue = checkValue }, session: false, rid: rid);
 
     public static void SendRoleLoopBattle(long rid) => Tell(new Role_LoopBattle.request(), rid);
     public static void SendRoleUnLoopBattle(long _rid) => Tell(new Role_UnLoopBattle.request(), _rid);
-    public static void SendRoleBackRecord() => AskServer(new Role_BackRecord.request());
+    public static void SendRoleBackRecord(long rid) => AskServer(new Role_BackRecord.request(), rid);
 
     public static void SendRoleNomalHandle(long type, long extra, string? str, bool isTrue, long _rid)
     {
@@ -18,11 +18,12 @@ public static partial class ClientSendProtocolMsg
 
     public static void SendRoleRandTask(long type, long extra, long rid) =>
         AskServer(new Role_RandTask.request { type = type, extra = extra }, rid);
-    public static void SendRoleEveryDayReward(long day, long extra) => Tell(new Role_EveryDayReward.request { day = day, extra = extra });
-    public static void SendRoleActive(long type) => AskServer(new Role_Active.request { type = type });
-    public static void SendRoleTeamJoin(bool flag) => Tell(new Role_RoleModifyFlag.request { teamJoinFlag = flag });
+    public static void SendRoleEveryDayReward(long day, long extra, long rid) =>
+        Tell(new Role_EveryDayReward.request { day = day, extra = extra }, rid);
+    public static void SendRoleActive(long type, long rid) => AskServer(new Role_Active.request { type = type }, rid);
+    public static void SendRoleTeamJoin(bool flag, long rid) => Tell(new Role_RoleModifyFlag.request { teamJoinFlag = flag }, rid);
 
-    public static void SendRoleModifyFlag(RoleModifyType type, bool flag)
+    public static void SendRoleModifyFlag(RoleModifyType type, bool flag, long rid)
     {
         var q = new Role_RoleModifyFlag.request();
         switch (type)
@@ -37,7 +38,7 @@ public static partial class ClientSendProtocolMsg
             case RoleModifyType.TradeInviteFlag: q.tradeInviteFlag = flag; break;
         }
 
-        Tell(q);
+        Tell(q, rid);
     }
 
     public static void SendRoleChangeImage(long img, RewardType rewardType, long rid) =>
@@ -64,7 +65,7 @@ public static partial class ClientSendProtocolMsg
             AskServer(new Role_NewChangeRoleName.request { newName = name }, rid);
     }
 
-    public static void SendRoleCDKEY(string key) => Tell(new Role_NomalHandle.request { type = 10, str = key });
+    public static void SendRoleCDKEY(string key, long rid) => Tell(new Role_NomalHandle.request { type = 10, str = key }, rid);
 
     public static void SendRoleAddBasePoint(long addVit, long addStam, long addStr, long addSpeed, long rid) =>
         Tell(new Role_RoleAddBasePoint.request { addVit = addVit, addStam = addStam, addStr = addStr, addSpeed = addSpeed }, rid);
@@ -94,12 +95,12 @@ public static partial class ClientSendProtocolMsg
             changeCmdType = changeCmdType,
         }, protoclRid);
 
-    public static void SendSwitchRoleGetInfo(bool isGetAll, long rid) =>
-        AskServer(new Role_SwitchRoleGetInfo.request { getAll = isGetAll, getRid = rid });
-    public static void SendGetRoleDetail(long rid) => AskServer(new Role_GetRoleDetail.request { showRid = rid });
-    public static void SendRoleDigTreasure(long id, long map, long x, long y) =>
-        AskServer(new Role_DigTreasure.request { ID = id, map = map, x = x, y = y });
-    public static void SendRealHideMode() => AskServer(new NewRole_RealHideMode.request());
+    public static void SendSwitchRoleGetInfo(bool isGetAll, long rid, long ownRid) =>
+        AskServer(new Role_SwitchRoleGetInfo.request { getAll = isGetAll, getRid = rid }, ownRid);
+    public static void SendGetRoleDetail(long rid, long ownRid) => AskServer(new Role_GetRoleDetail.request { showRid = rid }, ownRid);
+    public static void SendRoleDigTreasure(long id, long map, long x, long y, long rid) =>
+        AskServer(new Role_DigTreasure.request { ID = id, map = map, x = x, y = y }, rid);
+    public static void SendRealHideMode(long rid) => AskServer(new NewRole_RealHideMode.request(), rid);
 
     public static void SendHealBySkill(long skillId, long skillLevel, long targetRid, long targetRidPetIndex, long rid) =>
         AskServer(new NewRole_HealBySkill.request
@@ -110,6 +111,6 @@ public static partial class ClientSendProtocolMsg
             targetRidPetIndex = targetRidPetIndex,
         }, rid);
 
-    public static void SendRoleOffLine() => AskServer(new NewRole_RoleAfk.request());
-    public static void SendGetRoleMagicInfo() => AskServer(new NewRole_GetRoleMagicInfo.request());
+    public static void SendRoleOffLine(long rid) => AskServer(new NewRole_RoleAfk.request(), rid);
+    public static void SendGetRoleMagicInfo(long rid) => AskServer(new NewRole_GetRoleMagicInfo.request(), rid);
 }

@@ -15,26 +15,29 @@ public static partial class ClientSendProtocolMsg
     }
 
     public static void SendGetNewEmailFriendList(long rid) => AskServer(new NewEmail_GetNewEmailFriendList.request(), rid);
-    public static void SendChangeNewFriendRoleInfo(long headId, string name) =>
-        AskServer(new NewEmail_ChangeNewFriendRoleInfo.request { headId = headId, name = name });
-    public static void SendGetNewFriendRoleInfo(long tarGetRid) =>
-        AskServer(new NewEmail_GetNewFriendRoleInfo.request { tarGetRid = tarGetRid });
-    public static void SendGetRoleInfoListByUid(long tuid) => AskServer(new NewEmail_GetRoleInfoListByUid.request { tuid = tuid });
-    public static void SendGetNewFriendChatRecordUrl(long tuid) =>
-        AskServer(new NewEmail_GetNewFriendChatRecordUrl.request { tuid = tuid });
-    public static void SendStrangerEmailMsg(long toRid, string msg) =>
-        AskServer(new StrangerEmail_SendStrangerEmailMsg.request { toRid = toRid, msg = msg });
-    public static void SendGetStangerList() => AskServer(new StrangerEmail_GetStangerList.request());
-    public static void SendCreateStangerChat(long toRid) => AskServer(new StrangerEmail_CreateStangerChat.request { toRid = toRid });
-    public static void SendGetNewSystemThingsList(long page) => AskServer(new NewEmail_GetNewSystemThingsList.request { page = page });
-    public static void SendApplyFriend(long rid) => AskServer(new Friend_ApplyFriend.request { applyRid = rid });
-    public static void SendGetFriendList() => AskServer(new Friend_GetFriendList.request());
+    public static void SendChangeNewFriendRoleInfo(long headId, string name, long rid) =>
+        AskServer(new NewEmail_ChangeNewFriendRoleInfo.request { headId = headId, name = name }, rid);
+    public static void SendGetNewFriendRoleInfo(long tarGetRid, long rid) =>
+        AskServer(new NewEmail_GetNewFriendRoleInfo.request { tarGetRid = tarGetRid }, rid);
+    public static void SendGetRoleInfoListByUid(long tuid, long rid) =>
+        AskServer(new NewEmail_GetRoleInfoListByUid.request { tuid = tuid }, rid);
+    public static void SendGetNewFriendChatRecordUrl(long tuid, long rid) =>
+        AskServer(new NewEmail_GetNewFriendChatRecordUrl.request { tuid = tuid }, rid);
+    public static void SendStrangerEmailMsg(long toRid, string msg, long rid) =>
+        AskServer(new StrangerEmail_SendStrangerEmailMsg.request { toRid = toRid, msg = msg }, rid);
+    public static void SendGetStangerList(long rid) => AskServer(new StrangerEmail_GetStangerList.request(), rid);
+    public static void SendCreateStangerChat(long toRid, long rid) =>
+        AskServer(new StrangerEmail_CreateStangerChat.request { toRid = toRid }, rid);
+    public static void SendGetNewSystemThingsList(long page, long rid) =>
+        AskServer(new NewEmail_GetNewSystemThingsList.request { page = page }, rid);
+    public static void SendApplyFriend(long rid, long ownRid) => AskServer(new Friend_ApplyFriend.request { applyRid = rid }, ownRid);
+    public static void SendGetFriendList(long rid) => AskServer(new Friend_GetFriendList.request(), rid);
 
-    public static void SendNewFrendRequest(long targetRid, bool isStranger) =>
-        AskServer(new NewEmail_SendNewFrendRequest.request { targetRid = targetRid, isStranger = isStranger });
+    public static void SendNewFrendRequest(long targetRid, bool isStranger, long rid) =>
+        AskServer(new NewEmail_SendNewFrendRequest.request { targetRid = targetRid, isStranger = isStranger }, rid);
 
     public static void SendNewEmailMsg(long toRid, string msg, Dictionary<long, thingIndexInfo>? itemIndexList, List<long>? petIndexList,
-        Dictionary<long, thingInfo>? currecyList) =>
+        Dictionary<long, thingInfo>? currecyList, long rid) =>
         Tell(new NewEmail_SendNewEmailMsg.request
         {
             toRid = toRid,
@@ -42,20 +45,22 @@ public static partial class ClientSendProtocolMsg
             itemIndexList = itemIndexList,
             petIndexList = petIndexList,
             currecyList = currecyList,
-        });
+        }, rid);
 
-    public static void SendGetNewEmailFriendInfo(long fRid) => AskServer(new NewEmail_GetNewEmailFriendInfo.request { fRid = fRid });
+    public static void SendGetNewEmailFriendInfo(long fRid, long rid) =>
+        AskServer(new NewEmail_GetNewEmailFriendInfo.request { fRid = fRid }, rid);
 
-    public static void SendSendNewEmailHasReado(long senderRid, long msgUniqueIndex) =>
-        Tell(new NewEmail_SendNewEmailHasRead.request { senderRid = senderRid, msgUniqueIndex = msgUniqueIndex });
+    public static void SendSendNewEmailHasReado(long senderRid, long msgUniqueIndex, long rid) =>
+        Tell(new NewEmail_SendNewEmailHasRead.request { senderRid = senderRid, msgUniqueIndex = msgUniqueIndex }, rid);
 
-    public static void SendGetNewFrendThingsListByRid(long fRid) =>
-        AskServer(new NewEmail_GetNewFrendThingsListByRid.request { fRid = fRid });
+    public static void SendGetNewFrendThingsListByRid(long fRid, long rid) =>
+        AskServer(new NewEmail_GetNewFrendThingsListByRid.request { fRid = fRid }, rid);
 
-    public static void SendGetNewFrendThingsInfo(long fRid, long msgUniqueIndex) =>
-        AskServer(new NewEmail_GetNewFrendThingsInfo.request { fRid = fRid, msgUniqueIndex = msgUniqueIndex });
+    public static void SendGetNewFrendThingsInfo(long fRid, long msgUniqueIndex, long rid) =>
+        AskServer(new NewEmail_GetNewFrendThingsInfo.request { fRid = fRid, msgUniqueIndex = msgUniqueIndex }, rid);
 
-    public static void SendGetNewFrendThings(long fRid, long msgUniqueIndex, long itemUniqueIndex, long petUniqueIndex, bool getIdList) =>
+    public static void SendGetNewFrendThings(long fRid, long msgUniqueIndex, long itemUniqueIndex, long petUniqueIndex,
+        bool getIdList, long rid) =>
         AskServer(
             new NewEmail_GetNewFrendThings.request
             {
@@ -64,30 +69,33 @@ public static partial class ClientSendProtocolMsg
                 itemUniqueIndex = itemUniqueIndex,
                 petUniqueIndex = petUniqueIndex,
                 getIdList = getIdList,
-            });
+            }, rid);
 
-    public static void SendGetNewFrendThings(long senderUid, long msgUniqueIndex) =>
-        AskServer(new StrangerEmail_SendStrangerEmailHasRead.request { senderUid = senderUid, msgUniqueIndex = msgUniqueIndex });
+    public static void SendGetNewFrendThings(long senderUid, long msgUniqueIndex, long rid) =>
+        AskServer(new StrangerEmail_SendStrangerEmailHasRead.request { senderUid = senderUid, msgUniqueIndex = msgUniqueIndex }, rid);
 
-    public static void SendGetStangerMessageInfo(long suid) => AskServer(new StrangerEmail_GetStangerMessageInfo.request { suid = suid });
-    public static void SendGetNewBlackList() => AskServer(new NewEmail_GetNewBlackList.request());
-    public static void SendNewBlackListManage(long buid, long acion) =>
-        AskServer(new NewEmail_NewBlackListManage.request { buid = buid, acion = acion });
-    public static void SendDelFriendByProtocal(long fuid) => AskServer(new NewEmail_DelFriendByProtocal.request { fuid = fuid });
-    public static void SendDelStanger(long suid) => AskServer(new StrangerEmail_DelStanger.request { suid = suid });
+    public static void SendGetStangerMessageInfo(long suid, long rid) =>
+        AskServer(new StrangerEmail_GetStangerMessageInfo.request { suid = suid }, rid);
+    public static void SendGetNewBlackList(long rid) => AskServer(new NewEmail_GetNewBlackList.request(), rid);
+    public static void SendNewBlackListManage(long buid, long acion, long rid) =>
+        AskServer(new NewEmail_NewBlackListManage.request { buid = buid, acion = acion }, rid);
+    public static void SendDelFriendByProtocal(long fuid, long rid) =>
+        AskServer(new NewEmail_DelFriendByProtocal.request { fuid = fuid }, rid);
+    public static void SendDelStanger(long suid, long rid) => AskServer(new StrangerEmail_DelStanger.request { suid = suid }, rid);
 
-    public static void SendRoleSliceChat(long chatId, List<long>? battleRidList) =>
-        AskServer(new Role_SliceChat.request { sliceChatId = chatId, battleRidList = battleRidList });
+    public static void SendRoleSliceChat(long chatId, List<long>? battleRidList, long rid) =>
+        AskServer(new Role_SliceChat.request { sliceChatId = chatId, battleRidList = battleRidList }, rid);
 
-    public static void SendChatSendMsg(string? msg, VoiceInfo? voiceInfo, long toRid, List<ChatHyperLinkData>? chatHyperLinkData) =>
-        Tell(ChatLine(msg, ChannelType.PRIVATE, voiceInfo, toRid, chatHyperLinkData));
+    public static void SendChatSendMsg(string? msg, VoiceInfo? voiceInfo, long toRid,
+        List<ChatHyperLinkData>? chatHyperLinkData, long rid) =>
+        Tell(ChatLine(msg, ChannelType.PRIVATE, voiceInfo, toRid, chatHyperLinkData), rid);
 
     public static void SendChatSendMsg(string? msg, ChannelType channelType, VoiceInfo? voiceInfo, long toRid,
-        List<ChatHyperLinkData>? chatHyperLinkData)
+        List<ChatHyperLinkData>? chatHyperLinkData, long rid)
     {
         var q = ChatLine(msg, channelType, voiceInfo, toRid, chatHyperLinkData);
-        q.sendRid = Role.realCurLoginRid;
-        Tell(q);
+        q.sendRid = Of(rid).rid;
+        Tell(q, rid);
     }
 
     private static Chat_SendMsg.request ChatLine(string? msg, ChannelType channelType, VoiceInfo? voice, long toRid,
@@ -100,13 +108,14 @@ public static partial class ClientSendProtocolMsg
         return q;
     }
 
-    public static void SendGetRoleMessage(long type, long targetRid) =>
-        AskServer(new Other_GetRoleMessage.request { type = type, targetRid = targetRid });
+    public static void SendGetRoleMessage(long type, long targetRid, long rid) =>
+        AskServer(new Other_GetRoleMessage.request { type = type, targetRid = targetRid }, rid);
 
-    public static void SendHandleRoleMessage(long type, long uniqueIndex, long targetRid, bool result) =>
-        AskServer(new Other_HandleRoleMessage.request { type = type, uniqueIndex = uniqueIndex, targetRid = targetRid, result = result });
+    public static void SendHandleRoleMessage(long type, long uniqueIndex, long targetRid, bool result, long rid) =>
+        AskServer(new Other_HandleRoleMessage.request { type = type, uniqueIndex = uniqueIndex, targetRid = targetRid, result = result },
+            rid);
 
-    public static void SendGetRoleMessageTip() => AskServer(new Other_GetRoleMessageTip.request());
-    public static void SendGetFriendMessageTip() => AskServer(new NewEmail_NewFriendRedTip.request());
+    public static void SendGetRoleMessageTip(long rid) => AskServer(new Other_GetRoleMessageTip.request(), rid);
+    public static void SendGetFriendMessageTip(long rid) => AskServer(new NewEmail_NewFriendRedTip.request(), rid);
     public static void SendChangeTalkColor(long index, long rid) => AskServer(new NewRole_ChangeTalkColor.request { index = index }, rid);
 }

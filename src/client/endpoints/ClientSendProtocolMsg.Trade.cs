@@ -2,11 +2,12 @@ namespace Client;
 
 public static partial class ClientSendProtocolMsg
 {
-    public static void SendTradeResponse(bool result, long rid) =>
-        Tell(new RoleTrade_TradeResponse.request { result = result, targetRid = rid });
-    public static void SendGetVipReward() => AskServer(new Role_Vip.request { extra = 1 });
+    public static void SendTradeResponse(bool result, long rid, long ownRid) =>
+        Tell(new RoleTrade_TradeResponse.request { result = result, targetRid = rid }, ownRid);
+    public static void SendGetVipReward(long rid) => AskServer(new Role_Vip.request { extra = 1 }, rid);
 
-    public static void SendGetNewShopBoothGoodType(long shopBoothNameId, long m_typePage, long groupIndex, long petImage, long priceType) =>
+    public static void SendGetNewShopBoothGoodType(long shopBoothNameId, long m_typePage, long groupIndex, long petImage,
+        long priceType, long rid) =>
         AskServer(new Other_GetNewShopBoothGoodType.request
         {
             shopBoothNameId = shopBoothNameId,
@@ -14,33 +15,33 @@ public static partial class ClientSendProtocolMsg
             groupIndex = groupIndex,
             petImage = petImage,
             priceType = priceType,
-        });
+        }, rid);
 
-    public static void SendGetNewShopBoothGoodInfo(long type, long goodId, long page, long extra) =>
-        Common.SendProtocolMsg(new Other_GetNewShopBoothGoodInfo.request
+    public static void SendGetNewShopBoothGoodInfo(long type, long goodId, long page, long extra, long rid) =>
+        SendProtocolMsg(new Other_GetNewShopBoothGoodInfo.request
         {
             type = type,
             goodId = goodId,
             page = page,
             extra = extra.ToString(),
-        }, session: true);
+        }, session: true, rid: rid);
 
-    public static void SendGetNewShopGoodByIndex(long type, long uniqueIndex, long sellerRid) =>
-        Common.SendProtocolMsg(new Other_GetNewShopGoodByIndex.request { type = type, uniqueIndex = uniqueIndex, sellerRid = sellerRid },
-            session: true);
+    public static void SendGetNewShopGoodByIndex(long type, long uniqueIndex, long sellerRid, long rid) =>
+        SendProtocolMsg(new Other_GetNewShopGoodByIndex.request { type = type, uniqueIndex = uniqueIndex, sellerRid = sellerRid },
+            session: true, rid: rid);
 
-    public static void SendNewShopBuyGood(long type, long uniqueIndex, long sellerRid) =>
-        Common.SendProtocolMsg(new Other_NewShopBuyGood.request { type = type, uniqueIndex = uniqueIndex, sellerRid = sellerRid },
-            session: true);
+    public static void SendNewShopBuyGood(long type, long uniqueIndex, long sellerRid, long rid) =>
+        SendProtocolMsg(new Other_NewShopBuyGood.request { type = type, uniqueIndex = uniqueIndex, sellerRid = sellerRid },
+            session: true, rid: rid);
 
-    public static void SendMyItemShopGoods(long action, long itemIndex) =>
-        Common.SendProtocolMsg(new Other_MyItemShopGoods.request { action = action, itemIndex = itemIndex }, session: true);
+    public static void SendMyItemShopGoods(long action, long itemIndex, long rid) =>
+        SendProtocolMsg(new Other_MyItemShopGoods.request { action = action, itemIndex = itemIndex }, session: true, rid: rid);
 
-    public static void SendMyPetShopGoods(long action, long petIndex) =>
-        Common.SendProtocolMsg(new Other_MyPetShopGoods.request { action = action, petIndex = petIndex }, session: true);
+    public static void SendMyPetShopGoods(long action, long petIndex, long rid) =>
+        SendProtocolMsg(new Other_MyPetShopGoods.request { action = action, petIndex = petIndex }, session: true, rid: rid);
 
-    public static void SendNewUploadPetDepotToAh(long depotIndex, bool isPublic, long currency, long price, bool canCallPrice) =>
-        Common.SendProtocolMsg(
+    public static void SendNewUploadPetDepotToAh(long depotIndex, bool isPublic, long currency, long price, bool canCallPrice, long rid) =>
+        SendProtocolMsg(
             new Other_NewUploadPetDepotToAh.request
             {
                 depotIndex = depotIndex,
@@ -48,10 +49,10 @@ public static partial class ClientSendProtocolMsg
                 currency = currency,
                 price = price,
                 canCallPrice = canCallPrice,
-            }, session: true);
+            }, session: true, rid: rid);
 
-    public static void SendMyItemShopGoods(long itemIndex, long sellNum, long Curreny, long price, bool canCallPrice) =>
-        Common.SendProtocolMsg(
+    public static void SendMyItemShopGoods(long itemIndex, long sellNum, long Curreny, long price, bool canCallPrice, long rid) =>
+        SendProtocolMsg(
             new Other_MyItemShopGoods.request
             {
                 action = 2,
@@ -60,44 +61,45 @@ public static partial class ClientSendProtocolMsg
                 currency = Curreny,
                 price = price,
                 canCallPrice = canCallPrice,
-            }, session: true);
+            }, session: true, rid: rid);
 
-    public static void SendNewShopGetRecordDate(long reqType) =>
-        Common.SendProtocolMsg(new Other_NewShopGetRecordDate.request { type = reqType }, session: true);
+    public static void SendNewShopGetRecordDate(long reqType, long rid) =>
+        SendProtocolMsg(new Other_NewShopGetRecordDate.request { type = reqType }, session: true, rid: rid);
 
-    public static void SendNewShopGetRecord(long type, string dateStr) =>
-        Common.SendProtocolMsg(new Other_NewShopGetRecord.request { type = type, dateStr = dateStr }, session: true);
+    public static void SendNewShopGetRecord(long type, string dateStr, long rid) =>
+        SendProtocolMsg(new Other_NewShopGetRecord.request { type = type, dateStr = dateStr }, session: true, rid: rid);
 
-    public static void SendNewShopGetItemPriceRecord(long itemId, long currecy) =>
-        Common.SendProtocolMsg(new Other_NewShopGetItemPriceRecord.request { itemId = itemId, currecy = currecy }, session: true);
+    public static void SendNewShopGetItemPriceRecord(long itemId, long currecy, long rid) =>
+        SendProtocolMsg(new Other_NewShopGetItemPriceRecord.request { itemId = itemId, currecy = currecy }, session: true, rid: rid);
 
-    public static void SendNewShopGetPetPriceRecord(long petId, long currecy) =>
-        Common.SendProtocolMsg(new Other_NewShopGetPetPriceRecord.request { petId = petId, currecy = currecy }, session: true);
+    public static void SendNewShopGetPetPriceRecord(long petId, long currecy, long rid) =>
+        SendProtocolMsg(new Other_NewShopGetPetPriceRecord.request { petId = petId, currecy = currecy }, session: true, rid: rid);
 
-    public static void SendNewShopGetRedTip() => Common.SendProtocolMsg(new Other_NewShopGetRedTip.request(), session: true);
+    public static void SendNewShopGetRedTip(long rid) => SendProtocolMsg(new Other_NewShopGetRedTip.request(), session: true, rid: rid);
 
-    public static void SendMyPetShopGoods(long petIndex, long Curreny, long sell, bool canCallPrice) =>
-        Common.SendProtocolMsg(new Other_MyPetShopGoods.request
+    public static void SendMyPetShopGoods(long petIndex, long Curreny, long sell, bool canCallPrice, long rid) =>
+        SendProtocolMsg(new Other_MyPetShopGoods.request
         {
             action = 2,
             petIndex = petIndex,
             currency = Curreny,
             price = sell,
             canCallPrice = canCallPrice,
-        }, session: true);
+        }, session: true, rid: rid);
 
-    public static void SendTradeRequest(long rid) => Tell(new RoleTrade_TradeRequest.request { targetRid = rid });
+    public static void SendTradeRequest(long rid, long ownRid) => Tell(new RoleTrade_TradeRequest.request { targetRid = rid }, ownRid);
 
-    public static void SendTradeUploadThing(long type, long index, long count) =>
-        AskServer(new RoleTrade_TradeUploadThing.request { type = type, index = index, count = count });
+    public static void SendTradeUploadThing(long type, long index, long count, long rid) =>
+        AskServer(new RoleTrade_TradeUploadThing.request { type = type, index = index, count = count }, rid);
 
-    public static void SendTradeGetItemInfo(long index) => AskServer(new RoleTrade_TradeGetItemInfo.request { index = index });
-    public static void SendTradeGetPetInfo(long index) => AskServer(new RoleTrade_TradeGetPetInfo.request { index = index });
-    public static void SendTradeSure(bool sure) => AskServer(new RoleTrade_TradeSure.request { sure = sure });
-    public static void SendTradeStop() => Tell(new RoleTrade_TradeStop.request());
-    public static void SendGetTradeSaveList() => AskServer(new RoleTrade_GetTradeSaveList.request());
-    public static void SendGetTradeSaveItemPet(long type, long index) =>
-        AskServer(new RoleTrade_GetTradeSaveItemPet.request { type = type, index = index });
+    public static void SendTradeGetItemInfo(long index, long rid) =>
+        AskServer(new RoleTrade_TradeGetItemInfo.request { index = index }, rid);
+    public static void SendTradeGetPetInfo(long index, long rid) => AskServer(new RoleTrade_TradeGetPetInfo.request { index = index }, rid);
+    public static void SendTradeSure(bool sure, long rid) => AskServer(new RoleTrade_TradeSure.request { sure = sure }, rid);
+    public static void SendTradeStop(long rid) => Tell(new RoleTrade_TradeStop.request(), rid);
+    public static void SendGetTradeSaveList(long rid) => AskServer(new RoleTrade_GetTradeSaveList.request(), rid);
+    public static void SendGetTradeSaveItemPet(long type, long index, long rid) =>
+        AskServer(new RoleTrade_GetTradeSaveItemPet.request { type = type, index = index }, rid);
 
     public static void SendBuyShopMallItem(long shopMallId, long num, long rid, long itemId) =>
         AskServer(new ShopMall_BuyShopMallItem.request
@@ -108,5 +110,6 @@ public static partial class ClientSendProtocolMsg
             itemId = itemId,
         }, rid);
 
-    public static void SendMobaiRechargeNpc(long npcRid) => AskServer(new RechargeRankProtocl_MobaiRechargeNpc.request { trid = npcRid });
+    public static void SendMobaiRechargeNpc(long npcRid, long rid) =>
+        AskServer(new RechargeRankProtocl_MobaiRechargeNpc.request { trid = npcRid }, rid);
 }

@@ -8,70 +8,83 @@ public static partial class ClientSendProtocolMsg
     public static void SendItemUnLockDepot(long clean, long rid) => AskServer(new Item_UnLockDepot.request { clean = clean }, rid);
 
     /// <summary>The data is what the question's box has carried along: the role id of who invites.</summary>
-    public static void SendGuildInviteGuild(bool result, object data) =>
-        Tell(new Guild_InviteGuildResponse.request { result = result, inviteRid = (long)data });
+    public static void SendGuildInviteGuild(bool result, object data, long rid) =>
+        Tell(new Guild_InviteGuildResponse.request { result = result, inviteRid = (long)data }, rid);
 
-    public static void SendCreateGuild(string declar, string name, long sprite, long icon) =>
-        AskServer(new Guild_CreateGuild.request { guildDeclar = declar, guildName = name, guildSprite = sprite, guildIcon = icon });
+    public static void SendCreateGuild(string declar, string name, long sprite, long icon, long rid) =>
+        AskServer(new Guild_CreateGuild.request { guildDeclar = declar, guildName = name, guildSprite = sprite, guildIcon = icon }, rid);
 
-    public static void SendGuildLevelUpBuild(long type) => AskServer(new Guild_LevelUpBuild.request { buildType = type });
-    public static void SendGuildDeleteBuild(long type) => AskServer(new Guild_DeleteBuild.request { buildType = type });
-    public static void SendGuildGetBuildTask(long type) => AskServer(new Guild_GetBuildTask.request { buildType = type });
-    public static void SendGuildRefreshApplyList(long id) => Tell(new Guild_RefreshApplyList.request { guildId = id });
-    public static void SendGuildList(long page) => AskServer(new Guild_GuildList.request { page = page });
-    public static void SendGetGuildInfo() => Tell(new Guild_GetGuildInfo.request());
-    public static void SendGuildApplyGuild(long id) => AskServer(new Guild_ApplyGuild.request { guildId = id });
-    public static void SendGuildDisbandGuild() => Tell(new Guild_DisbandGuild.request());
-    public static void SendGuildExit() => Tell(new Guild_GuildExit.request());
+    public static void SendGuildLevelUpBuild(long type, long rid) => AskServer(new Guild_LevelUpBuild.request { buildType = type }, rid);
+    public static void SendGuildDeleteBuild(long type, long rid) => AskServer(new Guild_DeleteBuild.request { buildType = type }, rid);
+    public static void SendGuildGetBuildTask(long type, long rid) => AskServer(new Guild_GetBuildTask.request { buildType = type }, rid);
+    public static void SendGuildRefreshApplyList(long id, long rid) => Tell(new Guild_RefreshApplyList.request { guildId = id }, rid);
+    public static void SendGuildList(long page, long rid) => AskServer(new Guild_GuildList.request { page = page }, rid);
+    public static void SendGetGuildInfo(long rid) => Tell(new Guild_GetGuildInfo.request(), rid);
+    public static void SendGuildApplyGuild(long id, long rid) => AskServer(new Guild_ApplyGuild.request { guildId = id }, rid);
+    public static void SendGuildDisbandGuild(long rid) => Tell(new Guild_DisbandGuild.request(), rid);
+    public static void SendGuildExit(long rid) => Tell(new Guild_GuildExit.request(), rid);
 
-    public static void SendGuildAutoReciveModify(long id, bool autoFlag) =>
-        Tell(new Guild_AutoReciveModify.request { guildId = id, autoFlag = autoFlag });
+    public static void SendGuildAutoReciveModify(long id, bool autoFlag, long rid) =>
+        Tell(new Guild_AutoReciveModify.request { guildId = id, autoFlag = autoFlag }, rid);
 
-    public static void SendGuildCleanApplyList(long id) => Tell(new Guild_CleanApplyList.request { guildId = id });
-    public static void SendGuildMakeRideInvite(long type) => AskServer(new Guild_MakeRideInvite.request { type = type });
-    public static void SendGuildModifyDeclare(string declare) => AskServer(new Guild_ModifyDeclare.request { declare = declare });
-    public static void SendGuildWarpGuildMap() => Tell(new Guild_WarpGuildMap.request());
-    public static void SendGuildKick(long rid) => Tell(new Guild_GuildKick.request { guildMemberRid = rid });
+    public static void SendGuildCleanApplyList(long id, long rid) => Tell(new Guild_CleanApplyList.request { guildId = id }, rid);
+    public static void SendGuildMakeRideInvite(long type, long rid) => AskServer(new Guild_MakeRideInvite.request { type = type }, rid);
+    public static void SendGuildModifyDeclare(string declare, long rid) =>
+        AskServer(new Guild_ModifyDeclare.request { declare = declare }, rid);
+    public static void SendGuildWarpGuildMap(long rid) => Tell(new Guild_WarpGuildMap.request(), rid);
+    public static void SendGuildKick(long rid, long ownRid) => Tell(new Guild_GuildKick.request { guildMemberRid = rid }, ownRid);
 
-    public static void SendGuildPromotion(long rid, bool promotion, bool changeZz) =>
-        Tell(new Guild_GuildPromotion.request { guildMemberRid = rid, isPromotion = promotion, isChangeZz = changeZz });
+    public static void SendGuildPromotion(long rid, bool promotion, bool changeZz, long ownRid) =>
+        Tell(new Guild_GuildPromotion.request { guildMemberRid = rid, isPromotion = promotion, isChangeZz = changeZz }, ownRid);
 
-    public static void SendBuyGuildShop(long itemId, long num) =>
-        AskServer(new Guild_BuyGuildShop.request { itemId = itemId, itemNum = num });
+    public static void SendBuyGuildShop(long itemId, long num, long rid) =>
+        AskServer(new Guild_BuyGuildShop.request { itemId = itemId, itemNum = num }, rid);
 
-    public static void SendGuildExitManorFight() =>
-        AskServer(new Guild_ExitManorFight.request { manorId = Singleton<GuildInfo>.Instance.manorId });
+    public static void SendGuildExitManorFight(long rid) =>
+        AskServer(new Guild_ExitManorFight.request { manorId = MultiDataMgr<GuildInfo>.GetEx(rid).manorId }, rid);
 
-    public static void SendGuildGetAllManorGuild() => AskServer(new Guild_GetAllManorGuild.request());
-    public static void SendGuildAgreeApplyGuild(long rid) => Tell(new Guild_AgreeApplyGuild.request { applyRid = rid });
-    public static void SendGuildRefuseApplyGuild(long rid) => Tell(new Guild_RefuseApplyGuild.request { applyRid = rid });
+    public static void SendGuildGetAllManorGuild(long rid) => AskServer(new Guild_GetAllManorGuild.request(), rid);
+    public static void SendGuildAgreeApplyGuild(long rid, long ownRid) =>
+        Tell(new Guild_AgreeApplyGuild.request { applyRid = rid }, ownRid);
+    public static void SendGuildRefuseApplyGuild(long rid, long ownRid) =>
+        Tell(new Guild_RefuseApplyGuild.request { applyRid = rid }, ownRid);
 
-    public static void SendGuildPlaceBuild(long type, long x, long y) =>
-        AskServer(new Guild_PlaceBuild.request { buildType = type, x = x, y = y });
+    public static void SendGuildPlaceBuild(long type, long x, long y, long rid) =>
+        AskServer(new Guild_PlaceBuild.request { buildType = type, x = x, y = y }, rid);
 
-    public static void SendGuildMoveBuild(long type, long x, long y, long npcIndex) =>
-        AskServer(new Guild_MoveBuild.request { buildType = type, x = x, y = y, npcIndex = npcIndex });
+    public static void SendGuildMoveBuild(long type, long x, long y, long npcIndex, long rid) =>
+        AskServer(new Guild_MoveBuild.request { buildType = type, x = x, y = y, npcIndex = npcIndex }, rid);
 
-    public static void SendGuildGetFamilyBattleInfo(long id) => AskServer(new Guild_GetFamilyBattleInfo.request { manorId = id });
-    public static void SendInviteGuild(long rid) => Tell(new Guild_InviteGuild.request { inviteRid = rid });
-    public static void SendActivityPK() => Common.SendProtocolMsg(new Guild_PkGameList.request { status = 3 }, session: true);
+    public static void SendGuildGetFamilyBattleInfo(long id, long rid) =>
+        AskServer(new Guild_GetFamilyBattleInfo.request { manorId = id }, rid);
+    public static void SendInviteGuild(long rid, long ownRid) => Tell(new Guild_InviteGuild.request { inviteRid = rid }, ownRid);
+    public static void SendActivityPK(long rid) => SendProtocolMsg(new Guild_PkGameList.request { status = 3 }, session: true, rid: rid);
 
-    public static void SendWatchPK(long Rid, int status) =>
-        Common.SendProtocolMsg(new Guild_PkGameList.request { status = status, type = Me.rid, num = Rid }, session: true);
+    public static void SendWatchPK(long Rid, int status, long rid) =>
+        SendProtocolMsg(new Guild_PkGameList.request { status = status, type = Of(rid).rid, num = Rid }, session: true, rid: rid);
 
-    public static void SendPutOutPK(long m_PkGame_PkType, long m_PkGame_HbType, long m_PkGame_HbNum) => Common.SendProtocolMsg(
-        new Guild_PkGameList.request { rid = Me.rid, pkType = m_PkGame_PkType, status = 1, type = m_PkGame_HbType, num = m_PkGame_HbNum },
-        session: true);
+    public static void SendPutOutPK(long m_PkGame_PkType, long m_PkGame_HbType, long m_PkGame_HbNum, long rid) => SendProtocolMsg(
+        new Guild_PkGameList.request
+        {
+            rid = Of(rid).rid,
+            pkType = m_PkGame_PkType,
+            status = 1,
+            type = m_PkGame_HbType,
+            num = m_PkGame_HbNum,
+        },
+        session: true, rid: rid);
 
-    public static void SendItemLuckDraw(long id, long extra) => AskServer(new Item_LuckDraw.request { ID = id, extra = extra });
-    public static void SendSimReCharge(int rechargeId) => AskServer(new Other_simRecharge.request { rechargeId = rechargeId });
-    public static void SendSetPayPalPay(long tradeId) => AskServer(new ReCharge_SetPayPalPay.request { id = tradeId });
+    public static void SendItemLuckDraw(long id, long extra, long rid) =>
+        AskServer(new Item_LuckDraw.request { ID = id, extra = extra }, rid);
+    public static void SendSimReCharge(int rechargeId, long rid) =>
+        AskServer(new Other_simRecharge.request { rechargeId = rechargeId }, rid);
+    public static void SendSetPayPalPay(long tradeId, long rid) => AskServer(new ReCharge_SetPayPalPay.request { id = tradeId }, rid);
 
-    public static void SendSetXollaPay(string invoicId, string code, string token, long tradeId) =>
-        AskServer(new ReCharge_SetXollaPay.request { invoicId = invoicId, code = code, token = token, tradeId = tradeId });
+    public static void SendSetXollaPay(string invoicId, string code, string token, long tradeId, long rid) =>
+        AskServer(new ReCharge_SetXollaPay.request { invoicId = invoicId, code = code, token = token, tradeId = tradeId }, rid);
 
-    public static void SendEmailFetchAttach(long index) => Tell(new Email_FetchAttach.request { emailIndex = index });
-    public static void SendDeleteFriend(long rid) => Tell(new Friend_DeleteFriend.request { deleteRid = rid });
+    public static void SendEmailFetchAttach(long index, long rid) => Tell(new Email_FetchAttach.request { emailIndex = index }, rid);
+    public static void SendDeleteFriend(long rid, long ownRid) => Tell(new Friend_DeleteFriend.request { deleteRid = rid }, ownRid);
     public static void SendAutoBattle() => SwitchAutoBattle("S");
     public static void SendUnAutoBattle() => SwitchAutoBattle("NC");
 
@@ -110,16 +123,16 @@ public static partial class ClientSendProtocolMsg
     }
 
     public static void SendSystemLoginAuth(string state) =>
-        SendProtocolMsg(new System_LoginAuth.request { state = state }, session: true, send: true);
+        SendProtocolMsg(new System_LoginAuth.request { state = state }, session: true, rid: 0, send: true);
 
     public static void SendSystemDeleteRole(long rid) =>
         SendProtocolMsg(new System_DeleteRole.request { rid = rid, account = Role.account, gameNode = Role.gameServerNode },
-            session: true, send: true);
+            session: true, rid: 0, send: true);
 
-    public static void SendPMCmd(string[] args) => Tell(new PM_Cmd.request { cmdArgs = [.. args] });
-    public static void SendRoleDirChange(long dir) => Tell(new Role_RoleDirChange.request { dir = dir });
+    public static void SendPMCmd(string[] args, long rid) => Tell(new PM_Cmd.request { cmdArgs = [.. args] }, rid);
+    public static void SendRoleDirChange(long dir, long rid) => Tell(new Role_RoleDirChange.request { dir = dir }, rid);
 
-    public static void SendCreateRole(RoleEditData roleEditData) => AskServer(new Role_RoleCreate.request
+    public static void SendCreateRole(RoleEditData roleEditData, long rid) => AskServer(new Role_RoleCreate.request
     {
         name = roleEditData.name,
         imageId = roleEditData.imageId,
@@ -132,11 +145,11 @@ public static partial class ClientSendProtocolMsg
         strength = roleEditData.strength,
         stamina = roleEditData.stamina,
         speed = roleEditData.speed,
-    });
+    }, rid);
 
-    public static void SendTaskGiveUp(long taskId) => AskServer(new Task_TaskGiveUp.request { taskId = taskId });
-    public static void SendDungeoRequestReward() => AskServer(new Dungeo_RequestReward.request());
-    public static void SendDungeoRequestFinishFlag() => Tell(new Dungeo_RequestFinishFlag.request());
+    public static void SendTaskGiveUp(long taskId, long rid) => AskServer(new Task_TaskGiveUp.request { taskId = taskId }, rid);
+    public static void SendDungeoRequestReward(long rid) => AskServer(new Dungeo_RequestReward.request(), rid);
+    public static void SendDungeoRequestFinishFlag(long rid) => Tell(new Dungeo_RequestFinishFlag.request(), rid);
 
     public static void SendRoleChangeSkin(long skinId, int action, long rid) =>
         AskServer(new Role_SwitchSkin.request { skinId = skinId, action = action }, rid);
@@ -146,39 +159,39 @@ public static partial class ClientSendProtocolMsg
 
     public static void ForgetRoleSkill(long skillId, long rid) => Tell(new Role_ForgetRoleSkill.request { skillId = skillId }, rid);
 
-    public static void SendTeamAfkTeam(TeamStatus teamStatus)
+    public static void SendTeamAfkTeam(TeamStatus teamStatus, long rid)
     {
         const int inBattle = 1;
-        if (Me.teamStatus == (long)TeamStatus.MEMBER && Me.status != inBattle)
-            Tell(new Team_AfkTeam.request());
+        if (Of(rid).teamStatus == (long)TeamStatus.MEMBER && Of(rid).status != inBattle)
+            Tell(new Team_AfkTeam.request(), rid);
     }
 
-    public static void SendRecallTeam(long rid, TeamStatus teamStatus)
+    public static void SendRecallTeam(long rid, TeamStatus teamStatus, long ownRid)
     {
-        if (teamStatus == TeamStatus.AFK && Me.teamStatus == (long)TeamStatus.LEADER)
-            Tell(new Team_RecallTeam.request { callRid = rid });
+        if (teamStatus == TeamStatus.AFK && Of(ownRid).teamStatus == (long)TeamStatus.LEADER)
+            Tell(new Team_RecallTeam.request { callRid = rid }, ownRid);
     }
 
-    public static void SendTeamRequestLeader()
+    public static void SendTeamRequestLeader(long rid)
     {
-        if (Me.teamStatus == (long)TeamStatus.MEMBER)
-            Common.SendProtocolMsg(new Team_RequestLeader.request(), session: false);
+        if (Of(rid).teamStatus == (long)TeamStatus.MEMBER)
+            SendProtocolMsg(new Team_RequestLeader.request(), session: false, rid: rid);
     }
 
-    public static void SendTeamInviteResponse(bool result, long rid) =>
-        Tell(new Team_InviteResponse.request { result = result, inviteRid = rid });
+    public static void SendTeamInviteResponse(bool result, long rid, long ownRid) =>
+        Tell(new Team_InviteResponse.request { result = result, inviteRid = rid }, ownRid);
 
     /// <summary>Written before the builder returns: the account's questions come before the connection has a thread.</summary>
-    private static void AskServerAtOnce(SprotoTypeBase req) => SendProtocolMsg(req, session: true, send: true);
+    private static void AskServerAtOnce(SprotoTypeBase req) => SendProtocolMsg(req, session: true, rid: 0, send: true);
 
-    public static void SendRoleGetPetBoxInfo(int action, string? extra, bool isReturn)
+    public static void SendRoleGetPetBoxInfo(int action, string? extra, bool isReturn, long rid)
     {
         var q = new Role_PetBoxInfoHandle.request { action = action };
         if (!string.IsNullOrEmpty(extra)) q.extra = extra;
-        Common.SendProtocolMsg(q, session: isReturn);
+        SendProtocolMsg(q, session: isReturn, rid: rid);
     }
 
-    public static void SendPetCaptureTrans(long id) => AskServer(new Pet_CaptureTrans.request { petBabyId = id });
+    public static void SendPetCaptureTrans(long id, long rid) => AskServer(new Pet_CaptureTrans.request { petBabyId = id }, rid);
 
     public static void ChangePetName(long petIndex, string petName, long rid) =>
         AskServer(new Pet_ChangePetName.request { petIndex = petIndex, petName = petName }, rid);
@@ -198,54 +211,54 @@ public static partial class ClientSendProtocolMsg
     public static void SendUpPetStar(long petIndexA, long petIndexB, long bfType, long rid) =>
         AskServer(new Pet_UpPetStar.request { petIndexA = petIndexA, petIndexB = petIndexB, bfType = bfType }, rid);
 
-    public static void SendGetActivityRank(long type, long petId) =>
-        AskServer(new Rank_GetActivityRank.request { rankType = type, petId = petId });
+    public static void SendGetActivityRank(long type, long petId, long rid) =>
+        AskServer(new Rank_GetActivityRank.request { rankType = type, petId = petId }, rid);
 
-    public static void SendActivityRandFb(long type, string? extra)
+    public static void SendActivityRandFb(long type, string? extra, long rid)
     {
         var q = new Activity_RandFb.request { type = type };
         if (!string.IsNullOrEmpty(extra)) q.extra = extra;
-        AskServer(q);
+        AskServer(q, rid);
     }
 
-    public static void SendActivityVideosMgr(long type, long page) =>
-        AskServer(new Activity_VideosMgr.request { type = type, page = page });
+    public static void SendActivityVideosMgr(long type, long page, long rid) =>
+        AskServer(new Activity_VideosMgr.request { type = type, page = page }, rid);
 
-    public static void SendPeakPKMyData() => AskServer(new PeakPK_GetMyPeakPKInfo.request());
-    public static void SendRoleCancleTrans() => Tell(new Role_CancleTrans.request());
+    public static void SendPeakPKMyData(long rid) => AskServer(new PeakPK_GetMyPeakPKInfo.request(), rid);
+    public static void SendRoleCancleTrans(long rid) => Tell(new Role_CancleTrans.request(), rid);
 
-    public static void SendRoleTransRequest(long rid) =>
-        Common.SendProtocolMsg(new Role_TransRequest.request { targetRid = rid }, session: false);
+    public static void SendRoleTransRequest(long rid, long ownRid) =>
+        SendProtocolMsg(new Role_TransRequest.request { targetRid = rid }, session: false, rid: ownRid);
 
-    public static void SendRolePostTransItemPet(long count, long selectUpItemIndex, long selectUpPetIndex)
+    public static void SendRolePostTransItemPet(long count, long selectUpItemIndex, long selectUpPetIndex, long rid)
     {
         var q = new Role_PostTransItemPet.request { itemCount = count };
         if (selectUpItemIndex > 0) q.itemIndex = selectUpItemIndex;
         if (selectUpPetIndex > 0) q.petIndex = selectUpPetIndex;
-        AskServer(q);
+        AskServer(q, rid);
     }
 
-    public static void SendRolePullTransItemPet(long m_selectDownItemIndex, long m_selectDownPetIndex)
+    public static void SendRolePullTransItemPet(long m_selectDownItemIndex, long m_selectDownPetIndex, long rid)
     {
         var q = new Role_PullTransItemPet.request();
         if (m_selectDownItemIndex > 0) q.itemIndex = m_selectDownItemIndex;
         if (m_selectDownPetIndex > 0) q.petIndex = m_selectDownPetIndex;
-        Common.SendProtocolMsg(q, session: true);
+        SendProtocolMsg(q, session: true, rid: rid);
     }
 
-    public static void SendRoleUnSureTrans() => Tell(new Role_UnSureTrans.request());
-    public static void SendRoleSureTrans() => Tell(new Role_SureTrans.request());
-    public static void SendTransRequest(long rid) => Tell(new Role_TransRequest.request { targetRid = rid });
+    public static void SendRoleUnSureTrans(long rid) => Tell(new Role_UnSureTrans.request(), rid);
+    public static void SendRoleSureTrans(long rid) => Tell(new Role_SureTrans.request(), rid);
+    public static void SendTransRequest(long rid, long ownRid) => Tell(new Role_TransRequest.request { targetRid = rid }, ownRid);
 
-    public static void SendReCharge(int m_payMode, int m_tradeId, int m_discount, int m_bigDis)
+    public static void SendReCharge(int m_payMode, int m_tradeId, int m_discount, int m_bigDis, long rid)
     {
         // From 1000 on the payment needs to know who buys.
         string[] buyer = [LocalName.BuyName, LocalName.Buymobile, LocalName.Buyemail];
         if (m_payMode == 0 || (m_payMode >= 1000 && buyer.Any(name => LocalStore.GetStringValue(name).Length == 0)))
             return;
-        AskServer(new Role_NomalHandle.request { type = 3, str = $"{m_discount}|{m_bigDis}|{m_payMode}|{m_tradeId}" });
+        AskServer(new Role_NomalHandle.request { type = 3, str = $"{m_discount}|{m_bigDis}|{m_payMode}|{m_tradeId}" }, rid);
     }
 
-    public static void SendGetBankInfo(int page, int type, string extra, bool isResponse) =>
-        SendProtocolMsg(new Other_Bank.request { page = page, type = type, extra = extra }, session: isResponse);
+    public static void SendGetBankInfo(int page, int type, string extra, bool isResponse, long rid) =>
+        SendProtocolMsg(new Other_Bank.request { page = page, type = type, extra = extra }, session: isResponse, rid: rid);
 }

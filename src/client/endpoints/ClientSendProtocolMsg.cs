@@ -1,8 +1,9 @@
 namespace Client;
 
 /// <summary>
-/// Every request of the client, one line each. Role 0 is the current one. Builders are named after what the caller wants,
-/// which isn't always the name of the message.
+/// Every request of the client, one line each. Each takes the role whose connection it leaves by, as windows can show another one
+/// than the current: they give their own, <see cref="ScreenBase.ShownRid"/>. Role 0 is the current one. Builders are named after
+/// what the caller wants, which isn't always the name of the message.
 /// </summary>
 public static partial class ClientSendProtocolMsg
 {
@@ -18,10 +19,10 @@ public static partial class ClientSendProtocolMsg
         TaskwaitType, TradeInviteFlag,
     }
 
-    private static RoleAttr Me => Singleton<Role>.Instance.roleAttr;
+    private static RoleAttr Of(long rid) => MultiDataMgr<Role>.GetEx(rid).roleAttr;
 
     /// <summary>A request with a session is answered; screens can wait until it has been.</summary>
-    public static void SendProtocolMsg(SprotoTypeBase req, bool session, SocketDriver? socketDriver = null, bool send = false, long rid = 0)
+    public static void SendProtocolMsg(SprotoTypeBase req, bool session, long rid, SocketDriver? socketDriver = null, bool send = false)
     {
         socketDriver ??= Common.m_ThreadPoolMgr.GetGameSocketDriver(rid);
         socketDriver.SendMessage(socketDriver.Serializerobject(req, session), ProtocolTypeEnum.SPROTOMSG, send);
@@ -29,9 +30,9 @@ public static partial class ClientSendProtocolMsg
             NetHepler.RegisterSproto(Protocol.Instance[req.MessageTag].Name);
     }
 
-    private static void AskServer(SprotoTypeBase req, long rid = 0) => SendProtocolMsg(req, session: true, rid: rid);
+    private static void AskServer(SprotoTypeBase req, long rid) => SendProtocolMsg(req, session: true, rid: rid);
 
-    private static void Tell(SprotoTypeBase req, long rid = 0) => SendProtocolMsg(req, session: false, rid: rid);
+    private static void Tell(SprotoTypeBase req, long rid) => SendProtocolMsg(req, session: false, rid: rid);
 }
 
 public static partial class Common

@@ -32,18 +32,18 @@ public partial class ItemLogic
 public partial class RoleLogic
 {
     public partial void AskForBattle(long challenger, string? name) =>
-        Ask(Text(TextId.AskToSpar, StringUtil.TypedName(name)), () => ClientSendProtocolMsg.SendBattlePvPResponse(challenger));
+        Ask(Text(TextId.AskToSpar, StringUtil.TypedName(name)), () => ClientSendProtocolMsg.SendBattlePvPResponse(challenger, 0));
 
     public void BattlePvpResponseCallback(bool result, object rid)
     {
         if (result)
-            ClientSendProtocolMsg.SendBattlePvPResponse((long)rid);
+            ClientSendProtocolMsg.SendBattlePvPResponse((long)rid, 0);
     }
 }
 
 public partial class GuildLogic
 {
-    public void InviteGuildResponseCallback(bool result, object data) => ClientSendProtocolMsg.SendGuildInviteGuild(result, data);
+    public void InviteGuildResponseCallback(bool result, object data) => ClientSendProtocolMsg.SendGuildInviteGuild(result, data, 0);
 }
 
 public partial class NetDataManager

@@ -19,8 +19,8 @@ public static partial class WindowSheet
                 fusionNextEatTime = Role.serverTime + 50,
             }, Singleton<Role>.Instance));
         Samples.Of(() => new UIPetAddInstallScreenParameter(Pet(1).petId, 1, Singleton<Role>.Instance, (int)ItemType.PETZFDI));
-        Samples.Of(() => new UISelectWeiYangScreenParameter(1, null));
-        Samples.Of(() => new UINourishScreenParameter(19631, Pet(1), 3));
+        Samples.Of(() => new UISelectWeiYangScreenParameter(1, null, Singleton<Role>.Instance));
+        Samples.Of(() => new UINourishScreenParameter(19631, Pet(1), 3, Singleton<Role>.Instance));
         Samples.Of(() => new UISelectPetScreenParameter(911, Singleton<Role>.Instance));
         Samples.Of(() => new UISelectQingHuaScreenParameter(912, Singleton<Role>.Instance));
         var dragon = new PetInfo

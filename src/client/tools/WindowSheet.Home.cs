@@ -4,7 +4,7 @@ public static partial class WindowSheet
 {
     private static void MakeHome()
     {
-        Samples.Of(() => new UICurrencyScreenParam(ECurrecyShowMode.All));
+        Samples.Of(() => new UICurrencyScreenParam(ECurrecyShowMode.All, 1));
         Samples.Of(() => new UIFuBenScreenParameter(1));
         Samples.Of(() => new UIMoWangInfoScreenParameter(2));
         Samples.Of(() =>

@@ -22,11 +22,11 @@ public partial class NetDataManager
             ? MultiDataMgr<Role>.GetEx(rid).itemInfos.Values.FirstOrDefault(item => item.itemId == itemId && item.itemIndex == index)
             : null;
 
-    public List<ItemInfo> GetItemInfosByType(int type) =>
-        [.. Items.Values.Where(item => Common.m_Configs?.GetItemByID(item.itemId)?.type == type)];
+    public List<ItemInfo> GetItemInfosByType(int type, long rid) =>
+        [.. MultiDataMgr<Role>.GetEx(rid).itemInfos.Values.Where(item => Common.m_Configs?.GetItemByID(item.itemId)?.type == type)];
 
     /// <summary>The vouchers that a purchase of this price may be paid with.</summary>
-    public List<ItemInfo> GetCouponInfos(int price) => [.. GetItemInfosByType((int)ItemType.RECHARGEDIS).Where(item =>
+    public List<ItemInfo> GetCouponInfos(int price, long rid) => [.. GetItemInfosByType((int)ItemType.RECHARGEDIS, rid).Where(item =>
         Common.m_Configs!.GetItemByID(item.itemId)!.arg is [_, var least, ..]
             && int.TryParse(least, CultureInfo.InvariantCulture, out var from) && from <= price)];
 

@@ -13,9 +13,6 @@ public partial class PetLogic
         return Of(rid).Count(pet => pet.imageId == image && Meets(pet, petLevel, petTrans, petPoint, banTrans));
     }
 
-    public int GetPetCountByImage(long petImage, long petLevel, long petTrans, long petPoint, long banTrans) =>
-        Of(0).Count(pet => pet.imageId == petImage && Meets(pet, petLevel, petTrans, petPoint, banTrans));
-
     /// <summary>Those that were heated again at least so often: whoever asks for none takes all, as the server does.</summary>
     public int GetPetCount(long petId, long petLevel, long petTrans, long petPoint, long banTrans, long reheatTimes, long rid) =>
         Of(rid).Count(pet => pet.petId == petId && pet.reheatTimes >= reheatTimes && Meets(pet, petLevel, petTrans, petPoint, banTrans));
@@ -26,8 +23,8 @@ public partial class PetLogic
     public bool CheckPetCount(long petId, long petCount, long petLevel, long petTrans, long petPoint, long banTrans, long rid) =>
         GetPetCount(petId, petLevel, petTrans, petPoint, banTrans, 0, rid) >= petCount;
 
-    public int GetPetDNACount(List<long> petIds, long petLevel, long petTrans, long petPoint, long banTrans) =>
-        petIds.Sum(id => GetPetCount(id, petLevel, petTrans, petPoint, banTrans, 0, 0));
+    public int GetPetDNACount(List<long> petIds, long petLevel, long petTrans, long petPoint, long banTrans, long rid) =>
+        petIds.Sum(id => GetPetCount(id, petLevel, petTrans, petPoint, banTrans, 0, rid));
 
     public string GetMyPetNameByImage(long petImage) =>
         Mine.Values.FirstOrDefault(pet => pet.imageId == petImage) is { } pet ? GetPetNameById(pet.petId) : "";

@@ -61,4 +61,7 @@ public partial class PetLogic
             text.Append($"<sprite n=ee_Icon_22_{sign} w=26 h=24>{value / 10} ");
         return text.ToString();
     }
+
+    public int GetPetCountByImage(long petImage, long petLevel, long petTrans, long petPoint, long banTrans) =>
+        Of(0).Count(pet => pet.imageId == petImage && Meets(pet, petLevel, petTrans, petPoint, banTrans));
 }

@@ -32,7 +32,7 @@ public class UIActivityPetScreen(UISubCtrlBase control, ScreenParameter? p) : Pa
     {
         Now.Answer<Other_GetActivityRank.response>(OnGetRankResponse);
         Now.Opens<UIRefineryManualTipsScreen>(m_Ctrl.btnRemine, () => new UIRefineryManualTipsScreenParameter(TextId.ContestHelp));
-        Now.On(m_Ctrl.btnGet.Clicked, () => ClientSendProtocolMsg.SendNewGetActivityRank(GetReward, NoPet));
+        Now.On(m_Ctrl.btnGet.Clicked, () => ClientSendProtocolMsg.SendNewGetActivityRank(GetReward, NoPet, ShownRid));
         _ranking = new(Now, m_Ctrl.topList, typeof(UIActivityPetItemScreen), key: row => row.order);
         if (Contest is { } contest)
         {
@@ -46,7 +46,7 @@ public class UIActivityPetScreen(UISubCtrlBase control, ScreenParameter? p) : Pa
         AskHowItStands();
     }
 
-    private static void AskHowItStands() => ClientSendProtocolMsg.SendNewGetActivityRank(Look, NoPet);
+    private void AskHowItStands() => ClientSendProtocolMsg.SendNewGetActivityRank(Look, NoPet, ShownRid);
 
     /// <summary>The round ends while the page is open, and the next one begins at midnight.</summary>
     private void AwaitTurn()
@@ -78,7 +78,7 @@ public class UIActivityPetScreen(UISubCtrlBase control, ScreenParameter? p) : Pa
         if (!role.petInfos.TryGetValue(index, out var pet))
             return;
         if (pet.level >= LeastLevel && pet.trans != 0)
-            ClientSendProtocolMsg.SendNewGetActivityRank(Enter, index);
+            ClientSendProtocolMsg.SendNewGetActivityRank(Enter, index, ShownRid);
         else
             Tip(TextId.ContestNeedsRebornPet);
     }
@@ -164,7 +164,7 @@ public class UIGetActivityPetScreen(ScreenParameter? p)
         Now.On(m_Ctrl.btnCancel.Clicked, CloseSelf);
         Now.On(m_Ctrl.btnOk.Clicked, () =>
         {
-            ClientSendProtocolMsg.SendNewGetActivityRank(2, -1);
+            ClientSendProtocolMsg.SendNewGetActivityRank(2, -1, ShownRid);
             CloseSelf();
         });
         if (Common.m_Configs?.GetMonsterByID(m_Param?.petId ?? 0) is not { } kind)

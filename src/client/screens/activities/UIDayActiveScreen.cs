@@ -42,7 +42,7 @@ internal sealed class ActivePoints
     /// <summary>The button goes at once; the mark comes with the role's next record.</summary>
     public static void Take(int needed, ButtonBase button)
     {
-        ClientSendProtocolMsg.SendRoleActive(needed);
+        ClientSendProtocolMsg.SendRoleActive(needed, 0);
         button.SetActiveEx(false);
     }
 }
@@ -68,7 +68,7 @@ public class UIDayActiveScreen(UISubCtrlBase control, ScreenParameter? p) : Page
 
         SetActive();
         ActivePoints.ShowSources(Now, m_Ctrl.reuse);
-        ClientSendProtocolMsg.SendRoleActiveRefresh();
+        ClientSendProtocolMsg.SendRoleActiveRefresh(ShownRid);
     }
 
     private IEnumerable<(int Slot, activityrequireInfo Reward)> Slots => _points.Rewards.Take(m_Ctrl.CommonItems.Count).Index();

@@ -41,7 +41,7 @@ public class UIDayEntrustScreen(UISubCtrlBase control, ScreenParameter? p) : Pag
         Now.Answer<Role_RandTask.response>(answer => InitScreen(answer.randTaskTimes, answer.randTaskId, answer.randTaskType));
         Now.On(m_Ctrl.btnJoin.Clicked, OnClickJoin);
         Now.On(m_Ctrl.btnExit.Clicked, OnClickExit);
-        Now.On(m_Ctrl.btnAccept.Clicked, () => ClientSendProtocolMsg.SendRoleRandTask(Accept, 0, 0));
+        Now.On(m_Ctrl.btnAccept.Clicked, () => ClientSendProtocolMsg.SendRoleRandTask(Accept, 0, ShownRid));
         Now.Own(DropIcons);
         InitScreen(role.roleAttr.randTaskTimes, role.roleAttr.randTaskId, role.roleAttr.randTaskType);
     }
@@ -69,7 +69,7 @@ public class UIDayEntrustScreen(UISubCtrlBase control, ScreenParameter? p) : Pag
             ShowWishes(ids, kind);
             _hasAsked = asks;
             if (asks)
-                ClientSendProtocolMsg.SendRoleRandTask(Accept, 0, 0);
+                ClientSendProtocolMsg.SendRoleRandTask(Accept, 0, ShownRid);
         }
         else
         {
@@ -145,7 +145,7 @@ public class UIDayEntrustScreen(UISubCtrlBase control, ScreenParameter? p) : Pag
         }
 
         if (_wanted.TrueForAll(thing => thing.IsMet))
-            ClientSendProtocolMsg.SendRoleRandTask(HandIn, 0, 0);
+            ClientSendProtocolMsg.SendRoleRandTask(HandIn, 0, ShownRid);
         else
             Tip(TextId.TooFewMaterials);
     }
@@ -155,7 +155,7 @@ public class UIDayEntrustScreen(UISubCtrlBase control, ScreenParameter? p) : Pag
         if (kind <= 0 || kind != wish.Id)
             return;
         if (role.petInfos.TryGetValue(index, out var pet) && pet.level >= wish.Level)
-            ClientSendProtocolMsg.SendRoleRandTask(HandIn, index, 0);
+            ClientSendProtocolMsg.SendRoleRandTask(HandIn, index, ShownRid);
         else
             Tip(TextId.PetLevelTooLow);
     }
@@ -166,7 +166,7 @@ public class UIDayEntrustScreen(UISubCtrlBase control, ScreenParameter? p) : Pag
         if (role.roleAttr.denar < price)
             Tip(TextId.TooPoorToFinish);
         else
-            Ask(Text(TextId.AskToFinishEntrusts, price), () => ClientSendProtocolMsg.SendRoleRandTask(FinishAll, 0, 0));
+            Ask(Text(TextId.AskToFinishEntrusts, price), () => ClientSendProtocolMsg.SendRoleRandTask(FinishAll, 0, ShownRid));
     }
 }
 

@@ -85,7 +85,7 @@ public class UIDayQuestionScreen(UISubCtrlBase control, ScreenParameter? p) : Pa
     private void Request(int what)
     {
         if (_sent.Add(what))
-            ClientSendProtocolMsg.SendRoleEveryDayQuestion(what);
+            ClientSendProtocolMsg.SendRoleEveryDayQuestion(what, ShownRid);
     }
 
     private void QuestionInfo(long id)
@@ -113,7 +113,7 @@ public class UIDayQuestionScreen(UISubCtrlBase control, ScreenParameter? p) : Pa
             return;
         (okImg, noImg, m_isActivity) = (right, wrong, false);
         questionId = role.roleAttr.questionTimes?.no ?? 0;
-        ClientSendProtocolMsg.SendRoleEveryDayQuestion(questionId, index);
+        ClientSendProtocolMsg.SendRoleEveryDayQuestion(questionId, index, ShownRid);
     }
 
     private void QuestionResponse(MessageRouteArg arg)

@@ -13,7 +13,7 @@ public class UIHuoDongLogScreen(ScreenParameter? p) : Screen<UIHuoDongLogCtrl>(U
         var rows = new Rows<RoleLevelActivityLogInfo>(Now, m_Ctrl.reuse, typeof(UIHuoDongLogItemScreen), key: row => row);
         rows.Show([]);
         Now.Answer<Activity_RoleLevelActivityRecord.response>(answer => rows.Show(answer.rankList.OrEmpty()));
-        ClientSendProtocolMsg.SendRoleLevelActivityRecord();
+        ClientSendProtocolMsg.SendRoleLevelActivityRecord(ShownRid);
     }
 }
 

@@ -28,13 +28,13 @@ public class UIHuoDongScreen(ScreenParameter? p) : Screen<UIHuoDongCtrl>(UIConst
     {
         Now.On(m_Ctrl.btnClose.Clicked, CloseSelf);
         Now.Opens<UIHuoDongLogScreen>(m_Ctrl.btnLog);
-        Now.On(m_Ctrl.btnLinQu.Clicked, () => ClientSendProtocolMsg.SendRoleLevelActivityGetReward(Reward));
+        Now.On(m_Ctrl.btnLinQu.Clicked, () => ClientSendProtocolMsg.SendRoleLevelActivityGetReward(Reward, ShownRid));
         Now.Answer<Activity_RoleLevelActivityInfo.response>(answer =>
         {
             m_Ctrl.btnLinQu.SetActiveEx(answer.isOK && !answer.isGet);
             m_Ctrl.effect.ForEach(light => light.SetActiveEx(answer.isOK && !answer.isGet));
         });
-        Now.Answer<Activity_RoleLevelActivityGetReward.response>(_ => ClientSendProtocolMsg.SendRoleLevelActivityInfo());
+        Now.Answer<Activity_RoleLevelActivityGetReward.response>(_ => ClientSendProtocolMsg.SendRoleLevelActivityInfo(ShownRid));
         m_Ctrl.effect.ForEach(light => light.SetActiveEx(false));
         m_Ctrl.btnLinQu.SetActiveEx(false);
         m_Ctrl.txtGetNum.Text = "0/80";
@@ -42,7 +42,7 @@ public class UIHuoDongScreen(ScreenParameter? p) : Screen<UIHuoDongCtrl>(UIConst
         m_Ctrl.itemCtrl.Use<UICommonItemScreen>().UpdateItemById(Thing, 1, -1);
         foreach (var (cell, task) in m_Ctrl.itemCtrls.Zip(s_tasks))
             cell.Use<UIHuoDongItemScreen>().Updata(task);
-        ClientSendProtocolMsg.SendRoleLevelActivityInfo();
+        ClientSendProtocolMsg.SendRoleLevelActivityInfo(ShownRid);
     }
 }
 
@@ -73,7 +73,7 @@ public class UIHuoDongItemScreen(UISubCtrlBase control, ScreenParameter? p) : Su
         if (Singleton<TaskLogic>.Instance.CheckTaskAcceptCondition(task.ID))
         {
             Singleton<Role>.Instance.waitRid = task.startNpc;
-            ClientSendProtocolMsg.SendTaskTransfer(task.ID);
+            ClientSendProtocolMsg.SendTaskTransfer(task.ID, ShownRid);
         }
         else
         {
@@ -106,10 +106,10 @@ public class UINewHuoDongScreen(ScreenParameter? p) : Screen<UINewHuoDongCtrl>(U
         m_Ctrl.ItemCtrl.SetActiveEx(false);
         Now.On(m_Ctrl.btnClose.Clicked, CloseSelf);
         Now.Opens<UIHuoDongLogScreen>(m_Ctrl.btnLog);
-        Now.On(m_Ctrl.btnLingQu.Clicked, () => ClientSendProtocolMsg.SendRoleLevelActivityGetReward(UIHuoDongScreen.Reward));
+        Now.On(m_Ctrl.btnLingQu.Clicked, () => ClientSendProtocolMsg.SendRoleLevelActivityGetReward(UIHuoDongScreen.Reward, ShownRid));
         Now.Answer<Activity_RoleLevelActivityInfo.response>(OnRoleLevelActivityInfo);
-        Now.Answer<Activity_RoleLevelActivityGetReward.response>(_ => ClientSendProtocolMsg.SendRoleLevelActivityInfo());
-        ClientSendProtocolMsg.SendRoleLevelActivityInfo();
+        Now.Answer<Activity_RoleLevelActivityGetReward.response>(_ => ClientSendProtocolMsg.SendRoleLevelActivityInfo(ShownRid));
+        ClientSendProtocolMsg.SendRoleLevelActivityInfo(ShownRid);
     }
 
     private void OnRoleLevelActivityInfo(Activity_RoleLevelActivityInfo.response answer)

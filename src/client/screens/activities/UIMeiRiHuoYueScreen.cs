@@ -28,7 +28,7 @@ public class UIMeiRiHuoYueScreen(ScreenParameter? p) : Screen<UIMeiRiHuoYueCtrl>
         });
         SetActive();
         ActivePoints.ShowSources(Now, m_Ctrl.reuse);
-        ClientSendProtocolMsg.SendRoleActiveRefresh();
+        ClientSendProtocolMsg.SendRoleActiveRefresh(ShownRid);
     }
 
     public void SetActive()

@@ -20,13 +20,13 @@ public class UISigninScreen(UISubCtrlBase control, ScreenParameter? p) : Page<UI
     protected override void Open()
     {
         if (State is { Times: >= LastDay, IsSignedToday: false })
-            ClientSendProtocolMsg.SendRoleEveryDayReward(NewCycle, 0);
+            ClientSendProtocolMsg.SendRoleEveryDayReward(NewCycle, 0, ShownRid);
         _board = new(
             Now, m_Ctrl.reuse, typeof(UISigninItemScreen), m_Ctrl.txtSigninDay, m_Ctrl.btnRemine,
             [new(7, m_Ctrl.txtDay1, m_Ctrl.togBox1, m_Ctrl.imgBox1), new(15, m_Ctrl.txtDay2, m_Ctrl.togBox2, m_Ctrl.imgBox2),
                 new(22, m_Ctrl.txtDay3, m_Ctrl.togBox3, m_Ctrl.imgBox3), new(30, m_Ctrl.txtDay4, m_Ctrl.togBox4, m_Ctrl.imgBox4)],
-            sign: day => ClientSendProtocolMsg.SendRoleEveryDayReward(day, 0),
-            open: days => ClientSendProtocolMsg.SendRoleEveryDayReward(OfChest, days));
+            sign: day => ClientSendProtocolMsg.SendRoleEveryDayReward(day, 0, ShownRid),
+            open: days => ClientSendProtocolMsg.SendRoleEveryDayReward(OfChest, days, ShownRid));
         Now.Route<Role_RoleInfo.request>(_ => InitScreen());
         InitScreen();
     }

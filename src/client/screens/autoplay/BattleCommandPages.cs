@@ -26,7 +26,7 @@ public abstract class BattleCommandPage<C>(UISubCtrlBase control, ScreenParamete
             command => SendFirst(null, command));
         _later = new(Now, m_Ctrl.dropDownYiBan, XiaLaType.ChangDu1, sign + "YiBan", command => command.Name, command =>
             SendSwitchRoleMange(Rid, isPet ? ERoleAction.ChangePet : ERoleAction.ChangeRole, command.SkillId,
-                command.SkillLevel, (long)command.Command, 0));
+                command.SkillLevel, (long)command.Command, ShownRid));
         Switch(m_Ctrl.btnShouci, m_Ctrl.imgShouci, () => (isPet ? Rules?.firstPetCmdFlg : Rules?.firstRoleCmdFlg) == true,
             on => SendFirst(on, on ? _first.Chosen : null), may: () => _first.Entries.Count > 0);
         Target(m_Ctrl.shouciDuixiang, isPet ? TextId.PetFirstCommand : TextId.RoleFirstCommand,

@@ -56,7 +56,7 @@ public class UIModifierLeftHideScreen(UISubCtrlBase control, ScreenParameter? p)
             ShowOthers();
         });
         ShowHiding();
-        Now.On(m_Ctrl.btnZS?.Clicked, SendRealHideMode);
+        Now.On(m_Ctrl.btnZS?.Clicked, () => SendRealHideMode(ShownRid));
         Now.AnswerOfAnyRole<NewRole_RealHideMode.response>(_ => ShowHiding());
     }
 
@@ -146,7 +146,7 @@ public class UIModifierLeftOtherScreen(UISubCtrlBase control, ScreenParameter? p
         Now.On(button.Clicked, () =>
         {
             isOn = !isOn;
-            SendRoleModifyFlag(flag, isOn);
+            SendRoleModifyFlag(flag, isOn, ShownRid);
             mark.SetActiveEx(isOn);
         });
     }

@@ -109,7 +109,7 @@ public class WaiGuaJiaoBen : SingletonMono<WaiGuaJiaoBen>
                 figure.MoveTo(ERoleMoveMode.Local);
                 return true;
             case WaiGuaTransfer(var left, var right) when PlacesOf(left).ElementAtOrDefault(right) is { } place:
-                ClientSendProtocolMsg.SendMapTransferTo(place.ID);
+                ClientSendProtocolMsg.SendMapTransferTo(place.ID, 0);
                 return true;
             case WaiGuaBuy(var currency, var index, var count)
                 when DataManager.Instance.GetShopMallByGroup(currency).ElementAtOrDefault(index) is { } good:

@@ -93,7 +93,7 @@ public class UIModifierLeftAtcScreen(UISubCtrlBase control, ScreenParameter? p) 
         });
     }
 
-    protected override void Begin() => SendSwitchRoleGetInfo(true, 0);
+    protected override void Begin() => SendSwitchRoleGetInfo(true, 0, ShownRid);
 
     /// <summary>The player's own figure stands still while the server looks for battles.</summary>
     private void Seek(bool on)

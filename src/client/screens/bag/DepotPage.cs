@@ -2,10 +2,9 @@ namespace Client;
 
 public enum EUIBagRespotiMode { Private, Public, Traing }
 
-public class UIBagRespotiScreenParam(EUIBagRespotiMode mode, Role role) : ScreenParameter
+public class UIBagRespotiScreenParam(EUIBagRespotiMode mode, Role role) : RoleParameter(role)
 {
     public EUIBagRespotiMode mode = mode;
-    public Role role = role;
 }
 
 public abstract class DepotCtrl : UISubCtrlBase
@@ -80,7 +79,7 @@ public abstract class DepotPage<C, P>(UISubCtrlBase control, ScreenParameter? p)
     {
         mode = chosen;
         if (mode == EUIBagRespotiMode.Traing)
-            ClientSendProtocolMsg.SendGetTradeSaveList();
+            ClientSendProtocolMsg.SendGetTradeSaveList(ShownRid);
         else
             GoTo(Math.Min(PageIndex, PageCount));
     }

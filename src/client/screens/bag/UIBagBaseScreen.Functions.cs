@@ -118,7 +118,7 @@ public partial class UIBagBaseScreen
         {
             if (rid != Role.realCurLoginRid)
                 return;
-            ClientSendProtocolMsg.SendRoleNomalHandle(18, 0, null, false, 0);
+            ClientSendProtocolMsg.SendRoleNomalHandle(18, 0, null, false, ShownRid);
             Singleton<RoleNavigate>.Instance.ItemDigNavigate(funcId, itemIndex);
             parentScreen?.CloseSelf();
         }

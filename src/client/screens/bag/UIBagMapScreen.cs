@@ -1,6 +1,6 @@
 namespace Client;
 
-public class UIBagMapScreenParameter(Role role) : ScreenParameter { public Role role = role; }
+public class UIBagMapScreenParameter(Role role) : RoleParameter(role);
 
 public class UIBagMapCtrl : UISubCtrlBase
 {

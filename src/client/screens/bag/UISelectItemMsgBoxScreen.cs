@@ -2,7 +2,7 @@ namespace Client;
 
 public enum UISelectItemType { Item, Equip, All, Other }
 
-public class UISelectItemMsgBoxScreenParameter(UISelectItemType mode, List<long>? itemIds, Action<int>? cb, long rid) : ScreenParameter
+public class UISelectItemMsgBoxScreenParameter(UISelectItemType mode, List<long>? itemIds, Action<int>? cb, long rid) : RoleParameter(rid)
 {
     public UISelectItemType mode = mode;
 
@@ -10,7 +10,6 @@ public class UISelectItemMsgBoxScreenParameter(UISelectItemType mode, List<long>
     public List<long>? itemIds = itemIds;
 
     public Action<int>? cb = cb;
-    public long rid = rid;
 }
 
 public class UISelectItemMsgBoxCtrl : SelecterCtrl;
@@ -22,7 +21,7 @@ public class UISelectItemMsgBoxScreen(ScreenParameter? p)
 {
     protected override IEnumerable<object> Candidates(UISelectItemMsgBoxScreenParameter asked)
     {
-        var held = DataManager.Instance.GetBagAllItem(asked.rid, ItemStorge.BAG).OrderBy(place => place.Key)
+        var held = DataManager.Instance.GetBagAllItem(ShownRid, ItemStorge.BAG).OrderBy(place => place.Key)
             .Select(place => place.Value.itemInfo).Where(item => Row(item) != null);
         if (asked.mode != UISelectItemType.All)
             return held.Where(item => GetItemType(Row(item)!) == asked.mode);

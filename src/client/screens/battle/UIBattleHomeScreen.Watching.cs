@@ -42,7 +42,7 @@ public partial class UIBattleHomeScreen
     private void EndWatching()
     {
         if (Mode == EUIBattleMode.OnLineWatch)
-            ClientSendProtocolMsg.SendBattleBattleWatchEnd(0);
+            ClientSendProtocolMsg.SendBattleBattleWatchEnd(ShownRid);
         StateMachine.Instance.ChangeState<Gaming>();
     }
 }

@@ -1,6 +1,6 @@
 namespace Client;
 
-public class UIBattleSelectItemScreenParam(long rid) : ScreenParameter { public long rid = rid; }
+public class UIBattleSelectItemScreenParam(long rid) : RoleParameter(rid) { public long rid = rid; }
 
 public class UIBattleSelectItemCtrl : UICtrlBase
 {

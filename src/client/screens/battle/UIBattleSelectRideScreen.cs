@@ -1,6 +1,6 @@
 namespace Client;
 
-public class UIBattleSelectRideScreenParam(long rid) : ScreenParameter { public long rid = rid; }
+public class UIBattleSelectRideScreenParam(long rid) : RoleParameter(rid) { public long rid = rid; }
 public class UIBattleSelectRideCtrl : UICtrlBase
 {
     public UIImgHuanPi huanPi;

@@ -1,7 +1,7 @@
 namespace Client;
 
 public class UIBattleSelectSkillScreenParam(RoleType type, List<SkillInfo> skills, List<SkillLimitInfoEx> limits,
-    bool showLastSkill, long rid) : ScreenParameter
+    bool showLastSkill, long rid) : RoleParameter(rid)
 {
     public RoleType type = type;
     public List<SkillInfo> skills = skills;

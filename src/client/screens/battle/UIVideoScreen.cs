@@ -49,9 +49,9 @@ public class UIVideoScreen(ScreenParameter? p) : Screen<UIVideoCtrl, UIVideoScre
     {
         m_Ctrl.reuseLayout.SetActiveEx(false);
         if (_mode == EVideoMode.Live)
-            ClientSendProtocolMsg.SendGuildGetFamilyBattleList(0);
+            ClientSendProtocolMsg.SendGuildGetFamilyBattleList(0, ShownRid);
         else
-            ClientSendProtocolMsg.SendGetVideos((long)_mode, page);
+            ClientSendProtocolMsg.SendGetVideos((long)_mode, page, ShownRid);
     }
 
     private void ShowRecorded(Other_GetVideos.response answer)
@@ -100,6 +100,6 @@ public class UIVideoItemScreen(UISubCtrlBase control, ScreenParameter? p) : Vide
         (m_Ctrl.imgLeftHead.Sprite, m_Ctrl.imgRightHead.Sprite) = (UITool.GetHeadSprite(live.leftHeadId),
             UITool.GetHeadSprite(live.rightHeadId));
         (m_Ctrl.txtLeftName.Text, m_Ctrl.txtRightName.Text, m_Ctrl.txtContent.Text) = (live.leftName, live.rightName, Text(TextId.Watch));
-        Now.On(m_Ctrl.btnOpen.Clicked, () => ClientSendProtocolMsg.SendBattleWatch(live.leftRid));
+        Now.On(m_Ctrl.btnOpen.Clicked, () => ClientSendProtocolMsg.SendBattleWatch(live.leftRid, ShownRid));
     }
 }

@@ -38,7 +38,7 @@ public class UIJieShouWeiTuoScreen(ScreenParameter? p)
             return;
         }
 
-        ClientSendProtocolMsg.SendGetWtaskMarketInfo(bounty.uniqueIndex);
+        ClientSendProtocolMsg.SendGetWtaskMarketInfo(bounty.uniqueIndex, ShownRid);
         CloseSelf();
     }
 }
@@ -63,7 +63,7 @@ public class UIFangQiWeiTuoScreen(ScreenParameter? p) : Screen<UIFangQiWeiTuoCtr
             return;
         Now.On(m_Ctrl.btnFQ.Clicked, () =>
         {
-            ClientSendProtocolMsg.SendGiveUpMarketWtask(bounty.uniqueIndex);
+            ClientSendProtocolMsg.SendGiveUpMarketWtask(bounty.uniqueIndex, ShownRid);
             CloseSelf();
         });
         m_Ctrl.needs.Use<BountyNeedsScreen>().Show(bounty.needList);

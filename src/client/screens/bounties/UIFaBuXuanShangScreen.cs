@@ -28,7 +28,7 @@ public class UIFaBuXuanShangScreen(ScreenParameter? p)
             foreach (var task in all.Values.Where(task => task.uniqueIndex == answer.uniqueIndex))
                 task.isMarketing = true;
             tasks.Show(all.Values);
-            ClientSendProtocolMsg.SendGetTaskInfo();
+            ClientSendProtocolMsg.SendGetTaskInfo(ShownRid);
         });
     }
 }
@@ -52,7 +52,7 @@ internal sealed class OpenTasks(Scope scope, ReuseLayout list)
     public void Publish(BountyPrice price, int minutes)
     {
         foreach (var (_, task) in _rows.Chosen.ToList())
-            ClientSendProtocolMsg.SendUploadWtaskMarket(task.uniqueIndex, price.Price, (long)price.Kind, minutes);
+            ClientSendProtocolMsg.SendUploadWtaskMarket(task.uniqueIndex, price.Price, (long)price.Kind, minutes, 0);
     }
 }
 

@@ -50,18 +50,18 @@ public class UIMeiRiRenWuScreen(ScreenParameter? p) : Screen<UIMeiRiRenWuCtrl>(U
         Now.Answer<NewRoleWTask_UploadWTask.response>(_ =>
         {
             first = true;
-            ClientSendProtocolMsg.SendGetTaskInfo();
+            ClientSendProtocolMsg.SendGetTaskInfo(ShownRid);
         });
         Now.On(right.btnTJ.Clicked, () =>
         {
             if (Shown is { } task)
-                BountyNeed.HandIn(task.needList, pet => ClientSendProtocolMsg.SendUploadWTask(task.uniqueIndex, pet));
+                BountyNeed.HandIn(task.needList, pet => ClientSendProtocolMsg.SendUploadWTask(task.uniqueIndex, pet, ShownRid));
         });
         Now.Opens<UIFaBuXuanShangScreen>(right.btnXuanShang, () => new UIFaBuXuanShangScreenParameter(wtLists));
         Now.Opens<UIXuanShangScreen>(right.btnChakanXS, () => new UIXuanShangScreenParameter(ShowsOwn));
         ShowReward();
         GetPage();
-        ClientSendProtocolMsg.SendGetTaskInfo();
+        ClientSendProtocolMsg.SendGetTaskInfo(ShownRid);
     }
 
     private void ShowReward()

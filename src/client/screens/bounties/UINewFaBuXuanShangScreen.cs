@@ -50,8 +50,8 @@ public class UINewFaBuXuanShangXSScreen(UISubCtrlBase control, ScreenParameter? 
         var terms = new BountyTerms(Now, m_Ctrl, tasks);
         terms.Offer(tasks.Show([]));
         Now.Answer<NewRoleWTask_GetTaskInfo.response>(answer => terms.Offer(tasks.Show(answer.wtList.OrEmpty().Values)));
-        Now.Answer<NewRoleWTask_UploadWtaskMarket.response>(_ => ClientSendProtocolMsg.SendGetTaskInfo());
-        ClientSendProtocolMsg.SendGetTaskInfo();
+        Now.Answer<NewRoleWTask_UploadWtaskMarket.response>(_ => ClientSendProtocolMsg.SendGetTaskInfo(ShownRid));
+        ClientSendProtocolMsg.SendGetTaskInfo(ShownRid);
     }
 }
 
@@ -119,7 +119,7 @@ public class UINewFaBuXuanShangRWScreen(UISubCtrlBase control, ScreenParameter? 
         {
             if (_price.IsCovered())
                 chosen.ForEach(task =>
-                    ClientSendProtocolMsg.SendUploadWTRoleTaskToMarket(task, _price.Price, (long)_price.Kind, FinishTime));
+                    ClientSendProtocolMsg.SendUploadWTRoleTaskToMarket(task, _price.Price, (long)_price.Kind, FinishTime, ShownRid));
         });
     }
 }

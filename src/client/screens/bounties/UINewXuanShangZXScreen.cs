@@ -40,7 +40,7 @@ public class UINewXuanShangZXScreen(UISubCtrlBase control, ScreenParameter? p) :
     public void FSXieYi(long kind)
     {
         modeId = kind;
-        ClientSendProtocolMsg.SendGetTaskFromMarket(_page.First, _page.Last, AllCurrencies, NewestFirst, kind);
+        ClientSendProtocolMsg.SendGetTaskFromMarket(_page.First, _page.Last, AllCurrencies, NewestFirst, kind, ShownRid);
     }
 }
 

@@ -38,7 +38,7 @@ public class UIXuanShangGuangChangScreen(UISubCtrlBase control, ScreenParameter?
         });
         Now.Answer<NewRoleWTask_UploadWtaskMarket.response>(_ => FSXieYi());
         Now.Answer<NewRoleWTask_GetWtaskMarket.response>(_ => FSXieYi());
-        Now.On(m_Ctrl.btnFaBu.Clicked, ClientSendProtocolMsg.SendGetTaskInfo);
+        Now.On(m_Ctrl.btnFaBu.Clicked, () => ClientSendProtocolMsg.SendGetTaskInfo(ShownRid));
         Now.On(m_Ctrl.btnBC.Clicked, SortByReward);
         Now.On(m_Ctrl.btnSX.Clicked, SortByTime);
         foreach (var (i, tog) in m_Ctrl.togs.Index())
@@ -57,7 +57,8 @@ public class UIXuanShangGuangChangScreen(UISubCtrlBase control, ScreenParameter?
     /// <summary>Asks for the page again.</summary>
     public void FSXieYi()
     {
-        ClientSendProtocolMsg.SendGetWtaskMarketInfo(_page.First, _page.Last, (long)type, _isByReward ? btnBC ? 1 : 2 : btnSX ? 3 : 4);
+        ClientSendProtocolMsg.SendGetWtaskMarketInfo(_page.First, _page.Last, (long)type,
+            _isByReward ? btnBC ? 1 : 2 : btnSX ? 3 : 4, ShownRid);
         Mark(m_Ctrl.imgBC, type != 0, btnBC);
         Mark(m_Ctrl.imgSX, true, btnSX);
     }

@@ -33,7 +33,7 @@ public class UIXuanShangLogScreen(UISubCtrlBase control, ScreenParameter? p) : P
     {
         _rows = new(Now, m_Ctrl.reuseLayout, typeof(UIXuanShangLogItemScreen), key: row => row.Record);
         _page = new(Now, m_Ctrl.btnLeft, m_Ctrl.btnRight, m_Ctrl.txtPage, pageCount, SetPage);
-        Now.On(m_Ctrl.btnFabu.Clicked, ClientSendProtocolMsg.SendGetTaskInfo);
+        Now.On(m_Ctrl.btnFabu.Clicked, () => ClientSendProtocolMsg.SendGetTaskInfo(ShownRid));
         Now.Answer<NewRoleWTask_GetMyHelpWtaskUpRecord.response>(answer => Take(Published, answer.list));
         Now.Answer<NewRoleWTask_GetMyHelpWtaskDoRecord.response>(answer => Take(Taken, answer.list));
         Now.WhenOn(m_Ctrl.tog1.Changed, () => SetMode(Published));
@@ -47,9 +47,9 @@ public class UIXuanShangLogScreen(UISubCtrlBase control, ScreenParameter? p) : P
         _page.Begin();
         m_Ctrl.ShowHeader(mode == Taken);
         if (mode == Published)
-            ClientSendProtocolMsg.SendGetMyHelpWtaskUpRecord();
+            ClientSendProtocolMsg.SendGetMyHelpWtaskUpRecord(ShownRid);
         else
-            ClientSendProtocolMsg.SendGetMyHelpWtaskDoRecord();
+            ClientSendProtocolMsg.SendGetMyHelpWtaskDoRecord(ShownRid);
     }
 
     private void Take(int mode, List<WtaskMarketInfo>? list)

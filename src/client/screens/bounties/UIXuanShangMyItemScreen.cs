@@ -29,7 +29,7 @@ public class UIXuanShangMyItemScreen(UISubCtrlBase control, ScreenParameter? p) 
         {
             m_Ctrl.txtName.Text = DataManager.Instance.GetTaskGroupName(quest.taskId / StepsOfGroup);
             (m_Ctrl.txtBC.Text, m_Ctrl.txtBZJ.Text, m_Ctrl.txtYXS.Text) = (BountyNeed.Money(quest.rewardCurrency, quest.taxReward), "", "");
-            Now.On(m_Ctrl.btnFQiRW.Clicked, () => ClientSendProtocolMsg.SenddownloadWTRoleTaskToMarket(quest.taskId));
+            Now.On(m_Ctrl.btnFQiRW.Clicked, () => ClientSendProtocolMsg.SenddownloadWTRoleTaskToMarket(quest.taskId, ShownRid));
             return;
         }
 
@@ -38,9 +38,10 @@ public class UIXuanShangMyItemScreen(UISubCtrlBase control, ScreenParameter? p) 
         m_Ctrl.txtBC.Text = BountyNeed.Money(bounty.rewardCurrency, bounty.taxReward);
         m_Ctrl.txtBZJ.Text = BountyNeed.Money(bounty.MarginCurrecy, bounty.MarginValue);
         Now.On(m_Ctrl.btnTJ.Clicked,
-            () => BountyNeed.HandIn(bounty.needList, pet => ClientSendProtocolMsg.SendFinishMarketWtask(bounty.uniqueIndex, pet)));
+            () => BountyNeed.HandIn(bounty.needList,
+                pet => ClientSendProtocolMsg.SendFinishMarketWtask(bounty.uniqueIndex, pet, ShownRid)));
         Now.Opens<UIFangQiWeiTuoScreen>(m_Ctrl.btnFQ, () => new UIFangQiWeiTuoScreenParameter(bounty));
-        Now.On(m_Ctrl.btnBZJ.Clicked, () => ClientSendProtocolMsg.SendGetGiveUpMarketWtask(bounty.uniqueIndex));
+        Now.On(m_Ctrl.btnBZJ.Clicked, () => ClientSendProtocolMsg.SendGetGiveUpMarketWtask(bounty.uniqueIndex, ShownRid));
         Now.On(m_Ctrl.btnCX.Clicked, () => TakeBack(bounty, TextId.AskToCancelBounty));
         Now.On(m_Ctrl.btnSC.Clicked, () => TakeBack(bounty, TextId.AskToFetchBounty));
         Now.Own(Scheduler.Get(m_Ctrl, -1, 1, OnData).StartScheduler());
@@ -49,7 +50,7 @@ public class UIXuanShangMyItemScreen(UISubCtrlBase control, ScreenParameter? p) 
 
     private static void TakeBack(WtaskMarketInfo bounty, TextId question) =>
         Ask(Text(question, BountyNeed.Money(bounty.rewardCurrency, bounty.realPrice)),
-            () => ClientSendProtocolMsg.SendRestoreMarketWtask(bounty.uniqueIndex));
+            () => ClientSendProtocolMsg.SendRestoreMarketWtask(bounty.uniqueIndex, 0));
 
     private void OnData()
     {

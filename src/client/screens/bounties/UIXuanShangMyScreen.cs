@@ -24,7 +24,7 @@ public class UIXuanShangMyScreen(UISubCtrlBase control, ScreenParameter? p) : Pa
     {
         _rows = new(Now, m_Ctrl.reuseLayout, typeof(UIXuanShangMyItemScreen), key: row => row.Key);
         _page = new(Now, m_Ctrl.btnLeft, m_Ctrl.btnRight, m_Ctrl.txtPage, pageCount, SetPage);
-        Now.On(m_Ctrl.btnFabu.Clicked, ClientSendProtocolMsg.SendGetTaskInfo);
+        Now.On(m_Ctrl.btnFabu.Clicked, () => ClientSendProtocolMsg.SendGetTaskInfo(ShownRid));
         Now.Answer<NewRoleWTask_GetMyHelpWtask.response>(answer => Take(Published, answer.list));
         Now.Answer<NewRoleWTask_GetMyDoWtask.response>(answer => Take(Taken, answer.list));
         Now.Answer<RoleTaskWTask_GetTaskUploadInfo.response>(answer =>
@@ -33,9 +33,9 @@ public class UIXuanShangMyScreen(UISubCtrlBase control, ScreenParameter? p) : Pa
             if (type == Published)
                 SetPage();
         });
-        Now.Answer<NewRoleWTask_FinishMarketWtask.response>(_ => ClientSendProtocolMsg.SendGetMyDoWtask());
-        Now.Answer<NewRoleWTask_GiveUpMarketWtask.response>(_ => ClientSendProtocolMsg.SendGetMyDoWtask());
-        Now.Answer<NewRoleWTask_GetGiveUpMarketWtask.response>(_ => ClientSendProtocolMsg.SendGetMyHelpWtask());
+        Now.Answer<NewRoleWTask_FinishMarketWtask.response>(_ => ClientSendProtocolMsg.SendGetMyDoWtask(ShownRid));
+        Now.Answer<NewRoleWTask_GiveUpMarketWtask.response>(_ => ClientSendProtocolMsg.SendGetMyDoWtask(ShownRid));
+        Now.Answer<NewRoleWTask_GetGiveUpMarketWtask.response>(_ => ClientSendProtocolMsg.SendGetMyHelpWtask(ShownRid));
         Now.Answer<NewRoleWTask_RestoreMarketWtask.response>(_ => AskPublished());
         Now.Answer<RoleTaskWTask_downloadWTRoleTaskToMarket.response>(_ => AskPublished());
         // Others take and finish bounties meanwhile. The window counts the time: a hidden page has none.
@@ -58,13 +58,13 @@ public class UIXuanShangMyScreen(UISubCtrlBase control, ScreenParameter? p) : Pa
         if (mode == Published)
             AskPublished();
         else
-            ClientSendProtocolMsg.SendGetMyDoWtask();
+            ClientSendProtocolMsg.SendGetMyDoWtask(ShownRid);
     }
 
     private static void AskPublished()
     {
-        ClientSendProtocolMsg.SendGetMyHelpWtask();
-        ClientSendProtocolMsg.SendGetTaskUploadInfo();
+        ClientSendProtocolMsg.SendGetMyHelpWtask(0);
+        ClientSendProtocolMsg.SendGetTaskUploadInfo(0);
     }
 
     private void Begin(int mode)

@@ -49,7 +49,7 @@ public class UIXuanShangTjScreen(ScreenParameter? p) : Screen<UIXuanShangTjCtrl,
         Now.On(m_Ctrl.btn.Clicked, () =>
         {
             ClientSendProtocolMsg.SendfinishWTRoleTaskToMarket(quest.uniqueIndex,
-                [.. shangTjItemScreens.Select(row => row.TijaioIndex).Where(index => index >= 1)]);
+                [.. shangTjItemScreens.Select(row => row.TijaioIndex).Where(index => index >= 1)], ShownRid);
             CloseSelf();
         });
     }

@@ -1,9 +1,8 @@
 namespace Client;
 
-public class UIPiFuScreenParameter(int num, Role role) : ScreenParameter
+public class UIPiFuScreenParameter(int num, Role role) : RoleParameter(role)
 {
     public int num = num;
-    public Role role = role;
 }
 
 public class UIPiFuCtrl : UISubCtrlBase

@@ -1,6 +1,6 @@
 namespace Client;
 
-public class UIQiZhengScreenParameter(Role role) : ScreenParameter { public Role role = role; }
+public class UIQiZhengScreenParameter(Role role) : RoleParameter(role);
 
 public class UIQiZhengCtrl : RidesCtrl
 {

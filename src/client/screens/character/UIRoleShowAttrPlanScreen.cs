@@ -4,13 +4,12 @@ public enum EUIRoleShowAttrPlanMode { Lock, Add, Used, Del }
 
 public class UIRoleShowAttrPlanScreenParam(
     UIRoleAttributeOrPointPlanType type, EUIRoleShowAttrPlanMode mode, RoleAttr.pointSaveInfo? pointSaveInfo, int index, Role role)
-        : ScreenParameter
+        : RoleParameter(role)
 {
     public UIRoleAttributeOrPointPlanType type = type;
     public EUIRoleShowAttrPlanMode mode = mode;
     public RoleAttr.pointSaveInfo? pointSaveInfo = pointSaveInfo;
     public int index = index;
-    public Role role = role;
 }
 
 public class UIRoleShowAttrPlanCtrl : UISubCtrlBase { public ButtonBase btn; public Label txtName; public Image imgLock, imgAdd; }

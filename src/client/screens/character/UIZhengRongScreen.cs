@@ -1,6 +1,6 @@
 namespace Client;
 
-public class UIZhengRongScreenParameter(Role role) : ScreenParameter { public Role role = role; }
+public class UIZhengRongScreenParameter(Role role) : RoleParameter(role);
 
 public class UIZhengRongCtrl : UISubCtrlBase
 {

@@ -62,7 +62,7 @@ public static class ChatInput
             return;
         }
 
-        ClientSendProtocolMsg.SendChatSendMsg(text, channel, null, 0, null);
+        ClientSendProtocolMsg.SendChatSendMsg(text, channel, null, 0, null, 0);
         input.Text = "";
     }
 }

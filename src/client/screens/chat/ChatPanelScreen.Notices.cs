@@ -20,8 +20,8 @@ public partial class ChatPanelScreen
                 AskForMails();
         });
         AskForMails();
-        ClientSendProtocolMsg.SendGetRoleMessageTip();
-        ClientSendProtocolMsg.SendGetFriendMessageTip();
+        ClientSendProtocolMsg.SendGetRoleMessageTip(ShownRid);
+        ClientSendProtocolMsg.SendGetFriendMessageTip(ShownRid);
     }
 
     private static void AskForMails() => ClientSendProtocolMsg.SendNewEmailInfo(1, Role.realCurLoginRid);

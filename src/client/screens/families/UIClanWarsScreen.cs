@@ -62,7 +62,7 @@ public class UIClanWarsNumScreen(ScreenParameter? p) : Screen<UIClanWarsNumCtrl>
         Now.On(m_Ctrl.btnClose.Clicked, CloseSelf);
         Now.Answer<Other_getFamilyBattleInfo.response>(answer => families.Show(answer.isOK ? answer.familyBattleInfo.OrEmpty() : []));
         families.Show([]);
-        ClientSendProtocolMsg.SendGetFamilyBattleInfoList();
+        ClientSendProtocolMsg.SendGetFamilyBattleInfoList(ShownRid);
     }
 }
 

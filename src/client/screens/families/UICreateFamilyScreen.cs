@@ -69,7 +69,7 @@ public class UICreateFamilyScreen(ScreenParameter? p) : Screen<UICreateFamilyCtr
         Ask(Text(TextId.AskToFoundFamily, StringUtil.CurrecyToString((ECurrecyType)price.currencyType, price.currencyValue, 24) ?? ""),
             () =>
         {
-            ClientSendProtocolMsg.SendNewCreateGuild(name, side, tenet, badge);
+            ClientSendProtocolMsg.SendNewCreateGuild(name, side, tenet, badge, ShownRid);
             CloseSelf();
         });
     }

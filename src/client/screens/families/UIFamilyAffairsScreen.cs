@@ -27,12 +27,12 @@ public class UIFamilyAffairsScreen(UISubCtrlBase control, ScreenParameter? p) : 
             if (rid == Role.realCurLoginRid)
                 ShowPost();
         });
-        Now.Answer<NewGuild_NewGuildChangePost.response>(_ => ClientSendProtocolMsg.SendNewGuildInfo());
-        Now.Answer<NewGuild_NewGuildApplyInGuild.response>(_ => ClientSendProtocolMsg.SendNewGuildInfo());
-        Now.Answer<Guild_UpdateGuildMember.request>(_ => ClientSendProtocolMsg.SendNewGuildInfo());
-        Now.Answer<Guild_GuildInfo.request>(_ => ClientSendProtocolMsg.SendNewGuildInfo());
+        Now.Answer<NewGuild_NewGuildChangePost.response>(_ => ClientSendProtocolMsg.SendNewGuildInfo(ShownRid));
+        Now.Answer<NewGuild_NewGuildApplyInGuild.response>(_ => ClientSendProtocolMsg.SendNewGuildInfo(ShownRid));
+        Now.Answer<Guild_UpdateGuildMember.request>(_ => ClientSendProtocolMsg.SendNewGuildInfo(ShownRid));
+        Now.Answer<Guild_GuildInfo.request>(_ => ClientSendProtocolMsg.SendNewGuildInfo(ShownRid));
         Now.Answer<NewGuild_NewGuildInfo.response>(NewGuildInfo);
-        Now.Answer<NewGuild_NewGuildChangeDeclar.response>(_ => ClientSendProtocolMsg.SendNewGuildInfo());
+        Now.Answer<NewGuild_NewGuildChangeDeclar.response>(_ => ClientSendProtocolMsg.SendNewGuildInfo(ShownRid));
         Now.Answer<NewGuild_NewGuildChangeDiyIcon.response>(_ =>
             UIFamilyHelper.Instance.SetFamlyBadgeTexture(m_Ctrl.icon, UIFamilyHelper.Instance.famlyBadgeColor));
         Now.Answer<NewGuild_NewGuildExitGuild.response>(NewGuildExitGuild);
@@ -47,8 +47,9 @@ public class UIFamilyAffairsScreen(UISubCtrlBase control, ScreenParameter? p) : 
                 GameUIManager.Instance.OpenUI<UIFamilyManifestoScreen>(null, isAsycLoad: true);
         });
         Now.On(m_Ctrl.exit.Clicked,
-            () => Ask(Text(Leads ? TextId.AskToDissolveFamily : TextId.AskToLeaveFamily), ClientSendProtocolMsg.SendNewGuildExitGuild));
-        ClientSendProtocolMsg.SendNewGuildInfo();
+            () => Ask(Text(Leads ? TextId.AskToDissolveFamily : TextId.AskToLeaveFamily),
+                () => ClientSendProtocolMsg.SendNewGuildExitGuild(ShownRid)));
+        ClientSendProtocolMsg.SendNewGuildInfo(ShownRid);
     }
 
     /// <summary>Posts change while the page is open.</summary>
@@ -117,7 +118,7 @@ public class UIFamilyManifestoScreen(ScreenParameter? p) : Screen<UIFamilyManife
             Tip(TextId.TooPoor);
         else
         {
-            ClientSendProtocolMsg.SendNewGuildChangeDeclar(text);
+            ClientSendProtocolMsg.SendNewGuildChangeDeclar(text, ShownRid);
             CloseSelf();
         }
     }

@@ -25,7 +25,7 @@ public class UIFamilyApplyScreen(ScreenParameter? p) : Screen<UIFamilyApplyCtrl,
 
     public List<NewGuildApplyListInfo> newGuilds = [];
 
-    public static void Decide(long rid, Decision decision) => ClientSendProtocolMsg.SendNewGuildApplyInGuild(rid, (long)decision);
+    public static void Decide(long rid, Decision decision) => ClientSendProtocolMsg.SendNewGuildApplyInGuild(rid, (long)decision, 0);
 
     protected override void Open()
     {
@@ -39,15 +39,15 @@ public class UIFamilyApplyScreen(ScreenParameter? p) : Screen<UIFamilyApplyCtrl,
         Now.On(m_Ctrl.refuse.Clicked, () => DecideAll(Decision.RefuseAll));
         Now.On(m_Ctrl.toggle.onValueChanged, OnClickAuto);
         Now.Answer<NewGuild_NewGuildApplyList.response>(answer => _rows.Show(newGuilds = answer.applyList.OrEmpty(), stay: true));
-        Now.Answer<NewGuild_NewGuildApplyInGuild.response>(_ => ClientSendProtocolMsg.SendNewGuildApplyList());
-        Now.Answer<Guild_UpdateGuildApply.request>(_ => ClientSendProtocolMsg.SendNewGuildApplyList());
+        Now.Answer<NewGuild_NewGuildApplyInGuild.response>(_ => ClientSendProtocolMsg.SendNewGuildApplyList(ShownRid));
+        Now.Answer<Guild_UpdateGuildApply.request>(_ => ClientSendProtocolMsg.SendNewGuildApplyList(ShownRid));
         Now.Answer<NewGuild_NewGuildSetAutoRecive.response>(answer =>
         {
             ShowAuto(answer.flg);
             if (answer.flg)
                 DecideAll(Decision.AcceptAll);
         });
-        ClientSendProtocolMsg.SendNewGuildApplyList();
+        ClientSendProtocolMsg.SendNewGuildApplyList(ShownRid);
     }
 
     private void DecideAll(Decision decision)
@@ -60,7 +60,7 @@ public class UIFamilyApplyScreen(ScreenParameter? p) : Screen<UIFamilyApplyCtrl,
     private void OnClickAuto(bool on)
     {
         ShowAuto(!on);
-        ClientSendProtocolMsg.SendNewGuildSetAutoRecive(on);
+        ClientSendProtocolMsg.SendNewGuildSetAutoRecive(on, ShownRid);
     }
 
     private void ShowAuto(bool on)

@@ -47,8 +47,8 @@ public class UIFamilyBaseScreen(UISubCtrlBase control, ScreenParameter? p) : Pag
 
     private void Request()
     {
-        ClientSendProtocolMsg.SendNewGuildMemberList(1, _asked);
-        ClientSendProtocolMsg.SendNewGuildGetOnlineCount();
+        ClientSendProtocolMsg.SendNewGuildMemberList(1, _asked, ShownRid);
+        ClientSendProtocolMsg.SendNewGuildGetOnlineCount(ShownRid);
     }
 
     private void OnMembers(NewGuild_NewGuildMemberList.response members)

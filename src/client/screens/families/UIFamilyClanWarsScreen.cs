@@ -12,9 +12,9 @@ public class UIFamilyClanWarsScreen(UISubCtrlBase control, ScreenParameter? p) :
         Now.Opens<UIFamilyVideoScreen>(m_Ctrl.btnZhiBo, () => new UIFamilyVideoScreenParameter(UIFamilyVideoScreen.Live));
         Now.Opens<UIFamilyVideoScreen>(m_Ctrl.btnChongBo, () => new UIFamilyVideoScreenParameter(UIFamilyVideoScreen.Replays));
         Now.Opens<UINewspaperScreen>(m_Ctrl.btnZhanBao);
-        Now.On(EventManager.SendManorFightIsOpen, _ => ClientSendProtocolMsg.SendNewGuildWarInfo());
+        Now.On(EventManager.SendManorFightIsOpen, _ => ClientSendProtocolMsg.SendNewGuildWarInfo(ShownRid));
         wars.Show([]);
-        ClientSendProtocolMsg.SendNewGuildWarInfo();
+        ClientSendProtocolMsg.SendNewGuildWarInfo(ShownRid);
     }
 }
 
@@ -47,7 +47,7 @@ public class UIFamilyClanWarsItemScreen(UISubCtrlBase control, ScreenParameter? 
         m_Ctrl.peace.Active = Row.status == (long)State.Peace;
         m_Ctrl.guard.SetActiveEx(Row.status == (long)State.Guard);
         m_Ctrl.join.SetActiveEx(Row.status == (long)State.Join);
-        Now.On(m_Ctrl.join.Clicked, () => ClientSendProtocolMsg.SendNewGuildWarp(manor.ID));
+        Now.On(m_Ctrl.join.Clicked, () => ClientSendProtocolMsg.SendNewGuildWarp(manor.ID, ShownRid));
         Now.On(m_Ctrl.guard.Clicked,
             () => GameUIManager.Instance.OpenUI<UIConfirmMsgBoxScreen>(new UIConfirmMsgBoxScreenParam(Text(TextId.FamilyGuardsManor), Watch,
                 null, EBoxStyle.Yes, isCanClose: true), isAsycLoad: true));

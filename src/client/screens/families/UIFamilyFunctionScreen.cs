@@ -44,10 +44,10 @@ public class UIFamilyFunctionScreen(ScreenParameter? p)
             CloseSelf();
         }
 
-        void Post(Change change) => Do(() => ClientSendProtocolMsg.SendNewGuildChangePost(member.rid, (long)change));
+        void Post(Change change) => Do(() => ClientSendProtocolMsg.SendNewGuildChangePost(member.rid, (long)change, ShownRid));
         var name = StringUtil.TypedName(member.name);
-        Now.On(m_Ctrl.addFriend.Clicked, () => Do(() => ClientSendProtocolMsg.SendApplyFriend(member.rid)));
-        Now.On(m_Ctrl.invited.Clicked, () => Do(() => ClientSendProtocolMsg.SendTeamInvite(member.rid)));
+        Now.On(m_Ctrl.addFriend.Clicked, () => Do(() => ClientSendProtocolMsg.SendApplyFriend(member.rid, ShownRid)));
+        Now.On(m_Ctrl.invited.Clicked, () => Do(() => ClientSendProtocolMsg.SendTeamInvite(member.rid, ShownRid)));
         Now.On(m_Ctrl.kickedOut.Clicked, () => Ask(Text(TextId.AskToSendOutOfFamily, name), () => Post(Change.Expel)));
         Now.On(m_Ctrl.reduce.Clicked, () => Post(isElder ? Change.Demote : Change.Promote));
         Now.On(m_Ctrl.assignment.Clicked, () => Ask(Text(TextId.AskToHandFamilyOver, name), () => Post(Change.HandOver)));

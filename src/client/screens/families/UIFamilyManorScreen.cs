@@ -18,7 +18,7 @@ public class UIFamilyManorScreen(UISubCtrlBase control, ScreenParameter? p) : Pa
     {
         _manors = List(Now, m_Ctrl.reuseLayout);
         Now.Answer<NewGuild_NewGuildManorInfo.response>(answer => _manors.Show(manorList = [.. answer.manorList.OrEmpty().Values]));
-        ClientSendProtocolMsg.SendNewGuildManorInfo();
+        ClientSendProtocolMsg.SendNewGuildManorInfo(ShownRid);
     }
 }
 
@@ -32,7 +32,7 @@ public class UIFamilyManorPanelScreen(ScreenParameter? p) : Screen<UIFamilyManor
         var manors = UIFamilyManorScreen.List(Now, m_Ctrl.reuseLayout);
         Now.On(m_Ctrl.btn.Clicked, CloseSelf);
         Now.Answer<NewGuild_NewGuildManorInfo.response>(answer => manors.Show([.. answer.manorList.OrEmpty().Values]));
-        ClientSendProtocolMsg.SendNewGuildManorInfo();
+        ClientSendProtocolMsg.SendNewGuildManorInfo(ShownRid);
     }
 }
 

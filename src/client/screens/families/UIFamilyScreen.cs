@@ -73,7 +73,7 @@ public class UIFamilyScreen(ScreenParameter? p) : Screen<UIFamilyCtrl, UIFamilyS
     public void ShowNoGuild()
     {
         familyIndex = 1;
-        ClientSendProtocolMsg.SendNewGuildList(familyIndex);
+        ClientSendProtocolMsg.SendNewGuildList(familyIndex, ShownRid);
     }
 
     public void OnPaging(int paging)
@@ -81,7 +81,7 @@ public class UIFamilyScreen(ScreenParameter? p) : Screen<UIFamilyCtrl, UIFamilyS
         if (familyMax <= 0)
             return;
         familyIndex = (familyIndex - 1 + paging + familyMax) % familyMax + 1;
-        ClientSendProtocolMsg.SendNewGuildList(familyIndex);
+        ClientSendProtocolMsg.SendNewGuildList(familyIndex, ShownRid);
     }
 
     private void OnList(NewGuild_NewGuildList.response list)
@@ -117,7 +117,7 @@ public class UIFamilyScreen(ScreenParameter? p) : Screen<UIFamilyCtrl, UIFamilyS
     private void OnClickJoin()
     {
         if (info != null)
-            ClientSendProtocolMsg.SendNewGuildJoinGuild(info.guildId);
+            ClientSendProtocolMsg.SendNewGuildJoinGuild(info.guildId, ShownRid);
     }
 
     /// <summary>Some families think an application over.</summary>

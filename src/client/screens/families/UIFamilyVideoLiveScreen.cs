@@ -104,6 +104,6 @@ public class UIFamilyVideoLiveItemScreen(UISubCtrlBase control, ScreenParameter?
     {
         Show((Row.leftRoleName, Row.leftRoleGuildName, Row.leftRoleImage, Row.leftRoleRideImage),
             (Row.rightRoleName, Row.rightRoleGuildName, Row.rightRoleImage, Row.rightRoleRideImage));
-        Now.On(m_Ctrl.btn.Clicked, () => ClientSendProtocolMsg.SendBattleWatch(Row.leftRoleRid));
+        Now.On(m_Ctrl.btn.Clicked, () => ClientSendProtocolMsg.SendBattleWatch(Row.leftRoleRid, ShownRid));
     }
 }

@@ -45,9 +45,9 @@ public class UIFamilyVideoRerunScreen(UISubCtrlBase control, ScreenParameter? p)
         _days = new(Now, m_Ctrl.dropdown, "familyVedio", day =>
         {
             m_Ctrl.reuseLayout.SetActiveEx(false);
-            ClientSendProtocolMsg.SendGetManorFightVideos(manor, day.year, day.month, day.day, false);
+            ClientSendProtocolMsg.SendGetManorFightVideos(manor, day.year, day.month, day.day, false, ShownRid);
         });
-        ClientSendProtocolMsg.SendGetManorFightNewspaperManorList();
+        ClientSendProtocolMsg.SendGetManorFightNewspaperManorList(ShownRid);
     }
 
     /// <summary>What the button of a recording reads.</summary>
@@ -94,7 +94,7 @@ public class UIFamilyVideoRerunScreen(UISubCtrlBase control, ScreenParameter? p)
     {
         m_Ctrl.reuseLayout.SetActiveEx(false);
         (manor, videosInfos) = (number, []);
-        ClientSendProtocolMsg.SendGetManorFightVideos(number, 0, 0, 0, true);
+        ClientSendProtocolMsg.SendGetManorFightVideos(number, 0, 0, 0, true, ShownRid);
     }
 
     private void OnVideos(Other_GetManorFightVideos.response answer)

@@ -52,8 +52,8 @@ public class UIFamilyVideoScreen(ScreenParameter? p) : Screen<UIFamilyVideoCtrl,
     private void Request(int manor)
     {
         _manor = manor;
-        ClientSendProtocolMsg.SendGetManorFightGuildInfoList(manor);
-        ClientSendProtocolMsg.SendGetManorFightBattleList(manor);
+        ClientSendProtocolMsg.SendGetManorFightGuildInfoList(manor, ShownRid);
+        ClientSendProtocolMsg.SendGetManorFightBattleList(manor, ShownRid);
     }
 
     private void SetMode(int num)

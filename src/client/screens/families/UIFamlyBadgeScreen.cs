@@ -83,7 +83,7 @@ public class UIFamlyBadgeScreen(ScreenParameter? p) : Screen<UIFamlyBadgeCtrl, U
             () =>
         {
             Helper.famlyBadgeColor = badge;
-            ClientSendProtocolMsg.SendNewGuildChangeBadge(badge);
+            ClientSendProtocolMsg.SendNewGuildChangeBadge(badge, ShownRid);
         });
     }
 

@@ -24,8 +24,8 @@ public class UIGoodFriendBlacklistScreen(ScreenParameter? p) : Screen<UIGoodFrie
             rows.Show([.. answer.blackList.OrEmpty().Values]);
             m_Ctrl.noInfo.SetActiveEx(answer.blackList.OrEmpty().Count == 0);
         });
-        Now.Answer<NewEmail_NewBlackListManage.response>(_ => ClientSendProtocolMsg.SendGetNewBlackList());
-        ClientSendProtocolMsg.SendGetNewBlackList();
+        Now.Answer<NewEmail_NewBlackListManage.response>(_ => ClientSendProtocolMsg.SendGetNewBlackList(ShownRid));
+        ClientSendProtocolMsg.SendGetNewBlackList(ShownRid);
     }
 }
 
@@ -38,6 +38,6 @@ public class UIBlacklistItemScreen(UISubCtrlBase control, ScreenParameter? p) : 
     {
         m_Ctrl.headCtrl.Use<UICommonHeadScreen>().UpdateScreen(Row.headId, "");
         m_Ctrl.txtName.Text = StringUtil.TypedName(Row.name);
-        Now.On(m_Ctrl.btnRemove.Clicked, () => ClientSendProtocolMsg.SendNewBlackListManage(Row.uid, Unblock));
+        Now.On(m_Ctrl.btnRemove.Clicked, () => ClientSendProtocolMsg.SendNewBlackListManage(Row.uid, Unblock, ShownRid));
     }
 }

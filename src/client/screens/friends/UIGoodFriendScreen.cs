@@ -38,7 +38,7 @@ public class UIGoodFriendScreen(ScreenParameter? p) : Screen<UIGoodFriendCtrl>(U
             m_Ctrl.noFriend.SetActiveEx(answer.friendInfoList.OrEmpty().Count == 0);
         });
         InitChatScreen(null);
-        ClientSendProtocolMsg.SendGetFriendList();
+        ClientSendProtocolMsg.SendGetFriendList(ShownRid);
     }
 
     public bool IsTalkingTo(long rid) =>
@@ -149,6 +149,6 @@ public class UIGoodFriendChatScreen(UISubCtrlBase control, ScreenParameter? p) :
         }
 
         _sent = m_Ctrl.input.Text;
-        ClientSendProtocolMsg.SendChatSendMsg(_sent, null, targetRid, null);
+        ClientSendProtocolMsg.SendChatSendMsg(_sent, null, targetRid, null, ShownRid);
     }
 }

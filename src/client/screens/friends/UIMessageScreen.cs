@@ -50,7 +50,7 @@ public class UIMessageScreen(ScreenParameter? p) : Screen<UIMessageCtrl, UIMessa
     protected override void Loaded()
     {
         Life.Atlas("uispr_message");
-        Life.Own(ClientSendProtocolMsg.SendGetRoleMessageTip);
+        Life.Own(() => ClientSendProtocolMsg.SendGetRoleMessageTip(ShownRid));
     }
 
     protected override void Open()
@@ -97,7 +97,7 @@ public class UIMessageScreen(ScreenParameter? p) : Screen<UIMessageCtrl, UIMessa
     private void SetMode(MessageTogType kind)
     {
         type = kind;
-        ClientSendProtocolMsg.SendGetRoleMessage(KindOf(kind), rid);
+        ClientSendProtocolMsg.SendGetRoleMessage(KindOf(kind), rid, ShownRid);
     }
 
     private void OnMessageHead(long role, Node point, HeadType headType)
@@ -164,7 +164,7 @@ public class UIMessageScreen(ScreenParameter? p) : Screen<UIMessageCtrl, UIMessa
     private void RefuseAll()
     {
         foreach (var notice in nowInfo)
-            ClientSendProtocolMsg.SendHandleRoleMessage(KindOf(type), notice.Info.uniqueIndex, rid, false);
+            ClientSendProtocolMsg.SendHandleRoleMessage(KindOf(type), notice.Info.uniqueIndex, rid, false, ShownRid);
         if (nowInfo.Count > 0)
             SetMode(type);
     }
@@ -222,7 +222,7 @@ public class UIMessageItemScreen(UISubCtrlBase control, ScreenParameter? p) : Ce
             return;
         }
 
-        ClientSendProtocolMsg.SendHandleRoleMessage(UIMessageScreen.KindOf(kind), notice.uniqueIndex, role, result);
+        ClientSendProtocolMsg.SendHandleRoleMessage(UIMessageScreen.KindOf(kind), notice.uniqueIndex, role, result, ShownRid);
         EventManager.OnMessageItem.BroadcastMessage(notice.uniqueIndex);
     }
 }

@@ -66,7 +66,7 @@ public abstract class CollectionPicker<C, P>(string template, ScreenParameter? p
         });
         Now.On(EventManager.GetNewPetDepotInfo, (rid, answer) =>
         {
-            if (rid == Role.realCurLoginRid && answer is { isAll: false, isPublic: false })
+            if (rid == role.roleAttr.rid && answer is { isAll: false, isPublic: false })
                 ShowStored(answer.petInfoList.OrEmpty().Values);
         });
         _carried.Show([.. role.petInfos.Values.Where(Fits).Select(pet => new PickablePet(pet, false, RefusalOf(pet, false) != 0))]);
@@ -196,9 +196,9 @@ public class UIShouJiBiChuTiJiaoScreen(ScreenParameter? p)
     protected override void Send(PetInfo pet, bool isStored)
     {
         if (isStored)
-            ClientSendProtocolMsg.SendUploadPetCollectFromDepot(pet.uniqueIndex);
+            ClientSendProtocolMsg.SendUploadPetCollectFromDepot(pet.uniqueIndex, ShownRid);
         else
-            ClientSendProtocolMsg.SendUploadPetCollect(pet.petIndex);
+            ClientSendProtocolMsg.SendUploadPetCollect(pet.petIndex, ShownRid);
     }
 }
 
@@ -224,9 +224,9 @@ public class UIShouJiMyTiJiaoScreen(ScreenParameter? p)
     protected override void Send(PetInfo pet, bool isStored)
     {
         if (isStored)
-            ClientSendProtocolMsg.SendUploadPetPhotoFromDepot(pet.uniqueIndex, m_Param!.index);
+            ClientSendProtocolMsg.SendUploadPetPhotoFromDepot(pet.uniqueIndex, m_Param!.index, ShownRid);
         else
-            ClientSendProtocolMsg.SendGetPetPhotoList(pet.petIndex, m_Param!.index);
+            ClientSendProtocolMsg.SendGetPetPhotoList(pet.petIndex, m_Param!.index, ShownRid);
     }
 }
 

@@ -14,7 +14,7 @@ public static class SpiritStones
     public static long[] In(ItemInfo stone) => [stone.hpMaxFix, stone.physicalAttackFix, stone.physicalDefenseFix, stone.agileFix];
     public static long[] Levels(PetInfo pet) => [pet.vitArg, pet.atkArg, pet.defArg, pet.dexArg];
 
-    /// <summary>Those of the role in front that lie in its bag.</summary>
-    public static IEnumerable<ItemInfo> InBag(int itemId) =>
-        Singleton<Role>.Instance.itemInfos.Values.Where(item => item.itemId == itemId && item.itemStorge == (long)ItemStorge.BAG);
+    /// <summary>Those that lie in a role's bag.</summary>
+    public static IEnumerable<ItemInfo> InBag(int itemId, long rid) =>
+        MultiDataMgr<Role>.GetEx(rid).itemInfos.Values.Where(item => item.itemId == itemId && item.itemStorge == (long)ItemStorge.BAG);
 }

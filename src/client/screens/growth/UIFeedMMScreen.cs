@@ -1,6 +1,6 @@
 namespace Client;
 
-public class UIFeedMMScreenParameter(PetInfo petInfo) : ScreenParameter { public PetInfo petInfo = petInfo; }
+public class UIFeedMMScreenParameter(PetInfo petInfo, Role role) : RoleParameter(role) { public PetInfo petInfo = petInfo; }
 
 public class UIFeedMMCtrl : UICtrlBase
 {
@@ -22,12 +22,12 @@ public class UIFeedMMScreen(ScreenParameter? p) : Screen<UIFeedMMCtrl, UIFeedMMS
     protected override void Open()
     {
         Now.On(m_Ctrl.btnClose.Clicked, CloseSelf);
-        Now.On(m_Ctrl.btnExchange.Clicked, ClientSendProtocolMsg.SendWarpToExChangeMMItem);
+        Now.On(m_Ctrl.btnExchange.Clicked, () => ClientSendProtocolMsg.SendWarpToExChangeMMItem(ShownRid));
         if (m_Param?.petInfo is not { } pet)
             return;
         new PetFigure(Now, "MM", m_Ctrl.raw, FigureScale).Show(pet.imageId, 0, pet.lightEffectId);
         m_Ctrl.txtLeval.Text = StringUtil.GetLevel(pet.trans, pet.level);
-        m_Ctrl.mMLeftCtrl.Use<UIFeedMMLeftScreen>(new UIFeedMMScreenParameter(pet));
+        m_Ctrl.mMLeftCtrl.Use<UIFeedMMLeftScreen>(m_Param);
         var values = m_Ctrl.feedMMDownCtrl.Use<UIFeedMMDownScreen>();
         values.Updata(pet);
         Now.Answer<Other_eatMMItem.response>(_ => values.Updata(pet));
@@ -60,7 +60,7 @@ public class UIFeedMMLeftScreen(UISubCtrlBase control, ScreenParameter? p) : Pag
     {
         Now.On(EventManager.OnItemInfo, rid =>
         {
-            if (rid == Role.realCurLoginRid)
+            if (rid == ShownRid)
                 InitScreen();
         });
         InitScreen();
@@ -85,8 +85,8 @@ public class UIFeedMMLeftItemScreen(UISubCtrlBase control, ScreenParameter? p) :
         m_Ctrl.txtBtn.Text = isHave ? $"<color=#ffe400>{Text(TextId.Feed)}</color>"
             : $"<color=#ffffff>{Text(TextId.MaterialMissing)}</color>";
         if (isHave)
-            Now.Opens<UINourishScreen>(m_Ctrl.btn, () => new UINourishScreenParameter(id, pet, type));
+            Now.Opens<UINourishScreen>(m_Ctrl.btn, () => new UINourishScreenParameter(id, pet, type, MultiDataMgr<Role>.GetEx(ShownRid)));
     }
 
-    public bool GetItemNum(int id) => SpiritStones.InBag(id).Any();
+    public bool GetItemNum(int id) => SpiritStones.InBag(id, ShownRid).Any();
 }

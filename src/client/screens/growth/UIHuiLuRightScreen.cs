@@ -1,6 +1,6 @@
 namespace Client;
 
-public class UIHuiLuRightScreenParameter(PetInfo pet, Role role) : ScreenParameter { public PetInfo Pet = pet; public Role role = role; }
+public class UIHuiLuRightScreenParameter(PetInfo pet, Role role) : RoleParameter(role) { public PetInfo Pet = pet; }
 
 public class UIHuiLuRightCtrl : UISubCtrlBase
 {

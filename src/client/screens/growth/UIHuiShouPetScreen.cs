@@ -29,7 +29,7 @@ public class UIHuiShouPetScreen(ScreenParameter? p) : Screen<UIHuiShouPetCtrl>(U
         Now.On(m_Ctrl.btn.Clicked, () =>
         {
             if (_rows.Chosen.FirstOrDefault() is { } pet)
-                ClientSendProtocolMsg.SendGetPetFromRecycle(pet.uniqueIndex);
+                ClientSendProtocolMsg.SendGetPetFromRecycle(pet.uniqueIndex, ShownRid);
             else
                 Tip(TextId.ChoosePetFirst);
         });
@@ -43,7 +43,7 @@ public class UIHuiShouPetScreen(ScreenParameter? p) : Screen<UIHuiShouPetCtrl>(U
         Request();
     }
 
-    public void GetHuiShouPet(int first, int last) => ClientSendProtocolMsg.SendGetPetRecycleInfo(first, last);
+    public void GetHuiShouPet(int first, int last) => ClientSendProtocolMsg.SendGetPetRecycleInfo(first, last, ShownRid);
 
     private void Request() => GetHuiShouPet((page - 1) * PerPage + 1, page * PerPage);
 

@@ -1,6 +1,6 @@
 namespace Client;
 
-public class UINourishScreenParameter(int itemId, PetInfo petInfo, int type) : ScreenParameter
+public class UINourishScreenParameter(int itemId, PetInfo petInfo, int type, Role role) : RoleParameter(role)
 {
     public int itemId = itemId, type = type;
     public PetInfo petInfo = petInfo;
@@ -40,7 +40,7 @@ public class UINourishScreen(ScreenParameter? p) : Screen<UINourishCtrl, UINouri
     {
         _ticked.Clear();
         var own = SpiritStones.ValueOf(m_Param!.type);
-        var stones = SpiritStones.InBag(m_Param.itemId).OrderByDescending(stone => own < 0 ? 0 : SpiritStones.In(stone)[own])
+        var stones = SpiritStones.InBag(m_Param.itemId, ShownRid).OrderByDescending(stone => own < 0 ? 0 : SpiritStones.In(stone)[own])
             .ThenByDescending(stone => SpiritStones.In(stone).Sum()).ToList();
         m_Ctrl.none.SetActiveEx(stones.Count == 0);
         _stones.Show([.. stones.Select(stone => new NourishStone(stone, _ticked, Tick))]);
@@ -79,7 +79,8 @@ public class UINourishScreen(ScreenParameter? p) : Screen<UINourishCtrl, UINouri
     {
         if (_ticked.Count > 0)
             ClientSendProtocolMsg.SendeatMMItem([.. _ticked.Select(stone =>
-                new Other_eatMMItem.request.mmitemIndex { itemIndex = stone.itemIndex })], m_Param!.petInfo.petIndex, m_Param.type);
+                new Other_eatMMItem.request.mmitemIndex { itemIndex = stone.itemIndex })],
+                    m_Param!.petInfo.petIndex, m_Param.type, ShownRid);
         else
             Tip(TextId.ChooseItemFirst);
     }

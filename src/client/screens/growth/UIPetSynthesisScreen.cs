@@ -66,20 +66,21 @@ public class UIPetSynthesisItemScreen(UISubCtrlBase control, ScreenParameter? p)
         {
             Show(isPet: false);
             m_Ctrl.commonItemCtrl.Use<UICommonItemScreen>().UpdateItemById(info.itemId, 0, -1);
-            Write(Singleton<ItemLogic>.Instance.GetItemCount(info.itemId, 0), info.itemNum,
+            Write(Singleton<ItemLogic>.Instance.GetItemCount(info.itemId, ShownRid), info.itemNum,
                 DataManager.Instance.GetItemNameById(info.itemId));
         }
         else if (info.petId >= 1)
         {
             ShowKind(info.petId);
-            Write(Pets.GetPetCount(info.petId, info.petLevel, info.petTrans, info.petPoint, info.banTrans, 0, 0), info.petNum,
+            Write(Pets.CheckSamePetNum(info.petId, info.petLevel, info.petTrans, info.petPoint, info.banTrans, ShownRid), info.petNum,
                 Text(TextId.ScoreReaches, info.petPoint));
         }
         else if (info.petImage >= 1)
         {
             Show(isPet: true);
             m_Ctrl.CommonPetCtrl.Use<CommonPetScreen>().PetHeadImage(info.petImage);
-            Write(Pets.GetPetCountByImage(info.petImage, info.petLevel, info.petTrans, info.petPoint, info.banTrans), info.petNum,
+            Write(Pets.GetPetCountByImageId(0, info.petImage, info.petLevel, info.petTrans, info.petPoint, info.banTrans, ShownRid),
+                info.petNum,
                 Text(TextId.ScoreReaches, info.petPoint));
         }
         else if (info.currencyType >= currencyEnum.denar)
@@ -92,7 +93,8 @@ public class UIPetSynthesisItemScreen(UISubCtrlBase control, ScreenParameter? p)
         else if (info.petDna >= 1 && Common.m_Configs?.GetMonsterDNAByID(info.petDna) is { petID.Count: > 0 } family)
         {
             ShowKind(family.petID[Math.Clamp(family.priority, 0, family.petID.Count - 1)]);
-            Write(Pets.GetPetDNACount([.. family.petID.Select(id => (long)id)], info.petLevel, info.petTrans, info.petPoint, info.banTrans),
+            Write(Pets.GetPetDNACount([.. family.petID.Select(id => (long)id)], info.petLevel, info.petTrans,
+                info.petPoint, info.banTrans, ShownRid),
                 info.petNum, Text(TextId.ScoreReaches, info.petPoint));
         }
     }

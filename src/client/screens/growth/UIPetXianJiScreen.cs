@@ -87,7 +87,7 @@ public class UIPetXianJiScreen(ScreenParameter? p) : Screen<UIPetXianJiCtrl>(UIC
         AskForDepot();
     }
 
-    private void AskForDepot() => ClientSendProtocolMsg.SendGetNewPetDepotInfo(m_curPage, false, 0, false);
+    private void AskForDepot() => ClientSendProtocolMsg.SendGetNewPetDepotInfo(m_curPage, false, ShownRid, false);
 
     private void ShowDepot(IEnumerable<PetInfo> pets)
     {
@@ -143,7 +143,7 @@ public class UIPetXianJiScreen(ScreenParameter? p) : Screen<UIPetXianJiCtrl>(UIC
 
         ClientSendProtocolMsg.SendKillPet(killPet.ID, [.. petInfos.Values.Select(pet => pet.petInfo != null
             ? new killPetIndexList { index = pet.petInfo.petIndex, isFromDepot = false }
-            : new killPetIndexList { index = pet.depotInfo!.uniqueIndex, isFromDepot = true })]);
+            : new killPetIndexList { index = pet.depotInfo!.uniqueIndex, isFromDepot = true })], ShownRid);
     }
 
     private void KillPet(bool isOK)

@@ -64,7 +64,7 @@ public class UIRongHeScreen(ScreenParameter? p) : Screen<UIRongHeCtrl>(UIConst.U
     private void Fuse()
     {
         if (heItemScreens[Main].petInfo is { } main && heItemScreens[Second].petInfo is { } second)
-            ClientSendProtocolMsg.SendPetFusion(main.petIndex, second.petIndex, heItemScreens[Extra].petInfo?.petIndex ?? None);
+            ClientSendProtocolMsg.SendPetFusion(main.petIndex, second.petIndex, heItemScreens[Extra].petInfo?.petIndex ?? None, ShownRid);
         else
             Tip(TextId.ChoosePetFirst);
     }

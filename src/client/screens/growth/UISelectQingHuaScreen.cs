@@ -25,7 +25,7 @@ public class UISelectQingHuaScreen(ScreenParameter? p)
         Now.On(m_Ctrl.btn.Clicked, () =>
         {
             if (m_Param != null)
-                ClientSendProtocolMsg.SendSelectItemUpEquip(m_Param.itemIndex, choices.Chosen.FirstOrDefault()?.Place ?? 0);
+                ClientSendProtocolMsg.SendSelectItemUpEquip(m_Param.itemIndex, choices.Chosen.FirstOrDefault()?.Place ?? 0, ShownRid);
             CloseSelf();
         });
     }

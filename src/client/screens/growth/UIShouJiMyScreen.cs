@@ -36,18 +36,18 @@ public class UIShouJiMyScreen(UISubCtrlBase control, ScreenParameter? p) : Page<
             m_Ctrl.txtName.Text = StringUtil.TypedName(answer.name);
             m_Ctrl.imgIcon.Sprite = UITool.GetMail((int)answer.headId);
         });
-        Now.Answer<PetCollect_ChangePetPhotoPos.response>(_ => ClientSendProtocolMsg.SendGetPetPhotoList());
-        Now.Answer<PetCollect_UploadPetPhotoFromCollect.response>(_ => ClientSendProtocolMsg.SendGetPetPhotoList());
-        Now.Answer<PetCollect_DeletePetPhoto.response>(_ => ClientSendProtocolMsg.SendGetPetPhotoList());
-        Now.Answer<PetCollect_UploadPetPhotoFromDepot.response>(_ => ClientSendProtocolMsg.SendGetPetPhotoList());
-        Now.Answer<PetCollect_UploadPetPhotoFromBag.response>(_ => ClientSendProtocolMsg.SendGetPetPhotoList());
+        Now.Answer<PetCollect_ChangePetPhotoPos.response>(_ => ClientSendProtocolMsg.SendGetPetPhotoList(ShownRid));
+        Now.Answer<PetCollect_UploadPetPhotoFromCollect.response>(_ => ClientSendProtocolMsg.SendGetPetPhotoList(ShownRid));
+        Now.Answer<PetCollect_DeletePetPhoto.response>(_ => ClientSendProtocolMsg.SendGetPetPhotoList(ShownRid));
+        Now.Answer<PetCollect_UploadPetPhotoFromDepot.response>(_ => ClientSendProtocolMsg.SendGetPetPhotoList(ShownRid));
+        Now.Answer<PetCollect_UploadPetPhotoFromBag.response>(_ => ClientSendProtocolMsg.SendGetPetPhotoList(ShownRid));
         Now.Answer<PetCollect_AddPhotoName.response>(answer => m_Ctrl.inputField.Text = answer.name ?? "");
         Now.On(m_Ctrl.btnZhengli.Clicked, () => SetMode(true));
         Now.On(m_Ctrl.btnQuxiao.Clicked, () => SetMode(false));
-        Now.On(m_Ctrl.inputField.EditEnded, ClientSendProtocolMsg.SendAddPhotoName);
+        Now.On(m_Ctrl.inputField.EditEnded, a => ClientSendProtocolMsg.SendAddPhotoName(a, ShownRid));
         SetMode(false);
-        ClientSendProtocolMsg.SendGetNewFriendRoleInfo(Role.realCurLoginRid);
-        ClientSendProtocolMsg.SendGetPetPhotoList();
+        ClientSendProtocolMsg.SendGetNewFriendRoleInfo(Role.realCurLoginRid, ShownRid);
+        ClientSendProtocolMsg.SendGetPetPhotoList(ShownRid);
     }
 
     private void ShowPlaces()
@@ -76,7 +76,7 @@ public class UIShouJiMyScreen(UISubCtrlBase control, ScreenParameter? p) : Page<
 
         ShowPlaces();
         if (place.Photo != null)
-            Ask(Text(TextId.AskToDeletePhoto), () => ClientSendProtocolMsg.SendDeletePetPhoto(place.Number));
+            Ask(Text(TextId.AskToDeletePhoto), () => ClientSendProtocolMsg.SendDeletePetPhoto(place.Number, ShownRid));
         else
             GameUIManager.Instance.OpenUI<UIShouJiMyTiJiaoScreen>(new UIShouJiMyTiJiaoScreenParameter(place.Number), isAsycLoad: true);
     }
@@ -91,7 +91,7 @@ public class UIShouJiMyScreen(UISubCtrlBase control, ScreenParameter? p) : Page<
         }
 
         if (index != place.Number && (place.Photo != null || petCollectInfos.ContainsKey(index)))
-            ClientSendProtocolMsg.SendChangePetPhotoPos(index, place.Number);
+            ClientSendProtocolMsg.SendChangePetPhotoPos(index, place.Number, ShownRid);
         index = None;
         ShowPlaces();
     }

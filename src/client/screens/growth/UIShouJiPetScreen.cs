@@ -52,8 +52,8 @@ public class UIShouJiPetScreen(UISubCtrlBase control, ScreenParameter? p) : Page
             Apply();
         });
         Apply();
-        ClientSendProtocolMsg.SendGetPetPhotoList();
-        ClientSendProtocolMsg.SendGetPetCollectList();
+        ClientSendProtocolMsg.SendGetPetPhotoList(ShownRid);
+        ClientSendProtocolMsg.SendGetPetCollectList(ShownRid);
     }
 
     private void ShowDepot()
@@ -117,7 +117,7 @@ public class UIShouJiPetItemScreen(UISubCtrlBase control, ScreenParameter? p) : 
 
     protected override void Fill()
     {
-        Now.On(m_Ctrl.btnFangru.Clicked, () => ClientSendProtocolMsg.SendUploadPetPhotoFromCollect(Row.PetId));
+        Now.On(m_Ctrl.btnFangru.Clicked, () => ClientSendProtocolMsg.SendUploadPetPhotoFromCollect(Row.PetId, ShownRid));
         var pet = CollectedPet.Of(Row.Given);
         m_Ctrl.Show(Now, $"PetBichu{Row.Place}", Row.PetId, pet, "0");
         m_Ctrl.txtPoint.Text = $"{Text(TextId.Score)}:{pet?.Score ?? 0}";

@@ -36,9 +36,9 @@ public class UIShouJiTijiaoScreen(UISubCtrlBase control, ScreenParameter? p) : P
         foreach (var panel in new Component[] { m_Ctrl.btnTiJiao, m_Ctrl.btnQingChu, m_Ctrl.btnChongZi })
             panel.SetActiveEx(false);
         Now.Answer<PetCollect_GetPetCollectList.response>(OnGetPetCollectList);
-        Now.Answer<PetCollect_UploadPetCollectFromDepot.response>(_ => ClientSendProtocolMsg.SendGetPetCollectList());
-        Now.Answer<PetCollect_UploadPetCollect.response>(_ => ClientSendProtocolMsg.SendGetPetCollectList());
-        Now.Answer<PetCollect_CleanPetCollectInfo.response>(_ => ClientSendProtocolMsg.SendGetPetCollectList());
+        Now.Answer<PetCollect_UploadPetCollectFromDepot.response>(_ => ClientSendProtocolMsg.SendGetPetCollectList(ShownRid));
+        Now.Answer<PetCollect_UploadPetCollect.response>(_ => ClientSendProtocolMsg.SendGetPetCollectList(ShownRid));
+        Now.Answer<PetCollect_CleanPetCollectInfo.response>(_ => ClientSendProtocolMsg.SendGetPetCollectList(ShownRid));
         Now.Answer<PetCollect_GetPetCollectRewardList.response>(OnGetPetCollectRewardList);
         Now.Answer<PetCollect_GetPetCollectReward.response>(_ => AskForTier());
         Now.On(m_Ctrl.btnTiJiao.Clicked,
@@ -50,7 +50,7 @@ public class UIShouJiTijiaoScreen(UISubCtrlBase control, ScreenParameter? p) : P
         Now.On(m_Ctrl.btnChongZi.Clicked,
             () => Clean(TextId.AskToCollectAnew, Collections.NameOf(petDataDefine!),
                 Common.m_Configs!.GetConfig().delPetCollectAllFeed, isAll: true));
-        ClientSendProtocolMsg.SendGetPetCollectList();
+        ClientSendProtocolMsg.SendGetPetCollectList(ShownRid);
     }
 
     private void OnGetPetCollectList(PetCollect_GetPetCollectList.response answer)
@@ -89,7 +89,7 @@ public class UIShouJiTijiaoScreen(UISubCtrlBase control, ScreenParameter? p) : P
     private void AskForTier()
     {
         if (petDataDefine != null)
-            ClientSendProtocolMsg.SendGetPetCollectRewardList(petDataDefine.ID);
+            ClientSendProtocolMsg.SendGetPetCollectRewardList(petDataDefine.ID, ShownRid);
     }
 
     private void OnClickShouJiPet(long id)
@@ -125,7 +125,7 @@ public class UIShouJiTijiaoScreen(UISubCtrlBase control, ScreenParameter? p) : P
                     if (answer != EResult.Yes)
                         return;
                     if (DataManager.Instance.GetCurrency(kind, price.currencyValue, 0))
-                        ClientSendProtocolMsg.SendCleanPetCollectInfo(id, isAll);
+                        ClientSendProtocolMsg.SendCleanPetCollectInfo(id, isAll, ShownRid);
                     else
                         Tip(TextId.TooPoor);
                 },
@@ -236,7 +236,7 @@ public class UIShouJiTijiaoLiWuScreen(UISubCtrlBase control, ScreenParameter? p)
                 tier.Number), answer =>
             {
                 if (answer == EResult.Yes)
-                    ClientSendProtocolMsg.SendGetPetCollectReward(tier.Series, tier.Number);
+                    ClientSendProtocolMsg.SendGetPetCollectReward(tier.Series, tier.Number, ShownRid);
             }, null, EBoxStyle.YesNo, isCanClose: true), isAsycLoad: true);
     }
 }

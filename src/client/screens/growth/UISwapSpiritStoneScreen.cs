@@ -19,7 +19,7 @@ public class UISwapSpiritStoneScreen(ScreenParameter? p) : Screen<UISwapSpiritSt
     {
         Now.On(m_Ctrl.btnClose.Clicked, CloseSelf);
         Now.On(m_Ctrl.btnExchange.Clicked, OnExchange);
-        var gemNums = SpiritStones.Gems.Select(gem => (int)SpiritStones.InBag(gem).Sum(pile => pile.overlay)).ToList();
+        var gemNums = SpiritStones.Gems.Select(gem => (int)SpiritStones.InBag(gem, ShownRid).Sum(pile => pile.overlay)).ToList();
         for (var i = 0; i < m_Ctrl.gemNum.Count; i++)
             m_Ctrl.gemNum[i].Text = $"<color=#{(gemNums[i] > 0 ? "6bff2a" : "ffffff")}>{gemNums[i]}</color>";
         stoneItemScreens = [.. m_Ctrl.stoneItemCtrls.Select(cell => cell.Use<UISwapSpiritStoneItemScreen>())];
@@ -36,7 +36,7 @@ public class UISwapSpiritStoneScreen(ScreenParameter? p) : Screen<UISwapSpiritSt
             return;
         }
 
-        ClientSendProtocolMsg.SendExChangeMMItem(numbers[0], numbers[1], numbers[2], numbers[3]);
+        ClientSendProtocolMsg.SendExChangeMMItem(numbers[0], numbers[1], numbers[2], numbers[3], ShownRid);
         CloseSelf();
     }
 }

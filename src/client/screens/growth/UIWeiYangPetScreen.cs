@@ -136,7 +136,7 @@ public class UIWeiYangPetItemScreen(UISubCtrlBase control, ScreenParameter? p) :
         {
             PillChoices.Write(type, (int)index);
             Show(chosen);
-        }));
+        }, MultiDataMgr<Role>.GetEx(rid)));
     }
 
     public void SetBut(bool isShown) => m_Ctrl.btn.SetActiveEx(isShown);
@@ -151,7 +151,7 @@ public class UIWeiYangPetItemScreen(UISubCtrlBase control, ScreenParameter? p) :
     }
 }
 
-public class UISelectWeiYangScreenParameter(int type, Action<long, long>? action) : ScreenParameter
+public class UISelectWeiYangScreenParameter(int type, Action<long, long>? action, Role role) : RoleParameter(role)
 {
     public int type = type;
     public Action<long, long>? action = action;
@@ -187,7 +187,7 @@ public class UISelectWeiYangItemScreen(UISubCtrlBase control, ScreenParameter? p
         if (Common.m_Configs?.GetItemByID(Row) is not { } row)
             return;
         m_Ctrl.imgIcon.Sprite = UITool.GetItemSprite(row.imageId);
-        m_Ctrl.txtName.Text = $"{DataManager.Instance.GetItemNameById(Row)}\n× {Singleton<ItemLogic>.Instance.GetItemCount(Row, 0)}";
+        m_Ctrl.txtName.Text = $"{DataManager.Instance.GetItemNameById(Row)}\n× {Singleton<ItemLogic>.Instance.GetItemCount(Row, ShownRid)}";
     }
 
     public override void Mark(bool chosen) => m_Ctrl.imgSelect.SetActiveEx(chosen);

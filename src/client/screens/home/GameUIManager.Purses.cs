@@ -18,7 +18,7 @@ public partial class GameUIManager
         if (screen.ctrl.currecyShowMode == ECurrecyShowMode.None)
             CloseUI<UICurrencyScreen>();
         else if (GetUI<UICurrencyScreen>() == null)
-            OpenUI<UICurrencyScreen>(new UICurrencyScreenParam(screen.ctrl.currecyShowMode), true);
+            OpenUI<UICurrencyScreen>(new UICurrencyScreenParam(screen.ctrl.currecyShowMode, screen.ShownRid), true);
     }
 
     private partial void SetCurrencyByCloseUI(ScreenBase closed)

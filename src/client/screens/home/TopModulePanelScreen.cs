@@ -20,7 +20,7 @@ public class TopModulePanelScreen(ScreenParameter? p) : Screen<TopModulePanelCtr
     protected override void Loaded()
     {
         BtnHandle(("ActivtyBtn", m_Ctrl.btnActivity), ("ShopBoothUpBtn", m_Ctrl.btnJys), ("wtaskMarketFunctionOpen", m_Ctrl.btnXuanShang));
-        ClientSendProtocolMsg.SendNewShopGetRedTip();
+        ClientSendProtocolMsg.SendNewShopGetRedTip(ShownRid);
     }
 
     /// <summary>Shows buttons as their switches say; without one a button stays as its template has it.</summary>

@@ -37,7 +37,7 @@ public class UIBigFaceScreen(ScreenParameter? p) : Screen<UIBigFaceCtrl>(UIConst
         }
 
         ClientSendProtocolMsg.SendRoleSliceChat(face,
-            [.. fighters.m_roleInfos.Values.Select(f => f.roleAttr.rid).Where(rid => rid >= FirstPlayer)]);
+            [.. fighters.m_roleInfos.Values.Select(f => f.roleAttr.rid).Where(rid => rid >= FirstPlayer)], ShownRid);
         CloseSelf();
     }
 }

@@ -17,7 +17,7 @@ public class UICDKEYScreen(ScreenParameter? p) : Screen<UICDKEYCtrl>(UIConst.UIC
         Now.On(m_Ctrl.exchange.Clicked, () =>
         {
             if (m_Ctrl.input.Text.Length > 0)
-                ClientSendProtocolMsg.SendRoleCDKEY(m_Ctrl.input.Text);
+                ClientSendProtocolMsg.SendRoleCDKEY(m_Ctrl.input.Text, ShownRid);
             else
                 Tip(TextId.EnterTextFirst);
         });

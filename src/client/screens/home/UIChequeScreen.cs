@@ -51,7 +51,7 @@ public partial class UIChequeScreen(ScreenParameter? p) : Screen<UIChequeCtrl>(U
     public void NumberCallback(long amount)
     {
         if (amount > 0)
-            ClientSendProtocolMsg.SendRoleMakeCheck((long)type, amount);
+            ClientSendProtocolMsg.SendRoleMakeCheck((long)type, amount, ShownRid);
         else
             Tip(TextId.EnterNumber);
     }

@@ -1,6 +1,9 @@
 namespace Client;
 
-public class UICurrencyScreenParam(ECurrecyShowMode showMode) : ScreenParameter { public ECurrecyShowMode showMode = showMode; }
+public class UICurrencyScreenParam(ECurrecyShowMode showMode, long rid) : RoleParameter(rid)
+{
+    public ECurrecyShowMode showMode = showMode;
+}
 
 public class UICurrencyCtrl : UICtrlBase
 {
@@ -19,8 +22,11 @@ public class UICurrencyScreen(ScreenParameter? p) : Screen<UICurrencyCtrl, UICur
 
     public Role role { get; private set; } = Singleton<Role>.Instance;
 
+    public override long ShownRid => role.roleAttr.rid;
+
     protected override void Open()
     {
+        role = m_Param?.role ?? role;
         Now.On(EventManager.OnCurrencyChange, rid => { if (rid == role.roleAttr.rid) InitScreen(); });
         Now.On(EventManager.OnMessageHead, (rid, _, _) => ShowRole(rid));
         InitScreen();

@@ -42,7 +42,7 @@ public class UIFuBenScreen(ScreenParameter? p) : Screen<UIFuBenCtrl, UIFuBenScre
     private void Begin()
     {
         if (mowang?.actionNpc is { } npc)
-            ClientSendProtocolMsg.SendNpcInteract(npc.npcId, new NpcInteractArgInfo { scriptId = npc.npcScId });
+            ClientSendProtocolMsg.SendNpcInteract(npc.npcId, new NpcInteractArgInfo { scriptId = npc.npcScId }, ShownRid);
     }
 }
 

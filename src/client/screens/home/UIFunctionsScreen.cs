@@ -43,17 +43,17 @@ public partial class UIFunctionsScreen(ScreenParameter? p) : Screen<UIFunctionsC
         UpdateScreen();
         Now.On(EventManager.OnRedPointFamily, has => m_Ctrl.tishi.SetActiveEx(tishi = has));
         if (Singleton<GuildLogic>.Instance.CheckIsLeaderOrElder(checkLeader: false, checkElder: true))
-            ClientSendProtocolMsg.SendGetGuildApplyRoleNum();
+            ClientSendProtocolMsg.SendGetGuildApplyRoleNum(ShownRid);
         Now.On(EventManager.OnManorFightNewsPaper, () => m_Ctrl.zhanBao.SetActiveEx(true));
         Now.On(EventManager.SendManorFightIsOpen, isOpen => Zuzhan.SetActiveEx(zhuzhan = isOpen));
         Now.On(EventManager.OnChangeStateMachine, (_, _) => UpdateScreen());
         Now.Route<Role_RoleInfo.request>(_ => ShowButtons());              // a new level opens features
-        ClientSendProtocolMsg.SendGetManorFightIsOpent();
+        ClientSendProtocolMsg.SendGetManorFightIsOpent(ShownRid);
         Now.Answer<RandomPkRec_RandomPkSendStatus.request>(melee => luanDouEffect.SetActiveEx(melee.status == 1));
         Now.Answer<RandomPkRec_GetRandomPkInfo.response>(melee => luanDouEffect.SetActiveEx(melee.isBegin));
         Now.Answer<Other_NewShopSendRedTip.request>(market => m_Ctrl.jysTiShi.SetActiveEx(jysTiShi = market.hasTip));
-        ClientSendProtocolMsg.SendGetRandomPkInfo();
-        ClientSendProtocolMsg.SendNewShopGetRedTip();
+        ClientSendProtocolMsg.SendGetRandomPkInfo(ShownRid);
+        ClientSendProtocolMsg.SendNewShopGetRedTip(ShownRid);
     }
 
     /// <summary>A switch of the interface; none where the table lacks it.</summary>

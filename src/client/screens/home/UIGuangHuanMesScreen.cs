@@ -33,7 +33,7 @@ public class UIGuangHuanMesScreen(ScreenParameter? p) : Screen<UIGuangHuanMesCtr
     private void Answer(bool isKept)
     {
         if (m_Param != null)
-            ClientSendProtocolMsg.SendHandleRandArua(m_Param.petIndex, cancle: isKept);
+            ClientSendProtocolMsg.SendHandleRandArua(m_Param.petIndex, cancle: isKept, rid: ShownRid);
         CloseSelf();
     }
 

@@ -44,7 +44,7 @@ public partial class UIHomeScreen
             (bIsOpenTime, mTimerNumber) = (false, 0);
             m_Ctrl.limitTimeObj.Active = false;
             // A step onto the spot: the server sees that the time is over.
-            ClientSendProtocolMsg.SendRoleWalk(Me.map, [new() { x = Me.nowPos?.x ?? 0, y = Me.nowPos?.y ?? 0, z = 0 }], Me.dir);
+            ClientSendProtocolMsg.SendRoleWalk(Me.map, [new() { x = Me.nowPos?.x ?? 0, y = Me.nowPos?.y ?? 0, z = 0 }], Me.dir, ShownRid);
             return;
         }
 

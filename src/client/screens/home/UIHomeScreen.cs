@@ -51,11 +51,11 @@ public partial class UIHomeScreen(ScreenParameter? p) : Screen<UIHomeCtrl>(UICon
         Now.On(EventManager.OnTradeDepotFlgChange, OnReFreshRole);
         Now.Answer<NewManor_SendManorFightStatus.request>(OnSendManorFightStatus);
         if (Map.isManorFightMap(Me.map))
-            ClientSendProtocolMsg.SendGetManorFightStatus();
+            ClientSendProtocolMsg.SendGetManorFightStatus(ShownRid);
         if (Map.isRandomPkMap(Me.map))
             OpenOnce<UIMeleeTimeScreen>();
         if (Me.map == MeleeEntrance && Me.status != 1 && StateMachine.Instance.CurrentState is Gaming)
-            ClientSendProtocolMsg.SendNewGetRandomPkRoleStatus();
+            ClientSendProtocolMsg.SendNewGetRandomPkRoleStatus(ShownRid);
         else
             GameUIManager.Instance.CloseUI<UILuanDouTimeScreen>();
         Now.On(EventManager.OnMapDrawOk, OnUpdateTimeLimitMap);
@@ -83,7 +83,7 @@ public partial class UIHomeScreen(ScreenParameter? p) : Screen<UIHomeCtrl>(UICon
         Now.Opens<UITradingWarehouseScreen>(m_Ctrl.geRenChangKu);
         Now.Opens<UIModifierScreen>(m_Ctrl.btnAssA);
         Now.On(m_Ctrl.btnBumpEnemy.Clicked, SeekFights);
-        Now.On(m_Ctrl.btnBumpEnemy2.Clicked, () => ClientSendProtocolMsg.SendRoleUnLoopBattle(Role.realCurLoginRid));
+        Now.On(m_Ctrl.btnBumpEnemy2.Clicked, () => ClientSendProtocolMsg.SendRoleUnLoopBattle(ShownRid));
         ShowSeeking(Me.autoEncountFlag);
     }
 

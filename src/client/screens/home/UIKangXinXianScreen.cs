@@ -13,7 +13,7 @@ public class UIKangXinXianScreen(ScreenParameter? p) : Screen<UIKangXinXianShi, 
         m_Ctrl.txtInfo.Text = "";
         Now.On(m_Ctrl.btnClose.Clicked, CloseSelf);
         Now.On(EventManager.OnGetRoleMagicInfo, OnGetRoleMagicInfo);
-        ClientSendProtocolMsg.SendGetRoleMagicInfo();
+        ClientSendProtocolMsg.SendGetRoleMagicInfo(ShownRid);
     }
 
     private void OnGetRoleMagicInfo(long rid, List<long> magicKx, List<long> magicSl) =>

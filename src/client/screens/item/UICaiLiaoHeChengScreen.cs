@@ -26,7 +26,7 @@ public class UICaiLiaoHeChengScreen(ScreenParameter? p)
     protected override void Open()
     {
         const long visit = 6;
-        ClientSendProtocolMsg.SendRoleNomalHandle(visit, 0, null, true, 0);
+        ClientSendProtocolMsg.SendRoleNomalHandle(visit, 0, null, true, ShownRid);
         (exchangeItemDefine, _slots, _boosters) = (null, [], 0);
         Now.On(m_Ctrl.btnClose.Clicked, CloseSelf);
         Now.On(m_Ctrl.btnCombin.Clicked, OnClickBtnCombin);
@@ -100,7 +100,7 @@ public class UICaiLiaoHeChengScreen(ScreenParameter? p)
         long[] chosen =
             [.. Enumerable.Range(0, MakingSlot.Cost).Select(kind => _slots.Find(slot => slot.Kind == kind)?.Chosen?.itemIndex ?? 0)];
         ClientSendProtocolMsg.SendNewItemForNewHandle(recipe.ID, chosen[0], chosen[1], chosen[2],
-            recipe.addRate is { itemId: > 0 } ? _boosters : 0);
+            recipe.addRate is { itemId: > 0 } ? _boosters : 0, ShownRid);
     }
 }
 

@@ -1,12 +1,11 @@
 namespace Client;
 
-public class UIItemDetailsParam(long itemId, ItemInfo? info, EUIItemMode mode, long rid) : ScreenParameter
+public class UIItemDetailsParam(long itemId, ItemInfo? info, EUIItemMode mode, long rid) : RoleParameter(rid)
 {
     public long itemId = itemId, index = info?.itemIndex ?? -1;
     public ItemInfo? itemInfo = info;
     public EUIItemMode mode = mode;
     public int num = (int)(info?.overlay ?? 1);
-    public Role role = MultiDataMgr<Role>.GetEx(rid);
 
     internal UIItemBottomScreenParam Functions(int num) => new(itemId, index, itemInfo?.uniqueIndex ?? -1, mode, num);
 }

@@ -1,9 +1,8 @@
 namespace Client;
 
-public class UIItemEquipRightScreenParam(long itemId, long itemIndex, Role role) : ScreenParameter
+public class UIItemEquipRightScreenParam(long itemId, long itemIndex, Role role) : RoleParameter(role)
 {
     public long itemId = itemId, itemIndex = itemIndex;
-    public Role role = role;
 }
 
 public class UIItemEquipRightCtrl : UISubCtrlBase

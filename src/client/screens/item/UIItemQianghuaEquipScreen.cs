@@ -192,7 +192,7 @@ public class UIItemQianghuaEquipScreen(UISubCtrlBase control, ScreenParameter? p
             Tip(TextId.MaterialsLacking);
         else
         {
-            ClientSendProtocolMsg.sendItemUpAndRand(1, itemIndex, xinYun ? "1" : "0");
+            ClientSendProtocolMsg.sendItemUpAndRand(1, itemIndex, xinYun ? "1" : "0", ShownRid);
             Clear();
         }
     }

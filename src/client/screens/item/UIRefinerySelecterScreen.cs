@@ -1,12 +1,11 @@
 namespace Client;
 
 public class UIRefinerySelecterScreenParam(EUISameItemSelecterScreenMode mode, List<long> listId, int selectIndex, Role role)
-    : ScreenParameter
+    : RoleParameter(role)
 {
     public EUISameItemSelecterScreenMode mode = mode;
     public List<long> listId = listId;
     public int selectIndex = selectIndex;
-    public Role role = role;
 }
 
 public class UIRefinerySelecterCtrl : SelecterCtrl;

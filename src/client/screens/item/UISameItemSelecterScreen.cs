@@ -2,12 +2,11 @@ using ECombinItem = Client.DataManager.ECombinItem;
 
 namespace Client;
 
-public class UISameItemSelecterScreenParam(DataManager.CombinItemInfo combinItemInfo, int selectIndex, Role role) : ScreenParameter
+public class UISameItemSelecterScreenParam(DataManager.CombinItemInfo combinItemInfo, int selectIndex, Role role) : RoleParameter(role)
 {
     public DataManager.CombinItemInfo combinItemInfo = combinItemInfo;
     public int selectIndex = selectIndex;
     public List<long>? listId;
-    public Role role = role;
 }
 
 public class UISameItemSelecterCtrl : SelecterCtrl;

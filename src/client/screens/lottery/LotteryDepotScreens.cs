@@ -18,8 +18,8 @@ public abstract class LotteryDepotScreen(string template, ScreenParameter? p) : 
             m_Ctrl.txtCiShu.Text = Text(TextId.DrawsInAll, Singleton<Role>.Instance.roleAttr.lotteryAllTimes);
         Now.On(m_Ctrl.btnClose.Clicked, CloseSelf);
         Now.Answer<Lottery_LotteryDepotInfo.response>(answer => prizes.Show([.. answer.depotInfo.OrEmpty().Values]));
-        Now.Answer<Lottery_LotteryDepotGet.response>(_ => ClientSendProtocolMsg.SendLotteryDepotInfo());
-        ClientSendProtocolMsg.SendLotteryDepotInfo();
+        Now.Answer<Lottery_LotteryDepotGet.response>(_ => ClientSendProtocolMsg.SendLotteryDepotInfo(ShownRid));
+        ClientSendProtocolMsg.SendLotteryDepotInfo(ShownRid);
     }
 }
 
@@ -141,7 +141,7 @@ public abstract class DepotGetPage<C>(UISubCtrlBase control, ScreenParameter? p,
             return;
         }
 
-        ClientSendProtocolMsg.SendLotteryDepotGet(m_Param!.itemId, buyCount);
+        ClientSendProtocolMsg.SendLotteryDepotGet(m_Param!.itemId, buyCount, ShownRid);
         GameUIManager.Instance.CloseUI<UILotteryDepotGetScreen>();
     }
 }

@@ -37,10 +37,10 @@ public class UILotterySaiziScreen(ScreenParameter? p) : Screen<UILotterySaiziCtr
             if (answered)
                 return;
             Tip(TextId.GuessTimedOut);
-            ClientSendProtocolMsg.SendLotteryBigOrSmall(Collect);
+            ClientSendProtocolMsg.SendLotteryBigOrSmall(Collect, ShownRid);
             CloseSelf();
         });
-        ClientSendProtocolMsg.SendLotteryBigOrSmall(m_Param?.num ?? 1);
+        ClientSendProtocolMsg.SendLotteryBigOrSmall(m_Param?.num ?? 1, ShownRid);
     }
 
     private void Turn()

@@ -41,7 +41,7 @@ public abstract class LotteryLogScreen(string template, ScreenParameter? p, Type
     {
         m_Ctrl.bigSmall.SetActiveEx(type == Guesses);
         m_Ctrl.choujiang.SetActiveEx(type == Draws);
-        ClientSendProtocolMsg.SendLotteryInfoGet(type, 1, Most);
+        ClientSendProtocolMsg.SendLotteryInfoGet(type, 1, Most, ShownRid);
     }
 }
 
@@ -66,7 +66,7 @@ public class UIChouKaRiZhiScreen(ScreenParameter? p) : Screen<UIChouKaRiZhiCtrl_
             if (answer.type == Draws)
                 draws.Show([.. answer.rewardInfoList.OrEmpty().Take(Shown)]);
         });
-        ClientSendProtocolMsg.SendLotteryInfoGet(Draws, 1, Asked);
+        ClientSendProtocolMsg.SendLotteryInfoGet(Draws, 1, Asked, ShownRid);
     }
 }
 

@@ -106,7 +106,7 @@ public class UILotteryScreen(ScreenParameter? p) : Screen<UILotteryCtrl>(UIConst
 
     private void Leave()
     {
-        ClientSendProtocolMsg.SendLotteryBigOrSmall(Collect);
+        ClientSendProtocolMsg.SendLotteryBigOrSmall(Collect, ShownRid);
         AssetsBundleManager.Instance.UnLoadLotteryAsset();
         SoundBgmManager.Instance.UnloadLotterySoundAsset();
     }
@@ -124,7 +124,7 @@ public class UILotteryScreen(ScreenParameter? p) : Screen<UILotteryCtrl>(UIConst
             startScreen.Start();
         else
             Flash(true);
-        ClientSendProtocolMsg.SendLotteryBegin(times);
+        ClientSendProtocolMsg.SendLotteryBegin(times, ShownRid);
         Await();
     }
 
@@ -143,7 +143,7 @@ public class UILotteryScreen(ScreenParameter? p) : Screen<UILotteryCtrl>(UIConst
         {
             if (!_isAwaiting)
                 return;
-            ClientSendProtocolMsg.SendLotteryBigOrSmall(Collect);
+            ClientSendProtocolMsg.SendLotteryBigOrSmall(Collect, ShownRid);
             GiveUp();
         }));
     }
@@ -232,7 +232,7 @@ public class UILotteryScreen(ScreenParameter? p) : Screen<UILotteryCtrl>(UIConst
     private void Get()
     {
         InitButton();
-        ClientSendProtocolMsg.SendLotteryBigOrSmall(Collect);
+        ClientSendProtocolMsg.SendLotteryBigOrSmall(Collect, ShownRid);
     }
 
     private void Guess(int half)

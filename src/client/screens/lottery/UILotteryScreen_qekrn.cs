@@ -94,7 +94,7 @@ public class UILotteryScreen_qekrn(ScreenParameter? p) : Screen<UILotteryCtrl_qe
         (chouKaType, _isAwaiting) = (type, true);
         m_Ctrl.imgMask.SetActiveEx(true);
         Deal(number);
-        ClientSendProtocolMsg.SendLotteryBegin(number);
+        ClientSendProtocolMsg.SendLotteryBegin(number, ShownRid);
         _answer.Own(Scheduler.DaleyScheduler(LongestSilence, () =>
         {
             _isAwaiting = false;                                           // the server stays silent when it refuses
@@ -123,7 +123,7 @@ public class UILotteryScreen_qekrn(ScreenParameter? p) : Screen<UILotteryCtrl_qe
             Deal(prizes.Count - _cards.Count);
         foreach (var (i, card) in _cards.Index())
             card.Show(prizes.ElementAtOrDefault(i));
-        ClientSendProtocolMsg.SendLotteryBigOrSmall(Collect);
+        ClientSendProtocolMsg.SendLotteryBigOrSmall(Collect, ShownRid);
     }
 
     private void Skip()
@@ -139,7 +139,7 @@ public class UILotteryScreen_qekrn(ScreenParameter? p) : Screen<UILotteryCtrl_qe
     private void Leave()
     {
         if (_isAwaiting)
-            ClientSendProtocolMsg.SendLotteryBigOrSmall(Collect);
+            ClientSendProtocolMsg.SendLotteryBigOrSmall(Collect, ShownRid);
         _isAwaiting = false;
         _answer.End();
         _hand.End();

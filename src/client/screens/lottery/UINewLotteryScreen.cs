@@ -83,7 +83,7 @@ public class UINewLotteryScreen(ScreenParameter? p) : Screen<UINewLotteryCtrl>(U
 
     private void Leave()
     {
-        ClientSendProtocolMsg.SendLotteryBigOrSmall(Collect);
+        ClientSendProtocolMsg.SendLotteryBigOrSmall(Collect, ShownRid);
         StopAll();
         _gifts.End();
     }
@@ -120,7 +120,7 @@ public class UINewLotteryScreen(ScreenParameter? p) : Screen<UINewLotteryCtrl>(U
         m_Ctrl.imgBigSmall.SetActiveEx(false);
         m_Ctrl.nothing.Active = false;
         _draw.Begin(tickets, OfferToDouble);
-        ClientSendProtocolMsg.SendLotteryBegin(tickets);
+        ClientSendProtocolMsg.SendLotteryBegin(tickets, ShownRid);
         Await();
     }
 
@@ -156,7 +156,7 @@ public class UINewLotteryScreen(ScreenParameter? p) : Screen<UINewLotteryCtrl>(U
 
     private void Take()
     {
-        ClientSendProtocolMsg.SendLotteryBigOrSmall(Collect);
+        ClientSendProtocolMsg.SendLotteryBigOrSmall(Collect, ShownRid);
         InitStart();
     }
 
@@ -167,7 +167,7 @@ public class UINewLotteryScreen(ScreenParameter? p) : Screen<UINewLotteryCtrl>(U
         m_Ctrl.imgBigSmall.SetActiveEx(false);
         WheelSound("cjj_gun1");
         _wheel.Own(m_Ctrl.Run(Spin()).Stop);
-        ClientSendProtocolMsg.SendLotteryBigOrSmall(half);
+        ClientSendProtocolMsg.SendLotteryBigOrSmall(half, ShownRid);
         Await();
     }
 

@@ -85,7 +85,7 @@ public class UISheLongMenScreen(ScreenParameter? p) : Screen<UISheLongMenCtrl>(U
     private void SitDown()
     {
         Me.Updata(Mine, Coins, 1, Singleton<Role>.Instance.roleAttr.name ?? "");
-        ClientSendProtocolMsg.SendGetNewFriendRoleInfo(Role.realCurLoginRid);
+        ClientSendProtocolMsg.SendGetNewFriendRoleInfo(Role.realCurLoginRid, ShownRid);
         OnZhunBei();
     }
 

@@ -43,7 +43,7 @@ public class UIChatLogScreen(ScreenParameter? p) : Screen<UIChatLogCtrl, UIChatL
         Now.Answer<NewEmail_GetNewFriendChatRecordUrl.response>(OnGetNewFriendChatRecordUrl);
         Show([]);
         if (m_Param != null)
-            ClientSendProtocolMsg.SendGetNewFriendChatRecordUrl(m_Param.fuid);
+            ClientSendProtocolMsg.SendGetNewFriendChatRecordUrl(m_Param.fuid, ShownRid);
     }
 
     private void OnGetNewFriendChatRecordUrl(NewEmail_GetNewFriendChatRecordUrl.response answer)

@@ -21,7 +21,7 @@ public class UIChatSetScreen(ScreenParameter? p) : Screen<UIChatSetCtrl>(UIConst
         Now.Answer<NewEmail_GetNewFriendRoleInfo.response>(OnGetNewFriendRoleInfo);
         Now.Opens<UIModifyIconScreen>(m_Ctrl.btnXiuGai, () => new UIModifyIconScreenParameter(ShowHead));
         Now.On(m_Ctrl.btnSave.Clicked, Save);
-        ClientSendProtocolMsg.SendGetNewFriendRoleInfo(Role.realCurLoginRid);
+        ClientSendProtocolMsg.SendGetNewFriendRoleInfo(Role.realCurLoginRid, ShownRid);
     }
 
     private void OnGetNewFriendRoleInfo(NewEmail_GetNewFriendRoleInfo.response card)
@@ -62,7 +62,7 @@ public class UIChatSetScreen(ScreenParameter? p) : Screen<UIChatSetCtrl>(UIConst
 
         void Change()
         {
-            ClientSendProtocolMsg.SendChangeNewFriendRoleInfo(head, name);
+            ClientSendProtocolMsg.SendChangeNewFriendRoleInfo(head, name, ShownRid);
             CloseSelf();
         }
     }

@@ -28,7 +28,7 @@ public class UIFriendInfoScreen(ScreenParameter? p) : Screen<UIFriendInfoCtrl, U
                 roles.Show([.. answer.roleList.OrEmpty().Values]);
         });
         (m_Ctrl.imgIcon.Sprite, m_Ctrl.txtName.Text) = (UITool.GetMail((int)friend.headId), StringUtil.TypedName(friend.name));
-        ClientSendProtocolMsg.SendGetRoleInfoListByUid(friend.uid);
+        ClientSendProtocolMsg.SendGetRoleInfoListByUid(friend.uid, ShownRid);
     }
 }
 

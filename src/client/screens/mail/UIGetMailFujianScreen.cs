@@ -43,13 +43,13 @@ public class UIGetMailFujianScreen(ScreenParameter? p)
         {
             RequestThings();
             if (!taken.hasThing)
-                ClientSendProtocolMsg.SendGetNewFrendThingsListByRid(FRid);
+                ClientSendProtocolMsg.SendGetNewFrendThingsListByRid(FRid, ShownRid);
         });
         ShowThings(new());
-        ClientSendProtocolMsg.SendGetNewFrendThingsListByRid(FRid);
+        ClientSendProtocolMsg.SendGetNewFrendThingsListByRid(FRid, ShownRid);
     }
 
-    private void RequestThings() => ClientSendProtocolMsg.SendGetNewFrendThingsInfo(FRid, msgUniqueIndex);
+    private void RequestThings() => ClientSendProtocolMsg.SendGetNewFrendThingsInfo(FRid, msgUniqueIndex, ShownRid);
 
     private void ShowLetters(NewEmail_GetNewFrendThingsListByRid.response answer)
     {
@@ -75,8 +75,8 @@ public class UIGetMailFujianScreen(ScreenParameter? p)
         var (pets, items) = (_pets.Chosen.ToList(), _items.Chosen.ToList());
         if (pets.Count + items.Count == 0)
             Tip(TextId.ChooseItemOrPetFirst);
-        pets.ForEach(pet => ClientSendProtocolMsg.SendGetNewFrendThings(FRid, msgUniqueIndex, 0, pet.uniqueIndex, false));
-        items.ForEach(item => ClientSendProtocolMsg.SendGetNewFrendThings(FRid, msgUniqueIndex, item.uniqueIndex, 0, false));
+        pets.ForEach(pet => ClientSendProtocolMsg.SendGetNewFrendThings(FRid, msgUniqueIndex, 0, pet.uniqueIndex, false, ShownRid));
+        items.ForEach(item => ClientSendProtocolMsg.SendGetNewFrendThings(FRid, msgUniqueIndex, item.uniqueIndex, 0, false, ShownRid));
     }
 }
 

@@ -36,7 +36,7 @@ public class UILookMailScreen(ScreenParameter? p) : Screen<UILookMailCtrl, UILoo
         if (m_Param is not { } letter)
             return;
         (m_Ctrl.txtinfo.Text, m_Ctrl.txtName.Text) = (StringUtil.TypedText(letter.info), StringUtil.TypedName(letter.txtName));
-        ClientSendProtocolMsg.SendGetNewFrendThingsInfo(letter.uid, letter.msgUniqueIndex);
+        ClientSendProtocolMsg.SendGetNewFrendThingsInfo(letter.uid, letter.msgUniqueIndex, ShownRid);
     }
 }
 

@@ -153,7 +153,7 @@ public class UIMailEnclosureScreen(ScreenParameter? p)
                 enclosurePuts.Where(put => put.itemInfo != null)
                     .ToDictionary(put => put.itemInfo!.itemIndex,
                         put => new thingIndexInfo { index = put.itemInfo!.itemIndex, num = put.num }),
-                [.. enclosurePuts.Where(put => put.petInfo != null).Select(put => put.petInfo!.petIndex)], []);
+                [.. enclosurePuts.Where(put => put.petInfo != null).Select(put => put.petInfo!.petIndex)], [], ShownRid);
             CloseSelf();
         });
     }

@@ -63,11 +63,11 @@ public class UINewMailHaoYouScreen(UISubCtrlBase control, ScreenParameter? p) : 
         });
     }
 
-    protected override void Request() => ClientSendProtocolMsg.SendGetNewEmailFriendInfo(targetRid);
+    protected override void Request() => ClientSendProtocolMsg.SendGetNewEmailFriendInfo(targetRid, ShownRid);
     protected override void Report(NewEmailfMsgInfo letter) =>
-        ClientSendProtocolMsg.SendSendNewEmailHasReado(letter.senderRid, letter.msgUniqueIndex);
+        ClientSendProtocolMsg.SendSendNewEmailHasReado(letter.senderRid, letter.msgUniqueIndex, ShownRid);
 
-    protected override void Send(string text) => ClientSendProtocolMsg.SendNewEmailMsg(targetRid, text, [], [], []);
+    protected override void Send(string text) => ClientSendProtocolMsg.SendNewEmailMsg(targetRid, text, [], [], [], ShownRid);
 
     private void OnSendNewEmailMsgToClient(NewEmail_SendNewEmailMsgToClient.request push)
     {

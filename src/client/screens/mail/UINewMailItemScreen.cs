@@ -51,6 +51,6 @@ public class UINewMailItemScreen(UISubCtrlBase control, ScreenParameter? p) : Ce
         var friend = Row;
         if (friend.uid > 0)
             Ask(Text(TextId.AskToRemoveFriend, StringUtil.TypedName(friend.name)),
-                () => ClientSendProtocolMsg.SendDelFriendByProtocal(friend.uid));
+                () => ClientSendProtocolMsg.SendDelFriendByProtocal(friend.uid, ShownRid));
     }
 }

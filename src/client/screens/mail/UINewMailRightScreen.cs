@@ -95,11 +95,11 @@ public class UINewMailXiTongScreen(UISubCtrlBase control, ScreenParameter? p) : 
         Now.End();
         _rows = new(Now, m_Ctrl.reuseLayout, typeof(UINewMailXiTongItemScreen), key: row => row.News.msgUniqueIndex);
         m_Ctrl.noInfo.SetActiveEx(false);
-        _pager = new(m_Ctrl.txtPage, page => ClientSendProtocolMsg.SendGetNewSystemThingsList(page));
+        _pager = new(m_Ctrl.txtPage, page => ClientSendProtocolMsg.SendGetNewSystemThingsList(page, ShownRid));
         Now.On(m_Ctrl.btnLeft.Clicked, () => _pager.Turn(-1));
         Now.On(m_Ctrl.btnRight.Clicked, () => _pager.Turn(1));
         Now.Answer<NewEmail_GetNewSystemThingsList.response>(OnGetNewSystemThingsList);
-        Now.Answer<NewEmail_GetNewFrendThings.response>(_ => ClientSendProtocolMsg.SendGetNewSystemThingsList(_pager.Page));
+        Now.Answer<NewEmail_GetNewFrendThings.response>(_ => ClientSendProtocolMsg.SendGetNewSystemThingsList(_pager.Page, ShownRid));
         _pager.Begin();
     }
 
@@ -163,6 +163,6 @@ public class UINewMailXiTongItemScreen(UISubCtrlBase control, ScreenParameter? p
             m_Ctrl.petCtrl.Use<CommonPetScreen>(new CommonPetScreenParameter((int pet) =>
                 GameUIManager.Instance.OpenUI<CommonPetInfoScreen>(new CommonPetInfoScreenParameter(pet), isAsycLoad: true)))
                 .UpdatePet(news.thingId, 0, 0, true, "");
-        Now.On(m_Ctrl.btn.Clicked, () => ClientSendProtocolMsg.SendGetNewFrendThings(0, news.msgUniqueIndex, 0, 0, true));
+        Now.On(m_Ctrl.btn.Clicked, () => ClientSendProtocolMsg.SendGetNewFrendThings(0, news.msgUniqueIndex, 0, 0, true, ShownRid));
     }
 }

@@ -75,7 +75,7 @@ public class UINewMailScreen(ScreenParameter? p) : Screen<UINewMailCtrl, UINewMa
         Now.Answer<StrangerEmail_SendStrangerEmailMsgToRole.request>(letter =>
         {
             if (letter.senderRid != mailRightScreen.Reads)
-                ClientSendProtocolMsg.SendGetStangerList();
+                ClientSendProtocolMsg.SendGetStangerList(ShownRid);
         });
         Now.Answer<NewEmail_GetNewFriendRoleInfo.response>(card =>
         {
@@ -88,12 +88,12 @@ public class UINewMailScreen(ScreenParameter? p) : Screen<UINewMailCtrl, UINewMa
             var known = Singleton<Friend>.Instance.m_FirendList;
             foreach (var role in known.Where(f => f.Value.uid == gone.fuid).Select(f => f.Key).ToList())
                 known.Remove(role);
-            ClientSendProtocolMsg.SendGetNewEmailFriendList(0);
+            ClientSendProtocolMsg.SendGetNewEmailFriendList(ShownRid);
         });
-        Now.Answer<StrangerEmail_DelStanger.response>(_ => ClientSendProtocolMsg.SendGetStangerList());
-        Page(m_Ctrl.toggle1, m_Ctrl.fObj, () => ClientSendProtocolMsg.SendGetNewEmailFriendList(0));
-        Page(m_Ctrl.toggle2, m_Ctrl.sObj, ClientSendProtocolMsg.SendGetStangerList);
-        ClientSendProtocolMsg.SendGetNewFriendRoleInfo(Role.realCurLoginRid);
+        Now.Answer<StrangerEmail_DelStanger.response>(_ => ClientSendProtocolMsg.SendGetStangerList(ShownRid));
+        Page(m_Ctrl.toggle1, m_Ctrl.fObj, () => ClientSendProtocolMsg.SendGetNewEmailFriendList(ShownRid));
+        Page(m_Ctrl.toggle2, m_Ctrl.sObj, () => ClientSendProtocolMsg.SendGetStangerList(ShownRid));
+        ClientSendProtocolMsg.SendGetNewFriendRoleInfo(Role.realCurLoginRid, ShownRid);
         (m_Param is { tab: not 1 } ? m_Ctrl.toggle2 : m_Ctrl.toggle1).NewIsOn = true;
     }
 
@@ -188,7 +188,7 @@ public class UINewMailStrangerItemScreen(UISubCtrlBase control, ScreenParameter?
         m_Ctrl.imgPoint.SetActiveEx(Row.unReadMsgNum > 0);
         m_Ctrl.txtPoint.Text = UINewMailItemScreen.Count(Row.unReadMsgNum);
         Now.On(m_Ctrl.btn.Clicked, Pick);
-        Now.On(m_Ctrl.btnDel.Clicked, () => ClientSendProtocolMsg.SendDelStanger(Row.uid));
-        Now.On(m_Ctrl.btnAdd.Clicked, () => ClientSendProtocolMsg.SendNewFrendRequest(Row.rid, true));
+        Now.On(m_Ctrl.btnDel.Clicked, () => ClientSendProtocolMsg.SendDelStanger(Row.uid, ShownRid));
+        Now.On(m_Ctrl.btnAdd.Clicked, () => ClientSendProtocolMsg.SendNewFrendRequest(Row.rid, true, ShownRid));
     }
 }

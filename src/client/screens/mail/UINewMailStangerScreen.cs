@@ -30,10 +30,10 @@ public class UINewMailStangerScreen(UISubCtrlBase control, ScreenParameter? p) :
         Now.Route<Other_GetNewShopGoodByIndex.response>(GetNewShopGoodByIndexResponse);
     }
 
-    protected override void Request() => ClientSendProtocolMsg.SendGetStangerMessageInfo(targetRid);
-    protected override void Send(string text) => ClientSendProtocolMsg.SendStrangerEmailMsg(targetRid, text);
+    protected override void Request() => ClientSendProtocolMsg.SendGetStangerMessageInfo(targetRid, ShownRid);
+    protected override void Send(string text) => ClientSendProtocolMsg.SendStrangerEmailMsg(targetRid, text, ShownRid);
     protected override void Report(NewEmailfMsgInfo letter) =>
-        ClientSendProtocolMsg.SendGetNewFrendThings(letter.senderRid, letter.msgUniqueIndex);
+        ClientSendProtocolMsg.SendGetNewFrendThings(letter.senderRid, letter.msgUniqueIndex, ShownRid);
 
     private static void GetNewShopGoodByIndexResponse(MessageRouteArg arg)
     {

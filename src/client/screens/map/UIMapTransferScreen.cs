@@ -72,7 +72,7 @@ public class MapItemScreen(UISubCtrlBase control, ScreenParameter? p) : Cell<Map
 
         if (m_Ctrl.parentScreen is not UIMapTransferScreen { isTran: false } list)
             return;
-        ClientSendProtocolMsg.SendMapTransferTo(Row.ID);
+        ClientSendProtocolMsg.SendMapTransferTo(Row.ID, ShownRid);
         list.isTran = true;
     }
 }

@@ -68,7 +68,7 @@ public abstract class MapTransferPage<C>(UISubCtrlBase control, ScreenParameter?
     {
         if (place == null || isTran)
             return;
-        ClientSendProtocolMsg.SendMapTransferTo(place.ID);
+        ClientSendProtocolMsg.SendMapTransferTo(place.ID, ShownRid);
         isTran = true;
         scheduler?.StopScheduler();
         scheduler = Scheduler.DaleyScheduler(1, () => isTran = false);

@@ -19,9 +19,9 @@ public static class BourseGoods
     public static void AskPrice(bool isPet, long kind, int currency)
     {
         if (isPet)
-            ClientSendProtocolMsg.SendNewShopGetPetPriceRecord(kind, currency);
+            ClientSendProtocolMsg.SendNewShopGetPetPriceRecord(kind, currency, 0);
         else
-            ClientSendProtocolMsg.SendNewShopGetItemPriceRecord(kind, currency);
+            ClientSendProtocolMsg.SendNewShopGetItemPriceRecord(kind, currency, 0);
     }
 
     /// <summary>Hears prices of things or of pets: kind, currency, sum, number and the lowest.</summary>

@@ -78,9 +78,9 @@ public class UIBourseAddedPetScreen(UISubCtrlBase control, ScreenParameter? p) :
             if (place.IsInBag && Singleton<Role>.Instance.petInfos.GetValueOrDefault(place.Index)?.petId != pet.petId)
                 return;
             if (place.IsInBag)
-                ClientSendProtocolMsg.SendMyPetShopGoods(place.Index, currency, price, canBargain);
+                ClientSendProtocolMsg.SendMyPetShopGoods(place.Index, currency, price, canBargain, ShownRid);
             else
-                ClientSendProtocolMsg.SendNewUploadPetDepotToAh(place.Index, false, currency, price, canBargain);
+                ClientSendProtocolMsg.SendNewUploadPetDepotToAh(place.Index, false, currency, price, canBargain, ShownRid);
             if (ctrl != null)
                 Clear();
         });

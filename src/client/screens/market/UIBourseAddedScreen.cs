@@ -66,7 +66,7 @@ public class UIBourseAddedScreen(UISubCtrlBase control, ScreenParameter? p) : Bo
             var (index, number, currency, price, canBargain) = (item.itemIndex, sellNum, Curreny, sellNum * sell, yijia);
             AskSure(DataManager.Instance.GetItemNameById(item.itemId), number, price, () =>
             {
-                ClientSendProtocolMsg.SendMyItemShopGoods(index, number, currency, price, canBargain);
+                ClientSendProtocolMsg.SendMyItemShopGoods(index, number, currency, price, canBargain, ShownRid);
                 if (ctrl != null)
                     Clear();
             });

@@ -74,7 +74,7 @@ public class UIBourseRightScreen(UISubCtrlBase control, ScreenParameter? p) : Pa
         var groups = new Rows<BoothGroup>(Now, m_Ctrl.reuseLayout, typeof(UIBourseRightItemScreen), group => group);
         groups.Picked += (group, _) =>
         {
-            ClientSendProtocolMsg.SendGetNewShopBoothGoodType(id, 1, group.Index, group.Pets?.ID ?? 0, piceType);
+            ClientSendProtocolMsg.SendGetNewShopBoothGoodType(id, 1, group.Index, group.Pets?.ID ?? 0, piceType, ShownRid);
             EventManager.OnClickBourseGoods.BroadcastMessage(group.Index, group.Pets?.ID ?? 0);
         };
         Now.On(EventManager.OnClickBourseTabItem, booth =>

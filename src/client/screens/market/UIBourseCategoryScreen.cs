@@ -27,7 +27,7 @@ public class UIBourseCategoryScreen(UISubCtrlBase control, ScreenParameter? p) :
         Now.On(EventManager.OnClickBourseTabItem, booth => ShopBooth = booth);
         Now.On(EventManager.OnClickBourseGoods, (group, pets) => (goodsIndex, petDataId) = (group, pets));
         Now.On(EventManager.OnClickBourseCategoryItem,
-            id => ClientSendProtocolMsg.SendGetNewShopBoothGoodInfo(ShopBooth?.groupType ?? 0, id, _pager.Page, priceType));
+            id => ClientSendProtocolMsg.SendGetNewShopBoothGoodInfo(ShopBooth?.groupType ?? 0, id, _pager.Page, priceType, ShownRid));
         Now.On(EventManager.OnBoursePriceType, OnBoursePriceType);
         Now.Answer<Other_GetNewShopBoothGoodType.response>(answer =>
         {
@@ -53,7 +53,7 @@ public class UIBourseCategoryScreen(UISubCtrlBase control, ScreenParameter? p) :
     public void AskPage()
     {
         if (ShopBooth != null)
-            ClientSendProtocolMsg.SendGetNewShopBoothGoodType(ShopBooth.ID, _pager.Page, goodsIndex, petDataId, priceType);
+            ClientSendProtocolMsg.SendGetNewShopBoothGoodType(ShopBooth.ID, _pager.Page, goodsIndex, petDataId, priceType, ShownRid);
     }
 }
 

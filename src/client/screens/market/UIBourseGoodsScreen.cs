@@ -26,7 +26,7 @@ public class UIBourseGoodsScreen(UISubCtrlBase control, ScreenParameter? p) : Pa
         {
             EventManager.OnClickBourseGoodsItem.BroadcastMessage(_arePets ? BourseGoods.Pets : BourseGoods.Items, row);
             ClientSendProtocolMsg.SendGetNewShopGoodByIndex(_arePets ? BourseGoods.Pets : BourseGoods.Items,
-                offer.uniqueIndex, offer.sellerRid);
+                offer.uniqueIndex, offer.sellerRid, ShownRid);
         };
 
         Now.Answer<Other_GetNewShopBoothGoodInfo.response>(answer =>
@@ -47,7 +47,7 @@ public class UIBourseGoodsScreen(UISubCtrlBase control, ScreenParameter? p) : Pa
         Now.On(EventManager.OnClickBourseCategoryItem, kind => Index = kind);
         Now.On(EventManager.OnBoursePriceType, SetMode);
         Now.On(EventManager.OnClickBourseBuyItem,
-            (offer, type) => ClientSendProtocolMsg.SendNewShopBuyGood(type, offer.uniqueIndex, offer.sellerRid));
+            (offer, type) => ClientSendProtocolMsg.SendNewShopBuyGood(type, offer.uniqueIndex, offer.sellerRid, ShownRid));
         // What can't be bought or looked at is no longer there.
         Now.Route<Other_NewShopBuyGood.response>(_ => AskPage());
         Now.Route<Other_GetNewShopGoodByIndex.response>(answer =>
@@ -61,7 +61,7 @@ public class UIBourseGoodsScreen(UISubCtrlBase control, ScreenParameter? p) : Pa
     public void AskPage()
     {
         if (define != null)
-            ClientSendProtocolMsg.SendGetNewShopBoothGoodInfo(define.groupType, Index, _pager.Page, currency);
+            ClientSendProtocolMsg.SendGetNewShopBoothGoodInfo(define.groupType, Index, _pager.Page, currency, ShownRid);
     }
 
     private void AskPrice()

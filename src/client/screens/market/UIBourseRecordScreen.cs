@@ -29,7 +29,7 @@ public class UIBourseRecordScreen(UISubCtrlBase control, ScreenParameter? p) : P
     {
         type = kind;
         m_Ctrl.reuseLayout.SetActiveEx(false);
-        ClientSendProtocolMsg.SendNewShopGetRecordDate(kind);
+        ClientSendProtocolMsg.SendNewShopGetRecordDate(kind, ShownRid);
     }
 
     private void ShowMonths(Other_NewShopGetRecordDate.response answer)

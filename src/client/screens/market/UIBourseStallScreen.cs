@@ -19,7 +19,7 @@ public class UIBourseStallScreen(UISubCtrlBase control, ScreenParameter? p) : Pa
         _places = new(Now, m_Ctrl.reuseLayout, typeof(UIBourseStallItemScreen), place => place);
         Now.Route<Other_MyItemShopGoods.response>(answer => Show(answer, arePets: false));
         Now.Route<Other_MyPetShopGoods.response>(answer => Show(answer, arePets: true));
-        Now.Route<Other_NewUploadPetDepotToAh.response>(_ => ClientSendProtocolMsg.SendMyPetShopGoods(1, 0));
+        Now.Route<Other_NewUploadPetDepotToAh.response>(_ => ClientSendProtocolMsg.SendMyPetShopGoods(1, 0, ShownRid));
         Now.Answer<Other_NewShopSendRedTip.request>(_ => AskForGoods());
         Now.WhenOn(m_Ctrl.togItem.Changed, () => Choose(arePets: false));
         Now.WhenOn(m_Ctrl.togPet.Changed, () => Choose(arePets: true));
@@ -44,9 +44,9 @@ public class UIBourseStallScreen(UISubCtrlBase control, ScreenParameter? p) : Pa
     private void AskForGoods()
     {
         if (_arePets)
-            ClientSendProtocolMsg.SendMyPetShopGoods(1, 0);
+            ClientSendProtocolMsg.SendMyPetShopGoods(1, 0, ShownRid);
         else
-            ClientSendProtocolMsg.SendMyItemShopGoods(1, 0);
+            ClientSendProtocolMsg.SendMyItemShopGoods(1, 0, ShownRid);
     }
 
     private void Show(MessageRouteArg answer, bool arePets)
@@ -107,7 +107,7 @@ public class UIBourseStallItemScreen(UISubCtrlBase control, ScreenParameter? p) 
         {
             if (!good.isBuyed)
                 ClientSendProtocolMsg.SendGetNewShopGoodByIndex(Row.IsPet ? BourseGoods.Pets : BourseGoods.Items,
-                    good.uniqueIndex, Role.realCurLoginRid);
+                    good.uniqueIndex, Role.realCurLoginRid, ShownRid);
         });
     }
 
@@ -118,9 +118,9 @@ public class UIBourseStallItemScreen(UISubCtrlBase control, ScreenParameter? p) 
         Ask(Text(question), () =>
         {
             if (isPet)
-                ClientSendProtocolMsg.SendMyPetShopGoods(takeBack, index);
+                ClientSendProtocolMsg.SendMyPetShopGoods(takeBack, index, ShownRid);
             else
-                ClientSendProtocolMsg.SendMyItemShopGoods(takeBack, index);
+                ClientSendProtocolMsg.SendMyItemShopGoods(takeBack, index, ShownRid);
         });
     }
 }

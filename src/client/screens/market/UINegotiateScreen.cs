@@ -34,7 +34,7 @@ public class UINegotiateScreen(ScreenParameter? p) : Screen<UINegotiateCtrl, UIN
         Now.On(m_Ctrl.btn.Clicked, () =>
         {
             _hasAsked = true;
-            ClientSendProtocolMsg.SendCreateStangerChat(m_Param?.rid ?? 0);
+            ClientSendProtocolMsg.SendCreateStangerChat(m_Param?.rid ?? 0, ShownRid);
         });
         if (m_Ctrl.toggles is [var first, ..])
             first.NewIsOn = true;
@@ -45,7 +45,7 @@ public class UINegotiateScreen(ScreenParameter? p) : Screen<UINegotiateCtrl, UIN
     {
         if (!_hasAsked)
             return;
-        ClientSendProtocolMsg.SendStrangerEmailMsg(answer.strangerUid, $"{m_Param?.lineSet}\n{duihua}");
+        ClientSendProtocolMsg.SendStrangerEmailMsg(answer.strangerUid, $"{m_Param?.lineSet}\n{duihua}", ShownRid);
         CloseSelf();
         var isFriend = Singleton<Friend>.Instance.m_FirendList.Values.Any(friend => friend.uid == answer.strangerUid);
         GameUIManager.Instance.OpenUI<UINewMailScreen>(new UINewMailScreenParameter(isFriend ? 1 : 2, answer.strangerUid),

@@ -41,7 +41,7 @@ public class UIRecordScreen(ScreenParameter? p) : Screen<UIRecordCtrl, UIRecordS
         if (m_Param == null)
             return;
         good = side;
-        ClientSendProtocolMsg.SendNewShopGetRecord(m_Param.type == BourseGoods.Items ? side : side + 2, m_Param.date);
+        ClientSendProtocolMsg.SendNewShopGetRecord(m_Param.type == BourseGoods.Items ? side : side + 2, m_Param.date, ShownRid);
     }
 
     public sealed record Trade(newshopRecordInfo Record, bool IsPet, bool IsBought);

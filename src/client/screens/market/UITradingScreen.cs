@@ -35,7 +35,7 @@ public class UITradingScreen(ScreenParameter? p) : Screen<UITradingCtrl, UITradi
     protected override void Loaded()
     {
         Life.Atlas("uispr_uitrading");
-        Life.Own(ClientSendProtocolMsg.SendTradeStop);
+        Life.Own(() => ClientSendProtocolMsg.SendTradeStop(ShownRid));
     }
 
     protected override void Open()
@@ -146,7 +146,7 @@ public class UITradingScreen(ScreenParameter? p) : Screen<UITradingCtrl, UITradi
     {
         if (ctrl == null || number < 1)
             return;
-        ClientSendProtocolMsg.SendTradeUploadThing(type, index, type == Items ? number + Laid(type, index) : number);
+        ClientSendProtocolMsg.SendTradeUploadThing(type, index, type == Items ? number + Laid(type, index) : number, ShownRid);
         _bag.Forget();
     }
 
@@ -158,14 +158,14 @@ public class UITradingScreen(ScreenParameter? p) : Screen<UITradingCtrl, UITradi
             return;
         }
 
-        ClientSendProtocolMsg.SendTradeUploadThing(thing.type, thing.index, 0);
+        ClientSendProtocolMsg.SendTradeUploadThing(thing.type, thing.index, 0, ShownRid);
         _mine.Forget();
     }
 
     private void Sure(bool isSure)
     {
         Confirm(isSure);
-        ClientSendProtocolMsg.SendTradeSure(isSure);
+        ClientSendProtocolMsg.SendTradeSure(isSure, ShownRid);
     }
 
     private void Confirm(bool isSure)
@@ -194,9 +194,9 @@ public class UITradingScreen(ScreenParameter? p) : Screen<UITradingCtrl, UITradi
     private static void AskDetails(ItemPet thing)
     {
         if (thing.type == Items)
-            ClientSendProtocolMsg.SendTradeGetItemInfo(thing.index);
+            ClientSendProtocolMsg.SendTradeGetItemInfo(thing.index, 0);
         else
-            ClientSendProtocolMsg.SendTradeGetPetInfo(thing.index);
+            ClientSendProtocolMsg.SendTradeGetPetInfo(thing.index, 0);
     }
 
     private static void Show(ItemInfo? item, PetInfo? pet)

@@ -27,9 +27,9 @@ public class UITradingWarehouseScreen(ScreenParameter? p) : Screen<UITradingWare
         Now.Answer<RoleTrade_GetTradeSaveItemPet.response>(taken =>
         {
             if (taken.isOK)
-                ClientSendProtocolMsg.SendGetTradeSaveList();
+                ClientSendProtocolMsg.SendGetTradeSaveList(ShownRid);
         });
-        ClientSendProtocolMsg.SendGetTradeSaveList();
+        ClientSendProtocolMsg.SendGetTradeSaveList(ShownRid);
     }
 
     /// <summary>One thing is chosen at most; a second tap lets it go.</summary>
@@ -62,7 +62,7 @@ public class UITradingWarehouseScreen(ScreenParameter? p) : Screen<UITradingWare
     private void TakeOut()
     {
         if (_items.Chosen.Concat(_pets.Chosen).FirstOrDefault() is { } thing)
-            ClientSendProtocolMsg.SendGetTradeSaveItemPet(thing.Item != null ? Item : Pet, thing.Place);
+            ClientSendProtocolMsg.SendGetTradeSaveItemPet(thing.Item != null ? Item : Pet, thing.Place, ShownRid);
         else
             Tip(TextId.ChooseItemOrPetFirst);
     }

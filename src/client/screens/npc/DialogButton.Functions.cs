@@ -22,11 +22,11 @@ public partial class DialogButton
         switch (func)
         {
             case "moBaiFunction":
-                ClientSendProtocolMsg.SendMobaiRechargeNpc(menuButtonInfo.npcExtraId);
+                ClientSendProtocolMsg.SendMobaiRechargeNpc(menuButtonInfo.npcExtraId, 0);
                 break;
             case "transferRole" or "fightBattle":
                 if (ExNpcScriptCondition(row!))
-                    ClientSendProtocolMsg.SendNpcInteract(NpcId, arg);
+                    ClientSendProtocolMsg.SendNpcInteract(NpcId, arg, 0);
                 break;
             case "taskFinish":
                 FinishTask(arg);
@@ -87,7 +87,7 @@ public partial class DialogButton
                 GameUIManager.Instance.OpenUI(window);
                 break;
             default:
-                ClientSendProtocolMsg.SendNpcInteract(NpcId, arg);
+                ClientSendProtocolMsg.SendNpcInteract(NpcId, arg, 0);
                 if (arg.scriptId == (long)NpcConst.NpcResetScript)
                     Tip(TextId.RequestSent);
                 break;
@@ -133,7 +133,7 @@ public partial class DialogButton
     private void AskToPay(string question, NpcInteractArgInfo arg)
     {
         var npc = NpcId;
-        Ask(question, () => ClientSendProtocolMsg.SendNpcInteract(npc, arg));
+        Ask(question, () => ClientSendProtocolMsg.SendNpcInteract(npc, arg, 0));
     }
 
     private void FinishTask(NpcInteractArgInfo arg)
@@ -143,7 +143,7 @@ public partial class DialogButton
         switch (task?.type)
         {
             case talk or fight:
-                ClientSendProtocolMsg.SendNpcInteract(NpcId, arg);
+                ClientSendProtocolMsg.SendNpcInteract(NpcId, arg, 0);
                 break;
             case handInPet:
                 Open<UIPutInPetScreen>(new UIPutInPetScreenParameter(PutInType.Radio, NpcId, arg));

@@ -10,7 +10,7 @@ public partial class DialogButton
         void Answer(EResult result)
         {
             if (result == EResult.Yes)
-                ClientSendProtocolMsg.SendNpcInteractPet(NpcId, menuButtonInfo.serverScirptId, menuButtonInfo.taskId, petIndex);
+                ClientSendProtocolMsg.SendNpcInteractPet(NpcId, menuButtonInfo.serverScirptId, menuButtonInfo.taskId, petIndex, 0);
             else
                 GameUIManager.Instance.OpenLuaUI("UIStore", null);
         }
@@ -33,10 +33,10 @@ public partial class DialogButton
             Say(Text(TextId.SomePetsNotWanted), null);
         else if (several)
             ClientSendProtocolMsg.SendNpcInteract(NpcId,
-                new NpcInteractArgInfo { scriptId = row.ID, petIndex = -1, petIndexList = chosen });
+                new NpcInteractArgInfo { scriptId = row.ID, petIndex = -1, petIndexList = chosen }, 0);
         else
             Say(rewards.First(),
-                () => ClientSendProtocolMsg.SendNpcInteract(NpcId, new NpcInteractArgInfo { scriptId = row.ID, petIndex = petIndex }));
+                () => ClientSendProtocolMsg.SendNpcInteract(NpcId, new NpcInteractArgInfo { scriptId = row.ID, petIndex = petIndex }, 0));
     }
 
     /// <summary>What one gets for a pet; empty if nobody wants it.</summary>

@@ -28,7 +28,7 @@ public class UIDuiHuanScreen(ScreenParameter? p) : Screen<UIDuiHuanCtrl, UIDuiHu
 
     protected override void Open()
     {
-        ClientSendProtocolMsg.SendRoleNomalHandle(6, 0, null, true, 0);
+        ClientSendProtocolMsg.SendRoleNomalHandle(6, 0, null, true, ShownRid);
         curExchange = null;
         Now.Own(_extras.End);
         Now.On(m_Ctrl.btnClose.Clicked, CloseSelf);
@@ -123,7 +123,8 @@ public class UIDuiHuanScreen(ScreenParameter? p) : Screen<UIDuiHuanCtrl, UIDuiHu
                 [.. _pets.Values.Select(pet => new petIndexListInfo { petIndex = pet.petIndex })],
                 [.. cGScreens.Where(slot => slot.ok)
                     .Select(slot =>
-                        new Item_NewExchangeItem.request.UseAddRateInfo { itemId = slot.require.itemId, itemNum = slot.require.itemNum })]);
+                        new Item_NewExchangeItem.request.UseAddRateInfo { itemId = slot.require.itemId, itemNum = slot.require.itemNum })],
+                            ShownRid);
         }
     }
 

@@ -65,7 +65,7 @@ public class UINPCAnswerScreen(ScreenParameter? p) : Screen<UINPCAnswerCtrl, UIN
         };
         if (_chosen.img > 0 || _chosen.txt > 0)
             answer.result = _chosen.img > 0 ? _chosen.img : (long)_chosen.txt;
-        ClientSendProtocolMsg.SendNpcInteract(m_Param.npcId, answer);
+        ClientSendProtocolMsg.SendNpcInteract(m_Param.npcId, answer, ShownRid);
         CloseSelf();
     }
 }

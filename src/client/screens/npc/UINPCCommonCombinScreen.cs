@@ -23,7 +23,7 @@ public class UINPCCommonCombinScreen(ScreenParameter? p)
 
     protected override void Open()
     {
-        ClientSendProtocolMsg.SendRoleNomalHandle(6, 0, null, true, 0);
+        ClientSendProtocolMsg.SendRoleNomalHandle(6, 0, null, true, ShownRid);
         _recipe = null;
         Now.On(m_Ctrl.btnClose.Clicked, CloseSelf);
         Now.On(m_Ctrl.btnCombin.Clicked, OnClickBtnCombin);
@@ -48,7 +48,7 @@ public class UINPCCommonCombinScreen(ScreenParameter? p)
         if (_recipe == null)
             return;
         if (NetDataManager.Instance.CheckCondition(m_Param!.npcId, _recipe.Index) == Met)
-            ClientSendProtocolMsg.SendItemCompose(_recipe.Row.ID, 0);
+            ClientSendProtocolMsg.SendItemCompose(_recipe.Row.ID, ShownRid);
         else
             Tip(TextId.MaterialMissing);
     }

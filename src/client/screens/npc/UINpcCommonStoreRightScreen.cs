@@ -76,7 +76,7 @@ public class UINpcCommonStoreRightScreen(UISubCtrlBase control, ScreenParameter?
         var (npcId, index, number) = (m_Param!.npcId, curSelectIndex, m_Ctrl.addSub.Num);
         Ask(Text(TextId.AskToBuyFor, StringUtil.CurrecyToString((ECurrecyType)good.currency, Cost, 24) ?? $"{Cost}"), () =>
         {
-            ClientSendProtocolMsg.SendNpcInteract(npcId, SellScript, index + 1, number);
+            ClientSendProtocolMsg.SendNpcInteract(npcId, SellScript, index + 1, number, ShownRid);
             if (ctrl == null || _good != good)
                 return;
             if (Item!.overlay == 0)

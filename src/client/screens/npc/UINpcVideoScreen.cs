@@ -24,7 +24,7 @@ public class UINpcVideoScreen(ScreenParameter? p) : Screen<UINpcVideoCtrl, UINpc
         var pager = new Pager(m_Ctrl.page, page =>
         {
             m_Ctrl.reuseLayout.SetActiveEx(false);
-            ClientSendProtocolMsg.SendGetVideos(list, page);
+            ClientSendProtocolMsg.SendGetVideos(list, page, ShownRid);
         });
         Now.On(m_Ctrl.btnClose.Clicked, CloseSelf);
         Now.On(m_Ctrl.btnLeft.Clicked, () => pager.Turn(-1));

@@ -1,11 +1,10 @@
 namespace Client;
 
-public abstract class PetBookParameter(int petId, Role role) : ScreenParameter
+public abstract class PetBookParameter(int petId, Role role) : RoleParameter(role)
 {
     /// <summary>The kind to open the book at; -1 for none.</summary>
     public int petId = petId;
 
-    public Role role = role;
 }
 
 /// <summary>The kinds of pets by groups. A click on one tells the page beside the list.</summary>

@@ -1,9 +1,8 @@
 namespace Client;
 
-public class UIPetRespotiScreenParameter(EUIBagRespotiMode mode, Role role) : ScreenParameter
+public class UIPetRespotiScreenParameter(EUIBagRespotiMode mode, Role role) : RoleParameter(role)
 {
     public EUIBagRespotiMode mode = mode;
-    public Role role = role;
 }
 
 public class UIPetRespotiCtrl : UISubCtrlBase

@@ -1,10 +1,9 @@
 namespace Client;
 
-public class UILearningSkillsScreenParameter(PetInfo pet, int petIndex, Role role) : ScreenParameter
+public class UILearningSkillsScreenParameter(PetInfo pet, int petIndex, Role role) : RoleParameter(role)
 {
     public PetInfo pet = pet;
     public int petIndex = petIndex;
-    public Role role = role;
 }
 
 public class UILearningSkillsCtrl : UIPetSkillStoreCtrl;

@@ -1,10 +1,9 @@
 namespace Client;
 
-public class UIPetBasePetScreenParameter(PetInfo? Pet, int index, Role role) : ScreenParameter
+public class UIPetBasePetScreenParameter(PetInfo? Pet, int index, Role role) : RoleParameter(role)
 {
     public PetInfo? Pet = Pet;
     public int index = index;
-    public Role role = role;
 }
 
 public class UIPetBasePetCtrl : UISubCtrlBase
@@ -100,7 +99,7 @@ public partial class UIPetBasePetScreen(UISubCtrlBase control, ScreenParameter? 
         Opens<UIPetZhuFuScreen>(m_Ctrl.btnGem, pet => new UIPetZhuFuScreenParameter(pet, role));
         Opens<UIPetSaveScreen>(m_Ctrl.petSvae, pet => new UIPetSaveScreenParameter(pet, PetIndex, role.roleAttr.rid));
         Opens<UIPetRiseScreen>(m_Ctrl.petRise, pet => new UIPetRiseScreenParameter(pet, PetIndex, role));
-        Opens<UIFeedMMScreen>(m_Ctrl.petFeed, pet => new UIFeedMMScreenParameter(pet));
+        Opens<UIFeedMMScreen>(m_Ctrl.petFeed, pet => new UIFeedMMScreenParameter(pet, role));
         Opens<UIXiShuiScreen>(m_Ctrl.btnXiSui, pet => new UIXiShuiScreenParameter(pet, role));
         Opens<UIWeiYangPetScreen>(m_Ctrl.btnWeiYang, pet => new UIWeiYangPetScreenParameter(pet, role));
         Opens<UIPetSuicideScreen>(m_Ctrl.btnRebirth,

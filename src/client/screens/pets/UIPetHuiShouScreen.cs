@@ -2,7 +2,7 @@ using Recycled = SprotoType.NewPet_GetPetRecycleInfo.response.PetRecycleInfo;
 
 namespace Client;
 
-public class UIPetHuiShouScreenParameter(Role role) : ScreenParameter { public Role role = role; }
+public class UIPetHuiShouScreenParameter(Role role) : RoleParameter(role);
 
 public class UIPetHuiShouCtrl : UISubCtrlBase
 {
@@ -41,7 +41,7 @@ public class UIPetHuiShouScreen(UISubCtrlBase control, ScreenParameter? p) : Pag
         Now.On(m_Ctrl.btn.Clicked, () =>
         {
             if (uniqueIndex != -1)
-                ClientSendProtocolMsg.SendGetPetFromRecycle(uniqueIndex);
+                ClientSendProtocolMsg.SendGetPetFromRecycle(uniqueIndex, role.roleAttr.rid);
             else
                 Tip(TextId.ChoosePetFirst);
         });
@@ -56,14 +56,7 @@ public class UIPetHuiShouScreen(UISubCtrlBase control, ScreenParameter? p) : Pag
     }
 
     /// <summary>Asks for the pets from one to another, counted from 1.</summary>
-    public void GetHuiShouPet(int one, int two)
-    {
-        // The server tells only the current role what lies in its bin.
-        if (role.isMainRole)
-            ClientSendProtocolMsg.SendGetPetRecycleInfo(one, two);
-        else
-            Show(new());
-    }
+    public void GetHuiShouPet(int one, int two) => ClientSendProtocolMsg.SendGetPetRecycleInfo(one, two, role.roleAttr.rid);
 
     private void Request() => GetHuiShouPet((page - 1) * PerPage + 1, page * PerPage);
 

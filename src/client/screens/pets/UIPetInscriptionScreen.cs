@@ -1,10 +1,9 @@
 namespace Client;
 
-public class UIPetInscriptionScreenParameter(PetInfo petInfo, int petNum, Role role) : ScreenParameter
+public class UIPetInscriptionScreenParameter(PetInfo petInfo, int petNum, Role role) : RoleParameter(role)
 {
     public PetInfo petInfo = petInfo;
     public int petNum = petNum;
-    public Role role = role;
 }
 
 public class UIPetInscriptionCtrl : UISubCtrlBase { public Image icon; public ButtonBase add; }

@@ -2,7 +2,7 @@ using SavedPet = SprotoType.PetInfo.saveDetailInfo;
 
 namespace Client;
 
-public class UIPetSaveScreenParameter(PetInfo pet, int petIndex, long rid) : ScreenParameter
+public class UIPetSaveScreenParameter(PetInfo pet, int petIndex, long rid) : RoleParameter(rid)
 {
     public PetInfo pet = pet;
     public int petIndex = petIndex;

@@ -1,10 +1,9 @@
 namespace Client;
 
-public class UIPetWarehouseScreenParameter(PetInfo? Pet, int index, Role role, bool isNew) : ScreenParameter
+public class UIPetWarehouseScreenParameter(PetInfo? Pet, int index, Role role, bool isNew) : RoleParameter(role)
 {
     public PetInfo? Pet = Pet;
     public int index = index;
-    public Role role = role;
     public bool isNew = isNew;
 }
 

@@ -28,11 +28,11 @@ public class UIBuLuoShuiJiScreen(ScreenParameter? p) : Screen<UIBuLuoShuiJiCtrl>
     {
         Now.On(m_Ctrl.btnClose.Clicked, CloseSelf);
         Now.Opens<UIBuLuoShuiJiRerunScreen>(m_Ctrl.btnHuiFang);
-        Now.On(m_Ctrl.btnStart.Clicked, () => ClientSendProtocolMsg.SendJoinorLeaveRandomPk(Join));
+        Now.On(m_Ctrl.btnStart.Clicked, () => ClientSendProtocolMsg.SendJoinorLeaveRandomPk(Join, ShownRid));
         Now.Answer<RandomPkRec_GetRandomPkInfo.response>(answer =>
             m_Ctrl.Show(answer.isBegin, answer.nameList.OrEmpty().Count, answer.beginDate, answer.overDate));
-        Now.Answer<RandomPkRec_RandomPkSendStatus.request>(_ => ClientSendProtocolMsg.SendGetRandomPkInfo());
-        ClientSendProtocolMsg.SendGetRandomPkInfo();
+        Now.Answer<RandomPkRec_RandomPkSendStatus.request>(_ => ClientSendProtocolMsg.SendGetRandomPkInfo(ShownRid));
+        ClientSendProtocolMsg.SendGetRandomPkInfo(ShownRid);
     }
 }
 
@@ -47,13 +47,13 @@ public class UINewLuanDouScreen(ScreenParameter? p) : Screen<UINewLuanDouCtrl>(U
     {
         Now.On(m_Ctrl.btnClose.Clicked, CloseSelf);
         Now.Opens<UILuanDouHuiFangScreen>(m_Ctrl.btnHuiFang);
-        Now.On(m_Ctrl.btnStart.Clicked, () => ClientSendProtocolMsg.SendNewJoinorLeaveRandomPk(Join));
+        Now.On(m_Ctrl.btnStart.Clicked, () => ClientSendProtocolMsg.SendNewJoinorLeaveRandomPk(Join, ShownRid));
         Now.Answer<NewRandomPkRec_GetRandomPkInfo.response>(answer =>
         {
             m_Ctrl.Show(answer.isBegin, answer.nameList.OrEmpty().Count, answer.beginDate, answer.overDate);
             m_Ctrl.btnStart.SetActiveEx(answer.isBegin);
         });
-        Now.Answer<NewRandomPkRec_RandomPkSendStatus.request>(_ => ClientSendProtocolMsg.SendNewGetRandomPkInfo());
-        ClientSendProtocolMsg.SendNewGetRandomPkInfo();
+        Now.Answer<NewRandomPkRec_RandomPkSendStatus.request>(_ => ClientSendProtocolMsg.SendNewGetRandomPkInfo(ShownRid));
+        ClientSendProtocolMsg.SendNewGetRandomPkInfo(ShownRid);
     }
 }

@@ -74,13 +74,13 @@ internal sealed class PagedReplays
             else if (_replays.Show(new(answer.year, answer.month, answer.day), answer.videosInfos))
                 _page.Count(answer.allNum, fewest: 0);
         });
-        ClientSendProtocolMsg.SendNewGetRandomPkVideos(0, 0, 0, 1, PerPage, true);
+        ClientSendProtocolMsg.SendNewGetRandomPkVideos(0, 0, 0, 1, PerPage, true, 0);
     }
 
     private void Fetch(ReplayDay? day)
     {
         if (day != null)
-            ClientSendProtocolMsg.SendNewGetRandomPkVideos(day.Year, day.Month, day.Day, _page.First, _page.Last, false);
+            ClientSendProtocolMsg.SendNewGetRandomPkVideos(day.Year, day.Month, day.Day, _page.First, _page.Last, false, 0);
     }
 }
 
@@ -113,7 +113,7 @@ public class UIMeleeRerunScreen(UISubCtrlBase control, ScreenParameter? p) : Pag
     protected override void Open()
     {
         var replays = new MeleeReplays(Now, m_Ctrl.reuseTime, m_Ctrl.reuseLayout,
-            day => ClientSendProtocolMsg.SendGetRandomPkVideos(day.Year, day.Month, day.Day, false));
+            day => ClientSendProtocolMsg.SendGetRandomPkVideos(day.Year, day.Month, day.Day, false, ShownRid));
         Now.Answer<RandomPkRec_GetRandomPkVideos.response>(answer =>
         {
             if (answer.isGetTimeList)
@@ -121,7 +121,7 @@ public class UIMeleeRerunScreen(UISubCtrlBase control, ScreenParameter? p) : Pag
             else
                 replays.Show(new(answer.year, answer.month, answer.day), answer.videosInfos);
         });
-        ClientSendProtocolMsg.SendGetRandomPkVideos(0, 0, 0, true);
+        ClientSendProtocolMsg.SendGetRandomPkVideos(0, 0, 0, true, ShownRid);
     }
 }
 

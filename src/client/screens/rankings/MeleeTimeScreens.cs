@@ -60,15 +60,15 @@ public class UIMeleeTimeScreen(ScreenParameter? p) : Screen<UIMeleeTimeCtrl>(UIC
             m_Ctrl.btnTxt.Text = Text(_status == 1 ? TextId.Joined : TextId.Join);
             clock.Start(answer.leftTime);
         });
-        Now.Answer<RandomPkRec_JoinorLeaveRandomPk.response>(_ => ClientSendProtocolMsg.SendGetRandomPkRoleStatus());
-        Now.Answer<RandomPkRec_SendRandomPkLeftTurnTime.request>(_ => ClientSendProtocolMsg.SendGetRandomPkRoleStatus());
+        Now.Answer<RandomPkRec_JoinorLeaveRandomPk.response>(_ => ClientSendProtocolMsg.SendGetRandomPkRoleStatus(ShownRid));
+        Now.Answer<RandomPkRec_SendRandomPkLeftTurnTime.request>(_ => ClientSendProtocolMsg.SendGetRandomPkRoleStatus(ShownRid));
         Now.On(m_Ctrl.btn.Clicked, () =>
         {
             if (_status == 0)
-                ClientSendProtocolMsg.SendJoinorLeaveRandomPk(Join);
+                ClientSendProtocolMsg.SendJoinorLeaveRandomPk(Join, ShownRid);
         });
-        Now.On(m_Ctrl.btnClose.Clicked, () => ClientSendProtocolMsg.SendJoinorLeaveRandomPk(Leave));
-        ClientSendProtocolMsg.SendGetRandomPkRoleStatus();
+        Now.On(m_Ctrl.btnClose.Clicked, () => ClientSendProtocolMsg.SendJoinorLeaveRandomPk(Leave, ShownRid));
+        ClientSendProtocolMsg.SendGetRandomPkRoleStatus(ShownRid);
     }
 }
 
@@ -92,10 +92,10 @@ public class UILuanDouTimeScreen(ScreenParameter? p) : Screen<UILuanDouTimeCtrl>
             if (answer.isOK)
                 CloseSelf();
             else
-                ClientSendProtocolMsg.SendNewGetRandomPkRoleStatus();
+                ClientSendProtocolMsg.SendNewGetRandomPkRoleStatus(ShownRid);
         });
-        Now.Answer<NewRandomPkRec_SendRandomPkLeftTurnTime.request>(_ => ClientSendProtocolMsg.SendNewGetRandomPkRoleStatus());
-        Now.On(m_Ctrl.btnClose.Clicked, () => ClientSendProtocolMsg.SendNewJoinorLeaveRandomPk(UIMeleeTimeScreen.Leave));
-        ClientSendProtocolMsg.SendNewGetRandomPkRoleStatus();
+        Now.Answer<NewRandomPkRec_SendRandomPkLeftTurnTime.request>(_ => ClientSendProtocolMsg.SendNewGetRandomPkRoleStatus(ShownRid));
+        Now.On(m_Ctrl.btnClose.Clicked, () => ClientSendProtocolMsg.SendNewJoinorLeaveRandomPk(UIMeleeTimeScreen.Leave, ShownRid));
+        ClientSendProtocolMsg.SendNewGetRandomPkRoleStatus(ShownRid);
     }
 }

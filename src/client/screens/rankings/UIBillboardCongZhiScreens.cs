@@ -37,7 +37,7 @@ public class UIBillboardCongZhiDownScreen(UISubCtrlBase control, ScreenParameter
                 _periods.PickFirst();
         });
         Now.Answer<RechargeRankProtocl_GetRechargeRankInfo.response>(answer => Show(answer.list.OrEmpty()));
-        ClientSendProtocolMsg.SendGetRankDateList();
+        ClientSendProtocolMsg.SendGetRankDateList(ShownRid);
     }
 
     internal static string NameOf(Period period) =>
@@ -52,7 +52,7 @@ public class UIBillboardCongZhiDownScreen(UISubCtrlBase control, ScreenParameter
     private void OnGetRankTime(Period period)
     {
         m_Ctrl.txtTilel.Text = Text(TextId.PaymentRanking, NameOf(period));
-        ClientSendProtocolMsg.SendGetRankDateList(period.overDate);
+        ClientSendProtocolMsg.SendGetRankDateList(period.overDate, ShownRid);
     }
 
     private void Show(List<Payer> payers)

@@ -27,14 +27,14 @@ public class UIBillboardLuanDouDownScreen(UISubCtrlBase control, ScreenParameter
             _melees.Offer(answer.dateList.OrEmpty().Select((time, i) => (time, i + 1)),
                 melee => Text(TextId.RecentMelee, StringUtil.NumberToChinese(melee.Place))));
         Now.Answer<NewRank_GetRandPkMvpRankInfo.response>(answer => _table.Show(answer.rankList.OrEmpty(), row => (row.rid, row.name)));
-        ClientSendProtocolMsg.SendGetRandPkMvpRankDateInfo();
+        ClientSendProtocolMsg.SendGetRandPkMvpRankDateInfo(ShownRid);
     }
 
     /// <summary>A date is the begin and the end of the event, joined by a line.</summary>
     private void Choose(string date)
     {
         _table.Hide();
-        ClientSendProtocolMsg.SendGetRandPkMvpRankInfo(date);
+        ClientSendProtocolMsg.SendGetRandPkMvpRankInfo(date, ShownRid);
         foreach (var (label, time) in new[] { m_Ctrl.txtStart, m_Ctrl.txtEnd }.Zip(date.Split('-')))
             label.Text = TimeUtil.ConvertUnixTimeToString(StringUtil.ToNumeric(time));
     }

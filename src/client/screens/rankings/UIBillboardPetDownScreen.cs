@@ -64,7 +64,7 @@ public class UIBillboardPetDownScreen(UISubCtrlBase control, ScreenParameter? p)
             cell.Mark(cell.Monster == monster);
         m_Ctrl.txtPetName.Text = DataManager.Instance.GetPetNameById(monster.ID);
         _table.Hide();
-        ClientSendProtocolMsg.SendGetRankDetailInfo(RankType, monster.imageId);
+        ClientSendProtocolMsg.SendGetRankDetailInfo(RankType, monster.imageId, ShownRid);
     }
 
     /// <summary>An answer for a species that was left meanwhile is dropped.</summary>
@@ -81,6 +81,6 @@ public class UIBillboardPetDownScreen(UISubCtrlBase control, ScreenParameter? p)
     {
         clickInfo = row;
         _table.Refresh();
-        ClientSendProtocolMsg.SendPetInfo(row.rid, row.uniqueIndex, _species?.imageId ?? 0, 1);
+        ClientSendProtocolMsg.SendPetInfo(row.rid, row.uniqueIndex, _species?.imageId ?? 0, 1, ShownRid);
     }
 }

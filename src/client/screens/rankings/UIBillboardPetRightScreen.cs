@@ -84,7 +84,7 @@ public class UIBillboardPetRightScreen(UISubCtrlBase control, ScreenParameter? p
     private void Submit(long kind, long petIndex, bool isKept, string several)
     {
         if (role.petInfos.ContainsKey(petIndex))
-            ClientSendProtocolMsg.SendGetRank(petIndex, UIBillboardPetDownScreen.RankType);
+            ClientSendProtocolMsg.SendGetRank(petIndex, UIBillboardPetDownScreen.RankType, ShownRid);
     }
 }
 

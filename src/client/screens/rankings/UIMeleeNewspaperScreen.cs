@@ -30,13 +30,13 @@ public class UIMeleeNewspaperScreen(UISubCtrlBase control, ScreenParameter? p) :
             _dates.Offer(answer.timeList.OrEmpty().OrderByDescending(date => date.beginDate),
                 date => $"{date.year}-{date.month}-{date.day}"));
         Now.Answer<RandomPkRec_RandomPkPaper.response>(Show);
-        ClientSendProtocolMsg.SendGetRandomPkNewspaperDateList();
+        ClientSendProtocolMsg.SendGetRandomPkNewspaperDateList(ShownRid);
     }
 
     private void Choose(Date date)
     {
         m_Ctrl.reuseLayout.SetActiveEx(false);
-        ClientSendProtocolMsg.SendRandomPkPaper(date.beginDate);
+        ClientSendProtocolMsg.SendRandomPkPaper(date.beginDate, ShownRid);
     }
 
     /// <summary>A paper without a best fighter is an empty one.</summary>

@@ -51,10 +51,10 @@ public class UIMeleeJoinScreen(UISubCtrlBase control, ScreenParameter? p) : Page
             m_Ctrl.txtStartTime.Text = TimeUtil.ConvertUnixTimeToString(answer.beginDate);
             m_Ctrl.txtEndTime.Text = TimeUtil.ConvertUnixTimeToString(answer.overDate);
         });
-        Now.Answer<RandomPkRec_RandomPkSendStatus.request>(_ => ClientSendProtocolMsg.SendGetRandomPkInfo());
-        Now.On(m_Ctrl.btnStart.Clicked, () => ClientSendProtocolMsg.SendJoinorLeaveRandomPk(Join));
+        Now.Answer<RandomPkRec_RandomPkSendStatus.request>(_ => ClientSendProtocolMsg.SendGetRandomPkInfo(ShownRid));
+        Now.On(m_Ctrl.btnStart.Clicked, () => ClientSendProtocolMsg.SendJoinorLeaveRandomPk(Join, ShownRid));
         Now.Opens<UINPCCommonCombinScreen>(m_Ctrl.btnStone, () => new UINPCCommonCombinScreenParam(Exchanger));
-        ClientSendProtocolMsg.SendGetRandomPkInfo();
+        ClientSendProtocolMsg.SendGetRandomPkInfo(ShownRid);
     }
 }
 

@@ -29,7 +29,8 @@ public class UINewspaperScreen(ScreenParameter? p) : Screen<UINewspaperCtrl>(UIC
     {
         m_Ctrl.panle.SetActiveEx(false);
         m_Ctrl.leftManorCtrl.SetActiveEx(false);
-        _days = new(Now, m_Ctrl.dropDown, "News", day => ClientSendProtocolMsg.SendGetManorFightNewspaper(day.beginDate, manorId));
+        _days = new(Now, m_Ctrl.dropDown, "News",
+            day => ClientSendProtocolMsg.SendGetManorFightNewspaper(day.beginDate, manorId, ShownRid));
         Now.Own(() => _manors.End());
         Now.On(m_Ctrl.brnClose.Clicked, CloseSelf);
         Now.On(m_Ctrl.btnManor.Clicked, () => m_Ctrl.panle.SetActiveEx(!m_Ctrl.panle.Active));
@@ -41,7 +42,7 @@ public class UINewspaperScreen(ScreenParameter? p) : Screen<UINewspaperCtrl>(UIC
         Now.Answer<Other_GetManorFightNewspaperManorList.response>(ListManors);
         Now.Answer<Other_GetManorFightNewspaperDateList.response>(ListDays);
         Now.Answer<Paper>(Print);
-        ClientSendProtocolMsg.SendGetManorFightNewspaperManorList();
+        ClientSendProtocolMsg.SendGetManorFightNewspaperManorList(ShownRid);
     }
 
     /// <summary>The manor that was fought for last comes first. Other windows ask for
@@ -67,7 +68,7 @@ public class UINewspaperScreen(ScreenParameter? p) : Screen<UINewspaperCtrl>(UIC
     {
         m_Ctrl.panle.SetActiveEx(false);
         m_Ctrl.ManorName.Text = Text(manor.manorName);
-        ClientSendProtocolMsg.SendGetManorFightNewspaperDateList(manor.ID);
+        ClientSendProtocolMsg.SendGetManorFightNewspaperDateList(manor.ID, ShownRid);
     }
 
     private void ListDays(Other_GetManorFightNewspaperDateList.response answer)

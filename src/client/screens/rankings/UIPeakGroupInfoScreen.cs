@@ -75,8 +75,8 @@ public class UIPeakGroupInfoScreen(ScreenParameter? p) : Screen<UIPeakGroupInfoC
     /// <summary>The replays first: cells look for theirs when the pairings come.</summary>
     private static void Fetch()
     {
-        ClientSendProtocolMsg.SendGetPeakPKVideos();
-        ClientSendProtocolMsg.SendPeakPKAllData();
+        ClientSendProtocolMsg.SendGetPeakPKVideos(0);
+        ClientSendProtocolMsg.SendPeakPKAllData(0);
     }
 
     private void ShowTime()
@@ -144,7 +144,7 @@ public class UIPeakGroupInfoScreen(ScreenParameter? p) : Screen<UIPeakGroupInfoC
         if (Picks.Count < PeakDuels.Groups[m_selcetIdx].Length)
             Tip(TextId.PeakGuessAll);
         else
-            ClientSendProtocolMsg.SendPeakPKJCInfo(Stage, Picks);
+            ClientSendProtocolMsg.SendPeakPKJCInfo(Stage, Picks, ShownRid);
     }
 }
 

@@ -31,7 +31,7 @@ public class UIPeakPKScreen(ScreenParameter? p) : Screen<UIPeakPKCtrl>(UIConst.U
         m_Ctrl.ItemClone.SetActiveEx(false);
         m_Ctrl.JCItemClone.SetActiveEx(false);
         Now.On(m_Ctrl.btnClose.Clicked, CloseSelf);
-        Now.On(m_Ctrl.btnEnterPeakPK.Clicked, () => ClientSendProtocolMsg.SendOtherTransfer(Arena));
+        Now.On(m_Ctrl.btnEnterPeakPK.Clicked, () => ClientSendProtocolMsg.SendOtherTransfer(Arena, ShownRid));
         Now.Opens<UIPeakGroupInfoScreen>(m_Ctrl.btnPeakPKInfoView, () => new());
         Now.On(m_Ctrl.leftBtn.Clicked, () => Turn(-1));
         Now.On(m_Ctrl.rightBtn.Clicked, () => Turn(1));
@@ -41,8 +41,8 @@ public class UIPeakPKScreen(ScreenParameter? p) : Screen<UIPeakPKCtrl>(UIConst.U
             ShowAll();
         });
         Now.Answer<PeakPK_GetMyPeakPKInfo.response>(_ => ShowAll());
-        PeakGuesses.Heed(Now, ClientSendProtocolMsg.SendPeakPKAllData);
-        ClientSendProtocolMsg.SendPeakPKAllData();
+        PeakGuesses.Heed(Now, () => ClientSendProtocolMsg.SendPeakPKAllData(ShownRid));
+        ClientSendProtocolMsg.SendPeakPKAllData(ShownRid);
         ShowAll();
     }
 
@@ -160,7 +160,7 @@ public class UIPeakPKJCRewardItemScreen(UISubCtrlBase control, ScreenParameter? 
         Now.On(m_Ctrl.mReceive.Clicked, () =>
         {
             Log.Info("发送领奖协议给服务器");
-            ClientSendProtocolMsg.SendPeakPKReceiveJCReward(stage, row.ID);
+            ClientSendProtocolMsg.SendPeakPKReceiveJCReward(stage, row.ID, ShownRid);
         });
         PassGifts.Fill(Now, [.. row.reward.OrEmpty().TakeWhile(gift => gift.Split(',').Length >= PartsOfGift)], m_Ctrl.scrollRewardList,
             m_Ctrl.ItemClone, m_Ctrl.PetClone);

@@ -39,7 +39,7 @@ public class UIFastTeamScreen(ScreenParameter? p) : Screen<UIFastTeamCtrl>(UICon
             _offered = [.. answer.cmdInfo.OrEmpty().Values.Where(role => Role.hadLoginRid.ContainsKey(role.rid)).OrderBy(role => role.pos)];
             _roles.Show(_offered);
         });
-        ClientSendProtocolMsg.SendSwitchRoleGetInfo(true, 0);
+        ClientSendProtocolMsg.SendSwitchRoleGetInfo(true, 0, ShownRid);
     }
 
     public bool Holds(long rid) => _team.Contains(rid);
@@ -62,7 +62,7 @@ public class UIFastTeamScreen(ScreenParameter? p) : Screen<UIFastTeamCtrl>(UICon
         const int create = 12;
         var leader = Leader;
         ClientSendProtocolMsg.SendProtocolMsg(new Role_NomalHandle.request { type = create, str = string.Join('-', _team) },
-            session: false);
+            session: false, ShownRid);
         CloseSelf();
         if (leader != Role.realCurLoginRid)
             StateMachine.Instance.ChangeState<SwitchRole>(new SwitchRoleData(StateMachine.Instance.CurrentState,

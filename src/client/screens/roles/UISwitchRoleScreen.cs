@@ -57,7 +57,7 @@ public abstract class SwitchRoleWindow(string template, ScreenParameter? p) : Sc
         AskForRoles();
     }
 
-    private static void AskForRoles() => ClientSendProtocolMsg.SendSwitchRoleGetInfo(true, 0);
+    private static void AskForRoles() => ClientSendProtocolMsg.SendSwitchRoleGetInfo(true, 0, 0);
 
     private void ShowAll()
     {
@@ -136,7 +136,7 @@ public class UISwitchRoleItemScreen(UISubCtrlBase control, ScreenParameter? p) :
         Now.On(m_Ctrl.btnAuto.Clicked, () =>
         {
             if (Role.hadLoginRid.ContainsKey(role.rid))
-                ClientSendProtocolMsg.SendSwitchRoleMange(role.rid, ClientSendProtocolMsg.ERoleAction.Auto, 0, 0, 0, 0);
+                ClientSendProtocolMsg.SendSwitchRoleMange(role.rid, ClientSendProtocolMsg.ERoleAction.Auto, 0, 0, 0, ShownRid);
             else
                 Tip(TextId.RoleNotLoggedIn);
         });
@@ -161,7 +161,7 @@ public class UISwitchRoleItemScreen(UISubCtrlBase control, ScreenParameter? p) :
             return;
         if (PriceOf(Row.Open + 1) is not { currencyValue: > 0 } price)
         {
-            ClientSendProtocolMsg.SendUnlockCreateRoleNum();
+            ClientSendProtocolMsg.SendUnlockCreateRoleNum(ShownRid);
             return;
         }
 
@@ -169,7 +169,7 @@ public class UISwitchRoleItemScreen(UISubCtrlBase control, ScreenParameter? p) :
         Ask(Text(TextId.AskToOpenRolePlace, $"{price.currencyValue}<sprite name={Common.GetCurrencyTypeImage(kind)}>"), () =>
         {
             if (Singleton<RoleLogic>.Instance.CheckCurrencyEnough(kind, price.currencyValue, 0))
-                ClientSendProtocolMsg.SendUnlockCreateRoleNum();
+                ClientSendProtocolMsg.SendUnlockCreateRoleNum(ShownRid);
             else
                 Tip(TextId.TooPoor);
         });

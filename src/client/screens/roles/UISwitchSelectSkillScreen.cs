@@ -74,7 +74,8 @@ public class UISwitchSelectSkillScreen(ScreenParameter? p)
         rows.Picked += (command, _) =>
         {
             var action = isPet ? ClientSendProtocolMsg.ERoleAction.ChangePet : ClientSendProtocolMsg.ERoleAction.ChangeRole;
-            ClientSendProtocolMsg.SendSwitchRoleMange(role.rid, action, command.SkillId, command.SkillLevel, (long)command.Command, 0);
+            ClientSendProtocolMsg.SendSwitchRoleMange(role.rid, action, command.SkillId, command.SkillLevel,
+                (long)command.Command, ShownRid);
             CloseSelf();
         };
     }

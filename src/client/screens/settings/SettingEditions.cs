@@ -14,7 +14,7 @@ public abstract class SettingEdition : Component
         ShowHiding();
         _heard.Own(_hiding.End);
         _heard.Answer<NewRole_RealHideMode.response>(_ => ShowHiding());
-        _heard.On(btnLX.Clicked, () => Ask(Text(TextId.AskToLeaveRoleIdle), ClientSendProtocolMsg.SendRoleOffLine));
+        _heard.On(btnLX.Clicked, () => Ask(Text(TextId.AskToLeaveRoleIdle), () => ClientSendProtocolMsg.SendRoleOffLine(0)));
     }
 
     protected override void OnDestroyed() => _heard.End();
@@ -36,7 +36,7 @@ public abstract class SettingEdition : Component
     {
         _hiding.End();
         togPB.IsOn = Singleton<Role>.Instance.roleAttr.hideMode == 1;
-        _hiding.On(togPB.onValueChanged, _ => ClientSendProtocolMsg.SendRealHideMode());
+        _hiding.On(togPB.onValueChanged, _ => ClientSendProtocolMsg.SendRealHideMode(0));
     }
 }
 

@@ -13,13 +13,13 @@ public class UISettingOtherScreen(UISubCtrlBase control, ScreenParameter? p) : S
     protected override void Open()
     {
         var role = Singleton<Role>.Instance.roleAttr;
-        Switch(m_Ctrl.togTeam, role.teamJoinFlag, SendRoleTeamJoin);
-        Switch(m_Ctrl.togInvitation, role.teamInviteFlag, on => SendRoleModifyFlag(RoleModifyType.TeamInviteFlag, on));
-        Switch(m_Ctrl.togAutoEat, role.eatMeatFlag, on => SendRoleModifyFlag(RoleModifyType.EatMeatFlag, on));
-        Switch(m_Ctrl.togPk, role.pvpInviteFlag, on => SendRoleModifyFlag(RoleModifyType.PvpInviteFlag, on));
-        Switch(m_Ctrl.togFamily, role.guildInviteFlag, on => SendRoleModifyFlag(RoleModifyType.GuildInviteFlag, on));
-        Switch(m_Ctrl.togTrading, role.tradeInviteFlag, on => SendRoleModifyFlag(RoleModifyType.TradeInviteFlag, on));
-        Switch(m_Ctrl.togRadio, role.systemPushFlag, on => SendRoleModifyFlag(RoleModifyType.SystemPushFlag, on));
+        Switch(m_Ctrl.togTeam, role.teamJoinFlag, a => SendRoleTeamJoin(a, ShownRid));
+        Switch(m_Ctrl.togInvitation, role.teamInviteFlag, on => SendRoleModifyFlag(RoleModifyType.TeamInviteFlag, on, ShownRid));
+        Switch(m_Ctrl.togAutoEat, role.eatMeatFlag, on => SendRoleModifyFlag(RoleModifyType.EatMeatFlag, on, ShownRid));
+        Switch(m_Ctrl.togPk, role.pvpInviteFlag, on => SendRoleModifyFlag(RoleModifyType.PvpInviteFlag, on, ShownRid));
+        Switch(m_Ctrl.togFamily, role.guildInviteFlag, on => SendRoleModifyFlag(RoleModifyType.GuildInviteFlag, on, ShownRid));
+        Switch(m_Ctrl.togTrading, role.tradeInviteFlag, on => SendRoleModifyFlag(RoleModifyType.TradeInviteFlag, on, ShownRid));
+        Switch(m_Ctrl.togRadio, role.systemPushFlag, on => SendRoleModifyFlag(RoleModifyType.SystemPushFlag, on, ShownRid));
         Switch(m_Ctrl.togFps, LocalName.ShowFps);
         Switch(m_Ctrl.togShielding, LocalStore.GetIntValue(LocalName.ClientHideRole) == 1, HideOthers);
         Switch(m_Ctrl.togWeather, LocalName.WeatherFlg);

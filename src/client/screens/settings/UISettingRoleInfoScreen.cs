@@ -40,7 +40,7 @@ public class UISettingRoleInfoScreen(UISubCtrlBase control, ScreenParameter? p) 
             return;
         }
 
-        ClientSendProtocolMsg.SendRoleBackRecord();
+        ClientSendProtocolMsg.SendRoleBackRecord(0);
         GameUIManager.Instance.CloseUI<UISettingScreen>();
     }
 }

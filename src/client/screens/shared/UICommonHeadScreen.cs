@@ -49,7 +49,7 @@ public partial class UICommonHeadScreen(UISubCtrlBase control, ScreenParameter? 
         {
             var rid = m_Param?.rid ?? 0;
             if (rid != 0 && rid != Role.realCurLoginRid)
-                ClientSendProtocolMsg.SendGetRoleDetail(rid);
+                ClientSendProtocolMsg.SendGetRoleDetail(rid, ShownRid);
         }
         else if (roleAttr.roleType == (long)RoleType.NPC)
         {

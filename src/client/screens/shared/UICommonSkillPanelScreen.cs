@@ -2,7 +2,7 @@ namespace Client;
 
 public class UICommonSkillPanelParameter(
     SkillDefine skill, Node? form, SkillBattleDefine? skillBattleDef, bool isAdapter, bool isShowMp, bool showDel,
-    int skillLevel, long petIndex, long skillId, long rid, int skillPos) : ScreenParameter
+    int skillLevel, long petIndex, long skillId, long rid, int skillPos) : RoleParameter(rid)
 {
     public SkillDefine skill = skill;
     public Node? form = form;

@@ -1,7 +1,7 @@
 namespace Client;
 
 public class UIDelSkillScreenParameter(SkillDefine skillDefine, int skillLeve, long petIndex, long skillId, int skillPos, long rid)
-    : ScreenParameter
+    : RoleParameter(rid)
 {
     public SkillDefine skillDefine = skillDefine;
     public int skillLeve = skillLeve, skillPos = skillPos;

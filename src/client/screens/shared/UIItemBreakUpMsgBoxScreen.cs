@@ -29,7 +29,7 @@ public class UIItemBreakUpMsgBoxScreen(ScreenParameter? p)
         m_Ctrl.addSub.Num = 1;
         Now.On(m_Ctrl.btnLeft.Clicked, () =>
         {
-            ClientSendProtocolMsg.SendItemBreak(stack.itemIndex, m_Ctrl.addSub.Num, 0);
+            ClientSendProtocolMsg.SendItemBreak(stack.itemIndex, m_Ctrl.addSub.Num, ShownRid);
             CloseSelf();
         });
     }

@@ -1,7 +1,7 @@
 namespace Client;
 
 public class UINeedConfirmMsgBoxScreenParameter(long Id, long needNum, string str, Action<bool>? action, long rid, long ZhuaBuID)
-    : ScreenParameter
+    : RoleParameter(rid)
 {
     public long Id = Id, needNum = needNum, rid = rid, ZhuaBuID = ZhuaBuID;
     public string str = str;

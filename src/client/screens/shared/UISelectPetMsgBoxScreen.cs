@@ -3,7 +3,7 @@ namespace Client;
 public enum ShowPetType { bag, warehouse, warehouseBag }
 public enum StatusType { operability, noOperability }
 
-public class UISelectPetMsgBoxScreenParam : ScreenParameter
+public class UISelectPetMsgBoxScreenParam : RoleParameter
 {
     public Action<long, long, bool, string>? onSelectPet;
     public long trans, level;
@@ -12,13 +12,12 @@ public class UISelectPetMsgBoxScreenParam : ScreenParameter
     public bool bMultiSelect;
     public string strText;
     public List<long>? petIds;
-    public Role role;
 
     public UISelectPetMsgBoxScreenParam(Action<long, long, bool, string>? onSelectPet, long trans, long level, ShowPetType type,
-        StatusType status, TextId title, long rid, bool bMultiSelect)
+        StatusType status, TextId title, long rid, bool bMultiSelect) : base(rid)
     {
         (this.onSelectPet, this.trans, this.level, this.type, this.status) = (onSelectPet, trans, level, type, status);
-        (strText, role, this.bMultiSelect) = (Text(title), MultiDataMgr<Role>.GetEx(rid), bMultiSelect);
+        (strText, this.bMultiSelect) = (Text(title), bMultiSelect);
     }
 
     public UISelectPetMsgBoxScreenParam(Action<long, long, bool, string>? onSelectPet, List<long>? petIds, TextId title,
@@ -82,14 +81,14 @@ public class UISelectPetMsgBoxScreen(ScreenParameter? p)
 
     private void OngetPetDepot(long rid, Dictionary<long, PetDepotInfo> entries, bool isAll)
     {
-        if (rid == Role.realCurLoginRid && isAll)
+        if (rid == ShownRid && isAll)
             ShowDepot((entries ?? []).Values.Where(e => e?.petInfo != null)
                 .Select(e => new PetChoice(e.petInfo, e.petDepotIndex, IsKept: true, IsEntry: true)));
     }
 
     private void GetNewPetDepotInfo(long rid, NewPet_GetNewPetDepotInfo.response answer)
     {
-        if (rid == Role.realCurLoginRid && answer.isAll && !answer.isPublic)
+        if (rid == ShownRid && answer.isAll && !answer.isPublic)
             ShowDepot((answer.petInfoList ?? []).Values.Where(pet => pet != null)
                 .Select(pet => new PetChoice(pet, pet.petIndex, IsKept: true)));
     }

@@ -75,10 +75,10 @@ public abstract class PaymentScreen<C, P>(string template, ScreenParameter? p) :
             _ => EWorldCurrency.TWD,
         };
         if (couponInfo != null
-            && !NetDataManager.Instance.GetItemInfosByType((int)ItemType.RECHARGEDIS)
+            && !NetDataManager.Instance.GetItemInfosByType((int)ItemType.RECHARGEDIS, ShownRid)
                 .Exists(coupon => coupon.itemIndex == couponInfo.itemIndex))
             couponInfo = null;
-        var coupons = NetDataManager.Instance.GetCouponInfos((int)Amount);
+        var coupons = NetDataManager.Instance.GetCouponInfos((int)Amount, ShownRid);
         var isTaken = coupons.Exists(coupon => coupon.itemIndex == CouponIndex);
         var price = isTaken ? Math.Max(0, Amount - ArgumentOf(couponInfo, Value)) : Amount;
         m_Ctrl.txtHas.Text = couponInfo == null ? Text(TextId.CouponsUsable, coupons.Count) : Text(TextId.CouponChosen);

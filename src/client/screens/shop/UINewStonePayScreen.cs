@@ -29,7 +29,8 @@ public class UINewStonePayScreen(ScreenParameter? p) : Screen<UINewStonePayCtrl>
         pages.Add<UINewStonePayMeiriScreen>(m_Ctrl.togMeiR, m_Ctrl.stonePayMeiriCtrl, again: page => page.SetRole(role));
         pages.Add<UINewStonePayLeiJiScreen>(m_Ctrl.togLeiJ, m_Ctrl.payLeiJiCtrl);
         if (m_Ctrl.togbaoJ != null)
-            pages.Add<UINewStonePayBaoJiScreen>(m_Ctrl.togbaoJ, m_Ctrl.baoji, again: _ => ClientSendProtocolMsg.SendGetRechargeCritList());
+            pages.Add<UINewStonePayBaoJiScreen>(m_Ctrl.togbaoJ, m_Ctrl.baoji,
+                again: _ => ClientSendProtocolMsg.SendGetRechargeCritList(ShownRid));
         GoToPay();
     }
 }
@@ -63,7 +64,7 @@ public class UINewStonePayBaoJiScreen(UISubCtrlBase control, ScreenParameter? p)
     {
         Show([]);
         Now.Answer<ReCharge_GetRechargeCritList.response>(crits => Show(crits.list.OrEmpty()));
-        ClientSendProtocolMsg.SendGetRechargeCritList();
+        ClientSendProtocolMsg.SendGetRechargeCritList(ShownRid);
     }
 
     private void Show(List<rechargeCritInfo> list)

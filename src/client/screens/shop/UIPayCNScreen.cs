@@ -17,7 +17,7 @@ public class UIPayCNScreen(ScreenParameter? p) : Screen<UIPayCNCtrl>(UIConst.UIP
         Now.On(m_Ctrl.btnOk.Clicked, () =>
         {
             if (m_Ctrl.inputField.Text.Length > 0)
-                ClientSendProtocolMsg.SendRechargeCard(m_Ctrl.inputField.Text);
+                ClientSendProtocolMsg.SendRechargeCard(m_Ctrl.inputField.Text, ShownRid);
         });
         Now.On(m_Ctrl.btnBuy.Clicked, () =>
         {

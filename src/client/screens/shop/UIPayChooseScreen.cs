@@ -73,7 +73,7 @@ public class UIPayChooseScreen(ScreenParameter? p) : Screen<UIPayChooseCtrl, UIP
         {
             GameUIManager.Instance.OpenUI<UIPayLoadingScreen>();
             ClientSendProtocolMsg.SendSetPayerMaxPay(m_Param.ka.ID, _chosen.currecy,
-                DataManager.Instance.GetRechargeExplan(m_Param.ka.ID), _chosen.payType);
+                DataManager.Instance.GetRechargeExplan(m_Param.ka.ID), _chosen.payType, ShownRid);
         }
     }
 }

@@ -39,6 +39,6 @@ public class UIPayNTScreen(ScreenParameter? p) : PaymentScreen<UIPayNTCtrl, Scre
         else if (Common.isTaiwanServer() && input is < least or > most)
             Tip(TextId.PaymentRange);
         else if (Common.isTaiwanServer() || input <= mostElsewhere)
-            ClientSendProtocolMsg.SendGetRechargeCashUrl(input, (long)type, CouponIndex);
+            ClientSendProtocolMsg.SendGetRechargeCashUrl(input, (long)type, CouponIndex, ShownRid);
     }
 }

@@ -30,5 +30,5 @@ public class UIPayScreen(ScreenParameter? p) : PaymentScreen<UIPayCtrl, UIPayScr
         });
     }
 
-    protected override void Recharge() => ClientSendProtocolMsg.SendGetRechargeUrl(m_Param?.Id ?? 0, (long)type, CouponIndex);
+    protected override void Recharge() => ClientSendProtocolMsg.SendGetRechargeUrl(m_Param?.Id ?? 0, (long)type, CouponIndex, ShownRid);
 }

@@ -84,7 +84,7 @@ public class UIPayXyunScreen(UISubCtrlBase control, ScreenParameter? p) : Page<U
     public void SetRole(Role role)
     {
         this.role = role;
-        ClientSendProtocolMsg.SendLotteryEveryRechargeDate();
+        ClientSendProtocolMsg.SendLotteryEveryRechargeDate(ShownRid);
     }
 
     private void ShowDay(Lottery_LotteryEveryRechargeInfo.response day)

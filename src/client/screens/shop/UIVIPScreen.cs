@@ -29,7 +29,7 @@ public class UIVIPScreen(ScreenParameter? p) : Screen<UIVIPCtrl>(UIConst.UIVIP, 
     protected override void Open()
     {
         Now.On(m_Ctrl.btnClose.Clicked, CloseSelf);
-        Now.On(m_Ctrl.get.Clicked, ClientSendProtocolMsg.SendGetVipReward);
+        Now.On(m_Ctrl.get.Clicked, () => ClientSendProtocolMsg.SendGetVipReward(ShownRid));
         Now.On(m_Ctrl.active.Clicked, () => AskOk(Text(TextId.VipExperienceHelp, 5), () => { }));
         Now.Opens<UIStonePayScreen>(m_Ctrl.sponsor);
         Now.On(m_Ctrl.nextVIP.Clicked, () => Turn(1));
@@ -41,7 +41,7 @@ public class UIVIPScreen(ScreenParameter? p) : Screen<UIVIPCtrl>(UIConst.UIVIP, 
         });
 
         if (role.active is { day: > 0 } day && day.day != Today)
-            ClientSendProtocolMsg.SendRoleActive(Today);
+            ClientSendProtocolMsg.SendRoleActive(Today, ShownRid);
         showVIP = Math.Max(1, role.vip?.level ?? 0);
         m_Ctrl.award.cellScreenBase = typeof(UICommonItemScreen);
         ShowRole();

@@ -29,7 +29,7 @@ internal static class TaskJournal
             StringUtil.CurrecyToString((int)price.currencyType, $"{price.currencyValue}") ?? ""), result =>
         {
             if (result == EResult.Yes)
-                ClientSendProtocolMsg.SendTaskReset(group);
+                ClientSendProtocolMsg.SendTaskReset(group, 0);
         }, true), true);
     }
 }

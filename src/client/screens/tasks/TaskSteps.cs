@@ -40,7 +40,7 @@ public static class TaskSteps
         }
 
         Me.waitRid = task.startNpc;
-        ClientSendProtocolMsg.SendTaskTransfer(task.ID);
+        ClientSendProtocolMsg.SendTaskTransfer(task.ID, 0);
     }
 
     /// <summary>A task that was taken by a tap goes on with the person to whom the server has brought the role.</summary>
@@ -72,9 +72,9 @@ public static class TaskSteps
     private static void Report(TaskDefine task)
     {
         foreach (var item in task.waitItem)
-            ClientSendProtocolMsg.SendTaskwaitThingCheck(item.itemId, AnItem);
+            ClientSendProtocolMsg.SendTaskwaitThingCheck(item.itemId, AnItem, 0);
         if (task.waitPet?.petId > 0)
-            ClientSendProtocolMsg.SendRoleModifyFlag(task.waitPet.petId, APet);
+            ClientSendProtocolMsg.SendRoleModifyFlag(task.waitPet.petId, APet, 0);
     }
 
     /// <summary>The first condition that names a pet decides; the handbook shows one that is missing.</summary>

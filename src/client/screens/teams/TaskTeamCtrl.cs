@@ -44,7 +44,7 @@ public abstract class TaskTeamPanel : HomeEdition
         Heard.On(Own(btnInfo).Clicked, OnInfoShow);
         Heard.WhenOn(togTask.Changed, () => SetMode(Tasks));
         Heard.WhenOn(togTeam.Changed, () => SetMode(Team));
-        Heard.On(Own(btnCreate).Clicked, ClientSendProtocolMsg.SendTeamCreate);
+        Heard.On(Own(btnCreate).Clicked, () => ClientSendProtocolMsg.SendTeamCreate(0));
         Heard.Opens<UITeamScreen>(Own(btnJoin), () => new UITeamScreenParam(ETeamMode.Find));
         reuseTask.cellScreenBase = typeof(TaskItemScreen);
         reuseTask.onUpdateCell = (cell, i) => ((TaskItemScreen)cell).Updata(taskInfos[i]);

@@ -21,14 +21,14 @@ public class UICreateTeamScreen(UISubCtrlBase control, ScreenParameter? p) : Pag
 
     protected override void Open()
     {
-        Now.On(m_Ctrl.togTeamIsOn.onValueChanged, ClientSendProtocolMsg.SendRoleTeamJoin);
-        Now.On(m_Ctrl.btnCreate.Clicked, ClientSendProtocolMsg.SendTeamCreate);
+        Now.On(m_Ctrl.togTeamIsOn.onValueChanged, a => ClientSendProtocolMsg.SendRoleTeamJoin(a, ShownRid));
+        Now.On(m_Ctrl.btnCreate.Clicked, () => ClientSendProtocolMsg.SendTeamCreate(ShownRid));
         Now.On(m_Ctrl.btnDimoss.Clicked, () =>
         {
             if (Leads)
-                ClientSendProtocolMsg.SendTeamDismiss();
+                ClientSendProtocolMsg.SendTeamDismiss(ShownRid);
             else
-                ClientSendProtocolMsg.SendTeamLeave();
+                ClientSendProtocolMsg.SendTeamLeave(ShownRid);
         });
         Now.Opens<UITeamInvitaScreen>(m_Ctrl.btnInvite, () => new UITeamInvitaScreenParam(ETeamInvitaMode.Friend, teamInfos));
         Now.Route<Role_RoleInfo.request>(arg => Refresh(arg.rid));

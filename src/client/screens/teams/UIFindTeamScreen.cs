@@ -50,7 +50,7 @@ public class FindTeamAddressItemScreen(UISubCtrlBase control, ScreenParameter? p
         m_Ctrl.txtPos.Text = UIFindTeamScreen.NameOf(Row);
         Now.On(m_Ctrl.btn.Clicked, () =>
         {
-            ClientSendProtocolMsg.SendTeamFarJoin(Row);
+            ClientSendProtocolMsg.SendTeamFarJoin(Row, ShownRid);
             EventManager.OnSelectAddress.BroadcastMessage(Row);
         });
     }
@@ -65,6 +65,6 @@ public class FindTeamItemScreen(UISubCtrlBase control, ScreenParameter? p) : Cel
         var (place, team) = Row;
         (m_Ctrl.txtName.Text, m_Ctrl.txtPos.Text) = (StringUtil.TypedName(team.name), Text(TextId.MembersOfFive, team.num));
         Common.GetPetStaticImage(team.imageId, null, m_Ctrl.imgIcon, default);
-        Now.On(m_Ctrl.btn.Clicked, () => ClientSendProtocolMsg.SendTeamFarJoin(place, team.rid));
+        Now.On(m_Ctrl.btn.Clicked, () => ClientSendProtocolMsg.SendTeamFarJoin(place, team.rid, ShownRid));
     }
 }

@@ -55,7 +55,7 @@ public class UIFriendScreen(UISubCtrlBase control, ScreenParameter? p) : Page<UI
         }
 
         m_Ctrl.assisToggle.isOn = true;
-        ClientSendProtocolMsg.SendGetPartnerInfo();
+        ClientSendProtocolMsg.SendGetPartnerInfo(ShownRid);
     }
 
     private void Filter(PartnerType type, bool isOn)
@@ -103,7 +103,7 @@ public class UIFriendScreen(UISubCtrlBase control, ScreenParameter? p) : Page<UI
     private void OnClickFire()
     {
         if (selectPartnerDefine != null && Owned(selectPartnerDefine) is { } owned)
-            ClientSendProtocolMsg.SendChangePartnerStatus(selectPartnerDefine.ID, !owned.isBattle);
+            ClientSendProtocolMsg.SendChangePartnerStatus(selectPartnerDefine.ID, !owned.isBattle, ShownRid);
     }
 }
 

@@ -53,7 +53,7 @@ public class UINewFindTeamScreen(UISubCtrlBase control, ScreenParameter? p) : Pa
         m_Ctrl.reuseTeam.SetActiveEx(false);
         m_Ctrl.hint.SetActiveEx(mapId == 0);
         WritePage();
-        ClientSendProtocolMsg.SendGetFarTeam(page * PerPage - PerPage + 1, page * PerPage, mapId);
+        ClientSendProtocolMsg.SendGetFarTeam(page * PerPage - PerPage + 1, page * PerPage, mapId, ShownRid);
     }
 
     private void OnGetFarTeam(NewRole_GetFarTeam.response teams)
@@ -107,6 +107,6 @@ public class UINewFindTeamItemScreen(UISubCtrlBase control, ScreenParameter? p)
         m_Ctrl.headCtrl.Use<UICommonHeadScreen>().UpdateScreen(team.headId, team.name);
         (m_Ctrl.txtLevel.Text, m_Ctrl.txtNum.Text) = (Text(TextId.FullLevel, team.trans, team.level), $"{Places - team.leftNum}/{Places}");
         m_Ctrl.txtFast.SetActiveEx(team.fastFlg);
-        Now.On(m_Ctrl.btn.Clicked, () => ClientSendProtocolMsg.SendJoinFarTeam(team.learderRid, place));
+        Now.On(m_Ctrl.btn.Clicked, () => ClientSendProtocolMsg.SendJoinFarTeam(team.learderRid, place, ShownRid));
     }
 }

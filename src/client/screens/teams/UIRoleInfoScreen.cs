@@ -50,13 +50,14 @@ public class UIRoleInfoScreen(ScreenParameter? p) : Screen<UIRoleInfoCtrl, UIRol
             return;
         var isFriend = Singleton<Friend>.Instance.m_FirendList.Values.Any(friend => friend.rid == him.rid);
         var isBlocked = Role.blackRidList.Exists(blocked => blocked.rid == him.rid);
-        Offer(m_Ctrl.btnPk, m_Param.isPK, () => ClientSendProtocolMsg.SendBattleCreatePvP(him.rid));
+        Offer(m_Ctrl.btnPk, m_Param.isPK, () => ClientSendProtocolMsg.SendBattleCreatePvP(him.rid, ShownRid));
         Offer(m_Ctrl.btnJion, m_Param.isPK && him.teamIndex >= 1 && Singleton<Role>.Instance.roleAttr.teamIndex == 0,
-            () => ClientSendProtocolMsg.SendTeamApplyJoinTeam(him.rid));
-        Offer(m_Ctrl.btnWatch, him.status == (long)RoleStatus.BATTLE, () => ClientSendProtocolMsg.SendBattleWatch(him.rid));
-        Offer(m_Ctrl.btnFriend, !isFriend, () => ClientSendProtocolMsg.SendNewFrendRequest(him.rid, false));
-        Offer(m_Ctrl.btnTrading, true, () => ClientSendProtocolMsg.SendTradeRequest(him.rid));
-        Offer(m_Ctrl.btnBlacklist, true, () => ClientSendProtocolMsg.SendNewBlackListManage(him.rid, isBlocked ? Unblock : Block));
+            () => ClientSendProtocolMsg.SendTeamApplyJoinTeam(him.rid, ShownRid));
+        Offer(m_Ctrl.btnWatch, him.status == (long)RoleStatus.BATTLE, () => ClientSendProtocolMsg.SendBattleWatch(him.rid, ShownRid));
+        Offer(m_Ctrl.btnFriend, !isFriend, () => ClientSendProtocolMsg.SendNewFrendRequest(him.rid, false, ShownRid));
+        Offer(m_Ctrl.btnTrading, true, () => ClientSendProtocolMsg.SendTradeRequest(him.rid, ShownRid));
+        Offer(m_Ctrl.btnBlacklist, true,
+            () => ClientSendProtocolMsg.SendNewBlackListManage(him.rid, isBlocked ? Unblock : Block, ShownRid));
         foreach (var never in new[] { m_Ctrl.btnMsg, m_Ctrl.btnInvite, m_Ctrl.btnGuild })
             never.SetActiveEx(false);
 
@@ -66,7 +67,7 @@ public class UIRoleInfoScreen(ScreenParameter? p) : Screen<UIRoleInfoCtrl, UIRol
             StringUtil.GetLevel(him.trans, him.level), $"ID:{him.rid}");
         m_Ctrl.txtDetail.Text = him.guildName.Length > 0 ? StringUtil.TypedName(him.guildName) : Text(TextId.NoFamily);
         Now.Answer<NewEmail_GetNewFriendRoleInfo.response>(OnGetNewFriendRoleInfo);
-        ClientSendProtocolMsg.SendGetNewFriendRoleInfo(him.rid);
+        ClientSendProtocolMsg.SendGetNewFriendRoleInfo(him.rid, ShownRid);
     }
 
     /// <summary>Other windows ask for the cards of other players.</summary>

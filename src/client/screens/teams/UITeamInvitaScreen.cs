@@ -51,12 +51,12 @@ public class UITeamInvitaScreen(ScreenParameter? p) : Screen<UITeamInvitaCtrl, U
         if (mode == ETeamInvitaMode.Famly)
         {
             ShowFamily();
-            ClientSendProtocolMsg.SendGuildMemberInfo(Singleton<Role>.Instance.roleAttr.guildId, 1);
+            ClientSendProtocolMsg.SendGuildMemberInfo(Singleton<Role>.Instance.roleAttr.guildId, 1, ShownRid);
             return;
         }
 
         Show([]);
-        ClientSendProtocolMsg.SendGetFriendList();
+        ClientSendProtocolMsg.SendGetFriendList(ShownRid);
     }
 
     private void ShowFamily()
@@ -84,7 +84,7 @@ public class UITeamInvitaScreen(ScreenParameter? p) : Screen<UITeamInvitaCtrl, U
 
     private void OnClickInvita()
     {
-        ClientSendProtocolMsg.SendTeamInvite(selectRid);
+        ClientSendProtocolMsg.SendTeamInvite(selectRid, ShownRid);
         CloseSelf();
     }
 }

@@ -28,7 +28,7 @@ public class GMCommand
     protected static void Send(ClientSendProtocolMsg.EGMType type, List<object> args)
     {
         string Arg(int i) => args.ElementAtOrDefault(i)?.ToString() ?? "";
-        ClientSendProtocolMsg.SendGMCmd(type, Arg(0), Arg(1), Arg(2), Arg(3));
+        ClientSendProtocolMsg.SendGMCmd(type, Arg(0), Arg(1), Arg(2), Arg(3), 0);
     }
 
     /// <summary>Answers don't say which command they belong to.</summary>

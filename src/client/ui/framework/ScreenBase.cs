@@ -3,7 +3,12 @@ namespace Client;
 public class ScreenParameter;
 
 /// <summary>For windows that show one of the player's roles, which need not be the one on the screen.</summary>
-public class RoleParameter(Role role) : ScreenParameter { public Role role = role; }
+public class RoleParameter(Role role) : ScreenParameter
+{
+    public Role role = role;
+
+    public RoleParameter(long rid) : this(MultiDataMgr<Role>.GetEx(rid)) { }
+}
 
 public class ScrollCellParameter(int index, ReuseLayout reuseLayout) : ScreenParameter
 {

@@ -8,6 +8,9 @@ public abstract partial class SubScreenBase
     public ScreenParameter? param;
     public ScreenBase? parentScreen;
 
+    /// <summary>The role that the window shows.</summary>
+    public long ShownRid => parentScreen?.ShownRid ?? (param as RoleParameter)?.role.roleAttr.rid ?? Role.realCurLoginRid;
+
     protected SubScreenBase(UISubCtrlBase ctrl, ScreenParameter? parameter)
     {
         param = parameter;

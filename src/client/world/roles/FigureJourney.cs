@@ -42,7 +42,7 @@ public class FigureJourney(RoleNormalEvent figure) : FigurePart(figure)
             while (Stops.Count > 1 && Map.m_MapMgr.CheckWarpPoint(Stops[0].map, Stops[0].x, Stops[0].y))
                 Stops.RemoveAt(0);
             var next = TakeNext();
-            ClientSendProtocolMsg.SendRoleDigTreasure(id, next.map, next.x, next.y);
+            ClientSendProtocolMsg.SendRoleDigTreasure(id, next.map, next.x, next.y, 0);
         }
 
         ShowTitle();
@@ -68,7 +68,7 @@ public class FigureJourney(RoleNormalEvent figure) : FigurePart(figure)
             if (IsDig)
             {
                 var next = TakeNext();
-                ClientSendProtocolMsg.SendRoleDigTreasure(DigId, next.map, next.x, next.y);
+                ClientSendProtocolMsg.SendRoleDigTreasure(DigId, next.map, next.x, next.y, 0);
             }
             else
                 AskServerForNext();
@@ -88,7 +88,7 @@ public class FigureJourney(RoleNormalEvent figure) : FigurePart(figure)
     public void AskForHelp(RoleAttr.RolePos target)
     {
         if (Figure.m_Role.isNavigate)
-            ClientSendProtocolMsg.SendTaskRequestNavigate(TaskId, Record.map, target.x, target.y);
+            ClientSendProtocolMsg.SendTaskRequestNavigate(TaskId, Record.map, target.x, target.y, 0);
     }
 
     public void ShowTitle()
@@ -125,7 +125,7 @@ public class FigureJourney(RoleNormalEvent figure) : FigurePart(figure)
     private void AskServerForNext()
     {
         var next = TakeNext();
-        ClientSendProtocolMsg.SendTaskRequestNavigate(TaskId, next.map, next.x, next.y);
+        ClientSendProtocolMsg.SendTaskRequestNavigate(TaskId, next.map, next.x, next.y, 0);
     }
 
     /// <summary>The journey is over before it begins, as the figure stands there already.</summary>

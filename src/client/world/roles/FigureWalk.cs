@@ -109,7 +109,7 @@ public class FigureWalk(RoleNormalEvent figure) : FigurePart(figure)
         {
             Record.targetPos = Cell(now.x, now.y);
             At = new(now.x, now.y);
-            ClientSendProtocolMsg.SendRoleWalk(Record.map, [new() { x = now.x, y = now.y, z = 0 }], Record.dir);
+            ClientSendProtocolMsg.SendRoleWalk(Record.map, [new() { x = now.x, y = now.y, z = 0 }], Record.dir, 0);
         }
 
         Place();
@@ -175,7 +175,7 @@ public class FigureWalk(RoleNormalEvent figure) : FigurePart(figure)
 
     private bool IsOnWarp => Map.m_MapMgr.CheckWarpPoint((int)Record.map, (int)At.X, (int)At.Y);
 
-    private void SendWarp() => ClientSendProtocolMsg.SendRoleWarp((int)Record.map, (int)At.X, (int)At.Y);
+    private void SendWarp() => ClientSendProtocolMsg.SendRoleWarp((int)Record.map, (int)At.X, (int)At.Y, 0);
 
     private static bool IsSame(Vector2 a, Vector2 b) => Vector2.DistanceSquared(a, b) < 1e-10f;
 
@@ -205,7 +205,7 @@ public class FigureWalk(RoleNormalEvent figure) : FigurePart(figure)
             return true;
         IsUnderWay = true;
         if (mode == ERoleMoveMode.Local && told.Count > 0)
-            ClientSendProtocolMsg.SendRoleWalk(Record.map, told, Record.dir);
+            ClientSendProtocolMsg.SendRoleWalk(Record.map, told, Record.dir, 0);
         return true;
     }
 }

@@ -114,6 +114,6 @@ public class ItemRightInfoScreen(UISubCtrlBase control, ScreenParameter? p) : Pa
                 items.Add(new() { itemId = item.itemId, itemIndex = NetDataManager.Instance.GetItemIndex(item) });
         }
 
-        ClientSendProtocolMsg.SendNewExchangeItem(exchangeItemDefine.ID, items, pets, null);
+        ClientSendProtocolMsg.SendNewExchangeItem(exchangeItemDefine.ID, items, pets, null, ShownRid);
     }
 }

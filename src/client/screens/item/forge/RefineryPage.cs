@@ -173,7 +173,7 @@ public class UIItemCombinRightItemRefineryScreen(UISubCtrlBase control, ScreenPa
         else if (!IsCurrencyOk())
             Tip(TextId.TooPoor);
         else
-            ClientSendProtocolMsg.SendNewItemMake(newItemMakeDefine!.ID, first.itemIndex, second.itemIndex, _stones);
+            ClientSendProtocolMsg.SendNewItemMake(newItemMakeDefine!.ID, first.itemIndex, second.itemIndex, _stones, ShownRid);
     }
 
     private bool IsCurrencyOk()

@@ -148,11 +148,11 @@ public class UIItemCombinRightDownItemPetScreen(UISubCtrlBase control, ScreenPar
         {
             ClientSendProtocolMsg.SendKillPet(petDefine.ID, [.. petInfos.Values.Select(pet => pet.petInfo != null
                 ? new killPetIndexList { index = pet.petInfo.petIndex, isFromDepot = false }
-                : new killPetIndexList { index = pet.depotInfo!.uniqueIndex, isFromDepot = true })]);
+                : new killPetIndexList { index = pet.depotInfo!.uniqueIndex, isFromDepot = true })], ShownRid);
         }
         else if (itemDefine != null && itemPets.Count > 0)
             ClientSendProtocolMsg.SendKillItem(itemDefine.ID,
-                [.. itemPets.Values.Select(thing => new killIndexList { index = thing.itemInfo.itemIndex, count = thing.num })]);
+                [.. itemPets.Values.Select(thing => new killIndexList { index = thing.itemInfo.itemIndex, count = thing.num })], ShownRid);
         else
             Tip(TextId.ChooseItemOrPetFirst);
     }

@@ -143,7 +143,7 @@ public class UIItemCombinRightRightPetScreen(UISubCtrlBase control, ScreenParame
                 return;
             respotiPetDepotIndex = index;
             Singleton<Role>.Instance.curPetDepotPage = index + 1;
-            ClientSendProtocolMsg.SendGetPetDepotByPage(index + 1, 0, false);
+            ClientSendProtocolMsg.SendGetPetDepotByPage(index + 1, ShownRid, false);
         });
         ShowDepot([]);
         _carried.Show(SacrificePet.Fill(BagPlaces, [], isStored: false, _chosen));
@@ -160,9 +160,9 @@ public class UIItemCombinRightRightPetScreen(UISubCtrlBase control, ScreenParame
     private void AskForDepot()
     {
         if (Common.m_Configs!.GetConfig().openNewPetDepot)
-            ClientSendProtocolMsg.SendGetNewPetDepotInfo(respotiPetDepotIndex + 1, false, 0, false);
+            ClientSendProtocolMsg.SendGetNewPetDepotInfo(respotiPetDepotIndex + 1, false, ShownRid, false);
         else
-            ClientSendProtocolMsg.SendGetPetDepotByPage(respotiPetDepotIndex + 1, 0, false);
+            ClientSendProtocolMsg.SendGetPetDepotByPage(respotiPetDepotIndex + 1, ShownRid, false);
     }
 
     private bool Eligibility(PetInfo? pet) => pet != null && killPet != null && SacrificePets.Judge(pet, killPet.Takes);
