@@ -61,7 +61,12 @@ public class UILotteryDepotGetScreenParameter(long itemId, long itemNum, bool sh
     public long itemId = itemId, itemNum = itemNum;
     public bool showBtn = showBtn;
 }
-public class UILotteryDepotGetCtrl : UICtrlBase { public UILotteryDepotGetItemCtrl itemCtrl; public UILotteryDepotGetSkillCtrl skillCtrl; }
+public class UILotteryDepotGetCtrl : UICtrlBase
+{
+    public UILotteryDepotGetItemCtrl itemCtrl;
+    public UILotteryDepotGetSkillCtrl skillCtrl;
+    public UIImgHuanPi huanPi;
+}
 
 /// <summary>How much of a prize to take into the bag.</summary>
 public class UILotteryDepotGetScreen(ScreenParameter? p)

@@ -1,7 +1,13 @@
 namespace Client;
 
 // Windows of the gate game that have nothing to tell yet: the table keeps no log and has a single room.
-public class UISheLongMenLogCtrl : UICtrlBase { public ButtonBase btnClose; public ToggleBase tog1, tog2; public ReuseLayout reuseLayout; }
+public class UISheLongMenLogCtrl : UICtrlBase
+{
+    public ButtonBase btnClose;
+    public ToggleBase tog1, tog2;
+    public ReuseLayout reuseLayout;
+    public UIImgHuanPi huanPi;
+}
 public class UISheLongMenLogScreen(ScreenParameter? p) : Screen<UISheLongMenLogCtrl>(UIConst.UISheLongMenLog, p)
 {
     protected override void Open()

@@ -21,6 +21,7 @@ public abstract class CoinsOfTableCtrl : UICtrlBase
     public ButtonBase btnClose, btnLeft, btnRight, btnInput, btn;
     public Image imgJiShi;
     public Label txtJiShi, txtDaDi, txtMy;
+    public UIImgHuanPi huanPi;
 }
 
 /// <summary>How many coins to lay on the table, while its clock runs.</summary>

@@ -6,6 +6,7 @@ public class UINewLotteryCtrl : UICtrlBase
 {
     public ButtonBase btnClose, btn1, btn5, btnFanBei, btnLqu, btnDa, btnXiao, btnBuy, btnLog, btnDepot, btnWanf;
     public List<UINewLotteryItemCtrl> lotteryItemCtrls = [];
+    public UIImgHuanPi huanPi;
     public KuangGongCtrl kuangGong;
     public Image imgZhe, imgIcon, imgZhuan, imgZhi, imgBigSmall, imgJD, imgDi, imgJian, imgFan;
     public List<Image> imgGifts = [];

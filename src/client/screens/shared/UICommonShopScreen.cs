@@ -8,6 +8,7 @@ public class UICommonShopScreenParameter(long itemId, Action<int, ShopMallDefine
 
 public class UICommonShopCtrl : UICtrlBase
 {
+    public UIImgHuanPi huanPi;
     [Optional] public UICommonItemCtrl? commonItemCtrl;
     public ButtonBase subtract, add, input, btnOk, btnClose;
     [Optional] public ButtonBase? btnNo;
