@@ -203,7 +203,8 @@ public sealed class DialogueTests : IDisposable
     public void PaysHomageOnceADay()
     {
         const long statue = 7113;
-        (_game.Player.Role.name, _game.Player.Role.rechargeDenar) = ("ann", 1_000_000);
+        _game.Player.Role.name = "ann";
+        _game.World.Rankings.CountPayment(_game.Player.Role, 1_000_000);
         _game.World.Walking.Travel(_game.Player, 101, 8, 11);
         var role = Singleton<Role>.Instance;
         var figure = _game.Until(() => role.otherRoles.GetValueOrDefault(statue)?.roleAttr is { npcExtraId: 1 } mine ? mine : null);
