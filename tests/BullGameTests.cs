@@ -6,19 +6,19 @@ public sealed class BullGameTests
     private const int Seats = 6, Coins = 999999;
 
     [Theory]
-    [InlineData("a-13 b-13 c-13 d-13 a-2", 13, "炸弹", 7, 1304)]
-    [InlineData("a-10 b-10 c-10 d-10 a-1", 13, "炸弹", 7, 1004)]
-    [InlineData("a-10 b-11 c-12 d-13 a-13", 11, "五花", 5, 1304)]
-    [InlineData("a-1 b-1 c-2 d-2 a-3", 12, "五小", 6, 301)]
-    [InlineData("a-10 b-12 c-5 d-3 a-2", 10, "牛牛", 4, 1202)]
-    [InlineData("a-11 b-12 c-13 d-4 a-5", 9, "牛九", 3, 1303)]
-    [InlineData("a-10 b-11 c-12 d-13 a-4", 4, "牛四", 1, 1304)]
-    [InlineData("a-7 b-3 c-13 d-2 a-6", 8, "牛八", 2, 1303)]
-    [InlineData("a-1 b-1 c-2 d-4 a-9", 0, "乌龙", 1, 901)]
-    public void AHandIsWorthWhatItsCardsMake(string cards, int niu, string name, int times, int highest)
+    [InlineData("a-13 b-13 c-13 d-13 a-2", 13, TextId.BullBomb, 7, 1304)]
+    [InlineData("a-10 b-10 c-10 d-10 a-1", 13, TextId.BullBomb, 7, 1004)]
+    [InlineData("a-10 b-11 c-12 d-13 a-13", 11, TextId.BullFiveTens, 5, 1304)]
+    [InlineData("a-1 b-1 c-2 d-2 a-3", 12, TextId.BullFiveSmall, 6, 301)]
+    [InlineData("a-10 b-12 c-5 d-3 a-2", 10, TextId.BullOfTen, 4, 1202)]
+    [InlineData("a-11 b-12 c-13 d-4 a-5", 9, TextId.BullOf, 3, 1303)]
+    [InlineData("a-10 b-11 c-12 d-13 a-4", 4, TextId.BullOf, 1, 1304)]
+    [InlineData("a-7 b-3 c-13 d-2 a-6", 8, TextId.BullOf, 2, 1303)]
+    [InlineData("a-1 b-1 c-2 d-4 a-9", 0, TextId.BullNone, 1, 901)]
+    public void AHandIsWorthWhatItsCardsMake(string cards, int niu, TextId kind, int times, int highest)
     {
         var hand = BullHand.Of(cards.Split(' '));
-        Assert.Equal((niu, name, times, highest), (hand.Niu, hand.Name, hand.BeiShu, hand.HighestCard));
+        Assert.Equal((niu, kind, times, highest), (hand.Niu, hand.Kind, hand.BeiShu, hand.HighestCard));
         Assert.Equal((100 * (times + 1), 150), (hand.Payout(100, pot: 3600), hand.Payout(100, pot: 150)));
     }
 

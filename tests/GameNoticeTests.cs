@@ -73,6 +73,30 @@ public sealed class GameNoticeTests : IDisposable
         Assert.DoesNotContain(Text(TextId.LargestLifeChanged, -2L), Shown);
     }
 
+    /// <summary>A new level changes nearly everything, and a pile that is split loses nothing.</summary>
+    [Fact]
+    public void TheScreenTellsWhatMattersAndTheChatAllOfIt()
+    {
+        using var game = new Rig();
+        Tip(TextId.BagIsFull);
+        var box = game.Until(GameUIManager.Instance.GetUI<UIRollTipMsgBoxScreen>);
+        List<string> OnScreen() => [.. box.ctrl.Node.AllDown<Label>(hidden: false).Select(label => label.Text)];
+        box.Clear();
+
+        game.World.Levels.Learn(game.Player, game.World.Levels.NextLevel(game.Player.Role.level), []);
+        game.Frames(5);
+        Assert.Single(OnScreen());
+        Assert.Contains(NetDataManager.Instance.m_ChatList, line => line.msg!.Contains("攻擊力", StringComparison.Ordinal));
+
+        game.World.Bag.Give(game.Player, 2001, 9);
+        game.Frames(5);
+        box.Clear();
+        ClientSendProtocolMsg.SendItemBreak(game.Player.Items.Values.Single(item => item.itemId == 2001).itemIndex, 4, 0);
+        game.Frames(5);
+        Assert.Equal(2, game.Player.Items.Count(item => item.Value.itemId == 2001));
+        Assert.Empty(OnScreen());
+    }
+
     /// <summary>Players report what they see, and only the number says which text it was in every version.</summary>
     [Fact]
     public void NamesASentenceThatFailsByItsNumber() =>

@@ -34,6 +34,44 @@ public sealed partial class PossessionTests
             .Select(entry => client.Decode(entry.networkMessage).Message).OfType<T>().Last();
     }
 
+    /// <summary>What the player reads when something is refused.</summary>
+    private TextId WhyNot(Player player, SprotoTypeBase request) => (TextId)Ask<Other_SystemTip.request>(player, request).lanID;
+
+    [Fact]
+    public void EveryRefusalSaysWhy()
+    {
+        _world.Bag.Earn(_ann, (ECurrecyType.Stone, 1_000_000), (ECurrecyType.Diamond, 100_000));
+        _world.Pets.Give(_ann, Common.m_Configs!.GetMonsterByID(1001)!, 1);
+        var pet = _ann.Pets.Values.Single();
+        pet.petLock = 1;
+        Assert.Equal(TextId.PetIsLocked, WhyNot(_ann, new NewPet_petRandAttrCale.request { petIndex = pet.petIndex }));
+
+        var armour = new ItemInfo
+        {
+            itemId = Armour,
+            overlay = 1,
+            inslayNum = 1,
+            inslaySave = [new() { itemId = 1, itemIndex = 2, overlay = 1 }],
+        };
+        Assert.True(_world.Gifts.Receive(_ann, armour, null));
+        while (Server.Bag.FreePlace(_ann) > 0)
+            _world.Bag.Put(_ann, new() { itemId = Armour, overlay = 1 });
+        Assert.Equal(TextId.BagIsFull, WhyNot(_ann, new Item_RemoveGem.request { itemIndex = armour.itemIndex, gemPos = 1 }));
+
+        var family = _world.Families.All.Values.First();
+        Assert.Equal(TextId.NameTaken, WhyNot(_ann, new NewGuild_NewCreateGuild.request
+        {
+            guildName = BothScripts.Pick(family.Name, () => false),
+            guildDeclar = "!",
+            guildSprite = 1,
+            guildDiyIcon = family.Badge,
+        }));
+
+        Say(_bob, new NewEmail_NewBlackListManage.request { buid = _world.Friends.UidOf(_ann), acion = 1 });
+        Assert.Equal(TextId.CannotBeYourFriend, WhyNot(_ann, new NewEmail_SendNewFrendRequest.request { targetRid = _bob.Role.rid }));
+        Assert.Equal(TextId.PartnerDeclinedTrade, WhyNot(_ann, new RoleTrade_TradeRequest.request { targetRid = _bob.Role.rid }));
+    }
+
     private void Say(Player player, SprotoTypeBase request) => _world.Receive(player, request, null);
 
     [Fact]

@@ -24,10 +24,14 @@ public class StringUtilTests
     public void GroupsAmounts(long amount, string shown) => Assert.Equal(shown, StringUtil.ConvetCurrency(amount));
 
     [Theory]
-    [InlineData(30, "0.5h")]
-    [InlineData(60, "1h")]
-    [InlineData(90, "1.5h")]
-    public void ShowsMinutesAsHours(long minutes, string shown) => Assert.Equal(shown, StringUtil.SetTime(minutes));
+    [InlineData(30, "0.5 小時")]
+    [InlineData(60, "1 小時")]
+    [InlineData(90, "1.5 小時")]
+    public void ShowsMinutesAsHours(long minutes, string shown)
+    {
+        using var game = new TwoRoles();
+        Assert.Equal(shown, StringUtil.SetTime(minutes));
+    }
 
     [Theory]
     [InlineData("夸弗", true)]

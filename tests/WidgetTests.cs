@@ -187,6 +187,28 @@ public class WidgetTests
         Assert.Equal((expected, expected == ""), (answer, stage.Windows.IsHasUI<UIConfirmMsgBoxScreen>()));
     }
 
+    /// <summary>Also from a field that has no use for the key itself.</summary>
+    [Fact]
+    public void EnterDoesWhatTheMainButtonSays()
+    {
+        using var stage = new Stage();
+        stage.Open<UIGetMultItemScreen>(new UIGetMultItemScreenParam([new() { itemId = 2001, itemNum = 1 }]));
+        stage.Window.Tap(Key.Enter);
+        stage.Frames(2);
+        Assert.False(stage.Windows.IsHasUI<UIGetMultItemScreen>());
+
+        var login = (NewLoginCtrl)stage.Open<NewLoginScreen>().ctrl;
+        var pressed = 0;
+        login.btnLogin.Clicked.Clear();
+        login.btnLogin.Clicked.Add(() => pressed++);
+        stage.Window.Tap(Key.Enter);
+        stage.Frames(2);
+        login.inputAccount.Focused = true;
+        stage.Window.Tap(Key.Enter);
+        stage.Frames(2);
+        Assert.Equal(2, pressed);
+    }
+
     [Theory]
     [InlineData(false, 402)]
     [InlineData(true, 2)]                                                    // its only way back is to begin anew

@@ -38,6 +38,13 @@ internal sealed class FightTool
     private Player Me => _world.Players[1];
     private string? Folder => _asked.GetValue(Options.Fight);
 
+    public const string Words = "attack, skill:ID, capture, bag, defense, changeride and escape, each with :PLACE behind it if you like";
+
+    public static bool Knows(string word) =>
+        word.Split(':') is [var name, .. var numbers] && numbers.All(number => int.TryParse(number, CultureInfo.InvariantCulture, out _))
+            && (name == "skill" ? numbers.Length is 1 or 2
+                : numbers.Length < 2 && Enum.GetNames<EBattleCmdType>()[1..].Contains(name, StringComparer.OrdinalIgnoreCase));
+
     public static int Run(ParseResult asked)
     {
         Shipped.Make();
@@ -171,7 +178,7 @@ internal sealed class FightTool
         Steps(_asked.GetValue(Options.After) ?? 0);
         for (var i = 0; i < _asked.GetValue(Options.Times); i++)
         {
-            Picture.Save(Path.Combine(folder, $"{Clock.Now - begin:00.0}.png"), Step);
+            Picture.Save(Path.Combine(folder, $"{Clock.Now - begin:00.00}.png"), Step);
             Steps(every);
         }
     }
@@ -196,7 +203,7 @@ internal sealed class FightTool
                 "skill" => long.Parse(parts[1], CultureInfo.InvariantCulture),
                 "defense" => 9000,
                 _ => 8000,
-            }, 1, isRole ? RoleType.ROLE : RoleType.PET, 1);
+            }, 1, isRole ? RoleType.ROLE : RoleType.PET, BattleHandler.Instance.GetNowControlRid());
         else
             home!.Press(Enum.Parse<EBattleCmdType>(parts[0], ignoreCase: true));
         Steps(thought / 2, isBusy: true);

@@ -103,6 +103,14 @@ internal static class Options
             Alone, Enter, Open, Shot, After, Size, Tour, Edition, Small, Install, UntilLogin, Tool, Click, Effect, Sheet,
             Fight, Against, Auto, Team, Full, Map, Say, Every, Times,
         };
+        Say.Validators.Add(said =>
+        {
+            foreach (var word in (said.GetValueOrDefault<string>() ?? "").Split(',', StringSplitOptions.RemoveEmptyEntries))
+            {
+                if (!FightTool.Knows(word))
+                    said.AddError($"--say doesn't know \"{word}\". There are {FightTool.Words}.");
+            }
+        });
         command.SetAction(run);
         return command;
     }

@@ -4,6 +4,9 @@ namespace Client;
 public partial class GameMainHandler
 {
     private const string ItemColor = "#69B0FF", PetColor = "#20FCF9";
+    private const int MostTips = 3;
+
+    private readonly List<(TextId Id, string Text)> _changes = [];
 
     /// <summary>Tells what has changed since the role's last record, in a fixed order.</summary>
     public void NotifyMessage()
@@ -26,7 +29,7 @@ public partial class GameMainHandler
         Rose(now.cashPoint - old.cashPoint, TextId.GainedPoints);
         if (now.isAuto != old.isAuto)
         {
-            Tip(now.isAuto == 1 ? TextId.AutoBattleOn : TextId.AutoBattleOff);
+            Say(now.isAuto == 1 ? TextId.AutoBattleOn : TextId.AutoBattleOff);
             EventManager.OnRoleAutoBattleChange.BroadcastMessage(now.rid);
         }
 
@@ -60,42 +63,61 @@ public partial class GameMainHandler
         }
 
         if (now.bornMap != old.bornMap)
-            Tip(TextId.RecordPlaceSet, Map(now.bornMap), now.bornX, now.bornY);
+            Say(TextId.RecordPlaceSet, Map(now.bornMap), now.bornX, now.bornY);
         if (now.itemDepotPlace != old.itemDepotPlace)
-            Tip(TextId.DepotHasPages, now.itemDepotPlace);
+            Say(TextId.DepotHasPages, now.itemDepotPlace);
         if (now.rideLevel != old.rideLevel)
-            Tip(TextId.RidingLevelIs, now.rideLevel);
+            Say(TextId.RidingLevelIs, now.rideLevel);
         if (now.guildId == 0 && old.guildId != 0)
-            Tip(TextId.YouLeftFamilyOf, StringUtil.TypedName(old.guildName));
+            Say(TextId.YouLeftFamilyOf, StringUtil.TypedName(old.guildName));
+        TellChanges();
     }
 
     private static UICurrencyFlyScreen? Fly => IsBattleShown ? null : GameUIManager.Instance.GetUI<UICurrencyFlyScreen>();
 
-    private static void Rose(long by, TextId text, RewardType fly = RewardType.NONE)
+    private void Say(TextId text, params object[] values) => _changes.Add((text, LanguageUtil.InBothScripts(text, values)));
+
+    /// <summary>The chat has all that came together, the screen what matters: a new level, or else the first.</summary>
+    private void TellChanges()
+    {
+        var isNewLevel = _changes.Exists(change => change.Id == TextId.GainedLevel);
+        foreach (var (i, (id, text)) in _changes.Index())
+            UITool.ShowRollTipMsgBox(text, isSendToChat: true, isOnScreen: isNewLevel ? id == TextId.GainedLevel : i < MostTips);
+        _changes.Clear();
+    }
+
+    private void Rose(long by, TextId text, RewardType fly = RewardType.NONE)
     {
         if (by <= 0)
             return;
-        Tip(text, by);
+        Say(text, by);
         if (fly != RewardType.NONE)
             Fly?.ShowCurrencyFly((int)fly, by);
     }
 
     /// <summary>The text of a fall follows that of a rise.</summary>
-    private static void Changed(long by, TextId text)
+    private void Changed(long by, TextId text)
     {
         if (by != 0)
-            Tip(by > 0 ? text : text + 1, by);
+            Say(by > 0 ? text : text + 1, by);
     }
 
     private void ItemInfoResponse(List<ItemAddInfo>? added, List<ItemAddInfo>? deleted, long rid)
     {
         if (!Role.hadLoginRid.ContainsKey(rid) || rid != Role.realCurLoginRid)
             return;
-        added?.ForEach(item => ShowItem(item, TextId.GainedItems, "aItem"));
-        deleted?.ForEach(item => ShowItem(item, TextId.LostItems, "dItem"));
+        // A pile that has been split or joined is still all there.
+        var moved = added.OrEmpty().Select(item => item.itemId).Where(id => CountOf(added, id) == CountOf(deleted, id)).ToHashSet();
+        foreach (var (i, item) in added.OrEmpty().Where(item => !moved.Contains(item.itemId)).Index())
+            ShowItem(item, TextId.GainedItems, "aItem", isOnScreen: i < MostTips);
+        foreach (var (i, item) in deleted.OrEmpty().Where(item => !moved.Contains(item.itemId)).Index())
+            ShowItem(item, TextId.LostItems, "dItem", isOnScreen: i < MostTips);
+
+        static long CountOf(List<ItemAddInfo>? items, long id) =>
+            items.OrEmpty().Where(item => item.itemId == id).Sum(item => item.itemNum);
     }
 
-    private static void ShowItem(ItemAddInfo item, TextId text, string kind)
+    private static void ShowItem(ItemAddInfo item, TextId text, string kind, bool isOnScreen)
     {
         if (Common.m_Configs?.GetItemByID(item.itemId, null) == null)
         {
@@ -104,7 +126,7 @@ public partial class GameMainHandler
         }
 
         var name = StringUtil.GetItemColor(DataManager.Instance.GetItemNameById(item.itemId), ItemColor);
-        UITool.ShowRollTipMsgBox(Text(text, name, item.itemNum), isSendToChat: false);
+        UITool.ShowRollTipMsgBox(Text(text, name, item.itemNum), isSendToChat: false, isOnScreen && !UITool.IsGainShown);
         ChatLogic.SendToChatMsg(LanguageUtil.InBothScripts(text), new RichTextLinkSet(0, 1, -1, item.itemId, ""), item.itemNum);
         if (text == TextId.GainedItems)
             Fly?.ShowItemFly(item.itemId, (int)item.itemNum);

@@ -11,11 +11,11 @@ public static partial class ClientReceiveProtocolMsg
 
     [Handles<NewRoleWTask_UploadWTask.response>]
     public static MessageRouteArg? SendUploadWTask(SprotoTypeBase msg, long rid) =>
-        RaiseIfOK<NewRoleWTask_UploadWTask.response>(msg, m => m.isOK);
+        RaiseIfOK<NewRoleWTask_UploadWTask.response>(msg, m => m.isOK, failTip: TextId.ActionFailed);
 
     [Handles<NewRoleWTask_UploadWtaskMarket.response>]
     public static MessageRouteArg? SendUploadWtaskMarket(SprotoTypeBase msg, long rid) =>
-        RaiseIfOK<NewRoleWTask_UploadWtaskMarket.response>(msg, m => m.isOK);
+        RaiseIfOK<NewRoleWTask_UploadWtaskMarket.response>(msg, m => m.isOK, failTip: TextId.ActionFailed);
 
     [Handles<NewRoleWTask_GetWtaskMarketInfo.response>]
     public static MessageRouteArg? SendGetWtaskMarketInfo(SprotoTypeBase msg, long rid) =>
@@ -35,19 +35,19 @@ public static partial class ClientReceiveProtocolMsg
 
     [Handles<NewRoleWTask_FinishMarketWtask.response>]
     public static MessageRouteArg? SendFinishMarketWtask(SprotoTypeBase msg, long rid) =>
-        RaiseIfOK<NewRoleWTask_FinishMarketWtask.response>(msg, m => m.isOK);
+        RaiseIfOK<NewRoleWTask_FinishMarketWtask.response>(msg, m => m.isOK, failTip: TextId.ActionFailed);
 
     [Handles<NewRoleWTask_GiveUpMarketWtask.response>]
     public static MessageRouteArg? SendGiveUpMarketWtask(SprotoTypeBase msg, long rid) =>
-        RaiseIfOK<NewRoleWTask_GiveUpMarketWtask.response>(msg, m => m.isOK);
+        RaiseIfOK<NewRoleWTask_GiveUpMarketWtask.response>(msg, m => m.isOK, failTip: TextId.ActionFailed);
 
     [Handles<NewRoleWTask_GetGiveUpMarketWtask.response>]
     public static MessageRouteArg? SendGetGiveUpMarketWtask(SprotoTypeBase msg, long rid) =>
-        RaiseIfOK<NewRoleWTask_GetGiveUpMarketWtask.response>(msg, m => m.isOK);
+        RaiseIfOK<NewRoleWTask_GetGiveUpMarketWtask.response>(msg, m => m.isOK, failTip: TextId.ActionFailed);
 
     [Handles<NewRoleWTask_RestoreMarketWtask.response>]
     public static MessageRouteArg? SendRestoreMarketWtask(SprotoTypeBase msg, long rid) =>
-        RaiseIfOK<NewRoleWTask_RestoreMarketWtask.response>(msg, m => m.isOK);
+        RaiseIfOK<NewRoleWTask_RestoreMarketWtask.response>(msg, m => m.isOK, failTip: TextId.ActionFailed);
 
     [Handles<NewRoleWTask_GetMyHelpWtaskUpRecord.response>]
     public static MessageRouteArg? SendGetMyHelpWtaskUpRecord(SprotoTypeBase msg, long rid) =>
@@ -59,19 +59,20 @@ public static partial class ClientReceiveProtocolMsg
 
     [Handles<RoleTaskWTask_GetTaskFromMarket.response>]
     public static MessageRouteArg? SendGetTaskFromMarket(SprotoTypeBase msg, long rid) =>
-        IsCurrent(rid) ? RaiseIfOK<RoleTaskWTask_GetTaskFromMarket.response>(msg, m => m.isOK) : null;
+        IsCurrent(rid) ? RaiseIfOK<RoleTaskWTask_GetTaskFromMarket.response>(msg, m => m.isOK, failTip: TextId.ActionFailed) : null;
 
     [Handles<RoleTaskWTask_UploadWTRoleTaskToMarket.response>]
     public static MessageRouteArg? SendUploadWTRoleTaskToMarket(SprotoTypeBase msg, long rid) =>
-        IsCurrent(rid) ? RaiseIfOK<RoleTaskWTask_UploadWTRoleTaskToMarket.response>(msg, m => m.isOK) : null;
+        IsCurrent(rid) ? RaiseIfOK<RoleTaskWTask_UploadWTRoleTaskToMarket.response>(msg, m => m.isOK, failTip: TextId.ActionFailed) : null;
 
     [Handles<RoleTaskWTask_finishWTRoleTaskToMarket.response>]
     public static MessageRouteArg? SendfinishWTRoleTaskToMarket(SprotoTypeBase msg, long rid) =>
-        IsCurrent(rid) ? RaiseIfOK<RoleTaskWTask_finishWTRoleTaskToMarket.response>(msg, m => m.isOK) : null;
+        IsCurrent(rid) ? RaiseIfOK<RoleTaskWTask_finishWTRoleTaskToMarket.response>(msg, m => m.isOK, failTip: TextId.ActionFailed) : null;
 
     [Handles<RoleTaskWTask_downloadWTRoleTaskToMarket.response>]
     public static MessageRouteArg? SenddownloadWTRoleTaskToMarket(SprotoTypeBase msg, long rid) =>
-        IsCurrent(rid) ? RaiseIfOK<RoleTaskWTask_downloadWTRoleTaskToMarket.response>(msg, m => m.isOK) : null;
+        IsCurrent(rid) ? RaiseIfOK<RoleTaskWTask_downloadWTRoleTaskToMarket.response>(msg, m => m.isOK, failTip: TextId.ActionFailed)
+            : null;
 
     [Handles<RoleTaskWTask_GetTaskUploadInfo.response>]
     public static MessageRouteArg? SendGetTaskUploadInfo(SprotoTypeBase msg, long rid) =>
@@ -84,7 +85,7 @@ public static partial class ClientReceiveProtocolMsg
 
     [Handles<Activity_RoleLevelActivityGetReward.response>]
     public static MessageRouteArg? SendRoleLevelActivityGetReward(SprotoTypeBase msg, long rid) =>
-        IsCurrent(rid) ? RaiseIfOK<Activity_RoleLevelActivityGetReward.response>(msg, m => m.isOK) : null;
+        IsCurrent(rid) ? RaiseIfOK<Activity_RoleLevelActivityGetReward.response>(msg, m => m.isOK, failTip: TextId.ActionFailed) : null;
 
     [Handles<Activity_RoleLevelActivityRecord.response>]
     public static MessageRouteArg? SendRoleLevelActivityRecord(SprotoTypeBase msg, long rid) =>
@@ -96,25 +97,25 @@ public static partial class ClientReceiveProtocolMsg
 
     [Handles<Activity_EveryDayRewardGet.response>]
     public static MessageRouteArg? SendEveryDayRewardGet(SprotoTypeBase msg, long rid) =>
-        IsCurrent(rid) ? RaiseIfOK<Activity_EveryDayRewardGet.response>(msg, m => m.isOK) : null;
+        IsCurrent(rid) ? RaiseIfOK<Activity_EveryDayRewardGet.response>(msg, m => m.isOK, failTip: TextId.ActionFailed) : null;
 
     [Handles<Activity_EveryDayRewardGetExtra.response>]
     public static MessageRouteArg? SendEveryDayRewardGetExtra(SprotoTypeBase msg, long rid) =>
-        IsCurrent(rid) ? RaiseIfOK<Activity_EveryDayRewardGetExtra.response>(msg, m => m.isOK) : null;
+        IsCurrent(rid) ? RaiseIfOK<Activity_EveryDayRewardGetExtra.response>(msg, m => m.isOK, failTip: TextId.ActionFailed) : null;
 
     [Handles<WarOrder_HandleWarOrderTask.response>]
     public static MessageRouteArg? OnHandleWarOrderTask(SprotoTypeBase msg, long rid) =>
-        RaiseIfOK<WarOrder_HandleWarOrderTask.response>(msg, m => m.isOK);
+        RaiseIfOK<WarOrder_HandleWarOrderTask.response>(msg, m => m.isOK, failTip: TextId.ActionFailed);
 
     [Handles<WarOrder_RefreshWarOrderTask.response>]
     public static MessageRouteArg? OnRefreshWarOrderTask(SprotoTypeBase msg, long rid) =>
-        RaiseIfOK<WarOrder_RefreshWarOrderTask.response>(msg, m => m.isOK);
+        RaiseIfOK<WarOrder_RefreshWarOrderTask.response>(msg, m => m.isOK, failTip: TextId.ActionFailed);
 
     [Handles<WarOrder_ReceiveWarOrderDayWages.response>]
     public static MessageRouteArg? OnReceiveWarOrderDayWages(SprotoTypeBase msg, long rid) =>
-        RaiseIfOK<WarOrder_ReceiveWarOrderDayWages.response>(msg, m => m.isOK);
+        RaiseIfOK<WarOrder_ReceiveWarOrderDayWages.response>(msg, m => m.isOK, failTip: TextId.ActionFailed);
 
     [Handles<WarOrder_ReceiveWarOrderLevelGift.response>]
     public static MessageRouteArg? OnReceiveWarOrderLevelGift(SprotoTypeBase msg, long rid) =>
-        RaiseIfOK<WarOrder_ReceiveWarOrderLevelGift.response>(msg, m => m.isOK);
+        RaiseIfOK<WarOrder_ReceiveWarOrderLevelGift.response>(msg, m => m.isOK, failTip: TextId.ActionFailed);
 }

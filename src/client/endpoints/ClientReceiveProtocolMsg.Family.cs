@@ -134,7 +134,7 @@ public static partial class ClientReceiveProtocolMsg
     public static MessageRouteArg? OnNewGuildManorGiftResponse(SprotoTypeBase msg, long rid)
     {
         Tip(((NewGuild_NewGuildManorGift.response)msg).isOK ? TextId.Taken : TextId.TakingFailed);
-        return RaiseIfOK<NewGuild_NewGuildManorGift.response>(msg, m => m.isOK);
+        return RaiseIfOK<NewGuild_NewGuildManorGift.response>(msg, m => m.isOK, failTip: TextId.ActionFailed);
     }
 
     [Handles<NewGuild_NewGuildExitGuild.response>]
@@ -216,7 +216,7 @@ public static partial class ClientReceiveProtocolMsg
 
     [Handles<NewGuild_NewManorFightReg.response>]
     public static MessageRouteArg? GetNewManorFightReg(SprotoTypeBase msg, long rid) =>
-        RaiseIfOK<NewGuild_NewManorFightReg.response>(msg, m => m.isOK);
+        RaiseIfOK<NewGuild_NewManorFightReg.response>(msg, m => m.isOK, failTip: TextId.ActionFailed);
 
     [Handles<NewGuild_GetNewManorFightInfo.response>]
     public static MessageRouteArg? GetGetNewManorFightInfo(SprotoTypeBase msg, long rid) =>

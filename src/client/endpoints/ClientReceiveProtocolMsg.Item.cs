@@ -123,7 +123,7 @@ public static partial class ClientReceiveProtocolMsg
 
     [Handles<Other_SelectItemUpEquip.response>]
     public static MessageRouteArg? OnSelectItemUpEquipResponse(SprotoTypeBase msg, long rid) =>
-        RaiseIfOK<Other_SelectItemUpEquip.response>(msg, m => m.isOK);
+        RaiseIfOK<Other_SelectItemUpEquip.response>(msg, m => m.isOK, failTip: TextId.ActionFailed);
 
     [Handles<Item_itemUpAndRand.response>]
     public static MessageRouteArg? OnitemUpAndRandResponse(SprotoTypeBase msg, long rid) => Raise<Item_itemUpAndRand.response>(msg);
@@ -134,7 +134,7 @@ public static partial class ClientReceiveProtocolMsg
 
     [Handles<ItemHandle_NewItemForNewHandle.response>]
     public static MessageRouteArg? SendNewItemForNewHandle(SprotoTypeBase msg, long rid) =>
-        IsCurrent(rid) ? RaiseIfOK<ItemHandle_NewItemForNewHandle.response>(msg, m => m.isOK) : null;
+        IsCurrent(rid) ? RaiseIfOK<ItemHandle_NewItemForNewHandle.response>(msg, m => m.isOK, failTip: TextId.ActionFailed) : null;
 
     [Handles<Other_KillPet.response>]
     public static MessageRouteArg? OnKillPetResponse(SprotoTypeBase msg, long rid) => Raise<Other_KillPet.response>(msg);

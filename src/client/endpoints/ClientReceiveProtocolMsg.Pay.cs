@@ -14,11 +14,11 @@ public static partial class ClientReceiveProtocolMsg
 
     [Handles<Lottery_LotteryBegin.response>]
     public static MessageRouteArg? OnLotteryBeginResponse(SprotoTypeBase msg, long rid) =>
-        RaiseIfOK<Lottery_LotteryBegin.response>(msg, m => m.isOK);
+        RaiseIfOK<Lottery_LotteryBegin.response>(msg, m => m.isOK, failTip: TextId.ActionFailed);
 
     [Handles<Lottery_LotteryBigOrSmall.response>]
     public static MessageRouteArg? OnLotteryBigOrSmallResponse(SprotoTypeBase msg, long rid) =>
-        RaiseIfOK<Lottery_LotteryBigOrSmall.response>(msg, m => m.isOK);
+        RaiseIfOK<Lottery_LotteryBigOrSmall.response>(msg, m => m.isOK, failTip: TextId.ActionFailed);
 
     [Handles<Lottery_LotteryDepotInfo.response>]
     public static MessageRouteArg? OnLotteryDepotInfoResponse(SprotoTypeBase msg, long rid) =>
@@ -26,7 +26,7 @@ public static partial class ClientReceiveProtocolMsg
 
     [Handles<Lottery_LotteryDepotGet.response>]
     public static MessageRouteArg? OnLotteryDepotGetResponse(SprotoTypeBase msg, long rid) =>
-        RaiseIfOK<Lottery_LotteryDepotGet.response>(msg, m => m.isOK);
+        RaiseIfOK<Lottery_LotteryDepotGet.response>(msg, m => m.isOK, failTip: TextId.ActionFailed);
 
     [Handles<Lottery_LotteryInfoGet.response>]
     public static MessageRouteArg? OnLotteryInfoGetResponse(SprotoTypeBase msg, long rid) =>
@@ -42,15 +42,15 @@ public static partial class ClientReceiveProtocolMsg
 
     [Handles<NewRole_MonthJiCardExtraGift.response>]
     public static MessageRouteArg? OnSendMonthJiCardExtraGift(SprotoTypeBase msg, long rid) =>
-        RaiseIfOK<NewRole_MonthJiCardExtraGift.response>(msg, m => m.isOK);
+        RaiseIfOK<NewRole_MonthJiCardExtraGift.response>(msg, m => m.isOK, failTip: TextId.ActionFailed);
 
     [Handles<ReCharge_GetAddChargeReward.response>]
     public static MessageRouteArg? OnSendGetAddChargeReward(SprotoTypeBase msg, long rid) =>
-        RaiseIfOK<ReCharge_GetAddChargeReward.response>(msg, m => m.isOK);
+        RaiseIfOK<ReCharge_GetAddChargeReward.response>(msg, m => m.isOK, failTip: TextId.ActionFailed);
 
     [Handles<ReCharge_rechargeEveryGetReward.response>]
     public static MessageRouteArg? OnSendRechargeEveryGetReward(SprotoTypeBase msg, long rid) =>
-        RaiseIfOK<ReCharge_rechargeEveryGetReward.response>(msg, m => m.isOK);
+        RaiseIfOK<ReCharge_rechargeEveryGetReward.response>(msg, m => m.isOK, failTip: TextId.ActionFailed);
 
     [Handles<Other_GetRechargeUrl.response>]
     public static MessageRouteArg? OnGetRechaegeUrl(SprotoTypeBase msg, long rid) =>
@@ -70,7 +70,7 @@ public static partial class ClientReceiveProtocolMsg
 
     [Handles<Lottery_LotteryEveryRechargeBuy.response>]
     public static MessageRouteArg? SendLotteryEveryRechargeBuy(SprotoTypeBase msg, long rid) =>
-        RaiseIfOK<Lottery_LotteryEveryRechargeBuy.response>(msg, m => m.isOK);
+        RaiseIfOK<Lottery_LotteryEveryRechargeBuy.response>(msg, m => m.isOK, failTip: TextId.ActionFailed);
 
     [Handles<ReCharge_SetXollaPay.response>]
     public static MessageRouteArg? SendSetXollaPay(SprotoTypeBase msg, long rid) =>
@@ -78,11 +78,11 @@ public static partial class ClientReceiveProtocolMsg
 
     [Handles<ReCharge_SetPayPalPay.response>]
     public static MessageRouteArg? SendJSetPayPalPay(SprotoTypeBase msg, long rid) =>
-        IsCurrent(rid) ? RaiseIfOK<ReCharge_SetPayPalPay.response>(msg, m => m.isOK) : null;
+        IsCurrent(rid) ? RaiseIfOK<ReCharge_SetPayPalPay.response>(msg, m => m.isOK, failTip: TextId.ActionFailed) : null;
 
     [Handles<ReCharge_SetPayerMax.response>]
     public static MessageRouteArg? SendJSetPayerMaxPay(SprotoTypeBase msg, long rid) =>
-        IsCurrent(rid) ? RaiseIfOK<ReCharge_SetPayerMax.response>(msg, m => m.isOK) : null;
+        IsCurrent(rid) ? RaiseIfOK<ReCharge_SetPayerMax.response>(msg, m => m.isOK, failTip: TextId.ActionFailed) : null;
 
     [Handles<RechargeRankProtocl_GetRankDateList.response>]
     public static MessageRouteArg? SendGetRankDateList(SprotoTypeBase msg, long rid) =>

@@ -48,7 +48,7 @@ public static partial class ClientReceiveProtocolMsg
 
     [Handles<NewRank_NewRankUploadPet.response>]
     public static MessageRouteArg? OnNewRankUploadPet(SprotoTypeBase msg, long rid) =>
-        RaiseIfOK<NewRank_NewRankUploadPet.response>(msg, m => m.isOK);
+        RaiseIfOK<NewRank_NewRankUploadPet.response>(msg, m => m.isOK, failTip: TextId.ActionFailed);
 
     [Handles<PeakPK_TimeToGuess.request>]
     public static MessageRouteArg? OnPeakPKTimeToGuess(SprotoTypeBase msg, long rid) => Raise<PeakPK_TimeToGuess.request>(msg);

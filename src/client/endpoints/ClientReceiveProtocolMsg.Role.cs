@@ -74,11 +74,11 @@ public static partial class ClientReceiveProtocolMsg
 
     [Handles<NewRole_HealBySkill.response>]
     public static MessageRouteArg? SendHealBySkill(SprotoTypeBase msg, long rid) =>
-        RaiseIfOK<NewRole_HealBySkill.response>(msg, m => m.isOK);
+        RaiseIfOK<NewRole_HealBySkill.response>(msg, m => m.isOK, failTip: TextId.ActionFailed);
 
     [Handles<NewRole_RealHideMode.response>]
     public static MessageRouteArg? SendRealHideMode(SprotoTypeBase msg, long rid) =>
-        RaiseIfOK<NewRole_RealHideMode.response>(msg, m => m.isOK);
+        RaiseIfOK<NewRole_RealHideMode.response>(msg, m => m.isOK, failTip: TextId.ActionFailed);
 
     [Handles<NewRole_RoleAfk.response>]
     public static MessageRouteArg? SendOnRoleAfk(SprotoTypeBase msg, long rid)

@@ -14,7 +14,7 @@ public static partial class ClientReceiveProtocolMsg
 
     [Handles<NewRole_BlackListManage.response>]
     public static MessageRouteArg? OnNewBlackListManageResponse(SprotoTypeBase msg, long rid) =>
-        RaiseIfOK<NewRole_BlackListManage.response>(msg, m => m.isOK);
+        RaiseIfOK<NewRole_BlackListManage.response>(msg, m => m.isOK, failTip: TextId.ActionFailed);
 
     [Handles<Chat_PushMsg.request>]
     public static MessageRouteArg? OnChatPushMessageResponse(SprotoTypeBase msg, long rid) =>
@@ -62,7 +62,7 @@ public static partial class ClientReceiveProtocolMsg
 
     [Handles<NewEmail_SendNewFrendRequest.response>]
     public static MessageRouteArg? OnSendNewFrendRequestResponse(SprotoTypeBase msg, long rid) =>
-        IsCurrent(rid) ? RaiseIfOK<NewEmail_SendNewFrendRequest.response>(msg, m => m.isOK) : null;
+        IsCurrent(rid) ? RaiseIfOK<NewEmail_SendNewFrendRequest.response>(msg, m => m.isOK, failTip: TextId.ActionFailed) : null;
 
     [Handles<NewEmail_NewFriendRedTip.response>]
     public static MessageRouteArg? OnSendNewFrendRTipResponse(SprotoTypeBase msg, long rid) =>
@@ -90,7 +90,7 @@ public static partial class ClientReceiveProtocolMsg
 
     [Handles<NewEmail_GetNewFrendThings.response>]
     public static MessageRouteArg? OnGetNewFrendThingsResponse(SprotoTypeBase msg, long rid) =>
-        IsCurrent(rid) ? RaiseIfOK<NewEmail_GetNewFrendThings.response>(msg, m => m.isOK) : null;
+        IsCurrent(rid) ? RaiseIfOK<NewEmail_GetNewFrendThings.response>(msg, m => m.isOK, failTip: TextId.ActionFailed) : null;
 
     [Handles<StrangerEmail_SendStrangerEmailMsg.response>]
     public static MessageRouteArg? OnSendStrangerEmailMsg(SprotoTypeBase msg, long rid) =>
@@ -102,7 +102,7 @@ public static partial class ClientReceiveProtocolMsg
 
     [Handles<StrangerEmail_CreateStangerChat.response>]
     public static MessageRouteArg? OnCreateStangerChat(SprotoTypeBase msg, long rid) =>
-        IsCurrent(rid) ? RaiseIfOK<StrangerEmail_CreateStangerChat.response>(msg, m => m.isOK) : null;
+        IsCurrent(rid) ? RaiseIfOK<StrangerEmail_CreateStangerChat.response>(msg, m => m.isOK, failTip: TextId.ActionFailed) : null;
 
     [Handles<StrangerEmail_SendStrangerEmailMsgToRole.request>]
     public static MessageRouteArg? OnSendStrangerEmailMsgToRole(SprotoTypeBase msg, long rid) =>
@@ -122,15 +122,15 @@ public static partial class ClientReceiveProtocolMsg
 
     [Handles<NewEmail_NewBlackListManage.response>]
     public static MessageRouteArg? OnNewBlackListManage(SprotoTypeBase msg, long rid) =>
-        IsCurrent(rid) ? RaiseIfOK<NewEmail_NewBlackListManage.response>(msg, m => m.isOK) : null;
+        IsCurrent(rid) ? RaiseIfOK<NewEmail_NewBlackListManage.response>(msg, m => m.isOK, failTip: TextId.ActionFailed) : null;
 
     [Handles<NewEmail_DelFriendByProtocal.response>]
     public static MessageRouteArg? OnDelFriendByProtocal(SprotoTypeBase msg, long rid) =>
-        IsCurrent(rid) ? RaiseIfOK<NewEmail_DelFriendByProtocal.response>(msg, m => m.isOK) : null;
+        IsCurrent(rid) ? RaiseIfOK<NewEmail_DelFriendByProtocal.response>(msg, m => m.isOK, failTip: TextId.ActionFailed) : null;
 
     [Handles<StrangerEmail_DelStanger.response>]
     public static MessageRouteArg? OnDelStanger(SprotoTypeBase msg, long rid) =>
-        IsCurrent(rid) ? RaiseIfOK<StrangerEmail_DelStanger.response>(msg, m => m.isOK) : null;
+        IsCurrent(rid) ? RaiseIfOK<StrangerEmail_DelStanger.response>(msg, m => m.isOK, failTip: TextId.ActionFailed) : null;
 
     [Handles<NewEmail_GetRoleInfoListByUid.response>]
     public static MessageRouteArg? OnGetRoleInfoListByUid(SprotoTypeBase msg, long rid) =>
@@ -142,7 +142,7 @@ public static partial class ClientReceiveProtocolMsg
 
     [Handles<NewEmail_ChangeNewFriendRoleInfo.response>]
     public static MessageRouteArg? OnChangeNewFriendRoleInfo(SprotoTypeBase msg, long rid) =>
-        IsCurrent(rid) ? RaiseIfOK<NewEmail_ChangeNewFriendRoleInfo.response>(msg, m => m.isOK) : null;
+        IsCurrent(rid) ? RaiseIfOK<NewEmail_ChangeNewFriendRoleInfo.response>(msg, m => m.isOK, failTip: TextId.ActionFailed) : null;
 
     [Handles<NewEmail_GetNewFriendRoleInfo.response>]
     public static MessageRouteArg? OnGetNewFriendRoleInfo(SprotoTypeBase msg, long rid) =>
@@ -162,5 +162,5 @@ public static partial class ClientReceiveProtocolMsg
 
     [Handles<NewRole_ChangeTalkColor.response>]
     public static MessageRouteArg? SendChangeTalkColor(SprotoTypeBase msg, long rid) =>
-        RaiseIfOK<NewRole_ChangeTalkColor.response>(msg, m => m.isOK);
+        RaiseIfOK<NewRole_ChangeTalkColor.response>(msg, m => m.isOK, failTip: TextId.ActionFailed);
 }

@@ -34,5 +34,5 @@ public static partial class ClientReceiveProtocolMsg
 
     [Handles<NewRole_JoinFarTeam.response>]
     public static MessageRouteArg? SendJoinFarTeam(SprotoTypeBase msg, long rid) =>
-        IsCurrent(rid) ? RaiseIfOK<NewRole_JoinFarTeam.response>(msg, m => m.isOK) : null;
+        IsCurrent(rid) ? RaiseIfOK<NewRole_JoinFarTeam.response>(msg, m => m.isOK, failTip: TextId.ActionFailed) : null;
 }

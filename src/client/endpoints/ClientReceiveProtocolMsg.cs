@@ -34,11 +34,12 @@ public static partial class ClientReceiveProtocolMsg
         return null;
     }
 
+    /// <summary>Where the server has just said why, a failure in general is no news.</summary>
     private static MessageRouteArg? RaiseIfOK<T>(SprotoTypeBase msg, Func<T, bool> isOK, TextId failTip = 0) where T : SprotoTypeBase
     {
         if (isOK((T)msg))
             EventManager.SprotoBroadcastMessage((T)msg);
-        else if (failTip != 0)
+        else if (failTip != 0 && (failTip != TextId.ActionFailed || !HasJustTipped()))
             Tip(failTip);
         return null;
     }

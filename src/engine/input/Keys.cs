@@ -44,6 +44,9 @@ public static class Keys
     /// Escape that ends an edit would close a window too.</summary>
     internal static void Take() => Taken.UnionWith(Now);
 
+    /// <summary>A key that a text field has no use for.</summary>
+    internal static void GiveBack(Key key) => Taken.Remove(key);
+
     internal static void Clear()
     {
         Now.Clear();

@@ -41,8 +41,10 @@ public partial class TextField
             Insert("\n");
         else if (Keys.Struck(Key.Escape) || Keys.Struck(Key.Enter))
             Leave(report: true);
-        if (Keys.Struck(Key.Enter) && !Lines)
+        if (Keys.Struck(Key.Enter) && !Lines && Submitted.IsHeard)
             Submitted.Raise(_text);
+        else if (Keys.Struck(Key.Enter) && !Lines)
+            Keys.GiveBack(Key.Enter);
         else if (Keys.Struck(Key.Tab))
             Neighbour(Keys.Pressed(Key.Shift) ? -1 : 1).Focused = true;
     }

@@ -12,7 +12,7 @@ public partial class TextField : Component, IPointerPress, IPointerDrag, IArrang
     public bool Lines, Interactable = true;
     public readonly Signal<string> Changed = new(), EditEnded = new();
 
-    /// <summary>By the enter key, after the edit has ended.</summary>
+    /// <summary>By the enter key, after the edit has ended. Without a listener the key is for everybody.</summary>
     public readonly Signal<string> Submitted = new();
 
     [Setting] private string _text = "";

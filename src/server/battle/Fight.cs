@@ -93,6 +93,9 @@ internal sealed partial class Fight(World world, long map, long kind)
         watcher.Watched = this;
         watcher.Walk.Stop();
         SetStatus(watcher, RoleStatus.WATCH);
+        // Nobody has seen this turn from its beginning, so the next one follows at once.
+        if (_isPlaying && _watchers.Count == 1 && !_players.Exists(IsShown))
+            _left = Math.Min(_left, AutoPause);
         ShowToWatcher(watcher);
     }
 
@@ -102,7 +105,7 @@ internal sealed partial class Fight(World world, long map, long kind)
         scene.isWatch = true;
         watcher.Send(new Battle_BattleInit.request { battleScene = scene });
         watcher.Send(Everybody(null));
-        watcher.Send(new Battle_BattleCmdBegin.request { cmdTimeOut = world.Now() + (long)_left, turn = _turn });
+        watcher.Send(Expected());
         CountWatchers();
     }
 
@@ -233,10 +236,14 @@ internal sealed partial class Fight(World world, long map, long kind)
                 .ToDictionary(f => f.Place,
                     f => new BattleRoleInfo { rolePos = f.Place, readyStatus = f.Player == null || f.Order != null ? 1 : 2 }),
         });
-        _watchers.ForEach(w => w.Send(new Battle_BattleCmdBegin.request { cmdTimeOut = world.Now() + CommandSeconds, turn = _turn }));
         if (Commanded.All(f => f.Order != null))
             _left = AutoPause;
+        _watchers.ForEach(w => w.Send(Expected()));
     }
+
+    /// <summary>How long watchers wait for the next turn at most.</summary>
+    private Battle_BattleCmdBegin.request Expected() =>
+        new() { cmdTimeOut = world.Now() + (long)Math.Min(_left, CommandSeconds), turn = _turn };
 
     /// <summary>Which commands of a player are still to come, and until when.</summary>
     private Battle_BattleCmdBegin.request Awaited(Player player)

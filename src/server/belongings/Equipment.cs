@@ -116,24 +116,29 @@ internal sealed partial class Equipment(World world) : Topic(world)
     private bool Fits(ItemInfo item, ItemInfo gem) =>
         Tables?.GetItemByID(item.itemId, null)?.arg is not { Count: > 0 } fitting || fitting.Contains($"{gem.itemId}");
 
-    [Rule]
+    [Rule(Needs.OwnItem)]
     internal IEnumerable<SprotoTypeBase> TakeGem(Player player, Item_RemoveGem.request q)
     {
         var price = Tables?.GetConfig()?.itemGemOffCost;
-        if (player.Items.TryGetValue(q.itemIndex, out var item)
-            && item.inslaySave.OrEmpty().ElementAtOrDefault((int)q.gemPos - 1) is { } gem && Bag.FreePlace(player) > 0
-            && (price is not { currencyType: > 0, currencyValue: > 0 }
-                || World.Bag.Pay(player, ((ECurrecyType)price.currencyType, price.currencyValue))))
+        var item = player.Items[q.itemIndex];
+        var gem = item.inslaySave.OrEmpty().ElementAtOrDefault((int)q.gemPos - 1);
+        var fault = gem == null ? TextId.NoSuchItem
+            : Bag.FreePlace(player) == 0 ? TextId.BagIsFull
+            : price is { currencyType: > 0, currencyValue: > 0 }
+                && !World.Bag.Pay(player, ((ECurrecyType)price.currencyType, price.currencyValue)) ? TextId.TooPoor
+            : 0;
+        if (fault != 0)
         {
-            item.inslaySave = [.. item.inslaySave!.Where(one => one != gem)];
-            gem.overlay = 1;
-            World.Bag.Put(player, gem);
-            TellChanged(player, item);
-            yield return new Item_RemoveGem.response { itemIndex = q.itemIndex, gemItemId = gem.itemId, rid = player.Role.rid };
+            yield return Tell(fault);
+            yield return new Item_RemoveGem.response { itemIndex = q.itemIndex };
             yield break;
         }
 
-        yield return new Item_RemoveGem.response { itemIndex = q.itemIndex };
+        item.inslaySave = [.. item.inslaySave!.Where(one => one != gem)];
+        gem!.overlay = 1;
+        World.Bag.Put(player, gem);
+        TellChanged(player, item);
+        yield return new Item_RemoveGem.response { itemIndex = q.itemIndex, gemItemId = gem.itemId, rid = player.Role.rid };
     }
 
     /// <summary>Opens one more hole with some luck. The tool is gone either way.</summary>

@@ -92,10 +92,17 @@ public sealed partial class Families(World world) : Topic(world)
     internal IEnumerable<SprotoTypeBase> Found(Player player, NewGuild_NewCreateGuild.request q)
     {
         var price = Tables?.GetConfig()?.guildCreateNeed;
-        var isOK = Of(player) == null && IsName(q.guildName) && IsDeclaration(q.guildDeclar)
-            && q.guildSprite is (long)GuildSprite.LIGHT or (long)GuildSprite.DARK && Badges.IsBadge(q.guildDiyIcon)
-            && !All.Values.Any(family => BothScripts.Says(family.Name, q.guildName))
-            && World.Bag.Pay(player, ((ECurrecyType)(price?.currencyType ?? 0), price?.currencyValue ?? 0));
+        var fault = Of(player) != null ? TextId.LeaveFamilyFirst
+            : !IsName(q.guildName) ? TextId.FamilyNameRules
+            : !IsDeclaration(q.guildDeclar) ? TextId.DeclarationRules
+            : q.guildSprite is not ((long)GuildSprite.LIGHT or (long)GuildSprite.DARK) || !Badges.IsBadge(q.guildDiyIcon)
+                ? TextId.DesignBadgeFirst
+            : All.Values.Any(family => BothScripts.Says(family.Name, q.guildName)) ? TextId.NameTaken
+            : !World.Bag.Pay(player, ((ECurrecyType)(price?.currencyType ?? 0), price?.currencyValue ?? 0)) ? TextId.TooPoorForFamily
+            : 0;
+        var isOK = fault == 0;
+        if (!isOK)
+            yield return Tell(fault);
         if (isOK)
         {
             var id = All.Keys.Append(_lastDissolved).Max() + 1;

@@ -11,10 +11,12 @@ internal sealed partial class Furnace
     internal IEnumerable<SprotoTypeBase> DrawValues(Player player, NewPet_petRandAttrCale.request q)
     {
         petRandAttrGetRecordInfo? drawn = null;
-        if (player.Pets.GetValueOrDefault(q.petIndex) is { petLock: 0 } pet && Tables?.GetPetAttrRandByID(pet.imageId, null) is { } row
-            && PayForDraw(player, pet, row))
+        var pet = player.Pets[q.petIndex];
+        if (FaultOfDraw(player, pet, isPaid: false) is not 0 and var fault)
+            yield return Tell(fault);
+        else
         {
-            drawn = Draw(pet, row);
+            drawn = Draw(pet, Tables!.GetPetAttrRandByID(pet.imageId, null)!);
             player.Draws[q.petIndex] = [.. DrawsOf(player, q.petIndex).TakeLast(MostResults - 1), drawn];
             player.DrawnFor[q.petIndex] = (BirthOf(pet), pet.level);
         }
@@ -38,16 +40,15 @@ internal sealed partial class Furnace
     [Rule(Needs.Hatched)]
     internal IEnumerable<SprotoTypeBase> TakeDraw(Player player, NewPet_petRandAttrSet.request q)
     {
-        var results = DrawsOf(player, q.petIndex);
-        var isOK = player.Pets.GetValueOrDefault(q.petIndex) is { petLock: 0 } pet
-            && results.ElementAtOrDefault((int)q.recordIndex - 1) is { } chosen
-            && (q.freeSave ? q.recordIndex == results.Count
-                : Tables?.GetPetAttrRandByID(pet.imageId, null) is { } row && PayForDraw(player, pet, row));
-        if (isOK)
+        var (pet, results) = (player.Pets[q.petIndex], DrawsOf(player, q.petIndex));
+        var chosen = results.ElementAtOrDefault((int)q.recordIndex - 1);
+        var fault = chosen == null || q.freeSave && chosen != results[^1] ? TextId.ActionFailed : FaultOfDraw(player, pet, q.freeSave);
+        if (fault != 0)
+            yield return Tell(fault);
+        else
         {
-            (pet, chosen) = (player.Pets[q.petIndex], results[(int)q.recordIndex - 1]);
             var blessings = pet.petNewZfSave.OrEmpty().Values.ToList();
-            pet.hp = pet.hpMax = chosen.hp + blessings.Sum(item => item.hpMaxFix);
+            pet.hp = pet.hpMax = chosen!.hp + blessings.Sum(item => item.hpMaxFix);
             pet.physicalAttack = chosen.gj + blessings.Sum(item => item.physicalAttackFix);
             pet.physicalDefense = chosen.fy + blessings.Sum(item => item.physicalDefenseFix);
             pet.agile = chosen.mj + blessings.Sum(item => item.agileFix);
@@ -55,7 +56,7 @@ internal sealed partial class Furnace
             Pets.Tell(player, pet);
         }
 
-        yield return new NewPet_petRandAttrSet.response { isOK = isOK, petIndex = q.petIndex, recordIndex = q.recordIndex };
+        yield return new NewPet_petRandAttrSet.response { isOK = fault == 0, petIndex = q.petIndex, recordIndex = q.recordIndex };
     }
 
     /// <summary>Results are for one pet in one life: another in its place, or the same one reborn, begins without.</summary>
@@ -67,6 +68,14 @@ internal sealed partial class Furnace
     }
 
     private static string BirthOf(PetInfo pet) => $"{pet.petId} {pet.trans} {pet.petStar} {pet.vitArg} {pet.atkArg} {pet.defArg} {pet.dexArg}";
+
+    /// <summary>Why values can't be drawn or taken over; 0 once that is paid for.</summary>
+    private TextId FaultOfDraw(Player player, PetInfo pet, bool isPaid) =>
+        pet.petLock != 0 ? TextId.PetIsLocked
+        : isPaid ? 0
+        : Tables?.GetPetAttrRandByID(pet.imageId, null) is not { } row ? TextId.ActionFailed
+        : PayForDraw(player, pet, row) ? 0
+        : TextId.ItemsMissing;
 
     private bool PayForDraw(Player player, PetInfo pet, PetAttrRandDefine row)
     {

@@ -263,6 +263,9 @@ public sealed class Friends(World world) : Topic(world)
         };
     }
 
+    /// <summary>Whether a player wants to hear nothing of a role.</summary>
+    internal bool Blocks(Player player, long rid) => PostOf(UidOf(player)).Blocked.Contains(UidOf(rid));
+
     internal Role_SendBlackList.request BlockedBy(Player player) => new()
     {
         blackList = [.. PostOf(UidOf(player)).Blocked.SelectMany(CardsOf)

@@ -57,7 +57,10 @@ internal sealed partial class News(World world) : Topic(world)
     /// <summary>Asks a role for something; its player answers when he likes.</summary>
     internal void Notify(Player asked, Notice kind, RoleAttr by, long detail = 0, long seconds = SecondsToAnswer)
     {
-        Players.GetValueOrDefault(by.rid)?.Send(Tell(TextId.RequestSent));
+        var isBlocked = World.Friends.Blocks(asked, by.rid);
+        Players.GetValueOrDefault(by.rid)?.Send(Tell(isBlocked ? TextId.TakesNoRequests : TextId.RequestSent));
+        if (isBlocked)
+            return;
         foreach (var old in asked.Asked.Values.Where(n => n.overDate <= Now).ToList())
             asked.Asked.Remove(old.uniqueIndex);
         if (asked.Asked.Values.Any(n => n.type == (long)kind && n.sendRid == by.rid && n.overDate > Now))

@@ -11,7 +11,7 @@ internal sealed partial class Barters(World world) : Topic(world)
             return [Tell(TextId.PartnerCannotTrade)];
         if (ActsByItself(other, player))
             Barter.Begin(player, other);
-        else if (!other.Role.tradeInviteFlag)
+        else if (!other.Role.tradeInviteFlag || World.Friends.Blocks(other, player.Role.rid))
             return [Tell(TextId.PartnerDeclinedTrade)];
         else
         {
@@ -144,6 +144,8 @@ internal sealed partial class Barters(World world) : Topic(world)
         player.SavedPets.AddRange(pets.Take(petPlaces));
         if (items.Count > places || pets.Count > petPlaces)
             World.Gifts.Keep(player, [.. items.Skip(places)], [.. pets.Skip(petPlaces)]);
+        if (Math.Min(items.Count, places) + Math.Min(pets.Count, petPlaces) > 0)
+            player.Send(Tell(TextId.GoodsInTradeDepot));
         player.Send(ShowDepot(player));
     }
 

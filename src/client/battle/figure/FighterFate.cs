@@ -5,7 +5,9 @@ public class FighterFate(RoleBattleEvent figure) : FighterPart(figure)
 {
     public enum End { None, Die, Fly, ToBag, DieToBag }
 
-    private const float FlightSeconds = 0.8f, BeforeFlight = 0.5f, FlightTiles = 22;
+    private const float FlightSeconds = 0.8f, BeforeFlight = 0.5f, FlightTiles = 22, FallSeconds = 1.3f;
+
+    private double _diedAt = double.NegativeInfinity;
 
     private NormalCallback? _flown;
 
@@ -17,11 +19,15 @@ public class FighterFate(RoleBattleEvent figure) : FighterPart(figure)
 
     public bool IsFlying { get; private set; }
 
+    /// <summary>The turn isn't over before everybody has been seen lying there.</summary>
+    public bool IsFalling => Clock.Now < _diedAt + FallSeconds;
+
     public void Die()
     {
         if (Role.isBattleDie || IsFlying)
             return;
         Role.isBattleDie = IsDown = true;
+        _diedAt = Clock.Now;
         Figure.Pose.Act(ActionEnum.DEAD, repeat: false);
         var plates = BattleUIMgr.Instance;
         plates.SetRoleBattleDie(Node, Figure.m_RoleBattleUIGo);
@@ -68,7 +74,7 @@ public class FighterFate(RoleBattleEvent figure) : FighterPart(figure)
         }
     }
 
-    public void Clear() => (Awaited, IsDown, IsFlying) = (End.None, false, false);
+    public void Clear() => (Awaited, IsDown, IsFlying, _diedAt) = (End.None, false, false, double.NegativeInfinity);
 
     private void Land()
     {

@@ -52,6 +52,13 @@ public class FighterPlate(RoleBattleEvent figure) : FighterPart(figure)
         _skillTimer = Later(seconds, () => Screen?.ShowSkill("", 0));
     }
 
+    /// <summary>Before somebody else acts, or the name would seem to be his.</summary>
+    public void EndSkill()
+    {
+        _skillTimer?.StopScheduler();
+        Screen?.ShowSkill("", 0);
+    }
+
     public void ShowTarget(int targetNum, int targetEx, bool onlySide)
     {
         IsTarget = true;

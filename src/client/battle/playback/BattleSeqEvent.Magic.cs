@@ -20,18 +20,19 @@ public partial class BattleSeqEvent
 
     public void ShowSkillFail(long position, long reason)
     {
-        // What SkillResult names, without the one for a missing target.
-        var text = reason switch
-        {
-            >= 1 and <= 10 => Text(TextId.SkillNeedsLife + reason - 1),
-            12 => Text(TextId.ChangingEquipmentFailed),
-            _ => "",
-        };
         if (Figure(position) is { } actor)
-            actor.PlaySkillFailHint(text, SkillFailCallBack);
+            actor.PlaySkillFailHint(ReasonOf(reason), SkillFailCallBack);
         else
             NextSeq();
     }
+
+    /// <summary>What SkillResult names, without the one for a missing target.</summary>
+    private static string ReasonOf(long reason) => reason switch
+    {
+        >= 1 and <= 10 => Text(TextId.SkillNeedsLife + reason - 1),
+        12 => Text(TextId.ChangingEquipmentFailed),
+        _ => "",
+    };
 
     private void SkillFailCallBack(Node? go) => NextSeq();
 

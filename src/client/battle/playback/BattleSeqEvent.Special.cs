@@ -43,6 +43,8 @@ public partial class BattleSeqEvent
     {
         var isCaught = m_CurAttackSeqInfo?.m_SkillInfo.skillResult == 0;
         FigureOf(capturerGo)?.PlayCaptureTip(isCaught);
+        if (!isCaught && FigureOf(capturerGo)?.m_Role.roleAttr.rid == Role.realCurLoginRid)
+            Tip(ReasonOf(m_CurAttackSeqInfo?.m_SkillInfo.skillResult ?? 0), inChat: true);
         if (FigureOf(targetGo) is not { } target)
         {
             NextSeq();

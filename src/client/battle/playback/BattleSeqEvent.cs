@@ -80,6 +80,7 @@ public partial class BattleSeqEvent : SingletonTemplate<BattleSeqEvent>
         (m_PlayFlag, IsPlayOver) = (false, false);
         _hit = [.. Hits.Select(d => d.m_DefenseDamageInfo)];
         GiveSignOfLife();
+        ForEach(f => f.Plate.EndSkill());
         Run(PlayBattleByStep(nonoFlag: false));
     }
 
@@ -151,11 +152,14 @@ public partial class BattleSeqEvent : SingletonTemplate<BattleSeqEvent>
     /// <summary>Everything has been shown: brings the fighters up to date and reports the turn for each of the player's roles.</summary>
     private IEnumerator WaitPlayOver(int turn)
     {
-        for (var end = Clock.Now + LongestFlight; turn == _turn && Clock.Now < end && Figures.Any(f => f.isDieFlying());)
+        for (var end = Clock.Now + LongestFlight; turn == _turn && Clock.Now < end
+            && Figures.Any(f => f.isDieFlying() || f.Fate.IsFalling);)
             yield return null;
 
         var scene = BattleScene.Instance;
-        SetReady(BattleReady.NO);
+        // Of those who are only watched the server tells whose command is awaited.
+        if (scene is { isWatchBattle: false, isWatchVideo: false })
+            SetReady(BattleReady.NO);
         ForEach(f => f.UpdateCacheRoleInfo());
         RefreshRoleBuffStatus(true);
         ShowHp(true);

@@ -83,7 +83,7 @@ public partial class StringUtil
         return (read.StartsWith("一十", StringComparison.Ordinal) ? read[1..] : read).TrimEnd('零');
     }
 
-    public static string SetTime(long time) => time % 60 == 0 ? $"{time / 60}h" : $"{time / 60f}h";
+    public static string SetTime(long time) => Text(TextId.HoursLong, time / 60f);
     public static long ToNumeric(string? number) => Common.tonum64(number);
 
     public static string SetProperty(long earth, long water, long fire, long wind) => Elements([earth, water, fire, wind],

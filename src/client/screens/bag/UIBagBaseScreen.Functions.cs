@@ -39,8 +39,11 @@ public partial class UIBagBaseScreen
             case TakeOff:
                 ClientSendProtocolMsg.SendItemEquipOff(itemIndex, rid);
                 break;
+            case Split when item is not { overlay: > 1 }:
+                Tip(TextId.OnlyOneLeft);
+                break;
             case Split:
-                AskHowMany(item, count => ClientSendProtocolMsg.SendItemBreak(itemIndex, count, rid));
+                AskHowMany(item, count => ClientSendProtocolMsg.SendItemBreak(itemIndex, count, rid), item.overlay - 1);
                 break;
             default:
                 if (!Special(funcId, itemId, itemIndex, item))
@@ -168,12 +171,12 @@ public partial class UIBagBaseScreen
             Tip(chances.Count == 0 ? TextId.TakesNoGems : TextId.AllSocketsOpen);
     }
 
-    private static void AskHowMany(ItemInfo? item, Action<int> chosen) =>
+    private static void AskHowMany(ItemInfo? item, Action<int> chosen, long most = -1) =>
         Open<UITradingInputScreen>(new UITradingInputScreenParam(item, count =>
     {
         if (count >= 1)
             chosen(count);
-    }, true));
+    }, true, most));
 
     private static List<long> ArgumentsOf(ItemDefine? row) =>
         [.. (row?.arg).OrEmpty().Select(text => long.TryParse(text, out var id) ? id : 0).Where(id => id > 0)];

@@ -35,7 +35,7 @@ internal static class RolePanels
     public static void ShowExp(RoleAttr role, Slider bar, Label text)
     {
         var needed = Common.m_Configs?.GetExpByID((int)role.level, null)?.exp ?? 0;
-        (bar.Value, text.Text) = needed == 0 ? (1, "Max") : ((float)role.exp / needed, $"{role.exp}/{needed}");
+        (bar.Value, text.Text) = needed == 0 ? (1, Text(TextId.HighestLevel)) : ((float)role.exp / needed, $"{role.exp}/{needed}");
     }
 }
 

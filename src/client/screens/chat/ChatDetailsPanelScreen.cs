@@ -53,6 +53,9 @@ public class ChatDetailsPanelScreen(ScreenParameter? p)
         return true;
     }
 
+    /// <summary>After a line the next one can be typed.</summary>
+    public override bool OnEnter() => m_Ctrl.inputField.Focused = true;
+
     protected override void Open()
     {
         _isHiding = false;

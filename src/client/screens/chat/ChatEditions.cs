@@ -75,6 +75,7 @@ public class UIChatPanel_qe : ChatEdition
             transPD.SetActiveEx(!transPD.Active);
         });
         SetMode(channels.Length - 1);
+        Heard.On(EventManager.OnBattle, isBegun => Stretch(!isBegun));
 
         void SetMode(int chosen)
         {
@@ -85,14 +86,20 @@ public class UIChatPanel_qe : ChatEdition
         }
     }
 
-    /// <summary>Here the panel begins in its tall form.</summary>
+    /// <summary>Here the panel begins in its tall form, but never stands over the fighters of a battle.</summary>
     protected override void OnFrame()
     {
         base.OnFrame();
         if (!isOk)
             return;
         isOk = false;
-        Node.Get<ChatPanelCtrl>()?.btnUp.Clicked.Raise();
+        Stretch(StateMachine.Instance.CurrentState is not Battle);
+    }
+
+    private void Stretch(bool isTall)
+    {
+        if (Node.Get<ChatPanelCtrl>() is { screenBase: ChatPanelScreen panel } ctrl && panel.IsTall != isTall)
+            ctrl.btnUp.Clicked.Raise();
     }
 }
 

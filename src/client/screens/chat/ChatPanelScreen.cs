@@ -33,9 +33,13 @@ public partial class ChatPanelScreen(ScreenParameter? p) : Screen<ChatPanelCtrl>
     private bool isLonger;
     private long _latestNotice;
 
+    public bool IsTall => isLonger;
+
     public void SetBoolMessage(bool b) { }
 
     public static bool IsLogHidden => LocalStore.GetIntValue(LocalName.CloseRZ) == 1;
+
+    protected override ButtonBase? MainButton => m_Ctrl.btnSound;
 
     protected override void Loaded()
     {

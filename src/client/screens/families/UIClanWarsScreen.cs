@@ -37,7 +37,7 @@ public class UIClanWarsScreen(ScreenParameter? p) : Screen<UIClanWarsCtrl, UICla
 
     private void Tick()
     {
-        m_Ctrl.txtTime.Text = $"{time}s";
+        m_Ctrl.txtTime.Text = Text(TextId.SecondsLong, time);
         if (--time > 0)
             return;
         m_Ctrl.txtTime.Text = Text(TextId.WarIsOver);

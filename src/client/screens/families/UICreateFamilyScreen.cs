@@ -20,6 +20,8 @@ public class UICreateFamilyScreen(ScreenParameter? p) : Screen<UICreateFamilyCtr
     public int elfIndex = Light;
     public string huizhang = "";
 
+    protected override ButtonBase? MainButton => m_Ctrl.butok;
+
     protected override void Open()
     {
         huizhang = "";
@@ -31,6 +33,7 @@ public class UICreateFamilyScreen(ScreenParameter? p) : Screen<UICreateFamilyCtr
         Now.On(m_Ctrl.dark.Clicked, () => elfSelect(Dark));
         Now.Opens<UIFamlyBadgeScreen>(m_Ctrl.btnAdd, () => new UIFamlyBadgeScreenParameter(true, OnBadge));
         Now.On(m_Ctrl.butok.Clicked, OnClickOk);
+        Now.Answer<NewGuild_NewCreateGuild.response>(_ => CloseSelf());
     }
 
     private void elfSelect(int side)
@@ -67,10 +70,6 @@ public class UICreateFamilyScreen(ScreenParameter? p) : Screen<UICreateFamilyCtr
         }
 
         Ask(Text(TextId.AskToFoundFamily, StringUtil.CurrecyToString((ECurrecyType)price.currencyType, price.currencyValue, 24) ?? ""),
-            () =>
-        {
-            ClientSendProtocolMsg.SendNewCreateGuild(name, side, tenet, badge, ShownRid);
-            CloseSelf();
-        });
+            () => ClientSendProtocolMsg.SendNewCreateGuild(name, side, tenet, badge, ShownRid));
     }
 }

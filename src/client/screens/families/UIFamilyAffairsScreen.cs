@@ -107,6 +107,7 @@ public class UIFamilyManifestoScreen(ScreenParameter? p) : Screen<UIFamilyManife
         (m_Ctrl.icon.Sprite, m_Ctrl.txtNum.Text) = (UITool.GetCurrencyImage(Price.currencyType), $"{Price.currencyValue}");
         Now.On(m_Ctrl.btnClose.Clicked, CloseSelf);
         Now.On(m_Ctrl.btn.Clicked, Send);
+        Now.Answer<NewGuild_NewGuildChangeDeclar.response>(_ => CloseSelf());
     }
 
     private void Send()
@@ -117,9 +118,6 @@ public class UIFamilyManifestoScreen(ScreenParameter? p) : Screen<UIFamilyManife
         else if (!DataManager.Instance.GetCurrency((ECurrecyType)Price.currencyType, Price.currencyValue, 0))
             Tip(TextId.TooPoor);
         else
-        {
             ClientSendProtocolMsg.SendNewGuildChangeDeclar(text, ShownRid);
-            CloseSelf();
-        }
     }
 }

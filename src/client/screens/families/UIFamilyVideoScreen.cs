@@ -20,7 +20,6 @@ public class UIFamilyVideoCtrl : UICtrlBase
 public class UIFamilyVideoScreen(ScreenParameter? p) : Screen<UIFamilyVideoCtrl, UIFamilyVideoScreenParameter>(UIConst.UIFamilyVideo, p)
 {
     public const int Live = 1, Replays = 2;
-    private const string NoFight = "暫無族戰";
 
     private UIFamilyVideoLiveScreen? videoLiveScreen;
     private UIFamilyVideoRerunScreen? videoRerunScreen;
@@ -41,7 +40,7 @@ public class UIFamilyVideoScreen(ScreenParameter? p) : Screen<UIFamilyVideoCtrl,
         Now.WhenOn(m_Ctrl.togRerun.Changed, () => SetMode(Replays));
         Now.On(m_Ctrl.btnManor.Clicked, () => m_Ctrl.panle.Active = !m_Ctrl.panle.Active);
         Now.Answer<Other_GetManorFightGuildInfoList.response>(war =>
-            m_Ctrl.ManorName.Text = war.manorId < 1 ? NoFight : $"{NameOf(war.manorId)} {war.vsMode}V{war.vsMode}");
+            m_Ctrl.ManorName.Text = war.manorId < 1 ? Text(TextId.NoFamilyFight) : $"{NameOf(war.manorId)} {war.vsMode}V{war.vsMode}");
         m_Ctrl.panle.Active = false;
         AddManors();
         (m_Param?.num == Live ? m_Ctrl.togLive : m_Ctrl.togRerun).NewIsOn = true;

@@ -154,7 +154,7 @@ public class UIHuiLuLeftScreen(UISubCtrlBase control, ScreenParameter? p) : Page
 
         if (leftPetScreens.Exists(cell => cell.Given == null))
         {
-            UITool.ShowRollTipMsgBox("请提交宠物", isSendToChat: true);
+            Tip(TextId.SubmitPetFirst);
             return;
         }
 

@@ -61,7 +61,7 @@ public class UIShouJiPetScreen(UISubCtrlBase control, ScreenParameter? p) : Page
         m_Ctrl.dropDown.SetActiveEx(_series.Count > 0);
         if (_series.Count == 0)
             return;
-        m_Ctrl.dropDown.Use<CommonDropDownScreen>(new CommonDropDownScreenParam(["All", .. _series.Select(Collections.NameOf)],
+        m_Ctrl.dropDown.Use<CommonDropDownScreen>(new CommonDropDownScreenParam([Text(TextId.All), .. _series.Select(Collections.NameOf)],
             OnClickItem, false, Sign));
         Apply();
     }

@@ -7,12 +7,16 @@ public class MapPanelCtrl : UISubCtrlBase
     public Node smallMap;
     public ButtonBase btnAdd, btnSub;
     public RawImage raw;
+    [Optional] public RawImage? place;
 }
 
 /// <summary>Where the role is, and a small map that unfolds.</summary>
 public class MapPanelScreen(UISubCtrlBase control, ScreenParameter? p) : Page<MapPanelCtrl, ScreenParameter>(control, p)
 {
+    private const int TilesToPicture = 2;
+
     private int mapId, mapX, mapY;
+    private Vector3 _pictured;
 
     private static MapLogic.MapInfo? Map => Singleton<MapLogic>.Instance.m_CurMapInfo;
 
@@ -25,7 +29,11 @@ public class MapPanelScreen(UISubCtrlBase control, ScreenParameter? p) : Page<Ma
         Now.On(m_Ctrl.btnSub.Clicked, MiniMapManager.Instance.AddField);
         m_Ctrl.smallMap.Active = false;
         Now.Own(Scheduler.Get(CoroutineMgr.Instance, -1, 0.5f, ShowPlace).StartScheduler());
-        Now.On(EventManager.OnMapDrawOk, _ => ShowName());
+        Now.On(EventManager.OnMapDrawOk, _ =>
+        {
+            ShowName();
+            _pictured = default;
+        });
         ShowName();
     }
 
@@ -39,15 +47,29 @@ public class MapPanelScreen(UISubCtrlBase control, ScreenParameter? p) : Page<Ma
         CameraMgr.Instance.SwicthMode(m_Ctrl.smallMap.Active ? CameraMode.MiniMap : CameraMode.Main);
     }
 
+    /// <summary>Folded, the map is a still picture of the place, taken anew as the role goes on.</summary>
+    private void Picture()
+    {
+        var here = new Vector3(mapX, mapY, mapId);
+        if (m_Ctrl.place is not { } place || m_Ctrl.smallMap.Active || StateMachine.Instance.CurrentState is not Gaming
+            || Vector3.Distance(here, _pictured) < TilesToPicture)
+            return;
+        _pictured = here;
+        CoroutineMgr.Instance.StartCoroutine(EWorkType.UI, MiniMapManager.Instance.TakePicture(place));
+    }
+
     private void ShowPlace()
     {
         m_Ctrl.btnOpen.Interactable = ModuleManager.Instance.IsModuleEnable(ModuleType.Transfer);
         if (Singleton<Role>.Instance.roleAttr.nowPos is not { } at || Map is not { } map)
             return;
         var now = ((int)map.mapId, (int)at.x, (int)at.y);
-        if (now == (mapId, mapX, mapY))
-            return;
-        (mapId, mapX, mapY) = now;
-        m_Ctrl.txtMapPos.Text = $"{mapId}:{mapX},{mapY}";
+        if (now != (mapId, mapX, mapY))
+        {
+            (mapId, mapX, mapY) = now;
+            m_Ctrl.txtMapPos.Text = $"{mapId}:{mapX},{mapY}";
+        }
+
+        Picture();
     }
 }

@@ -18,6 +18,8 @@ public class NewLoginScreen(ScreenParameter? p) : Screen<NewLoginCtrl, UIAccount
     private const string GuestPassword = "guest";
     private const int Music = 1;
 
+    protected override ButtonBase? MainButton => m_Ctrl.btnLogin;
+
     protected override void Open()
     {
         GameMusicMgr.Instance.PlayMapBGM(true, Music);
@@ -61,10 +63,7 @@ public class NewLoginScreen(ScreenParameter? p) : Screen<NewLoginCtrl, UIAccount
 
     private static void OnResult(bool ok, System_LoginAcccount.response answer, int type)
     {
-        const int locked = 8;
-        if (answer.result == locked)
-            UITool.ShowRollTipMsgBox("your account is locked", isSendToChat: true);
-        else if (answer.result switch
+        if (answer.result switch
         {
             1 => TextId.LoginDone,
             2 => TextId.AccountUnknown,
@@ -72,6 +71,7 @@ public class NewLoginScreen(ScreenParameter? p) : Screen<NewLoginCtrl, UIAccount
             4 => TextId.PasswordWrong,
             6 => TextId.LoginRefused,
             7 => TextId.UpdateFirst,
+            8 => TextId.AccountLocked,
             11 => TextId.TooManyRolesOfNetwork,
             _ => TextId.None,
         } is > 0 and var tip)

@@ -12,14 +12,16 @@ public readonly record struct BullHand(int Niu, int HighestCard)
     /// <summary>A bet brings itself and so many times more.</summary>
     public int BeiShu => Niu > 7 ? Niu - 6 : 1;
 
-    public string Name => Niu switch
+    public string Name => Niu is > 0 and < Bull ? Text(Kind, StringUtil.NumberToChinese(Niu)) : Text(Kind);
+
+    public TextId Kind => Niu switch
     {
-        FourOfAKind => "炸弹",
-        FiveSmall => "五小",
-        FiveTens => "五花",
-        Bull => "牛牛",
-        0 => "乌龙",
-        _ => "牛" + StringUtil.NumberToChinese(Niu),
+        FourOfAKind => TextId.BullBomb,
+        FiveSmall => TextId.BullFiveSmall,
+        FiveTens => TextId.BullFiveTens,
+        Bull => TextId.BullOfTen,
+        0 => TextId.BullNone,
+        _ => TextId.BullOf,
     };
 
     public static BullHand Of(IReadOnlyList<string> cards)

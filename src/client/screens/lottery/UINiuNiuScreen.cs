@@ -226,13 +226,13 @@ public class UINiuNiuPlayerScreen(UISubCtrlBase control, ScreenParameter? p) : S
         OnJieSuan();
     }
 
-    public void OnZhunBei(bool isReady) => m_Ctrl.txtZunbei.Text = isReady ? "已准备" : "等待准备";
+    public void OnZhunBei(bool isReady) => m_Ctrl.txtZunbei.Text = Text(isReady ? TextId.CardsReady : TextId.CardsAwaited);
 
     /// <returns>What goes into the pot: more than the bet, as the others' hands may be worth several times theirs.</returns>
     public int OnTouZhu(int bet)
     {
         XiaZhu = bet;
-        m_Ctrl.txtZunbei.Text = $"已投注{bet}";
+        m_Ctrl.txtZunbei.Text = Text(TextId.BetPlaced, bet);
         AddHuobi(-ShareAtRisk * bet);
         return ShareAtRisk * bet;
     }

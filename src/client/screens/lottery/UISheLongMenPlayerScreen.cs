@@ -13,7 +13,6 @@ public partial class UISheLongMenPlayerScreen(UISubCtrlBase control, ScreenParam
 {
     public const int Mine = 5;
 
-    private const string Waiting = "等待准备", Ready = "已准备", Looking = "等待看牌";
     private const float Thinking = 5, OwnCard = 1, OthersCard = 0.57f, ThirdCard = 0.6f, CardWidth = 72;
     private const int Stake = 100, Seconds = 15;
 
@@ -59,12 +58,12 @@ public partial class UISheLongMenPlayerScreen(UISubCtrlBase control, ScreenParam
     public void OnKaiShi()
     {
         Clear();
-        m_Ctrl.txtType.Text = Waiting;
+        m_Ctrl.txtType.Text = Text(TextId.CardsAwaited);
     }
 
     public void OnZhunBei()
     {
-        m_Ctrl.txtType.Text = Ready;
+        m_Ctrl.txtType.Text = Text(TextId.CardsReady);
         Table.OnPlayerZunBei();
     }
 
@@ -72,7 +71,7 @@ public partial class UISheLongMenPlayerScreen(UISubCtrlBase control, ScreenParam
     {
         XiaZhu = num;
         Myhuobi -= num;
-        (m_Ctrl.txtType.Text, m_Ctrl.txtDaDi.Text) = (Looking, $"{num}");
+        (m_Ctrl.txtType.Text, m_Ctrl.txtDaDi.Text) = (Text(TextId.CardsLookedAt), $"{num}");
         ShowCoins();
         Table.OnPlayerTouzhu(num, Index);
     }

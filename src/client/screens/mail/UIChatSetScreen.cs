@@ -19,6 +19,7 @@ public class UIChatSetScreen(ScreenParameter? p) : Screen<UIChatSetCtrl>(UIConst
     {
         Now.On(m_Ctrl.btnClose.Clicked, CloseSelf);
         Now.Answer<NewEmail_GetNewFriendRoleInfo.response>(OnGetNewFriendRoleInfo);
+        Now.Answer<NewEmail_ChangeNewFriendRoleInfo.response>(_ => CloseSelf());
         Now.Opens<UIModifyIconScreen>(m_Ctrl.btnXiuGai, () => new UIModifyIconScreenParameter(ShowHead));
         Now.On(m_Ctrl.btnSave.Clicked, Save);
         ClientSendProtocolMsg.SendGetNewFriendRoleInfo(Role.realCurLoginRid, ShownRid);
@@ -60,10 +61,6 @@ public class UIChatSetScreen(ScreenParameter? p) : Screen<UIChatSetCtrl>(UIConst
                 Change();
         });
 
-        void Change()
-        {
-            ClientSendProtocolMsg.SendChangeNewFriendRoleInfo(head, name, ShownRid);
-            CloseSelf();
-        }
+        void Change() => ClientSendProtocolMsg.SendChangeNewFriendRoleInfo(head, name, ShownRid);
     }
 }

@@ -10,8 +10,8 @@ public class UITradingInputScreenParam : ScreenParameter
     /// <summary>The most there is to choose; -1 when the piles themselves tell.</summary>
     public long count = -1;
 
-    public UITradingInputScreenParam(ItemInfo? itemInfo, Action<int>? cb, bool isNoZero) =>
-        (this.itemInfo, this.cb, this.isNoZero) = (itemInfo, cb, isNoZero);
+    public UITradingInputScreenParam(ItemInfo? itemInfo, Action<int>? cb, bool isNoZero, long count = -1) =>
+        (this.itemInfo, this.cb, this.isNoZero, this.count) = (itemInfo, cb, isNoZero, count);
     public UITradingInputScreenParam(List<ItemInfo>? itemInfos, Action<int>? cb, bool isNoZero) =>
         (this.itemInfos, this.cb, this.isNoZero) = (itemInfos, cb, isNoZero);
     public UITradingInputScreenParam(ItemInfo? itemInfo, long count) => (this.itemInfo, this.count, isNoZero) = (itemInfo, count, true);
@@ -33,11 +33,7 @@ public class UITradingInputScreen(ScreenParameter? p) : Screen<UITradingInputCtr
 
     private int Least => m_Param?.isNoZero == true ? 1 : 0;
 
-    public override void OnKeys()
-    {
-        if (Keys.Down(Key.Enter))
-            Confirm();
-    }
+    protected override ButtonBase? MainButton => m_Ctrl.btnOk;
 
     protected override void Loaded() => Life.Atlas("uispr_uitradinginput");
 

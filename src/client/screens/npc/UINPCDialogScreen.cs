@@ -19,6 +19,8 @@ public class UINPCDialogScreen(ScreenParameter? p) : Screen<UINPCDialogCtrl, UIN
 
     private static Role Me => Singleton<Role>.Instance;
 
+    protected override ButtonBase? MainButton => list.FirstOrDefault()?.btn;
+
     protected override void Loaded() => m_Ctrl.btnFunc.SetActiveEx(false);
 
     protected override void Open()

@@ -33,7 +33,7 @@ internal sealed class MeleeClock(Label shown, Action? over = null)
     private void Tick()
     {
         var left = _until - Role.serverTime;
-        shown.Text = left > 0 ? $"{left}s" : Text(TextId.TimeIsUp);
+        shown.Text = left > 0 ? Text(TextId.SecondsLong, left) : Text(TextId.TimeIsUp);
         if (left > 0)
             return;
         Stop();

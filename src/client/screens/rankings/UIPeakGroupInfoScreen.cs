@@ -181,8 +181,8 @@ public class UIPeakPKGroupItemScreen(UISubCtrlBase control, ScreenParameter? p) 
         m_Ctrl.mSelectNameObj.Active = false;
         m_Ctrl.mJCBtn.SetActiveEx(isOpen && guess == null);
         Now.On(m_Ctrl.mJCBtn.Clicked, () => m_Ctrl.mSelectNameObj.Active = true);
-        Offer("Button", "选中1号", pair.groupName, pair.player1RID, pair.player1Name);
-        Offer("Button (1)", "选中2号", pair.groupName, pair.player2RID, pair.player2Name);
+        Offer("Button", Text(TextId.PickFirst), pair.groupName, pair.player1RID, pair.player1Name);
+        Offer("Button (1)", Text(TextId.PickSecond), pair.groupName, pair.player2RID, pair.player2Name);
 
         m_Ctrl.mBtnWatch.SetActiveEx(isDecided && url.Length > 0);
         if (isDecided && url.Length > 0)

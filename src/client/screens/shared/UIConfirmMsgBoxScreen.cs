@@ -50,12 +50,8 @@ public abstract class ConfirmBox<C>(string template, ScreenParameter? p) : Scree
     }
 
     /// <summary>Enter agrees, but deletes nothing.</summary>
-    public override void OnKeys()
-    {
-        if (Keys.Down(Key.Enter)
-            && new[] { m_Ctrl.mBtnYes, m_Ctrl.mBtn }.FirstOrDefault(button => button.Node.ActiveInTree && button.Interactable) is { } yes)
-            yes.Clicked.Raise();
-    }
+    protected override ButtonBase? MainButton =>
+        new[] { m_Ctrl.mBtnYes, m_Ctrl.mBtn }.FirstOrDefault(button => button.Node.ActiveInTree && button.Interactable);
 
     protected override void Open()
     {

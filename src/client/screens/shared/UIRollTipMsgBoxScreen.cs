@@ -13,21 +13,20 @@ public class UIRollTipMsgBoxCtrl : UICtrlBase { public List<Image> imgs = []; pu
 /// <summary>The latest ten tips, newest on top. Each goes two seconds after it came.</summary>
 public class UIRollTipMsgBoxScreen(ScreenParameter? p) : Screen<UIRollTipMsgBoxCtrl, UIRollTipMsgBoxParameter>(UIConst.UIRollTipMsgBox, p)
 {
-    private const float Seconds = 2;
+    private const float Seconds = 2, Moment = 0.5f;
     private const int ShortText = 15;
 
     private readonly List<string> strs = [];
     private readonly Queue<Scheduler> Schedulers = [];
     private List<Label> txts = [];
+    private double _saidAt = double.NegativeInfinity;
+
+    /// <summary>Whether the latest tip has only just come.</summary>
+    public bool IsFresh => Clock.Now < _saidAt + Moment;
 
     protected override void Open()
     {
-        Now.Own(() =>
-        {
-            strs.Clear();
-            while (Schedulers.TryDequeue(out var timer))
-                timer.StopScheduler();
-        });
+        Now.Own(Clear);
         txts = [.. m_Ctrl.imgs.Select(row => row.Node.Down<Label>()!)];
         ShowStr();
         if (m_Param == null)
@@ -39,6 +38,7 @@ public class UIRollTipMsgBoxScreen(ScreenParameter? p) : Screen<UIRollTipMsgBoxC
     public void ShowUIFlapScreen(string str)
     {
         strs.Add(str);
+        _saidAt = Clock.Now;
         ShowStr();
         Schedulers.Enqueue(Scheduler.DaleyScheduler(Seconds, () =>
         {
@@ -46,6 +46,15 @@ public class UIRollTipMsgBoxScreen(ScreenParameter? p) : Screen<UIRollTipMsgBoxC
             strs.RemoveAt(0);
             ShowStr();
         }));
+    }
+
+    /// <summary>For a window that says the same.</summary>
+    public void Clear()
+    {
+        strs.Clear();
+        while (Schedulers.TryDequeue(out var timer))
+            timer.StopScheduler();
+        ShowStr();
     }
 
     private void ShowStr()

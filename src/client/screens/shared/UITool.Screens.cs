@@ -11,10 +11,20 @@ public static partial class UITool
             GameUIManager.Instance.OpenUI<UITipMsgBoxScreen>(new UITipMsgBoxScreenParam(text), true);
     }
 
-    /// <summary>A tip for two seconds; also a line of the chat when asked.</summary>
-    public static void ShowRollTipMsgBox(string text, bool isSendToChat)
+    /// <summary>A tip for two seconds; also a line of the chat when asked, or that alone.</summary>
+    public static void ShowRollTipMsgBox(string text, bool isSendToChat, bool isOnScreen = true)
     {
         Log.Error(LanguageUtil.InOwnScript(text));
+        if (isOnScreen)
+            ShowTip(text);
+
+        // What was said about accounts and new roles means nothing in the town.
+        if (isSendToChat && StateMachine.Instance.CurrentState is not Login)
+            ChatLogic.SendToChatMsg(text);
+    }
+
+    private static void ShowTip(string text)
+    {
         var windows = GameUIManager.Instance;
         if (windows.GetUI<UIRollTipMsgBoxScreen>() is { } open)
             open.ShowUIFlapScreen(text);
@@ -22,10 +32,6 @@ public static partial class UITool
             loading.More.Add(text);
         else
             windows.OpenUI<UIRollTipMsgBoxScreen>(new UIRollTipMsgBoxParameter(text), true);
-
-        // What was said about accounts and new roles means nothing in the town.
-        if (isSendToChat && StateMachine.Instance.CurrentState is not Login)
-            ChatLogic.SendToChatMsg(text);
     }
 
     public static partial void ShowNavigation(bool show)
@@ -63,10 +69,21 @@ public static partial class UITool
 
     public static void BulletinString(string text) => GameUIManager.Instance.GetUI<UIBulletinScreen>()?.SetString(text);
 
-    public static void ShowGetItem(long itemId) => GameUIManager.Instance.OpenUI<UIGetItemScreen>(new UIGetItemScreenParam(itemId), true);
-    public static void ShowGetMultItem(List<ItemAddInfo> items) =>
-        GameUIManager.Instance.OpenUI<UIGetMultItemScreen>(new UIGetMultItemScreenParam(items), true);
-    public static void ShowGetPet(PetInfo petInfo) => GameUIManager.Instance.OpenUI<UIGetPetScreen>(new UIGetPetScreenParam(petInfo), true);
+    public static void ShowGetItem(long itemId) => ShowGain<UIGetItemScreen>(new UIGetItemScreenParam(itemId));
+    public static void ShowGetMultItem(List<ItemAddInfo> items) => ShowGain<UIGetMultItemScreen>(new UIGetMultItemScreenParam(items));
+    public static void ShowGetPet(PetInfo petInfo) => ShowGain<UIGetPetScreen>(new UIGetPetScreenParam(petInfo));
+
+    /// <summary>Whether a window already says what has been won.</summary>
+    public static bool IsGainShown =>
+        GameUIManager.Instance.IsHasUI<UIGetItemScreen>() || GameUIManager.Instance.IsHasUI<UIGetMultItemScreen>()
+            || GameUIManager.Instance.IsHasUI<UIGetPetScreen>();
+
+    /// <summary>The tips that came with it say the same, and would lie over it.</summary>
+    private static void ShowGain<S>(ScreenParameter gain) where S : ScreenBase
+    {
+        GameUIManager.Instance.GetUI<UIRollTipMsgBoxScreen>()?.Clear();
+        GameUIManager.Instance.OpenUI<S>(gain, isAsycLoad: true);
+    }
 
     /// <summary>Hands over the picture of this frame once it is complete.</summary>
     public static IEnumerator ScreenShotTex(Action<Texture>? taken)

@@ -183,7 +183,11 @@ public partial class GameUIManager : SingletonMono<GameUIManager>
         var open = uiContainer.Values.Where(s => s.ctrl.Node.ActiveInTree).OrderDescending(Comparer<ScreenBase>.Create(Compare)).ToList();
         if (!Keys.Down(Key.Escape))
         {
-            open.Find(s => s.ctrl.enableMask)?.OnKeys();
+            var covering = open.FindIndex(s => s.ctrl.enableMask);
+            if (covering >= 0)
+                open[covering].OnKeys();
+            if (Keys.Down(Key.Enter))
+                open[..(covering < 0 ? open.Count : covering + 1)].Exists(s => s.OnEnter());
             return;
         }
 

@@ -50,6 +50,21 @@ public abstract partial class ScreenBase(string name, ScreenParameter? parameter
         return true;
     }
 
+    /// <summary>What the enter key presses. By itself a window with a mask has one if it offers only one thing to do.</summary>
+    protected virtual ButtonBase? MainButton =>
+        ctrl.enableMask && ctrl.Node.AllDown<ButtonBase>(hidden: false)
+            .FindAll(b => b is not ButtonCloseBase && b.Node.Up<UISubCtrlBase>() == null) is [var only] ? only : null;
+
+    /// <summary>Answers whether the key was meant for this window.</summary>
+    public virtual bool OnEnter()
+    {
+        if (MainButton is not { } main)
+            return false;
+        if (main is { Interactable: true, IsLocked: false, Node.ActiveInTree: true })
+            main.Clicked.Raise();
+        return true;
+    }
+
     /// <summary>Other keys, while no text field has them and no window with a mask lies over this one.</summary>
     public virtual void OnKeys() { }
 

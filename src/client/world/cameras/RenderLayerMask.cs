@@ -35,6 +35,18 @@ public class MiniMapManager : SingletonTemplate<MiniMapManager>
         image.Texture = rt;
     }
 
+    /// <summary>Looks for one frame only.</summary>
+    public IEnumerator TakePicture(RawImage image)
+    {
+        SetRawImage(image);
+        var isOpen = Camera is { Node.Active: true };
+        Camera.SetActiveEx(true);
+        yield return Wait.EndOfFrame;
+        if (!isOpen)
+            Camera.SetActiveEx(false);
+        image.SetActiveEx(true);
+    }
+
     public void AddField()
     {
         if (Camera is { } camera)

@@ -106,7 +106,7 @@ public partial class MapLogic
     {
         MapAtlasManager.Instance.ClearMapData();
         CameraMgr.Instance.ExcessiveSceneSwitch(3);
-        UITool.ShowRollTipMsgBox($"地图文件损坏!! {map}", isSendToChat: false);
+        UITool.ShowRollTipMsgBox(Text(TextId.MapDamaged, map), isSendToChat: false);
     }
 
     private static (int Map, int X, int Y) RolePlace()

@@ -62,7 +62,7 @@ public partial class MapLogic
     {
         if (Common.m_Configs?.GetMapNameByID(info.mapId, null) is not { } row)
         {
-            info.mapName = "未知地图";
+            info.mapName = Text(TextId.UnknownMap);
             return;
         }
 
