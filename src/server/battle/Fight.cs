@@ -396,7 +396,7 @@ internal sealed partial class Fight(World world, long map, long kind)
             battleIndex = Number,
             battleType = kind,
             battleMap = map,
-            cmdTimeOut = world.Now() + CommandSeconds,
+            cmdTimeOut = world.Now() + (_isPlaying ? 0 : CommandSeconds),
         };
 
     private Battle_BattleRoleInfo.request Everybody(Player? player) =>

@@ -52,7 +52,7 @@ public class MapPanelScreen(UISubCtrlBase control, ScreenParameter? p) : Page<Ma
     {
         var here = new Vector3(mapX, mapY, mapId);
         if (m_Ctrl.place is not { } place || m_Ctrl.smallMap.Active || StateMachine.Instance.CurrentState is not Gaming
-            || Vector3.Distance(here, _pictured) < TilesToPicture)
+            || place.Node.Active && Vector3.Distance(here, _pictured) < TilesToPicture)
             return;
         _pictured = here;
         CoroutineMgr.Instance.StartCoroutine(EWorkType.UI, MiniMapManager.Instance.TakePicture(place));
