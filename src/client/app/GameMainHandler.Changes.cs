@@ -5,8 +5,11 @@ public partial class GameMainHandler
 {
     private const string ItemColor = "#69B0FF", PetColor = "#20FCF9";
     private const int MostTips = 3;
+    private const float Moment = 1;
 
     private readonly List<(TextId Id, string Text)> _changes = [];
+    private double _tipsFrom = double.NegativeInfinity;
+    private int _tips;
 
     /// <summary>Tells what has changed since the role's last record, in a fixed order.</summary>
     public void NotifyMessage()
@@ -77,12 +80,22 @@ public partial class GameMainHandler
 
     private void Say(TextId text, params object[] values) => _changes.Add((text, LanguageUtil.InBothScripts(text, values)));
 
-    /// <summary>The chat has all that came together, the screen what matters: a new level, or else the first.</summary>
+    /// <summary>The chat has all that comes together, in one record or several. The screen
+    /// has what matters: a new level, or else the first.</summary>
     private void TellChanges()
     {
+        if (Clock.Now > _tipsFrom + Moment)
+            (_tipsFrom, _tips) = (Clock.Now, 0);
         var isNewLevel = _changes.Exists(change => change.Id == TextId.GainedLevel);
-        foreach (var (i, (id, text)) in _changes.Index())
-            UITool.ShowRollTipMsgBox(text, isSendToChat: true, isOnScreen: isNewLevel ? id == TextId.GainedLevel : i < MostTips);
+        foreach (var (id, text) in _changes)
+        {
+            var isOnScreen = isNewLevel ? id == TextId.GainedLevel : _tips < MostTips;
+            UITool.ShowRollTipMsgBox(text, isSendToChat: true, isOnScreen);
+            _tips += isOnScreen ? 1 : 0;
+        }
+
+        if (isNewLevel)
+            _tips = MostTips;
         _changes.Clear();
     }
 
