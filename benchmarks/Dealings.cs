@@ -63,6 +63,9 @@ public sealed class Dealings
         "RoleTaskWTask_GetTaskUploadInfo", "System_Heart",
     ];
 
+    /// <summary>Tasks of which each day brings a few. They reward the trouble, and nobody can make money of them.</summary>
+    private static readonly HashSet<string> s_tasksOfDay = ["NewRoleWTask_UploadWTask", "Role_RandTask"];
+
     /// <summary>How often each role may have something for nothing.</summary>
     private static readonly Dictionary<string, int> s_gifts = new()
     {
@@ -254,7 +257,7 @@ public sealed class Dealings
             || (isFree ? times <= s_gifts.GetValueOrDefault(source) : s_sold.Contains(source) || s_gifts.ContainsKey(source));
         if (!isRight || _players.Exists(IsInDebt))
             Count(Faults, $"{source}: {string.Join(", ", changes.Select(change => $"{change.By} {_witness.NameOf(change.Kind)}"))}");
-        if (more.Count > 0 && less.Count > 0)
+        if (more.Count > 0 && less.Count > 0 && !s_tasksOfDay.Contains(source))
         {
             var (got, given) = _prices.GetValueOrDefault(source);
             _prices[source] = (got + more.Sum(change => _holdings.WorthOf(change.Kind, change.By)),

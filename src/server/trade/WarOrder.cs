@@ -150,9 +150,14 @@ internal sealed class WarOrder(World world) : Topic(world)
         return bill.Settle();
     }
 
-    private void DrawTasks(Player player) => player.Role.warOrderTaskList =
-        [.. (Tables?.WarOrderTask ?? []).OrderBy(_ => Dice.Next()).Take(TasksOfPass).OrderBy(row => row.ID)
-            .Select(row => new WarOrderTaskData { taskID = row.ID, taskCount = 0, taskStatus = Open })];
+    /// <summary>Others than before, as far as there are any: somebody may have paid for it.</summary>
+    private void DrawTasks(Player player)
+    {
+        var before = player.Role.warOrderTaskList.OrEmpty().ConvertAll(task => task.taskID);
+        player.Role.warOrderTaskList =
+            [.. (Tables?.WarOrderTask ?? []).OrderBy(row => before.Contains(row.ID)).ThenBy(_ => Dice.Next()).Take(TasksOfPass)
+                .OrderBy(row => row.ID).Select(row => new WarOrderTaskData { taskID = row.ID, taskCount = 0, taskStatus = Open })];
+    }
 
     private IEnumerable<PrivilegeDefine> PrivilegesOf(long level) =>
         (Tables?.GetWarOrderByID(level, null)?.privilege ?? "").Split(',')
