@@ -21,6 +21,13 @@ public abstract class Topic(World world)
     internal static Other_SystemTip.request Tell(TextId text, params string[] values) =>
         new() { lanID = (long)text, paraList = [.. values] };
 
+    /// <summary>For whatever isn't done after all.</summary>
+    protected static bool Refuse(Player player, TextId why)
+    {
+        player.Send(Tell(why));
+        return false;
+    }
+
     /// <summary>Empty lists do not travel: a zero tells a client that nothing is left in one that it knows.</summary>
     protected static List<long> Left(List<long>? ids) => ids is { Count: > 0 } ? ids : [0];
 

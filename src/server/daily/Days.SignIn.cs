@@ -50,8 +50,11 @@ internal sealed partial class Days
     {
         const int row = 5;
         var signed = player.Role.everyDayReward ??= new() { extra = [] };
-        if (DayOf(player.SignedAt) == Today || day != signed.times + 1
-            || Tables?.GetActivityByID(row, null)?.reward.ElementAtOrDefault((int)day - 1) is not { } gift || !Award(player, gift))
+        if (DayOf(player.SignedAt) == Today)
+            return Refuse(player, TextId.SignedInToday);
+        if (day != signed.times + 1 || Tables?.GetActivityByID(row, null)?.reward.ElementAtOrDefault((int)day - 1) is not { } gift)
+            return Refuse(player, TextId.NothingToFetch);
+        if (!Award(player, gift))
             return false;
         player.SignedAt = Now;
         (signed.day, signed.times) = (DayOfMonth, day);
@@ -61,7 +64,9 @@ internal sealed partial class Days
     private bool OpenChest(Player player, long days)
     {
         if (player.Role.everyDayReward is not { } signed || signed.times < days || signed.extra.OrEmpty().Contains(days)
-            || !_chests.TryGetValue(days, out var gift) || !World.Gifts.GiveAll(player, new Gift(gift.Item, gift.Number)))
+            || !_chests.TryGetValue(days, out var gift))
+            return Refuse(player, TextId.NothingToFetch);
+        if (!World.Gifts.GiveAll(player, new Gift(gift.Item, gift.Number)))
             return false;
         signed.extra = [.. signed.extra.OrEmpty(), days];
         return true;

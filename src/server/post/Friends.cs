@@ -298,7 +298,8 @@ public sealed class Friends(World world) : Topic(world)
         var isNew = name != NameOf(uid);
         var isOK = Accounts.IsName(name) && q.headId is >= 1 and <= MailHeads
             && (!isNew || post.Name.Length == 0 || fee == null
-                || World.Bag.Pay(player, ((ECurrecyType)fee.currencyType, fee.currencyValue)));
+                || World.Bag.Pay(player, ((ECurrecyType)fee.currencyType, fee.currencyValue))
+                || Refuse(player, TextId.TooLittleMoney));
         if (isOK)
             (post.Name, post.Head) = (isNew ? name : post.Name, q.headId);
         else if (!Accounts.IsName(name))

@@ -188,7 +188,7 @@ public sealed class Letters(World world) : Topic(world)
         var letter = q.fRid == 0 ? null
             : Between(me, q.fRid).Find(l => l.Text.msgUniqueIndex == q.msgUniqueIndex && l.Text.senderRid == q.fRid);
         var isOK = q.fRid == 0 ? World.News.TakeGift(player, q.msgUniqueIndex)
-            : letter != null && TakeFrom(player, letter, q.itemUniqueIndex, q.petUniqueIndex);
+            : letter != null ? TakeFrom(player, letter, q.itemUniqueIndex, q.petUniqueIndex) : Refuse(player, TextId.NothingToFetch);
         yield return new NewEmail_GetNewFrendThings.response
         {
             isOK = isOK,
@@ -216,7 +216,7 @@ public sealed class Letters(World world) : Topic(world)
     {
         var (item, pet) = (letter.Items.GetValueOrDefault(itemNumber), letter.Pets.GetValueOrDefault(petNumber));
         if (item == null && pet == null)
-            return false;
+            return Refuse(player, TextId.NothingToFetch);
         if (!World.Gifts.Receive(player, pet == null ? item : null, pet))
         {
             player.Send(Tell(TextId.BagIsFull));

@@ -70,7 +70,8 @@ public sealed partial class Payments
 
     /// <summary>Once a day while the card lasts.</summary>
     private bool GiveWage(Player player, long until, long last, IEnumerable<cardReward> wage) =>
-        until > Now && Days.DayOf(last) != World.Days.Today && World.Gifts.GiveAll(player, wage.Select(GiftOf));
+        until > Now && Days.DayOf(last) != World.Days.Today ? World.Gifts.GiveAll(player, wage.Select(GiftOf))
+            : Refuse(player, TextId.NothingToFetch);
 
     /// <summary>An extra gift for those who hold both cards, once for each pair.</summary>
     [Rule]
@@ -101,9 +102,10 @@ public sealed partial class Payments
         {
             isOK = Tables?.GetReChargeEveryDayByID((int)q.Id, null) is { } step && role.everyDayRecharge >= step.ID
                 && !role.everyDayRechargeList.OrEmpty().Contains(step.ID)
-                && World.Gifts.GiveAll(player,
+                ? World.Gifts.GiveAll(player,
                     step.items.Select(gift =>
-                        new Gift(gift.itemId, gift.num, gift.currencyType, gift.currencyValue, gift.petId, gift.vipExp)));
+                        new Gift(gift.itemId, gift.num, gift.currencyType, gift.currencyValue, gift.petId, gift.vipExp)))
+                : Refuse(player, TextId.NothingToFetch);
             if (isOK)
                 role.everyDayRechargeList = [.. role.everyDayRechargeList.OrEmpty(), q.Id];
         }
@@ -124,8 +126,9 @@ public sealed partial class Payments
         var role = player.Role;
         var isOK = Tables?.GetReChargeByID((int)q.getId, null) is { } step && role.rechargeDenar >= step.needRechargeDenar
             && !role.addRechargeGetList.OrEmpty().Contains(step.ID)
-            && World.Gifts.GiveAll(player,
-                step.items.Select(gift => new Gift(gift.itemId, gift.num, gift.currencyType, gift.currencyValue, gift.petId, gift.vipExp)));
+            ? World.Gifts.GiveAll(player,
+                step.items.Select(gift => new Gift(gift.itemId, gift.num, gift.currencyType, gift.currencyValue, gift.petId, gift.vipExp)))
+            : Refuse(player, TextId.NothingToFetch);
         if (isOK)
         {
             role.addRechargeGetList = [.. role.addRechargeGetList.OrEmpty(), q.getId];

@@ -54,7 +54,7 @@ internal sealed class WarOrder(World world) : Topic(world)
     {
         var owner = Named(player, q.pcRid);
         var isOK = owner.Role.warOrder is { isDayReceive: false } pass
-            && GiveGifts(owner, Tables?.GetWarOrderByID(pass.level, null)?.dailySalary);
+            ? GiveGifts(owner, Tables?.GetWarOrderByID(pass.level, null)?.dailySalary) : Refuse(player, TextId.NothingToFetch);
         if (isOK)
             owner.Role.warOrder.isDayReceive = true;
         Tell(owner);
@@ -67,7 +67,7 @@ internal sealed class WarOrder(World world) : Topic(world)
         var owner = Named(player, q.pcRid);
         var (pass, place) = (owner.Role.warOrder, (int)q.levelID - 1);
         var isOK = pass != null && place >= 0 && q.levelID <= pass.level && pass.levelGiftReceive.OrEmpty().ElementAtOrDefault(place) == 0
-            && GiveGifts(owner, Tables?.GetWarOrderByID(q.levelID, null)?.reward);
+            ? GiveGifts(owner, Tables?.GetWarOrderByID(q.levelID, null)?.reward) : Refuse(player, TextId.NothingToFetch);
         if (isOK)
         {
             var taken = pass!.levelGiftReceive.OrEmpty();
@@ -94,7 +94,7 @@ internal sealed class WarOrder(World world) : Topic(world)
             go => isOpen && CarryTo(owner, row.callGoto),
             giveThing => isOpen && row.type == (long)PassTask.Thing && HandIn(owner, q.ObjIndex, row),
             givePet => isOpen && row.type == (long)PassTask.Pet && fault == 0 && $"{pet!.petId}" == row.condition && HandIn(owner, pet),
-            claim => task.taskStatus == Done && GiveGifts(owner, row.reward),
+            claim => task.taskStatus == Done ? GiveGifts(owner, row.reward) : Refuse(player, TextId.NothingToFetch),
             finish => isOpen && World.Bag.Pay(owner, (ECurrecyType.Diamond, Tables.GetConfig().warOrderOneKeyPrice)),
             _ => false,
         };
