@@ -22,6 +22,8 @@ public partial class Gaming() : GameState(EStateConst.Gaming)
         CameraMgr.Instance.SwicthMode(CameraMode.Main);
         CameraMgr.Instance.ResetCameraOrthographicSize(0, -1, 0);
         Clock.Scale = Common.m_Configs?.GetConfig()?.normalSpeed ?? 1;
+        WeatherSystem.Instance.SetEnable(true);
+        WeatherSystem.Instance.SetSystemSunType();
         RoleView.Restore();
     }
 

@@ -20,7 +20,11 @@ public class UISettingGraphicsScreen(UISubCtrlBase control, ScreenParameter? p) 
             Now.WhenOn(tab.onValueChanged, () => Run(speed, rate));
 
         foreach (var (tab, light) in Lights)
-            Now.WhenOn(tab.onValueChanged, () => LocalStore.SetIntValue(LocalName.SunType, light));
+            Now.WhenOn(tab.onValueChanged, () =>
+            {
+                LocalStore.SetIntValue(LocalName.SunType, light);
+                WeatherSystem.Instance.SetSystemSunType();
+            });
         OnInitScreen();
     }
 

@@ -89,48 +89,9 @@ public partial class SwitchSceneFX
 
 public partial class WeatherSystem
 {
-    public void SetWeatherType(int type)
-    {
-        if (!isEnable || LocalStore.GetIntValue(LocalName.WeatherFlg) == 0)
-            return;
-        weatherType = (WeatherType)type;
-        var sky = weatherController;
-        (sky.ChangeSeconds, sky.ChangeThreshold, sky.Falls) = (3, 0.1f, true);
-        switch (weatherType)
-        {
-            case <= WeatherType.Hail:
-                (sky.Precipitation, sky.Intensity, sky.Lightning) = (weatherType, 0.3f, false);
-                break;
-            case WeatherType.RainAndLightning:
-                (sky.Precipitation, sky.Intensity, sky.Lightning) = (WeatherType.Rain, 0.7f, true);
-                break;
-            case WeatherType.RainAndCloud:
-                (sky.Precipitation, sky.Intensity) = (WeatherType.Rain, 1);
-                break;
-            case WeatherType.RainAndCloudAndLightning:
-                (sky.Precipitation, sky.Intensity, sky.Lightning) = (WeatherType.Rain, 0.5f, true);
-                (sky.Clouds, sky.CloudChangeSeconds) = (MediumClouds, 10);
-                break;
-        }
-    }
-
     public void ResumeWeather()
     {
         if (weatherType != WeatherType.None)
             SetWeatherType((int)weatherType);
     }
-
-    public void SetSunType(SunType type)
-    {
-        Shine(Shining);
-        (weatherController.TimeOfDay, weatherController.DayAndNight) = type switch
-        {
-            SunType.Normal => (SecondsToday, true),
-            SunType.Sun => (Noon, false),
-            SunType.Night => (Midnight, false),
-            _ => (weatherController.TimeOfDay, weatherController.DayAndNight),
-        };
-    }
-
-    public void SetSystemSunType() => SetSunType((SunType)LocalStore.GetIntValue(LocalName.SunType));
 }

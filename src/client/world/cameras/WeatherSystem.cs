@@ -4,7 +4,7 @@ public enum WeatherType { None, Rain, Snow, Sleet, Hail, RainAndLightning, RainA
 
 public enum SunType { Normal, Sun, Night }
 
-/// <summary>What falls from the sky and how thick the clouds are, as an effect on the map would draw it.</summary>
+/// <summary>What falls from the sky and how thick the clouds are.</summary>
 public sealed class WeatherController
 {
     public WeatherType Precipitation;
@@ -13,14 +13,19 @@ public sealed class WeatherController
     public bool Lightning, Falls, DayAndNight;
 }
 
-/// <summary>The weather of the map. It is off unless somebody switches it on, and ends with each change of map.</summary>
+/// <summary>The light and the weather of the map. Each map has its own weather, which changes a few times an hour.</summary>
 public partial class WeatherSystem : SingletonMono<WeatherSystem>
 {
     private const int MediumClouds = 2;
     private const float Noon = 43200, Midnight = 86400, Shining = 1.1f;
+    private const float Hour = 3600, Dawn = 5 * Hour, Dusk = 18 * Hour, Twilight = 2 * Hour, Moonlight = 0.6f;
+    private const long SecondsOfWeather = 900;
 
     public readonly WeatherController weatherController = new();
     public WeatherType weatherType;
+
+    private Precipitation? _falling;
+    private float _light = 1;
 
     private static float SecondsToday => (float)DateTime.Now.TimeOfDay.TotalSeconds;
 
@@ -38,7 +43,7 @@ public partial class WeatherSystem : SingletonMono<WeatherSystem>
     public void SetEnable(bool b)
     {
         isEnable = weatherController.DayAndNight = b;
-        Shine(b ? Shining : 1);
+        _light = 0;                                                        // the scene may be a new one
         if (b)
             weatherController.TimeOfDay = SecondsToday;
         else
@@ -59,9 +64,81 @@ public partial class WeatherSystem : SingletonMono<WeatherSystem>
             CloseWeather();
     }
 
-    private static void Shine(float intensity)
+    public void SetWeatherType(int type)
     {
-        if (Scenes.Find("WorldLight")?.Get<Light>() is { } sun)
-            sun.Intensity = intensity;
+        if (!isEnable || LocalStore.GetIntValue(LocalName.WeatherFlg) == 0)
+            return;
+        weatherType = (WeatherType)type;
+        var sky = weatherController;
+        (sky.ChangeSeconds, sky.ChangeThreshold, sky.Falls) = (3, 0.1f, true);
+        switch (weatherType)
+        {
+            case <= WeatherType.Hail:
+                (sky.Precipitation, sky.Intensity, sky.Lightning) = (weatherType, 0.3f, false);
+                break;
+            case WeatherType.RainAndLightning:
+                (sky.Precipitation, sky.Intensity, sky.Lightning) = (WeatherType.Rain, 0.7f, true);
+                break;
+            case WeatherType.RainAndCloud:
+                (sky.Precipitation, sky.Intensity) = (WeatherType.Rain, 1);
+                break;
+            case WeatherType.RainAndCloudAndLightning:
+                (sky.Precipitation, sky.Intensity, sky.Lightning) = (WeatherType.Rain, 0.5f, true);
+                (sky.Clouds, sky.CloudChangeSeconds) = (MediumClouds, 10);
+                break;
+        }
+    }
+
+    public void SetSunType(SunType type) =>
+        (weatherController.TimeOfDay, weatherController.DayAndNight) = type switch
+        {
+            SunType.Normal => (SecondsToday, true),
+            SunType.Sun => (Noon, false),
+            SunType.Night => (Midnight, false),
+            _ => (weatherController.TimeOfDay, weatherController.DayAndNight),
+        };
+
+    public void SetSystemSunType() => SetSunType((SunType)LocalStore.GetIntValue(LocalName.SunType));
+
+    /// <summary>The same for everybody on a map: mostly fine, now and then rain.</summary>
+    public static WeatherType On(long map, long time) => ((map * 31 + time / SecondsOfWeather) * 2654435761 % 1000) switch
+    {
+        < 120 => WeatherType.Rain,
+        < 180 => WeatherType.RainAndCloud,
+        _ => WeatherType.None,
+    };
+
+    protected override void OnFrame()
+    {
+        var sky = weatherController;
+        var isOutside = isEnable && StateMachine.Instance.CurrentState is Gaming;
+        if (sky.DayAndNight)
+            sky.TimeOfDay = SecondsToday;
+        Shine(isOutside ? Math.Min(1, Shining * Daylight(sky.TimeOfDay)) : 1);
+
+        var due = On(Singleton<Role>.Instance.roleAttr.map, Role.serverTime);
+        if (isOutside && weatherType != due)
+            SetWeatherType((int)due);
+        var falls = isOutside && sky.Falls && LocalStore.GetIntValue(LocalName.WeatherFlg) != 0 ? sky.Intensity : 0;
+        if (falls > 0 && sky.Precipitation != WeatherType.None && CameraMgr.Instance.ObjCamera is { } camera)
+            (_falling.Alive() ? _falling : _falling = Precipitation.Over(camera)).Fall(falls);
+        else if (_falling.Alive())
+            _falling.Fall(0);
+    }
+
+    /// <summary>In steps that nobody sees: what stands still on the map is painted anew at each.</summary>
+    private static float Daylight(float time)
+    {
+        var height = Math.Clamp(Math.Min(time - Dawn, Dusk + Twilight - time) / Twilight, 0, 1);
+        return MathF.Round(50 * (Moonlight + (1 - Moonlight) * height)) / 50;
+    }
+
+    private void Shine(float light)
+    {
+        if (_light == light || Scenes.Find("WorldLight")?.Get<Light>() is not { } sun)
+            return;
+        sun.Intensity = _light = light;
+        if (CameraMgr.Instance.m_mapBg is { } surroundings)
+            surroundings.Color = new(light, light, light);
     }
 }
