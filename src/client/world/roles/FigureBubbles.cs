@@ -11,7 +11,7 @@ public class FigureBubbles(RoleNormalEvent figure) : FigurePart(figure)
 
     public void Say(string text)
     {
-        if (text.Length == 0)
+        if (text.Length == 0 || Figure.Sight.IsHidden)
             return;
         if (_end is { isStart: false })
             _end.StartScheduler();
@@ -24,6 +24,8 @@ public class FigureBubbles(RoleNormalEvent figure) : FigurePart(figure)
     public void ShowPicture(long id)
     {
         _end?.StopScheduler();
+        if (Figure.Sight.IsHidden)
+            return;
         _picture ??= RoleUIMgr.Instance.getSliceChatImage(Node);
         if (_picture == null)
             return;

@@ -37,7 +37,7 @@ public class FigureMarks(RoleNormalEvent figure) : FigurePart(figure)
 
     public void Change(bool alsoSame)
     {
-        if (!alsoSame && _shown == (Record.teamStatus, Record.status))
+        if (Figure.Sight.IsHidden || !alsoSame && _shown == (Record.teamStatus, Record.status))
             return;
 
         _shown = (Record.teamStatus, Record.status);

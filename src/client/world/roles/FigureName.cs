@@ -35,7 +35,7 @@ public class FigureName(RoleNormalEvent figure) : FigurePart(figure)
     {
         var role = Record;
         var isPlayer = role.roleType == (long)RoleType.ROLE;
-        if (isPlayer && LocalStore.GetIntValue(LocalName.ShowName) == 0)
+        if (isPlayer && LocalStore.GetIntValue(LocalName.ShowName) == 0 || Figure.Sight.IsHidden)
         {
             GiveBack();
             return;
@@ -47,17 +47,14 @@ public class FigureName(RoleNormalEvent figure) : FigurePart(figure)
         if (role.roleType == (long)RoleType.NPC && OfNpc.Length > 0 && _written == OfNpc)
             return;
 
-        _named = shown;
         Level = role.level;
-        if (Node.ActiveInTree)
-        {
-            var isNpc = !isPlayer && !_isLikePlayer;
-            Plate = RoleUIMgr.Instance.InitName(Node, role.rid, PlateText(role), (int)role.trans, isNpc, out var isOverHead);
-            IsOverHead = isOverHead;
-            Park(Plate);
-        }
-
-        _written = role.name ?? "";
+        if (!Node.ActiveInTree)
+            return;
+        var isNpc = !isPlayer && !_isLikePlayer;
+        Plate = RoleUIMgr.Instance.InitName(Node, role.rid, PlateText(role), (int)role.trans, isNpc, out var isOverHead);
+        IsOverHead = isOverHead;
+        Park(Plate);
+        (_named, _written) = (shown, role.name ?? "");
     }
 
     public void Place()
@@ -66,14 +63,21 @@ public class FigureName(RoleNormalEvent figure) : FigurePart(figure)
             RoleUIMgr.Instance.setNamePos(Plate, Node);
     }
 
-    public void Show() => Plate.SetActiveEx(LocalStore.GetIntValue(LocalName.ShowName) > 0 || Record.roleType == (long)RoleType.NPC);
+    /// <summary>Whoever has come while nobody could see him gets his plate now.</summary>
+    public void Show()
+    {
+        if (!Plate.Alive())
+            Write(alsoSame: true);
+        Plate.SetActiveEx(LocalStore.GetIntValue(LocalName.ShowName) > 0 || Record.roleType == (long)RoleType.NPC);
+    }
 
     public void Hide() => Plate.SetActiveEx(false);
 
+    /// <summary>Whoever is seen again gets a new one.</summary>
     public void GiveBack()
     {
         RoleUIMgr.Instance.recycleRoleName(Node, Plate);
-        Plate = null;
+        (Plate, _named, _written) = (null, default, "");
     }
 
     /// <summary>Whether a point of the world lies on what is written; the plate may be much wider.</summary>

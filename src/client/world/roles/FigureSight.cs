@@ -6,7 +6,7 @@ public class FigureSight(RoleNormalEvent figure) : FigurePart(figure)
 {
     private const double Patience = 3;
 
-    private bool _isOn;
+    private bool _isOn, _wasHidden;
     private double _patientUntil;
 
     /// <summary>All pictures were there, so that the figure could be shown.</summary>
@@ -58,7 +58,7 @@ public class FigureSight(RoleNormalEvent figure) : FigurePart(figure)
         }
     }
 
-    public void Off() => Figure.m_AllSpriteList.Active = _isOn = false;
+    public void Off() => Figure.m_AllSpriteList.Active = _isOn = _wasHidden = false;
 
     public void HideUntilLoaded()
     {
@@ -91,7 +91,15 @@ public class FigureSight(RoleNormalEvent figure) : FigurePart(figure)
             Node.Active = false;
         else if (!Node.Active && StateMachine.Instance.CurrentState is Gaming)
             Node.Active = true;
-        if (_isOn && IsHidden)
-            Set(false);
+        if (_wasHidden == IsHidden)
+            return;
+
+        // What floats over him goes and comes with him.
+        _wasHidden = !_wasHidden;
+        Set(false);
+        if (_wasHidden)
+            Figure.recycleRoleUI();
+        else
+            Figure.Init(Figure.m_Role);
     }
 }
