@@ -71,6 +71,48 @@ public sealed class SettingTests : IDisposable
     }
 
     [Fact]
+    public void HidesStrangersWithTheirNames()
+    {
+        var stranger = _game.Until(() => Singleton<MainLogic>.Instance.m_OtherRoleScriptMaps.Values
+            .FirstOrDefault(other => other.m_Role.roleAttr.roleType == (long)RoleType.ROLE && !other.IsOverSceen() && IsNamed(other)));
+        Open(ESettingMode.Other);
+        _game.Click("togShielding/background");
+        _game.Frames(3);
+        stranger.RefreshRole(false);
+        Assert.False(IsNamed(stranger));
+        _game.Click("togShielding/checkmark");
+        _game.Until(() => IsNamed(stranger) ? "seen again" : null);
+
+        static bool IsNamed(RoleNormalEvent figure) => RoleUIMgr.Instance.m_Canvas.Node.AllDown<Label>()
+            .Any(plate => plate.Text.EndsWith(StringUtil.TypedName(figure.m_Role.roleAttr.name), StringComparison.Ordinal));
+    }
+
+    [Fact]
+    public void KeepsVisitorsAwayWhoAreNotWelcome()
+    {
+        Open(ESettingMode.Other);
+        foreach (var invitation in new[] { "togTeam", "togInvitation", "togPk", "togFamily", "togTrading" })
+            _game.Click($"{invitation}/checkmark");
+        for (var minute = 0; minute < 60; minute++)
+            _game.World.Pass(60);
+        Assert.All(_game.Player.Asked.Values, asked => Assert.Equal((long)Server.Notice.Friend, asked.type));
+    }
+
+    [Fact]
+    public void EatsByItselfOnceThePlayerLikes()
+    {
+        const long rice = 2001;
+        _game.World.Bag.Give(_game.Player, rice, 5);
+        _game.Player.Role.hp = 1;
+        _game.World.Pass(2);
+        Assert.Equal(1, _game.Player.Role.hp);
+        Open(ESettingMode.Other);
+        _game.Click("togAutoEat/background");
+        _game.World.Pass(2);
+        Assert.True(_game.Player.Role.hp > 1);
+    }
+
+    [Fact]
     public void SpeaksAnotherLanguageAtOnce()
     {
         var raised = 0;

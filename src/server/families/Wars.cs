@@ -200,7 +200,8 @@ internal sealed partial class Wars(World world) : Topic(world)
             {
                 player.Send(new Other_SendManorFightIsOpen.request());
                 player.Send(new Other_SendManorFightNewspaper.request { manorId = war.Manor, beginDate = war.Begins });
-                player.Send(Tell(TextId.ManorWarWon, winner.Name));
+                if (player.Role.systemPushFlag)
+                    player.Send(Tell(TextId.ManorWarWon, winner.Name));
             }
         }
 

@@ -4,7 +4,7 @@ namespace Server;
 internal sealed class Resting(World world) : Topic(world)
 {
     private const double Pause = 1;
-    private const long Drink = 34;
+    private const long Meal = 31, Drink = 34, HungryBelow = 50;
 
     private double _left;
 
@@ -49,14 +49,20 @@ internal sealed class Resting(World world) : Topic(world)
         if (_left > 0)
             return;
         _left = Pause;
-        foreach (var player in Players.Values.Where(p => p.Online && p.Role.wgNomalSetting != null).ToList())
+        foreach (var player in Players.Values.Where(p => p.Online && (p.Role.eatMeatFlag || p.Role.wgNomalSetting != null)).ToList())
             Care(player);
     }
 
     /// <summary>Everything that the role's settings ask for and that can be done now.</summary>
     internal void Care(Player player)
     {
-        if (player.Role.wgNomalSetting is not { } settings || !IsFree(player))
+        if (!IsFree(player))
+            return;
+        var role = player.Role;
+        if (role.eatMeatFlag)
+            TakeWhile(player, Meal, () => IsBelow(role.hp, role.hpMax, HungryBelow)
+                || Battles.PetOf(player) is { } pet && IsBelow(pet.hp, pet.hpMax, HungryBelow));
+        if (role.wgNomalSetting is not { } settings)
             return;
         var fighter = settings.autoChangeFightPetFlg && NextFighter(player, settings) is { } next ? next
             : ByNumber(player, settings.fightPetIndex);
@@ -68,10 +74,10 @@ internal sealed class Resting(World world) : Topic(world)
         if (settings.autoRoleSkillHealFlg)
             Heal(player, settings);
         if (settings.autoItemMpFlg)
-            DrinkWhile(player, () => IsBelow(player.Role.mp, player.Role.mpMax, settings.autoItemMpPer));
+            TakeWhile(player, Drink, () => IsBelow(role.mp, role.mpMax, settings.autoItemMpPer));
         if (settings.autoUseMpItemBagFullFlg)
-            DrinkWhile(player,
-                () => player.Role.bagNum - player.Items.Values.Count(i => i.itemStorge == (long)ItemStorge.BAG)
+            TakeWhile(player, Drink,
+                () => role.bagNum - player.Items.Values.Count(i => i.itemStorge == (long)ItemStorge.BAG)
                     <= settings.autoUseMpItemBagFullNum);
     }
 
@@ -120,11 +126,11 @@ internal sealed class Resting(World world) : Topic(world)
         }
     }
 
-    private void DrinkWhile(Player player, Func<bool> isNeeded)
+    private void TakeWhile(Player player, long food, Func<bool> isNeeded)
     {
         while (isNeeded()
             && player.Items.Values.FirstOrDefault(i => i is { itemLock: false, itemStorge: (long)ItemStorge.BAG }
-                && Tables?.GetItemByID(i.itemId, null)?.skillBattleId / 1000 == Drink) is { } item)
+                && Tables?.GetItemByID(i.itemId, null)?.skillBattleId / 1000 == food) is { } item)
             World.Bag.Consume(player, item, 1);
     }
 

@@ -72,8 +72,8 @@ internal sealed class Townsfolk(World world) : Topic(world)
             var near = World.People.Travellers.Where(t => t.Role.map == player.Role.map && t.Self.Team == null
                 && !friends.Contains(t.Role.name)).ToList();
             if (near.Count == 0
-                || s_visits.FirstOrDefault(kind => !World.News.Waiting(player, kind).Any()
-                    && (kind != Notice.Family || player.Role.guildId == 0)) is not (> 0 and var next))
+                || s_visits.FirstOrDefault(kind => !World.News.Waiting(player, kind).Any() && Welcomes(player.Role, kind))
+                    is not (> 0 and var next))
                 continue;
             if (next == Notice.Family)
                 World.News.Notify(player, next, World.Families.Recruiter(), News.InvitesToFamily, SecondsOfVisit);
@@ -81,6 +81,15 @@ internal sealed class Townsfolk(World world) : Topic(world)
                 World.News.Notify(player, next, near[Whim.Next(near.Count)].Role, News.JoinsTeam, SecondsOfVisit);
         }
     }
+
+    private static bool Welcomes(RoleAttr role, Notice kind) => kind switch
+    {
+        Notice.Team => role is { teamInviteFlag: true, teamJoinFlag: true },
+        Notice.Trade => role.tradeInviteFlag,
+        Notice.Duel => role.pvpInviteFlag,
+        Notice.Family => role is { guildInviteFlag: true, guildId: 0 },
+        _ => true,
+    };
 
     /// <summary>The first letters of a new account: news with gifts, a neighbour, and a merchant with an offer.</summary>
     internal void Welcome(long uid, Post post)

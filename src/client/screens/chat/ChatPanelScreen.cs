@@ -37,6 +37,9 @@ public partial class ChatPanelScreen(ScreenParameter? p) : Screen<ChatPanelCtrl>
 
     public void SetBoolMessage(bool b) { }
 
+    /// <summary>Without it private words wait in the friends' window and nothing tells of them.</summary>
+    private static bool HearsFriends => LocalStore.GetIntValue(LocalName.PrivateChannel) == 1;
+
     public static bool IsLogHidden => LocalStore.GetIntValue(LocalName.CloseRZ) == 1;
 
     protected override ButtonBase? MainButton => m_Ctrl.btnSound;
@@ -107,18 +110,19 @@ public partial class ChatPanelScreen(ScreenParameter? p) : Screen<ChatPanelCtrl>
     /// <summary>What friends say in private stands in their window, which may be closed or show another friend.</summary>
     private void OnGetPrivateChatMsg(ChatMsgInfo line)
     {
-        if (line.roleAttr is not { } friend || friend.rid == Role.realCurLoginRid
+        if (!HearsFriends || line.roleAttr is not { } friend || friend.rid == Role.realCurLoginRid
             || GameUIManager.Instance.GetUI<UIGoodFriendScreen>()?.IsTalkingTo(friend.rid) == true)
             return;
         ShowFriendPoint();
         ChatLogic.SendToChatMsg(Text(TextId.SaysInPrivate, StringUtil.TypedName(friend.name), line.msg));
     }
 
-    private void ShowFriendPoint() => m_Ctrl.friendPoint.SetActiveEx(Singleton<Role>.Instance.UnreadFriends.Count > 0);
+    private void ShowFriendPoint() => m_Ctrl.friendPoint.SetActiveEx(HearsFriends && Singleton<Role>.Instance.UnreadFriends.Count > 0);
 
     private static void OnAnnounceRand(string text)
     {
-        ChatLogic.SendToSubChatTip(ChannelType.SYSTEM, text);
+        if (Singleton<Role>.Instance.roleAttr.systemPushFlag)
+            ChatLogic.SendToSubChatTip(ChannelType.SYSTEM, text);
         GameFrame.Instance.InitAnncounce(AnnouncePause);
     }
 
