@@ -21,12 +21,18 @@ internal static class Game
             Shipped.Make(ContentSet.Small);
         using var painter = isSmall ? null : Painter.Begin();
         if (!asked.Has(Options.Alone, Options.Enter, Options.Tour))
-            return Run(asked, isAlone: false);
+        {
+            // The world stays where it is, whoever comes first.
+            var world = WorldFile;
+            if (asked.GetValue(Options.User) is { } name)
+                Directory.CreateDirectory(Device.UserFolder = Path.Combine(Device.UserFolder, "players", name));
+            return Run(asked, isAlone: false, world);
+        }
 
         var folder = Device.UserFolder = Directory.CreateTempSubdirectory("quorvane-alone").FullName;
         try
         {
-            return Run(asked, isAlone: true);
+            return Run(asked, isAlone: true, WorldFile);
         }
         finally
         {
@@ -34,7 +40,9 @@ internal static class Game
         }
     }
 
-    private static int Run(ParseResult asked, bool isAlone)
+    private static string WorldFile => Path.Combine(Device.UserFolder, "server", "world.db");
+
+    private static int Run(ParseResult asked, bool isAlone, string world)
     {
         BringTrails();
         var isInstaller = asked.Has(Options.Install);
@@ -44,7 +52,7 @@ internal static class Game
             AssetsBundleManager.Instance.LoadFontAssetBundle();
             AssetsBundleManager.Instance.LoadUIPrefab(EAssetsType.NewUI, isInstaller ? nameof(UIPcUpdate) : nameof(UIUpdate));
         });
-        var serving = Task.Run(() => isInstaller ? default : Serve(isAlone));
+        var serving = Task.Run(() => isInstaller ? default : Serve(isAlone, world));
         var window = new WindowBackend("Quorvane Arena", asked.GetValue(Options.Size));
         if (!asked.Has(Options.Shot, Options.Tour))
             window.FitScreen();
@@ -91,7 +99,7 @@ internal static class Game
         }
     }
 
-    private static (LoopbackServer?, Archive?) Serve(bool isAlone)
+    private static (LoopbackServer?, Archive?) Serve(bool isAlone, string worldFile)
     {
         if (!Common.InitConfigsData(shipped: true))
         {
@@ -114,7 +122,7 @@ internal static class Game
             lock (world)
             {
                 server = isAlone ? new(world, updates) : new(world, updates, road.netPort, road.gamePort, road.accountPort);
-                archive = new(world, Path.Combine(Device.UserFolder, "server", "world.db"));
+                archive = new(world, worldFile);
             }
 
             NetDataManager.Road = new()

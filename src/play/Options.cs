@@ -9,6 +9,12 @@ internal static class Options
     public static readonly Option<bool> Alone =
         new("--alone") { Description = "with a server and a user folder of its own, on free ports" };
 
+    public static readonly Option<string> User = new("--user")
+    {
+        Description = "for a second player on this machine: keeps logins and settings apart, under any name, and joins the same server",
+        HelpName = "NAME",
+    };
+
     public static readonly Option<bool> Enter = new("--enter")
     { Description = "goes onto the map at once, with a role of its own on a server of its own" };
 
@@ -100,7 +106,7 @@ internal static class Options
     {
         var command = new RootCommand("Opens the game. A second one joins the same server.")
         {
-            Alone, Enter, Open, Shot, After, Size, Tour, Edition, Small, Install, UntilLogin, Tool, Click, Effect, Sheet,
+            Alone, User, Enter, Open, Shot, After, Size, Tour, Edition, Small, Install, UntilLogin, Tool, Click, Effect, Sheet,
             Fight, Against, Auto, Team, Full, Map, Say, Every, Times,
         };
         Say.Validators.Add(said =>
