@@ -192,10 +192,14 @@ public sealed class MakersTests
     {
         using var game = new Rig();
         var screen = game.Open<UITransferScreen>();
-        foreach (var (field, text) in new[] { ("inputFieldMap", "102"), ("inputFieldX", "15"), ("inputFieldY", "") })
+        foreach (var (field, text) in new[] { ("inputFieldMap", "102"), ("inputFieldX", "15") })
             game.Find($"UITransfer/{field}").Get<TextField>()!.Text = text;
-        game.Click("UITransfer/btn");
-        Assert.Equal(101, Singleton<Role>.Instance.roleAttr.map);
+        foreach (var nowhere in new[] { "", "999" })
+        {
+            game.Find("UITransfer/inputFieldY").Get<TextField>()!.Text = nowhere;
+            game.Click("UITransfer/btn");
+            Assert.Equal(101, Singleton<Role>.Instance.roleAttr.map);
+        }
 
         game.Find("UITransfer/inputFieldY").Get<TextField>()!.Text = "16";
         game.Click("UITransfer/btn");

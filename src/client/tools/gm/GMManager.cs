@@ -51,6 +51,11 @@ public class GMGUI : SingletonMono<GMGUI>
         {
             pen.Cover();
             UIDrawer.Instance.DrawCurrentUI(pen);
+
+            // What the server answers rolls by underneath.
+            if (NetDataManager.Instance.m_ChatList.FindLast(line => line.channelType == ChannelType.Local) is { msg: { } answer })
+                pen.Text(StringUtil.TypedText(answer));
+            pen.Text("按 F12 重新打开");
             if (pen.Button("关闭"))
                 DestroyInstance();
         }

@@ -19,6 +19,12 @@ public class UITransferScreen(ScreenParameter? p) : Screen<UITransferCtrl>(UICon
             long.TryParse(field.Text, NumberStyles.AllowLeadingSign, CultureInfo.InvariantCulture, out number);
         if (!Read(m_Ctrl.inputFieldMap, out var map) || !Read(m_Ctrl.inputFieldX, out var x) || !Read(m_Ctrl.inputFieldY, out var y))
             return;
+        if (!MapLogic.Has(map, x, y))
+        {
+            Tip(TextId.NoSuchPlace);
+            return;
+        }
+
         var role = Singleton<Role>.Instance.roleAttr;
         (role.map, role.nowPos.x, role.nowPos.y) = (map, x, y);
         CoroutineMgr.Instance.StartCoroutine(EWorkType.Geming, Singleton<MapLogic>.Instance.MapCreateByTool(cleanSameMapRoleObj: false));

@@ -13,6 +13,16 @@ public partial class MapLogic
         return net[startIndex] | net[startIndex + 1] << 8;
     }
 
+    /// <summary>Whether there is such a cell on a map of that number.</summary>
+    public static bool Has(long map, long x, long y)
+    {
+        var file = map is > 0 and <= int.MaxValue ? MapAtlasManager.Instance.GetMapData((int)map) : null;
+        MapAtlasManager.Instance.ClearMapData();
+        return file?.Length > CellsAt && x >= 0 && x < Number(SizeAt) && y >= 0 && y < Number(SizeAt + 2);
+
+        int Number(int at) => file[at] << 8 | file[at + 1];
+    }
+
     /// <summary>The record of a map, or none if its file is missing or damaged.</summary>
     private MapInfo? Decode(int map, bool byTool = false)
     {
