@@ -29,8 +29,15 @@ public class UISettingRoleInfoScreen(UISubCtrlBase control, ScreenParameter? p) 
     public static string GetTime(long seconds) => Text(TextId.HoursAndMinutes, seconds / 3600, seconds % 3600 / 60);
 
     private static void AskToLeave(TextId question, bool isAll) => GameUIManager.Instance.OpenUI<UIConfirmMsgBoxScreen>(
-        new UIConfirmMsgBoxScreenParam(Text(question), _ => StateMachine.Instance.ChangeState<LoginOut>(new LoginOutParam(isAll)),
-            isCanClose: true), isAsycLoad: true);
+        new UIConfirmMsgBoxScreenParam(Text(question), _ => Leave(isAll), isCanClose: true), isAsycLoad: true);
+
+    private static void Leave(bool isAll)
+    {
+        if (isAll)
+            StateMachine.Instance.ChangeState<LoginOut>(new LoginOutParam(isLoginOutAll: true));
+        else
+            StateMachine.Instance.ChangeState<NewLoginOut>(new LoginOutParam(isLoginOutAll: false));
+    }
 
     private static void OnClickTransferOrigon()
     {
