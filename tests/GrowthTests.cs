@@ -159,7 +159,9 @@ public sealed class GrowthTests : IDisposable
     public void HatchesAnEggOfTwoPets()
     {
         const long pill = 1550;
+        const long strongBody = 41;
         var (main, second) = (Own(1001), Own(1009));
+        Me.Pets[second.petIndex].skills = [new() { skillId = strongBody, skillLevel = 2 }];
         var screen = _game.Open<UIRongHeScreen>();
         _game.World.Receive(Me, new Pet_PetFusion.request { mainPetIndex = main.petIndex, subPetIndex = main.petIndex, subExPetIndex = -1 },
             null);
@@ -183,6 +185,7 @@ public sealed class GrowthTests : IDisposable
 
         Assert.Equal((false, kind, 5), (egg.isFusionEgg, egg.petId, Me.Items.Values.Sum(item => item.overlay)));
         Assert.Equal(_game.World.Tables!.GetMonsterByID(kind)!.growArg.vitArg + 4 * 2, egg.vitArg);
+        Assert.Contains(Me.Pets.Values.Single().skills!, skill => skill is { skillId: strongBody, skillLevel: 2 });
         Assert.Null(GameUIManager.Instance.GetUI<UIWeiYangPetScreen>());
     }
 

@@ -31,6 +31,9 @@ public partial class KillPetDefine
 
 public partial class Configs
 {
+    /// <summary>Nothing for one that is closed.</summary>
+    public ActivityDefine? OpenActivity(long id) => GetActivityByID(id, null) is { isClose: false } open ? open : null;
+
     /// <summary>1 to 5 as the stars; two kinds of rare species stand above them.</summary>
     public int PetClassOf(long species, long stars) => GetMonsterByID(species, null)?.quality switch { 1 => 6, 2 => 7, _ => (int)stars };
 

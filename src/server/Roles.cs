@@ -185,7 +185,12 @@ internal sealed partial class Roles(World world) : Topic(world)
     [Rule]
     internal IEnumerable<SprotoTypeBase> Heart(Player player, System_Heart.request q)
     {
-        yield return new System_Heart.response { clientTime = q.clientTime, serverTime = Now };
+        yield return new System_Heart.response
+        {
+            clientTime = q.clientTime,
+            serverTime = Now,
+            MD5Version = Tables?.GetConfig().MD5Version ?? 0,
+        };
         World.Days.Begin(player);
         // The first heartbeat comes before the map is shown, and a battle then would find nobody there.
         if (Now - player.LastLogin >= SecondsToArrive)

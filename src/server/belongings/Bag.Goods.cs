@@ -97,7 +97,8 @@ public sealed partial class Bag
     private static IEnumerable<ItemInfo> PilesOf(Player player, long itemId) =>
         player.Items.Values.Where(i => i.itemId == itemId && i.itemStorge == (long)ItemStorge.BAG && i.itemUpLevel == 0).ToList();
 
-    internal long SizeOfPile(long itemId) => Tables?.GetItemByID(itemId, null)?.overlay == 0 ? 1 : LargestPile;
+    internal long SizeOfPile(long itemId) => Tables?.GetItemByID(itemId, null)?.overlay == 0 ? 1
+        : Tables?.GetItemOverlaySetByID(itemId, null) is { maxOverlay: > 0 and var most } ? most : LargestPile;
 
     /// <summary>How many a role could give: what it has locked stays with it.</summary>
     public static long CountOf(Player player, long itemId) => Free(player, itemId).Sum(i => i.overlay);
@@ -147,6 +148,7 @@ public sealed partial class Bag
                 case ECurrecyType.OnLine: role.gold += amount; break;
                 case ECurrecyType.Stone: role.stone += amount; break;
                 case ECurrecyType.Medal: role.lockDenar += amount; break;
+                case ECurrecyType.Active: World.Days.SetActive(player, PurseOf(role, kind) + amount); break;
             }
         }
 
@@ -162,6 +164,7 @@ public sealed partial class Bag
         ECurrecyType.OnLine => role.gold,
         ECurrecyType.Stone => role.stone,
         ECurrecyType.Medal => role.lockDenar,
+        ECurrecyType.Active => role.active?.times ?? 0,
         _ => 0,
     };
 

@@ -231,7 +231,8 @@ internal sealed partial class Depots(World world) : Topic(world)
     private long StoreItem(Player player, long index, bool isPublic, long first, long last)
     {
         var items = Of(player, isPublic).Items;
-        if (!player.Items.TryGetValue(index, out var item) || item.itemStorge != (long)ItemStorge.BAG || isPublic && item.banPubDepot
+        if (!player.Items.TryGetValue(index, out var item) || item.itemStorge != (long)ItemStorge.BAG
+            || isPublic && (item.banPubDepot || Tables?.GetItemByID(item.itemId, null)?.banPubDepot == true)
             || Depot.Free(items, first, last) is not (> 0 and var place))
             return 0;
         Bag.Drop(player, item);

@@ -13,7 +13,7 @@ internal sealed partial class Equipment
         var step = steps?.upNeedInfo.Find(s => s.upLevel == item!.itemUpLevel + 1);
         var isOK = step != null && (step.needItemId < 1 || Bag.CountOf(player, step.needItemId) >= step.needItemNum)
             && World.Bag.Pay(player, (ECurrecyType.Diamond, step.denar), (ECurrecyType.OnLine, step.gold),
-                (ECurrecyType.Medal, step.lockdenar), (ECurrecyType.Stone, step.stone));
+                (ECurrecyType.Medal, step.lockdenar), (ECurrecyType.Stone, step.stone), (ECurrecyType.Active, step.active));
         var isDone = isOK && Try(player, item!, steps!, step!, q.extra == WithLuck);
         yield return new Item_itemUpAndRand.response { isOK = isOK, action = q.action, success = isDone };
     }

@@ -66,7 +66,7 @@ internal sealed partial class PetCare(World world) : Topic(world)
         var isOK = settings != null && !isFar && player.Pets.TryGetValue(q.petIndex, out var pet)
             && _lessons.TryGetValue(q.level, out var place)
             && q.level > pet.level
-            && q.level <= settings.petMaxLevel.ElementAtOrDefault((int)Math.Min(pet.trans, settings.petMaxLevel.Count - 1))
+            && q.level <= settings.HighestPetLevel(pet.trans)
             && settings.petLevelUpFeed.ElementAtOrDefault(place) is > 0 and var price
             && World.Bag.Pay(player, (ECurrecyType.Diamond, price)) && Lift(pet);
         if (!isOK && player.Pets.TryGetValue(q.petIndex, out var refused))

@@ -50,7 +50,7 @@ public sealed partial class Bounties
             return;
         (task.isDone, task.isMarketing) = (true, false);
         World.Days.Achieve(player, Feat.Bounties);
-        if (Tables?.GetActivityByID(row, null)?.reward is not [_, var thing, var money, ..])
+        if (Tables?.OpenActivity(row)?.reward is not [_, var thing, var money, ..])
             return;
         World.Gifts.Give(player, new Gift(thing.extraItemId, thing.extraItemNum, (long)money.currencyType, money.currencyValue));
     }

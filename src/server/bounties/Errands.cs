@@ -150,6 +150,7 @@ public sealed class Errands(World world) : Topic(world)
                 bill.Add((currencyEnum)ECurrecyType.OnLine, need.gold);
                 bill.Add((currencyEnum)ECurrecyType.Diamond, need.denar);
                 bill.Add((currencyEnum)ECurrecyType.Medal, need.lockDenar);
+                bill.Add((currencyEnum)ECurrecyType.Active, need.active);
             }
         }
 

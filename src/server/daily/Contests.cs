@@ -21,7 +21,7 @@ internal sealed class Contests(World world) : Topic(world)
     {
         const int row = 1, getPet = 2, enter = 3, getReward = 4;
         var rid = player.Role.rid;
-        if (Tables?.GetActivityByID(row, null) is not { need: [var contest, ..] } table)
+        if (Tables?.OpenActivity(row) is not { need: [var contest, ..] } table)
         {
             yield return new Other_GetActivityRank.response { action = q.action };
             yield break;

@@ -9,7 +9,7 @@ internal sealed partial class Days
         const int row = 4, begin = -1;
         var role = player.Role;
         Begin(player);
-        var (state, quiz) = (role.questionTimes ??= new() { day = DayOfMonth }, Tables?.GetActivityByID(row, null));
+        var (state, quiz) = (role.questionTimes ??= new() { day = DayOfMonth }, Tables?.OpenActivity(row));
         var most = quiz?.need.Find(need => need.maxRoleNum >= 1)?.maxRoleNum ?? 0;
         var answer = new Role_EveryDayQuestion.response { no = q.ID };
         if (q.ID > 0 && q.ID == state.no && state.times >= 1 && state.times <= most

@@ -52,7 +52,7 @@ internal sealed partial class Days
         var signed = player.Role.everyDayReward ??= new() { extra = [] };
         if (DayOf(player.SignedAt) == Today)
             return Refuse(player, TextId.SignedInToday);
-        if (day != signed.times + 1 || Tables?.GetActivityByID(row, null)?.reward.ElementAtOrDefault((int)day - 1) is not { } gift)
+        if (day != signed.times + 1 || Tables?.OpenActivity(row)?.reward.ElementAtOrDefault((int)day - 1) is not { } gift)
             return Refuse(player, TextId.NothingToFetch);
         if (!Award(player, gift))
             return false;

@@ -84,7 +84,7 @@ internal sealed partial class Days(World world) : Topic(world)
         const int row = 6;
         Begin(player);
         var active = player.Role.active;
-        if (active != null && Tables?.GetActivityByID(row, null)?.reward.Find(reward => reward.needActive == q.type) is { } gift
+        if (active != null && Tables?.OpenActivity(row)?.reward.Find(reward => reward.needActive == q.type) is { } gift
             && active.times >= gift.needActive && !active.extra.OrEmpty().Contains(gift.needActive) && Award(player, gift))
             active.extra = [.. active.extra.OrEmpty(), gift.needActive];
         // The button has gone: a refusal brings it back, too.

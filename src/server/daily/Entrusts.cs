@@ -12,7 +12,7 @@ internal sealed class Entrusts(World world) : Topic(world)
         const int row = 3, accept = 1, handIn = 2, finishAll = 3;
         var role = player.Role;
         World.Days.Begin(player);
-        if (Tables?.GetActivityByID(row, null)?.reward is [_, var thing, var money, ..] rewards)
+        if (Tables?.OpenActivity(row)?.reward is [_, var thing, var money, ..] rewards)
         {
             var left = (rewards.Find(reward => reward.maxRoleNum >= 1)?.maxRoleNum ?? 0) - role.randTaskTimes;
             var isUnderWay = role.randTaskId is { Count: > 0 };

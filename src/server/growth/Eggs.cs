@@ -31,9 +31,19 @@ internal sealed class Eggs(World world) : Topic(world)
         egg.fusionGrows =
             new() { vitality = strength + luck, strength = strength + luck, stamina = strength + luck, speed = strength + luck };
         (egg.earth, egg.water, egg.fire, egg.wind) = (kind.property.earth, kind.property.water, kind.property.fire, kind.property.wind);
+        egg.skills = Inherited(pets.Take(2));
         World.Pets.Welcome(player, egg);
         return true;
     }
+
+    /// <summary>What the parents hand on: of a skill that both know, the better form.</summary>
+    private List<SkillInfo> Inherited(IEnumerable<PetInfo> parents) =>
+    [
+        .. parents.SelectMany(pet => pet.skills.OrEmpty())
+            .Where(skill => Tables!.GetSkillBattleByID(skill.skillId * 1000 + skill.skillLevel, null) is { inherited: true })
+            .OrderByDescending(skill => skill.skillLevel).DistinctBy(skill => skill.skillId)
+            .Select(skill => new SkillInfo { skillId = skill.skillId, skillLevel = skill.skillLevel, skillType = PetMaker.Taught }),
+    ];
 
     private bool MayFuse(PetInfo pet) => pet is { petLock: 0, isFusionEgg: false } && pet.status != (long)PetStatus.RIDE
         && !Tables!.GetConfig().banRonghePetId.Contains((int)pet.petId)
@@ -91,6 +101,9 @@ internal sealed class Eggs(World world) : Topic(world)
         var young = PetMaker.Make(Tables.GetMonsterByID(egg.fusionPetId, null)!, 1);
         World.Furnace.Remake(young, young.vitArg + grows.vitality, young.atkArg + grows.strength, young.defArg + grows.stamina,
             young.dexArg + grows.speed);
+        var inherited = egg.skills.OrEmpty().Where(skill => skill.skillType == PetMaker.Taught).ToList();
+        young.skills = [.. young.skills.OrEmpty().Where(own => !inherited.Exists(skill => skill.skillId == own.skillId)), .. inherited];
+        young.score = PetMaker.Score(young);
         (young.petIndex, young.status, young.isFusionEgg) = (egg.petIndex, egg.status, false);
         egg.MergeFrom(young);
         return true;

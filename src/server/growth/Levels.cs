@@ -47,7 +47,7 @@ internal sealed class Levels(World world) : Topic(world)
 
     internal long LeftToTeach(Player owner, PetInfo pet)
     {
-        var highest = Math.Min(HighestTaught(owner), Tables?.Exp.Count ?? 0);
+        var highest = Math.Min(Math.Min(HighestTaught(owner), HighestOf(pet)), Tables?.Exp.Count ?? 0);
         return Enumerable.Range((int)pet.level, (int)Math.Max(0, highest - pet.level)).Sum(level => NextLevel(level)) - pet.exp;
     }
 
@@ -106,12 +106,17 @@ internal sealed class Levels(World world) : Topic(world)
         pet.exp += exp;
         World.Growth.LearnAsStar(pet, exp);
         SetWatches(pet);
-        while (pet.exp >= NextLevel(pet.level) && !WaitsForWatch(pet))
+        while (pet.exp >= NextLevel(pet.level) && !WaitsForWatch(pet) && pet.level < HighestOf(pet))
         {
             pet.exp -= NextLevel(pet.level);
             PetMaker.Grow(pet, pet.level + 1);
         }
+
+        if (pet.level >= HighestOf(pet))
+            pet.exp = 0;
     }
+
+    private long HighestOf(PetInfo pet) => Tables?.GetConfig().HighestPetLevel(pet.trans) ?? long.MaxValue;
 
     internal static bool WaitsForWatch(PetInfo pet) => pet.levelUpLimit is [var limit, ..] && pet.level == limit;
 

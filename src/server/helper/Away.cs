@@ -7,7 +7,7 @@ internal sealed class Away(World world) : Topic(world)
     internal const long Hourglass = 1085;
 
     private const double Step = 5;
-    private const long Daily = 2 * 3600, StepsOfRest = 10;
+    private const long StepsOfRest = 10;
 
     private double _passed;
 
@@ -33,13 +33,18 @@ internal sealed class Away(World world) : Topic(world)
         _passed -= whole;
         foreach (var player in Players.Values.Where(p => p.Role.isAfk).ToList())
         {
-            player.Role.offLineTime -= Math.Min(whole, player.Role.offLineTime);
+            if (!HasFreeTime(player.Role))
+                player.Role.offLineTime -= Math.Min(whole, player.Role.offLineTime);
             if (!HasTime(player))
                 Return(player);
             else if (!MustRest(player))
                 World.Wild.Attend(player);
         }
     }
+
+    /// <summary>While some buffs last, being away costs no time.</summary>
+    private bool HasFreeTime(RoleAttr role) => role.newRolebuffs.OrEmpty().Values.Any(buff =>
+        buff.buffOverTime > Now && Tables?.GetRoleBuffByID(buff.buffId, null)?.buffInfo is { isAfkTime: true });
 
     /// <summary>Nobody feeds a role that was beaten, nor its pet: they sit down until they can fight again.</summary>
     private static bool MustRest(Player player)
@@ -68,8 +73,10 @@ internal sealed class Away(World world) : Topic(world)
         const long minute = 60;
         var (role, config) = (player.Role, Tables?.GetConfig());
         var daily = role.jiCardTime > Now ? config?.jiCardAfkTime * minute : role.monthCardTime > Now
-            ? config?.monthCardAfkTime * minute : null;
-        Extend(player, (daily ?? Daily) - role.offLineTime);
+            ? config?.monthCardAfkTime * minute
+            : config?.afkInfo.Where(row => row.trans < role.trans || row.trans == role.trans && row.level <= role.level)
+                .Max(row => (long?)row.value);
+        Extend(player, (daily ?? 0) - role.offLineTime);
     }
 
     internal static long Extend(Player player, long seconds)

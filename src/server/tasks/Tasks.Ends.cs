@@ -114,6 +114,8 @@ internal sealed partial class Tasks
         player.Send(new Task_TaskInfo.request { taskInfo = changes });
         player.Send(new System_CommonNotify.request { notifyType = TaskIsOver, notifyArg = new() { itemId = row.ID } });
         row.reward.ForEach(reward => Reward(player, reward));
+        foreach (var choice in new[] { row.randomItemReward, row.randomPetReward }.Where(choice => choice.Count > 0))
+            Reward(player, choice[Dice.Next(choice.Count)]);
         if (next == null)
             EndLine(player, GroupOf(row.ID));
     }
@@ -135,6 +137,7 @@ internal sealed partial class Tasks
                     gold = gift.gold,
                     denar = gift.denar,
                     lockDenar = gift.lockDenar,
+                    active = gift.active,
                 });
         SendOffers(player);
     }
@@ -144,12 +147,12 @@ internal sealed partial class Tasks
         if (reward.itemId > 0)
             World.Gifts.Give(player, new Gift(reward.itemId, reward.itemNum));
         if (reward.petId > 0)
-            World.Gifts.Give(player, new Gift(Pet: reward.petId));
+            World.Gifts.Give(player, Enumerable.Repeat(new Gift(Pet: reward.petId), Math.Max(1, reward.petNum)));
 
         foreach (var (money, sum) in new[]
         {
             (ECurrecyType.Stone, reward.stone), (ECurrecyType.OnLine, reward.gold), (ECurrecyType.Diamond, reward.denar),
-            (ECurrecyType.Medal, reward.lockDenar),
+            (ECurrecyType.Medal, reward.lockDenar), (ECurrecyType.Active, reward.active),
         })
         {
             if (sum > 0)

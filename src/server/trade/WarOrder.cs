@@ -6,7 +6,8 @@ internal sealed class WarOrder(World world) : Topic(world)
     private const int TasksOfPass = 4;
     private const long Open = 0, Done = 1, Claimed = 2, SweepsOfDay = 1;
 
-    private enum PassTask { Count = 1, Thing, Pet }
+    /// <summary>All others count how often something has been done.</summary>
+    private enum PassTask { Thing = 2, Pet }
 
     /// <summary>A new day brings new tasks and sweeps, and the wage again.</summary>
     internal void Renew(Player player)
@@ -25,7 +26,7 @@ internal sealed class WarOrder(World world) : Topic(world)
         var isChanged = false;
         foreach (var task in player.Role.warOrderTaskList.OrEmpty().Where(task => task.taskStatus == Open))
         {
-            if (Tables?.GetWarOrderTaskByID(task.taskID, null) is not { type: (long)PassTask.Count } row
+            if (Tables?.GetWarOrderTaskByID(task.taskID, null) is not { type: not ((long)PassTask.Thing or (long)PassTask.Pet) } row
                 || !row.callGoto.EndsWith(place, StringComparison.Ordinal))
                 continue;
             task.taskCount++;

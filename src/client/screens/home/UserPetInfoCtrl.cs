@@ -78,8 +78,7 @@ public class UserPetInfoCtrl : Component
             return;
         }
 
-        var levels = Common.m_Configs!.GetConfig().petMaxLevel;
-        var isGrown = pet.level >= levels.ElementAtOrDefault((int)Math.Min(pet.trans, levels.Count - 1));
+        var isGrown = pet.level >= Common.m_Configs!.GetConfig().HighestPetLevel(pet.trans);
         imgPet.Sprite = UITool.GetHeadSprite(pet.imageId);
         var (hp, hpMax) = Fighter(RoleType.PET) is { } fighter ? (fighter.hp, fighter.hpMax) : (pet.hp, pet.hpMax);
         (txtPetHp.Text, imgPetHp.Fill) = (hp.ToString(), Share(hp, hpMax));

@@ -40,8 +40,7 @@ public sealed class PetValues(PetInfo pet)
     /// <summary>The highest level that the pet's rebirths allow.</summary>
     public int TopLevel => TopLevelOf(pet.trans);
 
-    public static int TopLevelOf(long trans) =>
-        Common.m_Configs!.GetConfig().petMaxLevel is { Count: > 0 } levels ? levels[(int)Math.Min(trans, levels.Count - 1)] : 0;
+    public static int TopLevelOf(long trans) => Common.m_Configs!.GetConfig().HighestPetLevel(trans);
 
     /// <summary>The values at the highest level if the pet goes on like this.</summary>
     public PetFour Forecast

@@ -1,0 +1,8 @@
+namespace Data;
+
+public partial class ConfigDefine
+{
+    /// <summary>How far a pet can rise that has been reborn so often.</summary>
+    public int HighestPetLevel(long trans) => petMaxLevel.Count == 0 ? int.MaxValue
+        : petMaxLevel[(int)Math.Clamp(trans, 0, petMaxLevel.Count - 1)];
+}
