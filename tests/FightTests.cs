@@ -154,6 +154,37 @@ public sealed class FightTests : IDisposable
     }
 
     [Fact]
+    public void TablesSayWhomASkillReachesWhatItCostsAndHowOftenItWorks()
+    {
+        const long whirl = 23, cost = 100;
+        var row = _world.Tables!.GetSkillBattleByID(whirl * 1000 + 1)!;
+        var (rule, price, limits) = (row.costRule, row.costNum, row.useLimitTimes);
+        try
+        {
+            (row.costRule, row.costNum, row.useLimitTimes) = (101, new() { min = (int)cost, max = (int)cost }, [new() { para2 = 1 }]);
+            (_me.Role.skills, _me.Role.mp) = ([new() { skillId = whirl, skillLevel = 1 }], 0);
+            (_me.Role.hp, _me.Role.hpMax, _me.Role.physicalAttack) = (50_000, 50_000, 1);
+            _world.Wild.Start(_me, [.. _world.Tables.Monster.Take(4)]);
+            for (var turn = 0; turn < 2; turn++)
+            {
+                Say(BattleCmd.MAGIC, 25, $"{whirl}");
+                _world.Pass(40);
+                _world.Receive(_me, new Battle_BattlePlayOver.request(), null);
+                _world.Pass(Shown);
+            }
+        }
+        finally
+        {
+            (row.costRule, row.costNum, row.useLimitTimes) = (rule, price, limits);
+        }
+
+        var casts = RuleTests.Heard<Battle_BattleCmdSeq.request>(_me).SelectMany(turn => turn.battleSeq!)
+            .Where(step => step.skillInfo!.skillId == whirl).ToList();
+        Assert.Equal([4, 0], casts.Select(step => step.damageInfos.OrEmpty().Sum(damage => damage.defenseDamages!.Count)));
+        Assert.Equal((long)SkillResult.OTHER, casts[1].skillInfo!.skillResult);
+    }
+
+    [Fact]
     public void ATurnLastsAsLongAsShowingItTakes()
     {
         (_me.Role.hp, _me.Role.hpMax, _me.Role.physicalAttack) = (50_000, 50_000, 1);

@@ -21,13 +21,14 @@ internal sealed partial class Character
     internal bool Heal(Player player, long skill, long level, Player? friend, PetInfo? pet)
     {
         var role = player.Role;
-        var cost = Tables?.GetSkillBattleByID(skill * 1000 + level, null)?.costNum?.max ?? 0;
-        var life = (long)(Fight.HealingOf(skill) * role.physicalAttack);
+        var magic = Magic.Of(Tables, skill, level);
+        var (ownLife, mana) = Fight.CostOf(magic?.Row, role);
+        var life = magic is { Heals: true } ? (long)(magic.Power * role.physicalAttack) : 0;
         var isHurt = friend?.Role.hp < friend?.Role.hpMax || pet?.hp < pet?.hpMax;
-        if (life <= 0 || !isHurt || !IsFree(player) || role.mp < cost || level < 1
+        if (life <= 0 || !isHurt || !IsFree(player) || role.mp < mana || role.hp <= ownLife || level < 1
             || !role.skills.OrEmpty().Exists(s => s.skillId == skill && s.skillLevel >= level))
             return false;
-        role.mp -= cost;
+        (role.hp, role.mp) = (role.hp - ownLife, role.mp - mana);
         if (friend != null)
         {
             friend.Role.hp = Math.Min(friend.Role.hpMax, friend.Role.hp + life);

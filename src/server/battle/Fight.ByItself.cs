@@ -35,14 +35,15 @@ internal sealed partial class Fight
             return Standing(f, rules.firstRoleCmd, rules.firstRoleCmdArg, rules.firstRoleCmdArgTargetRule, prey);
         var player = f.Player!;
         return (rules.reviveRoleFlg ? ToFallen(f, rules.reviveTargetRule, place => Skill(f, rules.reviveRoleCmdArg, place)) : null)
-            ?? (rules.reviveItemFlg ? ToFallen(f, rules.reviveItemTargetRule, place => Thing(player, skill => Magics[skill].Revives, place))
+            ?? (rules.reviveItemFlg ? ToFallen(f, rules.reviveItemTargetRule, place => Thing(player, magic => magic.Revives, place))
                 : null)
             ?? (rules.hpRoleCmdFlg && Patient(player, rules.hpRoleHpRolePer, rules.hpRoleHpPetPer, rules.hpRoleHpRidePer) is { } hurt
                 ? Skill(f, rules.hpRoleCmdArg, hurt.Place) : null)
             ?? (rules.hpItemCmdFlg && Patient(player, rules.hpItemHpRolePer, rules.hpItemHpPetPer, rules.hpItemHpRidePer) is { } weak
-                ? Thing(player, skill => skill == Meals, weak.Place) : null)
+                ? Thing(player, magic => magic.Row.ID / 1000 == Meals, weak.Place) : null)
             ?? (rules.mpRoleCmdFlg && f.Attr.mp < rules.mpRoleMpRolePer ? Skill(f, rules.mpRoleCmdArg, f.Place) : null)
-            ?? (rules.MpRoleItemFlg && f.Attr.mp < rules.MpRoleItemPer ? Thing(player, skill => skill == Drinks, f.Place) : null);
+            ?? (rules.MpRoleItemFlg && f.Attr.mp < rules.MpRoleItemPer ? Thing(player, magic => magic.Row.ID / 1000 == Drinks, f.Place)
+                : null);
     }
 
     private Order? OfPet(Fighter f, RoleAttr.battleSettingInfo rules)
@@ -111,14 +112,14 @@ internal sealed partial class Fight
     private Order? Skill(Fighter f, string? skill, long place)
     {
         var known = f.Attr.skills?.Find(s => s.skillId == Parse(skill ?? ""));
-        return known != null && Magics.ContainsKey(known.skillId) && CostOf(known.skillId, known.skillLevel) <= f.Attr.mp
+        return known != null && MagicOf(known.skillId, known.skillLevel) is { } magic && RefusalOf(f, magic.Row) == SkillResult.SUCCESS
             ? new(BattleCmd.MAGIC, place, $"{known.skillId}", $"{known.skillLevel}") : null;
     }
 
     /// <summary>Something from the bag that works like one of these skills.</summary>
-    private Order? Thing(Player player, Func<long, bool> does, long place) =>
+    private Order? Thing(Player player, Func<Magic, bool> does, long place) =>
         player.Items.Values.FirstOrDefault(i => i is { itemLock: false, itemStorge: (long)ItemStorge.BAG }
-            && world.Tables?.GetItemByID(i.itemId, null) is { skillBattleId: > 0 } kind && Magics.ContainsKey(kind.skillBattleId / 1000)
-            && does(kind.skillBattleId / 1000)) is { } item
+            && world.Tables?.GetItemByID(i.itemId, null) is { skillBattleId: > 0 } kind
+            && MagicOf(kind.skillBattleId / 1000, kind.skillBattleId % 1000) is { } magic && does(magic)) is { } item
             ? new(BattleCmd.ITEM, place, $"{item.itemIndex}") : null;
 }

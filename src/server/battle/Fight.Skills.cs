@@ -2,58 +2,70 @@ using static SprotoType.Battle_BattleCmdSeq.request;
 
 namespace Server;
 
-// What the skills of the sample world do.
+// What skills do, as their rows say.
 internal sealed partial class Fight
 {
-    private static readonly (long, long, long, long) _earth = (100, 0, 0, 0), _water = (0, 100, 0, 0),
-        _fire = (0, 0, 100, 0), _wind = (0, 0, 0, 100);
+    /// <summary>From this count on a skill reaches a whole side, and not only those next to its target.</summary>
+    private const int WholeSide = 9;
 
-    private static readonly Dictionary<long, Magic> Magics = new()
+    private Magic? MagicOf(long skill, long level) => Magic.Of(world.Tables, skill, level);
+
+    /// <summary>What a skill takes of the life and the mana of whoever uses it.</summary>
+    internal static (long Life, long Mana) CostOf(SkillBattleDefine? row, RoleAttr of)
     {
-        [2] = new(0.9) { Element = _fire },
-        [10] = new(1.3) { Element = _fire },
-        [11] = new(0.9) { Element = _fire, IsWide = true },
-        [12] = new(1.45) { Element = _wind },
-        [13] = new(1.25) { Element = _wind },
-        [14] = new(1.25) { Element = _earth },
-        [15] = new(1.25) { Element = _water },
-        [16] = new(1.15) { Element = _water, State = SlowState },
-        [17] = new(0.6) { State = PoisonState },
-        [21] = new(0.75) { IsPhysical = true, IsDouble = true },
-        [22] = new(1.3) { IsPhysical = true, State = SleepState, StateChance = 35 },
-        [23] = new(0.8) { IsPhysical = true, IsWide = true },
-        [24] = new(1.1) { IsPhysical = true },
-        [31] = new(1.6) { Heals = true },
-        [32] = new(0.9) { Heals = true, IsWide = true },
-        [33] = new(1.2) { Heals = true, Revives = true },
-        [34] = new(0) { Heals = true, IsMeditation = true },
-        [35] = new(0) { Heals = true, State = GuardState },
-    };
-
-    /// <summary>How much life a skill gives for each point of its caster's strength; 0 for what doesn't heal.</summary>
-    internal static double HealingOf(long skill) => Magics.GetValueOrDefault(skill) is { Heals: true } magic ? magic.Power : 0;
-
-    private long CostOf(long skill, long level) => world.Tables?.GetSkillBattleByID(skill * 1000 + level, null)?.costNum?.max ?? 0;
+        long cost = row?.costNum?.max ?? 0;
+        return row?.costRule switch
+        {
+            101 => (cost, 0),
+            102 => (cost * of.hpMax / 1000, 0),
+            201 => (0, cost),
+            202 => (0, cost * of.mpMax / 1000),
+            _ => (0, 0),
+        };
+    }
 
     private void Cast(Fighter actor, Order order)
     {
         var skill = Parse(order.Arg);
-        if (!Magics.TryGetValue(skill, out var magic) || actor.Attr.skills?.Find(s => s.skillId == skill) is not { } known)
+        var known = actor.Attr.skills?.Find(s => s.skillId == skill);
+        var level = Math.Clamp(Parse(order.ArgEx), 1, Math.Max(1, known?.skillLevel ?? 1));
+        if (known == null || MagicOf(skill, level) is not { } magic)
         {
             Strike(actor, Enemy(actor, order.Target), []);
             return;
         }
 
-        var level = Math.Clamp(Parse(order.ArgEx), 1, Math.Max(1, known.skillLevel));
-        if (CostOf(skill, level) > actor.Attr.mp)
+        if (RefusalOf(actor, magic.Row) is not SkillResult.SUCCESS and var refusal)
         {
-            Step(BattleCmd.MAGIC, [actor], [], skill, level, SkillResult.MP_NOT_ENOUGH);
+            Step(BattleCmd.MAGIC, [actor], [], skill, level, refusal);
             return;
         }
 
-        actor.Attr.mp -= CostOf(skill, level);
+        var (life, mana) = CostOf(magic.Row, actor.Attr);
+        (actor.Attr.hp, actor.Attr.mp) = (Math.Max(1, actor.Attr.hp - life), actor.Attr.mp - mana);
+        actor.Uses[magic.Row.ID] = actor.Uses.GetValueOrDefault(magic.Row.ID) + 1;
         Work(actor, magic, order.Target, skill, level);
     }
+
+    /// <summary>Why somebody can't use a skill here and now.</summary>
+    private SkillResult RefusalOf(Fighter actor, SkillBattleDefine row)
+    {
+        var (life, mana) = CostOf(row, actor.Attr);
+        var isAllowed = !row.banMap.Contains(map) && row.banType switch
+        {
+            3 => false,
+            2 => IsDuel,
+            1 => !IsDuel,
+            _ => MostUses(row) is not { } most || actor.Uses.GetValueOrDefault(row.ID) < most,
+        };
+        return !isAllowed ? SkillResult.OTHER : actor.Attr.hp < life ? SkillResult.HP_NOT_ENOUGH
+            : actor.Attr.mp < mana ? SkillResult.MP_NOT_ENOUGH : SkillResult.SUCCESS;
+    }
+
+    /// <summary>In one battle. That of the map goes before the general one.</summary>
+    private long? MostUses(SkillBattleDefine row) =>
+        (row.useLimitTimes.Find(limit => limit.para1 >= 1 && limit.para1 == map && limit.para2 >= 1)
+            ?? row.useLimitTimes.Find(limit => limit is { para1: <= 0, para2: >= 1 }))?.para2;
 
     private void UseItem(Fighter actor, Order order)
     {
@@ -61,7 +73,7 @@ internal sealed partial class Fight
             || item.itemStorge != (long)ItemStorge.BAG || world.Tables?.GetItemByID(item.itemId, null) is not { skillBattleId: > 0 } define)
             return;
         var (skill, level) = (define.skillBattleId / 1000, define.skillBattleId % 1000);
-        if (!Magics.TryGetValue(skill, out var magic))
+        if (MagicOf(skill, level) is not { } magic)
             return;
         world.Bag.Take(player, item, 1);
         Work(actor, magic, order.Target, skill, level)?.skillInfo!.healItemId = item.itemId;
@@ -136,16 +148,23 @@ internal sealed partial class Fight
         ];
     }
 
-    private List<Fighter> Struck(Fighter actor, Magic magic, long place)
-    {
-        if (Enemy(actor, place) is not { } first)
-            return [];
-        return magic.IsWide ? [first, .. Beside(first)] : [first];
-    }
+    private List<Fighter> Struck(Fighter actor, Magic magic, long place) =>
+        Enemy(actor, place) is { } first ? [first, .. Beside(first, magic.Row)] : [];
 
-    /// <summary>Those who stand next to somebody in its row.</summary>
-    private IEnumerable<Fighter> Beside(Fighter one) =>
-        _fighters.Where(f => f != one && f.IsUp && f.Place / 5 == one.Place / 5).OrderBy(f => Math.Abs(f.Place - one.Place)).Take(2);
+    /// <summary>Whom a skill reaches besides its target, as clients frame them.</summary>
+    private IEnumerable<Fighter> Beside(Fighter one, SkillBattleDefine row)
+    {
+        const int wholeRow = 602, behind = 603, threeBehind = 604, rowSize = 5;
+        var fellows = _fighters.Where(f => f != one && !f.IsGone && f.IsUp == one.IsUp && f.IsBelow == one.IsBelow);
+        var sameRow = fellows.Where(f => f.Place / rowSize == one.Place / rowSize).OrderBy(f => Math.Abs(f.Place - one.Place));
+        return row.targetEx switch
+        {
+            wholeRow => sameRow,
+            behind => fellows.Where(f => f.Place == one.Place - rowSize),
+            threeBehind => fellows.Where(f => Math.Abs(f.Place - (one.Place - rowSize)) <= 1),
+            _ => (row.targetExNum + 1 >= WholeSide ? fellows : sameRow).Take(row.targetExNum),
+        };
+    }
 
     private List<Fighter> Helped(Fighter actor, Magic magic, long place)
     {
@@ -153,22 +172,8 @@ internal sealed partial class Fight
             .OrderBy(f => (double)f.Attr.hp / f.Attr.hpMax).ToList();
         if (magic.IsMeditation)
             return [own.Find(f => f.Place == place && f.Player != null && f.Player == actor.Player) ?? actor];
-        var first = own.Find(f => f.Place == place) ?? own.FirstOrDefault();
-        return first == null ? [] : magic.IsWide ? own : [first];
+        return (own.Find(f => f.Place == place) ?? own.FirstOrDefault()) is { } first ? [first, .. Beside(first, magic.Row)] : [];
     }
 
     private static long Parse(string text) => long.TryParse(text, out var number) ? number : 0;
-
-    private sealed record Magic(double Power)
-    {
-        public (long, long, long, long)? Element { get; init; }
-        public long State { get; init; }
-        public int StateChance { get; init; } = 100;
-        public bool Heals { get; init; }
-        public bool Revives { get; init; }
-        public bool IsWide { get; init; }
-        public bool IsPhysical { get; init; }
-        public bool IsDouble { get; init; }
-        public bool IsMeditation { get; init; }
-    }
 }

@@ -79,12 +79,12 @@ internal sealed partial class Fight
         if (fighter is { Kind: not null, IsBoss: false, IsBelow: false } && fighter.Attr.hp * 5 < fighter.Attr.hpMax && Dice.Next(100) < 8)
             return new(BattleCmd.ESCAPE, 0);
         var skills = fighter.Attr.skills.OrEmpty()
-            .Where(s => Magics.ContainsKey(s.skillId) && CostOf(s.skillId, s.skillLevel) <= fighter.Attr.mp).ToList();
+            .Where(s => MagicOf(s.skillId, s.skillLevel) is { } magic && RefusalOf(fighter, magic.Row) == SkillResult.SUCCESS).ToList();
         if (skills.Count > 0 && Dice.Next(100) < (fighter.IsBoss ? 50 : 25))
         {
             var skill = skills[Dice.Next(skills.Count)];
             var isHurt = _fighters.Exists(f => f.IsBelow == fighter.IsBelow && f.IsUp && f.Attr.hp * 2 < f.Attr.hpMax);
-            if (!Magics[skill.skillId].Heals || isHurt)
+            if (MagicOf(skill.skillId, skill.skillLevel) is { Heals: false } || isHurt)
                 return new(BattleCmd.MAGIC, Battles.AnyTarget, $"{skill.skillId}", $"{skill.skillLevel}");
         }
 

@@ -41,6 +41,12 @@ internal sealed class Fighter
     public bool IsNew;
     public readonly Dictionary<long, BuffInfo> States = [];
 
+    /// <summary>How often it has used each skill in this battle.</summary>
+    public readonly Dictionary<long, long> Uses = [];
+
+    private List<SkillUseTimesInfoEx> UsesSoFar =>
+        [.. Uses.Select(use => new SkillUseTimesInfoEx { skillBattleId = use.Key, times = use.Value })];
+
     private Fighter(long place, RoleAttr attr) => (Place, Attr) = (place, attr);
 
     public bool IsUp => !IsGone && Attr.hp > 0;
@@ -199,6 +205,7 @@ internal sealed class Fighter
         canSendCmd = canCommand,
         readyStatus = canCommand ? 2 : 1,
         rideAttr = Mount,
+        skillRoleUseTimesInfo = UsesSoFar,
     };
 
     /// <summary>What changes from turn to turn.</summary>
@@ -207,5 +214,6 @@ internal sealed class Fighter
         rolePos = Place,
         roleAttr = new() { rid = Attr.rid, roleType = Attr.roleType, hp = Attr.hp, hpMax = Attr.hpMax, mp = Attr.mp, mpMax = Attr.mpMax },
         roleBuffs = [.. States.Values],
+        skillRoleUseTimesInfo = UsesSoFar,
     };
 }

@@ -18,7 +18,7 @@ public partial class NetDataManager
             return false;
 
         var isRole = roleType == RoleType.ROLE;
-        if (MissingFor(row, fighter.roleAttr, isRole) is { } missing)
+        if (MissingFor(row, fighter.roleAttr, isRole || fighter.roleAttr.mpMax > 0) is { } missing)
             return Refuse(missing);
         switch (row.banType)
         {
@@ -44,16 +44,16 @@ public partial class NetDataManager
         return false;
     }
 
-    /// <summary>Skills cost a number or a share in thousandths; pets pay no mana.</summary>
-    private static TextId? MissingFor(SkillBattleDefine row, RoleAttr fighter, bool isRole)
+    /// <summary>Skills cost a number or a share in thousandths. Pets without any mana pay none.</summary>
+    private static TextId? MissingFor(SkillBattleDefine row, RoleAttr fighter, bool paysMana)
     {
         long cost = row.costNum?.max ?? 0;
         return row.costRule switch
         {
             101 when fighter.hp < cost => TextId.LifeTooLowForSkill,
             102 when cost * fighter.hpMax > fighter.hp * 1000 => TextId.LifeTooLowForSkill,
-            201 when isRole && fighter.mp < cost => TextId.ManaTooLowForSkill,
-            202 when isRole && cost * fighter.mpMax > fighter.mp * 1000 => TextId.ManaTooLowForSkill,
+            201 when paysMana && fighter.mp < cost => TextId.ManaTooLowForSkill,
+            202 when paysMana && cost * fighter.mpMax > fighter.mp * 1000 => TextId.ManaTooLowForSkill,
             _ => null,
         };
     }
