@@ -63,6 +63,33 @@ public sealed class ToolSceneTests : IDisposable
         Assert.Equal(scene.content[10], Assert.IsType<ChatTestCell>(scene.reuseLayout.chatcellScreens[10].chatCell).txt.Text);
     }
 
+    [Fact]
+    public void AMapIsWalkedChangedAndSaved()
+    {
+        var editor = Open<MapEditEvent>();
+        var controls = editor.Node.Get<MapEditCtrl>()!;
+        (controls.map.Text, controls.x.Text, controls.y.Text) = ("101", "24", "24");
+        controls.btnMap.Clicked.Raise();
+        controls.btnWarp.Clicked.Raise();
+        var stick = Scenes.All<JoystickEvent>().Single();
+        stick.OnMove(-1, 0);
+        stick.OnMoveStart();
+        Pass(1);
+        stick.OnMoveEnd();
+        Pass(3);
+        var at = Singleton<Role>.Instance.roleAttr.nowPos;
+        Assert.Equal((18, 18), (at.x, at.y));
+
+        (controls.tile.Text, controls.building.Text) = ("1001", "5099");
+        controls.btnTile.Clicked.Raise();
+        controls.btnBuilding.Clicked.Raise();
+        controls.btnSave.Clicked.Raise();
+        var file = File.ReadAllBytes(Path.Combine(Device.ToolFolder, "Assets", "MapData", "101.txt"));
+        var (wide, high) = (file[40] << 8 | file[41], file[42] << 8 | file[43]);
+        int Saved(int layer) => 44 + 2 * (layer * wide * high + (int)at.x + wide * (int)at.y) is var i ? file[i] << 8 | file[i + 1] : 0;
+        Assert.Equal((44 + 4 * wide * high, 1001, 5099), (file.Length, Saved(0), Saved(1)));
+    }
+
     private static string At(Node node) => $"{node.Position.X:0.##} {node.Position.Y:0.##}";
 
     private int Lines(string part) => _folder.Lines.Count(line => line.Contains(part));

@@ -26,7 +26,7 @@ internal sealed class MakersTool
         [nameof(SpriteFxHelper)] = ShowEffect,
     };
 
-    private static readonly string[] s_scenes = [nameof(SpriteFxEditor), nameof(BattleTest), nameof(ChatTest)];
+    private static readonly string[] s_scenes = [nameof(SpriteFxEditor), nameof(BattleTest), nameof(ChatTest), nameof(MapEditEvent)];
 
     private readonly WindowBackend _window = new("Quorvane Arena");
     private readonly LocalGame? _game;

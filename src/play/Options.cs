@@ -54,7 +54,7 @@ internal static class Options
     {
         Description =
             "opens a window with sample data, or a tool for the makers of the game: GMGUI, UITransfer, UITestRole, SpriteFxEditor, "
-            + "SpriteFxHelper, BattleTest, ChatTest; --shot saves its picture",
+            + "SpriteFxHelper, BattleTest, ChatTest, MapEditEvent; --shot saves its picture",
         HelpName = "SCREEN",
     };
 

@@ -64,10 +64,11 @@ public class MapEditEvent : Component
 
     public void MoveRole(long x, long y)
     {
-        if (m_RoleGo?.Get<RoleNormalEvent>() is { } figure)
-            m_RoleGo.Position = figure.m_PrivotRolePos = m_MapLogic.MapToWorld(x, y);
         m_MapLogic.MapMove((int)x - Cursor.X, (int)y - Cursor.Y, Cursor.X, Cursor.Y);
         m_MainRole.roleAttr.nowPos = new() { x = x, y = y };
+        if (m_RoleGo?.Get<RoleNormalEvent>() is not { } figure)
+            return;
+        figure.InitRolePos();
     }
 
     public void Save()
@@ -89,12 +90,14 @@ public class MapEditEvent : Component
         var windows = GameUIManager.Instance.uiCanvas;
         m_RoleGo.SetActiveEx(false);
         windows.SetActiveEx(false);
+        Node.Active = false;
         yield return null;
         yield return Wait.EndOfFrame;
         var name = DateTime.Now.ToString("yyyy-MM-dd_HH：mm：ss", CultureInfo.InvariantCulture) + ".jpg";
         File.WriteAllBytes(Path.Combine(Folder("Texture/MapBg"), name), Bitmap.Screen().ToPng());
         yield return null;
         yield return null;
+        Node.Active = true;
         windows.SetActiveEx(true);
         m_RoleGo.SetActiveEx(true);
     }
