@@ -162,6 +162,33 @@ public sealed class BagTests : IDisposable
         Assert.Equal((500, 1), (_game.Player.Role.stone, Held.Values.Single().overlay));
     }
 
+    [Fact]
+    public void SeveralLoavesFeedThePetThatIsChosen()
+    {
+        const long useMany = 1028;
+        _game.World.Bag.Give(_game.Player, Bread, 5);
+        foreach (var level in new[] { 3, 5 })
+            _game.World.Pets.Give(_game.Player, _game.World.Tables!.GetMonsterByID(1003, null)!, level);
+        Open(EUIBagMode.Bag);
+        EventManager.OnClickItemDetailsFunc.BroadcastMessage(Bread, useMany, Held.Keys.Single(), 5);
+        ((UITradingInputScreenParam)_game.Until(GameUIManager.Instance.GetUI<UITradingInputScreen>).param!).cb!(3);
+        _game.Window.Click(_game.Until(GameUIManager.Instance.GetUI<UISelectPetMsgBoxScreen>).ctrl!.Node
+            .AllDown<UISelectPetMsgBoxItemCtrl>(hidden: false)[1].togClick.Node);
+        _game.Click("btnSelect");
+
+        var used = _game.Sent<Item_ItemUse.request>();
+        Assert.Equal((3, $"{_game.Player.Pets.Keys.Max()}", 2), (used.itemNum, used.data![0], Held.Values.Single().overlay));
+    }
+
+    [Fact]
+    public void AVoucherCanBeRead()
+    {
+        _game.World.Bag.Give(_game.Player, 72581, 1);
+        Open(EUIBagMode.Bag);
+        Click<UIBagBoxCtrl>(1);
+        _game.Until(GameUIManager.Instance.GetUI<UIItemDetailsScreen>);
+    }
+
     /// <summary>From the button in the bag to the treasure, across two maps.</summary>
     [Fact]
     public void ATreasureMapLeadsToItsTreasure()

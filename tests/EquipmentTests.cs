@@ -40,6 +40,43 @@ public sealed class EquipmentTests : IDisposable
         Assert.Equal((1, 3000), (Me.itemInfos.Values.Count(item => item.itemId == Gem), Me.roleAttr.stone));
     }
 
+    /// <summary>One in a depot, or somebody else's, may have the very number of an own one.</summary>
+    [Theory]
+    [InlineData(EUIItemMode.Look)]
+    [InlineData(EUIItemMode.TakeOut)]
+    public void OnlyAPieceAtHandIsLockedAndTakesGems(EUIItemMode mode)
+    {
+        var own = Gain(Armour);
+        Gain(Gem);
+        var inlaid = new ItemInfo { itemId = Gem, itemIndex = 1, overlay = 1 };
+        Show(new ItemInfo(own.encode()) { inslayNum = 2, inslaySave = [inlaid] }, mode);
+        var window = (UIItemEquipCtrl)_game.Until(GameUIManager.Instance.GetUI<UIItemEquipScreen>).ctrl;
+        _game.Frames(3);
+        var holes = window.leftCtrl.Node.AllDown<UIItemEquipGemCtrl>(hidden: false);
+        _game.Window.Click(holes[1].togGem.Node);
+        _game.Frames(3);
+        Assert.False(window.rightCtrl.GetActiveEx() || window.leftCtrl.togLock.GetActiveEx());
+        _game.Window.Click(holes[0].togGem.Node);
+        _game.Frames(3);
+        var gem = window.rightRightCtrl;
+        Assert.Equal((true, false, false, false),
+            (gem.GetActiveEx(), gem.btnInstall.GetActiveEx(), gem.btnDisboard.GetActiveEx(), gem.togLock.GetActiveEx()));
+    }
+
+    [Fact]
+    public void AGemAsksForAPieceWithHoles()
+    {
+        const long fillHole = 1067;
+        var (piece, gem) = (Gain(Armour), Gain(Gem));
+        Gain(Honey);
+        _game.Open<UIBagPanelScreen>(new UIBagPanelScreenParam(EUIBagMode.Bag));
+        _game.Frames(10);
+        EventManager.OnClickItemDetailsFunc.BroadcastMessage(Gem, fillHole, gem.itemIndex, 1);
+        var offered = _game.Until(GameUIManager.Instance.GetUI<UISelectItemMsgBoxScreen>).ctrl!.Node
+            .AllDown<UISelectItemMsgBoxItemCtrl>(hidden: false).Select(cell => ((UISelectItemMsgBoxItemScreen)cell.screenBase!).Row);
+        Assert.Same(piece, Assert.Single(offered));
+    }
+
     [Fact]
     public void WornPiecesStrengthenTheirRole()
     {

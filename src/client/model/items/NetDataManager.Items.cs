@@ -30,8 +30,6 @@ public partial class NetDataManager
         Common.m_Configs!.GetItemByID(item.itemId)!.arg is [_, var least, ..]
             && int.TryParse(least, CultureInfo.InvariantCulture, out var from) && from <= price)];
 
-    public bool IsHasItem(long itemId, int level) => Items.Values.Any(item => item.itemId == itemId && item.itemUpLevel >= level);
-
     private static long IndexOf<T>(Dictionary<long, T> held, Func<T, bool> isMeant)
     {
         foreach (var (index, one) in held)

@@ -28,6 +28,13 @@ public partial class Role : MultiSingleton
     /// <summary>Who is seen on the role's map; roles of the account are the very objects kept for them.</summary>
     public Dictionary<long, Role> otherRoles = [];
 
+    /// <summary>How many places windows show of the bag: those that were bought, and a full page at least.</summary>
+    public int BagPlaces => Math.Max(20, (int)roleAttr.bagNum);
+
+    /// <summary>Whether the role has this very thing at hand. One in a depot, a gem within another thing or
+    /// somebody else's may have the number of one that it has.</summary>
+    public bool Holds(ItemInfo? item) => item != null && itemInfos.GetValueOrDefault(item.itemIndex) == item;
+
     public long curPetDepotPage, curPetPublicDepotPage;
     public float netDelay;
 

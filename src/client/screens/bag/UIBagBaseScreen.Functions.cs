@@ -60,8 +60,13 @@ public partial class UIBagBaseScreen
         {
             case UseMany:
                 if (row is { canUseMuch: true, scripts: [var script, ..] })
-                    AskHowMany(item,
-                        count => ClientSendProtocolMsg.SendItemUse(itemIndex, count, script, rid, [$"{count}"], useMuch: true));
+                    AskHowMany(item, count =>
+                    {
+                        if (IsForPet(script))
+                            ChoosePetFor(itemIndex, count, script, useMuch: true);
+                        else
+                            ClientSendProtocolMsg.SendItemUse(itemIndex, count, script, rid, [$"{count}"], useMuch: true);
+                    });
                 return true;
             case ChoosePet:
                 Open<UISelectPetScreen>(new UISelectPetScreenParameter(index, owner));
@@ -107,15 +112,13 @@ public partial class UIBagBaseScreen
     private void RunScript(int funcId, long itemId, long itemIndex, int num, ItemInfo? item)
     {
         var (row, rid) = (Tables.GetItemScriptByID(funcId, null), Rid);
-        if (row is { selectPet: true } or { selectPetNewWin.isOpen: true })
+        if (IsForPet(funcId))
         {
-            Open<UISelectPetMsgBoxScreen>(new UISelectPetMsgBoxScreenParam(
-                (_, petIndex, _, _) => Use($"{petIndex}", $"{Role.realCurLoginRid}"), 0, 0, ShowPetType.bag, StatusType.noOperability,
-                TextId.ChoosePet, rid, false));
+            ChoosePetFor(itemIndex, 1, funcId, useMuch: false);
         }
         else if (row is { selectItem: true })
         {
-            OpenItem(funcId, itemId, chosen => Use($"{chosen}"));
+            OpenItem(funcId, itemId, chosen => ClientSendProtocolMsg.SendItemUse(itemIndex, 1, funcId, rid, [$"{chosen}"], false));
         }
         else if (row is { Navigate: true } && item is { digTreasure: > 0 })
         {
@@ -135,8 +138,18 @@ public partial class UIBagBaseScreen
         {
             ClientSendProtocolMsg.SendItemUse(itemIndex, 1, funcId, rid, null, false);
         }
+    }
 
-        void Use(params string[] data) => ClientSendProtocolMsg.SendItemUse(itemIndex, 1, funcId, rid, [.. data], false);
+    private static bool IsForPet(int funcId) =>
+        Tables.GetItemScriptByID(funcId, null) is { selectPet: true } or { selectPetNewWin.isOpen: true };
+
+    private void ChoosePetFor(long itemIndex, int count, int funcId, bool useMuch)
+    {
+        var rid = Rid;
+        Open<UISelectPetMsgBoxScreen>(new UISelectPetMsgBoxScreenParam(
+            (_, petIndex, _, _) =>
+                ClientSendProtocolMsg.SendItemUse(itemIndex, count, funcId, rid, [$"{petIndex}", $"{Role.realCurLoginRid}"], useMuch),
+            0, 0, ShowPetType.bag, StatusType.noOperability, TextId.ChoosePet, rid, false));
     }
 
     /// <summary>Lets the player choose what a thing is used on.</summary>
@@ -144,7 +157,7 @@ public partial class UIBagBaseScreen
     {
         var (rid, isGiven) = (Rid, funcId == UseOnGiven);
         Open<UISelectItemMsgBoxScreen>(isGiven
-            ? new UISelectItemMsgBoxScreenParameter(UISelectItemType.All, ArgumentsOf(Tables.GetItemByID(itemId, null)), Chosen, rid)
+            ? new UISelectItemMsgBoxScreenParameter(UISelectItemType.All, TakersOf(itemId), Chosen, rid)
             : new UISelectItemMsgBoxScreenParameter(UISelectItemType.Equip, null, Chosen, rid));
 
         void Chosen(int index)
@@ -160,6 +173,12 @@ public partial class UIBagBaseScreen
                 use(index);
         }
     }
+
+    /// <summary>The kinds of things that something is used on: those that it names, and for a gem all that have holes for it.</summary>
+    private static List<long> TakersOf(long itemId) => ArgumentsOf(Tables.GetItemByID(itemId, null)) is { Count: > 0 } named ? named
+        : DataManager.Instance.GetItemBig((int)itemId) != DataManager.EItemBigType.Gem ? []
+        : [.. Tables.Item.Where(row => row.inslay > 0 || row.maxInslay.Count > 0)
+            .Where(row => DataManager.Instance.IsCanSetupGem(row.ID, itemId)).Select(row => row.ID)];
 
     /// <summary>Each further hole has a chance of its own.</summary>
     private static void AskToOpenHole(ItemInfo item, ItemDefine row, Action open)

@@ -7,15 +7,19 @@ internal static class ItemTip
 {
     private const int ShownAsCountdown = 60;
 
-    /// <summary>Shows whether the item is locked, as the server has it. A click only asks for the change.</summary>
+    /// <summary>Shows whether the item is locked, as the server has it. A click only asks for the change,
+    /// and only what the role has at hand can be changed.</summary>
     public static void ShowLock(Scope now, ToggleBase toggle, ItemInfo? item, EUIItemMode mode, Role role)
     {
-        toggle.SetActiveEx(item != null && mode != EUIItemMode.Look);
+        var isHeld = role.Holds(item);
+        toggle.SetActiveEx(mode != EUIItemMode.Look && (isHeld || item?.itemLock == true));
         if (item == null)
             return;
         var (index, rid) = (item.itemIndex, role.roleAttr.rid);
         toggle.Interactable = false;
         toggle.IsOn = item.itemLock;
+        if (!isHeld)
+            return;
         var clicks = UiClickEventer.Get(toggle.Node);
         clicks.onClick = _ => ClientSendProtocolMsg.SendItemLock(index, rid);
         now.Own(() => clicks.onClick = null);

@@ -37,15 +37,14 @@ public class UIItemEquipScreen(ScreenParameter? p) : Screen<UIItemEquipCtrl, UII
         if (isOn)
             holes.FindAll(h => h.screenBase != cell).ForEach(h => h.togGem.IsOn = false);
 
-        var item = NetDataManager.Instance.GetItemInfo(shown.itemId, shown.index, NetDataManager.EItemForm.Bag, shown.role.roleAttr.rid);
-        var gem = item?.inslaySave.OrEmpty().ElementAtOrDefault(hole);
+        var (isHeld, gem) = (shown.role.Holds(shown.itemInfo), shown.itemInfo?.inslaySave.OrEmpty().ElementAtOrDefault(hole));
         m_Ctrl.rightRightCtrl.SetActiveEx(false);
-        m_Ctrl.rightCtrl.SetActiveEx(isOn && gem == null);
+        m_Ctrl.rightCtrl.SetActiveEx(isOn && gem == null && isHeld);
         if (!isOn)
             return;
         if (gem != null)
             OnSelectItem(gem.itemId, gem.itemIndex, gem);
-        else if (shown.index > 0)
+        else if (isHeld)
             m_Ctrl.rightCtrl.Use<UIItemEquipRightScreen>(new UIItemEquipRightScreenParam(shown.itemId, shown.index, shown.role))
                 .UpdateScreen();
     }
@@ -55,7 +54,8 @@ public class UIItemEquipScreen(ScreenParameter? p) : Screen<UIItemEquipCtrl, UII
         var shown = m_Param!;
         m_Ctrl.rightRightCtrl.SetActiveEx(true);
         var panel = m_Ctrl.rightRightCtrl.Use<UIItemGemRightScreen>(new UIItemGemRightScreenParameter(shown.role));
-        panel.SetEqupGem(shown.itemId, shown.index);
+        if (shown.role.Holds(shown.itemInfo))
+            panel.SetEqupGem(shown.itemId, shown.index);
         panel.UpdateScreen(itemId, index, gem, EUIItemMode.Useable);
     }
 }

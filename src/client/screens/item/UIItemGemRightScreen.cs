@@ -52,7 +52,7 @@ public class UIItemGemRightScreen(UISubCtrlBase control, ScreenParameter? p) : I
 
         var isSet = (itemGemInfo?.inslaySave ?? petGemInfo?.zfSave).OrEmpty()
             .Exists(gem => gem.itemId == itemId && gem.itemIndex == itemIndex);
-        m_Ctrl.btnInstall.SetActiveEx(!isSet);
+        m_Ctrl.btnInstall.SetActiveEx(!isSet && (itemGemInfo != null || petGemInfo != null));
         m_Ctrl.btnDisboard.SetActiveEx(isSet);
         Fit();
         Now.On(m_Ctrl.btnInstall.Clicked, OnClickTakeOn);

@@ -41,7 +41,7 @@ public sealed record ParcelPlace(long Place, ItemInfo? Item, long Left, bool IsL
 public class UIMailEnclosureScreen(ScreenParameter? p)
     : Screen<UIMailEnclosureCtrl, UIMailEnclosureScreenParameter>(UIConst.UIMailEnclosure, p)
 {
-    private const int itemMaxCount = 20, Carried = 5;
+    private const int Carried = 5;
 
     private readonly List<UIMailEnclosurePut> enclosurePuts = [];
     private Rows<ParcelPlace> _bag;
@@ -101,9 +101,8 @@ public class UIMailEnclosureScreen(ScreenParameter? p)
     {
         Choose(null, null, 0);
         var bag = DataManager.Instance.GetBagAllItem(0, ItemStorge.BAG);
-        var places = Math.Max(itemMaxCount, (int)Me.roleAttr.bagNum);
         _bag.Forget();
-        _bag.Show([.. Enumerable.Range(1, places).Select(i =>
+        _bag.Show([.. Enumerable.Range(1, Me.BagPlaces).Select(i =>
         {
             var item = bag.GetValueOrDefault(i)?.itemInfo;
             var left = (item?.overlay ?? 0)

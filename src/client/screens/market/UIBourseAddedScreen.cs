@@ -11,7 +11,7 @@ public class UIBourseAddedCtrl : BourseOfferCtrl
 /// <summary>Puts pieces of a thing from the bag up for sale.</summary>
 public class UIBourseAddedScreen(UISubCtrlBase control, ScreenParameter? p) : BourseOfferScreen<UIBourseAddedCtrl>(control, p)
 {
-    private const int itemMaxCount = 20, IconSize = 76;
+    private const int IconSize = 76;
 
     private Rows<SellPlace> _bag;
     private ItemInfo? itemInfo;
@@ -75,10 +75,9 @@ public class UIBourseAddedScreen(UISubCtrlBase control, ScreenParameter? p) : Bo
 
     private void ShowBag()
     {
-        var (things, places) = (DataManager.Instance.GetBagAllItem(Role.realCurLoginRid, ItemStorge.BAG),
-            Singleton<Role>.Instance.roleAttr.bagNum);
-        _bag.Show([.. Enumerable.Range(1, itemMaxCount)
-            .Select(place => new SellPlace(place, things.GetValueOrDefault(place)?.itemInfo, place > places))], stay: true);
+        var (things, role) = (DataManager.Instance.GetBagAllItem(Role.realCurLoginRid, ItemStorge.BAG), Singleton<Role>.Instance);
+        _bag.Show([.. Enumerable.Range(1, role.BagPlaces)
+            .Select(place => new SellPlace(place, things.GetValueOrDefault(place)?.itemInfo, place > role.roleAttr.bagNum))], stay: true);
     }
 
     private void OnItemInfo(long rid)

@@ -103,7 +103,7 @@ public class UITradingScreen(ScreenParameter? p) : Screen<UITradingCtrl, UITradi
     }
 
     private void ShowBag() =>
-        _bag.Show([.. Enumerable.Range(0, itemMaxCount)
+        _bag.Show([.. Enumerable.Range(0, bagAndPet == Pets ? itemMaxCount : role.BagPlaces)
             .Zip(bagAndPet == Pets ? FreePets() : FreeItems(),
                 (place, entry) => entry with { IsLocked = bagAndPet != Pets && place >= role.roleAttr.bagNum })], stay: true);
 
@@ -113,7 +113,7 @@ public class UITradingScreen(ScreenParameter? p) : Screen<UITradingCtrl, UITradi
         var free = role.itemInfos.Values.Where(item => item is { itemStorge: (long)ItemStorge.BAG, bind: 0 })
             .Select(item => new BagEntry(item, null, item.overlay - Laid(Items, item.itemIndex), item.itemPos))
             .Where(entry => entry.Free > 0).GroupBy(entry => entry.Place).ToDictionary(place => place.Key, place => place.First());
-        return Enumerable.Range(1, itemMaxCount).Select(place => free.GetValueOrDefault(place) ?? new(null, null, 0, place));
+        return Enumerable.Range(1, role.BagPlaces).Select(place => free.GetValueOrDefault(place) ?? new(null, null, 0, place));
     }
 
     private IEnumerable<BagEntry> FreePets() => role.petInfos.Values

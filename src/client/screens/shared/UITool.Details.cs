@@ -25,6 +25,7 @@ public static partial class UITool
                 windows.OpenUI<UIRideInfoScreen>(new UIRideInfoScreenParameter(id, item, mode, kind, rid), true);
                 break;
             case DataManager.EItemBigType.Item:
+            case DataManager.EItemBigType.Other when Common.m_Configs?.GetItemByID(id) != null:
                 windows.OpenUI<UIItemDetailsScreen>(details, true);
                 break;
         }

@@ -21,7 +21,7 @@ public sealed class CombineMaterial(int place, DataManager.CombinItemInfo? need)
         ECombinItem.Pet when IsAnyPet => Singleton<Role>.Instance.petInfos.Count > 0,
         ECombinItem.Pet => NetDataManager.Instance.IsHasPet(need.id, 0),
         ECombinItem.PetDna => NetDataManager.Instance.IsHasPetByPetDna((int)need.id, 0),
-        _ => NetDataManager.Instance.IsHasItem(need.id, need.itemLevel),
+        _ => NetDataManager.Instance.GetBagItemsByItemId(need.id, 0).Exists(item => item.itemUpLevel >= need.itemLevel),
     };
 
     /// <summary>Why something can't be given for this, or 0.</summary>

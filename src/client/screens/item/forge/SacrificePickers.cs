@@ -12,8 +12,6 @@ public sealed record SacrificeItem(int Place, ItemSet? Held, KillItemDefine? Rec
 public class UIItemCombinRightRightItemPetScreen(UISubCtrlBase control, ScreenParameter? p)
     : Page<UIItemCombinRightRightItemPetCtrl, ScreenParameter>(control, p)
 {
-    private const int itemMaxCount = 20;
-
     private readonly HashSet<ItemInfo> _chosen = [];
     private KillItemDefine? _recipe;
     private Rows<SacrificeItem> _rows;
@@ -48,7 +46,7 @@ public class UIItemCombinRightRightItemPetScreen(UISubCtrlBase control, ScreenPa
     private void Refill()
     {
         var bag = DataManager.Instance.GetBagAllItem(0, ItemStorge.BAG);
-        _rows.Show([.. Enumerable.Range(1, itemMaxCount)
+        _rows.Show([.. Enumerable.Range(1, Singleton<Role>.Instance.BagPlaces)
             .Select(place => new SacrificeItem(place, bag.GetValueOrDefault(place), _recipe, _chosen))], stay: true);
     }
 }
