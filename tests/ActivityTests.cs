@@ -116,6 +116,14 @@ public sealed class ActivityTests : IDisposable
         _game.Open<UIActivityScreen>();
         _game.Click("togQuestion");
         _game.Click("start");
+        var order = Answers();
+        for (var i = 0; i < 8; i++)
+        {
+            _game.World.Bag.Earn(_game.Player, (ECurrecyType.Stone, 1));
+            _game.Frames(2);
+            Assert.Equal(order, Answers());
+        }
+
         for (var i = 0; i < questions; i++)
         {
             var right = Common.m_Configs!.GetAnswerByID((int)Me.questionTimes.no)!.answerInfo[0];
@@ -133,6 +141,9 @@ public sealed class ActivityTests : IDisposable
         Assert.Equal(3, Held(2021));
         Pass(Day);
         Assert.Equal((1, 0), (Me.questionTimes.times, Me.questionTimes.rightTimes));
+
+        List<long> Answers() => [.. GameUIManager.Instance.GetUI<UIActivityScreen>()!.ctrl.Node.AllDown<UICommonQuestion>(hidden: false)
+            .Select(cell => ((UICommonQuestionParam)cell.screenBase!.param!).index)];
     }
 
     [Theory]

@@ -118,6 +118,45 @@ public sealed class BountyTests : IDisposable
         Assert.Equal(5000 + bounty.taxReward, Me.Role.stone);
     }
 
+    [Fact]
+    public void EveryTaskOnTheListCanBeOffered()
+    {
+        (Me.Role.stone, Me.Role.finishTasks) = (500_000, [1003, 1007, 1010]);
+        _game.World.Bag.Earn(Me);
+        Me.Send(new Role_RoleInfo.request { roleAttr = new() { rid = Me.Role.rid, finishTasks = Me.Role.finishTasks } });
+        _game.Frames(3);
+        var page = (UINewFaBuXuanShangCtrl)_game.Open<UINewFaBuXuanShangScreen>().ctrl;
+        foreach (var kind in Common.m_Configs!.WtaskMarketSet.Where(kind => kind.taskType == 2))
+        {
+            ((UINewFaBuXuanShangScreen)page.screenBase!).OnClick(kind);
+            _game.Frames(3);
+            foreach (var cell in page.shangRWCtrl.Node.AllDown<UINewFaBuXuanShangRWItemCtrl>(hidden: false))
+            {
+                var task = ((UINewFaBuXuanShangRWItemScreen)cell.screenBase!).Row;
+                Ask(Me, new RoleTaskWTask_UploadWTRoleTaskToMarket.request { taskId = task, realPrice = Price, rewardCurrency = Stones });
+                _game.Frames(3);
+                Assert.Equal(task,
+                    _game.World.Errands.All.Find(errand => errand.Info.rid == Me.Role.rid && errand.Info.taskId == task)?.Info.taskId);
+            }
+        }
+
+        Assert.Contains(_game.World.Errands.All, errand => errand.Info.rid == Me.Role.rid);
+    }
+
+    /// <summary>The offer would have ended long before the taker's time is over.</summary>
+    [Fact]
+    public void ATakenBountyIsUnderWayForBoth()
+    {
+        var bounty = Publish();
+        _now += 50 * 60;
+        Ask(_other, new NewRoleWTask_GetWtaskMarket.request { uniqueIndex = bounty.uniqueIndex });
+        _now += 30 * 60;
+        Send(() => ClientSendProtocolMsg.SendSystemHeart(0));
+        var kept = Assert.Single(_game.World.Bounties.All, b => b.Info == bounty);
+        Assert.Equal((6, 0),
+            (DataManager.Instance.GetMyUpRecordStage(kept.OfOwner), DataManager.Instance.GetMyDoRecordStage(kept.OfTaker)));
+    }
+
     /// <summary>A pet can't be given for two needs.</summary>
     [Fact]
     public void ErrandsAreForThoseWhoHaveDoneTheTask()

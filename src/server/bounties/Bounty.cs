@@ -35,6 +35,9 @@ public sealed class Bounty
     {
         var copy = new WtaskMarketInfo().Take(Info);
         (copy.status, copy.isDone) = (status, State == BountyState.Done);
+        // The end of the offer is over with the offer; records would call a bounty lost that is under way.
+        if (State != BountyState.Listed)
+            copy.selfDate = 0;
         return copy;
     }
 }

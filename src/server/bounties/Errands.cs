@@ -45,7 +45,8 @@ public sealed class Errands(World world) : Topic(world)
     [Rule]
     internal IEnumerable<SprotoTypeBase> Offer(Player player, RoleTaskWTask_UploadWTRoleTaskToMarket.request q)
     {
-        var isOK = player.Tasks.TryGetValue(q.taskId, out var task) && task.isMarketingIndex < 1
+        // Also one that has only just become possible.
+        var isOK = World.Tasks.Of(player).taskInfo.OrEmpty().TryGetValue(q.taskId, out var task) && task.isMarketingIndex < 1
             && World.Bounties.IsFair(q.realPrice, q.rewardCurrency)
             && !All.Exists(e => e.Info.rid == player.Role.rid && e.Info.taskGroupId == Tasks.GroupOf(q.taskId))
             && Tables?.WtaskMarketSet.Exists(set => set.taskList.Contains((int)Tasks.GroupOf(q.taskId))) == true;

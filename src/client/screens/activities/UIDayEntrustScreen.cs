@@ -30,6 +30,7 @@ public class UIDayEntrustScreen(UISubCtrlBase control, ScreenParameter? p) : Pag
     private Rows<EntrustWish> _wishes;
     private List<EntrustWish> _wanted = [];
     private bool first, _hasAsked;
+    private long _finished;
 
     protected override void Open()
     {
@@ -52,8 +53,10 @@ public class UIDayEntrustScreen(UISubCtrlBase control, ScreenParameter? p) : Pag
     public void InitScreen(long done, List<long>? wanted, long kind)
     {
         var (most, ids) = (RandTaskGetMaxNum(), wanted.OrEmpty().FindAll(id => id > 0));
-        if (done != -1 && done < role.roleAttr.randTaskTimes)
+        var finished = Math.Max(done, role.roleAttr.randTaskTimes);
+        if (finished > _finished)
             TellIfSeen(TextId.EntrustDone);
+        _finished = finished;
         m_Ctrl.btnExit.SetActiveEx(done < most && Common.m_Configs?.GetUiManagerByID("WTaskOneKeyBtn")?.showFlg == true);
         m_Ctrl.btnJoin.SetActiveEx(done < most);
         m_Ctrl.txtJianli.SetActiveEx(done < most);

@@ -23,6 +23,7 @@ public class UIDayQuestionScreen(UISubCtrlBase control, ScreenParameter? p) : Pa
     private readonly HashSet<int> _sent = [];
     private bool m_isActivity, _hasToldEnd;
     private long questionId;
+    private (long Question, long Times, int Day) _shown;
     private Image? okImg, noImg;
 
     protected override void Open()
@@ -30,7 +31,8 @@ public class UIDayQuestionScreen(UISubCtrlBase control, ScreenParameter? p) : Pa
         Now.Route<Role_EveryDayQuestion.response>(QuestionResponse);
         Now.Route<Role_RoleInfo.request>(arg =>
         {
-            if (arg != null && m_Ctrl.GetActiveEx() && arg.isMainRole && m_isActivity && arg.rid == Role.realCurLoginRid)
+            // Most of what a role is told has nothing to do with its question, whose answers would be mixed anew.
+            if (arg != null && m_Ctrl.GetActiveEx() && arg.isMainRole && m_isActivity && arg.rid == Role.realCurLoginRid && _shown != Asked)
                 QuestionInit();
         });
         Now.On(EventManager.OnQuestion, OnClickBtn);
@@ -52,8 +54,12 @@ public class UIDayQuestionScreen(UISubCtrlBase control, ScreenParameter? p) : Pa
 
     public int QuestionGetMaxNum() => cfg == null ? 0 : cfg.need.Find(need => need.maxRoleNum >= 1)?.maxRoleNum ?? NoLimit;
 
+    private (long, long, int) Asked =>
+        (role.roleAttr.questionTimes?.no ?? 0, role.roleAttr.questionTimes?.times ?? 0, TimeUtil.Instance.ServerDateTime.Day);
+
     private void QuestionInit()
     {
+        _shown = Asked;
         if (cfg?.reward is [var gift, ..])
             m_Ctrl.CommonItem.Use<UICommonItemScreen>().UpdateItemById(gift.extraItemId, gift.extraItemNum, -1);
         var state = role.roleAttr.questionTimes ?? new();

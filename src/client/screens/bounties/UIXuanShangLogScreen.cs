@@ -87,8 +87,8 @@ public class UIXuanShangLogItemScreen(UISubCtrlBase control, ScreenParameter? p)
             2 => ("FF0000", TextId.BountyCancelled),
             3 => ("FFFFFF", TextId.TimeIsUp),
             4 => ("FF0000", TextId.BountyExpired),
-            5 => ("00FCFF", TextId.BountyRunning),
-            6 => ("FFDA0B", TextId.BountyToConfirm),
+            5 => ("00FCFF", TextId.BountyOfferOver),
+            6 => ("FFDA0B", TextId.BountyRunning),
             _ => ("DDBA00", TextId.BountyPosted),
         };
 
@@ -99,7 +99,7 @@ public class UIXuanShangLogItemScreen(UISubCtrlBase control, ScreenParameter? p)
             2 => ("FF0000", TextId.BountyGivenUp),
             3 => ("FFFFFF", TextId.TimeIsUp),
             4 => ("FF0000", TextId.BountyTimedOut),
-            _ => ("FFDA0B", TextId.BountyToConfirm),
+            _ => ("FFDA0B", TextId.BountyRunning),
         };
 
     private static string SumOfPublished(WtaskMarketInfo record) => DataManager.Instance.GetMyUpRecordStage(record) switch
