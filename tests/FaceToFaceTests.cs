@@ -42,6 +42,14 @@ public sealed class FaceToFaceTests : IDisposable
             count = number,
         });
 
+    [Fact]
+    public void OthersSeeWhoTrades()
+    {
+        Assert.Equal((long)RoleStatus.TRANS, _partner.Card().status);
+        Partner(new RoleTrade_TradeStop.request());
+        Assert.Equal((long)RoleStatus.NORMAL, _partner.Card().status);
+    }
+
     private void PutUpOak()
     {
         // The thing's details lie over the window: the next click is meant for the button beside them.

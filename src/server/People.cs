@@ -71,7 +71,7 @@ internal sealed class People(World world) : Topic(world)
         {
             roleAttr =
             [
-                .. player.Near().Select(p => p.Role.Card()),
+                .. player.Near().Select(p => p.Card()),
                 .. (Tables?.Npc ?? []).Where(npc => npc.map == map && npc.visable).Select(Person),
                 .. World.Treasures.KeepersFor(player),
                 .. World.Rankings.StatueFor(player),

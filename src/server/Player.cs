@@ -61,7 +61,21 @@ public sealed partial class Player(World world, RoleAttr role)
     public IEnumerable<Player> Near() => World.Players.Values.Where(p => p != this && p.Online && p.Role.map == Role.map);
 
     /// <summary>Tells those around of a change.</summary>
-    public void Show(RoleAttr change) => Send(Near(), new Role_RoleInfoList.request { roleAttr = [change.Card()] });
+    public void Show(RoleAttr change) => Send(Near(), new Role_RoleInfoList.request { roleAttr = [Marked(change)] });
+
+    /// <summary>What somebody who comes along sees of the role.</summary>
+    public RoleAttr Card() => Marked(Role);
+
+    public void ShowStatus() => Show(new() { rid = Role.rid, status = Role.status });
+
+    /// <summary>Others also see whether a role that isn't fighting trades, or is left alone. No rule depends on that.</summary>
+    private RoleAttr Marked(RoleAttr record)
+    {
+        var card = record.Card();
+        if ((record == Role || card.HasStatus) && card.status == (long)RoleStatus.NORMAL && (Role.isAfk || Trade != null))
+            card.status = (long)(Role.isAfk ? RoleStatus.OFFLINE : RoleStatus.TRANS);
+        return card;
+    }
 
     public void Leave()
     {

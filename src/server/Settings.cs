@@ -53,7 +53,7 @@ internal sealed class Settings(World world) : Topic(world)
     {
         player.Role.hideMode = player.Role.hideMode == 1 ? 0 : 1;
         yield return new Role_RoleInfo.request { roleAttr = new() { rid = player.Role.rid, hideMode = player.Role.hideMode } };
-        // Those in view go at once; they come back by themselves.
+        // Those in view go at once; afterwards the client shows them again by itself.
         if (player.Role.hideMode == 1)
             yield return new Role_HideMode.request { hideMode = 1 };
         yield return new NewRole_RealHideMode.response { isOK = true };

@@ -36,6 +36,7 @@ public partial class GameMainHandler : SingletonTemplate<GameMainHandler>
         _heard.Answer<Other_PetEffects.request>(OnPetEffectsResponse);
         _heard.Answer<NewRole_GetRoleItem.response>(OnGetItemInfoResponse);
         _heard.Answer<NewRole_GetRolePet.response>(OnGetPetInfoResponse);
+        _heard.Answer<NewRole_RealHideMode.response>(_ => AOIHandler.Instance.ShowOthers(false));
         _heard.Answer<NewRandomPkRec_GetRandomPkRoleStatus.response>(OnGetRandomPkRoleStatus);
         _heard.Answer<NewRandomPkRec_SendRandomPkLeftTurnTime.request>(SendRandomPkLeftTurnTime);
 

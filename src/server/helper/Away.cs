@@ -18,7 +18,7 @@ internal sealed class Away(World world) : Topic(world)
         foreach (var one in World.Roles.Of(player).Where(p => p.Online && HasTime(p)).ToList())
         {
             one.Role.isAfk = true;
-            one.Show(new() { rid = one.Role.rid, isAfk = true });
+            one.Show(new() { rid = one.Role.rid, isAfk = true, status = one.Role.status });
         }
 
         yield return new NewRole_RoleAfk.response { isOK = player.Role.isAfk };

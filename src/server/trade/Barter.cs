@@ -10,6 +10,8 @@ internal sealed class Barter
     public static void Begin(Player first, Player second)
     {
         first.Trade = second.Trade = new(first, second);
+        first.ShowStatus();
+        second.ShowStatus();
         foreach (var (one, other) in new[] { (first, second), (second, first) })
         {
             one.Send(new RoleTrade_TradeBegin.request { targetRid = other.Role.rid, targetName = other.Role.name });
@@ -127,7 +129,7 @@ internal sealed class Barter
 
         Tell(1);
         player.World.Barters.Swap(side, other);
-        (side.Player.Trade, other.Player.Trade) = (null, null);
+        End();
         Tell(2);
         foreach (var (one, partner) in new[] { (side, other), (other, side) })
             one.Player.Send(new Role_TransOverNotify.request { name = partner.Player.Role.name });
@@ -143,9 +145,18 @@ internal sealed class Barter
     public void Stop(Player player)
     {
         var other = Against(player).Player;
-        (player.Trade, other.Trade) = (null, null);
+        End();
         other.Send(new RoleTrade_TradeStopSend.request { targetRid = player.Role.rid });
         other.Send(new Role_SuspendTrans.request());
+    }
+
+    private void End()
+    {
+        foreach (var player in new[] { _first.Player, _second.Player })
+        {
+            player.Trade = null;
+            player.ShowStatus();
+        }
     }
 
     private static bool IsTradeable(Player player, ItemInfo? item, long number) =>

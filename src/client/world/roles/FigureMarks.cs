@@ -11,6 +11,9 @@ public class FigureMarks(RoleNormalEvent figure) : FigurePart(figure)
     /// <summary>What can't be done yet stands back behind what can.</summary>
     private static readonly Vector3 s_notYet = new(0.55f, 0.55f, 1);
 
+    private static readonly Vector2 s_sizeOfAway = new(0.3f, 0.3f);
+    private static readonly Vector3 s_besideStatus = new(0.4f, 0, 0);
+
     private Node? _leader, _status;
     private (long Team, long Status) _shown;
     private Effect _task;
@@ -31,7 +34,10 @@ public class FigureMarks(RoleNormalEvent figure) : FigurePart(figure)
     {
         if (!alsoSame && Record.isAfk == _isAway || !DataManager.m_levelMapList.ContainsKey(Record.map))
             return;
-        Figure.m_offLineSpriteRender.SetActiveEx(Record.isAfk);
+        var mark = Figure.m_offLineSpriteRender;
+        mark.SetActiveEx(Record.isAfk);
+        if (Record.isAfk)
+            (mark.Sprite, mark.Size) = (AssetsBundleManager.Instance.LoadBattleOutImagedAsset("img_zanli"), s_sizeOfAway);
         _isAway = Record.isAfk;
     }
 
@@ -92,6 +98,8 @@ public class FigureMarks(RoleNormalEvent figure) : FigurePart(figure)
     {
         if (_leader != null)
             RoleUIMgr.Instance.setLeaderTipPos(_leader, anchor);
+        if (_isAway)
+            Figure.m_offLineSpriteRender.Node.Position = anchor.Position + s_besideStatus;
         FollowStatus(anchor);
     }
 

@@ -18,7 +18,7 @@ public class FigureName(RoleNormalEvent figure) : FigurePart(figure)
 
     private string _written = "";
     private bool _isLikePlayer;
-    private (long Trans, long Level, long Guild, long Type, long Extra, bool IsPet) _named;
+    private (string? Name, string? Family, long Trans, long Guild, long Type, long Extra, bool IsPet) _named;
 
     /// <summary>Begins with another record.</summary>
     public void Begin()
@@ -26,7 +26,7 @@ public class FigureName(RoleNormalEvent figure) : FigurePart(figure)
         OfNpc = NpcName();
         _written = "";
         Level = Record.level;
-        _named = (Record.trans, Level, 0, -1, 0, false);
+        _named = default;
     }
 
     public void Forget() => (_isLikePlayer, OfNpc) = (false, "");
@@ -41,13 +41,12 @@ public class FigureName(RoleNormalEvent figure) : FigurePart(figure)
             return;
         }
 
-        var shown = (role.trans, role.level, role.guildId, role.roleType, role.npcExtraType, role.isPetNpc);
-        if (!alsoSame && (shown == _named || isPlayer && _written == role.name && role.guildId == _named.Guild))
+        var shown = (role.name, role.guildName, role.trans, role.guildId, role.roleType, role.npcExtraType, role.isPetNpc);
+        if (!alsoSame && shown == _named)
             return;
         if (role.roleType == (long)RoleType.NPC && OfNpc.Length > 0 && _written == OfNpc)
             return;
 
-        Level = role.level;
         if (!Node.ActiveInTree)
             return;
         var isNpc = !isPlayer && !_isLikePlayer;

@@ -1,0 +1,48 @@
+namespace Tests;
+
+/// <summary>What floats over the figures of the map, and who is there to be seen.</summary>
+public sealed class FigurePlateTests : IDisposable
+{
+    private readonly Rig _game = new();
+
+    public void Dispose() => _game.Dispose();
+
+    private static List<long> Strangers =>
+        [.. Singleton<MainLogic>.Instance.m_OtherRoleScriptMaps.Where(o => o.Value.m_Role.roleAttr.roleType == (long)RoleType.ROLE)
+            .Select(o => o.Key).Order()];
+
+    private static Label PlateOf(string name) =>
+        Assert.Single(RoleUIMgr.Instance.m_Canvas.Node.AllDown<Label>(), label => label.Text.Contains(name));
+
+    private void Tell(RoleAttr change)
+    {
+        change.rid = _game.Player.Role.rid;
+        _game.Player.Send(new Role_RoleInfo.request { roleAttr = change });
+        _game.Frames(3);
+    }
+
+    [Fact]
+    public void ANewNameAndTheColourOfARebirthReachThePlate()
+    {
+        LocalStore.SetIntValue(LocalName.ShowName, 1);
+        _game.Frames(10);
+        Tell(new() { name = "晨光" });
+        var before = PlateOf("晨光").Color;
+        Tell(new() { trans = 3 });
+        Assert.NotEqual(before, PlateOf("晨光").Color);
+    }
+
+    [Fact]
+    public void StrangersAreBackAsSoonAsNobodyIsHidden()
+    {
+        _game.Until(() => Strangers.Count > 0 ? "somebody" : null);
+        _game.Frames(30);
+        var all = Strangers;
+        ClientSendProtocolMsg.SendRealHideMode();
+        _game.Frames(3);
+        Assert.Empty(Strangers);
+        ClientSendProtocolMsg.SendRealHideMode();
+        _game.Frames(3);
+        Assert.Equal(all, Strangers);
+    }
+}
