@@ -83,11 +83,15 @@ public sealed class TeamTests : IDisposable
         _game.Frames(5);
         Assert.Equal((1, false, 1), (panel.mode, panel.btnCreate.Node.Active, panel.teamInfos.Count));
 
+        var home = panel.trans.LocalPosition.X;
         Slide(20);
         Slide(90);
-        Assert.Equal((0f, true), (panel.trans.LocalPosition.X, panel.trans1.Active));
+        Assert.Equal((home, true), (panel.trans.LocalPosition.X, panel.trans1.Active));
         Slide(90);
-        Assert.Equal((away, false), (panel.trans.LocalPosition.X, panel.trans1.Active));
+        Assert.Equal((home + away, false), (panel.trans.LocalPosition.X, panel.trans1.Active));
+        var (low, high) = panel.btnShouChu.Node.Box!.Corners;
+        var (from, to) = GameUIManager.Instance.uiRoot.Box!.Corners;
+        Assert.True(low.X >= from.X && high.X <= to.X, "The button that calls it back is out of sight.");
     }
 
     [Fact]

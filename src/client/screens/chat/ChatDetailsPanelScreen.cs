@@ -81,7 +81,7 @@ public class ChatDetailsPanelScreen(ScreenParameter? p)
         Now.On(EventManager.OnChatCount, _channel.OnChatCount);
         ChatInput.Preview(m_Ctrl.inputPreview, m_Ctrl.txtPreview, m_Ctrl.inputField.Text);
         Tabs.First(tab => tab.Mode == (m_Param?.chatMode ?? ChatMode.World)).Toggle.NewIsOn = true;
-        m_Ctrl.inputField.Focused = m_Param?.isTyping == true;
+        (m_Ctrl.Node.Get<ChatDetailsPanel_qe>()?.inputField ?? m_Ctrl.inputField).Focused = m_Param?.isTyping == true;
     }
 
     private IEnumerable<(ToggleBase Toggle, ChatMode Mode)> Tabs =>

@@ -27,7 +27,7 @@ public class UIChatInputScreen(ScreenParameter? p) : Screen<UIChatInputCtrl, UIC
     protected override void Open()
     {
         if (m_Param != null)
-            m_Ctrl.root.Position = m_Param.pos;
+            Movable.Place(m_Ctrl.root, m_Param.pos);
         var mark = m_Param?.biaozhi;
         Now.On(m_Ctrl.btnClose.Clicked, CloseSelf);
 

@@ -20,6 +20,8 @@ public abstract class TaskTeamPanel : HomeEdition
     public bool showHide = true;
     public int mode;
 
+    /// <summary>Where the panel lies while it is out; the layout decides.</summary>
+    private float? _home;
     private Sequence? sequence;
     private Rows<TeamRow> _team;
 
@@ -97,7 +99,8 @@ public abstract class TaskTeamPanel : HomeEdition
     {
         showHide = !showHide;
         sequence?.Kill();
-        Tween To(float x, float seconds) => Tween.MoveAxis(trans, 'x', x * Side, seconds, local: true);
+        var home = _home ??= trans.LocalPosition.X;
+        Tween To(float x, float seconds) => Tween.MoveAxis(trans, 'x', home + x * Side, seconds, local: true);
         if (showHide)
         {
             trans1.Active = true;

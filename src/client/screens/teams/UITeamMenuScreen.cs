@@ -20,7 +20,6 @@ public class UITeamMenuScreen(ScreenParameter? p) : Screen<UITeamMenuCtrl, UITea
     {
         if (m_Param is not { target: var member })
             return;
-        m_Ctrl.root.Position = m_Param.pos;
         var me = Singleton<Role>.Instance.roleAttr;
         var (isSelf, isLeader) = (member.rid == me.rid, me.teamStatus == (long)TeamStatus.LEADER);
         Offer(m_Ctrl.btnLook, !isSelf && member.roleType == (long)RoleType.ROLE, () => Look(member));
@@ -32,6 +31,7 @@ public class UITeamMenuScreen(ScreenParameter? p) : Screen<UITeamMenuCtrl, UITea
         Offer(m_Ctrl.btnGo, member.roleType == (long)RoleType.NPC, () => ClientSendProtocolMsg.SendBusAirGo(member.rid, ShownRid));
         foreach (var never in new[] { m_Ctrl.btnAfk, m_Ctrl.btnCall, m_Ctrl.btnRequest })
             never.SetActiveEx(false);
+        Movable.Place(m_Ctrl.root, m_Param.pos);
     }
 
     /// <summary>Whoever is out of view is shown as the team knows him.</summary>

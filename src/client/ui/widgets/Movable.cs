@@ -7,9 +7,19 @@ public class Movable : Component, IPointerDrag
     public void Drag(PointerEvent e) => Move(e.Delta / (Node.Up<Canvas>()?.Factor ?? 1));
     public void DragEnd(PointerEvent e) { }
 
-    public void Move(Vector2 way)
+    public void Move(Vector2 way) => Move(Node, way);
+
+    /// <summary>Opens something beside what it belongs to, but inside the view.</summary>
+    public static void Place(Node node, Vector3 at)
     {
-        var (box, room) = (Node.Box!, Node.Up<Canvas>()!.Node.Box!);
+        node.Position = at;
+        Layout.Settle(node);
+        Move(node, default);
+    }
+
+    private static void Move(Node node, Vector2 way)
+    {
+        var (box, room) = (node.Box!, node.Up<Canvas>()!.Node.Box!);
         var ((low, high), (from, to)) = (box.Corners, room.Corners);
         var unit = (to.X - from.X) / room.Rect.Width;
         box.Position += Vector2.Clamp(way, (from - low) / unit, (to - high) / unit);
