@@ -14,8 +14,9 @@ public static class BattleVideo
         if (!s_coming.Add(name))
             return;
         Setup.AtClear(s_coming.Clear);
+        // Unlike most other work this one goes on when another role is shown.
         CoroutineMgr.Instance.StartCoroutine(
-            EWorkType.Geming,
+            EWorkType.Assets,
             NetDataManager.Instance.httpBestDownload(
                 NetDataManager.Instance.GetDownLoadVideosUrl() + Uri.EscapeDataString(name), name,
                 (got, all) => progress(all > 0 ? (float)got / all : 0), ok =>
