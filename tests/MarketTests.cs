@@ -104,6 +104,24 @@ public sealed class MarketTests : IDisposable
         Assert.Equal((before + 20 - 20 * 2 / 100, false), (Me.roleAttr.stone, market.tishi.GetActiveEx()));
     }
 
+    [Theory]
+    [InlineData("togPet", 2)]
+    [InlineData("togItem", 1)]
+    public void TheRecordsBeginWithTheDaysOfTheNewestMonth(string page, int kind)
+    {
+        var market = Visit();
+        _game.Click("tog3");
+        _game.Click($"bourseRecordCtrl/{page}");
+        EventManager.SprotoBroadcastMessage(new Other_NewShopGetRecordDate.response
+        {
+            type = kind,
+            dateList = ["2027-02-28", "2027-03-02", "2027-03-17"],
+        });
+        _game.Frames(5);
+        Assert.Equal(["2027-03-17", "2027-03-02"], market.bourseRecordCtrl.Node.AllDown<UIBourseRecordItemCtrl>(hidden: false)
+            .Select(day => Texts.Clean(day.txt.Text)));
+    }
+
     [Fact]
     public void BuysAnOfferForItsPriceOrNotAtAll()
     {

@@ -19,7 +19,8 @@ internal sealed class DateChoice<T>
         widget.SetActiveEx(false);
         scope.On(EventManager.OnClickDropDownItem, (_, index, _, its) =>
         {
-            if (its == sign)
+            // Not while another page covers this one.
+            if (its == sign && _widget.Node.ActiveInTree)
                 Pick(index);
         });
     }
@@ -37,10 +38,9 @@ internal sealed class DateChoice<T>
         Pick(0);
     }
 
-    /// <summary>Not while another page covers this one.</summary>
     private void Pick(int index)
     {
-        if (index >= _dates.Count || !_widget.Node.ActiveInTree)
+        if (index >= _dates.Count)
             return;
         Chosen = _dates[index];
         _picked(Chosen);
