@@ -33,7 +33,7 @@ public class UIBattleRoleInfoScreen(ScreenParameter? p)
         m_Ctrl.txtShield.SetActiveEx(fighter.shieldAbsorb > 0);
         m_Ctrl.txtShield.Text = Text(TextId.Shield, fighter.shieldAbsorb);
         foreach (var (label, value) in m_Ctrl.elements.Zip([attr.earth, attr.water, attr.fire, attr.wind]))
-            label.Text = $"{value}";
+            label.Text = $"{value / 10}";
 
         var rows = new Rows<Role.RoleBuffInfo>(Now, m_Ctrl.reuseLayout, typeof(BattleBuffCellScreen), buff => buff);
         List<Role.RoleBuffInfo> buffs = [.. fighter.buffInfos.Values.Where(b => BattleBuffCellScreen.RowOf(b) != null)];
