@@ -38,10 +38,10 @@ public sealed class FigurePlateTests : IDisposable
         _game.Until(() => Strangers.Count > 0 ? "somebody" : null);
         _game.Frames(30);
         var all = Strangers;
-        ClientSendProtocolMsg.SendRealHideMode();
+        ClientSendProtocolMsg.SendRealHideMode(Role.realCurLoginRid);
         _game.Frames(3);
         Assert.Empty(Strangers);
-        ClientSendProtocolMsg.SendRealHideMode();
+        ClientSendProtocolMsg.SendRealHideMode(Role.realCurLoginRid);
         _game.Frames(3);
         Assert.Equal(all, Strangers);
     }
