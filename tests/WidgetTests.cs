@@ -154,6 +154,16 @@ public class WidgetTests
         string Shown() => string.Join(',', box.ctrl.Node.AllDown<Label>(hidden: false).Select(l => l.Text));
     }
 
+    [Fact]
+    public void ALongTipHasALongPlate()
+    {
+        using var stage = new Stage();
+        UITool.ShowRollTipMsgBox(new string('長', 40), false);
+        var plate = ((UIRollTipMsgBoxCtrl)stage.Until(typeof(UIRollTipMsgBoxScreen)).ctrl).imgs[0].Node;
+        stage.Frames(2);
+        Assert.InRange(plate.Down<Label>()!.Preferred.X, 600, plate.Box!.Rect.Width);
+    }
+
     [Theory]
     [InlineData(EBoxStyle.Yes, false, "mBtn", EResult.Yes)]
     [InlineData(EBoxStyle.YesNo, true, "mBtnYes", EResult.Yes)]
