@@ -101,7 +101,7 @@ public sealed class Interrupter
             {
                 // A recording that is over says so, with a box over the button.
                 Press("btnEndWatch");
-                Press("mBtnYes");
+                Press("mBtn");
             }
 
             if (State is Gaming && !_lines.Values.Any(line => line.Mended > 0) && Player.Role.status == (long)RoleStatus.NORMAL

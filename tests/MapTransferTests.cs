@@ -22,10 +22,9 @@ public sealed class MapTransferTests : IDisposable
         _game.Click("910000512");
         Assert.Equal(1, Journeys);
 
-        // A refusal may come as an error, which answers nothing.
-        EventManager.OnNetProtocolError.BroadcastMessage("", 1);
-        GameUIManager.Instance.CloseUI<UITipMsgBoxScreen>();
-        _game.Frames(2);
+        // The answer is lost with the line.
+        Common.m_ThreadPoolMgr.GetGameSocketDriver(1).Init(resetSession: true);
+        Play.LocalGame.Connect(1);
         _game.Click("910000512");
         Assert.Equal(2, Journeys);
     }

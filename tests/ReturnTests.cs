@@ -120,6 +120,50 @@ public sealed class ReturnTests
         Assert.IsType<LoginOut>(StateMachine.Instance.CurrentState);
     }
 
+    /// <summary>Of a battle that everybody has left before the first turn there is nothing to see.</summary>
+    [Fact]
+    public void AReplayTakesItsQuestionWithIt()
+    {
+        using var game = new Rig();
+        var file = Path.GetTempFileName();
+        File.WriteAllText(file, Convert.ToBase64String("{}"u8));
+        StateMachine.Instance.ChangeState<WatchBattle>(new WatchBattleStateData(file, ""));
+        game.Until(GameUIManager.Instance.GetUI<UIConfirmMsgBoxScreen>);
+        Ask("Another one?", () => { });
+        StateMachine.Instance.ChangeState<Gaming>();
+        game.Frames(5);
+        Assert.Equal("Another one?", game.Find("UIConfirmMsgBox/mTxtContent").Get<Label>()!.Text);
+        File.Delete(file);
+
+        game.World.Wild.Start(game.Player, [game.World.Tables!.Monster[0]]);
+        game.Player.Fight!.Abandon(game.Player);
+        Assert.Empty(game.World.Recordings.All);
+    }
+
+    /// <summary>He set out before he heard that he had been brought somewhere else.</summary>
+    [Fact]
+    public void AnOldWayLeadsNobodyBack()
+    {
+        using var game = new Rig();
+        game.World.Walking.Travel(game.Player, Town, 19, 11);
+        var old = new Role_RoleWalk.request { map = Town, walkPath = [new() { x = 12, y = 13 }] };
+        game.World.Receive(game.Player, old, null);
+        game.World.Pass(5);
+        Assert.Equal((19, 11), game.Player.Walk.At);
+    }
+
+    /// <summary>Each role goes on to where it was going itself.</summary>
+    [Fact]
+    public void JourneysBelongToTheirRoles()
+    {
+        using var game = new TwoRoles();
+        RoleNavigate.SetNavigateData(isDig: true, 7, 3);
+        Role.realCurLoginRid = TwoRoles.Other;
+        RoleNavigate.SetNavigateData(isDig: false, 8, 0);
+        Role.realCurLoginRid = TwoRoles.Shown;
+        Assert.Equal((true, 7, 3), (RoleNavigate.m_isDig, RoleNavigate.m_id, RoleNavigate.m_itemIndex));
+    }
+
     [Fact]
     public void AFriendshipEndsForBothAtOnce()
     {

@@ -7,6 +7,7 @@ public sealed class Walker(RoleAttr role)
 
     private readonly Queue<(long X, long Y)> _way = [];
     private double _untilNext;
+    private bool _isSetDown;
 
     public bool IsUnderWay => _way.Count > 0;
     public (long X, long Y) At => (role.nowPos.x, role.nowPos.y);
@@ -22,6 +23,13 @@ public sealed class Walker(RoleAttr role)
 
     public void Stop() => _way.Clear();
 
+    /// <summary>The role has been brought here. Ways from the place before may still arrive, and would lead it back there.</summary>
+    public void SetDown()
+    {
+        Stop();
+        _isSetDown = true;
+    }
+
     private const int StepsAhead = 15;
 
     /// <summary>Is there, or will be soon: the clocks of client and server never agree to the last step.</summary>
@@ -35,6 +43,9 @@ public sealed class Walker(RoleAttr role)
     {
         var old = _way.Prepend(At).ToList();
         var joint = old.FindIndex(cell => IsStep(cell, way[0]));
+        if (joint < 0 && _isSetDown)
+            return false;
+        _isSetDown = false;
         var isSound = joint >= 0 && way.Zip(way.Skip(1)).All(step => IsStep(step.First, step.Second))
             && way.TrueForAll(cell => ground?.IsOpen(cell.X, cell.Y) != false);
         if ((isSound ? [.. old[1..(joint + 1)], .. way] : ground?.Way(At, way[^1])) is not { } sound)

@@ -25,7 +25,7 @@ public sealed partial class Walking(World world) : Topic(world)
     public void Travel(Player player, long map, long x, long y)
     {
         player.Show(new() { rid = player.Role.rid, aoiDelete = true, aoiDelMap = player.Role.map });
-        player.Walk.Stop();
+        player.Walk.SetDown();
         (player.Role.map, player.Role.nowPos, player.Role.targetPos) = (map, World.Cell(x, y), World.Cell(x, y));
         player.Send(new Role_RoleInfo.request
         {

@@ -71,8 +71,17 @@ public partial class GameMainHandler : SingletonTemplate<GameMainHandler>
 
     private static void RefreshNpcState() => Singleton<RoleLogic>.Instance.ShowStaticNpc();
 
-    private void TaskRequestNavigateResponse(MessageRouteArg arg) =>
-        CallWaiter.CallBackByConditios(() => !Me.isTransfering, () => Figure?.TaskNextNavigate());
+    /// <summary>Only the role that was brought there goes on, not one that the player has turned to meanwhile.</summary>
+    private void TaskRequestNavigateResponse(MessageRouteArg arg)
+    {
+        var figure = Figure;
+        var role = Me;
+        CallWaiter.CallBackByConditios(() => !role.isTransfering, () =>
+        {
+            if (role == Me && Figure == figure)
+                figure?.TaskNextNavigate();
+        });
+    }
 
     private void OnRequestNavigate(bool b)
     {

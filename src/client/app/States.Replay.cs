@@ -10,6 +10,7 @@ public partial class WatchBattle() : GameState(EStateConst.WatchBattle)
     private Scheduler? scheduler;
     private WatchBattleData? battleData;
     private float beforeTimeScale;
+    private UIConfirmMsgBoxScreenParam? _farewell;
     private int count = -1;
 
     public int fastLevel = 1;
@@ -60,6 +61,8 @@ public partial class WatchBattle() : GameState(EStateConst.WatchBattle)
         if (role.status == (long)RoleStatus.WATCHV)
             role.status = (long)RoleStatus.NORMAL;
         battleData = null;
+        if (_farewell != null && GameUIManager.Instance.GetUI<UIConfirmMsgBoxScreen>()?.param == _farewell)
+            GameUIManager.Instance.CloseUI<UIConfirmMsgBoxScreen>();
         Battle.BattleEnd(EventManager.OnEndWatchBattle);
         UIRegister.Instance.CloseUI(EUIType.Battle);
     }
@@ -92,8 +95,10 @@ public partial class WatchBattle() : GameState(EStateConst.WatchBattle)
         EventManager.OnBattleCmdBegin.BroadcastMessage();
         if (count + 1 >= battleData.seqList.Count)
         {
-            GameUIManager.Instance.OpenUI<UIConfirmMsgBoxScreen>(new UIConfirmMsgBoxScreenParam(Text(TextId.ReplayIsOver),
-                OnConfirmResult, isCanClose: true), true);
+            if (_farewell != null)
+                return;
+            _farewell = new(Text(TextId.ReplayIsOver), OnConfirmResult, isCanClose: true);
+            GameUIManager.Instance.OpenUI<UIConfirmMsgBoxScreen>(_farewell);
             return;
         }
 
@@ -108,8 +113,11 @@ public partial class WatchBattle() : GameState(EStateConst.WatchBattle)
         });
     }
 
+    /// <summary>A question that waited behind another one may be answered when the replay has long been left.</summary>
     public void OnConfirmResult(EResult answer)
     {
+        if (battleData == null)
+            return;
         ClientSendProtocolMsg.SendRoleNomalHandle(SetWatching, (long)RoleStatus.NORMAL, "", false, 0);
         StateMachine.Instance.ChangeState<Gaming>();
     }

@@ -69,6 +69,10 @@ public partial class SwitchRole() : GameState(EStateConst.SwitchRole)
         }
 
         Role.realCurLoginRid = rid;
+
+        // The server may have led it on, and leads it back, or says where it is.
+        if (role.roleAttr.nowPos is { } now)
+            ClientSendProtocolMsg.SendRoleWalk(role.roleAttr.map, [new() { x = now.x, y = now.y }], role.roleAttr.dir, rid);
         UpdateSwitchRoleUI();
     }
 

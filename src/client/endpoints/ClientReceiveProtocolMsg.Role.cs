@@ -47,7 +47,8 @@ public static partial class ClientReceiveProtocolMsg
         RaiseIfOK<Role_changeRoleAttribute.response>(msg, m => m.isOK, failTip: TextId.ResetFailed);
 
     [Handles<Role_DigTreasure.response>]
-    public static MessageRouteArg? OnDigTreasureResponse(SprotoTypeBase msg, long rid) => null;
+    public static MessageRouteArg? OnDigTreasureResponse(SprotoTypeBase msg, long rid) =>
+        m_RoleLogic.OnRequestDigNavigateResponse(msg, rid);
 
     [Handles<Role_SwitchSkin.response>]
     public static MessageRouteArg? OnSwitchSkinResponse(SprotoTypeBase msg, long rid) =>

@@ -24,6 +24,9 @@ internal sealed class Recording
 
     public Other_GetVideos.response.videosInfo Info { get; } = new();
 
+    /// <summary>Nobody has made a move: everybody left before.</summary>
+    public bool IsEmpty => _turns.Count == 0;
+
     /// <summary>Written at once: the records are those of the fighters and change with them.</summary>
     public void Begin(long time, Battle_BattleRoleInfo.request fighters) => (Info.time, _start) = (time, SprotoJson.Write(fighters));
 

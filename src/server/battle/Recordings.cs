@@ -19,6 +19,8 @@ public sealed class Recordings(World world) : Topic(world)
 
     internal void Keep(Recording recording)
     {
+        if (recording is { IsEmpty: true, Group.Length: 0, Manor: 0 })
+            return;
         recording.Name = recording.Info.fname = $"{recording.Group}battle{++_lastRecording}.video";
         var (list, kept) = recording switch
         {

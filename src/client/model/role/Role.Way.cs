@@ -6,7 +6,10 @@ public partial class Role
     private const double SecondsToArrive = 3, SecondsToSettle = 1;
 
     private static readonly string[] _ways =
-        [nameof(Role_RoleWarp), nameof(Task_RequestNavigate), nameof(Role_DigTreasure), nameof(Role_RoleLogin)];
+    [
+        nameof(Role_RoleWarp), nameof(Task_RequestNavigate), nameof(Role_DigTreasure), nameof(Role_RoleLogin),
+        nameof(Transfer_TransferTo), nameof(Transfer_OtherTransfer),
+    ];
 
     private Routine? _mapChange;
     private double _busyUntil;

@@ -125,7 +125,7 @@ public partial class UIBagBaseScreen
             if (rid != Role.realCurLoginRid)
                 return;
             ClientSendProtocolMsg.SendRoleNomalHandle(18, 0, null, false, ShownRid);
-            Singleton<RoleNavigate>.Instance.ItemDigNavigate(funcId, itemIndex);
+            RoleNavigate.Instance.ItemDigNavigate(funcId, itemIndex);
             parentScreen?.CloseSelf();
         }
         else if (row is { selectItemType: > 0 and var type })

@@ -22,15 +22,13 @@ public class UIMapTransferScreen(ScreenParameter? p) : Screen<UIMapTransferCtrl>
     private readonly List<transrequireInfo> transrequireInfos = Common.m_Configs.GetTransferByID(TabsRow)?.condtion ?? [];
 
     /// <summary>Somebody is on the way already, until the server has answered.</summary>
-    public bool isTran;
+    public bool isTran => Common.m_ThreadPoolMgr.IsAwaited(ShownRid, nameof(Transfer_TransferTo));
 
     protected override void Loaded() => Life.Atlas("uispr_maptransfer");
 
     protected override void Open()
     {
         Now.On(m_Ctrl.btnClose.Clicked, CloseSelf);
-        Now.Answer<Transfer_TransferTo.response>(_ => isTran = false);
-        Now.On(EventManager.OnNetProtocolError, (_, _) => isTran = false);
         var rows = new Rows<TransferDefine>(Now, m_Ctrl.reuseLayout, typeof(MapItemScreen), row => row.ID);
         rows.Show([]);
         foreach (var (i, tab) in m_Ctrl.toggleMaps.Index())
@@ -70,9 +68,7 @@ public class MapItemScreen(UISubCtrlBase control, ScreenParameter? p) : Cell<Map
             return;
         }
 
-        if (m_Ctrl.parentScreen is not UIMapTransferScreen { isTran: false } list)
-            return;
-        ClientSendProtocolMsg.SendMapTransferTo(Row.ID, ShownRid);
-        list.isTran = true;
+        if (m_Ctrl.parentScreen is UIMapTransferScreen { isTran: false })
+            ClientSendProtocolMsg.SendMapTransferTo(Row.ID, ShownRid);
     }
 }

@@ -2,7 +2,13 @@ namespace Client;
 
 public partial class GameUIManager
 {
-    public void CloseUI(ScreenBase screenBase) => CloseUI(screenBase.GetType().Name);
+    /// <summary>Of one that is closed already, the next of its kind may be open.</summary>
+    public void CloseUI(ScreenBase screenBase)
+    {
+        if (!screenBase.isClosing)
+            CloseUI(screenBase.GetType().Name);
+    }
+
     public void CloseUI<T>() where T : ScreenBase => CloseUI(typeof(T).Name);
 
     public void CloseUI(string name)

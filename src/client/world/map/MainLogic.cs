@@ -96,6 +96,7 @@ public partial class MainLogic
         if (m_MainRoleGo.Alive())
         {
             m_MainRoleScript?.UnLoad();
+            m_MainRoleScript?.Journey.Forget();
             m_GoManager.PushGameObject(AssetBundleEnum.ROLE_NORMAL_PREFAB, m_MainRoleGo);
         }
 

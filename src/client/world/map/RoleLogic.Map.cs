@@ -15,6 +15,9 @@ public partial class RoleLogic
     public MessageRouteArg? OnRequestNavigateResponse(SprotoTypeBase msg, long rid) =>
         TellOfNavigation(((Task_RequestNavigate.response)msg).isOK, rid);
 
+    public MessageRouteArg? OnRequestDigNavigateResponse(SprotoTypeBase msg, long rid) =>
+        TellOfNavigation(((Role_DigTreasure.response)msg).isOK, rid);
+
     /// <summary>Takes the figures of strangers off the map, whichever mode is set; what is known of them stays.</summary>
     public MessageRouteArg? OnRoleHideMode(SprotoTypeBase msg, long rid)
     {

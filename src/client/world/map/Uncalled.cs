@@ -45,9 +45,3 @@ public partial class MapWarpPointPrefab
             m_AnimaId = 0;
     }
 }
-
-public partial class RoleLogic
-{
-    public MessageRouteArg? OnRequestDigNavigateResponse(SprotoTypeBase msg, long rid) =>
-        TellOfNavigation(((Role_DigTreasure.response)msg).isOK, rid);
-}

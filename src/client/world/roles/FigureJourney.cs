@@ -99,11 +99,17 @@ public class FigureJourney(RoleNormalEvent figure) : FigurePart(figure)
 
     public void End(bool noChangeRoleStatus)
     {
-        Stops.Clear();
+        Forget();
         if (!noChangeRoleStatus)
             Figure.m_Role.isNavigate = false;
-        NpcId = 0;
         UITool.ShowNavigation(false);
+    }
+
+    /// <summary>The figure may soon be another role's.</summary>
+    public void Forget()
+    {
+        Stops.Clear();
+        NpcId = 0;
     }
 
     private bool IsHere(taskNavigate stop) => stop.map == Record.map && !stop.fly;

@@ -4,9 +4,19 @@ namespace Client;
 public partial class RoleNavigate : SingletonTemplate<RoleNavigate>
 {
     public Routine? coroutine;
-    public bool m_isDig;
-    public long m_id, m_itemIndex;
 
+    /// <summary>The last journey of one role.</summary>
+    private sealed class Journey : MultiSingleton
+    {
+        public bool IsDig;
+        public long Id, ItemIndex;
+    }
+
+    public static bool m_isDig => Last.IsDig;
+    public static long m_id => Last.Id;
+    public static long m_itemIndex => Last.ItemIndex;
+
+    private static Journey Last => Singleton<Journey>.Instance;
     private static Role Me => Singleton<Role>.Instance;
 
     public static bool IsForbiddenOn(long map) => Common.m_Configs?.GetTeamCountLimitByID((int)map, null) is { noTaskNavigate: true };
@@ -84,7 +94,8 @@ public partial class RoleNavigate : SingletonTemplate<RoleNavigate>
             figure.BeginDigNavigate(stops, (int)item.digTreasure, item.digTreasureNpcId));
     }
 
-    public void SetNavigateData(bool isDig, long id, long itemIndex) => (m_isDig, m_id, m_itemIndex) = (isDig, id, itemIndex);
+    public static void SetNavigateData(bool isDig, long id, long itemIndex) =>
+        (Last.IsDig, Last.Id, Last.ItemIndex) = (isDig, id, itemIndex);
 
     /// <summary>Starts the last journey again.</summary>
     public void GoNavigate()
