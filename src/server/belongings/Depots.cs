@@ -243,6 +243,8 @@ internal sealed partial class Depots(World world) : Topic(world)
     private long FetchItem(Player player, long place, bool isPublic)
     {
         var items = Of(player, isPublic).Items;
+        if (Bag.FreePlace(player) == 0)
+            player.Send(Tell(TextId.BagIsFull));
         if (Bag.FreePlace(player) == 0 || !items.Remove(place, out var item))
             return 0;
         World.Bag.Put(player, item);
@@ -287,6 +289,8 @@ internal sealed partial class Depots(World world) : Topic(world)
     private long FetchPet(Player player, long place, bool isPublic)
     {
         var pets = Of(player, isPublic).Pets;
+        if (player.Pets.Count >= Pets.Most)
+            player.Send(Tell(TextId.PetPlacesAreFull));
         if (player.Pets.Count >= Pets.Most || !pets.Remove(place, out var pet))
             return 0;
         pet.uniqueIndex = 0;

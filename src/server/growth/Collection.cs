@@ -19,11 +19,10 @@ internal sealed class Collection(World world) : Topic(world)
                     }),
         }];
 
-    [Rule]
+    [Rule(Needs.FreePet)]
     internal IEnumerable<SprotoTypeBase> Give(Player player, PetCollect_UploadPetCollect.request q)
     {
-        var pet = player.Pets.GetValueOrDefault(q.petIndex);
-        var isOK = pet is { petLock: 0, status: (long)PetStatus.REST } && Collect(player, pet);
+        var isOK = Collect(player, player.Pets[q.petIndex]);
         if (isOK)
             World.Pets.Lose(player, q.petIndex);
         yield return new PetCollect_UploadPetCollect.response { isOK = isOK, petIndex = q.petIndex };
@@ -94,7 +93,8 @@ internal sealed class Collection(World world) : Topic(world)
         var highest = tiers.Where(entry => entry.point <= points).OrderBy(entry => entry.point).LastOrDefault()?.scId;
         var gifts = tiers.Where(entry => entry.scId == q.scId).ToList();
         var isDue = highest == q.scId && player.ClaimedTiers.GetValueOrDefault(q.type) < q.scId;
-        var isOK = isDue && World.Gifts.GiveAll(player, gifts.Select(gift => new Gift(gift.itemId, gift.itemNum)));
+        var isOK = isDue ? World.Gifts.GiveAll(player, gifts.Select(gift => new Gift(gift.itemId, gift.itemNum)))
+            : Refuse(player, TextId.NothingToFetch);
         if (isOK)
             player.ClaimedTiers[q.type] = q.scId;
         yield return new PetCollect_GetPetCollectReward.response { isOK = isOK, type = q.type, scId = q.scId };
