@@ -26,6 +26,17 @@ public sealed class MainScreenTests : IDisposable
         Assert.Equal((true, false, false), (bar.btnBag.Node.Active, bar.btnRank.Node.Active, bar.btnMore.Node.Active));
     }
 
+    [Theory]
+    [InlineData("UIFunctions/btnBag", "背包", typeof(UIBagPanelScreen))]
+    [InlineData("Object/btnStore", "商城", typeof(UIStoreScreen))]
+    public void OpensAWindowByTheWordsUnderItsButton(string button, string words, Type window)
+    {
+        var caption = _game.Find(button).AllDown<Label>(hidden: false).Find(label => label.Text == words)!;
+        _game.Window.Click(caption.Node);
+        _game.Until(() => GameUIManager.Instance.GetUI(window));
+        Assert.Equal(0, Role.roleAttr.status);
+    }
+
     [Fact]
     public void ShowsWhatOneOwnsAlsoAfterAJourney()
     {
