@@ -14,6 +14,9 @@ public static class Townsfolk
             HatColor: "#c8453a", Beard: true),
         ["cook"] = new("#ffe0c4", "#a86a3a", Hair.Short, Outfit.Coat, "#fffaf0", "#e8604a", "#f0c05a", "#5a3a24", Hat.Chef, Tool.None,
             HatColor: "#ffffff", Beard: true),
+        ["cookgirl"] =
+            new("#ffe0c8", "#6a4a9a", Hair.Tails, Outfit.Dress, "#7a6ac8", "#fffaf0", "#f0c05a", "#4a3a7a", Hat.Chef, Tool.Basket,
+            HatColor: "#ffffff", Girl: true),
         ["innkeeper"] = new("#ffdcc0", "#b8583a", Hair.Bun, Outfit.Dress, "#4f8a5a", "#fff6e6", "#f0c05a", "#3f7a3a",
             Hat.None, Tool.Basket, Girl: true),
         ["nurse"] = new("#ffe6d4", "#f2b8c8", Hair.Bob, Outfit.Robe, "#fffafa", "#f58aa0", "#e8505f", "#c8506a", Hat.Cap,
