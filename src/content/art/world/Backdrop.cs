@@ -46,7 +46,7 @@ public static class Backdrop
         "cave" => Scene(Soil.Cave, Soil.Moss, (k, _) => k % 4 == 1 ? World.Crystal(k % 2 == 0 ? "#7ae8ff" : "#c89aff", k) : World.Pillar(k),
             (kind, x) => kind switch { 0 => World.Rock(x, 1.1f), 1 => World.Mushrooms(x), _ => World.Crystal("#7ae8ff", x) }),
         "beach" => Scene(Soil.Water, Soil.Sand, Shore, Strand),
-        "snow" => Scene(Soil.Grass, Soil.Snow, Winter, (kind, x) => kind == 1 ? World.Crystal("#7ae8ff", x, 0.7f) : World.Rock(x, 1.1f)),
+        "snow" => Scene(Soil.Snow, Soil.Path, Winter, (kind, x) => kind == 1 ? World.Crystal("#7ae8ff", x, 0.7f) : World.Rock(x, 1.1f)),
         "stars" => Scene(Soil.Cave, Soil.Moss, Heavens, (kind, x) => kind == 1 ? World.Mushrooms(x) : World.Crystal("#fff0a0", x, 0.8f)),
         "sea" => Plain(Soil.Water),
         "depth" => Plain(Soil.Abyss),
@@ -61,17 +61,19 @@ public static class Backdrop
         _ => World.Bush("#3f8a46", "#8fcf6a", k, "#ffb3d0"),
     };
 
-    private static Model Shore(int k, int x) => (k % 3) switch
+    /// <summary>What stands in the water: reefs and corals.</summary>
+    private static Model Shore(int k, int x) => (k % 4) switch
     {
-        0 => World.Tree("#3f9a5a", "#b8e87a", k, 1.3f, "#ffb84a"),
-        1 => World.Rock(k, 1.3f),
-        _ => World.Crystal("#ff8a7a", k, 0.9f),
+        0 => World.Rock(k, 2.1f),
+        1 => World.Crystal("#ff8a7a", k, 1.2f),
+        2 => World.Rock(k, 1.4f),
+        _ => World.Crystal("#ffb0c8", k, 0.9f),
     };
 
     private static Model Strand(int kind, int x) => kind switch
     {
         0 => World.Rock(x, 0.9f),
-        1 => World.Flowers(x, "#fff4e0", "#ffc8b8"),
+        1 => World.Crystal("#ffb84a", x, 0.5f),
         _ => World.Crystal("#6ad8d0", x, 0.6f),
     };
 
