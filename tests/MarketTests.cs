@@ -39,7 +39,7 @@ public sealed class MarketTests : IDisposable
             pages = answer.maxPage;
         }
 
-        Assert.Empty(worn.Where(row => !found.Contains(row.ID)));
+        Assert.DoesNotContain(worn, row => !found.Contains(row.ID));
     }
 
     [Fact]
