@@ -35,12 +35,14 @@ public class MiniMapManager : SingletonTemplate<MiniMapManager>
         image.Texture = rt;
     }
 
-    /// <summary>Looks for one frame only.</summary>
+    /// <summary>Looks for a few frames only: the first one finds the camera where it was left.</summary>
     public IEnumerator TakePicture(RawImage image)
     {
         SetRawImage(image);
         var isOpen = Camera is { Node.Active: true };
         Camera.SetActiveEx(true);
+        yield return null;
+        yield return null;
         yield return Wait.EndOfFrame;
         if (!isOpen)
             Camera.SetActiveEx(false);
