@@ -53,6 +53,8 @@ public sealed class ToolSceneTests : IDisposable
         var scene = Open<ChatTest>();
         Pass(0.5);
         Assert.Equal(2, scene.reuseLayout.chatcellScreens.Count);
+        var (low, high) = (scene.bubbles.chatcellScreens[0].rect.Height, scene.bubbles.chatcellScreens[1].rect.Height);
+        Assert.True(scene.bubbles.chatcellScreens.Count == 11 && low > UIChatDetailsItemScreen.Around && high > low + 20, $"{low}, {high}");
         scene.btn.Clicked.Raise();
         Pass(0.5);
         Assert.Equal((11, 13), (scene.reuseLayout.chatcellScreens.Count, scene.content.Count));

@@ -14,7 +14,7 @@ public class ChatTest : Component
     ];
     private static readonly string[] contents1 = contents3[..2], contents2 = contents3[..11];
 
-    public ChatReuseLayout reuseLayout;
+    public ChatReuseLayout reuseLayout, bubbles;
     public ButtonBase btn, btnAdd;
     public TextField inputField;
 
@@ -30,11 +30,24 @@ public class ChatTest : Component
         btn.Clicked.Add(OnRefreshChat);
         btnAdd.Clicked.Add(OnAddChat);
         inputField.EditEnded.Add(OnAddInput);
+
+        bubbles.cellScreenBase = typeof(ChatDetailsScreen);
+        bubbles.onUpdateCell += (row, index) => ((ChatDetailsScreen)row).OnUpdateItem(Said(index));
+        bubbles.CellCount = contents2.Length;
+        bubbles.ReBuild();
     }
 
     public void OnRefreshChat() => Build(contents2);
     public void OnAddChat() => Add(contents3);
     public void OnAddInput(string s) => Add(s);
+
+    /// <summary>Two who talk in turn.</summary>
+    private static ChatMsgInfo Said(int index) => new()
+    {
+        channelType = ChannelType.WORLD,
+        roleAttr = new() { rid = 1 + index % 2, name = index % 2 == 0 ? "A" : "B", headId = 1 + index % 2, level = index },
+        msg = contents2[index],
+    };
 
     private void OnUpdateCell(ChatCellScreen chatCell, int index) => chatCell.chatCell?.SetContent(content[index]);
 
