@@ -70,6 +70,8 @@ public static partial class ClientReceiveProtocolMsg
         var trade = (RoleTrade_TradeBegin.request)msg;
         if (IsCurrent(rid))
             OpenTrade(trade);
+        else
+            ClientSendProtocolMsg.SendTradeStop(rid);                      // nobody would see it, nor could end it
         return null;
     }
 
