@@ -16,7 +16,7 @@ public class WayToWindowsTests
         "TestUIScreen TestUIScreen1 TestUIScreen2 UIActivityRemineScreen UIItemBreakUpMsgBoxScreen UIModifierTanChuangScreen UINewGrowthScreen UIPetGemScreen UISelectLanguageScreen UISheLongMenFangScreen UISheLongMenLogScreen UISheLongMenZuTuanLogScreen UITestPetBagScreen UITestRoleScreen UITransferScreen";
 
     [Theory]
-    [InlineData(false, "UIChatEasyScreen UINewMapTransferScreen UIQieHuanRoleScreen UITaskInfoScreen")]
+    [InlineData(false, "UINewMapTransferScreen UIQieHuanRoleScreen UITaskInfoScreen")]
     [InlineData(true, "")]
     public void EveryWindowIsReached(bool withEditions, string onlyInEditions)
     {
