@@ -14,7 +14,9 @@ internal sealed class Workshop
 
     public Workshop(string source, ContentSet set, Action<string> say)
     {
-        (_source, _set, _say) = (source, set, say);
+        _source = source;
+        _set = set;
+        _say = say;
         Cache = Environment.GetEnvironmentVariable("QUORVANE_CONTENT") is { Length: > 0 } named ? named
             : Path.Combine(Path.GetDirectoryName(source)!, "build", "content");
         _packages = new(Cache, say);

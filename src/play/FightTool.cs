@@ -62,9 +62,17 @@ internal sealed class FightTool
     private void Prepare()
     {
         var role = Me.Role;
-        (role.name, role.imageId, role.headId, role.level) = ("晨星旅人", 100000, 1, 12);
-        (role.hp, role.hpMax, role.mp, role.mpMax) = (420, 480, 150, 160);
-        (role.physicalAttack, role.physicalDefense, role.agile) = (75, 34, 36);
+        role.name = "晨星旅人";
+        role.imageId = 100000;
+        role.headId = 1;
+        role.level = 12;
+        role.hp = 420;
+        role.hpMax = 480;
+        role.mp = 150;
+        role.mpMax = 160;
+        role.physicalAttack = 75;
+        role.physicalDefense = 34;
+        role.agile = 36;
         role.map = _asked.GetValue(Options.Map);
         (role.nowPos, role.targetPos) = (new() { x = 15, y = 16 }, new() { x = 15, y = 16 });
         if (_asked.GetValue(Options.Auto))
@@ -120,7 +128,10 @@ internal sealed class FightTool
                 break;
             case "duel":
                 var other = _world.Create(new() { name = "月見草", imageId = 100010, headId = 2 });
-                (other.Online, other.Role.isAuto, other.Role.hp, other.Role.hpMax) = (true, 1, 400, 400);
+                other.Online = true;
+                other.Role.isAuto = 1;
+                other.Role.hp = 400;
+                other.Role.hpMax = 400;
                 _world.Battles.StartDuel(Me, other);
                 break;
             case "live":

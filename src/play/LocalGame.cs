@@ -26,7 +26,9 @@ public sealed class LocalGame
         CameraMgr.Instance.LoadSceenCallBack(SceneSwitchMgr.GameScene);
         Singleton<ItemLogic>.Instance.Init();
         MessageDispatch.CreateInstance();
-        (Role.realCurLoginRid, Role.pcId, Role.pcIp) = (1, "device", "127.0.0.1");
+        Role.realCurLoginRid = 1;
+        Role.pcId = "device";
+        Role.pcIp = "127.0.0.1";
         Connect(1);
     }
 

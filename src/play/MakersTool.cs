@@ -107,7 +107,9 @@ internal sealed class MakersTool
         Game.BringTrails();
         var world = new World { Tables = Common.m_Configs, MapFile = Game.Maps().GetValueOrDefault };
         var role = world.Players[1].Role;
-        (role.name, role.imageId, role.headId) = ("晨星旅人", 100000, 1);
+        role.name = "晨星旅人";
+        role.imageId = 100000;
+        role.headId = 1;
         if (amongFigures)
             (role.map, role.nowPos, role.targetPos) = (WingTool.TestMap, new() { x = 52, y = 74 }, new() { x = 52, y = 74 });
         world.Accounts.Add(new() { Name = "maker", Roles = [1] });

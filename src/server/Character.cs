@@ -197,7 +197,11 @@ internal sealed partial class Character(World world) : Topic(world)
         if (free < 0)
             return false;
         var life = LifeOf(vitality, strength, stamina, speed) - LifeOf(role.vitality, role.strength, role.stamina, role.speed);
-        (role.vitality, role.strength, role.stamina, role.speed, role.potentialPoint) = (vitality, strength, stamina, speed, free);
+        role.vitality = vitality;
+        role.strength = strength;
+        role.stamina = stamina;
+        role.speed = speed;
+        role.potentialPoint = free;
         role.hpMax = Math.Max(1, role.hpMax + life);
         role.hp = Math.Clamp(role.hp + Math.Max(0, life), 1, role.hpMax);
         World.Equipment.Strengthen(player);
@@ -234,7 +238,10 @@ internal sealed partial class Character(World world) : Topic(world)
         var role = player.Role;
         if (!AreElements(role, earth, water, fire, wind))
             return false;
-        (role.earth, role.water, role.fire, role.wind) = (earth, water, fire, wind);
+        role.earth = earth;
+        role.water = water;
+        role.fire = fire;
+        role.wind = wind;
         player.Send(new Role_RoleInfo.request
         {
             roleAttr = new() { rid = role.rid, earth = earth, water = water, fire = fire, wind = wind },

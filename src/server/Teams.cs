@@ -67,7 +67,10 @@ public sealed partial class Teams(World world) : Topic(world)
         {
             team.Remove(member);
             member.Team = null;
-            (member.Role.teamIndex, member.Role.teamStatus, member.Role.teamPos, member.Role.teamRids) = (0, (long)TeamStatus.NONE, 0, []);
+            member.Role.teamIndex = 0;
+            member.Role.teamStatus = (long)TeamStatus.NONE;
+            member.Role.teamPos = 0;
+            member.Role.teamRids = [];
             Tell([member]);
         }
 

@@ -111,8 +111,11 @@ public sealed partial class World
 
             foreach (var role in players.Select(player => player.Role))
             {
-                (role.status, role.isAfk, role.teamIndex, role.teamStatus, role.teamRids) = ((long)RoleStatus.NORMAL, false,
-                    0, (long)TeamStatus.NONE, []);
+                role.status = (long)RoleStatus.NORMAL;
+                role.isAfk = false;
+                role.teamIndex = 0;
+                role.teamStatus = (long)TeamStatus.NONE;
+                role.teamRids = [];
                 // The map may have changed since.
                 if (role.nowPos == null || Tables != null && GroundOf(role.map)?.IsOpen(role.nowPos.x, role.nowPos.y) != true)
                     (role.map, role.nowPos) = (StartMap, Cell(StartX, StartY));

@@ -97,7 +97,9 @@ public static partial class Setup
     private static Node Filling(string name, Node parent)
     {
         var node = new Node(name, parent) { Layer = parent.Layer };
-        (node.Box!.AnchorMin, node.Box.AnchorMax, node.Box.SizeDelta) = (Vector2.Zero, Vector2.One, Vector2.Zero);
+        node.Box!.AnchorMin = Vector2.Zero;
+        node.Box.AnchorMax = Vector2.One;
+        node.Box.SizeDelta = Vector2.Zero;
         return node;
     }
 }

@@ -36,7 +36,9 @@ public class SoundBgmManager : SingletonTemplate<SoundBgmManager>
     public void ClearBgmAssetBundle()
     {
         m_BgmAsset?.Close(dropLoaded: true);
-        (m_BgmAsset, m_BgmAudioClip, m_bgmSoundId) = (null, null, -1);
+        m_BgmAsset = null;
+        m_BgmAudioClip = null;
+        m_bgmSoundId = -1;
     }
 
     public AudioClip? GetLotterySound(string name) => ByName(Lottery, name);

@@ -36,11 +36,23 @@ public partial class BattleLogic
 
         var role = new Role { roleBattlePos = info.rolePos, readyStatus = info.readyStatus, shieldAbsorb = info.shieldAbsorb };
         var attr = role.roleAttr;
-        (attr.name, attr.rid, attr.roleType, attr.level) = (from.name, from.rid, from.roleType, from.level);
-        (attr.hp, attr.hpMax, attr.mp, attr.mpMax, attr.sp, attr.spMax) = (from.hp, from.hpMax, from.mp, from.mpMax, from.sp, from.spMax);
-        (attr.useAruaId, attr.useTrailId, attr.useWingId, attr.lightEffectId) = (from.useAruaId, from.useTrailId,
-            from.useWingId, from.lightEffectId);
-        (attr.itemAruaUseId, attr.itemAruaUseIdA, attr.isRemoteWeapon) = (from.itemAruaUseId, from.itemAruaUseIdA, from.isRemoteWeapon);
+        attr.name = from.name;
+        attr.rid = from.rid;
+        attr.roleType = from.roleType;
+        attr.level = from.level;
+        attr.hp = from.hp;
+        attr.hpMax = from.hpMax;
+        attr.mp = from.mp;
+        attr.mpMax = from.mpMax;
+        attr.sp = from.sp;
+        attr.spMax = from.spMax;
+        attr.useAruaId = from.useAruaId;
+        attr.useTrailId = from.useTrailId;
+        attr.useWingId = from.useWingId;
+        attr.lightEffectId = from.lightEffectId;
+        attr.itemAruaUseId = from.itemAruaUseId;
+        attr.itemAruaUseIdA = from.itemAruaUseIdA;
+        attr.isRemoteWeapon = from.isRemoteWeapon;
         if (from.imageId > 0)
             attr.imageId = from.imageId;
         if (from.ridePetImage > 0)

@@ -5,7 +5,9 @@ public static partial class WindowSheet
     /// <summary>The role leads one.</summary>
     private static void MakeFamily(Role role)
     {
-        (role.roleAttr.guildId, role.roleAttr.guildName, role.roleAttr.manorPost) = (1, "晨星旅團", (long)GuildJob.LEADER);
+        role.roleAttr.guildId = 1;
+        role.roleAttr.guildName = "晨星旅團";
+        role.roleAttr.manorPost = (long)GuildJob.LEADER;
         Samples.Of(() => new UIFamilyApplyScreenParameter(false, (int)GuildJob.LEADER));
         Samples.Of(() => new UIFamilyVideoScreenParameter(UIFamilyVideoScreen.Live));
         Samples.Of(() => new UIClanWarsScreenParameter(3, 245));

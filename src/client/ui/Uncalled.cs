@@ -127,7 +127,10 @@ public partial class InfinityGrid
         {
             // From the top left, so that a content that grows leaves the cells where they are.
             var box = Node.Children[i].Box!;
-            (box.AnchorMin, box.AnchorMax, box.Pivot, box.SizeDelta) = (new(0, 1), new(0, 1), new(0, 1), _grid.Cell);
+            box.AnchorMin = new(0, 1);
+            box.AnchorMax = new(0, 1);
+            box.Pivot = new(0, 1);
+            box.SizeDelta = _grid.Cell;
             _homes.Add((Node.Children[i], new(i % columns * (_grid.Cell.X + _grid.Gaps.X), -(i / columns) * Pitch)));
         }
 

@@ -19,7 +19,10 @@ internal sealed class Thing
 
     private Thing(int index, int building, string[] words)
     {
-        (Shadow, Building, Name, _words) = (FirstShadow + index * ShadowCells.Length, building, words[0], words);
+        Shadow = FirstShadow + index * ShadowCells.Length;
+        Building = building;
+        Name = words[0];
+        _words = words;
         _model = new(Build);
         _frame = new(() => Sculptor.Measure(_model.Value, View));
         _picture = new(() => Sculptor.Render(_model.Value, View));

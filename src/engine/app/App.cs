@@ -21,7 +21,9 @@ public static class App
     public static void Resize(int width, int height, bool fullScreen)
     {
         var backend = Runtime.Current.Backend;
-        (backend.Width, backend.Height, backend.FullScreen) = (width, height, fullScreen);
+        backend.Width = width;
+        backend.Height = height;
+        backend.FullScreen = fullScreen;
     }
 
     public static void Start(Backend backend, int scene)

@@ -109,7 +109,9 @@ internal sealed partial class Runtime
     {
         Input.Touches.Clear();
         Input.Held.Clear();
-        (Input.Typed, Input.Wheel, Input.Commands) = ("", default, null);
+        Input.Typed = "";
+        Input.Wheel = default;
+        Input.Commands = null;
         Backend.Poll(Input);
         Window = new(Math.Max(1, Backend.Width), Math.Max(1, Backend.Height));
         if (Input.Close)

@@ -33,7 +33,9 @@ internal sealed class Painter
     public void Place(in Matrix4x4 toPixels, float factor, float opacity, Rect? clip)
     {
         ToPixels = new(toPixels.M11, toPixels.M12, toPixels.M21, toPixels.M22, toPixels.M41, toPixels.M42);
-        (Factor, Opacity, Clip) = (factor, opacity, clip);
+        Factor = factor;
+        Opacity = opacity;
+        Clip = clip;
         Upright = Math.Abs(ToPixels.M12) + Math.Abs(ToPixels.M21) < 0.001f && Math.Abs(ToPixels.M11 / factor - 1) < 0.002f
             && Math.Abs(ToPixels.M22 / factor - 1) < 0.002f;
     }

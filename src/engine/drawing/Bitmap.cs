@@ -14,7 +14,9 @@ public sealed class Bitmap
     {
         if (width < 1 || height < 1 || (long)width * height > MostPixels)
             throw new ArgumentException($"no bitmap can be {width} x {height}");
-        (Width, Height, Bytes) = (width, height, new byte[width * height * 4]);
+        Width = width;
+        Height = height;
+        Bytes = new byte[width * height * 4];
     }
 
     public int Width { get; }

@@ -31,7 +31,9 @@ internal sealed class StillView(Camera camera)
         var moved = Turned(new Vector2(at.X, at.Y) - _middle) * scale;
         if (_picture == null || now != _painted || Math.Abs(moved.X) > margin.X || Math.Abs(moved.Y) > margin.Y)
         {
-            (_painted, _middle, moved) = (now, new(at.X, at.Y), default);
+            _painted = now;
+            _middle = new(at.X, at.Y);
+            moved = default;
             Paint(run, window, margin);
         }
 

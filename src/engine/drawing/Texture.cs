@@ -107,7 +107,10 @@ public sealed class RenderTexture : Texture
         {
             var target = free[index];
             free.RemoveAt(index);
-            (target.Seen, target.Cameras, target.OfWindow, target.Smooth) = (-1, 0, false, true);
+            target.Seen = -1;
+            target.Cameras = 0;
+            target.OfWindow = false;
+            target.Smooth = true;
             Runtime.Current.Backend.Draw([], target, default(Color));      // nothing of its last use
             return target;
         }

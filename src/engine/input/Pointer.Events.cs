@@ -113,7 +113,9 @@ public static partial class Pointer
         if (!e.Dragging && (e.Position - e.Start).Length() > DragStart * UnitPixels(hand)
             && Dragger(hand, e.Position - e.Start) is { } dragged)
         {
-            (hand.Dragged, e.Dragging, hand.Clicked) = (dragged, true, null);
+            hand.Dragged = dragged;
+            e.Dragging = true;
+            hand.Clicked = null;
             if (hand.Pressed != dragged)
                 Lift(hand);
             Send<IPointerDrag>(dragged, h => h.DragBegin(e));

@@ -136,7 +136,11 @@ internal sealed partial class LayoutBuilder
                 if (given == default)
                     errors.Add(made.Line.At.Says($"the list has no {size}"));
                 var box = template.Node.Box!;
-                (box.AnchorMin, box.AnchorMax, box.Pivot, box.SizeDelta, box.Position) = (new(0, 1), new(0, 1), new(0, 1), given, default);
+                box.AnchorMin = new(0, 1);
+                box.AnchorMax = new(0, 1);
+                box.Pivot = new(0, 1);
+                box.SizeDelta = given;
+                box.Position = default;
             }
     }
 }

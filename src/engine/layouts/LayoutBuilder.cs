@@ -91,12 +91,16 @@ internal sealed partial class LayoutBuilder(List<string> errors, Func<string, st
         if (line.Fill is { } edges || line.Size == null && (root ? frame == null : Layouts.Class(line.Kind) != null))
         {
             edges = line.Fill ?? default;
-            (box.AnchorMin, box.AnchorMax, box.Pivot) = (Vector2.Zero, Vector2.One, new(0.5f, 0.5f));
+            box.AnchorMin = Vector2.Zero;
+            box.AnchorMax = Vector2.One;
+            box.Pivot = new(0.5f, 0.5f);
             (box.OffsetMin, box.OffsetMax) = (new(edges.X, edges.Y), new(-edges.Z, -edges.W));
             box.Position += line.Place ?? default;
             return;
         }
-        (box.AnchorMin, box.AnchorMax, box.Pivot) = (anchor, anchor, anchor);
+        box.AnchorMin = anchor;
+        box.AnchorMax = anchor;
+        box.Pivot = anchor;
         box.SizeDelta = line.Size ?? frame ?? (line.Kind == "text" ? new(160, 28) : Default);
         box.Position = line.Place ?? default;
         if (!root)
@@ -126,11 +130,15 @@ internal sealed partial class LayoutBuilder(List<string> errors, Func<string, st
     private static Node Scrolling(LayoutLine line, Node node)
     {
         var view = new Node("Viewport", node);
-        (view.Box!.AnchorMin, view.Box.AnchorMax, view.Box.SizeDelta) = (Vector2.Zero, Vector2.One, Vector2.Zero);
+        view.Box!.AnchorMin = Vector2.Zero;
+        view.Box.AnchorMax = Vector2.One;
+        view.Box.SizeDelta = Vector2.Zero;
         view.Add<Image>().Color = default;                                 // takes the drags between the rows
         view.Add<ClipArea>();
         var content = new Node("Content", view);
-        (content.Box!.AnchorMin, content.Box.AnchorMax, content.Box.Pivot) = (new(0, 1), new(0, 1), new(0, 1));
+        content.Box!.AnchorMin = new(0, 1);
+        content.Box.AnchorMax = new(0, 1);
+        content.Box.Pivot = new(0, 1);
         content.Box.SizeDelta = node.Box!.Size;
         if (line.Kind != "scroll")
             node.Add<ScrollView>();
@@ -174,7 +182,9 @@ internal sealed partial class LayoutBuilder(List<string> errors, Func<string, st
     private static Node Stretched(string name, Node parent, float margin = 0)
     {
         var node = new Node(name, parent);
-        (node.Box!.AnchorMin, node.Box.AnchorMax, node.Box.SizeDelta) = (Vector2.Zero, Vector2.One, new(-2 * margin, 0));
+        node.Box!.AnchorMin = Vector2.Zero;
+        node.Box.AnchorMax = Vector2.One;
+        node.Box.SizeDelta = new(-2 * margin, 0);
         return node;
     }
 

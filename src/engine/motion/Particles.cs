@@ -33,7 +33,9 @@ public sealed class Particles : Drawable, IAnimated
     /// <summary>From the beginning; happens by itself whenever the node is shown.</summary>
     public void Play(bool children = true)
     {
-        (_time, _owed, _running) = (0, Burst, true);
+        _time = 0;
+        _owed = Burst;
+        _running = true;
         foreach (var other in Below(children))
             other.Play(false);
     }

@@ -61,7 +61,10 @@ internal abstract class NodeTween : Tween
     protected NodeTween(Node node, int changes, float seconds)
     {
         ArgumentNullException.ThrowIfNull(node);
-        (Node, _changes, Held, Length) = (node, changes, changes, Math.Max(0, seconds));
+        Node = node;
+        _changes = changes;
+        Held = changes;
+        Length = Math.Max(0, seconds);
     }
 
     internal override bool Lost => Node.Gone;
@@ -154,7 +157,12 @@ internal sealed class ValueTween<T> : Tween
     public ValueTween(Component owner, Func<T> get, Action<T> set, T to, float seconds, Func<T, T, float, T> mix)
     {
         ArgumentNullException.ThrowIfNull(owner);
-        (_owner, _get, _set, _to, _mix, Length) = (owner, get, set, to, mix, Math.Max(0, seconds));
+        _owner = owner;
+        _get = get;
+        _set = set;
+        _to = to;
+        _mix = mix;
+        Length = Math.Max(0, seconds);
     }
 
     internal override bool Lost => _owner.Gone;

@@ -217,7 +217,10 @@ public sealed class PanelPen
         if (label == null)
         {
             label = node.Add<Label>();
-            (label.Style, label.Color, label.Wrap, label.Across) = (new() { Size = 16 }, Ink, false, across);
+            label.Style = new() { Size = 16 };
+            label.Color = Ink;
+            label.Wrap = false;
+            label.Across = across;
         }
         if (label.Text != text)
             label.Text = text;

@@ -135,7 +135,9 @@ internal static class GlyphPages
         foreach (var key in page.Keys)
             Spots.Remove(key);
         page.Keys.Clear();
-        (page.X, page.Y, page.RowHeight) = (0, 0, 0);
+        page.X = 0;
+        page.Y = 0;
+        page.RowHeight = 0;
         Version++;
     }
 }

@@ -68,7 +68,9 @@ public sealed class DropDown : Component, IPointerClick, IArranged
         frame.Add<ClipArea>();
 
         var content = new Node("Content", frame);
-        (content.Box!.AnchorMin, content.Box.AnchorMax, content.Box.Pivot) = (new(0, 1), new(1, 1), new(0.5f, 1));
+        content.Box!.AnchorMin = new(0, 1);
+        content.Box.AnchorMax = new(1, 1);
+        content.Box.Pivot = new(0.5f, 1);
         content.Box.SizeDelta = new(0, _options.Count * RowHeight);
         var scroll = frame.Add<ScrollView>();
         (scroll.Content, scroll.Viewport) = (content, frame);
@@ -79,7 +81,9 @@ public sealed class DropDown : Component, IPointerClick, IArranged
     private void Option(Node content, int index)
     {
         var row = new Node(_options[index], content);
-        (row.Box!.AnchorMin, row.Box.AnchorMax, row.Box.Pivot) = (new(0, 1), new(1, 1), new(0.5f, 1));
+        row.Box!.AnchorMin = new(0, 1);
+        row.Box.AnchorMax = new(1, 1);
+        row.Box.Pivot = new(0.5f, 1);
         (row.Box.SizeDelta, row.Box.Position) = (new(0, RowHeight), new(0, -index * RowHeight));
         row.Add<Image>().Color = index == Index ? Color.Rgb(0xFFE6A4) : default;
         row.Add<Button>().Clicked.Add(() => Pick(index));
@@ -92,7 +96,9 @@ public sealed class DropDown : Component, IPointerClick, IArranged
 
     private static Node Cover(Node node)
     {
-        (node.Box!.AnchorMin, node.Box.AnchorMax, node.Box.SizeDelta) = (Vector2.Zero, Vector2.One, Vector2.Zero);
+        node.Box!.AnchorMin = Vector2.Zero;
+        node.Box.AnchorMax = Vector2.One;
+        node.Box.SizeDelta = Vector2.Zero;
         return node;
     }
 }

@@ -155,7 +155,9 @@ internal sealed partial class Fight
 
         foreach (var old in _fighters.Where(f => f.Player == player && f.Pet != null && !f.IsGone).ToList())
         {
-            (old.Pet!.hp, old.Pet.mp, old.Pet.status) = (Math.Max(1, old.Attr.hp), old.Attr.mp, (long)PetStatus.REST);
+            old.Pet!.hp = Math.Max(1, old.Attr.hp);
+            old.Pet.mp = old.Attr.mp;
+            old.Pet.status = (long)PetStatus.REST;
             _fighters.Remove(old);
             player.Send(new Pet_PetInfo.request { petInfo = new() { [old.Pet.petIndex] = old.Pet } });
         }

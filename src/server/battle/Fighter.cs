@@ -177,7 +177,10 @@ internal sealed class Fighter
         var companion = Of("", partner.imageId, level, place);
         var (attr, of) = (companion.Attr, partner.property ?? new());
         (attr.roleType, attr.sroleId) = ((long)RoleType.PARTNER, partner.ID);
-        (attr.earth, attr.water, attr.fire, attr.wind) = (of.earth, of.water, of.fire, of.wind);
+        attr.earth = of.earth;
+        attr.water = of.water;
+        attr.fire = of.fire;
+        attr.wind = of.wind;
         attr.skills = [.. partner.skills.OrEmpty().Select(s => new SkillInfo { skillId = s.skillId, skillLevel = s.skillLevel })];
         return companion;
     }

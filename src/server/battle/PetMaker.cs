@@ -76,8 +76,10 @@ public static class PetMaker
     /// <summary>What something on the pet adds, or takes away with a minus.</summary>
     internal static void Add(PetInfo pet, long life, long attack, long defence, long agility)
     {
-        (pet.hpMax, pet.physicalAttack, pet.physicalDefense, pet.agile) = (Math.Max(1, pet.hpMax + life), pet.physicalAttack + attack,
-            pet.physicalDefense + defence, pet.agile + agility);
+        pet.hpMax = Math.Max(1, pet.hpMax + life);
+        pet.physicalAttack = pet.physicalAttack + attack;
+        pet.physicalDefense = pet.physicalDefense + defence;
+        pet.agile = pet.agile + agility;
         pet.hp = Math.Clamp(pet.hp + life, 1, pet.hpMax);
         pet.score = Score(pet);
     }
@@ -105,8 +107,9 @@ public static class PetMaker
     {
         pet.hp = pet.hpMax = Math.Max(1, values.Life);
         pet.mp = pet.mpMax = pet.initInfo!.mp + 4 * pet.level;
-        (pet.physicalAttack, pet.physicalDefense, pet.agile) = (Math.Max(1, values.Attack),
-            Math.Max(1, values.Defence), Math.Max(1, values.Agile));
+        pet.physicalAttack = Math.Max(1, values.Attack);
+        pet.physicalDefense = Math.Max(1, values.Defence);
+        pet.agile = Math.Max(1, values.Agile);
         pet.score = Score(pet);
     }
 

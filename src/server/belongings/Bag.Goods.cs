@@ -76,7 +76,9 @@ public sealed partial class Bag
         }
 
         Number(player, item);
-        (item.itemStorge, item.itemPos, item.uniqueIndex) = ((long)ItemStorge.BAG, place, 0);
+        item.itemStorge = (long)ItemStorge.BAG;
+        item.itemPos = place;
+        item.uniqueIndex = 0;
         player.Items[item.itemIndex] = item;
         player.Send(new Item_ItemInfo.request { itemInfo = new() { [item.itemIndex] = item }, rid = player.Role.rid });
     }

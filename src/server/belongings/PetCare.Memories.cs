@@ -69,11 +69,16 @@ internal sealed partial class PetCare
 
     private void Restore(PetInfo pet, saveDetailInfo then)
     {
-        (pet.initInfo, pet.atkArg, pet.vitArg, pet.defArg, pet.dexArg) = (then.initInfo, then.atkArg,
-            then.vitArg, then.defArg, then.dexArg);
+        pet.initInfo = then.initInfo;
+        pet.atkArg = then.atkArg;
+        pet.vitArg = then.vitArg;
+        pet.defArg = then.defArg;
+        pet.dexArg = then.dexArg;
         (pet.level, pet.trans, pet.petStar, pet.score) = (then.level, then.trans, then.petStar, then.score);
-        (pet.hpMax, pet.physicalAttack, pet.physicalDefense, pet.agile) = (then.hpMax, then.physicalAttack,
-            then.physicalDefense, then.agile);
+        pet.hpMax = then.hpMax;
+        pet.physicalAttack = then.physicalAttack;
+        pet.physicalDefense = then.physicalDefense;
+        pet.agile = then.agile;
         pet.exp = 0;
         // Up to 2026 states were kept with skills, and with what looks add.
         if (then.skills.OrEmpty().Count == 0)

@@ -19,7 +19,10 @@ internal sealed partial class Uses
         if (offers.Count > 0)
         {
             var chosen = offers[Dice.Next(offers.Count)];
-            (pet.earth, pet.water, pet.fire, pet.wind) = (chosen.earth, chosen.water, chosen.fire, chosen.wind);
+            pet.earth = chosen.earth;
+            pet.water = chosen.water;
+            pet.fire = chosen.fire;
+            pet.wind = chosen.wind;
             Pets.Tell(player, pet);
         }
 

@@ -25,7 +25,9 @@ internal sealed partial class Days(World world) : Topic(world)
         var role = player.Role;
         player.Day = Today;
         player.Feats.Clear();
-        (role.randTaskTimes, role.randTaskId, role.randTaskType) = (0, [], 0);
+        role.randTaskTimes = 0;
+        role.randTaskId = [];
+        role.randTaskType = 0;
         role.questionTimes = new() { day = DayOfMonth };
         role.active = new() { day = DayOfMonth, extra = [] };
         player.Send(new Role_RoleInfo.request

@@ -79,7 +79,9 @@ internal sealed class Entrusts(World world) : Topic(world)
         }
 
         var role = player.Role;
-        (role.randTaskTimes, role.randTaskId, role.randTaskType) = (role.randTaskTimes + number, [], 0);
+        role.randTaskTimes = role.randTaskTimes + number;
+        role.randTaskId = [];
+        role.randTaskType = 0;
         World.Gifts.Give(player,
             new Gift(thing.extraItemId, number * thing.extraItemNum, (long)money.currencyType, number * money.currencyValue));
         World.Days.Achieve(player, Feat.Entrusts, (int)number);

@@ -27,10 +27,15 @@ internal sealed class Eggs(World world) : Topic(world)
         foreach (var index in indexes)
             World.Pets.Lose(player, index);
         var egg = PetMaker.Make(Tables!.GetMonsterByID(EggKind, null) ?? kind, 1);
-        (egg.isFusionEgg, egg.fusionPetId, egg.fusionEatList) = (true, kind.ID, [0, 0, 0, 0]);
+        egg.isFusionEgg = true;
+        egg.fusionPetId = kind.ID;
+        egg.fusionEatList = [0, 0, 0, 0];
         egg.fusionGrows =
             new() { vitality = strength + luck, strength = strength + luck, stamina = strength + luck, speed = strength + luck };
-        (egg.earth, egg.water, egg.fire, egg.wind) = (kind.property.earth, kind.property.water, kind.property.fire, kind.property.wind);
+        egg.earth = kind.property.earth;
+        egg.water = kind.property.water;
+        egg.fire = kind.property.fire;
+        egg.wind = kind.property.wind;
         egg.skills = Inherited(pets.Take(2));
         World.Pets.Welcome(player, egg);
         return true;
@@ -104,7 +109,9 @@ internal sealed class Eggs(World world) : Topic(world)
         var inherited = egg.skills.OrEmpty().Where(skill => skill.skillType == PetMaker.Taught).ToList();
         young.skills = [.. young.skills.OrEmpty().Where(own => !inherited.Exists(skill => skill.skillId == own.skillId)), .. inherited];
         young.score = PetMaker.Score(young);
-        (young.petIndex, young.status, young.isFusionEgg) = (egg.petIndex, egg.status, false);
+        young.petIndex = egg.petIndex;
+        young.status = egg.status;
+        young.isFusionEgg = false;
         egg.MergeFrom(young);
         return true;
     }

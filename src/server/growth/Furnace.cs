@@ -92,8 +92,12 @@ internal sealed partial class Furnace(World world) : Topic(world)
         var born = new PetInfo { vitArg = result.vitArg, atkArg = result.atkArg, defArg = result.defArg, dexArg = result.dexArg };
         PetMaker.Bear(born, ScaleOf(pet));
         var first = born.initInfo!;
-        (result.level, result.hp, result.mp, result.physicalAttack, result.physicalDefense, result.agile) = (1, first.hp, first.mp,
-            first.physicalAttack, first.physicalDefense, first.agile);
+        result.level = 1;
+        result.hp = first.hp;
+        result.mp = first.mp;
+        result.physicalAttack = first.physicalAttack;
+        result.physicalDefense = first.physicalDefense;
+        result.agile = first.agile;
 
         var chance = Dice.Next(100);
         foreach (var aura in keepsAura ? [] : price.aruaList)
@@ -171,7 +175,10 @@ internal sealed partial class Furnace(World world) : Topic(world)
     /// <summary>As if the pet had been born with these.</summary>
     internal void Remake(PetInfo pet, long vit, long atk, long def, long dex) => PetMaker.Change(pet, () =>
     {
-        (pet.vitArg, pet.atkArg, pet.defArg, pet.dexArg) = (vit, atk, def, dex);
+        pet.vitArg = vit;
+        pet.atkArg = atk;
+        pet.defArg = def;
+        pet.dexArg = dex;
         PetMaker.Bear(pet, ScaleOf(pet));
     });
 }

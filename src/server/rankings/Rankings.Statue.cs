@@ -11,7 +11,9 @@ internal sealed partial class Rankings
             yield break;
         var statue = People.Person(place);
         (statue.imageId, statue.ridePetImage) = (first.imageId, first.ridePetImage);
-        (statue.npcExtraType, statue.npcExtraId, statue.name) = (StandsForRole, first.rid, $"{first.name}_{(long)TextId.TopPayer}");
+        statue.npcExtraType = StandsForRole;
+        statue.npcExtraId = first.rid;
+        statue.name = $"{first.name}_{(long)TextId.TopPayer}";
         statue.addScriptList = [Homage];
         yield return statue;
     }

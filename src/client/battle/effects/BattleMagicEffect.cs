@@ -28,7 +28,9 @@ public class BattleMagicEffect : Component
     public void Init(long effectId, Node? attackGo, SelfEffectBattleRoleCallBack? cb, SkillDefine? skill, int targetSide, int defenseSide)
     {
         InitMagicEffect(effectId);
-        (m_overTime, m_MagicEffectCallBack, m_AttackGo) = (Clock.Now + GiveUpAfter, cb, attackGo);
+        m_overTime = Clock.Now + GiveUpAfter;
+        m_MagicEffectCallBack = cb;
+        m_AttackGo = attackGo;
         m_MagicEffectSprite.SortOrder = targetSide == -1 ? OverAll : -OverAll;
         if (targetSide == -1 && attackGo?.Get<RoleBattleEvent>() is { } attacker)
             targetSide = SideOf(attacker.m_RoleBattlePos, (BattleTarget)(int)(skill?.target ?? 0), defenseSide);

@@ -31,7 +31,10 @@ public class FighterEffects(RoleBattleEvent figure) : FighterPart(figure)
         go.Layer = Figure.m_AllSpriteList.Layer;
         var info = Figure.NewOneRoleShowImageInfo(
             view, effectId, isRepeat, imageType, (long)DirEnum.DOWN, (long)ActionEnum.ATTACK, isOverDelete, go);
-        (info.m_EffectType, info.m_OffsetEx, info.m_SelfEffectCallBack, info.m_MonsterCallCallback) = (type, offset, scb, mcb);
+        info.m_EffectType = type;
+        info.m_OffsetEx = offset;
+        info.m_SelfEffectCallBack = scb;
+        info.m_MonsterCallCallback = mcb;
         info.m_playComplateOverTime = (float)Clock.Now + Longest;
         _all.Add(info);
         return info;
@@ -55,7 +58,9 @@ public class FighterEffects(RoleBattleEvent figure) : FighterPart(figure)
     public void End(RoleShowImageInfo info)
     {
         var (scb, mcb) = (info.m_SelfEffectCallBack, info.m_MonsterCallCallback);
-        (info.m_SelfEffectCallBack, info.m_MonsterCallCallback, info.m_playComplateOverTime) = (null, null, 0);
+        info.m_SelfEffectCallBack = null;
+        info.m_MonsterCallCallback = null;
+        info.m_playComplateOverTime = 0;
         if (info.m_OverDelete)
             Remove(info);
         Tell(scb, mcb);

@@ -79,7 +79,9 @@ public class FighterFate(RoleBattleEvent figure) : FighterPart(figure)
     private void Land()
     {
         var (flown, attr) = (_flown, Record);
-        (_flown, IsFlying, Figure.Pose.IsSpinning) = (null, false, false);
+        _flown = null;
+        IsFlying = false;
+        Figure.Pose.IsSpinning = false;
         flown?.Invoke(null);
         if (!IsBound)
             return;

@@ -24,7 +24,9 @@ public partial class RoleBattleEvent
 
         // Names and numbers stand before all figures, also those that cover this one.
         var canvas = new Node("Plates", go).Add<Canvas>();
-        (canvas.Hits, canvas.SortLayer, canvas.SortOrder) = (false, "Building", OverAll);
+        canvas.Hits = false;
+        canvas.SortLayer = "Building";
+        canvas.SortOrder = OverAll;
         canvas.Node.LocalScale = Vector3.One / canvas.PixelsPerUnit;
         role.m_battleDamgeCanva = canvas.Node;
         var plate = AssetsBundleManager.Instance.LoadUIPrefab(EAssetsType.NewUI, PlateName);

@@ -27,8 +27,18 @@ public partial class RoleBattleEvent : RoleFigure
 
     public RoleBattleEvent()
     {
-        (Pose, Moves, Hits, Fate, Numbers, Effects) = (new(this), new(this), new(this), new(this), new(this), new(this));
-        (States, Icon, Plate, Bubbles, Acts, News) = (new(this), new(this), new(this), new(this), new(this), new(this));
+        Pose = new(this);
+        Moves = new(this);
+        Hits = new(this);
+        Fate = new(this);
+        Numbers = new(this);
+        Effects = new(this);
+        States = new(this);
+        Icon = new(this);
+        Plate = new(this);
+        Bubbles = new(this);
+        Acts = new(this);
+        News = new(this);
     }
 
     /// <summary>Fights for a moment beside the one it was copied from.</summary>
@@ -171,8 +181,13 @@ public partial class RoleBattleEvent : RoleFigure
     {
         var copy = new Role { roleBattlePos = from.roleBattlePos, battleTargetPos = from.battleTargetPos };
         var (to, attr) = (copy.roleAttr, from.roleAttr);
-        (to.rid, to.roleType, to.name, to.useWingId) = (attr.rid, attr.roleType, attr.name, attr.useWingId);
-        (to.hp, to.hpMax, to.imageId) = (attr.hp, attr.hpMax, imageId);
+        to.rid = attr.rid;
+        to.roleType = attr.roleType;
+        to.name = attr.name;
+        to.useWingId = attr.useWingId;
+        to.hp = attr.hp;
+        to.hpMax = attr.hpMax;
+        to.imageId = imageId;
         return copy;
     }
 }

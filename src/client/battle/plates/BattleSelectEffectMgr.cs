@@ -17,7 +17,10 @@ public partial class BattleSelectEffectMgr : Component
 
     public void setCanSelect(bool flag, int targetNum, int targetEx, bool onlySide)
     {
-        (m_canSelect, m_canTargetNum, m_tartGetEx, m_onlySelectSideTarget) = (flag, targetNum, targetEx, onlySide);
+        m_canSelect = flag;
+        m_canTargetNum = targetNum;
+        m_tartGetEx = targetEx;
+        m_onlySelectSideTarget = onlySide;
         if (flag)
             return;
         m_mustHit = false;

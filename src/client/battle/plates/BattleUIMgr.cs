@@ -20,7 +20,9 @@ public partial class BattleUIMgr : SingletonMono<BattleUIMgr>
         base.Init();
         Node.SetLayer(ERenderLayer.Role);
         m_Canvas = new Node("BattlePlates", Node).Add<Canvas>();
-        (m_Canvas.Hits, m_Canvas.SortLayer, m_Canvas.SortOrder) = (false, "Building", OverAll);
+        m_Canvas.Hits = false;
+        m_Canvas.SortLayer = "Building";
+        m_Canvas.SortOrder = OverAll;
     }
 
     public void SetBattleUICanvas(bool show) => m_Canvas.SetActiveEx(show);

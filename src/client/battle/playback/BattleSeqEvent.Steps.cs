@@ -140,11 +140,14 @@ public partial class BattleSeqEvent
     internal static void CopyField(Battle_BattleCmdSeq.request.BattleSeqSkillInfo info)
     {
         var scene = BattleScene.Instance;
-        (scene.m_battleField, scene.m_battleFieldTurn, scene.m_battleFieldPower) = ((BattleField)info.battleField,
-            (int)info.battleFieldTurn, info.battleFieldPower);
-        (scene.m_upborderType, scene.m_upborderTurn, scene.m_upborderPower) = ((BattleBorder)info.upborderType,
-            (int)info.upborderTurn, (int)info.upborderPower);
-        (scene.m_downborderType, scene.m_downborderTurn, scene.m_downborderPower) = ((BattleBorder)info.downborderType,
-            (int)info.downborderTurn, (int)info.downborderPower);
+        scene.m_battleField = (BattleField)info.battleField;
+        scene.m_battleFieldTurn = (int)info.battleFieldTurn;
+        scene.m_battleFieldPower = info.battleFieldPower;
+        scene.m_upborderType = (BattleBorder)info.upborderType;
+        scene.m_upborderTurn = (int)info.upborderTurn;
+        scene.m_upborderPower = (int)info.upborderPower;
+        scene.m_downborderType = (BattleBorder)info.downborderType;
+        scene.m_downborderTurn = (int)info.downborderTurn;
+        scene.m_downborderPower = (int)info.downborderPower;
     }
 }

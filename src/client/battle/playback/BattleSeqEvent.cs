@@ -190,7 +190,9 @@ public partial class BattleSeqEvent : SingletonTemplate<BattleSeqEvent>
     private void ForgetTurn()
     {
         m_AttackBackDic.Clear();
-        (m_DotHotAllCount, m_CurAttackSeqInfo, m_PlayFlag) = (0, null, null);
+        m_DotHotAllCount = 0;
+        m_CurAttackSeqInfo = null;
+        m_PlayFlag = null;
         BattleScene.Instance.m_groupPhysicalOnce = false;
         StopFlightTimer();
     }

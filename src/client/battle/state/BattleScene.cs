@@ -61,8 +61,12 @@ public partial class BattleScene
     {
         SendPlayOver();
         Forget();
-        (m_battleField, m_battleIndex, m_turn) = (BattleField.NONE, 0, 1);
-        (isWatchBattle, m_isEnd, initFlag) = (false, true, false);
+        m_battleField = BattleField.NONE;
+        m_battleIndex = 0;
+        m_turn = 1;
+        isWatchBattle = false;
+        m_isEnd = true;
+        initFlag = false;
         BattleRolePoolMange.Instance.hideBattleRoleGo();
         CleaSsendPlayOverSc();
     }
@@ -88,14 +92,22 @@ public partial class BattleScene
         if (req.battleScene is not { } scene)
             return;
 
-        (m_battleIndex, m_cmdTimeOut, m_PlayTimeOut, m_turn) = (scene.battleIndex, scene.cmdTimeOut, scene.playTimeOut, scene.turn);
-        (m_battleField, m_battleFieldTurn, m_battleFieldPower) = ((BattleField)scene.battleField,
-            (int)scene.battleFieldTurn, scene.battleFieldPower);
-        (m_upborderType, m_upborderTurn, m_upborderPower) = ((BattleBorder)scene.upborderType,
-            (int)scene.upborderTurn, (int)scene.upborderPower);
-        (m_downborderType, m_downborderTurn, m_downborderPower) = ((BattleBorder)scene.downborderType, (int)scene.downborderTurn,
-            (int)scene.downborderPower);
-        (mode, isWatchBattle, battleType) = ((BattleMode)scene.mode, scene.isWatch, scene.battleType);
+        m_battleIndex = scene.battleIndex;
+        m_cmdTimeOut = scene.cmdTimeOut;
+        m_PlayTimeOut = scene.playTimeOut;
+        m_turn = scene.turn;
+        m_battleField = (BattleField)scene.battleField;
+        m_battleFieldTurn = (int)scene.battleFieldTurn;
+        m_battleFieldPower = scene.battleFieldPower;
+        m_upborderType = (BattleBorder)scene.upborderType;
+        m_upborderTurn = (int)scene.upborderTurn;
+        m_upborderPower = (int)scene.upborderPower;
+        m_downborderType = (BattleBorder)scene.downborderType;
+        m_downborderTurn = (int)scene.downborderTurn;
+        m_downborderPower = (int)scene.downborderPower;
+        mode = (BattleMode)scene.mode;
+        isWatchBattle = scene.isWatch;
+        battleType = scene.battleType;
         (m_banAuto, m_battleMap) = (scene.banAuto, (int)scene.battleMap);
         (m_isEnd, initFlag) = (false, true);
         Log.Info("req.battleScene.battleMap:" + scene.battleMap);

@@ -33,7 +33,10 @@ public class UIBattleAtcManager : SingletonTemplate<UIBattleAtcManager>
     {
         if (m_assetBundle == null)
             return;
-        (m_Jian, m_Biao, m_ShiTou, m_Futoiu) = (null, null, null, null);
+        m_Jian = null;
+        m_Biao = null;
+        m_ShiTou = null;
+        m_Futoiu = null;
         m_assetBundle.Close(dropLoaded: true);
         m_assetBundle = null;
     }

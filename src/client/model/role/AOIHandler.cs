@@ -102,15 +102,36 @@ public partial class AOIHandler : SingletonTemplate<AOIHandler>
     {
         var role = MultiDataMgr<Role>.GetEx(rid);
         var (now, old) = (role.roleAttr, (role.m_BeforeRole ??= new()).roleAttr);
-        (old.stone, old.gold, old.denar, old.lockDenar, old.exp) = (now.stone, now.gold, now.denar, now.lockDenar, now.exp);
-        (old.hpReserve, old.mpReserve, old.level) = (now.hpReserve, now.mpReserve, now.level);
-        (old.physicalAttack, old.physicalDefense, old.agile) = (now.physicalAttack, now.physicalDefense, now.agile);
-        (old.hpMax, old.hp, old.mp, old.mpMax) = (now.hpMax, now.hp, now.mp, now.mpMax);
-        (old.bagNum, old.bornMap, old.itemDepotPlace, old.petDepotPlace) = (now.bagNum, now.bornMap, now.itemDepotPlace, now.petDepotPlace);
-        (old.rideLevel, old.rideRule, old.guildId, old.guildName) = (now.rideLevel, now.rideRule, now.guildId, now.guildName);
-        (old.status, old.guildDedicationPoint, old.runcount, old.offLineTime) = (now.status, now.guildDedicationPoint,
-            now.runcount, now.offLineTime);
-        (old.isAuto, old.active, old.cashPoint) = (now.isAuto, now.active, now.cashPoint);
+        old.stone = now.stone;
+        old.gold = now.gold;
+        old.denar = now.denar;
+        old.lockDenar = now.lockDenar;
+        old.exp = now.exp;
+        old.hpReserve = now.hpReserve;
+        old.mpReserve = now.mpReserve;
+        old.level = now.level;
+        old.physicalAttack = now.physicalAttack;
+        old.physicalDefense = now.physicalDefense;
+        old.agile = now.agile;
+        old.hpMax = now.hpMax;
+        old.hp = now.hp;
+        old.mp = now.mp;
+        old.mpMax = now.mpMax;
+        old.bagNum = now.bagNum;
+        old.bornMap = now.bornMap;
+        old.itemDepotPlace = now.itemDepotPlace;
+        old.petDepotPlace = now.petDepotPlace;
+        old.rideLevel = now.rideLevel;
+        old.rideRule = now.rideRule;
+        old.guildId = now.guildId;
+        old.guildName = now.guildName;
+        old.status = now.status;
+        old.guildDedicationPoint = now.guildDedicationPoint;
+        old.runcount = now.runcount;
+        old.offLineTime = now.offLineTime;
+        old.isAuto = now.isAuto;
+        old.active = now.active;
+        old.cashPoint = now.cashPoint;
         (old.aruaIds, old.tileIds, old.trailIds, old.wingIds) = (Copy(now.aruaIds), Copy(now.tileIds),
             Copy(now.trailIds), Copy(now.wingIds));
     }

@@ -47,8 +47,14 @@ public partial class LoginLogic
     private static AreaList.RoleInfo Summary(NewRoleListInfo r)
     {
         var role = Summary(r.rid, r.name, r.headId, r.level, r.trans, r.lastLoginTime);
-        (role.earth, role.water, role.fire, role.wind) = (r.earth, r.water, r.fire, r.wind);
-        (role.physicalAttack, role.physicalDefense, role.hpMax, role.agile) = (r.physicalAttack, r.physicalDefense, r.hpMax, r.agile);
+        role.earth = r.earth;
+        role.water = r.water;
+        role.fire = r.fire;
+        role.wind = r.wind;
+        role.physicalAttack = r.physicalAttack;
+        role.physicalDefense = r.physicalDefense;
+        role.hpMax = r.hpMax;
+        role.agile = r.agile;
         return role;
     }
 

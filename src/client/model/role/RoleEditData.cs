@@ -41,7 +41,13 @@ public class RoleEditData
     /// <summary>What a beginner does well with.</summary>
     public void Suggest()
     {
-        (earth, water, fire, wind) = (70, 30, 0, 0);
-        (vitality, strength, stamina, speed) = (5, 10, 0, 5);
+        earth = 70;
+        water = 30;
+        fire = 0;
+        wind = 0;
+        vitality = 5;
+        strength = 10;
+        stamina = 0;
+        speed = 5;
     }
 }

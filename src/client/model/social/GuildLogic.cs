@@ -58,8 +58,9 @@ public partial class GuildLogic
     public MessageRouteArg? OnManorFightGuildListResponse(SprotoTypeBase msg, long rid)
     {
         var (fight, kept) = ((Guild_ManorFightGuildList.request)msg, MultiDataMgr<GuildInfo>.GetEx(rid));
-        (kept.manorId, kept.guildManorFightGuildInfo, kept.guildManorOwnerInfo) = (fight.manorId,
-            fight.manorFightGuildInfo, fight.manorOwnerInfo);
+        kept.manorId = fight.manorId;
+        kept.guildManorFightGuildInfo = fight.manorFightGuildInfo;
+        kept.guildManorOwnerInfo = fight.manorOwnerInfo;
         return null;
     }
 
@@ -96,7 +97,9 @@ public partial class GuildLogic
     private static MessageRouteArg? KeepPage(long rid, List<GuildSimpleInfo>? families, long page, long pages)
     {
         var kept = MultiDataMgr<GuildList>.GetEx(rid);
-        (kept.m_GuildListInfo, kept.m_CurGuildPage, kept.m_MaxGuildPage) = (families, (int)page, (int)pages);
+        kept.m_GuildListInfo = families;
+        kept.m_CurGuildPage = (int)page;
+        kept.m_MaxGuildPage = (int)pages;
         return null;
     }
 }

@@ -31,7 +31,9 @@ public partial class TeamLogic
         if (rid != Role.realCurLoginRid)
         {
             var role = MultiDataMgr<Role>.GetEx(rid);
-            (role.notifyOperate, role.result, role.notifyTeamInfos) = (notice.notifyOperate, notice.result, notice.teamInfos);
+            role.notifyOperate = notice.notifyOperate;
+            role.result = notice.result;
+            role.notifyTeamInfos = notice.teamInfos;
             if (notice.teamInfos == null)
                 role.teamInfos?.Clear();
             AOIHandler.Instance.ForgetTeamPlace(rid);

@@ -51,7 +51,9 @@ internal sealed class SigninBoard
     public SigninBoard(Scope scope, ReuseLayout days, Type cell, Label signed, ButtonBase rules, SigninChest[] chests,
         Action<long> sign, Action<long> open)
     {
-        (_signed, _chests, _sign) = (signed, chests, sign);
+        _signed = signed;
+        _chests = chests;
+        _sign = sign;
         _days = new(scope, days, cell, key: day => day.Day);
         scope.Opens<UIRefineryManualTipsScreen>(rules, () => new UIRefineryManualTipsScreenParameter(TextId.SignInHelp));
         foreach (var chest in chests)

@@ -118,7 +118,9 @@ public class UIDayQuestionScreen(UISubCtrlBase control, ScreenParameter? p) : Pa
     {
         if (!m_isActivity)
             return;
-        (okImg, noImg, m_isActivity) = (right, wrong, false);
+        okImg = right;
+        noImg = wrong;
+        m_isActivity = false;
         questionId = role.roleAttr.questionTimes?.no ?? 0;
         ClientSendProtocolMsg.SendRoleEveryDayQuestion(questionId, index, ShownRid);
     }

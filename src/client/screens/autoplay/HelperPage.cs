@@ -121,7 +121,9 @@ public abstract class HelperPage<C>(UISubCtrlBase control, ScreenParameter? p) :
 
     private void Turn(Role? chosen)
     {
-        (role, roleSwitchInfo, _hasBegun) = (chosen, null, false);
+        role = chosen;
+        roleSwitchInfo = null;
+        _hasBegun = false;
         ShowRecord();
         _learnt.ForEach(show => show());
         if (role != null)
@@ -150,7 +152,11 @@ public sealed class Choice<T>
 
     public Choice(Scope scope, UISubCtrlBase widget, XiaLaType kind, string sign, Func<T, string> name, Action<T> picked, bool down = true)
     {
-        (_widget, _kind, _sign, _name, _down) = (widget, kind, sign, name, down);
+        _widget = widget;
+        _kind = kind;
+        _sign = sign;
+        _name = name;
+        _down = down;
         scope.On(EventManager.OnClickDropDownItem, (_, index, _, its) =>
         {
             if (its != sign)

@@ -34,7 +34,11 @@ public partial class UIBagPanelScreen(ScreenParameter? p) : Screen<UIBagPanelCtr
 
     protected override void Open()
     {
-        (baseScreen, bagBoxScreen, respotiScreen, oldRespotiScreen, mapScreen) = (null, null, null, null, null);
+        baseScreen = null;
+        bagBoxScreen = null;
+        respotiScreen = null;
+        oldRespotiScreen = null;
+        mapScreen = null;
         var settings = Common.m_Configs!.GetConfig();
         var tabs = new Dictionary<EUIBagMode, Tab>
         {

@@ -28,7 +28,9 @@ public class UIXuanShangMyItemScreen(UISubCtrlBase control, ScreenParameter? p) 
         if (Row.Quest is { } quest)
         {
             m_Ctrl.txtName.Text = DataManager.Instance.GetTaskGroupName(quest.taskId / StepsOfGroup);
-            (m_Ctrl.txtBC.Text, m_Ctrl.txtBZJ.Text, m_Ctrl.txtYXS.Text) = (BountyNeed.Money(quest.rewardCurrency, quest.taxReward), "", "");
+            m_Ctrl.txtBC.Text = BountyNeed.Money(quest.rewardCurrency, quest.taxReward);
+            m_Ctrl.txtBZJ.Text = "";
+            m_Ctrl.txtYXS.Text = "";
             Now.On(m_Ctrl.btnFQiRW.Clicked, () => ClientSendProtocolMsg.SenddownloadWTRoleTaskToMarket(quest.taskId, ShownRid));
             return;
         }

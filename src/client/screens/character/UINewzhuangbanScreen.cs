@@ -45,7 +45,9 @@ public class UINewzhuangbanScreen(ScreenParameter? p) : Screen<UINewzhuangbanCtr
 
     protected override void Open()
     {
-        (fuScreen, zhengScreen, zhengRongScreen) = (null, null, null);
+        fuScreen = null;
+        zhengScreen = null;
+        zhengRongScreen = null;
         _stroll = new(Now);
         Now.On(m_Ctrl.btnClose.Clicked, CloseSelf);
         Now.On(EventManager.OnNewSelectShowRide, ride => ShowRole(ride.ID));
@@ -103,8 +105,12 @@ public class UINewzhuangbanScreen(ScreenParameter? p) : Screen<UINewzhuangbanCtr
         if (roleResult is not { m_Role: { } shown, m_UIRole: { } figure })
             return;
         var (looks, attr) = (shown.roleAttr, Wearer.roleAttr);
-        (looks.imageId, looks.ridePetImage, looks.useAruaId, looks.useTileId, looks.useTrailId, looks.useWingId) = (OwnLook(attr),
-            attr.ridePetImage, attr.useAruaId, attr.useTileId, attr.useTrailId, attr.useWingId);
+        looks.imageId = OwnLook(attr);
+        looks.ridePetImage = attr.ridePetImage;
+        looks.useAruaId = attr.useAruaId;
+        looks.useTileId = attr.useTileId;
+        looks.useTrailId = attr.useTrailId;
+        looks.useWingId = attr.useWingId;
         Wardrobe.Of(outfit.Kind).Put(looks, outfit);
         figure.ChangeImage();
         figure.ChangeArua("UIRole", false, ERenderLayer.NewUiRole);

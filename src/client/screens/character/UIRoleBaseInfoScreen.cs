@@ -42,7 +42,8 @@ public class UIRoleBaseInfoScreen(UISubCtrlBase control, ScreenParameter? p) : P
     {
         var attr = role.roleAttr;
         m_Ctrl.Show(attr);
-        (m_Ctrl.txtAtk.Text, m_Ctrl.txtDef.Text, m_Ctrl.txtAgile.Text) =
-            ($"{attr.physicalAttack}", $"{attr.physicalDefense}", $"{attr.agile}");
+        m_Ctrl.txtAtk.Text = $"{attr.physicalAttack}";
+        m_Ctrl.txtDef.Text = $"{attr.physicalDefense}";
+        m_Ctrl.txtAgile.Text = $"{attr.agile}";
     }
 }

@@ -55,8 +55,10 @@ public class UIRoleShowBaseScreen(UISubCtrlBase control, ScreenParameter? p) : P
         _points.Begin(attr.potentialPoint);
         foreach (var stepper in Steppers)
             (stepper.Num, stepper.minNum) = (0, 0);
-        (m_Ctrl.txtVitality.Text, m_Ctrl.txtStrength.Text, m_Ctrl.txtStamina.Text, m_Ctrl.txtSpeed.Text) =
-            ($"{attr.vitality}", $"{attr.strength}", $"{attr.stamina}", $"{attr.speed}");
+        m_Ctrl.txtVitality.Text = $"{attr.vitality}";
+        m_Ctrl.txtStrength.Text = $"{attr.strength}";
+        m_Ctrl.txtStamina.Text = $"{attr.stamina}";
+        m_Ctrl.txtSpeed.Text = $"{attr.speed}";
         foreach (var (label, value) in new[]
         {
             (m_Ctrl.txtChaosResist, attr.chaosResist), (m_Ctrl.txtDrunkResist, attr.drunkResist),

@@ -34,7 +34,11 @@ public class UIRoleShowScreen(ScreenParameter? p) : Screen<UIRoleShowCtrl, UIRol
 
     protected override void Open()
     {
-        (baseScreen, newbaseScreen, skillScreen, rideScreen, changeScreen) = (null, null, null, null, null);
+        baseScreen = null;
+        newbaseScreen = null;
+        skillScreen = null;
+        rideScreen = null;
+        changeScreen = null;
         Now.On(m_Ctrl.btnClose.Clicked, CloseSelf);
         Now.On(EventManager.OnMessageHead, OnMessageHead);
         leftScreen = m_Ctrl.leftCtrl.Use<UIRoleShowLeftScreen>();

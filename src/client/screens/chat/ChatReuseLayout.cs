@@ -130,7 +130,9 @@ public class ChatReuseLayout : Component
         {
             cell = Node.Copy(chatCellTemplate.Node, Content).Get<ChatCell>()!;
             var box = cell.Node.Box!;
-            (box.Pivot, box.AnchorMin, box.AnchorMax) = (new(0, 1), new(0, 1), new(0, 1));
+            box.Pivot = new(0, 1);
+            box.AnchorMin = new(0, 1);
+            box.AnchorMax = new(0, 1);
         }
 
         cell.SetActiveEx(true);

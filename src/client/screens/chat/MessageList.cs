@@ -19,12 +19,18 @@ public sealed class MessageList<C> where C : SubScreenBase
     public MessageList(Scope scope, ScrollView view, UISubCtrlBase template, int cells, Func<ChatMsgInfo, float> height,
         Action<C, ChatMsgInfo> fill)
     {
-        (_view, _height, _fill) = (view, height, fill);
-        (Content.Pivot, Content.AnchorMin, Content.AnchorMax) = (new(0, 1), new(0, 1), new(0, 1));
+        _view = view;
+        _height = height;
+        _fill = fill;
+        Content.Pivot = new(0, 1);
+        Content.AnchorMin = new(0, 1);
+        Content.AnchorMax = new(0, 1);
         for (var i = 0; i < cells; i++)
         {
             var cell = scope.Copy(template, _view.Content!);
-            (cell.Node.Box!.Pivot, cell.Node.Box.AnchorMin, cell.Node.Box.AnchorMax) = (new(0, 1), new(0, 1), new(0, 1));
+            cell.Node.Box!.Pivot = new(0, 1);
+            cell.Node.Box.AnchorMin = new(0, 1);
+            cell.Node.Box.AnchorMax = new(0, 1);
             visibleItems.Add(cell.Use<C>());
             _filled.Add(null);
         }

@@ -31,7 +31,10 @@ public class UIFamilyPanelScreen(ScreenParameter? p) : Screen<UIFamilyPanelCtrl,
 
     protected override void Open()
     {
-        (baseScreen, affairsScreen, clanWarsScreen, manorScreen) = (null, null, null, null);
+        baseScreen = null;
+        affairsScreen = null;
+        clanWarsScreen = null;
+        manorScreen = null;
         Now.On(m_Ctrl.btnClose.Clicked, CloseSelf);
         foreach (var (i, tab) in m_Ctrl.tab.Index())
             Now.On(tab.onValueChanged, _ => SetMode((UIFamilyPanelType)i));

@@ -42,7 +42,9 @@ public class UIFamilyScreen(ScreenParameter? p) : Screen<UIFamilyCtrl, UIFamilyS
 
     protected override void Open()
     {
-        (info, _mark, familyMax) = (null, null, 0);
+        info = null;
+        _mark = null;
+        familyMax = 0;
         m_Ctrl.butcreate.SetActiveEx(m_Param?.noFamily == true);
         m_Ctrl.butadd.SetActiveEx(m_Param?.noFamily == true);
         m_Ctrl.page.Text = "0 / 0";
@@ -86,7 +88,9 @@ public class UIFamilyScreen(ScreenParameter? p) : Screen<UIFamilyCtrl, UIFamilyS
 
     private void OnList(NewGuild_NewGuildList.response list)
     {
-        (newGuilds, familyIndex, familyMax) = (list.guildList.OrEmpty(), (int)list.page, (int)list.allPage);
+        newGuilds = list.guildList.OrEmpty();
+        familyIndex = (int)list.page;
+        familyMax = (int)list.allPage;
         m_Ctrl.reuseLayout.cellCount = newGuilds.Count;
         m_Ctrl.reuseLayout.Rebuild();
         m_Ctrl.page.Text = $"{familyIndex}/{familyMax}";

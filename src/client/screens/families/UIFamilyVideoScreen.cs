@@ -34,7 +34,9 @@ public class UIFamilyVideoScreen(ScreenParameter? p) : Screen<UIFamilyVideoCtrl,
 
     protected override void Open()
     {
-        (videoLiveScreen, videoRerunScreen, _manor) = (null, null, 0);
+        videoLiveScreen = null;
+        videoRerunScreen = null;
+        _manor = 0;
         Now.On(m_Ctrl.btnClose.Clicked, CloseSelf);
         Now.WhenOn(m_Ctrl.togLive.Changed, () => SetMode(Live));
         Now.WhenOn(m_Ctrl.togRerun.Changed, () => SetMode(Replays));

@@ -98,8 +98,9 @@ public class UIGoodFriendChatScreen(UISubCtrlBase control, ScreenParameter? p) :
     {
         base.OnInit();
         Now.End();
-        (m_Ctrl.reuseLayout.cellScreenBase, m_Ctrl.reuseLayout.onUpdateCell, m_Ctrl.reuseLayout.CellCount) =
-            (typeof(UIChatDetailsItemScreen), OnUpdateChatItem, 0);
+        m_Ctrl.reuseLayout.cellScreenBase = typeof(UIChatDetailsItemScreen);
+        m_Ctrl.reuseLayout.onUpdateCell = OnUpdateChatItem;
+        m_Ctrl.reuseLayout.CellCount = 0;
         Now.On(m_Ctrl.btnSend.Clicked, OnClickSend);
         Now.On(m_Ctrl.input.Submitted, _ => OnClickSend());
         Now.Opens<UIChatMicInputScreen>(m_Ctrl.btnMic);

@@ -36,7 +36,10 @@ public abstract class CollectedPetCtrl : UISubCtrlBase
         setProperty.SetActiveEx(true);
         txtLevel.Text = pet == null ? "" : StringUtil.GetLevel(pet.Trans, pet.Level);
         var values = pet?.Values.All.Select(value => $"{value}").ToArray() ?? [none, none, none, none];
-        (txtHp.Text, txtAtc.Text, txtDef.Text, txtAig.Text) = (values[0], values[1], values[2], values[3]);
+        txtHp.Text = values[0];
+        txtAtc.Text = values[1];
+        txtDef.Text = values[2];
+        txtAig.Text = values[3];
     }
 }
 

@@ -126,8 +126,10 @@ public abstract class CollectionPicker<C, P>(string template, ScreenParameter? p
         if (kind != null)
             m_Ctrl.imgLevel.Sprite = UITool.GetLevelSprite(kind, (int)pet.petStar);
         (m_Ctrl.txtName.Text, m_Ctrl.txtPoint.Text) = (Singleton<PetLogic>.Instance.GetPetName(pet), $"{Text(TextId.Score)}:{pet.score}");
-        (m_Ctrl.txtHp.Text, m_Ctrl.txtAtc.Text, m_Ctrl.txtDef.Text, m_Ctrl.txtAgi.Text) =
-            ($"{pet.hpMax}", $"{pet.physicalAttack}", $"{pet.physicalDefense}", $"{pet.agile}");
+        m_Ctrl.txtHp.Text = $"{pet.hpMax}";
+        m_Ctrl.txtAtc.Text = $"{pet.physicalAttack}";
+        m_Ctrl.txtDef.Text = $"{pet.physicalDefense}";
+        m_Ctrl.txtAgi.Text = $"{pet.agile}";
         ShowMore(pet);
     }
 

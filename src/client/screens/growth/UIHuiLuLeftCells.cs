@@ -42,7 +42,10 @@ public partial class UIHuiLuLeftPetScreen(UISubCtrlBase control, ScreenParameter
 
     public void Updata(long species, long without, long leastPoints, Role role, int place)
     {
-        (petId, petIndex, point, Given) = (species, without, leastPoints, null);
+        petId = species;
+        petIndex = without;
+        point = leastPoints;
+        Given = null;
         m_Ctrl.petCtrl.Use<CommonPetScreen>().UpdatePet(species, 0, 0, true, "");
         var canNeed = role.petInfos.Values.Any(pet => pet.petId == species && pet.score >= leastPoints);
         m_Ctrl.txtPf.Text = Text(TextId.ScoreReaches, leastPoints);

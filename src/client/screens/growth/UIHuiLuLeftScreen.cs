@@ -58,8 +58,10 @@ public class UIHuiLuLeftScreen(UISubCtrlBase control, ScreenParameter? p) : Page
         (m_Ctrl.txtHulu.Text, m_Ctrl.txtZhuanS.Text, m_Ctrl.txtDji.Text) = ($"{Pet.reheatTimes}", $"{Pet.trans}", $"{Pet.level}");
         var values = new PetValues(Pet);
         var own = values.Current - values.Inscribed;
-        (m_Ctrl.txtHp.Text, m_Ctrl.txtAtc.Text, m_Ctrl.txtDef.Text, m_Ctrl.txtAgi.Text) =
-            ($"{own.Life}", $"{own.Attack}", $"{own.Defence}", $"{own.Agile}");
+        m_Ctrl.txtHp.Text = $"{own.Life}";
+        m_Ctrl.txtAtc.Text = $"{own.Attack}";
+        m_Ctrl.txtDef.Text = $"{own.Defence}";
+        m_Ctrl.txtAgi.Text = $"{own.Agile}";
     }
 
     private void SetProperty()

@@ -97,8 +97,10 @@ public class UIHuiLuRightItem(UISubCtrlBase control, ScreenParameter? p) : Cell<
     {
         var found = Row.Found;
         Now.On(m_Ctrl.btn.Clicked, Pick);
-        (m_Ctrl.txtHp.Text, m_Ctrl.txtAtc.Text, m_Ctrl.txtDef.Text, m_Ctrl.txtAgi.Text) =
-            ($"{found.hp}", $"{found.physicalAttack}", $"{found.physicalDefense}", $"{found.agile}");
+        m_Ctrl.txtHp.Text = $"{found.hp}";
+        m_Ctrl.txtAtc.Text = $"{found.physicalAttack}";
+        m_Ctrl.txtDef.Text = $"{found.physicalDefense}";
+        m_Ctrl.txtAgi.Text = $"{found.agile}";
         m_Ctrl.raw.SetActiveEx(found.aruaId >= 1);
         m_Ctrl.imgNo.SetActiveEx(found.aruaId < 1);
         if (found.aruaId >= 1)

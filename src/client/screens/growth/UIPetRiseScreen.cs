@@ -32,7 +32,9 @@ public class UIPetRiseScreen(ScreenParameter? p) : Screen<UIPetRiseCtrl, UIPetRi
 
     protected override void Open()
     {
-        (pet, ItemBool, currencyTypeBool) = (m_Param?.pet, false, false);
+        pet = m_Param?.pet;
+        ItemBool = false;
+        currencyTypeBool = false;
         Now.On(m_Ctrl.btnClose.Clicked, CloseSelf);
         Now.Opens<UIRefineryManualTipsScreen>(m_Ctrl.tips, () => new UIRefineryManualTipsScreenParameter(TextId.StarUpHelp));
         if (m_Param is not { } shown)

@@ -24,7 +24,9 @@ public class UIPetXianJiScreen(ScreenParameter? p) : Screen<UIPetXianJiCtrl>(UIC
 
     protected override void Open()
     {
-        (killPet, m_curPage, _stored) = (null, 1, []);
+        killPet = null;
+        m_curPage = 1;
+        _stored = [];
         petInfos.Clear();
         Now.On(m_Ctrl.btnClose.Clicked, CloseSelf);
         Now.On(m_Ctrl.btnLeft.Clicked, () => Turn(-1));

@@ -128,8 +128,10 @@ public class UIRongHeItemScreen(UISubCtrlBase control, ScreenParameter? p) : Sub
             Singleton<PetLogic>.Instance.GetPetName(pet));
         m_Ctrl.imgIcon.Sprite = UITool.GetPetStaticImage(pet.imageId);
         m_Ctrl.SetProperty.SetProperty(pet);
-        (m_Ctrl.txtHp.Text, m_Ctrl.txtAtc.Text, m_Ctrl.txtDef.Text, m_Ctrl.txtAgi.Text) =
-            ($"{pet.hpMax}", $"{pet.physicalAttack}", $"{pet.physicalDefense}", $"{pet.agile}");
+        m_Ctrl.txtHp.Text = $"{pet.hpMax}";
+        m_Ctrl.txtAtc.Text = $"{pet.physicalAttack}";
+        m_Ctrl.txtDef.Text = $"{pet.physicalDefense}";
+        m_Ctrl.txtAgi.Text = $"{pet.agile}";
         m_Ctrl.img.SetActiveEx(true);
         m_Ctrl.imgAdd.SetActiveEx(false);
         Filled?.Invoke(this);

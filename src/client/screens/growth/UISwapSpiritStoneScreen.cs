@@ -60,7 +60,9 @@ public class UISwapSpiritStoneItemScreen(UISubCtrlBase control, ScreenParameter?
         (num, _free) = (0, Singleton<ItemLogic>.Instance.GetBagNum(0));
         m_Ctrl.txtNum.Text = "0";
         m_Ctrl.itemCtrl.Use<UICommonItemScreen>().UpdateItemById(id, 0, -1);
-        (m_Ctrl.valueAdd.minNum, m_Ctrl.valueAdd.MAX, m_Ctrl.valueAdd.Num) = (0, gemNum, 0);
+        m_Ctrl.valueAdd.minNum = 0;
+        m_Ctrl.valueAdd.MAX = gemNum;
+        m_Ctrl.valueAdd.Num = 0;
         Now.On(m_Ctrl.valueAdd.onValueChange, OnChange);
     }
 

@@ -66,7 +66,9 @@ public class UIXiShuiLeftScreen(UISubCtrlBase control, ScreenParameter? p) : Sub
 
     public void Updata(PetInfo pet, PetAttrRandDefine row, Role owner)
     {
-        (petInfo, petAttr, role) = (pet, row, owner);
+        petInfo = pet;
+        petAttr = row;
+        role = owner;
         ForEachValue((line, value, range, _) => line.OnUpdata(value, range));
         m_Ctrl.txtPf.Text = $"{Text(TextId.Score)}：{pet.score}";
     }
@@ -163,7 +165,9 @@ public class UIXiShuiRightScreen(UISubCtrlBase control, ScreenParameter? p) : Su
 
     public void Updata(PetInfo pet, PetAttrRandDefine row, Role owner)
     {
-        (petInfo, petAttr, role) = (pet, row, owner);
+        petInfo = pet;
+        petAttr = row;
+        role = owner;
         (m_Ctrl.txtName.Text, m_Ctrl.txtLevel.Text) = (PetLogic.GetBareName(pet), Text(TextId.FullLevel, pet.trans, pet.level));
         _figure.Show(pet.imageId, 0, pet.lightEffectId);
         var (money, things) = (RerollPrice.HasMoney(row), RerollPrice.HasThings(row));

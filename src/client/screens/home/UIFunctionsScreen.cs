@@ -133,7 +133,9 @@ public partial class UIFunctionsScreen(ScreenParameter? p) : Screen<UIFunctionsC
     private static void Pin(Node node, Vector2 corner)
     {
         var (box, place) = (node.Box!, node.Box!.Position);
-        (box.AnchorMin, box.AnchorMax, box.Pivot) = (corner, corner, corner);
+        box.AnchorMin = corner;
+        box.AnchorMax = corner;
+        box.Pivot = corner;
         box.Position = place;
     }
 

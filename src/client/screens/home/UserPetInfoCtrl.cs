@@ -74,7 +74,9 @@ public class UserPetInfoCtrl : Component
         imgAdd.SetActiveEx(pet == null);
         if (pet == null)
         {
-            (txtPetHp.Text, txtPetExp.Text, txtPetLevel.Text) = ("0", "0", "");
+            txtPetHp.Text = "0";
+            txtPetExp.Text = "0";
+            txtPetLevel.Text = "";
             return;
         }
 

@@ -31,8 +31,10 @@ public class UISameItemSelecterRightEquipScreen(UISubCtrlBase control, ScreenPar
             return;
         UITool.ShowItemName(m_Ctrl.txtName, row);
         m_Ctrl.imgIcon.Sprite = UITool.GetItemSprite(row.imageId);
-        (m_Ctrl.txtHp.Text, m_Ctrl.txtAtk.Text, m_Ctrl.txtDef.Text, m_Ctrl.txtAgile.Text) =
-            ($"{item.hpMaxFix}", $"{item.physicalAttackFix}", $"{item.physicalDefenseFix}", $"{item.agileFix}");
+        m_Ctrl.txtHp.Text = $"{item.hpMaxFix}";
+        m_Ctrl.txtAtk.Text = $"{item.physicalAttackFix}";
+        m_Ctrl.txtDef.Text = $"{item.physicalDefenseFix}";
+        m_Ctrl.txtAgile.Text = $"{item.agileFix}";
 
         var skill = item.skillSave.OrEmpty().FirstOrDefault();
         var known = skill == null ? null : Common.m_Configs.GetSkillByID(skill.skillId);
@@ -56,8 +58,10 @@ public class UISameItemSelecterRightPetScreen(UISubCtrlBase control, ScreenParam
         m_Ctrl.imgPet.Sprite = UITool.GetPetStaticImage(pet.imageId);
         (m_Ctrl.txtName.Text, m_Ctrl.txtLev.Text, m_Ctrl.txtPoint.Text) = (Singleton<PetLogic>.Instance.GetPetName(pet),
             StringUtil.GetLevel(pet.trans, pet.level), $"{pet.score}");
-        (m_Ctrl.txtHp.Text, m_Ctrl.txtAtk.Text, m_Ctrl.txtDef.Text, m_Ctrl.txtAgile.Text) =
-            ($"{pet.hpMax}", $"{pet.physicalAttack}", $"{pet.physicalDefense}", $"{pet.agile}");
+        m_Ctrl.txtHp.Text = $"{pet.hpMax}";
+        m_Ctrl.txtAtk.Text = $"{pet.physicalAttack}";
+        m_Ctrl.txtDef.Text = $"{pet.physicalDefense}";
+        m_Ctrl.txtAgile.Text = $"{pet.agile}";
         m_Ctrl.txtEle.SetProperty(pet);
 
         var kind = Common.m_Configs?.GetMonsterByID(pet.petId, null);

@@ -27,7 +27,9 @@ public class UICaiLiaoHeChengScreen(ScreenParameter? p)
     {
         const long visit = 6;
         ClientSendProtocolMsg.SendRoleNomalHandle(visit, 0, null, true, ShownRid);
-        (exchangeItemDefine, _slots, _boosters) = (null, [], 0);
+        exchangeItemDefine = null;
+        _slots = [];
+        _boosters = 0;
         Now.On(m_Ctrl.btnClose.Clicked, CloseSelf);
         Now.On(m_Ctrl.btnCombin.Clicked, OnClickBtnCombin);
         foreach (var (book, title, list) in new (ButtonBase, TextId, Func<ItemMakeForNewDefine, List<itemMakeForNewInfo>>)[]

@@ -319,6 +319,8 @@ public class UITouZhuScreen(ScreenParameter? p) : Screen<UITouZhuCtrl, UITouZhuS
     private void ShouNum(int bet)
     {
         num = bet;
-        (m_Ctrl.txtShuru.Text, m_Ctrl.txtDongJie.Text, m_Ctrl.txtAll.Text) = ($"{bet}", $"{Frozen * bet}", $"{Whole * bet}");
+        m_Ctrl.txtShuru.Text = $"{bet}";
+        m_Ctrl.txtDongJie.Text = $"{Frozen * bet}";
+        m_Ctrl.txtAll.Text = $"{Whole * bet}";
     }
 }

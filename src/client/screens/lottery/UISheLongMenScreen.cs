@@ -42,7 +42,9 @@ public class UISheLongMenScreen(ScreenParameter? p) : Screen<UISheLongMenCtrl>(U
         _clock = new(ShowTime);
         Now.Own(StopClock);
         Now.Own(_cards.End);
-        (ZhongZhu, DiPai, numChaoZuo) = (FirstPot, [], 0);
+        ZhongZhu = FirstPot;
+        DiPai = [];
+        numChaoZuo = 0;
         longMenScreens = [.. m_Ctrl.playerctrls.Select(seat => seat.Use<UISheLongMenPlayerScreen>())];
         foreach (var (i, seat) in longMenScreens.Index().Where(s => s.Index != Mine))
             seat.Updata(i, Coins, Rng.Int(1, 11), StringUtil.RandomName());
@@ -182,7 +184,9 @@ public class UISheLongMenScreen(ScreenParameter? p) : Screen<UISheLongMenCtrl>(U
         }
 
         m_Ctrl.pai.SetActiveEx(false);
-        (menType, numChaoZuo, chaozuoPlayerScreen) = (ShenLongMenType.KanPai, 0, longMenFaPaiScreens[0]);
+        menType = ShenLongMenType.KanPai;
+        numChaoZuo = 0;
+        chaozuoPlayerScreen = longMenFaPaiScreens[0];
         chaozuoPlayerScreen.OnChaoZuo();
     }
 

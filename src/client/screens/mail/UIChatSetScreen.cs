@@ -30,7 +30,9 @@ public class UIChatSetScreen(ScreenParameter? p) : Screen<UIChatSetCtrl>(UIConst
         if (card.tarGetRid != 0 && card.tarGetRid != Role.realCurLoginRid)
             return;
         ShowHead((int)card.headId);
-        (m_Ctrl.inputField.Text, txtName, isFristName) = (card.name, card.name, card.isFristName);
+        m_Ctrl.inputField.Text = card.name;
+        txtName = card.name;
+        isFristName = card.isFristName;
     }
 
     private void ShowHead(int head)

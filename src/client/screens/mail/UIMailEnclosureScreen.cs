@@ -86,7 +86,9 @@ public class UIMailEnclosureScreen(ScreenParameter? p)
 
     private void Choose(ItemInfo? item, PetInfo? pet, int most)
     {
-        (itemInfo, petInfo, MaxNum) = (item, pet, most);
+        itemInfo = item;
+        petInfo = pet;
+        MaxNum = most;
         SetNum(1);
         m_Ctrl.pet.SetActiveEx(pet != null);
         ThingCells.Show(m_Ctrl.itemCtrl, m_Ctrl.petCtrl, item, item?.overlay ?? 0, pet);

@@ -49,7 +49,9 @@ public abstract class BourseOfferScreen<C>(UISubCtrlBase control, ScreenParamete
 
     protected virtual void Clear()
     {
-        (m_Ctrl.txtLow.Text, m_Ctrl.txtAverage.Text, m_Ctrl.currencyNum.Text) = ("", "", "");
+        m_Ctrl.txtLow.Text = "";
+        m_Ctrl.txtAverage.Text = "";
+        m_Ctrl.currencyNum.Text = "";
         ShowBargaining();
     }
 

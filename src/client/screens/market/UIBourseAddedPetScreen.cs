@@ -26,7 +26,9 @@ public class UIBourseAddedPetScreen(UISubCtrlBase control, ScreenParameter? p) :
 
     protected override void Open()
     {
-        (_stored, respotiPageIndex, Singleton<Role>.Instance.curPetDepotPage) = ([], 1, 1);
+        _stored = [];
+        respotiPageIndex = 1;
+        Singleton<Role>.Instance.curPetDepotPage = 1;
         _bag = new(Now, m_Ctrl.bagLayout, typeof(UIBourseAddedPetItemScreen), place => place.Key);
         _depot = new(Now, m_Ctrl.reuseLayout, typeof(UIBourseAddedPetItemScreen), place => place.Key);
         _bag.Picked += (place, _) => Choose(place, _depot);

@@ -45,7 +45,10 @@ public class UIBourseAddedScreen(UISubCtrlBase control, ScreenParameter? p) : Bo
         ShowBag();
         m_Ctrl.CommonItemCtrl.SetActiveEx(false);
         m_Ctrl.txtQiangHua.SetActiveEx(false);
-        (m_Ctrl.txtsellEnd.Text, m_Ctrl.sellNum.Text, m_Ctrl.info.Text, m_Ctrl.type.Text) = ("", "", "", "");
+        m_Ctrl.txtsellEnd.Text = "";
+        m_Ctrl.sellNum.Text = "";
+        m_Ctrl.info.Text = "";
+        m_Ctrl.type.Text = "";
         base.Clear();
     }
 
@@ -148,7 +151,9 @@ public class UIBourseAddedScreen(UISubCtrlBase control, ScreenParameter? p) : Bo
         if (itemInfo == null)
             return;
         sell = Math.Clamp(price, 1, int.MaxValue / Math.Max(1, sellNum));
-        (m_Ctrl.sellNum.Text, m_Ctrl.currencyNum.Text, m_Ctrl.txtsellEnd.Text) = ($"{sellNum}", $"{sell}", $"{sell * sellNum}");
+        m_Ctrl.sellNum.Text = $"{sellNum}";
+        m_Ctrl.currencyNum.Text = $"{sell}";
+        m_Ctrl.txtsellEnd.Text = $"{sell * sellNum}";
     }
 }
 

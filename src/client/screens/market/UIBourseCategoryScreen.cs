@@ -17,7 +17,10 @@ public class UIBourseCategoryScreen(UISubCtrlBase control, ScreenParameter? p) :
 
     protected override void Open()
     {
-        (ShopBooth, goodsIndex, petDataId, priceType) = (null, 0, 0, 0);
+        ShopBooth = null;
+        goodsIndex = 0;
+        petDataId = 0;
+        priceType = 0;
         _pager = new(Now, m_Ctrl.symbol, m_Ctrl.left, m_Ctrl.right, AskPage);
         m_Ctrl.no.SetActiveEx(false);
         var kinds = new Rows<BourseKind>(Now, m_Ctrl.reuseLayout, typeof(UIBourseCategoryItemScreen), kind => kind);

@@ -19,7 +19,11 @@ public class UIBourseGoodsScreen(UISubCtrlBase control, ScreenParameter? p) : Pa
 
     protected override void Open()
     {
-        (define, Index, currency, m_Ctrl.txtLow.Text, m_Ctrl.txtAverage.Text) = (null, 0, 0, "", "");
+        define = null;
+        Index = 0;
+        currency = 0;
+        m_Ctrl.txtLow.Text = "";
+        m_Ctrl.txtAverage.Text = "";
         _pager = new(Now, m_Ctrl.page, m_Ctrl.btnUp, m_Ctrl.btnDown, AskPage);
         var offers = new Rows<newshopTypeListInfo>(Now, m_Ctrl.reuseLayout, typeof(UIBourseGoodsItemScreen), offer => offer.uniqueIndex);
         offers.Picked += (offer, row) =>

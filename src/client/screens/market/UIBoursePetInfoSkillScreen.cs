@@ -16,7 +16,9 @@ public class UIBoursePetInfoSkillScreen(UISubCtrlBase control, ScreenParameter? 
 
     protected override void Open()
     {
-        (m_Ctrl._name.Text, m_Ctrl.info.Text, Select) = ("", "", null);
+        m_Ctrl._name.Text = "";
+        m_Ctrl.info.Text = "";
+        Select = null;
         Now.On(EventManager.OnClickBoursePetInfoSkill, Choose);
         Arrange(m_Param!.pet);
         var list = m_Ctrl.reuseLayout;

@@ -12,7 +12,9 @@ public sealed class PetFigure
     /// <summary>It goes with the scope. Each place has a key of its own; the scale is half the height that is seen.</summary>
     public PetFigure(Scope scope, string key, RawImage raw, float scale)
     {
-        (_key, _raw, _scale) = (key, raw, scale);
+        _key = key;
+        _raw = raw;
+        _scale = scale;
         scope.On(raw.Node.Children.FirstOrDefault()?.Get<ButtonBase>()?.Clicked, () => _shown?.m_UIRole?.ClickRole(false));
         scope.Own(Hide);
     }

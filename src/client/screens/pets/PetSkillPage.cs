@@ -24,7 +24,9 @@ public abstract class PetSkillPage<C>(UISubCtrlBase control, ScreenParameter? p)
     protected void BindSkills(ReuseLayout places, Image hint, ButtonBase start, ButtonBase stop)
     {
         _parts = (places, hint, start, stop);
-        (places.cellScreenBase, places.onUpdateCell, places.cellCount) = (typeof(UIPetSkillItemScreen), OnUpdata, 0);
+        places.cellScreenBase = typeof(UIPetSkillItemScreen);
+        places.onUpdateCell = OnUpdata;
+        places.cellCount = 0;
         Now.Own(() => places.onUpdateCell = null);
         Now.On(start.Clicked, () => OnPetSkillStartMove(true));
         Now.On(stop.Clicked, () => OnPetSkillStartMove(false));
@@ -72,7 +74,10 @@ public abstract class PetSkillPage<C>(UISubCtrlBase control, ScreenParameter? p)
         {
             if (skill == -1)
                 return;
-            (selectimg, moveSkill, posIndex, petIndex) = (mark, skill, place, pet);
+            selectimg = mark;
+            moveSkill = skill;
+            posIndex = place;
+            petIndex = pet;
             mark.SetActiveEx(true);
             return;
         }

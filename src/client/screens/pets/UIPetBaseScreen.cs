@@ -92,7 +92,9 @@ public class UIPetBaseScreen(UISubCtrlBase control, ScreenParameter? p) : Page<U
     {
         if (pet == null)
             return;
-        (WarehousePet, WarehousePetIndex, Pet) = (pet, petNum, null);
+        WarehousePet = pet;
+        WarehousePetIndex = petNum;
+        Pet = null;
         Info(pet, select);
     }
 

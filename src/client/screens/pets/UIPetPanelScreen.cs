@@ -48,8 +48,15 @@ public class UIPetPanelScreen(ScreenParameter? p) : Screen<UIPetPanelCtrl, UIPet
     protected override void Open()
     {
         // A window that is opened anew has lost its pages.
-        (baseScreen, petBoxScreen, newBoxScreen, petRespotiScreen, petNewRespotiScreen) = (null, null, null, null, null);
-        (petMapScreen, newMapScreen, huiShouScreen, skillJiaoHuan) = (null, null, null, false);
+        baseScreen = null;
+        petBoxScreen = null;
+        newBoxScreen = null;
+        petRespotiScreen = null;
+        petNewRespotiScreen = null;
+        petMapScreen = null;
+        newMapScreen = null;
+        huiShouScreen = null;
+        skillJiaoHuan = false;
 
         Now.On(m_Ctrl.btnClose.Clicked, CloseSelf);
         var (isNewDepot, data) = (Common.m_Configs!.GetConfig().openNewPetDepot, DataManager.Instance);

@@ -41,7 +41,10 @@ public class UIPetSkillItemScreen(UISubCtrlBase control, ScreenParameter? p) : P
         int skillList, bool lockSkill)
     {
         (this.skill, this.level, Pet, PetIndex, this.role) = (skill, level, pet, petIndex, role);
-        (this.isShowDel, this.index, this.skillList, this.lockSkill) = (isShowDel, index, skillList, lockSkill);
+        this.isShowDel = isShowDel;
+        this.index = index;
+        this.skillList = skillList;
+        this.lockSkill = lockSkill;
         panelScreen = m_Ctrl.parentScreen as UIPetPanelScreen;
 
         m_Ctrl.txtNum.Text = $"{index + 1}";

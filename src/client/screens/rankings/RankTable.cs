@@ -10,7 +10,9 @@ internal sealed class RankTable<T>
 
     public RankTable(Scope scope, ReuseLayout list, Node me, Label top, Action<CreateFamilyItemScreen, T, int> fill)
     {
-        (_list, _me, _top) = (list, me, top);
+        _list = list;
+        _me = me;
+        _top = top;
         list.cellScreenBase = typeof(CreateFamilyItemScreen);
         list.onUpdateCell = (cell, i) => fill((CreateFamilyItemScreen)cell, _rows[i], i + 1);
         scope.Own(() => list.onUpdateCell = null);

@@ -70,7 +70,9 @@ internal sealed class RankFigure
 
     public RankFigure(Scope scope, string key, RawImage raw, Label name)
     {
-        (_key, _raw, _name) = (key, raw, name);
+        _key = key;
+        _raw = raw;
+        _name = name;
         scope.Own(() => UIRoleAgenter.Instance.HideUIRole(key));
         Show(0, 0, "");
     }

@@ -15,7 +15,9 @@ internal sealed class DateChoice<T>
     /// <param name="picked">Asks for what happened then.</param>
     public DateChoice(Scope scope, CommonDropDown widget, string sign, Action<T> picked)
     {
-        (_widget, _sign, _picked) = (widget, sign, picked);
+        _widget = widget;
+        _sign = sign;
+        _picked = picked;
         widget.SetActiveEx(false);
         scope.On(EventManager.OnClickDropDownItem, (_, index, _, its) =>
         {

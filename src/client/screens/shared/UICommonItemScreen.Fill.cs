@@ -21,7 +21,9 @@ public partial class UICommonItemScreen
         // A record that was shown before would open its own details.
         if (itemInfo?.itemId != def.ID)
             itemInfo = null;
-        (this.itemIndex, itemNum, itemId) = (itemIndex, num, def.ID);
+        this.itemIndex = itemIndex;
+        itemNum = num;
+        itemId = def.ID;
         UpdateItem(UITool.GetItemSprite(def.imageId), num, DataManager.Instance.GetItemNameById(def.ID));
         itemType = GetItemType(def);
         Frame(UITool.GetItemFrame(def));

@@ -64,7 +64,10 @@ public partial class UICommonSkillScreen(UISubCtrlBase control, ScreenParameter?
     /// <summary>Whose skill this is, so that the details can offer to forget it.</summary>
     public void SetPet(long skillLevel, long petIndex, long skillId, long rid, bool isShowDel)
     {
-        (this.skillLevel, this.petIndex, this.skillId, this.rid) = (skillLevel, petIndex, skillId, rid);
+        this.skillLevel = skillLevel;
+        this.petIndex = petIndex;
+        this.skillId = skillId;
+        this.rid = rid;
         this.isShowDel = isShowDel && m_Ctrl.isShowDel;
     }
 

@@ -20,8 +20,14 @@ public class UIConfirmMsgBoxScreenParam : ScreenParameter
     public UIConfirmMsgBoxScreenParam(string content, Action<EResult>? onResult, EButtonType btnYes, EButtonType btnNo, string btnYesText,
         string btnNoText, bool isCanClose)
     {
-        (this.content, this.onResult, this.isCanClose, boxStyle) = (content, onResult, isCanClose, EBoxStyle.YesNo);
-        (this.btnYes, this.btnNo, this.btnYesText, this.btnNoText) = (btnYes, btnNo, btnYesText, btnNoText);
+        this.content = content;
+        this.onResult = onResult;
+        this.isCanClose = isCanClose;
+        boxStyle = EBoxStyle.YesNo;
+        this.btnYes = btnYes;
+        this.btnNo = btnNo;
+        this.btnYesText = btnYesText;
+        this.btnNoText = btnNoText;
     }
 }
 

@@ -16,7 +16,11 @@ public class UISelectPetMsgBoxScreenParam : RoleParameter
     public UISelectPetMsgBoxScreenParam(Action<long, long, bool, string>? onSelectPet, long trans, long level, ShowPetType type,
         StatusType status, TextId title, long rid, bool bMultiSelect) : base(rid)
     {
-        (this.onSelectPet, this.trans, this.level, this.type, this.status) = (onSelectPet, trans, level, type, status);
+        this.onSelectPet = onSelectPet;
+        this.trans = trans;
+        this.level = level;
+        this.type = type;
+        this.status = status;
         (strText, this.bMultiSelect) = (Text(title), bMultiSelect);
     }
 

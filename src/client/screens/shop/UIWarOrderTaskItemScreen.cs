@@ -26,7 +26,9 @@ public class UIWarOrderTaskItemScreen(UISubCtrlBase control, ScreenParameter? p)
         Now.End();
         if (Common.m_Configs?.GetWarOrderTaskByID(task.taskID, null) is not { } found)
             return;
-        (this.role, row, taskIndex) = (role, found, index);
+        this.role = role;
+        row = found;
+        taskIndex = index;
         m_Ctrl.ItemClone.SetActiveEx(false);
         m_Ctrl.PetClone.SetActiveEx(false);
         m_Ctrl.taskTitle.Text = PassGifts.IsTraditional ? row.nameTn : row.nameCn;

@@ -36,7 +36,9 @@ public class UINewFindTeamScreen(UISubCtrlBase control, ScreenParameter? p) : Pa
 
     private void OnSelectAddress(int place)
     {
-        (mapId, page, maxPage) = (place, 1, 1);
+        mapId = place;
+        page = 1;
+        maxPage = 1;
         FS();
     }
 

@@ -94,7 +94,9 @@ public class BattleTest : Component
         SpriteSlots.Bind(this);
         btn.Clicked.Add(Toggle);
         var system = BattleSystem.Instance;
-        (system.self.go, system.rival.go, system.self1.go) = (self, rival, self1);
+        system.self.go = self;
+        system.rival.go = rival;
+        system.self1.go = self1;
         system.rival.isBeat = true;
         system.CalculusBattleRound();
     }

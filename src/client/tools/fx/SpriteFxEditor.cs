@@ -130,7 +130,9 @@ public partial class SpriteFxEditor : Component
     private void Confirm()
     {
         (isRidePetMode, isMaskRoleSame) = (m_Ctrl.selectRidePet.IsOn, m_Ctrl.maskRoleSame.IsOn);
-        (spriteFxJsonInfo.isRidePet, spriteFxJsonInfo.isRoleMaskSame, spriteFxJsonInfo.fxId) = (isRidePetMode, isMaskRoleSame, fxId);
+        spriteFxJsonInfo.isRidePet = isRidePetMode;
+        spriteFxJsonInfo.isRoleMaskSame = isMaskRoleSame;
+        spriteFxJsonInfo.fxId = fxId;
         if (isRidePetMode && isMaskRoleSame)
             maskFxType = roleFxType;
         if (!isRidePetMode && roleFxType != SpriteFXType.None)
@@ -152,7 +154,9 @@ public partial class SpriteFxEditor : Component
             return;
         }
 
-        (spriteFxJsonInfo, isRidePetMode, isMaskRoleSame) = (file, file.isRidePet, file.isRoleMaskSame);
+        spriteFxJsonInfo = file;
+        isRidePetMode = file.isRidePet;
+        isMaskRoleSame = file.isRoleMaskSame;
         m_Ctrl.inputTag.Text = file.tag;
         if (file.unitRoleFxInfos is [var first, ..])
         {
@@ -174,7 +178,9 @@ public partial class SpriteFxEditor : Component
         spriteFxJsonInfo.unitRoleFxInfos.Clear();
         foreach (var toggle in new[] { m_Ctrl.selectRole, m_Ctrl.selectRide, m_Ctrl.selectMask })
             toggle.IsOn = false;
-        (m_Ctrl.dropdown.Caption, isMaskRoleSame, mode) = ("", false, SelectMode.None);
+        m_Ctrl.dropdown.Caption = "";
+        isMaskRoleSame = false;
+        mode = SelectMode.None;
         ClearParams();
         ShowUI(UIType.Open);
     }

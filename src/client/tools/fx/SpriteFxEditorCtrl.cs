@@ -76,7 +76,9 @@ public class SpriteFxParamItem : UISubCtrlBase
 
     public void Show(FxAttrInfo row, SpriteEffect effect)
     {
-        (text.Text, fieldName, spriteFxInfo) = (row.name, row.fieldName, new(effect));
+        text.Text = row.name;
+        fieldName = row.fieldName;
+        spriteFxInfo = new(effect);
         slider.Max = row.maxValue;
         slider.Value = spriteFxInfo.GetFieldValue(fieldName);
         Node.Active = true;

@@ -26,7 +26,9 @@ public class UITransferScreen(ScreenParameter? p) : Screen<UITransferCtrl>(UICon
         }
 
         var role = Singleton<Role>.Instance.roleAttr;
-        (role.map, role.nowPos.x, role.nowPos.y) = (map, x, y);
+        role.map = map;
+        role.nowPos.x = x;
+        role.nowPos.y = y;
         CoroutineMgr.Instance.StartCoroutine(EWorkType.Geming, Singleton<MapLogic>.Instance.MapCreateByTool(cleanSameMapRoleObj: false));
     }
 }

@@ -55,7 +55,9 @@ public partial class GameUIManager
     private Node Filling(string name)
     {
         var node = new Node(name, uiCanvas.Node) { Layer = uiCanvas.Node.Layer };
-        (node.Box!.AnchorMin, node.Box.AnchorMax, node.Box.SizeDelta) = (Vector2.Zero, Vector2.One, Vector2.Zero);
+        node.Box!.AnchorMin = Vector2.Zero;
+        node.Box.AnchorMax = Vector2.One;
+        node.Box.SizeDelta = Vector2.Zero;
         return node;
     }
 }

@@ -73,7 +73,9 @@ public partial class ItemJiggerEvent : Component
             scale += Swing(jigScale, scaleJigAmount, scaleFrequency, ref _scaleTime);
         }
 
-        (Node.LocalPosition, Node.LocalAngles, Node.LocalScale) = (position, angles, scale);
+        Node.LocalPosition = position;
+        Node.LocalAngles = angles;
+        Node.LocalScale = scale;
     }
 
     private Vector3 Swing(bool on, Vector3 amount, float frequency, ref float phase)

@@ -82,7 +82,9 @@ public partial class CameraMgr
         {
             var piece = new Node(name, transform).Add<RawImage>();
             piece.HitTarget = false;
-            (piece.Node.Box!.SizeDelta, piece.Node.Box.Position, piece.Uv) = (size, at, part);
+            piece.Node.Box!.SizeDelta = size;
+            piece.Node.Box.Position = at;
+            piece.Uv = part;
             (GameObjects[key], positions[key], Rects[key]) = (piece, at, part);
             return piece;
         }

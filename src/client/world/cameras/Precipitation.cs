@@ -34,7 +34,9 @@ public sealed class Precipitation : Component
         {
             var node = new Node("drop", Node) { Layer = Layers.Index(nameof(ERenderLayer.Role)), LocalAngles = new(0, 0, -Wind * 57) };
             var view = node.Add<SpriteView>();
-            (view.Sprite, view.SortLayer, view.SortOrder) = (drop, Foremost, short.MaxValue);
+            view.Sprite = drop;
+            view.SortLayer = Foremost;
+            view.SortOrder = short.MaxValue;
             view.Color = new(0.8f, 0.9f, 1, 0.25f + 0.35f * _places.NextSingle());
             node.LocalPosition = Somewhere(top: false);
             _drops.Add(node);

@@ -54,8 +54,13 @@ public partial class WeatherSystem : SingletonMono<WeatherSystem>
     {
         weatherType = WeatherType.None;
         var sky = weatherController;
-        (sky.Intensity, sky.ChangeSeconds, sky.ChangeThreshold, sky.Clouds) = (0, 0, 0, 0);
-        (sky.Precipitation, sky.Lightning, sky.Falls) = (WeatherType.None, false, false);
+        sky.Intensity = 0;
+        sky.ChangeSeconds = 0;
+        sky.ChangeThreshold = 0;
+        sky.Clouds = 0;
+        sky.Precipitation = WeatherType.None;
+        sky.Lightning = false;
+        sky.Falls = false;
     }
 
     public void OnSceneTransfer(long curMap, long lastMap)
@@ -70,20 +75,28 @@ public partial class WeatherSystem : SingletonMono<WeatherSystem>
             return;
         weatherType = (WeatherType)type;
         var sky = weatherController;
-        (sky.ChangeSeconds, sky.ChangeThreshold, sky.Falls) = (3, 0.1f, true);
+        sky.ChangeSeconds = 3;
+        sky.ChangeThreshold = 0.1f;
+        sky.Falls = true;
         switch (weatherType)
         {
             case <= WeatherType.Hail:
-                (sky.Precipitation, sky.Intensity, sky.Lightning) = (weatherType, 0.3f, false);
+                sky.Precipitation = weatherType;
+                sky.Intensity = 0.3f;
+                sky.Lightning = false;
                 break;
             case WeatherType.RainAndLightning:
-                (sky.Precipitation, sky.Intensity, sky.Lightning) = (WeatherType.Rain, 0.7f, true);
+                sky.Precipitation = WeatherType.Rain;
+                sky.Intensity = 0.7f;
+                sky.Lightning = true;
                 break;
             case WeatherType.RainAndCloud:
                 (sky.Precipitation, sky.Intensity) = (WeatherType.Rain, 1);
                 break;
             case WeatherType.RainAndCloudAndLightning:
-                (sky.Precipitation, sky.Intensity, sky.Lightning) = (WeatherType.Rain, 0.5f, true);
+                sky.Precipitation = WeatherType.Rain;
+                sky.Intensity = 0.5f;
+                sky.Lightning = true;
                 (sky.Clouds, sky.CloudChangeSeconds) = (MediumClouds, 10);
                 break;
         }

@@ -68,8 +68,13 @@ public sealed class RoleRideAnimaOffsetInfo
         int roleOffsetX, int roleOffsetY, long rid)
         : this(roleOffsetX, roleOffsetY)
     {
-        (this.imageId, this.rid, this.maskPos) = (imageId, rid, maskPos);
-        (this.maskOffsetX, this.maskOffsetY, this.maskWidth, this.maskHeight) = (maskOffsetX, maskOffsetY, maskWidth, maskHeight);
+        this.imageId = imageId;
+        this.rid = rid;
+        this.maskPos = maskPos;
+        this.maskOffsetX = maskOffsetX;
+        this.maskOffsetY = maskOffsetY;
+        this.maskWidth = maskWidth;
+        this.maskHeight = maskHeight;
     }
 
     public RoleRideAnimaOffsetInfo Clone() => (RoleRideAnimaOffsetInfo)MemberwiseClone();

@@ -39,7 +39,9 @@ public abstract partial class RoleFigure
             return;
         else if (rider == null)
         {
-            (body.m_RideRoleShow, body.m_IsBaseRidePet, body.m_IsMainRole) = (NewRider(imageId, row), true, false);
+            body.m_RideRoleShow = NewRider(imageId, row);
+            body.m_IsBaseRidePet = true;
+            body.m_IsMainRole = false;
             body.m_SpriteMaskRender ??= m_RideFrontSpriteRender;
             body.ChangeImage(ride);
         }

@@ -128,7 +128,9 @@ public partial class RoleShowImageInfo
             return;
         if (seat.maskWidth < 1 || seat.maskHeight < 1)
         {
-            (front.Masked, front.Sprite, front.Enabled) = (MaskMode.None, null, false);
+            front.Masked = MaskMode.None;
+            front.Sprite = null;
+            front.Enabled = false;
             return;
         }
 

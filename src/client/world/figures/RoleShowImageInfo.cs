@@ -111,7 +111,10 @@ public partial class RoleShowImageInfo
         if (rideAction != m_RideAction)
             Release();
         m_RideAction = rideAction;
-        (m_RoleFrameList, m_loadingOk, m_txtFlg, m_playComplateOverTime) = (null, false, false, 0);
+        m_RoleFrameList = null;
+        m_loadingOk = false;
+        m_txtFlg = false;
+        m_playComplateOverTime = 0;
     }
 
     public virtual void Clear()
@@ -138,7 +141,9 @@ public partial class RoleShowImageInfo
 
     private void Restart()
     {
-        (m_RoleFrameList, m_RoleFrameIndex, m_RoleImageNextPlay) = (null, 0, 0);
+        m_RoleFrameList = null;
+        m_RoleFrameIndex = 0;
+        m_RoleImageNextPlay = 0;
         (m_loadingOk, m_txtFlg) = (false, false);
     }
 

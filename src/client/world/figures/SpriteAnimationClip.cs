@@ -50,7 +50,9 @@ public partial class SpriteAnimationClip(string name)
     {
         if (spriteFrames.Count == 0)
             return;
-        (timeCount, currentFrame, nextFrameId) = (Clock.Now, spriteFrames[0], 1);
+        timeCount = Clock.Now;
+        currentFrame = spriteFrames[0];
+        nextFrameId = 1;
         OnStart?.Invoke();
         OnApplyNextFrame?.Invoke(currentFrame);
     }

@@ -32,7 +32,9 @@ public class TrailEffectController : Component
         var piece = pool.Pop();
         piece.Active = true;
         pool.Push(piece, durationTime);
-        (piece.Position, piece.LocalScale, piece.LocalAngles) = (at, new(scale), Vector3.Zero);
+        piece.Position = at;
+        piece.LocalScale = new(scale);
+        piece.LocalAngles = Vector3.Zero;
         piece.Layer = Layers.Index(layerName);
         foreach (var child in piece.Children)
             child.Layer = piece.Layer;

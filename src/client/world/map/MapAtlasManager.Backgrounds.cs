@@ -87,7 +87,9 @@ public partial class MapAtlasManager
         Log.Info("ClearAllMapTx");
         foreach (var name in m_mapTxAssetList.Keys.ToList())
             DelMapTx(name);
-        (curMapFightBgId, curMapBgId, m_lastMapTxName) = (0, 0, "");
+        curMapFightBgId = 0;
+        curMapBgId = 0;
+        m_lastMapTxName = "";
     }
 
     private static string EffectName()

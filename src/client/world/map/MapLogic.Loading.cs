@@ -14,7 +14,9 @@ public partial class MapLogic
         var (map, x, y) = RolePlace();
         if (roleMapId >= 1)
         {
-            (map, x, y) = (roleMapId, roleX, roleY);
+            map = roleMapId;
+            x = roleX;
+            y = roleY;
             Log.Info($"{map}#{x}#{y}");
         }
 

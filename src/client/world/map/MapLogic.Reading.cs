@@ -76,7 +76,9 @@ public partial class MapLogic
             return;
         }
 
-        (info.mapBg, info.fightBg, info.isBanSpeedUp) = (row.mapBg, row.fightBg, row.banSpeedUp);
+        info.mapBg = row.mapBg;
+        info.fightBg = row.fightBg;
+        info.isBanSpeedUp = row.banSpeedUp;
         info.mapName = Common.m_Configs.Both(row.mapName);
         info.mapTxName = row.txName ?? "";
         info.isSelfNPCMode = row.specilInfo?.selfAoiMode == true;

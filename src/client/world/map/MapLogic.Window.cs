@@ -20,10 +20,22 @@ public partial class MapLogic
         map.MinY = Math.Max(roleY - reachY, 0);
         map.MaxY = Math.Min(roleY + reachY, map.height - 1);
 
-        (m_UpFromX, m_UpToX, m_UpFromY, m_UpToY) = (map.MaxX, roleX, map.MinY, roleY);
-        (m_LeftFromX, m_LeftToX, m_LeftFromY, m_LeftToY) = (roleX, map.MinX, map.MinY, roleY);
-        (m_RightFromX, m_RightToX, m_RightFromY, m_RightToY) = (map.MaxX, roleX, roleY, map.MaxY);
-        (m_BottomFromX, m_BottomToX, m_BottomFromY, m_BottomToY) = (roleX, map.MinX, roleY, map.MaxY);
+        m_UpFromX = map.MaxX;
+        m_UpToX = roleX;
+        m_UpFromY = map.MinY;
+        m_UpToY = roleY;
+        m_LeftFromX = roleX;
+        m_LeftToX = map.MinX;
+        m_LeftFromY = map.MinY;
+        m_LeftToY = roleY;
+        m_RightFromX = map.MaxX;
+        m_RightToX = roleX;
+        m_RightFromY = roleY;
+        m_RightToY = map.MaxY;
+        m_BottomFromX = roleX;
+        m_BottomToX = map.MinX;
+        m_BottomFromY = roleY;
+        m_BottomToY = map.MaxY;
     }
 
     public void InitMapMesh()

@@ -52,7 +52,9 @@ public partial class RoleUIMgr
 
         var tail = new Node("Tail", bubble);
         Paper(tail, "chat_bg_saidtail");
-        (tail.Box!.AnchorMin, tail.Box.AnchorMax, tail.Box.Pivot) = (new(0.5f, 0), new(0.5f, 0), new(0.5f, 1));
+        tail.Box!.AnchorMin = new(0.5f, 0);
+        tail.Box.AnchorMax = new(0.5f, 0);
+        tail.Box.Pivot = new(0.5f, 1);
         (tail.Box.SizeDelta, tail.Box.Position) = (s_tail, new(0, 1));
         return bubble;
 
@@ -85,7 +87,9 @@ public partial class RoleUIMgr
     private static Node Filling(Node parent)
     {
         var node = new Node("Text", parent);
-        (node.Box!.AnchorMin, node.Box.AnchorMax, node.Box.SizeDelta) = (Vector2.Zero, Vector2.One, Vector2.Zero);
+        node.Box!.AnchorMin = Vector2.Zero;
+        node.Box.AnchorMax = Vector2.One;
+        node.Box.SizeDelta = Vector2.Zero;
         return node;
     }
 }

@@ -18,7 +18,9 @@ public partial class RoleUIMgr : SingletonMono<RoleUIMgr>
     {
         Node.SetLayer(ERenderLayer.Role);
         m_Canvas = new Node("RolePlates", Node).Add<Canvas>();
-        (m_Canvas.Hits, m_Canvas.SortLayer, m_Canvas.SortOrder) = (false, "Building", OverAll);
+        m_Canvas.Hits = false;
+        m_Canvas.SortLayer = "Building";
+        m_Canvas.SortOrder = OverAll;
     }
 
     public override void UnInit() => clearAll();

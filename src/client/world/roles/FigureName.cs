@@ -76,7 +76,9 @@ public class FigureName(RoleNormalEvent figure) : FigurePart(figure)
     public void GiveBack()
     {
         RoleUIMgr.Instance.recycleRoleName(Node, Plate);
-        (Plate, _named, _written) = (null, default, "");
+        Plate = null;
+        _named = default;
+        _written = "";
     }
 
     /// <summary>Whether a point of the world lies on what is written; the plate may be much wider.</summary>

@@ -21,9 +21,19 @@ public partial class RoleNormalEvent : RoleFigure
 
     public RoleNormalEvent()
     {
-        (Walk, Steps, Search, Team, Journey) = (new(this), new(this), new(this), new(this), new(this));
-        (Name, Marks, Title, Bubbles, Anchors) = (new(this), new(this), new(this), new(this), new(this));
-        (Looks, Sight, Depth) = (new(this), new(this), new(this));
+        Walk = new(this);
+        Steps = new(this);
+        Search = new(this);
+        Team = new(this);
+        Journey = new(this);
+        Name = new(this);
+        Marks = new(this);
+        Title = new(this);
+        Bubbles = new(this);
+        Anchors = new(this);
+        Looks = new(this);
+        Sight = new(this);
+        Depth = new(this);
     }
 
     private static Role Me => Singleton<Role>.Instance;

@@ -63,7 +63,10 @@ public sealed partial class Sculptor
         void Grow(Vector3 c, float r)
         {
             float a = c.X, b = c.Y * sin + c.Z * cos;
-            (x0, x1, y0, y1) = (MathF.Min(x0, a - r), MathF.Max(x1, a + r), MathF.Min(y0, b - r), MathF.Max(y1, b + r));
+            x0 = MathF.Min(x0, a - r);
+            x1 = MathF.Max(x1, a + r);
+            y0 = MathF.Min(y0, b - r);
+            y1 = MathF.Max(y1, b + r);
         }
         foreach (var p in model.Prims)
         {

@@ -17,7 +17,15 @@ internal readonly struct Solid
 
     public Solid(in Prim p)
     {
-        (C, K, Bound, _shape, _x, _y, _z, _s, _r) = (p.C, p.K, p.Bound, p.Shape, p.X, p.Y, p.Z, p.S, p.R);
+        C = p.C;
+        K = p.K;
+        Bound = p.Bound;
+        _shape = p.Shape;
+        _x = p.X;
+        _y = p.Y;
+        _z = p.Z;
+        _s = p.S;
+        _r = p.R;
         switch (p.Shape)
         {
             case Shape.Ball:

@@ -122,7 +122,10 @@ internal sealed unsafe class Pages
             var last = pixels.Length - 1;
             while (pixels[last] >> 24 == 0)
                 last--;
-            (left, right, bottom, top) = (Math.Min(left, first), Math.Max(right, last), Math.Min(bottom, row), row);
+            left = Math.Min(left, first);
+            right = Math.Max(right, last);
+            bottom = Math.Min(bottom, row);
+            top = row;
         }
         return right < 0 ? area with { Right = area.X + 1, Top = area.Y + 1 } : new(
             Math.Max(area.X, area.X + left - 1), Math.Max(area.Y, area.Y + bottom - 1), Math.Min(area.Right, area.X + right + 2),

@@ -27,7 +27,9 @@ public class UIItemCombinLeftScreen(UISubCtrlBase control, ScreenParameter? p)
 
     protected override void Open()
     {
-        (curMode, curType, list) = (EUIItemCombinMode.Combin, EUIItemCombinType.None, []);
+        curMode = EUIItemCombinMode.Combin;
+        curType = EUIItemCombinType.None;
+        list = [];
         m_Ctrl.reuseLayout.cellScreenBase = typeof(UIItemCombinItemScreen);
         m_Ctrl.reuseLayout.subCellScreenBase = typeof(UIItemCombinSubItemScreen);
         m_Ctrl.reuseLayout.onUpdateCell = (cell, group) =>
