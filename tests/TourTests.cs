@@ -15,6 +15,10 @@ public sealed class TourTests
         Assert.SkipWhen(lacking != null, lacking ?? "");
         Assert.NotEmpty(Directory.GetFiles(folder["tour"], "*-logout.png"));
 
+        // Windows name sprites of this bundle too, which once took the place of the signs on the main screen.
+        var signs = File.ReadAllText(Path.Combine(Path.GetDirectoryName(Program)!, "AssetBundles", "uispr_animation.assetbundle"));
+        Assert.Contains("uispr_pig.ui", signs);
+
         // Players have it without its sources.
         var moved = Directory.CreateDirectory(folder["moved"]).FullName;
         foreach (var file in Directory.GetFiles(Path.GetDirectoryName(Program)!))

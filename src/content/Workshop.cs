@@ -40,13 +40,14 @@ internal sealed class Workshop
         var tables = new TableBundles(Path.Combine(_source, "tables"), [.. maps.Tables(listed)], _say);
         var objects = new ObjectBundles(Path.Combine(_source, "art", "objects.txt"));
         List<BundleJob> jobs = [tables.Configs(), maps.Data(), BadgeBundle.Job(Path.Combine(_source, "art", "badges.txt")),
-            EffectFiles.Job(Path.Combine(_source, "CharFx")), .. LayoutBundles.Jobs(layouts), .. objects.Jobs()];
+            EffectFiles.Job(Path.Combine(_source, "CharFx")), .. LayoutBundles.Jobs(layouts)];
         if (_set == ContentSet.Data)
-            return jobs;
+            return [.. jobs, .. objects.Jobs()];
 
         UseLibrary();
         var figures = tables.Figures().Concat(listed).DistinctBy(f => f.Image).ToList();
         jobs.AddRange(Sprites(tables, objects, layouts));
+        jobs.AddRange(objects.Jobs());
         jobs.Add(tables.ItemList());
         jobs.Add(FontBundles.Job(_packages.TextFonts()));
         jobs.AddRange(PortraitBundles.Jobs(figures));
