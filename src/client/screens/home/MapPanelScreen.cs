@@ -54,7 +54,7 @@ public class MapPanelScreen(UISubCtrlBase control, ScreenParameter? p) : Page<Ma
         if (m_Ctrl.place is not { } place || m_Ctrl.smallMap.Active || StateMachine.Instance.CurrentState is not Gaming
             || place.Node.Active && Vector3.Distance(here, _pictured) < TilesToPicture)
             return;
-        _pictured = here;
+        _pictured = place.Node.Active ? here : default;                    // the first one may come before all has been drawn
         CoroutineMgr.Instance.StartCoroutine(EWorkType.UI, MiniMapManager.Instance.TakePicture(place));
     }
 
