@@ -95,7 +95,10 @@ public sealed class Crowd : IBenchmark
         }
 
         var plates = new Node("plates") { Layer = eye.Node.Layer }.Add<Canvas>();
-        (plates.Camera, plates.SortLayer, plates.SortOrder, plates.Hits) = (eye, "Building", 100_000, false);
+        plates.Camera = eye;
+        plates.SortLayer = "Building";
+        plates.SortOrder = 100_000;
+        plates.Hits = false;
         plates.Node.Layer = Layers.Index("Role");
         var looks = Enumerable.Range(0, Looks).Select(i => Sheet(8, 100, 140, i / (float)Looks, soft: true)).ToList();
         var shadow = Sheet(1, 60, 20, 0, soft: true)[0];
@@ -103,7 +106,9 @@ public sealed class Crowd : IBenchmark
         {
             var man = new Node("man") { Position = Somewhere(), Layer = Layers.Index("Role") };
             var walker = man.Add<Walker>();
-            (walker.group, walker.steps, walker.phase) = (man.Add<SortGroup>(), looks[i % Looks], i);
+            walker.group = man.Add<SortGroup>();
+            walker.steps = looks[i % Looks];
+            walker.phase = i;
             walker.group.SortLayer = "Building";
             Show(new("shadow", man), shadow, "", 0).Color = new(0, 0, 0, 0.4f);
             walker.body = Show(new("body", man), walker.steps[0], "", 1);
@@ -114,7 +119,9 @@ public sealed class Crowd : IBenchmark
             var bar = new Node("bar", walker.plate).Add<Image>();
             (bar.Sprite, bar.Node.Box!.SizeDelta) = (shadow, new(60, 6));
             var name = new Node("name", walker.plate).Add<Label>();
-            (name.Text, name.Node.Box!.Position, name.Node.Box.SizeDelta) = ($"旅人 {i}", new(0, 16), new(160, 24));
+            name.Text = $"旅人 {i}";
+            name.Node.Box!.Position = new(0, 16);
+            name.Node.Box.SizeDelta = new(160, 24);
         }
     }
 
@@ -128,7 +135,9 @@ public sealed class Crowd : IBenchmark
     private static SpriteView Show(Node node, Sprite sprite, string layer, int order)
     {
         var view = node.Add<SpriteView>();
-        (view.Sprite, view.SortLayer, view.SortOrder) = (sprite, layer, order);
+        view.Sprite = sprite;
+        view.SortLayer = layer;
+        view.SortOrder = order;
         return view;
     }
 

@@ -134,7 +134,10 @@ public sealed class Dealings
         // Everybody has had the first letters.
         foreach (var player in _world.Players.Values)
             _world.Friends.PostOf(_world.Friends.UidOf(player));
-        (_holdings, _witness, _forger, _ways) = (new(_world), new(_world), new(_world, _players), new(_world, _dice));
+        _holdings = new(_world);
+        _witness = new(_world);
+        _forger = new(_world, _players);
+        _ways = new(_world, _dice);
         Kinds = [.. typeof(Protocol).Assembly.GetTypes()
             .Where(type => type.Name == "request" && _world.Knows(type) && !Refusals.Know(type))];
     }
@@ -307,7 +310,10 @@ public sealed class Dealings
         var (role, tables) = (player.Role, _world.Tables!);
         player.Fight?.Abandon(player);
         player.Watched?.StopWatching(player);
-        (player.Online, role.status, role.hp, role.cashPoint) = (true, (long)RoleStatus.NORMAL, 500, Math.Max(role.cashPoint, 2000));
+        player.Online = true;
+        role.status = (long)RoleStatus.NORMAL;
+        role.hp = 500;
+        role.cashPoint = Math.Max(role.cashPoint, 2000);
         foreach (var money in new[] { ECurrecyType.Diamond, ECurrecyType.OnLine, ECurrecyType.Stone, ECurrecyType.Medal })
             _world.Bag.Earn(player, (money, Math.Max(0, 100_000 - Bag.PurseOf(role, money))));
         while (player.Items.Count > 45)

@@ -37,7 +37,10 @@ public sealed class Interrupter
 
     public Interrupter(TestBackend window, Func<World> begin, int seed)
     {
-        (_window, _begin, _dice, _world) = (window, begin, new(seed), begin());
+        _window = window;
+        _begin = begin;
+        _dice = new(seed);
+        _world = begin();
         _world.Accounts.Register("ann", "secret");
         var account = _world.Accounts.Find("ann")!;
         account.Roles.Add(First);
@@ -278,7 +281,13 @@ public sealed class Interrupter
     {
         _world.Wild.IsOn = false;
         foreach (var role in _world.Players.Values.Select(player => player.Role))
-            (role.isAuto, role.autoCmd, role.hp, role.hpMax, role.physicalAttack) = (1, 1, 9000, 9000, 900);
+        {
+            role.isAuto = 1;
+            role.autoCmd = 1;
+            role.hp = 9000;
+            role.hpMax = 9000;
+            role.physicalAttack = 900;
+        }
         foreach (var rid in new[] { Rival, Idler })
         {
             _world.Players[rid].Online = true;

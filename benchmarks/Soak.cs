@@ -43,7 +43,10 @@ public sealed class Soak : IBenchmark
     private static int Fight(TownStage game)
     {
         var me = game.World.Players[1];
-        (me.Role.isAuto, me.Role.autoCmd, me.Role.hp, me.Role.hpMax) = (1, 1, 900, 900);
+        me.Role.isAuto = 1;
+        me.Role.autoCmd = 1;
+        me.Role.hp = 900;
+        me.Role.hpMax = 900;
         game.World.Wild.Start(me, [.. Common.m_Configs!.Monster.Where(kind => kind.ID > 1001).Take(3)]);
         Until(game, () => StateMachine.Instance.CurrentState is Battle);
         return Until(game, () => StateMachine.Instance.CurrentState is Gaming) ? 1 : 0;

@@ -29,7 +29,10 @@ internal sealed partial class Traveller
         World.Now = () => begin + (long)Clock;
         Me = World.Create(new() { name = "旅人", imageId = 100000, headId = 1 });
         const long attack = (long)BattleCmd.ATTACK, asRecommended = 2;
-        (Me.Role.isAuto, Me.Role.autoCmd, Me.Role.petAutoCmdType, Me.Role.autoSetPointType) = (1, attack, attack, asRecommended);
+        Me.Role.isAuto = 1;
+        Me.Role.autoCmd = attack;
+        Me.Role.petAutoCmdType = attack;
+        Me.Role.autoSetPointType = asRecommended;
         World.Receive(Me, new Role_RoleLogin.request { loginRid = Me.Role.rid }, null);
     }
 
@@ -144,7 +147,9 @@ internal sealed partial class Traveller
     private void Count()
     {
         var more = Me.Role.stone - _purse;
-        (_purse, Earned, Spent) = (Me.Role.stone, Earned + Math.Max(0, more), Spent + Math.Max(0, -more));
+        _purse = Me.Role.stone;
+        Earned += Math.Max(0, more);
+        Spent += Math.Max(0, -more);
     }
 
     private void Eat()

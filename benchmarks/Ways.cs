@@ -469,7 +469,10 @@ internal sealed class Ways
     {
         var (pet, role) = (Pet(player, 90, 1001), player.Role);
         yield return new Pet_PetChangeStatus.request { petIndex = pet.petIndex, status = (long)PetStatus.BATTLE };
-        (role.isAuto, role.autoCmd, role.petAutoCmdType, role.hp) = (1, 1, 1, role.hpMax);
+        role.isAuto = 1;
+        role.autoCmd = 1;
+        role.petAutoCmdType = 1;
+        role.hp = role.hpMax;
         _world.Wild.Start(player, [Any(Rows.Monster)]);
         foreach (var offer in Rows.ExchangeItem.Where(offer => offer.requireInfos.Exists(need => need.petId == pet.petId)))
         {

@@ -6,7 +6,9 @@ public class AccountTests
     public void AnAccountIsMadeUsedAndChanged()
     {
         using var client = new Online();
-        (Role.account, Role.password, Role.newPassword) = ("new & old", "a=b&c|d", "é");
+        Role.account = "new & old";
+        Role.password = "a=b&c|d";
+        Role.newPassword = "é";
         var results = new List<long>();
         void Ask(Action send)
         {

@@ -113,7 +113,9 @@ public sealed class ArchiveTests : IDisposable
         world.Copy(kept);
         var texts = kept.ConvertAll(value => SprotoJson.Write(value.Value));
         var player = world.Players.Values.Single();
-        (player.Role.nowPos.x, player.Pets.Values.First().name, player.Items.Values.First().overlay) = (77, "changed", 78);
+        player.Role.nowPos.x = 77;
+        player.Pets.Values.First().name = "changed";
+        player.Items.Values.First().overlay = 78;
         (player.Given.Values.First().Values.First().petId, player.Draws.Values.First()[0].hp) = (79, 80);
         player.Depot.Items[1] = new() { itemId = 81 };
         player.Codes.Add("changed");

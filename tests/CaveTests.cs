@@ -50,7 +50,10 @@ public sealed class CaveTests : IDisposable
     public void WhoeverLosesIsLedOutWithoutPrizes()
     {
         Enter(level: 20, companions: 2);
-        (Me.Role.physicalAttack, Me.Role.hp, Me.Role.hpMax, Me.Role.physicalDefense) = (0, 1, 1, 0);
+        Me.Role.physicalAttack = 0;
+        Me.Role.hp = 1;
+        Me.Role.hpMax = 1;
+        Me.Role.physicalDefense = 0;
         foreach (var companion in Me.Partners.Values)
             companion.isBattle = false;
         Me.Pets.Clear();
@@ -65,7 +68,11 @@ public sealed class CaveTests : IDisposable
     {
         _game.World.Walking.Travel(Me, Cave, 10, 13);
         var role = Me.Role;
-        (role.level, role.fastBattleFlg, role.physicalAttack, role.hp, role.hpMax) = (level, true, 100_000, 1_000_000, 1_000_000);
+        role.level = level;
+        role.fastBattleFlg = true;
+        role.physicalAttack = 100_000;
+        role.hp = 1_000_000;
+        role.hpMax = 1_000_000;
         foreach (var row in _game.World.Tables!.Partner.Take(companions))
             Me.Partners[row.ID] = new() { partnerId = row.ID, partnerLevel = 1, isBattle = true };
         _game.Frames(5);

@@ -14,7 +14,9 @@ public sealed class CharacterTests : IDisposable
     [Fact]
     public void PointsGoWhereThePlayerPutsThemAndNoFurther()
     {
-        (Role.strength, Role.speed, Role.potentialPoint) = (10, 5, 3);
+        Role.strength = 10;
+        Role.speed = 5;
+        Role.potentialPoint = 3;
         Tell(new() { strength = 10, speed = 5, potentialPoint = 3 });
         var attack = Role.physicalAttack;
         Open(ERoleInfoMode.newBase);
@@ -69,7 +71,11 @@ public sealed class CharacterTests : IDisposable
     [InlineData("windAttr", true, 90, 10)]
     public void AnElementMovesToOneThatGoesWithTheRest(string to, bool isMoved, int earth, int wind)
     {
-        (Role.earth, Role.water, Role.fire, Role.wind, Role.gold) = (100, 0, 0, 0, 1_000_000);
+        Role.earth = 100;
+        Role.water = 0;
+        Role.fire = 0;
+        Role.wind = 0;
+        Role.gold = 1_000_000;
         Tell(new()
         {
             earth = 100,
@@ -93,7 +99,10 @@ public sealed class CharacterTests : IDisposable
     [Fact]
     public void APlanBringsBackThePointsItWasMadeOf()
     {
-        (Role.trans, Role.level, Role.strength, Role.stamina) = (5, 140, 30, 10);
+        Role.trans = 5;
+        Role.level = 140;
+        Role.strength = 30;
+        Role.stamina = 10;
         Tell(new() { trans = 5, level = 140, strength = 30, stamina = 10 });
         Open(ERoleInfoMode.newBase);
         _game.Click("planCtrls/btn");
@@ -110,7 +119,9 @@ public sealed class CharacterTests : IDisposable
     [Fact]
     public void ARefusedPlanChangesNothing()
     {
-        (Role.trans, Role.level, Role.denar) = (5, 140, 0);
+        Role.trans = 5;
+        Role.level = 140;
+        Role.denar = 0;
         Tell(new() { trans = 5, level = 140, denar = 1_000_000 });
         Open(ERoleInfoMode.newBase);
         var place = _game.Until(() =>
@@ -234,7 +245,11 @@ public sealed class CharacterTests : IDisposable
         const long astrologer = 7034, line = 5303;
         var person = Common.m_Configs!.GetNpcByID(astrologer)!;
         _game.World.Walking.Travel(_game.Player, person.map, person.x, person.y + 1);
-        (Role.level, Role.trans, Role.potentialPoint, Role.strength, Role.hpMax) = (level, lives, 7, 90, 900);
+        Role.level = level;
+        Role.trans = lives;
+        Role.potentialPoint = 7;
+        Role.strength = 90;
+        Role.hpMax = 900;
         ClientSendProtocolMsg.SendNpcInteract(astrologer, new() { scriptId = line }, 0);
         _game.Frames(10);
         Assert.Equal((newLevel, newLives, points), (Role.level, Role.trans, Role.potentialPoint));

@@ -140,7 +140,10 @@ public class ChatTests
         var loop = stage.Open<ChatBoard>().Widgets.view.Node.Get<ChatLoop>()!;
         loop.updateChildrenCallback = (index, _) => filled.Add(index);
         var (content, cell) = (loop.Node.Find("Viewport/Content")!, loop.Node.Find("Viewport/Content")!.Children[0].Box!);
-        (content.Box!.Pivot, cell.Pivot, cell.AnchorMin, cell.AnchorMax) = (new(0.5f, 0), new(0.5f, 0), new(0.5f, 0), new(0.5f, 0));
+        content.Box!.Pivot = new(0.5f, 0);
+        cell.Pivot = new(0.5f, 0);
+        cell.AnchorMin = new(0.5f, 0);
+        cell.AnchorMax = new(0.5f, 0);
         loop.Init();
         return loop;
     }

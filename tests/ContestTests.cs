@@ -14,7 +14,9 @@ public sealed class ContestTests : IDisposable
     public ContestTests()
     {
         SampleWorld.Ship();
-        (_world.Tables, _world.MapFile, _world.Now) = (Common.m_Configs, SampleWorld.Map, () => _now);
+        _world.Tables = Common.m_Configs;
+        _world.MapFile = SampleWorld.Map;
+        _world.Now = () => _now;
         _world.Wild.IsOn = false;
     }
 
@@ -25,7 +27,9 @@ public sealed class ContestTests : IDisposable
     {
         var player = _world.Create(new() { name = name, imageId = 100000, level = 30, isAuto = 1, pvpInviteFlag = true });
         player.Online = true;
-        (player.Role.hp, player.Role.hpMax, player.Role.physicalAttack) = (90_000, 90_000, 9000);
+        player.Role.hp = 90_000;
+        player.Role.hpMax = 90_000;
+        player.Role.physicalAttack = 9000;
         return player;
     }
 
@@ -82,7 +86,9 @@ public sealed class ContestTests : IDisposable
         _world.Receive(me, new NewGuild_NewGuildExitGuild.request(), 1);
         Pass(900);
         Assert.NotEqual(number, _world.Manors.Holdings[war.Manor].Family);
-        (next.Role.stone, next.Role.denar, next.Role.gold) = (1_000_000, 1_000_000, 1_000_000);
+        next.Role.stone = 1_000_000;
+        next.Role.denar = 1_000_000;
+        next.Role.gold = 1_000_000;
         _world.Receive(next, new Guild_CreateGuild.request { guildName = "Elm", guildSprite = 1, guildDeclar = "Grow." }, 1);
         Assert.InRange(_world.Families.Of(next)!.Id, number + 1, long.MaxValue);
     }
@@ -102,7 +108,9 @@ public sealed class ContestTests : IDisposable
 
         // The next server knows who is in the arena, and brings them home at the end.
         var later = Worlds.New();
-        (later.Tables, later.MapFile, later.Now) = (_world.Tables, _world.MapFile, () => _now);
+        later.Tables = _world.Tables;
+        later.MapFile = _world.MapFile;
+        later.Now = () => _now;
         later.Read(_world.Write());
         var again = later.Players[one.Role.rid];
         Assert.Equal(one.Role.map, again.Role.map);

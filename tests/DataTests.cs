@@ -72,7 +72,9 @@ public class DataTests
             new RideDefine { ID = 5000, needlearn = mustLearn, vipLevel = vip, rule = 77, manorRide = [.. manors] },
             new MonsterDefine { ID = 30, imageId = 5000 }, new PetDataDefine { ID = 901, PetId = [30, 31] });
         var role = Me.roleAttr;
-        (role.vip, role.manorIdList, role.manorPost) = (new() { level = 3 }, [4], 2);
+        role.vip = new() { level = 3 };
+        role.manorIdList = [4];
+        role.manorPost = 2;
         Assert.Equal((can, can ? 1 : 0, 1),
             (Data.CanRide(5000, 0), Data.GetRidesByType(901, true, 0).Count, Data.GetRidesByType(901, false, 0).Count));
         Assert.Equal(!mustLearn, Data.CanRide(5000, Other));
@@ -107,7 +109,10 @@ public class DataTests
     public void EachKindOfMoney(ECurrecyType type, int kind, bool holds, bool isEnough, bool isEnoughToPay)
     {
         using var game = new TwoRoles();
-        (Me.roleAttr.denar, Me.roleAttr.springCount, Me.roleAttr.lockDenar, Of(Other).roleAttr.lockDenar) = (10, 10, 9, 99);
+        Me.roleAttr.denar = 10;
+        Me.roleAttr.springCount = 10;
+        Me.roleAttr.lockDenar = 9;
+        Of(Other).roleAttr.lockDenar = 99;
         Assert.Equal((holds, isEnough, isEnoughToPay),
             (Data.GetCurrency(type, 10, 0), NetDataManager.Instance.IsEnoughCurrency(kind, 10),
                 Singleton<RoleLogic>.Instance.CheckCurrencyEnough((RewardType)kind, 10, 0)));

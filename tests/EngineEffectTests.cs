@@ -10,7 +10,15 @@ public class EngineEffectTests
         var window = Frames.Start();
         See();
         var sparks = Add<Particles>(new("sparks"),
-            p => (p.Sprite, p.Burst, p.Rate, p.Duration, p.Lifetime, p.Speed) = (Dot, 5, 0, 0.2f, 0.3f, 1));
+            p =>
+            {
+                p.Sprite = Dot;
+                p.Burst = 5;
+                p.Rate = 0;
+                p.Duration = 0.2f;
+                p.Lifetime = 0.3f;
+                p.Speed = 1;
+            });
 
         App.Step(0.1);
         Assert.Equal((true, 5), (sparks.Playing, window.Drawn.Count));
@@ -18,7 +26,9 @@ public class EngineEffectTests
             App.Step(0.1);
         Assert.Equal((false, 0), (sparks.Playing, window.Drawn.Count));
 
-        (sparks.Loop, sparks.Rate, sparks.Burst) = (true, 100, 0);
+        sparks.Loop = true;
+        sparks.Rate = 100;
+        sparks.Burst = 0;
         sparks.Play();
         for (var i = 0; i < 10; i++)
             App.Step(0.1);
@@ -40,7 +50,15 @@ public class EngineEffectTests
         See();
         var parent = new Node("parent") { LocalScale = new(4, 4, 1) };
         Add<Particles>(new("sparks", parent), p =>
-            (p.Sprite, p.Burst, p.Rate, p.Speed, p.Spread, p.Sizes, p.ScaleWithParents) = (Dot, 1, 0, 2, 0, Vector2.One, withParents));
+            {
+                p.Sprite = Dot;
+                p.Burst = 1;
+                p.Rate = 0;
+                p.Speed = 2;
+                p.Spread = 0;
+                p.Sizes = Vector2.One;
+                p.ScaleWithParents = withParents;
+            });
 
         App.Step(0.1);
         App.Step(0.1);

@@ -105,7 +105,10 @@ public sealed class EngineNodeTests : IDisposable
         var outside = new Node("outside");
         var template = Node.Template("cell");
         var (first, second) = (new Node("a", template).Add<Voice>(), new Node("b", template).Add<Voice>());
-        (first.other, first.friends, first.Kept, first.Own) = (second.Node, [second, first], 5, 5);
+        first.other = second.Node;
+        first.friends = [second, first];
+        first.Kept = 5;
+        first.Own = 5;
         second.other = outside;
         second.Node.Active = false;
         template.LocalPosition = new(1, 2, 3);

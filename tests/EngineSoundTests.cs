@@ -20,7 +20,9 @@ public sealed class EngineSoundTests
         AudioSource Play(string clip, bool loop)
         {
             var source = new Node(clip).Add<AudioSource>();
-            (source.Clip, source.Loop, source.Volume) = (bundle.Load<AudioClip>(clip), loop, 0.5f);
+            source.Clip = bundle.Load<AudioClip>(clip);
+            source.Loop = loop;
+            source.Volume = 0.5f;
             source.Play();
             return source;
         }

@@ -48,7 +48,9 @@ public sealed class EngineWidgetTests
     {
         var view = sheet.Add<Image>("view", 0, 0, 100, 100).Node.Add<ScrollView>();
         var content = sheet.Add<Image>("content", 0, 0, 100, height, view.Node).Node;
-        (content.Box!.AnchorMin, content.Box.AnchorMax, content.Box.Pivot) = (new(0, 1), new(0, 1), new(0, 1));
+        content.Box!.AnchorMin = new(0, 1);
+        content.Box.AnchorMax = new(0, 1);
+        content.Box.Pivot = new(0, 1);
         view.Content = content;
         sheet.Frames();
         return (view, content.Box);
@@ -184,7 +186,10 @@ public sealed class EngineWidgetTests
     {
         using var sheet = new Sheet();
         var field = Field(sheet);
-        (field.Kind, field.Limit, field.Lines, field.Focused) = (kind, limit, lines, true);
+        field.Kind = kind;
+        field.Limit = limit;
+        field.Lines = lines;
+        field.Focused = true;
         sheet.Window.Clipboard = pasted;
         sheet.Window.Tap(Key.Control, Key.V);
         sheet.Frames();

@@ -173,7 +173,10 @@ public sealed class EngineWindowTests
     public void APictureOfACameraKeepsItsAlphaAndCanBeRead() => InWindow((_, take) =>
     {
         var eye = new Node("eye") { Position = new(50, 0, -10) }.Add<Camera>();
-        (eye.Mask, eye.Size, eye.Clear, eye.Target) = (1, 0.5f, default(Color), RenderTexture.Take(100, 100));
+        eye.Mask = 1;
+        eye.Size = 0.5f;
+        eye.Clear = default(Color);
+        eye.Target = RenderTexture.Take(100, 100);
         var white = View(new(1, 1, 1), new(1, 1, 1), 50);
         white.Color = new(1, 1, 1, 0.5f);
         var frame = View(default, default, 0);
@@ -250,7 +253,9 @@ public sealed class EngineWindowTests
         if (inPicture)
         {
             var eye = new Node("eye") { Position = new(51, -1, -10) }.Add<Camera>();
-            (eye.Mask, eye.Size, eye.Target) = (1, 0.5f, RenderTexture.Take(100, 100));
+            eye.Mask = 1;
+            eye.Size = 0.5f;
+            eye.Target = RenderTexture.Take(100, 100);
             View(default, default, 0).Sprite = new("frame", eye.Target, new(0, 0, 100, 100), new(0.5f, 0.5f));
         }
         do

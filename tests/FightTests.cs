@@ -75,8 +75,11 @@ public sealed class FightTests : IDisposable
         var other = Newcomer("bo");
         foreach (var (player, life, attack) in new[] { (_me, 1, 0), (other, 5000, 100_000) })
         {
-            (player.Role.level, player.Role.stone, player.Role.hp, player.Role.hpMax, player.Role.physicalAttack) = (10,
-                stones, life, 10_000, attack);
+            player.Role.level = 10;
+            player.Role.stone = stones;
+            player.Role.hp = life;
+            player.Role.hpMax = 10_000;
+            player.Role.physicalAttack = attack;
             _world.Wild.Start(player, [_world.Tables!.Monster[1]]);
         }
 
@@ -161,9 +164,13 @@ public sealed class FightTests : IDisposable
         var (rule, price, limits) = (row.costRule, row.costNum, row.useLimitTimes);
         try
         {
-            (row.costRule, row.costNum, row.useLimitTimes) = (101, new() { min = (int)cost, max = (int)cost }, [new() { para2 = 1 }]);
+            row.costRule = 101;
+            row.costNum = new() { min = (int)cost, max = (int)cost };
+            row.useLimitTimes = [new() { para2 = 1 }];
             (_me.Role.skills, _me.Role.mp) = ([new() { skillId = whirl, skillLevel = 1 }], 0);
-            (_me.Role.hp, _me.Role.hpMax, _me.Role.physicalAttack) = (50_000, 50_000, 1);
+            _me.Role.hp = 50_000;
+            _me.Role.hpMax = 50_000;
+            _me.Role.physicalAttack = 1;
             _world.Wild.Start(_me, [.. _world.Tables.Monster.Take(4)]);
             for (var turn = 0; turn < 2; turn++)
             {
@@ -175,7 +182,9 @@ public sealed class FightTests : IDisposable
         }
         finally
         {
-            (row.costRule, row.costNum, row.useLimitTimes) = (rule, price, limits);
+            row.costRule = rule;
+            row.costNum = price;
+            row.useLimitTimes = limits;
         }
 
         var casts = RuleTests.Heard<Battle_BattleCmdSeq.request>(_me).SelectMany(turn => turn.battleSeq!)
@@ -187,7 +196,9 @@ public sealed class FightTests : IDisposable
     [Fact]
     public void ATurnLastsAsLongAsShowingItTakes()
     {
-        (_me.Role.hp, _me.Role.hpMax, _me.Role.physicalAttack) = (50_000, 50_000, 1);
+        _me.Role.hp = 50_000;
+        _me.Role.hpMax = 50_000;
+        _me.Role.physicalAttack = 1;
         _world.Wild.Start(_me, [.. _world.Tables!.Monster.Take(4)]);
         for (var i = 0; i < 100; i++)
         {
@@ -217,7 +228,9 @@ public sealed class FightTests : IDisposable
     {
         const long poison = 17;
         var other = Newcomer("bo");
-        (other.Role.vitality, other.Role.hp, other.Role.hpMax) = (vitality, 50_000, 50_000);
+        other.Role.vitality = vitality;
+        other.Role.hp = 50_000;
+        other.Role.hpMax = 50_000;
         _me.Role.skills = [new() { skillId = poison, skillLevel = 1 }];
         _world.Battles.StartDuel(_me, other);
         for (var turn = 0; turn < 4; turn++)
@@ -244,7 +257,11 @@ public sealed class FightTests : IDisposable
     {
         var other = Newcomer("bo");
         foreach (var player in new[] { _me, other })
-            (player.Role.hp, player.Role.hpMax, player.Role.physicalAttack) = (100, 100, player == _me == isMeStronger ? 5000 : 1);
+        {
+            player.Role.hp = 100;
+            player.Role.hpMax = 100;
+            player.Role.physicalAttack = player == _me == isMeStronger ? 5000 : 1;
+        }
         _world.Battles.StartDuel(_me, other);
         var (mine, others) = (0L, 0L);
         for (var i = 0; i < 100 && mine == 0; i++)
@@ -274,7 +291,9 @@ public sealed class FightTests : IDisposable
             world.Tables = _world.Tables;
             var (one, other) = (world.Create(new() { name = "ann" }), world.Create(new() { name = "bo" }));
             (one.Role.physicalAttack, one.Role.vip) = (1000, new() { level = levelOfOne });
-            (other.Role.hp, other.Role.hpMax, other.Role.vip) = (50_000, 50_000, new() { level = levelOfOther });
+            other.Role.hp = 50_000;
+            other.Role.hpMax = 50_000;
+            other.Role.vip = new() { level = levelOfOther };
             world.Battles.StartDuel(one, other);
             var fight = one.Fight!;
             world.Pass(40);

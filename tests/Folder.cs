@@ -21,7 +21,9 @@ public sealed class Folder : IDisposable, ILogHandler
 
     public void Dispose()
     {
-        (Device.UserFolder, Device.ProgramFolder, Log.Handler) = (_before, _shippedBefore, _handler);
+        Device.UserFolder = _before;
+        Device.ProgramFolder = _shippedBefore;
+        Log.Handler = _handler;
         Directory.Delete(_path, recursive: true);
     }
 }

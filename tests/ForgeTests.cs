@@ -215,7 +215,9 @@ public sealed class ForgeTests : IDisposable
         const long stardust = 3001, kind = 1002;
         _game.World.Pets.Give(_game.Player, Common.m_Configs!.GetMonsterByID(kind)!, 5);
         var pet = _game.Player.Pets.Values.Last();
-        (pet.score, pet.petLock, pet.status) = (score, isLocked, (long)PetStatus.REST);
+        pet.score = score;
+        pet.petLock = isLocked;
+        pet.status = (long)PetStatus.REST;
         _game.Player.Send(new Pet_PetInfo.request { petInfo = _game.Player.Pets });
         _game.Frames(3);
         var page = Open(EUIItemCombinMode.Pet);

@@ -81,9 +81,13 @@ public sealed class HelperHourTests : IDisposable
     private void Enter(long rid)
     {
         var player = _game.World.Players[rid];
-        (player.Role.map, player.Role.nowPos, player.Role.targetPos) = (Meadow, new() { x = 10 + rid, y = 10 },
-            new() { x = 10 + rid, y = 10 });
-        (player.Role.hp, player.Role.hpMax, player.Role.mp, player.Role.mpMax) = (800, 800, 300, 300);
+        player.Role.map = Meadow;
+        player.Role.nowPos = new() { x = 10 + rid, y = 10 };
+        player.Role.targetPos = new() { x = 10 + rid, y = 10 };
+        player.Role.hp = 800;
+        player.Role.hpMax = 800;
+        player.Role.mp = 300;
+        player.Role.mpMax = 300;
         _game.World.Pets.Give(player, _game.World.Tables!.GetMonsterByID(1003, null)!, 5);
         Singleton<ThreadPoolMgr>.Instance.GetGameSocketDriver(rid).connectState = E_ConnectState.PacketGame;
         Role.realCurLoginRid = rid;

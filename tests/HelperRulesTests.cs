@@ -107,12 +107,22 @@ public sealed class HelperRulesTests : IDisposable
             new(f => f.Guards(Pet), [new Role_SwitchRoleMange.request { action = 3, changeCmdType = (long)BattleCmd.DEFENSE }]),
         ["the target of the role's standing command"] =
             new(f => f.Does(Role, BattleCmd.MAGIC, Heal, Pet), [new WaiGua_FastBattleSettingChange.request { roleCmdArgTargetRule = 2 }],
-            p => (p.Role.autoCmd, p.Role.autoCmdArg, p.Role.autoCmdArgEx, p.Role.battleSetting) = (3, "31", "1",
-                new() { roleCmdArgTargetRule = 1 })),
+            p =>
+            {
+                p.Role.autoCmd = 3;
+                p.Role.autoCmdArg = "31";
+                p.Role.autoCmdArgEx = "1";
+                p.Role.battleSetting = new() { roleCmdArgTargetRule = 1 };
+            }),
         ["the target of the pet's standing command"] =
             new(f => f.Does(Pet, BattleCmd.MAGIC, Heal, Role), [new WaiGua_FastBattleSettingChange.request { petCmdArgTargetRule = 1 }],
-            p => (p.Role.petAutoCmdType, p.Role.petAutoCmdArg, p.Role.petAutoCmdArgEx, p.Role.battleSetting) = (3, "31", "1",
-                new() { petCmdArgTargetRule = 2 })),
+            p =>
+            {
+                p.Role.petAutoCmdType = 3;
+                p.Role.petAutoCmdArg = "31";
+                p.Role.petAutoCmdArgEx = "1";
+                p.Role.battleSetting = new() { petCmdArgTargetRule = 2 };
+            }),
         ["running away"] = new(f => f.Does(Role, BattleCmd.ESCAPE), [new WaiGua_FastBattleSettingChange.request { isAutoEscape = true }]),
 
         ["healing the role by its skill"] = new(f => f.Does(Role, BattleCmd.MAGIC, Heal, Role),
@@ -404,8 +414,12 @@ public sealed class HelperRulesTests : IDisposable
     {
         const long meadow = 102;
         var me = Newcomer();
-        (me.Role.map, me.Role.nowPos, me.Role.autoEncountFlag) = (meadow, new() { x = 10, y = 10 }, true);
-        (me.Role.fastBattleFlg, me.Role.isAfk, me.Role.offLineTime) = (isFast, isAway, 3600);
+        me.Role.map = meadow;
+        me.Role.nowPos = new() { x = 10, y = 10 };
+        me.Role.autoEncountFlag = true;
+        me.Role.fastBattleFlg = isFast;
+        me.Role.isAfk = isAway;
+        me.Role.offLineTime = 3600;
         me.Role.battleSetting = new() { isAutoEscape = flees };
         if (!flees)
             (me.Role.hp, me.Pets[1].hp) = (1, 1);
@@ -478,8 +492,13 @@ public sealed class HelperRulesTests : IDisposable
     private Player Newcomer()
     {
         var me = _world.Create(new() { name = "ann", imageId = 100000 });
-        (me.Online, me.Role.isAuto, me.Role.level) = (true, 1, 10);
-        (me.Role.hp, me.Role.hpMax, me.Role.mp, me.Role.mpMax) = (1000, 1000, 200, 200);
+        me.Online = true;
+        me.Role.isAuto = 1;
+        me.Role.level = 10;
+        me.Role.hp = 1000;
+        me.Role.hpMax = 1000;
+        me.Role.mp = 200;
+        me.Role.mpMax = 200;
         me.Role.skills!.Add(new() { skillId = Revive, skillLevel = 1 });
         me.Role.rideRule = [2];
         foreach (var kind in new[] { Rabbit, Fox })

@@ -145,7 +145,10 @@ public class ItemTests
             new TwoRoles(new ItemDefine { ID = 1, suitCode = 4 }, new ItemDefine { ID = 2, suitCode = 4 }, new ItemDefine { ID = 3 });
         foreach (var (index, id) in new[] { (11, 1), (12, 1), (13, 2), (14, 3), (15, 2) })
             Give(Shown, new ItemInfo { itemIndex = index, itemId = id });
-        (Me.roleAttr.weaponEquip, Me.roleAttr.shieldEquip, Me.roleAttr.ringEquip, Me.roleAttr.amuletEquip) = (11, 12, 13, 14);
+        Me.roleAttr.weaponEquip = 11;
+        Me.roleAttr.shieldEquip = 12;
+        Me.roleAttr.ringEquip = 13;
+        Me.roleAttr.amuletEquip = 14;
         Assert.Equal([1, 2], Items.GetSuitCount(4, 0).Keys);
         Assert.Equal((11, 13, 0),
             (Items.GetEquipIndexByEquipPos(ItemStorge.WEAPON, 0), Items.GetEquipIndexByEquipPos(ItemStorge.RING, 0),

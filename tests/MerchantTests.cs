@@ -32,7 +32,9 @@ public sealed class MerchantTests
     {
         var player = _world.Players[1];
         player.Online = true;
-        (player.Role.denar, player.Role.gold, player.Role.stone) = (10_000_000, 10_000_000, 10_000_000);
+        player.Role.denar = 10_000_000;
+        player.Role.gold = 10_000_000;
+        player.Role.stone = 10_000_000;
         _world.Receive(player, new Other_GetNewShopBoothGoodType.request { shopBoothNameId = 1 }, null);
         Assert.All(_world.Market.Goods,
             good => Assert.InRange(_world.Market.WorthOf(good), 0, Worth.Of((ECurrecyType)good.Currency, good.Price)));

@@ -18,7 +18,10 @@ public sealed class Online : IDisposable
         Connect(gamePort != 0 ? gamePort : Server.GamePort);
         MessageDispatch.CreateInstance();
         NetHepler.CreateInstance();
-        (Role.account, Role.password, Role.pcId, Role.pcIp) = ("ann", "secret & more", "device", "127.0.0.1");
+        Role.account = "ann";
+        Role.password = "secret & more";
+        Role.pcId = "device";
+        Role.pcIp = "127.0.0.1";
         Role.gameServerNode = Accounts.Node;
         World.Accounts.Register(Role.account, Role.password);
     }

@@ -10,8 +10,9 @@ public sealed class OtherProgram
     public OtherProgram()
     {
         var engine = new AssemblyLoadContext(nameof(OtherProgram)).LoadFromAssemblyPath(typeof(Preferences).Assembly.Location);
-        (_preferences, _secrets, _device) = (engine.GetType("Engine.Preferences")!, engine.GetType("Engine.Secrets")!,
-            engine.GetType("Engine.Device")!);
+        _preferences = engine.GetType("Engine.Preferences")!;
+        _secrets = engine.GetType("Engine.Secrets")!;
+        _device = engine.GetType("Engine.Device")!;
         _device.GetProperty(nameof(Device.UserFolder))!.SetValue(null, Device.UserFolder);
         Set = _preferences.GetMethod(nameof(Preferences.Set), [typeof(string), typeof(int)])!.CreateDelegate<Action<string, int>>();
         Get = _preferences.GetMethod(nameof(Preferences.GetInt))!.CreateDelegate<Func<string, int, int>>();

@@ -143,7 +143,9 @@ public class PetTests
         using var game =
             new TwoRoles(new HuiluDefine { ID = 777, cost = [new() { currencyValue = 5 }, new() { itemId = 3, itemNum = 10 }] });
         var settings = game.Rows.GetConfig();
-        (settings.petSkillMax, settings.extraCanLearnSkillNum, settings.recycleReheatPetSnum) = (4, [new(), new(), new()], 0.1f);
+        settings.petSkillMax = 4;
+        settings.extraCanLearnSkillNum = [new(), new(), new()];
+        settings.recycleReheatPetSnum = 0.1f;
         var pet = new PetInfo { extraSkillNum = 1, skills = [new() { skillType = 1 }, new() { skillType = 1 }, new(), new(), new()] };
         Assert.Equal((5, 2, 5), (Pets.GetPetMaxSkillNum(pet), Pets.GetPetLockSkill(pet), Pets.GetPetLeftStudySkillNum(pet)));
         Assert.Equal((15, 3), (Pets.calePetReheatRecyleNum(3, 777, 0, 0.5f), Pets.calePetReheatRecyleNum(3, 777, 0, 0)));

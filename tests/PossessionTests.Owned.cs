@@ -56,8 +56,9 @@ public sealed partial class PossessionTests
     public void AWeakPetIsRebornWeakButAlive()
     {
         var pet = Pet(1001, 140);
-        (pet.physicalAttack, pet.physicalDefense, pet.agile) = (pet.physicalAttack * 6 / 10,
-            pet.physicalDefense * 6 / 10, pet.agile * 6 / 10);
+        pet.physicalAttack = pet.physicalAttack * 6 / 10;
+        pet.physicalDefense = pet.physicalDefense * 6 / 10;
+        pet.agile = pet.agile * 6 / 10;
         _world.Strays.Renew(pet);
         Assert.All([pet.hpMax, pet.physicalAttack, pet.physicalDefense, pet.agile], value => Assert.InRange(value, 1, 150));
     }

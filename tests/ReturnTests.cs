@@ -73,7 +73,11 @@ public sealed class ReturnTests
     {
         using var game = new Rig();
         var role = game.Player.Role;
-        (role.isAuto, role.autoCmd, role.hp, role.hpMax, role.physicalAttack) = (1, 1, 9000, 9000, 900);
+        role.isAuto = 1;
+        role.autoCmd = 1;
+        role.hp = 9000;
+        role.hpMax = 9000;
+        role.physicalAttack = 900;
         game.Until(() => Singleton<Role>.Instance.isTransfering ? null : game);
         var to = (X: 17L, Y: 13L);
         WaiGuaJiaoBen.Instance.SetData([new WaiGuaMoveTo((int)to.X, (int)to.Y)]);
@@ -90,7 +94,10 @@ public sealed class ReturnTests
     {
         using var game = new Rig();
         var role = game.Player.Role;
-        (role.fastBattleFlg, role.hp, role.hpMax, role.physicalAttack) = (true, 9000, 9000, 900);
+        role.fastBattleFlg = true;
+        role.hp = 9000;
+        role.hpMax = 9000;
+        role.physicalAttack = 900;
         game.Player.Send(new Role_RoleInfo.request { roleAttr = new() { rid = 1, fastBattleFlg = true } });
         game.Frames(3);
         game.World.Wild.Start(game.Player, [game.World.Tables!.Monster[0]]);
@@ -191,7 +198,12 @@ public sealed class ReturnTests
         SampleWorld.Ship();
         world.Tables = Common.m_Configs;
         var mates = new[] { 2L, 3 }.Select(rid => world.Create(new() { rid = rid, name = $"{rid}", imageId = 100000 })).ToList();
-        mates.ForEach(mate => (mate.Online, mate.Role.hp, mate.Role.hpMax) = (true, 5000, 5000));
+        mates.ForEach(mate =>
+        {
+            mate.Online = true;
+            mate.Role.hp = 5000;
+            mate.Role.hpMax = 5000;
+        });
         world.Teams.Form(mates);
         world.Wild.Start(mates[0], [world.Tables!.Monster[0]]);
         Assert.Same(mates[0].Fight, mates[1].Fight);

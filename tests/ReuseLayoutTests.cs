@@ -116,7 +116,10 @@ public class ReuseLayoutTests
     {
         using var stage = Lists();
         var list = ((FoldCtrl)stage.Open<FoldScreen>().ctrl).list;
-        (list.cellScreenBase, list.subCellScreenBase, list.cellCount, list.subCellCount) = (typeof(Row), typeof(Row), 3, [3, 0, 2]);
+        list.cellScreenBase = typeof(Row);
+        list.subCellScreenBase = typeof(Row);
+        list.cellCount = 3;
+        list.subCellCount = [3, 0, 2];
         list.onUpdateCell = (c, group) => ((RowCtrl)c.ctrl!).text.Text = $"{group}";
         list.onUpdateSubCell = (c, group, i) => ((RowCtrl)c.ctrl!).text.Text = $"{group}{i}";
         list.Rebuild();

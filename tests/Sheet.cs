@@ -38,7 +38,9 @@ public sealed class Sheet : IDisposable
     public Label Text(string text, float size, float width, float height = 400)
     {
         var label = Add<Label>("text", 0, 0, width, height);
-        (label.Text, label.Style.Size, label.Down) = (text, size, Align.Start);
+        label.Text = text;
+        label.Style.Size = size;
+        label.Down = Align.Start;
         label.Repaint();
         return label;
     }

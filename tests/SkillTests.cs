@@ -69,7 +69,9 @@ public class SkillTests
     private static Role Fighter(RoleAttr attr)
     {
         var (battle, role) = (BattleScene.Instance, new Role { roleAttr = attr });
-        (battle.battleType, battle.m_roleInfos[Place], battle.m_battleRoleGo[Place]) = (3, role, new Node("Fighter"));
+        battle.battleType = 3;
+        battle.m_roleInfos[Place] = role;
+        battle.m_battleRoleGo[Place] = new Node("Fighter");
         return role;
     }
 }

@@ -133,8 +133,15 @@ public sealed class StoryTests : IDisposable
     {
         var (me, world) = (_game.Player, _game.World);
         var role = me.Role;
-        (role.level, role.hp, role.hpMax, role.mp, role.mpMax, role.stone) = (60, 900, 900, 500, 500, 2000);
-        (role.physicalAttack, role.physicalDefense, role.agile) = (265, 130, 132);
+        role.level = 60;
+        role.hp = 900;
+        role.hpMax = 900;
+        role.mp = 500;
+        role.mpMax = 500;
+        role.stone = 2000;
+        role.physicalAttack = 265;
+        role.physicalDefense = 130;
+        role.agile = 132;
         role.finishTasks = [.. world.Tables!.TaskExplan.Select(group => (long)group.ID).Where(group => group != task / 100000)];
         me.Send(new Role_RoleInfo.request { roleAttr = role });
         foreach (var (item, number) in new[] { (2031, 10), (2021, 3), (2002, 1), (2004, 1) })

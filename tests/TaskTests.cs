@@ -135,7 +135,9 @@ public sealed class TaskTests : IDisposable
         Assert.Equal(1, Say(npc, line, task));
 
         var pet = _game.Player.Pets.Values.Single();
-        (pet.score, pet.trans, pet.reheatTimes) = (points, rebirths, heated);
+        pet.score = points;
+        pet.trans = rebirths;
+        pet.reheatTimes = heated;
         _game.Player.Send(new Role_RoleInfo.request { roleAttr = new() { rid = 1, level = 60 } });
         _game.Player.Send(new Pet_PetInfo.request { petInfo = _game.Player.Pets });
         _game.Frames(2);

@@ -70,7 +70,9 @@ public sealed class ToolSceneTests : IDisposable
     {
         var editor = Open<MapEditEvent>();
         var controls = editor.Node.Get<MapEditCtrl>()!;
-        (controls.map.Text, controls.x.Text, controls.y.Text) = ("101", "24", "24");
+        controls.map.Text = "101";
+        controls.x.Text = "24";
+        controls.y.Text = "24";
         controls.btnMap.Clicked.Raise();
         controls.btnWarp.Clicked.Raise();
         var stick = Scenes.All<JoystickEvent>().Single();

@@ -30,7 +30,9 @@ internal sealed class FightTool
         Device.UserFolder = Directory.CreateTempSubdirectory("quorvane-fight").FullName;
         Game.BringTrails();
         Common.InitConfigsData(shipped: true);
-        (_world.Tables, _world.MapFile, _world.Now) = (Common.m_Configs, Game.Maps().GetValueOrDefault, () => _begin + (long)Clock.Now);
+        _world.Tables = Common.m_Configs;
+        _world.MapFile = Game.Maps().GetValueOrDefault;
+        _world.Now = () => _begin + (long)Clock.Now;
         _window = new("Quorvane Arena", asked.GetValue(Options.Size)) { HasUser = Folder == null };
         _game = new(_window, _world);
     }
@@ -100,7 +102,10 @@ internal sealed class FightTool
     private Player AddRole(string name, int number)
     {
         var other = _world.Create(new() { name = name, imageId = 100060 + 40 * number, headId = 4 + 2 * number });
-        (other.Role.map, other.Role.nowPos, other.Role.hp, other.Role.hpMax) = (Me.Role.map, Me.Role.nowPos, 300, 300);
+        other.Role.map = Me.Role.map;
+        other.Role.nowPos = Me.Role.nowPos;
+        other.Role.hp = 300;
+        other.Role.hpMax = 300;
         if (IsFull)
         {
             other.Pets[1] = PetMaker.Make(Common.m_Configs!.GetMonsterByID(1003 + number)!, 12);

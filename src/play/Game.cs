@@ -158,7 +158,10 @@ internal static class Game
         // A window that is still being opened would come up over the map.
         while (!IsAtLogin)
             yield return null;
-        (Role.account, Role.password, Role.gameServerNode, Role.pcIp) = ("guest", Guid.NewGuid().ToString("N"), Accounts.Node, "127.0.0.1");
+        Role.account = "guest";
+        Role.password = Guid.NewGuid().ToString("N");
+        Role.gameServerNode = Accounts.Node;
+        Role.pcIp = "127.0.0.1";
         long rid;
         lock (world)
         {

@@ -111,7 +111,11 @@ internal sealed class MakersTool
         role.imageId = 100000;
         role.headId = 1;
         if (amongFigures)
-            (role.map, role.nowPos, role.targetPos) = (WingTool.TestMap, new() { x = 52, y = 74 }, new() { x = 52, y = 74 });
+        {
+            role.map = WingTool.TestMap;
+            role.nowPos = new() { x = 52, y = 74 };
+            role.targetPos = new() { x = 52, y = 74 };
+        }
         world.Accounts.Add(new() { Name = "maker", Roles = [1] });
         world.Makers.Accounts.Add("maker");
         var game = new LocalGame(_window, world);

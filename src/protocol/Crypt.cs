@@ -105,7 +105,10 @@ public static class Crypt
                 _ => (c ^ (b | ~d), 7 * i),
             };
             var turned = BitOperations.RotateLeft(a + f + k[i] + w[g & 3], r[(4 * (i >> 4)) + (i & 3)]);
-            (a, d, c, b) = (d, c, b, b + turned);
+            a = d;
+            d = c;
+            c = b;
+            b += turned;
         }
 
         return ((ulong)(a ^ b) << 32) | (c ^ d);

@@ -42,7 +42,9 @@ public sealed class FrameBuffer
         {
             var target = Count + bytes.Length > _bytes.Length ? new byte[Math.Max(2 * _bytes.Length, Count + bytes.Length)] : _bytes;
             _bytes.AsSpan(_start, Count).CopyTo(target);
-            (_bytes, _start, _end) = (target, 0, Count);
+            _bytes = target;
+            _start = 0;
+            _end = Count;
         }
 
         bytes.CopyTo(_bytes.AsSpan(_end));

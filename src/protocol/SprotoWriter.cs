@@ -23,7 +23,9 @@ public sealed class SprotoWriter
         var start = _length;
         var values = start + 2 + (4 * record.PresentCount);
         Grow(values - start);
-        (_length, _entry, _nextTag) = (values, start + 2, 0);
+        _length = values;
+        _entry = start + 2;
+        _nextTag = 0;
 
         record.Write(this);
 

@@ -143,8 +143,15 @@ internal sealed partial class Character(World world) : Topic(world)
     internal void Renew(Player player)
     {
         var role = player.Role;
-        (role.trans, role.level, role.exp, role.nextExp) = (role.trans + 1, 1, 0, World.Levels.NextLevel(1));
-        (role.vitality, role.strength, role.stamina, role.speed, role.potentialPoint) = (0, 0, 0, 0, role.trans * PointsPerLife);
+        role.trans += 1;
+        role.level = 1;
+        role.exp = 0;
+        role.nextExp = World.Levels.NextLevel(1);
+        role.vitality = 0;
+        role.strength = 0;
+        role.stamina = 0;
+        role.speed = 0;
+        role.potentialPoint = role.trans * PointsPerLife;
         (role.hpMax, role.mpMax) = (FirstLife + player.WornLife, FirstLife + player.WornMagic);
         World.Equipment.Strengthen(player);
         (role.hp, role.mp) = (role.hpMax, role.mpMax);

@@ -39,9 +39,17 @@ internal sealed partial class Roles(World world) : Topic(world)
         if (q.action == auto)
             role.isAuto = role.isAuto >= 1 ? 0 : 1;
         else if (q.action == ofRole)
-            (role.autoCmd, role.autoCmdArg, role.autoCmdArgEx) = (q.changeCmdType, id, level);
+        {
+            role.autoCmd = q.changeCmdType;
+            role.autoCmdArg = id;
+            role.autoCmdArgEx = level;
+        }
         else
-            (role.petAutoCmdType, role.petAutoCmdArg, role.petAutoCmdArgEx) = (q.changeCmdType, id, level);
+        {
+            role.petAutoCmdType = q.changeCmdType;
+            role.petAutoCmdArg = id;
+            role.petAutoCmdArgEx = level;
+        }
         (role.autoCmd, role.petAutoCmdType) = (Math.Max(strike, role.autoCmd), Math.Max(strike, role.petAutoCmdType));
         changed.Send(new Role_RoleInfo.request
         {

@@ -33,7 +33,9 @@ internal sealed partial class Talks
     internal IEnumerable<SprotoTypeBase> SavePoint(Player player, Talk talk)
     {
         var role = player.Role;
-        (role.bornMap, role.bornX, role.bornY) = (role.map, role.nowPos.x, role.nowPos.y);
+        role.bornMap = role.map;
+        role.bornX = role.nowPos.x;
+        role.bornY = role.nowPos.y;
         return [new Role_RoleInfo.request
         {
             roleAttr = new() { rid = role.rid, bornMap = role.bornMap, bornX = role.bornX, bornY = role.bornY },

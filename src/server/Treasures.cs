@@ -24,8 +24,11 @@ internal sealed class Treasures(World world) : Topic(world)
             if (place?.pos is not { } at || at.map != player.Role.map)
                 continue;
             var person = People.Person(keeper);
-            (person.nowPos, person.targetPos, person.npcExtraType, person.npcExtraId, person.name) = (World.Cell(at.x, at.y),
-                World.Cell(at.x, at.y), KeepsTreasure, place.ID, $"{(long)place.name}");
+            person.nowPos = World.Cell(at.x, at.y);
+            person.targetPos = World.Cell(at.x, at.y);
+            person.npcExtraType = KeepsTreasure;
+            person.npcExtraId = place.ID;
+            person.name = $"{(long)place.name}";
             yield return person;
         }
     }

@@ -26,7 +26,9 @@ public sealed partial class Walking(World world) : Topic(world)
     {
         player.Show(new() { rid = player.Role.rid, aoiDelete = true, aoiDelMap = player.Role.map });
         player.Walk.SetDown();
-        (player.Role.map, player.Role.nowPos, player.Role.targetPos) = (map, World.Cell(x, y), World.Cell(x, y));
+        player.Role.map = map;
+        player.Role.nowPos = World.Cell(x, y);
+        player.Role.targetPos = World.Cell(x, y);
         player.Send(new Role_RoleInfo.request
         {
             roleAttr = new() { rid = player.Role.rid, map = map, nowPos = World.Cell(x, y), targetPos = World.Cell(x, y), isWarp = true },

@@ -14,7 +14,13 @@ public sealed partial class Scheduler
     private Action? _complate;
     private Routine? _co;
 
-    private Scheduler(Component? go, int time, float duration, Action? cb) => (_go, _time, _duration, _cb) = (go, time, duration, cb);
+    private Scheduler(Component? go, int time, float duration, Action? cb)
+    {
+        _go = go;
+        _time = time;
+        _duration = duration;
+        _cb = cb;
+    }
 
     public bool isStart { get; private set; }
 

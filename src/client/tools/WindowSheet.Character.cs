@@ -36,7 +36,9 @@ public static partial class WindowSheet
         (role.pointSave, role.attributePlanList) = ([new() { hp = 42, gj = 60, fy = 25, mj = 48 }], [new() { earth = 70, water = 30 }]);
         Samples.Of(() => new UIRoleAttrImportScreenParam(UIRoleAttributeOrPointPlanType.Attribute, 0, Singleton<Role>.Instance));
         Samples.Of(() => new UIRoleMakeupScreenParam(EUIRoleShowDressMode.ChangeRide, Singleton<Role>.Instance, null));
-        (role.aruaIds, role.useAruaId, role.tileIds) = ([new() { aruaId = 1, aruaTime = -1 }], 1, [new() { tileId = 2, tileTime = -1 }]);
+        role.aruaIds = [new() { aruaId = 1, aruaTime = -1 }];
+        role.useAruaId = 1;
+        role.tileIds = [new() { tileId = 2, tileTime = -1 }];
     }
 
     private static int Holding(long itemId)

@@ -81,7 +81,9 @@ public static partial class WindowSheet
     private static UIBattleHomeScreenParam MakeBattle()
     {
         var (scene, skills) = (BattleScene.Instance, new long[] { 2, 10, 15, 13, 31, 21 });
-        (scene.mode, scene.m_turn, scene.m_cmdTimeOut) = (BattleMode.CMD, 3, TimeUtil.Instance.UnifiedStandardTimeSeconds + 24);
+        scene.mode = BattleMode.CMD;
+        scene.m_turn = 3;
+        scene.m_cmdTimeOut = TimeUtil.Instance.UnifiedStandardTimeSeconds + 24;
         scene.m_roleInfos[0] = new()
         {
             readyStatus = (long)BattleReady.NO,

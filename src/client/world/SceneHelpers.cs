@@ -76,8 +76,14 @@ public sealed class ShakeAnimation
     private readonly Action? onUpdate;
     private Vector3 pos;
 
-    private ShakeAnimation(Node go, Vector3 dir, float dis, float duration, Action? onUpdate) =>
-        (this.go, shakeDir, shakeDis, this.duration, this.onUpdate) = (go, dir, dis, duration, onUpdate);
+    private ShakeAnimation(Node go, Vector3 dir, float dis, float duration, Action? onUpdate)
+    {
+        this.go = go;
+        shakeDir = dir;
+        shakeDis = dis;
+        this.duration = duration;
+        this.onUpdate = onUpdate;
+    }
 
     public bool isPlaying { get; private set; }
 

@@ -58,7 +58,11 @@ internal sealed class Parcel
         {
             var (name, picture, border) = sprites[next];
             if (x + picture.Width > width)
-                (x, y, row) = (0, y + row + Gap, 0);
+            {
+                x = 0;
+                y += row + Gap;
+                row = 0;
+            }
             if (y + picture.Height > Side && placed.Count > 0)
                 break;
             placed.Add((name, picture, border, x, y));

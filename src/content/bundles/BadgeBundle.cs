@@ -14,7 +14,9 @@ internal static class BadgeBundle
             if (line.Contains('='))
             {
                 string[] words = line.Split(' ');
-                (name, colours, cells) = (words[0], words[1..].ToDictionary(w => w[0], w => w[2..]), "");
+                name = words[0];
+                colours = words[1..].ToDictionary(w => w[0], w => w[2..]);
+                cells = "";
                 continue;
             }
 

@@ -19,8 +19,10 @@ internal sealed class Tune
     {
         var bars = line.Split('|');
         var head = bars[0].Split(' ', StringSplitOptions.RemoveEmptyEntries);
-        (File, _beat, _key, _hasDrum) = (head[0], 60 / double.Parse(head[1], CultureInfo.InvariantCulture),
-            int.Parse(head[2], CultureInfo.InvariantCulture), head.Contains("drum"));
+        File = head[0];
+        _beat = 60 / double.Parse(head[1], CultureInfo.InvariantCulture);
+        _key = int.Parse(head[2], CultureInfo.InvariantCulture);
+        _hasDrum = head.Contains("drum");
         _beats = [.. bars[1..].SelectMany(bar => bar.Split(' ', StringSplitOptions.RemoveEmptyEntries))];
         if (_beats.Length == 0 || _beats.Length % BeatsOfBar != 0)
             throw new FormatException($"{File}: every bar has {BeatsOfBar} beats");

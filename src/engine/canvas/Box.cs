@@ -100,9 +100,14 @@ public sealed class Box
     private Vector2 Anchor =>
         _node.Parent?.Box is { } parent ? (_anchorMin + (_anchorMax - _anchorMin) * _pivot - parent._pivot) * parent.Size : default;
 
-    internal void CopyFrom(Box other) =>
-        (_anchorMin, _anchorMax, _pivot, _position, _sizeDelta) = (other._anchorMin, other._anchorMax, other._pivot,
-            other._position, other._sizeDelta);
+    internal void CopyFrom(Box other)
+    {
+        _anchorMin = other._anchorMin;
+        _anchorMax = other._anchorMax;
+        _pivot = other._pivot;
+        _position = other._position;
+        _sizeDelta = other._sizeDelta;
+    }
 
     private void Set(ref Vector2 field, Vector2 value)
     {

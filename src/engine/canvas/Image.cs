@@ -105,9 +105,14 @@ public sealed class Image : Graphic
         float low, float high, float texture)
     {
         var shrink = low + high > length ? length / (low + high) : 1;
-        (at[0], at[1], at[2], at[3]) = (start, start + low * shrink, start + length - high * shrink, start + length);
-        (uv[0], uv[1], uv[2], uv[3]) = (areaStart / texture, (areaStart + low) / texture, (areaStart + areaLength - high) / texture,
-            (areaStart + areaLength) / texture);
+        at[0] = start;
+        at[1] = start + low * shrink;
+        at[2] = start + length - high * shrink;
+        at[3] = start + length;
+        uv[0] = areaStart / texture;
+        uv[1] = (areaStart + low) / texture;
+        uv[2] = (areaStart + areaLength - high) / texture;
+        uv[3] = (areaStart + areaLength) / texture;
     }
 
     private static void Trim(Span<float> at, Span<float> uv, float from, float to)

@@ -60,7 +60,11 @@ public class Row : LayoutGroup
     {
         var (width, height, count) = (0f, 0f, 0);
         foreach (var item in Items)
-            (width, height, count) = (width + item.Size.X, Math.Max(height, item.Size.Y), count + 1);
+        {
+            width += item.Size.X;
+            height = Math.Max(height, item.Size.Y);
+            count += 1;
+        }
         return new Vector2(width + Gap * Math.Max(0, count - 1), height) + Margins;
     }
 
@@ -83,7 +87,11 @@ public class Column : LayoutGroup
     {
         var (width, height, count) = (0f, 0f, 0);
         foreach (var item in Items)
-            (width, height, count) = (Math.Max(width, item.Size.X), height + item.Size.Y, count + 1);
+        {
+            width = Math.Max(width, item.Size.X);
+            height += item.Size.Y;
+            count += 1;
+        }
         return new Vector2(width, height + Gap * Math.Max(0, count - 1)) + Margins;
     }
 

@@ -35,8 +35,10 @@ public sealed class Bitmap
         set
         {
             var at = Offset(x, y);
-            (Bytes[at], Bytes[at + 1], Bytes[at + 2], Bytes[at + 3]) = (Color.Byte(value.R), Color.Byte(value.G),
-                Color.Byte(value.B), Color.Byte(value.A));
+            Bytes[at] = Color.Byte(value.R);
+            Bytes[at + 1] = Color.Byte(value.G);
+            Bytes[at + 2] = Color.Byte(value.B);
+            Bytes[at + 3] = Color.Byte(value.A);
         }
     }
 

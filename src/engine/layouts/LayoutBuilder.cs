@@ -173,8 +173,13 @@ internal sealed partial class LayoutBuilder(List<string> errors, Func<string, st
             {
                 field.Label = FieldLabel("Label", made.Node, field, Color.Rgb(0x5C3D26));
                 if (field.Hint?.Node.Box is { } hint && field.Label.Node.Box is { } box)         // typed text begins where the hint did
-                    (box.AnchorMin, box.AnchorMax, box.Pivot, box.SizeDelta, box.Position) = (hint.AnchorMin, hint.AnchorMax, hint.Pivot,
-                        hint.SizeDelta, hint.Position);
+                {
+                    box.AnchorMin = hint.AnchorMin;
+                    box.AnchorMax = hint.AnchorMax;
+                    box.Pivot = hint.Pivot;
+                    box.SizeDelta = hint.SizeDelta;
+                    box.Position = hint.Position;
+                }
             }
         }
     }
@@ -198,7 +203,9 @@ internal sealed partial class LayoutBuilder(List<string> errors, Func<string, st
     private static Label FieldLabel(string name, Node parent, TextField field, Color color)
     {
         var label = Stretched(name, parent, margin: 8).Add<Label>();
-        (label.Color, label.Wrap, label.Down) = (color, field.Lines, field.Lines ? Align.Start : Align.Middle);
+        label.Color = color;
+        label.Wrap = field.Lines;
+        label.Down = field.Lines ? Align.Start : Align.Middle;
         if (field.Lines)
             label.Node.Box!.SizeDelta = new(-16, -16);
         return label;

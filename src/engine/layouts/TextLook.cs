@@ -35,7 +35,9 @@ internal readonly record struct TextLook(uint Ink, uint Outline, float Width, fl
             label.Color = Color.Rgb(Ink);
         if (Width == 0 || colored)
             return;
-        (label.Style.Bold, label.Style.Outline, label.Style.OutlineWidth) = (true, Color.Rgb(Outline), Width);
+        label.Style.Bold = true;
+        label.Style.Outline = Color.Rgb(Outline);
+        label.Style.OutlineWidth = Width;
         if (!sized)
             label.Style.Size = Size;
     }

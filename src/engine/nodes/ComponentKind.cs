@@ -13,7 +13,9 @@ internal sealed class ComponentKind
 
     private ComponentKind(Type type)
     {
-        (FixedStep, Frame, AfterFrame) = (Has(type, "OnFixedStep"), Has(type, "OnFrame"), Has(type, "OnAfterFrame"));
+        FixedStep = Has(type, "OnFixedStep");
+        Frame = Has(type, "OnFrame");
+        AfterFrame = Has(type, "OnAfterFrame");
         Fields = CopiedField.Of(type, typeof(Component), all: false);
     }
 

@@ -207,7 +207,11 @@ public sealed class PanelPen
             return node.Children[0];
         var inner = new Node("Text", node);
         if (inner.Box is { } box)
-            (box.AnchorMin, box.AnchorMax, box.SizeDelta) = (Vector2.Zero, Vector2.One, new(-Margin, 0));
+        {
+            box.AnchorMin = Vector2.Zero;
+            box.AnchorMax = Vector2.One;
+            box.SizeDelta = new(-Margin, 0);
+        }
         return inner;
     }
 

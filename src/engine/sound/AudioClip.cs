@@ -8,7 +8,12 @@ public sealed class AudioClip
     public string Name = "";
     public float Length;
 
-    internal AudioClip(string name, byte[] data) => (Name, Data, Length) = (name, data, Measure(data));
+    internal AudioClip(string name, byte[] data)
+    {
+        Name = name;
+        Data = data;
+        Length = Measure(data);
+    }
 
     internal byte[] Data { get; }
     internal string Ending => Data[0] == 'O' ? ".ogg" : ".wav";

@@ -121,7 +121,11 @@ internal static class GlyphPages
     private static (int X, int Y)? Room(Page page, int width, int height)
     {
         if (page.X + width > Side)
-            (page.X, page.Y, page.RowHeight) = (0, page.Y + page.RowHeight, 0);
+        {
+            page.X = 0;
+            page.Y += page.RowHeight;
+            page.RowHeight = 0;
+        }
         if (page.Y + height > Side)
             return null;
         var spot = (page.X, page.Y);

@@ -89,8 +89,11 @@ public sealed class DropDown : Component, IPointerClick, IArranged
         row.Add<Button>().Clicked.Add(() => Pick(index));
 
         var label = Cover(new("Text", row)).Add<Label>();
-        (label.Text, label.Across, label.Wrap, label.HitTarget, label.Color) = (_options[index], Align.Middle, false,
-            false, Color.Rgb(0x5C3D26));
+        label.Text = _options[index];
+        label.Across = Align.Middle;
+        label.Wrap = false;
+        label.HitTarget = false;
+        label.Color = Color.Rgb(0x5C3D26);
         label.Style = new() { Size = 18 };
     }
 

@@ -223,7 +223,11 @@ internal sealed partial class Fight(World world, long map, long kind)
     {
         (_isPlaying, _left) = (false, CommandSeconds + Grace);
         foreach (var fighter in _fighters)
-            (fighter.Order, fighter.IsGuarding, fighter.IsNew) = (null, false, false);
+        {
+            fighter.Order = null;
+            fighter.IsGuarding = false;
+            fighter.IsNew = false;
+        }
         foreach (var player in _players)
         {
             player.Send(Awaited(player));

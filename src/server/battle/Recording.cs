@@ -40,11 +40,16 @@ internal sealed class Recording
     {
         var (left, right) = (fighters.Where(f => !f.IsBelow).ToList(), fighters.Where(f => f.IsBelow).ToList());
         (LeftStanding, RightStanding) = (left.Count(f => f.IsUp), right.Count(f => f.IsUp));
-        (Info.turn, Info.isLeftWin, Info.isPve) = (turns, !isLeftLoser, fighters.Exists(f => f.Kind != null));
-        (Info.leftRoleName, Info.leftRoleImage, Info.leftRoleNum) = (title.Length > 0 ? title : left[0].Attr.name,
-            left[0].Attr.imageId, left.Count);
-        (Info.rightRoleName, Info.rightRoleImage, Info.rightRoleRideImage, Info.rightRoleNum) = (right[0].Attr.name, right[0].Attr.imageId,
-            right[0].Attr.ridePetImage, right.Count);
+        Info.turn = turns;
+        Info.isLeftWin = !isLeftLoser;
+        Info.isPve = fighters.Exists(f => f.Kind != null);
+        Info.leftRoleName = title.Length > 0 ? title : left[0].Attr.name;
+        Info.leftRoleImage = left[0].Attr.imageId;
+        Info.leftRoleNum = left.Count;
+        Info.rightRoleName = right[0].Attr.name;
+        Info.rightRoleImage = right[0].Attr.imageId;
+        Info.rightRoleRideImage = right[0].Attr.ridePetImage;
+        Info.rightRoleNum = right.Count;
     }
 
     public string File() => Convert.ToBase64String(Encoding.UTF8.GetBytes(

@@ -201,11 +201,16 @@ public sealed partial class Bag(World world) : Topic(world)
     {
         var change = new RoleAttr { rid = player.Role.rid };
         long Worn(ItemStorge place) => player.Items.Values.FirstOrDefault(i => i.itemStorge == (long)place)?.itemIndex ?? 0;
-        (change.weaponEquip, change.shieldEquip, change.headEquip, change.armorEquip) = (Worn(ItemStorge.WEAPON), Worn(ItemStorge.SHIELD),
-            Worn(ItemStorge.HEAD), Worn(ItemStorge.ARMOR));
-        (change.shoesEquip, change.beltEquip, change.gloveEquip) = (Worn(ItemStorge.SHOES), Worn(ItemStorge.BELT), Worn(ItemStorge.GLOVE));
-        (change.necklaceEquip, change.ringEquip, change.amuletEquip) = (Worn(ItemStorge.NECKLACE),
-            Worn(ItemStorge.RING), Worn(ItemStorge.AMULET));
+        change.weaponEquip = Worn(ItemStorge.WEAPON);
+        change.shieldEquip = Worn(ItemStorge.SHIELD);
+        change.headEquip = Worn(ItemStorge.HEAD);
+        change.armorEquip = Worn(ItemStorge.ARMOR);
+        change.shoesEquip = Worn(ItemStorge.SHOES);
+        change.beltEquip = Worn(ItemStorge.BELT);
+        change.gloveEquip = Worn(ItemStorge.GLOVE);
+        change.necklaceEquip = Worn(ItemStorge.NECKLACE);
+        change.ringEquip = Worn(ItemStorge.RING);
+        change.amuletEquip = Worn(ItemStorge.AMULET);
         player.Role.Take(change);
         player.Send(new Item_ItemInfo.request { itemInfo = player.Items, rid = player.Role.rid });
         player.Send(new Role_RoleInfo.request { roleAttr = change });

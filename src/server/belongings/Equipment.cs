@@ -32,7 +32,12 @@ internal sealed partial class Equipment(World world) : Topic(world)
         }
 
         if (kind.earth + kind.water + kind.fire + kind.wind > 0)
-            (item.earth, item.water, item.fire, item.wind) = (kind.earth, kind.water, kind.fire, kind.wind);
+        {
+            item.earth = kind.earth;
+            item.water = kind.water;
+            item.fire = kind.fire;
+            item.wind = kind.wind;
+        }
         var holes = kind.inslay > 0 ? kind.inslay : kind.maxInslay.TakeWhile(rate => rate >= AllRates).Count();
         if (holes > 0)
             item.inslayNum = holes;
@@ -49,10 +54,11 @@ internal sealed partial class Equipment(World world) : Topic(world)
         var role = player.Role;
         var worn = player.Items.Values.Where(i => i.itemStorge >= (long)ItemStorge.WEAPON).ToList();
         var (things, sets) = (worn.SelectMany(i => i.inslaySave.OrEmpty().Prepend(i)).ToList(), SetsOf(role, worn));
-        (role.physicalAttack, role.physicalDefense, role.agile) = (
-            25 + 4 * role.level + role.strength + things.Sum(i => i.physicalAttackFix) + sets.Sum(s => s.physicalAttackFix),
-            10 + 2 * role.level + role.stamina + things.Sum(i => i.physicalDefenseFix) + sets.Sum(s => s.physicalDefenseFix),
-            12 + 2 * role.level + role.speed + things.Sum(i => i.agileFix) + sets.Sum(s => s.agileFix));
+        role.physicalAttack =
+            25 + 4 * role.level + role.strength + things.Sum(i => i.physicalAttackFix) + sets.Sum(s => s.physicalAttackFix);
+        role.physicalDefense =
+            10 + 2 * role.level + role.stamina + things.Sum(i => i.physicalDefenseFix) + sets.Sum(s => s.physicalDefenseFix);
+        role.agile = 12 + 2 * role.level + role.speed + things.Sum(i => i.agileFix) + sets.Sum(s => s.agileFix);
         (role.physicalDodge, role.physicalCrit) = (things.Sum(i => i.physicalDodgeFix) + sets.Sum(s => s.physicalDodgeFix),
             things.Sum(i => i.physicalCritFix) + sets.Sum(s => s.physicalCritFix));
 

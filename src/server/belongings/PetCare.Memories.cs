@@ -74,7 +74,10 @@ internal sealed partial class PetCare
         pet.vitArg = then.vitArg;
         pet.defArg = then.defArg;
         pet.dexArg = then.dexArg;
-        (pet.level, pet.trans, pet.petStar, pet.score) = (then.level, then.trans, then.petStar, then.score);
+        pet.level = then.level;
+        pet.trans = then.trans;
+        pet.petStar = then.petStar;
+        pet.score = then.score;
         pet.hpMax = then.hpMax;
         pet.physicalAttack = then.physicalAttack;
         pet.physicalDefense = then.physicalDefense;

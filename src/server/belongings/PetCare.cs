@@ -157,10 +157,21 @@ internal sealed partial class PetCare(World world) : Topic(world)
         var kind = Tables!.GetMonsterByID(pet.petId, null)!;
         pet.usePetSkin = look;
         if (Tables.GetPetSkinConfigByID((int)look, null) is { propertyArr: [var earth, var water, var fire, var wind, ..] } skin)
-            (pet.imageId, pet.earth, pet.water, pet.fire, pet.wind) = (skin.skinImage, earth, water, fire, wind);
+        {
+            pet.imageId = skin.skinImage;
+            pet.earth = earth;
+            pet.water = water;
+            pet.fire = fire;
+            pet.wind = wind;
+        }
         else
-            (pet.imageId, pet.earth, pet.water, pet.fire, pet.wind) = (kind.imageId, kind.property.earth, kind.property.water,
-                kind.property.fire, kind.property.wind);
+        {
+            pet.imageId = kind.imageId;
+            pet.earth = kind.property.earth;
+            pet.water = kind.property.water;
+            pet.fire = kind.property.fire;
+            pet.wind = kind.property.wind;
+        }
         Pets.Tell(player, pet);
     }
 

@@ -71,7 +71,9 @@ internal sealed partial class Uses(World world) : Topic(world)
         if (isOK)
         {
             var part = new ItemInfo().Take(item!);
-            (part.itemIndex, part.itemPos, part.overlay) = (Bag.NextIndex(player), Bag.FreePlace(player), q.breakNum);
+            part.itemIndex = Bag.NextIndex(player);
+            part.itemPos = Bag.FreePlace(player);
+            part.overlay = q.breakNum;
             player.Items[part.itemIndex] = part;
             item!.overlay -= q.breakNum;
             yield return new Item_ItemInfo.request

@@ -66,7 +66,11 @@ public sealed partial class Bounties
             if (Dice.Next(100) < faithfulOfHundred)
                 Complete(bounty);
             else
-                (bounty.State, bounty.HasGivenUp, bounty.Info.overDate) = (BountyState.GivenUp, true, now);
+            {
+                bounty.State = BountyState.GivenUp;
+                bounty.HasGivenUp = true;
+                bounty.Info.overDate = now;
+            }
         }
     }
 

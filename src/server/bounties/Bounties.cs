@@ -93,7 +93,11 @@ public sealed partial class Bounties(World world) : Topic(world)
     {
         var bounty = TakenBy(player, q.uniqueIndex);
         if (bounty != null)
-            (bounty.State, bounty.HasGivenUp, bounty.Info.overDate) = (BountyState.GivenUp, true, Now);
+        {
+            bounty.State = BountyState.GivenUp;
+            bounty.HasGivenUp = true;
+            bounty.Info.overDate = Now;
+        }
         else
             yield return Tell(TextId.BountyGone);
         yield return new NewRoleWTask_GiveUpMarketWtask.response { isOK = bounty != null, uniqueIndex = q.uniqueIndex };
@@ -211,9 +215,13 @@ public sealed partial class Bounties(World world) : Topic(world)
     private Bounty? TakenBy(Player player, long index) =>
         All.Find(b => b.Info.uniqueIndex == index && b.Taker == player.Role.rid && b.State == BountyState.Taken && !b.HasFailed(Now));
 
-    private void Take(Bounty bounty, long taker) =>
-        (bounty.State, bounty.Taker, bounty.Since, bounty.Info.overDate) = (BountyState.Taken, taker, Now,
-            Now + bounty.Info.finishTime * 60);
+    private void Take(Bounty bounty, long taker)
+    {
+        bounty.State = BountyState.Taken;
+        bounty.Taker = taker;
+        bounty.Since = Now;
+        bounty.Info.overDate = Now + bounty.Info.finishTime * 60;
+    }
 
     /// <summary>The owner's task counts as done, even if its day is over by now.</summary>
     private void Complete(Bounty bounty)

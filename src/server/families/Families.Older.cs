@@ -191,7 +191,11 @@ public sealed partial class Families
         var (role, member) = (RoleOf(rid), family.Members.GetValueOrDefault(rid));
         var change = new SprotoType.GuildMemberInfo { memberRid = rid, memberGuildJob = (long)(member?.Job ?? GuildJob.NONE) };
         if (member != null)
-            (change.memberOnline, change.memberAttr, change.memberJoinTime) = (IsAround(rid), role, member.Joined);
+        {
+            change.memberOnline = IsAround(rid);
+            change.memberAttr = role;
+            change.memberJoinTime = member.Joined;
+        }
         var text = what switch
         {
             Event.Joined => TextId.JoinedFamily,

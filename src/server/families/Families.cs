@@ -195,8 +195,9 @@ public sealed partial class Families(World world) : Topic(world)
     private void Appoint(Player player, Family? family)
     {
         var role = player.Role;
-        (role.guildId, role.guildName, role.manorPost) = (family?.Id ?? 0, family?.Name ?? "",
-            (long)(family?.JobOf(role.rid) ?? GuildJob.NONE));
+        role.guildId = family?.Id ?? 0;
+        role.guildName = family?.Name ?? "";
+        role.manorPost = (long)(family?.JobOf(role.rid) ?? GuildJob.NONE);
         role.manorIdList = World.Manors.HeldBy(family);
         var change = new RoleAttr
         {

@@ -248,8 +248,9 @@ internal sealed partial class Wars(World world) : Topic(world)
 
     private void Settle(War war, Fight fight, WarDuel duel)
     {
-        (fight.Record.Manor, fight.Record.LeftFamily, fight.Record.RightFamily) = (war.Manor, duel.LeftSide.Family.Name,
-            duel.RightSide.Family.Name);
+        fight.Record.Manor = war.Manor;
+        fight.Record.LeftFamily = duel.LeftSide.Family.Name;
+        fight.Record.RightFamily = duel.RightSide.Family.Name;
         List<Player> players = [.. fight.Players];
         fight.Ended = isRightWinner =>
         {

@@ -158,8 +158,10 @@ internal sealed class Growth(World world) : Topic(world)
         if (!Enum.IsDefined(kind))
             return;
         long Of(Stone one) => one == kind ? Dice.Next(2, 6) : Dice.Next(-1, 2);
-        (item.physicalDefenseFix, item.hpMaxFix, item.physicalAttackFix, item.agileFix) = (Of(Stone.Defence), Of(Stone.Life),
-            Of(Stone.Attack), Of(Stone.Agility));
+        item.physicalDefenseFix = Of(Stone.Defence);
+        item.hpMaxFix = Of(Stone.Life);
+        item.physicalAttackFix = Of(Stone.Attack);
+        item.agileFix = Of(Stone.Agility);
     }
 
     /// <summary>To the teacher who exchanges stones.</summary>

@@ -70,7 +70,9 @@ internal sealed class Levels(World world) : Topic(world)
     {
         role.level += levels;
         (role.hpMax, role.mpMax) = (role.hpMax + levels * LifePerLevel, role.mpMax + levels * MagicPerLevel);
-        (role.hp, role.mp, role.potentialPoint) = (role.hpMax, role.mpMax, Math.Max(0, role.potentialPoint + levels * PointsPerLevel));
+        role.hp = role.hpMax;
+        role.mp = role.mpMax;
+        role.potentialPoint = Math.Max(0, role.potentialPoint + levels * PointsPerLevel);
     }
 
     /// <summary>As if the role had learned, or forgotten, all that lies between two levels.</summary>

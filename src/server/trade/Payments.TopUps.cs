@@ -248,8 +248,9 @@ public sealed partial class Payments
     {
         World.Days.Begin(player);
         var role = player.Role;
-        (role.rechargeDenar, role.everyDayRecharge, role.everyDayRechargeTime) = (role.rechargeDenar + denar,
-            role.everyDayRecharge + denar, Now);
+        role.rechargeDenar += denar;
+        role.everyDayRecharge += denar;
+        role.everyDayRechargeTime = Now;
         World.Rankings.CountPayment(role, denar);
         AddExperience(player, money * (Tables?.GetVipByID(1, null)?.setup?.rmb ?? 0));
         player.Send(new Role_RoleInfo.request

@@ -51,7 +51,9 @@ public class OutLineAuraEffect : BattleEffectObject
     public OutLineAuraEffect(Node gameObject, float duration, Node? follower, OutLineAuraEffectParam param)
         : base(gameObject, duration, follower)
     {
-        (spriteRenderer, followerSpriteRender, _param) = (gameObject.Get<SpriteView>(), follower?.Get<SpriteView>(), param);
+        spriteRenderer = gameObject.Get<SpriteView>();
+        followerSpriteRender = follower?.Get<SpriteView>();
+        _param = param;
         gameObject.LocalScale = new(param.scale, param.scale, 1);
     }
 

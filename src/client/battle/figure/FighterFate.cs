@@ -74,7 +74,13 @@ public class FighterFate(RoleBattleEvent figure) : FighterPart(figure)
         }
     }
 
-    public void Clear() => (Awaited, IsDown, IsFlying, _diedAt) = (End.None, false, false, double.NegativeInfinity);
+    public void Clear()
+    {
+        Awaited = End.None;
+        IsDown = false;
+        IsFlying = false;
+        _diedAt = double.NegativeInfinity;
+    }
 
     private void Land()
     {

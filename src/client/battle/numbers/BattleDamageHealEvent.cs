@@ -27,7 +27,10 @@ public partial class BattleDamageHealEvent : Component
     public void ShowNewDamageHeal(string text, Node parent, PlayBattleDamageHealCallback? cb, bool isFloating,
         float delay, RoleBattleEvent role)
     {
-        (m_canHide, m_hideTime, m_mustTime, m_RoleBattleEvent) = (false, 0, 0, role);
+        m_canHide = false;
+        m_hideTime = 0;
+        m_mustTime = 0;
+        m_RoleBattleEvent = role;
         ShowDamageHeal(text, parent, cb, isFloating, delay);
     }
 

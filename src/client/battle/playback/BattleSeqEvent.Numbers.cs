@@ -27,8 +27,12 @@ public partial class BattleSeqEvent
                 continue;
             MarkFate(attacker, defender, hit);
             if (hit.m_StealFlag)
-                (stolenHp, stolenMp, stolenRideHp, isStealCrit) = (stolenHp + hit.m_StealHp, stolenMp + hit.m_StealMp,
-                    stolenRideHp + hit.m_StealRideHp, isStealCrit || hit.m_StealCrit);
+            {
+                stolenHp += hit.m_StealHp;
+                stolenMp += hit.m_StealMp;
+                stolenRideHp += hit.m_StealRideHp;
+                isStealCrit |= hit.m_StealCrit;
+            }
 
             defender.RefreshShieldAbsorb((int)hit.m_ShieldAbsorb);
             defender.ShowDamageHeal(

@@ -182,7 +182,9 @@ public partial class BattleSeqEvent : SingletonTemplate<BattleSeqEvent>
 
     private void EndStep()
     {
-        (m_PlayFlag, m_CurAttackSeqInfo, m_waitNextSeqTime) = (true, null, Clock.Now + Pause);
+        m_PlayFlag = true;
+        m_CurAttackSeqInfo = null;
+        m_waitNextSeqTime = Clock.Now + Pause;
         Log.Info("NextSeq func");
         EventManager.RefreshBattleField.BroadcastMessage(null!);
     }

@@ -25,8 +25,10 @@ public class UIBattleAtcManager : SingletonTemplate<UIBattleAtcManager>
     {
         if (m_assetBundle != null || (m_assetBundle = Common.OpenBundle("battleweapon")) is not { } bundle)
             return;
-        (m_Jian, m_Biao, m_ShiTou, m_Futoiu) = (bundle.Load<Node>("GongJian"), bundle.Load<Node>("HuiXuanBiao"),
-            bundle.Load<Node>("shitou"), bundle.Load<Node>("Futou"));
+        m_Jian = bundle.Load<Node>("GongJian");
+        m_Biao = bundle.Load<Node>("HuiXuanBiao");
+        m_ShiTou = bundle.Load<Node>("shitou");
+        m_Futoiu = bundle.Load<Node>("Futou");
     }
 
     public void UnInitBattleWeaponAsset()

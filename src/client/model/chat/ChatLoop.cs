@@ -48,7 +48,9 @@ public class ChatLoop : Component
         scrollRect = Node.Get<ScrollView>()!;
         scrollRect.Moved.Add(ScrollCallback);
         _content = Node.Find("Viewport/Content")!;
-        (scrollRectRectTransform, viewportRectTransform, contentRectTransform) = (Node.Box!, Node.Find("Viewport")!.Box!, _content.Box!);
+        scrollRectRectTransform = Node.Box!;
+        viewportRectTransform = Node.Find("Viewport")!.Box!;
+        contentRectTransform = _content.Box!;
         ItemTemplate = _content.Children[0];
         itemDatas.Clear();
 
@@ -82,7 +84,9 @@ public class ChatLoop : Component
             sum += itemDatas[i].Height + interval;
         }
 
-        (contentSizeDeltaYCount, startPositionY, maxDataAmount) = (Math.Min(amount, itemAmount), ContentY, amount);
+        contentSizeDeltaYCount = Math.Min(amount, itemAmount);
+        startPositionY = ContentY;
+        maxDataAmount = amount;
         SetContentHeight(sum);
     }
 

@@ -12,8 +12,14 @@ public class RichTextLinkSet
 
     public RichTextLinkSet() { }
 
-    public RichTextLinkSet(long rid, int type, int index, long id, string name) =>
-        (this.rid, this.type, this.index, this.id, this.name) = (rid, type, index, id, name);
+    public RichTextLinkSet(long rid, int type, int index, long id, string name)
+    {
+        this.rid = rid;
+        this.type = type;
+        this.index = index;
+        this.id = id;
+        this.name = name;
+    }
 
     [JsonPropertyOrder(0)] public long rid { get; set; }
     [JsonPropertyOrder(1)] public int type { get; set; }

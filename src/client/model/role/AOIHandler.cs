@@ -132,8 +132,10 @@ public partial class AOIHandler : SingletonTemplate<AOIHandler>
         old.isAuto = now.isAuto;
         old.active = now.active;
         old.cashPoint = now.cashPoint;
-        (old.aruaIds, old.tileIds, old.trailIds, old.wingIds) = (Copy(now.aruaIds), Copy(now.tileIds),
-            Copy(now.trailIds), Copy(now.wingIds));
+        old.aruaIds = Copy(now.aruaIds);
+        old.tileIds = Copy(now.tileIds);
+        old.trailIds = Copy(now.trailIds);
+        old.wingIds = Copy(now.wingIds);
     }
 
     public int UpdateRoleStates(RoleAttr record)

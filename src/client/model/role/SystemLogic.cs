@@ -20,7 +20,9 @@ public class SystemLogic
             MD5TipTime = beat.serverTime + 10;
         TimeUtil.Instance.UpdateServerTime(beat.serverTime);
         Singleton<Role>.Instance.netDelay = (long)((float)Clock.Now * 1000f) - beat.clientTime;
-        (MessageDispatch.requestTime, MessageDispatch.responseTime, MessageDispatch.isResponse) = (Role.serverTime, Role.serverTime, true);
+        MessageDispatch.requestTime = Role.serverTime;
+        MessageDispatch.responseTime = Role.serverTime;
+        MessageDispatch.isResponse = true;
 
         if (beat.MD5Version > 0 && beat.MD5Version != Common.m_Configs?.GetConfig().MD5Version && beat.serverTime >= MD5TipTime)
         {

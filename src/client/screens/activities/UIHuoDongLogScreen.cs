@@ -22,8 +22,12 @@ public class UIHuoDongLogItemCtrl : UISubCtrlBase { public Label txtNo, txtName,
 public class UIHuoDongLogItemScreen(UISubCtrlBase control, ScreenParameter? p)
     : Cell<UIHuoDongLogItemCtrl, RoleLevelActivityLogInfo>(control, p)
 {
-    protected override void Fill() =>
-        (m_Ctrl.txtNo.Text, m_Ctrl.txtName.Text, m_Ctrl.txtTime.Text) = ($"{Index + 1}", StringUtil.TypedName(Row.name), Show(Row.timer));
+    protected override void Fill()
+    {
+        m_Ctrl.txtNo.Text = $"{Index + 1}";
+        m_Ctrl.txtName.Text = StringUtil.TypedName(Row.name);
+        m_Ctrl.txtTime.Text = Show(Row.timer);
+    }
 
     /// <summary>These times are those of the player's own clock.</summary>
     internal static string Show(long time) =>

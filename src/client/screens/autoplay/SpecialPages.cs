@@ -162,7 +162,9 @@ public class UIZiDongJiaDianItemScreen(UISubCtrlBase control, ScreenParameter? p
             3 => (TextId.AttributeStamina, of.stamina),
             _ => (TextId.AttributeSpeed, of.speed),
         };
-        (m_Ctrl.txtName.Text, m_Ctrl.txtDangQian.Text, m_Ctrl.txtSet.Text) = ($"{Row.sort}:{Text(name)}", $"{now}", $"{Row.value}");
+        m_Ctrl.txtName.Text = $"{Row.sort}:{Text(name)}";
+        m_Ctrl.txtDangQian.Text = $"{now}";
+        m_Ctrl.txtSet.Text = $"{Row.value}";
         Now.On(m_Ctrl.btn.Clicked, Pick);
         Now.On(m_Ctrl.btnSet.Clicked,
             () => GameUIManager.Instance.OpenUI<UIJiSuanQiScreen>(new UIJiSuanQiScreenParameter(Most, Row.value, m_Ctrl.trans, value =>

@@ -99,7 +99,9 @@ public class UIVideoItemScreen(UISubCtrlBase control, ScreenParameter? p) : Vide
     {
         (m_Ctrl.imgLeftHead.Sprite, m_Ctrl.imgRightHead.Sprite) = (UITool.GetHeadSprite(live.leftHeadId),
             UITool.GetHeadSprite(live.rightHeadId));
-        (m_Ctrl.txtLeftName.Text, m_Ctrl.txtRightName.Text, m_Ctrl.txtContent.Text) = (live.leftName, live.rightName, Text(TextId.Watch));
+        m_Ctrl.txtLeftName.Text = live.leftName;
+        m_Ctrl.txtRightName.Text = live.rightName;
+        m_Ctrl.txtContent.Text = Text(TextId.Watch);
         Now.On(m_Ctrl.btnOpen.Clicked, () => ClientSendProtocolMsg.SendBattleWatch(live.leftRid, ShownRid));
     }
 }

@@ -21,8 +21,13 @@ internal readonly record struct RideBonus(int Life, int Attack, int Defence, int
         return new(all["hpMaxFix"].Sum(), all["physicalAttackFix"].Sum(), all["physicalDefenseFix"].Sum(), all["agileFix"].Sum());
     }
 
-    public void Show(Label life, Label attack, Label defence, Label speed) =>
-        (life.Text, attack.Text, defence.Text, speed.Text) = ($"{Life}", $"{Attack}", $"{Defence}", $"{Speed}");
+    public void Show(Label life, Label attack, Label defence, Label speed)
+    {
+        life.Text = $"{Life}";
+        attack.Text = $"{Attack}";
+        defence.Text = $"{Defence}";
+        speed.Text = $"{Speed}";
+    }
 }
 
 /// <summary>A mount as one role would ride it.</summary>

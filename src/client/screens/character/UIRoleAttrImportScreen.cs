@@ -45,8 +45,12 @@ public class UIRoleAttrImportScreen(ScreenParameter? p)
             () => Ask(Text(TextId.AskToDeletePlan), () => Send(asked, ClientSendProtocolMsg.EPointSaveAction.Delete)));
         Now.Answer<Role_RolePointSave.response>(_ => CloseSelf());
         if (asked.pointSaveInfo is { } points)
-            (m_Ctrl.txtVitality.Text, m_Ctrl.txtStrength.Text, m_Ctrl.txtStamina.Text, m_Ctrl.txtSpeed.Text) =
-                ($"{points.hp}", $"{points.gj}", $"{points.fy}", $"{points.mj}");
+        {
+            m_Ctrl.txtVitality.Text = $"{points.hp}";
+            m_Ctrl.txtStrength.Text = $"{points.gj}";
+            m_Ctrl.txtStamina.Text = $"{points.fy}";
+            m_Ctrl.txtSpeed.Text = $"{points.mj}";
+        }
         if (asked.attributePlanInfo is not { } elements)
             return;
         foreach (var (bar, value) in new[]

@@ -110,8 +110,11 @@ public class UIRoleMakeupScreen(ScreenParameter? p) : Screen<UIRoleMakeupCtrl, U
         _stroll.Start(roleResult, DirEnum.RIGHT, new('x', Way, 2, DirEnum.LEFT), new('x', -Way, 4, DirEnum.RIGHT),
             new('x', 0, 2, DirEnum.DOWN));
         var looks = shown.roleAttr;
-        (looks.imageId, looks.ridePetImage, looks.useAruaId, looks.useTileId, looks.useTrailId) = (Wearer.imageId, Wearer.ridePetImage,
-            Wearer.useAruaId, Wearer.useTileId, Wearer.useTrailId);
+        looks.imageId = Wearer.imageId;
+        looks.ridePetImage = Wearer.ridePetImage;
+        looks.useAruaId = Wearer.useAruaId;
+        looks.useTileId = Wearer.useTileId;
+        looks.useTrailId = Wearer.useTrailId;
         Wardrobe.Of(outfit.Kind).Put(looks, outfit);
         figure.ChangeImage();
         figure.ChangeArua("Role", false, ERenderLayer.NewUiRole);

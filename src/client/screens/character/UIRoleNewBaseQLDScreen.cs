@@ -50,7 +50,11 @@ public class UIRoleNewBaseQLDScreen(UISubCtrlBase control, ScreenParameter? p) :
         _points.Begin(attr.potentialPoint);
         EventManager.OnJD.BroadcastMessage(0, PendingPoints.Cleared);
         foreach (var (stepper, value) in Steppers.Zip([attr.vitality, attr.strength, attr.stamina, attr.speed]))
-            (stepper.AddNum, stepper.Num, stepper.minNum) = (0, (int)value, 0);
+        {
+            stepper.AddNum = 0;
+            stepper.Num = (int)value;
+            stepper.minNum = 0;
+        }
         RolePanels.ShowExp(attr, m_Ctrl.sliderExp, m_Ctrl.txtExp);
         UpdateButton();
     }

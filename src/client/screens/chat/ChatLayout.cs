@@ -78,7 +78,9 @@ public partial class ChatLayout : Component
 
         // Growing upwards, it stays at its end.
         var box = Content.Box!;
-        (box.Pivot, box.AnchorMin, box.AnchorMax) = (box.Pivot with { Y = 0 }, box.AnchorMin with { Y = 0 }, box.AnchorMax with { Y = 0 });
+        box.Pivot = box.Pivot with { Y = 0 };
+        box.AnchorMin = box.AnchorMin with { Y = 0 };
+        box.AnchorMax = box.AnchorMax with { Y = 0 };
     }
 
     protected override void OnDestroyed()

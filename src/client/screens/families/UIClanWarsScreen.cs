@@ -70,7 +70,10 @@ public class UIClanWarsNumItemCtrl : UISubCtrlBase { public Label txtFamilyName,
 
 public class UIClanWarsNumItemScreen(UISubCtrlBase control, ScreenParameter? p) : Cell<UIClanWarsNumItemCtrl, FamilyBattleType>(control, p)
 {
-    protected override void Fill() =>
-        (m_Ctrl.txtFamilyName.Text, m_Ctrl.txtFamilyNum.Text, m_Ctrl.txtFamilyJoin.Text) =
-            (StringUtil.TypedName(Row.fmName), $"{Row.pNum}", $"{Row.allNum}");
+    protected override void Fill()
+    {
+        m_Ctrl.txtFamilyName.Text = StringUtil.TypedName(Row.fmName);
+        m_Ctrl.txtFamilyNum.Text = $"{Row.pNum}";
+        m_Ctrl.txtFamilyJoin.Text = $"{Row.allNum}";
+    }
 }

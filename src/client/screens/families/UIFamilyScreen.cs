@@ -111,8 +111,9 @@ public class UIFamilyScreen(ScreenParameter? p) : Screen<UIFamilyCtrl, UIFamilyS
             _mark.Active = false;
         (_mark, info) = (mark, family);
         mark.Active = true;
-        (m_Ctrl.id.Text, m_Ctrl._name.Text, m_Ctrl.info.Text) = ($"ID:{family.guildId}", StringUtil.TypedName(family.guildName),
-            StringUtil.TypedName(family.guildDeclar));
+        m_Ctrl.id.Text = $"ID:{family.guildId}";
+        m_Ctrl._name.Text = StringUtil.TypedName(family.guildName);
+        m_Ctrl.info.Text = StringUtil.TypedName(family.guildDeclar);
         UIFamilyHelper.Instance.ShowCurrent(m_Ctrl.raw, family.guildDiyIcon);
         m_Ctrl.noClick.Active = false;
         m_Ctrl.clickInfo.Active = true;

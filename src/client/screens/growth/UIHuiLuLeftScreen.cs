@@ -55,7 +55,9 @@ public class UIHuiLuLeftScreen(UISubCtrlBase control, ScreenParameter? p) : Page
         m_Ctrl.txtName.Text = Singleton<PetLogic>.Instance.GetPetName(Pet);
         SetProperty();
         _figure.Show(Pet);
-        (m_Ctrl.txtHulu.Text, m_Ctrl.txtZhuanS.Text, m_Ctrl.txtDji.Text) = ($"{Pet.reheatTimes}", $"{Pet.trans}", $"{Pet.level}");
+        m_Ctrl.txtHulu.Text = $"{Pet.reheatTimes}";
+        m_Ctrl.txtZhuanS.Text = $"{Pet.trans}";
+        m_Ctrl.txtDji.Text = $"{Pet.level}";
         var values = new PetValues(Pet);
         var own = values.Current - values.Inscribed;
         m_Ctrl.txtHp.Text = $"{own.Life}";

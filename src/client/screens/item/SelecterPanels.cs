@@ -56,8 +56,9 @@ public class UISameItemSelecterRightPetScreen(UISubCtrlBase control, ScreenParam
     public void InitScreen(PetInfo pet)
     {
         m_Ctrl.imgPet.Sprite = UITool.GetPetStaticImage(pet.imageId);
-        (m_Ctrl.txtName.Text, m_Ctrl.txtLev.Text, m_Ctrl.txtPoint.Text) = (Singleton<PetLogic>.Instance.GetPetName(pet),
-            StringUtil.GetLevel(pet.trans, pet.level), $"{pet.score}");
+        m_Ctrl.txtName.Text = Singleton<PetLogic>.Instance.GetPetName(pet);
+        m_Ctrl.txtLev.Text = StringUtil.GetLevel(pet.trans, pet.level);
+        m_Ctrl.txtPoint.Text = $"{pet.score}";
         m_Ctrl.txtHp.Text = $"{pet.hpMax}";
         m_Ctrl.txtAtk.Text = $"{pet.physicalAttack}";
         m_Ctrl.txtDef.Text = $"{pet.physicalDefense}";

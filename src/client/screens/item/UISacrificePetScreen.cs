@@ -38,8 +38,11 @@ public class UISacrificePetScreen(ScreenParameter? p) : Screen<UISacrificePetCtr
             UITool.OpenUIPetDetailsScreen(shown?.petId ?? 0, shown)));
         cell.UpdatePet(pet.petId, (int)pet.trans, (int)pet.level, true, "");
         cell.SetInfo(pet);
-        (m_Ctrl.hp.Text, m_Ctrl.def.Text, m_Ctrl.atc.Text, m_Ctrl.agi.Text, m_Ctrl.score.Text) =
-            ($"{pet.hp}", $"{pet.physicalDefense}", $"{pet.physicalAttack}", $"{pet.agile}", $"{pet.score}");
+        m_Ctrl.hp.Text = $"{pet.hp}";
+        m_Ctrl.def.Text = $"{pet.physicalDefense}";
+        m_Ctrl.atc.Text = $"{pet.physicalAttack}";
+        m_Ctrl.agi.Text = $"{pet.agile}";
+        m_Ctrl.score.Text = $"{pet.score}";
         m_Ctrl.property.SetProperty(pet);
 
         var kind = Common.m_Configs?.GetMonsterByID(pet.petId, null);

@@ -36,7 +36,11 @@ public class UILotteryStartScreen(UISubCtrlBase control, ScreenParameter? p)
     public void Start()
     {
         Stop();
-        (imgIndex, gift, lotteryReward, endBool, time) = (0, LotteryBoard.NoCell, null, false, Clock.Now);
+        imgIndex = 0;
+        gift = LotteryBoard.NoCell;
+        lotteryReward = null;
+        endBool = false;
+        time = Clock.Now;
         _run.Own(Scheduler.Get(m_Ctrl, -1, 0.01f, Update).StartScheduler());
         _run.Own(CoroutineMgr.Instance.StartCoroutine(EWorkType.Geming, StarDrawAni()).Stop);
     }
@@ -49,8 +53,13 @@ public class UILotteryStartScreen(UISubCtrlBase control, ScreenParameter? p)
 
     public void SetGift(long id, LotteryRewardInfo reward) => (lotteryReward, gift) = (reward, GetGiftIndex(id));
 
-    public void GoodLuckey(int rule, List<LotteryRewardInfo> rewards) =>
-        (gift, lotteries, LuckeyIndex, goodLuckey) = (GetGiftIndex(goodLuckeyId), rewards, rule, true);
+    public void GoodLuckey(int rule, List<LotteryRewardInfo> rewards)
+    {
+        gift = GetGiftIndex(goodLuckeyId);
+        lotteries = rewards;
+        LuckeyIndex = rule;
+        goodLuckey = true;
+    }
 
     public int GetGiftIndex(long id) => lotteryDefines.FindIndex(row => row.ID == id) is >= 0 and var at ? at : LotteryBoard.NoCell;
 

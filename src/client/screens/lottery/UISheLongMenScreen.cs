@@ -360,7 +360,12 @@ public class UISheLongMenScreen(ScreenParameter? p) : Screen<UISheLongMenCtrl>(U
         });
     }
 
-    private void ShowTime(int left) => (daojis, m_Ctrl.txtJishi.Text, m_Ctrl.imgJishi.Fill) = (left, $"{left}", (float)left / ZongJishi);
+    private void ShowTime(int left)
+    {
+        daojis = left;
+        m_Ctrl.txtJishi.Text = $"{left}";
+        m_Ctrl.imgJishi.Fill = (float)left / ZongJishi;
+    }
 
     /// <summary>What was to be chosen in time goes with it.</summary>
     private void StopClock()

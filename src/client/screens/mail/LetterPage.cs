@@ -77,7 +77,9 @@ public abstract class LetterPage(UISubCtrlBase control, ScreenParameter? p) : Su
 
     protected void Open(long uid, string name, int head)
     {
-        (targetRid, PartnerName, PartnerHead) = (uid, StringUtil.TypedName(name), head);
+        targetRid = uid;
+        PartnerName = StringUtil.TypedName(name);
+        PartnerHead = head;
         SavemsgInfos.Clear();
         Show(stay: false);
         Cover(LongestWait);

@@ -139,7 +139,10 @@ public class UIChatLogInfoCtrl : UICtrlBase { public Label txtName, txtTime, txt
 /// <summary>One letter in full. A click beside it closes it.</summary>
 public class UIChatLogInfoScreen(ScreenParameter? p) : Screen<UIChatLogInfoCtrl, UIChatLogInfoScreenParameter>(UIConst.UIChatLogInfo, p)
 {
-    protected override void Open() =>
-        (m_Ctrl.txtName.Text, m_Ctrl.txtTime.Text, m_Ctrl.txtInfo.Text) = (m_Param?.txtName ?? "",
-            m_Param?.txtTime ?? "", m_Param?.txtInfo ?? "");
+    protected override void Open()
+    {
+        m_Ctrl.txtName.Text = m_Param?.txtName ?? "";
+        m_Ctrl.txtTime.Text = m_Param?.txtTime ?? "";
+        m_Ctrl.txtInfo.Text = m_Param?.txtInfo ?? "";
+    }
 }

@@ -10,11 +10,27 @@ public class UITradingInputScreenParam : ScreenParameter
     /// <summary>The most there is to choose; -1 when the piles themselves tell.</summary>
     public long count = -1;
 
-    public UITradingInputScreenParam(ItemInfo? itemInfo, Action<int>? cb, bool isNoZero, long count = -1) =>
-        (this.itemInfo, this.cb, this.isNoZero, this.count) = (itemInfo, cb, isNoZero, count);
-    public UITradingInputScreenParam(List<ItemInfo>? itemInfos, Action<int>? cb, bool isNoZero) =>
-        (this.itemInfos, this.cb, this.isNoZero) = (itemInfos, cb, isNoZero);
-    public UITradingInputScreenParam(ItemInfo? itemInfo, long count) => (this.itemInfo, this.count, isNoZero) = (itemInfo, count, true);
+    public UITradingInputScreenParam(ItemInfo? itemInfo, Action<int>? cb, bool isNoZero, long count = -1)
+    {
+        this.itemInfo = itemInfo;
+        this.cb = cb;
+        this.isNoZero = isNoZero;
+        this.count = count;
+    }
+
+    public UITradingInputScreenParam(List<ItemInfo>? itemInfos, Action<int>? cb, bool isNoZero)
+    {
+        this.itemInfos = itemInfos;
+        this.cb = cb;
+        this.isNoZero = isNoZero;
+    }
+
+    public UITradingInputScreenParam(ItemInfo? itemInfo, long count)
+    {
+        this.itemInfo = itemInfo;
+        this.count = count;
+        isNoZero = true;
+    }
 }
 
 public class UITradingInputCtrl : UICtrlBase

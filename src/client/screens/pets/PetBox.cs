@@ -19,7 +19,9 @@ public static class PetBox
 
     public static void ShowCounts(PetInfo? pet, Label loyal, Label melt, Label allGrow, Label power, UISetProperty property)
     {
-        (loyal.Text, melt.Text, power.Text) = ($"{pet?.allegiance}", $"{pet?.reheatTimes}", $"{pet?.score}");
+        loyal.Text = $"{pet?.allegiance}";
+        melt.Text = $"{pet?.reheatTimes}";
+        power.Text = $"{pet?.score}";
         allGrow.Text = pet == null ? "" : $"{Pets.CaclePetGrow(pet):F2}";
         property.SetProperty(pet);
     }

@@ -59,8 +59,9 @@ public abstract class PetDepotScreen(UISubCtrlBase control, ScreenParameter? p)
         Now.On(m_Ctrl.btnExpansion.Clicked, Expand);
         Now.On(m_Ctrl.btnLeft.Clicked, () => Turn(-1));
         Now.On(m_Ctrl.btnRight.Clicked, () => Turn(1));
-        (m_Ctrl.reuseLayout.cellScreenBase, m_Ctrl.reuseLayout.onUpdateCell, m_Ctrl.reuseLayout.cellCount) =
-            (typeof(UIPetRespotiItemScreen), OnUpdata, Places);
+        m_Ctrl.reuseLayout.cellScreenBase = typeof(UIPetRespotiItemScreen);
+        m_Ctrl.reuseLayout.onUpdateCell = OnUpdata;
+        m_Ctrl.reuseLayout.cellCount = Places;
         m_Ctrl.tabPrivate.isOn = m_Param.mode == EUIBagRespotiMode.Private;
         m_Ctrl.tabPublic.isOn = m_Param.mode == EUIBagRespotiMode.Public;
     }

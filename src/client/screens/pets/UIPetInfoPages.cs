@@ -113,8 +113,9 @@ public class UIPetInfoSkinScreen(UISubCtrlBase control, ScreenParameter? p)
         m_Ctrl.ownSkins.SetActiveEx(skins.Count > 0);
         if (skins.Count == 0)
             return;
-        (m_Ctrl.TmpZongShu.Text, m_Ctrl.allpifudesc.Text, m_Ctrl.manShuxinTmp.Text) = (PetSkins.Count(pet, set!), PetSkins.About(set!),
-            PetSkins.Adds(set!, ValueWidth));
+        m_Ctrl.TmpZongShu.Text = PetSkins.Count(pet, set!);
+        m_Ctrl.allpifudesc.Text = PetSkins.About(set!);
+        m_Ctrl.manShuxinTmp.Text = PetSkins.Adds(set!, ValueWidth);
         var heads = new Rows<PetSkin>(Now, m_Ctrl.Content, typeof(UIPetInfoSkinItemScreen), skin => skin.Row.ID);
         heads.Picked += (skin, _) => (m_Ctrl.txtName.Text, m_Ctrl.shuxinTmp.Text) = (PetSkins.NameOf(skin.Row), PetSkins.Adds(skin.Row));
         heads.Show(skins);

@@ -37,8 +37,9 @@ public partial class UIPetNewBoxScreen
             return;
         }
 
-        (m_Ctrl.txtSetCount.Text, m_Ctrl.txtSetDes.Text, m_Ctrl.txtSetAdds.Text) = (PetSkins.Count(Pet!, set!), PetSkins.About(set!),
-            PetSkins.Adds(set!, ValueWidth));
+        m_Ctrl.txtSetCount.Text = PetSkins.Count(Pet!, set!);
+        m_Ctrl.txtSetDes.Text = PetSkins.About(set!);
+        m_Ctrl.txtSetAdds.Text = PetSkins.Adds(set!, ValueWidth);
         _skins.Pick(0);
     }
 
@@ -47,8 +48,9 @@ public partial class UIPetNewBoxScreen
         (_skin, var row) = (skin, skin.Row);
         if (m_Ctrl.objSkin.Active)
             _figure.Show(row.skinImage);
-        (m_Ctrl.txtSkinName.Text, m_Ctrl.txtSkinDes.Text, m_Ctrl.txtSkinAdds.Text) = (PetSkins.NameOf(row),
-            PetSkins.About(row), PetSkins.Adds(row));
+        m_Ctrl.txtSkinName.Text = PetSkins.NameOf(row);
+        m_Ctrl.txtSkinDes.Text = PetSkins.About(row);
+        m_Ctrl.txtSkinAdds.Text = PetSkins.Adds(row);
         m_Ctrl.useSkinBtn.SetActiveEx(!skin.IsWorn);
         m_Ctrl.useSkinBtn.Interactable = skin.IsOwned;
         m_Ctrl.cancelSkinBtn.SetActiveEx(skin.IsWorn);

@@ -40,7 +40,11 @@ public class UIPetSkillItemScreen(UISubCtrlBase control, ScreenParameter? p) : P
     public void Updata(SkillDefine? skill, int level, PetInfo? pet, int petIndex, Role role, bool isShowDel, int index,
         int skillList, bool lockSkill)
     {
-        (this.skill, this.level, Pet, PetIndex, this.role) = (skill, level, pet, petIndex, role);
+        this.skill = skill;
+        this.level = level;
+        Pet = pet;
+        PetIndex = petIndex;
+        this.role = role;
         this.isShowDel = isShowDel;
         this.index = index;
         this.skillList = skillList;

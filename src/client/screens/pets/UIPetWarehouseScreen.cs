@@ -36,7 +36,9 @@ public class UIPetWarehouseScreen(UISubCtrlBase control, ScreenParameter? p)
 
     protected override void Open()
     {
-        (role, isNew, Mode) = (m_Param!.role, m_Param.isNew, EUIBagRespotiMode.Private);
+        role = m_Param!.role;
+        isNew = m_Param.isNew;
+        Mode = EUIBagRespotiMode.Private;
         _figure = new(Now, "PetWarehouse", m_Ctrl.raw, FigureScale);
         Now.On(EventManager.OnClickPetHead, ShowInfo);
         Now.On(EventManager.OnClickPetWarehouse, OnClickPetWarehouse);

@@ -62,8 +62,9 @@ public class UIBillboardPetRightScreen(UISubCtrlBase control, ScreenParameter? p
         m_Ctrl.txtName.Text = DataManager.Instance.GetPetNameById(pet.petId);
         m_Ctrl.setProperty.SetProperty(pet);
         m_Ctrl.txtHp.Text = $"{pet.hpMax}";
-        (m_Ctrl.txtAtc.Text, m_Ctrl.txtDef.Text, m_Ctrl.txtAig.Text) = (Hidden(pet.physicalAttack),
-            Hidden(pet.physicalDefense), Hidden(pet.agile));
+        m_Ctrl.txtAtc.Text = Hidden(pet.physicalAttack);
+        m_Ctrl.txtDef.Text = Hidden(pet.physicalDefense);
+        m_Ctrl.txtAig.Text = Hidden(pet.agile);
         m_Ctrl.txtHuilu.Text = $"{pet.reheatTimes}";
         var figures = UIRoleAgenter.Instance;
         figures.HideUIRole(Figure);

@@ -60,7 +60,12 @@ public partial class CommonPetScreen(UISubCtrlBase control, ScreenParameter? p) 
         ShowName(pet.name, pet.petId);
     }
 
-    public void SetInfo(PetInfo info) => (this.info, itemId, index) = (info, info.petId, (int)info.petIndex);
+    public void SetInfo(PetInfo info)
+    {
+        this.info = info;
+        itemId = info.petId;
+        index = (int)info.petIndex;
+    }
 
     public void PetHeadImage(int imageId) => Show(imageId, UITool.GetHeadSprite);
     public void PetStaticImage(long imageId) => Show(imageId, UITool.GetPetStaticImage);

@@ -21,7 +21,12 @@ public abstract class DropDownEntry<C>(UISubCtrlBase control, ScreenParameter? p
         Button.AddListener(OnClickBtn);
     }
 
-    protected void Keep(string content, int index, string sign) => (this.content, this.index, this.sign) = (content, index, sign);
+    protected void Keep(string content, int index, string sign)
+    {
+        this.content = content;
+        this.index = index;
+        this.sign = sign;
+    }
 
     private void OnClickBtn()
     {

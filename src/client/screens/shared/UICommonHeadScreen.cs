@@ -14,7 +14,13 @@ public class UICommonHeadScreenParam : ScreenParameter
     public string name;
     public RoleAttr? roleAttr;
 
-    public UICommonHeadScreenParam(long rid, long id, string name) => (this.rid, this.id, this.name) = (rid, id, name);
+    public UICommonHeadScreenParam(long rid, long id, string name)
+    {
+        this.rid = rid;
+        this.id = id;
+        this.name = name;
+    }
+
     public UICommonHeadScreenParam(RoleAttr roleAttr) : this(roleAttr.rid, roleAttr.headId, roleAttr.name) => this.roleAttr = roleAttr;
     public UICommonHeadScreenParam(RoleAttr roleAttr, int id) : this(roleAttr.rid, id, roleAttr.name) => this.roleAttr = roleAttr;
 }

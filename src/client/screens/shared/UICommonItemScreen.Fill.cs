@@ -88,7 +88,12 @@ public partial class UICommonItemScreen
     }
 
     /// <summary>A currency has no details, and those of the item shown before must not open.</summary>
-    private void Forget() => (itemId, itemIndex, itemInfo) = (0, -1, null);
+    private void Forget()
+    {
+        itemId = 0;
+        itemIndex = -1;
+        itemInfo = null;
+    }
 
     private void ShowIcon(Sprite? sprite)
     {

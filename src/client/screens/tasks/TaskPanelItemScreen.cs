@@ -33,7 +33,9 @@ public partial class TaskPanelItemScreen(UISubCtrlBase control, ScreenParameter?
     /// <summary>For tasks that stand in the table.</summary>
     public void UpdateItem(TaskInfo task, TaskPanelTaskScreen page)
     {
-        (taskInfo, taskScreen, taskDef) = (task, page, Common.m_Configs!.GetTaskByID(task.taskId)!);
+        taskInfo = task;
+        taskScreen = page;
+        taskDef = Common.m_Configs!.GetTaskByID(task.taskId)!;
         UpdateBase();
         UpdateConditions();
         UpdateNpc();

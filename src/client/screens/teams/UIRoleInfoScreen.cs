@@ -63,8 +63,9 @@ public class UIRoleInfoScreen(ScreenParameter? p) : Screen<UIRoleInfoCtrl, UIRol
 
         m_Ctrl.txtBlack.Text = Text(isBlocked ? TextId.Unblacklist : TextId.Blacklist);
         m_Ctrl.imgIcon.Sprite = UITool.GetHeadSprite(him.headId);
-        (m_Ctrl.txtName.Text, m_Ctrl.txtLv.Text, m_Ctrl.txtID.Text) = (StringUtil.TypedName(him.name),
-            StringUtil.GetLevel(him.trans, him.level), $"ID:{him.rid}");
+        m_Ctrl.txtName.Text = StringUtil.TypedName(him.name);
+        m_Ctrl.txtLv.Text = StringUtil.GetLevel(him.trans, him.level);
+        m_Ctrl.txtID.Text = $"ID:{him.rid}";
         m_Ctrl.txtDetail.Text = him.guildName.Length > 0 ? StringUtil.TypedName(him.guildName) : Text(TextId.NoFamily);
         Now.Answer<NewEmail_GetNewFriendRoleInfo.response>(OnGetNewFriendRoleInfo);
         ClientSendProtocolMsg.SendGetNewFriendRoleInfo(him.rid, ShownRid);

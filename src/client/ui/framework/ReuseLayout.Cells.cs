@@ -95,7 +95,10 @@ public partial class ReuseLayout
             return used;
         var made = Node.Copy(template.Node, Node).Get<UISubCtrlBase>()!;
         var box = made.Node.Box!;
-        (box.Pivot, box.AnchorMin, box.AnchorMax, box.SizeDelta) = (TopLeft, TopLeft, TopLeft, size);
+        box.Pivot = TopLeft;
+        box.AnchorMin = TopLeft;
+        box.AnchorMax = TopLeft;
+        box.SizeDelta = size;
         made.isJoinReuse = true;
         return made;
     }

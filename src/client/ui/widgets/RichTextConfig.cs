@@ -24,7 +24,13 @@ public partial class RichTextConfig : Component
             Label.Material = material;
     }
 
-    public void SetConfig(ETextColor color, ETextSize size, ETextOutLine line) => (textColor, textSize, outLine) = (color, size, line);
+    public void SetConfig(ETextColor color, ETextSize size, ETextOutLine line)
+    {
+        textColor = color;
+        textSize = size;
+        outLine = line;
+    }
+
     public void SetConfig(NewTxtConfig look) => SetConfig(look.textColor, look.textSize, look.material);
 
     public void SetConfig(Color color, int size, Material? look)
@@ -117,7 +123,12 @@ public class SymbolTextConfig : Component
     public long languageId;
 
     public void SetConfig(TxtConfig look) => SetConfig(look.textColor, look.textSize, look.textOutLine);
-    public void SetConfig(ETextColor color, ETextSize size, ETextOutLine line) => (textColor, textSize, outLine) = (color, size, line);
+    public void SetConfig(ETextColor color, ETextSize size, ETextOutLine line)
+    {
+        textColor = color;
+        textSize = size;
+        outLine = line;
+    }
 }
 
 /// <summary>Writes the text of a language id into a label, once.</summary>

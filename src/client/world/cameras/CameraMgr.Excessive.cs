@@ -85,7 +85,9 @@ public partial class CameraMgr
             piece.Node.Box!.SizeDelta = size;
             piece.Node.Box.Position = at;
             piece.Uv = part;
-            (GameObjects[key], positions[key], Rects[key]) = (piece, at, part);
+            GameObjects[key] = piece;
+            positions[key] = at;
+            Rects[key] = part;
             return piece;
         }
 

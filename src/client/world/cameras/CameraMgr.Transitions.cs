@@ -12,7 +12,12 @@ public partial class CameraMgr
         {
             transformT = Piece("T0", "T0", default, new(screenX, screenY), new(0, 0, 1, 1));
             foreach (var box in new[] { transform.Box!, transformT.Node.Box! })
-                (box.AnchorMin, box.AnchorMax, box.OffsetMin, box.OffsetMax) = (Vector2.Zero, Vector2.One, default, default);
+            {
+                box.AnchorMin = Vector2.Zero;
+                box.AnchorMax = Vector2.One;
+                box.OffsetMin = default;
+                box.OffsetMax = default;
+            }
         }
 
         public override void Excessive(int step)

@@ -72,7 +72,9 @@ public partial class CustomImageFX
             effect.m!.Set("_TransitMap", effect.textures[Pattern]);
         effect.m!.Set("_Cutoff", cutOff ? 1 : 0);
         effect.m.Set("_Fade", 0);
-        (effect.switchType, effect.time, effect._startTime) = (cutOff, cutOff ? 1 : 0, Clock.Now + delay);
+        effect.switchType = cutOff;
+        effect.time = cutOff ? 1 : 0;
+        effect._startTime = Clock.Now + delay;
     }
 }
 
@@ -83,7 +85,9 @@ public partial class SwitchSceneFX
         if (CameraMgr.Instance.TileCamera is not { } camera)
             return;
         var effect = Of<SwitchSceneFX>(camera);
-        (effect.Enabled, effect.isOn, effect._startTime) = (true, true, Clock.Now + 0.001);
+        effect.Enabled = true;
+        effect.isOn = true;
+        effect._startTime = Clock.Now + 0.001;
     }
 }
 

@@ -31,7 +31,9 @@ public abstract partial class RoleFigure
         if (ride < 1)
         {
             RemoveShowImageInfo(RoleImageType.RIDE);
-            (body.m_RideRoleShow, body.m_IsBaseRidePet, body.m_IsMainRole) = (null, false, m_Role.isMainRole);
+            body.m_RideRoleShow = null;
+            body.m_IsBaseRidePet = false;
+            body.m_IsMainRole = m_Role.isMainRole;
             body.m_SpriteRenderer.Masked = MaskMode.None;
             body.ChangeImage(imageId);
         }

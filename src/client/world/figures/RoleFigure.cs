@@ -70,8 +70,12 @@ public abstract partial class RoleFigure : Component
         SpriteFxHelper.Instance.DelAnySpriteFx(this);
     }
 
-    public void ClearRideSprites() =>
-        (m_RideRoleSpriteRender.Sprite, m_RideBackSpriteRender.Sprite, m_RideFrontSpriteRender.Sprite) = (null, null, null);
+    public void ClearRideSprites()
+    {
+        m_RideRoleSpriteRender.Sprite = null;
+        m_RideBackSpriteRender.Sprite = null;
+        m_RideFrontSpriteRender.Sprite = null;
+    }
 
     public void resetWingPos() => m_WingX = m_WingY = Unknown;
 

@@ -36,7 +36,9 @@ public class MapEditEvent : Component
             m_GoManager.PushGameObject(AssetBundleEnum.ROLE_NORMAL_PREFAB, m_RoleGo);
 
         var role = m_MainRole.roleAttr;
-        (role.map, role.nowPos, role.imageId) = (m_MapId, new() { x = 0, y = 0 }, RoleShowImageInfo.FirstAnimated);
+        role.map = m_MapId;
+        role.nowPos = new() { x = 0, y = 0 };
+        role.imageId = RoleShowImageInfo.FirstAnimated;
         m_RoleGo = m_GoManager.PopGameObject(AssetBundleEnum.ROLE_NORMAL_PREFAB, m_GoManager.PopRoleCallback, "Role");
         m_MapLogic.ReadMapInfo((int)m_MapId, 0, 0);
         if (m_RoleGo?.Get<RoleNormalEvent>() is not { } figure)

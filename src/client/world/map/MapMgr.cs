@@ -12,7 +12,11 @@ public class MapMgr
     public void GetNextWarpPoint(int map, int x, int y, ref int toMapId, ref int toX, ref int toY)
     {
         if (Warp(map, x, y) is { } row)
-            (toMapId, toX, toY) = (row.tMap, row.tX, row.tY);
+        {
+            toMapId = row.tMap;
+            toX = row.tX;
+            toY = row.tY;
+        }
     }
 
     private MapWarpDefine? Warp(int map, int x, int y) => Common.m_Configs?.GetMapWarpByID(GetKey(map, x, y), null);

@@ -47,8 +47,9 @@ public partial class RoleUIMgr
         Paper(bubble, "chat_bg_saidsomething");
         bubble.Box!.Pivot = new(0.5f, 0);
         var text = Labelled(Filling(bubble), NameSize);
-        (text.Across, text.Color, text.Style) = (Align.Start, s_ink,
-            new() { Size = NameSize, Bold = true, Sheet = RichTextSpriteAssetMgr.Emoji });
+        text.Across = Align.Start;
+        text.Color = s_ink;
+        text.Style = new() { Size = NameSize, Bold = true, Sheet = RichTextSpriteAssetMgr.Emoji };
 
         var tail = new Node("Tail", bubble);
         Paper(tail, "chat_bg_saidtail");

@@ -48,7 +48,9 @@ public partial class UIRoleNormalEvent
         NewAruaParts(AruaKind.Item, role.itemAruaUseId, layer);
         NewAruaParts(AruaKind.ItemA, role.itemAruaUseIdA, layer);
         SetOrderLayer();
-        (m_UseAruaId, m_itemAruaUseId, m_itemAruaUseIdA) = (role.useAruaId, role.itemAruaUseId, role.itemAruaUseIdA);
+        m_UseAruaId = role.useAruaId;
+        m_itemAruaUseId = role.itemAruaUseId;
+        m_itemAruaUseIdA = role.itemAruaUseIdA;
     }
 
     public void changeBornArua(string layer, bool reFresh) =>

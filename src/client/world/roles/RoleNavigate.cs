@@ -94,8 +94,12 @@ public partial class RoleNavigate : SingletonTemplate<RoleNavigate>
             figure.BeginDigNavigate(stops, (int)item.digTreasure, item.digTreasureNpcId));
     }
 
-    public static void SetNavigateData(bool isDig, long id, long itemIndex) =>
-        (Last.IsDig, Last.Id, Last.ItemIndex) = (isDig, id, itemIndex);
+    public static void SetNavigateData(bool isDig, long id, long itemIndex)
+    {
+        Last.IsDig = isDig;
+        Last.Id = id;
+        Last.ItemIndex = itemIndex;
+    }
 
     /// <summary>Starts the last journey again.</summary>
     public void GoNavigate()

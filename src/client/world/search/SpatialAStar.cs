@@ -25,9 +25,13 @@ public partial class SpatialAStar<TPathNode, TUserContext> where TPathNode : cla
 
     public SpatialAStar(TPathNode?[,] inGrid)
     {
-        (SearchSpace, Width, Height) = (inGrid, inGrid.GetLength(0), inGrid.GetLength(1));
+        SearchSpace = inGrid;
+        Width = inGrid.GetLength(0);
+        Height = inGrid.GetLength(1);
         (m_SearchSpace, m_CameFrom) = (new PathNode[Width, Height], new PathNode[Width, Height]);
-        (m_ClosedSet, m_OpenSet, m_RuntimeGrid) = (new(Width, Height), new(Width, Height), new(Width, Height));
+        m_ClosedSet = new(Width, Height);
+        m_OpenSet = new(Width, Height);
+        m_RuntimeGrid = new(Width, Height);
     }
 
     public TPathNode?[,] SearchSpace { get; }

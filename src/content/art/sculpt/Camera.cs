@@ -36,7 +36,12 @@ public sealed record Pic(SKBitmap Bitmap, int FootX, int FootY)
         for (int y = 0; y < h; y++)
             for (int x = 0; x < w; x++)
                 if (pixels[y * w + x] >> 24 > 3)
-                    (x0, y0, x1, y1) = (Math.Min(x0, x), Math.Min(y0, y), Math.Max(x1, x + 1), Math.Max(y1, y + 1));
+                {
+                    x0 = Math.Min(x0, x);
+                    y0 = Math.Min(y0, y);
+                    x1 = Math.Max(x1, x + 1);
+                    y1 = Math.Max(y1, y + 1);
+                }
         if (x1 == 0)
             return this;
         var cut = new SKBitmap(new SKImageInfo(x1 - x0, y1 - y0, SKColorType.Rgba8888, SKAlphaType.Premul));

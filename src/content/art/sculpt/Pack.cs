@@ -34,7 +34,12 @@ internal sealed class Points(int count)
     public Vector3 this[int i]
     {
         get => new(_x[i], _y[i], _z[i]);
-        set => (_x[i], _y[i], _z[i]) = (value.X, value.Y, value.Z);
+        set
+        {
+            _x[i] = value.X;
+            _y[i] = value.Y;
+            _z[i] = value.Z;
+        }
     }
 
     public Pack From(int i) => new(new(_x, i), new(_y, i), new(_z, i));

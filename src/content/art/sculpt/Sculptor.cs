@@ -35,7 +35,10 @@ public sealed partial class Sculptor
 
     private Sculptor(IReadOnlyList<Model> models, Camera cam)
     {
-        (_solids, _paints, _cam, _fine) = (new(models[0].Prims), [.. models.Select(m => m.Prims.ToArray())], cam, cam.SS);
+        _solids = new(models[0].Prims);
+        _paints = [.. models.Select(m => m.Prims.ToArray())];
+        _cam = cam;
+        _fine = cam.SS;
         (_sinPitch, float cos) = MathF.SinCos(cam.Pitch);
         (_up, _into) = (new(0, _sinPitch, cos), new(0, cos, -_sinPitch));
         _sunRight = Vector3.Normalize(Vector3.Cross(cam.Light, Vector3.UnitZ));

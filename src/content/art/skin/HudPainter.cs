@@ -70,9 +70,15 @@ public static class HudPainter
         way.CubicTo(At(r, 0.64f, 0.50f), At(r, 0.56f, 0.44f), At(r, 0.56f, 0.36f));
         using var path = way.Detach();
         using var dashes = SKPathEffect.CreateDash([7, 6], 0);
-        (p.IsStroke, p.Color, p.StrokeWidth, p.StrokeCap, p.PathEffect) = (true, Skin.C("#a5673a"), 3, SKStrokeCap.Round, dashes);
+        p.IsStroke = true;
+        p.Color = Skin.C("#a5673a");
+        p.StrokeWidth = 3;
+        p.StrokeCap = SKStrokeCap.Round;
+        p.PathEffect = dashes;
         c.DrawPath(path, p);
-        (p.PathEffect, p.Color, p.StrokeWidth) = (null, Skin.C("#e2483a"), 5);
+        p.PathEffect = null;
+        p.Color = Skin.C("#e2483a");
+        p.StrokeWidth = 5;
         var end = At(r, 0.80f, 0.68f);
         c.DrawLine(end.X - 7, end.Y - 7, end.X + 7, end.Y + 7, p);
         c.DrawLine(end.X + 7, end.Y - 7, end.X - 7, end.Y + 7, p);

@@ -77,7 +77,9 @@ public static class Wordmark
         using var path = shape.Detach();
         using var p = new SKPaint { IsAntialias = true, Color = Skin.C("#1f7a74") };
         c.DrawPath(path, p);
-        (p.IsStroke, p.StrokeWidth, p.Color) = (true, 3, Skin.C("#70452a"));
+        p.IsStroke = true;
+        p.StrokeWidth = 3;
+        p.Color = Skin.C("#70452a");
         c.DrawPath(path, p);
     }
 

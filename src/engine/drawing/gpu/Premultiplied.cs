@@ -29,9 +29,17 @@ internal static class Premultiplied
         {
             int alpha = from[i + 3];
             if (alpha == 255)
-                (to[i], to[i + 1], to[i + 2]) = (from[i], from[i + 1], from[i + 2]);
+            {
+                to[i] = from[i];
+                to[i + 1] = from[i + 1];
+                to[i + 2] = from[i + 2];
+            }
             else
-                (to[i], to[i + 1], to[i + 2]) = (Times(from[i], alpha), Times(from[i + 1], alpha), Times(from[i + 2], alpha));
+            {
+                to[i] = Times(from[i], alpha);
+                to[i + 1] = Times(from[i + 1], alpha);
+                to[i + 2] = Times(from[i + 2], alpha);
+            }
             to[i + 3] = (byte)alpha;
         }
     }

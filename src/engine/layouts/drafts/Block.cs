@@ -25,7 +25,11 @@ internal sealed record Block(float Width, float Height, Action<DraftText, float,
         foreach (var block in blocks.Where(b => b.Width > 0))
         {
             if (x > 0 && x + block.Width > width + 0.5f)
-                (x, y, line) = (0, y + line + gap, 0);
+            {
+                x = 0;
+                y += line + gap;
+                line = 0;
+            }
             places.Add((block, x, y));
             right = Math.Max(right, x + block.Width);
             x += block.Width + gap;

@@ -79,7 +79,9 @@ public class UIItemCombinRightItemRefineryScreen(UISubCtrlBase control, ScreenPa
 
     private void UpdateRightPanel()
     {
-        (_equipment[0], _equipment[1], _stones) = (null, null, 0);
+        _equipment[0] = null;
+        _equipment[1] = null;
+        _stones = 0;
         ShowPlaces();
     }
 
