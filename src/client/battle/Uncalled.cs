@@ -1,3 +1,5 @@
+using static Client.Fighters;
+
 namespace Client;
 
 // Names that the game gives and nothing here calls. Whoever comes to call one puts it back among its kind.

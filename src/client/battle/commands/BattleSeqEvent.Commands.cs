@@ -1,3 +1,5 @@
+using static Client.Fighters;
+
 namespace Client;
 
 // Sends commands and shows whom they may hit.

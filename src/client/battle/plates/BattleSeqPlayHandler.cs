@@ -14,7 +14,7 @@ public class BattleSeqPlayHandler : SingletonTemplate<BattleSeqPlayHandler>
 
     public void freshBattleInfo()
     {
-        BattleSeqEvent.CopyField(m_CurAttackSeqInfo.m_SkillInfo);
+        StepStarts.CopyField(m_CurAttackSeqInfo.m_SkillInfo);
         foreach (var hit in m_CurAttackSeqInfo.m_AttackDamageInfo.Select(damage => damage.m_DefenseDamageInfo))
         {
             if (BattleScene.Instance.m_battleRoleGo.GetValueOrDefault(hit.m_DefenseBattleNo)?.Get<RoleBattleEvent>()

@@ -1,3 +1,5 @@
+using static Client.Fighters;
+
 namespace Client;
 
 /// <summary>
@@ -11,14 +13,37 @@ public partial class BattleSeqEvent : SingletonTemplate<BattleSeqEvent>
     private readonly Scope _heard = new();
     private bool? m_PlayFlag;                                              // ready for the next step, playing one, or no turn at all
     private AttackSeqInfo? m_CurAttackSeqInfo;
-    private int m_DotHotAllCount;
-    private readonly OrderedDictionary<Node, Node> m_AttackBackDic = [];
-    private bool m_EscapeFlag;
+    internal bool m_EscapeFlag;
     private double m_waitNextSeqTime;
     private int _turn;
     private bool _isUnderWay;
 
+    public BattleSeqEvent()
+    {
+        Starts = new(this);
+        Charges = new(this);
+        Returns = new(this);
+        Spells = new(this);
+        Volleys = new(this);
+        HitMarks = new(this);
+        Deeds = new(this);
+        Interjections = new(this);
+        LastingHarm = new(this);
+    }
+
     public bool IsPlayOver { get; set; } = true;
+
+    internal AttackSeqInfo? Step => m_CurAttackSeqInfo;
+
+    internal StepStarts Starts { get; }
+    internal Charges Charges { get; }
+    internal Returns Returns { get; }
+    internal Spells Spells { get; }
+    internal Volleys Volleys { get; }
+    internal HitMarks HitMarks { get; }
+    internal Deeds Deeds { get; }
+    internal Interjections Interjections { get; }
+    internal LastingHarm LastingHarm { get; }
 
     public override void Init()
     {
@@ -78,21 +103,21 @@ public partial class BattleSeqEvent : SingletonTemplate<BattleSeqEvent>
         if (Clock.Now < m_waitNextSeqTime)
             return;
         (m_PlayFlag, IsPlayOver) = (false, false);
-        _hit = [.. Hits.Select(d => d.m_DefenseDamageInfo)];
+        Interjections.BeginStep();
         GiveSignOfLife();
         ForEach(f => f.Plate.EndSkill());
-        Run(PlayBattleByStep(nonoFlag: false));
+        Run(Starts.PlayBattleByStep(nonoFlag: false));
     }
 
     /// <summary>The step has ended, unless its fighters have something left to say or somebody is to be called in.</summary>
     public void NextSeq()
     {
-        if (m_PlayFlag != false || CheckMonsterEvent() || CheckMonsterCall())
+        if (m_PlayFlag != false || Interjections.CheckMonsterEvent() || Interjections.CheckMonsterCall())
             return;
 
         var scene = BattleScene.Instance;
         if (scene.m_BattleAttackSeq.Count == 0 && scene.m_DotHotList.Count > 0)
-            Run(PlayAllDotHot());
+            Run(LastingHarm.PlayAllDotHot());
         else
             EndStep();
     }
@@ -110,7 +135,7 @@ public partial class BattleSeqEvent : SingletonTemplate<BattleSeqEvent>
     {
         ForgetTurn();
         (IsPlayOver, _isUnderWay) = (true, false);
-        FreeSceneEffect();
+        Spells.FreeSceneEffect();
         EventManager.HideBattleRoleCmdUI.BroadcastMessage(null!);
     }
 
@@ -191,12 +216,12 @@ public partial class BattleSeqEvent : SingletonTemplate<BattleSeqEvent>
 
     private void ForgetTurn()
     {
-        m_AttackBackDic.Clear();
-        m_DotHotAllCount = 0;
+        Charges.m_AttackBackDic.Clear();
+        Spells.ForgetTurn();
         m_CurAttackSeqInfo = null;
         m_PlayFlag = null;
         BattleScene.Instance.m_groupPhysicalOnce = false;
-        StopFlightTimer();
+        Returns.StopFlightTimer();
     }
 
     private static void SetReady(BattleReady ready)

@@ -101,7 +101,7 @@ public partial class MapLogic
         var met = groups.SelectMany(group => new[] { group.petId1, group.petId2, group.petId3, group.petId4, group.petId5 })
             .SelectMany(pets => pets.OrEmpty());
         return met.Select(pet => config.GetMonsterByID(pet, null)?.imageId ?? 0L).Concat(role.petInfos.Values.Select(pet => pet.imageId))
-            .Append(role.roleAttr.imageId).Append(BattleSeqEvent.DefaultHitEffect);
+            .Append(role.roleAttr.imageId).Append(HitMarks.DefaultHitEffect);
     }
 
     private static void Fail(long map)

@@ -1,23 +1,17 @@
+using static Client.Fighters;
+
 namespace Client;
 
-// An attacker runs to its defender, strikes, and runs on or home.
-public partial class BattleSeqEvent
+/// <summary>An attacker runs to its defender, strikes, and runs on or home.</summary>
+public partial class Charges(BattleSeqEvent turn) : TurnPart(turn)
 {
-    internal const int DefaultHitEffect = 160000;
     private const float WaitForSide = 2, WaitForCoActors = 3.5f, WaitForStanding = 1.5f;
-    private const int PetPlaces = 5;
 
-    private SkillDefine? StepSkill =>
-        m_CurAttackSeqInfo?.m_SkillInfo.skillId is >= 1 and var id ? Common.m_Configs?.GetSkillByID(id, null) : null;
-
-    /// <summary>The damage still to be dealt in this step, at each defender once.</summary>
-    private List<AttackDamageInfo> Hits => m_CurAttackSeqInfo?.m_AttackDamageInfo ?? [];
-
-    public bool checkSideIsAllMoveBack(long position) => SideOf(position).All(f => f.IsMoveBack());
-    public bool checkSideIsAllHurtBack(long position) => SideOf(position).All(f => f.IsHurtBack());
+    /// <summary>Who has set out in this step, and to whom.</summary>
+    internal readonly OrderedDictionary<Node, Node> m_AttackBackDic = [];
 
     /// <summary>All actors start together; only the first one's arrival leads on.</summary>
-    private void Attack(AttackSeqInfo step, bool nonoFlag)
+    internal void Attack(AttackSeqInfo step, bool nonoFlag)
     {
         var info = step.m_SkillInfo;
         var row = SkillRow(info);
@@ -32,7 +26,7 @@ public partial class BattleSeqEvent
             if (info.isRemoteWapon)
             {
                 Log.Info("m_SkillInfo.isRemoteWapon PlayNewRemoteWaponEffect");
-                Run(PlayNewRemoteWaponEffect((int)info.weaponType, PlayRemoteWaponEffectOver));
+                Run(Turn.Volleys.PlayNewRemoteWaponEffect((int)info.weaponType, Turn.Volleys.PlayRemoteWaponEffectOver));
             }
             else
             {
@@ -41,9 +35,9 @@ public partial class BattleSeqEvent
         }
     }
 
-    private IEnumerator AttackRoleMoveToDefense(Node attackGo, bool isLast)
+    internal IEnumerator AttackRoleMoveToDefense(Node attackGo, bool isLast)
     {
-        var step = m_CurAttackSeqInfo;
+        var step = Step;
         if (step == null || FigureOf(attackGo)?.m_RoleBattlePos is not { } attackNo)
             yield break;
         if (step.m_AttackDamageInfo.Count == 0)
@@ -66,11 +60,11 @@ public partial class BattleSeqEvent
         var first = step.m_AttackDamageInfo[0].m_DefenseDamageInfo;
         var defenseNo = first.m_DefenseBattleNo;
         for (var end = Clock.Now + WaitForSide; Clock.Now < end
-            && !(checkSideIsAllMoveBack(defenseNo) && checkSideIsAllHurtBack(defenseNo));)
+            && !(Turn.checkSideIsAllMoveBack(defenseNo) && Turn.checkSideIsAllHurtBack(defenseNo));)
             yield return null;
         for (var end = Clock.Now + WaitForCoActors; Clock.Now < end && IsCoActorAway(step, attackGo);)
             yield return null;
-        if (step != m_CurAttackSeqInfo)
+        if (step != Step)
             yield break;
         if (Figure(attackNo) is null || FigureOf(attackGo) is not { } attacker || Figure(defenseNo) is not { } defender)
         {
@@ -102,7 +96,7 @@ public partial class BattleSeqEvent
             m_AttackBackDic.TryAdd(attacker.Node, defender.Node);
     }
 
-    private IEnumerator RoleMoveOverCallBack(Node? attackGo, Node? defenseGo)
+    internal IEnumerator RoleMoveOverCallBack(Node? attackGo, Node? defenseGo)
     {
         if (FigureOf(attackGo) is not { } attacker)
         {
@@ -112,11 +106,11 @@ public partial class BattleSeqEvent
 
         attacker.SetHighestOrderLayer1();
         attacker.PlayStand(false);
-        if (BattleScene.Instance.m_groupPhysicalOnce || m_CurAttackSeqInfo is not { } step)
+        if (BattleScene.Instance.m_groupPhysicalOnce || Step is not { } step)
             yield break;
         if (FigureOf(defenseGo) is not { } defender)
         {
-            CheckAttackIsBack(attacker.Node, null, false, false);
+            Turn.Returns.CheckAttackIsBack(attacker.Node, null, false, false);
             yield break;
         }
 
@@ -126,11 +120,11 @@ public partial class BattleSeqEvent
                 yield return null;
         }
 
-        if (step != m_CurAttackSeqInfo || FigureOf(attackGo) == null)
+        if (step != Step || FigureOf(attackGo) == null)
             yield break;
         if (FigureOf(defenseGo) == null || Hits.Count == 0)
         {
-            CheckAttackIsBack(attacker.Node, null, false, false);
+            Turn.Returns.CheckAttackIsBack(attacker.Node, null, false, false);
             yield break;
         }
 
@@ -143,7 +137,7 @@ public partial class BattleSeqEvent
 
         var hit = Hits[0].m_DefenseDamageInfo;
         if (step.m_SkillInfo.skillType == (long)BattleCmd.CAPTURE)
-            AttackCaptureDefense(attacker.Node, defender.Node);
+            Turn.Deeds.AttackCaptureDefense(attacker.Node, defender.Node);
         else if (!CallProtector(attacker, defender, hit))
             RolePhysicalAttackImpl(attacker.Node, defender.Node, false, hit);
     }
@@ -176,7 +170,7 @@ public partial class BattleSeqEvent
 
     private void RolePhysicalAttackImpl(Node attackGo, Node defenseGo, bool protect, DamgeInfo hit)
     {
-        if (FigureOf(attackGo) is not { } attacker || FigureOf(defenseGo) is not { } defender || m_CurAttackSeqInfo is not { } step)
+        if (FigureOf(attackGo) is not { } attacker || FigureOf(defenseGo) is not { } defender || Step is not { } step)
             return;
         defender.Surface(underEnemy: false);
         var skill = StepSkill;
@@ -192,8 +186,9 @@ public partial class BattleSeqEvent
         var isDieFly = IsDieOrFly(targets);
         if (step.m_AttackBattleNos.Count == 1)
         {
-            attacker.PlayAttack(targets, Lead(RoleAttackOverCallBack), isCapture: false, protect, isRepeat: false, isDieFly, hit);
-            ShowDefenseHurtEffect(attackGo, targets, (int)(effect?.effectId ?? DefaultHitEffect),
+            attacker.PlayAttack(targets, Lead(Turn.Returns.RoleAttackOverCallBack), isCapture: false, protect,
+                isRepeat: false, isDieFly, hit);
+            Turn.HitMarks.ShowDefenseHurtEffect(attackGo, targets, (int)(effect?.effectId ?? HitMarks.DefaultHitEffect),
                 effect != null ? (BattleEffectType)effect.type : BattleEffectType.FRONT, isMoveFall: true, hit);
         }
         else
@@ -206,11 +201,11 @@ public partial class BattleSeqEvent
     /// <summary>Several attackers strike one defender, one after the other.</summary>
     private void RoleAttackOverBackCallback(Node? striker, List<Node> targets, DamgeInfo? hit)
     {
-        if (!striker.Alive() || FigureOf(striker) is not { } figure || m_CurAttackSeqInfo is not { } step)
+        if (!striker.Alive() || FigureOf(striker) is not { } figure || Step is not { } step)
             return;
         if (!step.m_AttackBattleNos.Contains(figure.m_RoleBattlePos))
         {
-            RoleAttackOverCallBack(striker, targets, hit);
+            Turn.Returns.RoleAttackOverCallBack(striker, targets, hit);
             return;
         }
 
@@ -219,7 +214,7 @@ public partial class BattleSeqEvent
             m_AttackBackDic.Remove(gone);
         if (m_AttackBackDic.Count == 0)
         {
-            RoleAttackOverCallBack(striker, targets, hit);
+            Turn.Returns.RoleAttackOverCallBack(striker, targets, hit);
             return;
         }
 
@@ -227,24 +222,13 @@ public partial class BattleSeqEvent
         figure.MoveBack(null, false, 2, true);
         var (isLast, next) = (m_AttackBackDic.Count == 1, FigureOf(m_AttackBackDic.GetAt(0).Key)!);
         next.PlayAttack(targets, Lead(RoleAttackOverBackCallback), false, false, false, isDieFly && isLast, hit);
-        ShowDefenseHurtEffect(striker, targets, 0, BattleEffectType.FRONT, isMoveFall: isLast, hit);
+        Turn.HitMarks.ShowDefenseHurtEffect(striker, targets, 0, BattleEffectType.FRONT, isMoveFall: isLast, hit);
         Log.Info("ShowDefenseHurtEffect:" + next.m_RoleBattlePos);
     }
 
     private bool IsDieOrFly(List<Node> targets) =>
         FigureOf(targets.FirstOrDefault())?.m_RoleBattlePos is { } first
             && (Is(BattleFlag.ROLE_DIE, first) || Is(BattleFlag.ROLE_FLY, first));
-
-    private bool Is(BattleFlag flag, long position, DamgeInfo? hit = null) => IsExistFlagByDamageInfo(flag, position, hit);
-
-    private static SkillBattleDefine? SkillRow(Battle_BattleCmdSeq.request.BattleSeqSkillInfo info) =>
-        Common.m_Configs?.GetSkillBattleByID(info.skillId * 1000 + info.skillLevel, null);
-
-    private static IEnumerable<RoleBattleEvent> SideOf(long position)
-    {
-        var side = Singleton<BattleLogic>.Instance.ThisSide(position);
-        return Figures.Where(f => Singleton<BattleLogic>.Instance.ThisSide(f.m_RoleBattlePos) == side);
-    }
 
     /// <summary>Those who have set out in this step already are no reason to wait: all are to run together.</summary>
     private bool IsCoActorAway(AttackSeqInfo step, Node attackGo) => BattleScene.Instance.m_battleRoleGo.TakeWhile(f => f.Value != attackGo)

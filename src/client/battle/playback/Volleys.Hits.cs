@@ -1,12 +1,14 @@
+using static Client.Fighters;
+
 namespace Client;
 
 // Each hit of an attack from afar.
-public partial class BattleSeqEvent
+public partial class Volleys
 {
-    private void PlayRemotePhysicalEffectOver(DamgeInfo hit)
+    internal void PlayRemotePhysicalEffectOver(DamgeInfo hit)
     {
         Log.Info("PlayRemotePhysicalEffectOver");
-        GiveSignOfLife();
+        Turn.GiveSignOfLife();
         if (Figure(hit.m_DefenseBattleNo) is not { } defender)
         {
             EndVolley(hit);
@@ -14,7 +16,7 @@ public partial class BattleSeqEvent
         }
 
         var (isDefending, isFlying) = (hit.Has(BattleFlag.DEFENSE), hit.Has(BattleFlag.ROLE_FLY));
-        var isUnharmed = MarkUnharmed(defender, hit, 0.4f);
+        var isUnharmed = HitMarks.MarkUnharmed(defender, hit, 0.4f);
         if (isUnharmed)
             Log.Info("PlayRemotePhysicalEffectOver INVINCIBLE");
         if (isFlying)
@@ -25,7 +27,7 @@ public partial class BattleSeqEvent
         else if (hit.m_isLastRemoteAttack)
         {
             Log.Error("m_isLastRemoteAttack");
-            defender.PlayHurtBack(null, Lead(RoleHurtBackCallBack), isUnharmed, false, hit, isDefending);
+            defender.PlayHurtBack(null, Lead(Turn.Returns.RoleHurtBackCallBack), isUnharmed, false, hit, isDefending);
         }
 
         var isCrit = (hit.m_RideFlag & (long)BattleFlag.CRIT) != 0;
@@ -48,10 +50,10 @@ public partial class BattleSeqEvent
         }
     }
 
-    private void PlayRemoteWaponEffectOver(DamgeInfo hit)
+    internal void PlayRemoteWaponEffectOver(DamgeInfo hit)
     {
         Log.Info("PlayRemoteWaponEffectOver");
-        GiveSignOfLife();
+        Turn.GiveSignOfLife();
         if (Figure(hit.m_DefenseBattleNo) is not { } defender)
         {
             if (hit.m_isLastRemote)
@@ -61,7 +63,7 @@ public partial class BattleSeqEvent
         }
 
         var isCrit = hit.Has(BattleFlag.CRIT);
-        var isUnharmed = MarkUnharmed(defender, hit, 0.4f);
+        var isUnharmed = HitMarks.MarkUnharmed(defender, hit, 0.4f);
         if (hit.m_Damage >= 1)
         {
             defender.m_bloodEffect.SetActiveEx(true);
@@ -78,7 +80,7 @@ public partial class BattleSeqEvent
         }
 
         if (hit.m_isLastRemoteAttack)
-            defender.PlayHurtBack(null, Lead(RoleHurtBackCallBack), isUnharmed, false, hit, hit.Has(BattleFlag.DEFENSE));
+            defender.PlayHurtBack(null, Lead(Turn.Returns.RoleHurtBackCallBack), isUnharmed, false, hit, hit.Has(BattleFlag.DEFENSE));
         ShowHit(defender, hit, isCrit, roleDie: false, isDefending: false);
     }
 
@@ -92,14 +94,15 @@ public partial class BattleSeqEvent
 
     private static void ShowHit(RoleBattleEvent defender, DamgeInfo hit, bool isCrit, bool roleDie, bool isDefending)
     {
-        ShowPlain(
+        HitMarks.ShowPlain(
             defender, hit.m_Damage, hit.m_Heal, (BattleDamage)(int)hit.m_DamageType, hit.m_RideDamage, hit.m_RideHeal, isCrit, null, true,
             (hit.m_RideFlag & (long)BattleFlag.ROLE_DIE) != 0, roleDie, isRemoteAttack: true, isDefending);
         if (hit.m_AfterBuffInfo != null && (hit.m_Damage > 0 || hit.m_Heal > 0 || hit.Has(BattleFlag.INVINCIBLE)))
-            DealAfterBuff(hit);
+            HitMarks.DealAfterBuff(hit);
     }
 
     private static void MarkCritical(RoleBattleEvent defender) =>
-        defender.SetSelfEffect(CriticalHitEffect, BattleEffectType.FRONT, new(0, 0.1f, 0), null, null, isOverDelete: true, isRepeat: true,
+        defender.SetSelfEffect(HitMarks.CriticalHitEffect, BattleEffectType.FRONT, new(0, 0.1f, 0), null, null,
+            isOverDelete: true, isRepeat: true,
             RoleImageType.ATTACKEFFECT);
 }

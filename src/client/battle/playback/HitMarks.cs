@@ -1,20 +1,22 @@
 using System.Text;
+using static Client.Fighters;
 
 namespace Client;
 
-// What a blow or a skill does to its defenders, as numbers and marks.
-public partial class BattleSeqEvent
+/// <summary>What a blow or a skill does to its defenders, as numbers and marks.</summary>
+public class HitMarks(BattleSeqEvent turn) : TurnPart(turn)
 {
-    private const int GuardedHitEffect = 160001, CriticalHitEffect = 200221;
+    internal const int DefaultHitEffect = 160000, CriticalHitEffect = 200221;
+    private const int GuardedHitEffect = 160001, InvincibleMark = 160006, AbsorbMark = 160007;
     private const string LostLine = "<color=#FF3200>{0}";
 
-    private enum Shown { Nothing, Both, Damage, Reflection }
+    internal enum Shown { Nothing, Both, Damage, Reflection }
 
     /// <summary>Shows the damage of all defenders, or of one. Answers with what the last of them took.</summary>
-    private Shown ShowDamageHeal(Node? attackGo, long? target, BuffDotHotCallBack? cb, bool showDamageAction, bool isMagic,
+    internal Shown ShowDamageHeal(Node? attackGo, long? target, BuffDotHotCallBack? cb, bool showDamageAction, bool isMagic,
         BuffDotHotCallBack? reflexCb)
     {
-        if (FigureOf(attackGo) is not { } attacker || m_CurAttackSeqInfo == null)
+        if (FigureOf(attackGo) is not { } attacker || Step == null)
             return Shown.Nothing;
 
         var combo = StepSkill?.skillCombo ?? 1;
@@ -74,7 +76,7 @@ public partial class BattleSeqEvent
     }
 
     /// <summary>Numbers without anything that a blow brings with it.</summary>
-    private static void ShowPlain(
+    internal static void ShowPlain(
         RoleBattleEvent figure, long damage, long heal, BattleDamage type, long rideDamage, long rideHeal, bool crit,
         BuffDotHotCallBack? cb, bool showDamageAction,
         bool rideDie = false, bool roleDie = false, bool isRemoteAttack = false, bool isDefense = false, int spurt = 0) =>
@@ -117,7 +119,7 @@ public partial class BattleSeqEvent
     }
 
     /// <summary>The moment of a blow: marks, the defender's pose, and the number that belongs to it.</summary>
-    private void ShowDefenseHurtEffect(Node attackGo, List<Node> defenders, int effect, BattleEffectType effectType,
+    internal void ShowDefenseHurtEffect(Node attackGo, List<Node> defenders, int effect, BattleEffectType effectType,
         bool isMoveFall, DamgeInfo? hit)
     {
         foreach (var defender in defenders.Select(FigureOf).OfType<RoleBattleEvent>())
@@ -193,7 +195,7 @@ public partial class BattleSeqEvent
                 hit.Has(BattleFlag.FLY) || hit.Has(BattleFlag.DIE) ? 0.8f : 0));
     }
 
-    private static NewDamageShowInfo LostNow(long damage, long rideDamage)
+    internal static NewDamageShowInfo LostNow(long damage, long rideDamage)
     {
         var lost = new NewDamageShowInfo();
         if (damage > 0)
@@ -203,11 +205,36 @@ public partial class BattleSeqEvent
         return lost;
     }
 
-    private static List<StringBuilder> LostAsText(long damage, long rideDamage)
+    internal static List<StringBuilder> LostAsText(long damage, long rideDamage)
     {
         var text = new StringBuilder().AppendFormat(null, LostLine, damage);
         if (rideDamage > 0)
             text.Append('\n').AppendFormat(null, LostLine, rideDamage);
         return [text];
     }
+
+    internal static void DealAfterBuff(DamgeInfo hit)
+    {
+        foreach (var entry in hit.m_AfterBuffInfo.OrEmpty()
+            .Where(e => e is { miss: false, buffInfo: not null } && e.battleNo == hit.m_DefenseBattleNo))
+        {
+            Figure(entry.battleNo)?.DealBuff(entry.buffInfo!);
+            Log.Error("DealAfterBuff");
+        }
+
+        hit.m_AfterBuffInfo = null;
+    }
+
+    /// <summary>A mark on someone whom the blow cannot hurt.</summary>
+    internal static bool MarkUnharmed(RoleBattleEvent defender, DamgeInfo hit, float height)
+    {
+        var isAbsorbed = hit.Has(BattleFlag.PHYSICAL_ABSORB);
+        if (!isAbsorbed && !hit.Has(BattleFlag.INVINCIBLE))
+            return false;
+        Mark(defender, isAbsorbed ? AbsorbMark : InvincibleMark, BattleEffectType.FRONT, height);
+        return true;
+    }
+
+    private static void Mark(RoleBattleEvent defender, int effectId, BattleEffectType type, float height) =>
+        defender.SetSelfEffect(effectId, type, new(0, height, 0), null, null, isOverDelete: true, isRepeat: false, RoleImageType.EFFECT);
 }

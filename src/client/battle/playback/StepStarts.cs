@@ -1,7 +1,9 @@
+using static Client.Fighters;
+
 namespace Client;
 
-// How each kind of step begins.
-public partial class BattleSeqEvent
+/// <summary>How each kind of step begins.</summary>
+public class StepStarts(BattleSeqEvent turn) : TurnPart(turn)
 {
     private const float LongestStandForReflex = 2.5f, LongestStandForBeatBack = 1.5f;
 
@@ -15,22 +17,15 @@ public partial class BattleSeqEvent
         catch (Exception e)
         {
             Log.Error(e.Message + e.StackTrace);
-            GiveUpStep();
+            Turn.GiveUpStep();
         }
 
         yield return null;
     }
 
-    public bool IsExistFlagByDamageInfo(BattleFlag checkFlag, long battleNo, DamgeInfo? damageInfo)
-    {
-        var hit = damageInfo
-            ?? m_CurAttackSeqInfo?.m_AttackDamageInfo.Find(d => d.m_DefenseDamageInfo.m_DefenseBattleNo == battleNo)?.m_DefenseDamageInfo;
-        return hit?.m_DefenseBattleNo == battleNo && hit.Has(checkFlag);
-    }
-
     private void StartStep(bool nonoFlag)
     {
-        if (m_CurAttackSeqInfo is not { } step)
+        if (Step is not { } step)
             return;
         var info = step.m_SkillInfo;
         var actorNo = step.m_AttackBattleNos.FirstOrDefault();
@@ -44,10 +39,10 @@ public partial class BattleSeqEvent
         switch ((BattleCmd)info.skillType)
         {
             case BattleCmd.CAPTURE:
-                Run(AttackRoleMoveToDefense(actor.Node, isLast: true));
+                Run(Turn.Charges.AttackRoleMoveToDefense(actor.Node, isLast: true));
                 return;
             case BattleCmd.TRIP:
-                Trip(actor, info);
+                Turn.Deeds.Trip(actor, info);
                 return;
             case BattleCmd.NONOESCAPE:
                 actor.PlayNoNoEscape(Lead<Node?, bool>(PlayNoNoEscapeCallback).Invoke);
@@ -56,7 +51,7 @@ public partial class BattleSeqEvent
 
         if (info.skillResult != 0)
         {
-            ShowSkillFail(actorNo, info.skillResult);
+            Turn.Spells.ShowSkillFail(actorNo, info.skillResult);
             return;
         }
 
@@ -84,39 +79,39 @@ public partial class BattleSeqEvent
         switch ((BattleCmd)step.m_SkillInfo.skillType)
         {
             case BattleCmd.ATTACK:
-                Attack(step, nonoFlag);
+                Turn.Charges.Attack(step, nonoFlag);
                 break;
             case BattleCmd.MAGIC:
-                Magic(step.m_SkillInfo, actor, nonoFlag);
+                Turn.Spells.Magic(step.m_SkillInfo, actor, nonoFlag);
                 break;
             case BattleCmd.CALL:
-                CallPet(actor);
+                Turn.Deeds.CallPet(actor);
                 break;
             case BattleCmd.ESCAPE:
-                Escape(actor, step.m_SkillInfo.escapeFlag);
+                Turn.Deeds.Escape(actor, step.m_SkillInfo.escapeFlag);
                 break;
             case BattleCmd.EQUIP:
                 actor.PlayEquip(step.m_AttackDamageInfo.FirstOrDefault()?.m_DefenseDamageInfo.m_EquipItemId ?? 0,
                     Lead(PlayEqiupOverCallback).Invoke);
                 break;
             case BattleCmd.EVENT:
-                if (!CheckMonsterEvent())
+                if (!Turn.Interjections.CheckMonsterEvent())
                     NextSeq();
                 break;
             case BattleCmd.DOT_HOT:
-                BattleScene.Instance.m_DotHotList.AddRange(step.m_AttackDamageInfo.Select(d => OverTime(d.m_DefenseDamageInfo)));
+                BattleScene.Instance.m_DotHotList.AddRange(step.m_AttackDamageInfo.Select(d => LastingHarm.Of(d.m_DefenseDamageInfo)));
                 NextSeq();
                 break;
             case BattleCmd.SPURT:
-                Spurt(step, actor);
+                Turn.Deeds.Spurt(step, actor);
                 break;
             case BattleCmd.REFLEX:
-                Run(OnceStanding(actor, LongestStandForReflex, () => Reflect(step, actor)));
+                Run(OnceStanding(actor, LongestStandForReflex, () => Turn.Deeds.Reflect(step, actor)));
                 break;
             case BattleCmd.BEATBACK:
                 Log.Info("BEATBACK");
                 DefenderOf(step)?.PlayStand(false);
-                Run(OnceStanding(actor, LongestStandForBeatBack, () => StrikeBack(step, actor)));
+                Run(OnceStanding(actor, LongestStandForBeatBack, () => Turn.Deeds.StrikeBack(step, actor)));
                 break;
             default:
                 NextSeq();
@@ -134,8 +129,10 @@ public partial class BattleSeqEvent
         lead();
     }
 
-    private static RoleBattleEvent? DefenderOf(AttackSeqInfo step) =>
-        step.m_AttackDamageInfo.FirstOrDefault() is { } hit ? Figure(hit.m_DefenseDamageInfo.m_DefenseBattleNo) : null;
+    private void PlayNoNoEscapeCallback(Node? go, bool result) => NextSeq();
+    private void PlayNoNoCallback(Node? go) => Run(PlayBattleByStep(nonoFlag: true));
+    private void AiDialogCallback() => Run(PlayBattleByStep(nonoFlag: false));
+    private void PlayEqiupOverCallback() => NextSeq();
 
     internal static void CopyField(Battle_BattleCmdSeq.request.BattleSeqSkillInfo info)
     {

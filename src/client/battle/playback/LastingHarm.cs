@@ -1,12 +1,11 @@
+using static Client.Fighters;
+
 namespace Client;
 
-// Poison and blessings, after the last step of a turn; states and life bars between turns.
-public partial class BattleSeqEvent
+/// <summary>Poison and blessings, shown together after the last step of a turn.</summary>
+public class LastingHarm(BattleSeqEvent turn) : TurnPart(turn)
 {
-    public void RefreshRoleBuffStatus(bool newTurnRefresh) => ForEach(f => f.SubRoleBuffTurn(newTurnRefresh));
-    public void ShowHp(bool show) => ForEach(f => f.ShowHp(show));
-
-    private static DotHotInfo OverTime(DamgeInfo hit) => new()
+    internal static DotHotInfo Of(DamgeInfo hit) => new()
     {
         battleNo = (int)hit.m_DefenseBattleNo,
         damgeType = (int)hit.m_DamageType,
@@ -18,9 +17,9 @@ public partial class BattleSeqEvent
         rideHeal = (int)hit.m_RideHeal,
     };
 
-    private IEnumerator PlayAllDotHot()
+    internal IEnumerator PlayAllDotHot()
     {
-        var (scene, step) = (BattleScene.Instance, m_CurAttackSeqInfo);
+        var (scene, step) = (BattleScene.Instance, Step);
         List<DotHotInfo> all = [.. scene.m_DotHotList];
         scene.m_DotHotList.Clear();
         foreach (var entry in all)
@@ -28,7 +27,7 @@ public partial class BattleSeqEvent
             if (Figure(entry.battleNo) is not { } figure)
                 continue;
             var isCrit = entry.newFlag.Contains((long)BattleFlag.CRIT) || entry.flag.HasFlag(BattleFlag.CRIT);
-            ShowPlain(figure, entry.damge, entry.heal, (BattleDamage)entry.damgeType, entry.rideDamage, entry.rideHeal, isCrit,
+            HitMarks.ShowPlain(figure, entry.damge, entry.heal, (BattleDamage)entry.damgeType, entry.rideDamage, entry.rideHeal, isCrit,
                 (go, _) => StandOrDie(go), entry.damge > 0);
             if (figure.m_Role.roleAttr.hp < 1)
                 figure.SetOverDie();
@@ -37,7 +36,7 @@ public partial class BattleSeqEvent
         }
 
         yield return null;
-        if (step == m_CurAttackSeqInfo)
+        if (step == Step)
             NextSeq();
     }
 

@@ -1,11 +1,13 @@
+using static Client.Fighters;
+
 namespace Client;
 
 // A skill with which an attacker strikes everybody at once: a copy of it runs to each defender.
-public partial class BattleSeqEvent
+public partial class Charges
 {
     private const int CopyPlaces = 1000;
 
-    private void GroupAttackHandle(Node attackGo, SkillDefine skill)
+    internal void GroupAttackHandle(Node attackGo, SkillDefine skill)
     {
         var (attacker, logic) = (FigureOf(attackGo)!, Singleton<BattleLogic>.Instance);
         var place = attacker.m_RoleBattlePos;

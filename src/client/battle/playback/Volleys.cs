@@ -1,14 +1,16 @@
+using static Client.Fighters;
+
 namespace Client;
 
-// Attacks from afar: something flies to each defender in turn.
-public partial class BattleSeqEvent
+/// <summary>Attacks from afar: something flies to each defender in turn.</summary>
+public partial class Volleys(BattleSeqEvent turn) : TurnPart(turn)
 {
     private const float LongestWait = 1.5f, FlightSeconds = 0.65f, BetweenShots = 0.5f, BetweenThrows = 0.4f, BetweenArrows = 0.1f;
 
     internal IEnumerator PlayRemotePhysicalEffect()
     {
         Log.Info("PlayRemotePhysicalEffect");
-        if (m_CurAttackSeqInfo is not { } step || Figure(step.m_AttackBattleNos.FirstOrDefault()) is not { } attacker)
+        if (Step is not { } step || Figure(step.m_AttackBattleNos.FirstOrDefault()) is not { } attacker)
             yield break;
         var (template, start) = (StepSkill?.remotePhysical ?? 0, attacker.getRemoteAttackPointTransformPos());
         var hits = step.m_AttackDamageInfo.Select(damage => damage.m_DefenseDamageInfo)
@@ -26,7 +28,7 @@ public partial class BattleSeqEvent
 
             Log.Error($"MoveBack:{hit.m_DefenseBattleNo}#{defender.IsMoveBack()}");
             yield return WaitForSides([hit]);
-            if (step != m_CurAttackSeqInfo || FigureOf(attacker.Node) == null)
+            if (step != Step || FigureOf(attacker.Node) == null)
                 yield break;
             attacker.PlayAttack([], PhysicalRemoteActionOver, false, false, false, false, hit);
             var to = defender.getRemoteAttackPointTransformPos();
@@ -46,7 +48,7 @@ public partial class BattleSeqEvent
     internal IEnumerator PlayNewRemoteWaponEffect(long weaponType, Action<DamgeInfo> cb)
     {
         Log.Info("PlayNewRemoteWaponEffect");
-        if (m_CurAttackSeqInfo is not { } step || Figure(step.m_AttackBattleNos.FirstOrDefault()) is not { } attacker)
+        if (Step is not { } step || Figure(step.m_AttackBattleNos.FirstOrDefault()) is not { } attacker)
             yield break;
         attacker.PlayAttack([], null, false, false, isRepeat: true, false, null);
         step.m_AttackDamageInfo.ForEach(damage =>
@@ -55,7 +57,7 @@ public partial class BattleSeqEvent
         if (hits.Count < step.m_AttackDamageInfo.Count)
             Log.Info("defRoleGo == null");
         yield return WaitForSides([.. hits.Select(damage => damage.m_DefenseDamageInfo)]);
-        if (step != m_CurAttackSeqInfo)
+        if (step != Step)
             yield break;
 
         var weapons = UIBattleAtcManager.Instance;
@@ -96,7 +98,7 @@ public partial class BattleSeqEvent
                 break;
         }
 
-        if (hits.Count == 0 && step == m_CurAttackSeqInfo)
+        if (hits.Count == 0 && step == Step)
             NextSeq();
         FigureOf(attacker.Node)?.PlayStand(false);
     }
@@ -105,7 +107,8 @@ public partial class BattleSeqEvent
     {
         foreach (var place in hits.Select(hit => hit.m_DefenseBattleNo).Distinct())
         {
-            for (var end = Clock.Now + LongestWait; Clock.Now < end && !(checkSideIsAllMoveBack(place) && checkSideIsAllHurtBack(place));)
+            for (var end = Clock.Now + LongestWait; Clock.Now < end
+                && !(Turn.checkSideIsAllMoveBack(place) && Turn.checkSideIsAllHurtBack(place));)
                 yield return null;
         }
     }

@@ -1,11 +1,14 @@
+using static Client.Fighters;
+
 namespace Client;
 
-// Skills: the caster's opening effect, the effect on the defenders, then the numbers.
-public partial class BattleSeqEvent
+/// <summary>Skills: the caster's opening effect, the effect on the defenders, then the numbers.</summary>
+public class Spells(BattleSeqEvent turn) : TurnPart(turn)
 {
-    private const int InvincibleMark = 160006, AbsorbMark = 160007;
-
     private BattleMagicEffect? m_DownSceneEffectGo, m_UpSceneEffectGo;
+    private int m_DotHotAllCount;
+
+    internal void ForgetTurn() => m_DotHotAllCount = 0;
 
     public void FreeSceneEffect()
     {
@@ -27,7 +30,7 @@ public partial class BattleSeqEvent
     }
 
     /// <summary>What SkillResult names, without the one for a missing target.</summary>
-    private static string ReasonOf(long reason) => reason switch
+    internal static string ReasonOf(long reason) => reason switch
     {
         >= 1 and <= 10 => Text(TextId.SkillNeedsLife + reason - 1),
         12 => Text(TextId.ChangingEquipmentFailed),
@@ -36,7 +39,7 @@ public partial class BattleSeqEvent
 
     private void SkillFailCallBack(Node? go) => NextSeq();
 
-    private void Magic(Battle_BattleCmdSeq.request.BattleSeqSkillInfo info, RoleBattleEvent actor, bool nonoFlag)
+    internal void Magic(Battle_BattleCmdSeq.request.BattleSeqSkillInfo info, RoleBattleEvent actor, bool nonoFlag)
     {
         if (SkillRow(info) is not { } row)
         {
@@ -70,7 +73,7 @@ public partial class BattleSeqEvent
 
     private void ShowSkillAttack(Node? casterGo)
     {
-        if (m_CurAttackSeqInfo?.m_SkillInfo is not { } info)
+        if (Step?.m_SkillInfo is not { } info)
             return;
         if (info.isAssault || FigureOf(casterGo) is not { } caster)
         {
@@ -78,7 +81,7 @@ public partial class BattleSeqEvent
         }
         else if (info.earthRound)
         {
-            caster.PlayEarthRound(Lead(AttackEarthRoundOver));
+            caster.PlayEarthRound(Lead(Turn.Deeds.AttackEarthRoundOver));
         }
         else if (StepSkill is not { } skill)
         {
@@ -87,11 +90,11 @@ public partial class BattleSeqEvent
         }
         else if (skill.remotePhysical >= 1)
         {
-            Run(PlayRemotePhysicalEffect());
+            Run(Turn.Volleys.PlayRemotePhysicalEffect());
         }
         else if (skill.remoteWeapon >= 1)
         {
-            Run(PlayNewRemoteWaponEffect(skill.remoteWeapon, PlayRemotePhysicalEffectOver));
+            Run(Turn.Volleys.PlayNewRemoteWaponEffect(skill.remoteWeapon, Turn.Volleys.PlayRemotePhysicalEffectOver));
         }
         else if (skill.skillType == (int)SkillType.MAGIC)
         {
@@ -103,11 +106,11 @@ public partial class BattleSeqEvent
         }
         else if (skill.groupPhysical)
         {
-            GroupAttackHandle(caster.Node, skill);
+            Turn.Charges.GroupAttackHandle(caster.Node, skill);
         }
         else
         {
-            Run(AttackRoleMoveToDefense(caster.Node, isLast: true));
+            Run(Turn.Charges.AttackRoleMoveToDefense(caster.Node, isLast: true));
         }
     }
 
@@ -154,19 +157,19 @@ public partial class BattleSeqEvent
         foreach (var (i, (hit, defender)) in shown.Index())
         {
             defender!.PlaySelfEffect(caster.Node, effectId, type, i == shown.Count - 1 ? end.Invoke : null);
-            if (MarkUnharmed(defender, hit, 0.4f))
+            if (HitMarks.MarkUnharmed(defender, hit, 0.4f))
                 Log.Info("INVINCIBLE.m_DefenseBattleNo:" + hit.m_DefenseBattleNo);
         }
     }
 
     private void AfterEffectCallBack(Node? casterGo, Node? go)
     {
-        if (m_CurAttackSeqInfo?.m_SkillInfo is not { } info)
+        if (Step?.m_SkillInfo is not { } info)
             return;
         m_DotHotAllCount++;
         var counted = Lead<Node?, BuffDotHotCallBack?>((figure, _) => DotHotCallBack(figure));
         var isShown = FigureOf(casterGo) != null && Hits.Exists(d => Figure(d.m_DefenseDamageInfo.m_DefenseBattleNo) != null);
-        ShowDamageHeal(casterGo, null, counted.Invoke, showDamageAction: true, isMagic: true, null);
+        Turn.HitMarks.ShowDamageHeal(casterGo, null, counted.Invoke, showDamageAction: true, isMagic: true, null);
 
         FreeSceneEffect();
         if (info.downSceneEffect >= 1)
@@ -187,7 +190,7 @@ public partial class BattleSeqEvent
 
     private void DealBeforeBuff()
     {
-        if (m_CurAttackSeqInfo?.m_SkillInfo.beforeBuff is not { } entries)
+        if (Step?.m_SkillInfo.beforeBuff is not { } entries)
             return;
         foreach (var entry in entries.Where(e => e is { miss: false, buffInfo.Count: > 0 }))
         {
@@ -197,31 +200,6 @@ public partial class BattleSeqEvent
 
         entries.Clear();
     }
-
-    private static void DealAfterBuff(DamgeInfo hit)
-    {
-        foreach (var entry in hit.m_AfterBuffInfo.OrEmpty()
-            .Where(e => e is { miss: false, buffInfo: not null } && e.battleNo == hit.m_DefenseBattleNo))
-        {
-            Figure(entry.battleNo)?.DealBuff(entry.buffInfo!);
-            Log.Error("DealAfterBuff");
-        }
-
-        hit.m_AfterBuffInfo = null;
-    }
-
-    /// <summary>A mark on someone whom the blow cannot hurt.</summary>
-    private static bool MarkUnharmed(RoleBattleEvent defender, DamgeInfo hit, float height)
-    {
-        var isAbsorbed = hit.Has(BattleFlag.PHYSICAL_ABSORB);
-        if (!isAbsorbed && !hit.Has(BattleFlag.INVINCIBLE))
-            return false;
-        Mark(defender, isAbsorbed ? AbsorbMark : InvincibleMark, BattleEffectType.FRONT, height);
-        return true;
-    }
-
-    private static void Mark(RoleBattleEvent defender, int effectId, BattleEffectType type, float height) =>
-        defender.SetSelfEffect(effectId, type, new(0, height, 0), null, null, isOverDelete: true, isRepeat: false, RoleImageType.EFFECT);
 
     private static BattleMagicEffect? ShowInScene(long effectId)
     {

@@ -1,10 +1,14 @@
+using static Client.Fighters;
+
 namespace Client;
 
-// Fighters who speak or call others in the middle of a battle.
-public partial class BattleSeqEvent
+/// <summary>Fighters who speak or call others in the middle of a battle.</summary>
+public class Interjections(BattleSeqEvent turn) : TurnPart(turn)
 {
     /// <summary>All whom the step hits, also those who have been dealt with.</summary>
     private List<DamgeInfo> _hit = [];
+
+    internal void BeginStep() => _hit = [.. Hits.Select(d => d.m_DefenseDamageInfo)];
 
     /// <summary>Plays the next event of the step. Its end asks again, so that all are played before the step is over.</summary>
     public bool CheckMonsterEvent()
@@ -60,7 +64,7 @@ public partial class BattleSeqEvent
         return true;
     }
 
-    private static RoleBattleEvent PutInto(Role role, long place, int callBattlePos)
+    internal static RoleBattleEvent PutInto(Role role, long place, int callBattlePos)
     {
         var scene = BattleScene.Instance;
         var figure = BattleRolePoolMange.Instance.getRoleBattleGo(place);

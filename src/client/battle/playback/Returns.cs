@@ -1,13 +1,15 @@
+using static Client.Fighters;
+
 namespace Client;
 
-// A blow has landed: the defender reels or strikes back, and the attacker goes on.
-public partial class BattleSeqEvent
+/// <summary>A blow has landed: the defender reels or strikes back, and the attacker goes on.</summary>
+public class Returns(BattleSeqEvent turn) : TurnPart(turn)
 {
-    private const float HomeSpeed = 1.5f, LongestAttackerFlight = 2;
+    private const float LongestAttackerFlight = 2;
 
     private Scheduler? m_reflexFlyCallBackFinsh;
 
-    private void RoleAttackOverCallBack(Node? attackGo, List<Node> targets, DamgeInfo? hit)
+    internal void RoleAttackOverCallBack(Node? attackGo, List<Node> targets, DamgeInfo? hit)
     {
         var isFlying = FigureOf(targets.FirstOrDefault()) is { } first && Is(BattleFlag.ROLE_FLY, first.m_RoleBattlePos);
         var isOnce = StepSkill?.onceFlag == true;
@@ -30,14 +32,14 @@ public partial class BattleSeqEvent
             }
 
             var isNoBack = Is(BattleFlag.MISS, place) || Is(BattleFlag.INVINCIBLE, place) || Is(BattleFlag.PHYSICAL_ABSORB, place)
-                || m_CurAttackSeqInfo?.m_SkillInfo.skillType == (long)BattleCmd.BEATBACK;
-            var shown = ShowDamageHeal(attackGo, place, null, showDamageAction: false, isMagic: false,
-                Lead<Node?, BuffDotHotCallBack?>(RoleReflexCallback).Invoke);
+                || Step?.m_SkillInfo.skillType == (long)BattleCmd.BEATBACK;
+            var shown = Turn.HitMarks.ShowDamageHeal(attackGo, place, null, showDamageAction: false, isMagic: false,
+                Lead<Node?, BuffDotHotCallBack?>(Turn.Deeds.RoleReflexCallback).Invoke);
             if (isOnce && i > 0)
                 target.PlayStand(false);
-            else if (shown == Shown.Nothing)
+            else if (shown == HitMarks.Shown.Nothing)
                 RoleHurtBackCallBack(attackGo, target.Node, null);
-            else if (shown == Shown.Reflection)
+            else if (shown == HitMarks.Shown.Reflection)
                 target.PlayStand(false);
             else
                 target.PlayHurtBack(attackGo, Lead(RoleHurtBackCallBack), isNoBack, isFlying, hit, isDefense: false);
@@ -68,7 +70,7 @@ public partial class BattleSeqEvent
             defender.SetHighestOrderLayer1();
             defender.PlayAttack([attacker.Node], Lead(RoleBeatBackAttackOverCallBack), false, false, false, false, hit);
             if (DataManager.Instance.UseNewBattleDamageShow())
-                Run(attacker.NewShowDamageHealImpl([LostNow(hit.m_BeatBackDamge, hit.m_BeatBackRideDamge)], 0, 0));
+                Run(attacker.NewShowDamageHealImpl([HitMarks.LostNow(hit.m_BeatBackDamge, hit.m_BeatBackRideDamge)], 0, 0));
         }).Invoke, false, HomeSpeed, false);
         return true;
     }
@@ -77,12 +79,12 @@ public partial class BattleSeqEvent
     {
         var attackGo = targets.FirstOrDefault();
         if (!DataManager.Instance.UseNewBattleDamageShow() && FigureOf(attackGo) is { } attacker)
-            Run(attacker.ShowDamageHealImpl(LostAsText(hit!.m_BeatBackDamge, hit.m_BeatBackRideDamge), 0, 0, 0));
+            Run(attacker.ShowDamageHealImpl(HitMarks.LostAsText(hit!.m_BeatBackDamge, hit.m_BeatBackRideDamge), 0, 0, 0));
         FigureOf(counterGo)?.PlayStand(false);
         CheckAttackIsBack(attackGo, counterGo, hit!.m_BeatBackFly, hit.m_BeatBackDie);
     }
 
-    private void RoleHurtBackCallBack(Node? attackGo, Node? defenseGo, DamgeInfo? hit)
+    internal void RoleHurtBackCallBack(Node? attackGo, Node? defenseGo, DamgeInfo? hit)
     {
         Action end = hit?.m_isLastRemote == true ? Lead(NextSeq) : () => { };
         if (FigureOf(defenseGo) is not { } defender)
@@ -110,11 +112,11 @@ public partial class BattleSeqEvent
     }
 
     /// <summary>The attacker is done with one defender: on to the next, or home.</summary>
-    private void CheckAttackIsBack(Node? attackGo, Node? defenseGo, bool attackNoFly, bool attackNoDie)
+    internal void CheckAttackIsBack(Node? attackGo, Node? defenseGo, bool attackNoFly, bool attackNoDie)
     {
-        if (m_CurAttackSeqInfo is not { } step)
+        if (Step is not { } step)
         {
-            Log.Error("m_CurAttackSeqInfo == null");
+            Log.Error("Step == null");
             return;
         }
 
@@ -136,7 +138,7 @@ public partial class BattleSeqEvent
 
         if (hits.Count > 0 && skill?.groupPhysical != true)
         {
-            Run(AttackRoleMoveToDefense(attacker.Node, isLast: true));
+            Run(Turn.Charges.AttackRoleMoveToDefense(attacker.Node, isLast: true));
             return;
         }
 
@@ -154,7 +156,7 @@ public partial class BattleSeqEvent
         else
         {
             BattleScene.Instance.m_groupPhysicalOnce = false;
-            m_AttackBackDic.Remove(attacker.Node);
+            Turn.Charges.m_AttackBackDic.Remove(attacker.Node);
             var flown = Lead<object?>(reflexFlyFinishCallBack);
             attacker.PlayFly(true, flown.Invoke);
             StopFlightTimer();
@@ -162,7 +164,7 @@ public partial class BattleSeqEvent
         }
     }
 
-    private void AttackMoveBackCallBack(Node? attackGo, bool die)
+    internal void AttackMoveBackCallBack(Node? attackGo, bool die)
     {
         BattleScene.Instance.m_groupPhysicalOnce = false;
         if (die && FigureOf(attackGo) is { } attacker)
@@ -172,7 +174,7 @@ public partial class BattleSeqEvent
         }
 
         if (attackGo != null)
-            m_AttackBackDic.Remove(attackGo);
+            Turn.Charges.m_AttackBackDic.Remove(attackGo);
         GoOnWithNextAttacker();
     }
 
@@ -184,13 +186,13 @@ public partial class BattleSeqEvent
 
     private void GoOnWithNextAttacker()
     {
-        if (m_AttackBackDic.Count == 0)
+        if (Turn.Charges.m_AttackBackDic.Count == 0)
             NextSeq();
-        else if (m_AttackBackDic.GetAt(0) is var (attacker, defender))
-            Run(RoleMoveOverCallBack(attacker, defender));
+        else if (Turn.Charges.m_AttackBackDic.GetAt(0) is var (attacker, defender))
+            Run(Turn.Charges.RoleMoveOverCallBack(attacker, defender));
     }
 
-    private void StopFlightTimer()
+    internal void StopFlightTimer()
     {
         m_reflexFlyCallBackFinsh?.StopScheduler();
         m_reflexFlyCallBackFinsh = null;

@@ -1,11 +1,13 @@
+using static Client.Fighters;
+
 namespace Client;
 
-// Flight, capture, pets called out and back, equipment, tripping, follow-up hits, reflection and strikes back.
-public partial class BattleSeqEvent
+/// <summary>Flight, capture, pets called out and back, equipment, tripping, follow-up hits, reflection and strikes back.</summary>
+public class Deeds(BattleSeqEvent turn) : TurnPart(turn)
 {
     private const float BeforeNextPet = 0.3f;
 
-    private void Escape(RoleBattleEvent actor, bool isFleeing)
+    internal void Escape(RoleBattleEvent actor, bool isFleeing)
     {
         actor.PlayEscape(actor.Node, isFleeing, Lead<Node?, bool>(EscapeRoleCallback).Invoke);
         if (!isFleeing)
@@ -13,7 +15,7 @@ public partial class BattleSeqEvent
         var attr = actor.m_Role.roleAttr;
         if (attr.roleType != (long)RoleType.ROLE)
             return;
-        m_EscapeFlag |= attr.rid == Role.realCurLoginRid;
+        Turn.m_EscapeFlag |= attr.rid == Role.realCurLoginRid;
         if (Figure(actor.m_RoleBattlePos + PetPlaces) is { } pet && pet.m_Role.roleAttr.roleType == (long)RoleType.PET)
             pet.PlayEscape(pet.Node, true, null);
     }
@@ -30,21 +32,17 @@ public partial class BattleSeqEvent
         NextSeq();
     }
 
-    private void PlayNoNoEscapeCallback(Node? go, bool result) => NextSeq();
-    private void PlayNoNoCallback(Node? go) => Run(PlayBattleByStep(nonoFlag: true));
-    private void AiDialogCallback() => Run(PlayBattleByStep(nonoFlag: false));
-    private void PlayEqiupOverCallback() => NextSeq();
     private void BattleTripCallback() => NextSeq();
 
-    private void AttackCaptureDefense(Node capturerGo, Node targetGo) =>
+    internal void AttackCaptureDefense(Node capturerGo, Node targetGo) =>
         FigureOf(capturerGo)!.PlayCapture(targetGo, Lead<Node?, Node?>(AttackCaptureOverCallback).Invoke);
 
     private void AttackCaptureOverCallback(Node? capturerGo, Node? targetGo)
     {
-        var isCaught = m_CurAttackSeqInfo?.m_SkillInfo.skillResult == 0;
+        var isCaught = Step?.m_SkillInfo.skillResult == 0;
         FigureOf(capturerGo)?.PlayCaptureTip(isCaught);
         if (!isCaught && FigureOf(capturerGo)?.m_Role.roleAttr.rid == Role.realCurLoginRid)
-            Tip(ReasonOf(m_CurAttackSeqInfo?.m_SkillInfo.skillResult ?? 0), inChat: true);
+            Tip(Spells.ReasonOf(Step?.m_SkillInfo.skillResult ?? 0), inChat: true);
         if (FigureOf(targetGo) is not { } target)
         {
             NextSeq();
@@ -67,7 +65,7 @@ public partial class BattleSeqEvent
         NextSeq();
     }
 
-    private void CallPet(RoleBattleEvent actor)
+    internal void CallPet(RoleBattleEvent actor)
     {
         var place = actor.m_RoleBattlePos + PetPlaces;
         var pet = Figure(place);
@@ -101,7 +99,7 @@ public partial class BattleSeqEvent
             return;
         }
 
-        var pet = PutInto(role, place, callBattlePos: (int)m_CurAttackSeqInfo!.m_AttackBattleNos[0]);
+        var pet = Interjections.PutInto(role, place, callBattlePos: (int)Step!.m_AttackBattleNos[0]);
         var to = role.battleTargetPos;
         pet.MoveTo(to.X, to.Y, to.Z, 0.5f, Lead(CallPetOverCallback), null, moveOverDelete: false, changeDir: true, changeAction: true);
         scene.m_canSendCmdList.TryAdd(place, false);
@@ -115,7 +113,7 @@ public partial class BattleSeqEvent
         yield return null;
     }
 
-    private void Trip(RoleBattleEvent actor, Battle_BattleCmdSeq.request.BattleSeqSkillInfo info)
+    internal void Trip(RoleBattleEvent actor, Battle_BattleCmdSeq.request.BattleSeqSkillInfo info)
     {
         if (Hits.FirstOrDefault() is not { } hit)
         {
@@ -128,20 +126,21 @@ public partial class BattleSeqEvent
     }
 
     /// <summary>The attacker still stands at its defender and hits again.</summary>
-    private void Spurt(AttackSeqInfo step, RoleBattleEvent actor)
+    internal void Spurt(AttackSeqInfo step, RoleBattleEvent actor)
     {
         foreach (var hit in step.m_AttackDamageInfo.Select(d => d.m_DefenseDamageInfo))
         {
             if (Figure(hit.m_DefenseBattleNo) is { } defender)
-                ShowPlain(defender, hit.m_Damage, 0, (BattleDamage)(int)hit.m_DamageType, hit.m_RideDamage, 0, hit.Has(BattleFlag.CRIT),
+                HitMarks.ShowPlain(defender, hit.m_Damage, 0, (BattleDamage)(int)hit.m_DamageType, hit.m_RideDamage,
+                    0, hit.Has(BattleFlag.CRIT),
                     null, true, spurt: (int)BattleCmd.SPURT);
         }
 
         actor.PlaySkillName(Text(TextId.Combo), null);
-        actor.MoveBack(Lead<Node?, bool>(AttackMoveBackCallBack).Invoke, false, HomeSpeed, false);
+        actor.MoveBack(Lead<Node?, bool>(Turn.Returns.AttackMoveBackCallBack).Invoke, false, HomeSpeed, false);
     }
 
-    private void Reflect(AttackSeqInfo step, RoleBattleEvent actor)
+    internal void Reflect(AttackSeqInfo step, RoleBattleEvent actor)
     {
         if (DefenderOf(step) is not { } defender || FigureOf(actor.Node) == null)
         {
@@ -154,20 +153,20 @@ public partial class BattleSeqEvent
             && Common.m_Configs?.GetSkillBattleByID(step.m_SkillInfo.reflexShowSkillId, null) is { } row)
             actor.PlaySkillName(DataManager.Instance.GetSkillName(row), null);
         actor.PlayReflex(defender.Node, null);
-        ShowPlain(defender, hit.m_Damage, 0, (BattleDamage)(int)hit.m_DamageType, 0, 0, hit.Has(BattleFlag.CRIT),
+        HitMarks.ShowPlain(defender, hit.m_Damage, 0, (BattleDamage)(int)hit.m_DamageType, 0, 0, hit.Has(BattleFlag.CRIT),
             Lead<Node?, BuffDotHotCallBack?>(RoleReflexCallback).Invoke, true);
     }
 
     /// <summary>Whoever took what was reflected is done, and goes home or flies off.</summary>
-    private void RoleReflexCallback(Node? go, BuffDotHotCallBack? cb)
+    internal void RoleReflexCallback(Node? go, BuffDotHotCallBack? cb)
     {
         var hit = Hits.FirstOrDefault()?.m_DefenseDamageInfo;
         if (hit?.m_AfterBuffInfo != null)
-            DealAfterBuff(hit);
-        CheckAttackIsBack(go, go, ((hit?.m_AttackNoFlag ?? 0) & (long)BattleFlag.ROLE_FLY) != 0, false);
+            HitMarks.DealAfterBuff(hit);
+        Turn.Returns.CheckAttackIsBack(go, go, ((hit?.m_AttackNoFlag ?? 0) & (long)BattleFlag.ROLE_FLY) != 0, false);
     }
 
-    private void StrikeBack(AttackSeqInfo step, RoleBattleEvent actor)
+    internal void StrikeBack(AttackSeqInfo step, RoleBattleEvent actor)
     {
         if (FigureOf(actor.Node) == null)
         {
@@ -176,10 +175,10 @@ public partial class BattleSeqEvent
         }
 
         actor.PlayCounterImage();
-        Run(RoleMoveOverCallBack(actor.Node, DefenderOf(step)?.Node));
+        Run(Turn.Charges.RoleMoveOverCallBack(actor.Node, DefenderOf(step)?.Node));
     }
 
-    private IEnumerator AttackEarthRoundOver(Node? actor, Node? go)
+    internal IEnumerator AttackEarthRoundOver(Node? actor, Node? go)
     {
         actor.SetActiveEx(false);
         NextSeq();
