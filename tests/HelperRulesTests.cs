@@ -7,7 +7,7 @@ namespace Tests;
 /// fight. Role and pet stand at 0 and 5, wild pets from 25.</summary>
 public sealed class HelperRulesTests : IDisposable
 {
-    private const long Role = 0, Pet = 5, Heal = 31, Revive = 33, Meditate = 34, Fox = 1001, Rabbit = 1003;
+    private const long Role = 0, Pet = 5, Heal = 31, Revive = 33, Meditate = 34, Meal = 36, Drink = 37, Fox = 1001, Rabbit = 1003;
 
     private readonly World _world = Worlds.New();
     private readonly Folder _folder = new();
@@ -173,11 +173,11 @@ public sealed class HelperRulesTests : IDisposable
                 hpPetCmdArgEx = "1",
                 hpPetHpRidePer = 50,
             }], HurtMount),
-        ["feeding the role"] = new(f => f.Does(Role, BattleCmd.MAGIC, Heal, Role),
+        ["feeding the role"] = new(f => f.Does(Role, BattleCmd.MAGIC, Meal, Role),
             [new WaiGua_FastBattleSettingHpChange.request { hpItemCmdFlg = true, hpItemHpRolePer = 50 }], HurtRole),
-        ["feeding the pet"] = new(f => f.Does(Role, BattleCmd.MAGIC, Heal, Pet),
+        ["feeding the pet"] = new(f => f.Does(Role, BattleCmd.MAGIC, Meal, Pet),
             [new WaiGua_FastBattleSettingHpChange.request { hpItemCmdFlg = true, hpItemHpPetPer = 50 }], HurtPet),
-        ["feeding the mount"] = new(f => f.Does(Role, BattleCmd.MAGIC, Heal, Role),
+        ["feeding the mount"] = new(f => f.Does(Role, BattleCmd.MAGIC, Meal, Role),
             [new WaiGua_FastBattleSettingHpChange.request { hpItemCmdFlg = true, hpItemHpRidePer = 50 }], HurtMount),
 
         ["magic by the role's skill"] = new(f => f.Does(Role, BattleCmd.MAGIC, Meditate, Role),
@@ -196,7 +196,7 @@ public sealed class HelperRulesTests : IDisposable
                 mpPetCmdArgEx = "1",
                 mpPetMpRolePer = 50,
             }], Tire),
-        ["magic by drinks"] = new(f => f.Does(Role, BattleCmd.MAGIC, Meditate, Role),
+        ["magic by drinks"] = new(f => f.Does(Role, BattleCmd.MAGIC, Drink, Role),
             [new WaiGua_FastBattleSettingMpChange.request { MpRoleItemFlg = true, MpRoleItemPer = 50 }], Tire),
 
         ["reviving by skill"] = new(f => f.Does(Role, BattleCmd.MAGIC, Revive, Pet),

@@ -23,7 +23,7 @@ internal sealed partial class Character
         var role = player.Role;
         var magic = Magic.Of(Tables, skill, level);
         var (ownLife, mana) = Fight.CostOf(magic?.Row, role);
-        var life = magic is { Heals: true } ? (long)(magic.Power * role.physicalAttack) : 0;
+        var life = magic is { RestoresLife: true } ? magic.Life(role.physicalAttack) : 0;
         var isHurt = friend?.Role.hp < friend?.Role.hpMax || pet?.hp < pet?.hpMax;
         if (life <= 0 || !isHurt || !IsFree(player) || role.mp < mana || role.hp <= ownLife || level < 1
             || !role.skills.OrEmpty().Exists(s => s.skillId == skill && s.skillLevel >= level))

@@ -4,7 +4,6 @@ namespace Server;
 internal sealed partial class Fight
 {
     private const long OwnRole = 1, OwnPet = 2, AnyEnemy = 3, AnyFriend = 4;
-    private const long Meals = 31, Drinks = 34;
 
     /// <summary>Who has told somebody to run away or to catch a pet needs no more than that.</summary>
     private bool FightsByItself(Player player) => player.Role.isAuto >= 1 || !IsShown(player) || Flees(player) || PreyOf(player) != null;
@@ -40,9 +39,9 @@ internal sealed partial class Fight
             ?? (rules.hpRoleCmdFlg && Patient(player, rules.hpRoleHpRolePer, rules.hpRoleHpPetPer, rules.hpRoleHpRidePer) is { } hurt
                 ? Skill(f, rules.hpRoleCmdArg, hurt.Place) : null)
             ?? (rules.hpItemCmdFlg && Patient(player, rules.hpItemHpRolePer, rules.hpItemHpPetPer, rules.hpItemHpRidePer) is { } weak
-                ? Thing(player, magic => magic.Row.ID / 1000 == Meals, weak.Place) : null)
+                ? Thing(player, magic => magic.RestoresLife, weak.Place) : null)
             ?? (rules.mpRoleCmdFlg && f.Attr.mp < rules.mpRoleMpRolePer ? Skill(f, rules.mpRoleCmdArg, f.Place) : null)
-            ?? (rules.MpRoleItemFlg && f.Attr.mp < rules.MpRoleItemPer ? Thing(player, magic => magic.Row.ID / 1000 == Drinks, f.Place)
+            ?? (rules.MpRoleItemFlg && f.Attr.mp < rules.MpRoleItemPer ? Thing(player, magic => magic.RestoresMana, f.Place)
                 : null);
     }
 
@@ -112,14 +111,13 @@ internal sealed partial class Fight
     private Order? Skill(Fighter f, string? skill, long place)
     {
         var known = f.Attr.skills?.Find(s => s.skillId == Parse(skill ?? ""));
-        return known != null && MagicOf(known.skillId, known.skillLevel) is { } magic && RefusalOf(f, magic.Row) == SkillResult.SUCCESS
+        return known != null && MagicOf(known.skillId, known.skillLevel) is { } magic && RefusalOf(f, magic) == SkillResult.SUCCESS
             ? new(BattleCmd.MAGIC, place, $"{known.skillId}", $"{known.skillLevel}") : null;
     }
 
     /// <summary>Something from the bag that works like one of these skills.</summary>
     private Order? Thing(Player player, Func<Magic, bool> does, long place) =>
         player.Items.Values.FirstOrDefault(i => i is { itemLock: false, itemStorge: (long)ItemStorge.BAG }
-            && world.Tables?.GetItemByID(i.itemId, null) is { skillBattleId: > 0 } kind
-            && MagicOf(kind.skillBattleId / 1000, kind.skillBattleId % 1000) is { } magic && does(magic)) is { } item
+            && Magic.Of(world.Tables, world.Tables?.GetItemByID(i.itemId, null)) is { } magic && does(magic)) is { } item
             ? new(BattleCmd.ITEM, place, $"{item.itemIndex}") : null;
 }

@@ -2,15 +2,10 @@ using static SprotoType.Battle_BattleCmdSeq.request;
 
 namespace Server;
 
-// How much a blow hurts, and the states that last.
+// How much a blow hurts.
 internal sealed partial class Fight
 {
     private const long PlainSkill = 1, PartOfMount = 4;
-    private const long PoisonState = 1001, SleepState = 1002, SlowState = 1005, GuardState = 1006;
-
-    private static double SpeedOf(Fighter f) => f.Speed * (f.States.Values.Any(s => Is(s, SlowState)) ? 0.7 : 1);
-
-    private static bool Is(BuffInfo state, long type) => state.type == type;
 
     /// <summary>Earth holds water, water quenches fire, fire feeds on wind, and wind wears down earth.</summary>
     private static double Advantage((long Earth, long Water, long Fire, long Wind) a, RoleAttr d)
@@ -29,8 +24,7 @@ internal sealed partial class Fight
             raw = raw * Fighter.TameLife / Fighter.WildLife;
         if (target.IsGuarding)
             raw /= 2;
-        if (target.States.Values.Any(s => Is(s, GuardState)))
-            raw *= 0.7;
+        raw *= (100 - Measure(target, Effect.IsShielded)) / 100.0;
         raw *= (100 + (PowerOf(actor)?.damgeAdd ?? 0)) / 100.0 * Math.Max(0, 100 - (PowerOf(target)?.damgeProtect ?? 0)) / 100.0;
         return Math.Max(1, (long)raw);
     }
@@ -46,6 +40,12 @@ internal sealed partial class Fight
         if (mayMiss && !target.IsGuarding && Dice.Next(100) < 5 + target.Attr.physicalDodge)
         {
             hit.flag = (long)(type == BattleDamage.PHYSICAL ? BattleFlag.DODGE : BattleFlag.MAGIC_DODGE);
+            return hit;
+        }
+
+        if (Has(target, Effect.IsStone))
+        {
+            hit.flag = (long)BattleFlag.INVINCIBLE;
             return hit;
         }
 
@@ -67,8 +67,7 @@ internal sealed partial class Fight
 
         hit.damage = damage;
         target.Attr.hp = Math.Max(0, target.Attr.hp - damage);
-        foreach (var (index, _) in target.States.Where(s => Is(s.Value, SleepState)).ToList())
-            target.States.Remove(index);
+        Wake(target, state => Has(state, Effect.Sleeps));
         if (!target.IsUp)
             hit.newFlag = [Fall(target, damage)];
         else
@@ -104,41 +103,5 @@ internal sealed partial class Fight
         helper.IsNew = true;
         _fighters.Add(helper);
         hit.monsterCallInfo = new() { [helper.Place] = new() { rolePos = helper.Place, battleRoleInfo = helper.Record(false) } };
-    }
-
-    /// <summary>Poison works at the end of a turn, and every state wears off.</summary>
-    private void PassStates()
-    {
-        var poisoned = _fighters.Where(f => f.IsUp && f.States.Values.Any(s => Is(s, PoisonState))).ToList();
-        if (poisoned.Count > 0)
-        {
-            var hits = poisoned.Select(f =>
-            {
-                var damage = Math.Min(f.Attr.hp - 1, Math.Max(1, f.Attr.hpMax / 16));
-                f.Attr.hp -= damage;
-                return new BattleDamageInfo { battleNo = f.Place, damage = damage, damageType = (long)BattleDamage.DOT_MAGIC };
-            }).ToList();
-            Step(BattleCmd.DOT_HOT, [poisoned[0]], hits);
-        }
-
-        foreach (var fighter in _fighters)
-        {
-            foreach (var (index, state) in fighter.States.ToList())
-            {
-                if (--state.turn <= 0)
-                    fighter.States.Remove(index);
-            }
-        }
-    }
-
-    /// <summary>How many states in a hundred a role's vitality keeps off, as its window shows.</summary>
-    private static long ResistanceOf(Fighter target) =>
-        target is { IsCharacter: true, Player.Role.vitality: var vitality } ? Math.Min(100, vitality * 40 / 627) : 0;
-
-    private static void Put(Fighter target, long state, BattleDamageInfo hit)
-    {
-        var buff = new BuffInfo { index = state, type = state, level = 1, turn = 3, overlay = 1, battleNo = target.Place, opType = 1 };
-        target.States[state] = buff;
-        hit.afterBuff = [new() { battleNo = target.Place, buffInfo = [buff] }];
     }
 }

@@ -5,9 +5,6 @@ namespace Server;
 // What skills do, as their rows say.
 internal sealed partial class Fight
 {
-    /// <summary>From this count on a skill reaches a whole side, and not only those next to its target.</summary>
-    private const int WholeSide = 9;
-
     private Magic? MagicOf(long skill, long level) => Magic.Of(world.Tables, skill, level);
 
     /// <summary>What a skill takes of the life and the mana of whoever uses it.</summary>
@@ -35,7 +32,7 @@ internal sealed partial class Fight
             return;
         }
 
-        if (RefusalOf(actor, magic.Row) is not SkillResult.SUCCESS and var refusal)
+        if (RefusalOf(actor, magic) is not SkillResult.SUCCESS and var refusal)
         {
             Step(BattleCmd.MAGIC, [actor], [], skill, level, refusal);
             return;
@@ -44,12 +41,13 @@ internal sealed partial class Fight
         var (life, mana) = CostOf(magic.Row, actor.Attr);
         (actor.Attr.hp, actor.Attr.mp) = (Math.Max(1, actor.Attr.hp - life), actor.Attr.mp - mana);
         actor.Uses[magic.Row.ID] = actor.Uses.GetValueOrDefault(magic.Row.ID) + 1;
-        Work(actor, magic, order.Target, skill, level);
+        Work(actor, magic, order.Target);
     }
 
     /// <summary>Why somebody can't use a skill here and now.</summary>
-    private SkillResult RefusalOf(Fighter actor, SkillBattleDefine row)
+    private SkillResult RefusalOf(Fighter actor, Magic magic)
     {
+        var row = magic.Row;
         var (life, mana) = CostOf(row, actor.Attr);
         var isAllowed = !row.banMap.Contains(map) && row.banType switch
         {
@@ -58,7 +56,10 @@ internal sealed partial class Fight
             1 => !IsDuel,
             _ => MostUses(row) is not { } most || actor.Uses.GetValueOrDefault(row.ID) < most,
         };
-        return !isAllowed ? SkillResult.OTHER : actor.Attr.hp < life ? SkillResult.HP_NOT_ENOUGH
+        var isAble = !actor.IsCharacter || magic.Suits(actor.Missile > 0);
+        return Has(actor, Effect.IsSilent) ? SkillResult.SEALED
+            : !isAllowed || !isAble ? SkillResult.OTHER
+            : actor.Attr.hp < life ? SkillResult.HP_NOT_ENOUGH
             : actor.Attr.mp < mana ? SkillResult.MP_NOT_ENOUGH : SkillResult.SUCCESS;
     }
 
@@ -70,70 +71,63 @@ internal sealed partial class Fight
     private void UseItem(Fighter actor, Order order)
     {
         if (actor.Player is not { } player || !player.Items.TryGetValue(Parse(order.Arg), out var item)
-            || item.itemStorge != (long)ItemStorge.BAG || world.Tables?.GetItemByID(item.itemId, null) is not { skillBattleId: > 0 } define)
-            return;
-        var (skill, level) = (define.skillBattleId / 1000, define.skillBattleId % 1000);
-        if (MagicOf(skill, level) is not { } magic)
+            || item.itemStorge != (long)ItemStorge.BAG
+            || Magic.Of(world.Tables, world.Tables?.GetItemByID(item.itemId, null)) is not { } magic)
             return;
         world.Bag.Take(player, item, 1);
-        Work(actor, magic, order.Target, skill, level)?.skillInfo!.healItemId = item.itemId;
+        Work(actor, magic, order.Target)?.skillInfo!.healItemId = item.itemId;
     }
 
-    private BattleSequence? Work(Fighter actor, Magic magic, long place, long skill, long level)
+    private BattleSequence? Work(Fighter actor, Magic magic, long place)
     {
-        var targets = magic.Heals ? Helped(actor, magic, place) : Struck(actor, magic, place);
+        var (skill, level) = (magic.Kind.ID, magic.Row.ID % 1000);
+        var targets = Reached(actor, magic, place);
         if (targets.Count == 0)
         {
             Step(BattleCmd.MAGIC, [actor], [], skill, level, SkillResult.NO_TARGET);
             return null;
         }
 
-        var power = magic.Power * (1 + 0.08 * (level - 1));
-        var hits = targets.Select(target => magic.Heals ? Help(actor, target, magic, power) : Harm(actor, target, magic, power)).ToList();
+        var hits = targets.Select(target => magic.Helps ? Help(actor, target, magic) : Harm(actor, target, magic)).ToList();
         var step = Step(BattleCmd.MAGIC, [actor], hits, skill, level);
         if (magic.IsDouble && targets[0].IsUp && (hits[0].flag & (long)BattleFlag.DODGE) == 0)
-            HitAgain(actor, targets[0], hits[0], power, skill, level);
+            HitAgain(actor, targets[0], hits[0], magic);
         return step;
     }
 
-    private BattleDamageInfo Harm(Fighter actor, Fighter target, Magic magic, double power)
+    private BattleDamageInfo Harm(Fighter actor, Fighter target, Magic magic)
     {
-        var hit = Hurt(actor, target, Damage(actor, target, power, magic.Element),
+        var hit = Hurt(actor, target, Damage(actor, target, magic.Power, magic.Element),
             magic.IsPhysical ? BattleDamage.PHYSICAL : BattleDamage.MAGIC, mayMiss: true);
-        if (magic.State != 0 && target is { IsUp: true, IsBoss: false } && hit.damage > 0
-            && Dice.Next(100) < magic.StateChance * (100 - ResistanceOf(target)) / 100)
-            Put(target, magic.State, hit);
+        if (magic.Work.state != 0 && target is { IsUp: true, IsBoss: false } && hit.damage > 0
+            && Dice.Next(100) < magic.Work.chance * (100 - ResistanceOf(target)) / 100)
+            Put(target, magic.Work, hit);
         return hit;
     }
 
-    private static BattleDamageInfo Help(Fighter actor, Fighter target, Magic magic, double power)
+    private static BattleDamageInfo Help(Fighter actor, Fighter target, Magic magic)
     {
         var hit = new BattleDamageInfo { battleNo = target.Place, damageType = (long)BattleDamage.HEAL_HP };
-        if (magic.IsMeditation)
+        hit.mpRecover = Math.Min(target.Attr.mpMax - target.Attr.mp, magic.Mana(target.Attr.mpMax));
+        target.Attr.mp += hit.mpRecover;
+        var life = magic.Life(actor.Attack);
+        hit.heal = Math.Min(target.Attr.hpMax - target.Attr.hp, life);
+        target.Attr.hp += hit.heal;
+        if (target.Mount is { hp: > 0 } mount)
         {
-            hit.mpRecover = Math.Min(target.Attr.mpMax - target.Attr.mp, target.Attr.mpMax / 3);
-            target.Attr.mp += hit.mpRecover;
-        }
-        else if (power > 0)
-        {
-            hit.heal = Math.Max(1, Math.Min(target.Attr.hpMax - target.Attr.hp, (long)(power * actor.Attack)));
-            target.Attr.hp = Math.Min(target.Attr.hpMax, target.Attr.hp + hit.heal);
-            if (target.Mount is { hp: > 0 } mount)
-            {
-                hit.rideHeal = Math.Min(mount.hpMax - mount.hp, (long)(power * actor.Attack));
-                mount.hp += hit.rideHeal;
-            }
+            hit.rideHeal = Math.Min(mount.hpMax - mount.hp, life);
+            mount.hp += hit.rideHeal;
         }
 
-        if (magic.State != 0)
-            Put(target, magic.State, hit);
+        if (magic.Work.state != 0)
+            Put(target, magic.Work, hit);
         return hit;
     }
 
     /// <summary>The second blow follows before the attacker has turned round.</summary>
-    private void HitAgain(Fighter actor, Fighter target, BattleDamageInfo first, double power, long skill, long level)
+    private void HitAgain(Fighter actor, Fighter target, BattleDamageInfo first, Magic magic)
     {
-        var second = Hurt(actor, target, Damage(actor, target, power, null), BattleDamage.PHYSICAL, mayMiss: false);
+        var second = Hurt(actor, target, Damage(actor, target, magic.Power, null), BattleDamage.PHYSICAL, mayMiss: false);
         first.spurtSkillSeq =
         [
             new()
@@ -141,38 +135,11 @@ internal sealed partial class Fight
                 passiveSkillBinary = new()
                 {
                     attackNos = [actor.Place],
-                    skillInfo = new() { skillType = (long)BattleCmd.SPURT, skillId = skill, skillLevel = level },
+                    skillInfo = new() { skillType = (long)BattleCmd.SPURT, skillId = magic.Kind.ID, skillLevel = magic.Row.ID % 1000 },
                     damageInfos = [new() { defenseDamages = [second] }],
                 },
             },
         ];
-    }
-
-    private List<Fighter> Struck(Fighter actor, Magic magic, long place) =>
-        Enemy(actor, place) is { } first ? [first, .. Beside(first, magic.Row)] : [];
-
-    /// <summary>Whom a skill reaches besides its target, as clients frame them.</summary>
-    private IEnumerable<Fighter> Beside(Fighter one, SkillBattleDefine row)
-    {
-        const int wholeRow = 602, behind = 603, threeBehind = 604, rowSize = 5;
-        var fellows = _fighters.Where(f => f != one && !f.IsGone && f.IsUp == one.IsUp && f.IsBelow == one.IsBelow);
-        var sameRow = fellows.Where(f => f.Place / rowSize == one.Place / rowSize).OrderBy(f => Math.Abs(f.Place - one.Place));
-        return row.targetEx switch
-        {
-            wholeRow => sameRow,
-            behind => fellows.Where(f => f.Place == one.Place - rowSize),
-            threeBehind => fellows.Where(f => Math.Abs(f.Place - (one.Place - rowSize)) <= 1),
-            _ => (row.targetExNum + 1 >= WholeSide ? fellows : sameRow).Take(row.targetExNum),
-        };
-    }
-
-    private List<Fighter> Helped(Fighter actor, Magic magic, long place)
-    {
-        var own = _fighters.Where(f => f.IsBelow == actor.IsBelow && !f.IsGone && f.IsUp != magic.Revives)
-            .OrderBy(f => (double)f.Attr.hp / f.Attr.hpMax).ToList();
-        if (magic.IsMeditation)
-            return [own.Find(f => f.Place == place && f.Player != null && f.Player == actor.Player) ?? actor];
-        return (own.Find(f => f.Place == place) ?? own.FirstOrDefault()) is { } first ? [first, .. Beside(first, magic.Row)] : [];
     }
 
     private static long Parse(string text) => long.TryParse(text, out var number) ? number : 0;

@@ -33,9 +33,8 @@ internal sealed partial class Fight
             queue.RemoveAt(0);
             if (!actor.IsUp || !_fighters.Exists(f => f.IsBelow != actor.IsBelow && f.IsUp))
                 continue;
-            if (actor.States.Values.Any(s => Is(s, SleepState)))
-                continue;
-            Act(actor, queue);
+            if (CanAct(actor))
+                Act(actor, queue);
         }
 
         PassStates();
@@ -44,6 +43,12 @@ internal sealed partial class Fight
 
     private void Act(Fighter actor, List<Fighter> queue)
     {
+        if (Has(actor, Effect.IsConfused))
+        {
+            Strike(actor, Any(_fighters.Where(f => f.IsUp && f != actor)), []);
+            return;
+        }
+
         var order = actor.Order!;
         switch (order.Command)
         {
@@ -79,12 +84,12 @@ internal sealed partial class Fight
         if (fighter is { Kind: not null, IsBoss: false, IsBelow: false } && fighter.Attr.hp * 5 < fighter.Attr.hpMax && Dice.Next(100) < 8)
             return new(BattleCmd.ESCAPE, 0);
         var skills = fighter.Attr.skills.OrEmpty()
-            .Where(s => MagicOf(s.skillId, s.skillLevel) is { } magic && RefusalOf(fighter, magic.Row) == SkillResult.SUCCESS).ToList();
+            .Where(s => MagicOf(s.skillId, s.skillLevel) is { } magic && RefusalOf(fighter, magic) == SkillResult.SUCCESS).ToList();
         if (skills.Count > 0 && Dice.Next(100) < (fighter.IsBoss ? 50 : 25))
         {
             var skill = skills[Dice.Next(skills.Count)];
             var isHurt = _fighters.Exists(f => f.IsBelow == fighter.IsBelow && f.IsUp && f.Attr.hp * 2 < f.Attr.hpMax);
-            if (MagicOf(skill.skillId, skill.skillLevel) is { Heals: false } || isHurt)
+            if (MagicOf(skill.skillId, skill.skillLevel) is { Helps: false } || isHurt)
                 return new(BattleCmd.MAGIC, Battles.AnyTarget, $"{skill.skillId}", $"{skill.skillLevel}");
         }
 
@@ -155,7 +160,7 @@ internal sealed partial class Fight
 
         foreach (var old in _fighters.Where(f => f.Player == player && f.Pet != null && !f.IsGone).ToList())
         {
-            old.Pet!.hp = Math.Max(1, old.Attr.hp);
+            old.Pet!.hp = Math.Clamp(old.Attr.hp, 1, Math.Max(1, old.Pet.hpMax));
             old.Pet.mp = old.Attr.mp;
             old.Pet.status = (long)PetStatus.REST;
             _fighters.Remove(old);

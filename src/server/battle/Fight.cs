@@ -378,7 +378,7 @@ internal sealed partial class Fight(World world, long map, long kind)
         foreach (var fighter in _fighters.Where(f => f.Player == player))
         {
             if (fighter.Pet is { } pet)
-                (pet.hp, pet.mp) = (Math.Max(1, fighter.Attr.hp), fighter.Attr.mp);
+                (pet.hp, pet.mp) = (Math.Clamp(fighter.Attr.hp, 1, Math.Max(1, pet.hpMax)), fighter.Attr.mp);
             else
                 (player.Role.hp, player.Role.mp) = (Math.Clamp(fighter.Attr.hp, 1, Math.Max(1, player.Role.hpMax)), fighter.Attr.mp);
             if (fighter.Ridden is { } ridden)

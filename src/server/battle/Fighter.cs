@@ -100,6 +100,8 @@ internal sealed class Fighter
 
     public static Fighter Of(Player owner, PetInfo pet, long rolePlace)
     {
+        var gifts = pet.skills.OrEmpty().SelectMany(s => Equipment.Lasting(owner.World.Tables, s.skillId, s.skillLevel)).ToList();
+        var life = gifts.Sum(gift => gift.hpMaxFix);
         var attr = new RoleAttr
         {
             rid = owner.Role.rid,
@@ -108,17 +110,26 @@ internal sealed class Fighter
             imageId = pet.imageId,
             level = pet.level,
             sroleId = pet.petId,
-            hp = Math.Max(1, pet.hp),
-            hpMax = Math.Max(1, pet.hpMax),
+            hp = Math.Max(1, pet.hp) + life,
+            hpMax = Math.Max(1, pet.hpMax) + life,
             mp = pet.mp,
             mpMax = pet.mpMax,
             earth = pet.earth,
             water = pet.water,
             fire = pet.fire,
             wind = pet.wind,
+            physicalDodge = gifts.Sum(gift => gift.physicalDodgeFix),
+            physicalCrit = gifts.Sum(gift => gift.physicalCritFix),
             skills = pet.skills,
         };
-        return new(rolePlace + PetOrder, attr) { Player = owner, Pet = pet, Attack = Might(pet), Defense = Hide(pet), Speed = Haste(pet) };
+        return new(rolePlace + PetOrder, attr)
+        {
+            Player = owner,
+            Pet = pet,
+            Attack = Might(pet) + gifts.Sum(gift => gift.physicalAttackFix),
+            Defense = Hide(pet) + gifts.Sum(gift => gift.physicalDefenseFix),
+            Speed = Haste(pet) + gifts.Sum(gift => gift.agileFix),
+        };
     }
 
     public static Fighter Of(MonsterDefine kind, long level, long place)

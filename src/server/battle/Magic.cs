@@ -1,36 +1,44 @@
 namespace Server;
 
 /// <summary>What a skill of some level does, put together from its rows.</summary>
-internal sealed record Magic(SkillBattleDefine Row)
+internal sealed record Magic(SkillDefine Kind, SkillBattleDefine Row, SkillWorkDefine Work)
 {
     private const long Plain = 1, Commands = 7000;
+    private const double PerLevel = 0.08;
 
-    public double Power { get; private init; } = 1;
-    public (long, long, long, long)? Element { get; private init; }
-    public long State { get; private init; }
-    public int StateChance { get; private init; }
-    public bool Heals { get; private init; }
-    public bool IsPhysical { get; private init; }
-    public bool IsDouble { get; private init; }
+    /// <summary>Of a plain blow, or of the caster's attack.</summary>
+    public double Power => Work.power / 100.0 * (1 + PerLevel * (Row.ID % 1000 - 1));
+
+    public (long, long, long, long)? Element =>
+        Work is { earth: 0, water: 0, fire: 0, wind: 0 } ? null : (Work.earth, Work.water, Work.fire, Work.wind);
+
+    public bool IsPhysical => Kind.skillType == 1;
+    public bool IsDouble => Kind.skillCombo > 1;
     public bool Revives => Row.healRule == 2;
-    public bool IsMeditation => Row.mpRule is { addPro: >= 1 } or { addNumber: >= 1 };
+    public bool RestoresLife => Row.healEx.heal > 0 && !Revives;
+    public bool RestoresMana => Row.healEx.mpHeal > 0 || Row.mpRule is { addPro: >= 1 } or { addNumber: >= 1 };
+
+    /// <summary>Rather than harms.</summary>
+    public bool Helps => Revives || RestoresLife || RestoresMana || (BattleTarget)Kind.target
+        is > BattleTarget.ANY_ENEMY_LIVE and < BattleTarget.ANY_LIVE or BattleTarget.ONLY_SELF_LIVE_PET or BattleTarget.ONLY_SELF_FOR_PET
+        or BattleTarget.ANY_SELF_DIE_PET or BattleTarget.ANY_SELF_PET or BattleTarget.SELF_ONE_ROW;
+
+    /// <summary>Some skills need a weapon that flies at its target, others one that doesn't.</summary>
+    public bool Suits(bool isMissile) => Kind.skillTypeEx != (isMissile ? 1 : 2);
+
+    /// <summary>How much life it restores when somebody of this attack casts it.</summary>
+    public long Life(long attack) => Row.healEx.heal > 0 ? Row.healEx.heal + (long)(Power * attack) : Revives ? 1 : 0;
+
+    /// <summary>How much mana it restores to somebody who has room for so much.</summary>
+    public long Mana(long most) => Row.healEx.mpHeal + Row.mpRule.addNumber + Row.mpRule.addPro * most / 1000;
 
     /// <summary>Nothing for what isn't cast: plain blows, commands and lasting gifts.</summary>
-    public static Magic? Of(Configs? tables, long skill, long level)
-    {
-        if (skill is Plain or >= Commands || tables?.GetSkillByID(skill, null) is not { isPassive: false } kind
-            || tables.GetSkillBattleByID(skill * 1000 + level, null) is not { } row)
-            return null;
-        var work = tables.GetSkillWorkByID(skill, null);
-        return new(row)
-        {
-            Power = (work?.power ?? 100) / 100.0,
-            Element = work is { earth: 0, water: 0, fire: 0, wind: 0 } or null ? null : (work.earth, work.water, work.fire, work.wind),
-            State = work?.state ?? 0,
-            StateChance = work?.chance ?? 0,
-            Heals = kind.target is > 200 and < 300,
-            IsPhysical = kind.skillType == 1,
-            IsDouble = kind.skillCombo > 1,
-        };
-    }
+    public static Magic? Of(Configs? tables, long skill, long level) =>
+        skill is not (Plain or >= Commands) && tables?.GetSkillByID(skill, null) is { isPassive: false } kind
+            && tables.GetSkillBattleByID(skill * 1000 + level, null) is { } row
+            ? new(kind, row, tables.GetSkillWorkByID(skill, null) ?? new()) : null;
+
+    /// <summary>What a thing does that is used in battle, or eaten outside.</summary>
+    public static Magic? Of(Configs? tables, ItemDefine? thing) =>
+        thing?.skillBattleId > 0 ? Of(tables, thing.skillBattleId / 1000, thing.skillBattleId % 1000) : null;
 }

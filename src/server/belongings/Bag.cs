@@ -5,9 +5,6 @@ public sealed partial class Bag(World world) : Topic(world)
 {
     private const long Discard = (long)EItemScripts.Discarded, Eat = 1003, FillHole = 1067, OpenHole = 1068;
 
-    /// <summary>What meals and drinks of each kind restore, as their descriptions promise.</summary>
-    private static readonly long[] _meals = [100, 300, 800, 2000, 5000], _drinks = [80, 300];
-
     /// <summary>A thing does only what it is made for.</summary>
     [Rule(Needs.Peace | Needs.OwnItem)]
     internal IEnumerable<SprotoTypeBase> Use(Player player, Item_ItemUse.request q)
@@ -168,20 +165,18 @@ public sealed partial class Bag(World world) : Topic(world)
 
     internal void Consume(Player player, ItemInfo item, long number)
     {
-        const long meal = 31, drink = 34;
-        if (Tables?.GetItemByID(item.itemId, null) is not { } kind || !IsFree(player))
+        if (!IsFree(player))
             return;
-        var (role, level) = (player.Role, kind.skillBattleId % 1000);
-        if (kind.skillBattleId / 1000 == meal)
-            Share(player, number * _meals[Math.Clamp(level - 1, 0, _meals.Length - 1)]);
-        else if (kind.skillBattleId / 1000 == drink)
-            role.mp = Math.Min(role.mpMax, role.mp + number * _drinks[Math.Clamp(level - 1, 0, _drinks.Length - 1)]);
-        else
+        var role = player.Role;
+        if (Magic.Of(Tables, Tables?.GetItemByID(item.itemId, null)) is not { } food || !food.RestoresLife && !food.RestoresMana)
         {
             player.Send(Tell(TextId.ItemUselessNow));
             return;
         }
 
+        role.mp = Math.Min(role.mpMax, role.mp + number * food.Mana(role.mpMax));
+        if (food.RestoresLife)
+            Share(player, number * food.Life(role.physicalAttack));
         Take(player, item, number);
         World.Days.Achieve(player, Feat.Meals, (int)number);
         player.Send(new Role_RoleInfo.request { roleAttr = new() { rid = role.rid, hp = role.hp, mp = role.mp } });

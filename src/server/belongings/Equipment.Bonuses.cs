@@ -3,11 +3,10 @@ namespace Server;
 // What comes on top of the values of worn things.
 internal sealed partial class Equipment
 {
-    private const long HardyBody = 41, NimbleHands = 42;
-
     /// <summary>Attributes that come with looks, with mounts, and with enough pieces of one suit.</summary>
-    private List<SkillAttrDefine> SetsOf(RoleAttr role, List<ItemInfo> worn)
+    private List<SkillAttrDefine> SetsOf(Player player, List<ItemInfo> worn)
     {
+        var role = player.Role;
         if (Tables is not { } rows)
             return [];
         var suits = worn.Select(i => i.itemId).Distinct().GroupBy(id => rows.GetItemByID(id, null)?.suitCode ?? 0)
@@ -23,17 +22,15 @@ internal sealed partial class Equipment
         [
             .. suits.Concat(looks.OfType<long>()).Concat(titles.Select(title => title.attrId)).Where(id => id > 0)
                 .Select(id => rows.GetSkillAttrByID((int)id, null)).OfType<SkillAttrDefine>(),
-            .. titles.SelectMany(title => title.tileSkill.OrEmpty()).Select(skill => OfTalent(skill.skillId, skill.skillLevel)),
+            .. titles.SelectMany(title => title.tileSkill.OrEmpty()).SelectMany(skill => Lasting(rows, skill.skillId, skill.skillLevel)),
+            .. SkillsOf(player).SelectMany(skill => Lasting(rows, skill.skillId, skill.skillLevel)),
             .. rows.Ride.Where(mount => World.Looks.MayRide(role, mount)).SelectMany(mount => mount.rideAttrList.OrEmpty()).Select(OfMount),
         ];
     }
 
-    private static SkillAttrDefine OfTalent(long skill, int level) => skill switch
-    {
-        HardyBody => new() { hpMaxFix = 60 * level },
-        NimbleHands => new() { agileFix = 10 * level, physicalDodgeFix = 2 * level },
-        _ => new(),
-    };
+    /// <summary>What a skill gives to whoever knows it, without being cast.</summary>
+    internal static IEnumerable<SkillAttrDefine> Lasting(Configs? rows, long skill, long level) =>
+        (rows?.SkillAttr).OrEmpty().Where(set => set.group > 0 && set.group == skill && set.level == level);
 
     private static SkillAttrDefine OfMount(rideInfo bonus) => bonus.attrName switch
     {

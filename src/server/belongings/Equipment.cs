@@ -53,7 +53,7 @@ internal sealed partial class Equipment(World world) : Topic(world)
     {
         var role = player.Role;
         var worn = player.Items.Values.Where(i => i.itemStorge >= (long)ItemStorge.WEAPON).ToList();
-        var (things, sets) = (worn.SelectMany(i => i.inslaySave.OrEmpty().Prepend(i)).ToList(), SetsOf(role, worn));
+        var (things, sets) = (worn.SelectMany(i => i.inslaySave.OrEmpty().Prepend(i)).ToList(), SetsOf(player, worn));
         role.physicalAttack =
             25 + 4 * role.level + role.strength + things.Sum(i => i.physicalAttackFix) + sets.Sum(s => s.physicalAttackFix);
         role.physicalDefense =

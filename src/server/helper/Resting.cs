@@ -4,7 +4,7 @@ namespace Server;
 internal sealed class Resting(World world) : Topic(world)
 {
     private const double Pause = 1;
-    private const long Meal = 31, Drink = 34, HungryBelow = 50;
+    private const long HungryBelow = 50;
 
     private double _left;
 
@@ -60,7 +60,7 @@ internal sealed class Resting(World world) : Topic(world)
             return;
         var role = player.Role;
         if (role.eatMeatFlag)
-            TakeWhile(player, Meal, () => IsBelow(role.hp, role.hpMax, HungryBelow)
+            TakeWhile(player, food => food.RestoresLife, () => IsBelow(role.hp, role.hpMax, HungryBelow)
                 || Battles.PetOf(player) is { } pet && IsBelow(pet.hp, pet.hpMax, HungryBelow));
         if (role.wgNomalSetting is not { } settings)
             return;
@@ -74,9 +74,9 @@ internal sealed class Resting(World world) : Topic(world)
         if (settings.autoRoleSkillHealFlg)
             Heal(player, settings);
         if (settings.autoItemMpFlg)
-            TakeWhile(player, Drink, () => IsBelow(role.mp, role.mpMax, settings.autoItemMpPer));
+            TakeWhile(player, food => food.RestoresMana, () => IsBelow(role.mp, role.mpMax, settings.autoItemMpPer));
         if (settings.autoUseMpItemBagFullFlg)
-            TakeWhile(player, Drink,
+            TakeWhile(player, food => food.RestoresMana,
                 () => role.bagNum - player.Items.Values.Count(i => i.itemStorge == (long)ItemStorge.BAG)
                     <= settings.autoUseMpItemBagFullNum);
     }
@@ -126,11 +126,11 @@ internal sealed class Resting(World world) : Topic(world)
         }
     }
 
-    private void TakeWhile(Player player, long food, Func<bool> isNeeded)
+    private void TakeWhile(Player player, Func<Magic, bool> does, Func<bool> isNeeded)
     {
         while (isNeeded()
             && player.Items.Values.FirstOrDefault(i => i is { itemLock: false, itemStorge: (long)ItemStorge.BAG }
-                && Tables?.GetItemByID(i.itemId, null)?.skillBattleId / 1000 == food) is { } item)
+                && Magic.Of(Tables, Tables?.GetItemByID(i.itemId, null)) is { } food && does(food)) is { } item)
             World.Bag.Consume(player, item, 1);
     }
 

@@ -1,0 +1,99 @@
+using static SprotoType.Battle_BattleCmdSeq.request;
+
+namespace Server;
+
+// States that last, and do what their rows say.
+internal sealed partial class Fight
+{
+    /// <summary>The types of their effects; those with a measure have it in percent.</summary>
+    private enum Effect
+    {
+        LosesLife = 1101, IsSlower = 1201, IsShielded = 1301, GainsLife = 1401, IsSilent = 2003,
+        IsConfused = 2102, IsParalysed = 2103, Sleeps = 2104, IsStone = 2105, IsDizzy = 2107, IsBarred = 2108,
+    }
+
+    private IEnumerable<statusEffect> EffectsOf(BuffInfo state) =>
+        (world.Tables?.GetSkillStatusByID(state.type * 1000 + state.level, null)?.statusEffect).OrEmpty();
+
+    private bool Has(BuffInfo state, Effect effect) => EffectsOf(state).Any(e => (int)e.statusType == (int)effect);
+
+    private bool Has(Fighter f, params ReadOnlySpan<Effect> effects)
+    {
+        foreach (var effect in effects)
+        {
+            if (f.States.Values.Any(state => Has(state, effect)))
+                return true;
+        }
+
+        return false;
+    }
+
+    /// <summary>How strong an effect is, all states of a fighter together.</summary>
+    private int Measure(Fighter f, Effect effect) => Math.Min(100,
+        f.States.Values.SelectMany(EffectsOf).Where(e => (int)e.statusType == (int)effect).Sum(e => e.para1));
+
+    private double SpeedOf(Fighter f) => f.Speed * (100 - Measure(f, Effect.IsSlower)) / 100.0;
+
+    private bool CanAct(Fighter f) =>
+        !Has(f, Effect.IsParalysed, Effect.Sleeps, Effect.IsStone, Effect.IsDizzy, Effect.IsBarred);
+
+    private static void Wake(Fighter f, Func<BuffInfo, bool> isAsleep)
+    {
+        foreach (var (index, _) in f.States.Where(state => isAsleep(state.Value)).ToList())
+            f.States.Remove(index);
+    }
+
+    /// <summary>Life goes and comes at the end of a turn, and every state wears off.</summary>
+    private void PassStates()
+    {
+        var changed = _fighters.Where(f => f.IsUp && Has(f, Effect.LosesLife, Effect.GainsLife)).ToList();
+        if (changed.Count > 0)
+            Step(BattleCmd.DOT_HOT, [changed[0]], [.. changed.Select(LastingChange)]);
+
+        foreach (var fighter in _fighters)
+        {
+            foreach (var (index, state) in fighter.States.ToList())
+            {
+                if (--state.turn <= 0)
+                    fighter.States.Remove(index);
+            }
+        }
+    }
+
+    /// <summary>Nobody dies of it.</summary>
+    private BattleDamageInfo LastingChange(Fighter f)
+    {
+        var change = f.Attr.hpMax * (Measure(f, Effect.GainsLife) - Measure(f, Effect.LosesLife)) / 100;
+        var hit = new BattleDamageInfo
+        {
+            battleNo = f.Place,
+            damageType = (long)(change > 0 ? BattleDamage.HEAL_HP : BattleDamage.DOT_MAGIC),
+        };
+        if (change > 0)
+            hit.heal = Math.Min(change, f.Attr.hpMax - f.Attr.hp);
+        else
+            hit.damage = Math.Min(f.Attr.hp - 1, Math.Max(1, -change));
+        f.Attr.hp += hit.heal - hit.damage;
+        return hit;
+    }
+
+    /// <summary>How many states in a hundred a role's vitality keeps off, as its window shows.</summary>
+    private static long ResistanceOf(Fighter target) =>
+        target is { IsCharacter: true, Player.Role.vitality: var vitality } ? Math.Min(100, vitality * 40 / 627) : 0;
+
+    private static void Put(Fighter target, SkillWorkDefine work, BattleDamageInfo hit)
+    {
+        var buff = new BuffInfo
+        {
+            index = work.state,
+            type = work.state,
+            level = 1,
+            turn = work.turns,
+            overlay = 1,
+            battleNo = target.Place,
+            opType = 1,
+        };
+        target.States[work.state] = buff;
+        hit.afterBuff = [new() { battleNo = target.Place, buffInfo = [buff] }];
+    }
+}

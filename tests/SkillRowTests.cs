@@ -1,0 +1,143 @@
+using Server;
+using static SprotoType.Battle_BattleCmdSeq.request;
+
+namespace Tests;
+
+/// <summary>What skills, things and states do in battle is up to their rows.</summary>
+public sealed class SkillRowTests
+{
+    private const long Enemy = 20, Me = 0, MyPet = 5;
+    private const int Poisoning = 17, Shot = 24, Healing = 31, Meditation = 34;
+
+    private readonly World _world = Worlds.New();
+    private readonly Configs _rows = Configs.Read(TableText.Build(Path.Combine(Stage.Source, "content", "tables")).Bytes);
+    private readonly Player _me, _other;
+
+    public SkillRowTests()
+    {
+        _world.Tables = _rows;
+        (_me, _other) = (Newcomer("ann"), Newcomer("bo"));
+    }
+
+    [Theory]
+    [InlineData(false, 1, SkillResult.SUCCESS)]
+    [InlineData(false, 2, SkillResult.OTHER)]
+    [InlineData(true, 1, SkillResult.OTHER)]
+    [InlineData(true, 2, SkillResult.SUCCESS)]
+    public void SomeSkillsNeedACertainWeapon(bool hasBow, int range, SkillResult result)
+    {
+        const long bow = 1105;
+        _rows.GetSkillByID(Shot)!.skillTypeEx = range;
+        if (hasBow)
+        {
+            _world.Bag.Give(_me, bow, 1);
+            _me.Items.Values.Single().itemStorge = (long)ItemStorge.WEAPON;
+        }
+
+        Assert.Equal((long)result, Cast(Shot, Enemy).skillInfo!.skillResult);
+    }
+
+    [Fact]
+    public void MeditationGivesItsShareOfTheMana()
+    {
+        _rows.GetSkillBattleByID(Meditation * 1000 + 1)!.mpRule = new() { addPro = 250, addNumber = 7 };
+        (_me.Role.mp, _me.Role.mpMax) = (0, 400);
+        Assert.Equal(107, Hits(Cast(Meditation, Me)).Single().mpRecover);
+    }
+
+    [Theory]
+    [InlineData(BattleTarget.ONLY_SELF, Me)]
+    [InlineData(BattleTarget.WITHOUT_SELF_LIVE, MyPet)]
+    [InlineData(BattleTarget.ANY_SELF_PET, MyPet)]
+    [InlineData(BattleTarget.ANY_LIVE, Enemy)]
+    public void NobodyIsReachedWhomTheRowForbids(BattleTarget rule, long reached)
+    {
+        _rows.GetSkillByID(Healing)!.target = (int)rule;
+        _world.Pets.Give(_me, _rows.Monster[0], 1).status = (long)PetStatus.BATTLE;
+        Assert.Equal([reached], Hits(Cast(Healing, Enemy)).Select(hit => hit.battleNo));
+    }
+
+    [Fact]
+    public void FoodHelpsAsMuchAsItPromisesInBattleAndOutside()
+    {
+        const long honey = 2002, promised = 300;
+        _world.Bag.Give(_me, honey, 2);
+        var pile = _me.Items.Values.Single();
+        _me.Role.hp = 1000;
+        _world.Receive(_me, new Item_ItemUse.request { itemIndex = pile.itemIndex, itemNum = 1, itemScriptId = 1003 }, null);
+        Assert.Equal(1000 + promised, _me.Role.hp);
+        Assert.Equal(promised, Hits(Act(BattleCmd.ITEM, Me, $"{pile.itemIndex}")).Single().heal);
+    }
+
+    /// <summary>By the effect that the row of the state names.</summary>
+    [Theory]
+    [InlineData(2003, SkillResult.SEALED)]
+    [InlineData(2104, null)]
+    [InlineData(1201, SkillResult.SUCCESS)]
+    public void StatesForbidWhatTheirRowsSay(int effect, SkillResult? result)
+    {
+        const int state = 1001;
+        _rows.GetSkillStatusByID(state * 1000 + 1)!.statusEffect = [new() { statusType = (statusEffectType)effect, para1 = 10 }];
+        _other.Role.physicalDodge = -100;
+        _other.Role.agile = 1;
+        Cast(Poisoning, Enemy);
+        Say(_me, BattleCmd.DEFENSE, Me, "");
+        Say(_other, BattleCmd.MAGIC, Enemy, $"{Meditation}");
+        Assert.Equal((long?)result, StepOf(Enemy)?.skillInfo!.skillResult);
+    }
+
+    [Fact]
+    public void LastingSkillsStrengthenPets()
+    {
+        const int hardy = 41;
+        var pet = _world.Pets.Give(_me, _rows.Monster[0], 1);
+        (pet.status, pet.skills) = ((long)PetStatus.BATTLE, [new() { skillId = hardy, skillLevel = 2 }]);
+        Assert.Equal(pet.hpMax + 120, Fighter.Of(_me, pet, 0).Attr.hpMax);
+    }
+
+    private static IEnumerable<BattleDamageInfo> Hits(BattleSequence step) =>
+        step.damageInfos!.SelectMany(damage => damage.defenseDamages!);
+
+    private BattleSequence Cast(long skill, long target) => Act(BattleCmd.MAGIC, target, $"{skill}");
+
+    /// <summary>What I do in the first turn of a duel, in which the other one only guards.</summary>
+    private BattleSequence Act(BattleCmd command, long target, string arg)
+    {
+        _world.Battles.StartDuel(_me, _other);
+        Say(_me, command, target, arg);
+        Say(_other, BattleCmd.DEFENSE, Enemy, "");
+        return StepOf(Me)!;
+    }
+
+    private void Say(Player player, BattleCmd command, long target, string arg) =>
+        _world.Receive(player,
+            new Battle_BattleRoleCmd.request
+            {
+                cmdType = (long)command,
+                cmdTarget = target,
+                cmdArg = arg,
+                cmdArgEx = "1",
+                roleType = (long)RoleType.ROLE,
+            }, null);
+
+    /// <summary>Plays the turn that has been commanded.</summary>
+    private BattleSequence? StepOf(long place)
+    {
+        _world.Pass(40);
+        foreach (var player in new[] { _me, _other })
+            _world.Receive(player, new Battle_BattlePlayOver.request(), null);
+        _world.Pass(5);
+        return RuleTests.Heard<Battle_BattleCmdSeq.request>(_me)[^1].battleSeq?.Find(step => step.attackNos!.Contains(place));
+    }
+
+    private Player Newcomer(string name)
+    {
+        var player = _world.Create(new() { name = name, imageId = 100000 });
+        player.Online = true;
+        player.Role.hp = player.Role.hpMax = 50_000;
+        player.Role.mp = player.Role.mpMax = 500;
+        player.Role.skills =
+            [.. new long[] { Poisoning, Shot, Healing, Meditation }.Select(id => new SkillInfo { skillId = id, skillLevel = 1 })];
+        return player;
+    }
+}
