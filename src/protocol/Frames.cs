@@ -43,8 +43,8 @@ public sealed class FrameBuffer
             var target = Count + bytes.Length > _bytes.Length ? new byte[Math.Max(2 * _bytes.Length, Count + bytes.Length)] : _bytes;
             _bytes.AsSpan(_start, Count).CopyTo(target);
             _bytes = target;
-            _start = 0;
             _end = Count;
+            _start = 0;
         }
 
         bytes.CopyTo(_bytes.AsSpan(_end));
