@@ -32,6 +32,18 @@ public class RoleTests
         Assert.Equal((1, false), (Me.roleAttr.gold, Of(Other).otherRoles.ContainsKey(Shown)));
     }
 
+    /// <summary>Others are told that a role trades, which itself isn't held by that.</summary>
+    [Fact]
+    public void WhatOneRoleSeesOfAnotherStaysApartFromItsRecord()
+    {
+        using var game = new TwoRoles();
+        Me.roleAttr.status = (long)RoleStatus.NORMAL;
+        new SwitchRole().UpdateSwitchRole(Other);
+        AOIHandler.Instance.UpdateOneRoleData(Other, new() { rid = Shown, status = (long)RoleStatus.TRANS });
+        Assert.Equal((RoleStatus.NORMAL, RoleStatus.TRANS),
+            ((RoleStatus)Me.roleAttr.status, (RoleStatus)Of(Other).otherRoles[Shown].roleAttr.status));
+    }
+
     [Fact]
     public void ALoginClearsWhatTheServerSendsAnew()
     {

@@ -77,8 +77,7 @@ public partial class AOIHandler : SingletonTemplate<AOIHandler>
         var known = role.otherRoles.GetValueOrDefault(record.rid);
         if (record is { HasAoiDelete: true, aoiDelete: true })
         {
-            // One of the player's own roles is known at its new place already.
-            if (known != null && (known.roleAttr.map == record.aoiDelMap || known.roleAttr.map != role.roleAttr.map))
+            if (known?.roleAttr.map == record.aoiDelMap)
                 role.otherRoles.Remove(record.rid);
             return;
         }

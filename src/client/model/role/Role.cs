@@ -25,7 +25,7 @@ public partial class Role : MultiSingleton
     /// <summary>Whose private words have not been read.</summary>
     public readonly HashSet<long> UnreadFriends = [];
 
-    /// <summary>Who is seen on the role's map; roles of the account are the very objects kept for them.</summary>
+    /// <summary>Who is seen on the role's map.</summary>
     public Dictionary<long, Role> otherRoles = [];
 
     /// <summary>How many places windows show of the bag: those that were bought, and a full page at least.</summary>
