@@ -62,7 +62,7 @@ public class ContentBuildTests
 
     [Theory]
     [InlineData("warp 20,10 102", "101.txt:1: ")]
-    [InlineData("weather rain", "101.txt:1: a map has no setting \"weather\"")]
+    [InlineData("climate rain", "101.txt:1: a map has no setting \"climate\"")]
     [InlineData("ground\nggg\ngg", "101.txt:3: has 2 letters, not 3")]
     [InlineData("ground\nggg\nthings\ncastle 1,1", "101.txt:4: things.txt has no \"castle\"")]
     [InlineData("ground\nggg\nggg\nthings\noak 1,1 1,1", "map 101: oak stands on another thing at 1,1")]

@@ -36,6 +36,19 @@ public class SampleMapTests
         Assert.Superset(new HashSet<int> { 101, 102, 103 }, seen);
     }
 
+    [Theory]
+    [InlineData(101,
+        new[] { WeatherType.Rain, WeatherType.RainAndLightning, WeatherType.RainAndCloud, WeatherType.RainAndCloudAndLightning })]
+    [InlineData(106, new[] { WeatherType.Snow, WeatherType.Sleet, WeatherType.Hail })]
+    [InlineData(103, new WeatherType[0])]
+    public void SnowFallsInTheHighlandAndNothingInCaves(long map, WeatherType[] falls)
+    {
+        const int hours = 1000;
+        var days = Enumerable.Range(0, hours).Select(hour => WeatherSystem.On(map, hour * 3600L)).ToList();
+        Assert.Equal(falls, days.Where(day => day != WeatherType.None).Distinct().Order());
+        Assert.InRange(days.Count(day => day == WeatherType.None), hours / 2, hours);
+    }
+
     private sealed class Ground
     {
         private readonly bool[,] _free;

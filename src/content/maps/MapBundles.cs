@@ -133,8 +133,8 @@ internal sealed class MapBundles
         yield return ("NewLanguagePublic",
             Rows("ID | StrTn | StrCn", _maps.Select(m => $"{NameText + m.Text.Id} | {m.Text.NameTraditional} | {m.Text.NameSimplified}")));
         yield return ("MapName",
-            Rows("ID | mapName | mapBgm | mapBg | fightBg | txName",
-                _maps.Select(m => $"{m.Text.Id} | {NameText + m.Text.Id} | {m.Text.Music} | {m.Text.BackPicture} | {m.Text.BattlePicture} | {m.Text.Effect}")));
+            Rows("ID | mapName | mapBgm | mapBg | fightBg | txName | specilInfo", _maps.Select(m => m.Text).Select(m =>
+                $"{m.Id} | {NameText + m.Id} | {m.Music} | {m.BackPicture} | {m.BattlePicture} | {m.Effect} | {m.Weather}")));
         yield return ("MapWarp",
             Rows("ID | fMap | fX | fY | tMap | tX | tY",
                 _maps.SelectMany(m =>

@@ -13,6 +13,7 @@ internal sealed class MapText
     public int Music { get; private set; } = 1;
     public int BattlePicture { get; private set; }
     public int BackPicture { get; private set; }
+    public int Weather { get; private set; }
     public string Effect { get; private set; } = "";
     public int Width { get; }
     public int Height { get; }
@@ -81,6 +82,7 @@ internal sealed class MapText
             case "music": Music = int.Parse(words[1]); break;
             case "battle": BattlePicture = int.Parse(words[1]); break;
             case "back": BackPicture = int.Parse(words[1]); break;
+            case "weather": Weather = int.Parse(words[1]); break;
             case "effect": Effect = words[1]; break;
             case "warp":
                 var (from, to) = (Cell(words[1]), Cell(words[3]));

@@ -18,8 +18,12 @@ public partial class WeatherSystem : SingletonMono<WeatherSystem>
 {
     private const int MediumClouds = 2;
     private const float Noon = 43200, Midnight = 86400, Shining = 1.1f;
-    private const float Hour = 3600, Dawn = 5 * Hour, Dusk = 18 * Hour, Twilight = 2 * Hour, Moonlight = 0.6f;
-    private const long SecondsOfWeather = 900;
+    private const float Hour = 3600, Dawn = 5 * Hour, Dusk = 18 * Hour, Twilight = 2 * Hour, Moonlight = 0.6f, CloudShade = 0.07f;
+    private const long SecondsOfWeather = 900, ChanceOfEach = 45;
+
+    private static readonly WeatherType[] Rainy =
+        [WeatherType.Rain, WeatherType.RainAndCloud, WeatherType.RainAndLightning, WeatherType.RainAndCloudAndLightning];
+    private static readonly WeatherType[] Snowy = [WeatherType.Snow, WeatherType.Snow, WeatherType.Sleet, WeatherType.Hail];
 
     public readonly WeatherController weatherController = new();
     public WeatherType weatherType;
@@ -113,13 +117,18 @@ public partial class WeatherSystem : SingletonMono<WeatherSystem>
 
     public void SetSystemSunType() => SetSunType((SunType)LocalStore.GetIntValue(LocalName.SunType));
 
-    /// <summary>The same for everybody on a map: mostly fine, now and then rain.</summary>
-    public static WeatherType On(long map, long time) => ((map * 31 + time / SecondsOfWeather) * 2654435761 % 1000) switch
+    /// <summary>The same for everybody on a map: mostly fine, now and then what its climate brings.</summary>
+    public static WeatherType On(long map, long time)
     {
-        < 120 => WeatherType.Rain,
-        < 180 => WeatherType.RainAndCloud,
-        _ => WeatherType.None,
-    };
+        WeatherType[] climate = (WeatherType)(Common.m_Configs?.GetMapNameByID((int)map)?.specilInfo?.type ?? 0) switch
+        {
+            WeatherType.Rain => Rainy,
+            WeatherType.Snow => Snowy,
+            _ => [],
+        };
+        var chance = (map * 31 + time / SecondsOfWeather) * 2654435761 % 1000;
+        return chance < ChanceOfEach * climate.Length ? climate[chance / ChanceOfEach] : WeatherType.None;
+    }
 
     protected override void OnFrame()
     {
@@ -127,16 +136,20 @@ public partial class WeatherSystem : SingletonMono<WeatherSystem>
         var isOutside = isEnable && StateMachine.Instance.CurrentState is Gaming;
         if (sky.DayAndNight)
             sky.TimeOfDay = SecondsToday;
-        Shine(isOutside ? Math.Min(1, Shining * Daylight(sky.TimeOfDay)) : 1);
-
         var due = On(Singleton<Role>.Instance.roleAttr.map, Role.serverTime);
-        if (isOutside && weatherType != due)
+        if (isOutside && due == WeatherType.None)
+            CloseWeather();
+        else if (isOutside && weatherType != due)
             SetWeatherType((int)due);
-        var falls = isOutside && sky.Falls && LocalStore.GetIntValue(LocalName.WeatherFlg) != 0 ? sky.Intensity : 0;
-        if (falls > 0 && sky.Precipitation != WeatherType.None && CameraMgr.Instance.ObjCamera is { } camera)
-            (_falling.Alive() ? _falling : _falling = Precipitation.Over(camera)).Fall(falls);
-        else if (_falling.Alive())
-            _falling.Fall(0);
+        var isSeen = isOutside && sky.Falls && LocalStore.GetIntValue(LocalName.WeatherFlg) != 0;
+        Shine(isOutside ? Math.Min(1, Shining * Daylight(sky.TimeOfDay)) * (isSeen ? 1 - CloudShade * sky.Clouds : 1) : 1);
+        if (isSeen && !_falling.Alive() && CameraMgr.Instance.ObjCamera is { } camera)
+            _falling = Precipitation.Over(camera);
+        if (!_falling.Alive())
+            return;
+        _falling.Fall(isSeen ? sky.Precipitation : WeatherType.None, sky.Intensity);
+        if (isSeen && sky.Lightning)
+            _falling.Flash();
     }
 
     /// <summary>In steps that nobody sees: what stands still on the map is painted anew at each.</summary>
