@@ -1,3 +1,6 @@
+using System.Reflection;
+using System.Reflection.Emit;
+using System.Text.Json;
 using Server;
 
 namespace Tests;
@@ -5,6 +8,8 @@ namespace Tests;
 /// <summary>The server keeps to the columns from which the client tells players what holds.</summary>
 public sealed class ColumnTests
 {
+    private static readonly JsonSerializerOptions s_withFields = new() { IncludeFields = true };
+
     private readonly World _world = Worlds.New();
     private readonly Player _me;
 
@@ -46,4 +51,110 @@ public sealed class ColumnTests
         _world.Gifts.Give(_me, new Gift(Currency: (long)ECurrecyType.Active, Amount: 5));
         Assert.Equal(35, _me.Role.active.times);
     }
+
+    [Fact]
+    public void TasksGiveEveryKindOfReward()
+    {
+        const long task = 800001, egg = 1479;
+        var row = _world.Tables!.GetTaskByID(task)!;
+        var rewards = row.reward;
+        try
+        {
+            row.reward = [new()
+            {
+                partnerId = 5, egg = 1001, transAdd = 1, guildBuildPoint = 3, guildActivePoint = 4, guildDedicationPoint = 6,
+                aruaStr = "1,2", skinStr = "102901", tileStr = "3",
+            }];
+            _world.Families.Enrol(_me, 1);
+            var fame = _world.Families.All[1].Fame;
+            _me.Tasks[task] = new() { taskId = task, taskStatus = (long)TaskStatus.ACCEPT };
+            Assert.True(_world.Tasks.Finish(_me, task));
+            var role = _me.Role;
+            Assert.Equal((1, 6, fame + 7), (role.trans, role.guildDedicationPoint, _world.Families.All[1].Fame));
+            Assert.Contains(5, _me.Partners.Keys);
+            Assert.Contains(_me.Pets.Values, pet => pet is { petId: egg, isFusionEgg: true, fusionPetId: 1001 });
+            Assert.Equal([1, 2], role.aruaIds!.Select(aura => aura.aruaId));
+            Assert.Equal([102901, 3], role.skinList!.Select(skin => skin.skinId).Concat(role.tileIds!.Select(title => title.tileId)));
+        }
+        finally
+        {
+            row.reward = rewards;
+        }
+    }
+
+    /// <summary>What happens elsewhere, or is something else, doesn't count.</summary>
+    [Theory]
+    [InlineData(8, Feat.Catches, 2, 101, 2)]
+    [InlineData(8, Feat.Meals, 2, 101, 0)]
+    [InlineData(9, Feat.Meals, 3, 101, 3)]
+    [InlineData(4, Feat.Purchases, 1, 101, 1)]
+    [InlineData(10, Feat.Battles, 5, 103, 5)]
+    [InlineData(10, Feat.Battles, 5, 102, 0)]
+    public void TasksOfTheWarOrderCountWhatTheirRowSays(long task, object feat, int times, long map, long counted)
+    {
+        _world.Days.Begin(_me);
+        _me.Role.map = map;
+        _me.Role.warOrderTaskList = [new() { taskID = task }];
+        _world.Days.Achieve(_me, (Feat)feat, times);
+        Assert.Equal(counted, _me.Role.warOrderTaskList[0].taskCount);
+    }
+
+    /// <summary>The others go back to where the field lets them out.</summary>
+    [Theory]
+    [InlineData(true, 102, 40, 40)]
+    [InlineData(false, 101, 13, 25)]
+    public void WhoeverWinsAManorIsTakenThere(bool isWinner, long map, long x, long y)
+    {
+        const int manor = 2, field = 1006;
+        _world.Families.Enrol(_me, 1);
+        _me.Online = true;
+        _world.Wars.Set(manor, War.Gathering);
+        _world.Wars.Current!.Sides.First(side => side.Family.Id == 1 == isWinner).Wins[1] = 1;
+        _me.Role.map = field;
+        _world.Wars.Set(manor, War.Over);
+        Assert.Equal((map, x, y), (_me.Role.map, _me.Role.nowPos.x, _me.Role.nowPos.y));
+    }
+
+    /// <summary>Even the fastest stays until the battle is over.</summary>
+    [Theory]
+    [InlineData(101, true)]
+    [InlineData(1007, false)]
+    public void SomeMapsLetNobodyRunAway(long map, bool canFlee)
+    {
+        _me.Role.map = map;
+        _me.Role.agile = 10_000;
+        _me.Role.hp = _me.Role.hpMax = 50_000;
+        _me.Role.isAuto = 1;
+        (_me.Role.autoCmd, _me.Online) = ((long)BattleCmd.ESCAPE, false);
+        _world.Wild.Start(_me, [_world.Tables!.Monster[0]]);
+        for (var i = 0; i < 20 && _me.Fight != null; i++)
+            _world.Pass(5);
+        Assert.Equal(canFlee, _me.Fight == null);
+    }
+
+    /// <summary>Whoever fills a column expects it to do something.</summary>
+    [Fact]
+    public void WhatTheSampleWorldFillsIsRead()
+    {
+        var read = new[] { typeof(GameFrame), typeof(World), typeof(Configs) }.SelectMany(one => one.Assembly.GetTypes())
+            .SelectMany(Code.MethodsOf).Where(method => method.Name != nameof(Configs.Deserialize)).SelectMany(FieldsIn).ToHashSet();
+        Assert.Empty(typeof(Configs).GetFields().Select(table => table.GetValue(_world.Tables)).OfType<IList>()
+            .SelectMany(rows => rows.Cast<object>()).SelectMany(Filled).Distinct().Where(column => column.Name != "ID").Except(read)
+            .Select(column => $"{column.DeclaringType!.Name}.{column.Name} is read by nobody"));
+    }
+
+    private static IEnumerable<FieldInfo> FieldsIn(MethodBase method) =>
+        Code.TokensIn(method).Where(named => named.Kind == OperandType.InlineField)
+            .Select(named => method.Module.ResolveField(named.Token, method.DeclaringType!.GetGenericArguments(),
+                method.IsGenericMethod ? method.GetGenericArguments() : [])!)
+            .Where(field => field.DeclaringType!.Namespace == nameof(Data));
+
+    private static IEnumerable<FieldInfo> Filled(object row)
+    {
+        var empty = Activator.CreateInstance(row.GetType());
+        return row.GetType().GetFields(BindingFlags.Instance | BindingFlags.Public)
+            .Where(column => Written(column.GetValue(row)) != Written(column.GetValue(empty)));
+    }
+
+    private static string Written(object? value) => JsonSerializer.Serialize(value, s_withFields);
 }

@@ -213,6 +213,8 @@ public sealed class FightTests : IDisposable
     [Fact]
     public void WhoLeavesABattleKeepsItsWounds()
     {
+        const long fieldOfMelees = 1005;
+        _me.Role.map = fieldOfMelees;
         (_me.Role.hp, _me.Role.hpMax) = (5000, 5000);
         _world.Wild.Start(_me, [.. _world.Tables!.Monster.Take(4)]);
         _world.Pass(40);

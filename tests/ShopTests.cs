@@ -291,7 +291,7 @@ public sealed class ShopTests : IDisposable
     {
         if (!GameUIManager.Instance.IsHasUI<UIPayNTScreen>())
             _game.Open<UIPayNTScreen>();
-        ClientSendProtocolMsg.SendGetRechargeCashUrl(points, (long)UIPayPlatformType.ELEVEN, coupon, 0);
+        ClientSendProtocolMsg.SendGetRechargeCashUrl(points, (long)UIPayPlatformType.OKMART, coupon, 0);
         _game.Frames(5);
         return _game.Window.Opened.Last().AbsoluteUri;
     }

@@ -115,7 +115,7 @@ internal sealed class StoryPlayer(Rig game)
             {
                 if (IsFighting)
                     Strike();
-                else if (Seen("UIConfirmMsgBox/mBtn") is { } read)
+                else if ((Seen("UIConfirmMsgBox/mBtn") ?? Seen("UIGuangHuanMes/btnOk")) is { } read)
                     Click(read);
                 else if (Answer() is { } line)
                 {

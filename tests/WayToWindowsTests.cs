@@ -6,9 +6,6 @@ namespace Tests;
 /// <summary>Every window has a way in: from the main screen, the people of the world, or whatever those lead to.</summary>
 public class WayToWindowsTests
 {
-    private static readonly Dictionary<int, OpCode> s_codes =
-        typeof(OpCodes).GetFields().Select(field => (OpCode)field.GetValue(null)!).ToDictionary(code => code.Value & 0xffff);
-
     private static readonly Assembly s_game = typeof(ScreenBase).Assembly;
 
     /// <summary>Trials of the framework, and windows that were given a look but no caller.</summary>
@@ -72,8 +69,6 @@ public class WayToWindowsTests
     /// <summary>Types that the code of a type opens, makes or calls. A window counts only where it is opened.</summary>
     private static IEnumerable<Type> UsedBy(Type type)
     {
-        const BindingFlags all =
-            BindingFlags.Instance | BindingFlags.Static | BindingFlags.Public | BindingFlags.NonPublic | BindingFlags.DeclaredOnly;
         foreach (var nested in type.GetNestedTypes(BindingFlags.Public | BindingFlags.NonPublic))
         {
             foreach (var used in UsedBy(nested))
@@ -87,10 +82,10 @@ public class WayToWindowsTests
                 yield return argument;
         }
 
-        foreach (var field in type.GetFields(all))
+        foreach (var field in type.GetFields(Code.Own))
             yield return field.FieldType.IsGenericType ? field.FieldType.GetGenericArguments()[0]
                 : field.FieldType.GetElementType() ?? field.FieldType;
-        foreach (var method in type.GetMethods(all).Cast<MethodBase>().Concat(type.GetConstructors(all)))
+        foreach (var method in Code.MethodsOf(type))
         {
             foreach (var member in MembersIn(method))
             {
@@ -112,28 +107,14 @@ public class WayToWindowsTests
 
     private static IEnumerable<MemberInfo> MembersIn(MethodBase method)
     {
-        if (method.GetMethodBody()?.GetILAsByteArray() is not { } code)
-            yield break;
         var (types, methods) = (method.DeclaringType!.GetGenericArguments(), method.IsGenericMethod ? method.GetGenericArguments() : []);
-        for (var at = 0; at < code.Length;)
+        foreach (var (kind, token) in Code.TokensIn(method))
         {
-            var op = code[at] == 0xfe ? s_codes[0xfe00 | code[at + 1]] : s_codes[code[at]];
-            at += op.Size;
-            if (op.OperandType == OperandType.InlineString
-                && s_game.GetType("Client." + method.Module.ResolveString(BitConverter.ToInt32(code, at))) is { } named)
+            if (kind == OperandType.InlineString && s_game.GetType("Client." + method.Module.ResolveString(token)) is { } named)
                 yield return named;
-            if (op.OperandType is OperandType.InlineMethod or OperandType.InlineTok or OperandType.InlineType
-                && method.Module.ResolveMember(BitConverter.ToInt32(code, at), types, methods) is { } member)
+            if (kind is OperandType.InlineMethod or OperandType.InlineTok or OperandType.InlineType
+                && method.Module.ResolveMember(token, types, methods) is { } member)
                 yield return member;
-            at += op.OperandType switch
-            {
-                OperandType.InlineNone => 0,
-                OperandType.ShortInlineBrTarget or OperandType.ShortInlineI or OperandType.ShortInlineVar => 1,
-                OperandType.InlineVar => 2,
-                OperandType.InlineI8 or OperandType.InlineR => 8,
-                OperandType.InlineSwitch => 4 + 4 * BitConverter.ToInt32(code, at),
-                _ => 4,
-            };
         }
     }
 }

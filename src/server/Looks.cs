@@ -107,6 +107,7 @@ internal sealed class Looks(World world) : Topic(world)
     /// <summary>0 if the pet carries nobody, or not this role.</summary>
     internal long MountFor(Player player, PetInfo pet) =>
         Tables?.GetMonsterByID(pet.petId, null) is { } kind
+            && !(Tables.GetConfig().ridePetTranLimit is >= 1 and var most && pet.trans > most)
             && Tables.Ride.Find(ride => ride.ID == pet.imageId || ride.nameTn == kind.nameTn) is { } mount && MayRide(player.Role, mount)
                 ? mount.ID : 0;
 

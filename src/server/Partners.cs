@@ -37,6 +37,13 @@ internal sealed class Partners(World world) : Topic(world)
         }
     }
 
+    /// <summary>One who doesn't wait until the role has made a name for itself.</summary>
+    internal void Join(Player player, long id)
+    {
+        if (Tables?.GetPartnerByID(id, null) != null && player.Partners.TryAdd(id, new() { partnerId = id, partnerLevel = 1 }))
+            player.Send(new Partner_PartnerInfo.request { partnerInfo = player.Partners });
+    }
+
     /// <summary>They take the places that the leader's team leaves free.</summary>
     internal static IEnumerable<TeamInfo> CompanionsOf(List<Player> team) =>
         team is [{ Team: not null } leader, ..]

@@ -61,7 +61,6 @@ public sealed partial class Battles
         {
             player.Victories++;
             World.Days.Achieve(player, Feat.Battles);
-            World.WarOrder.Count(player, "#102");
         }
         else if (player.Role is { autoEncountFlag: true, isAfk: false })
             Array.ForEach(Wild.Seeking(player, false), message => player.Send(message));

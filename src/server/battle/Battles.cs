@@ -102,6 +102,12 @@ public sealed partial class Battles(World world) : Topic(world)
     {
         if (player.Fight is not { } fight)
             yield break;
+        if (Tables?.GetConfig().mustOutBattleMap.Contains((int)player.Role.map) != true)
+        {
+            yield return Tell(TextId.NotUsableHere);
+            yield break;
+        }
+
         yield return new Battle_ServerClose.request();
         fight.Abandon(player);
         yield return new Role_RoleInfo.request { roleAttr = new() { rid = player.Role.rid, status = player.Role.status } };

@@ -25,7 +25,7 @@ internal sealed partial class Fight
     /// <summary>From what has jumped out of the grass, unless it is to be caught;
     /// nobody runs away from those whom he has challenged.</summary>
     private bool Flees(Player player) =>
-        player.Role.battleSetting?.isAutoEscape == true && PreyOf(player) == null
+        player.Role.battleSetting?.isAutoEscape == true && !IsClosed && PreyOf(player) == null
             && _fighters.TrueForAll(f => f.IsBelow || f is { Kind: not null, IsBoss: false });
 
     private Order? OfRole(Fighter f, RoleAttr.battleSettingInfo rules, Fighter? prey)

@@ -192,7 +192,7 @@ internal sealed partial class Fight
     {
         var isScared = actor.Player == null;
         var fastest = _fighters.Where(f => f.IsBelow != actor.IsBelow && f.IsUp).Max(SpeedOf);
-        var isAway = isScared || Dice.NextDouble() < Math.Clamp(0.6 + 0.4 * (SpeedOf(actor) - fastest) / fastest, 0.3, 0.95);
+        var isAway = isScared || !IsClosed && Dice.NextDouble() < Math.Clamp(0.6 + 0.4 * (SpeedOf(actor) - fastest) / fastest, 0.3, 0.95);
         var step = Step(isScared ? BattleCmd.NONOESCAPE : BattleCmd.ESCAPE, [actor], []);
         step.skillInfo!.escapeFlag = isAway;
         if (!isAway)

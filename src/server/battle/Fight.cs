@@ -7,7 +7,7 @@ namespace Server;
 internal sealed partial class Fight(World world, long map, long kind)
 {
     private const int CommandSeconds = 30;
-    private const double Grace = 3, LongestPlay = 120, AutoPause = 1.5, ShownPerStep = 3, Unseen = 1;
+    private const double Grace = 3, LongestPlay = 120, ShownPerStep = 3, Unseen = 1;
 
     /// <summary>No client shows a step in less than a second, and nobody waits much longer than those who look elsewhere do.</summary>
     private const double LeastShown = 5;
@@ -15,6 +15,12 @@ internal sealed partial class Fight(World world, long map, long kind)
     public const long Wild = 1, Duel = 3;
 
     public bool IsDuel => kind == Duel;
+
+    /// <summary>Nobody runs away on this map.</summary>
+    private bool IsClosed => world.Tables?.GetTeamCountLimitByID((int)map, null) is { noExcape: true };
+
+    /// <summary>How long those wait who fight by themselves.</summary>
+    private double AutoPause => Math.Max(1, world.Tables?.GetConfig().AutoCountTime ?? 1);
 
     private readonly List<Fighter> _fighters = [];
     private readonly List<Player> _players = [], _watchers = [];

@@ -8,6 +8,9 @@ internal sealed class Fighter
 {
     private const int PetOrder = 5;
 
+    /// <summary>Companions who grow by more are stronger than others of their level.</summary>
+    private const int UsualGrowth = 24;
+
     /// <summary>Wild pets have more life than those that are carried, which are hurt less in turn.</summary>
     internal const int WildLife = 8, TameLife = 5;
 
@@ -186,14 +189,20 @@ internal sealed class Fighter
     public static Fighter Of(PartnerDefine partner, long level, long place)
     {
         var companion = Of("", partner.imageId, level, place);
-        var (attr, of) = (companion.Attr, partner.property ?? new());
+        var (attr, of, grow) = (companion.Attr, partner.property ?? new(), partner.growArg ?? new());
         (attr.roleType, attr.sroleId) = ((long)RoleType.PARTNER, partner.ID);
         attr.earth = of.earth;
         attr.water = of.water;
         attr.fire = of.fire;
         attr.wind = of.wind;
+        attr.hp = attr.hpMax = Grown(attr.hpMax, grow.vitArg);
+        companion.Attack = Grown(companion.Attack, grow.atkArg);
+        companion.Defense = Grown(companion.Defense, grow.defArg);
+        companion.Speed = Grown(companion.Speed, grow.dexArg);
         attr.skills = [.. partner.skills.OrEmpty().Select(s => new SkillInfo { skillId = s.skillId, skillLevel = s.skillLevel })];
         return companion;
+
+        static long Grown(long value, int growth) => growth > 0 ? Math.Max(1, value * growth / UsualGrowth) : value;
     }
 
     // A pet's values are small beside those of a role; in battle the two are a match.

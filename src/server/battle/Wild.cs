@@ -94,32 +94,20 @@ public sealed class Wild(World world) : Topic(world)
 
     private List<MonsterDefine> Pick(EncountDefine area, Player player, int number)
     {
-        long[][] groups = [[area.group1, area.groupRate1], [area.group2, area.groupRate2], [area.group3, area.groupRate3],
-            [area.group4, area.groupRate4]];
-        if (Tables!.GetGroupByID((int)Draw(groups), null) is not { } group)
+        if (Tables!.GetGroupByID(Draw(area.Groups.Select(group => (group.Group, (double)group.Weight))), null) is not { } group)
             return [];
-        (List<long>? Ids, int Rate)[] kinds =
-            [(group.petId1, group.rate1), (group.petId2, group.rate2), (group.petId3, group.rate3), (group.petId4, group.rate4)];
-        long[][] pets = [.. kinds.Where(k => k.Ids is { Count: > 0 }).Select(k => new[] { k.Ids![0], k.Rate })];
-        MonsterDefine? Meet() => World.Tasks.Wanted(player, area) ?? Tables.GetMonsterByID(Draw(pets), null);
+        MonsterDefine? Meet() => World.Tasks.Wanted(player, area) ?? Tables.GetMonsterByID(Draw(group.Pets), null);
         return [.. Enumerable.Range(0, number).Select(_ => Meet()).OfType<MonsterDefine>()];
     }
 
     /// <summary>One of several things, each with its weight behind it.</summary>
-    private long Draw(long[][] weighted)
+    private long Draw(IEnumerable<(long Id, double Weight)> weighted)
     {
-        var at = Dice.NextInt64(Math.Max(1, weighted.Sum(w => w[1])));
-        foreach (var thing in weighted)
-        {
-            at -= thing[1];
-            if (at < 0)
-                return thing[0];
-        }
-
-        return 0;
+        var all = weighted.ToList();
+        var at = Dice.NextDouble() * all.Sum(thing => thing.Weight);
+        return all.Find(thing => (at -= thing.Weight) < 0).Id;
     }
 
     internal List<long> Kinds() =>
-        [.. (Tables?.Group ?? []).SelectMany(group => new[] { group.petId1, group.petId2, group.petId3, group.petId4 })
-            .Where(ids => ids is { Count: > 0 }).Select(ids => ids![0]).Distinct()];
+        [.. (Tables?.Group ?? []).SelectMany(group => group.Pets).Select(pet => pet.Kind).Distinct()];
 }

@@ -219,10 +219,13 @@ internal sealed partial class PetCare(World world) : Topic(world)
     internal IEnumerable<SprotoTypeBase> Call(Player player, NewPet_CatchPetByBook.request q)
     {
         var needed = Tables?.PetData.SelectMany(group => group.CatchInfo.OrEmpty())
-            .FirstOrDefault(entry => entry.petId == q.petId && entry.itemId > 0);
-        var fault = !IsFree(player) ? TextId.ForbiddenInBattle : player.Role.teamIndex >= 1 ? TextId.LeaveTeamFirst
+            .FirstOrDefault(entry => entry.petId == q.petId && (entry.itemId > 0 || entry.currencyType > 0));
+        var fault = !IsFree(player) ? TextId.ForbiddenInBattle
+            : Tables?.GetTeamCountLimitByID((int)player.Role.map, null) is { banPetBook: true } ? TextId.NotUsableHere
+            : player.Role.teamIndex >= 1 ? TextId.LeaveTeamFirst
             : player.Pets.Count >= Pets.Most ? TextId.PetPlacesAreFull
-            : needed == null || Bag.CountOf(player, needed.itemId) < needed.itemNum ? TextId.ItemsMissing : 0;
+            : needed == null || Bag.CountOf(player, needed.itemId) < needed.itemNum ? TextId.ItemsMissing
+            : !World.Bag.Pay(player, ((ECurrecyType)needed.currencyType, needed.currencyValue)) ? TextId.TooLittleMoney : 0;
         if (fault == 0)
         {
             World.Bag.Take(player, needed!.itemId, needed.itemNum);

@@ -30,12 +30,9 @@ internal sealed partial class Uses(World world) : Topic(world)
     {
         1009 => World.Character.TakeBackPoints(player),
         1021 => LearnToRide(player, NumberIn(kind.arg, 0)),
-        1041 => GainLook(player, NumberIn(kind.arg, 0), r => r.aruaIds ??= [], owned => owned.aruaId,
-            id => new() { aruaId = id, aruaTime = Forever }, (r, all) => r.aruaIds = all),
-        1052 => GainLook(player, NumberIn(kind.arg, 0), r => r.skinList ??= [], owned => owned.skinId,
-            id => new() { skinId = id, skinTime = Forever }, (r, all) => r.skinList = all),
-        1091 => GainLook(player, NumberIn(kind.arg, 0), r => r.tileIds ??= [], owned => owned.tileId,
-            id => new() { tileId = id, tileTime = Forever }, (r, all) => r.tileIds = all),
+        1041 => GainAura(player, NumberIn(kind.arg, 0)),
+        1052 => GainSkin(player, NumberIn(kind.arg, 0)),
+        1091 => GainTitle(player, NumberIn(kind.arg, 0)),
         1092 => GainLook(player, NumberIn(kind.arg, 0), r => r.trailIds ??= [], owned => owned.id, id => new() { id = id, time = Forever },
             (r, all) => r.trailIds = all),
         1093 => GainLook(player, NumberIn(kind.arg, 0), r => r.wingIds ??= [], owned => owned.wingId,
@@ -105,6 +102,15 @@ internal sealed partial class Uses(World world) : Topic(world)
 
     internal static long NumberIn(List<string>? texts, int at) =>
         long.TryParse(texts?.ElementAtOrDefault(at), CultureInfo.InvariantCulture, out var number) ? number : 0;
+
+    internal static long GainAura(Player player, long aura) => GainLook(player, aura, r => r.aruaIds ??= [], owned => owned.aruaId,
+        id => new() { aruaId = id, aruaTime = Forever }, (r, all) => r.aruaIds = all);
+
+    internal static long GainSkin(Player player, long skin) => GainLook(player, skin, r => r.skinList ??= [], owned => owned.skinId,
+        id => new() { skinId = id, skinTime = Forever }, (r, all) => r.skinList = all);
+
+    internal static long GainTitle(Player player, long title) => GainLook(player, title, r => r.tileIds ??= [], owned => owned.tileId,
+        id => new() { tileId = id, tileTime = Forever }, (r, all) => r.tileIds = all);
 
     private static long GainLook<T>(Player player, long id, Func<RoleAttr, List<T>> owned, Func<T, long> idOf, Func<long, T> make,
         Action<RoleAttr, List<T>> set)

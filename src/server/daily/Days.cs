@@ -1,7 +1,7 @@
 namespace Server;
 
 /// <summary>What earns activity points, by the rows of the table.</summary>
-internal enum Feat { Login = 1, Entrusts, Quiz, Battles, Catches, Meals, Bounties, Melee }
+internal enum Feat { Login = 1, Entrusts, Quiz, Battles, Catches, Meals, Bounties, Melee, Purchases }
 
 /// <summary>Days begin at midnight of the server's zone. What a role does on each is counted, and brings rewards.</summary>
 internal sealed partial class Days(World world) : Topic(world)
@@ -54,6 +54,7 @@ internal sealed partial class Days(World world) : Topic(world)
     internal void Achieve(Player player, Feat feat, int times = 1)
     {
         Begin(player);
+        World.WarOrder.Count(player, feat, times);
         var (before, needed) = (player.Feats.GetValueOrDefault((long)feat), _efforts.GetValueOrDefault(feat, 1));
         player.Feats[(long)feat] = before + times;
         if (before >= needed || before + times < needed || Tables?.GetDateActivityByID((int)feat, null) is not { } row)

@@ -53,6 +53,7 @@ public sealed partial class Families
                 memberOnline = IsAround(member.Key),
                 memberAttr = RoleOf(member.Key),
                 memberJoinTime = member.Value.Joined,
+                memberDedicationPoint = RoleOf(member.Key)?.guildDedicationPoint ?? 0,
             })],
         };
     }

@@ -64,6 +64,19 @@ public sealed partial class Families(World world) : Topic(world)
         TellOf(joined, role.rid, Event.Joined);
     }
 
+    /// <summary>What a member does for its family makes both of them known.</summary>
+    internal void Honour(Player player, long fame, long dedication)
+    {
+        if (Of(player) is not { } family || fame + dedication <= 0)
+            return;
+        family.Fame += fame;
+        player.Role.guildDedicationPoint += dedication;
+        player.Send(new Role_RoleInfo.request
+        {
+            roleAttr = new() { rid = player.Role.rid, guildDedicationPoint = player.Role.guildDedicationPoint },
+        });
+    }
+
     [Rule]
     internal IEnumerable<SprotoTypeBase> List(Player player, NewGuild_NewGuildList.request q)
     {

@@ -208,7 +208,12 @@ internal sealed partial class Wars(World world) : Topic(world)
         foreach (var player in Players.Values.Where(p => p.Online && IsField(p.Role.map)).ToList())
         {
             player.Send(new NewManor_SendManorFightStatus.request { status = War.Over });
-            if (IsFree(player))
+            if (!IsFree(player))
+                continue;
+            if (World.Families.Of(player) is { } family && World.Manors.HolderOf(war.Manor) == family
+                && Tables?.GetManorSetByID((int)war.Manor, null)?.warpPoint is { map: > 0 } manor)
+                World.Walking.Travel(player, manor.map, manor.x, manor.y);
+            else
                 SendHome(player);
         }
     }

@@ -26,19 +26,24 @@ internal sealed class Eggs(World world) : Topic(world)
         var (strength, luck) = ((int)pets.Average(pet => pet.trans), pets.Count > 2 ? 1 : 0);
         foreach (var index in indexes)
             World.Pets.Lose(player, index);
+        Lay(player, kind, strength + luck, Inherited(pets.Take(2)));
+        return true;
+    }
+
+    /// <summary>An egg from which a pet of the kind comes, with some strength and skills of its own.</summary>
+    internal void Lay(Player player, MonsterDefine kind, int strength = 0, List<SkillInfo>? skills = null)
+    {
         var egg = PetMaker.Make(Tables!.GetMonsterByID(EggKind, null) ?? kind, 1);
         egg.isFusionEgg = true;
         egg.fusionPetId = kind.ID;
         egg.fusionEatList = [0, 0, 0, 0];
-        egg.fusionGrows =
-            new() { vitality = strength + luck, strength = strength + luck, stamina = strength + luck, speed = strength + luck };
+        egg.fusionGrows = new() { vitality = strength, strength = strength, stamina = strength, speed = strength };
         egg.earth = kind.property.earth;
         egg.water = kind.property.water;
         egg.fire = kind.property.fire;
         egg.wind = kind.property.wind;
-        egg.skills = Inherited(pets.Take(2));
+        egg.skills = skills ?? [];
         World.Pets.Welcome(player, egg);
-        return true;
     }
 
     /// <summary>What the parents hand on: of a skill that both know, the better form.</summary>

@@ -5,9 +5,6 @@ namespace Server;
 /// <summary>Which wild pets roles catch by themselves, and what becomes of those that were caught.</summary>
 internal sealed class Catching(World world) : Topic(world)
 {
-    /// <summary>The strongest first, with what each adds to the chance.</summary>
-    private static readonly (long Item, double Help)[] s_nets = [(70653, 0.2), (2031, 0.1)];
-
     private const int LongestLog = 200, LongestPage = 50;
 
     [Rule]
@@ -45,10 +42,10 @@ internal sealed class Catching(World world) : Topic(world)
     /// <summary>Uses up the best net that a role has. Answers how much it helps.</summary>
     internal double ThrowNet(Player player)
     {
-        var net = s_nets.FirstOrDefault(net => Bag.CountOf(player, net.Item) > 0);
-        if (net.Item > 0)
-            World.Bag.Take(player, net.Item, 1);
-        return net.Help;
+        var net = (Tables?.Capture).OrEmpty().OrderByDescending(net => net.ID)
+            .FirstOrDefault(net => net.needItems.TrueForAll(need => Bag.CountOf(player, need.itemId) >= Math.Max(1, need.itemNum)));
+        net?.needItems.ForEach(need => World.Bag.Take(player, need.itemId, Math.Max(1, need.itemNum)));
+        return (net?.ID ?? 0) / 100.0;
     }
 
     /// <summary>Whether one more can be caught besides those that are on their way.</summary>

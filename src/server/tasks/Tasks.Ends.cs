@@ -1,3 +1,5 @@
+using System.Globalization;
+
 namespace Server;
 
 // What tasks ask for, and what they give.
@@ -161,5 +163,17 @@ internal sealed partial class Tasks
 
         if (reward.exp > 0)
             World.Levels.Learn(player, reward.exp, player.Pets.Values.Where(p => p.status == (long)PetStatus.BATTLE));
+        for (var i = 0; i < reward.transAdd; i++)
+            World.Character.Renew(player);
+        if (Tables!.GetMonsterByID(reward.egg, null) is { } unborn)
+            World.Eggs.Lay(player, unborn);
+        World.Partners.Join(player, reward.partnerId);
+        World.Families.Honour(player, reward.guildBuildPoint + reward.guildActivePoint, reward.guildDedicationPoint);
+        IdsIn(reward.aruaStr).ForEach(aura => Uses.GainAura(player, aura));
+        IdsIn(reward.skinStr).ForEach(skin => Uses.GainSkin(player, skin));
+        IdsIn(reward.tileStr).ForEach(title => Uses.GainTitle(player, title));
     }
+
+    private static List<long> IdsIn(string text) =>
+        [.. text.Split(',', StringSplitOptions.RemoveEmptyEntries).Select(id => long.Parse(id, CultureInfo.InvariantCulture))];
 }

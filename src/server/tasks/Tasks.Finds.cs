@@ -51,10 +51,8 @@ internal sealed partial class Tasks
     /// <summary>One of the kinds here that the role has to beat or to catch; none as often as not.</summary>
     internal MonsterDefine? Wanted(Player player, EncountDefine area)
     {
-        long[] groups = [area.group1, area.group2, area.group3, area.group4];
-        var here = groups.Select(id => Tables!.GetGroupByID((int)id, null)).OfType<GroupDefine>()
-            .SelectMany(g => new[] { g.petId1, g.petId2, g.petId3, g.petId4 }).Where(ids => ids is { Count: > 0 })
-            .Select(ids => (long)ids![0]).ToHashSet();
+        var here = area.Groups.Select(met => Tables!.GetGroupByID(met.Group, null)).OfType<GroupDefine>()
+            .SelectMany(group => group.Pets).Select(pet => pet.Kind).ToHashSet();
         var wanted = UnderWay(player).SelectMany(t => t.Row.condition
                 .SelectMany(c =>
                     KindsOf(c).Where(kind => player.Pets.Values.All(pet => pet.petId != kind))

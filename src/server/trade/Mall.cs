@@ -19,7 +19,7 @@ internal sealed class Mall(World world) : Topic(world)
         else
         {
             World.Bag.Give(player, good!.goodsId, q.itemNum);
-            World.WarOrder.Count(player, "#UINewStore");
+            World.Days.Achieve(player, Feat.Purchases);
         }
 
         yield return new ShopMall_BuyShopMallItem.response { result = fault == 0 };

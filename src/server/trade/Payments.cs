@@ -20,7 +20,7 @@ public sealed partial class Payments(World world) : Topic(world)
     internal IEnumerable<SprotoTypeBase> Order(Player player, Other_RechargeCashUrl.request q)
     {
         const long least = 1, most = 30_000;
-        var isOK = q.num is >= least and <= most;
+        var isOK = q.num is >= least and <= most && IsOpen(q.payMode);
         var url = isOK ? Order(Said(TextId.PayForPoints, q.num), player, q.num, q.itemIndex, () => AddCash(player, q.num)) : null;
         yield return new Other_RechargeCashUrl.response { isOK = isOK, num = q.num, payMode = q.payMode, url = url! };
     }
@@ -33,7 +33,7 @@ public sealed partial class Payments(World world) : Topic(world)
         {
             tradeId = q.tradeId,
             payMode = q.payMode,
-            url = offer == null ? ""
+            url = offer == null || !IsOpen(q.payMode) ? ""
                 : Order(Said(TextId.PayForGoods), player, (long)offer.price, q.itemIndex, () => Deliver(player, offer)),
         };
     }
@@ -51,6 +51,8 @@ public sealed partial class Payments(World world) : Topic(world)
                 : Order(BothScripts.Join(offer.explanTn, offer.explanCn), player, offer.price, 0, () => Deliver(player, offer)),
         };
     }
+
+    private bool IsOpen(long way) => Tables?.GetTradeReChargeUrlByID(way, null) is not { closeFlg: true };
 
     /// <summary>The page of an order, and what it says once it is paid.</summary>
     internal string? PayPage(string name, Dictionary<string, string> values)

@@ -6,8 +6,20 @@ internal sealed class WarOrder(World world) : Topic(world)
     private const int TasksOfPass = 4;
     private const long Open = 0, Done = 1, Claimed = 2, SweepsOfDay = 1;
 
-    /// <summary>All others count how often something has been done.</summary>
     private enum PassTask { Thing = 2, Pet }
+
+    /// <summary>What tasks of the other types count.</summary>
+    private static readonly Dictionary<long, Feat> s_counted = new()
+    {
+        [1] = Feat.Battles,
+        [4] = Feat.Purchases,
+        [5] = Feat.Catches,
+        [6] = Feat.Meals,
+        [7] = Feat.Entrusts,
+        [8] = Feat.Quiz,
+        [9] = Feat.Bounties,
+        [10] = Feat.Melee,
+    };
 
     /// <summary>A new day brings new tasks and sweeps, and the wage again.</summary>
     internal void Renew(Player player)
@@ -20,16 +32,16 @@ internal sealed class WarOrder(World world) : Topic(world)
         Tell(player);
     }
 
-    /// <summary>Counts what tasks ask for that lead to a place or a window.</summary>
-    internal void Count(Player player, string place)
+    /// <summary>Some tasks count only what is done on certain maps.</summary>
+    internal void Count(Player player, Feat feat, int times)
     {
         var isChanged = false;
         foreach (var task in player.Role.warOrderTaskList.OrEmpty().Where(task => task.taskStatus == Open))
         {
-            if (Tables?.GetWarOrderTaskByID(task.taskID, null) is not { type: not ((long)PassTask.Thing or (long)PassTask.Pet) } row
-                || !row.callGoto.EndsWith(place, StringComparison.Ordinal))
+            if (Tables?.GetWarOrderTaskByID(task.taskID, null) is not { } row || !s_counted.TryGetValue(row.type, out var counted)
+                || counted != feat || row.map.Length > 0 && !row.map.Split(',').Contains($"{player.Role.map}"))
                 continue;
-            task.taskCount++;
+            task.taskCount += times;
             (task.taskStatus, isChanged) = (task.taskCount >= row.num ? Done : Open, true);
         }
 

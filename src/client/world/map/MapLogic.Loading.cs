@@ -93,14 +93,12 @@ public partial class MapLogic
         if (Common.m_Configs is not { } config)
             return [];
         var role = Singleton<Role>.Instance;
-        var groups = config.Encount.Where(area => area.mapId == map)
-            .SelectMany(area => new[] { area.group1, area.group2, area.group3, area.group4 })
-            .Distinct().Select(group => config.GetGroupByID(group, null)).OfType<GroupDefine>().ToList();
-        if (groups.Count == 0)
+        var met = config.Encount.Where(area => area.mapId == map).SelectMany(area => area.Groups).Select(area => area.Group).Distinct()
+            .Select(group => config.GetGroupByID(group, null)).OfType<GroupDefine>().SelectMany(group => group.Pets).ToList();
+        if (met.Count == 0)
             return [];
-        var met = groups.SelectMany(group => new[] { group.petId1, group.petId2, group.petId3, group.petId4, group.petId5 })
-            .SelectMany(pets => pets.OrEmpty());
-        return met.Select(pet => config.GetMonsterByID(pet, null)?.imageId ?? 0L).Concat(role.petInfos.Values.Select(pet => pet.imageId))
+        return met.Select(pet => config.GetMonsterByID(pet.Kind, null)?.imageId ?? 0L)
+            .Concat(role.petInfos.Values.Select(pet => pet.imageId))
             .Append(role.roleAttr.imageId).Append(HitMarks.DefaultHitEffect);
     }
 

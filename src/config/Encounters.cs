@@ -1,0 +1,23 @@
+namespace Data;
+
+public partial class EncountDefine
+{
+    /// <summary>Who is met there, each group with its weight.</summary>
+    public IEnumerable<(long Group, int Weight)> Groups =>
+        new (long Group, int Weight)[]
+        {
+            (group1, groupRate1), (group2, groupRate2), (group3, groupRate3), (group4, groupRate4), (group5, groupRate5),
+            (group6, groupRate6), (group7, groupRate7), (group8, groupRate8), (group9, groupRate9), (group10, groupRate10),
+        }.Where(group => group.Group > 0);
+}
+
+public partial class GroupDefine
+{
+    /// <summary>Its pets, each with its weight. Those of one column share theirs.</summary>
+    public IEnumerable<(long Kind, double Weight)> Pets =>
+        new (List<long> Kinds, int Weight)[]
+        {
+            (petId1, rate1), (petId2, rate2), (petId3, rate3), (petId4, rate4), (petId5, rate5),
+            (petId6, rate6), (petId7, rate7), (petId8, rate8), (petId9, rate9), (petId10, rate10),
+        }.SelectMany(column => column.Kinds.Select(kind => (kind, (double)column.Weight / column.Kinds.Count)));
+}
