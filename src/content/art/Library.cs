@@ -19,7 +19,9 @@ public static class Library
         Known.Clear();
     }
 
-    public static SKImage Icon(string emoji) => Known.GetOrAdd(emoji, Read);
+    /// <summary>The picture of an emoji, or of a thing by its name.</summary>
+    public static SKImage Icon(string icon) =>
+        Known.GetOrAdd(icon, static word => char.IsAsciiLetter(word[0]) ? Things.Draw(word) : Read(word));
 
     private static SKImage Read(string emoji)
     {

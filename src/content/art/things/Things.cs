@@ -1,0 +1,130 @@
+using System.Numerics;
+using SkiaSharp;
+
+namespace Art;
+
+/// <summary>Pictures of things that no package of icons has. A word names the thing, a colour may follow: "net", "gem#3a98e8".</summary>
+internal static class Things
+{
+    private static readonly Camera View = new() { Scale = 120, Pitch = 0.3f, Ground = false, SS = 3, Line = 0.5f };
+
+    private static readonly Mat Wood = "#b07a45", Gold = new(Mat.Hex("#ffc23a"), 1), Steel = new(Mat.Hex("#dfe8f2"), 1);
+
+    public static SKImage Draw(string word)
+    {
+        var (name, colour) = word.IndexOf('#') is > 0 and var at ? (word[..at], word[at..]) : (word, "#b07a45");
+        var m = new Model();
+        switch (name)
+        {
+            case "gem": return Gems.Gem(colour);
+            case "crystal": return Gems.Crystals(colour);
+            case "spirit": return Gems.Spirit(colour);
+            case "ore": Ore(m, new(Mat.Hex(colour), 1) { Glow = 0.2f }); break;
+            case "coal": Coal(m); break;
+            case "net": Net(m, colour); break;
+            case "club": Club(m); break;
+            case "spear": Spear(m); break;
+            case "belt": Belt(m, colour); break;
+            case "flask": Flask(m, new(Mat.Hex(colour), 1.2f) { Glow = 0.25f }); break;
+            default: throw new InvalidDataException($"nothing is called \"{word}\"");
+        }
+
+        return Sculptor.Render(m, View).Trim().Image;
+    }
+
+    private static Vector3 V(float x, float y, float z) => new(x, y, z);
+
+    private static void Ore(Model m, Mat crystal)
+    {
+        Mat rock = new(Mat.Hex("#a9a6b4"), 0.1f) { Bump = 0.7f };
+        m.Ball(V(0, 0, 0.22f), V(0.46f, 0.34f, 0.26f), rock, 0.08f);
+        m.Ball(V(-0.26f, -0.06f, 0.14f), V(0.24f, 0.22f, 0.17f), rock, 0.08f);
+        m.Ball(V(0.28f, -0.08f, 0.13f), V(0.22f, 0.2f, 0.16f), rock, 0.08f);
+        foreach (var (foot, tip, wide) in new[]
+        {
+            (V(0, -0.1f, 0.3f), V(0.02f, -0.16f, 0.86f), 0.13f), (V(-0.2f, -0.12f, 0.22f), V(-0.42f, -0.2f, 0.6f), 0.1f),
+            (V(0.2f, -0.14f, 0.24f), V(0.42f, -0.2f, 0.66f), 0.11f), (V(0.06f, -0.24f, 0.2f), V(0.1f, -0.42f, 0.42f), 0.08f),
+        })
+        {
+            m.Cone(foot, Vector3.Lerp(foot, tip, 0.7f), wide, wide, 0.02f, crystal);
+            m.Cone(Vector3.Lerp(foot, tip, 0.68f), tip, wide, 0.02f, 0.01f, crystal);
+        }
+    }
+
+    private static void Coal(Model m)
+    {
+        Mat black = new(Mat.Hex("#4b4450"), 0.35f) { Bump = 0.9f }, ember = new(Mat.Hex("#ff8a2a"), 0.2f) { Glow = 0.9f };
+        foreach (var (at, size) in new[] { (V(-0.26f, 0, 0.2f), 0.27f), (V(0.27f, 0.02f, 0.19f), 0.25f), (V(0, 0, 0.5f), 0.26f) })
+        {
+            m.Ball(at, size, black);
+            m.Ball(at * new Vector3(0.6f, 1, 1) - V(0, 0.1f, 0.02f), size * 0.75f, ember, 0.03f);
+        }
+
+        m.Ball(V(0.02f, -0.24f, 0.16f), 0.2f, black);
+    }
+
+    private static void Net(Model m, Mat rim)
+    {
+        const float wide = 0.4f, deep = 0.75f;
+        const int lines = 12;
+        Mat cord = "#fff6e0";
+        m.Push(V(0, 0, 0.7f), pitch: -0.35f, roll: -0.6f, yaw: 0.95f);
+        m.Limb(V(0, 0, -wide), V(0, 0, -1.25f), 0.055f, 0.06f, Wood);
+        m.Limb(V(0, 0, -0.9f), V(0, 0, -1.25f), 0.07f, 0.075f, "#7a4f30");
+        m.Ring(V(0, 0, 0), wide, 0.05f, rim, 0, V(MathF.PI / 2, 0, 0));
+        for (var ring = 0; ring < 4; ring++)
+        {
+            float from = ring / 4f, to = (ring + 1) / 4f;
+            Vector3 Knot(float turn, float down) => V(MathF.Cos(turn) * wide * MathF.Sqrt(1 - down * down), -deep * down,
+                MathF.Sin(turn) * wide * MathF.Sqrt(1 - down * down));
+            for (var i = 0; i < lines; i++)
+            {
+                float turn = (i + ring * 0.5f) * MathF.Tau / lines, half = MathF.PI / lines;
+                m.Limb(Knot(turn, from), Knot(turn + half, to), 0.014f, 0.014f, cord);
+                m.Limb(Knot(turn, from), Knot(turn - half, to), 0.014f, 0.014f, cord);
+            }
+        }
+
+        m.Pop();
+    }
+
+    private static void Club(Model m)
+    {
+        m.Push(V(0, 0, 0.6f), roll: 0.75f);
+        m.Limb(V(0, 0, -0.7f), V(0, 0, 0.55f), 0.07f, 0.17f, Wood);
+        m.Limb(V(0, 0, -0.72f), V(0, 0, -0.35f), 0.085f, 0.09f, "#7a4f30");
+        foreach (var high in (ReadOnlySpan<float>)[0.12f, 0.46f])
+            m.Ring(V(0, 0, high), 0.12f + high * 0.07f, 0.035f, Gold);
+        m.Pop();
+    }
+
+    private static void Spear(Model m)
+    {
+        m.Push(V(0, 0, 0.6f), roll: 0.75f);
+        m.Limb(V(0, 0, -0.85f), V(0, 0, 0.5f), 0.05f, 0.05f, Wood);
+        m.Ring(V(0, 0, 0.46f), 0.06f, 0.045f, Gold);
+        m.Limb(V(0, 0, 0.42f), V(0.1f, -0.06f, 0.16f), 0.05f, 0.075f, "#e2483a");
+        m.Cone(V(0, 0, 0.5f), V(0, 0, 0.62f), 0.05f, 0.14f, 0.01f, Steel);
+        m.Cone(V(0, 0, 0.62f), V(0, 0, 1.05f), 0.14f, 0.015f, 0.01f, Steel);
+        m.Pop();
+    }
+
+    private static void Belt(Model m, Mat strap)
+    {
+        for (var i = 0; i < 3; i++)
+            m.Ring(V(0, 0, 0.05f + i * 0.09f), 0.5f, 0.06f, strap, 0.05f);
+        m.Box(V(0, -0.56f, 0.14f), V(0.2f, 0.05f, 0.18f), 0.04f, Gold);
+        m.Box(V(0, -0.6f, 0.14f), V(0.11f, 0.04f, 0.09f), 0.02f, "#e2483a");
+    }
+
+    private static void Flask(Model m, Mat drink)
+    {
+        Mat glass = new(Mat.Hex("#e8f6ff"), 1.2f) { Glow = 0.1f };
+        m.Ball(V(0, 0, 0.36f), V(0.38f, 0.3f, 0.36f), drink, 0.05f);
+        m.Cone(V(0, 0, 0.6f), V(0, 0, 0.9f), 0.14f, 0.12f, 0.02f, glass, 0.05f);
+        m.Ring(V(0, 0, 0.9f), 0.12f, 0.04f, glass);
+        m.Cone(V(0, 0, 0.88f), V(0, 0, 1.06f), 0.1f, 0.13f, 0.02f, Wood);
+        m.Ring(V(0, 0, 0.66f), 0.15f, 0.03f, Gold);
+        m.Ball(V(-0.16f, -0.22f, 0.5f), V(0.07f, 0.03f, 0.1f), "#ffffff");
+    }
+}
