@@ -55,7 +55,9 @@ public sealed class DialogueTests : IDisposable
     public void TellsAndThenAsksBeforeItActs()
     {
         TalkTo(7101);
-        Assert.Equal(("巡邏隊長", Row(7101).defaultMsgTw), (Dialogue.txtName.Text, Dialogue.txtContent.Text));
+        Assert.Equal("巡邏隊長", Dialogue.txtName.Text);
+        Assert.StartsWith(Row(7101).defaultMsgTw, Dialogue.txtContent.Text);
+        Assert.Contains(Text(TextId.TaskComesAfter, "出門的準備"), Dialogue.txtContent.Text);   // and what its grey mark waits for
 
         _game.Click("5201");
         Assert.StartsWith("團子、小黃啾", Dialogue.txtContent.Text);

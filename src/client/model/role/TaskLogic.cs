@@ -44,6 +44,17 @@ public partial class TaskLogic
         && row.condition.TrueForAll(c => c.level <= Me.roleAttr.level && c.trans <= Me.roleAttr.trans)
         && row.finishTasks.TrueForAll(group => CheckTaskFinish(group));
 
+    /// <summary>What keeps the current role from taking a task, as its giver says it.</summary>
+    public string WhyNotYet(TaskDefine task)
+    {
+        if (task.taskPrompt > 0)
+            return Text(task.taskPrompt);
+        var before = task.finishTasks.Find(group => !CheckTaskFinish(group));
+        var needs = task.condition.Find(c => c.level > Me.roleAttr.level || c.trans > Me.roleAttr.trans);
+        return before > 0 ? Text(TextId.TaskComesAfter, DataManager.Instance.GetTaskName(before * Steps + 1))
+            : Text(TextId.TaskComesAtLevel, StringUtil.GetLevel(needs?.trans ?? 0, needs?.level ?? 0));
+    }
+
     /// <summary>Whether the current role can hand the task in; one that is only offered it can't.</summary>
     public bool CheckTaskFinishCondition(long taskId) =>
         Me.taskInfos.Values.FirstOrDefault(t => t.taskId == taskId) is { } task && task.taskStatus != (long)TaskStatus.WAIT

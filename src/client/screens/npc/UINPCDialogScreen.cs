@@ -88,7 +88,7 @@ public class UINPCDialogScreen(ScreenParameter? p) : Screen<UINPCDialogCtrl, UIN
         if (begin?.scriptType?.typeName == npcScriptTypeName.enum2 && list.Count == 2)
             list[0].OnClick();
         else
-            SetTextContent(Greeting(npc, row));
+            SetTextContent(Greeting(npc, row) + NotYet(npc));
     }
 
     private static string Greeting(RoleAttr npc, NpcDefine? row)
@@ -97,6 +97,13 @@ public class UINPCDialogScreen(ScreenParameter? p) : Screen<UINPCDialogCtrl, UIN
             : LocalStore.GetStringValue(LocalName.Language) == "tcn" ? row?.defaultMsgTw : row?.defaultMsg;
         string?[] greetings = [own, DataManager.Instance.getRanAnnounceStr(), LastGreeting];
         return greetings.First(text => !string.IsNullOrEmpty(text))!.Replace("\\n", "\n");
+    }
+
+    /// <summary>Whoever bears a grey mark says what is still missing.</summary>
+    private static string NotYet(RoleAttr npc)
+    {
+        var (tasks, next) = (Singleton<TaskLogic>.Instance, npc.isPetNpc ? null : Singleton<NpcLogic>.Instance.NextOffer(npc.rid));
+        return next == null || tasks.CheckTaskAcceptCondition(next.ID) ? "" : $"\n<color=#9a7b58>{tasks.WhyNotYet(next)}</color>";
     }
 
     private void Clear()

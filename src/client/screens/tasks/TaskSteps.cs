@@ -35,7 +35,7 @@ public static class TaskSteps
     {
         if (!Singleton<TaskLogic>.Instance.CheckTaskAcceptCondition(task.ID))
         {
-            Say(Text(task.taskPrompt), null);
+            Say(Singleton<TaskLogic>.Instance.WhyNotYet(task), null);
             return;
         }
 

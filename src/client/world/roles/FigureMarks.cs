@@ -156,18 +156,6 @@ public class FigureMarks(RoleNormalEvent figure) : FigurePart(figure)
         return Effect.NONE;
     }
 
-    private Effect OfferMark()
-    {
-        if (Common.m_Configs?.GetNpcByID(Record.rid, null)?.beginTask is not { } offers)
-            return Effect.NONE;
-        var tasks = Singleton<TaskLogic>.Instance;
-        foreach (var offer in offers)
-        {
-            var group = tasks.GetTaskGroup(offer.taskId);
-            if (!tasks.CheckTaskFinish(group) && !tasks.CheckOnTask(group))
-                return tasks.CheckTaskAcceptCondition(offer.taskId) ? Effect.TASK_ACCEPT_YES : Effect.TASK_ACCEPT_NO;
-        }
-
-        return Effect.NONE;
-    }
+    private Effect OfferMark() => Singleton<NpcLogic>.Instance.NextOffer(Record.rid) is not { } task ? Effect.NONE
+        : Singleton<TaskLogic>.Instance.CheckTaskAcceptCondition(task.ID) ? Effect.TASK_ACCEPT_YES : Effect.TASK_ACCEPT_NO;
 }

@@ -79,6 +79,15 @@ public partial class NpcLogic
         return buttons.Count > before;
     }
 
+    /// <summary>What somebody would ask of the current role next, whether it can do so yet or not.</summary>
+    public TaskDefine? NextOffer(long npcId)
+    {
+        var offers = Common.m_Configs?.GetNpcByID(npcId, null)?.beginTask.OrEmpty() ?? [];
+        var next = offers.Find(offer => m_TaskLogic.GetTaskGroup(offer.taskId) is var group
+            && !m_TaskLogic.CheckTaskFinish(group) && !m_TaskLogic.CheckOnTask(group));
+        return next == null ? null : Common.m_Configs!.GetTaskByID(next.taskId);
+    }
+
     public bool CheckFrontNpc(RoleAttr.RolePos? position, long dir) =>
         position != null && Singleton<Role>.Instance.roleAttr.nowPos is { } now && Math.Abs(now.x - position.x) <= Near
             && Math.Abs(now.y - position.y) <= Near;
