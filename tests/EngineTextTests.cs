@@ -62,7 +62,7 @@ public sealed class EngineTextTests
     [InlineData("一 wonderful", 6, new[] { 2, 11 })]                        // words stay whole
     [InlineData("wonderful", 2, new[] { 3, 6, 9 })]                         // if they can
     [InlineData("一二三四", 0, new[] { 1, 2, 3, 4 })]
-    [InlineData("一二三四，五六", 4, new[] { 4, 7 }, "<nobr>")]
+    [InlineData("一二三四，五六", 4, new[] { 3, 7 }, "<nobr>")]
     [InlineData("ab wonderful", 3, new[] { 5, 10, 12 }, "<nobr>")]
     public void LinesBreakWhereReadersExpectIt(string text, int ems, int[] ends, string mark = "")
     {

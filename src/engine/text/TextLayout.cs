@@ -8,6 +8,7 @@ internal sealed class TextLayout
     /// <summary>Heights that screens compute for a number of lines fit this pitch; the typeface's own one is larger.</summary>
     public const float Pitch = 1.184f;
 
+    private const string NeverFirst = "，。、；：？！）】」』》〉…—～·％,.;:?!)]}%", NeverLast = "（【「『《〈([{$￥＄";
     private const float WidestPicture = 1.5f, Slack = 0.05f;
 
     public readonly MarkedText Text;
@@ -69,12 +70,21 @@ internal sealed class TextLayout
             if (pieces[i].Breaks)
                 return i + 1;
             if (x + Advance[i] > room && i > first && (pieces[i].Loose || !pieces[i].Blank))
-                return pieces[i].Loose || cut == first ? i : cut;
+                return pieces[i].Loose ? Tidy(first, i) : cut == first ? i : cut;
             x += Advance[i];
             if (i + 1 < pieces.Length && Parts(pieces[i], pieces[i + 1]))
                 cut = i + 1;
         }
         return pieces.Length;
+    }
+
+    /// <summary>Loose text ends a line anywhere, except where the next one would begin with a full stop or the like.</summary>
+    private int Tidy(int first, int end)
+    {
+        var cut = end;
+        while (cut > first + 1 && Holds(NeverLast, Text.Pieces[cut - 1].Rune) | Holds(NeverFirst, Text.Pieces[cut].Rune))
+            cut--;
+        return cut > first + 1 ? cut : end;
     }
 
     private TextLine Close(int first, int end, float top, float size)
@@ -103,8 +113,7 @@ internal sealed class TextLayout
             return false;
         if (left.Blank)
             return true;
-        const string neverFirst = "，。、；：？！）】」』》〉…—～·％,.;:?!)]}%", neverLast = "（【「『《〈([{$￥＄";
-        if (Holds(neverFirst, right.Rune) || Holds(neverLast, left.Rune))
+        if (Holds(NeverFirst, right.Rune) || Holds(NeverLast, left.Rune))
             return false;
         return Wide(left) || Wide(right);
     }
