@@ -45,7 +45,8 @@ public class UIFeedMMDownScreen(UISubCtrlBase control, ScreenParameter? p) : Sub
         for (var i = 0; i < values.Length; i++)
         {
             m_Ctrl.txtPros[i].Text = $"{values[i]}";
-            m_Ctrl.txtGrades[i].Text = $"{levels[i]}/{SpiritStones.Most}  {(levels[i] == SpiritStones.Most ? "<size=20><color=#ff0800>MAX</color></size>" : "")}";
+            m_Ctrl.txtGrades[i].Text = $"{levels[i]}/{SpiritStones.Most}  "
+                + (levels[i] == SpiritStones.Most ? $"<color=#d2361c>{Text(TextId.AtItsMost)}</color>" : "");
         }
 
         (m_Ctrl.txtPoint.Text, m_Ctrl.txtAll.Text) = ($"{pet.score}", $"{Singleton<PetLogic>.Instance.CaclePetGrow(pet):F2}");
@@ -82,8 +83,7 @@ public class UIFeedMMLeftItemScreen(UISubCtrlBase control, ScreenParameter? p) :
         Now.End();
         var isHave = GetItemNum(id);
         m_Ctrl.ItemCtrl.Use<UICommonItemScreen>().UpdateItemById(id, 0, -1);
-        m_Ctrl.txtBtn.Text = isHave ? $"<color=#ffe400>{Text(TextId.Feed)}</color>"
-            : $"<color=#ffffff>{Text(TextId.MaterialMissing)}</color>";
+        m_Ctrl.txtBtn.Text = Text(isHave ? TextId.Feed : TextId.MaterialMissing);
         if (isHave)
             Now.Opens<UINourishScreen>(m_Ctrl.btn, () => new UINourishScreenParameter(id, pet, type, MultiDataMgr<Role>.GetEx(ShownRid)));
     }
