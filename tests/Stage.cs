@@ -56,7 +56,7 @@ public sealed class Stage : IDisposable
     {
         for (var i = 0; i < 500; i++)
         {
-            if (Windows.GetUI(screen) is { } open && !Windows.IsLoading(screen))
+            if (Windows.GetUI(screen) is { } open && !Windows.IsLoading(screen) && open.ctrl.Node.LocalScale == Vector3.One)
                 return open;
             Frames(1);
         }

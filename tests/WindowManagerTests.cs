@@ -41,6 +41,34 @@ public class WindowManagerTests
         Assert.IsType<C>(stage.Windows.GetTopUI());
     }
 
+    /// <summary>Also while the game stands still; menus stand where they belong from the beginning.</summary>
+    [Theory]
+    [InlineData("maskCol=140c1896", true)]
+    [InlineData("maskCol=00000000", false)]
+    public void AWindowOverADarkMaskPopsInAndItsMaskCoversAllFromTheStart(string mask, bool pops)
+    {
+        using var stage = Windows(a: "enableMask " + mask);
+        Clock.Scale = 0;
+        var ended = 0;
+        EventManager.OnPopWindowAnimationComplate.AddEventListener(_ => ended++);
+        stage.Windows.OpenUI<A>();
+        stage.Frames(1);
+        var window = stage.Windows.GetUI<A>()!;
+        Assert.Equal(pops, window.ctrl.Node.LocalScale.X < 0.5f);
+        Assert.Equal(1366, window.maskObj!.Box!.Rect.Width * window.ctrl.Node.LocalScale.X, 1f);
+
+        // What comes as the second half of a double click.
+        stage.Click(window.maskObj.Get<Button>()!);
+        Assert.Equal(!pops, window.isClosing);
+        if (!pops)
+            return;
+
+        stage.Seconds(0.3);
+        Assert.Equal((Vector3.One, 1), (window.ctrl.Node.LocalScale, ended));
+        stage.Click(window.maskObj.Get<Button>()!);
+        Assert.True(window.isClosing);
+    }
+
     [Theory]
     [InlineData("HideAllScreen", "D")]
     [InlineData("HideScreen", "CD")]

@@ -87,6 +87,7 @@ public partial class GameUIManager : SingletonMono<GameUIManager>
         else
         {
             ScreenBaseInstantiate(screen, UITemplates.Load(screen));
+            ComeIn(screen);
             UIRegister.Instance.Register(screen.ctrl.uIType, type.Name);
         }
     }
@@ -161,18 +162,27 @@ public partial class GameUIManager : SingletonMono<GameUIManager>
 
         if (screen.isClosing)
             yield break;
-        screen.ctrl.Node.LocalPosition = Vector3.Zero;
         UIRegister.Instance.Register(screen.ctrl.uIType, name);
         loadingList.Remove(name);
-        if (!Bundle.IsDecoding)
-            yield break;
 
         // It comes into view with all its pictures.
-        screen.ctrl.Node.LocalPosition = new(0, 0, -10000);
         while (!screen.isClosing && Bundle.IsDecoding)
+        {
+            screen.ctrl.Node.LocalPosition = new(0, 0, -10000);
             yield return null;
-        if (!screen.isClosing)
-            screen.ctrl.Node.LocalPosition = Vector3.Zero;
+        }
+
+        ComeIn(screen);
+    }
+
+    /// <summary>Windows that darken what lies behind them pop in; menus and tips are there at once, where they belong.</summary>
+    private static void ComeIn(ScreenBase screen)
+    {
+        if (screen.isClosing)
+            return;
+        screen.ctrl.Node.LocalPosition = Vector3.Zero;
+        if (screen.ctrl is { enableMask: true, maskCol.A: > 0.1f })
+            screen.ctrl.Node.Add<PopWindowsEvent>();
     }
 
     protected override void OnFrame()

@@ -123,17 +123,20 @@ public abstract partial class ScreenBase(string name, ScreenParameter? parameter
         maskObj.Add<Image>().Color = ctrl.maskCol;
         maskObj.Add<Button>().Clicked.Add(() =>
         {
-            OnClickMask();
+            // The second half of a double click must not close what the first has opened.
+            if (ctrl.Node.LocalScale.X >= 1)
+                OnClickMask();
             if (isClosing && ctrl.passClicks)
                 Pointer.PassClick();
         });
         FitMask();
     }
 
+    /// <summary>The mask covers the whole screen, however large its window is just now.</summary>
     internal void FitMask()
     {
         var canvas = GameUIManager.Instance.uiCanvas.Node.Box!.Rect;
         if (maskObj?.Box is { } box)
-            box.SizeDelta = new(canvas.Width, canvas.Height);
+            box.SizeDelta = new Vector2(canvas.Width, canvas.Height) / ctrl.Node.LocalScale.X;
     }
 }

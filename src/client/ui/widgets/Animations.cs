@@ -1,6 +1,6 @@
 namespace Client;
 
-/// <summary>Lets a window pop in whenever it is shown, also while the game stands still.</summary>
+/// <summary>Lets a window pop in whenever it is shown, also while the game stands still. Its mask covers all from the beginning.</summary>
 public class PopWindowsEvent : Component
 {
     private Tween? _tweener;
@@ -12,12 +12,14 @@ public class PopWindowsEvent : Component
             return;
         Node.LocalScale = Vector3.Zero;
         _tweener = new Sequence().Append(Tween.Scale(Node, new(1.1f), 0.15f))
-            .Append(Tween.Scale(Node, Vector3.One, 0.1f)).RealTime().OnDone(() =>
+            .Append(Tween.Scale(Node, Vector3.One, 0.1f)).RealTime().OnUpdate(FitMask).OnDone(() =>
         {
             _tweener = null;
             EventManager.OnPopWindowAnimationComplate.BroadcastMessage(Node);
         });
     }
+
+    private void FitMask() => Node.Get<UICtrlBase>()?.screenBase?.FitMask();
 }
 
 /// <summary>A curtain over a change of scene: shown, it fades and goes.</summary>
