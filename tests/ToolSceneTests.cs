@@ -62,6 +62,11 @@ public sealed class ToolSceneTests : IDisposable
         scene.inputField.EditEnded.Raise("");
         Pass(0.5);
         Assert.Equal((13, 28), (scene.reuseLayout.chatcellScreens.Count, scene.content.Count));
+        Assert.Equal(28, scene.newest.cellScreens.Count);
+        scene.btnAdd.Clicked.Raise();
+        scene.btnAdd.Clicked.Raise();
+        Assert.Equal((50, 6, 55), (scene.newest.cellScreens.Count, scene.newest.cellScreens[0].ctrl!.index,
+            scene.newest.cellScreens[^1].ctrl!.index));
         Assert.Equal(scene.content[10], Assert.IsType<ChatTestCell>(scene.reuseLayout.chatcellScreens[10].chatCell).txt.Text);
     }
 

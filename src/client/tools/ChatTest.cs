@@ -1,6 +1,6 @@
 namespace Client;
 
-/// <summary>A chat list with lines of different lengths: built anew, and grown by buttons and by what is typed.</summary>
+/// <summary>Chat lists with lines of different lengths: built anew, and grown by buttons and by what is typed.</summary>
 public class ChatTest : Component
 {
     private static readonly string[] contents3 =
@@ -15,6 +15,7 @@ public class ChatTest : Component
     private static readonly string[] contents1 = contents3[..2], contents2 = contents3[..11];
 
     public ChatReuseLayout reuseLayout, bubbles;
+    public ChatNewLayout newest;
     public ButtonBase btn, btnAdd;
     public TextField inputField;
 
@@ -26,6 +27,8 @@ public class ChatTest : Component
         SpriteSlots.Bind(this);
         reuseLayout.cellScreenBase = typeof(ChatCellScreen);
         reuseLayout.onUpdateCell += OnUpdateCell;
+        newest.cellScreenBase = typeof(ChatItemCtrlScreen);
+        newest.onUpdateCell = OnUpdateLine;
         Build(contents1);
         btn.Clicked.Add(OnRefreshChat);
         btnAdd.Clicked.Add(OnAddChat);
@@ -51,17 +54,28 @@ public class ChatTest : Component
 
     private void OnUpdateCell(ChatCellScreen chatCell, int index) => chatCell.chatCell?.SetContent(content[index]);
 
+    private Vector2 OnUpdateLine(SubScreenBase line, int index)
+    {
+        ((ChatItemCtrlScreen)line).SetShowData(new() { channelType = ChannelType.SYSTEM, msg = content[index] });
+        var cell = (ChatItemCtrl)line.ctrl!;
+        return cell.Node.Box!.SizeDelta = cell.tmp.Node.Box!.SizeDelta;
+    }
+
     private void Build(string[] texts)
     {
         content.AddRange(texts);
         reuseLayout.CellCount = texts.Length;
         reuseLayout.ReBuild();
+        newest.CellCount = content.Count;
+        newest.ReBuild(isRefush: true, isBottom: true);
     }
 
     private void Add(params string[] texts)
     {
         content.AddRange(texts);
         Run(reuseLayout.AddCell(null));
+        foreach (var _ in texts)
+            newest.AddCell(isBottom: true);
     }
 }
 

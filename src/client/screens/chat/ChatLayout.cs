@@ -1,12 +1,8 @@
 namespace Client;
 
-/// <summary>
-/// Cells of different heights in a column, one for each of the newest entries. A long list first shows only its end;
-/// the rest, and what comes while the reader is further up, appears once he is at the end.
-/// </summary>
-public partial class ChatLayout : Component
+/// <summary>Cells of different heights in a column, one for each of the newest entries.</summary>
+public class ChatNewLayout : Component
 {
-    private const int MaxCellCount = 200;
     private const float AtBottom = 0.1f, Settling = 0.2f;
 
     public UISubCtrlBase chatCell;
@@ -14,7 +10,6 @@ public partial class ChatLayout : Component
     public Type? cellScreenBase;
     public Func<SubScreenBase, int, Vector2>? onUpdateCell;
 
-    private int _shownAtFirst = 50;
     private Scheduler? _scrolling;
 
     public ScrollView? scrollRect { get; private set; }
@@ -22,8 +17,9 @@ public partial class ChatLayout : Component
     /// <summary>Oldest first.</summary>
     public List<SubScreenBase> cellScreens { get; } = [];
 
+    protected virtual int MaxCellCount => 50;
+    protected bool IsAtBottom => (scrollRect?.Position.Y ?? 0) <= AtBottom;
     private Node Content => scrollRect?.Content ?? Node;
-    private bool IsAtBottom => (scrollRect?.Position.Y ?? 0) <= AtBottom;
 
     /// <summary>Makes all cells anew, or fills those that are there.</summary>
     public void ReBuild(bool isRefush, bool isBottom)
@@ -33,7 +29,7 @@ public partial class ChatLayout : Component
             while (cellScreens.Count > 0)
                 Drop(0);
             for (var i = Math.Max(0, CellCount - MaxCellCount); i < CellCount; i++)
-                CreateCell(i).ctrl.SetActiveEx(i >= CellCount - _shownAtFirst);
+                CreateCell(i).ctrl.SetActiveEx(IsShownAtFirst(i));
         }
         else
         {
@@ -49,9 +45,7 @@ public partial class ChatLayout : Component
     public void AddCell(bool isBottom)
     {
         var follows = IsAtBottom || isBottom;
-        var cell = CreateCell(CellCount++);
-        cell.ctrl.SetActiveEx(follows);
-        EventManager.OnChatCtrl.BroadcastMessage(follows ? cell : null!);
+        Added(CreateCell(CellCount++), follows);
         if (cellScreens.Count > MaxCellCount)
             Drop(0);
         if (follows)
@@ -73,7 +67,6 @@ public partial class ChatLayout : Component
     {
         base.OnCreated();
         scrollRect = Node.Up<ScrollView>();
-        scrollRect?.Moved.Add(OnScroll);
         chatCell.SetActiveEx(false);
 
         // Growing upwards, it stays at its end.
@@ -87,8 +80,10 @@ public partial class ChatLayout : Component
     {
         base.OnDestroyed();
         _scrolling?.StopScheduler();
-        scrollRect?.Moved.Remove(OnScroll);
     }
+
+    protected virtual bool IsShownAtFirst(int index) => true;
+    protected virtual void Added(SubScreenBase cell, bool follows) { }
 
     private SubScreenBase CreateCell(int index)
     {
@@ -108,6 +103,36 @@ public partial class ChatLayout : Component
         cellScreens.RemoveAt(place);
         cell.Destroy();
         cell.ctrl?.Node.Destroy();
+    }
+}
+
+/// <summary>
+/// A long list first shows only its end; the rest, and what comes while the reader is further up, appears once he is at the end.
+/// </summary>
+public partial class ChatLayout : ChatNewLayout
+{
+    private int _shownAtFirst = 50;
+
+    protected override int MaxCellCount => 200;
+
+    protected override void OnCreated()
+    {
+        base.OnCreated();
+        scrollRect?.Moved.Add(OnScroll);
+    }
+
+    protected override void OnDestroyed()
+    {
+        base.OnDestroyed();
+        scrollRect?.Moved.Remove(OnScroll);
+    }
+
+    protected override bool IsShownAtFirst(int index) => index >= CellCount - _shownAtFirst;
+
+    protected override void Added(SubScreenBase cell, bool follows)
+    {
+        cell.ctrl.SetActiveEx(follows);
+        EventManager.OnChatCtrl.BroadcastMessage(follows ? cell : null!);
     }
 
     private void OnScroll(Vector2 position)
