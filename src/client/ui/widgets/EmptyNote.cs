@@ -1,13 +1,31 @@
 namespace Client;
 
-/// <summary>Shows a text where a list has nothing to show.</summary>
+/// <summary>Shows a text where a list has nothing to show, and an empty nest above it where there is room.</summary>
 public class EmptyNote : Component
 {
+    private const float Side = 84, Above = 64, Room = 1.15f;
+
     public ReuseLayout? list;
+    private Image? _nest;
+
+    protected override void OnStarted()
+    {
+        if (list?.Node.Box is not { } around || Node.Box is not { } own
+            || around.Corners.UpperRight.Y - (own.Corners.LowerLeft.Y + own.Corners.UpperRight.Y) / 2 < Room)
+            return;
+        var nest = new Node("nest", Node) { Layer = Node.Layer };
+        _nest = nest.Add<Image>();
+        _nest.Sprite = UITool.Public("icon_empty");
+        _nest.HitTarget = false;
+        nest.Box!.SizeDelta = new(Side, Side);
+        nest.Box.Position = new(0, Above);
+    }
 
     protected override void OnFrame()
     {
         if (Node.Get<Label>() is { } note)
             note.Enabled = list?.cellCount == 0;
+        if (_nest != null)
+            _nest.Enabled = list?.cellCount == 0;
     }
 }
