@@ -1,3 +1,5 @@
+using System.Threading.Tasks;
+
 namespace Tests;
 
 /// <summary>The effect editor in a scene of its own, without figures' pictures.</summary>
@@ -9,6 +11,7 @@ public sealed class EffectEditorTests : IDisposable
     public EffectEditorTests()
     {
         SampleWorld.Ship();
+        Device.BundleMaker = new Gallery();
         Setup.Register();
         App.Start(new TestBackend(), SceneSwitchMgr.LoginScene);
         GameFrame.CreateInstance();
@@ -24,6 +27,14 @@ public sealed class EffectEditorTests : IDisposable
         App.Quit();
         Setup.Clear();
         _folder.Dispose();
+        Device.BundleMaker = null;
+    }
+
+    /// <summary>All pictures are known, but for one, and none can be seen.</summary>
+    private sealed class Gallery : IBundleMaker
+    {
+        public const string Unknown = "100777";
+        public Task? Coming(string path) => path.Contains(Unknown, StringComparison.Ordinal) ? null : Task.CompletedTask;
     }
 
     [Fact]
@@ -76,6 +87,10 @@ public sealed class EffectEditorTests : IDisposable
             Press(Widgets.roleId.btn);
             Press(Widgets.btnStaging);
         }
+
+        Widgets.roleId.inputField.Text = Gallery.Unknown;
+        Press(Widgets.roleId.btn);
+        Press(Widgets.btnStaging);
 
         Assert.Equal([100005, 100000], _editor.spriteFxJsonInfo.unitRoleFxInfos.Select(entry => entry.rid));
         Press(Widgets.btnDelRole);

@@ -40,8 +40,19 @@ public partial class SpriteFxEditor
     private SpriteFXType ChosenFor(SelectMode part) =>
         part switch { SelectMode.SelectRide => rideFxType, SelectMode.SelectMask => maskFxType, _ => roleFxType };
 
+    /// <summary>Tells if there is no such picture; 0 stands for none at all.</summary>
+    private static bool HasPicture(long image)
+    {
+        var isThere = image == 0 || RoleCharImageMgr.Exists(image);
+        if (!isThere)
+            MessageBox(0, $"图像:{image} 找不到!", Hint, 0);
+        return isThere;
+    }
+
     private void LoadImage(long? role, long? ride)
     {
+        if (!HasPicture(role ?? ride ?? 0))
+            return;
         if (uIRoleNormal.Alive())
         {
             var looks = uIRoleNormal.m_Role.roleAttr;
@@ -82,6 +93,7 @@ public partial class SpriteFxEditor
     {
         if (!uIRoleNormal.Alive())
             return;
+        HasPicture(rid);
         var looks = uIRoleNormal.m_Role.roleAttr;
         if (isRidePetMode)
             looks.ridePetImage = rid;
@@ -146,7 +158,9 @@ public partial class SpriteFxEditor
     {
         if (!uIRoleNormal.Alive() || spriteFxJsonInfo.KeyOf(uIRoleNormal.m_Role.roleAttr) is not (not 0 and var key))
         {
-            Log.Error(" 保存charId有误！");
+            const string fault = " 保存charId有误！";
+            Log.Error(fault);
+            Say(fault);
             return;
         }
 

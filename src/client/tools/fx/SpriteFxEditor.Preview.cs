@@ -65,9 +65,14 @@ public partial class SpriteFxEditor
 
     private void ShowFile(string path)
     {
+        if (Read(path) is not { } file)
+        {
+            MessageBox(0, $"特效文件 {Path.GetFileName(path)} 无法读取!", Hint, 0);
+            return;
+        }
+
         TearDown();
-        if (Read(path) is { } file)
-            spriteFxJsonInfo = file;
+        spriteFxJsonInfo = file;
         m_Ctrl.fxRoleCount.Text = $"当前特效,主体数量为：{spriteFxJsonInfo.unitRoleFxInfos.Count}";
         showSpriteFxOffset = 0;
         Turn(0);

@@ -160,6 +160,7 @@ public partial class SpriteFxEditor : Component
         m_Ctrl.inputTag.Text = file.tag;
         if (file.unitRoleFxInfos is [var first, ..])
         {
+            HasPicture(first.rid);
             SpriteFXType Of(int part) => (SpriteFXType)(first.unitList.Find(unit => unit.index == part)?.fxType ?? 0);
             (roleFxType, rideFxType, maskFxType) = isRidePetMode ? (Of(1), Of(2), Of(3))
                 : ((SpriteFXType)(first.unitList.FirstOrDefault()?.fxType ?? 0), SpriteFXType.None, SpriteFXType.None);

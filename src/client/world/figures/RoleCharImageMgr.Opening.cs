@@ -72,7 +72,7 @@ public partial class RoleCharImageMgr
 
         var file = FileOf(imageId);
         var path = Common.GetAssetBundleRealPath(file);
-        if (!Bundle.Exists(path))
+        if (!Exists(imageId))
         {
             if (!m_DownloadingList.Add(file))
                 yield break;
@@ -112,6 +112,8 @@ public partial class RoleCharImageMgr
         if (File.Exists(path))
             File.Delete(path);
     }
+
+    public static bool Exists(long imageId) => Bundle.Exists(Common.GetAssetBundleRealPath(FileOf(imageId)));
 
     private static string FileOf(long imageId) => $"char{imageId}.assetbundle";
 
