@@ -4,8 +4,10 @@ using System.Globalization;
 using System.Net.Sockets;
 using Client;
 using Content;
+using Data;
 using Engine;
 using Server;
+using SprotoType;
 
 namespace Play;
 
@@ -124,8 +126,21 @@ internal static class Game
                 server = isAlone ? new(world, updates) : new(world, updates, road.netPort, road.gamePort, road.accountPort);
                 archive = new(world, worldFile);
             }
+        }
+        catch (SocketException)
+        {
+            Console.WriteLine("The game's ports are in use: joining the server that runs.");
+        }
 
-            NetDataManager.Road = new()
+        Reach(road, server);
+        return (server, archive);
+    }
+
+    /// <summary>Leads the client to a server of its own, or to the one that the table names.</summary>
+    public static void Reach(netRoadInfo road, LoopbackServer? server)
+    {
+        if (server != null)
+            road = NetDataManager.Road = new()
             {
                 ip = road.ip,
                 netPort = server.HttpPort,
@@ -133,15 +148,8 @@ internal static class Game
                 accountPort = server.AccountPort,
                 downPort = server.HttpPort,
             };
-        }
-        catch (SocketException)
-        {
-            Console.WriteLine("The game's ports are in use: joining the server that runs.");
-        }
-
-        UIUpdate.mainDomain = $"http://{road.ip}:{server?.HttpPort ?? road.netPort}/";
-        NetDataManager.Instance.accountServerPort = server?.AccountPort ?? road.accountPort;
-        return (server, archive);
+        UIUpdate.mainDomain = $"http://{road.ip}:{road.netPort}/";
+        NetDataManager.Instance.accountServerPort = road.accountPort;
     }
 
     public static Dictionary<long, byte[]> Maps()
@@ -158,20 +166,7 @@ internal static class Game
         // A window that is still being opened would come up over the map.
         while (!IsAtLogin)
             yield return null;
-        Role.account = "guest";
-        Role.password = Guid.NewGuid().ToString("N");
-        Role.gameServerNode = Accounts.Node;
-        Role.pcIp = "127.0.0.1";
-        long rid;
-        lock (world)
-        {
-            world.Accounts.Register(Role.account, Role.password);
-            rid = world.Accounts.CreateRole(world.Accounts.Find(Role.account, Role.password)!,
-                new() { name = "旅人", imageId = 100000, headId = 100000 }).Rid;
-        }
-
-        Role.realCurLoginRid = rid;
-        AccountNetManager.Instance.SendRoleLoginGame(rid);
+        EnterAnew(world, "guest", "旅人");
         if (screen == null)
             yield break;
         while (StateMachine.Instance.CurrentState is not Gaming)
@@ -180,6 +175,25 @@ internal static class Game
         WindowSheet.MakeArguments();
         if (WindowSheet.Screens.FirstOrDefault(s => s.Name == screen || s.Name == screen + "Screen") is { } window)
             GameUIManager.Instance.OpenUI(window, Samples.ParameterOf(window), true);
+    }
+
+    /// <summary>With a new account and a new role, which is made ready before it comes in.</summary>
+    public static void EnterAnew(World world, string account, string name, Action<RoleAttr>? prepare = null)
+    {
+        Role.account = account;
+        Role.password = Guid.NewGuid().ToString("N");
+        Role.gameServerNode = Accounts.Node;
+        Role.pcIp = "127.0.0.1";
+        lock (world)
+        {
+            world.Accounts.Register(Role.account, Role.password);
+            var rid = world.Accounts.CreateRole(world.Accounts.Find(Role.account, Role.password)!,
+                new() { name = name, imageId = 100000, headId = 100000 }).Rid;
+            prepare?.Invoke(world.Players[rid].Role);
+            Role.realCurLoginRid = rid;
+        }
+
+        AccountNetManager.Instance.SendRoleLoginGame(Role.realCurLoginRid);
     }
 
     private static bool IsAtLogin =>

@@ -15,6 +15,16 @@ public sealed class LocalGame
     public LocalGame(Backend backend, World world, bool hasFonts = true)
     {
         World = world;
+        Begin(backend, hasFonts);
+        Role.realCurLoginRid = 1;
+        Role.pcId = "device";
+        Role.pcIp = "127.0.0.1";
+        Connect(1);
+    }
+
+    /// <summary>The client as it is once everything is loaded, before anybody logs in.</summary>
+    public static void Begin(Backend backend, bool hasFonts = true)
+    {
         Client.Setup.Register();
         App.Start(backend, SceneSwitchMgr.GameScene);
         GameFrame.CreateInstance();
@@ -26,10 +36,6 @@ public sealed class LocalGame
         CameraMgr.Instance.LoadSceenCallBack(SceneSwitchMgr.GameScene);
         Singleton<ItemLogic>.Instance.Init();
         MessageDispatch.CreateInstance();
-        Role.realCurLoginRid = 1;
-        Role.pcId = "device";
-        Role.pcIp = "127.0.0.1";
-        Connect(1);
     }
 
     /// <summary>Role 1 goes into the game; some frames later it stands there.</summary>

@@ -4,6 +4,7 @@ using Client;
 using Content;
 using Engine;
 using Server;
+using SprotoType;
 
 namespace Play;
 
@@ -29,14 +30,14 @@ internal sealed class MakersTool
     private static readonly string[] s_scenes = [nameof(SpriteFxEditor), nameof(BattleTest), nameof(ChatTest), nameof(MapEditEvent)];
 
     private readonly WindowBackend _window = new("Quorvane Arena");
-    private readonly LocalGame? _game;
+    private readonly LoopbackServer? _server;
 
     private MakersTool(string name, ParseResult asked)
     {
         _window.HasUser = !asked.Has(Options.Shot);
         if (s_inTown.TryGetValue(name, out var open))
         {
-            _game = Enter(name == UIConst.UITestRole);
+            _server = Enter(name == UIConst.UITestRole);
             open(asked);
             return;
         }
@@ -64,6 +65,7 @@ internal sealed class MakersTool
         else
             tool.Watch();
         App.Quit();
+        tool._server?.Dispose();
         return 0;
     }
 
@@ -79,7 +81,7 @@ internal sealed class MakersTool
     private void Watch()
     {
         _window.FitScreen();
-        while (_game?.Step() ?? App.Step())
+        while (App.Step())
         {
             if (GMManager.InstanceExsit() && Keys.Down(Key.F12))
                 GMGUI.CreateInstance();
@@ -98,46 +100,36 @@ internal sealed class MakersTool
             Settled();
         }
 
-        Play.Picture.Save(file, Step);
+        Play.Picture.Save(file, () => App.Step(Frame));
     }
 
     /// <summary>Into the town, or among the figures that wear wings.</summary>
-    private LocalGame Enter(bool amongFigures)
+    private LoopbackServer Enter(bool amongFigures)
     {
         Game.BringTrails();
         var world = new World { Tables = Common.m_Configs, MapFile = Game.Maps().GetValueOrDefault };
-        var role = world.Players[1].Role;
-        role.name = "晨星旅人";
-        role.imageId = 100000;
-        role.headId = 1;
-        if (amongFigures)
-        {
-            role.map = WingTool.TestMap;
-            role.nowPos = new() { x = 52, y = 74 };
-            role.targetPos = new() { x = 52, y = 74 };
-        }
-        world.Accounts.Add(new() { Name = "maker", Roles = [1] });
         world.Makers.Accounts.Add("maker");
-        var game = new LocalGame(_window, world);
+        var server = new LoopbackServer(world);
+        LocalGame.Begin(_window);
+        Game.Reach(NetDataManager.Instance.GetGameIpInfo()!, server);
         GMManager.CreateInstance();
-        LocalGame.Enter();
+        Game.EnterAnew(world, "maker", "晨星旅人", amongFigures ? AmongFigures : null);
         for (var settled = 0; settled < Settle; settled += StateMachine.Instance.CurrentState is Gaming ? 1 : 0)
-            game.Step(Frame);
-        return game;
+            App.Step();
+        return server;
     }
 
-    private void Step()
+    private static void AmongFigures(RoleAttr role)
     {
-        if (_game != null)
-            _game.Step(Frame);
-        else
-            App.Step(Frame);
+        role.map = WingTool.TestMap;
+        role.nowPos = new() { x = 52, y = 74 };
+        role.targetPos = new() { x = 52, y = 74 };
     }
 
     private void Settled()
     {
         for (var i = 0; i < Settle || Bundle.IsDecoding && i < Settle * 10; i++)
-            Step();
+            App.Step(Frame);
     }
 
     private static T Find<T>(string wanted) where T : class
