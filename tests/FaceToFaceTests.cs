@@ -50,6 +50,20 @@ public sealed class FaceToFaceTests : IDisposable
         Assert.Equal((long)RoleStatus.NORMAL, _partner.Card().status);
     }
 
+    [Fact]
+    public void TheRestOfTheGameHearsWhatIsPickedAndWhoseItIs()
+    {
+        var heard = new List<string>();
+        EventManager.OnClickTradingItem.AddEventListener((item, index, _) => heard.Add($"{item.itemId == Oak} {item.itemIndex == index}"));
+        EventManager.OnClickMySellItem.AddEventListener((thing, isOwn, _) => heard.Add($"{thing.id} {isOwn}"));
+        PutUpOak();
+        Lay(5);
+        _game.Click("mySell/cellClone0/btn");
+        GameUIManager.Instance.CloseUI<UIItemDetailsScreen>();
+        _game.Click("otherSell/cellClone0/btn");
+        Assert.Equal(["True True", $"{Oak} True", $"{Honey} False"], heard);
+    }
+
     private void PutUpOak()
     {
         // The thing's details lie over the window: the next click is meant for the button beside them.

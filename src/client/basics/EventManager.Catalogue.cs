@@ -156,4 +156,23 @@ public static partial class EventManager
     public static readonly FEvent<long> OnRoleMpChange = new();
     public static readonly FEvent<string, long, string> OnPeakPKSelectJC = new();
     public static readonly FEvent<long, List<long>, List<long>> OnGetRoleMagicInfo = new();
+    public static readonly FEvent<EmailInfo, long, Node> OnClickMailItem = new();
+    public static readonly FEvent<StrangerEmail_GetStangerList.response.friendInfo> OnStranger = new();
+    public static readonly FEvent<ItemInfo, long, Node> OnClickBourseAddItem = new();
+    public static readonly FEvent<PetInfo> OnGetMailPet = new();
+    public static readonly FEvent<ItemInfo> OnGetMailItem = new();
+    public static readonly FEvent<long> OnSendmsgUniqueIndex = new();
+    public static readonly FEvent<long> OnMailRead = new();
+    public static readonly FEvent<int> OnXuanShang = new();
+    public static readonly FEvent<long, long, long> OnFaBuXuanShang = new();
+    public static readonly FEvent<Friend_GetFriendList.response.friendInfo, bool> OnSelectGoodFriend = new();
+    public static readonly FEvent<ItemInfo, long, Node> OnClickTradingItem = new();
+    public static readonly FEvent<PetInfo, long, Node> OnClickTradingPet = new();
+    public static readonly FEvent<PetInfo, long, Node> OnClickBourseBag = new();
+    public static readonly FEvent<PetInfo, long, Node> OnClickBourseItem = new();
+    public static readonly FEvent<int> OnXuanShangSj = new();
+    public static readonly FEvent<long, int> OnFuBuRW = new();
+    public static readonly FEvent<long, long> OnClickPet = new();
+    public static readonly FEvent<ItemInfo?, PetInfo?, Node> OnClickTradingWarehouse = new();
+    public static readonly FEvent<int, Image> OnMailHead = new();
 }

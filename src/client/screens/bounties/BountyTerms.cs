@@ -131,4 +131,6 @@ public class UIFaBuXuanShangRightItemScreen(UISubCtrlBase control, ScreenParamet
     }
 
     public override void Mark(bool chosen) => m_Ctrl.imgSelect.SetActiveEx(chosen);
+
+    public override void Announce() => EventManager.OnXuanShangSj.BroadcastMessage(Row);
 }

@@ -53,6 +53,7 @@ internal sealed class OpenTasks(Scope scope, ReuseLayout list)
     {
         foreach (var (_, task) in _rows.Chosen.ToList())
             ClientSendProtocolMsg.SendUploadWtaskMarket(task.uniqueIndex, price.Price, (long)price.Kind, minutes, 0);
+        EventManager.OnFaBuXuanShang.BroadcastMessage(price.Price, (long)price.Kind, minutes);
     }
 }
 

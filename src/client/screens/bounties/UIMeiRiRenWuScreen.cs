@@ -94,5 +94,6 @@ public class UIMeiRiRenWuScreen(ScreenParameter? p) : Screen<UIMeiRiRenWuCtrl>(U
         right.imgWC.SetActiveEx(task is { isDone: true });
         right.txtXuanshang.SetActiveEx(task is { isDone: false, isMarketing: true });
         right.btnChakanXS.SetActiveEx(task is { isDone: false, isMarketing: true });
+        EventManager.OnXuanShang.BroadcastMessage(_page.Page);
     }
 }

@@ -117,9 +117,11 @@ public class UINewFaBuXuanShangRWScreen(UISubCtrlBase control, ScreenParameter? 
 
         Ask(Text(TextId.AskToPostAllBounties, _price.Money(_price.Price)), () =>
         {
-            if (_price.IsCovered())
-                chosen.ForEach(task =>
-                    ClientSendProtocolMsg.SendUploadWTRoleTaskToMarket(task, _price.Price, (long)_price.Kind, FinishTime, ShownRid));
+            if (!_price.IsCovered())
+                return;
+            chosen.ForEach(task =>
+                ClientSendProtocolMsg.SendUploadWTRoleTaskToMarket(task, _price.Price, (long)_price.Kind, FinishTime, ShownRid));
+            EventManager.OnFuBuRW.BroadcastMessage(_price.Price, (int)_price.Kind);
         });
     }
 }

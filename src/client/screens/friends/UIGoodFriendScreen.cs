@@ -74,6 +74,8 @@ public class UIGoodFriendItemScreen(UISubCtrlBase control, ScreenParameter? p) :
         m_Ctrl.headCtrl.Use<UICommonHeadScreen>(new UICommonHeadScreenParam(Row.rid, Row.headId, ""));
         Now.On(m_Ctrl.btn.Clicked, Pick);
     }
+
+    public override void Announce() => EventManager.OnSelectGoodFriend.BroadcastMessage(Row, true);
 }
 
 public class UIGoodFriendChatCtrl : UISubCtrlBase

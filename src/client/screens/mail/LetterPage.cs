@@ -68,6 +68,7 @@ public abstract class LetterPage(UISubCtrlBase control, ScreenParameter? p) : Su
     {
         letter.readFlg = true;
         Report(letter);
+        EventManager.OnMailRead.BroadcastMessage(letter.msgUniqueIndex);
     }
 
     protected abstract void Hear();

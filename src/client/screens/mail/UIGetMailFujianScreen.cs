@@ -99,6 +99,8 @@ public class UIGetMailFujianTimeScreen(UISubCtrlBase control, ScreenParameter? p
         m_Ctrl.txtData.Text = Text(TextId.EndsAt, TimeUtil.ConvertUnixTimeToString(Row.Letter.thingDate));
         Now.On(m_Ctrl.btn.Clicked, Pick);
     }
+
+    public override void Announce() => EventManager.OnSendmsgUniqueIndex.BroadcastMessage(Row.Letter.msgUniqueIndex);
 }
 
 public class UIGetMailFujianPetCtrl : UISubCtrlBase { public CommonPetCtrl petCtrl; public Image imgGou; }
@@ -109,6 +111,8 @@ public class UIGetMailFujianPetScreen(UISubCtrlBase control, ScreenParameter? p)
     protected override void Fill() =>
         m_Ctrl.petCtrl.Use<CommonPetScreen>(new CommonPetScreenParameter((_, _) => Pick()))
             .UpdatePet(Row.petId, (int)Row.trans, (int)Row.level, true, "");
+
+    public override void Announce() => EventManager.OnGetMailPet.BroadcastMessage(Row);
 }
 
 public class UIGetMailFujianItemCtrl : UISubCtrlBase { public UICommonItemCtrl itemCtrl; public Image imgGou; }
@@ -119,4 +123,6 @@ public class UIGetMailFujianItemScreen(UISubCtrlBase control, ScreenParameter? p
     /// <summary>A click also shows what the thing is.</summary>
     protected override void Fill() =>
         m_Ctrl.itemCtrl.Use<UICommonItemScreen>(new UICommonItemScreenParameter(Pick)).UpdateItemByInfo(Row, Row.itemIndex);
+
+    public override void Announce() => EventManager.OnGetMailItem.BroadcastMessage(Row);
 }

@@ -188,6 +188,8 @@ public class UIMailEnclosureBagItemScreen(UISubCtrlBase control, ScreenParameter
                 Pick();
         });
     }
+
+    public override void Announce() => EventManager.OnClickBourseAddItem.BroadcastMessage(Row.Item!, Row.Left, m_Ctrl.imgSelect.Node);
 }
 
 public class UIMailEnclosurePetCtrl : UISubCtrlBase { public CommonPetCtrl petCtrl; public Image select, stop; public ButtonBase btn; }
@@ -215,6 +217,8 @@ public class UIMailEnclosurePetScreen(UISubCtrlBase control, ScreenParameter? p)
                 Pick();
         });
     }
+
+    public override void Announce() => EventManager.OnClickBourseBag.BroadcastMessage(Row.Pet!, Row.Pet!.petIndex, m_Ctrl.select.Node);
 }
 
 public class UIMailEnclosureItemCtrl : UISubCtrlBase
@@ -231,4 +235,6 @@ public class UIMailEnclosureItemScreen(UISubCtrlBase control, ScreenParameter? p
         ThingCells.Show(m_Ctrl.itemCtrl, m_Ctrl.petCtrl, Row.itemInfo, Row.num, Row.petInfo);
         Now.On(m_Ctrl.btn.Clicked, Pick);
     }
+
+    public override void Announce() => EventManager.OnClickUIMailEnclosureItem.BroadcastMessage(Row);
 }

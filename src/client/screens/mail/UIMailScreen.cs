@@ -214,6 +214,8 @@ public class UIMailItemScreen(UISubCtrlBase control, ScreenParameter? p) : Cell<
         (m_Ctrl._name.Text, m_Ctrl.data.Text) = (HeadOf(Row).Title, ExpiryOf(Row));
         Now.On(m_Ctrl.btn.Clicked, Pick);
     }
+
+    public override void Announce() => EventManager.OnClickMailItem.BroadcastMessage(Row, Row.emailIndex, m_Ctrl.bg.Node);
 }
 
 public class OpenMailScreenParameter(EmailInfo emailInfo, long index) : ScreenParameter

@@ -45,4 +45,6 @@ public class UIModifyIconItemScreen(UISubCtrlBase control, ScreenParameter? p) :
         m_Ctrl.icon.Sprite = UITool.GetMail(Row);
         Now.On(m_Ctrl.btn.Clicked, Pick);
     }
+
+    public override void Announce() => EventManager.OnMailHead.BroadcastMessage(Row, m_Ctrl.gou);
 }

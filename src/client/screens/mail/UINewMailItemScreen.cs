@@ -53,4 +53,6 @@ public class UINewMailItemScreen(UISubCtrlBase control, ScreenParameter? p) : Ce
             Ask(Text(TextId.AskToRemoveFriend, StringUtil.TypedName(friend.name)),
                 () => ClientSendProtocolMsg.SendDelFriendByProtocal(friend.uid, ShownRid));
     }
+
+    public override void Announce() => EventManager.OnClickNewMailItem.BroadcastMessage(Row, this);
 }

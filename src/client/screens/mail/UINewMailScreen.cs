@@ -191,4 +191,6 @@ public class UINewMailStrangerItemScreen(UISubCtrlBase control, ScreenParameter?
         Now.On(m_Ctrl.btnDel.Clicked, () => ClientSendProtocolMsg.SendDelStanger(Row.uid, ShownRid));
         Now.On(m_Ctrl.btnAdd.Clicked, () => ClientSendProtocolMsg.SendNewFrendRequest(Row.rid, true, ShownRid));
     }
+
+    public override void Announce() => EventManager.OnStranger.BroadcastMessage(Row);
 }

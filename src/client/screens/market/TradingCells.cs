@@ -42,6 +42,14 @@ public class UITradingBagItemScreen(UISubCtrlBase control, ScreenParameter? p) :
     }
 
     public override void Mark(bool chosen) => m_Ctrl.select.SetActiveEx(chosen && !Row.IsEmpty);
+
+    public override void Announce()
+    {
+        if (Row.Item is { } item)
+            EventManager.OnClickTradingItem.BroadcastMessage(item, item.itemIndex, m_Ctrl.select.Node);
+        else if (Row.Pet is { } pet)
+            EventManager.OnClickTradingPet.BroadcastMessage(pet, pet.petIndex, m_Ctrl.select.Node);
+    }
 }
 
 public class UITradingMySellItemCtrl : UISubCtrlBase
@@ -67,4 +75,8 @@ public class UITradingMySellItemScreen(UISubCtrlBase control, ScreenParameter? p
     }
 
     public override void Mark(bool chosen) => m_Ctrl.select.SetActiveEx(chosen);
+
+    public override void Announce() => EventManager.OnClickMySellItem.BroadcastMessage(Row, IsOwn, m_Ctrl.select.Node);
+
+    private bool IsOwn => m_Ctrl.parentCtrl is UITradingCtrl window && window.mySell == m_Ctrl.Node.Up<ReuseLayout>();
 }

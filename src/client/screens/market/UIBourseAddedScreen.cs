@@ -191,4 +191,7 @@ public class UIBourseAddedItemScreen(UISubCtrlBase control, ScreenParameter? p) 
     }
 
     public override void Mark(bool chosen) => m_Ctrl.imgSelect.SetActiveEx(chosen && Row.Item != null);
+
+    public override void Announce() =>
+        EventManager.OnClickBourseAddItem.BroadcastMessage(Row.Item!, Row.Item!.itemId, m_Ctrl.imgSelect.Node);
 }

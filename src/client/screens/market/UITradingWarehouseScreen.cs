@@ -100,4 +100,6 @@ public class UITradingWarehouseItemItemScreen(UISubCtrlBase control, ScreenParam
     }
 
     public override void Mark(bool chosen) => m_Ctrl.gou.SetActiveEx(chosen);
+
+    public override void Announce() => EventManager.OnClickTradingWarehouse.BroadcastMessage(Row.Item, Row.Pet, m_Ctrl.gou.Node);
 }

@@ -22,4 +22,8 @@ public static partial class EventManager
     public static readonly FEvent<UICaiLiaoHeChengPetItemScreen> OnFangRuCaiLiao = new();
     public static readonly FEvent<KuangGongCtrl> OnQuqiKGEnd = new();
     public static readonly FEvent<UIPiFuItemScreen> OnSelectRolePiFu = new();
+    public static readonly FEvent<NewEmail_GetNewEmailFriendList.response.friendInfo, UINewMailItemScreen> OnClickNewMailItem = new();
+    public static readonly FEvent<UIMailEnclosurePut> OnClickUIMailEnclosureItem = new();
+    public static readonly FEvent<ItemPet, bool, Node> OnClickMySellItem = new();
+    public static readonly FEvent<UIPayPlatformType> OnClickPay = new();
 }

@@ -6,11 +6,7 @@ public static partial class EventManager
     public static readonly FEvent<UIStoreItemScreen> OnSelectLuaItem = new();
     public static readonly FEvent<UINewCreateRoleHeadScreen> OnSelectNewCreateRoleHead = new();
     public static readonly FEvent<UIRoleShowDressItemScreen> OnSelectRoleShowItem = new();
-    public static readonly FEvent<NewEmail_GetNewEmailFriendList.response.friendInfo, UINewMailItemScreen> OnClickNewMailItem = new();
-    public static readonly FEvent<UIMailEnclosurePut> OnClickUIMailEnclosureItem = new();
-    public static readonly FEvent<ItemPet, bool, Node> OnClickMySellItem = new();
     public static readonly FEvent<ItemSet, bool, UINourishItemScreen> OnClickMM = new();
-    public static readonly FEvent<UIPayPlatformType> OnClickPay = new();
     public static readonly FEvent<UIZhengRongIconScreen> OnZhengRong = new();
     public static readonly FEvent<UIZhengRonHuoBiScreen> OnZhengRongHuoBi = new();
 }

@@ -124,4 +124,6 @@ public class UIPayItemScreen(UISubCtrlBase control, ScreenParameter? p) : Cell<U
     }
 
     public override void Mark(bool chosen) => m_Ctrl.select.SetActiveEx(chosen);
+
+    public override void Announce() => EventManager.OnClickPay.BroadcastMessage(Row);
 }
