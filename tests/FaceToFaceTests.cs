@@ -64,6 +64,14 @@ public sealed class FaceToFaceTests : IDisposable
         Assert.Equal(["True True", $"{Oak} True", $"{Honey} False"], heard);
     }
 
+    /// <summary>Another program may have taken the role over, and has no window for it.</summary>
+    [Fact]
+    public void ALoginEndsTheTrade()
+    {
+        Partner(new Role_RoleLogin.request { loginRid = _partner.Role.rid });
+        Assert.Null(_game.Player.Trade);
+    }
+
     private void PutUpOak()
     {
         // The thing's details lie over the window: the next click is meant for the button beside them.

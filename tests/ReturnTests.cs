@@ -159,6 +159,35 @@ public sealed class ReturnTests
         Assert.Equal((19, 11), game.Player.Walk.At);
     }
 
+    /// <summary>He was on his way elsewhere when the team was formed.</summary>
+    [Fact]
+    public void AMemberStandsBesideTheLeaderWhereTheServerHasIt()
+    {
+        using var game = new Rig();
+        var leader = game.World.Create(new() { rid = 2, name = "Ann", imageId = 100005, headId = 1 });
+        leader.Online = true;
+        var (at, figure) = (game.Player.Walk.At, Singleton<MainLogic>.Instance.m_MainRoleScript!);
+        game.World.Walking.Travel(leader, Town, at.X, at.Y);
+        game.Until(() => Singleton<Role>.Instance.isTransfering ? null : game);
+        Assert.True(Singleton<MainLogic>.Instance.MainRoleMove(new(at.X + 8, at.Y, 0)));
+        game.Frames(5);
+        game.World.Teams.Form([leader, game.Player]);
+        game.Frames(300);
+        Assert.False(game.Player.Walk.IsUnderWay);
+        Assert.Equal(game.Player.Walk.At, ((long)figure.m_curPos.X, (long)figure.m_curPos.Y));
+    }
+
+    [Fact]
+    public void AListThatHasBecomeEmptyIsEmptyForTheClientToo()
+    {
+        using var game = new Rig();
+        var role = Singleton<Role>.Instance.roleAttr;
+        game.Player.Send(new Role_RoleInfo.request { roleAttr = new() { rid = 1, teamRids = [1, 2], skills = [new() { skillId = 31 }] } });
+        game.Until(() => role.skills is [{ skillId: 31 }] ? role : null);
+        game.Player.Send(new Role_RoleInfo.request { roleAttr = new() { rid = 1, teamRids = [], skills = [] } });
+        game.Until(() => role is { skills: [], teamRids: [] } ? role : null);
+    }
+
     /// <summary>Each role goes on to where it was going itself.</summary>
     [Fact]
     public void JourneysBelongToTheirRoles()

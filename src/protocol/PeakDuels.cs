@@ -12,7 +12,7 @@ public static class PeakDuels
     public static List<peakPKGroupInfo> PairsOf(this PeakPK_GetPeakPKData.response data, long stage) =>
         (stage switch { 1 => data.peakGroup1, 2 => data.peakGroup2, 3 => data.peakGroup3, Final => data.peakGroup4, _ => null }).OrEmpty();
 
-    /// <summary>A list can't be emptied over the wire: a guess that names nobody stands for none.</summary>
+    /// <summary>A guess that names nobody stands for none.</summary>
     public static List<peakPKJCInfo> GuessesOf(this RoleAttr role, long stage) =>
         (stage switch
         {

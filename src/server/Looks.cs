@@ -73,7 +73,7 @@ internal sealed class Looks(World world) : Topic(world)
             if (action == UseBonus)
                 active.Add(id);
             strengthen(player.Role, active);
-            strengthen(change, Left(active));
+            strengthen(change, active);
         }
 
         player.Send(new Role_RoleInfo.request { roleAttr = change });

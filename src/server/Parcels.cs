@@ -21,6 +21,7 @@ internal static class Parcels
                     itemInfo = items.ToDictionary(item => item.Key, item => Emptied.Mark(item.Value)),
                     rid = told.rid,
                 },
+            Role_RoleInfo.request { roleAttr: { } role } => new Role_RoleInfo.request { roleAttr = Emptied.Mark(role) },
             Pet_PetInfo.request { petInfo: { } pets } =>
                 new Pet_PetInfo.request { petInfo = pets.ToDictionary(pet => pet.Key, pet => Emptied.Mark(pet.Value)) },
             _ => message,

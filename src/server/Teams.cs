@@ -49,7 +49,7 @@ public sealed partial class Teams(World world) : Topic(world)
     private void Call(Player member, Player leader, int place)
     {
         var (map, at) = (leader.Role.map, leader.Role.nowPos);
-        if (member.Role.map == map
+        if (member.Role.map == map && !member.Walk.IsUnderWay
             && Math.Max(Math.Abs(member.Role.nowPos.x - at.x), Math.Abs(member.Role.nowPos.y - at.y)) is > 0 and <= Beside)
             return;                                                        // a change of maps would close what he looks at
         (long X, long Y)[] beside = [(at.x, at.y + place), (at.x - place, at.y), (at.x + place, at.y), (at.x, at.y - place)];

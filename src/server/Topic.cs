@@ -28,9 +28,6 @@ public abstract class Topic(World world)
         return false;
     }
 
-    /// <summary>Empty lists do not travel: a zero tells a client that nothing is left in one that it knows.</summary>
-    protected static List<long> Left(List<long>? ids) => ids is { Count: > 0 } ? ids : [0];
-
     internal static bool IsFree(Player player) => player.Role.status == (long)RoleStatus.NORMAL;
 
     /// <summary>Rows counted from 1, both ends included; no more than a list can show.</summary>

@@ -36,7 +36,7 @@ internal sealed partial class Days(World world) : Topic(world)
             {
                 rid = role.rid,
                 randTaskTimes = 0,
-                randTaskId = Left([]),
+                randTaskId = [],
                 randTaskType = 0,
                 questionTimes = role.questionTimes,
                 active = role.active,

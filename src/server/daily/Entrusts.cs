@@ -32,7 +32,7 @@ internal sealed class Entrusts(World world) : Topic(world)
             {
                 rid = role.rid,
                 randTaskTimes = role.randTaskTimes,
-                randTaskId = Left(role.randTaskId),
+                randTaskId = role.randTaskId ?? [],
                 randTaskType = role.randTaskType,
             },
         };

@@ -218,7 +218,7 @@ public sealed partial class Families(World world) : Topic(world)
             guildId = role.guildId,
             guildName = role.guildName,
             manorPost = role.manorPost,
-            manorIdList = Left(role.manorIdList),
+            manorIdList = role.manorIdList,
         };
         player.Send(new Role_RoleInfo.request { roleAttr = change });
         player.Send(ApplicantsFor(family, role.rid));

@@ -106,12 +106,12 @@ public sealed partial class Peak
         {
             // The windows of all look for the new draw.
             if (stage == 1 || role.GuessesOf(stage).Count > 0)
-                Note(player, stage, [new()]);
+                Note(player, stage, []);
         }
 
         if (role.peakPKJCReceiveList.OrEmpty().Count == 0)
             return;
-        role.peakPKJCReceiveList = [new()];
+        role.peakPKJCReceiveList = [];
         player.Send(new Role_RoleInfo.request { roleAttr = new() { rid = role.rid, peakPKJCReceiveList = role.peakPKJCReceiveList } });
     }
 

@@ -131,7 +131,7 @@ public sealed partial class Peak(World world) : Topic(world)
             if (guesses.Count > 0)
                 player.Send(Tell(TextId.PeakStageOver, $"{CountRight(pairs, guesses)}", $"{pairs.Count}"));
             // Windows that show them look for the results, also of those who haven't guessed.
-            Note(player, stage, guesses.Count > 0 ? guesses : [new()]);
+            Note(player, stage, guesses);
         }
     }
 }

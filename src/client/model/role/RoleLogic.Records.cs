@@ -11,6 +11,7 @@ public partial class RoleLogic
         if (record is not { HasRid: true } || record.HasStatus && !AOIHandler.Instance.CanUpdate(rid, record))
             return null;
 
+        Emptied.Clear(record);
         var role = MultiDataMgr<Role>.GetEx(rid);
         var isOwn = record.rid == rid;
         if (isOwn && role.loginOk)

@@ -47,7 +47,8 @@ public class FigureTeam(RoleNormalEvent figure) : FigurePart(figure)
     /// <summary>True when the figure has set out or was put somewhere else.</summary>
     public bool Follow()
     {
-        if (!Ahead.Alive() || Ahead is not { m_IsInit: true, Walk: var ahead })
+        // One that the server has brought somewhere else isn't drawn there yet.
+        if (Record.isWarp || !Ahead.Alive() || Ahead is not { m_IsInit: true, Walk: var ahead })
             return false;
 
         var (own, left) = (Figure.Walk, ahead.Before);
