@@ -93,6 +93,37 @@ public sealed class ContestTests : IDisposable
         Assert.InRange(_world.Families.Of(next)!.Id, number + 1, long.MaxValue);
     }
 
+    [Fact]
+    public void AWarOutlastsTheServer()
+    {
+        var me = Enter("Ann");
+        _world.Families.Enrol(me, 1, GuildJob.LEADER);
+        _world.Receive(me, new NewGuild_NewManorFightReg.request(), 1);
+        var manor = _world.Wars.Current!.Manor;
+        var next = Worlds.New();
+        (next.Tables, next.MapFile, next.Now) = (_world.Tables, _world.MapFile, _world.Now);
+        next.Read(_world.Write());
+        next.Pass(1);
+        Assert.Null(next.Wars.Current);
+        next.Players[me.Role.rid].Online = true;
+        next.Pass(1);
+        Assert.Contains(next.Wars.Current!.Sides, side => side.Family.Id == 1);
+
+        next.Wars.Current.Sides.Find(side => side.Family.Id == 1)!.Wins[me.Role.rid] = 9;
+        next.Wars.Set(manor, War.Over);
+        var last = Worlds.New();
+        (last.Tables, last.Now) = (_world.Tables, _world.Now);
+        last.Read(next.Write());
+        var reader = last.Players[me.Role.rid];
+        reader.Online = true;
+        var news = RuleTests.Ask<Other_GetManorFightNewspaperManorList.response>(reader,
+            new Other_GetManorFightNewspaperManorList.request());
+        Assert.Equal(manor, news.newManorId);
+        var paper = RuleTests.Ask<Other_GetManorFightNewspaper.response>(reader,
+            new Other_GetManorFightNewspaper.request { manorId = manor, beginDate = news.newBeginDate });
+        Assert.Equal("Ann", paper.mvpInfo!.mvpName);
+    }
+
     /// <summary>Two doors lead into the melee, each to a map of its own, and many out of it.</summary>
     [Fact]
     public void EverybodyInTheMeleeFightsEachRoundUntilHeLeaves()

@@ -26,14 +26,7 @@ public sealed class HelperRulesTests : IDisposable
     /// <summary>What a client sees of a fight.</summary>
     private sealed record Seen(Player Me, Dictionary<long, BattleRoleInfo> Start, List<BattleSequence> Steps)
     {
-        public A Answer<A>(SprotoTypeBase request) where A : SprotoTypeBase
-        {
-            var client = new RpcEnd();
-            client.Encode(request, 1);
-            Me.World.Receive(Me, request, 1);
-            return Me.Packets.SelectMany(packet => ((GateMessage.request)new RpcEnd().Decode(packet).Message!).content!)
-                .Select(entry => client.Decode(entry.networkMessage).Message).OfType<A>().Last();
-        }
+        public A Answer<A>(SprotoTypeBase request) where A : SprotoTypeBase => RuleTests.Ask<A>(Me, request);
 
         public List<WaiGua_CatchPetSettingDelInfo.response.CatchPetDelInfo> LetGo =>
             Answer<WaiGua_CatchPetSettingDelInfo.response>(new WaiGua_CatchPetSettingDelInfo.request

@@ -24,15 +24,7 @@ public sealed partial class PossessionTests
         return player;
     }
 
-    private T Ask<T>(Player player, SprotoTypeBase request) where T : SprotoTypeBase
-    {
-        player.Packets.Clear();
-        var client = new RpcEnd();
-        client.Encode(request, 7);
-        _world.Receive(player, request, 7);
-        return player.Packets.SelectMany(packet => ((GateMessage.request)new RpcEnd().Decode(packet).Message!).content!)
-            .Select(entry => client.Decode(entry.networkMessage).Message).OfType<T>().Last();
-    }
+    private static T Ask<T>(Player player, SprotoTypeBase request) where T : SprotoTypeBase => RuleTests.Ask<T>(player, request);
 
     /// <summary>What the player reads when something is refused.</summary>
     private TextId WhyNot(Player player, SprotoTypeBase request) => (TextId)Ask<Other_SystemTip.request>(player, request).lanID;
@@ -422,6 +414,14 @@ public sealed partial class PossessionTests
         Assert.NotEmpty(_ann.Items);
         now += 12 * 3600;
         Assert.True(Go(1) is { isOpen: true, sendPetFlg: false });
+
+        // Whoever doesn't come for the prize gets it at midnight.
+        var held = _ann.Items.Values.Sum(item => item.overlay);
+        Assert.True(Go(3, pet.petIndex) is { sendPetFlg: true, getRewardFlg: false });
+        now += 24 * 3600;
+        _world.Pass(1);
+        Assert.True(_ann.Items.Values.Sum(item => item.overlay) > held);
+        Assert.False(Go(1).sendPetFlg);
     }
 
     [Fact]

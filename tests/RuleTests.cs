@@ -218,6 +218,17 @@ public sealed class RuleTests
             .Select(entry => client.Decode(entry.networkMessage).Message).OfType<T>()];
     }
 
+    /// <summary>The last message of a kind that a request brings.</summary>
+    internal static T Ask<T>(Player player, SprotoTypeBase request) where T : SprotoTypeBase
+    {
+        player.Packets.Clear();
+        var client = new RpcEnd();
+        client.Encode(request, 7);
+        player.World.Receive(player, request, 7);
+        return player.Packets.SelectMany(packet => ((GateMessage.request)new RpcEnd().Decode(packet).Message!).content!)
+            .Select(entry => client.Decode(entry.networkMessage).Message).OfType<T>().Last();
+    }
+
     /// <summary>Every request that some line of the client makes.</summary>
     private static List<Type> RequestsOfTheClient()
     {

@@ -218,6 +218,7 @@ public sealed class Pets(World world) : Topic(world)
     internal void Release(Player player, PetInfo pet)
     {
         player.Pets.Remove(pet.petIndex);
+        World.Resting.Forget(player, pet);
         player.Send(new Pet_PetInfo.request
         {
             petInfo = new() { [pet.petIndex] = new() { petIndex = pet.petIndex, petId = Strays.Gone } },

@@ -4,6 +4,7 @@ namespace Server;
 internal sealed class Contests(World world) : Topic(world)
 {
     private const int Rivals = 8, LeastPoints = 320, LeastLevel = 140, BetweenRivals = 3210, NewcomersReward = 1, DaysForNewcomers = 30;
+    private const int Row = 1;
     internal const long FirstEntry = 1_767_600_000;
     private const long NewcomersPet = 1845, NewcomersBag = 71255;
 
@@ -19,9 +20,9 @@ internal sealed class Contests(World world) : Topic(world)
     [Rule]
     internal IEnumerable<SprotoTypeBase> Compete(Player player, Other_GetActivityRank.request q)
     {
-        const int row = 1, getPet = 2, enter = 3, getReward = 4;
+        const int getPet = 2, enter = 3, getReward = 4;
         var rid = player.Role.rid;
-        if (Tables?.OpenActivity(row) is not { need: [var contest, ..] } table)
+        if (Tables?.OpenActivity(Row) is not { need: [var contest, ..] } table)
         {
             yield return new Other_GetActivityRank.response { action = q.action };
             yield break;
@@ -32,8 +33,7 @@ internal sealed class Contests(World world) : Topic(world)
             .ToUnixTimeSeconds();
         var over = Math.Min(season, World.Days.Today * Days.SecondsOfDay - Days.ZoneOfServer + contest.hour * 3600 + contest.min * 60);
         var isOpen = Now < over;
-        foreach (var old in _contest.Where(entry => Days.DayOf(entry.Value.time) != World.Days.Today).Select(entry => entry.Key).ToList())
-            _contest.Remove(old);
+        SettleFormerRounds();
         if (q.action == getPet && isOpen && !player.HasContestPet)
         {
             player.HasContestPet = World.Gifts.GiveAll(player, [new(Pet: contest.petId)]);
@@ -47,12 +47,7 @@ internal sealed class Contests(World world) : Topic(world)
 
         var ranking = RankContest();
         if (q.action == getReward && !isOpen && _contest.TryGetValue(rid, out var entry) && !player.HasContestReward)
-        {
-            var place = ranking.IndexOf(entry) + 1;
-            var gifts = table.reward.FindAll(gift => gift.rankNum == place) is { Count: > 0 } own ? own
-                : table.reward.FindAll(gift => gift.rankNum > ranking.Count);
-            player.HasContestReward = World.Days.Award(player, gifts);
-        }
+            player.HasContestReward = World.Days.Award(player, PrizesOf(table, ranking, entry));
 
         yield return new Other_GetActivityRank.response
         {
@@ -73,6 +68,30 @@ internal sealed class Contests(World world) : Topic(world)
             action = q.action,
             overDate = over,
         };
+    }
+
+    private static List<activityrequireInfo> PrizesOf(ActivityDefine table, List<ActvityRankInfo> ranking, ActvityRankInfo entry)
+    {
+        var place = ranking.IndexOf(entry) + 1;
+        return table.reward.FindAll(gift => gift.rankNum == place) is { Count: > 0 } own ? own
+            : table.reward.FindAll(gift => gift.rankNum > ranking.Count);
+    }
+
+    internal override void Pass(double seconds) => SettleFormerRounds();
+
+    /// <summary>Whoever hasn't fetched a prize by midnight is given it then.</summary>
+    private void SettleFormerRounds()
+    {
+        var entries = _contest.Where(entry => Days.DayOf(entry.Value.time) != World.Days.Today).ToList();
+        if (entries.Count == 0)
+            return;
+        var ranking = RankContest();
+        foreach (var (rid, entry) in entries)
+        {
+            if (Players.TryGetValue(rid, out var player) && !player.HasContestReward && Tables?.OpenActivity(Row) is { } table)
+                World.Gifts.Give(player, PrizesOf(table, ranking, entry).Select(Days.GiftOf));
+            _contest.Remove(rid);
+        }
     }
 
     /// <summary>People of the sample world compete with the players.</summary>

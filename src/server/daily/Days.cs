@@ -103,9 +103,10 @@ internal sealed partial class Days(World world) : Topic(world)
 
     /// <summary>The thing or the money that an activity gives; nothing if the bag is full.</summary>
     internal bool Award(Player player, params IEnumerable<activityrequireInfo> gifts) =>
-        World.Gifts.GiveAll(player,
-            gifts.Select(gift => gift.itemId > 0 ? new Gift(gift.itemId, Math.Max(1, gift.itemNum))
-                : new(Currency: (long)gift.currencyType, Amount: gift.currencyValue)));
+        World.Gifts.GiveAll(player, gifts.Select(GiftOf));
+
+    internal static Gift GiftOf(activityrequireInfo row) => row.itemId > 0 ? new(row.itemId, Math.Max(1, row.itemNum))
+        : new(Currency: (long)row.currencyType, Amount: row.currencyValue);
 
     internal static (long Year, long Month, long Day) DateOf(long time)
     {

@@ -42,5 +42,26 @@ internal sealed class WarSide(Family family)
     public readonly Dictionary<long, double> Seconds = [];
 }
 
+/// <summary>What is remembered of a war: its families as they were, the winner first.</summary>
+public sealed class FormerWar
+{
+    public long Manor { get; set; }
+    public long Begins { get; set; }
+    public List<FormerSide> Sides { get; set; } = [];
+}
+
+public sealed class FormerSide
+{
+    public long Family { get; set; }
+    public string Name { get; set; } = "";
+    public string Badge { get; set; } = "";
+    public string Leader { get; set; } = "";
+    public long All { get; set; }
+
+    /// <summary>How often its fighters have won and how many seconds they have fought, by their numbers.</summary>
+    public Dictionary<long, long> Wins { get; set; } = [];
+    public Dictionary<long, double> Seconds { get; set; } = [];
+}
+
 /// <summary>Two who fight for their families: the second stands below.</summary>
 internal sealed record WarDuel(Fight Fight, WarSide LeftSide, RoleAttr Left, WarSide RightSide, RoleAttr Right);

@@ -5,9 +5,32 @@ namespace Server;
 // What the newspaper writes about the wars for manors.
 internal sealed partial class Wars
 {
-    private const int Praised = 10;
+    private const int Praised = 10, MostFormer = 60;
 
-    private readonly List<War> _former = [];
+    [Kept("FormerWars")] private readonly List<FormerWar> _former = [];
+
+    private void Remember(War war)
+    {
+        if (war.Winner is not { } winner)
+            return;
+        _former.Add(new()
+        {
+            Manor = war.Manor,
+            Begins = war.Begins,
+            Sides = [.. war.Sides.OrderByDescending(side => side == winner).Select(side => new FormerSide
+            {
+                Family = side.Family.Id,
+                Name = side.Family.Name,
+                Badge = side.Family.Badge,
+                Leader = World.Families.RoleOf(side.Family.Leader)?.name ?? "",
+                All = side.All,
+                Wins = side.Wins,
+                Seconds = side.Seconds,
+            })],
+        });
+        if (_former.Count > MostFormer)
+            _former.RemoveAt(0);
+    }
 
     /// <summary>The manors with wars to tell of, and the one that was fought for last.</summary>
     [Rule]
@@ -50,7 +73,7 @@ internal sealed partial class Wars
     internal IEnumerable<SprotoTypeBase> Report(Player player, Other_GetManorFightNewspaper.request q)
     {
         FightOld(q.manorId);
-        if (_former.Find(war => war.Manor == q.manorId && war.Begins == q.beginDate) is not { Winner: { } winner } war)
+        if (_former.Find(war => war.Manor == q.manorId && war.Begins == q.beginDate) is not { Sides: [var winner, ..] } war)
         {
             yield return new Paper { manorId = q.manorId, beginDate = q.beginDate };
             yield break;
@@ -65,20 +88,20 @@ internal sealed partial class Wars
             isOK = true,
             manorId = war.Manor,
             beginDate = war.Begins,
-            GuildInfo = war.Sides.ToDictionary(side => side.Family.Id,
+            GuildInfo = war.Sides.ToDictionary(side => side.Family,
                 side => new Paper.guildInfo
                 {
-                    guildId = side.Family.Id,
-                    guildName = side.Family.Name,
+                    guildId = side.Family,
+                    guildName = side.Name,
                     guildAllRoleNum = side.All,
-                    guildDiyIcon = side.Family.Badge,
+                    guildDiyIcon = side.Badge,
                 }),
             winGuildInfo = new()
             {
-                winGuildName = winner.Family.Name,
-                winGuilderName = World.Families.RoleOf(winner.Family.Leader)?.name ?? "",
+                winGuildName = winner.Name,
+                winGuilderName = winner.Leader,
                 winGuildWinNum = winner.Wins.Values.Sum(),
-                winGuildDiyIcon = winner.Family.Badge,
+                winGuildDiyIcon = winner.Badge,
                 winGuildRoleNum = winner.All,
             },
             roleFightInfoList = [.. heroes.Take(Praised)
@@ -87,7 +110,7 @@ internal sealed partial class Wars
                     {
                         rid = hero.Role!.rid,
                         roleName = hero.Role.name,
-                        roleGuildName = hero.Side.Family.Name,
+                        roleGuildName = hero.Side.Name,
                         roleWinNum = hero.Wins,
                         useTime = (long)hero.Side.Seconds.GetValueOrDefault(hero.Role.rid),
                     })],
@@ -96,7 +119,7 @@ internal sealed partial class Wars
             paper.mvpInfo = new()
             {
                 mvpName = best.Role!.name,
-                mvpGuildName = best.Side.Family.Name,
+                mvpGuildName = best.Side.Name,
                 mvpWinNum = best.Wins,
                 mvpImageId = best.Role.imageId,
                 mvpRideImageId = best.Role.ridePetImage,

@@ -58,6 +58,7 @@ internal sealed partial class Wars
         if (Tables?.ManorSet.Exists(row => row.ID == manor) != true || World.Manors.NextFight(manor) == 0
             || Records.Exists(r => r.Manor == manor))
             return;
+        var isKnown = _former.Exists(war => war.Manor == manor);
         foreach (var days in _oldDays.Reverse())
         {
             var war = new War(manor, Now - days * 86400, Fighters().Select(family => new WarSide(family)), isTraining: true);
@@ -70,7 +71,8 @@ internal sealed partial class Wars
                 fight.Record.Info.time = war.Begins + i * 240;
             }
 
-            _former.Add(war);
+            if (!isKnown)
+                Remember(war);
         }
 
         World.Battles.Fights.RemoveAll(fight => fight.IsOver);

@@ -11,8 +11,8 @@ internal sealed partial class Wars(World world) : Topic(world)
     /// <summary>Enough for a meal and a look at how the war stands.</summary>
     private const long Breath = 20;
 
-    /// <summary>Families of players that want to take part in the next war.</summary>
-    private readonly HashSet<long> _signedUp = [];
+    /// <summary>Families of players that want to take part in a war and have not yet fought one to its end.</summary>
+    [Kept("SignedUpForWar")] private readonly List<long> _signedUp = [];
 
     internal War? Current;
     private long _next;
@@ -103,11 +103,18 @@ internal sealed partial class Wars(World world) : Topic(world)
         if (TakesPart(family))
             return Tell(TextId.FamilyInManorWar);
         _signedUp.Add(family.Id);
-        if (Current is null or { IsTraining: true }
+        BeginForPlayers();
+        return null;
+    }
+
+    /// <summary>As soon as one of them is there.</summary>
+    private void BeginForPlayers()
+    {
+        if (_signedUp.Count > 0 && Current is null or { IsTraining: true }
+            && Players.Values.Any(p => p.Online && _signedUp.Contains(World.Families.Of(p)?.Id ?? 0))
             && Tables?.ManorSet.Select(manor => (long)manor.ID).Where(manor => World.Manors.NextFight(manor) > 0)
                 .OrderBy(World.Manors.NextFight).FirstOrDefault() is > 0 and var next)
             Begin(next, [.. World.Families.All.Values.Where(TakesPart)], isTraining: false);
-        return null;
     }
 
     private void Begin(long manor, List<Family> players, bool isTraining)
@@ -117,7 +124,6 @@ internal sealed partial class Wars(World world) : Topic(world)
         Current = new(manor, Now + (isTraining ? 0 : (long)GatheringSeconds), sides,
             isTraining)
         { Left = isTraining ? 0 : GatheringSeconds };
-        _signedUp.Clear();
         TellWar();
         if (isTraining)
             Pass(0);
@@ -146,6 +152,7 @@ internal sealed partial class Wars(World world) : Topic(world)
 
     internal override void Pass(double seconds)
     {
+        BeginForPlayers();
         // Who wants to fight by the calendar is asked once in a while only.
         if (Current is null or { IsTraining: true } && Now >= _next)
         {
@@ -191,9 +198,11 @@ internal sealed partial class Wars(World world) : Topic(world)
     private void End(War war)
     {
         (Current, war.Stage) = (null, War.Over);
+        if (!war.IsTraining)
+            _signedUp.RemoveAll(family => war.Sides.Exists(side => side.Family.Id == family));
         if (war is { IsTraining: false, Winner.Family: var winner })
         {
-            _former.Add(war);
+            Remember(war);
             World.Manors.Hand(war.Manor, winner);
             winner.Fame += 300;
             foreach (var player in Players.Values.Where(p => p.Online))

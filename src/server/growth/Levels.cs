@@ -140,7 +140,9 @@ internal sealed class Levels(World world) : Topic(world)
         yield return new NewPet_MMWatchSceneFly.response { isOK = watch != null };
         if (watch == null)
             yield break;
-        player.BeforeWatch ??= (role.map, role.nowPos.x, role.nowPos.y);
+        // From one watch to the next the way home stays the same.
+        if (player.BeforeWatch.Map == 0 || !Tables!.MMWatch.Exists(row => row.WatchInfo?.map == role.map))
+            player.BeforeWatch = (role.map, role.nowPos.x, role.nowPos.y);
         World.Walking.Travel(player, watch.map, watch.x, watch.y);
     }
 
@@ -152,9 +154,9 @@ internal sealed class Levels(World world) : Topic(world)
         if (isOK)
         {
             HaveWatched(player, player.Pets[q.petIndex]);
-            if (player.BeforeWatch is var (map, x, y))
+            if (player.BeforeWatch is (> 0 and var map, var x, var y))
                 World.Walking.Travel(player, map, x, y);
-            player.BeforeWatch = null;
+            player.BeforeWatch = default;
         }
 
         yield return new NewPet_MMWatchSceneFlyOver.response { isOK = isOK, petIndex = q.petIndex };
@@ -186,5 +188,5 @@ internal sealed class Levels(World world) : Topic(world)
 public sealed partial class Player
 {
     /// <summary>Where the role was before it went on a watch.</summary>
-    internal (long Map, long X, long Y)? BeforeWatch;
+    [Kept] internal (long Map, long X, long Y) BeforeWatch;
 }

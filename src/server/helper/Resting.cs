@@ -92,6 +92,13 @@ internal sealed class Resting(World world) : Topic(world)
         return growing.Find(pet => pet.status == (long)PetStatus.BATTLE) ?? growing.FirstOrDefault();
     }
 
+    /// <summary>Whoever comes to its place is not the one that was to be raised.</summary>
+    internal void Forget(Player player, PetInfo pet)
+    {
+        if (player.Role.wgNomalSetting is { } settings && settings.autoChangeFightPetSet?.Remove(pet.petIndex) == true)
+            player.Send(new Role_RoleInfo.request { roleAttr = new() { rid = player.Role.rid, wgNomalSetting = settings } });
+    }
+
     private void Call(Player player, PetInfo? pet, PetStatus status)
     {
         if (pet == null || pet.status == (long)status)

@@ -21,7 +21,7 @@ internal sealed partial class Rankings(World world) : Topic(world)
     /// <summary>Who has topped up in each month, and how much, by the numbers of months and roles.</summary>
     [Kept("Payers")] private readonly Dictionary<long, Dictionary<long, Payer>> _payers = [];
 
-    private readonly Dictionary<long, List<RankedPet>> _petsOfPeople = [];
+    [Kept] private readonly Dictionary<long, List<RankedPet>> _petsOfPeople = [];
 
     [Rule]
     internal IEnumerable<SprotoTypeBase> RankPets(Player player, NewRank_GetNewRankInfo.request q) =>
