@@ -188,7 +188,7 @@ public class UIBourseAddedPetItemScreen(UISubCtrlBase control, ScreenParameter? 
 
     public override void Mark(bool chosen) => m_Ctrl.select.SetActiveEx(chosen && Row.Pet != null);
 
-    public override void Announce() => 
+    public override void Announce() =>
         (Row.IsInBag ? EventManager.OnClickBourseBag : EventManager.OnClickBourseItem)
             .BroadcastMessage(Row.Pet!, Row.Index, m_Ctrl.select.Node);
 }
