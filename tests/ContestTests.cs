@@ -101,7 +101,9 @@ public sealed class ContestTests : IDisposable
         _world.Receive(me, new NewGuild_NewManorFightReg.request(), 1);
         var manor = _world.Wars.Current!.Manor;
         var next = Worlds.New();
-        (next.Tables, next.MapFile, next.Now) = (_world.Tables, _world.MapFile, _world.Now);
+        next.Tables = _world.Tables;
+        next.MapFile = _world.MapFile;
+        next.Now = _world.Now;
         next.Read(_world.Write());
         next.Pass(1);
         Assert.Null(next.Wars.Current);
