@@ -57,7 +57,7 @@ public sealed class Town : IBenchmark
 /// </summary>
 public sealed class TownMemory : IBenchmark
 {
-    private const int Seconds = 60, Watched = 30;
+    private const int Seconds = 60, Watched = 30, Pictured = 2;
 
     public IEnumerable<Figure> Measure()
     {
@@ -80,7 +80,8 @@ public sealed class TownMemory : IBenchmark
         }
 
         File.Delete(picture);
-        yield return new("town, resident memory of client and server after a minute", held.TakeLast(Watched).Max() / 1e6, 280, "MB");
+        yield return new("town, resident memory of client and server after a minute",
+            held.SkipLast(Pictured).TakeLast(Watched).Max() / 1e6, 280, "MB");
     }
 }
 

@@ -5,8 +5,9 @@ public class NpcAtlasManager : SingletonTemplate<NpcAtlasManager>
 {
     private const int Missing = 19999;
 
-    private readonly Dictionary<int, Bundle> m_abSave = [];
-    private readonly Dictionary<long, Sprite> m_spriteList = [], m_headIconList = [];
+    private readonly Dictionary<string, Bundle> m_abSave = [];
+    private readonly Dictionary<long, Sprite> m_spriteList = [];
+    private readonly Dictionary<long, Sprite?> m_headIconList = [];
 
     public override void Init() => Log.Info("NpcAtlasManager init");
 
@@ -16,10 +17,7 @@ public class NpcAtlasManager : SingletonTemplate<NpcAtlasManager>
             return sprite;
 
         var key = imageId switch { < 16000 => 0, < 16461 => 16000, < 17000 => 16461, < 50190 => 17000, _ => 18000 };
-        if (!m_abSave.TryGetValue(key, out var bundle) && (bundle = Common.OpenBundle($"npcstaticpic_{key}")) != null)
-            m_abSave[key] = bundle;
-
-        sprite = bundle?.Load<Sprite>($"{imageId}");
+        sprite = Open($"npcstaticpic_{key}")?.Load<Sprite>($"{imageId}");
         if (sprite == null)
         {
             Log.Error($"NPC图片丢失：{imageId}");
@@ -34,18 +32,8 @@ public class NpcAtlasManager : SingletonTemplate<NpcAtlasManager>
         if (m_headIconList.TryGetValue(headId, out var known))
             return known;
 
-        var name = UIAtlasManager.GetABName("headicon" + (headId < 100000 ? "" : "1"));
-        if (Common.OpenBundle(name) is not { } bundle)
-            return null;
-
-        foreach (var icon in bundle.LoadAll<Sprite>())
-        {
-            if (long.TryParse(icon.Name, out var id))
-                m_headIconList[id] = icon;
-        }
-
-        bundle.Close(dropLoaded: false);
-        return m_headIconList.GetValueOrDefault(headId);
+        return Open(UIAtlasManager.GetABName("headicon" + (headId < 100000 ? "" : "1"))) is { } bundle
+            ? m_headIconList[headId] = bundle.Load<Sprite>($"{headId}") : null;
     }
 
     public void ClearAllSpriteAtlas()
@@ -54,7 +42,15 @@ public class NpcAtlasManager : SingletonTemplate<NpcAtlasManager>
             bundle.Close(dropLoaded: true);
         m_abSave.Clear();
         m_spriteList.Clear();
+        m_headIconList.Clear();
     }
 
     public override void UnInit() => ClearAllSpriteAtlas();
+
+    private Bundle? Open(string name)
+    {
+        if (!m_abSave.TryGetValue(name, out var bundle) && (bundle = Common.OpenBundle(name)) != null)
+            m_abSave[name] = bundle;
+        return bundle;
+    }
 }

@@ -5,10 +5,13 @@ using SkiaSharp;
 
 namespace Content;
 
-/// <summary>The contents of one bundle: files, and sprites packed side by side into a few large pages.</summary>
+/// <summary>The contents of one bundle: files, and sprites packed side by side into pages.</summary>
 internal sealed class Parcel
 {
-    private const int Side = 2048, Gap = 2;
+    /// <summary>Whatever is shown of a page brings all of it into memory, so pages are small.</summary>
+    private const int PageArea = 256 * 256;
+
+    private const int Gap = 2;
 
     private readonly List<(string Name, SKBitmap Picture, int Border)> _sprites = [];
 
@@ -37,57 +40,61 @@ internal sealed class Parcel
         return this;
     }
 
-    /// <summary>Places the sprites in rows, the highest first, and adds the pages to the files.</summary>
+    /// <summary>Adds the pages to the files. Neighbours, which are shown together, share one.</summary>
     public Parcel Pack()
     {
-        var left = _sprites.OrderByDescending(s => s.Picture.Height).ThenBy(s => s.Name, StringComparer.Ordinal).ToList();
-        long pixels = left.Sum(s => (long)(s.Picture.Width + Gap) * (s.Picture.Height + Gap));
-        int width = Math.Max(left.Select(s => s.Picture.Width + Gap).DefaultIfEmpty(1).Max(),
-            Math.Clamp((int)Math.Sqrt(pixels * 1.05), 32, Side));
-        for (int page = 0; left.Count > 0; page++)
-            left = Page($"page{page}", width, left);
+        for (int page = 0, first = 0; first < _sprites.Count; page++)
+        {
+            int room = PageArea, count = 0;
+            while (first + count < _sprites.Count && (room -= AreaOf(_sprites[first + count].Picture)) >= 0 || count == 0)
+                count++;
+            AddPage($"page{page}", [.. _sprites.Slice(first, count)
+                .OrderByDescending(s => s.Picture.Height).ThenBy(s => s.Name, StringComparer.Ordinal)]);
+            first += count;
+        }
         _sprites.Clear();
         return this;
     }
 
-    private List<(string, SKBitmap, int)> Page(string page, int width, List<(string Name, SKBitmap Picture, int Border)> sprites)
+    private static int AreaOf(SKBitmap picture) => (picture.Width + Gap) * (picture.Height + Gap);
+
+    /// <summary>Places the sprites in rows, the highest first.</summary>
+    private void AddPage(string page, List<(string Name, SKBitmap Picture, int Border)> sprites)
     {
-        var placed = new List<(string Name, SKBitmap Picture, int Border, int X, int Y)>();
-        int x = 0, y = 0, row = 0, next = 0;
-        for (; next < sprites.Count; next++)
+        int width = Math.Max(sprites.Max(s => s.Picture.Width), (int)Math.Sqrt(sprites.Sum(s => AreaOf(s.Picture)) * 1.05));
+        var corners = new List<(int X, int Y)>();
+        int x = 0, y = 0, row = 0, right = 0;
+        foreach (var (_, picture, _) in sprites)
         {
-            var (name, picture, border) = sprites[next];
             if (x + picture.Width > width)
             {
                 x = 0;
                 y += row + Gap;
                 row = 0;
             }
-            if (y + picture.Height > Side && placed.Count > 0)
-                break;
-            placed.Add((name, picture, border, x, y));
+            corners.Add((x, y));
+            right = Math.Max(right, x + picture.Width);
             x += picture.Width + Gap;
             row = Math.Max(row, picture.Height);
         }
         int height = y + row;
-        using var sheet = new SKBitmap(new SKImageInfo(width, height, SKColorType.Rgba8888, SKAlphaType.Premul));
+        using var sheet = new SKBitmap(new SKImageInfo(right, height, SKColorType.Rgba8888, SKAlphaType.Premul));
         using (var c = new SKCanvas(sheet))
-            foreach (var s in placed)
+            foreach (var ((name, picture, border), at) in sprites.Zip(corners))
             {
-                c.DrawBitmap(s.Picture, s.X, s.Y, SKSamplingOptions.Default);
-                Lines.Add(new SpriteLine(s.Name)
+                c.DrawBitmap(picture, at.X, at.Y, SKSamplingOptions.Default);
+                Lines.Add(new SpriteLine(name)
                 {
                     Page = page,
-                    Area = new(s.X, height - s.Y - s.Picture.Height, s.Picture.Width, s.Picture.Height),
-                    Border = new Vector4(s.Border),
+                    Area = new(at.X, height - at.Y - picture.Height, picture.Width, picture.Height),
+                    Border = new Vector4(border),
                 });
-                s.Picture.Dispose();
+                picture.Dispose();
             }
         if (IsCoarse)
             Coarsen(sheet.GetPixelSpan());
         // Filters only help where neighbours differ by a little.
         Files.Add((page + ".png", Png(sheet, IsCoarse ? SKPngEncoderFilterFlags.None : SKPngEncoderFilterFlags.AllFilters)));
-        return sprites[next..];
     }
 
     private static void Coarsen(Span<byte> pixels)

@@ -33,6 +33,9 @@ public abstract class Backend
     internal virtual void Advance(double seconds) { }
     internal virtual void Close() { }
 
+    /// <summary>Gives back what is only needed now and then.</summary>
+    internal virtual void FreeUnused() { }
+
     /// <summary>The pixels of a texture that holds none itself any more.</summary>
     internal virtual Bitmap Read(Texture texture) => new(texture.Width, texture.Height);
 }

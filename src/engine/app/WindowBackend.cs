@@ -129,6 +129,8 @@ public sealed partial class WindowBackend : Backend
         Raylib.CloseWindow();
     }
 
+    internal override void FreeUnused() => Programs.ForgetCompiler();
+
     private void Pace()
     {
         var now = base.Now;

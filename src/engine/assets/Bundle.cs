@@ -103,6 +103,7 @@ public sealed class Bundle
         if (atOnce)
             GC.WaitForPendingFinalizers();
         SkiaSharp.SKGraphics.PurgeAllCaches();
+        Runtime.Current.Backend.FreeUnused();
         SystemMemory.Trim();
     }
 

@@ -76,7 +76,7 @@ public class FighterPlate(RoleBattleEvent figure) : FighterPart(figure)
     public void Place()
     {
         var canvas = Figure.m_battleDamgeCanva;
-        if (Figure.GetRoleShowImageByType(RoleImageType.ROLE) is { m_loadingOk: true, m_SpriteRenderer.Sprite.Texture.IsComing: false } body
+        if (Figure.GetRoleShowImageByType(RoleImageType.ROLE) is { m_loadingOk: true } body
             && (Figure.Pose.Now == ActionEnum.STAND || !canvas.Active))
         {
             canvas.Active = true;

@@ -4,7 +4,6 @@ namespace Client;
 public partial class RoleCharImageMgr
 {
     private const float RetryAfter = 10;
-    private const string FirstPage = "page0";
 
     private readonly HashSet<string> m_DownloadingList = [];
     private HashSet<long> _expected = [];
@@ -92,8 +91,6 @@ public partial class RoleCharImageMgr
             yield break;
         }
 
-        // Unpacked beside the frames, or everybody who comes into view would make them falter.
-        yield return bundle.LoadLater<Texture>(FirstPage);
         m_RoleCharImageAssetLoadingList.Remove(imageId);
         UnloadCharAsset(noTime: false);                                    // whoever stays on a map for hours would open them all
         LoadCharImage(imageId, bundle);

@@ -26,14 +26,16 @@ public partial class RoleShowImageInfo
 
         m_RoleFrameIndex = m_roleNoShake && m_Action != ActionEnum.DEAD ? 0
             : (m_RoleFrameIndex % frames.Count + frames.Count) % frames.Count;
-        if (RoleCharImageMgr.Instance.GetRoleCharSprite(m_ImageId, frames[m_RoleFrameIndex], m_ImageType, (int)m_Action, m_Go)
-            is { } sprite)
+        var sprite = RoleCharImageMgr.Instance.GetRoleCharSprite(m_ImageId, frames[m_RoleFrameIndex], m_ImageType, (int)m_Action, m_Go);
+        if (sprite is { Texture.IsComing: true })
         {
-            m_SpriteRenderer.Enabled = true;
-            Show(sprite, frames[m_RoleFrameIndex], m_PrivotRolePos, wingPos);
+            m_RoleImageNextPlay = now;                                     // the last frame stays until this one has been read
+            return;
         }
-        else
-            m_SpriteRenderer.Enabled = false;
+
+        m_SpriteRenderer.Enabled = sprite != null;
+        if (sprite != null)
+            Show(sprite, frames[m_RoleFrameIndex], m_PrivotRolePos, wingPos);
 
         if (++m_RoleFrameIndex >= frames.Count)
             EndPass(frames.Count, playComplate);

@@ -1,3 +1,4 @@
+using System.Runtime.InteropServices;
 using System.Text;
 using System.Text.RegularExpressions;
 using Raylib_cs;
@@ -23,6 +24,8 @@ internal sealed unsafe partial class Programs
         public int Pixels, Texel, Time, Cut, CutX, CutY, CutFrame, CutSide;
         public Value[] Values = [];
     }
+
+    private static readonly Lazy<nint> s_library = new(() => NativeLibrary.Load("raylib", typeof(Raylib).Assembly, null));
 
     private const int CutSlot = 1, FirstSlot = 2;
 
@@ -61,6 +64,14 @@ internal sealed unsafe partial class Programs
     {
         foreach (var id in _programs.Values.Select(p => p.Id).Distinct())
             Rlgl.UnloadShaderProgram(id);
+    }
+
+    /// <summary>The driver's compiler keeps megabytes ready for the next shader, which seldom comes.</summary>
+    public static void ForgetCompiler()
+    {
+        if (NativeLibrary.TryGetExport(s_library.Value, "glad_glReleaseShaderCompiler", out var pointer)
+            && (delegate* unmanaged<void>)*(nint*)pointer is not null and var release)
+            release();
     }
 
     private Program Find(string shader, bool masked)

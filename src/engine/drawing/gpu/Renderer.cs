@@ -44,6 +44,7 @@ internal sealed unsafe partial class Renderer
     {
         Rlgl.DisableBackfaceCulling();                                     // mirrored quads are as good as others
         Rlgl.DisableDepthTest();
+        Rlgl.DisableDepthMask();                                           // a buffer that is never cleared takes no memory
         // it remembers the mode of a window before this one, and would do nothing
         Rlgl.SetBlendMode(BlendMode.Alpha);
         Rlgl.SetBlendMode(BlendMode.AlphaPremultiply);
