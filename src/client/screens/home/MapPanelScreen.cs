@@ -22,7 +22,11 @@ public class MapPanelScreen(UISubCtrlBase control, ScreenParameter? p) : Page<Ma
 
     protected override void Open()
     {
-        Now.Own(CameraMgr.Instance.closeMiniMapCam);
+        Now.Own(() =>
+        {
+            Singleton<MainLogic>.Instance.isOpenMiniMap = false;
+            CameraMgr.Instance.closeMiniMapCam();
+        });
         Now.Opens<UIMapTransferScreen>(m_Ctrl.btnOpen);
         Now.On(m_Ctrl.btnSmallMap.Clicked, Fold);
         Now.On(m_Ctrl.btnAdd.Clicked, MiniMapManager.Instance.SubField);
@@ -44,6 +48,7 @@ public class MapPanelScreen(UISubCtrlBase control, ScreenParameter? p) : Page<Ma
         m_Ctrl.smallMap.Active = !m_Ctrl.smallMap.Active;
         if (m_Ctrl.smallMap.Active)
             MiniMapManager.Instance.SetRawImage(m_Ctrl.raw);
+        Singleton<MainLogic>.Instance.isOpenMiniMap = m_Ctrl.smallMap.Active;
         CameraMgr.Instance.SwicthMode(m_Ctrl.smallMap.Active ? CameraMode.MiniMap : CameraMode.Main);
     }
 

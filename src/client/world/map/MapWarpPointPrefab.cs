@@ -55,32 +55,5 @@ public partial class MapWarpPointPrefab : Component
     }
 }
 
-/// <summary>Switches between the small map and the frame round its place.</summary>
-public class MapChangeEvent : Component
-{
-    private bool m_isShow;
-    private Node? m_MapBorder, m_MiniMapGo;
-    private Image? m_Image;
-
-    public void OnChangeMap()
-    {
-        m_isShow = !m_isShow;
-        m_MapBorder.SetActiveEx(!m_isShow);
-        m_MiniMapGo.SetActiveEx(m_isShow);
-        if (m_Image != null)
-            m_Image.Sprite = UIAtlasManager.Instance.LoadUISpriteFromAbAssetBundle("uispr_uihome", m_isShow ? "mapSmall" : "mapBig")
-                ?? m_Image.Sprite;
-    }
-
-    protected override void OnCreated()
-    {
-        m_MapBorder = Scenes.Find("MainCamera/UIRoot/MainCanvas/MapPanel/MapBorder");
-        m_MiniMapGo = Scenes.Find("MiniMapCamera");
-        m_Image = Node.Get<Image>();
-        m_MiniMapGo.SetActiveEx(false);
-        Node.Get<Button>()?.Clicked.Add(OnChangeMap);
-    }
-}
-
 /// <summary>Marks a node for the developers' tools.</summary>
 public class GMEEvent : Component;
