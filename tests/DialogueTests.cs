@@ -34,6 +34,20 @@ public sealed class DialogueTests : IDisposable
     }
 
     [Fact]
+    public void DotsBesideTheSpeakerComeAndGoWithTheTalk()
+    {
+        var speaker = _game.Until(() => Singleton<MainLogic>.Instance.m_OtherRoleScriptMaps.Values
+            .FirstOrDefault(other => other.m_Role.roleAttr.roleType == (long)RoleType.NPC));
+        TalkTo(speaker.m_Role.roleAttr.rid);
+        var dots = Scenes.All<HUDNpcTalkCtrl>().Single();
+        Assert.Equal(speaker.Node.Position, dots.Node.Position);
+        Assert.Equal([true, false, false], dots.imgs.Select(dot => dot.Node.Active));
+        GameUIManager.Instance.CloseUI<UINPCDialogScreen>();
+        _game.Frames(2);
+        Assert.Empty(Scenes.All<HUDNpcTalkCtrl>());
+    }
+
+    [Fact]
     public void SaysThatAnotherPetIsAwaited()
     {
         const long shepherdess = 7102, lostPet = 100700001;

@@ -38,6 +38,16 @@ public sealed class MainScreenTests : IDisposable
     }
 
     [Fact]
+    public void AButtonLeadsToALargeMapAndBack()
+    {
+        var size = _game.Find("mapPanelCtrl/btnSize").Get<MapChangeEvent>()!;
+        _game.Click("mapPanelCtrl/btnSize");
+        Assert.Equal((true, false, true), (size.m_MiniMapGo.Active, size.m_MapBorder.Active, CameraMgr.Instance.MiniCamera!.Node.Active));
+        _game.Click("mapPanelCtrl/btnSize");
+        Assert.Equal((false, true, false), (size.m_MiniMapGo.Active, size.m_MapBorder.Active, CameraMgr.Instance.MiniCamera.Node.Active));
+    }
+
+    [Fact]
     public void ShowsWhatOneOwnsAlsoAfterAJourney()
     {
         _game.Until(GameUIManager.Instance.GetUI<UICurrencyScreen>);

@@ -39,7 +39,7 @@ public static partial class Setup
         (ground.Clear, ground.Margin) = (new Color(0, 0, 0), GroundMargin);
         ground.Node.Add<CameraFollow>();
         AddCamera("ObjCamera", 20, "Role", "Npc", "RTGo").Node.Add<CameraFollow>();
-        AddCamera("HudCamera", 30, "HUD");
+        AddCamera("HudCamera", 30, "HUD").Node.Add<CameraFollow>();
         var main = AddCamera("MainCamera", 40, "UI");
         main.Node.Add<CanvasCamera>();
         AddCamera("UIRoleCamera", 50, "UIRole");

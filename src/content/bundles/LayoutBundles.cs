@@ -9,7 +9,8 @@ internal static class LayoutBundles
         foreach (var (name, file) in files)
         {
             var parts = With(file, files);
-            yield return new($"ui{name}".ToLowerInvariant(), Key.Of(parts.Select(p => Path.GetFileName(p) + Key.File(p))), () =>
+            var prefix = name.StartsWith("HUD", StringComparison.Ordinal) ? "" : "ui";
+            yield return new($"{prefix}{name}".ToLowerInvariant(), Key.Of(parts.Select(p => Path.GetFileName(p) + Key.File(p))), () =>
             {
                 var parcel = new Parcel();
                 parts.ForEach(p => parcel.File(Path.GetFileName(p), File.ReadAllBytes(p)));

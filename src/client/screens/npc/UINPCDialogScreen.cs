@@ -27,9 +27,17 @@ public class UINPCDialogScreen(ScreenParameter? p) : Screen<UINPCDialogCtrl, UIN
     {
         Now.Own(Clear);
         if (m_Param == null || CheckMapTalk())
+        {
             CloseSelf();
-        else
-            InitScreen(m_Param.npc);
+            return;
+        }
+
+        InitScreen(m_Param.npc);
+        if (Singleton<MainLogic>.Instance.m_OtherRoleScriptMaps.GetValueOrDefault(m_Param.npc.rid) is { } speaker)
+        {
+            var dots = HUDManager.Instance.CreateRoleHUD<HUDNpcTalkEntity>(speaker.Node, null, default);
+            Now.Own(() => HUDManager.Instance.DelRoleHUD(dots));
+        }
     }
 
     public void SetTextContent(string text) => m_Ctrl.txtContent.Text = text.TrimEnd('\n');

@@ -65,6 +65,7 @@ public partial class CameraMgr : SingletonMono<CameraMgr>
         var size = shown * (away + 0.5f);
         Resize(ObjCamera, size);
         Resize(TileCamera, size);
+        Resize(HudCamera, size);
         Resize(UIRoleCamera, near);
     }
 
@@ -75,6 +76,15 @@ public partial class CameraMgr : SingletonMono<CameraMgr>
         ObjCamera.SetActiveEx(true);
         MiniCamera.SetActiveEx(mode == CameraMode.MiniMap);
     }
+
+    public Camera? GetCameraByGo(Node go) => RenderLayerMask.LayerToName(go.Layer) switch
+    {
+        ERenderLayer.Role => ObjCamera,
+        ERenderLayer.UIRole => UIRoleCamera,
+        ERenderLayer.UI => MainCamera,
+        ERenderLayer.TopUIRole => TopUICamera,
+        _ => Layers.Name(go.Layer) == nameof(ERenderLayer.HUD) ? HudCamera : null,
+    };
 
     public void closeMiniMapCam() => MiniCamera.SetActiveEx(false);
 

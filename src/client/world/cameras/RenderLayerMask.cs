@@ -39,13 +39,11 @@ public class MiniMapManager : SingletonTemplate<MiniMapManager>
     public IEnumerator TakePicture(RawImage image)
     {
         SetRawImage(image);
-        var isOpen = Camera is { Node.Active: true };
         Camera.SetActiveEx(true);
         yield return null;
         yield return null;
         yield return Wait.EndOfFrame;
-        if (!isOpen)
-            Camera.SetActiveEx(false);
+        Camera.SetActiveEx(Singleton<MainLogic>.Instance.isOpenMiniMap);
         image.SetActiveEx(true);
     }
 

@@ -35,15 +35,6 @@ public partial class CameraEffect
 
 public partial class CameraMgr
 {
-    public Camera? GetCameraByGo(Node go) => RenderLayerMask.LayerToName(go.Layer) switch
-    {
-        ERenderLayer.Role => ObjCamera,
-        ERenderLayer.UIRole => UIRoleCamera,
-        ERenderLayer.UI => MainCamera,
-        ERenderLayer.TopUIRole => TopUICamera,
-        _ => Layers.Name(go.Layer) == nameof(ERenderLayer.HUD) ? HudCamera : null,
-    };
-
     public void ExcessiveCameraEntry() => (excessiveEntryData ??= new ExcessiveEntryData(this)).Excessive(1);
     public void ExcessiveCameraQuit() => (excessiveQuitData ??= new ExcessiveQuitData(this)).Excessive(1);
 }

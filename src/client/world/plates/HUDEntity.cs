@@ -22,6 +22,32 @@ public partial class HUDEntity(string _perfabName, HUDParameter? _parameter)
 
     public bool IsMissHudObj => !hudObj.Alive();
 
+    public void Init()
+    {
+        var template = AssetsBundleManager.Instance.LoadAssets<Node>(EAssetsType.HUD, _perfabName)
+            ?? throw new FileNotFoundException($"there is no layout {_perfabName}");
+        var go = Node.Copy(template);
+        hudObj = go.Get<HUDObject>() ?? go.Add<HUDObject>();
+        hudObj.entity = this;
+        SetType(_type);
+        OnInit();
+    }
+
+    public void BindGameObject(Node? bind, Vector3 point)
+    {
+        if (!bind.Alive())
+        {
+            Log.Error("绑定对象无效！");
+            return;
+        }
+
+        bindGameObject = bind;
+        distance = point.LengthSquared() < 1e-10f ? default : point - bind.Position;
+        bindObjCamera = CameraMgr.Instance.GetCameraByGo(bind);
+        SetPosition(ToScreen(point));
+        OnBind(bind);
+    }
+
     public void UnBindGameObject()
     {
         (bindGameObject, distance) = (null, default);
@@ -50,10 +76,21 @@ public partial class HUDEntity(string _perfabName, HUDParameter? _parameter)
             hudObj.Node.Destroy();
     }
 
+    protected virtual void OnInit() { }
     public virtual void OnShow() { }
+    protected virtual void OnBind(Node bind) { }
     protected virtual void OnClose() { }
     protected virtual void OnUnBind() { }
     protected virtual void OnUpdate(Node bind) { }
+
+    private void SetType(HUDType type)
+    {
+        _type = type;
+        var manager = HUDManager.Instance;
+        hudObj!.Node.SetParent(type == HUDType.UI ? manager.canvas.Node : manager.hudRoot);
+        hudObj.Node.LocalScale = Vector3.One;
+        hudObj.Node.SetLayer(type == HUDType.UI ? ERenderLayer.UI : ERenderLayer.HUD);
+    }
 
     private Vector2 ToScreen(Vector3 world) => bindObjCamera?.ToScreen(world) ?? default;
 
@@ -85,6 +122,7 @@ public class HUDNpcTalkEntity(HUDParameter? parameter) : HUDEntity(HUDConst.HUDN
     protected override void OnInit()
     {
         ctrl = hudObj as HUDNpcTalkCtrl;
+        ctrl?.imgs.ForEach(dot => dot.Sprite = UITool.FromAtlas("uispr_uihome", "hud_dot"));
         Scheduler.Get(ctrl, Ticks, TickSeconds, Next).StartScheduler();
     }
 

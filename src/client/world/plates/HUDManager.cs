@@ -34,17 +34,39 @@ public partial class HUDManager : SingletonMono<HUDManager>
         groups.Clear();
     }
 
+    public T? CreateHUD<T>(EHUDGroup group, HUDParameter? parameter, Node? bind, Vector3 point) where T : HUDEntity =>
+        (Find(group) ?? RegisterHUDGroup($"{group}")).CreateHUD<T>(parameter, bind, point);
+
+    public T? CreateRoleHUD<T>(Node? bind, HUDParameter? parameter, Vector3 point)
+        where T : HUDEntity => CreateHUD<T>(EHUDGroup.RoleHUD, parameter, bind, point);
+
+    public bool DelHUD(EHUDGroup group, HUDEntity? entity)
+    {
+        if (Find(group) is not { } found)
+            return false;
+        found.DelHUD(entity);
+        return true;
+    }
+
+    public bool DelRoleHUD(HUDEntity? entity) => DelHUD(EHUDGroup.RoleHUD, entity);
+
     protected override void OnFrame()
     {
         foreach (var group in groups.Values)
             group.UpdateEntity();
     }
+
+    private HUDGroup? Find(EHUDGroup group) => groups.GetValueOrDefault($"{group}");
+    private HUDGroup RegisterHUDGroup(string name) => groups[name] = new(name);
 }
 
 public sealed partial class HUDGroup(string name)
 {
     public string name = name;
     public readonly List<HUDEntity> entities = [];
+
+    public T? CreateHUD<T>(HUDParameter? parameter, Node? bind, Vector3 point) where T : HUDEntity =>
+        Create<T>(typeof(T).Name + "构造函数参数错误 !", bind, point, parameter);
 
     public void DelHUD(HUDEntity? entity)
     {
@@ -73,5 +95,22 @@ public sealed partial class HUDGroup(string name)
     {
         entities.ForEach(entity => entity.Close());
         entities.Clear();
+    }
+
+    private T? Create<T>(string fault, Node? bind, Vector3 point, params object?[] arguments) where T : HUDEntity
+    {
+        try
+        {
+            var made = (T)Activator.CreateInstance(typeof(T), arguments)!;
+            made.Init();
+            made.BindGameObject(bind, point);
+            entities.Add(made);
+            return made;
+        }
+        catch (Exception e)
+        {
+            Log.Error($"{fault}\n{e}");
+            return null;
+        }
     }
 }
