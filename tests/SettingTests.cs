@@ -126,6 +126,22 @@ public sealed class SettingTests : IDisposable
         Assert.Equal("药品", Singleton<ItemLogic>.Instance.GetItemTypeName(ItemType.DRUG));
     }
 
+    /// <summary>With enemies sought automatically the next battle is never far.</summary>
+    [Fact]
+    public void WhatIsBeingWrittenOutlastsTheBeginningOfABattle()
+    {
+        _game.Open<UIGoodFriendScreen>();
+        _game.Open<UIMailScreen>();
+        _game.Open<UIRoleShowScreen>();
+        _game.World.Wild.Start(_game.Player, [Common.m_Configs!.Monster[0]]);
+        _game.Until(() => StateMachine.Instance.CurrentState as Battle);
+        var windows = GameUIManager.Instance;
+        Assert.Equal((true, true, false),
+            (windows.IsHasUI<UIGoodFriendScreen>(), windows.IsHasUI<UIMailScreen>(), windows.IsHasUI<UIRoleShowScreen>()));
+        UISettingOtherScreen.Speak(isTraditional: false);
+        Assert.False(windows.IsHasUI<UIMailScreen>());
+    }
+
     [Fact]
     public void GoesOnWatchingInAnotherLanguage()
     {

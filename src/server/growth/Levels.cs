@@ -154,8 +154,8 @@ internal sealed class Levels(World world) : Topic(world)
         if (isOK)
         {
             HaveWatched(player, player.Pets[q.petIndex]);
-            if (player.BeforeWatch is (> 0 and var map, var x, var y))
-                World.Walking.Travel(player, map, x, y);
+            if (player.BeforeWatch is { Map: > 0 } before)
+                World.Walking.Travel(player, before.Map, before.X, before.Y);
             player.BeforeWatch = default;
         }
 

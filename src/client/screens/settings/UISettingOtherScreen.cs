@@ -63,7 +63,9 @@ public class UISettingOtherScreen(UISubCtrlBase control, ScreenParameter? p) : S
         Singleton<ItemLogic>.Instance.Init();
         var windows = GameUIManager.Instance;
         UIRegister.Instance.CloseUI([EUIType.Battle, EUIType.Game]);
-        windows.CloseUI<UIModifierScreen>();
+        windows.CloseUI<ChatDetailsPanelScreen>();
+        foreach (var window in windows.uiContainer.Values.Where(w => w.ctrl is { uIType: EUIType.Resident, enableMask: true }).ToList())
+            windows.CloseUI(window);
         if (StateMachine.Instance.CurrentState is Gaming)
         {
             windows.CloseUI<UIHomeScreen>();
