@@ -108,7 +108,7 @@ public class UIZhiHuiDouCtrl : UICtrlBase
     public ReuseLayout reuseLayout;
     public UIImgHuanPi huanPi;
 }
-public class UIZhiHuiDouItemCtrl : UISubCtrlBase { public ButtonBase btn; public Image imgGou; public Label txt; }
+public class UIZhiHuiDouItemCtrl : UISubCtrlBase { public ButtonBase btn; public Image icon, imgGou; public Label txt; }
 
 /// <summary>Which of the things that bring experience may be eaten.</summary>
 public class UIZhiHuiDouScreen(ScreenParameter? p) : Screen<UIZhiHuiDouCtrl, UIZhiHuiDouScreenParameter>(UIConst.UIZhiHuiDou, p)
@@ -133,6 +133,7 @@ public class UIZhiHuiDouItemScreen(UISubCtrlBase control, ScreenParameter? p) : 
     protected override void Fill()
     {
         m_Ctrl.txt.Text = Singleton<ItemLogic>.Instance.GetItemName(Row);
+        m_Ctrl.icon.Sprite = Common.m_Configs?.GetItemByID(Row) is { } item ? UITool.GetItemSprite(item.imageId) : null;
         Now.On(m_Ctrl.btn.Clicked, Pick);
     }
 

@@ -19,6 +19,7 @@ public class UIZhuanHuanZhanCongCtrl : UICtrlBase
 public class UIZhuanHuanZhanCongItemCtrl : UISubCtrlBase
 {
     public Label txtName, txtLevel;
+    public Image icon;
     public TextField txtZhuanHuan;
     public ButtonBase btnSet;
     public Node trans;
@@ -69,6 +70,8 @@ public class UIZhuanHuanZhanCongItemScreen(UISubCtrlBase control, ScreenParamete
         var pet = Row.Pet;
         (m_Ctrl.txtName.Text, m_Ctrl.txtLevel.Text) = pet == null ? ($"{Row.Place}", "")
             : ($"{Row.Place}.{PetLogic.GetBareName(pet)}", $"{pet.level}");
+        m_Ctrl.icon.SetActiveEx(pet != null);
+        m_Ctrl.icon.Sprite = pet == null ? null : UITool.GetPetStaticImage(pet.imageId);
         m_Ctrl.txtZhuanHuan.SetActiveEx(pet != null);
         m_Ctrl.btnSet.SetActiveEx(pet != null);
         m_Ctrl.txtZhuanHuan.Text = $"{Row.Level}";

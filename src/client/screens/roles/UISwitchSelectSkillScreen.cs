@@ -14,6 +14,14 @@ public sealed record StandingCommand(BattleCmd Command, long SkillId = 0, long S
         _ => "skill no found",
     };
 
+    public Sprite? Icon => Common.m_Configs?.GetSkillByID(Command switch
+    {
+        BattleCmd.ATTACK => (long)BattleCmdIcon.ATTACK,
+        BattleCmd.DEFENSE => (long)BattleCmdIcon.DEFENSE,
+        BattleCmd.ESCAPE => (long)BattleCmdIcon.ESCAPE,
+        _ => SkillId,
+    }, null) is { } skill ? UITool.GetSkillSprite(skill.skillIcon) : null;
+
     /// <summary>What isn't among the skills comes first; whoever fights for somebody else can't run away alone.</summary>
     public static List<StandingCommand> Of(RoleSwitchInfo role, bool isPet)
     {
@@ -52,7 +60,7 @@ public class UISwitchSelectSkillCtrl : UICtrlBase
     public Label txtTitle;
     public UIImgHuanPi huanPi;
 }
-public class UISwitchSelectSkillItemCtrl : UISubCtrlBase { public ButtonBase btn; public Label txtName; public Image imgChosen; }
+public class UISwitchSelectSkillItemCtrl : UISubCtrlBase { public ButtonBase btn; public Label txtName; public Image icon, imgChosen; }
 
 /// <summary>Chooses the standing command of a role or of its pet.</summary>
 public class UISwitchSelectSkillScreen(ScreenParameter? p)
@@ -87,6 +95,7 @@ public class UISwitchSelectSkillItemScreen(UISubCtrlBase control, ScreenParamete
     protected override void Fill()
     {
         m_Ctrl.txtName.Text = Row.Name;
+        m_Ctrl.icon.Sprite = Row.Icon;
         Now.On(m_Ctrl.btn.Clicked, Pick);
     }
 
