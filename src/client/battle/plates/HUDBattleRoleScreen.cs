@@ -8,7 +8,7 @@ public class HUDBattleRoleScreenParam(RoleBattleEvent battleEvent) : ScreenParam
 public class HUDBattleRoleCtrl : UISubCtrlBase
 {
     [Optional] public Node goCmdTips, goFunnel, goSelectObj, goPet, goMp, goHp, goSkill;
-    [Optional] public ScrollBar roleHp, petHp;
+    [Optional] public ScrollBar roleHp, petHp, mana;
     [Optional] public Image imgRoleHp, imgPetHp, imgSkill;
     [Optional] public Label roleMp, m_name, txtSkill;
     [Optional] public List<Image> m_uiSpList = [];
@@ -22,8 +22,10 @@ public class HUDBattleRoleCtrl : UISubCtrlBase
         imgPetHp = petHp?.Node.Find("Fill")?.Get<Image>()!;
         if (imgPetHp != null)
             imgPetHp.Color = mountCol;
+        if (mana?.Node.Find("Fill")?.Get<Image>() is { } fill)
+            fill.Color = Color.Rgb(0x2F86DC);
         Write(m_name, 13, new(1, 1, 1));
-        Write(roleMp, 14, Color.Rgb(0xD4ECFF));
+        Write(roleMp, 14, new(1, 1, 1));
 
         static void Write(Label? label, float size, Color color)
         {
@@ -61,7 +63,11 @@ public partial class HUDBattleRoleScreen(UISubCtrlBase control, ScreenParameter?
         var role = Fighter.roleAttr;
         var type = (RoleType)role.roleType;
         if (m_Ctrl.m_name != null)
+        {
             m_Ctrl.m_name.Text = NameOf(role, type);
+            m_Ctrl.m_name.Color = Color.Rgb(IsOurSide ? 0xE2FFD2u : 0xFFE9E2u);
+        }
+
         if (m_Ctrl.imgRoleHp != null)
         {
             if (type is RoleType.PET or RoleType.PARTNER)
@@ -82,6 +88,8 @@ public partial class HUDBattleRoleScreen(UISubCtrlBase control, ScreenParameter?
             m_Ctrl.roleHp.Part = role.hpMax > 0 ? (float)role.hp / role.hpMax : 0;
         if (m_Ctrl.roleMp != null)
             m_Ctrl.roleMp.Text = $"{role.mp}";
+        if (m_Ctrl.mana != null)
+            m_Ctrl.mana.Part = role.mpMax > 0 ? (float)role.mp / role.mpMax : 0;
         if (m_Ctrl.petHp != null && Fighter.rideAttr is { hpMax: > 0 } mount)
             m_Ctrl.petHp.Part = (float)mount.hp / mount.hpMax;
     }
