@@ -6,7 +6,7 @@ namespace Content;
 /// <summary>Skill effects and marks as frames that are laid over a figure.</summary>
 internal static class EffectFrames
 {
-    private const int Side = 192, Foot = 152, Count = 8;
+    private const int Side = 192, Foot = 152, Count = 8, Rest = 24;
 
     /// <summary>One half of an aura: rings and motes that go round the figure without end.</summary>
     public static FrameSet Aura(string part, string color) => Frames(2500, (c, t) =>
@@ -18,9 +18,11 @@ internal static class EffectFrames
     });
 
     public static FrameSet Draw(string effect) =>
-        Frames(1400, (c, t) => Effects.Paint(c, effect, Side / 2, Foot - 42, t), Effects.SoundOf(effect));
+        Frames(1400, (c, t) => Effects.Paint(c, effect, Side / 2, Foot - 42, t), Effects.SoundOf(effect),
+            rest: Effects.IsBlow(effect) ? Rest : 0);
 
-    private static FrameSet Frames(int delay, Action<SKCanvas, float> paint, int sound = 0)
+    /// <summary>Behind the frames nothing is seen for the time of so many more.</summary>
+    private static FrameSet Frames(int delay, Action<SKCanvas, float> paint, int sound = 0, int rest = 0)
     {
         var frames = new FrameSet();
         for (int i = 0; i < Count; i++)
@@ -30,7 +32,9 @@ internal static class EffectFrames
                 paint(c, (i + 0.5f) / Count);
             frames.Add(FrameSet.Id(0, 0, i), new Pic(picture, Side / 2, Foot), i == 0 ? sound : 0);
         }
-        frames.Line(0, 0, delay, Enumerable.Range(0, Count).Select(i => FrameSet.Id(0, 0, i)));
+        if (rest > 0)
+            frames.Add(FrameSet.Id(0, 0, Count), new Pic(new SKBitmap(new SKImageInfo(1, 1)), 0, 0));
+        frames.Line(0, 0, delay * (Count + rest) / Count, Enumerable.Range(0, Count + rest).Select(i => FrameSet.Id(0, 0, Math.Min(i, Count))));
         return frames;
     }
 }

@@ -10,7 +10,10 @@ internal delegate Model Moving(int action, float time, float yaw);
 /// <summary>Draws the frames of a figure and writes the tables by which the client plays them.</summary>
 internal sealed class FrameSet
 {
-    private const int HitSound = 10001, CellHalf = 23;
+    private const int HitSound = 10001, CellHalf = 23, Attack = 0, Hit = 3;
+
+    /// <summary>The client may hold a blow for twenty times as long as one picture is seen: all others of an attack are told thrice.</summary>
+    private const int Told = 3;
 
     /// <summary>How many frames an action has, how long one pass takes (2.5 times the milliseconds
     /// seen), and whether it is drawn only for the two sides of a battle.</summary>
@@ -56,10 +59,11 @@ internal sealed class FrameSet
             var set = new FrameSet();
             for (int i = 0; i < due.Length; i++)
                 set.Add(Id(due[i].Action, due[i].Direction, due[i].Frame), done[i][which],
-                    due[i] is { Action: 0, Frame: 3 } ? HitSound : 0);
+                    due[i] is { Action: Attack, Frame: Hit } ? HitSound : 0);
             foreach (var (action, frames, delay, battle) in plan)
                 for (int d = 0; d < 8; d++)
-                    set.Line(d, action, delay, Enumerable.Range(0, frames).Select(f => Id(action, battle ? Side(d) : d, f)));
+                    set.Line(d, action, delay, Enumerable.Range(0, frames)
+                        .SelectMany(f => Enumerable.Repeat(Id(action, battle ? Side(d) : d, f), action == Attack && f != Hit ? Told : 1)));
             return set;
         })];
     }

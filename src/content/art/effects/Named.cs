@@ -21,6 +21,9 @@ public static partial class Effects
         _ => 0,
     };
 
+    /// <summary>The client shows them over and over while a figure is held in its blow.</summary>
+    public static bool IsBlow(string effect) => effect is "hit" or "guard" or "critical";
+
     /// <summary>A blade's way through the picture, over before its sparks are.</summary>
     private static void Swing(SKCanvas c, float x, float y, float size, float t, string color)
     {
