@@ -84,15 +84,21 @@ public sealed class GameNoticeTests : IDisposable
         box.Clear();
 
         game.World.Levels.Learn(game.Player, game.World.Levels.NextLevel(game.Player.Role.level), []);
-        game.Frames(5);
+        game.Frames(9);
         Assert.Single(OnScreen());
         Assert.Contains(NetDataManager.Instance.m_ChatList, line => line.msg!.Contains("攻擊力", StringComparison.Ordinal));
 
+        game.Frames(150);
+        foreach (var item in new[] { 2001, 2002, 2003, 2004, 2005, 2006, 2007 })
+            game.World.Bag.Give(game.Player, item, 1);
+        game.Frames(9);
+        Assert.Equal(2, OnScreen().Count);
+
         game.World.Bag.Give(game.Player, 2001, 9);
-        game.Frames(5);
+        game.Frames(9);
         box.Clear();
         ClientSendProtocolMsg.SendItemBreak(game.Player.Items.Values.Single(item => item.itemId == 2001).itemIndex, 4, 0);
-        game.Frames(5);
+        game.Frames(9);
         Assert.Equal(2, game.Player.Items.Count(item => item.Value.itemId == 2001));
         Assert.Empty(OnScreen());
     }

@@ -4,12 +4,11 @@ namespace Client;
 public partial class GameMainHandler
 {
     private const string ItemColor = "#69B0FF", PetColor = "#20FCF9";
-    private const int MostTips = 3;
-    private const float Moment = 1;
+    private const float Aftermath = 1;
 
     private readonly List<(TextId Id, string Text)> _changes = [];
-    private double _tipsFrom = double.NegativeInfinity;
-    private int _tips;
+    private readonly ChangeSummary _summary = new();
+    private double _leveledAt = double.NegativeInfinity;
 
     /// <summary>Tells what has changed since the role's last record, in a fixed order.</summary>
     public void NotifyMessage()
@@ -80,22 +79,15 @@ public partial class GameMainHandler
 
     private void Say(TextId text, params object[] values) => _changes.Add((text, LanguageUtil.InBothScripts(text, values)));
 
-    /// <summary>The chat has all that comes together, in one record or several. The screen
-    /// has what matters: a new level, or else the first.</summary>
+    /// <summary>The chat has all that has changed, in one record or several. Of a new level the screen tells nothing but the level.</summary>
     private void TellChanges()
     {
-        if (Clock.Now > _tipsFrom + Moment)
-            (_tipsFrom, _tips) = (Clock.Now, 0);
         var isNewLevel = _changes.Exists(change => change.Id == TextId.GainedLevel);
         foreach (var (id, text) in _changes)
-        {
-            var isOnScreen = isNewLevel ? id == TextId.GainedLevel : _tips < MostTips;
-            UITool.ShowRollTipMsgBox(text, isSendToChat: true, isOnScreen);
-            _tips += isOnScreen ? 1 : 0;
-        }
+            SumUp(text, isOnScreen: isNewLevel ? id == TextId.GainedLevel : Clock.Now > _leveledAt + Aftermath);
 
         if (isNewLevel)
-            _tips = MostTips;
+            _leveledAt = Clock.Now;
         _changes.Clear();
     }
 
@@ -121,16 +113,16 @@ public partial class GameMainHandler
             return;
         // A pile that has been split or joined is still all there.
         var moved = added.OrEmpty().Select(item => item.itemId).Where(id => CountOf(added, id) == CountOf(deleted, id)).ToHashSet();
-        foreach (var (i, item) in added.OrEmpty().Where(item => !moved.Contains(item.itemId)).Index())
-            ShowItem(item, TextId.GainedItems, "aItem", isOnScreen: i < MostTips);
-        foreach (var (i, item) in deleted.OrEmpty().Where(item => !moved.Contains(item.itemId)).Index())
-            ShowItem(item, TextId.LostItems, "dItem", isOnScreen: i < MostTips);
+        foreach (var item in added.OrEmpty().Where(item => !moved.Contains(item.itemId)))
+            ShowItem(item, TextId.GainedItems, "aItem");
+        foreach (var item in deleted.OrEmpty().Where(item => !moved.Contains(item.itemId)))
+            ShowItem(item, TextId.LostItems, "dItem");
 
         static long CountOf(List<ItemAddInfo>? items, long id) =>
             items.OrEmpty().Where(item => item.itemId == id).Sum(item => item.itemNum);
     }
 
-    private static void ShowItem(ItemAddInfo item, TextId text, string kind, bool isOnScreen)
+    private void ShowItem(ItemAddInfo item, TextId text, string kind)
     {
         if (Common.m_Configs?.GetItemByID(item.itemId, null) == null)
         {
@@ -139,7 +131,7 @@ public partial class GameMainHandler
         }
 
         var name = StringUtil.GetItemColor(DataManager.Instance.GetItemNameById(item.itemId), ItemColor);
-        UITool.ShowRollTipMsgBox(Text(text, name, item.itemNum), isSendToChat: false, isOnScreen && !UITool.IsGainShown);
+        _summary.Add(Text(text, name, item.itemNum));
         ChatLogic.SendToChatMsg(LanguageUtil.InBothScripts(text), new RichTextLinkSet(0, 1, -1, item.itemId, ""), item.itemNum);
         if (text == TextId.GainedItems)
             Fly?.ShowItemFly(item.itemId, (int)item.itemNum);
@@ -165,12 +157,20 @@ public partial class GameMainHandler
         {
             var name = PetAt(change.petIndex);
             if (change.addExp != 0)
-                Tip(change.isUp ? TextId.PetGainedLevel : TextId.PetGainedExperience, name, change.addExp);
+                SumUp(LanguageUtil.InBothScripts(
+                    change.isUp ? TextId.PetGainedLevel : TextId.PetGainedExperience, name, change.addExp));
             if (!string.IsNullOrEmpty(change.beforeName))
                 Tip(TextId.RenamedTo, change.beforeName, name);
             if (change.allegiance != 0)
                 Tip(TextId.LoyaltyChanged, name, change.allegiance);
         }
+    }
+
+    private void SumUp(string text, bool isOnScreen = true)
+    {
+        UITool.ShowRollTipMsgBox(text, isSendToChat: true, isOnScreen: false);
+        if (isOnScreen)
+            _summary.Add(text);
     }
 
     private void OnPetTrans(List<string> texts) => texts.ForEach(ShowTip);
