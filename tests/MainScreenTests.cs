@@ -24,6 +24,12 @@ public sealed class MainScreenTests : IDisposable
         _game.Frames(10);
         Assert.Null(GameUIManager.Instance.GetUI<UIHomeScreen>());
         Assert.Equal((true, false, false), (bar.btnBag.Node.Active, bar.btnRank.Node.Active, bar.btnMore.Node.Active));
+
+        // all at once, not frame by frame
+        StateMachine.Instance.ChangeState<Gaming>();
+        Assert.NotNull(GameUIManager.Instance.GetUI<UIHomeScreen>());
+        Assert.NotNull(GameUIManager.Instance.GetUI<UICurrencyScreen>());
+        Assert.True(bar.btnRank.Node.Active);
     }
 
     [Theory]

@@ -79,7 +79,8 @@ public partial class GameMainHandler
 
     private void Say(TextId text, params object[] values) => _changes.Add((text, LanguageUtil.InBothScripts(text, values)));
 
-    /// <summary>The chat has all that has changed, in one record or several. Of a new level the screen tells nothing but the level.</summary>
+    /// <summary>The chat has all that has changed, in one record or several. Of a new
+    /// level the screen tells nothing but the level.</summary>
     private void TellChanges()
     {
         var isNewLevel = _changes.Exists(change => change.Id == TextId.GainedLevel);

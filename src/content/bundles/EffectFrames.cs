@@ -34,7 +34,8 @@ internal static class EffectFrames
         }
         if (rest > 0)
             frames.Add(FrameSet.Id(0, 0, Count), new Pic(new SKBitmap(new SKImageInfo(1, 1)), 0, 0));
-        frames.Line(0, 0, delay * (Count + rest) / Count, Enumerable.Range(0, Count + rest).Select(i => FrameSet.Id(0, 0, Math.Min(i, Count))));
+        frames.Line(0, 0, delay * (Count + rest) / Count,
+            Enumerable.Range(0, Count + rest).Select(i => FrameSet.Id(0, 0, Math.Min(i, Count))));
         return frames;
     }
 }

@@ -12,7 +12,8 @@ internal sealed class FrameSet
 {
     private const int HitSound = 10001, CellHalf = 23, Attack = 0, Hit = 3;
 
-    /// <summary>The client may hold a blow for twenty times as long as one picture is seen: all others of an attack are told thrice.</summary>
+    /// <summary>The client may hold a blow for twenty times as long as one picture is
+    /// seen: all others of an attack are told thrice.</summary>
     private const int Told = 3;
 
     /// <summary>How many frames an action has, how long one pass takes (2.5 times the milliseconds

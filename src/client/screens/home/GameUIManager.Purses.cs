@@ -18,7 +18,8 @@ public partial class GameUIManager
         if (screen.ctrl.currecyShowMode == ECurrecyShowMode.None)
             CloseUI<UICurrencyScreen>();
         else if (GetUI<UICurrencyScreen>() == null)
-            OpenUI<UICurrencyScreen>(new UICurrencyScreenParam(screen.ctrl.currecyShowMode, screen.ShownRid), true);
+            OpenUI<UICurrencyScreen>(new UICurrencyScreenParam(screen.ctrl.currecyShowMode, screen.ShownRid),
+                isAsycLoad: !UITool.IsAfterBattle);
     }
 
     private partial void SetCurrencyByCloseUI(ScreenBase closed)

@@ -16,7 +16,6 @@ public class MapPanelScreen(UISubCtrlBase control, ScreenParameter? p) : Page<Ma
     private const int TilesToPicture = 2;
 
     private int mapId, mapX, mapY;
-    private Vector3 _pictured;
 
     private static MapLogic.MapInfo? Map => Singleton<MapLogic>.Instance.m_CurMapInfo;
 
@@ -36,9 +35,14 @@ public class MapPanelScreen(UISubCtrlBase control, ScreenParameter? p) : Page<Ma
         Now.On(EventManager.OnMapDrawOk, _ =>
         {
             ShowName();
-            _pictured = default;
+            MiniMapManager.Instance.Pictured = default;
         });
         ShowName();
+        if (m_Ctrl.place is { } place && MiniMapManager.Instance.Pictured.Z == Map?.mapId)
+        {
+            MiniMapManager.Instance.SetRawImage(place);
+            place.SetActiveEx(true);
+        }
     }
 
     private void ShowName() => m_Ctrl.txtMapName.Text = Map?.mapName ?? "";
@@ -55,12 +59,12 @@ public class MapPanelScreen(UISubCtrlBase control, ScreenParameter? p) : Page<Ma
     /// <summary>Folded, the map is a still picture of the place, taken anew as the role goes on.</summary>
     private void Picture()
     {
-        var here = new Vector3(mapX, mapY, mapId);
+        var (here, map) = (new Vector3(mapX, mapY, mapId), MiniMapManager.Instance);
         if (m_Ctrl.place is not { } place || m_Ctrl.smallMap.Active || StateMachine.Instance.CurrentState is not Gaming
-            || place.Node.Active && Vector3.Distance(here, _pictured) < TilesToPicture)
+            || place.Node.Active && Vector3.Distance(here, map.Pictured) < TilesToPicture)
             return;
-        _pictured = place.Node.Active ? here : default;                    // the first one may come before all has been drawn
-        CoroutineMgr.Instance.StartCoroutine(EWorkType.UI, MiniMapManager.Instance.TakePicture(place));
+        map.Pictured = place.Node.Active ? here : default;                 // the first one may come before all has been drawn
+        CoroutineMgr.Instance.StartCoroutine(EWorkType.UI, map.TakePicture(place));
     }
 
     private void ShowPlace()

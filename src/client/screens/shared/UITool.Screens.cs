@@ -46,7 +46,7 @@ public static partial class UITool
 
     public static void ShowMainScene()
     {
-        GameUIManager.Instance.OpenUI<UIHomeScreen>(null, true);
+        GameUIManager.Instance.OpenUI<UIHomeScreen>(null, isAsycLoad: !IsAfterBattle);
         SetSceneActive(true);
     }
 
@@ -94,6 +94,10 @@ public static partial class UITool
         texture.Put(picture);
         taken?.Invoke(texture);
     }
+
+    /// <summary>All of the main screen is at hand then, and comes back at once.</summary>
+    internal static bool IsAfterBattle =>
+        StateMachine.Instance is { CurrentState: Gaming, PreviousState: Battle or WatchBattle };
 
     private static void SetSceneActive(bool active)
     {

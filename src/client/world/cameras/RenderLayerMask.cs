@@ -25,6 +25,9 @@ public class MiniMapManager : SingletonTemplate<MiniMapManager>
     public RenderTexture? rt;
     public ERTLevel rtLev = ERTLevel.Mid;
 
+    /// <summary>Column, row and number of the map that the picture shows; all zero while it is to be taken anew.</summary>
+    public Vector3 Pictured;
+
     private static Camera? Camera => CameraMgr.Instance.MiniCamera is { } camera && camera.Alive() ? camera : null;
 
     public void SetRawImage(RawImage image)
@@ -73,5 +76,6 @@ public class MiniMapManager : SingletonTemplate<MiniMapManager>
             camera.Target = null;
         rt?.Return();
         rt = null;
+        Pictured = default;
     }
 }
