@@ -82,6 +82,22 @@ public class NetworkTests
     }
 
     [Fact]
+    public void WhoeverAsksForMuchAndReadsNothingIsNotAwaited()
+    {
+        const int large = 50_000_000;
+        using var folder = new Folder();
+        File.WriteAllBytes(folder["large"], new byte[large]);
+        using var server = new Server.LoopbackServer(Worlds.New(), folder[""], patience: 0.2);
+        using var deaf = new TcpClient("127.0.0.1", server.HttpPort) { ReceiveTimeout = 10_000 };
+        deaf.GetStream().Write("GET /large HTTP/1.1\r\n\r\n"u8);
+        Thread.Sleep(1000);
+        var (block, heard) = (new byte[100_000], 0L);
+        while (deaf.GetStream().Read(block) is > 0 and var count)
+            heard += count;
+        Assert.InRange(heard, 1, large / 2);
+    }
+
+    [Fact]
     public void WhoeverReadsNothingIsDropped()
     {
         using var client = new Online();

@@ -42,6 +42,8 @@ public sealed partial class World
         Players.Remove(rid);
         player.Role.isAfk = false;
         player.Leave();
+        // What its client still sends comes from nobody.
         player.Wire?.Invoke(null, true);
+        player.Wire = null;
     }
 }
