@@ -67,8 +67,8 @@ internal sealed class Fighter
             imageId = role.imageId,
             level = role.level,
             map = role.map,
-            hp = Math.Max(1, role.hp) + strength[0],
-            hpMax = Math.Max(1, role.hpMax) + strength[0],
+            hp = ShareOf(role.hp, role.hpMax, role.hpMax + strength[0]),
+            hpMax = Math.Max(1, role.hpMax + strength[0]),
             mp = role.mp,
             mpMax = role.mpMax,
             earth = role.earth,
@@ -209,6 +209,9 @@ internal sealed class Fighter
     private static long Might(PetInfo pet) => 2 * pet.physicalAttack + 12;
     private static long Hide(PetInfo pet) => pet.physicalDefense * 3 / 4 + 7;
     private static long Haste(PetInfo pet) => pet.agile * 6 / 5 + 5;
+
+    /// <summary>The same part of another whole, but always something.</summary>
+    public static long ShareOf(long life, long whole, long other) => Math.Max(1, (life * other + whole / 2) / Math.Max(1, whole));
 
     /// <summary>Much stronger than others of its kind.</summary>
     public Fighter AsBoss()

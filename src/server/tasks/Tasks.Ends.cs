@@ -32,6 +32,9 @@ internal sealed partial class Tasks
             return [refusal];
         World.Battles.Challenge(player, talk.Npc, () =>
         {
+            // Somebody else may have ended the task meanwhile, or its owner given it up.
+            if (player.Tasks.GetValueOrDefault(task.taskId) != task)
+                return;
             task.taskSchedule++;
             if (task.taskSchedule >= row.condition.Max(c => Math.Max(1, c.fightCount)))
                 Complete(player, row);
