@@ -1,3 +1,4 @@
+using System.Globalization;
 using System.Security.Cryptography;
 using System.Text;
 using System.Text.Json.Serialization;
@@ -204,7 +205,11 @@ public sealed partial class Accounts(World world)
     }
 
     /// <summary>Whether a role may be called that.</summary>
-    internal static bool IsName(string name) => name.Length is > 0 and <= 16 && !name.Any(c => char.IsControl(c) || c is '<' or '>' or '|');
+    internal static bool IsName(string name) => name.Length is > 0 and <= 16 && !name.Contains('|') && IsPlain(name);
+
+    /// <summary>Without signs that nobody sees, or that change how the rest looks.</summary>
+    internal static bool IsPlain(string text) => !text.Any(c => char.IsControl(c) || c is '<' or '>'
+        || char.GetUnicodeCategory(c) is UnicodeCategory.Format or UnicodeCategory.LineSeparator or UnicodeCategory.ParagraphSeparator);
 
     /// <summary>0 when the role is gone.</summary>
     public int DeleteRole(Account account, long rid)

@@ -1,6 +1,6 @@
 namespace Server;
 
-/// <summary>Things, money and pets that somebody is to give: all of it or nothing.</summary>
+/// <summary>Things, money and pets that somebody is to give: all of it or nothing, and then the player hears what is missing.</summary>
 internal sealed class Bill(World world, Player player, IEnumerable<long>? chosen = null)
 {
     private readonly HashSet<long> _chosen = [.. chosen ?? []];
@@ -31,6 +31,15 @@ internal sealed class Bill(World world, Player player, IEnumerable<long>? chosen
 
     public bool Settle()
     {
+        var lack = Charge();
+        if (lack != 0)
+            player.Send(Topic.Tell(lack));
+        return lack == 0;
+    }
+
+    /// <summary>Says what is missing, for those who tell it in their own way; 0 if everything has been given.</summary>
+    public TextId Charge()
+    {
         var taken = new Dictionary<ItemInfo, long>();
         // Those that must be strengthened choose first.
         foreach (var need in _things.OrderByDescending(need => need.itemLevel))
@@ -45,15 +54,17 @@ internal sealed class Bill(World world, Player player, IEnumerable<long>? chosen
             }
 
             if (open > 0)
-                return false;
+                return TextId.ItemsMissing;
         }
 
-        if (!world.Bag.Pay(player, [.. _money.Where(sum => sum.Value > 0).Select(sum => (sum.Key, sum.Value))]))
-            return false;
+        (ECurrecyType, long)[] money = [.. _money.Where(sum => sum.Value > 0).Select(sum => (sum.Key, sum.Value))];
+        if (!Bag.CanPay(player, money))
+            return TextId.TooLittleMoney;
+        world.Bag.Pay(player, money);
         foreach (var (item, number) in taken.Where(part => part.Value > 0))
             world.Bag.UseUp(player, item, number);
         foreach (var pet in _pets)
             world.Pets.Lose(player, pet.petIndex);
-        return true;
+        return 0;
     }
 }

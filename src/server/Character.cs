@@ -18,7 +18,7 @@ internal sealed partial class Character(World world) : Topic(world)
         var (role, added) = (player.Role, new[] { q.addVit, q.addStr, q.addStam, q.addSpeed });
         if (added.Any(points => points < 0 || points > role.potentialPoint)
             || added.Sum() is var all && (all == 0 || all > role.potentialPoint))
-            return [];
+            return [Tell(TextId.TooFewAttributePoints)];
         SetPoints(player, role.vitality + q.addVit, role.strength + q.addStr, role.stamina + q.addStam, role.speed + q.addSpeed);
         return [];
     }
@@ -73,7 +73,8 @@ internal sealed partial class Character(World world) : Topic(world)
             _ => -1,
         });
         var isOK = price > 0 && AreElements(player.Role, q.earth, q.water, q.fire, q.wind)
-            && World.Bag.Pay(player, ((ECurrecyType)q.currency, price)) && SetElements(player, q.earth, q.water, q.fire, q.wind);
+            ? World.Bag.Pay(player, ((ECurrecyType)q.currency, price)) && SetElements(player, q.earth, q.water, q.fire, q.wind)
+            : Refuse(player, TextId.ElementsNotPossible);
         yield return new Role_changeRoleAttribute.response { isOK = isOK };
     }
 
@@ -107,7 +108,9 @@ internal sealed partial class Character(World world) : Topic(world)
             ECurrecyType.Medal => 2,
             _ => -1,
         });
-        if (price < 1 || Characters.HeadOf(image) is not (> 0 and var head) || !World.Bag.Pay(player, (kind, price)))
+        var head = Characters.HeadOf(image);
+        var isOK = price >= 1 && head >= 1 ? World.Bag.Pay(player, (kind, price)) : Refuse(player, TextId.ConditionsNotMet);
+        if (!isOK)
             return;
         (role.rawImageId, role.headId) = (image, head);
         World.Looks.ShowBody(player);
@@ -116,14 +119,13 @@ internal sealed partial class Character(World world) : Topic(world)
     /// <summary>The mount at this place of those that a thing offers.</summary>
     internal void TakeRide(Player player, long place, string? itemIndex)
     {
-        if (!long.TryParse(itemIndex, CultureInfo.InvariantCulture, out var index) || !player.Items.TryGetValue(index, out var item)
-            || item.itemStorge != (long)ItemStorge.BAG
-            || Tables?.GetItemByID(item.itemId, null) is not { } kind || !kind.scripts.Contains(1071))
-            return;
-        if (World.Uses.LearnToRide(player, Uses.NumberIn(kind.arg, (int)place - 1)) > 0)
+        if (long.TryParse(itemIndex, CultureInfo.InvariantCulture, out var index) && player.Items.TryGetValue(index, out var item)
+            && item.itemStorge == (long)ItemStorge.BAG
+            && Tables?.GetItemByID(item.itemId, null) is { } kind && kind.scripts.Contains(1071)
+            && World.Uses.LearnToRide(player, Uses.NumberIn(kind.arg, (int)place - 1)) > 0)
             World.Bag.Take(player, item, 1);
         else
-            player.Send(Tell(TextId.ItemUselessNow));
+            Refuse(player, TextId.ItemUselessNow);
     }
 
     /// <summary>Back to the first level, with more points to spend than the last time.</summary>
@@ -169,11 +171,13 @@ internal sealed partial class Character(World world) : Topic(world)
     private bool Handle(Player player, List<long> states, long action, long index, Action<int> save, Func<int, bool> apply)
     {
         if (index < 0 || index >= states.Count)
-            return false;
+            return Refuse(player, TextId.NothingThere);
         var at = (int)index;
         switch (action, states[at])
         {
-            case (PlanUnlock, PlanLocked) when World.Bag.Pay(player, (ECurrecyType.Diamond, Tables?.GetConfig().rolePointSaveCost ?? 0)):
+            case (PlanUnlock, PlanLocked):
+                if (!World.Bag.Pay(player, (ECurrecyType.Diamond, Tables?.GetConfig().rolePointSaveCost ?? 0)))
+                    return false;
                 states[at] = PlanEmpty;
                 return true;
             case (PlanSave, PlanEmpty):
@@ -186,7 +190,7 @@ internal sealed partial class Character(World world) : Topic(world)
                 states[at] = PlanEmpty;
                 return true;
             default:
-                return false;
+                return Refuse(player, TextId.NothingThere);
         }
     }
 
@@ -202,15 +206,15 @@ internal sealed partial class Character(World world) : Topic(world)
         var role = player.Role;
         var free = role.potentialPoint + role.vitality + role.strength + role.stamina + role.speed - vitality - strength - stamina - speed;
         if (free < 0)
-            return false;
+            return Refuse(player, TextId.TooFewAttributePoints);
         var life = LifeOf(vitality, strength, stamina, speed) - LifeOf(role.vitality, role.strength, role.stamina, role.speed);
         role.vitality = vitality;
         role.strength = strength;
         role.stamina = stamina;
         role.speed = speed;
         role.potentialPoint = free;
-        role.hpMax = Math.Max(1, role.hpMax + life);
-        role.hp = Math.Clamp(role.hp + Math.Max(0, life), 1, role.hpMax);
+        // Whoever spreads them to and fro isn't healed by it.
+        (role.hp, role.hpMax) = (Fighter.ShareOf(role.hp, role.hpMax, role.hpMax + life), Math.Max(1, role.hpMax + life));
         World.Equipment.Strengthen(player);
         player.Send(new Role_RoleInfo.request
         {
@@ -244,7 +248,7 @@ internal sealed partial class Character(World world) : Topic(world)
     {
         var role = player.Role;
         if (!AreElements(role, earth, water, fire, wind))
-            return false;
+            return Refuse(player, TextId.ElementsNotPossible);
         role.earth = earth;
         role.water = water;
         role.fire = fire;

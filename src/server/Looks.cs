@@ -59,7 +59,7 @@ internal sealed class Looks(World world) : Topic(world)
         Action<RoleAttr, List<long>> strengthen)
     {
         if (!isOwned && action is ShowLook or UseBonus || action is < ShowLook or > DropBonus)
-            return false;
+            return Refuse(player, TextId.LookNotOwned);
         var change = new RoleAttr { rid = player.Role.rid };
         if (action is ShowLook or HideLook)
         {

@@ -13,12 +13,15 @@ internal sealed class Partners(World world) : Topic(world)
         yield return new NewPet_GetPartnerInfo.response { isOK = true };
     }
 
-    [Rule]
+    [Rule(Needs.Peace)]
     internal IEnumerable<SprotoTypeBase> Send(Player player, Partner_ChangePartnerStatus.request q)
     {
-        if (player.Partners.TryGetValue(q.partnerId, out var partner) && IsFree(player))
+        var partner = player.Partners.GetValueOrDefault(q.partnerId);
+        if (partner == null || q.isBattle && player.Partners.Values.Count(p => p != partner && p.isBattle) >= Teams.Largest - 1)
+            yield return Tell(partner == null ? TextId.NothingThere : TextId.TeamIsFull);
+        else
         {
-            partner.isBattle = q.isBattle && player.Partners.Values.Count(p => p.isBattle) < Teams.Largest - 1;
+            partner.isBattle = q.isBattle;
             yield return new Partner_PartnerInfo.request { partnerInfo = new() { [q.partnerId] = partner } };
             if (player.Team is { } team)
                 Teams.Tell(team);

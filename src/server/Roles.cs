@@ -83,8 +83,8 @@ internal sealed partial class Roles(World world) : Topic(world)
         var account = accounts.Of(player);
         var places = accounts.PlacesOf(account);
         var price = Tables?.GetConfig()?.newUnlockRoleFeed.Find(row => row.itemNum == places + 1);
-        var isOK = account != null && places < accounts.MostPlaces
-            && World.Bag.Pay(player, ((ECurrecyType)(price?.currencyType ?? 0), price?.currencyValue ?? 0));
+        var isOK = account != null && places < accounts.MostPlaces && price != null
+            ? World.Bag.Pay(player, ((ECurrecyType)price.currencyType, price.currencyValue)) : Refuse(player, TextId.NoFreeRolePlace);
         if (isOK)
             account!.Places = places + 1;
         yield return new NewRole_UnlockCreateRoleNum.response { isOK = isOK, canCreateNum = accounts.PlacesOf(account) };
@@ -96,7 +96,9 @@ internal sealed partial class Roles(World world) : Topic(world)
         if (q.type == FastTeam)
         {
             var own = Of(player).Where(p => p.Online).ToDictionary(p => $"{p.Role.rid}");
-            World.Teams.Form([.. (q.str ?? "").Split('-').Distinct().Where(own.ContainsKey).Select(rid => own[rid])]);
+            List<Player> members = [.. (q.str ?? "").Split('-').Distinct().Where(own.ContainsKey).Select(rid => own[rid])];
+            if (members.TrueForAll(IsFree) || Refuse(player, TextId.ForbiddenInBattle))
+                World.Teams.Form(members);
         }
 
         if (q.type == Character.ChangeLook)

@@ -97,17 +97,20 @@ internal sealed class Strays(World world) : Topic(world)
 
     internal void PickUp(Player player, long rid)
     {
-        if (All.Find(s => s.rid == rid) is not { } stray || !World.Talks.IsNear(player, stray.map, stray.nowPos.x, stray.nowPos.y))
-            return;
-        if (!IsFree(player) || player.Pets.Count >= Pets.Most)
+        var stray = All.Find(s => s.rid == rid);
+        var fault = stray == null ? TextId.NothingThere
+            : !World.Talks.IsNear(player, stray.map, stray.nowPos.x, stray.nowPos.y) ? TextId.TooFarAway
+            : !IsFree(player) ? TextId.ForbiddenInBattle
+            : player.Pets.Count >= Pets.Most ? TextId.PetPlacesAreFull : 0;
+        if (fault != 0)
         {
-            player.Send(Tell(IsFree(player) ? TextId.PetPlacesAreFull : TextId.ForbiddenInBattle));
+            Refuse(player, fault);
             return;
         }
 
-        All.Remove(stray);
+        All.Remove(stray!);
         _untilStray = StrayReturns;
-        World.Pets.Give(player, Tables!.GetMonsterByID(stray.headId, null)!, 1);
+        World.Pets.Give(player, Tables!.GetMonsterByID(stray!.headId, null)!, 1);
         foreach (var other in Players.Values.Where(p => p.Online && p.Role.map == stray.map))
             other.Send(new Role_RoleInfoList.request { roleAttr = [new() { rid = rid, aoiDelete = true, aoiDelMap = stray.map }] });
     }

@@ -75,7 +75,7 @@ internal sealed partial class Talks
         if (buffs.TryGetValue(offer.addBuff, out var lasting) && lasting.buffOverTime > Now)
             return [Tell(TextId.StillBlessed)];
         if (!World.Bag.Pay(player, ((ECurrecyType)offer.currency, offer.price)))
-            return [Tell(TextId.TooLittleMoney)];
+            return [];
         buffs[offer.addBuff] = new() { buffId = offer.addBuff, buffOverTime = Now + (offer.buffTime > 0 ? offer.buffTime : HourOfBuff) };
         return [new Role_RoleInfo.request { roleAttr = new() { rid = player.Role.rid, newRolebuffs = buffs } }, Tell(TextId.Blessed)];
     }

@@ -38,9 +38,9 @@ internal sealed partial class Talks(World world) : Topic(world)
         var chosen = q.npcArg ?? new();
         if (chosen.isPetNpc)
             World.Strays.PickUp(player, q.npcId);
-        else if (Hears(player, q.npcId, chosen) is { } talk)
+        else
         {
-            foreach (var message in Answer(player, talk))
+            foreach (var message in Hears(player, q.npcId, chosen) is { } talk ? Answer(player, talk) : [Tell(TextId.TooFarAway)])
                 yield return message;
         }
 

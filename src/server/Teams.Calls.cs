@@ -12,11 +12,11 @@ public sealed partial class Teams
             Return(member, new Team_ReturnTeam.request()).Count();
         else if (member != null)
             Tell([member], TeamNews.Missed, player);
-        yield return new Team_RecallTeam.response { result = member != null };
+        yield return new Team_RecallTeam.response { result = member != null || Refuse(player, TextId.ChooseATeammate) };
     }
 
     /// <summary>Whoever leads decides, unless he is away.</summary>
-    [Rule]
+    [Rule(Needs.Peace)]
     internal IEnumerable<SprotoTypeBase> AskToLead(Player player, Team_RequestLeader.request q)
     {
         var leader = player.Team?[0];

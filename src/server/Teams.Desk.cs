@@ -3,11 +3,12 @@ namespace Server;
 // What players ask of their team, and of those that still have room.
 public sealed partial class Teams
 {
-    [Rule]
+    [Rule(Needs.Peace)]
     internal IEnumerable<SprotoTypeBase> Create(Player player, Team_TeamCreate.request q)
     {
-        if (player.Team == null)
-            Form([player]);
+        if (player.Team != null)
+            return [Tell(TextId.LeaveTeamFirst)];
+        Form([player]);
         return [];
     }
 
@@ -15,7 +16,7 @@ public sealed partial class Teams
     internal IEnumerable<SprotoTypeBase> Leave(Player player, Team_TeamLeave.request q)
     {
         if (player.Team is not { } team)
-            return [];
+            return [Tell(TextId.YouHaveNoTeam)];
         List<Player> all = [.. team];
         Leave(player);
         Tell(all, all.TrueForAll(member => member.Team == null) ? TeamNews.Dissolved : TeamNews.Left, player);
@@ -89,7 +90,9 @@ public sealed partial class Teams
     internal IEnumerable<SprotoTypeBase> Apply(Player player, Team_ApplyJoinTeam.request q)
     {
         var leader = World.People.Someone(q.targetRid)?.Team?[0];
-        if (leader != null && player.Team == null)
+        if (leader == null || player.Team != null)
+            yield return Tell(leader == null ? TextId.TeamIsGone : TextId.LeaveTeamFirst);
+        else
         {
             if (leader.Role.teamJoinFlag && IsAnothers(leader, player))
             {
@@ -103,22 +106,20 @@ public sealed partial class Teams
         yield return new Team_ApplyJoinTeam.response { targetName = leader?.Role.name ?? "" };
     }
 
-    [Rule]
+    [Rule(Needs.Peace)]
     internal IEnumerable<SprotoTypeBase> StepAside(Player player, Team_AfkTeam.request q)
     {
-        if (player.Team is { } team && !Leads(player) && IsFree(player))
-        {
-            player.Role.teamStatus = (long)TeamStatus.AFK;
-            Tell(team);
-        }
-
+        if (player.Team is not { } team || Leads(player))
+            return [Tell(player.Team == null ? TextId.YouHaveNoTeam : TextId.LeaderCannotStepOut)];
+        player.Role.teamStatus = (long)TeamStatus.AFK;
+        Tell(team);
         return [];
     }
 
-    [Rule]
+    [Rule(Needs.Peace)]
     internal IEnumerable<SprotoTypeBase> Return(Player player, Team_ReturnTeam.request q)
     {
-        var isBack = player is { Team: not null, Role.teamStatus: (long)TeamStatus.AFK } && IsFree(player);
+        var isBack = player is { Team: not null, Role.teamStatus: (long)TeamStatus.AFK } || Refuse(player, TextId.YouHaveNoTeam);
         if (isBack)
         {
             var leader = player.Team![0];
@@ -159,8 +160,6 @@ public sealed partial class Teams
     [Rule]
     internal IEnumerable<SprotoTypeBase> Join(Player player, NewRole_JoinFarTeam.request q)
     {
-        if (player.Team != null)
-            yield return Tell(TextId.LeaveTeamFirst);
         yield return new NewRole_JoinFarTeam.response { isOK = JoinAt(player, q.mapId, q.learderRid) };
     }
 
@@ -220,11 +219,12 @@ public sealed partial class Teams
     /// <summary>Travellers are glad when somebody else leads.</summary>
     private bool JoinAt(Player player, long place, long leader)
     {
-        if (player.Team != null || !IsFree(player) || TeamsAt(place).Find(team => team[0].Role.rid == leader) is not { } team
-            || team[0] == player)
-            return false;
+        if (player.Team != null || !IsFree(player))
+            return Refuse(player, player.Team != null ? TextId.LeaveTeamFirst : TextId.ForbiddenInBattle);
+        if (TeamsAt(place).Find(team => team[0].Role.rid == leader) is not { } team || team[0] == player)
+            return Refuse(player, TextId.TeamIsGone);
         if (!team[0].IsScripted)
-            return Admit(team[0], player);
+            return Admit(team[0], player) || Refuse(player, TextId.IsInAnotherBattle, team[0].Role.name);
         var at = team[0].Role;
         World.Walking.Travel(player, at.map, at.nowPos.x, at.nowPos.y);
         Form([player, .. team]);

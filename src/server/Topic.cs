@@ -22,9 +22,9 @@ public abstract class Topic(World world)
         new() { lanID = (long)text, paraList = [.. values] };
 
     /// <summary>For whatever isn't done after all.</summary>
-    protected static bool Refuse(Player player, TextId why)
+    protected static bool Refuse(Player player, TextId why, params string[] values)
     {
-        player.Send(Tell(why));
+        player.Send(Tell(why, values));
         return false;
     }
 

@@ -20,7 +20,9 @@ public sealed partial class Battles(World world) : Topic(world)
         {
             foreach (var winner in fight.Players)
                 World.WarOrder.Master(winner, npc);
-            won?.Invoke();
+            // Who has left it to his friends has won nothing.
+            if (fight.Players.Contains(player))
+                won?.Invoke();
         };
         fight.Title = npc.Name;
         var level = Math.Max(1, player.Role.level);
@@ -136,7 +138,11 @@ public sealed partial class Battles(World world) : Topic(world)
     {
         yield return new Battle_BattlePvPResponse.response();
         if (player.Challenger != q.targetRid)
+        {
+            yield return Tell(TextId.MessageMayBeExpired);
             yield break;
+        }
+
         player.Challenger = 0;
         if (Players.GetValueOrDefault(q.targetRid) is not { Online: true } other || other == player)
             yield return Tell(TextId.NotOnline);

@@ -85,13 +85,14 @@ public sealed class Recordings(World world) : Topic(world)
         };
     }
 
-    [Rule]
+    [Rule(Needs.Peace)]
     internal IEnumerable<SprotoTypeBase> Watch(Player player, Battle_BattleWatch.request q)
     {
         var fight = World.Battles.Fights.Find(f => f.Players.Any(p => p.Role.rid == q.targetRid)
             || f.Players.Count == 0 && People.FirstTraveller + f.Number == q.targetRid);
-        if (fight != null && IsFree(player))
-            fight.Watch(player);
+        if (fight == null)
+            return [Tell(TextId.BattleIsOver)];
+        fight.Watch(player);
         return [];
     }
 

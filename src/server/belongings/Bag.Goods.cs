@@ -130,14 +130,17 @@ public sealed partial class Bag
         }
     }
 
-    /// <summary>All of it or nothing.</summary>
+    /// <summary>All of it or nothing, and then the player hears why.</summary>
     internal bool Pay(Player player, params (ECurrecyType Kind, long Amount)[] price)
     {
-        if (price.Any(p => p.Amount < 0) || price.GroupBy(p => p.Kind).Any(sum => PurseOf(player.Role, sum.Key) < sum.Sum(p => p.Amount)))
-            return false;
+        if (!CanPay(player, price))
+            return Refuse(player, TextId.TooLittleMoney);
         Earn(player, [.. price.Select(p => (p.Kind, -p.Amount))]);
         return true;
     }
+
+    internal static bool CanPay(Player player, params (ECurrecyType Kind, long Amount)[] price) =>
+        price.All(p => p.Amount >= 0) && price.GroupBy(p => p.Kind).All(sum => PurseOf(player.Role, sum.Key) >= sum.Sum(p => p.Amount));
 
     public void Earn(Player player, params (ECurrecyType Kind, long Amount)[] sums)
     {

@@ -34,6 +34,9 @@ public sealed partial class Bag(World world) : Topic(world)
                 World.Uses.Apply(player, item, number, q);
         }
 
+        else
+            yield return Tell(TextId.TakeItOffFirst);
+
         yield return new Item_ItemUse.response();
     }
 
@@ -62,43 +65,34 @@ public sealed partial class Bag(World world) : Topic(world)
     [Rule(Needs.Peace | Needs.OwnItem)]
     internal IEnumerable<SprotoTypeBase> TakeOff(Player player, ItemHandle_itemEquipOff.request q)
     {
-        var isOK = player.Items.TryGetValue(q.itemIndex, out var item) && item.itemStorge >= (long)ItemStorge.WEAPON
-            && FreePlace(player) > 0;
+        var item = player.Items[q.itemIndex];
+        var isOK = item.itemStorge < (long)ItemStorge.WEAPON ? Refuse(player, TextId.ItemUselessNow)
+            : FreePlace(player) > 0 || Refuse(player, TextId.BagIsFull);
         if (isOK)
         {
-            (item!.itemStorge, item.itemPos) = ((long)ItemStorge.BAG, FreePlace(player));
+            (item.itemStorge, item.itemPos) = ((long)ItemStorge.BAG, FreePlace(player));
             TellWorn(player);
-        }
-        else if (item != null)
-        {
-            yield return Tell(TextId.BagIsFull);
         }
 
         yield return new ItemHandle_itemEquipOff.response { isOK = isOK, itemIndex = q.itemIndex };
     }
 
-    [Rule]
+    [Rule(Needs.OwnItem)]
     internal IEnumerable<SprotoTypeBase> Lock(Player player, Item_ItemLock.request q)
     {
-        if (player.Items.TryGetValue(q.itemIndex, out var item))
-        {
-            item.itemLock = !item.itemLock;
-            yield return new Item_ItemInfo.request { itemInfo = new() { [item.itemIndex] = item }, rid = player.Role.rid };
-        }
-
-        yield return new Item_ItemLock.response { isOK = item != null, isLock = item?.itemLock == true, itemIndex = q.itemIndex };
+        var item = player.Items[q.itemIndex];
+        item.itemLock = !item.itemLock;
+        yield return new Item_ItemInfo.request { itemInfo = new() { [item.itemIndex] = item }, rid = player.Role.rid };
+        yield return new Item_ItemLock.response { isOK = true, isLock = item.itemLock, itemIndex = q.itemIndex };
     }
 
-    [Rule]
+    [Rule(Needs.FreeItem, nameof(Item_batchDelItem.request.itemIndexList))]
     internal IEnumerable<SprotoTypeBase> Discarded(Player player, Item_batchDelItem.request q)
     {
-        var items = q.itemIndexList.OrEmpty().Distinct().Select(index => player.Items.GetValueOrDefault(index)).ToList();
-        var isOK = items.Count > 0
-            && items.TrueForAll(item => item is { itemLock: false, itemStorge: (long)ItemStorge.BAG } && !IsNeeded(item));
+        var items = q.itemIndexList.OrEmpty().Distinct().Select(index => player.Items[index]).ToList();
+        var isOK = items.Count > 0 && !items.Exists(IsNeeded) || Refuse(player, TextId.NeededForATask);
         if (isOK)
-            items.ForEach(item => UseUp(player, item!, item!.overlay));
-        else if (items.Exists(item => item != null && IsNeeded(item)))
-            yield return Tell(TextId.NeededForATask);
+            items.ForEach(item => UseUp(player, item, item.overlay));
         yield return new Item_batchDelItem.response { isOK = isOK };
     }
 

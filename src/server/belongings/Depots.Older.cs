@@ -17,13 +17,19 @@ internal sealed partial class Depots
         return fault == 0 ? [] : [Tell(TextOf(fault))];
     }
 
-    [Rule]
-    internal IEnumerable<SprotoTypeBase> Store(Player player, Pet_SaveToPetDepot.request q) =>
-        StorePet(player, q.petIndex, q.isPublic, Math.Max(1, q.curPetDepotPage)) > 0 ? [] : [Tell(TextId.PetPlacesAreFull)];
+    [Rule(Needs.Peace | Needs.OwnPet)]
+    internal IEnumerable<SprotoTypeBase> Store(Player player, Pet_SaveToPetDepot.request q)
+    {
+        StorePet(player, q.petIndex, q.isPublic, Math.Max(1, q.curPetDepotPage));
+        return [];
+    }
 
     [Rule]
-    internal IEnumerable<SprotoTypeBase> Fetch(Player player, Pet_GetFromPetDepot.request q) =>
-        FetchPet(player, q.petDepotIndex, q.isPublic) > 0 ? [] : [Tell(TextId.PetPlacesAreFull)];
+    internal IEnumerable<SprotoTypeBase> Fetch(Player player, Pet_GetFromPetDepot.request q)
+    {
+        FetchPet(player, q.petDepotIndex, q.isPublic);
+        return [];
+    }
 
     private static TextId TextOf(long fault) => fault == NoMoney ? TextId.TooLittleMoney : TextId.ItemDepotIsLargest;
 }

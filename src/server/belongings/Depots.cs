@@ -24,15 +24,16 @@ internal sealed partial class Depots(World world) : Topic(world)
             itemInfoList = Depot.Page(Of(player, q.isPublic).Items, q.page),
         }];
 
-    [Rule]
+    /// <summary>Here clients find the words themselves.</summary>
+    [Rule(Needs.OwnItem)]
     internal IEnumerable<SprotoTypeBase> Store(Player player, Item_NewItemDepotSave.request q)
     {
-        const long full = 1;
-        var item = player.Items.GetValueOrDefault(q.itemIndex);
-        var (id, number) = (item?.itemId ?? 0, item?.overlay ?? 0);
-        var place = StoreItem(player, q.itemIndex, q.isPublic, 1, PagesOf(player, q.isPublic, ofPets: false));
-        if (place > 0)
-            yield return new Item_NewItemDepotSave.response
+        const long unfit = 1, full = 2, bound = 3;
+        var item = player.Items[q.itemIndex];
+        var (id, number) = (item.itemId, item.overlay);
+        var fault = StoreItem(player, item, q.isPublic, 1, PagesOf(player, q.isPublic, ofPets: false), out var place);
+        yield return fault == 0
+            ? new Item_NewItemDepotSave.response
             {
                 isOK = true,
                 isPublic = q.isPublic,
@@ -40,15 +41,18 @@ internal sealed partial class Depots(World world) : Topic(world)
                 addItemDepotIndex = place,
                 itemId = id,
                 itemNum = number,
-            };
-        else
-            yield return item == null ? new Item_NewItemDepotSave.response { isOK = false } : new() { errorTip = full };
+            }
+            : new() { errorTip = fault switch { TextId.DepotIsFull => full, TextId.BoundNotForPublicDepot => bound, _ => unfit } };
     }
 
-    [Rule]
+    [Rule(Needs.OwnItem)]
     internal IEnumerable<SprotoTypeBase> Store(Player player, ItemHandle_SaveItemToNewDepot.request q)
     {
-        var place = q.page <= PagesOf(player, q.isPublic, ofPets: false) ? StoreItem(player, q.itemIndex, q.isPublic, q.page, q.page) : 0;
+        var place = 0L;
+        var fault = q.page > PagesOf(player, q.isPublic, ofPets: false) ? TextId.DepotIsFull
+            : StoreItem(player, player.Items[q.itemIndex], q.isPublic, q.page, q.page, out place);
+        if (fault != 0)
+            yield return Tell(fault);
         yield return new ItemHandle_SaveItemToNewDepot.response
         {
             isOK = place > 0,
@@ -167,14 +171,14 @@ internal sealed partial class Depots(World world) : Topic(world)
             petInfoList = PetsOn(player, q.isPublic, q.page, q.isAll),
         }];
 
-    [Rule]
+    [Rule(Needs.Peace | Needs.OwnPet)]
     internal IEnumerable<SprotoTypeBase> Store(Player player, Pet_NewPetDepotSave.request q)
     {
         var place = StorePet(player, q.petIndex, q.isPublic, q.page);
         yield return new Pet_NewPetDepotSave.response { isOK = place > 0, page = q.page, depotPetIndex = place };
     }
 
-    [Rule]
+    [Rule(Needs.Peace | Needs.OwnPet)]
     internal IEnumerable<SprotoTypeBase> Store(Player player, NewPet_SavePetToNewDepot.request q)
     {
         var place = StorePet(player, q.petIndex, q.isPublic, q.page);
@@ -227,26 +231,33 @@ internal sealed partial class Depots(World world) : Topic(world)
     private Dictionary<long, PetInfo> PetsOn(Player player, bool isPublic, long page, bool isAll) =>
         Of(player, isPublic).Pets is var pets && isAll ? pets : Depot.Page(pets, page);
 
-    /// <summary>The place in the depot; 0 when it stays in the bag.</summary>
-    private long StoreItem(Player player, long index, bool isPublic, long first, long last)
+    /// <summary>Why it stays in the bag, or 0 and its place in the depot.</summary>
+    private TextId StoreItem(Player player, ItemInfo item, bool isPublic, long first, long last, out long place)
     {
         var items = Of(player, isPublic).Items;
-        if (!player.Items.TryGetValue(index, out var item) || item.itemStorge != (long)ItemStorge.BAG
-            || isPublic && (item.banPubDepot || Tables?.GetItemByID(item.itemId, null)?.banPubDepot == true)
-            || Depot.Free(items, first, last) is not (> 0 and var place))
-            return 0;
+        place = Depot.Free(items, first, last);
+        if (item.itemStorge != (long)ItemStorge.BAG)
+            return TextId.TakeItOffFirst;
+        if (isPublic && (item.banPubDepot || Tables?.GetItemByID(item.itemId, null)?.banPubDepot == true))
+            return TextId.BoundNotForPublicDepot;
+        if (place == 0)
+            return TextId.DepotIsFull;
         Bag.Drop(player, item);
         Place(items, item, place);
-        return place;
+        return 0;
     }
 
     private long FetchItem(Player player, long place, bool isPublic)
     {
         var items = Of(player, isPublic).Items;
-        if (Bag.FreePlace(player) == 0)
-            player.Send(Tell(TextId.BagIsFull));
-        if (Bag.FreePlace(player) == 0 || !items.Remove(place, out var item))
+        var item = items.GetValueOrDefault(place);
+        if (item == null || Bag.FreePlace(player) == 0)
+        {
+            Refuse(player, item == null ? TextId.NothingThere : TextId.BagIsFull);
             return 0;
+        }
+
+        items.Remove(place);
         World.Bag.Put(player, item);
         return item.itemIndex;
     }
@@ -259,11 +270,15 @@ internal sealed partial class Depots(World world) : Topic(world)
 
     private long StorePet(Player player, long index, bool isPublic, long page)
     {
-        var pets = Of(player, isPublic).Pets;
-        if (!player.Pets.TryGetValue(index, out var pet) || !IsFree(player)
-            || isPublic && (pet.petBanPubDepot || Tables?.GetMonsterByID(pet.petId, null)?.banPubDepot == true)
-            || page > PagesOf(player, isPublic, ofPets: true) || Depot.Free(pets, page, page) is not (> 0 and var place))
+        var (pets, pet) = (Of(player, isPublic).Pets, player.Pets[index]);
+        var place = page <= PagesOf(player, isPublic, ofPets: true) ? Depot.Free(pets, page, page) : 0;
+        var isBanned = isPublic && (pet.petBanPubDepot || Tables?.GetMonsterByID(pet.petId, null)?.banPubDepot == true);
+        if (isBanned || place == 0)
+        {
+            Refuse(player, isBanned ? TextId.NotInPublicDepot : TextId.DepotIsFull, pet.name);
             return 0;
+        }
+
         World.Pets.Release(player, pet);
         Place(pets, pet, place);
         return place;
@@ -289,10 +304,14 @@ internal sealed partial class Depots(World world) : Topic(world)
     private long FetchPet(Player player, long place, bool isPublic)
     {
         var pets = Of(player, isPublic).Pets;
-        if (player.Pets.Count >= Pets.Most)
-            player.Send(Tell(TextId.PetPlacesAreFull));
-        if (player.Pets.Count >= Pets.Most || !pets.Remove(place, out var pet))
+        var pet = pets.GetValueOrDefault(place);
+        if (pet == null || player.Pets.Count >= Pets.Most)
+        {
+            Refuse(player, pet == null ? TextId.NothingThere : TextId.PetPlacesAreFull);
             return 0;
+        }
+
+        pets.Remove(place);
         pet.uniqueIndex = 0;
         World.Pets.Welcome(player, pet);
         return pet.petIndex;
@@ -326,8 +345,9 @@ internal sealed partial class Depots(World world) : Topic(world)
         var pages = PagesOf(player, isPublic, ofPets) + 1;
         if (pages > most)
             return NoMorePages;
-        if (!World.Bag.Pay(player, (ECurrecyType.Diamond, price)))
+        if (!Bag.CanPay(player, (ECurrecyType.Diamond, price)))
             return NoMoney;
+        World.Bag.Pay(player, (ECurrecyType.Diamond, price));
         foreach (var owner in isPublic ? World.Roles.Of(player).Append(player).Distinct() : [player])
         {
             var change = new RoleAttr { rid = owner.Role.rid };

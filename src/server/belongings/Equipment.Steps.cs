@@ -5,16 +5,20 @@ internal sealed partial class Equipment
 {
     private const string WithLuck = "1";
 
-    [Rule]
+    [Rule(Needs.OwnItem)]
     internal IEnumerable<SprotoTypeBase> StrengthenItem(Player player, Item_itemUpAndRand.request q)
     {
-        var item = player.Items.GetValueOrDefault(q.itemIndex);
-        var steps = item is { itemStorge: (long)ItemStorge.BAG } ? Tables?.GetItemUpByID(item.itemId, null) : null;
-        var step = steps?.upNeedInfo.Find(s => s.upLevel == item!.itemUpLevel + 1);
-        var isOK = step != null && (step.needItemId < 1 || Bag.CountOf(player, step.needItemId) >= step.needItemNum)
-            && World.Bag.Pay(player, (ECurrecyType.Diamond, step.denar), (ECurrecyType.OnLine, step.gold),
-                (ECurrecyType.Medal, step.lockdenar), (ECurrecyType.Stone, step.stone), (ECurrecyType.Active, step.active));
-        var isDone = isOK && Try(player, item!, steps!, step!, q.extra == WithLuck);
+        var item = player.Items[q.itemIndex];
+        var steps = Tables?.GetItemUpByID(item.itemId, null);
+        var step = steps?.upNeedInfo.Find(s => s.upLevel == item.itemUpLevel + 1);
+        var fault = item.itemStorge != (long)ItemStorge.BAG ? TextId.TakeItOffFirst
+            : step == null ? TextId.NothingToStrengthen
+            : step.needItemId >= 1 && Bag.CountOf(player, step.needItemId) < step.needItemNum ? TextId.ItemsMissing : 0;
+        var isOK = fault == 0
+            ? World.Bag.Pay(player, (ECurrecyType.Diamond, step!.denar), (ECurrecyType.OnLine, step.gold),
+                (ECurrecyType.Medal, step.lockdenar), (ECurrecyType.Stone, step.stone), (ECurrecyType.Active, step.active))
+            : Refuse(player, fault);
+        var isDone = isOK && Try(player, item, steps!, step!, q.extra == WithLuck);
         yield return new Item_itemUpAndRand.response { isOK = isOK, action = q.action, success = isDone };
     }
 

@@ -90,7 +90,7 @@ internal sealed partial class Equipment(World world) : Topic(world)
         });
     }
 
-    [Rule]
+    [Rule(Needs.Peace | Needs.OwnItem, "itemIndex", "gemItemIndex")]
     internal IEnumerable<SprotoTypeBase> SetGem(Player player, Item_InslayGem.request q)
     {
         var isSet = SetGem(player, q.itemIndex, q.gemItemIndex, out var gem);
@@ -102,15 +102,13 @@ internal sealed partial class Equipment(World world) : Topic(world)
     internal bool SetGem(Player player, long itemIndex, long gemIndex, out ItemInfo? gem)
     {
         gem = player.Items.GetValueOrDefault(gemIndex);
-        if (gem is not { itemStorge: (long)ItemStorge.BAG } || Tables?.GetItemByID(gem.itemId, null)?.type != (int)ItemType.GEM
-            || !player.Items.TryGetValue(itemIndex, out var item) || item == gem)
-            return false;
-        if (gem.itemLock || item.inslaySave.OrEmpty().Count >= item.inslayNum || !Fits(item, gem))
-        {
-            player.Send(Tell(gem.itemLock ? TextId.UnlockItemFirst : item.inslayNum > 0 && Fits(item, gem)
-                ? TextId.NoFreeSocket : TextId.TakesNoGems));
-            return false;
-        }
+        if (Needs.FreeItem.FaultOf(gem) is not 0 and var fault)
+            return Refuse(player, fault);
+        if (Tables?.GetItemByID(gem!.itemId, null)?.type != (int)ItemType.GEM || !player.Items.TryGetValue(itemIndex, out var item)
+            || item == gem || item.inslayNum == 0 || !Fits(item, gem))
+            return Refuse(player, TextId.TakesNoGems);
+        if (item.inslaySave.OrEmpty().Count >= item.inslayNum)
+            return Refuse(player, TextId.NoFreeSocket);
 
         Bag.Drop(player, gem);
         item.inslaySave = [.. item.inslaySave.OrEmpty(), gem];
@@ -122,7 +120,7 @@ internal sealed partial class Equipment(World world) : Topic(world)
     private bool Fits(ItemInfo item, ItemInfo gem) =>
         Tables?.GetItemByID(item.itemId, null)?.arg is not { Count: > 0 } fitting || fitting.Contains($"{gem.itemId}");
 
-    [Rule(Needs.OwnItem)]
+    [Rule(Needs.Peace | Needs.OwnItem)]
     internal IEnumerable<SprotoTypeBase> TakeGem(Player player, Item_RemoveGem.request q)
     {
         var price = Tables?.GetConfig()?.itemGemOffCost;
@@ -130,12 +128,11 @@ internal sealed partial class Equipment(World world) : Topic(world)
         var gem = item.inslaySave.OrEmpty().ElementAtOrDefault((int)q.gemPos - 1);
         var fault = gem == null ? TextId.NoSuchItem
             : Bag.FreePlace(player) == 0 ? TextId.BagIsFull
-            : price is { currencyType: > 0, currencyValue: > 0 }
-                && !World.Bag.Pay(player, ((ECurrecyType)price.currencyType, price.currencyValue)) ? TextId.TooPoor
             : 0;
-        if (fault != 0)
+        var mayLeave = fault != 0 ? Refuse(player, fault) : price is not { currencyType: > 0, currencyValue: > 0 }
+            || World.Bag.Pay(player, ((ECurrecyType)price.currencyType, price.currencyValue));
+        if (!mayLeave)
         {
-            yield return Tell(fault);
             yield return new Item_RemoveGem.response { itemIndex = q.itemIndex };
             yield break;
         }
@@ -152,7 +149,11 @@ internal sealed partial class Equipment(World world) : Topic(world)
     {
         if (!player.Items.TryGetValue(itemIndex, out var item) || Tables?.GetItemByID(item.itemId, null)?.maxInslay is not { } rates
             || item.inslayNum >= rates.Count)
+        {
+            Refuse(player, TextId.TakesNoGems);
             return;
+        }
+
         World.Bag.Take(player, tool, 1);
         var isOpen = Dice.Next(AllRates) < rates[(int)item.inslayNum];
         player.Send(Tell(isOpen ? TextId.SocketOpened : TextId.SocketNotOpened));

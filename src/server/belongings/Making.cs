@@ -5,21 +5,22 @@ internal sealed class Making(World world) : Topic(world)
 {
     private const int MostOffered = 3;
 
-    [Rule]
+    [Rule(Needs.FreeItem, "itemIndexA", "itemIndexB")]
     internal IEnumerable<SprotoTypeBase> Refine(Player player, Other_NewItemMake.request q)
     {
-        var (first, second) = (player.Items.GetValueOrDefault(q.itemIndexA), player.Items.GetValueOrDefault(q.itemIndexB));
+        var (first, second) = (player.Items[q.itemIndexA], player.Items[q.itemIndexB]);
         var recipe = Tables?.GetNewItemMakeByID((int)q.targetId, null);
-        var isOK = recipe != null && first != second && recipe.aList.Contains(first?.itemId ?? 0) && Fits(recipe, first)
-            && Fits(recipe, second) && recipe.Chance(second!.itemId, 0) > 0
-            && q.stoneNum >= 0 && (q.stoneNum == 0 || Bag.CountOf(player, recipe.luckStone.itemId) >= q.stoneNum)
-            && World.Bag.Pay(player, [.. recipe.needInfo.Select(cost => ((ECurrecyType)cost.currencyType, (long)cost.currencyValue))]);
-        var isDone = isOK && Dice.Next(Equipment.AllRates) < recipe!.Chance(second!.itemId, q.stoneNum);
+        var fault = recipe == null || first == second || !recipe.aList.Contains(first.itemId) || !Fits(recipe, first)
+            || !Fits(recipe, second) || recipe.Chance(second.itemId, 0) <= 0 ? TextId.ConditionsNotMet
+            : q.stoneNum < 0 || q.stoneNum > 0 && Bag.CountOf(player, recipe.luckStone?.itemId ?? 0) < q.stoneNum ? TextId.ItemsMissing : 0;
+        var isOK = fault == 0 ? World.Bag.Pay(player, [.. recipe!.needInfo.Select(cost => ((ECurrecyType)cost.currencyType, (long)cost.currencyValue))])
+            : Refuse(player, fault);
+        var isDone = isOK && Dice.Next(Equipment.AllRates) < recipe!.Chance(second.itemId, q.stoneNum);
         if (isOK)
         {
             World.Bag.Take(player, recipe!.luckStone?.itemId ?? 0, q.stoneNum);
-            World.Bag.UseUp(player, first!, 1);
-            World.Bag.UseUp(player, second!, 1);
+            World.Bag.UseUp(player, first, 1);
+            World.Bag.UseUp(player, second, 1);
         }
 
         if (isDone)
@@ -27,9 +28,8 @@ internal sealed class Making(World world) : Topic(world)
         yield return new Other_NewItemMake.response { isOK = isOK, targetId = q.targetId, success = isDone };
     }
 
-    private static bool Fits(NewItemMakeDefine recipe, ItemInfo? item) => item is { itemStorge: (long)ItemStorge.BAG, itemLock: false }
-        && recipe.Lacking(item.itemId, item.physicalAttackFix, item.physicalDefenseFix, item.agileFix, item.hpMaxFix, item.inslayNum)
-            == null;
+    private static bool Fits(NewItemMakeDefine recipe, ItemInfo item) =>
+        recipe.Lacking(item.itemId, item.physicalAttackFix, item.physicalDefenseFix, item.agileFix, item.hpMaxFix, item.inslayNum) == null;
 
     [Rule]
     internal IEnumerable<SprotoTypeBase> OfferUp(Player player, Other_KillItem.request q)
@@ -41,8 +41,7 @@ internal sealed class Making(World world) : Topic(world)
             : items.Zip(given,
                 (item, one) => item is { itemStorge: (long)ItemStorge.BAG, itemLock: false } && one.count >= 1 && one.count <= item.overlay
                     ? recipe.Units(item.itemId, (int)one.count) : 0).ToList();
-        var isOK = AreDistinct(given.Select(one => one.index)) && units.Count > 0 && units.TrueForAll(u => u > 0)
-            && World.Bag.HasRoom(player, q.targetId, units.Sum());
+        var isOK = MayOffer(player, AreDistinct(given.Select(one => one.index)), units, q.targetId);
         if (isOK)
         {
             foreach (var (item, one) in items.Zip(given))
@@ -61,8 +60,7 @@ internal sealed class Making(World world) : Topic(world)
         var recipe = Tables?.GetKillPetByID(q.targetId, null);
         var units = recipe == null ? []
             : pets.Select(pet => pet is { petLock: 0, status: (long)PetStatus.REST } ? UnitsOf(recipe, pet) : 0).ToList();
-        var isOK = AreDistinct(given.Select(one => (one.isFromDepot, one.index))) && units.Count > 0 && units.TrueForAll(u => u > 0)
-            && World.Bag.HasRoom(player, q.targetId, units.Sum());
+        var isOK = MayOffer(player, AreDistinct(given.Select(one => (one.isFromDepot, one.index))), units, q.targetId);
         if (isOK)
         {
             foreach (var (pet, one) in pets.Zip(given))
@@ -82,6 +80,11 @@ internal sealed class Making(World world) : Topic(world)
         recipe.Units(pet.petId, pet.score, Tables!.PetClassOf(pet.petId, pet.petStar),
             share => Tables.RecycledNumber(pet.imageId, pet.reheatTimes, share));
 
+    /// <summary>Everything that is given must bring something, and all of it together must find room.</summary>
+    private bool MayOffer(Player player, bool areDistinct, List<int> units, long target) =>
+        !areDistinct || units.Count == 0 || units.Exists(number => number <= 0) ? Refuse(player, TextId.ConditionsNotMet)
+            : World.Bag.HasRoom(player, target, units.Sum()) || Refuse(player, TextId.BagIsFull);
+
     private static bool AreDistinct<T>(IEnumerable<T> given) =>
         given.ToList() is { Count: <= MostOffered } all && all.Distinct().Count() == all.Count;
 
@@ -92,7 +95,11 @@ internal sealed class Making(World world) : Topic(world)
             && npc.composeArg.OrEmpty().Contains(q.targetId)) == true;
         var recipe = isOffered ? Tables!.GetItemMakeForNewByID((int)q.targetId, null) : null;
         var answer = new ItemHandle_NewItemForNewHandle.response { isOK = false, targetId = q.targetId };
-        if (recipe != null && World.Bag.HasRoom(player, q.targetId, 1) && Chosen(player, recipe, q) is { } chosen)
+        if (recipe == null || !World.Bag.HasRoom(player, q.targetId, 1))
+            yield return Tell(recipe == null ? TextId.NotOpenYet : TextId.BagIsFull);
+        else if (Chosen(player, recipe, q) is not { } chosen)
+            yield return Tell(TextId.ItemsMissing);
+        else
         {
             var boosters =
                 recipe.addRate is { itemId: > 0 } ? Math.Clamp(q.useRateItemNum, 0, Bag.CountOf(player, recipe.addRate.itemId)) : 0;
@@ -104,8 +111,6 @@ internal sealed class Making(World world) : Topic(world)
                 World.Bag.Give(player, q.targetId, 1);
         }
 
-        if (recipe != null && !answer.isOK)
-            yield return Tell(World.Bag.HasRoom(player, q.targetId, 1) ? TextId.ItemsMissing : TextId.BagIsFull);
         yield return answer;
     }
 
@@ -114,19 +119,21 @@ internal sealed class Making(World world) : Topic(world)
     internal IEnumerable<SprotoTypeBase> MakeByBook(Player player, Item_ItemBook.request q)
     {
         const long forMoney = 999;
-        var recipe = Tables?.GetItemBookByID(q.ID, null);
-        var isDone = recipe != null && World.Bag.HasRoom(player, recipe.itemId, 1) && (q.extra == forMoney
-            ? World.Bag.Pay(player, (ECurrecyType.Stone, recipe.okprice.currencyValue))
-            : recipe.needItem.TrueForAll(need => need.itemId < 1 || Bag.CountOf(player, need.itemId) >= need.itemNum)
-                && World.Bag.Pay(player,
-                    [.. recipe.needItem.Where(need => need.itemId < 1)
-                        .Select(need => ((ECurrecyType)need.currencyType, (long)need.currencyValue))]));
-        if (isDone && q.extra != forMoney)
-            recipe!.needItem.FindAll(need => need.itemId >= 1).ForEach(need => World.Bag.Take(player, need.itemId, need.itemNum));
+        var (recipe, bill) = (Tables?.GetItemBookByID(q.ID, null), new Bill(World, player));
+        if (q.extra == forMoney)
+            bill.Add((currencyEnum)ECurrecyType.Stone, recipe?.okprice.currencyValue ?? 0);
+        else
+            recipe?.needItem.ForEach(need => bill.Add(new requireInfo
+            {
+                itemId = need.itemId,
+                itemNum = need.itemNum,
+                currencyType = (currencyEnum)need.currencyType,
+                currencyValue = need.currencyValue,
+            }));
+        var isDone = recipe == null ? Refuse(player, TextId.NotOpenYet)
+            : (World.Bag.HasRoom(player, recipe.itemId, 1) || Refuse(player, TextId.BagIsFull)) && bill.Settle();
         if (isDone)
             World.Bag.Give(player, recipe!.itemId, 1);
-        else if (recipe != null)
-            yield return Tell(World.Bag.HasRoom(player, recipe.itemId, 1) ? TextId.ItemsMissing : TextId.BagIsFull);
         yield return new Item_ItemBook.response { success = isDone, itemId = recipe?.itemId ?? 0 };
     }
 
@@ -152,10 +159,11 @@ internal sealed class Making(World world) : Topic(world)
     private bool PayFor(Player player, ItemMakeForNewDefine recipe, List<ItemInfo> chosen)
     {
         var things = recipe.extraNeed.FindAll(need => need.itemId >= 1);
-        if (!things.TrueForAll(need => Bag.CountOf(player, need.itemId) - chosen.Count(item => item.itemId == need.itemId) >= need.itemNum)
-            || !World.Bag.Pay(player,
-                [.. recipe.extraNeed.Where(need => need.itemId < 1)
-                    .Select(need => ((ECurrecyType)need.currencyType, (long)need.currencyValue))]))
+        if (!things.TrueForAll(need => Bag.CountOf(player, need.itemId) - chosen.Count(item => item.itemId == need.itemId) >= need.itemNum))
+            return Refuse(player, TextId.ItemsMissing);
+        if (!World.Bag.Pay(player,
+            [.. recipe.extraNeed.Where(need => need.itemId < 1)
+                .Select(need => ((ECurrecyType)need.currencyType, (long)need.currencyValue))]))
             return false;
         chosen.ForEach(item => World.Bag.UseUp(player, item, 1));
         things.ForEach(need => World.Bag.Take(player, need.itemId, need.itemNum));

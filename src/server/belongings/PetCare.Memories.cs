@@ -10,36 +10,39 @@ internal sealed partial class PetCare
     [Rule(Needs.Hatched)]
     internal IEnumerable<SprotoTypeBase> Remember(Player player, Pet_SaveInfo.request q)
     {
-        var settings = Tables?.GetConfig();
+        var (settings, pet) = (Tables!.GetConfig(), player.Pets[q.petIndex]);
         var slot = (int)(q.type > ForgetState ? q.type : q.extra) - 1;
-        if (settings == null || !player.Pets.TryGetValue(q.petIndex, out var pet) || slot < 0 || slot >= settings.petSaveMaxCount)
-            return [];
-
         var kept = pet.saveInfo.OrEmpty();
         while (kept.Count < settings.petSaveMaxCount)
             kept.Add(new() { level = 0 });
-        switch (q.type)
+        var isOK = slot < 0 || slot >= settings.petSaveMaxCount ? Refuse(player, TextId.NothingThere) : q.type switch
         {
-            case ForgetState:
-                kept[slot] = new() { level = 0 };
-                break;
-            case ReturnTo when kept[slot].level > 0 && pet.status != (long)PetStatus.RIDE && IsFree(player):
-                Restore(pet, kept[slot]);
-                break;
-            case > ForgetState
-                when pet.level >= LeastLevelToKeep && pet.trans >= LeastRebirthsToKeep
-                    && !Record(pet).encode().AsSpan().SequenceEqual(kept[slot].encode())
-                    && World.Bag.Pay(player, (ECurrecyType.Diamond, settings.petSaveCost)):
-                kept[slot] = Record(pet);
-                break;
-            default:
-                return [];
-        }
+            ForgetState => true,
+            ReturnTo => MayReturn(player, pet, kept[slot]),
+            _ => MayKeep(player, pet, kept[slot]) && World.Bag.Pay(player, (ECurrecyType.Diamond, settings.petSaveCost)),
+        };
+        if (!isOK)
+            return [];
 
+        if (q.type == ReturnTo)
+            Restore(pet, kept[slot]);
+        else
+            kept[slot] = q.type == ForgetState ? new() { level = 0 } : Record(pet);
         pet.saveInfo = kept;
         Pets.Tell(player, pet);
         return [];
     }
+
+    private static bool MayReturn(Player player, PetInfo pet, saveDetailInfo then) =>
+        !IsFree(player) ? Refuse(player, TextId.ForbiddenInBattle)
+            : pet.status == (long)PetStatus.RIDE ? Refuse(player, TextId.NotWhileRidden)
+            : then.level > 0 || Refuse(player, TextId.NothingThere);
+
+    /// <summary>Nobody pays twice for the same.</summary>
+    private bool MayKeep(Player player, PetInfo pet, saveDetailInfo before) =>
+        pet.level < LeastLevelToKeep || pet.trans < LeastRebirthsToKeep
+            ? Refuse(player, TextId.PetSaveNeedsLevel, $"{LeastRebirthsToKeep}", $"{LeastLevelToKeep}")
+            : !Record(pet).encode().AsSpan().SequenceEqual(before.encode()) || Refuse(player, TextId.StateIsKept);
 
     /// <summary>Blessings, looks and skills can leave the pet, so a state is kept without them.</summary>
     private saveDetailInfo Record(PetInfo pet)
@@ -83,10 +86,12 @@ internal sealed partial class PetCare
         pet.physicalDefense = then.physicalDefense;
         pet.agile = then.agile;
         pet.exp = 0;
+        // What was thrown for another life doesn't suit this one.
+        pet.reHeatingSave = [];
         // Up to 2026 states were kept with skills, and with what looks add.
         if (then.skills.OrEmpty().Count == 0)
             Adorn(pet, 1);
         Growth.Bless(pet, 1);
-        (pet.hp, pet.score) = (pet.hpMax, PetMaker.Score(pet));
+        (pet.hp, pet.score) = (Math.Min(pet.hp, pet.hpMax), PetMaker.Score(pet));
     }
 }

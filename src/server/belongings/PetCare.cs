@@ -31,6 +31,8 @@ internal sealed partial class PetCare(World world) : Topic(world)
         var isOK = aura > 0 && index == q.petIndex && player.Pets.ContainsKey(index);
         if (isOK)
             player.OfferedAura = default;
+        else
+            yield return Tell(TextId.NothingToFetch);
         if (isOK && !q.cancle)
         {
             player.Pets[index].petUseAruaId = aura;
@@ -43,14 +45,16 @@ internal sealed partial class PetCare(World world) : Topic(world)
     [Rule(Needs.Hatched)]
     internal IEnumerable<SprotoTypeBase> ChangeLoyalty(Player player, Pet_NewPetAllegiance.request q)
     {
-        var price = Tables?.GetConfig().changeZc;
-        if (price == null || !player.Pets.TryGetValue(q.petIndex, out var pet))
-            return [new Pet_NewPetAllegiance.response { isOK = false }];
+        var pet = player.Pets[q.petIndex];
+        if (Tables?.GetConfig().changeZc is not { } price)
+            return [Tell(TextId.NotOpenYet), new Pet_NewPetAllegiance.response { isOK = false }];
+        var sum = ((ECurrecyType)price.currencyType, (long)price.currencyValue);
         var wanted = Math.Clamp(pet.allegiance + (q.action == Raise ? LoyaltyStep : -LoyaltyStep), 0, BestLoyalty);
-        var fault = wanted == pet.allegiance ? MostLoyal : World.Bag.Pay(player, ((ECurrecyType)price.currencyType, price.currencyValue))
-            ? 0 : TooPoorForLoyalty;
+        // Clients find words for these two themselves.
+        var fault = wanted == pet.allegiance ? MostLoyal : Bag.CanPay(player, sum) ? 0 : TooPoorForLoyalty;
         if (fault == 0)
         {
+            World.Bag.Pay(player, sum);
             pet.allegiance = wanted;
             Pets.Tell(player, pet);
         }
@@ -61,37 +65,33 @@ internal sealed partial class PetCare(World world) : Topic(world)
     [Rule(Needs.Hatched)]
     internal IEnumerable<SprotoTypeBase> Lift(Player player, NewPet_NewPetOneKeyLevelUp.request q)
     {
-        var settings = Tables?.GetConfig();
+        var (settings, pet) = (Tables?.GetConfig(), player.Pets[q.petIndex]);
         var isFar = q.level > Levels.HighestTaught(player);
-        var isOK = settings != null && !isFar && player.Pets.TryGetValue(q.petIndex, out var pet)
-            && _lessons.TryGetValue(q.level, out var place)
-            && q.level > pet.level
-            && q.level <= settings.HighestPetLevel(pet.trans)
+        var isOK = settings != null && !isFar && _lessons.TryGetValue(q.level, out var place)
+            && q.level > pet.level && q.level <= settings.HighestPetLevel(pet.trans)
             && settings.petLevelUpFeed.ElementAtOrDefault(place) is > 0 and var price
-            && World.Bag.Pay(player, (ECurrecyType.Diamond, price)) && Lift(pet);
-        if (!isOK && player.Pets.TryGetValue(q.petIndex, out var refused))
-            yield return isFar ? Tell(TextId.PetFarAhead, refused.name, $"{Levels.MostAhead}")
-                : Tell(TextId.PetCannotReachLevel, refused.name, $"{q.level}");
-        yield return new NewPet_NewPetOneKeyLevelUp.response { isOK = isOK, level = q.level, petIndex = q.petIndex };
-
-        bool Lift(PetInfo lifted)
-        {
-            lifted.exp = 0;
-            PetMaker.Grow(lifted, q.level);
-            Pets.Tell(player, lifted);
-            return true;
-        }
-    }
-
-    [Rule]
-    internal IEnumerable<SprotoTypeBase> MoveSkill(Player player, NewPet_ChangePetSkillPos.request q)
-    {
-        var isOK = player.Pets.TryGetValue(q.petIndex, out var pet) && q.skillIndex >= 1
-            && q.skillIndex <= pet.skills.OrEmpty().Count && q.toPos >= 1;
+            ? World.Bag.Pay(player, (ECurrecyType.Diamond, price))
+            : isFar ? Refuse(player, TextId.PetFarAhead, pet.name, $"{Levels.MostAhead}")
+            : Refuse(player, TextId.PetCannotReachLevel, pet.name, $"{q.level}");
         if (isOK)
         {
-            SettleSkills(pet!);
-            var moved = pet!.skills![(int)q.skillIndex - 1];
+            pet.exp = 0;
+            PetMaker.Grow(pet, q.level);
+            Pets.Tell(player, pet);
+        }
+
+        yield return new NewPet_NewPetOneKeyLevelUp.response { isOK = isOK, level = q.level, petIndex = q.petIndex };
+    }
+
+    [Rule(Needs.OwnPet)]
+    internal IEnumerable<SprotoTypeBase> MoveSkill(Player player, NewPet_ChangePetSkillPos.request q)
+    {
+        var pet = player.Pets[q.petIndex];
+        var isOK = q.skillIndex >= 1 && q.skillIndex <= pet.skills.OrEmpty().Count && q.toPos >= 1 || Refuse(player, TextId.NothingThere);
+        if (isOK)
+        {
+            SettleSkills(pet);
+            var moved = pet.skills![(int)q.skillIndex - 1];
             if (pet.skills.Find(s => s.skillPos == q.toPos) is { } other)
                 other.skillPos = moved.skillPos;
             moved.skillPos = q.toPos;
@@ -104,12 +104,12 @@ internal sealed partial class PetCare(World world) : Topic(world)
     [Rule(Needs.Hatched)]
     internal IEnumerable<SprotoTypeBase> OpenSkillPlace(Player player, NewPet_UnlockPetSkillPos.request q)
     {
-        var isOK = player.Pets.TryGetValue(q.petIndex, out var pet)
-            && Tables?.GetConfig().extraCanLearnSkillNum.ElementAtOrDefault((int)pet.extraSkillNum) is { } price
-            && World.Bag.Pay(player, ((ECurrecyType)price.currencyType, price.currencyValue));
+        var pet = player.Pets[q.petIndex];
+        var isOK = Tables?.GetConfig().extraCanLearnSkillNum.ElementAtOrDefault((int)pet.extraSkillNum) is { } price
+            ? World.Bag.Pay(player, ((ECurrecyType)price.currencyType, price.currencyValue)) : Refuse(player, TextId.PetSkillsAreFull);
         if (isOK)
         {
-            pet!.extraSkillNum++;
+            pet.extraSkillNum++;
             Pets.Tell(player, pet);
         }
 
@@ -124,12 +124,13 @@ internal sealed partial class PetCare(World world) : Topic(world)
             skill.skillPos = Enumerable.Range(1, skills.Count + 1).First(place => skills.TrueForAll(s => s.skillPos != place));
     }
 
-    [Rule]
+    [Rule(Needs.OwnPet, nameof(PetSkin_GetUsePetSkinInfo.request.petID))]
     internal IEnumerable<SprotoTypeBase> Dress(Player player, PetSkin_GetUsePetSkinInfo.request q)
     {
-        var isOK = player.Pets.TryGetValue(q.petID, out var pet) && (q.skinIndex == 0 || pet.petSkinArr?.Contains(q.skinIndex) == true);
+        var pet = player.Pets[q.petID];
+        var isOK = q.skinIndex == 0 || pet.petSkinArr?.Contains(q.skinIndex) == true || Refuse(player, TextId.LookNotOwned);
         if (isOK)
-            Dress(player, pet!, q.skinIndex);
+            Dress(player, pet, q.skinIndex);
         yield return new PetSkin_GetUsePetSkinInfo.response { isOK = isOK };
     }
 
@@ -203,7 +204,7 @@ internal sealed partial class PetCare(World world) : Topic(world)
     }
 
     /// <summary>What all looks of a pet add, or without it with a minus.</summary>
-    private void Adorn(PetInfo pet, int sign)
+    internal void Adorn(PetInfo pet, int sign)
     {
         var owned = pet.petSkinArr.OrEmpty().FindAll(look => look > 0);
         var sets = owned.Select(look => Tables!.GetPetSkinConfigByID((int)look, null)?.skinAttrID ?? 0).ToList();
@@ -249,8 +250,8 @@ internal sealed partial class PetCare(World world) : Topic(world)
                     (ECurrecyType.Stone, p.stone * q.itemNum), (ECurrecyType.Diamond, p.denar * q.itemNum),
                     (ECurrecyType.Medal, p.lockdenar * q.itemNum), (ECurrecyType.OnLine, p.gold * q.itemNum),
                 })];
-        var isOK = sum.Length > 0 && q.itemNum is >= 1 and <= most && World.Bag.HasRoom(player, q.itemId, q.itemNum)
-            && World.Bag.Pay(player, sum);
+        var isOK = sum.Length == 0 || q.itemNum is < 1 or > most ? Refuse(player, TextId.NotForSaleNow)
+            : (World.Bag.HasRoom(player, q.itemId, q.itemNum) || Refuse(player, TextId.BagIsFull)) && World.Bag.Pay(player, sum);
         if (isOK)
             World.Bag.Give(player, q.itemId, q.itemNum);
         yield return new Item_oneKeyBuyItem.response { isOK = isOK };

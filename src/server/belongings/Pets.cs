@@ -111,24 +111,22 @@ public sealed class Pets(World world) : Topic(world)
     internal IEnumerable<SprotoTypeBase> CallBack(Player player, NewPet_GetPetFromRecycle.request q)
     {
         var pet = player.SetFree.Find(p => p.uniqueIndex == q.uniqueIndex);
-        var isOK = pet != null && player.Pets.Count < Most;
+        var isOK = pet != null && player.Pets.Count < Most || Refuse(player, pet == null ? TextId.NothingThere : TextId.PetPlacesAreFull);
         if (isOK)
         {
             player.SetFree.Remove(pet!);
             (pet!.uniqueIndex, pet.status) = (0, (long)PetStatus.REST);
             Welcome(player, pet);
         }
-        else if (pet != null)
-            yield return Tell(TextId.PetPlacesAreFull);
         yield return new NewPet_GetPetFromRecycle.response { isOK = isOK };
     }
 
-    [Rule]
+    [Rule(Needs.Peace | Needs.OwnPet)]
     internal IEnumerable<SprotoTypeBase> ChangeStatus(Player player, Pet_PetChangeStatus.request q)
     {
-        if (!player.Pets.TryGetValue(q.petIndex, out var pet) || !IsFree(player)
-            || q.status is <= (long)PetStatus.MIN or >= (long)PetStatus.MAX)
-            return [];
+        var pet = player.Pets[q.petIndex];
+        if (q.status is <= (long)PetStatus.MIN or >= (long)PetStatus.MAX)
+            return [Tell(TextId.ActionFailed)];
         if (q.status == (long)PetStatus.RIDE && World.Looks.MountFor(player, pet) == 0)
             return [Tell(TextId.PetCannotBeRidden, pet.name)];
         var changed = new Dictionary<long, PetInfo> { [pet.petIndex] = pet };
@@ -145,13 +143,13 @@ public sealed class Pets(World world) : Topic(world)
         return [new Pet_PetInfo.request { petInfo = changed }];
     }
 
-    [Rule]
+    [Rule(Needs.OwnPet)]
     internal IEnumerable<SprotoTypeBase> Rename(Player player, Pet_ChangePetName.request q)
     {
-        var name = q.petName?.Trim() ?? "";
-        if (name.Length > LongestName || name.Any(c => char.IsControl(c) || c is '<' or '>'))
+        var (pet, name) = (player.Pets[q.petIndex], q.petName?.Trim() ?? "");
+        if (name.Length > LongestName || !Accounts.IsPlain(name))
             yield return Tell(TextId.LetterNameRules);
-        else if (player.Pets.TryGetValue(q.petIndex, out var pet))
+        else
         {
             pet.name = name.Length > 0 ? name : Tables?.GetMonsterByID(pet.petId, null)?.Name ?? pet.name;
             Tell(player, pet);
@@ -169,31 +167,25 @@ public sealed class Pets(World world) : Topic(world)
         return [];
     }
 
-    [Rule]
+    [Rule(Needs.OwnPet)]
     internal IEnumerable<SprotoTypeBase> Lock(Player player, NewPet_NewPetLock.request q)
     {
-        if (player.Pets.TryGetValue(q.petIndex, out var pet))
-        {
-            pet.petLock = pet.petLock == 0 ? 1 : 0;
-            Tell(player, pet);
-        }
-
-        return [new NewPet_NewPetLock.response { isOK = pet != null }];
+        var pet = player.Pets[q.petIndex];
+        pet.petLock = pet.petLock == 0 ? 1 : 0;
+        Tell(player, pet);
+        return [new NewPet_NewPetLock.response { isOK = true }];
     }
 
-    [Rule]
+    [Rule(Needs.OwnPet)]
     internal IEnumerable<SprotoTypeBase> Forget(Player player, Pet_ForgetPetSkill.request q)
     {
         // The field is called after the skill and holds its place.
-        if (player.Pets.TryGetValue(q.petIndex, out var pet))
-        {
-            PetCare.SettleSkills(pet);
-            pet.skills?.RemoveAll(s => s.skillPos == q.skillId && s.skillType == PetMaker.Taught);
-            pet.score = PetMaker.Score(pet);
-            Tell(player, pet);
-        }
-
-        return [];
+        var pet = player.Pets[q.petIndex];
+        PetCare.SettleSkills(pet);
+        var isGone = pet.skills?.RemoveAll(s => s.skillPos == q.skillId && s.skillType == PetMaker.Taught) > 0;
+        pet.score = PetMaker.Score(pet);
+        Tell(player, pet);
+        return isGone ? [] : [Tell(TextId.SkillIsInborn)];
     }
 
     [Rule]
@@ -201,7 +193,7 @@ public sealed class Pets(World world) : Topic(world)
     {
         var role = player.Role;
         return role.skills?.RemoveAll(s => s.skillId == q.skillId) > 0
-            ? [new Role_RoleInfo.request { roleAttr = new() { rid = role.rid, skills = role.skills } }] : [];
+            ? [new Role_RoleInfo.request { roleAttr = new() { rid = role.rid, skills = role.skills } }] : [Tell(TextId.NothingThere)];
     }
 
     internal static void Tell(Player player, PetInfo pet) =>

@@ -11,13 +11,12 @@ internal sealed partial class Uses
     internal void TakeChoice(Player player, long place, string? itemIndex)
     {
         if (!long.TryParse(itemIndex, CultureInfo.InvariantCulture, out var index)
-            || InBag(player, index, ChoiceOfGift) is not var (item, kind))
-            return;
-        if (kind.arg.ElementAtOrDefault((int)place - 1)?.Split('-') is not [var what, var id, var number]
+            || InBag(player, index, ChoiceOfGift) is not var (item, kind)
+            || kind.arg.ElementAtOrDefault((int)place - 1)?.Split('-') is not [var what, var id, var number]
             || !long.TryParse(id, CultureInfo.InvariantCulture, out var wanted)
             || !long.TryParse(number, CultureInfo.InvariantCulture, out var count))
-            return;
-        if (what == "item")
+            Refuse(player, TextId.ItemUselessNow);
+        else if (what == "item")
         {
             if (World.Gifts.GiveAll(player, new Gift(wanted, count)))
                 World.Bag.Take(player, item, 1);
@@ -62,11 +61,9 @@ internal sealed partial class Uses
         }
         else
         {
-            yield return Tell(TextId.ItemUselessNow);
+            yield return Tell(TextId.NothingToStrengthen);
         }
 
-        if (!isOK)
-            yield return Tell(TextId.NothingToStrengthen);
         yield return new Other_SelectItemUpEquip.response { isOK = isOK };
     }
 

@@ -9,30 +9,35 @@ internal sealed partial class Uses
     /// <summary>To strike and to guard: all pets can, and none may lose it.</summary>
     private static readonly long[] _common = [8000, 9000];
 
+    /// <summary>The pet that a thing is meant for; none, and a word why, if it would have nothing of it.</summary>
+    private static PetInfo? HatchedPet(Player player, long index)
+    {
+        var pet = player.Pets.GetValueOrDefault(index);
+        return Needs.Hatched.FaultOf(pet) is 0 || Refuse(player, Needs.Hatched.FaultOf(pet)) ? pet : null;
+    }
+
     /// <summary>Any of the kinds that the thing names, but with elements that the pet doesn't have yet.</summary>
     private long ConvertPet(Player player, ItemDefine kind, long index)
     {
-        if (player.Pets.GetValueOrDefault(index) is not { } pet)
-            return NotUsed;
+        if (HatchedPet(player, index) is not { } pet)
+            return Kept;
         var offers = kind.arg.Select((_, i) => Tables!.GetMonsterByID(NumberIn(kind.arg, i), null)?.property).OfType<property>()
             .Where(p => (p.earth, p.water, p.fire, p.wind) != (pet.earth, pet.water, pet.fire, pet.wind)).ToList();
-        if (offers.Count > 0)
-        {
-            var chosen = offers[Dice.Next(offers.Count)];
-            pet.earth = chosen.earth;
-            pet.water = chosen.water;
-            pet.fire = chosen.fire;
-            pet.wind = chosen.wind;
-            Pets.Tell(player, pet);
-        }
-
+        if (offers.Count == 0)
+            return NotUsed;
+        var chosen = offers[Dice.Next(offers.Count)];
+        pet.earth = chosen.earth;
+        pet.water = chosen.water;
+        pet.fire = chosen.fire;
+        pet.wind = chosen.wind;
+        Pets.Tell(player, pet);
         return 1;
     }
 
     internal long FeedWithBread(Player player, ItemDefine kind, long number, long index)
     {
-        if (player.Pets.GetValueOrDefault(index) is not { } pet)
-            return NotUsed;
+        if (HatchedPet(player, index) is not { } pet)
+            return Kept;
         var (worth, hunger) = (BreadExp * NumberIn(kind.arg, 0), World.Levels.LeftToTeach(player, pet));
         if (hunger <= 0)
         {
@@ -47,7 +52,9 @@ internal sealed partial class Uses
 
     private static long DressPet(Player player, long aura, long index)
     {
-        if (player.Pets.GetValueOrDefault(index) is not { } pet || pet.petAruaIds?.Contains(aura) == true)
+        if (HatchedPet(player, index) is not { } pet)
+            return Kept;
+        if (pet.petAruaIds?.Contains(aura) == true)
             return NotUsed;
         (pet.petAruaIds ??= []).Add(aura);
         pet.petUseAruaId = aura;
@@ -82,25 +89,25 @@ internal sealed partial class Uses
     }
 
     /// <summary>The skill leaves the pet and stands in a book, from which another pet may learn it.</summary>
-    [Rule]
+    [Rule(Needs.OwnPet | Needs.OwnItem)]
     internal IEnumerable<SprotoTypeBase> Extract(Player player, Other_GetPetSkillFromItem.request q)
     {
-        var (pet, item) = (player.Pets.GetValueOrDefault(q.petIndex), player.Items.GetValueOrDefault(q.itemIndex));
-        var skill = pet?.skills?.Find(s => s.skillId * 1000 + s.skillLevel == q.skillBattleId);
-        var isOK = skill != null && !_common.Contains(skill.skillId) && item is { itemStorge: (long)ItemStorge.BAG }
-            && Tables?.GetItemByID(item.itemId, null)?.scripts.Contains(1077) == true && (item.overlay == 1 || Bag.FreePlace(player) > 0);
+        var (pet, item) = (player.Pets[q.petIndex], player.Items[q.itemIndex]);
+        var skill = pet.skills?.Find(s => s.skillId * 1000 + s.skillLevel == q.skillBattleId);
+        var fault = skill == null ? TextId.NothingThere
+            : _common.Contains(skill.skillId) ? TextId.SkillIsInborn
+            : item.itemStorge != (long)ItemStorge.BAG || Tables?.GetItemByID(item.itemId, null)?.scripts.Contains(1077) != true
+                ? TextId.ItemUselessNow
+            : item.overlay > 1 && Bag.FreePlace(player) == 0 ? TextId.BagIsFull : 0;
+        var isOK = fault == 0 || Refuse(player, fault);
         if (isOK)
         {
-            pet!.skills!.Remove(skill!);
+            pet.skills!.Remove(skill!);
             pet.score = PetMaker.Score(pet);
             Pets.Tell(player, pet);
-            World.Bag.Take(player, item!, 1);
+            World.Bag.Take(player, item, 1);
             World.Bag.Put(player,
                 new() { itemId = SkillBook, overlay = 1, skillSave = [new() { skillId = skill!.skillId, skillLevel = skill.skillLevel }] });
-        }
-        else if (skill != null && _common.Contains(skill.skillId))
-        {
-            yield return Tell(TextId.SkillIsInborn);
         }
 
         yield return new Other_GetPetSkillFromItem.response { isOK = isOK };
@@ -108,8 +115,9 @@ internal sealed partial class Uses
 
     private long ReadBook(Player player, ItemInfo book, long index)
     {
-        if (player.Pets.GetValueOrDefault(index) is not { } pet || book.skillSave is not [var taught, ..]
-            || pet.skills.OrEmpty().Exists(s => s.skillId == taught.skillId) || !World.Pets.CanLearn(pet, taught.skillId))
+        if (HatchedPet(player, index) is not { } pet)
+            return Kept;
+        if (book.skillSave is not [var taught, ..] || pet.skills.OrEmpty().Exists(s => s.skillId == taught.skillId) || !World.Pets.CanLearn(pet, taught.skillId))
             return NotUsed;
         (pet.skills ??= []).Add(new() { skillId = taught.skillId, skillLevel = taught.skillLevel, skillType = PetMaker.Taught });
         pet.score = PetMaker.Score(pet);

@@ -47,32 +47,37 @@ internal sealed partial class Uses(World world) : Topic(world)
         _ => NotUsed,
     };
 
-    [Rule]
+    [Rule(Needs.OwnItem)]
     internal IEnumerable<SprotoTypeBase> OpenMany(Player player, ItemHandle_oneKeyOpenPic.request q)
     {
-        var isOK = player.Items.TryGetValue(q.itemIndex, out var item) && q.itemNum >= 1 && q.itemNum <= item.overlay
-            && Tables?.GetItemByID(item.itemId, null) is { price: > 0 } kind
-            && kind.scripts.Contains(1073) && Bag.PurseOf(player.Role, ECurrecyType.Diamond) >= kind.price * q.itemNum
-            && Unpack(player, kind, q.itemNum) > 0
-            && World.Bag.Pay(player, (ECurrecyType.Diamond, kind.price * q.itemNum));
+        var item = player.Items[q.itemIndex];
+        var isOK = Tables?.GetItemByID(item.itemId, null) is { price: > 0 } kind && kind.scripts.Contains(1073)
+            ? q.itemNum >= 1 && q.itemNum <= item.overlay ? Open(kind, kind.price * q.itemNum) : Refuse(player, TextId.TooFewItems)
+            : Refuse(player, TextId.CannotBeOpened);
         if (isOK)
-            World.Bag.Take(player, item!, q.itemNum);
+            World.Bag.Take(player, item, q.itemNum);
+
+        // What finds no room isn't paid for.
+        bool Open(ItemDefine kind, long price) =>
+            (Bag.CanPay(player, (ECurrecyType.Diamond, price)) || Refuse(player, TextId.TooLittleMoney))
+                && Unpack(player, kind, q.itemNum) > 0 && World.Bag.Pay(player, (ECurrecyType.Diamond, price));
         yield return new ItemHandle_oneKeyOpenPic.response { isOK = isOK };
     }
 
-    [Rule]
+    [Rule(Needs.OwnItem)]
     internal IEnumerable<SprotoTypeBase> Split(Player player, Other_ItemBreak.request q)
     {
-        var isOK = player.Items.TryGetValue(q.itemIndex, out var item) && item.itemStorge == (long)ItemStorge.BAG && q.breakNum >= 1
-            && q.breakNum < item.overlay && Bag.FreePlace(player) > 0;
+        var item = player.Items[q.itemIndex];
+        var isOK = item.itemStorge != (long)ItemStorge.BAG || q.breakNum < 1 || q.breakNum >= item.overlay
+            ? Refuse(player, TextId.CannotBeSplit) : Bag.FreePlace(player) > 0 || Refuse(player, TextId.BagIsFull);
         if (isOK)
         {
-            var part = new ItemInfo().Take(item!);
+            var part = new ItemInfo().Take(item);
             part.itemIndex = Bag.NextIndex(player);
             part.itemPos = Bag.FreePlace(player);
             part.overlay = q.breakNum;
             player.Items[part.itemIndex] = part;
-            item!.overlay -= q.breakNum;
+            item.overlay -= q.breakNum;
             yield return new Item_ItemInfo.request
             {
                 itemInfo = new() { [item.itemIndex] = item, [part.itemIndex] = part },
@@ -87,11 +92,12 @@ internal sealed partial class Uses(World world) : Topic(world)
     [Rule]
     internal IEnumerable<SprotoTypeBase> BuyPlaces(Player player, Item_UnlockBag.request q)
     {
-        var (role, settings) = (player.Role, Tables?.GetConfig());
+        var (role, settings) = (player.Role, Tables!.GetConfig());
         var rest = role.bagNum;
-        if (settings != null && role.bagNum < settings.maxItemPlace
-            && settings.unlockBag.Find(s => (rest -= s.num) < settings.initItemPlace) is { } step
-            && World.Bag.Pay(player, (ECurrecyType.Diamond, step.price)))
+        var step = role.bagNum < settings.maxItemPlace ? settings.unlockBag.Find(s => (rest -= s.num) < settings.initItemPlace) : null;
+        if (step == null)
+            yield return Tell(TextId.BagIsLargest);
+        else if (World.Bag.Pay(player, (ECurrecyType.Diamond, step.price)))
         {
             role.bagNum = Math.Min(role.bagNum + step.num, settings.maxItemPlace);
             yield return new Role_RoleInfo.request { roleAttr = new() { rid = role.rid, bagNum = role.bagNum } };

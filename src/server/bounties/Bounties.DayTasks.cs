@@ -18,11 +18,9 @@ public sealed partial class Bounties
     internal IEnumerable<SprotoTypeBase> HandIn(Player player, NewRoleWTask_UploadWTask.request q)
     {
         var isOK = player.DayTasks.TryGetValue(q.uniqueIndex, out var task) && task is { isDone: false, isMarketing: false }
-            && Now < task.overDate && GiveNeeded(player, task.needList.OrEmpty(), q.petIndex);
+            && Now < task.overDate ? GiveNeeded(player, task.needList.OrEmpty(), q.petIndex) : Refuse(player, TextId.BountyGone);
         if (isOK)
             EndDayTask(player, task!);
-        else
-            yield return Tell(TextId.ItemsMissing);
         yield return new NewRoleWTask_UploadWTask.response { isOK = isOK, uniqueIndex = q.uniqueIndex };
     }
 
@@ -76,7 +74,7 @@ public sealed partial class Bounties
                 bill.Add(new requireInfo { itemId = need.id, itemNum = (int)need.num });
             else if (!player.Pets.TryGetValue(petIndex, out var given) || given.trans != need.trans
                 || !Bill.Fits(given, new() { petId = need.id, petLevel = (int)need.level }) || !bill.Add(given))
-                return false;
+                return Refuse(player, TextId.NotThePetAskedFor);
         }
 
         return needs.Count > 0 && bill.Settle();

@@ -21,12 +21,8 @@ public sealed partial class Bounties(World world) : Topic(world)
             && now + q.finishTime * 60 < task.overDate;
         if (!isOK)
             yield return Tell(TextId.BountyTermsRefused);
-        else if (!World.Bag.Pay(player, ((ECurrecyType)q.rewardCurrency, q.realPrice)))
-        {
-            isOK = false;
-            yield return Tell(TextId.TooLittleMoney);
-        }
-        else
+        isOK = isOK && World.Bag.Pay(player, ((ECurrecyType)q.rewardCurrency, q.realPrice));
+        if (isOK)
         {
             task!.isMarketing = true;
             List(player.Role.rid, q.uniqueIndex, task.needList.OrEmpty(), (ECurrecyType)q.rewardCurrency, q.realPrice, q.finishTime);
@@ -63,11 +59,10 @@ public sealed partial class Bounties(World world) : Topic(world)
     internal IEnumerable<SprotoTypeBase> Accept(Player player, NewRoleWTask_GetWtaskMarket.request q)
     {
         var bounty = All.Find(b => b.Info.uniqueIndex == q.uniqueIndex && IsOpen(b) && b.Info.rid != player.Role.rid);
-        var isOK = bounty != null && World.Bag.Pay(player, ((ECurrecyType)bounty.Info.MarginCurrecy, bounty.Info.MarginValue));
+        var isOK = bounty != null ? World.Bag.Pay(player, ((ECurrecyType)bounty.Info.MarginCurrecy, bounty.Info.MarginValue))
+            : Refuse(player, TextId.BountyGone);
         if (isOK)
             Take(bounty!, player.Role.rid);
-        else
-            yield return Tell(bounty == null ? TextId.BountyGone : TextId.TooLittleMoney);
         yield return new NewRoleWTask_GetWtaskMarket.response { isOK = isOK, uniqueIndex = q.uniqueIndex };
     }
 
@@ -75,7 +70,7 @@ public sealed partial class Bounties(World world) : Topic(world)
     internal IEnumerable<SprotoTypeBase> Finish(Player player, NewRoleWTask_FinishMarketWtask.request q)
     {
         var bounty = TakenBy(player, q.uniqueIndex);
-        var isOK = bounty != null && GiveNeeded(player, bounty.Info.needList.OrEmpty(), q.petIndex);
+        var isOK = bounty != null ? GiveNeeded(player, bounty.Info.needList.OrEmpty(), q.petIndex) : Refuse(player, TextId.BountyGone);
         if (isOK)
         {
             World.Bag.Earn(player, ((ECurrecyType)bounty!.Info.rewardCurrency, bounty.Info.taxReward));
@@ -83,8 +78,7 @@ public sealed partial class Bounties(World world) : Topic(world)
             Complete(bounty);
             World.Days.Achieve(player, Feat.Bounties);
         }
-        else
-            yield return Tell(bounty == null ? TextId.BountyGone : TextId.ItemsMissing);
+
         yield return new NewRoleWTask_FinishMarketWtask.response { isOK = isOK, uniqueIndex = q.uniqueIndex };
     }
 

@@ -52,12 +52,8 @@ public sealed class Errands(World world) : Topic(world)
             && Tables?.WtaskMarketSet.Exists(set => set.taskList.Contains((int)Tasks.GroupOf(q.taskId))) == true;
         if (!isOK)
             yield return Tell(TextId.BountyTermsRefused);
-        else if (!World.Bag.Pay(player, ((ECurrecyType)q.rewardCurrency, q.realPrice)))
-        {
-            isOK = false;
-            yield return Tell(TextId.TooLittleMoney);
-        }
-        else
+        isOK = isOK && World.Bag.Pay(player, ((ECurrecyType)q.rewardCurrency, q.realPrice));
+        if (isOK)
         {
             task!.isMarketingIndex = Offer(player.Role.rid, q.taskId, (ECurrecyType)q.rewardCurrency, q.realPrice).Info.uniqueIndex;
             yield return new Task_TaskInfo.request { taskInfo = new() { [task.taskId] = task } };
@@ -91,15 +87,14 @@ public sealed class Errands(World world) : Topic(world)
     {
         var errand = All.Find(e => e.Info.uniqueIndex == q.uniqueIndex && e.Info.rid != player.Role.rid
             && player.Role.finishTasks.OrEmpty().Contains(e.Info.taskGroupId));
-        var isOK = errand != null && Give(player, errand.Info.taskGroupId, q.petIndexList.OrEmpty());
+        var isOK = errand != null ? Give(player, errand.Info.taskGroupId, q.petIndexList.OrEmpty()) : Refuse(player, TextId.BountyGone);
         if (isOK)
         {
             World.Bag.Earn(player, ((ECurrecyType)errand!.Info.rewardCurrency, errand.Info.taxReward));
             Complete(errand);
             World.Days.Achieve(player, Feat.Bounties);
         }
-        else
-            yield return Tell(errand == null ? TextId.BountyGone : TextId.ItemsMissing);
+
         yield return new RoleTaskWTask_finishWTRoleTaskToMarket.response { isOK = isOK, uniqueIndex = q.uniqueIndex };
     }
 
@@ -142,7 +137,7 @@ public sealed class Errands(World world) : Topic(world)
             else if (need.petId >= 1)
             {
                 if (given.Find(pet => Bill.Fits(pet, new() { petId = need.petId, petLevel = need.level })) is not { } pet || !bill.Add(pet))
-                    return false;
+                    return Refuse(player, TextId.NotThePetAskedFor);
                 given.Remove(pet);
             }
             else

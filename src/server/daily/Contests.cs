@@ -44,10 +44,14 @@ internal sealed class Contests(World world) : Topic(world)
             player.HasContestReward = false;
             _contest[rid] = new() { point = PetMaker.Score(pet), name = player.Role.name, time = Now };
         }
+        else if (q.action is getPet or enter)
+            yield return Tell(q.action == enter ? TextId.ContestNeedsRebornPet : TextId.NothingToFetch);
 
         var ranking = RankContest();
-        if (q.action == getReward && !isOpen && _contest.TryGetValue(rid, out var entry) && !player.HasContestReward)
-            player.HasContestReward = World.Days.Award(player, PrizesOf(table, ranking, entry));
+        if (q.action == getReward && (isOpen || player.HasContestReward || !_contest.ContainsKey(rid)))
+            yield return Tell(TextId.NothingToFetch);
+        else if (q.action == getReward)
+            player.HasContestReward = World.Days.Award(player, PrizesOf(table, ranking, _contest[rid]));
 
         yield return new Other_GetActivityRank.response
         {
@@ -127,9 +131,9 @@ internal sealed class Contests(World world) : Topic(world)
         var isEarned = s_newcomersGoals.All(player.Role.finishTasks.OrEmpty().Contains);
         if (!isEarned)
             yield return Tell(TextId.NewcomersGoalsFirst);
-        var isOK = isEarned && q.rewardId == NewcomersReward && !player.HasNewcomersGift
+        var isOK = isEarned && (q.rewardId == NewcomersReward && !player.HasNewcomersGift
             && Now < player.Since + DaysForNewcomers * Days.SecondsOfDay
-            && World.Gifts.GiveAll(player, [new(NewcomersBag), new(Pet: NewcomersPet)]);
+            ? World.Gifts.GiveAll(player, [new(NewcomersBag), new(Pet: NewcomersPet)]) : Refuse(player, TextId.NothingToFetch));
         if (isOK)
         {
             player.HasNewcomersGift = true;

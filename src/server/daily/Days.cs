@@ -87,8 +87,10 @@ internal sealed partial class Days(World world) : Topic(world)
         const int row = 6;
         Begin(player);
         var active = player.Role.active;
-        if (active != null && Tables?.OpenActivity(row)?.reward.Find(reward => reward.needActive == q.type) is { } gift
-            && active.times >= gift.needActive && !active.extra.OrEmpty().Contains(gift.needActive) && Award(player, gift))
+        if (Tables?.OpenActivity(row)?.reward.Find(reward => reward.needActive == q.type) is not { } gift
+            || active.times < gift.needActive || active.extra.OrEmpty().Contains(gift.needActive))
+            Refuse(player, TextId.NothingToFetch);
+        else if (Award(player, gift))
             active.extra = [.. active.extra.OrEmpty(), gift.needActive];
         // The button has gone: a refusal brings it back, too.
         TellPoints(player);

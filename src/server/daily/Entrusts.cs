@@ -19,10 +19,9 @@ internal sealed class Entrusts(World world) : Topic(world)
             if (q.type == accept && left > 0 && !isUnderWay)
                 Make(player);
             else if (q.type == handIn && left > 0 && isUnderWay)
-                End(player, 1, () => GiveWished(player, q.extra), TextId.ItemsMissing, thing, money);
+                End(player, 1, () => GiveWished(player, q.extra), thing, money);
             else if (q.type == finishAll && left > 0)
                 End(player, left, () => World.Bag.Pay(player, (ECurrecyType.Diamond, Tables.GetConfig().randTaskCost)),
-                    TextId.TooLittleMoney,
                     thing, money);
         }
 
@@ -66,17 +65,14 @@ internal sealed class Entrusts(World world) : Topic(world)
             wished.ForEach(id => bill.Add(new requireInfo { itemId = id, itemNum = 1 }));
         else if (wished is not [var kind, var level, ..] || !player.Pets.TryGetValue(petIndex, out var pet)
             || !Bill.Fits(pet, new() { petId = kind, petLevel = (int)level }) || !bill.Add(pet))
-            return false;
+            return Refuse(player, TextId.NotThePetAskedFor);
         return bill.Settle();
     }
 
-    private void End(Player player, long number, Func<bool> pay, TextId lack, activityrequireInfo thing, activityrequireInfo money)
+    private void End(Player player, long number, Func<bool> pay, activityrequireInfo thing, activityrequireInfo money)
     {
         if (!pay())
-        {
-            player.Send(Tell(lack));
             return;
-        }
 
         var role = player.Role;
         role.randTaskTimes = role.randTaskTimes + number;

@@ -65,7 +65,8 @@ public sealed partial class Families
     [Rule]
     internal IEnumerable<SprotoTypeBase> ChangePost(Player player, NewGuild_NewGuildChangePost.request q)
     {
-        var isOK = Of(player) is { } family && q.tRid != player.Role.rid && Change(family, player.Role.rid, q.tRid, (PostChange)q.type);
+        var isOK = Of(player) is { } family && q.tRid != player.Role.rid && Change(family, player.Role.rid, q.tRid, (PostChange)q.type)
+            || Refuse(player, TextId.OnlyElders);
         yield return new NewGuild_NewGuildChangePost.response { isOK = isOK, type = q.type };
     }
 
@@ -113,16 +114,18 @@ public sealed partial class Families
             TellApplicants(family!);
         }
 
+        if (!isOK)
+            yield return Tell(family == null ? TextId.OnlyElders : family.Members.Count >= Largest ? TextId.FamilyIsFull : TextId.NothingThere);
         yield return new NewGuild_NewGuildApplyInGuild.response { isOK = isOK, type = q.type };
     }
 
     [Rule]
     internal IEnumerable<SprotoTypeBase> OpenDoors(Player player, NewGuild_NewGuildSetAutoRecive.request q)
     {
-        var family = LedBy(player);
-        if (family != null)
-            family.TakesAll = q.flg;
-        yield return new NewGuild_NewGuildSetAutoRecive.response { isOK = family != null, flg = q.flg };
+        var isOK = MayLead(player);
+        if (isOK)
+            Of(player)!.TakesAll = q.flg;
+        yield return new NewGuild_NewGuildSetAutoRecive.response { isOK = isOK, flg = q.flg };
     }
 
     internal Family? GovernedBy(Player player) => Of(player) is { } family && family.IsGovernedBy(player.Role.rid) ? family : null;

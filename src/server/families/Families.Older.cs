@@ -55,15 +55,15 @@ public sealed partial class Families
 
     [Rule]
     internal IEnumerable<SprotoTypeBase> Accept(Player player, Guild_AgreeApplyGuild.request q) =>
-        [Decided(player, Decision.Accept, q.applyRid), new Guild_AgreeApplyGuild.response()];
+        Decided(player, Decision.Accept, q.applyRid).Append(new Guild_AgreeApplyGuild.response());
 
     [Rule]
     internal IEnumerable<SprotoTypeBase> Refuse(Player player, Guild_RefuseApplyGuild.request q) =>
-        [Decided(player, Decision.Refuse, q.applyRid)];
+        Decided(player, Decision.Refuse, q.applyRid);
 
     [Rule]
     internal IEnumerable<SprotoTypeBase> RefuseAll(Player player, Guild_CleanApplyList.request q) =>
-        [Decided(player, Decision.RefuseAll, 0)];
+        Decided(player, Decision.RefuseAll, 0);
 
     [Rule]
     internal IEnumerable<SprotoTypeBase> ListApplicants(Player player, Guild_RefreshApplyList.request q) => [Portrait(player)];
@@ -72,21 +72,14 @@ public sealed partial class Families
     internal IEnumerable<SprotoTypeBase> Describe(Player player, Guild_GetGuildInfo.request q) => [Portrait(player)];
 
     [Rule]
-    internal IEnumerable<SprotoTypeBase> OpenDoors(Player player, Guild_AutoReciveModify.request q)
-    {
-        if (LedBy(player) is not { } family)
-            return [Tell(TextId.OnlyElders)];
-        family.TakesAll = q.autoFlag;
-        return [Portrait(player)];
-    }
+    internal IEnumerable<SprotoTypeBase> OpenDoors(Player player, Guild_AutoReciveModify.request q) =>
+        OpenDoors(player, new NewGuild_NewGuildSetAutoRecive.request { flg = q.autoFlag }).Where(said => !said.IsAnswer)
+            .Append(Portrait(player));
 
     [Rule]
-    internal IEnumerable<SprotoTypeBase> Declare(Player player, Guild_ModifyDeclare.request q)
-    {
-        var isOK = Declare(player, new NewGuild_NewGuildChangeDeclar.request { newDecla = q.declare })
-            .OfType<NewGuild_NewGuildChangeDeclar.response>().Single().isOK;
-        return [isOK ? Portrait(player) : Tell(TextId.OnlyElders)];
-    }
+    internal IEnumerable<SprotoTypeBase> Declare(Player player, Guild_ModifyDeclare.request q) =>
+        Declare(player, new NewGuild_NewGuildChangeDeclar.request { newDecla = q.declare }).Where(said => !said.IsAnswer)
+            .Append(Portrait(player));
 
     [Rule]
     internal IEnumerable<SprotoTypeBase> Expel(Player player, Guild_GuildKick.request q) =>
@@ -98,11 +91,8 @@ public sealed partial class Families
             .Append(new Guild_GuildPromotion.response());
 
     [Rule]
-    internal IEnumerable<SprotoTypeBase> Exit(Player player, Guild_GuildExit.request q)
-    {
-        Forsake(player);
-        return [];
-    }
+    internal IEnumerable<SprotoTypeBase> Exit(Player player, Guild_GuildExit.request q) =>
+        Exit(player, new NewGuild_NewGuildExitGuild.request()).Where(said => !said.IsAnswer);
 
     [Rule]
     internal IEnumerable<SprotoTypeBase> Disband(Player player, Guild_DisbandGuild.request q)
@@ -144,12 +134,9 @@ public sealed partial class Families
                     manor => new ManorGuildInfo { manorId = manor, guildName = World.Manors.HolderOf(manor)!.Name }),
         }];
 
-    private SprotoTypeBase Decided(Player player, Decision decision, long rid)
-    {
-        var isOK = Decide(player, new NewGuild_NewGuildApplyInGuild.request { type = (long)decision, tRid = rid })
-            .OfType<NewGuild_NewGuildApplyInGuild.response>().Single().isOK;
-        return isOK ? Portrait(player) : Tell(TextId.OnlyElders);
-    }
+    private IEnumerable<SprotoTypeBase> Decided(Player player, Decision decision, long rid) =>
+        Decide(player, new NewGuild_NewGuildApplyInGuild.request { type = (long)decision, tRid = rid }).Where(said => !said.IsAnswer)
+            .Append(Portrait(player));
 
     private IEnumerable<SprotoTypeBase> ChangePost(Player player, long rid, PostChange change) =>
         Of(player) is { } family && rid != player.Role.rid && Change(family, player.Role.rid, rid, change) ? [] : [Tell(TextId.OnlyElders)];

@@ -111,11 +111,9 @@ public sealed partial class Families(World world) : Topic(world)
             : q.guildSprite is not ((long)GuildSprite.LIGHT or (long)GuildSprite.DARK) || !Badges.IsBadge(q.guildDiyIcon)
                 ? TextId.DesignBadgeFirst
             : All.Values.Any(family => BothScripts.Says(family.Name, q.guildName)) ? TextId.NameTaken
-            : !World.Bag.Pay(player, ((ECurrecyType)(price?.currencyType ?? 0), price?.currencyValue ?? 0)) ? TextId.TooPoorForFamily
             : 0;
-        var isOK = fault == 0;
-        if (!isOK)
-            yield return Tell(fault);
+        var isOK = fault == 0 ? World.Bag.Pay(player, ((ECurrecyType)(price?.currencyType ?? 0), price?.currencyValue ?? 0))
+            : Refuse(player, fault);
         if (isOK)
         {
             var id = All.Keys.Append(_lastDissolved).Max() + 1;
@@ -138,7 +136,10 @@ public sealed partial class Families(World world) : Topic(world)
     [Rule]
     internal IEnumerable<SprotoTypeBase> Join(Player player, NewGuild_NewGuildJoinGuild.request q)
     {
-        var isOK = Of(player) == null && All.TryGetValue(q.guildId, out var family) && Ask(family, player.Role.rid);
+        var family = All.GetValueOrDefault(q.guildId);
+        var fault = Of(player) != null ? TextId.LeaveFamilyFirst : family == null ? TextId.FamilyIsGone
+            : Ask(family, player.Role.rid) ? 0 : TextId.FamilyIsFull;
+        var isOK = fault == 0 || Refuse(player, fault);
         yield return new NewGuild_NewGuildJoinGuild.response { isOK = isOK };
     }
 
@@ -147,7 +148,7 @@ public sealed partial class Families(World world) : Topic(world)
     [Rule]
     internal IEnumerable<SprotoTypeBase> Exit(Player player, NewGuild_NewGuildExitGuild.request q)
     {
-        yield return new NewGuild_NewGuildExitGuild.response { isOK = Of(player) != null };
+        yield return new NewGuild_NewGuildExitGuild.response { isOK = Of(player) != null || Refuse(player, TextId.YouHaveNoFamily) };
         Forsake(player);
     }
 
@@ -173,8 +174,10 @@ public sealed partial class Families(World world) : Topic(world)
     [Rule]
     internal IEnumerable<SprotoTypeBase> Declare(Player player, NewGuild_NewGuildChangeDeclar.request q)
     {
-        var isOK = IsDeclaration(q.newDecla) && LedBy(player) is { } family && PayFor(player, Tables?.GetConfig()?.familyDecDiyCost)
-            && (family.Declaration = q.newDecla) != null;
+        var isOK = IsDeclaration(q.newDecla) ? MayLead(player) && PayFor(player, Tables?.GetConfig()?.familyDecDiyCost)
+            : Refuse(player, TextId.DeclarationRules);
+        if (isOK)
+            Of(player)!.Declaration = q.newDecla;
         yield return new NewGuild_NewGuildChangeDeclar.response { isOK = isOK };
         if (isOK)
             ShowPortrait(Of(player)!);
@@ -183,8 +186,10 @@ public sealed partial class Families(World world) : Topic(world)
     [Rule]
     internal IEnumerable<SprotoTypeBase> Repaint(Player player, NewGuild_NewGuildChangeDiyIcon.request q)
     {
-        var isOK = Badges.IsBadge(q.newDiyIcon) && LedBy(player) is { } family && PayFor(player, Tables?.GetConfig()?.familyIconDiyCost)
-            && (family.Badge = q.newDiyIcon) != null;
+        var isOK = Badges.IsBadge(q.newDiyIcon) ? MayLead(player) && PayFor(player, Tables?.GetConfig()?.familyIconDiyCost)
+            : Refuse(player, TextId.DesignBadgeFirst);
+        if (isOK)
+            Of(player)!.Badge = q.newDiyIcon;
         yield return new NewGuild_NewGuildChangeDiyIcon.response { isOK = isOK };
         if (isOK)
             ShowPortrait(Of(player)!);
@@ -194,15 +199,20 @@ public sealed partial class Families(World world) : Topic(world)
 
     internal Family? Of(Player player) => player.Role.guildId > 0 ? All.GetValueOrDefault(player.Role.guildId) : null;
     internal Family? LedBy(Player player) => Of(player) is { } family && family.Leader == player.Role.rid ? family : null;
+
+    /// <summary>Everybody else hears that it isn't his to decide.</summary>
+    private bool MayLead(Player player) =>
+        LedBy(player) != null || Refuse(player, Of(player) == null ? TextId.YouHaveNoFamily : TextId.OnlyElders);
+
     private bool PayFor(Player player, familyBattleReward? price) =>
         price == null || World.Bag.Pay(player, ((ECurrecyType)price.currencyType, price.currencyValue));
 
-    private static bool IsDeclaration(string? text) => text?.Length is >= 1 and <= LongestDeclaration;
+    private static bool IsDeclaration(string? text) => text?.Length is >= 1 and <= LongestDeclaration && Accounts.IsPlain(text);
 
     /// <summary>Signs of Chinese count twice.</summary>
     private static bool IsName(string? name) =>
         name != null && name.Sum(sign => sign is >= '\u4e00' and <= '\u9fff' ? 2 : 1) is >= ShortestName and <= LongestName
-            && name.EnumerateRunes().Any(rune => !Rune.IsWhiteSpace(rune) && !Rune.IsControl(rune));
+            && name.EnumerateRunes().Any(rune => !Rune.IsWhiteSpace(rune)) && Accounts.IsPlain(name);
 
     /// <summary>Tells a role, and those around it, where it belongs and what it is there.</summary>
     private void Appoint(Player player, Family? family)

@@ -10,7 +10,7 @@ internal sealed partial class Wars
     [Rule]
     internal IEnumerable<SprotoTypeBase> Leave(Player player, Guild_ExitManorFight.request q)
     {
-        var isThere = IsField(player.Role.map) && IsFree(player);
+        var isThere = IsField(player.Role.map) && IsFree(player) || Refuse(player, TextId.NoManorWar);
         if (isThere)
             SendHome(player);
         yield return new Guild_ExitManorFight.response { result = isThere };

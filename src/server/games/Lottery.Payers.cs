@@ -44,14 +44,13 @@ internal sealed partial class Lottery
     internal IEnumerable<SprotoTypeBase> Join(Player player, Lottery_LotteryEveryRechargeBuy.request q)
     {
         var day = Days.DayOf(q.date);
-        var isOK = day == World.Days.Today && !player.Tickets.Contains(day) && player.Role.cashPoint >= PriceOfTicket;
+        var isOK = day != World.Days.Today || player.Tickets.Contains(day) ? Refuse(player, TextId.NotForSaleNow)
+            : player.Role.cashPoint >= PriceOfTicket || Refuse(player, TextId.TooFewPoints);
         if (isOK)
         {
             Payments.AddCash(player, -PriceOfTicket);
             player.Tickets.Add(day);
         }
-        else if (player.Role.cashPoint < PriceOfTicket)
-            yield return Tell(TextId.TooFewPoints);
 
         yield return new Lottery_LotteryEveryRechargeBuy.response { isOK = isOK, date = q.date };
     }

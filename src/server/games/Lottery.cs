@@ -63,6 +63,8 @@ internal sealed partial class Lottery(World world) : Topic(world)
         if (q.action is not (small or big) || player.Stake.Count == 0)
         {
             Bank(player);
+            if (q.action != collect)
+                yield return Tell(TextId.NothingThere);
             yield return new Lottery_LotteryBigOrSmall.response { isOK = q.action == collect, action = q.action };
             yield break;
         }

@@ -22,31 +22,35 @@ internal sealed class Collection(World world) : Topic(world)
     [Rule(Needs.FreePet)]
     internal IEnumerable<SprotoTypeBase> Give(Player player, PetCollect_UploadPetCollect.request q)
     {
-        var isOK = Collect(player, player.Pets[q.petIndex]);
-        if (isOK)
-            World.Pets.Lose(player, q.petIndex);
-        yield return new PetCollect_UploadPetCollect.response { isOK = isOK, petIndex = q.petIndex };
+        yield return new PetCollect_UploadPetCollect.response { isOK = Collect(player, player.Pets[q.petIndex]), petIndex = q.petIndex };
     }
 
     [Rule]
     internal IEnumerable<SprotoTypeBase> Give(Player player, PetCollect_UploadPetCollectFromDepot.request q)
     {
         var stored = World.Depots.Of(player, false).Pets;
-        var isOK = stored.GetValueOrDefault(q.uniqueIndex) is { petLock: 0 } pet && Collect(player, pet) && stored.Remove(q.uniqueIndex);
+        var pet = stored.GetValueOrDefault(q.uniqueIndex);
+        var isOK = Needs.FreePet.FaultOf(pet) is not 0 and var fault ? Refuse(player, fault) : Collect(player, pet!);
+        if (isOK)
+            stored.Remove(q.uniqueIndex);
         yield return new PetCollect_UploadPetCollectFromDepot.response { isOK = isOK, uniqueIndex = q.uniqueIndex };
     }
 
     /// <summary>A series takes one pet of each of its kinds, if it is worth enough, until its highest reward has been claimed.</summary>
     private bool Collect(Player player, PetInfo pet)
     {
-        var series = Tables?.PetData.Find(row => row.collectInfo.Exists(entry => entry.petId == pet.petId && pet.score >= entry.point));
-        if (series == null
-            || series.allCollectInfo.Count > 0
-                && player.ClaimedTiers.GetValueOrDefault(series.ID) >= series.allCollectInfo.Max(entry => entry.scId))
-            return false;
+        var all = Tables?.PetData.FindAll(row => row.collectInfo.Exists(entry => entry.petId == pet.petId)) ?? [];
+        if (all.Find(row => row.collectInfo.Exists(entry => entry.petId == pet.petId && pet.score >= entry.point)) is not { } series)
+            return Refuse(player, all.Count > 0 ? TextId.ScoreTooLow : TextId.PetNotCollected);
+        if (series.allCollectInfo.Count > 0
+            && player.ClaimedTiers.GetValueOrDefault(series.ID) >= series.allCollectInfo.Max(entry => entry.scId))
+            return Refuse(player, TextId.SeriesIsSettled);
         if (!player.Given.TryGetValue(series.ID, out var given))
             player.Given[series.ID] = given = [];
-        return given.TryAdd(pet.petId, pet);
+        if (!given.TryAdd(pet.petId, pet))
+            return Refuse(player, TextId.PetCollectedAlready);
+        World.Pets.Lose(player, pet);
+        return true;
     }
 
     /// <summary>One pet comes back. A whole series begins anew without those that were given.</summary>
@@ -57,8 +61,12 @@ internal sealed class Collection(World world) : Topic(world)
         var (type, given) = player.Given.FirstOrDefault(series => series.Value.ContainsKey(q.petId));
         if (given == null && q.isAll && Tables!.PetData.Find(row => row.collectInfo.Exists(entry => entry.petId == q.petId)) is { } row)
             (type, given) = (row.ID, player.Given.GetValueOrDefault(row.ID));
-        var isOK = given != null && (q.isAll || !player.ClaimedTiers.ContainsKey(type) && player.Pets.Count < Pets.Most)
-            && World.Bag.Pay(player, [q.isAll ? settings.delPetCollectAllFeed : settings.delPetCollectOneFeed]);
+        var fault = given == null ? TextId.NothingThere
+            : q.isAll ? 0
+            : player.ClaimedTiers.ContainsKey(type) ? TextId.SeriesIsSettled
+            : player.Pets.Count >= Pets.Most ? TextId.PetPlacesAreFull : 0;
+        var isOK = fault == 0 ? World.Bag.Pay(player, [q.isAll ? settings.delPetCollectAllFeed : settings.delPetCollectOneFeed])
+            : Refuse(player, fault);
         if (isOK && q.isAll)
         {
             player.Given.Remove(type);
@@ -69,8 +77,6 @@ internal sealed class Collection(World world) : Topic(world)
             pet.status = (long)PetStatus.REST;
             World.Pets.Welcome(player, pet);
         }
-        else if (!q.isAll && player.Pets.Count >= Pets.Most)
-            yield return Tell(TextId.PetPlacesAreFull);
 
         yield return new PetCollect_CleanPetCollectInfo.response { isOK = isOK, petId = q.petId, isAll = q.isAll };
     }
@@ -107,7 +113,7 @@ internal sealed class Collection(World world) : Topic(world)
     [Rule]
     internal IEnumerable<SprotoTypeBase> NameAlbum(Player player, PetCollect_AddPhotoName.request q)
     {
-        var isOK = q.name?.Trim() is { Length: <= LongestAlbumName } name && !name.Any(c => char.IsControl(c) || c is '<' or '>');
+        var isOK = q.name?.Trim() is { Length: <= LongestAlbumName } name && Accounts.IsPlain(name);
         if (isOK)
             player.AlbumName = q.name!.Trim();
         yield return new PetCollect_AddPhotoName.response { isOK = isOK, name = player.AlbumName };
@@ -136,17 +142,17 @@ internal sealed class Collection(World world) : Topic(world)
     {
         var pet = player.Given.Values.Select(series => series.GetValueOrDefault(q.petId)).FirstOrDefault(given => given != null);
         var free = Enumerable.Range(1, AlbumPlaces).FirstOrDefault(place => !player.Album.ContainsKey(place));
-        var isOK = !player.Album.Values.Any(photo => photo.uploadType == FromCollection && photo.petId == q.petId)
-            && Hang(player, pet, free, FromCollection);
-        if (free == 0)
-            yield return Tell(TextId.AlbumIsFull);
+        var isOK = free == 0 ? Refuse(player, TextId.AlbumIsFull)
+            : player.Album.Values.Any(photo => photo.uploadType == FromCollection && photo.petId == q.petId)
+                ? Refuse(player, TextId.PetChosenAlready)
+            : Hang(player, pet, free, FromCollection);
         yield return new PetCollect_UploadPetPhotoFromCollect.response { isOK = isOK, petId = q.petId };
     }
 
     private static bool Hang(Player player, PetInfo? pet, long place, int from)
     {
         if (pet == null || place is < 1 or > AlbumPlaces || player.Album.ContainsKey(place))
-            return false;
+            return Refuse(player, pet == null ? TextId.NoSuchPet : TextId.PlaceIsTaken);
         var photo = new photoPetInfo();
         photo.Take(Remembered(pet));
         (photo.pos, photo.uploadType) = (place, from);
@@ -158,7 +164,7 @@ internal sealed class Collection(World world) : Topic(world)
     internal IEnumerable<SprotoTypeBase> MovePhoto(Player player, PetCollect_ChangePetPhotoPos.request q)
     {
         var isOK = q.rePos is >= 1 and <= AlbumPlaces && q.toPos is >= 1 and <= AlbumPlaces && q.rePos != q.toPos
-            && (player.Album.ContainsKey(q.rePos) || player.Album.ContainsKey(q.toPos));
+            && (player.Album.ContainsKey(q.rePos) || player.Album.ContainsKey(q.toPos)) || Refuse(player, TextId.NothingThere);
         if (isOK)
         {
             player.Album.Remove(q.rePos, out var first);
@@ -177,7 +183,7 @@ internal sealed class Collection(World world) : Topic(world)
 
     [Rule]
     internal IEnumerable<SprotoTypeBase> TakeDownPhoto(Player player, PetCollect_DeletePetPhoto.request q) =>
-        [new PetCollect_DeletePetPhoto.response { isOK = player.Album.Remove(q.pos), pos = q.pos }];
+        [new PetCollect_DeletePetPhoto.response { isOK = player.Album.Remove(q.pos) || Refuse(player, TextId.NothingThere), pos = q.pos }];
 
     private static smallPetInfo Remembered(PetInfo pet) => new()
     {

@@ -72,18 +72,20 @@ internal sealed class Eggs(World world) : Topic(world)
         return own.Count == 0 ? 0 : own[Dice.Next(own.Count)];
     }
 
-    [Rule]
+    [Rule(Needs.OwnPet)]
     internal IEnumerable<SprotoTypeBase> Feed(Player player, NewPet_AddEggGrow.request q)
     {
-        var egg = player.Pets.GetValueOrDefault(q.petIndex);
-        var isOK = egg is { isFusionEgg: true } && egg.fusionNextEatTime <= Now && q.mItemId is >= SmallestPill and <= LargestPill
-            && Bag.CountOf(player, q.mItemId) > 0;
+        var egg = player.Pets[q.petIndex];
+        var fault = !egg.isFusionEgg ? TextId.NoEgg
+            : egg.fusionNextEatTime > Now ? TextId.EggIsFull
+            : q.mItemId is < SmallestPill or > LargestPill || Bag.CountOf(player, q.mItemId) == 0 ? TextId.ItemsMissing : 0;
+        var isOK = fault == 0 || Refuse(player, fault);
         var hatches = false;
         if (isOK)
         {
             World.Bag.Take(player, q.mItemId, 1);
-            hatches = TakePill(egg!, (int)(q.mItemId - SmallestPill));
-            Pets.Tell(player, egg!);
+            hatches = TakePill(egg, (int)(q.mItemId - SmallestPill));
+            Pets.Tell(player, egg);
         }
 
         yield return new NewPet_AddEggGrow.response { isOK = isOK, isOpen = hatches };
@@ -121,19 +123,19 @@ internal sealed class Eggs(World world) : Topic(world)
         return true;
     }
 
-    [Rule]
+    [Rule(Needs.OwnPet)]
     internal IEnumerable<SprotoTypeBase> Hasten(Player player, NewPet_AddEggTime.request q)
     {
-        var isOK = player.Pets.GetValueOrDefault(q.petIndex) is { isFusionEgg: true } egg && egg.fusionNextEatTime > Now
-            && Bag.CountOf(player, HatchingMedicine) > 0;
+        var egg = player.Pets[q.petIndex];
+        var fault = Bag.CountOf(player, HatchingMedicine) == 0 ? TextId.ItemsMissing
+            : egg is { isFusionEgg: true } && egg.fusionNextEatTime > Now ? 0 : TextId.ItemUselessNow;
+        var isOK = fault == 0 || Refuse(player, fault);
         if (isOK)
         {
             World.Bag.Take(player, HatchingMedicine, 1);
-            player.Pets[q.petIndex].fusionNextEatTime = Now;
-            Pets.Tell(player, player.Pets[q.petIndex]);
+            egg.fusionNextEatTime = Now;
+            Pets.Tell(player, egg);
         }
-        else if (Bag.CountOf(player, HatchingMedicine) == 0)
-            yield return Tell(TextId.ItemsMissing);
 
         yield return new NewPet_AddEggTime.response { isOK = isOK };
     }

@@ -12,9 +12,7 @@ internal sealed partial class Furnace
     {
         petRandAttrGetRecordInfo? drawn = null;
         var pet = player.Pets[q.petIndex];
-        if (FaultOfDraw(player, pet, isPaid: false) is not 0 and var fault)
-            yield return Tell(fault);
-        else
+        if (MayDraw(player, pet, isPaid: false))
         {
             drawn = Draw(pet, Tables!.GetPetAttrRandByID(pet.imageId, null)!);
             player.Draws[q.petIndex] = [.. DrawsOf(player, q.petIndex).TakeLast(MostResults - 1), drawn];
@@ -42,21 +40,21 @@ internal sealed partial class Furnace
     {
         var (pet, results) = (player.Pets[q.petIndex], DrawsOf(player, q.petIndex));
         var chosen = results.ElementAtOrDefault((int)q.recordIndex - 1);
-        var fault = chosen == null || q.freeSave && chosen != results[^1] ? TextId.ActionFailed : FaultOfDraw(player, pet, q.freeSave);
-        if (fault != 0)
-            yield return Tell(fault);
-        else
+        var isOK = chosen == null || q.freeSave && chosen != results[^1] ? Refuse(player, TextId.NothingThere)
+            : MayDraw(player, pet, q.freeSave);
+        if (isOK)
         {
-            var blessings = pet.petNewZfSave.OrEmpty().Values.ToList();
-            pet.hp = pet.hpMax = chosen!.hp + blessings.Sum(item => item.hpMaxFix);
-            pet.physicalAttack = chosen.gj + blessings.Sum(item => item.physicalAttackFix);
-            pet.physicalDefense = chosen.fy + blessings.Sum(item => item.physicalDefenseFix);
-            pet.agile = chosen.mj + blessings.Sum(item => item.agileFix);
-            pet.score = PetMaker.Score(pet);
+            pet.hpMax = chosen!.hp;
+            pet.physicalAttack = chosen.gj;
+            pet.physicalDefense = chosen.fy;
+            pet.agile = chosen.mj;
+            World.PetCare.Adorn(pet, 1);
+            Growth.Bless(pet, 1);
+            pet.hp = pet.hpMax;
             Pets.Tell(player, pet);
         }
 
-        yield return new NewPet_petRandAttrSet.response { isOK = fault == 0, petIndex = q.petIndex, recordIndex = q.recordIndex };
+        yield return new NewPet_petRandAttrSet.response { isOK = isOK, petIndex = q.petIndex, recordIndex = q.recordIndex };
     }
 
     /// <summary>Results are for one pet in one life: another in its place, or the same one reborn, begins without.</summary>
@@ -69,13 +67,11 @@ internal sealed partial class Furnace
 
     private static string BirthOf(PetInfo pet) => $"{pet.petId} {pet.trans} {pet.petStar} {pet.vitArg} {pet.atkArg} {pet.defArg} {pet.dexArg}";
 
-    /// <summary>Why values can't be drawn or taken over; 0 once that is paid for.</summary>
-    private TextId FaultOfDraw(Player player, PetInfo pet, bool isPaid) =>
-        pet.petLock != 0 ? TextId.PetIsLocked
-        : isPaid ? 0
-        : Tables?.GetPetAttrRandByID(pet.imageId, null) is not { } row ? TextId.ActionFailed
-        : PayForDraw(player, pet, row) ? 0
-        : TextId.ItemsMissing;
+    /// <summary>Whether values can be drawn or taken over, once that is paid for.</summary>
+    private bool MayDraw(Player player, PetInfo pet, bool isPaid) =>
+        pet.petLock != 0 ? Refuse(player, TextId.PetIsLocked)
+            : isPaid || (Tables?.GetPetAttrRandByID(pet.imageId, null) is { } row ? PayForDraw(player, pet, row)
+                : Refuse(player, TextId.ConditionsNotMet));
 
     private bool PayForDraw(Player player, PetInfo pet, PetAttrRandDefine row)
     {

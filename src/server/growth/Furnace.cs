@@ -7,19 +7,19 @@ internal sealed partial class Furnace(World world) : Topic(world)
 
     private enum Heating { Sample = 1, Keep, Perfect }
 
-    [Rule(Needs.Hatched)]
+    [Rule(Needs.Peace | Needs.Hatched)]
     internal IEnumerable<SprotoTypeBase> Reheat(Player player, Pet_newPetReHeating.request q)
     {
-        var pet = player.Pets.GetValueOrDefault(q.petIndex);
-        var isOK = pet is { petLock: 0 } && IsFree(player) && (Heating)q.action switch
+        var pet = player.Pets[q.petIndex];
+        var isOK = pet.petLock != 0 ? Refuse(player, TextId.PetIsLocked) : (Heating)q.action switch
         {
             Heating.Sample => Heat(player, pet, q),
-            Heating.Keep => KeepResult(pet, (int)q.reHeatingSaveIndex),
+            Heating.Keep => KeepResult(pet, (int)q.reHeatingSaveIndex) || Refuse(player, TextId.NothingThere),
             Heating.Perfect => MakePerfect(player, pet, q.fullReheatPayMode),
             _ => false,
         };
         if (isOK)
-            Pets.Tell(player, pet!);
+            Pets.Tell(player, pet);
         yield return new Pet_newPetReHeating.response
         {
             isOK = isOK,
@@ -28,26 +28,22 @@ internal sealed partial class Furnace(World world) : Topic(world)
             petIndex = q.petIndex,
             reHeatingSaveIndex = q.reHeatingSaveIndex,
             isSaveAruaFlg = q.isSaveAruaFlg,
-            reHeatingSave = isOK && q.action == (long)Heating.Sample ? pet!.reHeatingSave : [],
+            reHeatingSave = isOK && q.action == (long)Heating.Sample ? pet.reHeatingSave : [],
         };
     }
 
     /// <summary>As many throws as the request says; the player then keeps the best.</summary>
-    [Rule(Needs.Hatched)]
-    internal IEnumerable<SprotoTypeBase> Reheat(Player player, Pet_PetReHeating.request q)
-    {
-        if (!Reheat(player, new Pet_newPetReHeating.request { petIndex = q.petIndex, times = q.times, action = (long)Heating.Sample })
-            .OfType<Pet_newPetReHeating.response>().Single().isOK)
-            yield return Tell(TextId.ItemsMissing);
-        yield return new Pet_PetReHeating.response { petIndex = q.petIndex, times = q.times };
-    }
+    [Rule(Needs.Peace | Needs.Hatched)]
+    internal IEnumerable<SprotoTypeBase> Reheat(Player player, Pet_PetReHeating.request q) =>
+        Reheat(player, new Pet_newPetReHeating.request { petIndex = q.petIndex, times = q.times, action = (long)Heating.Sample })
+            .Where(said => !said.IsAnswer).Append(new Pet_PetReHeating.response { petIndex = q.petIndex, times = q.times });
 
     private bool Heat(Player player, PetInfo pet, Pet_newPetReHeating.request q)
     {
         var settings = Tables!.GetConfig();
         if (q.times is not (1 or 5 or 10) || settings.banReHeating.Contains((int)pet.imageId)
             || (Tables.GetHuiluByID(pet.imageId, null) ?? Tables.GetHuiluByID(0, null)) is not { } price)
-            return false;
+            return Refuse(player, TextId.ConditionsNotMet);
 
         var (bill, given) = (new Bill(World, player),
             q.delPetList.OrEmpty().Select(index => player.Pets.GetValueOrDefault(index)).OfType<PetInfo>().ToList());
@@ -62,7 +58,7 @@ internal sealed partial class Furnace(World world) : Topic(world)
             var kind = q.isSaveAruaFlg ? pet.petId : row.petId;
             if (given.Find(other => other != pet && other.petId == kind && other.petLock == 0 && other.score >= row.score) is not { } other
                 || !bill.Add(other))
-                return false;
+                return Refuse(player, TextId.ItemsMissing);
             given.Remove(other);
         }
 
@@ -157,13 +153,10 @@ internal sealed partial class Furnace(World world) : Topic(world)
         (long Vit, long Atk, long Def, long Dex) best = (Math.Max(pet.vitArg, vit + Spread), Math.Max(pet.atkArg, atk + Spread),
             Math.Max(pet.defArg, def + Spread), Math.Max(pet.dexArg, dex + Spread));
         if (best == (pet.vitArg, pet.atkArg, pet.defArg, pet.dexArg))
-        {
-            player.Send(Tell(TextId.PetIsPerfect));
-            return false;
-        }
-
-        if (!settings.fullArgOpen || star > prices.Count
-            || !World.Bag.Pay(player, (payMode == diamonds ? ECurrecyType.Diamond : ECurrecyType.Medal, prices[star - 1])))
+            return Refuse(player, TextId.PetIsPerfect);
+        if (!settings.fullArgOpen || star > prices.Count)
+            return Refuse(player, TextId.NotOpenYet);
+        if (!World.Bag.Pay(player, (payMode == diamonds ? ECurrecyType.Diamond : ECurrecyType.Medal, prices[star - 1])))
             return false;
         Remake(pet, best.Vit, best.Atk, best.Def, best.Dex);
         pet.reheatTimes++;

@@ -13,12 +13,13 @@ internal sealed class Growth(World world) : Topic(world)
     [Rule(Needs.Hatched)]
     internal IEnumerable<SprotoTypeBase> Rise(Player player, Pet_petUpStar.request q)
     {
-        var pet = player.Pets.GetValueOrDefault(q.petIndex);
-        var isOK = pet != null && PriceOfStar(pet) is { } price && pet.petStarExp >= price.needExp && World.Bag.Pay(player, [price]);
+        var pet = player.Pets[q.petIndex];
+        // Clients say themselves that experience is lacking.
+        var isOK = PriceOfStar(pet) is { } price && pet.petStarExp >= price.needExp && World.Bag.Pay(player, [price]);
         if (isOK)
         {
-            var before = World.Furnace.GrowthOf(pet!);
-            (pet!.petStar, pet.petStarExp) = (Math.Max(1, pet.petStar) + 1, 0);
+            var before = World.Furnace.GrowthOf(pet);
+            (pet.petStar, pet.petStarExp) = (Math.Max(1, pet.petStar) + 1, 0);
             var after = World.Furnace.GrowthOf(pet);
             World.Furnace.Remake(pet, pet.vitArg + after.Vit - before.Vit, pet.atkArg + after.Atk - before.Atk,
                 pet.defArg + after.Def - before.Def, pet.dexArg + after.Dex - before.Dex);
@@ -38,17 +39,20 @@ internal sealed class Growth(World world) : Topic(world)
             pet.petStarExp = Math.Min(next.needExp, pet.petStarExp + exp / StarExperienceOf);
     }
 
-    [Rule(Needs.Hatched)]
+    [Rule(Needs.Hatched | Needs.OwnItem)]
     internal IEnumerable<SprotoTypeBase> Bless(Player player, NewPet_UsePetNewZf.request q)
     {
-        var isOK = player.Pets.GetValueOrDefault(q.petIndex) is { } pet
-            && player.Items.GetValueOrDefault(q.itemIndex) is { itemStorge: (long)ItemStorge.BAG } item
-            && Tables?.GetItemByID(item.itemId, null) is { type: >= (int)ItemType.PETZFDI and <= (int)ItemType.PETZFFENG } kind
-            && (kind.petEquipLimit is not { Count: > 0 } limits || limits.Exists(limit => limit.petId == pet.petId))
-            && !pet.petNewZfSave.OrEmpty().Values.Any(other => Tables.GetItemByID(other.itemId, null)?.type == kind.type);
+        var (pet, item) = (player.Pets[q.petIndex], player.Items[q.itemIndex]);
+        var kind = Tables?.GetItemByID(item.itemId, null);
+        var fault = item.itemStorge != (long)ItemStorge.BAG ? TextId.TakeItOffFirst
+            : kind is not { type: >= (int)ItemType.PETZFDI and <= (int)ItemType.PETZFFENG }
+                || kind.petEquipLimit is { Count: > 0 } limits && !limits.Exists(limit => limit.petId == pet.petId)
+                ? TextId.PetCannotCarryThat
+            : pet.petNewZfSave.OrEmpty().Values.Any(other => Tables!.GetItemByID(other.itemId, null)?.type == kind.type)
+                ? TextId.BlessedAlready : 0;
+        var isOK = fault == 0 || Refuse(player, fault);
         if (isOK)
         {
-            (pet, item) = (player.Pets[q.petIndex], player.Items[q.itemIndex]);
             var (kept, place) = (pet.petNewZfSave.OrEmpty(), pet.petNewZfSave.OrEmpty().Keys.DefaultIfEmpty().Max() + 1);
             var blessing = item.overlay > 1 ? SprotoJson.Read<ItemInfo>(SprotoJson.Write(item)) : item;
             World.Bag.Take(player, item, 1);
@@ -61,23 +65,21 @@ internal sealed class Growth(World world) : Topic(world)
         yield return new NewPet_UsePetNewZf.response { isOK = isOK };
     }
 
-    [Rule]
+    [Rule(Needs.OwnPet)]
     internal IEnumerable<SprotoTypeBase> Unbless(Player player, NewPet_DelPetNewZf.request q)
     {
-        var isOK = player.Pets.GetValueOrDefault(q.petIndex) is { } pet
-            && pet.petNewZfSave.OrEmpty().TryGetValue(q.uniqueIndex, out var blessing)
-            && Bag.FreePlace(player) > 0 && World.Bag.Pay(player, [Tables!.GetConfig().unloadPetZfSave]);
+        var pet = player.Pets[q.petIndex];
+        var blessing = pet.petNewZfSave.OrEmpty().GetValueOrDefault(q.uniqueIndex);
+        var isOK = blessing == null ? Refuse(player, TextId.NothingThere)
+            : (Bag.FreePlace(player) > 0 || Refuse(player, TextId.BagIsFull))
+                && World.Bag.Pay(player, [Tables!.GetConfig().unloadPetZfSave]);
         if (isOK)
         {
-            pet = player.Pets[q.petIndex];
-            blessing = pet.petNewZfSave![q.uniqueIndex];
-            Carry(pet, pet.petNewZfSave.Where(kept => kept.Key != q.uniqueIndex).ToDictionary());
-            Strengthen(pet, blessing, -1);
+            Carry(pet, pet.petNewZfSave!.Where(kept => kept.Key != q.uniqueIndex).ToDictionary());
+            Strengthen(pet, blessing!, -1);
             Pets.Tell(player, pet);
-            World.Bag.Put(player, blessing);
+            World.Bag.Put(player, blessing!);
         }
-        else if (Bag.FreePlace(player) == 0)
-            yield return Tell(TextId.BagIsFull);
 
         yield return new NewPet_DelPetNewZf.response { isOK = isOK };
     }
@@ -87,19 +89,16 @@ internal sealed class Growth(World world) : Topic(world)
     internal IEnumerable<SprotoTypeBase> Equip(Player player, Pet_HandlePet.request q)
     {
         const long install = 3, takeOff = 4;
-        var isDone = q.action switch
+        var worn = player.Pets[q.petIndex].petNewZfSave.OrEmpty().Values.FirstOrDefault(item => item.itemIndex == q.extra);
+        var done = q.action switch
         {
-            install => Bless(player, new NewPet_UsePetNewZf.request { petIndex = q.petIndex, itemIndex = q.extra })
-                .OfType<NewPet_UsePetNewZf.response>().Single().isOK,
-            takeOff when player.Pets.GetValueOrDefault(q.petIndex)?.petNewZfSave.OrEmpty().Values
-                .FirstOrDefault(item => item.itemIndex == q.extra) is { } worn =>
-                Unbless(player, new NewPet_DelPetNewZf.request { petIndex = q.petIndex, uniqueIndex = worn.uniqueIndex })
-                    .OfType<NewPet_DelPetNewZf.response>().Single().isOK,
-            _ => false,
+            install when player.Items.ContainsKey(q.extra) =>
+                Bless(player, new NewPet_UsePetNewZf.request { petIndex = q.petIndex, itemIndex = q.extra }),
+            takeOff when worn != null =>
+                Unbless(player, new NewPet_DelPetNewZf.request { petIndex = q.petIndex, uniqueIndex = worn.uniqueIndex }),
+            _ => [Tell(TextId.PetCannotCarryThat)],
         };
-        if (!isDone)
-            yield return Tell(TextId.PetCannotCarryThat);
-        yield return new Pet_HandlePet.response();
+        return done.Where(said => !said.IsAnswer).Append(new Pet_HandlePet.response());
     }
 
     private static void Carry(PetInfo pet, Dictionary<long, ItemInfo> blessings) =>
@@ -135,9 +134,10 @@ internal sealed class Growth(World world) : Topic(world)
     internal IEnumerable<SprotoTypeBase> ExchangeGems(Player player, Other_ExChangeMMItem.request q)
     {
         long[] numbers = [q.earthNum, q.warterNum, q.fireNum, q.windNum];
-        var free = player.Role.bagNum - player.Items.Values.Count(i => i.itemStorge == (long)ItemStorge.BAG);
-        var isOK = numbers.All(n => n is >= 0 and <= Bag.LargestPile) && numbers.Sum() is > 0 and var sum && sum <= free
-            && numbers.Index().All(n => Bag.CountOf(player, FirstGem + n.Index) >= n.Item);
+        var fault = numbers.Any(n => n is < 0 or > Bag.LargestPile) || numbers.Sum() == 0
+            || numbers.Index().Any(n => Bag.CountOf(player, FirstGem + n.Index) < n.Item) ? TextId.ItemsMissing
+            : numbers.Sum() > Bag.FreePlaces(player) ? TextId.BagIsFull : 0;
+        var isOK = fault == 0 || Refuse(player, fault);
         if (isOK)
         {
             foreach (var (kind, number) in numbers.Index().Where(n => n.Item > 0))
@@ -177,42 +177,42 @@ internal sealed class Growth(World world) : Topic(world)
     internal IEnumerable<SprotoTypeBase> Nourish(Player player, Other_eatMMItem.request q)
     {
         var settings = Tables!.GetConfig();
-        var pet = player.Pets.GetValueOrDefault(q.petIndex);
+        var pet = player.Pets[q.petIndex];
         var stones = q.itemIndexList.OrEmpty().Select(i => i.itemIndex).Distinct()
             .Select(index => player.Items.GetValueOrDefault(index)).ToList();
-        var isOK = pet != null && Enum.IsDefined((Stone)q.eatType) && settings.eatSpriteStonePet.Contains((int)pet.petId)
-            && stones.Count > 0
-            && stones.TrueForAll(stone => stone is { itemStorge: (long)ItemStorge.BAG, itemLock: false }
-                && stone.itemId == FirstStone + q.eatType - 1);
+        var fault = !settings.eatSpriteStonePet.Contains((int)pet.petId) || !Enum.IsDefined((Stone)q.eatType) ? TextId.ItemUselessNow
+            : stones.Count == 0 ? TextId.ItemsMissing
+            : stones.Exists(stone => stone?.itemId != FirstStone + q.eatType - 1) ? TextId.ItemUselessNow
+            : stones.ConvertAll(stone => Needs.FreeItem.FaultOf(stone)).Find(lack => lack != 0);
+        var isOK = fault == 0 || Refuse(player, fault);
         if (isOK)
         {
             long Grown(long now, Func<ItemInfo, long> more) =>
                 Math.Clamp(now + stones.Sum(stone => more(stone!)), 0, Math.Max(now, settings.eatSpriteStoneMaxLevel));
-            World.Furnace.Remake(pet!, Grown(pet!.vitArg, s => s.hpMaxFix), Grown(pet.atkArg, s => s.physicalAttackFix),
+            World.Furnace.Remake(pet, Grown(pet.vitArg, s => s.hpMaxFix), Grown(pet.atkArg, s => s.physicalAttackFix),
                 Grown(pet.defArg, s => s.physicalDefenseFix), Grown(pet.dexArg, s => s.agileFix));
             stones.ForEach(stone => Bag.Drop(player, stone!));
-            Pets.Tell(player, pet!);
+            Pets.Tell(player, pet);
         }
-        else if (stones.Exists(stone => stone is { itemLock: true }))
-            yield return Tell(TextId.ItemIsLocked);
 
         yield return new Other_eatMMItem.response { isOK = isOK, petIndex = q.petIndex, eatType = q.eatType };
     }
 
     /// <summary>A pet begins anew at any level if one that eats spirit stones gives itself up for it.</summary>
-    [Rule]
+    [Rule(Needs.Peace | Needs.Hatched)]
     internal IEnumerable<SprotoTypeBase> FastTransPet(Player player, Other_FastTransPet.request q)
     {
         bool EatsStones(PetInfo pet) => Tables!.GetConfig().eatSpriteStonePet.Contains((int)pet.petId);
 
-        var (pet, helper) = (player.Pets.GetValueOrDefault(q.petIndex), player.Pets.GetValueOrDefault(q.mmIndex));
-        var isOK = IsFree(player) && pet is { trans: < FastRebirths, isFusionEgg: false } && !EatsStones(pet)
-            && helper is { petLock: 0, status: (long)PetStatus.REST } && EatsStones(helper);
+        var (pet, helper) = (player.Pets[q.petIndex], player.Pets.GetValueOrDefault(q.mmIndex));
+        var fault = Needs.FreePet.FaultOf(helper) is not 0 and var lack ? lack
+            : pet.trans >= FastRebirths || EatsStones(pet) || !EatsStones(helper!) ? TextId.ConditionsNotMet : 0;
+        var isOK = fault == 0 || Refuse(player, fault);
         if (isOK)
         {
             World.Pets.Lose(player, q.mmIndex);
-            World.Strays.Renew(pet!);
-            Pets.Tell(player, pet!);
+            World.Strays.Renew(pet);
+            Pets.Tell(player, pet);
         }
 
         yield return new Other_FastTransPet.response { isOK = isOK, petIndex = q.petIndex };

@@ -134,10 +134,9 @@ internal sealed class Levels(World world) : Topic(world)
     [Rule(Needs.Peace | Needs.OwnWay | Needs.OwnPet)]
     internal IEnumerable<SprotoTypeBase> GoOnWatch(Player player, NewPet_MMWatchSceneFly.request q)
     {
-        var role = player.Role;
-        var watch = player.Pets.GetValueOrDefault(q.petIndex) is { } pet && WaitsForWatch(pet)
-            ? Tables?.GetMMWatchByID(pet.level, null)?.WatchInfo : null;
-        yield return new NewPet_MMWatchSceneFly.response { isOK = watch != null };
+        var (role, pet) = (player.Role, player.Pets[q.petIndex]);
+        var watch = WaitsForWatch(pet) ? Tables?.GetMMWatchByID(pet.level, null)?.WatchInfo : null;
+        yield return new NewPet_MMWatchSceneFly.response { isOK = watch != null || Refuse(player, TextId.PetIsNotWaiting) };
         if (watch == null)
             yield break;
         // From one watch to the next the way home stays the same.
@@ -146,14 +145,15 @@ internal sealed class Levels(World world) : Topic(world)
         World.Walking.Travel(player, watch.map, watch.x, watch.y);
     }
 
-    [Rule]
+    [Rule(Needs.Peace | Needs.OwnPet)]
     internal IEnumerable<SprotoTypeBase> EndWatch(Player player, NewPet_MMWatchSceneFlyOver.request q)
     {
-        var isOK = IsFree(player) && player.Pets.GetValueOrDefault(q.petIndex) is { } pet && WaitsForWatch(pet)
-            && Tables?.GetMMWatchByID(pet.level, null)?.WatchInfo?.map == player.Role.map;
+        var pet = player.Pets[q.petIndex];
+        var isOK = WaitsForWatch(pet) && Tables?.GetMMWatchByID(pet.level, null)?.WatchInfo?.map == player.Role.map
+            || Refuse(player, TextId.PetIsNotWaiting);
         if (isOK)
         {
-            HaveWatched(player, player.Pets[q.petIndex]);
+            HaveWatched(player, pet);
             if (player.BeforeWatch is { Map: > 0 } before)
                 World.Walking.Travel(player, before.Map, before.X, before.Y);
             player.BeforeWatch = default;
@@ -163,16 +163,14 @@ internal sealed class Levels(World world) : Topic(world)
     }
 
     /// <summary>Others can be paid to keep watch.</summary>
-    [Rule]
+    [Rule(Needs.OwnPet)]
     internal IEnumerable<SprotoTypeBase> PayForWatch(Player player, NewPet_OneKeyMMWatch.request q)
     {
-        var waits = player.Pets.GetValueOrDefault(q.petIndex) is { } pet && WaitsForWatch(pet);
-        var isOK = waits && Tables?.GetConfig().MMWatchOneKeyCost.ElementAtOrDefault((int)q.costIndex - 1) is { } price
-            && World.Bag.Pay(player, [price]);
+        var pet = player.Pets[q.petIndex];
+        var isOK = WaitsForWatch(pet) && Tables?.GetConfig().MMWatchOneKeyCost.ElementAtOrDefault((int)q.costIndex - 1) is { } price
+            ? World.Bag.Pay(player, [price]) : Refuse(player, TextId.PetIsNotWaiting);
         if (isOK)
-            HaveWatched(player, player.Pets[q.petIndex]);
-        else if (waits)
-            yield return Tell(TextId.TooLittleMoney);
+            HaveWatched(player, pet);
         yield return new NewPet_OneKeyMMWatch.response { isOK = isOK, petIndex = q.petIndex };
     }
 

@@ -44,7 +44,7 @@ internal sealed class Speaking(World world) : Topic(world)
     internal IEnumerable<SprotoTypeBase> Move(Player player, WaiGua_AutoTalkToWorldInfoChangeIndex.request q)
     {
         var lines = player.Speech.Lines;
-        var isOK = IsLine(lines, q.beginIndex) && IsLine(lines, q.toIndex);
+        var isOK = HasLine(player, q.beginIndex) && HasLine(player, q.toIndex);
         if (isOK)
         {
             var moved = lines[(int)q.beginIndex - 1];
@@ -59,7 +59,7 @@ internal sealed class Speaking(World world) : Topic(world)
     internal IEnumerable<SprotoTypeBase> Turn(Player player, WaiGua_AutoTalkToWorldInfoOpenOrClose.request q)
     {
         var lines = player.Speech.Lines;
-        var isOK = IsLine(lines, q.index);
+        var isOK = HasLine(player, q.index);
         if (isOK)
             lines[(int)q.index - 1].flg = !lines[(int)q.index - 1].flg;
         yield return new WaiGua_AutoTalkToWorldInfoOpenOrClose.response { isOK = isOK };
@@ -69,7 +69,7 @@ internal sealed class Speaking(World world) : Topic(world)
     internal IEnumerable<SprotoTypeBase> Delete(Player player, WaiGua_AutoTalkToDelWorldInfo.request q)
     {
         var lines = player.Speech.Lines;
-        var isOK = IsLine(lines, q.index);
+        var isOK = HasLine(player, q.index);
         if (isOK)
             lines.RemoveAt((int)q.index - 1);
         yield return new WaiGua_AutoTalkToDelWorldInfo.response { isOK = isOK };
@@ -92,7 +92,6 @@ internal sealed class Speaking(World world) : Topic(world)
         if (FeeOf(speech.Minutes) is not { } fee || !World.Bag.Pay(player, ((ECurrecyType)fee.currencyType, fee.currencyValue)))
         {
             speech.IsOn = false;
-            player.Send(Tell(TextId.TooLittleMoney));
             player.Send(new WaiGua_AutoTalkEnded.request());
             return;
         }
@@ -108,7 +107,8 @@ internal sealed class Speaking(World world) : Topic(world)
         Tables?.GetConfig().autoTalkFee is { } fees ? minutes == 0 ? fees.FirstOrDefault() : fees.Find(fee => fee.serverTime == minutes)
             : null;
 
-    private static bool IsLine(List<AutoTalkInfo> lines, long number) => number >= 1 && number <= lines.Count;
+    private static bool HasLine(Player player, long number) =>
+        number >= 1 && number <= player.Speech.Lines.Count || Refuse(player, TextId.NothingThere);
 }
 
 /// <summary>What a role says by itself.</summary>

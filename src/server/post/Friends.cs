@@ -208,13 +208,17 @@ public sealed class Friends(World world) : Topic(world)
     [Rule]
     internal IEnumerable<SprotoTypeBase> Unfriend(Player player, NewEmail_DelFriendByProtocal.request q)
     {
-        yield return new NewEmail_DelFriendByProtocal.response { isOK = Part(UidOf(player), q.fuid), fuid = q.fuid };
+        yield return new NewEmail_DelFriendByProtocal.response { isOK = Part(UidOf(player), q.fuid) || Refuse(player, TextId.NotYourFriend), fuid = q.fuid };
     }
 
     [Rule]
     internal IEnumerable<SprotoTypeBase> Unfriend(Player player, Friend_DeleteFriend.request q)
     {
-        yield return new Friend_DeleteFriend.response { result = Part(UidOf(player), UidOf(q.deleteRid)), deleteRid = q.deleteRid };
+        yield return new Friend_DeleteFriend.response
+        {
+            result = Part(UidOf(player), UidOf(q.deleteRid)) || Refuse(player, TextId.NotYourFriend),
+            deleteRid = q.deleteRid,
+        };
     }
 
     /// <summary>Whoever is blocked is no friend any more, and neither his letters nor his words arrive.</summary>
@@ -224,7 +228,7 @@ public sealed class Friends(World world) : Topic(world)
         const long block = 1;
         var (me, him) = (UidOf(player), UidOf(q.buid));
         var blocked = PostOf(me).Blocked;
-        var isOK = him != 0 && him != me;
+        var isOK = him != 0 && him != me || Refuse(player, TextId.ChooseRoleFirst);
         if (isOK)
         {
             blocked.Remove(him);
@@ -298,11 +302,10 @@ public sealed class Friends(World world) : Topic(world)
         var isNew = name != NameOf(uid);
         var isOK = Accounts.IsName(name) && q.headId is >= 1 and <= MailHeads
             && (!isNew || post.Name.Length == 0 || fee == null
-                || World.Bag.Pay(player, ((ECurrecyType)fee.currencyType, fee.currencyValue))
-                || Refuse(player, TextId.TooLittleMoney));
+                || World.Bag.Pay(player, ((ECurrecyType)fee.currencyType, fee.currencyValue)));
         if (isOK)
             (post.Name, post.Head) = (isNew ? name : post.Name, q.headId);
-        else if (!Accounts.IsName(name))
+        else if (!Accounts.IsName(name) || q.headId is < 1 or > MailHeads)
             yield return Tell(TextId.LetterNameRules);
         yield return new NewEmail_ChangeNewFriendRoleInfo.response { isOK = isOK, headId = post.Head, name = NameOf(uid) };
     }

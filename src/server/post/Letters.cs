@@ -100,10 +100,10 @@ public sealed class Letters(World world) : Topic(world)
                 && thing.num >= 1 && thing.num <= item.overlay)
                 || !pets.TrueForAll(index => player.Pets.GetValueOrDefault(index) is { bind: 0, petLock: 0, status: (long)PetStatus.REST })
                 ? TextId.CannotBeSent
-            : things.Count + pets.Count > 0 && !PayForParcel(player) ? TextId.TooLittleMoney : 0;
-        if (fault != 0)
+            : 0;
+        var mayGo = fault == 0 ? things.Count + pets.Count == 0 || PayForParcel(player) : Refuse(player, fault);
+        if (!mayGo)
         {
-            yield return Tell(fault);
             yield return new NewEmail_SendNewEmailMsgIsOk.request { isOK = false };
             yield break;
         }

@@ -150,9 +150,13 @@ internal sealed partial class News(World world) : Topic(world)
 
     /// <summary>The answer to somebody's invitation, given without the list of notices:
     /// whether it led to anything, or none if nobody had asked.</summary>
-    internal bool? AnswerInvitation(Player role, Notice kind, long by, bool says) =>
-        Waiting(role, kind).FirstOrDefault(n => n.sendRid == by && n.teamType != JoinsTeam) is { } notice
-            && !MustWait(role, notice, says) && role.Asked.Remove(notice.uniqueIndex) ? Grant(role, notice, says) : null;
+    internal bool? AnswerInvitation(Player role, Notice kind, long by, bool says)
+    {
+        var notice = Waiting(role, kind).FirstOrDefault(n => n.sendRid == by && n.teamType != JoinsTeam);
+        if (notice == null && says)
+            Refuse(role, TextId.MessageMayBeExpired);
+        return notice != null && !MustWait(role, notice, says) && role.Asked.Remove(notice.uniqueIndex) ? Grant(role, notice, says) : null;
+    }
 
     /// <summary>Who agrees in the middle of a battle has not refused: he may say so again when it is over.</summary>
     private static bool MustWait(Player role, Notice_ notice, bool says)

@@ -68,7 +68,7 @@ public sealed partial class Melees(World world) : Topic(world)
     private bool Leave(Player player)
     {
         if (!IsFree(player))
-            return false;
+            return Refuse(player, TextId.ForbiddenInBattle);
         player.InMelee = MeleeKind.None;
         if (player.Role.map != MapOf(MeleeKind.Older) && player.Role.map != MapOf(MeleeKind.Newer))
             return true;

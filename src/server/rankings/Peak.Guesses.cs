@@ -80,16 +80,19 @@ public sealed partial class Peak
     internal IEnumerable<SprotoTypeBase> TakeReward(Player player, PeakPK_ReceiveJCReward.request q) =>
         [new PeakPK_ReceiveJCReward.response
         {
-            isOK = Tables?.GetPeakPKRewardJCByID((int)q.rewardID, null) is { } row && row.stage == q.stage && Reward(player, row),
+            isOK = Tables?.GetPeakPKRewardJCByID((int)q.rewardID, null) is { } row && row.stage == q.stage && IsDue(player, row)
+                ? Reward(player, row) : Refuse(player, TextId.NotEnoughGuessed),
         }];
+
+    private bool IsDue(Player player, PeakPKRewardJCDefine row) =>
+        CountRight(Season.PairsOf(row.stage), player.Role.GuessesOf(row.stage)) >= row.countJC
+            && !player.Role.peakPKJCReceiveList.OrEmpty().Exists(taken => taken.rewardID == row.ID);
 
     /// <summary>What right guesses bring, once in a season.</summary>
     private bool Reward(Player player, PeakPKRewardJCDefine row, bool canWait = true)
     {
         var role = player.Role;
-        if (CountRight(Season.PairsOf(row.stage), role.GuessesOf(row.stage)) < row.countJC
-            || role.peakPKJCReceiveList.OrEmpty().Exists(taken => taken.rewardID == row.ID)
-            || !World.WarOrder.GiveGifts(player, row.reward, canWait))
+        if (!World.WarOrder.GiveGifts(player, row.reward, canWait))
             return false;
         role.peakPKJCReceiveList = [.. role.peakPKJCReceiveList.OrEmpty(), new() { stage = row.stage, rewardID = row.ID }];
         player.Send(new Role_RoleInfo.request { roleAttr = new() { rid = role.rid, peakPKJCReceiveList = role.peakPKJCReceiveList } });
@@ -101,7 +104,7 @@ public sealed partial class Peak
     {
         var role = player.Role;
         if (_season != null)
-            Tables?.PeakPKRewardJC.ForEach(row => Reward(player, row, canWait: false));
+            Tables?.PeakPKRewardJC.FindAll(row => IsDue(player, row)).ForEach(row => Reward(player, row, canWait: false));
         for (var stage = 1; stage <= Final; stage++)
         {
             // The windows of all look for the new draw.

@@ -57,12 +57,13 @@ internal sealed partial class Tasks(World world) : Topic(world)
     {
         if (player.Tasks.Values.FirstOrDefault(t => GroupOf(t.taskId) == group && IsTaken(t)) is not { } held
             || Tables?.GetTaskExplanByID(group, null)?.needinfo is not [var price, ..])
-            return;
-        if (!World.Bag.Pay(player, ((ECurrecyType)price.currencyType, price.currencyValue)))
         {
-            player.Send(Tell(TextId.TooLittleMoney));
+            Refuse(player, TextId.TaskCannotBeGivenUp);
             return;
         }
+
+        if (!World.Bag.Pay(player, ((ECurrecyType)price.currencyType, price.currencyValue)))
+            return;
 
         player.Tasks.Remove(held.taskId);
         held.taskStatus = (long)TaskStatus.GIVEUP;

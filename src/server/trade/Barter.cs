@@ -83,7 +83,11 @@ internal sealed class Barter
         else if (type == pet && IsTradeable(player.Pets.GetValueOrDefault(index)))
             side.Add(index);
         else
+        {
+            player.Send(Topic.Tell(TextId.LockedNotTradable));
             return;
+        }
+
         TellOfPiece(player, type == item ? player.Items.GetValueOrDefault(index) : null,
             type == pet ? player.Pets.GetValueOrDefault(index) : null, isLaid: number > 0);
         Agree(player, false);

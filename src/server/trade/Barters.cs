@@ -27,7 +27,7 @@ internal sealed partial class Barters(World world) : Topic(world)
     internal IEnumerable<SprotoTypeBase> Answer(Player player, RoleTrade_TradeResponse.request q)
     {
         if (player.AskedToTrade != q.targetRid || Players.GetValueOrDefault(q.targetRid) is not { Online: true } asker)
-            return [];
+            return q.result ? [Tell(TextId.MessageMayBeExpired)] : [];
         player.AskedToTrade = 0;
         if (!q.result)
             asker.Send(Tell(TextId.PartnerDeclinedTrade));
@@ -43,6 +43,7 @@ internal sealed partial class Barters(World world) : Topic(world)
     {
         if (player.Trade is not { } trade)
         {
+            yield return Tell(TextId.PartnerCannotTrade);
             yield return new RoleTrade_TradeUploadThing.response();
             yield break;
         }

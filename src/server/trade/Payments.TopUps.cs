@@ -41,8 +41,9 @@ public sealed partial class Payments
     internal IEnumerable<SprotoTypeBase> TakeFirst(Player player, ReCharge_GetFirstReChargeReward.request q)
     {
         var (role, config) = (player.Role, Tables?.GetConfig());
-        if (role.firstReChargeReward || config == null || role is { rechargeDenar: <= 0, monthCardTime: <= 0, jiCardTime: <= 0 }
-            || !World.Gifts.GiveAll(player, config.firstRechargeItem.Select(GiftOf).Append(new(Pet: config.firstRechargePet))))
+        if (role.firstReChargeReward || config == null || role is { rechargeDenar: <= 0, monthCardTime: <= 0, jiCardTime: <= 0 })
+            return [Tell(TextId.NothingToFetch)];
+        if (!World.Gifts.GiveAll(player, config.firstRechargeItem.Select(GiftOf).Append(new(Pet: config.firstRechargePet))))
             return [];
         role.firstReChargeReward = true;
         return [new Role_RoleInfo.request { roleAttr = new() { rid = role.rid, firstReChargeReward = true } }];
@@ -80,8 +81,9 @@ public sealed partial class Payments
         const long take = 2, open = 1, taken = 2, lacking = 3;
         var role = player.Role;
         var hasBoth = role.monthCardTime > Now && role.jiCardTime > Now;
-        if (q.type == take && hasBoth && player.ExtraGiftFor != role.jiCardTime
-            && World.Gifts.GiveAll(player, Tables!.GetConfig().yearMonthCardExtra.Select(GiftOf)))
+        var isDue = hasBoth && player.ExtraGiftFor != role.jiCardTime;
+        if (q.type == take && (isDue ? World.Gifts.GiveAll(player, Tables!.GetConfig().yearMonthCardExtra.Select(GiftOf))
+            : Refuse(player, TextId.NothingToFetch)))
             player.ExtraGiftFor = role.jiCardTime;
         yield return new NewRole_MonthJiCardExtraGift.response
         {
@@ -171,9 +173,10 @@ public sealed partial class Payments
     internal IEnumerable<SprotoTypeBase> TakeOfDay(Player player, Role_Vip.request q)
     {
         var role = player.Role;
-        if (role.vip is { level: > 0 } vip && vip.date != World.Days.DayOfMonth && Tables?.GetVipByID(vip.level, null) is { } row
-            && World.Gifts.GiveAll(player,
-                row.reward.Select(gift => new Gift(gift.itemId, gift.itemNum, (long)gift.currencyType, gift.currencyValue, gift.petId))))
+        if (role.vip is not { level: > 0 } vip || vip.date == World.Days.DayOfMonth || Tables?.GetVipByID(vip.level, null) is not { } row)
+            yield return Tell(TextId.NothingToFetch);
+        else if (World.Gifts.GiveAll(player,
+            row.reward.Select(gift => new Gift(gift.itemId, gift.itemNum, (long)gift.currencyType, gift.currencyValue, gift.petId))))
         {
             vip.date = World.Days.DayOfMonth;
             yield return new Role_RoleInfo.request { roleAttr = new() { rid = role.rid, vip = vip } };
@@ -185,13 +188,10 @@ public sealed partial class Payments
     private bool BuyWithPoints(Player player, long id)
     {
         if (Tables?.GetTradeReChargeByID(id, null) is not { } offer)
-            return false;
+            return Refuse(player, TextId.NotForSaleNow);
         var price = (long)Math.Ceiling(offer.price);
         if (player.Role.cashPoint < price)
-        {
-            player.Send(Tell(TextId.TooFewPoints));
-            return false;
-        }
+            return Refuse(player, TextId.TooFewPoints);
 
         AddCash(player, -price);
         Deliver(player, offer);

@@ -21,6 +21,8 @@ public sealed partial class Payments(World world) : Topic(world)
     {
         const long least = 1, most = 30_000;
         var isOK = q.num is >= least and <= most && IsOpen(q.payMode);
+        if (!isOK)
+            yield return Tell(IsOpen(q.payMode) ? TextId.NumberOutOfBounds : TextId.NotOpenYet);
         var url = isOK ? Order(Said(TextId.PayForPoints, q.num), player, q.num, q.itemIndex, () => AddCash(player, q.num)) : null;
         yield return new Other_RechargeCashUrl.response { isOK = isOK, num = q.num, payMode = q.payMode, url = url! };
     }
@@ -29,6 +31,8 @@ public sealed partial class Payments(World world) : Topic(world)
     internal IEnumerable<SprotoTypeBase> Order(Player player, Other_GetRechargeUrl.request q)
     {
         var offer = Tables?.GetTradeReChargeByID(q.tradeId, null);
+        if (offer == null || !IsOpen(q.payMode))
+            yield return Tell(offer == null ? TextId.NotForSaleNow : TextId.NotOpenYet);
         yield return new Other_GetRechargeUrl.response
         {
             tradeId = q.tradeId,
@@ -42,6 +46,8 @@ public sealed partial class Payments(World world) : Topic(world)
     internal IEnumerable<SprotoTypeBase> Order(Player player, ReCharge_SetPayerMax.request q)
     {
         var offer = Tables?.GetNewReChargeNomalByID(q.id, null);
+        if (offer == null)
+            yield return Tell(TextId.NotForSaleNow);
         yield return new ReCharge_SetPayerMax.response
         {
             isOK = offer != null,

@@ -18,9 +18,8 @@ internal sealed class Shops(World world) : Topic(world)
             return [Tell(TextId.NotOpenYet)];
         if (!World.Bag.HasRoom(player, good.itemId, number))
             return [Tell(TextId.BagIsFull)];
-        if (!World.Bag.Pay(player, ((ECurrecyType)good.currency, good.price * number)))
-            return [Tell(TextId.TooLittleMoney)];
-        World.Bag.Give(player, good.itemId, number);
+        if (World.Bag.Pay(player, ((ECurrecyType)good.currency, good.price * number)))
+            World.Bag.Give(player, good.itemId, number);
         return [];
     }
 
@@ -33,28 +32,30 @@ internal sealed class Shops(World world) : Topic(world)
     [Rule]
     internal IEnumerable<SprotoTypeBase> Compose(Player player, Item_Compose.request q)
     {
-        yield return new Item_Compose.response { ID = q.ID, isOK = Make(player, q.ID) };
+        var deal = Make(player, q.ID);
+        if (deal != Deal.Done)
+            yield return Tell(deal switch
+            {
+                Deal.Lacking => TextId.ItemsMissing,
+                Deal.NoRoom => TextId.BagIsFull,
+                Deal.Failed => TextId.MakingFailedMaterialsUsed,
+                _ => TextId.ConditionsNotMet,
+            });
+        yield return new Item_Compose.response { ID = q.ID, isOK = deal == Deal.Done };
     }
 
     [Rule(Needs.Hatched)]
     internal IEnumerable<SprotoTypeBase> Teach(Player player, Pet_NewPetStudySkill.request q)
     {
         const long full = 1, cannot = 2;
-        var offer = Tables?.GetNpcByID(q.npcId, null)?.npcArgs.OrEmpty()
-            .Find(o => o.skillId > 0 && o.skillId == q.skillId && o.skillLevel == q.skillLevel);
-        var pet = player.Pets.GetValueOrDefault(q.petIndex);
-        long fault = 0;
-        if (offer == null || pet == null || offer.skillRequire >= 1 && offer.skillRequire != pet.imageId
-            || pet.skills.OrEmpty().Exists(s => s.skillId == q.skillId && s.skillLevel >= q.skillLevel))
-            fault = cannot;
-        else if (!World.Pets.CanLearn(pet, q.skillId))
-            fault = full;
-        else if (!World.Bag.Pay(player, ((ECurrecyType)offer.skillCostType, offer.skillCost)))
-        {
-            yield return Tell(TextId.TooLittleMoney);
-            yield break;
-        }
-        else
+        var (teacher, pet) = (Tables?.GetNpcByID(q.npcId, null), player.Pets[q.petIndex]);
+        var offer = teacher?.npcArgs.OrEmpty().Find(o => o.skillId > 0 && o.skillId == q.skillId && o.skillLevel == q.skillLevel);
+        long fault = offer == null || offer.skillRequire >= 1 && offer.skillRequire != pet.imageId
+            || pet.skills.OrEmpty().Exists(s => s.skillId == q.skillId && s.skillLevel >= q.skillLevel) ? cannot
+            : !World.Pets.CanLearn(pet, q.skillId) ? full : 0;
+        var isOK = fault == 0 && (World.Talks.IsNear(player, teacher!.map, teacher.x, teacher.y) || Refuse(player, TextId.TooFarAway))
+            && World.Bag.Pay(player, ((ECurrecyType)offer!.skillCostType, offer.skillCost));
+        if (isOK)
         {
             pet.skills = [.. pet.skills.OrEmpty().Where(s => s.skillId != q.skillId),
                 new() { skillId = q.skillId, skillLevel = q.skillLevel, skillType = PetMaker.Taught }];
@@ -63,7 +64,7 @@ internal sealed class Shops(World world) : Topic(world)
             Pets.TellLearnt(player, pet, q.skillId, q.skillLevel);
         }
 
-        yield return new Pet_NewPetStudySkill.response { isOK = fault == 0, ErrorTip = fault };
+        yield return new Pet_NewPetStudySkill.response { isOK = isOK, ErrorTip = fault };
     }
 
     /// <summary>Offers that somebody makes, and the recipes of the forge.</summary>
@@ -80,7 +81,7 @@ internal sealed class Shops(World world) : Topic(world)
     private static bool Settle(Player player, ExchangeItemDefine offer, Bill bill)
     {
         var (role, isForVip) = (player.Role, NeedsOf(player, offer) != offer.requireInfos);
-        if (!bill.Settle())
+        if (bill.Charge() != 0)
             return false;
         if (!isForVip)
             return true;
@@ -104,13 +105,13 @@ internal sealed class Shops(World world) : Topic(world)
         var given = q.petIndexList.OrEmpty().Select(p => player.Pets.GetValueOrDefault(p.petIndex)).OfType<PetInfo>().ToList();
         foreach (var need in NeedsOf(player, offer))
         {
-            if (need is { itemId: >= 1 } or { petId: < 1, petDna: < 1 })
+            if (IsNoPet(need))
             {
                 bill.Add(need);
                 continue;
             }
 
-            var family = Tables?.GetMonsterDNAByID(need.petDna, null)?.petID;
+            var family = FamilyOf(need);
             for (var i = 0; i < Math.Max(1, need.petNum); i++)
             {
                 if (given.Find(pet => Bill.Fits(pet, need, family)) is not { } pet || !bill.Add(pet))
@@ -128,9 +129,13 @@ internal sealed class Shops(World world) : Topic(world)
 
         var boosters = offer.petRateInfo.FindAll(booster => q.useAddRateInfo.OrEmpty().Exists(used => used.itemId == booster.itemId));
         boosters.ForEach(bill.Add);
-        if (!Settle(player, offer, bill))
-            return Deal.Lacking;
-        if (Dice.Next(Sure) < offer.rate + boosters.Sum(booster => booster.addRate))
+        return Settle(player, offer, bill) ? Try(player, offer, boosters.Sum(booster => booster.addRate)) : Deal.Lacking;
+    }
+
+    /// <summary>Not everything succeeds that has been paid for.</summary>
+    private Deal Try(Player player, ExchangeItemDefine offer, int luck = 0)
+    {
+        if (Dice.Next(Sure) < offer.rate + luck)
         {
             World.Bag.Give(player, offer.targetId, 1);
             return Deal.Done;
@@ -140,25 +145,29 @@ internal sealed class Shops(World world) : Topic(world)
         return Deal.Failed;
     }
 
-    private bool Make(Player player, long id)
+    /// <summary>Takes whatever fits, as nothing was chosen.</summary>
+    private Deal Make(Player player, long id)
     {
-        if (OfferOf(id) is not { } recipe || !World.Bag.HasRoom(player, recipe.targetId, 1))
-            return false;
+        if (OfferOf(id) is not { } recipe)
+            return Deal.NotMet;
+        if (!World.Bag.HasRoom(player, recipe.targetId, 1))
+            return Deal.NoRoom;
         var bill = new Bill(World, player);
         foreach (var need in NeedsOf(player, recipe))
         {
-            if (need is { itemId: >= 1 } or { petId: < 1 })
+            if (IsNoPet(need))
                 bill.Add(need);
-            else if (player.Pets.Values.Where(pet => Bill.Fits(pet, need) && pet.score >= need.petPoint).ToList() is var pets
+            else if (player.Pets.Values.Where(pet => Bill.Fits(pet, need, FamilyOf(need)) && pet.score >= need.petPoint).ToList() is var pets
                 && (pets.Count != Math.Max(1, need.petNum) || !pets.TrueForAll(bill.Add)))
-                return false;
+                return Deal.NotMet;
         }
 
-        if (!Settle(player, recipe, bill))
-            return false;
-        World.Bag.Give(player, recipe.targetId, 1);
-        return true;
+        return Settle(player, recipe, bill) ? Try(player, recipe) : Deal.Lacking;
     }
+
+    private static bool IsNoPet(requireInfo need) => need is { itemId: >= 1 } or { petId: < 1, petDna: < 1 };
+
+    private List<long>? FamilyOf(requireInfo need) => Tables?.GetMonsterDNAByID(need.petDna, null)?.petID;
 
     /// <summary>What people sell by the pile for stones, with its price.</summary>
     internal List<(long Id, long Price)> CheapThings() =>

@@ -56,8 +56,6 @@ internal sealed class WarOrder(World world) : Topic(world)
         var isOK = PayFor(buyer, Tables?.GetWarOrderByID(buyer.Role.warOrder?.level ?? 1, null)?.refreshConsume);
         if (isOK)
             DrawTasks(buyer);
-        else
-            yield return Topic.Tell(TextId.TooLittleMoney);
         Tell(buyer);
         yield return new WarOrder_RefreshWarOrderTask.response { isOK = isOK };
     }
@@ -99,22 +97,18 @@ internal sealed class WarOrder(World world) : Topic(world)
         const long go = 1, giveThing = 2, givePet = 3, claim = 4, finish = 5;
         var owner = Named(player, q.pcRid);
         var task = owner.Role.warOrderTaskList.OrEmpty().ElementAtOrDefault((int)q.nTaskIndex);
-        var isOpen = task?.taskStatus == Open;
-        var pet = owner.Pets.GetValueOrDefault(q.ObjIndex);
-        var fault = q.nType switch { givePet => Needs.FreePet.FaultOf(pet), finish => TextId.TooLittleMoney, _ => TextId.TooFewItems };
-        var isOK = task != null && Tables?.GetWarOrderTaskByID(task.taskID, null) is { } row && q.nType switch
-        {
-            go => isOpen && CarryTo(owner, row.callGoto),
-            giveThing => isOpen && row.type == (long)PassTask.Thing && HandIn(owner, q.ObjIndex, row),
-            givePet => isOpen && row.type == (long)PassTask.Pet && fault == 0 && $"{pet!.petId}" == row.condition && HandIn(owner, pet),
-            claim => task.taskStatus == Done ? GiveGifts(owner, row.reward) : Refuse(player, TextId.NothingToFetch),
-            finish => isOpen && World.Bag.Pay(owner, (ECurrecyType.Diamond, Tables.GetConfig().warOrderOneKeyPrice)),
-            _ => false,
-        };
+        var isOK = task?.taskStatus == (q.nType == claim ? Done : Open) && Tables?.GetWarOrderTaskByID(task!.taskID, null) is { } row
+            ? q.nType switch
+            {
+                go => CarryTo(owner, row.callGoto) || Refuse(player, TextId.NotAllowedThere),
+                giveThing => HandInThing(owner, q.ObjIndex, row),
+                givePet => HandInPet(owner, q.ObjIndex, row),
+                claim => GiveGifts(owner, row.reward),
+                finish => World.Bag.Pay(owner, (ECurrecyType.Diamond, Tables.GetConfig().warOrderOneKeyPrice)),
+                _ => false,
+            } : Refuse(player, TextId.NothingToFetch);
         if (isOK && q.nType != go)
             task!.taskStatus = q.nType == claim ? Claimed : Done;
-        else if (isOpen && q.nType is giveThing or givePet or finish)
-            yield return Topic.Tell(fault == 0 ? TextId.NotThePetAskedFor : fault);
         Tell(owner);
         yield return new WarOrder_HandleWarOrderTask.response { isOK = isOK };
     }
@@ -129,6 +123,7 @@ internal sealed class WarOrder(World world) : Topic(world)
             || Tables!.GetNpcScriptByID(cave.sweepScriptID, null)?.script?.dungeoId != q.dungeoId)
         {
             yield return Topic.Tell(TextId.NoSweepsLeft);
+            yield return new WarOrder_RemoteSweepNpc.response { isOK = false };
             yield break;
         }
 
@@ -184,16 +179,21 @@ internal sealed class WarOrder(World world) : Topic(world)
         return World.Walking.Carry(player, map, x, y);
     }
 
-    private bool HandIn(Player player, PetInfo pet)
+    private bool HandInPet(Player player, long index, WarOrderTaskDefine row)
     {
-        World.Pets.Lose(player, pet.petIndex);
+        var pet = player.Pets.GetValueOrDefault(index);
+        if (Needs.FreePet.FaultOf(pet) is not 0 and var fault)
+            return Refuse(player, fault);
+        if (row.type != (long)PassTask.Pet || $"{pet!.petId}" != row.condition)
+            return Refuse(player, TextId.NotThePetAskedFor);
+        World.Pets.Lose(player, index);
         return true;
     }
 
-    private bool HandIn(Player player, long index, WarOrderTaskDefine row)
+    private bool HandInThing(Player player, long index, WarOrderTaskDefine row)
     {
-        if (!player.Items.TryGetValue(index, out var item) || $"{item.itemId}" != row.condition)
-            return false;
+        if (row.type != (long)PassTask.Thing || !player.Items.TryGetValue(index, out var item) || $"{item.itemId}" != row.condition)
+            return Refuse(player, TextId.TooFewItems);
         var bill = new Bill(World, player, [index]);
         bill.Add(new requireInfo { itemId = item.itemId, itemNum = (int)row.num });
         return bill.Settle();
