@@ -10,7 +10,7 @@ namespace Benchmarks;
 /// </summary>
 public sealed class Dealings
 {
-    private const int Roles = 8, BetweenCares = 400, Stretch = 60, WaysOneIn = 4;
+    private const int Roles = 8, BetweenCares = 400, Stretch = 60, WaysOneIn = 4, WaysForged = 20;
 
     /// <summary>Where players get something new, but give something for it at once.</summary>
     private static readonly HashSet<string> s_sold =
@@ -63,6 +63,17 @@ public sealed class Dealings
         "RoleTaskWTask_GetTaskUploadInfo", "System_Heart",
     ];
 
+    /// <summary>Where clients find words of their own for a refusal, and lists that belong to nobody.</summary>
+    private static readonly HashSet<string> s_worded =
+    [
+        "Item_ItemChangePos", "ItemHandle_SortItemToNewDepot", "Item_NewItemDepotSave", "Item_NewItemDepotUnlock",
+        "Pet_NewPetDepotUnlock", "Pet_NewPetAllegiance", "Pet_NewPetStudySkill", "Pet_petUpStar", "Pet_newPetReHeating",
+        "NewRole_ChangeTalkColor", "WaiGua_AutoRolePointSet", "Role_SwitchRoleMange", "Role_RoleWarp", "Other_HandleRoleMessage",
+        "NewEmail_GetNewEmailFriendInfo", "NewEmail_GetNewFrendThingsInfo", "NewEmail_GetNewFriendRoleInfo",
+        "NewGuild_NewGuildApplyList", "Other_getFamilyBattleInfo", "Other_GetManorFightNewspaper", "Other_GetRoleMessage",
+        "RechargeRankProtocl_GetRechargeRankInfo",
+    ];
+
     /// <summary>Tasks of which each day brings a few. They reward the trouble, and nobody can make money of them.</summary>
     private static readonly HashSet<string> s_tasksOfDay = ["NewRoleWTask_UploadWTask", "Role_RandTask"];
 
@@ -112,6 +123,9 @@ public sealed class Dealings
 
     /// <summary>What went wrong, and how often.</summary>
     public readonly Dictionary<string, int> Escapes = [], Faults = [];
+
+    /// <summary>What was refused without a word.</summary>
+    public readonly Dictionary<string, int> Silences = [];
 
     /// <summary>What can be asked.</summary>
     public readonly List<Type> Kinds;
@@ -179,7 +193,7 @@ public sealed class Dealings
             }
 
             var player = _forger.Any(_forger.Company);
-            if (isForged || _dice.Next(WaysOneIn) > 0)
+            if (_dice.Next(isForged ? WaysForged : WaysOneIn) > 0)
             {
                 Ask(player, _forger.Make(_forger.Any(topic), player), isForged);
                 continue;
@@ -189,7 +203,7 @@ public sealed class Dealings
                 _players.Find(other => other != player && _dice.Next(3) == 0) ?? _players.First(other => other != player)))
             {
                 Note();
-                Ask(player, request, isForged);
+                Ask(player, isForged ? _forger.Tamper(request, player) : request, isForged);
             }
 
             Note();
@@ -200,7 +214,8 @@ public sealed class Dealings
     private void Note()
     {
         _holdings.Count(_before);
-        _listeners.ForEach(listener => listener.Differences().Count());
+        if (_forger.IsHonest)
+            _listeners.ForEach(listener => listener.Differences().Count());
     }
 
     private void Ask(Player player, SprotoTypeBase request, bool isForged)
@@ -217,6 +232,8 @@ public sealed class Dealings
 
         _world.Receive(player, request, listener.Ask(request));
         var source = SourceOf(request);
+        if (listener.IsLeftInTheDark && !s_worded.Contains(source))
+            Count(Silences, source);
         var changes = Changes(_before, _holdings.Count(_after));
         if (!isForged)
         {

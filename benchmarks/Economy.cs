@@ -19,13 +19,15 @@ public sealed class Economy : IBenchmark
         ordinary.Play(Ordinary, isForged: false);
         forged.Play(Forged, isForged: true);
         Console.SetError(errors);
-        foreach (var (what, times) in ordinary.Escapes.Concat(ordinary.Faults).Concat(forged.Escapes).Concat(forged.Faults)
+        foreach (var (what, times) in ordinary.Escapes.Concat(ordinary.Faults).Concat(forged.Escapes)
+            .Concat(forged.Faults).Concat(forged.Silences)
             .OrderByDescending(fault => fault.Value))
             errors.WriteLine($"{times} times {what}");
 
         yield return new($"{Ordinary} ordinary requests, gone, hidden or from nothing",
             ordinary.Escapes.Count + ordinary.Faults.Count, 0, "");
         yield return new($"{Forged} forged requests of {forged.Kinds.Count} kinds, not answered", forged.Escapes.Values.Sum(), 0, "");
+        yield return new("the same, refused without a word", forged.Silences.Values.Sum(), 0, "");
         yield return new("the same, money, things or pets that no rule gives", forged.Faults.Values.Sum(), 0, "");
         yield return new($"the same, worth for its price ({forged.BestPrice.Source})", forged.BestPrice.Fold, 12, "fold");
         yield return new("the same, what the world keeps afterwards", forged.Size / 1e6, 5, "MB");

@@ -59,17 +59,30 @@ internal sealed class Forger(World world, List<Player> players)
         if (request is Item_ItemUse.request use && player.Items.TryGetValue(use.itemIndex, out var item)
             && world.Tables!.GetItemByID(item.itemId, null)?.scripts is { Count: > 0 } uses)
             use.itemScriptId = Any(uses);
+        return AsHeard(request);
+    }
 
+    /// <summary>The same with another value in one of its fields, now and then.</summary>
+    public SprotoTypeBase Tamper(SprotoTypeBase request, Player player)
+    {
+        _isWild = _dice.Next(2) == 0;
+        if (FieldsOf(request.GetType()) is { Length: > 0 } fields && _dice.Next(3) == 0)
+            Fill(request, Any(fields), player, 0);
+        return AsHeard(request);
+    }
+
+    private static SprotoTypeBase AsHeard(SprotoTypeBase request)
+    {
+        var heard = New(request.GetType());
         try
         {
-            var heard = New(kind);
             heard.decode(request.encode());
             return heard;
         }
         catch (SprotoException)
         {
             // The same key twice in a map ends the connection before any rule hears of it.
-            return New(kind);
+            return New(request.GetType());
         }
     }
 

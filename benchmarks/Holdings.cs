@@ -119,7 +119,7 @@ internal sealed class Holdings(World world)
         (long)ECurrecyType.Diamond => 10,
         Cash => 20,
         > Skills => 300,
-        > Pets => 500,
+        > Pets => world.Market.WorthOf(new() { Pet = PetMaker.Make(world.Tables!.GetMonsterByID(kind - Pets, null)!, 1) }),
         _ => world.Market.WorthOf(new() { Item = new() { itemId = kind - Things, overlay = 1 } }),
     };
 

@@ -20,10 +20,16 @@ internal sealed class Listener
     /// <summary>Changes with everything that is heard.</summary>
     public int Heard { get; private set; }
 
+    /// <summary>Whether the last request was refused, and nothing else told.</summary>
+    public bool IsLeftInTheDark => _isRefused && !_isTold;
+    private bool _isRefused, _isTold;
+
     /// <summary>Answers can only be read by whoever knows what was asked.</summary>
     public long Ask(SprotoTypeBase request)
     {
         Heard = 0;
+        _isRefused = false;
+        _isTold = false;
         _line.Encode(request, ++_asked);
         return _asked;
     }
@@ -35,7 +41,12 @@ internal sealed class Listener
         Heard = 31 * Heard + packet.Length;
         foreach (var entry in ((GateMessage.request)_line.Decode(packet).Message!).content!)
         {
-            switch (_line.Decode(entry.networkMessage).Message)
+            var message = _line.Decode(entry.networkMessage).Message;
+            if (message?.IsAnswer == true)
+                _isRefused = message.GetType().GetProperty("isOK")?.GetValue(message) is false;
+            else
+                _isTold = true;
+            switch (message)
             {
                 case Item_ItemInfo.request told:
                     Take(told.itemInfo, _items, item => item.HasOverlay && item.overlay == 0, (held, item) => held.MergeFrom(item));

@@ -1,3 +1,4 @@
+using System.IO;
 using Benchmarks;
 
 namespace Tests;
@@ -14,5 +15,17 @@ public class DealingsTests
         var dealings = new Dealings(Common.m_Configs!, SampleWorld.Map, day);
         dealings.Play(500, isForged: false);
         Assert.Empty(dealings.Escapes.Keys.Concat(dealings.Faults.Keys));
+    }
+
+    /// <summary>Changed clients get nothing but the reason why not.</summary>
+    [Fact]
+    public void ForgedRequestsBringNothingButAWord()
+    {
+        SampleWorld.Ship();
+        var (dealings, errors) = (new Dealings(Common.m_Configs!, SampleWorld.Map), Console.Error);
+        Console.SetError(TextWriter.Null);                                 // numbers out of bounds are told there, one by one
+        dealings.Play(3000, isForged: true);
+        Console.SetError(errors);
+        Assert.Empty(dealings.Escapes.Keys.Concat(dealings.Faults.Keys).Concat(dealings.Silences.Keys));
     }
 }

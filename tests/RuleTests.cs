@@ -73,9 +73,9 @@ public sealed class RuleTests
                     is [{ serverList: [{ roleList: [{ name: "One" }] }] }] },
         { "makers' commands are refused in words", (_, _, _) => new PM_Cmd.request { cmdArgs = ["setlevel", "50"] },
             (_, one, _) => one.Role.level == 1 && Heard<Other_SystemTip.request>(one) is [{ lanID: (long)TextId.OnlyForMakers }] },
-        { "names of pets have their rules", (_, _, _) => new Pet_ChangePetName.request { petIndex = 1, petName = "<b>" },
+        { "names of pets have their rules", (_, one, _) => WithPet(one, new Pet_ChangePetName.request { petIndex = 1, petName = "<b>" }),
             (_, one, _) => Heard<Other_SystemTip.request>(one) is [{ lanID: (long)TextId.LetterNameRules }] },
-        { "an egg isn't hurried without the medicine", (_, _, _) => new NewPet_AddEggTime.request { petIndex = 1 },
+        { "an egg isn't hurried without the medicine", (_, one, _) => WithPet(one, new NewPet_AddEggTime.request { petIndex = 1 }),
             (_, one, _) => Heard<Other_SystemTip.request>(one) is [{ lanID: (long)TextId.ItemsMissing }] },
         { "what there is no rule for is refused in words", (_, _, _) => new Role_Exit.request(),
             (_, one, _) => Heard<Other_SystemTip.request>(one) is [{ lanID: (long)TextId.NotOpenYet }] },
@@ -173,6 +173,12 @@ public sealed class RuleTests
         world.Families.All.TryAdd(1, new() { Id = 1 });
         player.Online = true;
         return player;
+    }
+
+    private static SprotoTypeBase WithPet(Player player, SprotoTypeBase next)
+    {
+        player.Pets[1] = new() { petIndex = 1, name = "" };
+        return next;
     }
 
     private static SprotoTypeBase Join(World world, Player player, SprotoTypeBase next)

@@ -386,7 +386,8 @@ internal sealed partial class Fight(World world, long map, long kind)
             if (fighter.Pet is { } pet)
                 (pet.hp, pet.mp) = (Math.Clamp(fighter.Attr.hp, 1, Math.Max(1, pet.hpMax)), fighter.Attr.mp);
             else
-                (player.Role.hp, player.Role.mp) = (Fighter.ShareOf(fighter.Attr.hp, fighter.Attr.hpMax, player.Role.hpMax), fighter.Attr.mp);
+                (player.Role.hp, player.Role.mp) = (Fighter.ShareOf(fighter.Attr.hp, fighter.Attr.hpMax, player.Role.hpMax),
+                    fighter.Attr.mp);
             if (fighter.Ridden is { } ridden)
                 ridden.hp = Math.Max(1, fighter.Mount!.hp);
         }

@@ -13,7 +13,8 @@ internal sealed class Making(World world) : Topic(world)
         var fault = recipe == null || first == second || !recipe.aList.Contains(first.itemId) || !Fits(recipe, first)
             || !Fits(recipe, second) || recipe.Chance(second.itemId, 0) <= 0 ? TextId.ConditionsNotMet
             : q.stoneNum < 0 || q.stoneNum > 0 && Bag.CountOf(player, recipe.luckStone?.itemId ?? 0) < q.stoneNum ? TextId.ItemsMissing : 0;
-        var isOK = fault == 0 ? World.Bag.Pay(player, [.. recipe!.needInfo.Select(cost => ((ECurrecyType)cost.currencyType, (long)cost.currencyValue))])
+        var isOK = fault == 0
+            ? World.Bag.Pay(player, [.. recipe!.needInfo.Select(cost => ((ECurrecyType)cost.currencyType, (long)cost.currencyValue))])
             : Refuse(player, fault);
         var isDone = isOK && Dice.Next(Equipment.AllRates) < recipe!.Chance(second.itemId, q.stoneNum);
         if (isOK)

@@ -117,7 +117,8 @@ internal sealed partial class Uses
     {
         if (HatchedPet(player, index) is not { } pet)
             return Kept;
-        if (book.skillSave is not [var taught, ..] || pet.skills.OrEmpty().Exists(s => s.skillId == taught.skillId) || !World.Pets.CanLearn(pet, taught.skillId))
+        if (book.skillSave is not [var taught, ..] || pet.skills.OrEmpty().Exists(s => s.skillId == taught.skillId)
+            || !World.Pets.CanLearn(pet, taught.skillId))
             return NotUsed;
         (pet.skills ??= []).Add(new() { skillId = taught.skillId, skillLevel = taught.skillLevel, skillType = PetMaker.Taught });
         pet.score = PetMaker.Score(pet);

@@ -115,7 +115,8 @@ public sealed partial class Families
         }
 
         if (!isOK)
-            yield return Tell(family == null ? TextId.OnlyElders : family.Members.Count >= Largest ? TextId.FamilyIsFull : TextId.NothingThere);
+            yield return Tell(family == null ? TextId.OnlyElders : family.Members.Count >= Largest
+                ? TextId.FamilyIsFull : TextId.NothingThere);
         yield return new NewGuild_NewGuildApplyInGuild.response { isOK = isOK, type = q.type };
     }
 

@@ -208,7 +208,11 @@ public sealed class Friends(World world) : Topic(world)
     [Rule]
     internal IEnumerable<SprotoTypeBase> Unfriend(Player player, NewEmail_DelFriendByProtocal.request q)
     {
-        yield return new NewEmail_DelFriendByProtocal.response { isOK = Part(UidOf(player), q.fuid) || Refuse(player, TextId.NotYourFriend), fuid = q.fuid };
+        yield return new NewEmail_DelFriendByProtocal.response
+        {
+            isOK = Part(UidOf(player), q.fuid) || Refuse(player, TextId.NotYourFriend),
+            fuid = q.fuid,
+        };
     }
 
     [Rule]

@@ -157,7 +157,8 @@ internal sealed class Shops(World world) : Topic(world)
         {
             if (IsNoPet(need))
                 bill.Add(need);
-            else if (player.Pets.Values.Where(pet => Bill.Fits(pet, need, FamilyOf(need)) && pet.score >= need.petPoint).ToList() is var pets
+            else if (player.Pets.Values.Where(pet => Bill.Fits(pet, need, FamilyOf(need)) && pet.score >= need.petPoint).ToList()
+                is var pets
                 && (pets.Count != Math.Max(1, need.petNum) || !pets.TrueForAll(bill.Add)))
                 return Deal.NotMet;
         }

@@ -1,0 +1,96 @@
+using Server;
+
+namespace Tests;
+
+// What a changed client may try.
+public sealed partial class PossessionTests
+{
+    [Fact]
+    public void WhatMayFailFailsWhicheverWayItIsAskedFor()
+    {
+        const int tries = 40;
+        var offer = Common.m_Configs!.ExchangeItem.Find(offer => offer.rate < 1000
+            && offer.requireInfos.TrueForAll(need => need.petId < 1))!;
+        var made = 0;
+        for (var i = 0; i < tries; i++)
+        {
+            foreach (var need in offer.requireInfos)
+            {
+                _world.Bag.Give(_ann, need.itemId, Math.Max(1, need.itemNum));
+                _world.Bag.Earn(_ann, ((ECurrecyType)need.currencyType, need.currencyValue));
+            }
+
+            made += Ask<Item_Compose.response>(_ann, new Item_Compose.request { ID = offer.ID }).isOK ? 1 : 0;
+        }
+
+        Assert.InRange(made, tries / 2, tries - 1);
+    }
+
+    [Fact]
+    public void PointsThatAreSpreadAnewHealNobody()
+    {
+        const int life = 30, points = 40;
+        var role = _ann.Role;
+        role.vitality = points;
+        (role.hp, role.hpMax) = (life, 4 * points + Character.FirstLife);
+        for (var i = 0; i < 5; i++)
+        {
+            _world.Character.SetPoints(_ann, 0, points, 0, 0);
+            _world.Character.SetPoints(_ann, points, 0, 0, 0);
+        }
+
+        Assert.InRange(role.hp, life - 5, life + 5);
+    }
+
+    /// <summary>What strengthened things add to the life in a battle stays there.</summary>
+    [Fact]
+    public void BattlesThatAreLeftHealNobody()
+    {
+        const int life = 20;
+        _ann.Items[1] = new() { itemIndex = 1, itemId = Armour, itemStorge = (long)ItemStorge.ARMOR, itemUpPvEAttr = [300, 0, 0, 0] };
+        _ann.Role.hp = life;
+        for (var i = 0; i < 3; i++)
+        {
+            _world.Wild.Start(_ann, [Common.m_Configs!.Monster[0]]);
+            _ann.Fight!.Abandon(_ann);
+        }
+
+        Assert.Equal((null, life), (_ann.Fight, _ann.Role.hp));
+    }
+
+    /// <summary>Others may end a task while its owner still fights for it, or he may leave the battle to his friends.</summary>
+    [Theory]
+    [InlineData(true, true, 1)]
+    [InlineData(false, true, 0)]
+    [InlineData(true, false, 0)]
+    public void OnlyWhoFightsForHisTaskEndsIt(bool isHeld, bool stays, int ended)
+    {
+        var rows = Common.m_Configs!;
+        var row = rows.Task.Find(task => rows.GetNpcScriptByID(task.endScript, null)?.script?.func == "taskBattle")!;
+        var foe = rows.GetNpcByID(row.endNpc)!;
+        (_ann.Role.map, _ann.Role.nowPos) = (foe.map, new() { x = foe.x, y = foe.y });
+        _ann.Role.level = 100;
+        _ann.Tasks[row.ID] = new() { taskId = row.ID, taskStatus = (long)SprotoType.TaskStatus.ACCEPT, taskSchedule = 100 };
+        _world.Teams.Form([_ann, _bob]);
+        _world.Receive(_ann, new Npc_NpcInteract.request { npcId = foe.ID, npcArg = new() { taskId = row.ID, scriptId = row.endScript } },
+            null);
+        var fight = _ann.Fight!;
+        if (!isHeld)
+            _ann.Tasks.Clear();
+        if (!stays)
+            fight.Abandon(_ann);
+        _ann.Packets.Clear();
+        fight.Won!();
+        Assert.Equal(ended, RuleTests.Heard<System_CommonNotify.request>(_ann).Count);
+    }
+
+    [Fact]
+    public void WhoeverIsGoneIsHeardNoMore()
+    {
+        var ended = false;
+        _ann.Wire = (packet, _) => ended |= packet == null;
+        _world.Remove(_ann.Role.rid);
+        Assert.True(ended);
+        Assert.Null(_ann.Wire);
+    }
+}
