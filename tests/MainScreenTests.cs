@@ -44,11 +44,21 @@ public sealed class MainScreenTests : IDisposable
     }
 
     [Fact]
-    public void AButtonLeadsToALargeMapAndBack()
+    public void AButtonLeadsToALargeMapWhereAStickWalksTheRoleAndBack()
     {
         var size = _game.Find("mapPanelCtrl/btnSize").Get<MapChangeEvent>()!;
         _game.Click("mapPanelCtrl/btnSize");
         Assert.Equal((true, false, true), (size.m_MiniMapGo.Active, size.m_MapBorder.Active, CameraMgr.Instance.MiniCamera!.Node.Active));
+
+        var from = Role.roleAttr.nowPos.x;
+        var stick = size.m_MiniMapGo.AllDown<JoystickEvent>().Single();
+        stick.OnMove(-1, 0);
+        stick.OnMoveStart();
+        _game.Frames(20);
+        stick.OnMoveEnd();
+        _game.Frames(60);
+        Assert.True(Role.roleAttr.nowPos.x < from);
+
         _game.Click("mapPanelCtrl/btnSize");
         Assert.Equal((false, true, false), (size.m_MiniMapGo.Active, size.m_MapBorder.Active, CameraMgr.Instance.MiniCamera.Node.Active));
     }

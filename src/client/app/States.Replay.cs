@@ -36,6 +36,7 @@ public partial class WatchBattle() : GameState(EStateConst.WatchBattle)
         BattleHandler.Instance.IsPlayOver = true;
         DisableLoopBattle();
         Battle.InitBattle();
+        JoystickEvent.StopMove();
         SetScene();
         ClientSendProtocolMsg.SendRoleNomalHandle(SetWatching, (long)RoleStatus.WATCHV, "", false, 0);
         InitBattleRoleInfo();

@@ -1,7 +1,7 @@
 namespace Client;
 
 /// <summary>Walks the player's figure while a stick is held.</summary>
-public partial class JoystickEvent : Component
+public class JoystickEvent : Component
 {
     private const int Reach = 6;
 
@@ -15,6 +15,12 @@ public partial class JoystickEvent : Component
 
     public void OnMoveStart() => m_MoveFlag = true;
     public void OnMoveEnd() => m_MoveFlag = false;
+
+    public static void StopMove()
+    {
+        m_curDir = DirEnum.NONE;
+        Figure?.CancleMove(false, false);
+    }
 
     /// <summary>The stick's place, -1 to 1 on each axis. Between two directions the last one stays.</summary>
     public void OnMove(float x, float y) => m_lastDir = (x, y) switch
@@ -47,10 +53,11 @@ public partial class JoystickEvent : Component
     {
         if (m_curDir != DirEnum.NONE && m_curDir != m_lastDir)
             Figure?.CancleMove(false, false);
-        if (!m_MoveFlag || Figure is not { m_isMoveing: false })
+        var role = Singleton<Role>.Instance.roleAttr;
+        if (!m_MoveFlag || role.IsTeamMember() || Figure is not { m_isMoveing: false })
             return;
 
-        var from = Singleton<Role>.Instance.roleAttr.nowPos;
+        var from = role.nowPos;
         var (x, y) = ((int)from.x, (int)from.y);
         var (dx, dy) = Directions.Step(m_lastDir);
         var steps = 0;

@@ -1,15 +1,6 @@
 namespace Client;
 
 // Names that the game gives and nothing here calls. Whoever comes to call one puts it back among its kind.
-public partial class JoystickEvent
-{
-    public static void StopMove()
-    {
-        m_curDir = DirEnum.NONE;
-        Figure?.CancleMove(false, false);
-    }
-}
-
 public partial class MainLogic
 {
     public void RefreshAllOtherRoles()
