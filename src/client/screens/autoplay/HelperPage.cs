@@ -75,7 +75,11 @@ public abstract class HelperPage<C>(UISubCtrlBase control, ScreenParameter? p) :
         Press(button, () =>
         {
             if (may?.Invoke() == false)
+            {
+                Tip(TextId.NothingFits);
                 return;
+            }
+
             var on = !isOn;
             if (!waits)
                 Set(on);

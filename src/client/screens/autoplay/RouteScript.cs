@@ -24,10 +24,15 @@ public class UIWaiGuaScreen(ScreenParameter? p) : Screen<UIWaiGua>(UIConst.UIWai
 
     private void OnImplement()
     {
-        if (m_Ctrl.input.Text.Length == 0 || Parse(m_Ctrl.input.Text) is not { } steps)
-            return;
-        WaiGuaJiaoBen.Instance.SetData(steps);
-        CloseSelf();
+        if (m_Ctrl.input.Text.Length == 0)
+            Tip(TextId.EnterTextFirst);
+        else if (Parse(m_Ctrl.input.Text) is not { } steps)
+            Tip(TextId.RouteIsUnreadable);
+        else
+        {
+            WaiGuaJiaoBen.Instance.SetData(steps);
+            CloseSelf();
+        }
     }
 
     /// <summary>Lines that are no steps are skipped. None at all when a number of a step can't be read.</summary>

@@ -139,6 +139,8 @@ public class UIZiDongJiaDianScreen(ScreenParameter? p)
 
     private void Move(int by)
     {
+        if (!_rows.Chosen.Any())
+            Tip(TextId.ChooseOption);
         if (_rows.Chosen.FirstOrDefault() is not { } row || listInfos.Find(other => other.sort == row.sort + by) is not { } other)
             return;
         (row.sort, other.sort) = (other.sort, row.sort);

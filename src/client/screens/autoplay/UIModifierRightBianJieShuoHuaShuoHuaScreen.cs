@@ -53,6 +53,8 @@ public class UIModifierRightBianJieShuoHuaShuoHuaScreen(UISubCtrlBase control, S
         {
             if (c.txtHua.Text.Length > 0)
                 Send(new() { str = c.txtHua.Text, color = _colour.Index + 1, flg = true });
+            else
+                Tip(TextId.EnterTextFirst);
         });
         Press(c.btnPaiXu, () => Sort(true));
         Press(c.btnWC, () => Sort(false));

@@ -42,7 +42,11 @@ public class UISelectRidingScreen(ScreenParameter? p) : Screen<UISelectRidingCtr
         Now.On(m_Ctrl.btnOk.Clicked, () =>
         {
             if (rides.Chosen.FirstOrDefault() is not { } chosen)
+            {
+                Tip(TextId.ChooseOption);
                 return;
+            }
+
             ClientSendProtocolMsg.SendRoleNomalHandle(Choose, chosen.Place, $"{asked.itemIndex}", false, role.rid);
             CloseSelf();
         });

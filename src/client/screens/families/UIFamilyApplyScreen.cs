@@ -35,8 +35,8 @@ public class UIFamilyApplyScreen(ScreenParameter? p) : Screen<UIFamilyApplyCtrl,
         _rows = new(Now, m_Ctrl.reuseLayout, typeof(UIFamilyApplyItemScreen), applicant => applicant.rid);
         _rows.Show([]);
         Now.On(m_Ctrl.btnClose.Clicked, CloseSelf);
-        Now.On(m_Ctrl.consent.Clicked, () => DecideAll(Decision.AcceptAll));
-        Now.On(m_Ctrl.refuse.Clicked, () => DecideAll(Decision.RefuseAll));
+        Now.On(m_Ctrl.consent.Clicked, () => OnClickAll(Decision.AcceptAll));
+        Now.On(m_Ctrl.refuse.Clicked, () => OnClickAll(Decision.RefuseAll));
         Now.On(m_Ctrl.toggle.onValueChanged, OnClickAuto);
         Now.Answer<NewGuild_NewGuildApplyList.response>(answer => _rows.Show(newGuilds = answer.applyList.OrEmpty(), stay: true));
         Now.Answer<NewGuild_NewGuildApplyInGuild.response>(_ => ClientSendProtocolMsg.SendNewGuildApplyList(ShownRid));
@@ -48,6 +48,13 @@ public class UIFamilyApplyScreen(ScreenParameter? p) : Screen<UIFamilyApplyCtrl,
                 DecideAll(Decision.AcceptAll);
         });
         ClientSendProtocolMsg.SendNewGuildApplyList(ShownRid);
+    }
+
+    private void OnClickAll(Decision decision)
+    {
+        if (newGuilds.Count == 0)
+            Tip(TextId.NothingToDecide);
+        DecideAll(decision);
     }
 
     private void DecideAll(Decision decision)

@@ -167,6 +167,8 @@ public class UIMessageScreen(ScreenParameter? p) : Screen<UIMessageCtrl, UIMessa
             ClientSendProtocolMsg.SendHandleRoleMessage(KindOf(type), notice.Info.uniqueIndex, rid, false, ShownRid);
         if (nowInfo.Count > 0)
             SetMode(type);
+        else
+            Tip(TextId.NothingToDecide);
     }
 }
 

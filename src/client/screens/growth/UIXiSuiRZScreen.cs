@@ -35,6 +35,8 @@ public class UIXiSuiRZScreen(ScreenParameter? p) : Screen<UIXiSuiRZCtrl, UIXiSui
             if (records.Chosen.FirstOrDefault() is { } record)
                 GameUIManager.Instance.OpenUI<UIXiSuiSaveScreen>(new UIXiSuiSaveScreenParameter(shown.petInfo, shown.role, record.Number,
                     record.Found, shown.petAttr), isAsycLoad: true);
+            else
+                Tip(TextId.ChooseOption);
         });
         ClientSendProtocolMsg.SendpetRandAttrGetRecord(shown.petInfo.petIndex, shown.role.roleAttr.rid);
     }

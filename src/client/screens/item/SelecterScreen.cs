@@ -41,7 +41,11 @@ public abstract class SelecterScreen<C, P>(string template, Type cell, ScreenPar
         Now.On(m_Ctrl.btnOk.Clicked, () =>
         {
             if (rows.Chosen.FirstOrDefault() is not { } chosen)
+            {
+                Tip(candidates.Count == 0 ? TextId.NothingFits : TextId.ChooseOption);
                 return;
+            }
+
             Give(asked, chosen);
             CloseSelf();
         });

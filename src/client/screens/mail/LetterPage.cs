@@ -134,7 +134,11 @@ public abstract class LetterPage(UISubCtrlBase control, ScreenParameter? p) : Su
     private void OnClickSend()
     {
         if (m_Ctrl.input.Text.Length == 0)
+        {
+            Tip(TextId.EnterTextFirst);
             return;
+        }
+
         SentTo = targetRid;
         Send(m_Ctrl.input.Text);
         m_Ctrl.input.Text = "";

@@ -72,7 +72,11 @@ public class UIBourseAddedPetScreen(UISubCtrlBase control, ScreenParameter? p) :
         }
 
         if (_chosen is not { Pet: { } pet } place || Curreny == 0)
+        {
+            Tip(TextId.ChoosePetFirst);
             return;
+        }
+
         var (currency, price, canBargain) = (Curreny, sell, yijia);
         AskSure(Singleton<PetLogic>.Instance.GetPetName(pet), 1, price, () =>
         {

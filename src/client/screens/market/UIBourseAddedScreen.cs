@@ -55,8 +55,8 @@ public class UIBourseAddedScreen(UISubCtrlBase control, ScreenParameter? p) : Bo
     protected override void Sell()
     {
         if (Curreny == 0)
-            return;
-        if (sellNum < 1)
+            Tip(TextId.ChooseItemFirst);
+        else if (sellNum < 1)
             Tip(TextId.EnterNumber);
         else if (sellNum * sell < FirstPrice)
             Tip(TextId.PriceTooLow);

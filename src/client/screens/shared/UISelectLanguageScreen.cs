@@ -22,7 +22,11 @@ public class UISelectLanguageScreen(ScreenParameter? p) : Screen<UISelectLanguag
     private void OnClick()
     {
         if (selectLan.Length == 0)
+        {
+            Tip(TextId.ChooseOption);
             return;
+        }
+
         LocalStore.SetStringValue(LocalName.Language, selectLan);
         Singleton<ItemLogic>.Instance.Init();
         CloseSelf();

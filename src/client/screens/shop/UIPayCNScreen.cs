@@ -18,6 +18,8 @@ public class UIPayCNScreen(ScreenParameter? p) : Screen<UIPayCNCtrl>(UIConst.UIP
         {
             if (m_Ctrl.inputField.Text.Length > 0)
                 ClientSendProtocolMsg.SendRechargeCard(m_Ctrl.inputField.Text, ShownRid);
+            else
+                Tip(TextId.EnterTextFirst);
         });
         Now.On(m_Ctrl.btnBuy.Clicked, () =>
         {

@@ -17,9 +17,8 @@ public class UITransferScreen(ScreenParameter? p) : Screen<UITransferCtrl>(UICon
     {
         bool Read(TextField field, out long number) =>
             long.TryParse(field.Text, NumberStyles.AllowLeadingSign, CultureInfo.InvariantCulture, out number);
-        if (!Read(m_Ctrl.inputFieldMap, out var map) || !Read(m_Ctrl.inputFieldX, out var x) || !Read(m_Ctrl.inputFieldY, out var y))
-            return;
-        if (!MapLogic.Has(map, x, y))
+        if (!Read(m_Ctrl.inputFieldMap, out var map) || !Read(m_Ctrl.inputFieldX, out var x) || !Read(m_Ctrl.inputFieldY, out var y)
+            || !MapLogic.Has(map, x, y))
         {
             Tip(TextId.NoSuchPlace);
             return;
