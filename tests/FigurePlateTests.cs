@@ -45,4 +45,31 @@ public sealed class FigurePlateTests : IDisposable
         _game.Frames(3);
         Assert.Equal(all, Strangers);
     }
+
+    [Fact]
+    public void NamesOfThoseWhoStandTogetherCanBeRead()
+    {
+        var me = Singleton<Role>.Instance;
+        string[] names = ["晨光", "海風", "小麥", "遠山"];
+        for (var i = 0; i < names.Length; i++)
+        {
+            var role = new RoleAttr
+            {
+                rid = 1_000_000 + i,
+                roleType = (long)RoleType.ROLE,
+                name = names[i],
+                map = me.roleAttr.map,
+                imageId = 100000,
+                nowPos = me.roleAttr.nowPos,
+                targetPos = me.roleAttr.nowPos,
+            };
+            me.otherRoles[role.rid] = new() { roleAttr = role };
+            AOIHandler.Instance.UpdateOtherRole(role.rid, me, false);
+        }
+
+        _game.Frames(60);
+        var heights = names.Select(name => PlateOf(name).Node.Position.Y).Order().ToList();
+        var high = PlateOf(names[0]).Preferred.Y / RoleUIMgr.Instance.m_Canvas.PixelsPerUnit;
+        Assert.All(heights.Zip(heights.Skip(1)), pair => Assert.True(pair.Second - pair.First > 0.9f * high));
+    }
 }

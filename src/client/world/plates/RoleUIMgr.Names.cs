@@ -5,25 +5,8 @@ public partial class RoleUIMgr
 {
     private const float SecondsApart = 0.15f, Furthest = 1.2f;
 
-    private readonly Dictionary<Node, Spot> m_nameSpots = [];
-
-    /// <summary>A name's usual place, where it was put last, and how far it stands aside.</summary>
-    private sealed class Spot(Label label)
-    {
-        private string? _measured;
-
-        public Vector3 Usual, Put;
-        public float? Aside;
-        public Vector2 Size { get; private set; }
-
-        public void Measure(float pixelsPerUnit)
-        {
-            if (_measured == label.Text)
-                return;
-            _measured = label.Text;
-            Size = label.Preferred / pixelsPerUnit;
-        }
-    }
+    private readonly Dictionary<Node, NameSpot> m_nameSpots = [];
+    private readonly NameField _field = new();
 
     protected override void OnAfterFrame()
     {
@@ -32,19 +15,20 @@ public partial class RoleUIMgr
             return;
 
         // The player's own name stays, people of the map give way to it, and other players to all.
-        var own = Singleton<MainLogic>.Instance.m_MainRoleScript;
-        var names = m_npcNameList.Select(name => (Plate: name.Value, Up: true, Rank: 1))
-            .Concat(m_nameList.Select(name => (Plate: name.Value, Up: false, Rank: own.Alive() && name.Key == own.Node ? 0 : 2)))
-            .Where(name => name.Plate.Alive() && name.Plate.ActiveInTree).OrderBy(name => name.Rank);
-        var taken = new List<(Vector2 Middle, Vector2 Size)>();
-        foreach (var (plate, up, _) in names)
-            PutApart(plate, up, taken);
-        foreach (var gone in m_nameSpots.Keys.Where(plate => !plate.Alive()).ToList())
-            m_nameSpots.Remove(gone);
+        _field.Clear();
+        var own = Singleton<MainLogic>.Instance.m_MainRoleScript is { } me && me.Alive() ? m_nameList.GetValueOrDefault(me.Node) : null;
+        PutApart(own, up: false);
+        foreach (var plate in m_npcNameList.Values)
+            PutApart(plate, up: true);
+        foreach (var plate in m_nameList.Values)
+            if (plate != own)
+                PutApart(plate, up: false);
     }
 
-    private void PutApart(Node plate, bool up, List<(Vector2 Middle, Vector2 Size)> taken)
+    private void PutApart(Node? plate, bool up)
     {
+        if (!plate.Alive() || !plate.ActiveInTree)
+            return;
         if (!m_nameSpots.TryGetValue(plate, out var spot))
             m_nameSpots[plate] = spot = new(plate.Down<Label>()!);
         if (plate.Position != spot.Put)
@@ -53,21 +37,84 @@ public partial class RoleUIMgr
 
         var (low, high) = plate.Box!.Corners;
         var middle = (low + high) / 2 + new Vector2(spot.Usual.X - plate.Position.X, spot.Usual.Y - plate.Position.Y);
-        var aside = 0f;
-        while (Math.Abs(aside) < Furthest
-            && taken.FindIndex(other => Overlap(other, middle + new Vector2(0, aside), spot.Size)) is >= 0 and var at)
-            aside = taken[at].Middle.Y - middle.Y + (up ? 1 : -1) * (taken[at].Size.Y + spot.Size.Y) / 2;
-        taken.Add((middle + new Vector2(0, aside), spot.Size));
+        spot.Middle = middle;
+        while (Math.Abs(spot.Middle.Y - middle.Y) < Furthest && _field.Under(spot) is { } other)
+            spot.Middle.Y = other.Middle.Y + (up ? 1 : -1) * (other.Size.Y + spot.Size.Y) / 2;
+        _field.Add(spot);
 
         // It glides there, for people pass each other all the time.
+        var aside = spot.Middle.Y - middle.Y;
         spot.Aside = spot.Aside is { } before ? before + (aside - before) * Math.Min(1, Clock.Delta / SecondsApart) : aside;
         plate.Position = spot.Put = spot.Usual + new Vector3(0, spot.Aside.Value, 0);
     }
+}
 
-    private static bool Overlap((Vector2 Middle, Vector2 Size) other, Vector2 middle, Vector2 size)
+/// <summary>A name's usual place, where it was put last, and how far it stands aside.</summary>
+internal sealed class NameSpot(Label label)
+{
+    private const float Touch = 0.01f;
+
+    private string? _measured;
+
+    public Vector3 Usual, Put;
+    public Vector2 Middle;
+    public float? Aside;
+    public Vector2 Size { get; private set; }
+
+    public void Measure(float pixelsPerUnit)
     {
-        const float touch = 0.01f;
-        var (gap, room) = (Vector2.Abs(other.Middle - middle), (other.Size + size) / 2);
-        return gap.X < room.X - touch && gap.Y < room.Y - touch;
+        if (_measured == label.Text)
+            return;
+        _measured = label.Text;
+        Size = label.Preferred / pixelsPerUnit;
     }
+
+    public bool Overlaps(NameSpot other)
+    {
+        var (gap, room) = (Vector2.Abs(other.Middle - Middle), (other.Size + Size) / 2);
+        return gap.X < room.X - Touch && gap.Y < room.Y - Touch;
+    }
+}
+
+/// <summary>The names that have their place already, by the cells that they cover: in a crowd only neighbours are compared.</summary>
+internal sealed class NameField
+{
+    private const int Lists = 1024;                                        // cells far from each other share one
+    private static readonly Vector2 s_cell = new(1, 0.25f);
+
+    private readonly List<NameSpot>[] _cells = [.. Enumerable.Range(0, Lists).Select(_ => new List<NameSpot>())];
+
+    public void Clear()
+    {
+        foreach (var cell in _cells)
+            cell.Clear();
+    }
+
+    public void Add(NameSpot spot)
+    {
+        var (left, bottom, right, top) = Covered(spot);
+        for (var x = left; x <= right; x++)
+            for (var y = bottom; y <= top; y++)
+                Cell(x, y).Add(spot);
+    }
+
+    /// <summary>One that lies where this one would.</summary>
+    public NameSpot? Under(NameSpot spot)
+    {
+        var (left, bottom, right, top) = Covered(spot);
+        for (var x = left; x <= right; x++)
+            for (var y = bottom; y <= top; y++)
+                foreach (var other in Cell(x, y))
+                    if (other.Overlaps(spot))
+                        return other;
+        return null;
+    }
+
+    private static (int Left, int Bottom, int Right, int Top) Covered(NameSpot spot)
+    {
+        var (low, high) = ((spot.Middle - spot.Size / 2) / s_cell, (spot.Middle + spot.Size / 2) / s_cell);
+        return ((int)MathF.Floor(low.X), (int)MathF.Floor(low.Y), (int)MathF.Floor(high.X), (int)MathF.Floor(high.Y));
+    }
+
+    private List<NameSpot> Cell(int x, int y) => _cells[(x * 31 + y) & (Lists - 1)];
 }

@@ -69,6 +69,7 @@ public partial class RoleUIMgr : SingletonMono<RoleUIMgr>
             return;
         m_nameList.Remove(roleGo);
         m_npcNameList.Remove(roleGo);
+        m_nameSpots.Remove(nameGo);
         nameGo.Destroy();
     }
 
@@ -138,6 +139,7 @@ public partial class RoleUIMgr : SingletonMono<RoleUIMgr>
             list.Clear();
         }
 
+        m_nameSpots.Clear();
         ClearAllWarpPoint();
     }
 
