@@ -96,8 +96,8 @@ public sealed partial class Teams
         {
             if (leader.Role.teamJoinFlag && IsAnothers(leader, player))
             {
-                World.News.Notify(leader, Notice.Team, player.Role, News.JoinsTeam);
-                leader.Send(new Team_ApplyListInfo.request { applyInfos = [player.Role.Card()] });
+                if (World.News.Notify(leader, Notice.Team, player.Role, News.JoinsTeam))
+                    leader.Send(new Team_ApplyListInfo.request { applyInfos = [player.Role.Card()] });
             }
             else if (!leader.Role.teamJoinFlag || !Admit(leader, player))
                 Tell([player], TeamNews.Refused, leader);

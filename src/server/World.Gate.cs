@@ -68,7 +68,7 @@ public sealed partial class World
 
     private IEnumerable<SprotoTypeBase> Answer(Player player, SprotoTypeBase request)
     {
-        if (player.Count((long)_age) is var number && number > MostPerSecond)
+        if (player.Asks.Count((long)_age) is var number && number > MostPerSecond)
         {
             if (number == Flood * MostPerSecond)
                 player.Wire?.Invoke(null, true);
@@ -97,10 +97,15 @@ public sealed partial class World
     }
 }
 
+/// <summary>Counts what somebody does within one second.</summary>
+internal sealed class Tally
+{
+    private (long Second, int Number) _last;
+
+    internal int Count(long second) => (_last = (second, _last.Second == second ? _last.Number + 1 : 1)).Number;
+}
+
 public sealed partial class Player
 {
-    private (long Second, int Number) _requests;
-
-    /// <summary>How many requests this one makes in that second.</summary>
-    internal int Count(long second) => (_requests = (second, _requests.Second == second ? _requests.Number + 1 : 1)).Number;
+    internal readonly Tally Asks = new(), Lines = new();
 }

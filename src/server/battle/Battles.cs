@@ -126,7 +126,7 @@ public sealed partial class Battles(World world) : Topic(world)
             return [];
         }
 
-        if (!other.Role.pvpInviteFlag || !IsFree(other))
+        if (!other.Role.pvpInviteFlag || !IsFree(other) || World.Friends.Blocks(other, player.Role.rid))
             return [Tell(IsFree(other) ? TextId.RefusedYourRequest : TextId.IsInAnotherBattle, other.Role.name)];
         other.Challenger = player.Role.rid;
         other.Send(new Battle_BattlePvPRequest.request { requestRid = player.Role.rid, name = player.Role.name });

@@ -112,8 +112,8 @@ public sealed partial class Families
         if (family.Members.Count >= Largest
             || Players.GetValueOrDefault(q.inviteRid) is not { Online: true, Role: { guildInviteFlag: true, guildId: 0 } } guest)
             return [Notice(FamilyNews.Refused, RoleOf(q.inviteRid)?.name)];
-        World.News.Notify(guest, Server.Notice.Family, player.Role);
-        guest.Send(Notice(FamilyNews.Invited, player.Role.name, family.Name));
+        if (World.News.Notify(guest, Server.Notice.Family, player.Role))
+            guest.Send(Notice(FamilyNews.Invited, player.Role.name, family.Name));
         return [];
     }
 

@@ -6,6 +6,9 @@ internal sealed class Chat(World world) : Topic(world)
     /// <summary>Links take most of it.</summary>
     private const int LongestLine = 2000;
 
+    /// <summary>In a second. Everybody has to read them.</summary>
+    private const int MostLines = 5;
+
     internal Chat_PushMsg.request Line(RoleAttr speaker, long channel, string text, long to) => new()
     {
         type = channel,
@@ -30,8 +33,10 @@ internal sealed class Chat(World world) : Topic(world)
     internal IEnumerable<SprotoTypeBase> Say(Player player, Chat_SendMsg.request q)
     {
         var (me, text) = (player.Role, q.msg ?? "");
-        if (text.Length > LongestLine)
+        if (text.Length + q.hyperLinkData.OrEmpty().Sum(link => 1 + (link.dataInfo?.Length ?? 0)) > LongestLine)
             return [Tell(TextId.LineTooLong)];
+        if (player.Lines.Count(Now) > MostLines)
+            return [Tell(TextId.TooManyRequests)];
         Links.Show(player, text);
         var line = Line(me, q.type, text, q.toRid);
         if (q.HasHyperLinkData)

@@ -54,17 +54,17 @@ internal sealed partial class News(World world) : Topic(world)
             World.Gifts.GiveAll(player, [news.thingType == PetGift ? new(Pet: news.thingId) : new(news.thingId, news.thingCount)]);
     }
 
-    /// <summary>Asks a role for something; its player answers when he likes.</summary>
-    internal void Notify(Player asked, Notice kind, RoleAttr by, long detail = 0, long seconds = SecondsToAnswer)
+    /// <summary>Asks a role for something; its player answers when he likes. False if he has blocked whoever asks.</summary>
+    internal bool Notify(Player asked, Notice kind, RoleAttr by, long detail = 0, long seconds = SecondsToAnswer)
     {
         var isBlocked = World.Friends.Blocks(asked, by.rid);
         Players.GetValueOrDefault(by.rid)?.Send(Tell(isBlocked ? TextId.TakesNoRequests : TextId.RequestSent));
         if (isBlocked)
-            return;
+            return false;
         foreach (var old in asked.Asked.Values.Where(n => n.overDate <= Now).ToList())
             asked.Asked.Remove(old.uniqueIndex);
         if (asked.Asked.Values.Any(n => n.type == (long)kind && n.sendRid == by.rid && n.overDate > Now))
-            return;
+            return true;
         var notice = new Notice_
         {
             uniqueIndex = ++World.Letters.LastNumber,
@@ -93,6 +93,7 @@ internal sealed partial class News(World world) : Topic(world)
                 sendRid = by.rid,
                 targetRid = asked.Role.rid,
             });
+        return true;
     }
 
     private Player? OwnRole(Player player, long rid) => World.Roles.Of(player).FirstOrDefault(role => role.Role.rid == rid);
