@@ -269,7 +269,7 @@ public sealed class GrowthTests : IDisposable
     public void KeepsDrawnValues()
     {
         const int price = 10;
-        var pet = Own(1025, 30);
+        var pet = Own(1025, 140);
         _game.World.Bag.Give(Me, Coal, 3);
         _game.World.Bag.Earn(Me, (ECurrecyType.Diamond, 3 * price));
         _game.Frames(5);

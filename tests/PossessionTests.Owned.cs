@@ -22,7 +22,7 @@ public sealed partial class PossessionTests
     [Fact]
     public void BlessingsOutlastTheirPets()
     {
-        var (first, second, third) = (Blessed(1001), Blessed(1001), Blessed(1001));
+        var (first, second, third) = (Blessed(1025), Blessed(1025), Blessed(1025));
         var life = third.hpMax;
         _world.Pets.Lose(_ann, first.petIndex);
         Say(_ann, new Pet_DropPet.request { petIndex = third.petIndex });

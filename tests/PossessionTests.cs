@@ -240,7 +240,7 @@ public sealed partial class PossessionTests
     public void DrawnValuesAreForOnePetInOneLife()
     {
         var kind = Common.m_Configs!.Monster.Find(row => Common.m_Configs.GetPetAttrRandByID(row.imageId, null) != null)!.ID;
-        var old = Pet(kind, 100);
+        var old = Pet(kind, 140);
         Draw(old);
         Assert.True(TakeDraw(old));
 

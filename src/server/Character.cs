@@ -7,6 +7,7 @@ internal sealed partial class Character(World world) : Topic(world)
 {
     private const long PlanLocked = 1, PlanEmpty = 2, PlanUsed = 4;
     internal const int ChangeLook = 49, ChooseRide = 14;
+    private const long RebirthsForPlans = 5, LevelForPlans = 140;
     private const int PointPlans = 3, ElementPlans = 5, FullElement = 100, ElementStep = 10;
     internal const int FirstLife = 100;
     private const int PointsPerLife = 60;
@@ -170,6 +171,8 @@ internal sealed partial class Character(World world) : Topic(world)
 
     private bool Handle(Player player, List<long> states, long action, long index, Action<int> save, Func<int, bool> apply)
     {
+        if (player.Role is { trans: < RebirthsForPlans } or { level: < LevelForPlans })
+            return Refuse(player, TextId.RoleNeedsFiveRebirths);
         if (index < 0 || index >= states.Count)
             return Refuse(player, TextId.NothingThere);
         var at = (int)index;

@@ -40,7 +40,8 @@ internal sealed partial class PetCare
 
     /// <summary>Nobody pays twice for the same.</summary>
     private bool MayKeep(Player player, PetInfo pet, saveDetailInfo before) =>
-        pet.level < LeastLevelToKeep || pet.trans < LeastRebirthsToKeep
+        World.Growth.EatsStones(pet) ? Refuse(player, TextId.ConditionsNotMet)
+            : pet.level < LeastLevelToKeep || pet.trans < LeastRebirthsToKeep
             ? Refuse(player, TextId.PetSaveNeedsLevel, $"{LeastRebirthsToKeep}", $"{LeastLevelToKeep}")
             : !Record(pet).encode().AsSpan().SequenceEqual(before.encode()) || Refuse(player, TextId.StateIsKept);
 

@@ -70,7 +70,8 @@ internal sealed partial class Furnace
     /// <summary>Whether values can be drawn or taken over, once that is paid for.</summary>
     private bool MayDraw(Player player, PetInfo pet, bool isPaid) =>
         pet.petLock != 0 ? Refuse(player, TextId.PetIsLocked)
-            : isPaid || (Tables?.GetPetAttrRandByID(pet.imageId, null) is { } row ? PayForDraw(player, pet, row)
+            : isPaid || (Tables?.GetPetAttrRandByID(pet.imageId, null) is { } row && row.RangesFor(pet.trans).Count > 0
+                && pet.level >= Tables.GetConfig().HighestPetLevel(pet.trans) ? PayForDraw(player, pet, row)
                 : Refuse(player, TextId.ConditionsNotMet));
 
     private bool PayForDraw(Player player, PetInfo pet, PetAttrRandDefine row)

@@ -41,7 +41,7 @@ internal sealed partial class Furnace(World world) : Topic(world)
     private bool Heat(Player player, PetInfo pet, Pet_newPetReHeating.request q)
     {
         var settings = Tables!.GetConfig();
-        if (q.times is not (1 or 5 or 10) || settings.banReHeating.Contains((int)pet.imageId)
+        if (q.times is not (1 or 5 or 10) || settings.banReHeating.Contains((int)pet.imageId) || World.Growth.EatsStones(pet)
             || (Tables.GetHuiluByID(pet.imageId, null) ?? Tables.GetHuiluByID(0, null)) is not { } price)
             return Refuse(player, TextId.ConditionsNotMet);
 
@@ -154,8 +154,8 @@ internal sealed partial class Furnace(World world) : Topic(world)
             Math.Max(pet.defArg, def + Spread), Math.Max(pet.dexArg, dex + Spread));
         if (best == (pet.vitArg, pet.atkArg, pet.defArg, pet.dexArg))
             return Refuse(player, TextId.PetIsPerfect);
-        if (!settings.fullArgOpen || star > prices.Count)
-            return Refuse(player, TextId.NotOpenYet);
+        if (!settings.fullArgOpen || star > prices.Count || !World.Growth.MayRise(pet))
+            return Refuse(player, TextId.ConditionsNotMet);
         if (!World.Bag.Pay(player, (payMode == diamonds ? ECurrecyType.Diamond : ECurrecyType.Medal, prices[star - 1])))
             return false;
         Remake(pet, best.Vit, best.Atk, best.Def, best.Dex);

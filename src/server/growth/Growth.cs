@@ -29,8 +29,14 @@ internal sealed class Growth(World world) : Topic(world)
         yield return new Pet_petUpStar.response { isOK = isOK, newPetIndex = q.petIndex };
     }
 
+    internal bool EatsStones(PetInfo pet) => Tables!.GetConfig().eatSpriteStonePet.Contains((int)pet.petId);
+
+    /// <summary>Only ordinary pets can become more than they are.</summary>
+    internal bool MayRise(PetInfo pet) => Tables!.GetMonsterByID(pet.petId, null) is { quality: 0 };
+
     private familyBattleReward? PriceOfStar(PetInfo pet) =>
-        pet.petStar >= MostStars ? null : Tables!.GetConfig().upStarExp.Find(row => row.star == Math.Max(1, pet.petStar) + 1);
+        pet.petStar >= MostStars || !MayRise(pet) ? null
+            : Tables!.GetConfig().upStarExp.Find(row => row.star == Math.Max(1, pet.petStar) + 1);
 
     /// <summary>A part of what a pet learns in battle counts towards its next star.</summary>
     internal void LearnAsStar(PetInfo pet, long exp)
@@ -45,7 +51,8 @@ internal sealed class Growth(World world) : Topic(world)
         var (pet, item) = (player.Pets[q.petIndex], player.Items[q.itemIndex]);
         var kind = Tables?.GetItemByID(item.itemId, null);
         var fault = item.itemStorge != (long)ItemStorge.BAG ? TextId.TakeItOffFirst
-            : kind is not { type: >= (int)ItemType.PETZFDI and <= (int)ItemType.PETZFFENG }
+            : Tables?.GetMonsterByID(pet.petId, null)?.showZf != true
+                || kind is not { type: >= (int)ItemType.PETZFDI and <= (int)ItemType.PETZFFENG }
                 || kind.petEquipLimit is { Count: > 0 } limits && !limits.Exists(limit => limit.petId == pet.petId)
                 ? TextId.PetCannotCarryThat
             : pet.petNewZfSave.OrEmpty().Values.Any(other => Tables!.GetItemByID(other.itemId, null)?.type == kind.type)
@@ -180,7 +187,7 @@ internal sealed class Growth(World world) : Topic(world)
         var pet = player.Pets[q.petIndex];
         var stones = q.itemIndexList.OrEmpty().Select(i => i.itemIndex).Distinct()
             .Select(index => player.Items.GetValueOrDefault(index)).ToList();
-        var fault = !settings.eatSpriteStonePet.Contains((int)pet.petId) || !Enum.IsDefined((Stone)q.eatType) ? TextId.ItemUselessNow
+        var fault = !EatsStones(pet) || !Enum.IsDefined((Stone)q.eatType) ? TextId.ItemUselessNow
             : stones.Count == 0 ? TextId.ItemsMissing
             : stones.Exists(stone => stone?.itemId != FirstStone + q.eatType - 1) ? TextId.ItemUselessNow
             : stones.ConvertAll(stone => Needs.FreeItem.FaultOf(stone)).Find(lack => lack != 0);
@@ -202,8 +209,6 @@ internal sealed class Growth(World world) : Topic(world)
     [Rule(Needs.Peace | Needs.Hatched)]
     internal IEnumerable<SprotoTypeBase> FastTransPet(Player player, Other_FastTransPet.request q)
     {
-        bool EatsStones(PetInfo pet) => Tables!.GetConfig().eatSpriteStonePet.Contains((int)pet.petId);
-
         var (pet, helper) = (player.Pets[q.petIndex], player.Pets.GetValueOrDefault(q.mmIndex));
         var fault = Needs.FreePet.FaultOf(helper) is not 0 and var lack ? lack
             : pet.trans >= FastRebirths || EatsStones(pet) || !EatsStones(helper!) ? TextId.ConditionsNotMet : 0;
