@@ -159,6 +159,38 @@ public sealed class ReturnTests
         Assert.Equal((19, 11), game.Player.Walk.At);
     }
 
+    /// <summary>The server learns of some lost connections only by the next login.</summary>
+    [Fact]
+    public void WhatOnlyTheLastProgramShowedEndsWithTheNextLogin()
+    {
+        using var game = new Rig();
+        game.Until(() => Singleton<Role>.Instance.isTransfering ? null : game);
+        game.World.Receive(game.Player, new Role_RoleWalk.request { map = Town, walkPath = [new() { x = 12, y = 13 }] }, null);
+        Assert.True(game.Player.Walk.IsUnderWay);
+        game.World.Receive(game.Player, new Role_NomalHandle.request { type = 25, extra = (long)RoleStatus.WATCHV }, null);
+        Assert.Equal((long)RoleStatus.WATCHV, game.Player.Role.status);
+        AccountNetManager.Reenter(1);
+        game.Frames(3);
+        Assert.Equal(((long)RoleStatus.NORMAL, false), (game.Player.Role.status, game.Player.Walk.IsUnderWay));
+    }
+
+    /// <summary>At each moment of the change to the map before.</summary>
+    [Fact]
+    public void WhoeverIsCalledAwayWhileHisMapChangesArrivesAllTheSame()
+    {
+        using var game = new Rig();
+        var (role, map) = (Singleton<Role>.Instance, Singleton<MapLogic>.Instance);
+        for (var frames = 11; frames < 17; frames++)
+        {
+            game.World.Walking.Travel(game.Player, Town + 1, 15, 15);
+            game.Frames(frames, 0.05);
+            game.World.Walking.Travel(game.Player, Town, 15, 16);
+            game.Frames(2, 0.05);
+            game.Until(() => role.isTransfering ? null : role);
+            Assert.True(map is { m_readMapOk: true, m_LastMap: (int)Town }, $"after {frames} frames");
+        }
+    }
+
     /// <summary>He was on his way elsewhere when the team was formed.</summary>
     [Fact]
     public void AMemberStandsBesideTheLeaderWhereTheServerHasIt()

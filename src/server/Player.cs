@@ -93,10 +93,17 @@ public sealed partial class Player(World world, RoleAttr role)
         Fight?.Abandon(this);
         Watched?.StopWatching(this);
         World.Teams.Leave(this);
-        Trade?.Stop(this);
+        PutDown();
         (Role.status, IsFleeing) = ((long)RoleStatus.NORMAL, false);
+        Show(new() { rid = Role.rid, aoiDelete = true, aoiDelMap = Role.map });
+    }
+
+    /// <summary>Ends what lasts only as long as the program that shows the role: battles are found again, these are not.</summary>
+    internal void PutDown()
+    {
+        Trade?.Stop(this);
+        World.Recordings.Replay(this, isOn: false);
         Walk.Stop();
         Role.targetPos = Role.nowPos;
-        Show(new() { rid = Role.rid, aoiDelete = true, aoiDelMap = Role.map });
     }
 }

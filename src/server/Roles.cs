@@ -167,8 +167,8 @@ internal sealed partial class Roles(World world) : Topic(world)
         Pets.Number(player);
         World.Gifts.BringBack(player);
         World.Depots.Share(player);
-        // The program that showed it may be gone.
-        player.Trade?.Stop(player);
+        // A connection may have been lost unnoticed, or taken over by another program.
+        player.PutDown();
         player.Online = true;
         player.LastLogin = Now;
         player.Role.uid = World.Friends.UidOf(player);

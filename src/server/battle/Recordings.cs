@@ -107,8 +107,12 @@ public sealed class Recordings(World world) : Topic(world)
     internal void Replay(Player player, bool isOn)
     {
         var (before, now) = isOn ? (RoleStatus.NORMAL, RoleStatus.WATCHV) : (RoleStatus.WATCHV, RoleStatus.NORMAL);
-        if (player.Role.status == (long)before)
-            Fight.SetStatus(player, now);
+        if (player.Role.status != (long)before)
+            return;
+        player.Role.status = (long)now;
+        player.ShowStatus();
+        // Its client goes on at once: a place would lead it back there.
+        player.Send(new Role_RoleInfo.request { roleAttr = new() { rid = player.Role.rid, status = player.Role.status } });
     }
 
     /// <summary>Those that people tell of before anybody has fought.</summary>

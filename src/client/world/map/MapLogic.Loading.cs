@@ -23,11 +23,7 @@ public partial class MapLogic
         try
         {
             if (Decode(map) is not { } info)
-            {
-                MapAtlasManager.Instance.ClearMapData();
                 return false;
-            }
-
             ForgetMap(map);
             Show(info, x, y);
             return true;
@@ -72,7 +68,6 @@ public partial class MapLogic
             yield break;
         }
 
-        m_readMapOk = false;
         if (m_LastMap != 0)
             yield return null;
         ForgetMap(map);
@@ -104,7 +99,6 @@ public partial class MapLogic
 
     private static void Fail(long map)
     {
-        MapAtlasManager.Instance.ClearMapData();
         CameraMgr.Instance.ExcessiveSceneSwitch(3);
         UITool.ShowRollTipMsgBox(Text(TextId.MapDamaged, map), isSendToChat: false);
     }
@@ -136,6 +130,5 @@ public partial class MapLogic
         RoleCharImageMgr.Instance.Expect(OfBattles(info.mapId));
         m_readMapOk = true;
         EventManager.OnMapDrawOk.BroadcastMessage(m_LastMap);
-        MapAtlasManager.Instance.ClearMapData();
     }
 }

@@ -27,7 +27,10 @@ public partial class MapLogic
     private MapInfo? Decode(int map, bool byTool = false)
     {
         var data = byTool ? map : DataId(map);
-        if (MapAtlasManager.Instance.GetMapData(data) is not { } read)
+        var read = MapAtlasManager.Instance.GetMapData(data);
+        // At once: whoever is sent on in the middle of a change reads the next map before this one is shown.
+        MapAtlasManager.Instance.ClearMapData();
+        if (read == null)
         {
             Log.Error("创建地图失败mapData==null rolemap:" + map);
             return null;

@@ -34,7 +34,7 @@ public class FigureWalk(RoleNormalEvent figure) : FigurePart(figure)
 
         if (IsMine)
             _reached = target;
-        if (IsSame(At, new(target.x, target.y)) || mode == ERoleMoveMode.Server && Record.IsTeamMember() && !Record.isWarp)
+        if (IsSame(At, new(target.x, target.y)) || mode != ERoleMoveMode.Follow && Record.IsTeamMember() && !Record.isWarp)
             return false;
 
         Planned.Clear();
