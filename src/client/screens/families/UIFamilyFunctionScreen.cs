@@ -28,15 +28,14 @@ public class UIFamilyFunctionScreen(ScreenParameter? p)
             return;
         var post = (GuildJob)Singleton<Role>.Instance.roleAttr.manorPost;
         var isElder = member.guildJob == (long)GuildJob.ELDER;
-        if (m_Param.game.Alive())
-            m_Ctrl.trform.Position = new(m_Ctrl.trform.Position.X, m_Param.game.Position.Y, 0);
-        m_Ctrl.trform.LocalPosition = new(0, m_Ctrl.trform.LocalPosition.Y, 0);
         m_Ctrl.text.Text = Text(isElder ? TextId.MakeMember : TextId.MakeElder);
         m_Ctrl.kickedOut.SetActiveEx(post is GuildJob.LEADER or GuildJob.ELDER && member.guildJob != (long)GuildJob.LEADER);
         m_Ctrl.reduce.SetActiveEx(post == GuildJob.LEADER);
         m_Ctrl.assignment.SetActiveEx(post == GuildJob.LEADER);
         m_Ctrl.invited.SetActiveEx(false);
         m_Ctrl.addFriend.SetActiveEx(Singleton<Friend>.Instance.m_FirendList.Values.All(friend => friend.rid != member.rid));
+        if (m_Param.game.Alive())
+            Movable.Place(m_Ctrl.trform, new(m_Ctrl.Node.Position.X, m_Param.game.Position.Y, 0));
 
         void Do(Action act)
         {

@@ -56,14 +56,15 @@ public class UIXiaLaScreen(ScreenParameter? p) : Screen<UIXiaLaCtrl, UIXiaLaPara
             return;
 
         var (template, view, content) = lists[picked];
-        if (m_Param!.trans.Alive())
-            view.Node.Position = m_Param.trans.Position;
-        for (var i = 0; i < m_Param.itemContents.Count; i++)
+        for (var i = 0; i < m_Param!.itemContents.Count; i++)
         {
             var entry = Now.Copy(template, content);
             entry.SetActiveEx(true);
             MakeEntry(entry).UpdateItem(m_Param.itemContents[i], i, m_Param.sign, m_Param.show);
         }
+
+        if (m_Param.trans.Alive())
+            Movable.Place(view.Node, m_Param.trans.Position);
     }
 
     private static IPopUpEntry MakeEntry(UISubCtrlBase entry) => entry switch
