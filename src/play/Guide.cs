@@ -39,9 +39,13 @@ internal sealed class Guide(WindowBackend window, double end)
     public Node Find(params string[] paths)
     {
         Node? found = null;
-        Until(paths[0], () => (found = paths.Select(Seen).FirstOrDefault(node => node != null)) != null && Hand.Reaches(found));
+        Until(paths[0], () => (found = paths.Select(Seen).FirstOrDefault(node => node != null)) != null && Stands(found));
         return found!;
     }
+
+    /// <summary>Whether it can be pressed where it is: windows still grow while they come in.</summary>
+    private static bool Stands(Node node) =>
+        GameUIManager.Instance.uiRoot.Children.All(window => window.LocalScale == Vector3.One) && Hand.Reaches(node);
 
     public static Node? Seen(string path) => path.Split('/').Aggregate((Node?)GameUIManager.Instance.uiRoot, Below);
 
@@ -53,7 +57,7 @@ internal sealed class Guide(WindowBackend window, double end)
         Node? found = null;
         Until(text,
             () => (found = Seen(window)?.AllDown<Label>(hidden: false).Find(label => label.Text == text)?.Node) != null
-                && Hand.Reaches(found.Parent!));
+                && Stands(found.Parent!));
         Click(found!);
     }
 
