@@ -225,6 +225,20 @@ public sealed class FamilyLifeTests : IDisposable
     }
 
     [Fact]
+    public void ARowThatCameBackIntoViewTellsWhatBecameOfItsRecording()
+    {
+        const string absent = "absent.txt";
+        var (row, again) = (new Scope(), new Scope());
+        var button = new Node("button").Add<ButtonBase>();
+        var caption = button.Node.Add<Label>();
+        BattleVideo.Offer(row, button, caption, absent);
+        button.Clicked.Raise();
+        row.End();
+        BattleVideo.Offer(again, button, caption, absent);
+        _game.Until(() => caption.Text == Text(TextId.DownloadFailed) ? "told" : null);
+    }
+
+    [Fact]
     public void DaysAreOfferedAlsoWithoutTheManorThatWasAskedAbout()
     {
         _game.Open<UIFamilyVideoScreen>();

@@ -20,9 +20,6 @@ public class UIFamilyVideoRerunScreen(UISubCtrlBase control, ScreenParameter? p)
 {
     private const int PerPage = 4;
 
-    /// <summary>How far each recording has come that is being fetched.</summary>
-    private readonly Dictionary<string, string> _coming = [];
-
     private Rows<VideoInfo> _rows;
     private DateChoice<DayInfo> _days;
     private List<VideoInfo> videosInfos = [];
@@ -48,39 +45,6 @@ public class UIFamilyVideoRerunScreen(UISubCtrlBase control, ScreenParameter? p)
             ClientSendProtocolMsg.SendGetManorFightVideos(manor, day.year, day.month, day.day, false, ShownRid);
         });
         ClientSendProtocolMsg.SendGetManorFightNewspaperManorList(ShownRid);
-    }
-
-    /// <summary>What the button of a recording reads.</summary>
-    public string CaptionOf(string file) =>
-        _coming.GetValueOrDefault(file) ?? Text(BattleVideo.IsHere(file) ? TextId.Play : TextId.Download);
-
-    public void Choose(string file)
-    {
-        if (BattleVideo.IsHere(file))
-        {
-            BattleVideo.Play(file);
-            return;
-        }
-
-        // One that is on its way already comes no faster by another tap.
-        if (!NetDataManager.IsDownloadName(file) || _coming.TryGetValue(file, out var shown) && shown != Text(TextId.DownloadFailed))
-            return;
-        Tell(file, Text(TextId.Download));
-        BattleVideo.Fetch(file, progress => Tell(file, progress > 0 ? $"{progress:P1}" : Text(TextId.Download)),
-            ok => Tell(file, ok ? null : Text(TextId.DownloadFailed)));
-    }
-
-    private void Tell(string file, string? caption)
-    {
-        if (caption == null)
-            _coming.Remove(file);
-        else
-            _coming[file] = caption;
-        if (!ctrl.Alive())
-            return;
-        foreach (var cell in m_Ctrl.reuseLayout.subScreenList.OfType<UIFamilyVideoRerunItemScreen>()
-            .Where(cell => cell.ctrl != null && cell.Row.fname == file))
-            cell.WriteButton();
     }
 
     private void OnNews(Other_GetManorFightNewspaperManorList.response news)
@@ -137,17 +101,12 @@ public class UIFamilyVideoRerunItemCtrl : DuelCtrl { public Label txtTime, txtRo
 public class UIFamilyVideoRerunItemScreen(UISubCtrlBase control, ScreenParameter? p)
     : DuelCell<UIFamilyVideoRerunItemCtrl, VideoInfo>(control, p)
 {
-    private UIFamilyVideoRerunScreen? List => m_Ctrl.parentScreen?.GetSubScreen<UIFamilyVideoRerunScreen>();
-
-    public void WriteButton() => m_Ctrl.txtBtn.Text = List?.CaptionOf(Row.fname) ?? "";
-
     protected override void Fill()
     {
         Show((Row.leftRoleName, Row.leftRoleGuildName, Row.leftRoleImage, Row.leftRoleRideImage),
             (Row.rightRoleName, Row.rightRoleGuildName, Row.rightRoleImage, Row.rightRoleRideImage));
         (m_Ctrl.txtTime.Text, m_Ctrl.txtRound.Text) = (TimeUtil.ConvertUnixTimeToString(Row.time), Text(TextId.Rounds, Row.turn));
         (m_Ctrl.txtLeftNum.Text, m_Ctrl.txtRightNum.Text) = ($"{Row.leftRoleNum}", $"{Row.rightRoleNum}");
-        WriteButton();
-        Now.On(m_Ctrl.btn.Clicked, () => List?.Choose(Row.fname));
+        BattleVideo.Offer(Now, m_Ctrl.btn, m_Ctrl.txtBtn, Row.fname);
     }
 }
