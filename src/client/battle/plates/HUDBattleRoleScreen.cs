@@ -146,13 +146,14 @@ public partial class HUDBattleRoleScreen(UISubCtrlBase control, ScreenParameter?
         static Sprite? Picture(string name) => AssetsBundleManager.Instance.LoadBattleInImagedAsset(name);
     }
 
+    /// <summary>For who only watches it is the one in front.</summary>
     private bool IsOurSide
     {
         get
         {
             var logic = Singleton<BattleLogic>.Instance;
-            return logic.ThisSide(logic.GetBattleNoByRid(Role.realCurLoginRid, RoleType.ROLE))
-                == logic.ThisSide(m_Param.battleEvent.m_RoleBattlePos);
+            var own = Math.Max(0, logic.GetBattleNoByRid(Role.realCurLoginRid, RoleType.ROLE));
+            return logic.ThisSide(own) == logic.ThisSide(m_Param.battleEvent.m_RoleBattlePos);
         }
     }
 
