@@ -228,8 +228,9 @@ internal sealed class FightTool
         (offered.AllDown<BattlePetCellCtrl>().Find(c => c.Node.ActiveInTree)?.btn
             ?? offered.AllDown<BattleItemCellCtrl>().Find(c => c.Node.ActiveInTree)?.btn)?.Clicked.Raise();
         Steps(thought / 2, isBusy: true);
-        if (!BattleHandler.Instance.CmdTargetRoleCallBack(place))
-            BattleHandler.Instance.CmdTargetRoleCallBack(logic.GetAttackDefaultBattleNo(0));
+        // Cures and food are for the own side.
+        int[] targets = [place, logic.GetAttackDefaultBattleNo(0), logic.GetRoleBattleNo(BattleHandler.Instance.GetNowControlRid())];
+        _ = Array.Exists(targets, target => BattleHandler.Instance.CmdTargetRoleCallBack(target));
     }
 
     private void Until(Func<bool> done)
