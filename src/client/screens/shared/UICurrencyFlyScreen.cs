@@ -5,6 +5,8 @@ public class UICurrencyFlyCtrl : UICtrlBase { public FlyUnit flyUnit; public Nod
 /// <summary>What the player gains flies to the button where it can be looked at.</summary>
 public class UICurrencyFlyScreen(ScreenParameter? p) : Screen<UICurrencyFlyCtrl>(UIConst.UICurrencyFly, p)
 {
+    private const float Share = 0.45f;                                     // of the pictures' own size, which is made for cells
+
     protected override void Open() => m_Ctrl.flyUnit.SetActiveEx(false);
 
     public void ShowItemFly(long itemId, int itemNum)
@@ -48,6 +50,7 @@ public class UICurrencyFlyScreen(ScreenParameter? p) : Screen<UICurrencyFlyCtrl>
         var image = unit.Node.Get<Image>()!;
         image.Sprite = sprite;
         image.NativeSize();
+        unit.Node.LocalScale = new(Share, Share, 1);
         CurrencyFlyHelper.Instance.RunFly(count, unit, m_Ctrl.Node, m_Ctrl.startPoint.Position,
             UITool.RectTransformPoint(target.Node, new(0.5f)));
     }
