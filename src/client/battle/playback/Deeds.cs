@@ -27,6 +27,8 @@ public class Deeds(BattleSeqEvent turn) : TurnPart(turn)
             figure.PlayStand(true);
             if (figure.m_Role.roleAttr is { roleType: (long)RoleType.ROLE } attr && Role.hadLoginRid.ContainsKey(attr.rid))
                 ClientSendProtocolMsg.SendBattleBattleEscapeOver(attr.rid);
+            if (!result)
+                figure.Bubbles.Say(Text(TextId.CouldNotFlee), 1);
         }
 
         NextSeq();
