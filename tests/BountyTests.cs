@@ -119,6 +119,21 @@ public sealed class BountyTests : IDisposable
     }
 
     [Fact]
+    public void WhatSomebodyElseHasTakenLeavesTheListWhenItIsRefused()
+    {
+        var page = (UIXuanShangCtrl)_game.Open<UIXuanShangScreen>().ctrl;
+        _game.Click("togs");
+        List<long> Shown() => [.. page.guangChangCtrl.Node.AllDown<UIXuanShangGuangChangItemCtrl>(hidden: false)
+            .Select(cell => ((UIXuanShangGuangChangItemScreen)cell.screenBase!).Row.uniqueIndex)];
+        var gone = Shown()[0];
+        _game.World.Bounties.All.RemoveAll(bounty => bounty.Info.uniqueIndex == gone);
+        Send(() => ClientSendProtocolMsg.SendGetWtaskMarketInfo(gone, 0));
+        _game.Frames(5);
+        Assert.DoesNotContain(gone, Shown());
+        Assert.NotEmpty(Shown());
+    }
+
+    [Fact]
     public void EveryTaskOnTheListCanBeOffered()
     {
         (Me.Role.stone, Me.Role.finishTasks) = (500_000, [1003, 1007, 1010]);

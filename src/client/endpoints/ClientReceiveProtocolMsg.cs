@@ -38,9 +38,14 @@ public static partial class ClientReceiveProtocolMsg
     private static MessageRouteArg? RaiseIfOK<T>(SprotoTypeBase msg, Func<T, bool> isOK, TextId failTip = 0) where T : SprotoTypeBase
     {
         if (isOK((T)msg))
+        {
             EventManager.SprotoBroadcastMessage((T)msg);
-        else if (failTip != 0 && (failTip != TextId.ActionFailed || !HasJustTipped()))
+            return null;
+        }
+
+        if (failTip != 0 && (failTip != TextId.ActionFailed || !HasJustTipped()))
             Tip(failTip);
+        EventManager.OnRefused.BroadcastMessage(typeof(T));
         return null;
     }
 
