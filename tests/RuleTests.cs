@@ -77,6 +77,8 @@ public sealed class RuleTests
             (_, one, _) => Heard<Other_SystemTip.request>(one) is [{ lanID: (long)TextId.LetterNameRules }] },
         { "an egg isn't hurried without the medicine", (_, one, _) => WithPet(one, new NewPet_AddEggTime.request { petIndex = 1 }),
             (_, one, _) => Heard<Other_SystemTip.request>(one) is [{ lanID: (long)TextId.ItemsMissing }] },
+        { "whoever has no time left to be idle hears it", (_, _, _) => new NewRole_RoleAfk.request(),
+            (_, one, _) => !one.Role.isAfk && Heard<Other_SystemTip.request>(one) is [{ lanID: (long)TextId.NoIdleTimeLeft }] },
         { "what there is no rule for is refused in words", (_, _, _) => new Role_Exit.request(),
             (_, one, _) => Heard<Other_SystemTip.request>(one) is [{ lanID: (long)TextId.NotOpenYet }] },
     };

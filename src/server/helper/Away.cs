@@ -21,6 +21,8 @@ internal sealed class Away(World world) : Topic(world)
             one.Show(new() { rid = one.Role.rid, isAfk = true, status = one.Role.status });
         }
 
+        if (!player.Role.isAfk)
+            yield return Tell(TextId.NoIdleTimeLeft);
         yield return new NewRole_RoleAfk.response { isOK = player.Role.isAfk };
     }
 
