@@ -25,6 +25,7 @@ internal static class Things
             case "club": Club(m); break;
             case "spear": Spear(m); break;
             case "belt": Belt(m, colour); break;
+            case "pill": Pill(m, new(Mat.Hex(colour), 1.1f) { Glow = 0.12f }); break;
             case "flask": Flask(m, new(Mat.Hex(colour), 1.2f) { Glow = 0.25f }); break;
             default: throw new InvalidDataException($"nothing is called \"{word}\"");
         }
@@ -115,6 +116,15 @@ internal static class Things
             m.Ring(V(0, 0, 0.05f + i * 0.09f), 0.5f, 0.06f, strap, 0.05f);
         m.Box(V(0, -0.56f, 0.14f), V(0.2f, 0.05f, 0.18f), 0.04f, Gold);
         m.Box(V(0, -0.6f, 0.14f), V(0.11f, 0.04f, 0.09f), 0.02f, "#e2483a");
+    }
+
+    /// <summary>A pellet on a small dish.</summary>
+    private static void Pill(Model m, Mat paste)
+    {
+        m.Cone(V(0, 0, 0), V(0, 0, 0.06f), 0.2f, 0.18f, 0.02f, Gold);
+        m.Cone(V(0, 0, 0.06f), V(0, 0, 0.22f), 0.2f, 0.46f, 0.02f, "#fff6e0");
+        m.Ring(V(0, 0, 0.22f), 0.45f, 0.035f, Gold);
+        m.Ball(V(0, 0, 0.46f), 0.34f, paste);
     }
 
     private static void Flask(Model m, Mat drink)
