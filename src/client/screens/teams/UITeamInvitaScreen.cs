@@ -62,8 +62,9 @@ public class UITeamInvitaScreen(ScreenParameter? p) : Screen<UITeamInvitaCtrl, U
     private void ShowFamily()
     {
         if (_mode == ETeamInvitaMode.Famly)
-            Show(Singleton<GuildMemberInfo>.Instance.m_GuildMemberInfos.Values.Where(member =>
-                member is { memberOnline: true, memberAttr.teamJoinFlag: false }).Select(member => member.memberAttr));
+            Show(Singleton<GuildMemberInfo>.Instance.m_GuildMemberInfos.Values
+                .Where(member => member is { memberOnline: true, memberAttr.teamJoinFlag: false }).Select(member => member.memberAttr)
+                .Where(member => member.rid != ShownRid && isInvita(member.rid)));
     }
 
     private void GetFriendList(Friend_GetFriendList.response friends)
