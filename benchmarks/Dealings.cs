@@ -72,6 +72,8 @@ public sealed class Dealings
         "NewEmail_GetNewEmailFriendInfo", "NewEmail_GetNewFrendThingsInfo", "NewEmail_GetNewFriendRoleInfo",
         "NewGuild_NewGuildApplyList", "Other_getFamilyBattleInfo", "Other_GetManorFightNewspaper", "Other_GetRoleMessage",
         "RechargeRankProtocl_GetRechargeRankInfo",
+        // This one tells the role that is meant, and not the one that asks.
+        "WarOrder_HandleWarOrderTask",
     ];
 
     /// <summary>Tasks of which each day brings a few. They reward the trouble, and nobody can make money of them.</summary>

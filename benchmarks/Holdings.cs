@@ -11,6 +11,8 @@ internal sealed class Holdings(World world)
     /// <summary>Money has the numbers of its currencies, things and pets those of their kinds from here on.</summary>
     public const long Cash = 900_000, Things = 1_000_000, Pets = 1_000_000_000_000, Skills = 2_000_000_000_000;
 
+    private const long Grown = 140;
+
     private Dictionary<long, long> _sums = [];
 
     public Dictionary<long, long> Count(Dictionary<long, long> into)
@@ -119,7 +121,11 @@ internal sealed class Holdings(World world)
         (long)ECurrecyType.Diamond => 10,
         Cash => 20,
         > Skills => 300,
-        > Pets => world.Market.WorthOf(new() { Pet = PetMaker.Make(world.Tables!.GetMonsterByID(kind - Pets, null)!, 1) }),
+        // Those that come are young, and those that go may have grown up.
+        > Pets => world.Market.WorthOf(new()
+        {
+            Pet = PetMaker.Make(world.Tables!.GetMonsterByID(kind - Pets, null)!, number > 0 ? 1 : Grown),
+        }),
         _ => world.Market.WorthOf(new() { Item = new() { itemId = kind - Things, overlay = 1 } }),
     };
 
