@@ -88,15 +88,19 @@ public partial class CameraMgr : SingletonMono<CameraMgr>
 
     public void closeMiniMapCam() => MiniCamera.SetActiveEx(false);
 
-    /// <summary>Draws back and comes near again, as a battle begins or ends.</summary>
+    /// <summary>Draws back and comes near again, as a battle begins or ends. What it
+    /// comes back to is the distance for the new state.</summary>
     public void ExtendCamera()
     {
-        if (!ObjCamera.Alive())
-            return;
-        var far = ObjCamera.Size + PulseBy;
-        foreach (var camera in new[] { ObjCamera, TileCamera, UIRoleCamera }.OfType<Camera>().Where(c => c.Alive()))
-            Tween.Value(camera, () => camera.Size, size => camera.Size = size, far, PulseSeconds).Loops(2, backAndForth: true);
-        Scheduler.DaleyScheduler(2 * PulseSeconds, () => ResetCameraOrthographicSize(0, -1, 0));
+        if (ObjCamera.Alive())
+            Tween.Value(ObjCamera, () => 0, DrawBack, PulseBy, PulseSeconds).Loops(2, backAndForth: true);
+    }
+
+    private void DrawBack(float by)
+    {
+        ResetCameraOrthographicSize(0, -1, 0);
+        foreach (var camera in new[] { ObjCamera, TileCamera, UIRoleCamera }.OfType<Camera>())
+            Resize(camera, camera.Size + by);
     }
 
     public void ShowFightBg(int picture, bool show) => MapAtlasManager.Instance.ShowFightBg(picture, show);
