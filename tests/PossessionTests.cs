@@ -425,6 +425,22 @@ public sealed partial class PossessionTests
     }
 
     [Fact]
+    public void WhatWasPaidForAndNotFetchedComesAtMidnight()
+    {
+        var now = new DateTimeOffset(2026, 12, 23, 20, 0, 0, TimeSpan.FromHours(8)).ToUnixTimeSeconds();
+        _world.Now = () => now;
+        long Fetched() => Ask<ReCharge_rechargeEveryGetReward.response>(_ann, new ReCharge_rechargeEveryGetReward.request { action = 1 })
+            .rechargeMoneryEvery;
+        Assert.Equal(0, Fetched());
+        var step = Common.m_Configs!.ReChargeEveryDay[0];
+        _ann.Role.everyDayRecharge = step.ID;
+        var before = _ann.Items.Values.Sum(item => item.overlay);
+        now += 5 * 3600;
+        Assert.Equal(0, Fetched());
+        Assert.Equal(before + step.items.Where(gift => gift.itemId > 0).Sum(gift => gift.num), _ann.Items.Values.Sum(item => item.overlay));
+    }
+
+    [Fact]
     public void ACollectionGrowsOnAfterItsFirstReward()
     {
         var series = Common.m_Configs!.PetData.Find(row => row.collectInfo.Count > 1

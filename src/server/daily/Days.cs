@@ -44,7 +44,7 @@ internal sealed partial class Days(World world) : Topic(world)
         });
         player.Answered.Clear();
         player.Send(new Npc_Answered.request { topics = player.Answered });
-        (role.everyDayRecharge, role.everyDayRechargeList) = (0, []);
+        World.Payments.EndDay(player);
         World.WarOrder.Renew(player);
         World.Away.BeginDay(player);
         Achieve(player, Feat.Login);

@@ -104,9 +104,7 @@ public sealed partial class Payments
         {
             isOK = Tables?.GetReChargeEveryDayByID((int)q.Id, null) is { } step && role.everyDayRecharge >= step.ID
                 && !role.everyDayRechargeList.OrEmpty().Contains(step.ID)
-                ? World.Gifts.GiveAll(player,
-                    step.items.Select(gift =>
-                        new Gift(gift.itemId, gift.num, gift.currencyType, gift.currencyValue, gift.petId, gift.vipExp)))
+                ? World.Gifts.GiveAll(player, step.items.Select(GiftOf))
                 : Refuse(player, TextId.NothingToFetch);
             if (isOK)
                 role.everyDayRechargeList = [.. role.everyDayRechargeList.OrEmpty(), q.Id];
@@ -122,14 +120,24 @@ public sealed partial class Payments
         };
     }
 
+    /// <summary>What has been paid for and not fetched isn't lost with the day.</summary>
+    internal void EndDay(Player player)
+    {
+        var role = player.Role;
+        World.Gifts.Give(player, (Tables?.ReChargeEveryDay).OrEmpty()
+            .Where(step => role.everyDayRecharge >= step.ID && !role.everyDayRechargeList.OrEmpty().Contains(step.ID))
+            .SelectMany(step => step.items).Select(GiftOf));
+        role.everyDayRecharge = 0;
+        role.everyDayRechargeList = [];
+    }
+
     [Rule]
     internal IEnumerable<SprotoTypeBase> TakeOfAll(Player player, ReCharge_GetAddChargeReward.request q)
     {
         var role = player.Role;
         var isOK = Tables?.GetReChargeByID((int)q.getId, null) is { } step && role.rechargeDenar >= step.needRechargeDenar
             && !role.addRechargeGetList.OrEmpty().Contains(step.ID)
-            ? World.Gifts.GiveAll(player,
-                step.items.Select(gift => new Gift(gift.itemId, gift.num, gift.currencyType, gift.currencyValue, gift.petId, gift.vipExp)))
+            ? World.Gifts.GiveAll(player, step.items.Select(GiftOf))
             : Refuse(player, TextId.NothingToFetch);
         if (isOK)
         {
@@ -261,6 +269,10 @@ public sealed partial class Payments
 
     internal static Gift GiftOf(familyBattleReward gift) =>
         new(gift.itemId, gift.itemNum, gift.currencyType, gift.currencyValue, gift.petId, gift.vipExp);
+    private static Gift GiftOf(ReChargeReward gift) =>
+        new(gift.itemId, gift.num, gift.currencyType, gift.currencyValue, gift.petId, gift.vipExp);
+    private static Gift GiftOf(ReChargeEReward gift) =>
+        new(gift.itemId, gift.num, gift.currencyType, gift.currencyValue, gift.petId, gift.vipExp);
     private static Gift GiftOf(cardReward gift) => new(gift.itemId, gift.itemNum, gift.currencyType, gift.currencyValue);
 
     internal void AddExperience(Player player, long gained)

@@ -158,9 +158,12 @@ internal sealed class WarOrder(World world) : Topic(world)
         return bill.Settle();
     }
 
-    /// <summary>Others than before, as far as there are any: somebody may have paid for it.</summary>
+    /// <summary>Others than before, as far as there are any: somebody may have paid for
+    /// it. What is done is rewarded, fetched or not.</summary>
     private void DrawTasks(Player player)
     {
+        foreach (var task in player.Role.warOrderTaskList.OrEmpty().Where(task => task.taskStatus == Done))
+            GiveGifts(player, Tables?.GetWarOrderTaskByID(task.taskID, null)?.reward, canWait: false);
         var before = player.Role.warOrderTaskList.OrEmpty().ConvertAll(task => task.taskID);
         player.Role.warOrderTaskList =
             [.. (Tables?.WarOrderTask ?? []).OrderBy(row => before.Contains(row.ID)).ThenBy(_ => Dice.Next()).Take(TasksOfPass)
