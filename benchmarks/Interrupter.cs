@@ -11,19 +11,17 @@ namespace Benchmarks;
 /// Two roles of one player, who is interrupted in whatever he does: a line breaks, the server begins anew, he turns to the other
 /// role, or a battle comes. Once everything has calmed down the client must show what the server has. Messages take their time here.
 /// </summary>
-public sealed class Interrupter
+public sealed partial class Interrupter
 {
     private const long First = 1, Second = 2, Rival = 3, Idler = 4;
     private const double Frame = 0.05, LongestBattle = 200;
-
-    private static readonly Type[] _windows =
-        [typeof(UIBagPanelScreen), typeof(UIGoodFriendScreen), typeof(UIMapTransferScreen), typeof(UITeamScreen)];
 
     private readonly Random _dice;
     private readonly TestBackend _window;
     private readonly Func<World> _begin;
     private readonly Dictionary<long, Line> _lines = new() { [First] = new(), [Second] = new() };
     private readonly string _video = Path.GetTempFileName();
+    private readonly HashSet<string> _resident;
     private World _world;
 
     /// <summary>What a role has sent and been told, and when it arrives.</summary>
@@ -58,6 +56,8 @@ public sealed class Interrupter
         Role.realCurLoginRid = Second;
         LocalGame.Enter();
         Until(10, () => StateMachine.Instance.CurrentState is Gaming);
+        Pass(5);
+        _resident = [.. GameUIManager.Instance.uiContainer.Keys];
         Prepare();
     }
 
@@ -65,6 +65,7 @@ public sealed class Interrupter
     public string Story { get; private set; } = "";
 
     private static long Me => Role.realCurLoginRid;
+    private static long Other => First + Second - Me;
     private static IState? State => StateMachine.Instance.CurrentState;
     private Player Player => _world.Players[Me];
     private static RoleNormalEvent? Figure => Singleton<MainLogic>.Instance.m_MainRoleScript;
@@ -75,9 +76,15 @@ public sealed class Interrupter
         (string Name, Action Do)[] doings =
         [
             ("walk", Walk), ("warp", Warp), ("talk", Talk), ("fight", Fight), ("watch", Watch), ("replay", Replay), ("trade", Trade),
-            ("window", OpenWindow), ("journey", Travel),
+            ("window", OpenWindow), ("journey", Travel), ("route", Route), ("dig", Dig), ("melee", JoinMelee), ("team", Follow),
+            ("spar", Spar), ("clicks", ClickAbout),
         ];
-        (string Name, Action Do)[] interruptions = [("line", () => Cut(Me)), ("server", Restart), ("switch", Switch), ("battle", Fight)];
+        (string Name, Action Do)[] interruptions =
+        [
+            ("line", () => Cut(Me)), ("line in the login", CutTwice), ("server", Restart), ("switch", Switch), ("battle", Fight),
+            ("call", JoinTeam), ("sleep", Sleep), ("switch to a lost line", SwitchToLost),
+        ];
+        Prepare();
         var doing = doings[_dice.Next(doings.Length)];
         var interruption = interruptions[_dice.Next(interruptions.Length)];
         Story = $"{doing.Name}, {interruption.Name}";
@@ -85,7 +92,7 @@ public sealed class Interrupter
         Pass(_dice.NextDouble() * 3);
         interruption.Do();
         Pass(_dice.NextDouble() * 2);
-        if (interruption.Name == "switch")
+        if (interruption.Do == Switch || interruption.Do == SwitchToLost)
         {
             Switch();
             Story += " and back";
@@ -94,9 +101,10 @@ public sealed class Interrupter
         return Calm() ?? Check();
     }
 
-    /// <summary>The player waits until battles are over, leaves what he watches and closes his windows.</summary>
+    /// <summary>The player waits until battles are over, leaves what he watches and his team, and closes his windows.</summary>
     private string? Calm()
     {
+        Pass(0.5);
         var limit = Clock.Now + LongestBattle;
         for (; Clock.Now < limit; Pass(0.5))
         {
@@ -108,147 +116,17 @@ public sealed class Interrupter
             }
 
             if (State is Gaming && !_lines.Values.Any(line => line.Mended > 0) && Player.Role.status == (long)RoleStatus.NORMAL
-                && !Singleton<Role>.Instance.isTransfering)
+                && !Singleton<Role>.Instance.isTransfering && !Figure!.isRoleMoving())
                 break;
         }
 
+        _world.Teams.Leave(Player);
+        if (Player.Role.hideMode != 0)
+            ClientSendProtocolMsg.SendRealHideMode(0);
         Pass(4);
         CloseWindows();
         return State is Gaming ? null : $"is left in {State?.GetType().Name} with status {Player.Role.status}";
     }
-
-    private string? Check()
-    {
-        var (role, map) = (Player.Role, Singleton<MapLogic>.Instance);
-        if (map.m_LastMap != role.map)
-            return $"sees map {map.m_LastMap} and is on {role.map}";
-        if (Wrong(role) is { } place)
-            return place;
-        var seen = AOIHandler.Instance.m_OtherRoleScriptMaps.Where(o => o.Value.Alive() && !o.Value.m_Role.isStaticNpc)
-            .Select(o => o.Key).ToHashSet();
-        var there = _world.People.Around(Player).roleAttr!.Select(other => other.rid).ToHashSet();
-        if (!seen.SetEquals(there))
-        {
-            var (missed, ghosts) = (string.Join(' ', there.Except(seen)), string.Join(' ', seen.Except(there)));
-            return $"doesn't see {missed}, sees {ghosts} who aren't there";
-        }
-
-        return CanWalk() ? null
-            : $"can't walk: status {Singleton<Role>.Instance.roleAttr.status}, transfering {Singleton<Role>.Instance.isTransfering}, "
-            + $"open {string.Join(' ', GameUIManager.Instance.uiContainer.Keys)}";
-    }
-
-    private static string? Wrong(RoleAttr role)
-    {
-        var (at, now) = (Figure!.m_curPos, role.nowPos);
-        var isThere = at == new Vector2(now.x, now.y)
-            && Vector3.Distance(Figure.Node.Position, Singleton<MapLogic>.Instance.MapToWorld(now.x, now.y)) < 0.01;
-        return isThere ? null : $" stands on {at.X},{at.Y} and not on {now.x},{now.y}";
-    }
-
-    /// <summary>Clicks the ground here and there round the figure.</summary>
-    private bool CanWalk()
-    {
-        foreach (var (x, y) in Around(4))
-        {
-            var to = (X: Player.Role.nowPos.x + x, Y: Player.Role.nowPos.y + y);
-            var point = Singleton<MapLogic>.Instance.MapToWorld(to.X, to.Y);
-            if (_world.GroundOf(Player.Role.map)?.IsOpen(to.X, to.Y) != true || IsWarp(to)
-                || AOIHandler.Instance.m_OtherRoleScriptMaps.Values.Any(other => Vector2.Distance(other.m_curPos, new(to.X, to.Y)) < 2))
-                continue;
-            _window.Press(CameraMgr.Instance.TileCamera!.ToScreen(point));
-            _window.Release();
-            var from = Player.Walk.At;
-            if (Until(4, () => Player.Walk.At != from && !Figure!.isRoleMoving() && Wrong(Player.Role) == null))
-                return true;
-            CloseWindows();
-        }
-
-        return false;
-    }
-
-    private static IEnumerable<(int X, int Y)> Around(int cells)
-    {
-        var reach = Enumerable.Range(-cells, 2 * cells + 1).ToList();
-        return reach.SelectMany(x => reach.Select(y => (x, y))).Where(step => step != (0, 0));
-    }
-
-    private void CloseWindows()
-    {
-        foreach (var screen in GameUIManager.Instance.uiContainer.Values.Where(screen => screen.ctrl.uIType == EUIType.Game).ToList())
-            GameUIManager.Instance.CloseUI(screen.GetType().Name);
-        GameUIManager.Instance.CloseUI<UIConfirmMsgBoxScreen>();
-        Pass(0.5);
-    }
-
-    private bool IsWarp((long X, long Y) cell) =>
-        _world.Tables!.GetMapWarpByID(Player.Role.map * 1_000_000 + cell.X * 1000 + cell.Y, null) != null;
-
-    private void Walk()
-    {
-        var at = Player.Role.nowPos;
-        Singleton<MainLogic>.Instance.MainRoleMove(new(at.x + _dice.Next(-8, 9), at.y + _dice.Next(-8, 9), 0));
-    }
-
-    /// <summary>From a few cells away onto a way to another map.</summary>
-    private void Warp()
-    {
-        var ways = _world.Tables!.MapWarp.Where(way => !way.isNotUse && way.fMap is 101 or 102).ToList();
-        var to = ways[_dice.Next(ways.Count)];
-        var ground = _world.GroundOf(to.fMap)!;
-        var (x, y) = Around(3).Select(step => (X: to.fX + step.X, Y: to.fY + step.Y))
-            .Where(cell => ground.IsOpen(cell.X, cell.Y)
-                && _world.Tables.GetMapWarpByID(to.fMap * 1_000_000L + cell.X * 1000 + cell.Y, null) == null)
-            .First(cell => ground.Way((cell.X, cell.Y), (to.fX, to.fY)) != null);
-        _world.Walking.Travel(Player, to.fMap, x, y);
-        Pass(4);
-        Singleton<MainLogic>.Instance.MainRoleMove(new(to.fX, to.fY, 0));
-    }
-
-    private void Talk()
-    {
-        var people = AOIHandler.Instance.m_OtherRoleScriptMaps.Values.Where(o => o.m_Role.roleAttr.roleType == (long)RoleType.NPC).ToList();
-        if (people.Count > 0)
-            people[_dice.Next(people.Count)].ClickRole(true);
-    }
-
-    private void Fight()
-    {
-        if (Player.Role.status == (long)RoleStatus.NORMAL)
-            _world.Wild.Start(Player, [.. _world.Tables!.Monster.Take(2)]);
-    }
-
-    private void Watch()
-    {
-        if (_world.Players[Rival].Fight == null)
-            _world.Battles.StartDuel(_world.Players[Rival], _world.Players[Idler]);
-        ClientSendProtocolMsg.SendBattleWatch(Rival, 0);
-    }
-
-    private void Replay()
-    {
-        if (_world.Recordings.All.Count == 0)
-            _world.Recordings.FightOldMatches();
-        File.WriteAllText(_video, _world.Recordings.All[0].File());
-        StateMachine.Instance.ChangeState<WatchBattle>(new WatchBattleStateData(_video, ""));
-    }
-
-    private void Trade()
-    {
-        if (_world.People.Travellers.Find(traveller => traveller.Role.map == Player.Role.map) is { } traveller)
-            ClientSendProtocolMsg.SendTradeRequest(traveller.Role.rid, 0);
-    }
-
-    private void OpenWindow() => GameUIManager.Instance.OpenUI(_windows[_dice.Next(_windows.Length)]);
-
-    private void Travel()
-    {
-        var places = _world.Tables!.Transfer.Where(row => row.point is { map: > 0 }).ToList();
-        ClientSendProtocolMsg.SendMapTransferTo(places[_dice.Next(places.Count)].ID, 0);
-    }
-
-    private void Switch() =>
-        StateMachine.Instance.ChangeState<SwitchRole>(new SwitchRoleData(State!, First + Second - Me, isCreateRoleLogin: false));
 
     /// <summary>What is on its way may still reach the server; its answers don't come back.</summary>
     private void Cut(long rid)
@@ -260,10 +138,26 @@ public sealed class Interrupter
             Deliver(rid, line.Up, double.MaxValue);
         line.Up.Clear();
         line.Down.Clear();
-        _world.Players[rid].Leave();
+        // Sometimes it learns only from the next login that the line was lost.
+        if (_dice.Next(3) > 0)
+            _world.Players[rid].Leave();
         _world.Players[rid].Packets.Clear();
         Common.m_ThreadPoolMgr.GetGameSocketDriver(rid).ConnectException();
         line.Mended = Clock.Now + 0.2 + 3 * _dice.NextDouble();
+    }
+
+    private void CutTwice()
+    {
+        Cut(Me);
+        Until(10, () => _lines[Me].Mended == 0);
+        Pass(_dice.NextDouble() / 2);
+        Cut(Me);
+    }
+
+    private void SwitchToLost()
+    {
+        Cut(Other);
+        Switch();
     }
 
     private void Restart()
@@ -280,18 +174,32 @@ public sealed class Interrupter
     private void Prepare()
     {
         _world.Wild.IsOn = false;
-        foreach (var role in _world.Players.Values.Select(player => player.Role))
+        foreach (var player in _world.Players.Values)
         {
+            var role = player.Role;
             role.isAuto = 1;
             role.autoCmd = 1;
             role.hp = 9000;
             role.hpMax = 9000;
             role.physicalAttack = 900;
+            player.Send(new Role_RoleInfo.request
+            {
+                roleAttr = new()
+                {
+                    rid = role.rid,
+                    isAuto = 1,
+                    autoCmd = 1,
+                    hp = role.hp,
+                    hpMax = role.hpMax,
+                    physicalAttack = role.physicalAttack,
+                },
+            });
         }
-        foreach (var rid in new[] { Rival, Idler })
+
+        foreach (var other in new[] { _world.Players[Rival], _world.Players[Idler] }.Where(other => !other.Online))
         {
-            _world.Players[rid].Online = true;
-            _world.Players[rid].Show(_world.Players[rid].Role);
+            other.Online = true;
+            other.Show(other.Role);
         }
     }
 
@@ -333,8 +241,12 @@ public sealed class Interrupter
                 driver.m_RecvList.Add(line.Down.Dequeue().Packet);
         }
 
-        foreach (var rid in new[] { Rival, Idler })
-            _world.Players[rid].Packets.Clear();
+        foreach (var other in new[] { _world.Players[Rival], _world.Players[Idler] })
+        {
+            other.Packets.Clear();
+            other.Fight?.Report(other);
+        }
+
         App.Step(Frame);
     }
 
@@ -345,12 +257,5 @@ public sealed class Interrupter
     {
         while (up.TryPeek(out var next) && next.Due <= now)
             _world.Receive(rid, up.Dequeue().Packet);
-    }
-
-    private void Press(string button)
-    {
-        if (GameUIManager.Instance.uiRoot.AllDown<ButtonBase>(hidden: false).Find(b => b.Node.Name == button && b.Node.ActiveInTree)
-            is { } found)
-            _window.Click(found.Node);
     }
 }

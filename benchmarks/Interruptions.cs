@@ -7,7 +7,7 @@ namespace Benchmarks;
 /// he be left unable to walk, or see what isn't there.</summary>
 public sealed class Interruptions : IBenchmark
 {
-    private const int Times = 1000, Seed = 7;
+    private const int Times = 1000;
 
     public IEnumerable<Figure> Measure()
     {
@@ -17,7 +17,7 @@ public sealed class Interruptions : IBenchmark
         var tables = Common.m_Configs!;
         var maps = tables.MapName.ToDictionary(map => (long)map.ID, map => Map(map.ID));
         var faults = new List<string>();
-        var player = new Interrupter(new(), () => new(Seed) { Tables = tables, MapFile = maps.GetValueOrDefault }, Seed);
+        var player = new Interrupter(new(), () => new(Program.Seed) { Tables = tables, MapFile = maps.GetValueOrDefault }, Program.Seed);
         for (var i = 0; i < Times; i++)
         {
             if (player.Interrupt() is { } fault)

@@ -1,4 +1,5 @@
 using System.Diagnostics;
+using System.Globalization;
 using System.Runtime.InteropServices;
 
 namespace Benchmarks;
@@ -22,10 +23,19 @@ public static partial class Program
 {
     private const int ThisThread = 3;
 
+    /// <summary>What dice begin with: always the same, but for a number on the command line.</summary>
+    public static int Seed { get; private set; } = 7;
+
     public static int Main(string[] names)
     {
         if (FullWorld.IsServer(names))
             return 0;
+        if (Array.Find(names, name => int.TryParse(name, out _)) is { } seed)
+        {
+            Seed = int.Parse(seed, CultureInfo.InvariantCulture);
+            names = [.. names.Where(name => name != seed)];
+        }
+
         var all = typeof(Program).Assembly.GetTypes().Where(t => t.IsClass && t.IsAssignableTo(typeof(IBenchmark)));
         var chosen = all.Where(t => names.Length == 0 || names.Any(n => t.Name.Contains(n, StringComparison.OrdinalIgnoreCase)))
             .OrderBy(t => t.Name, StringComparer.Ordinal);

@@ -184,7 +184,7 @@ public class FigureWalk(RoleNormalEvent figure) : FigurePart(figure)
 
     private bool Take(LinkedList<AStarPathNode> way, AStarPathNode start, ERoleMoveMode mode)
     {
-        var isOwnWalk = IsMine && Figure.Team.Ahead == null;
+        var isOwnWalk = IsMine && !Record.IsTeamMember();
         var told = new List<Role_RoleWalk.request.WalkPos>();
         foreach (var node in way)
         {

@@ -1,0 +1,128 @@
+using System.Numerics;
+using System.Reflection;
+using System.Text.RegularExpressions;
+using Client;
+using Engine;
+using SprotoType;
+
+namespace Benchmarks;
+
+// Whether the client shows what the server has.
+public sealed partial class Interrupter
+{
+    /// <summary>How the figure moves is the client's own business, and its place is compared with the figure.</summary>
+    private static readonly string[] _ofFigure =
+        [nameof(RoleAttr.isWarp), nameof(RoleAttr.nowPos), nameof(RoleAttr.targetPos), nameof(RoleAttr.action), nameof(RoleAttr.dir)];
+
+    [GeneratedRegex("""
+        "\w+":(""|0|false|null|\[\]|\{\}),?
+        """)]
+    private static partial Regex Nothing { get; }
+
+    private string? Check()
+    {
+        var (role, map) = (Player.Role, Singleton<MapLogic>.Instance);
+        if (map.m_LastMap != role.map)
+            return $"sees map {map.m_LastMap} and is on {role.map}";
+        if (Wrong(role) is { } place)
+            return place;
+        var seen = AOIHandler.Instance.m_OtherRoleScriptMaps.Where(o => o.Value.Alive() && !o.Value.m_Role.isStaticNpc)
+            .Select(o => o.Key).ToHashSet();
+        var there = _world.People.Around(Player).roleAttr!.Select(other => other.rid).ToHashSet();
+        if (!seen.SetEquals(there))
+        {
+            var (missed, ghosts) = (string.Join(' ', there.Except(seen)), string.Join(' ', seen.Except(there)));
+            return $"doesn't see {missed}, sees {ghosts} who aren't there";
+        }
+
+        if (WhatIsKnownOtherwise() is { } known)
+            return known;
+        if (_resident.Except(GameUIManager.Instance.uiContainer.Keys).ToList() is { Count: > 0 } gone)
+            return $"misses {string.Join(' ', gone)}";
+        return CanWalk() ? null
+            : $"can't walk: status {Singleton<Role>.Instance.roleAttr.status}, transfering {Singleton<Role>.Instance.isTransfering}, "
+            + $"open {string.Join(' ', GameUIManager.Instance.uiContainer.Keys)}";
+    }
+
+    private static string? Wrong(RoleAttr role)
+    {
+        var (at, now) = (Figure!.m_curPos, role.nowPos);
+        var isThere = at == new Vector2(now.x, now.y)
+            && Vector3.Distance(Figure.Node.Position, Singleton<MapLogic>.Instance.MapToWorld(now.x, now.y)) < 0.01;
+        return isThere ? null : $" stands on {at.X},{at.Y} and not on {now.x},{now.y}";
+    }
+
+    /// <summary>Clicks the ground here and there round the figure.</summary>
+    private bool CanWalk()
+    {
+        foreach (var (x, y) in Around(4))
+        {
+            var to = (X: Player.Role.nowPos.x + x, Y: Player.Role.nowPos.y + y);
+            var point = Singleton<MapLogic>.Instance.MapToWorld(to.X, to.Y);
+            if (_world.GroundOf(Player.Role.map)?.IsOpen(to.X, to.Y) != true || IsWarp(to)
+                || AOIHandler.Instance.m_OtherRoleScriptMaps.Values.Any(other => Vector2.Distance(other.m_curPos, new(to.X, to.Y)) < 2))
+                continue;
+            _window.Press(CameraMgr.Instance.TileCamera!.ToScreen(point));
+            _window.Release();
+            var from = Player.Walk.At;
+            if (Until(4, () => Player.Walk.At != from && !Figure!.isRoleMoving() && Wrong(Player.Role) == null))
+                return true;
+            CloseWindows();
+        }
+
+        return false;
+    }
+
+    private static IEnumerable<(int X, int Y)> Around(int cells)
+    {
+        var reach = Enumerable.Range(-cells, 2 * cells + 1).ToList();
+        return reach.SelectMany(x => reach.Select(y => (x, y))).Where(step => step != (0, 0));
+    }
+
+    private string? WhatIsKnownOtherwise()
+    {
+        var (known, player) = (Singleton<Role>.Instance, Player);
+        var team = (known.teamInfos ?? []).Values.Select(member => member.roleAttr?.rid ?? 0).Where(rid => rid > 0);
+        List<string> wrong =
+        [
+            .. typeof(RoleAttr).GetProperties().Where(field => field.CanWrite && !_ofFigure.Contains(field.Name)
+                && Text(field, known.roleAttr) != Text(field, player.Role)).Select(field => field.Name),
+            .. Apart("thing", known.itemInfos, player.Items),
+            .. Apart("pet", known.petInfos, player.Pets),
+            .. Apart("task", known.taskInfos, player.Tasks),
+            .. team.Order().SequenceEqual((player.Team ?? []).Select(member => member.Role.rid).Order()) ? Array.Empty<string>() : ["team"],
+        ];
+        return wrong.Count == 0 ? null : $"knows otherwise: {string.Join(", ", wrong)}";
+    }
+
+    private static IEnumerable<string> Apart<T>(string what, Dictionary<long, T> known, Dictionary<long, T> there)
+        where T : SprotoTypeBase =>
+        known.Keys.Union(there.Keys)
+            .Where(number => !known.TryGetValue(number, out var one) || !there.TryGetValue(number, out var other)
+                || !one.encode().AsSpan().SequenceEqual(other.encode()))
+            .Select(number => $"{what} {number}");
+
+    /// <summary>A field as it travels. What is empty counts like what isn't there.</summary>
+    private static string Text(PropertyInfo field, RoleAttr record)
+    {
+        var alone = new RoleAttr();
+        field.SetValue(alone, field.GetValue(record));
+        var text = SprotoJson.Write(alone);
+        for (var before = ""; before != text;)
+        {
+            before = text;
+            text = Nothing.Replace(text, "").Replace(",}", "}", StringComparison.Ordinal);
+        }
+
+        return text;
+    }
+
+    private void CloseWindows()
+    {
+        GameUIManager.Instance.uiContainer.Keys.Except(_resident).ToList().ForEach(GameUIManager.Instance.CloseUI);
+        Pass(0.5);
+    }
+
+    private bool IsWarp((long X, long Y) cell) =>
+        _world.Tables!.GetMapWarpByID(Player.Role.map * 1_000_000 + cell.X * 1000 + cell.Y, null) != null;
+}

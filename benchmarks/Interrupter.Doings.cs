@@ -1,0 +1,155 @@
+using Client;
+using Engine;
+using SprotoType;
+
+namespace Benchmarks;
+
+// What the player does, and what comes from others.
+public sealed partial class Interrupter
+{
+    private const long TreasureMap = 2019;
+    private const int FollowMap = 1080;
+
+    private static readonly Type[] _windows =
+        [typeof(UIBagPanelScreen), typeof(UIGoodFriendScreen), typeof(UIMapTransferScreen), typeof(UITeamScreen)];
+
+    private void Walk()
+    {
+        var at = Player.Role.nowPos;
+        Singleton<MainLogic>.Instance.MainRoleMove(new(at.x + _dice.Next(-8, 9), at.y + _dice.Next(-8, 9), 0));
+    }
+
+    /// <summary>From a few cells away onto a way to another map.</summary>
+    private void Warp()
+    {
+        var ways = _world.Tables!.MapWarp.Where(way => !way.isNotUse && way.fMap is 101 or 102).ToList();
+        var to = ways[_dice.Next(ways.Count)];
+        var ground = _world.GroundOf(to.fMap)!;
+        var (x, y) = Around(3).Select(step => (X: to.fX + step.X, Y: to.fY + step.Y))
+            .Where(cell => ground.IsOpen(cell.X, cell.Y)
+                && _world.Tables.GetMapWarpByID(to.fMap * 1_000_000L + cell.X * 1000 + cell.Y, null) == null)
+            .First(cell => ground.Way((cell.X, cell.Y), (to.fX, to.fY)) != null);
+        _world.Walking.Travel(Player, to.fMap, x, y);
+        Pass(4);
+        Singleton<MainLogic>.Instance.MainRoleMove(new(to.fX, to.fY, 0));
+    }
+
+    private void Talk()
+    {
+        var people = AOIHandler.Instance.m_OtherRoleScriptMaps.Values.Where(o => o.m_Role.roleAttr.roleType == (long)RoleType.NPC).ToList();
+        if (people.Count > 0)
+            people[_dice.Next(people.Count)].ClickRole(true);
+    }
+
+    private void Fight()
+    {
+        if (Player.Role.status == (long)RoleStatus.NORMAL)
+            _world.Wild.Start(Player, [.. _world.Tables!.Monster.Take(2)]);
+    }
+
+    private void Watch()
+    {
+        if (_world.Players[Rival].Fight == null)
+            _world.Battles.StartDuel(_world.Players[Rival], _world.Players[Idler]);
+        ClientSendProtocolMsg.SendBattleWatch(Rival, 0);
+    }
+
+    private void Replay()
+    {
+        if (_world.Recordings.All.Count == 0)
+            _world.Recordings.FightOldMatches();
+        File.WriteAllText(_video, _world.Recordings.All[0].File());
+        StateMachine.Instance.ChangeState<WatchBattle>(new WatchBattleStateData(_video, ""));
+    }
+
+    private void Trade()
+    {
+        if (_world.People.Travellers.Find(traveller => traveller.Role.map == Player.Role.map) is { } traveller)
+            ClientSendProtocolMsg.SendTradeRequest(traveller.Role.rid, 0);
+    }
+
+    private void OpenWindow() => GameUIManager.Instance.OpenUI(_windows[_dice.Next(_windows.Length)]);
+
+    private void Travel()
+    {
+        var places = _world.Tables!.Transfer.Where(row => row.point is { map: > 0 }).ToList();
+        ClientSendProtocolMsg.SendMapTransferTo(places[_dice.Next(places.Count)].ID, 0);
+    }
+
+    private void Switch() =>
+        StateMachine.Instance.ChangeState<SwitchRole>(new SwitchRoleData(State!, Other, isCreateRoleLogin: false));
+
+    private void Route() => WaiGuaJiaoBen.Instance.SetData([new WaiGuaMoveTo(17, 13), new WaiGuaMoveTo(12, 14)]);
+
+    private void Dig()
+    {
+        _world.Bag.Give(Player, TreasureMap, 1);
+        GameUIManager.Instance.OpenUI<UIBagPanelScreen>(new UIBagPanelScreenParam(EUIBagMode.Bag));
+        Pass(1);
+        if (Singleton<Role>.Instance.itemInfos.Values.FirstOrDefault(item => item.itemId == TreasureMap) is { } map)
+            EventManager.OnClickItemDetailsFunc.BroadcastMessage(TreasureMap, FollowMap, map.itemIndex, 1);
+    }
+
+    private void JoinMelee()
+    {
+        _world.Melees.Open(600);
+        GameUIManager.Instance.OpenUI<UIMeleeScreen>();
+        Pass(1);
+        Press("btnStart");
+    }
+
+    private void JoinTeam()
+    {
+        if (new[] { _world.Players[Rival], Player } is var team
+            && Array.TrueForAll(team, role => role.Role.status == (long)RoleStatus.NORMAL))
+            _world.Teams.Form([.. team]);
+    }
+
+    /// <summary>His leader goes to another map.</summary>
+    private void Follow()
+    {
+        JoinTeam();
+        Pass(1);
+        if (_world.Players[Rival].Fight == null)
+            _world.Walking.Travel(_world.Players[Rival], _dice.Next(101, 103), 15, 15);
+    }
+
+    /// <summary>Against the role that isn't shown.</summary>
+    private void Spar()
+    {
+        if (new[] { Player, _world.Players[Other] } is [var one, var other]
+            && one is { Online: true, Role.status: (long)RoleStatus.NORMAL }
+            && other is { Online: true, Role.status: (long)RoleStatus.NORMAL })
+            _world.Battles.StartDuel(one, other);
+    }
+
+    /// <summary>On whatever can be pressed, but for what ends the game.</summary>
+    private void ClickAbout()
+    {
+        for (var i = 0; i < 8; i++)
+        {
+            var buttons = GameUIManager.Instance.uiRoot.AllDown<ButtonBase>(hidden: false).FindAll(button => button.Interactable
+                && button.Node.ActiveInTree && button.Node.Up<UICtrlBase>() is not (UISettingCtrl or UISelectRoleCtrl));
+            if (buttons.Count == 0)
+                return;
+            var pressed = buttons[_dice.Next(buttons.Count)].Node;
+            Story += $" {pressed.Up<UICtrlBase>()!.Node.Name}/{pressed.Name}";
+            _window.Click(pressed);
+            Pass(0.3);
+        }
+    }
+
+    /// <summary>His machine sleeps while the world goes on.</summary>
+    private void Sleep()
+    {
+        for (var seconds = 0.0; seconds < 10; seconds += Frame)
+            _world.Pass(Frame);
+    }
+
+    private void Press(string button)
+    {
+        if (GameUIManager.Instance.uiRoot.AllDown<ButtonBase>(hidden: false).Find(b => b.Node.Name == button && b.Node.ActiveInTree)
+            is { } found)
+            _window.Click(found.Node);
+    }
+}
