@@ -87,11 +87,15 @@ internal sealed partial class Days(World world) : Topic(world)
         const int row = 6;
         Begin(player);
         var active = player.Role.active;
-        if (Tables?.OpenActivity(row)?.reward.Find(reward => reward.needActive == q.type) is not { } gift
-            || active.times < gift.needActive || active.extra.OrEmpty().Contains(gift.needActive))
-            Refuse(player, TextId.NothingToFetch);
-        else if (Award(player, gift))
-            active.extra = [.. active.extra.OrEmpty(), gift.needActive];
+        // Windows that are open past midnight ask with the day's number, for which there is no gift, only a new day.
+        if (Tables?.OpenActivity(row)?.reward.Find(reward => reward.needActive == q.type) is { } gift)
+        {
+            if (active.times < gift.needActive || active.extra.OrEmpty().Contains(gift.needActive))
+                Refuse(player, TextId.NothingToFetch);
+            else if (Award(player, gift))
+                active.extra = [.. active.extra.OrEmpty(), gift.needActive];
+        }
+
         // The button has gone: a refusal brings it back, too.
         TellPoints(player);
         return [new Role_Active.response()];
