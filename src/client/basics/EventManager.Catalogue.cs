@@ -175,4 +175,10 @@ public static partial class EventManager
     public static readonly FEvent<long, long> OnClickPet = new();
     public static readonly FEvent<ItemInfo?, PetInfo?, Node> OnClickTradingWarehouse = new();
     public static readonly FEvent<int, Image> OnMailHead = new();
+    public static readonly FEvent<PetInfo, int, Node> OnClickPutIn = new();
+    public static readonly FEvent<int> OnXiSuiRZ = new();
+    public static readonly FEvent<int> OnHuiLuIndex = new();
+    public static readonly FEvent<int, int> OnClickRidingItem = new();
+    public static readonly FEvent<PetInfo, Node> OnClickExtractSkillsPetItem = new();
+    public static readonly FEvent<photoPetInfo?, int, Node> onClickZhaoXiang = new();
 }

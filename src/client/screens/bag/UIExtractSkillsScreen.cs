@@ -95,4 +95,6 @@ public class UIExtractSkillsPetItemScreen(UISubCtrlBase control, ScreenParameter
     }
 
     public override void Mark(bool chosen) => m_Ctrl.select.SetActiveEx(chosen);
+
+    public override void Announce() => EventManager.OnClickExtractSkillsPetItem.BroadcastMessage(Row, m_Ctrl.select.Node);
 }

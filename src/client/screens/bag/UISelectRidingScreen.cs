@@ -74,4 +74,6 @@ public class UISelectRidingItemScreen(UISubCtrlBase control, ScreenParameter? p)
     }
 
     public override void Mark(bool chosen) => m_Ctrl.select.SetActiveEx(chosen);
+
+    public override void Announce() => EventManager.OnClickRidingItem.BroadcastMessage(Row.Place, Row.Image);
 }

@@ -37,4 +37,6 @@ public class UIRoleShowDressItemScreen(UISubCtrlBase control, ScreenParameter? p
     }
 
     public override void Mark(bool chosen) => m_Ctrl.imgSelect.SetActiveEx(chosen);
+
+    public override void Announce() => EventManager.OnSelectRoleShowItem.BroadcastMessage(this);
 }

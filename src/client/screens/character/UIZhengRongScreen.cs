@@ -106,6 +106,8 @@ public class UIZhengRongIconScreen(UISubCtrlBase control, ScreenParameter? p) : 
     }
 
     public override void Mark(bool chosen) => m_Ctrl.imgSelect.SetActiveEx(chosen);
+
+    public override void Announce() => EventManager.OnZhengRong.BroadcastMessage(this);
 }
 
 public class UIZhengRonHuoBiCtrl : UISubCtrlBase { public Image imgIcon, imgSelect; public ButtonBase btn; public Label txtNum; }

@@ -107,6 +107,8 @@ public class UIHuiLuRightItem(UISubCtrlBase control, ScreenParameter? p) : Cell<
             new PetFigure(Now, $"HuiLuPetGuangHuan{Row.Index}", m_Ctrl.raw, UIHuiLuScreen.FigureScale)
                 .Show(Row.Pet.imageId, found.aruaId, Row.Pet.lightEffectId);
     }
+
+    public override void Announce() => EventManager.OnHuiLuIndex.BroadcastMessage(Row.Index + 1);
 }
 
 public class UIHuiLuRightTuJianCtrl : UISubCtrlBase { public RawImage raw; public ButtonBase btn; }

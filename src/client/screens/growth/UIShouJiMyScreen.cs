@@ -134,4 +134,6 @@ public class UIShouJiMyItemScreen(UISubCtrlBase control, ScreenParameter? p) : C
     }
 
     public override void Mark(bool chosen) => m_Ctrl.select.SetActiveEx(chosen);
+
+    public override void Announce() => EventManager.onClickZhaoXiang.BroadcastMessage(Row.Photo, Row.Number, m_Ctrl.select.Node);
 }

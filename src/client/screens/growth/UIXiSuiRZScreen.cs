@@ -64,6 +64,8 @@ public class UIXiSuiRZItemScreen(UISubCtrlBase control, ScreenParameter? p) : Ce
     }
 
     public override void Mark(bool chosen) => m_Ctrl.imgSelect.SetActiveEx(chosen);
+
+    public override void Announce() => EventManager.OnXiSuiRZ.BroadcastMessage(Row.Number);
 }
 
 public class UIXiSuiSaveScreenParameter(PetInfo petInfo, Role role, int index, petRandAttrGetRecordInfo petRand, PetAttrRandDefine petAttr)

@@ -77,4 +77,6 @@ public class UIPutInPetItemScreen(UISubCtrlBase control, ScreenParameter? p) : C
     }
 
     public override void Mark(bool chosen) => m_Ctrl.select.Active = chosen;
+
+    public override void Announce() => EventManager.OnClickPutIn.BroadcastMessage(Row, Index, m_Ctrl.select);
 }

@@ -26,4 +26,6 @@ public static partial class EventManager
     public static readonly FEvent<UIMailEnclosurePut> OnClickUIMailEnclosureItem = new();
     public static readonly FEvent<ItemPet, bool, Node> OnClickMySellItem = new();
     public static readonly FEvent<UIPayPlatformType> OnClickPay = new();
+    public static readonly FEvent<UIRoleShowDressItemScreen> OnSelectRoleShowItem = new();
+    public static readonly FEvent<UIZhengRongIconScreen> OnZhengRong = new();
 }
