@@ -35,7 +35,7 @@ public sealed class ActivityTests : IDisposable
         Assert.Equal(1, Me.everyDayReward.times);
         Pass(Day / 2);
         Click(1);
-        Assert.Equal((2, 1, 1), (Me.everyDayReward.times, Held(2011), Held(2021)));
+        Assert.Equal((2, 1, 10), (Me.everyDayReward.times, Held(2011), Me.lockDenar));
     }
 
     [Fact]

@@ -35,7 +35,7 @@ internal sealed class Growth(World world) : Topic(world)
     internal bool MayRise(PetInfo pet) => Tables!.GetMonsterByID(pet.petId, null) is { quality: 0 };
 
     private familyBattleReward? PriceOfStar(PetInfo pet) =>
-        pet.petStar >= MostStars || !MayRise(pet) ? null
+        pet.petStar >= MostStars || !MayRise(pet) || Tables!.GetConfig() is not { isOpenPetUpStar: true, petUpstarNewSystem: true } ? null
             : Tables!.GetConfig().upStarExp.Find(row => row.star == Math.Max(1, pet.petStar) + 1);
 
     /// <summary>A part of what a pet learns in battle counts towards its next star.</summary>
@@ -51,7 +51,7 @@ internal sealed class Growth(World world) : Topic(world)
         var (pet, item) = (player.Pets[q.petIndex], player.Items[q.itemIndex]);
         var kind = Tables?.GetItemByID(item.itemId, null);
         var fault = item.itemStorge != (long)ItemStorge.BAG ? TextId.TakeItOffFirst
-            : Tables?.GetMonsterByID(pet.petId, null)?.showZf != true
+            : Tables!.GetConfig().petEquipOpen != true || Tables.GetMonsterByID(pet.petId, null)?.showZf != true
                 || kind is not { type: >= (int)ItemType.PETZFDI and <= (int)ItemType.PETZFFENG }
                 || kind.petEquipLimit is { Count: > 0 } limits && !limits.Exists(limit => limit.petId == pet.petId)
                 ? TextId.PetCannotCarryThat
