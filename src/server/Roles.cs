@@ -173,7 +173,8 @@ internal sealed partial class Roles(World world) : Topic(world)
         player.LastLogin = Now;
         player.Role.uid = World.Friends.UidOf(player);
         if (player.Role.rawImageId == 0)
-            (player.Role.rawImageId, player.Role.weight) = (player.Role.imageId, Bag.LargestPile);
+            player.Role.rawImageId = player.Role.imageId;
+        player.Role.weight = World.Bag.LargestPile;
         World.Days.Begin(player);
         World.Townsfolk.Welcome(player);
         if (player.HasLostBattle)

@@ -23,8 +23,8 @@ internal sealed record Magic(SkillDefine Kind, SkillBattleDefine Row, SkillWorkD
         is > BattleTarget.ANY_ENEMY_LIVE and < BattleTarget.ANY_LIVE or BattleTarget.ONLY_SELF_LIVE_PET or BattleTarget.ONLY_SELF_FOR_PET
         or BattleTarget.ANY_SELF_DIE_PET or BattleTarget.ANY_SELF_PET or BattleTarget.SELF_ONE_ROW;
 
-    /// <summary>Some skills need a weapon that flies at its target, others one that doesn't.</summary>
-    public bool Suits(bool isMissile) => Kind.skillTypeEx != (isMissile ? 1 : 2);
+    /// <summary>Whether roles can use it at all, and with a weapon that flies at its target, or one that doesn't.</summary>
+    public bool Suits(bool isMissile) => Kind.skillClass <= 2 && Kind.skillTypeEx != (isMissile ? 1 : 2);
 
     /// <summary>How much life it restores when somebody of this attack casts it.</summary>
     public long Life(long attack) => Row.healEx.heal > 0 ? Row.healEx.heal + (long)(Power * attack) : Revives ? 1 : 0;

@@ -3,7 +3,10 @@ namespace Server;
 // Things in piles, and money in purses.
 public sealed partial class Bag
 {
-    internal const int LargestPile = 99;
+    private const long UsualPile = 99;
+
+    /// <summary>Of things that say nothing else, and as much as roles carry of one.</summary>
+    internal long LargestPile => Tables?.GetConfig().initWeight is > 0 and var weight ? weight : UsualPile;
 
     /// <summary>What finds no room comes by letter.</summary>
     public void Give(Player player, long itemId, long number)

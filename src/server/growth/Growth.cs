@@ -141,7 +141,7 @@ internal sealed class Growth(World world) : Topic(world)
     internal IEnumerable<SprotoTypeBase> ExchangeGems(Player player, Other_ExChangeMMItem.request q)
     {
         long[] numbers = [q.earthNum, q.warterNum, q.fireNum, q.windNum];
-        var fault = numbers.Any(n => n is < 0 or > Bag.LargestPile) || numbers.Sum() == 0
+        var fault = numbers.Any(n => n < 0 || n > World.Bag.LargestPile) || numbers.Sum() == 0
             || numbers.Index().Any(n => Bag.CountOf(player, FirstGem + n.Index) < n.Item) ? TextId.ItemsMissing
             : numbers.Sum() > Bag.FreePlaces(player) ? TextId.BagIsFull : 0;
         var isOK = fault == 0 || Refuse(player, fault);
