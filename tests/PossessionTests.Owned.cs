@@ -30,6 +30,21 @@ public sealed partial class PossessionTests
         Assert.Single(second.zfSave!);
     }
 
+    /// <summary>What looks and blessings add is there again once new values are drawn,
+    /// and no more goes with a look than came with it.</summary>
+    [Fact]
+    public void LooksOutlastDrawnValues()
+    {
+        var pet = Blessed(1025);
+        PetMaker.Grow(pet, 140);
+        var looks = Common.m_Configs!.PetSkinConfig.First(look => Common.m_Configs.GetMonsterAttrByID(look.skinAttrID)?.hpMax > 0);
+        _world.PetCare.ChangeLooks(pet, [looks.ID]);
+        Draw(pet);
+        Assert.True(TakeDraw(pet));
+        _world.PetCare.ChangeLooks(pet, []);
+        Assert.Equal(_ann.Draws[pet.petIndex][^1].hp + 12, pet.hpMax);
+    }
+
     [Fact]
     public void NothingIsSpentOnAnEgg()
     {

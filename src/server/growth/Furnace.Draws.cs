@@ -51,6 +51,7 @@ internal sealed partial class Furnace
             World.PetCare.Adorn(pet, 1);
             Growth.Bless(pet, 1);
             pet.hp = pet.hpMax;
+            pet.score = PetMaker.Score(pet);
             Pets.Tell(player, pet);
         }
 
@@ -70,8 +71,8 @@ internal sealed partial class Furnace
     /// <summary>Whether values can be drawn or taken over, once that is paid for.</summary>
     private bool MayDraw(Player player, PetInfo pet, bool isPaid) =>
         pet.petLock != 0 ? Refuse(player, TextId.PetIsLocked)
-            : isPaid || (Tables?.GetPetAttrRandByID(pet.imageId, null) is { } row && row.RangesFor(pet.trans).Count > 0
-                && pet.level >= Tables.GetConfig().HighestPetLevel(pet.trans) ? PayForDraw(player, pet, row)
+            : isPaid || (Tables?.GetPetAttrRandByID(pet.imageId, null) is { } row
+                && row.IsOpenFor(Tables.GetConfig(), pet.trans, pet.level) ? PayForDraw(player, pet, row)
                 : Refuse(player, TextId.ConditionsNotMet));
 
     private bool PayForDraw(Player player, PetInfo pet, PetAttrRandDefine row)

@@ -13,19 +13,8 @@ public partial class DataManager
     }
 
     /// <summary>Whether the pet's attributes may be drawn anew.</summary>
-    public bool GetXiSuiShow(PetInfo pet)
-    {
-        if (!IsShown("PetXSOpen") || Rows.GetPetAttrRandByID(pet.imageId) is not { } row)
-            return false;
-        var hasValues = pet.trans switch
-        {
-            0 => row.randInfo0?.hp.Length > 0,
-            1 => row.randInfo1?.hp.Length > 0,
-            2 => row.randInfo2?.hp.Length > 0,
-            _ => true,
-        };
-        return hasValues && pet.level >= Singleton<PetLogic>.Instance.getPetMaxLevel((int)pet.trans);
-    }
+    public bool GetXiSuiShow(PetInfo pet) =>
+        IsShown("PetXSOpen") && Rows.GetPetAttrRandByID(pet.imageId)?.IsOpenFor(Rows.GetConfig(), pet.trans, pet.level) == true;
 
     /// <summary>Whether a special pet has reached its limit and may be watched.</summary>
     public bool GetMMWatchFlg(PetInfo? pet) =>
