@@ -84,7 +84,8 @@ public sealed class ActivityTests : IDisposable
         _game.Click("btnJoin");
         Assert.Equal((1, 1, stones + 500), (Me.randTaskTimes, Held(2013), Me.stone));
         Assert.All(wished, id => Assert.Equal(0, Held(id)));
-        // The next one came by itself.
+        // The next one comes by itself.
+        _game.Frames(3);
         Assert.NotEmpty(Me.randTaskId!);
 
         void Restart()
