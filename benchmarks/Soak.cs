@@ -35,7 +35,9 @@ public sealed class Soak : IBenchmark
 
         var hours = (Clock.Now - begin) / 3600;
         yield return new($"{hours:0.0} hours, {screens.Count} windows {Rounds} times, battles without end", Rounds * Battles - won, 0, "");
-        yield return new($"the same, what the heap of {held[^1]:0} MB grew since half-time", held[^1] - held[Rounds / 2 - 1], 2, "MB");
+        // Pictures come and go between rounds: the least of three is what is truly held.
+        var (half, end) = (held[(Rounds / 2 - 2)..(Rounds / 2 + 1)].Min(), held[^3..].Min());
+        yield return new($"the same, what the heap of {end:0} MB grew since half-time", end - half, 2, "MB");
 
         void Pass(double seconds) => game.Run((int)(seconds / Frame), Frame);
     }
