@@ -40,7 +40,7 @@ public static partial class Effects
             case "critical": Burst(c, x, y, 74, t, "#ff5a3a", 12); Swing(c, x, y, 88, t, "#ff9a4a"); break;
             case "cast": Cast(c, x, y + 42, 50, t, "#b88aff"); break;
             case "slash": Slash(c, x, y, 50 + 40 * t, -40 + 30 * t, "#ffcf5a"); break;
-            case "fire": Fire(c, x, y, 42, t); break;
+            case "fire": Fire(c, x, y + 16, 42, t); break;
             case "ice": Ice(c, x, y, 44, t); break;
             case "lightning": Lightning(c, x, y, 46, t); break;
             case "wind": Whirl(c, x, y, 52, t, "#8fe0c0"); break;
