@@ -6,6 +6,7 @@ namespace Client;
 /// </summary>
 public partial class RoleUIMgr : SingletonMono<RoleUIMgr>
 {
+    private const float QuietMark = 0.55f;
     private const int OverAll = 30000;
     private static readonly Vector3 s_parked = new(9999, 9999, 0), s_underFeet = new(-0.05f, -0.2f, 0);
 
@@ -80,14 +81,20 @@ public partial class RoleUIMgr : SingletonMono<RoleUIMgr>
         return status;
     }
 
-    public void setRoleStatusSprite(Node? statusGo, Role role) => setNpcStatusSprite(statusGo, role.roleAttr.status switch
+    public void setRoleStatusSprite(Node? statusGo, Role role)
     {
-        1 => $"anima_vs{(role.roleAttr.teamIndex >= 1 ? role.roleAttr.teamIndex % 3 + 1 : Rng.Int(1, 3))}",
-        2 or 98 => "kanluxiang",
-        3 => "jiaoyizhong",
-        99 => "lixianzhong",
-        _ => "",
-    });
+        setNpcStatusSprite(statusGo, role.roleAttr.status switch
+        {
+            1 => $"anima_vs{(role.roleAttr.teamIndex >= 1 ? role.roleAttr.teamIndex % 3 + 1 : Rng.Int(1, 3))}",
+            2 or 98 => "kanluxiang",
+            3 => "jiaoyizhong",
+            99 => "lixianzhong",
+            _ => "",
+        });
+        // Fights are to be seen from afar; what others do in peace must not cover their neighbours.
+        if (statusGo != null)
+            statusGo.LocalScale = new(role.roleAttr.status == (long)RoleStatus.BATTLE ? 1 : QuietMark);
+    }
 
     public void setNpcStatusSprite(Node? statusGo, string status)
     {
