@@ -124,8 +124,10 @@ public sealed partial class Interrupter
         if (Player.Role.hideMode != 0)
             ClientSendProtocolMsg.SendRealHideMode(0);
         Pass(4);
+        var isCovered = GameUIManager.Instance.IsHasUI<UILoadingScreen>() || GameUIManager.Instance.IsHasUI<UINetMsgScreen>();
         CloseWindows();
-        return State is Gaming ? null : $"is left in {State?.GetType().Name} with status {Player.Role.status}";
+        return State is not Gaming ? $"is left in {State?.GetType().Name} with status {Player.Role.status}"
+            : isCovered ? "still sees that he has to wait" : null;
     }
 
     /// <summary>What is on its way may still reach the server; its answers don't come back.</summary>

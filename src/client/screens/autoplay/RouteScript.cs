@@ -93,9 +93,10 @@ public class WaiGuaJiaoBen : SingletonMono<WaiGuaJiaoBen>
                 yield return null;
                 if (Role.realCurLoginRid != rid)
                     yield break;
-                // A battle on the way ends the walk, not the script, and so does a leader.
+                // A battle on the way ends the walk, not the script, and so does a leader or a lost line.
                 var wasHeld = isHeld;
-                isHeld = Singleton<Role>.Instance is not { forbidWalk: false, roleAttr: { status: (long)RoleStatus.NORMAL } role }
+                isHeld = Singleton<Role>.Instance
+                    is not { isTransfering: false, forbidWalk: false, roleAttr: { status: (long)RoleStatus.NORMAL } role }
                     || role.IsTeamMember();
                 if (wasHeld && !isHeld && step is WaiGuaMoveTo)
                     Begin(step);

@@ -71,8 +71,8 @@ public partial class MainLogic
     }
 
     public bool MainRoleMove(Vector3 pos) => Figure?.ChangePos(pos) == true;
-    /// <summary>On the cell that the record names.</summary>
-    public void StandStill() => Figure?.CancleMove(false, false);
+    /// <summary>On the cell that the record names. The server hears of it, for it may be leading the role on.</summary>
+    public void StandStill() => Figure?.CancleMove(true, false);
     public void CancleXunRoad() => Figure?.CanCleNavigate(false);
     public void CheckNavigate() => GoNavigateDelay();
 
