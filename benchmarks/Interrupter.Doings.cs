@@ -1,5 +1,4 @@
 using Client;
-using Engine;
 using SprotoType;
 
 namespace Benchmarks;

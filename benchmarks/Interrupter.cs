@@ -1,4 +1,3 @@
-using System.Numerics;
 using Client;
 using Engine;
 using Play;
