@@ -26,6 +26,30 @@ public sealed partial class PossessionTests
         Assert.InRange(made, tries / 2, tries - 1);
     }
 
+    /// <summary>Pets that are asked for by their looks are due as well, and only in a life that isn't excluded.</summary>
+    [Fact]
+    public void NobodyIsSparedThePetThatARecipeAsksFor()
+    {
+        var offer = Common.m_Configs!.ExchangeItem.Find(offer => offer.rate == 1000 && offer.requireInfosVip.Count == 0)!;
+        var (pet, needs) = (Pet(Common.m_Configs.Monster[0].ID, 1), offer.requireInfos);
+        bool Make() => Ask<Item_Compose.response>(_ann, new Item_Compose.request { ID = offer.ID }).isOK;
+        try
+        {
+            offer.requireInfos = [new() { petImage = (int)pet.imageId + 1 }];
+            Assert.False(Make());
+            offer.requireInfos = [new() { petImage = (int)pet.imageId, banTrans = 2 }];
+            pet.trans = 2;
+            Assert.False(Make());
+            pet.trans = 1;
+            Assert.True(Make());
+            Assert.DoesNotContain(pet, _ann.Pets.Values);
+        }
+        finally
+        {
+            offer.requireInfos = needs;
+        }
+    }
+
     [Fact]
     public void PointsThatAreSpreadAnewHealNobody()
     {

@@ -12,8 +12,10 @@ internal sealed class Bill(World world, Player player, IEnumerable<long>? chosen
     public static bool Fits(PetInfo pet, requireInfo need, List<long>? family = null)
     {
         const int any = 999999;
-        return (need.petId == any || pet.petId == need.petId || need.petId < 1 && family?.Contains(pet.petId) == true) && pet.petLock == 0
-            && pet.level >= need.petLevel && pet.trans >= need.petTrans;
+        var isKind = need.petId >= 1 ? need.petId == any || pet.petId == need.petId
+            : need.petImage >= 1 ? pet.imageId == need.petImage : family?.Contains(pet.petId) == true;
+        return isKind && pet.petLock == 0 && pet.level >= need.petLevel && pet.trans >= need.petTrans
+            && (need.banTrans == 0 || pet.trans != need.banTrans);
     }
 
     public void Add(requireInfo need)

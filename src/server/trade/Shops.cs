@@ -166,7 +166,7 @@ internal sealed class Shops(World world) : Topic(world)
         return Settle(player, recipe, bill) ? Try(player, recipe) : Deal.Lacking;
     }
 
-    private static bool IsNoPet(requireInfo need) => need is { itemId: >= 1 } or { petId: < 1, petDna: < 1 };
+    private static bool IsNoPet(requireInfo need) => need is { itemId: >= 1 } or { petId: < 1, petImage: < 1, petDna: < 1 };
 
     private List<long>? FamilyOf(requireInfo need) => Tables?.GetMonsterDNAByID(need.petDna, null)?.petID;
 
