@@ -298,6 +298,9 @@ public class WidgetTests
         item.UpdateItemById(Common.m_Configs!.Item[0].ID, 1, 5);
         item.UpdateItemByReward(new rechargeReward { currencyType = 2, currencyValue = 10 });
         Assert.Equal((0, -1), (item.itemId, item.itemIndex));
+        item.UpdateItemByType(2, 10);
+        item.OnClickItem();
+        Assert.True(stage.Windows.IsHasUI<UIRollTipMsgBoxScreen>());
     }
 
     [Theory]

@@ -5,6 +5,9 @@ public partial class UICommonItemScreen
     private Sprite? _ground;
     private bool _isFramed;
 
+    /// <summary>What the cell shows, if it is no thing.</summary>
+    private string _money = "";
+
     public void UpdateItem(Sprite? sprite, int num, string name)
     {
         ShowIcon(sprite);
@@ -55,6 +58,7 @@ public partial class UICommonItemScreen
             12 => ("exp3", TextId.WarOrderExperience),
             _ => (null, TextId.None),
         };
+        _money = name == TextId.None ? "" : $"{Text(name)} {StringUtil.NumberIndentation(num)}";
         if (sprite != null)
         {
             ShowIcon(UITool.Public(sprite));
@@ -93,6 +97,7 @@ public partial class UICommonItemScreen
         itemId = 0;
         itemIndex = -1;
         itemInfo = null;
+        _money = "";
     }
 
     private void ShowIcon(Sprite? sprite)

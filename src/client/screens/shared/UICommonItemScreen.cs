@@ -63,6 +63,8 @@ public partial class UICommonItemScreen(UISubCtrlBase control, ScreenParameter? 
             UITool.OpenUIItemDetailsScreen(itemInfo.itemId, itemInfo, itemMode, (role ?? Singleton<Role>.Instance).roleAttr.rid);
         else if (itemId > 0)
             UITool.OpenUIItemDetailsScreen(itemId, null, itemMode, 0);
+        else if (_money.Length > 0 && m_Param?.onConfirm == null)
+            Tip(_money, inChat: false);
         m_Param?.onConfirm?.Invoke();
     }
 
