@@ -6,13 +6,14 @@ internal sealed class Mall(World world) : Topic(world)
     [Rule]
     internal IEnumerable<SprotoTypeBase> Buy(Player player, ShopMall_BuyShopMallItem.request q)
     {
-        var isOK = Tables?.GetShopMallByID(q.shopMallId, null) is { } good && q.itemNum is >= 1 and <= Shops.MostAtOnce
-            ? (World.Bag.HasRoom(player, good.goodsId, q.itemNum) || Refuse(player, TextId.BagIsFull))
-                && World.Bag.Pay(player, ((ECurrecyType)good.group, good.priceDefaultInit * q.itemNum))
-            : Refuse(player, TextId.NotOpenYet);
+        var good = Tables?.GetShopMallByID(q.shopMallId, null);
+        var fault = good == null || q.itemNum is < 1 or > Shops.MostAtOnce ? TextId.NotOpenYet
+            : World.Bag.HasRoom(player, good.goodsId, q.itemNum) ? 0 : TextId.BagIsFull;
+        var isOK = fault == 0 ? World.Bag.Pay(player, ((ECurrecyType)good!.group, good.priceDefaultInit * q.itemNum))
+            : Refuse(player, fault);
         if (isOK)
         {
-            World.Bag.Give(player, Tables!.GetShopMallByID(q.shopMallId, null)!.goodsId, q.itemNum);
+            World.Bag.Give(player, good!.goodsId, q.itemNum);
             World.Days.Achieve(player, Feat.Purchases);
         }
 
