@@ -29,7 +29,7 @@ internal sealed class Skin(IReadOnlyList<SpriteRow> rows)
         [Look.Box] = ("img_xinkuang", ["img_xinkuang"]),
         [Look.Tick] = ("img_sy_gou", ["img_sy_gou"]),
         [Look.More] = ("btn_jiahao3", ["jiahao"]),
-        [Look.Less] = ("cow_minussign", ["jianshao"]),
+        [Look.Less] = ("img_jianshao", ["jianshao"]),
         [Look.Round] = ("btn_27", ["btn_27"]),
         [Look.Ring] = ("img_touxiang", ["img_touxiang"]),
     };
