@@ -87,12 +87,12 @@ public sealed class EngineLayoutTests
         Assert.Equal((new Vector2(20, 10), 7.5f), (row.cellCtrl.txtNum.Node.Box!.SizeDelta, row.cellCtrl.txtNum.Style.Size));
         Assert.Same(box.list.Node.Parent!.Parent, box.list.Node.Up<ScrollView>()!.Node);
 
-        Assert.Equal([0, 1, 2, 3, 4, 5, 6, 9, 10],
+        Assert.Equal([0, 1, 2, 3, 4, 5, 6, 7],
             Enumerable.Range(0, box.huanPi.images.Count).Where(i => box.huanPi.images[i].image != null));
         Assert.Same(row.cellCtrl.btnBg.Node, box.huanPi.images[4].image.Node);
         Assert.Equal(
             [new("", 0, "uispr_a", "img bg"), new("", 1, "uispr_a", "icon"), new("", 2, "uispr_a", "icon"),
-                new("", -1, "uispr_b", "spr_sunny", "menu", true), new SpriteRow("huanPi", 10, "uispr_public", "btn_3")],
+                new("", -1, "uispr_b", "spr_sunny", "menu", true), new SpriteRow("huanPi", 7, "uispr_public", "btn_3")],
             box.Node.Get<SpriteRows>()!.Rows);
     }
 

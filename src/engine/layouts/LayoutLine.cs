@@ -51,10 +51,18 @@ internal sealed class LayoutLine(Origin at, string kind)
             if (option.Contains('=') && option.Split('=')[0] is var field)
                 Options.RemoveAll(o => o.StartsWith(field + "=", StringComparison.Ordinal));
             else if (option[0] == '@' || IsSprite(option))
-                Options.RemoveAll(IsSprite);
+                Options.RemoveAll(o => IsSprite(o) || NumbersSameList(o, option));
             Options.Add(option);
         }
         Children.AddRange(change.Children);
+    }
+
+    /// <summary>"@3" and "@1,2", or "@huanPi_Qe:3" and "@huanPi_Qe:1".</summary>
+    private static bool NumbersSameList(string one, string other)
+    {
+        return one[0] == '@' && other[0] == '@' && ListOf(one) == ListOf(other);
+
+        static string ListOf(string option) => option[..(option.IndexOf(':') + 1)];
     }
 
     private static bool IsSprite(string option) => option.IndexOf('/') > 0 && option.IndexOfAny(['=', ':']) < 0;

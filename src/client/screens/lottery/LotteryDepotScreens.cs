@@ -4,6 +4,7 @@ public class UILotteryKnapsackCtrl : UICtrlBase
 {
     public ButtonBase btnClose;
     public ReuseLayout reuseLayout;
+    public UIImgHuanPi huanPi;
     [Optional] public Label? txtCiShu;
 }
 

@@ -9,6 +9,7 @@ public class UILotteryLogCtrl : UICtrlBase
     public Node bigSmall, choujiang;
     public ReuseLayout reuse1, reuse2;
     public Label txt, txtAll;
+    public UIImgHuanPi huanPi;
 }
 
 /// <summary>The guesses and draws of a role, whichever lottery they come from.</summary>
@@ -48,7 +49,13 @@ public abstract class LotteryLogScreen(string template, ScreenParameter? p, Type
 public class UILotteryLogScreen(ScreenParameter? p) : LotteryLogScreen(UIConst.UILotteryLog, p, typeof(UILotteryLogItem2Screen));
 public class UILotteryNewLogScreen(ScreenParameter? p) : LotteryLogScreen(UIConst.UILotteryNewLog, p, typeof(UILotteryNewLogItem2Screen));
 
-public class UIChouKaRiZhiCtrl_qekrn : UICtrlBase { public ButtonBase btnClose; public ReuseLayout reuse; public Label txtAll; }
+public class UIChouKaRiZhiCtrl_qekrn : UICtrlBase
+{
+    public ButtonBase btnClose;
+    public ReuseLayout reuse;
+    public Label txtAll;
+    public UIImgHuanPi huanPi;
+}
 
 /// <summary>The draws alone: cards are never staked on a guess.</summary>
 public class UIChouKaRiZhiScreen(ScreenParameter? p) : Screen<UIChouKaRiZhiCtrl_qekrn>(UIConst.NewChouKaRiZhi_qekrn, p)
@@ -113,7 +120,13 @@ public class UILotteryLogLookScreenParameter(long time, List<LotteryRewardInfo> 
     public long time = time;
     public List<LotteryRewardInfo> lottery = lottery;
 }
-public class UILotteryLogLookCtrl : UICtrlBase { public Label txtTime; public ButtonBase btnClose; public ReuseLayout reuseLayout; }
+public class UILotteryLogLookCtrl : UICtrlBase
+{
+    public Label txtTime;
+    public ButtonBase btnClose;
+    public ReuseLayout reuseLayout;
+    public UIImgHuanPi huanPi;
+}
 
 /// <summary>What a draw has brought.</summary>
 /// <param name="template">The layout.</param>
@@ -152,7 +165,12 @@ public class UILotteryLogLookItemScreen(UISubCtrlBase control, ScreenParameter? 
     }
 }
 
-public class UILotteryTipsCtrl : UICtrlBase { public ButtonBase btnClose; public ReuseLayout reuseLayout; }
+public class UILotteryTipsCtrl : UICtrlBase
+{
+    public ButtonBase btnClose;
+    public ReuseLayout reuseLayout;
+    public UIImgHuanPi huanPi;
+}
 
 /// <summary>The prizes and what they are.</summary>
 public abstract class LotteryTipsScreen(string template, ScreenParameter? p, Type cell) : Screen<UILotteryTipsCtrl>(template, p)

@@ -86,7 +86,12 @@ public class UISheLongMenJieGuoScreenParameter(int type, List<string> pais, Acti
     public Action? action = action;
 }
 
-public class UISheLongMenJieGuoCtrl : UICtrlBase { public List<Image> images = []; public List<Node> results = []; }
+public class UISheLongMenJieGuoCtrl : UICtrlBase
+{
+    public List<Image> images = [];
+    public List<Node> results = [];
+    public UIImgHuanPi huanPi;
+}
 
 /// <summary>How the player's own shot ended.</summary>
 public class UISheLongMenJieGuoScreen(ScreenParameter? p)

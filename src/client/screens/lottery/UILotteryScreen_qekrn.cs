@@ -11,6 +11,7 @@ public class UILotteryCtrl_qekrn : UICtrlBase
     /// <summary>One card, and where its copies lie.</summary>
     public ChouKaItemCtrl card;
     public Node parent;
+    public UIImgHuanPi huanPi;
 }
 
 /// <summary>A card that turns itself over. It sparkles once it shows a prize.</summary>

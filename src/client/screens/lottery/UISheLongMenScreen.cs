@@ -9,6 +9,7 @@ public class UISheLongMenCtrl : UICtrlBase
     public Image imgJishi, pai, imgXian, imghuoBi, jianchiHuobi;
     public ButtonBase btnZuoXia, btnZhunBei, btnXiaZhu, btnJixu, btnClose, btnBuYao, btnKanPai, btnNext;
     public Node paiXu, transhuoBi;
+    public UIImgHuanPi huanPi;
 }
 
 /// <summary>
