@@ -92,7 +92,7 @@ internal sealed partial class LayoutBuilder
     {
         if (made.Line.Kind != "+" && SetReserved(made.Node, field, value) is { } done)
             return done.Length == 0 ? null : done;
-        if (field == "unused" && made.Above == null)
+        if (field == "unused" && (made.Above == null || made.Line.Kind == "+"))
             return NoteUnused(made, value);
         if (field == "Clips")
             return SetClips(made, value);
@@ -204,14 +204,18 @@ internal sealed partial class LayoutBuilder
         return null;
     }
 
-    /// <summary>Slots that rows name and the layout does not show all hold one hidden image.</summary>
+    /// <summary>
+    /// Slots that rows name and the layout does not show all hold one hidden image. On a line "+ Class" they are those of its own list.
+    /// </summary>
     private string? NoteUnused(Made made, string text)
     {
         if (SpriteText.Slots(text) is not { } slots)
             return $"\"{text}\" names no slots";
+        var part = made.Line.Kind == "+" ? made.Parts.FirstOrDefault(p => p.GetType().Name == made.Line.Name) : null;
+        var list = part == null ? "" : FieldsForSlots(part).FirstOrDefault()?.Name ?? "";
         var node = new Node("unused", made.Inside) { Active = false };
         node.Add<Image>();
-        _slots.Add((new(made.Line, node, node, made), "", slots));
+        _slots.Add((new(made.Line, node, node, made), list, slots));
         return null;
     }
 }
