@@ -11,6 +11,7 @@ public class UILotteryCtrl : UICtrlBase
     public Label result, txtTime, txtOne, txtTen, txtJD;
     public Image image, point, imgJD;
     public Node layout, timeObj;
+    public UIImgHuanPi huanPi;
 
     /// <summary>The lights round the board: "shanquan" while ten prizes are drawn, "meideng" when they go out.</summary>
     [Optional] public Animator? beijing, deng;
