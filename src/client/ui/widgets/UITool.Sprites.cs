@@ -58,9 +58,10 @@ public static partial class UITool
 
     public static Sprite? GetPaiDi(string number) => Card("img_Poker" + number);
 
-    /// <summary>A sprite of an interface atlas, in the art of this edition.</summary>
+    /// <summary>A sprite of an interface atlas, in the art of this edition. That of the lotteries is named by a table.</summary>
     public static Sprite? FromAtlas(string atlas, string name) =>
-        UIAtlasManager.Instance.LoadUISpriteFromAbAssetBundle(UIAtlasManager.GetABName(atlas), name);
+        atlas == "lottery" ? GetLotterySprite(name)
+            : UIAtlasManager.Instance.LoadUISpriteFromAbAssetBundle(UIAtlasManager.GetABName(atlas), name);
 
     public static Sprite? Public(string name) => FromAtlas("uispr_public", name);
 
