@@ -22,7 +22,8 @@ public class UITemplates : SingletonTemplate<UITemplates>
             yield return AssetsBundleManager.Instance.LoadUIPrefabAsyc(EAssetsType.NewUI, screen.prefabName,
                 found => template = Whole(found));
         template ??= Instance.Draft(screen);
-        foreach (var atlas in template?.Get<SpriteRows>()?.Rows.Where(r => r.Parent == null).DistinctBy(r => r.Bundle).ToList() ?? [])
+        var rows = template?.Get<SpriteRows>()?.Rows.Where(r => r.Parent == null && r.Bundle != UITool.LotteryAtlas);
+        foreach (var atlas in rows?.DistinctBy(r => r.Bundle).ToList() ?? [])
             yield return UIAtlasManager.Instance.LoadUISpriteLater(UIAtlasManager.GetABName(atlas.Bundle), atlas.Name);
         loaded(template);
     }

@@ -58,9 +58,12 @@ public static partial class UITool
 
     public static Sprite? GetPaiDi(string number) => Card("img_Poker" + number);
 
-    /// <summary>A sprite of an interface atlas, in the art of this edition. That of the lotteries is named by a table.</summary>
+    /// <summary>In layouts; the bundle behind it is named by a table, and loaded by another manager than the others.</summary>
+    public const string LotteryAtlas = "lottery";
+
+    /// <summary>A sprite of an interface atlas, in the art of this edition.</summary>
     public static Sprite? FromAtlas(string atlas, string name) =>
-        atlas == "lottery" ? GetLotterySprite(name)
+        atlas == LotteryAtlas ? GetLotterySprite(name)
             : UIAtlasManager.Instance.LoadUISpriteFromAbAssetBundle(UIAtlasManager.GetABName(atlas), name);
 
     public static Sprite? Public(string name) => FromAtlas("uispr_public", name);
