@@ -64,6 +64,21 @@ public sealed class FaceToFaceTests : IDisposable
         Assert.Equal(["True True", $"{Oak} True", $"{Honey} False"], heard);
     }
 
+    /// <summary>A click on a pet shows it, and must leave the button in sight that puts it up.</summary>
+    [Fact]
+    public void APetIsPutUpWhileItsDetailsAreOpen()
+    {
+        var pet = _game.World.Pets.Give(_game.Player, Common.m_Configs!.GetMonsterByID(1001)!, 5);
+        pet.status = (long)PetStatus.REST;
+        _game.Player.Send(new Pet_PetInfo.request { petInfo = _game.Player.Pets });
+        _game.Frames(3);
+        _game.Click("UITrading/pet");
+        _game.Click("reuseLayout/cellClone0/btn");
+        _game.Until(GameUIManager.Instance.GetUI<UIPetInfoScreen>);
+        _game.Click("UITrading/btnSell");
+        Assert.Equal(pet.petIndex, _game.Sent<RoleTrade_TradeUploadThing.request>().index);
+    }
+
     /// <summary>Another program may have taken the role over, and has no window for it.</summary>
     [Fact]
     public void ALoginEndsTheTrade()
