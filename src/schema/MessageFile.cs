@@ -69,6 +69,8 @@ internal sealed class MessageFile
             else if (Group("message") is { } name)
             {
                 message = new Message(name, int.Parse(Group("tag")), note);
+                if (file.Messages.Find(other => other.Tag == message.Tag) is { } taken)
+                    throw new SchemaException(i, $"{message.Tag} is the tag of {taken.Name} already");
                 file.Messages.Add(message);
             }
             else if (Group("field") is { } field)
