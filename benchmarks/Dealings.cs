@@ -132,9 +132,9 @@ public sealed class Dealings
     /// <summary>What can be asked.</summary>
     public readonly List<Type> Kinds;
 
-    public Dealings(Data.Configs tables, Func<long, byte[]?> mapFile, int seed = 3)
+    public Dealings(Data.Configs tables, Func<long, byte[]?> mapFile, int seed = 3, long? begin = null)
     {
-        _now = DateTimeOffset.UtcNow.ToUnixTimeSeconds();
+        _now = begin ?? DateTimeOffset.UtcNow.ToUnixTimeSeconds();
         _dice = new(seed);
         _world = new(seed: 1)
         {
