@@ -1,3 +1,4 @@
+using System.Reflection;
 using System.Reflection.Metadata;
 using System.Reflection.PortableExecutable;
 using Server;
@@ -16,6 +17,18 @@ public sealed class RuleTests
         // What is said before a role is in the game goes to the accounts.
         Assert.Empty(sent.Where(request => !world.Knows(request)
             && world.Accounts.Answer((SprotoTypeBase)Activator.CreateInstance(request)!) == null).Select(request => request.FullName));
+    }
+
+    /// <summary>A mark in another class would be passed over without a word.</summary>
+    [Fact]
+    public void EveryRuleStandsInATopicOfTheWorld()
+    {
+        var world = Worlds.New();
+        var marked = typeof(World).Assembly.GetTypes()
+            .SelectMany(type => type.GetMethods(BindingFlags.Instance | BindingFlags.Static | BindingFlags.Public | BindingFlags.NonPublic))
+            .Where(method => method.IsDefined(typeof(RuleAttribute)));
+        Assert.Empty(marked.Where(method => !method.DeclaringType!.IsSubclassOf(typeof(Topic))
+            || !world.Knows(method.GetParameters()[^1].ParameterType)).Select(method => $"{method.DeclaringType}.{method.Name}"));
     }
 
     /// <summary>One role asks, another hears or has it: each row says what must be so afterwards.</summary>
