@@ -32,7 +32,7 @@ public sealed class Dealings
     [
         "WarOrder_HandleWarOrderTask", "NewRole_MonthJiCardExtraGift", "PetCollect_GetPetCollectReward", "Lottery_LotteryBigOrSmall",
         "Battle_BattleRoleCmd", "Battle_BattlePlayOver", "Battle_BattleAllInfo", "Battle_MustExistBattle", "Npc_NpcInteract taskAccept",
-        "System_Heart", "Npc_NpcInteract trans",
+        "System_Heart", "Npc_NpcInteract trans", "WarOrder_RefreshWarOrderTask",
     ];
 
     /// <summary>What takes things of which neither the request nor a row that it names

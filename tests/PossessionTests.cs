@@ -425,6 +425,18 @@ public sealed partial class PossessionTests
     }
 
     [Fact]
+    public void PointsOfADayAreGoneAtMidnight()
+    {
+        const int points = 90;
+        var now = new DateTimeOffset(2026, 12, 23, 20, 0, 0, TimeSpan.FromHours(8)).ToUnixTimeSeconds();
+        _world.Now = () => now;
+        _world.Days.SetActive(_ann, points);
+        now += 5 * 3600;
+        _world.Pass(1);
+        Assert.False(Server.Bag.CanPay(_ann, (ECurrecyType.Active, points)));
+    }
+
+    [Fact]
     public void WhatWasPaidForAndNotFetchedComesAtMidnight()
     {
         var now = new DateTimeOffset(2026, 12, 23, 20, 0, 0, TimeSpan.FromHours(8)).ToUnixTimeSeconds();

@@ -204,7 +204,6 @@ internal sealed partial class Roles(World world) : Topic(world)
             serverTime = Now,
             MD5Version = Tables?.GetConfig().MD5Version ?? 0,
         };
-        World.Days.Begin(player);
         // The first heartbeat comes before the map is shown, and a battle then would find nobody there.
         if (Now - player.LastLogin >= SecondsToArrive)
             World.Wild.Attend(player);

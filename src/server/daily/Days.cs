@@ -17,6 +17,13 @@ internal sealed partial class Days(World world) : Topic(world)
     internal static long DayOf(long time) => (time + ZoneOfServer) / SecondsOfDay;
     internal long DayOfMonth => DateTime.UnixEpoch.AddSeconds(Now + ZoneOfServer).Day;
 
+    /// <summary>For those who play at midnight. Everybody else begins his day with the next login.</summary>
+    internal override void Pass(double seconds)
+    {
+        foreach (var player in Players.Values.Where(player => player is { Online: true, Day: > 0 }))
+            Begin(player);
+    }
+
     /// <summary>Clears what counts for one day only, once the day is over.</summary>
     internal void Begin(Player player)
     {
