@@ -137,14 +137,14 @@ public sealed class ColumnTests
     public void WhatTheSampleWorldFillsIsRead()
     {
         var read = new[] { typeof(GameFrame), typeof(World), typeof(Configs) }.SelectMany(one => one.Assembly.GetTypes())
-            .SelectMany(Code.MethodsOf).Where(method => method.Name != nameof(Configs.Deserialize)).SelectMany(FieldsIn).ToHashSet();
+            .SelectMany(CodeReader.MethodsOf).Where(method => method.Name != nameof(Configs.Deserialize)).SelectMany(FieldsIn).ToHashSet();
         Assert.Empty(typeof(Configs).GetFields().Select(table => table.GetValue(_world.Tables)).OfType<IList>()
             .SelectMany(rows => rows.Cast<object>()).SelectMany(Filled).Distinct().Where(column => column.Name != "ID").Except(read)
             .Select(column => $"{column.DeclaringType!.Name}.{column.Name} is read by nobody"));
     }
 
     private static IEnumerable<FieldInfo> FieldsIn(MethodBase method) =>
-        Code.TokensIn(method).Where(named => named.Kind == OperandType.InlineField)
+        CodeReader.Read(method).Where(named => named.Code.OperandType == OperandType.InlineField)
             .Select(named => method.Module.ResolveField(named.Token, method.DeclaringType!.GetGenericArguments(),
                 method.IsGenericMethod ? method.GetGenericArguments() : [])!)
             .Where(field => field.DeclaringType!.Namespace == nameof(Data));

@@ -82,10 +82,10 @@ public class WayToWindowsTests
                 yield return argument;
         }
 
-        foreach (var field in type.GetFields(Code.Own))
+        foreach (var field in type.GetFields(CodeReader.Own))
             yield return field.FieldType.IsGenericType ? field.FieldType.GetGenericArguments()[0]
                 : field.FieldType.GetElementType() ?? field.FieldType;
-        foreach (var method in Code.MethodsOf(type))
+        foreach (var method in CodeReader.MethodsOf(type))
         {
             foreach (var member in MembersIn(method))
             {
@@ -108,8 +108,9 @@ public class WayToWindowsTests
     private static IEnumerable<MemberInfo> MembersIn(MethodBase method)
     {
         var (types, methods) = (method.DeclaringType!.GetGenericArguments(), method.IsGenericMethod ? method.GetGenericArguments() : []);
-        foreach (var (kind, token) in Code.TokensIn(method))
+        foreach (var (code, token) in CodeReader.Read(method))
         {
+            var kind = code.OperandType;
             if (kind == OperandType.InlineString && s_game.GetType("Client." + method.Module.ResolveString(token)) is { } named)
                 yield return named;
             if (kind is OperandType.InlineMethod or OperandType.InlineTok or OperandType.InlineType

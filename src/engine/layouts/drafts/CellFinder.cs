@@ -9,13 +9,9 @@ namespace Engine;
 /// </summary>
 internal static class CellFinder
 {
-    private const BindingFlags Own =
-        BindingFlags.Public | BindingFlags.NonPublic | BindingFlags.Instance | BindingFlags.Static | BindingFlags.DeclaredOnly;
     private const int Near = 24;                                           // instructions between list and class
 
     private static readonly Dictionary<Assembly, Dictionary<(string Owner, string Field), Type>> Known = [];
-    private static readonly Dictionary<short, OpCode> Codes = typeof(OpCodes).GetFields(BindingFlags.Public | BindingFlags.Static)
-        .Select(f => (OpCode)f.GetValue(null)!).ToDictionary(c => c.Value);
 
     public static Type? Find(FieldInfo list)
     {
@@ -29,46 +25,32 @@ internal static class CellFinder
     {
         var found = new Dictionary<(string, string), Type>();
         foreach (var type in assembly.GetTypes())
-            foreach (var method in type.GetMethods(Own).Cast<MethodBase>().Concat(type.GetConstructors(Own)))
+            foreach (var method in CodeReader.MethodsOf(type))
                 Read(method, found);
         return found;
     }
 
     private static void Read(MethodBase method, Dictionary<(string, string), Type> found)
     {
-        if (method.GetMethodBody()?.GetILAsByteArray() is not { } code)
-            return;
         var (list, since) = (default(FieldInfo), 0);
-        for (var at = 0; at < code.Length; since++)
+        foreach (var (opcode, token) in CodeReader.Read(method))
         {
-            var opcode = code[at] == 0xFE ? Codes[(short)(0xFE00 | code[at + 1])] : Codes[code[at]];
-            at += opcode.Size;
-            if (opcode == OpCodes.Ldfld && Resolve<FieldInfo>(method, code, at) is { } field
+            since++;
+            if (opcode == OpCodes.Ldfld && Resolve<FieldInfo>(method, token) is { } field
                 && typeof(LayoutGroup).IsAssignableFrom(field.FieldType))
                 (list, since) = (field, 0);
-            else if (opcode == OpCodes.Ldtoken && list != null && since < Near && Resolve<Type>(method, code, at) is { } named
+            else if (opcode == OpCodes.Ldtoken && list != null && since < Near && Resolve<Type>(method, token) is { } named
                 && Controller(named) is { } controller)
                 found.TryAdd((list.DeclaringType!.Name, list.Name), controller);
-            at += Operand(opcode, code, at);
         }
     }
 
-    private static int Operand(OpCode opcode, byte[] code, int at) => opcode.OperandType switch
-    {
-        OperandType.InlineNone => 0,
-        OperandType.ShortInlineBrTarget or OperandType.ShortInlineI or OperandType.ShortInlineVar => 1,
-        OperandType.InlineVar => 2,
-        OperandType.InlineI8 or OperandType.InlineR => 8,
-        OperandType.InlineSwitch => 4 + 4 * BitConverter.ToInt32(code, at),
-        _ => 4,
-    };
-
-    private static T? Resolve<T>(MethodBase method, byte[] code, int at) where T : MemberInfo
+    private static T? Resolve<T>(MethodBase method, int token) where T : MemberInfo
     {
         try
         {
             var owner = method.DeclaringType!;
-            return method.Module.ResolveMember(BitConverter.ToInt32(code, at), owner.IsGenericType ? owner.GetGenericArguments() : null,
+            return method.Module.ResolveMember(token, owner.IsGenericType ? owner.GetGenericArguments() : null,
                 method.IsGenericMethod ? method.GetGenericArguments() : null) as T;
         }
         catch (Exception e) when (e is ArgumentException or BadImageFormatException or TypeLoadException)
@@ -84,7 +66,7 @@ internal static class CellFinder
         {
             if (type.IsGenericType && type.GetGenericArguments().FirstOrDefault(Layouts.IsController) is { } named)
                 return named;
-            if (type.GetFields(Own).Select(f => f.FieldType).Concat(type.GetProperties(Own).Select(p => p.PropertyType))
+            if (type.GetFields(CodeReader.Own).Select(f => f.FieldType).Concat(type.GetProperties(CodeReader.Own).Select(p => p.PropertyType))
                 .FirstOrDefault(t => Layouts.IsController(t) && !Layouts.IsScope(t)) is { } held)
                 return held;
         }
