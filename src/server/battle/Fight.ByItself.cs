@@ -115,9 +115,8 @@ internal sealed partial class Fight
             ? new(BattleCmd.MAGIC, place, $"{known.skillId}", $"{known.skillLevel}") : null;
     }
 
-    /// <summary>Something from the bag that works like one of these skills.</summary>
+    /// <summary>Something from the bag that does that.</summary>
     private Order? Thing(Player player, Func<Magic, bool> does, long place) =>
-        player.Items.Values.FirstOrDefault(i => i is { itemLock: false, itemStorge: (long)ItemStorge.BAG }
-            && Magic.Of(world.Tables, world.Tables?.GetItemByID(i.itemId, null)) is { } magic && does(magic)) is { } item
+        world.Bag.Remedy(player, does) is { } item
             ? new(BattleCmd.ITEM, place, $"{item.itemIndex}") : null;
 }

@@ -67,7 +67,7 @@ internal sealed partial class Fight
 
         hit.damage = damage;
         target.Attr.hp = Math.Max(0, target.Attr.hp - damage);
-        Wake(target, state => Has(state, Effect.Sleeps));
+        Wake(target);
         if (!target.IsUp)
             hit.newFlag = [Fall(target, damage)];
         else

@@ -72,7 +72,7 @@ internal sealed partial class Fight
     {
         if (actor.Player is not { } player || !player.Items.TryGetValue(Parse(order.Arg), out var item)
             || item.itemStorge != (long)ItemStorge.BAG
-            || Magic.Of(world.Tables, world.Tables?.GetItemByID(item.itemId, null)) is not { } magic)
+            || Magic.Of(world.Tables, item) is not { } magic)
             return;
         world.Bag.Take(player, item, 1);
         Work(actor, magic, order.Target)?.skillInfo!.healItemId = item.itemId;
@@ -80,7 +80,7 @@ internal sealed partial class Fight
 
     private BattleSequence? Work(Fighter actor, Magic magic, long place)
     {
-        var (skill, level) = (magic.Kind.ID, magic.Row.ID % 1000);
+        var (skill, level) = (magic.Kind.ID, magic.Level);
         var targets = Reached(actor, magic, place);
         if (targets.Count == 0)
         {
@@ -135,7 +135,7 @@ internal sealed partial class Fight
                 passiveSkillBinary = new()
                 {
                     attackNos = [actor.Place],
-                    skillInfo = new() { skillType = (long)BattleCmd.SPURT, skillId = magic.Kind.ID, skillLevel = magic.Row.ID % 1000 },
+                    skillInfo = new() { skillType = (long)BattleCmd.SPURT, skillId = magic.Kind.ID, skillLevel = magic.Level },
                     damageInfos = [new() { defenseDamages = [second] }],
                 },
             },

@@ -17,16 +17,8 @@ internal sealed partial class Fight
 
     private bool Has(BuffInfo state, Effect effect) => EffectsOf(state).Any(e => (int)e.statusType == (int)effect);
 
-    private bool Has(Fighter f, params ReadOnlySpan<Effect> effects)
-    {
-        foreach (var effect in effects)
-        {
-            if (f.States.Values.Any(state => Has(state, effect)))
-                return true;
-        }
-
-        return false;
-    }
+    private bool Has(Fighter f, params Effect[] effects) =>
+        f.States.Values.Any(state => Array.Exists(effects, effect => Has(state, effect)));
 
     /// <summary>How strong an effect is, all states of a fighter together.</summary>
     private int Measure(Fighter f, Effect effect) => Math.Min(100,
@@ -37,9 +29,9 @@ internal sealed partial class Fight
     private bool CanAct(Fighter f) =>
         !Has(f, Effect.IsParalysed, Effect.Sleeps, Effect.IsStone, Effect.IsDizzy, Effect.IsBarred);
 
-    private static void Wake(Fighter f, Func<BuffInfo, bool> isAsleep)
+    private void Wake(Fighter f)
     {
-        foreach (var (index, _) in f.States.Where(state => isAsleep(state.Value)).ToList())
+        foreach (var (index, _) in f.States.Where(state => Has(state.Value, Effect.Sleeps)).ToList())
             f.States.Remove(index);
     }
 

@@ -417,7 +417,7 @@ internal sealed partial class Fight(World world, long map, long kind)
                 .ToDictionary(f => f.Place, f => f.Record(player != null && f.Player == player)),
         };
 
-    internal static void SetStatus(Player player, RoleStatus status)
+    private static void SetStatus(Player player, RoleStatus status)
     {
         var role = player.Role;
         (role.status, role.targetPos) = ((long)status, role.nowPos);

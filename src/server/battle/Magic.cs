@@ -6,8 +6,10 @@ internal sealed record Magic(SkillDefine Kind, SkillBattleDefine Row, SkillWorkD
     private const long Plain = 1, Commands = 7000;
     private const double PerLevel = 0.08;
 
+    public long Level => Row.ID % 1000;
+
     /// <summary>Of a plain blow, or of the caster's attack.</summary>
-    public double Power => Work.power / 100.0 * (1 + PerLevel * (Row.ID % 1000 - 1));
+    public double Power => Work.power / 100.0 * (1 + PerLevel * (Level - 1));
 
     public (long, long, long, long)? Element =>
         Work is { earth: 0, water: 0, fire: 0, wind: 0 } ? null : (Work.earth, Work.water, Work.fire, Work.wind);
@@ -39,6 +41,6 @@ internal sealed record Magic(SkillDefine Kind, SkillBattleDefine Row, SkillWorkD
             ? new(kind, row, tables.GetSkillWorkByID(skill, null) ?? new()) : null;
 
     /// <summary>What a thing does that is used in battle, or eaten outside.</summary>
-    public static Magic? Of(Configs? tables, ItemDefine? thing) =>
-        thing?.skillBattleId > 0 ? Of(tables, thing.skillBattleId / 1000, thing.skillBattleId % 1000) : null;
+    public static Magic? Of(Configs? tables, ItemInfo thing) =>
+        tables?.GetItemByID(thing.itemId, null) is { skillBattleId: > 0 and var skill } ? Of(tables, skill / 1000, skill % 1000) : null;
 }

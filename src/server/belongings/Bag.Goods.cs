@@ -115,6 +115,10 @@ public sealed partial class Bag
             .OrderBy(i => (i.itemUpLevel, i.inslaySave?.Count ?? 0)),
     ];
 
+    /// <summary>Something that a role could eat, drink or use in a battle for this.</summary>
+    internal ItemInfo? Remedy(Player player, Func<Magic, bool> does) => player.Items.Values.FirstOrDefault(
+        item => item is { itemLock: false, itemStorge: (long)ItemStorge.BAG } && Magic.Of(Tables, item) is { } magic && does(magic));
+
     /// <summary>Whether others may have it. What a story needs can't leave the role either.</summary>
     internal bool MayGo(ItemInfo? item) =>
         item is { bind: 0, itemLock: false, itemStorge: (long)ItemStorge.BAG } && !IsNeeded(item);

@@ -33,7 +33,6 @@ public sealed partial class Bag(World world) : Topic(world)
             else
                 World.Uses.Apply(player, item, number, q);
         }
-
         else
             yield return Tell(TextId.TakeItOffFirst);
 
@@ -162,7 +161,7 @@ public sealed partial class Bag(World world) : Topic(world)
         if (!IsFree(player))
             return;
         var role = player.Role;
-        if (Magic.Of(Tables, Tables?.GetItemByID(item.itemId, null)) is not { } food || !food.RestoresLife && !food.RestoresMana)
+        if (Magic.Of(Tables, item) is not { } food || !food.RestoresLife && !food.RestoresMana)
         {
             player.Send(Tell(TextId.ItemUselessNow));
             return;

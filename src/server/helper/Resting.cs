@@ -76,9 +76,7 @@ internal sealed class Resting(World world) : Topic(world)
         if (settings.autoItemMpFlg)
             TakeWhile(player, food => food.RestoresMana, () => IsBelow(role.mp, role.mpMax, settings.autoItemMpPer));
         if (settings.autoUseMpItemBagFullFlg)
-            TakeWhile(player, food => food.RestoresMana,
-                () => role.bagNum - player.Items.Values.Count(i => i.itemStorge == (long)ItemStorge.BAG)
-                    <= settings.autoUseMpItemBagFullNum);
+            TakeWhile(player, food => food.RestoresMana, () => Bag.FreePlaces(player) <= settings.autoUseMpItemBagFullNum);
     }
 
     private static PetInfo? ByNumber(Player player, long number) =>
@@ -135,9 +133,7 @@ internal sealed class Resting(World world) : Topic(world)
 
     private void TakeWhile(Player player, Func<Magic, bool> does, Func<bool> isNeeded)
     {
-        while (isNeeded()
-            && player.Items.Values.FirstOrDefault(i => i is { itemLock: false, itemStorge: (long)ItemStorge.BAG }
-                && Magic.Of(Tables, Tables?.GetItemByID(i.itemId, null)) is { } food && does(food)) is { } item)
+        while (isNeeded() && World.Bag.Remedy(player, does) is { } item)
             World.Bag.Consume(player, item, 1);
     }
 
