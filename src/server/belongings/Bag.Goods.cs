@@ -146,6 +146,15 @@ public sealed partial class Bag
         return true;
     }
 
+    /// <summary>Things for their price: nothing is paid for that finds no room.</summary>
+    internal bool Sell(Player player, long itemId, long number, params (ECurrecyType Kind, long Amount)[] price)
+    {
+        var isOK = (HasRoom(player, itemId, number) || Refuse(player, TextId.BagIsFull)) && Pay(player, price);
+        if (isOK)
+            Give(player, itemId, number);
+        return isOK;
+    }
+
     internal static bool CanPay(Player player, params (ECurrecyType Kind, long Amount)[] price) =>
         price.All(p => p.Amount >= 0) && price.GroupBy(p => p.Kind).All(sum => PurseOf(player.Role, sum.Key) >= sum.Sum(p => p.Amount));
 

@@ -216,26 +216,23 @@ internal sealed partial class PetCare(World world) : Topic(world)
     }
 
     /// <summary>The handbook calls a pet for the things that it names.</summary>
-    [Rule]
+    [Rule(Needs.Peace)]
     internal IEnumerable<SprotoTypeBase> Call(Player player, NewPet_CatchPetByBook.request q)
     {
         var needed = Tables?.PetData.SelectMany(group => group.CatchInfo.OrEmpty())
             .FirstOrDefault(entry => entry.petId == q.petId && (entry.itemId > 0 || entry.currencyType > 0));
-        var fault = !IsFree(player) ? TextId.ForbiddenInBattle
-            : Tables?.GetTeamCountLimitByID((int)player.Role.map, null) is { banPetBook: true } ? TextId.NotUsableHere
+        var fault = Tables?.GetTeamCountLimitByID((int)player.Role.map, null) is { banPetBook: true } ? TextId.NotUsableHere
             : player.Role.teamIndex >= 1 ? TextId.LeaveTeamFirst
             : player.Pets.Count >= Pets.Most ? TextId.PetPlacesAreFull
-            : needed == null || Bag.CountOf(player, needed.itemId) < needed.itemNum ? TextId.ItemsMissing
-            : !World.Bag.Pay(player, ((ECurrecyType)needed.currencyType, needed.currencyValue)) ? TextId.TooLittleMoney : 0;
-        if (fault == 0)
+            : needed == null || Bag.CountOf(player, needed.itemId) < needed.itemNum ? TextId.ItemsMissing : 0;
+        var isOK = fault == 0 ? World.Bag.Pay(player, ((ECurrecyType)needed!.currencyType, needed.currencyValue)) : Refuse(player, fault);
+        if (isOK)
         {
             World.Bag.Take(player, needed!.itemId, needed.itemNum);
             Pets.Present(player, World.Pets.Give(player, Tables!.GetMonsterByID(q.petId, null)!, 1));
         }
-        else
-            yield return Tell(fault);
 
-        yield return new NewPet_CatchPetByBook.response { isOK = fault == 0 };
+        yield return new NewPet_CatchPetByBook.response { isOK = isOK };
     }
 
     [Rule]
@@ -251,9 +248,7 @@ internal sealed partial class PetCare(World world) : Topic(world)
                     (ECurrecyType.Medal, p.lockdenar * q.itemNum), (ECurrecyType.OnLine, p.gold * q.itemNum),
                 })];
         var isOK = sum.Length == 0 || q.itemNum is < 1 or > most ? Refuse(player, TextId.NotForSaleNow)
-            : (World.Bag.HasRoom(player, q.itemId, q.itemNum) || Refuse(player, TextId.BagIsFull)) && World.Bag.Pay(player, sum);
-        if (isOK)
-            World.Bag.Give(player, q.itemId, q.itemNum);
+            : World.Bag.Sell(player, q.itemId, q.itemNum, sum);
         yield return new Item_oneKeyBuyItem.response { isOK = isOK };
     }
 }

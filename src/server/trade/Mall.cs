@@ -7,16 +7,10 @@ internal sealed class Mall(World world) : Topic(world)
     internal IEnumerable<SprotoTypeBase> Buy(Player player, ShopMall_BuyShopMallItem.request q)
     {
         var good = Tables?.GetShopMallByID(q.shopMallId, null);
-        var fault = good == null || q.itemNum is < 1 or > Shops.MostAtOnce ? TextId.NotOpenYet
-            : World.Bag.HasRoom(player, good.goodsId, q.itemNum) ? 0 : TextId.BagIsFull;
-        var isOK = fault == 0 ? World.Bag.Pay(player, ((ECurrecyType)good!.group, good.priceDefaultInit * q.itemNum))
-            : Refuse(player, fault);
+        var isOK = good == null || q.itemNum is < 1 or > Shops.MostAtOnce ? Refuse(player, TextId.NotOpenYet)
+            : World.Bag.Sell(player, good.goodsId, q.itemNum, ((ECurrecyType)good.group, good.priceDefaultInit * q.itemNum));
         if (isOK)
-        {
-            World.Bag.Give(player, good!.goodsId, q.itemNum);
             World.Days.Achieve(player, Feat.Purchases);
-        }
-
         yield return new ShopMall_BuyShopMallItem.response { result = isOK };
     }
 }

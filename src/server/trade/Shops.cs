@@ -16,10 +16,7 @@ internal sealed class Shops(World world) : Topic(world)
         if (number is < 1 or > MostAtOnce
             || talk.Npc.npcArgs.OrEmpty().ElementAtOrDefault((int)talk.Chosen.itemShopIndex - 1) is not { itemId: > 0 } good)
             return [Tell(TextId.NotOpenYet)];
-        if (!World.Bag.HasRoom(player, good.itemId, number))
-            return [Tell(TextId.BagIsFull)];
-        if (World.Bag.Pay(player, ((ECurrecyType)good.currency, good.price * number)))
-            World.Bag.Give(player, good.itemId, number);
+        World.Bag.Sell(player, good.itemId, number, ((ECurrecyType)good.currency, good.price * number));
         return [];
     }
 
