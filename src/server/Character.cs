@@ -146,7 +146,7 @@ internal sealed partial class Character(World world) : Topic(world)
     internal void Renew(Player player)
     {
         var role = player.Role;
-        role.trans += 1;
+        role.trans++;
         role.level = 1;
         role.exp = 0;
         role.nextExp = World.Levels.NextLevel(1);

@@ -26,13 +26,13 @@ internal sealed class Strays(World world) : Topic(world)
     internal void Renew(PetInfo pet) => PetMaker.Change(pet, () =>
     {
         const int growth = 3;
-        pet.trans = pet.trans + 1;
+        pet.trans++;
         pet.exp = 0;
         pet.level = 1;
-        pet.vitArg = pet.vitArg + growth;
-        pet.atkArg = pet.atkArg + growth;
-        pet.defArg = pet.defArg + growth;
-        pet.dexArg = pet.dexArg + growth;
+        pet.vitArg += growth;
+        pet.atkArg += growth;
+        pet.defArg += growth;
+        pet.dexArg += growth;
         PetMaker.Bear(pet, Tables?.GetMonsterByID(pet.petId, null)?.growArg?.initArg ?? 0);
     });
 

@@ -77,9 +77,9 @@ public static class PetMaker
     internal static void Add(PetInfo pet, long life, long attack, long defence, long agility)
     {
         pet.hpMax = Math.Max(1, pet.hpMax + life);
-        pet.physicalAttack = pet.physicalAttack + attack;
-        pet.physicalDefense = pet.physicalDefense + defence;
-        pet.agile = pet.agile + agility;
+        pet.physicalAttack += attack;
+        pet.physicalDefense += defence;
+        pet.agile += agility;
         pet.hp = Math.Clamp(pet.hp + life, 1, pet.hpMax);
         pet.score = Score(pet);
     }

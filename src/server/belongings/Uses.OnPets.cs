@@ -13,7 +13,8 @@ internal sealed partial class Uses
     private static PetInfo? HatchedPet(Player player, long index)
     {
         var pet = player.Pets.GetValueOrDefault(index);
-        return Needs.Hatched.FaultOf(pet) is 0 || Refuse(player, Needs.Hatched.FaultOf(pet)) ? pet : null;
+        var fault = Needs.Hatched.FaultOf(pet);
+        return fault == 0 || Refuse(player, fault) ? pet : null;
     }
 
     /// <summary>Any of the kinds that the thing names, but with elements that the pet doesn't have yet.</summary>

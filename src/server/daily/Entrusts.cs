@@ -75,7 +75,7 @@ internal sealed class Entrusts(World world) : Topic(world)
             return;
 
         var role = player.Role;
-        role.randTaskTimes = role.randTaskTimes + number;
+        role.randTaskTimes += number;
         role.randTaskId = [];
         role.randTaskType = 0;
         World.Gifts.Give(player,

@@ -6,20 +6,17 @@ internal sealed class Eggs(World world) : Topic(world)
     private const long EggKind = 1479, HatchingMedicine = 20629;
     private const int FeedingPause = 60, SmallestPill = 1546, LargestPill = 1565;
 
-    [Rule]
+    [Rule(Needs.Peace)]
     internal IEnumerable<SprotoTypeBase> Fuse(Player player, Pet_PetFusion.request q)
     {
-        var isOK = Make(player, q);
-        if (!isOK)
-            yield return Tell(IsFree(player) ? TextId.PetNotFusible : TextId.ForbiddenInBattle);
-        yield return new Pet_PetFusion.response { isOK = isOK };
+        yield return new Pet_PetFusion.response { isOK = Make(player, q) || Refuse(player, TextId.PetNotFusible) };
     }
 
     private bool Make(Player player, Pet_PetFusion.request q)
     {
         long[] indexes = q.subExPetIndex < 0 ? [q.mainPetIndex, q.subPetIndex] : [q.mainPetIndex, q.subPetIndex, q.subExPetIndex];
         var pets = indexes.Distinct().Select(index => player.Pets.GetValueOrDefault(index)).OfType<PetInfo>().ToList();
-        if (!IsFree(player) || pets.Count != indexes.Length || !pets.TrueForAll(MayFuse) || Fused(pets[0], pets[1]) is not { } kind)
+        if (pets.Count != indexes.Length || !pets.TrueForAll(MayFuse) || Fused(pets[0], pets[1]) is not { } kind)
             return false;
 
         // A third pet hands on some of its strength.
