@@ -177,24 +177,9 @@ public sealed partial class Interrupter
         _world.Wild.IsOn = false;
         foreach (var player in _world.Players.Values)
         {
-            var role = player.Role;
-            role.isAuto = 1;
-            role.autoCmd = 1;
-            role.hp = 9000;
-            role.hpMax = 9000;
-            role.physicalAttack = 900;
-            player.Send(new Role_RoleInfo.request
-            {
-                roleAttr = new()
-                {
-                    rid = role.rid,
-                    isAuto = 1,
-                    autoCmd = 1,
-                    hp = role.hp,
-                    hpMax = role.hpMax,
-                    physicalAttack = role.physicalAttack,
-                },
-            });
+            var strong = new RoleAttr { rid = player.Role.rid, isAuto = 1, autoCmd = 1, hp = 9000, hpMax = 9000, physicalAttack = 900 };
+            player.Role.Take(strong);
+            player.Send(new Role_RoleInfo.request { roleAttr = strong });
         }
 
         foreach (var other in new[] { _world.Players[Rival], _world.Players[Idler] }.Where(other => !other.Online))

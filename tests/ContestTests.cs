@@ -245,9 +245,9 @@ public sealed class ContestTests : IDisposable
 
         List<RechargeRankProtocl_GetRechargeRankInfo.response.rechargeRankInfo> PayersOf(int monthsAgo)
         {
-            var months = RuleTests.Answer<RechargeRankProtocl_GetRankDateList.response>(_world, me,
+            var months = RuleTests.Ask<RechargeRankProtocl_GetRankDateList.response>(me,
                 new RechargeRankProtocl_GetRankDateList.request()).list!;
-            return RuleTests.Answer<RechargeRankProtocl_GetRechargeRankInfo.response>(_world, me,
+            return RuleTests.Ask<RechargeRankProtocl_GetRechargeRankInfo.response>(me,
                 new RechargeRankProtocl_GetRechargeRankInfo.request { overDate = months[monthsAgo].overDate }).list!;
         }
     }

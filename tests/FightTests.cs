@@ -310,8 +310,10 @@ public sealed class FightTests : IDisposable
         return player;
     }
 
-    private void Say(BattleCmd command, long target, string arg = "", RoleType who = RoleType.ROLE) =>
-        _world.Receive(_me,
+    private void Say(BattleCmd command, long target, string arg = "", RoleType who = RoleType.ROLE) => Say(_me, command, target, arg, who);
+
+    internal static void Say(Player player, BattleCmd command, long target, string arg = "", RoleType who = RoleType.ROLE) =>
+        player.World.Receive(player,
             new Battle_BattleRoleCmd.request
             {
                 cmdType = (long)command,

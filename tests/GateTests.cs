@@ -70,7 +70,7 @@ public sealed class GateTests
     public void OthersSeeWhatIsShownToThem()
     {
         (_other.Role.gold, _other.Items[3]) = (77, new() { itemIndex = 3, itemId = 2001, overlay = 1 });
-        var card = RuleTests.Answer<Role_GetRoleDetail.response>(_world, _one,
+        var card = RuleTests.Ask<Role_GetRoleDetail.response>(_one,
             new Role_GetRoleDetail.request { showRid = _other.Role.rid }).roleAttr!;
         _one.Packets.Clear();
         _world.Walking.Travel(_other, _one.Role.map, 3, 3);
@@ -88,7 +88,7 @@ public sealed class GateTests
         Assert.True(IsShown());
 
         bool IsShown() =>
-            RuleTests.Answer<NewRole_GetRoleItem.response>(_world, _one,
+            RuleTests.Ask<NewRole_GetRoleItem.response>(_one,
                 new NewRole_GetRoleItem.request { targetRid = _other.Role.rid, index = 3 }).isOK;
     }
 

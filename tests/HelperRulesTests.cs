@@ -371,7 +371,7 @@ public sealed class HelperRulesTests : IDisposable
             changeSkillLevel = 1,
         }, null);
         me.Pets[1].skills!.Find(skill => skill.skillId == Meditate)!.skillLevel = 3;
-        var told = RuleTests.Answer<Role_SwitchRoleGetInfo.response>(_world, me, new Role_SwitchRoleGetInfo.request { getAll = true });
+        var told = RuleTests.Ask<Role_SwitchRoleGetInfo.response>(me, new Role_SwitchRoleGetInfo.request { getAll = true });
         Assert.Equal("3", told.cmdInfo![me.Role.rid].petAutoCmdArgEx);
     }
 
@@ -525,9 +525,7 @@ public sealed class HelperRulesTests : IDisposable
     /// <summary>What the server has sent since it was asked last.</summary>
     private static List<SprotoTypeBase> Heard(Player player)
     {
-        List<SprotoTypeBase> heard = [.. player.Packets.SelectMany(packet =>
-            ((GateMessage.request)new RpcEnd().Decode(packet).Message!).content!)
-                .Select(entry => new RpcEnd().Decode(entry.networkMessage).Message).OfType<SprotoTypeBase>()];
+        var heard = RuleTests.Heard<SprotoTypeBase>(player);
         player.Packets.Clear();
         return heard;
     }

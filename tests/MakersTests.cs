@@ -239,8 +239,7 @@ public sealed class MakersTests
         var client = new RpcEnd();
         client.Encode(q, 7);
         world.Receive(player, q, 7);
-        var heard = player.Packets.SelectMany(packet => ((GateMessage.request)new RpcEnd().Decode(packet).Message!).content!)
-            .Select(entry => client.Decode(entry.networkMessage).Message).ToList();
+        var heard = RuleTests.Heard<SprotoTypeBase>(player, client);
         return (heard.OfType<Other_GmCommand.response>().Single().isOK, (TextId)heard.OfType<Other_SystemTip.request>().Last().lanID);
     }
 }

@@ -82,7 +82,7 @@ public sealed class RuleTests
             (world, one, _) => world.Roles.Of(one).Count() == 2 },
         { "the servers are listed with the account's roles", (world, one, _) => OwnAccount(world, one, new System_ServerList.request()),
             (world, one, _) =>
-                Answer<System_ServerList.response>(world, one, new System_ServerList.request()).areaList
+                Ask<System_ServerList.response>(one, new System_ServerList.request()).areaList
                     is [{ serverList: [{ roleList: [{ name: "One" }] }] }] },
         { "makers' commands are refused in words", (_, _, _) => new PM_Cmd.request { cmdArgs = ["setlevel", "50"] },
             (_, one, _) => one.Role.level == 1 && Heard<Other_SystemTip.request>(one) is [{ lanID: (long)TextId.OnlyForMakers }] },
@@ -119,7 +119,7 @@ public sealed class RuleTests
             family.Members[-i] = new();
 
         var notice = Assert.Single(guest.Asked.Values);
-        Assert.False(Answer<Other_HandleRoleMessage.response>(world, guest,
+        Assert.False(Ask<Other_HandleRoleMessage.response>(guest,
             new Other_HandleRoleMessage.request
             {
                 type = notice.type,
@@ -127,7 +127,7 @@ public sealed class RuleTests
                 targetRid = guest.Role.rid,
                 result = true,
             }).isOK);
-        Assert.False(Answer<NewGuild_NewGuildApplyInGuild.response>(world, host,
+        Assert.False(Ask<NewGuild_NewGuildApplyInGuild.response>(host,
             new NewGuild_NewGuildApplyInGuild.request { type = 1, tRid = applicant.Role.rid }).isOK);
         Assert.Equal((largest, 0, 0), (family.Members.Count, guest.Role.guildId, applicant.Role.guildId));
         // There may be room tomorrow.
@@ -216,25 +216,15 @@ public sealed class RuleTests
         return next;
     }
 
-    internal static T Answer<T>(World world, Player player, SprotoTypeBase request) where T : SprotoTypeBase
-    {
-        player.Packets.Clear();
-        var client = new RpcEnd();
-        client.Encode(request, 7);
-        world.Receive(player, request, 7);
-        return player.Packets.SelectMany(packet => ((GateMessage.request)new RpcEnd().Decode(packet).Message!).content!)
-            .Select(entry => client.Decode(entry.networkMessage).Message).OfType<T>().Single();
-    }
-
     private static SprotoTypeBase Follow(World world, Player one, Player leader, SprotoTypeBase request)
     {
         world.Teams.Form([leader, one]);
         return request;
     }
 
-    internal static List<T> Heard<T>(Player player) where T : SprotoTypeBase
+    internal static List<T> Heard<T>(Player player, RpcEnd? client = null) where T : SprotoTypeBase
     {
-        var client = new RpcEnd();
+        client ??= new();
         return [.. player.Packets.SelectMany(packet => ((GateMessage.request)new RpcEnd().Decode(packet).Message!).content!)
             .Select(entry => client.Decode(entry.networkMessage).Message).OfType<T>()];
     }
@@ -246,8 +236,7 @@ public sealed class RuleTests
         var client = new RpcEnd();
         client.Encode(request, 7);
         player.World.Receive(player, request, 7);
-        return player.Packets.SelectMany(packet => ((GateMessage.request)new RpcEnd().Decode(packet).Message!).content!)
-            .Select(entry => client.Decode(entry.networkMessage).Message).OfType<T>().Last();
+        return Heard<T>(player, client)[^1];
     }
 
     /// <summary>Every request that some line of the client makes.</summary>

@@ -81,8 +81,8 @@ public sealed class SkillRowTests
         _other.Role.physicalDodge = -100;
         _other.Role.agile = 1;
         Cast(Poisoning, Enemy);
-        Say(_me, BattleCmd.DEFENSE, Me, "");
-        Say(_other, BattleCmd.MAGIC, Enemy, $"{Meditation}");
+        FightTests.Say(_me, BattleCmd.DEFENSE, Me);
+        FightTests.Say(_other, BattleCmd.MAGIC, Enemy, $"{Meditation}");
         Assert.Equal((long?)result, StepOf(Enemy)?.skillInfo!.skillResult);
     }
 
@@ -104,21 +104,10 @@ public sealed class SkillRowTests
     private BattleSequence Act(BattleCmd command, long target, string arg)
     {
         _world.Battles.StartDuel(_me, _other);
-        Say(_me, command, target, arg);
-        Say(_other, BattleCmd.DEFENSE, Enemy, "");
+        FightTests.Say(_me, command, target, arg);
+        FightTests.Say(_other, BattleCmd.DEFENSE, Enemy);
         return StepOf(Me)!;
     }
-
-    private void Say(Player player, BattleCmd command, long target, string arg) =>
-        _world.Receive(player,
-            new Battle_BattleRoleCmd.request
-            {
-                cmdType = (long)command,
-                cmdTarget = target,
-                cmdArg = arg,
-                cmdArgEx = "1",
-                roleType = (long)RoleType.ROLE,
-            }, null);
 
     /// <summary>Plays the turn that has been commanded.</summary>
     private BattleSequence? StepOf(long place)
