@@ -9,12 +9,12 @@ public class DealingsTests
     private static readonly long _noon = new DateTimeOffset(2026, 12, 24, 4, 0, 0, TimeSpan.Zero).ToUnixTimeSeconds();
 
     [Theory]
-    [InlineData(1)]
-    [InlineData(2)]
-    public void OrdinaryDaysLeaveEverybodyWithWhatIsHis(int day)
+    [InlineData(1, 0)]
+    [InlineData(2, 12)]
+    public void OrdinaryDaysLeaveEverybodyWithWhatIsHis(int day, int hoursAfterNoon)
     {
         SampleWorld.Ship();
-        var dealings = new Dealings(Common.m_Configs!, SampleWorld.Map, day, _noon);
+        var dealings = new Dealings(Common.m_Configs!, SampleWorld.Map, day, _noon + hoursAfterNoon * 3600);
         dealings.Play(500, isForged: false);
         Assert.Empty(dealings.Escapes.Keys.Concat(dealings.Faults.Keys));
     }

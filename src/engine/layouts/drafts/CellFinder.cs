@@ -66,7 +66,8 @@ internal static class CellFinder
         {
             if (type.IsGenericType && type.GetGenericArguments().FirstOrDefault(Layouts.IsController) is { } named)
                 return named;
-            if (type.GetFields(CodeReader.Own).Select(f => f.FieldType).Concat(type.GetProperties(CodeReader.Own).Select(p => p.PropertyType))
+            if (type.GetFields(CodeReader.Own).Select(f => f.FieldType)
+                .Concat(type.GetProperties(CodeReader.Own).Select(p => p.PropertyType))
                 .FirstOrDefault(t => Layouts.IsController(t) && !Layouts.IsScope(t)) is { } held)
                 return held;
         }
