@@ -107,6 +107,16 @@ public sealed class GrowthTests : IDisposable
     }
 
     [Fact]
+    public void TellsWhichValuesOfAPetCanGrowNoFurther()
+    {
+        var pet = Own(1003);
+        var caps = Singleton<PetLogic>.Instance.GetGrowthCaps(pet)!;
+        (pet.vitArg, pet.atkArg) = (caps[0], caps[1] - 1);
+        var texts = PetGrowthTexts.Arguments(pet);
+        Assert.Equal(($"{caps[0]}/{caps[0]}  <color=#d2361c>已滿</color>", $"{caps[1] - 1}/{caps[1]}  "), (texts[0], texts[1]));
+    }
+
+    [Fact]
     public void RaisesPetsByAStar()
     {
         var pet = Own(1003);

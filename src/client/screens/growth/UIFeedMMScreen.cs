@@ -45,8 +45,7 @@ public class UIFeedMMDownScreen(UISubCtrlBase control, ScreenParameter? p) : Sub
         for (var i = 0; i < values.Length; i++)
         {
             m_Ctrl.txtPros[i].Text = $"{values[i]}";
-            m_Ctrl.txtGrades[i].Text = $"{levels[i]}/{SpiritStones.Most}  "
-                + (levels[i] == SpiritStones.Most ? $"<color=#d2361c>{Text(TextId.AtItsMost)}</color>" : "");
+            m_Ctrl.txtGrades[i].Text = PetGrowthTexts.Of(levels[i], SpiritStones.Most);
         }
 
         (m_Ctrl.txtPoint.Text, m_Ctrl.txtAll.Text) = ($"{pet.score}", $"{Singleton<PetLogic>.Instance.CaclePetGrow(pet):F2}");

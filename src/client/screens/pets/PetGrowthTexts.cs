@@ -28,6 +28,6 @@ public static class PetGrowthTexts
         return [.. own.Select((value, i) => pet.trans >= 1 ? $"{value}" : Of(value, Pets.isMM(pet.petId) ? MostFed : caps[i]))];
     }
 
-    private static string Of(long value,
-        long cap) => $"{value}/{cap}  {(value == cap ? "<color=#ff0800>{Text(TextId.AtItsMost)}</color>" : "")}";
+    public static string Of(long value, long cap) =>
+        $"{value}/{cap}  " + (value == cap ? $"<color=#d2361c>{Text(TextId.AtItsMost)}</color>" : "");
 }
