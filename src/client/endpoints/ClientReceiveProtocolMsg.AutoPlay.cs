@@ -42,11 +42,11 @@ public static partial class ClientReceiveProtocolMsg
 
     [Handles<WaiGua_CatchPetSettingCleanDelInfo.response>]
     public static MessageRouteArg? SendCatchPetSettingCleanDelInfo(SprotoTypeBase msg, long rid) =>
-        RaiseIfOK<WaiGua_CatchPetSettingCleanDelInfo.response>(msg, m => m.isOK, failTip: TextId.ActionFailed);
+        RaiseIfOK<WaiGua_CatchPetSettingCleanDelInfo.response>(msg, m => m.isOK);
 
     [Handles<WaiGua_GetAutoTalkToWorldInfo.response>]
     public static MessageRouteArg? SendGetAutoTalkToWorldInfo(SprotoTypeBase msg, long rid) =>
-        RaiseIfOK<WaiGua_GetAutoTalkToWorldInfo.response>(msg, m => m.isOK);
+        RaiseIfOK<WaiGua_GetAutoTalkToWorldInfo.response>(msg, m => m.isOK, failTip: TextId.None);
 
     [Handles<WaiGua_AddAutoTalkToWorldInfo.response>]
     public static MessageRouteArg? SendAddAutoTalkToWorldInfo(SprotoTypeBase msg, long rid) =>
@@ -76,11 +76,11 @@ public static partial class ClientReceiveProtocolMsg
 
     [Handles<WaiGua_AutoRolePointSet.response>]
     public static MessageRouteArg? SendAutoRolePointSet(SprotoTypeBase msg, long rid) =>
-        RaiseIfOK<WaiGua_AutoRolePointSet.response>(msg, m => m.isOK, failTip: TextId.ActionFailed);
+        RaiseIfOK<WaiGua_AutoRolePointSet.response>(msg, m => m.isOK);
 
     [Handles<WaiGua_AutoEatOffLineItem.response>]
     public static MessageRouteArg? SendAutoEatOffLineItem(SprotoTypeBase msg, long rid) =>
-        RaiseIfOK<WaiGua_AutoEatOffLineItem.response>(msg, m => m.isOK, failTip: TextId.ActionFailed);
+        RaiseIfOK<WaiGua_AutoEatOffLineItem.response>(msg, m => m.isOK);
 
     [Handles<WaiGua_NomalSettingHandleHeal.response>]
     public static MessageRouteArg? SendNomalSettingHandleHeal(SprotoTypeBase msg, long rid)

@@ -76,7 +76,7 @@ public static partial class ClientReceiveProtocolMsg
     [Handles<NewGuild_NewCreateGuild.response>]
     public static MessageRouteArg? OnNewCreateGuildResponse(SprotoTypeBase msg, long rid)
     {
-        RaiseIfOK<NewGuild_NewCreateGuild.response>(msg, m => m.isOK);
+        RaiseIfOK<NewGuild_NewCreateGuild.response>(msg, m => m.isOK, failTip: TextId.None);
         Tip(((NewGuild_NewCreateGuild.response)msg).isOK ? TextId.FamilyFounded : TextId.FoundingFamilyFailed);
         return null;
     }
@@ -111,7 +111,7 @@ public static partial class ClientReceiveProtocolMsg
     public static MessageRouteArg? OnNewGuildJoinGuildResponse(SprotoTypeBase msg, long rid)
     {
         Tip(((NewGuild_NewGuildJoinGuild.response)msg).isOK ? TextId.AppliedToFamily : TextId.JoiningFamilyFailed);
-        return RaiseIfOK<NewGuild_NewGuildJoinGuild.response>(msg, m => m.isOK);
+        return RaiseIfOK<NewGuild_NewGuildJoinGuild.response>(msg, m => m.isOK, failTip: TextId.None);
     }
 
     [Handles<NewGuild_NewGuildGetOnlineCount.response>]
@@ -134,7 +134,7 @@ public static partial class ClientReceiveProtocolMsg
     public static MessageRouteArg? OnNewGuildManorGiftResponse(SprotoTypeBase msg, long rid)
     {
         Tip(((NewGuild_NewGuildManorGift.response)msg).isOK ? TextId.Taken : TextId.TakingFailed);
-        return RaiseIfOK<NewGuild_NewGuildManorGift.response>(msg, m => m.isOK, failTip: TextId.ActionFailed);
+        return RaiseIfOK<NewGuild_NewGuildManorGift.response>(msg, m => m.isOK, failTip: TextId.None);
     }
 
     [Handles<NewGuild_NewGuildExitGuild.response>]
@@ -216,9 +216,9 @@ public static partial class ClientReceiveProtocolMsg
 
     [Handles<NewGuild_NewManorFightReg.response>]
     public static MessageRouteArg? GetNewManorFightReg(SprotoTypeBase msg, long rid) =>
-        RaiseIfOK<NewGuild_NewManorFightReg.response>(msg, m => m.isOK, failTip: TextId.ActionFailed);
+        RaiseIfOK<NewGuild_NewManorFightReg.response>(msg, m => m.isOK);
 
     [Handles<NewGuild_GetNewManorFightInfo.response>]
     public static MessageRouteArg? GetGetNewManorFightInfo(SprotoTypeBase msg, long rid) =>
-        RaiseIfOK<NewGuild_GetNewManorFightInfo.response>(msg, m => m.isOK);
+        RaiseIfOK<NewGuild_GetNewManorFightInfo.response>(msg, m => m.isOK, failTip: TextId.None);
 }

@@ -55,7 +55,7 @@ public static partial class ClientReceiveProtocolMsg
 
     [Handles<Item_NewItemDepotGet.response>]
     public static MessageRouteArg? OnNewItemDepotGetResponse(SprotoTypeBase msg, long rid) =>
-        RaiseIfOK<Item_NewItemDepotGet.response>(msg, m => m.isOK && !m.HasErrorTip);
+        RaiseIfOK<Item_NewItemDepotGet.response>(msg, m => m.isOK && !m.HasErrorTip, failTip: TextId.None);
 
     [Handles<Item_PublicDepotSafeFlg.response>]
     public static MessageRouteArg? OnPublicDepotSafeFlg(SprotoTypeBase msg, long rid) => Raise<Item_PublicDepotSafeFlg.response>(msg);
@@ -123,7 +123,7 @@ public static partial class ClientReceiveProtocolMsg
 
     [Handles<Other_SelectItemUpEquip.response>]
     public static MessageRouteArg? OnSelectItemUpEquipResponse(SprotoTypeBase msg, long rid) =>
-        RaiseIfOK<Other_SelectItemUpEquip.response>(msg, m => m.isOK, failTip: TextId.ActionFailed);
+        RaiseIfOK<Other_SelectItemUpEquip.response>(msg, m => m.isOK);
 
     [Handles<Item_itemUpAndRand.response>]
     public static MessageRouteArg? OnitemUpAndRandResponse(SprotoTypeBase msg, long rid) => Raise<Item_itemUpAndRand.response>(msg);
@@ -134,7 +134,7 @@ public static partial class ClientReceiveProtocolMsg
 
     [Handles<ItemHandle_NewItemForNewHandle.response>]
     public static MessageRouteArg? SendNewItemForNewHandle(SprotoTypeBase msg, long rid) =>
-        IsCurrent(rid) ? RaiseIfOK<ItemHandle_NewItemForNewHandle.response>(msg, m => m.isOK, failTip: TextId.ActionFailed) : null;
+        IsCurrent(rid) ? RaiseIfOK<ItemHandle_NewItemForNewHandle.response>(msg, m => m.isOK) : null;
 
     [Handles<Other_KillPet.response>]
     public static MessageRouteArg? OnKillPetResponse(SprotoTypeBase msg, long rid) => Raise<Other_KillPet.response>(msg);

@@ -14,23 +14,23 @@ public static partial class ClientReceiveProtocolMsg
 
     [Handles<Lottery_LotteryBegin.response>]
     public static MessageRouteArg? OnLotteryBeginResponse(SprotoTypeBase msg, long rid) =>
-        RaiseIfOK<Lottery_LotteryBegin.response>(msg, m => m.isOK, failTip: TextId.ActionFailed);
+        RaiseIfOK<Lottery_LotteryBegin.response>(msg, m => m.isOK);
 
     [Handles<Lottery_LotteryBigOrSmall.response>]
     public static MessageRouteArg? OnLotteryBigOrSmallResponse(SprotoTypeBase msg, long rid) =>
-        RaiseIfOK<Lottery_LotteryBigOrSmall.response>(msg, m => m.isOK, failTip: TextId.ActionFailed);
+        RaiseIfOK<Lottery_LotteryBigOrSmall.response>(msg, m => m.isOK);
 
     [Handles<Lottery_LotteryDepotInfo.response>]
     public static MessageRouteArg? OnLotteryDepotInfoResponse(SprotoTypeBase msg, long rid) =>
-        RaiseIfOK<Lottery_LotteryDepotInfo.response>(msg, m => m.isOK);
+        RaiseIfOK<Lottery_LotteryDepotInfo.response>(msg, m => m.isOK, failTip: TextId.None);
 
     [Handles<Lottery_LotteryDepotGet.response>]
     public static MessageRouteArg? OnLotteryDepotGetResponse(SprotoTypeBase msg, long rid) =>
-        RaiseIfOK<Lottery_LotteryDepotGet.response>(msg, m => m.isOK, failTip: TextId.ActionFailed);
+        RaiseIfOK<Lottery_LotteryDepotGet.response>(msg, m => m.isOK);
 
     [Handles<Lottery_LotteryInfoGet.response>]
     public static MessageRouteArg? OnLotteryInfoGetResponse(SprotoTypeBase msg, long rid) =>
-        RaiseIfOK<Lottery_LotteryInfoGet.response>(msg, m => m.isOK);
+        RaiseIfOK<Lottery_LotteryInfoGet.response>(msg, m => m.isOK, failTip: TextId.None);
 
     [Handles<NewRole_RechargeCard.response>]
     public static MessageRouteArg? OnSendRechargeCard(SprotoTypeBase msg, long rid)
@@ -42,15 +42,15 @@ public static partial class ClientReceiveProtocolMsg
 
     [Handles<NewRole_MonthJiCardExtraGift.response>]
     public static MessageRouteArg? OnSendMonthJiCardExtraGift(SprotoTypeBase msg, long rid) =>
-        RaiseIfOK<NewRole_MonthJiCardExtraGift.response>(msg, m => m.isOK, failTip: TextId.ActionFailed);
+        RaiseIfOK<NewRole_MonthJiCardExtraGift.response>(msg, m => m.isOK);
 
     [Handles<ReCharge_GetAddChargeReward.response>]
     public static MessageRouteArg? OnSendGetAddChargeReward(SprotoTypeBase msg, long rid) =>
-        RaiseIfOK<ReCharge_GetAddChargeReward.response>(msg, m => m.isOK, failTip: TextId.ActionFailed);
+        RaiseIfOK<ReCharge_GetAddChargeReward.response>(msg, m => m.isOK);
 
     [Handles<ReCharge_rechargeEveryGetReward.response>]
     public static MessageRouteArg? OnSendRechargeEveryGetReward(SprotoTypeBase msg, long rid) =>
-        RaiseIfOK<ReCharge_rechargeEveryGetReward.response>(msg, m => m.isOK, failTip: TextId.ActionFailed);
+        RaiseIfOK<ReCharge_rechargeEveryGetReward.response>(msg, m => m.isOK);
 
     [Handles<Other_GetRechargeUrl.response>]
     public static MessageRouteArg? OnGetRechaegeUrl(SprotoTypeBase msg, long rid) =>
@@ -62,15 +62,15 @@ public static partial class ClientReceiveProtocolMsg
 
     [Handles<Lottery_LotteryEveryRechargeDate.response>]
     public static MessageRouteArg? SendLotteryEveryRechargeDate(SprotoTypeBase msg, long rid) =>
-        RaiseIfOK<Lottery_LotteryEveryRechargeDate.response>(msg, m => m.isOK);
+        RaiseIfOK<Lottery_LotteryEveryRechargeDate.response>(msg, m => m.isOK, failTip: TextId.None);
 
     [Handles<Lottery_LotteryEveryRechargeInfo.response>]
     public static MessageRouteArg? SendLotteryEveryRechargeInfo(SprotoTypeBase msg, long rid) =>
-        RaiseIfOK<Lottery_LotteryEveryRechargeInfo.response>(msg, m => m.isOK);
+        RaiseIfOK<Lottery_LotteryEveryRechargeInfo.response>(msg, m => m.isOK, failTip: TextId.None);
 
     [Handles<Lottery_LotteryEveryRechargeBuy.response>]
     public static MessageRouteArg? SendLotteryEveryRechargeBuy(SprotoTypeBase msg, long rid) =>
-        RaiseIfOK<Lottery_LotteryEveryRechargeBuy.response>(msg, m => m.isOK, failTip: TextId.ActionFailed);
+        RaiseIfOK<Lottery_LotteryEveryRechargeBuy.response>(msg, m => m.isOK);
 
     [Handles<ReCharge_SetXollaPay.response>]
     public static MessageRouteArg? SendSetXollaPay(SprotoTypeBase msg, long rid) =>
@@ -78,21 +78,21 @@ public static partial class ClientReceiveProtocolMsg
 
     [Handles<ReCharge_SetPayPalPay.response>]
     public static MessageRouteArg? SendJSetPayPalPay(SprotoTypeBase msg, long rid) =>
-        IsCurrent(rid) ? RaiseIfOK<ReCharge_SetPayPalPay.response>(msg, m => m.isOK, failTip: TextId.ActionFailed) : null;
+        IsCurrent(rid) ? RaiseIfOK<ReCharge_SetPayPalPay.response>(msg, m => m.isOK) : null;
 
     [Handles<ReCharge_SetPayerMax.response>]
     public static MessageRouteArg? SendJSetPayerMaxPay(SprotoTypeBase msg, long rid) =>
-        IsCurrent(rid) ? RaiseIfOK<ReCharge_SetPayerMax.response>(msg, m => m.isOK, failTip: TextId.ActionFailed) : null;
+        IsCurrent(rid) ? RaiseIfOK<ReCharge_SetPayerMax.response>(msg, m => m.isOK) : null;
 
     [Handles<RechargeRankProtocl_GetRankDateList.response>]
     public static MessageRouteArg? SendGetRankDateList(SprotoTypeBase msg, long rid) =>
-        IsCurrent(rid) ? RaiseIfOK<RechargeRankProtocl_GetRankDateList.response>(msg, m => m.isOK) : null;
+        IsCurrent(rid) ? RaiseIfOK<RechargeRankProtocl_GetRankDateList.response>(msg, m => m.isOK, failTip: TextId.None) : null;
 
     [Handles<RechargeRankProtocl_GetRechargeRankInfo.response>]
     public static MessageRouteArg? SendGetRechargeRankInfo(SprotoTypeBase msg, long rid) =>
-        IsCurrent(rid) ? RaiseIfOK<RechargeRankProtocl_GetRechargeRankInfo.response>(msg, m => m.isOK) : null;
+        IsCurrent(rid) ? RaiseIfOK<RechargeRankProtocl_GetRechargeRankInfo.response>(msg, m => m.isOK, failTip: TextId.None) : null;
 
     [Handles<ReCharge_GetRechargeCritList.response>]
     public static MessageRouteArg? GetGetRechargeCritList(SprotoTypeBase msg, long rid) =>
-        RaiseIfOK<ReCharge_GetRechargeCritList.response>(msg, m => m.isOK);
+        RaiseIfOK<ReCharge_GetRechargeCritList.response>(msg, m => m.isOK, failTip: TextId.None);
 }

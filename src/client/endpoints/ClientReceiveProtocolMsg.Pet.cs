@@ -83,7 +83,7 @@ public static partial class ClientReceiveProtocolMsg
     public static MessageRouteArg? OnFastTransPetResponse(SprotoTypeBase msg, long rid)
     {
         Tip(((Other_FastTransPet.response)msg).isOK ? TextId.PetReborn : TextId.PetRebirthFailed);
-        return RaiseIfOK<Other_FastTransPet.response>(msg, m => m.isOK, failTip: TextId.ActionFailed);
+        return RaiseIfOK<Other_FastTransPet.response>(msg, m => m.isOK, failTip: TextId.None);
     }
 
     [Handles<Other_GetPetSkillFromItem.response>]
@@ -92,111 +92,109 @@ public static partial class ClientReceiveProtocolMsg
 
     [Handles<NewPet_UsePetNewZf.response>]
     public static MessageRouteArg? OnUsePetNewZfResponse(SprotoTypeBase msg, long rid) =>
-        RaiseIfOK<NewPet_UsePetNewZf.response>(msg, m => m.isOK, failTip: TextId.ActionFailed);
+        RaiseIfOK<NewPet_UsePetNewZf.response>(msg, m => m.isOK);
 
     [Handles<NewPet_DelPetNewZf.response>]
     public static MessageRouteArg? OnDelPetNewZfResponse(SprotoTypeBase msg, long rid) =>
-        RaiseIfOK<NewPet_DelPetNewZf.response>(msg, m => m.isOK, failTip: TextId.ActionFailed);
+        RaiseIfOK<NewPet_DelPetNewZf.response>(msg, m => m.isOK);
 
     [Handles<NewPet_UnlockPetSkillPos.response>]
     public static MessageRouteArg? OnUnlockPetSkillPosResponse(SprotoTypeBase msg, long rid) =>
-        RaiseIfOK<NewPet_UnlockPetSkillPos.response>(msg, m => m.isOK, failTip: TextId.ActionFailed);
+        RaiseIfOK<NewPet_UnlockPetSkillPos.response>(msg, m => m.isOK);
 
     [Handles<PetCollect_GetPetCollectList.response>]
     public static MessageRouteArg? OnGetPetCollectList(SprotoTypeBase msg, long rid) =>
-        IsCurrent(rid) ? RaiseIfOK<PetCollect_GetPetCollectList.response>(msg, m => m.isOK) : null;
+        IsCurrent(rid) ? RaiseIfOK<PetCollect_GetPetCollectList.response>(msg, m => m.isOK, failTip: TextId.None) : null;
 
     [Handles<PetCollect_UploadPetCollect.response>]
     public static MessageRouteArg? OnUploadPetCollect(SprotoTypeBase msg, long rid) =>
-        IsCurrent(rid) ? RaiseIfOK<PetCollect_UploadPetCollect.response>(msg, m => m.isOK, failTip: TextId.ActionFailed) : null;
+        IsCurrent(rid) ? RaiseIfOK<PetCollect_UploadPetCollect.response>(msg, m => m.isOK) : null;
 
     [Handles<PetCollect_UploadPetCollectFromDepot.response>]
     public static MessageRouteArg? OnUploadPetCollectFromDepot(SprotoTypeBase msg, long rid) =>
-        IsCurrent(rid) ? RaiseIfOK<PetCollect_UploadPetCollectFromDepot.response>(msg, m => m.isOK, failTip: TextId.ActionFailed) : null;
+        IsCurrent(rid) ? RaiseIfOK<PetCollect_UploadPetCollectFromDepot.response>(msg, m => m.isOK) : null;
 
     [Handles<PetCollect_GetPetPhotoList.response>]
     public static MessageRouteArg? OnGetPetPhotoList(SprotoTypeBase msg, long rid) =>
-        IsCurrent(rid) ? RaiseIfOK<PetCollect_GetPetPhotoList.response>(msg, m => m.isOK) : null;
+        IsCurrent(rid) ? RaiseIfOK<PetCollect_GetPetPhotoList.response>(msg, m => m.isOK, failTip: TextId.None) : null;
 
     [Handles<PetCollect_UploadPetPhotoFromBag.response>]
     public static MessageRouteArg? OnUploadPetPhotoFromBag(SprotoTypeBase msg, long rid) =>
-        IsCurrent(rid) ? RaiseIfOK<PetCollect_UploadPetPhotoFromBag.response>(msg, m => m.isOK, failTip: TextId.ActionFailed) : null;
+        IsCurrent(rid) ? RaiseIfOK<PetCollect_UploadPetPhotoFromBag.response>(msg, m => m.isOK) : null;
 
     [Handles<PetCollect_UploadPetPhotoFromDepot.response>]
     public static MessageRouteArg? OnUploadPetPhotoFromDepot(SprotoTypeBase msg, long rid) =>
-        IsCurrent(rid) ? RaiseIfOK<PetCollect_UploadPetPhotoFromDepot.response>(msg, m => m.isOK, failTip: TextId.ActionFailed) : null;
+        IsCurrent(rid) ? RaiseIfOK<PetCollect_UploadPetPhotoFromDepot.response>(msg, m => m.isOK) : null;
 
     [Handles<PetCollect_UploadPetPhotoFromCollect.response>]
     public static MessageRouteArg? OnUploadPetPhotoFromCollect(SprotoTypeBase msg, long rid) =>
-        IsCurrent(rid) ? RaiseIfOK<PetCollect_UploadPetPhotoFromCollect.response>(msg, m => m.isOK, failTip: TextId.ActionFailed) : null;
+        IsCurrent(rid) ? RaiseIfOK<PetCollect_UploadPetPhotoFromCollect.response>(msg, m => m.isOK) : null;
 
     [Handles<PetCollect_ChangePetPhotoPos.response>]
     public static MessageRouteArg? OnChangePetPhotoPos(SprotoTypeBase msg, long rid) =>
-        IsCurrent(rid) ? RaiseIfOK<PetCollect_ChangePetPhotoPos.response>(msg, m => m.isOK, failTip: TextId.ActionFailed) : null;
+        IsCurrent(rid) ? RaiseIfOK<PetCollect_ChangePetPhotoPos.response>(msg, m => m.isOK) : null;
 
     [Handles<PetCollect_DeletePetPhoto.response>]
     public static MessageRouteArg? OnDeletePetPhoto(SprotoTypeBase msg, long rid) =>
-        IsCurrent(rid) ? RaiseIfOK<PetCollect_DeletePetPhoto.response>(msg, m => m.isOK, failTip: TextId.ActionFailed) : null;
+        IsCurrent(rid) ? RaiseIfOK<PetCollect_DeletePetPhoto.response>(msg, m => m.isOK) : null;
 
     [Handles<PetCollect_GetPetCollectReward.response>]
     public static MessageRouteArg? OnGetPetCollectReward(SprotoTypeBase msg, long rid) =>
-        IsCurrent(rid) ? RaiseIfOK<PetCollect_GetPetCollectReward.response>(msg, m => m.isOK, failTip: TextId.ActionFailed) : null;
+        IsCurrent(rid) ? RaiseIfOK<PetCollect_GetPetCollectReward.response>(msg, m => m.isOK) : null;
 
     [Handles<PetCollect_GetPetCollectRewardList.response>]
     public static MessageRouteArg? OnGetPetCollectRewardList(SprotoTypeBase msg, long rid) =>
-        IsCurrent(rid) ? RaiseIfOK<PetCollect_GetPetCollectRewardList.response>(msg, m => m.isOK) : null;
+        IsCurrent(rid) ? RaiseIfOK<PetCollect_GetPetCollectRewardList.response>(msg, m => m.isOK, failTip: TextId.None) : null;
 
     [Handles<PetCollect_CleanPetCollectInfo.response>]
     public static MessageRouteArg? OnCleanPetCollectInfo(SprotoTypeBase msg, long rid) =>
-        IsCurrent(rid) ? RaiseIfOK<PetCollect_CleanPetCollectInfo.response>(msg, m => m.isOK, failTip: TextId.ActionFailed) : null;
+        IsCurrent(rid) ? RaiseIfOK<PetCollect_CleanPetCollectInfo.response>(msg, m => m.isOK) : null;
 
     [Handles<PetCollect_AddPhotoName.response>]
     public static MessageRouteArg? OnAddPhotoName(SprotoTypeBase msg, long rid) =>
-        IsCurrent(rid) ? RaiseIfOK<PetCollect_AddPhotoName.response>(msg, m => m.isOK, failTip: TextId.ActionFailed) : null;
+        IsCurrent(rid) ? RaiseIfOK<PetCollect_AddPhotoName.response>(msg, m => m.isOK) : null;
 
     [Handles<NewPet_ChangePetSkillPos.response>]
     public static MessageRouteArg? SendChangePetSkillPos(SprotoTypeBase msg, long rid) =>
-        IsCurrent(rid) ? RaiseIfOK<NewPet_ChangePetSkillPos.response>(msg, m => m.isOK, failTip: TextId.ActionFailed) : null;
+        IsCurrent(rid) ? RaiseIfOK<NewPet_ChangePetSkillPos.response>(msg, m => m.isOK) : null;
 
     [Handles<NewPet_MMWatchSceneFly.response>]
     public static MessageRouteArg? SendMMWatchSceneFly(SprotoTypeBase msg, long rid) =>
-        RaiseIfOK<NewPet_MMWatchSceneFly.response>(msg, m => m.isOK, failTip: TextId.ActionFailed);
+        RaiseIfOK<NewPet_MMWatchSceneFly.response>(msg, m => m.isOK);
 
     [Handles<NewPet_MMWatchSceneFlyOver.response>]
     public static MessageRouteArg? SendMMWatchSceneFlyOver(SprotoTypeBase msg, long rid) =>
-        RaiseIfOK<NewPet_MMWatchSceneFlyOver.response>(msg, m => m.isOK, failTip: TextId.ActionFailed);
+        RaiseIfOK<NewPet_MMWatchSceneFlyOver.response>(msg, m => m.isOK);
 
     [Handles<NewPet_petRandAttrGetRecord.response>]
     public static MessageRouteArg? SendpetRandAttrGetRecord(SprotoTypeBase msg, long rid) =>
-        RaiseIfOK<NewPet_petRandAttrGetRecord.response>(msg, m => m.isOK);
+        RaiseIfOK<NewPet_petRandAttrGetRecord.response>(msg, m => m.isOK, failTip: TextId.None);
 
     [Handles<NewPet_petRandAttrCale.response>]
     public static MessageRouteArg? SendpetRandAttrCale(SprotoTypeBase msg, long rid) =>
-        RaiseIfOK<NewPet_petRandAttrCale.response>(msg, m => m.isOK, failTip: TextId.ActionFailed);
+        RaiseIfOK<NewPet_petRandAttrCale.response>(msg, m => m.isOK);
 
     [Handles<NewPet_petRandAttrSet.response>]
     public static MessageRouteArg? SendpetRandAttrSet(SprotoTypeBase msg, long rid) =>
-        RaiseIfOK<NewPet_petRandAttrSet.response>(msg, m => m.isOK, failTip: TextId.ActionFailed);
+        RaiseIfOK<NewPet_petRandAttrSet.response>(msg, m => m.isOK);
 
     [Handles<NewPet_OneKeyMMWatch.response>]
     public static MessageRouteArg? SendOneKeyMMWatch(SprotoTypeBase msg, long rid) =>
-        RaiseIfOK<NewPet_OneKeyMMWatch.response>(msg, m => m.isOK, failTip: TextId.ActionFailed);
+        RaiseIfOK<NewPet_OneKeyMMWatch.response>(msg, m => m.isOK);
 
     [Handles<NewPet_GetPetRecycleInfo.response>]
     public static MessageRouteArg? SendGetPetRecycleInfo(SprotoTypeBase msg, long rid) =>
-        RaiseIfOK<NewPet_GetPetRecycleInfo.response>(msg, m => m.isOK);
+        RaiseIfOK<NewPet_GetPetRecycleInfo.response>(msg, m => m.isOK, failTip: TextId.None);
 
     [Handles<NewPet_GetPetFromRecycle.response>]
     public static MessageRouteArg? SendGetPetFromRecycle(SprotoTypeBase msg, long rid) =>
-        RaiseIfOK<NewPet_GetPetFromRecycle.response>(msg, m => m.isOK, failTip: TextId.ActionFailed);
+        RaiseIfOK<NewPet_GetPetFromRecycle.response>(msg, m => m.isOK);
 
     [Handles<NewPet_AddEggGrow.response>]
-    public static MessageRouteArg? SendAddEggGrow(SprotoTypeBase msg, long rid) =>
-        RaiseIfOK<NewPet_AddEggGrow.response>(msg, m => m.isOK, failTip: TextId.ActionFailed);
+    public static MessageRouteArg? SendAddEggGrow(SprotoTypeBase msg, long rid) => RaiseIfOK<NewPet_AddEggGrow.response>(msg, m => m.isOK);
 
     [Handles<NewPet_AddEggTime.response>]
-    public static MessageRouteArg? SendAddEggTime(SprotoTypeBase msg, long rid) =>
-        RaiseIfOK<NewPet_AddEggTime.response>(msg, m => m.isOK, failTip: TextId.ActionFailed);
+    public static MessageRouteArg? SendAddEggTime(SprotoTypeBase msg, long rid) => RaiseIfOK<NewPet_AddEggTime.response>(msg, m => m.isOK);
 
     /// <summary>An offer for another role would change the aura of this role's pet.</summary>
     [Handles<NewPet_SendRandAruaRequest.request>]
@@ -212,7 +210,7 @@ public static partial class ClientReceiveProtocolMsg
 
     [Handles<PetSkin_GetUsePetSkinInfo.response>]
     public static MessageRouteArg? OnPetSkinGetUsePetSkinInfo(SprotoTypeBase msg, long rid) =>
-        RaiseIfOK<PetSkin_GetUsePetSkinInfo.response>(msg, m => m.isOK, failTip: TextId.ActionFailed);
+        RaiseIfOK<PetSkin_GetUsePetSkinInfo.response>(msg, m => m.isOK);
 
     [Handles<Other_ExChangeMMItem.response>]
     public static MessageRouteArg? OnExChangeMMItem(SprotoTypeBase msg, long rid)
@@ -224,5 +222,5 @@ public static partial class ClientReceiveProtocolMsg
 
     [Handles<Other_eatMMItem.response>]
     public static MessageRouteArg? OneatMMItem(SprotoTypeBase msg, long rid) =>
-        RaiseIfOK<Other_eatMMItem.response>(msg, m => m.isOK, failTip: TextId.ActionFailed);
+        RaiseIfOK<Other_eatMMItem.response>(msg, m => m.isOK);
 }

@@ -35,7 +35,7 @@ public static partial class ClientReceiveProtocolMsg
     {
         if (((PeakPK_GetMyPeakPKInfo.response)msg).isOK)
             Log.Info("OnMyPeakPKInfoResponse");
-        return RaiseIfOK<PeakPK_GetMyPeakPKInfo.response>(msg, m => m.isOK);
+        return RaiseIfOK<PeakPK_GetMyPeakPKInfo.response>(msg, m => m.isOK, failTip: TextId.None);
     }
 
     [Handles<PeakPK_GetPeakPKData.response>]
@@ -43,12 +43,12 @@ public static partial class ClientReceiveProtocolMsg
     {
         if (((PeakPK_GetPeakPKData.response)msg).isOK)
             Log.Info("OnGetPeakPKAllDataResponse");
-        return RaiseIfOK<PeakPK_GetPeakPKData.response>(msg, m => m.isOK);
+        return RaiseIfOK<PeakPK_GetPeakPKData.response>(msg, m => m.isOK, failTip: TextId.None);
     }
 
     [Handles<NewRank_NewRankUploadPet.response>]
     public static MessageRouteArg? OnNewRankUploadPet(SprotoTypeBase msg, long rid) =>
-        RaiseIfOK<NewRank_NewRankUploadPet.response>(msg, m => m.isOK, failTip: TextId.ActionFailed);
+        RaiseIfOK<NewRank_NewRankUploadPet.response>(msg, m => m.isOK);
 
     [Handles<PeakPK_TimeToGuess.request>]
     public static MessageRouteArg? OnPeakPKTimeToGuess(SprotoTypeBase msg, long rid) => Raise<PeakPK_TimeToGuess.request>(msg);

@@ -21,7 +21,7 @@ public static partial class ClientReceiveProtocolMsg
 
     [Handles<Role_NewChangeRoleName.response>]
     public static MessageRouteArg? OnChangeRoleNameResponse(SprotoTypeBase msg, long rid) =>
-        RaiseIfOK<Role_NewChangeRoleName.response>(msg, m => m.isOK, failTip: TextId.ActionFailed);
+        RaiseIfOK<Role_NewChangeRoleName.response>(msg, m => m.isOK);
 
     [Handles<Role_GetRolePointSave.response>]
     public static MessageRouteArg? OnGetRolePointSaveResponse(SprotoTypeBase msg, long rid) => Raise<Role_GetRolePointSave.response>(msg);
@@ -52,34 +52,34 @@ public static partial class ClientReceiveProtocolMsg
 
     [Handles<Role_SwitchSkin.response>]
     public static MessageRouteArg? OnSwitchSkinResponse(SprotoTypeBase msg, long rid) =>
-        RaiseIfOK<Role_SwitchSkin.response>(msg, m => m.isOK, failTip: TextId.ActionFailed);
+        RaiseIfOK<Role_SwitchSkin.response>(msg, m => m.isOK);
 
     [Handles<NewRole_NewSwitchArua.response>]
     public static MessageRouteArg? OnNewSwitchAruaResponse(SprotoTypeBase msg, long rid) =>
-        RaiseIfOK<NewRole_NewSwitchArua.response>(msg, m => m.isOK, failTip: TextId.ActionFailed);
+        RaiseIfOK<NewRole_NewSwitchArua.response>(msg, m => m.isOK);
 
     [Handles<NewRole_NewSwitchWing.response>]
     public static MessageRouteArg? OnNewSwitchWingResponse(SprotoTypeBase msg, long rid) =>
-        RaiseIfOK<NewRole_NewSwitchWing.response>(msg, m => m.isOK, failTip: TextId.ActionFailed);
+        RaiseIfOK<NewRole_NewSwitchWing.response>(msg, m => m.isOK);
 
     [Handles<NewRole_NewSwitchTile.response>]
     public static MessageRouteArg? OnNewSwitchTileResponse(SprotoTypeBase msg, long rid) =>
-        RaiseIfOK<NewRole_NewSwitchTile.response>(msg, m => m.isOK, failTip: TextId.ActionFailed);
+        RaiseIfOK<NewRole_NewSwitchTile.response>(msg, m => m.isOK);
 
     [Handles<NewRole_NewSwitchTrail.response>]
     public static MessageRouteArg? OnNewSwitchTrailResponse(SprotoTypeBase msg, long rid) =>
-        RaiseIfOK<NewRole_NewSwitchTrail.response>(msg, m => m.isOK, failTip: TextId.ActionFailed);
+        RaiseIfOK<NewRole_NewSwitchTrail.response>(msg, m => m.isOK);
 
     [Handles<Role_RandTask.response>]
     public static MessageRouteArg? SendRandTask(SprotoTypeBase msg, long rid) => IsCurrent(rid) ? Raise<Role_RandTask.response>(msg) : null;
 
     [Handles<NewRole_HealBySkill.response>]
     public static MessageRouteArg? SendHealBySkill(SprotoTypeBase msg, long rid) =>
-        RaiseIfOK<NewRole_HealBySkill.response>(msg, m => m.isOK, failTip: TextId.ActionFailed);
+        RaiseIfOK<NewRole_HealBySkill.response>(msg, m => m.isOK);
 
     [Handles<NewRole_RealHideMode.response>]
     public static MessageRouteArg? SendRealHideMode(SprotoTypeBase msg, long rid) =>
-        RaiseIfOK<NewRole_RealHideMode.response>(msg, m => m.isOK, failTip: TextId.ActionFailed);
+        RaiseIfOK<NewRole_RealHideMode.response>(msg, m => m.isOK);
 
     [Handles<NewRole_RoleAfk.response>]
     public static MessageRouteArg? SendOnRoleAfk(SprotoTypeBase msg, long rid)

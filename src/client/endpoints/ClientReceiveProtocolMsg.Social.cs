@@ -14,7 +14,7 @@ public static partial class ClientReceiveProtocolMsg
 
     [Handles<NewRole_BlackListManage.response>]
     public static MessageRouteArg? OnNewBlackListManageResponse(SprotoTypeBase msg, long rid) =>
-        RaiseIfOK<NewRole_BlackListManage.response>(msg, m => m.isOK, failTip: TextId.ActionFailed);
+        RaiseIfOK<NewRole_BlackListManage.response>(msg, m => m.isOK);
 
     [Handles<Chat_PushMsg.request>]
     public static MessageRouteArg? OnChatPushMessageResponse(SprotoTypeBase msg, long rid) =>
@@ -62,7 +62,7 @@ public static partial class ClientReceiveProtocolMsg
 
     [Handles<NewEmail_SendNewFrendRequest.response>]
     public static MessageRouteArg? OnSendNewFrendRequestResponse(SprotoTypeBase msg, long rid) =>
-        IsCurrent(rid) ? RaiseIfOK<NewEmail_SendNewFrendRequest.response>(msg, m => m.isOK, failTip: TextId.ActionFailed) : null;
+        IsCurrent(rid) ? RaiseIfOK<NewEmail_SendNewFrendRequest.response>(msg, m => m.isOK) : null;
 
     [Handles<NewEmail_NewFriendRedTip.response>]
     public static MessageRouteArg? OnSendNewFrendRTipResponse(SprotoTypeBase msg, long rid) =>
@@ -90,7 +90,7 @@ public static partial class ClientReceiveProtocolMsg
 
     [Handles<NewEmail_GetNewFrendThings.response>]
     public static MessageRouteArg? OnGetNewFrendThingsResponse(SprotoTypeBase msg, long rid) =>
-        IsCurrent(rid) ? RaiseIfOK<NewEmail_GetNewFrendThings.response>(msg, m => m.isOK, failTip: TextId.ActionFailed) : null;
+        IsCurrent(rid) ? RaiseIfOK<NewEmail_GetNewFrendThings.response>(msg, m => m.isOK) : null;
 
     [Handles<StrangerEmail_SendStrangerEmailMsg.response>]
     public static MessageRouteArg? OnSendStrangerEmailMsg(SprotoTypeBase msg, long rid) =>
@@ -98,11 +98,11 @@ public static partial class ClientReceiveProtocolMsg
 
     [Handles<StrangerEmail_GetStangerList.response>]
     public static MessageRouteArg? OnGetStangerList(SprotoTypeBase msg, long rid) =>
-        IsCurrent(rid) ? RaiseIfOK<StrangerEmail_GetStangerList.response>(msg, m => m.isOK) : null;
+        IsCurrent(rid) ? RaiseIfOK<StrangerEmail_GetStangerList.response>(msg, m => m.isOK, failTip: TextId.None) : null;
 
     [Handles<StrangerEmail_CreateStangerChat.response>]
     public static MessageRouteArg? OnCreateStangerChat(SprotoTypeBase msg, long rid) =>
-        IsCurrent(rid) ? RaiseIfOK<StrangerEmail_CreateStangerChat.response>(msg, m => m.isOK, failTip: TextId.ActionFailed) : null;
+        IsCurrent(rid) ? RaiseIfOK<StrangerEmail_CreateStangerChat.response>(msg, m => m.isOK) : null;
 
     [Handles<StrangerEmail_SendStrangerEmailMsgToRole.request>]
     public static MessageRouteArg? OnSendStrangerEmailMsgToRole(SprotoTypeBase msg, long rid) =>
@@ -114,43 +114,43 @@ public static partial class ClientReceiveProtocolMsg
 
     [Handles<StrangerEmail_GetStangerMessageInfo.response>]
     public static MessageRouteArg? OnGetStangerMessageInfo(SprotoTypeBase msg, long rid) =>
-        IsCurrent(rid) ? RaiseIfOK<StrangerEmail_GetStangerMessageInfo.response>(msg, m => m.isOK) : null;
+        IsCurrent(rid) ? RaiseIfOK<StrangerEmail_GetStangerMessageInfo.response>(msg, m => m.isOK, failTip: TextId.None) : null;
 
     [Handles<NewEmail_GetNewBlackList.response>]
     public static MessageRouteArg? OnGetNewBlackList(SprotoTypeBase msg, long rid) =>
-        IsCurrent(rid) ? RaiseIfOK<NewEmail_GetNewBlackList.response>(msg, m => m.isOK) : null;
+        IsCurrent(rid) ? RaiseIfOK<NewEmail_GetNewBlackList.response>(msg, m => m.isOK, failTip: TextId.None) : null;
 
     [Handles<NewEmail_NewBlackListManage.response>]
     public static MessageRouteArg? OnNewBlackListManage(SprotoTypeBase msg, long rid) =>
-        IsCurrent(rid) ? RaiseIfOK<NewEmail_NewBlackListManage.response>(msg, m => m.isOK, failTip: TextId.ActionFailed) : null;
+        IsCurrent(rid) ? RaiseIfOK<NewEmail_NewBlackListManage.response>(msg, m => m.isOK) : null;
 
     [Handles<NewEmail_DelFriendByProtocal.response>]
     public static MessageRouteArg? OnDelFriendByProtocal(SprotoTypeBase msg, long rid) =>
-        IsCurrent(rid) ? RaiseIfOK<NewEmail_DelFriendByProtocal.response>(msg, m => m.isOK, failTip: TextId.ActionFailed) : null;
+        IsCurrent(rid) ? RaiseIfOK<NewEmail_DelFriendByProtocal.response>(msg, m => m.isOK) : null;
 
     [Handles<StrangerEmail_DelStanger.response>]
     public static MessageRouteArg? OnDelStanger(SprotoTypeBase msg, long rid) =>
-        IsCurrent(rid) ? RaiseIfOK<StrangerEmail_DelStanger.response>(msg, m => m.isOK, failTip: TextId.ActionFailed) : null;
+        IsCurrent(rid) ? RaiseIfOK<StrangerEmail_DelStanger.response>(msg, m => m.isOK) : null;
 
     [Handles<NewEmail_GetRoleInfoListByUid.response>]
     public static MessageRouteArg? OnGetRoleInfoListByUid(SprotoTypeBase msg, long rid) =>
-        IsCurrent(rid) ? RaiseIfOK<NewEmail_GetRoleInfoListByUid.response>(msg, m => m.isOK) : null;
+        IsCurrent(rid) ? RaiseIfOK<NewEmail_GetRoleInfoListByUid.response>(msg, m => m.isOK, failTip: TextId.None) : null;
 
     [Handles<NewEmail_GetNewEmailFriendList.response>]
     public static MessageRouteArg? OnGetNewEmailFriendList(SprotoTypeBase msg, long rid) =>
-        IsCurrent(rid) ? RaiseIfOK<NewEmail_GetNewEmailFriendList.response>(msg, m => m.isOK) : null;
+        IsCurrent(rid) ? RaiseIfOK<NewEmail_GetNewEmailFriendList.response>(msg, m => m.isOK, failTip: TextId.None) : null;
 
     [Handles<NewEmail_ChangeNewFriendRoleInfo.response>]
     public static MessageRouteArg? OnChangeNewFriendRoleInfo(SprotoTypeBase msg, long rid) =>
-        IsCurrent(rid) ? RaiseIfOK<NewEmail_ChangeNewFriendRoleInfo.response>(msg, m => m.isOK, failTip: TextId.ActionFailed) : null;
+        IsCurrent(rid) ? RaiseIfOK<NewEmail_ChangeNewFriendRoleInfo.response>(msg, m => m.isOK) : null;
 
     [Handles<NewEmail_GetNewFriendRoleInfo.response>]
     public static MessageRouteArg? OnGetNewFriendRoleInfo(SprotoTypeBase msg, long rid) =>
-        IsCurrent(rid) ? RaiseIfOK<NewEmail_GetNewFriendRoleInfo.response>(msg, m => m.isOK) : null;
+        IsCurrent(rid) ? RaiseIfOK<NewEmail_GetNewFriendRoleInfo.response>(msg, m => m.isOK, failTip: TextId.None) : null;
 
     [Handles<NewEmail_GetNewFriendChatRecordUrl.response>]
     public static MessageRouteArg? OnGetNewFriendChatRecordUrl(SprotoTypeBase msg, long rid) =>
-        IsCurrent(rid) ? RaiseIfOK<NewEmail_GetNewFriendChatRecordUrl.response>(msg, m => m.isOK) : null;
+        IsCurrent(rid) ? RaiseIfOK<NewEmail_GetNewFriendChatRecordUrl.response>(msg, m => m.isOK, failTip: TextId.None) : null;
 
     [Handles<NewEmail_SendNewEmailMsgIsReaded.request>]
     public static MessageRouteArg? OnSendNewEmailMsgIsReaded(SprotoTypeBase msg, long rid) =>
@@ -158,9 +158,9 @@ public static partial class ClientReceiveProtocolMsg
 
     [Handles<NewEmail_GetNewSystemThingsList.response>]
     public static MessageRouteArg? OnGetNewSystemThingsList(SprotoTypeBase msg, long rid) =>
-        IsCurrent(rid) ? RaiseIfOK<NewEmail_GetNewSystemThingsList.response>(msg, m => m.isOK) : null;
+        IsCurrent(rid) ? RaiseIfOK<NewEmail_GetNewSystemThingsList.response>(msg, m => m.isOK, failTip: TextId.None) : null;
 
     [Handles<NewRole_ChangeTalkColor.response>]
     public static MessageRouteArg? SendChangeTalkColor(SprotoTypeBase msg, long rid) =>
-        RaiseIfOK<NewRole_ChangeTalkColor.response>(msg, m => m.isOK, failTip: TextId.ActionFailed);
+        RaiseIfOK<NewRole_ChangeTalkColor.response>(msg, m => m.isOK);
 }

@@ -30,9 +30,9 @@ public static partial class ClientReceiveProtocolMsg
 
     [Handles<NewRole_GetFarTeam.response>]
     public static MessageRouteArg? SendGetFarTeam(SprotoTypeBase msg, long rid) =>
-        IsCurrent(rid) ? RaiseIfOK<NewRole_GetFarTeam.response>(msg, m => m.isOK) : null;
+        IsCurrent(rid) ? RaiseIfOK<NewRole_GetFarTeam.response>(msg, m => m.isOK, failTip: TextId.None) : null;
 
     [Handles<NewRole_JoinFarTeam.response>]
     public static MessageRouteArg? SendJoinFarTeam(SprotoTypeBase msg, long rid) =>
-        IsCurrent(rid) ? RaiseIfOK<NewRole_JoinFarTeam.response>(msg, m => m.isOK, failTip: TextId.ActionFailed) : null;
+        IsCurrent(rid) ? RaiseIfOK<NewRole_JoinFarTeam.response>(msg, m => m.isOK) : null;
 }

@@ -34,8 +34,9 @@ public static partial class ClientReceiveProtocolMsg
         return null;
     }
 
-    /// <summary>Where the server has just said why, a failure in general is no news.</summary>
-    private static MessageRouteArg? RaiseIfOK<T>(SprotoTypeBase msg, Func<T, bool> isOK, TextId failTip = 0) where T : SprotoTypeBase
+    /// <summary>Where the server has just said why, a failure in general is no news. Nobody is told that a window lacks its data.</summary>
+    private static MessageRouteArg? RaiseIfOK<T>(SprotoTypeBase msg, Func<T, bool> isOK, TextId failTip = TextId.ActionFailed)
+        where T : SprotoTypeBase
     {
         if (isOK((T)msg))
         {
@@ -43,7 +44,7 @@ public static partial class ClientReceiveProtocolMsg
             return null;
         }
 
-        if (failTip != 0 && (failTip != TextId.ActionFailed || !HasJustTipped()))
+        if (failTip != TextId.None && (failTip != TextId.ActionFailed || !HasJustTipped()))
             Tip(failTip);
         EventManager.OnRefused.BroadcastMessage(typeof(T));
         return null;
