@@ -65,8 +65,7 @@ public static partial class ClientSendProtocolMsg
     public static void SendTaskRequestNavigate(long taskId, long map, long x, long y, long rid) =>
         AskServer(new Task_RequestNavigate.request { taskId = taskId, map = map, x = x, y = y }, rid);
 
-    public static void SendTaskTransfer(long taskId, long rid) =>
-        SendProtocolMsg(new Task_Transfer.request { taskId = taskId }, session: false, rid: rid);
+    public static void SendTaskTransfer(long taskId, long rid) => Tell(new Task_Transfer.request { taskId = taskId }, rid);
     public static void SendTaskReset(long groudId, long rid) => AskServer(new Task_NewTaskGiveUp.request { taskGroup = groudId }, rid);
 
     public static void SendRoleModifyFlag(long taskwaitThing, long type, long rid) =>

@@ -3,7 +3,7 @@ namespace Client;
 public static partial class ClientSendProtocolMsg
 {
     public static void SendRoleMakeCheck(long checkType, long checkValue, long rid) =>
-        SendProtocolMsg(new NewRole_MakeCheck.request { checktType = checkType, checktValue = checkValue }, session: false, rid: rid);
+        Tell(new NewRole_MakeCheck.request { checktType = checkType, checktValue = checkValue }, rid);
 
     public static void SendRoleLoopBattle(long rid) => Tell(new Role_LoopBattle.request(), rid);
     public static void SendRoleUnLoopBattle(long _rid) => Tell(new Role_UnLoopBattle.request(), _rid);

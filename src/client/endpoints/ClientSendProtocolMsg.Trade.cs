@@ -18,74 +18,70 @@ public static partial class ClientSendProtocolMsg
         }, rid);
 
     public static void SendGetNewShopBoothGoodInfo(long type, long goodId, long page, long extra, long rid) =>
-        SendProtocolMsg(new Other_GetNewShopBoothGoodInfo.request
+        AskServer(new Other_GetNewShopBoothGoodInfo.request
         {
             type = type,
             goodId = goodId,
             page = page,
             extra = extra.ToString(),
-        }, session: true, rid: rid);
+        }, rid);
 
     public static void SendGetNewShopGoodByIndex(long type, long uniqueIndex, long sellerRid, long rid) =>
-        SendProtocolMsg(new Other_GetNewShopGoodByIndex.request { type = type, uniqueIndex = uniqueIndex, sellerRid = sellerRid },
-            session: true, rid: rid);
+        AskServer(new Other_GetNewShopGoodByIndex.request { type = type, uniqueIndex = uniqueIndex, sellerRid = sellerRid }, rid);
 
     public static void SendNewShopBuyGood(long type, long uniqueIndex, long sellerRid, long rid) =>
-        SendProtocolMsg(new Other_NewShopBuyGood.request { type = type, uniqueIndex = uniqueIndex, sellerRid = sellerRid },
-            session: true, rid: rid);
+        AskServer(new Other_NewShopBuyGood.request { type = type, uniqueIndex = uniqueIndex, sellerRid = sellerRid }, rid);
 
     public static void SendMyItemShopGoods(long action, long itemIndex, long rid) =>
-        SendProtocolMsg(new Other_MyItemShopGoods.request { action = action, itemIndex = itemIndex }, session: true, rid: rid);
+        AskServer(new Other_MyItemShopGoods.request { action = action, itemIndex = itemIndex }, rid);
 
     public static void SendMyPetShopGoods(long action, long petIndex, long rid) =>
-        SendProtocolMsg(new Other_MyPetShopGoods.request { action = action, petIndex = petIndex }, session: true, rid: rid);
+        AskServer(new Other_MyPetShopGoods.request { action = action, petIndex = petIndex }, rid);
 
     public static void SendNewUploadPetDepotToAh(long depotIndex, bool isPublic, long currency, long price, bool canCallPrice, long rid) =>
-        SendProtocolMsg(
-            new Other_NewUploadPetDepotToAh.request
-            {
-                depotIndex = depotIndex,
-                isPublic = isPublic,
-                currency = currency,
-                price = price,
-                canCallPrice = canCallPrice,
-            }, session: true, rid: rid);
+        AskServer(new Other_NewUploadPetDepotToAh.request
+        {
+            depotIndex = depotIndex,
+            isPublic = isPublic,
+            currency = currency,
+            price = price,
+            canCallPrice = canCallPrice,
+        }, rid);
 
     public static void SendMyItemShopGoods(long itemIndex, long sellNum, long Curreny, long price, bool canCallPrice, long rid) =>
-        SendProtocolMsg(
-            new Other_MyItemShopGoods.request
-            {
-                action = 2,
-                itemIndex = itemIndex,
-                itemNum = sellNum,
-                currency = Curreny,
-                price = price,
-                canCallPrice = canCallPrice,
-            }, session: true, rid: rid);
+        AskServer(new Other_MyItemShopGoods.request
+        {
+            action = 2,
+            itemIndex = itemIndex,
+            itemNum = sellNum,
+            currency = Curreny,
+            price = price,
+            canCallPrice = canCallPrice,
+        }, rid);
 
     public static void SendNewShopGetRecordDate(long reqType, long rid) =>
-        SendProtocolMsg(new Other_NewShopGetRecordDate.request { type = reqType }, session: true, rid: rid);
+        AskServer(new Other_NewShopGetRecordDate.request { type = reqType }, rid);
 
     public static void SendNewShopGetRecord(long type, string dateStr, long rid) =>
-        SendProtocolMsg(new Other_NewShopGetRecord.request { type = type, dateStr = dateStr }, session: true, rid: rid);
+        AskServer(new Other_NewShopGetRecord.request { type = type, dateStr = dateStr }, rid);
 
     public static void SendNewShopGetItemPriceRecord(long itemId, long currecy, long rid) =>
-        SendProtocolMsg(new Other_NewShopGetItemPriceRecord.request { itemId = itemId, currecy = currecy }, session: true, rid: rid);
+        AskServer(new Other_NewShopGetItemPriceRecord.request { itemId = itemId, currecy = currecy }, rid);
 
     public static void SendNewShopGetPetPriceRecord(long petId, long currecy, long rid) =>
-        SendProtocolMsg(new Other_NewShopGetPetPriceRecord.request { petId = petId, currecy = currecy }, session: true, rid: rid);
+        AskServer(new Other_NewShopGetPetPriceRecord.request { petId = petId, currecy = currecy }, rid);
 
-    public static void SendNewShopGetRedTip(long rid) => SendProtocolMsg(new Other_NewShopGetRedTip.request(), session: true, rid: rid);
+    public static void SendNewShopGetRedTip(long rid) => AskServer(new Other_NewShopGetRedTip.request(), rid);
 
     public static void SendMyPetShopGoods(long petIndex, long Curreny, long sell, bool canCallPrice, long rid) =>
-        SendProtocolMsg(new Other_MyPetShopGoods.request
+        AskServer(new Other_MyPetShopGoods.request
         {
             action = 2,
             petIndex = petIndex,
             currency = Curreny,
             price = sell,
             canCallPrice = canCallPrice,
-        }, session: true, rid: rid);
+        }, rid);
 
     public static void SendTradeRequest(long rid, long ownRid) => Tell(new RoleTrade_TradeRequest.request { targetRid = rid }, ownRid);
 

@@ -58,21 +58,20 @@ public static partial class ClientSendProtocolMsg
     public static void SendGuildGetFamilyBattleInfo(long id, long rid) =>
         AskServer(new Guild_GetFamilyBattleInfo.request { manorId = id }, rid);
     public static void SendInviteGuild(long rid, long ownRid) => Tell(new Guild_InviteGuild.request { inviteRid = rid }, ownRid);
-    public static void SendActivityPK(long rid) => SendProtocolMsg(new Guild_PkGameList.request { status = 3 }, session: true, rid: rid);
+    public static void SendActivityPK(long rid) => AskServer(new Guild_PkGameList.request { status = 3 }, rid);
 
     public static void SendWatchPK(long Rid, int status, long rid) =>
-        SendProtocolMsg(new Guild_PkGameList.request { status = status, type = Of(rid).rid, num = Rid }, session: true, rid: rid);
+        AskServer(new Guild_PkGameList.request { status = status, type = Of(rid).rid, num = Rid }, rid);
 
-    public static void SendPutOutPK(long m_PkGame_PkType, long m_PkGame_HbType, long m_PkGame_HbNum, long rid) => SendProtocolMsg(
-        new Guild_PkGameList.request
+    public static void SendPutOutPK(long m_PkGame_PkType, long m_PkGame_HbType, long m_PkGame_HbNum, long rid) =>
+        AskServer(new Guild_PkGameList.request
         {
             rid = Of(rid).rid,
             pkType = m_PkGame_PkType,
             status = 1,
             type = m_PkGame_HbType,
             num = m_PkGame_HbNum,
-        },
-        session: true, rid: rid);
+        }, rid);
 
     public static void SendItemLuckDraw(long id, long extra, long rid) =>
         AskServer(new Item_LuckDraw.request { ID = id, extra = extra }, rid);
@@ -122,12 +121,10 @@ public static partial class ClientSendProtocolMsg
         return q;
     }
 
-    public static void SendSystemLoginAuth(string state) =>
-        SendProtocolMsg(new System_LoginAuth.request { state = state }, session: true, rid: 0, send: true);
+    public static void SendSystemLoginAuth(string state) => AskServerAtOnce(new System_LoginAuth.request { state = state });
 
     public static void SendSystemDeleteRole(long rid) =>
-        SendProtocolMsg(new System_DeleteRole.request { rid = rid, account = Role.account, gameNode = Role.gameServerNode },
-            session: true, rid: 0, send: true);
+        AskServerAtOnce(new System_DeleteRole.request { rid = rid, account = Role.account, gameNode = Role.gameServerNode });
 
     public static void SendPMCmd(string[] args, long rid) => Tell(new PM_Cmd.request { cmdArgs = [.. args] }, rid);
     public static void SendRoleDirChange(long dir, long rid) => Tell(new Role_RoleDirChange.request { dir = dir }, rid);
@@ -175,7 +172,7 @@ public static partial class ClientSendProtocolMsg
     public static void SendTeamRequestLeader(long rid)
     {
         if (Of(rid).teamStatus == (long)TeamStatus.MEMBER)
-            SendProtocolMsg(new Team_RequestLeader.request(), session: false, rid: rid);
+            Tell(new Team_RequestLeader.request(), rid);
     }
 
     public static void SendTeamInviteResponse(bool result, long rid, long ownRid) =>
@@ -227,8 +224,7 @@ public static partial class ClientSendProtocolMsg
     public static void SendPeakPKMyData(long rid) => AskServer(new PeakPK_GetMyPeakPKInfo.request(), rid);
     public static void SendRoleCancleTrans(long rid) => Tell(new Role_CancleTrans.request(), rid);
 
-    public static void SendRoleTransRequest(long rid, long ownRid) =>
-        SendProtocolMsg(new Role_TransRequest.request { targetRid = rid }, session: false, rid: ownRid);
+    public static void SendRoleTransRequest(long rid, long ownRid) => Tell(new Role_TransRequest.request { targetRid = rid }, ownRid);
 
     public static void SendRolePostTransItemPet(long count, long selectUpItemIndex, long selectUpPetIndex, long rid)
     {
@@ -243,7 +239,7 @@ public static partial class ClientSendProtocolMsg
         var q = new Role_PullTransItemPet.request();
         if (m_selectDownItemIndex > 0) q.itemIndex = m_selectDownItemIndex;
         if (m_selectDownPetIndex > 0) q.petIndex = m_selectDownPetIndex;
-        SendProtocolMsg(q, session: true, rid: rid);
+        AskServer(q, rid);
     }
 
     public static void SendRoleUnSureTrans(long rid) => Tell(new Role_UnSureTrans.request(), rid);

@@ -34,7 +34,3 @@ public static partial class ClientSendProtocolMsg
 
     private static void Tell(SprotoTypeBase req, long rid) => SendProtocolMsg(req, session: false, rid: rid);
 }
-
-public static partial class Common
-{
-}
