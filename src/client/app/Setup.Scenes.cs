@@ -97,9 +97,7 @@ public static partial class Setup
     private static Node Filling(string name, Node parent)
     {
         var node = new Node(name, parent) { Layer = parent.Layer };
-        node.Box!.AnchorMin = Vector2.Zero;
-        node.Box.AnchorMax = Vector2.One;
-        node.Box.SizeDelta = Vector2.Zero;
+        node.Box!.Fill();
         return node;
     }
 }

@@ -127,9 +127,7 @@ public partial class InfinityGrid
         {
             // From the top left, so that a content that grows leaves the cells where they are.
             var box = Node.Children[i].Box!;
-            box.AnchorMin = new(0, 1);
-            box.AnchorMax = new(0, 1);
-            box.Pivot = new(0, 1);
+            box.Pin(new(0, 1));
             box.SizeDelta = _grid.Cell;
             _homes.Add((Node.Children[i], new(i % columns * (_grid.Cell.X + _grid.Gaps.X), -(i / columns) * Pitch)));
         }

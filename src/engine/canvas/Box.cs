@@ -100,6 +100,22 @@ public sealed class Box
     private Vector2 Anchor =>
         _node.Parent?.Box is { } parent ? (_anchorMin + (_anchorMax - _anchorMin) * _pivot - parent._pivot) * parent.Size : default;
 
+    /// <summary>Covers the parent, but for a margin on the left and on the right.</summary>
+    public void Fill(float margin = 0)
+    {
+        AnchorMin = Vector2.Zero;
+        AnchorMax = Vector2.One;
+        SizeDelta = new(-2 * margin, 0);
+    }
+
+    /// <summary>Holds a corner or an edge to that of the parent.</summary>
+    public void Pin(Vector2 corner)
+    {
+        AnchorMin = corner;
+        AnchorMax = corner;
+        Pivot = corner;
+    }
+
     internal void CopyFrom(Box other)
     {
         _anchorMin = other._anchorMin;

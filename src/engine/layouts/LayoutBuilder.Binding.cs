@@ -136,9 +136,7 @@ internal sealed partial class LayoutBuilder
                 if (given == default)
                     errors.Add(made.Line.At.Says($"the list has no {size}"));
                 var box = template.Node.Box!;
-                box.AnchorMin = new(0, 1);
-                box.AnchorMax = new(0, 1);
-                box.Pivot = new(0, 1);
+                box.Pin(new(0, 1));
                 box.SizeDelta = given;
                 box.Position = default;
             }

@@ -98,9 +98,7 @@ internal sealed partial class LayoutBuilder(List<string> errors, Func<string, st
             box.Position += line.Place ?? default;
             return;
         }
-        box.AnchorMin = anchor;
-        box.AnchorMax = anchor;
-        box.Pivot = anchor;
+        box.Pin(anchor);
         box.SizeDelta = line.Size ?? frame ?? (line.Kind == "text" ? new(160, 28) : Default);
         box.Position = line.Place ?? default;
         if (!root)
@@ -130,15 +128,11 @@ internal sealed partial class LayoutBuilder(List<string> errors, Func<string, st
     private static Node Scrolling(LayoutLine line, Node node)
     {
         var view = new Node("Viewport", node);
-        view.Box!.AnchorMin = Vector2.Zero;
-        view.Box.AnchorMax = Vector2.One;
-        view.Box.SizeDelta = Vector2.Zero;
+        view.Box!.Fill();
         view.Add<Image>().Color = default;                                 // takes the drags between the rows
         view.Add<ClipArea>();
         var content = new Node("Content", view);
-        content.Box!.AnchorMin = new(0, 1);
-        content.Box.AnchorMax = new(0, 1);
-        content.Box.Pivot = new(0, 1);
+        content.Box!.Pin(new(0, 1));
         content.Box.SizeDelta = node.Box!.Size;
         if (line.Kind != "scroll")
             node.Add<ScrollView>();
@@ -172,14 +166,8 @@ internal sealed partial class LayoutBuilder(List<string> errors, Func<string, st
             if (made.Node.Find("Label") == null)
             {
                 field.Label = FieldLabel("Label", made.Node, field, Color.Rgb(0x5C3D26));
-                if (field.Hint?.Node.Box is { } hint && field.Label.Node.Box is { } box)         // typed text begins where the hint did
-                {
-                    box.AnchorMin = hint.AnchorMin;
-                    box.AnchorMax = hint.AnchorMax;
-                    box.Pivot = hint.Pivot;
-                    box.SizeDelta = hint.SizeDelta;
-                    box.Position = hint.Position;
-                }
+                if (field.Hint?.Node.Box is { } hint)
+                    field.Label.Node.Box?.CopyFrom(hint);                  // typed text begins where the hint did
             }
         }
     }
@@ -187,9 +175,7 @@ internal sealed partial class LayoutBuilder(List<string> errors, Func<string, st
     private static Node Stretched(string name, Node parent, float margin = 0)
     {
         var node = new Node(name, parent);
-        node.Box!.AnchorMin = Vector2.Zero;
-        node.Box.AnchorMax = Vector2.One;
-        node.Box.SizeDelta = new(-2 * margin, 0);
+        node.Box!.Fill(margin);
         return node;
     }
 

@@ -196,8 +196,7 @@ public sealed class PanelPen
     private static Node Child(Node parent, string name)
     {
         var node = new Node(name, parent);
-        if (node.Box is { } box)
-            box.AnchorMin = box.AnchorMax = box.Pivot = new(0, 1);
+        node.Box?.Pin(new(0, 1));
         return node;
     }
 
@@ -206,12 +205,7 @@ public sealed class PanelPen
         if (node.Children.Count > 0)
             return node.Children[0];
         var inner = new Node("Text", node);
-        if (inner.Box is { } box)
-        {
-            box.AnchorMin = Vector2.Zero;
-            box.AnchorMax = Vector2.One;
-            box.SizeDelta = new(-Margin, 0);
-        }
+        inner.Box?.Fill(Margin / 2);
         return inner;
     }
 

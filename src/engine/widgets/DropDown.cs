@@ -99,9 +99,7 @@ public sealed class DropDown : Component, IPointerClick, IArranged
 
     private static Node Cover(Node node)
     {
-        node.Box!.AnchorMin = Vector2.Zero;
-        node.Box.AnchorMax = Vector2.One;
-        node.Box.SizeDelta = Vector2.Zero;
+        node.Box!.Fill();
         return node;
     }
 }

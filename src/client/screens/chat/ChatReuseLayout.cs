@@ -129,10 +129,7 @@ public class ChatReuseLayout : Component
         if (!pool.TryPop(out var cell))
         {
             cell = Node.Copy(chatCellTemplate.Node, Content).Get<ChatCell>()!;
-            var box = cell.Node.Box!;
-            box.Pivot = new(0, 1);
-            box.AnchorMin = new(0, 1);
-            box.AnchorMax = new(0, 1);
+            cell.Node.Box!.Pin(new(0, 1));
         }
 
         cell.SetActiveEx(true);

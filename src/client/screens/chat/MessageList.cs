@@ -22,15 +22,11 @@ public sealed class MessageList<C> where C : SubScreenBase
         _view = view;
         _height = height;
         _fill = fill;
-        Content.Pivot = new(0, 1);
-        Content.AnchorMin = new(0, 1);
-        Content.AnchorMax = new(0, 1);
+        Content.Pin(new(0, 1));
         for (var i = 0; i < cells; i++)
         {
             var cell = scope.Copy(template, _view.Content!);
-            cell.Node.Box!.Pivot = new(0, 1);
-            cell.Node.Box.AnchorMin = new(0, 1);
-            cell.Node.Box.AnchorMax = new(0, 1);
+            cell.Node.Box!.Pin(new(0, 1));
             visibleItems.Add(cell.Use<C>());
             _filled.Add(null);
         }

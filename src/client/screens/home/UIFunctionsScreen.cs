@@ -122,21 +122,12 @@ public partial class UIFunctionsScreen(ScreenParameter? p) : Screen<UIFunctionsC
     private void Place(bool isOnMap)
     {
         var bar = m_Ctrl.funcTF.Parent!;
-        Pin(bar, isOnMap ? new(1, 0) : new(0, 1));
-        Pin(m_Ctrl.btnShow.Node, isOnMap ? new(1, 0) : new(0, 0));
+        bar.Box!.Pin(isOnMap ? new(1, 0) : new(0, 1));
+        m_Ctrl.btnShow.Node.Box!.Pin(isOnMap ? new(1, 0) : new(0, 0));
         bar.Box!.Position = new(0, isOnMap ? 0 : BelowEffects);
         bar.LocalScale = new(isOnMap ? 1 : FightScale);
         (m_Ctrl.funcTF.Active, isShow) = (isOnMap, !isOnMap);
         m_Ctrl.funcTF.Get<Column>()!.Align = isOnMap ? Align.End : Align.Start;
-    }
-
-    private static void Pin(Node node, Vector2 corner)
-    {
-        var (box, place) = (node.Box!, node.Box!.Position);
-        box.AnchorMin = corner;
-        box.AnchorMax = corner;
-        box.Pivot = corner;
-        box.Position = place;
     }
 
     private void AddButtons()

@@ -55,9 +55,7 @@ public partial class GameUIManager
     private Node Filling(string name)
     {
         var node = new Node(name, uiCanvas.Node) { Layer = uiCanvas.Node.Layer };
-        node.Box!.AnchorMin = Vector2.Zero;
-        node.Box.AnchorMax = Vector2.One;
-        node.Box.SizeDelta = Vector2.Zero;
+        node.Box!.Fill();
         return node;
     }
 }

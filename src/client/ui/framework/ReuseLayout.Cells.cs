@@ -95,9 +95,7 @@ public partial class ReuseLayout
             return used;
         var made = Node.Copy(template.Node, Node).Get<UISubCtrlBase>()!;
         var box = made.Node.Box!;
-        box.Pivot = TopLeft;
-        box.AnchorMin = TopLeft;
-        box.AnchorMax = TopLeft;
+        box.Pin(TopLeft);
         box.SizeDelta = size;
         made.isJoinReuse = true;
         return made;

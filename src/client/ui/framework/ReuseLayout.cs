@@ -70,9 +70,7 @@ public partial class ReuseLayout : LayoutGroup
         cell.SetActiveEx(false);
         m_PointingFirstArrow.SetActiveEx(false);
         m_PointingEndArrow.SetActiveEx(false);
-        Node.Box!.Pivot = TopLeft;
-        Node.Box.AnchorMin = TopLeft;
-        Node.Box.AnchorMax = TopLeft;
+        Node.Box!.Pin(TopLeft);
 
         // The copy of a list in use brings the original's cells along.
         foreach (var copied in Node.Children.Where(c => c.Name.StartsWith(CloneName, StringComparison.Ordinal)).ToList())

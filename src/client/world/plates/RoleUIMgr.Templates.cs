@@ -88,9 +88,7 @@ public partial class RoleUIMgr
     private static Node Filling(Node parent)
     {
         var node = new Node("Text", parent);
-        node.Box!.AnchorMin = Vector2.Zero;
-        node.Box.AnchorMax = Vector2.One;
-        node.Box.SizeDelta = Vector2.Zero;
+        node.Box!.Fill();
         return node;
     }
 }
