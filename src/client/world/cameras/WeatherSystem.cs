@@ -8,9 +8,9 @@ public enum SunType { Normal, Sun, Night }
 public sealed class WeatherController
 {
     public WeatherType Precipitation;
-    public float Intensity, ChangeSeconds, ChangeThreshold, CloudChangeSeconds, TimeOfDay;
+    public float Intensity, TimeOfDay;
     public int Clouds;
-    public bool Lightning, Falls, DayAndNight;
+    public bool Lightning, DayAndNight;
 }
 
 /// <summary>The light and the weather of the map. Each map has its own weather, which changes a few times an hour.</summary>
@@ -37,7 +37,7 @@ public partial class WeatherSystem : SingletonMono<WeatherSystem>
 
     public override void Init()
     {
-        (weatherController.ChangeSeconds, weatherController.TimeOfDay) = (10, SecondsToday);
+        weatherController.TimeOfDay = SecondsToday;
         SetEnable(false);
         EventManager.OnSceneTransfer.AddEventListener(OnSceneTransfer);
     }
@@ -59,12 +59,9 @@ public partial class WeatherSystem : SingletonMono<WeatherSystem>
         weatherType = WeatherType.None;
         var sky = weatherController;
         sky.Intensity = 0;
-        sky.ChangeSeconds = 0;
-        sky.ChangeThreshold = 0;
         sky.Clouds = 0;
         sky.Precipitation = WeatherType.None;
         sky.Lightning = false;
-        sky.Falls = false;
     }
 
     public void OnSceneTransfer(long curMap, long lastMap)
@@ -79,9 +76,6 @@ public partial class WeatherSystem : SingletonMono<WeatherSystem>
             return;
         weatherType = (WeatherType)type;
         var sky = weatherController;
-        sky.ChangeSeconds = 3;
-        sky.ChangeThreshold = 0.1f;
-        sky.Falls = true;
         switch (weatherType)
         {
             case <= WeatherType.Hail:
@@ -101,7 +95,7 @@ public partial class WeatherSystem : SingletonMono<WeatherSystem>
                 sky.Precipitation = WeatherType.Rain;
                 sky.Intensity = 0.5f;
                 sky.Lightning = true;
-                (sky.Clouds, sky.CloudChangeSeconds) = (MediumClouds, 10);
+                sky.Clouds = MediumClouds;
                 break;
         }
     }
@@ -141,7 +135,7 @@ public partial class WeatherSystem : SingletonMono<WeatherSystem>
             CloseWeather();
         else if (isOutside && weatherType != due)
             SetWeatherType((int)due);
-        var isSeen = isOutside && sky.Falls && LocalStore.GetIntValue(LocalName.WeatherFlg) != 0;
+        var isSeen = isOutside && sky.Precipitation != WeatherType.None && LocalStore.GetIntValue(LocalName.WeatherFlg) != 0;
         Shine(isOutside ? Math.Min(1, Shining * Daylight(sky.TimeOfDay)) * (isSeen ? 1 - CloudShade * sky.Clouds : 1) : 1);
         if (isSeen && !_falling.Alive() && CameraMgr.Instance.ObjCamera is { } camera)
             _falling = Precipitation.Over(camera);
