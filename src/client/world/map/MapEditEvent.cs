@@ -68,9 +68,7 @@ public class MapEditEvent : Component
     {
         m_MapLogic.MapMove((int)x - Cursor.X, (int)y - Cursor.Y, Cursor.X, Cursor.Y);
         m_MainRole.roleAttr.nowPos = new() { x = x, y = y };
-        if (m_RoleGo?.Get<RoleNormalEvent>() is not { } figure)
-            return;
-        figure.InitRolePos();
+        m_RoleGo?.Get<RoleNormalEvent>()?.InitRolePos();
     }
 
     public void Save()

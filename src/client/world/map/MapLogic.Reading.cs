@@ -14,17 +14,12 @@ public partial class MapLogic
     }
 
     /// <summary>Whether there is such a cell on a map of that number.</summary>
-    public static bool Has(long map, long x, long y)
-    {
-        var file = map is > 0 and <= int.MaxValue ? MapAtlasManager.Instance.GetMapData((int)map) : null;
-        MapAtlasManager.Instance.ClearMapData();
-        return file?.Length > CellsAt && x >= 0 && x < Number(SizeAt) && y >= 0 && y < Number(SizeAt + 2);
-
-        int Number(int at) => file[at] << 8 | file[at + 1];
-    }
+    public static bool Has(long map, long x, long y) =>
+        map is > 0 and <= int.MaxValue && Decode((int)map, byTool: true) is { } info
+            && x >= 0 && x < info.width && y >= 0 && y < info.height;
 
     /// <summary>The record of a map, or none if its file is missing or damaged.</summary>
-    private MapInfo? Decode(int map, bool byTool = false)
+    private static MapInfo? Decode(int map, bool byTool = false)
     {
         var data = byTool ? map : DataId(map);
         var read = MapAtlasManager.Instance.GetMapData(data);
