@@ -149,9 +149,9 @@ internal static class WindowTool
         for (var i = 0; i < side * side; i++)
         {
             var color = picture[Math.Min(left + i % side, picture.Width - 1), Math.Min(bottom + i / side, picture.Height - 1)];
-            r = r + color.R;
-            g = g + color.G;
-            b = b + color.B;
+            r += color.R;
+            g += color.G;
+            b += color.B;
         }
 
         return new(r / (side * side), g / (side * side), b / (side * side));

@@ -63,7 +63,7 @@ public class Row : LayoutGroup
         {
             width += item.Size.X;
             height = Math.Max(height, item.Size.Y);
-            count += 1;
+            count++;
         }
         return new Vector2(width + Gap * Math.Max(0, count - 1), height) + Margins;
     }
@@ -90,7 +90,7 @@ public class Column : LayoutGroup
         {
             width = Math.Max(width, item.Size.X);
             height += item.Size.Y;
-            count += 1;
+            count++;
         }
         return new Vector2(width, height + Gap * Math.Max(0, count - 1)) + Margins;
     }

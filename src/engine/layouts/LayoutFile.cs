@@ -76,9 +76,9 @@ internal sealed class LayoutFile(Func<string, string> other, List<string> errors
     {
         if (by == 1)
             return;
-        line.Size = line.Size * by;
-        line.Place = line.Place * by;
-        line.Fill = line.Fill * by;
+        line.Size *= by;
+        line.Place *= by;
+        line.Fill *= by;
         if (line.Kind == "text" && !line.Options.Exists(o => o.StartsWith("size=", StringComparison.Ordinal)))
             line.Options.Add("size=20");
         string[] scaled = ["size", "cellSize", "space", "Gap", "Gaps", "Cell", "Margin"];

@@ -24,8 +24,8 @@ public class UINewMeiRiQianDaoScreen(ScreenParameter? p) : Screen<UINewMeiRiQian
             Now, m_Ctrl.reuse, typeof(UISigninItemScreen), m_Ctrl.txtSigninDay, m_Ctrl.btnRemine,
             [new(7, m_Ctrl.txtDay1, m_Ctrl.togBox1, m_Ctrl.imgBox1), new(15, m_Ctrl.txtDay2, m_Ctrl.togBox2, m_Ctrl.imgBox2),
                 new(22, m_Ctrl.txtDay3, m_Ctrl.togBox3, m_Ctrl.imgBox3), new(30, m_Ctrl.txtDay4, m_Ctrl.togBox4, m_Ctrl.imgBox4)],
-            sign: a => ClientSendProtocolMsg.SendEveryDayRewardGet(a, ShownRid),
-            open: a => ClientSendProtocolMsg.SendEveryDayRewardGetExtra(a, ShownRid));
+            sign: day => ClientSendProtocolMsg.SendEveryDayRewardGet(day, ShownRid),
+            open: days => ClientSendProtocolMsg.SendEveryDayRewardGetExtra(days, ShownRid));
         Now.Answer<Activity_EveryDayRewardGetInfo.response>(answer => ShowAll(answer.everyDayRewardInfo));
         Now.Answer<Activity_EveryDayRewardGet.response>(answer => ShowAll(answer.everyDayRewardInfo));
         Now.Answer<Activity_EveryDayRewardGetExtra.response>(answer => _board.ShowChests(StateOf(answer.everyDayRewardInfo)));

@@ -44,7 +44,7 @@ public class UIShouJiMyScreen(UISubCtrlBase control, ScreenParameter? p) : Page<
         Now.Answer<PetCollect_AddPhotoName.response>(answer => m_Ctrl.inputField.Text = answer.name ?? "");
         Now.On(m_Ctrl.btnZhengli.Clicked, () => SetMode(true));
         Now.On(m_Ctrl.btnQuxiao.Clicked, () => SetMode(false));
-        Now.On(m_Ctrl.inputField.EditEnded, a => ClientSendProtocolMsg.SendAddPhotoName(a, ShownRid));
+        Now.On(m_Ctrl.inputField.EditEnded, name => ClientSendProtocolMsg.SendAddPhotoName(name, ShownRid));
         SetMode(false);
         ClientSendProtocolMsg.SendGetNewFriendRoleInfo(Role.realCurLoginRid, ShownRid);
         ClientSendProtocolMsg.SendGetPetPhotoList(ShownRid);

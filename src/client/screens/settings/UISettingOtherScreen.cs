@@ -13,7 +13,7 @@ public class UISettingOtherScreen(UISubCtrlBase control, ScreenParameter? p) : S
     protected override void Open()
     {
         var role = Singleton<Role>.Instance.roleAttr;
-        Switch(m_Ctrl.togTeam, role.teamJoinFlag, a => SendRoleTeamJoin(a, ShownRid));
+        Switch(m_Ctrl.togTeam, role.teamJoinFlag, on => SendRoleTeamJoin(on, ShownRid));
         Switch(m_Ctrl.togInvitation, role.teamInviteFlag, on => SendRoleModifyFlag(RoleModifyType.TeamInviteFlag, on, ShownRid));
         Switch(m_Ctrl.togAutoEat, role.eatMeatFlag, on => SendRoleModifyFlag(RoleModifyType.EatMeatFlag, on, ShownRid));
         Switch(m_Ctrl.togPk, role.pvpInviteFlag, on => SendRoleModifyFlag(RoleModifyType.PvpInviteFlag, on, ShownRid));

@@ -21,7 +21,7 @@ public class UICreateTeamScreen(UISubCtrlBase control, ScreenParameter? p) : Pag
 
     protected override void Open()
     {
-        Now.On(m_Ctrl.togTeamIsOn.onValueChanged, a => ClientSendProtocolMsg.SendRoleTeamJoin(a, ShownRid));
+        Now.On(m_Ctrl.togTeamIsOn.onValueChanged, on => ClientSendProtocolMsg.SendRoleTeamJoin(on, ShownRid));
         Now.On(m_Ctrl.btnCreate.Clicked, () => ClientSendProtocolMsg.SendTeamCreate(ShownRid));
         Now.On(m_Ctrl.btnDimoss.Clicked, () =>
         {
