@@ -134,7 +134,7 @@ public class FighterActs(RoleBattleEvent figure) : FighterPart(figure)
     {
         Figure.Pose.Act(ActionEnum.DAMAGE, repeat: false);
         if (Figure.GetRoleShowImageByType(RoleImageType.ROLE) is { m_ImageId: >= RoleShowImageInfo.FirstAnimated } body)
-            body.m_EscapeCallBack = (go, result) => cb?.Invoke(go, result);
+            body.m_EscapeCallBack = cb;
         else
             After(RoleBattleEvent.StillPose, () => cb?.Invoke(Node, false));
     }

@@ -24,13 +24,6 @@ public class UITradingInputScreenParam : ScreenParameter
         this.cb = cb;
         this.isNoZero = isNoZero;
     }
-
-    public UITradingInputScreenParam(ItemInfo? itemInfo, long count)
-    {
-        this.itemInfo = itemInfo;
-        this.count = count;
-        isNoZero = true;
-    }
 }
 
 public class UITradingInputCtrl : UICtrlBase

@@ -136,7 +136,7 @@ public class UITradingScreen(ScreenParameter? p) : Screen<UITradingCtrl, UITradi
         else
         {
             var index = entry.Item!.itemIndex;
-            var most = new UITradingInputScreenParam(entry.Item, entry.Free) { cb = number => Lay(Items, index, number) };
+            var most = new UITradingInputScreenParam(entry.Item, number => Lay(Items, index, number), isNoZero: true, entry.Free);
             GameUIManager.Instance.OpenUI<UITradingInputScreen>(most, isAsycLoad: true);
         }
     }

@@ -13,7 +13,7 @@ public static class PetBox
         if (pet == null)
             return;
         var next = Pets.GetNextLevelExp((int)pet.level);
-        var isGrown = pet.level == PetValues.TopLevelOf(pet.trans);
+        var isGrown = pet.level == Common.m_Configs!.GetConfig().HighestPetLevel(pet.trans);
         (bar.Fill, text.Text) = isGrown ? (1, "") : ((float)pet.exp / next, $"{pet.exp}/{next}");
     }
 

@@ -38,9 +38,7 @@ public sealed class PetValues(PetInfo pet)
             Pets.CaclePetAgileGrow(pet)];
 
     /// <summary>The highest level that the pet's rebirths allow.</summary>
-    public int TopLevel => TopLevelOf(pet.trans);
-
-    public static int TopLevelOf(long trans) => Common.m_Configs!.GetConfig().HighestPetLevel(trans);
+    public int TopLevel => Common.m_Configs!.GetConfig().HighestPetLevel(pet.trans);
 
     /// <summary>The values at the highest level if the pet goes on like this.</summary>
     public PetFour Forecast

@@ -64,7 +64,7 @@ public partial class UIPetBasePetScreen
 
     private void Teach(PetInfo pet, int level, int price)
     {
-        if (level <= pet.level || level > PetValues.TopLevelOf(pet.trans))
+        if (level <= pet.level || level > Settings.HighestPetLevel(pet.trans))
         {
             Tip(TextId.PetCannotReachLevel, Pets.GetPetName(pet), level);
             return;
