@@ -82,6 +82,39 @@ public class AccountTests
         Assert.NotNull(accounts.Find("ann", "secret"));
     }
 
+    /// <summary>Clients come back as soon as they are sent away.</summary>
+    [Fact]
+    public void WhoIsTurnedOutByACodeFindsHisPasswordChanged()
+    {
+        const string phone = "1380";
+        var world = Worlds.New();
+        var (now, code, accounts) = (1000L, "", world.Accounts);
+        (world.Now, accounts.Texted) = (() => now, (_, sent) => code = sent);
+        string Enter(string device)
+        {
+            now += 60;
+            accounts.Answer(new System_GetLoginPhoneCode.request { phone = phone });
+            return ((System_LoginPhone.response)accounts.Answer(new System_LoginPhone.request
+            {
+                phone = phone,
+                passWord = code,
+                pcId = device,
+            })!).passWord!;
+        }
+
+        var former = Enter("old");
+        Assert.NotNull(accounts.Find(phone, former));
+        var player = world.Players[accounts.CreateRole(accounts.Find(phone)!, new() { name = "Ann" }).Rid];
+        List<bool> comesBack = [];
+        player.Wire = (packet, _) =>
+        {
+            if (packet == null)
+                comesBack.Add(accounts.Find(phone, former) != null);
+        };
+        Assert.NotNull(accounts.Find(phone, Enter("new")));
+        Assert.Equal([false], comesBack);
+    }
+
     [Fact]
     public void APhoneLogsInWithACode()
     {

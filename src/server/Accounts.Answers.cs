@@ -83,11 +83,11 @@ public sealed partial class Accounts
         switch (message)
         {
             case System_GetLoginPhoneCodeStatus.request status:
-                return OnDevice(status.phone, status.pcId) is { } known
+                return OnDevice(status.phone, status.pcId) is { } known && NewPassword(known, status.pcId) is { } fresh
                     ? new System_GetLoginPhoneCodeStatus.response
                     {
                         result = 0,
-                        passWord = NewPassword(known),
+                        passWord = fresh,
                         phoneCodeTime = known.TrustedUntil - world.Now(),
                     }
                     : new System_GetLoginPhoneCodeStatus.response { result = 1 };
@@ -150,15 +150,15 @@ public sealed partial class Accounts
     {
         const int wrongCode = 8;
         var account = OnDevice(login.phone, login.pcId);
-        if (account?.Knows(login.passWord ?? "", world.Now()) != true)
+        var needsCode = account?.Knows(login.passWord ?? "", world.Now()) != true;
+        if (needsCode)
         {
             lock (world)
                 account = ByCode(login);
         }
 
-        if (account == null)
+        if (account == null || NewPassword(account, login.pcId, hasCode: needsCode) is not { } password)
             return new() { result = wrongCode };
-        var password = NewPassword(account);
         lock (world)
             return new() { result = 1, passWord = password, areaList = Areas(account) };
     }
@@ -172,9 +172,6 @@ public sealed partial class Accounts
             return null;
         if (!_byName.TryGetValue(login.phone, out var account))
             Add(account = new() { Name = login.phone, Phone = login.phone });
-        if (account.Device != login.pcId)
-            TurnOut(account);
-        (account.Device, account.TrustedUntil) = (login.pcId ?? "", world.Now() + Trust);
         return account;
     }
 
@@ -201,12 +198,24 @@ public sealed partial class Accounts
         return false;
     }
 
-    private string NewPassword(Account account)
+    /// <summary>A code makes the device the account's own. Whoever was in on another one goes together with
+    /// the former password, which would let him in again; and that device gets none any more.</summary>
+    private string? NewPassword(Account account, string? device, bool hasCode = false)
     {
         var password = Convert.ToHexString(RandomNumberGenerator.GetBytes(16));
         var kept = Account.Seal(password);
         lock (world)
+        {
+            var isKnown = account.Device == device;
+            if (!isKnown && !hasCode)
+                return null;
             (account.Salt, account.Hash) = kept;
+            if (hasCode)
+                (account.Device, account.TrustedUntil) = (device ?? "", world.Now() + Trust);
+            if (!isKnown)
+                TurnOut(account);
+        }
+
         return password;
     }
 
