@@ -93,16 +93,16 @@ internal sealed class Chat(World world) : Topic(world)
         };
     }
 
-    /// <summary>Whoever has shown a thing by a link, or belongs to the same player.</summary>
-    private Player? Shower(Player player, long rid, int kind, long index) =>
-        Players.GetValueOrDefault(rid) is { } owner
-            && (owner.Shown.Contains((kind, index)) || World.Friends.UidOf(owner) == World.Friends.UidOf(player)) ? owner : null;
+    /// <summary>What a role has shown by a link, or another role of the same player has.</summary>
+    private T? Shown<T>(Player player, long rid, Func<Player, T?> find) where T : SprotoTypeBase =>
+        Players.GetValueOrDefault(rid) is { } owner && find(owner) is { } thing
+            && (owner.Shown.Contains(thing) || World.Friends.UidOf(owner) == World.Friends.UidOf(player)) ? thing : null;
 
     /// <summary>The thing behind a link in the chat.</summary>
     [Rule]
     internal IEnumerable<SprotoTypeBase> Card(Player player, NewRole_GetRoleItem.request q)
     {
-        var item = Shower(player, q.targetRid, Links.Item, q.index)?.Items.GetValueOrDefault(q.index);
+        var item = Shown(player, q.targetRid, owner => owner.Items.GetValueOrDefault(q.index));
         if (item == null)
             yield return Tell(TextId.NothingShown);
         yield return new NewRole_GetRoleItem.response { isOK = item != null, itemInfo = item, index = q.index, targetRid = q.targetRid };
@@ -111,7 +111,7 @@ internal sealed class Chat(World world) : Topic(world)
     [Rule]
     internal IEnumerable<SprotoTypeBase> Card(Player player, NewRole_GetRolePet.request q)
     {
-        var pet = Shower(player, q.targetRid, Links.Pet, q.index)?.Pets.GetValueOrDefault(q.index);
+        var pet = Shown(player, q.targetRid, owner => owner.Pets.GetValueOrDefault(q.index));
         if (pet == null)
             yield return Tell(TextId.NothingShown);
         yield return new NewRole_GetRolePet.response { isOK = pet != null, petInfo = pet, index = q.index, targetRid = q.targetRid };

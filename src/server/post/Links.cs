@@ -6,8 +6,7 @@ namespace Server;
 /// <summary>Things and pets that players show by links in what they say and write. Nobody sees those of others otherwise.</summary>
 internal static partial class Links
 {
-    internal const int Item = 1, Pet = 2;
-    private const int MostShown = 100;
+    private const int Item = 1, Pet = 2, MostShown = 100;
 
     private sealed record Link(long rid, int type, int index);
 
@@ -18,13 +17,20 @@ internal static partial class Links
     {
         foreach (Match match in Written().Matches(text))
         {
-            if (Read(match.Groups[1].Value) is { type: Item or Pet } link && link.rid == player.Role.rid
-                && !player.Shown.Contains((link.type, link.index)))
-                player.Shown.Add((link.type, link.index));
+            if (Read(match.Groups[1].Value) is { } link && link.rid == player.Role.rid && ThingOf(player, link) is { } thing
+                && !player.Shown.Contains(thing))
+                player.Shown.Add(thing);
         }
 
         player.Shown.RemoveRange(0, Math.Max(0, player.Shown.Count - MostShown));
     }
+
+    private static SprotoTypeBase? ThingOf(Player player, Link link) => link.type switch
+    {
+        Item => player.Items.GetValueOrDefault(link.index),
+        Pet => player.Pets.GetValueOrDefault(link.index),
+        _ => null,
+    };
 
     /// <summary>None for what is no link of ours: players write what they like.</summary>
     private static Link? Read(string text)
@@ -42,6 +48,6 @@ internal static partial class Links
 
 public sealed partial class Player
 {
-    /// <summary>What the role has shown last, by kind and index.</summary>
-    internal readonly List<(int Kind, long Index)> Shown = [];
+    /// <summary>What the role has shown last. Something else may stand at its place by now, which nobody has shown.</summary>
+    internal readonly List<SprotoTypeBase> Shown = [];
 }
