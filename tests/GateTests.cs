@@ -86,6 +86,9 @@ public sealed class GateTests
         Assert.False(IsShown());
         _world.Receive(_other, new Chat_SendMsg.request { type = (long)ChannelType.WORLD, msg = $"<link=\"{link}\">look</link>" }, null);
         Assert.True(IsShown());
+        // Something else lies at its place.
+        _other.Items[3] = new() { itemIndex = 3, itemId = 2002, overlay = 1 };
+        Assert.False(IsShown());
 
         bool IsShown() =>
             RuleTests.Ask<NewRole_GetRoleItem.response>(_one,
@@ -131,6 +134,26 @@ public sealed class GateTests
         Assert.Equal([(long)TeamStatus.MEMBER, (long)TeamStatus.LEADER, (long)TeamStatus.AFK],
             new[] { _one, _other, third }.Select(player => player.Role.teamStatus));
         Assert.Equal((elsewhere, 3), (third.Role.map, third.Role.nowPos.x));
+    }
+
+    /// <summary>Two of a team try their strength, or one looks on somewhere, while their leader goes elsewhere.</summary>
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void NobodyIsTakenOutOfABattleByHisLeader(bool fights)
+    {
+        const int elsewhere = 102;
+        var third = Enter("Third");
+        _world.Teams.Form([_one, _other, third]);
+        _world.Battles.StartDuel(fights ? _other : Enter("Stranger"), fights ? third : Enter("Rival"));
+        if (!fights)
+            _world.Battles.Fights[0].Watch(_other);
+        _world.Walking.Travel(_one, elsewhere, 3, 3);
+        Assert.Equal((World.StartMap, (long)TeamStatus.AFK), (_other.Role.map, _other.Role.teamStatus));
+        Assert.Equal(fights ? World.StartMap : elsewhere, third.Role.map);
+        _world.Battles.Fights[0].BreakOff();
+        _world.Receive(_other, new Team_ReturnTeam.request(), null);
+        Assert.Equal((elsewhere, (long)TeamStatus.MEMBER), (_other.Role.map, _other.Role.teamStatus));
     }
 
     [Fact]

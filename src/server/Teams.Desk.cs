@@ -109,10 +109,9 @@ public sealed partial class Teams
     [Rule(Needs.Peace)]
     internal IEnumerable<SprotoTypeBase> StepAside(Player player, Team_AfkTeam.request q)
     {
-        if (player.Team is not { } team || Leads(player))
+        if (player.Team == null || Leads(player))
             return [Tell(player.Team == null ? TextId.YouHaveNoTeam : TextId.LeaderCannotStepOut)];
-        player.Role.teamStatus = (long)TeamStatus.AFK;
-        Tell(team);
+        StepAside(player);
         return [];
     }
 

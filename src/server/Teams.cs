@@ -40,10 +40,14 @@ public sealed partial class Teams(World world) : Topic(world)
     /// <summary>Whoever has gone to another map by himself no longer follows.</summary>
     internal void PartFromLeader(Player member)
     {
-        if (!member.IsFollowing || member.Team![0].Role.map == member.Role.map)
-            return;
+        if (member.IsFollowing && member.Team![0].Role.map != member.Role.map)
+            StepAside(member);
+    }
+
+    private static void StepAside(Player member)
+    {
         member.Role.teamStatus = (long)TeamStatus.AFK;
-        Tell(member.Team);
+        Tell(member.Team!);
     }
 
     private void Call(Player member, Player leader, int place)
@@ -52,6 +56,13 @@ public sealed partial class Teams(World world) : Topic(world)
         if (member.Role.map == map && !member.Walk.IsUnderWay
             && Math.Max(Math.Abs(member.Role.nowPos.x - at.x), Math.Abs(member.Role.nowPos.y - at.y)) is > 0 and <= Beside)
             return;                                                        // a change of maps would close what he looks at
+        if (!IsFree(member))
+        {
+            // His battle goes on where it is, also if he only watches it.
+            StepAside(member);
+            return;
+        }
+
         (long X, long Y)[] beside = [(at.x, at.y + place), (at.x - place, at.y), (at.x + place, at.y), (at.x, at.y - place)];
         var (x, y) = beside.Where(cell => World.GroundOf(map)?.IsOpen(cell.X, cell.Y) == true).FirstOrDefault((at.x, at.y));
         World.Walking.Travel(member, map, x, y);
