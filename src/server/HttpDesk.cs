@@ -11,11 +11,8 @@ internal sealed partial class HttpDesk(World world, string? files, double patien
 
     public async Task Serve(Socket socket, CancellationToken stop)
     {
-        using var end = CancellationTokenSource.CreateLinkedTokenSource(stop);
-        using var wire = new Wire(socket, end.Token);
-        // Whoever asks for much and reads nothing of it isn't waited for either.
-        void Wait() => end.CancelAfter(TimeSpan.FromSeconds(patience));
-        Wait();
+        using var wire = new Wire(socket, stop);
+        wire.Expect(patience);
         var request = await wire.ReadLine(LongestHead).ConfigureAwait(false);
         var isSimplified = false;
         while (await wire.ReadLine(LongestHead).ConfigureAwait(false) is { } line && line.Trim().Length > 0)
@@ -23,7 +20,7 @@ internal sealed partial class HttpDesk(World world, string? files, double patien
 
         if (request?.Split(' ') is not ["GET", var target, ..] || !Uri.TryCreate("http://server" + target, UriKind.Absolute, out var uri))
         {
-            await Reply(wire, Wait, "400 Bad Request", null, 0).ConfigureAwait(false);
+            await Reply(wire, "400 Bad Request", null, 0).ConfigureAwait(false);
             return;
         }
 
@@ -35,16 +32,16 @@ internal sealed partial class HttpDesk(World world, string? files, double patien
         if (answer != null)
         {
             var bytes = Encoding.UTF8.GetBytes(BothScripts.Pick(answer, () => isSimplified));
-            await Reply(wire, Wait, "200 OK", new MemoryStream(bytes), bytes.Length).ConfigureAwait(false);
+            await Reply(wire, "200 OK", new MemoryStream(bytes), bytes.Length).ConfigureAwait(false);
         }
         else if (FindFile(name) is { } path)
         {
             await using var file = File.OpenRead(path);
-            await Reply(wire, Wait, "200 OK", file, file.Length).ConfigureAwait(false);
+            await Reply(wire, "200 OK", file, file.Length).ConfigureAwait(false);
         }
         else
         {
-            await Reply(wire, Wait, "404 Not Found", null, 0).ConfigureAwait(false);
+            await Reply(wire, "404 Not Found", null, 0).ConfigureAwait(false);
         }
     }
 
@@ -52,14 +49,14 @@ internal sealed partial class HttpDesk(World world, string? files, double patien
     [GeneratedRegex("^Accept-Language: *zh-(CN|SG|Hans)", RegexOptions.IgnoreCase)]
     private static partial Regex ReadsSimplified();
 
-    private static async Task Reply(Wire wire, Action wait, string status, Stream? body, long length)
+    private async Task Reply(Wire wire, string status, Stream? body, long length)
     {
         await wire.Write(Encoding.ASCII.GetBytes($"HTTP/1.1 {status}\r\nContent-Length: {length}\r\nConnection: close\r\n\r\n"))
             .ConfigureAwait(false);
         var block = new byte[64 * 1024];
         while (body != null && await body.ReadAsync(block).ConfigureAwait(false) is > 0 and var count)
         {
-            wait();
+            wire.Expect(patience);
             await wire.Write(block.AsMemory(0, count)).ConfigureAwait(false);
         }
     }

@@ -12,7 +12,7 @@ internal sealed class Wire(Socket socket, CancellationToken stop) : IDisposable
 
     public void Dispose() => _patience.Dispose();
 
-    /// <summary>What is read from now on comes within so many seconds, or the connection ends.</summary>
+    /// <summary>What is read from now on comes within so many seconds, and what is written is taken, or the connection ends.</summary>
     public void Expect(double seconds) => _patience.CancelAfter(TimeSpan.FromSeconds(seconds));
 
     /// <summary>None once the client has closed.</summary>
@@ -48,6 +48,6 @@ internal sealed class Wire(Socket socket, CancellationToken stop) : IDisposable
     public async Task Write(ReadOnlyMemory<byte> bytes)
     {
         while (bytes.Length > 0)
-            bytes = bytes[await socket.SendAsync(bytes, stop).ConfigureAwait(false)..];
+            bytes = bytes[await socket.SendAsync(bytes, _patience.Token).ConfigureAwait(false)..];
     }
 }
