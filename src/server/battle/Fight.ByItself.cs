@@ -117,6 +117,5 @@ internal sealed partial class Fight
 
     /// <summary>Something from the bag that does that.</summary>
     private Order? Thing(Player player, Func<Magic, bool> does, long place) =>
-        world.Bag.Remedy(player, does) is { } item
-            ? new(BattleCmd.ITEM, place, $"{item.itemIndex}") : null;
+        world.Bag.Remedy(player, does) is { } item ? new(BattleCmd.ITEM, place, $"{item.itemIndex}") : null;
 }
