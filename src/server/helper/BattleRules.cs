@@ -57,8 +57,18 @@ internal sealed class BattleRules(World world) : Topic(world)
             rules.reviveRoleCmdArgEx = Now(own, rules.reviveRoleCmdArg, rules.reviveRoleCmdArgEx);
         }
 
+        var change = new RoleAttr { rid = role.rid };
         if (hasRisen && role.battleSetting != null)
-            player.Send(new Role_RoleInfo.request { roleAttr = new() { rid = role.rid, battleSetting = role.battleSetting } });
+            change.battleSetting = role.battleSetting;
+        if (role.wgNomalSetting is { } rest && own.Find(s => s.skillId == rest.autoRoleSkillHealSkillId) is { } heals
+            && heals.skillLevel != rest.autoRoleSkillHealSkillLevel)
+        {
+            rest.autoRoleSkillHealSkillLevel = heals.skillLevel;
+            change.wgNomalSetting = rest;
+        }
+
+        if (change.HasBattleSetting || change.HasWgNomalSetting)
+            player.Send(new Role_RoleInfo.request { roleAttr = change });
 
         string Now(List<SkillInfo> known, string? skill, string? level)
         {

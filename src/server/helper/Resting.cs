@@ -120,7 +120,9 @@ internal sealed class Resting(World world) : Topic(world)
 
     private void Heal(Player player, RoleAttr.wgNomalSettingInfo settings)
     {
-        var (role, skill, level) = (player.Role, settings.autoRoleSkillHealSkillId, settings.autoRoleSkillHealSkillLevel);
+        var (role, skill) = (player.Role, settings.autoRoleSkillHealSkillId);
+        // As well as it is known now.
+        var level = role.skills.OrEmpty().Find(s => s.skillId == skill)?.skillLevel ?? 0;
         while (IsBelow(role.hp, role.hpMax, settings.autoRoleSkillHealRolePer) && World.Character.Heal(player, skill, level, player, null))
         {
         }
