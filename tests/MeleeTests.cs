@@ -77,6 +77,8 @@ public sealed class MeleeTests : IDisposable
         _game.Open<UIBillboardScreen>();                                   // begins with the first kind of pet
         _game.Frames(5);
         Assert.EndsWith("  1", _game.Find("txtMe/txtTop").Get<Label>()!.Text);
+        var prize = Common.m_Configs.GetPetRankDataByID(Fox)!.petRankAruaList.Find(won => won.rankNum == 1)!.aruaId;
+        Assert.Equal(prize, Scenes.All<UIRoleNormalEvent>().Single().m_Role.roleAttr.useAruaId);
         _game.Click("petDownCtrl/reuseLayout/symbols");
         Assert.Equal(DataManager.Instance.GetPetNameById(Fox), _game.Find("petRightCtrl/txtName").Get<Label>()!.Text);
         Assert.Equal(_game.Player.Pets.Values.Last().hpMax.ToString(), _game.Find("petRightCtrl/txtHp").Get<Label>()!.Text);

@@ -23,7 +23,11 @@ public class UIBillboardPetDownScreen(UISubCtrlBase control, ScreenParameter? p)
         _table = new(Now, m_Ctrl.reuseLayout, m_Ctrl.txtMe, m_Ctrl.txtTop,
             (cell, row, place) => cell.UpdateItem(row, place, row == clickInfo));
         Now.Answer<NewRank_GetNewRankInfo.response>(OnGetNewRankInfo);
-        Now.Answer<NewRank_NewRankUploadPet.response>(_ => OnClickPetItem(_species));
+        Now.Answer<NewRank_NewRankUploadPet.response>(answer =>
+        {
+            if (answer.isOK)
+                OnClickPetItem(_species);
+        });
         Now.On(EventManager.OnClickPetItem, (monster, _, _) => OnClickPetItem(monster));
         Now.On(EventManager.OnClickTopItem, (_, row) => OnClickTopItem(row));
         var groups = m_Ctrl.FoldReuseLayout;
@@ -73,8 +77,10 @@ public class UIBillboardPetDownScreen(UISubCtrlBase control, ScreenParameter? p)
         if (answer.imageId != _species?.imageId)
             return;
         _table.Show(answer.rankList.OrEmpty(), row => (row.rid, row.name));
-        if (clickInfo == null && answer.rankList is [var first, ..])
-            OnClickTopItem(first);
+        if (clickInfo != null || answer.rankList is not [var first, ..])
+            return;
+        EventManager.OnPhbIndex.BroadcastMessage(1);
+        OnClickTopItem(first);
     }
 
     private void OnClickTopItem(newRankGetInfo row)
