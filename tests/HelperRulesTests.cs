@@ -374,7 +374,8 @@ public sealed class HelperRulesTests : IDisposable
         var told = RuleTests.Ask<Role_SwitchRoleGetInfo.response>(me, new Role_SwitchRoleGetInfo.request { getAll = true });
         Assert.Equal("3", told.cmdInfo![me.Role.rid].petAutoCmdArgEx);
 
-        _world.Receive(me, new WaiGua_NomalSettingHandleHeal.request { autoRoleSkillHealSkillId = Heal, autoRoleSkillHealSkillLevel = 1 }, null);
+        _world.Receive(me, new WaiGua_NomalSettingHandleHeal.request { autoRoleSkillHealSkillId = Heal, autoRoleSkillHealSkillLevel = 1 },
+            null);
         me.Role.skills!.Find(skill => skill.skillId == Heal)!.skillLevel = 2;
         RuleTests.Ask<Role_SwitchRoleGetInfo.response>(me, new Role_SwitchRoleGetInfo.request { getAll = true });
         Assert.Equal(2, me.Role.wgNomalSetting.autoRoleSkillHealSkillLevel);

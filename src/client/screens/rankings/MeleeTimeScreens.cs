@@ -20,7 +20,7 @@ internal sealed class MeleeClock(Label shown, Action? over = null)
         Stop();
         if (seconds <= 0)
             return;
-        _until = Role.serverTime + seconds;
+        _until = Role.serverTime + seconds - 1;                              // the first second has begun
         _timer = Scheduler.Get(shown, -1, 1, Tick).StartScheduler();
     }
 
