@@ -66,7 +66,7 @@ public class UIBuffInfoItemScreen(UISubCtrlBase control, ScreenParameter? p) : C
 
         if (buff.buffOverTime == Endless)
         {
-            m_Ctrl.dataTime.Text = $"<color=#fff000>{Text(TextId.Endless)}";
+            m_Ctrl.dataTime.Text = $"<color=#fff000>{Text(TextId.Forever)}";
             return;
         }
 
