@@ -34,7 +34,7 @@ public static partial class ClientReceiveProtocolMsg
         return null;
     }
 
-    /// <summary>Where the server has just said why, a failure in general is no news. Nobody is told that a window lacks its data.</summary>
+    /// <summary>Where the server has just said why, a failure in general is no news. Answers that only fill a window name none.</summary>
     private static MessageRouteArg? RaiseIfOK<T>(SprotoTypeBase msg, Func<T, bool> isOK, TextId failTip = TextId.ActionFailed)
         where T : SprotoTypeBase
     {

@@ -103,6 +103,5 @@ public partial class Volleys
 
     private static void MarkCritical(RoleBattleEvent defender) =>
         defender.SetSelfEffect(HitMarks.CriticalHitEffect, BattleEffectType.FRONT, new(0, 0.1f, 0), null, null,
-            isOverDelete: true, isRepeat: true,
-            RoleImageType.ATTACKEFFECT);
+            isOverDelete: true, isRepeat: true, RoleImageType.ATTACKEFFECT);
 }
