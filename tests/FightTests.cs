@@ -222,6 +222,29 @@ public sealed class FightTests : IDisposable
         Assert.Equal((true, (long)RoleStatus.NORMAL), (_me.Role.hp < 5000, _me.Role.status));
     }
 
+    /// <summary>Stones make a pet whole again, so one that was called back could be sent in fresh each time.</summary>
+    [Fact]
+    public void NoPetIsFedWhileItsOwnerFights()
+    {
+        const long stoneOfDefence = 19629;
+        var kind = _world.Tables!.GetMonsterByID(_world.Tables.GetConfig().eatSpriteStonePet[0], null)!;
+        var (pet, other) = (_world.Pets.Give(_me, kind, 5), _world.Pets.Give(_me, kind, 5));
+        pet.hp = 2;
+        _world.Bag.Give(_me, stoneOfDefence, 1);
+        (_me.Role.hp, _me.Role.hpMax) = (5000, 5000);
+        _world.Wild.Start(_me, [_world.Tables.Monster[0]]);
+        Say(BattleCmd.CALL, 0, $"{other.petIndex}");
+        Say(BattleCmd.DEFENSE, 0, who: RoleType.PET);
+        _world.Receive(_me, new Other_eatMMItem.request
+        {
+            petIndex = pet.petIndex,
+            eatType = 1,
+            itemIndexList = [new() { itemIndex = _me.Items.Keys.Single() }],
+        }, null);
+        Assert.Equal(((long)PetStatus.REST, 1), (pet.status, _me.Items.Count));
+        Assert.InRange(pet.hp, 1, 2);
+    }
+
     /// <summary>Poison always works on who has nothing against it.</summary>
     [Theory]
     [InlineData(0, true)]

@@ -30,6 +30,8 @@ public sealed class GateTests
         { "at peace", (_, _, _) => { }, new Pet_DropPet.request { petIndex = 1 }, [] },
         { "in a battle", (world, one, other) => world.Battles.StartDuel(one, other), new Pet_DropPet.request { petIndex = 1 },
             [TextId.ForbiddenInBattle] },
+        { "what a pet wears, in a battle", (world, one, other) => world.Battles.StartDuel(one, other),
+            new NewPet_DelPetNewZf.request { petIndex = 1, uniqueIndex = 1 }, [TextId.ForbiddenInBattle] },
         { "a pet of nobody", (_, _, _) => { }, new Pet_DropPet.request { petIndex = 7 }, [TextId.NoSuchPet] },
         { "a locked pet", (_, one, _) => one.Pets[1].petLock = 1, new Pet_DropPet.request { petIndex = 1 }, [TextId.PetIsLocked] },
         { "a pet that is to fight", (_, one, _) => one.Pets[1].status = (long)PetStatus.BATTLE,

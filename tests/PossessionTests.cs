@@ -243,6 +243,10 @@ public sealed partial class PossessionTests
         var old = Pet(kind, 140);
         Draw(old);
         Assert.True(TakeDraw(old));
+        // That costs nothing a second time, and heals nothing.
+        old.hp = 1;
+        Assert.True(TakeDraw(old));
+        Assert.Equal(1, old.hp);
 
         Draw(old);
         var place = old.petIndex;

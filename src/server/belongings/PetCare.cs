@@ -62,7 +62,7 @@ internal sealed partial class PetCare(World world) : Topic(world)
         return [new Pet_NewPetAllegiance.response { isOK = fault == 0, ErrorTip = fault }];
     }
 
-    [Rule(Needs.Hatched)]
+    [Rule(Needs.Peace | Needs.Hatched)]
     internal IEnumerable<SprotoTypeBase> Lift(Player player, NewPet_NewPetOneKeyLevelUp.request q)
     {
         var (settings, pet) = (Tables?.GetConfig(), player.Pets[q.petIndex]);

@@ -35,7 +35,7 @@ internal sealed partial class Furnace
         [new NewPet_petRandAttrGetRecord.response { isOK = true, petIndex = q.petIndex, petAttrRandRecord = DrawsOf(player, q.petIndex) }];
 
     /// <summary>The newest result has been paid for; any other costs another drawing.</summary>
-    [Rule(Needs.Hatched)]
+    [Rule(Needs.Peace | Needs.Hatched)]
     internal IEnumerable<SprotoTypeBase> TakeDraw(Player player, NewPet_petRandAttrSet.request q)
     {
         var (pet, results) = (player.Pets[q.petIndex], DrawsOf(player, q.petIndex));
@@ -44,13 +44,15 @@ internal sealed partial class Furnace
             : MayDraw(player, pet, q.freeSave);
         if (isOK)
         {
+            var (life, whole) = (pet.hp, pet.hpMax);
             pet.hpMax = chosen!.hp;
             pet.physicalAttack = chosen.gj;
             pet.physicalDefense = chosen.fy;
             pet.agile = chosen.mj;
             World.PetCare.Adorn(pet, 1);
             Growth.Bless(pet, 1);
-            pet.hp = pet.hpMax;
+            // The newest result can be taken over for nothing again and again.
+            pet.hp = Fighter.ShareOf(life, whole, pet.hpMax);
             pet.score = PetMaker.Score(pet);
             Pets.Tell(player, pet);
         }

@@ -10,7 +10,7 @@ internal sealed class Growth(World world) : Topic(world)
     /// <summary>What stands for each kind of spirit stone: defence, life, attack and agility.</summary>
     private enum Stone { Defence = 1, Life, Attack, Agility }
 
-    [Rule(Needs.Hatched)]
+    [Rule(Needs.Peace | Needs.Hatched)]
     internal IEnumerable<SprotoTypeBase> Rise(Player player, Pet_petUpStar.request q)
     {
         var pet = player.Pets[q.petIndex];
@@ -45,7 +45,7 @@ internal sealed class Growth(World world) : Topic(world)
             pet.petStarExp = Math.Min(next.needExp, pet.petStarExp + exp / StarExperienceOf);
     }
 
-    [Rule(Needs.Hatched | Needs.OwnItem)]
+    [Rule(Needs.Peace | Needs.Hatched | Needs.OwnItem)]
     internal IEnumerable<SprotoTypeBase> Bless(Player player, NewPet_UsePetNewZf.request q)
     {
         var (pet, item) = (player.Pets[q.petIndex], player.Items[q.itemIndex]);
@@ -72,7 +72,7 @@ internal sealed class Growth(World world) : Topic(world)
         yield return new NewPet_UsePetNewZf.response { isOK = isOK };
     }
 
-    [Rule(Needs.OwnPet)]
+    [Rule(Needs.Peace | Needs.OwnPet)]
     internal IEnumerable<SprotoTypeBase> Unbless(Player player, NewPet_DelPetNewZf.request q)
     {
         var pet = player.Pets[q.petIndex];
@@ -92,7 +92,7 @@ internal sealed class Growth(World world) : Topic(world)
     }
 
     /// <summary>Orders about what a pet carries, by the thing's place in the bag or on the pet.</summary>
-    [Rule(Needs.Hatched)]
+    [Rule(Needs.Peace | Needs.Hatched)]
     internal IEnumerable<SprotoTypeBase> Equip(Player player, Pet_HandlePet.request q)
     {
         const long install = 3, takeOff = 4;
@@ -180,7 +180,7 @@ internal sealed class Growth(World world) : Topic(world)
         return [Tell(TextId.TeacherIsBesideYou)];
     }
 
-    [Rule(Needs.Hatched)]
+    [Rule(Needs.Peace | Needs.Hatched)]
     internal IEnumerable<SprotoTypeBase> Nourish(Player player, Other_eatMMItem.request q)
     {
         var settings = Tables!.GetConfig();
