@@ -1,6 +1,6 @@
 namespace Client;
 
-public class UIBattleSelectItemScreenParam(long rid) : RoleParameter(rid) { public long rid = rid; }
+public class UIBattleSelectItemScreenParam(long rid) : RoleParameter(rid);
 
 public class UIBattleSelectItemCtrl : UICtrlBase
 {
@@ -36,7 +36,7 @@ public class UIBattleSelectItemScreen(ScreenParameter? p)
 
     private void Show(Rows<ItemInfo> rows, Func<ItemDefine, bool> wanted)
     {
-        List<ItemInfo> items = [.. MultiDataMgr<Role>.GetEx(m_Param!.rid).itemInfos.Values
+        List<ItemInfo> items = [.. MultiDataMgr<Role>.GetEx(ShownRid).itemInfos.Values
             .Where(i => i.itemStorge == (long)ItemStorge.BAG && Common.m_Configs!.GetItemByID(i.itemId, null) is { } define
                 && wanted(define)).OrderBy(i => i.itemIndex)];
         m_Ctrl.txtNone.SetActiveEx(items.Count == 0);
@@ -45,7 +45,7 @@ public class UIBattleSelectItemScreen(ScreenParameter? p)
 
     private void Use(ItemInfo item)
     {
-        var (rid, handler, key) = (m_Param!.rid, BattleHandler.Instance, $"{item.itemIndex}");
+        var (rid, handler, key) = (ShownRid, BattleHandler.Instance, $"{item.itemIndex}");
         CloseSelf();
         if (m_Ctrl.togEquip.IsOn)
         {

@@ -1,6 +1,6 @@
 namespace Client;
 
-public class UIBattleSelectRideScreenParam(long rid) : RoleParameter(rid) { public long rid = rid; }
+public class UIBattleSelectRideScreenParam(long rid) : RoleParameter(rid);
 public class UIBattleSelectRideCtrl : UICtrlBase
 {
     public UIImgHuanPi huanPi;
@@ -15,7 +15,7 @@ public class UIBattleSelectRideScreen(ScreenParameter? p)
 {
     protected override void Open()
     {
-        var rid = m_Param!.rid;
+        var rid = ShownRid;
         Now.On(m_Ctrl.btnClose.Clicked, OnClickMask);
         Now.On(m_Ctrl.btnCallBack.Clicked, () => Call(""));
         var isAnyOut = Singleton<BattleLogic>.Instance.CheckPetLive(true, rid);
@@ -38,7 +38,7 @@ public class UIBattleSelectRideScreen(ScreenParameter? p)
 
     private void Call(string pet)
     {
-        var rid = m_Param!.rid;
+        var rid = ShownRid;
         CloseSelf();
         EventManager.OnSelectBattleCmd.BroadcastMessage(EBattleCmdType.ChangeRide);
         BattleHandler.Instance.SendBattleCmdImpl(RoleType.ROLE, BattleCmd.CALL, -1, pet, false, "", false, "", rid);

@@ -7,7 +7,6 @@ public class UIBattleSelectSkillScreenParam(RoleType type, List<SkillInfo> skill
     public List<SkillInfo> skills = skills;
     public List<SkillLimitInfoEx> limits = limits;
     public bool showLastSkill = showLastSkill;
-    public long rid = rid;
 }
 
 public class UIBattleSelectSkllCtrl : UICtrlBase
@@ -32,7 +31,7 @@ public class UIBattleSelectSkillScreen(ScreenParameter? p)
 
     protected override void Open()
     {
-        var (type, rid) = (m_Param?.type ?? RoleType.ROLE, m_Param?.rid ?? 0);
+        var (type, rid) = (m_Param?.type ?? RoleType.ROLE, ShownRid);
         m_Ctrl.txtTitle.Text = Text(type == RoleType.PET ? TextId.PetSkills : TextId.RoleSkills);
         Now.On(m_Ctrl.btnClose.Clicked, OnClickMask);
         m_Ctrl.togFast.SetActiveEx(DataManager.Instance.isNewBattleSkillSelcet());

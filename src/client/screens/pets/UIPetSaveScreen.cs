@@ -6,7 +6,6 @@ public class UIPetSaveScreenParameter(PetInfo pet, int petIndex, long rid) : Rol
 {
     public PetInfo pet = pet;
     public int petIndex = petIndex;
-    public long rid = rid;
 }
 
 public class UIPetSaveCtrl : UICtrlBase
@@ -42,7 +41,7 @@ public class UIPetSaveScreen(ScreenParameter? p) : Screen<UIPetSaveCtrl, UIPetSa
         m_Ctrl.infoCtrl.Use<UIPetBaseInfoScreen>(new UIPetBaseInfoScreenParameter(shown.pet));
         Now.On(EventManager.OnFiveOpen, rid =>
         {
-            if (rid == shown.rid)
+            if (rid == ShownRid)
                 ShowInfo();
         });
         for (var i = 0; i < Tabs.Length; i++)
@@ -133,8 +132,8 @@ public class UIPetSaveScreen(ScreenParameter? p) : Screen<UIPetSaveCtrl, UIPetSa
     private static SavedPet? SlotOf(PetInfo pet, int slot) =>
         slot >= 0 && pet.saveInfo.OrEmpty().ElementAtOrDefault(slot) is { level: > 0 } saved ? saved : null;
 
-    private static void Send(UIPetSaveScreenParameter shown, int type, int extra) =>
-        ClientSendProtocolMsg.SendPetSaveInfo(type, shown.petIndex, extra, shown.rid);
+    private void Send(UIPetSaveScreenParameter shown, int type, int extra) =>
+        ClientSendProtocolMsg.SendPetSaveInfo(type, shown.petIndex, extra, ShownRid);
 
     private void Save(UIPetSaveScreenParameter shown, int slot)
     {
@@ -147,7 +146,7 @@ public class UIPetSaveScreen(ScreenParameter? p) : Screen<UIPetSaveCtrl, UIPetSa
 
         Ask(Text(TextId.AskToSavePet, Pets.GetPetName(pet), price, Pets.GetPetStarText(pet.petStar, pet.petId)), () =>
         {
-            if (!DataManager.Instance.GetCurrency(ECurrecyType.Diamond, price, shown.rid))
+            if (!DataManager.Instance.GetCurrency(ECurrecyType.Diamond, price, ShownRid))
             {
                 Tip(TextId.TooPoor);
                 return;

@@ -9,7 +9,7 @@ public class UICommonSkillPanelParameter(
     public SkillBattleDefine? skillBattleDef = skillBattleDef;
     public bool isAdapter = isAdapter, isShowMp = isShowMp, showDel = showDel;
     public int skillLevel = skillLevel, skillPos = skillPos;
-    public long petIndex = petIndex, skillId = skillId, rid = rid;
+    public long petIndex = petIndex, skillId = skillId;
 }
 
 public class UICommonSkillPanelCtrl : UICtrlBase
@@ -33,7 +33,7 @@ public class UICommonSkillPanelScreen(ScreenParameter? p)
         Now.On(m_Ctrl.btn.Clicked, () =>
         {
             GameUIManager.Instance.OpenUI<UIDelSkillScreen>(
-                new UIDelSkillScreenParameter(shown.skill, shown.skillLevel, shown.petIndex, shown.skillId, shown.skillPos, shown.rid),
+                new UIDelSkillScreenParameter(shown.skill, shown.skillLevel, shown.petIndex, shown.skillId, shown.skillPos, ShownRid),
                 true);
             CloseSelf();
         });

@@ -5,7 +5,7 @@ public class UIDelSkillScreenParameter(SkillDefine skillDefine, int skillLeve, l
 {
     public SkillDefine skillDefine = skillDefine;
     public int skillLeve = skillLeve, skillPos = skillPos;
-    public long petIndex = petIndex, skillId = skillId, rid = rid;
+    public long petIndex = petIndex, skillId = skillId;
 }
 
 public class UIDelSkillCtrl : UICtrlBase
@@ -27,7 +27,7 @@ public class UIDelSkillScreen(ScreenParameter? p) : Screen<UIDelSkillCtrl, UIDel
         m_Ctrl.skillCtrl.Use<UICommonSkillScreen>(new UICommonSkillScreenParameter(skill.skillDefine, skill.skillLeve, false, null));
         Now.On(m_Ctrl.btnDel.Clicked, () =>
         {
-            ClientSendProtocolMsg.SendForgetPetSkill(skill.petIndex, skill.skillPos, skill.rid);
+            ClientSendProtocolMsg.SendForgetPetSkill(skill.petIndex, skill.skillPos, ShownRid);
             CloseSelf();
             if (UICommonSkillScreen.BattleRow(skill.skillId, skill.skillLeve) is { } row)
                 Tip(TextId.SkillForgotten, DataManager.Instance.GetSkillName(row));

@@ -3,7 +3,7 @@ namespace Client;
 public class UINeedConfirmMsgBoxScreenParameter(long Id, long needNum, string str, Action<bool>? action, long rid, long ZhuaBuID)
     : RoleParameter(rid)
 {
-    public long Id = Id, needNum = needNum, rid = rid, ZhuaBuID = ZhuaBuID;
+    public long Id = Id, needNum = needNum, ZhuaBuID = ZhuaBuID;
     public string str = str;
     public Action<bool>? action = action;
 }
@@ -29,7 +29,7 @@ public class UINeedConfirmMsgBoxScreen(ScreenParameter? p)
         Now.On(m_Ctrl.btnBuy.Clicked, () => need.action?.Invoke(false));
         Now.On(EventManager.OnItemInfo, rid =>
         {
-            if (need.rid > 0 && need.rid == rid)
+            if (rid == ShownRid)
                 ShowCount(need);
         });
         m_Ctrl.txtInfo.Text = need.str;
@@ -40,7 +40,7 @@ public class UINeedConfirmMsgBoxScreen(ScreenParameter? p)
 
     private void ShowCount(UINeedConfirmMsgBoxScreenParameter need)
     {
-        var owned = Singleton<ItemLogic>.Instance.GetItemCount(need.Id, need.rid);
+        var owned = Singleton<ItemLogic>.Instance.GetItemCount(need.Id, ShownRid);
         m_Ctrl.txtNum.Text = $"<color={(owned < need.needNum ? "#ff0000" : "#36ff00")}>{owned}</color>/{need.needNum}";
     }
 }
