@@ -113,6 +113,16 @@ public class AccountTests
         };
         Assert.NotNull(accounts.Find(phone, Enter("new")));
         Assert.Equal([false], comesBack);
+
+        // Nor does a device that is trusted get a new one once the player has chosen his own.
+        var own = Enter("new");
+        Assert.Equal(1, accounts.ChangePassword(phone, own, "chosen"));
+        Assert.Equal(1, ((System_GetLoginPhoneCodeStatus.response)accounts.Answer(new System_GetLoginPhoneCodeStatus.request
+        {
+            phone = phone,
+            pcId = "new",
+        })!).result);
+        Assert.NotNull(accounts.Find(phone, "chosen"));
     }
 
     [Fact]

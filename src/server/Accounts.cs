@@ -160,6 +160,8 @@ public sealed partial class Accounts(World world)
         lock (world)
         {
             (account.Salt, account.Hash) = password;
+            // Its device would otherwise get a new one in place of the player's own.
+            account.TrustedUntil = 0;
             TurnOut(account);
         }
 
