@@ -8,7 +8,6 @@ internal sealed class TextLayout
     /// <summary>Heights that screens compute for a number of lines fit this pitch; the typeface's own one is larger.</summary>
     public const float Pitch = 1.184f;
 
-    private const string NeverFirst = "，。、；：？！）】」』》〉…—～·％,.;:?!)]}%", NeverLast = "（【「『《〈([{$￥＄";
     private const float WidestPicture = 1.5f, Slack = 0.05f;
 
     public readonly MarkedText Text;
@@ -82,7 +81,7 @@ internal sealed class TextLayout
     private int Tidy(int first, int end)
     {
         var cut = end;
-        while (cut > first + 1 && Holds(NeverLast, Text.Pieces[cut - 1].Rune) | Holds(NeverFirst, Text.Pieces[cut].Rune))
+        while (cut > first + 1 && Cling(Text.Pieces[cut - 1], Text.Pieces[cut]))
             cut--;
         return cut > first + 1 ? cut : end;
     }
@@ -113,9 +112,13 @@ internal sealed class TextLayout
             return false;
         if (left.Blank)
             return true;
-        if (Holds(NeverFirst, right.Rune) || Holds(NeverLast, left.Rune))
-            return false;
-        return Wide(left) || Wide(right);
+        return !Cling(left, right) && (Wide(left) || Wide(right));
+    }
+
+    private static bool Cling(in Piece left, in Piece right)
+    {
+        const string neverFirst = "，。、；：？！）】」』》〉…—～·％,.;:?!)]}%", neverLast = "（【「『《〈([{$￥＄";
+        return Holds(neverFirst, right.Rune) || Holds(neverLast, left.Rune);
     }
 
     private static bool Holds(string signs, int sign) => sign is > 0 and < 0x10000 && signs.Contains((char)sign);
