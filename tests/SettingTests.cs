@@ -71,17 +71,21 @@ public sealed class SettingTests : IDisposable
     }
 
     [Fact]
-    public void HidesStrangersWithTheirNames()
+    public void HidesStrangersWithTheirNamesAndTrails()
     {
         var stranger = _game.Until(() => Singleton<MainLogic>.Instance.m_OtherRoleScriptMaps.Values
             .FirstOrDefault(other => other.m_Role.roleAttr.roleType == (long)RoleType.ROLE && !other.IsOverSceen() && IsNamed(other)));
+        stranger.m_Role.roleAttr.useTrailId = 1;
+        stranger.RefreshRole(false);
+        Assert.NotNull(stranger.Node.Get<TrailEffectController>());
         Open(ESettingMode.Other);
         _game.Click("togShielding/background");
         _game.Frames(3);
         stranger.RefreshRole(false);
-        Assert.False(IsNamed(stranger));
+        Assert.Equal((false, null), (IsNamed(stranger), stranger.Node.Get<TrailEffectController>()));
         _game.Click("togShielding/checkmark");
         _game.Until(() => IsNamed(stranger) ? "seen again" : null);
+        Assert.NotNull(stranger.Node.Get<TrailEffectController>());
 
         static bool IsNamed(RoleNormalEvent figure) => RoleUIMgr.Instance.m_Canvas.Node.AllDown<Label>()
             .Any(plate => plate.Text.EndsWith(StringUtil.TypedName(figure.m_Role.roleAttr.name), StringComparison.Ordinal));

@@ -84,7 +84,7 @@ public partial class FigureLooks(RoleNormalEvent figure) : FigurePart(figure)
 
     public void ChangeLight(bool alsoSame)
     {
-        if (alsoSame || Record.lightEffectId != Figure.m_useLightEffectId)
+        if (!IsHidden && (alsoSame || Record.lightEffectId != Figure.m_useLightEffectId))
             Figure.ChangeLight(Record.lightEffectId, ERenderLayer.Role);
     }
 

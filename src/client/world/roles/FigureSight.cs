@@ -94,12 +94,16 @@ public class FigureSight(RoleNormalEvent figure) : FigurePart(figure)
         if (_wasHidden == IsHidden)
             return;
 
-        // What floats over him goes and comes with him.
+        // What floats over him, shines round him and follows his feet goes and comes with him.
         _wasHidden = !_wasHidden;
         Set(false);
-        if (_wasHidden)
-            Figure.recycleRoleUI();
-        else
+        if (!_wasHidden)
+        {
             Figure.Init(Figure.m_Role);
+            return;
+        }
+
+        Figure.Looks.Clear();
+        Figure.recycleRoleUI();
     }
 }
