@@ -101,22 +101,25 @@ public sealed class ForgeTests : IDisposable
         Assert.Equal((1, "+1"), (hat.itemUpLevel, page.txtNowQiangHua.Text));
     }
 
-    [Fact]
-    public void GoesOnWithoutLuckOnceThePlayerHasSaidSo()
+    /// <summary>Things come and go while somebody thinks about the next step.</summary>
+    [Theory]
+    [InlineData(9, true)]
+    [InlineData(0, false)]
+    public void LuckStaysAsThePlayerHasChosen(int more, bool isOnAtFirst)
     {
         var (kind, step) = Common.m_Configs!.ItemUp.SelectMany(row => row.delInfo.Select(step => (row.ID, step)))
             .First(at => at.step.needItemId > 0);
-        Gain((kind, 1), ((long)step.needItemId, 9 + (int)step.needItemNum));
+        Gain((kind, 1), ((long)step.needItemId, more + (int)step.needItemNum));
         var piece = Me.itemInfos.Values.First(item => item.itemId == kind);
         piece.itemUpLevel = step.upLevel - 1;
         var page = ((UIItemQianghuaCtrl)_game.Open<UIItemQianghuaScreen>().ctrl).equipCtrl;
         _game.Frames(3);
         var isLucky = page.btnXingYun.Node.Children[0];
         Show();
-        Assert.True(isLucky.Active);
+        Assert.Equal(isOnAtFirst, isLucky.Active);
         _game.Click("equipCtrl/btnXingYun");
         Show();
-        Assert.False(isLucky.Active);
+        Assert.Equal(!isOnAtFirst, isLucky.Active);
 
         void Show() => ((UIItemQianghuaEquipScreen)page.screenBase!).ShowItem(piece.itemIndex);
     }

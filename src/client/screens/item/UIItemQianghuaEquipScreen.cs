@@ -22,13 +22,18 @@ public class UIItemQianghuaEquipScreen(UISubCtrlBase control, ScreenParameter? p
     private readonly Scope _materials = new();
     private readonly Dictionary<ECurrecyType, int> onHuoBi = [];
     private long itemIndex = -1;
-    private bool isOk, xinYun, _goesWithoutLuck;
+    private bool isOk, xinYun;
+
+    /// <summary>Whether the player wants luck to help; until he says so, it does while there is enough for another step.</summary>
+    private bool? _wish;
+
     private itemUpInfo? _luck;
 
     protected override void Open()
     {
         itemIndex = -1;
-        xinYun = _goesWithoutLuck = false;
+        xinYun = false;
+        _wish = null;
         Now.Own(_materials.End);
         m_Ctrl.ItemCtrl.SetActiveEx(false);
         m_Ctrl.trans.Active = false;
@@ -37,7 +42,11 @@ public class UIItemQianghuaEquipScreen(UISubCtrlBase control, ScreenParameter? p
         Clear();
         Now.On(m_Ctrl.AddItem.Clicked, () => GameUIManager.Instance.OpenUI<UISelectItemMsgBoxScreen>(
             new UISelectItemMsgBoxScreenParameter(UISelectItemType.All, [.. Common.m_Configs!.ItemUp.Select(row => row.ID)],
-                index => ShowItem(index), 0), true));
+                index =>
+                {
+                    AskAgain();
+                    ShowItem(index);
+                }, 0), true));
         Now.On(m_Ctrl.btnXingYun.Clicked, SwitchLuck);
         Now.On(m_Ctrl.btnGoShop.Clicked, () =>
         {
@@ -156,7 +165,8 @@ public class UIItemQianghuaEquipScreen(UISubCtrlBase control, ScreenParameter? p
         m_Ctrl.imgXingYun.Sprite = UITool.GetItemSprite(Common.m_Configs!.GetItemByID(loss.needItemId)?.imageId ?? 0);
         m_Ctrl.imgXingYun.SetActiveEx(true);
         m_Ctrl.txtXingNum.Text = StringUtil.GetItemCountAndNum(loss.needItemId, (int)loss.needItemNum);
-        xinYun = !_goesWithoutLuck && Singleton<ItemLogic>.Instance.GetItemCount(loss.needItemId, 0) > loss.needItemNum;
+        var held = Singleton<ItemLogic>.Instance.GetItemCount(loss.needItemId, 0);
+        xinYun = held >= loss.needItemNum && (_wish ?? held > loss.needItemNum);
         OnXinYun();
     }
 
@@ -171,9 +181,12 @@ public class UIItemQianghuaEquipScreen(UISubCtrlBase control, ScreenParameter? p
         }
 
         xinYun = !xinYun;
-        _goesWithoutLuck = !xinYun;
+        _wish = xinYun;
         OnXinYun();
     }
+
+    /// <summary>Who has called for luck did so for one step; who goes without it goes on without it.</summary>
+    private void AskAgain() => _wish = _wish == false ? false : null;
 
     private void OnXinYun()
     {
@@ -193,6 +206,7 @@ public class UIItemQianghuaEquipScreen(UISubCtrlBase control, ScreenParameter? p
         else
         {
             ClientSendProtocolMsg.sendItemUpAndRand(1, itemIndex, xinYun ? "1" : "0", ShownRid);
+            AskAgain();
             Clear();
         }
     }
