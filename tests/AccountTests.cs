@@ -82,6 +82,19 @@ public class AccountTests
         Assert.NotNull(accounts.Find("ann", "secret"));
     }
 
+    /// <summary>The world stands still while an account is asked for its code.</summary>
+    [Fact]
+    public void CodesForThousandsOfPhonesKeepNobodyWaiting()
+    {
+        const int phones = 40_000;
+        var world = Worlds.New();
+        world.Accounts.Texted = (_, _) => { };
+        var watch = System.Diagnostics.Stopwatch.StartNew();
+        for (var phone = 0; phone < phones; phone++)
+            world.Accounts.Answer(new System_GetLoginPhoneCode.request { phone = $"{phone}" });
+        Assert.InRange(watch.Elapsed.TotalSeconds, 0, 5);
+    }
+
     /// <summary>Clients come back as soon as they are sent away.</summary>
     [Fact]
     public void WhoIsTurnedOutByACodeFindsHisPasswordChanged()

@@ -9,6 +9,7 @@ public sealed partial class Accounts
     private const int CodePause = 60, CodeLasts = 600, MostTries = 5, LongestPhone = 20;
 
     private readonly Dictionary<string, (string Code, long Until, int Tries)> _codes = [];
+    private long _sweptAt;
 
     /// <summary>Hears the text messages to phones. There is no network for them here, so they stand where the server was started.</summary>
     public Action<string, string> Texted = (phone, code) => Console.WriteLine($"Text message to {phone}: the code for the login is {code}");
@@ -180,8 +181,14 @@ public sealed partial class Accounts
         var now = world.Now();
         if (phone.Length is 0 or > LongestPhone || _codes.TryGetValue(phone, out var last) && last.Until - CodeLasts + CodePause > now)
             return;
-        foreach (var old in _codes.Where(sent => sent.Value.Until < now).Select(sent => sent.Key).ToList())
-            _codes.Remove(old);
+        // Not each time: whoever asks for thousands of phones would keep everybody waiting.
+        if (now >= _sweptAt + CodePause)
+        {
+            _sweptAt = now;
+            foreach (var old in _codes.Where(sent => sent.Value.Until < now).Select(sent => sent.Key).ToList())
+                _codes.Remove(old);
+        }
+
         var code = RandomNumberGenerator.GetInt32(1_000_000).ToString("D6", CultureInfo.InvariantCulture);
         _codes[phone] = (code, now + CodeLasts, 0);
         Texted(phone, code);
