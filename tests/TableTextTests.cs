@@ -70,9 +70,14 @@ public class TableTextTests
         Assert.EndsWith(problem, Assert.Single(Build((file, text)).Problems));
 
     [Fact]
-    public void ASecondRowOfOneKeyNamesTheFirst()
+    public void ARowThatCannotBeFoundByItsKeyIsToldAndLeftOut()
     {
-        var problem = Assert.Single(Build(("Item.a.txt", "ID\n1\n2"), ("Item.b.txt", "ID\n2")).Problems);
-        Assert.Matches(@"Item\.b\.txt:2: Item 2 is at .*Item\.a\.txt:3 already$", problem);
+        var tables = Build(("Item.a.txt", "ID | type\n1\n2 | 5\none | 3\ntwo | 4"), ("Item.b.txt", "ID\n2"));
+
+        Assert.Collection(tables.Problems,
+            problem => Assert.EndsWith("Item.a.txt:4: \"one\" is no ID of a row", problem),
+            problem => Assert.EndsWith("Item.a.txt:5: \"two\" is no ID of a row", problem),
+            problem => Assert.Matches(@"Item\.b\.txt:2: Item 2 is at .*Item\.a\.txt:3 already$", problem));
+        Assert.Equal([(1, 0), (2, 5)], Configs.Read(tables.Bytes).Item.Select(item => (item.ID, item.type)));
     }
 }

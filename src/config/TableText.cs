@@ -1,3 +1,4 @@
+using System.Globalization;
 using System.Text.RegularExpressions;
 using Schema;
 
@@ -133,11 +134,21 @@ public sealed partial class TableText
         foreach (var table in _schema.Tables.Where(t => t.Key != null && _rows.ContainsKey(t.Name)))
         {
             var seen = new Dictionary<string, string>();
-            foreach (var row in _rows[table.Name])
+            var isNumber = table.Columns.Find(c => c.Name == table.Key)!.Kind is Kind.Int32 or Kind.Int64;
+            // A reader of the tables stops at a key that comes twice, and what is no number is 0 there.
+            foreach (var row in _rows[table.Name].ToList())
             {
                 var key = row.Cells.Find(c => c.Name == table.Key)?.Text ?? "";
-                if (!seen.TryAdd(key, row.Place))
-                    Problem(row.Place, $"{table.Name} {key} is at {seen[key]} already");
+                var fault = isNumber && !long.TryParse(key, CultureInfo.InvariantCulture, out _) ? $"\"{key}\" is no {table.Key} of a row"
+                    : !seen.TryAdd(key, row.Place) ? $"{table.Name} {key} is at {seen[key]} already"
+                    : null;
+                if (fault != null)
+                {
+                    Problem(row.Place, fault);
+                    _rows[table.Name].Remove(row);
+                    continue;
+                }
+
                 if (row.Cells.Find(c => c.Name == Art) is not { } art)
                     continue;
                 row.Cells.Remove(art);

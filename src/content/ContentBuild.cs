@@ -29,7 +29,9 @@ public static class ContentBuild
             return 0;
         var workshop = new Workshop(source, set, say);
         var store = new Store(workshop.Cache, output, say, orders);
-        return store.Fill(workshop.Jobs(), State(source, set), set == ContentSet.Town ? workshop.IsOnTheWay : null);
+        var jobs = workshop.Jobs();
+        var state = workshop.HasFaults ? "" : State(source, set);          // so that every start tells them until they are mended
+        return store.Fill(jobs, state, set == ContentSet.Town ? workshop.IsOnTheWay : null);
     }
 
     /// <summary>Makes a bundle anew that turned out to be damaged inside.</summary>

@@ -26,6 +26,9 @@ internal sealed class Workshop
 
     public string Cache { get; }
 
+    /// <summary>Whether the tables that the jobs come from have any.</summary>
+    public bool HasFaults { get; private set; }
+
     /// <summary>Whether the client opens a bundle before the player stands in the town.</summary>
     public bool IsOnTheWay(string bundle) => _way.Value.Any(name => FileSystemName.MatchesSimpleExpression(name, bundle));
 
@@ -38,6 +41,7 @@ internal sealed class Workshop
         var maps = Maps();
         var listed = Listed();
         var tables = new TableBundles(Path.Combine(_source, "tables"), [.. maps.Tables(listed)], _say);
+        HasFaults = tables.HasFaults;
         var objects = new ObjectBundles(Path.Combine(_source, "art", "objects.txt"));
         List<BundleJob> jobs = [tables.Configs(), maps.Data(), BadgeBundle.Job(Path.Combine(_source, "art", "badges.txt")),
             EffectFiles.Job(Path.Combine(_source, "CharFx")), .. LayoutBundles.Jobs(layouts)];

@@ -28,6 +28,8 @@ internal sealed class TableBundles
             say(problem);
     }
 
+    public bool HasFaults => _text.Problems.Count > 0;
+
     public BundleJob Configs() =>
         new("configs", Key.Of(Convert.ToHexString(System.Security.Cryptography.SHA256.HashData(_text.Bytes))),
             () => new Parcel().File("Configs.txt", _text.Bytes));
