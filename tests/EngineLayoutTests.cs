@@ -130,7 +130,7 @@ public sealed class EngineLayoutTests
     [InlineData("LTCellCtrl\n  button btnBg Interactable=maybe\n  text txtNum", 2, "maybe")]
     [InlineData("LTCellCtrl\n  button btnBg speed=3\n  text txtNum", 2, "no component of the node has a field speed")]
     [InlineData("LTCellCtrl\n  button btnBg\n  text txtNum text=\"a", 3, "quote")]
-    [InlineData("LTCellCtrl\n  button btnBg @3\n  text txtNum", 2, "no class above has a list of images: LTCellCtrl needs")]
+    [InlineData("LTCellCtrl\n  button btnBg @3\n  text txtNum", 2, "give it the field public ")]
     [InlineData("LTCellCtrl\n  button btnBg\n  text txtNum\n  list . cellSize=3,3", 4, "the list has no cell")]
     [InlineData("LTCellCtrl\n  button btnBg\n  text txtNum\n  use Nothing", 4, "there is no layout Nothing")]
     [InlineData("LTCellCtrl\n  button btnBg\n  text txtNum\nsprites\n  a 1=b c", 5, "\"c\"")]

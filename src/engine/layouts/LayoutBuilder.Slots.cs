@@ -44,8 +44,7 @@ internal sealed partial class LayoutBuilder
             if (ListAbove(made, name) is not { } list || made.Node.Get<Image>() is not { } image)
             {
                 errors.Add(made.Line.At.Says(made.Node.Get<Image>() == null ? "a slot needs an image"
-                    : $"no class above has a list{(name.Length > 0 ? " " : "")}{name} of images: "
-                        + $"{_made[0].Line.Kind} needs a field for one"));
+                    : $"{_made[0].Line.Kind} has no place for numbered pictures: give it the field {Layouts.SlotField(name)}"));
                 continue;
             }
             var target = (IImageSlots)list.Field.GetValue(list.Owner)!;

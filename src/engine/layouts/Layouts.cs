@@ -30,12 +30,18 @@ public static class Layouts
     private static readonly Dictionary<string, Type> Found = [];
     private static Dictionary<string, Type>? _classes;
     private static int _searched;
+    private static (string Type, string Name) _slots = (nameof(SpriteRows), "slots");
 
     /// <summary>Which components a word stands for.</summary>
     public static void Kind(string word, params Type[] components) => Kinds[word] = components;
 
     /// <summary>The classes whose fields take the named nodes below them, down to the next of their kind.</summary>
     public static void Scope(params Type[] controllers) => Controllers.AddRange(controllers.Except(Controllers));
+
+    /// <summary>How controllers usually declare their numbered pictures; whoever has forgotten it is told.</summary>
+    public static void Slots(Type list, string field) => _slots = (list.Name, field);
+
+    internal static string SlotField(string name) => $"public {_slots.Type} {(name.Length > 0 ? name : _slots.Name)};";
 
     /// <summary>Makes a template; <paramref name="other"/> gives the text of a file that this one names.</summary>
     public static Node Read(string file, string text, Func<string, string> other)

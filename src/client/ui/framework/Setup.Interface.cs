@@ -12,6 +12,7 @@ public static partial class Setup
         Layouts.Kind("toggle", typeof(Image), typeof(ToggleBase));
         Layouts.Kind("list", typeof(ReuseLayout));
         Layouts.Kind("foldlist", typeof(FoldReuseLayout));
+        Layouts.Slots(typeof(UIImgHuanPi), "huanPi");
         Layouts.Captions(Captions.All);
 
         // Texts name these otherwise than the web does.
