@@ -64,9 +64,10 @@ public class UILotteryGiftScreen(UISubCtrlBase control, ScreenParameter? p) : Su
             Later(rule == 2 ? LitForAnother : Lit, () => LotterySound.Stop(sound));
     }
 
-    /// <summary>No luck: the lights go out, and the round is over.</summary>
+    /// <summary>No luck: the lights go out, all but that of this cell, and the round is over.</summary>
     private void GoDark(Animator? deng, int sound)
     {
+        m_Ctrl.chouone.SetActiveEx(true);
         Grey(m_Ctrl.icon, true);
         Grey(m_Ctrl.bg, true);
         deng?.Set("meideng", 1);

@@ -202,7 +202,8 @@ public class UILotteryScreen(ScreenParameter? p) : Screen<UILotteryCtrl>(UIConst
         var icon = image.Node;
         icon.Position = from;
         icon.Active = true;
-        LotterySound.Play("506");
+        Ring("506", 1);
+        Ring("507", 1.2f);
         var cells = m_Ctrl.reuseLayout.subScreenList.OfType<UILotteryItemScreen>().ToList();
         if (cells.Count > 0)
             _round.Own(Tween.Move(icon, cells[Math.Min(imgs.Count, cells.Count) - 1].GetTransform.Position, 1).Kill);
@@ -214,6 +215,12 @@ public class UILotteryScreen(ScreenParameter? p) : Screen<UILotteryCtrl>(UIConst
             ShowStrip();
             _round.Own(Scheduler.DaleyScheduler(1, () => m_Ctrl.layout.Children.ToList().ForEach(flown => flown.Destroy())));
         }));
+    }
+
+    private void Ring(string sound, float seconds)
+    {
+        var id = LotterySound.Play(sound);
+        _round.Own(Scheduler.DaleyScheduler(seconds, () => LotterySound.Stop(id)));
     }
 
     private void ShowDouble()

@@ -55,6 +55,7 @@ public class UINewLotteryScreen(ScreenParameter? p) : Screen<UINewLotteryCtrl>(U
         foreach (var template in new Component[] { m_Ctrl.imgIcon, m_Ctrl.kuangGong, m_Ctrl.imgBigSmall })
             template.SetActiveEx(false);
         m_Ctrl.nothing.Active = false;
+        LightWheel(false);
         InitStart();
         OnRoleInfo(role.roleAttr.rid);
         OnItemInfo(role.roleAttr.rid);
@@ -104,7 +105,6 @@ public class UINewLotteryScreen(ScreenParameter? p) : Screen<UINewLotteryCtrl>(U
         lotteryType = NewLotteryType.Init;
         m_Ctrl.imgZhe.SetActiveEx(false);
         ShowGifts([]);
-        LightWheel(false);
         Offer(m_Ctrl.btn1, m_Ctrl.btn5);
     }
 
