@@ -116,6 +116,8 @@ public class UIZiDongJiaDianScreen(ScreenParameter? p)
     private List<diyPointListInfo> listInfos = [];
     private Rows<diyPointListInfo> _rows;
 
+    public override void OnClickMask() { }
+
     protected override void Open()
     {
         var plan = m_Param?.diyPointListInfos is { Count: Attributes } written ? written.Values.AsEnumerable()
