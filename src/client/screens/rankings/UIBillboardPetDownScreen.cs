@@ -45,12 +45,13 @@ public class UIBillboardPetDownScreen(UISubCtrlBase control, ScreenParameter? p)
 
     internal static long RankType => Common.m_Configs?.GetConfig().petRankOpenTwoTran == true ? 2 : 1;
 
+    /// <summary>In their order; of two with the same place the first counts.</summary>
     private static IEnumerable<(PetDataDefine Group, int Ranked)> Groups() =>
-        from ranked in (Common.m_Configs?.PetRankData ?? []).GroupBy(row => row.petDataId)
-        let @group = Common.m_Configs!.GetPetDataByID(ranked.Key)
-        where @group != null
-        orderby @group.order
-        select (@group, ranked.Count());
+        (from ranked in (Common.m_Configs?.PetRankData ?? []).GroupBy(row => row.petDataId)
+         let @group = Common.m_Configs!.GetPetDataByID(ranked.Key)
+         where @group != null && @group.order >= 1 && @group.order <= Common.m_Configs!.PetData.Count
+         orderby @group.order
+         select (Group: @group, Ranked: ranked.Count())).DistinctBy(one => one.Group.order);
 
     private void ShowHead(UIBillboardSubItemScreen cell, PetDataDefine group, int place)
     {
