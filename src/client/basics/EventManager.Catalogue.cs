@@ -181,4 +181,17 @@ public static partial class EventManager
     public static readonly FEvent<int, int> OnClickRidingItem = new();
     public static readonly FEvent<PetInfo, Node> OnClickExtractSkillsPetItem = new();
     public static readonly FEvent<photoPetInfo?, int, Node> onClickZhaoXiang = new();
+    public static readonly FEvent<ItemInfo?, long, bool> OnItemSwap = new();
+    public static readonly FEvent<npcArgs> OnClickLearningSkillItem = new();
+    public static readonly FEvent<string, Node> OnClickSelectPetItem = new();
+    public static readonly FEvent<ExchangeItemDefine, long> OnSelectNpcCompose = new();
+    public static readonly FEvent<PetInfo, long, bool, Image> OnShouJiTiJIao = new();
+    public static readonly FEvent OnDuiHuan = new();
+    public static readonly FEvent OnDuiHuanItem = new();
+    public static readonly FEvent<RechargeRankProtocl_GetRankDateList.response.RankDateInfo> OnGetRankTime = new();
+    public static readonly FEvent OnClickRefineryItem = new();
+    public static readonly FEvent<int> OnQiangHuaXuan = new();
+    public static readonly FEvent<long, long> OnWeYangItem = new();
+    public static readonly FEvent<PetDataDefine, petCollectInfo?> OnClickShouJiBag = new();
+    public static readonly FEvent<long, smallPetInfo?> OnClickShouJiPet = new();
 }

@@ -7,6 +7,7 @@ public partial class UIBagBoxScreen
 
     private void MoveOrPick(BagPlace place)
     {
+        EventManager.OnItemSwap.BroadcastMessage(place.Item, place.Pos, true);
         if (_picked is not { } moved)
             _picked = place.Item;
         else if (ItemLogic.TwoItemCanMerge(moved, place.Item, Rid))

@@ -59,8 +59,13 @@ public class UIBagRespotiScreen(UISubCtrlBase control, ScreenParameter? p)
     protected override void Click(BagPlace place)
     {
         if (Box?.mode != EBagMode.Editor)
+        {
             base.Click(place);
-        else if (_picked is not { } moved)
+            return;
+        }
+
+        EventManager.OnItemSwap.BroadcastMessage(place.Item, place.Pos, false);
+        if (_picked is not { } moved)
             _picked = place.Item == null ? null : place;
         else if (moved.Pos != place.Pos)
             Move(moved, place);

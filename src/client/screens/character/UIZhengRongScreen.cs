@@ -123,7 +123,11 @@ public class UIZhengRonHuoBiScreen(UISubCtrlBase control, ScreenParameter? p) : 
         (this.type, pay) = (type, num);
         m_Ctrl.imgIcon.Sprite = UITool.GetCurrencyImage((int)type);
         m_Ctrl.txtNum.Text = $"{num}";
-        Now.On(m_Ctrl.btn.Clicked, chosen);
+        Now.On(m_Ctrl.btn.Clicked, () =>
+        {
+            chosen();
+            EventManager.OnZhengRongHuoBi.BroadcastMessage(this);
+        });
     }
 
     public void OnSelect(bool b) => m_Ctrl.imgSelect.SetActiveEx(b);

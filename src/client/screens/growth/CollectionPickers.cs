@@ -165,6 +165,8 @@ public abstract class PickablePetScreen<C>(UISubCtrlBase control, ScreenParamete
     }
 
     public override void Mark(bool chosen) => m_Ctrl.imgGou.SetActiveEx(chosen);
+
+    public override void Announce() => EventManager.OnShouJiTiJIao.BroadcastMessage(Row.Pet, Row.Pet.petIndex, Row.IsStored, m_Ctrl.imgGou);
 }
 
 public class UIShouJiBiChuTiJiaoScreenParameter(long petId, PetDataDefine petDataDefine) : ScreenParameter

@@ -97,8 +97,10 @@ public class UINourishItemScreen(UISubCtrlBase control, ScreenParameter? p) : Ce
     {
         Now.On(m_Ctrl.btn.Clicked, () =>
         {
-            Row.Tick(Row.Item);
+            var item = Row.Item;
+            Row.Tick(item);
             SetSelect();
+            EventManager.OnClickMM.BroadcastMessage(new(item.itemId, item.itemIndex, item), Row.Ticked.Contains(item), this);
         });
         m_Ctrl.icon.Sprite = UITool.GetItemSprite(Common.m_Configs?.GetItemByID(Row.Item.itemId)?.imageId ?? 0);
         var values = SpiritStones.In(Row.Item);

@@ -41,13 +41,13 @@ public class UISelectPetScreen(ScreenParameter? p) : Screen<UISelectPetCtrl, UIS
 }
 
 /// <summary>One choice, written as kind, number of the thing or pet, and how many or with how many stars. Places count from 1.</summary>
-public sealed record Offer(int Place, SelectPetItemType Kind, long Id, long Number)
+public sealed record Offer(string Entry, int Place, SelectPetItemType Kind, long Id, long Number)
 {
     public static Offer Read(string entry, int index)
     {
         var parts = entry.Split('-');
         long At(int i) => long.TryParse(parts.ElementAtOrDefault(i), out var number) ? number : 0;
-        return new(index + 1, parts[0] == "item" ? SelectPetItemType.Item : SelectPetItemType.Pet, At(1), At(2));
+        return new(entry, index + 1, parts[0] == "item" ? SelectPetItemType.Item : SelectPetItemType.Pet, At(1), At(2));
     }
 }
 
@@ -88,4 +88,6 @@ public class UISelectPetItemScreen(UISubCtrlBase control, ScreenParameter? p) : 
     }
 
     public override void Mark(bool chosen) => m_Ctrl.select.SetActiveEx(chosen);
+
+    public override void Announce() => EventManager.OnClickSelectPetItem.BroadcastMessage(Row.Entry, m_Ctrl.select);
 }

@@ -46,4 +46,6 @@ public class UISelectQingHuaItemScreen(UISubCtrlBase control, ScreenParameter? p
     }
 
     public override void Mark(bool chosen) => m_Ctrl.imgSelect.SetActiveEx(chosen);
+
+    public override void Announce() => EventManager.OnQiangHuaXuan.BroadcastMessage(Row.Place);
 }

@@ -29,7 +29,7 @@ public class UIShouJiTijiaoScreen(UISubCtrlBase control, ScreenParameter? p) : P
         (petDataDefine, lingqu) = (null, None);
         Now.Own(_figure.End);
         _series = new(Now, m_Ctrl.reuseLayout, typeof(UIShouJiTijiaoXiItemScreen), series => series.Row.ID);
-        _series.Picked += (series, _) => OnClickShouJiBag(series.Row);
+        _series.Picked += (series, _) => OnClickShouJiBag(series);
         _pets = new(Now, m_Ctrl.petReuse, typeof(UIShouJiTijiaoPetItemScreen), entry => entry.PetId);
         _pets.Picked += (entry, _) => OnClickShouJiPet(entry.PetId);
         _tiers = new(Now, m_Ctrl.reuseJiangLi, typeof(UIShouJiTijiaoLiWuScreen), tier => tier.Number);
@@ -57,7 +57,7 @@ public class UIShouJiTijiaoScreen(UISubCtrlBase control, ScreenParameter? p) : P
     {
         petCollectInfos = answer.collectInfo.OrEmpty();
         var series = Collections.Series;
-        _series.Show([.. series.Select(row => new CollectionSeries(row, Points(row.ID)))]);
+        _series.Show([.. series.Select(row => new CollectionSeries(row, petCollectInfos.GetValueOrDefault(row.ID)))]);
         m_Ctrl.txtSji.Text =
             Text(TextId.CollectionProgress, $"{petCollectInfos.Values.Sum(one => one.petList.OrEmpty().Count)}/{series.Sum(row => row.collectInfo.Count)}");
         // After a change the page stays with the series that it was about.
@@ -68,13 +68,12 @@ public class UIShouJiTijiaoScreen(UISubCtrlBase control, ScreenParameter? p) : P
             _series.PickFirst();
     }
 
-    private long Points(long type) => petCollectInfos.GetValueOrDefault(type)?.petList.OrEmpty().Values.Sum(pet => pet.score) ?? 0;
-
-    private void OnClickShouJiBag(PetDataDefine series)
+    private void OnClickShouJiBag(CollectionSeries chosen)
     {
+        var series = chosen.Row;
         petDataDefine = series;
-        smallPetInfos = petCollectInfos.GetValueOrDefault(series.ID)?.petList ?? [];
-        allPoint = Points(series.ID);
+        smallPetInfos = chosen.Given?.petList ?? [];
+        allPoint = chosen.Points;
         (m_Ctrl.txtXi.Text, m_Ctrl.txtAllPoint.Text) = (Collections.NameOf(series), $"{allPoint}");
         m_Ctrl.txtJiangLiTishi.Text = DataManager.Instance.GetPetDataCollectTipById(series.ID);
         Collections.ShowStars(m_Ctrl.imgXing, series, allPoint);
@@ -147,7 +146,11 @@ public class UIShouJiTijiaoScreen(UISubCtrlBase control, ScreenParameter? p) : P
     }
 }
 
-public sealed record CollectionSeries(PetDataDefine Row, long Points);
+public sealed record CollectionSeries(PetDataDefine Row, petCollectInfo? Given)
+{
+    public long Points => Given?.petList.OrEmpty().Values.Sum(pet => pet.score) ?? 0;
+}
+
 public sealed record CollectionEntry(long PetId, smallPetInfo? Given);
 
 /// <summary>One of the rewards of a series. Only the highest that its points have reached can be claimed.</summary>
@@ -173,6 +176,8 @@ public class UIShouJiTijiaoXiItemScreen(UISubCtrlBase control, ScreenParameter? 
     }
 
     public override void Mark(bool chosen) => m_Ctrl.select.SetActiveEx(chosen);
+
+    public override void Announce() => EventManager.OnClickShouJiBag.BroadcastMessage(Row.Row, Row.Given);
 }
 
 public class UIShouJiTijiaoPetItemCtrl : UISubCtrlBase
@@ -199,6 +204,8 @@ public class UIShouJiTijiaoPetItemScreen(UISubCtrlBase control, ScreenParameter?
     }
 
     public override void Mark(bool chosen) => m_Ctrl.select.SetActiveEx(chosen);
+
+    public override void Announce() => EventManager.OnClickShouJiPet.BroadcastMessage(Row.PetId, Row.Given);
 }
 
 public class UIShouJiTijiaoGiftCtrl : UISubCtrlBase { public UICommonItemCtrl item; public Node open, taken; }

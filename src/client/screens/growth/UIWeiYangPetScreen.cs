@@ -191,4 +191,6 @@ public class UISelectWeiYangItemScreen(UISubCtrlBase control, ScreenParameter? p
     }
 
     public override void Mark(bool chosen) => m_Ctrl.imgSelect.SetActiveEx(chosen);
+
+    public override void Announce() => EventManager.OnWeYangItem.BroadcastMessage(Row, Index);
 }

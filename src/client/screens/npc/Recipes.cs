@@ -40,4 +40,6 @@ public class RecipeItemScreen(UISubCtrlBase control, ScreenParameter? p) : Cell<
     }
 
     public override void Mark(bool chosen) => m_Ctrl.imgSelect.SetActiveEx(chosen);
+
+    public override void Announce() => EventManager.OnSelectNpcCompose.BroadcastMessage(Row.Row, Row.Index);
 }

@@ -8,7 +8,7 @@ public class UIDuiHuanCGScreen(UISubCtrlBase control, ScreenParameter? p) : Sub<
     public requireInfo require;
     public bool ok;
 
-    public void Updata(requireInfo info, Action changed)
+    public void Updata(requireInfo info)
     {
         Now.End();
         (require, ok) = (info, false);
@@ -23,7 +23,7 @@ public class UIDuiHuanCGScreen(UISubCtrlBase control, ScreenParameter? p) : Sub<
                 return;
             ok = true;
             ShowWhatIsIn();
-            changed();
+            EventManager.OnDuiHuanItem.BroadcastMessage();
         }
     }
 

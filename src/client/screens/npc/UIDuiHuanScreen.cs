@@ -34,6 +34,8 @@ public class UIDuiHuanScreen(ScreenParameter? p) : Screen<UIDuiHuanCtrl, UIDuiHu
         Now.On(m_Ctrl.btnClose.Clicked, CloseSelf);
         Now.On(m_Ctrl.btnCombin.Clicked, OnClickBtnCombin);
         Now.On(EventManager.OnSelectItemInfo, PutIn);
+        Now.On(EventManager.OnDuiHuan, ShowMissing);
+        Now.On(EventManager.OnDuiHuanItem, OnDuiHuanItem);
         Now.Answer<Item_NewExchangeItem.response>(OnNewExchangeItem);
 
         var npcId = m_Param?.npcId ?? 0;
@@ -54,7 +56,7 @@ public class UIDuiHuanScreen(ScreenParameter? p) : Screen<UIDuiHuanCtrl, UIDuiHu
         _extras.End();
 
         cGScreens = [.. exchange.petRateInfo.Select(entry =>
-            Add<UIDuiHuanCGScreen>(m_Ctrl.cGCtrl, m_Ctrl.transItem, slot => slot.Updata(entry, OnDuiHuanItem)))];
+            Add<UIDuiHuanCGScreen>(m_Ctrl.cGCtrl, m_Ctrl.transItem, slot => slot.Updata(entry)))];
         m_Ctrl.trans.SetActiveEx(cGScreens.Count > 0);
         exchange.failItem.ForEach(entry => Add<UIDuiHuanFHScreen>(m_Ctrl.fHCtrl, m_Ctrl.transFH, icon => icon.Updata(entry)));
         m_Ctrl.txtFH.SetActiveEx(exchange.failItem.Count > 0);
@@ -64,6 +66,7 @@ public class UIDuiHuanScreen(ScreenParameter? p) : Screen<UIDuiHuanCtrl, UIDuiHu
             m_Ctrl.txtTips.Text = exchange.tips <= 0 ? "" : Text(exchange.tips);
         OnDuiHuanItem();
         ShowNeeds(stay: false);
+        ShowMissing();
     }
 
     private S Add<S>(UISubCtrlBase template, Node parent, Action<S> fill) where S : SubScreenBase
@@ -75,13 +78,16 @@ public class UIDuiHuanScreen(ScreenParameter? p) : Screen<UIDuiHuanCtrl, UIDuiHu
         return part;
     }
 
-    private void ShowNeeds(bool stay)
-    {
+    private void ShowNeeds(bool stay) =>
         _needs.Show([.. curExchange!.requireInfos.Select((info, i) => new ExchangeNeed(i, info, _pets.GetValueOrDefault(i)))], stay);
+
+    /// <summary>What is to be paid for pets that aren't good enough.</summary>
+    private void ShowMissing()
+    {
         var missing = new Dictionary<currencyEnum, long>();
         foreach (var (index, pet) in _pets)
         {
-            var need = curExchange.requireInfos[index];
+            var need = curExchange!.requireInfos[index];
             foreach (var price in curExchange.petScoreInfo.Where(price => price.petId == need.petId && pet.score < need.petPoint))
                 missing[price.currencyType] =
                     missing.GetValueOrDefault(price.currencyType) + (need.petPoint - pet.score) * price.currencyValue;
@@ -106,6 +112,7 @@ public class UIDuiHuanScreen(ScreenParameter? p) : Screen<UIDuiHuanCtrl, UIDuiHu
         {
             _pets[index] = pet;
             ShowNeeds(stay: true);
+            EventManager.OnDuiHuan.BroadcastMessage();
         }
     }
 

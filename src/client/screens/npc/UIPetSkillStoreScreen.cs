@@ -114,4 +114,6 @@ public class UILearningSkillsItemScreen(UISubCtrlBase control, ScreenParameter? 
     }
 
     public override void Mark(bool chosen) => m_Ctrl.select.Active = chosen;
+
+    public override void Announce() => EventManager.OnClickLearningSkillItem.BroadcastMessage(Row);
 }

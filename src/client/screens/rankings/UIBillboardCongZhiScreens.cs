@@ -81,6 +81,8 @@ public class UIBillboardCongZhiDownItemScreen(UISubCtrlBase control, ScreenParam
     }
 
     public override void Mark(bool chosen) => m_Ctrl.imgSelect.SetActiveEx(chosen);
+
+    public override void Announce() => EventManager.OnGetRankTime.BroadcastMessage(Row);
 }
 
 public class UIBillboardCongZhiDownTopCtrl : UISubCtrlBase { public Label txtTop, txtName; }

@@ -28,4 +28,7 @@ public static partial class EventManager
     public static readonly FEvent<UIPayPlatformType> OnClickPay = new();
     public static readonly FEvent<UIRoleShowDressItemScreen> OnSelectRoleShowItem = new();
     public static readonly FEvent<UIZhengRongIconScreen> OnZhengRong = new();
+    public static readonly FEvent<UIStoreItemScreen> OnSelectLuaItem = new();
+    public static readonly FEvent<ItemSet, bool, UINourishItemScreen> OnClickMM = new();
+    public static readonly FEvent<UIZhengRonHuoBiScreen> OnZhengRongHuoBi = new();
 }

@@ -3,8 +3,5 @@ namespace Client;
 // Names that the game gives and nothing here calls. Whoever comes to call one puts it back among its kind.
 public static partial class EventManager
 {
-    public static readonly FEvent<UIStoreItemScreen> OnSelectLuaItem = new();
     public static readonly FEvent<UINewCreateRoleHeadScreen> OnSelectNewCreateRoleHead = new();
-    public static readonly FEvent<ItemSet, bool, UINourishItemScreen> OnClickMM = new();
-    public static readonly FEvent<UIZhengRonHuoBiScreen> OnZhengRongHuoBi = new();
 }

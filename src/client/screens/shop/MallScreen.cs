@@ -82,4 +82,6 @@ public class UIStoreItemScreen(UISubCtrlBase control, ScreenParameter? p) : Cell
     }
 
     public override void Mark(bool chosen) => m_Ctrl.select.SetActiveEx(chosen);
+
+    public override void Announce() => EventManager.OnSelectLuaItem.BroadcastMessage(this);
 }

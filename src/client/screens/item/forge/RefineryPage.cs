@@ -30,6 +30,7 @@ public class UIItemCombinRightItemRefineryScreen(UISubCtrlBase control, ScreenPa
             if (mode == EUIItemCombinMode.Refining)
                 Show(Common.m_Configs?.GetNewItemMakeByID((int)id));
         });
+        Now.On(EventManager.OnClickRefineryItem, ShowChance);
         Now.On(EventManager.OnSelectItemInfo, (one, place) =>
         {
             if (one is ItemInfo item && place is 1 or 2 && newItemMakeDefine != null)
@@ -99,8 +100,11 @@ public class UIItemCombinRightItemRefineryScreen(UISubCtrlBase control, ScreenPa
         });
         if (m_Ctrl.itemCtrl3.symbol != null)
             m_Ctrl.itemCtrl3.symbol.Text = $"{_stones}";
-        m_Ctrl.success.Text = _equipment is [not null, { } second] ? $"{newItemMakeDefine.Chance(second.itemId, _stones)}%" : "0%";
+        EventManager.OnClickRefineryItem.BroadcastMessage();
     }
+
+    private void ShowChance() =>
+        m_Ctrl.success.Text = _equipment is [not null, { } second] ? $"{newItemMakeDefine!.Chance(second.itemId, _stones)}%" : "0%";
 
     private List<long> ListOf(int place) =>
         newItemMakeDefine is not { } recipe ? [] : place == 1 ? recipe.aList : [.. recipe.aList, .. recipe.bList, .. recipe.cList];
