@@ -247,15 +247,21 @@ public sealed class FightTests : IDisposable
 
     /// <summary>Poison always works on who has nothing against it.</summary>
     [Theory]
-    [InlineData(0, true)]
-    [InlineData(2000, false)]
-    public void VitalityKeepsStatesOff(long vitality, bool isPoisoned)
+    [InlineData(0, 0, true)]
+    [InlineData(2000, 0, false)]
+    [InlineData(0, 120, false)]
+    public void VitalityAndAmuletsKeepStatesOff(long vitality, long worn, bool isPoisoned)
     {
-        const long poison = 17;
+        const long poison = 17, amulet = 1310;
         var other = Newcomer("bo");
         other.Role.vitality = vitality;
-        other.Role.hp = 50_000;
-        other.Role.hpMax = 50_000;
+        other.Role.level = 50;
+        _world.Bag.Give(other, amulet, 1);
+        var piece = other.Items.Values.First(item => item.itemId == amulet);
+        piece.poisonResistFix = worn;
+        _world.Receive(other, new ItemHandle_itemEquipOn.request { itemIndex = piece.itemIndex }, null);
+        Assert.Equal(worn, other.Role.poisonResist);
+        _me.Role.hp = _me.Role.hpMax = other.Role.hp = other.Role.hpMax = 50_000;
         _me.Role.skills = [new() { skillId = poison, skillLevel = 1 }];
         _world.Battles.StartDuel(_me, other);
         for (var turn = 0; turn < 4; turn++)

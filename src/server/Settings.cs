@@ -62,12 +62,13 @@ internal sealed class Settings(World world) : Topic(world)
     [Rule]
     internal IEnumerable<SprotoTypeBase> MagicInfo(Player player, NewRole_GetRoleMagicInfo.request q)
     {
-        var role = player.Role;
-        return [new NewRole_GetRoleMagicInfo.response
+        Fight.Effect[] kinds = [Fight.Effect.LosesLife, Fight.Effect.IsConfused, Fight.Effect.Sleeps, Fight.Effect.IsStone];
+        var skills = Equipment.SkillsOf(player);
+        yield return new NewRole_GetRoleMagicInfo.response
         {
             isOK = true,
-            magicKx = [role.earth, role.water, role.fire, role.wind],
-            magicSl = [role.level, role.level, role.level / 2, role.level / 2],
-        }];
+            magicKx = [.. kinds.Select(kind => Fight.ResistanceOf(player.Role, kind))],
+            magicSl = [.. kinds.Select(kind => Fight.MasteryOf(Tables, skills, kind))],
+        };
     }
 }

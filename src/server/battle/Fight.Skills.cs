@@ -100,7 +100,7 @@ internal sealed partial class Fight
         var hit = Hurt(actor, target, Damage(actor, target, magic.Power, magic.Element),
             magic.IsPhysical ? BattleDamage.PHYSICAL : BattleDamage.MAGIC, mayMiss: true);
         if (magic.Work.state != 0 && target is { IsUp: true, IsBoss: false } && hit.damage > 0
-            && Dice.Next(100) < magic.Work.chance * (100 - ResistanceOf(target)) / 100)
+            && Dice.Next(100) < ChanceOf(magic, target))
             Put(target, magic.Work, hit);
         return hit;
     }

@@ -6,7 +6,7 @@ namespace Server;
 internal sealed partial class Fight
 {
     /// <summary>The types of their effects; those with a measure have it in percent.</summary>
-    private enum Effect
+    internal enum Effect
     {
         LosesLife = 1101, IsSlower = 1201, IsShielded = 1301, GainsLife = 1401, IsSilent = 2003,
         IsConfused = 2102, IsParalysed = 2103, Sleeps = 2104, IsStone = 2105, IsDizzy = 2107, IsBarred = 2108,
@@ -68,10 +68,6 @@ internal sealed partial class Fight
         f.Attr.hp += hit.heal - hit.damage;
         return hit;
     }
-
-    /// <summary>How many states in a hundred a role's vitality keeps off, as its window shows.</summary>
-    private static long ResistanceOf(Fighter target) =>
-        target is { IsCharacter: true, Player.Role.vitality: var vitality } ? Math.Min(100, vitality * 40 / 627) : 0;
 
     private static void Put(Fighter target, SkillWorkDefine work, BattleDamageInfo hit)
     {

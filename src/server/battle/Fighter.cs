@@ -81,10 +81,12 @@ internal sealed class Fighter
             useTrailId = role.useTrailId,
             lightEffectId = role.lightEffectId,
             itemAruaUseId = role.itemAruaUseId,
+            itemAruaUseIdA = role.itemAruaUseIdA,
             isRemoteWeapon = Equipment.MissileOf(player) > 0,
             physicalDodge = role.physicalDodge,
             physicalCrit = role.physicalCrit,
             skills = Equipment.SkillsOf(player),
+            guildId = role.guildId,
             guildName = role.guildName,
             teamIndex = role.teamIndex,
         };

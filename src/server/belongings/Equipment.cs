@@ -18,6 +18,14 @@ internal sealed partial class Equipment(World world) : Topic(world)
         (k => k.physicalDefenseMin, k => k.physicalDefenseMax, (i, value) => i.physicalDefenseFix = value),
         (k => k.physicalDodgeMin, k => k.physicalDodgeMax, (i, value) => i.physicalDodgeFix = value),
         (k => k.physicalCritMin, k => k.physicalCritMax, (i, value) => i.physicalCritFix = value),
+        (k => k.poisonResistMin, k => k.poisonResistMax, (i, value) => i.poisonResistFix = value),
+        (k => k.chaosResistMin, k => k.chaosResistMax, (i, value) => i.chaosResistFix = value),
+        (k => k.paralysisResistMin, k => k.paralysisResistMax, (i, value) => i.paralysisResistFix = value),
+        (k => k.sleepResistMin, k => k.sleepResistMax, (i, value) => i.sleepResistFix = value),
+        (k => k.stoneResistMin, k => k.stoneResistMax, (i, value) => i.stoneResistFix = value),
+        (k => k.drunkResistMin, k => k.drunkResistMax, (i, value) => i.drunkResistFix = value),
+        (k => k.dizzinessResistMin, k => k.dizzinessResistMax, (i, value) => i.dizzinessResistFix = value),
+        (k => k.barrierResistMin, k => k.barrierResistMax, (i, value) => i.barrierResistFix = value),
     ];
 
     /// <summary>A new thing has values of its own, within those of its kind, and the holes that can't fail.</summary>
@@ -54,19 +62,26 @@ internal sealed partial class Equipment(World world) : Topic(world)
         var role = player.Role;
         var worn = player.Items.Values.Where(i => i.itemStorge >= (long)ItemStorge.WEAPON).ToList();
         var (things, sets) = (worn.SelectMany(i => i.inslaySave.OrEmpty().Prepend(i)).ToList(), SetsOf(player, worn));
-        role.physicalAttack =
-            25 + 4 * role.level + role.strength + things.Sum(i => i.physicalAttackFix) + sets.Sum(s => s.physicalAttackFix);
-        role.physicalDefense =
-            10 + 2 * role.level + role.stamina + things.Sum(i => i.physicalDefenseFix) + sets.Sum(s => s.physicalDefenseFix);
-        role.agile = 12 + 2 * role.level + role.speed + things.Sum(i => i.agileFix) + sets.Sum(s => s.agileFix);
-        (role.physicalDodge, role.physicalCrit) = (things.Sum(i => i.physicalDodgeFix) + sets.Sum(s => s.physicalDodgeFix),
-            things.Sum(i => i.physicalCritFix) + sets.Sum(s => s.physicalCritFix));
+        role.physicalAttack = 25 + 4 * role.level + role.strength + Of(i => i.physicalAttackFix, s => s.physicalAttackFix);
+        role.physicalDefense = 10 + 2 * role.level + role.stamina + Of(i => i.physicalDefenseFix, s => s.physicalDefenseFix);
+        role.agile = 12 + 2 * role.level + role.speed + Of(i => i.agileFix, s => s.agileFix);
+        role.physicalDodge = Of(i => i.physicalDodgeFix, s => s.physicalDodgeFix);
+        role.physicalCrit = Of(i => i.physicalCritFix, s => s.physicalCritFix);
+        role.poisonResist = Of(i => i.poisonResistFix, s => s.poisonResistFix);
+        role.chaosResist = Of(i => i.chaosResistFix, s => s.chaosResistFix);
+        role.paralysisResist = Of(i => i.paralysisResistFix, s => s.paralysisResistFix);
+        role.sleepResist = Of(i => i.sleepResistFix, s => s.sleepResistFix);
+        role.stoneResist = Of(i => i.stoneResistFix, s => s.stoneResistFix);
+        role.drunkResist = Of(i => i.drunkResistFix, s => s.drunkResistFix);
+        role.dizzinessResist = Of(i => i.dizzinessResistFix, s => s.dizzinessResistFix);
+        role.barrierResist = Of(i => i.barrierResistFix, s => s.barrierResistFix);
 
-        var (life, magic) = (things.Sum(i => i.hpMaxFix) + sets.Sum(s => s.hpMaxFix),
-            things.Sum(i => i.mpMaxFix) + sets.Sum(s => s.mpMaxFix));
+        var (life, magic) = (Of(i => i.hpMaxFix, s => s.hpMaxFix), Of(i => i.mpMaxFix, s => s.mpMaxFix));
         (role.hpMax, role.mpMax) = (role.hpMax + life - player.WornLife, role.mpMax + magic - player.WornMagic);
         (player.WornLife, player.WornMagic) = (life, magic);
         (role.hp, role.mp) = (Math.Min(role.hp, role.hpMax), Math.Min(role.mp, role.mpMax));
+
+        long Of(Func<ItemInfo, long> thing, Func<SkillAttrDefine, int> set) => things.Sum(thing) + sets.Sum(set);
     }
 
     /// <summary>The values that change with what a role wears.</summary>
@@ -86,6 +101,12 @@ internal sealed partial class Equipment(World world) : Topic(world)
                 physicalAttack = role.physicalAttack,
                 physicalDefense = role.physicalDefense,
                 agile = role.agile,
+                poisonResist = role.poisonResist,
+                chaosResist = role.chaosResist,
+                paralysisResist = role.paralysisResist,
+                sleepResist = role.sleepResist,
+                stoneResist = role.stoneResist,
+                drunkResist = role.drunkResist,
             },
         });
     }
