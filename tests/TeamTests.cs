@@ -121,6 +121,20 @@ public sealed class TeamTests : IDisposable
         _game.Until(() => Singleton<MainLogic>.Instance.m_OtherRoleScriptMaps.GetValueOrDefault(guest.rid));
     }
 
+    [Fact]
+    public void MembersSeeEachOthersWoundsAndPets()
+    {
+        var friend = _game.World.Create(new() { rid = 77, name = "Ben", hp = 90, hpMax = 100 });
+        friend.Online = true;
+        _game.World.Teams.Form([_game.Player, friend]);
+        _game.Until(() => Me.teamInfos.OrEmpty().GetValueOrDefault(2));
+
+        friend.Role.hp = 12;
+        var pet = _game.World.Pets.Give(friend, _game.World.Tables!.Monster[0], 1);
+        _game.Until(() => Me.teamInfos![2].roleAttr.hp == 12 ? "seen" : null);
+        Assert.Equal(pet!.imageId, Me.teamInfos![2].roleAttr.battlePetImage);
+    }
+
     /// <summary>Another player asks first, whether he wants to join or to be joined.</summary>
     [Theory]
     [InlineData(true, "btnAgree", 2)]

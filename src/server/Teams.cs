@@ -93,7 +93,7 @@ public sealed partial class Teams(World world) : Topic(world)
     {
         foreach (var (i, member) in members.Index().Where(m => m.Item.Team != null))
             (member.Role.teamPos, member.Role.teamRids) = (i + 1, [.. members.Select(m => m.Role.rid)]);
-        var team = members.Select(member => new TeamInfo { roleAttr = member.Role.Card() })
+        var team = members.Select(member => new TeamInfo { roleAttr = member.Role.Card().Take(StateOf(member)) })
             .Concat(Partners.CompanionsOf(members)).Take(Largest).ToList();
         foreach (var (i, place) in team.Index())
             place.teamPos = i + 1;

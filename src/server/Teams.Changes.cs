@@ -1,0 +1,57 @@
+namespace Server;
+
+// Life, level, mount and pet of each member, as the others see them.
+public sealed partial class Teams
+{
+    private const double Interval = 1;
+
+    private double _sinceLooked;
+
+    internal override void Pass(double seconds)
+    {
+        if ((_sinceLooked += seconds) < Interval)
+            return;
+        _sinceLooked = 0;
+        foreach (var team in Players.Values.Where(player => player.Team?[0] == player).Select(leader => leader.Team!))
+        {
+            var changed = team.Where(HasChanged)
+                .Select(member => new TeamInfo { teamPos = member.Role.teamPos, roleAttr = StateOf(member) })
+                .ToDictionary(place => place.teamPos);
+            if (changed.Count > 0)
+                team.ForEach(member => member.Send(new Team_TeamInfo.request { syncFlag = true, teamMembers = changed }));
+        }
+    }
+
+    private static RoleAttr StateOf(Player member)
+    {
+        var role = member.Role;
+        return new()
+        {
+            rid = role.rid,
+            hp = role.hp,
+            hpMax = role.hpMax,
+            mp = role.mp,
+            mpMax = role.mpMax,
+            level = role.level,
+            trans = role.trans,
+            imageId = role.imageId,
+            ridePetImage = role.ridePetImage,
+            battlePetImage = Battles.PetOf(member)?.imageId ?? 0,
+        };
+    }
+
+    /// <summary>Since the team was told last.</summary>
+    private static bool HasChanged(Player member)
+    {
+        var state = StateOf(member).encode();
+        if (member.StateInTeam.AsSpan().SequenceEqual(state))
+            return false;
+        member.StateInTeam = state;
+        return true;
+    }
+}
+
+public sealed partial class Player
+{
+    internal byte[] StateInTeam = [];
+}
