@@ -57,10 +57,10 @@ internal sealed class LayoutLine(Origin at, string kind)
         Children.AddRange(change.Children);
     }
 
-    /// <summary>"@3" and "@1,2", or "@huanPi_Qe:3" and "@huanPi_Qe:1".</summary>
+    /// <summary>"@3" and "@1,2" or a picture's own name, "@huanPi_Qe:3" and "@huanPi_Qe:1".</summary>
     private static bool NumbersSameList(string one, string other)
     {
-        return one[0] == '@' && other[0] == '@' && ListOf(one) == ListOf(other);
+        return one[0] == '@' && ListOf(one) == ListOf(other);
 
         static string ListOf(string option) => option[..(option.IndexOf(':') + 1)];
     }

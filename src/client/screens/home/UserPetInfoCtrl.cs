@@ -8,6 +8,7 @@ public class UserPetInfoCtrl : Component
     public Image imgRole, imgPet, imgRoleHp, imgRoleMp, imgPetHp, imgExp, imgAdd;
     public Label txtRoleLevel, txtPetLevel, txtRoleHp, txtRoleMp, txtPetHp, txtPetExp;
     public ButtonBase btnRole, btnPet;
+    public UIImgHuanPi_qe huanPi;
 
     private Role role;
     private (long Hp, long Mp, long PetHp) _shown;
@@ -20,6 +21,7 @@ public class UserPetInfoCtrl : Component
 
     protected override void OnStarted()
     {
+        SpriteSlots.Bind(this);
         role = Singleton<Role>.Instance;
         _heard.On(btnRole.Clicked, () => Open<UIRoleShowScreen>());
         _heard.On(btnPet.Clicked, () => Open<UIPetPanelScreen>());
