@@ -69,6 +69,17 @@ public sealed class SkillRowTests
         Assert.Equal(promised, Hits(Act(BattleCmd.ITEM, Me, $"{pile.itemIndex}")).Single().heal);
     }
 
+    [Fact]
+    public void WhatHelpsNobodyIsKept()
+    {
+        const long honey = 2002;
+        const int raisesTheFallen = 2;
+        _rows.GetSkillBattleByID(_rows.GetItemByID(honey)!.skillBattleId)!.healRule = raisesTheFallen;
+        _world.Bag.Give(_me, honey, 1);
+        var step = Act(BattleCmd.ITEM, Me, $"{_me.Items.Keys.Single()}");
+        Assert.Equal(((long)SkillResult.NO_TARGET, 1), (step.skillInfo!.skillResult, Bag.CountOf(_me, honey)));
+    }
+
     /// <summary>By the effect that the row of the state names.</summary>
     [Theory]
     [InlineData(2003, SkillResult.SEALED)]

@@ -38,10 +38,12 @@ internal sealed partial class Fight
             return;
         }
 
+        if (Targets(actor, magic, order.Target) is not { Count: > 0 } targets)
+            return;
         var (life, mana) = CostOf(magic.Row, actor.Attr);
         (actor.Attr.hp, actor.Attr.mp) = (Math.Max(1, actor.Attr.hp - life), actor.Attr.mp - mana);
         actor.Uses[magic.Row.ID] = actor.Uses.GetValueOrDefault(magic.Row.ID) + 1;
-        Work(actor, magic, order.Target);
+        Work(actor, magic, targets);
     }
 
     /// <summary>Why somebody can't use a skill here and now.</summary>
@@ -72,24 +74,25 @@ internal sealed partial class Fight
     {
         if (actor.Player is not { } player || !player.Items.TryGetValue(Parse(order.Arg), out var item)
             || item.itemStorge != (long)ItemStorge.BAG
-            || Magic.Of(world.Tables, item) is not { } magic)
+            || Magic.Of(world.Tables, item) is not { } magic || Targets(actor, magic, order.Target) is not { Count: > 0 } targets)
             return;
         world.Bag.Take(player, item, 1);
-        Work(actor, magic, order.Target)?.skillInfo!.healItemId = item.itemId;
+        Work(actor, magic, targets).skillInfo!.healItemId = item.itemId;
     }
 
-    private BattleSequence? Work(Fighter actor, Magic magic, long place)
+    /// <summary>Without any the player reads that there is nobody, and nothing is spent.</summary>
+    private List<Fighter> Targets(Fighter actor, Magic magic, long place)
     {
-        var (skill, level) = (magic.Kind.ID, magic.Level);
         var targets = Reached(actor, magic, place);
         if (targets.Count == 0)
-        {
-            Step(BattleCmd.MAGIC, [actor], [], skill, level, SkillResult.NO_TARGET);
-            return null;
-        }
+            Step(BattleCmd.MAGIC, [actor], [], magic.Kind.ID, magic.Level, SkillResult.NO_TARGET);
+        return targets;
+    }
 
+    private BattleSequence Work(Fighter actor, Magic magic, List<Fighter> targets)
+    {
         var hits = targets.Select(target => magic.Helps ? Help(actor, target, magic) : Harm(actor, target, magic)).ToList();
-        var step = Step(BattleCmd.MAGIC, [actor], hits, skill, level);
+        var step = Step(BattleCmd.MAGIC, [actor], hits, magic.Kind.ID, magic.Level);
         if (magic.IsDouble && targets[0].IsUp && (hits[0].flag & (long)BattleFlag.DODGE) == 0)
             HitAgain(actor, targets[0], hits[0], magic);
         return step;
