@@ -66,7 +66,8 @@ public sealed partial class PossessionTests
         (_ann.Role.mopUpCount, _ann.Role.dareBarrierPass) = (3, [1]);
         foreach (var cave in new[] { 1, 101, 102 })
             Say(_ann, new WarOrder_RemoteSweepNpc.request { pcRid = _ann.Role.rid, npcId = 1, dungeoId = cave });
-        Assert.Equal(2, _ann.Role.mopUpCount);
+        const long fromSecondFloor = 3013;
+        Assert.Equal((2, 2), (_ann.Role.mopUpCount, Bag.CountOf(_ann, fromSecondFloor)));
     }
 
     /// <summary>A lesson goes from one pet to another by way of a book. What every pet can do stays with it.</summary>

@@ -58,7 +58,7 @@ internal sealed class Dungeons(World world) : Topic(world)
         foreach (var descent in _descents.Where(descent => !descent.IsFighting).ToList())
         {
             var leader = descent.Leader;
-            if (!leader.Online || !descent.Cave.mapsID.Contains((int)leader.Role.map))
+            if (!leader.Online || leader.IsFollowing || !descent.Cave.mapsID.Contains((int)leader.Role.map))
                 _descents.Remove(descent);
             else if (IsFree(leader) && (descent.Rest -= seconds) <= 0)
                 FightOn(descent);
@@ -107,10 +107,17 @@ internal sealed class Dungeons(World world) : Topic(world)
         }
     }
 
-    /// <summary>Not everything comes each time.</summary>
-    internal void GivePrizes(Player player, DungeoDefine? place)
+    /// <summary>What a party brings home from all the floors, for one who knows them already.</summary>
+    internal void Sweep(Player player, long cave)
     {
-        World.Gifts.Give(player, (place?.reward).OrEmpty().Where(prize => Dice.Next(100) < prize.rate).Select(prize => prize.type switch
+        foreach (var place in Tables!.Dungeo.Where(place => place.ID == cave || place.group == cave))
+            GivePrizes(player, place);
+    }
+
+    /// <summary>Not everything comes each time.</summary>
+    private void GivePrizes(Player player, DungeoDefine place)
+    {
+        World.Gifts.Give(player, place.reward.OrEmpty().Where(prize => Dice.Next(100) < prize.rate).Select(prize => prize.type switch
         {
             dungeoRewardType.item => new Gift(prize.id, prize.num),
             dungeoRewardType.pet => new(Pet: prize.id),

@@ -128,7 +128,7 @@ internal sealed class WarOrder(World world) : Topic(world)
         }
 
         owner.Role.mopUpCount--;
-        World.Dungeons.GivePrizes(owner, Tables?.GetDungeoByID((int)q.dungeoId, null));
+        World.Dungeons.Sweep(owner, q.dungeoId);
         Tell(owner);
         yield return new WarOrder_RemoteSweepNpc.response { isOK = true };
     }
