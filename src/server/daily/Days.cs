@@ -69,6 +69,7 @@ internal sealed partial class Days(World world) : Topic(world)
         var role = player.Role;
         role.active.times = Math.Min(Tables.GetConfig().maxActive, role.active.times + row.active);
         role.allActive += row.active;
+        World.Payments.AddExperience(player, row.active * (Tables.GetVipByID(1, null)?.setup?.act ?? 0));
         TellPoints(player);
     }
 
