@@ -41,6 +41,9 @@ public sealed partial class PossessionTests
             pet.trans = 2;
             Assert.False(Make());
             pet.trans = 1;
+            pet.bind = 1;
+            Assert.False(Make());
+            pet.bind = 0;
             Assert.True(Make());
             Assert.DoesNotContain(pet, _ann.Pets.Values);
         }
@@ -106,6 +109,36 @@ public sealed partial class PossessionTests
         _ann.Packets.Clear();
         fight.Won!();
         Assert.Equal(ended, RuleTests.Heard<System_CommonNotify.request>(_ann).Count);
+    }
+
+    /// <summary>Who waits for a pet takes no other one for it.</summary>
+    [Theory]
+    [InlineData(1001, 0, false)]
+    [InlineData(1003, 1, false)]
+    [InlineData(1003, 0, true)]
+    public void OnlyThePetThatIsWaitedForIsTaken(long kind, long locked, bool isTaken)
+    {
+        const int handsInPet = 7;
+        var row = Common.m_Configs!.Task.Find(task => task.waitPet.petId == 1003)!;
+        var (type, person) = (row.type, Common.m_Configs.GetNpcByID(row.endNpc)!);
+        var (waited, given) = (Pet(1003, 5), Pet(kind, 5));
+        (waited.status, given.status, given.petLock) = ((long)PetStatus.BATTLE, (long)PetStatus.REST, locked);
+        _ann.Tasks[row.ID] = new() { taskId = row.ID, taskStatus = (long)SprotoType.TaskStatus.ACCEPT };
+        (_ann.Role.map, _ann.Role.nowPos) = (person.map, new() { x = person.x, y = person.y });
+        try
+        {
+            row.type = handsInPet;
+            Say(_ann, new Npc_NpcInteract.request
+            {
+                npcId = person.ID,
+                npcArg = new() { taskId = row.ID, scriptId = row.endScript, petIndex = given.petIndex },
+            });
+            Assert.Equal(!isTaken, _ann.Pets.ContainsValue(given));
+        }
+        finally
+        {
+            row.type = type;
+        }
     }
 
     [Fact]

@@ -14,7 +14,7 @@ internal sealed class Bill(World world, Player player, IEnumerable<long>? chosen
         const int any = 999999;
         var isKind = need.petId >= 1 ? need.petId == any || pet.petId == need.petId
             : need.petImage >= 1 ? pet.imageId == need.petImage : family?.Contains(pet.petId) == true;
-        return isKind && pet.petLock == 0 && pet.level >= need.petLevel && pet.trans >= need.petTrans
+        return isKind && pet is { petLock: 0, bind: 0 } && pet.level >= need.petLevel && pet.trans >= need.petTrans
             && (need.banTrans == 0 || pet.trans != need.banTrans);
     }
 

@@ -62,27 +62,32 @@ internal sealed partial class Tasks
                 return Tell(TextId.TaskFoesNotBeaten);
             if (c.stone > 0 && player.Role.stone < c.stone)
                 return Tell(TextId.TaskNeedsStones, $"{c.stone}");
-            if ((c.petId > 0 || c.petImage > 0 || c.petDna > 0) && player.Pets.Values.Count(pet => Fits(pet, c)) < Math.Max(1, c.petNum))
+            if (AsksForPet(c) && player.Pets.Values.Count(pet => Fits(pet, c)) < Math.Max(1, c.petNum))
                 return Tell(TextId.TaskPetMissing);
         }
 
         if (row.waitItem.Exists(i => Bag.CountOf(player, i.itemId) < Math.Max(1, i.itemNum)))
             return Tell(TextId.TaskItemsMissing);
-        if (row.waitPet is { petId: > 0 } waited
-            && !player.Pets.Values.Any(pet => pet.petId == waited.petId && pet.level >= waited.petLevel && pet.trans >= waited.petTrans))
+        if (row.waitPet.petId > 0 && !player.Pets.Values.Any(pet => Fits(pet, row.waitPet)))
             return Tell(TextId.TaskPetMissing);
-        return row.type == HandsInPet && !MayGive(player, row, chosen.petIndex) ? Tell(TextId.TaskPetMissing) : null;
+        if (row.type != HandsInPet)
+            return null;
+        var given = player.Pets.GetValueOrDefault(chosen.petIndex);
+        return Needs.FreePet.FaultOf(given) is not 0 and var fault ? Tell(fault)
+            : Fits(given!, row.waitPet) || row.condition.Exists(c => AsksForPet(c) && Fits(given!, c)) ? null
+            : Tell(TextId.TaskPetMissing);
     }
+
+    private static bool AsksForPet(taskCondition c) => c.petId > 0 || c.petImage > 0 || c.petDna > 0;
+
+    private static bool Fits(PetInfo pet, waitPetInfo waited) =>
+        pet.petId == waited.petId && pet.level >= waited.petLevel && pet.trans >= waited.petTrans;
 
     private bool Fits(PetInfo pet, taskCondition c) =>
         (c.petId <= 0 || pet.petId == c.petId) && (c.petImage <= 0 || pet.imageId == c.petImage)
         && (c.petId > 0 || c.petImage > 0 || c.petDna <= 0
             || Tables!.GetMonsterDNAByID(c.petDna, null)?.petID.Contains((int)pet.petId) == true)
         && pet.level >= c.petLevel && pet.trans >= c.petTrans && pet.score >= c.petPoint && pet.reheatTimes >= c.reheatTimes;
-
-    private bool MayGive(Player player, TaskDefine row, long petIndex) =>
-        player.Pets.TryGetValue(petIndex, out var pet) && pet.petLock == 0
-            && row.condition.TrueForAll(c => c is { petId: <= 0, petImage: <= 0, petDna: <= 0 } || Fits(pet, c));
 
     private void TakeWhatIsAsked(Player player, TaskDefine row, NpcInteractArgInfo chosen)
     {
