@@ -141,6 +141,22 @@ public sealed partial class PossessionTests
         }
     }
 
+    /// <summary>Who follows goes where the leader goes, and doesn't lead him into battles.</summary>
+    [Fact]
+    public void FollowersChallengeNobody()
+    {
+        const int spar = 5002;
+        var foe = Common.m_Configs!.Npc.Find(npc => npc.script.Contains(spar))!;
+        foreach (var player in new[] { _ann, _bob })
+            (player.Role.map, player.Role.nowPos) = (foe.map, new() { x = foe.x, y = foe.y });
+        _world.Teams.Form([_ann, _bob]);
+        foreach (var player in new[] { _bob, _ann })
+        {
+            Say(player, new Npc_NpcInteract.request { npcId = foe.ID, npcArg = new() { scriptId = spar } });
+            Assert.Equal(player == _ann, _ann.Fight != null);
+        }
+    }
+
     [Fact]
     public void WhoeverIsGoneIsHeardNoMore()
     {

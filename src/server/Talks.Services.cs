@@ -7,7 +7,7 @@ internal sealed partial class Talks
 {
     private const long HourOfBuff = 3600, QuizPrize = 200;
 
-    [Word("fightBattle")]
+    [Word("fightBattle", Needs = Needs.OwnWay)]
     internal IEnumerable<SprotoTypeBase> Spar(Player player, Talk talk)
     {
         if (TakeFare(player, talk.Line) is { } refusal)
@@ -16,7 +16,7 @@ internal sealed partial class Talks
         return [];
     }
 
-    [Word("transferRole")]
+    [Word("transferRole", Needs = Needs.OwnWay)]
     internal IEnumerable<SprotoTypeBase> BringSomewhere(Player player, Talk talk)
     {
         if (talk.Line.script is not { map: > 0 } to)

@@ -5,11 +5,15 @@ namespace Server;
 /// <summary>A line of somebody's menu that a player has chosen, and what was chosen with it.</summary>
 public sealed record Talk(NpcDefine Npc, NpcScriptDefine Line, NpcInteractArgInfo Chosen);
 
-/// <summary>Marks the rule that answers the lines with these words. It takes a player and a <see cref="Talk"/>.</summary>
+/// <summary>Marks the rule that answers the lines with these words. It takes a player and a <see cref="Talk"/>,
+/// and hears only those who are in no battle.</summary>
 [AttributeUsage(AttributeTargets.Method)]
-public sealed class WordAttribute(params string[] words) : Attribute
+internal sealed class WordAttribute(params string[] words) : Attribute
 {
     public string[] Words => words;
+
+    /// <summary>What else must be so.</summary>
+    public Needs Needs { get; init; }
 }
 
 /// <summary>Who can be talked to, what is on offer, and what people do for those who ask.</summary>
@@ -18,7 +22,7 @@ internal sealed partial class Talks(World world) : Topic(world)
     /// <summary>A client's role is some steps ahead of what its server knows.</summary>
     private const int StepsAhead = 4;
 
-    private readonly Dictionary<string, Func<Player, Talk, IEnumerable<SprotoTypeBase>>> _words = [];
+    private readonly Dictionary<string, (Needs Needs, Func<Player, Talk, IEnumerable<SprotoTypeBase>> Rule)> _words = [];
 
     /// <summary>Takes over what a topic does for words. A rule that can't be called, or
     /// a second one for the same word, ends the start.</summary>
@@ -27,8 +31,10 @@ internal sealed partial class Talks(World world) : Topic(world)
         foreach (var method in topic.GetType()
             .GetMethods(BindingFlags.Instance | BindingFlags.Static | BindingFlags.Public | BindingFlags.NonPublic))
         {
-            foreach (var word in method.GetCustomAttribute<WordAttribute>()?.Words ?? [])
-                _words.Add(word, method.CreateDelegate<Func<Player, Talk, IEnumerable<SprotoTypeBase>>>(topic));
+            if (method.GetCustomAttribute<WordAttribute>() is not { } mark)
+                continue;
+            foreach (var word in mark.Words)
+                _words.Add(word, (Needs.Peace | mark.Needs, method.CreateDelegate<Func<Player, Talk, IEnumerable<SprotoTypeBase>>>(topic)));
         }
     }
 
@@ -48,9 +54,9 @@ internal sealed partial class Talks(World world) : Topic(world)
     }
 
     private IEnumerable<SprotoTypeBase> Answer(Player player, Talk talk) =>
-        !IsFree(player) ? [Tell(TextId.ForbiddenInBattle)]
-        : _words.TryGetValue(talk.Line.script?.func ?? "", out var rule) ? rule(player, talk)
-        : [Tell(TextId.NotOpenYet)];
+        !_words.TryGetValue(talk.Line.script?.func ?? "", out var word) ? [Tell(TextId.NotOpenYet)]
+        : word.Needs.FaultOf(player) is not 0 and var fault ? [Tell(fault)]
+        : word.Rule(player, talk);
 
     /// <summary>Only who stands near is heard, and only about what this person has to say.</summary>
     private Talk? Hears(Player player, long npcId, NpcInteractArgInfo chosen) =>

@@ -48,10 +48,10 @@ internal sealed partial class Wars(World world) : Topic(world)
     [Word("joinFamilyBattle")]
     internal IEnumerable<SprotoTypeBase> SignUp(Player player, Talk talk) => [SignUp(player) ?? Tell(TextId.FamilyInManorWar)];
 
-    [Word("warpToFamilyBattleMap")]
+    [Word("warpToFamilyBattleMap", Needs = Needs.OwnWay)]
     internal IEnumerable<SprotoTypeBase> GoThere(Player player, Talk talk) => GoThere(player) is { } refusal ? [refusal] : [];
 
-    [Word("outFamilyBattleMap")]
+    [Word("outFamilyBattleMap", Needs = Needs.OwnWay)]
     internal IEnumerable<SprotoTypeBase> Leave(Player player, Talk talk)
     {
         SendHome(player);
