@@ -122,7 +122,8 @@ public sealed partial class PossessionTests
         var row = Common.m_Configs!.Task.Find(task => task.waitPet.petId == 1003)!;
         var (type, person) = (row.type, Common.m_Configs.GetNpcByID(row.endNpc)!);
         var (waited, given) = (Pet(1003, 5), Pet(kind, 5));
-        (waited.status, given.status, given.petLock) = ((long)PetStatus.BATTLE, (long)PetStatus.REST, locked);
+        (waited.status, given.status) = ((long)PetStatus.BATTLE, (long)PetStatus.REST);
+        given.petLock = locked;
         _ann.Tasks[row.ID] = new() { taskId = row.ID, taskStatus = (long)SprotoType.TaskStatus.ACCEPT };
         (_ann.Role.map, _ann.Role.nowPos) = (person.map, new() { x = person.x, y = person.y });
         try
