@@ -99,20 +99,22 @@ internal sealed partial class Talks
         Tables!.GetAnswerByID((int)chosen.answerId, null)?.answerInfo is [var right, ..]
             && chosen.result == (right.img > 0 ? right.img : (long)right.txt);
 
-    /// <summary>Takes the things that a service costs; if some are missing, nothing is taken and the answer says what.</summary>
+    /// <summary>Takes the things that a service costs, some of them from everybody who comes along; if any are missing, none.</summary>
     private SprotoTypeBase? TakeFare(Player player, NpcScriptDefine line)
     {
-        var fare = line.anwserinfo.OrEmpty().Where(a => a is { needItemId: >= 1, needItemNum: >= 1 })
-            .Select(a => (Id: a.needItemId, Number: (long)a.needItemNum)).ToList();
-        if (line.script?.itemId >= 1)
-            fare.Add((line.script.itemId, 1));
-        foreach (var (id, number) in fare.GroupBy(f => f.Id, (id, all) => (id, all.Sum(f => f.Number))))
+        var party = player.Followers.Where(member => !member.IsScripted).Prepend(player).ToList();
+        List<(Player By, long Id, long Number)> parts = [(player, line.script?.itemId ?? 0, 1)];
+        foreach (var row in line.anwserinfo.OrEmpty())
         {
-            if (Bag.CountOf(player, id) < number)
-                return Tell(TextId.ItemsMissing);
+            parts.Add((player, row.needItemId, row.needItemNum));
+            parts.AddRange(party.Select(member => (member, row.needAllItem, (long)row.needItemNum)));
         }
 
-        fare.ForEach(f => World.Bag.Take(player, f.Id, f.Number));
+        var fare = parts.Where(part => part is { Id: >= 1, Number: >= 1 })
+            .GroupBy(part => (part.By, part.Id), part => part.Number).ToList();
+        if (fare.Exists(part => Bag.CountOf(part.Key.By, part.Key.Id) < part.Sum()))
+            return Tell(TextId.ItemsMissing);
+        fare.ForEach(part => World.Bag.Take(part.Key.By, part.Key.Id, part.Sum()));
         return null;
     }
 }

@@ -202,6 +202,15 @@ public sealed partial class Bag
         }
     }
 
+    /// <summary>A piece of a pile that goes elsewhere; the others stay.</summary>
+    internal ItemInfo TakeOne(Player player, ItemInfo item)
+    {
+        var one = item.overlay > 1 ? new ItemInfo().Take(item) : item;
+        Take(player, item, 1);
+        one.overlay = 1;
+        return one;
+    }
+
     internal void Take(Player player, ItemInfo item, long number)
     {
         item.overlay -= number;

@@ -131,8 +131,7 @@ internal sealed partial class Equipment(World world) : Topic(world)
         if (item.inslaySave.OrEmpty().Count >= item.inslayNum)
             return Refuse(player, TextId.NoFreeSocket);
 
-        Bag.Drop(player, gem);
-        item.inslaySave = [.. item.inslaySave.OrEmpty(), gem];
+        item.inslaySave = [.. item.inslaySave.OrEmpty(), World.Bag.TakeOne(player, gem)];
         TellChanged(player, item);
         return true;
     }

@@ -61,9 +61,8 @@ internal sealed class Growth(World world) : Topic(world)
         if (isOK)
         {
             var (kept, place) = (pet.petNewZfSave.OrEmpty(), pet.petNewZfSave.OrEmpty().Keys.DefaultIfEmpty().Max() + 1);
-            var blessing = item.overlay > 1 ? SprotoJson.Read<ItemInfo>(SprotoJson.Write(item)) : item;
-            World.Bag.Take(player, item, 1);
-            (blessing.overlay, blessing.uniqueIndex) = (1, place);
+            var blessing = World.Bag.TakeOne(player, item);
+            blessing.uniqueIndex = place;
             Carry(pet, new(kept) { [place] = blessing });
             Strengthen(pet, blessing, 1);
             Pets.Tell(player, pet);
