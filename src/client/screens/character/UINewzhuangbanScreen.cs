@@ -69,6 +69,7 @@ public class UINewzhuangbanScreen(ScreenParameter? p) : Screen<UINewzhuangbanCtr
         m_Ctrl.piFuCtrl.SetActiveEx(s_outfits.ContainsKey(num));
         m_Ctrl.zhengCtrl.SetActiveEx(num == RidePage);
         m_Ctrl.rongCtrl.SetActiveEx(num == CharacterPage);
+        m_Ctrl.rongCtrl.raw.SetActiveEx(num == CharacterPage);           // it stands in the room, which stays when the panel folds
         roleResult.m_UIRole.SetActiveEx(num != CharacterPage);
         switch (num)
         {

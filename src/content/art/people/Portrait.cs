@@ -32,7 +32,7 @@ public static class Portrait
         c.DrawImage(pic.Image, r.MidX - pic.FootX, r.Bottom - 24 - pic.FootY, SKSamplingOptions.Default);
     }
 
-    public static SKImage Full(Look look) => Sculptor.Render(People.Build(look, People.At(3, 0.2f), 0.35f), Whole).Image;
+    public static SKImage Full(Look look) => Sculptor.Render(People.Build(look, People.At(3, 0.2f), 0.35f), Whole).Trim().Image;
 
     public static SKImage Pet(Breed breed) =>
         Pets.GetOrAdd(breed with { Size = 1 },

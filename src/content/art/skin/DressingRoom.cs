@@ -7,24 +7,25 @@ internal static class DressingRoom
 {
     private const float Floor = 0.6f;
 
-    public static void Draw(SKCanvas c, SKRect r)
+    /// <summary>The rug, with all else around it, lies about "middle".</summary>
+    public static void Draw(SKCanvas c, SKRect r, float middle)
     {
         c.Save();
         using (var clip = new SKRoundRect(r, 12))
             c.ClipRoundRect(clip, antialias: true);
         var floor = r.Top + r.Height * Floor;
-        Wall(c, new SKRect(r.Left, r.Top, r.Right, floor));
-        Boards(c, new SKRect(r.Left, floor, r.Right, r.Bottom));
-        Rack(c, 470, floor + 12);
-        Stand(c, "🪞", 150, floor + 40, 250);
-        Stand(c, "🪴", 300, floor + 22, 120);
-        Stand(c, "🧳", 735, floor + 44, 120);
-        Stand(c, "🛋️", 1010, floor + 60, 260);
-        Rug(c, 450, r.Bottom - 122);
+        Wall(c, new SKRect(r.Left, r.Top, r.Right, floor), middle);
+        Boards(c, new SKRect(r.Left, floor, r.Right, r.Bottom), middle);
+        Rack(c, middle + 20, floor + 12);
+        Stand(c, "🪞", middle - 300, floor + 40, 250);
+        Stand(c, "🪴", middle - 150, floor + 22, 120);
+        Stand(c, "🧳", middle + 285, floor + 44, 120);
+        Stand(c, "🛋️", middle + 560, floor + 60, 260);
+        Rug(c, middle, r.Bottom - 122);
         c.Restore();
     }
 
-    private static void Wall(SKCanvas c, SKRect r)
+    private static void Wall(SKCanvas c, SKRect r, float middle)
     {
         const float stripe = 64;
         Skin.Fill(c, r, 0, Skin.Down(r, "#fdeccb", "#f6d9ae"));
@@ -33,15 +34,15 @@ internal static class DressingRoom
         Skin.Fill(c, new SKRect(r.Left, r.Bottom - 92, r.Right, r.Bottom), 0, Skin.Down(r, "#8fd4c6", "#5cb5a8"));
         Skin.Fill(c, new SKRect(r.Left, r.Bottom - 98, r.Right, r.Bottom - 90), 0, Skin.C(Skin.Gilt));
         Skin.Fill(c, new SKRect(r.Left, r.Bottom - 12, r.Right, r.Bottom), 0, Skin.C("#84553a"));
-        Effects.Glow(c, r.MidX - 190, r.Top + 40, 420, "#fff3c0", 0.5f, false);
+        Effects.Glow(c, middle, r.Top + 40, 420, "#fff3c0", 0.5f, false);
     }
 
-    private static void Boards(SKCanvas c, SKRect r)
+    private static void Boards(SKCanvas c, SKRect r, float middle)
     {
         Skin.Fill(c, r, 0, Skin.Down(r, "#c98f58", "#a96f40"));
         using var gap = new SKPaint { IsAntialias = true, Color = Skin.C("#7d4f2c", 120), StrokeWidth = 2.5f };
         for (var i = -14; i <= 14; i++)                                    // they run towards the eye
-            c.DrawLine(r.MidX - 190 + i * 62, r.Top, r.MidX - 190 + i * 118, r.Bottom, gap);
+            c.DrawLine(middle + i * 62, r.Top, middle + i * 118, r.Bottom, gap);
     }
 
     /// <summary>Clothes on a golden rail.</summary>

@@ -106,7 +106,7 @@ public static class SpritePainter
                 Skin.Fill(c, Skin.In(r, 2), 8, Skin.C(n.Contains("org") ? "#ffa53a" : Hue(n)));
                 break;
             case "sign": Sign(c, n, r); break;
-            case "room": DressingRoom.Draw(c, r); break;
+            case "room": DressingRoom.Draw(c, r, arg == "centred" ? r.MidX : 450); break;
             case "wheel": Wheel.Draw(c, r); break;
             case "logo": Wordmark.Draw(c, r); break;
             case "hero":
