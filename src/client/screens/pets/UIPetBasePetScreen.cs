@@ -12,8 +12,8 @@ public class UIPetBasePetCtrl : UISubCtrlBase
     public ButtonBase btnMelt, btnName, btnLock, btnDel, exp1, exp2, exp3, btnRiding, btnPlayed, btnAwait;
     public Image imgLock1, imgLock2, imgRiding, imgPlayed, imgAwait;
     public Node petStage, noPet;
-    public ButtonBase btnGem, petSvae, petRise, petMelted, petFeed, btnMMsee, btnXiSui;
-    [Optional] public ButtonBase? btnWeiYang, btnRebirth;
+    public ButtonBase btnGem, petSvae, petRise, petFeed, btnMMsee, btnXiSui;
+    [Optional] public ButtonBase? petMelted, btnWeiYang, btnRebirth;
 }
 
 /// <summary>What a role can do with the pet that is shown.</summary>
