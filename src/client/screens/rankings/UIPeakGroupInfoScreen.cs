@@ -43,10 +43,7 @@ public class UIPeakGroupInfoScreen(ScreenParameter? p) : Screen<UIPeakGroupInfoC
         Now.On(m_Ctrl.btnClose.Clicked, CloseSelf);
         Now.On(m_Ctrl.btnJCconfirm.Clicked, Submit);
         foreach (var (i, stage) in _stages.Index())
-        {
-            stage.Tab.Interactable = i == 0;
             Now.On(stage.Tab.Clicked, () => Choose(i));
-        }
 
         Now.On(EventManager.OnPeakPKSelectJC, PickPlayer);
         Now.Answer<PeakPK_GetPeakPKData.response>(data =>
@@ -88,6 +85,12 @@ public class UIPeakGroupInfoScreen(ScreenParameter? p) : Screen<UIPeakGroupInfoC
 
     private void Choose(int tab)
     {
+        if (tab > 0 && _data.PairsOf(tab + 1).Count == 0)
+        {
+            Tip(TextId.PeakStageNotDrawn);
+            return;
+        }
+
         m_selcetIdx = tab;
         UpdateUI();
     }
@@ -96,7 +99,6 @@ public class UIPeakGroupInfoScreen(ScreenParameter? p) : Screen<UIPeakGroupInfoC
     {
         foreach (var (i, stage) in _stages.Index())
         {
-            stage.Tab.Interactable |= _data.PairsOf(i + 1).Count > 0;
             stage.Tab.Node.Get<Image>()!.Color = i == m_selcetIdx ? s_shown : s_other;
             stage.Panel.Active = i == m_selcetIdx;
         }
