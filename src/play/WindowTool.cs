@@ -75,6 +75,9 @@ internal static class WindowTool
         LocalGame.Connect(1);
         s_world = new() { Tables = Common.m_Configs, MostPerSecond = int.MaxValue };   // windows open faster than anybody could ask
         s_world.Players[1].Online = true;
+        var (known, shown) = (s_world.Players[1].Role, Singleton<Role>.Instance.roleAttr);
+        known.name = shown.name;
+        known.level = shown.level;
         s_world.Families.Enrol(s_world.Players[1], 1, SprotoType.GuildJob.LEADER);
     }
 
