@@ -32,6 +32,19 @@ public class ContentBuildTests
     }
 
     [Fact]
+    public void FindsAllPicturesThatALayoutNames()
+    {
+        using var folder = new Folder();
+        File.WriteAllText(folder["UITest.ui"],
+            "UITestCtrl unused=4-7\n  image . 9x9 uispr_a/one\nsprites\n  uispr_a 0=two 1,3=three 4-7=four 8,10-12=five\n");
+        var found = new List<string>();
+
+        SpriteNames.OfLayout(folder["UITest.ui"], (bundle, sprite) => found.Add($"{bundle}/{sprite}"));
+
+        Assert.Equal(["uispr_a/one", "uispr_a/two", "uispr_a/three", "uispr_a/four", "uispr_a/five"], found);
+    }
+
+    [Fact]
     public void WhatIsNotNeededNowFollowsLaterAndIsNeverOutOfDate()
     {
         using var folder = new Folder();

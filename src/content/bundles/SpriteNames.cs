@@ -64,7 +64,7 @@ internal static partial class SpriteNames
     [GeneratedRegex(@"^(.*?)(\d+)\.\.(\d+)$")]
     private static partial Regex Row();
 
-    [GeneratedRegex(@"^\d+(,\d+)*=.")]
+    [GeneratedRegex(@"^\d+([,-]\d+)*=.")]
     private static partial Regex Slots();
 
     [GeneratedRegex("^[A-Za-z][A-Za-z0-9_ ]+$")]
