@@ -255,6 +255,28 @@ public sealed class GrowthTests : IDisposable
         Assert.InRange(_game.World.Bag.Make(fireStone, 1).Single().physicalAttackFix, 2, 5);
     }
 
+    /// <summary>Windows show the worst and the best that pets with so many stars are born with.</summary>
+    [Fact]
+    public void PetsAreBornAsTheirWindowsForetell()
+    {
+        var (tables, logic) = (_game.World.Tables!, Singleton<PetLogic>.Instance);
+        foreach (var row in tables.UpStar)
+        {
+            var kind = tables.Monster.Find(kind => kind.imageId == row.ID)!;
+            for (var stars = 1; stars <= 5; stars++)
+            {
+                var pet = PetMaker.Make(kind, 1);
+                pet.petStar = stars;
+                var (vit, atk, def, dex) = _game.World.Furnace.GrowthOf(pet);
+                _game.World.Furnace.Remake(pet, vit, atk, def, dex);
+                var (born, worst) = (pet.initInfo!, logic.GetPetInitLowMaxValueList(kind.ID, stars, true));
+                var best = logic.GetPetInitLowMaxValueList(kind.ID, stars, false);
+                Assert.All(new[] { born.hp, born.physicalAttack, born.physicalDefense, born.agile }.Index(),
+                    value => Assert.InRange(value.Item, worst[value.Index], best[value.Index]));
+            }
+        }
+    }
+
     [Theory]
     [InlineData(1008)]
     [InlineData(1025)]

@@ -33,7 +33,7 @@ internal sealed class Strays(World world) : Topic(world)
         pet.atkArg += growth;
         pet.defArg += growth;
         pet.dexArg += growth;
-        PetMaker.Bear(pet, Tables?.GetMonsterByID(pet.petId, null)?.growArg?.initArg ?? 0);
+        PetMaker.Bear(pet, World.Furnace.ScaleOf(pet));
     });
 
     [Word("petRecycle")]

@@ -114,19 +114,8 @@ internal sealed partial class Furnace(World world) : Topic(world)
     /// <summary>The middle of what such a pet can have in it, with its stars and rebirths.</summary>
     internal (long Vit, long Atk, long Def, long Dex) GrowthOf(PetInfo pet)
     {
-        // A pet in another look grows as it did.
-        var kind = Tables!.GetMonsterByID(pet.petId, null);
-        var (born, stars) = (kind?.growArg ?? new(), Tables.GetUpStarByID(kind?.imageId ?? pet.imageId, null));
-        var star = pet.petStar switch
-        {
-            2 => stars?.upStarArg2,
-            3 => stars?.upStarArg3,
-            4 => stars?.upStarArg4,
-            >= 5 => stars?.upStarArg5,
-            _ => null,
-        };
-        var more = PerRebirth * pet.trans;
-        return star == null
+        var (born, more) = (Tables!.GetMonsterByID(pet.petId, null)?.growArg ?? new(), PerRebirth * pet.trans);
+        return StarOf(pet) is not { } star
             ? (born.vitArg + more, born.atkArg + more, born.defArg + more, born.dexArg + more)
             : (star.vitArg + more, star.atkArg + more, star.defArg + more, star.dexArg + more);
     }
@@ -164,7 +153,12 @@ internal sealed partial class Furnace(World world) : Topic(world)
         return true;
     }
 
-    private int ScaleOf(PetInfo pet) => Tables!.GetMonsterByID(pet.petId, null)?.growArg?.initArg ?? 0;
+    /// <summary>A pet in another look grows as it did.</summary>
+    private stargrowArg? StarOf(PetInfo pet) =>
+        Tables!.GetUpStarByID(Tables.GetMonsterByID(pet.petId, null)?.imageId ?? pet.imageId, null)?.Of(pet.petStar);
+
+    /// <summary>How large the values are that the pet is born with.</summary>
+    internal int ScaleOf(PetInfo pet) => StarOf(pet)?.initArg ?? Tables!.GetMonsterByID(pet.petId, null)?.growArg?.initArg ?? 0;
 
     /// <summary>As if the pet had been born with these.</summary>
     internal void Remake(PetInfo pet, long vit, long atk, long def, long dex) => PetMaker.Change(pet, () =>

@@ -77,15 +77,7 @@ public partial class PetLogic
 
     private static Arguments Base(MonsterDefine row) => Arguments.Of(row.growArg) ?? default;
 
-    private static stargrowArg? OfStar(long imageId, long star) =>
-        Common.m_Configs?.GetUpStarByID(imageId) is not { } row ? null : star switch
-        {
-            2 => row.upStarArg2,
-            3 => row.upStarArg3,
-            4 => row.upStarArg4,
-            5 => row.upStarArg5,
-            _ => null,
-        };
+    private static stargrowArg? OfStar(long imageId, long star) => Common.m_Configs?.GetUpStarByID(imageId)?.Of(star);
 
     private static float PerLevel(PetInfo pet, long now, long? first)
     {
