@@ -1,10 +1,10 @@
 namespace Client;
 
-public class UITipsItemSynthesisScreenParameter(int itemId, bool synthesis, Role? role, long itembookIdx) : ScreenParameter
+public class UITipsItemSynthesisScreenParameter(int itemId, bool synthesis, Role? role, long itembookIdx)
+    : RoleParameter(role ?? Singleton<Role>.Instance)
 {
     public int itemId = itemId;
     public bool synthesis = synthesis;
-    public Role? role = role;
     public long itembookIdx = itembookIdx;
 }
 
@@ -23,8 +23,6 @@ public class UITipsItemSynthesisScreen(ScreenParameter? p)
 {
     private const long ForMaterials = 0, ForMoney = 999;
 
-    internal Role Maker => m_Param?.role ?? Singleton<Role>.Instance;
-
     protected override void Loaded() => Life.Atlas("uispr_uipetsynthesis");
 
     protected override void Open()
@@ -32,7 +30,7 @@ public class UITipsItemSynthesisScreen(ScreenParameter? p)
         Now.On(m_Ctrl.btnClose.Clicked, CloseSelf);
         if (m_Param is not { } asked)
             return;
-        var role = Maker;
+        var role = asked.role;
         var recipe = GetItemBook(asked);
         m_Ctrl.itemCtrl.Use<UICommonItemScreen>().UpdateItemById(asked.itemId, 1, -1);
         m_Ctrl.noRecipe.SetActiveEx(recipe == null);
@@ -88,7 +86,7 @@ public class UITipsItemSynthesisItemScreen(UISubCtrlBase control, ScreenParamete
     protected override void Fill()
     {
         var cell = m_Ctrl.itemCtrl.Use<UICommonItemScreen>();
-        var role = (parentScreen as UITipsItemSynthesisScreen)?.Maker ?? Singleton<Role>.Instance;
+        var role = MultiDataMgr<Role>.GetEx(ShownRid);
         if (Row.itemId >= 1)
         {
             cell.UpdateItemById(Row.itemId, Row.itemNum, -1);

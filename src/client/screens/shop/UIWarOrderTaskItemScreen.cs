@@ -46,7 +46,7 @@ public class UIWarOrderTaskItemScreen(UISubCtrlBase control, ScreenParameter? p)
         Now.On(m_Ctrl.btn_tijiao.Clicked, HandIn);
         Now.On(m_Ctrl.btn_zhiyin.Clicked,
             () => GameUIManager.Instance.OpenUI<UITipsItemSynthesisScreen>(new UITipsItemSynthesisScreenParameter((int)Wanted(), true,
-                null, 0), isAsycLoad: true));
+                role, 0), isAsycLoad: true));
         Now.On(m_Ctrl.btn_lingqu.Clicked, () => Handle(Claim));
         Now.On(m_Ctrl.btn_yijianFihish.Clicked, () =>
             Prompts.Ask(Text(TextId.AskToFinishWarOrder,
