@@ -6,7 +6,7 @@ namespace Server;
 /// waits in the depot. Payers have a draw of their own.</summary>
 internal sealed partial class Lottery(World world) : Topic(world)
 {
-    private const long Ticket = 71863, FirstCell = 1000, LuckRow = 1;
+    private const long Ticket = 71863, Diamonds = 72364, FirstCell = 1000, LuckRow = 1;
     private const int LongestHistory = 300, HighestSmall = 3, LuckyPrizes = 3, LuckyDraws = 25, LongestRound = 180;
 
     private enum Luck { Plain, None, Another, All }
@@ -161,7 +161,7 @@ internal sealed partial class Lottery(World world) : Topic(world)
         new()
         {
             targetId = row.ID,
-            itemId = row.Item[0].itemId,
+            itemId = row.Item[0].itemId is var item and not -1 ? item : Diamonds,
             itemNum = long.TryParse(row.Item[0].itemNumStr, out var pieces) ? pieces : 1,
         };
 }
