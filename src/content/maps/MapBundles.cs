@@ -67,39 +67,46 @@ internal sealed class MapBundles
         // Strips stay in one picture: each fades into what really lies beside it, so that no seams show.
         var parcel = new Parcel();
         foreach (var group in pictures.GroupBy(p => p.Thing))
-        {
-            var whole = group.Key.Picture.Bitmap;
-            var page = $"thing{group.Key.Building}";
-            if (group.Any(p => p.Strip != null))
-                parcel.File(page + ".png", Parcel.Png(whole));
-            foreach (var (id, thing, strip) in group)
+            foreach (var kind in group.ToLookup(p => p.Strip != null))
             {
-                if (strip == null)
-                    parcel.Sprite(id.ToString(), thing.Ground.Copy());
-                else
-                    parcel.Lines.Add(Part(id.ToString(), page, whole, strip));
+                var whole = kind.Key ? group.Key.Picture.Bitmap : group.Key.Ground;
+                var page = $"{(kind.Key ? "thing" : "ground")}{group.Key.Building}";
+                parcel.File(page + ".png", Parcel.Png(whole));
+                foreach (var (id, _, strip) in kind)
+                    parcel.Lines.Add(Part(id.ToString(), page, whole, strip?.Left ?? 0, strip?.Width ?? whole.Width));
             }
-        }
 
         return parcel;
     }
 
-    /// <summary>As high as the strip really is, since figures behind it make it
+    /// <summary>As large as what there is to see, since figures behind it make it
     /// transparent. Its pivot stays the corner of the whole picture.</summary>
-    private static SpriteLine Part(string name, string page, SKBitmap whole, Strip strip)
+    private static SpriteLine Part(string name, string page, SKBitmap whole, int from, int width)
     {
-        bool IsSeen(int y) => Enumerable.Range(strip.Left, strip.Width).Any(x => whole.GetPixel(x, y).Alpha > 0);
-        int top = 0, end = whole.Height;
-        while (top < end - 1 && !IsSeen(top))
+        int left = from, right = from + width, top = 0, end = whole.Height;
+        while (top < end - 1 && !IsSeen(left, top, right, top + 1))
             top++;
-        while (end > top + 1 && !IsSeen(end - 1))
+        while (end > top + 1 && !IsSeen(left, end - 1, right, end))
             end--;
+        while (left < right - 1 && !IsSeen(left, top, left + 1, end))
+            left++;
+        while (right > left + 1 && !IsSeen(right - 1, top, right, end))
+            right--;
         return new(name)
         {
             Page = page,
-            Area = new(strip.Left, whole.Height - end, strip.Width, end - top),
-            Pivot = new(0, end / (float)(end - top)),
+            Area = new(left, whole.Height - end, right - left, end - top),
+            Pivot = new((from - left) / (float)(right - left), end / (float)(end - top)),
         };
+
+        bool IsSeen(int x, int y, int toX, int toY)
+        {
+            for (; y < toY; y++)
+                for (int at = x; at < toX; at++)
+                    if (whole.GetPixel(at, y).Alpha > 0)
+                        return true;
+            return false;
+        }
     }
 
     private static SKBitmap Cut(SKBitmap picture, Strip strip)

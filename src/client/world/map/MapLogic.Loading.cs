@@ -83,7 +83,7 @@ public partial class MapLogic
     }
 
     /// <summary>The pictures that a battle on a map needs: of the pets there, of the own ones, and of a blow.</summary>
-    private static IEnumerable<long> OfBattles(int map)
+    private static List<long> OfBattles(int map)
     {
         if (Common.m_Configs is not { } config)
             return [];
@@ -92,9 +92,8 @@ public partial class MapLogic
             .Select(group => config.GetGroupByID(group, null)).OfType<GroupDefine>().SelectMany(group => group.Pets).ToList();
         if (met.Count == 0)
             return [];
-        return met.Select(pet => config.GetMonsterByID(pet.Kind, null)?.imageId ?? 0L)
-            .Concat(role.petInfos.Values.Select(pet => pet.imageId))
-            .Append(role.roleAttr.imageId).Append(HitMarks.DefaultHitEffect);
+        return [.. met.Select(pet => config.GetMonsterByID(pet.Kind, null)?.imageId ?? 0L),
+            .. role.petInfos.Values.Select(pet => pet.imageId), role.roleAttr.imageId, HitMarks.DefaultHitEffect];
     }
 
     private static void Fail(long map)
@@ -126,8 +125,12 @@ public partial class MapLogic
         FindVertex(x, y);
         InitMapMesh();
         CameraMgr.Instance.ShowMapBg(info.mapBg, true);
-        MapAtlasManager.Instance.ExpectFightBg(info.fightBg);
-        RoleCharImageMgr.Instance.Expect(OfBattles(info.mapId));
+        if (OfBattles(info.mapId) is [_, ..] pictures)
+        {
+            MapAtlasManager.Instance.ExpectFightBg(info.fightBg);
+            RoleCharImageMgr.Instance.Expect(pictures);
+        }
+
         m_readMapOk = true;
         EventManager.OnMapDrawOk.BroadcastMessage(m_LastMap);
     }

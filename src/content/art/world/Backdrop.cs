@@ -98,12 +98,13 @@ public static class Backdrop
         _ => World.Bush("#4c8f36", "#a5d65a", x),
     };
 
+    /// <summary>Soft enough for half the pixels.</summary>
     private static SKBitmap Plain(Soil soil)
     {
-        var picture = new SKBitmap(Width, Height);
-        using var c = new SKCanvas(picture);
-        Floor(c, (_, _) => soil, soil, soil);
-        return picture;
+        using var whole = new SKBitmap(Width, Height);
+        using (var c = new SKCanvas(whole))
+            Floor(c, (_, _) => soil, soil, soil);
+        return whole.Resize(new SKSizeI(Width / 2, Height / 2), new SKSamplingOptions(SKFilterMode.Linear));
     }
 
     private static SKBitmap Scene(Soil outer, Soil inner, Func<int, int, Model> rim, Func<int, int, Model> small)
