@@ -1,3 +1,5 @@
+using System.Text.RegularExpressions;
+
 namespace Tests;
 
 /// <summary>What holds for every window there is.</summary>
@@ -32,10 +34,10 @@ public class WindowTests
     {
         using var stage = new Stage();
         var faults = new List<string>();
-        // Parts without a controller are read with the windows that use them.
-        foreach (var file in Directory.EnumerateFiles(UITemplates.Folder!, "*.ui")
-            .Where(f => File.ReadAllText(f) is var text && (!char.IsLower(text[0]) || text.StartsWith("base ", StringComparison.Ordinal)))
-            .Order())
+        var files = Directory.GetFiles(UITemplates.Folder!, "*.ui").Order().ToList();
+        // Shared parts are read with the windows that use them.
+        var parts = files.SelectMany(f => Regex.Matches(File.ReadAllText(f), @"\buse +(\w+)")).Select(m => m.Groups[1].Value).ToHashSet();
+        foreach (var file in files.Where(f => !parts.Contains(Path.GetFileNameWithoutExtension(f))))
         {
             try
             {
