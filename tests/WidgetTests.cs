@@ -220,6 +220,27 @@ public class WidgetTests
     }
 
     [Theory]
+    [InlineData(typeof(UIDelSkillScreen), "btnDel")]                        // beside another that cancels
+    [InlineData(typeof(UIFastTeamScreen), "btnCreate")]
+    [InlineData(typeof(UITeamMenuScreen), "")]                              // its only one leaves the team
+    public void EnterPressesTheGoldenButton(Type screen, string expected)
+    {
+        using var stage = new Stage();
+        WindowSheet.MakeArguments();
+        stage.Windows.OpenUI(screen, Samples.ParameterOf(screen), true);
+        var pressed = "";
+        foreach (var button in stage.Until(screen).ctrl.Node.AllDown<ButtonBase>(hidden: false))
+        {
+            button.Clicked.Clear();
+            button.Clicked.Add(() => pressed += button.Node.Name);
+        }
+
+        stage.Window.Tap(Key.Enter);
+        stage.Frames(2);
+        Assert.Equal(expected, pressed);
+    }
+
+    [Theory]
     [InlineData(false, 402)]
     [InlineData(true, 2)]                                                    // its only way back is to begin anew
     public void ATypedNumberReachesThePad(bool isHelpers, long expected)

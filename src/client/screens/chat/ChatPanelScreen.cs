@@ -42,8 +42,6 @@ public partial class ChatPanelScreen(ScreenParameter? p) : Screen<ChatPanelCtrl>
 
     public static bool IsLogHidden => LocalStore.GetIntValue(LocalName.CloseRZ) == 1;
 
-    protected override ButtonBase? MainButton => m_Ctrl.btnSound;
-
     protected override void Loaded()
     {
         ShowMailHead(false);

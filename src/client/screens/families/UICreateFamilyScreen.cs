@@ -20,8 +20,6 @@ public class UICreateFamilyScreen(ScreenParameter? p) : Screen<UICreateFamilyCtr
     public int elfIndex = Light;
     public string huizhang = "";
 
-    protected override ButtonBase? MainButton => m_Ctrl.butok;
-
     protected override void Open()
     {
         huizhang = "";

@@ -15,8 +15,6 @@ public class NewAccountLoginInfoScreen(ScreenParameter? p) : Screen<NewAccountLo
 
     private Scheduler? _pause;
 
-    protected override ButtonBase? MainButton => m_Ctrl.btnLogin;
-
     protected override void Open()
     {
         m_Ctrl.inputPhone.Text = LocalStore.GetStringValue(LocalName.LastAccount);

@@ -18,8 +18,6 @@ public class NewLoginScreen(ScreenParameter? p) : Screen<NewLoginCtrl, UIAccount
     private const string GuestPassword = "guest";
     private const int Music = 1;
 
-    protected override ButtonBase? MainButton => m_Ctrl.btnLogin;
-
     protected override void Open()
     {
         GameMusicMgr.Instance.PlayMapBGM(true, Music);

@@ -10,8 +10,6 @@ public class NewUIModifyCtrl : UICtrlBase
 /// <summary>Changes an account's password.</summary>
 public class NewUIModifyScreen(ScreenParameter? p) : Screen<NewUIModifyCtrl>(UIConst.NewUIModify, p)
 {
-    protected override ButtonBase? MainButton => m_Ctrl.btnOk;
-
     protected override void Open()
     {
         m_Ctrl.inputAccount.Text = LocalStore.GetStringValue(LocalName.LastCdkey);

@@ -10,8 +10,6 @@ public class NewUIRegisterCtrl : UICtrlBase
 /// <summary>Makes a new account.</summary>
 public class NewUIRegisterScreen(ScreenParameter? p) : Screen<NewUIRegisterCtrl>(UIConst.NewUIRegister, p)
 {
-    protected override ButtonBase? MainButton => m_Ctrl.btnOk;
-
     protected override void Open()
     {
         Now.On(m_Ctrl.btnClose.Clicked, CloseSelf);

@@ -26,8 +26,6 @@ public class UICreateRoleScreen(ScreenParameter? p) : Screen<UICreateRoleCtrl>(U
     private RoleEditData _role;
     private int _look, _direction;
 
-    protected override ButtonBase? MainButton => m_Ctrl.btnCreate;
-
     protected override void Open()
     {
         _role = new();

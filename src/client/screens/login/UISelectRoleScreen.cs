@@ -27,8 +27,6 @@ public class UISelectRoleScreen(ScreenParameter? p) : Screen<UISelectRoleCtrl>(U
 
     private static List<AreaList.RoleInfo> Roles => [.. Servers.SelectMany(server => server.m_roleList)];
 
-    protected override ButtonBase? MainButton => m_Ctrl.btnEnter;
-
     protected override void Open()
     {
         Now.On(m_Ctrl.btnEnter.Clicked, () => WithChosen(Enter));

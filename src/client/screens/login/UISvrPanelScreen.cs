@@ -11,8 +11,6 @@ public class UISvrPanelCtrl : UICtrlBase
 /// <summary>The chosen server, and the way into it.</summary>
 public class UISvrPanelScreen(ScreenParameter? p) : Screen<UISvrPanelCtrl>(UIConst.UISvrPanel, p)
 {
-    protected override ButtonBase? MainButton => m_Ctrl.btnEnter;
-
     protected override void Open()
     {
         Now.On(m_Ctrl.btnServer.Clicked,

@@ -42,8 +42,6 @@ public class UITradingInputScreen(ScreenParameter? p) : Screen<UITradingInputCtr
 
     private int Least => m_Param?.isNoZero == true ? 1 : 0;
 
-    protected override ButtonBase? MainButton => m_Ctrl.btnOk;
-
     protected override void Loaded() => Life.Atlas("uispr_uitradinginput");
 
     protected override void Open()

@@ -50,10 +50,9 @@ public abstract partial class ScreenBase(string name, ScreenParameter? parameter
         return true;
     }
 
-    /// <summary>What the enter key presses. By itself a window with a mask has one if it offers only one thing to do.</summary>
-    protected virtual ButtonBase? MainButton =>
-        ctrl.enableMask && ctrl.Node.AllDown<ButtonBase>(hidden: false)
-            .FindAll(b => b is not ButtonCloseBase && b.Node.Up<UISubCtrlBase>() == null) is [var only] ? only : null;
+    /// <summary>What the enter key presses: in a window with a mask the only golden button, unless the layout names another.</summary>
+    protected virtual ButtonBase? MainButton => ctrl.mainButton
+        ?? (ctrl.enableMask && ctrl.Node.AllDown<ButtonBase>(hidden: false).FindAll(b => b.IsGolden) is [var only] ? only : null);
 
     /// <summary>Answers whether the key was meant for this window.</summary>
     public virtual bool OnEnter()

@@ -24,6 +24,9 @@ public class UICtrlBase : Component
     public EUIType uIType;
     public bool isShowAnimation;
 
+    /// <summary>What the enter key presses, where it isn't the only golden button.</summary>
+    [Optional] public ButtonBase? mainButton;
+
     // A property: what a template holds is copied field by field, and this belongs to one copy.
     public ScreenBase? screenBase { get; set; }
 

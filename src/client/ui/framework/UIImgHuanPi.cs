@@ -43,7 +43,10 @@ public static partial class SpriteSlots
             if (row.Parent != null)
                 Decorate(controller, row);
             else if ((lists[row.List].ElementAtOrDefault(row.Slot)?.image ?? rows.Own(row)) is { } image)
+            {
                 image.Sprite = UITool.FromAtlas(row.Bundle, row.Name);
+                image.Node.Get<ButtonBase>()?.IsGolden = row.Name == "btn_6_big";
+            }
         }
     }
 

@@ -19,6 +19,9 @@ public partial class ButtonBase : Button
 
     public bool IsLocked => _countDown > 0;
 
+    /// <summary>As the main button of a window is drawn.</summary>
+    public bool IsGolden { get; internal set; }
+
     public void NoResize() => m_NoResize = true;
     public void PressClick() => m_PressClick = true;
 
