@@ -27,7 +27,9 @@ internal static class WindowTool
             || wanted.Split(',').Any(name => s.Name == name || s.Name == name + "Screen")).ToList();
         if (screens.Count == 0)
         {
-            Console.Error.WriteLine($"There is no window {wanted}.");
+            var like = WindowSheet.Screens.Select(s => s.Name.Replace("Screen", ""))
+                .Where(name => name.Contains(wanted!.Replace("UI", ""), StringComparison.OrdinalIgnoreCase)).Order();
+            Console.Error.WriteLine($"There is no window {wanted}. Those with a name like it: {string.Join(", ", like.DefaultIfEmpty("none"))}.");
             return 1;
         }
 

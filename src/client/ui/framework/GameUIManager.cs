@@ -99,7 +99,7 @@ public partial class GameUIManager : SingletonMono<GameUIManager>
         {
             if (screen.prefabName != UIConst.UIRollTipMsgBox)
                 UITool.ShowRollTipMsgBox(Text(TextId.NotOpenYet), isSendToChat: false);
-            throw new FileNotFoundException($"{name}: no layout template {screen.prefabName}");
+            throw new FileNotFoundException($"{name}: no layout {screen.prefabName}, or one with the faults above");
         }
 
         var root = Node.Copy(template, uiRoot);
