@@ -106,6 +106,26 @@ public sealed class SkillRowTests
         Assert.Equal(pet.hpMax + 120, Fighter.Of(_me, pet, 0).Attr.hpMax);
     }
 
+    [Theory]
+    [InlineData(0, false)]
+    [InlineData(100, true)]
+    public void LooksWardOffBlows(int chance, bool isWarded)
+    {
+        const int aura = 1;
+        var looks = _rows.GetSkillAttrByID((int)_rows.GetAruaByID(aura)!.attrId)!;
+        (looks.blockFix, looks.physicalHitFix) = (chance, 100);
+        foreach (var player in new[] { _me, _other })
+        {
+            player.Role.aruaAttrIdList = [aura];
+            _world.Equipment.Strengthen(player);
+        }
+
+        _world.Battles.StartDuel(_me, _other);
+        FightTests.Say(_me, BattleCmd.ATTACK, Enemy);
+        FightTests.Say(_other, BattleCmd.ATTACK, Me);
+        Assert.Equal(isWarded ? (long)BattleFlag.BLOCK : 0, Hits(StepOf(Me)!).Single().flag & (long)(BattleFlag.BLOCK | BattleFlag.DODGE));
+    }
+
     private static IEnumerable<BattleDamageInfo> Hits(BattleSequence step) =>
         step.damageInfos!.SelectMany(damage => damage.defenseDamages!);
 

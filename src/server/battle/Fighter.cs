@@ -30,7 +30,7 @@ internal sealed class Fighter
     public RoleAttr? Mount;
 
     public MonsterDefine? Kind;
-    public long Attack, Defense, Speed;
+    public long Attack, Defense, Speed, Block;
 
     /// <summary>The kind of weapon that it shoots or throws; 0 for those who strike.</summary>
     public int Missile;
@@ -83,6 +83,7 @@ internal sealed class Fighter
             itemAruaUseId = role.itemAruaUseId,
             itemAruaUseIdA = role.itemAruaUseIdA,
             isRemoteWeapon = Equipment.MissileOf(player) > 0,
+            physicalHit = role.physicalHit,
             physicalDodge = role.physicalDodge,
             physicalCrit = role.physicalCrit,
             skills = Equipment.SkillsOf(player),
@@ -98,6 +99,7 @@ internal sealed class Fighter
             Attack = role.physicalAttack + strength[1],
             Defense = role.physicalDefense + strength[2],
             Speed = role.agile + strength[3],
+            Block = player.World.Equipment.BlockOf(player),
             Ridden = ridden,
             Mount = ridden == null ? null : new() { hp = Math.Max(1, ridden.hp), hpMax = Math.Max(1, ridden.hpMax) },
         };
@@ -123,6 +125,7 @@ internal sealed class Fighter
             water = pet.water,
             fire = pet.fire,
             wind = pet.wind,
+            physicalHit = gifts.Sum(gift => gift.physicalHitFix),
             physicalDodge = gifts.Sum(gift => gift.physicalDodgeFix),
             physicalCrit = gifts.Sum(gift => gift.physicalCritFix),
             skills = pet.skills,
@@ -133,6 +136,7 @@ internal sealed class Fighter
             Pet = pet,
             Attack = Might(pet) + gifts.Sum(gift => gift.physicalAttackFix),
             Defense = Hide(pet) + gifts.Sum(gift => gift.physicalDefenseFix),
+            Block = gifts.Sum(gift => gift.blockFix),
             Speed = Haste(pet) + gifts.Sum(gift => gift.agileFix),
         };
     }
