@@ -20,6 +20,7 @@ internal sealed partial class Fight
         var of = element ?? (actor.Attr.earth, actor.Attr.water, actor.Attr.fire, actor.Attr.wind);
         var raw = power * actor.Attack * actor.Attack / Math.Max(1, actor.Attack + target.Defense) * Advantage(of, target.Attr)
             * (0.9 + 0.2 * Dice.NextDouble());
+        raw *= (100 + BoostOf(of)) / 100.0;
         if (target.Pet != null)
             raw = raw * Fighter.TameLife / Fighter.WildLife;
         if (target.IsGuarding)
@@ -63,6 +64,7 @@ internal sealed partial class Fight
             damage = damage * 3 / 2;
         }
 
+        damage = LeftBehindCovers(target, damage, type, hit);
         if (target.Mount is { hp: > 0 } mount)
         {
             hit.rideDamage = Math.Min(mount.hp, damage / PartOfMount);
@@ -73,6 +75,13 @@ internal sealed partial class Fight
 
         hit.damage = damage;
         target.Attr.hp = Math.Max(0, target.Attr.hp - damage);
+        if (Measure(target, Effect.HasThorns) is > 0 and var share)
+        {
+            // Nobody dies of it.
+            hit.reflexDamage = Math.Min(actor.Attr.hp - 1, Math.Max(1, damage * share / 100));
+            actor.Attr.hp -= hit.reflexDamage;
+        }
+
         Wake(target);
         if (!target.IsUp)
             hit.newFlag = [Fall(target, damage)];

@@ -105,10 +105,17 @@ internal sealed partial class Fight
         if (magic.Work.state != 0 && target is { IsUp: true, IsBoss: false } && hit.damage > 0
             && Dice.Next(100) < ChanceOf(magic, target))
             Put(target, magic.Work, hit);
+        if (magic.Work.drain > 0 && hit.damage > 0)
+        {
+            var drained = Math.Min(actor.Attr.hpMax - actor.Attr.hp, Math.Max(1, hit.damage * magic.Work.drain / 100));
+            actor.Attr.hp += drained;
+            hit.stealInfo = new() { stealHp = drained, battleNo = target.Place };
+        }
+
         return hit;
     }
 
-    private static BattleDamageInfo Help(Fighter actor, Fighter target, Magic magic)
+    private BattleDamageInfo Help(Fighter actor, Fighter target, Magic magic)
     {
         var hit = new BattleDamageInfo { battleNo = target.Place, damageType = (long)BattleDamage.HEAL_HP };
         hit.mpRecover = Math.Min(target.Attr.mpMax - target.Attr.mp, magic.Mana(target.Attr.mpMax));
@@ -124,6 +131,7 @@ internal sealed partial class Fight
 
         if (magic.Work.state != 0)
             Put(target, magic.Work, hit);
+        Raise(actor, target, magic);
         return hit;
     }
 
@@ -131,6 +139,7 @@ internal sealed partial class Fight
     private void HitAgain(Fighter actor, Fighter target, BattleDamageInfo first, Magic magic)
     {
         var second = Hurt(actor, target, Damage(actor, target, magic.Power, null), BattleDamage.PHYSICAL, mayMiss: false);
+        second.shieldAbsorb = target.Shield;
         first.spurtSkillSeq =
         [
             new()
@@ -138,7 +147,12 @@ internal sealed partial class Fight
                 passiveSkillBinary = new()
                 {
                     attackNos = [actor.Place],
-                    skillInfo = new() { skillType = (long)BattleCmd.SPURT, skillId = magic.Kind.ID, skillLevel = magic.Level },
+                    skillInfo = new BattleSeqSkillInfo
+                    {
+                        skillType = (long)BattleCmd.SPURT,
+                        skillId = magic.Kind.ID,
+                        skillLevel = magic.Level,
+                    }.Take(Covers()),
                     damageInfos = [new() { defenseDamages = [second] }],
                 },
             },

@@ -8,7 +8,7 @@ internal sealed partial class Fight
     /// <summary>The types of their effects; those with a measure have it in percent.</summary>
     internal enum Effect
     {
-        LosesLife = 1101, IsSlower = 1201, IsShielded = 1301, GainsLife = 1401, IsSilent = 2003,
+        LosesLife = 1101, IsSlower = 1201, IsShielded = 1301, GainsLife = 1401, HasThorns = 1601, IsSilent = 2003,
         IsConfused = 2102, IsParalysed = 2103, Sleeps = 2104, IsStone = 2105, IsDizzy = 2107, IsBarred = 2108,
     }
 
@@ -42,6 +42,7 @@ internal sealed partial class Fight
         if (changed.Count > 0)
             Step(BattleCmd.DOT_HOT, [changed[0]], [.. changed.Select(LastingChange)]);
 
+        AgeCovers();
         foreach (var fighter in _fighters)
         {
             foreach (var (index, state) in fighter.States.ToList())

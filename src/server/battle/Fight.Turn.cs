@@ -212,10 +212,18 @@ internal sealed partial class Fight
     private BattleSequence Step(BattleCmd kind, List<Fighter> actors, List<BattleDamageInfo> hits, long skillId = 0, long level = 0,
         SkillResult result = SkillResult.SUCCESS)
     {
+        foreach (var hit in hits)
+            hit.shieldAbsorb = _fighters.Find(f => f.Place == hit.battleNo)?.Shield ?? 0;
         var step = new BattleSequence
         {
             attackNos = [.. actors.Select(a => a.Place)],
-            skillInfo = new() { skillType = (long)kind, skillId = skillId, skillLevel = level, skillResult = (long)result },
+            skillInfo = new BattleSeqSkillInfo
+            {
+                skillType = (long)kind,
+                skillId = skillId,
+                skillLevel = level,
+                skillResult = (long)result,
+            }.Take(Covers()),
             damageInfos = hits.Count > 0 ? [new() { defenseDamages = hits }] : null,
         };
         _steps.Add(step);

@@ -399,16 +399,17 @@ internal sealed partial class Fight(World world, long map, long kind)
             player.Send(message);
     }
 
-    private BattleSceneInfo Scene() =>
-        new()
-        {
-            mode = _isPlaying ? 2 : 3,
-            turn = _turn,
-            battleIndex = Number,
-            battleType = kind,
-            battleMap = map,
-            cmdTimeOut = world.Now() + (_isPlaying ? 0 : CommandSeconds),
-        };
+    private BattleSceneInfo Scene()
+    {
+        var scene = Covers();
+        scene.mode = _isPlaying ? 2 : 3;
+        scene.turn = _turn;
+        scene.battleIndex = Number;
+        scene.battleType = kind;
+        scene.battleMap = map;
+        scene.cmdTimeOut = world.Now() + (_isPlaying ? 0 : CommandSeconds);
+        return scene;
+    }
 
     private Battle_BattleRoleInfo.request Everybody(Player? player) =>
         new()

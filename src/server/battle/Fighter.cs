@@ -32,6 +32,9 @@ internal sealed class Fighter
     public MonsterDefine? Kind;
     public long Attack, Defense, Speed, Block;
 
+    /// <summary>How much it still keeps off; the rest of the battle, or until it is used up.</summary>
+    public long Shield;
+
     /// <summary>The kind of weapon that it shoots or throws; 0 for those who strike.</summary>
     public int Missile;
     public Order? Order;
@@ -237,6 +240,7 @@ internal sealed class Fighter
         canSendCmd = canCommand,
         readyStatus = canCommand ? 2 : 1,
         rideAttr = Mount,
+        shieldAbsorb = Shield,
         skillRoleUseTimesInfo = UsesSoFar,
     };
 

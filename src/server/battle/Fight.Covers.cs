@@ -1,0 +1,92 @@
+using static SprotoType.Battle_BattleCmdSeq.request;
+
+namespace Server;
+
+// What skills raise over the field, in front of a side or around one fighter.
+internal sealed partial class Fight
+{
+    /// <summary>It lasts for some turns; its power is in percent.</summary>
+    private readonly record struct Cover(skillRaises Kind, long Power, long Turns)
+    {
+        public Cover Aged => Turns > 1 ? this with { Turns = Turns - 1 } : default;
+    }
+
+    private const int MostKeptOff = 80;
+
+    /// <summary>The element of the field, and the barriers of both sides.</summary>
+    private Cover _field, _above, _below;
+
+    private void Raise(Fighter actor, Fighter target, Magic magic)
+    {
+        var cover = new Cover(magic.Work.raises, (long)(100 * magic.Power), magic.Work.turns);
+        switch (cover.Kind)
+        {
+            case skillRaises.nothing:
+                break;
+            case skillRaises.shield:
+                target.Shield = (long)(magic.Power * actor.Attack);
+                break;
+            case skillRaises.wall or skillRaises.veil when actor.IsBelow:
+                _below = cover;
+                break;
+            case skillRaises.wall or skillRaises.veil:
+                _above = cover;
+                break;
+            default:
+                _field = cover;
+                break;
+        }
+    }
+
+    private void AgeCovers()
+    {
+        _field = _field.Aged;
+        _above = _above.Aged;
+        _below = _below.Aged;
+    }
+
+    /// <summary>How much stronger a blow is on a field of its own element, in percent.</summary>
+    private long BoostOf((long Earth, long Water, long Fire, long Wind) element) => _field.Power * (_field.Kind switch
+    {
+        skillRaises.earth => element.Earth,
+        skillRaises.water => element.Water,
+        skillRaises.fire => element.Fire,
+        skillRaises.wind => element.Wind,
+        _ => 0,
+    }) / 100;
+
+    /// <summary>What is left of a blow behind the barrier of a side, and then of its target's own shield.</summary>
+    private long LeftBehindCovers(Fighter target, long damage, BattleDamage type, BattleDamageInfo hit)
+    {
+        var barrier = target.IsBelow ? _below : _above;
+        if (barrier.Kind == (type == BattleDamage.PHYSICAL ? skillRaises.wall : skillRaises.veil))
+            damage -= damage * Math.Min(MostKeptOff, barrier.Power) / 100;
+        var absorbed = Math.Min(target.Shield, damage - 1);
+        if (absorbed <= 0)
+            return damage;
+        target.Shield -= absorbed;
+        hit.flag |= (long)BattleFlag.SHIELD;
+        return damage - absorbed;
+    }
+
+    /// <summary>As clients show it. Each step says it anew.</summary>
+    private BattleSceneInfo Covers() => new()
+    {
+        battleField = (long)_field.Kind,
+        battleFieldPower = _field.Power,
+        battleFieldTurn = _field.Turns,
+        upborderType = BorderOf(_above),
+        upborderPower = _above.Power,
+        upborderTurn = _above.Turns,
+        downborderType = BorderOf(_below),
+        downborderPower = _below.Power,
+        downborderTurn = _below.Turns,
+    };
+
+    private static long BorderOf(Cover barrier) => (long)(barrier.Kind switch
+    {
+        skillRaises.wall => BattleBorder.PHYSICAL,
+        skillRaises.veil => BattleBorder.MAGIC,
+        _ => BattleBorder.NONE,
+    });
+}

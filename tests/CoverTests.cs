@@ -1,0 +1,95 @@
+using Server;
+using static SprotoType.Battle_BattleCmdSeq.request;
+
+namespace Tests;
+
+/// <summary>What skills raise in battle: who hears of it, and what it does.</summary>
+public sealed class CoverTests : IDisposable
+{
+    private const int Turns = 6;
+    private const long Drain = 18, Shield = 38, Wall = 39, Veil = 40, Earth = 43, Fire = 45, Thorns = 47, Nothing = 34;
+
+    private readonly Folder _folder = new();
+
+    public CoverTests() => SampleWorld.Ship();
+
+    public void Dispose() => _folder.Dispose();
+
+    [Theory]
+    [InlineData(Wall, 0, (long)BattleBorder.PHYSICAL, 3)]
+    [InlineData(Veil, 0, (long)BattleBorder.MAGIC, 3)]
+    [InlineData(Earth, (long)BattleField.EARTH, 0, 4)]
+    [InlineData(Fire, (long)BattleField.FIRE, 0, 4)]
+    public void BarriersAndElementsLastForSomeTurns(long skill, long field, long border, int turns)
+    {
+        // The caster is the first to act, so each of its turns says what there is.
+        var own = Duel(skill).Select(step => step.skillInfo!).Where(info => info.skillType != (long)BattleCmd.DOT_HOT).ToList();
+        var covered = own.Where(info => info.battleField + info.downborderType > 0).ToList();
+        Assert.All(covered, info => Assert.Equal((field, border), (info.battleField, info.downborderType)));
+        Assert.Equal(turns, covered.Select(info => info.battleFieldTurn + info.downborderTurn).Distinct().Count());
+        Assert.Equal((0, 0), (own[^1].battleField, own[^1].downborderType));
+    }
+
+    [Theory]
+    [InlineData(Wall)]
+    [InlineData(Shield)]
+    public void WhatStandsBetweenKeepsBlowsOff(long skill) => Assert.True(Harm(Duel(skill)) < Harm(Duel(Nothing)));
+
+    [Fact]
+    public void AShieldIsSeenUntilItIsUsedUp()
+    {
+        var hits = HitsOnCaster(Duel(Shield)).ToList();
+        Assert.True(hits[0].shieldAbsorb > 0);
+        Assert.Contains(hits, hit => (hit.flag & (long)BattleFlag.SHIELD) != 0);
+        Assert.Equal(0, hits[^1].shieldAbsorb);
+    }
+
+    [Fact]
+    public void ThornsHurtWhoHits() => Assert.Contains(HitsOnCaster(Duel(Thorns)), hit => hit.reflexDamage > 0);
+
+    [Fact]
+    public void DrainedLifeHealsTheCaster()
+    {
+        var drained = Duel(Drain).SelectMany(Hits).Where(hit => hit.stealInfo != null).ToList();
+        Assert.NotEmpty(drained);
+        Assert.All(drained, hit => Assert.InRange(hit.stealInfo!.stealHp, 1, hit.damage));
+    }
+
+    /// <summary>Somebody casts a skill in the first turn and then waits, while another one strikes him.</summary>
+    private static List<BattleSequence> Duel(long skill)
+    {
+        var world = Worlds.New();
+        world.Tables = Common.m_Configs;
+        var (other, caster) = (world.Create(new() { name = "ann" }), world.Create(new() { name = "bo" }));
+        foreach (var player in new[] { other, caster })
+        {
+            player.Online = true;
+            player.Role.hpMax = 100_000;
+            player.Role.hp = 50_000;
+            player.Role.mp = 100;
+            player.Role.physicalAttack = 400;
+        }
+
+        caster.Role.agile = 5000;
+        caster.Role.skills = [new() { skillId = skill, skillLevel = 1 }];
+        world.Battles.StartDuel(caster, other);
+        for (var turn = 0; turn < Turns; turn++)
+        {
+            FightTests.Say(caster, turn == 0 ? BattleCmd.MAGIC : BattleCmd.DEFENSE, Battles.AnyTarget, $"{skill}");
+            FightTests.Say(other, BattleCmd.ATTACK, Battles.AnyTarget);
+            foreach (var player in new[] { caster, other })
+                world.Receive(player, new Battle_BattlePlayOver.request(), null);
+            world.Pass(5);
+        }
+
+        return [.. RuleTests.Heard<Battle_BattleCmdSeq.request>(caster).SelectMany(turn => turn.battleSeq!)];
+    }
+
+    private static IEnumerable<BattleDamageInfo> Hits(BattleSequence step) =>
+        step.damageInfos.OrEmpty().SelectMany(group => group.defenseDamages!);
+
+    private static IEnumerable<BattleDamageInfo> HitsOnCaster(List<BattleSequence> steps) =>
+        steps.SelectMany(Hits).Where(hit => hit.battleNo < 20);
+
+    private static long Harm(List<BattleSequence> steps) => HitsOnCaster(steps).Sum(hit => hit.damage);
+}
