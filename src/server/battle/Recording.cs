@@ -45,6 +45,7 @@ internal sealed class Recording
         Info.isPve = fighters.Exists(f => f.Kind != null);
         Info.leftRoleName = title.Length > 0 ? title : left[0].Attr.name;
         Info.leftRoleImage = left[0].Attr.imageId;
+        Info.leftRoleRideImage = left[0].Attr.ridePetImage;
         Info.leftRoleNum = left.Count;
         Info.rightRoleName = right[0].Attr.name;
         Info.rightRoleImage = right[0].Attr.imageId;

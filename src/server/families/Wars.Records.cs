@@ -42,6 +42,7 @@ internal sealed partial class Wars
             isLeftWin = info.isLeftWin,
             leftRoleName = info.leftRoleName,
             leftRoleImage = info.leftRoleImage,
+            leftRoleRideImage = info.leftRoleRideImage,
             leftRoleNum = record.LeftStanding,
             leftRoleGuildName = record.LeftFamily,
             rightRoleName = info.rightRoleName,
