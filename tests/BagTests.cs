@@ -181,6 +181,23 @@ public sealed class BagTests : IDisposable
     }
 
     [Fact]
+    public void ACouponIsGoneWhenItsTimeIsOver()
+    {
+        const long coupon = 72581, validFor = 30 * 86400;
+        var begin = _game.World.Now();
+        _game.World.Now = () => begin;
+        _game.World.Bag.Give(_game.Player, coupon, 1);
+        _game.World.Bag.Give(_game.Player, Meal, 1);
+        _game.World.Now = () => begin + validFor - 1;
+        _game.World.Pass(10);
+        Assert.Equal(2, Held.Count);
+
+        _game.World.Now = () => begin + validFor;
+        _game.World.Pass(10);
+        Assert.Equal(Meal, Assert.Single(Held).Value.itemId);
+    }
+
+    [Fact]
     public void AVoucherCanBeRead()
     {
         _game.World.Bag.Give(_game.Player, 72581, 1);

@@ -100,7 +100,8 @@ public sealed partial class Bag
     }
 
     private static IEnumerable<ItemInfo> PilesOf(Player player, long itemId) =>
-        player.Items.Values.Where(i => i.itemId == itemId && i.itemStorge == (long)ItemStorge.BAG && i.itemUpLevel == 0).ToList();
+        player.Items.Values.Where(i =>
+            i.itemId == itemId && i is { itemStorge: (long)ItemStorge.BAG, itemUpLevel: 0, limitTime: 0 }).ToList();
 
     internal long SizeOfPile(long itemId) => Tables?.GetItemByID(itemId, null)?.overlay == 0 ? 1
         : Tables?.GetItemOverlaySetByID(itemId, null) is { maxOverlay: > 0 and var most } ? most : LargestPile;

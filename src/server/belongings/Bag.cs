@@ -126,7 +126,8 @@ public sealed partial class Bag(World world) : Topic(world)
     internal bool Merge(ItemInfo pile, ItemInfo onto)
     {
         var (sum, most) = (pile.overlay + onto.overlay, SizeOfPile(pile.itemId));
-        if (pile.itemId != onto.itemId || pile.bind != onto.bind || onto.overlay >= most)
+        if (pile.itemId != onto.itemId || pile.bind != onto.bind || onto.overlay >= most
+            || Days.DateOf(pile.limitTime) != Days.DateOf(onto.limitTime))
             return false;
         (pile.overlay, onto.overlay) = sum <= most ? (sum, 0) : (sum - most, most);
         return true;

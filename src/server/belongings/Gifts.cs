@@ -68,7 +68,7 @@ internal sealed class Gifts(World world) : Topic(world)
 
         if (item == null)
             return true;
-        if (World.Bag.SizeOfPile(item.itemId) > 1 && item.itemUpLevel == 0)
+        if (World.Bag.SizeOfPile(item.itemId) > 1 && item is { itemUpLevel: 0, limitTime: 0 })
         {
             if (!World.Bag.HasRoom(player, item.itemId, item.overlay))
                 return false;
