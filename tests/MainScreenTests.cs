@@ -224,6 +224,19 @@ public sealed class MainScreenTests : IDisposable
     }
 
     [Fact]
+    public void GoodLuckOfOthersRunsAcrossTheScreen()
+    {
+        const long dragon = 1008;
+        var lucky = _game.World.Create(new() { name = "Ben" });
+        var banner = (UIBulletinCtrl)_game.Until(GameUIManager.Instance.GetUI<UIBulletinScreen>).ctrl;
+        _game.Frames(5);
+        _game.World.Catching.Bring(lucky, _game.World.Tables!.GetMonsterByID(dragon)!, 5);
+        _game.Until(() => banner.obj.Active ? "running" : null);
+        Assert.Contains("Ben", banner.txt.Text);
+        Assert.Contains(DataManager.Instance.GetPetNameById(dragon), banner.txt.Text);
+    }
+
+    [Fact]
     public void RunsTextsThroughTheBannerOneByOne()
     {
         var banner = (UIBulletinCtrl)_game.Until(GameUIManager.Instance.GetUI<UIBulletinScreen>).ctrl;

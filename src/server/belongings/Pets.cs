@@ -49,6 +49,13 @@ public sealed class Pets(World world) : Topic(world)
     /// <summary>Its client shows a pet that came outside of battles as a gift.</summary>
     internal static void Present(Player player, PetInfo pet) => player.Send(new Other_PetEffects.request { petIndex = pet.petIndex });
 
+    /// <summary>Everybody hears who has come by a rare pet.</summary>
+    internal void Praise(TextId text, string owner, long kind)
+    {
+        if (Tables?.GetMonsterByID(kind, null) is { quality: > 0 })
+            World.Chat.Proclaim(text, (SystemPara.None, owner), (SystemPara.PetName, kind));
+    }
+
     /// <summary>Whether a pet has a place for one more lesson; a better form of what it knows takes none.</summary>
     internal bool CanLearn(PetInfo pet, long skillId) =>
         pet.skills.OrEmpty().Count(skill => skill.skillType == PetMaker.Taught && skill.skillId != skillId)

@@ -209,9 +209,9 @@ internal sealed partial class Wars(World world) : Topic(world)
             {
                 player.Send(new Other_SendManorFightIsOpen.request());
                 player.Send(new Other_SendManorFightNewspaper.request { manorId = war.Manor, beginDate = war.Begins });
-                if (player.Role.systemPushFlag)
-                    player.Send(Tell(TextId.ManorWarWon, winner.Name));
             }
+
+            World.Chat.Proclaim(TextId.ManorWarWon, (SystemPara.None, winner.Name));
         }
 
         foreach (var player in Players.Values.Where(p => p.Online && IsField(p.Role.map)).ToList())

@@ -7,7 +7,8 @@ namespace Server;
 internal sealed partial class Lottery(World world) : Topic(world)
 {
     private const long Ticket = 71863, Diamonds = 72364, FirstCell = 1000, LuckRow = 1;
-    private const int LongestHistory = 300, HighestSmall = 3, LuckyPrizes = 3, LuckyDraws = 25, LongestRound = 180;
+    private const int LongestHistory = 300, HighestSmall = 3, LuckyPrizes = 3, LuckyDraws = 25, LongestRound = 180,
+        WorthNews = 5;
 
     private enum Luck { Plain, None, Another, All }
 
@@ -38,6 +39,8 @@ internal sealed partial class Lottery(World world) : Topic(world)
             if (q.times > 1 && IsLuckFull(player, q.times) && Cells.LastOrDefault(row => row.extraRule.Count > 0) is { } lucky)
                 prizes[0] = PrizeOf(lucky);
             player.Stake.AddRange(prizes);
+            foreach (var prize in prizes.Where(prize => Tables?.GetItemByID(prize.itemId, null)?.quality >= WorthNews))
+                World.Chat.Proclaim(TextId.WonRarePrize, (SystemPara.None, player.Role.name), (SystemPara.ItemName, prize.itemId));
             player.StakedAt = Now;
             player.LotteryDraws.Insert(0,
                 new()

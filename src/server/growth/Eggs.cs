@@ -83,6 +83,8 @@ internal sealed class Eggs(World world) : Topic(world)
             World.Bag.Take(player, q.mItemId, 1);
             hatches = TakePill(egg, (int)(q.mItemId - SmallestPill));
             Pets.Tell(player, egg);
+            if (hatches)
+                World.Pets.Praise(TextId.HatchedRarePet, player.Role.name, egg.petId);
         }
 
         yield return new NewPet_AddEggGrow.response { isOK = isOK, isOpen = hatches };

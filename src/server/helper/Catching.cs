@@ -56,6 +56,7 @@ internal sealed class Catching(World world) : Topic(world)
     /// <summary>Hands a caught pet over, and does with it what the role was told.</summary>
     internal void Bring(Player player, MonsterDefine kind, long level)
     {
+        World.Pets.Praise(TextId.CaughtRarePet, player.Role.name, kind.ID);
         var pet = World.Pets.Meet(kind, level);
         var rule = player.Role.catchPetSetting is { catchPetSettingFlg: true } set && set.petId == kind.ID ? set : new();
         if (rule.autoDelete && (pet.physicalAttack < rule.gj || pet.physicalDefense < rule.fy || pet.agile < rule.mj))

@@ -29,6 +29,21 @@ internal sealed class Chat(World world) : Topic(world)
         },
     };
 
+    /// <summary>Runs across the screens of all who want to hear of the world, and stands in their chat.</summary>
+    internal void Proclaim(TextId text, params (SystemPara Kind, object Value)[] words) =>
+        Player.Send(Players.Values.Where(player => player.Role.systemPushFlag), new Chat_PushMsg.request
+        {
+            type = (long)ChannelType.SYSTEM,
+            channelType = (long)ChannelType.SYSTEM,
+            timeStamp = Now,
+            isRoll = true,
+            newMsg = new()
+            {
+                languageId = (long)text,
+                paraList = [.. words.Select(word => new SpecilPara { type = (long)word.Kind, para = $"{word.Value}" })],
+            },
+        });
+
     [Rule]
     internal IEnumerable<SprotoTypeBase> Say(Player player, Chat_SendMsg.request q)
     {

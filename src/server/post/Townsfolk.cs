@@ -4,7 +4,8 @@ namespace Server;
 internal sealed class Townsfolk(World world) : Topic(world)
 {
     private const long SecondsOfVisit = 3600;
-    private const double SecondsBetweenLines = 24, SecondsBetweenVisitors = 420, FirstVisitor = 45;
+    private const double SecondsBetweenLines = 24, SecondsBetweenVisitors = 420, FirstVisitor = 45,
+        SecondsBetweenCatches = 540, FirstCatch = 150;
 
     private static readonly Notice[] s_visits = [Notice.Friend, Notice.Team, Notice.Trade, Notice.Duel, Notice.Family];
 
@@ -12,7 +13,7 @@ internal sealed class Townsfolk(World world) : Topic(world)
     internal readonly Random Whim = new(1);
 
     private readonly List<(double At, Action Do)> _soon = [];
-    private double _clock, _nextLine = 15, _nextVisitor = FirstVisitor;
+    private double _clock, _nextLine = 15, _nextVisitor = FirstVisitor, _nextCatch = FirstCatch;
 
     /// <summary>Something that suits the occasion, in both scripts.</summary>
     internal string Say(folkOccasion occasion, long? turn = null)
@@ -43,6 +44,12 @@ internal sealed class Townsfolk(World world) : Topic(world)
             _nextVisitor = _clock + SecondsBetweenVisitors;
             Visit();
         }
+
+        if (_clock >= _nextCatch)
+        {
+            _nextCatch = _clock + SecondsBetweenCatches;
+            Catch();
+        }
     }
 
     /// <summary>Everybody hears somebody else of his own map.</summary>
@@ -59,6 +66,15 @@ internal sealed class Townsfolk(World world) : Topic(world)
             foreach (var player in map)
                 player.Send(line);
         }
+    }
+
+    /// <summary>Travellers are lucky, too.</summary>
+    private void Catch()
+    {
+        const int rare = 1;
+        var (kinds, people) = ((Tables?.Monster).OrEmpty().FindAll(kind => kind.quality == rare), World.People.Travellers);
+        if (kinds.Count > 0 && people.Count > 0)
+            World.Pets.Praise(TextId.CaughtRarePet, people[Whim.Next(people.Count)].Role.name, kinds[Whim.Next(kinds.Count)].ID);
     }
 
     /// <summary>Somebody of the map would like to make friends, to come along, to trade or to spar; a

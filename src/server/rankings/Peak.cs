@@ -117,7 +117,10 @@ public sealed partial class Peak(World world) : Topic(world)
 
         var (stage, pairs) = (pair.stage, _season.PairsOf(pair.stage));
         if (stage == Final)
+        {
             _season.Until = Now + SecondsToCelebrate;
+            World.Chat.Proclaim(TextId.PeakChampion, (SystemPara.None, pairs[0].winName));
+        }
         else if (stage == Final - 1)
             Draw(Final, [(pairs[0].winRID, pairs[1].winRID), (pairs[0].failRID, pairs[1].failRID)]);
         else
