@@ -36,7 +36,7 @@ public sealed class CaveTests : IDisposable
         {
             Assert.True(_game.World.GroundOf(Cave)!.IsOpen(Me.Role.nowPos.x, Me.Role.nowPos.y));
             places.Add((Me.Role.nowPos.x, Me.Role.nowPos.y));
-            masters.Add(fight.Left);
+            masters.Add(fight.Left!.name);
             FightToTheEnd();
         }
 

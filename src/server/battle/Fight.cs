@@ -47,8 +47,12 @@ internal sealed partial class Fight(World world, long map, long kind)
     public long Harm(bool toBelow) =>
         _fighters.Where(f => f.IsBelow == toBelow).Sum(f => f.Attr.hpMax - Math.Clamp(f.Attr.hp, 0, f.Attr.hpMax));
 
-    public string Left => _fighters.Find(f => !f.IsBelow)?.Attr.name ?? "";
-    public string Right => _fighters.Find(f => f.IsBelow)?.Attr.name ?? "";
+    /// <summary>Who stands for the side above.</summary>
+    public RoleAttr? Left => _fighters.Find(f => !f.IsBelow)?.Attr;
+
+    /// <summary>Who stands for the side below.</summary>
+    public RoleAttr? Right => _fighters.Find(f => f.IsBelow)?.Attr;
+
     public IReadOnlyList<Player> Players => _players;
 
     /// <summary>The kinds of those above, and how much the last turn has to show.</summary>

@@ -80,9 +80,13 @@ public sealed class Recordings(World world) : Topic(world)
                 .Select(f => new Guild_GetFamilyBattleList.response.FamilyBattleList
             {
                 leftRid = f.Players.Count > 0 ? f.Players[0].Role.rid : People.FirstTraveller + f.Number,
-                leftName = f.Left, rightName = f.Right, leftHeadId = 1, rightHeadId = 7,
+                leftName = f.Left?.name, leftHeadId = HeadOf(f.Left),
+                rightName = f.Right?.name, rightHeadId = HeadOf(f.Right),
             })],
         };
+
+        // Travellers and pets have no head but that of their picture.
+        static long HeadOf(RoleAttr? fighter) => fighter?.headId is > 0 and var head ? head : fighter?.imageId ?? 1;
     }
 
     [Rule(Needs.Peace)]
