@@ -99,6 +99,27 @@ public sealed partial class PossessionTests
             teacher.score == PetMaker.Score(teacher) && pupil.score == PetMaker.Score(pupil) && Bag.CountOf(_ann, extractor) == 0);
     }
 
+    /// <summary>Unless it wears that one now.</summary>
+    [Theory]
+    [InlineData(1, 1)]
+    [InlineData(2, 0)]
+    public void APetTakesAnAuraThatItHasHadBefore(long now, long left)
+    {
+        const long ring = 4031, dressPet = 5017;
+        var pet = Pet(1001, 5);
+        pet.petAruaIds = [1, 2];
+        pet.petUseAruaId = now;
+        _world.Bag.Give(_ann, ring, 1);
+        Say(_ann, new Item_ItemUse.request
+        {
+            itemIndex = _ann.Items.Keys.Single(),
+            itemNum = 1,
+            itemScriptId = dressPet,
+            data = [$"{pet.petIndex}"],
+        });
+        Assert.Equal((1, left), (pet.petUseAruaId, Bag.CountOf(_ann, ring)));
+    }
+
     [Fact]
     public void PetsLearnFromBreadAlone()
     {

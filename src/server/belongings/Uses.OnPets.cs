@@ -55,9 +55,8 @@ internal sealed partial class Uses
     {
         if (HatchedPet(player, index) is not { } pet)
             return Kept;
-        if (pet.petAruaIds?.Contains(aura) == true)
+        if (pet.petUseAruaId == aura)
             return NotUsed;
-        (pet.petAruaIds ??= []).Add(aura);
         pet.petUseAruaId = aura;
         Pets.Tell(player, pet);
         return 1;

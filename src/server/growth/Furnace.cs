@@ -126,8 +126,6 @@ internal sealed partial class Furnace(World world) : Topic(world)
             return false;
         Remake(pet, result.vitArg, result.atkArg, result.defArg, result.dexArg);
         pet.petUseAruaId = result.aruaId;
-        if (result.aruaId > 0)
-            pet.petAruaIds = [.. pet.petAruaIds.OrEmpty().Append(result.aruaId).Distinct()];
         pet.reHeatingSave = [];
         return true;
     }
