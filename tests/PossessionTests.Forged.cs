@@ -142,20 +142,21 @@ public sealed partial class PossessionTests
         }
     }
 
-    /// <summary>Who follows goes where the leader goes, and doesn't lead him into battles.</summary>
-    [Fact]
-    public void FollowersChallengeNobody()
+    /// <summary>Who follows somebody doesn't lead him into battles, unless both are roles of one player.</summary>
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void FollowersFightAlone(bool areOfOnePlayer)
     {
         const int spar = 5002;
         var foe = Common.m_Configs!.Npc.Find(npc => npc.script.Contains(spar))!;
         foreach (var player in new[] { _ann, _bob })
             (player.Role.map, player.Role.nowPos) = (foe.map, new() { x = foe.x, y = foe.y });
+        if (areOfOnePlayer)
+            _world.Accounts.Add(new() { Name = "ann", Roles = [_ann.Role.rid, _bob.Role.rid] });
         _world.Teams.Form([_ann, _bob]);
-        foreach (var player in new[] { _bob, _ann })
-        {
-            Say(player, new Npc_NpcInteract.request { npcId = foe.ID, npcArg = new() { scriptId = spar } });
-            Assert.Equal(player == _ann, _ann.Fight != null);
-        }
+        Say(_bob, new Npc_NpcInteract.request { npcId = foe.ID, npcArg = new() { scriptId = spar } });
+        Assert.Equal((true, areOfOnePlayer), (_bob.Fight != null, _ann.Fight != null));
     }
 
     [Fact]

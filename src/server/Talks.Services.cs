@@ -7,7 +7,7 @@ internal sealed partial class Talks
 {
     private const long HourOfBuff = 3600, QuizPrize = 200;
 
-    [Word("fightBattle", Needs = Needs.OwnWay)]
+    [Word("fightBattle")]
     internal IEnumerable<SprotoTypeBase> Spar(Player player, Talk talk)
     {
         if (TakeFare(player, talk.Line) is { } refusal)

@@ -165,7 +165,7 @@ public sealed partial class Battles(World world) : Topic(world)
     internal void Join(Fight fight, Player player, long place, bool withTeam)
     {
         var (end, beside) = (place + MostBeside,
-            withTeam && !HasSteppedAside(player) ? (player.Team ?? []).Where(m => m != player && !HasSteppedAside(m)
+            withTeam && BringsTeam(player) ? (player.Team ?? []).Where(m => m != player && !HasSteppedAside(m)
                 && (m.Online || m.IsScripted) && m.Role.map == player.Role.map && IsFree(m)) : []);
         foreach (var member in beside.Prepend(player).Take(MostBeside).ToList())
         {
@@ -184,6 +184,10 @@ public sealed partial class Battles(World world) : Topic(world)
                 fight.Add(Fighter.Of(row, player.Role.level, place++));
         }
     }
+
+    /// <summary>Whoever follows another player doesn't lead him into battles.</summary>
+    private bool BringsTeam(Player player) => !HasSteppedAside(player)
+        && (!player.IsFollowing || player.Team![0] is var leader && (leader.IsScripted || World.Roles.Of(player).Contains(leader)));
 
     private static bool HasSteppedAside(Player member) => member.Role.teamStatus == (long)TeamStatus.AFK;
 

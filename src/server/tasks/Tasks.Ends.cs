@@ -23,7 +23,7 @@ internal sealed partial class Tasks
     }
 
     /// <summary>Fights that a task asks for. The last one that is won ends it.</summary>
-    [Word("taskBattle", Needs = Needs.OwnWay)]
+    [Word("taskBattle")]
     internal IEnumerable<SprotoTypeBase> FightForTask(Player player, Talk talk)
     {
         if (Held(player, talk) is not var (task, row))
