@@ -34,6 +34,11 @@ public class EditionTests
                     GameUIManager.Instance.uiContainer.Values.FirstOrDefault(window.IsInstanceOfType)));
             }
 
+            var chat = game.Open<ChatDetailsPanelScreen>();
+            Assert.True(chat.OnEnter());
+            Assert.Contains(chat.ctrl.Node.AllDown<TextField>(hidden: false), line => line.Focused);
+            GameUIManager.Instance.CloseUI(chat);
+
             game.World.Wild.Start(game.Player, [Common.m_Configs.Monster[0]]);
             game.Until(() => GameUIManager.Instance.GetUI<UIBattleHomeScreen>() is { IsChoosing: true } home ? home : null);
             game.Frames(10);

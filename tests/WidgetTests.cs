@@ -154,14 +154,19 @@ public class WidgetTests
         string Shown() => string.Join(',', box.ctrl.Node.AllDown<Label>(hidden: false).Select(l => l.Text));
     }
 
-    [Fact]
-    public void ALongTipHasALongPlate()
+    [Theory]
+    [InlineData(40)]
+    [InlineData(200)]
+    public void APlateHoldsALongTipAndStaysInView(int length)
     {
         using var stage = new Stage();
-        UITool.ShowRollTipMsgBox(new string('長', 40), false);
+        UITool.ShowRollTipMsgBox(new string('長', length), false);
         var plate = ((UIRollTipMsgBoxCtrl)stage.Until(typeof(UIRollTipMsgBoxScreen)).ctrl).imgs[0].Node;
         stage.Frames(2);
-        Assert.InRange(plate.Down<Label>()!.Preferred.X, 600, plate.Box!.Rect.Width);
+        var text = plate.Down<Label>()!.Laid;
+        Assert.InRange(text.Width, 600, plate.Box!.Rect.Width);
+        Assert.InRange(text.Height, 1, plate.Box.Rect.Height);
+        Assert.InRange(plate.Box.Rect.Width, 0, 1100);
     }
 
     [Theory]

@@ -149,6 +149,7 @@ public sealed class FitSize : Component
 {
     public bool Width, Height = true;
     public Vector2 Least;
+    public Vector2 Most = new(float.PositiveInfinity);
 
     internal void Apply()
     {
@@ -156,7 +157,7 @@ public sealed class FitSize : Component
         var size = box.Size;
         var wanted = Node.Get<LayoutGroup>() is { } group ? group.Wanted : Node.Get<Label>() is { } label ? label.Preferred
             : Node.Get<Graphic>()?.Wanted ?? size;
-        wanted = Vector2.Max(wanted, Least);
+        wanted = Vector2.Clamp(wanted, Least, Most);
         var change = new Vector2(Width ? wanted.X - size.X : 0, Height ? wanted.Y - size.Y : 0);
         if (change != default)
             box.SizeDelta += change;

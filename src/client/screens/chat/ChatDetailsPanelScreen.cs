@@ -54,7 +54,10 @@ public class ChatDetailsPanelScreen(ScreenParameter? p)
     }
 
     /// <summary>After a line the next one can be typed.</summary>
-    public override bool OnEnter() => m_Ctrl.inputField.Focused = true;
+    public override bool OnEnter() => Line.Focused = true;
+
+    /// <summary>Other editions have one of their own.</summary>
+    private TextField Line => m_Ctrl.Node.Get<ChatDetailsPanel_qe>()?.inputField ?? m_Ctrl.inputField;
 
     protected override void Open()
     {
@@ -81,7 +84,7 @@ public class ChatDetailsPanelScreen(ScreenParameter? p)
         Now.On(EventManager.OnChatCount, _channel.OnChatCount);
         ChatInput.Preview(m_Ctrl.inputPreview, m_Ctrl.txtPreview, m_Ctrl.inputField.Text);
         Tabs.First(tab => tab.Mode == (m_Param?.chatMode ?? ChatMode.World)).Toggle.NewIsOn = true;
-        (m_Ctrl.Node.Get<ChatDetailsPanel_qe>()?.inputField ?? m_Ctrl.inputField).Focused = m_Param?.isTyping == true;
+        Line.Focused = m_Param?.isTyping == true;
     }
 
     private IEnumerable<(ToggleBase Toggle, ChatMode Mode)> Tabs =>

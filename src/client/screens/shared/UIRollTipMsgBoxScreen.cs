@@ -15,6 +15,7 @@ public class UIRollTipMsgBoxScreen(ScreenParameter? p) : Screen<UIRollTipMsgBoxC
 {
     private const float Seconds = 2, Moment = 0.5f;
     private const int ShortText = 15;
+    private const float Plate = 38, Gap = 2, Margin = 12;
 
     private readonly List<string> strs = [];
     private readonly Queue<Scheduler> Schedulers = [];
@@ -70,6 +71,9 @@ public class UIRollTipMsgBoxScreen(ScreenParameter? p) : Screen<UIRollTipMsgBoxC
             label.Text = strs[^(row + 1)];
             FitText(label.Node, label.SignCount >= ShortText, new(370, 60));
             Layout.Settle(image);
+            var height = Math.Max(Plate, label.Laid.Height + Margin);      // more for several lines
+            image.Box!.SizeDelta = image.Box.SizeDelta with { Y = height };
+            image.Parent!.Box!.SizeDelta = image.Parent.Box.SizeDelta with { Y = height + Gap };
         }
     }
 
