@@ -63,6 +63,23 @@ public sealed class CaveTests : IDisposable
         Assert.Equal((9, 10, 0), (Me.Role.nowPos.x, Me.Role.nowPos.y, Bag.CountOf(Me, SilverChest)));
     }
 
+    [Fact]
+    public void ACaveClosesAfterItsTime()
+    {
+        Enter(level: 20, companions: 2);
+        _game.Frames(5);
+        var seen = Singleton<Role>.Instance.roleAttr;
+        Assert.Equal(1200, seen.mapTimeLimited![Cave].mapTimer);
+
+        Assert.NotNull(NextFight());
+        FightToTheEnd();
+        _game.World.Pass(1200);
+        _game.Frames(5);
+        Assert.Equal((9, 10), (Me.Role.nowPos.x, Me.Role.nowPos.y));
+        Assert.Empty(seen.mapTimeLimited!);
+        Assert.Null(NextFight());
+    }
+
     /// <summary>Before the keeper, with as many companions, in battles that nobody watches.</summary>
     private void Enter(int level, int companions)
     {

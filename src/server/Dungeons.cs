@@ -19,7 +19,8 @@ internal sealed class Dungeons(World world) : Topic(world)
         public readonly List<DungeoDefine> Floors = floors;
         public readonly NpcDefine? Master = master;
         public int Next;
-        public double Rest = Breath / 2;
+        public double Rest = Breath / 2, Left = cave.destoryTime;
+        public bool IsTimed => Cave.destoryTime > 0;
         public bool IsFighting;
     }
 
@@ -37,8 +38,10 @@ internal sealed class Dungeons(World world) : Topic(world)
         var image = Tables.RemoteSweeping.Find(row => row.sweepScriptID == talk.Line.ID)?.npcImage;
         var master = Tables.Npc.Find(npc => npc.imageId == image && cave.mapsID.Contains(npc.map));
         _descents.RemoveAll(descent => descent.Leader == player);
-        _descents.Add(new(player, cave, Tables.Dungeo.FindAll(row => row.group == cave.ID), master));
+        var descent = new Descent(player, cave, Tables.Dungeo.FindAll(row => row.group == cave.ID), master);
+        _descents.Add(descent);
         Lead(player, cave.enterPosition);
+        ShowTime(descent);
         return [];
     }
 
@@ -53,16 +56,39 @@ internal sealed class Dungeons(World world) : Topic(world)
             : null;
     }
 
+    /// <summary>Clients count down what is left of it, on these maps. Without a time they show none.</summary>
+    private void ShowTime(Descent descent, bool isOver = false)
+    {
+        var maps = isOver || !descent.IsTimed ? [] : descent.Cave.mapsID.ToDictionary(map => (long)map,
+            map => new RoleAttr.mapTimeLimitInfo { mapID = map, mapTimer = (long)descent.Left, enterTimer = Now });
+        foreach (var player in descent.Leader.Followers.Prepend(descent.Leader))
+            player.Send(new Role_RoleInfo.request { roleAttr = new() { rid = player.Role.rid, mapTimeLimited = maps } });
+    }
+
     internal override void Pass(double seconds)
     {
+        foreach (var descent in _descents.Where(descent => descent.IsTimed).ToList())
+            descent.Left -= seconds;
         foreach (var descent in _descents.Where(descent => !descent.IsFighting).ToList())
         {
             var leader = descent.Leader;
             if (!leader.Online || leader.IsFollowing || !descent.Cave.mapsID.Contains((int)leader.Role.map))
-                _descents.Remove(descent);
+                Leave(descent);
+            else if (IsFree(leader) && descent is { IsTimed: true, Left: <= 0 })
+            {
+                leader.Send(Tell(TextId.CaveCloses));
+                Leave(descent);
+                Lead(leader, descent.Cave.leavePosition);
+            }
             else if (IsFree(leader) && (descent.Rest -= seconds) <= 0)
                 FightOn(descent);
         }
+    }
+
+    private void Leave(Descent descent)
+    {
+        _descents.Remove(descent);
+        ShowTime(descent, isOver: true);
     }
 
     private void FightOn(Descent descent)
@@ -70,7 +96,7 @@ internal sealed class Dungeons(World world) : Topic(world)
         var (leader, number) = (descent.Leader, descent.Next);
         if (number >= descent.Floors.Count)
         {
-            _descents.Remove(descent);
+            Leave(descent);
             Lead(leader, descent.Cave.leavePosition);
             return;
         }
