@@ -10,8 +10,13 @@ internal sealed class Treasures(World world) : Topic(world)
     /// <summary>A new treasure map shows one of the places.</summary>
     internal void Draw(ItemInfo item, ItemDefine kind)
     {
-        if (kind.scripts.Contains(FollowsMap) && Tables!.DigTreasure is { Count: > 0 } places)
-            (item.digTreasure, item.digTreasureNpcId) = (places[Dice.Next(places.Count)].ID, Keeper);
+        if (!kind.scripts.Contains(FollowsMap) || Tables!.DigTreasure is not { Count: > 0 } places)
+            return;
+        var place = places[Dice.Next(places.Count)];
+        item.digTreasure = place.ID;
+        item.digTreasureNpcId = Keeper;
+        if (place.pos is { } at && Tables.GetMapNameByID(at.map, null) is { } map)
+            item.itemBoxPosTip = $"{Tables.Both(map.mapName)} ({at.x}, {at.y})";
     }
 
     internal IEnumerable<RoleAttr> KeepersFor(Player player)
