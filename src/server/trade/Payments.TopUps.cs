@@ -246,8 +246,9 @@ public sealed partial class Payments
         if (isMonth)
             role.monthCardTime = Math.Max(Now, role.monthCardTime) + MonthOfCard;
         else
-            role.jiCardTime = Math.Max(Now, role.jiCardTime) + SeasonOfCard;
+            role.allRideTime = role.jiCardTime = Math.Max(Now, role.jiCardTime) + SeasonOfCard;
         TellCards(player);
+        World.Equipment.TellStrength(player);
         World.Away.BeginDay(player);
     }
 
@@ -296,6 +297,7 @@ public sealed partial class Payments
                 rid = role.rid,
                 monthCardTime = role.monthCardTime,
                 jiCardTime = role.jiCardTime,
+                allRideTime = role.allRideTime,
                 lastMonthCardGet = role.lastMonthCardGet,
                 lastJiCardGet = role.lastJiCardGet,
             },
