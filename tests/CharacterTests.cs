@@ -195,10 +195,11 @@ public sealed class CharacterTests : IDisposable
         ClientSendProtocolMsg.SendPetChangeStatus((long)PetStatus.RIDE, pet, 1);
         _game.Frames(5);
         Assert.Equal(mount, Singleton<Client.Role>.Instance.roleAttr.ridePetImage);
+        Assert.Equal(mount > 0, Singleton<Client.Role>.Instance.roleAttr.walkSpeedUp > 0);
         Assert.Equal(mount > 0, _game.Player.Pets[pet].status == (long)PetStatus.RIDE);
         ClientSendProtocolMsg.SendPetChangeStatus((long)PetStatus.REST, pet, 1);
         _game.Frames(5);
-        Assert.Equal(0, Singleton<Client.Role>.Instance.roleAttr.ridePetImage);
+        Assert.Equal((0, 0), (Singleton<Client.Role>.Instance.roleAttr.ridePetImage, Singleton<Client.Role>.Instance.roleAttr.walkSpeedUp));
 
         ClientSendProtocolMsg.SendPetChangeStatus((long)PetStatus.RIDE, pet, 1);
         _game.Frames(5);

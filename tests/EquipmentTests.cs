@@ -95,6 +95,21 @@ public sealed class EquipmentTests : IDisposable
         Assert.Equal(piece.physicalDefenseFix, worn - Me.roleAttr.physicalDefense);
     }
 
+    [Theory]
+    [InlineData(4, 0)]
+    [InlineData(5, 1)]
+    [InlineData(10, 2)]
+    public void AStrengthenedWeaponMakesItsRoleShine(int level, int light)
+    {
+        const long axe = 1102;
+        var piece = Gain(axe);
+        _game.Player.Items[piece.itemIndex].itemUpLevel = level;
+        ClientSendProtocolMsg.SendItemEquipOn(piece.itemIndex, 0);
+        _game.Until(() => piece.itemStorge > 0 ? piece : null);
+        _game.Frames(3);
+        Assert.Equal(light, Me.roleAttr.lightEffectId);
+    }
+
     [Fact]
     public void TwoPiecesOfASuitGiveLife()
     {

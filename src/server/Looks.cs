@@ -5,6 +5,9 @@ internal sealed class Looks(World world) : Topic(world)
 {
     private const long ShowLook = 1, UseBonus = 2, HideLook = 3, DropBonus = 4;
 
+    /// <summary>Less time for the same way, in percent.</summary>
+    private const long SpeedOfMounts = 25;
+
     [Rule]
     internal IEnumerable<SprotoTypeBase> Dress(Player player, Role_SwitchSkin.request q)
     {
@@ -81,6 +84,9 @@ internal sealed class Looks(World world) : Topic(world)
         return true;
     }
 
+    /// <summary>What has been raised as far as it goes burns, and shines from half the way on: numbers of light effects.</summary>
+    internal static long LightOf(long level, long most) => level >= most ? 2 : level * 2 >= most ? 1 : 0;
+
     /// <summary>The role's own picture, or that of what it has put on; some skins are
     /// ridden, and so are pets that can carry somebody.</summary>
     internal void ShowBody(Player player)
@@ -88,6 +94,7 @@ internal sealed class Looks(World world) : Topic(world)
         var (role, skin) = (player.Role, Tables?.GetSkinByID(player.Role.skinUse, null));
         role.imageId = skin is { isRideImage: false } ? skin.ID : role.rawImageId;
         role.ridePetImage = skin is { isRideImage: true } ? skin.ID : MountOf(player);
+        role.walkSpeedUp = role.ridePetImage > 0 ? SpeedOfMounts : 0;
         var change = new RoleAttr
         {
             rid = role.rid,
@@ -95,6 +102,7 @@ internal sealed class Looks(World world) : Topic(world)
             rawImageId = role.rawImageId,
             headId = role.headId,
             ridePetImage = role.ridePetImage,
+            walkSpeedUp = role.walkSpeedUp,
         };
         player.Send(new Role_RoleInfo.request { roleAttr = change });
         player.Show(change);

@@ -1,7 +1,7 @@
 namespace Server;
 
 /// <summary>Takes a role along its way, as fast as clients draw it.</summary>
-public sealed class Walker(RoleAttr role)
+public sealed class Walker(RoleAttr role, Func<bool>? isSlowed = null)
 {
     private const double SecondsPerUnit = 0.33;
 
@@ -73,7 +73,8 @@ public sealed class Walker(RoleAttr role)
     {
         var (x, y) = (to.X - from.X, to.Y - from.Y);
         var length = Math.Sqrt(Math.Pow(0.32 * (x + y), 2) + Math.Pow(0.23 * (x - y), 2));
-        return length * SecondsPerUnit * (1 - Math.Clamp(role.walkSpeedUp, 0, 90) / 100.0);
+        var gain = isSlowed?.Invoke() == true ? 0 : Math.Clamp(role.walkSpeedUp, 0, 90);
+        return length * SecondsPerUnit * (100 - gain) / 100.0;
     }
 }
 
@@ -81,7 +82,7 @@ public sealed partial class Player
 {
     private Walker? _walk;
 
-    public Walker Walk => _walk ??= new(Role);
+    public Walker Walk => _walk ??= new(Role, () => World.Tables?.GetMapNameByID((int)Role.map, null) is { banSpeedUp: true });
 
     /// <summary>Steps since the last meeting with wild pets.</summary>
     public int QuietSteps;

@@ -129,6 +129,7 @@ internal sealed class Fighter
             fire = pet.fire,
             wind = pet.wind,
             physicalHit = gifts.Sum(gift => gift.physicalHitFix),
+            lightEffectId = pet.lightEffectId,
             physicalDodge = gifts.Sum(gift => gift.physicalDodgeFix),
             physicalCrit = gifts.Sum(gift => gift.physicalCritFix),
             skills = pet.skills,

@@ -4,6 +4,7 @@ namespace Server;
 internal sealed partial class Equipment(World world) : Topic(world)
 {
     internal const int AllRates = 100;
+    private const long HighestLevel = 10;
 
     private static readonly (Func<ItemDefine, int> Min, Func<ItemDefine, int> Max, Action<ItemInfo, long> Set)[] _values =
     [
@@ -64,6 +65,7 @@ internal sealed partial class Equipment(World world) : Topic(world)
         var role = player.Role;
         var worn = player.Items.Values.Where(i => i.itemStorge >= (long)ItemStorge.WEAPON).ToList();
         var (things, sets) = (worn.SelectMany(i => i.inslaySave.OrEmpty().Prepend(i)).ToList(), SetsOf(player, worn));
+        role.lightEffectId = Looks.LightOf(worn.Find(i => i.itemStorge == (long)ItemStorge.WEAPON)?.itemUpLevel ?? 0, HighestLevel);
         role.physicalAttack = 25 + 4 * role.level + role.strength + Of(i => i.physicalAttackFix, s => s.physicalAttackFix);
         role.physicalDefense = 10 + 2 * role.level + role.stamina + Of(i => i.physicalDefenseFix, s => s.physicalDefenseFix);
         role.agile = 12 + 2 * role.level + role.speed + Of(i => i.agileFix, s => s.agileFix);
@@ -90,8 +92,10 @@ internal sealed partial class Equipment(World world) : Topic(world)
     /// <summary>The values that change with what a role wears.</summary>
     internal void TellStrength(Player player)
     {
+        var (role, light) = (player.Role, player.Role.lightEffectId);
         Strengthen(player);
-        var role = player.Role;
+        if (role.lightEffectId != light)
+            player.Show(new() { rid = role.rid, lightEffectId = role.lightEffectId });
         player.Send(new Role_RoleInfo.request
         {
             roleAttr = new()
@@ -104,6 +108,7 @@ internal sealed partial class Equipment(World world) : Topic(world)
                 physicalAttack = role.physicalAttack,
                 physicalDefense = role.physicalDefense,
                 agile = role.agile,
+                lightEffectId = role.lightEffectId,
                 poisonResist = role.poisonResist,
                 chaosResist = role.chaosResist,
                 paralysisResist = role.paralysisResist,

@@ -203,8 +203,11 @@ public sealed class Pets(World world) : Topic(world)
             ? [new Role_RoleInfo.request { roleAttr = new() { rid = role.rid, skills = role.skills } }] : [Tell(TextId.NothingThere)];
     }
 
-    internal static void Tell(Player player, PetInfo pet) =>
+    internal static void Tell(Player player, PetInfo pet)
+    {
+        pet.lightEffectId = Looks.LightOf(pet.petStar, Growth.MostStars);
         player.Send(new Pet_PetInfo.request { petInfo = new() { [pet.petIndex] = pet } });
+    }
 
     internal static void TellLearnt(Player player, PetInfo pet, long skill, long level) =>
         player.Send(new System_CommonNotify.request
