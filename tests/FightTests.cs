@@ -310,6 +310,33 @@ public sealed class FightTests : IDisposable
     }
 
     [Fact]
+    public void ADevotedPetTakesTheBlowsForItsOwner()
+    {
+        const long always = 800, petsBehind = 5;
+        var other = Newcomer("bo");
+        var pet = _world.Pets.Give(other, _world.Tables!.Monster[0], 1);
+        pet.allegiance = always;
+        pet.hp = pet.hpMax = 100_000;
+        _world.Battles.StartDuel(_me, other);
+        var owner = other.Role.hp;
+        for (var turn = 0; turn < 5; turn++)
+        {
+            Say(BattleCmd.ATTACK, Battles.FirstLeaderPlace);
+            Say(other, BattleCmd.DEFENSE, 0);
+            Say(other, BattleCmd.DEFENSE, 0, who: RoleType.PET);
+            _world.Receive(_me, new Battle_BattlePlayOver.request(), null);
+            _world.Receive(other, new Battle_BattlePlayOver.request(), null);
+            _world.Pass(Shown);
+        }
+
+        var hits = RuleTests.Heard<Battle_BattleCmdSeq.request>(_me).SelectMany(turn => turn.battleSeq!)
+            .SelectMany(step => step.damageInfos.OrEmpty()).SelectMany(group => group.defenseDamages!).ToList();
+        Assert.Contains(hits, hit => hit.protectRoleStatus);
+        Assert.All(hits, hit => Assert.Equal(Battles.FirstLeaderPlace + petsBehind, hit.battleNo));
+        Assert.Equal(owner, other.Role.hp);
+    }
+
+    [Fact]
     public void SponsorsHurtMoreAndAreHurtLess()
     {
         var plain = Harm(0, 0);

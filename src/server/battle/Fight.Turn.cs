@@ -5,7 +5,7 @@ namespace Server;
 // The turn: the fast ones first, each does what it was told.
 internal sealed partial class Fight
 {
-    private const int MostStrikingTogether = 3;
+    private const int MostStrikingTogether = 3, LoyaltyOfAll = 800;
 
     private List<BattleSequence> _steps = [];
 
@@ -111,8 +111,11 @@ internal sealed partial class Fight
             queue.RemoveAt(0);
         }
 
+        var protector = together.Count == 1 && actor.Missile == 0 ? ProtectorOf(target) : null;
+        target = protector ?? target;
         var damage = together.Sum(f => Damage(f, target, 1, null));
         var hit = Hurt(actor, target, together.Count > 1 ? damage * 11 / 10 : damage, BattleDamage.PHYSICAL, mayMiss: together.Count == 1);
+        hit.protectRoleStatus = protector != null;
         if (together.Count == 1 && actor.Missile == 0 && target.IsUp && hit.damage > 0 && !target.IsBoss && Dice.Next(100) < 8)
             StrikeBack(actor, target, hit);
         var step = Step(BattleCmd.ATTACK, together, [hit], PlainSkill, 1);
@@ -121,6 +124,11 @@ internal sealed partial class Fight
         if (actor.Kind != null && Dice.Next(100) < 6)
             step.skillInfo!.aiId = Dice.Next(1, 4);
     }
+
+    /// <summary>Now and then a pet takes the blow that was meant for its owner, the more often the more it is attached to him.</summary>
+    private Fighter? ProtectorOf(Fighter owner) =>
+        owner.IsCharacter && _fighters.Find(f => f.Player == owner.Player && f is { Pet: not null, IsUp: true }) is { } pet && CanAct(pet)
+            && Dice.Next(LoyaltyOfAll) < pet.Pet!.allegiance ? pet : null;
 
     private void StrikeBack(Fighter actor, Fighter target, BattleDamageInfo hit)
     {
