@@ -58,7 +58,7 @@ internal sealed class Workshop
         jobs.AddRange(maps.Pictures());
         jobs.AddRange(LoginPicture.Jobs(maps));
         jobs.AddRange(EffectTemplates.Jobs(Path.Combine(_source, "effects")));
-        var moving = FigureBundles.Players().Concat(FigureBundles.Others(figures)).Concat(MountBundles.Jobs(figures));
+        var moving = FigureBundles.Players(IsOnTheWay).Concat(FigureBundles.Others(figures)).Concat(MountBundles.Jobs(figures));
         if (_set == ContentSet.Small)
             return [.. jobs,
                 .. moving.Where(j => j.Name is "char100000" or "chardata100000" or "char101001" or "char101002" or "char160000")];

@@ -30,10 +30,10 @@ internal static class EffectFrames
             var picture = new SKBitmap(new SKImageInfo(Side, Side, SKColorType.Rgba8888, SKAlphaType.Premul));
             using (var c = new SKCanvas(picture))
                 paint(c, (i + 0.5f) / Count);
-            frames.Add(FrameSet.Id(0, 0, i), new Pic(picture, Side / 2, Foot), i == 0 ? sound : 0);
+            frames.Add(FrameSet.Id(0, 0, i), new(new Pic(picture, Side / 2, Foot)), i == 0 ? sound : 0);
         }
         if (rest > 0)
-            frames.Add(FrameSet.Id(0, 0, Count), new Pic(new SKBitmap(new SKImageInfo(1, 1)), 0, 0));
+            frames.Add(FrameSet.Id(0, 0, Count), new(new Pic(new SKBitmap(new SKImageInfo(1, 1)), 0, 0)));
         frames.Line(0, 0, delay * (Count + rest) / Count,
             Enumerable.Range(0, Count + rest).Select(i => FrameSet.Id(0, 0, Math.Min(i, Count))));
         return frames;

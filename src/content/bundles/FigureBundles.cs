@@ -8,18 +8,19 @@ internal static class FigureBundles
     private const int RidePose = 16, RideSit = 15, PoseFrame = 2001;
 
     private static readonly Camera Bare = new() { Scale = 46, Pitch = 0.5f, Ground = false, SS = 2 };
-    private static readonly string Program = Key.Program("art/sculpt/", "bundles/FrameSet", "bundles/Figure", "build/Parcel");
+    private static readonly string Program = Key.Program("art/sculpt/", "bundles/Frame", "bundles/Figure", "build/Parcel");
 
-    public static IEnumerable<BundleJob> Players()
+    /// <param name="isFirst">Which bundles are made before all others: nobody waits for their other colours.</param>
+    public static IEnumerable<BundleJob> Players(Func<string, bool> isFirst)
     {
         string key = Key.Of(Program, Key.Program("art/people/"));
         for (int look = 0; look < RoleImages.Grid.Length; look++)
         {
-            Look[] colours = [.. Enumerable.Range(0, 4).Select(c => Cast.Colour(Cast.Players[look], c))];
-            var frames = Together([.. colours.Select(Walking)]);
-            for (int colour = 0; colour < 4; colour++)
-                foreach (var job in Player(look, colour, key, colours[colour], frames[colour]))
-                    yield return job;
+            var colours = Cast.Colours(Cast.Players[look]);
+            foreach (var together in Enumerable.Range(0, colours.Length).GroupBy(c => isFirst($"char{RoleImages.Grid[look][c]}")))
+                foreach (var (colour, frames) in together.Zip(Together([.. together.Select(c => Walking(colours[c]))])))
+                    foreach (var job in Player(look, colour, key, colours[colour], frames))
+                        yield return job;
         }
     }
 
@@ -54,15 +55,15 @@ internal static class FigureBundles
 
     private static Moving Walking(Look person) => (action, t, yaw) => People.Build(person, People.At(action, t), yaw);
 
-    /// <summary>The frames of figures of one shape: as soon as one is asked for, all are drawn.</summary>
+    /// <summary>The frames of figures of one shape.</summary>
     private static Lazy<FrameSet>[] Together(IReadOnlyList<Moving> figures)
     {
-        var all = new Lazy<FrameSet[]>(() => FrameSet.Draw(figures));
+        var all = new Lazy<FrameSet[]>(() => FrameSet.Of(figures));
         return [.. figures.Select((_, i) => new Lazy<FrameSet>(() => all.Value[i]))];
     }
 
-    public static Pic Rider(Look person, int direction) =>
-        Sculptor.Render(People.Build(person with { Tool = Tool.None }, People.At(RidePose, 0), FrameSet.Yaw(direction)), Bare).Trim();
+    public static Frame Rider(Look person, int direction) =>
+        Frame.Of(() => People.Build(person with { Tool = Tool.None }, People.At(RidePose, 0), FrameSet.Yaw(direction)), Bare);
 
     public static IEnumerable<BundleJob> Others(IEnumerable<Figure> figures)
     {
@@ -75,7 +76,7 @@ internal static class FigureBundles
             switch (f.Kind)
             {
                 case "person":
-                    yield return Job(f, "art/people/", () => FrameSet.Draw(Walking(f.Look), 3, 4, 6, 7), 10);
+                    yield return Job(f, "art/people/", () => FrameSet.Of(Walking(f.Look), 3, 4, 6, 7), 10);
                     break;
                 case "effect":
                     yield return Job(f, "art/effects/", () => EffectFrames.Draw(f.Words[0]), 4);
@@ -97,8 +98,10 @@ internal static class FigureBundles
         for (int d = 0; d < 8; d++)
         {
             for (int i = 0; i < beats; i++)
-                frames.Add(FrameSet.Id(0, d, i),
-                    Sculptor.Render(Wings.Build(f.Words[0], f.Words[1], f.Words[2], i / (float)beats, FrameSet.Yaw(d)), Bare).Trim());
+            {
+                float time = i / (float)beats, yaw = FrameSet.Yaw(d);
+                frames.Add(FrameSet.Id(0, d, i), Frame.Of(() => Wings.Build(f.Words[0], f.Words[1], f.Words[2], time, yaw), Bare));
+            }
             frames.Line(d, 0, 2000, Enumerable.Range(0, beats).Select(i => FrameSet.Id(0, d, i)));
         }
         return frames;

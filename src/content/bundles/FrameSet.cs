@@ -30,54 +30,52 @@ internal sealed class FrameSet
     private static readonly Camera View = new() { Scale = Scale, Pitch = Pitch, Blob = 0.42f, SS = 2 };
 
     private readonly StringBuilder _frames = new(), _offsets = new();
-    private readonly SortedDictionary<int, Pic> _pictures = [];
+    private readonly SortedDictionary<int, Frame> _pictures = [];
 
     public string Animations => _frames.ToString();
     public string Offsets => _offsets.ToString();
-    public IEnumerable<(int Id, Pic Picture)> Drawn => _pictures.Select(p => (p.Key, p.Value));
-    public IEnumerable<(string Name, SKBitmap Picture)> Pictures => _pictures.Select(p => (p.Key.ToString(), p.Value.Bitmap));
+    public IEnumerable<(int Id, Pic Picture)> Drawn =>
+        _pictures.AsParallel().AsOrdered().Select(p => (p.Key, p.Value.Drawn.Value)).ToList();
+    public IEnumerable<(string Name, SKBitmap Picture)> Pictures => Drawn.Select(p => (p.Id.ToString(), p.Picture.Bitmap));
 
     public static int Id(int action, int direction, int frame) => action * 80 + direction * 10 + frame + 1;
 
     public static float Yaw(int direction) => -direction * MathF.PI / 4;
 
     /// <summary>All actions of a figure, or those that are named.</summary>
-    public static FrameSet Draw(Moving figure, params int[] actions) => Draw([figure], actions)[0];
+    public static FrameSet Of(Moving figure, params int[] actions) => Of([figure], actions)[0];
 
     /// <summary>Figures that differ in nothing but their colours are drawn much faster together.</summary>
-    public static FrameSet[] Draw(IReadOnlyList<Moving> figures, params int[] actions)
+    public static FrameSet[] Of(IReadOnlyList<Moving> figures, params int[] actions)
     {
-        var plan = Plan.Where(p => actions.Length == 0 || actions.Contains(p.Action)).ToArray();
-        var due = plan.SelectMany(p =>
-            Turns(p.Battle).SelectMany(d =>
-                Enumerable.Range(0, p.Frames).Select(f => (p.Action, Direction: d, Frame: f, Time: f / (float)p.Frames)))).ToArray();
-        var done = new Pic[due.Length][];
-        Parallel.For(0, due.Length,
-            i => done[i] = [.. Sculptor.Render([.. figures.Select(f => f(due[i].Action, due[i].Time, Yaw(due[i].Direction)))], View)
-                .Select(p => p.Trim())]);
-        return [.. figures.Select((_, which) =>
+        FrameSet[] sets = [.. figures.Select(_ => new FrameSet())];
+        foreach (var (action, frames, delay, battle) in Plan.Where(p => actions.Length == 0 || actions.Contains(p.Action)))
         {
-            var set = new FrameSet();
-            for (int i = 0; i < due.Length; i++)
-                set.Add(Id(due[i].Action, due[i].Direction, due[i].Frame), done[i][which],
-                    due[i] is { Action: Attack, Frame: Hit } ? HitSound : 0);
-            foreach (var (action, frames, delay, battle) in plan)
+            foreach (int d in Turns(battle))
+                for (int f = 0; f < frames; f++)
+                {
+                    float time = f / (float)frames;
+                    var drawn = Frame.Of([.. figures.Select(figure => (Func<Model>)(() => figure(action, time, Yaw(d))))], View);
+                    foreach (var (set, frame) in sets.Zip(drawn))
+                        set.Add(Id(action, d, f), frame, (action, f) is (Attack, Hit) ? HitSound : 0);
+                }
+            foreach (var set in sets)
                 for (int d = 0; d < 8; d++)
                     set.Line(d, action, delay, Enumerable.Range(0, frames)
                         .SelectMany(f => Enumerable.Repeat(Id(action, battle ? Side(d) : d, f), action == Attack && f != Hit ? Told : 1)));
-            return set;
-        })];
+        }
+        return sets;
     }
 
-    public void Add(int id, Pic picture, int sound = 0)
+    public void Add(int id, Frame frame, int sound = 0)
     {
-        _pictures[id] = picture;
-        Offset(id, picture, sound);
+        _pictures[id] = frame;
+        Offset(id, frame, sound);
     }
 
     /// <summary>The foot point stands in the middle of the cell, half a cell above the point from which the client measures.</summary>
-    public void Offset(int id, Pic picture, int sound = 0) =>
-        _offsets.Append($"{id},{-picture.FootX},{-picture.FootY - CellHalf},{sound},0\n");
+    public void Offset(int id, Frame frame, int sound = 0) =>
+        _offsets.Append($"{id},{-frame.FootX},{-frame.FootY - CellHalf},{sound},0\n");
 
     public void Line(int direction, int action, int delay, IEnumerable<int> frames) =>
         _frames.Append($"0,{direction},{action},{delay},{string.Join(',', frames)}\n");

@@ -18,7 +18,7 @@ internal static class MountBundles
         Key.Program("art/sculpt/", "art/people/", "art/pets/", "bundles/Mount", "bundles/Frame", "build/Parcel");
     private static readonly Lazy<Pic[][]> Riders = new(() =>
         [.. Cast.Players.AsParallel().AsOrdered()
-            .Select(p => Enumerable.Range(0, Directions).Select(d => FigureBundles.Rider(p, d)).ToArray())]);
+            .Select(p => Enumerable.Range(0, Directions).Select(d => FigureBundles.Rider(p, d).Drawn.Value).ToArray())]);
 
     public static IEnumerable<BundleJob> Jobs(IEnumerable<Figure> figures) => figures.Where(f => f.Kind == "mount").SelectMany(Mount);
 
@@ -58,7 +58,7 @@ internal static class MountBundles
 
         public Saddled(Figure mount)
         {
-            Frames = FrameSet.Draw((action, t, yaw) => Pet.Build(mount.Breed, action, t, yaw));
+            Frames = FrameSet.Of((action, t, yaw) => Pet.Build(mount.Breed, action, t, yaw));
             var lines = Frames.Drawn.AsParallel().AsOrdered().Select(f => Seat(f.Id, f.Picture, mount.Seat)).ToList();
             Table = string.Concat(lines.Select(l => l.Line));
             _masks.AddRange(lines.SelectMany(l => l.Masks));

@@ -21,24 +21,22 @@ internal static class PortraitBundles
     {
         var pets = figures.Where(f => f.Kind is "pet" or "mount").ToList();
         var people = figures.Where(f => f.Kind == "person").ToList();
-        var looks = RoleImages.Grid.SelectMany((row, look) =>
-            row.Select((id, colour) => (Id: (long)id, Look: Cast.Colour(Cast.Players[look], colour))))
-                .Concat(people.Select(p => (Id: p.Image, p.Look))).ToList();
+        Look[] looks = [.. Cast.Players.SelectMany(Cast.Colours), .. people.Select(p => p.Look)];
+        long[] ids = [.. RoleImages.Grid.SelectMany(row => row).Select(id => (long)id), .. people.Concat(pets).Select(f => f.Image)];
+        var animals = new Lazy<SKImage[]>(() => [.. Portrait.Pets(pets.Select(p => p.Breed))]);
         string key = Key.Of([Program, .. figures.Select(f => $"{f.Image} {f.Kind} {string.Join(' ', f.Words)}")]);
 
         yield return new("headicon", key,
-            () => Fill(Enumerable.Range(1, 12).Select(i => ((long)i, Small(Portrait.Head(Cast.Players[i - 1]), Skin.Head)))
-                .Concat(_speakers.Select(id => (id, Small(Library.Icon("📢")))))), 4);
+            () => Fill(Enumerable.Range(1, 12).Select(i => (long)i).Concat(_speakers),
+                Heads(Cast.Players).Concat(_speakers.Select(_ => Small(Library.Icon("📢"))))), 4);
         yield return new("headicon1", key,
-            () => Fill(looks.AsParallel().Select(l => (l.Id, Small(Portrait.Head(l.Look), Skin.Head)))
-                .Concat(pets.AsParallel().Select(p => (p.Image, Small(Portrait.Pet(p.Breed)))))), 14);
-        yield return new("petstaticpic", key, () => Fill(pets.AsParallel().Select(p => (p.Image, Small(Portrait.Pet(p.Breed))))), 8);
+            () => Fill(ids, Heads(looks).Concat(animals.Value.Select(p => Small(p)))), 14);
+        yield return new("petstaticpic", key, () => Fill(pets.Select(p => p.Image), animals.Value.Select(p => Small(p))), 8);
         yield return new("npcstaticpic_18000", key,
-            () => Fill(looks.AsParallel().Select(l => (l.Id, SKBitmap.FromImage(Portrait.Full(l.Look))))
-                .Concat(pets.AsParallel().Select(p => (p.Image, SKBitmap.FromImage(Portrait.Pet(p.Breed)))))), 14);
+            () => Fill(ids, Portrait.Full(looks).Concat(animals.Value).Select(SKBitmap.FromImage)), 14);
         foreach (var still in people.Where(p => p.Image < 50190).Append(Nobody).GroupBy(p => Group(p.Image)))
             yield return new($"npcstaticpic_{still.Key}", key,
-                () => Fill(still.AsParallel().Select(p => (p.Image, Sculptor.Render(Stand(p), Standing).Bitmap))), 5);
+                () => Fill(still.Select(p => p.Image), Sculptor.Render([.. still.Select(Stand)], Standing).Select(p => p.Bitmap)), 5);
     }
 
     /// <summary>Where a still picture stands in its cell.</summary>
@@ -52,10 +50,12 @@ internal static class PortraitBundles
     private static int Group(long image) =>
         image switch { < 16000 => 0, <= 16460 => 16000, < 17000 => 16461, < 50190 => 17000, _ => 18000 };
 
-    private static Parcel Fill(IEnumerable<(long Id, SKBitmap Picture)> pictures)
+    private static IEnumerable<SKBitmap> Heads(IEnumerable<Look> looks) => Portrait.Heads(looks).Select(h => Small(h, Skin.Head));
+
+    private static Parcel Fill(IEnumerable<long> ids, IEnumerable<SKBitmap> pictures)
     {
         var parcel = new Parcel();
-        foreach (var (id, picture) in pictures)
+        foreach (var (id, picture) in ids.Zip(pictures))
             parcel.Sprite(id.ToString(), picture);
         return parcel;
     }

@@ -10,6 +10,21 @@ public record struct Prim
     public Vector3 C, X, Y, Z, S;
     public float R, K, Bound;
     public Mat M;
+
+    /// <summary>How far it goes from its place in a direction, with what it swells where it melts into others.</summary>
+    public readonly float Reach(Vector3 along)
+    {
+        float x = Vector3.Dot(X, along), y = Vector3.Dot(Y, along), z = Vector3.Dot(Z, along), across = MathF.Sqrt(MathF.Max(0, 1 - z * z));
+        return R + K * 0.4f + Shape switch
+        {
+            Shape.Ball => (S * new Vector3(x, y, z)).Length(),
+            Shape.Limb => MathF.Max(S.X, S.Z * z + S.Y),
+            Shape.Box => Vector3.Dot(S, Vector3.Abs(new(x, y, z))),
+            Shape.Ring => S.X * across + S.Y,
+            Shape.Cone => MathF.Max(S.X * across - S.Z * z, S.Y * across + S.Z * z),
+            _ => S.X * MathF.Abs(x) + MathF.Max(S.Y * MathF.Abs(y), S.Z * z),
+        };
+    }
 }
 
 /// <summary>A figure made of soft solid shapes. Model space: x right, y away from the viewer, z up, ground z = 0.</summary>
@@ -92,6 +107,7 @@ public sealed class Model
     public void Cone(Vector3 a, Vector3 b, float ra, float rb, float round, Mat m, float k = 0)
     {
         float h = (b - a).Length() / 2;
-        Add(Shape.Cone, (a + b) / 2, Along(b - a), new Vector3(ra - round, rb - round, h - round), round, h + MathF.Max(ra, rb), m, k);
+        Add(Shape.Cone, (a + b) / 2, Along(b - a), new Vector3(ra - round, rb - round, h - round), round,
+            new Vector2(h, MathF.Max(ra, rb)).Length(), m, k);
     }
 }

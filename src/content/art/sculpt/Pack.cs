@@ -9,6 +9,7 @@ internal readonly struct Pack(Floats x, Floats y, Floats z)
 {
     public readonly Floats X = x, Y = y, Z = z;
 
+    [MethodImpl(MethodImplOptions.AggressiveInlining)]
     public static implicit operator Pack(Vector3 v) => new(new(v.X), new(v.Y), new(v.Z));
 
     public Floats Length => Vector.SquareRoot(Dot(this, this));

@@ -30,8 +30,22 @@ public sealed partial class Sculptor
     public static Pic Render(Model model, Camera cam) => new Sculptor([model], cam).Draw()[0];
 
     /// <summary>Models of one shape in several colours are worked out together.</summary>
-    public static Pic[] Render(IReadOnlyList<Model> models, Camera cam) =>
-        models.All(m => m.IsShapedAs(models[0])) ? new Sculptor(models, cam).Draw() : [.. models.Select(m => Render(m, cam))];
+    public static Pic[] Render(IReadOnlyList<Model> models, Camera cam)
+    {
+        var shapes = new List<List<int>>();
+        for (int i = 0; i < models.Count; i++)
+            if (shapes.Find(s => models[s[0]].IsShapedAs(models[i])) is { } alike)
+                alike.Add(i);
+            else
+                shapes.Add([i]);
+        var pictures = new Pic[models.Count];
+        Parallel.ForEach(shapes, alike =>
+        {
+            foreach (var (i, picture) in alike.Zip(new Sculptor([.. alike.Select(i => models[i])], cam).Draw()))
+                pictures[i] = picture;
+        });
+        return pictures;
+    }
 
     private Sculptor(IReadOnlyList<Model> models, Camera cam)
     {
@@ -61,26 +75,29 @@ public sealed partial class Sculptor
     /// <summary>Foot point and size that a picture will have, without drawing it.</summary>
     public static (int FootX, int FootY, int Width, int Height) Measure(Model model, Camera cam)
     {
+        if (cam.Frame is { } frame)
+            return frame;
         var (sin, cos) = MathF.SinCos(cam.Pitch);
+        Vector3 right = Vector3.UnitX, up = new(0, sin, cos);
         float x0 = float.MaxValue, x1 = float.MinValue, y0 = float.MaxValue, y1 = float.MinValue;
-        void Grow(Vector3 c, float r)
+        void Grow(Vector3 c, float west, float east, float south, float north)
         {
-            float a = c.X, b = c.Y * sin + c.Z * cos;
-            x0 = MathF.Min(x0, a - r);
-            x1 = MathF.Max(x1, a + r);
-            y0 = MathF.Min(y0, b - r);
-            y1 = MathF.Max(y1, b + r);
+            float a = c.X, b = Vector3.Dot(c, up);
+            x0 = MathF.Min(x0, a - west);
+            x1 = MathF.Max(x1, a + east);
+            y0 = MathF.Min(y0, b - south);
+            y1 = MathF.Max(y1, b + north);
         }
         foreach (var p in model.Prims)
         {
-            Grow(p.C, p.Bound);
-            if (cam.Ground && cam.Blob == 0)
-                Grow(p.C - cam.Light * (p.C.Z / cam.Light.Z), p.Bound * 1.05f + 0.28f);
+            Grow(p.C, p.Reach(-right), p.Reach(right), p.Reach(-up), p.Reach(up));
+            if (cam.Ground && cam.Blob == 0 && p.Bound * 1.05f + 0.28f is var r)
+                Grow(p.C - cam.Light * (p.C.Z / cam.Light.Z), r, r, r, r);
         }
         if (cam.Ground && cam.Blob > 0)
-            Grow(Vector3.Zero, cam.Blob * 1.1f);
-        int left = (int)MathF.Ceiling(-x0 * cam.Scale) + 2, top = (int)MathF.Ceiling(y1 * cam.Scale) + 2;
-        return (left, top, left + (int)MathF.Ceiling(x1 * cam.Scale) + 2, top + (int)MathF.Ceiling(-y0 * cam.Scale) + 2);
+            Grow(Vector3.Zero, cam.Blob, cam.Blob, cam.Blob * sin, cam.Blob * sin);
+        int left = (int)MathF.Ceiling(-x0 * cam.Scale) + 1, top = (int)MathF.Ceiling(y1 * cam.Scale) + 1;
+        return (left, top, left + (int)MathF.Ceiling(x1 * cam.Scale) + 1, top + (int)MathF.Ceiling(-y0 * cam.Scale) + 1);
     }
 
     private Pic[] Draw()

@@ -33,6 +33,9 @@ internal readonly struct Solid
                 _s = _round ? p.S : Vector3.One / p.S;
                 break;
             case Shape.Limb:
+                // seen from its middle, less lies around it
+                C += p.Z * (p.S.Z / 2);
+                Bound = p.S.Z / 2 + MathF.Max(p.S.X, p.S.Y);
                 _b = (p.S.X - p.S.Y) / p.S.Z;
                 _a = MathF.Sqrt(MathF.Max(0, 1 - _b * _b));
                 break;
@@ -60,7 +63,7 @@ internal readonly struct Solid
         return _shape switch
         {
             Shape.Ball => Ball(new(x, y, z)),
-            Shape.Limb => Limb(Length(x, y), z),
+            Shape.Limb => Limb(Length(x, y), z + new Floats(_s.Z * 0.5f)),
             Shape.Box => Box(Vector.Abs(x) - new Floats(_s.X), Vector.Abs(y) - new Floats(_s.Y), Vector.Abs(z) - new Floats(_s.Z)),
             Shape.Gable => Vector.Max(Vector.Max(Vector.Abs(x) - new Floats(_s.X), -z),
                 (Vector.Abs(y) * new Floats(_s.Z) + z * new Floats(_s.Y) - new Floats(_s.Y * _s.Z)) * new Floats(_part)),

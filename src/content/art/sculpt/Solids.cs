@@ -1,4 +1,5 @@
 using System.Numerics;
+using System.Runtime.CompilerServices;
 using Floats = System.Numerics.Vector<float>;
 
 namespace Art;
@@ -30,6 +31,7 @@ internal sealed class Solids(IReadOnlyList<Prim> prims)
 
     /// <summary>Takes in one more solid.</summary>
     /// <returns>Its share of the surface.</returns>
+    [MethodImpl(MethodImplOptions.AggressiveInlining)]
     private static Floats Join(ref Floats distance, Floats other, float soft)
     {
         var nearer = Vector.LessThan(other, distance);

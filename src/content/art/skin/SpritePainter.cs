@@ -111,7 +111,7 @@ public static class SpritePainter
             case "logo": Wordmark.Draw(c, r); break;
             case "hero":
                 var hero = n.Split('_');
-                Portrait.Standing(c, r, Cast.Colour(Cast.Players[int.Parse(hero[1]) - 1], int.Parse(hero[2])));
+                Portrait.Standing(c, r, int.Parse(hero[1]) - 1, int.Parse(hero[2]));
                 break;
             case "head": Skin.Head(c, Portrait.Head(Cast.Players[(Digits(n) + 11) % 12]), r); break;
             case "face": Icon(c, Chat[(Digits(n) + 31) % 32], r); break;

@@ -30,7 +30,7 @@ internal static class Things
             default: throw new InvalidDataException($"nothing is called \"{word}\"");
         }
 
-        return Sculptor.Render(m, View).Trim().Image;
+        return Sculptor.Render(m, View).Image;
     }
 
     private static Vector3 V(float x, float y, float z) => new(x, y, z);
