@@ -117,4 +117,16 @@ public sealed class GameNoticeTests : IDisposable
         EventManager.OnPetTrans.BroadcastMessage(["once"]);
         Assert.Equal(["once"], Shown);
     }
+
+    /// <summary>Also while the window for it is still loading.</summary>
+    [Fact]
+    public void WhyAndThatSomethingFailedIsOneTip()
+    {
+        using var game = new Rig();
+        game.Frames(60);
+        ClientSendProtocolMsg.SendHealBySkill(skillId: 31, skillLevel: 1, targetRid: 1, targetRidPetIndex: 0, rid: 1);
+        var tips = game.Until(GameUIManager.Instance.GetUI<UIRollTipMsgBoxScreen>);
+        game.Frames(30);
+        Assert.Single(tips.ctrl.Node.AllDown<Label>(hidden: false));
+    }
 }

@@ -34,7 +34,7 @@ public static partial class ClientReceiveProtocolMsg
         return null;
     }
 
-    /// <summary>Where the server has just said why, a failure in general is no news. Answers that only fill a window name none.</summary>
+    /// <summary>Where the server has just said why, that it failed is no news. Answers that only fill a window name none.</summary>
     private static MessageRouteArg? RaiseIfOK<T>(SprotoTypeBase msg, Func<T, bool> isOK, TextId failTip = TextId.ActionFailed)
         where T : SprotoTypeBase
     {
@@ -44,7 +44,7 @@ public static partial class ClientReceiveProtocolMsg
             return null;
         }
 
-        if (failTip != TextId.None && (failTip != TextId.ActionFailed || !HasJustTipped()))
+        if (failTip != TextId.None && !HasJustTipped())
             Tip(failTip);
         EventManager.OnRefused.BroadcastMessage(typeof(T));
         return null;

@@ -3,7 +3,8 @@ namespace Client;
 public static partial class Prompts
 {
     public static partial void Tip(string text, bool inChat) => UITool.ShowRollTipMsgBox(text, inChat);
-    public static partial bool HasJustTipped() => GameUIManager.Instance.GetUI<UIRollTipMsgBoxScreen>()?.IsFresh == true;
+    public static partial bool HasJustTipped() => GameUIManager.Instance.GetUI<UIRollTipMsgBoxScreen>()?.IsFresh
+        ?? GameUIManager.Instance.IsLoading(typeof(UIRollTipMsgBoxScreen));
     public static partial void Tell(string text) => UITool.ShowTipMsgBox(text);
 
     public static partial void Ask(string question, Action<EResult> answered, EBoxStyle style, bool isCanClose) =>
