@@ -69,8 +69,8 @@ internal sealed partial class Fight
         return damage - absorbed;
     }
 
-    /// <summary>As clients show it. Each step says it anew.</summary>
-    private BattleSceneInfo Covers() => new()
+    /// <summary>As clients show it. Each step says it anew; where it says nothing, there is none.</summary>
+    private BattleSceneInfo Covers() => (_field, _above, _below) == default ? new() : new()
     {
         battleField = (long)_field.Kind,
         battleFieldPower = _field.Power,

@@ -221,7 +221,11 @@ internal sealed partial class Fight
         SkillResult result = SkillResult.SUCCESS)
     {
         foreach (var hit in hits)
-            hit.shieldAbsorb = _fighters.Find(f => f.Place == hit.battleNo)?.Shield ?? 0;
+        {
+            if (_fighters.Find(f => f.Place == hit.battleNo) is { Shield: > 0 } shielded)
+                hit.shieldAbsorb = shielded.Shield;
+        }
+
         var step = new BattleSequence
         {
             attackNos = [.. actors.Select(a => a.Place)],
