@@ -46,6 +46,17 @@ public sealed class GiftTests : IDisposable
         Assert.Equal([(0L, 1001L), (2002, 0)], _me.Mails.Select(mail => (mail.emailAttach![0].itemId, mail.emailAttach[0].petId)));
     }
 
+    /// <summary>Whoever begins anew is given another one.</summary>
+    [Fact]
+    public void TheFirstPetStaysWithItsRole()
+    {
+        _me.Online = true;
+        _world.Townsfolk.Welcome(_me);
+        foreach (var letter in _me.Mails.ToList())
+            _world.Receive(_me, new Email_FetchAttach.request { emailIndex = letter.emailIndex }, null);
+        Assert.Equal(1, Assert.Single(_me.Pets.Values).bind);
+    }
+
     /// <summary>Room is counted for all of it together, and a pile that is begun holds what fits.</summary>
     [Theory]
     [InlineData("2001x90", "2001x200", false)]                             // two more piles beside the one there is

@@ -80,7 +80,7 @@ internal sealed partial class News
             var (item, pet) = (enclosed.Items.GetValueOrDefault(at), enclosed.Pets.GetValueOrDefault(at));
             var isTaken = item == null && pet == null
                 ? World.Gifts.GiveAll(player,
-                    new Gift(gift.itemId, Math.Max(1, gift.itemNum), gift.currencyType, gift.currencyNum, gift.petId))
+                    new Gift(gift.itemId, Math.Max(1, gift.itemNum), gift.currencyType, gift.currencyNum, gift.petId, IsBound: gift.bind))
                 : World.Gifts.Receive(player, item, pet);
             if (!isTaken)
                 return false;

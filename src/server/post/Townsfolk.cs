@@ -148,6 +148,7 @@ internal sealed class Townsfolk(World world) : Topic(world)
                         itemId = gift.itemId,
                         itemNum = gift.itemNum,
                         petId = gift.petId,
+                        bind = gift.petId > 0,                             // or whoever begins anew could sell one each time
                         currencyType = gift.currencyType,
                         currencyNum = gift.currencyValue,
                     })]);
