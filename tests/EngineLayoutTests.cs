@@ -70,6 +70,20 @@ public sealed class EngineLayoutTests
     }
 
     [Fact]
+    public void WhatFitsItsTextInOneDirectionKeepsItsSizeInTheOther()
+    {
+        const string plate = """
+            image 420x38
+              + Row Margin=25,0,25,0
+              + FitSize Width Height=false
+              text . 370x60 size=18
+                + FitSize Width Height=false Least=370,0
+            """;
+
+        Assert.Equal(38, Layouts.Read("Plate.ui", plate, _ => "").Box!.Rect.Height);
+    }
+
+    [Fact]
     public void NamedNodesFindTheirFields()
     {
         var box = Read(Box).Get<LTBoxCtrl>()!;

@@ -8,6 +8,9 @@ public static class Layout
     private static readonly HashSet<Node> Pending = [];
     private static bool _busy, _changed;
 
+    /// <summary>While templates are made, sizes are those given: groups would arrange by fields that are not set yet.</summary>
+    internal static bool IsHeld { private get; set; }
+
     /// <summary>Arranges a node and all below it; sizes are valid on return.</summary>
     public static void Settle(Node node)
     {
@@ -45,7 +48,7 @@ public static class Layout
 
     internal static void Resolve(Node node)
     {
-        if (_busy || Pending.Count == 0)
+        if (_busy || IsHeld || Pending.Count == 0)
             return;
         Node? top = null;
         for (var n = node; n?.Box != null; n = n.Parent)

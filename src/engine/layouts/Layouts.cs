@@ -48,8 +48,16 @@ public static class Layouts
     {
         var errors = new List<string>();
         var line = new LayoutFile(other, errors).Read(file, text);
-        var node = line == null ? null : new LayoutBuilder(errors, other).Build(line, NameOf(file));
-        return errors.Count == 0 && node != null ? node : throw new LayoutErrors(errors);
+        Layout.IsHeld = true;
+        try
+        {
+            var node = line == null ? null : new LayoutBuilder(errors, other).Build(line, NameOf(file));
+            return errors.Count == 0 && node != null ? node : throw new LayoutErrors(errors);
+        }
+        finally
+        {
+            Layout.IsHeld = false;
+        }
     }
 
     /// <summary>The text of a layout made from a controller's fields, for windows that have no file yet.</summary>
