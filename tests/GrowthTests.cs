@@ -453,8 +453,9 @@ public sealed class GrowthTests : IDisposable
         _game.Frames(10);
         Assert.Equal((3, pet.petId), (Me.Album.Keys.Single(), Me.Album[3].petId));
 
+        // Two empty places can't be exchanged; the first waits for the photo.
         _game.Click("btnZhengli");
-        foreach (var place in new[] { 0, 2 })
+        foreach (var place in new[] { 0, 1, 2 })
         {
             _game.Window.Click(_game.Find("ShouJiMyCtrl").AllDown<UIShouJiMyItemCtrl>(hidden: false)[place].btn.Node);
             _game.Frames(10);

@@ -55,6 +55,8 @@ public class UIShouJiMyScreen(UISubCtrlBase control, ScreenParameter? p) : Page<
         _places.Forget();
         _places.Show([.. Enumerable.Range(1, Places).Select(number => new AlbumPlace(number, petCollectInfos.GetValueOrDefault(number)))],
             stay: true);
+        if (index != None)
+            _places.Choose((object)index);
     }
 
     private void SetMode(bool isExchanging)
@@ -81,7 +83,7 @@ public class UIShouJiMyScreen(UISubCtrlBase control, ScreenParameter? p) : Page<
             GameUIManager.Instance.OpenUI<UIShouJiMyTiJiaoScreen>(new UIShouJiMyTiJiaoScreenParameter(place.Number), isAsycLoad: true);
     }
 
-    /// <summary>Two clicks exchange two places, of which one holds a photo; the same place twice is none.</summary>
+    /// <summary>Two clicks exchange two places; the same photo twice is none, and an empty place waits for a photo.</summary>
     private void Exchange(AlbumPlace place)
     {
         if (index == None)
@@ -90,7 +92,13 @@ public class UIShouJiMyScreen(UISubCtrlBase control, ScreenParameter? p) : Page<
             return;
         }
 
-        if (index != place.Number && (place.Photo != null || petCollectInfos.ContainsKey(index)))
+        if (place.Photo == null && !petCollectInfos.ContainsKey(index))
+        {
+            _places.Choose((object)index);
+            return;
+        }
+
+        if (index != place.Number)
             ClientSendProtocolMsg.SendChangePetPhotoPos(index, place.Number, ShownRid);
         index = None;
         ShowPlaces();
