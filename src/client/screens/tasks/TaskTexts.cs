@@ -1,5 +1,0 @@
-namespace Client;
-
-public partial class TaskPanelItemScreen
-{
-}
