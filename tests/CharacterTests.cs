@@ -97,6 +97,30 @@ public sealed class CharacterTests : IDisposable
     }
 
     [Fact]
+    public void WhereNoPriceIsNamedElementsAreMovedForDiamonds()
+    {
+        var config = Common.m_Configs!.GetConfig();
+        var prices = config.resetSxCost;
+        config.resetSxCost = [];
+        try
+        {
+            Role.earth = 100;
+            Role.water = 0;
+            Role.fire = 0;
+            Role.wind = 0;
+            _game.World.Bag.Earn(_game.Player, (ECurrecyType.Diamond, 1000));
+            var owned = Role.Owned(ECurrecyType.Diamond);
+            _game.World.Receive(_game.Player,
+                new Role_changeRoleAttribute.request { currency = (long)ECurrecyType.Diamond, earth = 90, wind = 10 }, null);
+            Assert.Equal((90, 10, owned - 1000), (Role.earth, Role.wind, Role.Owned(ECurrecyType.Diamond)));
+        }
+        finally
+        {
+            config.resetSxCost = prices;
+        }
+    }
+
+    [Fact]
     public void APlanBringsBackThePointsItWasMadeOf()
     {
         Role.trans = 5;

@@ -65,14 +65,15 @@ internal sealed partial class Character(World world) : Topic(world)
     [Rule]
     internal IEnumerable<SprotoTypeBase> Reshape(Player player, Role_changeRoleAttribute.request q)
     {
+        const int usual = 1000;                                            // diamonds, where the tables name no price
         var prices = (Tables?.GetConfig().resetSxCost).OrEmpty();
-        var price = prices.ElementAtOrDefault((ECurrecyType)q.currency switch
+        var price = (ECurrecyType)q.currency switch
         {
-            ECurrecyType.Diamond => 0,
-            ECurrecyType.Medal => 1,
-            ECurrecyType.OnLine => 2,
-            _ => -1,
-        });
+            ECurrecyType.Diamond => prices.Exists(price => price > 0) ? prices[0] : usual,
+            ECurrecyType.Medal => prices.ElementAtOrDefault(1),
+            ECurrecyType.OnLine => prices.ElementAtOrDefault(2),
+            _ => 0,
+        };
         var isOK = price > 0 && AreElements(player.Role, q.earth, q.water, q.fire, q.wind)
             ? World.Bag.Pay(player, ((ECurrecyType)q.currency, price)) && SetElements(player, q.earth, q.water, q.fire, q.wind)
             : Refuse(player, TextId.ElementsNotPossible);

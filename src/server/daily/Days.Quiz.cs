@@ -6,11 +6,11 @@ internal sealed partial class Days
     [Rule]
     internal IEnumerable<SprotoTypeBase> TakeQuiz(Player player, Role_EveryDayQuestion.request q)
     {
-        const int row = 4, begin = -1;
+        const int row = 4, begin = -1, noLimit = 99999;
         var role = player.Role;
         Begin(player);
         var (state, quiz) = (role.questionTimes ??= new() { day = DayOfMonth }, Tables?.OpenActivity(row));
-        var most = quiz?.need.Find(need => need.maxRoleNum >= 1)?.maxRoleNum ?? 0;
+        var most = quiz == null ? 0 : quiz.need.Find(need => need.maxRoleNum >= 1)?.maxRoleNum ?? noLimit;
         var answer = new Role_EveryDayQuestion.response { no = q.ID };
         if (q.ID > 0 && q.ID == state.no && state.times >= 1 && state.times <= most
             && Tables?.GetAnswerByID((int)q.ID, null)?.answerInfo is [var right, ..])
