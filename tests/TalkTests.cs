@@ -81,6 +81,24 @@ public class TalkTests
     }
 
     [Fact]
+    public void WhoReadsOlderLinesStaysWithThemWhileTheOldestGo()
+    {
+        using var game = new Rig();
+        game.Open<ChatDetailsPanelScreen>(new ChatDetailsPanelScreenParameter(ChatMode.World));
+        for (var i = 0; i < 100; i++)
+            Hear(game, ChannelType.WORLD, $"n{i}");
+        game.Frames(5);
+        Window.scrollRect.Position = new(0, 0.3f);
+        game.Frames(5);
+        var (read, place) = (Lines(Window.scrollRect), Window.scrollRect.Position.Y);
+        for (var i = 0; i < 29; i++)
+            Hear(game, ChannelType.WORLD, $"late{i}");
+        game.Frames(5);
+        Assert.Equal(read, Lines(Window.scrollRect));
+        Assert.NotEqual(place, Window.scrollRect.Position.Y);
+    }
+
+    [Fact]
     public void AllChannelsStayOpenWhileOldLinesGo()
     {
         using var game = new Rig();

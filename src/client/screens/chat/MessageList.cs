@@ -10,6 +10,7 @@ public sealed class MessageList<C> where C : SubScreenBase
     private readonly Action<C, ChatMsgInfo> _fill;
     private readonly List<ChatMsgInfo?> _filled = [];
     private IReadOnlyList<ChatMsgInfo> _messages = [];
+    private (ChatMsgInfo? Line, float Top) _first;
 
     public readonly List<C> visibleItems = [];
 
@@ -44,6 +45,7 @@ public sealed class MessageList<C> where C : SubScreenBase
     public int totalCount => _messages.Count;
     private Box Content => _view.Content!.Box!;
 
+    /// <summary>Whoever reads older messages stays with them when the oldest have gone.</summary>
     public void Show(IReadOnlyList<ChatMsgInfo> messages, bool toBottom = false)
     {
         var follows = isAutoBottom || toBottom;
@@ -51,6 +53,11 @@ public sealed class MessageList<C> where C : SubScreenBase
         RecalculatePositions();
         if (follows)
             ScrollToBottom();
+        else if (_first.Line != null && messages.TakeWhile(line => line != _first.Line).Count() is var place)
+            _view.MoveContent(Content.Position with
+            {
+                Y = place < messages.Count ? Content.Position.Y + cumulativePositions[place] - _first.Top : 0,
+            });
         UpdateVisibleItems();
     }
 
@@ -84,6 +91,7 @@ public sealed class MessageList<C> where C : SubScreenBase
     private void UpdateVisibleItems()
     {
         startIndex = FindStartIndex(Content.Position.Y);
+        _first = (_messages.ElementAtOrDefault(startIndex), cumulativePositions.ElementAtOrDefault(startIndex));
         for (var i = startIndex; i < startIndex + visibleItems.Count; i++)
         {
             var place = i % visibleItems.Count;
