@@ -47,6 +47,19 @@ public class LetterTests
     }
 
     [Fact]
+    public void ALetterThatIsRefusedIsNotLost()
+    {
+        using var game = Start();
+        OpenFriend(game);
+        var line = game.Find("HaoYouCtrl/input").Get<TextField>()!;
+        line.Text = "早安！";
+        game.World.Friends.PostOf(1).Friends.Remove(Neighbour);
+        game.Click("HaoYouCtrl/btnSend");
+        game.Frames(10);
+        Assert.Equal("早安！", line.Text);
+    }
+
+    [Fact]
     public void ThingsOfALetterAreTakenOnce()
     {
         using var game = Start();

@@ -27,8 +27,8 @@ public abstract class LetterPage(UISubCtrlBase control, ScreenParameter? p) : Su
     public string PartnerName { get; private set; } = "";
     public int PartnerHead { get; private set; }
 
-    /// <summary>To whom the last letter went: its confirmation doesn't say.</summary>
-    protected long SentTo { get; set; }
+    /// <summary>The last letter, and to whom it went: its confirmation doesn't say.</summary>
+    protected (long To, string Text) Sent { get; set; }
 
     protected abstract string Mark { get; }
     protected static long MyUid => Singleton<Role>.Instance.roleAttr.uid;
@@ -115,6 +115,17 @@ public abstract class LetterPage(UISubCtrlBase control, ScreenParameter? p) : Su
         m_Ctrl.reuseLayout.Rebuild(isMandatory: false, Shuaxing: true);
     }
 
+    /// <summary>A letter that was refused can be changed and sent again.</summary>
+    protected void OnSent(bool isOK, NewEmailfMsgInfo? letter)
+    {
+        if (Sent.To != targetRid)
+            return;
+        if (isOK && letter != null)
+            Add(letter);
+        else if (!isOK && m_Ctrl.input.Text.Length == 0)
+            m_Ctrl.input.Text = Sent.Text;
+    }
+
     /// <summary>The partner has read a letter of the player.</summary>
     protected void OnRead(long uid, long number)
     {
@@ -139,7 +150,7 @@ public abstract class LetterPage(UISubCtrlBase control, ScreenParameter? p) : Su
             return;
         }
 
-        SentTo = targetRid;
+        Sent = (targetRid, m_Ctrl.input.Text);
         Send(m_Ctrl.input.Text);
         m_Ctrl.input.Text = "";
     }

@@ -8,8 +8,8 @@ public class UIMailEnclosureScreenParameter : ScreenParameter
     /// <summary>What the player had begun to write.</summary>
     public string text = "";
 
-    /// <summary>Called when it has been sent.</summary>
-    public Action? Sent;
+    /// <summary>Called with the text when it has been sent.</summary>
+    public Action<string>? Sent;
 }
 
 public class UIMailEnclosureCtrl : UICtrlBase
@@ -149,7 +149,7 @@ public class UIMailEnclosureScreen(ScreenParameter? p)
                 return;
             }
 
-            parcel.Sent?.Invoke();
+            parcel.Sent?.Invoke(m_Ctrl.inputField.Text);
             ClientSendProtocolMsg.SendNewEmailMsg(to, m_Ctrl.inputField.Text,
                 enclosurePuts.Where(put => put.itemInfo != null)
                     .ToDictionary(put => put.itemInfo!.itemIndex,

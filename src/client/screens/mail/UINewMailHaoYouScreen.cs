@@ -42,11 +42,7 @@ public class UINewMailHaoYouScreen(UISubCtrlBase control, ScreenParameter? p) : 
             ShowWaiting();
         });
         Now.Answer<NewEmail_SendNewEmailMsgToClient.request>(OnSendNewEmailMsgToClient);
-        Now.Answer<NewEmail_SendNewEmailMsgIsOk.request>(answer =>
-        {
-            if (answer is { isOK: true, NewEmailfMsgInfo: { } sent } && SentTo == targetRid)
-                Add(sent);
-        });
+        Now.Answer<NewEmail_SendNewEmailMsgIsOk.request>(answer => OnSent(answer.isOK, answer.NewEmailfMsgInfo));
         Now.Answer<NewEmail_SendNewEmailMsgIsReaded.request>(read => OnRead(read.fUid, read.msgUniqueIndex));
         Now.Answer<NewEmail_GetNewFrendThings.response>(taken =>
         {
@@ -98,7 +94,7 @@ public class UINewMailHaoYouScreen(UISubCtrlBase control, ScreenParameter? p) : 
             {
                 rid = to,
                 text = m_Ctrl.input.Text,
-                Sent = () => (SentTo, m_Ctrl.input.Text) = (to, ""),
+                Sent = written => (Sent, m_Ctrl.input.Text) = ((to, written), ""),
             }, isAsycLoad: true);
     }
 
