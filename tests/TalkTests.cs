@@ -191,6 +191,30 @@ public class TalkTests
     }
 
     [Fact]
+    public void AFriendCanBeSpokenToAsSoonAsHeIsThere()
+    {
+        using var game = new Rig();
+        var friend = game.World.Create(new() { rid = 77, name = "Ben", map = game.Player.Role.map, nowPos = game.Player.Role.nowPos });
+        game.World.Friends.Befriend(game.World.Friends.UidOf(game.Player), 77);
+        game.Open<UIGoodFriendScreen>();
+        var row = game.Until(() => GameUIManager.Instance.GetUI<UIGoodFriendScreen>()!.ctrl.Node
+            .AllDown<UIGoodFriendItemCtrl>(hidden: false)
+            .FirstOrDefault(cell => cell.screenBase is UIGoodFriendItemScreen { Row.rid: 77 }));
+        game.Window.Click(row.btn.Node);
+        game.Find("chatCtrl/input").Get<TextField>()!.Text = "早";
+        Assert.True(row.goOffLine.Active);
+
+        game.World.Receive(friend, new Role_RoleLogin.request(), null);
+        game.Frames(10);
+        Assert.True(row.goOnLine.Active);
+        game.Click("chatCtrl/btnSend");
+        Assert.Equal((77, "早"), (game.Sent<Chat_SendMsg.request>().toRid, game.Sent<Chat_SendMsg.request>().msg));
+        friend.Leave();
+        game.Frames(10);
+        Assert.True(row.goOffLine.Active);
+    }
+
+    [Fact]
     public void RowsOfDifferentHeightsShareTheirCells()
     {
         Layouts.Scope(typeof(RowsCtrl));

@@ -191,6 +191,7 @@ internal sealed partial class Roles(World world) : Topic(world)
         yield return new Role_LoginComplete.request();
         yield return World.People.Around(player);
         player.Show(player.Role);
+        World.Friends.TellFriends(player);
         foreach (var own in Of(player).Where(own => own.Online))
             own.Send(new Role_SwitchRoleInfo.request { cmdInfo = [.. Of(player).Select(Summary)] });
     }

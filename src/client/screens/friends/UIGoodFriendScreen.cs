@@ -36,20 +36,24 @@ public class UIGoodFriendScreen(ScreenParameter? p) : Screen<UIGoodFriendCtrl>(U
             Unread.IntersectWith(answer.friendInfoList.OrEmpty().Keys);
             friends.Show([.. answer.friendInfoList.OrEmpty().Values.OrderByDescending(friend => Unread.Contains(friend.rid))], stay: true);
             m_Ctrl.noFriend.SetActiveEx(answer.friendInfoList.OrEmpty().Count == 0);
+            if (Chat is { Friend: { } partner } chat)
+                chat.Friend = answer.friendInfoList.OrEmpty().GetValueOrDefault(partner.rid) ?? partner;
         });
+        Now.Route<Friend_FriendInfo.request>(_ => ClientSendProtocolMsg.SendGetFriendList(ShownRid));
         InitChatScreen(null);
         ClientSendProtocolMsg.SendGetFriendList(ShownRid);
     }
 
-    public bool IsTalkingTo(long rid) =>
-        m_Ctrl.chatCtrl.GetActiveEx() && m_Ctrl.chatCtrl.screenBase is UIGoodFriendChatScreen chat && chat.targetRid == rid;
+    private UIGoodFriendChatScreen? Chat => m_Ctrl.chatCtrl.screenBase as UIGoodFriendChatScreen;
+
+    public bool IsTalkingTo(long rid) => m_Ctrl.chatCtrl.GetActiveEx() && Chat?.targetRid == rid;
 
     private void InitChatScreen(RoleFriend? friend)
     {
         m_Ctrl.goNoInfo.SetActiveEx(friend == null);
         m_Ctrl.chatCtrl.SetActiveEx(friend != null);
         if (friend != null)
-            (m_Ctrl.chatCtrl.screenBase as UIGoodFriendChatScreen ?? m_Ctrl.chatCtrl.Use<UIGoodFriendChatScreen>()).UpdateScreen(friend);
+            (Chat ?? m_Ctrl.chatCtrl.Use<UIGoodFriendChatScreen>()).UpdateScreen(friend);
     }
 }
 
@@ -91,10 +95,11 @@ public class UIGoodFriendChatCtrl : UISubCtrlBase
 public class UIGoodFriendChatScreen(UISubCtrlBase control, ScreenParameter? p) : Sub<UIGoodFriendChatCtrl>(control, p)
 {
     private List<ChatMsgInfo> msgInfos = [];
-    private RoleFriend? targetRoleAttr;
     private string _sent = "";
 
-    public long targetRid => targetRoleAttr?.rid ?? 0;
+    /// <summary>Whose words are shown, as he is known now.</summary>
+    public RoleFriend? Friend { get; set; }
+    public long targetRid => Friend?.rid ?? 0;
 
     public override void OnInit()
     {
@@ -112,14 +117,14 @@ public class UIGoodFriendChatScreen(UISubCtrlBase control, ScreenParameter? p) :
         Now.On(EventManager.OnSendVoice, voice => ChatInput.Add(m_Ctrl.input, voice));
         Now.On(EventManager.OnGetChatRecyle, channel =>
         {
-            if (channel == (int)ChannelType.PRIVATE && targetRoleAttr != null)
-                UpdateScreen(targetRoleAttr);
+            if (channel == (int)ChannelType.PRIVATE && Friend != null)
+                UpdateScreen(Friend);
         });
     }
 
     public void UpdateScreen(RoleFriend friend)
     {
-        targetRoleAttr = friend;
+        Friend = friend;
         m_Ctrl.txtName.Text = StringUtil.TypedName(friend.name);
         msgInfos = NetDataManager.Instance.GetFriendMsgList(targetRid);
         m_Ctrl.reuseLayout.CellCount = msgInfos.Count;
@@ -144,7 +149,7 @@ public class UIGoodFriendChatScreen(UISubCtrlBase control, ScreenParameter? p) :
 
     private void OnClickSend()
     {
-        if (targetRoleAttr is not { isOnLine: true })
+        if (Friend is not { isOnLine: true })
         {
             GameUIManager.Instance.OpenUI<UIConfirmMsgBoxScreen>(new UIConfirmMsgBoxScreenParam(Text(TextId.NotOnline), null, null,
                 EBoxStyle.Yes, isCanClose: true), isAsycLoad: true);

@@ -91,6 +91,11 @@ public class UINewMailScreen(ScreenParameter? p) : Screen<UINewMailCtrl, UINewMa
             ClientSendProtocolMsg.SendGetNewEmailFriendList(ShownRid);
         });
         Now.Answer<StrangerEmail_DelStanger.response>(_ => ClientSendProtocolMsg.SendGetStangerList(ShownRid));
+        Now.Route<Friend_FriendInfo.request>(_ =>
+        {
+            ClientSendProtocolMsg.SendGetNewEmailFriendList(ShownRid);
+            ClientSendProtocolMsg.SendGetStangerList(ShownRid);
+        });
         Page(m_Ctrl.toggle1, m_Ctrl.fObj, () => ClientSendProtocolMsg.SendGetNewEmailFriendList(ShownRid));
         Page(m_Ctrl.toggle2, m_Ctrl.sObj, () => ClientSendProtocolMsg.SendGetStangerList(ShownRid));
         ClientSendProtocolMsg.SendGetNewFriendRoleInfo(Role.realCurLoginRid, ShownRid);
@@ -142,7 +147,7 @@ public class UINewMailScreen(ScreenParameter? p) : Screen<UINewMailCtrl, UINewMa
         ShowSystemEntry(all.FirstOrDefault(friend => friend.uid == 0)?.unReadMsgNum ?? 0);
         friendInfos = [.. all.Where(friend => friend.uid != 0).OrderByDescending(friend => friend.isOnline)];
         m_Ctrl.noFriend.SetActiveEx(friendInfos.Count == 0);
-        _friends.Show(friendInfos);
+        _friends.Show(friendInfos, stay: true);
         PickWanted(_friends, friendInfos.FindIndex(friend => friend.uid == SelectUid));
     }
 
@@ -150,7 +155,7 @@ public class UINewMailScreen(ScreenParameter? p) : Screen<UINewMailCtrl, UINewMa
     {
         strangerInfos = [.. answer.friendList.OrEmpty().Values];
         m_Ctrl.noStranger.SetActiveEx(strangerInfos.Count == 0);
-        _strangers.Show(strangerInfos);
+        _strangers.Show(strangerInfos, stay: true);
         PickWanted(_strangers, strangerInfos.FindIndex(stranger => stranger.uid == SelectUid));
     }
 
