@@ -156,17 +156,21 @@ public sealed class FightTests : IDisposable
             step => step.skillInfo is { skillId: fireball, skillLevel: known });
     }
 
-    [Fact]
-    public void TablesSayWhomASkillReachesWhatItCostsAndHowOftenItWorks()
+    [Theory]
+    [InlineData(1, 0)]
+    [InlineData(0, 1)]
+    public void TablesSayWhomASkillReachesWhatItCostsAndHowOftenItWorks(int limit, int shownLimit)
     {
         const long whirl = 23, cost = 100;
         var row = _world.Tables!.GetSkillBattleByID(whirl * 1000 + 1)!;
         var (rule, price, limits) = (row.costRule, row.costNum, row.useLimitTimes);
+        var shown = row.limitTime;
         try
         {
+            row.limitTime = new() { num = shownLimit };
             row.costRule = 101;
             row.costNum = new() { min = (int)cost, max = (int)cost };
-            row.useLimitTimes = [new() { para2 = 1 }];
+            row.useLimitTimes = [new() { para2 = limit }];
             (_me.Role.skills, _me.Role.mp) = ([new() { skillId = whirl, skillLevel = 1 }], 0);
             _me.Role.hp = 50_000;
             _me.Role.hpMax = 50_000;
@@ -185,6 +189,7 @@ public sealed class FightTests : IDisposable
             row.costRule = rule;
             row.costNum = price;
             row.useLimitTimes = limits;
+            row.limitTime = shown;
         }
 
         var casts = RuleTests.Heard<Battle_BattleCmdSeq.request>(_me).SelectMany(turn => turn.battleSeq!)

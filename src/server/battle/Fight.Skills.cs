@@ -7,10 +7,11 @@ internal sealed partial class Fight
 {
     private Magic? MagicOf(long skill, long level) => Magic.Of(world.Tables, skill, level);
 
-    /// <summary>What a skill takes of the life and the mana of whoever uses it.</summary>
-    internal static (long Life, long Mana) CostOf(SkillBattleDefine? row, RoleAttr of)
+    /// <summary>What a skill takes of the life and the mana of whoever uses it: at most, or by the dice.</summary>
+    internal static (long Life, long Mana) CostOf(SkillBattleDefine? row, RoleAttr of, Random? dice = null)
     {
-        long cost = row?.costNum?.max ?? 0;
+        var range = row?.costNum ?? new();
+        long cost = dice != null && range.min < range.max ? dice.Next(range.min, range.max + 1) : range.max;
         return row?.costRule switch
         {
             101 => (cost, 0),
@@ -40,7 +41,7 @@ internal sealed partial class Fight
 
         if (Targets(actor, magic, order.Target) is not { Count: > 0 } targets)
             return;
-        var (life, mana) = CostOf(magic.Row, actor.Attr);
+        var (life, mana) = CostOf(magic.Row, actor.Attr, Dice);
         (actor.Attr.hp, actor.Attr.mp) = (Math.Max(1, actor.Attr.hp - life), actor.Attr.mp - mana);
         actor.Uses[magic.Row.ID] = actor.Uses.GetValueOrDefault(magic.Row.ID) + 1;
         Work(actor, magic, targets);
@@ -65,10 +66,11 @@ internal sealed partial class Fight
             : actor.Attr.mp < mana ? SkillResult.MP_NOT_ENOUGH : SkillResult.SUCCESS;
     }
 
-    /// <summary>In one battle. That of the map goes before the general one.</summary>
+    /// <summary>In one battle. That of the map goes before the general ones.</summary>
     private long? MostUses(SkillBattleDefine row) =>
         (row.useLimitTimes.Find(limit => limit.para1 >= 1 && limit.para1 == map && limit.para2 >= 1)
-            ?? row.useLimitTimes.Find(limit => limit is { para1: <= 0, para2: >= 1 }))?.para2;
+            ?? row.useLimitTimes.Find(limit => limit is { para1: <= 0, para2: >= 1 }))?.para2
+        ?? (row.limitTime is { num: >= 1 and var most } ? most : null);
 
     private void UseItem(Fighter actor, Order order)
     {
