@@ -5,6 +5,9 @@ public sealed partial class Walking(World world) : Topic(world)
 {
     internal override void Pass(double seconds)
     {
+        // Clients may be set to a faster clock.
+        if (Tables?.GetConfig()?.normalSpeed is > 0 and var pace)
+            seconds *= pace;
         foreach (var player in Players.Values.Where(p => p.Online && p.Walk.IsUnderWay).ToList())
         {
             var left = player.Role.nowPos;
