@@ -55,9 +55,7 @@ public sealed partial class Interrupter
 
     private void Replay()
     {
-        if (_world.Recordings.All.Count == 0)
-            _world.Recordings.FightOldMatches();
-        File.WriteAllText(_video, _world.Recordings.All[0].File());
+        File.WriteAllText(_video, _world.Recordings.Duels()[0].File());
         StateMachine.Instance.ChangeState<WatchBattle>(new WatchBattleStateData(_video, ""));
     }
 

@@ -36,9 +36,7 @@ public sealed class Recordings(World world) : Topic(world)
     [Rule]
     internal IEnumerable<SprotoTypeBase> Videos(Player player, Other_GetVideos.request q)
     {
-        var all = All;
-        if (all.Count == 0)
-            FightOldMatches();
+        var all = Of(q.type);
         var page = Math.Clamp((int)q.page, 1, Math.Max(1, (all.Count + PerPage - 1) / PerPage));
         yield return new Other_GetVideos.response
         {
@@ -48,10 +46,35 @@ public sealed class Recordings(World world) : Topic(world)
         };
     }
 
+    /// <summary>The battles for manors, those of people against people, or those of whoever tells of them by this answer.</summary>
+    private List<Recording> Of(long kind)
+    {
+        const long families = 1, melees = 2;
+        if (kind == families)
+            return World.Wars.Told();
+        if (kind == melees)
+            return Duels();
+
+        if (Tables?.Npc.Find(npc => npc.script.FirstOrDefault() == kind) is not { } host)
+            return [];
+        if (!All.Exists(IsHis))
+            FightOldMatches(host);
+        return All.FindAll(IsHis);
+
+        bool IsHis(Recording recording) => recording.Info.leftRoleName == host.Name;
+    }
+
+    internal List<Recording> Duels()
+    {
+        if (!All.Exists(recording => recording.IsDuel))
+            FightOldMatches();
+        return All.FindAll(recording => recording.IsDuel);
+    }
+
     [Rule]
     internal IEnumerable<SprotoTypeBase> Videos(Player player, Activity_VideosMgr.request q)
     {
-        var list = Videos(player, new Other_GetVideos.request { page = q.page }).OfType<Other_GetVideos.response>().Single();
+        var list = Videos(player, new Other_GetVideos.request { type = q.type, page = q.page }).OfType<Other_GetVideos.response>().Single();
         yield return new Activity_VideosMgr.response
         {
             page = list.page,
@@ -120,21 +143,25 @@ public sealed class Recordings(World world) : Topic(world)
     }
 
     /// <summary>Those that people tell of before anybody has fought.</summary>
-    internal void FightOldMatches()
+    private void FightOldMatches(NpcDefine? host = null)
     {
         for (var i = 0; i < OldMatches; i++)
-            World.Battles.PlayOut(Exhibition(World.StartMap));
+            World.Battles.PlayOut(Exhibition(World.StartMap, host));
     }
 
-    private Fight Exhibition(long map)
+    /// <summary>Two against two, or against somebody who stands alone.</summary>
+    private Fight Exhibition(long map, NpcDefine? host = null)
     {
-        var fight = new Fight(World, map, Fight.Duel);
-        foreach (var (i, place) in new[] { 0, 1, 20, 21 }.Index())
+        const int level = 20;
+        var fight = new Fight(World, map, host == null ? Fight.Duel : Fight.Wild);
+        if (host != null)
+            fight.Add(Fighter.Of(host.Name, host.imageId, level, Battles.FirstLeaderPlace).AsBoss());
+        foreach (var (i, place) in (host == null ? [0, 1, 20, 21] : new[] { 0, 1 }).Index())
         {
             var face = World.People.Face(World.Battles.LastFight + 3 * i);
-            fight.Add(Fighter.Of(face.Name, face.imageId, 20, place));
+            fight.Add(Fighter.Of(face.Name, face.imageId, level, place));
             if (World.Battles.Companion(World.Battles.LastFight + 7 * i) is { } pet)
-                fight.Add(Fighter.Of(pet, 20, place + 5));
+                fight.Add(Fighter.Of(pet, level, place + 5));
         }
 
         return fight;

@@ -53,6 +53,14 @@ internal sealed partial class Wars
         };
     }
 
+    /// <summary>Of all manors. People tell of some before anybody has fought.</summary>
+    internal List<Recording> Told()
+    {
+        if (Records.Count == 0 && Tables?.ManorSet.Find(row => World.Manors.NextFight(row.ID) > 0) is { } manor)
+            FightOld(manor.ID);
+        return Records;
+    }
+
     /// <summary>Those that people tell of when a manor's last wars are asked for.</summary>
     private void FightOld(long manor)
     {

@@ -171,12 +171,7 @@ public sealed partial class Melees
     private long ToNextRound => Math.Max(1, _nextRound - Now);
 
     /// <summary>Recorded fights between people, the latest first.</summary>
-    private List<Other_GetVideos.response.videosInfo> Duels()
-    {
-        if (!World.Recordings.All.Exists(recording => recording.IsDuel))
-            World.Recordings.FightOldMatches();
-        return [.. World.Recordings.All.Where(recording => recording.IsDuel).Select(recording => recording.Info)];
-    }
+    private List<Other_GetVideos.response.videosInfo> Duels() => [.. World.Recordings.Duels().Select(recording => recording.Info)];
 
     private static string NameOf(Melee melee) => $"{melee.Begin}-{melee.Over}";
 }
