@@ -70,7 +70,7 @@ public class UIPetNewMapSWInfoItemCtrl : UISubCtrlBase
 
     public void ShowGrowth(float[] least, float[] most)
     {
-        PetTable.Write(txtMins, ["Min", .. least.Select(value => $"{value:0.00}")]);
+        PetTable.Write(txtMins, [Text(TextId.LowestValue), .. least.Select(value => $"{value:0.00}")]);
         PetTable.Write(txtMaxs, [Text(TextId.HighestValue), .. most.Select(value => $"{value:0.00}")]);
     }
 
