@@ -360,9 +360,14 @@ public sealed class GrowthTests : IDisposable
         ClientSendProtocolMsg.SendDropPet(leaves.petIndex, 1);
         _game.Until(() => Role.petInfos.Count == 1 ? stays : null);
         _game.Open<UIHuiShouPetScreen>();
-        _game.Window.Click(_game.Until(() =>
-            _game.Find("UIHuiShouPet/reuse").AllDown<UIHuiShouPetItemCtrl>(hidden: false).FirstOrDefault()).btn.Node);
-        _game.Frames(3);
+        var row = _game.Until(() => _game.Find("UIHuiShouPet/reuse").AllDown<UIHuiShouPetItemCtrl>(hidden: false).FirstOrDefault());
+        foreach (var isTicked in new[] { true, false, true })
+        {
+            _game.Window.Click(row.btn.Node);
+            _game.Frames(3);
+            Assert.Equal(isTicked, row.imgGou.Node.Active);
+        }
+
         _game.Click("UIHuiShouPet/btn");
         _game.Until(() => Role.petInfos.Values.FirstOrDefault(pet => pet.petId == leaves.petId));
         Assert.Empty(Me.SetFree);

@@ -22,7 +22,7 @@ public class UIHuiShouPetScreen(ScreenParameter? p) : Screen<UIHuiShouPetCtrl>(U
     protected override void Open()
     {
         (page, pageMax) = (1, 1);
-        _rows = new(Now, m_Ctrl.reuse, typeof(UIHuiShouPetItemScreen), pet => pet.uniqueIndex);
+        _rows = UIPetHuiShouItemScreen.ListIn(Now, m_Ctrl.reuse, typeof(UIHuiShouPetItemScreen));
         Now.On(m_Ctrl.btnClose.Clicked, CloseSelf);
         Now.On(m_Ctrl.btnLeft.Clicked, () => Turn(-1));
         Now.On(m_Ctrl.btnRight.Clicked, () => Turn(1));

@@ -20,22 +20,22 @@ public class UIPetHuiShouScreen(UISubCtrlBase control, ScreenParameter? p) : Pag
     public Role role;
     public List<Recycled> pets = [];
     public int page = 1, pageMax = 1;
-    public long uniqueIndex = -1;
 
     private Rows<Recycled> _rows;
+
+    /// <summary>The pet that is ticked, or -1.</summary>
+    public long uniqueIndex => _rows.Chosen.FirstOrDefault()?.uniqueIndex ?? -1;
 
     protected override void Open()
     {
         role = m_Param!.role;
-        _rows = new(Now, m_Ctrl.reuse, typeof(UIPetHuiShouItemScreen), pet => pet.uniqueIndex);
-        _rows.Picked += (pet, _) => Tick(pet, pet.uniqueIndex != uniqueIndex);
+        _rows = UIPetHuiShouItemScreen.ListIn(Now, m_Ctrl.reuse, typeof(UIPetHuiShouItemScreen));
         Now.Answer<NewPet_GetPetRecycleInfo.response>(Show);
         Now.Answer<NewPet_GetPetFromRecycle.response>(_ =>
         {
-            uniqueIndex = -1;
+            _rows.Forget();
             Request();
         });
-        Now.On(EventManager.OnHuiShou, OnHuiShou);
         Now.On(m_Ctrl.btnLeft.Clicked, () => Turn(-1));
         Now.On(m_Ctrl.btnRight.Clicked, () => Turn(1));
         Now.On(m_Ctrl.btn.Clicked, () =>
@@ -78,19 +78,6 @@ public class UIPetHuiShouScreen(UISubCtrlBase control, ScreenParameter? p) : Pag
         m_Ctrl.txtPage.Text = $"{page}/{pageMax}";
     }
 
-    private void Tick(Recycled pet, bool isTicked)
-    {
-        if (!isTicked)
-        {
-            _rows.Forget();
-            _rows.Show(pets, stay: true);
-        }
-
-        EventManager.OnHuiShou.BroadcastMessage(pet.uniqueIndex, isTicked);
-    }
-
-    private void OnHuiShou(long index, bool isTicked) => uniqueIndex = isTicked ? index : -1;
-
     private void Turn(int by)
     {
         if (page + by < 1 || page + by > pageMax)
@@ -104,6 +91,17 @@ public class UIPetHuiShouItemCtrl : UISubCtrlBase { public Image imgPet, imgGou;
 
 public class UIPetHuiShouItemScreen(UISubCtrlBase control, ScreenParameter? p) : Cell<UIPetHuiShouItemCtrl, Recycled>(control, p)
 {
+    private const long None = -1;
+
+    /// <summary>One pet can be ticked, and unticked again, wherever the list is shown.</summary>
+    public static Rows<Recycled> ListIn(Scope now, ReuseLayout list, Type cell)
+    {
+        var pets = new Rows<Recycled>(now, list, cell, pet => pet.uniqueIndex) { MayBeNone = true };
+        pets.Picked += (pet, _) => EventManager.OnHuiShou.BroadcastMessage(pet.uniqueIndex, pets.Chosen.Contains(pet));
+        now.On(EventManager.OnHuiShou, (uniqueIndex, isTicked) => pets.Choose((object)(isTicked ? uniqueIndex : None)));
+        return pets;
+    }
+
     protected override void Fill()
     {
         Now.On(m_Ctrl.btn.Clicked, Pick);
