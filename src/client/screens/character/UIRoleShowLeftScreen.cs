@@ -17,11 +17,13 @@ public class UIRoleShowLeftScreen(UISubCtrlBase control, ScreenParameter? p) : P
 
     private Role? role;
     private UIRoleResult? uiRoleResult;
+    private string _newName = "";
 
     protected override void Open()
     {
         m_Ctrl.btnHead.SetActiveEx(Common.m_Configs!.GetConfig().roleFaceUpFlg);
-        Now.On(m_Ctrl.btnChangeName.Clicked, AskForName);
+        Now.On(m_Ctrl.btnChangeName.Clicked, () => AskForName(""));
+        Now.Refused<Role_NewChangeRoleName.response>(() => AskForName(_newName));
         Now.On(m_Ctrl.btnChageRole.Clicked, () => uiRoleResult?.m_UIRole?.ClickRole(false));
         Now.On(m_Ctrl.btnHead.Clicked, () =>
         {
@@ -84,15 +86,16 @@ public class UIRoleShowLeftScreen(UISubCtrlBase control, ScreenParameter? p) : P
                 FigureScale, ERenderLayer.NewUiRole, attr.itemAruaUseId, attr.useWingId, null, attr.itemAruaUseIdA);
     }
 
-    private void AskForName()
+    private void AskForName(string typed)
     {
         var (price, rid) = (Common.m_Configs!.GetConfig().changeName, role!.roleAttr.rid);
         var question = Text(TextId.EnterNewName, $"{StringUtil.GetCurrecySymbol((int)ECurrecyType.Diamond)}{price}");
         GameUIManager.Instance.OpenUI<UIInputMsgBoxScreen>(new UIInputMsgBoxScreenParam(Text(TextId.Rename), question, Confirm, null,
-            Text(TextId.OK), Text(TextId.Cancel)), isAsycLoad: true);
+            Text(TextId.OK), Text(TextId.Cancel)) { Typed = typed }, isAsycLoad: true);
 
         void Confirm(string name)
         {
+            _newName = name;
             if (!DataManager.Instance.GetCurrency(ECurrecyType.Diamond, price, rid))
                 Tip(TextId.TooFewDiamondsToRename);
             else

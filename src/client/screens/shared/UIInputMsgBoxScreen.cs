@@ -6,6 +6,9 @@ public class UIInputMsgBoxScreenParam(string Name, string content, Action<string
     public string Name = Name, content = content, btnOkTxt = btnOkTxt, btnCancelTex = btnCancelTex;
     public Action<string>? onConfirm = onConfirm;
     public Action? onCancel = onCancel;
+
+    /// <summary>What stands in the field from the start.</summary>
+    public string Typed = "";
 }
 
 public class UIInputMsgBoxCtrl : UICtrlBase
@@ -32,6 +35,7 @@ public class UIInputMsgBoxScreen(ScreenParameter? p) : Screen<UIInputMsgBoxCtrl,
             return;
         m_Ctrl.txt.Text = asked.Name;
         m_Ctrl.content.Text = asked.content;
+        m_Ctrl.m_Input.Text = asked.Typed;
         if (!string.IsNullOrEmpty(asked.btnOkTxt))
             m_Ctrl.btnOkTxt.Text = asked.btnOkTxt;
         if (!string.IsNullOrEmpty(asked.btnCancelTex))
