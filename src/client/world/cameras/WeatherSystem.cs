@@ -136,7 +136,9 @@ public partial class WeatherSystem : SingletonMono<WeatherSystem>
         else if (isOutside && weatherType != due)
             SetWeatherType((int)due);
         var isSeen = isOutside && sky.Precipitation != WeatherType.None && LocalStore.GetIntValue(LocalName.WeatherFlg) != 0;
-        Shine(isOutside ? Math.Min(1, Shining * Daylight(sky.TimeOfDay)) * (isSeen ? 1 - CloudShade * sky.Clouds : 1) : 1);
+        var light = Math.Min(1, Shining * Daylight(sky.TimeOfDay)) * (isSeen ? 1 - CloudShade * sky.Clouds : 1);
+        // At night a battlefield lies in a brighter moonlight, for it has to be read.
+        Shine(isOutside ? light : isEnable && StateMachine.Instance.CurrentState is Battle or WatchBattle ? (1 + light) / 2 : 1);
         if (isSeen && !_falling.Alive() && CameraMgr.Instance.ObjCamera is { } camera)
             _falling = Precipitation.Over(camera);
         if (!_falling.Alive())
@@ -158,7 +160,7 @@ public partial class WeatherSystem : SingletonMono<WeatherSystem>
         if (_light == light || Scenes.Find("WorldLight")?.Get<Light>() is not { } sun)
             return;
         sun.Intensity = _light = light;
-        if (CameraMgr.Instance.m_mapBg is { } surroundings)
-            surroundings.Color = new(light, light, light);
+        foreach (var picture in new[] { CameraMgr.Instance.m_mapBg, CameraMgr.Instance.m_fightBg }.OfType<Image>())
+            picture.Color = new(light, light, light);
     }
 }
