@@ -10,6 +10,8 @@ public class FighterIcon(RoleBattleEvent figure) : FighterPart(figure)
     private Scheduler? _end;
     private float _gap;
 
+    public bool IsShown => Go.Active;
+
     private Node Go => Figure._iconGo;
 
     public void Show(string name, float seconds = Seconds, float gap = Gap)

@@ -44,8 +44,8 @@ public class FighterNumbers(RoleBattleEvent figure) : FighterPart(figure)
             var isOver = numbers.Count == 0 && harm.Mana <= 0;
             if (!isOver)
                 Figure.Run(OneByOne(numbers, harm.Mana, 0, () => isOver = true));
-            while (!isOver)
-                yield return null;
+            while (!isOver || numbers.Count == 0 && IsBound && Figure.Icon.IsShown)
+                yield return null;                                         // who is missed is read before the next one acts
             harm.Ended?.Invoke();
             if (!IsBound)
                 yield break;

@@ -91,7 +91,8 @@ public class UIRoleShowLeftScreen(UISubCtrlBase control, ScreenParameter? p) : P
         var (price, rid) = (Common.m_Configs!.GetConfig().changeName, role!.roleAttr.rid);
         var question = Text(TextId.EnterNewName, $"{StringUtil.GetCurrecySymbol((int)ECurrecyType.Diamond)}{price}");
         GameUIManager.Instance.OpenUI<UIInputMsgBoxScreen>(new UIInputMsgBoxScreenParam(Text(TextId.Rename), question, Confirm, null,
-            Text(TextId.OK), Text(TextId.Cancel)) { Typed = typed }, isAsycLoad: true);
+            Text(TextId.OK), Text(TextId.Cancel))
+        { Typed = typed }, isAsycLoad: true);
 
         void Confirm(string name)
         {
