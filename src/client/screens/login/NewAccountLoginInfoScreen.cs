@@ -24,7 +24,6 @@ public class NewAccountLoginInfoScreen(ScreenParameter? p) : Screen<NewAccountLo
         Now.On(m_Ctrl.btnClose.Clicked, CloseSelf);
         Now.On(m_Ctrl.btnCode.Clicked, AskForCode);
         Now.On(m_Ctrl.btnLogin.Clicked, Login);
-        Now.On(m_Ctrl.inputCode.Submitted, _ => Login());
         Now.Own(() => _pause?.StopScheduler());
         if (m_Ctrl.inputPhone.Text.Length != PhoneLength)
             return;

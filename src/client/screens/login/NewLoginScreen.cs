@@ -25,7 +25,6 @@ public class NewLoginScreen(ScreenParameter? p) : Screen<NewLoginCtrl, UIAccount
         ShowLine();
         m_Ctrl.txtVersion.Text = GameFrame.AppVersion;
         Now.On(m_Ctrl.btnLogin.Clicked, OnClickLogin);
-        Now.On(m_Ctrl.inputPassword.Submitted, _ => OnClickLogin());
         Now.On(m_Ctrl.btnGuest.Clicked, OnClickOneLogin);
         Now.On(m_Ctrl.btnPhone.Clicked, () => GameUIManager.Instance.OpenUI<NewAccountLoginInfoScreen>(isAsycLoad: true));
         Now.On(m_Ctrl.btnRegister.Clicked, () => GameUIManager.Instance.OpenUI<NewUIRegisterScreen>(isAsycLoad: true));

@@ -15,8 +15,6 @@ public class NewUIModifyScreen(ScreenParameter? p) : Screen<NewUIModifyCtrl>(UIC
         m_Ctrl.inputAccount.Text = LocalStore.GetStringValue(LocalName.LastCdkey);
         Now.On(m_Ctrl.btnClose.Clicked, CloseSelf);
         Now.On(m_Ctrl.btnOk.Clicked, OnSendChangeAccount);
-        foreach (var last in new[] { m_Ctrl.inputNew, m_Ctrl.inputPhone })
-            Now.On(last.Submitted, _ => OnSendChangeAccount());
     }
 
     private void OnSendChangeAccount()

@@ -14,8 +14,6 @@ public class NewUIRegisterScreen(ScreenParameter? p) : Screen<NewUIRegisterCtrl>
     {
         Now.On(m_Ctrl.btnClose.Clicked, CloseSelf);
         Now.On(m_Ctrl.btnOk.Clicked, OnSendRegAccount);
-        foreach (var last in new[] { m_Ctrl.inputRepeat, m_Ctrl.inputPhone, m_Ctrl.inputInvitation })
-            Now.On(last.Submitted, _ => OnSendRegAccount());
     }
 
     private void OnSendRegAccount()
