@@ -99,6 +99,33 @@ public sealed partial class PossessionTests
             teacher.score == PetMaker.Score(teacher) && pupil.score == PetMaker.Score(pupil) && Bag.CountOf(_ann, extractor) == 0);
     }
 
+    /// <summary>Whoever sits on it is heard there, and not where his own row says.</summary>
+    [Theory]
+    [InlineData(101, 0)]
+    [InlineData(102, 1)]
+    public void ATreasureLiesWhereItsRowSays(long map, long left)
+    {
+        const long treasureMap = 2019, keeper = 7112;
+        var place = Common.m_Configs!.DigTreasure[0];
+        var before = place.pos;
+        try
+        {
+            place.pos = new() { map = 101, x = 20, y = 16 };
+            _world.Bag.Give(_ann, treasureMap, 1);
+            (_ann.Role.map, _ann.Role.nowPos) = (map, new() { x = 20, y = 16 });
+            Say(_ann, new Npc_NpcInteract.request
+            {
+                npcId = keeper,
+                npcArg = new() { scriptId = place.npcScId, npcExtraId = place.ID },
+            });
+            Assert.Equal(left, Bag.CountOf(_ann, treasureMap));
+        }
+        finally
+        {
+            place.pos = before;
+        }
+    }
+
     /// <summary>Unless it wears that one now.</summary>
     [Theory]
     [InlineData(1, 1)]

@@ -61,7 +61,9 @@ internal sealed partial class Talks(World world) : Topic(world)
     /// <summary>Only who stands near is heard, and only about what this person has to say.</summary>
     private Talk? Hears(Player player, long npcId, NpcInteractArgInfo chosen) =>
         Tables?.GetNpcByID(npcId, null) is { } npc && Tables.GetNpcScriptByID(chosen.scriptId, null) is { } line
-            && IsNear(player, npc.map, npc.x, npc.y) && Offers(npc, chosen)
+            && (World.Treasures.KeptBy(npc, chosen) is { pos: { } at } place
+                ? IsNear(player, at.map, at.x, at.y) && place.npcScId == chosen.scriptId
+                : IsNear(player, npc.map, npc.x, npc.y) && Offers(npc, chosen))
             ? new(npc, line, chosen)
             : null;
 

@@ -38,6 +38,10 @@ internal sealed class Treasures(World world) : Topic(world)
         }
     }
 
+    /// <summary>Where somebody sits, who sits at a place only for those who look for it.</summary>
+    internal DigTreasureDefine? KeptBy(NpcDefine npc, NpcInteractArgInfo chosen) =>
+        npc.ID == Keeper ? Tables?.GetDigTreasureByID(chosen.npcExtraId, null) : null;
+
     /// <summary>The player sets out; the map is used up where it leads to.</summary>
     internal long Follow(Player player)
     {
