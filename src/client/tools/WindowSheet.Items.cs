@@ -34,6 +34,13 @@ public static partial class WindowSheet
         Samples.Of(() =>
             new UIRideInfoScreenParameter(4001, new() { itemIndex = 991, itemId = 4001, overlay = 1 },
                 EUIItemMode.Useable, RidePifuType.ride, 0));
+        Samples.Of(() =>
+        {
+            var skill = Common.m_Configs?.Skill.FirstOrDefault() ?? new();
+            return new UICommonSkillPanelParameter(
+                skill, null, UICommonSkillScreen.BattleRow(skill.ID, 1), isAdapter: true, isShowMp: true,
+                showDel: true, 1, 1, skill.ID, 1, 1);
+        });
         Samples.Of(() => new UICaiLiaoHeChengScreenParameter(7009));
         Samples.Of(() => new UIItemCombinScreenParameter(EUIItemCombinType.Equip));
         Samples.Of(() => new UIItemCombinEffectScreenParameter(true, 1201));
