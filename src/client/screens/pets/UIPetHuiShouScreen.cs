@@ -52,6 +52,7 @@ public class UIPetHuiShouScreen(UISubCtrlBase control, ScreenParameter? p) : Pag
     public void SetRole(Role role)
     {
         (this.role, page) = (role, 1);
+        _rows.Forget();
         Request();
     }
 
