@@ -81,7 +81,7 @@ public partial class UIBagBaseScreen
                 AskHowMany(item, count =>
                 {
                     var price = (long)(row?.price ?? 0) * count;
-                    AskOk(Text(TextId.AskToOpenAll, count, price), () =>
+                    Ask(Text(TextId.AskToOpenAll, count, price), () =>
                     {
                         if (DataManager.Instance.GetCurrency(ECurrecyType.Diamond, price, rid))
                             ClientSendProtocolMsg.SendOneKeyOpenPic(itemIndex, count, rid);
