@@ -30,7 +30,7 @@ internal static class PortraitBundles
             () => Fill(Enumerable.Range(1, 12).Select(i => (long)i).Concat(_speakers),
                 Heads(Cast.Players).Concat(_speakers.Select(_ => Small(Library.Icon("📢"))))), 4);
         yield return new("headicon1", key,
-            () => Fill(ids, Heads(looks).Concat(animals.Value.Select(p => Small(p)))), 14);
+            () => Fill(ids, Heads(looks).Concat(animals.Value.Select(p => Small(p, InRing)))), 14);
         yield return new("petstaticpic", key, () => Fill(pets.Select(p => p.Image), animals.Value.Select(p => Small(p))), 8);
         yield return new("npcstaticpic_18000", key,
             () => Fill(ids, Portrait.Full(looks).Concat(animals.Value).Select(SKBitmap.FromImage)), 14);
@@ -51,6 +51,9 @@ internal static class PortraitBundles
         image switch { < 16000 => 0, <= 16460 => 16000, < 17000 => 16461, < 50190 => 17000, _ => 18000 };
 
     private static IEnumerable<SKBitmap> Heads(IEnumerable<Look> looks) => Portrait.Heads(looks).Select(h => Small(h, Skin.Head));
+
+    /// <summary>Round frames cut off corners.</summary>
+    private static void InRing(SKCanvas c, SKImage picture, SKRect r) => Skin.Picture(c, picture, Skin.In(r, HeadSide / 12f));
 
     private static Parcel Fill(IEnumerable<long> ids, IEnumerable<SKBitmap> pictures)
     {
