@@ -79,7 +79,11 @@ public class ChatDetailsPanelScreen(ScreenParameter? p)
         Now.Opens<UIChatInputScreen>(m_Ctrl.btnEmjoi);
         Now.On(EventManager.OnGetChatMsg, OnGetChatMsg);
         Now.On(EventManager.OnGetChatRecyle, OnGetChatRecyle);
-        Now.On(EventManager.OnClickChatInputItem, (mode, id, _) => ChatInput.Add(m_Ctrl.inputField, mode, id));
+        Now.On(EventManager.OnClickChatInputItem, (mode, id, _) =>
+        {
+            if (Line == m_Ctrl.inputField)
+                ChatInput.Add(Line, mode, id);
+        });
         Now.On(EventManager.OnSendVoice, voice => ChatInput.Add(m_Ctrl.inputField, voice));
         Now.On(EventManager.OnChatCount, _channel.OnChatCount);
         ChatInput.Preview(m_Ctrl.inputPreview, m_Ctrl.txtPreview, m_Ctrl.inputField.Text);
