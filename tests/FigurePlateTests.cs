@@ -47,6 +47,26 @@ public sealed class FigurePlateTests : IDisposable
     }
 
     [Fact]
+    public void WhoeverLeavesTheTeamIsHiddenAsStrangersAre()
+    {
+        var mate = _game.World.Create(new()
+        {
+            rid = 77,
+            name = "Ben",
+            imageId = 100000,
+            map = _game.Player.Role.map,
+            nowPos = new() { x = 9, y = 9 },
+        });
+        _game.World.Receive(mate, new Role_RoleLogin.request { loginRid = mate.Role.rid }, null);
+        ClientSendProtocolMsg.SendRealHideMode(Role.realCurLoginRid);
+        _game.World.Teams.Form([_game.Player, mate]);
+        _game.Until(() => Strangers.Contains(mate.Role.rid) ? "the mate" : null);
+        ClientSendProtocolMsg.SendTeamDismiss(Role.realCurLoginRid);
+        _game.Frames(3);
+        Assert.Empty(Strangers);
+    }
+
+    [Fact]
     public void NamesOfThoseWhoStandTogetherCanBeRead()
     {
         var me = Singleton<Role>.Instance;

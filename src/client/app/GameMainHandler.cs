@@ -31,6 +31,12 @@ public partial class GameMainHandler : SingletonTemplate<GameMainHandler>
         _heard.On(EventManager.OnMapDrawOk, OnMapDrawOk);
         _heard.On(EventManager.OnGetChatMsg, OnGetChatMsg);
         _heard.On(EventManager.OnRequestNavigate, OnRequestNavigate);
+        _heard.On(EventManager.OnUpdateTeamInfo, _ =>
+        {
+            // Whoever hides strangers still sees his team.
+            if (Me.roleAttr.hideMode == 1)
+                AOIHandler.Instance.ShowOthers(false);
+        });
 
         _heard.Answer<Other_ItemEffects.request>(OnItemEffectsResponse);
         _heard.Answer<Other_PetEffects.request>(OnPetEffectsResponse);

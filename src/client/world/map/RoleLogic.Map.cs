@@ -82,7 +82,7 @@ public partial class RoleLogic
         return null;
     }
 
-    private static bool IsStranger(RoleAttr other) =>
+    internal static bool IsStranger(RoleAttr other) =>
         other.roleType == (long)RoleType.ROLE && !Role.hadLoginRid.ContainsKey(other.rid)
         && (other.teamIndex == 0 || other.teamIndex != Singleton<Role>.Instance.roleAttr.teamIndex);
 }

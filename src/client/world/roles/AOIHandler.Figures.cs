@@ -23,7 +23,8 @@ public partial class AOIHandler
 
         var figure = m_OtherRoleScriptMaps.GetValueOrDefault(rid);
         var isKnown = role.otherRoles.TryGetValue(rid, out var known);
-        if (figure.Alive() && role == me && figure.m_Role != known)
+        if (figure.Alive() && role == me
+            && (figure.m_Role != known || me.roleAttr.hideMode == 1 && RoleLogic.IsStranger(known!.roleAttr)))
         {
             Remove(rid, figure);
             figure = null;
