@@ -30,7 +30,12 @@ public partial class UIBattleHomeScreen
         foreach (var button in m_Ctrl.cmds)
             Now.On(button.onValueChanged, on => Press(button, on));
         Now.On(EventManager.BattleCmdBeginResponse, Begin);
-        Now.On(EventManager.OnEnterBattleSceneComplate, _ => HighlightSoon());
+        Now.On(EventManager.OnEnterBattleSceneComplate, _ =>
+        {
+            if (IsCommanding)
+                ShowTeam();
+            HighlightSoon();
+        });
         Now.On(EventManager.OnSendBattleCmdComplateForUI, (_, role) =>
         {
             CloseChoices();
@@ -69,12 +74,8 @@ public partial class UIBattleHomeScreen
     {
         _isTimeHidden = false;
         EndPhase();
-        if (!_isTeamShown && UIBattleTeamScreen.OwnRoles().Skip(1).Any())
-        {
-            _isTeamShown = true;
-            GameUIManager.Instance.OpenUI<UIBattleTeamScreen>();
-        }
-
+        if (Scene.initFinishFlag)
+            ShowTeam();
         ShowStandingCommands();
         if (MultiDataMgr<Role>.GetEx(phase.rid).roleAttr.isAuto >= 1)
             return;
@@ -90,6 +91,15 @@ public partial class UIBattleHomeScreen
             OpenPetSkills(phase.rid);
             HighlightSoon();
         }
+    }
+
+    /// <summary>Once, and not while fighters still walk in behind it.</summary>
+    private void ShowTeam()
+    {
+        if (_isTeamShown || !UIBattleTeamScreen.OwnRoles().Skip(1).Any())
+            return;
+        _isTeamShown = true;
+        GameUIManager.Instance.OpenUI<UIBattleTeamScreen>();
     }
 
     /// <summary>Once a role and its pet have their commands, the next of the player's roles gets its
