@@ -28,16 +28,18 @@ public class UIPiFuScreen(UISubCtrlBase control, ScreenParameter? p) : Page<UIPi
         _outfits.Picked += (_, _) => SetOnOff();
         Now.On(EventManager.OnRoleInfo, rid => { if (rid == Wearer.rid) ShowAll(stay: true); });
         FoldingPanel.Bind(Now, m_Ctrl.btnShou, m_Ctrl.transShou, m_Ctrl.transShou.Box!.Rect.Width);
-        Now.On(m_Ctrl.btnZX.Clicked, () =>
-        {
-            if (Chosen is { } outfit)
-                Wardrobe.Of(mode).Wear(Wearer, outfit.Id, !m_Ctrl.imgZXOn.GetActiveEx());
-        });
-        Now.On(m_Ctrl.btnJC.Clicked, () =>
-        {
-            if (Chosen is { } outfit)
-                Wardrobe.Of(mode).Strengthen(Wearer, outfit.Id, !m_Ctrl.imgJCOn.GetActiveEx());
-        });
+        Now.On(m_Ctrl.btnZX.Clicked,
+            () => WithChosen(outfit => Wardrobe.Of(mode).Wear(Wearer, outfit.Id, !m_Ctrl.imgZXOn.GetActiveEx())));
+        Now.On(m_Ctrl.btnJC.Clicked,
+            () => WithChosen(outfit => Wardrobe.Of(mode).Strengthen(Wearer, outfit.Id, !m_Ctrl.imgJCOn.GetActiveEx())));
+    }
+
+    private void WithChosen(Action<Outfit> act)
+    {
+        if (Chosen is { } outfit)
+            act(outfit);
+        else
+            Tip(TextId.ChooseItemFirst);
     }
 
     public void SetMode(EUIRoleShowDressMode kind)

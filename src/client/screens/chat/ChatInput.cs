@@ -50,10 +50,8 @@ public static class ChatInput
             ChatMode.Local => (ChannelType.MAP, TextId.None),
             ChatMode.Family => (ChannelType.GUILD, me.guildId != 0 ? TextId.None : TextId.YouHaveNoFamily),
             ChatMode.Team => (ChannelType.TEAM, me.teamIndex != 0 ? TextId.None : TextId.YouHaveNoTeam),
-            _ => default,
+            _ => (default, TextId.ChooseChannelToSpeak),
         };
-        if (channel == default)
-            return;
         if (refusal == 0 && input.Text.Length == 0)
             refusal = TextId.EnterTextFirst;
         if (refusal != 0)

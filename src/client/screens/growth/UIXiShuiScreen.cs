@@ -160,6 +160,8 @@ public class UIXiShuiRightScreen(UISubCtrlBase control, ScreenParameter? p) : Su
         {
             if (infoIndex > 0)
                 ClientSendProtocolMsg.SendpetRandAttrSet(petInfo.petIndex, infoIndex, role.roleAttr.rid, true);
+            else
+                Tip(TextId.NoResultYet);
         });
     }
 

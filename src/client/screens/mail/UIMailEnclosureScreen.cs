@@ -123,7 +123,11 @@ public class UIMailEnclosureScreen(ScreenParameter? p)
     private void OnPut()
     {
         if (itemInfo == null && petInfo == null)
+        {
+            Tip(TextId.ChooseItemOrPetFirst);
             return;
+        }
+
         if (itemInfo != null && enclosurePuts.Find(put => put.itemInfo?.itemIndex == itemInfo.itemIndex) is { } same)
             same.num += num;
         else
