@@ -99,6 +99,22 @@ public sealed class ColumnTests
         Assert.Equal(counted, _me.Role.warOrderTaskList[0].taskCount);
     }
 
+    [Fact]
+    public void TheWarOrderBringsWhatItsPrivilegesSay()
+    {
+        (long Exp, long Away) With(long level)
+        {
+            _me.Role.warOrder = new() { level = level };
+            _me.Role.offLineTime = 0;
+            _world.Away.BeginDay(_me);
+            var beaten = Fighter.Of(_world.Tables!.Monster[0], 40, Wild.FirstPlace);
+            return (_world.Battles.Reward(_me, [beaten], []).battleExp![0].exp, _me.Role.offLineTime);
+        }
+
+        var (plain, high) = (With(0), With(6));
+        Assert.Equal((plain.Exp * 110 / 100, plain.Away + 3600), high);
+    }
+
     /// <summary>The others go back to where the field lets them out.</summary>
     [Theory]
     [InlineData(true, 102, 40, 40)]

@@ -61,7 +61,10 @@ public sealed class HelperHourTests : IDisposable
     /// <summary>Always on the map, where the same windows are open.</summary>
     private Size Measure()
     {
-        // The map comes back piece by piece, and the next battle soon after.
+        // The map comes back piece by piece: the next battle waits for it, and so does the aura that comes with many victories.
+        var (shown, victories) = (_game.Player, _game.Player.Victories);
+        shown.Role.autoEncountFlag = false;
+        shown.Victories = 0;
         var (nodes, before) = (0, -1);
         for (var i = 0; i < 1000 && nodes != before; i++)
         {
@@ -70,6 +73,8 @@ public sealed class HelperHourTests : IDisposable
             (before, nodes) = (nodes, StateMachine.Instance.CurrentState is Gaming && Stage.Tasks == 1 ? Nodes() : -2 - i);
         }
 
+        shown.Role.autoEncountFlag = true;
+        shown.Victories += victories;
         foreach (var player in _game.World.Players.Values)
             player.Requests.Clear();
         _game.Log.Clear();

@@ -10,7 +10,8 @@ public sealed partial class Battles
     internal BattleReward Reward(Player player, List<Fighter> beaten, List<Fighter> all)
     {
         World.Tasks.CountBeaten(player, beaten);
-        var exp = beaten.Sum(f => (8 + 5 * f.Attr.level) * (f.IsBoss ? 4 : 1));
+        var exp = beaten.Sum(f => (8 + 5 * f.Attr.level) * (f.IsBoss ? 4 : 1))
+            * (100 + World.WarOrder.Gain(player, PassPrivilege.BattleExperience)) / 100;
         var stones = beaten.Sum(f => 3 + f.Attr.level);
         player.Role.stone += stones;
         World.Levels.Learn(player, exp,

@@ -69,7 +69,7 @@ internal sealed class Away(World world) : Topic(world)
         player.Leave();
     }
 
-    /// <summary>Everybody gets some time each day, and more with a month or season card.</summary>
+    /// <summary>Everybody gets some time each day, and more with a month or season card, or a high war order.</summary>
     internal void BeginDay(Player player)
     {
         const long minute = 60;
@@ -78,7 +78,7 @@ internal sealed class Away(World world) : Topic(world)
             ? config?.monthCardAfkTime * minute
             : config?.afkInfo.Where(row => row.trans < role.trans || row.trans == role.trans && row.level <= role.level)
                 .Max(row => (long?)row.value);
-        Extend(player, (daily ?? 0) - role.offLineTime);
+        Extend(player, (daily ?? 0) + minute * World.WarOrder.Gain(player, PassPrivilege.MinutesAway) - role.offLineTime);
     }
 
     internal static long Extend(Player player, long seconds)

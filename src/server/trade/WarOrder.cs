@@ -1,5 +1,8 @@
 namespace Server;
 
+/// <summary>What higher levels of the war order bring besides gifts, as the rows of the table say in words.</summary>
+internal enum PassPrivilege { BattleExperience = 1, Sweeps, MinutesAway }
+
 /// <summary>The war order: a level that rises with the tasks of each day, gifts for every level, and a wage.</summary>
 internal sealed class WarOrder(World world) : Topic(world)
 {
@@ -27,7 +30,7 @@ internal sealed class WarOrder(World world) : Topic(world)
         var role = player.Role;
         var pass = role.warOrder ??= new() { level = 1, levelGiftReceive = [] };
         (pass.isDayReceive, pass.dayGetExp) = (false, 0);
-        role.mopUpCount = SweepsOfDay + PrivilegesOf(pass.level).Where(row => row.ID == 2).Sum(row => row.value);
+        role.mopUpCount = SweepsOfDay + Gain(player, PassPrivilege.Sweeps);
         DrawTasks(player);
         Tell(player);
     }
@@ -170,9 +173,10 @@ internal sealed class WarOrder(World world) : Topic(world)
                 .OrderBy(row => row.ID).Select(row => new WarOrderTaskData { taskID = row.ID, taskCount = 0, taskStatus = Open })];
     }
 
-    private IEnumerable<PrivilegeDefine> PrivilegesOf(long level) =>
-        (Tables?.GetWarOrderByID(level, null)?.privilege ?? "").Split(',')
-            .Select(id => long.TryParse(id, out var number) ? Tables?.GetPrivilegeByID(number, null) : null).OfType<PrivilegeDefine>();
+    /// <summary>How much of it the role's level brings.</summary>
+    internal long Gain(Player player, PassPrivilege privilege) =>
+        Tables?.GetWarOrderByID(player.Role.warOrder?.level ?? 0, null)?.privilege.Split(',').Contains($"{(long)privilege}") == true
+            ? Tables.GetPrivilegeByID((long)privilege, null)?.value ?? 0 : 0;
 
     private bool CarryTo(Player player, string place)
     {
