@@ -61,3 +61,4 @@ SCREEN_PACKAGES="xvfb libgl1 libgl1-mesa-dri libglx-mesa0 libx11-6 libxrandr2 li
 CONTENT_PACKAGES="fonts-noto-cjk fonts-noto-color-emoji flare-game"
 
 export DOTNET_CLI_TELEMETRY_OPTOUT=1 DOTNET_NOLOGO=1
+export DOTNET_TieredPGO=0                                                # the compiler needs a third less time without it
