@@ -19,7 +19,7 @@ public sealed class Cloning : IBenchmark
             var picture = Path.Combine(folder, "town.png");
             Run(Path.Combine(folder, "play"), "--enter", "--shot", picture, "--after", "0");
             yield return new("from a fresh clone to the town", File.Exists(picture) ? watch.Elapsed.TotalSeconds : double.PositiveInfinity,
-                75, "s");
+                30, "s");
         }
         finally
         {
