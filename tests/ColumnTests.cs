@@ -115,6 +115,23 @@ public sealed class ColumnTests
         Assert.Equal((plain.Exp * 110 / 100, plain.Away + 3600), high);
     }
 
+    [Fact]
+    public void BlessingsBringWhatTheyPromise()
+    {
+        const long rare = 1003;
+        (_me.Role.map, _me.Role.nowPos) = (102, new() { x = 10, y = 10 });
+        var beaten = Fighter.Of(_world.Tables!.Monster[0], 40, Wild.FirstPlace);
+        (long Exp, int Rare) Bring() => (_world.Battles.Reward(_me, [beaten], []).battleExp![0].exp,
+            Enumerable.Range(0, 4000).SelectMany(_ => _world.Wild.Pick(_me, 1)).Count(pet => pet.ID == rare));
+
+        var plain = Bring();
+        _me.Role.newRolebuffs = new[] { Blessing.DoubleExperience, Blessing.Luck }
+            .ToDictionary(b => (long)b, b => new newRolebuffs { buffId = (long)b, buffOverTime = _world.Now() + 60 });
+        var blessed = Bring();
+        Assert.Equal(2 * plain.Exp, blessed.Exp);
+        Assert.InRange(blessed.Rare, plain.Rare * 5 / 4, 1500);
+    }
+
     /// <summary>The others go back to where the field lets them out.</summary>
     [Theory]
     [InlineData(true, 102, 40, 40)]

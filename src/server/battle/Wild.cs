@@ -49,7 +49,7 @@ public sealed class Wild(World world) : Topic(world)
     /// <summary>Each step raises the chance, until somebody jumps out of the grass.</summary>
     internal bool Meets(Player player, (long X, long Y) cell)
     {
-        if (!IsOn || World.Walking.WayAt(player.Role.map, cell.X, cell.Y) != null
+        if (!IsOn || player.Enjoys(Blessing.Calm) || World.Walking.WayAt(player.Role.map, cell.X, cell.Y) != null
             || AreaAt(player.Role.map, cell.X, cell.Y) is not { } area)
             return false;
         if (Dice.Next(100) >= Math.Min(area.rateMin + player.QuietSteps++, area.rateMax) || Pick(area, player) is not { Count: > 0 } pets)
@@ -94,16 +94,17 @@ public sealed class Wild(World world) : Topic(world)
 
     private List<MonsterDefine> Pick(EncountDefine area, Player player, int number)
     {
-        if (Tables!.GetGroupByID(Draw(area.Groups.Select(group => (group.Group, (double)group.Weight))), null) is not { } group)
+        var isLucky = player.Enjoys(Blessing.Luck);
+        if (Tables!.GetGroupByID(Draw(area.Groups.Select(group => (group.Group, (double)group.Weight)), isLucky), null) is not { } group)
             return [];
-        MonsterDefine? Meet() => World.Tasks.Wanted(player, area) ?? Tables.GetMonsterByID(Draw(group.Pets), null);
+        MonsterDefine? Meet() => World.Tasks.Wanted(player, area) ?? Tables.GetMonsterByID(Draw(group.Pets, isLucky), null);
         return [.. Enumerable.Range(0, number).Select(_ => Meet()).OfType<MonsterDefine>()];
     }
 
-    /// <summary>One of several things, each with its weight behind it.</summary>
-    private long Draw(IEnumerable<(long Id, double Weight)> weighted)
+    /// <summary>One of several things, each with its weight behind it. Luck brings the rare closer to the common.</summary>
+    private long Draw(IEnumerable<(long Id, double Weight)> weighted, bool isLucky)
     {
-        var all = weighted.ToList();
+        var all = weighted.Select(thing => (thing.Id, Weight: isLucky ? Math.Sqrt(thing.Weight) : thing.Weight)).ToList();
         var at = Dice.NextDouble() * all.Sum(thing => thing.Weight);
         return all.Find(thing => (at -= thing.Weight) < 0).Id;
     }
