@@ -43,6 +43,20 @@ public class TalkTests
     }
 
     [Fact]
+    public void ALineThatWasBegunIsStillThereWhenTheChatOpensAgain()
+    {
+        using var game = new Rig();
+        game.Open<ChatDetailsPanelScreen>(new ChatDetailsPanelScreenParameter(ChatMode.World));
+        Window.inputField.Text = "等一下";
+        GameUIManager.Instance.CloseUI<ChatDetailsPanelScreen>();
+        game.Frames(5);
+        game.Open<ChatDetailsPanelScreen>(new ChatDetailsPanelScreenParameter(ChatMode.World));
+        Assert.Equal("等一下", Window.inputField.Text);
+        game.Click("btnSend");
+        Assert.Equal("", NetDataManager.Instance.Begun);
+    }
+
+    [Fact]
     public void PickedThingsTravelAsLinks()
     {
         using var game = new Rig();

@@ -5,6 +5,9 @@ public partial class NetDataManager
     public readonly List<ChatMsgInfo> m_ChatList = [];
     public readonly Dictionary<ChannelType, List<ChatMsgInfo>> m_ChatListData = [];
 
+    /// <summary>What the player has begun to say.</summary>
+    public string Begun = "";
+
     public void initChatListData()
     {
         for (var channel = ChannelType.MAP; channel <= ChannelType.Local; channel++)
@@ -13,6 +16,7 @@ public partial class NetDataManager
 
     public void recyleAllChatData()
     {
+        Begun = "";
         m_ChatList.Clear();
         foreach (var list in m_ChatListData.Values)
             list.Clear();

@@ -74,6 +74,8 @@ public class ChatDetailsPanelScreen(ScreenParameter? p)
         Now.On(m_Ctrl.btnHide.Clicked, OnHideAnim);
         Now.On(m_Ctrl.btnSend.Clicked, Send);
         Now.On(m_Ctrl.inputField.Submitted, _ => Send());
+        Line.Text = NetDataManager.Instance.Begun;
+        Now.On(Line.Changed, text => NetDataManager.Instance.Begun = text);
         Now.On(m_Ctrl.inputField.Changed, text => ChatInput.Preview(m_Ctrl.inputPreview, m_Ctrl.txtPreview, text));
         Now.Opens<UIChatMicInputScreen>(m_Ctrl.btnMic);
         Now.Opens<UIChatInputScreen>(m_Ctrl.btnEmjoi);
