@@ -153,4 +153,40 @@ public class ContentBuildTests
 
         return to;
     }
+
+    /// <summary>Whoever has just cloned the project waits for all others one by one, in the middle of a frame. People come
+    /// and go: their figures may follow.</summary>
+    [Fact]
+    public void TheTownOpensOnlyBundlesThatAreMadeFirst()
+    {
+        var asked = new Asked();
+        Device.BundleMaker = asked;
+        try
+        {
+            using var rig = new Rig();
+            rig.Frames(60);
+        }
+        finally
+        {
+            Device.BundleMaker = null;
+        }
+
+        var workshop = new Workshop(Path.Combine(Stage.Source, "content"), ContentSet.Town, _ => { });
+        Assert.Contains("mapbg11", asked.Names);
+        Assert.Empty(asked.Names.Where(name => !workshop.IsOnTheWay(name)
+            && !name.StartsWith("char", StringComparison.Ordinal) && !name.StartsWith("npcstaticpic", StringComparison.Ordinal)));
+    }
+
+    /// <summary>Hears which bundles are missing.</summary>
+    private sealed class Asked : IBundleMaker
+    {
+        public readonly HashSet<string> Names = [];
+
+        public System.Threading.Tasks.Task? Coming(string path)
+        {
+            lock (Names)
+                Names.Add(Path.GetFileNameWithoutExtension(path));
+            return null;
+        }
+    }
 }
