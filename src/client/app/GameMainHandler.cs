@@ -31,18 +31,18 @@ public partial class GameMainHandler : SingletonTemplate<GameMainHandler>
         _heard.On(EventManager.OnMapDrawOk, OnMapDrawOk);
         _heard.On(EventManager.OnGetChatMsg, OnGetChatMsg);
         _heard.On(EventManager.OnRequestNavigate, OnRequestNavigate);
-        _heard.On(EventManager.OnUpdateTeamInfo, _ =>
-        {
-            // Whoever hides strangers still sees his team.
-            if (Me.roleAttr.hideMode == 1)
-                AOIHandler.Instance.ShowOthers(false);
-        });
 
         _heard.Answer<Other_ItemEffects.request>(OnItemEffectsResponse);
         _heard.Answer<Other_PetEffects.request>(OnPetEffectsResponse);
         _heard.Answer<NewRole_GetRoleItem.response>(OnGetItemInfoResponse);
         _heard.Answer<NewRole_GetRolePet.response>(OnGetPetInfoResponse);
         _heard.Answer<NewRole_RealHideMode.response>(_ => AOIHandler.Instance.ShowOthers(false));
+        _heard.Answer<Team_TeamInfo.request>(team =>
+        {
+            // Whoever hides strangers still sees his team, whose wounds change nothing of it.
+            if (!team.syncFlag && Me.roleAttr.hideMode == 1)
+                AOIHandler.Instance.ShowOthers(false);
+        });
         _heard.Answer<NewRandomPkRec_GetRandomPkRoleStatus.response>(OnGetRandomPkRoleStatus);
         _heard.Answer<NewRandomPkRec_SendRandomPkLeftTurnTime.request>(SendRandomPkLeftTurnTime);
 

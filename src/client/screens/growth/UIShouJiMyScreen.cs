@@ -56,7 +56,7 @@ public class UIShouJiMyScreen(UISubCtrlBase control, ScreenParameter? p) : Page<
         _places.Show([.. Enumerable.Range(1, Places).Select(number => new AlbumPlace(number, petCollectInfos.GetValueOrDefault(number)))],
             stay: true);
         if (index != None)
-            _places.Choose((object)index);
+            _places.Choose(index);
     }
 
     private void SetMode(bool isExchanging)
@@ -94,7 +94,7 @@ public class UIShouJiMyScreen(UISubCtrlBase control, ScreenParameter? p) : Page<
 
         if (place.Photo == null && !petCollectInfos.ContainsKey(index))
         {
-            _places.Choose((object)index);
+            _places.Choose(index);
             return;
         }
 

@@ -99,7 +99,7 @@ public class UIPetHuiShouItemScreen(UISubCtrlBase control, ScreenParameter? p) :
     {
         var pets = new Rows<Recycled>(now, list, cell, pet => pet.uniqueIndex) { MayBeNone = true };
         pets.Picked += (pet, _) => EventManager.OnHuiShou.BroadcastMessage(pet.uniqueIndex, pets.Chosen.Contains(pet));
-        now.On(EventManager.OnHuiShou, (uniqueIndex, isTicked) => pets.Choose((object)(isTicked ? uniqueIndex : None)));
+        now.On(EventManager.OnHuiShou, (uniqueIndex, isTicked) => pets.Choose(isTicked ? uniqueIndex : None));
         return pets;
     }
 
