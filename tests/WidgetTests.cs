@@ -228,6 +228,7 @@ public class WidgetTests
     [InlineData(typeof(UIDelSkillScreen), "btnDel")]                        // beside another that cancels
     [InlineData(typeof(UIFastTeamScreen), "btnCreate")]
     [InlineData(typeof(UITeamMenuScreen), "")]                              // its only one leaves the team
+    [InlineData(typeof(UIRongHeScreen), "")]                                // it gives pets away
     public void EnterPressesTheGoldenButton(Type screen, string expected)
     {
         using var stage = new Stage();

@@ -22,9 +22,6 @@ public class UIPetXianJiScreen(ScreenParameter? p) : Screen<UIPetXianJiCtrl>(UIC
     private Rows<SacrificePet> _carriedRows, _storedRows;
     private int m_curPage;
 
-    /// <summary>Pets are given away by a click only.</summary>
-    protected override ButtonBase? MainButton => null;
-
     protected override void Open()
     {
         killPet = null;

@@ -38,9 +38,6 @@ public class UITradingScreen(ScreenParameter? p) : Screen<UITradingCtrl, UITradi
         Life.Own(() => ClientSendProtocolMsg.SendTradeStop(ShownRid));
     }
 
-    /// <summary>Whoever wants to say something meanwhile may press enter: a trade is sealed by a click only.</summary>
-    protected override ButtonBase? MainButton => null;
-
     protected override void Open()
     {
         m_Ctrl.otherName.Text = StringUtil.TypedName(m_Param?.name);

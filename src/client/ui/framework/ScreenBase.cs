@@ -52,7 +52,8 @@ public abstract partial class ScreenBase(string name, ScreenParameter? parameter
 
     /// <summary>What the enter key presses: in a window with a mask the only golden button, unless the layout names another.</summary>
     protected virtual ButtonBase? MainButton => ctrl.mainButton
-        ?? (ctrl.enableMask && ctrl.Node.AllDown<ButtonBase>(hidden: false).FindAll(b => b.IsGolden) is [var only] ? only : null);
+        ?? (ctrl is { enableMask: true, clickOnly: false }
+            && ctrl.Node.AllDown<ButtonBase>(hidden: false).FindAll(b => b.IsGolden) is [var only] ? only : null);
 
     /// <summary>Answers whether the key was meant for this window.</summary>
     public virtual bool OnEnter()

@@ -27,6 +27,9 @@ public class UICtrlBase : Component
     /// <summary>What the enter key presses, where it isn't the only golden button.</summary>
     [Optional] public ButtonBase? mainButton;
 
+    /// <summary>Enter presses nothing, for whoever wants to chat meanwhile: pets are given away and trades sealed by a click.</summary>
+    public bool clickOnly;
+
     // A property: what a template holds is copied field by field, and this belongs to one copy.
     public ScreenBase? screenBase { get; set; }
 
