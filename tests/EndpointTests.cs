@@ -76,8 +76,9 @@ public sealed partial class EndpointTests : IDisposable
         Assert.Equal(told, heard);
     }
 
+    /// <summary>Answers reach the windows without one.</summary>
     [Fact]
-    public void EveryAnswerThatAWindowWaitsForHasAHandler()
+    public void EveryPushThatAWindowWaitsForHasAHandler()
     {
         var handled = MessageDispatch.Handlers.Keys.Select(type => $"{type.DeclaringType!.Name}.{type.Name}").ToHashSet();
         var awaited = Directory.EnumerateFiles(Path.Combine(Stage.Source, "src", "client"), "*.cs", SearchOption.AllDirectories)
@@ -87,7 +88,7 @@ public sealed partial class EndpointTests : IDisposable
         Assert.Equal([], awaited.Except(handled));
     }
 
-    [GeneratedRegex(@"\b(?:Answer|RegSprotoEvent)<(\w+\.\w+)>")]
+    [GeneratedRegex(@"\b(?:Answer|RegSprotoEvent)<(\w+\.request)>")]
     private static partial Regex Awaited();
 
     [Fact]

@@ -1,8 +1,9 @@
 namespace Client;
 
 /// <summary>
-/// One handler for each message of the server. Those that keep data act for every role, the others only for the one on the screen;
-/// while one runs, <see cref="Common.dispatchRid"/> tells its role.
+/// A handler for each message that the client keeps or acts upon; answers without one go straight to the windows.
+/// Those that keep data act for every role, the others only for the one on the screen; while one runs,
+/// <see cref="Common.dispatchRid"/> tells its role.
 /// </summary>
 public static partial class ClientReceiveProtocolMsg
 {
