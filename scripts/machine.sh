@@ -38,6 +38,14 @@ machine_has_dotnet() {
   fi
 }
 
+# machine_tells_faults OUTPUT: why a build failed. A fault in a schema file takes classes away; that they are missed says nothing more.
+machine_tells_faults() {
+  local faults
+  faults=$(grep -F ': error SCHEMA' <<<"$1") || faults=$(grep -F ': error' <<<"$1")
+  sort -u <<<"$faults"
+  say "The build failed."
+}
+
 # on_virtual_screen COMMAND... : ends as the command does. The server itself picks a free number and says when it is ready,
 # so that several runs never wait for each other. Without the package the command finds the screen that there is, or none.
 on_virtual_screen() {
