@@ -36,9 +36,15 @@ public static partial class Program
             names = [.. names.Where(name => name != seed)];
         }
 
-        var all = typeof(Program).Assembly.GetTypes().Where(t => t.IsClass && t.IsAssignableTo(typeof(IBenchmark)));
+        var all = typeof(Program).Assembly.GetTypes().Where(t => t.IsClass && t.IsAssignableTo(typeof(IBenchmark))).ToList();
         var chosen = all.Where(t => names.Length == 0 || names.Any(n => t.Name.Contains(n, StringComparison.OrdinalIgnoreCase)))
-            .OrderBy(t => t.Name, StringComparer.Ordinal);
+            .OrderBy(t => t.Name, StringComparer.Ordinal).ToList();
+        if (chosen.Count == 0)
+        {
+            Console.Error.WriteLine($"Nothing is called that. There are {string.Join(", ", all.Select(t => t.Name).Order())}.");
+            return 1;
+        }
+
         var isHeld = true;
         Engine.Log.Handler = null;                                         // a figure is a line; what the client tells would drown it
         foreach (var type in chosen)

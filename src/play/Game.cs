@@ -173,7 +173,7 @@ internal static class Game
             yield return null;
         yield return Wait.Seconds(2);
         WindowSheet.MakeArguments();
-        if (WindowSheet.Screens.FirstOrDefault(s => s.Name == screen || s.Name == screen + "Screen") is { } window)
+        if (WindowTool.Find(screen) is { } window)
             GameUIManager.Instance.OpenUI(window, Samples.ParameterOf(window), true);
     }
 

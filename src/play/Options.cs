@@ -26,7 +26,7 @@ internal static class Options
         HelpName = "FILE"
     };
 
-    public static readonly Option<double?> After = new("--after") { Description = "when the picture is taken", HelpName = "SECONDS" };
+    public static readonly Option<double?> After = new("--after") { Description = "when the picture is taken; tools take it as soon as they stand", HelpName = "SECONDS" };
 
     public static readonly Option<(int, int)?> Size = new("--size")
     { Description = "how large the window is, in pixels; goes with all others here", HelpName = "WIDTHxHEIGHT", CustomParser = ReadSize };
@@ -69,7 +69,7 @@ internal static class Options
     { Description = "which effect SpriteFxHelper shows on the role in the town", HelpName = "ID", DefaultValueFactory = _ => 1001 };
 
     public static readonly Option<string> Sheet = new("--sheet")
-    { Description = "draws all windows on one sheet, or each into a file of its own if FILE is a folder", HelpName = "FILE" };
+    { Description = "draws all windows on one sheet, which takes minutes, or each into a file of its own if FILE is a folder", HelpName = "FILE" };
 
     public static readonly Option<string> Fight = new("--fight")
     {
@@ -102,6 +102,13 @@ internal static class Options
     public static readonly Option<int> Times = new("--times")
     { Description = "in a battle: how many pictures", HelpName = "NUMBER", DefaultValueFactory = _ => 12 };
 
+    /// <summary>What does nothing unless something else is asked for, too.</summary>
+    private static readonly (Option[] These, Option[] With)[] s_companions =
+    [
+        ([Open], [Enter]), ([After], [Shot, Fight]), ([Click, Effect], [Tool]),
+        ([Against, Auto, Team, Full, Map, Say, Every, Times], [Fight]),
+    ];
+
     public static RootCommand Command(Func<ParseResult, int> run)
     {
         var command = new RootCommand("Opens the game. A second one joins the same server.")
@@ -115,6 +122,20 @@ internal static class Options
             {
                 if (!FightTool.Knows(word))
                     said.AddError($"--say doesn't know \"{word}\". There are {FightTool.Words}.");
+            }
+        });
+        Open.Validators.Add(said =>
+        {
+            if (said.GetValueOrDefault<string>() is { } name && WindowTool.Find(name) == null)
+                said.AddError(WindowTool.NoWindow(name));
+        });
+        command.Validators.Add(asked =>
+        {
+            bool IsGiven(Option option) => asked.GetResult(option) is { Implicit: false };
+            foreach (var (these, with) in s_companions.Where(row => !row.With.Any(IsGiven)))
+            {
+                foreach (var lone in these.Where(IsGiven))
+                    asked.AddError($"{lone.Name} does nothing without {string.Join(" or ", with.Select(option => option.Name))}.");
             }
         });
         command.SetAction(run);

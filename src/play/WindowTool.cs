@@ -23,13 +23,10 @@ internal static class WindowTool
     public static int Run(ParseResult asked)
     {
         var wanted = asked.GetValue(Options.Tool);
-        var screens = WindowSheet.Screens.Where(s => wanted == null
-            || wanted.Split(',').Any(name => s.Name == name || s.Name == name + "Screen")).ToList();
+        var screens = WindowSheet.Screens.Where(s => wanted == null || wanted.Split(',').Any(name => Find(name) == s)).ToList();
         if (screens.Count == 0)
         {
-            var like = WindowSheet.Screens.Select(s => s.Name.Replace("Screen", ""))
-                .Where(name => name.Contains(wanted!.Replace("UI", ""), StringComparison.OrdinalIgnoreCase)).Order();
-            Console.Error.WriteLine($"There is no window {wanted}. Those with a name like it: {string.Join(", ", like.DefaultIfEmpty("none"))}.");
+            Console.Error.WriteLine(NoWindow(wanted!));
             return 1;
         }
 
@@ -51,6 +48,15 @@ internal static class WindowTool
         App.Quit();
         s_faults.ForEach(Console.Error.WriteLine);
         return s_faults.Count == 0 ? 0 : 1;
+    }
+
+    public static Type? Find(string name) => WindowSheet.Screens.FirstOrDefault(s => s.Name == name || s.Name == name + "Screen");
+
+    public static string NoWindow(string name)
+    {
+        var like = WindowSheet.Screens.Select(s => s.Name.Replace("Screen", ""))
+            .Where(other => other.Contains(name.Replace("UI", ""), StringComparison.OrdinalIgnoreCase)).Order();
+        return $"There is no window {name}. Those with a name like it: {string.Join(", ", like.DefaultIfEmpty("none"))}.";
     }
 
     /// <summary>A window that stumbles while it opens is half there, and the client goes on.</summary>
