@@ -26,7 +26,8 @@ internal static class Options
         HelpName = "FILE"
     };
 
-    public static readonly Option<double?> After = new("--after") { Description = "when the picture is taken; tools take it as soon as they stand", HelpName = "SECONDS" };
+    public static readonly Option<double?> After =
+        new("--after") { Description = "when the picture is taken; tools take it as soon as they stand", HelpName = "SECONDS" };
 
     public static readonly Option<(int, int)?> Size = new("--size")
     { Description = "how large the window is, in pixels; goes with all others here", HelpName = "WIDTHxHEIGHT", CustomParser = ReadSize };
@@ -69,7 +70,10 @@ internal static class Options
     { Description = "which effect SpriteFxHelper shows on the role in the town", HelpName = "ID", DefaultValueFactory = _ => 1001 };
 
     public static readonly Option<string> Sheet = new("--sheet")
-    { Description = "draws all windows on one sheet, which takes minutes, or each into a file of its own if FILE is a folder", HelpName = "FILE" };
+    {
+        Description = "draws all windows on one sheet, which takes minutes, or each into a file of its own if FILE is a folder",
+        HelpName = "FILE"
+    };
 
     public static readonly Option<string> Fight = new("--fight")
     {
