@@ -64,6 +64,26 @@ public sealed class MainScreenTests : IDisposable
     }
 
     [Fact]
+    public void ATapStillWalksTheRoleAfterTheStickWasTurnedAndLetGo()
+    {
+        _game.Click("mapPanelCtrl/btnSize");
+        var stick = Scenes.All<JoystickEvent>().Single();
+        var from = Role.roleAttr.nowPos;
+        stick.OnMove(-1, 0);
+        stick.OnMoveStart();
+        _game.Frames(20);
+        stick.OnMoveEnd();
+        _game.Frames(60);
+        Assert.NotEqual(from.x, Role.roleAttr.nowPos.x);
+
+        stick.OnMove(1, 0);
+        _game.Frames(5);
+        Singleton<MainLogic>.Instance.MainRoleMove(new(from.x, from.y, 0));
+        _game.Frames(120);
+        Assert.Equal((from.x, from.y), (Role.roleAttr.nowPos.x, Role.roleAttr.nowPos.y));
+    }
+
+    [Fact]
     public void ShowsWhatOneOwnsAlsoAfterAJourney()
     {
         _game.Until(GameUIManager.Instance.GetUI<UICurrencyScreen>);

@@ -52,7 +52,7 @@ public class JoystickEvent : Component
     protected override void OnFixedStep()
     {
         if (m_curDir != DirEnum.NONE && m_curDir != m_lastDir)
-            Figure?.CancleMove(false, false);
+            StopMove();                                                    // once: what follows may be a walk to a tapped cell
         var role = Singleton<Role>.Instance.roleAttr;
         if (!m_MoveFlag || role.IsTeamMember() || Figure is not { m_isMoveing: false })
             return;
