@@ -13,7 +13,7 @@ public partial class MapLogic
 
         var id = m_CurMapInfo!.mapTile![x, y];
         var isBlank = isEmpty || id == 0 && m_CurMapInfo.isSelfNPCMode;
-        if (!isBlank && (id < FirstPicture || At(m_TileGameObject, x, y) != null))
+        if (!isBlank && id < FirstPicture || At(m_TileGameObject, x, y) != null)
             return false;
         if (m_GoManager.PopGameObject(AssetBundleEnum.MAP_TILE_PREFAB)?.Get<MapTilePrefab>() is not { } tile)
             return false;
