@@ -15,7 +15,7 @@ public class FighterBubbles(RoleBattleEvent figure) : FighterPart(figure)
             return;
         _text = BattleUIMgr.Instance.initBattleChat(Node, text);
         _textTimer?.StopScheduler();
-        _textTimer = Later(seconds, Clear);
+        _textTimer = Later(seconds, ClearText);
         Place();
     }
 
@@ -43,10 +43,15 @@ public class FighterBubbles(RoleBattleEvent figure) : FighterPart(figure)
 
     public void Clear()
     {
+        ClearText();
+        ClearPicture();
+    }
+
+    private void ClearText()
+    {
         if (_text != null)
             BattleUIMgr.Instance.clearBattleChat(Node, _text);
         _text = null;
-        ClearPicture();
     }
 
     private void ClearPicture()
