@@ -43,8 +43,6 @@ public partial class MapLogic
 
         return m_MoveSpeed * length;
     }
-
-    // Another way of laying out cells, in which every second row is shifted.
 }
 
 public enum ObjType { TILE, BUILDING, NPC, ROLE }
