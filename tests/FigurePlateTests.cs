@@ -67,6 +67,21 @@ public sealed class FigurePlateTests : IDisposable
     }
 
     [Fact]
+    public void WhatBeginsOutOfSightIsMarkedOnceItIsSeen()
+    {
+        var figure = _game.Until(() => Singleton<MainLogic>.Instance.m_OtherRoleScriptMaps.Values
+            .FirstOrDefault(o => o.m_Role.roleAttr is { roleType: (long)RoleType.ROLE, status: 0 }));
+        var before = Marks();
+        figure.Node.Active = false;
+        figure.m_Role.roleAttr.status = (long)RoleStatus.WATCH;
+        figure.RefreshRole(false);
+        figure.Node.Active = true;
+        Assert.Equal(before + 1, Marks());
+
+        static int Marks() => RoleUIMgr.Instance.m_Canvas.Node.Children.Count(plate => plate is { Name: "Icon", Active: true });
+    }
+
+    [Fact]
     public void NamesOfThoseWhoStandTogetherCanBeRead()
     {
         var me = Singleton<Role>.Instance;

@@ -45,6 +45,10 @@ public class FigureMarks(RoleNormalEvent figure) : FigurePart(figure)
     {
         if (Figure.Sight.IsHidden || !alsoSame && _shown == (Record.teamStatus, Record.status))
             return;
+        Figure.checkBattleMove();
+        // What changes out of sight is marked once the figure comes into it.
+        if (!Node.ActiveInTree)
+            return;
 
         _shown = (Record.teamStatus, Record.status);
         var plates = RoleUIMgr.Instance;
@@ -53,16 +57,13 @@ public class FigureMarks(RoleNormalEvent figure) : FigurePart(figure)
             plates.recycleLeaderTip(Node, _leader);
             _leader = null;
         }
-        else if (Node.ActiveInTree)
-        {
+        else
             _leader = Shown(_leader ?? Parked(plates.InitLeaderTip(Node, Record.rid)));
-        }
 
         if (Record.status == (long)RoleStatus.NORMAL)
             GiveBackStatus();
-        else if (Node.ActiveInTree)
+        else
             plates.setRoleStatusSprite(ShowStatus(), Figure.m_Role);
-        Figure.checkBattleMove();
     }
 
     /// <summary>Called every frame; but nobody sees tasks change more than a few times a second.</summary>

@@ -161,6 +161,7 @@ public partial class RoleNormalEvent : RoleFigure
     {
         Name.Show();
         Marks.SetShown(true);
+        Marks.Change(false);
         Title.SetShown(true);
         m_refreshPos = true;
     }
