@@ -82,6 +82,23 @@ public sealed class FigurePlateTests : IDisposable
     }
 
     [Fact]
+    public void APictureTakesThePlaceOfWhatWasSaidAndGoesToo()
+    {
+        var me = Singleton<MainLogic>.Instance.m_MainRoleScript!;
+        me.ShowNewChatTip("早安");
+        _game.Frames(30);
+        Assert.True(IsRead("早安"));
+        me.NewPlaySliceChat(1);
+        Assert.False(IsRead("早安"));
+        me.ShowNewChatTip("晚安");
+        _game.Frames(150);
+        Assert.False(IsRead("晚安"));
+
+        static bool IsRead(string said) =>
+            RoleUIMgr.Instance.m_Canvas.Node.AllDown<Label>().Any(l => l.Node.ActiveInTree && l.Text.Contains(said));
+    }
+
+    [Fact]
     public void NamesOfThoseWhoStandTogetherCanBeRead()
     {
         var me = Singleton<Role>.Instance;

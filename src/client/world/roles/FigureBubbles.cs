@@ -23,13 +23,10 @@ public class FigureBubbles(RoleNormalEvent figure) : FigurePart(figure)
 
     public void ShowPicture(long id)
     {
-        _end?.StopScheduler();
+        Hide();
         if (Figure.Sight.IsHidden)
             return;
-        _picture ??= RoleUIMgr.Instance.getSliceChatImage(Node);
-        if (_picture == null)
-            return;
-        _picture.SetActiveEx(true);
+        _picture = RoleUIMgr.Instance.getSliceChatImage(Node);
         _picture.Sprite = AssetsBundleManager.Instance.LoadChatIconAsset("chat_" + id);
         _picture.NativeSize();
         _end = Scheduler.DaleyScheduler(BubbleSeconds, GiveBackPicture);
