@@ -39,7 +39,7 @@ public partial class GameMainHandler : SingletonTemplate<GameMainHandler>
         _heard.Answer<NewRole_RealHideMode.response>(_ => AOIHandler.Instance.ShowOthers(false));
         _heard.Answer<Team_TeamInfo.request>(team =>
         {
-            // Whoever hides strangers still sees his team, whose wounds change nothing of it.
+            // Whoever hides strangers still sees his team. A sync tells only of wounds, mounts and the like.
             if (!team.syncFlag && Me.roleAttr.hideMode == 1)
                 AOIHandler.Instance.ShowOthers(false);
         });
