@@ -173,8 +173,8 @@ public class ContentBuildTests
 
         var workshop = new Workshop(Path.Combine(Stage.Source, "content"), ContentSet.Town, _ => { });
         Assert.Contains("mapbg11", asked.Names);
-        Assert.Empty(asked.Names.Where(name => !workshop.IsOnTheWay(name)
-            && !name.StartsWith("char", StringComparison.Ordinal) && !name.StartsWith("npcstaticpic", StringComparison.Ordinal)));
+        Assert.DoesNotContain(asked.Names, name => !workshop.IsOnTheWay(name)
+            && !name.StartsWith("char", StringComparison.Ordinal) && !name.StartsWith("npcstaticpic", StringComparison.Ordinal));
     }
 
     /// <summary>Hears which bundles are missing.</summary>
