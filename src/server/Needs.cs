@@ -48,7 +48,8 @@ internal sealed class RuleAttribute(Needs needs = Needs.Nothing, params string[]
         string[] usual = [.. needs.HasFlag(Needs.OwnPet) ? ["petIndex"] : Array.Empty<string>(),
             .. needs.HasFlag(Needs.OwnItem) ? ["itemIndex"] : Array.Empty<string>()];
         var named = (fields.Length > 0 ? fields : usual)
-            .Select(name => (Field: request.GetProperty(name) ?? throw new InvalidOperationException($"{request} has no {name}."),
+            .Select(name => (Field: request.GetProperty(name) ?? throw new InvalidOperationException(
+                    $"{request} has no {name}. Behind its needs, the mark of a rule may name other fields."),
                 IsItem: name.Contains("item", StringComparison.OrdinalIgnoreCase))).ToList();
         return (player, q) => needs.FaultOf(player) is not 0 and var fault ? fault
             : named.SelectMany(of =>
