@@ -118,15 +118,15 @@ public sealed class ColumnTests
     [Fact]
     public void BlessingsBringWhatTheyPromise()
     {
-        const long rare = 1003;
+        const long rare = 1003, doubleExperience = 1, luck = 2;
         (_me.Role.map, _me.Role.nowPos) = (102, new() { x = 10, y = 10 });
         var beaten = Fighter.Of(_world.Tables!.Monster[0], 40, Wild.FirstPlace);
         (long Exp, int Rare) Bring() => (_world.Battles.Reward(_me, [beaten], []).battleExp![0].exp,
             Enumerable.Range(0, 4000).SelectMany(_ => _world.Wild.Pick(_me, 1)).Count(pet => pet.ID == rare));
 
         var plain = Bring();
-        _me.Role.newRolebuffs = new[] { Blessing.DoubleExperience, Blessing.Luck }
-            .ToDictionary(b => (long)b, b => new newRolebuffs { buffId = (long)b, buffOverTime = _world.Now() + 60 });
+        _me.Role.newRolebuffs = new[] { doubleExperience, luck }
+            .ToDictionary(id => id, id => new newRolebuffs { buffId = id, buffOverTime = _world.Now() + 60 });
         var blessed = Bring();
         Assert.Equal(2 * plain.Exp, blessed.Exp);
         Assert.InRange(blessed.Rare, plain.Rare * 5 / 4, 1500);

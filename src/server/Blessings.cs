@@ -1,10 +1,16 @@
 namespace Server;
 
-/// <summary>What the table of lasting effects promises, by its ids.</summary>
-internal enum Blessing { DoubleExperience = 1, Luck, Calm, Charm, WellFed }
+/// <summary>The kinds of luck that rows of lasting effects name.</summary>
+internal enum LuckType { RarePets = 1, WillingPets }
 
 public sealed partial class Player
 {
-    internal bool Enjoys(Blessing blessing) =>
-        Role.newRolebuffs?.GetValueOrDefault((long)blessing) is { } lasting && lasting.buffOverTime > World.Now();
+    /// <summary>What the lasting effects on the role bring.</summary>
+    internal List<RoleBuffInfo> Blessings =>
+    [
+        .. Role.newRolebuffs.OrEmpty().Values.Where(buff => buff.buffOverTime > World.Now())
+            .Select(buff => World.Tables?.GetRoleBuffByID(buff.buffId, null)?.buffInfo).OfType<RoleBuffInfo>(),
+    ];
+
+    internal bool HasLuck(LuckType kind) => Blessings.Exists(blessing => blessing.luckType == (int)kind);
 }

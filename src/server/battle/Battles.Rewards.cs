@@ -12,7 +12,7 @@ public sealed partial class Battles
         World.Tasks.CountBeaten(player, beaten);
         var exp = beaten.Sum(f => (8 + 5 * f.Attr.level) * (f.IsBoss ? 4 : 1))
             * (100 + World.WarOrder.Gain(player, PassPrivilege.BattleExperience)) / 100
-            * (player.Enjoys(Blessing.DoubleExperience) ? 2 : 1);
+            * (100 + player.Blessings.Sum(blessing => blessing.addeExp)) / 100;
         var stones = beaten.Sum(f => 3 + f.Attr.level);
         player.Role.stone += stones;
         World.Levels.Learn(player, exp,
@@ -37,7 +37,9 @@ public sealed partial class Battles
     /// further: the rest is for food, a bed or a healer.</summary>
     internal void Recover(Player player, bool isWon)
     {
-        var (role, share) = (player.Role, (isWon ? BreathOfWinner : BreathOfBeaten) / (player.Enjoys(Blessing.WellFed) ? 2 : 1));
+        var (role, share) = (player.Role, isWon ? BreathOfWinner : BreathOfBeaten);
+        if (player.Blessings.Exists(blessing => blessing.isBreathe))
+            share /= 2;
         CountVictory(player, isWon);
         role.hp = Math.Min(role.hpMax, Math.Max(1, role.hp) + role.hpMax / share);
         role.mp = Math.Min(role.mpMax, role.mp + role.mpMax / share);

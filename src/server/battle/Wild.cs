@@ -49,10 +49,12 @@ public sealed class Wild(World world) : Topic(world)
     /// <summary>Each step raises the chance, until somebody jumps out of the grass.</summary>
     internal bool Meets(Player player, (long X, long Y) cell)
     {
-        if (!IsOn || player.Enjoys(Blessing.Calm) || World.Walking.WayAt(player.Role.map, cell.X, cell.Y) != null
+        if (!IsOn || World.Walking.WayAt(player.Role.map, cell.X, cell.Y) != null
             || AreaAt(player.Role.map, cell.X, cell.Y) is not { } area)
             return false;
-        if (Dice.Next(100) >= Math.Min(area.rateMin + player.QuietSteps++, area.rateMax) || Pick(area, player) is not { Count: > 0 } pets)
+        var calm = player.Blessings.Sum(blessing => blessing.noWalkEnemyRate);
+        if (Dice.Next(100) >= Math.Min(area.rateMin + player.QuietSteps++, area.rateMax) * (100 - calm) / 100
+            || Pick(area, player) is not { Count: > 0 } pets)
             return false;
         player.QuietSteps = 0;
         Start(player, pets);
@@ -94,7 +96,7 @@ public sealed class Wild(World world) : Topic(world)
 
     private List<MonsterDefine> Pick(EncountDefine area, Player player, int number)
     {
-        var isLucky = player.Enjoys(Blessing.Luck);
+        var isLucky = player.HasLuck(LuckType.RarePets);
         if (Tables!.GetGroupByID(Draw(area.Groups.Select(group => (group.Group, (double)group.Weight)), isLucky), null) is not { } group)
             return [];
         MonsterDefine? Meet() => World.Tasks.Wanted(player, area) ?? Tables.GetMonsterByID(Draw(group.Pets, isLucky), null);

@@ -35,7 +35,7 @@ internal sealed class Away(World world) : Topic(world)
         _passed -= whole;
         foreach (var player in Players.Values.Where(p => p.Role.isAfk).ToList())
         {
-            if (!HasFreeTime(player.Role))
+            if (!player.Blessings.Exists(blessing => blessing.isAfkTime))
                 player.Role.offLineTime -= Math.Min(whole, player.Role.offLineTime);
             if (!HasTime(player))
                 Return(player);
@@ -43,10 +43,6 @@ internal sealed class Away(World world) : Topic(world)
                 World.Wild.Attend(player);
         }
     }
-
-    /// <summary>While some buffs last, being away costs no time.</summary>
-    private bool HasFreeTime(RoleAttr role) => role.newRolebuffs.OrEmpty().Values.Any(buff =>
-        buff.buffOverTime > Now && Tables?.GetRoleBuffByID(buff.buffId, null)?.buffInfo is { isAfkTime: true });
 
     /// <summary>Nobody feeds a role that was beaten, nor its pet: they sit down until they can fight again.</summary>
     private static bool MustRest(Player player)
