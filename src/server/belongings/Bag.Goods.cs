@@ -203,13 +203,12 @@ public sealed partial class Bag
         }
     }
 
-    /// <summary>A piece of a pile that goes elsewhere; the others stay.</summary>
-    internal ItemInfo TakeOne(Player player, ItemInfo item)
+    /// <summary>Some pieces of a pile that go elsewhere; the others stay.</summary>
+    internal ItemInfo TakePart(Player player, ItemInfo pile, long number)
     {
-        var one = item.overlay > 1 ? new ItemInfo().Take(item) : item;
-        Take(player, item, 1);
-        one.overlay = 1;
-        return one;
+        var part = Barters.Part(pile, number);
+        Take(player, pile, number);
+        return part;
     }
 
     internal void Take(Player player, ItemInfo item, long number)

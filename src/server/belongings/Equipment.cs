@@ -139,7 +139,7 @@ internal sealed partial class Equipment(World world) : Topic(world)
         if (item.inslaySave.OrEmpty().Count >= item.inslayNum)
             return Refuse(player, TextId.NoFreeSocket);
 
-        item.inslaySave = [.. item.inslaySave.OrEmpty(), World.Bag.TakeOne(player, gem)];
+        item.inslaySave = [.. item.inslaySave.OrEmpty(), World.Bag.TakePart(player, gem, 1)];
         TellChanged(player, item);
         return true;
     }

@@ -61,7 +61,7 @@ internal sealed class Growth(World world) : Topic(world)
         if (isOK)
         {
             var (kept, place) = (pet.petNewZfSave.OrEmpty(), pet.petNewZfSave.OrEmpty().Keys.DefaultIfEmpty().Max() + 1);
-            var blessing = World.Bag.TakeOne(player, item);
+            var blessing = World.Bag.TakePart(player, item, 1);
             blessing.uniqueIndex = place;
             Carry(pet, new(kept) { [place] = blessing });
             Strengthen(pet, blessing, 1);

@@ -111,10 +111,8 @@ public sealed class Letters(World world) : Topic(world)
         var (items, sent, number) = (new Dictionary<long, ItemInfo>(), new Dictionary<long, PetInfo>(), 0L);
         foreach (var thing in things)
         {
-            var pile = player.Items[thing.index];
-            items[++number] = Barters.Part(pile, thing.num);
+            items[++number] = World.Bag.TakePart(player, player.Items[thing.index], thing.num);
             items[number].uniqueIndex = number;
-            World.Bag.Take(player, pile, thing.num);
         }
 
         foreach (var index in pets)

@@ -120,10 +120,7 @@ internal sealed partial class Barters(World world) : Topic(world)
     {
         var (items, pets) = (new List<ItemInfo>(), new List<PetInfo>());
         foreach (var (index, number) in side.Items)
-        {
-            items.Add(Part(side.Player.Items[index], number));
-            World.Bag.Take(side.Player, side.Player.Items[index], number);
-        }
+            items.Add(World.Bag.TakePart(side.Player, side.Player.Items[index], number));
 
         foreach (var pet in side.Pets.Select(index => side.Player.Pets[index]).ToList())
         {

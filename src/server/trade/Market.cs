@@ -139,9 +139,7 @@ public sealed partial class Market(World world) : Topic(world)
             return TextId.NotForSaleNow;
         if (FaultOf(player, currency, price, isPet: false) is not 0 and var fault)
             return fault;
-        var part = Barters.Part(item, number);
-        World.Bag.Take(player, item, number);
-        Add(player.Role.rid, currency, price, canBargain).Item = part;
+        Add(player.Role.rid, currency, price, canBargain).Item = World.Bag.TakePart(player, item, number);
         return 0;
     }
 
