@@ -97,6 +97,31 @@ public sealed class SkillRowTests
         Assert.Equal((long?)result, StepOf(Enemy)?.skillInfo!.skillResult);
     }
 
+    /// <summary>It would have to strike itself.</summary>
+    [Fact]
+    public void AConfusedPetProtectsNobodyFromItself()
+    {
+        const int state = 1001, confused = 2102;
+        const long always = 800, pet = Enemy + 5;
+        _rows.GetSkillStatusByID(state * 1000 + 1)!.statusEffect = [new() { statusType = (statusEffectType)confused }];
+        var devoted = _world.Pets.Give(_other, _rows.Monster[0], 1);
+        devoted.allegiance = always;
+        devoted.hp = devoted.hpMax = 50_000;
+        _world.Battles.StartDuel(_me, _other);
+        var struck = new List<long>();
+        for (var turn = 0; turn < 8; turn++)
+        {
+            FightTests.Say(_me, BattleCmd.MAGIC, pet, $"{Poisoning}");
+            FightTests.Say(_other, BattleCmd.DEFENSE, Enemy);
+            FightTests.Say(_other, BattleCmd.DEFENSE, Enemy, who: RoleType.PET);
+            if (StepOf(pet) is { damageInfos: not null } step)
+                struck.AddRange(Hits(step).Select(hit => hit.battleNo));
+        }
+
+        Assert.Contains(Enemy, struck);
+        Assert.DoesNotContain(pet, struck);
+    }
+
     [Fact]
     public void LastingSkillsStrengthenPets()
     {

@@ -111,7 +111,7 @@ internal sealed partial class Fight
             queue.RemoveAt(0);
         }
 
-        var protector = together.Count == 1 && actor.Missile == 0 ? ProtectorOf(target) : null;
+        var protector = together.Count == 1 && actor.Missile == 0 ? ProtectorOf(target, actor) : null;
         target = protector ?? target;
         var damage = together.Sum(f => Damage(f, target, 1, null));
         var hit = Hurt(actor, target, together.Count > 1 ? damage * 11 / 10 : damage, BattleDamage.PHYSICAL, mayMiss: together.Count == 1);
@@ -126,9 +126,9 @@ internal sealed partial class Fight
     }
 
     /// <summary>Now and then a pet takes the blow that was meant for its owner, the more often the more it is attached to him.</summary>
-    private Fighter? ProtectorOf(Fighter owner) =>
-        owner.IsCharacter && _fighters.Find(f => f.Player == owner.Player && f is { Pet: not null, IsUp: true }) is { } pet && CanAct(pet)
-            && Dice.Next(LoyaltyOfAll) < pet.Pet!.allegiance ? pet : null;
+    private Fighter? ProtectorOf(Fighter owner, Fighter attacker) =>
+        owner.IsCharacter && _fighters.Find(f => f.Player == owner.Player && f is { Pet: not null, IsUp: true }) is { } pet
+            && pet != attacker && CanAct(pet) && Dice.Next(LoyaltyOfAll) < pet.Pet!.allegiance ? pet : null;
 
     private void StrikeBack(Fighter actor, Fighter target, BattleDamageInfo hit)
     {
