@@ -28,6 +28,14 @@ public sealed class RecordingTests : IDisposable
         Assert.All(families, name => Assert.NotNull(_world.Recordings.Video("videos/" + name)));
     }
 
+    /// <summary>Each battle that is made up for a list pushes out one that somebody has fought.</summary>
+    [Fact]
+    public void WhoeverTellsOfNoBattlesHasNone()
+    {
+        Assert.All(_world.Tables!.Npc.Select(npc => (long)npc.script.FirstOrDefault()).Except([OfTheStoryteller]), line => Assert.Empty(Names(line)));
+        Assert.Empty(_world.Recordings.All);
+    }
+
     private List<string> Names(long kind) =>
     [
         .. _world.Recordings.Videos(_world.Players[1], new Other_GetVideos.request { type = kind, page = 1 })

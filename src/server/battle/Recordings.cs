@@ -55,12 +55,13 @@ public sealed class Recordings(World world) : Topic(world)
         if (kind == melees)
             return Duels();
 
-        if (Tables?.Npc.Find(npc => npc.script.FirstOrDefault() == kind) is not { } host)
+        if (Tables?.Npc.Find(npc => npc.script.FirstOrDefault() == kind && npc.script.Exists(ShowsBattles)) is not { } host)
             return [];
         if (!All.Exists(IsHis))
             FightOldMatches(host);
         return All.FindAll(IsHis);
 
+        bool ShowsBattles(int line) => Tables.GetNpcScriptByID(line, null)?.script?.func == "watchVideos";
         bool IsHis(Recording recording) => recording.Info.leftRoleName == host.Name;
     }
 
