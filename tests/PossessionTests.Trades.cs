@@ -87,6 +87,27 @@ public sealed partial class PossessionTests
     }
 
     [Fact]
+    public void NobodyBuysWhatHasExpired()
+    {
+        const long coupon = 72581, validFor = 30 * 86400, untilEvening = 3600;
+        var begin = _world.Now();
+        _world.Bag.Give(_ann, coupon, 1);
+        _world.Bag.Earn(_bob, (ECurrecyType.Stone, 100));
+        _world.Now = () => begin + validFor - untilEvening;
+        Say(_ann, new Other_MyItemShopGoods.request
+        {
+            action = 2,
+            itemIndex = _ann.Items.Values.Single(item => item.itemId == coupon).itemIndex,
+            itemNum = 1,
+            currency = (long)ECurrecyType.Stone,
+            price = 100,
+        });
+        var good = _world.Market.Goods.Single(listing => listing.Seller == _ann.Role.rid);
+        _world.Now = () => begin + validFor + 60;
+        Assert.False(Ask<Other_NewShopBuyGood.response>(_bob, new Other_NewShopBuyGood.request { uniqueIndex = good.Index }).buyOk);
+    }
+
+    [Fact]
     public void AForgottenStrangerLeavesWhatHeHasSent()
     {
         var (ann, bob) = (_world.Friends.UidOf(_ann), _world.Friends.UidOf(_bob));

@@ -139,7 +139,10 @@ public sealed partial class Market(World world) : Topic(world)
             return TextId.NotForSaleNow;
         if (FaultOf(player, currency, price, isPet: false) is not 0 and var fault)
             return fault;
-        Add(player.Role.rid, currency, price, canBargain).Item = World.Bag.TakePart(player, item, number);
+        var good = Add(player.Role.rid, currency, price, canBargain);
+        good.Item = World.Bag.TakePart(player, item, number);
+        if (good.Item.limitTime > 0)
+            good.Until = Math.Min(good.Until, good.Item.limitTime);
         return 0;
     }
 
