@@ -136,11 +136,8 @@ public sealed class Friends(World world) : Topic(world)
         new() { friendInfos = FriendRoles(player).DistinctBy(role => role.rid).ToDictionary(role => role.rid) };
 
     /// <summary>When a role comes or goes.</summary>
-    internal void TellFriends(Player player)
-    {
-        foreach (var friend in PostOf(UidOf(player)).Friends)
-            SendTo(friend, new Friend_FriendInfo.request { friendInfos = new() { [player.Role.rid] = player.Card() } });
-    }
+    internal void TellFriends(Player player) => Player.Send(PostOf(UidOf(player)).Friends.SelectMany(RolesOf),
+        new Friend_FriendInfo.request { friendInfos = new() { [player.Role.rid] = player.Card() } });
 
     [Rule]
     internal IEnumerable<SprotoTypeBase> List(Player player, Friend_GetFriendList.request q)
