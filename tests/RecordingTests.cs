@@ -32,7 +32,8 @@ public sealed class RecordingTests : IDisposable
     [Fact]
     public void WhoeverTellsOfNoBattlesHasNone()
     {
-        Assert.All(_world.Tables!.Npc.Select(npc => (long)npc.script.FirstOrDefault()).Except([OfTheStoryteller]), line => Assert.Empty(Names(line)));
+        Assert.All(_world.Tables!.Npc.Select(npc => (long)npc.script.FirstOrDefault()).Except([OfTheStoryteller]),
+            line => Assert.Empty(Names(line)));
         Assert.Empty(_world.Recordings.All);
     }
 

@@ -67,8 +67,7 @@ internal sealed class Dungeons(World world) : Topic(world)
 
     internal override void Pass(double seconds)
     {
-        foreach (var descent in _descents.Where(descent => descent.IsTimed).ToList())
-            descent.Left -= seconds;
+        _descents.ForEach(descent => descent.Left -= seconds);
         foreach (var descent in _descents.Where(descent => !descent.IsFighting).ToList())
         {
             var leader = descent.Leader;
