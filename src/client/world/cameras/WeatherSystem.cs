@@ -134,7 +134,11 @@ public partial class WeatherSystem : SingletonMono<WeatherSystem>
         if (isOutside && due == WeatherType.None)
             CloseWeather();
         else if (isOutside && weatherType != due)
+        {
+            CloseWeather();                                                // else lightning and clouds would outlast a thunderstorm
             SetWeatherType((int)due);
+        }
+
         var isSeen = isOutside && sky.Precipitation != WeatherType.None && LocalStore.GetIntValue(LocalName.WeatherFlg) != 0;
         var light = Math.Min(1, Shining * Daylight(sky.TimeOfDay)) * (isSeen ? 1 - CloudShade * sky.Clouds : 1);
         // At night a battlefield lies in a brighter moonlight, for it has to be read.
