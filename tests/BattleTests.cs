@@ -196,6 +196,18 @@ public sealed class BattleTests : IDisposable
         Assert.True(Scene.m_battleRoleGo[called].Get<RoleBattleEvent>()!.m_RideRoleSpriteRender.Node.ActiveInTree);
     }
 
+    [Fact]
+    public void WhoeverFollowsSomebodyWhoWasJustBeingCalledCanBeSeen()
+    {
+        _game.World.Wild.Start(_game.Player, [Common.m_Configs!.Monster[0]]);
+        _game.Until(() => StateMachine.Instance.CurrentState is Battle && Scene.initFinishFlag ? Scene : null);
+        var figure = Scene.m_battleRoleGo[0].Get<RoleBattleEvent>()!;
+        figure.PlayCallEffect(() => { });
+        figure.Init(0, false, false, -1, 0);
+        _game.Frames(10);
+        Assert.True(figure.m_RideRoleSpriteRender.Node.ActiveInTree);
+    }
+
     private static int Reports(Server.Player player) => player.Requests.Count(r => r is Battle_BattlePlayOver.request);
 
     private void Begin(RandomTurns made)

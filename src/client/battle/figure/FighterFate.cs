@@ -77,6 +77,7 @@ public class FighterFate(RoleBattleEvent figure) : FighterPart(figure)
     public void Clear()
     {
         Awaited = End.None;
+        _flown = null;
         IsDown = false;
         IsFlying = false;
         _diedAt = double.NegativeInfinity;

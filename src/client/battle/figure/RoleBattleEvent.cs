@@ -134,6 +134,7 @@ public partial class RoleBattleEvent : RoleFigure
         }
 
         m_BattleSelectEffectMgr.setCanSelect(false, 0, 0, false);
+        m_RideRoleSpriteRender.SetActiveEx(true);                          // whoever was called may not have appeared yet
         Node.LocalScale = Vector3.One;
         m_ShakeFlag = Pose.IsSpinning = false;
         Fate.Clear();
