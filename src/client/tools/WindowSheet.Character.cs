@@ -38,7 +38,7 @@ public static partial class WindowSheet
         Samples.Of(() => new UIRoleMakeupScreenParam(EUIRoleShowDressMode.ChangeRide, Singleton<Role>.Instance, null));
         role.aruaIds = [new() { aruaId = 1, aruaTime = -1 }];
         role.useAruaId = 1;
-        role.warOrderTaskList = [new() { taskID = 1, taskCount = 6 }, new() { taskID = 2 }, new() { taskID = 3 }, new() { taskID = 4 }];
+        role.warOrderTaskList = [new() { taskID = 1, taskCount = 6 }, new() { taskID = 2 }, new() { taskID = 3 }, new() { taskID = 8 }];
         role.tileIds = [new() { tileId = 2, tileTime = -1 }];
     }
 
