@@ -80,6 +80,28 @@ public sealed class CaveTests : IDisposable
         Assert.Null(NextFight());
     }
 
+    [Fact]
+    public void WhoeverDropsOutOfACaveSeesNoTimeRunAnyLonger()
+    {
+        var friend = _game.World.Create(new() { name = "bo" });
+        friend.Online = true;
+        Enter(level: 20, companions: 2);
+        _game.World.Teams.Form([Me, friend]);
+        _game.World.Pass(1);
+        Assert.Equal(1199, friend.Role.mapTimeLimited![Cave].mapTimer);
+        _game.World.Teams.Leave(friend);
+        _game.World.Pass(1);
+        Assert.Empty(friend.Role.mapTimeLimited);
+
+        _game.Frames(5);
+        var seen = Singleton<Role>.Instance.roleAttr;
+        Assert.NotEmpty(seen.mapTimeLimited!);
+        Me.Leave();
+        _game.World.Pass(1);
+        AccountNetManager.Reenter(1);
+        _game.Until(() => seen.mapTimeLimited!.Count == 0 ? seen : null);
+    }
+
     /// <summary>Before the keeper, with as many companions, in battles that nobody watches.</summary>
     private void Enter(int level, int companions)
     {

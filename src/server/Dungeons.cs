@@ -21,6 +21,9 @@ internal sealed class Dungeons(World world) : Topic(world)
         public int Next;
         public double Rest = Breath / 2, Left = cave.destoryTime;
         public bool IsTimed => Cave.destoryTime > 0;
+
+        /// <summary>Who has been told how much time is left.</summary>
+        public List<Player> Party = [];
         public bool IsFighting;
     }
 
@@ -37,11 +40,11 @@ internal sealed class Dungeons(World world) : Topic(world)
 
         var image = Tables.RemoteSweeping.Find(row => row.sweepScriptID == talk.Line.ID)?.npcImage;
         var master = Tables.Npc.Find(npc => npc.imageId == image && cave.mapsID.Contains(npc.map));
-        _descents.RemoveAll(descent => descent.Leader == player);
+        _descents.FindAll(descent => descent.Leader == player).ForEach(Leave);
         var descent = new Descent(player, cave, Tables.Dungeo.FindAll(row => row.group == cave.ID), master);
         _descents.Add(descent);
         Lead(player, cave.enterPosition);
-        ShowTime(descent);
+        Gather(descent);
         return [];
     }
 
@@ -57,17 +60,35 @@ internal sealed class Dungeons(World world) : Topic(world)
     }
 
     /// <summary>Clients count down what is left of it, on these maps. Without a time they show none.</summary>
-    private void ShowTime(Descent descent, bool isOver = false)
+    internal Dictionary<long, RoleAttr.mapTimeLimitInfo> TimeOf(Player player) =>
+        _descents.Find(descent => descent.IsTimed && descent.Party.Contains(player)) is { } descent
+            ? descent.Cave.mapsID.ToDictionary(map => (long)map,
+                map => new RoleAttr.mapTimeLimitInfo { mapID = map, mapTimer = (long)descent.Left, enterTimer = Now })
+            : [];
+
+    private void ShowTime(Player player)
     {
-        var maps = isOver || !descent.IsTimed ? [] : descent.Cave.mapsID.ToDictionary(map => (long)map,
-            map => new RoleAttr.mapTimeLimitInfo { mapID = map, mapTimer = (long)descent.Left, enterTimer = Now });
-        foreach (var player in descent.Leader.Followers.Prepend(descent.Leader))
-            player.Send(new Role_RoleInfo.request { roleAttr = new() { rid = player.Role.rid, mapTimeLimited = maps } });
+        player.Role.mapTimeLimited = TimeOf(player);
+        player.Send(new Role_RoleInfo.request { roleAttr = new() { rid = player.Role.rid, mapTimeLimited = player.Role.mapTimeLimited } });
+    }
+
+    /// <summary>Some leave the party on the way, and others join it.</summary>
+    private void Gather(Descent descent)
+    {
+        var (before, now) = (descent.Party, descent.Leader.Followers.Prepend(descent.Leader).ToList());
+        descent.Party = now;
+        foreach (var player in before.Except(now).Concat(now.Except(before)))
+            ShowTime(player);
     }
 
     internal override void Pass(double seconds)
     {
-        _descents.ForEach(descent => descent.Left -= seconds);
+        foreach (var descent in _descents)
+        {
+            descent.Left -= seconds;
+            Gather(descent);
+        }
+
         foreach (var descent in _descents.Where(descent => !descent.IsFighting).ToList())
         {
             var leader = descent.Leader;
@@ -87,7 +108,7 @@ internal sealed class Dungeons(World world) : Topic(world)
     private void Leave(Descent descent)
     {
         _descents.Remove(descent);
-        ShowTime(descent, isOver: true);
+        descent.Party.ForEach(ShowTime);
     }
 
     private void FightOn(Descent descent)

@@ -175,6 +175,7 @@ internal sealed partial class Roles(World world) : Topic(world)
         if (player.Role.rawImageId == 0)
             player.Role.rawImageId = player.Role.imageId;
         player.Role.weight = World.Bag.LargestPile;
+        player.Role.mapTimeLimited = World.Dungeons.TimeOf(player);
         World.Days.Begin(player);
         World.Townsfolk.Welcome(player);
         if (player.HasLostBattle)
