@@ -205,6 +205,21 @@ public sealed class CharacterTests : IDisposable
         }
     }
 
+    /// <summary>The season card opens all mounts while it lasts.</summary>
+    [Fact]
+    public void AMountCarriesNobodyWhoseCardHasRunOut()
+    {
+        const long fox = 1001;
+        var (role, seen) = (_game.Player.Role, Singleton<Client.Role>.Instance.roleAttr);
+        role.allRideTime = long.MaxValue;
+        _game.World.Pets.Give(_game.Player, _game.World.Tables!.GetMonsterByID(fox)!, 1);
+        ClientSendProtocolMsg.SendPetChangeStatus((long)PetStatus.RIDE, _game.Player.Pets.Keys.Last(), 1);
+        _game.Until(() => seen.ridePetImage > 0 ? seen : null);
+        role.allRideTime = 1;
+        AccountNetManager.Reenter(1);
+        _game.Until(() => seen is { ridePetImage: 0, walkSpeedUp: 0 } ? seen : null);
+    }
+
     /// <summary>A cloud sheep carries anybody; a fox only who has learned to ride one.</summary>
     [Theory]
     [InlineData(1015, 0, 103001)]

@@ -89,12 +89,18 @@ internal sealed class Looks(World world) : Topic(world)
 
     /// <summary>The role's own picture, or that of what it has put on; some skins are
     /// ridden, and so are pets that can carry somebody.</summary>
-    internal void ShowBody(Player player)
+    internal void Settle(Player player)
     {
         var (role, skin) = (player.Role, Tables?.GetSkinByID(player.Role.skinUse, null));
         role.imageId = skin is { isRideImage: false } ? skin.ID : role.rawImageId;
         role.ridePetImage = skin is { isRideImage: true } ? skin.ID : MountOf(player);
         role.walkSpeedUp = role.ridePetImage > 0 ? SpeedOfMounts : 0;
+    }
+
+    internal void ShowBody(Player player)
+    {
+        Settle(player);
+        var role = player.Role;
         var change = new RoleAttr
         {
             rid = role.rid,

@@ -174,6 +174,8 @@ internal sealed partial class Roles(World world) : Topic(world)
         player.Role.uid = World.Friends.UidOf(player);
         if (player.Role.rawImageId == 0)
             player.Role.rawImageId = player.Role.imageId;
+        // The card that opened a mount may have run out meanwhile.
+        World.Looks.Settle(player);
         player.Role.weight = World.Bag.LargestPile;
         player.Role.mapTimeLimited = World.Dungeons.TimeOf(player);
         World.Days.Begin(player);
