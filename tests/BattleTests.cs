@@ -172,6 +172,9 @@ public sealed class BattleTests : IDisposable
     {
         const int boss = 25, called = 29;
         Begin(new(1));
+        // Somebody else stood there before.
+        _game.Player.Send(new Battle_BattleRoleInfo.request { battleRoleInfo = new() { [called] = RandomTurns.Fighter(called, 101007) } });
+        _game.Until(() => Scene.m_battleRoleGo.GetValueOrDefault(called)).Get<RoleBattleEvent>()!.DeleteBattleRole();
         _game.Player.Send(new Battle_BattleCmdSeq.request
         {
             battleScene = new() { turn = 1 },
@@ -193,7 +196,9 @@ public sealed class BattleTests : IDisposable
         });
         _game.Until(() => Reports(_game.Player) > 0 ? Scene : null);
         _game.Frames(30);
-        Assert.True(Scene.m_battleRoleGo[called].Get<RoleBattleEvent>()!.m_RideRoleSpriteRender.Node.ActiveInTree);
+        var figure = Scene.m_battleRoleGo[called].Get<RoleBattleEvent>()!;
+        Assert.True(figure.m_RideRoleSpriteRender.Node.ActiveInTree);
+        Assert.Equal(101006, figure.m_Role.roleAttr.imageId);
     }
 
     [Fact]

@@ -148,6 +148,7 @@ public partial class RoleBattleEvent : RoleFigure
         {
             BattleScene.Instance.m_battleRoleGo.Remove(m_RoleBattlePos);
             BattleScene.Instance.m_roleInfos.Remove(m_RoleBattlePos);
+            BattleScene.Instance.m_callBattleRoleInfos.Remove(m_RoleBattlePos);
         }
 
         HideBattleRole();
