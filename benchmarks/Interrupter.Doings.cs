@@ -87,6 +87,35 @@ public sealed partial class Interrupter
             EventManager.OnClickItemDetailsFunc.BroadcastMessage(TreasureMap, FollowMap, map.itemIndex, 1);
     }
 
+    /// <summary>With two companions, as its keeper wants it.</summary>
+    private void EnterCave()
+    {
+        const long cave = 103;
+        foreach (var row in _world.Tables!.Partner.Take(2))
+            Player.Partners[row.ID] = new() { partnerId = row.ID, partnerLevel = 1, isBattle = true };
+        Player.Role.level = Math.Max(20, Player.Role.level);
+        Player.Send(new Role_RoleInfo.request { roleAttr = new() { rid = Me, level = Player.Role.level } });
+        _world.Walking.Travel(Player, cave, 10, 13);
+        Pass(4);
+        GameUIManager.Instance.OpenUI<UIFuBenScreen>(new UIFuBenScreenParameter(1));
+        Pass(1);
+        if (GameUIManager.Instance.GetUI<UIFuBenScreen>()?.ctrl is UIFuBenCtrl keeper)
+            _window.Click(keeper.btn.Node);
+    }
+
+    /// <summary>Up, or down again.</summary>
+    private void Ride()
+    {
+        const long cloudSheep = 1015;
+        if (Player.Pets.Count == 0)
+            _world.Pets.Give(Player, _world.Tables!.GetMonsterByID(cloudSheep, null)!, 1);
+        Pass(0.5);
+        var pet = Player.Pets.Values.First();
+        ClientSendProtocolMsg.SendPetChangeStatus((long)(pet.status == (long)PetStatus.RIDE ? PetStatus.REST : PetStatus.RIDE),
+            pet.petIndex, Me);
+        Walk();
+    }
+
     private void JoinMelee()
     {
         _world.Melees.Open(600);

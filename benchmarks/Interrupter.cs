@@ -76,7 +76,7 @@ public sealed partial class Interrupter
         [
             ("walk", Walk), ("warp", Warp), ("talk", Talk), ("fight", Fight), ("watch", Watch), ("replay", Replay), ("trade", Trade),
             ("window", OpenWindow), ("journey", Travel), ("route", Route), ("dig", Dig), ("melee", JoinMelee), ("team", Follow),
-            ("spar", Spar), ("clicks", ClickAbout),
+            ("spar", Spar), ("clicks", ClickAbout), ("cave", EnterCave), ("ride", Ride),
         ];
         (string Name, Action Do)[] interruptions =
         [
@@ -100,7 +100,7 @@ public sealed partial class Interrupter
         return Calm() ?? Check();
     }
 
-    /// <summary>The player waits until battles are over, leaves what he watches and his team, and closes his windows.</summary>
+    /// <summary>The player waits until battles are over, leaves what he watches, his cave and his team, and closes his windows.</summary>
     private string? Calm()
     {
         Pass(0.5);
@@ -120,6 +120,13 @@ public sealed partial class Interrupter
         }
 
         _world.Teams.Leave(Player);
+        if (Player.Role.mapTimeLimited is { Count: > 0 })
+        {
+            _world.Walking.Travel(Player, 101, 12, 12);
+            // The town fills little by little.
+            Pass(15);
+        }
+
         if (Player.Role.hideMode != 0)
             ClientSendProtocolMsg.SendRealHideMode(0);
         Pass(4);
