@@ -121,6 +121,24 @@ public sealed class TeamTests : IDisposable
         _game.Until(() => Singleton<MainLogic>.Instance.m_OtherRoleScriptMaps.GetValueOrDefault(guest.rid));
     }
 
+    /// <summary>Behind a leader on a mount, too.</summary>
+    [Fact]
+    public void AllFollowAtTheLeadersPace()
+    {
+        var friends = new[] { 77L, 78 }.Select(rid => _game.World.Create(new() { rid = rid, name = $"{rid}", imageId = 100000 })).ToList();
+        friends.ForEach(friend => friend.Online = true);
+        _game.World.Teams.Form([_game.Player, .. friends]);
+        _game.World.Walking.Travel(_game.Player, 101, 10, 13);
+        var main = Singleton<MainLogic>.Instance;
+        var last = _game.Until(() => main.m_OtherRoleScriptMaps.GetValueOrDefault(78));
+        _game.Frames(120);
+        Me.roleAttr.walkSpeedUp = _game.Player.Role.walkSpeedUp = 50;
+        Assert.True(main.MainRoleMove(new(20, 13, 0)));
+        _game.Until(() => _game.Player.Walk.At == (20, 13) ? main : null);
+        const double threeCells = 1.2;
+        Assert.InRange(Vector3.Distance(last.Node.Position, main.m_MainRoleScript!.Node.Position), 0, threeCells);
+    }
+
     [Fact]
     public void MembersSeeEachOthersWoundsAndPets()
     {

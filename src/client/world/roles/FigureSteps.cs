@@ -51,7 +51,7 @@ public class FigureSteps(RoleNormalEvent figure) : FigurePart(figure)
         var seconds = Map.CacleMoveTime(path, Figure.m_PrivotRolePos);
         if (Map.m_CurMapInfo is not { isBanSpeedUp: true })
         {
-            var pace = Record.teamIndex > 0 && Figure.Team.Ahead is { } ahead && ahead.Alive() ? ahead.m_Role.roleAttr : Record;
+            var pace = Record.teamIndex > 0 ? Figure.Team.Front.m_Role.roleAttr : Record;
             if (pace.walkSpeedUp > 0)
                 seconds += seconds * pace.walkSpeedUp / -100;
         }

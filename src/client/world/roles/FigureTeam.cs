@@ -9,6 +9,19 @@ public class FigureTeam(RoleNormalEvent figure) : FigurePart(figure)
     public RoleNormalEvent? Ahead { get; private set; }
     public long Place { get; private set; }
 
+    /// <summary>Whom they all follow, and at whose pace.</summary>
+    public RoleNormalEvent Front
+    {
+        get
+        {
+            var front = Figure;
+            // While places are exchanged two may be behind each other.
+            for (var i = 0; i < (Members?.Count ?? 0) && front.Team.Ahead is { } ahead && ahead.Alive(); i++)
+                front = ahead;
+            return front;
+        }
+    }
+
     /// <summary>Follows somebody in view, and so through whatever he walks through.</summary>
     public bool IsBehindSomebody { get; private set; }
 
