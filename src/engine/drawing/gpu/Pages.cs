@@ -11,6 +11,7 @@ namespace Engine;
 internal sealed unsafe class Pages
 {
     private const int First = 2048, Largest = 4096, Most = 2, LargestSide = 1024, LargestArea = 512 * 512, Rim = 1, Smallest = 6;
+    private const int Lasting = 1800;                                      // frames
 
     private readonly record struct Area(int X, int Y, int Right, int Top, bool Trimmed)
     {
@@ -29,7 +30,7 @@ internal sealed unsafe class Pages
         public readonly uint Id = Renderer.Load(null, width, height);
         public readonly Vector2 Size = new(width, height);
         public int Version;
-        public long Used;
+        public long Used, Begun;
         public readonly List<Space> Free = [];
     }
 
@@ -186,7 +187,7 @@ internal sealed unsafe class Pages
                 return (page, at.X, at.Y);
         var oldest = _pages.Count < Most ? null : _pages.MinBy(p => p.Used);
         if (_pages is [var small] && small.Size.Y < Largest)
-            oldest = Grow(small);
+            oldest = Renew(small);
         else if (oldest == null || oldest.Used == _frame)
             _pages.Add(oldest = _pages.Count == 0 ? new(First, First) : new(Largest, Largest));
         oldest.Version++;
@@ -196,12 +197,17 @@ internal sealed unsafe class Pages
         return (oldest, x, y);
     }
 
-    /// <summary>Twice as large; what is still shown is copied anew.</summary>
-    private Page Grow(Page page)
+    /// <summary>
+    /// What is still shown is copied anew. A page that lasted for long was filled by what has gone since; any other was too small.
+    /// </summary>
+    private Page Renew(Page page)
     {
         page.Version++;
         _outgrown.Add(page);
-        return _pages[0] = page.Size.X < Largest ? new(Largest, (int)page.Size.Y) : new(Largest, Largest);
+        var (width, height) = ((int)page.Size.X, (int)page.Size.Y);
+        if (_frame - page.Begun < Lasting)
+            (width, height) = (Largest, width < Largest ? height : Largest);
+        return _pages[0] = new(width, height) { Begun = _frame };
     }
 
     /// <summary>Takes the free space that is left smallest, and keeps the larger part of what remains of it whole.</summary>
