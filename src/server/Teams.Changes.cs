@@ -3,15 +3,12 @@ namespace Server;
 // Life, level, mount and pet of each member, as the others see them.
 public sealed partial class Teams
 {
-    private const double Interval = 1;
-
-    private double _sinceLooked;
+    private readonly Pause _pause = new(1);
 
     internal override void Pass(double seconds)
     {
-        if ((_sinceLooked += seconds) < Interval)
+        if (!_pause.Ends(seconds))
             return;
-        _sinceLooked = 0;
         foreach (var team in Players.Values.Where(player => player.Team?[0] == player).Select(leader => leader.Team!))
         {
             var changed = team.Where(HasChanged)

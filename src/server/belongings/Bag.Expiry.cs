@@ -3,15 +3,12 @@ namespace Server;
 // Things that last only for some time.
 public sealed partial class Bag
 {
-    private const double BetweenLooks = 5;
-
-    private double _sinceLooked;
+    private readonly Pause _pause = new(5);
 
     internal override void Pass(double seconds)
     {
-        if ((_sinceLooked += seconds) < BetweenLooks)
+        if (!_pause.Ends(seconds))
             return;
-        _sinceLooked = 0;
         foreach (var player in Players.Values.Where(player => player is { Online: true, Trade: null } && IsFree(player)))
             ThrowOut(player, player.Items.Values.Where(item => item.limitTime > 0 && item.limitTime <= Now).ToList());
     }

@@ -5,12 +5,11 @@ public sealed partial class Market
 {
     internal const long FirstMerchant = 910_000_001;
     private const int GoodsOfMerchants = 360, FirstPrice = 120, PointIsWorth = 6, LifeIsWorth = 400;
-    private const double SecondsBetweenVisits = 25;
 
     private static readonly ECurrecyType[] s_currencies = [ECurrecyType.Stone, ECurrecyType.OnLine, ECurrecyType.Diamond];
 
     private List<FolkDefine> _merchants = [];
-    private double _sinceVisit;
+    private readonly Pause _betweenVisits = new(25);
     private (Configs? Of, Worth? Worth) _worth;
 
     private List<FolkDefine> Merchants =>
@@ -60,10 +59,8 @@ public sealed partial class Market
 
     internal override void Pass(double seconds)
     {
-        _sinceVisit += seconds;
-        if (_sinceVisit < SecondsBetweenVisits)
+        if (!_betweenVisits.Ends(seconds))
             return;
-        _sinceVisit = 0;
         var fair = Goods.Where(good => !good.IsSold && good.Until > Now && MerchantOf(good.Seller) == null
             && Worth.Of((ECurrecyType)good.Currency, good.Price) <= WorthOf(good)).ToList();
         if (fair.Count > 0 && Merchants.Count > 0)
