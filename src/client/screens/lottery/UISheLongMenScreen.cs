@@ -48,7 +48,7 @@ public class UISheLongMenScreen(ScreenParameter? p) : Screen<UISheLongMenCtrl>(U
         numChaoZuo = 0;
         longMenScreens = [.. m_Ctrl.playerctrls.Select(seat => seat.Use<UISheLongMenPlayerScreen>())];
         foreach (var (i, seat) in longMenScreens.Index().Where(s => s.Index != Mine))
-            seat.Updata(i, Coins, Rng.Int(1, 11), StringUtil.RandomName());
+            seat.Updata(i, Coins, Rng.Int(1, 13), StringUtil.RandomName());
         (m_Ctrl.txtFanghao.Text, m_Ctrl.txtKanPai.Text) = ("1", $"{di}");
         m_Ctrl.imghuoBi.SetActiveEx(false);
         ShowPot();
