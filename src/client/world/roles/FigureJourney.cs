@@ -35,7 +35,7 @@ public class FigureJourney(RoleNormalEvent figure) : FigurePart(figure)
         (Stops, NpcId) = ([.. stops], npcId);
 
         var (now, first) = (Record.nowPos, stops[0]);
-        if (first.map == Record.map && Vector2.Distance(new(first.x, first.y), new(now.x, now.y)) <= Figure.Search.Reach)
+        if (first.map == Record.map && Vector2.Distance(new(first.x, first.y), new(now.x, now.y)) <= FigureSearch.Reach)
             WalkToNext();
         else
         {

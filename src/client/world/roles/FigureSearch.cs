@@ -5,12 +5,16 @@ namespace Client;
 /// <summary>Ways are looked for in a square of cells round the figure, never on the whole map.</summary>
 public class FigureSearch(RoleNormalEvent figure) : FigurePart(figure)
 {
-    public int Size { get; } = 2 * MapLogic.m_SearchSize;
+    // One for all: figures look for their ways one after the other, and its maps are large.
+    private static readonly SpatialAStar<AStarPathNode, object> s_search =
+        new(new AStarPathNode?[2 * MapLogic.m_SearchSize, 2 * MapLogic.m_SearchSize]);
 
-    public AStarPathNode?[,]? Grid { get; private set; }
+    public static int Size => s_search.Width;
+
+    public static AStarPathNode?[,] Grid => s_search.SearchSpace;
 
     /// <summary>From the figure to the edge of the square.</summary>
-    public int Reach => Size / 2;
+    public static int Reach => Size / 2;
 
     private Vector2 At => Figure.Walk.At;
 
@@ -18,13 +22,12 @@ public class FigureSearch(RoleNormalEvent figure) : FigurePart(figure)
     public void Lay()
     {
         var (nodes, left, low) = (Map.m_TilePoint!, (int)At.X - Reach, (int)At.Y - Reach);
-        Grid = new AStarPathNode[Size, Size];
-        var (lastX, lastY) = (Math.Min(Size - 2, nodes.GetLength(0) - 1 - left), Math.Min(Size - 2, nodes.GetLength(1) - 1 - low));
-        for (var i = Math.Max(0, -left); i <= lastX; i++)
-        {
-            for (var j = Math.Max(1, -low); j <= lastY; j++)
-                Grid[i, j] = nodes[left + i, low + j];
-        }
+        var (wide, high) = (nodes.GetLength(0), nodes.GetLength(1));
+        var first = Math.Max(1, -low);
+        var count = Math.Min(Size - 2, high - 1 - low) + 1 - first;
+        Array.Clear(Grid);
+        for (var i = Math.Max(0, -left); count > 0 && i <= Math.Min(Size - 2, wide - 1 - left); i++)
+            Array.Copy(nodes, (left + i) * high + low + first, Grid, i * Size + first, count);
     }
 
     public AStarPoint InGrid(int x, int y) => new(x + Reach - (int)At.X, y + Reach - (int)At.Y);
@@ -45,15 +48,15 @@ public class FigureSearch(RoleNormalEvent figure) : FigurePart(figure)
             var (x, y) = (InGrid(warp.fX, warp.fY).X, InGrid(warp.fX, warp.fY).Y);
             if ((x, y) == (Reach, Reach) || x < 0 || y < 0 || x >= Size || y >= Size)
                 continue;
-            left.Add((x, y, Grid![x, y]));
+            left.Add((x, y, Grid[x, y]));
             Grid[x, y] = null;
         }
 
         var way = Find(toX, toY, isFree);
-        left.ForEach(cell => Grid![cell.X, cell.Y] = cell.Node);
+        left.ForEach(cell => Grid[cell.X, cell.Y] = cell.Node);
         return way ?? (left.Count > 0 ? Find(toX, toY, isFree) : null);
     }
 
     private LinkedList<AStarPathNode>? Find(int toX, int toY, bool isFree) =>
-        new SpatialAStar<AStarPathNode, object>(Grid!).Search(new(Reach, Reach), InGrid(toX, toY), null, isFree);
+        s_search.Search(new(Reach, Reach), InGrid(toX, toY), null, isFree);
 }

@@ -29,8 +29,8 @@ public partial class RoleNormalEvent
     }
 
     // Looking for a way
-    public int m_SearchSize => Search.Size;
-    public AStarPathNode?[,]? m_SearchGrid => Search.Grid;
+    public int m_SearchSize => FigureSearch.Size;
+    public AStarPathNode?[,]? m_SearchGrid => FigureSearch.Grid;
     public void MakeSearchGrid() => Search.Lay();
     public AStar.AStarPoint CacleViewXY(int x, int y) => Search.InGrid(x, y);
     public LinkedList<AStarPathNode>? GetSearchNodes(int toX, int toY) => Search.Way(toX, toY);

@@ -35,19 +35,30 @@ public partial class SpatialAStar<TPathNode, TUserContext>
         return _around;
     }
 
-    private bool IsOpen(int x, int y, bool allCanMove) => At(x, y) is { } node && (allCanMove || node.IsWalkable(default));
+    private bool IsOpen(int x, int y, bool allCanMove) => At(x, y) is { } node && (allCanMove || node.IsOpen);
 
+    /// <summary>A cell as a search sees it. The next search takes the same nodes.</summary>
     public class PathNode(int x, int y, TPathNode? user) : IPathNode<TUserContext>, IComparer<PathNode>, IIndexedObject
     {
         public static readonly PathNode Comparer = new(0, 0, null);
 
-        public TPathNode? UserContext { get; } = user;
+        public TPathNode? UserContext { get; private set; } = user;
         public double G { get; set; }
         public double H { get; set; }
         public double F { get; set; }
         public virtual int Index { get; set; }
         public int X { get; } = x;
         public int Y { get; } = y;
+
+        /// <summary>The last search that came here, and whether it may go on.</summary>
+        public int Search { get; private set; }
+        public bool IsOpen { get; private set; }
+
+        public void Begin(int search, TPathNode user, TUserContext? context)
+        {
+            (Search, UserContext) = (search, user);
+            IsOpen = user.IsWalkable(context);
+        }
 
         public virtual bool IsWalkable(TUserContext? inContext) => UserContext!.IsWalkable(inContext);
         public virtual int Compare(PathNode? x, PathNode? y) => x!.F < y!.F ? -1 : x.F > y.F ? 1 : 0;

@@ -22,6 +22,8 @@ public partial class SpatialAStar<TPathNode, TUserContext> where TPathNode : cla
     private readonly PathNode?[,] m_SearchSpace, m_CameFrom;
     private readonly OpenCloseMap m_ClosedSet, m_OpenSet, m_RuntimeGrid;
     private readonly PriorityQueue<PathNode> m_OrderedOpenSet = new(PathNode.Comparer);
+    private TUserContext? _context;
+    private int _search;
 
     public SpatialAStar(TPathNode?[,] inGrid)
     {
@@ -41,13 +43,13 @@ public partial class SpatialAStar<TPathNode, TUserContext> where TPathNode : cla
     /// <summary>From the start to the end, both included, or nothing. Walls can be ignored, gaps in the grid can't.</summary>
     public LinkedList<TPathNode>? Search(AStarPoint inStartNode, AStarPoint inEndNode, TUserContext? inUserContext, bool allCanMove)
     {
+        Forget();
+        (_context, _search) = (inUserContext, _search + 1);
         if (At(inStartNode) is not { } start || At(inEndNode) is not { } end)
             return null;
         if (start == end)
             return new([start.UserContext!]);
 
-        if (!m_RuntimeGrid.IsEmpty)
-            Forget();
         start.G = 0;
         start.F = start.H = Heuristic(start, end);
         m_OpenSet.Add(start);
@@ -67,7 +69,7 @@ public partial class SpatialAStar<TPathNode, TUserContext> where TPathNode : cla
             m_ClosedSet.Add(x);
             foreach (var y in StoreNeighborNodes(x, allCanMove))
             {
-                if (y != null && (allCanMove || y.IsWalkable(inUserContext)) && !m_ClosedSet.Contains(y))
+                if (y != null && (allCanMove || y.IsOpen) && !m_ClosedSet.Contains(y))
                     Reach(y, x, end);
             }
         }
@@ -137,6 +139,15 @@ public partial class SpatialAStar<TPathNode, TUserContext> where TPathNode : cla
     private PathNode? At(AStarPoint p) => p.X >= 0 && p.Y >= 0 && p.X < Width && p.Y < Height ? At(p.X, p.Y) : null;
 
     /// <summary>The node of a cell, made when the search first comes there: most searches see a small part of the grid.</summary>
-    private PathNode? At(int x, int y) =>
-        m_SearchSpace[x, y] ?? (SearchSpace[x, y] is { } cell ? m_SearchSpace[x, y] = new(x, y, cell) : null);
+    private PathNode? At(int x, int y)
+    {
+        var node = m_SearchSpace[x, y];
+        if (node?.Search == _search)
+            return node;
+        if (SearchSpace[x, y] is not { } cell)
+            return null;
+        node ??= m_SearchSpace[x, y] = new(x, y, cell);
+        node.Begin(_search, cell, _context);
+        return node;
+    }
 }
