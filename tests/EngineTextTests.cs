@@ -132,13 +132,42 @@ public sealed class EngineTextTests
         Assert.Equal(23.68f, label.Laid.Height, 3);
     }
 
-    [Fact]
-    public void WhatIsMeasuredIsWhatIsDrawn()
+    [Theory]
+    [InlineData(1)]
+    [InlineData(1.22f)]
+    public void TextThatMovesLooksAsIfWrittenThere(float scale)
+    {
+        using var sheet = new Sheet();
+        UseRealSigns();
+        var label = sheet.Text("旅人 Wave 12", 24, 240);
+        label.Node.LocalScale = new(scale, scale, 1);
+        sheet.Frames();
+        for (var i = 0; i < 9; i++)
+        {
+            label.Node.Position += new Vector3(0.0031f, -0.0127f, 0);
+            sheet.Frames();
+            List<Quad> moved = [.. sheet.Window.Drawn];
+            Assert.NotEmpty(moved);
+            label.Repaint();
+            sheet.Frames();
+            Assert.All(moved.Zip(sheet.Window.Drawn), pair => Assert.True((pair.First.A.At - pair.Second.A.At).Length() < 0.01f));
+        }
+
+        Texts.Fonts();
+    }
+
+    private static void UseRealSigns()
     {
         const string file = "/usr/share/fonts/opentype/noto/NotoSansCJK-Regular.ttc";
         Assert.SkipUnless(File.Exists(file), "the typeface is not installed");
-        using var sheet = new Sheet();
         Texts.Fonts(Typeface.FromFile(file, 3));
+    }
+
+    [Fact]
+    public void WhatIsMeasuredIsWhatIsDrawn()
+    {
+        using var sheet = new Sheet();
+        UseRealSigns();
         var label = sheet.Text("國家 한국어 Wave 123，國家國家國家國家", 24, 240);
         sheet.Frames();
         var corners = sheet.Window.Drawn.SelectMany(q => new[] { q.A.At, q.C.At }).ToList();

@@ -1,3 +1,5 @@
+using System.Runtime.InteropServices;
+
 namespace Engine;
 
 /// <summary>A rectangle in its node's plane that can be clicked, and that others run into.</summary>
@@ -41,13 +43,18 @@ public static class HitBoxes
     /// <summary>Moving boxes against those that stand. A box that was hidden or destroyed has parted from what it touched.</summary>
     internal static void Contacts(Runtime run)
     {
+        var widest = 0f;
         foreach (var box in run.HitBoxes)
         {
             box.Measure();
-            if (!box.Moves)
-                run.Standing.Add(box);
+            if (box.Moves)
+                continue;
+            run.Standing.Add(box);
+            widest = Math.Max(widest, box.Area.Z - box.Area.X);
         }
 
+        run.Standing.Sort(static (a, b) => a.Area.X.CompareTo(b.Area.X));
+        var standing = CollectionsMarshal.AsSpan(run.Standing);
         foreach (var box in run.HitBoxes)
         {
             for (var t = box.Touching.Count - 1; t >= 0; t--)
@@ -55,9 +62,9 @@ public static class HitBoxes
                     run.Contacts.Add((box, other, false));
             if (!box.Moves)
                 continue;
-            foreach (var other in run.Standing)
-                if (Meet(box.Area, other.Area) && !box.Touching.Contains(other))
-                    run.Contacts.Add((box, other, true));
+            for (var i = First(standing, box.Area.X - widest); i < standing.Length && standing[i].Area.X < box.Area.Z; i++)
+                if (Meet(box.Area, standing[i].Area) && !box.Touching.Contains(standing[i]))
+                    run.Contacts.Add((box, standing[i], true));
         }
 
         run.Standing.Clear();
@@ -70,6 +77,18 @@ public static class HitBoxes
                 End(box, other);
         }
         run.Contacts.Clear();
+    }
+
+    /// <summary>The first that begins at x or to the right of it.</summary>
+    private static int First(ReadOnlySpan<HitBox> standing, float x)
+    {
+        var (from, to) = (0, standing.Length);
+        while (from < to)
+            if (standing[(from + to) / 2].Area.X < x)
+                from = (from + to) / 2 + 1;
+            else
+                to = (from + to) / 2;
+        return from;
     }
 
     internal static void End(HitBox box, HitBox other)

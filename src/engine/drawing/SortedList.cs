@@ -6,6 +6,16 @@ internal sealed class SortedUnit(Component part)
     public readonly Component Part = part;
     public SortedList? In;
     public long Key;
+    public int Mask;                                                       // layers of what it draws
+
+    private (string Name, int Index) _layer = ("", 0);
+
+    public int IndexOf(string layer)
+    {
+        if (!ReferenceEquals(layer, _layer.Name))
+            _layer = (layer, SortLayers.Index(layer));
+        return _layer.Index;
+    }
 }
 
 /// <summary>Units from back to front: by sorting layer, then order, then age.</summary>
@@ -13,6 +23,8 @@ internal sealed class SortedList(SortGroup? owner = null)
 {
     public readonly List<SortedUnit> Units = [];
     public readonly List<SpriteCut> Cuts = [];                             // the newest counts
+
+    private int _mask;
 
     /// <summary>Puts a component among its siblings in the nearest group above, or takes it out if it does not count any more.</summary>
     public static void Place(Component part)
@@ -32,16 +44,19 @@ internal sealed class SortedList(SortGroup? owner = null)
     public void Sort()
     {
         var (kept, sorted, last) = (0, true, default(SortedUnit));
+        _mask = 0;
         for (var i = 0; i < Units.Count; i++)
         {
             var unit = Units[i];
             if (unit.In != this)
                 continue;
-            unit.Key = Key(unit.Part);
+            unit.Key = Key(unit);
             sorted &= last == null || Order(last, unit) <= 0;
             Units[kept++] = last = unit;
             if (unit.Part is SortGroup group)
                 group.Inside.Sort();
+            unit.Mask = unit.Part is SortGroup { Inside: var inside } ? inside._mask : 1 << unit.Part.Node.Layer;
+            _mask |= unit.Mask;
         }
         Units.RemoveRange(kept, Units.Count - kept);
         if (!sorted)
@@ -79,16 +94,16 @@ internal sealed class SortedList(SortGroup? owner = null)
         return Runtime.Current.Sorted;
     }
 
-    private static long Key(Component part)
+    private static long Key(SortedUnit unit)
     {
-        var (layer, order) = part switch
+        var (layer, order) = unit.Part switch
         {
             Drawable d => (d.SortLayer, d.SortOrder),
             SortGroup g => (g.SortLayer, g.SortOrder),
             Canvas c => (c.SortLayer, c.SortOrder),
             _ => ("", 0),
         };
-        return (long)SortLayers.Index(layer) << 32 | (uint)(order ^ int.MinValue);
+        return (long)unit.IndexOf(layer) << 32 | (uint)(order ^ int.MinValue);
     }
 
     private static readonly Comparison<SortedUnit> Order = static (a, b) =>

@@ -1,3 +1,5 @@
+using System.Runtime.InteropServices;
+
 namespace Engine;
 
 public sealed partial class Label
@@ -8,6 +10,7 @@ public sealed partial class Label
     private readonly List<Quad> _drawn = [];                              // kept as long as nothing that they depend on changes
     private readonly HashSet<int> _pages = [];
     private Look _look;
+    private Vector2 _at;
     private Sign?[]? _signs;
     private Color _signColor;
 
@@ -81,8 +84,14 @@ public sealed partial class Label
         if (_text == "")
             return;
         var layout = Lay();
-        var look = new Look(to.ToPixels, to.Factor, to.Opacity, Color, Node.Box!.Rect, Across, Down, to.Clip, Material, GlyphPages.Version);
-        if (_drawn.Count == 0 || look != _look)
+        if (to.Upright)                                                    // signs that stand on pixels can only move by whole ones
+            to.ToPixels.Translation = Vector2.Round(to.ToPixels.Translation);
+        var at = to.ToPixels.Translation;
+        var look = new Look(to.ToPixels with { Translation = default }, to.Factor, to.Opacity, Color, Node.Box!.Rect, Across, Down, to.Clip,
+            Material, GlyphPages.Version);
+        if (_drawn.Count > 0 && look == _look)
+            Move(at - _at);
+        else
         {
             _look = look;
             Recolor(layout);
@@ -91,9 +100,20 @@ public sealed partial class Label
             Draw(layout, to);
             _look = look with { Pages = GlyphPages.Version };
         }
+        _at = at;
         foreach (var page in _pages)
             GlyphPages.Touch(page);
         to.Quads.AddRange(_drawn);
+    }
+
+    private void Move(Vector2 by)
+    {
+        if (by == default)
+            return;
+        foreach (ref var quad in CollectionsMarshal.AsSpan(_drawn))
+            quad = quad with { A = Moved(quad.A), B = Moved(quad.B), C = Moved(quad.C), D = Moved(quad.D) };
+
+        Vertex Moved(in Vertex corner) => corner with { At = corner.At + by };
     }
 
     /// <summary>Signs that nobody painted over follow the label's colour.</summary>
