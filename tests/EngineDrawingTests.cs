@@ -147,6 +147,12 @@ public sealed class EngineDrawingTests : IDisposable
         _camera.Node.Position += new Vector3(0.9f, 0, 0);
         App.Step(0.01);
         Assert.Equal(new(-190, -100), _window.Drawn[0].A.At);
+        var passerBy = new Node("passer-by");
+        passerBy.Add<SortGroup>();
+        View("man", passerBy).Node.Layer = Role;
+        App.Step(0.01);
+        Assert.Equal(new(-190, -100), _window.Drawn[0].A.At);
+
         _camera.Node.Position += new Vector3(0.2f, 0, 0);
         App.Step(0.01);
         Assert.Equal(new(-100, -100), _window.Drawn[0].A.At);

@@ -124,7 +124,7 @@ public sealed class EngineWindowTests
     });
 
     [Fact]
-    public void MorePicturesThanAPageHoldsAreWholeAtOnceAndShareALargerOne() => InWindow((_, take) =>
+    public void MorePicturesThanAPageHoldsAreWholeAtOnceAndSoonShareALargerOne() => InWindow((_, take) =>
     {
         const int count = 20, side = 500, wide = 20;
         static Color Of(int i) => Color.Rgb(0x10A0E0 + (uint)i);
@@ -145,7 +145,7 @@ public sealed class EngineWindowTests
             new Node("view").Add<SpriteView>().Sprite = bundle.Load<Sprite>($"{i}");
         File.Delete(path);
 
-        foreach (var picture in new[] { take(), take() })
+        foreach (var picture in new[] { take(), take(), take() })
             Assert.All(Enumerable.Range(0, count),
                 i => Assert.Equal(Of(i).ToHex(), picture[683 - side / 2 + i * (wide + 4) + wide / 2, 384].ToHex()));
         Assert.Equal(1, _window.DrawCalls);

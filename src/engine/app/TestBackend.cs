@@ -23,7 +23,7 @@ public sealed class TestBackend : Backend
 
     public override void Poll(InputState into) => Hand.Poll(into);
 
-    public override void Draw(IReadOnlyList<Quad> quads, RenderTexture? target, Color? clear)
+    public override void Draw(IReadOnlyList<Quad> quads, RenderTexture? target, Color? clear, bool still = false)
     {
         if (target is null or { OfWindow: true })
             Drawn.AddRange(quads);

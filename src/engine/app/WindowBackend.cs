@@ -83,8 +83,8 @@ public sealed partial class WindowBackend : Backend
     private static double Begun { get; } =
         OperatingSystem.IsLinux() && GetTime(ClockWithSleep, out var time) == 0 ? time.Seconds + time.Nanoseconds * 1e-9 : 0;
 
-    public override void Draw(IReadOnlyList<Quad> quads, RenderTexture? target, Color? clear) =>
-        _renderer.Add(quads, target, clear, new(Width, Height));
+    public override void Draw(IReadOnlyList<Quad> quads, RenderTexture? target, Color? clear, bool still = false) =>
+        _renderer.Add(quads, target, clear, new(Width, Height), still);
 
     public override Bitmap Capture()
     {
@@ -129,7 +129,7 @@ public sealed partial class WindowBackend : Backend
         Raylib.CloseWindow();
     }
 
-    internal override void FreeUnused() => Programs.ForgetCompiler();
+    internal override void FreeUnused() => _renderer.FreeUnused();
 
     private void Pace()
     {

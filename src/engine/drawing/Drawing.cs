@@ -30,7 +30,8 @@ internal static class Drawing
             if (camera.Target != null)
                 continue;
             run.Drawn.Add(camera);
-            run.Backend.Draw(camera.Painter.Quads, i <= last ? screen.Front(run.Window) : null, camera.Clear ?? clear);
+            run.Backend.Draw(camera.Painter.Quads, i <= last ? screen.Front(run.Window) : null, camera.Clear ?? clear,
+                still: camera.Still != null);
             clear = null;
             if (i <= last)
                 foreach (var pass in camera.Passes)
@@ -55,7 +56,9 @@ internal static class Drawing
     {
         var (painter, brightness) = (camera.Painter, Runtime.Current.Brightness);
         foreach (var unit in CollectionsMarshal.AsSpan(list.Units))
-            if (unit.Part is SortGroup group)
+            if ((unit.Mask & camera.Mask) == 0)
+                continue;
+            else if (unit.Part is SortGroup group)
                 Collect(group.Inside, camera);
             else if (!Sees(camera, unit.Part.Node))
                 continue;

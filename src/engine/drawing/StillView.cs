@@ -71,7 +71,7 @@ internal sealed class StillView(Camera camera)
         Drawing.Collect(run.Sorted, camera);
         _shown.Clear();
         _shown.AddRange(painter.Quads);
-        run.Backend.Draw(_shown, _picture, camera.Clear ?? default(Color));
+        run.Backend.Draw(_shown, _picture, camera.Clear ?? default(Color), still: true);
         painter.Begin(view, window);
     }
 
@@ -86,19 +86,25 @@ internal sealed class StillView(Camera camera)
     {
         var hash = new HashCode();
         hash.Add(Runtime.Current.Brightness);
+        return Sign(list, ref hash) ? hash.ToHashCode() : null;
+    }
+
+    private bool Sign(SortedList list, ref HashCode hash)
+    {
         foreach (var unit in CollectionsMarshal.AsSpan(list.Units))
         {
+            if ((unit.Mask & camera.Mask) == 0)
+                continue;
             if (unit.Part is SortGroup group)
             {
-                if (Signature(group.Inside) is not { } inside)
-                    return null;
-                hash.Add(inside);
+                if (!Sign(group.Inside, ref hash))
+                    return false;
                 continue;
             }
             if (!Drawing.Sees(camera, unit.Part.Node))
                 continue;
             if (unit.Part is not SpriteView { Material: null, GlowWidth: 0 } view)
-                return null;
+                return false;
             ref readonly var world = ref view.Node.World;
             hash.Add(view.Sprite);
             hash.Add(view.Sprite is { Texture.IsComing: true });
@@ -107,6 +113,6 @@ internal sealed class StillView(Camera camera)
             hash.Add(new Vector4(world.M41, world.M42, world.M11, world.M22));
             hash.Add(world.M12);
         }
-        return hash.ToHashCode();
+        return true;
     }
 }

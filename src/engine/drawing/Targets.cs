@@ -67,7 +67,7 @@ internal static class Targets
             if (camera.Target == target)
             {
                 run.Drawn.Add(camera);
-                run.Backend.Draw(camera.Painter.Quads, target, camera.Clear);
+                run.Backend.Draw(camera.Painter.Quads, target, camera.Clear, still: true);
                 foreach (var pass in camera.Passes)
                 {
                     var copy = RenderTexture.Take(target.Width, target.Height);

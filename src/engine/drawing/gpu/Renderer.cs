@@ -35,7 +35,7 @@ internal sealed unsafe partial class Renderer
     private readonly List<Batch> _batches = [];
     private readonly List<Pass> _passes = [];
     private readonly ConcurrentQueue<Upload> _unused = new();
-    private readonly Pages _pages = new();
+    private readonly SharedPage _shared = new(), _still = new();
     private readonly Programs _programs = new();
     private readonly uint _white;
     private int _mesh;
@@ -56,7 +56,7 @@ internal sealed unsafe partial class Renderer
     /// <summary>Draw calls of the last frame.</summary>
     public int Calls { get; private set; }
 
-    public void Add(IReadOnlyList<Quad> quads, RenderTexture? target, Color? clear, Vector2 window)
+    public void Add(IReadOnlyList<Quad> quads, RenderTexture? target, Color? clear, Vector2 window, bool still)
     {
         var into = target == null ? null : Hold(target);
         _passes.Add(new()
@@ -67,6 +67,7 @@ internal sealed unsafe partial class Renderer
             Batches = _batches.Count,
         });
         var open = false;
+        var shared = still ? _still : _shared;
         for (var i = 0; i < quads.Count; i++)
         {
             var quad = quads is List<Quad> list ? list[i] : quads[i];
@@ -75,7 +76,7 @@ internal sealed unsafe partial class Renderer
             var clip = quad.Clip;
             if (clip != null && !Clipping.Cut(ref quad, ref clip))
                 continue;
-            var (texture, size) = Place(ref quad);
+            var (texture, size) = Place(ref quad, shared);
             var material = quad.Material is { Plain: true } ? null : quad.Material;
             if (!open || _batches[^1] is var last
                 && (last.Texture != texture || !Material.Same(last.Material, material) || last.Clip != clip
@@ -128,19 +129,27 @@ internal sealed unsafe partial class Renderer
     {
         LastCalls = Calls;
         Calls = 0;
-        _pages.EndFrame();
+        _shared.EndFrame();
+        _still.EndFrame();
         while (_unused.TryDequeue(out var upload))
             upload.Free();
     }
 
     public int LastCalls { get; private set; }
 
+    public void FreeUnused()
+    {
+        _shared.FreeUnused();
+        Programs.ForgetCompiler();
+    }
+
     public void Close()
     {
         foreach (var mesh in _meshes)
             mesh.Free();
         _programs.Free();
-        _pages.Free();
+        _shared.Free();
+        _still.Free();
         Rlgl.UnloadTexture(_white);
     }
 
@@ -183,12 +192,12 @@ internal sealed unsafe partial class Renderer
     }
 
     [MethodImpl(MethodImplOptions.AggressiveInlining)]
-    private (uint Texture, Vector2 Size) Place(ref Quad quad)
+    private (uint Texture, Vector2 Size) Place(ref Quad quad, SharedPage shared)
     {
         if (quad.Texture is not { } texture)
             return (_white, Vector2.One);
-        if (texture is not RenderTexture && _pages.Place(ref quad, texture) is { } page)
-            return (page.Id, page.Size);
+        if (texture is not RenderTexture && shared.Place(ref quad, texture) is { } page)
+            return (page.Id, new(page.Width, page.Height));
         return (Hold(texture, quad).Id, new(texture.Width, texture.Height));
     }
 }

@@ -5,13 +5,13 @@ using Raylib_cs;
 namespace Engine;
 
 /// <summary>
-/// Shared pages that small pictures are copied into when first shown. Figures, buildings, plates and signs are drawn in turn,
-/// and every change of texture would be a draw call.
+/// A page that small pictures are copied into when first shown. Figures, buildings, plates and signs are drawn in turn, and every
+/// change of texture would be a draw call. It goes when nothing has been drawn from it for a while.
 /// </summary>
-internal sealed unsafe class Pages
+internal sealed unsafe class SharedPage
 {
-    private const int First = 2048, Largest = 4096, Most = 2, LargestSide = 1024, LargestArea = 512 * 512, Rim = 1, Smallest = 6;
-    private const int Lasting = 1800;                                      // frames
+    private const int First = 1024, Widest = 8192, Rim = 1, LargestSide = First - 2 * Rim, LargestArea = 512 * 512;
+    private const int Lasting = 1800, Unused = 300;                        // frames
 
     private readonly record struct Area(int X, int Y, int Right, int Top, bool Trimmed)
     {
@@ -22,34 +22,19 @@ internal sealed unsafe class Pages
             Trimmed == other.Trimmed && other.X >= X && other.Y >= Y && other.Right <= Right && other.Top <= Top;
     }
 
-    /// <summary>A part of a page on which nothing lies yet.</summary>
-    public readonly record struct Space(int X, int Y, int Width, int Height);
-
-    public sealed class Page(int width, int height)
-    {
-        public readonly uint Id = Renderer.Load(null, width, height);
-        public readonly Vector2 Size = new(width, height);
-        public int Version;
-        public long Used, Begun;
-        public readonly List<Space> Free = [];
-    }
-
     /// <summary>Where the copy of a part of a picture lies.</summary>
     private sealed class Spot
     {
         public Area Of;
-        public Page Page = null!;
-        public int Version;
         public Vector2 Shift;                                              // from pixels of the picture to pixels of the page
         public Vector2 Low, High;                                          // the copied part, without the rim
-
-        public bool Valid => Version == Page.Version;
     }
 
     private readonly ConditionalWeakTable<Texture, Dictionary<Area, Spot>> _spots = [];
-    private readonly List<Page> _pages = [];
-    private readonly List<Page> _outgrown = [];                            // this frame may still show them
-    private long _frame;
+    private readonly List<Page> _full = [];                                // this frame may still show them
+    private Page? _page;
+    private bool _isOld;
+    private long _frame, _begun, _used;
 
     /// <summary>Leads a quad to its copy; none for what is too large or needs a texture of its own.</summary>
     public Page? Place(ref Quad quad, Texture texture)
@@ -69,27 +54,48 @@ internal sealed unsafe class Pages
         var spots = _spots.GetOrCreateValue(texture);
         if (texture.Changed.Right > 0)
             Forget(spots, texture);
-        if (!spots.TryGetValue(area, out var spot) || !spot.Valid)
-            spots[area] = spot = Holding(spots, area) ?? Copy(texture, area);
+        if (!spots.TryGetValue(area, out var spot))
+        {
+            spot = Holding(spots, area) ?? Copy(texture, area);
+            _spots.GetOrCreateValue(texture)[area] = spot;                 // a new page forgets them all
+        }
 
-        spot.Page.Used = _frame;
         if (area.Trimmed && (low.X < spot.Low.X || low.Y < spot.Low.Y || high.X > spot.High.X || high.Y > spot.High.Y))
             Trim(ref quad, low, high, Vector2.Clamp(spot.Low, low, high), Vector2.Clamp(spot.High, low, high));
-        var (shift, page) = (spot.Shift, spot.Page);
+        var (shift, page) = (spot.Shift, _page!);
+        var length = new Vector2(page.Width, page.Height);
+        _used = _frame;
         quad = quad with { A = Led(quad.A), B = Led(quad.B), C = Led(quad.C), D = Led(quad.D) };
         return page;
 
-        Vertex Led(in Vertex vertex) => vertex with { Uv = (vertex.Uv * size + shift) / page.Size };
+        Vertex Led(in Vertex vertex) => vertex with { Uv = (vertex.Uv * size + shift) / length };
     }
+
+    /// <summary>Much of what was shown has gone: what is still shown is copied anew.</summary>
+    public void FreeUnused() => _isOld = true;
 
     public void EndFrame()
     {
+        if (_page != null && _frame - _used > Unused)
+            Leave(_page);
+        if (_isOld)
+        {
+            _page?.Clear();
+            _spots.Clear();
+            (_isOld, _begun) = (false, _frame);
+        }
+
         _frame++;
-        _outgrown.ForEach(p => Rlgl.UnloadTexture(p.Id));
-        _outgrown.Clear();
+        foreach (var page in _full)
+            Rlgl.UnloadTexture(page.Id);
+        _full.Clear();
     }
 
-    public void Free() => _pages.ForEach(p => Rlgl.UnloadTexture(p.Id));
+    public void Free()
+    {
+        if (_page != null)
+            Rlgl.UnloadTexture(_page.Id);
+    }
 
     /// <summary>A parallelogram that shows an upright part of its picture: any part of it can be drawn alone.</summary>
     private static bool IsStraight(in Quad quad) =>
@@ -137,7 +143,7 @@ internal sealed unsafe class Pages
     private static Spot? Holding(Dictionary<Area, Spot> spots, in Area area)
     {
         foreach (var spot in spots.Values)
-            if (spot.Valid && spot.Of.Holds(area))
+            if (spot.Of.Holds(area))
                 return spot;
         return null;
     }
@@ -172,8 +178,6 @@ internal sealed unsafe class Pages
         return new()
         {
             Of = area,
-            Page = page,
-            Version = page.Version,
             Shift = new(x + Rim - part.X - left, y + Rim - part.Y - bottom),
             Low = new(part.X + left, part.Y + bottom),
             High = new(part.Right + left, part.Top + bottom),
@@ -182,60 +186,32 @@ internal sealed unsafe class Pages
 
     private (Page Page, int X, int Y) Room(int width, int height)
     {
-        foreach (var page in _pages)
-            if (Fit(page, width, height) is { } at)
-                return (page, at.X, at.Y);
-        var oldest = _pages.Count < Most ? null : _pages.MinBy(p => p.Used);
-        if (_pages is [var small] && small.Size.Y < Largest)
-            oldest = Renew(small);
-        else if (oldest == null || oldest.Used == _frame)
-            _pages.Add(oldest = _pages.Count == 0 ? new(First, First) : new(Largest, Largest));
-        oldest.Version++;
-        oldest.Free.Clear();
-        oldest.Free.Add(new(0, 0, (int)oldest.Size.X, (int)oldest.Size.Y));
-        var (x, y) = Fit(oldest, width, height)!.Value;
-        return (oldest, x, y);
+        while (true)
+        {
+            _page ??= new(2 * First, First);
+            if (_page.Fit(width, height) is { } at)
+                return (_page, at.X, at.Y);
+            Renew(_page);
+        }
     }
 
     /// <summary>
     /// What is still shown is copied anew. A page that lasted for long was filled by what has gone since; any other was too small.
     /// </summary>
-    private Page Renew(Page page)
+    private void Renew(Page page)
     {
-        page.Version++;
-        _outgrown.Add(page);
-        var (width, height) = ((int)page.Size.X, (int)page.Size.Y);
-        if (_frame - page.Begun < Lasting)
-            (width, height) = (Largest, width < Largest ? height : Largest);
-        return _pages[0] = new(width, height) { Begun = _frame };
+        Leave(page);
+        var (width, height) = (page.Width, page.Height);
+        if (_frame - _begun < Lasting && width < Widest)
+            (width, height) = width > height ? (width, width) : (2 * width, height);
+        _page = new(width, height);
+        _begun = _frame;
     }
 
-    /// <summary>Takes the free space that is left smallest, and keeps the larger part of what remains of it whole.</summary>
-    private static (int X, int Y)? Fit(Page page, int width, int height)
+    private void Leave(Page page)
     {
-        var (best, least) = (-1, long.MaxValue);
-        var free = page.Free;
-        for (var i = 0; i < free.Count; i++)
-        {
-            var left = (long)free[i].Width * free[i].Height;
-            if (free[i].Width >= width && free[i].Height >= height && left < least)
-                (best, least) = (i, left);
-        }
-
-        if (best < 0)
-            return null;
-        var (x, y, wide, high) = free[best];
-        free[best] = free[^1];
-        free.RemoveAt(free.Count - 1);
-        var isBesideLarger = wide - width > high - height;
-        Keep(new(x + width, y, wide - width, isBesideLarger ? high : height));
-        Keep(new(x, y + height, isBesideLarger ? width : wide, high - height));
-        return (x, y);
-
-        void Keep(Space space)
-        {
-            if (space is { Width: >= Smallest, Height: >= Smallest })
-                free.Add(space);
-        }
+        _full.Add(page);
+        _spots.Clear();
+        _page = null;
     }
 }
