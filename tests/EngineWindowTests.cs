@@ -224,14 +224,26 @@ public sealed class EngineWindowTests
     });
 
     [Fact]
-    public void AChangedPictureIsShownChanged() => InWindow((_, take) =>
+    public void AChangedPictureIsShownChangedWhereverItIs() => InWindow((_, take) =>
     {
         var view = View(new(1, 0, 0), new(1, 0, 0), 0);
-        take();
+        Look(from: 0, at: 3);
+        Assert.Equal("#FF0000", At(take(), 3, 0));
         for (var i = 0; i < 100; i++)
             view.Sprite!.Texture.Put(i, 50, new(0, 1, 0));
-        Assert.Equal("#00FF00", take()[683, 384].ToHex());
+        var picture = take();
+        Assert.Equal(("#00FF00", "#00FF00"), (At(picture, 0, 0), At(picture, 3, 0)));
     });
+
+    /// <summary>Shows in one place what a camera sees of another.</summary>
+    private static void Look(float from, float at, float up = 0)
+    {
+        var eye = new Node("eye") { Position = new(from, up, -10) }.Add<Camera>();
+        eye.Mask = 1;
+        eye.Size = 0.5f;
+        eye.Target = RenderTexture.Take(100, 100);
+        View(default, default, at).Sprite = new("frame", eye.Target, new(0, 0, 100, 100), new(0.5f, 0.5f));
+    }
 
     [Theory]
     [InlineData(0, false)]
@@ -251,13 +263,7 @@ public sealed class EngineWindowTests
         var view = new Node("red") { Position = new(inPicture ? 50 : -7.5f, inPicture ? 0 : 7.5f, 0) }.Add<SpriteView>();
         view.Sprite = Bundle.Open(folder["a"], 0)!.Load<Sprite>("red");
         if (inPicture)
-        {
-            var eye = new Node("eye") { Position = new(51, -1, -10) }.Add<Camera>();
-            eye.Mask = 1;
-            eye.Size = 0.5f;
-            eye.Target = RenderTexture.Take(100, 100);
-            View(default, default, 0).Sprite = new("frame", eye.Target, new(0, 0, 100, 100), new(0.5f, 0.5f));
-        }
+            Look(from: 51, at: 0, up: -1);
         do
             take();
         while (Bundle.IsDecoding);

@@ -86,19 +86,12 @@ internal sealed unsafe partial class Renderer
     {
         if (texture is RenderTexture target)
             return Hold(target);
+        Update(texture);
         if (texture.Held is not Upload upload || upload.Owner != this)
         {
             texture.Held = upload = new(this) { Id = Load(texture) };
-            texture.Changed = default;
             if (!texture.Edited)
                 (texture.Stored, texture.Pixels) = (null, null);
-        }
-        else if (texture.Changed.Right > 0 && (texture.Pixels ?? texture.Stored?.Cut(0, 0, texture.Width, texture.Height)) is { } pixels)
-        {
-            var (left, bottom, right, top) = texture.Changed;
-            texture.Changed = default;
-            fixed (byte* data = Premultiplied.Of(pixels, left, bottom, right - left, top - bottom))
-                Rlgl.UpdateTexture(upload.Id, left, bottom, right - left, top - bottom, PixelFormat.UncompressedR8G8B8A8, data);
         }
         if (upload.Smooth != texture.Smooth)
             SetFilter(upload.Id, upload.Smooth = texture.Smooth);
@@ -109,6 +102,21 @@ internal sealed unsafe partial class Renderer
             Rlgl.TextureParameters(upload.Id, Rlgl.TEXTURE_WRAP_T, Rlgl.TEXTURE_WRAP_REPEAT);
         }
         return upload;
+    }
+
+    /// <summary>What was changed in place is copied anew, wherever it lies.</summary>
+    private void Update(Texture texture)
+    {
+        if (texture.Changed.Right == 0)
+            return;
+        _shared.Forget(texture);
+        _still.Forget(texture);
+        var (left, bottom, right, top) = texture.Changed;
+        texture.Changed = default;
+        if (texture.Held is Upload upload && upload.Owner == this
+            && (texture.Pixels ?? texture.Stored?.Cut(0, 0, texture.Width, texture.Height)) is { } pixels)
+            fixed (byte* data = Premultiplied.Of(pixels, left, bottom, right - left, top - bottom))
+                Rlgl.UpdateTexture(upload.Id, left, bottom, right - left, top - bottom, PixelFormat.UncompressedR8G8B8A8, data);
     }
 
     private static bool Outside(Vector2 uv) => uv.X is < -0.001f or > 1.001f || uv.Y is < -0.001f or > 1.001f;

@@ -196,6 +196,7 @@ internal sealed unsafe partial class Renderer
     {
         if (quad.Texture is not { } texture)
             return (_white, Vector2.One);
+        Update(texture);
         if (texture is not RenderTexture && shared.Place(ref quad, texture) is { } page)
             return (page.Id, new(page.Width, page.Height));
         return (Hold(texture, quad).Id, new(texture.Width, texture.Height));

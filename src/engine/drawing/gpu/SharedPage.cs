@@ -52,8 +52,6 @@ internal sealed unsafe class SharedPage
             return null;
 
         var spots = _spots.GetOrCreateValue(texture);
-        if (texture.Changed.Right > 0)
-            Forget(spots, texture);
         if (!spots.TryGetValue(area, out var spot))
         {
             spot = Holding(spots, area) ?? Copy(texture, area);
@@ -148,10 +146,12 @@ internal sealed unsafe class SharedPage
         return null;
     }
 
-    private static void Forget(Dictionary<Area, Spot> spots, Texture texture)
+    /// <summary>Where a picture has changed, it is copied anew.</summary>
+    public void Forget(Texture texture)
     {
+        if (!_spots.TryGetValue(texture, out var spots))
+            return;
         var (left, bottom, right, top) = texture.Changed;
-        texture.Changed = default;
         foreach (var (area, spot) in spots)
             if (spot.Of.X - Rim < right && spot.Of.Y - Rim < top && spot.Of.Right + Rim > left && spot.Of.Top + Rim > bottom)
                 spots.Remove(area);
