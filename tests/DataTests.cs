@@ -166,6 +166,17 @@ public class DataTests
         Assert.Empty(Me.taskInfos);
     }
 
+    [Fact]
+    public void ATaskThatNamesNoNumberAsksForOnePet()
+    {
+        const long task = 6_000_001;
+        using var game = new TwoRoles(new TaskDefine { ID = task, condition = [new() { petId = 9 }] });
+        Push(new Task_TaskInfo.request { taskInfo = new() { [task] = new() { taskId = task, taskStatus = 1 } } });
+        Assert.False(Singleton<TaskLogic>.Instance.CheckTaskFinishCondition(task));
+        Give(Shown, new PetInfo { petIndex = 1, petId = 9, level = 1 });
+        Assert.True(Singleton<TaskLogic>.Instance.CheckTaskFinishCondition(task));
+    }
+
     [Theory]
     [InlineData(1, 90, 90, 4, 4)]
     [InlineData(1, 0, 90, 5, 4)]

@@ -96,14 +96,18 @@ public partial class TaskLogic
         row.waitItem.TrueForAll(i => i.itemId <= 0 || m_ItemLogic.GetItemCount(i.itemId, 0, null) >= Math.Max(1, i.itemNum))
         && (row.waitPet is not { petId: > 0 } pet || m_PetLogic.GetPetCount(pet.petId, pet.petLevel, pet.petTrans, 0, 0, 0, 0) > 0);
 
-    private bool IsMet(taskCondition c, TaskInfo task) =>
-        Me.roleAttr.level >= Math.Max(c.level, c.roleLevel)
-        && (c.itemId <= 0 || m_ItemLogic.GetItemCount(c.itemId, 0, null) >= c.itemNum)
-        && (c.petId <= 0 || m_PetLogic.GetPetCount(c.petId, c.petLevel, c.petTrans, c.petPoint, 0, c.reheatTimes, 0) >= c.petNum)
-        && (c.petImage < 1 || m_PetLogic.GetPetCountByImageId(0, c.petImage, c.petLevel, c.petTrans, c.petPoint, 0, 0) >= c.petNum)
-        && (c.monsterId < 1 || task.taskSchedule >= c.monsterNum)
-        && Me.roleAttr.stone >= c.stone
-        && (c.petId > 0 || c.petImage > 0 || Common.m_Configs?.GetMonsterDNAByID(c.petDna, null) is not { } family || HasOneOf(family, c));
+    private bool IsMet(taskCondition c, TaskInfo task)
+    {
+        var pets = Math.Max(1, c.petNum);
+        return Me.roleAttr.level >= Math.Max(c.level, c.roleLevel)
+            && (c.itemId <= 0 || m_ItemLogic.GetItemCount(c.itemId, 0, null) >= Math.Max(1, c.itemNum))
+            && (c.petId <= 0 || m_PetLogic.GetPetCount(c.petId, c.petLevel, c.petTrans, c.petPoint, 0, c.reheatTimes, 0) >= pets)
+            && (c.petImage < 1 || m_PetLogic.GetPetCountByImageId(0, c.petImage, c.petLevel, c.petTrans, c.petPoint, 0, 0) >= pets)
+            && (c.monsterId < 1 || task.taskSchedule >= c.monsterNum)
+            && Me.roleAttr.stone >= c.stone
+            && (c.petId > 0 || c.petImage > 0 || Common.m_Configs?.GetMonsterDNAByID(c.petDna, null) is not { } family
+                || HasOneOf(family, c));
+    }
 
     private static bool HasOneOf(MonsterDNADefine family, taskCondition c) => Me.petInfos.Values.Count(pet =>
         family.petID.Contains((int)pet.petId) && pet.level >= c.petLevel && pet.trans >= c.petTrans && pet.score >= c.petPoint
