@@ -117,6 +117,20 @@ public sealed class RolesApartTests : IDisposable
         Assert.DoesNotContain(MultiDataMgr<Role>.GetEx(First).itemInfos.Values, i => i.itemId == oak);
     }
 
+    /// <summary>A window acts for a role that stands elsewhere: there the player hears why something isn't done, too.</summary>
+    [Fact]
+    public void ARefusalIsToldForTheRoleOfAWindow()
+    {
+        const long ownedByNobody = 999;
+        ClientSendProtocolMsg.SendItemEquipOff(ownedByNobody, First);
+        _game.Frames(10);
+        Assert.False(GameUIManager.Instance.IsHasUI<UIRollTipMsgBoxScreen>());
+
+        _game.Open<UIRemoteSweepingScreen>(new UIRemoteSweepingScreenParameter(MultiDataMgr<Role>.GetEx(First)));
+        ClientSendProtocolMsg.SendItemEquipOff(ownedByNobody, First);
+        _game.Until(GameUIManager.Instance.GetUI<UIRollTipMsgBoxScreen>);
+    }
+
     /// <summary>Every widget that can be seen, with its text, but for the clock and what others say.</summary>
     private static HashSet<string> Shown()
     {

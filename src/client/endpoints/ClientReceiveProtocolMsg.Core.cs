@@ -92,7 +92,7 @@ public static partial class ClientReceiveProtocolMsg
     public static MessageRouteArg? OnSystemTipResponse(SprotoTypeBase msg, long rid)
     {
         var tip = (Other_SystemTip.request)msg;
-        if (IsCurrent(rid))
+        if (IsSeen(rid))
             Tip((TextId)tip.lanID, [.. tip.paraList.OrEmpty()]);
         return null;
     }
@@ -101,7 +101,7 @@ public static partial class ClientReceiveProtocolMsg
     public static MessageRouteArg? OnSystemSpecilTipResponse(SprotoTypeBase msg, long rid)
     {
         var tip = (Other_SystemSpecilTip.request)msg;
-        if (IsCurrent(rid))
+        if (IsSeen(rid))
             Tip(StringUtil.PareSystemTip((TextId)tip.lanID, tip.paraList.OrEmpty()), inChat: true);
         return null;
     }

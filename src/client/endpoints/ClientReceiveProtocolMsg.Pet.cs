@@ -156,7 +156,7 @@ public static partial class ClientReceiveProtocolMsg
 
     [Handles<NewPet_ChangePetSkillPos.response>]
     public static MessageRouteArg? SendChangePetSkillPos(SprotoTypeBase msg, long rid) =>
-        IsCurrent(rid) ? RaiseIfOK<NewPet_ChangePetSkillPos.response>(msg, m => m.isOK) : null;
+        RaiseIfOK<NewPet_ChangePetSkillPos.response>(msg, m => m.isOK);
 
     [Handles<NewPet_MMWatchSceneFly.response>]
     public static MessageRouteArg? SendMMWatchSceneFly(SprotoTypeBase msg, long rid) =>

@@ -29,6 +29,9 @@ public static partial class ClientReceiveProtocolMsg
 
     private static bool IsCurrent(long rid) => rid == Role.realCurLoginRid;
 
+    /// <summary>The current role, or one for which the player does something in a window.</summary>
+    private static bool IsSeen(long rid) => IsCurrent(rid) || IsInWindow(rid);
+
     private static MessageRouteArg? Raise<T>(SprotoTypeBase msg) where T : SprotoTypeBase
     {
         EventManager.SprotoBroadcastMessage((T)msg);
@@ -61,6 +64,8 @@ public static partial class ClientReceiveProtocolMsg
             Tip(tip.Tip);
         return null;
     }
+
+    private static partial bool IsInWindow(long rid);
 
     // Windows that a message opens or closes by itself.
     private static partial void OfferAura(NewPet_SendRandAruaRequest.request offer, PetInfo pet);
