@@ -193,6 +193,9 @@ public sealed class AssetTests : IDisposable
 
         EventManager.OnHandleAllSond.BroadcastMessage(false);
         Assert.False(music.Node.Active);
+        for (var i = 0; i < 5; i++)
+            music.PlayUISound(clip);
+        Assert.Equal(2, music.Node.AllDown<UISource>().Count);
     }
 
     private static byte[] HalfASecond()

@@ -67,7 +67,8 @@ public class GameMusicMgr : SingletonMono<GameMusicMgr>
 
     public int PlayUISound(AudioClip? clip, bool loop = false)
     {
-        if (clip == null)
+        // In silence nothing tells of its end, and each sound would leave a source behind.
+        if (clip == null || !Node.Active)
             return 0;
 
         var source = pools.FirstOrDefault() ?? new Node(nameof(UISource), Node).Add<UISource>();
