@@ -103,6 +103,36 @@ public sealed class GameNoticeTests : IDisposable
         Assert.Empty(OnScreen());
     }
 
+    [Fact]
+    public void WhoeverUsesAThingReadsWhatCameOfIt()
+    {
+        const int titleItem = 4041, pill = 1546;
+        using var game = new Rig();
+        game.World.Bag.Give(game.Player, titleItem, 1);
+        game.World.Bag.Give(game.Player, pill, 9);
+        game.World.Eggs.Lay(game.Player, Common.m_Configs!.Monster.First(kind => kind is { quality: 0, petType: < Fusion.Types }));
+        game.Frames(9);
+
+        ClientSendProtocolMsg.SendItemUse(game.Player.Items.Values.Single(item => item.itemId == titleItem).itemIndex, 1, 1091, 0, null,
+            false);
+        game.Frames(9);
+        Assert.Contains(Said(), line => line == "獲得 晨光旅人。");
+
+        var egg = game.Player.Pets.Values.Single(pet => pet.isFusionEgg);
+        while (egg.isFusionEgg)
+        {
+            egg.fusionNextEatTime = 0;
+            ClientSendProtocolMsg.SendAddEggGrow(egg.petIndex, pill, 0);
+            game.Frames(9);
+        }
+
+        Assert.Contains(Said(), line => line.EndsWith("的生命成長提高了。", StringComparison.Ordinal));
+        Assert.Contains(Said(), line => line.EndsWith("孵化了！", StringComparison.Ordinal));
+        Assert.DoesNotContain(Said(), line => line.Contains("改名", StringComparison.Ordinal));
+
+        static List<string> Said() => [.. NetDataManager.Instance.m_ChatList.Select(line => LanguageUtil.InOwnScript(line.msg))];
+    }
+
     /// <summary>Players report what they see, and only the number says which text it was in every version.</summary>
     [Fact]
     public void NamesASentenceThatFailsByItsNumber() =>

@@ -33,10 +33,8 @@ internal sealed partial class Uses(World world) : Topic(world)
         1041 => GainAura(player, NumberIn(kind.arg, 0)),
         1052 => GainSkin(player, NumberIn(kind.arg, 0)),
         1091 => GainTitle(player, NumberIn(kind.arg, 0)),
-        1092 => GainLook(player, NumberIn(kind.arg, 0), r => r.trailIds ??= [], owned => owned.id, id => new() { id = id, time = Forever },
-            (r, all) => r.trailIds = all),
-        1093 => GainLook(player, NumberIn(kind.arg, 0), r => r.wingIds ??= [], owned => owned.wingId,
-            id => new() { wingId = id, wingTime = Forever }, (r, all) => r.wingIds = all),
+        1092 => GainTrail(player, NumberIn(kind.arg, 0)),
+        1093 => GainWings(player, NumberIn(kind.arg, 0)),
         1072 => HatchToOrder(player, kind, data),
         1076 => ConvertPet(player, kind, NumberIn(data, 0)),
         Treasures.FollowsMap => World.Treasures.Follow(player),
@@ -109,25 +107,32 @@ internal sealed partial class Uses(World world) : Topic(world)
     internal static long NumberIn(List<string>? texts, int at) =>
         long.TryParse(texts?.ElementAtOrDefault(at), CultureInfo.InvariantCulture, out var number) ? number : 0;
 
-    internal static long GainAura(Player player, long aura) => GainLook(player, aura, r => r.aruaIds ??= [], owned => owned.aruaId,
-        id => new() { aruaId = id, aruaTime = Forever }, (r, all) => r.aruaIds = all);
+    internal long GainAura(Player player, long aura) => GainLook(player, aura, Tables!.GetAruaByID(aura, null)?.name,
+        r => r.aruaIds ??= [], owned => owned.aruaId, id => new() { aruaId = id, aruaTime = Forever }, (r, all) => r.aruaIds = all);
 
-    internal static long GainSkin(Player player, long skin) => GainLook(player, skin, r => r.skinList ??= [], owned => owned.skinId,
-        id => new() { skinId = id, skinTime = Forever }, (r, all) => r.skinList = all);
+    internal long GainSkin(Player player, long skin) => GainLook(player, skin, Tables!.GetSkinByID(skin, null)?.name,
+        r => r.skinList ??= [], owned => owned.skinId, id => new() { skinId = id, skinTime = Forever }, (r, all) => r.skinList = all);
 
-    internal static long GainTitle(Player player, long title) => GainLook(player, title, r => r.tileIds ??= [], owned => owned.tileId,
-        id => new() { tileId = id, tileTime = Forever }, (r, all) => r.tileIds = all);
+    internal long GainTitle(Player player, long title) => GainLook(player, title, Tables!.GetTileByID(title, null)?.name,
+        r => r.tileIds ??= [], owned => owned.tileId, id => new() { tileId = id, tileTime = Forever }, (r, all) => r.tileIds = all);
 
-    private static long GainLook<T>(Player player, long id, Func<RoleAttr, List<T>> owned, Func<T, long> idOf, Func<long, T> make,
+    private long GainTrail(Player player, long trail) => GainLook(player, trail, Tables!.GetTrailByID(trail, null)?.name,
+        r => r.trailIds ??= [], owned => owned.id, id => new() { id = id, time = Forever }, (r, all) => r.trailIds = all);
+
+    private long GainWings(Player player, long wings) => GainLook(player, wings, Tables!.GetWingByID(wings, null)?.name,
+        r => r.wingIds ??= [], owned => owned.wingId, id => new() { wingId = id, wingTime = Forever }, (r, all) => r.wingIds = all);
+
+    private long GainLook<T>(Player player, long id, TextId? name, Func<RoleAttr, List<T>> owned, Func<T, long> idOf, Func<long, T> make,
         Action<RoleAttr, List<T>> set)
     {
         var all = owned(player.Role);
-        if (id <= 0 || all.Exists(one => idOf(one) == id))
+        if (name == null || all.Exists(one => idOf(one) == id))
             return NotUsed;
         all.Add(make(id));
         var change = new RoleAttr { rid = player.Role.rid };
         set(change, all);
         player.Send(new Role_RoleInfo.request { roleAttr = change });
+        player.Send(Tell(TextId.Gained, Tables!.Both(name.Value)));
         return 1;
     }
 
@@ -138,6 +143,7 @@ internal sealed partial class Uses(World world) : Topic(world)
             return NotUsed;
         rules.Add(row.rule);
         player.Send(new Role_RoleInfo.request { roleAttr = new() { rid = player.Role.rid, rideRule = rules } });
+        player.Send(Tell(TextId.GainedMount, BothScripts.Join(row.nameTn, row.nameCn)));
         World.Equipment.TellStrength(player);
         return 1;
     }

@@ -169,7 +169,7 @@ public sealed partial class Families
     private static Guild_GuildNotify.request Notice(FamilyNews news, params string?[] names) =>
         new() { operate = (long)news, args = [.. names.Select(name => name ?? "")] };
 
-    private IEnumerable<Player> Online(Family family) =>
+    internal IEnumerable<Player> Online(Family family) =>
         family.Members.Keys.Select(rid => Players.GetValueOrDefault(rid)).OfType<Player>().Where(member => member.Online);
 
     /// <summary>Clients keep who belongs to the family, and what has happened there; its members read it.</summary>

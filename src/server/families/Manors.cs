@@ -101,9 +101,16 @@ internal sealed class Manors(World world) : Topic(world)
         if (before == family)
             return;
         Holdings[manor] = new() { Family = family.Id, Since = Now };
-        World.Families.TellMembers(family);
+        TellOf(manor, family, TextId.FamilyTookManor);
         if (before != null)
-            World.Families.TellMembers(before);
+            TellOf(manor, before, TextId.FamilyLostManor);
+    }
+
+    private void TellOf(long manor, Family family, TextId news)
+    {
+        World.Families.TellMembers(family);
+        if (Tables?.GetManorSetByID((int)manor, null) is { } row)
+            Player.Send(World.Families.Online(family), Tell(news, Tables.Both(row.manorName)));
     }
 
     internal void Vacate(Family family)

@@ -81,8 +81,10 @@ internal sealed class Eggs(World world) : Topic(world)
         if (isOK)
         {
             World.Bag.Take(player, q.mItemId, 1);
-            hatches = TakePill(egg, (int)(q.mItemId - SmallestPill));
+            var pill = (int)(q.mItemId - SmallestPill);
+            hatches = TakePill(egg, pill);
             Pets.Tell(player, egg);
+            player.Send(Tell(hatches ? TextId.Hatched : TextId.LifeGrowthRaised + RowOf(pill), egg.name));
             if (hatches)
                 World.Pets.Praise(TextId.HatchedRarePet, player.Role.name, egg.petId);
         }
@@ -90,11 +92,14 @@ internal sealed class Eggs(World world) : Topic(world)
         yield return new NewPet_AddEggGrow.response { isOK = isOK, isOpen = hatches };
     }
 
-    /// <summary>Pills come in fours of one quality: for life, defence, attack and agility. True when the egg hatches.</summary>
+    /// <summary>Pills come in fours of one quality: for life, defence, attack and agility. Windows and texts have attack first.</summary>
+    private static int RowOf(int pill) => (pill % 4) switch { 0 => 0, 1 => 2, 2 => 1, _ => 3 };
+
+    /// <summary>True when the egg hatches.</summary>
     private bool TakePill(PetInfo egg, int pill)
     {
         var (grows, more) = (egg.fusionGrows ??= new(), pill / 4 + 1);
-        var row = (pill % 4) switch { 0 => 0, 1 => 2, 2 => 1, _ => 3 };
+        var row = RowOf(pill);
         switch (row)
         {
             case 0: grows.vitality += more; break;

@@ -177,9 +177,9 @@ internal sealed partial class Tasks
             World.Eggs.Lay(player, unborn);
         World.Partners.Join(player, reward.partnerId);
         World.Families.Honour(player, reward.guildBuildPoint + reward.guildActivePoint, reward.guildDedicationPoint);
-        IdsIn(reward.aruaStr).ForEach(aura => Uses.GainAura(player, aura));
-        IdsIn(reward.skinStr).ForEach(skin => Uses.GainSkin(player, skin));
-        IdsIn(reward.tileStr).ForEach(title => Uses.GainTitle(player, title));
+        IdsIn(reward.aruaStr).ForEach(aura => World.Uses.GainAura(player, aura));
+        IdsIn(reward.skinStr).ForEach(skin => World.Uses.GainSkin(player, skin));
+        IdsIn(reward.tileStr).ForEach(title => World.Uses.GainTitle(player, title));
     }
 
     private static List<long> IdsIn(string text) =>

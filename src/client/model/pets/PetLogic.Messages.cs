@@ -28,7 +28,7 @@ public partial class PetLogic
             }
             else if (pets.TryGetValue(index, out var pet))
             {
-                var old = (pet.level, pet.exp, pet.hp, pet.allegiance, pet.name, pet.status);
+                var old = (pet.level, pet.exp, pet.hp, pet.allegiance, pet.name, pet.status, pet.isFusionEgg);
                 pet.MergeFrom(record);
                 Emptied.Clear(pet);
                 changes.AddRange(Changes(pet, old).Select(change =>
@@ -89,13 +89,14 @@ public partial class PetLogic
     public MessageRouteArg? DropPetResponse(SprotoTypeBase msg, long rid) => new() { petCodeSys = ((Pet_DropPet.response)msg).code };
 
     private static IEnumerable<PetInfoChange> Changes(PetInfo pet,
-        (long level, long exp, long hp, long allegiance, string name, long status) old)
+        (long level, long exp, long hp, long allegiance, string name, long status, bool isFusionEgg) old)
     {
         if (pet.exp > old.exp)
             yield return new() { addExp = pet.exp - old.exp, isUp = pet.level != old.level };
         if (pet.hp != old.hp)
             yield return new();
-        if (!string.IsNullOrEmpty(pet.name) && pet.name != old.name)
+        // Whoever hatches is told of by his own name, and not as an egg that is called something else now.
+        if (!string.IsNullOrEmpty(pet.name) && pet.name != old.name && pet.isFusionEgg == old.isFusionEgg)
             yield return new() { beforeName = old.name };
         if (pet.allegiance != old.allegiance)
             yield return new() { allegiance = pet.allegiance - old.allegiance };
