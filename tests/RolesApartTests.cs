@@ -118,15 +118,26 @@ public sealed class RolesApartTests : IDisposable
     }
 
     /// <summary>A window acts for a role that stands elsewhere: there the player hears why something isn't done, too.</summary>
-    [Fact]
-    public void ARefusalIsToldForTheRoleOfAWindow()
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void ARefusalIsToldForTheRoleOfAWindow(bool isChosenThere)
     {
         const long ownedByNobody = 999;
         ClientSendProtocolMsg.SendItemEquipOff(ownedByNobody, First);
         _game.Frames(10);
         Assert.False(GameUIManager.Instance.IsHasUI<UIRollTipMsgBoxScreen>());
 
-        _game.Open<UIRemoteSweepingScreen>(new UIRemoteSweepingScreenParameter(MultiDataMgr<Role>.GetEx(First)));
+        if (isChosenThere)
+        {
+            _game.Open<UIMailScreen>();
+            EventManager.OnMessageHead.BroadcastMessage(First, _game.Find("UIWuKai"), HeadType.mail);
+        }
+        else
+        {
+            _game.Open<UIRemoteSweepingScreen>(new UIRemoteSweepingScreenParameter(MultiDataMgr<Role>.GetEx(First)));
+        }
+
         ClientSendProtocolMsg.SendItemEquipOff(ownedByNobody, First);
         _game.Until(GameUIManager.Instance.GetUI<UIRollTipMsgBoxScreen>);
     }

@@ -2,7 +2,8 @@ namespace Client;
 
 public static partial class ClientReceiveProtocolMsg
 {
-    private static partial bool IsInWindow(long rid) => GameUIManager.Instance.uiContainer.Values.Any(window => window.ShownRid == rid);
+    private static partial bool IsInWindow(long rid) =>
+        RolesBeside.Serves(rid) || GameUIManager.Instance.uiContainer.Values.Any(window => window.ShownRid == rid);
 
     private static partial void OfferAura(NewPet_SendRandAruaRequest.request offer, PetInfo pet)
     {

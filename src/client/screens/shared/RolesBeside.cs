@@ -26,6 +26,9 @@ public static class RolesBeside
         life.Own(() => Leave(type));
     }
 
+    /// <summary>Whether a window beside the panel acts for this role.</summary>
+    internal static bool Serves(long rid) => Panel()?.Users.Exists(user => user.Shown == rid) == true;
+
     private static UIWuKaiScreen? Panel() =>
         GameUIManager.Instance.GetUI<UIWuKaiScreen>()
             ?? GameUIManager.Instance.loadingList.GetValueOrDefault(nameof(UIWuKaiScreen)) as UIWuKaiScreen;
