@@ -74,8 +74,8 @@ internal sealed partial class BundleFile
             return Template(entry);
         var name = Path.GetFileNameWithoutExtension(entry.FullName);
         return type == typeof(TextAsset) ? Asset(entry, data => new TextAsset(name, data))
-            : type == typeof(AudioClip) ? Asset(entry, data => new AudioClip(name, data))
-            : Face(entry);
+            : type == typeof(AudioClip) ? LargeAsset(entry, data => new AudioClip(name, data))
+            : LargeAsset(entry, Typeface.FromData);
     }
 
     /// <summary>Callers ask for "RoleNormal.prefab" where the file is "rolenormal.ui".</summary>

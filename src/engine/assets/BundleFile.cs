@@ -111,18 +111,17 @@ internal sealed partial class BundleFile
     }
 
     /// <summary>
-    /// A font is large and little of it is ever read: the system brings only that into memory. Not on Windows, where nobody
-    /// could replace the file meanwhile.
+    /// Fonts and music are large, and little of them is needed at a time: the system brings only that into memory. Not on Windows,
+    /// where nobody could replace the file meanwhile.
     /// </summary>
-    private Typeface? Face(ZipArchiveEntry entry)
+    private T? LargeAsset<T>(ZipArchiveEntry entry, Func<SKData, T> make) where T : class
     {
         if (OperatingSystem.IsWindows() || entry.CompressedLength != entry.Length)
-            return Asset(entry, Typeface.FromBytes);
+            return Asset(entry, data => make(SKData.CreateCopy(data)));
         try
         {
             Check(entry);
-            using var data = _file.Map(StartOf(entry), (int)entry.Length);
-            return Typeface.FromData(data);
+            return make(_file.Map(StartOf(entry), (int)entry.Length));
         }
         catch (Exception e)
         {

@@ -1,4 +1,5 @@
 using System.Buffers.Binary;
+using SkiaSharp;
 
 namespace Engine;
 
@@ -8,15 +9,15 @@ public sealed class AudioClip
     public string Name = "";
     public float Length;
 
-    internal AudioClip(string name, byte[] data)
+    internal AudioClip(string name, SKData data)
     {
         Name = name;
         Data = data;
-        Length = Measure(data);
+        Length = Measure(data.Span);
     }
 
-    internal byte[] Data { get; }
-    internal string Ending => Data[0] == 'O' ? ".ogg" : ".wav";
+    internal SKData Data { get; }
+    internal string Ending => Data.Span[0] == 'O' ? ".ogg" : ".wav";
 
     private static float Measure(ReadOnlySpan<byte> data)
     {

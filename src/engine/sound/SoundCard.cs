@@ -84,10 +84,11 @@ internal sealed partial class SoundCard(Func<double> now)
     {
         private readonly List<Sound> _unused;
 
-        public Decoded(AudioClip clip, List<Sound> unused)
+        public unsafe Decoded(AudioClip clip, List<Sound> unused)
         {
             _unused = unused;
-            var wave = Raylib.LoadWaveFromMemory(clip.Ending, clip.Data);
+            using var ending = new Utf8Buffer(clip.Ending);
+            var wave = Raylib.LoadWaveFromMemory(ending.AsPointer(), (byte*)clip.Data.Data, (int)clip.Data.Size);
             if (Raylib.IsWaveValid(wave))
                 Sound = Raylib.LoadSoundFromWave(wave);
             else
@@ -190,15 +191,15 @@ internal sealed partial class SoundCard(Func<double> now)
 
     private sealed class Streamed : Voice
     {
+        private readonly AudioClip _clip;                                  // read until the music ends
         private readonly Music _music;
-        private GCHandle _data;                                                                             // read until the music ends
 
         private unsafe Streamed(AudioClip clip, Func<double> now)
             : base(clip, loop: true, now)
         {
-            _data = GCHandle.Alloc(clip.Data, GCHandleType.Pinned);
+            _clip = clip;
             using var ending = new Utf8Buffer(clip.Ending);
-            _music = Raylib.LoadMusicStreamFromMemory(ending.AsPointer(), (byte*)_data.AddrOfPinnedObject(), clip.Data.Length);
+            _music = Raylib.LoadMusicStreamFromMemory(ending.AsPointer(), (byte*)clip.Data.Data, (int)clip.Data.Size);
         }
 
         public static Voice? Of(AudioClip clip, Func<double> now)
@@ -207,7 +208,6 @@ internal sealed partial class SoundCard(Func<double> now)
             if (Raylib.IsMusicValid(voice._music))
                 return voice;
             Log.Error($"{clip.Name}: damaged music");
-            voice._data.Free();
             return null;
         }
 
@@ -225,7 +225,7 @@ internal sealed partial class SoundCard(Func<double> now)
             Stopped = true;
             Raylib.StopMusicStream(_music);
             Raylib.UnloadMusicStream(_music);
-            _data.Free();
+            GC.KeepAlive(_clip);
         }
 
         protected override void SetVolume(float value) => Raylib.SetMusicVolume(_music, value);

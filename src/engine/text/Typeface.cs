@@ -18,13 +18,12 @@ public sealed class Typeface
     public static Typeface FromFile(string path, int face = 0) =>
         new(SKTypeface.FromFile(path, face) ?? throw new FileNotFoundException($"{path} holds no typeface {face}", path));
 
-    internal static Typeface FromBytes(byte[] bytes)
+    /// <summary>Takes the data over.</summary>
+    internal static Typeface FromData(SKData data)
     {
-        using var data = SKData.CreateCopy(bytes);
-        return FromData(data);
+        using (data)
+            return new(SKTypeface.FromData(data) ?? throw new InvalidDataException("no typeface"));
     }
-
-    internal static Typeface FromData(SKData data) => new(SKTypeface.FromData(data) ?? throw new InvalidDataException("no typeface"));
 
     internal ushort Glyph(int sign) => _font.GetGlyph(sign);
 
