@@ -142,6 +142,22 @@ public sealed class RolesApartTests : IDisposable
         _game.Until(GameUIManager.Instance.GetUI<UIRollTipMsgBoxScreen>);
     }
 
+    /// <summary>Whether another program goes on with a role, or its team has ended while its line was lost.</summary>
+    [Fact]
+    public void WhoeverComesBackHearsOfHisTeam()
+    {
+        var (first, known) = (_game.World.Players[First], MultiDataMgr<Role>.GetEx(First));
+        _game.World.Teams.Form([_strangers[First], first]);
+        Until(1, () => known.teamInfos?.Count == 2);
+        known.teamInfos!.Clear();
+        AccountNetManager.Reenter(First);
+        Until(5, () => known.teamInfos?.Count == 2);
+
+        first.Leave();
+        AccountNetManager.Reenter(First);
+        Until(5, () => known.teamInfos.OrEmpty().Count == 0);
+    }
+
     /// <summary>Every widget that can be seen, with its text, but for the clock and what others say.</summary>
     private static HashSet<string> Shown()
     {

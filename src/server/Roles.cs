@@ -188,6 +188,7 @@ internal sealed partial class Roles(World world) : Topic(world)
         yield return new Pet_PetInfo.request { petInfo = player.Pets };
         yield return new Item_ItemInfo.request { itemInfo = player.Items, rid = player.Role.rid };
         yield return World.Tasks.Of(player);
+        yield return Teams.Of(player);
         yield return World.Friends.FriendsOf(player);
         yield return World.Friends.BlockedBy(player);
         yield return new Npc_Answered.request { topics = player.Answered };

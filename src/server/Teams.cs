@@ -93,10 +93,7 @@ public sealed partial class Teams(World world) : Topic(world)
     {
         foreach (var (i, member) in members.Index().Where(m => m.Item.Team != null))
             (member.Role.teamPos, member.Role.teamRids) = (i + 1, [.. members.Select(m => m.Role.rid)]);
-        var team = members.Select(member => new TeamInfo { roleAttr = member.Role.Card().Take(StateOf(member)) })
-            .Concat(Partners.CompanionsOf(members)).Take(Largest).ToList();
-        foreach (var (i, place) in team.Index())
-            place.teamPos = i + 1;
+        var team = PlacesOf(members);
         foreach (var member in members)
         {
             var role = member.Role;
@@ -109,9 +106,21 @@ public sealed partial class Teams(World world) : Topic(world)
                 teamRids = role.teamRids,
             };
             member.Send(new Role_RoleInfo.request { roleAttr = change });
-            member.Send(new Team_TeamInfo.request { teamMembers = member.Team == null ? [] : team.ToDictionary(place => place.teamPos) });
+            member.Send(new Team_TeamInfo.request { teamMembers = member.Team == null ? [] : team });
             member.Show(change);
         }
+    }
+
+    /// <summary>For who comes in: his team may have ended meanwhile, or he goes on in it with another program.</summary>
+    internal static Team_TeamInfo.request Of(Player player) => new() { teamMembers = player.Team is { } team ? PlacesOf(team) : [] };
+
+    private static Dictionary<long, TeamInfo> PlacesOf(List<Player> members)
+    {
+        var places = members.Select(member => new TeamInfo { roleAttr = member.Role.Card().Take(StateOf(member)) })
+            .Concat(Partners.CompanionsOf(members)).Take(Largest).ToList();
+        foreach (var (i, place) in places.Index())
+            place.teamPos = i + 1;
+        return places.ToDictionary(place => place.teamPos);
     }
 
     private static void Tell(IEnumerable<Player> members, TeamNews news, Player about, bool result = false)
