@@ -201,7 +201,10 @@ internal sealed partial class Character(World world) : Topic(world)
     internal long TakeBackPoints(Player player)
     {
         var role = player.Role;
-        return role.vitality + role.strength + role.stamina + role.speed > 0 && SetPoints(player, 0, 0, 0, 0) ? 1 : Uses.NotUsed;
+        if (role.vitality + role.strength + role.stamina + role.speed <= 0 || !SetPoints(player, 0, 0, 0, 0))
+            return Uses.NotUsed;
+        player.Send(Tell(TextId.PointsTakenBack));
+        return 1;
     }
 
     /// <summary>Spreads all the points that the role has anew; what is left over is free.</summary>

@@ -32,6 +32,7 @@ internal sealed partial class Uses
         pet.fire = chosen.fire;
         pet.wind = chosen.wind;
         Pets.Tell(player, pet);
+        player.Send(Tell(TextId.PetHasNewElements, pet.name));
         return 1;
     }
 
@@ -51,14 +52,15 @@ internal sealed partial class Uses
         return eaten;
     }
 
-    private static long DressPet(Player player, long aura, long index)
+    private long DressPet(Player player, long aura, long index)
     {
         if (HatchedPet(player, index) is not { } pet)
             return Kept;
-        if (pet.petUseAruaId == aura)
+        if (pet.petUseAruaId == aura || Tables!.GetAruaByID(aura, null) is not { } row)
             return NotUsed;
         pet.petUseAruaId = aura;
         Pets.Tell(player, pet);
+        player.Send(Tell(TextId.PetWears, pet.name, Tables.Both(row.name)));
         return 1;
     }
 
