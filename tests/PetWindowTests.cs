@@ -34,6 +34,22 @@ public sealed class PetWindowTests : IDisposable
         Assert.Equal("水滴團子", LanguageUtil.InOwnScript(Window<UIPetBasePetScreen>().Pet!.name));
     }
 
+    [Theory]
+    [InlineData("<b>", true)]
+    [InlineData("小火", false)]
+    [InlineData("", false)]
+    public void ANameThatIsRefusedNeedNotBeTypedAgain(string name, bool isRefused)
+    {
+        _game.Open<UIPetPanelScreen>();
+        _game.Click("UIPetPanel/btnName");
+        _game.Find("UIInputMsgBox/m_Input").Get<TextField>()!.Text = name;
+        _game.Click("UIInputMsgBox/btnOk");
+        _game.Sent<Pet_ChangePetName.request>();
+        _game.Frames(20);
+        var box = (UIInputMsgBoxCtrl?)GameUIManager.Instance.GetUI<UIInputMsgBoxScreen>()?.ctrl;
+        Assert.Equal(isRefused ? name : null, box?.m_Input.Text);
+    }
+
     [Fact]
     public void KeepsALockedPetAndCallsBackOneThatIsFree()
     {

@@ -5,6 +5,8 @@ public partial class UIPetBasePetScreen
 {
     private static readonly (int Level, int Price, int SeenBy)[] s_lessons = [(80, 2, 2), (131, 0, 1), (140, 1, 0)];
 
+    private Action? _renamed;
+
     private bool IsFighting => role.roleAttr.status == (long)RoleStatus.BATTLE;
     private bool IsTraded => Pet?.tradeInfo is { rid: >= 1 };
 
@@ -112,11 +114,21 @@ public partial class UIPetBasePetScreen
         });
     }
 
-    private void Rename()
+    /// <summary>The answer doesn't say whether the server has taken the name. The pet does, which arrives before it.</summary>
+    private void Rename(PetInfo pet, string typed = "")
     {
-        var (index, rid) = (PetIndex, role.roleAttr.rid);
-        GameUIManager.Instance.OpenUI<UIInputMsgBoxScreen>(
-            new UIInputMsgBoxScreenParam(Text(TextId.Rename), "",
-                name => ClientSendProtocolMsg.SendChangePetName(index, name ?? "", true, rid), null, "", ""), isAsycLoad: true);
+        var (rid, former) = (role.roleAttr.rid, pet.name);
+        GameUIManager.Instance.OpenUI<UIInputMsgBoxScreen>(new UIInputMsgBoxScreenParam(Text(TextId.Rename), "", Confirm, null, "", "")
+        { Typed = typed }, isAsycLoad: true);
+
+        void Confirm(string name)
+        {
+            _renamed = () =>
+            {
+                if (name.Trim() != "" && name != former && pet.name == former)
+                    Rename(pet, name);
+            };
+            ClientSendProtocolMsg.SendChangePetName(pet.petIndex, name, true, rid);
+        }
     }
 }

@@ -38,12 +38,13 @@ public partial class UIPetBasePetScreen(UISubCtrlBase control, ScreenParameter? 
         Now.On(EventManager.OnClickPetHead, ShowInfo);
         Now.On(EventManager.OnShowHuiLu, OnShowHuiLu);
         Now.Answer<NewPet_MMWatchSceneFly.response>(_ => OnMMWatchSceneFly());
+        Now.Answer<Pet_ChangePetName.response>(_ => _renamed?.Invoke());
         BindStates();
         BindPrices();
         BindWindows();
         On(m_Ctrl.btnLock, _ => Lock());
         On(m_Ctrl.btnDel, Release);
-        On(m_Ctrl.btnName, _ => Rename());
+        On(m_Ctrl.btnName, pet => Rename(pet));
         On(m_Ctrl.btnMMsee, _ => ClientSendProtocolMsg.SendMMWatchSceneFly(Pet!.petIndex, role.roleAttr.rid));
         ShowInfo(m_Param.Pet, null, m_Param.index);
     }
