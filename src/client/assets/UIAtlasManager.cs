@@ -21,7 +21,7 @@ public partial class UIAtlasManager : SingletonTemplate<UIAtlasManager>
         var own = name + Instance.m_uiversion;
         return own == name || IsThere(own) || IsThere("ui" + own) ? own : name;
 
-        static bool IsThere(string bundle) => File.Exists(Common.GetAssetBundleRealPath(bundle.ToLowerInvariant() + ".assetbundle"));
+        static bool IsThere(string bundle) => Bundle.Exists(Common.GetAssetBundleRealPath(bundle.ToLowerInvariant() + ".assetbundle"));
     }
 
     public Sprite? LoadUISpriteFromAbAssetBundle(string bundle, string name)
