@@ -97,9 +97,29 @@ public sealed class CaveTests : IDisposable
         var seen = Singleton<Role>.Instance.roleAttr;
         Assert.NotEmpty(seen.mapTimeLimited!);
         Me.Leave();
+        Me.Role.map = World.StartMap;
         _game.World.Pass(1);
         AccountNetManager.Reenter(1);
         _game.Until(() => seen.mapTimeLimited!.Count == 0 ? seen : null);
+    }
+
+    [Fact]
+    public void WhoeverLosesTheLineFindsHisFloorAgain()
+    {
+        Enter(level: 20, companions: 2);
+        Assert.NotNull(NextFight());
+        FightToTheEnd();
+        Assert.NotNull(NextFight());
+        var floor = (Me.Role.nowPos.x, Me.Role.nowPos.y);
+        Me.Leave();
+        _game.World.Pass(60);
+        Assert.Null(Me.Fight);
+
+        Me.Online = true;
+        _game.World.Pass(5);
+        Assert.Null(Me.Fight);
+        Assert.NotNull(NextFight());
+        Assert.Equal(floor, (Me.Role.nowPos.x, Me.Role.nowPos.y));
     }
 
     /// <summary>Before the keeper, with as many companions, in battles that nobody watches.</summary>

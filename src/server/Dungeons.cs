@@ -24,7 +24,8 @@ internal sealed class Dungeons(World world) : Topic(world)
 
         /// <summary>Who has been told how much time is left.</summary>
         public List<Player> Party = [];
-        public bool IsFighting;
+        public Fight? Fight;
+        public bool IsFighting => Fight is { IsOver: false };
     }
 
     [Word("enterDungeo")]
@@ -63,7 +64,7 @@ internal sealed class Dungeons(World world) : Topic(world)
     internal Dictionary<long, RoleAttr.mapTimeLimitInfo> TimeOf(Player player) =>
         _descents.Find(descent => descent.IsTimed && descent.Party.Contains(player)) is { } descent
             ? descent.Cave.mapsID.ToDictionary(map => (long)map,
-                map => new RoleAttr.mapTimeLimitInfo { mapID = map, mapTimer = (long)descent.Left, enterTimer = Now })
+                map => new RoleAttr.mapTimeLimitInfo { mapID = map, mapTimer = (long)Math.Max(0, descent.Left), enterTimer = Now })
             : [];
 
     private void ShowTime(Player player)
@@ -92,15 +93,19 @@ internal sealed class Dungeons(World world) : Topic(world)
         foreach (var descent in _descents.Where(descent => !descent.IsFighting).ToList())
         {
             var leader = descent.Leader;
-            if (!leader.Online || leader.IsFollowing || !descent.Cave.mapsID.Contains((int)leader.Role.map))
+            if (!Players.ContainsKey(leader.Role.rid) || leader.IsFollowing || !descent.Cave.mapsID.Contains((int)leader.Role.map))
                 Leave(descent);
-            else if (IsFree(leader) && descent is { IsTimed: true, Left: <= 0 })
+            else if (!leader.Online)
+                descent.Rest = Roles.SecondsToArrive;
+            else if (!IsFree(leader) || (descent.Rest -= seconds) > 0)
+                continue;
+            else if (descent is { IsTimed: true, Left: <= 0 })
             {
                 leader.Send(Tell(TextId.CaveCloses));
                 Leave(descent);
                 Lead(leader, descent.Cave.leavePosition);
             }
-            else if (IsFree(leader) && (descent.Rest -= seconds) <= 0)
+            else
                 FightOn(descent);
         }
     }
@@ -129,12 +134,14 @@ internal sealed class Dungeons(World world) : Topic(world)
             World.Wild.Start(leader, World.Wild.Pick(leader, GuardsAtFirst + number));
         var fight = leader.Fight!;
         fight.Ended = isWon => End(descent, fight, isWon);
-        descent.IsFighting = true;
+        (descent.Fight, descent.Rest) = (fight, Breath);
     }
 
     private void End(Descent descent, Fight fight, bool isWon)
     {
-        (descent.IsFighting, descent.Rest) = (false, Breath);
+        // Whoever has lost the line finds the same floor again.
+        if (!isWon && !descent.Leader.Online)
+            return;
         if (!isWon)
         {
             descent.Leader.Send(Tell(TextId.DrivenOutOfCave));

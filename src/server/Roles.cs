@@ -6,7 +6,10 @@ internal sealed partial class Roles(World world) : Topic(world)
     /// <summary>Numbers are never given again: others may still owe something to a role that is gone.</summary>
     [Kept("lastRole")] internal long LastNumber;
 
-    private const int CommandOfSkill = 3, GiftCode = 10, FastTeam = 12, TakeOffer = 13, WatchRecording = 25, SecondsToArrive = 8;
+    private const int CommandOfSkill = 3, GiftCode = 10, FastTeam = 12, TakeOffer = 13, WatchRecording = 25;
+
+    /// <summary>Until the client of a role that comes in shows the map.</summary>
+    internal const int SecondsToArrive = 8;
 
     [Rule]
     internal IEnumerable<SprotoTypeBase> List(Player player, Role_SwitchRoleGetInfo.request q)
