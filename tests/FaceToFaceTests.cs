@@ -34,13 +34,14 @@ public sealed class FaceToFaceTests : IDisposable
         _game.Frames(5);
     }
 
-    private void Lay(long number) =>
-        Partner(new RoleTrade_TradeUploadThing.request
-        {
-            type = 1,
-            index = _partner.Items.Values.First(i => i.itemId == Honey).itemIndex,
-            count = number,
-        });
+    private RoleTrade_TradeUploadThing.request Honeypots(long number) =>
+        new() { type = 1, index = _partner.Items.Values.First(i => i.itemId == Honey).itemIndex, count = number };
+
+    private void Lay(long number)
+    {
+        Partner(Honeypots(number));
+        _game.Frames(20, seconds: 0.1);
+    }
 
     [Fact]
     public void OthersSeeWhoTrades()
@@ -117,6 +118,22 @@ public sealed class FaceToFaceTests : IDisposable
         Partner(new RoleTrade_TradeSure.request { sure = true });
         Assert.Equal(((1L, 39L), (10L, 10L)), (Oaks, Honeys));
         Assert.False(GameUIManager.Instance.IsHasUI<UITradingScreen>());
+    }
+
+    [Fact]
+    public void NobodyAgreesToWhatHeHasNotSeen()
+    {
+        Lay(10);
+        _game.World.Receive(_partner, Honeypots(1), 1);
+        _game.World.Receive(_game.Player, new RoleTrade_TradeSure.request { sure = true }, 1);
+        Partner(new RoleTrade_TradeSure.request { sure = true });
+        Assert.Equal((0L, 20L), Honeys);
+        _game.Click("UITrading/btnOk");
+        Assert.True(_game.Find("UITrading/btnOk").Active);
+
+        _game.Frames(20, seconds: 0.1);
+        _game.Click("UITrading/btnOk");
+        Assert.Equal((1L, 19L), Honeys);
     }
 
     [Fact]

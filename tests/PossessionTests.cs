@@ -203,8 +203,7 @@ public sealed partial class PossessionTests
 
         Assert.Null(Ask<RoleTrade_TradeGetItemInfo.response>(_bob, new RoleTrade_TradeGetItemInfo.request { index = mine }).itemInfo);
         Say(_bob, new RoleTrade_TradeUploadThing.request { type = 1, index = his, count = 5 });
-        Say(_bob, new RoleTrade_TradeSure.request { sure = true });
-        Say(_ann, new RoleTrade_TradeSure.request { sure = true });
+        Agree();
         Assert.Equal((0, 5), (Bag.CountOf(_ann, Honey), Bag.CountOf(_bob, Honey)));
     }
 

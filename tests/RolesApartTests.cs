@@ -109,7 +109,7 @@ public sealed class RolesApartTests : IDisposable
                 index = _strangers[Second].Items.Values.First(i => i.itemId == oak).itemIndex,
                 count = 5,
             }, null);
-        _game.Frames(3);
+        _game.Frames(20, seconds: 0.1);
         GameUIManager.Instance.CloseUI<UIBourseScreen>();
         _game.Click("UITrading/btnOk");
         _game.World.Receive(_strangers[Second], new RoleTrade_TradeSure.request { sure = true }, null);

@@ -28,6 +28,9 @@ internal sealed class Barter
         public readonly HashSet<long> Pets = [];
         public bool IsSure;
 
+        /// <summary>When something was laid down or taken back last.</summary>
+        public double ChangedAt = double.NegativeInfinity;
+
         /// <summary>What each piece was like when it was laid down: another may have come to
         /// its place since, or something been taken out of it.</summary>
         private readonly Dictionary<(bool IsPet, long Index), byte[]> _shown = [];
@@ -88,6 +91,7 @@ internal sealed class Barter
             return;
         }
 
+        side.ChangedAt = player.World.Barters.Clock;
         TellOfPiece(player, type == item ? player.Items.GetValueOrDefault(index) : null,
             type == pet ? player.Pets.GetValueOrDefault(index) : null, isLaid: number > 0);
         Agree(player, false);

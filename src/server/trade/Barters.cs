@@ -3,6 +3,14 @@ namespace Server;
 /// <summary>Trades face to face: with other players, with travellers, and between the roles of one account.</summary>
 internal sealed partial class Barters(World world) : Topic(world)
 {
+    /// <summary>Whoever agrees sooner can't have been told yet of what has changed.</summary>
+    private const double SecondsToSee = 1;
+
+    /// <summary>Seconds of the world.</summary>
+    internal double Clock { get; private set; }
+
+    internal override void Pass(double seconds) => Clock += seconds;
+
     [Rule(Needs.Peace | Needs.FreeHands)]
     internal IEnumerable<SprotoTypeBase> Ask(Player player, RoleTrade_TradeRequest.request q)
     {
@@ -60,10 +68,13 @@ internal sealed partial class Barters(World world) : Topic(world)
     {
         if (player.Trade is not { } trade)
             return [];
-        var other = trade.Against(player).Player;
+        var other = trade.Against(player);
+        var isByItself = ActsByItself(other.Player, player);
+        if (q.sure && !isByItself && Clock < other.ChangedAt + SecondsToSee)
+            return [Tell(TextId.PartnerJustChanged)];
         trade.Agree(player, q.sure);
-        if (player.Trade == trade && ActsByItself(other, player))
-            trade.Agree(other, q.sure);
+        if (player.Trade == trade && isByItself)
+            trade.Agree(other.Player, q.sure);
         return [];
     }
 

@@ -22,6 +22,11 @@ public class UITradingScreen(ScreenParameter? p) : Screen<UITradingCtrl, UITradi
 {
     private const int itemMaxCount = 20, Items = 1, Pets = 2;
 
+    /// <summary>A little more than the server wants between a change and the word that all is well.</summary>
+    private const float SecondsToLook = 1.5f;
+
+    private readonly Scope _look = new();
+
     private Rows<BagEntry> _bag;
     private Rows<ItemPet> _mine, _others;
     private int bagAndPet;
@@ -44,6 +49,8 @@ public class UITradingScreen(ScreenParameter? p) : Screen<UITradingCtrl, UITradi
         m_Ctrl.endObj.SetActiveEx(false);
         ShowPartner(isSure: false);
         Confirm(false);
+        m_Ctrl.btnOk.Interactable = true;
+        Now.Own(_look.End);
 
         _bag = new(Now, m_Ctrl.reuseLayout, typeof(UITradingBagItemScreen), entry => entry.Key);
         _mine = new(Now, m_Ctrl.mySell, typeof(UITradingMySellItemScreen), thing => (thing.type, thing.index));
@@ -183,6 +190,9 @@ public class UITradingScreen(ScreenParameter? p) : Screen<UITradingCtrl, UITradi
         if (isOK && !things.SequenceEqual(_others.All))
             Sure(false);
         _others.Show(things);
+        m_Ctrl.btnOk.Interactable = false;
+        _look.End();
+        _look.Own(Scheduler.Get(m_Ctrl, 1, 0, () => m_Ctrl.btnOk.Interactable = true).SetDaley(SecondsToLook).StartScheduler());
     }
 
     private void ShowPartner(bool isSure)
