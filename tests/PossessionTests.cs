@@ -428,6 +428,26 @@ public sealed partial class PossessionTests
     }
 
     [Fact]
+    public void APetCompetesForOneOwnerOnly()
+    {
+        var now = new DateTimeOffset(2026, 12, 23, 20, 0, 0, TimeSpan.FromHours(8)).ToUnixTimeSeconds();
+        _world.Now = () => now;
+        var enter = new Other_GetActivityRank.request { action = 2 };
+        Assert.True(Ask<Other_GetActivityRank.response>(_ann, enter).getPetFlg);
+        var pet = _ann.Pets.Values.Single();
+        (pet.trans, pet.level) = (1, 140);
+        (enter.action, enter.petIndex) = (3, pet.petIndex);
+        Assert.True(Ask<Other_GetActivityRank.response>(_ann, enter).sendPetFlg);
+
+        _world.Pets.Release(_ann, pet);
+        _world.Pets.Welcome(_bob, pet);
+        enter.petIndex = pet.petIndex;
+        Assert.False(Ask<Other_GetActivityRank.response>(_bob, enter).sendPetFlg);
+        now += 24 * 3600;
+        Assert.True(Ask<Other_GetActivityRank.response>(_bob, enter).sendPetFlg);
+    }
+
+    [Fact]
     public void PointsOfADayAreGoneAtMidnight()
     {
         const int points = 90;

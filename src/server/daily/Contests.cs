@@ -41,8 +41,14 @@ internal sealed class Contests(World world) : Topic(world)
         else if (q.action == enter && isOpen && !_contest.ContainsKey(rid) && player.Pets.TryGetValue(q.petIndex, out var pet)
             && pet.petId == contest.petId && pet.level >= LeastLevel && pet.trans > 0)
         {
-            player.HasContestReward = false;
-            _contest[rid] = new() { point = PetMaker.Score(pet), name = player.Role.name, time = Now };
+            var number = $"{NumberOf(pet)}";
+            if (_contest.Values.Any(entry => entry.extra == number))
+                yield return Tell(TextId.PetCompetesAlready);
+            else
+            {
+                player.HasContestReward = false;
+                _contest[rid] = new() { point = PetMaker.Score(pet), name = player.Role.name, time = Now, extra = number };
+            }
         }
         else if (q.action is getPet or enter)
             yield return Tell(q.action == enter ? TextId.ContestNeedsRebornPet : TextId.NothingToFetch);
@@ -73,6 +79,9 @@ internal sealed class Contests(World world) : Topic(world)
             overDate = over,
         };
     }
+
+    /// <summary>By which contests know a pet again, whoever owns it then.</summary>
+    internal long NumberOf(PetInfo pet) => pet.rankNum = pet.rankNum > 0 ? pet.rankNum : ++World.Bounties.LastNumber;
 
     private static List<activityrequireInfo> PrizesOf(ActivityDefine table, List<ActvityRankInfo> ranking, ActvityRankInfo entry)
     {

@@ -41,7 +41,8 @@ internal sealed partial class Rankings(World world) : Topic(world)
         yield return answer;
     }
 
-    /// <summary>One of each species for each role; a better one takes the place of the last.</summary>
+    /// <summary>One of each species for each role; a better one takes the place of the last. A pet
+    /// that has found another owner counts for him.</summary>
     [Rule(Needs.Hatched)]
     internal IEnumerable<SprotoTypeBase> EnterPet(Player player, NewRank_NewRankUploadPet.request q)
     {
@@ -52,7 +53,9 @@ internal sealed partial class Rankings(World world) : Topic(world)
         isOK = isOK && PetMaker.Score(pet) > best;
         if (isOK)
         {
-            _rankedPets.RemoveAll(ranked => ranked.Info.rid == role.rid && ranked.Pet.imageId == pet.imageId);
+            var number = World.Contests.NumberOf(pet);
+            _rankedPets.RemoveAll(ranked => ranked.Pet.imageId == pet.imageId
+                && (ranked.Info.rid == role.rid || ranked.Pet.rankNum == number));
             _rankedPets.Add(new()
             {
                 Info = new()
