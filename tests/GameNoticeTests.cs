@@ -154,9 +154,17 @@ public sealed class GameNoticeTests : IDisposable
     {
         using var game = new Rig();
         game.Frames(60);
-        ClientSendProtocolMsg.SendHealBySkill(skillId: 31, skillLevel: 1, targetRid: 1, targetRidPetIndex: 0, rid: 1);
-        var tips = game.Until(GameUIManager.Instance.GetUI<UIRollTipMsgBoxScreen>);
-        game.Frames(30);
-        Assert.Single(tips.ctrl.Node.AllDown<Label>(hidden: false));
+        foreach (var ask in new Action[]
+        {
+            () => ClientSendProtocolMsg.SendHealBySkill(skillId: 31, skillLevel: 1, targetRid: 1, targetRidPetIndex: 0, rid: 1),
+            () => ClientSendProtocolMsg.SendNewGuildJoinGuild(guildId: 999, rid: 1),
+        })
+        {
+            ask();
+            var tips = game.Until(GameUIManager.Instance.GetUI<UIRollTipMsgBoxScreen>);
+            game.Frames(30);
+            Assert.Single(tips.ctrl.Node.AllDown<Label>(hidden: false));
+            tips.Clear();
+        }
     }
 }

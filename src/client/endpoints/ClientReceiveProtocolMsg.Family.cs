@@ -74,12 +74,8 @@ public static partial class ClientReceiveProtocolMsg
     public static MessageRouteArg? OnNewGuildListResponse(SprotoTypeBase msg, long rid) => Raise<NewGuild_NewGuildList.response>(msg);
 
     [Handles<NewGuild_NewCreateGuild.response>]
-    public static MessageRouteArg? OnNewCreateGuildResponse(SprotoTypeBase msg, long rid)
-    {
-        RaiseIfOK<NewGuild_NewCreateGuild.response>(msg, m => m.isOK, failTip: TextId.None);
-        Tip(((NewGuild_NewCreateGuild.response)msg).isOK ? TextId.FamilyFounded : TextId.FoundingFamilyFailed);
-        return null;
-    }
+    public static MessageRouteArg? OnNewCreateGuildResponse(SprotoTypeBase msg, long rid) =>
+        RaiseIfOK<NewGuild_NewCreateGuild.response>(msg, m => m.isOK, failTip: TextId.FoundingFamilyFailed, doneTip: TextId.FamilyFounded);
 
     [Handles<NewGuild_NewGuildMemberList.response>]
     public static MessageRouteArg? OnNewGuildMemberListResponse(SprotoTypeBase msg, long rid) =>
@@ -108,11 +104,9 @@ public static partial class ClientReceiveProtocolMsg
         Raise<NewGuild_NewGuildManorInfo.response>(msg);
 
     [Handles<NewGuild_NewGuildJoinGuild.response>]
-    public static MessageRouteArg? OnNewGuildJoinGuildResponse(SprotoTypeBase msg, long rid)
-    {
-        Tip(((NewGuild_NewGuildJoinGuild.response)msg).isOK ? TextId.AppliedToFamily : TextId.JoiningFamilyFailed);
-        return RaiseIfOK<NewGuild_NewGuildJoinGuild.response>(msg, m => m.isOK, failTip: TextId.None);
-    }
+    public static MessageRouteArg? OnNewGuildJoinGuildResponse(SprotoTypeBase msg, long rid) =>
+        RaiseIfOK<NewGuild_NewGuildJoinGuild.response>(msg, m => m.isOK, failTip: TextId.JoiningFamilyFailed,
+            doneTip: TextId.AppliedToFamily);
 
     [Handles<NewGuild_NewGuildGetOnlineCount.response>]
     public static MessageRouteArg? OnNewGuildGetOnlineCountResponse(SprotoTypeBase msg, long rid) =>
@@ -131,11 +125,8 @@ public static partial class ClientReceiveProtocolMsg
         RaiseIfOK<NewGuild_NewGuildSetAutoRecive.response>(msg, m => m.isOK, failTip: TextId.SettingAutoAcceptFailed);
 
     [Handles<NewGuild_NewGuildManorGift.response>]
-    public static MessageRouteArg? OnNewGuildManorGiftResponse(SprotoTypeBase msg, long rid)
-    {
-        Tip(((NewGuild_NewGuildManorGift.response)msg).isOK ? TextId.Taken : TextId.TakingFailed);
-        return RaiseIfOK<NewGuild_NewGuildManorGift.response>(msg, m => m.isOK, failTip: TextId.None);
-    }
+    public static MessageRouteArg? OnNewGuildManorGiftResponse(SprotoTypeBase msg, long rid) =>
+        RaiseIfOK<NewGuild_NewGuildManorGift.response>(msg, m => m.isOK, failTip: TextId.TakingFailed, doneTip: TextId.Taken);
 
     [Handles<NewGuild_NewGuildExitGuild.response>]
     public static MessageRouteArg? OnNewGuildExitGuildResponse(SprotoTypeBase msg, long rid) =>

@@ -80,11 +80,8 @@ public static partial class ClientReceiveProtocolMsg
             (2, TextId.PetDepotHasAllPages));
 
     [Handles<Other_FastTransPet.response>]
-    public static MessageRouteArg? OnFastTransPetResponse(SprotoTypeBase msg, long rid)
-    {
-        Tip(((Other_FastTransPet.response)msg).isOK ? TextId.PetReborn : TextId.PetRebirthFailed);
-        return RaiseIfOK<Other_FastTransPet.response>(msg, m => m.isOK, failTip: TextId.None);
-    }
+    public static MessageRouteArg? OnFastTransPetResponse(SprotoTypeBase msg, long rid) =>
+        RaiseIfOK<Other_FastTransPet.response>(msg, m => m.isOK, failTip: TextId.PetRebirthFailed, doneTip: TextId.PetReborn);
 
     [Handles<Other_GetPetSkillFromItem.response>]
     public static MessageRouteArg? OnGetPetSkillFromItemResponse(SprotoTypeBase msg, long rid) =>
@@ -213,12 +210,8 @@ public static partial class ClientReceiveProtocolMsg
         RaiseIfOK<PetSkin_GetUsePetSkinInfo.response>(msg, m => m.isOK);
 
     [Handles<Other_ExChangeMMItem.response>]
-    public static MessageRouteArg? OnExChangeMMItem(SprotoTypeBase msg, long rid)
-    {
-        if (IsCurrent(rid))
-            Tip(((Other_ExChangeMMItem.response)msg).isOK ? TextId.ExchangeDone : TextId.ExchangeFailed);
-        return null;
-    }
+    public static MessageRouteArg? OnExChangeMMItem(SprotoTypeBase msg, long rid) => IsCurrent(rid)
+        ? RaiseIfOK<Other_ExChangeMMItem.response>(msg, m => m.isOK, failTip: TextId.ExchangeFailed, doneTip: TextId.ExchangeDone) : null;
 
     [Handles<Other_eatMMItem.response>]
     public static MessageRouteArg? OneatMMItem(SprotoTypeBase msg, long rid) =>

@@ -38,18 +38,20 @@ public static partial class ClientReceiveProtocolMsg
         return null;
     }
 
-    /// <summary>Where the server has just said why, that it failed is no news. Answers that only fill a window name none.</summary>
-    private static MessageRouteArg? RaiseIfOK<T>(SprotoTypeBase msg, Func<T, bool> isOK, TextId failTip = TextId.ActionFailed)
-        where T : SprotoTypeBase
+    /// <summary>Answers that only fill a window name no tips.</summary>
+    private static MessageRouteArg? RaiseIfOK<T>(SprotoTypeBase msg, Func<T, bool> isOK, TextId failTip = TextId.ActionFailed,
+        TextId doneTip = TextId.None) where T : SprotoTypeBase
     {
         if (isOK((T)msg))
         {
+            if (doneTip != TextId.None)
+                Tip(doneTip);
             EventManager.SprotoBroadcastMessage((T)msg);
             return null;
         }
 
-        if (failTip != TextId.None && !HasJustTipped())
-            Tip(failTip);
+        if (failTip != TextId.None)
+            TipFailure(failTip);
         EventManager.OnRefused.BroadcastMessage(typeof(T));
         return null;
     }

@@ -76,7 +76,7 @@ public class UIFamilyAffairsScreen(UISubCtrlBase control, ScreenParameter? p) : 
     {
         if (!answer.isOK)
         {
-            Tip(Leads ? TextId.DissolvingFamilyFailed : TextId.LeavingFamilyFailed);
+            TipFailure(Leads ? TextId.DissolvingFamilyFailed : TextId.LeavingFamilyFailed);
             return;
         }
 

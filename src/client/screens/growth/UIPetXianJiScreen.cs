@@ -152,7 +152,7 @@ public class UIPetXianJiScreen(ScreenParameter? p) : Screen<UIPetXianJiCtrl>(UIC
     {
         if (!isOK)
         {
-            Tip(TextId.SacrificeFailed);
+            TipFailure(TextId.SacrificeFailed);
             return;
         }
 

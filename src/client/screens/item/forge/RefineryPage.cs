@@ -199,7 +199,7 @@ public class UIItemCombinRightItemRefineryScreen(UISubCtrlBase control, ScreenPa
     {
         if (!answer.isOK)
         {
-            Tip(TextId.MakingFailed);
+            TipFailure(TextId.MakingFailed);
             return;
         }
 

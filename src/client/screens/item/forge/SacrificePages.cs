@@ -163,6 +163,6 @@ public class UIItemCombinRightDownItemPetScreen(UISubCtrlBase control, ScreenPar
         if (isOK)
             EventManager.OnClickSacrificeItem.BroadcastMessage(itemDefine, petDefine, null);
         else
-            Tip(TextId.SacrificeFailed);
+            TipFailure(TextId.SacrificeFailed);
     }
 }
