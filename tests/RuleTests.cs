@@ -59,7 +59,7 @@ public sealed class RuleTests
         { "nobody bargains with himself", (_, one, _) => new StrangerEmail_CreateStangerChat.request { toRid = one.Role.rid },
             (_, one, _) => Heard<Other_SystemTip.request>(one) is [{ lanID: (long)TextId.OwnGood }] },
         { "a challenge waits for another player", (_, _, other) => new Battle_BattleCreatePvP.request { targetRid = other.Role.rid },
-            (_, one, other) => other.Challenger == one.Role.rid
+            (_, one, other) => other.Challengers.Contains(one.Role.rid)
                 && Heard<Other_SystemTip.request>(one) is [{ lanID: (long)TextId.RequestSent }] },
         { "a private word needs somebody who hears it",
             (_, _, other) =>

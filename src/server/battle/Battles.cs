@@ -128,7 +128,7 @@ public sealed partial class Battles(World world) : Topic(world)
 
         if (!other.Role.pvpInviteFlag || !IsFree(other) || World.Friends.Blocks(other, player.Role.rid))
             return [Tell(IsFree(other) ? TextId.RefusedYourRequest : TextId.IsInAnotherBattle, other.Role.name)];
-        other.Challenger = player.Role.rid;
+        other.Challengers.Add(player.Role.rid);
         other.Send(new Battle_BattlePvPRequest.request { requestRid = player.Role.rid, name = player.Role.name });
         return [Tell(TextId.RequestSent)];
     }
@@ -137,13 +137,12 @@ public sealed partial class Battles(World world) : Topic(world)
     internal IEnumerable<SprotoTypeBase> AcceptDuel(Player player, Battle_BattlePvPResponse.request q)
     {
         yield return new Battle_BattlePvPResponse.response();
-        if (player.Challenger != q.targetRid)
+        if (!player.Challengers.Remove(q.targetRid))
         {
             yield return Tell(TextId.MessageMayBeExpired);
             yield break;
         }
 
-        player.Challenger = 0;
         if (Players.GetValueOrDefault(q.targetRid) is not { Online: true } other || other == player)
             yield return Tell(TextId.NotOnline);
         else if (!IsFree(player) || !IsFree(other))
@@ -222,8 +221,8 @@ public sealed partial class Player
 {
     internal Fight? Fight, Watched;
 
-    /// <summary>Who has asked last for a duel.</summary>
-    internal long Challenger;
+    /// <summary>Who has asked for a duel. Each is answered for himself, the first one first.</summary>
+    internal readonly HashSet<long> Challengers = [];
 
     /// <summary>Its client still shows how it runs away from a battle.</summary>
     internal bool IsFleeing;
