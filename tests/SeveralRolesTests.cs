@@ -63,5 +63,10 @@ public sealed class SeveralRolesTests : IDisposable
         _game.Frames(2);
         Assert.Equal([1, 32], figures.Keys.Where(rid => rid is < 100).Order());
         Assert.True(Singleton<Role>.Instance.otherRoles.ContainsKey(31));
+
+        Singleton<Role>.Instance.roleAttr.hideMode = 1;
+        AOIHandler.Instance.ClearAllOtherRoles(sameMap: true, noClean: false);
+        AOIHandler.Instance.ShowOthers(false);
+        Assert.Equal([1], figures.Keys.Where(rid => rid is < 100));
     }
 }

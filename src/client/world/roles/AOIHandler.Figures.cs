@@ -116,8 +116,7 @@ public partial class AOIHandler
             return false;
         if (other is { HasCanSeeRid: true, canSeeRid: >= 1 } && other.canSeeRid != viewer.rid)
             return false;
-        var isTeamMate = viewer.teamIndex != 0 && viewer.teamIndex == other.teamIndex;
-        return viewer.hideMode != 1 || other.roleType != (long)RoleType.ROLE || isTeamMate;
+        return viewer.hideMode != 1 || !RoleLogic.IsStranger(other);
     }
 
     /// <summary>Nobody walks through people who stand on the map.</summary>
