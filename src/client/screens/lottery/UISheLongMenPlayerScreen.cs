@@ -3,8 +3,8 @@ namespace Client;
 public class UISheLongMenPlayer : UISubCtrlBase
 {
     public Image imgIcon, imgXian, zongOrno;
-    public Label txtName, txtNO, txtHuoBi, txtType, txtDaDi, txtKanPai, txtQi, jifen, daoJiShi;
-    public Node paiTran, kanPai;
+    public Label txtName, txtNO, txtHuoBi, txtType, txtDaDi, txtKanPai, txtQi;
+    public Node paiTran, kanPai, jifen, daoJiShi;
     [Optional] public Node? LiangPai;
 }
 
@@ -190,10 +190,20 @@ public partial class UISheLongMenPlayerScreen(UISubCtrlBase control, ScreenParam
         Table.OnChaoZuo(Index);
     }
 
-    private void SetFeng()
+    private void SetFeng() => ShowSigns(m_Ctrl.jifen, getFen < 0 ? "img_shuzi_h" : "img_shuzi_y", $"{getFen:+0;-0;+0}");
+
+    private static void ShowSigns(Node row, string style, string text)
     {
-        m_Ctrl.jifen.Text = $"<color={(getFen < 0 ? "#ff6a5a" : "#ffe04a")}>{getFen:+0;-0;+0}</color>";
-        m_Ctrl.jifen.SetActiveEx(true);
+        while (row.Children.Count < text.Length)
+            Node.Copy(row.Children[0], row);
+        foreach (var (i, picture) in row.Children.Index())
+        {
+            picture.Active = i < text.Length;
+            if (picture.Active)
+                picture.Get<Image>()!.Sprite = UITool.FromAtlas("uispr_gantry", style + (text[i] == '-' ? "jian" : text[i]));
+        }
+
+        row.Active = true;
     }
 
     private void ShowCoins() => m_Ctrl.txtHuoBi.Text = $"{Myhuobi}";
@@ -201,8 +211,8 @@ public partial class UISheLongMenPlayerScreen(UISubCtrlBase control, ScreenParam
     private void Clear()
     {
         _turn.End();
-        foreach (var part in new Component[] { m_Ctrl.zongOrno, m_Ctrl.imgXian, m_Ctrl.jifen, m_Ctrl.txtQi, m_Ctrl.daoJiShi })
-            part.SetActiveEx(false);
+        foreach (var part in new[] { m_Ctrl.zongOrno.Node, m_Ctrl.imgXian.Node, m_Ctrl.jifen, m_Ctrl.txtQi.Node, m_Ctrl.daoJiShi })
+            part.Active = false;
         (m_Ctrl.txtDaDi.Text, m_Ctrl.txtKanPai.Text) = ("", "");
         m_Ctrl.LiangPai.SetActiveEx(false);
         DelPai();
@@ -212,8 +222,7 @@ public partial class UISheLongMenPlayerScreen(UISubCtrlBase control, ScreenParam
     private void Count(Action end)
     {
         _turn.End();
-        m_Ctrl.daoJiShi.SetActiveEx(true);
-        var clock = new CountDown(left => m_Ctrl.daoJiShi.Text = $"{left:00}");
+        var clock = new CountDown(left => ShowSigns(m_Ctrl.daoJiShi, "img_longmen_daojishi", $"{left:00}"));
         _turn.Own(clock.Stop);
         clock.Start(m_Ctrl, Seconds, () =>
         {

@@ -115,12 +115,13 @@ public static class SpritePainter
                 break;
             case "head": Skin.Head(c, Portrait.Head(Cast.Players[(Digits(n) + 11) % 12]), r); break;
             case "face": Icon(c, Chat[(Digits(n) + 31) % 32], r); break;
-            case "digit": Digit(c, n, r); break;
+            case "digit": Digit(c, n, r, arg.Split(' ')); break;
             case "word": Effects.Number(c, arg == "" ? "7" : arg, r.MidX, r.MidY + 14, 38, "#fff0a0", "#ff7a1e", "#7a1c0c"); break;
             case "card":
                 Skin.Fill(c, r, 8, Skin.C("#c9b48c"));
-                Skin.Fill(c, Skin.In(r, 1.5f), 7,
-                    n.Contains("bei") ? Skin.Down(r, "#63cdb8", "#2f9f98") : Skin.Down(r, "#ffffff", "#fdf4e0"));
+                Skin.Fill(c, Skin.In(r, 1.5f), 7, Skin.Down(r, "#ffffff", "#fdf4e0"));
+                if (n.Contains("bei"))
+                    CardBack(c, Skin.In(r, 6));
                 break;
             case "pip": Pip(c, r, n); break;
             case "die": Die(c, r, n[^1] - '0'); break;
@@ -256,16 +257,10 @@ public static class SpritePainter
         c.DrawPath(path, p);
     }
 
-    private static void Digit(SKCanvas c, string n, SKRect r)
-    {
-        var (top, low, edge) = n[0] switch
-        {
-            'a' => ("#fff0a0", "#ff7a1e", "#7a1c0c"),
-            'm' => ("#d8f2ff", "#3a98e8", "#123e70"),
-            _ => ("#eaffc0", "#4fc83e", "#1c5a1a"),
-        };
-        Effects.Number(c, n[^1..], r.MidX, r.MidY + 14, 38, top, low, edge);
-    }
+    /// <summary>What the name ends with, in three colours: at the top, at the bottom, and around it.</summary>
+    private static void Digit(SKCanvas c, string n, SKRect r, string[] colours) =>
+        Effects.Number(c, n.EndsWith("jian", StringComparison.Ordinal) ? "-" : n[^1..], r.MidX, r.MidY + 14, 38,
+            colours[0], colours[1], colours[2]);
 
     private static void Ribbon(SKCanvas c, SKRect r, string color)
     {
@@ -279,6 +274,23 @@ public static class SpritePainter
         var rank = name[(name.LastIndexOf('-') + 1)..];
         Skin.Text(c, rank switch { "1" => "A", "11" => "J", "12" => "Q", "13" => "K", _ => rank }, r.MidX, r.MidY + 15, 42,
             name.Contains("number1", StringComparison.Ordinal) ? "#2b2018" : "#d8402c", align: 0.5f);
+    }
+
+    private static void CardBack(SKCanvas c, SKRect r)
+    {
+        Skin.Fill(c, r, 4, Skin.Down(r, "#63cdb8", "#2f9f98"));
+        c.Save();
+        c.ClipRect(r);
+        using var lattice = new SKPaint { Color = new SKColor(255, 255, 255, 90), StrokeWidth = 2, IsAntialias = true };
+        for (var x = r.Left - r.Height; x < r.Right; x += 15)
+        {
+            c.DrawLine(x, r.Top, x + r.Height, r.Bottom, lattice);
+            c.DrawLine(x, r.Bottom, x + r.Height, r.Top, lattice);
+        }
+        c.Restore();
+        var seal = new SKRect(r.MidX - 18, r.MidY - 18, r.MidX + 18, r.MidY + 18);
+        Skin.Fill(c, seal, 18, Skin.C(Skin.Gilt));
+        Icon(c, "🐾", Skin.In(seal, 5));
     }
 
     private static void Die(SKCanvas c, SKRect r, int value)
