@@ -156,6 +156,23 @@ public sealed class EngineTextTests
         Texts.Fonts();
     }
 
+    [Theory]
+    [InlineData(51, 0.5f, 31)]                                             // halves between two pixels
+    [InlineData(50, 0.5f, 31)]
+    [InlineData(33, 0, 30)]
+    public void RowsAtEqualDistancesLookSo(int pitch, float from, int height)
+    {
+        using var sheet = new Sheet();
+        UseRealSigns();
+        for (var i = 0; i < 12; i++)
+            sheet.Add<Label>("row", from - i * pitch, 300 + from - i * pitch, 101, height).Text = "國";
+        sheet.Frames();
+        var corners = sheet.Window.Drawn.ConvertAll(q => q.A.At);
+        Assert.Equal(12, corners.Count);
+        Assert.All(corners.Zip(corners.Skip(1)), pair => Assert.Equal(new(pitch), pair.First - pair.Second));
+        Texts.Fonts();
+    }
+
     private static void UseRealSigns()
     {
         const string file = "/usr/share/fonts/opentype/noto/NotoSansCJK-Regular.ttc";
