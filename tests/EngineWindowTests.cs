@@ -228,11 +228,12 @@ public sealed class EngineWindowTests
     {
         var view = View(new(1, 0, 0), new(1, 0, 0), 0);
         Look(from: 0, at: 3);
+        Look(from: 0, at: -3);
         Assert.Equal("#FF0000", At(take(), 3, 0));
         for (var i = 0; i < 100; i++)
             view.Sprite!.Texture.Put(i, 50, new(0, 1, 0));
         var picture = take();
-        Assert.Equal(("#00FF00", "#00FF00"), (At(picture, 0, 0), At(picture, 3, 0)));
+        Assert.Equal(("#00FF00", "#00FF00", "#00FF00"), (At(picture, 0, 0), At(picture, 3, 0), At(picture, -3, 0)));
     });
 
     /// <summary>Shows in one place what a camera sees of another.</summary>

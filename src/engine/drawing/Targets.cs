@@ -21,9 +21,10 @@ internal static class Targets
                     Collect(run, target);
                 }
         }
+        // All are asked before one is drawn: a texture tells only until then that it has changed.
+        order.RemoveAll(static target => !Changed(Runtime.Current, target));
         for (var i = order.Count - 1; i >= 0; i--)
-            if (Changed(run, order[i]))
-                Draw(run, order[i]);
+            Draw(run, order[i]);
     }
 
     private static void Collect(Runtime run, RenderTexture target)
