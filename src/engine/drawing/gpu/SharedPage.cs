@@ -188,7 +188,7 @@ internal sealed unsafe class SharedPage
     {
         while (true)
         {
-            _page ??= new(2 * First, First);
+            _page ??= Begin(2 * First, First);
             if (_page.Fit(width, height) is { } at)
                 return (_page, at.X, at.Y);
             Renew(_page);
@@ -204,8 +204,13 @@ internal sealed unsafe class SharedPage
         var (width, height) = (page.Width, page.Height);
         if (_frame - _begun < Lasting && width < Widest)
             (width, height) = width > height ? (width, width) : (2 * width, height);
-        _page = new(width, height);
+        _page = Begin(width, height);
+    }
+
+    private Page Begin(int width, int height)
+    {
         _begun = _frame;
+        return new(width, height);
     }
 
     private void Leave(Page page)
