@@ -161,11 +161,11 @@ public sealed class PeakTests : IDisposable
     }
 
     [Fact]
-    public void ASeasonGoesOnAfterARestartWithoutReplaysThatWouldBeMistaken()
+    public void ASeasonGoesOnAfterARestartWithItsReplays()
     {
         Guess(1, [.. Season.PairsOf(1).Select(pair => (pair.groupName, pair.player1RID))]);
         FightStage();
-        Assert.Equal(Groups[0], Videos(_game.World).Select(name => name[..1]));
+        Assert.Equal(Groups[0], Videos(_game.World));
 
         var later = new Server.World { Now = () => _now, Tables = Common.m_Configs, MapFile = SampleWorld.Map };
         later.Read(_game.World.Write());
@@ -175,11 +175,15 @@ public sealed class PeakTests : IDisposable
         var season = later.Peak.TellSeason(later.Players[Me.rid], new()).OfType<PeakPK_GetPeakPKData.response>().Single();
         Assert.Equal(Season.PairsOf(1).Select(pair => pair.winRID), season.PairsOf(1).Select(pair => pair.winRID));
         Assert.Equal(3, season.stage);
+        Assert.Equal([.. Groups[0], .. Groups[1]], Videos(later));
+
+        // Clients would take others for those that are missing.
+        later.Peak.Records.RemoveAt(Groups[1].Length);
         Assert.Empty(Videos(later));
 
         IEnumerable<string> Videos(Server.World world) =>
             world.Peak.ListVideos(world.Players[Me.rid], new()).OfType<Other_GetPeakPKVideos.response>().Single().videosInfos.OrEmpty()
-                .Select(video => video.fname);
+                .Select(video => video.fname.Split("battle")[0]);
     }
 
     private void Guess(long stage, List<(string Group, long Rid)> guesses)

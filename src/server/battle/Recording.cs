@@ -1,3 +1,4 @@
+using System.IO.Compression;
 using System.Text;
 
 namespace Server;
@@ -8,6 +9,9 @@ internal sealed class Recording
     private readonly List<Battle_BattleCmdSeq.request> _turns = [];
     private readonly List<List<BattleRoleInfo>> _after = [];
     private string _start = "";
+
+    /// <summary>All of it, for those that outlast the server; the others are written when somebody asks for them.</summary>
+    public byte[] Packed = [];
 
     public string Name = "", LeftFamily = "", RightFamily = "";
 
@@ -22,10 +26,10 @@ internal sealed class Recording
 
     public long LeftStanding, RightStanding;
 
-    public Other_GetVideos.response.videosInfo Info { get; } = new();
+    public Other_GetVideos.response.videosInfo Info { get; set; } = new();
 
     /// <summary>Nobody has made a move: everybody left before.</summary>
-    public bool IsEmpty => _turns.Count == 0;
+    internal bool IsEmpty => _turns.Count == 0;
 
     /// <summary>Written at once: the records are those of the fighters and change with them.</summary>
     public void Begin(long time, Battle_BattleRoleInfo.request fighters) => (Info.time, _start) = (time, SprotoJson.Write(fighters));
@@ -53,6 +57,27 @@ internal sealed class Recording
         Info.rightRoleNum = right.Count;
     }
 
-    public string File() => Convert.ToBase64String(Encoding.UTF8.GetBytes(
-        $"{{\"seqList\":{SprotoJson.Write(_turns)},\"battleVideoRoleInfo\":{_start},\"battleVideoTurnRoleInfo\":{SprotoJson.Write(_after)}}}"));
+    public void Pack()
+    {
+        using var packed = new MemoryStream();
+        using (var packer = new GZipStream(packed, CompressionLevel.Optimal))
+            packer.Write(Written());
+        Packed = packed.ToArray();
+        _turns.Clear();
+        _after.Clear();
+        _start = "";
+    }
+
+    public string File() => Convert.ToBase64String(Packed.Length > 0 ? Unpacked() : Written());
+
+    private byte[] Unpacked()
+    {
+        using var unpacker = new GZipStream(new MemoryStream(Packed), CompressionMode.Decompress);
+        using var written = new MemoryStream();
+        unpacker.CopyTo(written);
+        return written.ToArray();
+    }
+
+    private byte[] Written() => Encoding.UTF8.GetBytes(
+        $"{{\"seqList\":{SprotoJson.Write(_turns)},\"battleVideoRoleInfo\":{_start},\"battleVideoTurnRoleInfo\":{SprotoJson.Write(_after)}}}");
 }

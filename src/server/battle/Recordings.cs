@@ -28,6 +28,8 @@ public sealed class Recordings(World world) : Topic(world)
             { Manor: > 0 } => (World.Wars.Records, Wars.MostRecords),
             _ => (All, Kept),
         };
+        if (list != All)
+            recording.Pack();
         list.Insert(0, recording);
         if (list.Count > kept)
             list.RemoveAt(kept);

@@ -7,7 +7,7 @@ internal sealed partial class Wars
 
     private static readonly int[] _oldDays = [1, 4, 8];
 
-    internal readonly List<Recording> Records = [];
+    [Kept("WarRecords")] internal readonly List<Recording> Records = [];
 
     [Rule]
     internal IEnumerable<SprotoTypeBase> ListVideos(Player player, Other_GetManorFightVideos.request q)

@@ -119,7 +119,7 @@ public sealed partial class Peak
     }
 
     /// <summary>Stage by stage: clients take the first name that has the letters of their group in it. That
-    /// goes wrong where an earlier stage is missing, as after a restart.</summary>
+    /// goes wrong where an earlier stage is missing, as in a season that began before they were kept.</summary>
     [Rule]
     internal IEnumerable<SprotoTypeBase> ListVideos(Player player, Other_GetPeakPKVideos.request q)
     {

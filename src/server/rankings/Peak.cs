@@ -19,7 +19,7 @@ public sealed partial class Peak(World world) : Topic(world)
     [Kept("Peak")] private PeakSeason? _season;
 
     /// <summary>The battles of this season, the last one first.</summary>
-    internal readonly List<Recording> Records = [];
+    [Kept("PeakRecords")] internal readonly List<Recording> Records = [];
 
     private PeakSeason Season
     {
