@@ -126,13 +126,14 @@ internal sealed partial class Uses(World world) : Topic(world)
         Action<RoleAttr, List<T>> set)
     {
         var all = owned(player.Role);
-        if (name == null || all.Exists(one => idOf(one) == id))
+        if (id <= 0 || all.Exists(one => idOf(one) == id))
             return NotUsed;
         all.Add(make(id));
         var change = new RoleAttr { rid = player.Role.rid };
         set(change, all);
         player.Send(new Role_RoleInfo.request { roleAttr = change });
-        player.Send(Tell(TextId.Gained, Tables!.Both(name.Value)));
+        if (name is { } text)
+            player.Send(Tell(TextId.Gained, Tables!.Both(text)));
         return 1;
     }
 
