@@ -63,7 +63,7 @@ public sealed class ColumnTests
             row.reward = [new()
             {
                 partnerId = 5, egg = 1001, transAdd = 1, guildBuildPoint = 3, guildActivePoint = 4, guildDedicationPoint = 6,
-                aruaStr = "1,2", skinStr = "102901", tileStr = "3",
+                aruaStr = "1,2", skinStr = "103001", tileStr = "3",
             }];
             _world.Families.Enrol(_me, 1);
             var fame = _world.Families.All[1].Fame;
@@ -74,7 +74,7 @@ public sealed class ColumnTests
             Assert.Contains(5, _me.Partners.Keys);
             Assert.Contains(_me.Pets.Values, pet => pet is { petId: egg, isFusionEgg: true, fusionPetId: 1001 });
             Assert.Equal([1, 2], role.aruaIds!.Select(aura => aura.aruaId));
-            Assert.Equal([102901, 3], role.skinList!.Select(skin => skin.skinId).Concat(role.tileIds!.Select(title => title.tileId)));
+            Assert.Equal([103001, 3], role.skinList!.Select(skin => skin.skinId).Concat(role.tileIds!.Select(title => title.tileId)));
         }
         finally
         {
