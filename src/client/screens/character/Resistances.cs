@@ -18,7 +18,7 @@ internal static class Resistances
     }
 
     /// <summary>Vitality strengthens all of them alike.</summary>
-    public static string WithBonus(long value, long vitality) => $"{value}+<color=#3f9a34>({vitality * 40 / 627f:f2})</color>";
+    public static string WithBonus(long value, long vitality) => $"{value}+<color=#fff008>({vitality * 40 / 627f:f2})</color>";
 
     private static void TakeOffHidden(Role role, long[] values)
     {
