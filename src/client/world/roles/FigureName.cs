@@ -56,10 +56,15 @@ public class FigureName(RoleNormalEvent figure) : FigurePart(figure)
         (_named, _written) = (shown, role.name ?? "");
     }
 
+    /// <summary>A name waits for its figure, whose pictures may still be on their way.</summary>
     public void Place()
     {
-        if (Record.imageId >= RoleShowImageInfo.FirstAnimated && !IsOverHead && Plate.Alive())
+        if (Record.imageId < RoleShowImageInfo.FirstAnimated || IsOverHead || !Plate.Alive())
+            return;
+        if (Figure.Sight.IsComplete)
             RoleUIMgr.Instance.setNamePos(Plate, Node);
+        else
+            Park(Plate);
     }
 
     /// <summary>Whoever has come while nobody could see him gets his plate now.</summary>
