@@ -111,6 +111,8 @@ internal static class Game
             Common.InitConfigsData(shipped: true);
         }
 
+        if (Source.IsHere)
+            WindowTool.Misspelt(Common.m_Configs!).ToList().ForEach(Console.WriteLine);
         var road = NetDataManager.Instance.GetGameIpInfo() ?? throw new InvalidDataException("The table NetRoad names no server.");
         var updates = Path.Combine(Source.IsHere ? Source.Build : Device.UserFolder, "update");
         UpdateFolder.List(updates, Device.Version);

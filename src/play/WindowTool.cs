@@ -52,6 +52,13 @@ internal static class WindowTool
 
     public static Type? Find(string name) => WindowSheet.Screens.FirstOrDefault(s => s.Name == name || s.Name == name + "Screen");
 
+    /// <summary>Windows that people of the world would open if there were any by that name.</summary>
+    public static IEnumerable<string> Misspelt(Configs tables) =>
+        tables.Npc.Select(npc => (Place: $"Npc {npc.ID}", Window: npc.openUIName))
+            .Concat(tables.NpcScript.Select(line => (Place: $"NpcScript {line.ID}", Window: line.script?.func ?? "")))
+            .Where(row => row.Window.StartsWith("UI", StringComparison.Ordinal) && GameUIManager.WindowOf(row.Window) == null)
+            .Select(row => $"{row.Place}: {NoWindow(row.Window)}");
+
     public static string NoWindow(string name)
     {
         var like = WindowSheet.Screens.Select(s => s.Name.Replace("Screen", ""))

@@ -20,11 +20,15 @@ public partial class GameUIManager : SingletonMono<GameUIManager>
 
     public void OpenUI(string className, ScreenParameter? parameter = null, bool isAsycLoad = false)
     {
-        if (typeof(GameUIManager).Assembly.GetType("Client." + className) is { } type && type.IsSubclassOf(typeof(ScreenBase)))
+        if (WindowOf(className) is { } type)
             OpenUI(type, parameter, isAsycLoad);
         else
             OpenLuaUI(className, parameter);
     }
+
+    /// <summary>The window that a table names, if the program has it.</summary>
+    public static Type? WindowOf(string className) =>
+        typeof(GameUIManager).Assembly.GetType("Client." + className) is { } type && type.IsSubclassOf(typeof(ScreenBase)) ? type : null;
 
     /// <summary>Windows that the program itself doesn't have: the player hears that they are closed.</summary>
     public void OpenLuaUI(string name, ScreenParameter? parameter)
