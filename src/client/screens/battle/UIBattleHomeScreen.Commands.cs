@@ -34,6 +34,8 @@ public partial class UIBattleHomeScreen
         {
             if (IsCommanding)
                 ShowTeam();
+            if (_isChoosing)
+                ShowQuickSkills(Rid);
             HighlightSoon();
         });
         Now.On(EventManager.OnSendBattleCmdComplateForUI, (_, role) =>
@@ -83,7 +85,8 @@ public partial class UIBattleHomeScreen
         {
             _isChoosing = true;
             m_Ctrl.cmdPanel.Active = true;
-            ShowQuickSkills(phase.rid);
+            if (Scene.initFinishFlag)
+                ShowQuickSkills(phase.rid);
             HighlightSoon();
         }
         else if (phase.canSendPet)
@@ -235,6 +238,7 @@ public partial class UIBattleHomeScreen
         BattleHandler.Instance.ShowBattleCmdTip(BattleCmd.ATTACK, _isChoosing ? RoleType.ROLE : RoleType.PET, Rid);
     }
 
+    /// <summary>Not while fighters still walk in behind them: they come from that corner.</summary>
     private void ShowQuickSkills(long rid)
     {
         var skills = Fighter(rid)?.roleAttr.skills.OrEmpty().Where(BattleCmdScreens.IsForBattle).Take(m_Ctrl.quick.Count).ToList() ?? [];
