@@ -101,27 +101,46 @@ public sealed class FigurePlateTests : IDisposable
     [Fact]
     public void NamesOfThoseWhoStandTogetherCanBeRead()
     {
-        var me = Singleton<Role>.Instance;
         string[] names = ["晨光", "海風", "小麥", "遠山"];
-        for (var i = 0; i < names.Length; i++)
-        {
-            var role = new RoleAttr
-            {
-                rid = 1_000_000 + i,
-                roleType = (long)RoleType.ROLE,
-                name = names[i],
-                map = me.roleAttr.map,
-                imageId = 100000,
-                nowPos = me.roleAttr.nowPos,
-                targetPos = me.roleAttr.nowPos,
-            };
-            me.otherRoles[role.rid] = new() { roleAttr = role };
-            AOIHandler.Instance.UpdateOtherRole(role.rid, me, false);
-        }
-
+        foreach (var name in names)
+            Meet(name, 100000);
         _game.Frames(60);
         var heights = names.Select(name => PlateOf(name).Node.Position.Y).Order().ToList();
         var high = PlateOf(names[0]).Preferred.Y / RoleUIMgr.Instance.m_Canvas.PixelsPerUnit;
         Assert.All(heights.Zip(heights.Skip(1)), pair => Assert.True(pair.Second - pair.First > 0.9f * high));
+    }
+
+    [Fact]
+    public void ANameWaitsForItsFigure()
+    {
+        const long there = 101001, onItsWay = 101002;
+        FigureStage.Ship(Common.GetAssetBundleUpdatePath($"char{there}.assetbundle"), there, "1:10x20", ("Anima", "0,1,3,100,1"));
+        Meet("晨光", there);
+        Meet("海風", onItsWay);
+        _game.Until(() => IsHere("晨光") ? "a name" : null);
+        Assert.False(IsHere("海風"));
+
+        static bool IsHere(string name) =>
+            Vector3.Distance(PlateOf(name).Node.Position, Singleton<MainLogic>.Instance.m_MainRoleScript!.Node.Position) < 10;
+    }
+
+    /// <summary>Somebody who stands where the player does.</summary>
+    private static void Meet(string name, long image)
+    {
+        var me = Singleton<Role>.Instance;
+        var role = new RoleAttr
+        {
+            rid = 1_000_000 + me.otherRoles.Count,
+            roleType = (long)RoleType.ROLE,
+            name = name,
+            map = me.roleAttr.map,
+            imageId = image,
+            dir = (long)DirEnum.LEFT_DOWN,
+            action = (long)ActionEnum.STAND,
+            nowPos = me.roleAttr.nowPos,
+            targetPos = me.roleAttr.nowPos,
+        };
+        me.otherRoles[role.rid] = new() { roleAttr = role };
+        AOIHandler.Instance.UpdateOtherRole(role.rid, me, false);
     }
 }
