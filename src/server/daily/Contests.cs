@@ -41,7 +41,7 @@ internal sealed class Contests(World world) : Topic(world)
         else if (q.action == enter && isOpen && !_contest.ContainsKey(rid) && player.Pets.TryGetValue(q.petIndex, out var pet)
             && pet.petId == contest.petId && pet.level >= LeastLevel && pet.trans > 0)
         {
-            var number = $"{NumberOf(pet)}";
+            var number = $"{NumberOf(player, pet)}";
             if (_contest.Values.Any(entry => entry.extra == number))
                 yield return Tell(TextId.PetCompetesAlready);
             else
@@ -81,7 +81,16 @@ internal sealed class Contests(World world) : Topic(world)
     }
 
     /// <summary>By which contests know a pet again, whoever owns it then.</summary>
-    internal long NumberOf(PetInfo pet) => pet.rankNum = pet.rankNum > 0 ? pet.rankNum : ++World.Bounties.LastNumber;
+    internal long NumberOf(Player owner, PetInfo pet)
+    {
+        if (pet.rankNum == 0)
+        {
+            pet.rankNum = ++World.Bounties.LastNumber;
+            Pets.Tell(owner, pet);
+        }
+
+        return pet.rankNum;
+    }
 
     private static List<activityrequireInfo> PrizesOf(ActivityDefine table, List<ActvityRankInfo> ranking, ActvityRankInfo entry)
     {

@@ -53,7 +53,7 @@ internal sealed partial class Rankings(World world) : Topic(world)
         isOK = isOK && PetMaker.Score(pet) > best;
         if (isOK)
         {
-            var number = World.Contests.NumberOf(pet);
+            var number = World.Contests.NumberOf(player, pet);
             _rankedPets.RemoveAll(ranked => ranked.Pet.imageId == pet.imageId
                 && (ranked.Info.rid == role.rid || ranked.Pet.rankNum == number));
             _rankedPets.Add(new()
