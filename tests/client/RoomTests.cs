@@ -1,5 +1,4 @@
 using System.Reflection;
-using System.Runtime.CompilerServices;
 using System.Text.RegularExpressions;
 
 namespace Tests;
@@ -10,7 +9,7 @@ public partial class RoomTests
     private static readonly string[][] _rooms =
         [["basics"], ["assets"], ["net"], ["model"], ["endpoints"], ["ui"], ["world", "battle"], ["screens"], ["app"], ["tools"]];
 
-    private static readonly string _client = Path.GetFullPath(Path.Combine(Here(), "../../src/client"));
+    private static readonly string _client = Path.Combine(Content.Source.Folder, "src/client");
 
     [Fact]
     public void NoRoomNamesWhatLiesAboveIt()
@@ -45,8 +44,6 @@ public partial class RoomTests
     private static string[] Files(string room) => Directory.GetFiles(Path.Combine(_client, room), "*.cs", SearchOption.AllDirectories);
 
     private static string Code(string file) => CommentOrText().Replace(File.ReadAllText(file), "");
-
-    private static string Here([CallerFilePath] string path = "") => path;
 
     [GeneratedRegex(@"//.*|""""""[\s\S]*?""""""|""(\\.|[^""\\\n])*""")]
     private static partial Regex CommentOrText();
