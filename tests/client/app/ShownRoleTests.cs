@@ -29,8 +29,7 @@ public class ShownRoleTests
     private static Dictionary<string, List<string>>? Use(Type screen, long inFront, List<string> faults)
     {
         using var stage = new Stage();
-        var shown = Samples.ParameterOf(screen);
-        if (shown is not RoleParameter && screen.GetProperty(nameof(ScreenBase.ShownRid))!.DeclaringType == typeof(ScreenBase))
+        if (Samples.ParameterOf(screen) is not RoleParameter shown)
             return null;
 
         MultiDataMgr<Role>.GetEx(Other).roleAttr = new() { rid = Other, name = "別人", level = 60 };

@@ -31,7 +31,7 @@ public class UIModifierLeftScreen(UISubCtrlBase control, ScreenParameter? p) : P
         var rows = new Rows<Role>(Now, m_Ctrl.reuseLayout, typeof(UIModifierPlayerItemScreen), key: role => role.roleAttr.rid);
         rows.Picked += (role, _) => EventManager.OnWaiGuaRole.BroadcastMessage(role);
         rows.Show(roles);
-        rows.PickSoon(Math.Max(0, roles.FindIndex(role => role.roleAttr.rid == Role.realCurLoginRid)));
+        rows.PickSoon(Math.Max(0, roles.FindIndex(role => role.roleAttr.rid == ShownRid)));
 
         parentScreen!.CreateSubScreen<UIModifierLeftAtcScreen>(m_Ctrl.AtcCtrl, null);
         parentScreen.CreateSubScreen<UIModifierLeftHideScreen>(m_Ctrl.HideCtrl, null);

@@ -14,15 +14,14 @@ public class UIModifier_dlm : Component { public UIImgHuanPi_dlm huanPi_Dlm; }
 /// <summary>The helper: what each of the player's roles does by itself. Its pages turn to the role that is chosen on the left.</summary>
 public class UIModifierScreen(ScreenParameter? p) : Screen<UIModifierCtrl>(UIConst.UIModifier, p)
 {
+    /// <summary>None until the list on the left has chosen one.</summary>
     public Role? role;
-
-    public override long ShownRid => role?.roleAttr.rid ?? base.ShownRid;
 
     protected override void Open()
     {
         role = null;
         Now.On(m_Ctrl.btnClose.Clicked, CloseSelf);
-        Now.On(EventManager.OnWaiGuaRole, chosen => role = chosen);
+        Now.On(EventManager.OnWaiGuaRole, chosen => Shown = role = chosen);
         CreateSubScreen<UIModifierLeftScreen>(m_Ctrl.leftCtrl, null);
         CreateSubScreen<UIModifierRightScreen>(m_Ctrl.rightCtrl, null);
     }
@@ -127,7 +126,7 @@ public abstract class HelperGroup<C>(UISubCtrlBase control, ScreenParameter? p) 
 {
     private List<(long, long, int?)> _pets = [];
 
-    private Role? Shown => (parentScreen as UIModifierScreen)?.role;
+    private Role? Chosen => (parentScreen as UIModifierScreen)?.role;
 
     protected void Add<S>(UISubCtrlBase area) where S : SubScreenBase => parentScreen!.CreateSubScreen<S>(area, null);
 
@@ -136,10 +135,10 @@ public abstract class HelperGroup<C>(UISubCtrlBase control, ScreenParameter? p) 
         Now.On(EventManager.OnWaiGuaRole, Fetch);
         Now.On(EventManager.OnFiveOpen, rid =>
         {
-            if (Shown is { } role && rid == role.roleAttr.rid && !_pets.SequenceEqual(PetsOf(role)))
+            if (Chosen is { } role && rid == role.roleAttr.rid && !_pets.SequenceEqual(PetsOf(role)))
                 Fetch(role);
         });
-        if (Shown is { } role)
+        if (Chosen is { } role)
             Fetch(role);
     }
 

@@ -25,10 +25,7 @@ public partial class UIBagPanelScreen(ScreenParameter? p) : Screen<UIBagPanelCtr
     private UIBagMapScreen? mapScreen;
 
     public EUIBagMode mode { get; private set; }
-    public Role role { get; private set; } = Singleton<Role>.Instance;
     public UIBagBoxScreen? bagBoxScreen { get; private set; }
-
-    public override long ShownRid => role.roleAttr.rid;
 
     protected override void Loaded() => Life.Roles(HeadType.bag);
 
@@ -68,36 +65,36 @@ public partial class UIBagPanelScreen(ScreenParameter? p) : Screen<UIBagPanelCtr
         m_Ctrl.respotiCtrl.SetActiveEx(mode == EUIBagMode.Repository);
         m_Ctrl.oldRespotiCtrl.SetActiveEx(mode == EUIBagMode.OldRepository);
         if (mode != EUIBagMode.ItemMap)
-            (bagBoxScreen ??= CreateSubScreen<UIBagBoxScreen>(m_Ctrl.boxCtrl, null))?.SetRole(role);
+            (bagBoxScreen ??= CreateSubScreen<UIBagBoxScreen>(m_Ctrl.boxCtrl, null))?.SetRole(Shown);
         switch (mode)
         {
             case EUIBagMode.Bag:
-                (baseScreen ??= CreateSubScreen<UIBagBaseScreen>(m_Ctrl.baseCtrl, null))?.SetRole(role);
+                (baseScreen ??= CreateSubScreen<UIBagBaseScreen>(m_Ctrl.baseCtrl, null))?.SetRole(Shown);
                 break;
             case EUIBagMode.Repository:
                 (respotiScreen ??= CreateSubScreen<UIBagRespotiScreen>(m_Ctrl.respotiCtrl,
-                    new UIBagRespotiScreenParam(EUIBagRespotiMode.Private, role)))?.SetRole(role);
+                    new UIBagRespotiScreenParam(EUIBagRespotiMode.Private, Shown)))?.SetRole(Shown);
                 break;
             case EUIBagMode.OldRepository:
                 (oldRespotiScreen ??= CreateSubScreen<UIBagOldRespotiScreen>(m_Ctrl.oldRespotiCtrl,
-                    new UIBagOldRespotiScreenParam(EUIBagRespotiMode.Private, role)))?.SetRole(role);
+                    new UIBagOldRespotiScreenParam(EUIBagRespotiMode.Private, Shown)))?.SetRole(Shown);
                 break;
             case EUIBagMode.ItemMap:
-                mapScreen ??= CreateSubScreen<UIBagMapScreen>(m_Ctrl.mapCtrl, new UIBagMapScreenParameter(role));
+                mapScreen ??= CreateSubScreen<UIBagMapScreen>(m_Ctrl.mapCtrl, new UIBagMapScreenParameter(Shown));
                 break;
         }
     }
 
     public void OnMessageHead(long rid, Node obj, HeadType type)
     {
-        if (type != HeadType.bag || rid == role.roleAttr.rid)
+        if (type != HeadType.bag || rid == ShownRid)
             return;
-        role = MultiDataMgr<Role>.GetEx(rid);
-        bagBoxScreen?.SetRole(role);
-        baseScreen?.SetRole(role);
-        respotiScreen?.SetRole(role);
-        mapScreen?.SetRole(role);
-        oldRespotiScreen?.SetRole(role);
+        Shown = MultiDataMgr<Role>.GetEx(rid);
+        bagBoxScreen?.SetRole(Shown);
+        baseScreen?.SetRole(Shown);
+        respotiScreen?.SetRole(Shown);
+        mapScreen?.SetRole(Shown);
+        oldRespotiScreen?.SetRole(Shown);
     }
 }
 

@@ -36,7 +36,7 @@ public class UIMeiRiRenWuScreen(ScreenParameter? p) : Screen<UIMeiRiRenWuCtrl>(U
     private Dictionary<long, newWtTaskInfo> wtLists = [];
     private bool first;
 
-    private newWtTaskInfo? Shown => wtLists.Values.ElementAtOrDefault(_page.Page);
+    private newWtTaskInfo? Task => wtLists.Values.ElementAtOrDefault(_page.Page);
 
     protected override void Loaded() => Life.Atlas("uispr_entrust");
 
@@ -54,7 +54,7 @@ public class UIMeiRiRenWuScreen(ScreenParameter? p) : Screen<UIMeiRiRenWuCtrl>(U
         });
         Now.On(right.btnTJ.Clicked, () =>
         {
-            if (Shown is { } task)
+            if (Task is { } task)
                 BountyNeed.HandIn(task.needList, pet => ClientSendProtocolMsg.SendUploadWTask(task.uniqueIndex, pet, ShownRid));
         });
         Now.Opens<UIFaBuXuanShangScreen>(right.btnXuanShang, () => new UIFaBuXuanShangScreenParameter(wtLists));
@@ -86,7 +86,7 @@ public class UIMeiRiRenWuScreen(ScreenParameter? p) : Screen<UIMeiRiRenWuCtrl>(U
     private void GetPage()
     {
         _page.Count(wtLists.Count);
-        var (left, right, task) = (m_Ctrl.wuLeftCtrl, m_Ctrl.wuRightCtrl, Shown);
+        var (left, right, task) = (m_Ctrl.wuLeftCtrl, m_Ctrl.wuRightCtrl, Task);
         left.txtTitlle.Text = task == null ? "" : Text(TextId.BountyNumber, StringUtil.NumberToChinese(_page.Page + 1));
         left.needs.Use<BountyNeedsScreen>().Show(task?.needList);
         right.btnTJ.SetActiveEx(task is { isDone: false, isMarketing: false });

@@ -26,10 +26,6 @@ public class UIRoleShowScreen(ScreenParameter? p) : Screen<UIRoleShowCtrl, UIRol
     private UIRoleShowRideScreen? rideScreen;
     private UIRoleShowChangeScreen? changeScreen;
 
-    public Role role { get; private set; } = Singleton<Role>.Instance;
-
-    public override long ShownRid => role.roleAttr.rid;
-
     protected override void Loaded() => Life.Roles(HeadType.role);
 
     protected override void Open()
@@ -42,7 +38,7 @@ public class UIRoleShowScreen(ScreenParameter? p) : Screen<UIRoleShowCtrl, UIRol
         Now.On(m_Ctrl.btnClose.Clicked, CloseSelf);
         Now.On(EventManager.OnMessageHead, OnMessageHead);
         leftScreen = m_Ctrl.leftCtrl.Use<UIRoleShowLeftScreen>();
-        leftScreen.SetRole(role);
+        leftScreen.SetRole(Shown);
 
         var values = DataManager.Instance.NewRoleInfo() ? ERoleInfoMode.newBase : ERoleInfoMode.Base;
         var tabs = new Dictionary<ERoleInfoMode, Tab>
@@ -68,36 +64,36 @@ public class UIRoleShowScreen(ScreenParameter? p) : Screen<UIRoleShowCtrl, UIRol
         {
             case ERoleInfoMode.newBase when newbaseScreen == null:
                 newbaseScreen = CreateSubScreen<UIRoleShowNewBaseScreen>(m_Ctrl.newbaseCtrl, null);
-                newbaseScreen?.SetRole(role);
+                newbaseScreen?.SetRole(Shown);
                 break;
             case ERoleInfoMode.Base when baseScreen == null:
                 baseScreen = CreateSubScreen<UIRoleShowBaseScreen>(m_Ctrl.baseCtrl, null);
-                baseScreen?.SetRole(role);
+                baseScreen?.SetRole(Shown);
                 break;
             case ERoleInfoMode.Skill:
-                (skillScreen ??= CreateSubScreen<UIRoleShowSkillScreen>(m_Ctrl.skillCtrl, null))?.SetRole(role);
+                (skillScreen ??= CreateSubScreen<UIRoleShowSkillScreen>(m_Ctrl.skillCtrl, null))?.SetRole(Shown);
                 break;
             case ERoleInfoMode.Ride:
-                (rideScreen ??= CreateSubScreen<UIRoleShowRideScreen>(m_Ctrl.rideCtrl, null))?.SetRole(role);
+                (rideScreen ??= CreateSubScreen<UIRoleShowRideScreen>(m_Ctrl.rideCtrl, null))?.SetRole(Shown);
                 break;
             case ERoleInfoMode.Change:
                 changeScreen ??= CreateSubScreen<UIRoleShowChangeScreen>(m_Ctrl.changeCtrl, null);
-                changeScreen!.role = role;
+                changeScreen!.role = Shown;
                 break;
         }
     }
 
     public void OnMessageHead(long rid, Node obj, HeadType type)
     {
-        if (type != HeadType.role || rid == role.roleAttr.rid)
+        if (type != HeadType.role || rid == ShownRid)
             return;
-        role = MultiDataMgr<Role>.GetEx(rid);
-        leftScreen.SetRole(role);
-        baseScreen?.SetRole(role);
-        newbaseScreen?.SetRole(role);
-        skillScreen?.SetRole(role);
-        rideScreen?.SetRole(role);
+        Shown = MultiDataMgr<Role>.GetEx(rid);
+        leftScreen.SetRole(Shown);
+        baseScreen?.SetRole(Shown);
+        newbaseScreen?.SetRole(Shown);
+        skillScreen?.SetRole(Shown);
+        rideScreen?.SetRole(Shown);
         if (changeScreen != null)
-            changeScreen.role = role;
+            changeScreen.role = Shown;
     }
 }

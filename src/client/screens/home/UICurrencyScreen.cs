@@ -20,14 +20,9 @@ public class UICurrencyScreen(ScreenParameter? p) : Screen<UICurrencyCtrl, UICur
         [ECurrecyShowMode.Famly] = [ECurrecyType.Stone, ECurrecyType.Diamond, ECurrecyType.Medal],
     };
 
-    public Role role { get; private set; } = Singleton<Role>.Instance;
-
-    public override long ShownRid => role.roleAttr.rid;
-
     protected override void Open()
     {
-        role = m_Param?.role ?? role;
-        Now.On(EventManager.OnCurrencyChange, rid => { if (rid == role.roleAttr.rid) InitScreen(); });
+        Now.On(EventManager.OnCurrencyChange, rid => { if (rid == ShownRid) InitScreen(); });
         Now.On(EventManager.OnMessageHead, (rid, _, _) => ShowRole(rid));
         InitScreen();
     }
@@ -45,11 +40,11 @@ public class UICurrencyScreen(ScreenParameter? p) : Screen<UICurrencyCtrl, UICur
 
     private void ShowRole(long rid)
     {
-        if (rid == role.roleAttr.rid)
+        if (rid == ShownRid)
             return;
-        role = MultiDataMgr<Role>.GetEx(rid);
+        Shown = MultiDataMgr<Role>.GetEx(rid);
         foreach (var cell in GetSubScreens<CurrecyItemScreen>())
-            cell.SetRole(role);
+            cell.SetRole(Shown);
     }
 }
 
@@ -63,18 +58,16 @@ public class CurrecyItemCtrl : UISubCtrlBase
 
 public class CurrecyItemScreen(UISubCtrlBase control, ScreenParameter? p) : Page<CurrecyItemCtrl, ScreenParameter>(control, p)
 {
-    private Role role;
-
     protected override void Open()
     {
         Now.On(m_Ctrl.btn.Clicked, TopUp);
-        SetRole((m_Ctrl.parentScreen as UICurrencyScreen)?.role ?? Singleton<Role>.Instance);
+        SetRole(Shown);
     }
 
     public void SetRole(Role shown)
     {
-        role = shown;
-        m_Ctrl.txtNum.Text = StringUtil.ConvetCurrency(role.roleAttr.Owned(m_Ctrl.type) ?? 0);
+        Shown = shown;
+        m_Ctrl.txtNum.Text = StringUtil.ConvetCurrency(Shown.roleAttr.Owned(m_Ctrl.type) ?? 0);
     }
 
     private void TopUp()

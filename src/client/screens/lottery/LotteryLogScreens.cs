@@ -60,7 +60,7 @@ public class UIChouKaRiZhiCtrl_qekrn : UICtrlBase
 /// <summary>The draws alone: cards are never staked on a guess.</summary>
 public class UIChouKaRiZhiScreen(ScreenParameter? p) : Screen<UIChouKaRiZhiCtrl_qekrn>(UIConst.NewChouKaRiZhi_qekrn, p)
 {
-    private const int Draws = 2, Asked = 300, Shown = 100;
+    private const int Draws = 2, Asked = 300, Most = 100;
 
     protected override void Open()
     {
@@ -71,7 +71,7 @@ public class UIChouKaRiZhiScreen(ScreenParameter? p) : Screen<UIChouKaRiZhiCtrl_
         Now.Answer<Lottery_LotteryInfoGet.response>(answer =>
         {
             if (answer.type == Draws)
-                draws.Show([.. answer.rewardInfoList.OrEmpty().Take(Shown)]);
+                draws.Show([.. answer.rewardInfoList.OrEmpty().Take(Most)]);
         });
         ClientSendProtocolMsg.SendLotteryInfoGet(Draws, 1, Asked, ShownRid);
     }

@@ -97,7 +97,7 @@ public class UISheLongMenJieGuoCtrl : UICtrlBase
 public class UISheLongMenJieGuoScreen(ScreenParameter? p)
     : Screen<UISheLongMenJieGuoCtrl, UISheLongMenJieGuoScreenParameter>(UIConst.UISheLongMenJieGuo, p)
 {
-    private const float Shown = 10;
+    private const float Seconds = 10;
 
     public override void OnClickMask() { }
 
@@ -109,7 +109,7 @@ public class UISheLongMenJieGuoScreen(ScreenParameter? p)
             CardFace.Open(card, text);
         foreach (var (i, result) in m_Ctrl.results.Index())
             result.Active = i + 1 == shot.type;
-        Now.Own(Scheduler.DaleyScheduler(Shown, () =>
+        Now.Own(Scheduler.DaleyScheduler(Seconds, () =>
         {
             CloseSelf();
             shot.action?.Invoke();

@@ -308,7 +308,7 @@ public class UILotteryNewResultCtrl : UICtrlBase { public Node win, lose; }
 public class UILotteryNewResultScreen(ScreenParameter? p)
     : Screen<UILotteryNewResultCtrl, UILotteryNewResultScreenParameter>(UIConst.UILotteryNewResult, p)
 {
-    private const float Shown = 8;
+    private const float Seconds = 8;
 
     public override void OnClickMask() { }
 
@@ -317,6 +317,6 @@ public class UILotteryNewResultScreen(ScreenParameter? p)
         var isRight = m_Param?.Result == true;
         (m_Ctrl.win.Active, m_Ctrl.lose.Active) = (isRight, !isRight);
         LotterySound.Play(isRight ? "cjj_win" : "cjj_lose");
-        Now.Own(Scheduler.DaleyScheduler(Shown, CloseSelf));
+        Now.Own(Scheduler.DaleyScheduler(Seconds, CloseSelf));
     }
 }

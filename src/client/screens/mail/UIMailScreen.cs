@@ -17,17 +17,13 @@ public class UIMailScreen(ScreenParameter? p) : Screen<UIMailCtrl>(UIConst.UIMai
 
     private readonly Dictionary<int, List<EmailInfo>> info = [];
     private Rows<EmailInfo> _rows;
-    private Role role = Singleton<Role>.Instance;
     private int m_page, m_allPage;
     private long openIndex;
-
-    private long Rid => role.roleAttr.rid;
 
     protected override void Loaded() => Life.Roles(HeadType.mail);
 
     protected override void Open()
     {
-        role = Singleton<Role>.Instance;
         _rows = new(Now, m_Ctrl.reuseLayout, typeof(UIMailItemScreen), key: mail => mail.emailIndex);
         _rows.Picked += (mail, _) => OnShowMailInfo(mail);
         Now.On(m_Ctrl.btnClose.Clicked, CloseSelf);
@@ -40,9 +36,9 @@ public class UIMailScreen(ScreenParameter? p) : Screen<UIMailCtrl>(UIConst.UIMai
         Now.On(EventManager.SendFetchAttach, SendFetchAttach);
         Now.On(EventManager.OnMessageHead, (rid, _, type) =>
         {
-            if (type != HeadType.mail || rid == Rid)
+            if (type != HeadType.mail || rid == ShownRid)
                 return;
-            role = MultiDataMgr<Role>.GetEx(rid);
+            Shown = MultiDataMgr<Role>.GetEx(rid);
             Begin();
         });
         Begin();
@@ -56,7 +52,7 @@ public class UIMailScreen(ScreenParameter? p) : Screen<UIMailCtrl>(UIConst.UIMai
         _rows.Show([]);
         openIndex = 0;
         ShowOpen(false);
-        ClientSendProtocolMsg.SendNewEmailInfo(1, Rid);
+        ClientSendProtocolMsg.SendNewEmailInfo(1, ShownRid);
     }
 
     private void ShowOpen(bool isOpen)
@@ -67,7 +63,7 @@ public class UIMailScreen(ScreenParameter? p) : Screen<UIMailCtrl>(UIConst.UIMai
 
     private void NewEmailInfoResponse(Email_NewEmailInfo.response answer, long rid)
     {
-        if (rid != Rid)
+        if (rid != ShownRid)
             return;
         var number = (int)answer.page;
         m_allPage = (int)answer.allPage;
@@ -86,7 +82,7 @@ public class UIMailScreen(ScreenParameter? p) : Screen<UIMailCtrl>(UIConst.UIMai
             TellUnread();
         // What is taken off a page moves those on the next ones up.
         for (var next = number + 1; next <= m_allPage; next++)
-            ClientSendProtocolMsg.SendNewEmailInfo(next, Rid);
+            ClientSendProtocolMsg.SendNewEmailInfo(next, ShownRid);
     }
 
     private void TellUnread() =>
@@ -122,14 +118,14 @@ public class UIMailScreen(ScreenParameter? p) : Screen<UIMailCtrl>(UIConst.UIMai
         if (mail.emailReadFlag)
             return;
         mail.emailReadFlag = true;
-        ClientSendProtocolMsg.SendReadEmail(mail.emailIndex, Rid);
+        ClientSendProtocolMsg.SendReadEmail(mail.emailIndex, ShownRid);
         _rows.Show(info[m_page], stay: true);
         TellUnread();
     }
 
     private bool IsFighting()
     {
-        if (role.roleAttr.status != (long)RoleStatus.BATTLE)
+        if (Shown.roleAttr.status != (long)RoleStatus.BATTLE)
             return false;
         Tip(TextId.ForbiddenInBattle);
         return true;
@@ -139,7 +135,7 @@ public class UIMailScreen(ScreenParameter? p) : Screen<UIMailCtrl>(UIConst.UIMai
     {
         if (IsFighting())
             return;
-        ClientSendProtocolMsg.SendNewEmailInfo(index, m_page, 0, false, Rid);
+        ClientSendProtocolMsg.SendNewEmailInfo(index, m_page, 0, false, ShownRid);
         RedPointManager.Instance.OnRemove($"Mail/{m_page}");
         ShowOpen(false);
     }
@@ -149,13 +145,13 @@ public class UIMailScreen(ScreenParameter? p) : Screen<UIMailCtrl>(UIConst.UIMai
         if (IsFighting())
             return;
         ClearDots();
-        ClientSendProtocolMsg.SendNewEmailInfo(All, 1, 0, false, Rid);
+        ClientSendProtocolMsg.SendNewEmailInfo(All, 1, 0, false, ShownRid);
         ShowOpen(false);
     }
 
     private void OnClickDeleteEmail(long index)
     {
-        var (rid, shown) = (Rid, m_page);
+        var (rid, shown) = (ShownRid, m_page);
         if (index > 0)
             Ask(Text(TextId.AskToDeleteLetter), () => Delete(index, shown, rid));
     }
@@ -175,7 +171,7 @@ public class UIMailScreen(ScreenParameter? p) : Screen<UIMailCtrl>(UIConst.UIMai
     {
         if (IsFighting())
             return;
-        var (rid, shown) = (Rid, m_page);
+        var (rid, shown) = (ShownRid, m_page);
         Ask(Text(TextId.AskToDeleteLetter), () => Delete(Everything, shown, rid));
     }
 

@@ -35,13 +35,8 @@ public class UIPetPanelScreen(ScreenParameter? p) : Screen<UIPetPanelCtrl, UIPet
     public UIPetNewMapScreen? newMapScreen;
     public UIPetHuiShouScreen? huiShouScreen;
 
-    /// <summary>Whose pets are shown.</summary>
-    public Role role = Singleton<Role>.Instance;
-
     /// <summary>Whether taps on skills move them.</summary>
     public bool skillJiaoHuan;
-
-    public override long ShownRid => role.roleAttr.rid;
 
     private int PetId => m_Param?.petid ?? -1;
 
@@ -91,18 +86,18 @@ public class UIPetPanelScreen(ScreenParameter? p) : Screen<UIPetPanelCtrl, UIPet
         {
             case EUIPetMode.Pet:
                 if (petBoxScreen == null)
-                    (petBoxScreen = CreateSubScreen<UIPetBoxScreen>(m_Ctrl.boxCtrl, null))?.SetRid(role);
+                    (petBoxScreen = CreateSubScreen<UIPetBoxScreen>(m_Ctrl.boxCtrl, null))?.SetRid(Shown);
                 Handover(HandoverType.Base, isNew: false);
                 break;
             case EUIPetMode.newPet:
                 if (newBoxScreen == null)
-                    (newBoxScreen = CreateSubScreen<UIPetNewBoxScreen>(m_Ctrl.newboxCtrl, null))?.SetRid(role);
+                    (newBoxScreen = CreateSubScreen<UIPetNewBoxScreen>(m_Ctrl.newboxCtrl, null))?.SetRid(Shown);
                 Handover(HandoverType.Base, isNew: false);
                 break;
             case EUIPetMode.Warehouse:
                 if (petRespotiScreen == null)
                     petRespotiScreen = CreateSubScreen<UIPetRespotiScreen>(m_Ctrl.petRespotiCtrl,
-                        new UIPetRespotiScreenParameter(EUIBagRespotiMode.Private, role));
+                        new UIPetRespotiScreenParameter(EUIBagRespotiMode.Private, Shown));
                 else
                     petRespotiScreen.SetP();
                 EnterDepot(isNew: false);
@@ -110,21 +105,21 @@ public class UIPetPanelScreen(ScreenParameter? p) : Screen<UIPetPanelCtrl, UIPet
             case EUIPetMode.NewWarehouse:
                 if (petNewRespotiScreen == null)
                     petNewRespotiScreen = CreateSubScreen<UIPetNewRespotiScreen>(m_Ctrl.petNewRespotiCtrl,
-                        new UIPetRespotiScreenParameter(EUIBagRespotiMode.Private, role));
+                        new UIPetRespotiScreenParameter(EUIBagRespotiMode.Private, Shown));
                 else
                     petNewRespotiScreen.SetP();
                 EnterDepot(isNew: true);
                 break;
             case EUIPetMode.Manual:
-                petMapScreen ??= CreateSubScreen<UIPetMapScreen>(m_Ctrl.petMapCtrl, new UIPetMapScreenParameter(PetId, role));
+                petMapScreen ??= CreateSubScreen<UIPetMapScreen>(m_Ctrl.petMapCtrl, new UIPetMapScreenParameter(PetId, Shown));
                 break;
             case EUIPetMode.NewManual:
-                newMapScreen ??= CreateSubScreen<UIPetNewMapScreen>(m_Ctrl.petNewMapCtrl, new UIPetNewMapScreenParameter(PetId, role));
+                newMapScreen ??= CreateSubScreen<UIPetNewMapScreen>(m_Ctrl.petNewMapCtrl, new UIPetNewMapScreenParameter(PetId, Shown));
                 break;
             case EUIPetMode.HuiShou when m_Ctrl.huiShouCtrl != null:
                 if (huiShouScreen == null)
                 {
-                    huiShouScreen = CreateSubScreen<UIPetHuiShouScreen>(m_Ctrl.huiShouCtrl, new UIPetHuiShouScreenParameter(role));
+                    huiShouScreen = CreateSubScreen<UIPetHuiShouScreen>(m_Ctrl.huiShouCtrl, new UIPetHuiShouScreenParameter(Shown));
                 }
                 else
                 {
@@ -147,7 +142,7 @@ public class UIPetPanelScreen(ScreenParameter? p) : Screen<UIPetPanelCtrl, UIPet
     private void Handover(HandoverType side, bool isNew)
     {
         if (baseScreen == null)
-            (baseScreen = CreateSubScreen<UIPetBaseScreen>(m_Ctrl.baseCtrl, null))?.SetRole(role);
+            (baseScreen = CreateSubScreen<UIPetBaseScreen>(m_Ctrl.baseCtrl, null))?.SetRole(Shown);
         baseScreen?.Handover(side, isNew);
     }
 
@@ -155,14 +150,14 @@ public class UIPetPanelScreen(ScreenParameter? p) : Screen<UIPetPanelCtrl, UIPet
     {
         if (type != HeadType.pet)
             return;
-        role = MultiDataMgr<Role>.GetEx(rid);
-        baseScreen?.SetRole(role);
-        newBoxScreen?.SetRid(role);
-        petRespotiScreen?.SetRole(role);
-        petNewRespotiScreen?.SetRole(role);
-        petBoxScreen?.SetRid(role);
-        petMapScreen?.SetRole(role);
-        newMapScreen?.SetRole(role);
-        huiShouScreen?.SetRole(role);
+        Shown = MultiDataMgr<Role>.GetEx(rid);
+        baseScreen?.SetRole(Shown);
+        newBoxScreen?.SetRid(Shown);
+        petRespotiScreen?.SetRole(Shown);
+        petNewRespotiScreen?.SetRole(Shown);
+        petBoxScreen?.SetRid(Shown);
+        petMapScreen?.SetRole(Shown);
+        newMapScreen?.SetRole(Shown);
+        huiShouScreen?.SetRole(Shown);
     }
 }

@@ -17,7 +17,7 @@ public static class RolesBeside
         }
         else
         {
-            asked.Shown = panel.Users.Find(user => user.headType == type)?.Shown ?? 0;
+            asked.ChosenRid = panel.Users.Find(user => user.headType == type)?.ChosenRid ?? 0;
             panel.Users.RemoveAll(user => user.headType == type);
             panel.Users.Add(asked);
             Serve(panel, asked);
@@ -27,7 +27,7 @@ public static class RolesBeside
     }
 
     /// <summary>Whether a window beside the panel acts for this role.</summary>
-    internal static bool Serves(long rid) => Panel()?.Users.Exists(user => user.Shown == rid) == true;
+    internal static bool Serves(long rid) => Panel()?.Users.Exists(user => user.ChosenRid == rid) == true;
 
     private static UIWuKaiScreen? Panel() =>
         GameUIManager.Instance.GetUI<UIWuKaiScreen>()

@@ -8,7 +8,7 @@ public class UIWuKaiScreenParameter(HeadType headType, Dictionary<long, TipInfo>
     public Dictionary<long, TipInfo>? roleMessageTips = roleMessageTips;
 
     /// <summary>The role that the window shows; 0 until one has been chosen.</summary>
-    internal long Shown;
+    internal long ChosenRid;
 }
 
 public class UIWuKaiCtrl : UICtrlBase { public UIMessageHeadCtrl headCtrl; public Node content; public UIImgHuanPi huanPi; }
@@ -31,9 +31,9 @@ public class UIWuKaiScreen(ScreenParameter? p) : Screen<UIWuKaiCtrl, UIWuKaiScre
         Now.On(EventManager.OnMessageHead, (rid, _, of) =>
         {
             if (m_Param != null && of == type)
-                m_Param.Shown = rid;
+                m_Param.ChosenRid = rid;
         });
-        var shown = Role.hadLoginRid.GetValueOrDefault(m_Param?.Shown ?? 0) ? m_Param!.Shown : Role.realCurLoginRid;
+        var shown = Role.hadLoginRid.GetValueOrDefault(m_Param?.ChosenRid ?? 0) ? m_Param!.ChosenRid : Role.realCurLoginRid;
         foreach (var rid in Role.hadLoginRid.Where(role => role.Value).Select(role => role.Key).Order())
         {
             var cell = Now.Copy(m_Ctrl.headCtrl, m_Ctrl.content);

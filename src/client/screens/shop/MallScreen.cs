@@ -35,7 +35,7 @@ public abstract class MallScreen<C>(string template, ScreenParameter? p) : Scree
         Now.On(EventManager.OnMessageHead, (rid, _, type) =>
         {
             if (type == HeadType.store)
-                counter.SetRole(MultiDataMgr<Role>.GetEx(rid));
+                counter.SetRole(Shown = MultiDataMgr<Role>.GetEx(rid));
         });
         _goods = new(Now, m_Ctrl.reuseLayout, typeof(UIStoreItemScreen), shop => shop.ID);
         _goods.Picked += (shop, _) => counter.UpdateScreen(shop);

@@ -13,7 +13,6 @@ public abstract class ShopCounter<C>(UISubCtrlBase control, ScreenParameter? p) 
 {
     private const int MostAtOnce = 999;
 
-    private Role role;
     private ShopMallDefine? shop;
     private int buyCount, MaxNum;
 
@@ -21,21 +20,21 @@ public abstract class ShopCounter<C>(UISubCtrlBase control, ScreenParameter? p) 
 
     protected override void Open()
     {
-        (role, shop) = (Singleton<Role>.Instance, null);
+        shop = null;
         Now.On(m_Ctrl.btnOk.Clicked, Buy);
         Now.On(m_Ctrl.btnAdd.Clicked, () => Choose(buyCount + 1L));
         Now.On(m_Ctrl.btnSub.Clicked, () => Choose(buyCount - 1L));
         Now.On(m_Ctrl.btnInput.Clicked, () => AskNumber(Choose));
         Now.On(EventManager.OnCurrencyChange, rid =>
         {
-            if (rid == role.roleAttr.rid && shop != null)
+            if (rid == ShownRid && shop != null)
                 UpdateScreen(shop);
         });
     }
 
     public void SetRole(Role role)
     {
-        this.role = role;
+        Shown = role;
         if (shop != null)
             UpdateScreen(shop);
     }
@@ -45,7 +44,7 @@ public abstract class ShopCounter<C>(UISubCtrlBase control, ScreenParameter? p) 
         this.shop = shop;
         if (Common.m_Configs?.GetItemByID(shop.goodsId, null) is not { } item)
             return;
-        MaxNum = item.overlay != 0 ? MostAtOnce : Math.Max(0, Singleton<ItemLogic>.Instance.GetBagNum(role.roleAttr.rid));
+        MaxNum = item.overlay != 0 ? MostAtOnce : Math.Max(0, Singleton<ItemLogic>.Instance.GetBagNum(ShownRid));
         UITool.ShowItemName(m_Ctrl.txtTitle, item);
         Describe(item);
         m_Ctrl.imgCurrecy.Sprite = m_Ctrl.imgCurrecy1.Sprite = UITool.GetCurrencyImage(shop.group);
@@ -56,7 +55,7 @@ public abstract class ShopCounter<C>(UISubCtrlBase control, ScreenParameter? p) 
 
     protected abstract void Describe(ItemDefine item);
 
-    private long Owned() => role.roleAttr.Owned((ECurrecyType)(shop?.group ?? 0)) ?? 0;
+    private long Owned() => Shown.roleAttr.Owned((ECurrecyType)(shop?.group ?? 0)) ?? 0;
 
     /// <summary>A full bag is worth a word, the end of the scale isn't.</summary>
     private void Choose(long wanted)
@@ -79,7 +78,7 @@ public abstract class ShopCounter<C>(UISubCtrlBase control, ScreenParameter? p) 
             Tip(TextId.TooPoorToBuy);
         else
         {
-            var (good, number, buyer) = (shop, buyCount, role.roleAttr.rid);
+            var (good, number, buyer) = (shop, buyCount, ShownRid);
             Ask(Text(TextId.AskToPay, StringUtil.CurrecyToString((ECurrecyType)good.group, Cost) ?? ""),
                 () => ClientSendProtocolMsg.SendBuyShopMallItem(good.ID, number, buyer, good.goodsId));
         }

@@ -5,16 +5,14 @@ public class UIPayFristCtrl : UISubCtrlBase { public ReuseLayout reuseLayout; pu
 /// <summary>The gift for the first top-up of a role.</summary>
 public class UIPayFristScreen(UISubCtrlBase control, ScreenParameter? p) : Page<UIPayFristCtrl, ScreenParameter>(control, p), IOfRole
 {
-    private Role role = Singleton<Role>.Instance;
-
     protected override void Open()
     {
         GiftCells.Show(m_Ctrl.reuseLayout, Common.m_Configs!.GetConfig().firstRechargeItem);
         Now.On(m_Ctrl.btnPay.Clicked, () => (m_Ctrl.parentScreen as IPayWindow)?.GoToPay());
-        Now.On(m_Ctrl.btnPay1.Clicked, () => ClientSendProtocolMsg.SendGetFirstReChargeReward(role.roleAttr.rid));
+        Now.On(m_Ctrl.btnPay1.Clicked, () => ClientSendProtocolMsg.SendGetFirstReChargeReward(ShownRid));
         Now.On(EventManager.OnRoleInfo, rid =>
         {
-            if (rid == role.roleAttr.rid)
+            if (rid == ShownRid)
                 SetBtn();
         });
         SetBtn();
@@ -22,13 +20,13 @@ public class UIPayFristScreen(UISubCtrlBase control, ScreenParameter? p) : Page<
 
     public void SetRole(Role role)
     {
-        this.role = role;
+        Shown = role;
         SetBtn();
     }
 
     private void SetBtn()
     {
-        var (has, isTaken) = (HasToppedUp(role.roleAttr), role.roleAttr.firstReChargeReward);
+        var (has, isTaken) = (HasToppedUp(Shown.roleAttr), Shown.roleAttr.firstReChargeReward);
         m_Ctrl.btnPay.SetActiveEx(!isTaken && !has);
         m_Ctrl.btnPay1.SetActiveEx(!isTaken && has);
         m_Ctrl.btnPay2.SetActiveEx(isTaken);
@@ -92,17 +90,15 @@ public class UIPayPowerScreen(UISubCtrlBase control, ScreenParameter? p) : Page<
 {
     private const int MonthCard = 8, SeasonCard = 9;
 
-    private Role role = Singleton<Role>.Instance;
-
     protected override void Open() => Now.On(EventManager.OnRoleInfo, rid =>
     {
-        if (rid == role.roleAttr.rid)
+        if (rid == ShownRid)
             SetItem();
     });
 
     public void SetRole(Role role)
     {
-        this.role = role;
+        Shown = role;
         SetItem();
     }
 
@@ -111,7 +107,7 @@ public class UIPayPowerScreen(UISubCtrlBase control, ScreenParameter? p) : Page<
         foreach (var (panel, id) in new[] { (m_Ctrl.item1, MonthCard), (m_Ctrl.item2, SeasonCard) })
         {
             if (Common.m_Configs!.GetTradeReChargeByID(id, null) is { } card)
-                panel.Use<UIPayPowerItemScreen>().Updata(card, role);
+                panel.Use<UIPayPowerItemScreen>().Updata(card, Shown);
         }
     }
 }

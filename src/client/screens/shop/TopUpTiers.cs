@@ -38,19 +38,17 @@ public abstract class TopUpTiers<C>(UISubCtrlBase control, ScreenParameter? p) :
 {
     private Rows<TopUpTier> _tiers;
 
-    protected Role role { get; private set; }
     protected abstract long Amount { get; }
     protected abstract TextId Period { get; }
 
     protected override void Open()
     {
-        role = Singleton<Role>.Instance;
         m_Ctrl.txtTime.Text = Text(Period);
         _tiers = new(Now, m_Ctrl.reuseLayout, typeof(TopUpTierScreen), tier => tier.Id);
         Now.On(m_Ctrl.btnGo.Clicked, () => (m_Ctrl.parentScreen as IPayWindow)?.GoToPay());
         Now.On(EventManager.OnRoleInfo, rid =>
         {
-            if (rid == role.roleAttr.rid)
+            if (rid == ShownRid)
                 Fill();
         });
         Fill();
@@ -58,7 +56,7 @@ public abstract class TopUpTiers<C>(UISubCtrlBase control, ScreenParameter? p) :
 
     public virtual void SetRole(Role role)
     {
-        this.role = role;
+        Shown = role;
         Fill();
     }
 
@@ -74,7 +72,7 @@ public abstract class TopUpTiers<C>(UISubCtrlBase control, ScreenParameter? p) :
 /// <summary>For all top-ups together.</summary>
 public abstract class TopUpsOfAll<C>(UISubCtrlBase control, ScreenParameter? p) : TopUpTiers<C>(control, p) where C : TopUpTiersCtrl
 {
-    protected override long Amount => role.roleAttr.rechargeDenar;
+    protected override long Amount => Shown.roleAttr.rechargeDenar;
     protected override TextId Period => TextId.PaymentRewardHelp;
 
     protected override void Open()
@@ -85,7 +83,7 @@ public abstract class TopUpsOfAll<C>(UISubCtrlBase control, ScreenParameter? p) 
 
     protected override IEnumerable<TopUpTier> Tiers()
     {
-        var (claimed, rid) = (role.roleAttr.addRechargeGetList.OrEmpty(), role.roleAttr.rid);
+        var (claimed, rid) = (Shown.roleAttr.addRechargeGetList.OrEmpty(), ShownRid);
         return Common.m_Configs!.ReCharge.Select(row => new TopUpTier(
             row.ID, row.needRechargeDenar, Amount, claimed.Contains(row.ID), [.. row.items.Select(TopUpGift.Of)],
             () => ClientSendProtocolMsg.SendGetAddChargeReward(row.ID, rid)));
@@ -115,7 +113,7 @@ public abstract class TopUpsOfDay<C>(UISubCtrlBase control, ScreenParameter? p) 
 
     public override void SetRole(Role role)
     {
-        if (role != this.role)
+        if (role != Shown)
             (rechargeMoneryEvery, rechargeEveryDayGetList) = (0, []);
         base.SetRole(role);
         ClientSendProtocolMsg.SendRechargeEveryGetReward(Query, 0, role.roleAttr.rid);
@@ -123,7 +121,7 @@ public abstract class TopUpsOfDay<C>(UISubCtrlBase control, ScreenParameter? p) 
 
     protected override IEnumerable<TopUpTier> Tiers()
     {
-        var rid = role.roleAttr.rid;
+        var rid = ShownRid;
         return Common.m_Configs!.ReChargeEveryDay.Select(row => new TopUpTier(
             row.ID, row.ID, Amount, rechargeEveryDayGetList.Contains(row.ID), [.. row.items.Select(TopUpGift.Of)],
             () => ClientSendProtocolMsg.SendRechargeEveryGetReward(Claim, row.ID, rid)));

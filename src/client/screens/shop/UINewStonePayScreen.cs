@@ -22,11 +22,10 @@ public class UINewStonePayScreen(ScreenParameter? p) : Screen<UINewStonePayCtrl>
 
     protected override void Open()
     {
-        var role = Singleton<Role>.Instance;
         var pages = new Pages(this, Now);
         Now.On(m_Ctrl.btnClose.Clicked, CloseSelf);
         pages.Add<UINewStonePayZanZhuScreen>(m_Ctrl.togZZ, m_Ctrl.stonePayZanZhuCtrl);
-        pages.Add<UINewStonePayMeiriScreen>(m_Ctrl.togMeiR, m_Ctrl.stonePayMeiriCtrl, again: page => page.SetRole(role));
+        pages.Add<UINewStonePayMeiriScreen>(m_Ctrl.togMeiR, m_Ctrl.stonePayMeiriCtrl, again: page => page.SetRole(Shown));
         pages.Add<UINewStonePayLeiJiScreen>(m_Ctrl.togLeiJ, m_Ctrl.payLeiJiCtrl);
         if (m_Ctrl.togbaoJ != null)
             pages.Add<UINewStonePayBaoJiScreen>(m_Ctrl.togbaoJ, m_Ctrl.baoji,
@@ -46,11 +45,11 @@ public class UINewStonePayMeiriScreen(UISubCtrlBase control, ScreenParameter? p)
     protected override void Open()
     {
         base.Open();
-        SetRole(role);
+        SetRole(Shown);
         Now.On(EventManager.OnRoleInfo, rid =>
         {
-            if (rid == role.roleAttr.rid)
-                SetRole(role);
+            if (rid == ShownRid)
+                SetRole(Shown);
         });
     }
 }

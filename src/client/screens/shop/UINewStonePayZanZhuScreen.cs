@@ -13,7 +13,6 @@ public class UINewStonePayZanZhuCtrl : UISubCtrlBase
 public class UINewStonePayZanZhuScreen(UISubCtrlBase control, ScreenParameter? p)
     : Page<UINewStonePayZanZhuCtrl, ScreenParameter>(control, p)
 {
-    private readonly Role role = Singleton<Role>.Instance;
     private readonly Scope _gifts = new();
 
     protected override void Open()
@@ -42,7 +41,7 @@ public class UINewStonePayZanZhuScreen(UISubCtrlBase control, ScreenParameter? p
         });
         Now.On(EventManager.OnRoleInfo, rid =>
         {
-            if (rid == role.roleAttr.rid)
+            if (rid == ShownRid)
                 SetShouChong();
         });
         Now.Own(_gifts.End);
@@ -52,7 +51,7 @@ public class UINewStonePayZanZhuScreen(UISubCtrlBase control, ScreenParameter? p
     /// <summary>The gift for the first top-up; after that, what the next amount brings.</summary>
     private void SetShouChong()
     {
-        var of = role.roleAttr;
+        var of = Shown.roleAttr;
         _gifts.End();
         m_Ctrl.imgSc.Active = !of.firstReChargeReward;
         m_Ctrl.imgAgn.Active = of.firstReChargeReward;
@@ -70,7 +69,7 @@ public class UINewStonePayZanZhuScreen(UISubCtrlBase control, ScreenParameter? p
         foreach (var gift in gifts)
         {
             var cell = _gifts.Copy(m_Ctrl.itemCtrl, line);
-            cell.Use<UINewStonePayZanZhuLiBaoScreen>().Updata(gift, isOpen, role);
+            cell.Use<UINewStonePayZanZhuLiBaoScreen>().Updata(gift, isOpen, Shown);
             cell.SetActiveEx(true);
         }
     }

@@ -12,11 +12,8 @@ public class UIStonePay_aoqv : HomeEdition
     public UIStoneTopUpCtrl topUpCtrl;
     public UIStoneDayCtrl dayCtrl;
 
-    private Role role;
-
     protected override void Begin()
     {
-        role = GameUIManager.Instance.GetUI<UIStonePayScreen>()?.Shown ?? Singleton<Role>.Instance;
         payXyunCtrl.SetActiveEx(false);
         Heard.On(togXY.Changed, on =>
         {
@@ -24,17 +21,11 @@ public class UIStonePay_aoqv : HomeEdition
             {
                 foreach (var area in new UISubCtrlBase[] { Frist, Pay, Power, topUpCtrl, dayCtrl })
                     area.SetActiveEx(false);
-                payXyunCtrl.Use<UIPayXyunScreen>().SetRole(role);
+                var draw = payXyunCtrl.Use<UIPayXyunScreen>();
+                draw.SetRole(draw.Shown);
             }
 
             payXyunCtrl.SetActiveEx(on);
-        });
-        Heard.On(EventManager.OnMessageHead, (rid, _, type) =>
-        {
-            if (type != HeadType.pay)
-                return;
-            role = MultiDataMgr<Role>.GetEx(rid);
-            (payXyunCtrl.screenBase as UIPayXyunScreen)?.SetRole(role);
         });
         Heard.Own(payXyunCtrl.Free);
     }
@@ -53,16 +44,12 @@ public class UIPayXyunCtrl : UISubCtrlBase
 public class UIPayXyunScreen(UISubCtrlBase control, ScreenParameter? p) : Page<UIPayXyunCtrl, ScreenParameter>(control, p), IOfRole
 {
     private DateChoice<long> _days;
-    private Role? role;
     private long cash;
 
     protected override void Open()
     {
         _days = new(Now, m_Ctrl.dropDown, "Xyun", day =>
-        {
-            if (role != null)
-                ClientSendProtocolMsg.SendLotteryEveryRechargeInfo(day, role.roleAttr.rid);
-        });
+            ClientSendProtocolMsg.SendLotteryEveryRechargeInfo(day, ShownRid));
         // The dates are those of the server, and always the role on the screen asks for them.
         Now.AnswerOfAnyRole<Lottery_LotteryEveryRechargeDate.response>(answer =>
             _days.Offer(answer.dateList.OrEmpty(), day => TimeUtil.ConvertUnixTimeToString(day, noHour: true)));
@@ -83,7 +70,7 @@ public class UIPayXyunScreen(UISubCtrlBase control, ScreenParameter? p) : Page<U
 
     public void SetRole(Role role)
     {
-        this.role = role;
+        Shown = role;
         ClientSendProtocolMsg.SendLotteryEveryRechargeDate(ShownRid);
     }
 
@@ -117,9 +104,9 @@ public class UIPayXyunScreen(UISubCtrlBase control, ScreenParameter? p) : Page<U
 
     private void Buy()
     {
-        if (role == null || _days.Chosen == 0)
+        if (_days.Chosen == 0)
             return;
-        var (of, date) = (role.roleAttr, _days.Chosen);
+        var (of, date) = (Shown.roleAttr, _days.Chosen);
         Ask(Text(TextId.AskToBuyDailyGift), () =>
         {
             if (of.cashPoint < cash)

@@ -14,9 +14,6 @@ public class UIRemoteSweepingScreen(ScreenParameter? p)
     : Screen<UIRemoteSweepingCtrl, UIRemoteSweepingScreenParameter>(UIConst.UIRemoteSweeping, p)
 {
     private Rows<Cave> _caves;
-    private Role role;
-
-    public override long ShownRid => role.roleAttr.rid;
 
     protected override void Open()
     {
@@ -24,20 +21,20 @@ public class UIRemoteSweepingScreen(ScreenParameter? p)
         _caves = new(Now, m_Ctrl.reuseLayout, typeof(UIRemoteSweepingItemScreen), cave => cave.Row.ID);
         Now.On(EventManager.OnMessageHead, (rid, _, type) =>
         {
-            if (type == HeadType.warOrder && rid != role.roleAttr.rid)
+            if (type == HeadType.warOrder && rid != ShownRid)
                 Show(MultiDataMgr<Role>.GetEx(rid));
         });
         Now.On(EventManager.OnRoleInfo, rid =>
         {
-            if (rid == role.roleAttr.rid)
-                Show(role);
+            if (rid == ShownRid)
+                Show(Shown);
         });
-        Show(m_Param?.role ?? Singleton<Role>.Instance);
+        Show(Shown);
     }
 
     private void Show(Role role)
     {
-        this.role = role;
+        Shown = role;
         Label(m_Ctrl.curRoleName, StringUtil.TypedName(role.roleAttr.name));
         Label(m_Ctrl.roleMopCount, $"{role.roleAttr.mopUpCount}");
         _caves.Show([.. Common.m_Configs!.RemoteSweeping.Select(row => new Cave(row, role))], stay: true);

@@ -17,7 +17,7 @@ public class UIStonePayGiftPopupScreen(ScreenParameter? p)
 
     protected override void Open()
     {
-        var of = (m_Param?.role ?? Singleton<Role>.Instance).roleAttr;
+        var of = Shown.roleAttr;
         Now.On(m_Ctrl.btnClose.Clicked, CloseSelf);
         ShowState(0);
         GiftCells.Show(m_Ctrl.reuseLayout, Common.m_Configs!.GetConfig().yearMonthCardExtra, cell =>

@@ -18,13 +18,6 @@ public class UIStonePayCtrl : UICtrlBase
 /// <summary>Cash points, what they buy, and what topping up is rewarded with, for any of the roles that are logged in.</summary>
 public class UIStonePayScreen(ScreenParameter? p) : Screen<UIStonePayCtrl>(UIConst.UIStonePay, p), IPayWindow
 {
-    private Role role = Singleton<Role>.Instance;
-
-    /// <summary>The role whose data the window shows.</summary>
-    public Role Shown => role;
-
-    public override long ShownRid => role.roleAttr.rid;
-
     public void GoToPay() => SetMode(UIStonePayShowMode.Pay);
 
     protected override void Loaded()
@@ -38,20 +31,20 @@ public class UIStonePayScreen(ScreenParameter? p) : Screen<UIStonePayCtrl>(UICon
     {
         Now.On(m_Ctrl.btnClose.Clicked, CloseSelf);
         Now.Opens<UIPayNTScreen>(m_Ctrl.btnRecharge);
-        Now.Opens<UIStonePayGiftPopupScreen>(m_Ctrl.btnGift, () => new UIStonePayGiftPopupScreenParameter(role));
+        Now.Opens<UIStonePayGiftPopupScreen>(m_Ctrl.btnGift, () => new UIStonePayGiftPopupScreenParameter(Shown));
         Now.On(EventManager.OnCurrencyChange, rid =>
         {
-            if (rid == role.roleAttr.rid)
+            if (rid == ShownRid)
                 ShowBalance();
         });
         Now.On(EventManager.OnMessageHead, (rid, _, type) =>
         {
             if (type != HeadType.pay)
                 return;
-            role = MultiDataMgr<Role>.GetEx(rid);
+            Shown = MultiDataMgr<Role>.GetEx(rid);
             ShowBalance();
             foreach (var page in subScreenList.OfType<IOfRole>().ToList())
-                page.SetRole(role);
+                page.SetRole(Shown);
         });
         ShowBalance();
 
@@ -61,12 +54,12 @@ public class UIStonePayScreen(ScreenParameter? p) : Screen<UIStonePayCtrl>(UICon
         Add<UIPayFristScreen>(m_Ctrl.togFrist, m_Ctrl.Frist);
         Add<UIStoneDayScreen>(m_Ctrl.togDay, m_Ctrl.dayCtrl);
         Add<UIStoneTopUpScreen>(m_Ctrl.togTopUp, m_Ctrl.topUpCtrl);
-        SetMode(role.roleAttr.firstReChargeReward ? UIStonePayShowMode.Pay : UIStonePayShowMode.Frist);
+        SetMode(Shown.roleAttr.firstReChargeReward ? UIStonePayShowMode.Pay : UIStonePayShowMode.Frist);
 
         void Add<S>(ToggleBase tab, UISubCtrlBase area) where S : SubScreenBase, IOfRole
         {
             pages.Add<S>(tab, area);
-            Now.WhenOn(tab.Changed, () => GetSubScreen<S>()?.SetRole(role));
+            Now.WhenOn(tab.Changed, () => GetSubScreen<S>()?.SetRole(Shown));
         }
     }
 
@@ -77,7 +70,7 @@ public class UIStonePayScreen(ScreenParameter? p) : Screen<UIStonePayCtrl>(UICon
         _ => m_Ctrl.togPay,
     }).NewIsOn = true;
 
-    private void ShowBalance() => m_Ctrl.balance.Text = $"{role.roleAttr.cashPoint}";
+    private void ShowBalance() => m_Ctrl.balance.Text = $"{Shown.roleAttr.cashPoint}";
 }
 
 /// <summary>A page that shows one role of several.</summary>

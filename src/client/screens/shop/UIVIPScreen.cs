@@ -10,11 +10,9 @@ public class UIVIPCtrl : UICtrlBase
     public Node noGet;
 }
 
-/// <summary>The VIP level of the current role, and what each level brings.</summary>
+/// <summary>The VIP level of a role, and what each level brings.</summary>
 public class UIVIPScreen(ScreenParameter? p) : Screen<UIVIPCtrl>(UIConst.UIVIP, p)
 {
-    private readonly RoleAttr role = Singleton<Role>.Instance.roleAttr;
-
     /// <summary>The level of the role, and the one that is shown.</summary>
     private long m_NowVipLevel, showVIP;
 
@@ -24,7 +22,7 @@ public class UIVIPScreen(ScreenParameter? p) : Screen<UIVIPCtrl>(UIConst.UIVIP, 
     private long Aim => Math.Clamp(Math.Max(showVIP, m_NowVipLevel + 1), 1, Math.Max(1, Common.m_Configs!.Vip.Count));
 
     private long Needed => Row(Aim)?.need.needExp ?? 99_999_999;
-    private long Exp => role.vip?.exp ?? 0;
+    private long Exp => Shown.roleAttr.vip?.exp ?? 0;
 
     protected override void Open()
     {
@@ -36,13 +34,13 @@ public class UIVIPScreen(ScreenParameter? p) : Screen<UIVIPCtrl>(UIConst.UIVIP, 
         Now.On(m_Ctrl.UPVIP.Clicked, () => Turn(-1));
         Now.On(EventManager.OnRoleInfo, rid =>
         {
-            if (rid == Role.realCurLoginRid)
+            if (rid == ShownRid)
                 ShowRole();
         });
 
-        if (role.active is { day: > 0 } day && day.day != Today)
+        if (Shown.roleAttr.active is { day: > 0 } day && day.day != Today)
             ClientSendProtocolMsg.SendRoleActive(Today, ShownRid);
-        showVIP = Math.Max(1, role.vip?.level ?? 0);
+        showVIP = Math.Max(1, Shown.roleAttr.vip?.level ?? 0);
         m_Ctrl.award.cellScreenBase = typeof(UICommonItemScreen);
         ShowRole();
     }
@@ -58,7 +56,7 @@ public class UIVIPScreen(ScreenParameter? p) : Screen<UIVIPCtrl>(UIConst.UIVIP, 
 
     private void ShowRole()
     {
-        m_NowVipLevel = role.vip?.level ?? 0;
+        m_NowVipLevel = Shown.roleAttr.vip?.level ?? 0;
         showVIP = Math.Max(showVIP, m_NowVipLevel);
         ShowLevel();
         var digits = $"{m_NowVipLevel}";
@@ -73,7 +71,7 @@ public class UIVIPScreen(ScreenParameter? p) : Screen<UIVIPCtrl>(UIConst.UIVIP, 
         m_Ctrl.Fill.Fill = Needed > 0 ? Math.Clamp((float)Exp / Needed, 0, 1) : 0;
         m_Ctrl.get.SetActiveEx(m_NowVipLevel != 0);
         m_Ctrl.noGet.Active = m_NowVipLevel == 0;
-        m_Ctrl.getText.Text = Text(role.vip?.date == Today ? TextId.TakenAlready : TextId.Take);
+        m_Ctrl.getText.Text = Text(Shown.roleAttr.vip?.date == Today ? TextId.TakenAlready : TextId.Take);
     }
 
     private void ShowLevel()

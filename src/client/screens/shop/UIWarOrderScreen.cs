@@ -17,13 +17,11 @@ public class UIWarOrderCtrl : UICtrlBase
 public class UIWarOrderScreen(ScreenParameter? p) : Screen<UIWarOrderCtrl>(UIConst.UIWarOrder, p)
 {
     private readonly Scope _page = new();
-    private Role role = Singleton<Role>.Instance;
     private long m_curPage;
 
     private static List<WarOrderDefine> Levels => Common.m_Configs!.WarOrder;
-    public override long ShownRid => role.roleAttr.rid;
 
-    private WarOrderData Pass => role.roleAttr.warOrder ?? new() { level = 1 };
+    private WarOrderData Pass => Shown.roleAttr.warOrder ?? new() { level = 1 };
 
     protected override void Loaded()
     {
@@ -43,26 +41,26 @@ public class UIWarOrderScreen(ScreenParameter? p) : Screen<UIWarOrderCtrl>(UICon
         Now.On(m_Ctrl.btnLeft.Clicked, () => Turn(-1));
         Now.On(m_Ctrl.btnrRight.Clicked, () => Turn(1));
         Now.Opens<UIRefineryManualTipsScreen>(m_Ctrl.btnWenHao, () => new UIRefineryManualTipsScreenParameter(TextId.WarOrderHelp));
-        Now.Opens<UIRemoteSweepingScreen>(m_Ctrl.btnRemoteSweep, () => new UIRemoteSweepingScreenParameter(role));
-        Now.On(m_Ctrl.btnReward.Clicked, () => ClientSendProtocolMsg.SendReceiveWarOrderLevelGift((int)m_curPage, role.roleAttr.rid));
-        Now.On(m_Ctrl.btnDailyReward.Clicked, () => ClientSendProtocolMsg.SendReceiveWarOrderDayWages(role.roleAttr.rid));
-        Now.On(m_Ctrl.btnRefreshTask.Clicked, () => ClientSendProtocolMsg.SendRefreshWarOrderTask(role.roleAttr.rid));
+        Now.Opens<UIRemoteSweepingScreen>(m_Ctrl.btnRemoteSweep, () => new UIRemoteSweepingScreenParameter(Shown));
+        Now.On(m_Ctrl.btnReward.Clicked, () => ClientSendProtocolMsg.SendReceiveWarOrderLevelGift((int)m_curPage, ShownRid));
+        Now.On(m_Ctrl.btnDailyReward.Clicked, () => ClientSendProtocolMsg.SendReceiveWarOrderDayWages(ShownRid));
+        Now.On(m_Ctrl.btnRefreshTask.Clicked, () => ClientSendProtocolMsg.SendRefreshWarOrderTask(ShownRid));
         Now.On(EventManager.OnMessageHead, (rid, _, type) =>
         {
-            if (type == HeadType.warOrder && rid != role.roleAttr.rid)
+            if (type == HeadType.warOrder && rid != ShownRid)
                 Show(MultiDataMgr<Role>.GetEx(rid));
         });
         Now.On(EventManager.OnRoleInfo, rid =>
         {
-            if (rid == role.roleAttr.rid)
+            if (rid == ShownRid)
                 Fill();
         });
-        Show(role);
+        Show(Shown);
     }
 
     private void Show(Role role)
     {
-        this.role = role;
+        Shown = role;
         m_curPage = Pass.level;
         Fill();
     }
@@ -88,7 +86,7 @@ public class UIWarOrderScreen(ScreenParameter? p) : Screen<UIWarOrderCtrl>(UICon
         m_Ctrl.warLevelExp.Text = $"{pass.curExp}/{next.needExp}";
         m_Ctrl.availableWarExp.Text =
             Text(TextId.WarOrderToday, pass.dayGetExp, rows.GetWarOrderByID(pass.level, null)?.dailyExpLimit ?? 0);
-        m_Ctrl.mopUpCount.Text = Text(TextId.SweepsLeft, role.roleAttr.mopUpCount);
+        m_Ctrl.mopUpCount.Text = Text(TextId.SweepsLeft, Shown.roleAttr.mopUpCount);
 
         foreach (var id in page.privilege.Split(',', StringSplitOptions.RemoveEmptyEntries))
         {
@@ -101,10 +99,10 @@ public class UIWarOrderScreen(ScreenParameter? p) : Screen<UIWarOrderCtrl>(UICon
 
         PassGifts.Fill(_page, page.reward, m_Ctrl.scrollRectReward, m_Ctrl.ItemClone, m_Ctrl.PetClone);
         PassGifts.Fill(_page, page.dailySalary, m_Ctrl.scrollRectDailyReward, m_Ctrl.ItemClone, m_Ctrl.PetClone);
-        foreach (var (task, i) in role.roleAttr.warOrderTaskList.OrEmpty().Select((task, i) => (task, i)))
+        foreach (var (task, i) in Shown.roleAttr.warOrderTaskList.OrEmpty().Select((task, i) => (task, i)))
         {
             var cell = _page.Copy(m_Ctrl.ItemTaskClone, m_Ctrl.scrollRectTask);
-            cell.Use<UIWarOrderTaskItemScreen>().Updata(role, task, i);
+            cell.Use<UIWarOrderTaskItemScreen>().Updata(Shown, task, i);
             cell.SetActiveEx(true);
         }
     }

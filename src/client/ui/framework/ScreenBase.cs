@@ -1,13 +1,18 @@
 namespace Client;
 
-public class ScreenParameter;
+public class ScreenParameter
+{
+    /// <summary>Whom the window is opened for; without one, for the role on the screen.</summary>
+    public Role? Shown;
+}
 
 /// <summary>For windows that show one of the player's roles, which need not be the one on the screen.</summary>
-public class RoleParameter(Role role) : ScreenParameter
+public class RoleParameter : ScreenParameter
 {
-    public Role role = role;
-
+    public RoleParameter(Role role) => Shown = role;
     public RoleParameter(long rid) : this(MultiDataMgr<Role>.GetEx(rid)) { }
+
+    public Role role { get => Shown!; set => Shown = value; }
 }
 
 public class ScrollCellParameter(int index, ReuseLayout reuseLayout) : ScreenParameter
@@ -30,8 +35,17 @@ public abstract partial class ScreenBase(string name, ScreenParameter? parameter
     public bool isLoadSuccessed { get; internal set; }
     public bool isClosing { get; internal set; }
 
-    /// <summary>The role that the window and its parts show: they hear of no other.</summary>
-    public virtual long ShownRid => (param as RoleParameter)?.role.roleAttr.rid ?? Role.realCurLoginRid;
+    private Role? _chosen;
+
+    /// <summary>
+    /// The role that the window and its parts show, with all that is known of it. Marks, lists and requests are this one's, and
+    /// answers for no other are heard: the role that the window was opened for, until another is chosen in it.
+    /// </summary>
+    public Role Shown { get => Named ?? Singleton<Role>.Instance; protected set => _chosen = value; }
+
+    public long ShownRid => Named?.roleAttr.rid ?? Role.realCurLoginRid;
+
+    private Role? Named => _chosen ?? param?.Shown;
 
     /// <summary>Counts openings: within a band the window opened last lies on top.</summary>
     internal long Opened;
@@ -78,6 +92,8 @@ public abstract partial class ScreenBase(string name, ScreenParameter? parameter
 
     public void ReInit(ScreenParameter? parameter)
     {
+        if (parameter?.Shown != null)
+            _chosen = null;
         param = parameter;
         ClearSubScreens();
         OnInit();

@@ -8,8 +8,16 @@ public abstract partial class SubScreenBase
     public ScreenParameter? param;
     public ScreenBase? parentScreen;
 
-    /// <summary>The role that the window shows.</summary>
-    public long ShownRid => parentScreen?.ShownRid ?? (param as RoleParameter)?.role.roleAttr.rid ?? Role.realCurLoginRid;
+    private Role? _given;
+
+    /// <summary>The role that the window shows, unless the page has been given another.</summary>
+    public Role Shown
+    {
+        get => _given ?? parentScreen?.Shown ?? param?.Shown ?? Singleton<Role>.Instance;
+        protected set => _given = value;
+    }
+
+    public long ShownRid => _given?.roleAttr.rid ?? parentScreen?.ShownRid ?? param?.Shown?.roleAttr.rid ?? Role.realCurLoginRid;
 
     protected SubScreenBase(UISubCtrlBase ctrl, ScreenParameter? parameter)
     {
@@ -22,6 +30,7 @@ public abstract partial class SubScreenBase
 
     public virtual void ReBind(UISubCtrlBase ctrl)
     {
+        _given = null;
         this.ctrl = ctrl;
         ctrl.screenBase = this;
         OnInit();
