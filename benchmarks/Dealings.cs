@@ -318,7 +318,7 @@ public sealed class Dealings
             case 0: _world.Battles.StartDuel(one, other); break;
             case 1: _world.Wild.Start(one, [_forger.Any(_world.Tables!.Monster)]); break;
             case 2: _world.Teams.Form([one, other]); break;
-            case 3 when one.Trade == null && other.Trade == null: Barter.Begin(one, other); break;
+            case 3 when one.Trade == null && other.Trade == null: Trade.Begin(one, other); break;
         }
     }
 

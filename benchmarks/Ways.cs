@@ -19,7 +19,7 @@ internal sealed class Ways
     public Ways(World world, Random dice)
     {
         (_world, _dice) = (world, dice);
-        _all = [GiveUpBlessed, Memorize, Hatch, BeginAnew, Craft, Exchange, Open, Share, Write, Publish, Strengthen, Trade, Sell, Turn,
+        _all = [GiveUpBlessed, Memorize, Hatch, BeginAnew, Craft, Exchange, Open, Share, Write, Publish, Strengthen, TradeWith, Sell, Turn,
             Collect, Follow, Rank, HandIn, Fight, Play];
     }
 
@@ -359,9 +359,9 @@ internal sealed class Ways
         }
     }
 
-    private IEnumerable<SprotoTypeBase> Trade(Player player, Player other)
+    private IEnumerable<SprotoTypeBase> TradeWith(Player player, Player other)
     {
-        Barter.Begin(player, other);
+        Trade.Begin(player, other);
         var (item, pet) = (Thing(player, Any(Rows.Item).ID, 3), Pet(player));
         yield return new RoleTrade_TradeUploadThing.request { type = 1, index = item.itemIndex, count = item.overlay };
         yield return new RoleTrade_TradeUploadThing.request { type = 2, index = pet.petIndex, count = 1 };

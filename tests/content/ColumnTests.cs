@@ -116,7 +116,7 @@ public sealed class ColumnTests
     }
 
     [Fact]
-    public void BlessingsBringWhatTheyPromise()
+    public void BuffsBringWhatTheyPromise()
     {
         const long rare = 1003, doubleExperience = 1, luck = 2;
         (_me.Role.map, _me.Role.nowPos) = (102, new() { x = 10, y = 10 });
@@ -127,9 +127,9 @@ public sealed class ColumnTests
         var plain = Bring();
         _me.Role.newRolebuffs = new[] { doubleExperience, luck }
             .ToDictionary(id => id, id => new newRolebuffs { buffId = id, buffOverTime = _world.Now() + 60 });
-        var blessed = Bring();
-        Assert.Equal(2 * plain.Exp, blessed.Exp);
-        Assert.InRange(blessed.Rare, plain.Rare * 5 / 4, 1500);
+        var buffed = Bring();
+        Assert.Equal(2 * plain.Exp, buffed.Exp);
+        Assert.InRange(buffed.Rare, plain.Rare * 5 / 4, 1500);
     }
 
     /// <summary>The others go back to where the field lets them out.</summary>

@@ -17,7 +17,7 @@ public sealed partial class PossessionTests
 
     private void Agree()
     {
-        _world.Barters.Pass(1);
+        _world.Trades.Pass(1);
         Say(_bob, new RoleTrade_TradeSure.request { sure = true });
         Say(_ann, new RoleTrade_TradeSure.request { sure = true });
     }

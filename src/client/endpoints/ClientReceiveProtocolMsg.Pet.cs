@@ -62,7 +62,7 @@ public static partial class ClientReceiveProtocolMsg
 
     [Handles<Pet_newPetReHeating.response>]
     public static MessageRouteArg? OnNewPetReHeatingResponse(SprotoTypeBase msg, long rid) =>
-        RaiseIfOK<Pet_newPetReHeating.response>(msg, m => m.isOK, failTip: TextId.RerollFailed);
+        RaiseIfOK<Pet_newPetReHeating.response>(msg, m => m.isOK, failTip: TextId.ReheatFailed);
 
     [Handles<Pet_NewPetAllegiance.response>]
     public static MessageRouteArg? OnNewPetAllegianceResponse(SprotoTypeBase msg, long rid) =>

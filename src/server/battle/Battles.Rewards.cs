@@ -12,7 +12,7 @@ public sealed partial class Battles
         World.Tasks.CountBeaten(player, beaten);
         var exp = beaten.Sum(f => (8 + 5 * f.Attr.level) * (f.IsBoss ? 4 : 1))
             * (100 + World.WarOrder.Gain(player, PassPrivilege.BattleExperience)) / 100
-            * (100 + player.Blessings.Sum(blessing => blessing.addeExp)) / 100;
+            * (100 + player.Buffs.Sum(buff => buff.addeExp)) / 100;
         var stones = beaten.Sum(f => 3 + f.Attr.level);
         player.Role.stone += stones;
         World.Levels.Learn(player, exp,
@@ -38,7 +38,7 @@ public sealed partial class Battles
     internal void Recover(Player player, bool isWon)
     {
         var (role, share) = (player.Role, isWon ? BreathOfWinner : BreathOfBeaten);
-        if (player.Blessings.Exists(blessing => blessing.isBreathe))
+        if (player.Buffs.Exists(buff => buff.isBreathe))
             share /= 2;
         CountVictory(player, isWon);
         role.hp = Math.Min(role.hpMax, Math.Max(1, role.hp) + role.hpMax / share);

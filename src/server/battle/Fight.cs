@@ -28,7 +28,7 @@ internal sealed partial class Fight(World world, long map, long kind)
     private readonly List<(Player By, Fighter Pet)> _caught = [];
     private long _turn = 1;
     private bool _isPlaying;
-    private double _left, _shownAt;
+    private double _wait, _shownAt;
 
     public readonly long Number = ++world.Battles.LastFight;
     public bool IsOver { get; private set; }
@@ -48,10 +48,10 @@ internal sealed partial class Fight(World world, long map, long kind)
         _fighters.Where(f => f.IsBelow == toBelow).Sum(f => f.Attr.hpMax - Math.Clamp(f.Attr.hp, 0, f.Attr.hpMax));
 
     /// <summary>Who stands for the side above.</summary>
-    public RoleAttr? Left => _fighters.Find(f => !f.IsBelow)?.Attr;
+    public RoleAttr? Above => _fighters.Find(f => !f.IsBelow)?.Attr;
 
     /// <summary>Who stands for the side below.</summary>
-    public RoleAttr? Right => _fighters.Find(f => f.IsBelow)?.Attr;
+    public RoleAttr? Below => _fighters.Find(f => f.IsBelow)?.Attr;
 
     public IReadOnlyList<Player> Players => _players;
 
@@ -105,7 +105,7 @@ internal sealed partial class Fight(World world, long map, long kind)
         SetStatus(watcher, RoleStatus.WATCH);
         // Nobody has seen this turn from its beginning, so the next one follows at once.
         if (_isPlaying && _watchers.Count == 1 && !_players.Exists(IsShown))
-            _left = Math.Min(_left, AutoPause);
+            _wait = Math.Min(_wait, AutoPause);
         ShowToWatcher(watcher);
     }
 
@@ -165,7 +165,7 @@ internal sealed partial class Fight(World world, long map, long kind)
     private void EndTurnOnceSeen()
     {
         if (HaveAllSeen && Lasted < _shownAt)
-            _left = Math.Min(_left, _shownAt - Lasted);
+            _wait = Math.Min(_wait, _shownAt - Lasted);
         else if (HaveAllSeen)
             EndTurn();
     }
@@ -173,7 +173,7 @@ internal sealed partial class Fight(World world, long map, long kind)
     public void Pass(double seconds)
     {
         Lasted += seconds;
-        if (IsOver || (_left -= seconds) > 0)
+        if (IsOver || (_wait -= seconds) > 0)
             return;
         if (_isPlaying)
             EndTurn();
@@ -189,18 +189,18 @@ internal sealed partial class Fight(World world, long map, long kind)
         player.Fight = null;
         player.Role.status = (long)RoleStatus.NORMAL;
         _players.Remove(player);
-        var left = _fighters.Where(f => f.Player == player && !f.IsGone).ToList();
-        left.ForEach(f => (f.IsGone, f.IsMissed) = (true, f.IsCharacter));
+        var gone = _fighters.Where(f => f.Player == player && !f.IsGone).ToList();
+        gone.ForEach(f => (f.IsGone, f.IsMissed) = (true, f.IsCharacter));
         Tell(new Battle_BattleRoleInfo.request
         {
-            battleRoleInfo = left.ToDictionary(f => f.Place, f => new BattleRoleInfo { rolePos = f.Place, readyStatus = 1 }),
+            battleRoleInfo = gone.ToDictionary(f => f.Place, f => new BattleRoleInfo { rolePos = f.Place, readyStatus = 1 }),
         });
         if (_players.Count == 0 && !IsExhibition)
             Finish();
         else if (_isPlaying && _players.Exists(IsShown))
             EndTurnOnceSeen();
         else if (!_isPlaying && Commanded.All(f => f.Order != null))
-            _left = Math.Min(_left, AutoPause);
+            _wait = Math.Min(_wait, AutoPause);
     }
 
     /// <summary>Something went wrong, and everybody returns to the map.</summary>
@@ -231,7 +231,7 @@ internal sealed partial class Fight(World world, long map, long kind)
 
     private void BeginTurn()
     {
-        (_isPlaying, _left) = (false, CommandSeconds + Grace);
+        (_isPlaying, _wait) = (false, CommandSeconds + Grace);
         foreach (var fighter in _fighters)
         {
             fighter.Order = null;
@@ -251,13 +251,13 @@ internal sealed partial class Fight(World world, long map, long kind)
                     f => new BattleRoleInfo { rolePos = f.Place, readyStatus = f.Player == null || f.Order != null ? 1 : 2 }),
         });
         if (Commanded.All(f => f.Order != null))
-            _left = AutoPause;
+            _wait = AutoPause;
         _watchers.ForEach(w => w.Send(Expected()));
     }
 
     /// <summary>How long watchers wait for the next turn at most.</summary>
     private Battle_BattleCmdBegin.request Expected() =>
-        new() { cmdTimeOut = world.Now() + (long)Math.Min(_left, CommandSeconds), turn = _turn };
+        new() { cmdTimeOut = world.Now() + (long)Math.Min(_wait, CommandSeconds), turn = _turn };
 
     /// <summary>Which commands of a player are still to come, and until when.</summary>
     private Battle_BattleCmdBegin.request Awaited(Player player)
@@ -265,7 +265,7 @@ internal sealed partial class Fight(World world, long map, long kind)
         var awaited = FightsByItself(player) ? [] : Commanded.Where(f => f.Player == player && f.Order == null).ToList();
         return new()
         {
-            cmdTimeOut = world.Now() + (long)Math.Max(0, _left - Grace),
+            cmdTimeOut = world.Now() + (long)Math.Max(0, _wait - Grace),
             canRoleSend = awaited.Exists(f => f.IsCharacter),
             canPetSend = awaited.Exists(f => !f.IsCharacter),
             turn = _turn,
@@ -281,7 +281,7 @@ internal sealed partial class Fight(World world, long map, long kind)
             fighter.Order = ByItself(fighter);
 
         if (!_isPlaying && Commanded.All(f => f.Order != null))
-            _left = Math.Min(_left, AutoPause);
+            _wait = Math.Min(_wait, AutoPause);
     }
 
     private void PlayTurn()
@@ -300,7 +300,7 @@ internal sealed partial class Fight(World world, long map, long kind)
         var known = _fighters.Where(f => f is { IsGone: false, IsNew: false }).ToDictionary(f => f.Place, f => f.Change());
         Record.Add(turn, [.. known.Values]);
         Tell(new Battle_BattleRoleInfo.request { battleRoleInfo = known });
-        _left = _players.Exists(IsShown) ? LongestPlay : _players.Count > 0 && _watchers.Count == 0 ? Unseen
+        _wait = _players.Exists(IsShown) ? LongestPlay : _players.Count > 0 && _watchers.Count == 0 ? Unseen
             : 2 + ShownPerStep * steps.Count;
         foreach (var fled in _players.Where(p => _fighters.Exists(f => f.Player == p && f.IsCharacter && f.IsGone)).ToList())
             LetGo(fled);

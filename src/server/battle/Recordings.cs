@@ -106,8 +106,8 @@ public sealed class Recordings(World world) : Topic(world)
                 .Select(f => new Guild_GetFamilyBattleList.response.FamilyBattleList
             {
                 leftRid = f.Players.Count > 0 ? f.Players[0].Role.rid : People.FirstTraveller + f.Number,
-                leftName = f.Left?.name, leftHeadId = HeadOf(f.Left),
-                rightName = f.Right?.name, rightHeadId = HeadOf(f.Right),
+                leftName = f.Above?.name, leftHeadId = HeadOf(f.Above),
+                rightName = f.Below?.name, rightHeadId = HeadOf(f.Below),
             })],
         };
 

@@ -52,7 +52,7 @@ public sealed class Wild(World world) : Topic(world)
         if (!IsOn || World.Walking.WayAt(player.Role.map, cell.X, cell.Y) != null
             || AreaAt(player.Role.map, cell.X, cell.Y) is not { } area)
             return false;
-        var calm = player.Blessings.Sum(blessing => blessing.noWalkEnemyRate);
+        var calm = player.Buffs.Sum(buff => buff.noWalkEnemyRate);
         if (Dice.Next(100) >= Math.Min(area.rateMin + player.QuietSteps++, area.rateMax) * (100 - calm) / 100
             || Pick(area, player) is not { Count: > 0 } pets)
             return false;

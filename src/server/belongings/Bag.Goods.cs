@@ -206,7 +206,7 @@ public sealed partial class Bag
     /// <summary>Some pieces of a pile that go elsewhere; the others stay.</summary>
     internal ItemInfo TakePart(Player player, ItemInfo pile, long number)
     {
-        var part = Barters.Part(pile, number);
+        var part = Trades.Part(pile, number);
         Take(player, pile, number);
         return part;
     }

@@ -14,13 +14,13 @@ internal sealed class War(long manor, long begins, IEnumerable<WarSide> sides, b
     public readonly bool IsTraining = isTraining;
 
     public long Stage = Gathering;
-    public double Left, UntilDuel;
+    public double SecondsLeft, UntilDuel;
 
     public bool Concerns(Family family) => Sides.Exists(side => side.Family == family);
 
     /// <summary>Nobody wins without a fight won.</summary>
     public WarSide? Winner =>
-        Sides.Where(side => side.Wins.Count > 0).OrderByDescending(side => side.Left)
+        Sides.Where(side => side.Wins.Count > 0).OrderByDescending(side => side.FightersLeft)
             .ThenByDescending(side => side.Wins.Values.Sum()).FirstOrDefault();
 
     /// <summary>A family that is no more neither fights on nor wins.</summary>
@@ -29,13 +29,13 @@ internal sealed class War(long manor, long begins, IEnumerable<WarSide> sides, b
     /// <summary>Until when players who have just fought are left alone, by their roles' numbers.</summary>
     public readonly Dictionary<long, long> Rest = [];
 
-    public IEnumerable<WarSide> Standing => Sides.Where(side => side.Left > 0);
+    public IEnumerable<WarSide> Standing => Sides.Where(side => side.FightersLeft > 0);
 }
 
 internal sealed class WarSide(Family family)
 {
     public readonly Family Family = family;
-    public long All = Math.Max(3, family.Members.Count), Left = Math.Max(3, family.Members.Count);
+    public long All = Math.Max(3, family.Members.Count), FightersLeft = Math.Max(3, family.Members.Count);
     public readonly Dictionary<long, long> Wins = [];
 
     /// <summary>How long its fighters have fought, by their numbers.</summary>

@@ -123,7 +123,7 @@ internal sealed partial class Wars(World world) : Topic(world)
             .Select(family => new WarSide(family));
         Current = new(manor, Now + (isTraining ? 0 : (long)GatheringSeconds), sides,
             isTraining)
-        { Left = isTraining ? 0 : GatheringSeconds };
+        { SecondsLeft = isTraining ? 0 : GatheringSeconds };
         TellWar();
         if (isTraining)
             Pass(0);
@@ -145,7 +145,7 @@ internal sealed partial class Wars(World world) : Topic(world)
             Begin(manor, [.. World.Families.All.Values.Where(TakesPart)], isTraining: false);
         if (Current!.Manor != manor)
             return false;
-        (Current.Stage, Current.Left) = (stage, stage == War.Gathering ? GatheringSeconds : Seconds);
+        (Current.Stage, Current.SecondsLeft) = (stage, stage == War.Gathering ? GatheringSeconds : Seconds);
         TellWar();
         return true;
     }
@@ -165,21 +165,21 @@ internal sealed partial class Wars(World world) : Topic(world)
 
         if (Current is not { } war)
             return;
-        war.Left -= seconds;
+        war.SecondsLeft -= seconds;
         war.UntilDuel -= seconds;
         war.Duels.RemoveAll(duel => duel.Fight.IsOver);
-        if (war.Stage == War.Gathering && war.Left <= 0)
+        if (war.Stage == War.Gathering && war.SecondsLeft <= 0)
         {
-            (war.Stage, war.Left) = (War.Fighting, Seconds);
+            (war.Stage, war.SecondsLeft) = (War.Fighting, Seconds);
             TellWar();
         }
 
         if (war.Stage != War.Fighting)
             return;
         // What has begun when the time is over still counts, or slow fighters would never win anything.
-        if (war.Left <= 0 && war.Duels.Count == 0 || war.Standing.Count() < 2)
+        if (war.SecondsLeft <= 0 && war.Duels.Count == 0 || war.Standing.Count() < 2)
             End(war);
-        else if (war.Left > 0 && war.UntilDuel <= 0)
+        else if (war.SecondsLeft > 0 && war.UntilDuel <= 0)
         {
             war.UntilDuel = BetweenDuels;
             AttackPlayers(war);
@@ -248,7 +248,7 @@ internal sealed partial class Wars(World world) : Topic(world)
         foreach (var player in Players.Values.Where(p => p.Online && IsFree(p) && IsField(p.Role.map)
             && war.Rest.GetValueOrDefault(p.Role.rid) <= Now && Dice.Next(2) == 0).ToList())
         {
-            if (war.Sides.Find(side => side.Family == World.Families.Of(player)) is not { Left: > 0 } own
+            if (war.Sides.Find(side => side.Family == World.Families.Of(player)) is not { FightersLeft: > 0 } own
                 || war.Standing.Where(side => side != own).OrderBy(_ => Dice.Next()).FirstOrDefault() is not { } rival
                 || player.Team is { } team && team[0] != player)
                 continue;
@@ -272,7 +272,7 @@ internal sealed partial class Wars(World world) : Topic(world)
             if (war.Stage == War.Over)
                 return;
             var (winner, loser) = isRightWinner ? (duel.RightSide, duel.LeftSide) : (duel.LeftSide, duel.RightSide);
-            loser.Left = Math.Max(0, loser.Left - 1);
+            loser.FightersLeft = Math.Max(0, loser.FightersLeft - 1);
             var best = isRightWinner ? duel.Right.rid : duel.Left.rid;
             winner.Wins[best] = winner.Wins.GetValueOrDefault(best) + 1;
             foreach (var (side, who) in new[] { (duel.LeftSide, duel.Left.rid), (duel.RightSide, duel.Right.rid) })
@@ -280,8 +280,8 @@ internal sealed partial class Wars(World world) : Topic(world)
             foreach (var player in players)
             {
                 war.Rest[player.Role.rid] = Now + Breath;
-                player.Send(duel.RightSide.Left == 0 ? Tell(TextId.FamilyIsBeaten)
-                    : Tell(isRightWinner ? TextId.ManorDuelWon : TextId.ManorDuelLost, $"{duel.RightSide.Left}"));
+                player.Send(duel.RightSide.FightersLeft == 0 ? Tell(TextId.FamilyIsBeaten)
+                    : Tell(isRightWinner ? TextId.ManorDuelWon : TextId.ManorDuelLost, $"{duel.RightSide.FightersLeft}"));
             }
         };
         war.Duels.Add(duel);
@@ -349,7 +349,8 @@ internal sealed partial class Wars(World world) : Topic(world)
     {
         if (Current is not { IsTraining: false } war || !IsField(player.Role.map))
             return;
-        player.Send(new NewManor_SendManorFightStatus.request { status = war.Stage, leftTime = (long)Math.Ceiling(Math.Max(0, war.Left)) });
+        var left = (long)Math.Ceiling(Math.Max(0, war.SecondsLeft));
+        player.Send(new NewManor_SendManorFightStatus.request { status = war.Stage, leftTime = left });
         TellSides(player, war);
     }
 }

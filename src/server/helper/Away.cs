@@ -35,7 +35,7 @@ internal sealed class Away(World world) : Topic(world)
         _passed -= whole;
         foreach (var player in Players.Values.Where(p => p.Role.isAfk).ToList())
         {
-            if (!player.Blessings.Exists(blessing => blessing.isAfkTime))
+            if (!player.Buffs.Exists(buff => buff.isAfkTime))
                 player.Role.offLineTime -= Math.Min(whole, player.Role.offLineTime);
             if (!HasTime(player))
                 Return(player);

@@ -197,7 +197,7 @@ internal sealed partial class News(World world) : Topic(world)
                 World.Battles.Challenge(role, new() { nameTn = notice.senderName, imageId = (int)notice.senderImageId });
                 return true;
             case Notice.Trade when says:
-                foreach (var message in World.Barters.Ask(role, new() { targetRid = notice.sendRid }))
+                foreach (var message in World.Trades.Ask(role, new() { targetRid = notice.sendRid }))
                     role.Send(message);
                 return role.Trade != null;
             default:

@@ -3,7 +3,7 @@ namespace Server;
 // The statue of whoever has topped up the most this month.
 internal sealed partial class Rankings
 {
-    private const long Statue = 7113, StandsForRole = 3, Homage = 5305, Blessing = 500;
+    private const long Statue = 7113, StandsForRole = 3, Homage = 5305, Thanks = 500;
 
     internal IEnumerable<RoleAttr> StatueFor(Player player)
     {
@@ -28,7 +28,7 @@ internal sealed partial class Rankings
         if (isOK)
         {
             player.HomageOn = World.Days.Today;
-            World.Bag.Earn(player, (ECurrecyType.Stone, Blessing));
+            World.Bag.Earn(player, (ECurrecyType.Stone, Thanks));
         }
 
         yield return Tell(isOK ? TextId.HomagePaid : player.HomageOn == World.Days.Today ? TextId.HomagePaidToday : TextId.TooFarAway);

@@ -207,7 +207,7 @@ public sealed partial class Market(World world) : Topic(world)
             return TextId.OwnGood;
         if (Bag.PurseOf(player.Role, (ECurrecyType)good.Currency) < good.Price)
             return TextId.TooLittleMoney;
-        if (!World.Gifts.Receive(player, good.Item == null ? null : Barters.Part(good.Item, good.Number),
+        if (!World.Gifts.Receive(player, good.Item == null ? null : Trades.Part(good.Item, good.Number),
             good.Pet == null ? null : new(good.Pet.encode())))
             return good.IsPet ? TextId.TooManyPets : TextId.BagIsFull;
         World.Bag.Pay(player, ((ECurrecyType)good.Currency, good.Price));

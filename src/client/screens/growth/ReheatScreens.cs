@@ -39,7 +39,7 @@ public abstract class ReheatScreen<C, P>(string template, ScreenParameter? p) : 
     {
         selectIndex = 0;
         Now.On(m_Ctrl.btnClose.Clicked, CloseSelf);
-        Now.Opens<UIRefineryManualTipsScreen>(m_Ctrl.tips, () => new UIRefineryManualTipsScreenParameter(TextId.RerollHelp));
+        Now.Opens<UIRefineryManualTipsScreen>(m_Ctrl.tips, () => new UIRefineryManualTipsScreenParameter(TextId.ReheatHelp));
         _results = new(Now, m_Ctrl.reuseLayout, CellClass, result => result.Found);
         Show([]);
         if (m_Param is not { } shown)
@@ -54,7 +54,7 @@ public abstract class ReheatScreen<C, P>(string template, ScreenParameter? p) : 
     public void OnClickPetReHeating(int select)
     {
         var (pet, index, rid) = (m_Param!.pet, m_Param.petIndex, m_Param.role.roleAttr.rid);
-        var refusal = IsDressed(pet) ? TextId.TakePetLookOffFirst : m_Param.role.roleAttr.status == 1 ? TextId.NoRerollInBattle
+        var refusal = IsDressed(pet) ? TextId.TakePetLookOffFirst : m_Param.role.roleAttr.status == 1 ? TextId.NoReheatInBattle
             : pet.petLock == 1 ? TextId.PetIsLocked : 0;
         if (refusal != 0)
         {
@@ -62,7 +62,7 @@ public abstract class ReheatScreen<C, P>(string template, ScreenParameter? p) : 
             return;
         }
 
-        var question = Text(TextId.AskToReroll, StringUtil.GetPetNameById(pet.petId)) + "\n" + Text(TextId.RerollsInARow, select) + "\n";
+        var question = Text(TextId.AskToReheat, StringUtil.GetPetNameById(pet.petId)) + "\n" + Text(TextId.ReheatsInARow, select) + "\n";
         if (Price(m_Param) is var (item, number))
             question += Text(TextId.UsesItems, DataManager.Instance.GetItemNameById(item),
                 Common.m_Configs!.GetConfig().ReheatNeed(select, number, pet.reheatTimes));

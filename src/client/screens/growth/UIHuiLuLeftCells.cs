@@ -62,7 +62,7 @@ public partial class UIHuiLuLeftPetScreen(UISubCtrlBase control, ScreenParameter
     public void OnSelectItemInfo(PetInfo pet)
     {
         var refusal = pet.bind == 1 ? TextId.PetIsBound : pet.petLock == 1 ? TextId.PetIsLocked : pet.score < point ? TextId.ScoreTooLow
-            : pet.petIndex == petIndex ? TextId.PetBeingRerolled : 0;
+            : pet.petIndex == petIndex ? TextId.PetBeingReheated : 0;
         if (refusal != 0)
         {
             Tip(refusal);

@@ -59,7 +59,7 @@ public class UIHuiLuLeftScreen(UISubCtrlBase control, ScreenParameter? p) : Page
         m_Ctrl.txtZhuanS.Text = $"{Pet.trans}";
         m_Ctrl.txtDji.Text = $"{Pet.level}";
         var values = new PetValues(Pet);
-        var own = values.Current - values.Inscribed;
+        var own = values.Current - values.Blessed;
         m_Ctrl.txtHp.Text = $"{own.Life}";
         m_Ctrl.txtAtc.Text = $"{own.Attack}";
         m_Ctrl.txtDef.Text = $"{own.Defence}";
@@ -148,7 +148,7 @@ public class UIHuiLuLeftScreen(UISubCtrlBase control, ScreenParameter? p) : Page
     public void OnClickPetReHeating(int select)
     {
         var (role, rid) = (m_Param!.role, Rid);
-        var refusal = Pet.usePetSkin != 0 ? TextId.TakePetLookOffFirst : role.roleAttr.status == 1 ? TextId.NoRerollInBattle
+        var refusal = Pet.usePetSkin != 0 ? TextId.TakePetLookOffFirst : role.roleAttr.status == 1 ? TextId.NoReheatInBattle
             : Pet.petLock == 1 ? TextId.PetIsLocked : 0;
         if (refusal != 0)
         {
@@ -176,7 +176,7 @@ public class UIHuiLuLeftScreen(UISubCtrlBase control, ScreenParameter? p) : Page
 
         var (index, keepsAura) = (Pet.petIndex, btnTog);
         var given = leftPetScreens.Count == 0 ? null : leftPetScreens.Select(cell => cell.Given!.petIndex).ToList();
-        Ask(Text(TextId.AskToRerollGrowth), () => ClientSendProtocolMsg.SendNewPetReHeating(index, select, 1, 1, 0, rid, keepsAura, given));
+        Ask(Text(TextId.AskToReheatGrowth), () => ClientSendProtocolMsg.SendNewPetReHeating(index, select, 1, 1, 0, rid, keepsAura, given));
     }
 
     private void PetReHeatingResponse(Pet_newPetReHeating.response answer)

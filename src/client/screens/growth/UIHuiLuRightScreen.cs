@@ -42,7 +42,7 @@ public class UIHuiLuRightScreen(UISubCtrlBase control, ScreenParameter? p) : Pag
         if (UIHuiLuScreen.CaptionOf(times) is not { } caption)
             return;
         m_Ctrl.txtNames.ForEach(label => label.Text = caption);
-        var first = times switch { 1 => TextId.RerollOnceGives, 5 => TextId.RerollFiveTimesGives, _ => TextId.RerollTenTimesGives };
+        var first = times switch { 1 => TextId.ReheatOnceGives, 5 => TextId.ReheatFiveTimesGives, _ => TextId.ReheatTenTimesGives };
         Write(m_Ctrl.txtJieS, Text(first));
         Write(m_Ctrl.txtJieTs, Text(first + 1));
         Layout.Settle(m_Ctrl.Node);

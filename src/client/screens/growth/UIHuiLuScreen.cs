@@ -39,7 +39,7 @@ public class UIHuiLuScreen(ScreenParameter? p) : Screen<UIHuiLuCtrl, UIHuiLuScre
         answer.petIndex == 0 || answer.petIndex == pet.petIndex;
 
     internal static string? CaptionOf(int times) =>
-        times switch { 1 => Text(TextId.RerollOnce), 5 => Text(TextId.RerollFiveTimes), 10 => Text(TextId.RerollTenTimes), _ => null };
+        times switch { 1 => Text(TextId.ReheatOnce), 5 => Text(TextId.ReheatFiveTimes), 10 => Text(TextId.ReheatTenTimes), _ => null };
 
     internal static HuiluDefine? PriceOf(PetInfo pet) => Common.m_Configs?.GetHuiluByID(pet.imageId) ?? Common.m_Configs?.GetHuiluByID(0);
 }

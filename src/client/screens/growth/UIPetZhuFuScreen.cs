@@ -18,7 +18,7 @@ public class UIPetZhuFuScreen(ScreenParameter? p) : Screen<UIPetZhuFuCtrl, UIPet
         Now.On(m_Ctrl.btnClose.Clicked, CloseSelf);
         if (m_Param == null)
             return;
-        PetInscriptions.Bind(Now, () => (m_Param.pet, m_Param.role), InitScreen);
+        PetBlessings.Bind(Now, () => (m_Param.pet, m_Param.role), InitScreen);
         InitScreen();
     }
 
@@ -26,7 +26,7 @@ public class UIPetZhuFuScreen(ScreenParameter? p) : Screen<UIPetZhuFuCtrl, UIPet
     {
         var (pet, role) = (m_Param!.pet, m_Param.role);
         var values = new PetValues(pet);
-        var (now, added) = (values.Current.All, values.Inscribed.All);
+        var (now, added) = (values.Current.All, values.Blessed.All);
         Label[] lines = [m_Ctrl.txtHp, m_Ctrl.txtAtc, m_Ctrl.txtDef, m_Ctrl.txtAig];
         for (var i = 0; i < lines.Length; i++)
             lines[i].Text = PetValues.WithAdded(i, now[i], added[i]);

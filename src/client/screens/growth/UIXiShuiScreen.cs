@@ -85,7 +85,7 @@ public class UIXiShuiLeftScreen(UISubCtrlBase control, ScreenParameter? p) : Sub
     private void ForEachValue(Action<UIXiShuiLeftItemScreen, long, string, int> show)
     {
         var (values, ranges) = (new PetValues(petInfo), petAttr.RangesFor(petInfo.trans));
-        var own = (values.Current - values.Inscribed).All;
+        var own = (values.Current - values.Blessed).All;
         for (var i = 0; i < itemScreens.Count && i < ranges.Count; i++)
             show(itemScreens[i], own[i], ranges[i], i);
     }
@@ -127,7 +127,7 @@ public class UIXiShuiRightCtrl : UISubCtrlBase
     public ButtonBase btnRZ, btnOk, btnBaoCun;
 }
 
-public class UIXiShuiRightItemCtrl : RerollItemCtrl;
+public class UIXiShuiRightItemCtrl : MarrowItemCtrl;
 
 public class UIXiShuiRightScreen(UISubCtrlBase control, ScreenParameter? p) : Sub<UIXiShuiRightCtrl>(control, p)
 {
@@ -151,7 +151,7 @@ public class UIXiShuiRightScreen(UISubCtrlBase control, ScreenParameter? p) : Su
         Now.Opens<UIXiSuiRZScreen>(m_Ctrl.btnRZ, () => new UIXiSuiRZScreenParameter(petInfo, role, petAttr));
         Now.On(m_Ctrl.btnOk.Clicked, () =>
         {
-            if (petInfo == null || !RerollPrice.CanPay(petAttr, petInfo, role))
+            if (petInfo == null || !MarrowPrice.CanPay(petAttr, petInfo, role))
                 return;
             b = true;
             ClientSendProtocolMsg.SendpetRandAttrCale(petInfo.petIndex, role.roleAttr.rid);
@@ -172,10 +172,10 @@ public class UIXiShuiRightScreen(UISubCtrlBase control, ScreenParameter? p) : Su
         role = owner;
         (m_Ctrl.txtName.Text, m_Ctrl.txtLevel.Text) = (PetLogic.GetBareName(pet), Text(TextId.FullLevel, pet.trans, pet.level));
         _figure.Show(pet.imageId, 0, pet.lightEffectId);
-        var (money, things) = (RerollPrice.HasMoney(row), RerollPrice.HasThings(row));
+        var (money, things) = (MarrowPrice.HasMoney(row), MarrowPrice.HasThings(row));
         m_Ctrl.imgline.SetActiveEx(money && things);
         _price.End();
-        RerollPrice.Show(_price, row, pet, owner, m_Ctrl.txtHuoBi, things ? m_Ctrl.trans2 : m_Ctrl.trans3, m_Ctrl.itemCtrl,
+        MarrowPrice.Show(_price, row, pet, owner, m_Ctrl.txtHuoBi, things ? m_Ctrl.trans2 : m_Ctrl.trans3, m_Ctrl.itemCtrl,
             money ? m_Ctrl.trans : m_Ctrl.trans1);
     }
 

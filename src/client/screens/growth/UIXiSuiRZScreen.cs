@@ -22,11 +22,11 @@ public class UIXiSuiRZScreen(ScreenParameter? p) : Screen<UIXiSuiRZCtrl, UIXiSui
         Now.On(m_Ctrl.btnClose.Clicked, CloseSelf);
         if (m_Param is not { } shown)
             return;
-        var records = new Rows<RerollRecord>(Now, m_Ctrl.reuseLayout, typeof(UIXiSuiRZItemScreen), record => record.Number);
+        var records = new Rows<MarrowRecord>(Now, m_Ctrl.reuseLayout, typeof(UIXiSuiRZItemScreen), record => record.Number);
         records.Show([]);
         Now.Answer<NewPet_petRandAttrGetRecord.response>(answer =>
         {
-            records.Show([.. answer.petAttrRandRecord.OrEmpty().Select((found, i) => new RerollRecord(i + 1, found))]);
+            records.Show([.. answer.petAttrRandRecord.OrEmpty().Select((found, i) => new MarrowRecord(i + 1, found))]);
             m_Ctrl.none.SetActiveEx(answer.petAttrRandRecord.OrEmpty().Count == 0);
         });
         Now.Answer<NewPet_petRandAttrSet.response>(_ => CloseSelf());
@@ -43,7 +43,7 @@ public class UIXiSuiRZScreen(ScreenParameter? p) : Screen<UIXiSuiRZCtrl, UIXiSui
 }
 
 /// <summary>One result, counted from the oldest, which is 1.</summary>
-public sealed record RerollRecord(int Number, petRandAttrGetRecordInfo Found)
+public sealed record MarrowRecord(int Number, petRandAttrGetRecordInfo Found)
 {
     public static void Write(List<Label> labels, petRandAttrGetRecordInfo found)
     {
@@ -55,12 +55,12 @@ public sealed record RerollRecord(int Number, petRandAttrGetRecordInfo Found)
 
 public class UIXiSuiRZItemCtrl : UISubCtrlBase { public List<Label> txts = []; public Image imgSelect; public ButtonBase btn; }
 
-public class UIXiSuiRZItemScreen(UISubCtrlBase control, ScreenParameter? p) : Cell<UIXiSuiRZItemCtrl, RerollRecord>(control, p)
+public class UIXiSuiRZItemScreen(UISubCtrlBase control, ScreenParameter? p) : Cell<UIXiSuiRZItemCtrl, MarrowRecord>(control, p)
 {
     protected override void Fill()
     {
         Now.On(m_Ctrl.btn.Clicked, Pick);
-        RerollRecord.Write(m_Ctrl.txts, Row.Found);
+        MarrowRecord.Write(m_Ctrl.txts, Row.Found);
     }
 
     public override void Mark(bool chosen) => m_Ctrl.imgSelect.SetActiveEx(chosen);
@@ -87,7 +87,7 @@ public class UIXiSuiSaveCtrl : UICtrlBase
     public UIImgHuanPi huanPi;
 }
 
-public class UIXiSuiSaveItemCtrl : RerollItemCtrl;
+public class UIXiSuiSaveItemCtrl : MarrowItemCtrl;
 
 /// <summary>An earlier result, and what it costs to keep it after all.</summary>
 public class UIXiSuiSaveScreen(ScreenParameter? p) : Screen<UIXiSuiSaveCtrl, UIXiSuiSaveScreenParameter>(UIConst.UIXiSuiSave, p)
@@ -97,13 +97,13 @@ public class UIXiSuiSaveScreen(ScreenParameter? p) : Screen<UIXiSuiSaveCtrl, UIX
         Now.On(m_Ctrl.btnClose.Clicked, CloseSelf);
         if (m_Param is not { } shown)
             return;
-        RerollRecord.Write(m_Ctrl.txts, shown.petRand);
-        m_Ctrl.trans.SetActiveEx(RerollPrice.HasThings(shown.petAttr));
-        m_Ctrl.trans2.SetActiveEx(RerollPrice.HasMoney(shown.petAttr));
-        RerollPrice.Show(Now, shown.petAttr, shown.petInfo, shown.role, m_Ctrl.txtHuobi, m_Ctrl.trans2, m_Ctrl.itemCtrl, m_Ctrl.trans);
+        MarrowRecord.Write(m_Ctrl.txts, shown.petRand);
+        m_Ctrl.trans.SetActiveEx(MarrowPrice.HasThings(shown.petAttr));
+        m_Ctrl.trans2.SetActiveEx(MarrowPrice.HasMoney(shown.petAttr));
+        MarrowPrice.Show(Now, shown.petAttr, shown.petInfo, shown.role, m_Ctrl.txtHuobi, m_Ctrl.trans2, m_Ctrl.itemCtrl, m_Ctrl.trans);
         Now.On(m_Ctrl.btnOk.Clicked, () =>
         {
-            if (!RerollPrice.CanPay(shown.petAttr, shown.petInfo, shown.role))
+            if (!MarrowPrice.CanPay(shown.petAttr, shown.petInfo, shown.role))
                 return;
             ClientSendProtocolMsg.SendpetRandAttrSet(shown.petInfo.petIndex, shown.index, shown.role.roleAttr.rid, false);
             CloseSelf();

@@ -69,7 +69,7 @@ public class UIBoursePetInfoScreen(ScreenParameter? p)
 public class UIBoursePetInfoGlyphScreenParameter(PetInfo pet) : ScreenParameter { public PetInfo pet = pet; }
 public class UIBoursePetInfoGlyphCtrl : UISubCtrlBase { public ReuseLayout reuseLayout; public Node no; public Label hp, atc, def, aig; }
 
-/// <summary>The glyphs of a pet, and what they add to it.</summary>
+/// <summary>The blessings of a pet, and what they add to it.</summary>
 public class UIBoursePetInfoGlyphScreen(UISubCtrlBase control, ScreenParameter? p)
     : Page<UIBoursePetInfoGlyphCtrl, UIBoursePetInfoGlyphScreenParameter>(control, p)
 {
@@ -82,14 +82,14 @@ public class UIBoursePetInfoGlyphScreen(UISubCtrlBase control, ScreenParameter? 
         if (!pet.HasPetNewZfSave)
             return;
 
-        var glyphs = pet.petNewZfSave.OrEmpty().Values.ToList();
-        m_Ctrl.no.SetActiveEx(glyphs.Count == 0);
-        list.cellCount = glyphs.Count;
+        var blessings = pet.petNewZfSave.OrEmpty().Values.ToList();
+        m_Ctrl.no.SetActiveEx(blessings.Count == 0);
+        list.cellCount = blessings.Count;
         list.Rebuild();
-        m_Ctrl.hp.Text = With(pet.hpMax, glyphs.Sum(g => g.hpMaxFix), "#00d8ff");
-        m_Ctrl.atc.Text = With(pet.physicalAttack, glyphs.Sum(g => g.physicalAttackFix), "#ff0000");
-        m_Ctrl.def.Text = With(pet.physicalDefense, glyphs.Sum(g => g.physicalDefenseFix), "#36ff00", " ");
-        m_Ctrl.aig.Text = With(pet.agile, glyphs.Sum(g => g.agileFix), "#fff000");
+        m_Ctrl.hp.Text = With(pet.hpMax, blessings.Sum(g => g.hpMaxFix), "#00d8ff");
+        m_Ctrl.atc.Text = With(pet.physicalAttack, blessings.Sum(g => g.physicalAttackFix), "#ff0000");
+        m_Ctrl.def.Text = With(pet.physicalDefense, blessings.Sum(g => g.physicalDefenseFix), "#36ff00", " ");
+        m_Ctrl.aig.Text = With(pet.agile, blessings.Sum(g => g.agileFix), "#fff000");
     }
 
     private static string With(long whole, long added, string colour,

@@ -40,7 +40,7 @@ public partial class DialogButton
                     Quiz(open, arg);
                 break;
             case "addBeautyBuff" or "addLuckBuff":
-                AskForBlessing(arg);
+                AskForBuff(arg);
                 break;
             case "joinBus" or "joinAirPlan":
                 AskForRide(arg);
@@ -113,10 +113,10 @@ public partial class DialogButton
             && (ticket < 1 || items.CheckItemNum(ticket, 1, 0));
     }
 
-    private void AskForBlessing(NpcInteractArgInfo arg)
+    private void AskForBuff(NpcInteractArgInfo arg)
     {
         if (Tables.GetNpcByID(NpcId, null)?.npcArgs.Find(offer => offer.addBuff > 0) is { } offer)
-            AskToPay(Text(TextId.AskForBlessing, DataManager.Instance.GetBuffName(offer.addBuff), offer.buffTime / 60,
+            AskToPay(Text(TextId.AskForBuff, DataManager.Instance.GetBuffName(offer.addBuff), offer.buffTime / 60,
                 Money((RewardType)offer.currency, offer.price)), arg);
     }
 

@@ -44,7 +44,7 @@ public class UIPutInPetScreen(ScreenParameter? p) : Screen<UIPutInPetCtrl, UIPut
         }
 
         var refusal = pet.level < condition.petLevel ? TextId.PetLevelTooLow : pet.trans < condition.petTrun ? TextId.PetRebirthsTooFew
-            : pet.reheatTimes < condition.reheatTimes ? TextId.PetRerollsTooFew : 0;
+            : pet.reheatTimes < condition.reheatTimes ? TextId.PetReheatsTooFew : 0;
         if (refusal != 0)
         {
             Tip(refusal);

@@ -54,13 +54,13 @@ public sealed class PetValues(PetInfo pet)
     /// <summary>The score that the forecast is worth.</summary>
     public int ForecastPower => Forecast is var f ? (int)MathF.Floor(0.25f * f.Life + f.Attack + f.Defence + f.Agile) : 0;
 
-    /// <summary>What the inscriptions add.</summary>
-    public PetFour Inscribed => Sum(pet.petNewZfSave.OrEmpty().Values);
+    /// <summary>What the blessings add.</summary>
+    public PetFour Blessed => Sum(pet.petNewZfSave.OrEmpty().Values);
 
     /// <summary>Those of old games lie in a list of their own.</summary>
     public static List<ItemInfo>? WornBy(PetInfo pet) => pet.zfSave ?? pet.petNewZfSave?.Values.ToList();
 
-    public static PetFour Sum(IEnumerable<ItemInfo> inscriptions) => inscriptions
+    public static PetFour Sum(IEnumerable<ItemInfo> blessings) => blessings
         .Aggregate(default(PetFour),
             (sum, item) => sum + new PetFour(item.hpMaxFix, item.physicalAttackFix, item.physicalDefenseFix, item.agileFix));
 

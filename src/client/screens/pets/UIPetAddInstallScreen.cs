@@ -15,7 +15,7 @@ public class UIPetAddInstallCtrl : UICtrlBase
     public UIImgHuanPi huanPi;
 }
 
-/// <summary>The inscriptions of one kind in a role's bag that a pet can wear.</summary>
+/// <summary>The blessings of one kind in a role's bag that a pet can wear.</summary>
 public class UIPetAddInstallScreen(ScreenParameter? p)
     : Screen<UIPetAddInstallCtrl, UIPetAddInstallScreenParameter>(UIConst.UIInstallInscription, p)
 {

@@ -7,7 +7,7 @@ public class UIPetAdmCtrl : UISubCtrlBase
     public Label hp, atc, def, aig;
 }
 
-/// <summary>The inscriptions of the chosen pet and what they add to it, beside its skills.</summary>
+/// <summary>The blessings of the chosen pet and what they add to it, beside its skills.</summary>
 public class UIPetAdmScreen(UISubCtrlBase control, ScreenParameter? p) : Page<UIPetAdmCtrl, ScreenParameter>(control, p)
 {
     private const int Places = 10;
@@ -24,7 +24,7 @@ public class UIPetAdmScreen(UISubCtrlBase control, ScreenParameter? p) : Page<UI
         m_Ctrl.reuseLayout.onUpdateCell = (cell, i) => ((UIPetInscriptionScreen)cell).Updata(Pet, i, role!);
         Now.On(EventManager.OnClickPetHead, ShowInfo);
         // The window of blessings, when it lies above, asks for itself.
-        PetInscriptions.Bind(Now, () => GameUIManager.Instance.GetUI<UIPetZhuFuScreen>() == null ? (Pet, role) : default,
+        PetBlessings.Bind(Now, () => GameUIManager.Instance.GetUI<UIPetZhuFuScreen>() == null ? (Pet, role) : default,
             () => ShowInfo(Pet, null, petIndex));
         foreach (var button in m_Ctrl.addSkills)
         {

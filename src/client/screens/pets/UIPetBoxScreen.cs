@@ -37,7 +37,7 @@ public class UIPetBoxScreen(UISubCtrlBase control, ScreenParameter? p) : PetSkil
         PetBox.ShowCounts(pet, m_Ctrl.loyal, m_Ctrl.melt, m_Ctrl.allGrow, m_Ctrl.power, m_Ctrl.property);
         (m_Ctrl.hpBar.Fill, m_Ctrl.hpText.Text) = pet == null ? (0, "") : ((float)pet.hp / pet.hpMax, $"{pet.hp}/{pet.hpMax}");
         var values = pet == null ? null : new PetValues(pet);
-        var (all, added) = (values?.Current.All, values?.Inscribed.All);
+        var (all, added) = (values?.Current.All, values?.Blessed.All);
         Label[] texts = [m_Ctrl.txtHp, m_Ctrl.txtAtc, m_Ctrl.txtDef, m_Ctrl.txtAgi];
         for (var i = 0; i < texts.Length; i++)
             texts[i].Text = all == null ? "" : PetValues.WithAdded(i, all[i], added![i]);

@@ -10,7 +10,7 @@ public class UIPetGemCtrl : UICtrlBase
     public UIImgHuanPi huanPi;
 }
 
-/// <summary>The inscriptions of a pet, one of each element, and what they add to it. It stays as it was when it was opened.</summary>
+/// <summary>The blessings of a pet, one of each element, and what they add to it. It stays as it was when it was opened.</summary>
 public class UIPetGemScreen(ScreenParameter? p) : Screen<UIPetGemCtrl, UIPetGemScreenParameter>(UIConst.UIPetGem, p)
 {
     protected override void Open()
@@ -18,9 +18,9 @@ public class UIPetGemScreen(ScreenParameter? p) : Screen<UIPetGemCtrl, UIPetGemS
         Now.On(m_Ctrl.btnClose.Clicked, CloseSelf);
         if (m_Param is not { pet: var pet, role: var role })
             return;
-        if (PetValues.WornBy(pet) is { } inscriptions)
+        if (PetValues.WornBy(pet) is { } blessings)
         {
-            var (now, added) = (new PetValues(pet).Current.All, PetValues.Sum(inscriptions).All);
+            var (now, added) = (new PetValues(pet).Current.All, PetValues.Sum(blessings).All);
             Label[] lines = [m_Ctrl.txtHp, m_Ctrl.txtAtc, m_Ctrl.txtDef, m_Ctrl.txtAig];
             for (var i = 0; i < lines.Length; i++)
                 lines[i].Text = PetValues.WithAdded(i, now[i], added[i]);

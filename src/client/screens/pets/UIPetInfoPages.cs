@@ -1,6 +1,6 @@
 namespace Client;
 
-// The further pages about somebody's pet: its skills, its glyphs and its looks.
+// The further pages about somebody's pet: its skills, its blessings and its looks.
 public class UIPetInfoSkillScreenParameter(PetInfo pet) : ScreenParameter { public PetInfo pet = pet; }
 public class UIPetInfoSkillCtrl : UISubCtrlBase { public ReuseLayout reuseLayout; public Label _name, info; }
 
@@ -64,7 +64,7 @@ public class UIPetInfoGlyphScreen(UISubCtrlBase control, ScreenParameter? p)
     public void ShowInfo(PetInfo pet)
     {
         var values = new PetValues(pet);
-        var (all, added) = (values.Current.All, values.Inscribed.All);
+        var (all, added) = (values.Current.All, values.Blessed.All);
         Label[] texts = [m_Ctrl.hp, m_Ctrl.atc, m_Ctrl.def, m_Ctrl.aig];
         for (var i = 0; i < texts.Length; i++)
             texts[i].Text = $"{all[i] - added[i]} + (<color={s_inks[i]}>{added[i]}</color>)";
@@ -75,16 +75,16 @@ public class UIPetInfoGlyphScreen(UISubCtrlBase control, ScreenParameter? p)
 
 public class UIPetInfoGlyphItemCtrl : UISubCtrlBase { public Image imgIcon, imgPro; }
 
-/// <summary>A place for a glyph; the element belongs to the place.</summary>
+/// <summary>A place for a blessing; the element belongs to the place.</summary>
 public class UIPetInfoGlyphItemScreen(UISubCtrlBase control, ScreenParameter? p) : Sub<UIPetInfoGlyphItemCtrl>(control, p)
 {
     private static readonly string[] s_elements = ["img_shuxing_di", "img_shuxing_shui", "img_shuxing_huo", "img_shuxing_feng"];
 
     public void Updata(PetInfo? pet, int petNum)
     {
-        var glyph = pet?.petNewZfSave.OrEmpty().Values.ElementAtOrDefault(petNum);
-        m_Ctrl.imgIcon.SetActiveEx(glyph != null);
-        if (glyph != null && Common.m_Configs!.GetItemByID(glyph.itemId) is { } item)
+        var blessing = pet?.petNewZfSave.OrEmpty().Values.ElementAtOrDefault(petNum);
+        m_Ctrl.imgIcon.SetActiveEx(blessing != null);
+        if (blessing != null && Common.m_Configs!.GetItemByID(blessing.itemId) is { } item)
             m_Ctrl.imgIcon.Sprite = UITool.GetItemSprite(item.imageId);
         m_Ctrl.imgPro.Sprite = UITool.Public(s_elements[petNum]);
     }

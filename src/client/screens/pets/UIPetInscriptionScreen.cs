@@ -8,7 +8,7 @@ public class UIPetInscriptionScreenParameter(PetInfo petInfo, int petNum, Role r
 
 public class UIPetInscriptionCtrl : UISubCtrlBase { public Image icon; public ButtonBase add; }
 
-/// <summary>A place of a pet for an inscription: the one that it has there, or a way to those that it lacks.</summary>
+/// <summary>A place of a pet for a blessing: the one that it has there, or a way to those that it lacks.</summary>
 public class UIPetInscriptionScreen(UISubCtrlBase control, ScreenParameter? p) : Sub<UIPetInscriptionCtrl>(control, p)
 {
     private static readonly ItemType[] s_kinds = [ItemType.PETZFDI, ItemType.PETZFSHUI, ItemType.PETZFHUO, ItemType.PETZFFENG];

@@ -15,10 +15,10 @@ public class UIPetNewBoxInfoCtrl : UISubCtrlBase
 /// <summary>The skills of the chosen pet, and behind a second tab how it has grown and will grow.</summary>
 public class UIPetNewBoxInfoScreen(UISubCtrlBase control, ScreenParameter? p) : PetSkillPage<UIPetNewBoxInfoCtrl>(control, p)
 {
-    private const int Skills = 1, Details = 2, Inscriptions = 3;
+    private const int Skills = 1, Details = 2, Blessings = 3;
 
     public UIPetNewBoxInfoXQScreen newBoxInfoXQScreen;
-    private UIPetAdmScreen? _inscriptions;
+    private UIPetAdmScreen? _blessings;
 
     protected override bool HasCommonSkills => !Common.m_Configs!.GetConfig().newPetSkillRule;
 
@@ -26,10 +26,10 @@ public class UIPetNewBoxInfoScreen(UISubCtrlBase control, ScreenParameter? p) : 
     {
         BindSkills(m_Ctrl.reuseLayout, m_Ctrl.imgSkill, m_Ctrl.btnJiaoHuan, m_Ctrl.btnQuXiao);
         newBoxInfoXQScreen = m_Ctrl.xQCtrl.Use<UIPetNewBoxInfoXQScreen>();
-        _inscriptions = m_Ctrl.admCtrl?.Use<UIPetAdmScreen>();
+        _blessings = m_Ctrl.admCtrl?.Use<UIPetAdmScreen>();
         Now.WhenOn(m_Ctrl.tog1.Changed, () => SetMode(Skills));
         Now.WhenOn(m_Ctrl.tog2.Changed, () => SetMode(Details));
-        Now.WhenOn(m_Ctrl.tog3?.Changed, () => SetMode(Inscriptions));
+        Now.WhenOn(m_Ctrl.tog3?.Changed, () => SetMode(Blessings));
         m_Ctrl.tog1.NewIsOn = true;
     }
 
@@ -37,22 +37,22 @@ public class UIPetNewBoxInfoScreen(UISubCtrlBase control, ScreenParameter? p) : 
     {
         m_Ctrl.objJn.SetActiveEx(n == Skills);
         m_Ctrl.objXq.SetActiveEx(n == Details);
-        m_Ctrl.admCtrl.SetActiveEx(n == Inscriptions);
+        m_Ctrl.admCtrl.SetActiveEx(n == Blessings);
     }
 
     public void ShowInfo(PetInfo? pet, Role? role, int petNum)
     {
         this.role = role;
         ShowSkills(pet, petNum);
-        ShowInscriptions(pet);
+        ShowBlessings(pet);
         if (pet == null)
             newBoxInfoXQScreen.InitScreen();
         else
             newBoxInfoXQScreen.OnShowInfo(pet);
     }
 
-    /// <summary>Only some kinds of pets take inscriptions.</summary>
-    private void ShowInscriptions(PetInfo? pet)
+    /// <summary>Only some kinds of pets take blessings.</summary>
+    private void ShowBlessings(PetInfo? pet)
     {
         var settings = Common.m_Configs!;
         var takes = pet != null && settings.GetConfig().petEquipOpen && settings.GetMonsterByID(pet.petId) is { showZf: true };
@@ -60,7 +60,7 @@ public class UIPetNewBoxInfoScreen(UISubCtrlBase control, ScreenParameter? p) : 
         if (!takes && m_Ctrl.tog3 is { IsOn: true })
             m_Ctrl.tog1.NewIsOn = true;
         if (role != null)
-            _inscriptions?.SetRole(role);
+            _blessings?.SetRole(role);
     }
 }
 

@@ -65,11 +65,11 @@ public partial class UIPetNewBoxScreen(UISubCtrlBase control, ScreenParameter? p
         newBoxInfoScreen.ShowInfo(pet, role, petNum);
     }
 
-    /// <summary>The values without what inscriptions and looks add, and that beside them.</summary>
+    /// <summary>The values without what blessings and looks add, and that beside them.</summary>
     private void SetHpAtcDefAgi(PetInfo? pet)
     {
         var values = pet == null ? null : new PetValues(pet);
-        var added = values == null ? default : values.Inscribed + values.Dressed;
+        var added = values == null ? default : values.Blessed + values.Dressed;
         var own = (values?.Current ?? default) - added;
         (Label? Own, Label? Added)[] texts = [(m_Ctrl.txtHp, m_Ctrl.txtMWHp), (m_Ctrl.txtAtc, m_Ctrl.txtMWAtc),
             (m_Ctrl.txtDef, m_Ctrl.txtMWDef), (m_Ctrl.txtAgi, m_Ctrl.txtMWAgi)];

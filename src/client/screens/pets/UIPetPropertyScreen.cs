@@ -62,7 +62,7 @@ public class UIPetPropertyScreen(UISubCtrlBase control, ScreenParameter? p)
     private void ShowInscribed(PetValues values)
     {
         for (var i = 1; i < m_Ctrl.now.Count; i++)
-            m_Ctrl.now[i].Text = PetValues.WithAdded(i - 1, values.Current.All[i - 1], values.Inscribed.All[i - 1]);
+            m_Ctrl.now[i].Text = PetValues.WithAdded(i - 1, values.Current.All[i - 1], values.Blessed.All[i - 1]);
     }
 
     private static void Write(Label? label, string text)

@@ -112,8 +112,8 @@ public class UIPetSaveScreen(ScreenParameter? p) : Screen<UIPetSaveCtrl, UIPetSa
         if (saved.initInfo != null)
             then.initInfo = saved.initInfo;
 
-        // A state is kept without the inscriptions; the pet that returns to it still wears them.
-        var worn = new PetValues(then).Inscribed;
+        // A state is kept without the blessings; the pet that returns to it still wears them.
+        var worn = new PetValues(then).Blessed;
         (then.hpMax, then.physicalAttack) = (then.hpMax + worn.Life, then.physicalAttack + worn.Attack);
         (then.physicalDefense, then.agile) = (then.physicalDefense + worn.Defence, then.agile + worn.Agile);
         if (petPropertyScreen == null)

@@ -80,7 +80,7 @@ public sealed class ContestTests : IDisposable
         _world.Receive(me, new NewGuild_NewManorFightReg.request(), 1);
         var war = _world.Wars.Current!;
         Assert.Contains(war.Sides, side => side.Family.Id == number);
-        war.Sides.ForEach(side => side.Left = side.Family.Id == number ? 9 : 1);
+        war.Sides.ForEach(side => side.FightersLeft = side.Family.Id == number ? 9 : 1);
         war.Sides.Find(side => side.Family.Id == number)!.Wins[me.Role.rid] = 9;
 
         _world.Receive(me, new NewGuild_NewGuildExitGuild.request(), 1);

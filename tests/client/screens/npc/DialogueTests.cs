@@ -173,7 +173,7 @@ public sealed class DialogueTests : IDisposable
     [InlineData(7033, 300010, 99, 101, 99, 0)]
     [InlineData(7034, 300015, 250, 101, 150, 2)]
     [InlineData(7035, 300011, 100, 101, 100, 0)]
-    public void ServesForMoney(long npc, long service, long stones, long map, long left, long blessing)
+    public void ServesForMoney(long npc, long service, long stones, long map, long left, long buff)
     {
         _game.World.Bag.Earn(_game.Player, (ECurrecyType.Stone, stones));
         for (var i = 0; i < 2; i++)
@@ -186,7 +186,7 @@ public sealed class DialogueTests : IDisposable
         }
 
         var role = Singleton<Role>.Instance.roleAttr;
-        Assert.Equal((map, left, blessing), (role.map, role.stone, role.newRolebuffs.OrEmpty().Keys.SingleOrDefault()));
+        Assert.Equal((map, left, buff), (role.map, role.stone, role.newRolebuffs.OrEmpty().Keys.SingleOrDefault()));
     }
 
     /// <summary>Until then the driver sits in the team, and leaves it where the ride begins.</summary>

@@ -197,7 +197,7 @@ public sealed class PetWindowTests : IDisposable
     }
 
     [Fact]
-    public void PutsAnInscriptionIntoAPetAndTakesItOut()
+    public void PutsABlessingIntoAPetAndTakesItOut()
     {
         const long dragon = 1008, ofEarth = 3201, ofWater = 3202;
         var me = _game.Player;

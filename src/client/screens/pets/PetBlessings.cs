@@ -1,8 +1,8 @@
 namespace Client;
 
-/// <summary>What windows with the inscriptions of a pet do alike: the player takes one
+/// <summary>What windows with the blessings of a pet do alike: the player takes one
 /// off, against payment, from the window of that item.</summary>
-public static class PetInscriptions
+public static class PetBlessings
 {
     public static void Bind(Scope scope, Func<(PetInfo? Pet, Role? Role)> shown, Action changed)
     {

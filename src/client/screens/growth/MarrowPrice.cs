@@ -1,9 +1,9 @@
 namespace Client;
 
-public abstract class RerollItemCtrl : UISubCtrlBase { public UICommonItemCtrl itemCtrl; public Label txtNum; }
+public abstract class MarrowItemCtrl : UISubCtrlBase { public UICommonItemCtrl itemCtrl; public Label txtNum; }
 
 /// <summary>What one drawing of a pet's values anew costs: shows it, and tells whether the role has it.</summary>
-public static class RerollPrice
+public static class MarrowPrice
 {
     public static bool HasMoney(PetAttrRandDefine row) =>
         row.PetAttrRandRequire.Exists(part => part.currencyType != 0 && (part.payValue > 0 || part.currencyValue > 0));
@@ -29,13 +29,13 @@ public static class RerollPrice
     {
         var lacks = Lacks(row, pet, role);
         if (lacks != 0)
-            Tip(lacks == 1 ? TextId.TooPoor : TextId.TooFewRerollMaterials);
+            Tip(lacks == 1 ? TextId.TooPoor : TextId.TooFewMarrowMaterials);
         return lacks == 0;
     }
 
     /// <summary>The counts follow the role's bag.</summary>
     public static void Show(Scope scope, PetAttrRandDefine row, PetInfo pet, Role role, Label sum, Node money,
-        RerollItemCtrl thing, Node things)
+        MarrowItemCtrl thing, Node things)
     {
         sum.SetActiveEx(false);
         thing.SetActiveEx(false);

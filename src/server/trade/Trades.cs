@@ -1,7 +1,7 @@
 namespace Server;
 
 /// <summary>Trades face to face: with other players, with travellers, and between the roles of one account.</summary>
-internal sealed partial class Barters(World world) : Topic(world)
+internal sealed partial class Trades(World world) : Topic(world)
 {
     /// <summary>Whoever agrees sooner can't have been told yet of what has changed.</summary>
     private const double SecondsToSee = 1;
@@ -18,7 +18,7 @@ internal sealed partial class Barters(World world) : Topic(world)
         if (player.Trade != null || other is not { Trade: null } || !IsFree(player) || !IsFree(other))
             return [Tell(TextId.PartnerCannotTrade)];
         if (ActsByItself(other, player))
-            Barter.Begin(player, other);
+            Trade.Begin(player, other);
         else if (!other.Role.tradeInviteFlag || World.Friends.Blocks(other, player.Role.rid))
             return [Tell(TextId.PartnerDeclinedTrade)];
         else
@@ -42,7 +42,7 @@ internal sealed partial class Barters(World world) : Topic(world)
         else if (player.Trade != null || asker.Trade != null || !IsFree(player) || !IsFree(asker))
             return [Tell(TextId.PartnerCannotTrade)];
         else
-            Barter.Begin(asker, player);
+            Trade.Begin(asker, player);
         return [];
     }
 
@@ -120,14 +120,14 @@ internal sealed partial class Barters(World world) : Topic(world)
     }
 
     /// <summary>Both take what is theirs away first, so that there is room for the rest.</summary>
-    internal void Swap(Barter.Side one, Barter.Side other)
+    internal void Swap(Trade.Side one, Trade.Side other)
     {
         var (fromOne, fromOther) = (PickUp(one), PickUp(other));
         HandOver(other.Player, fromOne);
         HandOver(one.Player, fromOther);
     }
 
-    private (List<ItemInfo> Items, List<PetInfo> Pets) PickUp(Barter.Side side)
+    private (List<ItemInfo> Items, List<PetInfo> Pets) PickUp(Trade.Side side)
     {
         var (items, pets) = (new List<ItemInfo>(), new List<PetInfo>());
         foreach (var (index, number) in side.Items)
@@ -185,7 +185,7 @@ internal sealed partial class Barters(World world) : Topic(world)
     }
 
     /// <summary>A traveller lays down as much as what lies there is worth, less a little for the trouble.</summary>
-    private void Respond(Barter trade, Player traveller)
+    private void Respond(Trade trade, Player traveller)
     {
         var offered = trade.Against(traveller);
         if (!offered.IsWhole)
@@ -212,7 +212,7 @@ internal sealed partial class Barters(World world) : Topic(world)
 
 public sealed partial class Player
 {
-    internal Barter? Trade;
+    internal Trade? Trade;
 
     /// <summary>Who has asked last.</summary>
     internal long AskedToTrade;

@@ -1,7 +1,7 @@
 namespace Server;
 
 // Trades face to face under the names of the first messages for them.
-internal sealed partial class Barters
+internal sealed partial class Trades
 {
     private const long AnItem = 1, APet = 2;
 

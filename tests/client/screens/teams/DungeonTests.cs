@@ -3,7 +3,7 @@ using Server;
 namespace Tests;
 
 /// <summary>The cave that a party goes into by the window of its keeper.</summary>
-public sealed class CaveTests : IDisposable
+public sealed class DungeonTests : IDisposable
 {
     private const long Cave = 103, SilverChest = 2013, Crystal = 3013;
     private const int Floors = 3;
@@ -36,7 +36,7 @@ public sealed class CaveTests : IDisposable
         {
             Assert.True(_game.World.GroundOf(Cave)!.IsOpen(Me.Role.nowPos.x, Me.Role.nowPos.y));
             places.Add((Me.Role.nowPos.x, Me.Role.nowPos.y));
-            masters.Add(fight.Left!.name);
+            masters.Add(fight.Above!.name);
             FightToTheEnd();
         }
 

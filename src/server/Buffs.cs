@@ -6,11 +6,11 @@ internal enum LuckType { RarePets = 1, WillingPets }
 public sealed partial class Player
 {
     /// <summary>What the lasting effects on the role bring.</summary>
-    internal List<RoleBuffInfo> Blessings =>
+    internal List<RoleBuffInfo> Buffs =>
     [
         .. Role.newRolebuffs.OrEmpty().Values.Where(buff => buff.buffOverTime > World.Now())
             .Select(buff => World.Tables?.GetRoleBuffByID(buff.buffId, null)?.buffInfo).OfType<RoleBuffInfo>(),
     ];
 
-    internal bool HasLuck(LuckType kind) => Blessings.Exists(blessing => blessing.luckType == (int)kind);
+    internal bool HasLuck(LuckType kind) => Buffs.Exists(buff => buff.luckType == (int)kind);
 }

@@ -2,7 +2,7 @@ namespace Tests;
 
 /// <summary>Buying, swapping, making and learning from people of the sample world,
 /// from the button to what the server takes and gives.</summary>
-public sealed class TradeTests : IDisposable
+public sealed class NpcShopTests : IDisposable
 {
     private const long Grocer = 7002, Teacher = 7007, OldLady = 7008, Breeder = 7013;
 

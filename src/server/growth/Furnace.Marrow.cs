@@ -15,8 +15,8 @@ internal sealed partial class Furnace
         if (MayDraw(player, pet, isPaid: false))
         {
             drawn = Draw(pet, Tables!.GetPetAttrRandByID(pet.imageId, null)!);
-            player.Draws[q.petIndex] = [.. DrawsOf(player, q.petIndex).TakeLast(MostResults - 1), drawn];
-            player.DrawnFor[q.petIndex] = (BirthOf(pet), pet.level);
+            player.MarrowDraws[q.petIndex] = [.. DrawsOf(player, q.petIndex).TakeLast(MostResults - 1), drawn];
+            player.MarrowDrawnFor[q.petIndex] = (BirthOf(pet), pet.level);
         }
 
         yield return new NewPet_petRandAttrCale.response
@@ -63,9 +63,9 @@ internal sealed partial class Furnace
     /// <summary>Results are for one pet in one life: another in its place, or the same one reborn, begins without.</summary>
     private static List<petRandAttrGetRecordInfo> DrawsOf(Player player, long index)
     {
-        var (birth, level) = player.DrawnFor.GetValueOrDefault(index);
+        var (birth, level) = player.MarrowDrawnFor.GetValueOrDefault(index);
         return player.Pets.TryGetValue(index, out var pet) && birth == BirthOf(pet) && level <= pet.level
-            ? player.Draws.GetValueOrDefault(index) ?? [] : [];
+            ? player.MarrowDraws.GetValueOrDefault(index) ?? [] : [];
     }
 
     private static string BirthOf(PetInfo pet) => $"{pet.petId} {pet.trans} {pet.petStar} {pet.vitArg} {pet.atkArg} {pet.defArg} {pet.dexArg}";
@@ -111,8 +111,8 @@ internal sealed partial class Furnace
 public sealed partial class Player
 {
     /// <summary>Values drawn anew, by pet, the oldest first.</summary>
-    [Kept] public readonly Dictionary<long, List<petRandAttrGetRecordInfo>> Draws = [];
+    [Kept("Draws")] public readonly Dictionary<long, List<petRandAttrGetRecordInfo>> MarrowDraws = [];
 
     /// <summary>The birth and the level of the pet that they were drawn for.</summary>
-    [Kept] internal readonly Dictionary<long, (string Birth, long Level)> DrawnFor = [];
+    [Kept("DrawnFor")] internal readonly Dictionary<long, (string Birth, long Level)> MarrowDrawnFor = [];
 }

@@ -1,11 +1,11 @@
 namespace Server;
 
 /// <summary>Two who trade face to face. Nothing moves before both have agreed to what lies there.</summary>
-internal sealed class Barter
+internal sealed class Trade
 {
     private readonly Side _first, _second;
 
-    private Barter(Player first, Player second) => (_first, _second) = (new(first), new(second));
+    private Trade(Player first, Player second) => (_first, _second) = (new(first), new(second));
 
     public static void Begin(Player first, Player second)
     {
@@ -91,7 +91,7 @@ internal sealed class Barter
             return;
         }
 
-        side.ChangedAt = player.World.Barters.Clock;
+        side.ChangedAt = player.World.Trades.Clock;
         TellOfPiece(player, type == item ? player.Items.GetValueOrDefault(index) : null,
             type == pet ? player.Pets.GetValueOrDefault(index) : null, isLaid: number > 0);
         Agree(player, false);
@@ -136,7 +136,7 @@ internal sealed class Barter
         }
 
         Tell(1);
-        player.World.Barters.Swap(side, other);
+        player.World.Trades.Swap(side, other);
         End();
         Tell(2);
         foreach (var (one, partner) in new[] { (side, other), (other, side) })
