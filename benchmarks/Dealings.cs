@@ -334,7 +334,7 @@ public sealed class Dealings
         role.hp = 500;
         role.cashPoint = Math.Max(role.cashPoint, 2000);
         foreach (var money in new[] { ECurrecyType.Diamond, ECurrecyType.OnLine, ECurrecyType.Stone, ECurrecyType.Medal })
-            _world.Bag.Earn(player, (money, Math.Max(0, 100_000 - Bag.PurseOf(role, money))));
+            _world.Bag.Earn(player, (money, Math.Max(0, 100_000 - Rules.Purse.Owned(role, money) ?? 0)));
         while (player.Items.Count > 45)
             Bag.Drop(player, _forger.Any([.. player.Items.Values]));
         while (player.Items.Count < 35)

@@ -8,16 +8,6 @@ internal sealed class Bill(World world, Player player, IEnumerable<long>? chosen
     private readonly Dictionary<ECurrecyType, long> _money = [];
     private readonly HashSet<PetInfo> _pets = [];
 
-    /// <summary>Whether a pet may be given for this. Its points are another matter.</summary>
-    public static bool Fits(PetInfo pet, requireInfo need, List<long>? family = null)
-    {
-        const int any = 999999;
-        var isKind = need.petId >= 1 ? need.petId == any || pet.petId == need.petId
-            : need.petImage >= 1 ? pet.imageId == need.petImage : family?.Contains(pet.petId) == true;
-        return isKind && pet is { petLock: 0, bind: 0 } && pet.level >= need.petLevel && pet.trans >= need.petTrans
-            && (need.banTrans == 0 || pet.trans != need.banTrans);
-    }
-
     public void Add(requireInfo need)
     {
         if (need.itemId >= 1)
@@ -47,8 +37,8 @@ internal sealed class Bill(World world, Player player, IEnumerable<long>? chosen
         foreach (var need in _things.OrderByDescending(need => need.itemLevel))
         {
             long open = Math.Max(1, need.itemNum);
-            foreach (var item in Bag.Free(player, need.itemId).Where(i => i.itemUpLevel >= need.itemLevel
-                && (!need.isSeletItemIndex || _chosen.Contains(i.itemIndex))).OrderByDescending(i => _chosen.Contains(i.itemIndex)))
+            foreach (var item in player.Belongings.PilesOf(need.itemId, Aim.Use, need.itemLevel)
+                .Where(i => !need.isSeletItemIndex || _chosen.Contains(i.itemIndex)).OrderByDescending(i => _chosen.Contains(i.itemIndex)))
             {
                 var part = Math.Min(open, item.overlay - taken.GetValueOrDefault(item));
                 taken[item] = taken.GetValueOrDefault(item) + part;

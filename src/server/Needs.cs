@@ -54,8 +54,8 @@ internal sealed class RuleAttribute(Needs needs = Needs.Nothing, params string[]
         return (player, q) => needs.FaultOf(player) is not 0 and var fault ? fault
             : named.SelectMany(of =>
                 Numbers(of.Field.GetValue(q))
-                    .Select(number => of.IsItem ? needs.FaultOf(player.Items.GetValueOrDefault(number))
-                        : needs.FaultOf(player.Pets.GetValueOrDefault(number))))
+                    .Select(number => of.IsItem ? needs.FaultOf(player, player.Items.GetValueOrDefault(number))
+                        : needs.FaultOf(player, player.Pets.GetValueOrDefault(number))))
                 .FirstOrDefault(fault => fault != 0);
     }
 
@@ -72,18 +72,10 @@ internal static class NeedsExtensions
         : needs.HasFlag(Needs.Lead) && !Teams.Leads(player) ? player.Team == null ? TextId.YouHaveNoTeam : TextId.OnlyTheTeamLeader
         : 0;
 
-    internal static TextId FaultOf(this Needs needs, PetInfo? pet) =>
-        pet == null ? TextId.NoSuchPet
-        : pet.isFusionEgg && needs.HasFlag(Needs.Hatched) ? TextId.EggMustHatchFirst
-        : !needs.HasFlag(Needs.FreePet) ? 0
-        : pet.petLock != 0 ? TextId.PetIsLocked
-        : pet.status != (long)PetStatus.REST ? TextId.OnlyRestingPets
-        : 0;
+    internal static TextId FaultOf(this Needs needs, Player player, PetInfo? pet) =>
+        pet?.isFusionEgg == true && needs.HasFlag(Needs.Hatched) ? TextId.EggMustHatchFirst
+        : player.Belongings.WhyNot(pet, needs.HasFlag(Needs.FreePet) ? Aim.Use : Aim.Show);
 
-    internal static TextId FaultOf(this Needs needs, ItemInfo? item) =>
-        item == null ? TextId.NoSuchItem
-        : !needs.HasFlag(Needs.FreeItem) ? 0
-        : item.itemLock ? TextId.UnlockItemFirst
-        : item.itemStorge != (long)ItemStorge.BAG ? TextId.TakeItOffFirst
-        : 0;
+    internal static TextId FaultOf(this Needs needs, Player player, ItemInfo? item) =>
+        item != null && !needs.HasFlag(Needs.FreeItem) ? 0 : player.Belongings.WhyNot(item, Aim.Use);
 }

@@ -8,6 +8,8 @@ public sealed partial class Player(World world, RoleAttr role)
     public readonly RoleAttr Role = role;
     [Kept] public readonly Dictionary<long, PetInfo> Pets = [];
 
+    internal Belongings Belongings => new(Role, Items, Pets, World.Now(), World.Tables);
+
     /// <summary>As found last by <see cref="Accounts.Of"/>, which checks it each time.</summary>
     internal Account? Account;
 

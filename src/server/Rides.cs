@@ -26,7 +26,7 @@ internal sealed class Rides(World world) : Topic(world)
             return [Tell(TextId.NotOpenYet)];
         if (player.Team is [var leader, ..] && leader != player)
             return [Tell(TextId.LeaderGoesFirst)];
-        if (Array.Exists(FareOf(talk.Npc), part => Bag.PurseOf(player.Role, part.Kind) < part.Amount))
+        if (Array.Exists(FareOf(talk.Npc), part => !Bag.CanPay(player, part)))
             return [Tell(TextId.TooLittleMoney)];
 
         // Whoever asks again doesn't want to wait any longer.

@@ -107,29 +107,18 @@ public sealed partial class Bag
         : Tables?.GetItemOverlaySetByID(itemId, null) is { maxOverlay: > 0 and var most } ? most : LargestPile;
 
     /// <summary>How many a role could give: what it has locked stays with it.</summary>
-    public static long CountOf(Player player, long itemId) => Free(player, itemId).Sum(i => i.overlay);
-
-    /// <summary>The plainest pieces first.</summary>
-    internal static List<ItemInfo> Free(Player player, long itemId) =>
-    [
-        .. player.Items.Values.Where(i => i.itemId == itemId && i is { itemLock: false, itemStorge: (long)ItemStorge.BAG })
-            .OrderBy(i => (i.itemUpLevel, i.inslaySave?.Count ?? 0)),
-    ];
+    public static long CountOf(Player player, long itemId) => player.Belongings.CountOf(itemId, Aim.Use);
 
     /// <summary>Something that a role could eat, drink or use in a battle for this.</summary>
     internal ItemInfo? Remedy(Player player, Func<Magic, bool> does) => player.Items.Values.FirstOrDefault(
         item => item is { itemLock: false, itemStorge: (long)ItemStorge.BAG } && Magic.Of(Tables, item) is { } magic && does(magic));
-
-    /// <summary>Whether others may have it. What a story needs can't leave the role either.</summary>
-    internal bool MayGo(ItemInfo? item) =>
-        item is { bind: 0, itemLock: false, itemStorge: (long)ItemStorge.BAG } && !IsNeeded(item);
 
     private bool IsNeeded(ItemInfo item) => Tables?.GetItemByID(item.itemId, null)?.isNotDiscarded == true;
 
     /// <summary>From one pile after the other.</summary>
     public void Take(Player player, long itemId, long number)
     {
-        foreach (var item in Free(player, itemId))
+        foreach (var item in player.Belongings.PilesOf(itemId, Aim.Use))
         {
             var part = Math.Min(number, item.overlay);
             if (part > 0)
@@ -157,7 +146,7 @@ public sealed partial class Bag
     }
 
     internal static bool CanPay(Player player, params (ECurrecyType Kind, long Amount)[] price) =>
-        price.All(p => p.Amount >= 0) && price.GroupBy(p => p.Kind).All(sum => PurseOf(player.Role, sum.Key) >= sum.Sum(p => p.Amount));
+        player.Role.CanPay(price);
 
     public void Earn(Player player, params (ECurrecyType Kind, long Amount)[] sums)
     {
@@ -170,25 +159,24 @@ public sealed partial class Bag
                 case ECurrecyType.OnLine: role.gold += amount; break;
                 case ECurrecyType.Stone: role.stone += amount; break;
                 case ECurrecyType.Medal: role.lockDenar += amount; break;
-                case ECurrecyType.Active: World.Days.SetActive(player, PurseOf(role, kind) + amount); break;
+                case ECurrecyType.Score: role.springCount += amount; break;
+                case ECurrecyType.Active: World.Days.SetActive(player, role.Owned(kind)!.Value + amount); break;
             }
         }
 
         player.Send(new Role_RoleInfo.request
         {
-            roleAttr = new() { rid = role.rid, denar = role.denar, gold = role.gold, stone = role.stone, lockDenar = role.lockDenar },
+            roleAttr = new()
+            {
+                rid = role.rid,
+                denar = role.denar,
+                gold = role.gold,
+                stone = role.stone,
+                lockDenar = role.lockDenar,
+                springCount = role.springCount,
+            },
         });
     }
-
-    internal static long PurseOf(RoleAttr role, ECurrecyType kind) => kind switch
-    {
-        ECurrecyType.Diamond => role.denar,
-        ECurrecyType.OnLine => role.gold,
-        ECurrecyType.Stone => role.stone,
-        ECurrecyType.Medal => role.lockDenar,
-        ECurrecyType.Active => role.active?.times ?? 0,
-        _ => 0,
-    };
 
     /// <summary>Takes pieces that become something else. Gems in the last of them come back.</summary>
     internal void UseUp(Player player, ItemInfo item, long number)

@@ -131,7 +131,7 @@ internal sealed partial class Equipment(World world) : Topic(world)
     internal bool SetGem(Player player, long itemIndex, long gemIndex, out ItemInfo? gem)
     {
         gem = player.Items.GetValueOrDefault(gemIndex);
-        if (Needs.FreeItem.FaultOf(gem) is not 0 and var fault)
+        if (Needs.FreeItem.FaultOf(player, gem) is not 0 and var fault)
             return Refuse(player, fault);
         if (Tables?.GetItemByID(gem!.itemId, null)?.type != (int)ItemType.GEM || !player.Items.TryGetValue(itemIndex, out var item)
             || item == gem || item.inslayNum == 0 || !Fits(item, gem))

@@ -13,7 +13,7 @@ internal sealed partial class Uses
     private static PetInfo? HatchedPet(Player player, long index)
     {
         var pet = player.Pets.GetValueOrDefault(index);
-        var fault = Needs.Hatched.FaultOf(pet);
+        var fault = Needs.Hatched.FaultOf(player, pet);
         return fault == 0 || Refuse(player, fault) ? pet : null;
     }
 

@@ -73,7 +73,7 @@ public sealed partial class Bounties
             if (need.type != pet)
                 bill.Add(new requireInfo { itemId = need.id, itemNum = (int)need.num });
             else if (!player.Pets.TryGetValue(petIndex, out var given) || given.trans != need.trans
-                || !Bill.Fits(given, new() { petId = need.id, petLevel = (int)need.level }) || !bill.Add(given))
+                || player.Belongings.WhyNot(given, new requireInfo { petId = need.id, petLevel = (int)need.level }) != 0 || !bill.Add(given))
                 return Refuse(player, TextId.NotThePetAskedFor);
         }
 

@@ -64,7 +64,7 @@ internal sealed class Entrusts(World world) : Topic(world)
         if (player.Role.randTaskType == ForThings)
             wished.ForEach(id => bill.Add(new requireInfo { itemId = id, itemNum = 1 }));
         else if (wished is not [var kind, var level, ..] || !player.Pets.TryGetValue(petIndex, out var pet)
-            || !Bill.Fits(pet, new() { petId = kind, petLevel = (int)level }) || !bill.Add(pet))
+            || player.Belongings.WhyNot(pet, new requireInfo { petId = kind, petLevel = (int)level }) != 0 || !bill.Add(pet))
             return Refuse(player, TextId.NotThePetAskedFor);
         return bill.Settle();
     }

@@ -30,7 +30,7 @@ internal sealed class Collection(World world) : Topic(world)
     {
         var stored = World.Depots.Of(player, false).Pets;
         var pet = stored.GetValueOrDefault(q.uniqueIndex);
-        var isOK = Needs.FreePet.FaultOf(pet) is not 0 and var fault ? Refuse(player, fault) : Collect(player, pet!);
+        var isOK = Needs.FreePet.FaultOf(player, pet) is not 0 and var fault ? Refuse(player, fault) : Collect(player, pet!);
         if (isOK)
             stored.Remove(q.uniqueIndex);
         yield return new PetCollect_UploadPetCollectFromDepot.response { isOK = isOK, uniqueIndex = q.uniqueIndex };

@@ -189,7 +189,7 @@ internal sealed class Growth(World world) : Topic(world)
         var fault = !EatsStones(pet) || pet.level > LastFeedLevel || !Enum.IsDefined((Stone)q.eatType) ? TextId.ItemUselessNow
             : stones.Count == 0 ? TextId.ItemsMissing
             : stones.Exists(stone => stone?.itemId != FirstStone + q.eatType - 1) ? TextId.ItemUselessNow
-            : stones.ConvertAll(stone => Needs.FreeItem.FaultOf(stone)).Find(lack => lack != 0);
+            : stones.ConvertAll(stone => Needs.FreeItem.FaultOf(player, stone)).Find(lack => lack != 0);
         var isOK = fault == 0 || Refuse(player, fault);
         if (isOK)
         {
@@ -209,7 +209,7 @@ internal sealed class Growth(World world) : Topic(world)
     internal IEnumerable<SprotoTypeBase> FastTransPet(Player player, Other_FastTransPet.request q)
     {
         var (pet, helper) = (player.Pets[q.petIndex], player.Pets.GetValueOrDefault(q.mmIndex));
-        var fault = Needs.FreePet.FaultOf(helper) is not 0 and var lack ? lack
+        var fault = Needs.FreePet.FaultOf(player, helper) is not 0 and var lack ? lack
             : pet.trans >= FastRebirths || EatsStones(pet) || !EatsStones(helper!) ? TextId.ConditionsNotMet : 0;
         var isOK = fault == 0 || Refuse(player, fault);
         if (isOK)

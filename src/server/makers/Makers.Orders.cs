@@ -61,7 +61,7 @@ public sealed partial class Makers
         if (kind == ECurrecyType.Active)
             World.Days.SetActive(player, amount);
         else
-            World.Bag.Earn(player, (kind, amount - Bag.PurseOf(player.Role, kind)));
+            World.Bag.Earn(player, (kind, amount - (player.Role.Owned(kind) ?? 0)));
         return Tell(TextId.MakerSetMoney, $"{(long)kind}", $"{amount}");
     }
 

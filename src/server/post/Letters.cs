@@ -96,9 +96,8 @@ public sealed class Letters(World world) : Topic(world)
         var fault = !World.Friends.PostOf(me).Friends.Contains(q.toRid) || text.Length + things.Count + pets.Count == 0
             ? TextId.LetterCameBack
             : text.Length > LongestLetter ? TextId.LineTooLong
-            : !things.TrueForAll(thing => player.Items.GetValueOrDefault(thing.index) is { } item && World.Bag.MayGo(item)
-                && thing.num >= 1 && thing.num <= item.overlay)
-                || !pets.TrueForAll(index => player.Pets.GetValueOrDefault(index) is { bind: 0, petLock: 0, status: (long)PetStatus.REST })
+            : !things.TrueForAll(thing => player.Belongings.MayGive(player.Items.GetValueOrDefault(thing.index), thing.num))
+                || !pets.TrueForAll(index => player.Belongings.WhyNot(player.Pets.GetValueOrDefault(index), Aim.Give) == 0)
                 ? TextId.CannotBeSent
             : 0;
         var mayGo = fault == 0 ? things.Count + pets.Count == 0 || PayForParcel(player) : Refuse(player, fault);

@@ -73,7 +73,7 @@ internal sealed partial class Tasks
         if (row.type != HandsInPet)
             return null;
         var given = player.Pets.GetValueOrDefault(chosen.petIndex);
-        return Needs.FreePet.FaultOf(given) is not 0 and var fault ? Tell(fault)
+        return Needs.FreePet.FaultOf(player, given) is not 0 and var fault ? Tell(fault)
             : Fits(given!, row.waitPet) || row.condition.Exists(c => AsksForPet(c) && Fits(given!, c)) ? null
             : Tell(TextId.TaskPetMissing);
     }

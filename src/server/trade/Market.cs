@@ -133,9 +133,9 @@ public sealed partial class Market(World world) : Topic(world)
     private TextId Offer(Player player, long index, long number, long currency, long price, bool canBargain)
     {
         var item = player.Items.GetValueOrDefault(index);
-        if (Needs.FreeItem.FaultOf(item) is not 0 and var lack)
+        if (Needs.FreeItem.FaultOf(player, item) is not 0 and var lack)
             return lack;
-        if (!World.Bag.MayGo(item) || number < 1 || number > item!.overlay)
+        if (!player.Belongings.MayGive(item, number))
             return TextId.NotForSaleNow;
         if (FaultOf(player, currency, price, isPet: false) is not 0 and var fault)
             return fault;
@@ -148,7 +148,7 @@ public sealed partial class Market(World world) : Topic(world)
 
     private TextId Offer(Player player, PetInfo? pet, long currency, long price, bool canBargain, Action<PetInfo> release)
     {
-        if (Needs.FreePet.FaultOf(pet) is not 0 and var lack)
+        if (Needs.FreePet.FaultOf(player, pet) is not 0 and var lack)
             return lack;
         if (pet!.bind != 0)
             return TextId.NotForSaleNow;
@@ -205,7 +205,7 @@ public sealed partial class Market(World world) : Topic(world)
             return TextId.GoodGone;
         if (good.Seller == player.Role.rid)
             return TextId.OwnGood;
-        if (Bag.PurseOf(player.Role, (ECurrecyType)good.Currency) < good.Price)
+        if (!Bag.CanPay(player, ((ECurrecyType)good.Currency, good.Price)))
             return TextId.TooLittleMoney;
         if (!World.Gifts.Receive(player, good.Item == null ? null : Trades.Part(good.Item, good.Number),
             good.Pet == null ? null : new(good.Pet.encode())))

@@ -108,10 +108,9 @@ internal sealed class Shops(World world) : Topic(world)
                 continue;
             }
 
-            var family = FamilyOf(need);
             for (var i = 0; i < Math.Max(1, need.petNum); i++)
             {
-                if (given.Find(pet => Bill.Fits(pet, need, family)) is not { } pet || !bill.Add(pet))
+                if (given.Find(pet => player.Belongings.WhyNot(pet, need) == 0) is not { } pet || !bill.Add(pet))
                     return Deal.NotMet;
                 given.Remove(pet);
                 if (pet.score >= need.petPoint)
@@ -154,7 +153,7 @@ internal sealed class Shops(World world) : Topic(world)
         {
             if (IsNoPet(need))
                 bill.Add(need);
-            else if (player.Pets.Values.Where(pet => Bill.Fits(pet, need, FamilyOf(need)) && pet.score >= need.petPoint).ToList()
+            else if (player.Pets.Values.Where(pet => player.Belongings.WhyNot(pet, need) == 0 && pet.score >= need.petPoint).ToList()
                 is var pets
                 && (pets.Count != Math.Max(1, need.petNum) || !pets.TrueForAll(bill.Add)))
                 return Deal.NotMet;
@@ -164,8 +163,6 @@ internal sealed class Shops(World world) : Topic(world)
     }
 
     private static bool IsNoPet(requireInfo need) => need is { itemId: >= 1 } or { petId: < 1, petImage: < 1, petDna: < 1 };
-
-    private List<long>? FamilyOf(requireInfo need) => Tables?.GetMonsterDNAByID(need.petDna, null)?.petID;
 
     /// <summary>What people sell by the pile for stones, with its price.</summary>
     internal List<(long Id, long Price)> CheapThings() =>

@@ -45,9 +45,9 @@ internal sealed class Trade
 
         /// <summary>What lies there may have been used up or given away meanwhile.</summary>
         public bool IsWhole =>
-            Items.All(part => IsTradeable(Player, Player.Items.GetValueOrDefault(part.Key), part.Value)
+            Items.All(part => Player.Belongings.MayGive(Player.Items.GetValueOrDefault(part.Key), part.Value)
                 && IsAsShown(isPet: false, part.Key))
-            && Pets.All(index => IsTradeable(Player.Pets.GetValueOrDefault(index)) && IsAsShown(isPet: true, index));
+            && Pets.All(index => Player.Belongings.WhyNot(Player.Pets.GetValueOrDefault(index), Aim.Give) == 0 && IsAsShown(isPet: true, index));
 
         public void Add(long item, long number)
         {
@@ -79,11 +79,11 @@ internal sealed class Trade
         var side = Of(player);
         if (type == item && number <= 0)
             side.Items.Remove(index);
-        else if (type == item && IsTradeable(player, player.Items.GetValueOrDefault(index), number))
+        else if (type == item && player.Belongings.MayGive(player.Items.GetValueOrDefault(index), number))
             side.Add(index, number);
         else if (type == pet && number <= 0)
             side.Pets.Remove(index);
-        else if (type == pet && IsTradeable(player.Pets.GetValueOrDefault(index)))
+        else if (type == pet && player.Belongings.WhyNot(player.Pets.GetValueOrDefault(index), Aim.Give) == 0)
             side.Add(index);
         else
         {
@@ -166,10 +166,6 @@ internal sealed class Trade
             player.ShowStatus();
         }
     }
-
-    private static bool IsTradeable(Player player, ItemInfo? item, long number) =>
-        player.World.Bag.MayGo(item) && number >= 1 && number <= item!.overlay;
-    private static bool IsTradeable(PetInfo? pet) => pet is { bind: 0, petLock: 0, status: (long)PetStatus.REST };
 
     private void Tell(long stage)
     {

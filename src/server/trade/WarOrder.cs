@@ -189,7 +189,7 @@ internal sealed class WarOrder(World world) : Topic(world)
     private bool HandInPet(Player player, long index, WarOrderTaskDefine row)
     {
         var pet = player.Pets.GetValueOrDefault(index);
-        if (Needs.FreePet.FaultOf(pet) is not 0 and var fault)
+        if (Needs.FreePet.FaultOf(player, pet) is not 0 and var fault)
             return Refuse(player, fault);
         if (row.type != (long)PassTask.Pet || $"{pet!.petId}" != row.condition)
             return Refuse(player, TextId.NotThePetAskedFor);

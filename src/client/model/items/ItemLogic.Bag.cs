@@ -3,10 +3,11 @@ namespace Client;
 // How many of an item there are, and how much room.
 public partial class ItemLogic
 {
+    /// <summary>As many as could be used up now.</summary>
     public int GetItemCount(long itemId, long rid) => GetItemCount(itemId, rid, null);
-    public int GetItemCount(long itemId, long rid, List<long>? isPcIndex) => Count(rid, isPcIndex, item => item.itemId == itemId);
+    public int GetItemCount(long itemId, long rid, List<long>? isPcIndex) => GetItemCount(itemId, 0, rid, isPcIndex);
     public int GetItemCount(long itemId, int level, long rid, List<long>? isPcIndex) =>
-        Count(rid, isPcIndex, item => item.itemId == itemId && item.itemUpLevel >= level);
+        (int)MultiDataMgr<Role>.GetEx(rid).Belongings.CountOf(itemId, Aim.Use, level, isPcIndex);
     public bool CheckItemNum(long itemId, int count, long rid) => GetItemCount(itemId, rid, null) >= count;
 
     /// <summary>The free places.</summary>
@@ -30,8 +31,4 @@ public partial class ItemLogic
 
     private static IEnumerable<ItemInfo> InBag(long rid) =>
         MultiDataMgr<Role>.GetEx(rid).itemInfos.Values.Where(item => item.itemStorge == (long)ItemStorge.BAG);
-
-    private static int Count(long rid, List<long>? skipped, Func<ItemInfo, bool> isMeant) => MultiDataMgr<Role>.GetEx(rid).itemInfos
-        .Where(i => i.Value.itemStorge == (long)ItemStorge.BAG && isMeant(i.Value) && skipped?.Contains(i.Key) != true)
-        .Sum(i => (int)i.Value.overlay);
 }

@@ -28,6 +28,8 @@ public partial class Role : MultiSingleton
     /// <summary>Who is seen on the role's map.</summary>
     public Dictionary<long, Role> otherRoles = [];
 
+    public Belongings Belongings => new(roleAttr, itemInfos, petInfos, TimeUtil.Instance.UnifiedStandardTimeSeconds, Common.m_Configs);
+
     /// <summary>How many places windows show of the bag: those that were bought, and a full page at least.</summary>
     public int BagPlaces => Math.Max(20, (int)roleAttr.bagNum);
 

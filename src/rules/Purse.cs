@@ -1,4 +1,4 @@
-namespace Client;
+namespace Rules;
 
 /// <summary>What a role owns of each money. Prices name it by one of several types with the same numbers.</summary>
 public static class Purse
@@ -12,9 +12,13 @@ public static class Purse
             ECurrecyType.OnLine => role.gold,
             ECurrecyType.Stone => role.stone,
             ECurrecyType.Medal => role.lockDenar,
-            ECurrecyType.Active => NetDataManager.Instance.GetRoleActiveTime(role),
+            ECurrecyType.Active => role.active?.times ?? 0,
             ECurrecyType.Score => role.springCount,
             _ => null,
         };
+
+        /// <summary>Several sums of one money add up.</summary>
+        public bool CanPay(params (ECurrecyType Kind, long Amount)[] price) => price.All(part => part.Amount >= 0)
+            && price.GroupBy(part => part.Kind).All(sums => (role.Owned(sums.Key) ?? 0) >= sums.Sum(part => part.Amount));
     }
 }

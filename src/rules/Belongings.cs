@@ -1,0 +1,66 @@
+using System.Diagnostics.CodeAnalysis;
+
+namespace Rules;
+
+/// <summary>What a role has, what of it is free for something, and why the rest isn't: for the windows that promise it and the
+/// server that takes it. Nobody else counts piles.</summary>
+public readonly record struct Belongings(
+    RoleAttr Role, IReadOnlyDictionary<long, ItemInfo> Items, IReadOnlyDictionary<long, PetInfo> Pets, long Now, Configs? Tables)
+{
+    /// <summary>0 where nothing stands against it.</summary>
+    public TextId WhyNot(ItemInfo? item, Aim aim) =>
+        item == null ? TextId.NoSuchItem
+        : item.limitTime > 0 && item.limitTime <= Now ? TextId.Expired
+        : item.itemStorge != (long)ItemStorge.BAG ? TextId.TakeItOffFirst
+        : aim == Aim.Show ? 0
+        : item.itemLock ? TextId.UnlockItemFirst
+        : aim != Aim.Give ? 0
+        : item.bind != 0 ? TextId.LockedOrBound
+        : Tables?.GetItemByID(item.itemId, null)?.isNotDiscarded == true ? TextId.NeededForATask
+        : 0;
+
+    public TextId WhyNot(PetInfo? pet, Aim aim) =>
+        pet == null ? TextId.NoSuchPet
+        : aim == Aim.Show ? 0
+        : pet.petLock != 0 ? TextId.PetIsLocked
+        : pet.bind != 0 && aim is Aim.Exchange or Aim.Give ? TextId.PetIsBound
+        : pet.status != (long)PetStatus.REST && aim != Aim.Exchange ? TextId.OnlyRestingPets
+        : 0;
+
+    /// <summary>Why a pet can't be given for what the town asks. Its points are another matter.</summary>
+    public TextId WhyNot(PetInfo? pet, requireInfo need)
+    {
+        const int any = 999999;
+        return WhyNot(pet, Aim.Exchange) is not 0 and var fault ? fault
+            : (need.petId >= 1 ? need.petId == any || pet!.petId == need.petId
+                : need.petImage >= 1 ? pet!.imageId == need.petImage
+                : Tables?.GetMonsterDNAByID(need.petDna, null)?.petID.Contains(pet!.petId) == true)
+            && pet!.level >= need.petLevel && pet.trans >= need.petTrans && (need.banTrans == 0 || pet.trans != need.banTrans) ? 0
+            : TextId.ConditionsNotMet;
+    }
+
+    /// <summary>Whether others may have so many of a pile.</summary>
+    public bool MayGive([NotNullWhen(true)] ItemInfo? item, long number) =>
+        WhyNot(item, Aim.Give) == 0 && number >= 1 && number <= PiecesOf(item!);
+
+    /// <summary>Why so many of a thing can't be had for this: some are missing, or those that would do are locked.</summary>
+    public TextId WhyNot(long itemId, long number, Aim aim, long level = 0) =>
+        CountOf(itemId, aim, level) >= number ? 0
+        : CountOf(itemId, Aim.Show, level) >= number ? TextId.UnlockItemFirst
+        : TextId.ItemsMissing;
+
+    /// <summary>Some piles may be spoken for already.</summary>
+    public long CountOf(long itemId, Aim aim, long level = 0, IReadOnlyCollection<long>? except = null) =>
+        PilesOf(itemId, aim, level).Where(pile => except?.Contains(pile.itemIndex) != true).Sum(PiecesOf);
+
+    /// <summary>The plainest pieces first.</summary>
+    public List<ItemInfo> PilesOf(long itemId, Aim aim, long level = 0)
+    {
+        var owner = this;
+        return [.. Items.Values.Where(item => item.itemId == itemId && item.itemUpLevel >= level && owner.WhyNot(item, aim) == 0)
+            .OrderBy(item => (item.itemUpLevel, item.inslaySave?.Count ?? 0))];
+    }
+
+    /// <summary>Those of a pile that aren't tied up elsewhere.</summary>
+    public static long PiecesOf(ItemInfo pile) => pile.overlay - pile.transCount;
+}
