@@ -36,12 +36,14 @@ public readonly record struct Belongings(
                 : need.petImage >= 1 ? pet!.imageId == need.petImage
                 : Tables?.GetMonsterDNAByID(need.petDna, null)?.petID.Contains(pet!.petId) == true)
             && pet!.level >= need.petLevel && pet.trans >= need.petTrans && (need.banTrans == 0 || pet.trans != need.banTrans) ? 0
-            : TextId.ConditionsNotMet;
+            : TextId.NotThePetAskedFor;
     }
 
     /// <summary>Whether others may have so many of a pile.</summary>
     public bool MayGive([NotNullWhen(true)] ItemInfo? item, long number) =>
         WhyNot(item, Aim.Give) == 0 && number >= 1 && number <= PiecesOf(item!);
+
+    public bool MayGive(PetInfo? pet) => WhyNot(pet, Aim.Give) == 0;
 
     /// <summary>Why so many of a thing can't be had for this: some are missing, or those that would do are locked.</summary>
     public TextId WhyNot(long itemId, long number, Aim aim, long level = 0) =>

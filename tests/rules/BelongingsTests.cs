@@ -23,7 +23,7 @@ public class BelongingsTests
     [Theory, MemberData(nameof(Piles))]
     public void CountsWhatIsFreeForIt(ItemInfo pile, TextId shown, TextId used, TextId given)
     {
-        (pile.itemIndex, pile.itemId, pile.overlay) = (1, Thing, 5);
+        (pile.itemId, pile.overlay) = (Thing, 5);
         var has = Having(pile);
 
         Assert.Equal((shown, used, given), (has.WhyNot(pile, Aim.Show), has.WhyNot(pile, Aim.Use), has.WhyNot(pile, Aim.Give)));

@@ -72,9 +72,13 @@ public sealed partial class Bounties
         {
             if (need.type != pet)
                 bill.Add(new requireInfo { itemId = need.id, itemNum = (int)need.num });
-            else if (!player.Pets.TryGetValue(petIndex, out var given) || given.trans != need.trans
-                || player.Belongings.WhyNot(given, new requireInfo { petId = need.id, petLevel = (int)need.level }) != 0 || !bill.Add(given))
-                return Refuse(player, TextId.NotThePetAskedFor);
+            else
+            {
+                var given = player.Pets.GetValueOrDefault(petIndex);
+                var fault = player.Belongings.WhyNot(given, new requireInfo { petId = need.id, petLevel = (int)need.level });
+                if (fault != 0 || given!.trans != need.trans || !bill.Add(given))
+                    return Refuse(player, fault != 0 ? fault : TextId.NotThePetAskedFor);
+            }
         }
 
         return needs.Count > 0 && bill.Settle();

@@ -136,7 +136,8 @@ public sealed class Errands(World world) : Topic(world)
                 bill.Add(new requireInfo { itemId = need.itemId, itemNum = need.itemNum });
             else if (need.petId >= 1)
             {
-                if (given.Find(pet => player.Belongings.WhyNot(pet, new requireInfo { petId = need.petId, petLevel = need.level }) == 0) is not { } pet || !bill.Add(pet))
+                var asked = new requireInfo { petId = need.petId, petLevel = need.level };
+                if (given.Find(pet => player.Belongings.WhyNot(pet, asked) == 0) is not { } pet || !bill.Add(pet))
                     return Refuse(player, TextId.NotThePetAskedFor);
                 given.Remove(pet);
             }

@@ -97,7 +97,7 @@ public sealed class Letters(World world) : Topic(world)
             ? TextId.LetterCameBack
             : text.Length > LongestLetter ? TextId.LineTooLong
             : !things.TrueForAll(thing => player.Belongings.MayGive(player.Items.GetValueOrDefault(thing.index), thing.num))
-                || !pets.TrueForAll(index => player.Belongings.WhyNot(player.Pets.GetValueOrDefault(index), Aim.Give) == 0)
+                || !pets.TrueForAll(index => player.Belongings.MayGive(player.Pets.GetValueOrDefault(index)))
                 ? TextId.CannotBeSent
             : 0;
         var mayGo = fault == 0 ? things.Count + pets.Count == 0 || PayForParcel(player) : Refuse(player, fault);

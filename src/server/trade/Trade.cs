@@ -47,7 +47,7 @@ internal sealed class Trade
         public bool IsWhole =>
             Items.All(part => Player.Belongings.MayGive(Player.Items.GetValueOrDefault(part.Key), part.Value)
                 && IsAsShown(isPet: false, part.Key))
-            && Pets.All(index => Player.Belongings.WhyNot(Player.Pets.GetValueOrDefault(index), Aim.Give) == 0 && IsAsShown(isPet: true, index));
+            && Pets.All(index => Player.Belongings.MayGive(Player.Pets.GetValueOrDefault(index)) && IsAsShown(isPet: true, index));
 
         public void Add(long item, long number)
         {
@@ -83,7 +83,7 @@ internal sealed class Trade
             side.Add(index, number);
         else if (type == pet && number <= 0)
             side.Pets.Remove(index);
-        else if (type == pet && player.Belongings.WhyNot(player.Pets.GetValueOrDefault(index), Aim.Give) == 0)
+        else if (type == pet && player.Belongings.MayGive(player.Pets.GetValueOrDefault(index)))
             side.Add(index);
         else
         {
