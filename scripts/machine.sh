@@ -38,6 +38,14 @@ machine_has_dotnet() {
   fi
 }
 
+# in_turn COMMAND... : builds of one checkout write the same files, so one waits for the other.
+in_turn() {
+  command -v flock >/dev/null || { "$@"; return; }
+  mkdir -p build
+  flock -n build/turn true || { say "Something else is being built here: waiting for it." 2>/dev/tty; } 2>/dev/null || true
+  flock -o build/turn "$@"
+}
+
 # machine_tells_faults OUTPUT: why a build failed. A fault in a schema file takes classes away; that they are missed says nothing more.
 machine_tells_faults() {
   local faults

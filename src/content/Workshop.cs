@@ -79,7 +79,7 @@ internal sealed class Workshop
         return sprites.Jobs();
     }
 
-    public MapBundles Maps() => new(Path.Combine(_source, "maps"));
+    public MapBundles Maps() => new(_source, _say);
 
     public List<Figure> Listed() => Figure.Read(Path.Combine(_source, "art", "figures.txt"));
 

@@ -28,7 +28,6 @@ internal sealed class FightTool
         _asked = asked;
         _words = new((asked.GetValue(Options.Say) ?? "").Split(',', StringSplitOptions.RemoveEmptyEntries));
         Device.UserFolder = Directory.CreateTempSubdirectory("quorvane-fight").FullName;
-        Game.BringTrails();
         Common.InitConfigsData(shipped: true);
         _world.Tables = Common.m_Configs;
         _world.MapFile = Game.Maps().GetValueOrDefault;

@@ -15,6 +15,7 @@ namespace Play;
 internal static class Game
 {
     private const double LongestStart = 60;
+    private const string MapsBundle = "mapdata.assetbundle";
 
     public static int Run(ParseResult asked)
     {
@@ -46,7 +47,6 @@ internal static class Game
 
     private static int Run(ParseResult asked, bool isAlone, string world)
     {
-        BringTrails();
         var isInstaller = asked.Has(Options.Install);
         Setup.Register();
         var reading = Task.Run(() =>                                       // while the window opens
@@ -75,35 +75,24 @@ internal static class Game
             CoroutineMgr.Instance.Run(Picture(shot, asked.GetValue(Options.After) ?? 10, isEntering));
         if (asked.GetValue(Options.UntilLogin))
             EndAtLogin();
+        if (server != null && !isAlone)
+            Task.Run(Shipped.RemoveOlder);
         while (App.Step())
         {
             // Until the window is closed.
         }
 
+        if (server != null && !isAlone)
+            Guests.Await(world);
         return 0;
-    }
-
-    /// <summary>The client takes trails only from among its updates.</summary>
-    public static void BringTrails()
-    {
-        try
-        {
-            foreach (var trail in Directory.EnumerateFiles(Shipped.Folder, "particletrail_*"))
-            {
-                var target = Common.GetAssetBundleUpdatePath(Path.GetFileName(trail));
-                Directory.CreateDirectory(Path.GetDirectoryName(target)!);
-                File.Copy(trail, target, overwrite: true);
-            }
-        }
-        catch (Exception e) when (e is IOException or UnauthorizedAccessException)
-        {
-            Console.Error.WriteLine($"There will be no trails behind walkers: {e.Message}");
-        }
     }
 
     private static (LoopbackServer?, Archive?) Serve(bool isAlone, string worldFile)
     {
-        if (!Common.InitConfigsData(shipped: true))
+        // What the server offers as an update it goes by itself.
+        var updates = Path.Combine(Source.IsHere ? Source.Build : Device.UserFolder, "update");
+        string Newer(string bundle) => BundleCopies.Newer(bundle, UpdateFolder.PathOf(updates, bundle));
+        if (!Common.ReadTables(Newer(Common.TablesBundle)) && !Common.InitConfigsData(shipped: true))
         {
             if (!Source.IsHere)
                 throw new InvalidDataException("The game's tables can't be read. Unpack the game anew.");
@@ -113,11 +102,12 @@ internal static class Game
 
         if (Source.IsHere)
             WindowTool.Misspelt(Common.m_Configs!).ToList().ForEach(Console.WriteLine);
-        var road = NetDataManager.Instance.GetGameIpInfo() ?? throw new InvalidDataException("The table NetRoad names no server.");
-        var updates = Path.Combine(Source.IsHere ? Source.Build : Device.UserFolder, "update");
+        // Whichever line is chosen, this server can be chosen again, and the updates are its own.
+        var road = Common.m_Configs!.NetRoad.Select(line => line.ipInfo).FirstOrDefault(info => new Uri($"http://{info.ip}").IsLoopback)
+            ?? throw new InvalidDataException("The table NetRoad names no server on this machine.");
         UpdateFolder.List(updates, Device.Version);
 
-        var world = new World { Tables = Common.m_Configs, MapFile = Maps().GetValueOrDefault };
+        var world = new World { Tables = Common.m_Configs, MapFile = Maps(Newer(MapsBundle)).GetValueOrDefault };
         LoopbackServer? server = null;
         Archive? archive = null;
         try
@@ -132,13 +122,14 @@ internal static class Game
         catch (SocketException)
         {
             Console.WriteLine("The game's ports are in use: joining the server that runs.");
+            Guests.Join(worldFile);
         }
 
-        Reach(road, server);
+        Reach(road, isAlone ? server : null);
         return (server, archive);
     }
 
-    /// <summary>Leads the client to a server of its own, or to the one that the table names.</summary>
+    /// <summary>Leads the client to a server of its own whatever line is chosen, or leaves it to the lines of the table.</summary>
     public static void Reach(netRoadInfo road, LoopbackServer? server)
     {
         if (server != null)
@@ -151,12 +142,11 @@ internal static class Game
                 downPort = server.HttpPort,
             };
         UIUpdate.mainDomain = $"http://{road.ip}:{road.netPort}/";
-        NetDataManager.Instance.accountServerPort = road.accountPort;
     }
 
-    public static Dictionary<long, byte[]> Maps()
+    public static Dictionary<long, byte[]> Maps(string? file = null)
     {
-        var bundle = Bundle.Open(Common.GetAssetBundlePath("mapdata.assetbundle"), AssetBundleMgr.offsetValue);
+        var bundle = Bundle.Open(file ?? Common.GetAssetBundlePath(MapsBundle), AssetBundleMgr.offsetValue);
         var maps = bundle?.LoadAll<TextAsset>()
             .ToDictionary(file => long.Parse(Path.GetFileNameWithoutExtension(file.Name)), file => file.Bytes);
         bundle?.Close(dropLoaded: true);

@@ -106,7 +106,6 @@ internal sealed class MakersTool
     /// <summary>Into the town, or among the figures that wear wings.</summary>
     private LoopbackServer Enter(bool amongFigures)
     {
-        Game.BringTrails();
         var world = new World { Tables = Common.m_Configs, MapFile = Game.Maps().GetValueOrDefault };
         world.Makers.Accounts.Add("maker");
         var server = new LoopbackServer(world);

@@ -14,6 +14,32 @@ internal static class Shipped
             ContentBuild.Run(Source.Content, Folder, Console.WriteLine, set);
     }
 
+    /// <summary>What updates have replaced. A version that still runs somewhere waits for the next start.</summary>
+    public static void RemoveOlder()
+    {
+        const string old = ".old";
+        var own = new DirectoryInfo(Path.TrimEndingDirectorySeparator(Device.ProgramFolder));
+        if (Source.IsHere || own.Parent?.Parent is not { } game || !Version.TryParse(own.Name, out var version))
+            return;
+        try
+        {
+            foreach (var file in game.EnumerateFiles("*" + old))
+                file.Delete();
+            foreach (var other in own.Parent.EnumerateDirectories())
+            {
+                if (!Version.TryParse(other.Name.Replace(old, ""), out var older) || older >= version)
+                    continue;
+                if (!other.Name.EndsWith(old, StringComparison.Ordinal))
+                    other.MoveTo(other.FullName + old);                    // as a whole or not at all
+                other.Delete(recursive: true);
+            }
+        }
+        catch (Exception e) when (e is IOException or UnauthorizedAccessException)
+        {
+            Log.Info($"An older version stays for now: {e.Message}");
+        }
+    }
+
     /// <summary>Whose windows differ from those of the plain game.</summary>
     public static string[] Editions()
     {

@@ -7,13 +7,15 @@ public static class UpdateFolder
 {
     private const string Bundles = "AssetBundle/Android", Versions = "Version/Android";
 
+    public static string PathOf(string folder, string bundle) => Path.Combine(folder, Bundles, bundle);
+
     /// <summary>Writes the list of the bundles, with a number that grows at every change, and the version of the program.</summary>
     public static void List(string folder, string version)
     {
         var bundles = Directory.CreateDirectory(Path.Combine(folder, Bundles)).FullName;
         var list = Path.Combine(bundles, "MD5");
         var files = new DirectoryInfo(bundles).EnumerateFiles("*.assetbundle").OrderBy(f => f.Name, StringComparer.Ordinal)
-            .Select(f => $"{f.Name},{Digest(f)},{f.Length}").ToList();
+            .Select(f => $"{f.Name},{Digest(f)},{f.Length},{new DateTimeOffset(f.LastWriteTimeUtc).ToUnixTimeMilliseconds()}").ToList();
 
         string[] old = File.Exists(list) ? File.ReadAllLines(list) : ["0"];
         if (!files.SequenceEqual(old.Skip(1)) || !File.Exists(list))

@@ -20,7 +20,6 @@ public sealed class Newcomer : IDisposable
         App.Start(_window, SceneSwitchMgr.StartScene);
         NetDataManager.Road =
             new() { ip = "127.0.0.1", netPort = Server.HttpPort, gamePort = Server.GamePort, accountPort = Server.AccountPort };
-        NetDataManager.Instance.accountServerPort = Server.AccountPort;
         Until("the login", () => GameUIManager.Instance.GetUI<NewLoginScreen>() != null);
     }
 

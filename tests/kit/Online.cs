@@ -87,8 +87,11 @@ public sealed class Online : IDisposable
     private void Connect(int gamePort)
     {
         Common.m_Configs = new();
-        Common.m_Configs.NetRoad.Add(new() { ID = 0, ipInfo = new() { ip = "127.0.0.1", netPort = Server.HttpPort, gamePort = gamePort } });
+        Common.m_Configs.NetRoad.Add(new()
+        {
+            ID = 0,
+            ipInfo = new() { ip = "127.0.0.1", netPort = Server.HttpPort, gamePort = gamePort, accountPort = Server.AccountPort },
+        });
         Common.m_Configs.Index();
-        NetDataManager.Instance.accountServerPort = Server.AccountPort;
     }
 }

@@ -52,7 +52,8 @@ public partial class GameMainHandler
         Rose(old.offLineTime - now.offLineTime, TextId.LostIdleTime);
         Rose(wasActive - isActive, TextId.SpentActivePoints);
 
-        Rose(now.exp - old.exp, now.level != old.level ? TextId.GainedLevel : TextId.GainedExperience);
+        if (TellsExperience)
+            Rose(now.exp - old.exp, now.level != old.level ? TextId.GainedLevel : TextId.GainedExperience);
         Rose(now.hpReserve - old.hpReserve, TextId.RestoredLife);
         Rose(now.mpReserve - old.mpReserve, TextId.RestoredMana);
         if (now.status != 1)
@@ -152,12 +153,15 @@ public partial class GameMainHandler
             Tip(TextId.LostPet, StringUtil.GetPetColor(name, PetColor));
     }
 
+    /// <summary>On some servers so much is gained at once that nobody wants to read it.</summary>
+    private static bool TellsExperience => Common.m_Configs?.GetConfig().btServer != true;
+
     private void OnPetInfoChange(List<PetInfoChange> changes)
     {
         foreach (var change in changes)
         {
             var name = PetAt(change.petIndex);
-            if (change.addExp != 0)
+            if (change.addExp != 0 && TellsExperience)
                 SumUp(LanguageUtil.InBothScripts(
                     change.isUp ? TextId.PetGainedLevel : TextId.PetGainedExperience, name, change.addExp));
             if (!string.IsNullOrEmpty(change.beforeName))

@@ -1,25 +1,25 @@
 namespace Client;
 
-// Where bundle files lie: a downloaded copy wins over the shipped one.
+// Where bundle files lie.
 public static partial class Common
 {
+    public const string TablesBundle = "configs.assetbundle";
+
     public static AssetBundleMgr m_AssetBundleMgr => Singleton<AssetBundleMgr>.Instance;
     public static GoManager m_GoManager => Singleton<GoManager>.Instance;
 
     public static string GetAssetBundlePath(string name) => Path.Combine(Device.ProgramFolder, "AssetBundles", name);
     public static string GetAssetBundleUpdatePath(string name) => Path.Combine(Device.UserFolder, "AssetBundles", name);
 
-    public static string GetAssetBundleRealPath(string name)
-    {
-        var downloaded = GetAssetBundleUpdatePath(name);
-        return File.Exists(downloaded) ? downloaded : GetAssetBundlePath(name);
-    }
+    public static string GetAssetBundleRealPath(string name) => BundleCopies.Newer(name, GetAssetBundleUpdatePath(name));
 
     /// <summary>Reads the tables, either the shipped ones or those that an update has brought.</summary>
-    public static bool InitConfigsData(bool shipped)
+    public static bool InitConfigsData(bool shipped) =>
+        ReadTables(shipped ? GetAssetBundlePath(TablesBundle) : GetAssetBundleRealPath(TablesBundle));
+
+    public static bool ReadTables(string file)
     {
-        const string file = "configs.assetbundle";
-        if (Bundle.Open(shipped ? GetAssetBundlePath(file) : GetAssetBundleRealPath(file), AssetBundleMgr.offsetValue) is not { } bundle)
+        if (Bundle.Open(file, AssetBundleMgr.offsetValue) is not { } bundle)
             return false;
 
         var last = m_Configs;

@@ -3,6 +3,8 @@ namespace Client;
 /// <summary>The art of the interface: sprites, templates, clips and textures by bundle and name.</summary>
 public partial class UIAtlasManager : SingletonTemplate<UIAtlasManager>
 {
+    private const string LoginArt = "uispr_newlogin";
+
     private readonly Dictionary<string, Bundle> m_abSave = [];
     private readonly Dictionary<string, Dictionary<string, Sprite?>> m_UiSpriteList = [];
     private SpriteSheet? m_RichTextSpriteAsset;
@@ -18,6 +20,9 @@ public partial class UIAtlasManager : SingletonTemplate<UIAtlasManager>
     /// shares with the plain game what it has no bundle for.</summary>
     public static string GetABName(string name)
     {
+        var art = name == LoginArt ? Common.m_Configs?.GetUiManagerByID("UILogin", null)?.EAssetsType : null;
+        if (art > 0 && IsThere(name + art))
+            name += art;
         var own = name + Instance.m_uiversion;
         return own == name || IsThere(own) || IsThere("ui" + own) ? own : name;
 

@@ -2,22 +2,26 @@ using System.Globalization;
 
 namespace Client;
 
-/// <summary>A bundle that the update server offers.</summary>
-public sealed record UpdateFile(string Name, string Digest, long Size)
+/// <summary>A bundle that the update server offers. Not every server tells when it was made.</summary>
+public sealed record UpdateFile(string Name, string Digest, long Size, DateTime? Made)
 {
-    /// <summary>Figures of characters are fetched when they are first seen.</summary>
-    public bool IsOnDemand =>
-        Name.StartsWith("char", StringComparison.Ordinal) && Name.EndsWith(".assetbundle", StringComparison.Ordinal)
-            && !Name.Contains("chardata");
-
     public string Path => Common.GetAssetBundleUpdatePath(Name);
-    public bool IsCurrent => File.Exists(Path) && Matches(Path);
+
+    /// <summary>Whether the game has brought a newer one.</summary>
+    public bool IsOutdated => Made is { } made && BundleCopies.IsShippedAfter(Name, made);
+
+    public bool IsInUse => Matches(Common.GetAssetBundleRealPath(Name));
+
+    /// <summary>Figures that the game hasn't brought are fetched when they are first seen.</summary>
+    public static bool IsFetchedWhenSeen(string name) =>
+        name.StartsWith("char", StringComparison.Ordinal) && name.EndsWith(".assetbundle", StringComparison.Ordinal)
+            && !name.Contains("chardata") && !Bundle.Exists(Common.GetAssetBundlePath(name));
 
     public bool Matches(string path)
     {
         try
         {
-            return Digest.Length == 32 && Common.GetMD5HashFromFile(path) == Digest;
+            return Digest.Length == 32 && File.Exists(path) && Common.GetMD5HashFromFile(path) == Digest;
         }
         catch (IOException e)
         {
@@ -27,7 +31,7 @@ public sealed record UpdateFile(string Name, string Digest, long Size)
     }
 }
 
-/// <summary>The server's list: a version, then name, digest and size of each bundle, one a line.</summary>
+/// <summary>The server's list: a version, then name, digest, size and time of each bundle, one a line.</summary>
 public sealed class UpdateList
 {
     public readonly long Version;
@@ -42,11 +46,13 @@ public sealed class UpdateList
         Version = Common.tonum64(Lines[0]);
     }
 
+    public HashSet<string> Names => [.. Lines.Skip(1).Select(line => line.Split(',')[0])];
+
     public UpdateFile? this[int line]
     {
         get
         {
-            if (Lines[line].Split(',') is not [var name, var digest, var size, ..])
+            if (Lines[line].Split(',') is not [var name, var digest, var size, .. var others])
                 return null;
             if (SafePath.Under(Common.GetAssetBundleUpdatePath(""), name) == null)
             {
@@ -56,7 +62,8 @@ public sealed class UpdateList
             }
 
             return new(name, digest.Trim(),
-                long.TryParse(size, NumberStyles.Integer, CultureInfo.InvariantCulture, out var bytes) ? bytes : 0);
+                long.TryParse(size, NumberStyles.Integer, CultureInfo.InvariantCulture, out var bytes) ? bytes : 0,
+                BundleCopies.Time(others.FirstOrDefault("")));
         }
     }
 }

@@ -66,7 +66,7 @@ public static class ZipMgr
         catch (Exception e) when (e is IOException or InvalidDataException or UnauthorizedAccessException)
         {
             archive?.Dispose();
-            failed?.Invoke(path, e.Message);
+            failed?.Invoke(path, Reason(e));
             return null;
         }
     }
@@ -86,23 +86,39 @@ public static class ZipMgr
         }
         catch (Exception e) when (e is IOException or InvalidDataException or UnauthorizedAccessException)
         {
-            return e.Message;
+            return Reason(e);
         }
     }
+
+    /// <summary>In the player's words; the system's own are for the log.</summary>
+    private static string Reason(Exception fault)
+    {
+        const int full = 28, fullOnWindows = unchecked((int)0x80070070);
+        Log.Error(fault.Message);
+        return Text(fault is InvalidDataException ? TextId.PackageDamaged
+            : fault.HResult is full or fullOnWindows ? TextId.DiskIsFull : TextId.FileNotWritable);
+    }
+
+    private static bool IsWhole(string file, ZipArchiveEntry entry) =>
+        new FileInfo(file) is { Exists: true } there && there.Length == entry.Length;
 
     /// <summary>A program that runs can't be written over, but its file may give way.</summary>
     private static void Put(ZipArchiveEntry entry, string target)
     {
         var coming = target + ".new";
-        entry.ExtractToFile(coming, overwrite: true);
         try
         {
+            entry.ExtractToFile(coming, overwrite: true);
             File.Move(coming, target, overwrite: true);
         }
-        catch (Exception e) when (e is IOException or UnauthorizedAccessException && File.Exists(target))
+        catch (Exception e) when (e is IOException or UnauthorizedAccessException && File.Exists(target) && IsWhole(coming, entry))
         {
             File.Move(target, target + ".old", overwrite: true);
             File.Move(coming, target);
+        }
+        finally
+        {
+            File.Delete(coming);
         }
     }
 }

@@ -11,7 +11,7 @@ public partial class NetDataManager : SingletonTemplate<NetDataManager>
     /// <summary>The host that the last account login has named.</summary>
     public string? aliyunIp;
 
-    public int accountServerPort { get; set; } = 9999;
+    public int accountServerPort => GetGameIpInfo()?.accountPort is > 0 and var port ? port : 9999;
 
     private static ConfigDefine? Settings => Common.m_Configs?.GetConfig();
 
@@ -23,6 +23,14 @@ public partial class NetDataManager : SingletonTemplate<NetDataManager>
     /// <summary>The chosen line; none when the tables lack it.</summary>
     public netRoadInfo? GetGameIpInfo() =>
         Road ?? Common.m_Configs?.GetNetRoadByID(Math.Max(0, LocalStore.GetIntValue(LocalName.NetRoadID)), null)?.ipInfo;
+
+    /// <summary>From now on everything goes over this line; what the last one has named counts no more.</summary>
+    public void Choose(NetRoadDefine line)
+    {
+        LocalStore.SetIntValue(LocalName.NetRoadID, line.ID);
+        aliyunIp = null;
+        EventManager.OnIP.BroadcastMessage(line.ID);
+    }
 
     /// <summary>The host of the gateway, or that of the HTTP requests.</summary>
     public string GetConnectIp(bool isLoginReal)
@@ -36,10 +44,10 @@ public partial class NetDataManager : SingletonTemplate<NetDataManager>
 
     public string GetDownLoadVideosUrl() => AddressOf(Settings?.videosUrl);
 
-    /// <summary>Where an address of the tables leads: what the usual server has on this
-    /// machine, a server that stands in for it has too.</summary>
+    /// <summary>Where an address of the tables leads: what they put on this machine, the server of the line has.</summary>
     public static string AddressOf(string? usual) =>
-        Road is { } server && Uri.TryCreate(usual, UriKind.Absolute, out var address) && address.IsLoopback
+        Instance.GetGameIpInfo() is { downPort: > 0 } server
+            && Uri.TryCreate(usual, UriKind.Absolute, out var address) && address.IsLoopback
             ? new UriBuilder(address) { Host = server.ip, Port = server.downPort }.ToString() : usual ?? "";
 
     public IEnumerator httpGet(string getName, OrderedDictionary<string, string?> str, Action<string> action, Action<bool> errorcb) =>

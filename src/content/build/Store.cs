@@ -130,7 +130,11 @@ internal sealed class Store(string cache, string output, Action<string> say, Ord
                 var parcel = job.Make().Pack();
                 Bundle.Write(part, job.Offset, parcel.Files, parcel.Lines);
             });
-        Replace(target, part => File.Copy(kept, part));
+        Replace(target, part =>
+        {
+            File.Copy(kept, part);
+            File.SetLastWriteTimeUtc(part, DateTime.UtcNow);               // not that of the copy: the newer of two bundles counts
+        });
     }
 
     /// <summary>Other builds may read or make the same file: it appears whole or not at all.</summary>

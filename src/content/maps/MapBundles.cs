@@ -12,10 +12,14 @@ internal sealed class MapBundles
     private readonly Dictionary<string, Thing> _things;
     private readonly List<(MapText Text, MapData Data)> _maps;
 
-    public MapBundles(string folder)
+    /// <param name="source">The folder with all sources.</param>
+    /// <param name="say">Hears of faults.</param>
+    public MapBundles(string source, Action<string> say)
     {
+        var folder = Path.Combine(source, "maps");
         _things = Thing.Read(Path.Combine(folder, "things.txt"));
-        _maps = [.. MapText.ReadAll(folder, _things).Select(m => (m, new MapData(m)))];
+        _maps = [.. MapText.ReadAll(folder, _things).Select(m =>
+            (m, new MapData(m, Path.Combine(source, "Assets", "MapData", $"{m.Id}.txt"), say)))];
     }
 
     public MapData this[int map] => _maps.First(m => m.Text.Id == map).Data;

@@ -14,7 +14,10 @@ internal sealed class MapData
     public IEnumerable<int> TileIds => _tiles.Cast<int>().Distinct();
     public IEnumerable<int> BuildingIds => _buildings.Cast<int>().Where(b => b != 0).Distinct();
 
-    public MapData(MapText map)
+    /// <param name="map">The map as it is written.</param>
+    /// <param name="edited">Where the map editor would have saved it; what it has saved counts instead.</param>
+    /// <param name="say">Hears what of it can't be used.</param>
+    public MapData(MapText map, string edited, Action<string> say)
     {
         _tiles = new int[map.Width, map.Height];
         _buildings = new int[map.Width, map.Height];
@@ -26,6 +29,8 @@ internal sealed class MapData
                 Put(map, thing, strip.Id, x + strip.X, y + strip.Y);
         foreach (var (thing, x, y) in map.Things.Where(t => t.Thing.HasGround))
             Shade(thing, x, y);
+        if (File.Exists(edited))
+            Read(File.ReadAllBytes(edited), edited, say);
         Bytes = Write(map);
     }
 
@@ -55,6 +60,25 @@ internal sealed class MapData
             _buildings[u, v] = thing.Shadow + i;
             return;
         }
+    }
+
+    private void Read(byte[] file, string name, Action<string> say)
+    {
+        int Number(int at) => BinaryPrimitives.ReadUInt16BigEndian(file.AsSpan(at));
+        if (file.Length != Header + 4 * Width * Height || Number(SizeAt) != Width)
+        {
+            say($"{name}: has another size than the map, which stays as it is written");
+            return;
+        }
+
+        int at = Header;
+        foreach (var layer in (int[][,])[_tiles, _buildings])
+            for (int y = 0; y < Height; y++)
+                for (int x = 0; x < Width; x++, at += 2)
+                    if (layer == _buildings || Tiles.Knows(Number(at)))
+                        layer[x, y] = Number(at);
+                    else
+                        say($"{name}: there is no ground {Number(at)}, as at {x},{y}");
     }
 
     private byte[] Write(MapText map)

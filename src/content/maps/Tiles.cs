@@ -50,6 +50,8 @@ internal static class Tiles
         return First + 256 * best + 16 * mask + 4 * (y % 4) + x % 4;
     }
 
+    public static bool Knows(int id) => id >= First && (id - First) / 256 < Pairs.Length;
+
     public static SkiaSharp.SKBitmap Draw(int id)
     {
         int n = Math.Max(0, id - First);

@@ -27,14 +27,19 @@ public sealed partial class WindowBackend
 
     private readonly bool _hears;
     private Vector2 _touched;
-    private bool _touching;
+    private bool _touching, _switches;
 
     public override void Poll(InputState into)
     {
         Raylib.PollInputEvents();
-        if (Raylib.IsKeyPressed(KeyboardKey.F11)
-            || Raylib.IsKeyPressed(KeyboardKey.Enter) && (Raylib.IsKeyDown(KeyboardKey.LeftAlt) || Raylib.IsKeyDown(KeyboardKey.RightAlt)))
+        var struck = Struck();
+        HashSet<Key> held = [.. Board.Where(key => Raylib.IsKeyDown(key.From)).Select(key => key.To), .. struck];
+        var withEnter = struck.Contains(Key.Enter) && held.Contains(Key.Alt);
+        if (withEnter || struck.Contains(Key.F11))
             FullScreen = !FullScreen;
+        _switches = withEnter || _switches && held.Contains(Key.Enter);
+        if (_switches)
+            held.Remove(Key.Enter);                                        // it has been used, also if it stays down longer than Alt
         into.Close = Raylib.WindowShouldClose();
         if (Hand != null)
         {
@@ -46,17 +51,11 @@ public sealed partial class WindowBackend
         var mouse = Raylib.GetMousePosition();
         into.Mouse = new(mouse.X, Height - 1 - mouse.Y);
 
-        foreach (var (from, to) in Board)
-            if (Raylib.IsKeyDown(from))
-                into.Held.Add(to);
+        into.Held.UnionWith(held);
         foreach (var (from, to) in Buttons)
             if (Raylib.IsMouseButtonDown(from) | Typing.TakeClick(from))   // also one that is up again since
                 into.Held.Add(to);
         Touch(into);
-        while (Raylib.GetKeyPressed() is not 0 and var struck)             // pressed and released between two frames
-            foreach (var (from, to) in Board)
-                if ((int)from == struck)
-                    into.Held.Add(to);
         if (_hears)
         {
             (into.Typed, var commands) = Typing.Take();
@@ -67,6 +66,15 @@ public sealed partial class WindowBackend
         while (Raylib.GetCharPressed() is not 0 and var sign)
             if (Rune.IsValid(sign))
                 into.Typed += new Rune(sign);
+    }
+
+    /// <summary>Also what is up again since the last frame.</summary>
+    private static List<Key> Struck()
+    {
+        var struck = new List<Key>();
+        while (Raylib.GetKeyPressed() is not 0 and var key)
+            struck.AddRange(Board.Where(known => (int)known.From == key).Select(known => known.To));
+        return struck;
     }
 
     /// <summary>The left button is the first finger, only while it is down.</summary>

@@ -9,6 +9,9 @@ public sealed partial class WindowBackend : Backend
     private const string LinuxSystem = "libc", X11 = "libX11.so.6";
     private const int ClockWithSleep = 7;                                  // CLOCK_BOOTTIME
 
+    /// <summary>Below that nobody could read what stands on the buttons.</summary>
+    private static readonly (int Width, int Height) Smallest = (683, 384);
+
     private readonly Renderer _renderer;
     private readonly SoundCard _sound;
     private double _next;
@@ -31,6 +34,7 @@ public sealed partial class WindowBackend : Backend
         Raylib.InitWindow(base.Width, base.Height, title);
         if (!Raylib.IsWindowReady())
             throw new InvalidOperationException("the window did not open; the graphics driver may lack OpenGL 3.3");
+        Raylib.SetWindowMinSize(Smallest.Width, Smallest.Height);
         Raylib.SetExitKey(KeyboardKey.Null);                               // Escape closes the game's windows, not the program
         _hears = Typing.Begin();
         _renderer = new();
@@ -51,22 +55,19 @@ public sealed partial class WindowBackend : Backend
         }
     }
 
-    /// <summary>Opens the window as wide as most of the screen, in the shape it has; one that is hardly larger gets filled.</summary>
+    /// <summary>Opens the window as wide as most of the screen, in the shape it has. A screen that is hardly larger gets filled,
+    /// and the window has its frame on the screen when it is restored.</summary>
     public void FitScreen()
     {
         const float part = 0.8f;
         var screen = Raylib.GetCurrentMonitor();
         var (width, height) = (Raylib.GetMonitorWidth(screen), Raylib.GetMonitorHeight(screen));
         var scale = part * Math.Min((float)width / base.Width, (float)height / base.Height);
-        if (scale < 1)
-        {
-            Raylib.MaximizeWindow();
-            return;
-        }
-
         var (wide, high) = ((int)(base.Width * scale), (int)(base.Height * scale));
         Raylib.SetWindowSize(wide, high);
         Raylib.SetWindowPosition((width - wide) / 2, (height - high) / 2);
+        if (scale < 1)
+            Raylib.MaximizeWindow();
     }
 
     /// <summary>Of the last frame.</summary>

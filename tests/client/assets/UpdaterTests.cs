@@ -165,29 +165,42 @@ public sealed class UpdaterTests : IDisposable
     [InlineData("signed", "")]
     [InlineData("signed by another", "已拒絕安裝")]
     [InlineData("without a signature", "下載失敗")]
+    [InlineData("signed long ago", "比現在的還舊")]
+    [InlineData("stopped half way", "可以繼續玩")]
     public void AWholeGameIsUnpackedOnlyWhenItsPublisherHasSignedIt(string how, string told)
     {
-        var isSigned = how == "signed";
+        var isInstalled = how == "signed";
         using var key = RSA.Create(2048);
         using var other = RSA.Create(2048);
         var zip = new MemoryStream();
         using (var archive = new ZipArchive(zip, ZipArchiveMode.Create, leaveOpen: true))
-        using (var entry = new StreamWriter(archive.CreateEntry("game.txt").Open()))
-            entry.Write("new game");
+        {
+            foreach (var name in new[] { $"program/{(how == "signed long ago" ? "0.9.9" : "1.10.0")}/game.txt", "licences/all.txt" })
+            {
+                using var entry = new StreamWriter(archive.CreateEntry(name).Open());
+                entry.Write("new game");
+            }
+        }
+
         _server.Files["lumbo.zip"] = zip.ToArray();
-        _server.Files["lumbo.zip.sig"] = (isSigned ? key : other)
+        _server.Files["lumbo.zip.sig"] = (how == "signed by another" ? other : key)
             .SignData(zip.ToArray(), HashAlgorithmName.SHA256, RSASignaturePadding.Pss);
         if (how == "without a signature")
             _server.Files.Remove("lumbo.zip.sig");
         (UIPcUpdate.PublisherKey, UIPcUpdate.GameFolder) = (key.ExportSubjectPublicKeyInfoPem(), _folder["game"]);
+        Directory.CreateDirectory(_folder["game"]);
+        if (how == "stopped half way")
+            File.WriteAllText(_folder["game/licences"], "in the way of the folder");
 
-        var installer = Copy<UIPcUpdate>();
+        var installer = Updating.Copy<UIPcUpdate>();
         App.Step(0.01);
         App.Step(3.517);
         Assert.StartsWith("6.5 ", installer.tip.Text);
         App.Step(7);
-        Until(() => isSigned ? File.Exists(_folder["game/game.txt"]) : installer.tip.Text.Contains(told));
-        Assert.Equal(isSigned, Directory.Exists(_folder["game"]));
+        Until(() => isInstalled ? File.Exists(_folder["game/licences/all.txt"]) : installer.tip.Text.Contains(told));
+        Until(() => Directory.GetFiles(Common.GetAssetBundleUpdatePath("")).Length == 0);
+        Assert.Equal(isInstalled, File.Exists(_folder["game/program/1.10.0/game.txt"]));
+        Assert.Equal(isInstalled, Directory.Exists(_folder["game/program/1.10.0"]));
     }
 
     private IEnumerable<string> Fetched =>
@@ -218,20 +231,7 @@ public sealed class UpdaterTests : IDisposable
     private static string Read(string name) =>
         File.Exists(Common.GetAssetBundleUpdatePath(name)) ? File.ReadAllText(Common.GetAssetBundleUpdatePath(name)) : "";
 
-    private void Open() => _updater = Copy<UIUpdate>();
-
-    private static T Copy<T>() where T : Component
-    {
-        var file = typeof(T).Name + ".ui";
-        var canvas = new Node("Canvas") { Layer = Layers.Index("UI") }.Add<Canvas>();
-        canvas.Camera = new Node("MainCamera").Add<Camera>();
-        canvas.Camera.Mask = 1 << Layers.Index("UI");
-        var copy = Node.Copy(Layouts.Read(file, File.ReadAllText(Path.Combine(Stage.Source, "content", "layouts", file)), _ => ""),
-            canvas.Node);
-        copy.SetLayer(ERenderLayer.UI);
-        copy.Active = true;
-        return copy.Get<T>()!;
-    }
+    private void Open() => _updater = Updating.Copy<UIUpdate>();
 
     private void Until(Func<bool> holds) => Frames.Until(holds, () => _folder.Lines, DownloadManager.Instance.Update);
 }

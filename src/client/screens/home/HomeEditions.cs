@@ -73,8 +73,8 @@ public abstract class FunctionsEdition : HomeEdition
         btnBag.SetActiveEx(mode != EShowMode.WatchBattle && ModuleManager.Instance.IsModuleEnable(ModuleType.Bag));
         btnMore.SetActiveEx(false);
         btnShouJi.SetActiveEx(false);
-        btnRank.SetActiveEx(mode == EShowMode.Game);
-        btnFamly.SetActiveEx(mode == EShowMode.Game);
+        btnRank.SetActiveEx(mode == EShowMode.Game && ModuleManager.Instance.IsModuleEnable(ModuleType.Ranking));
+        btnFamly.SetActiveEx(mode == EShowMode.Game && ModuleManager.Instance.IsModuleEnable(ModuleType.Famly));
     }
 
     private void UpdateScreen()

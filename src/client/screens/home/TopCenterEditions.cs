@@ -15,7 +15,9 @@ public abstract class TopCenterEdition : HomeEdition
 
     protected override void Begin()
     {
-        TopModulePanelScreen.BtnHandle(("ActivtyBtn", btnActivity), ("ShopBoothUpBtn", btnJys), ("wtaskMarketFunctionOpen", btnXuanShang));
+        TopModulePanelScreen.BtnHandle(Heard, ("ActivtyBtn", ModuleType.Activity, btnActivity),
+            ("ShopBoothUpBtn", ModuleType.Trading, btnJys), ("wtaskMarketFunctionOpen", null, btnXuanShang),
+            ("", ModuleType.Store, btnStore));
         Heard.Answer<Other_NewShopSendRedTip.request>(market => jysTiShi.SetActiveEx(tiShi = market.hasTip));
         Heard.On(EventManager.OnGaming, isOnMap => Object.Active = isOnMap);
         Object.Active = StateMachine.Instance.CurrentState is Gaming;
@@ -47,7 +49,8 @@ public class TopCenter_dlm : TopCenterEdition
     protected override void Begin()
     {
         base.Begin();
-        TopModulePanelScreen.BtnHandle(("SponsorBtn", btnPay), ("PeakPKBtn", btnPeakPK));
+        TopModulePanelScreen.BtnHandle(Heard, ("SponsorBtn", null, btnPay), ("PeakPKBtn", null, btnPeakPK),
+            ("", ModuleType.Ranking, btnaiHangBang));
         Heard.Opens<UILotteryScreen>(Own(btnLottery));
         Heard.Opens<UIBillboardScreen>(Own(btnaiHangBang));
         Heard.Opens<UIWarOrderScreen>(Own(btnZhanLing));

@@ -19,15 +19,26 @@ public class TopModulePanelScreen(ScreenParameter? p) : Screen<TopModulePanelCtr
 
     protected override void Loaded()
     {
-        BtnHandle(("ActivtyBtn", m_Ctrl.btnActivity), ("ShopBoothUpBtn", m_Ctrl.btnJys), ("wtaskMarketFunctionOpen", m_Ctrl.btnXuanShang));
+        BtnHandle(Life, ("ActivtyBtn", ModuleType.Activity, m_Ctrl.btnActivity), ("ShopBoothUpBtn", ModuleType.Trading, m_Ctrl.btnJys),
+            ("wtaskMarketFunctionOpen", null, m_Ctrl.btnXuanShang), ("", ModuleType.Store, m_Ctrl.btnStore),
+            ("", ModuleType.VIP, m_Ctrl.btnVIP));
         ClientSendProtocolMsg.SendNewShopGetRedTip(ShownRid);
     }
 
-    /// <summary>Shows buttons as their switches say; without one a button stays as its template has it.</summary>
-    internal static void BtnHandle(params ReadOnlySpan<(string Switch, ButtonBase Button)> buttons)
+    /// <summary>Shows buttons as their switches say, without one as the template has them, and only once the role may use what
+    /// they open.</summary>
+    internal static void BtnHandle(Scope life, params (string Switch, ModuleType? Feature, ButtonBase Button)[] buttons)
     {
-        foreach (var (name, button) in buttons)
-            Show(name, button);
+        var offered = buttons.Where(row => UIFunctionsScreen.Switch(row.Switch) ?? row.Button.Node.Active).ToList();
+        Refresh();
+        life.Route<Role_RoleInfo.request>(_ => Refresh());                 // a new level opens features
+
+        void Refresh()
+        {
+            foreach (var row in buttons)
+                row.Button.SetActiveEx(offered.Contains(row)
+                    && (row.Feature is not { } feature || ModuleManager.Instance.IsModuleEnable(feature)));
+        }
     }
 
     internal static void Show(string name, Component button)

@@ -105,7 +105,7 @@ public partial class UIFunctionsScreen(ScreenParameter? p) : Screen<UIFunctionsC
             (m_Ctrl.btnTask, false),
             (m_Ctrl.btnTeam, !isWatching && modules.IsModuleEnable(ModuleType.Team)),
             (m_Ctrl.btnFamly, isOnMap && modules.IsModuleEnable(ModuleType.Famly)),
-            (m_Ctrl.btnRank, isOnMap),
+            (m_Ctrl.btnRank, isOnMap && modules.IsModuleEnable(ModuleType.Ranking)),
             (m_Ctrl.btnRide, !isWatching && modules.IsModuleEnable(ModuleType.Ride)),
             (m_Ctrl.btnTrading, isOnMap && Switch("ShopBoothDownBtn") != false && modules.IsModuleEnable(ModuleType.Trading)),
             (m_Ctrl.btnSetting, modules.IsModuleEnable(ModuleType.Setting)),

@@ -14,8 +14,7 @@ public class UINetSelectScreen(ScreenParameter? p) : Screen<UINetSelectCtrl>(UIC
         var lines = new Rows<NetRoadDefine>(Now, m_Ctrl.reuseLayout, typeof(UINetSelectItemScreen), line => line.ID);
         lines.Picked += (line, _) =>
         {
-            LocalStore.SetIntValue(LocalName.NetRoadID, line.ID);
-            EventManager.OnIP.BroadcastMessage(line.ID);
+            NetDataManager.Instance.Choose(line);
             CloseSelf();
         };
         lines.Show([.. (Common.m_Configs?.NetRoad).OrEmpty().Where(line => !line.nameCn.Contains("test", StringComparison.Ordinal))]);

@@ -21,7 +21,8 @@ public class TaskItemScreen(UISubCtrlBase control, ScreenParameter? p) : Sub<Tas
     {
         taskInfo = task;
         m_Ctrl.txtTaskName.Text = DataManager.Instance.GetTaskName(task.taskId);
-        m_Ctrl.txtTaskInfo.Text = DataManager.Instance.GetTaskDes(task.taskId);
+        m_Ctrl.txtTaskInfo.Text = task.taskStatus == (long)TaskStatus.WAIT ? $"<color=#ffb43a>{Text(TextId.TapToTakeTask)}</color>"
+            : DataManager.Instance.GetTaskDes(task.taskId);
         SetSelect(isSelect);
     }
 

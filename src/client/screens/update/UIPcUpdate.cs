@@ -1,4 +1,5 @@
 using System.Diagnostics;
+using System.IO.Compression;
 using System.Security.Cryptography;
 
 namespace Client;
@@ -6,11 +7,11 @@ namespace Client;
 /// <summary>Replaces the whole desktop game: fetches it as one signed archive, unpacks it and starts it.</summary>
 public class UIPcUpdate : Component
 {
-    private const string pcExeName = "lumbo.zip", Signature = ".sig";
+    private const string pcExeName = "lumbo.zip", Signature = ".sig", Versions = "program";
     private const float CountDown = 10;
 
     public Label tip;
-    public Image lan;
+    public Image background, lan;
     public UIImgHuanPi huanPi;
 
     private double m_startTime;
@@ -37,6 +38,7 @@ public class UIPcUpdate : Component
     {
         AssetsBundleManager.Instance.LoadFontAssetBundle();
         SpriteSlots.Bind(this);
+        background.Sprite = MapBgAtlasManager.Instance.GetMapBgSprite(UIAtlasManager.GetABName("login_bg"));
         m_startTime = Clock.Now + CountDown;
         Show(Text(TextId.PreparingUpdate), 1);
     }
@@ -69,10 +71,20 @@ public class UIPcUpdate : Component
     private void CheckAndUnpack(string signature)
     {
         Log.Info("downExe over");
-        if (IsSigned(Archive, signature))
-            Scheduler.DaleyScheduler(1.5f, Unpack);
-        else
+        if (!IsSigned(Archive, signature))
             End("the archive's signature doesn't fit", TextId.PackageRefused);
+        else if (VersionIn(Archive) is not { } coming || coming < Version.Parse(Device.Version))
+            End("the archive holds no newer game", TextId.PackageIsOlder);
+        else
+            Scheduler.DaleyScheduler(1.5f, () => Run(Unpack(Path.Combine(GameFolder, Versions, coming.ToString()))));
+    }
+
+    /// <summary>Signed with the rest, so that nobody can offer an old package again, with all the faults it had.</summary>
+    private static Version? VersionIn(string archive)
+    {
+        using var file = ZipFile.OpenRead(archive);
+        return file.Entries.Select(entry => entry.FullName.Split('/') is [Versions, var name, _, ..]
+            && Version.TryParse(name, out var version) ? version : null).FirstOrDefault(version => version != null);
     }
 
     private static bool IsSigned(string archive, string signature)
@@ -95,19 +107,35 @@ public class UIPcUpdate : Component
     {
         Log.Error(why);
         Show(Text(text), 1);
-        if (File.Exists(Archive))
-            File.Delete(Archive);
+        ForgetArchive();
     }
 
-    private void Unpack()
+    private static void ForgetArchive()
+    {
+        File.Delete(Archive);
+        File.Delete(Archive + Signature);
+    }
+
+    private IEnumerator Unpack(string folder)
     {
         Log.Info("fname:" + Archive);
-        Run(ZipMgr.Decompress([Archive], GameFolder, "1.0.0",
-            _ => Scheduler.DaleyScheduler(1, StartGame),
-            (entry, message) => Show(Text(TextId.UnpackingFailed, entry, message), 1),
-            (entry, part, archive, archives) => Show(Text(TextId.Unpacking, entry, archive, archives), part),
-            (archive, _, _, _) => File.Delete(archive)));
+        var wasThere = Directory.Exists(folder);
+        string? fault = null;
+        yield return ZipMgr.Decompress([Archive], GameFolder, "1.0.0", null,
+            (entry, message) => fault = Text(TextId.UnpackingFailed, entry, message),
+            (entry, part, archive, archives) => Show(Text(TextId.Unpacking, Path.GetFileName(entry), archive, archives), part), null);
         Log.Info("解压");
+        ForgetArchive();
+        if (fault == null)
+        {
+            yield return Wait.Seconds(1);
+            StartGame();
+            yield break;
+        }
+
+        Show(fault, 1);
+        if (!wasThere && Directory.Exists(folder))
+            Directory.Delete(folder, recursive: true);
     }
 
     private void StartGame()

@@ -25,13 +25,14 @@ public partial class UIUpdate
             if (list[i] is not { } file)
                 continue;
             Remove(file.Path + ".new");
-            if (file.IsCurrent)
-                continue;
-            if (!file.IsOnDemand)
-                needed.Add(file);
-            else
+            if (file.IsOutdated || !file.IsInUse && UpdateFile.IsFetchedWhenSeen(file.Name))
                 Remove(file.Path);
+            else if (!file.IsInUse)
+                needed.Add(file);
         }
+
+        if (list.Version > 0)
+            BundleCopies.Withdrawn(list).ForEach(Remove);
 
         setAllText(Text(TextId.FilesChecked), 1);
         if (_blocked != null)
@@ -95,7 +96,7 @@ public partial class UIUpdate
     private void Finished(UpdateList list, List<UpdateFile> needed, UpdateFile file, string? coming)
     {
         Log.Info($"DownFishOneFileCb m_downCount:{m_downCount}");
-        if (coming == null || !file.Matches(coming) || !Keep(coming))
+        if (coming == null || !file.Matches(coming) || !Keep(coming, file.Made))
         {
             Log.Error("update refused or not come: " + file.Name);
             _failed.Add(file.Name);

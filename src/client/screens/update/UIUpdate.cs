@@ -115,8 +115,12 @@ public partial class UIUpdate : Component
         File.Delete(sample);
     });
 
-    /// <summary>Puts what has come in the place of the old file.</summary>
-    private bool Keep(string coming) => IsDone(coming[..^".new".Length], path => File.Move(coming, path, overwrite: true));
+    /// <summary>Puts what has come in the place of the old file. It is as old as on the server.</summary>
+    private bool Keep(string coming, DateTime? made = null) => IsDone(coming[..^".new".Length], path =>
+    {
+        File.SetLastWriteTimeUtc(coming, made ?? DateTime.UtcNow);
+        File.Move(coming, path, overwrite: true);
+    });
 
     /// <summary>Changes a file, unless missing rights, a full disk or another program prevent it; the player is told then.</summary>
     private bool IsDone(string path, Action<string> change)

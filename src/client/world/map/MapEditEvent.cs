@@ -32,6 +32,12 @@ public class MapEditEvent : Component
     {
         if (m_MapId < 1 || m_MapLogic.m_CurMapInfo?.mapId == m_MapId)
             return;
+        if (!MapLogic.Has(m_MapId, 0, 0))
+        {
+            Tip(TextId.UnknownMap);
+            return;
+        }
+
         if (m_RoleGo.Alive())
             m_GoManager.PushGameObject(AssetBundleEnum.ROLE_NORMAL_PREFAB, m_RoleGo);
 
@@ -75,8 +81,7 @@ public class MapEditEvent : Component
     {
         if (m_MapId <= 0 || m_MapLogic.m_CurMapInfo is not { mapTile: not null } map)
             return;
-        using var file = File.OpenWrite(Path.Combine(Folder("MapData"), map.mapId + ".txt"));
-        file.Write(m_MapLogic.Write());
+        File.WriteAllBytes(Path.Combine(Folder("MapData"), map.mapId + ".txt"), m_MapLogic.Write());
     }
 
     public void Screenshot()

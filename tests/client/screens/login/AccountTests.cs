@@ -172,7 +172,7 @@ public class AccountTests
         using var gateway = new System.Net.Sockets.TcpListener(System.Net.IPAddress.Loopback, 0);
         gateway.Start();
         if (listens)
-            NetDataManager.Instance.accountServerPort = ((System.Net.IPEndPoint)gateway.LocalEndpoint).Port;
+            NetDataManager.Instance.GetGameIpInfo()!.accountPort = ((System.Net.IPEndPoint)gateway.LocalEndpoint).Port;
         var ends = new List<bool>();
         AccountNetManager.Instance.SendPhoneLogin((ok, _) => ends.Add(ok));
         if (listens)

@@ -87,6 +87,28 @@ public sealed class WayInTests : IDisposable
     }
 
     [Fact]
+    public void AnotherLineIsTakenAtOnceAndLeftAgainIfItIsDead()
+    {
+        var (lines, tables) = (Common.m_Configs!.NetRoad, new Configs());
+        (lines[0].ipInfo, NetDataManager.Road) = (NetDataManager.Road!, null);
+        lines.Add(new() { ID = 7, nameTn = "遠方", nameCn = "远方", ipInfo = new() { ip = "127.0.0.1", netPort = 1 } });
+        foreach (var table in typeof(Configs).GetFields().Where(field => field.GetValue(tables) is IList))
+            foreach (var row in (IList)table.GetValue(Common.m_Configs)!)
+                ((IList)table.GetValue(tables)!).Add(row);
+        tables.Index();
+        Common.m_Configs = tables;
+
+        _player.Click("NewLogin/btnLine");
+        _player.ClickText("UINetSelect", "遠方");
+        LogIn("ann", "secret");
+        _player.Hears(TextId.ServerUnreachable);
+        _player.Click("NewLogin/btnLine");
+        _player.ClickText("UINetSelect", lines[0].nameTn);
+        LogIn("ann", "secret");
+        _player.Hears(TextId.AccountUnknown);
+    }
+
+    [Fact]
     public void AServerThatIsGoneIsToldAtEveryStep()
     {
         _player.Click("NewLogin/btnRegister");

@@ -78,10 +78,10 @@ public sealed class PeakTests : IDisposable
     private void Watch(peakPKGroupInfo pair)
     {
         var world = _game.World;
-        var settings = Common.m_Configs!.GetConfig();
-        var usual = settings.videosUrl;
+        var line = NetDataManager.Instance.GetGameIpInfo()!;
+        var usual = line.downPort;
         using var server = new Server.LoopbackServer(world);
-        settings.videosUrl = $"http://127.0.0.1:{server.HttpPort}/videos/";
+        line.downPort = server.HttpPort;
         try
         {
             lock (world)
@@ -104,7 +104,7 @@ public sealed class PeakTests : IDisposable
         }
         finally
         {
-            settings.videosUrl = usual;
+            line.downPort = usual;
         }
     }
 

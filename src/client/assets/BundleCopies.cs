@@ -1,0 +1,43 @@
+using System.Globalization;
+
+namespace Client;
+
+/// <summary>Decides which copy of a bundle counts: of the shipped one and one that came as an update, the newer.</summary>
+public static class BundleCopies
+{
+    /// <summary>Stands beside the bundles of a package and says when it was made, since the times of unpacked files are off by
+    /// their zone.</summary>
+    private const string Packed = "packed.txt";
+
+    /// <summary>The one to open, where an update would lie at the given path.</summary>
+    public static string Newer(string name, string update) =>
+        File.Exists(update) && !IsShippedAfter(name, File.GetLastWriteTimeUtc(update)) ? update : Common.GetAssetBundlePath(name);
+
+    /// <summary>Whether the game has brought the bundle after that time. One that is being made right now is the newest.</summary>
+    public static bool IsShippedAfter(string name, DateTime time)
+    {
+        var shipped = Common.GetAssetBundlePath(name);
+        return Bundle.Exists(shipped) && (!File.Exists(shipped) || (PackedAt() ?? File.GetLastWriteTimeUtc(shipped)) > time);
+    }
+
+    /// <summary>Downloads that the server has taken back.</summary>
+    public static List<string> Withdrawn(UpdateList offered)
+    {
+        var folder = Common.GetAssetBundleUpdatePath("");
+        var names = offered.Names;
+        return Directory.Exists(folder) ? [.. Directory.EnumerateFiles(folder, "*.assetbundle")
+            .Where(file => Path.GetFileName(file) is var name && !names.Contains(name) && !UpdateFile.IsFetchedWhenSeen(name))] : [];
+    }
+
+    private static DateTime? PackedAt()
+    {
+        var file = Common.GetAssetBundlePath(Packed);
+        return File.Exists(file) ? Time(File.ReadAllText(file)) : null;
+    }
+
+    /// <summary>Milliseconds since 1970, as lists and packages write them.</summary>
+    public static DateTime? Time(string text) =>
+        long.TryParse(text, NumberStyles.Integer, CultureInfo.InvariantCulture, out var passed)
+            && passed >= 0 && passed < DateTimeOffset.MaxValue.ToUnixTimeMilliseconds()
+            ? DateTimeOffset.FromUnixTimeMilliseconds(passed).UtcDateTime : null;
+}

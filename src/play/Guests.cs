@@ -1,0 +1,48 @@
+namespace Play;
+
+/// <summary>Other windows that play on the server of this one. It stays until the last of them has closed.</summary>
+internal static class Guests
+{
+    private static FileStream? s_seat;
+
+    /// <summary>Takes a seat for as long as this program lives, however it ends.</summary>
+    public static void Join(string world)
+    {
+        Directory.CreateDirectory(Path.GetDirectoryName(world)!);
+        for (var tries = 0; s_seat == null && tries < 10; tries++)
+        {
+            try
+            {
+                s_seat = new(Seats(world), FileMode.OpenOrCreate, FileAccess.Read, FileShare.Read);
+            }
+            catch (IOException)
+            {
+                Thread.Sleep(100);                                         // just being looked at
+            }
+        }
+    }
+
+    public static void Await(string world)
+    {
+        if (AreGone(world))
+            return;
+        Console.WriteLine("Others still play on this server: it stays until they leave.");
+        while (!AreGone(world))
+            Thread.Sleep(TimeSpan.FromSeconds(1));
+    }
+
+    private static bool AreGone(string world)
+    {
+        try
+        {
+            using var all = new FileStream(Seats(world), FileMode.OpenOrCreate, FileAccess.ReadWrite, FileShare.None);
+            return true;
+        }
+        catch (IOException)
+        {
+            return false;
+        }
+    }
+
+    private static string Seats(string world) => Path.Combine(Path.GetDirectoryName(world)!, "guests");
+}
