@@ -71,6 +71,36 @@ internal sealed class Forger(World world, List<Player> players)
         return AsHeard(request);
     }
 
+    /// <summary>Well-formed, but with a list or a text in it that is as long as a frame can carry; none if it has neither. Packed, so that
+    /// it costs its sender nothing.</summary>
+    public byte[]? Heaviest(Type kind)
+    {
+        const int longest = 1 << 20, ofRecords = 1 << 15, room = 64_000;
+        var field = FieldsOf(kind).FirstOrDefault(field => field.PropertyType == typeof(string)
+            || field.PropertyType is { IsGenericType: true } list && list.GetGenericTypeDefinition() == typeof(List<>));
+        if (field == null)
+            return null;
+        var entry = field.PropertyType == typeof(string) ? null : field.PropertyType.GenericTypeArguments[0];
+        for (var length = entry is null || entry == typeof(long) ? longest : ofRecords; length > 0; length /= 2)
+        {
+            var request = New(kind);
+            field.SetValue(request, entry == null ? new string('\0', length) : Many(field.PropertyType, entry, length));
+            var packed = new RpcEnd().Encode(request, null);
+            if (ZeroPacking.Pack(packed).Length < room)
+                return packed;
+        }
+
+        return null;
+    }
+
+    private static IList Many(Type list, Type entry, int length)
+    {
+        var (made, one) = ((IList)Activator.CreateInstance(list)!, entry == typeof(string) ? "" : Activator.CreateInstance(entry));
+        for (var i = 0; i < length; i++)
+            made.Add(one);
+        return made;
+    }
+
     private static SprotoTypeBase AsHeard(SprotoTypeBase request)
     {
         var heard = New(request.GetType());

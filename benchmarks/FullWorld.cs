@@ -11,11 +11,12 @@ namespace Benchmarks;
 /// Three thousand players at once, each with a connection of its own to a server in another process, which keeps its world as always.
 /// They walk and talk on seven maps; some on each map ask for signs of life. Some have changed clients,
 /// which send whatever can be made up as fast as they may, and one sends more than that until it is thrown out, again and again.
+/// In the end some come who only want to keep the server busy.
 /// </summary>
 public sealed class FullWorld : IBenchmark
 {
-    private const int Roles = 3000, Maps = 7, FirstMap = 801, Listeners = 10 * Maps, Forgers = 30;
-    private const int Settling = 15, Seconds = 60, BetweenWays = 8, BetweenLines = 60, Cells = 10;
+    private const int Roles = 3000, Maps = 7, FirstMap = 801, Listeners = 10 * Maps, Forgers = 30, Troublemakers = 25;
+    private const int Settling = 15, Seconds = 30, BetweenWays = 8, BetweenLines = 60, Cells = 10;
     private const string Option = "--full-world", Password = "secret";
 
     /// <summary>Whether this process was only started to be the server.</summary>
@@ -29,11 +30,11 @@ public sealed class FullWorld : IBenchmark
         // One password for all, since each new one takes its time.
         var first = new Account();
         first.SetPassword(Password);
-        for (var i = 0; i <= Roles; i++)
+        for (var i = 0; i <= Roles + Troublemakers; i++)
         {
             var role = world.Create(new() { name = $"旅人{i}", imageId = 100000, headId = 1 }).Role;
             role.map = FirstMap + i % Maps;
-            world.Accounts.Add(new() { Name = i < Roles ? $"{i}" : "flood", Salt = first.Salt, Hash = first.Hash, Roles = [role.rid] });
+            world.Accounts.Add(new() { Name = i == Roles ? "flood" : $"{i}", Salt = first.Salt, Hash = first.Hash, Roles = [role.rid] });
         }
 
         using var archive = new Archive(world, Path.Combine(folder, "world.db"));
@@ -76,9 +77,17 @@ public sealed class FullWorld : IBenchmark
             held = Math.Max(held, server.WorkingSet64);
         });
         var busy = (server.TotalProcessorTime - before).TotalSeconds / Seconds;
-        var hearts = peers.SelectMany(peer => peer.Hearts).Order().ToList();
+        var hearts = HeartsOf(peers);
+        List<byte[]> heaviest = [.. kinds.Select(forger.Heaviest).OfType<byte[]>()];
+        var trouble = Enumerable.Range(0, Troublemakers).Select(i => new Troublemaker(i, heaviest)).ToList();
+        peers.ForEach(peer => peer.Hearts.Clear());
+        var troubling = Task.WhenAll(trouble.Select((one, i) =>
+            Task.Run(() => one.Live(port, $"{Roles + 1 + i}", Password, Roles + 3 + i, end.Token))));
+        Live(peers, town, () => forger.Make(forger.Any(kinds), forger.Any(forger.Company)), Seconds);
+        var troubled = HeartsOf(peers);
         var dropped = peers.Count(peer => !peer.IsOpen);
         end.Cancel();
+        troubling.Wait();
         var floods = flood.GetAwaiter().GetResult();
         peers.ForEach(peer => peer.Dispose());
         server.StandardInput.WriteLine();
@@ -88,8 +97,13 @@ public sealed class FullWorld : IBenchmark
         var name = $"{Roles} roles on {Maps} maps";
         yield return new($"{name}, dropped besides {floods} floods ({busy:0.0} processors for the server)", dropped, 0, "");
         yield return new($"{name}, 95 of 100 signs of life ({hearts.Count}) within", hearts[hearts.Count * 95 / 100], 50, "ms");
+        yield return new($"{name}, the same ({troubled.Count}) beside {Troublemakers} who make trouble",
+            troubled[troubled.Count * 95 / 100], 50, "ms");
+        yield return new($"{name}, of those who make trouble aren't cut off", trouble.Count(one => one.Ends == 0), 0, "");
         yield return new($"{name}, resident memory of the server", held / 1e6, 1000, "MB");
     }
+
+    private static List<double> HeartsOf(List<ScriptedPeer> peers) => [.. peers.SelectMany(peer => peer.Hearts).Order()];
 
     /// <summary>Everybody does in turn what it does every few seconds.</summary>
     private static void Live(List<ScriptedPeer> peers, Ground town, Func<SprotoTypeBase> forge, int seconds, Action? eachSecond = null)

@@ -42,11 +42,20 @@ internal sealed class ScriptedPeer : IDisposable
         await Send(new Role_RoleLogin.request { loginRid = rid }, asks: true).ConfigureAwait(false);
     }
 
-    public Task Send(SprotoTypeBase message, bool asks = false)
+    public Task Send(SprotoTypeBase message, bool asks = false) => Send(Seal(_end.Encode(message, asks ? _session++ : null)));
+
+    /// <summary>A message that is packed already, and whose end comes later.</summary>
+    public async Task SendSlowly(byte[] packed, TimeSpan pause)
     {
-        var inner = _end.Encode(message, asks ? _session++ : null);
-        return Send(Crypt.desencode(_key, _end.Encode(new GateMessage.request { content = [new() { networkMessage = inner }] }, null)));
+        var frame = Frame.Pack(Seal(packed), ++_frames)!;
+        await _socket.SendAsync(frame.AsMemory(0, frame.Length / 2)).ConfigureAwait(false);
+        if (pause > TimeSpan.Zero)
+            await Task.Delay(pause).ConfigureAwait(false);
+        await _socket.SendAsync(frame.AsMemory(frame.Length / 2)).ConfigureAwait(false);
     }
+
+    private byte[] Seal(byte[] packed) =>
+        Crypt.desencode(_key, _end.Encode(new GateMessage.request { content = [new() { networkMessage = packed }] }, null));
 
     public Task Beat()
     {

@@ -25,9 +25,6 @@ public static partial class BothScripts
         return text;
     }
 
-    /// <summary>Whether it reads so in either script.</summary>
-    public static bool Says(string text, string words) => Pick(text, () => false) == words || Pick(text, () => true) == words;
-
     /// <summary>The innermost: a sentence may hold names.</summary>
     [GeneratedRegex("\u0002([^\u0002-\u0004]*)\u0003([^\u0002-\u0004]*)\u0004")]
     private static partial Regex Joined();

@@ -47,9 +47,9 @@ public sealed class RpcEnd(Protocol catalogue)
         return ZeroPacking.Pack(writer.Written);
     }
 
-    public RpcPackage Decode(ReadOnlySpan<byte> packet)
+    public RpcPackage Decode(ReadOnlySpan<byte> packet, int most = int.MaxValue)
     {
-        var bytes = ZeroPacking.Unpack(packet);
+        var bytes = ZeroPacking.Unpack(packet, most);
         var head = new Package();
         var body = bytes.AsSpan(head.decode(bytes));
         long? session = head.HasSession ? head.session : null;

@@ -41,7 +41,8 @@ public static class ZeroPacking
         return packed[..length];
     }
 
-    public static byte[] Unpack(ReadOnlySpan<byte> packed)
+    /// <summary>A few packed bytes may stand for very many, so whoever reads a stranger's says how many he takes.</summary>
+    public static byte[] Unpack(ReadOnlySpan<byte> packed, int most = int.MaxValue)
     {
         var length = 0;
         for (var at = 0; at < packed.Length; length += 8)
@@ -64,6 +65,9 @@ public static class ZeroPacking
             if (at > packed.Length)
                 throw new SprotoException("Packed bytes end inside of a group");
         }
+
+        if (length > most)
+            throw new SprotoException($"More than {most} bytes in one message");
 
         var bytes = new byte[length];
         for (int at = 0, to = 0; at < packed.Length;)

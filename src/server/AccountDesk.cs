@@ -5,9 +5,9 @@ namespace Server;
 /// <summary>One encrypted question and its answer; the key is agreed by a line each way.</summary>
 internal sealed class AccountDesk(World world, double patience)
 {
-    private const int LongestLine = 64;
+    private const int LongestLine = 64, LongestQuestion = 4096;
 
-    public async Task Serve(Socket socket, CancellationToken stop)
+    public async Task Serve(Socket socket, Guest guest, CancellationToken stop)
     {
         using var wire = new Wire(socket, stop);
         wire.Expect(patience);
@@ -19,12 +19,13 @@ internal sealed class AccountDesk(World world, double patience)
         var key = Crypt.dhsecret(Convert.FromBase64String(line), own);
         var end = new RpcEnd();
         if (await wire.ReadFrame().ConfigureAwait(false) is not { } frame
-            || end.Decode(Crypt.desdecode(key, frame)).Message
+            || end.Decode(Crypt.desdecode(key, frame), LongestQuestion).Message
                 is not GateMessage.request { content: [{ networkMessage: { } message }, ..] })
             return;
 
-        var (question, session) = end.Decode(message);
-        var answer = world.Accounts.Answer(question);
+        var (question, session) = end.Decode(message, LongestQuestion);
+        await guest.Turn(wire.End).ConfigureAwait(false);
+        var answer = world.Accounts.Answer(question, guest);
         var content = answer != null
             ? new MessageContent { networkMessage = end.Encode(answer, session) }
             : new MessageContent { error = new() { errorCode = 1, errorMessage = "unknown request" } };

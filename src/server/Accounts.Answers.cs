@@ -6,9 +6,9 @@ namespace Server;
 // The two roads to the accounts: texts over HTTP, and messages of the one-shot connection.
 public sealed partial class Accounts
 {
-    private const int CodePause = 60, CodeLasts = 600, MostTries = 5, LongestPhone = 20;
+    private const int CodePause = 60, CodeLasts = 600, MostTries = 500, LongestPhone = 20;
 
-    private readonly Dictionary<string, (string Code, long Until, int Tries)> _codes = [];
+    private readonly Dictionary<string, (string Code, long Until, long SentAt, int Tries)> _codes = [];
     private long _sweptAt;
 
     /// <summary>Hears the text messages to phones. There is no network for them here, so they stand where the server was started.</summary>
@@ -17,7 +17,7 @@ public sealed partial class Accounts
     private const long Trust = 30 * 86_400;
 
     /// <summary>None for an operation that doesn't exist.</summary>
-    public string? Answer(string operation, IReadOnlyDictionary<string, string> values)
+    public string? Answer(string operation, IReadOnlyDictionary<string, string> values, Guest? guest = null)
     {
         string Value(string name) => values.GetValueOrDefault(name, "");
         long Number(string name) =>
@@ -26,24 +26,26 @@ public sealed partial class Accounts
         switch (operation)
         {
             case "LoginAcccountByGet":
-                var result = Login(Value("cdKey"), Value("passWord"), asGuest: Value("isVisitorLogin") == "1");
+                var (result, known) = Login(Value("cdKey"), Value("passWord"), asGuest: Value("isVisitorLogin") == "1", guest);
                 var answer = new System_LoginAcccount.response { result = result };
-                if (result == 1)
+                if (known != null)
                 {
                     lock (world)
-                        answer.areaList = Areas(_byName[Value("cdKey")]);
+                        answer.areaList = Areas(known);
                 }
 
                 return $"lac@@|{Json(answer)}|127.0.0.1";
 
             case "RegAccountByGet":
-                return $"{operation}|{Json(new System_RegAccount.response { result = Register(Value("cdKey"), Value("passWord"), Value("phone"), Value("pcId")) })}";
+                var registered = Register(Value("cdKey"), Value("passWord"), Value("phone"), Value("pcId"), guest);
+                return $"{operation}|{Json(new System_RegAccount.response { result = registered })}";
 
             case "ChangePasswordByGet":
-                return $"{operation}|{Json(new System_ChangePassword.response { result = ChangePassword(Value("cdKey"), Value("oldPassWord"), Value("newPassWord")) })}";
+                var changed = ChangePassword(Value("cdKey"), Value("oldPassWord"), Value("newPassWord"), guest);
+                return $"{operation}|{Json(new System_ChangePassword.response { result = changed })}";
 
             case "CreateRole":
-                if (Find(Value("cdkey"), Value("password")) is not { } owner)
+                if (Find(Value("cdkey"), Value("password"), guest) is not { } owner)
                     return "CreateRoleByGet|0|0|";
                 var wanted = new RoleAttr
                 {
@@ -68,7 +70,7 @@ public sealed partial class Accounts
 
             case "DeleteRole":
                 var rid = Number("rid");
-                if (Find(Value("account"), Value("passWord")) is not { } account)
+                if (Find(Value("account"), Value("passWord"), guest) is not { } account)
                     return $"NewDeleteRole|2||{rid}";
                 lock (world)
                     return $"NewDeleteRole|{DeleteRole(account, rid)}|{Json(Areas(account))}|{rid}";
@@ -79,7 +81,7 @@ public sealed partial class Accounts
     }
 
     /// <summary>None for a message that accounts don't take.</summary>
-    public SprotoTypeBase? Answer(SprotoTypeBase message)
+    public SprotoTypeBase? Answer(SprotoTypeBase message, Guest? guest = null)
     {
         switch (message)
         {
@@ -94,20 +96,21 @@ public sealed partial class Accounts
                     : new System_GetLoginPhoneCodeStatus.response { result = 1 };
 
             case System_LoginPhone.request login:
-                return LoginPhone(login);
+                return LoginPhone(login, guest);
 
             default:
                 lock (world)
-                    return AnswerAtOnce(message);
+                    return AnswerAtOnce(message, guest);
         }
     }
 
     /// <summary>Where no password is to be looked at or made.</summary>
-    private SprotoTypeBase? AnswerAtOnce(SprotoTypeBase message)
+    private SprotoTypeBase? AnswerAtOnce(SprotoTypeBase message, Guest? guest)
     {
         switch (message)
         {
             case System_GetLoginPhoneCode.request wanted:
+                guest?.Slip();
                 SendCode(wanted.phone ?? "");
                 return new System_GetLoginPhoneCode.response { result = 1, coolTime = CodePause };
 
@@ -147,17 +150,18 @@ public sealed partial class Accounts
         }
     }
 
-    private System_LoginPhone.response LoginPhone(System_LoginPhone.request login)
+    private System_LoginPhone.response LoginPhone(System_LoginPhone.request login, Guest? guest)
     {
         const int wrongCode = 8;
         var account = OnDevice(login.phone, login.pcId);
-        var needsCode = account?.Knows(login.passWord ?? "", world.Now()) != true;
+        var needsCode = account?.Knows(login.passWord ?? "") != true;
         if (needsCode)
         {
             lock (world)
                 account = ByCode(login);
         }
 
+        guest?.Slip(account == null ? 1 : Guest.Trouble);
         if (account == null || NewPassword(account, login.pcId, hasCode: needsCode) is not { } password)
             return new() { result = wrongCode };
         lock (world)
@@ -167,19 +171,25 @@ public sealed partial class Accounts
     /// <summary>The account of whoever knows the code that was sent to the phone; a new one if there is none.</summary>
     private Account? ByCode(System_LoginPhone.request login)
     {
-        // An account that was registered by name doesn't belong to whoever holds a phone of that number.
-        if (string.IsNullOrEmpty(login.phone) || _byName.GetValueOrDefault(login.phone) is { } known && known.Phone != login.phone
-            || !IsCode(login.phone, login.passWord))
+        if (login.phone?.All(sign => char.IsAsciiDigit(sign) || sign is '+' or '-' or ' ') != true || !IsCode(login.phone, login.passWord))
             return null;
-        if (!_byName.TryGetValue(login.phone, out var account))
-            Add(account = new() { Name = login.phone, Phone = login.phone });
+        // An account that was registered by name doesn't belong to whoever holds a phone of that number, nor does it bar him.
+        if (ByPhone(login.phone) is not { } account)
+            Add(account = new() { Name = _byName.ContainsKey(login.phone) ? OfPhone + login.phone : login.phone, Phone = login.phone });
         return account;
+    }
+
+    private Account? ByPhone(string phone)
+    {
+        lock (world)
+            return _byName.GetValueOrDefault(OfPhone + phone)
+                ?? (_byName.GetValueOrDefault(phone) is { } known && known.Phone == phone ? known : null);
     }
 
     private void SendCode(string phone)
     {
         var now = world.Now();
-        if (phone.Length is 0 or > LongestPhone || _codes.TryGetValue(phone, out var last) && last.Until - CodeLasts + CodePause > now)
+        if (phone.Length is 0 or > LongestPhone || _codes.TryGetValue(phone, out var last) && last.SentAt + CodePause > now)
             return;
         // Not each time: whoever asks for thousands of phones would keep everybody waiting.
         if (now >= _sweptAt + CodePause)
@@ -189,12 +199,14 @@ public sealed partial class Accounts
                 _codes.Remove(old);
         }
 
-        var code = RandomNumberGenerator.GetInt32(1_000_000).ToString("D6", CultureInfo.InvariantCulture);
-        _codes[phone] = (code, now + CodeLasts, 0);
-        Texted(phone, code);
+        // Whoever asks for another one's phone mustn't spoil the code that is being typed in there.
+        if (last.Until < now + CodeLasts / 2 || last.Tries >= MostTries)
+            last = (RandomNumberGenerator.GetInt32(1_000_000).ToString("D6", CultureInfo.InvariantCulture), now + CodeLasts, now, 0);
+        _codes[phone] = last with { SentAt = now };
+        Texted(phone, last.Code);
     }
 
-    /// <summary>Each code serves once, and bears a few slips. A useless one still keeps the next from being asked for at once.</summary>
+    /// <summary>Each code serves once. Its owner isn't shut out by those who guess at it: they are slow, and can't come near it.</summary>
     private bool IsCode(string phone, string? typed)
     {
         if (!_codes.TryGetValue(phone, out var sent) || sent.Until < world.Now() || sent.Tries >= MostTries)
@@ -227,7 +239,7 @@ public sealed partial class Accounts
     }
 
     private Account? OnDevice(string? name, string? device) =>
-        name != null && Find(name) is { Device.Length: > 0 } account && account.Device == device
+        name != null && ByPhone(name) is { Device.Length: > 0 } account && account.Device == device
             && account.TrustedUntil > world.Now() ? account : null;
 
     /// <summary>A bar in a name would cut the answer in two.</summary>

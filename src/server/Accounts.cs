@@ -1,4 +1,3 @@
-using System.Globalization;
 using System.Security.Cryptography;
 using System.Text;
 using System.Text.Json.Serialization;
@@ -34,8 +33,6 @@ public sealed class Account
     /// <summary>How many roles it may have; 0 as long as it has bought none.</summary>
     public long Places { get; set; }
 
-    private readonly Slips _slips = new();
-
     /// <summary>Changes with the password: whoever came in with the former one has to go.</summary>
     [JsonIgnore] public int Era { get; private set; }
 
@@ -48,16 +45,8 @@ public sealed class Account
         return (salt, Digest(password, salt));
     }
 
-    public bool Knows(string password, long now)
-    {
-        if (!_slips.MayTry(now) || Hash.Length == 0 || !CryptographicOperations.FixedTimeEquals(Hash, Digest(password, Salt)))
-            return false;
-        _slips.Forget();
-        return true;
-    }
-
-    /// <summary>After too many wrong passwords.</summary>
-    public bool IsLocked(long now) => _slips.AreTooMany(now);
+    public bool Knows(string password) =>
+        Hash.Length > 0 && CryptographicOperations.FixedTimeEquals(Hash, Digest(password, Salt));
 
     public void BeginEra() => Era++;
 
@@ -73,6 +62,9 @@ public sealed partial class Accounts(World world)
 
     /// <summary>Above the numbers of roles and below those of people of the sample world.</summary>
     private const long FirstUid = 80_000_001;
+
+    /// <summary>Stands before the number of a phone where somebody else has taken that as the name of his account.</summary>
+    private const string OfPhone = "phone:";
 
     private readonly Dictionary<string, Account> _byName = [];
 
@@ -112,19 +104,35 @@ public sealed partial class Accounts(World world)
             return _byName.GetValueOrDefault(name);
     }
 
-    public Account? Find(string name, string password) =>
-        Find(name) is { } account && account.Knows(password, world.Now()) ? account : null;
+    /// <summary>The guest who asks pays for it: with a slip for a wrong password, with less for a right one.</summary>
+    public Account? Find(string name, string password, Guest? guest = null)
+    {
+        var found = Called(name).Find(called => called.Account.Knows(password)).Account;
+        guest?.Slip(found == null ? 1 : Guest.Trouble);
+        return found;
+    }
+
+    /// <summary>Whom a name may stand for, with the era before the password is looked at: an account that was
+    /// registered under it, and that of whoever holds the phone of that number.</summary>
+    internal List<(Account Account, int Era)> Called(string name)
+    {
+        lock (world)
+            return [.. new[] { name, OfPhone + name }.Select(_byName.GetValueOrDefault).OfType<Account>()
+                .Select(account => (account, account.Era))];
+    }
 
     /// <summary>1 when it is done.</summary>
-    public int Register(string name, string password, string phone = "", string device = "")
+    public int Register(string name, string password, string phone = "", string device = "", Guest? guest = null)
     {
-        const int taken = 2, badName = 3, shortPassword = 4;
-        if (name.Length is 0 or > 64 || name.Any(char.IsControl))
+        const int taken = 2, badName = 3, shortPassword = 4, tooMany = 5;
+        if (name.Length is 0 or > 64 || name.Any(char.IsControl) || name.StartsWith(OfPhone, StringComparison.Ordinal))
             return badName;
         if (password.Length == 0)
             return shortPassword;
         if (Find(name) != null)
             return taken;
+        if (guest?.MayRegister(world.Now()) == false)
+            return tooMany;
 
         var account = new Account { Name = name, Phone = phone, Device = device };
         account.SetPassword(password);
@@ -138,21 +146,25 @@ public sealed partial class Accounts(World world)
         return 1;
     }
 
-    public int Login(string name, string password, bool asGuest)
+    public (int Result, Account? Account) Login(string name, string password, bool asGuest, Guest? guest = null)
     {
-        const int unknown = 2, wrongPassword = 4, locked = 8;
-        if (asGuest && Find(name) == null)
-            Register(name, password);
-        return Find(name) is not { } account ? unknown
-            : account.Knows(password, world.Now()) ? 1 : account.IsLocked(world.Now()) ? locked : wrongPassword;
+        const int done = 1, unknown = 2, wrongPassword = 4, tooMany = 11;
+        var isKnown = Called(name).Count > 0;
+        if (!isKnown && asGuest)
+        {
+            var result = Register(name, password, guest: guest);
+            return result == done ? (done, Find(name)) : (result == 5 ? tooMany : unknown, null);
+        }
+
+        return Find(name, password, guest) is { } account ? (done, account) : (isKnown ? wrongPassword : unknown, null);
     }
 
-    public int ChangePassword(string name, string old, string next)
+    public int ChangePassword(string name, string old, string next, Guest? guest = null)
     {
         const int unknown = 2, wrong = 3, bad = 4;
-        if (Find(name) is not { } account)
+        if (Called(name).Count == 0)
             return unknown;
-        if (!account.Knows(old, world.Now()))
+        if (Find(name, old, guest) is not { } account)
             return wrong;
         if (next.Length == 0)
             return bad;
@@ -179,10 +191,10 @@ public sealed partial class Accounts(World world)
     public (int Result, long Rid) CreateRole(Account account, RoleAttr wanted)
     {
         const int taken = 3, noSlot = 4, badName = 5;
-        var name = wanted.name?.Trim() ?? "";
-        if (!IsName(name) || !IsBeginner(wanted))
+        var name = wanted.name = wanted.name?.Trim() ?? "";
+        if (!Names.IsName(name) || !IsBeginner(wanted))
             return (badName, 0);
-        if (world.Players.Values.Any(p => p.Role.name == name))
+        if (!world.Names.IsFree(name))
             return (taken, 0);
         if (account.Roles.Count >= PlacesOf(account))
             return (noSlot, 0);
@@ -205,13 +217,6 @@ public sealed partial class Accounts(World world)
             && (role.earth == 0 || role.fire == 0) && (role.wind == 0 || role.water == 0)
             && (role.imageId == 0 || Characters.Images.Any(look => look[..Characters.Colours].Contains((int)role.imageId)));
     }
-
-    /// <summary>Whether a role may be called that.</summary>
-    internal static bool IsName(string name) => name.Length is > 0 and <= 16 && !name.Contains('|') && IsPlain(name);
-
-    /// <summary>Without signs that nobody sees, or that change how the rest looks.</summary>
-    internal static bool IsPlain(string text) => !text.Any(c => char.IsControl(c) || c is '<' or '>'
-        || char.GetUnicodeCategory(c) is UnicodeCategory.Format or UnicodeCategory.LineSeparator or UnicodeCategory.ParagraphSeparator);
 
     /// <summary>0 when the role is gone.</summary>
     public int DeleteRole(Account account, long rid)

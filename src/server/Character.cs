@@ -84,7 +84,7 @@ internal sealed partial class Character(World world) : Topic(world)
     internal IEnumerable<SprotoTypeBase> Rename(Player player, Role_NewChangeRoleName.request q)
     {
         var (role, name) = (player.Role, q.newName?.Trim() ?? "");
-        var isFree = Accounts.IsName(name) && !Players.Values.Any(p => p.Role.name == name);
+        var isFree = Names.IsName(name) && World.Names.IsFree(name);
         if (!isFree)
             yield return Tell(TextId.NameTakenOrForbidden);
         var isOK = isFree && World.Bag.Pay(player, (ECurrecyType.Diamond, Tables?.GetConfig().changeName ?? 0));

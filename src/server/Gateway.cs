@@ -1,4 +1,6 @@
+using System.Diagnostics;
 using System.Net.Sockets;
+using System.Runtime.CompilerServices;
 using System.Security.Cryptography;
 using System.Text;
 
@@ -9,21 +11,57 @@ internal sealed class Gateway(World world, double patience)
 {
     /// <summary>Clients show signs of life every few seconds, but a window may stand still for a while.</summary>
     private const int OfPlayers = 6;
+
+    /// <summary>Seconds that a role costs that comes in where it is already: all who are near hear of it.</summary>
+    private const double ComingAgain = 0.1;
+
     private const string KeyLetters = "ABCDEFGHIJKLMNOPQRSTUVWXYZabcdefghijklmnopqrstuvwxyz0123456789";
+
+    private readonly ConditionalWeakTable<Account, Tenant> _tenants = [];
+
+    /// <summary>For all who have kept the server busy: they wait for each other, and nobody else for them.</summary>
+    private readonly SemaphoreSlim _lane = new(1);
 
     private int _subIds;
 
-    public async Task Serve(Socket socket, CancellationToken stop)
+    /// <summary>What an account takes up of the server.</summary>
+    private sealed class Tenant(Limits limits)
+    {
+        public readonly Effort Effort = new(limits);
+        public readonly Lobby Idle = new(limits.IdleConnections);
+    }
+
+    /// <summary>One connection of an account, and the role that is played over it.</summary>
+    private sealed record Visit(Account Account, int Era, Tenant Tenant, Action<byte[]?, bool> Send)
+    {
+        public Player? Player { get; set; }
+    }
+
+    private Tenant TenantOf(Account account) => _tenants.GetValue(account, _ => new(world.Limits));
+
+    public async Task Serve(Socket socket, Guest guest, CancellationToken stop)
     {
         using var end = CancellationTokenSource.CreateLinkedTokenSource(stop);
         using var wire = new Wire(socket, end.Token);
         wire.Expect(patience);
-        if (await Greet(wire).ConfigureAwait(false) is not var (account, era, key))
+        guest.Strangers.Enter(end);
+        (Account, int, byte[])? greeted;
+        try
+        {
+            greeted = await Greet(wire, guest).ConfigureAwait(false);
+        }
+        finally
+        {
+            guest.Strangers.Leave(end);
+        }
+
+        if (greeted is not var (account, era, key))
             return;
 
         var outbox = new Outbox(wire, key, end);
         var writing = WriteAndClose(socket, outbox);
-        Player? player = null;
+        var visit = new Visit(account, era, TenantOf(account), outbox.Add);
+        visit.Tenant.Idle.Enter(end);
         try
         {
             wire.Expect(OfPlayers * patience);
@@ -32,18 +70,24 @@ internal sealed class Gateway(World world, double patience)
                 wire.Expect(OfPlayers * patience);
                 // The last four bytes only count the frames.
                 if (frame.Length > 4)
-                    Receive(account, era, Crypt.desdecode(key, frame.AsSpan(0, frame.Length - 4)), ref player, outbox.Add);
+                    await visit.Tenant.Effort.Do(_lane, () => Receive(visit, Crypt.desdecode(key, frame.AsSpan(0, frame.Length - 4))),
+                        wire.End).ConfigureAwait(false);
+                if (visit.Player != null)
+                    visit.Tenant.Idle.Leave(end);
+                if (visit.Tenant.Effort.Wait is > 0 and var wait && !await IsAwaited(visit, wait, wire.End).ConfigureAwait(false))
+                    return;
             }
         }
         finally
         {
+            visit.Tenant.Idle.Leave(end);
             outbox.Add(null, isUrgent: true);
             lock (world)
             {
-                if (player?.Wire == outbox.Add)
+                if (visit.Player?.Wire == outbox.Add)
                 {
-                    player.Wire = null;
-                    player.Leave();
+                    visit.Player.Wire = null;
+                    visit.Player.Leave();
                 }
             }
 
@@ -51,26 +95,67 @@ internal sealed class Gateway(World world, double patience)
         }
     }
 
-    private void Receive(Account account, int era, byte[] packet, ref Player? player, Action<byte[]?, bool> send)
+    /// <summary>A short pause each time is enough for somebody who plays. Whoever only goes on all the same is sent away.</summary>
+    private async Task<bool> IsAwaited(Visit visit, double seconds, CancellationToken end)
     {
-        var line = player?.Line ?? new RpcEnd();
-        if (line.Decode(packet).Message is not GateMessage.request { content: { } content })
-            return;
+        const int pauses = 20;
+        if (seconds <= world.Limits.LongestWait)
+        {
+            await Task.Delay(TimeSpan.FromSeconds(seconds / pauses), end).ConfigureAwait(false);
+            return true;
+        }
 
         lock (world)
+            visit.Player?.Send(Topic.Tell(TextId.TooManyRequests));
+        return false;
+    }
+
+    /// <summary>How many seconds of work it was.</summary>
+    private double Receive(Visit visit, byte[] packet)
+    {
+        var begin = Stopwatch.GetTimestamp();
+        var requests = Decode(visit, packet);
+        var seconds = Stopwatch.GetElapsedTime(begin).TotalSeconds;
+        foreach (var (request, session) in requests)
         {
-            foreach (var entry in content.Where(entry => entry.networkMessage != null))
+            // One by one, so that others have their turn between them.
+            lock (world)
             {
                 // Whoever was sent away is heard no more, even if his connection takes its time to end.
-                if (account.Era != era || player != null && player.Wire != send)
-                    return;
-                var (request, session) = line.Decode(entry.networkMessage);
-                if (request is Role_RoleLogin.request login && login.loginRid != player?.Role.rid)
-                    player = TakeSeat(account, login.loginRid, player, send);
-                if (player == null)
+                if (visit.Account.Era != visit.Era || visit.Player != null && visit.Player.Wire != visit.Send)
+                    break;
+                begin = Stopwatch.GetTimestamp();
+                if (request is Role_RoleLogin.request login)
+                {
+                    if (login.loginRid != visit.Player?.Role.rid)
+                        visit.Player = TakeSeat(visit.Account, login.loginRid, visit.Player, visit.Send);
+                    else
+                        visit.Tenant.Effort.Add(ComingAgain);
+                }
+
+                if (visit.Player == null)
                     throw new SprotoException("A request before the role's login");
-                world.Receive(player, request, session);
+                world.Receive(visit.Player, request, session);
+                seconds += Stopwatch.GetElapsedTime(begin).TotalSeconds;
             }
+        }
+
+        return seconds;
+    }
+
+    /// <summary>Everybody else goes on meanwhile.</summary>
+    private List<RpcPackage> Decode(Visit visit, byte[] packet)
+    {
+        var (line, most) = (new RpcEnd(), world.Limits.LongestRequest);
+        try
+        {
+            return line.Decode(packet, most).Message is not GateMessage.request { content: { } content } ? []
+                : [.. content.Where(entry => entry.networkMessage != null).Select(entry => line.Decode(entry.networkMessage, most))];
+        }
+        catch (SprotoException)
+        {
+            visit.Tenant.Effort.Exhaust();
+            throw;
         }
     }
 
@@ -92,22 +177,21 @@ internal sealed class Gateway(World world, double patience)
     }
 
     /// <summary>Two frames with a line back for each: who it is, and that both know the key.</summary>
-    private async Task<(Account, int, byte[])?> Greet(Wire wire)
+    private async Task<(Account, int, byte[])?> Greet(Wire wire, Guest guest)
     {
         if (Text(await wire.ReadFrame().ConfigureAwait(false)).Split('|') is not [_, var name, var password, var node, _])
             return null;
 
-        Account? account;
+        await guest.Turn(wire.End).ConfigureAwait(false);
+        var found = await Find(Decode(name), Decode(password), wire.End).ConfigureAwait(false);
+        if (found == null)
+            guest.Slip();
         bool isFull;
         lock (world)
-            (account, isFull) = (world.Accounts.Find(Decode(name)), world.IsFull);
-        var era = account?.Era ?? 0;
-        // A password takes its time, and nobody waits for that of another.
-        if (account?.Knows(Decode(password), world.Now()) != true)
-            account = null;
-        if (account == null || isFull || Decode(node) != Accounts.Node)
+            isFull = world.IsFull;
+        if (found is not var (account, era) || isFull || Decode(node) != Accounts.Node)
         {
-            await wire.WriteLine(account == null ? "401 Unauthorized"u8.ToArray() : isFull ? "503 Full"u8.ToArray()
+            await wire.WriteLine(found == null ? "401 Unauthorized"u8.ToArray() : isFull ? "503 Full"u8.ToArray()
                 : "404 Not Found"u8.ToArray()).ConfigureAwait(false);
             return null;
         }
@@ -131,6 +215,27 @@ internal sealed class Gateway(World world, double patience)
 
         await wire.WriteLine("200 OK"u8.ToArray()).ConfigureAwait(false);
         return (account, era, bytes);
+    }
+
+    /// <summary>Passwords take their time, and whoever comes again and again pays for it.</summary>
+    private async Task<(Account Account, int Era)?> Find(string name, string password, CancellationToken end)
+    {
+        foreach (var (account, era) in world.Accounts.Called(name))
+        {
+            var (effort, knows) = (TenantOf(account).Effort, false);
+            if (effort.Wait is > 0 and var wait)
+                await Task.Delay(TimeSpan.FromSeconds(wait), end).ConfigureAwait(false);
+            await effort.Do(_lane, () =>
+            {
+                var begin = Stopwatch.GetTimestamp();
+                knows = account.Knows(password);
+                return knows ? Stopwatch.GetElapsedTime(begin).TotalSeconds : 0;
+            }, end).ConfigureAwait(false);
+            if (knows)
+                return (account, era);
+        }
+
+        return null;
     }
 
     /// <summary>Closing ends the reading side too, so a role that was kicked is heard no more.</summary>

@@ -9,7 +9,7 @@ internal sealed partial class HttpDesk(World world, string? files, double patien
 {
     private const int LongestHead = 16 * 1024;
 
-    public async Task Serve(Socket socket, CancellationToken stop)
+    public async Task Serve(Socket socket, Guest guest, CancellationToken stop)
     {
         using var wire = new Wire(socket, stop);
         wire.Expect(patience);
@@ -25,7 +25,10 @@ internal sealed partial class HttpDesk(World world, string? files, double patien
         }
 
         var name = Uri.UnescapeDataString(uri.AbsolutePath[1..]);
-        var answer = world.Accounts.Answer(name, Query(uri.Query));
+        // Files lie in folders, and keep nobody else waiting.
+        if (!name.Contains('/'))
+            await guest.Turn(wire.End).ConfigureAwait(false);
+        var answer = world.Accounts.Answer(name, Query(uri.Query), guest);
         lock (world)
             answer ??= world.Recordings.Video(name) ?? world.Letters.Record(name) ?? world.Payments.PayPage(name, Query(uri.Query))
                 ?? Website.Of(name, world.Tables);

@@ -1,5 +1,7 @@
+using System.Collections.Concurrent;
 using System.Net;
 using System.Net.Sockets;
+using System.Reflection;
 
 namespace Server;
 
@@ -9,12 +11,17 @@ public sealed class LoopbackServer : IDisposable
 {
     private readonly CancellationTokenSource _stop = new();
     private readonly List<TcpListener> _doors = [];
+    private readonly Guests _guests;
+
+    /// <summary>The same fault may end thousands of connections, but is told once.</summary>
+    private readonly ConcurrentDictionary<(Type, MethodBase?), bool> _faults = [];
 
     /// <summary>Port 0 takes a free one. Whoever touches the world while the server runs locks it. A
     /// question that takes more seconds than the patience isn't awaited.</summary>
     public LoopbackServer(World world, string? files = null, int httpPort = 0, int gamePort = 0, int accountPort = 0, double patience = 10)
     {
         World = world;
+        _guests = new(world);
         try
         {
             HttpPort = Open(httpPort, new HttpDesk(world, files, patience).Serve);
@@ -65,7 +72,7 @@ public sealed class LoopbackServer : IDisposable
             World.Pass(seconds);
     }
 
-    private int Open(int port, Func<Socket, CancellationToken, Task> serve)
+    private int Open(int port, Func<Socket, Guest, CancellationToken, Task> serve)
     {
         var door = new TcpListener(IPAddress.Loopback, port);
         door.Start();
@@ -74,7 +81,7 @@ public sealed class LoopbackServer : IDisposable
         return ((IPEndPoint)door.LocalEndpoint).Port;
     }
 
-    private async Task Accept(TcpListener door, Func<Socket, CancellationToken, Task> serve)
+    private async Task Accept(TcpListener door, Func<Socket, Guest, CancellationToken, Task> serve)
     {
         while (!_stop.IsCancellationRequested)
         {
@@ -91,14 +98,14 @@ public sealed class LoopbackServer : IDisposable
     }
 
     /// <summary>Whatever a client sends ends its own connection at worst.</summary>
-    private async Task Guard(Socket socket, Func<Socket, CancellationToken, Task> serve)
+    private async Task Guard(Socket socket, Func<Socket, Guest, CancellationToken, Task> serve)
     {
         using (socket)
         {
             try
             {
                 socket.NoDelay = true;
-                await serve(socket, _stop.Token).ConfigureAwait(false);
+                await serve(socket, _guests.Of(socket), _stop.Token).ConfigureAwait(false);
                 socket.Shutdown(SocketShutdown.Both);
             }
             catch (Exception e) when (e is SocketException or OperationCanceledException or ObjectDisposedException)
@@ -107,7 +114,8 @@ public sealed class LoopbackServer : IDisposable
             }
             catch (Exception e)
             {
-                Console.Error.WriteLine($"connection ended: {e.GetType().Name}: {e.Message}");
+                if (_faults.TryAdd((e.GetType(), e.TargetSite), true))
+                    Console.Error.WriteLine($"connection ended: {e.GetType().Name}: {e.Message}");
             }
         }
     }

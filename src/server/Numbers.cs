@@ -4,11 +4,17 @@ using System.Reflection;
 
 namespace Server;
 
-/// <summary>What a client may send as a number. Rules multiply, add up and narrow numbers,
+/// <summary>What a client may send as a number, how many of them, and how much text. Rules multiply, add up and narrow numbers,
 /// so none may come near the end of what they count with.</summary>
 internal static class Numbers
 {
     private const long Most = int.MaxValue, MostMoney = 9_999_999_999;
+
+    /// <summary>In a list. Nobody owns so many things, or goes so far at once.</summary>
+    private const int MostEntries = 1000;
+
+    /// <summary>In a text. What is kept of it has to fit into one message with everything else about a role.</summary>
+    private const int MostLetters = 4000;
 
     /// <summary>Prices may be larger, and clocks count in smaller steps.</summary>
     private static readonly Dictionary<string, long> s_larger =
@@ -32,7 +38,9 @@ internal static class Numbers
     {
         long number => number >= -Most && number <= most,
         SprotoTypeBase record => Excess(record) == null,
-        string or byte[] => true,
+        string text => text.Length <= MostLetters,
+        byte[] => true,
+        ICollection { Count: > MostEntries } => false,
         IDictionary map => map.Values.Cast<object?>().All(entry => IsFine(entry, most)),
         IEnumerable list => list.Cast<object?>().All(entry => IsFine(entry, most)),
         _ => true,
@@ -41,8 +49,7 @@ internal static class Numbers
     private static (PropertyInfo, long)[] FieldsOf(Type type) =>
     [
         .. type.GetProperties(BindingFlags.Instance | BindingFlags.Public | BindingFlags.DeclaredOnly)
-            .Where(field => field.CanWrite && field.GetIndexParameters().Length == 0 && field.PropertyType != typeof(string)
-                && field.PropertyType != typeof(bool))
+            .Where(field => field.CanWrite && field.GetIndexParameters().Length == 0 && field.PropertyType != typeof(bool))
             .Select(field => (field, s_larger.GetValueOrDefault(field.Name, Most))),
     ];
 }

@@ -42,7 +42,7 @@ internal static class Parcels
             .Where(field => field.CanWrite)
             .Select(field => (Field: field, Value: field.GetValue(message))).ToList();
         var (longest, list) = fields.Where(field => field.Value is ICollection { Count: > 1 } and not byte[])
-            .MaxBy(field => ((ICollection)field.Value!).Count);
+            .DefaultIfEmpty().MaxBy(field => ((ICollection?)field.Value)?.Count);
         if (list != null)
             return (With(longest, Part((ICollection)list, isFirst: true)), With(longest, Part((ICollection)list, isFirst: false)));
         foreach (var (field, value) in fields)

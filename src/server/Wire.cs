@@ -10,6 +10,9 @@ internal sealed class Wire(Socket socket, CancellationToken stop) : IDisposable
     private readonly FrameBuffer _buffer = new();
     private readonly byte[] _block = new byte[4096];
 
+    /// <summary>Ends with the patience for this client.</summary>
+    public CancellationToken End => _patience.Token;
+
     public void Dispose() => _patience.Dispose();
 
     /// <summary>What is read from now on comes within so many seconds, and what is written is taken, or the connection ends.</summary>

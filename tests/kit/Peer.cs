@@ -13,6 +13,7 @@ public sealed class Peer : IDisposable
     private readonly byte[] _key;
     private int _frames, _session;
 
+    /// <summary>Role 0 is none: the account comes in, and nobody plays.</summary>
     public Peer(int port, string account, string password, long rid)
     {
         _socket.Connect("127.0.0.1", port);
@@ -22,7 +23,8 @@ public sealed class Peer : IDisposable
         var hand = $"{B64(token[0])}@{B64("game1")}#{B64(token[1])}:1";
         SendFrame(Encoding.ASCII.GetBytes($"{B64("2")}|{hand}:{Convert.ToBase64String(Crypt.hmac64(Crypt.hashkey(hand), _key))}"));
         Assert.StartsWith("200", ReadLine());
-        Send(new Role_RoleLogin.request { loginRid = rid }, asks: true);
+        if (rid != 0)
+            Send(new Role_RoleLogin.request { loginRid = rid }, asks: true);
     }
 
     public void Send(SprotoTypeBase message, bool asks = false)

@@ -64,6 +64,52 @@ public sealed partial class PossessionTests
         Assert.Equal(TextId.PartnerDeclinedTrade, WhyNot(_ann, new RoleTrade_TradeRequest.request { targetRid = _bob.Role.rid }));
     }
 
+    /// <summary>Blocking means somebody, whichever of his roles he takes.</summary>
+    [Fact]
+    public void WhoIsBlockedIsNotHeardByANewRoleEither()
+    {
+        _world.Accounts.Register("pest", "secret");
+        var pest = _world.Accounts.Find("pest", "secret")!;
+        Player Role(string name)
+        {
+            var player = _world.Players[_world.Accounts.CreateRole(pest, new() { name = name }).Rid];
+            player.Online = true;
+            return player;
+        }
+
+        var first = Role("第一");
+        Say(_bob, new NewEmail_NewBlackListManage.request { buid = _world.Friends.UidOf(first), acion = 1 });
+        var second = Role("第二");
+        _bob.Packets.Clear();
+        Say(second, new Chat_SendMsg.request { type = (long)ChannelType.WORLD, msg = "!" });
+        Assert.Equal(TextId.TakesNoRequests,
+            WhyNot(second, new Chat_SendMsg.request { type = (long)ChannelType.PRIVATE, toRid = _bob.Role.rid, msg = "!" }));
+        Assert.Empty(RuleTests.Heard<Chat_PushMsg.request>(_bob));
+        Assert.Single(RuleTests.Heard<Chat_PushMsg.request>(_ann));
+    }
+
+    /// <summary>What counts is what others see.</summary>
+    [Theory]
+    [InlineData("月見草", 1)]
+    [InlineData("晨星", 3)]
+    [InlineData("晨星\u3164", 3)]
+    [InlineData("晨星\uFE0F", 3)]
+    [InlineData(" 晨 星 ", 3)]
+    [InlineData("Ｓｔａｒ", 3)]
+    [InlineData("Stаr", 3)]                                                 // one letter is Cyrillic
+    [InlineData("\u3164\u2800", 5)]
+    [InlineData("晨星\u200B", 5)]
+    public void NobodyPassesForAnother(string name, int result)
+    {
+        _world.Accounts.Register("ann", "secret");
+        (_ann.Role.name, _bob.Role.name) = ("晨星", "Star");
+        var account = _world.Accounts.Find("ann", "secret")!;
+        Assert.Equal(result, _world.Accounts.CreateRole(account, new() { name = name }).Result);
+        var people = Common.m_Configs!;
+        Assert.All(new[] { people.Npc.First(npc => npc.nameTn.Length is > 1 and < 9).nameTn, people.Folk[0].nameCn },
+            known => Assert.Equal(3, _world.Accounts.CreateRole(account, new() { name = known }).Result));
+    }
+
     private void Say(Player player, SprotoTypeBase request) => _world.Receive(player, request, null);
 
     [Fact]

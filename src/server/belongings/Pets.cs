@@ -154,7 +154,7 @@ public sealed class Pets(World world) : Topic(world)
     internal IEnumerable<SprotoTypeBase> Rename(Player player, Pet_ChangePetName.request q)
     {
         var (pet, name) = (player.Pets[q.petIndex], q.petName?.Trim() ?? "");
-        if (name.Length > LongestName || !Accounts.IsPlain(name))
+        if (name.Length > LongestName || !Names.IsPlain(name))
             yield return Tell(TextId.LetterNameRules);
         else
         {

@@ -28,6 +28,8 @@ public sealed partial class Families
         };
     }
 
+    internal IEnumerable<string> NamesOfKin() => Enumerable.Range(0, Kinsfolk).Select(NameOfKin);
+
     private string NameOfKin(int number)
     {
         if (Tables?.FolkName is not { Count: > 0 and var count } names)

@@ -1,5 +1,3 @@
-using System.Text;
-
 namespace Server;
 
 /// <summary>Families: what they are, and how players found, join and leave them.</summary>
@@ -110,7 +108,7 @@ public sealed partial class Families(World world) : Topic(world)
             : !IsDeclaration(q.guildDeclar) ? TextId.DeclarationRules
             : q.guildSprite is not ((long)GuildSprite.LIGHT or (long)GuildSprite.DARK) || !Badges.IsBadge(q.guildDiyIcon)
                 ? TextId.DesignBadgeFirst
-            : All.Values.Any(family => BothScripts.Says(family.Name, q.guildName)) ? TextId.NameTaken
+            : All.Values.Any(family => Names.AreAlike(family.Name, q.guildName!)) ? TextId.NameTaken
             : 0;
         var isOK = fault == 0 ? World.Bag.Pay(player, ((ECurrecyType)(price?.currencyType ?? 0), price?.currencyValue ?? 0))
             : Refuse(player, fault);
@@ -207,12 +205,12 @@ public sealed partial class Families(World world) : Topic(world)
     private bool PayFor(Player player, familyBattleReward? price) =>
         price == null || World.Bag.Pay(player, ((ECurrecyType)price.currencyType, price.currencyValue));
 
-    private static bool IsDeclaration(string? text) => text?.Length is >= 1 and <= LongestDeclaration && Accounts.IsPlain(text);
+    private static bool IsDeclaration(string? text) => text?.Length is >= 1 and <= LongestDeclaration && Names.IsPlain(text);
 
     /// <summary>Signs of Chinese count twice.</summary>
     private static bool IsName(string? name) =>
         name != null && name.Sum(sign => sign is >= '\u4e00' and <= '\u9fff' ? 2 : 1) is >= ShortestName and <= LongestName
-            && name.EnumerateRunes().Any(rune => !Rune.IsWhiteSpace(rune)) && Accounts.IsPlain(name);
+            && Names.IsPlain(name) && Names.IsSeen(name);
 
     /// <summary>Tells a role, and those around it, where it belongs and what it is there.</summary>
     private void Appoint(Player player, Family? family)

@@ -84,7 +84,11 @@ internal sealed class Chat(World world) : Topic(world)
         if (q.type == (long)ChannelType.PRIVATE && !World.Friends.IsScripted(q.toRid)
             && Players.GetValueOrDefault(q.toRid) is not { Online: true })
             return [Tell(TextId.NotOnline)];
-        Player.Send(listeners, line);
+        // Clients only know the roles that somebody had when he was blocked.
+        List<Player> hearing = [.. World.Friends.Willing(player, listeners)];
+        if (q.type == (long)ChannelType.PRIVATE && hearing.Count == 0 && !World.Friends.IsScripted(q.toRid) && q.toRid != me.rid)
+            return [Tell(TextId.TakesNoRequests)];
+        Player.Send(hearing, line);
         return [line];
     }
 

@@ -278,6 +278,14 @@ public sealed class Friends(World world) : Topic(world)
     /// <summary>Whether a player wants to hear nothing of a role.</summary>
     internal bool Blocks(Player player, long rid) => PostOf(UidOf(player)).Blocked.Contains(UidOf(rid));
 
+    /// <summary>Those who haven't blocked a player, whichever of his roles speaks.</summary>
+    internal IEnumerable<Player> Willing(Player speaker, IEnumerable<Player> listeners)
+    {
+        var uid = UidOf(speaker);
+        HashSet<long> unwilling = [.. Posts.Where(post => post.Value.Blocked.Contains(uid)).Select(post => post.Key)];
+        return unwilling.Count == 0 ? listeners : listeners.Where(listener => !unwilling.Contains(UidOf(listener)));
+    }
+
     internal Role_SendBlackList.request BlockedBy(Player player) => new()
     {
         blackList = [.. PostOf(UidOf(player)).Blocked.SelectMany(CardsOf)
@@ -308,13 +316,16 @@ public sealed class Friends(World world) : Topic(world)
         var uid = UidOf(player);
         var (post, name, fee) = (PostOf(uid), q.name?.Trim() ?? "", Tables?.GetConfig().changeChatNameFeed);
         var isNew = name != NameOf(uid);
-        var isOK = Accounts.IsName(name) && q.headId is >= 1 and <= MailHeads
+        var isFree = !isNew || RolesOf(uid).Any(role => role.Role.name == name) || World.Names.IsFree(name);
+        var isOK = Names.IsName(name) && isFree && q.headId is >= 1 and <= MailHeads
             && (!isNew || post.Name.Length == 0 || fee == null
                 || World.Bag.Pay(player, ((ECurrecyType)fee.currencyType, fee.currencyValue)));
         if (isOK)
             (post.Name, post.Head) = (isNew ? name : post.Name, q.headId);
-        else if (!Accounts.IsName(name) || q.headId is < 1 or > MailHeads)
+        else if (!Names.IsName(name) || q.headId is < 1 or > MailHeads)
             yield return Tell(TextId.LetterNameRules);
+        else if (!isFree)
+            yield return Tell(TextId.NameTaken);
         yield return new NewEmail_ChangeNewFriendRoleInfo.response { isOK = isOK, headId = post.Head, name = NameOf(uid) };
     }
 

@@ -69,6 +69,54 @@ public class NetworkTests
         back.Wait<Role_LoginComplete.request>();
     }
 
+    /// <summary>A million zeros fit into one frame.</summary>
+    [Fact]
+    public void WhoeverSendsMoreThanAnybodyNeedsIsHeardNoMore()
+    {
+        using var client = new Online();
+        using var peer = new Peer(client.Server.GamePort, Role.account, Role.password, client.NewRole("Ann"));
+        peer.Wait<Role_LoginComplete.request>();
+        peer.Send(new Item_batchDelItem.request { itemIndexList = [.. new long[200]] });
+        peer.Send(new System_Heart.request { clientTime = 5 }, asks: true);
+        Assert.Equal(5, peer.Wait<System_Heart.response>().clientTime);
+        peer.Send(new Item_batchDelItem.request { itemIndexList = [.. new long[900_000]] });
+        Assert.ThrowsAny<Exception>(() => peer.Wait<System_Heart.response>());
+        lock (client.World)
+            Assert.Single(client.World.Players.Values.SelectMany(player => player.Requests.OfType<Item_batchDelItem.request>()));
+    }
+
+    [Fact]
+    public void WhoeverComesInAgainAndAgainIsSentAwayAndOthersStay()
+    {
+        using var client = new Online();
+        client.World.Accounts.Register("bob", "pass");
+        var (ann, bob) = (client.NewRole("Ann"), client.NewRole("Bob", "bob", "pass"));
+        using var quiet = new Peer(client.Server.GamePort, "bob", "pass", bob);
+        using var peer = new Peer(client.Server.GamePort, Role.account, Role.password, ann);
+        for (var i = 0; i < 100; i++)
+            peer.Send(new Role_RoleLogin.request { loginRid = ann }, asks: true);
+        peer.Wait<Other_SystemTip.request>(tip => tip.lanID == (long)TextId.TooManyRequests);
+        quiet.Send(new System_Heart.request { clientTime = 5 }, asks: true);
+        Assert.Equal(5, quiet.Wait<System_Heart.response>().clientTime);
+    }
+
+    [Fact]
+    public void ConnectionsThatPlayNoRoleMakeRoomForNewOnes()
+    {
+        const int most = 3;
+        using var client = new Online();
+        client.World.Limits.IdleConnections = most;
+        var rid = client.NewRole("Ann");
+        using var playing = new Peer(client.Server.GamePort, Role.account, Role.password, rid);
+        playing.Wait<Role_LoginComplete.request>();
+        List<Peer> idle =
+            [.. Enumerable.Range(0, most + 1).Select(_ => new Peer(client.Server.GamePort, Role.account, Role.password, rid: 0))];
+        Assert.True(idle[0].IsClosed());
+        playing.Send(new System_Heart.request { clientTime = 5 }, asks: true);
+        Assert.Equal(5, playing.Wait<System_Heart.response>().clientTime);
+        idle.ForEach(peer => peer.Dispose());
+    }
+
     [Fact]
     public void WhoeverSaysNothingIsNotAwaited()
     {

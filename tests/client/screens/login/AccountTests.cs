@@ -1,3 +1,5 @@
+using Server;
+
 namespace Tests;
 
 public class AccountTests
@@ -51,35 +53,76 @@ public class AccountTests
         Assert.Equal(1, answers);
     }
 
+    /// <summary>Neither the owner of an account nor that of a phone is shut out by those who guess.</summary>
     [Fact]
-    public void GuessingIsSlow()
+    public async System.Threading.Tasks.Task GuessingIsSlowAndShutsNobodyOut()
     {
-        const int codeTries = 5, pause = 60, passwordTries = 20, longPause = 300;
+        var stop = TestContext.Current.CancellationToken;
+        const int guesses = 40;
         var world = Worlds.New();
-        var (now, codes, accounts) = (1000L, new List<string>(), world.Accounts);
-        (world.Now, accounts.Texted) = (() => now, (_, code) => codes.Add(code));
-        void AskForCode() => accounts.Answer(new System_GetLoginPhoneCode.request { phone = "1380" });
-        bool Enters(string code) =>
-            ((System_LoginPhone.response)accounts.Answer(new System_LoginPhone.request
-            {
-                phone = "1380",
-                passWord = code,
-                pcId = "pc",
-            })!).result == 1;
-
-        AskForCode();
-        Assert.All(Enumerable.Range(0, codeTries), _ => Assert.False(Enters("no")));
-        AskForCode();
-        Assert.False(Enters(Assert.Single(codes)));
-        now += pause;
-        AskForCode();
-        Assert.True(Enters(codes[1]));
-
+        var (code, accounts, limits) = ("", world.Accounts, new Limits { FreeSlips = guesses, SecondsPerGuess = 0.4 });
+        accounts.Texted = (_, sent) => code = sent;
+        var (thief, neighbour) = (new Guest(limits), new Guest(limits));
         accounts.Register("ann", "secret");
-        Assert.All(Enumerable.Range(0, passwordTries), _ => Assert.Null(accounts.Find("ann", "guess")));
-        Assert.Null(accounts.Find("ann", "secret"));
-        now += longPause;
-        Assert.NotNull(accounts.Find("ann", "secret"));
+        accounts.Answer(new System_GetLoginPhoneCode.request { phone = "1380" });
+        long Enter(string typed, Guest guest) => ((System_LoginPhone.response)accounts.Answer(new System_LoginPhone.request
+        {
+            phone = "1380",
+            passWord = typed,
+            pcId = "pc",
+        }, guest)!).result;
+
+        Assert.True(thief.Turn(stop).IsCompleted);
+        Assert.All(Enumerable.Range(0, guesses / 2), _ => Assert.Null(accounts.Find("ann", "guess", thief)));
+        Assert.All(Enumerable.Range(0, guesses), _ => Assert.Equal(8, Enter("no", thief)));
+        Assert.NotNull(accounts.Find("ann", "secret", neighbour));
+        Assert.Equal(1, Enter(code, neighbour));
+
+        // At the thief's own address the latest is the first.
+        Assert.True(neighbour.Turn(stop).IsCompleted);
+        await thief.Turn(stop);
+        var (early, late) = (thief.Turn(stop), thief.Turn(stop));
+        Assert.False(late.IsCompleted);
+        Assert.Same(late, await System.Threading.Tasks.Task.WhenAny(early, late));
+        await early;
+    }
+
+    [Fact]
+    public void AnAccountNamedAfterAPhoneDoesNotBarItsOwner()
+    {
+        const string phone = "13800000000";
+        var world = Worlds.New();
+        var (code, accounts) = ("", world.Accounts);
+        accounts.Texted = (_, sent) => code = sent;
+        accounts.Register(phone, "squatter");
+        accounts.Answer(new System_GetLoginPhoneCode.request { phone = phone });
+        var answer = (System_LoginPhone.response)accounts.Answer(new System_LoginPhone.request
+        {
+            phone = phone,
+            passWord = code,
+            pcId = "pc",
+        })!;
+        Assert.Equal(1, answer.result);
+
+        var (owner, squatter) = (accounts.Find(phone, answer.passWord!)!, accounts.Find(phone, "squatter")!);
+        Assert.NotSame(owner, squatter);
+        accounts.CreateRole(owner, new() { name = "Ann" });
+        world.Read(world.Write());
+        Assert.Single(accounts.Find(phone, answer.passWord!)!.Roles);
+        Assert.Empty(accounts.Find(phone, "squatter")!.Roles);
+        Assert.Equal(3, accounts.Register("phone:" + phone, "squatter"));
+    }
+
+    [Fact]
+    public void OneAddressMakesOnlySoManyAccounts()
+    {
+        var world = Worlds.New();
+        var guest = new Guest(new() { AccountsPerDay = 2 });
+        long Register(string name) => world.Accounts.Register(name, "secret", guest: guest);
+        Assert.Equal([1, 2, 1, 5], new[] { "a", "a", "b", "c" }.Select(Register));
+        Assert.Equal([11, 1], new[] { "c", "b" }.Select(name => world.Accounts.Login(name, "secret", asGuest: true, guest).Result));
+        world.Now = () => DateTimeOffset.UtcNow.ToUnixTimeSeconds() + 86_400;
+        Assert.Equal(1, Register("c"));
     }
 
     /// <summary>The world stands still while an account is asked for its code.</summary>

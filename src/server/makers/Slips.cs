@@ -1,6 +1,6 @@
 namespace Server;
 
-/// <summary>Counts wrong passwords. After many in a row none is right for some minutes.</summary>
+/// <summary>Counts wrong passwords of makers. After many in a row none is right for some minutes.</summary>
 internal sealed class Slips
 {
     private const int Most = 20, Pause = 300;
@@ -21,6 +21,4 @@ internal sealed class Slips
 
     /// <summary>The last try was right.</summary>
     public void Forget() => _number = 0;
-
-    public bool AreTooMany(long now) => _number >= Most && now < _last + Pause;
 }

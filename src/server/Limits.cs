@@ -1,0 +1,29 @@
+namespace Server;
+
+/// <summary>How much of the server one player, or one address, may take up. Who plays comes near none of them.</summary>
+public sealed class Limits
+{
+    /// <summary>Bytes of one request, unpacked.</summary>
+    public int LongestRequest = 32_768;
+
+    /// <summary>Of the server's time, for all roles of an account together, after some that is free.</summary>
+    public double ShareOfTime = 0.1, FreeSeconds = 1;
+
+    /// <summary>Whoever would have to wait longer until the server has time for him again is sent away.</summary>
+    public double LongestWait = 10;
+
+    /// <summary>Connections of one account that play no role.</summary>
+    public int IdleConnections = 10;
+
+    /// <summary>Connections from one address that have not said yet who they are.</summary>
+    public int Strangers = 200;
+
+    /// <summary>New accounts from one address in a day.</summary>
+    public int AccountsPerDay = 50;
+
+    /// <summary>Wrong passwords and codes from one address that nobody minds; one is forgotten after so many seconds.</summary>
+    public int FreeSlips = 20, SecondsPerSlip = 15;
+
+    /// <summary>Then everybody there waits so many seconds for the one before him.</summary>
+    public double SecondsPerGuess = 3;
+}
