@@ -21,23 +21,14 @@ internal sealed class Holdings(World world)
         _sums = into;
         foreach (var player in world.Players.Values)
             Add(player);
-        foreach (var account in world.Accounts.All)
-            Add(account.Depot.Items.Values, account.Depot.Pets.Values);
-        foreach (var letter in world.Letters.All.Values.SelectMany(letters => letters))
-            Add(letter.Items.Values, letter.Pets.Values);
+        foreach (var owned in world.Possessions())
+            Add(owned.Item, owned.Pet);
         foreach (var gift in world.Friends.Posts.Values.SelectMany(post => post.News)
             .Where(news => news is { hasThing: true, thingIsEmpty: false }))
             Add(gift.thingType == 2 ? Pets + gift.thingId : Things + gift.thingId, gift.thingCount);
 
-        // What people of the sample world offer belongs to no player yet.
-        foreach (var good in world.Market.Goods.Where(good => world.Players.ContainsKey(good.Seller)))
-        {
-            if (good.IsSold)
-                Add(good.Currency, good.Price);
-            else
-                Add(good.Item, good.Pet);
-        }
-
+        foreach (var good in world.Market.Goods.Where(good => good.IsSold && world.Players.ContainsKey(good.Seller)))
+            Add(good.Currency, good.Price);
         foreach (var bounty in world.Bounties.All.Where(bounty => bounty.IsLive))
             Add(bounty.Info.rewardCurrency,
                 (world.Players.ContainsKey(bounty.Info.rid) ? bounty.Info.realPrice : 0)
@@ -55,12 +46,6 @@ internal sealed class Holdings(World world)
         Add((long)ECurrecyType.Stone, role.stone);
         Add((long)ECurrecyType.Medal, role.lockDenar);
         Add(Cash, role.cashPoint);
-        Add(player.Items.Values, player.Pets.Values);
-        Add(player.Depot.Items.Values, player.Depot.Pets.Values);
-        Add(player.SavedItems, player.SavedPets);
-        Add([], player.SetFree);
-        foreach (var series in player.Given.Values)
-            Add([], series.Values);
         foreach (var prize in player.Stake.Concat(player.Won.Values))
             Add(Things + prize.itemId, prize.itemNum);
         foreach (var mail in player.Mails)
@@ -68,11 +53,9 @@ internal sealed class Holdings(World world)
             var enclosed = player.Enclosed.GetValueOrDefault(mail.emailIndex) ?? new();
             foreach (var (at, gift) in mail.emailAttach.OrEmpty().Index().Where(gift => !gift.Item.attachFlag))
             {
-                if (enclosed.Items.GetValueOrDefault(at) is { } item)
-                    Add(item, null);
-                else if (enclosed.Pets.GetValueOrDefault(at) is { } pet)
-                    Add(null, pet);
-                else if (gift.currencyType > 0)
+                if (enclosed.Items.ContainsKey(at) || enclosed.Pets.ContainsKey(at))
+                    continue;
+                if (gift.currencyType > 0)
                     Add(gift.currencyType, gift.currencyNum);
                 else if (gift.itemId > 0)
                     Add(Things + gift.itemId, Math.Max(1, gift.itemNum));
@@ -80,14 +63,6 @@ internal sealed class Holdings(World world)
                     Add(Pets + gift.petId, 1);
             }
         }
-    }
-
-    private void Add(IEnumerable<ItemInfo> items, IEnumerable<PetInfo> pets)
-    {
-        foreach (var item in items)
-            Add(item, null);
-        foreach (var pet in pets)
-            Add(null, pet);
     }
 
     private void Add(ItemInfo? item, PetInfo? pet)

@@ -102,9 +102,10 @@ public sealed partial class World
                 Players[player.Role.rid] = player;
             accounts.ForEach(account => account.Roles.RemoveAll(rid => !Players.ContainsKey(rid)));
             Accounts.Replace(accounts);
-            // Until now pets bore the name of their kind in one script.
-            foreach (var pet in players.SelectMany(player => player.Pets.Values))
+            foreach (var pet in Possessions().Select(owned => owned.Pet).Concat(Rankings.Entered).OfType<PetInfo>())
             {
+                PetCare.TakeLookOff(pet);
+                // Up to 2026 pets bore the name of their kind in one script.
                 if (Tables?.GetMonsterByID(pet.petId, null) is { } kind && pet.name == kind.nameTn)
                     pet.name = kind.Name;
             }

@@ -146,7 +146,7 @@ public partial class GameMainHandler
         foreach (var pet in added?.Values.ToList() ?? [])
         {
             Tip(TextId.GainedPet, StringUtil.GetPetColor(Common.m_Configs?.GetMonsterByID(pet.petId)?.Name ?? "", PetColor));
-            Fly?.ShowPetFly(pet.imageId);
+            Fly?.ShowPetFly(pet.ShownImage);
         }
 
         foreach (var name in deleted?.Values.ToList() ?? [])

@@ -83,7 +83,7 @@ public class UITestPetBagScreen(ScreenParameter? p) : Screen<UITestPetBagCtrl>("
         m_Ctrl.exp.Value = 0.3f + pet.level / 100f;
         m_Ctrl.txtExp.Text = $"{m_Ctrl.exp.Value:P0}";
         UIRoleAgenter.Instance.ShowUIRoleToRawImage("test", m_Ctrl.figure,
-            new() { imageId = pet.imageId, dir = 1, action = (long)ActionEnum.STAND }, 0.55f, ERenderLayer.NewUiRole);
+            new() { imageId = pet.ShownImage, dir = 1, action = (long)ActionEnum.STAND }, 0.55f, ERenderLayer.NewUiRole);
     }
 
     private void ShowThings()
@@ -147,7 +147,7 @@ public class UITestPetScreen(UISubCtrlBase control, ScreenParameter? p) : Cell<U
     {
         Now.On(m_Ctrl.btn.Clicked, Pick);
         m_Ctrl.frame.Sprite = UITool.GetStarFrame(Row.petStar);
-        m_Ctrl.picture.Sprite = UITool.GetPetStaticImage(Row.imageId);
+        m_Ctrl.picture.Sprite = UITool.GetPetStaticImage(Row.ShownImage);
         (m_Ctrl.txtName.Text, m_Ctrl.txtName.Color) = (Row.name, UITool.GetStarInk(Row.petStar));
         m_Ctrl.stars.Show(Row.petStar);
         m_Ctrl.life.Fill = Row.hpMax > 0 ? (float)Row.hp / Row.hpMax : 0;

@@ -112,22 +112,23 @@ internal sealed class Fighter
     {
         var gifts = pet.skills.OrEmpty().SelectMany(s => Equipment.Lasting(owner.World.Tables, s.skillId, s.skillLevel)).ToList();
         var life = gifts.Sum(gift => gift.hpMaxFix);
+        var elements = owner.World.PetCare.ElementsOf(pet);
         var attr = new RoleAttr
         {
             rid = owner.Role.rid,
             roleType = (long)RoleType.PET,
             name = pet.name,
-            imageId = pet.imageId,
+            imageId = owner.World.PetCare.ImageOf(pet),
             level = pet.level,
             sroleId = pet.petId,
             hp = Math.Max(1, pet.hp) + life,
             hpMax = Math.Max(1, pet.hpMax) + life,
             mp = pet.mp,
             mpMax = pet.mpMax,
-            earth = pet.earth,
-            water = pet.water,
-            fire = pet.fire,
-            wind = pet.wind,
+            earth = elements.Earth,
+            water = elements.Water,
+            fire = elements.Fire,
+            wind = elements.Wind,
             physicalHit = gifts.Sum(gift => gift.physicalHitFix),
             lightEffectId = pet.lightEffectId,
             physicalDodge = gifts.Sum(gift => gift.physicalDodgeFix),

@@ -152,28 +152,32 @@ internal sealed partial class PetCare(World world) : Topic(world)
         yield return new PetSkin_ExtractPetSkin.response { isOK = fault == 0 };
     }
 
-    /// <summary>A pet looks like its skin and has its elements; 0 is how it was born.</summary>
-    private void Dress(Player player, PetInfo pet, long look)
+    /// <summary>0 is how it is by itself.</summary>
+    private static void Dress(Player player, PetInfo pet, long look)
     {
-        var kind = Tables!.GetMonsterByID(pet.petId, null)!;
         pet.usePetSkin = look;
-        if (Tables.GetPetSkinConfigByID((int)look, null) is { propertyArr: [var earth, var water, var fire, var wind, ..] } skin)
-        {
-            pet.imageId = skin.skinImage;
-            pet.earth = earth;
-            pet.water = water;
-            pet.fire = fire;
-            pet.wind = wind;
-        }
-        else
-        {
-            pet.imageId = kind.imageId;
-            pet.earth = kind.property.earth;
-            pet.water = kind.property.water;
-            pet.fire = kind.property.fire;
-            pet.wind = kind.property.wind;
-        }
         Pets.Tell(player, pet);
+    }
+
+    /// <summary>How others see a pet: its record says what it is without its look.</summary>
+    internal long ImageOf(PetInfo pet) => Tables?.LookOf(pet.usePetSkin)?.skinImage ?? pet.imageId;
+
+    /// <summary>In a look it also fights with the elements of that.</summary>
+    internal (long Earth, long Water, long Fire, long Wind) ElementsOf(PetInfo pet) =>
+        Tables?.LookOf(pet.usePetSkin)?.propertyArr is [var earth, var water, var fire, var wind, ..] ? (earth, water, fire, wind)
+            : (pet.earth, pet.water, pet.fire, pet.wind);
+
+    /// <summary>Up to 2026 a look took the place of the picture and the elements that a pet had itself.</summary>
+    internal void TakeLookOff(PetInfo pet)
+    {
+        if (Tables?.LookOf(pet.usePetSkin)?.skinImage != pet.imageId || Tables.GetMonsterByID(pet.petId, null) is not { } kind
+            || kind.imageId == pet.imageId)
+            return;
+        pet.imageId = kind.imageId;
+        pet.earth = kind.property.earth;
+        pet.water = kind.property.water;
+        pet.fire = kind.property.fire;
+        pet.wind = kind.property.wind;
     }
 
     /// <summary>Takes a look away for its price, and gives what remains of it. Says why not, or 0.</summary>

@@ -107,7 +107,8 @@ public sealed class Pets(World world) : Topic(world)
                 .. player.SetFree.Skip(first).Take((int)Math.Clamp(q.lastIndex - first, 0, MostRemembered))
                     .Select(pet => new NewPet_GetPetRecycleInfo.response.PetRecycleInfo
                 {
-                    uniqueIndex = pet.uniqueIndex, name = pet.name, level = pet.level, trans = pet.trans, imageId = pet.imageId,
+                    uniqueIndex = pet.uniqueIndex, name = pet.name, level = pet.level, trans = pet.trans,
+                    imageId = World.PetCare.ImageOf(pet),
                     hpMax = pet.hpMax, physicalAttack = pet.physicalAttack, physicalDefense = pet.physicalDefense, agile = pet.agile,
                 }),
             ],

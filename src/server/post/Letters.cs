@@ -15,6 +15,11 @@ public sealed class Letters(World world) : Topic(world)
 
     private List<Letter> Between(long one, long other) => All.GetValueOrDefault(KeyOf(one, other)) ?? [];
 
+    /// <summary>All that somebody has from those who can still write to him.</summary>
+    internal IEnumerable<Letter> To(long reader) =>
+        World.Friends.PostOf(reader) is var post ? post.Friends.Concat(post.Strangers).SelectMany(writer => Between(reader, writer))
+            .Where(letter => letter.Text.senderRid != reader) : [];
+
     internal long UnreadOf(long reader, long writer) => Between(reader, writer).Count(l => l.Text.senderRid == writer && !l.Text.readFlg);
 
     /// <summary>The last letters, as many as one answer can carry.</summary>
@@ -224,7 +229,7 @@ public sealed class Letters(World world) : Topic(world)
             letter.Pets.Remove(petNumber);
         else
             letter.Items.Remove(itemNumber);
-        letter.Text.thingIsEmpty = letter.Items.Count + letter.Pets.Count == 0;
+        letter.Settle();
         return true;
     }
 

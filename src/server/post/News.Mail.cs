@@ -91,6 +91,13 @@ internal sealed partial class News
         return true;
     }
 
+    /// <summary>Nothing comes out of this place of a letter any more.</summary>
+    internal static void Empty(Player player, long letter, long at)
+    {
+        if (player.Mails.Find(mail => mail.emailIndex == letter)?.emailAttach?.ElementAtOrDefault((int)at) is { } gift)
+            gift.attachFlag = true;
+    }
+
     [Rule]
     internal IEnumerable<SprotoTypeBase> Read(Player player, Email_ReadEmail.request q)
     {

@@ -23,4 +23,7 @@ public sealed class Letter
     public NewEmailfMsgInfo Text { get; set; } = new();
     public Dictionary<long, ItemInfo> Items { get; set; } = [];
     public Dictionary<long, PetInfo> Pets { get; set; } = [];
+
+    /// <summary>After something was taken out.</summary>
+    internal void Settle() => Text.thingIsEmpty = Items.Count + Pets.Count == 0;
 }

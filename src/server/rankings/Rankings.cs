@@ -23,6 +23,9 @@ internal sealed partial class Rankings(World world) : Topic(world)
 
     [Kept] private readonly Dictionary<long, List<RankedPet>> _petsOfPeople = [];
 
+    /// <summary>As they were then.</summary>
+    internal IEnumerable<PetInfo> Entered => _rankedPets.Select(ranked => ranked.Pet);
+
     [Rule]
     internal IEnumerable<SprotoTypeBase> RankPets(Player player, NewRank_GetNewRankInfo.request q) =>
         [new NewRank_GetNewRankInfo.response

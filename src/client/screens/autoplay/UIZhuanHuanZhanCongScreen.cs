@@ -71,7 +71,7 @@ public class UIZhuanHuanZhanCongItemScreen(UISubCtrlBase control, ScreenParamete
         (m_Ctrl.txtName.Text, m_Ctrl.txtLevel.Text) = pet == null ? ($"{Row.Place}", "")
             : ($"{Row.Place}.{PetLogic.GetBareName(pet)}", $"{pet.level}");
         m_Ctrl.icon.SetActiveEx(pet != null);
-        m_Ctrl.icon.Sprite = pet == null ? null : UITool.GetPetStaticImage(pet.imageId);
+        m_Ctrl.icon.Sprite = pet == null ? null : UITool.GetPetStaticImage(pet.ShownImage);
         m_Ctrl.txtZhuanHuan.SetActiveEx(pet != null);
         m_Ctrl.btnSet.SetActiveEx(pet != null);
         m_Ctrl.txtZhuanHuan.Text = $"{Row.Level}";

@@ -117,12 +117,9 @@ public class UIChatInputPetScreen(UISubCtrlBase control, ScreenParameter? p) : C
     {
         m_Ctrl.txtName.Text = Singleton<PetLogic>.Instance.GetPetName(Row);
         m_Ctrl.txtLev.Text = StringUtil.GetLevel(Row.trans, Row.level);
-        m_Ctrl.imgIcon.Sprite = UITool.GetPetStaticImage(Row.imageId);
+        m_Ctrl.imgIcon.Sprite = UITool.GetPetStaticImage(Row.ShownImage);
         UITool.SetImageSize(m_Ctrl.imgIcon, EImageSizeType.MatchHeightAdaptive, new(0, height));
-        foreach (var (sign, value) in new[]
-        {
-            (m_Ctrl.imgEarth, Row.earth), (m_Ctrl.imgFire, Row.fire), (m_Ctrl.imgWind, Row.wind), (m_Ctrl.imgWater, Row.water),
-        })
+        foreach (var (sign, value) in new[] { m_Ctrl.imgEarth, m_Ctrl.imgWater, m_Ctrl.imgFire, m_Ctrl.imgWind }.Zip(Row.ShownElements))
             sign.SetActiveEx(value > 0);
         Now.On(m_Ctrl.btn.Clicked, Pick);
     }

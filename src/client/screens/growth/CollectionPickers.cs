@@ -118,7 +118,7 @@ public abstract class CollectionPicker<C, P>(string template, ScreenParameter? p
         (one.IsStored ? _carried : _stored).Forget();
         Remark();
         var pet = one.Pet;
-        _figure.Show(pet.imageId, 0, pet.lightEffectId);
+        _figure.Show(pet.ShownImage, 0, pet.lightEffectId);
         m_Ctrl.setProperty.SetProperty(pet);
         m_Ctrl.setProperty.SetActiveEx(true);
         var kind = Common.m_Configs!.GetMonsterByID(pet.petId, null);
@@ -158,7 +158,7 @@ public abstract class PickablePetScreen<C>(UISubCtrlBase control, ScreenParamete
     protected override void Fill()
     {
         Now.On(m_Ctrl.btn.Clicked, Pick);
-        m_Ctrl.imgIcon.Sprite = UITool.GetHeadSprite(Row.Pet.imageId);
+        m_Ctrl.imgIcon.Sprite = UITool.GetHeadSprite(Row.Pet.ShownImage);
         if (m_Ctrl.txtLevel != null)
             m_Ctrl.txtLevel.Text = StringUtil.GetLevel(Row.Pet.trans, Row.Pet.level);
         m_Ctrl.imgStop?.SetActiveEx(Row.IsBarred);

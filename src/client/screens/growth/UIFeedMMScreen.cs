@@ -25,7 +25,7 @@ public class UIFeedMMScreen(ScreenParameter? p) : Screen<UIFeedMMCtrl, UIFeedMMS
         Now.On(m_Ctrl.btnExchange.Clicked, () => ClientSendProtocolMsg.SendWarpToExChangeMMItem(ShownRid));
         if (m_Param?.petInfo is not { } pet)
             return;
-        new PetFigure(Now, "MM", m_Ctrl.raw, FigureScale).Show(pet.imageId, 0, pet.lightEffectId);
+        new PetFigure(Now, "MM", m_Ctrl.raw, FigureScale).Show(pet.ShownImage, 0, pet.lightEffectId);
         m_Ctrl.txtLeval.Text = StringUtil.GetLevel(pet.trans, pet.level);
         m_Ctrl.mMLeftCtrl.Use<UIFeedMMLeftScreen>(m_Param);
         var values = m_Ctrl.feedMMDownCtrl.Use<UIFeedMMDownScreen>();

@@ -69,8 +69,8 @@ public class UIHuiLuLeftScreen(UISubCtrlBase control, ScreenParameter? p) : Page
     private void SetProperty()
     {
         (Image Icon, Label Value)[] places = [(m_Ctrl.imgPro1, m_Ctrl.txtPro1), (m_Ctrl.imgPro2, m_Ctrl.txtPro2)];
-        (string Sprite, long Value)[] elements = [("di", Pet.earth), ("shui", Pet.water), ("huo", Pet.fire), ("feng", Pet.wind)];
-        var own = elements.Where(e => e.Value >= 1).ToList();
+        var own = new[] { "di", "shui", "huo", "feng" }.Zip(Pet.ShownElements, (sprite, value) => (Sprite: sprite, Value: value))
+            .Where(e => e.Value >= 1).ToList();
         for (var i = 0; i < places.Length; i++)
         {
             var (icon, value) = places[i];

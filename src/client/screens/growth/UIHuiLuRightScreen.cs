@@ -105,7 +105,7 @@ public class UIHuiLuRightItem(UISubCtrlBase control, ScreenParameter? p) : Cell<
         m_Ctrl.imgNo.SetActiveEx(found.aruaId < 1);
         if (found.aruaId >= 1)
             new PetFigure(Now, $"HuiLuPetGuangHuan{Row.Index}", m_Ctrl.raw, UIHuiLuScreen.FigureScale)
-                .Show(Row.Pet.imageId, found.aruaId, Row.Pet.lightEffectId);
+                .Show(Row.Pet.ShownImage, found.aruaId, Row.Pet.lightEffectId);
     }
 
     public override void Announce() => EventManager.OnHuiLuIndex.BroadcastMessage(Row.Index + 1);
@@ -119,6 +119,6 @@ public class UIHuiLuRightTuJianScreen(UISubCtrlBase control, ScreenParameter? p)
     {
         Now.Opens<UIPetGuanHuanInfoScreen>(m_Ctrl.btn, () => new UIPetGuanHuanInfoScreenParameter(Row.aruaId, Row.Pet));
         new PetFigure(Now, $"HuiLuPetTuJian{Row.aruaId}", m_Ctrl.raw, UIHuiLuScreen.FigureScale)
-            .Show(Row.Pet.imageId, Row.aruaId, Row.Pet.lightEffectId);
+            .Show(Row.Pet.ShownImage, Row.aruaId, Row.Pet.lightEffectId);
     }
 }

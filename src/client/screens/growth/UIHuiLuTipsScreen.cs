@@ -25,6 +25,6 @@ public class UIPetGuanHuanInfoScreen(ScreenParameter? p)
             return;
         m_Ctrl.txtInfo.Text = DataManager.Instance.GetAruaDesById(shown.aruaId);
         new PetFigure(Now, $"UIPetGuanHuanInfo{shown.aruaId}", m_Ctrl.raw, UIHuiLuScreen.FigureScale)
-            .Show(shown.Pet.imageId, shown.aruaId, shown.Pet.lightEffectId);
+            .Show(shown.Pet.ShownImage, shown.aruaId, shown.Pet.lightEffectId);
     }
 }

@@ -126,8 +126,9 @@ public class UIRongHeItemScreen(UISubCtrlBase control, ScreenParameter? p) : Sub
         petInfo = pet;
         (m_Ctrl.txtLevel.Text, m_Ctrl.txtName.Text) = (Text(TextId.LevelAfterRebirths, pet.trans, pet.level),
             Singleton<PetLogic>.Instance.GetPetName(pet));
-        m_Ctrl.imgIcon.Sprite = UITool.GetPetStaticImage(pet.imageId);
-        m_Ctrl.SetProperty.SetProperty(pet);
+        m_Ctrl.imgIcon.Sprite = UITool.GetPetStaticImage(pet.ShownImage);
+        // What comes out depends on what the pet is, whatever it wears.
+        m_Ctrl.SetProperty.SetMonsterProperty(pet.earth, pet.water, pet.fire, pet.wind);
         m_Ctrl.txtHp.Text = $"{pet.hpMax}";
         m_Ctrl.txtAtc.Text = $"{pet.physicalAttack}";
         m_Ctrl.txtDef.Text = $"{pet.physicalDefense}";

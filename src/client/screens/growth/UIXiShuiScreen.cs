@@ -171,7 +171,7 @@ public class UIXiShuiRightScreen(UISubCtrlBase control, ScreenParameter? p) : Su
         petAttr = row;
         role = owner;
         (m_Ctrl.txtName.Text, m_Ctrl.txtLevel.Text) = (PetLogic.GetBareName(pet), Text(TextId.FullLevel, pet.trans, pet.level));
-        _figure.Show(pet.imageId, 0, pet.lightEffectId);
+        _figure.Show(pet.ShownImage, 0, pet.lightEffectId);
         var (money, things) = (MarrowPrice.HasMoney(row), MarrowPrice.HasThings(row));
         m_Ctrl.imgline.SetActiveEx(money && things);
         _price.End();

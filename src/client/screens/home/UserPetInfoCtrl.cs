@@ -83,7 +83,7 @@ public class UserPetInfoCtrl : Component
         }
 
         var isGrown = pet.level >= Common.m_Configs!.GetConfig().HighestPetLevel(pet.trans);
-        imgPet.Sprite = UITool.GetHeadSprite(pet.imageId);
+        imgPet.Sprite = UITool.GetHeadSprite(pet.ShownImage);
         var (hp, hpMax) = Fighter(RoleType.PET) is { } fighter ? (fighter.hp, fighter.hpMax) : (pet.hp, pet.hpMax);
         (txtPetHp.Text, imgPetHp.Fill) = (hp.ToString(), Share(hp, hpMax));
         txtPetLevel.Text = Text(TextId.LevelAfterRebirths, pet.trans, pet.level);

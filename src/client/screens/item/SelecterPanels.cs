@@ -55,7 +55,7 @@ public class UISameItemSelecterRightPetScreen(UISubCtrlBase control, ScreenParam
 {
     public void InitScreen(PetInfo pet)
     {
-        m_Ctrl.imgPet.Sprite = UITool.GetPetStaticImage(pet.imageId);
+        m_Ctrl.imgPet.Sprite = UITool.GetPetStaticImage(pet.ShownImage);
         m_Ctrl.txtName.Text = Singleton<PetLogic>.Instance.GetPetName(pet);
         m_Ctrl.txtLev.Text = StringUtil.GetLevel(pet.trans, pet.level);
         m_Ctrl.txtPoint.Text = $"{pet.score}";

@@ -86,7 +86,7 @@ public class UISameItemSelecterItemScreen(UISubCtrlBase control, ScreenParameter
         Now.On(m_Ctrl.btn.Clicked, Pick);
         SetSelectOk(false);
         if (Row is PetInfo pet)
-            (m_Ctrl.imgIcon.Sprite, m_Ctrl.txtName.Text) = (UITool.GetPetStaticImage(pet.imageId),
+            (m_Ctrl.imgIcon.Sprite, m_Ctrl.txtName.Text) = (UITool.GetPetStaticImage(pet.ShownImage),
                 Singleton<PetLogic>.Instance.GetPetName(pet));
         else if (Row is ItemInfo item && Common.m_Configs!.GetItemByID(item.itemId) is { } row)
         {

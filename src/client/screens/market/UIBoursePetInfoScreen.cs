@@ -48,7 +48,7 @@ public class UIBoursePetInfoScreen(ScreenParameter? p)
         var figures = UIRoleAgenter.Instance;
         figures.HideUIRole(Figure);
         var shown = figures.ShowUIRoleToRawImage(
-            Figure, m_Ctrl.raw, pet.imageId, 0, 1, (int)ActionEnum.STAND, pet.petUseAruaId, 0, pet.lightEffectId, true,
+            Figure, m_Ctrl.raw, pet.ShownImage, 0, 1, (int)ActionEnum.STAND, pet.petUseAruaId, 0, pet.lightEffectId, true,
             FigureScale, ERenderLayer.NewUiRole);
         Now.Own(() => figures.HideUIRole(Figure));
         m_Ctrl.raw.SetActiveEx(true);

@@ -87,7 +87,7 @@ public class UITradingWarehouseItemItemScreen(UISubCtrlBase control, ScreenParam
                 (UITool.GetItemSprite(Common.m_Configs?.GetItemByID(item.itemId, null)?.imageId ?? 0), $"{item.overlay}");
         else if (Row.Pet is { } pet)
         {
-            (m_Ctrl.icon.Sprite, m_Ctrl.txt.Text) = (UITool.GetHeadSprite(pet.imageId),
+            (m_Ctrl.icon.Sprite, m_Ctrl.txt.Text) = (UITool.GetHeadSprite(pet.ShownImage),
                 Text(TextId.RebirthsAndLevel, pet.trans, pet.level));
             UITool.SetImageSize(m_Ctrl.icon, EImageSizeType.MatchWidthAdaptive, new(HeadSize));
         }

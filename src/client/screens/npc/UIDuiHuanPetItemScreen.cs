@@ -43,7 +43,7 @@ public class UIDuiHuanPetItemScreen(UISubCtrlBase control, ScreenParameter? p) :
     private void ShowPet(requireInfo info)
     {
         var pet = Row.Pet;
-        m_Ctrl.petIcon.Sprite = UITool.GetHeadSprite(pet?.imageId ?? Common.m_Configs!.GetMonsterByID(info.petId, null)?.imageId ?? 0);
+        m_Ctrl.petIcon.Sprite = UITool.GetHeadSprite(pet?.ShownImage ?? Common.m_Configs!.GetMonsterByID(info.petId, null)?.imageId ?? 0);
         (m_Ctrl.txtPoint.Text, m_Ctrl.txtPoint.Color) = (Text(TextId.ScoreReaches, info.petPoint),
             pet?.score >= info.petPoint ? ColorConst.Enough : ColorConst.Short);
         (m_Ctrl.txtNum.Text, m_Ctrl.txtNum.Color) = pet == null ? ("0/1", new(1, 1, 1)) : ("1/1", ColorConst.Enough);

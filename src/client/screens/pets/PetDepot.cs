@@ -174,6 +174,6 @@ public class UIPetRespotiItemScreen(UISubCtrlBase control, ScreenParameter? p) :
         var level = Text(TextId.RebirthsAndLevel, pet.trans, pet.level);
         m_Ctrl.level.Text = DataManager.Instance.isOpenPetUpStar ? $"[{pets.GetPetStarText(pet.petStar, pet.petId)}]\n{level}" : level;
         m_Ctrl._name.Text = pets.GetPetName(pet);
-        m_Ctrl.icon.Sprite = UITool.GetHeadSprite(pet.imageId);
+        m_Ctrl.icon.Sprite = UITool.GetHeadSprite(pet.ShownImage);
     }
 }

@@ -19,7 +19,7 @@ public sealed class PetFigure
         scope.Own(Hide);
     }
 
-    public void Show(PetInfo pet) => Show(pet.imageId, pet.petUseAruaId, pet.lightEffectId);
+    public void Show(PetInfo pet) => Show(pet.ShownImage, pet.petUseAruaId, pet.lightEffectId);
 
     /// <summary>One that looks the same stays as it stands.</summary>
     public void Show(long image, long aura = 0, long light = 0)

@@ -31,7 +31,7 @@ public class UIPetHeadScreen(UISubCtrlBase control, ScreenParameter? p) : Page<U
             return;
 
         Now.On(m_Ctrl.btn.Clicked, OnClick);
-        m_Ctrl.icon.Sprite = UITool.GetHeadSprite(pet.imageId);
+        m_Ctrl.icon.Sprite = UITool.GetHeadSprite(pet.ShownImage);
         m_Ctrl.leavel.Text = $"{pet.level}";
         m_Ctrl.Node.Name = $"{pet.petId}";
     }

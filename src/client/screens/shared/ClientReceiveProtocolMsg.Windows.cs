@@ -10,7 +10,7 @@ public static partial class ClientReceiveProtocolMsg
         if (GameUIManager.Instance.GetUI<UIGuangHuanMesScreen>() == null)
         {
             GameUIManager.Instance.OpenUI<UIGuangHuanMesScreen>(
-                new UIGuangHuanMesScreenParameter(pet.imageId, offer.aruaId, pet.imageId, offer.newAruaId, offer.petIndex),
+                new UIGuangHuanMesScreenParameter(pet.ShownImage, offer.aruaId, pet.ShownImage, offer.newAruaId, offer.petIndex),
                 isAsycLoad: true);
         }
     }

@@ -55,7 +55,7 @@ public partial class CommonPetScreen(UISubCtrlBase control, ScreenParameter? p) 
     public void UpdatePet(PetInfo pet)
     {
         SetInfo(pet);
-        PetHeadImage((int)pet.imageId);
+        PetHeadImage((int)pet.ShownImage);
         Petlevel((int)pet.trans, (int)pet.level);
         ShowName(pet.name, pet.petId);
     }

@@ -26,7 +26,7 @@ public class UIGetPetScreen(ScreenParameter? p) : Screen<UIGetPetCtrl, UIGetPetS
         var figures = UIRoleAgenter.Instance;
         Now.Own(() => figures.HideUIRole(nameof(UIGetPetScreen)));
         figures.ShowUIRoleToRawImage(
-            nameof(UIGetPetScreen), m_Ctrl.rawImage, pet.imageId, 0, 1, 3, 0, 0, pet.lightEffectId, true, 1.4f,
+            nameof(UIGetPetScreen), m_Ctrl.rawImage, pet.ShownImage, 0, 1, 3, 0, 0, pet.lightEffectId, true, 1.4f,
             ERenderLayer.NewUiRole, 0, 0, null, 0);
     }
 }

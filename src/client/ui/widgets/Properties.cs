@@ -31,16 +31,16 @@ public class UISetProperty : Component
 {
     public UIProperty property1, property2;
 
-    public void SetProperty(PetInfo? pet) => Show(pet == null ? null : [pet.earth, pet.water, pet.fire, pet.wind]);
+    public void SetProperty(PetInfo? pet) => Show(pet?.ShownElements);
     public void SetMonsterProperty(MonsterDefine? row) => Show(row?.property is { } p ? [p.earth, p.water, p.fire, p.wind] : null);
     public void SetMonsterProperty(long earth, long water, long fire, long wind) => Show([earth, water, fire, wind]);
 
-    private void Show(long[]? values)
+    private void Show(List<long>? values)
     {
         property1.SetActiveEx(false);
         property2.SetActiveEx(false);
         var slot = property1;
-        for (var i = 0; i < values?.Length; i++)
+        for (var i = 0; i < values?.Count; i++)
         {
             if (values[i] < 1)
                 continue;
@@ -48,7 +48,7 @@ public class UISetProperty : Component
             slot = property2;
         }
 
-        if (values?.All(v => v == 0) == true)
+        if (values?.TrueForAll(v => v == 0) == true)
             Fill(property1, propertyType.None, 0);
         Layout.Settle(Node);
     }

@@ -93,7 +93,7 @@ public partial class MapLogic
         if (met.Count == 0)
             return [];
         return [.. met.Select(pet => config.GetMonsterByID(pet.Kind, null)?.imageId ?? 0L),
-            .. role.petInfos.Values.Select(pet => pet.imageId), role.roleAttr.imageId, HitMarks.DefaultHitEffect];
+            .. role.petInfos.Values.Select(pet => pet.ShownImage), role.roleAttr.imageId, HitMarks.DefaultHitEffect];
     }
 
     private static void Fail(long map)

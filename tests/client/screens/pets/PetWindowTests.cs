@@ -140,9 +140,9 @@ public sealed class PetWindowTests : IDisposable
         _game.Open<UIPetPanelScreen>();
         _game.Click("UIPetPanel/petSkinTog");
         _game.Click("UIPetPanel/useSkinBtn");
-        Assert.Equal((1, 101020), (Mine[1].usePetSkin, Mine[1].imageId));
+        Assert.Equal((1, 101020), (Mine[1].usePetSkin, Mine[1].ShownImage));
         _game.Click("UIPetPanel/cancelSkinBtn");
-        Assert.Equal((0, 101001), (Mine[1].usePetSkin, Mine[1].imageId));
+        Assert.Equal((0, 101001), (Mine[1].usePetSkin, Mine[1].ShownImage));
     }
 
     /// <summary>Skills as id and place, what each cell shows (0 for room, -1 for a locked place).</summary>

@@ -45,7 +45,7 @@ public class UIItemCombinRightPetRightItemScreen(UISubCtrlBase control, ScreenPa
         var pet = Row.Pet;
         Now.On(m_Ctrl.btn.Clicked, OnClick);
         Now.On(EventManager.OnSacrificeInfo, (_, _) => ShowChosen());
-        m_Ctrl.petCtrl.Use<CommonPetScreen>().PetHeadImage((int)(pet?.imageId ?? 0));
+        m_Ctrl.petCtrl.Use<CommonPetScreen>().PetHeadImage((int)(pet?.ShownImage ?? 0));
         m_Ctrl.disable.Active = pet?.petLock == 1 || pet?.zfSave.OrEmpty().Count > 0;
         foreach (var (mark, status) in m_Ctrl.stage.Zip([PetStatus.RIDE, PetStatus.BATTLE]))
             mark.Active = Row.Carried?.status == (long)status;
