@@ -2,6 +2,9 @@ using System.Runtime.CompilerServices;
 
 namespace SprotoType;
 
+/// <summary>A message that clients receive: a push, or an answer.</summary>
+public interface IFromServer;
+
 /// <summary>A record of the protocol. Fields that were never set are neither written nor counted as present.</summary>
 public abstract class SprotoTypeBase
 {
@@ -10,6 +13,9 @@ public abstract class SprotoTypeBase
     /// <summary>The catalogue's number for requests and answers, -1 for records inside of them.</summary>
     public virtual int MessageTag => -1;
     public virtual bool IsAnswer => false;
+
+    /// <summary>Its field isOK says no.</summary>
+    public virtual bool IsRefusal => false;
 
     public byte[] encode()
     {

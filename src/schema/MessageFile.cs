@@ -29,6 +29,7 @@ internal sealed class Message(string name, int tag, string note)
 
     /// <summary>Its answer has a class, but none is expected on the wire.</summary>
     public bool IsUnanswered { get; } = note == "unanswered";
+    public bool IsPush { get; } = note == "push";
     public Record? Request { get; set; }
     public Record? Response { get; set; }
 }

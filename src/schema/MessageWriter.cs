@@ -32,16 +32,23 @@ internal sealed class MessageWriter
     {
         Line($"public class {message.Name} {{");
         if (message.Request != null)
-            Class(message.Request, $"public override int MessageTag => {message.Tag};");
+            Class(message.Request, $"public override int MessageTag => {message.Tag};{Refusal(message.Request)}", message.IsPush);
         if (message.Response != null)
-            Class(message.Response, $"public override int MessageTag => {message.Tag}; public override bool IsAnswer => true;");
+        {
+            const string answer = " public override bool IsAnswer => true;";
+            Class(message.Response, $"public override int MessageTag => {message.Tag};{answer}{Refusal(message.Response)}", !message.IsUnanswered);
+        }
+
         Line("}");
     }
 
-    private void Class(Record record, string members)
+    private static string Refusal(Record record) =>
+        record.Fields.Exists(f => f is { Name: "isOK", Type: "boolean" }) ? " public override bool IsRefusal => !isOK;" : "";
+
+    private void Class(Record record, string members, bool isFromServer = false)
     {
         var (name, fields) = (record.Name, record.Fields);
-        Line($"public sealed partial class {name} : SprotoTypeBase {{");
+        Line($"public sealed partial class {name} : SprotoTypeBase{(isFromServer ? ", IFromServer" : "")} {{");
         Line($"public const int max_field_count = {fields.Count + fields.Where((f, i) => f.Tag != (i == 0 ? 0 : fields[i - 1].Tag + 1)).Count()};");
         Line($"public {name}() {{ }} public {name}(byte[] bytes) {{ decode(bytes); }} {members}");
         for (var i = 0; i < fields.Count; i++)

@@ -50,12 +50,9 @@ public sealed class TwoRoles : IDisposable
 
     public static Role Of(long rid) => MultiDataMgr<Role>.GetEx(rid);
 
-    /// <summary>Hands a message to its handler as it would arrive on a role's connection.</summary>
-    public static MessageRouteArg? Push<M>(M message, long rid = Shown) where M : SprotoTypeBase
-    {
-        Common.dispatchRid = rid;
-        return MessageDispatch.Handlers[typeof(M)]((M)Activator.CreateInstance(typeof(M), message.encode())!, rid);
-    }
+    /// <summary>Takes a message as it would arrive on a role's connection.</summary>
+    public static MessageRouteArg Push<M>(M message, long rid = Shown) where M : SprotoTypeBase =>
+        MessageDispatch.Take((M)Activator.CreateInstance(typeof(M), message.encode())!, rid);
 
     public static ItemInfo Give(long rid, ItemInfo item) => Of(rid).itemInfos[item.itemIndex] = item;
     public static PetInfo Give(long rid, PetInfo pet) => Of(rid).petInfos[pet.petIndex] = pet;

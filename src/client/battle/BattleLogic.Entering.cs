@@ -12,11 +12,12 @@ public partial class BattleLogic
     private readonly HashSet<long> _entered = [];
 
     /// <summary>The role's own character comes first, for the others are seen from its side.</summary>
-    public MessageRouteArg? OnBattleRoleInfoResponse(SprotoTypeBase msg, long rid)
+    [Handles]
+    public MessageRouteArg? OnBattleRoleInfoResponse(Battle_BattleRoleInfo.request told, long rid)
     {
         if (!IsShown(rid))
             return null;
-        var fighters = ((Battle_BattleRoleInfo.request)msg).battleRoleInfo.OrEmpty();
+        var fighters = told.battleRoleInfo.OrEmpty();
         foreach (var (number, info) in fighters.OrderBy(f =>
             f.Value.roleAttr is { } attr && attr.rid == rid && attr.roleType == (long)RoleType.ROLE ? 0 : 1))
         {

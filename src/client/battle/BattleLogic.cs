@@ -10,7 +10,8 @@ public partial class BattleLogic
     private readonly HashSet<long> _reported = [];
     private readonly PetLogic m_PetLogic = Singleton<PetLogic>.Instance;
 
-    public MessageRouteArg? OnBattleInitResponse(SprotoTypeBase msg, long rid)
+    [Handles]
+    public MessageRouteArg? OnBattleInitResponse(Battle_BattleInit.request told, long rid)
     {
         var role = MultiDataMgr<Role>.GetEx(rid);
         if (!IsCurrent(rid) || !role.loginOk)
@@ -24,18 +25,19 @@ public partial class BattleLogic
         // Whatever is still shown would take the new battle along when it ends: one whose end was lost, or a recorded one.
         if (IsInBattle || StateMachine.Instance.CurrentState is WatchBattle)
             StateMachine.Instance.ChangeState<Gaming>();
-        BattleScene.Instance.Init((Battle_BattleInit.request)msg);
+        BattleScene.Instance.Init(told);
         StateMachine.Instance.ChangeState<Battle>();
         return new() { battleInit = true };
     }
 
-    public MessageRouteArg? OnBattleEndResponse(SprotoTypeBase msg, long rid)
+    [Handles]
+    public MessageRouteArg? OnBattleEndResponse(Battle_BattleEnd.request told, long rid)
     {
         if (!IsCurrent(rid))
             return null;
         if (IsInBattle)
         {
-            BattleScene.Instance.m_win = ((Battle_BattleEnd.request)msg).win;
+            BattleScene.Instance.m_win = told.win;
             if (BattleScene.Instance.m_win != (long)EBattleEnd.Escape)
                 StateMachine.Instance.ChangeState<Gaming>();
             else
@@ -45,9 +47,9 @@ public partial class BattleLogic
         return new() { battleEnd = true };
     }
 
-    public MessageRouteArg? OnBattleCmdBeginResponse(SprotoTypeBase msg, long rid)
+    [Handles]
+    public MessageRouteArg? OnBattleCmdBeginResponse(Battle_BattleCmdBegin.request begin, long rid)
     {
-        var begin = (Battle_BattleCmdBegin.request)msg;
         var arg = new MessageRouteArg { rid = rid, canSendRole = begin.canRoleSend, canSendPet = begin.canPetSend };
         if (IsInBattle)
             AutoSendCmdSwitchRole(rid, begin.canRoleSend, begin.canPetSend);
@@ -58,9 +60,9 @@ public partial class BattleLogic
         return arg;
     }
 
-    public MessageRouteArg? OnBattleCmdSeqResponse(SprotoTypeBase msg, long rid)
+    [Handles]
+    public MessageRouteArg? OnBattleCmdSeqResponse(Battle_BattleCmdSeq.request turn, long rid)
     {
-        var turn = (Battle_BattleCmdSeq.request)msg;
         ForgetReport(rid);
         if (!IsShown(rid))
         {
@@ -93,16 +95,20 @@ public partial class BattleLogic
         return new() { rid = rid };
     }
 
-    public MessageRouteArg? OnBattleWatchInterruptRequest(SprotoTypeBase msg, long rid) => IsCurrent(rid) ? new() : null;
+    [Handles]
+    public MessageRouteArg? OnBattleWatchInterruptRequest(Battle_BattleWatchInterrupt.request told, long rid) =>
+        IsCurrent(rid) ? new() : null;
 
-    public MessageRouteArg? OnBattleWatchCountRequest(SprotoTypeBase msg, long rid)
+    [Handles]
+    public MessageRouteArg? OnBattleWatchCountRequest(Battle_BattleWatchCount.request told, long rid)
     {
         if (IsCurrent(rid))
-            BattleScene.Instance.watchCount = ((Battle_BattleWatchCount.request)msg).watchCount;
+            BattleScene.Instance.watchCount = told.watchCount;
         return null;
     }
 
-    public MessageRouteArg? BattleServerCloseRequest(SprotoTypeBase msg, long rid)
+    [Handles]
+    public MessageRouteArg? BattleServerCloseRequest(Battle_ServerClose.request told, long rid)
     {
         if (IsCurrent(rid) && IsInBattle)
             StateMachine.Instance.ChangeState<Gaming>();

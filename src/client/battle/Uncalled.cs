@@ -69,3 +69,27 @@ public partial class PiaoXue
         return new(at.X, at.Y);
     }
 }
+
+public static partial class ClientReceiveProtocolMsg
+{
+    public static MessageRouteArg? OnBattlePvPRequest(Battle_BattlePvPRequest.request message, long rid) =>
+        m_RoleLogic.OnBattlePvPRequest(message, rid);
+    public static MessageRouteArg? OnBattleInitResponse(Battle_BattleInit.request message, long rid) =>
+        m_BattleLogic.OnBattleInitResponse(message, rid);
+    public static MessageRouteArg? OnBattleEndResponse(Battle_BattleEnd.request message, long rid) =>
+        m_BattleLogic.OnBattleEndResponse(message, rid);
+    public static MessageRouteArg? OnBattleRoleInfoResponse(Battle_BattleRoleInfo.request message, long rid) =>
+        m_BattleLogic.OnBattleRoleInfoResponse(message, rid);
+    public static MessageRouteArg? OnBattleCmdSeqResponse(Battle_BattleCmdSeq.request message, long rid) =>
+        m_BattleLogic.OnBattleCmdSeqResponse(message, rid);
+    public static MessageRouteArg? OnBattleCmdBeginResponse(Battle_BattleCmdBegin.request message, long rid) =>
+        m_BattleLogic.OnBattleCmdBeginResponse(message, rid);
+    public static MessageRouteArg? OnBattleWatchInterruptRequest(Battle_BattleWatchInterrupt.request message, long rid) =>
+        m_BattleLogic.OnBattleWatchInterruptRequest(message, rid);
+    public static MessageRouteArg? OnBattleWatchCountRequest(Battle_BattleWatchCount.request message, long rid) =>
+        m_BattleLogic.OnBattleWatchCountRequest(message, rid);
+    public static MessageRouteArg? BattleServerCloseRequest(Battle_ServerClose.request message, long rid) =>
+        m_BattleLogic.BattleServerCloseRequest(message, rid);
+    public static MessageRouteArg? OnFinishDungeoResponse(Dungeo_FinishDungeo.request message, long rid) =>
+        m_DungeoLogic.OnFinishDungeoResponse(message, rid);
+}

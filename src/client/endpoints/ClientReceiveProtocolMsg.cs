@@ -1,9 +1,8 @@
 namespace Client;
 
 /// <summary>
-/// A handler for each message that the client keeps or acts upon; answers without one go straight to the windows.
-/// Those that keep data act for every role, the others only for the one on the screen; while one runs,
-/// <see cref="Common.dispatchRid"/> tells its role.
+/// What the client does about a message that no other room keeps; most only say why the server refuses. Tips are for the roles
+/// that the player sees, what is kept is for every role.
 /// </summary>
 public static partial class ClientReceiveProtocolMsg
 {
@@ -23,48 +22,26 @@ public static partial class ClientReceiveProtocolMsg
     private static ShopLogic m_ShopLogic => Singleton<ShopLogic>.Instance;
     private static PartnerLogic m_PartnerLogic => Singleton<PartnerLogic>.Instance;
 
-    [Handles<System_CommonNotify.request>]
-    public static MessageRouteArg? OnSystemCommonNotifyResponse(SprotoTypeBase msg, long rid) =>
-        m_SystemLogic.OnSystemCommonNotifyResponse(msg, rid);
-
     private static bool IsCurrent(long rid) => rid == Role.realCurLoginRid;
 
     /// <summary>The current role, or one for which the player does something in a window.</summary>
     private static bool IsSeen(long rid) => IsCurrent(rid) || IsInWindow(rid);
 
-    private static MessageRouteArg? Raise<T>(SprotoTypeBase msg) where T : SprotoTypeBase
+    /// <summary>What became of a request, unless the server or a window has just said more.</summary>
+    private static void Say(SprotoTypeBase answer, long rid, TextId failed = TextId.ActionFailed, TextId done = TextId.None)
     {
-        EventManager.SprotoBroadcastMessage((T)msg);
-        return null;
+        if (!IsSeen(rid))
+            return;
+        if (answer.IsRefusal)
+            TipFailure(failed);
+        else if (done != TextId.None)
+            Tip(done);
     }
 
-    /// <summary>Answers that only fill a window name no tips.</summary>
-    private static MessageRouteArg? RaiseIfOK<T>(SprotoTypeBase msg, Func<T, bool> isOK, TextId failTip = TextId.ActionFailed,
-        TextId doneTip = TextId.None) where T : SprotoTypeBase
+    private static void Explain(long error, long rid, params (long Error, TextId Tip)[] tips)
     {
-        if (isOK((T)msg))
-        {
-            if (doneTip != TextId.None)
-                Tip(doneTip);
-            EventManager.SprotoBroadcastMessage((T)msg);
-            return null;
-        }
-
-        if (failTip != TextId.None)
-            TipFailure(failTip);
-        EventManager.OnRefused.BroadcastMessage(typeof(T));
-        return null;
-    }
-
-    private static MessageRouteArg? RaiseOrTip<T>(SprotoTypeBase msg, Func<T, bool> isOK, Func<T, long> error,
-        params (long Error, TextId Tip)[] tips) where T : SprotoTypeBase =>
-        isOK((T)msg) ? Raise<T>(msg) : TipOf(error((T)msg), tips);
-
-    private static MessageRouteArg? TipOf(long error, params (long Error, TextId Tip)[] tips)
-    {
-        foreach (var tip in tips.Where(t => t.Error == error))
+        foreach (var tip in tips.Where(t => t.Error == error && IsSeen(rid)))
             Tip(tip.Tip);
-        return null;
     }
 
     private static partial bool IsInWindow(long rid);
@@ -72,5 +49,4 @@ public static partial class ClientReceiveProtocolMsg
     // Windows that a message opens or closes by itself.
     private static partial void OfferAura(NewPet_SendRandAruaRequest.request offer, PetInfo pet);
     private static partial void OpenTrade(RoleTrade_TradeBegin.request trade);
-    private static partial void CloseClanWar();
 }

@@ -5,8 +5,6 @@ public static partial class EventManager
     public static readonly FEvent<VoiceInfo> OnSendVoice = new();
     public static readonly FEvent<List<ItemAddInfo>, List<ItemAddInfo>, long> OnRefreshItemInfo = new();
     public static readonly FEvent<List<PetInfoChange>> OnPetInfoChange = new();
-    /// <summary>The kind of an answer by which the server says no.</summary>
-    public static readonly FEvent<Type> OnRefused = new();
 
     public static readonly FEvent<RichTextLinkSet> OnClickRichTextLink = new();
 }

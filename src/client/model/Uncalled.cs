@@ -12,6 +12,8 @@ public partial class AOIHandler
 
 public partial class ChatLogic
 {
+    public MessageRouteArg? OnChatHeartResponse(Chat_Heart.response answer) => null;
+
     public static void SendToChatMsg(string str, int type, long rid, int index, long id, long num) =>
         SendToChatMsg(str, new RichTextLinkSet(rid, type, index, id, ""), num);
 }
@@ -23,6 +25,10 @@ public partial class FriendLogic
 
 public partial class GuildLogic
 {
+    public MessageRouteArg? OnGuildCreateResponse(Guild_CreateGuild.response answer, long rid) => null;
+    public MessageRouteArg? OnGuildNotifyResponse(Guild_GuildNotify.request told, long rid) => null;
+    public MessageRouteArg? OnExitManorFightResponse(Guild_ExitManorFight.response answer, long rid) => null;
+
     public int GetOnlineCount() => Singleton<GuildMemberInfo>.Instance.m_GuildMemberInfos.Values.Count(member => member.memberOnline);
 
     public MessageRouteArg? OngetFamilyBattleInfo(SprotoTypeBase msg, long rid) =>
@@ -173,6 +179,25 @@ public partial class TaskLogic
 
 public partial class TeamLogic
 {
+    public MessageRouteArg? OnApplyListInfoRequest(Team_ApplyListInfo.request told, long rid) => null;
+
     public bool IsSameTeam(long rid) =>
         Me.roleAttr.teamIndex > 0 && Me.teamInfos.OrEmpty().Values.Any(member => member.roleAttr?.rid == rid);
+}
+
+public partial class DungeoLogic
+{
+    public MessageRouteArg? OnFinishDungeoResponse(Dungeo_FinishDungeo.request told, long rid) => null;
+}
+
+public partial class RoleLogic
+{
+    public MessageRouteArg? RoleExitResponse(Role_Exit.response answer, long rid) => null;
+    public MessageRouteArg? OnTransBeginNotifyResponse(Role_TransBeginNotify.request told, long rid) => null;
+    public MessageRouteArg? OnSuspendTransResponse(Role_SuspendTrans.request told, long rid) => null;
+}
+
+public partial class SystemLogic
+{
+    public MessageRouteArg? OnSystemWeatherResponse(Other_Wheather.request told, long rid) => null;
 }

@@ -3,6 +3,7 @@ namespace Client;
 public static partial class EventManager
 {
     public static readonly FEvent<E_ConnectState, string> OnNetException = new();
+    public static readonly FEvent<SprotoTypeBase> OnRefused = new();
     public static readonly FEvent<ChatMsgInfo> OnGetChatMsg = new();
     public static readonly FEvent<ChatMsgInfo> OnGetPrivateChatMsg = new();
     public static readonly FEvent<MessageRouteArg> OnRefreshItemGem = new();

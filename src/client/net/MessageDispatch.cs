@@ -1,15 +1,13 @@
 namespace Client;
 
-/// <summary>Names the message that a handler takes.</summary>
-[AttributeUsage(AttributeTargets.Method, AllowMultiple = true)]
-public sealed class HandlesAttribute<T>() : HandlesAttribute(typeof(T)) where T : SprotoTypeBase;
+/// <summary>
+/// Marks what the client does about a message, which is the method's first parameter: once for each message, in
+/// <c>ClientReceiveProtocolMsg</c> or in the logic that keeps what it tells. Who only wants to hear of one needs no handler.
+/// </summary>
+[AttributeUsage(AttributeTargets.Method)]
+public sealed class HandlesAttribute : Attribute;
 
-public abstract class HandlesAttribute(Type message) : Attribute
-{
-    public Type Message { get; } = message;
-}
-
-/// <summary>Once a frame, hands what the roles' connections have received to the handlers, and what those answer to the screens.</summary>
+/// <summary>Once a frame, hands what the roles' connections have received to the handlers, and then to whoever listens.</summary>
 public sealed partial class MessageDispatch : SingletonMono<MessageDispatch>
 {
     private const int PacketsPerFrame = 50;
@@ -22,7 +20,25 @@ public sealed partial class MessageDispatch : SingletonMono<MessageDispatch>
 
     private static readonly Dictionary<Type, MsgCallBack> m_msgCallBackMap = FindHandlers();
 
-    public static IReadOnlyDictionary<Type, MsgCallBack> Handlers => m_msgCallBackMap;
+    /// <summary>Lets the client act upon a message; after that everybody who listens hears of it.</summary>
+    public static MessageRouteArg Take(SprotoTypeBase message, long rid)
+    {
+        Common.dispatchRid = rid;
+        var arg = m_msgCallBackMap.GetValueOrDefault(message.GetType())?.Invoke(message, rid) ?? new MessageRouteArg();
+        arg.responseRid = rid;
+        Spread(message);
+        if (rid == Role.realCurLoginRid)
+            MessageRoute.Route(message.GetType(), arg);
+        return arg;
+    }
+
+    public static void Spread(SprotoTypeBase message)
+    {
+        if (message.IsRefusal)
+            EventManager.OnRefused.BroadcastMessage(message);
+        else
+            EventManager.SprotoBroadcastAny(message);
+    }
 
     public void DispatchGameSocket()
     {
@@ -70,24 +86,12 @@ public sealed partial class MessageDispatch : SingletonMono<MessageDispatch>
             }
 
             var package = driver.m_ClientSproto.Decode(entry.networkMessage);
-            Common.dispatchRid = rid;
 
             // First of all, so that the request counts as answered whatever the listeners do.
             if (package.IsAnswer)
                 driver.Open.End(package.Session);
-            if (package.Message is not { } message)
-                return;
-            if (!m_msgCallBackMap.TryGetValue(message.GetType(), out var handler))
-            {
-                if (package.IsAnswer)
-                    EventManager.SprotoBroadcastAny(message);
-                return;
-            }
-
-            var arg = handler(message, rid) ?? new MessageRouteArg();
-            arg.responseRid = rid;
-            if (rid == Role.realCurLoginRid)
-                MessageRoute.Route(message.GetType(), arg);
+            if (package.Message is { } message)
+                Take(message, rid);
         }
         catch (Exception e)
         {

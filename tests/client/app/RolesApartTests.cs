@@ -92,7 +92,7 @@ public sealed class RolesApartTests : IDisposable
             && !ends.Contains(v.Name)))
         {
             var message = VectorTests.New(push.Name);
-            if (!MessageDispatch.Handlers.ContainsKey(message.GetType()))
+            if (message is not IFromServer)
                 continue;
             message.decode(push.Bytes);
             _game.World.Players[First].Send(message);

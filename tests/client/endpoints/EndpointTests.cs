@@ -1,10 +1,9 @@
 using System.Reflection;
-using System.Text.RegularExpressions;
 
 namespace Tests;
 
 /// <summary>Requests and handlers, with a connection that nobody serves.</summary>
-public sealed partial class EndpointTests : IDisposable
+public sealed class EndpointTests : IDisposable
 {
     private readonly Folder _folder = new();
     private readonly SocketDriver _connection;
@@ -76,20 +75,42 @@ public sealed partial class EndpointTests : IDisposable
         Assert.Equal(told, heard);
     }
 
-    /// <summary>Answers reach the windows without one.</summary>
+    /// <summary>Once each, after the record has changed, and whether or not the client keeps what it is told.</summary>
     [Fact]
-    public void EveryPushThatAWindowWaitsForHasAHandler()
+    public void WhoeverListensHearsWhatComesForHisRole()
     {
-        var handled = MessageDispatch.Handlers.Keys.Select(type => $"{type.DeclaringType!.Name}.{type.Name}").ToHashSet();
-        var awaited = Directory.EnumerateFiles(Path.Combine(Stage.Source, "src", "client"), "*.cs", SearchOption.AllDirectories)
-            .SelectMany(file => Awaited().Matches(File.ReadAllText(file))).Select(m => m.Groups[1].Value).Distinct().ToList();
+        var (shown, other, heard) = (new Scope(), new Scope(() => 2), new List<string>());
+        foreach (var (scope, name) in new[] { (shown, "shown"), (other, "other") })
+        {
+            scope.Answer<Pet_PetInfo.request>(_ =>
+                heard.Add($"{name}: {MultiDataMgr<Role>.GetEx(Common.dispatchRid).petInfos[4].name}"));
+            scope.Answer<Pet_ChangePetName.response>(_ => heard.Add($"{name}: renamed"));
+        }
 
-        Assert.NotEmpty(awaited);
-        Assert.Equal([], awaited.Except(handled));
+        Receive(_connection, new Pet_PetInfo.request { petInfo = new() { [4] = new() { petIndex = 4, petId = 1, name = "Ada" } } });
+        Receive(Line(2), new Pet_PetInfo.request { petInfo = new() { [4] = new() { petIndex = 4, petId = 1, name = "Bo" } } });
+        Receive(_connection, new Pet_ChangePetName.response(), new Pet_ChangePetName.request());
+        MessageDispatch.Instance.DispatchGameSocket();
+
+        Assert.Equal(["other: Bo", "shown: Ada", "shown: renamed"], heard.Order(StringComparer.Ordinal));
+        shown.End();
+        other.End();
     }
 
-    [GeneratedRegex(@"\b(?:Answer|RegSprotoEvent)<(\w+\.request)>")]
-    private static partial Regex Awaited();
+    [Fact]
+    public void ANoIsHeardByWhoWaitsForOne()
+    {
+        var (window, heard) = (new Scope(), new List<string>());
+        window.Answer<Role_NewChangeRoleName.response>(answer => heard.Add($"yes {answer.newName}"));
+        window.Refused<Role_NewChangeRoleName.response>(answer => heard.Add($"no {answer.newName}"));
+        window.AnswerOrRefusal<Role_NewChangeRoleName.response>(answer => heard.Add($"{answer.isOK}"));
+        Receive(_connection, new Role_NewChangeRoleName.response { newName = "Ada" }, new Role_NewChangeRoleName.request());
+        Receive(_connection, new Role_NewChangeRoleName.response { newName = "Bo", isOK = true }, new Role_NewChangeRoleName.request());
+        MessageDispatch.Instance.DispatchGameSocket();
+
+        Assert.Equal(["no Ada", "False", "yes Bo", "True"], heard);
+        window.End();
+    }
 
     [Fact]
     public void AFrameTakesFiftyPacketsOfEachRole()
@@ -200,7 +221,6 @@ public sealed partial class EndpointTests : IDisposable
     public void AnAnswerWithoutAHandlerIsCountedBeforeItIsHeard()
     {
         List<string> waits = ["Pet_ChangePetName"];
-        Assert.DoesNotContain(typeof(Pet_ChangePetName.response), MessageDispatch.Handlers.Keys);
         var heard = new List<bool>();
         EventManager.RegSprotoEvent<Pet_ChangePetName.response>(_ => heard.Add(NetHepler.IsThroughedSproto(waits)));
         ClientSendProtocolMsg.SendProtocolMsg(new Pet_ChangePetName.request(), session: true, rid: 0);

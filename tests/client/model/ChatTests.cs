@@ -17,11 +17,11 @@ public class ChatTests
         Role.blackRid.Add(666);
         LocalStore.SetIntValue(LocalName.GuildChannel, 0);
 
-        Assert.NotNull(Push(Said(ChannelType.WORLD, "a\nb\tc")));
-        Assert.Null(Push(Said(ChannelType.WORLD, "other"), Other));
-        Assert.Null(Push(Said(ChannelType.WORLD, "silenced", 666)));
-        Assert.Null(Push(Said(ChannelType.GUILD, "off")));
-        Assert.Null(Push(new Chat_PushMsg.request { channelType = 6, systemMsg = new() { languageId = 1 } }));
+        Push(Said(ChannelType.WORLD, "a\nb\tc"));
+        Push(Said(ChannelType.WORLD, "other"), Other);
+        Push(Said(ChannelType.WORLD, "silenced", 666));
+        Push(Said(ChannelType.GUILD, "off"));
+        Push(new Chat_PushMsg.request { channelType = 6, systemMsg = new() { languageId = 1 } });
         Assert.Equal(["a b c"], Net.m_ChatList.Select(line => line.msg));
     }
 

@@ -18,7 +18,7 @@ public class RoleTests
         var arg = Push(new Role_RoleInfo.request { roleAttr = new() { rid = 900, gold = 9, name = "Stranger" } }, Shown);
 
         Assert.Equal((5, 7), (Of(Shown).roleAttr.gold, Of(Other).roleAttr.gold));
-        Assert.Equal((Shown, "Stranger", false), (Me.roleAttr.rid, Me.otherRoles[900].roleAttr.name, arg!.isMainRole));
+        Assert.Equal((Shown, "Stranger", false), (Me.roleAttr.rid, Me.otherRoles[900].roleAttr.name, arg.isMainRole));
         Assert.Equal(["money 1", "image", "info 1", "money 2", "info 2", "money 900", "info 1"], heard);
     }
 
@@ -27,8 +27,8 @@ public class RoleTests
     {
         using var game = new TwoRoles();
         Me.roleAttr.gold = 1;
-        Assert.Null(Push(new Role_RoleInfo.request { roleAttr = new() { gold = 5 } }));
-        Assert.Null(Push(new Role_RoleInfo.request { roleAttr = new() { rid = Shown, status = 1, gold = 5 } }, Other));
+        Push(new Role_RoleInfo.request { roleAttr = new() { gold = 5 } });
+        Push(new Role_RoleInfo.request { roleAttr = new() { rid = Shown, status = 1, gold = 5 } }, Other);
         Assert.Equal((1, false), (Me.roleAttr.gold, Of(Other).otherRoles.ContainsKey(Shown)));
     }
 

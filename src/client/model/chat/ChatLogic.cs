@@ -17,9 +17,9 @@ public partial class ChatLogic
     };
 
     /// <summary>Only the current role listens, and not to whom the player has silenced, nor to channels that he has switched off.</summary>
-    public MessageRouteArg? OnChatPushMessageResponse(SprotoTypeBase msg, long rid)
+    [Handles]
+    public MessageRouteArg? OnChatPushMessageResponse(Chat_PushMsg.request said, long rid)
     {
-        var said = (Chat_PushMsg.request)msg;
         var channel = (ChannelType)said.channelType;
         if (rid != Role.realCurLoginRid || said.HasSystemMsg || said.roleAttr is { } speaker && Role.blackRid.Contains(speaker.rid)
             || _switches.TryGetValue(channel, out var name) && LocalStore.GetIntValue(name) != 1)
@@ -41,8 +41,6 @@ public partial class ChatLogic
         SaveChatMsg(line, rid);
         return new() { chatMsgInfo = line };
     }
-
-    public MessageRouteArg? OnChatHeartResponse(SprotoTypeBase msg) => null;
 
     public void SaveChatMsg(ChatMsgInfo line, long rid)
     {

@@ -3,11 +3,12 @@ namespace Client;
 /// <summary>The items of every role: applies what the server sends, and answers questions about them.</summary>
 public partial class ItemLogic
 {
-    public MessageRouteArg? OnItemInfoResponse(SprotoTypeBase msg, long rid)
+    [Handles]
+    public MessageRouteArg? OnItemInfoResponse(Item_ItemInfo.request told, long rid)
     {
         var items = MultiDataMgr<Role>.GetEx(rid).itemInfos;
         List<ItemAddInfo> gained = [], lost = [];
-        foreach (var (index, item) in ((Item_ItemInfo.request)msg).itemInfo.OrEmpty())
+        foreach (var (index, item) in told.itemInfo.OrEmpty())
         {
             if (!items.TryGetValue(index, out var held))
             {
@@ -38,41 +39,45 @@ public partial class ItemLogic
         Emptied.Clear(des);
     }
 
-    public MessageRouteArg? OnGetItemDepotByPageResponse(SprotoTypeBase msg, long rid)
+    [Handles]
+    public MessageRouteArg? OnGetItemDepotByPageResponse(Item_GetItemDepotByPage.response answer, long rid)
     {
-        EventManager.OnRefreshDepot.BroadcastMessage(rid, ((Item_GetItemDepotByPage.response)msg).itemDepotInfo.OrEmpty());
+        EventManager.OnRefreshDepot.BroadcastMessage(rid, answer.itemDepotInfo.OrEmpty());
         return null;
     }
 
-    public MessageRouteArg? OnGetItemPublicDepotByPageResponse(SprotoTypeBase msg, long rid)
+    [Handles]
+    public MessageRouteArg? OnGetItemPublicDepotByPageResponse(Item_GetItemPublicDepotByPage.response answer, long rid)
     {
-        EventManager.OnRefreshPublicDepot.BroadcastMessage(rid, ((Item_GetItemPublicDepotByPage.response)msg).itemDepotInfo.OrEmpty());
+        EventManager.OnRefreshPublicDepot.BroadcastMessage(rid, answer.itemDepotInfo.OrEmpty());
         return null;
     }
 
-    public MessageRouteArg? OnItemDepotInfoRequest(SprotoTypeBase msg, long rid)
+    [Handles]
+    public MessageRouteArg? OnItemDepotInfoRequest(Item_ItemDepotInfo.request told, long rid)
     {
-        var arg = DepotChange(((Item_ItemDepotInfo.request)msg).itemDepotInfo.OrEmpty());
+        var arg = DepotChange(told.itemDepotInfo.OrEmpty());
         EventManager.OnRefreshDepotArg.BroadcastMessage(rid, arg);
         return arg;
     }
 
-    public MessageRouteArg? OnItemPublicDepotInfoRequest(SprotoTypeBase msg, long rid)
+    [Handles]
+    public MessageRouteArg? OnItemPublicDepotInfoRequest(Item_ItemPublicDepotInfo.request told, long rid)
     {
-        var arg = DepotChange(((Item_ItemPublicDepotInfo.request)msg).itemDepotInfo.OrEmpty());
+        var arg = DepotChange(told.itemDepotInfo.OrEmpty());
         EventManager.OnRefreshPublicDepotArg.BroadcastMessage(rid, arg);
         return arg;
     }
 
-    public MessageRouteArg? OnItemInslayGemResponse(SprotoTypeBase msg, long rid)
+    [Handles]
+    public MessageRouteArg? OnItemInslayGemResponse(Item_InslayGem.response set, long rid)
     {
-        var set = (Item_InslayGem.response)msg;
         return GemChange(new() { itemIndex = set.itemIndex, gemItemId = set.gemItemId, isInslay = true, rid = set.rid }, set.HasRid);
     }
 
-    public MessageRouteArg? OnItemRemoveGemResponse(SprotoTypeBase msg, long rid)
+    [Handles]
+    public MessageRouteArg? OnItemRemoveGemResponse(Item_RemoveGem.response taken, long rid)
     {
-        var taken = (Item_RemoveGem.response)msg;
         // An empty list doesn't travel, so the last gem of an item leaves it here: it lies in the bag again.
         var items = MultiDataMgr<Role>.GetEx(rid).itemInfos;
         items.GetValueOrDefault(taken.itemIndex)?.inslaySave?.RemoveAll(gem => items.ContainsKey(gem.itemIndex));

@@ -3,21 +3,21 @@ namespace Client;
 // The newer shops of players: nothing of them is kept.
 public partial class ShopLogic
 {
-    public MessageRouteArg? MyItemShopGoodsResponse(SprotoTypeBase msg, long rid)
+    [Handles]
+    public MessageRouteArg? MyItemShopGoodsResponse(Other_MyItemShopGoods.response own, long rid)
     {
-        var own = (Other_MyItemShopGoods.response)msg;
         return new() { newshopGoodList = own.itemList, isUploadOk = own.isUploadOk };
     }
 
-    public MessageRouteArg? MyPetShopGoodsResponse(SprotoTypeBase msg, long rid)
+    [Handles]
+    public MessageRouteArg? MyPetShopGoodsResponse(Other_MyPetShopGoods.response own, long rid)
     {
-        var own = (Other_MyPetShopGoods.response)msg;
         return new() { newshopGoodList = own.petList, isUploadOk = own.isUploadOk };
     }
 
-    public MessageRouteArg? GetNewShopBoothByIndex(SprotoTypeBase msg, long rid)
+    [Handles]
+    public MessageRouteArg? GetNewShopBoothByIndex(Other_GetNewShopGoodByIndex.response goods, long rid)
     {
-        var goods = (Other_GetNewShopGoodByIndex.response)msg;
         return new()
         {
             newShopType = (int)goods.type,
@@ -28,5 +28,6 @@ public partial class ShopLogic
         };
     }
 
-    public MessageRouteArg? NewShopBuyGood(SprotoTypeBase msg, long rid) => new() { buyOk = ((Other_NewShopBuyGood.response)msg).buyOk };
+    [Handles]
+    public MessageRouteArg? NewShopBuyGood(Other_NewShopBuyGood.response answer, long rid) => new() { buyOk = answer.buyOk };
 }

@@ -15,24 +15,26 @@ public class ShopBooth : MultiSingleton
 /// <summary>Stalls.</summary>
 public partial class ShopLogic
 {
-    public MessageRouteArg? OnShopBoothAllGoodsResponse(SprotoTypeBase msg, long rid)
+    [Handles]
+    public MessageRouteArg? OnShopBoothAllGoodsResponse(ShopBooth_AllGoods.response page, long rid)
     {
-        var (page, stall) = ((ShopBooth_AllGoods.response)msg, Stall(rid));
+        var stall = Stall(rid);
         (stall.m_ShowPage, stall.m_ShowAllPage) = (page.page, page.allPage);
         Turn(ref stall.m_ShowBoothList, page.shopBoothGoodsInfos);
         return null;
     }
 
-    public MessageRouteArg? GetAllShopBoothTypeResponse(SprotoTypeBase msg, long rid)
+    [Handles]
+    public MessageRouteArg? GetAllShopBoothTypeResponse(ShopBooth_GetAllShopBoothType.response kinds, long rid)
     {
-        var (kinds, stall) = ((ShopBooth_GetAllShopBoothType.response)msg, Stall(rid));
+        var stall = Stall(rid);
         (stall.m_GetAllShopBoothTypeList, stall.m_AllShopBoothTypePage) = (kinds.shopBoothTypeInfo.OrEmpty(), kinds.allPage);
         return null;
     }
 
-    public MessageRouteArg? OnShopBoothGoodsUpDownResponse(SprotoTypeBase msg, long rid)
+    [Handles]
+    public MessageRouteArg? OnShopBoothGoodsUpDownResponse(ShopBooth_GoodsUpDown.response change, long rid)
     {
-        var change = (ShopBooth_GoodsUpDown.response)msg;
         if (change.operate == (long)ShopBoothOperate.UP)
             Put(rid, change.shopBoothGoodsInfo);
         else
@@ -40,44 +42,49 @@ public partial class ShopLogic
         return new() { operate = (ShopBoothOperate)change.operate };
     }
 
-    public MessageRouteArg? OnShopBoothGoodsSelfResponse(SprotoTypeBase msg, long rid)
+    [Handles]
+    public MessageRouteArg? OnShopBoothGoodsSelfResponse(ShopBooth_GoodsSelf.response answer, long rid)
     {
-        Turn(ref Stall(rid).m_MyBoothList, ((ShopBooth_GoodsSelf.response)msg).shopBoothGoodsInfos);
+        Turn(ref Stall(rid).m_MyBoothList, answer.shopBoothGoodsInfos);
         return null;
     }
 
-    public MessageRouteArg? OnShopBoothGetFouceGoodsResponse(SprotoTypeBase msg, long rid)
+    [Handles]
+    public MessageRouteArg? OnShopBoothGetFouceGoodsResponse(ShopBooth_GetFouceGoods.response answer, long rid)
     {
-        Turn(ref Stall(rid).m_ForceBoothList, ((ShopBooth_GetFouceGoods.response)msg).fouceGoodsInfos);
+        Turn(ref Stall(rid).m_ForceBoothList, answer.fouceGoodsInfos);
         return null;
     }
 
-    public MessageRouteArg? OnShopBoothFouceGoodsResponse(SprotoTypeBase msg, long rid) =>
-        new() { fouceType = (ShopBoothFouceType)((ShopBooth_FouceGoods.response)msg).fouceType };
+    [Handles]
+    public MessageRouteArg? OnShopBoothFouceGoodsResponse(ShopBooth_FouceGoods.response answer, long rid) =>
+        new() { fouceType = (ShopBoothFouceType)answer.fouceType };
 
-    public MessageRouteArg? OnShopBoothBuyGoodsResponse(SprotoTypeBase msg, long rid)
+    [Handles]
+    public MessageRouteArg? OnShopBoothBuyGoodsResponse(ShopBooth_BuyGoods.response bought, long rid)
     {
-        var bought = (ShopBooth_BuyGoods.response)msg;
         return new() { goodsIndex = bought.goodsIndex, result = bought.result };
     }
 
-    public MessageRouteArg? OnShopBoothGoodsBackResponse(SprotoTypeBase msg, long rid)
+    [Handles]
+    public MessageRouteArg? OnShopBoothGoodsBackResponse(ShopBooth_GoodsBackOn.response change, long rid)
     {
-        var change = (ShopBooth_GoodsBackOn.response)msg;
         Put(rid, change.newShopBoothGoodsInfo);
         Take(rid, change.oldShopBoothGoodsInfo);
         return new() { operate = ShopBoothOperate.UP };
     }
 
-    public MessageRouteArg? OnShopBoothGetSellingGoodsResponse(SprotoTypeBase msg, long rid)
+    [Handles]
+    public MessageRouteArg? OnShopBoothGetSellingGoodsResponse(ShopBooth_GetSellingGoods.response answer, long rid)
     {
-        Stall(rid).m_SellingBoothList = ((ShopBooth_GetSellingGoods.response)msg).sellGoodsInfo.OrEmpty();
+        Stall(rid).m_SellingBoothList = answer.sellGoodsInfo.OrEmpty();
         return null;
     }
 
-    public MessageRouteArg? OnShopBoothGetShopBoothRecordResponse(SprotoTypeBase msg, long rid)
+    [Handles]
+    public MessageRouteArg? OnShopBoothGetShopBoothRecordResponse(ShopBooth_GetShopBoothRecord.response records, long rid)
     {
-        var (records, stall) = ((ShopBooth_GetShopBoothRecord.response)msg, Stall(rid));
+        var stall = Stall(rid);
         if (records.recordType == (long)ShopBoothRecordType.BUY_RECORD)
             stall.m_BuyRecordList = records.reocrdInfos.OrEmpty();
         else
@@ -85,14 +92,16 @@ public partial class ShopLogic
         return new() { recordType = (ShopBoothRecordType)records.recordType };
     }
 
-    public MessageRouteArg? OnShopBoothGoodsSelledNotifyResponse(SprotoTypeBase msg, long rid)
+    [Handles]
+    public MessageRouteArg? OnShopBoothGoodsSelledNotifyResponse(ShopBooth_GoodsSelledNotify.request told, long rid)
     {
         Stall(rid).m_refreshSellFlag = true;
         return null;
     }
 
-    public MessageRouteArg? OnGetSelledGoodsPriceResponse(SprotoTypeBase msg, long rid) =>
-        new() { result = ((ShopBooth_GetSelledGoodsPrice.response)msg).result };
+    [Handles]
+    public MessageRouteArg? OnGetSelledGoodsPriceResponse(ShopBooth_GetSelledGoodsPrice.response answer, long rid) =>
+        new() { result = answer.result };
 
     private static ShopBooth Stall(long rid) => MultiDataMgr<ShopBooth>.GetEx(rid);
 

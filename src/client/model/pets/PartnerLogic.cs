@@ -5,10 +5,11 @@ public enum PartnerType { ALL, ATTACK, DEFENSE, HEAL, ASSIST }
 /// <summary>The companions that fight beside a role.</summary>
 public partial class PartnerLogic
 {
-    public MessageRouteArg? OnPartnerInfoResponse(SprotoTypeBase msg, long rid)
+    [Handles]
+    public MessageRouteArg? OnPartnerInfoResponse(Partner_PartnerInfo.request told, long rid)
     {
         var partners = MultiDataMgr<Role>.GetEx(rid).partnerInfos;
-        var sent = ((Partner_PartnerInfo.request)msg).partnerInfo.OrEmpty();
+        var sent = told.partnerInfo.OrEmpty();
         foreach (var (id, partner) in sent)
         {
             if (!partners.TryAdd(id, partner))

@@ -14,12 +14,13 @@ public partial class PetLogic
     private const long Deleted = -1;
 
     /// <summary>Only of the current role's pets are the changes told.</summary>
-    public MessageRouteArg? OnPetInfoResponse(SprotoTypeBase msg, long rid)
+    [Handles]
+    public MessageRouteArg? OnPetInfoResponse(Pet_PetInfo.request told, long rid)
     {
         var pets = MultiDataMgr<Role>.GetEx(rid).petInfos;
         var (added, removed) = (new Dictionary<long, PetInfo>(), new Dictionary<long, string>());
         var changes = new List<PetInfoChange>();
-        foreach (var (index, record) in ((Pet_PetInfo.request)msg).petInfo.OrEmpty())
+        foreach (var (index, record) in told.petInfo.OrEmpty())
         {
             if (record.petId == Deleted)
             {
@@ -58,35 +59,38 @@ public partial class PetLogic
         return new() { rid = rid };
     }
 
-    public MessageRouteArg? OnGetPetDepotByPageResponse(SprotoTypeBase msg, long rid)
+    [Handles]
+    public MessageRouteArg? OnGetPetDepotByPageResponse(Pet_GetPetDepotByPage.response depot, long rid)
     {
-        var depot = (Pet_GetPetDepotByPage.response)msg;
         EventManager.GetPetDepotInfo.BroadcastMessage(rid, depot.petDepotInfo.OrEmpty(), depot.isAll);
         return null;
     }
 
-    public MessageRouteArg? OnGetPetPublicDepotByPageResponse(SprotoTypeBase msg, long rid)
+    [Handles]
+    public MessageRouteArg? OnGetPetPublicDepotByPageResponse(Pet_GetPetPublicDepotByPage.response answer, long rid)
     {
-        EventManager.GetPetPublicDepotInfo.BroadcastMessage(rid, ((Pet_GetPetPublicDepotByPage.response)msg).petDepotInfo.OrEmpty());
+        EventManager.GetPetPublicDepotInfo.BroadcastMessage(rid, answer.petDepotInfo.OrEmpty());
         return null;
     }
 
-    public MessageRouteArg? OnPetReHeatingResponse(SprotoTypeBase msg, long rid)
+    [Handles]
+    public MessageRouteArg? OnPetReHeatingResponse(Pet_PetReHeating.response answer, long rid)
     {
-        var answer = (Pet_PetReHeating.response)msg;
         var arg = new MessageRouteArg { petIndex = answer.petIndex, reHeatingTimes = answer.times };
         EventManager.petReheatingChange.BroadcastMessage(rid, arg);
         return arg;
     }
 
-    public MessageRouteArg? UpPetStarResponse(SprotoTypeBase msg, long rid)
+    [Handles]
+    public MessageRouteArg? UpPetStarResponse(Pet_UpPetStar.response answer, long rid)
     {
-        var arg = new MessageRouteArg { petIndex = ((Pet_UpPetStar.response)msg).petIndexC };
+        var arg = new MessageRouteArg { petIndex = answer.petIndexC };
         EventManager.upPetStarChange.BroadcastMessage(rid, arg);
         return arg;
     }
 
-    public MessageRouteArg? DropPetResponse(SprotoTypeBase msg, long rid) => new() { petCodeSys = ((Pet_DropPet.response)msg).code };
+    [Handles]
+    public MessageRouteArg? DropPetResponse(Pet_DropPet.response answer, long rid) => new() { petCodeSys = answer.code };
 
     private static IEnumerable<PetInfoChange> Changes(PetInfo pet,
         (long level, long exp, long hp, long allegiance, string name, long status, bool isFusionEgg) old)

@@ -5,9 +5,9 @@ public partial class LoginLogic
 {
     public readonly AreaList m_areaList = Singleton<AreaList>.Instance;
 
-    public void OnServerListResponse(SprotoTypeBase msg, long rid)
+    [Handles]
+    public void OnServerListResponse(System_ServerList.response answer, long rid)
     {
-        var answer = (System_ServerList.response)msg;
         (m_areaList.maxNoticeId, m_areaList.type) = (answer.maxNoticeId, answer.extra);
         UpdateAreaList(answer.areaList.OrEmpty());
     }

@@ -6,28 +6,30 @@ public partial class RoleLogic
     /// <summary>How the account's roles fight by themselves.</summary>
     public List<RoleSwitchInfo>? roleSwitchInfos;
 
-    public MessageRouteArg? OnRoleLoopBattleFlg(SprotoTypeBase msg, long rid)
+    [Handles]
+    public MessageRouteArg? OnRoleLoopBattleFlg(Role_LoopBattleFlg.request told, long rid)
     {
-        var isLoop = ((Role_LoopBattleFlg.request)msg).isLoop;
+        var isLoop = told.isLoop;
         EventManager.OnRoleLoopBattleFlg.BroadcastMessage(isLoop, rid);
         return new() { result = isLoop };
     }
 
-    public MessageRouteArg? RoleSwitchInfo(SprotoTypeBase msg, long rid)
+    [Handles]
+    public MessageRouteArg? RoleSwitchInfo(Role_NomalHandle.response answer, long rid)
     {
-        var answer = (Role_NomalHandle.response)msg;
         roleSwitchInfos = answer.cmdInfo;
         var arg = new MessageRouteArg { RoleSwitchInfo = answer.cmdInfo, ActivityFuBenType = answer.type, activityExtra = answer.extra };
         EventManager.roleNomalFb.BroadcastMessage(rid, arg);
         return arg;
     }
 
-    public MessageRouteArg? RoleSwitchInfoRequest(SprotoTypeBase msg, long rid) =>
-        new() { RoleSwitchInfo = roleSwitchInfos = ((Role_SwitchRoleInfo.request)msg).cmdInfo };
+    [Handles]
+    public MessageRouteArg? RoleSwitchInfoRequest(Role_SwitchRoleInfo.request told, long rid) =>
+        new() { RoleSwitchInfo = roleSwitchInfos = told.cmdInfo };
 
-    public MessageRouteArg? OnRolePetBoxResponse(SprotoTypeBase msg, long rid)
+    [Handles]
+    public MessageRouteArg? OnRolePetBoxResponse(Role_PetBoxInfoHandle.response boxes, long rid)
     {
-        var boxes = (Role_PetBoxInfoHandle.response)msg;
         return new()
         {
             petBoxInfo = boxes.petBoxInfo,
@@ -37,51 +39,52 @@ public partial class RoleLogic
         };
     }
 
-    public MessageRouteArg? OnTransBeginNotifyResponse(SprotoTypeBase msg, long rid) => null;
-    public MessageRouteArg? OnSuspendTransResponse(SprotoTypeBase msg, long rid) => null;
-    public MessageRouteArg? OnTransOverNotifyResponse(SprotoTypeBase msg, long rid) =>
-        new() { name = ((Role_TransOverNotify.request)msg).name };
-    public MessageRouteArg? OnLockTransResponse(SprotoTypeBase msg, long rid) => new() { result = ((Role_LockTrans.request)msg).transLock };
+    [Handles]
+    public MessageRouteArg? OnTransOverNotifyResponse(Role_TransOverNotify.request told, long rid) =>
+        new() { name = told.name };
 
-    public MessageRouteArg? OnGetAllTransInfoResponse(SprotoTypeBase msg, long rid)
+    [Handles]
+    public MessageRouteArg? OnLockTransResponse(Role_LockTrans.request told, long rid) => new() { result = told.transLock };
+
+    [Handles]
+    public MessageRouteArg? OnGetAllTransInfoResponse(Role_GetAllTransInfo.response sides, long rid)
     {
-        var sides = (Role_GetAllTransInfo.response)msg;
         return new() { leftTransInfo = sides.leftInfo, rightTransInfo = sides.righInfo };
     }
 
-    public MessageRouteArg? OnNewUploadResponse(SprotoTypeBase msg, long rid)
+    [Handles]
+    public MessageRouteArg? OnNewUploadResponse(Role_NewUpload.request offer, long rid)
     {
-        var offer = (Role_NewUpload.request)msg;
         return new() { rid = offer.uploadRid, itemInfo = offer.itemInfo, petInfo = offer.petInfo };
     }
 
-    public MessageRouteArg? OnNewDownloadResponse(SprotoTypeBase msg, long rid)
+    [Handles]
+    public MessageRouteArg? OnNewDownloadResponse(Role_NewDownload.request offer, long rid)
     {
-        var offer = (Role_NewDownload.request)msg;
         return new() { rid = offer.downloadRid, itemInfo = offer.itemInfo, petInfo = offer.petInfo };
     }
 
-    public MessageRouteArg? OnSyncSliceChatRequest(SprotoTypeBase msg, long rid)
+    [Handles]
+    public MessageRouteArg? OnSyncSliceChatRequest(Role_SyncSliceChat.request said, long rid)
     {
-        var said = (Role_SyncSliceChat.request)msg;
         return new() { rid = said.rid, sliceChatId = said.sliceChatId };
     }
 
-    public MessageRouteArg? LuckDrawResponse(SprotoTypeBase msg, long rid)
+    [Handles]
+    public MessageRouteArg? LuckDrawResponse(Item_LuckDraw.response drawn, long rid)
     {
-        var drawn = (Item_LuckDraw.response)msg;
         return new() { luckDrawItemId = drawn.itemId, luckDrawItemNum = (int)drawn.itemNum, luckDrawId = (int)drawn.ID };
     }
 
-    public MessageRouteArg? QuestionEveryDayResponse(SprotoTypeBase msg, long rid)
+    [Handles]
+    public MessageRouteArg? QuestionEveryDayResponse(Role_EveryDayQuestion.response answer, long rid)
     {
-        var answer = (Role_EveryDayQuestion.response)msg;
         return new() { questionResult = answer.result, questionNo = answer.no, questionRight = answer.isRight };
     }
 
-    public MessageRouteArg? BankInfo(SprotoTypeBase msg, long rid)
+    [Handles]
+    public MessageRouteArg? BankInfo(Other_Bank.response bank, long rid)
     {
-        var bank = (Other_Bank.response)msg;
         return new() { bankDatas = bank.bankDatas, maxPage = (int)bank.maxPage };
     }
 }

@@ -6,9 +6,9 @@ public partial class RoleLogic
     /// <summary>The kind under which a challenge waits for its role to be shown.</summary>
     public const long Challenge = 9999;
 
-    public MessageRouteArg? OnSendBlackListRequest(SprotoTypeBase msg, long rid)
+    [Handles]
+    public MessageRouteArg? OnSendBlackListRequest(Role_SendBlackList.request message, long rid)
     {
-        var message = (Role_SendBlackList.request)msg;
         if (message.blackList is { Count: > 0 } list)
         {
             Role.ClearBlackList();
@@ -30,9 +30,9 @@ public partial class RoleLogic
         return null;
     }
 
-    public MessageRouteArg? OnBattlePvPRequest(SprotoTypeBase msg, long rid)
+    [Handles]
+    public MessageRouteArg? OnBattlePvPRequest(Battle_BattlePvPRequest.request challenge, long rid)
     {
-        var challenge = (Battle_BattlePvPRequest.request)msg;
         if (rid == Role.realCurLoginRid)
         {
             AskForBattle(challenge.requestRid, challenge.name);

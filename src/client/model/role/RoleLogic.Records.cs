@@ -3,7 +3,8 @@ namespace Client;
 // Records of roles, and how a login begins and ends.
 public partial class RoleLogic
 {
-    public MessageRouteArg? OnRoleInfoResponse(SprotoTypeBase msg, long rid) => MakeRoleInfoArg(((Role_RoleInfo.request)msg).roleAttr, rid);
+    [Handles]
+    public MessageRouteArg? OnRoleInfoResponse(Role_RoleInfo.request told, long rid) => MakeRoleInfoArg(told.roleAttr, rid);
 
     /// <summary>Merges a record into its role and tells who shows what has changed.</summary>
     public MessageRouteArg? MakeRoleInfoArg(RoleAttr? record, long rid)
@@ -31,10 +32,11 @@ public partial class RoleLogic
     }
 
     /// <summary>Too many logins from one address are refused.</summary>
-    public MessageRouteArg? OnRoleLoginResponse(SprotoTypeBase msg, long rid)
+    [Handles]
+    public MessageRouteArg? OnRoleLoginResponse(Role_RoleLogin.response answer, long rid)
     {
         Common.roleLoginResponse = true;
-        if (msg is Role_RoleLogin.response { ipMaxFlg: true })
+        if (answer is Role_RoleLogin.response { ipMaxFlg: true })
         {
             EventManager.OnREPLACE.BroadcastMessage();
             Tip(TextId.TooManyRolesOfNetwork);
@@ -46,7 +48,8 @@ public partial class RoleLogic
         return new() { rid = rid };
     }
 
-    public MessageRouteArg? OnRoleLoginCompleteResponse(SprotoTypeBase msg, long rid)
+    [Handles]
+    public MessageRouteArg? OnRoleLoginCompleteResponse(Role_LoginComplete.request told, long rid)
     {
         if (Role.hadLoginRid.Count == 0)
             DataManager.Instance.SystemAnnouce();
@@ -55,10 +58,12 @@ public partial class RoleLogic
         return arg;
     }
 
-    public MessageRouteArg? OnRoleCreateResponse(SprotoTypeBase msg, long rid) => new() { rid = ((Role_RoleCreate.response)msg).rid };
-    public MessageRouteArg? RoleExitResponse(SprotoTypeBase msg, long rid) => null;
-    public MessageRouteArg? OnGetRoleDetailResponse(SprotoTypeBase msg, long rid) =>
-        new() { roleInfo = ((Role_GetRoleDetail.response)msg).roleAttr };
+    [Handles]
+    public MessageRouteArg? OnRoleCreateResponse(Role_RoleCreate.response answer, long rid) => new() { rid = answer.rid };
+
+    [Handles]
+    public MessageRouteArg? OnGetRoleDetailResponse(Role_GetRoleDetail.response answer, long rid) =>
+        new() { roleInfo = answer.roleAttr };
 
     /// <summary>The server is about to send everything anew.</summary>
     public void OnRoleLogin(long rid = 0)

@@ -1,7 +1,7 @@
 namespace Client;
 
 /// <summary>The heartbeat, kicks and other matters between the client and the gateway.</summary>
-public class SystemLogic
+public partial class SystemLogic
 {
     /// <summary>The server's time from which the player may be told of changed files; 0: not set.</summary>
     public static long MD5TipTime;
@@ -9,12 +9,12 @@ public class SystemLogic
     public SystemLogic() => Setup.AtClear(() => MD5TipTime = 0);
 
     /// <summary>Only the current role's heart moves the clock.</summary>
-    public MessageRouteArg? OnSystemHeartResponse(SprotoTypeBase msg, long rid)
+    [Handles]
+    public MessageRouteArg? OnSystemHeartResponse(System_Heart.response beat, long rid)
     {
         if (rid != Role.realCurLoginRid)
             return null;
 
-        var beat = (System_Heart.response)msg;
         Role.serverTime = beat.serverTime;
         if (MD5TipTime == 0)
             MD5TipTime = beat.serverTime + 10;
@@ -34,9 +34,10 @@ public class SystemLogic
     }
 
     /// <summary>The server has closed the account's connections; there is only the way back to the login.</summary>
-    public MessageRouteArg? OnSystemKickConnectResponse(SprotoTypeBase msg, long rid)
+    [Handles]
+    public MessageRouteArg? OnSystemKickConnectResponse(System_KickConnect.request message, long rid)
     {
-        var reason = ((System_KickConnect.request)msg).reason;
+        var reason = message.reason;
         if (reason <= 0)
             return null;
 
@@ -65,24 +66,22 @@ public class SystemLogic
         StateMachine.Instance.ChangeState<LoginOut>(new LoginOutParam(isLoginOutAll: true));
     }
 
-    public MessageRouteArg? OnLoginAuthResponse(SprotoTypeBase msg, long rid)
+    [Handles]
+    public MessageRouteArg? OnLoginAuthResponse(System_LoginAuth.response answer, long rid)
     {
-        var answer = (System_LoginAuth.response)msg;
         return new() { loginType = answer.loginType, nickName = answer.nickName, openId = answer.openId };
     }
 
-    public MessageRouteArg? OnDeleteRoleResponse(SprotoTypeBase msg, long rid)
+    [Handles]
+    public MessageRouteArg? OnDeleteRoleResponse(System_DeleteRole.response answer, long rid)
     {
-        var answer = (System_DeleteRole.response)msg;
         return new() { rid = answer.rid, gameNode = answer.gameNode, errorNo = answer.errorNo };
     }
 
-    public MessageRouteArg? OnSystemWeatherResponse(SprotoTypeBase msg, long rid) => null;
-
     /// <summary>A notice for a role that is not shown waits until it is.</summary>
-    public MessageRouteArg? OnSystemCommonNotifyResponse(SprotoTypeBase msg, long rid)
+    [Handles]
+    public MessageRouteArg? OnSystemCommonNotifyResponse(System_CommonNotify.request notice, long rid)
     {
-        var notice = (System_CommonNotify.request)msg;
         if (rid != Role.realCurLoginRid)
         {
             var role = MultiDataMgr<Role>.GetEx(rid);

@@ -19,10 +19,11 @@ public partial class TaskLogic
     public static bool IsKeptByGiver(TaskDefine task) =>
         Common.m_Configs?.GetNpcScriptByID(task.startScript, null)?.script is { petId: > 0 } or { itemId: > 0 };
 
-    public MessageRouteArg? OnTaskInfoResponse(SprotoTypeBase msg, long rid)
+    [Handles]
+    public MessageRouteArg? OnTaskInfoResponse(Task_TaskInfo.request told, long rid)
     {
         var (arg, role) = (new MessageRouteArg { rid = rid, updateMode = [] }, MultiDataMgr<Role>.GetEx(rid));
-        foreach (var (id, task) in ((Task_TaskInfo.request)msg).taskInfo.OrEmpty())
+        foreach (var (id, task) in told.taskInfo.OrEmpty())
         {
             var status = (TaskStatus)task.taskStatus;
             if (status is TaskStatus.FINISH or TaskStatus.GIVEUP)

@@ -5,10 +5,11 @@ namespace Client;
 /// <summary>The mails of every role.</summary>
 public partial class EmailLogic
 {
-    public MessageRouteArg? OnEmailInfoResponse(SprotoTypeBase msg, long rid)
+    [Handles]
+    public MessageRouteArg? OnEmailInfoResponse(Email_EmailInfo.request told, long rid)
     {
         var (mails, isNew) = (MultiDataMgr<Role>.GetEx(rid).emailInfo, false);
-        foreach (var (index, mail) in ((Email_EmailInfo.request)msg).emailInfo.OrEmpty())
+        foreach (var (index, mail) in told.emailInfo.OrEmpty())
         {
             if (mail.emailDelFlag)
             {
@@ -23,16 +24,18 @@ public partial class EmailLogic
         return new() { newEmail = isNew };
     }
 
-    public MessageRouteArg? OnEmailDeleteAllResponse(SprotoTypeBase msg, long rid)
+    [Handles]
+    public MessageRouteArg? OnEmailDeleteAllResponse(Email_EmailDeleteAll.response answer, long rid)
     {
-        var gone = ((Email_EmailDeleteAll.response)msg).emailIndexs;
+        var gone = answer.emailIndexs;
         foreach (var index in gone.OrEmpty())
             MultiDataMgr<Role>.GetEx(rid).emailInfo.Remove(index);
         return new() { emailIndexs = gone };
     }
 
-    public MessageRouteArg? OnReadEmailResponse(SprotoTypeBase msg, long rid) =>
-        new() { emailIndex = ((Email_ReadEmail.response)msg).emailIndex };
+    [Handles]
+    public MessageRouteArg? OnReadEmailResponse(Email_ReadEmail.response answer, long rid) =>
+        new() { emailIndex = answer.emailIndex };
 
     /// <summary>
     /// The text of a mail from the system. A group in braces holds the number of an

@@ -8,10 +8,11 @@ public class Friend : MultiSingleton
 
 public partial class FriendLogic
 {
-    public MessageRouteArg? OnFriendInfoResponse(SprotoTypeBase msg, long rid)
+    [Handles]
+    public MessageRouteArg? OnFriendInfoResponse(Friend_FriendInfo.request told, long rid)
     {
         var friends = MultiDataMgr<Friend>.GetEx(rid).m_FirendList;
-        foreach (var (id, friend) in ((Friend_FriendInfo.request)msg).friendInfos.OrEmpty())
+        foreach (var (id, friend) in told.friendInfos.OrEmpty())
         {
             if (friend.delFlag)
                 friends.Remove(id);
@@ -22,9 +23,10 @@ public partial class FriendLogic
         return null;
     }
 
-    public MessageRouteArg? OnFriendAddApplyResponse(SprotoTypeBase msg, long rid)
+    [Handles]
+    public MessageRouteArg? OnFriendAddApplyResponse(Friend_FriendAddApply.request message, long rid)
     {
-        var (message, waiting) = ((Friend_FriendAddApply.request)msg, MultiDataMgr<Friend>.GetEx(rid).m_FirendApplyList);
+        var waiting = MultiDataMgr<Friend>.GetEx(rid).m_FirendApplyList;
         if (message.isCleanAll)
         {
             waiting.Clear();
@@ -43,9 +45,9 @@ public partial class FriendLogic
     }
 }
 
-public class DungeoLogic
+public partial class DungeoLogic
 {
-    public MessageRouteArg? OnFinishDungeoResponse(SprotoTypeBase msg, long rid) => null;
-    public MessageRouteArg? OnRequestRewardResponse(SprotoTypeBase msg, long rid) =>
-        new() { dungeoReward = (Dungeo_RequestReward.response)msg };
+    [Handles]
+    public MessageRouteArg? OnRequestRewardResponse(Dungeo_RequestReward.response answer, long rid) =>
+        new() { dungeoReward = answer };
 }

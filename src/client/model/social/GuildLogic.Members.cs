@@ -3,9 +3,10 @@ namespace Client;
 public partial class GuildLogic
 {
     /// <summary>Keeps them by post: the head, the elders, the others.</summary>
-    public MessageRouteArg? OnGuildMemberInfoResponse(SprotoTypeBase msg, long rid)
+    [Handles]
+    public MessageRouteArg? OnGuildMemberInfoResponse(Guild_GuildMemberInfo.response page, long rid)
     {
-        var (page, kept) = ((Guild_GuildMemberInfo.response)msg, MultiDataMgr<GuildMemberInfo>.GetEx(rid));
+        var kept = MultiDataMgr<GuildMemberInfo>.GetEx(rid);
         kept.m_GuildMemberInfos.Clear();
         foreach (var member in page.guildMemberInfos.OrEmpty().OrderBy(m => m.memberGuildJob))
             kept.m_GuildMemberInfos[member.memberRid] = member;
@@ -15,10 +16,11 @@ public partial class GuildLogic
     }
 
     /// <summary>Who has no post any more has left.</summary>
-    public MessageRouteArg? OnGuildUpdateGuildMemberResponse(SprotoTypeBase msg, long rid)
+    [Handles]
+    public MessageRouteArg? OnGuildUpdateGuildMemberResponse(Guild_UpdateGuildMember.request told, long rid)
     {
         var members = MultiDataMgr<GuildMemberInfo>.GetEx(rid).m_GuildMemberInfos;
-        if (((Guild_UpdateGuildMember.request)msg).guildMemberInfo is not { } change)
+        if (told.guildMemberInfo is not { } change)
             return null;
 
         if (change.memberGuildJob == 0)

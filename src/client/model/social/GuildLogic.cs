@@ -3,9 +3,10 @@ namespace Client;
 /// <summary>The families of all roles.</summary>
 public partial class GuildLogic
 {
-    public MessageRouteArg? OnGuildInfoResponse(SprotoTypeBase msg, long rid)
+    [Handles]
+    public MessageRouteArg? OnGuildInfoResponse(Guild_GuildInfo.request sent, long rid)
     {
-        var (sent, kept) = ((Guild_GuildInfo.request)msg, MultiDataMgr<GuildInfo>.GetEx(rid));
+        var kept = MultiDataMgr<GuildInfo>.GetEx(rid);
         kept.guildId = sent.HasGuildId ? sent.guildId : kept.guildId;
         kept.guildName = sent.HasGuildName ? sent.guildName : kept.guildName;
         kept.guildLeader = sent.HasGuildLeader ? sent.guildLeader : kept.guildLeader;
@@ -25,27 +26,28 @@ public partial class GuildLogic
         return null;
     }
 
-    public MessageRouteArg? OnGuildListResponse(SprotoTypeBase msg, long rid)
+    [Handles]
+    public MessageRouteArg? OnGuildListResponse(Guild_GuildList.response page, long rid)
     {
-        var page = (Guild_GuildList.response)msg;
         return KeepPage(rid, page.guildLists, page.curPage, page.allPage);
     }
 
-    public MessageRouteArg? OnSendGuildListResponse(SprotoTypeBase msg, long rid)
+    [Handles]
+    public MessageRouteArg? OnSendGuildListResponse(Guild_SendGuildList.request page, long rid)
     {
-        var page = (Guild_SendGuildList.request)msg;
         return KeepPage(rid, page.guildLists, page.curPage, page.allPage);
     }
 
-    public MessageRouteArg? OnGuildUpdateEventResponse(SprotoTypeBase msg, long rid)
+    [Handles]
+    public MessageRouteArg? OnGuildUpdateEventResponse(Guild_UpdateGuildEvent.request told, long rid)
     {
-        MultiDataMgr<GuildInfo>.GetEx(rid).guildEvents?.Insert(0, ((Guild_UpdateGuildEvent.request)msg).guildEventInfo);
+        MultiDataMgr<GuildInfo>.GetEx(rid).guildEvents?.Insert(0, told.guildEventInfo);
         return null;
     }
 
-    public MessageRouteArg? OnGuildUpdateApplyListResponse(SprotoTypeBase msg, long rid)
+    [Handles]
+    public MessageRouteArg? OnGuildUpdateApplyListResponse(Guild_UpdateGuildApply.request change, long rid)
     {
-        var change = (Guild_UpdateGuildApply.request)msg;
         if (MultiDataMgr<GuildInfo>.GetEx(rid).guildApplyList is not { } waiting || change.guildApplyInfo is not { } applicant)
             return null;
         if (change.opType == (long)GuildUpdateApplyType.ADD)
@@ -55,36 +57,41 @@ public partial class GuildLogic
         return null;
     }
 
-    public MessageRouteArg? OnManorFightGuildListResponse(SprotoTypeBase msg, long rid)
+    [Handles]
+    public MessageRouteArg? OnManorFightGuildListResponse(Guild_ManorFightGuildList.request fight, long rid)
     {
-        var (fight, kept) = ((Guild_ManorFightGuildList.request)msg, MultiDataMgr<GuildInfo>.GetEx(rid));
+        var kept = MultiDataMgr<GuildInfo>.GetEx(rid);
         kept.manorId = fight.manorId;
         kept.guildManorFightGuildInfo = fight.manorFightGuildInfo;
         kept.guildManorOwnerInfo = fight.manorOwnerInfo;
         return null;
     }
 
-    public MessageRouteArg? OnGetAllManorGuildResponse(SprotoTypeBase msg, long rid)
+    [Handles]
+    public MessageRouteArg? OnGetAllManorGuildResponse(Guild_GetAllManorGuild.response answer, long rid)
     {
-        MultiDataMgr<GuildInfo>.GetEx(rid).manorGuildInfo = ((Guild_GetAllManorGuild.response)msg).manorGuildInfos;
+        MultiDataMgr<GuildInfo>.GetEx(rid).manorGuildInfo = answer.manorGuildInfos;
         return null;
     }
 
-    public MessageRouteArg? OnPkGameInfoResponse(SprotoTypeBase msg, long rid)
+    [Handles]
+    public MessageRouteArg? OnPkGameInfoResponse(Guild_PkGameList.response answer, long rid)
     {
-        MultiDataMgr<PKGameInfo>.GetEx(rid).pkGameInfoList = ((Guild_PkGameList.response)msg).pkListInfo;
+        MultiDataMgr<PKGameInfo>.GetEx(rid).pkGameInfoList = answer.pkListInfo;
         return null;
     }
 
-    public MessageRouteArg? OnGetFamilyBattleListResponse(SprotoTypeBase msg, long rid) =>
-        new() { familyBattleLists = ((Guild_GetFamilyBattleList.response)msg).familyBattleLists };
-    public MessageRouteArg? OnGetFamilyBattleInfoResponse(SprotoTypeBase msg, long rid) =>
-        new() { familyBattleInfos = ((Guild_GetFamilyBattleInfo.response)msg).familyBattleInfos };
-    public MessageRouteArg? OnManorFightDetailRequest(SprotoTypeBase msg, long rid) =>
-        new() { manorFightDetails = ((Guild_ManorFightDetail.request)msg).manorFightDetail };
-    public MessageRouteArg? OnGuildCreateResponse(SprotoTypeBase msg, long rid) => null;
-    public MessageRouteArg? OnGuildNotifyResponse(SprotoTypeBase msg, long rid) => null;
-    public MessageRouteArg? OnExitManorFightResponse(SprotoTypeBase msg, long rid) => null;
+    [Handles]
+    public MessageRouteArg? OnGetFamilyBattleListResponse(Guild_GetFamilyBattleList.response answer, long rid) =>
+        new() { familyBattleLists = answer.familyBattleLists };
+
+    [Handles]
+    public MessageRouteArg? OnGetFamilyBattleInfoResponse(Guild_GetFamilyBattleInfo.response answer, long rid) =>
+        new() { familyBattleInfos = answer.familyBattleInfos };
+
+    [Handles]
+    public MessageRouteArg? OnManorFightDetailRequest(Guild_ManorFightDetail.request told, long rid) =>
+        new() { manorFightDetails = told.manorFightDetail };
 
     /// <summary>Whether the current role has a family and, where that is asked, is its head or at least an elder.</summary>
     public bool CheckIsLeaderOrElder(bool checkLeader, bool checkElder)

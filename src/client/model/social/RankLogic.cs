@@ -3,9 +3,9 @@ namespace Client;
 /// <summary>Hands rankings, random dungeons and lists of replays on to the screens.</summary>
 public partial class RankLogic
 {
-    public MessageRouteArg? OnSendRankRequest(SprotoTypeBase msg, long rid)
+    [Handles]
+    public MessageRouteArg? OnSendRankRequest(Rank_SendRank.request rank, long rid)
     {
-        var rank = (Rank_SendRank.request)msg;
         return new()
         {
             rankType = rank.rankType,
@@ -16,21 +16,21 @@ public partial class RankLogic
         };
     }
 
-    public MessageRouteArg? SendActivityRank(SprotoTypeBase msg, long rid)
+    [Handles]
+    public MessageRouteArg? SendActivityRank(Rank_SendActivityRank.request rank, long rid)
     {
-        var rank = (Rank_SendActivityRank.request)msg;
         return new() { rankType = rank.rankType, actvityRankInfo = rank.rankInfo, activityExtra = rank.extra };
     }
 
-    public MessageRouteArg? OnGetActivityRankResponse(SprotoTypeBase msg, long rid)
+    [Handles]
+    public MessageRouteArg? OnGetActivityRankResponse(Rank_GetActivityRank.response rank, long rid)
     {
-        var rank = (Rank_GetActivityRank.response)msg;
         return new() { rankType = rank.rankType, actvityRankInfo = rank.rankInfo, activityExtra = rank.extra };
     }
 
-    public MessageRouteArg? OnGetActivityRandFbResponse(SprotoTypeBase msg, long rid)
+    [Handles]
+    public MessageRouteArg? OnGetActivityRandFbResponse(Activity_RandFb.response dungeon, long rid)
     {
-        var dungeon = (Activity_RandFb.response)msg;
         return new()
         {
             ActivityFuBenType = dungeon.type,
@@ -41,9 +41,9 @@ public partial class RankLogic
         };
     }
 
-    public MessageRouteArg? OnGetVideosResponse(SprotoTypeBase msg, long rid)
+    [Handles]
+    public MessageRouteArg? OnGetVideosResponse(Activity_VideosMgr.response replays, long rid)
     {
-        var replays = (Activity_VideosMgr.response)msg;
         return new() { videosInfo = replays.videosInfos, videosMaxPage = (int)replays.maxPage, page = (int)replays.page };
     }
 }

@@ -12,9 +12,10 @@ public partial class TeamLogic
 {
     private static Role Me => Singleton<Role>.Instance;
 
-    public MessageRouteArg? OnTeamInfoResponse(SprotoTypeBase msg, long rid)
+    [Handles]
+    public MessageRouteArg? OnTeamInfoResponse(Team_TeamInfo.request team, long rid)
     {
-        var (team, role) = ((Team_TeamInfo.request)msg, MultiDataMgr<Role>.GetEx(rid));
+        var role = MultiDataMgr<Role>.GetEx(rid);
         if (!team.syncFlag)
             role.teamInfos = team.teamMembers;
         else if (role.teamInfos != null)
@@ -24,9 +25,9 @@ public partial class TeamLogic
     }
 
     /// <summary>A notice for a role that is not shown waits until it is.</summary>
-    public MessageRouteArg? OnTeamNotifyResponse(SprotoTypeBase msg, long rid)
+    [Handles]
+    public MessageRouteArg? OnTeamNotifyResponse(Team_TeamNotify.request notice, long rid)
     {
-        var notice = (Team_TeamNotify.request)msg;
         Log.Info("OnTeamNotifyResponse:" + rid);
         if (rid != Role.realCurLoginRid)
         {
@@ -42,18 +43,21 @@ public partial class TeamLogic
         return new() { notifyOperate = notice.notifyOperate, result = notice.result, teamInfos = notice.teamInfos, rid = rid };
     }
 
-    public MessageRouteArg? OnTeamFarInfoResponse(SprotoTypeBase msg, long rid)
+    [Handles]
+    public MessageRouteArg? OnTeamFarInfoResponse(Team_TeamFarJoin.response found, long rid)
     {
-        var (found, kept) = ((Team_TeamFarJoin.response)msg, MultiDataMgr<FarTeamInfo>.GetEx(rid));
+        var kept = MultiDataMgr<FarTeamInfo>.GetEx(rid);
         (kept.FarTeamInfoList, kept.FarTeamType) = (found.teamInfo, found.type);
         return null;
     }
 
-    public MessageRouteArg? OnApplyJoinTeamResponse(SprotoTypeBase msg, long rid) =>
-        new() { name = ((Team_ApplyJoinTeam.response)msg).targetName };
-    public MessageRouteArg? OnTeamModifyTargetResponse(SprotoTypeBase msg, long rid) =>
-        new() { teamTargetId = ((Team_ModifyTarget.response)msg).targetId };
-    public MessageRouteArg? OnApplyListInfoRequest(SprotoTypeBase msg, long rid) => null;
+    [Handles]
+    public MessageRouteArg? OnApplyJoinTeamResponse(Team_ApplyJoinTeam.response answer, long rid) =>
+        new() { name = answer.targetName };
+
+    [Handles]
+    public MessageRouteArg? OnTeamModifyTargetResponse(Team_ModifyTarget.response answer, long rid) =>
+        new() { teamTargetId = answer.targetId };
 
     public void CleanTeamInfo()
     {

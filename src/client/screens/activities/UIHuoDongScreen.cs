@@ -29,7 +29,7 @@ public class UIHuoDongScreen(ScreenParameter? p) : Screen<UIHuoDongCtrl>(UIConst
         Now.On(m_Ctrl.btnClose.Clicked, CloseSelf);
         Now.Opens<UIHuoDongLogScreen>(m_Ctrl.btnLog);
         Now.On(m_Ctrl.btnLinQu.Clicked, () => ClientSendProtocolMsg.SendRoleLevelActivityGetReward(Reward, ShownRid));
-        Now.Answer<Activity_RoleLevelActivityInfo.response>(answer =>
+        Now.AnswerOrRefusal<Activity_RoleLevelActivityInfo.response>(answer =>
         {
             m_Ctrl.btnLinQu.SetActiveEx(answer.isOK && !answer.isGet);
             m_Ctrl.effect.ForEach(light => light.SetActiveEx(answer.isOK && !answer.isGet));
@@ -107,7 +107,7 @@ public class UINewHuoDongScreen(ScreenParameter? p) : Screen<UINewHuoDongCtrl>(U
         Now.On(m_Ctrl.btnClose.Clicked, CloseSelf);
         Now.Opens<UIHuoDongLogScreen>(m_Ctrl.btnLog);
         Now.On(m_Ctrl.btnLingQu.Clicked, () => ClientSendProtocolMsg.SendRoleLevelActivityGetReward(UIHuoDongScreen.Reward, ShownRid));
-        Now.Answer<Activity_RoleLevelActivityInfo.response>(OnRoleLevelActivityInfo);
+        Now.AnswerOrRefusal<Activity_RoleLevelActivityInfo.response>(OnRoleLevelActivityInfo);
         Now.Answer<Activity_RoleLevelActivityGetReward.response>(_ => ClientSendProtocolMsg.SendRoleLevelActivityInfo(ShownRid));
         ClientSendProtocolMsg.SendRoleLevelActivityInfo(ShownRid);
     }

@@ -57,7 +57,7 @@ public abstract class HelperPage<C>(UISubCtrlBase control, ScreenParameter? p) :
     protected void ShowRecord() => _written.ForEach(show => show());
 
     /// <summary>Shows the record again after an answer.</summary>
-    protected void Follow<T>() where T : SprotoTypeBase => Now.Answer<T>(_ => ShowRecord());
+    protected void Follow<T>() where T : SprotoTypeBase, IFromServer => Now.Answer<T>(_ => ShowRecord());
 
     protected void Press(ButtonBase? button, Action pressed) => Now.On(button?.Clicked, () =>
     {

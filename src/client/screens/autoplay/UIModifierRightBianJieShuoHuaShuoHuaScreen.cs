@@ -62,11 +62,11 @@ public class UIModifierRightBianJieShuoHuaShuoHuaScreen(UISubCtrlBase control, S
         Now.Own(() => _waits?.StopScheduler());
 
         Now.Answer<WaiGua_GetAutoTalkToWorldInfo.response>(answer => Show(answer));
-        Now.Answer<WaiGua_AddAutoTalkToWorldInfo.response>(_ => SendGetAutoTalkToWorldInfo(Rid));
+        Now.AnswerOrRefusal<WaiGua_AddAutoTalkToWorldInfo.response>(_ => SendGetAutoTalkToWorldInfo(Rid));
         Now.Answer<WaiGua_AutoTalkEnded.request>(_ => SendGetAutoTalkToWorldInfo(Rid));
-        Now.Answer<WaiGua_AutoTalkToWorldInfoChangeIndex.response>(_ => SendGetAutoTalkToWorldInfo(Rid));
-        Now.Answer<WaiGua_AutoTalkToWorldInfoOpenOrClose.response>(_ => SendGetAutoTalkToWorldInfo(Rid));
-        Now.Answer<WaiGua_AutoTalkToDelWorldInfo.response>(_ => SendGetAutoTalkToWorldInfo(Rid));
+        Now.AnswerOrRefusal<WaiGua_AutoTalkToWorldInfoChangeIndex.response>(_ => SendGetAutoTalkToWorldInfo(Rid));
+        Now.AnswerOrRefusal<WaiGua_AutoTalkToWorldInfoOpenOrClose.response>(_ => SendGetAutoTalkToWorldInfo(Rid));
+        Now.AnswerOrRefusal<WaiGua_AutoTalkToDelWorldInfo.response>(_ => SendGetAutoTalkToWorldInfo(Rid));
         Shows(() => _fee.Fill((Common.m_Configs?.GetConfig()?.autoTalkFee).OrEmpty(), fee => fee.serverTime == _talk?.delayTime));
     }
 

@@ -55,7 +55,7 @@ public abstract class DepotPage<C, P>(UISubCtrlBase control, ScreenParameter? p)
         Now.On(EventManager.OnClickItemDetailsFunc, OnClickItemDetailsFunc);
         Now.On(EventManager.OnRoleInfo, rid => { if (rid == Rid) ShowDepotPlace(); });
         Now.Answer<Item_NewItemDepotUnlock.response>(_ => ShowDepotPlace());
-        Now.Answer<Item_PublicDepotSafeFlg.response>(answer => m_Ctrl.tabPublic.interactable = answer.isOK);
+        Now.AnswerOrRefusal<Item_PublicDepotSafeFlg.response>(answer => m_Ctrl.tabPublic.interactable = answer.isOK);
         Now.WhenOn(m_Ctrl.tabPrivate.onValueChanged, () => SetMode(EUIBagRespotiMode.Private));
         Now.WhenOn(m_Ctrl.tabPublic.onValueChanged, () => SetMode(EUIBagRespotiMode.Public));
         Now.On(m_Ctrl.btnLeft.Clicked, () => Turn(-1));

@@ -24,14 +24,14 @@ public class UIBagRespotiScreen(UISubCtrlBase control, ScreenParameter? p)
         m_Ctrl.imgEditor.SetActiveEx(Box?.mode == EBagMode.Editor);
         Now.Answer<ItemHandle_SaveItemToNewDepot.response>(answer =>
         {
-            if (!answer.isOK || !IsShown(answer.page, answer.isPublic))
+            if (!IsShown(answer.page, answer.isPublic))
                 return;
             saveIndex = answer.uniqueIndex;
             RequestPage();
         });
         Now.Answer<ItemHandle_GetItemToNewDepot.response>(answer =>
         {
-            if (answer.isOK && IsShown(answer.page, answer.isPublic))
+            if (IsShown(answer.page, answer.isPublic))
                 RequestPage();
         });
         Now.Answer<ItemHandle_SortItemToNewDepot.response>(answer =>

@@ -40,7 +40,7 @@ public partial class UIBattleHomeScreen(ScreenParameter? p) : Screen<UIBattleHom
         Now.On(EventManager.OnBattleCmdBegin, () => _isTimeHidden = false);
         Now.On(EventManager.OnUpdateBattleCmdSeq, (_, turn, _) => m_Ctrl.txtTurn.Text = $"{turn}");
         Now.On(EventManager.RefreshBattleField, _ => ShowField());
-        Now.Answer<NewManor_SendManorFightStatus.request>(_ => ShowManorFight(true));
+        Now.Answer<NewManor_SendManorFightStatus.request>(fight => ShowManorFight(fight.status != UIClanWarsScreen.Over));
         Now.On(m_Ctrl.ClanWars.Clicked, () => GameUIManager.Instance.OpenUI<UIClanWarsNumScreen>());
         ShowManorFight(Singleton<MapLogic>.Instance.isManorFightMap(Singleton<Role>.Instance.roleAttr.map));
         ShowField();

@@ -35,7 +35,7 @@ public class UINewXuanShangZXScreen(UISubCtrlBase control, ScreenParameter? p) :
                 _page.Back();
             FSXieYi(modeId);
         });
-        Now.Refused<RoleTaskWTask_finishWTRoleTaskToMarket.response>(() => FSXieYi(modeId));
+        Now.Refused<RoleTaskWTask_finishWTRoleTaskToMarket.response>(_ => FSXieYi(modeId));
     }
 
     public void FSXieYi(long kind)

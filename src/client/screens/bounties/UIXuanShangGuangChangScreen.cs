@@ -38,7 +38,7 @@ public class UIXuanShangGuangChangScreen(UISubCtrlBase control, ScreenParameter?
         });
         Now.Answer<NewRoleWTask_UploadWtaskMarket.response>(_ => FSXieYi());
         Now.Answer<NewRoleWTask_GetWtaskMarket.response>(_ => FSXieYi());
-        Now.Refused<NewRoleWTask_GetWtaskMarket.response>(FSXieYi);
+        Now.Refused<NewRoleWTask_GetWtaskMarket.response>(_ => FSXieYi());
         Now.On(m_Ctrl.btnFaBu.Clicked, () => ClientSendProtocolMsg.SendGetTaskInfo(ShownRid));
         Now.On(m_Ctrl.btnBC.Clicked, SortByReward);
         Now.On(m_Ctrl.btnSX.Clicked, SortByTime);

@@ -43,15 +43,13 @@ public class UIBuJiScreen(ScreenParameter? p) : Screen<UIBuJiCtrl, UIBuJiScreenP
     {
         Now.On(m_Ctrl.btnClose.Clicked, CloseSelf);
         Now.On(EventManager.OnHuiXue, OnHuiXue);
-        Now.Answer<NewRole_HealBySkill.response>(_ => ShowAll());
-        Now.Route<Role_RoleInfo.request>(arg =>
-        {
-            if (arg.rid == Healer.roleAttr.rid)
-                ShowMembers();
-        });
+        Now.Answer<Role_RoleInfo.request>(_ => ShowMembers());
+        Now.Answer<Team_TeamInfo.request>(_ => ShowMembers());
+        Now.Answer<Pet_PetInfo.request>(_ => ShowPets());
         _members = new(Now, m_Ctrl.reuseRole, typeof(UIBuJiRoleScreen), role => role.rid);
         _pets = new(Now, m_Ctrl.reusePet, typeof(UIBuJiPetScreen), pet => pet.petIndex);
-        ShowAll();
+        ShowMembers();
+        ShowPets();
     }
 
     public void OnHuiXue(long rid, long petIndex)
@@ -64,9 +62,8 @@ public class UIBuJiScreen(ScreenParameter? p) : Screen<UIBuJiCtrl, UIBuJiScreenP
             ClientSendProtocolMsg.SendHealBySkill(m_Param.skillId, m_Param.skillLevel, rid, petIndex, Healer.roleAttr.rid);
     }
 
-    private void ShowAll()
+    private void ShowPets()
     {
-        ShowMembers();
         petInfos = [.. Healer.petInfos.Values];
         _pets.Show(petInfos, stay: true);
     }

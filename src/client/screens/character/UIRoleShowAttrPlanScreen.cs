@@ -41,9 +41,9 @@ public partial class UIRoleShowAttrPlanScreen(UISubCtrlBase control, ScreenParam
             return;
         Now.On(m_Ctrl.btn.Clicked, OnClickBtn);
         if (place.type == UIRoleAttributeOrPointPlanType.Point)
-            Now.Answer<Role_RolePointSave.response>(answer => Take(answer.isOK, answer.action, answer.addIndex));
+            Now.Answer<Role_RolePointSave.response>(answer => Take(answer.action, answer.addIndex));
         else
-            Now.Answer<Role_RoleAttributePlanSave.response>(answer => Take(answer.isOK, answer.action, answer.addIndex));
+            Now.Answer<Role_RoleAttributePlanSave.response>(answer => Take(answer.action, answer.addIndex));
         UpdateScreen(place.type, place.mode);
     }
 
@@ -98,9 +98,9 @@ public partial class UIRoleShowAttrPlanScreen(UISubCtrlBase control, ScreenParam
             ClientSendProtocolMsg.SendRolePointSave(action, place.index, rid);
     }
 
-    private void Take(bool isOK, long action, long index)
+    private void Take(long action, long index)
     {
-        if (!isOK || index != m_Param!.index)
+        if (index != m_Param!.index)
             return;
         switch ((ClientSendProtocolMsg.EPointSaveAction)action)
         {

@@ -23,7 +23,7 @@ public class UIRoleShowLeftScreen(UISubCtrlBase control, ScreenParameter? p) : P
     {
         m_Ctrl.btnHead.SetActiveEx(Common.m_Configs!.GetConfig().roleFaceUpFlg);
         Now.On(m_Ctrl.btnChangeName.Clicked, () => AskForName(""));
-        Now.Refused<Role_NewChangeRoleName.response>(() => AskForName(_newName));
+        Now.Refused<Role_NewChangeRoleName.response>(_ => AskForName(_newName));
         Now.On(m_Ctrl.btnChageRole.Clicked, () => uiRoleResult?.m_UIRole?.ClickRole(false));
         Now.On(m_Ctrl.btnHead.Clicked, () =>
         {

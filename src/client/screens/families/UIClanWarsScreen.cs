@@ -11,6 +11,7 @@ public class UIClanWarsCtrl : UICtrlBase { public Label txtTitle, txtTime; publi
 /// <summary>How long families still gather or fight, on the map of the fight.</summary>
 public class UIClanWarsScreen(ScreenParameter? p) : Screen<UIClanWarsCtrl, UIClanWarsScreenParameter>(UIConst.UIClanWars, p)
 {
+    public const int Over = 1;
     private const int Gathering = 2, Fighting = 3;
 
     private Scheduler? scheduler;
@@ -20,7 +21,13 @@ public class UIClanWarsScreen(ScreenParameter? p) : Screen<UIClanWarsCtrl, UICla
     protected override void Open()
     {
         Now.Own(StopCounting);
-        Now.Answer<NewManor_SendManorFightStatus.request>(fight => InitData((int)fight.status, (int)fight.leftTime));
+        Now.Answer<NewManor_SendManorFightStatus.request>(fight =>
+        {
+            if (fight.status == Over)
+                CloseSelf();
+            else
+                InitData((int)fight.status, (int)fight.leftTime);
+        });
         Now.Opens<UIClanWarsNumScreen>(m_Ctrl.btn);
         if (m_Param != null)
             InitData(m_Param.stage, m_Param.time);
@@ -60,7 +67,7 @@ public class UIClanWarsNumScreen(ScreenParameter? p) : Screen<UIClanWarsNumCtrl>
     {
         var families = new Rows<FamilyBattleType>(Now, m_Ctrl.reuseLayout, typeof(UIClanWarsNumItemScreen), family => family);
         Now.On(m_Ctrl.btnClose.Clicked, CloseSelf);
-        Now.Answer<Other_getFamilyBattleInfo.response>(answer => families.Show(answer.isOK ? answer.familyBattleInfo.OrEmpty() : []));
+        Now.AnswerOrRefusal<Other_getFamilyBattleInfo.response>(answer => families.Show(answer.familyBattleInfo.OrEmpty()));
         families.Show([]);
         ClientSendProtocolMsg.SendGetFamilyBattleInfoList(ShownRid);
     }

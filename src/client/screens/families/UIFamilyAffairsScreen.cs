@@ -35,7 +35,9 @@ public class UIFamilyAffairsScreen(UISubCtrlBase control, ScreenParameter? p) : 
         Now.Answer<NewGuild_NewGuildChangeDeclar.response>(_ => ClientSendProtocolMsg.SendNewGuildInfo(ShownRid));
         Now.Answer<NewGuild_NewGuildChangeDiyIcon.response>(_ =>
             UIFamilyHelper.Instance.SetFamlyBadgeTexture(m_Ctrl.icon, UIFamilyHelper.Instance.famlyBadgeColor));
-        Now.Answer<NewGuild_NewGuildExitGuild.response>(NewGuildExitGuild);
+        Now.Answer<NewGuild_NewGuildExitGuild.response>(_ => NewGuildExitGuild());
+        Now.Refused<NewGuild_NewGuildExitGuild.response>(_ =>
+            TipFailure(Leads ? TextId.DissolvingFamilyFailed : TextId.LeavingFamilyFailed));
         Now.Answer<NewGuild_NewGuildSetAutoRecive.response>(answer => guildAutoRecive = answer.flg);
         Now.On(EventManager.OnRedPointFamily, SetTishi);
         Now.Opens<UIFamilyApplyScreen>(m_Ctrl.apply, () => new UIFamilyApplyScreenParameter(guildAutoRecive, (int)Post));
@@ -72,14 +74,8 @@ public class UIFamilyAffairsScreen(UISubCtrlBase control, ScreenParameter? p) : 
         guildAutoRecive = family.guildAutoRecive;
     }
 
-    private static void NewGuildExitGuild(NewGuild_NewGuildExitGuild.response answer)
+    private static void NewGuildExitGuild()
     {
-        if (!answer.isOK)
-        {
-            TipFailure(Leads ? TextId.DissolvingFamilyFailed : TextId.LeavingFamilyFailed);
-            return;
-        }
-
         GameUIManager.Instance.OpenUI<UIFamilyScreen>(new UIFamilyScreenParameter(noFamily: true, zhuZhan: false), isAsycLoad: true);
         GameUIManager.Instance.CloseUI<UIFamilyPanelScreen>();
         Tip(Leads ? TextId.FamilyIsDissolved : TextId.YouLeftFamily);

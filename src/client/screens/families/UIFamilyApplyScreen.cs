@@ -40,7 +40,7 @@ public class UIFamilyApplyScreen(ScreenParameter? p) : Screen<UIFamilyApplyCtrl,
         Now.On(m_Ctrl.toggle.onValueChanged, OnClickAuto);
         Now.Answer<NewGuild_NewGuildApplyList.response>(answer => _rows.Show(newGuilds = answer.applyList.OrEmpty(), stay: true));
         Now.Answer<NewGuild_NewGuildApplyInGuild.response>(_ => ClientSendProtocolMsg.SendNewGuildApplyList(ShownRid));
-        Now.Refused<NewGuild_NewGuildApplyInGuild.response>(() => ClientSendProtocolMsg.SendNewGuildApplyList(ShownRid));
+        Now.Refused<NewGuild_NewGuildApplyInGuild.response>(_ => ClientSendProtocolMsg.SendNewGuildApplyList(ShownRid));
         Now.Answer<Guild_UpdateGuildApply.request>(_ => ClientSendProtocolMsg.SendNewGuildApplyList(ShownRid));
         Now.Answer<NewGuild_NewGuildSetAutoRecive.response>(answer =>
         {

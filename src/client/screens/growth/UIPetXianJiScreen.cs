@@ -51,7 +51,7 @@ public class UIPetXianJiScreen(ScreenParameter? p) : Screen<UIPetXianJiCtrl>(UIC
             if (rid == Role.realCurLoginRid)
                 ShowDepot(pets.Values.Select(place => place.petInfo));
         });
-        Now.Answer<Other_KillPet.response>(answer => KillPet(answer.isOK));
+        Now.Answer<Other_KillPet.response>(_ => KillPet());
 
         m_Ctrl.selectItemCtrl.ForEach(slot => slot.Use<UIItemCombinRightDownItemPetItemScreen>());
         _carriedRows = new(Now, m_Ctrl.bagLayout, typeof(UIItemCombinRightPetRightItemScreen), row => row);
@@ -148,14 +148,8 @@ public class UIPetXianJiScreen(ScreenParameter? p) : Screen<UIPetXianJiCtrl>(UIC
             : new killPetIndexList { index = pet.depotInfo!.uniqueIndex, isFromDepot = true })], ShownRid);
     }
 
-    private void KillPet(bool isOK)
+    private void KillPet()
     {
-        if (!isOK)
-        {
-            TipFailure(TextId.SacrificeFailed);
-            return;
-        }
-
         petInfos.Clear();
         Refill();
         AskForDepot();

@@ -114,12 +114,14 @@ public partial class UIHomeScreen(ScreenParameter? p) : Screen<UIHomeCtrl>(UICon
     }
 
     /// <summary>The countdown to a fight of families belongs to its map.</summary>
-    private static void OnSendManorFightStatus(NewManor_SendManorFightStatus.request fight)
-    {
-        if (!Map.isManorFightMap(Me.map))
-            GameUIManager.Instance.CloseUI<UIClanWarsScreen>();
-        else if (!GameUIManager.Instance.IsHasUI<UIClanWarsScreen>())
-            GameUIManager.Instance.OpenUI<UIClanWarsScreen>(new UIClanWarsScreenParameter((int)fight.status, fight.leftTime),
-                isAsycLoad: true);
-    }
+    /// <summary>Between two maps nothing could show it.</summary>
+    private static void OnSendManorFightStatus(NewManor_SendManorFightStatus.request fight) =>
+        CallWaiter.CallBackByConditios(() => !Singleton<Role>.Instance.isTransfering, () =>
+        {
+            if (!Map.isManorFightMap(Me.map) || fight.status == UIClanWarsScreen.Over)
+                GameUIManager.Instance.CloseUI<UIClanWarsScreen>();
+            else if (!GameUIManager.Instance.IsHasUI<UIClanWarsScreen>())
+                GameUIManager.Instance.OpenUI<UIClanWarsScreen>(new UIClanWarsScreenParameter((int)fight.status, fight.leftTime),
+                    isAsycLoad: true);
+        });
 }

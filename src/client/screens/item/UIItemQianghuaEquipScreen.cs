@@ -54,7 +54,7 @@ public class UIItemQianghuaEquipScreen(UISubCtrlBase control, ScreenParameter? p
                 GameUIManager.Instance.OpenUI<UIStoreScreen>(null, true);
         });
         Now.On(m_Ctrl.btn.Clicked, Strengthen);
-        Now.Answer<Item_itemUpAndRand.response>(answer =>
+        Now.AnswerOrRefusal<Item_itemUpAndRand.response>(answer =>
         {
             // Of a refused attempt nothing else tells.
             ShowItem(itemIndex);

@@ -38,7 +38,7 @@ public class UIGetMailFujianScreen(ScreenParameter? p)
         Now.On(m_Ctrl.btnClose.Clicked, CloseSelf);
         Now.On(m_Ctrl.btn.Clicked, Take);
         Now.Answer<NewEmail_GetNewFrendThingsListByRid.response>(ShowLetters);
-        Now.Answer<NewEmail_GetNewFrendThingsInfo.response>(ShowThings);
+        Now.AnswerOrRefusal<NewEmail_GetNewFrendThingsInfo.response>(ShowThings);
         Now.Answer<NewEmail_GetNewFrendThings.response>(taken =>
         {
             RequestThings();

@@ -29,10 +29,9 @@ public class UILookMailScreen(ScreenParameter? p) : Screen<UILookMailCtrl, UILoo
         var things = new Rows<UILookMailInfo>(Now, m_Ctrl.reuseLayout, typeof(UILookMailItemScreen), key: thing => thing);
         Now.On(m_Ctrl.btnClose.Clicked, CloseSelf);
         Now.On(m_Ctrl.btnOk.Clicked, CloseSelf);
-        Now.Answer<NewEmail_GetNewFrendThingsInfo.response>(answer => things.Show(answer.isOK
-            ? [.. answer.itemInfoList.OrEmpty().Values.Select(item => new UILookMailInfo { itemInfo = item }),
-                .. answer.petInfoList.OrEmpty().Values.Select(pet => new UILookMailInfo { petInfo = pet })]
-            : []));
+        Now.AnswerOrRefusal<NewEmail_GetNewFrendThingsInfo.response>(answer => things.Show(
+            [.. answer.itemInfoList.OrEmpty().Values.Select(item => new UILookMailInfo { itemInfo = item }),
+                .. answer.petInfoList.OrEmpty().Values.Select(pet => new UILookMailInfo { petInfo = pet })]));
         if (m_Param is not { } letter)
             return;
         (m_Ctrl.txtinfo.Text, m_Ctrl.txtName.Text) = (StringUtil.TypedText(letter.info), StringUtil.TypedName(letter.txtName));

@@ -36,13 +36,13 @@ public class UINewMailHaoYouScreen(UISubCtrlBase control, ScreenParameter? p) : 
 
     protected override void Hear()
     {
-        Now.Answer<NewEmail_GetNewEmailFriendInfo.response>(answer =>
+        Now.AnswerOrRefusal<NewEmail_GetNewEmailFriendInfo.response>(answer =>
         {
             Fill(answer.FriendInfo?.uid ?? 0, answer.FriendInfo?.msgList);
             ShowWaiting();
         });
         Now.Answer<NewEmail_SendNewEmailMsgToClient.request>(OnSendNewEmailMsgToClient);
-        Now.Answer<NewEmail_SendNewEmailMsgIsOk.request>(answer => OnSent(answer.isOK, answer.NewEmailfMsgInfo));
+        Now.AnswerOrRefusal<NewEmail_SendNewEmailMsgIsOk.request>(answer => OnSent(answer.isOK, answer.NewEmailfMsgInfo));
         Now.Answer<NewEmail_SendNewEmailMsgIsReaded.request>(read => OnRead(read.fUid, read.msgUniqueIndex));
         Now.Answer<NewEmail_GetNewFrendThings.response>(taken =>
         {

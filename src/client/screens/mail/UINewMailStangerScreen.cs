@@ -21,7 +21,7 @@ public class UINewMailStangerScreen(UISubCtrlBase control, ScreenParameter? p) :
             if (push.senderRid != 0 && push.reciveRid == MyUid && push.senderRid == targetRid)
                 Add(new() { msg = push.msg, msgUniqueIndex = push.msgUniqueIndex, date = push.date, senderRid = push.senderRid });
         });
-        Now.Answer<StrangerEmail_SendStrangerEmailMsg.response>(answer => OnSent(answer.isOK, answer.NewEmailfMsgInfo));
+        Now.AnswerOrRefusal<StrangerEmail_SendStrangerEmailMsg.response>(answer => OnSent(answer.isOK, answer.NewEmailfMsgInfo));
         Now.Answer<StrangerEmail_SendStrangerEmailIsReaded.request>(read => OnRead(read.fUid, read.msgUniqueIndex));
         Now.Route<Other_GetNewShopGoodByIndex.response>(GetNewShopGoodByIndexResponse);
     }

@@ -24,11 +24,7 @@ public class UITradingWarehouseScreen(ScreenParameter? p) : Screen<UITradingWare
         _pets = List(m_Ctrl.reusePet);
         Show([], []);
         Now.Answer<RoleTrade_GetTradeSaveList.response>(saved => Show(saved.itemSaveList.OrEmpty(), saved.petSaveList.OrEmpty()));
-        Now.Answer<RoleTrade_GetTradeSaveItemPet.response>(taken =>
-        {
-            if (taken.isOK)
-                ClientSendProtocolMsg.SendGetTradeSaveList(ShownRid);
-        });
+        Now.Answer<RoleTrade_GetTradeSaveItemPet.response>(_ => ClientSendProtocolMsg.SendGetTradeSaveList(ShownRid));
         ClientSendProtocolMsg.SendGetTradeSaveList(ShownRid);
     }
 

@@ -60,7 +60,8 @@ public class UIMeleeTimeScreen(ScreenParameter? p) : Screen<UIMeleeTimeCtrl>(UIC
             m_Ctrl.btnTxt.Text = Text(_status == 1 ? TextId.Joined : TextId.Join);
             clock.Start(answer.leftTime);
         });
-        Now.Answer<RandomPkRec_JoinorLeaveRandomPk.response>(_ => ClientSendProtocolMsg.SendGetRandomPkRoleStatus(ShownRid));
+        Now.AnswerOrRefusal<RandomPkRec_JoinorLeaveRandomPk.response>(_ =>
+            ClientSendProtocolMsg.SendGetRandomPkRoleStatus(ShownRid));
         Now.Answer<RandomPkRec_SendRandomPkLeftTurnTime.request>(_ => ClientSendProtocolMsg.SendGetRandomPkRoleStatus(ShownRid));
         Now.On(m_Ctrl.btn.Clicked, () =>
         {
@@ -87,13 +88,8 @@ public class UILuanDouTimeScreen(ScreenParameter? p) : Screen<UILuanDouTimeCtrl>
             m_Ctrl.btn.SetActiveEx(answer.status == 1);
             clock.Start(answer.leftTime);
         });
-        Now.Answer<NewRandomPkRec_JoinorLeaveRandomPk.response>(answer =>
-        {
-            if (answer.isOK)
-                CloseSelf();
-            else
-                ClientSendProtocolMsg.SendNewGetRandomPkRoleStatus(ShownRid);
-        });
+        Now.Answer<NewRandomPkRec_JoinorLeaveRandomPk.response>(_ => CloseSelf());
+        Now.Refused<NewRandomPkRec_JoinorLeaveRandomPk.response>(_ => ClientSendProtocolMsg.SendNewGetRandomPkRoleStatus(ShownRid));
         Now.Answer<NewRandomPkRec_SendRandomPkLeftTurnTime.request>(_ => ClientSendProtocolMsg.SendNewGetRandomPkRoleStatus(ShownRid));
         Now.On(m_Ctrl.btnClose.Clicked, () => ClientSendProtocolMsg.SendNewJoinorLeaveRandomPk(UIMeleeTimeScreen.Leave, ShownRid));
         ClientSendProtocolMsg.SendNewGetRandomPkRoleStatus(ShownRid);

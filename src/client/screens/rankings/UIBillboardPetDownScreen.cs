@@ -23,11 +23,7 @@ public class UIBillboardPetDownScreen(UISubCtrlBase control, ScreenParameter? p)
         _table = new(Now, m_Ctrl.reuseLayout, m_Ctrl.txtMe, m_Ctrl.txtTop,
             (cell, row, place) => cell.UpdateItem(row, place, row == clickInfo));
         Now.Answer<NewRank_GetNewRankInfo.response>(OnGetNewRankInfo);
-        Now.Answer<NewRank_NewRankUploadPet.response>(answer =>
-        {
-            if (answer.isOK)
-                OnClickPetItem(_species);
-        });
+        Now.Answer<NewRank_NewRankUploadPet.response>(_ => OnClickPetItem(_species));
         Now.On(EventManager.OnClickPetItem, (monster, _, _) => OnClickPetItem(monster));
         Now.On(EventManager.OnClickTopItem, (_, row) => OnClickTopItem(row));
         var groups = m_Ctrl.FoldReuseLayout;

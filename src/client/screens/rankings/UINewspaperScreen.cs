@@ -41,7 +41,7 @@ public class UINewspaperScreen(ScreenParameter? p) : Screen<UINewspaperCtrl>(UIC
         rightScreen = m_Ctrl.rightCtrl.Use<UINewspaperRightScreen>();
         Now.Answer<Other_GetManorFightNewspaperManorList.response>(ListManors);
         Now.Answer<Other_GetManorFightNewspaperDateList.response>(ListDays);
-        Now.Answer<Paper>(Print);
+        Now.AnswerOrRefusal<Paper>(Print);
         ClientSendProtocolMsg.SendGetManorFightNewspaperManorList(ShownRid);
     }
 

@@ -47,8 +47,6 @@ public abstract class SwitchRoleWindow(string template, ScreenParameter? p) : Sc
         });
         Now.Answer<NewRole_UnlockCreateRoleNum.response>(answer =>
         {
-            if (!answer.isOK)
-                return;
             _open = answer.canCreateNum;
             ShowAll();
         });

@@ -17,6 +17,4 @@ public static partial class ClientReceiveProtocolMsg
 
     private static partial void OpenTrade(RoleTrade_TradeBegin.request trade) =>
         GameUIManager.Instance.OpenUI<UITradingScreen>(new UITradingScreenParam(trade.targetRid, trade.targetName), isAsycLoad: true);
-
-    private static partial void CloseClanWar() => GameUIManager.Instance.CloseUI<UIClanWarsScreen>();
 }

@@ -23,7 +23,7 @@ public class UINewFindTeamScreen(UISubCtrlBase control, ScreenParameter? p) : Pa
     {
         Now.On(EventManager.OnSelectAddress, OnSelectAddress);
         Now.Answer<NewRole_GetFarTeam.response>(OnGetFarTeam);
-        Now.Refused<NewRole_JoinFarTeam.response>(FS);
+        Now.Refused<NewRole_JoinFarTeam.response>(_ => FS());
         Now.On(m_Ctrl.btnLeft.Clicked, () => Turn(-1));
         Now.On(m_Ctrl.btnRight.Clicked, () => Turn(1));
         Now.On(m_Ctrl.btnShuax.Clicked, FS);

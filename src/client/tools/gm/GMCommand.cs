@@ -19,6 +19,11 @@ public class GMCommand
         }
 
         EventManager.RegSprotoEvent<Other_GmCommand.response>(OnResponse);
+        EventManager.OnRefused.AddEventListener(message =>
+        {
+            if (message is Other_GmCommand.response refusal)
+                OnResponse(refusal);
+        });
     }
 
     public virtual void RequestProtocol(List<object> args) { }

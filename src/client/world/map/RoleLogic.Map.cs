@@ -3,23 +3,27 @@ namespace Client;
 // What the server says to warps and journeys, and who stands on the map.
 public partial class RoleLogic
 {
-    public MessageRouteArg? OnRoleWarpResponse(SprotoTypeBase msg, long rid)
+    [Handles]
+    public MessageRouteArg? OnRoleWarpResponse(Role_RoleWarp.response answer, long rid)
     {
-        var isOK = ((Role_RoleWarp.response)msg).isOK;
+        var isOK = answer.isOK;
         if (isOK)
             MultiDataMgr<Role>.GetEx(rid).AwaitArrival();
         EventManager.OnWarpPointOk.BroadcastMessage(isOK, rid);
         return null;
     }
 
-    public MessageRouteArg? OnRequestNavigateResponse(SprotoTypeBase msg, long rid) =>
-        TellOfNavigation(((Task_RequestNavigate.response)msg).isOK, rid);
+    [Handles]
+    public MessageRouteArg? OnRequestNavigateResponse(Task_RequestNavigate.response answer, long rid) =>
+        TellOfNavigation(answer.isOK, rid);
 
-    public MessageRouteArg? OnRequestDigNavigateResponse(SprotoTypeBase msg, long rid) =>
-        TellOfNavigation(((Role_DigTreasure.response)msg).isOK, rid);
+    [Handles]
+    public MessageRouteArg? OnRequestDigNavigateResponse(Role_DigTreasure.response answer, long rid) =>
+        TellOfNavigation(answer.isOK, rid);
 
     /// <summary>Takes the figures of strangers off the map, whichever mode is set; what is known of them stays.</summary>
-    public MessageRouteArg? OnRoleHideMode(SprotoTypeBase msg, long rid)
+    [Handles]
+    public MessageRouteArg? OnRoleHideMode(Role_HideMode.request told, long rid)
     {
         if (rid == Role.realCurLoginRid)
         {
@@ -33,7 +37,7 @@ public partial class RoleLogic
             }
         }
 
-        return new() { hideMode = (int)((Role_HideMode.request)msg).hideMode };
+        return new() { hideMode = (int)told.hideMode };
     }
 
     /// <summary>Shows people who are hidden until one of the role's tasks ends with them.</summary>

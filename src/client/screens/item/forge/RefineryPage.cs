@@ -197,12 +197,6 @@ public class UIItemCombinRightItemRefineryScreen(UISubCtrlBase control, ScreenPa
 
     private void NewItemMake(Other_NewItemMake.response answer)
     {
-        if (!answer.isOK)
-        {
-            TipFailure(TextId.MakingFailed);
-            return;
-        }
-
         GameUIManager.Instance.OpenUI<UIItemCombinEffectScreen>(new UIItemCombinEffectScreenParameter(answer.success,
             answer.success ? (int)answer.targetId : -1), true);
         if (newItemMakeDefine != null)

@@ -72,8 +72,8 @@ public class UIItemCombinRightDownItemPetScreen(UISubCtrlBase control, ScreenPar
         Now.On(EventManager.OnClickItemCombin, OnClickItemCombin);
         Now.On(EventManager.OnClickRightPetItem, OnClickRightPetItem);
         Now.On(m_Ctrl.sacrifice.Clicked, Sacrifice);
-        Now.Answer<Other_KillItem.response>(answer => Answered(answer.isOK));
-        Now.Answer<Other_KillPet.response>(answer => Answered(answer.isOK));
+        Now.Answer<Other_KillItem.response>(_ => BeginAnew());
+        Now.Answer<Other_KillPet.response>(_ => BeginAnew());
     }
 
     private void Begin(KillItemDefine? item, KillPetDefine? pet)
@@ -158,11 +158,5 @@ public class UIItemCombinRightDownItemPetScreen(UISubCtrlBase control, ScreenPar
     }
 
     /// <summary>All pages begin anew with the same recipe.</summary>
-    private void Answered(bool isOK)
-    {
-        if (isOK)
-            EventManager.OnClickSacrificeItem.BroadcastMessage(itemDefine, petDefine, null);
-        else
-            TipFailure(TextId.SacrificeFailed);
-    }
+    private void BeginAnew() => EventManager.OnClickSacrificeItem.BroadcastMessage(itemDefine, petDefine, null);
 }
