@@ -49,8 +49,8 @@ in_turn() {
 # machine_tells_faults OUTPUT: why a build failed. A fault in a schema file takes classes away; that they are missed says nothing more.
 machine_tells_faults() {
   local faults
-  faults=$(grep -F ': error SCHEMA' <<<"$1") || faults=$(grep -F ': error' <<<"$1")
-  sort -u <<<"$faults"
+  faults=$(grep -F ': error SCHEMA' <<<"$1") || faults=$(grep -F ': error' <<<"$1") || faults=
+  if [ "$faults" ]; then sort -u <<<"$faults"; else tail -n 20 <<<"$1"; fi
   say "The build failed."
 }
 

@@ -9,29 +9,32 @@ public sealed class BadContentTests : IDisposable
 
     public void Dispose() => _game.Dispose();
 
-    [Theory]
-    [InlineData("half a bundle", "uiuitipmsgbox.assetbundle: damaged")]
-    [InlineData("no such widget", "uiuitipmsgbox.assetbundle/UITipMsgBox.ui: damaged: UITipMsgBox.ui:2: ")]
-    public void AWindowOpensWithoutItsLayout(string fault, string line)
+    [Fact]
+    public void AWindowOpensWithoutItsLayout()
     {
         var file = Common.GetAssetBundleUpdatePath("uiuitipmsgbox.assetbundle");
-        if (fault == "half a bundle")
-        {
-            var whole = File.ReadAllBytes(Common.GetAssetBundlePath(Path.GetFileName(file)));
-            Directory.CreateDirectory(Path.GetDirectoryName(file)!);
-            File.WriteAllBytes(file, whole[..(whole.Length / 2)]);
-        }
-        else
-        {
-            Bundle.Write(file, AssetBundleMgr.offsetValue,
-                [("UITipMsgBox.ui", "UITipMsgBoxCtrl\n  wheel .\n  button btnClose 10x10 round=yes"u8.ToArray())]);
-        }
+        var whole = File.ReadAllBytes(Common.GetAssetBundlePath(Path.GetFileName(file)));
+        Directory.CreateDirectory(Path.GetDirectoryName(file)!);
+        File.WriteAllBytes(file, whole[..(whole.Length / 2)]);
 
         var screen = _game.Open<UITipMsgBoxScreen>(new UITipMsgBoxScreenParam("hello"));
 
         Assert.NotEmpty(screen.ctrl.Node.AllDown<Graphic>(hidden: false));
-        Assert.Contains(line, Assert.Single(_game.Log, l => l.Contains("damaged")));
+        Assert.Contains("uiuitipmsgbox.assetbundle: damaged", Assert.Single(_game.Log, l => l.Contains("damaged")));
         Assert.DoesNotContain(_game.Log, l => l.StartsWith("Exception", StringComparison.Ordinal) || l.Contains("open ui error"));
+    }
+
+    /// <summary>Whoever wrote it reads where the fault lies, and no test goes on with another window in its place.</summary>
+    [Fact]
+    public void AWindowWithAFaultInItsLayoutStaysAway()
+    {
+        Bundle.Write(Common.GetAssetBundleUpdatePath("uiuitipmsgbox.assetbundle"), AssetBundleMgr.offsetValue,
+            [("UITipMsgBox.ui", "UITipMsgBoxCtrl\n  wheel .\n  button btnClose 10x10 round=yes"u8.ToArray())]);
+
+        var fault = Assert.Throws<TimeoutException>(() => _game.Open<UITipMsgBoxScreen>(new UITipMsgBoxScreenParam("hello")));
+
+        Assert.Contains("UITipMsgBox.ui:2: ", fault.Message);
+        _game.Find("UIRollTipMsgBox");
     }
 
     [Fact]

@@ -6,14 +6,8 @@ public static class PetBlessings
 {
     public static void Bind(Scope scope, Func<(PetInfo? Pet, Role? Role)> shown, Action changed)
     {
-        var removed = -1L;
         scope.Answer<NewPet_UsePetNewZf.response>(_ => changed());
-        scope.Answer<NewPet_DelPetNewZf.response>(_ =>
-        {
-            // When the last one goes the server has nothing left to send.
-            shown().Pet?.petNewZfSave?.Remove(removed);
-            changed();
-        });
+        scope.Answer<NewPet_DelPetNewZf.response>(_ => changed());
         scope.On(EventManager.OnClickItemDetailsNewFunc, (_, _, uniqueIndex, _) =>
         {
             if (shown() is ({ } pet, { roleAttr.rid: var rid }) && pet.petNewZfSave.OrEmpty().ContainsKey(uniqueIndex))
@@ -26,10 +20,7 @@ public static class PetBlessings
             Ask(Text(TextId.AskToTakeBlessingOff, StringUtil.GetCurrecySymbol(fee.currencyType) ?? "", fee.currencyValue), () =>
             {
                 if (DataManager.Instance.GetCurrency((ECurrecyType)fee.currencyType, fee.currencyValue, rid))
-                {
-                    removed = uniqueIndex;
                     ClientSendProtocolMsg.SendDelPetNewZf(pet, uniqueIndex, rid);
-                }
                 else
                     Tip(TextId.TooPoor);
             });

@@ -99,22 +99,17 @@ public partial class GameUIManager : SingletonMono<GameUIManager>
     private void ScreenBaseInstantiate(ScreenBase screen, Node? template)
     {
         var name = screen.GetType().Name;
-        if (template == null)
+        if (template?.Get<UICtrlBase>() == null)
         {
             if (screen.prefabName != UIConst.UIRollTipMsgBox)
                 UITool.ShowRollTipMsgBox(Text(TextId.NotOpenYet), isSendToChat: false);
-            throw new FileNotFoundException($"{name}: no layout {screen.prefabName}, or one with the faults above");
+            throw new InvalidDataException($"{name}: no layout {screen.prefabName}, or one with the faults above, or without a controller");
         }
 
         var root = Node.Copy(template, uiRoot);
         root.Name = screen.prefabName;
         root.SetLayer(ERenderLayer.UI);
-        if (root.Get<UICtrlBase>() is not { } ctrl)
-        {
-            root.Destroy();
-            throw new InvalidDataException($"{name}: the template {screen.prefabName} has no controller on its root");
-        }
-
+        var ctrl = root.Get<UICtrlBase>()!;
         screen.ctrl = ctrl;
         ctrl.screenBase = screen;
         if (ctrl.enableMask)

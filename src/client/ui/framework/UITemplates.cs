@@ -2,7 +2,7 @@ namespace Client;
 
 /// <summary>
 /// Finds the template of a window: a layout file from a developer's folder, read again when it has changed,
-/// else the bundle, else, also where the bundle is damaged, a draft made from the window's controller.
+/// else the bundle, and only where there is neither a draft made from the window's controller.
 /// </summary>
 public class UITemplates : SingletonTemplate<UITemplates>
 {
@@ -12,7 +12,7 @@ public class UITemplates : SingletonTemplate<UITemplates>
     public static string? Folder { get; set; } = Environment.GetEnvironmentVariable("QUORVANE_LAYOUTS");
 
     public static Node? Load(ScreenBase screen) =>
-        Instance.FromFolder(screen.prefabName) ?? Whole(AssetsBundleManager.Instance.LoadUIPrefab(EAssetsType.NewUI, screen.prefabName))
+        Instance.FromFolder(screen.prefabName) ?? AssetsBundleManager.Instance.LoadUIPrefab(EAssetsType.NewUI, screen.prefabName)
             ?? Instance.Draft(screen);
 
     public static IEnumerator LoadLater(ScreenBase screen, Action<Node?> loaded)
@@ -20,7 +20,7 @@ public class UITemplates : SingletonTemplate<UITemplates>
         var template = Instance.FromFolder(screen.prefabName);
         if (template == null)
             yield return AssetsBundleManager.Instance.LoadUIPrefabAsyc(EAssetsType.NewUI, screen.prefabName,
-                found => template = Whole(found));
+                found => template = found);
         template ??= Instance.Draft(screen);
         var rows = template?.Get<SpriteRows>()?.Rows.Where(r => r.Parent == null && r.Bundle != UITool.LotteryAtlas);
         foreach (var atlas in rows?.DistinctBy(r => r.Bundle).ToList() ?? [])
@@ -58,9 +58,6 @@ public class UITemplates : SingletonTemplate<UITemplates>
             _read[screen.prefabName] = known = (default, Layouts.Read(screen.prefabName, Layouts.Draft(controller, []), TextOf));
         return known.Template;
     }
-
-    /// <summary>What stands in for a damaged template has no controller.</summary>
-    private static Node? Whole(Node? template) => template?.Get<UICtrlBase>() != null ? template : null;
 
     /// <summary>The layout of a shared cell.</summary>
     private static string TextOf(string name)
