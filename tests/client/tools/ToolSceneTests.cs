@@ -75,6 +75,9 @@ public sealed class ToolSceneTests : IDisposable
     {
         var editor = Open<MapEditEvent>();
         var controls = editor.Node.Get<MapEditCtrl>()!;
+        controls.map.Text = "999";
+        controls.btnMap.Clicked.Raise();
+        Assert.Contains(_folder.Lines, line => line.Contains("未知地圖"));
         controls.map.Text = "101";
         controls.x.Text = "24";
         controls.y.Text = "24";

@@ -38,10 +38,10 @@ public partial class RoleUIMgr
         if (!m_warpPointList.TryGetValue(x, out var column))
             m_warpPointList[x] = column = [];
         if (!column.TryGetValue(y, out var marker) || !marker.Alive())
-            column[y] = marker = NewMark("WarpPoint", Glow, Node, -s_overGround);
+            column[y] = marker = OfEdition("warppoint", Node) ?? NewMark("WarpPoint", Glow, Node, -s_overGround);
         marker.Active = true;
         marker.Position = Singleton<MapLogic>.Instance.MapToWorld(x, y) + s_overGround;
-        marker.Down<SpriteView>()!.SortOrder = y * 52 - x * 100 + 50;
+        marker.AllDown<SpriteView>().ForEach(view => view.SortOrder = y * 52 - x * 100 + 50);
         return marker;
     }
 

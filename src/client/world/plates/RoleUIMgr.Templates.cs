@@ -15,8 +15,26 @@ public partial class RoleUIMgr
         return plate;
     }
 
+    /// <summary>What an edition brings of its own, in a bundle that is named after both.</summary>
+    private static Node? OfEdition(string name, Node parent)
+    {
+        var own = UIAtlasManager.GetABName(name);
+        if (own == name || Common.OpenBundle(own) is not { } bundle)
+            return null;
+        var template = bundle.Load<Node>(own);
+        bundle.Close(dropLoaded: false);
+        if (template == null)
+            return null;
+        var copy = Node.Copy(template, parent);
+        copy.SetLayer(parent.Layer, children: true);
+        copy.Active = true;
+        return copy;
+    }
+
     private Node NewNpcName()
     {
+        if (OfEdition("uinpcname", m_Canvas.Node) is { } own)
+            return own;
         var plate = new Node("NpcName", m_Canvas.Node);
         var ground = plate.Add<Image>();
         ground.Sprite = UIAtlasManager.Instance.LoadUISpriteFromAbAssetBundle(UIAtlasManager.GetABName("uispr_uihome"), "bg_Npc_name");

@@ -1,0 +1,92 @@
+namespace Tests;
+
+/// <summary>Columns that the sample world leaves as they are: whoever fills them sees something change.</summary>
+public sealed class FilledColumnTests : IDisposable
+{
+    private readonly Configs _tables;
+    private readonly List<Action> _restore = [];
+    private Rig? _game;
+
+    public FilledColumnTests()
+    {
+        SampleWorld.Ship();
+        _tables = Common.m_Configs!;
+    }
+
+    public void Dispose()
+    {
+        _game?.Dispose();
+        _restore.ForEach(back => back());
+    }
+
+    [Theory]
+    [InlineData(ModuleType.Team, "btnTeam")]
+    [InlineData(ModuleType.Trading, "btnTrading", "btnJys")]
+    [InlineData(ModuleType.Ride, "btnRide")]
+    [InlineData(ModuleType.Bag, "btnBag")]
+    [InlineData(ModuleType.Activity, "btnActivity")]
+    [InlineData(ModuleType.Ranking, "btnRank")]
+    [InlineData(ModuleType.VIP, "btnVIP")]
+    [InlineData(ModuleType.Store, "btnStore")]
+    [InlineData(ModuleType.Setting, "btnSetting")]
+    public void AFeatureHasItsButtonsFromItsLevelOn(ModuleType feature, params string[] buttons)
+    {
+        const int asked = 3;
+        var row = _tables.GetFunctionsByID((int)feature)!;
+        var level = row.level;
+        _restore.Add(() => row.level = level);
+        row.level = asked;
+        Enter();
+        Assert.All(buttons, name => Assert.False(Button(name).Active, name));
+
+        _game!.World.Levels.Set(_game.Player, asked);
+        _game.Until(() => buttons.All(name => Button(name).Active) ? this : null);
+    }
+
+    [Fact]
+    public void AThirdRebirthOfPetsKeepsToTheLastRow() =>
+        Assert.Equal((150, 150), (Singleton<PetLogic>.Instance.getPetMaxLevel(3), _tables.GetConfig().HighestPetLevel(3)));
+
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void SomeServersTellNoExperience(bool isQuiet)
+    {
+        _restore.Add(() => _tables.GetConfig().btServer = false);
+        _tables.GetConfig().btServer = isQuiet;
+        Enter();
+        EventManager.OnPetInfoChange.BroadcastMessage([new() { addExp = 7654 }]);
+        _game!.Frames(30);
+        Assert.Equal(!isQuiet, _game.Log.Exists(line => line.Contains("7654")));
+    }
+
+    [Fact]
+    public void AnEditionBringsItsOwnGlowPlateAndLoginArt()
+    {
+        var (version, login) = (_tables.GetUiManagerByID("UIVersionName")!, _tables.GetUiManagerByID("UILogin")!);
+        _restore.Add(() => (version.abname, login.EAssetsType) = ("", 0));
+        (version.abname, login.EAssetsType) = ("_it", 7);
+        Enter();
+        foreach (var name in new[] { "warppoint_it", "uinpcname_it", "uispr_newlogin7" })
+        {
+            Directory.CreateDirectory(Common.GetAssetBundleUpdatePath(""));
+            Bundle.Write(Common.GetAssetBundleUpdatePath(name + ".assetbundle"), AssetBundleMgr.offsetValue,
+                [(name + ".ui", "node 100x20\n  text ~own fill"u8.ToArray())]);
+        }
+
+        var plate = RoleUIMgr.Instance.InitNpcName(new("who"), 1, "it", 0);
+        Assert.Equal(("own", "uispr_newlogin7"), (plate.Down<Label>()!.Node.Name, UIAtlasManager.GetABName("uispr_newlogin")));
+        Assert.NotNull(RoleUIMgr.Instance.InitWarpPoint(3, 5).AllDown<Label>().Find(label => label.Node.Name == "own"));
+    }
+
+    private void Enter()
+    {
+        _game = new();
+        _game.Until(GameUIManager.Instance.GetUI<UIFunctionsScreen>);
+        _game.Until(GameUIManager.Instance.GetUI<TopModulePanelScreen>);
+    }
+
+    private static Node Button(string name) =>
+        new ScreenBase[] { GameUIManager.Instance.GetUI<UIFunctionsScreen>()!, GameUIManager.Instance.GetUI<TopModulePanelScreen>()! }
+            .SelectMany(bar => bar.ctrl.Node.AllDown<ButtonBase>()).First(button => button.Node.Name == name).Node;
+}
