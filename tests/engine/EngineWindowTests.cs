@@ -44,6 +44,22 @@ public sealed class EngineWindowTests
         }
     }
 
+    private static void InOneFrame(params string[] acts)
+    {
+        try
+        {
+            using var typist = Process.Start("xdotool", acts);
+            typist.WaitForExit();
+        }
+        catch (System.ComponentModel.Win32Exception)
+        {
+            Assert.Skip("no xdotool");
+        }
+
+        System.Threading.Thread.Sleep(200);
+        App.Step(0.01);
+    }
+
     /// <summary>100 x 100, the lower half in one colour, the upper half in another.</summary>
     private static SpriteView View(Color low, Color high, float x, bool smooth = true)
     {
@@ -78,22 +94,13 @@ public sealed class EngineWindowTests
         field.Focused = false;
         InOneFrame("click", "1");
         Assert.True(Keys.Down(Key.MouseLeft));
+    });
 
-        static void InOneFrame(params string[] acts)
-        {
-            try
-            {
-                using var typist = Process.Start("xdotool", acts);
-                typist.WaitForExit();
-            }
-            catch (System.ComponentModel.Win32Exception)
-            {
-                Assert.Skip("no xdotool");
-            }
-
-            System.Threading.Thread.Sleep(200);
-            App.Step(0.01);
-        }
+    [Fact]
+    public void AltWithEnterFillsTheScreenAndSendsNothingHoweverShort() => InWindow((_, _) =>
+    {
+        InOneFrame("key", "--delay", "0", "alt+Return");
+        Assert.Equal((true, false), (_window.FullScreen, Keys.Down(Key.Enter)));
     });
 
     [Fact]
