@@ -103,7 +103,8 @@ internal static class Game
         if (Source.IsHere)
             WindowTool.Misspelt(Common.m_Configs!).ToList().ForEach(Console.WriteLine);
         // Whichever line is chosen, this server can be chosen again, and the updates are its own.
-        var road = Common.m_Configs!.NetRoad.Select(line => line.ipInfo).FirstOrDefault(info => new Uri($"http://{info.ip}").IsLoopback)
+        var road = Common.m_Configs!.NetRoad.Select(line => line.ipInfo)
+            .FirstOrDefault(info => Uri.TryCreate($"http://{info.ip}", UriKind.Absolute, out var address) && address.IsLoopback)
             ?? throw new InvalidDataException("The table NetRoad names no server on this machine.");
         UpdateFolder.List(updates, Device.Version);
 
