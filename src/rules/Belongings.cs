@@ -4,7 +4,7 @@ namespace Rules;
 
 /// <summary>What a role has, what of it is free for something, and why the rest isn't: for the windows that promise it and the
 /// server that takes it. Nobody else counts piles.</summary>
-public readonly record struct Belongings(
+public readonly partial record struct Belongings(
     RoleAttr Role, IReadOnlyDictionary<long, ItemInfo> Items, IReadOnlyDictionary<long, PetInfo> Pets, long Now, Configs? Tables)
 {
     /// <summary>0 where nothing stands against it.</summary>

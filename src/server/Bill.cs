@@ -5,6 +5,7 @@ internal sealed class Bill(World world, Player player, IEnumerable<long>? chosen
 {
     private readonly HashSet<long> _chosen = [.. chosen ?? []];
     private readonly List<requireInfo> _things = [];
+    private readonly Dictionary<ItemInfo, long> _taken = [];
     private readonly Dictionary<ECurrecyType, long> _money = [];
     private readonly HashSet<PetInfo> _pets = [];
 
@@ -21,6 +22,18 @@ internal sealed class Bill(World world, Player player, IEnumerable<long>? chosen
     /// <summary>False for a pet that is given already, or that is in a battle.</summary>
     public bool Add(PetInfo pet) => !Pets.IsFighting(player, pet) && _pets.Add(pet);
 
+    /// <summary>Whoever is asked for something else, or has locked what he gives, hears it.</summary>
+    public bool Add(PetInfo? pet, requireInfo need)
+    {
+        var fault = player.Belongings.WhyNot(pet, need) is not 0 and var lack ? lack : Add(pet!) ? 0 : TextId.ForbiddenInBattle;
+        if (fault != 0)
+            player.Send(Topic.Tell(fault));
+        return fault == 0;
+    }
+
+    /// <summary>One piece of this very pile.</summary>
+    public void Add(ItemInfo piece) => _taken[piece] = _taken.GetValueOrDefault(piece) + 1;
+
     public bool Settle()
     {
         var lack = Charge();
@@ -32,28 +45,13 @@ internal sealed class Bill(World world, Player player, IEnumerable<long>? chosen
     /// <summary>Says what is missing, for those who tell it in their own way; 0 if everything has been given.</summary>
     public TextId Charge()
     {
-        var taken = new Dictionary<ItemInfo, long>();
-        // Those that must be strengthened choose first.
-        foreach (var need in _things.OrderByDescending(need => need.itemLevel))
-        {
-            long open = Math.Max(1, need.itemNum);
-            foreach (var item in player.Belongings.PilesOf(need.itemId, Aim.Use, need.itemLevel)
-                .Where(i => !need.isSeletItemIndex || _chosen.Contains(i.itemIndex)).OrderByDescending(i => _chosen.Contains(i.itemIndex)))
-            {
-                var part = Math.Min(open, item.overlay - taken.GetValueOrDefault(item));
-                taken[item] = taken.GetValueOrDefault(item) + part;
-                open -= part;
-            }
-
-            if (open > 0)
-                return TextId.ItemsMissing;
-        }
-
+        if (player.Belongings.Gather(_things, _taken, _chosen) is not 0 and var lack)
+            return lack;
         (ECurrecyType, long)[] money = [.. _money.Where(sum => sum.Value > 0).Select(sum => (sum.Key, sum.Value))];
         if (!Bag.CanPay(player, money))
             return TextId.TooLittleMoney;
         world.Bag.Pay(player, money);
-        foreach (var (item, number) in taken.Where(part => part.Value > 0))
+        foreach (var (item, number) in _taken.Where(part => part.Value > 0))
             world.Bag.UseUp(player, item, number);
         foreach (var pet in _pets)
             world.Pets.Lose(player, pet.petIndex);

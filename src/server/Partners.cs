@@ -17,7 +17,10 @@ internal sealed class Partners(World world) : Topic(world)
     internal IEnumerable<SprotoTypeBase> Send(Player player, Partner_ChangePartnerStatus.request q)
     {
         var partner = player.Partners.GetValueOrDefault(q.partnerId);
-        if (partner == null || q.isBattle && player.Partners.Values.Count(p => p != partner && p.isBattle) >= Teams.Largest - 1)
+        // Companions fight beside whoever is alone, or leads.
+        if (q.isBattle && player.Team != null && Needs.Lead.FaultOf(player) is not 0 and var fault)
+            yield return Tell(fault);
+        else if (partner == null || q.isBattle && player.Partners.Values.Count(p => p != partner && p.isBattle) >= Teams.Largest - 1)
             yield return Tell(partner == null ? TextId.NothingThere : TextId.TeamIsFull);
         else
         {

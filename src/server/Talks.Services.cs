@@ -112,8 +112,12 @@ internal sealed partial class Talks
 
         var fare = parts.Where(part => part is { Id: >= 1, Number: >= 1 })
             .GroupBy(part => (part.By, part.Id), part => part.Number).ToList();
-        if (fare.Exists(part => Bag.CountOf(part.Key.By, part.Key.Id) < part.Sum()))
-            return Tell(TextId.ItemsMissing);
+        foreach (var part in fare)
+        {
+            if (part.Key.By.Belongings.WhyNot(part.Key.Id, part.Sum(), Aim.Use) is not 0 and var lack)
+                return Tell(lack);
+        }
+
         fare.ForEach(part => World.Bag.Take(part.Key.By, part.Key.Id, part.Sum()));
         return null;
     }

@@ -28,13 +28,17 @@ public sealed partial class Walking
         var (role, needs) = (player.Role, row.condtion.OrEmpty());
         if ((role.vip?.level ?? 0) < row.vip || needs.Exists(n => n.finshTaskId > 0 && role.finishTasks?.Contains(n.finshTaskId) != true))
             return TextId.NotAllowedThere;
-        if (needs.Exists(n => n.itemId > 0 && Bag.CountOf(player, n.itemId) < Math.Max(1, n.itemNum)))
-            return TextId.ItemsMissing;
-        if (!World.Bag.Pay(player,
-            [.. needs.Where(n => n.currencyValue > 0).Select(n => ((ECurrecyType)n.currencyType, (long)n.currencyValue))]))
-            return TextId.TooLittleMoney;
-        foreach (var need in needs.Where(n => n.itemId > 0))
-            World.Bag.Take(player, need.itemId, Math.Max(1, need.itemNum));
+        var bill = new Bill(World, player);
+        foreach (var need in needs)
+        {
+            if (need.itemId > 0)
+                bill.Add(new requireInfo { itemId = need.itemId, itemNum = need.itemNum });
+            if (need.currencyValue > 0)
+                bill.Add((currencyEnum)need.currencyType, need.currencyValue);
+        }
+
+        if (bill.Charge() is not 0 and var lack)
+            return lack;
         Travel(player, to.map, to.x, to.y);
         return 0;
     }

@@ -11,31 +11,41 @@ internal sealed partial class Equipment
         var item = player.Items[q.itemIndex];
         var steps = Tables?.GetItemUpByID(item.itemId, null);
         var step = steps?.upNeedInfo.Find(s => s.upLevel == item.itemUpLevel + 1);
-        var fault = item.itemStorge != (long)ItemStorge.BAG ? TextId.TakeItOffFirst
-            : step == null ? TextId.NothingToStrengthen
-            : step.needItemId >= 1 && Bag.CountOf(player, step.needItemId) < step.needItemNum ? TextId.ItemsMissing : 0;
-        var isOK = fault == 0
-            ? World.Bag.Pay(player, (ECurrecyType.Diamond, step!.denar), (ECurrecyType.OnLine, step.gold),
-                (ECurrecyType.Medal, step.lockdenar), (ECurrecyType.Stone, step.stone), (ECurrecyType.Active, step.active))
-            : Refuse(player, fault);
-        var isDone = isOK && Try(player, item, steps!, step!, q.extra == WithLuck);
+        var luck = q.extra == WithLuck ? steps?.delInfo.Find(loss => loss.upLevel == step?.upLevel && loss.needItemId >= 1) : null;
+        var isOK = item.itemStorge != (long)ItemStorge.BAG ? Refuse(player, TextId.TakeItOffFirst)
+            : step == null ? Refuse(player, TextId.NothingToStrengthen)
+            : q.extra == WithLuck && luck == null && steps!.LossChance(step) > 0 ? Refuse(player, TextId.ItemUselessNow)
+            : PriceOf(player, step, luck).Settle();
+        var isDone = isOK && Try(player, item, steps!, step!, luck != null);
         yield return new Item_itemUpAndRand.response { isOK = isOK, action = q.action, success = isDone };
     }
 
-    /// <summary>A failure may cost a level, unless luck is paid for.</summary>
-    private bool Try(Player player, ItemInfo item, ItemUpDefine steps, itemUpInfo step, bool wantsLuck)
+    /// <summary>Who wants luck doesn't go on without it.</summary>
+    private Bill PriceOf(Player player, itemUpInfo step, itemUpInfo? luck)
     {
-        World.Bag.Take(player, step.needItemId, step.needItemNum);
-        var luck = wantsLuck
-            ? steps.delInfo.Find(l => l.upLevel == step.upLevel && l.needItemId >= 1 && Bag.CountOf(player, l.needItemId) >= l.needItemNum)
-            : null;
-        if (luck != null)
-            World.Bag.Take(player, luck.needItemId, luck.needItemNum);
+        var bill = new Bill(World, player);
+        foreach (var (thing, number) in new[] { (step.needItemId, step.needItemNum), (luck?.needItemId ?? 0, luck?.needItemNum ?? 0) })
+        {
+            if (thing >= 1 && number >= 1)
+                bill.Add(new requireInfo { itemId = thing, itemNum = (int)number });
+        }
 
+        foreach (var (money, sum) in new[]
+        {
+            (ECurrecyType.Diamond, step.denar), (ECurrecyType.OnLine, step.gold), (ECurrecyType.Medal, step.lockdenar),
+            (ECurrecyType.Stone, step.stone), (ECurrecyType.Active, step.active),
+        })
+            bill.Add((currencyEnum)money, sum);
+        return bill;
+    }
+
+    /// <summary>A failure may cost a level, unless luck is paid for.</summary>
+    private bool Try(Player player, ItemInfo item, ItemUpDefine steps, itemUpInfo step, bool hasLuck)
+    {
         var roll = Dice.Next(AllRates);
         if (roll < step.rate)
             SetLevel(item, steps, step.upLevel);
-        else if (luck == null && roll < step.rate + steps.LossChance(step))
+        else if (!hasLuck && roll < step.rate + steps.LossChance(step))
             SetLevel(item, steps, item.itemUpLevel - 1);
         TellChanged(player, item);
         return roll < step.rate;

@@ -12,7 +12,8 @@ internal sealed class Making(World world) : Topic(world)
         var recipe = Tables?.GetNewItemMakeByID((int)q.targetId, null);
         var fault = recipe == null || first == second || !recipe.aList.Contains(first.itemId) || !Fits(recipe, first)
             || !Fits(recipe, second) || recipe.Chance(second.itemId, 0) <= 0 ? TextId.ConditionsNotMet
-            : q.stoneNum < 0 || q.stoneNum > 0 && Bag.CountOf(player, recipe.luckStone?.itemId ?? 0) < q.stoneNum ? TextId.ItemsMissing : 0;
+            : q.stoneNum < 0 ? TextId.ItemsMissing
+            : player.Belongings.WhyNot(recipe.luckStone?.itemId ?? 0, q.stoneNum, Aim.Use);
         var isOK = fault == 0
             ? World.Bag.Pay(player, [.. recipe!.needInfo.Select(cost => ((ECurrecyType)cost.currencyType, (long)cost.currencyValue))])
             : Refuse(player, fault);
@@ -40,7 +41,7 @@ internal sealed class Making(World world) : Topic(world)
         var recipe = Tables?.GetKillItemByID(q.targetId, null);
         var units = recipe == null ? []
             : items.Zip(given,
-                (item, one) => item is { itemStorge: (long)ItemStorge.BAG, itemLock: false } && one.count >= 1 && one.count <= item.overlay
+                (item, one) => player.Belongings.WhyNot(item, Aim.Use) == 0 && one.count >= 1 && one.count <= item!.overlay
                     ? recipe.Units(item.itemId, (int)one.count) : 0).ToList();
         var isOK = MayOffer(player, AreDistinct(given.Select(one => one.index)), units, q.targetId);
         if (isOK)
@@ -60,7 +61,7 @@ internal sealed class Making(World world) : Topic(world)
         var pets = given.Select(one => (one.isFromDepot ? stored : player.Pets).GetValueOrDefault(one.index)).ToList();
         var recipe = Tables?.GetKillPetByID(q.targetId, null);
         var units = recipe == null ? []
-            : pets.Select(pet => pet is { petLock: 0, status: (long)PetStatus.REST } ? UnitsOf(recipe, pet) : 0).ToList();
+            : pets.Select(pet => player.Belongings.WhyNot(pet, Aim.Use) == 0 ? UnitsOf(recipe, pet!) : 0).ToList();
         var isOK = MayOffer(player, AreDistinct(given.Select(one => (one.isFromDepot, one.index))), units, q.targetId);
         if (isOK)
         {
@@ -98,16 +99,15 @@ internal sealed class Making(World world) : Topic(world)
         var answer = new ItemHandle_NewItemForNewHandle.response { isOK = false, targetId = q.targetId };
         if (recipe == null || !World.Bag.HasRoom(player, q.targetId, 1))
             yield return Tell(recipe == null ? TextId.NotOpenYet : TextId.BagIsFull);
-        else if (Chosen(player, recipe, q) is not { } chosen)
-            yield return Tell(TextId.ItemsMissing);
+        else if (Chosen(player, recipe, q, out var chosen) is not 0 and var fault)
+            yield return Tell(fault);
+        else if (q.useRateItemNum < 0 || q.useRateItemNum > 0 && recipe.addRate is not { itemId: > 0 })
+            yield return Tell(TextId.ItemUselessNow);
         else
         {
-            var boosters =
-                recipe.addRate is { itemId: > 0 } ? Math.Clamp(q.useRateItemNum, 0, Bag.CountOf(player, recipe.addRate.itemId)) : 0;
-            answer.isOK = PayFor(player, recipe, chosen);
-            answer.isSuccess = answer.isOK && Dice.Next(Equipment.AllRates) < recipe.okRate + boosters * (recipe.addRate?.rate ?? 0);
-            if (answer.isOK && boosters > 0)
-                World.Bag.Take(player, recipe.addRate!.itemId, boosters);
+            answer.isOK = PayFor(player, recipe, chosen, (int)q.useRateItemNum);
+            answer.isSuccess = answer.isOK
+                && Dice.Next(Equipment.AllRates) < recipe.okRate + q.useRateItemNum * (recipe.addRate?.rate ?? 0);
             if (answer.isSuccess)
                 World.Bag.Give(player, q.targetId, 1);
         }
@@ -138,36 +138,44 @@ internal sealed class Making(World world) : Topic(world)
         yield return new Item_ItemBook.response { success = isDone, itemId = recipe?.itemId ?? 0 };
     }
 
-    /// <summary>One thing for each list of the recipe, or nothing at all.</summary>
-    private static List<ItemInfo>? Chosen(Player player, ItemMakeForNewDefine recipe, ItemHandle_NewItemForNewHandle.request q)
+    /// <summary>One thing for each list of the recipe. Says why not, or 0.</summary>
+    private static TextId Chosen(Player player, ItemMakeForNewDefine recipe, ItemHandle_NewItemForNewHandle.request q,
+        out List<ItemInfo> chosen)
     {
-        var chosen = new List<ItemInfo>();
+        chosen = [];
         foreach (var (fitting, index) in new[] { (recipe.aList, q.aItemIndex), (recipe.bList, q.bItemIndex), (recipe.cList, q.cItemIndex) })
         {
             if (fitting.Count == 0)
                 continue;
-            if (player.Items.GetValueOrDefault(index) is not { itemStorge: (long)ItemStorge.BAG, itemLock: false } item
-                || chosen.Contains(item)
-                || fitting.Find(f => f.itemId == item.itemId)?.IsMetBy(item.hpMaxFix, item.physicalAttackFix,
-                    item.physicalDefenseFix, item.agileFix) != true)
-                return null;
+            var item = player.Items.GetValueOrDefault(index);
+            if (item == null || chosen.Contains(item))
+                return TextId.ItemsMissing;
+            if (player.Belongings.WhyNot(item, Aim.Use) is not 0 and var fault)
+                return fault;
+            if (fitting.Find(f => f.itemId == item.itemId)?.IsMetBy(item.hpMaxFix, item.physicalAttackFix,
+                item.physicalDefenseFix, item.agileFix) != true)
+                return TextId.MaterialUnfit;
             chosen.Add(item);
         }
 
-        return chosen;
+        return 0;
     }
 
-    private bool PayFor(Player player, ItemMakeForNewDefine recipe, List<ItemInfo> chosen)
+    /// <summary>What has been chosen doesn't pay the costs as well.</summary>
+    private bool PayFor(Player player, ItemMakeForNewDefine recipe, List<ItemInfo> chosen, int boosters)
     {
-        var things = recipe.extraNeed.FindAll(need => need.itemId >= 1);
-        if (!things.TrueForAll(need => Bag.CountOf(player, need.itemId) - chosen.Count(item => item.itemId == need.itemId) >= need.itemNum))
-            return Refuse(player, TextId.ItemsMissing);
-        if (!World.Bag.Pay(player,
-            [.. recipe.extraNeed.Where(need => need.itemId < 1)
-                .Select(need => ((ECurrecyType)need.currencyType, (long)need.currencyValue))]))
-            return false;
-        chosen.ForEach(item => World.Bag.UseUp(player, item, 1));
-        things.ForEach(need => World.Bag.Take(player, need.itemId, need.itemNum));
-        return true;
+        var bill = new Bill(World, player);
+        chosen.ForEach(bill.Add);
+        foreach (var cost in recipe.extraNeed)
+            bill.Add(new requireInfo
+            {
+                itemId = cost.itemId,
+                itemNum = cost.itemNum,
+                currencyType = (currencyEnum)cost.currencyType,
+                currencyValue = cost.currencyValue,
+            });
+        if (boosters > 0)
+            bill.Add(new requireInfo { itemId = recipe.addRate!.itemId, itemNum = boosters });
+        return bill.Settle();
     }
 }

@@ -187,8 +187,10 @@ internal sealed partial class PetCare(World world) : Topic(world)
             || Tables?.GetPetSkinConfigByID((int)look, null) is not { } skin)
             return TextId.ItemsMissing;
         var (price, gain) = terms(skin);
-        if (price is not [var item, var number, ..] || Bag.CountOf(player, item) < number)
+        if (price is not [var item, var number, ..])
             return TextId.ItemsMissing;
+        if (player.Belongings.WhyNot(item, number, Aim.Use) is not 0 and var lack)
+            return lack;
         if (gain is [var given, var count, ..] && !World.Bag.HasRoom(player, given, count))
             return TextId.BagIsFull;
         World.Bag.Take(player, item, number);
@@ -228,7 +230,8 @@ internal sealed partial class PetCare(World world) : Topic(world)
         var fault = Tables?.GetTeamCountLimitByID((int)player.Role.map, null) is { banPetBook: true } ? TextId.NotUsableHere
             : player.Role.teamIndex >= 1 ? TextId.LeaveTeamFirst
             : player.Pets.Count >= Pets.Most ? TextId.PetPlacesAreFull
-            : needed == null || Bag.CountOf(player, needed.itemId) < needed.itemNum ? TextId.ItemsMissing : 0;
+            : needed == null ? TextId.ItemsMissing
+            : player.Belongings.WhyNot(needed.itemId, needed.itemNum, Aim.Use);
         var isOK = fault == 0 ? World.Bag.Pay(player, ((ECurrecyType)needed!.currencyType, needed.currencyValue)) : Refuse(player, fault);
         if (isOK)
         {

@@ -72,13 +72,10 @@ public sealed partial class Bounties
         {
             if (need.type != pet)
                 bill.Add(new requireInfo { itemId = need.id, itemNum = (int)need.num });
-            else
-            {
-                var given = player.Pets.GetValueOrDefault(petIndex);
-                var fault = player.Belongings.WhyNot(given, new requireInfo { petId = need.id, petLevel = (int)need.level });
-                if (fault != 0 || given!.trans != need.trans || !bill.Add(given))
-                    return Refuse(player, fault != 0 ? fault : TextId.NotThePetAskedFor);
-            }
+            else if (player.Pets.GetValueOrDefault(petIndex) is { } given && given.trans != need.trans)
+                return Refuse(player, TextId.NotThePetAskedFor);
+            else if (!bill.Add(player.Pets.GetValueOrDefault(petIndex), new() { petId = need.id, petLevel = (int)need.level }))
+                return false;
         }
 
         return needs.Count > 0 && bill.Settle();

@@ -137,9 +137,10 @@ public sealed class Errands(World world) : Topic(world)
             else if (need.petId >= 1)
             {
                 var asked = new requireInfo { petId = need.petId, petLevel = need.level };
-                if (given.Find(pet => player.Belongings.WhyNot(pet, asked) == 0) is not { } pet || !bill.Add(pet))
-                    return Refuse(player, TextId.NotThePetAskedFor);
-                given.Remove(pet);
+                var pet = given.Find(pet => player.Belongings.WhyNot(pet, asked) == 0) ?? given.Find(pet => pet.petId == need.petId);
+                if (!bill.Add(pet, asked))
+                    return false;
+                given.Remove(pet!);
             }
             else
             {

@@ -63,9 +63,13 @@ internal sealed class Entrusts(World world) : Topic(world)
         var (wished, bill) = (player.Role.randTaskId.OrEmpty(), new Bill(World, player));
         if (player.Role.randTaskType == ForThings)
             wished.ForEach(id => bill.Add(new requireInfo { itemId = id, itemNum = 1 }));
-        else if (wished is not [var kind, var level, ..] || !player.Pets.TryGetValue(petIndex, out var pet)
-            || player.Belongings.WhyNot(pet, new requireInfo { petId = kind, petLevel = (int)level }) != 0 || !bill.Add(pet))
-            return Refuse(player, TextId.NotThePetAskedFor);
+        else
+        {
+            var (kind, level) = wished is [var asked, var least, ..] ? (asked, least) : default;
+            if (!bill.Add(player.Pets.GetValueOrDefault(petIndex), new() { petId = kind, petLevel = (int)level }))
+                return false;
+        }
+
         return bill.Settle();
     }
 

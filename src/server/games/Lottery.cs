@@ -23,7 +23,8 @@ internal sealed partial class Lottery(World world) : Topic(world)
     [Rule]
     internal IEnumerable<SprotoTypeBase> Draw(Player player, Lottery_LotteryBegin.request q)
     {
-        var isOK = q.times is 1 or 5 or 10 && Bag.CountOf(player, Ticket) >= q.times;
+        var lack = player.Belongings.WhyNot(Ticket, q.times, Aim.Use);
+        var isOK = q.times is 1 or 5 or 10 && lack == 0;
         var (luck, prizes) = (Luck.Plain, new List<LotteryRewardInfo>());
         if (isOK)
         {
@@ -54,7 +55,7 @@ internal sealed partial class Lottery(World world) : Topic(world)
                 Math.Max(0, player.LotteryDraws.Count - LongestHistory));
         }
         else
-            yield return Tell(TextId.TooFewTickets);
+            yield return Tell(lack == TextId.UnlockItemFirst ? lack : TextId.TooFewTickets);
 
         yield return new Lottery_LotteryBegin.response { isOK = isOK, times = q.times, goodluckyRule = (long)luck, lotteryReward = prizes };
     }

@@ -75,7 +75,8 @@ internal sealed class Eggs(World world) : Topic(world)
         var egg = player.Pets[q.petIndex];
         var fault = !egg.isFusionEgg ? TextId.NoEgg
             : egg.fusionNextEatTime > Now ? TextId.EggIsFull
-            : q.mItemId is < SmallestPill or > LargestPill || Bag.CountOf(player, q.mItemId) == 0 ? TextId.ItemsMissing : 0;
+            : q.mItemId is < SmallestPill or > LargestPill ? TextId.ItemsMissing
+            : player.Belongings.WhyNot(q.mItemId, 1, Aim.Use);
         var isOK = fault == 0 || Refuse(player, fault);
         var hatches = false;
         if (isOK)
@@ -131,7 +132,7 @@ internal sealed class Eggs(World world) : Topic(world)
     internal IEnumerable<SprotoTypeBase> Hasten(Player player, NewPet_AddEggTime.request q)
     {
         var egg = player.Pets[q.petIndex];
-        var fault = Bag.CountOf(player, HatchingMedicine) == 0 ? TextId.ItemsMissing
+        var fault = player.Belongings.WhyNot(HatchingMedicine, 1, Aim.Use) is not 0 and var lack ? lack
             : egg is { isFusionEgg: true } && egg.fusionNextEatTime > Now ? 0 : TextId.ItemUselessNow;
         var isOK = fault == 0 || Refuse(player, fault);
         if (isOK)

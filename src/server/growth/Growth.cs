@@ -140,8 +140,9 @@ internal sealed class Growth(World world) : Topic(world)
     internal IEnumerable<SprotoTypeBase> ExchangeGems(Player player, Other_ExChangeMMItem.request q)
     {
         long[] numbers = [q.earthNum, q.warterNum, q.fireNum, q.windNum];
-        var fault = numbers.Any(n => n < 0 || n > World.Bag.LargestPile) || numbers.Sum() == 0
-            || numbers.Index().Any(n => Bag.CountOf(player, FirstGem + n.Index) < n.Item) ? TextId.ItemsMissing
+        var fault = numbers.Any(n => n < 0 || n > World.Bag.LargestPile) || numbers.Sum() == 0 ? TextId.ItemsMissing
+            : numbers.Index().Select(n => player.Belongings.WhyNot(FirstGem + n.Index, n.Item, Aim.Use)).FirstOrDefault(lack => lack != 0)
+                is not 0 and var missing ? missing
             : numbers.Sum() > Bag.FreePlaces(player) ? TextId.BagIsFull : 0;
         var isOK = fault == 0 || Refuse(player, fault);
         if (isOK)

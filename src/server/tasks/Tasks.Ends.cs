@@ -56,8 +56,8 @@ internal sealed partial class Tasks
         {
             if (player.Role.level < Math.Max(c.level, c.roleLevel) || player.Role.trans < c.trans)
                 return Tell(TextId.TaskNeedsLevel, $"{Math.Max(c.level, c.roleLevel)}");
-            if (c.itemId > 0 && Bag.CountOf(player, c.itemId) < Math.Max(1, c.itemNum))
-                return Tell(TextId.TaskItemsMissing);
+            if (player.Belongings.WhyNot(c) is not 0 and var lack)
+                return Tell(lack == TextId.ItemsMissing ? TextId.TaskItemsMissing : lack);
             if (c.monsterId > 0 && task.taskSchedule < c.monsterNum)
                 return Tell(TextId.TaskFoesNotBeaten);
             if (c.stone > 0 && player.Role.stone < c.stone)
@@ -66,8 +66,12 @@ internal sealed partial class Tasks
                 return Tell(TextId.TaskPetMissing);
         }
 
-        if (row.waitItem.Exists(i => Bag.CountOf(player, i.itemId) < Math.Max(1, i.itemNum)))
-            return Tell(TextId.TaskItemsMissing);
+        foreach (var waited in row.waitItem)
+        {
+            if (player.Belongings.WhyNot(waited) is not 0 and var lack)
+                return Tell(lack == TextId.ItemsMissing ? TextId.TaskItemsMissing : lack);
+        }
+
         if (row.waitPet.petId > 0 && !player.Pets.Values.Any(pet => Fits(pet, row.waitPet)))
             return Tell(TextId.TaskPetMissing);
         if (row.type != HandsInPet)

@@ -34,7 +34,7 @@ internal sealed partial class Tasks
     /// <summary>A thing that one of the role's tasks still waits for, if the beaten had one.</summary>
     internal long? Find(Player player)
     {
-        var missing = UnderWay(player).SelectMany(t => t.Row.waitItem).Where(i => Bag.CountOf(player, i.itemId) < Math.Max(1, i.itemNum))
+        var missing = UnderWay(player).SelectMany(t => t.Row.waitItem).Where(i => player.Belongings.WhyNot(i) == TextId.ItemsMissing)
             .ToList();
         return missing.Count > 0 && Dice.Next(100) < FindsOfHundred ? missing[Dice.Next(missing.Count)].itemId : null;
     }

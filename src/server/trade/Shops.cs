@@ -71,13 +71,10 @@ internal sealed class Shops(World world) : Topic(world)
         || Tables?.PetData.Exists(group => group.MakeInfo.OrEmpty().Exists(made => made.scId == id)) == true
             ? Tables.GetExchangeItemByID(id, null) : null;
 
-    private static List<requireInfo> NeedsOf(Player player, ExchangeItemDefine offer) => offer.NeedsFor(player.Role.vip?.level ?? 0,
-        player.Role.exchangeVipLimit.OrEmpty().Find(used => used.id == offer.ID)?.count);
-
     /// <summary>Exchanges on the terms of a VIP level are counted.</summary>
     private static bool Settle(Player player, ExchangeItemDefine offer, Bill bill)
     {
-        var (role, isForVip) = (player.Role, NeedsOf(player, offer) != offer.requireInfos);
+        var (role, isForVip) = (player.Role, player.Belongings.NeedsOf(offer) != offer.requireInfos);
         if (bill.Charge() != 0)
             return false;
         if (!isForVip)
@@ -100,7 +97,7 @@ internal sealed class Shops(World world) : Topic(world)
 
         var bill = new Bill(World, player, q.itemIndexList.OrEmpty().Select(chosen => chosen.itemIndex));
         var given = q.petIndexList.OrEmpty().Select(p => player.Pets.GetValueOrDefault(p.petIndex)).OfType<PetInfo>().ToList();
-        foreach (var need in NeedsOf(player, offer))
+        foreach (var need in player.Belongings.NeedsOf(offer))
         {
             if (IsNoPet(need))
             {
@@ -149,7 +146,7 @@ internal sealed class Shops(World world) : Topic(world)
         if (!World.Bag.HasRoom(player, recipe.targetId, 1))
             return Deal.NoRoom;
         var bill = new Bill(World, player);
-        foreach (var need in NeedsOf(player, recipe))
+        foreach (var need in player.Belongings.NeedsOf(recipe))
         {
             if (IsNoPet(need))
                 bill.Add(need);

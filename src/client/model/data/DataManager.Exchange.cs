@@ -17,7 +17,7 @@ public partial class DataManager
     public List<CombinItemInfo> GetCombinItems(ExchangeItemDefine recipe)
     {
         var asked = new List<CombinItemInfo>();
-        foreach (var need in recipe.requireInfos)
+        foreach (var need in Singleton<Role>.Instance.Belongings.NeedsOf(recipe))
         {
             CombinItemInfo? Thing() => need switch
             {

@@ -4,6 +4,11 @@ public class TaskItemSet(long itemId, int itemNum)
 {
     public long itemId = itemId;
     public int itemNum = itemNum;
+
+    /// <summary>Some tasks only want to see a thing, and it stays.</summary>
+    public Aim aim = Aim.Use;
+
+    public string Count(Role role) => StringUtil.OwnedOfNeeded(role.Belongings.CountOf(itemId, aim), itemNum);
 }
 
 public class TaskPetSet(long petId, int petLevel, int petTrun, int reheatTimes)
@@ -29,7 +34,8 @@ public partial class DataManager
     public List<TaskItemSet> GetTaskItemList(long taskId) => Rows.GetTaskByID(taskId) is not { } task ? [] :
     [
         .. task.waitItem.Where(i => i.itemId >= 1).Select(i => new TaskItemSet(i.itemId, i.itemNum)),
-        .. task.condition.Where(c => c.itemId >= 1).Select(c => new TaskItemSet(c.itemId, c.itemNum)),
+        .. task.condition.Where(c => c.itemId >= 1)
+            .Select(c => new TaskItemSet(c.itemId, c.itemNum) { aim = c.noDelItem ? Aim.Show : Aim.Use }),
     ];
 
     public List<TaskPetSet> GetTaskPetList(long taskId)

@@ -46,11 +46,10 @@ public partial class StringUtil
     } is { } symbol ? $"{symbol}{(long)num}" : null;
 
     /// <summary>Owned and needed, green when it is enough.</summary>
-    public static string GetItemCountAndNum(long itemId, int num, long rid = 0, List<long>? isPcIndex = null)
-    {
-        var owned = Singleton<ItemLogic>.Instance.GetItemCount(itemId, rid, isPcIndex);
-        return $"<color={Enough(owned, num)}>{owned}/{num}</color>";
-    }
+    public static string GetItemCountAndNum(long itemId, int num, long rid = 0, List<long>? isPcIndex = null) =>
+        OwnedOfNeeded(Singleton<ItemLogic>.Instance.GetItemCount(itemId, rid, isPcIndex), num);
+
+    public static string OwnedOfNeeded(long owned, long needed) => $"<color={Enough(owned, needed)}>{owned}/{needed}</color>";
 
     public static string GetItemCountAndNum(long itemId, int num, int level) =>
         OwnedOf(Singleton<ItemLogic>.Instance.GetItemCount(itemId, level, 0, null), num);
@@ -106,7 +105,7 @@ public partial class StringUtil
         values.All(v => v == 0) ? Text(TextId.NoElement)
             : string.Concat(values.Select((value, i) => value >= 1 ? string.Format(forms[i], value / 10) : ""));
 
-    private static string Enough(int owned, int num) => owned < num ? "#ff0000" : "#36ff00";
+    private static string Enough(long owned, long num) => owned < num ? "#ff0000" : "#36ff00";
     private static string OwnedOf(int owned, int num) => $"<color={Enough(owned, num)}>{owned}</color>/{num}";
 
     [GeneratedRegex("零+")]

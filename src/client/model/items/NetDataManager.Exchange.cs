@@ -15,20 +15,13 @@ public partial class NetDataManager
     {
         if (Common.m_Configs?.GetExchangeItemByID(exchangeId) is not { } exchange)
             return NotMet;
-        foreach (var need in Needs(exchange, rid))
+        foreach (var need in MultiDataMgr<Role>.GetEx(rid).Belongings.NeedsOf(exchange))
         {
             if (Check(need, rid) is not Met and var result)
                 return result;
         }
 
         return Met;
-    }
-
-    public static List<requireInfo> Needs(ExchangeItemDefine exchange, long rid)
-    {
-        var role = Attr(rid);
-        return exchange.NeedsFor(role.vip?.level ?? 0,
-            role.exchangeVipLimit.OrEmpty().Where(used => used.HasId && used.id == exchange.ID).Max(used => (long?)used.count));
     }
 
     private static int Check(requireInfo need, long rid)

@@ -94,14 +94,14 @@ public partial class TaskLogic
     }
 
     private bool HasWhatItWaitsFor(TaskDefine row) =>
-        row.waitItem.TrueForAll(i => i.itemId <= 0 || m_ItemLogic.GetItemCount(i.itemId, 0, null) >= Math.Max(1, i.itemNum))
+        row.waitItem.TrueForAll(waited => Me.Belongings.WhyNot(waited) == 0)
         && (row.waitPet is not { petId: > 0 } pet || m_PetLogic.GetPetCount(pet.petId, pet.petLevel, pet.petTrans, 0, 0, 0, 0) > 0);
 
     private bool IsMet(taskCondition c, TaskInfo task)
     {
         var pets = Math.Max(1, c.petNum);
         return Me.roleAttr.level >= Math.Max(c.level, c.roleLevel)
-            && (c.itemId <= 0 || m_ItemLogic.GetItemCount(c.itemId, 0, null) >= Math.Max(1, c.itemNum))
+            && Me.Belongings.WhyNot(c) == 0
             && (c.petId <= 0 || m_PetLogic.GetPetCount(c.petId, c.petLevel, c.petTrans, c.petPoint, 0, c.reheatTimes, 0) >= pets)
             && (c.petImage < 1 || m_PetLogic.GetPetCountByImageId(0, c.petImage, c.petLevel, c.petTrans, c.petPoint, 0, 0) >= pets)
             && (c.monsterId < 1 || task.taskSchedule >= c.monsterNum)

@@ -40,6 +40,12 @@ public class UIDayEntrustScreen(UISubCtrlBase control, ScreenParameter? p) : Pag
         Now.Route<Item_ItemInfo.request>(_ => _wishes.Show(_wanted, stay: true));
         Now.On(EventManager.OnFiveOpen, _ => _wishes.Show(_wanted, stay: true));
         Now.Answer<Role_RandTask.response>(answer => InitScreen(answer.randTaskTimes, answer.randTaskId, answer.randTaskType));
+        Now.Route<Role_RoleInfo.request>(_ =>
+        {
+            // A new day begins anew.
+            if (role.roleAttr.randTaskTimes < _finished)
+                InitScreen(role.roleAttr.randTaskTimes, role.roleAttr.randTaskId, role.roleAttr.randTaskType);
+        });
         Now.On(m_Ctrl.btnJoin.Clicked, OnClickJoin);
         Now.On(m_Ctrl.btnExit.Clicked, OnClickExit);
         Now.On(m_Ctrl.btnAccept.Clicked, () => ClientSendProtocolMsg.SendRoleRandTask(Accept, 0, ShownRid));

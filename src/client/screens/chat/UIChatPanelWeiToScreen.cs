@@ -23,7 +23,13 @@ public class UIChatPanelWeiToScreen(UISubCtrlBase control, ScreenParameter? p) :
         Now.On(EventManager.OnWeiTuoImg, OnWeiTuoImg);
         Now.On(EventManager.OnMapDrawOk, _ => Show(Reveal));
         Now.Route<Item_ItemInfo.request>(_ => Show(0));
-        var me = Singleton<Role>.Instance.roleAttr;
+        Now.Route<Role_RoleInfo.request>(_ =>
+        {
+            // The errands of a day end with it.
+            if (itemIds.Count > 0 && Shown.roleAttr.randTaskId.OrEmpty().Count == 0)
+                OnWeiTuo([]);
+        });
+        var me = Shown.roleAttr;
         if (me.randTaskTimes < RandTaskGetMaxNum() && me.randTaskType == AsksForThings)
             OnWeiTuo(me.randTaskId);
     }

@@ -42,12 +42,15 @@ public class UIPetRiseScreen(ScreenParameter? p) : Screen<UIPetRiseCtrl, UIPetRi
         index = shown.petIndex;
         Now.On(m_Ctrl.btnOk.Clicked, Rise);
         Now.Answer<Pet_petUpStar.response>(OnPetUpStar);
-        Now.On(EventManager.OnCurrencyChange, rid =>
-        {
-            if (rid == shown.role.roleAttr.rid)
-                ShowInfo(pet!);
-        });
+        Now.On(EventManager.OnCurrencyChange, ShowAgain);
+        Now.On(EventManager.OnItemInfo, ShowAgain);
         ShowInfo(shown.pet);
+    }
+
+    private void ShowAgain(long rid)
+    {
+        if (rid == ShownRid)
+            ShowInfo(pet!);
     }
 
     private void ShowInfo(PetInfo shown)

@@ -21,7 +21,7 @@ public class UIPetSynthesisScreen(ScreenParameter? p) : Screen<UIPetSynthesisCtr
         Now.On(m_Ctrl.btnClose.Clicked, CloseSelf);
         Now.On(m_Ctrl.btnSynthesis.Clicked, OnClickExchange);
         var recipe = Common.m_Configs?.GetExchangeItemByID(m_Param?.m_makeScId ?? 0);
-        List<requireInfo> needs = recipe == null ? [] : NetDataManager.Needs(recipe, m_Param!.role.roleAttr.rid);
+        List<requireInfo> needs = recipe == null ? [] : m_Param!.role.Belongings.NeedsOf(recipe);
         m_Ctrl.reuseLayout.cellScreenBase = typeof(UIPetSynthesisItemScreen);
         m_Ctrl.reuseLayout.onUpdateCell = (cell, i) => ((UIPetSynthesisItemScreen)cell).UpdataItem(needs[i]);
         m_Ctrl.reuseLayout.cellCount = needs.Count;

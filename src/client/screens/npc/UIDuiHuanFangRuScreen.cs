@@ -8,14 +8,14 @@ public class UIDuiHuanCGScreen(UISubCtrlBase control, ScreenParameter? p) : Sub<
     public requireInfo require;
     public bool ok;
 
-    public void Updata(requireInfo info)
+    public void Updata(requireInfo info, Func<long, long> takenOf)
     {
         Now.End();
         (require, ok) = (info, false);
         ShowWhatIsIn();
         Now.On(m_Ctrl.btn.Clicked,
-            () => GameUIManager.Instance.OpenUI<UIDuiHuanFangRuScreen>(new UIDuiHuanFangRuScreenParameter(info.itemId, info.itemNum, PutIn),
-                true));
+            () => GameUIManager.Instance.OpenUI<UIDuiHuanFangRuScreen>(
+                new UIDuiHuanFangRuScreenParameter(info.itemId, info.itemNum, PutIn) { taken = ok ? 0 : takenOf(info.itemId) }, true));
 
         void PutIn()
         {
@@ -48,6 +48,9 @@ public class UIDuiHuanFangRuScreenParameter(long itemId, long num, Action? actio
 {
     public long itemId = itemId, num = num;
     public Action? action = action;
+
+    /// <summary>How many of it are given for something else already.</summary>
+    public long taken;
 }
 
 public class UIDuiHuanFangRuCtrl : UICtrlBase
@@ -68,9 +71,9 @@ public class UIDuiHuanFangRuScreen(ScreenParameter? p)
         Now.On(m_Ctrl.btnNo.Clicked, CloseSelf);
         if (m_Param is not { } asked)
             return;
-        var owned = Singleton<ItemLogic>.Instance.GetItemCount(asked.itemId, 0);
+        var owned = Math.Max(0, Shown.Belongings.CountOf(asked.itemId, Aim.Use) - asked.taken);
         m_Ctrl.itemCtrl.Use<UICommonItemScreen>().UpdateItemById(asked.itemId, 0, -1);
-        m_Ctrl.txtNum.Text = StringUtil.GetItemCountAndNum(asked.itemId, (int)asked.num);
+        m_Ctrl.txtNum.Text = StringUtil.OwnedOfNeeded(owned, asked.num);
         Now.On(m_Ctrl.btnOk.Clicked, () =>
         {
             if (owned >= asked.num)

@@ -24,6 +24,9 @@ public class UIDuiHuanScreen(ScreenParameter? p) : Screen<UIDuiHuanCtrl, UIDuiHu
     private Rows<ExchangeNeed> _needs;
     private ExchangeItemDefine? curExchange;
 
+    private List<requireInfo> Needs => Shown.Belongings.NeedsOf(curExchange!);
+    private IEnumerable<requireInfo> Boosters => cGScreens.Where(slot => slot.ok).Select(slot => slot.require);
+
     protected override void Loaded() => Life.Atlas("uispr_uinpccommoncombin");
 
     protected override void Open()
@@ -56,7 +59,7 @@ public class UIDuiHuanScreen(ScreenParameter? p) : Screen<UIDuiHuanCtrl, UIDuiHu
         _extras.End();
 
         cGScreens = [.. exchange.petRateInfo.Select(entry =>
-            Add<UIDuiHuanCGScreen>(m_Ctrl.cGCtrl, m_Ctrl.transItem, slot => slot.Updata(entry)))];
+            Add<UIDuiHuanCGScreen>(m_Ctrl.cGCtrl, m_Ctrl.transItem, slot => slot.Updata(entry, TakenOf)))];
         m_Ctrl.trans.SetActiveEx(cGScreens.Count > 0);
         exchange.failItem.ForEach(entry => Add<UIDuiHuanFHScreen>(m_Ctrl.fHCtrl, m_Ctrl.transFH, icon => icon.Updata(entry)));
         m_Ctrl.txtFH.SetActiveEx(exchange.failItem.Count > 0);
@@ -69,6 +72,10 @@ public class UIDuiHuanScreen(ScreenParameter? p) : Screen<UIDuiHuanCtrl, UIDuiHu
         ShowMissing();
     }
 
+    /// <summary>How many of a thing the exchange takes anyway: they can't bring luck as well.</summary>
+    private long TakenOf(long item) =>
+        Needs.Concat(Boosters).Where(need => need.itemId == item).Sum(need => (long)Math.Max(1, need.itemNum));
+
     private S Add<S>(UISubCtrlBase template, Node parent, Action<S> fill) where S : SubScreenBase
     {
         var copy = _extras.Copy(template, parent);
@@ -79,7 +86,7 @@ public class UIDuiHuanScreen(ScreenParameter? p) : Screen<UIDuiHuanCtrl, UIDuiHu
     }
 
     private void ShowNeeds(bool stay) =>
-        _needs.Show([.. curExchange!.requireInfos.Select((info, i) => new ExchangeNeed(i, info, _pets.GetValueOrDefault(i)))], stay);
+        _needs.Show([.. Needs.Select((info, i) => new ExchangeNeed(i, info, _pets.GetValueOrDefault(i)))], stay);
 
     /// <summary>What is to be paid for pets that aren't good enough.</summary>
     private void ShowMissing()
@@ -87,8 +94,8 @@ public class UIDuiHuanScreen(ScreenParameter? p) : Screen<UIDuiHuanCtrl, UIDuiHu
         var missing = new Dictionary<currencyEnum, long>();
         foreach (var (index, pet) in _pets)
         {
-            var need = curExchange!.requireInfos[index];
-            foreach (var price in curExchange.petScoreInfo.Where(price => price.petId == need.petId && pet.score < need.petPoint))
+            var need = Needs[index];
+            foreach (var price in curExchange!.petScoreInfo.Where(price => price.petId == need.petId && pet.score < need.petPoint))
                 missing[price.currencyType] =
                     missing.GetValueOrDefault(price.currencyType) + (need.petPoint - pet.score) * price.currencyValue;
         }
@@ -100,12 +107,10 @@ public class UIDuiHuanScreen(ScreenParameter? p) : Screen<UIDuiHuanCtrl, UIDuiHu
     /// <summary>A pet counts only where it was asked for, and only once.</summary>
     private void PutIn(object chosen, int index)
     {
-        if (curExchange == null || chosen is not PetInfo pet
-            || curExchange.requireInfos.ElementAtOrDefault(index) is not { petId: > 0 } need
-            || need.petId != pet.petId && need.petId != ExchangeNeed.AnyPet)
+        if (curExchange == null || chosen is not PetInfo pet || Needs.ElementAtOrDefault(index) is not { petId: > 0 } need)
             return;
-        if (pet.petLock == 1)
-            Tip(TextId.PetIsLocked);
+        if (Shown.Belongings.WhyNot(pet, need) is not 0 and var fault)
+            Tip(fault);
         else if (_pets.Any(other => other.Key != index && other.Value.petIndex == pet.petIndex))
             Tip(TextId.PetChosenAlready);
         else
@@ -118,7 +123,7 @@ public class UIDuiHuanScreen(ScreenParameter? p) : Screen<UIDuiHuanCtrl, UIDuiHu
 
     private void OnDuiHuanItem() =>
         m_Ctrl.txtCg.Text =
-            Text(TextId.ChanceOfSuccess, (curExchange!.rate + cGScreens.Where(slot => slot.ok).Sum(slot => slot.require.addRate)) / 10);
+            Text(TextId.ChanceOfSuccess, (curExchange!.rate + Boosters.Sum(booster => booster.addRate)) / 10);
 
     private void OnClickBtnCombin()
     {
@@ -128,18 +133,21 @@ public class UIDuiHuanScreen(ScreenParameter? p) : Screen<UIDuiHuanCtrl, UIDuiHu
                 curExchange.ID,
                 null,
                 [.. _pets.Values.Select(pet => new petIndexListInfo { petIndex = pet.petIndex })],
-                [.. cGScreens.Where(slot => slot.ok)
-                    .Select(slot =>
-                        new Item_NewExchangeItem.request.UseAddRateInfo { itemId = slot.require.itemId, itemNum = slot.require.itemNum })],
-                            ShownRid);
+                [.. Boosters.Select(booster =>
+                    new Item_NewExchangeItem.request.UseAddRateInfo { itemId = booster.itemId, itemNum = booster.itemNum })],
+                ShownRid);
         }
     }
 
     private void OnNewExchangeItem(Item_NewExchangeItem.response answer)
     {
-        if (answer.result is 0 or (>= 2 and <= 5))
+        if (answer.result == 3 && curExchange != null && Shown.Belongings.WhyNot(curExchange, Boosters) == TextId.UnlockItemFirst)
+            Tip(TextId.UnlockItemFirst);
+        else if (answer.result is 0 or (>= 2 and <= 5))
             Tip(answer.result == 0 ? TextId.ExchangeFailed : TextId.SacrificeFailed + answer.result - 1);
-        else if (answer.result == 1 && curExchange != null)
+
+        // What was given is gone, also when nothing came of it.
+        if (answer.result is 0 or 1 && curExchange != null)
             OnSelectItem(curExchange);
     }
 }

@@ -28,6 +28,11 @@ public class UINPCCommonCombinScreen(ScreenParameter? p)
         Now.On(m_Ctrl.btnClose.Clicked, CloseSelf);
         Now.On(m_Ctrl.btnCombin.Clicked, OnClickBtnCombin);
         Now.Answer<Item_Compose.response>(_ => ShowNeeds());
+        Now.On(EventManager.OnItemInfo, rid =>
+        {
+            if (rid == ShownRid)
+                ShowNeeds();
+        });
 
         _needs = new(Now, m_Ctrl.desReuseLayout, typeof(UINPCCommonCombinItemItemScreen), need => need);
         ShowNeeds();
@@ -41,7 +46,7 @@ public class UINPCCommonCombinScreen(ScreenParameter? p)
         recipes.PickFirst();
     }
 
-    private void ShowNeeds() => _needs.Show(_recipe?.Row.requireInfos ?? []);
+    private void ShowNeeds() => _needs.Show(_recipe == null ? [] : Shown.Belongings.NeedsOf(_recipe.Row));
 
     private void OnClickBtnCombin()
     {

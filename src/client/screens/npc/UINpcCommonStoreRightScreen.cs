@@ -63,7 +63,7 @@ public class UINpcCommonStoreRightScreen(UISubCtrlBase control, ScreenParameter?
             return;
         if (m_Ctrl.addSub.Num < 1)
         {
-            Tip(TextId.BuyAtLeastOne);
+            Tip(MaxNum == 0 ? TextId.BagIsFull : TextId.BuyAtLeastOne);
             return;
         }
 

@@ -94,7 +94,7 @@ public class UIPetMapGetPetScreen(UISubCtrlBase control, ScreenParameter? p) : P
     {
         ShowCatching();
         var recipe = m_makeScId > 0 ? Common.m_Configs!.GetExchangeItemByID(m_makeScId) : null;
-        requireInfos = recipe == null ? [] : NetDataManager.Needs(recipe, role.roleAttr.rid);
+        requireInfos = recipe == null ? [] : role.Belongings.NeedsOf(recipe);
         m_Ctrl.reuseLayout.cellCount = requireInfos.Count;
         m_Ctrl.reuseLayout.Rebuild();
         if (recipe == null)

@@ -73,7 +73,7 @@ public abstract class ShopCounter<C>(UISubCtrlBase control, ScreenParameter? p) 
         if (shop == null)
             return;
         if (buyCount < 1)
-            Tip(TextId.BuyAtLeastOne);
+            Tip(MaxNum == 0 ? TextId.BagIsFull : TextId.BuyAtLeastOne);
         else if (Owned() < Cost)
             Tip(TextId.TooPoorToBuy);
         else

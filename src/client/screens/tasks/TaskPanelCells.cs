@@ -36,7 +36,7 @@ public class UITaskPanelItemItemScreen(UISubCtrlBase control, ScreenParameter? p
     {
         if (Common.m_Configs?.GetItemByID(item.itemId) is { } row)
             m_Ctrl.itemCtrl.Use<UICommonItemScreen>().UpdateItemByItemDefine(row, 0, -1, true);
-        m_Ctrl.txt.Text = StringUtil.GetItemCountAndNum(item.itemId, item.itemNum);
+        m_Ctrl.txt.Text = item.Count(Shown);
     }
 }
 

@@ -74,7 +74,7 @@ public class UITaskInfoRightItemScreen(UISubCtrlBase control, ScreenParameter? p
     public void Updata(TaskItemSet item)
     {
         m_Ctrl.itemCtrl.Use<UICommonItemScreen>().UpdateItemById(item.itemId, 0, -1);
-        m_Ctrl.txt.Text = StringUtil.GetItemCountAndNum(item.itemId, item.itemNum);
+        m_Ctrl.txt.Text = item.Count(Shown);
     }
 }
 

@@ -68,6 +68,11 @@ public class UIItemCombinRightItemInfoCtrlScreen(UISubCtrlBase control, ScreenPa
         });
         Now.On(EventManager.OnSelectItemInfo, OnSelectItemInfo);
         Now.Answer<Item_NewExchangeItem.response>(OnItemNewExchangeItem);
+        Now.On(EventManager.OnItemInfo, rid =>
+        {
+            if (rid == ShownRid)
+                _rows.Show(_materials, stay: true);
+        });
         ShowMaterials();
     }
 
@@ -78,7 +83,7 @@ public class UIItemCombinRightItemInfoCtrlScreen(UISubCtrlBase control, ScreenPa
         exchangeItemDefine = recipe;
         m_Ctrl.txtChance.Text = $"{recipe.rate / 10}%";
         _costs.End();
-        foreach (var cost in recipe.requireInfos.Where(need => need.currencyType != 0))
+        foreach (var cost in Shown.Belongings.NeedsOf(recipe).Where(need => need.currencyType != 0))
         {
             var line = _costs.Copy(m_Ctrl.Currency, m_Ctrl.Layout);
             line.Text = StringUtil.CurrecyToString((int)cost.currencyType, $"{cost.currencyValue}", 35) ?? "";
@@ -123,7 +128,10 @@ public class UIItemCombinRightItemInfoCtrlScreen(UISubCtrlBase control, ScreenPa
                     (int)exchangeItemDefine.targetId), true);
                 break;
             case 2: Tip(TextId.ConditionsNotMet); break;
-            case 3: Tip(TextId.MaterialsLacking); break;
+            case 3:
+                var isLocked = exchangeItemDefine != null && Shown.Belongings.WhyNot(exchangeItemDefine) == TextId.UnlockItemFirst;
+                Tip(isLocked ? TextId.UnlockItemFirst : TextId.MaterialsLacking);
+                break;
             case 4: Tip(TextId.BagIsFull); break;
             case 5: Tip(TextId.NoMoreToday); break;
         }

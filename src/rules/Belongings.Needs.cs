@@ -1,0 +1,49 @@
+namespace Rules;
+
+// What others ask for: in exchanges, at the forge, for tasks.
+public readonly partial record struct Belongings
+{
+    /// <summary>What an exchange asks of this role: a VIP level may have terms of its own, so many times.</summary>
+    public List<requireInfo> NeedsOf(ExchangeItemDefine offer) => offer.NeedsFor(Role.vip?.level ?? 0,
+        Role.exchangeVipLimit.OrEmpty().Find(used => used.id == offer.ID)?.count);
+
+    /// <summary>Finds the pieces that several needs take together, besides those that are taken already.
+    /// Otherwise it says what is in the way.</summary>
+    public TextId Gather(IEnumerable<requireInfo> needs, Dictionary<ItemInfo, long> taken, IReadOnlyCollection<long>? chosen = null)
+    {
+        // Those that must be strengthened choose first.
+        var things = needs.Where(need => need.itemId >= 1).OrderByDescending(need => need.itemLevel).ToList();
+        foreach (var need in things)
+        {
+            var open = NumberOf(need);
+            foreach (var pile in PilesOf(need.itemId, Aim.Use, need.itemLevel)
+                .Where(pile => !need.isSeletItemIndex || chosen?.Contains(pile.itemIndex) == true)
+                .OrderByDescending(pile => chosen?.Contains(pile.itemIndex) == true))
+            {
+                var part = Math.Min(open, PiecesOf(pile) - taken.GetValueOrDefault(pile));
+                taken[pile] = taken.GetValueOrDefault(pile) + part;
+                open -= part;
+            }
+
+            if (open <= 0)
+                continue;
+            var asked = things.Where(other => other.itemId == need.itemId && other.itemLevel >= need.itemLevel).Sum(NumberOf);
+            return WhyNot(need.itemId, asked, Aim.Use, need.itemLevel) is not 0 and var fault ? fault : TextId.ItemsMissing;
+        }
+
+        return 0;
+    }
+
+    /// <summary>Why the things for an exchange can't be given, with some more for better luck.</summary>
+    public TextId WhyNot(ExchangeItemDefine offer, IEnumerable<requireInfo>? more = null) =>
+        Gather(NeedsOf(offer).Concat(more ?? []).Select(need =>
+            new requireInfo { itemId = need.itemId, itemNum = need.itemNum, itemLevel = need.itemLevel }), []);
+
+    /// <summary>What a task wants only to see may be locked; what it keeps may not.</summary>
+    public TextId WhyNot(taskCondition asked) =>
+        asked.itemId <= 0 ? 0 : WhyNot(asked.itemId, Math.Max(1, asked.itemNum), asked.noDelItem ? Aim.Show : Aim.Use);
+
+    public TextId WhyNot(waitInfo waited) => waited.itemId <= 0 ? 0 : WhyNot(waited.itemId, Math.Max(1, waited.itemNum), Aim.Use);
+
+    private static long NumberOf(requireInfo need) => Math.Max(1, need.itemNum);
+}
