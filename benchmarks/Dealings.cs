@@ -10,7 +10,7 @@ namespace Benchmarks;
 /// </summary>
 public sealed class Dealings
 {
-    private const int Roles = 8, BetweenCares = 400, Stretch = 60, WaysOneIn = 4, WaysForged = 20;
+    private const int Roles = 8, BetweenCares = 400, Stretch = 60, WaysOneIn = 4, WaysForged = 20, LockedOneIn = 6;
 
     /// <summary>Where players get something new, but give something for it at once.</summary>
     private static readonly HashSet<string> s_sold =
@@ -339,6 +339,8 @@ public sealed class Dealings
             Bag.Drop(player, _forger.Any([.. player.Items.Values]));
         while (player.Items.Count < 35)
             _world.Bag.Give(player, _forger.Any(tables.Item).ID, _dice.Next(1, 10));
+        foreach (var item in player.Items.Values)
+            item.itemLock = _dice.Next(LockedOneIn) == 0;
         while (player.Pets.Count > 14)
             _world.Pets.Lose(player, _forger.Any([.. player.Pets.Keys]));
         while (player.Pets.Count < 8)

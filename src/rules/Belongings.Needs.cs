@@ -7,6 +7,13 @@ public readonly partial record struct Belongings
     public List<requireInfo> NeedsOf(ExchangeItemDefine offer) => offer.NeedsFor(Role.vip?.level ?? 0,
         Role.exchangeVipLimit.OrEmpty().Find(used => used.id == offer.ID)?.count);
 
+    /// <summary>The pets that the town takes for this.</summary>
+    public List<PetInfo> PetsFor(requireInfo need)
+    {
+        var owner = this;
+        return [.. Pets.Values.Where(pet => owner.WhyNot(pet, need) == 0 && pet.score >= need.petPoint)];
+    }
+
     /// <summary>Finds the pieces that several needs take together, besides those that are taken already.
     /// Otherwise it says what is in the way.</summary>
     public TextId Gather(IEnumerable<requireInfo> needs, Dictionary<ItemInfo, long> taken, IReadOnlyCollection<long>? chosen = null)

@@ -5,8 +5,6 @@ internal sealed class Cheques(World world) : Topic(world)
 {
     internal const int ChequeItem = 2090;
 
-    private static readonly ECurrecyType[] s_cheques = [ECurrecyType.Diamond, ECurrecyType.OnLine, ECurrecyType.Stone, ECurrecyType.Medal];
-
     /// <summary>Each code serves an account once.</summary>
     internal Other_SystemTip.request Redeem(Player player, string typed)
     {
@@ -28,14 +26,13 @@ internal sealed class Cheques(World world) : Topic(world)
     internal IEnumerable<SprotoTypeBase> Make(Player player, NewRole_MakeCheck.request q)
     {
         var kind = (ECurrecyType)q.checktType;
-        var rate = Array.IndexOf(s_cheques, kind) is >= 0 and var slot
-            ? Tables?.GetConfig()?.checkRate.OrEmpty().ElementAtOrDefault(slot) ?? 0 : 0;
+        var rate = Tables?.GetConfig()?.ChequeRate(kind);
         var isOK = false;
-        if (rate <= 0 || q.checktValue is < 1 or > int.MaxValue)
+        if (rate == null || q.checktValue is < 1 or > int.MaxValue)
             yield return Tell(TextId.NotOpenYet);
         else if (Bag.FreePlace(player) == 0)
             yield return Tell(TextId.BagIsFull);
-        else if (!World.Bag.Pay(player, (kind, q.checktValue + (q.checktValue * rate + 99) / 100)))
+        else if (!World.Bag.Pay(player, (kind, q.checktValue + (q.checktValue * rate.Value + 99) / 100)))
             yield return Tell(TextId.TooLittleMoney);
         else
         {

@@ -177,9 +177,7 @@ public sealed partial class Bounties(World world) : Topic(world)
 
     private Bounty List(long owner, long task, List<newWtTaskInfothingInfo> needs, ECurrecyType currency, long price, long minutes)
     {
-        // The same numbers as in the client, which asks whether they are all right.
-        var place = currency switch { ECurrecyType.OnLine => 1, ECurrecyType.Medal => 2, ECurrecyType.Stone => 3, _ => 0 };
-        var fee = (long)MathF.Ceiling((Tables?.GetConfig()?.checkRate.ElementAtOrDefault(place) ?? 0) / 100f * price);
+        var fee = Tables?.GetConfig()?.BountyFee(currency, price) ?? 0;
         var now = Now;
         var bounty = new Bounty
         {

@@ -104,7 +104,7 @@ public sealed partial class Market
     }
 
     private long PriceOf(Listing good, ECurrecyType currency) =>
-        Math.Max(LeastPrice, (long)Math.Ceiling(AskedFor(good) / Worth.Of(currency, 1) * (1 + 0.4 * Dice.NextDouble())));
+        Math.Max(Terms.LeastPrice, (long)Math.Ceiling(AskedFor(good) / Worth.Of(currency, 1) * (1 + 0.4 * Dice.NextDouble())));
 
     /// <summary>What people of the sample world want for a good of their own.</summary>
     internal double AskedFor(Listing good) => Math.Max(WorthOf(good), good.Item is { } item ? good.Number * Things.Usual(item.itemId)

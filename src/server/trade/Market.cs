@@ -4,10 +4,7 @@ namespace Server;
 public sealed partial class Market(World world) : Topic(world)
 {
     private const int KindsOnPage = 15, OffersOnPage = 8;
-    private const long DaysOnMarket = 2, LeastPrice = 10, PutUp = 2, TakeBack = 3;
-
-    /// <summary>Currencies in the order of their taxes.</summary>
-    private static readonly ECurrecyType[] s_taxed = [ECurrecyType.Diamond, ECurrecyType.Medal, ECurrecyType.OnLine, ECurrecyType.Stone];
+    private const long DaysOnMarket = 2, PutUp = 2, TakeBack = 3;
 
     [Kept("Market")] public List<Listing> Goods = [];
     [Kept] private List<Sale> Sales = [];
@@ -162,10 +159,10 @@ public sealed partial class Market(World world) : Topic(world)
     private TextId FaultOf(Player player, long currency, long price, bool isPet)
     {
         var config = Tables?.GetConfig();
-        if (TaxOn(currency) < 1)
+        if (config?.MarketTax((ECurrecyType)currency) == null)
             return TextId.NotOpenYet;
-        if (price is < LeastPrice or > int.MaxValue)
-            return price < LeastPrice ? TextId.PriceTooLow : TextId.NumberOutOfBounds;
+        if (price is < Terms.LeastPrice or > int.MaxValue)
+            return price < Terms.LeastPrice ? TextId.PriceTooLow : TextId.NumberOutOfBounds;
         return GoodsOf(player, isPet).Count >= (isPet ? config?.newShopBoothUpPetMaxNum : config?.newShopBoothUpItemMaxNum)
             ? TextId.TooManyGoods : 0;
     }
@@ -191,7 +188,10 @@ public sealed partial class Market(World world) : Topic(world)
         if (Goods.Find(good => good.Index == index && good.Seller == player.Role.rid && good.IsPet == isPet) is not { } good)
             return TextId.GoodGone;
         if (good.IsSold)
-            World.Bag.Earn(player, ((ECurrecyType)good.Currency, good.Price - good.Price * TaxOn(good.Currency) / 100));
+        {
+            var tax = Tables?.GetConfig().MarketTax((ECurrecyType)good.Currency) ?? 0;
+            World.Bag.Earn(player, ((ECurrecyType)good.Currency, good.Price - good.Price * tax / 100));
+        }
         else if (!World.Gifts.Receive(player, good.Item, good.Pet))
             return isPet ? TextId.TooManyPets : TextId.BagIsFull;
         Goods.Remove(good);
@@ -255,11 +255,6 @@ public sealed partial class Market(World world) : Topic(world)
 
     private List<newshopGoodList> GoodsOf(Player player, bool isPet) =>
         [.. Goods.Where(good => good.Seller == player.Role.rid && good.IsPet == isPet).Select(good => good.Own())];
-
-    /// <summary>In per cent; 0 for what the market doesn't take.</summary>
-    private long TaxOn(long currency) =>
-        Array.IndexOf(s_taxed, (ECurrecyType)currency) is >= 0 and var place
-            ? Tables?.GetConfig()?.newShopTax.OrEmpty().ElementAtOrDefault(place) ?? 0 : 0;
 
     private IEnumerable<Listing> OnSale(long currency)
     {

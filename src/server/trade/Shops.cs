@@ -150,8 +150,7 @@ internal sealed class Shops(World world) : Topic(world)
         {
             if (IsNoPet(need))
                 bill.Add(need);
-            else if (player.Pets.Values.Where(pet => player.Belongings.WhyNot(pet, need) == 0 && pet.score >= need.petPoint).ToList()
-                is var pets
+            else if (player.Belongings.PetsFor(need) is var pets
                 && (pets.Count != Math.Max(1, need.petNum) || !pets.TrueForAll(bill.Add)))
                 return Deal.NotMet;
         }

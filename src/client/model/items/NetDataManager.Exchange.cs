@@ -31,14 +31,10 @@ public partial class NetDataManager
         {
             case { petId: >= 1, petImage: >= 1 }:
                 return NotMet;
-            case { petId: >= 1 }:
-                var held = pets.CheckSamePetNum(need.petId, need.petLevel, need.petTrans, need.petPoint, need.banTrans, rid);
-                return held < need.petNum ? NotMet : held > need.petNum ? TooMany
-                    : Tell(TextId.NeedsPets, pets.GetPetNameById(need.petId), need.petNum);
-            case { petImage: >= 1 }:
-                var count = pets.GetPetCountByImageId(0, need.petImage, need.petLevel, need.petTrans, need.petPoint, need.banTrans, rid);
-                return count < need.petNum ? NotMet : count > need.petNum ? TooMany
-                    : Tell(TextId.NeedsPets, pets.GetMyPetNameByImage(need.petImage), need.petNum);
+            case { petId: >= 1 } or { petImage: >= 1 }:
+                var (held, asked) = (MultiDataMgr<Role>.GetEx(rid).Belongings.PetsFor(need).Count, Math.Max(1, need.petNum));
+                var name = need.petId >= 1 ? pets.GetPetNameById(need.petId) : pets.GetMyPetNameByImage(need.petImage);
+                return held < asked ? NotMet : held > asked ? TooMany : Tell(TextId.NeedsPets, name, asked);
             case { itemId: >= 1 }:
                 var items = Singleton<ItemLogic>.Instance;
                 return items.CheckItemNum(need.itemId, need.itemNum, rid)

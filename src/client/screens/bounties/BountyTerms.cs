@@ -14,14 +14,9 @@ internal sealed class BountyPrice
 {
     private const long Highest = 99_999_999;
 
-    /// <summary>Behind the toggles: a currency and its place among the rates.</summary>
-    private static readonly (ECurrecyType Kind, int Rate)[] s_currencies =
-        [(ECurrecyType.Diamond, 0), (ECurrecyType.Medal, 2), (ECurrecyType.OnLine, 1), (ECurrecyType.Stone, 3)];
-
     private readonly BountyPriceCtrl _ctrl;
     private readonly Action? _changed;
     private readonly ConfigDefine? _config = Common.m_Configs?.GetConfig();
-    private int _rate;
 
     public BountyPrice(Scope scope, BountyPriceCtrl ctrl, Action? changed = null)
     {
@@ -38,7 +33,7 @@ internal sealed class BountyPrice
     public long Price { get; private set; }
 
     /// <summary>Twice the fee. The taker pays it in, so that bounties are not taken in vain.</summary>
-    public long Deposit => 2 * (long)MathF.Ceiling((_config?.checkRate.ElementAtOrDefault(_rate) ?? 0) / 100f * Price);
+    public long Deposit => 2 * (_config?.BountyFee(Kind, Price) ?? 0);
 
     public string Money(long amount) => StringUtil.CurrecyToString(Kind, amount) ?? "";
 
@@ -55,7 +50,7 @@ internal sealed class BountyPrice
 
     private void SetMode(int place)
     {
-        (Kind, _rate) = s_currencies[place];
+        Kind = Terms.OfMarket[place];
         _ctrl.imgHuobi.Sprite = UITool.GetCurrencyImage((int)Kind);
         Set(Price);
     }

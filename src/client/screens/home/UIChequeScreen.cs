@@ -15,8 +15,6 @@ public class UIChequeCtrl : UICtrlBase
 /// <summary>Turns money into a cheque that can be given away.</summary>
 public partial class UIChequeScreen(ScreenParameter? p) : Screen<UIChequeCtrl>(UIConst.UICheque, p)
 {
-    internal static readonly ECurrecyType[] Kinds = [ECurrecyType.Diamond, ECurrecyType.OnLine, ECurrecyType.Stone, ECurrecyType.Medal];
-
     private readonly List<int> tax = Common.m_Configs?.GetConfig()?.checkRate ?? [];
     private readonly List<UIChequeItemScreen> itemScreens = [];
     private int showNum, select;
@@ -44,7 +42,7 @@ public partial class UIChequeScreen(ScreenParameter? p) : Screen<UIChequeCtrl>(U
     public void SetSelect(int slot)
     {
         select = slot;
-        type = slot < Kinds.Length ? Kinds[slot] : type;
+        type = slot < Terms.OfCheques.Length ? Terms.OfCheques[slot] : type;
         itemScreens.ForEach(cell => cell.SetSelect(select));
     }
 
@@ -77,8 +75,8 @@ public class UIChequeItemScreen(UISubCtrlBase control, ScreenParameter? p) : Pag
     public void Updata(int slot, int rate)
     {
         Index = slot;
-        if (slot < UIChequeScreen.Kinds.Length)
-            m_Ctrl.icon.Sprite = UITool.GetCurrencyImage((int)UIChequeScreen.Kinds[slot]);
+        if (slot < Terms.OfCheques.Length)
+            m_Ctrl.icon.Sprite = UITool.GetCurrencyImage((int)Terms.OfCheques[slot]);
         m_Ctrl.txtNum.Text = Text(TextId.Fee, rate);
     }
 

@@ -10,9 +10,6 @@ public static class BourseGoods
 
     private const float FigureScale = 1.3f;
 
-    /// <summary>In the order in which the market names currencies and taxes them.</summary>
-    public static readonly ECurrecyType[] Currencies = [ECurrecyType.Diamond, ECurrecyType.Medal, ECurrecyType.OnLine, ECurrecyType.Stone];
-
     /// <summary>Those who look for any currency see the prices in the first.</summary>
     public static int PriceCurrency(int priceType) => priceType == 0 ? (int)ECurrecyType.Diamond : priceType;
 

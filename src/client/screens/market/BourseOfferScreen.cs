@@ -16,8 +16,6 @@ public abstract class BourseOfferCtrl : UISubCtrlBase
 public abstract class BourseOfferScreen<C>(UISubCtrlBase control, ScreenParameter? p) : Page<C, ScreenParameter>(control, p)
     where C : BourseOfferCtrl
 {
-    protected const int FirstPrice = 10;
-
     protected int Curreny;
     protected long sell = 1;
     protected bool yijia = true;
@@ -74,12 +72,12 @@ public abstract class BourseOfferScreen<C>(UISubCtrlBase control, ScreenParamete
 
     private void ShowCurrencies()
     {
-        var taxes = Common.m_Configs!.GetConfig().newShopTax.OrEmpty();
         foreach (var (toggle, i) in m_Ctrl.content.Select((toggle, i) => (toggle, i)))
         {
-            var (tax, currency) = (taxes.ElementAtOrDefault(i), BourseGoods.Currencies[i]);
-            toggle.SetActiveEx(tax >= 1);
-            if (tax < 1)
+            var currency = Terms.OfMarket[i];
+            var tax = Common.m_Configs!.GetConfig().MarketTax(currency);
+            toggle.SetActiveEx(tax != null);
+            if (tax == null)
                 continue;
             toggle.Node.AllDown<UISetCurrecy>().FirstOrDefault()?.Use<UISetCurrecyScreen>().SetCurrecy(currency, $"{tax}%");
             Now.WhenOn(toggle.Changed, () =>

@@ -40,7 +40,7 @@ public class UIBourseAddedPetScreen(UISubCtrlBase control, ScreenParameter? p) :
         Now.On(m_Ctrl.input.Clicked, () =>
         {
             if (_chosen != null)
-                AskNumber(typed => SetPrice(Math.Max(FirstPrice, typed)));
+                AskNumber(typed => SetPrice(Math.Max(Terms.LeastPrice, typed)));
         });
         Now.On(m_Ctrl.btnLeft.Clicked, () => Turn(-1));
         Now.On(m_Ctrl.btnRight.Clicked, () => Turn(1));
@@ -105,7 +105,7 @@ public class UIBourseAddedPetScreen(UISubCtrlBase control, ScreenParameter? p) :
         var grade = DataManager.Instance.isOpenPetUpStar ? $"[{Singleton<PetLogic>.Instance.GetPetStarText(pet.petStar, pet.petId)}]" : "";
         m_Ctrl.level.Text = grade + Text(TextId.RebirthsAndLevel, pet.trans, pet.level);
         m_Ctrl.petCtrl.SetActiveEx(true);
-        SetPrice(FirstPrice);
+        SetPrice(Terms.LeastPrice);
         AskPrice();
         ShowBargaining();
     }

@@ -58,7 +58,7 @@ public class UIBourseAddedScreen(UISubCtrlBase control, ScreenParameter? p) : Bo
             Tip(TextId.ChooseItemFirst);
         else if (sellNum < 1)
             Tip(TextId.EnterNumber);
-        else if (sellNum * sell < FirstPrice)
+        else if (sellNum * sell < Terms.LeastPrice)
             Tip(TextId.PriceTooLow);
         else if (itemInfo is not { } item)
             Tip(TextId.ChooseItemFirst);
@@ -117,8 +117,8 @@ public class UIBourseAddedScreen(UISubCtrlBase control, ScreenParameter? p) : Bo
             Singleton<ItemLogic>.Instance.GetItemTypeName((ItemType)(Common.m_Configs!.GetItemByID(item.itemId, null)?.type ?? -1));
         if (m_Ctrl.info.Node.Parent is { } text)
             Layout.Settle(text);
-        (sell, sellNum) = (FirstPrice, 1);
-        Typed(FirstPrice);
+        (sell, sellNum) = (Terms.LeastPrice, 1);
+        Typed(Terms.LeastPrice);
         AskPrice();
         ShowBargaining();
     }

@@ -43,7 +43,7 @@ public class UIBourseScreen(ScreenParameter? p) : Screen<UIBourseCtrl, UIBourseS
         var role = Singleton<Role>.Instance.roleAttr;
         long[] owned = [role.denar, role.lockDenar, role.gold, role.stone];
         foreach (var (field, i) in m_Ctrl.currecies.Select((field, i) => (field, i)))
-            field.Use<UISetCurrecyScreen>().SetCurrecy(BourseGoods.Currencies[i], $"{owned[i]}");
+            field.Use<UISetCurrecyScreen>().SetCurrecy(Terms.OfMarket[i], $"{owned[i]}");
     }
 }
 

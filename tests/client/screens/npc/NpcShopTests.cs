@@ -52,6 +52,42 @@ public sealed class NpcShopTests : IDisposable
         _game.Frames(5);
     }
 
+    /// <summary>What the exchange takes anyway can't bring luck as well.</summary>
+    [Theory]
+    [InlineData(0, false)]
+    [InlineData(1, true)]
+    public void APieceCountsOnlyOnce(int more, bool isIn)
+    {
+        var offer = Common.m_Configs!.GetNpcByID(OldLady)!.composeArg.OrEmpty().Select(id => Common.m_Configs.GetExchangeItemByID(id)!)
+            .First(offer => offer.petRateInfo.Exists(luck => offer.requireInfos.Exists(need => need.itemId == luck.itemId)));
+        var luck = offer.petRateInfo.Find(luck => offer.requireInfos.Exists(need => need.itemId == luck.itemId))!;
+        var needed = offer.requireInfos.Where(need => need.itemId == luck.itemId).Sum(need => need.itemNum);
+        Rich(1000, (luck.itemId, needed + luck.itemNum - 1 + more));
+        var shop = (UIDuiHuanCtrl)Visit<UIDuiHuanScreen>(OldLady, new UIDuiHuanScreenParam(OldLady)).ctrl;
+        Choose(shop.itemReuseLayout, Common.m_Configs.GetNpcByID(OldLady)!.composeArg.IndexOf(offer.ID));
+        var slot = shop.transItem.AllDown<UIDuiHuanCGCtrl>(hidden: false)[offer.petRateInfo.IndexOf(luck)];
+        _game.Window.Click(slot.btn.Node);
+        _game.Click("UIDuiHuanFangRu/btnOk");
+
+        Assert.Equal(isIn, ((UIDuiHuanCGScreen)slot.screenBase!).ok);
+    }
+
+    [Fact]
+    public void AFullBagIsCalledFull()
+    {
+        static bool IsSingle(npcArgs good) => Common.m_Configs!.GetItemByID(good.itemId, null) is { overlay: 0 };
+        Rich(100_000);
+        var smith = Common.m_Configs!.Npc.Find(npc => npc.npcArgs.OrEmpty().Exists(IsSingle))!;
+        var shop = (UINpcCommonStoreCtrl)Visit<UINpcCommonStoreScreen>(smith.ID, new UINpcCommonStoreScreenParam(smith.ID)).ctrl;
+        Me.roleAttr.bagNum = Me.itemInfos.Count;
+        var single = smith.npcArgs.FindIndex(IsSingle);
+        EventManager.OnSelectNpcItem.BroadcastMessage(smith.npcArgs[single], single);
+        _game.Window.Click(shop.rightCtrl.btnBuy.Node);
+        _game.Frames(3);
+
+        Assert.Contains(_game.Log, line => line.Contains(Text(TextId.BagIsFull)));
+    }
+
     [Fact]
     public void SellsTheGoodThatIsShown()
     {
