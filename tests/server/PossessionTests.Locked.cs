@@ -1,5 +1,3 @@
-using Server;
-
 namespace Tests;
 
 // What is locked isn't taken, and nothing goes on with less than was asked for.
