@@ -5,7 +5,7 @@ namespace Benchmarks;
 /// <summary>A million forged requests and some ordinary days, after which nobody may have more than rules give, or less.</summary>
 public sealed class Economy : IBenchmark
 {
-    private const int Forged = 1_000_000, Ordinary = 20_000;
+    private const int Forged = 1_000_000, Ordinary = 20_000, Deeds = 20_000;
 
     public IEnumerable<Figure> Measure()
     {
@@ -18,12 +18,15 @@ public sealed class Economy : IBenchmark
         var (ordinary, forged) = (Begin(), Begin());
         ordinary.Play(Ordinary, isForged: false);
         forged.Play(Forged, isForged: true);
+        var same = new Sameness(Common.m_Configs!, map => maps.Contains(map) ? town : null, Program.Seed);
+        same.Play(Deeds);
         Console.SetError(errors);
-        foreach (var (what, times) in ordinary.Escapes.Concat(ordinary.Faults).Concat(forged.Escapes)
+        foreach (var (what, times) in same.Faults.Concat(ordinary.Escapes).Concat(ordinary.Faults).Concat(forged.Escapes)
             .Concat(forged.Faults).Concat(forged.Silences)
             .OrderByDescending(fault => fault.Value))
             errors.WriteLine($"{times} times {what}");
 
+        yield return new($"{Deeds} times dressed, locked, stored, sent …, and no longer the same", same.Faults.Values.Sum(), 0, "");
         yield return new($"{Ordinary} ordinary requests, gone, hidden or from nothing",
             ordinary.Escapes.Count + ordinary.Faults.Count, 0, "");
         yield return new($"{Forged} forged requests of {forged.Kinds.Count} kinds, not answered", forged.Escapes.Values.Sum(), 0, "");

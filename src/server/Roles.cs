@@ -168,6 +168,7 @@ internal sealed partial class Roles(World world) : Topic(world)
     {
         Away.Return(player);
         Pets.Number(player);
+        World.Furnace.SettleDraws(player);
         World.Gifts.BringBack(player);
         World.Depots.Share(player);
         // A connection may have been lost unnoticed, or taken over by another program.

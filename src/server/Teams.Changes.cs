@@ -33,7 +33,7 @@ public sealed partial class Teams
             trans = role.trans,
             imageId = role.imageId,
             ridePetImage = role.ridePetImage,
-            battlePetImage = Battles.PetOf(member) is { } pet ? member.World.PetCare.ImageOf(pet) : 0,
+            battlePetImage = Battles.PetOf(member)?.ImageIn(member.World.Tables) ?? 0,
         };
     }
 

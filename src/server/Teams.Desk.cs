@@ -178,8 +178,7 @@ public sealed partial class Teams
                         id = i + 1,
                         rid = team[0].Role.rid,
                         num = team.Count,
-                        imageId = Battles.PetOf(team[0]) is { } pet ? World.PetCare.ImageOf(pet)
-                            : World.Battles.Companion(team[0].Role.rid)?.imageId ?? 0,
+                        imageId = (Battles.PetOf(team[0])?.ImageIn(Tables) ?? World.Battles.Companion(team[0].Role.rid)?.imageId) ?? 0,
                         rideImageId = team[0].Role.ridePetImage,
                         name = team[0].Role.name,
                     })],

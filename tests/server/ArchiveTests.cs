@@ -116,7 +116,8 @@ public sealed class ArchiveTests : IDisposable
         player.Role.nowPos.x = 77;
         player.Pets.Values.First().name = "changed";
         player.Items.Values.First().overlay = 78;
-        (player.Given.Values.First().Values.First().petId, player.MarrowDraws.Values.First()[0].hp) = (79, 80);
+        player.Given.Values.First().Values.First().petId = 79;
+        player.DrawsAtPlaces.Values.First()[0].hp = 80;
         player.Depot.Items[1] = new() { itemId = 81 };
         player.Codes.Add("changed");
         Assert.NotEqual(before, world.Write());

@@ -19,6 +19,15 @@ public class DealingsTests
         Assert.Empty(dealings.Escapes.Keys.Concat(dealings.Faults.Keys));
     }
 
+    [Fact]
+    public void PetsAndThingsStayWhatTheyAre()
+    {
+        SampleWorld.Ship();
+        var same = new Sameness(Common.m_Configs!, SampleWorld.Map, seed: 1);
+        same.Play(1500);
+        Assert.Empty(same.Faults);
+    }
+
     /// <summary>Changed clients get nothing but the reason why not.</summary>
     [Fact]
     public void ForgedRequestsBringNothingButAWord()

@@ -60,4 +60,63 @@ public sealed partial class PossessionTests
         Assert.Equal(5, pets.Count);
         Assert.All(pets, pet => Assert.Equal((BeingOf(PetMaker.Make(kind, 1)), WinterFox), (BeingOf(pet), pet.usePetSkin)));
     }
+
+    [Fact]
+    public void WhatComesOfBoundPetsIsBound()
+    {
+        var (pet, other) = (Pet(Fox, 50), Pet(Fox, 50));
+        pet.bind = 1;
+        pet.status = (long)PetStatus.REST;
+        Assert.All(Common.m_Configs!.KillPet, recipe => Assert.False(Ask<Other_KillPet.response>(_ann,
+            new Other_KillPet.request { targetId = recipe.ID, petIndexList = [new() { index = pet.petIndex }] }).isOK));
+        Assert.True(Ask<Pet_PetFusion.response>(_ann, new Pet_PetFusion.request
+        {
+            mainPetIndex = other.petIndex,
+            subPetIndex = pet.petIndex,
+            subExPetIndex = -1,
+        }).isOK);
+        Assert.Equal(1, Assert.Single(_ann.Pets).Value.bind);
+    }
+
+    [Fact]
+    public void ShardsOfLooksBecomeTheFullSet()
+    {
+        const long shard = 3004, box = 4032, giveLook = 5018;
+        var tables = Common.m_Configs!;
+        var pet = Pet(Fox, 5);
+        _world.PetCare.ChangeLooks(pet, []);
+        var set = tables.GetPetSkinNumberByID((int)Fox, null)!;
+        var (plain, all) = (pet.hpMax, tables.GetMonsterAttrByID(set.fullSkinAttrID)!.hpMax);
+        var offer = tables.ExchangeItem.Find(row => row.targetId == box)!;
+        Assert.Contains(tables.Npc, npc => npc.composeArg.OrEmpty().Contains(offer.ID));
+        for (var i = 0; i <= set.maxLimit; i++)
+        {
+            _world.Bag.Give(_ann, shard, offer.requireInfos[0].itemNum);
+            Say(_ann, new Item_NewExchangeItem.request { ID = offer.ID });
+            Say(_ann, new Item_ItemUse.request
+            {
+                itemIndex = _ann.Items.Values.First(item => item.itemId == box).itemIndex,
+                itemNum = 1,
+                itemScriptId = giveLook,
+                data = [$"{pet.petIndex}"],
+            });
+        }
+
+        Assert.Equal(set.skinArr.Select(look => (long)look), pet.petSkinArr);
+        Assert.Equal(1, Bag.CountOf(_ann, box));
+        Assert.True(pet.hpMax >= plain + all);
+    }
+
+    [Fact]
+    public void ALessonSkipsNoWatch()
+    {
+        const long sprite = 1028;
+        var pet = Pet(sprite, 5);
+        _ann.Role.level = 100;
+        var lesson = new NewPet_NewPetOneKeyLevelUp.request { petIndex = pet.petIndex, level = 80 };
+        Assert.Equal(TextId.PetMustWatchFirst, WhyNot(_ann, lesson));
+        pet.levelUpLimit = [0];
+        Assert.True(Ask<NewPet_NewPetOneKeyLevelUp.response>(_ann, lesson).isOK);
+        Assert.Equal(80, pet.level);
+    }
 }

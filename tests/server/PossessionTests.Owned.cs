@@ -42,7 +42,7 @@ public sealed partial class PossessionTests
         Draw(pet);
         Assert.True(TakeDraw(pet));
         _world.PetCare.ChangeLooks(pet, []);
-        Assert.Equal(_ann.MarrowDraws[pet.petIndex][^1].hp + 12, pet.hpMax);
+        Assert.Equal(_ann.MarrowDraws[pet.rankNum][^1].hp + 12, pet.hpMax);
     }
 
     [Fact]

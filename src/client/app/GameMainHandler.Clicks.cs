@@ -5,6 +5,9 @@ public partial class GameMainHandler
 {
     private const int FewRoles = 3;
 
+    /// <summary>The kind of thing or pet behind the link that was tapped last.</summary>
+    private long _linked;
+
     private void OnShowSelectRole(Dictionary<Node, bool> near)
     {
         var roles = near.Keys.Where(go => go.Alive()).Select(go => go.Up<RoleNormalEvent>()).OfType<RoleNormalEvent>().ToList();
@@ -42,10 +45,11 @@ public partial class GameMainHandler
     {
         var isMine = link.rid == Role.realCurLoginRid;
         var isOwned = link.rid > 0 && link.index != -1;
+        _linked = link.id;
         switch (link.type)
         {
-            case 1 when isMine && Me.itemInfos.TryGetValue(link.index, out var item):
-                UITool.OpenUIItemDetailsScreen(link.id, item, EUIItemMode.Look, 0);
+            case 1 when isMine && isOwned:
+                ShowLinked(Me.itemInfos.GetValueOrDefault(link.index));
                 break;
             case 1 when isOwned:
                 ClientSendProtocolMsg.SendGetRoleItemInfo(link.rid, link.index, 0);
@@ -53,8 +57,8 @@ public partial class GameMainHandler
             case 1 when link.id >= 1:
                 UITool.OpenUIItemDetailsScreen(link.id, null, EUIItemMode.Look, 0);
                 break;
-            case 2 when isMine && Me.petInfos.TryGetValue(link.index, out var pet):
-                UITool.OpenUIPetDetailsScreen(link.id, pet);
+            case 2 when isMine && isOwned:
+                ShowLinked(Me.petInfos.GetValueOrDefault(link.index));
                 break;
             case 2 when isOwned:
                 ClientSendProtocolMsg.SendGetRolePetInfo(link.rid, link.index, 0);
@@ -71,16 +75,24 @@ public partial class GameMainHandler
         }
     }
 
-    private void OnGetItemInfoResponse(NewRole_GetRoleItem.response response)
+    private void OnGetItemInfoResponse(NewRole_GetRoleItem.response response) => ShowLinked(response.itemInfo);
+    private void OnGetPetInfoResponse(NewRole_GetRolePet.response response) => ShowLinked(response.petInfo);
+
+    /// <summary>A link names a place, where something else may lie by now.</summary>
+    private void ShowLinked(ItemInfo? item)
     {
-        if (response.itemInfo is { } item)
-            UITool.OpenUIItemDetailsScreen(item.itemId, item, EUIItemMode.Look, 0);
+        if (item?.itemId == _linked)
+            UITool.OpenUIItemDetailsScreen(_linked, item, EUIItemMode.Look, 0);
+        else
+            Tip(TextId.LinkedIsGone);
     }
 
-    private void OnGetPetInfoResponse(NewRole_GetRolePet.response response)
+    private void ShowLinked(PetInfo? pet)
     {
-        if (response.petInfo is { } pet)
-            UITool.OpenUIPetDetailsScreen(0, pet);
+        if (pet?.petId == _linked)
+            UITool.OpenUIPetDetailsScreen(_linked, pet);
+        else
+            Tip(TextId.LinkedIsGone);
     }
 
     private void OtherRoleDetailResponse(MessageRouteArg arg)

@@ -169,9 +169,8 @@ internal sealed partial class Fight
 
         foreach (var old in _fighters.Where(f => f.Player == player && f.Pet != null && !f.IsGone).ToList())
         {
-            old.Pet!.hp = Math.Clamp(old.Attr.hp, 1, Math.Max(1, old.Pet.hpMax));
-            old.Pet.mp = old.Attr.mp;
-            old.Pet.status = (long)PetStatus.REST;
+            old.Return(old.Pet!);
+            old.Pet!.status = (long)PetStatus.REST;
             _fighters.Remove(old);
             player.Send(new Pet_PetInfo.request { petInfo = new() { [old.Pet.petIndex] = old.Pet } });
         }

@@ -388,7 +388,7 @@ internal sealed partial class Fight(World world, long map, long kind)
         foreach (var fighter in _fighters.Where(f => f.Player == player))
         {
             if (fighter.Pet is { } pet)
-                (pet.hp, pet.mp) = (Math.Clamp(fighter.Attr.hp, 1, Math.Max(1, pet.hpMax)), fighter.Attr.mp);
+                fighter.Return(pet);
             else
                 (player.Role.hp, player.Role.mp) = (Fighter.ShareOf(fighter.Attr.hp, fighter.Attr.hpMax, player.Role.hpMax),
                     fighter.Attr.mp);

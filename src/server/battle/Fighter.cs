@@ -112,23 +112,23 @@ internal sealed class Fighter
     {
         var gifts = pet.skills.OrEmpty().SelectMany(s => Equipment.Lasting(owner.World.Tables, s.skillId, s.skillLevel)).ToList();
         var life = gifts.Sum(gift => gift.hpMaxFix);
-        var elements = owner.World.PetCare.ElementsOf(pet);
+        var elements = pet.ElementsIn(owner.World.Tables);
         var attr = new RoleAttr
         {
             rid = owner.Role.rid,
             roleType = (long)RoleType.PET,
             name = pet.name,
-            imageId = owner.World.PetCare.ImageOf(pet),
+            imageId = pet.ImageIn(owner.World.Tables),
             level = pet.level,
             sroleId = pet.petId,
-            hp = Math.Max(1, pet.hp) + life,
+            hp = ShareOf(pet.hp, pet.hpMax, pet.hpMax + life),
             hpMax = Math.Max(1, pet.hpMax) + life,
             mp = pet.mp,
             mpMax = pet.mpMax,
-            earth = elements.Earth,
-            water = elements.Water,
-            fire = elements.Fire,
-            wind = elements.Wind,
+            earth = elements[0],
+            water = elements[1],
+            fire = elements[2],
+            wind = elements[3],
             physicalHit = gifts.Sum(gift => gift.physicalHitFix),
             lightEffectId = pet.lightEffectId,
             physicalDodge = gifts.Sum(gift => gift.physicalDodgeFix),
@@ -144,6 +144,13 @@ internal sealed class Fighter
             Block = gifts.Sum(gift => gift.blockFix),
             Speed = Haste(pet) + gifts.Sum(gift => gift.agileFix),
         };
+    }
+
+    /// <summary>Gives a pet back what is left of its life, without what its gifts have added for the battle.</summary>
+    public void Return(PetInfo pet)
+    {
+        pet.hp = ShareOf(Attr.hp, Attr.hpMax, pet.hpMax);
+        pet.mp = Attr.mp;
     }
 
     public static Fighter Of(MonsterDefine kind, long level, long place)

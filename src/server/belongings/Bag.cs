@@ -129,6 +129,9 @@ public sealed partial class Bag(World world) : Topic(world)
         if (pile.itemId != onto.itemId || pile.bind != onto.bind || onto.overlay >= most
             || Days.DateOf(pile.limitTime) != Days.DateOf(onto.limitTime))
             return false;
+        onto.itemLock |= pile.itemLock;
+        if (sum <= most)
+            pile.itemLock = onto.itemLock;
         (pile.overlay, onto.overlay) = sum <= most ? (sum, 0) : (sum - most, most);
         return true;
     }

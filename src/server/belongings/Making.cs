@@ -78,8 +78,9 @@ internal sealed class Making(World world) : Topic(world)
         yield return new Other_KillPet.response { isOK = isOK, targetId = q.targetId };
     }
 
+    /// <summary>What is bound to a role can't become something that isn't.</summary>
     private int UnitsOf(KillPetDefine recipe, PetInfo pet) =>
-        recipe.Units(pet.petId, pet.score, Tables!.PetClassOf(pet.petId, pet.petStar),
+        pet.bind > 0 ? 0 : recipe.Units(pet.petId, pet.score, Tables!.PetClassOf(pet.petId, pet.petStar),
             share => Tables.RecycledNumber(pet.imageId, pet.reheatTimes, share));
 
     /// <summary>Everything that is given must bring something, and all of it together must find room.</summary>

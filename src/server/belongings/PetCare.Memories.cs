@@ -73,6 +73,7 @@ internal sealed partial class PetCare
 
     private void Restore(PetInfo pet, saveDetailInfo then)
     {
+        var (life, whole) = (pet.hp, pet.hpMax);
         pet.initInfo = then.initInfo;
         pet.atkArg = then.atkArg;
         pet.vitArg = then.vitArg;
@@ -93,6 +94,6 @@ internal sealed partial class PetCare
         if (then.skills.OrEmpty().Count == 0)
             Adorn(pet, 1);
         Growth.Bless(pet, 1);
-        (pet.hp, pet.score) = (Math.Min(pet.hp, pet.hpMax), PetMaker.Score(pet));
+        (pet.hp, pet.score) = (Fighter.ShareOf(life, whole, pet.hpMax), PetMaker.Score(pet));
     }
 }

@@ -67,11 +67,13 @@ internal sealed partial class PetCare(World world) : Topic(world)
     {
         var (settings, pet) = (Tables?.GetConfig(), player.Pets[q.petIndex]);
         var isFar = q.level > Levels.HighestTaught(player);
-        var isOK = settings != null && !isFar && _lessons.TryGetValue(q.level, out var place)
+        var mustWatch = World.Levels.MustWatchBefore(pet, q.level);
+        var isOK = settings != null && !isFar && !mustWatch && _lessons.TryGetValue(q.level, out var place)
             && q.level > pet.level && q.level <= settings.HighestPetLevel(pet.trans)
             && settings.petLevelUpFeed.ElementAtOrDefault(place) is > 0 and var price
             ? World.Bag.Pay(player, (ECurrecyType.Diamond, price))
             : isFar ? Refuse(player, TextId.PetFarAhead, pet.name, $"{Levels.MostAhead}")
+            : mustWatch ? Refuse(player, TextId.PetMustWatchFirst, pet.name, $"{pet.levelUpLimit![0]}")
             : Refuse(player, TextId.PetCannotReachLevel, pet.name, $"{q.level}");
         if (isOK)
         {
@@ -159,18 +161,10 @@ internal sealed partial class PetCare(World world) : Topic(world)
         Pets.Tell(player, pet);
     }
 
-    /// <summary>How others see a pet: its record says what it is without its look.</summary>
-    internal long ImageOf(PetInfo pet) => Tables?.LookOf(pet.usePetSkin)?.skinImage ?? pet.imageId;
-
-    /// <summary>In a look it also fights with the elements of that.</summary>
-    internal (long Earth, long Water, long Fire, long Wind) ElementsOf(PetInfo pet) =>
-        Tables?.LookOf(pet.usePetSkin)?.propertyArr is [var earth, var water, var fire, var wind, ..] ? (earth, water, fire, wind)
-            : (pet.earth, pet.water, pet.fire, pet.wind);
-
     /// <summary>Up to 2026 a look took the place of the picture and the elements that a pet had itself.</summary>
     internal void TakeLookOff(PetInfo pet)
     {
-        if (Tables?.LookOf(pet.usePetSkin)?.skinImage != pet.imageId || Tables.GetMonsterByID(pet.petId, null) is not { } kind
+        if (pet.usePetSkin <= 0 || pet.ImageIn(Tables) != pet.imageId || Tables?.GetMonsterByID(pet.petId, null) is not { } kind
             || kind.imageId == pet.imageId)
             return;
         pet.imageId = kind.imageId;

@@ -108,7 +108,7 @@ public sealed class Pets(World world) : Topic(world)
                     .Select(pet => new NewPet_GetPetRecycleInfo.response.PetRecycleInfo
                 {
                     uniqueIndex = pet.uniqueIndex, name = pet.name, level = pet.level, trans = pet.trans,
-                    imageId = World.PetCare.ImageOf(pet),
+                    imageId = pet.ImageIn(Tables),
                     hpMax = pet.hpMax, physicalAttack = pet.physicalAttack, physicalDefense = pet.physicalDefense, agile = pet.agile,
                 }),
             ],

@@ -64,6 +64,26 @@ internal sealed partial class Uses
         return 1;
     }
 
+    /// <summary>The first of the looks for its kind that the pet hasn't got.</summary>
+    private long GivePetALook(Player player, long index)
+    {
+        if (HatchedPet(player, index) is not { } pet)
+            return Kept;
+        var owned = pet.petSkinArr.OrEmpty();
+        var look = Tables!.GetPetSkinNumberByID((int)pet.petId, null)?.skinArr.Select(id => Tables.GetPetSkinConfigByID(id, null))
+            .FirstOrDefault(look => look != null && !owned.Contains(look.ID));
+        if (look == null)
+        {
+            player.Send(Tell(TextId.NoLookForPet, pet.name));
+            return Kept;
+        }
+
+        World.PetCare.ChangeLooks(pet, [.. owned.Where(id => id > 0), look.ID]);
+        Pets.Tell(player, pet);
+        player.Send(Tell(TextId.PetHasLook, pet.name, BothScripts.Join(look.nameTn, look.nameCn)));
+        return 1;
+    }
+
     /// <summary>A pet whose four values its owner has named.</summary>
     private long HatchToOrder(Player player, ItemDefine kind, List<string> values)
     {

@@ -42,6 +42,7 @@ internal sealed partial class Uses(World world) : Topic(world)
         1082 => Unpack(player, kind, number),
         Away.Hourglass => Away.Extend(player, NumberIn(kind.arg, 0) * number) > 0 ? number : NotUsed,
         5017 => DressPet(player, NumberIn(kind.arg, 0), NumberIn(data, 0)),
+        5018 => GivePetALook(player, NumberIn(data, 0)),
         _ => NotUsed,
     };
 

@@ -23,15 +23,16 @@ internal sealed class Eggs(World world) : Topic(world)
         var (strength, luck) = ((int)pets.Average(pet => pet.trans), pets.Count > 2 ? 1 : 0);
         foreach (var index in indexes)
             World.Pets.Lose(player, index);
-        Lay(player, kind, strength + luck, Inherited(pets.Take(2)));
+        Lay(player, kind, strength + luck, Inherited(pets.Take(2)), pets.Max(pet => pet.bind));
         return true;
     }
 
     /// <summary>An egg from which a pet of the kind comes, with some strength and skills of its own.</summary>
-    internal void Lay(Player player, MonsterDefine kind, int strength = 0, List<SkillInfo>? skills = null)
+    internal void Lay(Player player, MonsterDefine kind, int strength = 0, List<SkillInfo>? skills = null, long bind = 0)
     {
         var egg = PetMaker.Make(Tables!.GetMonsterByID(EggKind, null) ?? kind, 1);
         egg.isFusionEgg = true;
+        egg.bind = bind;
         egg.fusionPetId = kind.ID;
         egg.fusionEatList = [0, 0, 0, 0];
         egg.fusionGrows = new() { vitality = strength, strength = strength, stamina = strength, speed = strength };

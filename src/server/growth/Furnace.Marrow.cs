@@ -15,8 +15,10 @@ internal sealed partial class Furnace
         if (MayDraw(player, pet, isPaid: false))
         {
             drawn = Draw(pet, Tables!.GetPetAttrRandByID(pet.imageId, null)!);
-            player.MarrowDraws[q.petIndex] = [.. DrawsOf(player, q.petIndex).TakeLast(MostResults - 1), drawn];
-            player.MarrowDrawnFor[q.petIndex] = (BirthOf(pet), pet.level);
+            var number = World.Contests.NumberOf(player, pet);
+            player.MarrowDraws[number] = [.. DrawsOf(player, q.petIndex).TakeLast(MostResults - 1), drawn];
+            player.MarrowDrawnFor[number] = (BirthOf(pet), pet.level);
+            ForgetDraws(player);
         }
 
         yield return new NewPet_petRandAttrCale.response
@@ -60,15 +62,45 @@ internal sealed partial class Furnace
         yield return new NewPet_petRandAttrSet.response { isOK = isOK, petIndex = q.petIndex, recordIndex = q.recordIndex };
     }
 
-    /// <summary>Results are for one pet in one life: another in its place, or the same one reborn, begins without.</summary>
+    /// <summary>Results are for one pet in one life: it keeps them wherever it lies, and begins without when it is reborn.</summary>
     private static List<petRandAttrGetRecordInfo> DrawsOf(Player player, long index)
     {
-        var (birth, level) = player.MarrowDrawnFor.GetValueOrDefault(index);
-        return player.Pets.TryGetValue(index, out var pet) && birth == BirthOf(pet) && level <= pet.level
-            ? player.MarrowDraws.GetValueOrDefault(index) ?? [] : [];
+        if (!player.Pets.TryGetValue(index, out var pet))
+            return [];
+        var (birth, level) = player.MarrowDrawnFor.GetValueOrDefault(pet.rankNum);
+        return birth == BirthOf(pet) && level <= pet.level ? player.MarrowDraws.GetValueOrDefault(pet.rankNum) ?? [] : [];
     }
 
-    private static string BirthOf(PetInfo pet) => $"{pet.petId} {pet.trans} {pet.petStar} {pet.vitArg} {pet.atkArg} {pet.defArg} {pet.dexArg}";
+    /// <summary>Those of pets that the role has no more.</summary>
+    private void ForgetDraws(Player player)
+    {
+        var owned = World.PossessionsOf(player).Select(possession => possession.Pet?.rankNum ?? 0);
+        foreach (var gone in player.MarrowDraws.Keys.Except(owned).ToList())
+        {
+            player.MarrowDraws.Remove(gone);
+            player.MarrowDrawnFor.Remove(gone);
+        }
+    }
+
+    /// <summary>Up to 2026 results belonged to a place in the bag, and so to whichever pet stood there.</summary>
+    internal void SettleDraws(Player player)
+    {
+        foreach (var (place, results) in player.DrawsAtPlaces)
+        {
+            var drawn = player.DrawnAtPlaces.GetValueOrDefault(place);
+            if (!player.Pets.TryGetValue(place, out var pet) || drawn.Birth != BirthOf(pet))
+                continue;
+            var number = World.Contests.NumberOf(player, pet);
+            player.MarrowDraws[number] = results;
+            player.MarrowDrawnFor[number] = drawn;
+        }
+
+        player.DrawsAtPlaces.Clear();
+        player.DrawnAtPlaces.Clear();
+    }
+
+    private static string BirthOf(PetInfo pet) =>
+        $"{pet.petId} {pet.trans} {pet.petStar} {pet.vitArg} {pet.atkArg} {pet.defArg} {pet.dexArg}";
 
     /// <summary>Whether values can be drawn or taken over, once that is paid for.</summary>
     private bool MayDraw(Player player, PetInfo pet, bool isPaid) =>
@@ -110,9 +142,12 @@ internal sealed partial class Furnace
 
 public sealed partial class Player
 {
-    /// <summary>Values drawn anew, by pet, the oldest first.</summary>
-    [Kept("Draws")] public readonly Dictionary<long, List<petRandAttrGetRecordInfo>> MarrowDraws = [];
+    /// <summary>Values drawn anew, by the number of the pet, the oldest first.</summary>
+    [Kept] public readonly Dictionary<long, List<petRandAttrGetRecordInfo>> MarrowDraws = [];
 
     /// <summary>The birth and the level of the pet that they were drawn for.</summary>
-    [Kept("DrawnFor")] internal readonly Dictionary<long, (string Birth, long Level)> MarrowDrawnFor = [];
+    [Kept] internal readonly Dictionary<long, (string Birth, long Level)> MarrowDrawnFor = [];
+
+    [Kept("Draws")] internal readonly Dictionary<long, List<petRandAttrGetRecordInfo>> DrawsAtPlaces = [];
+    [Kept("DrawnFor")] internal readonly Dictionary<long, (string Birth, long Level)> DrawnAtPlaces = [];
 }

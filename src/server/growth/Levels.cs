@@ -122,6 +122,13 @@ internal sealed class Levels(World world) : Topic(world)
 
     internal static bool WaitsForWatch(PetInfo pet) => pet.levelUpLimit is [var limit, ..] && pet.level == limit;
 
+    /// <summary>Whether a watch that the pet has still to keep lies before a level.</summary>
+    internal bool MustWatchBefore(PetInfo pet, long level)
+    {
+        SetWatches(pet);
+        return pet.levelUpLimit is [> 0 and var watch, ..] && watch < level;
+    }
+
     /// <summary>Keeps the levels that are still to come. Without any there is a level that no
     /// pet has, as an empty list wouldn't reach the player.</summary>
     private void SetWatches(PetInfo pet)

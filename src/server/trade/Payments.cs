@@ -104,7 +104,8 @@ public sealed partial class Payments(World world) : Topic(world)
     }
 
     private long ValueOf(Player player, long price, long coupon) =>
-        player.Items.TryGetValue(coupon, out var item) && Tables?.GetItemByID(item.itemId, null) is { type: (int)ItemType.RECHARGEDIS } row
+        player.Items.TryGetValue(coupon, out var item) && player.Belongings.WhyNot(item, Aim.Use) == 0
+        && Tables?.GetItemByID(item.itemId, null) is { type: (int)ItemType.RECHARGEDIS } row
         && long.TryParse(row.arg.ElementAtOrDefault(0), out var value) && long.TryParse(row.arg.ElementAtOrDefault(1), out var least)
         && price >= least ? value : 0;
 

@@ -77,6 +77,7 @@ public abstract class DepotPage<C, P>(UISubCtrlBase control, ScreenParameter? p)
 
     public void SetMode(EUIBagRespotiMode chosen)
     {
+        _clicks.Forget();
         mode = chosen;
         if (mode == EUIBagRespotiMode.Traing)
             ClientSendProtocolMsg.SendGetTradeSaveList(ShownRid);
@@ -86,6 +87,7 @@ public abstract class DepotPage<C, P>(UISubCtrlBase control, ScreenParameter? p)
 
     protected virtual void GoTo(int page)
     {
+        _clicks.Forget();
         if (IsPublic)
             publicRespotiPageIndex = page;
         else

@@ -106,7 +106,8 @@ internal sealed class PlaceClicks
     private static void ShowDetails(BagPlace place, ItemInfo item) =>
         UITool.OpenUIItemDetailsScreen(item.itemId, item, place.Mode, place.Role.roleAttr.rid);
 
-    private void Forget()
+    /// <summary>What was clicked is no longer there.</summary>
+    public void Forget()
     {
         _single?.StopScheduler();
         (_clicked, _single) = (null, null);

@@ -41,6 +41,16 @@ public class UIBagOldRespotiScreen(UISubCtrlBase control, ScreenParameter? p)
         (IsPublic ? itemPublicDepotInfos : itemDepotInfos).ElementAtOrDefault(place - 1) is { itemInfo: { } item } held
             ? (held.itemDepotIndex, item) : (-1, null);
 
+    protected override void GoTo(int page)
+    {
+        // What is still shown would be taken out of the other half.
+        itemDepotInfos = [];
+        itemPublicDepotInfos = [];
+        Places.Forget();
+        ShowAll();
+        base.GoTo(page);
+    }
+
     private void Take(long rid, ref List<ItemDepotInfo> rows, Dictionary<long, ItemDepotInfo> places)
     {
         if (rid != Rid)

@@ -21,7 +21,7 @@ public class UIBuffInfoScreen(ScreenParameter? p) : Screen<UIBuffInfoCtrl>(UICon
 
     protected override void Open()
     {
-        var buffs = Singleton<Role>.Instance.roleAttr.newRolebuffs.OrEmpty().Values.ToList();
+        var buffs = Singleton<Role>.Instance.roleAttr.LiveBuffs;
         var rows = new Rows<newRolebuffs>(Now, m_Ctrl.reuseLayout, typeof(UIBuffInfoItemScreen), buff => buff);
         m_Ctrl.buff.SetActiveEx(false);
         m_Ctrl.four.Active = buffs.Count <= PlacesWithoutList;
@@ -43,8 +43,6 @@ public class UIBuffInfoScreen(ScreenParameter? p) : Screen<UIBuffInfoCtrl>(UICon
 
 public class UIBuffInfoItemScreen(UISubCtrlBase control, ScreenParameter? p) : Cell<UIBuffInfoItemCtrl, newRolebuffs>(control, p)
 {
-    private const long Endless = -1;
-
     public newRolebuffs? buffInfo;
     public Scheduler? scheduler;
 
@@ -64,7 +62,7 @@ public class UIBuffInfoItemScreen(UISubCtrlBase control, ScreenParameter? p) : C
             m_Ctrl.info.Text = DataManager.Instance.GetBuffDes(buff.buffId);
         }
 
-        if (buff.buffOverTime == Endless)
+        if (buff.buffOverTime == LastingBuffs.Endless)
         {
             m_Ctrl.dataTime.Text = $"<color=#fff000>{Text(TextId.Forever)}";
             return;
@@ -77,7 +75,7 @@ public class UIBuffInfoItemScreen(UISubCtrlBase control, ScreenParameter? p) : C
 
     public void DataTime()
     {
-        if (buffInfo != null && Left > 0)
-            m_Ctrl.dataTime.Text = TimeUtil.getLeftTime(Left);
+        if (buffInfo != null)
+            m_Ctrl.dataTime.Text = Left > 0 ? TimeUtil.getLeftTime(Left) : Text(TextId.Expired);
     }
 }

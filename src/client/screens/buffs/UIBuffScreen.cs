@@ -19,6 +19,7 @@ public class UIBuffItemCtrl : UISubCtrlBase
 public class UIBuffScreen(ScreenParameter? p) : Screen<UIBuffCtrl>(UIConst.UIBuff, p)
 {
     private readonly Scope _icons = new();
+    private int _shown;
 
     private static RoleAttr Me => Singleton<Role>.Instance.roleAttr;
 
@@ -28,9 +29,14 @@ public class UIBuffScreen(ScreenParameter? p) : Screen<UIBuffCtrl>(UIConst.UIBuf
         Now.Route<Role_RoleInfo.request>(_ => UpdateBuffInfo());
         Now.On(m_Ctrl.btn.Clicked, () =>
         {
-            if (Me.HasNewRolebuffs)
+            if (Me.LiveBuffs.Count > 0)
                 GameUIManager.Instance.OpenUI<UIBuffInfoScreen>(null, true);
         });
+        Now.Own(Scheduler.Get(m_Ctrl, -1, 1, () =>
+        {
+            if (Me.LiveBuffs.Count != _shown)
+                UpdateBuffInfo();
+        }).StartScheduler());
         UpdateBuffInfo();
     }
 
@@ -38,7 +44,9 @@ public class UIBuffScreen(ScreenParameter? p) : Screen<UIBuffCtrl>(UIConst.UIBuf
     {
         _icons.End();
         m_Ctrl.buff.SetActiveEx(false);
-        foreach (var buff in Me.newRolebuffs.OrEmpty().Values)
+        var buffs = Me.LiveBuffs;
+        _shown = buffs.Count;
+        foreach (var buff in buffs)
         {
             var icon = _icons.Copy(m_Ctrl.buff, m_Ctrl.content);
             icon.Use<UIBuffItemScreen>().Updata(buff);

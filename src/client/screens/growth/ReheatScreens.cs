@@ -69,6 +69,8 @@ public abstract class ReheatScreen<C, P>(string template, ScreenParameter? p) : 
         var row = Common.m_Configs!.GetHuiluByID(pet.imageId) ?? Common.m_Configs.GetHuiluByID(0);
         foreach (var money in (row?.cost).OrEmpty().Where(part => part.currencyType != 0))
             question += Text(TextId.And) + StringUtil.CurrecyToString((ECurrecyType)money.currencyType, money.currencyValue, MoneySize);
+        if (pet.petUseAruaId > 0)
+            question += "\n" + Text(TextId.ReheatMayTakeAura);
         Ask(question, () =>
         {
             if (pet.petLock == 1)

@@ -176,7 +176,8 @@ public class UIHuiLuLeftScreen(UISubCtrlBase control, ScreenParameter? p) : Page
 
         var (index, keepsAura) = (Pet.petIndex, btnTog);
         var given = leftPetScreens.Count == 0 ? null : leftPetScreens.Select(cell => cell.Given!.petIndex).ToList();
-        Ask(Text(TextId.AskToReheatGrowth), () => ClientSendProtocolMsg.SendNewPetReHeating(index, select, 1, 1, 0, rid, keepsAura, given));
+        var question = Text(TextId.AskToReheatGrowth) + (Pet.petUseAruaId > 0 && !keepsAura ? "\n" + Text(TextId.ReheatMayTakeAura) : "");
+        Ask(question, () => ClientSendProtocolMsg.SendNewPetReHeating(index, select, 1, 1, 0, rid, keepsAura, given));
     }
 
     private void PetReHeatingResponse(Pet_newPetReHeating.response answer)

@@ -73,6 +73,8 @@ public abstract class PetDepotScreen(UISubCtrlBase control, ScreenParameter? p)
 
     public void SetMode(EUIBagRespotiMode mode)
     {
+        if (mode != Mode)
+            Clear();
         Mode = mode;
         if (role == null || mode == EUIBagRespotiMode.Traing)
             return;
@@ -100,6 +102,13 @@ public abstract class PetDepotScreen(UISubCtrlBase control, ScreenParameter? p)
         _pets = [.. pets];
         m_Ctrl.reuseLayout.Rebuild();
         ShowDepotPlace();
+    }
+
+    /// <summary>Until the other half comes there is nothing to choose.</summary>
+    private void Clear()
+    {
+        _pets = [];
+        m_Ctrl.reuseLayout.Rebuild();
     }
 
     private void OnUpdata(SubScreenBase cell, int index) =>

@@ -112,8 +112,10 @@ public class UIPetSaveScreen(ScreenParameter? p) : Screen<UIPetSaveCtrl, UIPetSa
         if (saved.initInfo != null)
             then.initInfo = saved.initInfo;
 
-        // A state is kept without the blessings; the pet that returns to it still wears them.
-        var worn = new PetValues(then).Blessed;
+        // A state is kept without the blessings and looks; the pet that returns to it still has them.
+        // Up to 2026 it was kept with what looks add.
+        var values = new PetValues(then);
+        var worn = saved.skills.OrEmpty().Count == 0 ? values.Blessed + values.Dressed : values.Blessed;
         (then.hpMax, then.physicalAttack) = (then.hpMax + worn.Life, then.physicalAttack + worn.Attack);
         (then.physicalDefense, then.agile) = (then.physicalDefense + worn.Defence, then.agile + worn.Agile);
         if (petPropertyScreen == null)

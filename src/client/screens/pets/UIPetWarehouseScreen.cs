@@ -29,6 +29,7 @@ public class UIPetWarehouseScreen(UISubCtrlBase control, ScreenParameter? p)
     public Role role;
 
     private PetFigure _figure;
+    private bool _isStored;
 
     private bool IsPublic => Mode == EUIBagRespotiMode.Public;
     private bool IsBusy => role.roleAttr.status != (long)RoleStatus.NORMAL;
@@ -44,13 +45,23 @@ public class UIPetWarehouseScreen(UISubCtrlBase control, ScreenParameter? p)
         Now.On(EventManager.OnClickPetWarehouse, OnClickPetWarehouse);
         Now.On(EventManager.OnClickRespotiMode, SetMode);
         Now.On(EventManager.OnIsNewRespotiMode, OnIsNewRespotiMode);
+        Now.Answer<NewPet_GetPetFromNewDepot.response>(answer => Leave(answer.isOK));
+        Now.Answer<Pet_NewPetDepotGet.response>(answer => Leave(answer.isOK));
         Now.On(m_Ctrl.takeOut.Clicked, TakeOut);
         Now.On(m_Ctrl.deposit.Clicked, Deposit);
         ShowInfo(m_Param.Pet, null, m_Param.index);
     }
 
     public void SetRole(Role role) => this.role = role;
-    public void SetMode(EUIBagRespotiMode mode) => Mode = mode;
+
+    /// <summary>A pet in one half isn't in the other.</summary>
+    public void SetMode(EUIBagRespotiMode mode)
+    {
+        if (mode != Mode && _isStored)
+            Info(null, 0, isStored: true);
+        Mode = mode;
+    }
+
     public void OnIsNewRespotiMode(bool flag) => isNew = flag;
 
     public void ShowInfo(PetInfo? pet, Node? select, int petNum) => Info(pet, petNum, isStored: false);
@@ -59,12 +70,14 @@ public class UIPetWarehouseScreen(UISubCtrlBase control, ScreenParameter? p)
     public void Info(PetInfo? pet, int petNum, bool isStored)
     {
         (Pet, this.petNum) = (pet, petNum);
+        _isStored = isStored;
         m_Ctrl.takeOut.SetActiveEx(isStored);
         m_Ctrl.deposit.SetActiveEx(!isStored);
         m_Ctrl.property.SetProperty(pet);
         if (pet == null)
         {
             _figure.Hide();
+            m_Ctrl._name.Text = "";
             m_Ctrl.symbols.ForEach(text => text.Text = "");
             return;
         }
@@ -88,6 +101,13 @@ public class UIPetWarehouseScreen(UISubCtrlBase control, ScreenParameter? p)
             ClientSendProtocolMsg.SendNewPetDepotSave(index, DepotPage, IsPublic, role.roleAttr.rid);
     }
 
+    /// <summary>Another pet may come to lie where the chosen one was.</summary>
+    private void Leave(bool isOK)
+    {
+        if (isOK && _isStored)
+            Info(null, 0, isStored: true);
+    }
+
     private void TakeOut()
     {
         if (IsBusy || Pet == null)
@@ -100,7 +120,7 @@ public class UIPetWarehouseScreen(UISubCtrlBase control, ScreenParameter? p)
 
     private void Deposit()
     {
-        if (IsBusy || !role.petInfos.TryGetValue(petNum, out var pet))
+        if (IsBusy || !role.petInfos.TryGetValue(petNum, out var pet) || pet != Pet)
             return;
         var index = petNum;
         if (pet.status is (long)PetStatus.BATTLE or (long)PetStatus.RIDE)

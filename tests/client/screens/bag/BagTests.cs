@@ -38,6 +38,34 @@ public sealed class BagTests : IDisposable
         Assert.Equal(Meal, At<UIBagOldRespotiCtrl>(1).Row.Item?.itemId);
     }
 
+    /// <summary>Two quick clicks mean one thing, not what lies at the same place in the other half.</summary>
+    [Fact]
+    public void NothingIsTakenOutOfTheOtherHalf()
+    {
+        foreach (var (isPublic, thing) in new[] { (false, Meal), (true, Bread) })
+            _game.World.Depots.Of(_game.Player, isPublic).Items[1] = new() { itemId = thing, overlay = 1, itemPos = 1, uniqueIndex = 1 };
+        Open(EUIBagMode.OldRepository);
+        Click<UIBagOldRespotiCtrl>(1);
+        GameUIManager.Instance.uiRoot.AllDown<UIBagOldRespotiCtrl>().First().tabPublic.isOn = true;
+        Click<UIBagOldRespotiCtrl>(1);
+        _game.Frames(5);
+        Assert.Empty(Held);
+    }
+
+    [Fact]
+    public void ALinkOpensOnlyWhatWasShown()
+    {
+        _game.World.Bag.Give(_game.Player, Meal, 5);
+        var index = (int)_game.Until(() => Singleton<Role>.Instance.itemInfos.Values.FirstOrDefault()).itemIndex;
+        void Tap(long id) => EventManager.OnClickRichTextLink.BroadcastMessage(
+            new(_game.Player.Role.rid, RichTextLinkSet.Item, index, id, ""));
+        Tap(Bread);
+        _game.Frames(5);
+        Assert.Null(GameUIManager.Instance.GetUI<UIItemDetailsScreen>());
+        Tap(Meal);
+        _game.Until(GameUIManager.Instance.GetUI<UIItemDetailsScreen>);
+    }
+
     [Fact]
     public void AThingIsTakenAndPutElsewhere()
     {

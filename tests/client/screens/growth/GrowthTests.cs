@@ -313,10 +313,10 @@ public sealed class GrowthTests : IDisposable
         {
             _game.Click("rightCtrl/btnOk");
             _game.Frames(5);
-            Assert.Equal(drawn, Me.MarrowDraws[pet.petIndex].Count);
+            Assert.Equal(drawn, Me.MarrowDraws[pet.rankNum].Count);
         }
 
-        var (first, second) = (Me.MarrowDraws[pet.petIndex][0], Me.MarrowDraws[pet.petIndex][1]);
+        var (first, second) = (Me.MarrowDraws[pet.rankNum][0], Me.MarrowDraws[pet.rankNum][1]);
         _game.Click("btnBaoCun");
         _game.Frames(5);
         Assert.Equal((second.hp, second.gj, 1 * price), (pet.hpMax, pet.physicalAttack, Role.roleAttr.denar));

@@ -93,6 +93,23 @@ public sealed class PetWindowTests : IDisposable
         Assert.Equal((Fox, (long)PetStatus.REST), (Mine[1].petId, Mine[1].status));
     }
 
+    /// <summary>A pet chosen in one half of the depot has nothing to do with its place in the other.</summary>
+    [Fact]
+    public void TakesNoOtherPetOutOfTheOtherHalf()
+    {
+        Common.m_Configs!.GetConfig().openNewPetDepot = true;
+        var (me, tables) = (_game.Player, _game.World.Tables!);
+        Server.Depots.Place(me.Depot.Pets, Server.PetMaker.Make(tables.GetMonsterByID(Fox)!, 1), 1);
+        Server.Depots.Place(_game.World.Depots.Of(me, isPublic: true).Pets, Server.PetMaker.Make(tables.GetMonsterByID(Drop)!, 1), 1);
+        _game.Open<UIPetPanelScreen>(new UIPetPanelScreenParam(EUIPetMode.Warehouse, -1));
+        _game.Click("UIPetPanel/petNewRespotiCtrl/cellClone0/btn");
+        _game.Click("UIPetPanel/petNewRespotiCtrl/tabPublic");
+        Assert.Null(Window<UIPetWarehouseScreen>().Pet);
+        _game.Click("UIPetPanel/takeOut");
+        _game.Frames(5);
+        Assert.DoesNotContain(me.Requests, q => q is NewPet_GetPetFromNewDepot.request);
+    }
+
     [Fact]
     public void MovesASkillWithTwoTaps()
     {

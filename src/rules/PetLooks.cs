@@ -1,0 +1,17 @@
+namespace Rules;
+
+/// <summary>How a pet is seen: in the look that it wears. Its record says what it is without.</summary>
+public static class PetLooks
+{
+    extension(PetInfo pet)
+    {
+        public long ImageIn(Configs? tables) => pet.LookIn(tables)?.skinImage ?? pet.imageId;
+
+        /// <summary>Earth, water, fire and wind. A pet in a look also fights with them.</summary>
+        public List<long> ElementsIn(Configs? tables) =>
+            pet.LookIn(tables)?.propertyArr.ConvertAll(element => (long)element) ?? [pet.earth, pet.water, pet.fire, pet.wind];
+
+        private PetSkinConfigDefine? LookIn(Configs? tables) =>
+            pet.usePetSkin > 0 && tables?.GetPetSkinConfigByID((int)pet.usePetSkin, null) is { propertyArr.Count: 4 } look ? look : null;
+    }
+}
