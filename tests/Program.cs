@@ -1,0 +1,50 @@
+using Xunit.MicrosoftTestingPlatform;
+using Xunit.Runner.InProc.SystemConsole;
+
+namespace Tests;
+
+/// <summary>The game lives in static state, so each process runs one test at a time. Several
+/// processes share all classes: each takes the next one that none has taken.</summary>
+internal static class Program
+{
+    /// <summary>They begin first, so that nobody waits for them at the end.</summary>
+    private static readonly Type[] s_longest =
+    [
+        typeof(TourTests), typeof(StoryTests), typeof(ReturnTests), typeof(WindowTests), typeof(CardDrawTests), typeof(BattleTests),
+        typeof(HelperHourTests),
+    ];
+
+    public static async System.Threading.Tasks.Task<int> Main(string[] args)
+    {
+        if (args.Contains("--server"))
+            return await TestPlatformTestFramework.RunAsync(args, SelfRegisteredExtensions.AddSelfRegisteredExtensions);
+        if (args is not ["-share", var taken])
+            return await ConsoleRunner.Run(args);
+
+        foreach (var test in s_longest.Union(typeof(Program).Assembly.GetTypes().Where(HasTests)))
+        {
+            if (!Take(Path.Combine(taken, test.Name)))
+                continue;
+            Console.WriteLine(test.Name);
+            using var run = new ConsoleRunner(["-noColor", "-noLogo", "-class", test.FullName!], typeof(Program).Assembly);
+            await run.EntryPoint(null, null);
+        }
+
+        return 0;
+    }
+
+    private static bool HasTests(Type type) => type.GetMethods().Any(method => method.IsDefined(typeof(FactAttribute), inherit: true));
+
+    private static bool Take(string file)
+    {
+        try
+        {
+            using var mark = new FileStream(file, FileMode.CreateNew);
+            return true;
+        }
+        catch (IOException)
+        {
+            return false;
+        }
+    }
+}
