@@ -1,0 +1,288 @@
+using Server;
+
+namespace Tests;
+
+/// <summary>What rules refuse: whoever may not, can't pay or doesn't own it reads why, and nothing in the world
+/// has changed. Once the one thing that stood against it is mended, the same request does something.</summary>
+public sealed class RefusalTests
+{
+    private const long Noon = 1_800_000_000, Fox = 1001, Family = 9, Honey = 2002;
+
+    private readonly World _world = Worlds.New();
+    private readonly Player _me, _leader, _member, _guest;
+    private readonly PetInfo _pet;
+    private readonly ItemInfo _honey;
+    private readonly Family _family;
+
+    public RefusalTests()
+    {
+        SampleWorld.Ship();
+        (_world.Tables, _world.MapFile) = (Common.m_Configs, SampleWorld.Map);
+        _world.Now = () => Noon;
+        (_me, _leader) = (Enter("安"), Enter("月見草"));
+        (_member, _guest) = (Enter("青山"), Enter("小河"));
+        _family = _world.Families.All[Family] = new() { Id = Family, Name = "橡樹" };
+        _world.Families.Enrol(_leader, Family, GuildJob.LEADER);
+        _world.Families.Enrol(_me, Family);
+        _world.Families.Enrol(_member, Family);
+        _family.Applicants[_guest.Role.rid] = Noon;
+        _me.Role.level = 100;
+        _me.Role.earth = 100;
+        _pet = Pet(_me, Fox, 1);
+        _honey = Thing(_me, Honey, 5);
+        // Merchants fill the market once somebody looks.
+        Ask(new Other_GetNewShopBoothGoodType.request { shopBoothNameId = 1 });
+    }
+
+    /// <summary>Where the server says nothing the client finds the words itself.</summary>
+    public static TheoryData<string, TextId, Func<RefusalTests, SprotoTypeBase>, Action<RefusalTests>> Rows => new()
+    {
+        // Not his to decide.
+        { "a plain member sends nobody away", TextId.OnlyElders,
+            t => new NewGuild_NewGuildChangePost.request { tRid = t._member.Role.rid, type = 0 }, t => t.Appoint(GuildJob.ELDER) },
+        { "an elder makes no elders", TextId.OnlyElders,
+            t => t.As(GuildJob.ELDER, new NewGuild_NewGuildChangePost.request { tRid = t._member.Role.rid, type = 1 }),
+            t => t.Appoint(GuildJob.LEADER) },
+        { "an elder doesn't hand over the lead", TextId.OnlyElders,
+            t => t.As(GuildJob.ELDER, new NewGuild_NewGuildChangePost.request { tRid = t._member.Role.rid, type = 3 }),
+            t => t.Appoint(GuildJob.LEADER) },
+        { "a plain member takes nobody in", TextId.OnlyElders,
+            t => new NewGuild_NewGuildApplyInGuild.request { tRid = t._guest.Role.rid, type = 1 }, t => t.Appoint(GuildJob.ELDER) },
+        { "a plain member turns nobody away", TextId.OnlyElders,
+            t => new NewGuild_NewGuildApplyInGuild.request { tRid = t._guest.Role.rid, type = 0 }, t => t.Appoint(GuildJob.ELDER) },
+        { "an elder doesn't open the doors", TextId.OnlyElders,
+            t => t.As(GuildJob.ELDER, new NewGuild_NewGuildSetAutoRecive.request { flg = true }), t => t.Appoint(GuildJob.LEADER) },
+        { "an elder doesn't disband the family", TextId.OnlyElders, t => t.As(GuildJob.ELDER, new Guild_DisbandGuild.request()),
+            t => t.Appoint(GuildJob.LEADER) },
+        { "who follows sends nobody out of the team", TextId.OnlyTheTeamLeader,
+            t => t.Following(new Team_TeamKick.request { kickRid = t._member.Role.rid }), t => t.Lead() },
+        { "who follows gives no lead away", TextId.OnlyTheTeamLeader,
+            t => t.Following(new Team_TransferLeader.request { newLeaderRid = t._member.Role.rid }), t => t.Lead() },
+
+        // Not his own.
+        { "nobody buys his own good", TextId.OwnGood, t => t.Rich(t.Buy(t._me)), t => t.Good.Seller = t._leader.Role.rid },
+        { "nobody takes back another's good", TextId.GoodGone, t => t.TakeBack(t._leader), t => t.Good.Seller = t._me.Role.rid },
+        { "nobody withdraws another's bounty", TextId.BountyGone,
+            t => new NewRoleWTask_RestoreMarketWtask.request { uniqueIndex = t.Publish(t._leader) },
+            t => t.Bounty.Info.rid = t._me.Role.rid },
+        { "nobody takes on his own bounty", TextId.BountyGone,
+            t => t.Rich(new NewRoleWTask_GetWtaskMarket.request { uniqueIndex = t.Publish(t._me) }),
+            t => t.Bounty.Info.rid = t._leader.Role.rid },
+        { "a pet wears only what it has", TextId.LookNotOwned,
+            t => new PetSkin_GetUsePetSkinInfo.request { petID = t._pet.petIndex, skinIndex = t.Look },
+            t => t._pet.petSkinArr = [t.Look] },
+        { "a role wears only the wings that it has", TextId.LookNotOwned,
+            t => new NewRole_NewSwitchWing.request { Id = Common.m_Configs!.Wing[0].ID, action = 1 },
+            t => t._me.Role.wingIds = [new() { wingId = Common.m_Configs!.Wing[0].ID }] },
+
+        // Can't pay.
+        { "a good has its price", TextId.TooLittleMoney, t => t.Buy(t._leader), t => t.Rich() },
+        { "a bounty has its deposit", TextId.TooLittleMoney,
+            t => new NewRoleWTask_GetWtaskMarket.request { uniqueIndex = t.Publish(t._leader) }, t => t.Rich() },
+        { "loyalty has its price", TextId.None,
+            t => new Pet_NewPetAllegiance.request { petIndex = t._pet.petIndex, action = 2 }, t => t.Rich() },
+        { "a place for a skill has its price", TextId.TooLittleMoney,
+            t => new NewPet_UnlockPetSkillPos.request { petIndex = t._pet.petIndex }, t => t.Rich() },
+        { "a lesson has its price", TextId.TooLittleMoney,
+            t => new NewPet_NewPetOneKeyLevelUp.request { petIndex = t._pet.petIndex, level = 80 }, t => t.Rich() },
+        { "new values have their price", TextId.ItemsMissing,
+            t => new NewPet_petRandAttrCale.request { petIndex = t.Pet(t._me, 1025, 140).petIndex }, t => t.Rich() },
+        { "a blessing is taken off for its price", TextId.TooLittleMoney,
+            t => t.Blessed(new NewPet_DelPetNewZf.request { petIndex = t._pet.petIndex, uniqueIndex = 1 }), t => t.Rich() },
+        { "places in the bag have their price", TextId.TooLittleMoney, _ => new Item_UnlockBag.request(), t => t.Rich() },
+        { "a page of the depot has its price", TextId.None, _ => new Item_NewItemDepotUnlock.request(), t => t.Rich() },
+        { "a page for pets has its price", TextId.None, _ => new Pet_NewPetDepotUnlock.request(), t => t.Rich() },
+        { "the mall gives nothing away", TextId.TooLittleMoney,
+            _ => new ShopMall_BuyShopMallItem.request { shopMallId = Common.m_Configs!.ShopMall[0].ID, itemNum = 1 }, t => t.Rich() },
+        { "nor does the quick purchase", TextId.TooLittleMoney,
+            _ => new Item_oneKeyBuyItem.request { itemId = Common.m_Configs!.OneKeyBuy[0].ID, itemNum = 1 }, t => t.Rich() },
+        { "a new name has its price", TextId.TooLittleMoney, _ => new Role_NewChangeRoleName.request { newName = "安安" }, t => t.Rich() },
+        { "new elements have their price", TextId.TooLittleMoney,
+            _ => new Role_changeRoleAttribute.request { currency = (long)ECurrecyType.Diamond, water = 100 }, t => t.Rich() },
+        { "a cheque is covered", TextId.TooLittleMoney,
+            _ => new NewRole_MakeCheck.request { checktType = (long)ECurrecyType.Stone, checktValue = 500 }, t => t.Rich() },
+        { "a family's words have their price", TextId.TooLittleMoney,
+            t => t.As(GuildJob.LEADER, new NewGuild_NewGuildChangeDeclar.request { newDecla = "一起長大。" }), t => t.Rich() },
+        { "magic takes mana between battles, too", TextId.HealingUseless, t => t.Heal(), t => t._me.Role.mp = 500 },
+        { "points are spent once", TextId.TooFewAttributePoints, _ => new Role_RoleAddBasePoint.request { addVit = 1 },
+            t => t._me.Role.potentialPoint = 1 },
+        { "a gift of the war order waits for its level", TextId.NothingToFetch,
+            t => t.Order(new WarOrder_ReceiveWarOrderLevelGift.request { levelID = 2 }), t => t._me.Role.warOrder!.level = 2 },
+
+        // The wrong moment.
+        { "a locked pet isn't let go", TextId.PetIsLocked, t => t.Locked(new Pet_DropPet.request { petIndex = t._pet.petIndex }),
+            t => t._pet.petLock = 0 },
+        { "a locked pet isn't sold", TextId.PetIsLocked, t => t.Locked(new Other_MyPetShopGoods.request
+            { action = 2, petIndex = t._pet.petIndex, currency = (long)ECurrecyType.Stone, price = 100 }), t => t._pet.petLock = 0 },
+        { "a locked thing isn't thrown away", TextId.UnlockItemFirst,
+            t => t.Locked(new Item_batchDelItem.request { itemIndexList = [t._honey.itemIndex] }), t => t._honey.itemLock = false },
+        { "a bound thing isn't sold", TextId.NotForSaleNow, t => t.Bound(new Other_MyItemShopGoods.request
+            { action = 2, itemIndex = t._honey.itemIndex, itemNum = 1, currency = (long)ECurrecyType.Stone, price = 100 }),
+            t => t._honey.bind = 0 },
+        { "a good is gone when its time is over", TextId.GoodGone, t => t.Rich(t.Buy(t._leader, until: Noon)),
+            t => t.Good.Until = Noon + 1 },
+        { "nothing is eaten out of the bag in a battle", TextId.ForbiddenInBattle,
+            t => t.Fighting(new Item_ItemUse.request { itemIndex = t._honey.itemIndex, itemNum = 1, itemScriptId = 1003 }),
+            t => t._me.Role.status = (long)RoleStatus.NORMAL },
+    };
+
+    [Theory, MemberData(nameof(Rows), DisableDiscoveryEnumeration = true)]
+    public void SaysWhyAndChangesNothing(string what, TextId why, Func<RefusalTests, SprotoTypeBase> ask, Action<RefusalTests> mend)
+    {
+        var request = ask(this);
+        var before = _world.Write();
+        var said = Ask(request);
+        Assert.True(why == TextId.None ? said.Count == 0 : said.Contains(why), $"{what}: said {string.Join(", ", said)}");
+        Assert.True(before == _world.Write(), $"{what}: something has changed");
+
+        mend(this);
+        before = _world.Write();
+        said = Ask(request);
+        Assert.False(before == _world.Write(), $"{what}: nothing follows, but {string.Join(", ", said)}");
+    }
+
+    private Listing Good => _world.Market.Goods[^1];
+    private Bounty Bounty => _world.Bounties.All[^1];
+    private long Look => Common.m_Configs!.PetSkinConfig[^1].ID;
+
+    private List<TextId> Ask(SprotoTypeBase request)
+    {
+        _me.Packets.Clear();
+        _world.Receive(_me, request, null);
+        return [.. RuleTests.Heard<Other_SystemTip.request>(_me).Select(tip => (TextId)tip.lanID)];
+    }
+
+    private Player Enter(string name)
+    {
+        var player = _world.Create(new() { name = name, imageId = 100000, headId = 1 });
+        player.Online = true;
+        _world.Depots.Share(player);
+        return player;
+    }
+
+    private PetInfo Pet(Player player, long kind, long level)
+    {
+        _world.Pets.Give(player, Common.m_Configs!.GetMonsterByID(kind)!, level);
+        var pet = player.Pets.Values.Last();
+        (pet.status, pet.allegiance) = ((long)PetStatus.REST, 50);
+        return pet;
+    }
+
+    private ItemInfo Thing(Player player, long kind, long number)
+    {
+        _world.Bag.Give(player, kind, number);
+        return player.Items.Values.Last(item => item.itemId == kind);
+    }
+
+    private void Rich()
+    {
+        _world.Bag.Earn(_me, [.. Enum.GetValues<ECurrecyType>().Where(kind => kind > 0).Select(kind => (kind, 1_000_000L))]);
+        foreach (var need in Common.m_Configs!.PetAttrRand.SelectMany(row => row.PetAttrRandRequire).Where(need => need.itemId > 0))
+            _world.Bag.Give(_me, need.itemId, need.itemNum);
+    }
+
+    private SprotoTypeBase Rich(SprotoTypeBase next)
+    {
+        Rich();
+        return next;
+    }
+
+    private void Appoint(GuildJob job)
+    {
+        if (job == GuildJob.LEADER)
+            _family.Members[_leader.Role.rid].Job = GuildJob.NORMAL;
+        _family.Members[_me.Role.rid].Job = job;
+    }
+
+    private SprotoTypeBase As(GuildJob job, SprotoTypeBase next)
+    {
+        Appoint(job);
+        return next;
+    }
+
+    private SprotoTypeBase Following(SprotoTypeBase next)
+    {
+        _world.Teams.Form([_leader, _me, _member]);
+        return next;
+    }
+
+    private void Lead() => _world.Receive(_leader, new Team_TransferLeader.request { newLeaderRid = _me.Role.rid }, null);
+
+    private Other_NewShopBuyGood.request Buy(Player seller, long until = Noon + 60)
+    {
+        _world.Market.Goods.Add(new()
+        {
+            Index = 900,
+            Seller = seller.Role.rid,
+            Until = until,
+            Currency = (long)ECurrecyType.Stone,
+            Price = 100,
+            Item = new() { itemId = Honey, overlay = 1 },
+        });
+        return new() { uniqueIndex = 900 };
+    }
+
+    private Other_MyItemShopGoods.request TakeBack(Player seller) => new() { action = 3, itemIndex = Buy(seller).uniqueIndex };
+
+    private long Publish(Player owner)
+    {
+        _world.Bounties.All.Add(new()
+        {
+            Info = new()
+            {
+                uniqueIndex = 900,
+                rid = owner.Role.rid,
+                selfDate = Noon + 3600,
+                MarginCurrecy = (long)ECurrecyType.Stone,
+                MarginValue = 100,
+                rewardCurrency = (long)ECurrecyType.Stone,
+                realPrice = 100,
+            },
+            Since = Noon,
+        });
+        return 900;
+    }
+
+    private SprotoTypeBase Blessed(SprotoTypeBase next)
+    {
+        _pet.petNewZfSave = new() { [1] = new() { itemId = 3202, uniqueIndex = 1, overlay = 1, hpMaxFix = 12 } };
+        return next;
+    }
+
+    private NewRole_HealBySkill.request Heal()
+    {
+        var magic = Common.m_Configs!.SkillBattle
+            .First(row => Magic.Of(Common.m_Configs, row.ID / 1000, row.ID % 1000)?.RestoresLife == true);
+        var (skill, level) = (magic.ID / 1000, magic.ID % 1000);
+        _me.Role.skills = [new() { skillId = skill, skillLevel = level }];
+        _me.Role.mp = 0;
+        (_me.Role.hp, _me.Role.hpMax) = (10, 500);
+        return new() { skillId = skill, skillLevel = level, targetRid = _me.Role.rid };
+    }
+
+    private SprotoTypeBase Order(SprotoTypeBase next)
+    {
+        Ask(new WarOrder_ReceiveWarOrderLevelGift.request { levelID = 99 });
+        _me.Role.warOrder!.level = 1;
+        return next;
+    }
+
+    private SprotoTypeBase Locked(SprotoTypeBase next)
+    {
+        (_pet.petLock, _honey.itemLock) = (1, true);
+        return next;
+    }
+
+    private SprotoTypeBase Bound(SprotoTypeBase next)
+    {
+        _honey.bind = 1;
+        return next;
+    }
+
+    private SprotoTypeBase Fighting(SprotoTypeBase next)
+    {
+        _me.Role.status = (long)RoleStatus.BATTLE;
+        (_me.Role.hp, _me.Role.hpMax) = (10, 500);
+        return next;
+    }
+}
