@@ -103,7 +103,8 @@ public sealed class WayInTests : IDisposable
         LogIn("ann", "secret");
         _player.Hears(TextId.ServerUnreachable);
         _player.Click("NewLogin/btnLine");
-        _player.ClickText("UINetSelect", lines[0].nameTn);
+        for (var tries = 0; tries < 9 && LocalStore.GetIntValue(LocalName.NetRoadID) != lines[0].ID; tries++)
+            _player.ClickText("UINetSelect", lines[0].nameTn);              // the first may miss while the window comes in
         LogIn("ann", "secret");
         _player.Hears(TextId.AccountUnknown);
     }
