@@ -54,7 +54,7 @@ public partial class StringUtil
     public static string GetItemCountAndNum(long itemId, int num, int level) =>
         OwnedOf(Singleton<ItemLogic>.Instance.GetItemCount(itemId, level, 0, null), num);
     public static string GetPetCountAndNum(long petId, int num) =>
-        OwnedOf(Singleton<PetLogic>.Instance.GetPetCount(petId, 0, 0, 0, 0, 0, 0), num);
+        OwnedOf(Singleton<Role>.Instance.Belongings.PetsFor(new() { petId = (int)petId }).Count, num);
 
     public static string ConvetCurrency(long value) => value < 1 ? "0" : value.ToString("#,0", CultureInfo.InvariantCulture);
 

@@ -163,7 +163,10 @@ public class UIDayEntrustScreen(UISubCtrlBase control, ScreenParameter? p) : Pag
     {
         if (kind <= 0 || kind != wish.Id)
             return;
-        if (role.petInfos.TryGetValue(index, out var pet) && pet.level >= wish.Level)
+        var pet = role.petInfos.GetValueOrDefault(index);
+        if (role.Belongings.WhyNot(pet, Aim.Exchange) is not 0 and var fault)
+            Tip(fault);
+        else if (pet!.level >= wish.Level)
             ClientSendProtocolMsg.SendRoleRandTask(HandIn, index, ShownRid);
         else
             Tip(TextId.PetLevelTooLow);
@@ -182,7 +185,8 @@ public class UIDayEntrustScreen(UISubCtrlBase control, ScreenParameter? p) : Pag
 /// <summary>A thing, or a pet of at least some level.</summary>
 public sealed record EntrustWish(long Id, long Level, bool IsPet)
 {
-    public bool IsMet => IsPet ? NetDataManager.Instance.GetBagPetsById(Id, 0).Exists(pet => pet.level >= Level) : Held > 0;
+    public bool IsMet => IsPet
+        ? Singleton<Role>.Instance.Belongings.PetsFor(new() { petId = (int)Id, petLevel = (int)Level }).Count > 0 : Held > 0;
     public int Held => Singleton<ItemLogic>.Instance.GetItemCount(Id, 0);
 }
 

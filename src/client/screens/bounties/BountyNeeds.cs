@@ -25,8 +25,11 @@ internal static class BountyNeed
         {
             if (kind <= 0 || kind != need.id)
                 return;
-            if (Singleton<Role>.Instance.petInfos.TryGetValue(index, out var pet) && Fits(pet, need))
-                send(pet.petIndex);
+            var pet = Singleton<Role>.Instance.petInfos.GetValueOrDefault(index);
+            if (Singleton<Role>.Instance.Belongings.WhyNot(pet, Aim.Exchange) is not 0 and var fault)
+                Tip(fault);
+            else if (Fits(pet!, need))
+                send(index);
             else
                 Tip(TextId.PetLevelTooLow);
         }
@@ -100,7 +103,7 @@ public class BountyNeedScreen(UISubCtrlBase control, ScreenParameter? p) : Sub<B
         }
 
         var text = Text(TextId.RebirthsAndLevel, _need.trans, _need.level);
-        var isMet = Singleton<Role>.Instance.petInfos.Values.Any(pet => BountyNeed.Fits(pet, _need));
+        var isMet = Shown.petInfos.Values.Any(pet => BountyNeed.Fits(pet, _need) && Shown.Belongings.WhyNot(pet, Aim.Exchange) == 0);
         m_Ctrl.txtNum.Text = $"<color=#{(isMet ? "36ff00" : "ff0000")}>{text}</color>";
     }
 }

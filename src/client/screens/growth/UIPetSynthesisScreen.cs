@@ -58,8 +58,6 @@ public class UIPetSynthesisItemCtrl : UISubCtrlBase
 /// <summary>One thing, pet or sum that a recipe asks for, and how much of it there is.</summary>
 public class UIPetSynthesisItemScreen(UISubCtrlBase control, ScreenParameter? p) : Sub<UIPetSynthesisItemCtrl>(control, p)
 {
-    private static PetLogic Pets => Singleton<PetLogic>.Instance;
-
     public void UpdataItem(requireInfo info)
     {
         if (info.itemId >= 1)
@@ -72,16 +70,13 @@ public class UIPetSynthesisItemScreen(UISubCtrlBase control, ScreenParameter? p)
         else if (info.petId >= 1)
         {
             ShowKind(info.petId);
-            Write(Pets.CheckSamePetNum(info.petId, info.petLevel, info.petTrans, info.petPoint, info.banTrans, ShownRid), info.petNum,
-                Text(TextId.ScoreReaches, info.petPoint));
+            WritePets(info);
         }
         else if (info.petImage >= 1)
         {
             Show(isPet: true);
             m_Ctrl.CommonPetCtrl.Use<CommonPetScreen>().PetHeadImage(info.petImage);
-            Write(Pets.GetPetCountByImageId(0, info.petImage, info.petLevel, info.petTrans, info.petPoint, info.banTrans, ShownRid),
-                info.petNum,
-                Text(TextId.ScoreReaches, info.petPoint));
+            WritePets(info);
         }
         else if (info.currencyType >= currencyEnum.denar)
         {
@@ -93,11 +88,12 @@ public class UIPetSynthesisItemScreen(UISubCtrlBase control, ScreenParameter? p)
         else if (info.petDna >= 1 && Common.m_Configs?.GetMonsterDNAByID(info.petDna) is { petID.Count: > 0 } family)
         {
             ShowKind(family.petID[Math.Clamp(family.priority, 0, family.petID.Count - 1)]);
-            Write(Pets.GetPetDNACount([.. family.petID.Select(id => (long)id)], info.petLevel, info.petTrans,
-                info.petPoint, info.banTrans, ShownRid),
-                info.petNum, Text(TextId.ScoreReaches, info.petPoint));
+            WritePets(info);
         }
     }
+
+    private void WritePets(requireInfo info) =>
+        Write(Shown.Belongings.PetsFor(info).Count, info.petNum, Text(TextId.ScoreReaches, info.petPoint));
 
     private void Show(bool isPet)
     {

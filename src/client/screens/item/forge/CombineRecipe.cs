@@ -200,8 +200,7 @@ public class UIItemCombinRightItemScreen(UISubCtrlBase control, ScreenParameter?
     {
         var species = Row.Species;
         m_Ctrl.petCtrl.Use<CommonPetScreen>().UpdatePet(Row.Chosen is PetInfo given ? given.petId : species, 0, 0, true, "");
-        m_Ctrl.txtNum.Text = Row.IsAnyPet ? $"{Singleton<Role>.Instance.petInfos.Count}/{need.num}"
-            : StringUtil.GetPetCountAndNum(species, need.num);
+        m_Ctrl.txtNum.Text = StringUtil.GetPetCountAndNum(Row.IsAnyPet ? need.id : species, need.num);
         m_Ctrl.txtName.Text = Row.IsAnyPet ? Text(TextId.AnyPet) : DataManager.Instance.GetPetNameById(species);
         if (need.petPoint <= 0)
             return;
