@@ -50,6 +50,29 @@ public sealed class EngineLayoutTests
             other => other switch { "Cell" => Cell, "Box" => Box, "Self" => "base Self", _ => throw new FileNotFoundException(other) });
     }
 
+    [Fact]
+    public void WhatAButtonIsForDecidesOverThePictureOfItsNumber()
+    {
+        var box = Read("""
+            LTBoxCtrl unused=1
+              button btnClose 90x40 @0 look=cancel
+              button menu.btnAdd 90x40 look=destroy
+              text title 90x40
+              text menu.txtNum 90x40
+              image icons[] 20x20
+              list list 400x300 cellSize=400,90
+                LTRowCtrl cell
+                  use Cell cellCtrl 40x40
+                  text title fill
+            sprites
+              uispr_a 0=btn_6_big2 1=icon
+            """);
+
+        var shown = box.Get<SpriteRows>()!.Rows.Select(row => row.Name).ToList();
+
+        Assert.Equal(["btn_96_2", "icon", "btn_6_big3"], shown);
+    }
+
     /// <summary>Without a size or a frame of its own a window is as large as the screen, whatever its shape.</summary>
     [Theory]
     [InlineData("image . 600x400\n  image . 50x50 tr", 275, 175, 50)]

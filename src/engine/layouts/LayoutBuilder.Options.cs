@@ -96,6 +96,8 @@ internal sealed partial class LayoutBuilder
             return NoteUnused(made, value);
         if (field == "Clips")
             return SetClips(made, value);
+        if (field == "look")
+            return SetLook(made, value);
         foreach (var part in made.Parts)
             if (made.Line.Kind != "+" || part.GetType().Name == made.Line.Name)
                 try
@@ -108,6 +110,14 @@ internal sealed partial class LayoutBuilder
                     return e.Message;
                 }
         return $"no component of the node has a field {field}";
+    }
+
+    private string? SetLook(Made made, string purpose)
+    {
+        if (!Layouts.Looks.TryGetValue(purpose, out var picture))
+            return $"\"{purpose}\" is no look; there are {string.Join(", ", Layouts.Looks.Keys.Order())}";
+        _sprites.Add((made, picture.Bundle, picture.Sprite));
+        return null;
     }
 
     /// <summary>Key frames stand in a file of their own beside the layout.</summary>

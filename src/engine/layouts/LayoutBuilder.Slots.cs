@@ -63,6 +63,8 @@ internal sealed partial class LayoutBuilder
                 errors.Add(made.Line.At.Says("a sprite needs an image"));
                 continue;
             }
+            if (_slots.Find(s => s.Made == made) is { Slots: [var numbered, ..] } of && Repaint(made, of.List, numbered, bundle, sprite))
+                continue;
             var list = ListAbove(made, "");
             var owner = list?.Owner.Node ?? _made[0].Node;
             var rows = owner.Get<SpriteRows>() ?? owner.Add<SpriteRows>();
@@ -71,5 +73,20 @@ internal sealed partial class LayoutBuilder
             target.Put(slot, image);
             rows.Rows.Add(new(list?.Field.Name ?? SpriteRows.OwnList, slot, bundle, sprite));
         }
+    }
+
+    /// <summary>What a button is for decides over the picture of its number.</summary>
+    private static bool Repaint(Made made, string list, int slot, string bundle, string sprite)
+    {
+        for (var above = made; above != null; above = above.Above)
+        {
+            if (above.Node.Get<SpriteRows>()?.Rows is not { } rows
+                || rows.FindIndex(r => r.Parent == null && r.List == list && r.Slot == slot) is not (>= 0 and var row))
+                continue;
+            rows[row] = rows[row] with { Bundle = bundle, Name = sprite };
+            return true;
+        }
+
+        return false;
     }
 }

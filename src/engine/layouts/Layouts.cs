@@ -32,6 +32,11 @@ public static class Layouts
     private static int _searched;
     private static (string Type, string Name) _slots = (nameof(SpriteRows), "slots");
 
+    internal static readonly Dictionary<string, (string Bundle, string Sprite)> Looks = [];
+
+    /// <summary>What buttons of one purpose look like, wherever they stand.</summary>
+    public static void Look(string purpose, string bundle, string sprite) => Looks[purpose] = (bundle, sprite);
+
     /// <summary>Which components a word stands for.</summary>
     public static void Kind(string word, params Type[] components) => Kinds[word] = components;
 

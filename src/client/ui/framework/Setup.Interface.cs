@@ -14,6 +14,11 @@ public static partial class Setup
         Layouts.Kind("foldlist", typeof(FoldReuseLayout));
         Layouts.Slots(typeof(UIImgHuanPi), "huanPi");
         Layouts.Captions(Captions.All);
+        foreach (var (purpose, sprite) in new[]
+        {
+            ("main", "btn_6_big"), ("cancel", "btn_96_2"), ("destroy", "btn_6_big3"), ("previous", "btn_27"), ("next", "btn_30"),
+        })
+            Layouts.Look(purpose, "uispr_public", sprite);
 
         // Texts name these otherwise than the web does.
         foreach (var (name, color) in new[]
