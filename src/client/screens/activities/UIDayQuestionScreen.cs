@@ -35,7 +35,7 @@ public class UIDayQuestionScreen(UISubCtrlBase control, ScreenParameter? p) : Pa
             if (arg != null && m_Ctrl.GetActiveEx() && arg.isMainRole && m_isActivity && arg.rid == Role.realCurLoginRid && _shown != Asked)
                 QuestionInit();
         });
-        Now.Route<Role_RoleLogin.response>(_ => InitScreen());              // the verdict may be lost with the line
+        Now.Answer<Role_RoleLogin.response>(_ => InitScreen());              // the verdict may be lost with the line
         Now.On(EventManager.OnQuestion, OnClickBtn);
         Now.On(m_Ctrl.btnNext.Clicked, () =>
         {

@@ -27,7 +27,7 @@ public class UISigninScreen(UISubCtrlBase control, ScreenParameter? p) : Page<UI
                 new(22, m_Ctrl.txtDay3, m_Ctrl.togBox3, m_Ctrl.imgBox3), new(30, m_Ctrl.txtDay4, m_Ctrl.togBox4, m_Ctrl.imgBox4)],
             sign: day => ClientSendProtocolMsg.SendRoleEveryDayReward(day, 0, ShownRid),
             open: days => ClientSendProtocolMsg.SendRoleEveryDayReward(OfChest, days, ShownRid));
-        Now.Route<Role_RoleInfo.request>(_ => InitScreen());
+        Now.Answer<Role_RoleInfo.request>(_ => InitScreen());
         InitScreen();
     }
 

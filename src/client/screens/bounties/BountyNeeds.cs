@@ -57,7 +57,7 @@ public class BountyNeedsScreen(UISubCtrlBase control, ScreenParameter? p) : Sub<
             cell.SetActiveEx(true);
         }
 
-        Now.Route<Item_ItemInfo.request>(_ => cells.ForEach(cell => cell.Count()));
+        Now.Answer<Item_ItemInfo.request>(_ => cells.ForEach(cell => cell.Count()));
     }
 }
 

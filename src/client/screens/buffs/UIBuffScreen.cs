@@ -26,7 +26,7 @@ public class UIBuffScreen(ScreenParameter? p) : Screen<UIBuffCtrl>(UIConst.UIBuf
     protected override void Open()
     {
         Now.Own(_icons.End);
-        Now.Route<Role_RoleInfo.request>(_ => UpdateBuffInfo());
+        Now.Answer<Role_RoleInfo.request>(_ => UpdateBuffInfo());
         Now.On(m_Ctrl.btn.Clicked, () =>
         {
             if (Me.LiveBuffs.Count > 0)

@@ -22,8 +22,8 @@ public class UIChatPanelWeiToScreen(UISubCtrlBase control, ScreenParameter? p) :
         Now.On(EventManager.OnWeiTuo, (ids, _) => OnWeiTuo(ids));
         Now.On(EventManager.OnWeiTuoImg, OnWeiTuoImg);
         Now.On(EventManager.OnMapDrawOk, _ => Show(Reveal));
-        Now.Route<Item_ItemInfo.request>(_ => Show(0));
-        Now.Route<Role_RoleInfo.request>(_ =>
+        Now.Answer<Item_ItemInfo.request>(_ => Show(0));
+        Now.Answer<Role_RoleInfo.request>(_ =>
         {
             // The errands of a day end with it.
             if (itemIds.Count > 0 && Shown.roleAttr.randTaskId.OrEmpty().Count == 0)

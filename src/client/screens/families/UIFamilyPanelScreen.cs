@@ -38,7 +38,7 @@ public class UIFamilyPanelScreen(ScreenParameter? p) : Screen<UIFamilyPanelCtrl,
         Now.On(m_Ctrl.btnClose.Clicked, CloseSelf);
         foreach (var (i, tab) in m_Ctrl.tab.Index())
             Now.On(tab.onValueChanged, _ => SetMode((UIFamilyPanelType)i));
-        Now.Route<Role_RoleInfo.request>(_ =>
+        Now.Answer<Role_RoleInfo.request>(_ =>
         {
             if (Singleton<Role>.Instance.roleAttr.guildId < 1)
                 CloseSelf();

@@ -55,7 +55,7 @@ public class UIFamilyScreen(ScreenParameter? p) : Screen<UIFamilyCtrl, UIFamilyS
         Now.Answer<NewGuild_NewCreateGuild.response>(_ => GoHome());
         Now.Answer<NewGuild_NewGuildJoinGuild.response>(_ => OnJoined());
         Now.Refused<NewGuild_NewGuildJoinGuild.response>(_ => ClientSendProtocolMsg.SendNewGuildList(familyIndex, ShownRid));
-        Now.Route<Role_RoleInfo.request>(_ => OnJoined());
+        Now.Answer<Role_RoleInfo.request>(_ => OnJoined());
         Now.On(EventManager.OnClickFamilyItem, OnClickFamilyItem);
         Now.On(EventManager.SendManorFightIsOpen, ShowFight);
         Now.On(m_Ctrl.btnClose.Clicked, CloseSelf);

@@ -39,7 +39,7 @@ public class UIGoodFriendScreen(ScreenParameter? p) : Screen<UIGoodFriendCtrl>(U
             if (Chat is { Friend: { } partner } chat)
                 chat.Friend = answer.friendInfoList.OrEmpty().GetValueOrDefault(partner.rid) ?? partner;
         });
-        Now.Route<Friend_FriendInfo.request>(_ => ClientSendProtocolMsg.SendGetFriendList(ShownRid));
+        Now.Answer<Friend_FriendInfo.request>(_ => ClientSendProtocolMsg.SendGetFriendList(ShownRid));
         InitChatScreen(null);
         ClientSendProtocolMsg.SendGetFriendList(ShownRid);
     }

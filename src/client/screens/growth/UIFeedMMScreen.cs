@@ -26,11 +26,16 @@ public class UIFeedMMScreen(ScreenParameter? p) : Screen<UIFeedMMCtrl, UIFeedMMS
         if (m_Param?.petInfo is not { } pet)
             return;
         new PetFigure(Now, "MM", m_Ctrl.raw, FigureScale).Show(pet.ShownImage, 0, pet.lightEffectId);
-        m_Ctrl.txtLeval.Text = StringUtil.GetLevel(pet.trans, pet.level);
         m_Ctrl.mMLeftCtrl.Use<UIFeedMMLeftScreen>(m_Param);
         var values = m_Ctrl.feedMMDownCtrl.Use<UIFeedMMDownScreen>();
-        values.Updata(pet);
-        Now.Answer<Other_eatMMItem.response>(_ => values.Updata(pet));
+        Show();
+        Now.Answer<Pet_PetInfo.request>(_ => Show());
+
+        void Show()
+        {
+            m_Ctrl.txtLeval.Text = StringUtil.GetLevel(pet.trans, pet.level);
+            values.Updata(pet);
+        }
     }
 }
 

@@ -44,6 +44,7 @@ public class UIPetRiseScreen(ScreenParameter? p) : Screen<UIPetRiseCtrl, UIPetRi
         Now.Answer<Pet_petUpStar.response>(OnPetUpStar);
         Now.On(EventManager.OnCurrencyChange, ShowAgain);
         Now.On(EventManager.OnItemInfo, ShowAgain);
+        Now.Answer<Pet_PetInfo.request>(_ => ShowInfo(pet!));
         ShowInfo(shown.pet);
     }
 

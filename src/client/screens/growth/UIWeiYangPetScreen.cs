@@ -28,8 +28,7 @@ public class UIWeiYangPetScreen(ScreenParameter? p) : Screen<UIWeiYangPetCtrl, U
         Now.On(m_Ctrl.btnClose.Clicked, CloseSelf);
         if (m_Param is not { } shown)
             return;
-        Now.Answer<NewPet_AddEggGrow.response>(_ => InitScreen());
-        Now.Answer<NewPet_AddEggTime.response>(_ => InitScreen());
+        Now.Answer<Pet_PetInfo.request>(_ => InitScreen());
         var (pet, rid) = (shown.petInfo.petIndex, shown.role.roleAttr.rid);
         Now.On(m_Ctrl.btnTeXiaoYao.Clicked,
             () => Ask(Text(TextId.AskToFeedEggNow, DataManager.Instance.GetItemNameById(Medicine)),

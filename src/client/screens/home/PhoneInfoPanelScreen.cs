@@ -17,7 +17,7 @@ public class PhoneInfoPanelScreen(UISubCtrlBase control, ScreenParameter? p) : P
     protected override void Open()
     {
         m_Ctrl.signalSps = [.. Enumerable.Range(1, 3).Select(i => UITool.FromAtlas("uispr_uihome", $"img_xinghao-{i}"))];
-        Now.Route<System_Heart.response>(_ => Show());
+        Now.Answer<System_Heart.response>(_ => Show());
         Now.Own(CoroutineMgr.Instance.StartCoroutine(EWorkType.UI, CountFrames()).Stop);
         Show();
     }

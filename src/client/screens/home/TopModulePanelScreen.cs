@@ -31,7 +31,7 @@ public class TopModulePanelScreen(ScreenParameter? p) : Screen<TopModulePanelCtr
     {
         var offered = buttons.Where(row => UIFunctionsScreen.Switch(row.Switch) ?? row.Button.Node.Active).ToList();
         Refresh();
-        life.Route<Role_RoleInfo.request>(_ => Refresh());                 // a new level opens features
+        life.Answer<Role_RoleInfo.request>(_ => Refresh());                 // a new level opens features
 
         void Refresh()
         {

@@ -47,7 +47,7 @@ public partial class UIFunctionsScreen(ScreenParameter? p) : Screen<UIFunctionsC
         Now.On(EventManager.OnManorFightNewsPaper, () => m_Ctrl.zhanBao.SetActiveEx(true));
         Now.On(EventManager.SendManorFightIsOpen, isOpen => Zuzhan.SetActiveEx(zhuzhan = isOpen));
         Now.On(EventManager.OnChangeStateMachine, (_, _) => UpdateScreen());
-        Now.Route<Role_RoleInfo.request>(_ => ShowButtons());              // a new level opens features
+        Now.Answer<Role_RoleInfo.request>(_ => ShowButtons());              // a new level opens features
         ClientSendProtocolMsg.SendGetManorFightIsOpent(ShownRid);
         Now.Answer<RandomPkRec_RandomPkSendStatus.request>(melee => luanDouEffect.SetActiveEx(melee.status == 1));
         Now.Answer<RandomPkRec_GetRandomPkInfo.response>(melee => luanDouEffect.SetActiveEx(melee.isBegin));

@@ -93,7 +93,7 @@ public class UILotteryScreen(ScreenParameter? p) : Screen<UILotteryCtrl>(UIConst
                 giftScreens.ElementAtOrDefault(gift)?.SelectLuckey(rule, reward, m_Ctrl.deng));
         Now.Answer<Lottery_LotteryBegin.response>(OnLotteryBegin);
         Now.Answer<Lottery_LotteryBigOrSmall.response>(OnLotteryBigOrSmall);
-        Now.Route<Item_ItemInfo.request>(_ => ShowLottery());
+        Now.Answer<Item_ItemInfo.request>(_ => ShowLottery());
     }
 
     /// <summary>In other states than these the button is dead, also without a sound.</summary>

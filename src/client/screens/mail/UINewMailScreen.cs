@@ -91,7 +91,7 @@ public class UINewMailScreen(ScreenParameter? p) : Screen<UINewMailCtrl, UINewMa
             ClientSendProtocolMsg.SendGetNewEmailFriendList(ShownRid);
         });
         Now.Answer<StrangerEmail_DelStanger.response>(_ => ClientSendProtocolMsg.SendGetStangerList(ShownRid));
-        Now.Route<Friend_FriendInfo.request>(_ =>
+        Now.Answer<Friend_FriendInfo.request>(_ =>
         {
             ClientSendProtocolMsg.SendGetNewEmailFriendList(ShownRid);
             ClientSendProtocolMsg.SendGetStangerList(ShownRid);

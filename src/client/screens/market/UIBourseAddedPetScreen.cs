@@ -48,7 +48,7 @@ public class UIBourseAddedPetScreen(UISubCtrlBase control, ScreenParameter? p) :
         Now.On(EventManager.GetNewPetDepotInfo,
             (rid, page) => Store(rid, page.isAll || page.isPublic, [.. page.petInfoList.OrEmpty().Values]));
         Now.Answer<Other_NewUploadPetDepotToAh.response>(_ => AskDepot());
-        Now.Route<Pet_PetInfo.request>(_ => OnPets());
+        Now.Answer<Pet_PetInfo.request>(_ => OnPets());
         AskDepot();
     }
 

@@ -53,7 +53,7 @@ public class UIBourseGoodsScreen(UISubCtrlBase control, ScreenParameter? p) : Pa
         Now.On(EventManager.OnClickBourseBuyItem,
             (offer, type) => ClientSendProtocolMsg.SendNewShopBuyGood(type, offer.uniqueIndex, offer.sellerRid, ShownRid));
         // What can't be bought or looked at is no longer there.
-        Now.Route<Other_NewShopBuyGood.response>(_ => AskPage());
+        Now.Answer<Other_NewShopBuyGood.response>(_ => AskPage());
         Now.Route<Other_GetNewShopGoodByIndex.response>(answer =>
         {
             ShowDetails(answer);

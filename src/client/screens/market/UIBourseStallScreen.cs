@@ -19,7 +19,7 @@ public class UIBourseStallScreen(UISubCtrlBase control, ScreenParameter? p) : Pa
         _places = new(Now, m_Ctrl.reuseLayout, typeof(UIBourseStallItemScreen), place => place);
         Now.Route<Other_MyItemShopGoods.response>(answer => Show(answer, arePets: false));
         Now.Route<Other_MyPetShopGoods.response>(answer => Show(answer, arePets: true));
-        Now.Route<Other_NewUploadPetDepotToAh.response>(_ => ClientSendProtocolMsg.SendMyPetShopGoods(1, 0, ShownRid));
+        Now.Answer<Other_NewUploadPetDepotToAh.response>(_ => ClientSendProtocolMsg.SendMyPetShopGoods(1, 0, ShownRid));
         Now.Answer<Other_NewShopSendRedTip.request>(_ => AskForGoods());
         Now.WhenOn(m_Ctrl.togItem.Changed, () => Choose(arePets: false));
         Now.WhenOn(m_Ctrl.togPet.Changed, () => Choose(arePets: true));

@@ -98,9 +98,9 @@ public class UITradingScreen(ScreenParameter? p) : Screen<UITradingCtrl, UITradi
             Tip(TextId.PartnerCancelledTrade);
             CloseSelf();
         });
-        Now.Route<Role_RoleLogin.response>(_ => CloseSelf());               // the server has ended it with the line
-        Now.Route<Item_ItemInfo.request>(_ => ShowBag());
-        Now.Route<Pet_PetInfo.request>(_ => ShowBag());
+        Now.Answer<Role_RoleLogin.response>(_ => CloseSelf());               // the server has ended it with the line
+        Now.Answer<Item_ItemInfo.request>(_ => ShowBag());
+        Now.Answer<Pet_PetInfo.request>(_ => ShowBag());
     }
 
     private void Turn(int page)

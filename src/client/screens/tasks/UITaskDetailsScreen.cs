@@ -70,7 +70,7 @@ public class UITaskDetailsItemScreen(UISubCtrlBase control, ScreenParameter? p) 
     protected override void Fill()
     {
         Now.On(m_Ctrl.btn.Clicked, Pick);
-        Now.Route<Task_TaskInfo.request>(_ => Refresh());
+        Now.Answer<Task_TaskInfo.request>(_ => Refresh());
         Refresh();
     }
 

@@ -18,7 +18,7 @@ public class UITaskInfoLeftItemScreen(UISubCtrlBase control, ScreenParameter? p)
     protected override void Fill()
     {
         Now.On(m_Ctrl.btn.Clicked, OnClick);
-        Now.Route<Task_TaskInfo.request>(_ => UpdateItem(taskId, m_taskGroupId));
+        Now.Answer<Task_TaskInfo.request>(_ => UpdateItem(taskId, m_taskGroupId));
         UpdateItem(TaskJournal.FirstOf(Row), Row);
     }
 

@@ -24,7 +24,7 @@ public class UIFindTeamScreen(UISubCtrlBase control, ScreenParameter? p) : Page<
 
     protected override void Open()
     {
-        Now.Route<Team_TeamFarJoin.response>(_ =>
+        Now.Answer<Team_TeamFarJoin.response>(_ =>
             _teams.Show([.. Singleton<FarTeamInfo>.Instance.FarTeamInfoList.OrEmpty().Select(team => (curMapId, team))]));
         Now.On(EventManager.OnSelectAddress, OnSelectAddress);
         Now.On(m_Ctrl.btnSelect.Clicked, () => m_Ctrl.adressGo.Active = !m_Ctrl.adressGo.Active);

@@ -36,7 +36,7 @@ public class UIFriendScreen(UISubCtrlBase control, ScreenParameter? p) : Page<UI
         _types.Clear();
         selectPartnerDefine = null;
         Now.On(EventManager.OnSelectPartner, OnSelectPartner);
-        Now.Route<Partner_PartnerInfo.request>(_ => OnGetPartnerInfo());
+        Now.Answer<Partner_PartnerInfo.request>(_ => OnGetPartnerInfo());
         Now.On(m_Ctrl.btnFire.Clicked, OnClickFire);
         _partners = new(Now, m_Ctrl.friendLayout, typeof(FriendItemScreen), partner => partner.ID);
         _skills = new(Now, m_Ctrl.skillLayout, typeof(FriendSkillItemScreen), skill => skill.skillId);

@@ -124,7 +124,7 @@ public class UIItemCombinRightRightPetScreen(UISubCtrlBase control, ScreenParame
             killPet = pet;
             ShowPets();
         });
-        Now.Route<Pet_PetInfo.request>(_ => ShowPets());
+        Now.Answer<Pet_PetInfo.request>(_ => ShowPets());
         Now.On(EventManager.GetPetDepotInfo, (rid, pets, _) =>
         {
             if (rid == Role.realCurLoginRid)
