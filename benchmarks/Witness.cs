@@ -102,13 +102,13 @@ internal sealed class Witness(World world)
         select $"a pet of level {was.Level} with {was.Stars} stars and {was.Skills} skills "
             + $"has level {was.Pet.level}, {was.Pet.petStar} stars and {was.Pet.skills.OrEmpty().Count} skills";
 
-    private static string StateOf(Player player)
+    private string StateOf(Player player)
     {
         var role = new RoleAttr(player.Role.encode()) { denar = 0, gold = 0, stone = 0, lockDenar = 0, cashPoint = 0 };
         return string.Join('|',
             player.Pets.Values.Select(pet => pet.encode()).Concat(player.Items.Values.Select(item => item.encode())).Prepend(role.encode())
                 .Select(Convert.ToHexString))
-            + string.Join('|', player.Codes.Count, player.PointPlans.Sum(), player.ElementPlans.Sum(), player.Tasks.Count,
+            + string.Join('|', player.Had.Count + world.Accounts.Of(player)?.Had.Count, player.PointPlans.Sum(), player.ElementPlans.Sum(), player.Tasks.Count,
                 player.DayTasks.Count, player.Tickets.Count);
     }
 

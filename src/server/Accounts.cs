@@ -24,8 +24,14 @@ public sealed class Account
     /// <summary>What its roles share.</summary>
     public Depot Depot { get; set; } = new();
 
-    /// <summary>Gift codes of its former roles.</summary>
-    public List<string> Codes { get; set; } = [];
+    /// <summary>What all its roles together have had.</summary>
+    public List<Had> Had { get; set; } = [];
+
+    /// <summary>What roles have had that are gone, as long as no other has taken their place.</summary>
+    public List<List<Had>> Former { get; set; } = [];
+
+    /// <summary>Gift codes, until the ledger took them over.</summary>
+    public List<string>? Codes { get; set; }
 
     /// <summary>How many roles it has ever made.</summary>
     public long Made { get; set; }
@@ -202,8 +208,9 @@ public sealed partial class Accounts(World world)
         // Newcomers are given things once for each place, not again whenever a role is made anew.
         var player = world.Create(wanted);
         account.Made = Math.Max(account.Made, account.Roles.Count) + 1;
-        player.IsMadeAnew = player.HasNewcomersGift = account.Made > PlacesOf(account);
+        player.IsMadeAnew = account.Made > PlacesOf(account);
         account.Roles.Add(player.Role.rid);
+        Ledger.Follow(account, player);
         return (1, player.Role.rid);
     }
 
@@ -224,7 +231,7 @@ public sealed partial class Accounts(World world)
         const int refused = 1;
         if (!account.Roles.Remove(rid))
             return refused;
-        account.Codes.AddRange(world.Players[rid].Codes);
+        world.Ledger.Leave(account, world.Players[rid]);
         world.Remove(rid);
         return 0;
     }

@@ -5,22 +5,20 @@ internal sealed class Cheques(World world) : Topic(world)
 {
     internal const int ChequeItem = 2090;
 
-    /// <summary>Each code serves an account once.</summary>
+    /// <summary>Each code serves an account once, whichever of its roles brings it.</summary>
+    internal static Once CodeOf(string code) => new($"code {code}", Each.Account, Per.Ever);
+
     internal Other_SystemTip.request Redeem(Player player, string typed)
     {
         var code = typed.Trim().ToUpperInvariant();
         if (Tables?.GetGiftCodeByID(code) is not { gifts: { Count: > 0 } gifts })
             return Tell(TextId.GiftCodeUnknown);
-        if (IsSpent(player, code))
+        if (World.Ledger.Has(player, CodeOf(code)))
             return Tell(TextId.GiftCodeUsed);
-        player.Codes.Add(code);
+        World.Ledger.Note(player, CodeOf(code));
         World.Gifts.Give(player, gifts.Select(Payments.GiftOf));
         return Tell(TextId.GiftCodeTaken);
     }
-
-    /// <summary>Also by a role that is gone.</summary>
-    internal bool IsSpent(Player player, string code) =>
-        World.Accounts.Of(player)?.Codes.Contains(code) == true || World.Roles.Of(player).Any(role => role.Codes.Contains(code));
 
     [Rule]
     internal IEnumerable<SprotoTypeBase> Make(Player player, NewRole_MakeCheck.request q)
@@ -51,9 +49,4 @@ internal sealed class Cheques(World world) : Topic(world)
         World.Bag.Earn(player, (kind, amount));
         player.Send(Tell(TextId.ChequeCashed, $"{amount}"));
     }
-}
-
-public sealed partial class Player
-{
-    [Kept] internal readonly List<string> Codes = [];
 }

@@ -195,7 +195,7 @@ internal sealed partial class Roles(World world) : Topic(world)
         yield return Teams.Of(player);
         yield return World.Friends.FriendsOf(player);
         yield return World.Friends.BlockedBy(player);
-        yield return new Npc_Answered.request { topics = player.Answered };
+        yield return World.Talks.AnsweredBy(player);
         yield return new Role_LoginComplete.request();
         yield return World.People.Around(player);
         player.Show(player.Role);

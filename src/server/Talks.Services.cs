@@ -7,6 +7,9 @@ internal sealed partial class Talks
 {
     private const long HourOfBuff = 3600, QuizPrize = 200;
 
+    /// <summary>People pay each role that answers, once a day for each question.</summary>
+    internal static readonly Once Answered = new("answer", Each.Role, Per.Day);
+
     [Word("fightBattle")]
     internal IEnumerable<SprotoTypeBase> Spar(Player player, Talk talk)
     {
@@ -86,14 +89,15 @@ internal sealed partial class Talks
     {
         if (!talk.Npc.topicArg.OrEmpty().Contains(talk.Chosen.answerId) || !IsRight(talk.Chosen))
             return [Tell(TextId.WrongAnswer)];
-        World.Days.Begin(player);
-        if (player.Answered.Contains(talk.Chosen.answerId))
+        if (World.Ledger.Has(player, Answered, talk.Chosen.answerId))
             return [Tell(TextId.AnsweredToday)];
-        player.Answered.Add(talk.Chosen.answerId);
+        World.Ledger.Note(player, Answered, talk.Chosen.answerId);
         World.Bag.Earn(player, (ECurrecyType.Stone, QuizPrize));
-        return [new Npc_Answered.request { topics = player.Answered },
+        return [AnsweredBy(player),
             Tell(TextId.RightAnswer, QuizPrize.ToString(CultureInfo.InvariantCulture))];
     }
+
+    internal Npc_Answered.request AnsweredBy(Player player) => new() { topics = World.Ledger.PartsOf(player, Answered) };
 
     internal bool IsRight(NpcInteractArgInfo chosen) =>
         Tables!.GetAnswerByID((int)chosen.answerId, null)?.answerInfo is [var right, ..]
@@ -121,10 +125,4 @@ internal sealed partial class Talks
         fare.ForEach(part => World.Bag.Take(part.Key.By, part.Key.Id, part.Sum()));
         return null;
     }
-}
-
-public sealed partial class Player
-{
-    /// <summary>The questions that people have paid for today.</summary>
-    [Kept] internal readonly List<long> Answered = [];
 }

@@ -81,13 +81,15 @@ public sealed partial class World
         var kinds = kept.ToLookup(value => value.Place.Kind);
         var accounts = kinds[Place.Account].Select(value => SprotoJson.Read<Account>(value.Text))
             .Where(account => !string.IsNullOrEmpty(account.Name)).OrderBy(account => account.Uid).ToList();
-        var players = new List<Player>();
+        var (players, older) = (new List<Player>(), new List<Player>());
         foreach (var values in kinds[Place.OfRole].GroupBy(value => value.Place.Role, value => (value.Place.Name, value.Text)))
         {
             var texts = values.ToDictionary();
             var player = new Player(this, SprotoJson.Read<RoleAttr>(texts[Itself]));
             ValuesFor(player, texts).ForEach(value => value.Field.SetValue(player, value.Value));
             players.Add(player);
+            if (!texts.ContainsKey(nameof(Player.Had)))
+                older.Add(player);
         }
 
         var ofWorld = kinds[Place.OfWorld].ToDictionary(value => value.Place.Name, value => value.Text);
@@ -102,6 +104,8 @@ public sealed partial class World
                 Players[player.Role.rid] = player;
             accounts.ForEach(account => account.Roles.RemoveAll(rid => !Players.ContainsKey(rid)));
             Accounts.Replace(accounts);
+            accounts.ForEach(Ledger.TakeOver);
+            older.ForEach(Ledger.TakeOver);
             foreach (var pet in Possessions().Select(owned => owned.Pet).Concat(Rankings.Entered).OfType<PetInfo>())
             {
                 PetCare.TakeLookOff(pet);

@@ -119,7 +119,7 @@ public sealed class ArchiveTests : IDisposable
         player.Given.Values.First().Values.First().petId = 79;
         player.DrawsAtPlaces.Values.First()[0].hp = 80;
         player.Depot.Items[1] = new() { itemId = 81 };
-        player.Codes.Add("changed");
+        player.Had.Add(new() { What = "changed" });
         Assert.NotEqual(before, world.Write());
         Assert.Equal(texts, kept.ConvertAll(value => SprotoJson.Write(value.Value)));
     }
@@ -160,8 +160,13 @@ public sealed class ArchiveTests : IDisposable
         var world = Again();
         var (then, now) = (JsonNode.Parse(Earlier)!, JsonNode.Parse(world.Write())!);
         Assert.All(then["world"]!.AsObject(), kept => Assert.Equal($"{kept.Value}", $"{now["world"]![kept.Key]}"));
-        Assert.All(then["roles"]![0]!.AsObject().Where(kept => kept.Key != "role"),
+        Assert.All(then["roles"]![0]!.AsObject().Where(kept => now["roles"]![0]!.AsObject().ContainsKey(kept.Key) && kept.Key != "role"),
             kept => Assert.Equal($"{kept.Value}", $"{now["roles"]![0]![kept.Key]}"));
+        // The ledger knows what these told.
+        Assert.Equal(["HasContestPet", "HasNewcomersGift", "Codes"],
+            then["roles"]![0]!.AsObject().Select(kept => kept.Key).Except(now["roles"]![0]!.AsObject().Select(kept => kept.Key)));
+        Assert.Equal(["code kept", "contest pet", "newcomer"],
+            world.Players.Values.Single().Had.Concat(world.Accounts.All.SelectMany(account => account.Had)).Select(had => had.What).Order());
         Assert.Equal("晨星", world.Players.Values.Single().Role.name);
     }
 

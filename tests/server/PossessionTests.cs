@@ -464,12 +464,12 @@ public sealed partial class PossessionTests
         now += 12 * 3600;
         Assert.True(Go(1) is { isOpen: true, sendPetFlg: false });
 
-        // Whoever doesn't come for the prize gets it at midnight.
-        var held = _ann.Items.Values.Sum(item => item.overlay);
+        // Whoever doesn't come for the prize gets it by letter at midnight.
+        Assert.Empty(_ann.Mails);
         Assert.True(Go(3, pet.petIndex) is { sendPetFlg: true, getRewardFlg: false });
         now += 24 * 3600;
         _world.Pass(1);
-        Assert.True(_ann.Items.Values.Sum(item => item.overlay) > held);
+        Assert.NotEmpty(_ann.Mails.Single().emailAttach!);
         Assert.False(Go(1).sendPetFlg);
     }
 
@@ -515,10 +515,10 @@ public sealed partial class PossessionTests
         Assert.Equal(0, Fetched());
         var step = Common.m_Configs!.ReChargeEveryDay[0];
         _ann.Role.everyDayRecharge = step.ID;
-        var before = _ann.Items.Values.Sum(item => item.overlay);
         now += 5 * 3600;
         Assert.Equal(0, Fetched());
-        Assert.Equal(before + step.items.Where(gift => gift.itemId > 0).Sum(gift => gift.num), _ann.Items.Values.Sum(item => item.overlay));
+        Assert.Equal(step.items.Where(gift => gift.itemId > 0).Sum(gift => gift.num),
+            _ann.Mails.Single().emailAttach!.Sum(gift => gift.itemNum));
     }
 
     [Fact]

@@ -50,6 +50,22 @@ internal sealed class Gifts(World world) : Topic(world)
         return true;
     }
 
+    /// <summary>By letter, as it was due when its time was over and nobody had fetched it.</summary>
+    internal void Send(Player player, params IEnumerable<Gift> gifts)
+    {
+        var all = gifts.ToList();
+        List<EmailAttach> things =
+        [
+            .. all.Where(gift => gift.Item > 0).Select(gift => new EmailAttach { itemId = gift.Item, itemNum = Math.Max(1, gift.Number) }),
+            .. all.Where(gift => gift.Pet > 0).Select(gift => new EmailAttach { petId = gift.Pet, bind = gift.IsBound }),
+            .. all.Where(gift => gift is { Currency: > 0, Amount: > 0 })
+                .Select(gift => new EmailAttach { currencyType = gift.Currency, currencyNum = gift.Amount }),
+        ];
+        if (things.Count > 0)
+            World.News.Keep(player, things, TextId.NotFetched, TextId.NotFetchedWhy);
+        World.Payments.AddExperience(player, all.Sum(gift => gift.VipExp));
+    }
+
     /// <summary>The place that all of it together would need and not find; 0 if there is room.</summary>
     private TextId LackOf(Player player, List<Gift> gifts)
     {

@@ -5,6 +5,9 @@ public sealed partial class Bounties
 {
     private const int TasksOfDay = 5;
 
+    /// <summary>Each role gets its own.</summary>
+    internal static readonly Once DayTasks = new("tasks of the day", Each.Role, Per.Day);
+
     [Rule]
     internal IEnumerable<SprotoTypeBase> ListDayTasks(Player player, NewRoleWTask_GetTaskInfo.request q)
     {
@@ -27,6 +30,9 @@ public sealed partial class Bounties
     private void MakeDayTasks(Player player)
     {
         player.DayTasks.Clear();
+        if (World.Ledger.Has(player, DayTasks))
+            return;
+        World.Ledger.Note(player, DayTasks);
         var over = (World.Days.Today + 1) * Days.SecondsOfDay - Days.ZoneOfServer;
         for (var i = 0; i < TasksOfDay; i++)
         {

@@ -4,9 +4,15 @@ namespace Server;
 internal sealed class Contests(World world) : Topic(world)
 {
     private const int Rivals = 8, LeastPoints = 320, LeastLevel = 140, BetweenRivals = 3210, NewcomersReward = 1, DaysForNewcomers = 30;
-    private const int Row = 1;
+    internal const int Row = 1;
     internal const long FirstEntry = 1_767_600_000;
     private const long NewcomersPet = 1845, NewcomersBag = 71255;
+
+    /// <summary>For each role, by the kind of pet that the contest is about.</summary>
+    internal static readonly Once Pet = new("contest pet", Each.Role, Per.Ever);
+
+    /// <summary>For each role that an account makes in a place where it had none before.</summary>
+    internal static readonly Once Newcomer = new("newcomer", Each.Account, Per.Ever);
 
     /// <summary>The lines of tasks that the newcomers' window names.</summary>
     private static readonly long[] s_newcomersGoals = [2035, 2036, 2037];
@@ -34,9 +40,10 @@ internal sealed class Contests(World world) : Topic(world)
         var over = Math.Min(season, World.Days.Today * Days.SecondsOfDay - Days.ZoneOfServer + contest.hour * 3600 + contest.min * 60);
         var isOpen = Now < over;
         SettleFormerRounds();
-        if (q.action == getPet && isOpen && !player.HasContestPet)
+        if (q.action == getPet && isOpen && !World.Ledger.Has(player, Pet, contest.petId))
         {
-            player.HasContestPet = World.Gifts.GiveAll(player, [new(Pet: contest.petId)]);
+            if (World.Gifts.GiveAll(player, [new(Pet: contest.petId)]))
+                World.Ledger.Note(player, Pet, contest.petId);
         }
         else if (q.action == enter && isOpen && !_contest.ContainsKey(rid) && player.Pets.TryGetValue(q.petIndex, out var pet)
             && pet.petId == contest.petId && pet.level >= LeastLevel && pet.trans > 0)
@@ -72,7 +79,7 @@ internal sealed class Contests(World world) : Topic(world)
                         extra = "",
                     }),
             isOpen = isOpen,
-            getPetFlg = player.HasContestPet,
+            getPetFlg = World.Ledger.Has(player, Pet, contest.petId),
             sendPetFlg = _contest.ContainsKey(rid),
             getRewardFlg = player.HasContestReward,
             action = q.action,
@@ -111,7 +118,7 @@ internal sealed class Contests(World world) : Topic(world)
         foreach (var (rid, entry) in entries)
         {
             if (Players.TryGetValue(rid, out var player) && !player.HasContestReward && Tables?.OpenActivity(Row) is { } table)
-                World.Gifts.Give(player, PrizesOf(table, ranking, entry).Select(Days.GiftOf));
+                World.Gifts.Send(player, PrizesOf(table, ranking, entry).Select(Days.GiftOf));
             _contest.Remove(rid);
         }
     }
@@ -139,9 +146,11 @@ internal sealed class Contests(World world) : Topic(world)
         [new Activity_RoleLevelActivityInfo.response
         {
             isOK = Now < player.Since + DaysForNewcomers * Days.SecondsOfDay,
-            isGet = player.HasNewcomersGift,
+            isGet = HasBeenWelcomed(player),
             overDate = player.Since + DaysForNewcomers * Days.SecondsOfDay,
         }];
+
+    private bool HasBeenWelcomed(Player player) => player.IsMadeAnew || World.Ledger.Has(player, Newcomer, player.Role.rid);
 
     [Rule]
     internal IEnumerable<SprotoTypeBase> WelcomeNewcomer(Player player, Activity_RoleLevelActivityGetReward.request q)
@@ -149,12 +158,12 @@ internal sealed class Contests(World world) : Topic(world)
         var isEarned = s_newcomersGoals.All(player.Role.finishTasks.OrEmpty().Contains);
         if (!isEarned)
             yield return Tell(TextId.NewcomersGoalsFirst);
-        var isOK = isEarned && (q.rewardId == NewcomersReward && !player.HasNewcomersGift
+        var isOK = isEarned && (q.rewardId == NewcomersReward && !HasBeenWelcomed(player)
             && Now < player.Since + DaysForNewcomers * Days.SecondsOfDay
             ? World.Gifts.GiveAll(player, [new(NewcomersBag), new(Pet: NewcomersPet)]) : Refuse(player, TextId.NothingToFetch));
         if (isOK)
         {
-            player.HasNewcomersGift = true;
+            World.Ledger.Note(player, Newcomer, player.Role.rid);
             _newcomers.Insert(0, new() { name = player.Role.name, timer = Now });
         }
 
@@ -176,7 +185,11 @@ internal sealed class Contests(World world) : Topic(world)
 
 public sealed partial class Player
 {
-    [Kept] internal bool HasContestPet, HasContestReward, HasNewcomersGift, IsMadeAnew;
+    /// <summary>Whether the prize for its entry has been fetched. Nobody enters twice on a day.</summary>
+    [Kept] internal bool HasContestReward;
+
+    /// <summary>Whether its account had roles in all places before.</summary>
+    [Kept] internal bool IsMadeAnew;
 
     /// <summary>When the role was made, or was first seen.</summary>
     [Kept] internal long Since = world.Now();

@@ -6,11 +6,10 @@ internal sealed partial class Days
     [Rule]
     internal IEnumerable<SprotoTypeBase> TakeQuiz(Player player, Role_EveryDayQuestion.request q)
     {
-        const int row = 4, begin = -1, noLimit = 99999;
+        const int begin = -1;
         var role = player.Role;
         Begin(player);
-        var (state, quiz) = (role.questionTimes ??= new() { day = DayOfMonth }, Tables?.OpenActivity(row));
-        var most = quiz == null ? 0 : quiz.need.Find(need => need.maxRoleNum >= 1)?.maxRoleNum ?? noLimit;
+        var (state, most) = (role.questionTimes ??= new() { day = DayOfMonth }, MostQuestions);
         var answer = new Role_EveryDayQuestion.response { no = q.ID };
         if (q.ID > 0 && q.ID == state.no && state.times >= 1 && state.times <= most
             && Tables?.GetAnswerByID((int)q.ID, null)?.answerInfo is [var right, ..])
@@ -20,8 +19,9 @@ internal sealed partial class Days
             state.rightTimes += answer.isRight ? 1 : 0;
             state.times++;
             state.no = QuestionOf(state.times);
-            if (state.times > most && quiz!.reward is [var prize, ..])
+            if (state.times > most && Quiz!.reward is [var prize, ..])
             {
+                World.Ledger.Note(player, QuizPrize);
                 World.Gifts.Give(player, new Gift(prize.extraItemId, prize.extraItemNum));
                 Achieve(player, Feat.Quiz);
             }
@@ -34,6 +34,12 @@ internal sealed partial class Days
         yield return new Role_RoleInfo.request { roleAttr = new() { rid = role.rid, questionTimes = state } };
         yield return answer;
     }
+
+    internal bool IsQuizOver(Player player) => MostQuestions > 0 && player.Role.questionTimes?.times > MostQuestions;
+
+    private ActivityDefine? Quiz => Tables?.OpenActivity(4);
+
+    private long MostQuestions => Quiz == null ? 0 : Quiz.need.Find(need => need.maxRoleNum >= 1)?.maxRoleNum ?? 99999;
 
     private long QuestionOf(long number) => Tables?.Answer is { Count: > 0 } rows ? rows[(int)((Today * 7 + number) % rows.Count)].ID : 0;
 }

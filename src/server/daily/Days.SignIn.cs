@@ -50,12 +50,13 @@ internal sealed partial class Days
     {
         const int row = 5;
         var signed = player.Role.everyDayReward ??= new() { extra = [] };
-        if (DayOf(player.SignedAt) == Today)
+        if (World.Ledger.Has(player, Signed))
             return Refuse(player, TextId.SignedInToday);
         if (day != signed.times + 1 || Tables?.OpenActivity(row)?.reward.ElementAtOrDefault((int)day - 1) is not { } gift)
             return Refuse(player, TextId.NothingToFetch);
         if (!Award(player, gift))
             return false;
+        World.Ledger.Note(player, Signed);
         player.SignedAt = Now;
         (signed.day, signed.times) = (DayOfMonth, day);
         return true;
@@ -72,11 +73,22 @@ internal sealed partial class Days
         return true;
     }
 
-    /// <summary>All days are over and this is a new one.</summary>
+    /// <summary>All days are over and this is a new one. Chests that nobody has opened come by letter.</summary>
     private void BeginCycle(Player player)
     {
-        if (player.Role.everyDayReward?.times >= DaysOfCycle && DayOf(player.SignedAt) != Today)
-            player.Role.everyDayReward = new() { extra = [] };
+        if (player.Role.everyDayReward is not { times: >= DaysOfCycle } signed || World.Ledger.Has(player, Signed))
+            return;
+        World.Gifts.Send(player, _chests.Where(chest => !signed.extra.OrEmpty().Contains(chest.Key))
+            .Select(chest => new Gift(chest.Value.Item, chest.Value.Number)));
+        player.Role.everyDayReward = new() { extra = [] };
+    }
+
+    /// <summary>Windows know the day of the month alone, and would take that of the last month for today.</summary>
+    private void BeginDayOfSigning(Player player)
+    {
+        var hasSigned = World.Ledger.Has(player, Signed);
+        (player.Role.everyDayReward ??= new() { extra = [] }).day = hasSigned ? DayOfMonth : 0;
+        player.SignedAt = hasSigned ? Now : player.SignedAt;
     }
 
     private static Role_RoleInfo.request TellSigned(Player player) =>

@@ -12,6 +12,10 @@ internal sealed partial class Days(World world) : Topic(world)
     private static readonly Dictionary<Feat, int> _efforts =
         new() { [Feat.Entrusts] = 3, [Feat.Battles] = 20, [Feat.Catches] = 3, [Feat.Meals] = 5 };
 
+    /// <summary>Each role earns its own points, and signs in, asks and answers for itself.</summary>
+    internal static readonly Once Effort = new("activity", Each.Role, Per.Day), QuizPrize = new("quiz", Each.Role, Per.Day),
+        Signed = new("sign-in", Each.Role, Per.Day);
+
     internal long Today => DayOf(Now);
 
     internal static long DayOf(long time) => (time + ZoneOfServer) / SecondsOfDay;
@@ -32,26 +36,28 @@ internal sealed partial class Days(World world) : Topic(world)
         var role = player.Role;
         player.Day = Today;
         player.Feats.Clear();
-        role.randTaskTimes = 0;
+        // None of it is new to a role that was made today in the place of another one.
+        role.randTaskTimes = World.Ledger.Times(player, Entrusts.Done);
         role.randTaskId = [];
         role.randTaskType = 0;
-        role.questionTimes = new() { day = DayOfMonth };
-        role.active = new() { day = DayOfMonth, extra = [] };
+        role.questionTimes = new() { day = DayOfMonth, times = World.Ledger.Has(player, QuizPrize) ? MostQuestions + 1 : 0 };
+        role.active = new() { day = DayOfMonth, extra = World.Ledger.PartsOf(player, Effort) };
+        BeginDayOfSigning(player);
         player.Send(new Role_RoleInfo.request
         {
             roleAttr = new()
             {
                 rid = role.rid,
-                randTaskTimes = 0,
+                randTaskTimes = role.randTaskTimes,
                 randTaskId = [],
                 randTaskType = 0,
                 questionTimes = role.questionTimes,
                 active = role.active,
+                everyDayReward = role.everyDayReward,
             },
         });
-        player.Answered.Clear();
-        player.Send(new Npc_Answered.request { topics = player.Answered });
-        World.Payments.EndDay(player);
+        player.Send(World.Talks.AnsweredBy(player));
+        World.Payments.BeginDay(player);
         World.WarOrder.Renew(player);
         World.Away.BeginDay(player);
         Achieve(player, Feat.Login);
@@ -98,10 +104,13 @@ internal sealed partial class Days(World world) : Topic(world)
         // Windows that are open past midnight ask with the day's number, for which there is no gift, only a new day.
         if (Tables?.OpenActivity(row)?.reward.Find(reward => reward.needActive == q.type) is { } gift)
         {
-            if (active.times < gift.needActive || active.extra.OrEmpty().Contains(gift.needActive))
+            if (active.times < gift.needActive || World.Ledger.Has(player, Effort, gift.needActive))
                 Refuse(player, TextId.NothingToFetch);
             else if (Award(player, gift))
-                active.extra = [.. active.extra.OrEmpty(), gift.needActive];
+            {
+                World.Ledger.Note(player, Effort, gift.needActive);
+                active.extra = World.Ledger.PartsOf(player, Effort);
+            }
         }
 
         // The button has gone: a refusal brings it back, too.

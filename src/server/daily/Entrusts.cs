@@ -6,6 +6,9 @@ internal sealed class Entrusts(World world) : Topic(world)
     internal const int PetsOfHundred = 25;
     private const int ForThings = 1, ForPet = 2, MostThings = 3;
 
+    /// <summary>How many a role has done today.</summary>
+    internal static readonly Once Done = new("entrust", Each.Role, Per.Day);
+
     [Rule]
     internal IEnumerable<SprotoTypeBase> Run(Player player, Role_RandTask.request q)
     {
@@ -79,6 +82,7 @@ internal sealed class Entrusts(World world) : Topic(world)
             return;
 
         var role = player.Role;
+        World.Ledger.Note(player, Done, times: number);
         role.randTaskTimes += number;
         role.randTaskId = [];
         role.randTaskType = 0;

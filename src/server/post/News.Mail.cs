@@ -11,9 +11,9 @@ internal sealed partial class News
     internal void Mail(Player player, TextId title, TextId text, params EmailAttach[] gifts) =>
         Mail(player, title, text, Letters.SecondsKept, [.. gifts]);
 
-    /// <summary>What belongs to a role and found no room doesn't run out. Answers the number of the letter.</summary>
-    internal long Keep(Player player, List<EmailAttach> gifts) =>
-        Mail(player, TextId.KeptForYou, TextId.KeptForYouWhy, YearsKept * 365 * Days.SecondsOfDay, gifts);
+    /// <summary>What belongs to a role, and most often found no room, doesn't run out. Answers the number of the letter.</summary>
+    internal long Keep(Player player, List<EmailAttach> gifts, TextId title = TextId.KeptForYou, TextId why = TextId.KeptForYouWhy) =>
+        Mail(player, title, why, YearsKept * 365 * Days.SecondsOfDay, gifts);
 
     private long Mail(Player player, TextId title, TextId text, long secondsKept, List<EmailAttach> gifts)
     {

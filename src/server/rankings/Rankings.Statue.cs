@@ -3,7 +3,10 @@ namespace Server;
 // The statue of whoever has topped up the most this month.
 internal sealed partial class Rankings
 {
-    private const long Statue = 7113, StandsForRole = 3, Homage = 5305, Thanks = 500;
+    private const long Statue = 7113, StandsForRole = 3, HomageLine = 5305, Thanks = 500;
+
+    /// <summary>The blessing is for the role that bows.</summary>
+    internal static readonly Once Homage = new("homage", Each.Role, Per.Day);
 
     internal IEnumerable<RoleAttr> StatueFor(Player player)
     {
@@ -14,7 +17,7 @@ internal sealed partial class Rankings
         statue.npcExtraType = StandsForRole;
         statue.npcExtraId = first.rid;
         statue.name = $"{first.name}_{(long)TextId.TopPayer}";
-        statue.addScriptList = [Homage];
+        statue.addScriptList = [HomageLine];
         yield return statue;
     }
 
@@ -22,22 +25,17 @@ internal sealed partial class Rankings
     [Rule]
     internal IEnumerable<SprotoTypeBase> PayHomage(Player player, RechargeRankProtocl_MobaiRechargeNpc.request q)
     {
-        var isOK = player.HomageOn != World.Days.Today
+        var hasPaid = World.Ledger.Has(player, Homage);
+        var isOK = !hasPaid
             && StatueFor(player).Any(statue => statue.npcExtraId == q.trid
                 && World.Talks.IsNear(player, statue.map, statue.nowPos.x, statue.nowPos.y));
         if (isOK)
         {
-            player.HomageOn = World.Days.Today;
+            World.Ledger.Note(player, Homage);
             World.Bag.Earn(player, (ECurrecyType.Stone, Thanks));
         }
 
-        yield return Tell(isOK ? TextId.HomagePaid : player.HomageOn == World.Days.Today ? TextId.HomagePaidToday : TextId.TooFarAway);
+        yield return Tell(isOK ? TextId.HomagePaid : hasPaid ? TextId.HomagePaidToday : TextId.TooFarAway);
         yield return new RechargeRankProtocl_MobaiRechargeNpc.response { isOK = isOK };
     }
-}
-
-public sealed partial class Player
-{
-    /// <summary>The day of its last homage to the statue.</summary>
-    [Kept] internal long HomageOn;
 }

@@ -5,6 +5,12 @@ public sealed partial class Payments
 {
     private const long MonthOfCard = 30 * Days.SecondsOfDay, SeasonOfCard = 90 * Days.SecondsOfDay;
 
+    /// <summary>Cards and levels of sponsors are a role's own, and so is what they bring. The steps of what has been
+    /// paid are no matter of the ledger: they are reached by paying, and go with the role that has paid.</summary>
+    internal static readonly Once First = new("first top-up", Each.Role, Per.Ever),
+        MonthWage = new("month card", Each.Role, Per.Day), SeasonWage = new("season card", Each.Role, Per.Day),
+        Sponsor = new("sponsor", Each.Role, Per.Day);
+
     [Rule]
     internal IEnumerable<SprotoTypeBase> Buy(Player player, Other_BuyRechargeItem.request q)
     {
@@ -22,20 +28,17 @@ public sealed partial class Payments
     {
         var code = (q.cdkeyStr ?? "").Trim().ToUpperInvariant();
         var points = Tables?.GetGiftCodeByID(code)?.cashPoint ?? 0;
-        var isOK = points > 0 && !IsSpent(code);
+        // A card is somebody's money: it serves once, whoever brings it.
+        var isOK = points > 0 && !World.Ledger.IsGone(Cheques.CodeOf(code));
         if (isOK)
         {
-            player.Codes.Add(code);
+            World.Ledger.Note(player, Cheques.CodeOf(code));
             AddCash(player, points);
         }
         else
             yield return Tell(points > 0 ? TextId.GiftCodeUsed : TextId.GiftCodeUnknown);
         yield return new NewRole_RechargeCard.response { isOK = isOK };
     }
-
-    /// <summary>A card is somebody's money: it serves once, whoever brings it.</summary>
-    private bool IsSpent(string code) =>
-        Players.Values.Any(player => player.Codes.Contains(code)) || World.Accounts.All.Any(account => account.Codes.Contains(code));
 
     [Rule]
     internal IEnumerable<SprotoTypeBase> TakeFirst(Player player, ReCharge_GetFirstReChargeReward.request q)
@@ -45,6 +48,7 @@ public sealed partial class Payments
             return [Tell(TextId.NothingToFetch)];
         if (!World.Gifts.GiveAll(player, config.firstRechargeItem.Select(GiftOf).Append(new(Pet: config.firstRechargePet))))
             return [];
+        World.Ledger.Note(player, First);
         role.firstReChargeReward = true;
         return [new Role_RoleInfo.request { roleAttr = new() { rid = role.rid, firstReChargeReward = true } }];
     }
@@ -53,7 +57,7 @@ public sealed partial class Payments
     internal IEnumerable<SprotoTypeBase> TakeWage(Player player, ReCharge_GetMonthCardReward.request q)
     {
         var role = player.Role;
-        if (GiveWage(player, role.monthCardTime, role.lastMonthCardGet, Tables!.GetConfig().monthCard))
+        if (GiveWage(player, role.monthCardTime, MonthWage, Tables!.GetConfig().monthCard))
             role.lastMonthCardGet = Now;
         TellCards(player);
         return [];
@@ -63,16 +67,22 @@ public sealed partial class Payments
     internal IEnumerable<SprotoTypeBase> TakeWage(Player player, ReCharge_GetJiCardReward.request q)
     {
         var role = player.Role;
-        if (GiveWage(player, role.jiCardTime, role.lastJiCardGet, Tables!.GetConfig().jiCard))
+        if (GiveWage(player, role.jiCardTime, SeasonWage, Tables!.GetConfig().jiCard))
             role.lastJiCardGet = Now;
         TellCards(player);
         return [];
     }
 
     /// <summary>Once a day while the card lasts.</summary>
-    private bool GiveWage(Player player, long until, long last, IEnumerable<cardReward> wage) =>
-        until > Now && Days.DayOf(last) != World.Days.Today ? World.Gifts.GiveAll(player, wage.Select(GiftOf))
-            : Refuse(player, TextId.NothingToFetch);
+    private bool GiveWage(Player player, long until, Once what, IEnumerable<cardReward> wage)
+    {
+        if (until <= Now || World.Ledger.Has(player, what))
+            return Refuse(player, TextId.NothingToFetch);
+        if (!World.Gifts.GiveAll(player, wage.Select(GiftOf)))
+            return false;
+        World.Ledger.Note(player, what);
+        return true;
+    }
 
     /// <summary>An extra gift for those who hold both cards, once for each pair.</summary>
     [Rule]
@@ -121,14 +131,18 @@ public sealed partial class Payments
     }
 
     /// <summary>What has been paid for and not fetched isn't lost with the day.</summary>
-    internal void EndDay(Player player)
+    internal void BeginDay(Player player)
     {
         var role = player.Role;
-        World.Gifts.Give(player, (Tables?.ReChargeEveryDay).OrEmpty()
+        World.Gifts.Send(player, (Tables?.ReChargeEveryDay).OrEmpty()
             .Where(step => role.everyDayRecharge >= step.ID && !role.everyDayRechargeList.OrEmpty().Contains(step.ID))
             .SelectMany(step => step.items).Select(GiftOf));
         role.everyDayRecharge = 0;
         role.everyDayRechargeList = [];
+        role.firstReChargeReward = World.Ledger.Has(player, First);
+        // Windows know the day of the month alone.
+        (role.vip ??= new()).date = World.Ledger.Has(player, Sponsor) ? World.Days.DayOfMonth : 0;
+        player.Send(new Role_RoleInfo.request { roleAttr = new() { rid = role.rid, vip = role.vip } });
     }
 
     [Rule]
@@ -181,11 +195,12 @@ public sealed partial class Payments
     internal IEnumerable<SprotoTypeBase> TakeOfDay(Player player, Role_Vip.request q)
     {
         var role = player.Role;
-        if (role.vip is not { level: > 0 } vip || vip.date == World.Days.DayOfMonth || Tables?.GetVipByID(vip.level, null) is not { } row)
+        if (role.vip is not { level: > 0 } vip || World.Ledger.Has(player, Sponsor) || Tables?.GetVipByID(vip.level, null) is not { } row)
             yield return Tell(TextId.NothingToFetch);
         else if (World.Gifts.GiveAll(player,
             row.reward.Select(gift => new Gift(gift.itemId, gift.itemNum, (long)gift.currencyType, gift.currencyValue, gift.petId))))
         {
+            World.Ledger.Note(player, Sponsor);
             vip.date = World.Days.DayOfMonth;
             yield return new Role_RoleInfo.request { roleAttr = new() { rid = role.rid, vip = vip } };
         }

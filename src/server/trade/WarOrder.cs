@@ -9,6 +9,10 @@ internal sealed class WarOrder(World world) : Topic(world)
     private const int TasksOfPass = 4;
     private const long Open = 0, Done = 1, Claimed = 2, SweepsOfDay = 1;
 
+    /// <summary>Each role has an order of its own.</summary>
+    internal static readonly Once Wage = new("war order wage", Each.Role, Per.Day), Task = new("war order tasks", Each.Role, Per.Day),
+        LevelGift = new("war order level", Each.Role, Per.Ever);
+
     private enum PassTask { Thing = 2, Pet }
 
     /// <summary>What tasks of the other types count.</summary>
@@ -29,9 +33,13 @@ internal sealed class WarOrder(World world) : Topic(world)
     {
         var role = player.Role;
         var pass = role.warOrder ??= new() { level = 1, levelGiftReceive = [] };
-        (pass.isDayReceive, pass.dayGetExp) = (false, 0);
+        (pass.isDayReceive, pass.dayGetExp) = (World.Ledger.Has(player, Wage), 0);
+        foreach (var level in World.Ledger.PartsOf(player, LevelGift))
+            Mark(pass, level);
         role.mopUpCount = SweepsOfDay + Gain(player, PassPrivilege.Sweeps);
-        DrawTasks(player);
+        if (!World.Ledger.Has(player, Task))
+            DrawTasks(player);
+        World.Ledger.Note(player, Task);
         Tell(player);
     }
 
@@ -67,10 +75,14 @@ internal sealed class WarOrder(World world) : Topic(world)
     internal IEnumerable<SprotoTypeBase> TakeWage(Player player, WarOrder_ReceiveWarOrderDayWages.request q)
     {
         var owner = Named(player, q.pcRid);
-        var isOK = owner.Role.warOrder is { isDayReceive: false } pass
+        var isOK = owner.Role.warOrder is { } pass && !World.Ledger.Has(owner, Wage)
             ? GiveGifts(owner, Tables?.GetWarOrderByID(pass.level, null)?.dailySalary) : Refuse(player, TextId.NothingToFetch);
         if (isOK)
+        {
+            World.Ledger.Note(owner, Wage);
             owner.Role.warOrder.isDayReceive = true;
+        }
+
         Tell(owner);
         yield return new WarOrder_ReceiveWarOrderDayWages.response { isOK = isOK };
     }
@@ -79,19 +91,26 @@ internal sealed class WarOrder(World world) : Topic(world)
     internal IEnumerable<SprotoTypeBase> TakeGift(Player player, WarOrder_ReceiveWarOrderLevelGift.request q)
     {
         var owner = Named(player, q.pcRid);
-        var (pass, place) = (owner.Role.warOrder, (int)q.levelID - 1);
-        var isOK = pass != null && place >= 0 && q.levelID <= pass.level && pass.levelGiftReceive.OrEmpty().ElementAtOrDefault(place) == 0
+        var pass = owner.Role.warOrder;
+        var isOK = pass != null && q.levelID >= 1 && q.levelID <= pass.level && !World.Ledger.Has(owner, LevelGift, q.levelID)
             ? GiveGifts(owner, Tables?.GetWarOrderByID(q.levelID, null)?.reward) : Refuse(player, TextId.NothingToFetch);
         if (isOK)
         {
-            var taken = pass!.levelGiftReceive.OrEmpty();
-            taken.AddRange(Enumerable.Repeat(0L, Math.Max(0, place + 1 - taken.Count)));
-            taken[place] = 1;
-            pass.levelGiftReceive = taken;
+            World.Ledger.Note(owner, LevelGift, q.levelID);
+            Mark(pass!, q.levelID);
         }
 
         Tell(owner);
         yield return new WarOrder_ReceiveWarOrderLevelGift.response { isOK = isOK };
+    }
+
+    /// <summary>As windows find it: a one at the place of each level whose gift was taken.</summary>
+    private static void Mark(WarOrderData pass, long level)
+    {
+        var taken = pass.levelGiftReceive.OrEmpty();
+        taken.AddRange(Enumerable.Repeat(0L, Math.Max(0, (int)level - taken.Count)));
+        taken[(int)level - 1] = 1;
+        pass.levelGiftReceive = taken;
     }
 
     [Rule]
@@ -221,7 +240,7 @@ internal sealed class WarOrder(World world) : Topic(world)
         if (all.Count == 0 || canWait && !World.Gifts.GiveAll(player, all))
             return false;
         if (!canWait)
-            World.Gifts.Give(player, all);
+            World.Gifts.Send(player, all);
         foreach (var gift in parts.Where(gift => gift is [money, experience, ..]))
             Raise(player, gift[2]);
         return true;

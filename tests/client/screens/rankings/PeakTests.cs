@@ -127,6 +127,7 @@ public sealed class PeakTests : IDisposable
         }
 
         var before = Owned(won);
+        _game.Player.Mails.Clear();
         _game.Open<UIPeakPKScreen>();
         for (var stage = 1; stage < won[0].stage; stage++)
             _game.Click("rightBtn");
@@ -139,6 +140,7 @@ public sealed class PeakTests : IDisposable
         _game.Frames(3);
         _now += Server.Peak.SecondsToCelebrate;
         _game.World.Pass(0.1);
+        _game.World.Receive(_game.Player, new Email_NewEmailInfo.request { extra = -1 }, null);
         _game.Frames(3);
         Assert.Equal(Worth(won), Owned(won).Zip(before, (now, then) => now - then));
         Assert.All(Enumerable.Range(1, Final), stage => Assert.Empty(Me.GuessesOf(stage)));
