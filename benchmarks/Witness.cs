@@ -108,8 +108,8 @@ internal sealed class Witness(World world)
         return string.Join('|',
             player.Pets.Values.Select(pet => pet.encode()).Concat(player.Items.Values.Select(item => item.encode())).Prepend(role.encode())
                 .Select(Convert.ToHexString))
-            + string.Join('|', player.Had.Count + world.Accounts.Of(player)?.Had.Count, player.PointPlans.Sum(), player.ElementPlans.Sum(), player.Tasks.Count,
-                player.DayTasks.Count, player.Tickets.Count);
+            + string.Join('|', player.Had.Count + world.Accounts.Of(player)?.Had.Count, player.PointPlans.Sum(), player.ElementPlans.Sum(),
+                player.Tasks.Count, player.DayTasks.Count, player.Tickets.Count);
     }
 
     private bool StillHas(Player owner, ItemInfo item) =>

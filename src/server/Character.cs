@@ -111,7 +111,11 @@ internal sealed partial class Character(World world) : Topic(world)
             _ => -1,
         });
         var head = Characters.HeadOf(image);
-        var isOK = price >= 1 && head >= 1 ? World.Bag.Pay(player, (kind, price)) : Refuse(player, TextId.ConditionsNotMet);
+        // Nobody pays for what he would not see.
+        var isOK = price < 1 || head < 1 ? Refuse(player, TextId.ConditionsNotMet)
+            : image == role.rawImageId ? Refuse(player, TextId.LooksLikeThat)
+            : role.imageId != role.rawImageId ? Refuse(player, TextId.SkinHidesLook)
+            : World.Bag.Pay(player, (kind, price));
         if (!isOK)
             return;
         (role.rawImageId, role.headId) = (image, head);

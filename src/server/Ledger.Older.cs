@@ -24,6 +24,9 @@ internal sealed partial class Ledger
         foreach (var (at, taken) in (role.warOrder?.levelGiftReceive).OrEmpty().Index())
             Add(taken > 0, WarOrder.LevelGift, at + 1);
 
+        foreach (var used in role.exchangeVipLimit.OrEmpty())
+            Add(used.count > 0, Shops.ForSponsors, used.id, used.count);
+
         Add(today && role.vip?.date == World.Days.DayOfMonth, Payments.Sponsor);
         Add(today && role.warOrder?.isDayReceive == true, WarOrder.Wage);
         Add(today && role.warOrderTaskList?.Count > 0, WarOrder.Task);
@@ -32,7 +35,10 @@ internal sealed partial class Ledger
         Add(player.DayTasks.Values.Any(task => task.overDate > Now), Bounties.DayTasks);
         (today ? player.Answered : null)?.ForEach(question => Add(true, Talks.Answered, question));
         (today ? role.active?.extra : null)?.ForEach(points => Add(true, Days.Effort, points));
-        (player.HomageOn, player.HasContestPet, player.HasNewcomersGift, player.Codes, player.Answered) = (null, null, null, null, null);
+        player.HomageOn = null;
+        player.HasContestPet = player.HasNewcomersGift = null;
+        player.Codes = null;
+        player.Answered = null;
     }
 
     internal void TakeOver(Account account)

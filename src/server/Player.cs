@@ -86,13 +86,13 @@ public sealed partial class Player(World world, RoleAttr role)
         if (Role.isAfk)
         {
             // What it is told now nobody hears.
-            Wire = (_, _) => { };
+            (Wire, IsAlone) = ((_, _) => { }, true);
             return;
         }
 
         Online = false;
         HasLostBattle = Role.status != (long)RoleStatus.NORMAL;
-        Fight?.Abandon(this);
+        World.Battles.Leave(this);
         Watched?.StopWatching(this);
         World.Teams.Leave(this);
         PutDown();

@@ -186,7 +186,9 @@ internal sealed partial class Roles(World world) : Topic(world)
         World.Townsfolk.Welcome(player);
         if (player.HasLostBattle)
             yield return new Battle_ServerClose.request();
-        player.HasLostBattle = false;
+        if (player.Untold is { } told)
+            yield return told;
+        (player.HasLostBattle, player.Untold) = (false, null);
         yield return new Role_RoleInfo.request { roleAttr = player.Role };
         yield return new Role_RoleLogin.response();
         yield return new Pet_PetInfo.request { petInfo = player.Pets };

@@ -41,7 +41,7 @@ internal sealed class Strays(World world) : Topic(world)
     {
         var indexes = talk.Chosen.petIndex >= 0 ? [talk.Chosen.petIndex] : talk.Chosen.petIndexList.OrEmpty().Distinct().ToList();
         var pets = indexes.Select(index => player.Pets.GetValueOrDefault(index)).ToList();
-        var rewards = pets.Select(pet => pet is { petLock: 0 } ? RewardsFor(pet, talk.Line) : []).ToList();
+        var rewards = pets.Select(pet => player.Belongings.WhyNot(pet, Aim.Exchange) == 0 ? RewardsFor(pet!, talk.Line) : []).ToList();
         if (pets.Count == 0 || rewards.Exists(reward => reward.Count == 0))
             return [Tell(TextId.SomePetsNotWanted)];
 

@@ -224,8 +224,7 @@ public sealed partial class Teams
             return Refuse(player, TextId.TeamIsGone);
         if (!team[0].IsScripted)
             return Admit(team[0], player) || Refuse(player, TextId.IsInAnotherBattle, team[0].Role.name);
-        var at = team[0].Role;
-        World.Walking.Travel(player, at.map, at.nowPos.x, at.nowPos.y);
+        // They come to him, as the way to them has its price.
         Form([player, .. team]);
         Tell([player], TeamNews.Leads, player);
         return true;

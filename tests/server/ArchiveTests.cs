@@ -165,8 +165,8 @@ public sealed class ArchiveTests : IDisposable
         // The ledger knows what these told.
         Assert.Equal(["HasContestPet", "HasNewcomersGift", "Codes"],
             then["roles"]![0]!.AsObject().Select(kept => kept.Key).Except(now["roles"]![0]!.AsObject().Select(kept => kept.Key)));
-        Assert.Equal(["code kept", "contest pet", "newcomer"],
-            world.Players.Values.Single().Had.Concat(world.Accounts.All.SelectMany(account => account.Had)).Select(had => had.What).Order());
+        var had = world.Accounts.All.SelectMany(account => account.Had).Concat(world.Players.Values.Single().Had);
+        Assert.Equal(["code kept", "contest pet", "newcomer"], had.Select(one => one.What).Order());
         Assert.Equal("晨星", world.Players.Values.Single().Role.name);
     }
 

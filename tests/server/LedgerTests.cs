@@ -16,7 +16,8 @@ public sealed class LedgerTests
     public LedgerTests()
     {
         SampleWorld.Ship();
-        (_world.Tables, _world.MapFile, _world.Now) = (Common.m_Configs, SampleWorld.Map, () => _now);
+        (_world.Tables, _world.MapFile) = (Common.m_Configs, SampleWorld.Map);
+        _world.Now = () => _now;
         _world.Accounts.Register("ann", "secret");
         _account = _world.Accounts.Find("ann")!;
     }
@@ -36,7 +37,8 @@ public sealed class LedgerTests
     {
         var (player, what) = (Enter("安"), new Once("honey", Each.Role, per));
         _world.Ledger.Note(player, what);
-        var end = next == null ? At(2999, 1, 1) : new DateTimeOffset(DateTime.Parse(next, CultureInfo.InvariantCulture), TimeSpan.FromHours(8)).ToUnixTimeSeconds();
+        var day = DateTime.Parse(next ?? "2999-01-01", CultureInfo.InvariantCulture);
+        var end = new DateTimeOffset(day, TimeSpan.FromHours(8)).ToUnixTimeSeconds();
         _now = end - 1;
         Restart();
         Assert.True(_world.Ledger.Has(_world.Players[player.Role.rid], what));
@@ -128,7 +130,8 @@ public sealed class LedgerTests
         player.Mails.Clear();
         TakeAll(player);
         // As it was told then.
-        (player.HomageOn, player.HasContestPet, player.Codes) = (_world.Days.Today, true, [code]);
+        (player.HomageOn, player.HasContestPet) = (_world.Days.Today, true);
+        player.Codes = [code];
         var before = (player.Pets.Count, player.Items.Values.Sum(item => item.overlay), player.Role.stone);
         var text = Regex.Replace(_world.Write(), @",""Had"":\[[^]]*]", "");
         Assert.DoesNotContain("\"Had\"", text);

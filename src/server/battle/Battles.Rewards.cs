@@ -56,7 +56,9 @@ public sealed partial class Battles
     {
         var lost = Math.Min(player.Role.stone, LossPerLevel * player.Role.level);
         World.Bag.Pay(player, (ECurrecyType.Stone, lost));
-        return lost > 0 ? Tell(TextId.BattleLostStones, $"{lost}") : Tell(TextId.BattleLost);
+        var told = lost > 0 ? Tell(TextId.BattleLostStones, $"{lost}") : Tell(TextId.BattleLost);
+        player.Untold = player.Online ? null : told;
+        return told;
     }
 
     private void CountVictory(Player player, bool isWon)

@@ -196,6 +196,23 @@ public sealed partial class Battles(World world) : Topic(world)
         fight.Start();
     }
 
+    /// <summary>A lost line spares nobody the end of a battle: whoever was alone in it fights on by his rules at once.</summary>
+    internal void Leave(Player player)
+    {
+        const int longest = 3600;
+        if (player.Fight is not { } fight)
+            return;
+        if (fight is { IsDuel: false, Players.Count: 1 })
+        {
+            fight.CommandByItself(player);
+            for (var second = 0; second < longest && player.Fight == fight; second++)
+                fight.Pass(1);
+        }
+
+        if (player.Fight == fight)
+            fight.Abandon(player);
+    }
+
     /// <summary>A battle that no player is in, from the beginning to the end at once.</summary>
     internal void PlayOut(Fight fight)
     {
@@ -229,4 +246,7 @@ public sealed partial class Player
 
     /// <summary>The connection broke in a battle, which the client may still show.</summary>
     internal bool HasLostBattle;
+
+    /// <summary>What that battle has cost, for when the player is back.</summary>
+    internal SprotoTypeBase? Untold;
 }

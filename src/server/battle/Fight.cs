@@ -355,7 +355,8 @@ internal sealed partial class Fight(World world, long map, long kind)
             var reward = hasWon && !IsDuel
                 ? world.Battles.Reward(player, _fighters.Where(f => f is { IsBelow: false, Kind: not null, Attr.hp: <= 0 }).ToList(),
                     _fighters) : null;
-            world.Battles.Recover(player, hasWon);
+            if (!IsDuel)
+                world.Battles.Recover(player, hasWon);
             SetStatus(player, RoleStatus.NORMAL);
             player.Send(new Battle_BattleEnd.request { win = (long)(hasWon ? EBattleEnd.Win : EBattleEnd.Lose), battleReward = reward });
             if (IsDuel)
@@ -382,10 +383,11 @@ internal sealed partial class Fight(World world, long map, long kind)
 
     private int Standing(bool below) => _fighters.Count(f => f.IsBelow == below && f.IsUp);
 
-    /// <summary>Life and magic as they are now, for the role and its pet.</summary>
+    /// <summary>Life and magic as they are now, for the role and its pet. Duels leave everybody
+    /// as he came, or friends would heal each other.</summary>
     private void Keep(Player player)
     {
-        foreach (var fighter in _fighters.Where(f => f.Player == player))
+        foreach (var fighter in _fighters.Where(f => f.Player == player && !IsDuel))
         {
             if (fighter.Pet is { } pet)
                 fighter.Return(pet);

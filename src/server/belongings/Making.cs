@@ -61,7 +61,7 @@ internal sealed class Making(World world) : Topic(world)
         var pets = given.Select(one => (one.isFromDepot ? stored : player.Pets).GetValueOrDefault(one.index)).ToList();
         var recipe = Tables?.GetKillPetByID(q.targetId, null);
         var units = recipe == null ? []
-            : pets.Select(pet => player.Belongings.WhyNot(pet, Aim.Use) == 0 ? UnitsOf(recipe, pet!) : 0).ToList();
+            : pets.Select(pet => player.Belongings.MayGive(pet) ? UnitsOf(recipe, pet!) : 0).ToList();
         var isOK = MayOffer(player, AreDistinct(given.Select(one => (one.isFromDepot, one.index))), units, q.targetId);
         if (isOK)
         {

@@ -51,14 +51,15 @@ public sealed partial class Bounties
     {
         foreach (var bounty in All.FindAll(b => b.State is BountyState.Listed or BountyState.Taken && Players.ContainsKey(b.Info.rid)))
             Tend(bounty, now);
-        foreach (var errand in World.Errands.All.FindAll(e => Players.ContainsKey(e.Info.rid) && now >= e.Since + TakenAfter + DoneAfter))
+        foreach (var errand in World.Errands.All.FindAll(e => Players.ContainsKey(e.Info.rid) && now >= e.Since + TakenAfter + DoneAfter
+            && IsFairToPeople(e)))
             World.Errands.Complete(errand);
     }
 
     private void Tend(Bounty bounty, long now)
     {
         const int faithfulOfHundred = 85;
-        if (bounty.State == BountyState.Listed && now < bounty.Info.selfDate && now >= bounty.Since + TakenAfter)
+        if (bounty.State == BountyState.Listed && now < bounty.Info.selfDate && now >= bounty.Since + TakenAfter && IsFairToPeople(bounty))
             Take(bounty, People.FirstTraveller + Dice.Next(World.People.All.Count));
         else if (bounty.State == BountyState.Taken && !Players.ContainsKey(bounty.Taker)
             && now >= bounty.Since + DoneAfter && !bounty.HasFailed(now))
@@ -74,13 +75,28 @@ public sealed partial class Bounties
         }
     }
 
+    /// <summary>Nobody pays for others out of his own pocket.</summary>
+    internal bool IsFairToPeople(Bounty bounty) =>
+        Worth.Of((ECurrecyType)bounty.Info.rewardCurrency, bounty.Info.taxReward) >= CostOf(bounty.Info.needList.OrEmpty());
+
+    /// <summary>Nor does anybody sell a whole line of tasks for less than it brings.</summary>
+    internal bool IsFairToPeople(Errand errand) =>
+        Tables?.GetTaskExplanByID(errand.Info.taskGroupId, null) is { } line
+            && Worth.Of((ECurrecyType)errand.Info.rewardCurrency, errand.Info.taxReward)
+                >= Math.Max(World.Market.WorthOfAll(line.marketNeed), World.Market.WorthOfAll(line.reward));
+
+    private long CostOf(List<newWtTaskInfothingInfo> needs)
+    {
+        const int petIsWorth = 400;
+        var prices = World.Shops.CheapThings();
+        return needs.Sum(need => need.num * (prices.Find(good => good.Id == need.id) is { Price: > 0 } good ? good.Price : petIsWorth));
+    }
+
     /// <summary>Somewhat more than the things cost in the shops.</summary>
     private void Offer(int number)
     {
-        const int petIsWorth = 400;
-        var (needs, prices) = (MakeNeeds(1 + Dice.Next(8)), World.Shops.CheapThings());
-        var worth = needs.Sum(need => need.num * (prices.Find(good => good.Id == need.id) is { Price: > 0 } good ? good.Price : petIsWorth))
-            * Dice.Next(120, 200) / 100;
+        var needs = MakeNeeds(1 + Dice.Next(8));
+        var worth = CostOf(needs) * Dice.Next(120, 200) / 100;
         var (currency, rate) = (number % 4) switch
         {
             0 => (ECurrecyType.Diamond, 50),

@@ -25,7 +25,9 @@ public sealed partial class Bounties(World world) : Topic(world)
         if (isOK)
         {
             task!.isMarketing = true;
-            List(player.Role.rid, q.uniqueIndex, task.needList.OrEmpty(), (ECurrecyType)q.rewardCurrency, q.realPrice, q.finishTime);
+            if (!IsFairToPeople(List(player.Role.rid, q.uniqueIndex, task.needList.OrEmpty(), (ECurrecyType)q.rewardCurrency, q.realPrice,
+                q.finishTime)))
+                yield return Tell(TextId.TooLittleForTownsfolk);
         }
 
         yield return new NewRoleWTask_UploadWtaskMarket.response { isOK = isOK, uniqueIndex = q.uniqueIndex };

@@ -55,7 +55,10 @@ public sealed class Errands(World world) : Topic(world)
         isOK = isOK && World.Bag.Pay(player, ((ECurrecyType)q.rewardCurrency, q.realPrice));
         if (isOK)
         {
-            task!.isMarketingIndex = Offer(player.Role.rid, q.taskId, (ECurrecyType)q.rewardCurrency, q.realPrice).Info.uniqueIndex;
+            var errand = Offer(player.Role.rid, q.taskId, (ECurrecyType)q.rewardCurrency, q.realPrice);
+            task!.isMarketingIndex = errand.Info.uniqueIndex;
+            if (!World.Bounties.IsFairToPeople(errand))
+                yield return Tell(TextId.TooLittleForTownsfolk);
             yield return new Task_TaskInfo.request { taskInfo = new() { [task.taskId] = task } };
         }
 

@@ -33,7 +33,7 @@ internal sealed class Away(World world) : Topic(world)
             return;
         var whole = (long)_passed;
         _passed -= whole;
-        foreach (var player in Players.Values.Where(p => p.Role.isAfk).ToList())
+        foreach (var player in Players.Values.Where(p => p.IsAlone).ToList())
         {
             if (!player.Buffs.Exists(buff => buff.isAfkTime))
                 player.Role.offLineTime -= Math.Min(whole, player.Role.offLineTime);
@@ -61,7 +61,7 @@ internal sealed class Away(World world) : Topic(world)
     {
         if (!player.Role.isAfk)
             return;
-        player.Role.isAfk = false;
+        player.Role.isAfk = player.IsAlone = false;
         player.Leave();
     }
 
@@ -99,4 +99,10 @@ internal sealed class Away(World world) : Topic(world)
 
         return player.Role.offLineTime > 0;
     }
+}
+
+public sealed partial class Player
+{
+    /// <summary>Stays in the world without its player. Whoever only says that he goes, and plays on, has nothing of it.</summary>
+    internal bool IsAlone;
 }

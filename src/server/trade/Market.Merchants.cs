@@ -44,6 +44,12 @@ public sealed partial class Market
             + step.needItemNum * Things.Of(step.needItemId));
     }
 
+    /// <summary>In stone coins, what a line of tasks asks for or brings.</summary>
+    internal double WorthOfAll(IEnumerable<taskexinfo> parts) => parts.Sum(part =>
+        part.stone + Worth.Of(ECurrecyType.OnLine, part.gold) + Worth.Of(ECurrecyType.Diamond, part.denar)
+        + Worth.Of(ECurrecyType.Medal, part.lockDenar) + (part.itemId > 0 ? Math.Max(1, part.itemNum) * Things.Of(part.itemId) : 0)
+        + (Tables!.GetMonsterByID(part.petId, null) is { } kind ? WorthOf(PetMaker.Make(kind, Math.Max(1, part.level))) : 0));
+
     /// <summary>Strength that a pet has gained since its birth can be bought as well, and so can some kinds.</summary>
     private double WorthOf(PetInfo pet)
     {

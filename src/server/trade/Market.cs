@@ -230,7 +230,12 @@ public sealed partial class Market(World world) : Topic(world)
             Number = good.Number,
         });
         if (Sales.Count > remembered)
-            Sales.RemoveRange(0, remembered / 10);
+        {
+            // What merchants only name as their prices goes first: the rest is the players' own record.
+            var oldest = Sales.OrderBy(sale => sale.Buyer > 0).ThenBy(sale => sale.Time).Take(remembered / 10).ToHashSet();
+            Sales.RemoveAll(oldest.Contains);
+        }
+
         if (!Players.TryGetValue(good.Seller, out var seller))
         {
             Goods.Remove(good);

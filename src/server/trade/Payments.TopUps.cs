@@ -140,6 +140,7 @@ public sealed partial class Payments
         role.everyDayRecharge = 0;
         role.everyDayRechargeList = [];
         role.firstReChargeReward = World.Ledger.Has(player, First);
+        World.Shops.Remember(player);
         // Windows know the day of the month alone.
         (role.vip ??= new()).date = World.Ledger.Has(player, Sponsor) ? World.Days.DayOfMonth : 0;
         player.Send(new Role_RoleInfo.request { roleAttr = new() { rid = role.rid, vip = role.vip } });

@@ -6,6 +6,9 @@ internal sealed class Shops(World world) : Topic(world)
     internal const int MostAtOnce = 999;
     private const int Sure = 1000, CheapUpTo = 300;
 
+    /// <summary>Sponsors are roles, and so each has its own number of exchanges on better terms.</summary>
+    internal static readonly Once ForSponsors = new("exchange for sponsors", Each.Role, Per.Ever);
+
     /// <summary>How an exchange ended, as clients know it.</summary>
     private enum Deal { Failed, Done, NotMet, Lacking, NoRoom }
 
@@ -71,14 +74,19 @@ internal sealed class Shops(World world) : Topic(world)
         || Tables?.PetData.Exists(group => group.MakeInfo.OrEmpty().Exists(made => made.scId == id)) == true
             ? Tables.GetExchangeItemByID(id, null) : null;
 
+    /// <summary>Tells a new role what the one before it has used up.</summary>
+    internal void Remember(Player player) => player.Role.exchangeVipLimit ??= [.. World.Ledger.PartsOf(player, ForSponsors)
+        .Select(offer => new RoleAttr.exchangeVipLimitInfo { id = offer, count = World.Ledger.Times(player, ForSponsors, offer) })];
+
     /// <summary>Exchanges on the terms of a VIP level are counted.</summary>
-    private static bool Settle(Player player, ExchangeItemDefine offer, Bill bill)
+    private bool Settle(Player player, ExchangeItemDefine offer, Bill bill)
     {
         var (role, isForVip) = (player.Role, player.Belongings.NeedsOf(offer) != offer.requireInfos);
         if (bill.Charge() != 0)
             return false;
         if (!isForVip)
             return true;
+        World.Ledger.Note(player, ForSponsors, offer.ID);
         var counts = role.exchangeVipLimit ??= [];
         if (counts.Find(used => used.id == offer.ID) is { } count)
             count.count++;

@@ -39,10 +39,10 @@ internal sealed class BountyPrice
 
     public void Begin() => _ctrl.tog1.NewIsOn = true;
 
-    /// <summary>Whether the role has that much; else a tip says so.</summary>
-    public bool IsCovered()
+    /// <summary>Whether the role has that much for each of them; else a tip says so.</summary>
+    public bool IsCovered(int bounties)
     {
-        if (DataManager.Instance.GetCurrency(Kind, Price, 0))
+        if (DataManager.Instance.GetCurrency(Kind, bounties * Price, 0))
             return true;
         Tip(TextId.TooPoor);
         return false;
@@ -99,17 +99,18 @@ internal sealed class BountyTerms
 
     private void AskToPublish()
     {
-        if (!_tasks.IsAnyTicked)
+        var ticked = _tasks.Ticked;
+        if (ticked == 0)
         {
             Tip(TextId.ChooseTaskFirst);
             return;
         }
 
         var (deposit, price, minutes) = (_price.Deposit, _price.Price, _minutes);
-        Ask(Text(TextId.AskToPostBounty, _price.Money(price - deposit / 2), _price.Money(deposit),
-            _price.Money(price), $"<color=#FFFF00>{StringUtil.SetTime(minutes)}</color>"), () =>
+        Ask(Text(ticked > 1 ? TextId.AskToPostBounties : TextId.AskToPostBounty, _price.Money(price - deposit / 2), _price.Money(deposit),
+            _price.Money(price), $"<color=#FFFF00>{StringUtil.SetTime(minutes)}</color>", ticked, _price.Money(ticked * price)), () =>
         {
-            if (_price.IsCovered())
+            if (_price.IsCovered(ticked))
                 _tasks.Publish(_price, minutes);
         });
     }

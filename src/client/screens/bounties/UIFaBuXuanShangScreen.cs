@@ -39,7 +39,7 @@ internal sealed class OpenTasks(Scope scope, ReuseLayout list)
     private readonly Rows<(int Place, newWtTaskInfo Task)> _rows =
         new(scope, list, typeof(UIFaBuXuanShangItemScreen), key: row => row.Task.uniqueIndex) { Many = true };
 
-    public bool IsAnyTicked => _rows.Chosen.Any();
+    public int Ticked => _rows.Chosen.Count();
 
     /// <summary>Says how many minutes the first of them lasts.</summary>
     public long Show(IEnumerable<newWtTaskInfo> all)

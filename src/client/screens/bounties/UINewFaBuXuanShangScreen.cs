@@ -115,9 +115,9 @@ public class UINewFaBuXuanShangRWScreen(UISubCtrlBase control, ScreenParameter? 
             return;
         }
 
-        Ask(Text(TextId.AskToPostAllBounties, _price.Money(_price.Price)), () =>
+        Ask(Text(TextId.AskToPostAllBounties, _price.Money(_price.Price), chosen.Count, _price.Money(chosen.Count * _price.Price)), () =>
         {
-            if (!_price.IsCovered())
+            if (!_price.IsCovered(chosen.Count))
                 return;
             chosen.ForEach(task =>
                 ClientSendProtocolMsg.SendUploadWTRoleTaskToMarket(task, _price.Price, (long)_price.Kind, FinishTime, ShownRid));

@@ -129,9 +129,9 @@ public class UIPetNewHuiLuScreen(ScreenParameter? p)
 {
     protected override Type CellClass => typeof(UIPetNewHuiLuItemScreen);
 
-    /// <summary>Pictures without a price of their own pay by the star.</summary>
+    /// <summary>What is taken; only where no row serves a picture, the price goes by the star.</summary>
     protected override (long ItemId, int Number)? Price(ReheatParameter shown) =>
-        Common.m_Configs!.GetHuiluByID(shown.pet.imageId) is { } own ? PriceIn(own)
+        (Common.m_Configs!.GetHuiluByID(shown.pet.imageId) ?? Common.m_Configs.GetHuiluByID(0)) is { } row ? PriceIn(row)
         : Common.m_Configs.GetConfig().reHeatingItem.ElementAtOrDefault((int)shown.pet.petStar - 1) is { } price
         ? (price.itemId, price.itemNum) : null;
 }

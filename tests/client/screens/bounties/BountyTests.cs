@@ -78,6 +78,11 @@ public sealed class BountyTests : IDisposable
     {
         Publish();
         var bounty = _game.World.Bounties.All.Single(b => b.Info.rid == Me.Role.rid);
+        // Nobody does it for less than the things cost.
+        (bounty.Info.taxReward, _now) = (1, _now + 100);
+        _game.World.Pass(1);
+        Assert.Equal(BountyState.Listed, bounty.State);
+        bounty.Info.taxReward = 100_000;
         foreach (var state in new[] { BountyState.Listed, BountyState.Taken })
         {
             Assert.Equal(state, bounty.State);

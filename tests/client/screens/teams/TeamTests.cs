@@ -39,8 +39,8 @@ public sealed class TeamTests : IDisposable
         Assert.Equal(3, rows.Count);
 
         _game.Window.Click(rows[1].Node.AllDown<ButtonBase>(hidden: false)[^1].Node);
-        _game.Until(() => Me.roleAttr is { teamStatus: (long)TeamStatus.LEADER, map: 102 } leader ? leader : null);
-        Assert.Equal(3, Me.teamInfos!.Count);
+        _game.Until(() => Me.roleAttr is { teamStatus: (long)TeamStatus.LEADER } leader ? leader : null);
+        Assert.Equal((101, 3), (Me.roleAttr.map, Me.teamInfos!.Count));
 
         var follower = Me.teamInfos[2].roleAttr;
         ClientSendProtocolMsg.SendTeamTransferLeader(follower.rid, 0);

@@ -1,0 +1,92 @@
+using Server;
+
+namespace Tests;
+
+// What somebody tries who wants something for nothing.
+public sealed partial class PossessionTests
+{
+    [Fact]
+    public void DuelsBringNothingAndTakeNothing()
+    {
+        (_ann.Role.hp, _bob.Role.hp) = (7, 9);
+        for (var i = 0; i < 3; i++)
+        {
+            _world.Battles.StartDuel(_ann, _bob);
+            while (_ann.Fight != null)
+                _world.Pass(1);
+            (_ann.Role.status, _bob.Role.status) = (0, 0);
+        }
+
+        Assert.Equal((7, 9, 0), (_ann.Role.hp, _bob.Role.hp, _ann.Victories + _bob.Victories));
+        Assert.DoesNotContain((long)Feat.Battles, _ann.Feats.Keys.Concat(_bob.Feats.Keys));
+    }
+
+    /// <summary>Whoever is alone in a battle has the end of it at once, and hears of it when he is back.</summary>
+    [Fact]
+    public void ACutLineSavesNothing()
+    {
+        (_ann.Role.hp, _ann.Role.level) = (1, 3);
+        _ann.Role.stone = 100;
+        _world.Wild.Start(_ann, [Common.m_Configs!.GetMonsterByID(1001)!, Common.m_Configs.GetMonsterByID(1003)!]);
+        _ann.Fight!.Pass(1);
+        _ann.Leave();
+        Assert.Equal((94, (long)RoleStatus.NORMAL, null), (_ann.Role.stone, _ann.Role.status, _ann.Fight));
+        _world.Receive(_ann, new Role_RoleLogin.request { loginRid = _ann.Role.rid }, null);
+        Assert.Contains(RuleTests.Heard<Other_SystemTip.request>(_ann), tip => tip.lanID == (long)TextId.BattleLostStones);
+    }
+
+    [Fact]
+    public void WhoeverPlaysOnIsNotAway()
+    {
+        (_ann.Role.hp, _ann.Role.offLineTime) = (1, 600);
+        Say(_ann, new NewRole_RoleAfk.request());
+        _world.Pass(60);
+        Assert.Equal((1, 600), (_ann.Role.hp, _ann.Role.offLineTime));
+        _ann.Leave();
+        _world.Pass(60);
+        Assert.True(_ann.Role.hp > 1 && _ann.Role.offLineTime < 600);
+    }
+
+    [Fact]
+    public void TravellersComeToWhoeverJoinsThem()
+    {
+        const int place = 17;
+        var teams = Ask<NewRole_GetFarTeam.response>(_ann, new NewRole_GetFarTeam.request { mapId = place, beginIndex = 1, lastIndex = 9 });
+        var before = _ann.Role.map;
+        Assert.True(Ask<NewRole_JoinFarTeam.response>(_ann,
+            new NewRole_JoinFarTeam.request { mapId = place, learderRid = teams.teamsInfo![0].learderRid }).isOK);
+        Assert.All(_ann.Team!, member => Assert.Equal(before, member.Role.map));
+    }
+
+    /// <summary>Less than a line of tasks brings is not enough for those who would do it.</summary>
+    [Theory]
+    [InlineData(100, false)]
+    [InlineData(90_000, true)]
+    public void NobodySellsALineOfTasksForLessThanItBrings(long price, bool isDone)
+    {
+        var now = _world.Now();
+        _world.Now = () => now;
+        _world.Bag.Earn(_ann, (ECurrecyType.Stone, price));
+        var line = Common.m_Configs!.WtaskMarketSet.SelectMany(set => set.taskList)
+            .First(group => _world.Market.WorthOfAll(Common.m_Configs.GetTaskExplanByID(group)!.reward) > 100);
+        _world.Errands.Offer(_ann.Role.rid, line * Tasks.StepsOfGroup + 1L, ECurrecyType.Stone, price);
+        now += 3600;
+        _world.Pass(1);
+        Assert.Equal(isDone, _ann.Role.finishTasks?.Contains(line) == true);
+    }
+
+    [Fact]
+    public void NobodyPaysForALookThatHeWouldNotSee()
+    {
+        _ann.Role.denar = 100_000;
+        var (own, other) = (_ann.Role.rawImageId, Characters.Images[1][0]);
+        void Change(long image) => Say(_ann, new Role_NomalHandle.request { type = 49, extra = image, str = "1" });
+        Change(own);
+        _ann.Role.imageId = 1;                                             // what it wears
+        Change(other);
+        Assert.Equal((100_000, own), (_ann.Role.denar, _ann.Role.rawImageId));
+        _ann.Role.imageId = own;
+        Change(other);
+        Assert.True(_ann.Role.denar < 100_000 && _ann.Role.rawImageId == other);
+    }
+}
