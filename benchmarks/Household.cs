@@ -39,7 +39,7 @@ internal sealed class Household
     private Account Account => _world.Accounts.Find(Name)!;
     private Data.Configs Tables => _world.Tables!;
 
-    private void Make() => _world.Accounts.CreateRole(Account, new() { name = $"{++_made}", imageId = 100000 });
+    private void Make() => _world.Accounts.CreateRole(Account, new() { name = $"家{++_made}", imageId = 100000 });
 
     /// <summary>Many days in a row, then the same day of many months, and of some years.</summary>
     public void Live(int days, int months, int years)
@@ -76,6 +76,8 @@ internal sealed class Household
         Ask(player, new Role_RoleLogin.request { loginRid = player.Role.rid });
         (player.Role.level, player.Role.vip.level) = (level, sponsor);
         player.Role.bagNum = 200;
+        // Nobody waits for a client that would show its battles.
+        player.Role.fastBattleFlg = true;
     }
 
     private void Fight(Player one, Player other)

@@ -41,6 +41,8 @@ internal sealed partial class Ledger(World world) : Topic(world)
     internal void Note(Player player, Once what, long part = 0, long times = 1) =>
         Note(Of(player, what.Each), what, part, times, Now);
 
+    internal void Forget(Player player, Once what) => Of(player, what.Each).RemoveAll(had => had.What == what.Name);
+
     private void Note(List<Had> all, Once what, long part, long times, long time)
     {
         all.RemoveAll(had => had.Until <= Now);
@@ -76,6 +78,7 @@ internal sealed partial class Ledger(World world) : Topic(world)
     /// <summary>Keeps with the account what a role has had that goes.</summary>
     internal void Leave(Account account, Player gone)
     {
+        World.Days.Leave(gone);
         gone.Had.RemoveAll(had => had.Until <= Now);
         account.Former.Add(gone.Had);
     }

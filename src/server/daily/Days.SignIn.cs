@@ -83,11 +83,27 @@ internal sealed partial class Days
         player.Role.everyDayReward = new() { extra = [] };
     }
 
+    /// <summary>Leaves the calendar to the next role in this place:
+    /// whoever began it anew each day would always have the first prize.</summary>
+    internal void Leave(Player gone)
+    {
+        if (gone.Role.everyDayReward is not { times: > 0 } signed)
+            return;
+        World.Ledger.Note(gone, Calendar, times: signed.times);
+        signed.extra.OrEmpty().ForEach(chest => World.Ledger.Note(gone, Calendar, chest));
+    }
+
     /// <summary>Windows know the day of the month alone, and would take that of the last month for today.</summary>
     private void BeginDayOfSigning(Player player)
     {
         var hasSigned = World.Ledger.Has(player, Signed);
-        (player.Role.everyDayReward ??= new() { extra = [] }).day = hasSigned ? DayOfMonth : 0;
+        player.Role.everyDayReward ??= new()
+        {
+            times = World.Ledger.Times(player, Calendar),
+            extra = [.. World.Ledger.PartsOf(player, Calendar).Where(chest => chest > 0)],
+        };
+        World.Ledger.Forget(player, Calendar);
+        player.Role.everyDayReward.day = hasSigned ? DayOfMonth : 0;
         player.SignedAt = hasSigned ? Now : player.SignedAt;
     }
 

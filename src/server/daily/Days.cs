@@ -14,7 +14,7 @@ internal sealed partial class Days(World world) : Topic(world)
 
     /// <summary>Each role earns its own points, and signs in, asks and answers for itself.</summary>
     internal static readonly Once Effort = new("activity", Each.Role, Per.Day), QuizPrize = new("quiz", Each.Role, Per.Day),
-        Signed = new("sign-in", Each.Role, Per.Day);
+        Signed = new("sign-in", Each.Role, Per.Day), Calendar = new("calendar", Each.Role, Per.Ever);
 
     internal long Today => DayOf(Now);
 
