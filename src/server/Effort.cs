@@ -8,8 +8,8 @@ internal sealed class Effort(Limits limits)
     /// <summary>No request takes longer by itself. The machine may be busy with something else.</summary>
     private const double LongestPiece = 0.05;
 
-    /// <summary>After this much work there is no hurry any more.</summary>
-    private const double Usual = 0.05;
+    /// <summary>After this much work there is no hurry any more. Coming in takes far less, also on a machine that is busy.</summary>
+    private const double Usual = 0.5;
 
     /// <summary>How much longer the others have the server for themselves after each piece of work for those without hurry.</summary>
     private const int Rest = 4;

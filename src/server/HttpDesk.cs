@@ -15,8 +15,12 @@ internal sealed partial class HttpDesk(World world, string? files, double patien
         wire.Expect(patience);
         var request = await wire.ReadLine(LongestHead).ConfigureAwait(false);
         var isSimplified = false;
-        while (await wire.ReadLine(LongestHead).ConfigureAwait(false) is { } line && line.Trim().Length > 0)
+        // The whole head is bounded, not only its lines: somebody might go on for ever.
+        for (var left = LongestHead; left > 0 && await wire.ReadLine(left).ConfigureAwait(false) is { } line && line.Trim().Length > 0;)
+        {
             isSimplified |= ReadsSimplified().IsMatch(line);
+            left -= line.Length + 1;
+        }
 
         if (request?.Split(' ') is not ["GET", var target, ..] || !Uri.TryCreate("http://server" + target, UriKind.Absolute, out var uri))
         {

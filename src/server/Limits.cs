@@ -1,8 +1,22 @@
+using System.Globalization;
+
 namespace Server;
 
-/// <summary>How much of the server one player, or one address, may take up. Who plays comes near none of them.</summary>
+/// <summary>How much of the server one player, or one address, may take up. Who plays comes near none of them.
+/// Whoever runs a server changes them by their names in a file beside the program.</summary>
 public sealed class Limits
 {
+    public const string Settings = "limits.settings";
+
+    public Limits()
+    {
+        foreach (var field in typeof(Limits).GetFields().Where(field => !field.IsLiteral))
+        {
+            if (SettingsFile.Read(Settings, field.Name) is { Length: > 0 } value)
+                field.SetValue(this, Convert.ChangeType(value, field.FieldType, CultureInfo.InvariantCulture));
+        }
+    }
+
     /// <summary>Bytes of one request, unpacked.</summary>
     public int LongestRequest = 32_768;
 

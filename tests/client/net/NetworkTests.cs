@@ -130,6 +130,33 @@ public class NetworkTests
     }
 
     [Fact]
+    public void AHeadThatNeverEndsIsNotReadToItsEnd()
+    {
+        using var server = new Server.LoopbackServer(Worlds.New(), patience: 60);
+        using var endless = new TcpClient("127.0.0.1", server.HttpPort) { ReceiveTimeout = 20_000 };
+        endless.GetStream().Write("GET /guide HTTP/1.1\r\n"u8);
+        for (var line = 0; line < 16; line++)
+            endless.GetStream().Write(Encoding.ASCII.GetBytes($"X: {new string('x', 1021)}\n"));
+        Assert.Equal((byte)'H', endless.GetStream().ReadByte());
+    }
+
+    [Fact]
+    public void LimitsCanBeSetBesideTheProgram()
+    {
+        const int strangers = 199;
+        var file = Path.Combine(AppContext.BaseDirectory, Server.Limits.Settings);
+        File.WriteAllText(file, $"Strangers={strangers}\n");
+        try
+        {
+            Assert.Equal((strangers, 1.0), (new Server.Limits().Strangers, new Server.Limits().FreeSeconds));
+        }
+        finally
+        {
+            File.Delete(file);
+        }
+    }
+
+    [Fact]
     public void WhoeverAsksForMuchAndReadsNothingIsNotAwaited()
     {
         const int large = 50_000_000;
