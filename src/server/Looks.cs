@@ -8,6 +8,24 @@ internal sealed class Looks(World world) : Topic(world)
     /// <summary>Less time for the same way, in percent.</summary>
     private const long SpeedOfMounts = 25;
 
+    private readonly Pause _pause = new(1);
+
+    /// <summary>Whoever rides by a card or a manor gets off when its time is over, or another family has it.</summary>
+    internal override void Pass(double seconds)
+    {
+        if (!_pause.Ends(seconds))
+            return;
+        foreach (var player in Players.Values.Where(player => player is { Online: true, Role.ridePetImage: > 0 } && IsFree(player)))
+        {
+            if (RiddenBy(player) is not { } pet || MountFor(player, pet) != 0)
+                continue;
+            pet.status = (long)PetStatus.REST;
+            Pets.Tell(player, pet);
+            ShowBody(player);
+            player.Send(Tell(TextId.MayRideNoMore, pet.name ?? ""));
+        }
+    }
+
     [Rule]
     internal IEnumerable<SprotoTypeBase> Dress(Player player, Role_SwitchSkin.request q)
     {
@@ -115,8 +133,9 @@ internal sealed class Looks(World world) : Topic(world)
     }
 
     /// <summary>Mounts have pictures of their own; the pet's kind has the same name.</summary>
-    private long MountOf(Player player) =>
-        player.Pets.Values.FirstOrDefault(pet => pet.status == (long)PetStatus.RIDE) is { } pet ? MountFor(player, pet) : 0;
+    private long MountOf(Player player) => RiddenBy(player) is { } pet ? MountFor(player, pet) : 0;
+
+    private static PetInfo? RiddenBy(Player player) => player.Pets.Values.FirstOrDefault(pet => pet.status == (long)PetStatus.RIDE);
 
     /// <summary>0 if the pet carries nobody, or not this role.</summary>
     internal long MountFor(Player player, PetInfo pet) =>

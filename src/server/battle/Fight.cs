@@ -343,13 +343,26 @@ internal sealed partial class Fight(World world, long map, long kind)
         player.Send(new Battle_BattleEnd.request { win = (long)EBattleEnd.Escape });
     }
 
-    private void Finish()
+    /// <summary>No time is left: those win who have done more harm. Where nobody has done any, nobody wins.</summary>
+    public void Decide()
+    {
+        var lead = Harm(toBelow: false) - Harm(toBelow: true);
+        if (lead == 0)
+            BreakOff();
+        else
+            Finish(isWon: lead > 0);
+    }
+
+    public bool IsBelow(Player player) => _fighters.Exists(f => f.Player == player && f.IsBelow);
+
+    private void Finish() => Finish(isWon: Standing(below: false) == 0);
+
+    private void Finish(bool isWon)
     {
         IsOver = true;
-        var isWon = Standing(below: false) == 0;
         foreach (var player in _players.ToList())
         {
-            var hasWon = isWon == _fighters.Exists(f => f.Player == player && f.IsBelow);
+            var hasWon = isWon == IsBelow(player);
             player.Fight = null;
             Keep(player);
             var reward = hasWon && !IsDuel

@@ -59,9 +59,9 @@ internal sealed class Manors(World world) : Topic(world)
                 mode = Wars.FightersPerSide,
                 fightTime = World.Wars.Current?.Manor == manor.ID ? World.Wars.Current.Begins : NextFight(manor.ID),
                 status = NextFight(manor.ID) == 0 ? 0
-                    : World.Wars.Current?.Manor != manor.ID || World.Families.Of(player) is not { } family
-                        || !World.Wars.Current.Concerns(family) ? Peace
-                    : HolderOf(manor.ID) == family ? Guarded : Contested,
+                    : World.Wars.Current is { } war && war.Manor == manor.ID && war.SideOf(World.Families.Of(player)) is { } side
+                        ? HolderOf(manor.ID) == side.Family ? Guarded : Contested
+                    : Peace,
             }),
         };
     }

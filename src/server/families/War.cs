@@ -1,13 +1,12 @@
 namespace Server;
 
-/// <summary>A war of families for a manor: first everybody gathers, then pairs of them
-/// fight until one family is left or the time is over.</summary>
-internal sealed class War(long manor, long begins, IEnumerable<WarSide> sides, bool isTraining)
+/// <summary>A war of families for a manor: first everybody gathers, then pairs of them fight until the time is over.</summary>
+internal sealed class War(long manor, long begins, IEnumerable<Family> families, bool isTraining)
 {
     public const long Gathering = 2, Fighting = 3, Over = 1;
 
     public readonly long Manor = manor, Begins = begins;
-    public readonly List<WarSide> Sides = [.. sides];
+    public readonly List<WarSide> Sides = [.. families.Select(family => new WarSide(family))];
     public readonly List<WarDuel> Duels = [];
 
     /// <summary>For practice, and for those who like to watch: nobody loses a manor.</summary>
@@ -16,30 +15,53 @@ internal sealed class War(long manor, long begins, IEnumerable<WarSide> sides, b
     public long Stage = Gathering;
     public double SecondsLeft, UntilDuel;
 
-    public bool Concerns(Family family) => Sides.Exists(side => side.Family == family);
+    /// <summary>Until when players who have just fought are left alone, by their roles' numbers.</summary>
+    public readonly Dictionary<long, long> Rest = [];
 
-    /// <summary>Nobody wins without a fight won.</summary>
-    public WarSide? Winner =>
-        Sides.Where(side => side.Wins.Count > 0).OrderByDescending(side => side.FightersLeft)
-            .ThenByDescending(side => side.Wins.Values.Sum()).FirstOrDefault();
+    private bool _isOfPlayers;
+
+    public WarSide? SideOf(Family? family) => Sides.Find(side => side.Family == family);
+
+    /// <summary>Nobody wins without a fight won. Of two with as many, the one who needed less time for them.</summary>
+    public WarSide? Winner => Sides.Where(side => side.WinsOfAll > 0).OrderByDescending(side => side.WinsOfAll)
+        .ThenBy(side => side.Seconds.Values.Sum()).FirstOrDefault();
 
     /// <summary>A family that is no more neither fights on nor wins.</summary>
     public void Forget(Family family) => Sides.RemoveAll(side => side.Family == family);
 
-    /// <summary>Until when players who have just fought are left alone, by their roles' numbers.</summary>
-    public readonly Dictionary<long, long> Rest = [];
+    /// <summary>As soon as players fight, they decide: what people of the town win among themselves counts no more.</summary>
+    public void Count(WarDuel duel, bool isRightWinner, bool isOfPlayers)
+    {
+        if (isOfPlayers && !_isOfPlayers)
+        {
+            _isOfPlayers = true;
+            Sides.ForEach(side => side.BeginAnew());
+        }
 
-    public IEnumerable<WarSide> Standing => Sides.Where(side => side.FightersLeft > 0);
+        if (isOfPlayers != _isOfPlayers)
+            return;
+        var (winner, hero) = isRightWinner ? (duel.RightSide, duel.Right.rid) : (duel.LeftSide, duel.Left.rid);
+        winner.Wins[hero] = winner.Wins.GetValueOrDefault(hero) + 1;
+        foreach (var (side, who) in new[] { (duel.LeftSide, duel.Left.rid), (duel.RightSide, duel.Right.rid) })
+            side.Seconds[who] = side.Seconds.GetValueOrDefault(who) + duel.Fight.Lasted;
+    }
 }
 
 internal sealed class WarSide(Family family)
 {
     public readonly Family Family = family;
-    public long All = Math.Max(3, family.Members.Count), FightersLeft = Math.Max(3, family.Members.Count);
     public readonly Dictionary<long, long> Wins = [];
 
     /// <summary>How long its fighters have fought, by their numbers.</summary>
     public readonly Dictionary<long, double> Seconds = [];
+
+    public long WinsOfAll => Wins.Values.Sum();
+
+    public void BeginAnew()
+    {
+        Wins.Clear();
+        Seconds.Clear();
+    }
 }
 
 /// <summary>What is remembered of a war: its families as they were, the winner first.</summary>

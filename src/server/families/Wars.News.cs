@@ -23,7 +23,7 @@ internal sealed partial class Wars
                 Name = side.Family.Name,
                 Badge = side.Family.Badge,
                 Leader = World.Families.RoleOf(side.Family.Leader)?.name ?? "",
-                All = side.All,
+                All = side.Family.Members.Count,
                 Wins = side.Wins,
                 Seconds = side.Seconds,
             })],

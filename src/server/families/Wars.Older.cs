@@ -21,7 +21,7 @@ internal sealed partial class Wars
         [new Guild_GetFamilyBattleInfo.response
         {
             familyBattleInfos = [.. (Current is { } war && war.Manor == q.manorId ? war.Sides : [])
-                .Select(side => new Side { guildName = side.Family.Name, leftMember = side.FightersLeft })],
+                .Select(side => new Side { guildName = side.Family.Name, leftMember = PresentOf(side.Family) })],
         }];
 
     /// <summary>Who fights for the manor, and who holds it.</summary>
@@ -45,7 +45,7 @@ internal sealed partial class Wars
         player.Send(new Guild_ManorFightDetail.request
         {
             manorFightDetail = [.. war.Sides
-                .Select(side => new Detail { guildName = side.Family.Name, fightMemberCount = side.FightersLeft })],
+                .Select(side => new Detail { guildName = side.Family.Name, fightMemberCount = PresentOf(side.Family) })],
         });
     }
 }

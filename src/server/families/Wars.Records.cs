@@ -70,10 +70,10 @@ internal sealed partial class Wars
         var isKnown = _former.Exists(war => war.Manor == manor);
         foreach (var days in _oldDays.Reverse())
         {
-            var war = new War(manor, Now - days * 86400, Fighters().Select(family => new WarSide(family)), isTraining: true);
+            var war = new War(manor, Now - days * 86400, Fighters(), isTraining: true);
             for (var i = 0; i < 3 + days % 3; i++)
             {
-                Pair(war);
+                PairPeople(war);
                 var fight = war.Duels[^1].Fight;
                 while (!fight.IsOver)
                     fight.Pass(1);

@@ -26,7 +26,13 @@ internal sealed partial class Wars
             isOK = war != null,
             familyBattleInfo = [.. (war?.Sides ?? [])
                 .Select(side =>
-                    new FamilyBattleType { manorId = war!.Manor, fmName = side.Family.Name, pNum = side.FightersLeft, allNum = side.All })],
+                    new FamilyBattleType
+                    {
+                        manorId = war!.Manor,
+                        fmName = side.Family.Name,
+                        pNum = PresentOf(side.Family),
+                        allNum = side.Family.Members.Count,
+                    })],
         };
     }
 
@@ -53,13 +59,13 @@ internal sealed partial class Wars
             manorId = war.Manor,
             vsMode = FightersPerSide,
             beginDate = war.Begins,
-            GuildInfo = war.Sides.OrderByDescending(side => side.FightersLeft)
+            GuildInfo = war.Sides.OrderByDescending(side => side.WinsOfAll)
                 .ToDictionary(side => side.Family.Id, side => new Other_GetManorFightGuildInfoList.response.guildInfo
                 {
                     guildId = side.Family.Id,
                     guildName = side.Family.Name,
-                    guildAllRoleNum = side.All,
-                    guildLeftRoleNum = side.FightersLeft,
+                    guildAllRoleNum = side.Family.Members.Count,
+                    guildLeftRoleNum = PresentOf(side.Family),
                 }),
         };
     }
@@ -74,11 +80,11 @@ internal sealed partial class Wars
                 .Select(duel => new Other_GetManorFightBattleList.response.videosInfo
             {
                 leftRoleName = duel.Left.name, leftRoleImage = duel.Left.imageId, leftRoleRideImage = duel.Left.ridePetImage,
-                leftRoleNum = duel.LeftSide.FightersLeft,
+                leftRoleNum = PresentOf(duel.LeftSide.Family),
                 leftRoleGuildName = duel.LeftSide.Family.Name, leftRoleGuildId = duel.LeftSide.Family.Id,
                 leftRoleRid = duel.Fight.Players.Count > 0 ? duel.Fight.Players[0].Role.rid : People.FirstTraveller + duel.Fight.Number,
                 rightRoleName = duel.Right.name, rightRoleImage = duel.Right.imageId, rightRoleRideImage = duel.Right.ridePetImage,
-                rightRoleNum = duel.RightSide.FightersLeft,
+                rightRoleNum = PresentOf(duel.RightSide.Family),
                 rightRoleGuildName = duel.RightSide.Family.Name, rightRoleGuildId = duel.RightSide.Family.Id, rightRoleRid = duel.Right.rid,
             })],
         };

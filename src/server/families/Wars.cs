@@ -16,6 +16,7 @@ internal sealed partial class Wars(World world) : Topic(world)
 
     internal War? Current;
     private long _next;
+    private readonly Pause _pause = new(1);
 
     [Rule]
     internal IEnumerable<SprotoTypeBase> ListSignedUp(Player player, NewGuild_GetNewManorFightInfo.request q)
@@ -87,7 +88,10 @@ internal sealed partial class Wars(World world) : Topic(world)
         return Current?.Manor != q.manorId ? [Tell(TextId.NoManorWar)] : GoThere(player) is { } refusal ? [refusal] : [];
     }
 
-    private bool TakesPart(Family family) => _signedUp.Contains(family.Id) || Current is { IsTraining: false } war && war.Concerns(family);
+    private bool TakesPart(Family family) => _signedUp.Contains(family.Id) || OfPlayers(family) != null;
+
+    /// <summary>The side of a family that fights for a manor, which those who only practise don't.</summary>
+    private WarSide? OfPlayers(Family? family) => Current is { IsTraining: false } war ? war.SideOf(family) : null;
 
     /// <summary>The strongest families always fight.</summary>
     private List<Family> Fighters() =>
@@ -103,6 +107,13 @@ internal sealed partial class Wars(World world) : Topic(world)
         if (TakesPart(family))
             return Tell(TextId.FamilyInManorWar);
         _signedUp.Add(family.Id);
+        if (Current is { IsTraining: false, Stage: War.Gathering } war)
+        {
+            war.Sides.Add(new(family));
+            TellWar();
+        }
+        else if (Current is { IsTraining: false })
+            Player.Send(World.Families.Online(family), Tell(TextId.FamilyInNextManorWar));
         BeginForPlayers();
         return null;
     }
@@ -119,11 +130,11 @@ internal sealed partial class Wars(World world) : Topic(world)
 
     private void Begin(long manor, List<Family> players, bool isTraining)
     {
-        var sides = Fighters().Union(players).Union(World.Manors.HolderOf(manor) is { } holder ? [holder] : [])
-            .Select(family => new WarSide(family));
-        Current = new(manor, Now + (isTraining ? 0 : (long)GatheringSeconds), sides,
-            isTraining)
-        { SecondsLeft = isTraining ? 0 : GatheringSeconds };
+        var families = Fighters().Union(players).Union(World.Manors.HolderOf(manor) is { } holder ? [holder] : []);
+        Current = new(manor, Now + (isTraining ? 0 : (long)GatheringSeconds), families, isTraining)
+        {
+            SecondsLeft = isTraining ? 0 : GatheringSeconds,
+        };
         TellWar();
         if (isTraining)
             Pass(0);
@@ -153,6 +164,8 @@ internal sealed partial class Wars(World world) : Topic(world)
     internal override void Pass(double seconds)
     {
         BeginForPlayers();
+        if (_pause.Ends(seconds))
+            ClearField();
         // Who wants to fight by the calendar is asked once in a while only.
         if (Current is null or { IsTraining: true } && Now >= _next)
         {
@@ -176,15 +189,15 @@ internal sealed partial class Wars(World world) : Topic(world)
 
         if (war.Stage != War.Fighting)
             return;
-        // What has begun when the time is over still counts, or slow fighters would never win anything.
-        if (war.SecondsLeft <= 0 && war.Duels.Count == 0 || war.Standing.Count() < 2)
+        if (war.SecondsLeft <= 0 || war.Sides.Count < 2)
             End(war);
-        else if (war.SecondsLeft > 0 && war.UntilDuel <= 0)
+        else if (war.UntilDuel <= 0)
         {
             war.UntilDuel = BetweenDuels;
-            AttackPlayers(war);
-            while (war.Duels.Count < DuelsAtOnce && war.Standing.Count() >= 2)
-                Pair(war);
+            PairPlayers(war);
+            while (war.Duels.Count < DuelsAtOnce && PairPeople(war))
+            {
+            }
         }
     }
 
@@ -197,27 +210,24 @@ internal sealed partial class Wars(World world) : Topic(world)
 
     private void End(War war)
     {
+        // Whoever is slower than the clock still gets what he has fought for.
+        foreach (var duel in war.Duels.FindAll(duel => !duel.Fight.IsOver))
+        {
+            Player.Send(duel.Fight.Players, Tell(TextId.ManorWarTimeUp));
+            duel.Fight.Decide();
+        }
+
         (Current, war.Stage) = (null, War.Over);
         if (!war.IsTraining)
-            _signedUp.RemoveAll(family => war.Sides.Exists(side => side.Family.Id == family));
-        if (war is { IsTraining: false, Winner.Family: var winner })
         {
-            Remember(war);
-            World.Manors.Hand(war.Manor, winner);
-            winner.Fame += 300;
-            foreach (var player in Players.Values.Where(p => p.Online))
-            {
-                player.Send(new Other_SendManorFightIsOpen.request());
-                player.Send(new Other_SendManorFightNewspaper.request { manorId = war.Manor, beginDate = war.Begins });
-            }
-
-            World.Chat.Proclaim(TextId.ManorWarWon, (SystemPara.None, winner.Name));
+            _signedUp.RemoveAll(family => war.Sides.Exists(side => side.Family.Id == family));
+            Reward(war);
         }
 
         foreach (var player in Players.Values.Where(p => p.Online && IsField(p.Role.map)).ToList())
         {
             player.Send(new NewManor_SendManorFightStatus.request { status = War.Over });
-            if (!IsFree(player))
+            if (!IsFree(player) || player.IsFollowing)
                 continue;
             if (World.Families.Of(player) is { } family && World.Manors.HolderOf(war.Manor) == family
                 && Tables?.GetManorSetByID((int)war.Manor, null)?.warpPoint is { map: > 0 } manor)
@@ -227,61 +237,99 @@ internal sealed partial class Wars(World world) : Topic(world)
         }
     }
 
-    /// <summary>Two people of the sample world, each for another family.</summary>
-    private void Pair(War war)
+    /// <summary>Everybody hears who has the manor now, and those who fought for it how it came to that.</summary>
+    private void Reward(War war)
     {
-        var sides = war.Standing.OrderBy(_ => Dice.Next()).Take(2).ToList();
-        var (left, right) = (FighterOf(war, sides[0]), FighterOf(war, sides[1]));
-        var fight = new Fight(World, war.Manor > 0 ? FieldOf(war.Manor)?.map ?? World.StartMap : World.StartMap, Fight.Duel);
+        var winner = war.Winner;
+        foreach (var side in war.Sides)
+            Player.Send(World.Families.Online(side.Family), winner == null ? Tell(TextId.ManorWarWithoutWinner)
+                : Tell(TextId.ManorWarDecided, winner.Family.Name, $"{winner.WinsOfAll}", $"{side.WinsOfAll}"));
+        if (winner == null)
+            return;
+        Remember(war);
+        World.Manors.Hand(war.Manor, winner.Family);
+        winner.Family.Fame += 300;
+        var online = Players.Values.Where(p => p.Online).ToList();
+        Player.Send(online, new Other_SendManorFightIsOpen.request());
+        Player.Send(online, new Other_SendManorFightNewspaper.request { manorId = war.Manor, beginDate = war.Begins });
+        World.Chat.Proclaim(TextId.ManorWarWon, (SystemPara.None, winner.Family.Name));
+    }
+
+    /// <summary>Nobody is left on the field whose family has nothing to fight for there, whoever has slept or been away.</summary>
+    private void ClearField()
+    {
+        foreach (var player in Players.Values.Where(p => p.Online && IsFree(p) && !p.IsFollowing && IsField(p.Role.map)
+            && OfPlayers(World.Families.Of(p)) == null).ToList())
+        {
+            player.Send(Tell(Current is { IsTraining: false } ? TextId.FamilyNotInManorWar : TextId.NoManorWar));
+            SendHome(player);
+        }
+    }
+
+    /// <summary>Two people of the sample world, each for another family; false if there aren't any.</summary>
+    private bool PairPeople(War war)
+    {
+        if (war.Sides.Where(side => PeopleOf(side).Count > 0).OrderBy(_ => Dice.Next()).Take(2).ToList() is not [var above, var below])
+            return false;
+        var (left, right) = (FighterOf(war, above), FighterOf(war, below));
+        var fight = new Fight(World, FieldOf(war.Manor)?.map ?? World.StartMap, Fight.Duel);
         for (var i = 0; i < FightersPerSide; i++)
         {
-            Line(fight, i == 0 ? left : FighterOf(war, sides[0]), sides[0], i);
-            Line(fight, i == 0 ? right : FighterOf(war, sides[1]), sides[1], Battles.FirstLeaderPlace + i);
+            Line(fight, i == 0 ? left : FighterOf(war, above), above, Battles.FirstLeaderPlace + i);
+            Line(fight, i == 0 ? right : FighterOf(war, below), below, i);
         }
 
-        Settle(war, fight, new(fight, sides[1], right, sides[0], left));
+        Settle(war, new(fight, above, left, below, right));
+        return true;
     }
 
-    /// <summary>Players of the families who stand on the field are challenged there.</summary>
-    private void AttackPlayers(War war)
+    /// <summary>Those who stand on the field meet players of other families. Only while none of them is
+    /// there, or all fight, people of the town step in.</summary>
+    private void PairPlayers(War war)
     {
-        foreach (var player in Players.Values.Where(p => p.Online && IsFree(p) && IsField(p.Role.map)
-            && war.Rest.GetValueOrDefault(p.Role.rid) <= Now && Dice.Next(2) == 0).ToList())
+        var present = Players.Values.Where(p => p.Online && IsFree(p) && !p.IsFollowing && IsField(p.Role.map)
+            && war.SideOf(World.Families.Of(p)) != null).OrderBy(_ => Dice.Next()).ToList();
+        foreach (var player in present.FindAll(IsRested))
         {
-            if (war.Sides.Find(side => side.Family == World.Families.Of(player)) is not { FightersLeft: > 0 } own
-                || war.Standing.Where(side => side != own).OrderBy(_ => Dice.Next()).FirstOrDefault() is not { } rival
-                || player.Team is { } team && team[0] != player)
+            var own = war.SideOf(World.Families.Of(player))!;
+            var rivals = present.FindAll(other => IsFree(other) && World.Families.Of(other) != own.Family);
+            if (!IsFree(player) || rivals.Count > 0 && !rivals.Exists(IsRested))
                 continue;
             var fight = World.Battles.Gather(player, Fight.Duel);
-            var enemy = FighterOf(war, rival);
-            enemy.level = Math.Max(1, player.Role.level);
-            Line(fight, enemy, rival, Battles.FirstLeaderPlace);
-            Settle(war, fight, new(fight, rival, enemy, own, player.Role));
+            if (rivals.Find(IsRested) is { } rival)
+            {
+                World.Battles.Join(fight, rival, Battles.FirstLeaderPlace, withTeam: true);
+                Settle(war, new(fight, war.SideOf(World.Families.Of(rival))!, rival.Role, own, player.Role));
+            }
+            else if (war.Sides.Where(side => side != own && PeopleOf(side).Count > 0).OrderBy(_ => Dice.Next()).FirstOrDefault()
+                is { } side)
+            {
+                var enemy = FighterOf(war, side);
+                enemy.level = Math.Max(1, player.Role.level);
+                Line(fight, enemy, side, Battles.FirstLeaderPlace);
+                Settle(war, new(fight, side, enemy, own, player.Role));
+            }
         }
+
+        bool IsRested(Player player) => war.Rest.GetValueOrDefault(player.Role.rid) <= Now;
     }
 
-    private void Settle(War war, Fight fight, WarDuel duel)
+    private void Settle(War war, WarDuel duel)
     {
+        var fight = duel.Fight;
         fight.Record.Manor = war.Manor;
         fight.Record.LeftFamily = duel.LeftSide.Family.Name;
         fight.Record.RightFamily = duel.RightSide.Family.Name;
         List<Player> players = [.. fight.Players];
         fight.Ended = isRightWinner =>
         {
-            // The manor has been handed over by then.
-            if (war.Stage == War.Over)
-                return;
-            var (winner, loser) = isRightWinner ? (duel.RightSide, duel.LeftSide) : (duel.LeftSide, duel.RightSide);
-            loser.FightersLeft = Math.Max(0, loser.FightersLeft - 1);
-            var best = isRightWinner ? duel.Right.rid : duel.Left.rid;
-            winner.Wins[best] = winner.Wins.GetValueOrDefault(best) + 1;
-            foreach (var (side, who) in new[] { (duel.LeftSide, duel.Left.rid), (duel.RightSide, duel.Right.rid) })
-                side.Seconds[who] = side.Seconds.GetValueOrDefault(who) + fight.Lasted;
+            war.Count(duel, isRightWinner, players.Count > 0);
             foreach (var player in players)
             {
+                var isRight = fight.IsBelow(player);
                 war.Rest[player.Role.rid] = Now + Breath;
-                player.Send(duel.RightSide.FightersLeft == 0 ? Tell(TextId.FamilyIsBeaten)
-                    : Tell(isRightWinner ? TextId.ManorDuelWon : TextId.ManorDuelLost, $"{duel.RightSide.FightersLeft}"));
+                player.Send(Tell(isRight == isRightWinner ? TextId.ManorDuelWon : TextId.ManorDuelLost,
+                    $"{(isRight ? duel.RightSide : duel.LeftSide).WinsOfAll}"));
             }
         };
         war.Duels.Add(duel);
@@ -297,16 +345,21 @@ internal sealed partial class Wars(World world) : Topic(world)
             fight.Add(Fighter.Of(pet, who.level, place + 5));
     }
 
-    /// <summary>Families of players may have nobody of the sample world: then somebody helps them out.</summary>
+    private List<RoleAttr> PeopleOf(WarSide side) => [.. side.Family.Members.Keys.Select(World.Families.Kin).OfType<RoleAttr>()];
+
     private RoleAttr FighterOf(War war, WarSide side)
     {
-        var people = side.Family.Members.Keys.Select(World.Families.Kin).OfType<RoleAttr>().ToList();
+        var people = PeopleOf(side);
         var rested = people.FindAll(kin => !war.Duels.Exists(duel => duel.Left.rid == kin.rid || duel.Right.rid == kin.rid));
-        var fighter = (rested.Count > 0 ? rested : people) is { Count: > 0 } ready ? ready[Dice.Next(ready.Count)]
-            : World.Families.Kin(Families.FirstKin + Families.Kinsfolk - 1)!;
+        var ready = rested.Count > 0 ? rested : people;
+        var fighter = ready[Dice.Next(ready.Count)];
         fighter.level = Level;
         return fighter;
     }
+
+    /// <summary>Who of a family is on the field: players who stand there, and people of the town who have time.</summary>
+    private int PresentOf(Family family) => family.Members.Keys.Count(rid => World.Families.IsAround(rid)
+        && (!Players.TryGetValue(rid, out var player) || IsField(player.Role.map)));
 
     private manorFightMap? FieldOf(long manor) => (Tables?.GetConfig().manorFightMap).OrEmpty().Find(row => row.manorId == manor);
     private bool IsField(long map) => (Tables?.GetConfig().manorFightMap).OrEmpty().Exists(row => row.map == map);
@@ -315,7 +368,7 @@ internal sealed partial class Wars(World world) : Topic(world)
     {
         if (Current is not { IsTraining: false } war || FieldOf(war.Manor) is not { } field)
             return Tell(TextId.NoManorWar);
-        if (World.Families.Of(player) is not { } family || !war.Concerns(family))
+        if (war.SideOf(World.Families.Of(player)) == null)
             return Tell(TextId.FamilyNotInManorWar);
         if (!IsFree(player))
             return Tell(TextId.ForbiddenInBattle);
@@ -337,7 +390,7 @@ internal sealed partial class Wars(World world) : Topic(world)
             if (Current is { IsTraining: false, Stage: War.Gathering })
             {
                 player.Send(new Other_SendManorFightIsOpen.request { manorId = Current.Manor });
-                if (World.Families.Of(player) is { } family && Current.Concerns(family))
+                if (OfPlayers(World.Families.Of(player)) != null)
                     player.Send(Tell(TextId.ManorWarSoon));
             }
 

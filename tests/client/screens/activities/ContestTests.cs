@@ -80,7 +80,6 @@ public sealed class ContestTests : IDisposable
         _world.Receive(me, new NewGuild_NewManorFightReg.request(), 1);
         var war = _world.Wars.Current!;
         Assert.Contains(war.Sides, side => side.Family.Id == number);
-        war.Sides.ForEach(side => side.FightersLeft = side.Family.Id == number ? 9 : 1);
         war.Sides.Find(side => side.Family.Id == number)!.Wins[me.Role.rid] = 9;
 
         _world.Receive(me, new NewGuild_NewGuildExitGuild.request(), 1);
@@ -124,6 +123,73 @@ public sealed class ContestTests : IDisposable
         var paper = RuleTests.Ask<Other_GetManorFightNewspaper.response>(reader,
             new Other_GetManorFightNewspaper.request { manorId = manor, beginDate = news.newBeginDate });
         Assert.Equal("Ann", paper.mvpInfo!.mvpName);
+    }
+
+    /// <summary>Each leads a family of its own, and both are strong enough for anybody of the town.</summary>
+    private (Player Ann, Player Bob) LeadersOfTwoFamilies()
+    {
+        var (ann, bob) = (Enter("Ann"), Enter("Bob"));
+        foreach (var leader in new[] { ann, bob })
+        {
+            var number = _world.Families.All.Keys.Max() + 1;
+            _world.Families.All[number] = new() { Id = number, Name = "Family of " + leader.Role.name };
+            _world.Families.Enrol(leader, number, GuildJob.LEADER);
+        }
+
+        return (ann, bob);
+    }
+
+    [Fact]
+    public void RivalsWhoSignUpMeetInTheWarAndTheirWinsDecideIt()
+    {
+        var (ann, bob) = LeadersOfTwoFamilies();
+        bob.Role.physicalAttack = 1;
+        var field = _world.Tables!.GetConfig().manorFightMap[0].map;
+        foreach (var leader in new[] { ann, bob })
+        {
+            _world.Receive(leader, new NewGuild_NewManorFightReg.request(), null);
+            _world.Receive(leader, new NewGuild_NewGuildWarp.request { manorId = _world.Wars.Current!.Manor }, null);
+            Assert.Equal(field, leader.Role.map);
+        }
+
+        Assert.Contains((long)TextId.ManorWarSoon, Told(bob));
+        var (war, manor, met) = (_world.Wars.Current!, _world.Wars.Current!.Manor, 0);
+        var counts = RuleTests.Ask<Other_getFamilyBattleInfo.response>(ann, new Other_getFamilyBattleInfo.request()).familyBattleInfo!;
+        Assert.Equal((1, 1), (counts.Find(side => side.fmName == "Family of Bob") is { } side ? (side.pNum, side.allNum) : default));
+        ann.Packets.Clear();
+        var seconds = 0;
+        for (Fight? last = null; _world.Wars.Current == war; seconds++)
+        {
+            Pass(1);
+            if (ann.Fight is { } fight && fight == bob.Fight && fight != last)
+                (last, met) = (fight, met + 1);
+        }
+
+        Assert.InRange(met, 3, 20);
+        Assert.InRange(seconds, 355, 362);
+        Assert.Same(_world.Families.Of(ann), _world.Manors.HolderOf(manor));
+        Assert.All(new[] { ann, bob }, leader => Assert.Contains((long)TextId.ManorWarDecided, Told(leader)));
+        Assert.NotEqual(field, ann.Role.map);
+        Assert.NotEqual(field, bob.Role.map);
+    }
+
+    /// <summary>And who comes back to a field without a war is brought home.</summary>
+    [Fact]
+    public void WhoSignsUpForAWarThatIsFoughtHearsThatItIsTheNextOne()
+    {
+        var (ann, bob) = LeadersOfTwoFamilies();
+        _world.Receive(ann, new NewGuild_NewManorFightReg.request(), null);
+        Pass(70);
+        _world.Receive(bob, new NewGuild_NewManorFightReg.request(), null);
+        Assert.Contains((long)TextId.FamilyInNextManorWar, Told(bob));
+        Assert.Null(_world.Wars.Current!.SideOf(_world.Families.Of(bob)));
+
+        _world.Walking.Travel(bob, _world.Tables!.GetConfig().manorFightMap[0].map, 10, 10);
+        Pass(2);
+        Assert.Equal(Town, bob.Role.map);
+        Assert.Contains((long)TextId.FamilyNotInManorWar, Told(bob));
+        Pass(300);
+        Assert.NotNull(_world.Wars.Current!.SideOf(_world.Families.Of(bob)));
     }
 
     /// <summary>Two doors lead into the melee, each to a map of its own, and many out of it.</summary>

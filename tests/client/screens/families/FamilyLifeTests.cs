@@ -145,8 +145,9 @@ public sealed class FamilyLifeTests : IDisposable
         Assert.Equal(mount, Me.ridePetImage);
 
         _game.World.Manors.Hand(manor, families.All[Thinks]);
-        _game.Frames(5);
+        Pass(2);
         Assert.False(DataManager.Instance.CanRide(mount, Me.rid));
+        Assert.Equal(0, Me.ridePetImage);
     }
 
     /// <summary>What a client may not do is refused by the server too.</summary>
