@@ -68,7 +68,11 @@ public sealed partial class PossessionTests
     public void SpiritStonesKeepTheirOwnValues()
     {
         foreach (var strength in new[] { 5, 1 })
-            Assert.True(_world.Gifts.Receive(_ann, new() { itemId = SpiritStone, overlay = 1, physicalDefenseFix = strength }, null));
+        {
+            var stone = new ItemInfo { itemId = SpiritStone, overlay = 1, physicalDefenseFix = strength };
+            Assert.Equal(0, (long)_world.Gifts.Receive(_ann, stone, null));
+        }
+
         var (good, bad) = (_ann.Items.Values.First(), _ann.Items.Values.Last());
         Say(_ann, new Item_ItemChangePos.request { itemIndex = good.itemIndex, targetPos = bad.itemPos, isMerge = true });
         Say(_ann, new Other_MyItemShopGoods.request

@@ -45,7 +45,7 @@ public sealed partial class PossessionTests
             inslayNum = 1,
             inslaySave = [new() { itemId = 1, itemIndex = 2, overlay = 1 }],
         };
-        Assert.True(_world.Gifts.Receive(_ann, armour, null));
+        Assert.Equal(0, (long)_world.Gifts.Receive(_ann, armour, null));
         while (Server.Bag.FreePlace(_ann) > 0)
             _world.Bag.Put(_ann, new() { itemId = Armour, overlay = 1 });
         Assert.Equal(TextId.BagIsFull, WhyNot(_ann, new Item_RemoveGem.request { itemIndex = armour.itemIndex, gemPos = 1 }));
@@ -124,7 +124,7 @@ public sealed partial class PossessionTests
             inslaySave = [new() { itemId = gem, itemIndex = 2, overlay = 1 }],
         };
         _world.Bag.Give(_ann, Honey, 1);
-        Assert.True(_world.Gifts.Receive(_ann, sold, null));
+        Assert.Equal(0, (long)_world.Gifts.Receive(_ann, sold, null));
         _world.Bag.Give(_ann, 2001, 1);
         _world.Bag.Earn(_ann, (ECurrecyType.Stone, 1_000_000), (ECurrecyType.Diamond, 100_000), (ECurrecyType.OnLine, 100_000),
             (ECurrecyType.Medal, 100_000));

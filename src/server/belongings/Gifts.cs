@@ -76,42 +76,42 @@ internal sealed class Gifts(World world) : Topic(world)
             ? TextId.TooManyPets : 0;
     }
 
-    /// <summary>Puts a thing or a pet that belonged to somebody else into a role's bag; false when there is no room.</summary>
-    internal bool Receive(Player player, ItemInfo? item, PetInfo? pet)
+    /// <summary>Puts a thing or a pet that belonged to somebody else into a role's bag. Says which room lacks; 0 if none does.</summary>
+    internal TextId Receive(Player player, ItemInfo? item, PetInfo? pet)
     {
         if (pet != null)
         {
             if (player.Pets.Count >= Pets.Most)
-                return false;
+                return TextId.TooManyPets;
             (pet.uniqueIndex, pet.status) = (0, (long)PetStatus.REST);
             World.Pets.Welcome(player, pet);
         }
 
         if (item == null)
-            return true;
+            return 0;
         if (World.Bag.SizeOfPile(item.itemId) > 1 && item is { itemUpLevel: 0, limitTime: 0 })
         {
             if (!World.Bag.HasRoom(player, item.itemId, item.overlay))
-                return false;
+                return TextId.BagIsFull;
             World.Bag.Give(player, item.itemId, item.overlay);
-            return true;
+            return 0;
         }
 
         if (Bag.FreePlace(player) == 0)
-            return false;
+            return TextId.BagIsFull;
         World.Bag.Put(player, item);
-        return true;
+        return 0;
     }
 
     /// <summary>Things and pets that are like no others come by letter just as they are.</summary>
-    internal void Keep(Player player, List<ItemInfo> items, List<PetInfo> pets)
+    internal void Keep(Player player, List<ItemInfo> items, List<PetInfo> pets, TextId why = TextId.KeptForYouWhy)
     {
         List<EmailAttach> kinds =
         [
             .. items.Select(item => new EmailAttach { itemId = item.itemId, itemNum = item.overlay }),
             .. pets.Select(pet => new EmailAttach { petId = pet.petId }),
         ];
-        player.Enclosed[World.News.Keep(player, kinds)] = new()
+        player.Enclosed[World.News.Keep(player, kinds, why: why)] = new()
         {
             Items = items.Index().ToDictionary(item => (long)item.Index, item => item.Item),
             Pets = pets.Index().ToDictionary(pet => (long)(items.Count + pet.Index), pet => pet.Item),

@@ -49,7 +49,8 @@ public sealed partial class Bounties
 
     private void TendThoseOfPlayers(long now)
     {
-        foreach (var bounty in All.FindAll(b => b.State is BountyState.Listed or BountyState.Taken && Players.ContainsKey(b.Info.rid)))
+        foreach (var bounty in All.FindAll(b => b.State is BountyState.Listed or BountyState.Taken
+            && (Players.ContainsKey(b.Info.rid) || Players.ContainsKey(b.Taker))))
             Tend(bounty, now);
         foreach (var errand in World.Errands.All.FindAll(e => Players.ContainsKey(e.Info.rid) && now >= e.Since + TakenAfter + DoneAfter
             && IsFairToPeople(e)))
@@ -67,12 +68,10 @@ public sealed partial class Bounties
             if (Dice.Next(100) < faithfulOfHundred)
                 Complete(bounty);
             else
-            {
-                bounty.State = BountyState.GivenUp;
-                bounty.HasGivenUp = true;
-                bounty.Info.overDate = now;
-            }
+                GiveUp(bounty);
         }
+        else if (bounty.State == BountyState.Taken && bounty.HasFailed(now) && !bounty.IsFailureTold)
+            TellOfFailure(bounty);
     }
 
     /// <summary>Nobody pays for others out of his own pocket.</summary>

@@ -89,14 +89,26 @@ public sealed partial class Bounties(World world) : Topic(world)
     {
         var bounty = TakenBy(player, q.uniqueIndex);
         if (bounty != null)
-        {
-            bounty.State = BountyState.GivenUp;
-            bounty.HasGivenUp = true;
-            bounty.Info.overDate = Now;
-        }
+            GiveUp(bounty);
         else
             yield return Tell(TextId.BountyGone);
         yield return new NewRoleWTask_GiveUpMarketWtask.response { isOK = bounty != null, uniqueIndex = q.uniqueIndex };
+    }
+
+    private void GiveUp(Bounty bounty)
+    {
+        (bounty.State, bounty.HasGivenUp) = (BountyState.GivenUp, true);
+        bounty.Info.overDate = Now;
+        TellOfFailure(bounty);
+    }
+
+    private void TellOfFailure(Bounty bounty)
+    {
+        bounty.IsFailureTold = true;
+        if (Players.TryGetValue(bounty.Info.rid, out var owner))
+            World.News.Report(owner, TextId.BountyFailedForYou);
+        if (!bounty.HasGivenUp && Players.TryGetValue(bounty.Taker, out var taker))
+            World.News.Report(taker, TextId.BountyTookTooLong);
     }
 
     /// <summary>A bounty that its taker has failed brings the owner both the price and the deposit.</summary>
@@ -223,7 +235,7 @@ public sealed partial class Bounties(World world) : Topic(world)
         bounty.State = BountyState.Done;
         if (!Players.TryGetValue(bounty.Info.rid, out var owner))
             return;
-        owner.Send(Tell(TextId.BountyFulfilled));
+        World.News.Report(owner, TextId.BountyFulfilled);
         EndDayTask(owner, owner.DayTasks.GetValueOrDefault(bounty.Task) ?? new());
     }
 

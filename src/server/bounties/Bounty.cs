@@ -14,6 +14,9 @@ public sealed class Bounty
     public long Task { get; set; }
     public long Taker { get; set; }
     public bool HasGivenUp { get; set; }
+
+    /// <summary>Both sides know that nothing comes of it.</summary>
+    public bool IsFailureTold { get; set; }
     public long Since { get; set; }
 
     public bool IsLive => State is BountyState.Listed or BountyState.Taken or BountyState.GivenUp;

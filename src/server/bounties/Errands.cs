@@ -164,7 +164,7 @@ public sealed class Errands(World world) : Topic(world)
         All.Remove(errand);
         if (!Players.TryGetValue(errand.Info.rid, out var owner))
             return;
-        owner.Send(Tell(TextId.BountyFulfilled));
+        World.News.Report(owner, TextId.BountyFulfilled);
         var group = errand.Info.taskGroupId;
         if (owner.Role.finishTasks.OrEmpty().Contains(group))
             return;

@@ -10,6 +10,7 @@ public sealed class Letters(World world) : Topic(world)
     [Kept("_lastLetter")] internal long LastNumber;
 
     private readonly Dictionary<string, (long One, long Other)> _records = [];
+    private readonly Pause _pause = new(60);
 
     private static string KeyOf(long one, long other) => $"{Math.Min(one, other)}-{Math.Max(one, other)}";
 
@@ -35,7 +36,7 @@ public sealed class Letters(World world) : Topic(world)
         Dictionary<long, PetInfo>? pets = null)
     {
         var letter = new Letter { Items = items ?? [], Pets = pets ?? [] };
-        var hasThing = letter.Items.Count + letter.Pets.Count > 0;
+        var hasThing = letter.HasThings;
         letter.Text = new()
         {
             msg = text,
@@ -52,7 +53,7 @@ public sealed class Letters(World world) : Topic(world)
         // People of the town don't look back far.
         var written = World.Friends.IsScripted(writer) || World.Friends.IsScripted(reader) ? 2 * LettersInAnswer : MostWritten;
         while ((letters.Count > MostLetters || letters.Sum(l => l.Text.msg?.Length ?? 0) > written)
-            && letters.Find(l => l.Items.Count + l.Pets.Count == 0 && l != letter) is { } oldest)
+            && letters.Find(l => !l.HasThings && l != letter) is { } oldest)
             letters.Remove(oldest);
         var (name, head) = (World.Friends.NameOf(writer), World.Friends.PostOf(writer).Head);
         World.Friends.SendTo(reader, asStranger
@@ -129,6 +130,7 @@ public sealed class Letters(World world) : Topic(world)
 
         Links.Show(player, text);
         var letter = Write(me, q.toRid, text, items: items, pets: sent);
+        letter.Sender = player.Role.rid;
         yield return new NewEmail_SendNewEmailMsgIsOk.request { isOK = true, NewEmailfMsgInfo = letter.Text };
         if (World.Friends.IsScripted(q.toRid))
             World.Townsfolk.Reply(q.toRid, me, letter, asStranger: false);
@@ -203,15 +205,32 @@ public sealed class Letters(World world) : Topic(world)
     /// <summary>Letters of those who part can't be opened any more, so what is in them comes at once.</summary>
     internal void HandOut(long one, long other)
     {
-        foreach (var letter in Between(one, other).Where(letter => letter.Items.Count + letter.Pets.Count > 0))
+        foreach (var letter in Between(one, other).Where(letter => letter.HasThings))
         {
-            if (World.Friends.RolesOf(letter.Text.senderRid == one ? other : one).FirstOrDefault() is not { } reader)
-                continue;
-            World.Gifts.Keep(reader, [.. letter.Items.Values], [.. letter.Pets.Values]);
-            letter.Items.Clear();
-            letter.Pets.Clear();
-            letter.Text.thingIsEmpty = true;
+            if (World.Friends.RolesOf(letter.Text.senderRid == one ? other : one).FirstOrDefault() is { } reader)
+                Empty(letter, reader, TextId.KeptSinceYouParted);
         }
+    }
+
+    /// <summary>What nobody has taken out by the day that stands in the letter goes back to whoever sent it.</summary>
+    internal override void Pass(double seconds)
+    {
+        if (!_pause.Ends(seconds))
+            return;
+        foreach (var letter in All.Values.SelectMany(letters => letters).Where(letter => letter.HasThings && letter.Text.thingDate <= Now))
+        {
+            var writer = letter.Text.senderRid;
+            if (World.Friends.IsScripted(writer))
+                letter.Clear();
+            else if ((Players.GetValueOrDefault(letter.Sender) ?? World.Friends.RolesOf(writer).FirstOrDefault()) is { } sender)
+                Empty(letter, sender, TextId.KeptSinceNobodyTookIt);
+        }
+    }
+
+    private void Empty(Letter letter, Player to, TextId why)
+    {
+        World.Gifts.Keep(to, [.. letter.Items.Values], [.. letter.Pets.Values], why);
+        letter.Clear();
     }
 
     private bool TakeFrom(Player player, Letter letter, long itemNumber, long petNumber)
@@ -219,12 +238,8 @@ public sealed class Letters(World world) : Topic(world)
         var (item, pet) = (letter.Items.GetValueOrDefault(itemNumber), letter.Pets.GetValueOrDefault(petNumber));
         if (item == null && pet == null)
             return Refuse(player, TextId.NothingToFetch);
-        if (!World.Gifts.Receive(player, pet == null ? item : null, pet))
-        {
-            player.Send(Tell(TextId.BagIsFull));
-            return false;
-        }
-
+        if (World.Gifts.Receive(player, pet == null ? item : null, pet) is not 0 and var lack)
+            return Refuse(player, lack);
         if (pet != null)
             letter.Pets.Remove(petNumber);
         else
@@ -343,7 +358,7 @@ public sealed class Letters(World world) : Topic(world)
         if (!World.Friends.PostOf(uid).Strangers.Remove(stranger))
             return;
         var letters = Between(uid, stranger);
-        letters.RemoveAll(letter => letter.Items.Count + letter.Pets.Count == 0);
+        letters.RemoveAll(letter => !letter.HasThings);
         if (letters.Count == 0)
             All.Remove(KeyOf(uid, stranger));
     }

@@ -15,6 +15,15 @@ internal sealed partial class News
     internal long Keep(Player player, List<EmailAttach> gifts, TextId title = TextId.KeptForYou, TextId why = TextId.KeptForYouWhy) =>
         Mail(player, title, why, YearsKept * 365 * Days.SecondsOfDay, gifts);
 
+    /// <summary>Whoever isn't there to hear it finds a letter.</summary>
+    internal void Report(Player player, TextId text)
+    {
+        if (player is { Online: true, Role.isAfk: false })
+            player.Send(Tell(text));
+        else
+            Mail(player, TextId.WhileYouWereAway, text);
+    }
+
     private long Mail(Player player, TextId title, TextId text, long secondsKept, List<EmailAttach> gifts)
     {
         gifts.ForEach(gift => gift.attachFlag = false);
@@ -81,7 +90,7 @@ internal sealed partial class News
             var isTaken = item == null && pet == null
                 ? World.Gifts.GiveAll(player,
                     new Gift(gift.itemId, Math.Max(1, gift.itemNum), gift.currencyType, gift.currencyNum, gift.petId, IsBound: gift.bind))
-                : World.Gifts.Receive(player, item, pet);
+                : World.Gifts.Receive(player, item, pet) is var lack && (lack == 0 || Refuse(player, lack));
             if (!isTaken)
                 return false;
             gift.attachFlag = mail.emailReadFlag = true;

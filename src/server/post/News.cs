@@ -48,7 +48,7 @@ internal sealed partial class News(World world) : Topic(world)
     internal bool TakeGift(Player player, long number)
     {
         if (World.Friends.PostOf(World.Friends.UidOf(player)).News.Find(n => n.msgUniqueIndex == number)
-            is not { thingIsEmpty: false, thingId: > 0 } news)
+            is not { thingIsEmpty: false, thingId: > 0 } news || news.thingDate <= Now)
             return Refuse(player, TextId.NothingToFetch);
         return news.thingIsEmpty =
             World.Gifts.GiveAll(player, [news.thingType == PetGift ? new(Pet: news.thingId) : new(news.thingId, news.thingCount)]);

@@ -24,6 +24,18 @@ public sealed class Letter
     public Dictionary<long, ItemInfo> Items { get; set; } = [];
     public Dictionary<long, PetInfo> Pets { get; set; } = [];
 
+    /// <summary>The role that sent it, of those of its account.</summary>
+    public long Sender { get; set; }
+
+    internal bool HasThings => Items.Count + Pets.Count > 0;
+
     /// <summary>After something was taken out.</summary>
-    internal void Settle() => Text.thingIsEmpty = Items.Count + Pets.Count == 0;
+    internal void Settle() => Text.thingIsEmpty = !HasThings;
+
+    internal void Clear()
+    {
+        Items.Clear();
+        Pets.Clear();
+        Settle();
+    }
 }

@@ -171,9 +171,7 @@ internal sealed class Townsfolk(World world) : Topic(world)
         After(4, () =>
         {
             // Whoever answers has taken out what came with the letter.
-            letter.Items.Clear();
-            letter.Pets.Clear();
-            letter.Text.thingIsEmpty = true;
+            letter.Clear();
             if (World.Friends.PostOf(uid) is var post && (post.Friends.Contains(someone) || post.Strangers.Contains(someone)))
                 World.Letters.Write(someone, uid, text, asStranger);
         });

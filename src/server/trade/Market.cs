@@ -192,8 +192,8 @@ public sealed partial class Market(World world) : Topic(world)
             var tax = Tables?.GetConfig().MarketTax((ECurrecyType)good.Currency) ?? 0;
             World.Bag.Earn(player, ((ECurrecyType)good.Currency, good.Price - good.Price * tax / 100));
         }
-        else if (!World.Gifts.Receive(player, good.Item, good.Pet))
-            return isPet ? TextId.TooManyPets : TextId.BagIsFull;
+        else if (World.Gifts.Receive(player, good.Item, good.Pet) is not 0 and var lack)
+            return lack;
         Goods.Remove(good);
         player.Send(HasSold(player));
         return 0;
@@ -207,9 +207,9 @@ public sealed partial class Market(World world) : Topic(world)
             return TextId.OwnGood;
         if (!Bag.CanPay(player, ((ECurrecyType)good.Currency, good.Price)))
             return TextId.TooLittleMoney;
-        if (!World.Gifts.Receive(player, good.Item == null ? null : Trades.Part(good.Item, good.Number),
-            good.Pet == null ? null : new(good.Pet.encode())))
-            return good.IsPet ? TextId.TooManyPets : TextId.BagIsFull;
+        if (World.Gifts.Receive(player, good.Item == null ? null : Trades.Part(good.Item, good.Number),
+            good.Pet == null ? null : new(good.Pet.encode())) is not 0 and var lack)
+            return lack;
         World.Bag.Pay(player, ((ECurrecyType)good.Currency, good.Price));
         Close(good, player.Role.rid);
         return 0;

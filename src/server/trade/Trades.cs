@@ -107,16 +107,15 @@ internal sealed partial class Trades(World world) : Topic(world)
         var at = (int)q.index - 1;
         var (thing, pet) = q.type == item ? (player.SavedItems.ElementAtOrDefault(at), null)
             : ((ItemInfo?)null, player.SavedPets.ElementAtOrDefault(at));
-        var isThere = thing != null || pet != null;
-        var isOK = isThere && World.Gifts.Receive(player, thing, pet);
-        if (!isOK)
-            yield return Tell(!isThere ? TextId.NothingToFetch : q.type == item ? TextId.BagIsFull : TextId.TooManyPets);
+        var refusal = thing == null && pet == null ? TextId.NothingToFetch : World.Gifts.Receive(player, thing, pet);
+        if (refusal != 0)
+            yield return Tell(refusal);
         else if (q.type == item)
             player.SavedItems.RemoveAt(at);
         else
             player.SavedPets.RemoveAt(at);
         yield return ShowDepot(player);
-        yield return new RoleTrade_GetTradeSaveItemPet.response { isOK = isOK, index = q.index };
+        yield return new RoleTrade_GetTradeSaveItemPet.response { isOK = refusal == 0, index = q.index };
     }
 
     /// <summary>Both take what is theirs away first, so that there is room for the rest.</summary>
@@ -146,8 +145,8 @@ internal sealed partial class Trades(World world) : Topic(world)
     private void HandOver(Player player, (List<ItemInfo> Items, List<PetInfo> Pets) things)
     {
         const int mostItems = 20, mostPets = 5;
-        var items = things.Items.Where(item => !World.Gifts.Receive(player, item, null)).ToList();
-        var pets = things.Pets.Where(pet => !World.Gifts.Receive(player, null, pet)).ToList();
+        var items = things.Items.Where(item => World.Gifts.Receive(player, item, null) != 0).ToList();
+        var pets = things.Pets.Where(pet => World.Gifts.Receive(player, null, pet) != 0).ToList();
         var (places, petPlaces) = (Math.Max(0, mostItems - player.SavedItems.Count), Math.Max(0, mostPets - player.SavedPets.Count));
         player.SavedItems.AddRange(items.Take(places));
         player.SavedPets.AddRange(pets.Take(petPlaces));
