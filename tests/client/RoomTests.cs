@@ -41,6 +41,10 @@ public partial class RoomTests
             Directory.GetDirectories(_client).Select(Path.GetFileName).Except(["bin", "obj"]).Order());
     }
 
+    [Fact]
+    public void WindowsAreToldWhichRoleTheyShow() =>
+        Assert.Empty(Files("screens").Where(file => CurrentRole().IsMatch(Code(file))).Select(file => Path.GetRelativePath(_client, file)));
+
     private static string[] Files(string room) => Directory.GetFiles(Path.Combine(_client, room), "*.cs", SearchOption.AllDirectories);
 
     private static string Code(string file) => CommentOrText().Replace(File.ReadAllText(file), "");
@@ -50,6 +54,9 @@ public partial class RoomTests
 
     [GeneratedRegex(@"^(?:\[\w+\] )?(?:(?:public|internal|private|sealed|abstract|static|partial|readonly) )*(?:class|struct|enum|interface|record|delegate \S+) (\w+)", RegexOptions.Multiline)]
     private static partial Regex Declaration();
+
+    [GeneratedRegex(@"Singleton<Role>|MultiDataMgr<Role>\.(Get\(\)|GetEx\(0\))")]
+    private static partial Regex CurrentRole();
 
     [GeneratedRegex(@"(?<![.\w])[A-Z]\w+")]
     private static partial Regex Name();

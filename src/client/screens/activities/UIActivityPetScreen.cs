@@ -21,7 +21,6 @@ public class UIActivityPetScreen(UISubCtrlBase control, ScreenParameter? p) : Pa
     private const int LeastLevel = 140;
     private const string Figure = "JiangLi";
 
-    private readonly Role role = Singleton<Role>.Instance;
     private readonly ActivityDefine? actDef = Common.m_Configs?.GetActivityByID(Row);
     private Rows<ActvityRankInfo> _ranking;
     private Scheduler? _turn;
@@ -75,7 +74,7 @@ public class UIActivityPetScreen(UISubCtrlBase control, ScreenParameter? p) : Pa
 
     private void Submit(long index)
     {
-        if (!role.petInfos.TryGetValue(index, out var pet))
+        if (!Shown.petInfos.TryGetValue(index, out var pet))
             return;
         if (pet.level >= LeastLevel && pet.trans != 0)
             ClientSendProtocolMsg.SendNewGetActivityRank(Enter, index, ShownRid);

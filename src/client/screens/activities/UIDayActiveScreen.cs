@@ -15,16 +15,14 @@ public class UIDayActiveCtrl : UISubCtrlBase
 }
 
 /// <summary>The points of a role today, and which rewards it has taken for them.</summary>
-internal sealed class ActivePoints
+internal sealed class ActivePoints(Role role)
 {
     private const int Row = 6;
 
-    private readonly Role _role = Singleton<Role>.Instance;
-
     public List<activityrequireInfo> Rewards { get; } = Common.m_Configs?.GetActivityByID(Row)?.reward ?? [];
-    public long Points => NetDataManager.Instance.GetRoleActiveTime(_role.roleAttr);
+    public long Points => NetDataManager.Instance.GetRoleActiveTime(role.roleAttr);
     public bool IsReached(int needed) => Points >= needed;
-    public bool IsTaken(int needed) => _role.roleAttr.active?.extra?.Contains(needed) == true;
+    public bool IsTaken(int needed) => role.roleAttr.active?.extra?.Contains(needed) == true;
     public bool IsOpen(int needed) => IsReached(needed) && !IsTaken(needed);
 
     public void Write(Label now, Image bar, Label all)
@@ -32,7 +30,7 @@ internal sealed class ActivePoints
         var most = Common.m_Configs?.GetConfig().maxActive ?? 0;
         now.Text = $"{Points}/{most}";
         bar.Fill = most > 0 ? (float)Points / most : 0;
-        all.Text = Text(TextId.ActivePointsOf, _role.roleAttr.allActive);
+        all.Text = Text(TextId.ActivePointsOf, role.roleAttr.allActive);
     }
 
     public static void ShowSources(Scope scope, ReuseLayout list) =>
@@ -40,9 +38,9 @@ internal sealed class ActivePoints
             .Show(Common.m_Configs?.DateActivity ?? []);
 
     /// <summary>The button goes at once; the mark comes with the role's next record.</summary>
-    public static void Take(int needed, ButtonBase button)
+    public void Take(int needed, ButtonBase button)
     {
-        ClientSendProtocolMsg.SendRoleActive(needed, 0);
+        ClientSendProtocolMsg.SendRoleActive(needed, role.roleAttr.rid);
         button.SetActiveEx(false);
     }
 }
@@ -50,20 +48,21 @@ internal sealed class ActivePoints
 /// <summary>What the role has done today, in points, and the rewards for them.</summary>
 public class UIDayActiveScreen(UISubCtrlBase control, ScreenParameter? p) : Page<UIDayActiveCtrl, ScreenParameter>(control, p)
 {
-    private readonly ActivePoints _points = new();
+    private ActivePoints _points;
 
     protected override void Open()
     {
+        _points = new(Shown);
         Now.Route<Role_RoleInfo.request>(arg =>
         {
-            if (arg.rid == Role.realCurLoginRid)
+            if (arg.rid == ShownRid)
                 SetActive();
         });
         foreach (var (i, reward) in Slots)
         {
             m_Ctrl.CommonItems[i].Use<UICommonItemScreen>().UpdateItemById(reward.itemId, reward.itemNum, -1);
             m_Ctrl.nums[i].Text = $"{reward.needActive}";
-            Now.On(m_Ctrl.btnInfos[i].Clicked, () => ActivePoints.Take(reward.needActive, m_Ctrl.btnInfos[i]));
+            Now.On(m_Ctrl.btnInfos[i].Clicked, () => _points.Take(reward.needActive, m_Ctrl.btnInfos[i]));
         }
 
         SetActive();

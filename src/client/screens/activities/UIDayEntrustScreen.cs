@@ -24,7 +24,6 @@ public class UIDayEntrustScreen(UISubCtrlBase control, ScreenParameter? p) : Pag
     private const int Accept = 1, HandIn = 2, FinishAll = 3;
     private const float ApartInFlight = 10;
 
-    private readonly Role role = Singleton<Role>.Instance;
     private readonly ActivityDefine? activityData = Common.m_Configs?.GetActivityByID(Row);
     private readonly List<Image> _flying = [];
     private Rows<EntrustWish> _wishes;
@@ -50,7 +49,7 @@ public class UIDayEntrustScreen(UISubCtrlBase control, ScreenParameter? p) : Pag
         Now.On(m_Ctrl.btnExit.Clicked, OnClickExit);
         Now.On(m_Ctrl.btnAccept.Clicked, () => ClientSendProtocolMsg.SendRoleRandTask(Accept, 0, ShownRid));
         Now.Own(DropIcons);
-        InitScreen(role.roleAttr.randTaskTimes, role.roleAttr.randTaskId, role.roleAttr.randTaskType);
+        InitScreen(Shown.roleAttr.randTaskTimes, Shown.roleAttr.randTaskId, Shown.roleAttr.randTaskType);
     }
 
     /// <summary>How many errands a day brings.</summary>
@@ -59,7 +58,7 @@ public class UIDayEntrustScreen(UISubCtrlBase control, ScreenParameter? p) : Pag
     public void InitScreen(long done, List<long>? wanted, long kind)
     {
         var (most, ids) = (RandTaskGetMaxNum(), wanted.OrEmpty().FindAll(id => id > 0));
-        var finished = Math.Max(done, role.roleAttr.randTaskTimes);
+        var finished = Math.Max(done, Shown.roleAttr.randTaskTimes);
         if (finished > _finished)
             TellIfSeen(TextId.EntrustDone);
         _finished = finished;
@@ -84,7 +83,7 @@ public class UIDayEntrustScreen(UISubCtrlBase control, ScreenParameter? p) : Pag
         {
             m_Ctrl.Start.SetActiveEx(false);
             m_Ctrl.Run.SetActiveEx(true);
-            m_Ctrl.txtProgress.Text = $"<color=#2bff00>{role.roleAttr.randTaskTimes}</color>/{most}";
+            m_Ctrl.txtProgress.Text = $"<color=#2bff00>{Shown.roleAttr.randTaskTimes}</color>/{most}";
             ShowWishes([], kind);
             TellIfSeen(TextId.AllEntrustsDone);
         }
@@ -116,8 +115,8 @@ public class UIDayEntrustScreen(UISubCtrlBase control, ScreenParameter? p) : Pag
     private void ShowWishes(List<long> ids, long kind)
     {
         var things = kind == ForThings ? ids : [];
-        _wanted = kind == ForThings ? [.. ids.Select(id => new EntrustWish(id, 0, false))] : ids is [var pet, var level, ..]
-            ? [new(pet, level, true)] : [];
+        _wanted = kind == ForThings ? [.. ids.Select(id => new EntrustWish(id, 0, false, ShownRid))] : ids is [var pet, var level, ..]
+            ? [new(pet, level, true, ShownRid)] : [];
         EventManager.OnWeiTuo.BroadcastMessage(things, m_Ctrl.Content.Node);
         SendIcons(things);
         _wishes.Show(_wanted);
@@ -163,8 +162,8 @@ public class UIDayEntrustScreen(UISubCtrlBase control, ScreenParameter? p) : Pag
     {
         if (kind <= 0 || kind != wish.Id)
             return;
-        var pet = role.petInfos.GetValueOrDefault(index);
-        if (role.Belongings.WhyNot(pet, Aim.Exchange) is not 0 and var fault)
+        var pet = Shown.petInfos.GetValueOrDefault(index);
+        if (Shown.Belongings.WhyNot(pet, Aim.Exchange) is not 0 and var fault)
             Tip(fault);
         else if (pet!.level >= wish.Level)
             ClientSendProtocolMsg.SendRoleRandTask(HandIn, index, ShownRid);
@@ -175,7 +174,7 @@ public class UIDayEntrustScreen(UISubCtrlBase control, ScreenParameter? p) : Pag
     public void OnClickExit()
     {
         var price = Common.m_Configs?.GetConfig().randTaskCost ?? 0;
-        if (role.roleAttr.denar < price)
+        if (Shown.roleAttr.denar < price)
             Tip(TextId.TooPoorToFinish);
         else
             Ask(Text(TextId.AskToFinishEntrusts, price), () => ClientSendProtocolMsg.SendRoleRandTask(FinishAll, 0, ShownRid));
@@ -183,11 +182,11 @@ public class UIDayEntrustScreen(UISubCtrlBase control, ScreenParameter? p) : Pag
 }
 
 /// <summary>A thing, or a pet of at least some level.</summary>
-public sealed record EntrustWish(long Id, long Level, bool IsPet)
+public sealed record EntrustWish(long Id, long Level, bool IsPet, long Rid)
 {
     public bool IsMet => IsPet
-        ? Singleton<Role>.Instance.Belongings.PetsFor(new() { petId = (int)Id, petLevel = (int)Level }).Count > 0 : Held > 0;
-    public int Held => Singleton<ItemLogic>.Instance.GetItemCount(Id, 0);
+        ? MultiDataMgr<Role>.GetEx(Rid).Belongings.PetsFor(new() { petId = (int)Id, petLevel = (int)Level }).Count > 0 : Held > 0;
+    public int Held => Singleton<ItemLogic>.Instance.GetItemCount(Id, Rid);
 }
 
 public class UIActivityDayEntrustItem : UISubCtrlBase
@@ -215,7 +214,7 @@ public class UIActivityDayEntrustScreen(UISubCtrlBase control, ScreenParameter? 
             (m_Ctrl.txt.Text, m_Ctrl.txtName.Text) = (Text(TextId.Item), DataManager.Instance.GetItemNameById(Row.Id));
             m_Ctrl.icon.Sprite = UITool.GetItemSprite(Common.m_Configs?.GetItemByID(Row.Id)?.imageId ?? 0);
             m_Ctrl.txtNum.Text = $"<color=#{colour}>{Row.Held}</color>/1";
-            Now.Opens<UITipsItemSynthesisScreen>(m_Ctrl.btn, () => new UITipsItemSynthesisScreenParameter((int)Row.Id, true, null, 0));
+            Now.Opens<UITipsItemSynthesisScreen>(m_Ctrl.btn, () => new UITipsItemSynthesisScreenParameter((int)Row.Id, true, Shown, 0));
         }
     }
 }

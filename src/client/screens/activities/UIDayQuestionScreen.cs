@@ -17,7 +17,6 @@ public class UIDayQuestionScreen(UISubCtrlBase control, ScreenParameter? p) : Pa
 {
     private const int Row = 4, Begin = -1, NewDay = -2, NoLimit = 99999;
 
-    private readonly Role role = Singleton<Role>.Instance;
     private readonly ActivityDefine? cfg = Common.m_Configs?.GetActivityByID(Row);
     private readonly List<UICommonQuestionScreen> all_screen = [];
     private readonly HashSet<int> _sent = [];
@@ -32,7 +31,7 @@ public class UIDayQuestionScreen(UISubCtrlBase control, ScreenParameter? p) : Pa
         Now.Route<Role_RoleInfo.request>(arg =>
         {
             // Most of what a role is told has nothing to do with its question, whose answers would be mixed anew.
-            if (arg != null && m_Ctrl.GetActiveEx() && arg.isMainRole && m_isActivity && arg.rid == Role.realCurLoginRid && _shown != Asked)
+            if (arg != null && m_Ctrl.GetActiveEx() && arg.isMainRole && m_isActivity && arg.rid == ShownRid && _shown != Asked)
                 QuestionInit();
         });
         Now.Answer<Role_RoleLogin.response>(_ => InitScreen());              // the verdict may be lost with the line
@@ -56,14 +55,14 @@ public class UIDayQuestionScreen(UISubCtrlBase control, ScreenParameter? p) : Pa
     public int QuestionGetMaxNum() => cfg == null ? 0 : cfg.need.Find(need => need.maxRoleNum >= 1)?.maxRoleNum ?? NoLimit;
 
     private (long, long, int) Asked =>
-        (role.roleAttr.questionTimes?.no ?? 0, role.roleAttr.questionTimes?.times ?? 0, TimeUtil.Instance.ServerDateTime.Day);
+        (Shown.roleAttr.questionTimes?.no ?? 0, Shown.roleAttr.questionTimes?.times ?? 0, TimeUtil.Instance.ServerDateTime.Day);
 
     private void QuestionInit()
     {
         _shown = Asked;
         if (cfg?.reward is [var gift, ..])
             m_Ctrl.CommonItem.Use<UICommonItemScreen>().UpdateItemById(gift.extraItemId, gift.extraItemNum, -1);
-        var state = role.roleAttr.questionTimes ?? new();
+        var state = Shown.roleAttr.questionTimes ?? new();
         var today = TimeUtil.Instance.ServerDateTime.Day;
         if (state.day != today && state.day > 0)
             Request(NewDay);
@@ -121,7 +120,7 @@ public class UIDayQuestionScreen(UISubCtrlBase control, ScreenParameter? p) : Pa
         okImg = right;
         noImg = wrong;
         m_isActivity = false;
-        questionId = role.roleAttr.questionTimes?.no ?? 0;
+        questionId = Shown.roleAttr.questionTimes?.no ?? 0;
         ClientSendProtocolMsg.SendRoleEveryDayQuestion(questionId, index, ShownRid);
     }
 

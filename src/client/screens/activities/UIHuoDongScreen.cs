@@ -72,7 +72,7 @@ public class UIHuoDongItemScreen(UISubCtrlBase control, ScreenParameter? p) : Su
             return;
         if (Singleton<TaskLogic>.Instance.CheckTaskAcceptCondition(task.ID))
         {
-            Singleton<Role>.Instance.waitRid = task.startNpc;
+            Shown.waitRid = task.startNpc;
             ClientSendProtocolMsg.SendTaskTransfer(task.ID, ShownRid);
         }
         else

@@ -14,16 +14,17 @@ public class UIMeiRiHuoYueCtrl : UICtrlBase
 /// <summary>The day's points in a window of their own.</summary>
 public class UIMeiRiHuoYueScreen(ScreenParameter? p) : Screen<UIMeiRiHuoYueCtrl>(UIConst.UIMeiRiHuoYue, p)
 {
-    private readonly ActivePoints _points = new();
+    private ActivePoints _points;
 
     protected override void Loaded() => Life.Atlas("uispr_uiactivity");
 
     protected override void Open()
     {
+        _points = new(Shown);
         Now.On(m_Ctrl.btnClose.Clicked, CloseSelf);
         Now.Route<Role_RoleInfo.request>(arg =>
         {
-            if (arg.rid == Role.realCurLoginRid)
+            if (arg.rid == ShownRid)
                 SetActive();
         });
         SetActive();
@@ -62,6 +63,6 @@ public class UIMeiRiHuoYueItemScreen(UISubCtrlBase control, ScreenParameter? p) 
         m_Ctrl.imgGet.SetActiveEx(points.IsTaken(needed));
         m_Ctrl.btn.SetActiveEx(points.IsOpen(needed));
         m_Ctrl.eff.SetActiveEx(points.IsOpen(needed));
-        Now.On(m_Ctrl.btn.Clicked, () => ActivePoints.Take(needed, m_Ctrl.btn));
+        Now.On(m_Ctrl.btn.Clicked, () => points.Take(needed, m_Ctrl.btn));
     }
 }

@@ -14,7 +14,6 @@ public class UISigninScreen(UISubCtrlBase control, ScreenParameter? p) : Page<UI
 {
     private const int LastDay = 30, OfChest = -1, NewCycle = -2;
 
-    private readonly Role role = Singleton<Role>.Instance;
     private SigninBoard _board;
 
     protected override void Open()
@@ -41,7 +40,7 @@ public class UISigninScreen(UISubCtrlBase control, ScreenParameter? p) : Page<UI
     {
         get
         {
-            var signed = role.roleAttr.everyDayReward;
+            var signed = Shown.roleAttr.everyDayReward;
             return new(signed?.times ?? 0, signed?.extra ?? [], () => signed?.day == Timer.ConvertUnixTimeToDateTime(Role.serverTime).Day);
         }
     }

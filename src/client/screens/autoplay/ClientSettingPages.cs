@@ -52,7 +52,7 @@ public class UIModifierLeftHideScreen(UISubCtrlBase control, ScreenParameter? p)
         ShowOthers();
         Now.On(m_Ctrl.btnPlayer.Clicked, () =>
         {
-            UISettingOtherScreen.HideOthers(!AreOthersHidden);
+            UISettingOtherScreen.HideOthers(Shown, !AreOthersHidden);
             ShowOthers();
         });
         ShowHiding();
@@ -64,7 +64,7 @@ public class UIModifierLeftHideScreen(UISubCtrlBase control, ScreenParameter? p)
 
     private void ShowOthers() => m_Ctrl.imgPlayer.SetActiveEx(AreOthersHidden);
 
-    private void ShowHiding() => m_Ctrl.imgZS.SetActiveEx(Singleton<Role>.Instance.roleAttr.hideMode == 1);
+    private void ShowHiding() => m_Ctrl.imgZS.SetActiveEx(Shown.roleAttr.hideMode == 1);
 }
 
 public class UIModifierLeftSoundScreen(UISubCtrlBase control, ScreenParameter? p)
@@ -131,7 +131,7 @@ public class UIModifierLeftOtherScreen(UISubCtrlBase control, ScreenParameter? p
 {
     protected override void Open()
     {
-        var me = Singleton<Role>.Instance.roleAttr;
+        var me = Shown.roleAttr;
         Invite(m_Ctrl.btnBuy, m_Ctrl.imgBuy, me.tradeInviteFlag, RoleModifyType.TradeInviteFlag);
         Invite(m_Ctrl.btnPK, m_Ctrl.imgPK, me.pvpInviteFlag, RoleModifyType.PvpInviteFlag);
         var now = LocalStore.GetStringValue(LocalName.Language) == "tcn" ? TextId.LanguageTraditional : TextId.LanguageSimplified;

@@ -83,9 +83,10 @@ public class WaiGuaJiaoBen : SingletonMono<WaiGuaJiaoBen>
 
     private IEnumerator StarJaoBen(List<object> steps, long rid)
     {
+        var walker = MultiDataMgr<Role>.GetEx(rid);
         foreach (var step in steps)
         {
-            if (!Begin(step))
+            if (!Begin(step, walker))
                 yield break;
             var isHeld = false;
             while (!IsDone(step))
@@ -95,32 +96,32 @@ public class WaiGuaJiaoBen : SingletonMono<WaiGuaJiaoBen>
                     yield break;
                 // A battle on the way ends the walk, not the script, and so does a leader or a lost line.
                 var wasHeld = isHeld;
-                isHeld = Singleton<Role>.Instance
+                isHeld = walker
                     is not { isTransfering: false, forbidWalk: false, roleAttr: { status: (long)RoleStatus.NORMAL } role }
                     || role.IsTeamMember();
                 if (wasHeld && !isHeld && step is WaiGuaMoveTo)
-                    Begin(step);
+                    Begin(step, walker);
             }
         }
     }
 
     /// <summary>False for a place or a thing that there is not.</summary>
-    private bool Begin(object step)
+    private bool Begin(object step, Role walker)
     {
         switch (step)
         {
             case WaiGuaMoveTo(var x, var y)
-                when Singleton<Role>.Instance.roleAttr.targetPos is { } target
+                when walker.roleAttr.targetPos is { } target
                     && Singleton<MainLogic>.Instance.m_MainRoleScript is { } figure:
                 (target.x, target.y) = (x, y);
                 figure.MoveTo(ERoleMoveMode.Local);
                 return true;
             case WaiGuaTransfer(var left, var right) when PlacesOf(left).ElementAtOrDefault(right) is { } place:
-                ClientSendProtocolMsg.SendMapTransferTo(place.ID, 0);
+                ClientSendProtocolMsg.SendMapTransferTo(place.ID, walker.roleAttr.rid);
                 return true;
             case WaiGuaBuy(var currency, var index, var count)
                 when DataManager.Instance.GetShopMallByGroup(currency).ElementAtOrDefault(index) is { } good:
-                ClientSendProtocolMsg.SendBuyShopMallItem(good.ID, count, 0, 0);
+                ClientSendProtocolMsg.SendBuyShopMallItem(good.ID, count, walker.roleAttr.rid, 0);
                 return true;
             default:
                 return false;

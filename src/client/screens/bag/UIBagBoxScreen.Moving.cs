@@ -10,8 +10,8 @@ public partial class UIBagBoxScreen
         EventManager.OnItemSwap.BroadcastMessage(place.Item, place.Pos, true);
         if (_picked is not { } moved)
             _picked = place.Item;
-        else if (ItemLogic.TwoItemCanMerge(moved, place.Item, Rid))
-            AskToMerge(moved, place.Item!, Rid);
+        else if (ItemLogic.TwoItemCanMerge(moved, place.Item, ShownRid))
+            AskToMerge(moved, place.Item!, ShownRid);
         else if (place.Item != moved)
             Move(moved, place.Pos);
         _places.Forget();
@@ -38,7 +38,7 @@ public partial class UIBagBoxScreen
     private void Move(ItemInfo moved, long to)
     {
         _picked = null;
-        ClientSendProtocolMsg.SendItemChangePos(moved.itemIndex, to, isMerge: false, Rid);
+        ClientSendProtocolMsg.SendItemChangePos(moved.itemIndex, to, isMerge: false, ShownRid);
         var from = itemList.First(held => held.Value.itemInfo == moved).Key;
         var other = itemList.GetValueOrDefault(to);
         itemList[to] = itemList[from];

@@ -20,10 +20,7 @@ public partial class UIBagBoxScreen(UISubCtrlBase control, ScreenParameter? p) :
     private Rows<BagPlace> _places;
     private PlaceClicks _clicks;
 
-    public Role role { get; private set; } = Singleton<Role>.Instance;
     public EBagMode mode { get; private set; }
-
-    private long Rid => role.roleAttr.rid;
     private EUIItemMode ItemMode =>
         parentScreen is UIBagPanelScreen { mode: not EUIBagMode.Bag } ? EUIItemMode.Deposit : EUIItemMode.Useable;
 
@@ -43,7 +40,7 @@ public partial class UIBagBoxScreen(UISubCtrlBase control, ScreenParameter? p) :
         Now.On(EventManager.OnItemInfo, Refresh);
         Now.Answer<ItemHandle_GetItemToNewDepot.response>(answer =>
         {
-            if (role.itemInfos.TryGetValue(answer.getItemIndex, out var back))
+            if (Shown.itemInfos.TryGetValue(answer.getItemIndex, out var back))
                 _places.Choose(back.itemPos);
         });
         SetMode(EBagMode.None);
@@ -51,7 +48,7 @@ public partial class UIBagBoxScreen(UISubCtrlBase control, ScreenParameter? p) :
 
     public void SetRole(Role shown)
     {
-        (role, _picked) = (shown, null);
+        (Shown, _picked) = (shown, null);
         SetMode(mode);
     }
 
@@ -66,14 +63,14 @@ public partial class UIBagBoxScreen(UISubCtrlBase control, ScreenParameter? p) :
             widget.SetActiveEx(mode == EBagMode.Editor);
         foreach (var widget in new Component[] { m_Ctrl.btnDel, m_Ctrl.btnDelCancel, m_Ctrl.imgDel, m_Ctrl.txtDel })
             widget.SetActiveEx(mode == EBagMode.Delete);
-        Refresh(Rid);
+        Refresh(ShownRid);
     }
 
     private void Refresh(long rid)
     {
-        if (rid != Rid)
+        if (rid != ShownRid)
             return;
-        itemList = DataManager.Instance.GetBagAllItem(Rid, ItemStorge.BAG);
+        itemList = DataManager.Instance.GetBagAllItem(ShownRid, ItemStorge.BAG);
         if (!itemList.Values.Any(held => held.itemInfo == _picked))
             _picked = null;
         _places.Forget();
@@ -82,13 +79,13 @@ public partial class UIBagBoxScreen(UISubCtrlBase control, ScreenParameter? p) :
 
     private void ShowAll()
     {
-        var (bought, used) = (role.roleAttr.bagNum, itemList.Values.Count(held => held.itemId > 0));
+        var (bought, used) = (Shown.roleAttr.bagNum, itemList.Values.Count(held => held.itemId > 0));
         var most = Math.Max(LeastPlaces, Math.Max(bought, Common.m_Configs!.GetConfig().maxItemPlace));
         m_Ctrl.txtRoom.Text = $"{used} / {bought}";
         _places.Show([.. Enumerable.Range(1, (int)most).Select(pos => itemList.GetValueOrDefault(pos) is { itemId: > 0 } held
-            ? new BagPlace(pos, held.itemIndex, held.itemInfo, role,
+            ? new BagPlace(pos, held.itemIndex, held.itemInfo, Shown,
                 ItemMode) { IsLocked = pos > bought, IsDoomed = _doomed.Contains(held.itemIndex) }
-            : new BagPlace(pos, -1, null, role, ItemMode) { IsLocked = pos > bought })], stay: true);
+            : new BagPlace(pos, -1, null, Shown, ItemMode) { IsLocked = pos > bought })], stay: true);
         if (_picked != null)
             _places.Choose(itemList.First(held => held.Value.itemInfo == _picked).Key);
     }
@@ -122,13 +119,13 @@ public partial class UIBagBoxScreen(UISubCtrlBase control, ScreenParameter? p) :
 
     private void OnClickDel()
     {
-        if (role.roleAttr.status == (long)RoleStatus.BATTLE)
+        if (Shown.roleAttr.status == (long)RoleStatus.BATTLE)
         {
             Tip(TextId.ForbiddenInBattle);
             return;
         }
 
-        var (rid, doomed) = (Rid, _doomed.ToList());
+        var (rid, doomed) = (ShownRid, _doomed.ToList());
         AskOk(Text(TextId.AskToDiscard), () =>
         {
             ClientSendProtocolMsg.SendBatchDelItem(doomed, rid);
@@ -140,7 +137,7 @@ public partial class UIBagBoxScreen(UISubCtrlBase control, ScreenParameter? p) :
     /// <summary>The next step of the table: places that have been bought are counted off one step after the other.</summary>
     private void BuyPlaces()
     {
-        var (settings, buyer) = (Common.m_Configs!.GetConfig(), role.roleAttr);
+        var (settings, buyer) = (Common.m_Configs!.GetConfig(), Shown.roleAttr);
         if (buyer.bagNum >= settings.maxItemPlace)
         {
             Tip(TextId.LimitReached);

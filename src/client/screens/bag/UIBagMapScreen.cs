@@ -25,14 +25,13 @@ public class UIBagMapScreen(UISubCtrlBase control, ScreenParameter? p) : Page<UI
         [.. Common.m_Configs!.ItemBook.Where(row => row.isMain > 0).OrderBy(row => row.isMain)];
     private readonly Scope _info = new();
 
-    public Role role = Singleton<Role>.Instance;
     private ItemBookDefine? itemBookDefine;
 
     protected override void Open()
     {
-        (role, itemBookDefine) = (m_Param!.role, null);
+        (Shown, itemBookDefine) = (m_Param!.role, null);
         Now.On(EventManager.OnSelectBagItem, OnSelectBagItem);
-        Now.On(EventManager.OnItemInfo, rid => { if (rid == role.roleAttr.rid) ShowAgain(); });
+        Now.On(EventManager.OnItemInfo, rid => { if (rid == ShownRid) ShowAgain(); });
         Now.Answer<Item_Compose.response>(_ => ShowAgain());
         Now.On(m_Ctrl.btnCombin.Clicked, OnClickBtnCombin);
         Now.On(m_Ctrl.scrollRect!.Moved, OnValueChanged);
@@ -57,7 +56,7 @@ public class UIBagMapScreen(UISubCtrlBase control, ScreenParameter? p) : Page<UI
 
     public void SetRole(Role shown)
     {
-        role = shown;
+        Shown = shown;
         ShowAgain();
     }
 
@@ -78,7 +77,7 @@ public class UIBagMapScreen(UISubCtrlBase control, ScreenParameter? p) : Page<UI
         m_Ctrl.detailsGo.Active = true;
         m_Ctrl.txtTitle.Text = DataManager.Instance.GetItemNameById(made.ID);
         m_Ctrl.txtDes.Text = DataManager.Instance.GetItemDes(made.ID, false);
-        m_Ctrl.txtNum.Text = Text(TextId.Owned, Singleton<ItemLogic>.Instance.GetItemCount(made.ID, role.roleAttr.rid));
+        m_Ctrl.txtNum.Text = Text(TextId.Owned, Singleton<ItemLogic>.Instance.GetItemCount(made.ID, ShownRid));
         m_Ctrl.imgIcon.Sprite = UITool.GetItemSprite(made.imageId);
         m_Ctrl.dataCtrl.Use<ItemRightInfoDataScreen>().Updata(made);
         m_Ctrl.skillsCtrl.SetActiveEx(made.skill.Count > 0);
@@ -95,7 +94,8 @@ public class UIBagMapScreen(UISubCtrlBase control, ScreenParameter? p) : Page<UI
     private void OnClickBtnCombin()
     {
         if (itemBookDefine is { } recipe)
-            GameUIManager.Instance.OpenUI<UITipsItemSynthesisScreen>(new UITipsItemSynthesisScreenParameter((int)recipe.itemId, false, role,
+            GameUIManager.Instance.OpenUI<UITipsItemSynthesisScreen>(new UITipsItemSynthesisScreenParameter((int)recipe.itemId, false,
+                Shown,
                 recipe.ID), isAsycLoad: true);
     }
 

@@ -42,7 +42,7 @@ public partial class UIBattleHomeScreen(ScreenParameter? p) : Screen<UIBattleHom
         Now.On(EventManager.RefreshBattleField, _ => ShowField());
         Now.Answer<NewManor_SendManorFightStatus.request>(fight => ShowManorFight(fight.status != UIClanWarsScreen.Over));
         Now.On(m_Ctrl.ClanWars.Clicked, () => GameUIManager.Instance.OpenUI<UIClanWarsNumScreen>());
-        ShowManorFight(Singleton<MapLogic>.Instance.isManorFightMap(Singleton<Role>.Instance.roleAttr.map));
+        ShowManorFight(Singleton<MapLogic>.Instance.isManorFightMap(Shown.roleAttr.map));
         ShowField();
         m_Ctrl.own.Active = Mode == EUIBattleMode.Battle;
         m_Ctrl.userBaseInfoCtrl.Use<UserBaseInfoScreen>();

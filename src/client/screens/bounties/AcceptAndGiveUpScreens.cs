@@ -32,7 +32,7 @@ public class UIJieShouWeiTuoScreen(ScreenParameter? p)
 
     private void Accept(WtaskMarketInfo bounty)
     {
-        if (!DataManager.Instance.GetCurrency((ECurrecyType)bounty.MarginCurrecy, bounty.MarginValue, 0))
+        if (!DataManager.Instance.GetCurrency((ECurrecyType)bounty.MarginCurrecy, bounty.MarginValue, ShownRid))
         {
             Tip(TextId.TooPoor);
             return;

@@ -11,7 +11,7 @@ internal static class BountyNeed
     public static string Money(long currency, long amount) => StringUtil.CurrecyToString((ECurrecyType)currency, amount, 24) ?? "";
 
     /// <summary>Lets the player choose the pet where one is needed; things are taken from the bag by the server.</summary>
-    public static void HandIn(List<newWtTaskInfothingInfo>? needs, Action<long> send)
+    public static void HandIn(Role role, List<newWtTaskInfothingInfo>? needs, Action<long> send)
     {
         if (needs is not [var need, ..])
             return;
@@ -25,8 +25,8 @@ internal static class BountyNeed
         {
             if (kind <= 0 || kind != need.id)
                 return;
-            var pet = Singleton<Role>.Instance.petInfos.GetValueOrDefault(index);
-            if (Singleton<Role>.Instance.Belongings.WhyNot(pet, Aim.Exchange) is not 0 and var fault)
+            var pet = role.petInfos.GetValueOrDefault(index);
+            if (role.Belongings.WhyNot(pet, Aim.Exchange) is not 0 and var fault)
                 Tip(fault);
             else if (Fits(pet!, need))
                 send(index);
@@ -35,7 +35,7 @@ internal static class BountyNeed
         }
 
         GameUIManager.Instance.OpenUI<UISelectPetMsgBoxScreen>(new UISelectPetMsgBoxScreenParam(Chosen, [need.id], TextId.ChoosePet,
-            0, false), isAsycLoad: true);
+            role.roleAttr.rid, false), isAsycLoad: true);
     }
 }
 
@@ -88,7 +88,7 @@ public class BountyNeedScreen(UISubCtrlBase control, ScreenParameter? p) : Sub<B
         else
         {
             m_Ctrl.itemCtrl.Use<UICommonItemScreen>().UpdateItemById(need.id, (int)need.num, -1);
-            Now.Opens<UITipsItemSynthesisScreen>(m_Ctrl.btn, () => new UITipsItemSynthesisScreenParameter((int)need.id, true, null, 0));
+            Now.Opens<UITipsItemSynthesisScreen>(m_Ctrl.btn, () => new UITipsItemSynthesisScreenParameter((int)need.id, true, Shown, 0));
         }
 
         Count();

@@ -14,12 +14,14 @@ internal sealed class BountyPrice
 {
     private const long Highest = 99_999_999;
 
+    private readonly Scope _scope;
     private readonly BountyPriceCtrl _ctrl;
     private readonly Action? _changed;
     private readonly ConfigDefine? _config = Common.m_Configs?.GetConfig();
 
     public BountyPrice(Scope scope, BountyPriceCtrl ctrl, Action? changed = null)
     {
+        _scope = scope;
         (_ctrl, _changed) = (ctrl, changed);
         foreach (var (i, toggle) in new[] { ctrl.tog1, ctrl.tog2, ctrl.tog3, ctrl.tog4 }.Index())
             scope.WhenOn(toggle.Changed, () => SetMode(i));
@@ -42,7 +44,7 @@ internal sealed class BountyPrice
     /// <summary>Whether the role has that much for each of them; else a tip says so.</summary>
     public bool IsCovered(int bounties)
     {
-        if (DataManager.Instance.GetCurrency(Kind, bounties * Price, 0))
+        if (DataManager.Instance.GetCurrency(Kind, bounties * Price, _scope.ShownRid))
             return true;
         Tip(TextId.TooPoor);
         return false;

@@ -52,7 +52,7 @@ internal sealed class OpenTasks(Scope scope, ReuseLayout list)
     public void Publish(BountyPrice price, int minutes)
     {
         foreach (var (_, task) in _rows.Chosen.ToList())
-            ClientSendProtocolMsg.SendUploadWtaskMarket(task.uniqueIndex, price.Price, (long)price.Kind, minutes, 0);
+            ClientSendProtocolMsg.SendUploadWtaskMarket(task.uniqueIndex, price.Price, (long)price.Kind, minutes, scope.ShownRid);
         EventManager.OnFaBuXuanShang.BroadcastMessage(price.Price, (long)price.Kind, minutes);
     }
 }

@@ -55,7 +55,7 @@ public class UIMeiRiRenWuScreen(ScreenParameter? p) : Screen<UIMeiRiRenWuCtrl>(U
         Now.On(right.btnTJ.Clicked, () =>
         {
             if (Task is { } task)
-                BountyNeed.HandIn(task.needList, pet => ClientSendProtocolMsg.SendUploadWTask(task.uniqueIndex, pet, ShownRid));
+                BountyNeed.HandIn(Shown, task.needList, pet => ClientSendProtocolMsg.SendUploadWTask(task.uniqueIndex, pet, ShownRid));
         });
         Now.Opens<UIFaBuXuanShangScreen>(right.btnXuanShang, () => new UIFaBuXuanShangScreenParameter(wtLists));
         Now.Opens<UIXuanShangScreen>(right.btnChakanXS, () => new UIXuanShangScreenParameter(ShowsOwn));

@@ -88,9 +88,9 @@ public class UINewFaBuXuanShangRWScreen(UISubCtrlBase control, ScreenParameter? 
         _rows.Show(taskExplans);
     }
 
-    private static IEnumerable<long> Offered(WtaskMarketSetDefine kind)
+    private IEnumerable<long> Offered(WtaskMarketSetDefine kind)
     {
-        var role = Singleton<Role>.Instance;
+        var role = Shown;
         foreach (var group in role.taskInfos.Count > 0 ? kind.taskList.Distinct() : [])
         {
             var first = (long)group * StepsOfGroup + 1;

@@ -40,7 +40,7 @@ public class UIXuanShangMyItemScreen(UISubCtrlBase control, ScreenParameter? p) 
         m_Ctrl.txtBC.Text = BountyNeed.Money(bounty.rewardCurrency, bounty.taxReward);
         m_Ctrl.txtBZJ.Text = BountyNeed.Money(bounty.MarginCurrecy, bounty.MarginValue);
         Now.On(m_Ctrl.btnTJ.Clicked,
-            () => BountyNeed.HandIn(bounty.needList,
+            () => BountyNeed.HandIn(Shown, bounty.needList,
                 pet => ClientSendProtocolMsg.SendFinishMarketWtask(bounty.uniqueIndex, pet, ShownRid)));
         Now.Opens<UIFangQiWeiTuoScreen>(m_Ctrl.btnFQ, () => new UIFangQiWeiTuoScreenParameter(bounty));
         Now.On(m_Ctrl.btnBZJ.Clicked, () => ClientSendProtocolMsg.SendGetGiveUpMarketWtask(bounty.uniqueIndex, ShownRid));
@@ -50,9 +50,9 @@ public class UIXuanShangMyItemScreen(UISubCtrlBase control, ScreenParameter? p) 
         OnData();
     }
 
-    private static void TakeBack(WtaskMarketInfo bounty, TextId question) =>
+    private void TakeBack(WtaskMarketInfo bounty, TextId question) =>
         Ask(Text(question, BountyNeed.Money(bounty.rewardCurrency, bounty.realPrice)),
-            () => ClientSendProtocolMsg.SendRestoreMarketWtask(bounty.uniqueIndex, 0));
+            () => ClientSendProtocolMsg.SendRestoreMarketWtask(bounty.uniqueIndex, ShownRid));
 
     private void OnData()
     {

@@ -61,10 +61,10 @@ public class UIXuanShangMyScreen(UISubCtrlBase control, ScreenParameter? p) : Pa
             ClientSendProtocolMsg.SendGetMyDoWtask(ShownRid);
     }
 
-    private static void AskPublished()
+    private void AskPublished()
     {
-        ClientSendProtocolMsg.SendGetMyHelpWtask(0);
-        ClientSendProtocolMsg.SendGetTaskUploadInfo(0);
+        ClientSendProtocolMsg.SendGetMyHelpWtask(ShownRid);
+        ClientSendProtocolMsg.SendGetTaskUploadInfo(ShownRid);
     }
 
     private void Begin(int mode)

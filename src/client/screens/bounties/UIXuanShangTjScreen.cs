@@ -30,7 +30,7 @@ public class UIXuanShangTjScreen(ScreenParameter? p) : Screen<UIXuanShangTjCtrl,
         Now.On(m_Ctrl.btnClose.Clicked, CloseSelf);
         if (m_Param?.marketInfo is not { } quest)
             return;
-        var hasDone = Singleton<Role>.Instance.roleAttr.finishTasks.OrEmpty().Contains(quest.taskGroupId);
+        var hasDone = Shown.roleAttr.finishTasks.OrEmpty().Contains(quest.taskGroupId);
         m_Ctrl.imgWC.SetActiveEx(hasDone);
         m_Ctrl.btn.SetActiveEx(hasDone);
         m_Ctrl.imgWeiWc.SetActiveEx(!hasDone);
@@ -86,7 +86,7 @@ public class UIXuanShangTjItemScreen(UISubCtrlBase control, ScreenParameter? p) 
         if (isPet)
         {
             m_Ctrl.petCtrl.Use<CommonPetScreen>().UpdatePet(need.petId, 0, 0, true, "");
-            Now.Opens<UISameItemSelecterScreen>(m_Ctrl.btn, () => new UISameItemSelecterScreenParam(Kind, place, Singleton<Role>.Instance));
+            Now.Opens<UISameItemSelecterScreen>(m_Ctrl.btn, () => new UISameItemSelecterScreenParam(Kind, place, Shown));
             Now.On(EventManager.OnSelectItemInfo, (chosen, at) =>
             {
                 if (at == place && chosen is PetInfo pet && pet.petId == _need.petId)
@@ -138,6 +138,6 @@ public class UIXuanShangTjItemScreen(UISubCtrlBase control, ScreenParameter? p) 
         if (sum <= 0)
             return;
         m_Ctrl.itemCtrl.Use<UICommonItemScreen>().UpdateItemByType((int)kind, (int)sum);
-        m_Ctrl.txtNum.Text = $"<color=#{(DataManager.Instance.GetCurrency(kind, sum, 0) ? "36ff00" : "ff0000")}>{sum}</color>";
+        m_Ctrl.txtNum.Text = $"<color=#{(DataManager.Instance.GetCurrency(kind, sum, ShownRid) ? "36ff00" : "ff0000")}>{sum}</color>";
     }
 }

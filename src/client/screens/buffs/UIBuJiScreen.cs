@@ -37,7 +37,7 @@ public class UIBuJiScreen(ScreenParameter? p) : Screen<UIBuJiCtrl, UIBuJiScreenP
     private Rows<RoleAttr> _members;
     private Rows<PetInfo> _pets;
 
-    private Role Healer => m_Param?.role ?? Singleton<Role>.Instance;
+    private Role Healer => Shown;
 
     protected override void Open()
     {

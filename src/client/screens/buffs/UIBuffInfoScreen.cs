@@ -21,7 +21,7 @@ public class UIBuffInfoScreen(ScreenParameter? p) : Screen<UIBuffInfoCtrl>(UICon
 
     protected override void Open()
     {
-        var buffs = Singleton<Role>.Instance.roleAttr.LiveBuffs;
+        var buffs = Shown.roleAttr.LiveBuffs;
         var rows = new Rows<newRolebuffs>(Now, m_Ctrl.reuseLayout, typeof(UIBuffInfoItemScreen), buff => buff);
         m_Ctrl.buff.SetActiveEx(false);
         m_Ctrl.four.Active = buffs.Count <= PlacesWithoutList;

@@ -21,7 +21,7 @@ public class UIBuffScreen(ScreenParameter? p) : Screen<UIBuffCtrl>(UIConst.UIBuf
     private readonly Scope _icons = new();
     private int _shown;
 
-    private static RoleAttr Me => Singleton<Role>.Instance.roleAttr;
+    private RoleAttr Me => Shown.roleAttr;
 
     protected override void Open()
     {

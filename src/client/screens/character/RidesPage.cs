@@ -40,8 +40,6 @@ public abstract class RidesPage<C, P>(UISubCtrlBase control, ScreenParameter? p,
     private Rows<PetDataDefine> _kinds;
     private Rows<RideRow> _rides;
 
-    protected Role role { get; private set; } = Singleton<Role>.Instance;
-
     protected abstract void Choose(RideDefine ride);
 
     protected override void Open()
@@ -51,21 +49,21 @@ public abstract class RidesPage<C, P>(UISubCtrlBase control, ScreenParameter? p,
         _rides = new(Now, m_Ctrl.Rides, rideCell, row => row.Ride.ID);
         _rides.Picked += (row, _) => Choose(row.Ride);
         Now.WhenOn(m_Ctrl.togAll.Changed, () => _kinds.Show(DataManager.Instance.GetRideAllType()));
-        Now.WhenOn(m_Ctrl.Own.Changed, () => _kinds.Show(DataManager.Instance.GetRideHasType(role.roleAttr.rid)));
+        Now.WhenOn(m_Ctrl.Own.Changed, () => _kinds.Show(DataManager.Instance.GetRideHasType(ShownRid)));
     }
 
     public void SetRole(Role shown)
     {
-        role = shown;
-        RideBonus.Of(Common.m_Configs!.Ride.Where(ride => DataManager.Instance.CanRide(ride.ID, role.roleAttr.rid)))
+        Shown = shown;
+        RideBonus.Of(Common.m_Configs!.Ride.Where(ride => DataManager.Instance.CanRide(ride.ID, ShownRid)))
             .Show(m_Ctrl.txtHp, m_Ctrl.txtAtc, m_Ctrl.txtDef, m_Ctrl.txtAgi);
         m_Ctrl.togAll.NewIsOn = true;
         _kinds.PickFirst();
     }
 
     private void ShowRides(PetDataDefine kind) =>
-        _rides.Show([.. DataManager.Instance.GetRidesByType(kind.ID, m_Ctrl.Own.IsOn, role.roleAttr.rid)
-            .Select(ride => new RideRow(ride, role))]);
+        _rides.Show([.. DataManager.Instance.GetRidesByType(kind.ID, m_Ctrl.Own.IsOn, ShownRid)
+            .Select(ride => new RideRow(ride, Shown))]);
 }
 
 public abstract class RideCellCtrl : UISubCtrlBase { public RawImage raw1, raw2; public Label txtName, txtHp, txtAtc, txtDef, txtAgi; }

@@ -6,21 +6,15 @@ public abstract class NewRoleEdition : HomeEdition
     public ButtonBase btn;
     [Optional] public ButtonBase? btnResetAttr;
 
-    private Role role = Singleton<Role>.Instance;
     private UIRoleResult? roleResult;
 
     protected override void Begin()
     {
-        Heard.On(EventManager.OnMessageHead, (rid, _, type) =>
-        {
-            if (type == HeadType.role)
-                role = MultiDataMgr<Role>.GetEx(rid);
-        });
         Heard.On(EventManager.OnSendUIRole, shown => roleResult = shown);
         Heard.On(EventManager.OnQianLiCZ, isFree => btnResetAttr.SetActiveEx(isFree));
-        Heard.On(Own(btn).Clicked, () => Leave<UINewzhuangbanScreen>(new UINewzhuangbanScreenParameter(role)));
+        Heard.On(Own(btn).Clicked, () => Leave<UINewzhuangbanScreen>(new UINewzhuangbanScreenParameter(Shown)));
         if (btnResetAttr != null)
-            Heard.On(Own(btnResetAttr).Clicked, () => RolePanels.AskToResetPoints(role, () => Leave<UINewStoreScreen>(null)));
+            Heard.On(Own(btnResetAttr).Clicked, () => RolePanels.AskToResetPoints(Shown, () => Leave<UINewStoreScreen>(null)));
     }
 
     private void Leave<S>(ScreenParameter? p) where S : ScreenBase

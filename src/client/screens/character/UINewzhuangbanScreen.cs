@@ -35,7 +35,7 @@ public class UINewzhuangbanScreen(ScreenParameter? p) : Screen<UINewzhuangbanCtr
     private UIRoleResult roleResult;
     private Stroll _stroll;
 
-    private Role Wearer => m_Param?.role ?? Singleton<Role>.Instance;
+    private Role Wearer => Shown;
 
     protected override void Loaded()
     {

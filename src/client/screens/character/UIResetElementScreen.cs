@@ -29,7 +29,7 @@ public class UIResetElementScreen(ScreenParameter? p) : Screen<UIResetElementCtr
 
     protected override void Open()
     {
-        role = m_Param?.role ?? Singleton<Role>.Instance;
+        role = Shown;
         Now.On(m_Ctrl.btnClose.Clicked, CloseSelf);
         Now.On(m_Ctrl.btnOk.Clicked, OnClickOk);
         Now.On(EventManager.OnAddEleAttr, (bar, element) => { if (bar.parentScreen == this) Add(element); });

@@ -28,19 +28,17 @@ public class UIRoleBaseInfoCtrl : RoleBarsCtrl { public Label txtDef, txtAtk, tx
 /// <summary>A role's values in short.</summary>
 public class UIRoleBaseInfoScreen(UISubCtrlBase control, ScreenParameter? p) : Page<UIRoleBaseInfoCtrl, ScreenParameter>(control, p)
 {
-    private Role role = Singleton<Role>.Instance;
-
-    protected override void Open() => Now.On(EventManager.OnRoleInfo, rid => { if (rid == role.roleAttr.rid) InitBase(); });
+    protected override void Open() => Now.On(EventManager.OnRoleInfo, rid => { if (rid == ShownRid) InitBase(); });
 
     public void SetRole(Role shown)
     {
-        role = shown;
+        Shown = shown;
         InitBase();
     }
 
     private void InitBase()
     {
-        var attr = role.roleAttr;
+        var attr = Shown.roleAttr;
         m_Ctrl.Show(attr);
         m_Ctrl.txtAtk.Text = $"{attr.physicalAttack}";
         m_Ctrl.txtDef.Text = $"{attr.physicalDefense}";

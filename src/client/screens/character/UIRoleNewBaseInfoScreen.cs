@@ -6,26 +6,25 @@ public class UIRoleNewBaseInfoCtrl : RoleBarsCtrl { public ButtonBase btnReset; 
 public class UIRoleNewBaseInfoScreen(UISubCtrlBase control, ScreenParameter? p) : Page<UIRoleNewBaseInfoCtrl, ScreenParameter>(control, p)
 {
     private readonly PendingPoints _pending = new();
-    private Role role = Singleton<Role>.Instance;
 
     protected override void Open()
     {
-        Now.On(EventManager.OnRoleInfo, rid => { if (rid == role.roleAttr.rid) InitBase(); });
+        Now.On(EventManager.OnRoleInfo, rid => { if (rid == ShownRid) InitBase(); });
         Now.On(EventManager.OnJD, (value, type) =>
         {
             _pending.Hear(value, type);
             InitBase();
         });
-        Now.Opens<UIResetElementScreen>(m_Ctrl.btnReset, () => new UIResetElementScreenParameter(role));
+        Now.Opens<UIResetElementScreen>(m_Ctrl.btnReset, () => new UIResetElementScreenParameter(Shown));
     }
 
     public void SetRole(Role shown)
     {
-        role = shown;
+        Shown = shown;
         InitBase();
     }
 
-    private void InitBase() => m_Ctrl.Show(role.roleAttr, _pending.Life);
+    private void InitBase() => m_Ctrl.Show(Shown.roleAttr, _pending.Life);
 }
 
 public class UIRoleNewBaseShuXingCtrl : UISubCtrlBase
@@ -41,11 +40,9 @@ public class UIRoleNewBaseShuXingScreen(UISubCtrlBase control, ScreenParameter? 
 {
     private readonly PendingPoints _pending = new();
 
-    public Role role = Singleton<Role>.Instance;
-
     protected override void Open()
     {
-        Now.On(EventManager.OnRoleInfo, rid => { if (rid == role.roleAttr.rid) InitBase(); });
+        Now.On(EventManager.OnRoleInfo, rid => { if (rid == ShownRid) InitBase(); });
         Now.On(EventManager.OnJD, (value, type) =>
         {
             _pending.Hear(value, type);
@@ -56,17 +53,17 @@ public class UIRoleNewBaseShuXingScreen(UISubCtrlBase control, ScreenParameter? 
 
     public void SetRole(Role shown)
     {
-        role = shown;
+        Shown = shown;
         InitBase();
     }
 
     public void InitBase()
     {
-        var attr = role.roleAttr;
+        var attr = Shown.roleAttr;
         m_Ctrl.txtAtk.Text = $"{attr.physicalAttack}{RolePanels.Gain(_pending.Strength)}";
         m_Ctrl.txtDef.Text = $"{attr.physicalDefense}{RolePanels.Gain(_pending.Stamina)}";
         m_Ctrl.txtAgile.Text = $"{attr.agile}{RolePanels.Gain(_pending.Speed)}";
-        Resistances.Show(role, m_Ctrl.txtPoisonResist, m_Ctrl.txtChaosResist, m_Ctrl.txtParalysisResist, m_Ctrl.txtSleepResist,
+        Resistances.Show(Shown, m_Ctrl.txtPoisonResist, m_Ctrl.txtChaosResist, m_Ctrl.txtParalysisResist, m_Ctrl.txtSleepResist,
             m_Ctrl.txtStoneResist, m_Ctrl.txtDrunkResist);
     }
 }

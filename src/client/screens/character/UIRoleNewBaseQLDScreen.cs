@@ -16,37 +16,35 @@ public class UIRoleNewBaseQLDScreen(UISubCtrlBase control, ScreenParameter? p) :
     private const int Vitality = 0, Strength = 1, Stamina = 2, Speed = 3, EnoughSpeed = 99;
 
     private readonly PointEdit _points = new();
-    private Role role = Singleton<Role>.Instance;
-
-    private long Rid => role.roleAttr.rid;
     private ValueNewAddSub[] Steppers => [m_Ctrl.valueVitality, m_Ctrl.valueStrength, m_Ctrl.valueStamina, m_Ctrl.valueSpeed];
 
     protected override void Open()
     {
         foreach (var (attribute, stepper) in Steppers.Index())
             Now.On(stepper.onValueChange, wanted => Give(attribute, wanted));
-        Now.On(EventManager.OnRoleInfo, rid => { if (rid == Rid) InitBase(); });
+        Now.On(EventManager.OnRoleInfo, rid => { if (rid == ShownRid) InitBase(); });
         Now.Answer<Role_GetRolePointSave.response>(answer =>
-            UIRoleShowAttrPlanScreen.Show(m_Ctrl.planCtrls, answer.statusList, UIRoleAttributeOrPointPlanType.Point, role));
+            UIRoleShowAttrPlanScreen.Show(m_Ctrl.planCtrls, answer.statusList, UIRoleAttributeOrPointPlanType.Point, Shown));
         Now.On(m_Ctrl.btnResetAttr.Clicked,
-            () => RolePanels.AskToResetPoints(role, () => GameUIManager.Instance.OpenUI<UIStoreScreen>(isAsycLoad: true)));
+            () => RolePanels.AskToResetPoints(Shown, () => GameUIManager.Instance.OpenUI<UIStoreScreen>(isAsycLoad: true)));
         Now.On(m_Ctrl.btnOk.Clicked,
-            () => ClientSendProtocolMsg.SendRoleAddBasePoint(_points[Vitality], _points[Stamina], _points[Strength], _points[Speed], Rid));
+            () => ClientSendProtocolMsg.SendRoleAddBasePoint(
+                _points[Vitality], _points[Stamina], _points[Strength], _points[Speed], ShownRid));
         Now.On(m_Ctrl.btnCancel.Clicked, InitBase);
         Now.On(m_Ctrl.btnTJ.Clicked, OnTuiJian);
     }
 
     public void SetRole(Role shown)
     {
-        role = shown;
+        Shown = shown;
         InitBase();
-        ClientSendProtocolMsg.SendGetRolePointSave(Rid);
+        ClientSendProtocolMsg.SendGetRolePointSave(ShownRid);
     }
 
     /// <summary>Begins anew with all points free.</summary>
     private void InitBase()
     {
-        var attr = role.roleAttr;
+        var attr = Shown.roleAttr;
         _points.Begin(attr.potentialPoint);
         EventManager.OnJD.BroadcastMessage(0, PendingPoints.Cleared);
         foreach (var (stepper, value) in Steppers.Zip([attr.vitality, attr.strength, attr.stamina, attr.speed]))
@@ -72,7 +70,7 @@ public class UIRoleNewBaseQLDScreen(UISubCtrlBase control, ScreenParameter? p) :
     {
         while (_points.Free > 0)
         {
-            var first = role.roleAttr.speed + _points[Speed] <= EnoughSpeed ? Speed : Stamina;
+            var first = Shown.roleAttr.speed + _points[Speed] <= EnoughSpeed ? Speed : Stamina;
             foreach (var attribute in new[] { first, Vitality, Strength })
                 Steppers[attribute].AddNum = _points[attribute] + Math.Min(1, _points.Free);
         }
@@ -80,7 +78,7 @@ public class UIRoleNewBaseQLDScreen(UISubCtrlBase control, ScreenParameter? p) :
 
     private void UpdateButton()
     {
-        var (hasPoints, isPending) = (role.roleAttr.potentialPoint > 0, _points.IsPending);
+        var (hasPoints, isPending) = (Shown.roleAttr.potentialPoint > 0, _points.IsPending);
         m_Ctrl.btnOk.SetActiveEx(isPending);
         m_Ctrl.btnCancel.SetActiveEx(isPending);
         m_Ctrl.btnResetAttr.SetActiveEx(!isPending);

@@ -14,9 +14,6 @@ public class UIRoleShowBaseCtrl : UISubCtrlBase
 public class UIRoleShowBaseScreen(UISubCtrlBase control, ScreenParameter? p) : Page<UIRoleShowBaseCtrl, ScreenParameter>(control, p)
 {
     private readonly PointEdit _points = new();
-    private Role role = Singleton<Role>.Instance;
-
-    private long Rid => role.roleAttr.rid;
     private ValueAddSub[] Steppers => [m_Ctrl.valueVitality, m_Ctrl.valueStrength, m_Ctrl.valueStamina, m_Ctrl.valueSpeed];
 
     protected override void Open()
@@ -30,28 +27,29 @@ public class UIRoleShowBaseScreen(UISubCtrlBase control, ScreenParameter? p) : P
             });
         }
 
-        Now.Opens<UIResetElementScreen>(m_Ctrl.btnReset, () => new UIResetElementScreenParameter(role));
+        Now.Opens<UIResetElementScreen>(m_Ctrl.btnReset, () => new UIResetElementScreenParameter(Shown));
         Now.Opens<UIRefineryManualTipsScreen>(m_Ctrl.tips, () => new UIRefineryManualTipsScreenParameter(TextId.RoleValuesHelp));
-        Now.On(m_Ctrl.btnOk.Clicked, () => ClientSendProtocolMsg.SendRoleAddBasePoint(_points[0], _points[2], _points[1], _points[3], Rid));
+        Now.On(m_Ctrl.btnOk.Clicked,
+            () => ClientSendProtocolMsg.SendRoleAddBasePoint(_points[0], _points[2], _points[1], _points[3], ShownRid));
         Now.On(m_Ctrl.btnCancel.Clicked, InitAttr);
         Now.On(m_Ctrl.btnResetAttr.Clicked,
-            () => RolePanels.AskToResetPoints(role, () => GameUIManager.Instance.OpenUI<UIStoreScreen>(isAsycLoad: true)));
-        Now.On(EventManager.OnRoleInfo, rid => { if (rid == Rid) InitAttr(); });
+            () => RolePanels.AskToResetPoints(Shown, () => GameUIManager.Instance.OpenUI<UIStoreScreen>(isAsycLoad: true)));
+        Now.On(EventManager.OnRoleInfo, rid => { if (rid == ShownRid) InitAttr(); });
         Now.Answer<Role_GetRolePointSave.response>(answer =>
-            UIRoleShowAttrPlanScreen.Show(m_Ctrl.planCtrls, answer.statusList, UIRoleAttributeOrPointPlanType.Point, role));
+            UIRoleShowAttrPlanScreen.Show(m_Ctrl.planCtrls, answer.statusList, UIRoleAttributeOrPointPlanType.Point, Shown));
     }
 
     public void SetRole(Role shown)
     {
-        role = shown;
-        m_Ctrl.roleBaseInfoCtrl.Use<UIRoleBaseInfoScreen>().SetRole(role);
+        Shown = shown;
+        m_Ctrl.roleBaseInfoCtrl.Use<UIRoleBaseInfoScreen>().SetRole(Shown);
         InitAttr();
-        ClientSendProtocolMsg.SendGetRolePointSave(Rid);
+        ClientSendProtocolMsg.SendGetRolePointSave(ShownRid);
     }
 
     private void InitAttr()
     {
-        var attr = role.roleAttr;
+        var attr = Shown.roleAttr;
         _points.Begin(attr.potentialPoint);
         foreach (var stepper in Steppers)
             (stepper.Num, stepper.minNum) = (0, 0);

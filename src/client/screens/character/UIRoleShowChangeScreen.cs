@@ -54,8 +54,6 @@ public class UIRoleShowChangeScreen(UISubCtrlBase control, ScreenParameter? p) :
     private int m_PageImg, m_PageColor;
     private (RewardType Kind, long Amount) _price;
 
-    public Role role = Singleton<Role>.Instance;
-
     protected override void Open()
     {
         var prices = Common.m_Configs!.GetConfig().metamoHbNum;
@@ -100,7 +98,7 @@ public class UIRoleShowChangeScreen(UISubCtrlBase control, ScreenParameter? p) :
 
     private void Confirm()
     {
-        var rid = role.roleAttr.rid;
+        var rid = ShownRid;
         if (DataManager.Instance.GetCurrency((ECurrecyType)_price.Kind, _price.Amount, rid))
             ClientSendProtocolMsg.SendRoleChangeImage(ImageOf(m_PageImg, m_PageColor), _price.Kind, rid);
         else

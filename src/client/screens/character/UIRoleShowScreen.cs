@@ -78,7 +78,6 @@ public class UIRoleShowScreen(ScreenParameter? p) : Screen<UIRoleShowCtrl, UIRol
                 break;
             case ERoleInfoMode.Change:
                 changeScreen ??= CreateSubScreen<UIRoleShowChangeScreen>(m_Ctrl.changeCtrl, null);
-                changeScreen!.role = Shown;
                 break;
         }
     }
@@ -93,7 +92,5 @@ public class UIRoleShowScreen(ScreenParameter? p) : Screen<UIRoleShowCtrl, UIRol
         newbaseScreen?.SetRole(Shown);
         skillScreen?.SetRole(Shown);
         rideScreen?.SetRole(Shown);
-        if (changeScreen != null)
-            changeScreen.role = Shown;
     }
 }

@@ -84,7 +84,7 @@ public class ChatDetailsPanelScreen(ScreenParameter? p)
         Now.On(EventManager.OnClickChatInputItem, (mode, id, _) =>
         {
             if (Line == m_Ctrl.inputField)
-                ChatInput.Add(Line, mode, id);
+                ChatInput.Add(Shown, Line, mode, id);
         });
         Now.On(EventManager.OnSendVoice, voice => ChatInput.Add(m_Ctrl.inputField, voice));
         Now.On(EventManager.OnChatCount, _channel.OnChatCount);
@@ -140,7 +140,7 @@ public class ChatDetailsPanelScreen(ScreenParameter? p)
             Show(toBottom: false);
     }
 
-    private void Send() => ChatInput.Send(curChatMode, m_Ctrl.inputField, m_Ctrl.inputField.Text);
+    private void Send() => ChatInput.Send(Shown, curChatMode, m_Ctrl.inputField, m_Ctrl.inputField.Text);
 
     private void OnHideAnim()
     {

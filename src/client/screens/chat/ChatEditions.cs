@@ -32,7 +32,7 @@ public abstract class ChatEdition : HomeEdition
         Heard.On(EventManager.OnClickChatInputItem, (mode, id, mark) =>
         {
             if (mark == Mark)
-                ChatInput.Add(inputField, mode, id);
+                ChatInput.Add(Shown, inputField, mode, id);
         });
         Heard.On(EventManager.OnChatCount, num =>
         {
@@ -41,7 +41,7 @@ public abstract class ChatEdition : HomeEdition
         });
     }
 
-    private void Send() => ChatInput.Send(curChatMode, inputField, txtPreview.Text);
+    private void Send() => ChatInput.Send(Shown, curChatMode, inputField, txtPreview.Text);
 }
 
 /// <summary>Writing from the main screen itself, in a channel of the player's choice.</summary>
@@ -69,7 +69,7 @@ public class UIChatPanel_qe : ChatEdition
             Heard.On(Own(button).Clicked, () => SetMode(i));
         Heard.On(Own(btnLiaoTian).Clicked, () =>
         {
-            var me = Singleton<Role>.Instance;
+            var me = Shown;
             btnJZ.SetActiveEx(me.roleAttr.guildId > 0);
             btnDW.SetActiveEx(me.teamInfos is { Count: > 0 });
             transPD.SetActiveEx(!transPD.Active);

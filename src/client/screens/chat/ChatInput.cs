@@ -7,10 +7,9 @@ public static class ChatInput
 {
     private const int ShortText = 10;
 
-    /// <summary>Adds a picked emoji, or a link to a thing or pet of the current role.</summary>
-    public static void Add(TextField input, EUIChatInputMode mode, string id)
+    /// <summary>Adds a picked emoji, or a link to a thing or pet of the role.</summary>
+    public static void Add(Role role, TextField input, EUIChatInputMode mode, string id)
     {
-        var role = Singleton<Role>.Instance;
         if (input.Label is { } label)
             Bubbles.StyleOf(label);
         switch (mode)
@@ -27,7 +26,7 @@ public static class ChatInput
         }
 
         void AddLink(int type, long key, long thing) =>
-            input.Text += RichTextUtils.RichTextLinkData(new RichTextLinkSet(Role.realCurLoginRid, type, (int)key, thing, ""));
+            input.Text += RichTextUtils.RichTextLinkData(new RichTextLinkSet(role.roleAttr.rid, type, (int)key, thing, ""));
     }
 
     public static void Add(TextField input, VoiceInfo? voice) => input.Text += voice?.text;
@@ -41,9 +40,9 @@ public static class ChatInput
     }
 
     /// <summary>Says a text in the channel of a tab, and empties the input.</summary>
-    public static void Send(ChatMode tab, TextField input, string text)
+    public static void Send(Role role, ChatMode tab, TextField input, string text)
     {
-        var me = Singleton<Role>.Instance.roleAttr;
+        var me = role.roleAttr;
         var (channel, refusal) = tab switch
         {
             ChatMode.World => (ChannelType.WORLD, TextId.None),
@@ -60,7 +59,7 @@ public static class ChatInput
             return;
         }
 
-        ClientSendProtocolMsg.SendChatSendMsg(text, channel, null, 0, null, 0);
+        ClientSendProtocolMsg.SendChatSendMsg(text, channel, null, 0, null, me.rid);
         input.Text = "";
     }
 }

@@ -24,12 +24,12 @@ public partial class ChatPanelScreen
         ClientSendProtocolMsg.SendGetFriendMessageTip(ShownRid);
     }
 
-    private static void AskForMails() => ClientSendProtocolMsg.SendNewEmailInfo(1, Role.realCurLoginRid);
+    private void AskForMails() => ClientSendProtocolMsg.SendNewEmailInfo(1, ShownRid);
 
     /// <summary>The open window counts by itself.</summary>
-    private static void CountMails(Email_NewEmailInfo.response answer, long rid)
+    private void CountMails(Email_NewEmailInfo.response answer, long rid)
     {
-        if (rid == Role.realCurLoginRid && !GameUIManager.Instance.IsHasUI<UIMailScreen>())
+        if (rid == ShownRid && !GameUIManager.Instance.IsHasUI<UIMailScreen>())
             UIMailScreen.CountDots((int)answer.page, answer.emailInfo.OrEmpty().Count(mail => !mail.emailReadFlag));
     }
 
@@ -50,7 +50,7 @@ public partial class ChatPanelScreen
         if (!IsLoggedIn(push.targetRid))
             return;
         redPoint.OnAdd();
-        if (push.targetRid == Role.realCurLoginRid)
+        if (push.targetRid == ShownRid)
             _latestNotice = push.type;
         if (roleMessageTips?.GetValueOrDefault(push.targetRid) is not { } tips)
             return;

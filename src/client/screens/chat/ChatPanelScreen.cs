@@ -108,18 +108,18 @@ public partial class ChatPanelScreen(ScreenParameter? p) : Screen<ChatPanelCtrl>
     /// <summary>What friends say in private stands in their window, which may be closed or show another friend.</summary>
     private void OnGetPrivateChatMsg(ChatMsgInfo line)
     {
-        if (!HearsFriends || line.roleAttr is not { } friend || friend.rid == Role.realCurLoginRid
+        if (!HearsFriends || line.roleAttr is not { } friend || friend.rid == ShownRid
             || GameUIManager.Instance.GetUI<UIGoodFriendScreen>()?.IsTalkingTo(friend.rid) == true)
             return;
         ShowFriendPoint();
         ChatLogic.SendToChatMsg(Text(TextId.SaysInPrivate, StringUtil.TypedName(friend.name), line.msg));
     }
 
-    private void ShowFriendPoint() => m_Ctrl.friendPoint.SetActiveEx(HearsFriends && Singleton<Role>.Instance.UnreadFriends.Count > 0);
+    private void ShowFriendPoint() => m_Ctrl.friendPoint.SetActiveEx(HearsFriends && Shown.UnreadFriends.Count > 0);
 
-    private static void OnAnnounceRand(string text)
+    private void OnAnnounceRand(string text)
     {
-        if (Singleton<Role>.Instance.roleAttr.systemPushFlag)
+        if (Shown.roleAttr.systemPushFlag)
             ChatLogic.SendToSubChatTip(ChannelType.SYSTEM, text);
         GameFrame.Instance.InitAnncounce(AnnouncePause);
     }

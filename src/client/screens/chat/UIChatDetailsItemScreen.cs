@@ -40,7 +40,7 @@ public class UIChatDetailsItemScreen(UISubCtrlBase _ctrl, ScreenParameter? p = n
         var side = own ? m_Ctrl.rightCtrl : m_Ctrl.leftCtrl;
         SetData(side, message);
         var talk = own && (message.colorIndex < 1 || message.colorIndex > chatColors.Count)
-            ? Singleton<Role>.Instance.roleAttr.talkColor : message.colorIndex;
+            ? Shown.roleAttr.talkColor : message.colorIndex;
         side.txtContent.Color = talk >= 1 && talk <= chatColors.Count ? ColorConst.Get(chatColors[(int)talk - 1]) : ColorConst.white;
         side.txtContent.Repaint();
     }

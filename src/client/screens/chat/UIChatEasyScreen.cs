@@ -26,8 +26,8 @@ public class UIChatEasyScreen(ScreenParameter? p) : Screen<UIChatEasyCtrl, UICha
         var pets = PicksOf<PetInfo>(m_Ctrl.reusePet, typeof(UIChatEasyPetScreen), EUIChatInputMode.Pet, pet => $"{pet.petIndex}");
         var things = PicksOf<ItemInfo>(m_Ctrl.reuseItem, typeof(UIChatEasyItemScreen), EUIChatInputMode.Item, item => $"{item.itemIndex}");
         Page(m_Ctrl.togBiaoQing, m_Ctrl.imgBiaoQing, () => emoji.Show(Common.m_Configs?.GetConfig().emojiList ?? []));
-        Page(m_Ctrl.togPet, m_Ctrl.imgPet, () => pets.Show(ChatPicks.Pets()));
-        Page(m_Ctrl.togItem, m_Ctrl.imgItem, () => things.Show(ChatPicks.Things()));
+        Page(m_Ctrl.togPet, m_Ctrl.imgPet, () => pets.Show(ChatPicks.Pets(Shown)));
+        Page(m_Ctrl.togItem, m_Ctrl.imgItem, () => things.Show(ChatPicks.Things(Shown)));
         m_Ctrl.togBiaoQing.NewIsOn = true;
     }
 

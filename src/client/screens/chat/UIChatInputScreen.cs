@@ -37,8 +37,8 @@ public class UIChatInputScreen(ScreenParameter? p) : Screen<UIChatInputCtrl, UIC
         var pets = PicksOf<PetInfo>(m_Ctrl.reuseLayoutPet, typeof(UIChatInputPetScreen), mark,
             EUIChatInputMode.Pet, pet => $"{pet.petIndex}");
         Page(m_Ctrl.togEmoji, m_Ctrl.goEmoji, () => emoji.Show(Common.m_Configs?.GetConfig().emojiList ?? []));
-        Page(m_Ctrl.togItem, m_Ctrl.goItem, () => things.Show(ChatPicks.Things()));
-        Page(m_Ctrl.togPet, m_Ctrl.goPet, () => pets.Show(ChatPicks.Pets()));
+        Page(m_Ctrl.togItem, m_Ctrl.goItem, () => things.Show(ChatPicks.Things(Shown)));
+        Page(m_Ctrl.togPet, m_Ctrl.goPet, () => pets.Show(ChatPicks.Pets(Shown)));
         m_Ctrl.togEmoji.NewIsOn = true;
     }
 
@@ -63,9 +63,9 @@ public class UIChatInputScreen(ScreenParameter? p) : Screen<UIChatInputCtrl, UIC
 public static class ChatPicks
 {
     /// <summary>By the numbers under which the role holds them.</summary>
-    public static List<ItemInfo> Things() => Numbered(Singleton<Role>.Instance.itemInfos, (item, key) => item.itemIndex = key);
+    public static List<ItemInfo> Things(Role role) => Numbered(role.itemInfos, (item, key) => item.itemIndex = key);
 
-    public static List<PetInfo> Pets() => Numbered(Singleton<Role>.Instance.petInfos, (pet, key) => pet.petIndex = key);
+    public static List<PetInfo> Pets(Role role) => Numbered(role.petInfos, (pet, key) => pet.petIndex = key);
 
     /// <summary>The name of the picture in a mark like "&lt;sprite=12&gt;".</summary>
     public static string NameOf(string emoji)

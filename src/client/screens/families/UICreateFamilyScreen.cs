@@ -59,7 +59,7 @@ public class UICreateFamilyScreen(ScreenParameter? p) : Screen<UICreateFamilyCtr
         TextId? fault = badge.Length == 0 ? TextId.DesignBadgeFirst
             : StringUtil.CalculateCharacterLength(name) is < ShortestName or > LongestName ? TextId.FamilyNameRules
             : !StringUtil.StringLenght(1, LongestTenet, tenet) ? TextId.DeclarationRules
-            : !DataManager.Instance.GetCurrency((ECurrecyType)price.currencyType, price.currencyValue, 0) ? TextId.TooPoorForFamily
+            : !DataManager.Instance.GetCurrency((ECurrecyType)price.currencyType, price.currencyValue, ShownRid) ? TextId.TooPoorForFamily
             : null;
         if (fault is { } text)
         {

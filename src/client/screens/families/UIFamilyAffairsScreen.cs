@@ -14,8 +14,8 @@ public class UIFamilyAffairsScreen(UISubCtrlBase control, ScreenParameter? p) : 
 {
     public bool guildAutoRecive;
 
-    private static GuildJob Post => (GuildJob)Singleton<Role>.Instance.roleAttr.manorPost;
-    private static bool Leads => Post == GuildJob.LEADER;
+    private GuildJob Post => (GuildJob)Shown.roleAttr.manorPost;
+    private bool Leads => Post == GuildJob.LEADER;
 
     public void SetTishi(bool has) => m_Ctrl.tishi.SetActiveEx(has);
 
@@ -24,7 +24,7 @@ public class UIFamilyAffairsScreen(UISubCtrlBase control, ScreenParameter? p) : 
         ShowPost();
         Now.On(EventManager.OnRoleInfo, rid =>
         {
-            if (rid == Role.realCurLoginRid)
+            if (rid == ShownRid)
                 ShowPost();
         });
         Now.Answer<NewGuild_NewGuildChangePost.response>(_ => ClientSendProtocolMsg.SendNewGuildInfo(ShownRid));
@@ -74,7 +74,7 @@ public class UIFamilyAffairsScreen(UISubCtrlBase control, ScreenParameter? p) : 
         guildAutoRecive = family.guildAutoRecive;
     }
 
-    private static void NewGuildExitGuild()
+    private void NewGuildExitGuild()
     {
         GameUIManager.Instance.OpenUI<UIFamilyScreen>(new UIFamilyScreenParameter(noFamily: true, zhuZhan: false), isAsycLoad: true);
         GameUIManager.Instance.CloseUI<UIFamilyPanelScreen>();
@@ -111,7 +111,7 @@ public class UIFamilyManifestoScreen(ScreenParameter? p) : Screen<UIFamilyManife
         var text = m_Ctrl.inputField.Text;
         if (!StringUtil.StringLenght(1, Longest, text))
             Tip(TextId.DeclarationRules);
-        else if (!DataManager.Instance.GetCurrency((ECurrecyType)Price.currencyType, Price.currencyValue, 0))
+        else if (!DataManager.Instance.GetCurrency((ECurrecyType)Price.currencyType, Price.currencyValue, ShownRid))
             Tip(TextId.TooPoor);
         else
             ClientSendProtocolMsg.SendNewGuildChangeDeclar(text, ShownRid);

@@ -25,7 +25,8 @@ public class UIFamilyApplyScreen(ScreenParameter? p) : Screen<UIFamilyApplyCtrl,
 
     public List<NewGuildApplyListInfo> newGuilds = [];
 
-    public static void Decide(long rid, Decision decision) => ClientSendProtocolMsg.SendNewGuildApplyInGuild(rid, (long)decision, 0);
+    public static void Decide(long applicant, Decision decision, long rid) =>
+        ClientSendProtocolMsg.SendNewGuildApplyInGuild(applicant, (long)decision, rid);
 
     protected override void Open()
     {
@@ -61,7 +62,7 @@ public class UIFamilyApplyScreen(ScreenParameter? p) : Screen<UIFamilyApplyCtrl,
     private void DecideAll(Decision decision)
     {
         if (newGuilds.Count > 0)
-            Decide(0, decision);
+            Decide(0, decision, ShownRid);
     }
 
     /// <summary>The switch turns when the server has agreed.</summary>
@@ -88,7 +89,7 @@ public class UIFamilyApplyItemScreen(UISubCtrlBase control, ScreenParameter? p)
     {
         m_Ctrl.itemCtrl.Use<CreateFamilyItemScreen>()
             .UpdateItem(0, $"{Index + 1}", StringUtil.TypedName(Row.name), $"{Row.trans}", $"{Row.level}", "", "");
-        Now.On(m_Ctrl.refuse.Clicked, () => UIFamilyApplyScreen.Decide(Row.rid, UIFamilyApplyScreen.Decision.Refuse));
-        Now.On(m_Ctrl.consent.Clicked, () => UIFamilyApplyScreen.Decide(Row.rid, UIFamilyApplyScreen.Decision.Accept));
+        Now.On(m_Ctrl.refuse.Clicked, () => UIFamilyApplyScreen.Decide(Row.rid, UIFamilyApplyScreen.Decision.Refuse, ShownRid));
+        Now.On(m_Ctrl.consent.Clicked, () => UIFamilyApplyScreen.Decide(Row.rid, UIFamilyApplyScreen.Decision.Accept, ShownRid));
     }
 }

@@ -70,9 +70,9 @@ public class UIFamilyBaseScreen(UISubCtrlBase control, ScreenParameter? p) : Pag
         m_Ctrl.reuseLayout.Rebuild();
     }
 
-    private static void OnClickMember(NewGuildMemberInfo member, Node row)
+    private void OnClickMember(NewGuildMemberInfo member, Node row)
     {
-        if (member.rid != Role.realCurLoginRid)
+        if (member.rid != ShownRid)
             GameUIManager.Instance.OpenUI<UIFamilyFunctionScreen>(new UIFamilyFunctionScreenParameter(member, row), isAsycLoad: true);
     }
 }

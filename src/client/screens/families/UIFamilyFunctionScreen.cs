@@ -26,7 +26,7 @@ public class UIFamilyFunctionScreen(ScreenParameter? p)
     {
         if (m_Param is not { info: var member })
             return;
-        var post = (GuildJob)Singleton<Role>.Instance.roleAttr.manorPost;
+        var post = (GuildJob)Shown.roleAttr.manorPost;
         var isElder = member.guildJob == (long)GuildJob.ELDER;
         m_Ctrl.text.Text = Text(isElder ? TextId.MakeMember : TextId.MakeElder);
         m_Ctrl.kickedOut.SetActiveEx(post is GuildJob.LEADER or GuildJob.ELDER && member.guildJob != (long)GuildJob.LEADER);

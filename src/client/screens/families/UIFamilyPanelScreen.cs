@@ -40,7 +40,7 @@ public class UIFamilyPanelScreen(ScreenParameter? p) : Screen<UIFamilyPanelCtrl,
             Now.On(tab.onValueChanged, _ => SetMode((UIFamilyPanelType)i));
         Now.Answer<Role_RoleInfo.request>(_ =>
         {
-            if (Singleton<Role>.Instance.roleAttr.guildId < 1)
+            if (Shown.roleAttr.guildId < 1)
                 CloseSelf();
         });
         m_Ctrl.tab[0].isOn = true;

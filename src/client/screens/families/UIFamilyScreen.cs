@@ -129,7 +129,7 @@ public class UIFamilyScreen(ScreenParameter? p) : Screen<UIFamilyCtrl, UIFamilyS
     /// <summary>Some families think an application over.</summary>
     private void OnJoined()
     {
-        if (m_Param?.noFamily == true && Singleton<Role>.Instance.roleAttr.guildId > 0)
+        if (m_Param?.noFamily == true && Shown.roleAttr.guildId > 0)
             GoHome();
     }
 

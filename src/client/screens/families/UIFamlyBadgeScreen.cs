@@ -71,7 +71,7 @@ public class UIFamlyBadgeScreen(ScreenParameter? p) : Screen<UIFamlyBadgeCtrl, U
             return;
         }
 
-        if (!DataManager.Instance.GetCurrency((ECurrecyType)Price.currencyType, Price.currencyValue, 0))
+        if (!DataManager.Instance.GetCurrency((ECurrecyType)Price.currencyType, Price.currencyValue, ShownRid))
         {
             Tip(TextId.TooPoor);
             return;

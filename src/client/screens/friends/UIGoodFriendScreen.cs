@@ -13,7 +13,7 @@ public class UIGoodFriendCtrl : UICtrlBase
 /// <summary>The role's friends, and beside them what is said with the one that has been chosen.</summary>
 public class UIGoodFriendScreen(ScreenParameter? p) : Screen<UIGoodFriendCtrl>(UIConst.UIGoodFriend, p)
 {
-    private static HashSet<long> Unread => Singleton<Role>.Instance.UnreadFriends;
+    private HashSet<long> Unread => Shown.UnreadFriends;
 
     protected override void Open()
     {
@@ -74,7 +74,7 @@ public class UIGoodFriendItemScreen(UISubCtrlBase control, ScreenParameter? p) :
         (m_Ctrl.txtName.Text, m_Ctrl.txtLev.Text) = (StringUtil.TypedName(Row.name), Text(TextId.RebirthsAndLevel, Row.trans, Row.level));
         m_Ctrl.goOnLine.SetActiveEx(Row.isOnLine);
         m_Ctrl.goOffLine.SetActiveEx(!Row.isOnLine);
-        m_Ctrl.imgPoint.SetActiveEx(Singleton<Role>.Instance.UnreadFriends.Contains(Row.rid));
+        m_Ctrl.imgPoint.SetActiveEx(Shown.UnreadFriends.Contains(Row.rid));
         m_Ctrl.headCtrl.Use<UICommonHeadScreen>(new UICommonHeadScreenParam(Row.rid, Row.headId, ""));
         Now.On(m_Ctrl.btn.Clicked, Pick);
     }
@@ -113,7 +113,7 @@ public class UIGoodFriendChatScreen(UISubCtrlBase control, ScreenParameter? p) :
         Now.Opens<UIChatMicInputScreen>(m_Ctrl.btnMic);
         Now.Opens<UIChatInputScreen>(m_Ctrl.btnEmj, () => new UIChatInputParam(m_Ctrl.emjPos.Position, ""));
         Now.On(EventManager.OnGetPrivateChatMsg, OnGetChatMsg);
-        Now.On(EventManager.OnClickChatInputItem, (mode, id, _) => ChatInput.Add(m_Ctrl.input, mode, id));
+        Now.On(EventManager.OnClickChatInputItem, (mode, id, _) => ChatInput.Add(Shown, m_Ctrl.input, mode, id));
         Now.On(EventManager.OnSendVoice, voice => ChatInput.Add(m_Ctrl.input, voice));
         Now.On(EventManager.OnGetChatRecyle, channel =>
         {
@@ -143,7 +143,7 @@ public class UIGoodFriendChatScreen(UISubCtrlBase control, ScreenParameter? p) :
     {
         if (line.targetRid == targetRid || line.roleAttr?.rid == targetRid)
             m_Ctrl.reuseLayout.AddCell(isBottom: true);
-        if (line.roleAttr?.rid == Role.realCurLoginRid && m_Ctrl.input.Text == _sent)
+        if (line.roleAttr?.rid == ShownRid && m_Ctrl.input.Text == _sent)
             m_Ctrl.input.Text = "";
     }
 

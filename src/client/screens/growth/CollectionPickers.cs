@@ -20,13 +20,12 @@ public abstract class CollectionPicker<C, P>(string template, ScreenParameter? p
 {
     private const float FigureScale = 0.7f;
 
-    private readonly Role role = Singleton<Role>.Instance;
     private PetFigure _figure;
     private Rows<PickablePet> _carried, _stored;
     private PickablePet? _chosen;
     private int respotiPetDepotIndex;
 
-    private int Pages => (int)Math.Max(1, role.roleAttr.petDepotPlace);
+    private int Pages => (int)Math.Max(1, Shown.roleAttr.petDepotPlace);
 
     protected abstract string Key { get; }
     protected abstract Type BagCell { get; }
@@ -61,15 +60,15 @@ public abstract class CollectionPicker<C, P>(string template, ScreenParameter? p
         });
         Now.On(EventManager.GetPetDepotInfo, (rid, pets, isAll) =>
         {
-            if (rid == role.roleAttr.rid && !isAll)
+            if (rid == ShownRid && !isAll)
                 ShowStored(pets.Values.Select(stored => stored.petInfo));
         });
         Now.On(EventManager.GetNewPetDepotInfo, (rid, answer) =>
         {
-            if (rid == role.roleAttr.rid && answer is { isAll: false, isPublic: false })
+            if (rid == ShownRid && answer is { isAll: false, isPublic: false })
                 ShowStored(answer.petInfoList.OrEmpty().Values);
         });
-        _carried.Show([.. role.petInfos.Values.Where(Fits).Select(pet => new PickablePet(pet, false, RefusalOf(pet, false) != 0))]);
+        _carried.Show([.. Shown.petInfos.Values.Where(Fits).Select(pet => new PickablePet(pet, false, RefusalOf(pet, false) != 0))]);
         ShowStored([]);
         Request();
     }
@@ -97,7 +96,7 @@ public abstract class CollectionPicker<C, P>(string template, ScreenParameter? p
 
     private void Request()
     {
-        var rid = role.roleAttr.rid;
+        var rid = ShownRid;
         if (Common.m_Configs!.GetConfig().openNewPetDepot)
             ClientSendProtocolMsg.SendGetNewPetDepotInfo(respotiPetDepotIndex, false, rid, false);
         else

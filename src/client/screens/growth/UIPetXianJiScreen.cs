@@ -43,12 +43,12 @@ public class UIPetXianJiScreen(ScreenParameter? p) : Screen<UIPetXianJiCtrl>(UIC
         Now.On(EventManager.OnClickRightPetItem, OnClickRightPetItem);
         Now.On(EventManager.GetNewPetDepotInfo, (rid, answer) =>
         {
-            if (rid == Role.realCurLoginRid && answer is { isAll: false, isPublic: false })
+            if (rid == ShownRid && answer is { isAll: false, isPublic: false })
                 ShowDepot(answer.petInfoList.OrEmpty().Values);
         });
         Now.On(EventManager.GetPetDepotInfo, (rid, pets, _) =>
         {
-            if (rid == Role.realCurLoginRid)
+            if (rid == ShownRid)
                 ShowDepot(pets.Values.Select(place => place.petInfo));
         });
         Now.Answer<Other_KillPet.response>(_ => KillPet());
@@ -84,7 +84,7 @@ public class UIPetXianJiScreen(ScreenParameter? p) : Screen<UIPetXianJiCtrl>(UIC
 
     private void Turn(int by)
     {
-        var pages = (int)Math.Max(LeastDepotPages, Singleton<Role>.Instance.roleAttr.petDepotPlace);
+        var pages = (int)Math.Max(LeastDepotPages, Shown.roleAttr.petDepotPlace);
         m_curPage = (m_curPage - 1 + by + pages) % pages + 1;
         AskForDepot();
     }
@@ -118,7 +118,7 @@ public class UIPetXianJiScreen(ScreenParameter? p) : Screen<UIPetXianJiCtrl>(UIC
         _chosen.Clear();
         _chosen.AddRange(petInfos.Values);
         m_Ctrl.CangkuText.Text = $"{Text(TextId.PrivateDepotPage)}{m_curPage}";
-        _carriedRows.Show(SacrificePet.Fill(BagPlaces, [.. Singleton<Role>.Instance.petInfos.Values.Where(Eligibility)],
+        _carriedRows.Show(SacrificePet.Fill(BagPlaces, [.. Shown.petInfos.Values.Where(Eligibility)],
             isStored: false, _chosen), stay: true);
         _storedRows.Show(SacrificePet.Fill(DepotPlaces, [.. _stored.Where(Eligibility)], isStored: true, _chosen), stay: true);
         foreach (var (i, slot) in m_Ctrl.selectItemCtrl.Index())

@@ -29,7 +29,7 @@ public class UIRongHeScreen(ScreenParameter? p) : Screen<UIRongHeCtrl>(UIConst.U
         Empty();
         Now.On(EventManager.OnFiveOpen, rid =>
         {
-            if (rid == Role.realCurLoginRid)
+            if (rid == ShownRid)
                 Empty();
         });
     }
@@ -112,7 +112,7 @@ public class UIRongHeItemScreen(UISubCtrlBase control, ScreenParameter? p) : Sub
 
     private void Choose(long index)
     {
-        if (Singleton<Role>.Instance.petInfos.GetValueOrDefault(index) is not { } pet)
+        if (Shown.petInfos.GetValueOrDefault(index) is not { } pet)
             return;
         var refusal = Common.m_Configs!.GetMonsterByID(pet.petId)?.petType == NotFusible ? TextId.PetNotFusible : pet.petLock >= 1
             ? TextId.PetIsLocked : pet.status == 3 ? TextId.NotWhileRidden

@@ -46,7 +46,7 @@ public class UIShouJiMyScreen(UISubCtrlBase control, ScreenParameter? p) : Page<
         Now.On(m_Ctrl.btnQuxiao.Clicked, () => SetMode(false));
         Now.On(m_Ctrl.inputField.EditEnded, name => ClientSendProtocolMsg.SendAddPhotoName(name, ShownRid));
         SetMode(false);
-        ClientSendProtocolMsg.SendGetNewFriendRoleInfo(Role.realCurLoginRid, ShownRid);
+        ClientSendProtocolMsg.SendGetNewFriendRoleInfo(ShownRid, ShownRid);
         ClientSendProtocolMsg.SendGetPetPhotoList(ShownRid);
     }
 

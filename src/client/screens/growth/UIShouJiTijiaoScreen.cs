@@ -123,7 +123,7 @@ public class UIShouJiTijiaoScreen(UISubCtrlBase control, ScreenParameter? p) : P
                 {
                     if (answer != EResult.Yes)
                         return;
-                    if (DataManager.Instance.GetCurrency(kind, price.currencyValue, 0))
+                    if (DataManager.Instance.GetCurrency(kind, price.currencyValue, ShownRid))
                         ClientSendProtocolMsg.SendCleanPetCollectInfo(id, isAll, ShownRid);
                     else
                         Tip(TextId.TooPoor);

@@ -57,7 +57,7 @@ public class UISwapSpiritStoneItemScreen(UISubCtrlBase control, ScreenParameter?
     public void Updata(int id, int gemNum)
     {
         Now.End();
-        (num, _free) = (0, Singleton<ItemLogic>.Instance.GetBagNum(0));
+        (num, _free) = (0, Singleton<ItemLogic>.Instance.GetBagNum(ShownRid));
         m_Ctrl.txtNum.Text = "0";
         m_Ctrl.itemCtrl.Use<UICommonItemScreen>().UpdateItemById(id, 0, -1);
         m_Ctrl.valueAdd.minNum = 0;

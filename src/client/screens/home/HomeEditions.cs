@@ -3,7 +3,8 @@ namespace Client;
 /// <summary>What an edition adds to a window of the main screen. It lives and hears as long as its template's copy.</summary>
 public abstract class HomeEdition : Component
 {
-    protected readonly Scope Heard = new();
+    protected Scope Heard => field ??= new(() => Shown.roleAttr.rid);
+    protected Role Shown => this.ShownRole();
 
     protected sealed override void OnCreated() => Begin();
     protected override void OnDestroyed() => Heard.End();
@@ -58,7 +59,7 @@ public abstract class FunctionsEdition : HomeEdition
         Heard.Opens<UINewTeamScreen>(Own(btnTeam), () => new UINewTeamParam(ETeamMode.Team));
         Heard.On(Own(btnMore).Clicked, () => GameUIManager.Instance.OpenUI(UIFunctionsScreen.MenuNow(), null, isAsycLoad: true));
         Heard.Opens<UIBillboardScreen>(Own(btnRank));
-        Heard.On(btnFamly.Clicked, () => UIFunctionsScreen.OpenFamily(zhuzhan, tishi));
+        Heard.On(btnFamly.Clicked, () => UIFunctionsScreen.OpenFamily(Shown, zhuzhan, tishi));
         Heard.Opens<UIBagPanelScreen>(Own(btnBag), () => new UIBagPanelScreenParam(EUIBagMode.Bag));
         Heard.Opens<UISettingScreen>(Own(btnSetting), () => new UISettingScreenParam(ESettingMode.Graphics));
         Heard.Opens<UIShouJiScreen>(Own(btnShouJi));

@@ -70,7 +70,7 @@ public class MapPanelScreen(UISubCtrlBase control, ScreenParameter? p) : Page<Ma
     private void ShowPlace()
     {
         m_Ctrl.btnOpen.Interactable = ModuleManager.Instance.IsModuleEnable(ModuleType.Transfer);
-        if (Singleton<Role>.Instance.roleAttr.nowPos is not { } at || Map is not { } map)
+        if (Shown.roleAttr.nowPos is not { } at || Map is not { } map)
             return;
         var now = ((int)map.mapId, (int)at.x, (int)at.y);
         if (now != (mapId, mapX, mapY))

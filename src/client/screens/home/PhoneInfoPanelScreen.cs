@@ -27,7 +27,7 @@ public class PhoneInfoPanelScreen(UISubCtrlBase control, ScreenParameter? p) : P
         m_Ctrl.txtTime.Text = Timer.ConvertUnixTimeToDateTime(TimeUtil.Instance.UnifiedStandardTimeSeconds)
             .ToString("t", CultureInfo.CurrentCulture);
         m_Ctrl.imgPow.Fill = Device.Battery < 0 ? 1 : Device.Battery;
-        m_Ctrl.imgSignal.Sprite = m_Ctrl.signalSps[Singleton<Role>.Instance.netDelay switch { <= Quick => 2, <= Slow => 1, _ => 0 }];
+        m_Ctrl.imgSignal.Sprite = m_Ctrl.signalSps[Shown.netDelay switch { <= Quick => 2, <= Slow => 1, _ => 0 }];
     }
 
     /// <summary>Frames of the last second, for those who want to know.</summary>

@@ -25,7 +25,7 @@ public abstract class TopCenterEdition : HomeEdition
         Heard.Opens<UINewStonePayScreen>(Own(btnPay));
         Heard.Opens<UINewStoreScreen>(Own(btnStore));
         Heard.Opens<UIActivityScreen>(Own(btnActivity));
-        Heard.On(Own(btnJys).Clicked, () => TopModulePanelScreen.OpenMarket(tiShi));
+        Heard.On(Own(btnJys).Clicked, () => TopModulePanelScreen.OpenMarket(Shown, tiShi));
         Heard.Opens<UINewXuanShangScreen>(Own(btnXuanShang));
     }
 }

@@ -47,9 +47,9 @@ public class TopModulePanelScreen(ScreenParameter? p) : Screen<TopModulePanelCtr
             button.SetActiveEx(isShown);
     }
 
-    internal static void OpenMarket(bool hasTip)
+    internal static void OpenMarket(Role role, bool hasTip)
     {
-        if (!Singleton<Role>.Instance.roleAttr.banTrade)
+        if (!role.roleAttr.banTrade)
             GameUIManager.Instance.OpenUI<UIBourseScreen>(new UIBourseScreenParameter(hasTip), isAsycLoad: true);
     }
 
@@ -66,7 +66,7 @@ public class TopModulePanelScreen(ScreenParameter? p) : Screen<TopModulePanelCtr
         Now.On(m_Ctrl.btnLottery.Clicked, () => UITool.GetLotterySprite("230001"));
         Now.Opens<UILotteryScreen>(m_Ctrl.btnLottery);
         Now.Opens<UISheLongMenScreen>(m_Ctrl.niuniu);
-        Now.On(m_Ctrl.btnJys.Clicked, () => OpenMarket(jysTiShi));
+        Now.On(m_Ctrl.btnJys.Clicked, () => OpenMarket(Shown, jysTiShi));
         Now.Opens<UIXuanShangScreen>(m_Ctrl.btnXuanShang);
     }
 }

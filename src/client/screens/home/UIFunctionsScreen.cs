@@ -23,7 +23,7 @@ public partial class UIFunctionsScreen(ScreenParameter? p) : Screen<UIFunctionsC
     private bool isShow, jysTiShi, tishi, zhuzhan;
     private Node? Zuzhan, luanDouEffect;
 
-    private static RoleAttr Me => Singleton<Role>.Instance.roleAttr;
+    private RoleAttr Me => Shown.roleAttr;
 
     protected override void Loaded()
     {
@@ -77,9 +77,9 @@ public partial class UIFunctionsScreen(ScreenParameter? p) : Screen<UIFunctionsC
     internal static Type MenuNow() => Common.isTaiwanServer() ? typeof(UIConvenientTnScreen) : typeof(UIConvenientScreen);
 
     /// <summary>Without a family to those that there are, else to the own one.</summary>
-    internal static void OpenFamily(bool zhuZhan, bool hasApplicants)
+    internal static void OpenFamily(Role role, bool zhuZhan, bool hasApplicants)
     {
-        if (Me.guildId < 1)
+        if (role.roleAttr.guildId < 1)
             GameUIManager.Instance.OpenUI<UIFamilyScreen>(new UIFamilyScreenParameter(noFamily: true, zhuZhan), isAsycLoad: true);
         else
             GameUIManager.Instance.OpenUI<UIFamilyPanelScreen>(new UIFamilyPanelScreenParameter(hasApplicants), isAsycLoad: true);
@@ -136,7 +136,7 @@ public partial class UIFunctionsScreen(ScreenParameter? p) : Screen<UIFunctionsC
         Now.Opens<UIBagPanelScreen>(m_Ctrl.btnBag, () => new UIBagPanelScreenParam(EUIBagMode.Bag));
         Now.Opens<UITeamScreen>(m_Ctrl.btnTeam, () => new UITeamScreenParam(ETeamMode.Team));
         Now.Opens<UITaskDetailsScreen>(m_Ctrl.btnTask);
-        Now.On(m_Ctrl.btnFamly.Clicked, () => OpenFamily(zhuzhan, tishi));
+        Now.On(m_Ctrl.btnFamly.Clicked, () => OpenFamily(Shown, zhuzhan, tishi));
         Now.Opens<UIBillboardScreen>(m_Ctrl.btnRank);
         Now.Opens<UIPetPanelScreen>(m_Ctrl.btnRide, () => new UIPetPanelScreenParam(EUIPetMode.Pet, -1));
         Now.Opens<UIBourseScreen>(m_Ctrl.btnTrading, () => new UIBourseScreenParameter(jysTiShi));

@@ -21,7 +21,7 @@ public partial class UIHomeScreen
     {
         var limit = Me.mapTimeLimited.OrEmpty().Values.FirstOrDefault(l => l.mapID == map);
         var visit = limit == null ? default : (limit.mapID, limit.mapTimer, limit.enterTimer);
-        var role = Singleton<Role>.Instance;
+        var role = Shown;
         if (visit != (role.visit.Map, role.visit.Time, role.visit.Entered))
             role.visit = (visit.mapID, visit.mapTimer, visit.enterTimer, Clock.Now + (limit?.mapTimer ?? 0) - 2);
         if (visit == _visit)

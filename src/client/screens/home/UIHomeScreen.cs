@@ -20,7 +20,7 @@ public partial class UIHomeScreen(ScreenParameter? p) : Screen<UIHomeCtrl>(UICon
 {
     private const long MeleeEntrance = 1005;
 
-    private static RoleAttr Me => Singleton<Role>.Instance.roleAttr;
+    private RoleAttr Me => Shown.roleAttr;
     private static MapLogic Map => Singleton<MapLogic>.Instance;
 
     protected override void Loaded()
@@ -87,9 +87,9 @@ public partial class UIHomeScreen(ScreenParameter? p) : Screen<UIHomeCtrl>(UICon
         ShowSeeking(Me.autoEncountFlag);
     }
 
-    private static void SeekFights()
+    private void SeekFights()
     {
-        ClientSendProtocolMsg.SendRoleLoopBattle(0);
+        ClientSendProtocolMsg.SendRoleLoopBattle(ShownRid);
         var main = Singleton<MainLogic>.Instance;
         main.CancleXunRoad();
         main.m_MainRoleScript?.CancleMove(battleCancle: false, battleLoopCancel: true);
@@ -97,7 +97,7 @@ public partial class UIHomeScreen(ScreenParameter? p) : Screen<UIHomeCtrl>(UICon
 
     private void OnLoopBattleFlgResponse(bool isLoop, long rid)
     {
-        if (rid == Role.realCurLoginRid)
+        if (rid == ShownRid)
             ShowSeeking(isLoop);
     }
 
@@ -109,14 +109,14 @@ public partial class UIHomeScreen(ScreenParameter? p) : Screen<UIHomeCtrl>(UICon
 
     private void OnReFreshRole(long rid, bool isOn)
     {
-        if (rid == Role.realCurLoginRid)
+        if (rid == ShownRid)
             m_Ctrl.geRenChangKu.SetActiveEx(isOn);
     }
 
     /// <summary>The countdown to a fight of families belongs to its map.</summary>
     /// <summary>Between two maps nothing could show it.</summary>
-    private static void OnSendManorFightStatus(NewManor_SendManorFightStatus.request fight) =>
-        CallWaiter.CallBackByConditios(() => !Singleton<Role>.Instance.isTransfering, () =>
+    private void OnSendManorFightStatus(NewManor_SendManorFightStatus.request fight) =>
+        CallWaiter.CallBackByConditios(() => !Shown.isTransfering, () =>
         {
             if (!Map.isManorFightMap(Me.map) || fight.status == UIClanWarsScreen.Over)
                 GameUIManager.Instance.CloseUI<UIClanWarsScreen>();

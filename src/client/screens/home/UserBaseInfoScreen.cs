@@ -18,7 +18,7 @@ public class UserBaseInfoScreen(UISubCtrlBase control, ScreenParameter? p) : Pag
 
     private void InitScreen()
     {
-        var role = Singleton<Role>.Instance.roleAttr;
+        var role = Shown.roleAttr;
         m_Ctrl.txtName.Text = StringUtil.TypedName(role.name);
         m_Ctrl.txtLev.Text = $"Lv:{role.level}";
         m_Ctrl.imgHead.Sprite = UITool.GetHeadSprite(role.headId);

@@ -22,7 +22,7 @@ public class UserPetInfoCtrl : Component
     protected override void OnStarted()
     {
         SpriteSlots.Bind(this);
-        role = Singleton<Role>.Instance;
+        role = this.ShownRole();
         _heard.On(btnRole.Clicked, () => Open<UIRoleShowScreen>());
         _heard.On(btnPet.Clicked, () => Open<UIPetPanelScreen>());
         _heard.On(EventManager.OnRoleInfo, OnRoleChange);

@@ -45,13 +45,13 @@ public class UICaiLiaoHeChengPetItemScreen(UISubCtrlBase control, ScreenParamete
         {
             var kind = (ECurrecyType)cost.currencyType;
             m_Ctrl.imgIcon.Sprite = UITool.GetCurrencyImage(cost.currencyType);
-            Write($"{cost.currencyValue}", DataManager.Instance.GetCurrency(kind, cost.currencyValue, 0),
+            Write($"{cost.currencyValue}", DataManager.Instance.GetCurrency(kind, cost.currencyValue, ShownRid),
                 StringUtil.CurrecyToName(kind) ?? "");
             return;
         }
 
         m_Ctrl.imgIcon.Sprite = UITool.GetItemSprite(Common.m_Configs?.GetItemByID(cost.itemId)?.imageId ?? 0);
-        Write(StringUtil.GetItemCountAndNum(cost.itemId, cost.itemNum, 0, Row.Given), true,
+        Write(StringUtil.GetItemCountAndNum(cost.itemId, cost.itemNum, ShownRid, Row.Given), true,
             DataManager.Instance.GetItemNameById(cost.itemId));
     }
 
@@ -65,7 +65,7 @@ public class UICaiLiaoHeChengPetItemScreen(UISubCtrlBase control, ScreenParamete
     private void OnClick()
     {
         if (Row.Price is { } cost)
-            UITool.OpenUIItemDetailsScreen(cost.itemId, null, EUIItemMode.Look, 0);
+            UITool.OpenUIItemDetailsScreen(cost.itemId, null, EUIItemMode.Look, ShownRid);
         else
         {
             GameUIManager.Instance.OpenUI<UISelectItemMsgBoxScreen>(
@@ -76,7 +76,7 @@ public class UICaiLiaoHeChengPetItemScreen(UISubCtrlBase control, ScreenParamete
 
     private void Put(long index)
     {
-        var item = DataManager.Instance.GetBagAllItem(0, ItemStorge.BAG).Values
+        var item = DataManager.Instance.GetBagAllItem(ShownRid, ItemStorge.BAG).Values
             .FirstOrDefault(held => held.itemInfo.itemIndex == index)?.itemInfo;
         if (item == null || Row.Fitting.Find(fitting => fitting.itemId == item.itemId) is not { } least)
             return;

@@ -57,6 +57,6 @@ public class UICaiLiaoTuJianItemScreen(UISubCtrlBase control, ScreenParameter? p
             icon.Node.SetGrey(value == 0);
         }
 
-        Now.On(m_Ctrl.btn.Clicked, () => UITool.OpenUIItemDetailsScreen(need.itemId, null, EUIItemMode.Look, 0));
+        Now.On(m_Ctrl.btn.Clicked, () => UITool.OpenUIItemDetailsScreen(need.itemId, null, EUIItemMode.Look, ShownRid));
     }
 }

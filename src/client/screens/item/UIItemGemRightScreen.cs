@@ -22,7 +22,7 @@ public class UIItemGemRightScreen(UISubCtrlBase control, ScreenParameter? p) : I
     public override void OnInit()
     {
         base.OnInit();
-        role = (param as UIItemGemRightScreenParameter)?.role ?? Singleton<Role>.Instance;
+        role = (param as UIItemGemRightScreenParameter)?.role ?? Shown;
         (itemGemInfo, petGemInfo) = (null, null);
     }
 

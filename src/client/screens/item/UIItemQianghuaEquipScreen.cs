@@ -62,7 +62,7 @@ public class UIItemQianghuaEquipScreen(UISubCtrlBase control, ScreenParameter? p
         });
         Now.On(EventManager.OnItemInfo, rid =>
         {
-            if (rid == Role.realCurLoginRid)
+            if (rid == ShownRid)
                 ShowItem(itemIndex);
         });
     }
@@ -87,8 +87,8 @@ public class UIItemQianghuaEquipScreen(UISubCtrlBase control, ScreenParameter? p
         (isOk, itemIndex) = (true, index);
         onHuoBi.Clear();
         _materials.End();
-        if (DataManager.Instance.GetBagAllItem(0, ItemStorge.BAG).Values.FirstOrDefault(held => held.itemInfo.itemIndex == index)?.itemInfo
-            is not { } item
+        if (DataManager.Instance.GetBagAllItem(ShownRid, ItemStorge.BAG).Values
+            .FirstOrDefault(held => held.itemInfo.itemIndex == index)?.itemInfo is not { } item
             || Common.m_Configs!.GetItemByID(item.itemId) is not { } row || Common.m_Configs.GetItemUpByID(item.itemId) is not { } steps)
             return;
 
@@ -199,7 +199,7 @@ public class UIItemQianghuaEquipScreen(UISubCtrlBase control, ScreenParameter? p
     {
         if (itemIndex < 1)
             return;
-        if (onHuoBi.Any(sum => !DataManager.Instance.GetCurrency(sum.Key, sum.Value, 0)))
+        if (onHuoBi.Any(sum => !DataManager.Instance.GetCurrency(sum.Key, sum.Value, ShownRid)))
             Tip(TextId.TooPoor);
         else if (!isOk)
             Tip(TextId.MaterialsLacking);

@@ -1,7 +1,6 @@
 namespace Client;
 
-public class UITipsItemSynthesisScreenParameter(int itemId, bool synthesis, Role? role, long itembookIdx)
-    : RoleParameter(role ?? Singleton<Role>.Instance)
+public class UITipsItemSynthesisScreenParameter(int itemId, bool synthesis, Role role, long itembookIdx) : RoleParameter(role)
 {
     public int itemId = itemId;
     public bool synthesis = synthesis;

@@ -16,33 +16,33 @@ public static class LotteryBoard
     public static Sprite? IconOf(LotteryRewardInfo reward) =>
         Common.m_Configs?.GetItemByID(ItemOf(reward), null) is { } item ? UITool.GetItemSprite(item.imageId) : null;
 
-    public static int Tickets => Singleton<ItemLogic>.Instance.GetItemCount(Ticket, 0);
+    public static int Tickets(long rid) => Singleton<ItemLogic>.Instance.GetItemCount(Ticket, rid);
 
-    public static bool HasTickets(int needed)
+    public static bool HasTickets(int needed, long rid)
     {
-        if (Tickets >= needed)
+        if (Tickets(rid) >= needed)
             return true;
         Tip(TextId.TooFewTickets);
         return false;
     }
 
     /// <summary>How near the next lucky draw is. Without luck in the tables there is no bar.</summary>
-    public static void ShowLuck(Image bar, Label text)
+    public static void ShowLuck(Role role, Image bar, Label text)
     {
         var run = DataManager.Instance.GetLotteryLuckCount();
         bar.Node.Parent.SetActiveEx(run > 0);
         if (run <= 0)
             return;
-        var done = Singleton<Role>.Instance.roleAttr.lotteryAllTimes % run;
+        var done = role.roleAttr.lotteryAllTimes % run;
         (bar.Fill, text.Text) = ((float)done / run, $"{done}/{run}");
     }
 
     /// <summary>Each lottery has a counter of its own.</summary>
-    public static void BuyTickets<S>()
+    public static void BuyTickets<S>(long rid)
         where S : CountToBuyScreen => GameUIManager.Instance.OpenUI<S>(new UICommonShopScreenParameter(Ticket, (count, offer) =>
     {
-        if (DataManager.Instance.GetCurrency(ECurrecyType.Diamond, (long)count * offer.priceDefaultInit, 0))
-            ClientSendProtocolMsg.SendBuyShopMallItem(offer.ID, count, 0, offer.goodsId);
+        if (DataManager.Instance.GetCurrency(ECurrecyType.Diamond, (long)count * offer.priceDefaultInit, rid))
+            ClientSendProtocolMsg.SendBuyShopMallItem(offer.ID, count, rid, offer.goodsId);
         else
             Tip(TextId.TooPoor);
     }));

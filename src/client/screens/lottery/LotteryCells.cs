@@ -114,6 +114,6 @@ public class UILotteryItemScreen(UISubCtrlBase control, ScreenParameter? p) : Ce
         if (Row is not { } reward)
             return;
         m_Ctrl.icon.Sprite = LotteryBoard.IconOf(reward);
-        Now.On(m_Ctrl.btn.Clicked, () => UITool.OpenUIItemDetailsScreen(LotteryBoard.ItemOf(reward), null, EUIItemMode.Look, 0));
+        Now.On(m_Ctrl.btn.Clicked, () => UITool.OpenUIItemDetailsScreen(LotteryBoard.ItemOf(reward), null, EUIItemMode.Look, ShownRid));
     }
 }

@@ -16,7 +16,7 @@ public abstract class LotteryDepotScreen(string template, ScreenParameter? p) : 
         var prizes = new Rows<LotteryRewardInfo>(Now, m_Ctrl.reuseLayout, typeof(UILotteryKnapsackItemScreen), prize => prize.itemId);
         prizes.Show([]);
         if (m_Ctrl.txtCiShu != null)
-            m_Ctrl.txtCiShu.Text = Text(TextId.DrawsInAll, Singleton<Role>.Instance.roleAttr.lotteryAllTimes);
+            m_Ctrl.txtCiShu.Text = Text(TextId.DrawsInAll, Shown.roleAttr.lotteryAllTimes);
         Now.On(m_Ctrl.btnClose.Clicked, CloseSelf);
         Now.Answer<Lottery_LotteryDepotInfo.response>(answer => prizes.Show([.. answer.depotInfo.OrEmpty().Values]));
         Now.Answer<Lottery_LotteryDepotGet.response>(_ => ClientSendProtocolMsg.SendLotteryDepotInfo(ShownRid));
@@ -123,7 +123,7 @@ public abstract class DepotGetPage<C>(UISubCtrlBase control, ScreenParameter? p,
             label.Text = $"{value}";
         }
 
-        MaxNum = item.overlay != 0 ? cap : Math.Max(0, Singleton<ItemLogic>.Instance.GetBagNum(0));
+        MaxNum = item.overlay != 0 ? cap : Math.Max(0, Singleton<ItemLogic>.Instance.GetBagNum(ShownRid));
         Now.On(m_Ctrl.btnAdd.Clicked, () => Choose(buyCount + 1));
         Now.On(m_Ctrl.btnSub.Clicked, () => Choose(buyCount - 1));
         Now.On(m_Ctrl.input.Clicked, () => AskNumber(Choose));

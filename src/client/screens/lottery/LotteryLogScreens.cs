@@ -20,7 +20,7 @@ public abstract class LotteryLogScreen(string template, ScreenParameter? p, Type
     protected override void Open()
     {
         m_Ctrl.txt.SetActiveEx(DataManager.Instance.GetLotteryLuckCount() >= 1);
-        m_Ctrl.txtAll.Text = $"{Singleton<Role>.Instance.roleAttr.lotteryAllTimes}";
+        m_Ctrl.txtAll.Text = $"{Shown.roleAttr.lotteryAllTimes}";
         var guesses = new Rows<resultListInfo>(Now, m_Ctrl.reuse1, typeof(UILotteryLogItem1Screen), record => record);
         var draws = new Rows<rewardListInfo>(Now, m_Ctrl.reuse2, drawCell, record => record);
         guesses.Show([]);
@@ -66,7 +66,7 @@ public class UIChouKaRiZhiScreen(ScreenParameter? p) : Screen<UIChouKaRiZhiCtrl_
     {
         var draws = new Rows<rewardListInfo>(Now, m_Ctrl.reuse, typeof(UIChouKaRiZhiItemScreen), record => record);
         draws.Show([]);
-        m_Ctrl.txtAll.Text = $"{Singleton<Role>.Instance.roleAttr.lotteryAllTimes}";
+        m_Ctrl.txtAll.Text = $"{Shown.roleAttr.lotteryAllTimes}";
         Now.On(m_Ctrl.btnClose.Clicked, CloseSelf);
         Now.Answer<Lottery_LotteryInfoGet.response>(answer =>
         {
@@ -161,7 +161,7 @@ public class UILotteryLogLookItemScreen(UISubCtrlBase control, ScreenParameter? 
             return;
         var item = LotteryBoard.ItemOf(prize);
         m_Ctrl.itemCtrl.Use<UICommonItemScreen>().UpdateItemByItemDefine(Common.m_Configs?.GetItemByID(item), (int)prize.itemNum, -1, true);
-        Now.On(m_Ctrl.btn.Clicked, () => UITool.OpenUIItemDetailsScreen(item, null, EUIItemMode.Look, 0));
+        Now.On(m_Ctrl.btn.Clicked, () => UITool.OpenUIItemDetailsScreen(item, null, EUIItemMode.Look, ShownRid));
     }
 }
 

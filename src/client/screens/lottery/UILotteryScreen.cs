@@ -24,7 +24,6 @@ public class UILotteryScreen(ScreenParameter? p) : Screen<UILotteryCtrl>(UIConst
     private const int StripLength = 15, SecondsToChoose = 30, HighestSmall = 3;
     private const float LongestSilence = 10;
 
-    private readonly Role role = Singleton<Role>.Instance;
     private List<LotteryDefine> lotterys = [];
     private List<UILotteryGiftScreen> giftScreens = [];
     private List<LotteryRewardInfo> imgs = [];
@@ -69,7 +68,7 @@ public class UILotteryScreen(ScreenParameter? p) : Screen<UILotteryCtrl>(UIConst
         m_Ctrl.point.SetActiveEx(false);
         InitButton();
         Listen();
-        OnRoleInfo(role.roleAttr.rid);
+        OnRoleInfo(ShownRid);
     }
 
     private void Listen()
@@ -81,7 +80,7 @@ public class UILotteryScreen(ScreenParameter? p) : Screen<UILotteryCtrl>(UIConst
         Press(m_Ctrl.btnGet, Get, lotteyType.Double, lotteyType.bigSmall);
         Press(m_Ctrl.btnBig, () => Guess(2), lotteyType.bigSmall);
         Press(m_Ctrl.btnSmall, () => Guess(1), lotteyType.bigSmall);
-        Press(m_Ctrl.btnLottery, LotteryBoard.BuyTickets<UICommonShopScreen>);
+        Press(m_Ctrl.btnLottery, () => LotteryBoard.BuyTickets<UICommonShopScreen>(ShownRid));
         Press(m_Ctrl.btnLog, () => GameUIManager.Instance.OpenUI<UILotteryLogScreen>());
         Press(m_Ctrl.btnKnapsack, () => GameUIManager.Instance.OpenUI<UILotteryKnapsackScreen>());
         Press(m_Ctrl.tips, () => GameUIManager.Instance.OpenUI<UILotteryTipsScreen>());
@@ -114,7 +113,7 @@ public class UILotteryScreen(ScreenParameter? p) : Screen<UILotteryCtrl>(UIConst
 
     private void Draw(int times)
     {
-        if (!LotteryBoard.HasTickets(times))
+        if (!LotteryBoard.HasTickets(times, ShownRid))
             return;
         Arrange(lotteyType.lottery);
         _round.End();
@@ -308,7 +307,7 @@ public class UILotteryScreen(ScreenParameter? p) : Screen<UILotteryCtrl>(UIConst
 
     private void OnRoleInfo(long rid)
     {
-        if (rid == role.roleAttr.rid)
-            LotteryBoard.ShowLuck(m_Ctrl.imgJD, m_Ctrl.txtJD);
+        if (rid == ShownRid)
+            LotteryBoard.ShowLuck(Shown, m_Ctrl.imgJD, m_Ctrl.txtJD);
     }
 }

@@ -51,7 +51,6 @@ public class UILotteryScreen_qekrn(ScreenParameter? p) : Screen<UILotteryCtrl_qe
     private const long Collect = 3;
     private const float LongestSilence = 10, BeforeFirst = 0.6f, BetweenCards = 0.2f;
 
-    private readonly Role role = Singleton<Role>.Instance;
     private readonly Scope _hand = new(), _answer = new();
     private List<ChouKaItemCtrl> _cards = [];
     private bool _isAwaiting;
@@ -64,7 +63,7 @@ public class UILotteryScreen_qekrn(ScreenParameter? p) : Screen<UILotteryCtrl_qe
     {
         Now.Own(Leave);
         Skip();
-        OnJiangPiaoChange(role.roleAttr.rid);
+        OnJiangPiaoChange(ShownRid);
         Now.On(m_Ctrl.btnClose.Clicked, CloseSelf);
         Now.On(m_Ctrl.skipAni.Clicked, Skip);
         Now.On(m_Ctrl.btn1.Clicked, () => Draw(ChouKaType.One, 1));
@@ -73,7 +72,7 @@ public class UILotteryScreen_qekrn(ScreenParameter? p) : Screen<UILotteryCtrl_qe
         Press(m_Ctrl.btnRiZhi, () => GameUIManager.Instance.OpenUI<UIChouKaRiZhiScreen>());
         Press(m_Ctrl.btnCangKu, () => GameUIManager.Instance.OpenUI<UIChouKaCangKuScreen>());
         Press(m_Ctrl.btnWanFaShuoMing, () => GameUIManager.Instance.OpenUI<UIChouKaWanFaShuoMingScreen>());
-        Press(m_Ctrl.btnYiJianGouMai, LotteryBoard.BuyTickets<UIChouKaGouMaiScreen>);
+        Press(m_Ctrl.btnYiJianGouMai, () => LotteryBoard.BuyTickets<UIChouKaGouMaiScreen>(ShownRid));
         Now.On(EventManager.OnRoleInfo, OnRoleInfo);
         Now.On(EventManager.OnItemInfo, OnJiangPiaoChange);
         Now.Answer<Lottery_LotteryBegin.response>(OnLotteryBegin);
@@ -90,7 +89,7 @@ public class UILotteryScreen_qekrn(ScreenParameter? p) : Screen<UILotteryCtrl_qe
         if (chouKaType != ChouKaType.Init || _isAwaiting)
             return;
         LotterySound.Play("503");
-        if (!LotteryBoard.HasTickets(number))
+        if (!LotteryBoard.HasTickets(number, ShownRid))
             return;
         (chouKaType, _isAwaiting) = (type, true);
         m_Ctrl.imgMask.SetActiveEx(true);
@@ -133,7 +132,7 @@ public class UILotteryScreen_qekrn(ScreenParameter? p) : Screen<UILotteryCtrl_qe
         _cards = [];
         m_Ctrl.imgMask.SetActiveEx(false);
         chouKaType = ChouKaType.Init;
-        OnRoleInfo(role.roleAttr.rid);
+        OnRoleInfo(ShownRid);
     }
 
     /// <summary>Nobody else would take the prizes of a draw that is still under way.</summary>
@@ -148,13 +147,13 @@ public class UILotteryScreen_qekrn(ScreenParameter? p) : Screen<UILotteryCtrl_qe
 
     private void OnRoleInfo(long rid)
     {
-        if (rid == role.roleAttr.rid)
-            LotteryBoard.ShowLuck(m_Ctrl.imgXingYun, m_Ctrl.txtXingYun);
+        if (rid == ShownRid)
+            LotteryBoard.ShowLuck(Shown, m_Ctrl.imgXingYun, m_Ctrl.txtXingYun);
     }
 
     private void OnJiangPiaoChange(long rid)
     {
-        if (rid == role.roleAttr.rid)
-            m_Ctrl.txtKaPianShuLiang.Text = $"{LotteryBoard.Tickets}";
+        if (rid == ShownRid)
+            m_Ctrl.txtKaPianShuLiang.Text = $"{LotteryBoard.Tickets(ShownRid)}";
     }
 }

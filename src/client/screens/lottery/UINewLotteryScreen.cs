@@ -25,7 +25,6 @@ public class UINewLotteryScreen(ScreenParameter? p) : Screen<UINewLotteryCtrl>(U
     private const int SecondsToChoose = 30, HighestSmall = 3, personAngle = 60, Several = 5;
     private const float LongestSilence = 10;
 
-    private readonly Role role = Singleton<Role>.Instance;
     private readonly Scope _answer = new(), _wheel = new(), _gifts = new();
     private CountDown _clock;
     private MinerDraw _draw;
@@ -57,8 +56,8 @@ public class UINewLotteryScreen(ScreenParameter? p) : Screen<UINewLotteryCtrl>(U
         m_Ctrl.nothing.Active = false;
         LightWheel(false);
         InitStart();
-        OnRoleInfo(role.roleAttr.rid);
-        OnItemInfo(role.roleAttr.rid);
+        OnRoleInfo(ShownRid);
+        OnItemInfo(ShownRid);
 
         Now.On(m_Ctrl.btnClose.Clicked, CloseSelf);
         Now.On(m_Ctrl.btn1.Clicked, () => Draw(NewLotteryType.One, 1));
@@ -67,7 +66,7 @@ public class UINewLotteryScreen(ScreenParameter? p) : Screen<UINewLotteryCtrl>(U
         Press(m_Ctrl.btnLqu, Take);
         Press(m_Ctrl.btnDa, () => Guess(Big));
         Press(m_Ctrl.btnXiao, () => Guess(Small));
-        Press(m_Ctrl.btnBuy, LotteryBoard.BuyTickets<UILotteryBuyScreen>);
+        Press(m_Ctrl.btnBuy, () => LotteryBoard.BuyTickets<UILotteryBuyScreen>(ShownRid));
         Press(m_Ctrl.btnLog, () => GameUIManager.Instance.OpenUI<UILotteryNewLogScreen>());
         Press(m_Ctrl.btnDepot, () => GameUIManager.Instance.OpenUI<UILotteryChangKuScreen>());
         Press(m_Ctrl.btnWanf, () => GameUIManager.Instance.OpenUI<UILotteryNewTipsScreen>());
@@ -113,7 +112,7 @@ public class UINewLotteryScreen(ScreenParameter? p) : Screen<UINewLotteryCtrl>(U
         if (lotteryType != NewLotteryType.Init)
             return;
         LotterySound.Play("503");
-        if (!LotteryBoard.HasTickets(tickets))
+        if (!LotteryBoard.HasTickets(tickets, ShownRid))
             return;
         lotteryType = type;
         Offer();
@@ -244,7 +243,7 @@ public class UINewLotteryScreen(ScreenParameter? p) : Screen<UINewLotteryCtrl>(U
                 continue;
             slot.Sprite = LotteryBoard.IconOf(prize);
             _gifts.On(slot.Node.Get<ButtonBase>()?.Clicked,
-                () => UITool.OpenUIItemDetailsScreen(LotteryBoard.ItemOf(prize), null, EUIItemMode.Look, 0));
+                () => UITool.OpenUIItemDetailsScreen(LotteryBoard.ItemOf(prize), null, EUIItemMode.Look, ShownRid));
         }
     }
 
@@ -290,14 +289,14 @@ public class UINewLotteryScreen(ScreenParameter? p) : Screen<UINewLotteryCtrl>(U
 
     private void OnRoleInfo(long rid)
     {
-        if (rid == role.roleAttr.rid)
-            LotteryBoard.ShowLuck(m_Ctrl.imgJD, m_Ctrl.txtJD);
+        if (rid == ShownRid)
+            LotteryBoard.ShowLuck(Shown, m_Ctrl.imgJD, m_Ctrl.txtJD);
     }
 
     private void OnItemInfo(long rid)
     {
-        if (rid == role.roleAttr.rid)
-            m_Ctrl.txtTickets.Text = $"{LotteryBoard.Tickets}";
+        if (rid == ShownRid)
+            m_Ctrl.txtTickets.Text = $"{LotteryBoard.Tickets(ShownRid)}";
     }
 }
 

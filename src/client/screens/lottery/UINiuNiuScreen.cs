@@ -33,7 +33,7 @@ public class UINiuNiuScreen(ScreenParameter? p) : Screen<UINiuNiuCtrl>(UIConst.U
         foreach (var (i, seat) in seats.Index())
         {
             var (head, name) = i == UINiuNiuPlayerScreen.Mine
-                ? (Singleton<Role>.Instance.roleAttr.headId, Singleton<Role>.Instance.roleAttr.name ?? "")
+                ? (Shown.roleAttr.headId, Shown.roleAttr.name ?? "")
                 : (Rng.Int(1, 13), StringUtil.RandomName());
             seat.Updata(i, Coins, head, name);
         }

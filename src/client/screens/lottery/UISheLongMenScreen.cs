@@ -73,7 +73,7 @@ public class UISheLongMenScreen(ScreenParameter? p) : Screen<UISheLongMenCtrl>(U
         Now.Answer<NewEmail_GetNewFriendRoleInfo.response>(answer =>
         {
             // Other windows ask the same about other people.
-            if (menType != ShenLongMenType.ZuoXia && answer.tarGetRid is var rid && (rid == 0 || rid == Role.realCurLoginRid)
+            if (menType != ShenLongMenType.ZuoXia && answer.tarGetRid is var rid && (rid == 0 || rid == ShownRid)
                 && !string.IsNullOrEmpty(answer.name))
                 Me.Updata(Mine, Me.Myhuobi, (int)answer.headId, answer.name);
         });
@@ -87,8 +87,8 @@ public class UISheLongMenScreen(ScreenParameter? p) : Screen<UISheLongMenCtrl>(U
 
     private void SitDown()
     {
-        Me.Updata(Mine, Coins, 1, Singleton<Role>.Instance.roleAttr.name ?? "");
-        ClientSendProtocolMsg.SendGetNewFriendRoleInfo(Role.realCurLoginRid, ShownRid);
+        Me.Updata(Mine, Coins, 1, Shown.roleAttr.name ?? "");
+        ClientSendProtocolMsg.SendGetNewFriendRoleInfo(ShownRid, ShownRid);
         OnZhunBei();
     }
 

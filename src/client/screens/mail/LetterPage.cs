@@ -31,7 +31,7 @@ public abstract class LetterPage(UISubCtrlBase control, ScreenParameter? p) : Su
     protected (long To, string Text) Sent { get; set; }
 
     protected abstract string Mark { get; }
-    protected static long MyUid => Singleton<Role>.Instance.roleAttr.uid;
+    protected long MyUid => Shown.roleAttr.uid;
 
     public override void OnInit()
     {
@@ -47,7 +47,7 @@ public abstract class LetterPage(UISubCtrlBase control, ScreenParameter? p) : Su
         Now.On(EventManager.OnClickChatInputItem, (mode, id, mark) =>
         {
             if (mark == Mark)
-                ChatInput.Add(m_Ctrl.input, mode, id);
+                ChatInput.Add(Shown, m_Ctrl.input, mode, id);
         });
         Now.On(EventManager.OnSendVoice, voice => ChatInput.Add(m_Ctrl.input, voice));
         Hear();
@@ -188,7 +188,7 @@ public class UINewMailHaoYouItemScreen(UISubCtrlBase control, ScreenParameter? p
     protected override void Fill()
     {
         var (letter, page) = (Row.Letter, Row.Page);
-        var own = letter.senderRid == Singleton<Role>.Instance.roleAttr.uid;
+        var own = letter.senderRid == Shown.roleAttr.uid;
         m_Ctrl.rightGo.SetActiveEx(own);
         m_Ctrl.leftGo.SetActiveEx(!own);
         var side = own ? m_Ctrl.rightCtrl : m_Ctrl.leftCtrl;

@@ -106,7 +106,7 @@ public class UIChatLogScreen(ScreenParameter? p) : Screen<UIChatLogCtrl, UIChatL
 
     private void OnShowData()
     {
-        var me = Singleton<Role>.Instance.roleAttr.uid;
+        var me = Shown.roleAttr.uid;
         m_Ctrl.txtPage.Text = $"{page}/{MaxPage}";
         m_Ctrl.noInfo.SetActiveEx(msgInfos.Count == 0);
         _rows.Show([.. msgInfos.Skip((page - 1) * PerPage).Take(PerPage)

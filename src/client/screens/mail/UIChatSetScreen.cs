@@ -22,12 +22,12 @@ public class UIChatSetScreen(ScreenParameter? p) : Screen<UIChatSetCtrl>(UIConst
         Now.Answer<NewEmail_ChangeNewFriendRoleInfo.response>(_ => CloseSelf());
         Now.Opens<UIModifyIconScreen>(m_Ctrl.btnXiuGai, () => new UIModifyIconScreenParameter(ShowHead));
         Now.On(m_Ctrl.btnSave.Clicked, Save);
-        ClientSendProtocolMsg.SendGetNewFriendRoleInfo(Role.realCurLoginRid, ShownRid);
+        ClientSendProtocolMsg.SendGetNewFriendRoleInfo(ShownRid, ShownRid);
     }
 
     private void OnGetNewFriendRoleInfo(NewEmail_GetNewFriendRoleInfo.response card)
     {
-        if (card.tarGetRid != 0 && card.tarGetRid != Role.realCurLoginRid)
+        if (card.tarGetRid != 0 && card.tarGetRid != ShownRid)
             return;
         ShowHead((int)card.headId);
         m_Ctrl.inputField.Text = card.name;
@@ -57,7 +57,7 @@ public class UIChatSetScreen(ScreenParameter? p) : Screen<UIChatSetCtrl>(UIConst
         Ask(price == null ? Text(TextId.AskToRename, name)
             : Text(TextId.AskToRenameForItems, name, StringUtil.GetCurrecySymbol((int)price.currencyType) ?? "", price.currencyValue), () =>
         {
-            if (price != null && !DataManager.Instance.GetCurrency((ECurrecyType)price.currencyType, price.currencyValue, 0))
+            if (price != null && !DataManager.Instance.GetCurrency((ECurrecyType)price.currencyType, price.currencyValue, ShownRid))
                 Tip(TextId.TooPoor);
             else
                 Change();

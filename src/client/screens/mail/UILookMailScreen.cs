@@ -55,7 +55,7 @@ public static class ThingCells
         itemCell.SetActiveEx(item != null);
         petCell.SetActiveEx(item == null && pet != null);
         if (item != null)
-            itemCell.Use<UICommonItemScreen>(new UICommonItemScreenParameter(Singleton<Role>.Instance))
+            itemCell.Use<UICommonItemScreen>(new UICommonItemScreenParameter(itemCell.ShownRole()))
                 .UpdateItemByInfo(item, number, item.itemIndex);
         else if (pet != null)
             petCell.Use<CommonPetScreen>(new CommonPetScreenParameter((_, _) => UITool.OpenUIPetDetailsScreen(pet.petId, pet)))

@@ -51,8 +51,6 @@ public class UIMailEnclosureScreen(ScreenParameter? p)
     private PetInfo? petInfo;
     private int num, MaxNum;
 
-    private static Role Me => Singleton<Role>.Instance;
-
     protected override void Loaded() => Life.Atlas("uispr_mailenclosure");
 
     protected override void Open()
@@ -102,17 +100,17 @@ public class UIMailEnclosureScreen(ScreenParameter? p)
     private void ShowLists()
     {
         Choose(null, null, 0);
-        var bag = DataManager.Instance.GetBagAllItem(0, ItemStorge.BAG);
+        var bag = DataManager.Instance.GetBagAllItem(ShownRid, ItemStorge.BAG);
         _bag.Forget();
-        _bag.Show([.. Enumerable.Range(1, Me.BagPlaces).Select(i =>
+        _bag.Show([.. Enumerable.Range(1, Shown.BagPlaces).Select(i =>
         {
             var item = bag.GetValueOrDefault(i)?.itemInfo;
             var left = (item?.overlay ?? 0)
                 - enclosurePuts.Where(put => put.itemInfo != null && put.itemInfo.itemIndex == item?.itemIndex).Sum(put => put.num);
-            return new ParcelPlace(i, left > 0 ? item : null, left, i > Me.roleAttr.bagNum);
+            return new ParcelPlace(i, left > 0 ? item : null, left, i > Shown.roleAttr.bagNum);
         })], stay: true);
         _pets.Forget();
-        var free = Me.petInfos.Values.Where(pet => !enclosurePuts.Exists(put => put.petInfo?.petIndex == pet.petIndex))
+        var free = Shown.petInfos.Values.Where(pet => !enclosurePuts.Exists(put => put.petInfo?.petIndex == pet.petIndex))
             .OrderBy(pet => pet.petIndex).ToList();
         _pets.Show([.. Enumerable.Range(0, Math.Max(Carried, free.Count)).Select(i => (i, free.ElementAtOrDefault(i)))], stay: true);
         _puts.Forget();
@@ -147,7 +145,7 @@ public class UIMailEnclosureScreen(ScreenParameter? p)
 
         Ask(Text(TextId.AskToSendAttachment, StringUtil.CurrecyToString((ECurrecyType)fee.currencyType, fee.currencyValue, 24) ?? ""), () =>
         {
-            if (!DataManager.Instance.GetCurrency((ECurrecyType)fee.currencyType, fee.currencyValue, 0))
+            if (!DataManager.Instance.GetCurrency((ECurrecyType)fee.currencyType, fee.currencyValue, ShownRid))
             {
                 Tip(TextId.TooPoor);
                 return;

@@ -89,7 +89,7 @@ public class UINewMailHaoYouScreen(UISubCtrlBase control, ScreenParameter? p) : 
     private void OnClickFuJian()
     {
         var to = targetRid;
-        if (!Singleton<Role>.Instance.roleAttr.banTrade)
+        if (!Shown.roleAttr.banTrade)
             GameUIManager.Instance.OpenUI<UIMailEnclosureScreen>(new UIMailEnclosureScreenParameter
             {
                 rid = to,

@@ -79,7 +79,7 @@ public class UINewMailScreen(ScreenParameter? p) : Screen<UINewMailCtrl, UINewMa
         });
         Now.Answer<NewEmail_GetNewFriendRoleInfo.response>(card =>
         {
-            if (card.tarGetRid == 0 || card.tarGetRid == Role.realCurLoginRid)
+            if (card.tarGetRid == 0 || card.tarGetRid == ShownRid)
                 ShowMe(card.headId, card.name);
         });
         Now.Answer<NewEmail_ChangeNewFriendRoleInfo.response>(card => ShowMe(card.headId, card.name));
@@ -98,7 +98,7 @@ public class UINewMailScreen(ScreenParameter? p) : Screen<UINewMailCtrl, UINewMa
         });
         Page(m_Ctrl.toggle1, m_Ctrl.fObj, () => ClientSendProtocolMsg.SendGetNewEmailFriendList(ShownRid));
         Page(m_Ctrl.toggle2, m_Ctrl.sObj, () => ClientSendProtocolMsg.SendGetStangerList(ShownRid));
-        ClientSendProtocolMsg.SendGetNewFriendRoleInfo(Role.realCurLoginRid, ShownRid);
+        ClientSendProtocolMsg.SendGetNewFriendRoleInfo(ShownRid, ShownRid);
         (m_Param is { tab: not 1 } ? m_Ctrl.toggle2 : m_Ctrl.toggle1).NewIsOn = true;
     }
 

@@ -31,10 +31,10 @@ public class UINewMailStangerScreen(UISubCtrlBase control, ScreenParameter? p) :
     protected override void Report(NewEmailfMsgInfo letter) =>
         ClientSendProtocolMsg.SendGetNewFrendThings(letter.senderRid, letter.msgUniqueIndex, ShownRid);
 
-    private static void GetNewShopGoodByIndexResponse(MessageRouteArg arg)
+    private void GetNewShopGoodByIndexResponse(MessageRouteArg arg)
     {
         if (arg is { newShopType: Item, itemInfo: { } item })
-            UITool.OpenUIItemDetailsScreen(item.itemId, item, EUIItemMode.Look, 0);
+            UITool.OpenUIItemDetailsScreen(item.itemId, item, EUIItemMode.Look, ShownRid);
         else if (arg is { newShopType: Pet, petInfo: { } pet })
             UITool.OpenUIPetDetailsScreen(pet.petId, pet);
     }

@@ -62,7 +62,7 @@ public class MapItemScreen(UISubCtrlBase control, ScreenParameter? p) : Cell<Map
 
     private void Go()
     {
-        if (Singleton<Role>.Instance.roleAttr.stone < Fare)
+        if (Shown.roleAttr.stone < Fare)
         {
             Tip(TextId.TooFewStonesToTravel);
             return;

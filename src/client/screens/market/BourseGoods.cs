@@ -13,12 +13,12 @@ public static class BourseGoods
     /// <summary>Those who look for any currency see the prices in the first.</summary>
     public static int PriceCurrency(int priceType) => priceType == 0 ? (int)ECurrecyType.Diamond : priceType;
 
-    public static void AskPrice(bool isPet, long kind, int currency)
+    public static void AskPrice(this Scope scope, bool isPet, long kind, int currency)
     {
         if (isPet)
-            ClientSendProtocolMsg.SendNewShopGetPetPriceRecord(kind, currency, 0);
+            ClientSendProtocolMsg.SendNewShopGetPetPriceRecord(kind, currency, scope.ShownRid);
         else
-            ClientSendProtocolMsg.SendNewShopGetItemPriceRecord(kind, currency, 0);
+            ClientSendProtocolMsg.SendNewShopGetItemPriceRecord(kind, currency, scope.ShownRid);
     }
 
     /// <summary>Hears prices of things or of pets: kind, currency, sum, number and the lowest.</summary>
@@ -40,7 +40,7 @@ public static class BourseGoods
         into.SetActiveEx(isMount);
         if (!isMount)
             return;
-        var (figures, role, key) = (UIRoleAgenter.Instance, Singleton<Role>.Instance.roleAttr, $"mount{RuntimeHelpers.GetHashCode(into)}");
+        var (figures, role, key) = (UIRoleAgenter.Instance, into.ShownRole().roleAttr, $"mount{RuntimeHelpers.GetHashCode(into)}");
         figures.HideUIRole(key);
         figures.ShowUIRoleToRawImage(
             key, into, role.rawImageId, long.Parse(item!.arg[0]), 1, (int)ActionEnum.STAND, role.useAruaId, 0, role.lightEffectId, true,

@@ -58,7 +58,7 @@ public abstract class BourseOfferScreen<C>(UISubCtrlBase control, ScreenParamete
     protected void AskPrice()
     {
         if (Kind > 0 && Curreny > 0)
-            BourseGoods.AskPrice(ArePets, Kind, Curreny);
+            Now.AskPrice(ArePets, Kind, Curreny);
     }
 
     protected void AskSure(string name, long number, long price, Action yes) =>

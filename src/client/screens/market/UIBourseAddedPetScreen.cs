@@ -19,7 +19,7 @@ public class UIBourseAddedPetScreen(UISubCtrlBase control, ScreenParameter? p) :
     private int respotiPageIndex = 1;
 
     private static bool IsNewDepot => Common.m_Configs!.GetConfig().openNewPetDepot;
-    private static long Pages => Singleton<Role>.Instance.roleAttr.petDepotPlace;
+    private long Pages => Shown.roleAttr.petDepotPlace;
 
     protected override bool ArePets => true;
     protected override long Kind => _chosen?.Pet?.petId ?? 0;
@@ -28,7 +28,7 @@ public class UIBourseAddedPetScreen(UISubCtrlBase control, ScreenParameter? p) :
     {
         _stored = [];
         respotiPageIndex = 1;
-        Singleton<Role>.Instance.curPetDepotPage = 1;
+        Shown.curPetDepotPage = 1;
         _bag = new(Now, m_Ctrl.bagLayout, typeof(UIBourseAddedPetItemScreen), place => place.Key);
         _depot = new(Now, m_Ctrl.reuseLayout, typeof(UIBourseAddedPetItemScreen), place => place.Key);
         _bag.Picked += (place, _) => Choose(place, _depot);
@@ -81,7 +81,7 @@ public class UIBourseAddedPetScreen(UISubCtrlBase control, ScreenParameter? p) :
         AskSure(Singleton<PetLogic>.Instance.GetPetName(pet), 1, price, () =>
         {
             // Another pet may have come to the place meanwhile.
-            if (place.IsInBag && Singleton<Role>.Instance.petInfos.GetValueOrDefault(place.Index)?.petId != pet.petId)
+            if (place.IsInBag && Shown.petInfos.GetValueOrDefault(place.Index)?.petId != pet.petId)
                 return;
             if (place.IsInBag)
                 ClientSendProtocolMsg.SendMyPetShopGoods(place.Index, currency, price, canBargain, ShownRid);
@@ -118,7 +118,7 @@ public class UIBourseAddedPetScreen(UISubCtrlBase control, ScreenParameter? p) :
 
     private void ShowPets()
     {
-        var carried = Singleton<Role>.Instance.petInfos.OrderBy(pet => pet.Key)
+        var carried = Shown.petInfos.OrderBy(pet => pet.Key)
             .Select(pet => new PetPlace(pet.Key, pet.Value, true)).ToList();
         _bag.Show(Fill(carried, PlacesInBag, isInBag: true), stay: true);
         _depot.Show(Fill([.. _stored.Select(pet => new PetPlace(pet.uniqueIndex, pet, false))], PlacesOnPage, isInBag: false), stay: true);
@@ -130,7 +130,7 @@ public class UIBourseAddedPetScreen(UISubCtrlBase control, ScreenParameter? p) :
     private void OnPets()
     {
         if (_chosen is { IsInBag: true } chosen
-            && Singleton<Role>.Instance.petInfos.GetValueOrDefault(chosen.Index)?.petId != chosen.Pet!.petId)
+            && Shown.petInfos.GetValueOrDefault(chosen.Index)?.petId != chosen.Pet!.petId)
             Clear();
         ShowPets();
     }
@@ -146,7 +146,7 @@ public class UIBourseAddedPetScreen(UISubCtrlBase control, ScreenParameter? p) :
     private void AskDepot()
     {
         m_Ctrl.txtDep.Text = $"{Text(TextId.PrivateDepotPage)}{respotiPageIndex}/{Math.Max(1, Pages)}";
-        var rid = Singleton<Role>.Instance.roleAttr.rid;
+        var rid = ShownRid;
         if (IsNewDepot)
             ClientSendProtocolMsg.SendGetNewPetDepotInfo(respotiPageIndex, false, rid, false);
         else
@@ -155,7 +155,7 @@ public class UIBourseAddedPetScreen(UISubCtrlBase control, ScreenParameter? p) :
 
     private void Store(long rid, bool isOther, List<PetInfo> pets)
     {
-        if (rid != Role.realCurLoginRid || isOther)
+        if (rid != ShownRid || isOther)
             return;
         _stored = pets;
         if (_chosen is { IsInBag: false } chosen && !pets.Exists(pet => pet.uniqueIndex == chosen.Index && pet.petId == chosen.Pet!.petId))

@@ -78,19 +78,19 @@ public class UIBourseAddedScreen(UISubCtrlBase control, ScreenParameter? p) : Bo
 
     private void ShowBag()
     {
-        var (things, role) = (DataManager.Instance.GetBagAllItem(Role.realCurLoginRid, ItemStorge.BAG), Singleton<Role>.Instance);
+        var (things, role) = (DataManager.Instance.GetBagAllItem(ShownRid, ItemStorge.BAG), Shown);
         _bag.Show([.. Enumerable.Range(1, role.BagPlaces)
             .Select(place => new SellPlace(place, things.GetValueOrDefault(place)?.itemInfo, place > role.roleAttr.bagNum))], stay: true);
     }
 
     private void OnItemInfo(long rid)
     {
-        if (rid != Role.realCurLoginRid)
+        if (rid != ShownRid)
             return;
         // The pile may have been used up, or be smaller than what was to be sold.
         if (itemInfo is { } chosen)
         {
-            if (Singleton<Role>.Instance.itemInfos.GetValueOrDefault(chosen.itemIndex)
+            if (Shown.itemInfos.GetValueOrDefault(chosen.itemIndex)
                 is { itemStorge: (long)ItemStorge.BAG, overlay: > 0 } now && now.itemId == chosen.itemId)
             {
                 itemInfo = now;

@@ -71,7 +71,7 @@ public class UIBourseGoodsScreen(UISubCtrlBase control, ScreenParameter? p) : Pa
     private void AskPrice()
     {
         if (Index >= 1)
-            BourseGoods.AskPrice(_arePets, Index, BourseGoods.PriceCurrency(currency));
+            Now.AskPrice(_arePets, Index, BourseGoods.PriceCurrency(currency));
     }
 
     private void SetMode(int priceType)
@@ -86,10 +86,10 @@ public class UIBourseGoodsScreen(UISubCtrlBase control, ScreenParameter? p) : Pa
     }
 
     /// <summary>Also of the role's own goods, which its stall asks for.</summary>
-    private static void ShowDetails(MessageRouteArg answer)
+    private void ShowDetails(MessageRouteArg answer)
     {
         if (answer is { newShopType: BourseGoods.Items, itemInfo: { } item })
-            UITool.OpenUIItemDetailsScreen(item.itemId, item, EUIItemMode.Look, 0);
+            UITool.OpenUIItemDetailsScreen(item.itemId, item, EUIItemMode.Look, ShownRid);
         else if (answer is { newShopType: BourseGoods.Pets, petInfo: { } pet })
             UITool.OpenUIPetDetailsScreen(pet.petId, pet);
     }
@@ -159,7 +159,7 @@ public class UIBourseGoodsItemScreen(UISubCtrlBase control, ScreenParameter? p)
 
     private void Buy()
     {
-        if (!Singleton<RoleLogic>.Instance.CheckCurrencyEnough((RewardType)Row.currency, Row.price, 0))
+        if (!Singleton<RoleLogic>.Instance.CheckCurrencyEnough((RewardType)Row.currency, Row.price, ShownRid))
         {
             Tip(TextId.CurrencyLacking, Common.GetCurrencyTypeImage((RewardType)Row.currency), Row.price);
             return;

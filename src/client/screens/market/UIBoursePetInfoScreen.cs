@@ -75,7 +75,7 @@ public class UIBoursePetInfoGlyphScreen(UISubCtrlBase control, ScreenParameter? 
 {
     protected override void Open()
     {
-        var (list, pet, role) = (m_Ctrl.reuseLayout, m_Param!.pet, Singleton<Role>.Instance);
+        var (list, pet, role) = (m_Ctrl.reuseLayout, m_Param!.pet, Shown);
         list.cellScreenBase = typeof(UIPetInscriptionScreen);
         list.onUpdateCell = (cell, i) => ((UIPetInscriptionScreen)cell).Updata(pet, i, role);
         list.cellCount = 0;

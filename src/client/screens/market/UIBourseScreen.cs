@@ -24,7 +24,7 @@ public class UIBourseScreen(ScreenParameter? p) : Screen<UIBourseCtrl, UIBourseS
         Now.On(m_Ctrl.btnClose.Clicked, CloseSelf);
         Now.On(EventManager.OnCurrencyChange, rid =>
         {
-            if (rid == Role.realCurLoginRid)
+            if (rid == ShownRid)
                 SetCurrecy();
         });
         Now.Answer<Other_NewShopSendRedTip.request>(sold => m_Ctrl.tishi.SetActiveEx(sold.hasTip));
@@ -40,7 +40,7 @@ public class UIBourseScreen(ScreenParameter? p) : Screen<UIBourseCtrl, UIBourseS
 
     private void SetCurrecy()
     {
-        var role = Singleton<Role>.Instance.roleAttr;
+        var role = Shown.roleAttr;
         long[] owned = [role.denar, role.lockDenar, role.gold, role.stone];
         foreach (var (field, i) in m_Ctrl.currecies.Select((field, i) => (field, i)))
             field.Use<UISetCurrecyScreen>().SetCurrecy(Terms.OfMarket[i], $"{owned[i]}");

@@ -107,7 +107,7 @@ public class UIBourseStallItemScreen(UISubCtrlBase control, ScreenParameter? p) 
         {
             if (!good.isBuyed)
                 ClientSendProtocolMsg.SendGetNewShopGoodByIndex(Row.IsPet ? BourseGoods.Pets : BourseGoods.Items,
-                    good.uniqueIndex, Role.realCurLoginRid, ShownRid);
+                    good.uniqueIndex, ShownRid, ShownRid);
         });
     }
 

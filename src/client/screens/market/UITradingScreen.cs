@@ -32,8 +32,6 @@ public class UITradingScreen(ScreenParameter? p) : Screen<UITradingCtrl, UITradi
     private int bagAndPet;
     private bool isOK;
 
-    private static Role role => Singleton<Role>.Instance;
-
     /// <summary>Only a question ends a trade, whatever way it is left.</summary>
     public override void OnClickMask() => Ask(Text(TextId.AskToCancelTrade), CloseSelf);
 
@@ -57,8 +55,8 @@ public class UITradingScreen(ScreenParameter? p) : Screen<UITradingCtrl, UITradi
         _others = new(Now, m_Ctrl.otherSell, typeof(UITradingMySellItemScreen), thing => (thing.type, thing.index));
         _bag.Picked += (entry, _) => Show(entry.Item, entry.Pet);
         _mine.Picked += (thing, _) =>
-            Show(thing.type == Items ? role.itemInfos.GetValueOrDefault(thing.index) : null,
-                thing.type == Pets ? role.petInfos.GetValueOrDefault(thing.index) : null);
+            Show(thing.type == Items ? Shown.itemInfos.GetValueOrDefault(thing.index) : null,
+                thing.type == Pets ? Shown.petInfos.GetValueOrDefault(thing.index) : null);
         _others.Picked += (thing, _) => AskDetails(thing);
         _mine.Show([]);
         _others.Show([]);
@@ -110,20 +108,20 @@ public class UITradingScreen(ScreenParameter? p) : Screen<UITradingCtrl, UITradi
     }
 
     private void ShowBag() =>
-        _bag.Show([.. Enumerable.Range(0, bagAndPet == Pets ? itemMaxCount : role.BagPlaces)
+        _bag.Show([.. Enumerable.Range(0, bagAndPet == Pets ? itemMaxCount : Shown.BagPlaces)
             .Zip(bagAndPet == Pets ? FreePets() : FreeItems(),
-                (place, entry) => entry with { IsLocked = bagAndPet != Pets && place >= role.roleAttr.bagNum })], stay: true);
+                (place, entry) => entry with { IsLocked = bagAndPet != Pets && place >= Shown.roleAttr.bagNum })], stay: true);
 
     /// <summary>Each in its place, less what has been laid down.</summary>
     private IEnumerable<BagEntry> FreeItems()
     {
-        var free = role.itemInfos.Values.Where(item => item is { itemStorge: (long)ItemStorge.BAG, bind: 0 })
+        var free = Shown.itemInfos.Values.Where(item => item is { itemStorge: (long)ItemStorge.BAG, bind: 0 })
             .Select(item => new BagEntry(item, null, item.overlay - Laid(Items, item.itemIndex), item.itemPos))
             .Where(entry => entry.Free > 0).GroupBy(entry => entry.Place).ToDictionary(place => place.Key, place => place.First());
-        return Enumerable.Range(1, role.BagPlaces).Select(place => free.GetValueOrDefault(place) ?? new(null, null, 0, place));
+        return Enumerable.Range(1, Shown.BagPlaces).Select(place => free.GetValueOrDefault(place) ?? new(null, null, 0, place));
     }
 
-    private IEnumerable<BagEntry> FreePets() => role.petInfos.Values
+    private IEnumerable<BagEntry> FreePets() => Shown.petInfos.Values
         .Where(pet => pet is { status: (long)PetStatus.REST, bind: 0 } && Laid(Pets, pet.petIndex) == 0).OrderBy(pet => pet.petIndex)
             .Select((pet, i) => new BagEntry(null, pet, 1, i + 1))
         .Concat(Enumerable.Range(0, itemMaxCount).Select(i => new BagEntry(null, null, 0, -i)));
@@ -201,18 +199,18 @@ public class UITradingScreen(ScreenParameter? p) : Screen<UITradingCtrl, UITradi
         m_Ctrl.otherOk.SetActiveEx(isSure && !isOK);
     }
 
-    private static void AskDetails(ItemPet thing)
+    private void AskDetails(ItemPet thing)
     {
         if (thing.type == Items)
-            ClientSendProtocolMsg.SendTradeGetItemInfo(thing.index, 0);
+            ClientSendProtocolMsg.SendTradeGetItemInfo(thing.index, ShownRid);
         else
-            ClientSendProtocolMsg.SendTradeGetPetInfo(thing.index, 0);
+            ClientSendProtocolMsg.SendTradeGetPetInfo(thing.index, ShownRid);
     }
 
-    private static void Show(ItemInfo? item, PetInfo? pet)
+    private void Show(ItemInfo? item, PetInfo? pet)
     {
         if (item != null)
-            UITool.OpenUIItemDetailsScreen(item.itemId, item, EUIItemMode.Look, 0);
+            UITool.OpenUIItemDetailsScreen(item.itemId, item, EUIItemMode.Look, ShownRid);
         else if (pet != null)
             UITool.OpenUIPetDetailsScreen(pet.petId, pet);
     }

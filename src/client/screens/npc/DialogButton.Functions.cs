@@ -22,18 +22,18 @@ public partial class DialogButton
         switch (func)
         {
             case "moBaiFunction":
-                ClientSendProtocolMsg.SendMobaiRechargeNpc(menuButtonInfo.npcExtraId, 0);
+                ClientSendProtocolMsg.SendMobaiRechargeNpc(menuButtonInfo.npcExtraId, dialogScreen.ShownRid);
                 break;
             case "transferRole" or "fightBattle":
                 if (ExNpcScriptCondition(row!))
-                    ClientSendProtocolMsg.SendNpcInteract(NpcId, arg, 0);
+                    ClientSendProtocolMsg.SendNpcInteract(NpcId, arg, dialogScreen.ShownRid);
                 break;
             case "taskFinish":
                 FinishTask(arg);
                 break;
             case "NpcAnwser":
                 var open = Tables.GetNpcByID(NpcId, null)?.topicArg.ConvertAll(id => (long)id)
-                    .Except(Singleton<Role>.Instance.answeredTopics).ToList();
+                    .Except(dialogScreen.Shown.answeredTopics).ToList();
                 if (open is { Count: 0 })
                     Tip(TextId.AllAnsweredToday);
                 else
@@ -87,7 +87,7 @@ public partial class DialogButton
                 GameUIManager.Instance.OpenUI(window);
                 break;
             default:
-                ClientSendProtocolMsg.SendNpcInteract(NpcId, arg, 0);
+                ClientSendProtocolMsg.SendNpcInteract(NpcId, arg, dialogScreen.ShownRid);
                 if (arg.scriptId == (long)NpcConst.NpcResetScript)
                     Tip(TextId.RequestSent);
                 break;
@@ -109,8 +109,8 @@ public partial class DialogButton
                 Tip(TextId.EachMemberNeeds, items.GetItemName(price.needAllItem), price.needItemNum);
         }
 
-        return prices.TrueForAll(p => p.needItemId < 1 || items.CheckItemNum(p.needItemId, p.needItemNum, 0))
-            && (ticket < 1 || items.CheckItemNum(ticket, 1, 0));
+        return prices.TrueForAll(p => p.needItemId < 1 || items.CheckItemNum(p.needItemId, p.needItemNum, dialogScreen.ShownRid))
+            && (ticket < 1 || items.CheckItemNum(ticket, 1, dialogScreen.ShownRid));
     }
 
     private void AskForBuff(NpcInteractArgInfo arg)
@@ -133,7 +133,7 @@ public partial class DialogButton
     private void AskToPay(string question, NpcInteractArgInfo arg)
     {
         var npc = NpcId;
-        Ask(question, () => ClientSendProtocolMsg.SendNpcInteract(npc, arg, 0));
+        Ask(question, () => ClientSendProtocolMsg.SendNpcInteract(npc, arg, dialogScreen.ShownRid));
     }
 
     private void FinishTask(NpcInteractArgInfo arg)
@@ -143,7 +143,7 @@ public partial class DialogButton
         switch (task?.type)
         {
             case talk or fight:
-                ClientSendProtocolMsg.SendNpcInteract(NpcId, arg, 0);
+                ClientSendProtocolMsg.SendNpcInteract(NpcId, arg, dialogScreen.ShownRid);
                 break;
             case handInPet:
                 Open<UIPutInPetScreen>(new UIPutInPetScreenParameter(PutInType.Radio, NpcId, arg));
@@ -164,7 +164,7 @@ public partial class DialogButton
 
     private static void Open<S>(ScreenParameter? p = null) where S : ScreenBase => GameUIManager.Instance.OpenUI<S>(p, isAsycLoad: true);
 
-    private static void ChoosePet(Action<long, long, bool, string> chosen, long trans, long level, bool several) =>
+    private void ChoosePet(Action<long, long, bool, string> chosen, long trans, long level, bool several) =>
         Open<UISelectPetMsgBoxScreen>(new UISelectPetMsgBoxScreenParam(chosen, trans, level, ShowPetType.bag, StatusType.operability,
-            TextId.ChoosePet, Role.realCurLoginRid, several));
+            TextId.ChoosePet, dialogScreen.ShownRid, several));
 }

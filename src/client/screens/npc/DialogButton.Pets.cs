@@ -10,7 +10,8 @@ public partial class DialogButton
         void Answer(EResult result)
         {
             if (result == EResult.Yes)
-                ClientSendProtocolMsg.SendNpcInteractPet(NpcId, menuButtonInfo.serverScirptId, menuButtonInfo.taskId, petIndex, 0);
+                ClientSendProtocolMsg.SendNpcInteractPet(NpcId, menuButtonInfo.serverScirptId, menuButtonInfo.taskId, petIndex,
+                    dialogScreen.ShownRid);
             else
                 GameUIManager.Instance.OpenLuaUI("UIStore", null);
         }
@@ -27,16 +28,16 @@ public partial class DialogButton
 
         var several = petIndex < 0;
         var chosen = several ? indexes.Split(',', StringSplitOptions.RemoveEmptyEntries).Select(long.Parse).ToList() : [petIndex];
-        var rewards = chosen.Select(index => Singleton<Role>.Instance.petInfos.GetValueOrDefault(index) is { } pet
+        var rewards = chosen.Select(index => dialogScreen.Shown.petInfos.GetValueOrDefault(index) is { } pet
             ? GetPetRecycleText(pet, row) : "");
         if (chosen.Count == 0 || rewards.Any(reward => reward.Length == 0))
             Say(Text(TextId.SomePetsNotWanted), null);
         else if (several)
             ClientSendProtocolMsg.SendNpcInteract(NpcId,
-                new NpcInteractArgInfo { scriptId = row.ID, petIndex = -1, petIndexList = chosen }, 0);
+                new NpcInteractArgInfo { scriptId = row.ID, petIndex = -1, petIndexList = chosen }, dialogScreen.ShownRid);
         else
-            Say(rewards.First(),
-                () => ClientSendProtocolMsg.SendNpcInteract(NpcId, new NpcInteractArgInfo { scriptId = row.ID, petIndex = petIndex }, 0));
+            Say(rewards.First(), () => ClientSendProtocolMsg.SendNpcInteract(
+                NpcId, new NpcInteractArgInfo { scriptId = row.ID, petIndex = petIndex }, dialogScreen.ShownRid));
     }
 
     /// <summary>What one gets for a pet; empty if nobody wants it.</summary>
@@ -51,7 +52,7 @@ public partial class DialogButton
         var given = offers.Where(offer => offer.petLevel == best || offer.petPoint == best).ToList();
         var items = given.Where(offer => offer.itemId >= 1)
             .Select(offer => $"[{Singleton<ItemLogic>.Instance.GetItemName(offer.itemId)}X{Count(offer)}]\n");
-        return Text(TextId.RecyclingGives, Singleton<PetLogic>.Instance.GetPetName(pet.petIndex, 0),
+        return Text(TextId.RecyclingGives, Singleton<PetLogic>.Instance.GetPetName(pet.petIndex, dialogScreen.ShownRid),
             string.Concat(items) + string.Concat(given.Select(Money)));
     }
 

@@ -53,7 +53,7 @@ public class UIDuiHuanPetItemScreen(UISubCtrlBase control, ScreenParameter? p) :
     {
         m_Ctrl.imgIcon.Sprite = UITool.GetCurrencyImage((int)info.currencyType);
         m_Ctrl.txtNum.Text = $"{info.currencyValue}";
-        m_Ctrl.txtNum.Color = DataManager.Instance.GetCurrency((ECurrecyType)info.currencyType, info.currencyValue, 0)
+        m_Ctrl.txtNum.Color = DataManager.Instance.GetCurrency((ECurrecyType)info.currencyType, info.currencyValue, ShownRid)
             ? ColorConst.Enough : ColorConst.Short;
     }
 
@@ -63,9 +63,9 @@ public class UIDuiHuanPetItemScreen(UISubCtrlBase control, ScreenParameter? p) :
         {
             var wanted = new DataManager.CombinItemInfo { ctype = DataManager.ECombinItem.Pet, id = kind };
             GameUIManager.Instance.OpenUI<UISameItemSelecterScreen>(new UISameItemSelecterScreenParam(wanted, Row.Index,
-                Singleton<Role>.Instance), true);
+                Shown), true);
         }
         else
-            UITool.OpenUIItemDetailsScreen(Row.Info.itemId, null, EUIItemMode.Look, 0);
+            UITool.OpenUIItemDetailsScreen(Row.Info.itemId, null, EUIItemMode.Look, ShownRid);
     }
 }

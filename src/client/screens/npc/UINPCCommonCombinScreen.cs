@@ -74,7 +74,7 @@ public class UINPCCommonCombinItemItemScreen(UISubCtrlBase control, ScreenParame
 {
     protected override void Fill()
     {
-        Now.On(m_Ctrl.btn.Clicked, () => UITool.OpenUIItemDetailsScreen(Row.itemId, null, EUIItemMode.Look, 0));
+        Now.On(m_Ctrl.btn.Clicked, () => UITool.OpenUIItemDetailsScreen(Row.itemId, null, EUIItemMode.Look, ShownRid));
         var isMoney = Row.currencyValue > 0;
         m_Ctrl.txtCompose.Text = Text(TextId.ChanceOfSuccess, 100);
         m_Ctrl.txtQiangHua.SetActiveEx(!isMoney && Row.itemLevel >= 1);

@@ -17,8 +17,6 @@ public class UINPCDialogScreen(ScreenParameter? p) : Screen<UINPCDialogCtrl, UIN
 
     private readonly List<DialogButton> list = [];
 
-    private static Role Me => Singleton<Role>.Instance;
-
     protected override ButtonBase? MainButton => list.FirstOrDefault()?.btn;
 
     protected override void Loaded() => m_Ctrl.btnFunc.SetActiveEx(false);
@@ -59,8 +57,8 @@ public class UINPCDialogScreen(ScreenParameter? p) : Screen<UINPCDialogCtrl, UIN
     /// <summary>Whether the role stands too far away; then it has been told.</summary>
     public bool CheckMapTalk()
     {
-        if (Common.m_Configs!.GetMapNpcTalkByID(Me.roleAttr.map, null) is not { talkLimit: >= 1 and var limit }
-            || Me.roleAttr.nowPos is not { } now || m_Param!.npc.nowPos is not { } there)
+        if (Common.m_Configs!.GetMapNpcTalkByID(Shown.roleAttr.map, null) is not { talkLimit: >= 1 and var limit }
+            || Shown.roleAttr.nowPos is not { } now || m_Param!.npc.nowPos is not { } there)
             return false;
         if (Math.Abs(now.x - there.x) <= limit && Math.Abs(now.y - there.y) <= limit)
             return false;

@@ -80,10 +80,10 @@ public class UIPetSkillStoreScreen(ScreenParameter? p)
                 StatusType.noOperability, TextId.ChoosePet, 0, false), true);
     }
 
-    private static void Teach(long npcId, npcArgs offer, long petIndex)
+    private void Teach(long npcId, npcArgs offer, long petIndex)
     {
-        if (petIndex > 0 && Singleton<Role>.Instance.petInfos.TryGetValue(petIndex, out var pet) && CanLearn(pet, offer, 0))
-            ClientSendProtocolMsg.SendNewPetStudySkill(petIndex, offer.skillId, offer.skillLevel, npcId, 0);
+        if (petIndex > 0 && Shown.petInfos.TryGetValue(petIndex, out var pet) && CanLearn(pet, offer, 0))
+            ClientSendProtocolMsg.SendNewPetStudySkill(petIndex, offer.skillId, offer.skillLevel, npcId, ShownRid);
     }
 }
 

@@ -51,7 +51,7 @@ public abstract class PetSkillPage<C>(UISubCtrlBase control, ScreenParameter? p)
     {
         var slot = index < _slots?.Count ? _slots[index] : new(null, null, -1, false);
         ((UIPetSkillItemScreen)cell).Updata(
-            slot.Skill, (int)(slot.Learned?.skillLevel ?? 1), Pet, PetIndex, role ?? Singleton<Role>.Instance, slot.Learned?.skillType == 1,
+            slot.Skill, (int)(slot.Learned?.skillLevel ?? 1), Pet, PetIndex, role ?? Shown, slot.Learned?.skillType == 1,
             index, slot.Index, slot.IsLocked);
     }
 

@@ -38,7 +38,7 @@ public class UIPetInscriptionScreen(UISubCtrlBase control, ScreenParameter? p) :
         {
             m_Ctrl.icon.Sprite = UITool.GetItemSprite(Row(item)?.imageId ?? 0);
             Now.On(m_Ctrl.icon.Node.Get<ButtonBase>()!.Clicked,
-                () => UITool.OpenUIItemDetailsScreen(item.itemId, item, EUIItemMode.Used, 0));
+                () => UITool.OpenUIItemDetailsScreen(item.itemId, item, EUIItemMode.Used, ShownRid));
         }
         else if (missing.Count > 0)
         {

@@ -55,11 +55,13 @@ internal sealed class PagedReplays
 {
     private const int PerPage = 4;
 
+    private readonly Scope _scope;
     private readonly MeleeReplays _replays;
     private readonly PageTurner _page;
 
     public PagedReplays(Scope scope, ReuseLayout days, ReuseLayout videos, ButtonBase left, ButtonBase right, Label shown)
     {
+        _scope = scope;
         _page = new(scope, left, right, shown, PerPage, () => Fetch(_replays!.Chosen));
         _page.Count(0);
         _replays = new(scope, days, videos, day =>
@@ -74,13 +76,13 @@ internal sealed class PagedReplays
             else if (_replays.Show(new(answer.year, answer.month, answer.day), answer.videosInfos))
                 _page.Count(answer.allNum, fewest: 0);
         });
-        ClientSendProtocolMsg.SendNewGetRandomPkVideos(0, 0, 0, 1, PerPage, true, 0);
+        ClientSendProtocolMsg.SendNewGetRandomPkVideos(0, 0, 0, 1, PerPage, true, _scope.ShownRid);
     }
 
     private void Fetch(ReplayDay? day)
     {
         if (day != null)
-            ClientSendProtocolMsg.SendNewGetRandomPkVideos(day.Year, day.Month, day.Day, _page.First, _page.Last, false, 0);
+            ClientSendProtocolMsg.SendNewGetRandomPkVideos(day.Year, day.Month, day.Day, _page.First, _page.Last, false, _scope.ShownRid);
     }
 }
 

@@ -16,7 +16,6 @@ public class UIBillboardPetRightScreen(UISubCtrlBase control, ScreenParameter? p
     private const float FigureScale = 1.2f;
     private const string Figure = "BillboardPet";
 
-    private readonly Role role = Singleton<Role>.Instance;
     private Rows<PetRankSkill> _skills;
     private int index;
 
@@ -84,7 +83,7 @@ public class UIBillboardPetRightScreen(UISubCtrlBase control, ScreenParameter? p
 
     private void Submit(long kind, long petIndex, bool isKept, string several)
     {
-        if (role.petInfos.ContainsKey(petIndex))
+        if (Shown.petInfos.ContainsKey(petIndex))
             ClientSendProtocolMsg.SendGetRank(petIndex, UIBillboardPetDownScreen.RankType, ShownRid);
     }
 }

@@ -49,7 +49,7 @@ public class UIMeleeNewspaperScreen(UISubCtrlBase control, ScreenParameter? p) :
             mvp == null ? [] : [.. paper.roleFightInfoList.OrEmpty().Select((fighter, i) => (fighter, i + 1))];
         m_Ctrl.reuseLayout.SetActiveEx(true);
         _rows.Show(rows);
-        var me = rows.Find(row => row.Fighter.rid == Role.realCurLoginRid);
+        var me = rows.Find(row => row.Fighter.rid == ShownRid);
         m_Ctrl.txtMe.SetActiveEx(me.Place > 0);
         if (me.Place > 0)
             m_Ctrl.txtMeTop.Text = $"{StringUtil.TypedName(me.Fighter.roleName)}   {me.Place}";

@@ -59,7 +59,7 @@ public class UIPeakGroupInfoScreen(ScreenParameter? p) : Screen<UIPeakGroupInfoC
         if (m_Ctrl.txtTime is { } time)
             Now.Own(Scheduler.Get(time, -1, 1, ShowTime).StartScheduler());
         Now.Answer<Other_GetPeakPKVideos.response>(answer => videosInfos = answer.videosInfos ?? videosInfos);
-        PeakGuesses.Heed(Now, Fetch);
+        PeakGuesses.Heed(Now, Shown, Fetch);
         Now.Own(GameUIManager.Instance.CloseUI<UIWuKaiScreen>);
         Choose(0);
         Fetch();
@@ -70,10 +70,10 @@ public class UIPeakGroupInfoScreen(ScreenParameter? p) : Screen<UIPeakGroupInfoC
             .Select(cell => cell.Use<UIPeakPKGroupItemScreen>())];
 
     /// <summary>The replays first: cells look for theirs when the pairings come.</summary>
-    private static void Fetch()
+    private void Fetch()
     {
-        ClientSendProtocolMsg.SendGetPeakPKVideos(0);
-        ClientSendProtocolMsg.SendPeakPKAllData(0);
+        ClientSendProtocolMsg.SendGetPeakPKVideos(ShownRid);
+        ClientSendProtocolMsg.SendPeakPKAllData(ShownRid);
     }
 
     private void ShowTime()
@@ -118,8 +118,8 @@ public class UIPeakGroupInfoScreen(ScreenParameter? p) : Screen<UIPeakGroupInfoC
 
     private static peakPKGroupInfo? GetPeakPKGroupInfo(List<peakPKGroupInfo> pairs, string group) =>
         pairs.Find(pair => pair.groupName == group);
-    private static peakPKJCInfo? GetJCInfo(int stage, string group) =>
-        Singleton<Role>.Instance.roleAttr.GuessesOf(stage).Find(guess => guess.groupName == group);
+    private peakPKJCInfo? GetJCInfo(int stage, string group) =>
+        Shown.roleAttr.GuessesOf(stage).Find(guess => guess.groupName == group);
     private string GetPeakPKGroupUrl(string group) =>
         videosInfos.Find(video => video.fname?.Contains(group, StringComparison.Ordinal) == true)?.fname ?? "";
 
@@ -128,7 +128,7 @@ public class UIPeakGroupInfoScreen(ScreenParameter? p) : Screen<UIPeakGroupInfoC
 
     private void ShowJCBtn()
     {
-        var isSubmitted = Singleton<Role>.Instance.roleAttr.GuessesOf(Stage).Count > 0;
+        var isSubmitted = Shown.roleAttr.GuessesOf(Stage).Count > 0;
         m_Ctrl.JCIcon.SetActiveEx(IsOpen && isSubmitted);
         m_Ctrl.btnJCconfirm.SetActiveEx(IsOpen && !isSubmitted && Picks.Count > 0);
     }

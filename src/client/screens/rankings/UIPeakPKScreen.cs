@@ -41,7 +41,7 @@ public class UIPeakPKScreen(ScreenParameter? p) : Screen<UIPeakPKCtrl>(UIConst.U
             ShowAll();
         });
         Now.Answer<PeakPK_GetMyPeakPKInfo.response>(_ => ShowAll());
-        PeakGuesses.Heed(Now, () => ClientSendProtocolMsg.SendPeakPKAllData(ShownRid));
+        PeakGuesses.Heed(Now, Shown, () => ClientSendProtocolMsg.SendPeakPKAllData(ShownRid));
         ClientSendProtocolMsg.SendPeakPKAllData(ShownRid);
         ShowAll();
     }
@@ -81,30 +81,26 @@ public class UIPeakPKScreen(ScreenParameter? p) : Screen<UIPeakPKCtrl>(UIConst.U
 
     /// <summary>How often the role has guessed right.</summary>
     public int GetZhongJiangCount(int stage) =>
-        PeakDuels.CountRight(_data.PairsOf(stage), Singleton<Role>.Instance.roleAttr.GuessesOf(stage));
+        PeakDuels.CountRight(_data.PairsOf(stage), Shown.roleAttr.GuessesOf(stage));
 }
 
 /// <summary>What the role has guessed and taken comes with its record, which changes for many other reasons as well.</summary>
 internal static class PeakGuesses
 {
-    public static void Heed(Scope scope, Action changed)
+    public static void Heed(Scope scope, Role role, Action changed)
     {
-        var before = Kept();
+        var before = Kept(role.roleAttr);
         scope.On(EventManager.OnRoleInfo, rid =>
         {
-            if (rid != Role.realCurLoginRid || Kept() == before)
+            if (rid != role.roleAttr.rid || Kept(role.roleAttr) == before)
                 return;
-            before = Kept();
+            before = Kept(role.roleAttr);
             changed();
         });
     }
 
-    private static (object?, object?, object?, object?, object?) Kept()
-    {
-        var role = Singleton<Role>.Instance.roleAttr;
-        return (role.peakPKJCGroup1List, role.peakPKJCGroup2List, role.peakPKJCGroup3List,
-            role.peakPKJCGroup4List, role.peakPKJCReceiveList);
-    }
+    private static (object?, object?, object?, object?, object?) Kept(RoleAttr role) =>
+        (role.peakPKJCGroup1List, role.peakPKJCGroup2List, role.peakPKJCGroup3List, role.peakPKJCGroup4List, role.peakPKJCReceiveList);
 }
 
 public class UIPeakPKPlayerItemCtrl : UISubCtrlBase
@@ -151,7 +147,7 @@ public class UIPeakPKJCRewardItemScreen(UISubCtrlBase control, ScreenParameter? 
         m_Ctrl.ItemClone.SetActiveEx(false);
         m_Ctrl.PetClone.SetActiveEx(false);
         var isWon = count >= row.countJC;
-        var isTaken = Singleton<Role>.Instance.roleAttr.peakPKJCReceiveList.OrEmpty()
+        var isTaken = Shown.roleAttr.peakPKJCReceiveList.OrEmpty()
             .Exists(taken => taken.stage == stage && taken.rewardID == row.ID);
         m_Ctrl.mTitle.Text =
             Text(TextId.PeakGuessedTimes, row.countJC) + $"<color={(isWon ? "green" : "red")}>({count}/{row.countJC})</color>";

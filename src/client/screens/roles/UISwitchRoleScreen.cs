@@ -166,7 +166,7 @@ public class UISwitchRoleItemScreen(UISubCtrlBase control, ScreenParameter? p) :
         var kind = (RewardType)price.currencyType;
         Ask(Text(TextId.AskToOpenRolePlace, $"{price.currencyValue}<sprite name={Common.GetCurrencyTypeImage(kind)}>"), () =>
         {
-            if (Singleton<RoleLogic>.Instance.CheckCurrencyEnough(kind, price.currencyValue, 0))
+            if (Singleton<RoleLogic>.Instance.CheckCurrencyEnough(kind, price.currencyValue, ShownRid))
                 ClientSendProtocolMsg.SendUnlockCreateRoleNum(ShownRid);
             else
                 Tip(TextId.TooPoor);

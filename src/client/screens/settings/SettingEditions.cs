@@ -14,7 +14,7 @@ public abstract class SettingEdition : Component
         ShowHiding();
         _heard.Own(_hiding.End);
         _heard.Answer<NewRole_RealHideMode.response>(_ => ShowHiding());
-        _heard.On(btnLX.Clicked, () => Ask(Text(TextId.AskToLeaveRoleIdle), () => ClientSendProtocolMsg.SendRoleOffLine(0)));
+        _heard.On(btnLX.Clicked, () => Ask(Text(TextId.AskToLeaveRoleIdle), () => ClientSendProtocolMsg.SendRoleOffLine(_heard.ShownRid)));
     }
 
     protected override void OnDestroyed() => _heard.End();
@@ -35,8 +35,8 @@ public abstract class SettingEdition : Component
     private void ShowHiding()
     {
         _hiding.End();
-        togPB.IsOn = Singleton<Role>.Instance.roleAttr.hideMode == 1;
-        _hiding.On(togPB.onValueChanged, _ => ClientSendProtocolMsg.SendRealHideMode(0));
+        togPB.IsOn = this.ShownRole().roleAttr.hideMode == 1;
+        _hiding.On(togPB.onValueChanged, _ => ClientSendProtocolMsg.SendRealHideMode(_heard.ShownRid));
     }
 }
 

@@ -10,7 +10,6 @@ public class UISettingChatCtrl : UISubCtrlBase
 /// <summary>Which channels are heard, and in which colour the role talks.</summary>
 public class UISettingChatScreen(UISubCtrlBase control, ScreenParameter? p) : SettingPage<UISettingChatCtrl>(control, p)
 {
-    private readonly Role role = Singleton<Role>.Instance;
     private readonly List<string> chatcolors = Common.m_Configs?.GetConfig()?.chatColors ?? [];
     private int curColorIndex;
 
@@ -30,7 +29,7 @@ public class UISettingChatScreen(UISubCtrlBase control, ScreenParameter? p) : Se
 
     private void ShowColor()
     {
-        var talkColor = role.roleAttr.talkColor;
+        var talkColor = Shown.roleAttr.talkColor;
         curColorIndex = (int)Math.Max(0, talkColor - 1);
         m_Ctrl.txtColor.Color = talkColor >= 1 && talkColor <= chatcolors.Count
             ? ColorConst.Get(chatcolors[curColorIndex]) : ColorConst.white;
@@ -43,6 +42,6 @@ public class UISettingChatScreen(UISubCtrlBase control, ScreenParameter? p) : Se
             return;
         var count = chatcolors.Count;
         curColorIndex = ((curColorIndex + step) % count + count) % count;
-        ClientSendProtocolMsg.SendChangeTalkColor(curColorIndex + 1, role.roleAttr.rid);
+        ClientSendProtocolMsg.SendChangeTalkColor(curColorIndex + 1, ShownRid);
     }
 }

@@ -12,7 +12,7 @@ public class UISettingOtherScreen(UISubCtrlBase control, ScreenParameter? p) : S
 {
     protected override void Open()
     {
-        var role = Singleton<Role>.Instance.roleAttr;
+        var role = Shown.roleAttr;
         Switch(m_Ctrl.togTeam, role.teamJoinFlag, on => SendRoleTeamJoin(on, ShownRid));
         Switch(m_Ctrl.togInvitation, role.teamInviteFlag, on => SendRoleModifyFlag(RoleModifyType.TeamInviteFlag, on, ShownRid));
         Switch(m_Ctrl.togAutoEat, role.eatMeatFlag, on => SendRoleModifyFlag(RoleModifyType.EatMeatFlag, on, ShownRid));
@@ -21,7 +21,7 @@ public class UISettingOtherScreen(UISubCtrlBase control, ScreenParameter? p) : S
         Switch(m_Ctrl.togTrading, role.tradeInviteFlag, on => SendRoleModifyFlag(RoleModifyType.TradeInviteFlag, on, ShownRid));
         Switch(m_Ctrl.togRadio, role.systemPushFlag, on => SendRoleModifyFlag(RoleModifyType.SystemPushFlag, on, ShownRid));
         Switch(m_Ctrl.togFps, LocalName.ShowFps);
-        Switch(m_Ctrl.togShielding, LocalStore.GetIntValue(LocalName.ClientHideRole) == 1, HideOthers);
+        Switch(m_Ctrl.togShielding, LocalStore.GetIntValue(LocalName.ClientHideRole) == 1, hide => HideOthers(Shown, hide));
         Switch(m_Ctrl.togWeather, LocalName.WeatherFlg);
         Switch(m_Ctrl.togShowName, LocalName.ShowName, ShowNames);
         Switch(m_Ctrl.togLanguage, LocalStore.GetStringValue(LocalName.Language) == "tcn", Speak);
@@ -35,9 +35,9 @@ public class UISettingOtherScreen(UISubCtrlBase control, ScreenParameter? p) : S
         _ => null,
     };
 
-    internal static void HideOthers(bool hide)
+    internal static void HideOthers(Role role, bool hide)
     {
-        if (Singleton<Role>.Instance.roleAttr.status == (long)RoleStatus.BATTLE)
+        if (role.roleAttr.status == (long)RoleStatus.BATTLE)
         {
             Tip(TextId.ForbiddenInBattle);
             return;

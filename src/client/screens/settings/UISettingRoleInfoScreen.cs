@@ -11,14 +11,12 @@ public class UISettingRoleInfoCtrl : UISubCtrlBase
 /// <summary>Who plays, and the ways out.</summary>
 public class UISettingRoleInfoScreen(UISubCtrlBase control, ScreenParameter? p) : Page<UISettingRoleInfoCtrl, ScreenParameter>(control, p)
 {
-    private static Role Me => Singleton<Role>.Instance;
-
     protected override void Open()
     {
         Now.On(m_Ctrl.btnLoginOut.Clicked, () => AskToLeave(TextId.AskToLogRoleOut, isAll: false));
         Now.On(m_Ctrl.btnLoginOutAll.Clicked, () => AskToLeave(TextId.AskToLogAllOut, isAll: true));
         Now.On(m_Ctrl.btnTransferOrigon.Clicked, OnClickTransferOrigon);
-        var attr = Me.roleAttr;
+        var attr = Shown.roleAttr;
         (m_Ctrl.txtName.Text, m_Ctrl.txtLev.Text) = (StringUtil.TypedName(attr.name), StringUtil.GetRoleLevel(attr));
         (m_Ctrl.txtId.Text, m_Ctrl.txtSeverName.Text) = (attr.rid.ToString(), "");
         m_Ctrl.imgIcon.Sprite = UITool.GetHeadSprite(attr.headId);
@@ -39,15 +37,15 @@ public class UISettingRoleInfoScreen(UISubCtrlBase control, ScreenParameter? p) 
             StateMachine.Instance.ChangeState<NewLoginOut>(new LoginOutParam(isLoginOutAll: false));
     }
 
-    private static void OnClickTransferOrigon()
+    private void OnClickTransferOrigon()
     {
-        if (Me.isNavigate)
+        if (Shown.isNavigate)
         {
             Tip(TextId.NoReturnWhileWalking);
             return;
         }
 
-        ClientSendProtocolMsg.SendRoleBackRecord(0);
+        ClientSendProtocolMsg.SendRoleBackRecord(ShownRid);
         GameUIManager.Instance.CloseUI<UISettingScreen>();
     }
 }

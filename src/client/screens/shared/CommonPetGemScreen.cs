@@ -24,7 +24,7 @@ public class CommonPetGemScreen(UISubCtrlBase control, ScreenParameter? p) : Pag
         Now.On(m_Ctrl.btn.Clicked, () =>
         {
             if (gem != null)
-                UITool.OpenUIItemDetailsScreen(gem.itemId, gem, EUIItemMode.Used, 0);
+                UITool.OpenUIItemDetailsScreen(gem.itemId, gem, EUIItemMode.Used, ShownRid);
             else
                 GameUIManager.Instance.OpenUI<UIPetAddInstallScreen>(new UIPetAddInstallScreenParameter(pet.petId, pet.petIndex,
                     m_Param.role, (int)m_Ctrl.itemType), true);

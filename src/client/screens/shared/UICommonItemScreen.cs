@@ -34,7 +34,7 @@ public partial class UICommonItemScreen(UISubCtrlBase control, ScreenParameter? 
     {
         base.OnInit();
         if (m_Param != null)
-            role = m_Param.role ?? Singleton<Role>.Instance;
+            role = m_Param.role ?? Shown;
         m_Ctrl.txtName.SetActiveEx(m_Ctrl.showName);
         m_Ctrl.txtNum.SetActiveEx(m_Ctrl.showNum);
         m_Ctrl.imgLock.SetActiveEx(m_Ctrl.showLock);
@@ -60,9 +60,9 @@ public partial class UICommonItemScreen(UISubCtrlBase control, ScreenParameter? 
     public void OnClickItem()
     {
         if (itemId > 0 && itemInfo != null)
-            UITool.OpenUIItemDetailsScreen(itemInfo.itemId, itemInfo, itemMode, (role ?? Singleton<Role>.Instance).roleAttr.rid);
+            UITool.OpenUIItemDetailsScreen(itemInfo.itemId, itemInfo, itemMode, (role ?? Shown).roleAttr.rid);
         else if (itemId > 0)
-            UITool.OpenUIItemDetailsScreen(itemId, null, itemMode, 0);
+            UITool.OpenUIItemDetailsScreen(itemId, null, itemMode, ShownRid);
         else if (_money.Length > 0 && m_Param?.onConfirm == null)
             Tip(_money, inChat: false);
         m_Param?.onConfirm?.Invoke();

@@ -48,7 +48,7 @@ public abstract class CountToBuyScreen(string template, ScreenParameter? p)
     /// <summary>At least one, and no more than the role may take.</summary>
     private void OnInputNumber(long num)
     {
-        itemNum = (int)Math.Min(Math.Max(num, 1), Singleton<Role>.Instance.roleAttr.weight);
+        itemNum = (int)Math.Min(Math.Max(num, 1), Shown.roleAttr.weight);
         m_Ctrl.inputNum.Text = itemNum.ToString();
         m_Ctrl.txtPice.Text = ShopMall == null ? "" : PriceOf((ECurrecyType)ShopMall.group, (long)itemNum * ShopMall.priceDefaultInit);
     }

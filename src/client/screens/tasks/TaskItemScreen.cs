@@ -45,6 +45,6 @@ public class TaskItemScreen(UISubCtrlBase control, ScreenParameter? p) : Sub<Tas
         foreach (var other in m_Param?.reuseLayout.subScreenList.OfType<TaskItemScreen>().Where(cell => cell.ctrl != null) ?? [])
             other.SetSelect(false);
         SetSelect(true);
-        TaskSteps.Go(taskInfo);
+        TaskSteps.Go(Shown, taskInfo);
     }
 }

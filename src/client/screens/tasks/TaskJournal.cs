@@ -15,11 +15,11 @@ internal static class TaskJournal
     public static bool IsUnderWay(long group) => Logic.CheckTaskDoing(group) || Logic.CheckTaskWaiting(group);
 
     /// <summary>Asks before a line is given up for its price, as that can't be taken back.</summary>
-    public static void GiveUp(long group)
+    public static void GiveUp(long group, long rid)
     {
         if (Common.m_Configs?.GetTaskExplanByID(group)?.needinfo is not [var price, ..])
             return;
-        if (!DataManager.Instance.GetCurrency((ECurrecyType)price.currencyType, price.currencyValue, 0))
+        if (!DataManager.Instance.GetCurrency((ECurrecyType)price.currencyType, price.currencyValue, rid))
         {
             Tip(TextId.TooPoor);
             return;
@@ -29,7 +29,7 @@ internal static class TaskJournal
             StringUtil.CurrecyToString((int)price.currencyType, $"{price.currencyValue}") ?? ""), result =>
         {
             if (result == EResult.Yes)
-                ClientSendProtocolMsg.SendTaskReset(group, 0);
+                ClientSendProtocolMsg.SendTaskReset(group, rid);
         }, true), true);
     }
 }

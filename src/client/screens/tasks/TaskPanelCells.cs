@@ -11,7 +11,7 @@ public class TaskPanelItemPetItemScreen(UISubCtrlBase control, ScreenParameter? 
     public void Updata(TaskPetSet pet)
     {
         m_Ctrl.petCtrl.Use<CommonPetScreen>().UpdatePet(pet.petId, pet.petTrun, pet.petLevel, true, "");
-        var held = Singleton<PetLogic>.Instance.GetPetCount(pet.petId, pet.petLevel, pet.petTrun, 0, 0, pet.reheatTimes, 0);
+        var held = Singleton<PetLogic>.Instance.GetPetCount(pet.petId, pet.petLevel, pet.petTrun, 0, 0, pet.reheatTimes, ShownRid);
         m_Ctrl.task.Text = $"<color={(held < 1 ? "#ff0000" : "#36ff00")}>{held}/1</color>({StringUtil.GetLevel(pet.petTrun, pet.petLevel)})";
     }
 }
@@ -22,7 +22,7 @@ public class TaskPanelItemKillPetItemScreen(UISubCtrlBase control, ScreenParamet
     public void Updata(TaskKillPet monster, long taskId)
     {
         m_Ctrl.petCtrl.Use<CommonPetScreen>().UpdatePet(monster.petId, 0, 0, false, "");
-        var beaten = Singleton<Role>.Instance.taskInfos.Values.FirstOrDefault(task => task.taskId == taskId)?.taskSchedule ?? 0;
+        var beaten = Shown.taskInfos.Values.FirstOrDefault(task => task.taskId == taskId)?.taskSchedule ?? 0;
         m_Ctrl.task.Text = $"<color={(beaten < monster.petNum ? "#ff0000" : "#36ff00")}>{beaten}/{monster.petNum}</color>";
     }
 }

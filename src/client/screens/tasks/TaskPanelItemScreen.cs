@@ -52,7 +52,7 @@ public partial class TaskPanelItemScreen(UISubCtrlBase control, ScreenParameter?
     public void OnClick()
     {
         taskScreen.SetSelect(this);
-        TaskSteps.Go(taskInfo);
+        TaskSteps.Go(Shown, taskInfo);
     }
 
     private void UpdateBase()

@@ -10,8 +10,6 @@ public class TaskPanelTaskScreen(UISubCtrlBase control, ScreenParameter? p) : Pa
     public readonly List<TaskPanelItemScreen> list = [];
     public TaskPanelItemScreen? itemScreen;
 
-    private static Role Me => Singleton<Role>.Instance;
-
     protected override void Open()
     {
         Now.Route<Task_TaskInfo.request>(Refresh);
@@ -28,7 +26,7 @@ public class TaskPanelTaskScreen(UISubCtrlBase control, ScreenParameter? p) : Pa
         _rows.End();
         list.Clear();
         m_Ctrl.taskPanelItem.SetActiveEx(false);
-        foreach (var task in Me.taskInfos.Values)
+        foreach (var task in Shown.taskInfos.Values)
         {
             if (Common.m_Configs?.GetTaskByID(task.taskId) == null)
                 continue;
@@ -54,13 +52,13 @@ public class TaskPanelTaskScreen(UISubCtrlBase control, ScreenParameter? p) : Pa
 
     private void Refresh(MessageRouteArg arg)
     {
-        if (arg.rid == Role.realCurLoginRid)
+        if (arg.rid == ShownRid)
             InitScreen();
     }
 
     private void OnMapDrawOk(long map)
     {
         InitScreen();
-        TaskSteps.Greet();
+        TaskSteps.Greet(Shown);
     }
 }

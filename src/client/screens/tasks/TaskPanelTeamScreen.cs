@@ -14,8 +14,6 @@ public class TaskPanelTeamScreen(UISubCtrlBase control, ScreenParameter? p) : Pa
 
     private Rows<TeamRow> _rows;
 
-    private static Role Me => Singleton<Role>.Instance;
-
     protected override void Open()
     {
         Now.On(m_Ctrl.btnCreate.Clicked, OnClickCreate);
@@ -23,7 +21,7 @@ public class TaskPanelTeamScreen(UISubCtrlBase control, ScreenParameter? p) : Pa
         Now.Route<Role_RoleInfo.request>(arg => Refresh(arg.rid));
         Now.On(EventManager.OnUpdateTeamInfo, Refresh);
         _rows = new(Now, m_Ctrl.reuseLayout, typeof(TeamPanelItemScreen), row => row.Member);
-        Show(Me.roleAttr.teamIndex > 0);
+        Show(Shown.roleAttr.teamIndex > 0);
     }
 
     public void OnClickCreate() => GameUIManager.Instance.OpenUI<UITeamScreen>(new UITeamScreenParam(ETeamMode.Team), true);
@@ -31,13 +29,13 @@ public class TaskPanelTeamScreen(UISubCtrlBase control, ScreenParameter? p) : Pa
 
     private void Refresh(long rid)
     {
-        if (rid == Role.realCurLoginRid)
+        if (rid == ShownRid)
             Show(true);
     }
 
     private void Show(bool hasTeam)
     {
-        teamInfos = hasTeam ? [.. Me.teamInfos.OrEmpty().Values] : [];
+        teamInfos = hasTeam ? [.. Shown.teamInfos.OrEmpty().Values] : [];
         m_Ctrl.emptyGo.Active = teamInfos.Count == 0;
         _rows.Show(TeamRow.Of(teamInfos));
     }

@@ -5,8 +5,6 @@ public static class TaskSteps
 {
     private const int AnItem = 1, APet = 2;
 
-    private static Role Me => Singleton<Role>.Instance;
-
     /// <summary>The sign of a main or a branch task.</summary>
     public static Sprite? Badge(bool isMain) => UITool.FromAtlas("uispr_uitaskdetails", isMain ? "img_renwu-zhu" : "img_renwu-zhixian");
 
@@ -14,24 +12,24 @@ public static class TaskSteps
     public static string LevelText(TaskDefine task) =>
         task.condition.FindLast(c => c.level >= 1 || c.trans >= 1) is { } c ? StringUtil.GetLevel(c.trans, c.level) : "";
 
-    public static void Go(TaskInfo task)
+    public static void Go(Role role, TaskInfo task)
     {
         if (Common.m_Configs?.GetTaskByID(task.taskId) is not { } row)
             return;
-        if (Me.roleAttr.teamStatus == (long)TeamStatus.MEMBER)
+        if (role.roleAttr.teamStatus == (long)TeamStatus.MEMBER)
             Tip(TextId.NotWhileFollowing);
         else if (task.taskStatus == (long)TaskStatus.WAIT)
-            Accept(row);
+            Accept(role, row);
         else
         {
-            Report(row);
-            if (HasPets(row))
+            Report(role.roleAttr.rid, row);
+            if (HasPets(role.roleAttr.rid, row))
                 SetOut(row);
         }
     }
 
     /// <summary>Asks the server to bring the role to who gives the task; says why if it can't be taken yet.</summary>
-    public static void Accept(TaskDefine task)
+    public static void Accept(Role role, TaskDefine task)
     {
         if (!Singleton<TaskLogic>.Instance.CheckTaskAcceptCondition(task.ID))
         {
@@ -39,46 +37,46 @@ public static class TaskSteps
             return;
         }
 
-        Me.waitRid = task.startNpc;
-        ClientSendProtocolMsg.SendTaskTransfer(task.ID, 0);
+        role.waitRid = task.startNpc;
+        ClientSendProtocolMsg.SendTaskTransfer(task.ID, role.roleAttr.rid);
     }
 
     /// <summary>A task that was taken by a tap goes on with the person to whom the server has brought the role.</summary>
-    public static void Greet()
+    public static void Greet(Role role)
     {
-        if (Me.waitRid < 1 || !Singleton<MainLogic>.Instance.m_OtherRoleScriptMaps.TryGetValue(Me.waitRid, out var waiting)
+        if (role.waitRid < 1 || !Singleton<MainLogic>.Instance.m_OtherRoleScriptMaps.TryGetValue(role.waitRid, out var waiting)
             || !waiting.Alive())
             return;
-        Me.waitRid = -1;
+        role.waitRid = -1;
         EventManager.OtherRoleCreateByAOI.BroadcastMessage(waiting);
     }
 
     public static void TaskNavigate(long taskId) => RoleNavigate.Instance.TaskNavigate(taskId);
 
     /// <summary>1: a pet of the family is good enough; 0: one is there but too weak, and the player was told; 2: there is none.</summary>
-    public static int HasPet(taskCondition needs, MonsterDNADefine family)
+    public static int HasPet(long rid, taskCondition needs, MonsterDNADefine family)
     {
         foreach (var petId in family.petID)
         {
-            if (CountOf(petId, 0, needs) >= Math.Max(1, needs.petNum))
+            if (CountOf(rid, petId, 0, needs) >= Math.Max(1, needs.petNum))
                 return 1;
-            if (IsTooWeak(petId, 0, needs))
+            if (IsTooWeak(rid, petId, 0, needs))
                 return 0;
         }
 
         return 2;
     }
 
-    private static void Report(TaskDefine task)
+    private static void Report(long rid, TaskDefine task)
     {
         foreach (var item in task.waitItem)
-            ClientSendProtocolMsg.SendTaskwaitThingCheck(item.itemId, AnItem, 0);
+            ClientSendProtocolMsg.SendTaskwaitThingCheck(item.itemId, AnItem, rid);
         if (task.waitPet?.petId > 0)
-            ClientSendProtocolMsg.SendRoleModifyFlag(task.waitPet.petId, APet, 0);
+            ClientSendProtocolMsg.SendRoleModifyFlag(task.waitPet.petId, APet, rid);
     }
 
     /// <summary>The first condition that names a pet decides; the handbook shows one that is missing.</summary>
-    private static bool HasPets(TaskDefine task)
+    private static bool HasPets(long rid, TaskDefine task)
     {
         if (TaskLogic.IsKeptByGiver(task))
             return true;
@@ -88,25 +86,25 @@ public static class TaskSteps
         {
             if (Common.m_Configs?.GetMonsterDNAByID(needs.petDna) is not { } family)
                 return true;
-            var answer = HasPet(needs, family);
+            var answer = HasPet(rid, needs, family);
             if (answer == 2)
                 ShowInHandbook(family.petID.ElementAtOrDefault(family.priority));
             return answer == 1;
         }
 
-        if (CountOf(needs.petId, needs.petImage, needs) >= Math.Max(1, needs.petNum))
+        if (CountOf(rid, needs.petId, needs.petImage, needs) >= Math.Max(1, needs.petNum))
             return true;
-        if (!IsTooWeak(needs.petId, needs.petImage, needs))
+        if (!IsTooWeak(rid, needs.petId, needs.petImage, needs))
             ShowInHandbook(needs.petId > 0 ? needs.petId : KindLike(needs.petImage));
         return false;
     }
 
-    private static int CountOf(long petId, long image, taskCondition needs) =>
-        Singleton<PetLogic>.Instance.GetPetCountByImageId(petId, image, needs.petLevel, needs.petTrans, needs.petPoint, 0, 0);
+    private static int CountOf(long rid, long petId, long image, taskCondition needs) =>
+        Singleton<PetLogic>.Instance.GetPetCountByImageId(petId, image, needs.petLevel, needs.petTrans, needs.petPoint, 0, rid);
 
-    private static bool IsTooWeak(long petId, long image, taskCondition needs)
+    private static bool IsTooWeak(long rid, long petId, long image, taskCondition needs)
     {
-        if (Singleton<PetLogic>.Instance.GetPetCountByImageId(petId, image, 1, 0, 0, 0, 0) < 1)
+        if (Singleton<PetLogic>.Instance.GetPetCountByImageId(petId, image, 1, 0, 0, 0, rid) < 1)
             return false;
         Tip(TextId.PetLevelNeeded, needs.petTrans, needs.petLevel);
         return true;

@@ -41,7 +41,7 @@ public class UITaskDetailsScreen(ScreenParameter? p) : Screen<UITaskDetailsCtrl>
         if (mode == curMode)
             return;
         curMode = mode;
-        taskIds = mode == ETaskDetatilsMode.Complate ? [.. Singleton<Role>.Instance.roleAttr.finishTasks.OrEmpty()]
+        taskIds = mode == ETaskDetatilsMode.Complate ? [.. Shown.roleAttr.finishTasks.OrEmpty()]
             : GetUnComplateTaskIds();
         _lines.Show(taskIds);
         if (taskIds.Count > 0)

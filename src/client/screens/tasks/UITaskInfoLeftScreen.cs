@@ -95,13 +95,13 @@ public class UITaskInfoLeftScreen(UISubCtrlBase control, ScreenParameter? p) : P
     private void GiveUp()
     {
         if (leftItemScreen?.m_taskGroupId is { } group)
-            TaskJournal.GiveUp(group);
+            TaskJournal.GiveUp(group, ShownRid);
     }
 
     private void GoThere()
     {
         if (leftItemScreen != null && Common.m_Configs?.GetTaskByID(leftItemScreen.taskId) is { } task)
-            TaskSteps.Accept(task);
+            TaskSteps.Accept(Shown, task);
     }
 }
 

@@ -52,7 +52,7 @@ public class UITaskInfoRightScreen(UISubCtrlBase control, ScreenParameter? p) : 
     {
         var first = Common.m_Configs?.GetTaskByID(TaskJournal.FirstOf(group));
         var logic = Singleton<TaskLogic>.Instance;
-        var current = Singleton<Role>.Instance.taskInfos.Keys.FirstOrDefault(id => logic.GetTaskGroup(id) == group);
+        var current = Shown.taskInfos.Keys.FirstOrDefault(id => logic.GetTaskGroup(id) == group);
         m_Ctrl.imgZhu.Sprite = TaskSteps.Badge(logic.IsMainTask(group));
         m_Ctrl.txtName.Text = TaskJournal.NameOf(group);
         m_Ctrl.txtInfo.Text = first == null ? "" : DataManager.Instance.GetTaskDes(first.ID);
@@ -85,7 +85,7 @@ public class UITaskInfoRightPetScreen(UISubCtrlBase control, ScreenParameter? p)
     public void Updata(TaskPetSet needed)
     {
         m_Ctrl.petCtrl.Use<CommonPetScreen>().UpdatePet(needed.petId, 0, needed.petLevel, true, "");
-        var isThere = Singleton<Role>.Instance.petInfos.Values.Any(pet => pet.petId == needed.petId && pet.trans == needed.petTrun
+        var isThere = Shown.petInfos.Values.Any(pet => pet.petId == needed.petId && pet.trans == needed.petTrun
             && pet.level >= needed.petLevel);
         m_Ctrl.txt.Text = isThere ? "1/1" : "0/1";
         m_Ctrl.txt.Color = isThere ? ColorConst.Enough : ColorConst.Short;

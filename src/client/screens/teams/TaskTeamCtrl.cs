@@ -25,8 +25,6 @@ public abstract class TaskTeamPanel : HomeEdition
     private Sequence? sequence;
     private Rows<TeamRow> _team;
 
-    private static Role Me => Singleton<Role>.Instance;
-
     /// <summary>Which way is out of the view.</summary>
     protected abstract int Side { get; }
 
@@ -46,7 +44,7 @@ public abstract class TaskTeamPanel : HomeEdition
         Heard.On(Own(btnInfo).Clicked, OnInfoShow);
         Heard.WhenOn(togTask.Changed, () => SetMode(Tasks));
         Heard.WhenOn(togTeam.Changed, () => SetMode(Team));
-        Heard.On(Own(btnCreate).Clicked, () => ClientSendProtocolMsg.SendTeamCreate(0));
+        Heard.On(Own(btnCreate).Clicked, () => ClientSendProtocolMsg.SendTeamCreate(Heard.ShownRid));
         Heard.Opens<UITeamScreen>(Own(btnJoin), () => new UITeamScreenParam(ETeamMode.Find));
         reuseTask.cellScreenBase = typeof(TaskItemScreen);
         reuseTask.onUpdateCell = (cell, i) => ((TaskItemScreen)cell).Updata(taskInfos[i]);
@@ -58,31 +56,31 @@ public abstract class TaskTeamPanel : HomeEdition
     private void InitScreen()
     {
         ShowTasks();
-        ShowTeam(Me.roleAttr.teamIndex > 0);
+        ShowTeam(Shown.roleAttr.teamIndex > 0);
     }
 
     private void TaskInfoResponse(long rid)
     {
-        if (rid == Role.realCurLoginRid)
+        if (rid == Shown.roleAttr.rid)
             ShowTasks();
     }
 
     private void TeamInfoResponse(long rid)
     {
-        if (rid == Role.realCurLoginRid)
+        if (rid == Shown.roleAttr.rid)
             ShowTeam(true);
     }
 
     private void ShowTasks()
     {
-        taskInfos = [.. Me.taskInfos.Values];
+        taskInfos = [.. Shown.taskInfos.Values];
         reuseTask.cellCount = taskInfos.Count;
         reuseTask.Rebuild();
     }
 
     private void ShowTeam(bool hasTeam)
     {
-        teamInfos = hasTeam ? [.. Me.teamInfos.OrEmpty().Values] : [];
+        teamInfos = hasTeam ? [.. Shown.teamInfos.OrEmpty().Values] : [];
         btnCreate.SetActiveEx(teamInfos.Count == 0);
         btnJoin.SetActiveEx(teamInfos.Count == 0);
         _team.Show(TeamRow.Of(teamInfos));
@@ -123,7 +121,7 @@ public abstract class TaskTeamPanel : HomeEdition
     private void OnMapDrawOk(long map)
     {
         InitScreen();
-        TaskSteps.Greet();
+        TaskSteps.Greet(Shown);
     }
 }
 

@@ -15,9 +15,7 @@ public class UICreateTeamScreen(UISubCtrlBase control, ScreenParameter? p) : Pag
 
     public List<TeamInfo> teamInfos = [];
 
-    private static Role Me => Singleton<Role>.Instance;
-
-    private static bool Leads => Me.roleAttr.teamStatus == (long)TeamStatus.LEADER;
+    private bool Leads => Shown.roleAttr.teamStatus == (long)TeamStatus.LEADER;
 
     protected override void Open()
     {
@@ -36,15 +34,15 @@ public class UICreateTeamScreen(UISubCtrlBase control, ScreenParameter? p) : Pag
         m_Ctrl.reuseLayout.cellScreenBase = typeof(CreateTeamItemScreen);
         m_Ctrl.reuseLayout.onUpdateCell = OnUpdateItem;
         m_Ctrl.reuseLayout.cellCount = Places;
-        Refresh(Role.realCurLoginRid);
-        m_Ctrl.togTeamIsOn.IsOn = Me.roleAttr.teamJoinFlag;
+        Refresh(ShownRid);
+        m_Ctrl.togTeamIsOn.IsOn = Shown.roleAttr.teamJoinFlag;
     }
 
     private void Refresh(long rid)
     {
-        if (rid != Role.realCurLoginRid)
+        if (rid != ShownRid)
             return;
-        teamInfos = [.. Me.teamInfos.OrEmpty().Values];
+        teamInfos = [.. Shown.teamInfos.OrEmpty().Values];
         m_Ctrl.btnDimoss.SetActiveEx(teamInfos.Count > 0);
         m_Ctrl.btnCreate.SetActiveEx(teamInfos.Count == 0);
         m_Ctrl.btnInvite.SetActiveEx(Leads && teamInfos.Count < Places);
@@ -126,9 +124,9 @@ public class CreateTeamItemScreen(UISubCtrlBase control, ScreenParameter? p) : S
         }
     }
 
-    private static RoleAttr Latest(RoleAttr member) =>
+    private RoleAttr Latest(RoleAttr member) =>
         Singleton<MainLogic>.Instance.m_OtherRoleScriptMaps.GetValueOrDefault(member.rid)?.m_Role?.roleAttr
-        ?? (member.rid == Role.realCurLoginRid ? Singleton<Role>.Instance.roleAttr : member);
+        ?? (member.rid == ShownRid ? Shown.roleAttr : member);
 
     private void OnClickBtn()
     {

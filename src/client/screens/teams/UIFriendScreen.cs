@@ -23,7 +23,7 @@ public class UIFriendScreen(UISubCtrlBase control, ScreenParameter? p) : Page<UI
 
     public PartnerDefine? selectPartnerDefine;
 
-    public static PartnerInfo? Owned(PartnerDefine partner) => Singleton<Role>.Instance.partnerInfos.GetValueOrDefault(partner.ID);
+    public static PartnerInfo? Owned(PartnerDefine partner, Role role) => role.partnerInfos.GetValueOrDefault(partner.ID);
 
     public override void OnDestroy()
     {
@@ -69,7 +69,7 @@ public class UIFriendScreen(UISubCtrlBase control, ScreenParameter? p) : Page<UI
 
     private void ShowPartners(bool stay = false) =>
         _partners.Show([.. _types.SelectMany(type =>
-            (Common.m_Configs?.Partner ?? []).Where(row => row.partnerType == (int)type && Owned(row) != null))], stay);
+            (Common.m_Configs?.Partner ?? []).Where(row => row.partnerType == (int)type && Owned(row, Shown) != null))], stay);
 
     private void OnSelectPartner(PartnerDefine partner)
     {
@@ -96,13 +96,13 @@ public class UIFriendScreen(UISubCtrlBase control, ScreenParameter? p) : Page<UI
 
     private void WriteButton()
     {
-        if (selectPartnerDefine != null && Owned(selectPartnerDefine) is { } owned)
+        if (selectPartnerDefine != null && Owned(selectPartnerDefine, Shown) is { } owned)
             m_Ctrl.btnFire.Node.Down<Label>()!.Text = Text(owned.isBattle ? TextId.CallPetBack : TextId.SendPetOut);
     }
 
     private void OnClickFire()
     {
-        if (selectPartnerDefine != null && Owned(selectPartnerDefine) is { } owned)
+        if (selectPartnerDefine != null && Owned(selectPartnerDefine, Shown) is { } owned)
             ClientSendProtocolMsg.SendChangePartnerStatus(selectPartnerDefine.ID, !owned.isBattle, ShownRid);
     }
 }
@@ -114,7 +114,7 @@ public class FriendItemScreen(UISubCtrlBase control, ScreenParameter? p) : Cell<
     protected override void Fill()
     {
         m_Ctrl.imgIcon.Sprite = UITool.GetHeadSprite(Row.imageId);
-        m_Ctrl.imgTag.SetActiveEx(UIFriendScreen.Owned(Row)?.isBattle == true);
+        m_Ctrl.imgTag.SetActiveEx(UIFriendScreen.Owned(Row, Shown)?.isBattle == true);
         Now.On(m_Ctrl.btn.Clicked, () => EventManager.OnSelectPartner.BroadcastMessage(Row));
     }
 }

@@ -51,7 +51,7 @@ public class UIRoleInfoScreen(ScreenParameter? p) : Screen<UIRoleInfoCtrl, UIRol
         var isFriend = Singleton<Friend>.Instance.m_FirendList.Values.Any(friend => friend.rid == him.rid);
         var isBlocked = Role.blackRidList.Exists(blocked => blocked.rid == him.rid);
         Offer(m_Ctrl.btnPk, m_Param.isPK, () => ClientSendProtocolMsg.SendBattleCreatePvP(him.rid, ShownRid));
-        Offer(m_Ctrl.btnJion, m_Param.isPK && him.teamIndex >= 1 && Singleton<Role>.Instance.roleAttr.teamIndex == 0,
+        Offer(m_Ctrl.btnJion, m_Param.isPK && him.teamIndex >= 1 && Shown.roleAttr.teamIndex == 0,
             () => ClientSendProtocolMsg.SendTeamApplyJoinTeam(him.rid, ShownRid));
         Offer(m_Ctrl.btnWatch, him.status == (long)RoleStatus.BATTLE, () => ClientSendProtocolMsg.SendBattleWatch(him.rid, ShownRid));
         Offer(m_Ctrl.btnFriend, !isFriend, () => ClientSendProtocolMsg.SendNewFrendRequest(him.rid, false, ShownRid));

@@ -51,7 +51,7 @@ public class UITeamInvitaScreen(ScreenParameter? p) : Screen<UITeamInvitaCtrl, U
         if (mode == ETeamInvitaMode.Famly)
         {
             ShowFamily();
-            ClientSendProtocolMsg.SendGuildMemberInfo(Singleton<Role>.Instance.roleAttr.guildId, 1, ShownRid);
+            ClientSendProtocolMsg.SendGuildMemberInfo(Shown.roleAttr.guildId, 1, ShownRid);
             return;
         }
 

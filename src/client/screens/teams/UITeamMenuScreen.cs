@@ -20,7 +20,7 @@ public class UITeamMenuScreen(ScreenParameter? p) : Screen<UITeamMenuCtrl, UITea
     {
         if (m_Param is not { target: var member })
             return;
-        var me = Singleton<Role>.Instance.roleAttr;
+        var me = Shown.roleAttr;
         var (isSelf, isLeader) = (member.rid == me.rid, me.teamStatus == (long)TeamStatus.LEADER);
         Offer(m_Ctrl.btnLook, !isSelf && member.roleType == (long)RoleType.ROLE, () => Look(member));
         Offer(m_Ctrl.btnRemove, isLeader && !isSelf, () => ClientSendProtocolMsg.SendTeamKick(member.rid, ShownRid));
@@ -36,7 +36,7 @@ public class UITeamMenuScreen(ScreenParameter? p) : Screen<UITeamMenuCtrl, UITea
 
     /// <summary>Whoever is out of view is shown as the team knows him.</summary>
     private void Look(RoleAttr member) => GameUIManager.Instance.OpenUI<UIRoleInfoScreen>(
-        new UIRoleInfoScreenParam(Singleton<Role>.Instance.otherRoles.GetValueOrDefault(member.rid)?.roleAttr ?? member,
+        new UIRoleInfoScreenParam(Shown.otherRoles.GetValueOrDefault(member.rid)?.roleAttr ?? member,
             m_Param!.pos, false), isAsycLoad: true);
 
     private void Offer(ButtonBase button, bool isOffered, Action act)

@@ -155,7 +155,7 @@ public sealed class ForgeTests : IDisposable
     {
         const long chest = 2012, wood = 3011, wool = 3014;
         Gain((wood, 5), (wool, 2));
-        _game.Open<UITipsItemSynthesisScreen>(new UITipsItemSynthesisScreenParameter((int)chest, true, null, 0));
+        _game.Open<UITipsItemSynthesisScreen>(new UITipsItemSynthesisScreenParameter((int)chest, true, MultiDataMgr<Role>.Get(), 0));
         _game.Click(button);
         if (button == "btnkey")
             _game.Click("mBtn");

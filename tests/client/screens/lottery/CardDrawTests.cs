@@ -10,7 +10,7 @@ public sealed class CardDrawTests : IDisposable
 
     private long Won => _game.Player.Won.Values.Sum(prize => prize.itemNum);
     private long Drawn => _game.Player.LotteryDraws.Sum(draw => draw.itemList?.Sum(prize => prize.itemNum) ?? 0);
-    private static int Tickets => LotteryBoard.Tickets;
+    private static int Tickets => LotteryBoard.Tickets(Role.realCurLoginRid);
 
     private S Enter<S>(int tickets) where S : ScreenBase
     {

@@ -280,7 +280,7 @@ public sealed class DialogueTests : IDisposable
 
         string Sought()
         {
-            TaskSteps.Go(taken);
+            TaskSteps.Go(MultiDataMgr<Role>.Get(), taken);
             for (var i = 0; i < 600 && !IsTalking; i++)
                 _game.Frames(1, 0.1);
             var name = Dialogue.txtName.Text;

@@ -36,7 +36,7 @@ public class UIItemCombinCurrencyScreen(UISubCtrlBase control, ScreenParameter? 
     {
         Now.On(EventManager.OnCurrencyChange, rid =>
         {
-            if (rid == Role.realCurLoginRid)
+            if (rid == ShownRid)
                 Refill();
         });
         Refill();

@@ -3,7 +3,7 @@ using ECombinItem = Client.DataManager.ECombinItem;
 namespace Client;
 
 /// <summary>A material of the recipe shown, with the one that the player has chosen for it.</summary>
-public sealed class CombineMaterial(int place, DataManager.CombinItemInfo? need)
+public sealed class CombineMaterial(int place, DataManager.CombinItemInfo? need, Role role)
 {
     public readonly int Place = place;
     public readonly DataManager.CombinItemInfo? Need = need;
@@ -18,10 +18,10 @@ public sealed class CombineMaterial(int place, DataManager.CombinItemInfo? need)
 
     public bool HasCandidate => Need is { } need && need.ctype switch
     {
-        ECombinItem.Pet when IsAnyPet => Singleton<Role>.Instance.petInfos.Count > 0,
+        ECombinItem.Pet when IsAnyPet => role.petInfos.Count > 0,
         ECombinItem.Pet => NetDataManager.Instance.IsHasPet(need.id, 0),
         ECombinItem.PetDna => NetDataManager.Instance.IsHasPetByPetDna((int)need.id, 0),
-        _ => NetDataManager.Instance.GetBagItemsByItemId(need.id, 0).Exists(item => item.itemUpLevel >= need.itemLevel),
+        _ => NetDataManager.Instance.GetBagItemsByItemId(need.id, role.roleAttr.rid).Exists(item => item.itemUpLevel >= need.itemLevel),
     };
 
     /// <summary>Why something can't be given for this, or 0.</summary>
@@ -99,7 +99,7 @@ public class UIItemCombinRightItemInfoCtrlScreen(UISubCtrlBase control, ScreenPa
     private void ShowMaterials()
     {
         var needs = exchangeItemDefine == null ? [] : DataManager.Instance.GetCombinItems(exchangeItemDefine);
-        _materials = [.. Enumerable.Range(0, Places).Select(place => new CombineMaterial(place, needs.ElementAtOrDefault(place)))];
+        _materials = [.. Enumerable.Range(0, Places).Select(place => new CombineMaterial(place, needs.ElementAtOrDefault(place), Shown))];
         _rows.Show(_materials);
     }
 
@@ -216,12 +216,12 @@ public class UIItemCombinRightItemScreen(UISubCtrlBase control, ScreenParameter?
             return;
         var windows = GameUIManager.Instance;
         if (need.isNeedSelect && Row.HasCandidate)
-            windows.OpenUI<UISameItemSelecterScreen>(new UISameItemSelecterScreenParam(need, Row.Place, Singleton<Role>.Instance), true);
+            windows.OpenUI<UISameItemSelecterScreen>(new UISameItemSelecterScreenParam(need, Row.Place, Shown), true);
         else if (Row.IsPet)
             windows.OpenUI<CommonPetInfoScreen>(new CommonPetInfoScreenParameter((int)Row.Species), true);
         else
             UITool.OpenUIItemDetailsScreen(need.id,
-                NetDataManager.Instance.GetItemInfo(need.id, NetDataManager.EItemForm.Bag).FirstOrDefault(), EUIItemMode.Look, 0);
+                NetDataManager.Instance.GetItemInfo(need.id, NetDataManager.EItemForm.Bag).FirstOrDefault(), EUIItemMode.Look, ShownRid);
     }
 }
 

@@ -113,7 +113,7 @@ public class UIItemCombinRightItemRefineryScreen(UISubCtrlBase control, ScreenPa
     {
         if (newItemMakeDefine != null)
             GameUIManager.Instance.OpenUI<UIRefinerySelecterScreen>(new UIRefinerySelecterScreenParam(EUISameItemSelecterScreenMode.Equip,
-                ListOf(place), place, Singleton<Role>.Instance), true);
+                ListOf(place), place, Shown), true);
     }
 
     private void ChooseStones()
@@ -133,8 +133,8 @@ public class UIItemCombinRightItemRefineryScreen(UISubCtrlBase control, ScreenPa
         ShowPlaces();
     }
 
-    private static List<ItemInfo> Held(List<long> kinds) =>
-        [.. kinds.Distinct().SelectMany(id => NetDataManager.Instance.GetBagItemsByItemId(id, 0))];
+    private List<ItemInfo> Held(List<long> kinds) =>
+        [.. kinds.Distinct().SelectMany(id => NetDataManager.Instance.GetBagItemsByItemId(id, ShownRid))];
 
     private (int Value, int Least)? Lacking(ItemInfo item) =>
         newItemMakeDefine!.Lacking(item.itemId, item.physicalAttackFix, item.physicalDefenseFix, item.agileFix,
@@ -184,7 +184,7 @@ public class UIItemCombinRightItemRefineryScreen(UISubCtrlBase control, ScreenPa
 
     private bool IsCurrencyOk()
     {
-        var purse = Singleton<Role>.Instance.roleAttr;
+        var purse = Shown.roleAttr;
         return newItemMakeDefine!.needInfo.TrueForAll(cost => cost.currencyValue <= cost.currencyType switch
         {
             NewItemMaketranscurrencyEnum.denar => purse.denar,

@@ -37,7 +37,7 @@ public class UIItemCombinRightRightItemPetScreen(UISubCtrlBase control, ScreenPa
         });
         Now.On(EventManager.OnItemInfo, rid =>
         {
-            if (rid == Role.realCurLoginRid)
+            if (rid == ShownRid)
                 Refill();
         });
         Refill();
@@ -45,8 +45,8 @@ public class UIItemCombinRightRightItemPetScreen(UISubCtrlBase control, ScreenPa
 
     private void Refill()
     {
-        var bag = DataManager.Instance.GetBagAllItem(0, ItemStorge.BAG);
-        _rows.Show([.. Enumerable.Range(1, Singleton<Role>.Instance.BagPlaces)
+        var bag = DataManager.Instance.GetBagAllItem(ShownRid, ItemStorge.BAG);
+        _rows.Show([.. Enumerable.Range(1, Shown.BagPlaces)
             .Select(place => new SacrificeItem(place, bag.GetValueOrDefault(place), _recipe, _chosen))], stay: true);
     }
 }
@@ -127,12 +127,12 @@ public class UIItemCombinRightRightPetScreen(UISubCtrlBase control, ScreenParame
         Now.Answer<Pet_PetInfo.request>(_ => ShowPets());
         Now.On(EventManager.GetPetDepotInfo, (rid, pets, _) =>
         {
-            if (rid == Role.realCurLoginRid)
+            if (rid == ShownRid)
                 ShowDepot(pets.Values.Select(place => place.petInfo));
         });
         Now.On(EventManager.GetNewPetDepotInfo, (rid, answer) =>
         {
-            if (rid == Role.realCurLoginRid && answer is { isAll: false, isPublic: false })
+            if (rid == ShownRid && answer is { isAll: false, isPublic: false })
                 ShowDepot(answer.petInfoList.OrEmpty().Values);
         });
         Now.On(EventManager.OnClickDropDownItem, (_, index, isLocked, sign) =>
@@ -140,7 +140,7 @@ public class UIItemCombinRightRightPetScreen(UISubCtrlBase control, ScreenParame
             if (isLocked || sign != Sign)
                 return;
             respotiPetDepotIndex = index;
-            Singleton<Role>.Instance.curPetDepotPage = index + 1;
+            Shown.curPetDepotPage = index + 1;
             ClientSendProtocolMsg.SendGetPetDepotByPage(index + 1, ShownRid, false);
         });
         ShowDepot([]);
@@ -151,7 +151,7 @@ public class UIItemCombinRightRightPetScreen(UISubCtrlBase control, ScreenParame
     {
         if (killPet != null)
             AskForDepot();
-        _carried.Show(SacrificePet.Fill(BagPlaces, [.. Singleton<Role>.Instance.petInfos.Values.Where(Eligibility)],
+        _carried.Show(SacrificePet.Fill(BagPlaces, [.. Shown.petInfos.Values.Where(Eligibility)],
             isStored: false, _chosen), stay: true);
     }
 
@@ -167,7 +167,7 @@ public class UIItemCombinRightRightPetScreen(UISubCtrlBase control, ScreenParame
 
     private void ShowDepot(IEnumerable<PetInfo> pets)
     {
-        var pages = Enumerable.Range(1, (int)Math.Max(1, Singleton<Role>.Instance.roleAttr.petDepotPlace))
+        var pages = Enumerable.Range(1, (int)Math.Max(1, Shown.roleAttr.petDepotPlace))
             .Select(page => $"{Text(TextId.PrivateDepotPage)}{page}").ToList();
         m_Ctrl.dropDown.Use<CommonDropDownScreen>(new CommonDropDownScreenParam(pages, respotiPetDepotIndex, false, Sign));
         _stored.Show(SacrificePet.Fill(DepotPlaces, [.. pets.Where(Eligibility)], isStored: true, _chosen));
