@@ -82,6 +82,8 @@ public partial class NewLoginOut : LogoutState
 
     private static void LoginOutSingle()
     {
+        foreach (var rid in Role.hadLoginRid.Keys)
+            Singleton<LoginLogic>.Instance.Renew(MultiDataMgr<Role>.GetEx(rid).roleAttr);
         Leave();
         Singleton<MainLogic>.Instance.Clear();
         Common.m_GoManager.Release();

@@ -31,6 +31,20 @@ public partial class LoginLogic
             s.roleList.OrEmpty().Select(Summary)))],
     })];
 
+    /// <summary>What a role has become since the account logged in.</summary>
+    public void Renew(RoleAttr now)
+    {
+        if (m_areaList.m_areaList.SelectMany(area => area.m_serverList).SelectMany(server => server.m_roleList)
+            .FirstOrDefault(role => role.m_rid == now.rid) is not { } known)
+            return;
+        (known.m_name, known.m_headId) = (now.name, now.headId);
+        (known.m_level, known.m_trans) = (now.level, now.trans);
+        (known.earth, known.water) = (now.earth, now.water);
+        (known.fire, known.wind) = (now.fire, now.wind);
+        (known.physicalAttack, known.physicalDefense) = (now.physicalAttack, now.physicalDefense);
+        (known.hpMax, known.agile) = (now.hpMax, now.agile);
+    }
+
     /// <summary>A server that does not say whether it is open counts as closed.</summary>
     private static AreaList.ServreInfo Server(string name, string node, long maxRole, long openTime, long online, bool isMaintain,
         IEnumerable<AreaList.RoleInfo> roles) => new()

@@ -44,9 +44,9 @@ internal static class DeviceSwitches
     }
 }
 
-public class UIModifierLeftHideScreen(UISubCtrlBase control, ScreenParameter? p) : Page<UIModifierLeftHideCtrl, ScreenParameter>(control, p)
+public class UIModifierLeftHideScreen(UISubCtrlBase control, ScreenParameter? p) : HelperPage<UIModifierLeftHideCtrl>(control, p)
 {
-    protected override void Open()
+    protected override void Bind()
     {
         Now.Turns(m_Ctrl.btnName, m_Ctrl.imgName, LocalName.ShowName, marked: 0, UISettingOtherScreen.ShowNames);
         ShowOthers();
@@ -55,16 +55,14 @@ public class UIModifierLeftHideScreen(UISubCtrlBase control, ScreenParameter? p)
             UISettingOtherScreen.HideOthers(Shown, !AreOthersHidden);
             ShowOthers();
         });
-        ShowHiding();
-        Now.On(m_Ctrl.btnZS?.Clicked, () => SendRealHideMode(ShownRid));
-        Now.AnswerOfAnyRole<NewRole_RealHideMode.response>(_ => ShowHiding());
+        Shows(() => m_Ctrl.imgZS.SetActiveEx(role?.roleAttr.hideMode == 1));
+        Press(m_Ctrl.btnZS, () => SendRealHideMode(Rid));
+        Follow<NewRole_RealHideMode.response>();
     }
 
     private static bool AreOthersHidden => LocalStore.GetIntValue(LocalName.ClientHideRole) == 1;
 
     private void ShowOthers() => m_Ctrl.imgPlayer.SetActiveEx(AreOthersHidden);
-
-    private void ShowHiding() => m_Ctrl.imgZS.SetActiveEx(Shown.roleAttr.hideMode == 1);
 }
 
 public class UIModifierLeftSoundScreen(UISubCtrlBase control, ScreenParameter? p)
@@ -126,28 +124,17 @@ public class UIModifierLeftChannelScreen(UISubCtrlBase control, ScreenParameter?
     }
 }
 
-public class UIModifierLeftOtherScreen(UISubCtrlBase control, ScreenParameter? p)
-    : Page<UIModifierLeftOtherCtrl, ScreenParameter>(control, p)
+public class UIModifierLeftOtherScreen(UISubCtrlBase control, ScreenParameter? p) : HelperPage<UIModifierLeftOtherCtrl>(control, p)
 {
-    protected override void Open()
+    protected override void Bind()
     {
-        var me = Shown.roleAttr;
-        Invite(m_Ctrl.btnBuy, m_Ctrl.imgBuy, me.tradeInviteFlag, RoleModifyType.TradeInviteFlag);
-        Invite(m_Ctrl.btnPK, m_Ctrl.imgPK, me.pvpInviteFlag, RoleModifyType.PvpInviteFlag);
+        Switch(m_Ctrl.btnBuy, m_Ctrl.imgBuy, () => role!.roleAttr.tradeInviteFlag,
+            on => SendRoleModifyFlag(RoleModifyType.TradeInviteFlag, on, Rid));
+        Switch(m_Ctrl.btnPK, m_Ctrl.imgPK, () => role!.roleAttr.pvpInviteFlag,
+            on => SendRoleModifyFlag(RoleModifyType.PvpInviteFlag, on, Rid));
         var now = LocalStore.GetStringValue(LocalName.Language) == "tcn" ? TextId.LanguageTraditional : TextId.LanguageSimplified;
         new Choice<TextId>(Now, m_Ctrl.dropDownYuYan, XiaLaType.ChangDu2, "dropDownYuYan", language => Text(language),
             language => UISettingOtherScreen.Speak(language == TextId.LanguageTraditional), down: false)
             .Fill([TextId.LanguageSimplified, TextId.LanguageTraditional], language => language == now);
-    }
-
-    private void Invite(ButtonBase button, Image mark, bool isOn, RoleModifyType flag)
-    {
-        mark.SetActiveEx(isOn);
-        Now.On(button.Clicked, () =>
-        {
-            isOn = !isOn;
-            SendRoleModifyFlag(flag, isOn, ShownRid);
-            mark.SetActiveEx(isOn);
-        });
     }
 }

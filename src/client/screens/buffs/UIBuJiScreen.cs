@@ -37,8 +37,6 @@ public class UIBuJiScreen(ScreenParameter? p) : Screen<UIBuJiCtrl, UIBuJiScreenP
     private Rows<RoleAttr> _members;
     private Rows<PetInfo> _pets;
 
-    private Role Healer => Shown;
-
     protected override void Open()
     {
         Now.On(m_Ctrl.btnClose.Clicked, CloseSelf);
@@ -56,28 +54,28 @@ public class UIBuJiScreen(ScreenParameter? p) : Screen<UIBuJiCtrl, UIBuJiScreenP
     {
         if (m_Param == null)
             return;
-        if (Healer.roleAttr.mp < m_Param.mp)
+        if (Shown.roleAttr.mp < m_Param.mp)
             Tip(TextId.ManaTooLowToHeal);
         else
-            ClientSendProtocolMsg.SendHealBySkill(m_Param.skillId, m_Param.skillLevel, rid, petIndex, Healer.roleAttr.rid);
+            ClientSendProtocolMsg.SendHealBySkill(m_Param.skillId, m_Param.skillLevel, rid, petIndex, ShownRid);
     }
 
     private void ShowPets()
     {
-        petInfos = [.. Healer.petInfos.Values];
+        petInfos = [.. Shown.petInfos.Values];
         _pets.Show(petInfos, stay: true);
     }
 
     /// <summary>The healer first, then the other players of the team.</summary>
     private void ShowMembers()
     {
-        var rid = Healer.roleAttr.rid;
-        teamInfos = [.. Healer.teamInfos.OrEmpty().Values
+        var rid = ShownRid;
+        teamInfos = [.. Shown.teamInfos.OrEmpty().Values
             .Where(member => member.roleAttr is { } role
                 && (role.rid == rid || member.partnerInfo == null && role.roleType != (long)RoleType.NPC))
             .DistinctBy(member => member.roleAttr.rid)
             .OrderBy(member => member.roleAttr.rid == rid ? 0 : 1)];
-        _members.Show(teamInfos.Count > 1 ? [.. teamInfos.Select(member => member.roleAttr)] : [Healer.roleAttr], stay: true);
+        _members.Show(teamInfos.Count > 1 ? [.. teamInfos.Select(member => member.roleAttr)] : [Shown.roleAttr], stay: true);
     }
 }
 

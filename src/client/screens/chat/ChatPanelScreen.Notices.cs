@@ -30,7 +30,7 @@ public partial class ChatPanelScreen
     private void CountMails(Email_NewEmailInfo.response answer, long rid)
     {
         if (rid == ShownRid && !GameUIManager.Instance.IsHasUI<UIMailScreen>())
-            UIMailScreen.CountDots((int)answer.page, answer.emailInfo.OrEmpty().Count(mail => !mail.emailReadFlag));
+            UIMailScreen.CountDots((int)answer.page, answer.emailInfo.OrEmpty());
     }
 
     private static bool IsLoggedIn(long rid) => Role.hadLoginRid.GetValueOrDefault(rid);

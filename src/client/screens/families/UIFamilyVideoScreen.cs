@@ -81,6 +81,7 @@ public class UIFamilyVideoScreen(ScreenParameter? p) : Screen<UIFamilyVideoCtrl,
                 m_Ctrl.panle.Active = false;
                 m_Ctrl.ManorName.Text = NameOf(manor);
                 Request(manor);
+                videoRerunScreen?.ShowManor(manor);
             });
             button.SetActiveEx(true);
         }

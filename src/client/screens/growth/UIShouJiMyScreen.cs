@@ -42,6 +42,7 @@ public class UIShouJiMyScreen(UISubCtrlBase control, ScreenParameter? p) : Page<
         Now.Answer<PetCollect_UploadPetPhotoFromDepot.response>(_ => ClientSendProtocolMsg.SendGetPetPhotoList(ShownRid));
         Now.Answer<PetCollect_UploadPetPhotoFromBag.response>(_ => ClientSendProtocolMsg.SendGetPetPhotoList(ShownRid));
         Now.Answer<PetCollect_AddPhotoName.response>(answer => m_Ctrl.inputField.Text = answer.name ?? "");
+        Now.Refused<PetCollect_AddPhotoName.response>(_ => ClientSendProtocolMsg.SendGetPetPhotoList(ShownRid));
         Now.On(m_Ctrl.btnZhengli.Clicked, () => SetMode(true));
         Now.On(m_Ctrl.btnQuxiao.Clicked, () => SetMode(false));
         Now.On(m_Ctrl.inputField.EditEnded, name => ClientSendProtocolMsg.SendAddPhotoName(name, ShownRid));

@@ -23,7 +23,13 @@ public class UICurrencyScreen(ScreenParameter? p) : Screen<UICurrencyCtrl, UICur
     protected override void Open()
     {
         Now.On(EventManager.OnCurrencyChange, rid => { if (rid == ShownRid) InitScreen(); });
-        Now.On(EventManager.OnMessageHead, (rid, _, _) => ShowRole(rid));
+        Now.On(EventManager.OnMessageHead, (rid, _, _) => ShowRole(MultiDataMgr<Role>.GetEx(rid)));
+        // The choice of a role ends with the last window that it was made for.
+        Now.On(EventManager.OnCloseUI, closed =>
+        {
+            if (closed is UIWuKaiScreen && m_Param != null)
+                ShowRole(m_Param.role);
+        });
         InitScreen();
     }
 
@@ -38,11 +44,11 @@ public class UICurrencyScreen(ScreenParameter? p) : Screen<UICurrencyCtrl, UICur
         }
     }
 
-    private void ShowRole(long rid)
+    private void ShowRole(Role chosen)
     {
-        if (rid == ShownRid)
+        if (chosen == Shown)
             return;
-        Shown = MultiDataMgr<Role>.GetEx(rid);
+        Shown = chosen;
         foreach (var cell in GetSubScreens<CurrecyItemScreen>())
             cell.SetRole(Shown);
     }

@@ -51,6 +51,7 @@ public class UIMailScreen(ScreenParameter? p) : Screen<UIMailCtrl>(UIConst.UIMai
         _rows.Forget();
         _rows.Show([]);
         openIndex = 0;
+        m_page = 1;
         ShowOpen(false);
         ClientSendProtocolMsg.SendNewEmailInfo(1, ShownRid);
     }
@@ -68,18 +69,21 @@ public class UIMailScreen(ScreenParameter? p) : Screen<UIMailCtrl>(UIConst.UIMai
         var number = (int)answer.page;
         m_allPage = (int)answer.allPage;
         var mails = info[number] = answer.emailInfo.OrEmpty();
-        CountDots(number, mails.Count);
+        CountDots(number, mails);
         foreach (var gone in info.Keys.Where(page => page > m_allPage).ToList())
         {
             info.Remove(gone);
             RedPointManager.Instance.OnRemoveAll($"Mail/{gone}");
         }
 
-        if (number != 1 && number != Math.Min(m_page, m_allPage))
-            return;
-        ShowEmail(number);
         if (number == 1)
             TellUnread();
+        // The main screen asks for the first page whenever a letter comes; the player goes on reading where he is.
+        var isShown = number == Math.Max(1, Math.Min(m_page, m_allPage));
+        if (isShown)
+            ShowEmail(number);
+        else if (number != 1)
+            return;
         // What is taken off a page moves those on the next ones up.
         for (var next = number + 1; next <= m_allPage; next++)
             ClientSendProtocolMsg.SendNewEmailInfo(next, ShownRid);
@@ -89,13 +93,14 @@ public class UIMailScreen(ScreenParameter? p) : Screen<UIMailCtrl>(UIConst.UIMai
         m_Ctrl.tips.Text = Text(info.GetValueOrDefault(1).OrEmpty().Exists(mail => !mail.emailReadFlag)
             ? TextId.SomeLettersUnread : TextId.AllLettersRead);
 
-    internal static void CountDots(int number, int mails)
+    /// <summary>A page has as many dots as letters that have not been read.</summary>
+    internal static void CountDots(int number, List<EmailInfo> mails)
     {
         if (RedPointManager.Instance.GetRedPoint("Mail") is not { } root)
             return;
         var dot = root.GetRedPoint($"{number}") ?? root.OnCreatePoint($"{number}", new RedPoint(null))!;
         dot.OnRemoveAll();
-        for (var i = 0; i < mails; i++)
+        foreach (var _ in mails.Where(mail => !mail.emailReadFlag))
             dot.OnAdd();
     }
 
@@ -118,6 +123,7 @@ public class UIMailScreen(ScreenParameter? p) : Screen<UIMailCtrl>(UIConst.UIMai
         if (mail.emailReadFlag)
             return;
         mail.emailReadFlag = true;
+        CountDots(m_page, info[m_page]);
         ClientSendProtocolMsg.SendReadEmail(mail.emailIndex, ShownRid);
         _rows.Show(info[m_page], stay: true);
         TellUnread();
@@ -136,7 +142,6 @@ public class UIMailScreen(ScreenParameter? p) : Screen<UIMailCtrl>(UIConst.UIMai
         if (IsFighting())
             return;
         ClientSendProtocolMsg.SendNewEmailInfo(index, m_page, 0, false, ShownRid);
-        RedPointManager.Instance.OnRemove($"Mail/{m_page}");
         ShowOpen(false);
     }
 
@@ -160,8 +165,6 @@ public class UIMailScreen(ScreenParameter? p) : Screen<UIMailCtrl>(UIConst.UIMai
     {
         if (which == Everything)
             ClearDots();
-        else
-            RedPointManager.Instance.OnRemove($"Mail/{shown}");
         ClientSendProtocolMsg.SendNewEmailInfo(0, Math.Max(1, shown), which, false, rid);
         if (m_Ctrl.Alive())
             ShowOpen(false);

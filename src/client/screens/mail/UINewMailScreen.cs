@@ -15,6 +15,7 @@ public class UINewMailCtrl : UICtrlBase
     public ToggleBase toggle1, toggle2;
     public ReuseLayout reuseLayout, reuseStranger;
     public Node fObj, sObj;
+    public Node HaoYouPoint, MoShengRPoint;
     public UINewMailRightCtrl rightCtrl;
     public ButtonBase btnClose, btnBlack, btnChatSet;
     public UINewMailItemCtrl mailItemXTCtrl;
@@ -48,14 +49,14 @@ public class UINewMailScreen(ScreenParameter? p) : Screen<UINewMailCtrl, UINewMa
         _friends.Picked += (friend, _) =>
         {
             friend.unReadMsgNum = 0;
-            _friends.Show(friendInfos, stay: true);
+            ShowFriends();
             Choose(() => mailRightScreen.Updata(friend), isSystem: false);
         };
         _strangers = new(Now, m_Ctrl.reuseStranger, typeof(UINewMailStrangerItemScreen), key: stranger => stranger.uid);
         _strangers.Picked += (stranger, _) =>
         {
             stranger.unReadMsgNum = 0;
-            _strangers.Show(strangerInfos, stay: true);
+            ShowStrangers();
             Choose(() => mailRightScreen.UpdataStanger(stranger), isSystem: null);
         };
 
@@ -70,7 +71,7 @@ public class UINewMailScreen(ScreenParameter? p) : Screen<UINewMailCtrl, UINewMa
                 return;
             if (friendInfos.Find(friend => friend.uid == letter.senderRid) is { } writer)
                 writer.unReadMsgNum++;
-            _friends.Show(friendInfos, stay: true);
+            ShowFriends();
         });
         Now.Answer<StrangerEmail_SendStrangerEmailMsgToRole.request>(letter =>
         {
@@ -96,6 +97,8 @@ public class UINewMailScreen(ScreenParameter? p) : Screen<UINewMailCtrl, UINewMa
             ClientSendProtocolMsg.SendGetNewEmailFriendList(ShownRid);
             ClientSendProtocolMsg.SendGetStangerList(ShownRid);
         });
+        foreach (var part in new[] { m_Ctrl.fObj, m_Ctrl.sObj, m_Ctrl.HaoYouPoint, m_Ctrl.MoShengRPoint })
+            part.Active = false;
         Page(m_Ctrl.toggle1, m_Ctrl.fObj, () => ClientSendProtocolMsg.SendGetNewEmailFriendList(ShownRid));
         Page(m_Ctrl.toggle2, m_Ctrl.sObj, () => ClientSendProtocolMsg.SendGetStangerList(ShownRid));
         ClientSendProtocolMsg.SendGetNewFriendRoleInfo(ShownRid, ShownRid);
@@ -147,7 +150,7 @@ public class UINewMailScreen(ScreenParameter? p) : Screen<UINewMailCtrl, UINewMa
         ShowSystemEntry(all.FirstOrDefault(friend => friend.uid == 0)?.unReadMsgNum ?? 0);
         friendInfos = [.. all.Where(friend => friend.uid != 0).OrderByDescending(friend => friend.isOnline)];
         m_Ctrl.noFriend.SetActiveEx(friendInfos.Count == 0);
-        _friends.Show(friendInfos, stay: true);
+        ShowFriends();
         PickWanted(_friends, friendInfos.FindIndex(friend => friend.uid == SelectUid));
     }
 
@@ -155,8 +158,21 @@ public class UINewMailScreen(ScreenParameter? p) : Screen<UINewMailCtrl, UINewMa
     {
         strangerInfos = [.. answer.friendList.OrEmpty().Values];
         m_Ctrl.noStranger.SetActiveEx(strangerInfos.Count == 0);
-        _strangers.Show(strangerInfos, stay: true);
+        ShowStrangers();
         PickWanted(_strangers, strangerInfos.FindIndex(stranger => stranger.uid == SelectUid));
+    }
+
+    /// <summary>The tabs tell of letters on the page that is not shown.</summary>
+    private void ShowFriends()
+    {
+        _friends.Show(friendInfos, stay: true);
+        m_Ctrl.HaoYouPoint.SetActiveEx(friendInfos.Exists(friend => friend.unReadMsgNum > 0));
+    }
+
+    private void ShowStrangers()
+    {
+        _strangers.Show(strangerInfos, stay: true);
+        m_Ctrl.MoShengRPoint.SetActiveEx(strangerInfos.Exists(stranger => stranger.unReadMsgNum > 0));
     }
 
     private void PickWanted<T>(Rows<T> rows, int found)

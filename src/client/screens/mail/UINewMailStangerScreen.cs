@@ -4,11 +4,9 @@ namespace Client;
 
 public class UINewMailStangerCtrl : LetterPageCtrl;
 
-/// <summary>Letters of somebody who is no friend, mostly about goods of the market. What is behind their links is shown here.</summary>
+/// <summary>Letters of somebody who is no friend, mostly about goods of the market.</summary>
 public class UINewMailStangerScreen(UISubCtrlBase control, ScreenParameter? p) : LetterPage(control, p)
 {
-    private const int Item = 1, Pet = 2;
-
     protected override string Mark => "Stanger";
 
     public void UpdateScreen(MailStranger stranger) => Open(stranger.uid, stranger.name, 0);
@@ -23,21 +21,12 @@ public class UINewMailStangerScreen(UISubCtrlBase control, ScreenParameter? p) :
         });
         Now.AnswerOrRefusal<StrangerEmail_SendStrangerEmailMsg.response>(answer => OnSent(answer.isOK, answer.NewEmailfMsgInfo));
         Now.Answer<StrangerEmail_SendStrangerEmailIsReaded.request>(read => OnRead(read.fUid, read.msgUniqueIndex));
-        Now.Route<Other_GetNewShopGoodByIndex.response>(GetNewShopGoodByIndexResponse);
     }
 
     protected override void Request() => ClientSendProtocolMsg.SendGetStangerMessageInfo(targetRid, ShownRid);
     protected override void Send(string text) => ClientSendProtocolMsg.SendStrangerEmailMsg(targetRid, text, ShownRid);
     protected override void Report(NewEmailfMsgInfo letter) =>
         ClientSendProtocolMsg.SendGetNewFrendThings(letter.senderRid, letter.msgUniqueIndex, ShownRid);
-
-    private void GetNewShopGoodByIndexResponse(MessageRouteArg arg)
-    {
-        if (arg is { newShopType: Item, itemInfo: { } item })
-            UITool.OpenUIItemDetailsScreen(item.itemId, item, EUIItemMode.Look, ShownRid);
-        else if (arg is { newShopType: Pet, petInfo: { } pet })
-            UITool.OpenUIPetDetailsScreen(pet.petId, pet);
-    }
 }
 
 public class UINewMailStangerCtrl_qe : Component

@@ -68,7 +68,12 @@ public class UIBourseRightScreen(UISubCtrlBase control, ScreenParameter? p) : Pa
         Show(isGoods: false);
         Now.Answer<Other_GetNewShopBoothGoodType.response>(_ => Show(isGoods: false));
         Now.Answer<Other_GetNewShopBoothGoodInfo.response>(_ => Show(isGoods: true));
-        Now.On(m_Ctrl.btnFanhui?.Clicked, () => Show(isGoods: false));
+        Now.On(m_Ctrl.btnFanhui?.Clicked, () =>
+        {
+            Show(isGoods: false);
+            // Meanwhile the player may have chosen another currency, and others have bought.
+            (m_Ctrl.bourseCategoryCtrl.screenBase as UIBourseCategoryScreen)?.AskPage();
+        });
         Now.On(EventManager.OnBoursePriceType, currency => piceType = currency);
 
         var groups = new Rows<BoothGroup>(Now, m_Ctrl.reuseLayout, typeof(UIBourseRightItemScreen), group => group);

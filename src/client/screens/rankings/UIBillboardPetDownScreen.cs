@@ -39,6 +39,8 @@ public class UIBillboardPetDownScreen(UISubCtrlBase control, ScreenParameter? p)
         OnClickPetItem(Common.m_Configs?.GetMonsterByID(m_PetRank[0].Group.PetId.FirstOrDefault()));
     }
 
+    internal MonsterDefine? Species => _species;
+
     internal static long RankType => Common.m_Configs?.GetConfig().petRankOpenTwoTran == true ? 2 : 1;
 
     /// <summary>In their order; of two with the same place the first counts.</summary>

@@ -28,7 +28,7 @@ public class UIBillboardPetRightScreen(UISubCtrlBase control, ScreenParameter? p
         Now.Opens<UISelectPetMsgBoxScreen>(m_Ctrl.btnSubmit,
             () => new UISelectPetMsgBoxScreenParam(Submit, 0, 0, ShowPetType.bag, StatusType.noOperability, TextId.ChoosePet, 0, false));
         Now.Own(() => UIRoleAgenter.Instance.HideUIRole(Figure));
-        InitPet();
+        ShowSpecies(parentScreen?.GetSubScreen<UIBillboardPetDownScreen>()?.Species);
     }
 
     private void InitPet()

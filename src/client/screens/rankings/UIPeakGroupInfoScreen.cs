@@ -49,6 +49,9 @@ public class UIPeakGroupInfoScreen(ScreenParameter? p) : Screen<UIPeakGroupInfoC
         Now.Answer<PeakPK_GetPeakPKData.response>(data =>
         {
             _data = data;
+            // What was not sent in time is no guess, least of all about others who meet under the same name.
+            mJCInfoList.RemoveAll(pick => data.jcStage != 1 || !data.PairsOf((int)data.stage).Exists(pair =>
+                pair.groupName == pick.groupName && (pair.player1RID == pick.jcPlayerRid || pair.player2RID == pick.jcPlayerRid)));
             UpdateUI();
         });
         Now.Answer<PeakPK_TimeToGuess.request>(told =>

@@ -9,7 +9,7 @@ public static class RolesBeside
     /// <summary>For a window's Life. The choice comes as OnMessageHead with this type. Asking again renews the tips.</summary>
     public static void Roles(this Scope life, HeadType type, Dictionary<long, TipInfo>? tips = null)
     {
-        var (windows, asked) = (GameUIManager.Instance, new UIWuKaiScreenParameter(type, tips));
+        var (windows, asked) = (GameUIManager.Instance, new UIWuKaiScreenParameter(type, tips) { ChosenRid = life.ShownRid });
         if (Panel() is not { } panel)
         {
             windows.OpenUI<UIWuKaiScreen>(asked, isAsycLoad: true);
@@ -17,7 +17,7 @@ public static class RolesBeside
         }
         else
         {
-            asked.ChosenRid = panel.Users.Find(user => user.headType == type)?.ChosenRid ?? 0;
+            asked.ChosenRid = panel.Users.Find(user => user.headType == type)?.ChosenRid ?? life.ShownRid;
             panel.Users.RemoveAll(user => user.headType == type);
             panel.Users.Add(asked);
             Serve(panel, asked);

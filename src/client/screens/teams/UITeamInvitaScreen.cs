@@ -27,13 +27,13 @@ public class UITeamInvitaScreen(ScreenParameter? p) : Screen<UITeamInvitaCtrl, U
     private Rows<RoleAttr> _candidates;
     private ETeamInvitaMode _mode;
 
-    public long selectRid;
+    /// <summary>Who is chosen in the list that is shown; 0 for nobody.</summary>
+    public long selectRid => _candidates.Chosen.FirstOrDefault()?.rid ?? 0;
 
     protected override void Open()
     {
-        selectRid = 0;
         _candidates = new(Now, m_Ctrl.reuseLayout, typeof(UITeamInvitaItemScreen), role => role.rid);
-        _candidates.Picked += (role, _) => EventManager.OnSelectItem.BroadcastMessage(selectRid = role.rid, -1);
+        _candidates.Picked += (role, _) => EventManager.OnSelectItem.BroadcastMessage(role.rid, -1);
         Now.On(m_Ctrl.btnClose.Clicked, CloseSelf);
         Now.On(m_Ctrl.btnInvita.Clicked, OnClickInvita);
         Now.Answer<Friend_GetFriendList.response>(GetFriendList);
@@ -48,6 +48,7 @@ public class UITeamInvitaScreen(ScreenParameter? p) : Screen<UITeamInvitaCtrl, U
     private void SetMode(ETeamInvitaMode mode)
     {
         _mode = mode;
+        _candidates.Forget();
         if (mode == ETeamInvitaMode.Famly)
         {
             ShowFamily();
@@ -85,6 +86,12 @@ public class UITeamInvitaScreen(ScreenParameter? p) : Screen<UITeamInvitaCtrl, U
 
     private void OnClickInvita()
     {
+        if (selectRid == 0)
+        {
+            Tip(TextId.ChooseRoleFirst);
+            return;
+        }
+
         ClientSendProtocolMsg.SendTeamInvite(selectRid, ShownRid);
         CloseSelf();
     }
