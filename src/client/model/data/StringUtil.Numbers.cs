@@ -51,10 +51,10 @@ public partial class StringUtil
 
     public static string OwnedOfNeeded(long owned, long needed) => $"<color={Enough(owned, needed)}>{owned}/{needed}</color>";
 
-    public static string GetItemCountAndNum(long itemId, int num, int level) =>
-        OwnedOf(Singleton<ItemLogic>.Instance.GetItemCount(itemId, level, 0, null), num);
-    public static string GetPetCountAndNum(long petId, int num) =>
-        OwnedOf(Singleton<Role>.Instance.Belongings.PetsFor(new() { petId = (int)petId }).Count, num);
+    public static string GetItemCountAndNum(long itemId, int num, int level, long rid = 0) =>
+        OwnedOf(Singleton<ItemLogic>.Instance.GetItemCount(itemId, level, rid, null), num);
+    public static string GetPetCountAndNum(long petId, int num, long rid = 0) =>
+        OwnedOf(MultiDataMgr<Role>.GetEx(rid).Belongings.PetsFor(new() { petId = (int)petId }).Count, num);
 
     public static string ConvetCurrency(long value) => value < 1 ? "0" : value.ToString("#,0", CultureInfo.InvariantCulture);
 

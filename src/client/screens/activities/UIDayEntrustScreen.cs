@@ -42,8 +42,8 @@ public class UIDayEntrustScreen(UISubCtrlBase control, ScreenParameter? p) : Pag
         Now.Route<Role_RoleInfo.request>(_ =>
         {
             // A new day begins anew.
-            if (role.roleAttr.randTaskTimes < _finished)
-                InitScreen(role.roleAttr.randTaskTimes, role.roleAttr.randTaskId, role.roleAttr.randTaskType);
+            if (Shown.roleAttr.randTaskTimes < _finished)
+                InitScreen(Shown.roleAttr.randTaskTimes, Shown.roleAttr.randTaskId, Shown.roleAttr.randTaskType);
         });
         Now.On(m_Ctrl.btnJoin.Clicked, OnClickJoin);
         Now.On(m_Ctrl.btnExit.Clicked, OnClickExit);

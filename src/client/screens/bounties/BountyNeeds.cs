@@ -98,7 +98,7 @@ public class BountyNeedScreen(UISubCtrlBase control, ScreenParameter? p) : Sub<B
     {
         if (_need.type != BountyNeed.Pet)
         {
-            m_Ctrl.txtNum.Text = StringUtil.GetItemCountAndNum(_need.id, (int)_need.num);
+            m_Ctrl.txtNum.Text = StringUtil.GetItemCountAndNum(_need.id, (int)_need.num, ShownRid);
             return;
         }
 

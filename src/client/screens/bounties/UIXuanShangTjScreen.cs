@@ -96,7 +96,7 @@ public class UIXuanShangTjItemScreen(UISubCtrlBase control, ScreenParameter? p) 
         else if (need.itemId >= 1)
         {
             m_Ctrl.itemCtrl.Use<UICommonItemScreen>().UpdateItemById(need.itemId, need.itemNum, -1);
-            m_Ctrl.txtNum.Text = StringUtil.GetItemCountAndNum(need.itemId, need.itemNum);
+            m_Ctrl.txtNum.Text = StringUtil.GetItemCountAndNum(need.itemId, need.itemNum, ShownRid);
         }
         else
         {

@@ -108,7 +108,7 @@ public class UIRongHeItemScreen(UISubCtrlBase control, ScreenParameter? p) : Sub
 
     public void OnClick() => GameUIManager.Instance.OpenUI<UISelectPetMsgBoxScreen>(
         new UISelectPetMsgBoxScreenParam((_, index, _, _) => Choose(index), 0, 0, ShowPetType.bag, StatusType.noOperability,
-            TextId.ChoosePet, 0, false), isAsycLoad: true);
+            TextId.ChoosePet, ShownRid, false), isAsycLoad: true);
 
     private void Choose(long index)
     {

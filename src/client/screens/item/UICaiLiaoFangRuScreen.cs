@@ -29,7 +29,7 @@ public class UICaiLiaoFangRuScreen(ScreenParameter? p)
         if (m_Param is not { } asked)
             return;
         var added = asked.itemMake;
-        var held = Singleton<ItemLogic>.Instance.GetItemCount(added.itemId, 0);
+        var held = Singleton<ItemLogic>.Instance.GetItemCount(added.itemId, ShownRid);
         _max = added.rate == 0 ? 0 : (int)Math.Min(held, (100 - asked.cg) / added.rate);
         m_Ctrl.itemCtrl.Use<UICommonItemScreen>().UpdateItemById(added.itemId, (int)held, -1);
         m_Ctrl.txtShi.Text = Text(TextId.MaterialRaisesChance, DataManager.Instance.GetItemNameById(added.itemId), $"{added.rate}%");

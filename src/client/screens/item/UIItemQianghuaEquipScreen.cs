@@ -164,8 +164,8 @@ public class UIItemQianghuaEquipScreen(UISubCtrlBase control, ScreenParameter? p
         _luck = loss;
         m_Ctrl.imgXingYun.Sprite = UITool.GetItemSprite(Common.m_Configs!.GetItemByID(loss.needItemId)?.imageId ?? 0);
         m_Ctrl.imgXingYun.SetActiveEx(true);
-        m_Ctrl.txtXingNum.Text = StringUtil.GetItemCountAndNum(loss.needItemId, (int)loss.needItemNum);
-        var held = Singleton<ItemLogic>.Instance.GetItemCount(loss.needItemId, 0);
+        m_Ctrl.txtXingNum.Text = StringUtil.GetItemCountAndNum(loss.needItemId, (int)loss.needItemNum, ShownRid);
+        var held = Singleton<ItemLogic>.Instance.GetItemCount(loss.needItemId, ShownRid);
         xinYun = held >= loss.needItemNum && (_wish ?? held > loss.needItemNum);
         OnXinYun();
     }
@@ -174,7 +174,7 @@ public class UIItemQianghuaEquipScreen(UISubCtrlBase control, ScreenParameter? p
     {
         if (_luck == null)
             return;
-        if (Singleton<ItemLogic>.Instance.GetItemCount(_luck.needItemId, 0) < _luck.needItemNum)
+        if (Singleton<ItemLogic>.Instance.GetItemCount(_luck.needItemId, ShownRid) < _luck.needItemNum)
         {
             Tip(TextId.TooFewItems);
             return;
@@ -220,7 +220,7 @@ public class UIItemQianghuaEquipItemScreen(UISubCtrlBase control, ScreenParamete
     public bool Updata(ItemDefine item, long num)
     {
         m_Ctrl.icon.Sprite = UITool.GetItemSprite(item.imageId);
-        m_Ctrl.txtNum.Text = StringUtil.GetItemCountAndNum(item.ID, (int)num);
-        return Singleton<ItemLogic>.Instance.GetItemCount(item.ID, 0) >= num;
+        m_Ctrl.txtNum.Text = StringUtil.GetItemCountAndNum(item.ID, (int)num, ShownRid);
+        return Singleton<ItemLogic>.Instance.GetItemCount(item.ID, ShownRid) >= num;
     }
 }

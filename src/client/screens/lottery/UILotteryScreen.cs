@@ -81,9 +81,9 @@ public class UILotteryScreen(ScreenParameter? p) : Screen<UILotteryCtrl>(UIConst
         Press(m_Ctrl.btnBig, () => Guess(2), lotteyType.bigSmall);
         Press(m_Ctrl.btnSmall, () => Guess(1), lotteyType.bigSmall);
         Press(m_Ctrl.btnLottery, () => LotteryBoard.BuyTickets<UICommonShopScreen>(ShownRid));
-        Press(m_Ctrl.btnLog, () => GameUIManager.Instance.OpenUI<UILotteryLogScreen>());
-        Press(m_Ctrl.btnKnapsack, () => GameUIManager.Instance.OpenUI<UILotteryKnapsackScreen>());
-        Press(m_Ctrl.tips, () => GameUIManager.Instance.OpenUI<UILotteryTipsScreen>());
+        Press(m_Ctrl.btnLog, () => Now.Open<UILotteryLogScreen>(isAsycLoad: false));
+        Press(m_Ctrl.btnKnapsack, () => Now.Open<UILotteryKnapsackScreen>(isAsycLoad: false));
+        Press(m_Ctrl.tips, () => Now.Open<UILotteryTipsScreen>(isAsycLoad: false));
         Now.On(EventManager.OnRoleInfo, OnRoleInfo);
         Now.On(EventManager.OnLottery, OnLottery);
         Now.On(EventManager.OnflyLottery, OnflyLottery);
@@ -302,8 +302,8 @@ public class UILotteryScreen(ScreenParameter? p) : Screen<UILotteryCtrl>(UIConst
     private void ShowStrip() => _strip.Show([.. Enumerable.Range(0, StripLength).Select(imgs.ElementAtOrDefault)]);
 
     private void ShowLottery() =>
-        (m_Ctrl.txtOne.Text, m_Ctrl.txtTen.Text) = (StringUtil.GetItemCountAndNum(LotteryBoard.Ticket, 1),
-            StringUtil.GetItemCountAndNum(LotteryBoard.Ticket, 10));
+        (m_Ctrl.txtOne.Text, m_Ctrl.txtTen.Text) = (StringUtil.GetItemCountAndNum(LotteryBoard.Ticket, 1, ShownRid),
+            StringUtil.GetItemCountAndNum(LotteryBoard.Ticket, 10, ShownRid));
 
     private void OnRoleInfo(long rid)
     {

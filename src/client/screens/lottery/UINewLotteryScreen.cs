@@ -67,9 +67,9 @@ public class UINewLotteryScreen(ScreenParameter? p) : Screen<UINewLotteryCtrl>(U
         Press(m_Ctrl.btnDa, () => Guess(Big));
         Press(m_Ctrl.btnXiao, () => Guess(Small));
         Press(m_Ctrl.btnBuy, () => LotteryBoard.BuyTickets<UILotteryBuyScreen>(ShownRid));
-        Press(m_Ctrl.btnLog, () => GameUIManager.Instance.OpenUI<UILotteryNewLogScreen>());
-        Press(m_Ctrl.btnDepot, () => GameUIManager.Instance.OpenUI<UILotteryChangKuScreen>());
-        Press(m_Ctrl.btnWanf, () => GameUIManager.Instance.OpenUI<UILotteryNewTipsScreen>());
+        Press(m_Ctrl.btnLog, () => Now.Open<UILotteryNewLogScreen>(isAsycLoad: false));
+        Press(m_Ctrl.btnDepot, () => Now.Open<UILotteryChangKuScreen>(isAsycLoad: false));
+        Press(m_Ctrl.btnWanf, () => Now.Open<UILotteryNewTipsScreen>(isAsycLoad: false));
         Now.On(EventManager.OnRoleInfo, OnRoleInfo);
         Now.On(EventManager.OnItemInfo, OnItemInfo);
         Now.Answer<Lottery_LotteryBegin.response>(OnLotteryBegin);

@@ -36,7 +36,7 @@ public class UIDuiHuanPetItemScreen(UISubCtrlBase control, ScreenParameter? p) :
     {
         if (Common.m_Configs!.GetItemByID(info.itemId) is { } row)
             (m_Ctrl.imgIcon.Sprite, m_Ctrl.txtNum.Text) = (UITool.GetItemSprite(row.imageId),
-                StringUtil.GetItemCountAndNum(info.itemId, info.itemNum, info.itemLevel));
+                StringUtil.GetItemCountAndNum(info.itemId, info.itemNum, info.itemLevel, ShownRid));
         m_Ctrl.txtQiangHua.Text = $"+{info.itemLevel}";
     }
 

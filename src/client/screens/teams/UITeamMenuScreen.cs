@@ -35,9 +35,9 @@ public class UITeamMenuScreen(ScreenParameter? p) : Screen<UITeamMenuCtrl, UITea
     }
 
     /// <summary>Whoever is out of view is shown as the team knows him.</summary>
-    private void Look(RoleAttr member) => GameUIManager.Instance.OpenUI<UIRoleInfoScreen>(
+    private void Look(RoleAttr member) => Now.Open<UIRoleInfoScreen>(
         new UIRoleInfoScreenParam(Shown.otherRoles.GetValueOrDefault(member.rid)?.roleAttr ?? member,
-            m_Param!.pos, false), isAsycLoad: true);
+            m_Param!.pos, false));
 
     private void Offer(ButtonBase button, bool isOffered, Action act)
     {

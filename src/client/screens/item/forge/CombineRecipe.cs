@@ -192,7 +192,7 @@ public class UIItemCombinRightItemScreen(UISubCtrlBase control, ScreenParameter?
     {
         m_Ctrl.itemCtrl.Use<UICommonItemScreen>().UpdateItemByItemDefine(Common.m_Configs?.GetItemByID(need.id), 0, -1, true);
         m_Ctrl.txtName.Text = DataManager.Instance.GetItemNameById(need.id);
-        m_Ctrl.txtNum.Text = StringUtil.GetItemCountAndNum(need.id, need.num, need.itemLevel);
+        m_Ctrl.txtNum.Text = StringUtil.GetItemCountAndNum(need.id, need.num, need.itemLevel, ShownRid);
         m_Ctrl.txtQiangHua.Text = $"+{need.itemLevel}";
     }
 
@@ -200,7 +200,7 @@ public class UIItemCombinRightItemScreen(UISubCtrlBase control, ScreenParameter?
     {
         var species = Row.Species;
         m_Ctrl.petCtrl.Use<CommonPetScreen>().UpdatePet(Row.Chosen is PetInfo given ? given.petId : species, 0, 0, true, "");
-        m_Ctrl.txtNum.Text = StringUtil.GetPetCountAndNum(Row.IsAnyPet ? need.id : species, need.num);
+        m_Ctrl.txtNum.Text = StringUtil.GetPetCountAndNum(Row.IsAnyPet ? need.id : species, need.num, ShownRid);
         m_Ctrl.txtName.Text = Row.IsAnyPet ? Text(TextId.AnyPet) : DataManager.Instance.GetPetNameById(species);
         if (need.petPoint <= 0)
             return;
