@@ -191,6 +191,7 @@ public sealed partial class Interrupter
 
         foreach (var other in new[] { _world.Players[Rival], _world.Players[Idler] }.Where(other => !other.Online))
         {
+            _world.Teams.Reunite(other);
             other.Online = true;
             other.Show(other.Role);
         }

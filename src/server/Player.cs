@@ -94,7 +94,7 @@ public sealed partial class Player(World world, RoleAttr role)
         HasLostBattle = Role.status != (long)RoleStatus.NORMAL;
         World.Battles.Leave(this);
         Watched?.StopWatching(this);
-        World.Teams.Leave(this);
+        Teams.Miss(this);
         PutDown();
         (Role.status, IsFleeing) = ((long)RoleStatus.NORMAL, false);
         Show(new() { rid = Role.rid, aoiDelete = true, aoiDelMap = Role.map });

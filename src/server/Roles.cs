@@ -173,6 +173,7 @@ internal sealed partial class Roles(World world) : Topic(world)
         World.Depots.Share(player);
         // A connection may have been lost unnoticed, or taken over by another program.
         player.PutDown();
+        World.Teams.Reunite(player);
         player.Online = true;
         player.LastLogin = Now;
         player.Role.uid = World.Friends.UidOf(player);
@@ -202,6 +203,8 @@ internal sealed partial class Roles(World world) : Topic(world)
         yield return World.People.Around(player);
         player.Show(player.Role);
         World.Friends.TellFriends(player);
+        foreach (var news in Teams.Missed(player))
+            yield return news;
         foreach (var own in Of(player).Where(own => own.Online))
             own.Send(new Role_SwitchRoleInfo.request { cmdInfo = [.. Of(player).Select(Summary)] });
     }

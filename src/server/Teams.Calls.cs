@@ -20,7 +20,7 @@ public sealed partial class Teams
     internal IEnumerable<SprotoTypeBase> AskToLead(Player player, Team_RequestLeader.request q)
     {
         var leader = player.Team?[0];
-        var isOK = leader is { Online: false } && leader != player;
+        var isOK = leader is { IsScripted: false } && !IsAwake(leader) && leader != player;
         if (isOK)
             HandOver(player.Team!, player);
         else

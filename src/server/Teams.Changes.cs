@@ -9,6 +9,7 @@ public sealed partial class Teams
     {
         if (!_pause.Ends(seconds))
             return;
+        MissOthers();
         foreach (var team in Players.Values.Where(player => player.Team?[0] == player).Select(leader => leader.Team!))
         {
             var changed = team.Where(HasChanged)

@@ -17,22 +17,23 @@ public sealed partial class Teams
     {
         if (player.Team is not { } team)
             return [Tell(TextId.YouHaveNoTeam)];
-        List<Player> all = [.. team];
-        Leave(player);
-        Tell(all, all.TrueForAll(member => member.Team == null) ? TeamNews.Dissolved : TeamNews.Left, player);
+        Part(team, [player], TeamNews.Left);
         return [];
     }
 
     [Rule(Needs.Lead)]
-    internal IEnumerable<SprotoTypeBase> Dismiss(Player player, Team_TeamDismiss.request q) => Leave(player, new());
+    internal IEnumerable<SprotoTypeBase> Dismiss(Player player, Team_TeamDismiss.request q)
+    {
+        Part(player.Team!, [.. player.Team!], TeamNews.Dissolved);
+        return [];
+    }
 
     [Rule(Needs.Lead)]
     internal IEnumerable<SprotoTypeBase> Kick(Player player, Team_TeamKick.request q)
     {
         if (player.Team!.Find(m => m.Role.rid == q.kickRid) is not { } member || member == player)
             return [Tell(TextId.ChooseATeammate)];
-        Tell([.. player.Team], TeamNews.Removed, member);
-        Leave(member);
+        Part(player.Team, [member], TeamNews.Removed);
         return [];
     }
 
@@ -49,17 +50,23 @@ public sealed partial class Teams
         return [];
     }
 
-    /// <summary>Whoever has stepped aside stays where he is.</summary>
     private void HandOver(List<Player> team, Player heir)
     {
         var former = team[0];
+        former.Role.teamStatus = (long)(IsAwake(former) ? TeamStatus.MEMBER : former.Online ? TeamStatus.AFK : TeamStatus.LOGOUT);
+        Lead(team, heir, TeamNews.Leads);
+    }
+
+    /// <summary>Whoever has stepped aside stays where he is.</summary>
+    private void Lead(List<Player> team, Player heir, TeamNews news)
+    {
         team.Remove(heir);
         team.Insert(0, heir);
-        (heir.Role.teamStatus, former.Role.teamStatus) = ((long)TeamStatus.LEADER,
-            (long)(former.Online ? TeamStatus.MEMBER : TeamStatus.AFK));
-        CallFollowers(heir);
+        heir.Role.teamStatus = (long)(heir.Online ? TeamStatus.LEADER : TeamStatus.LOGOUT);
+        if (heir.Online)
+            CallFollowers(heir);
         Tell(team);
-        Tell(team, TeamNews.Leads, heir);
+        Tell(team, news, heir);
     }
 
     /// <summary>Another player decides for himself; everybody else comes if he is free.</summary>
@@ -70,40 +77,46 @@ public sealed partial class Teams
             return [Tell(TextId.OnlyTheTeamLeader)];
         if (World.People.Someone(q.memberRid) is not { } guest)
             return [Tell(q.memberRid == 0 ? TextId.ChooseRoleFirst : TextId.NotOnline)];
-        if (Invite(player, guest) is { } comes)
-            Tell([player], TeamNews.Invited, guest, comes);
-        return [];
+        if (Invite(player, guest, out var refusal) == true)
+            Tell([player], TeamNews.Invited, guest, result: true);
+        return refusal == null ? [] : [refusal];
     }
 
     /// <summary>Whether the guest comes; none if he has yet to answer.</summary>
-    internal bool? Invite(Player player, Player guest)
+    internal bool? Invite(Player player, Player guest, out Other_SystemTip.request? refusal)
     {
-        if (guest.Team != null || !guest.Role.teamInviteFlag)
+        refusal = guest.Role.teamInviteFlag ? InTheWay(player, guest) : Tell(TextId.TakesNoRequests);
+        if (refusal != null)
             return false;
-        if (!IsAnothers(guest, player))
-            return Admit(player, guest);
-        World.News.Notify(guest, Notice.Team, player.Role, News.InvitesToTeam);
-        return null;
+        if (IsAnothers(guest, player))
+        {
+            World.News.Notify(guest, Notice.Team, player.Role, News.InvitesToTeam);
+            return null;
+        }
+
+        Admit(player, guest);
+        return true;
     }
 
     [Rule]
     internal IEnumerable<SprotoTypeBase> Apply(Player player, Team_ApplyJoinTeam.request q)
     {
         var leader = World.People.Someone(q.targetRid)?.Team?[0];
-        if (leader == null || player.Team != null)
-            yield return Tell(leader == null ? TextId.TeamIsGone : TextId.LeaveTeamFirst);
-        else
-        {
-            if (leader.Role.teamJoinFlag && IsAnothers(leader, player))
-            {
-                if (World.News.Notify(leader, Notice.Team, player.Role, News.JoinsTeam))
-                    leader.Send(new Team_ApplyListInfo.request { applyInfos = [player.Role.Card()] });
-            }
-            else if (!leader.Role.teamJoinFlag || !Admit(leader, player))
-                Tell([player], TeamNews.Refused, leader);
-        }
-
+        if ((leader == null ? Tell(TextId.TeamIsGone) : Apply(player, leader)) is { } refusal)
+            yield return refusal;
         yield return new Team_ApplyJoinTeam.response { targetName = leader?.Role.name ?? "" };
+    }
+
+    /// <summary>Players decide who joins them. Says what is in the way, if anything is.</summary>
+    private Other_SystemTip.request? Apply(Player player, Player leader)
+    {
+        if ((leader.Role.teamJoinFlag || leader.IsScripted ? InTheWay(leader, player) : Tell(TextId.TakesNoRequests)) is { } refusal)
+            return refusal;
+        if (!IsAnothers(leader, player))
+            Admit(leader, player);
+        else if (World.News.Notify(leader, Notice.Team, player.Role, News.JoinsTeam))
+            leader.Send(new Team_ApplyListInfo.request { applyInfos = [player.Role.Card()] });
+        return null;
     }
 
     [Rule(Needs.Peace)]
@@ -191,8 +204,13 @@ public sealed partial class Teams
     internal bool Answer(Player role, Player by, long question, bool says)
     {
         var (leader, newcomer) = question == News.InvitesToTeam ? (by, role) : (role, by);
-        var isOK = says && newcomer.Team == null && (leader.Team == null || Leads(leader)) && Admit(leader, newcomer);
-        if (question == News.InvitesToTeam || !isOK)
+        var refusal = says ? InTheWay(leader, newcomer) : null;
+        var isOK = says && refusal == null;
+        if (isOK)
+            Admit(leader, newcomer);
+        if (refusal != null)
+            Player.Send([role, by], refusal);
+        else if (question == News.InvitesToTeam || !says)
             Tell([by], question == News.InvitesToTeam ? TeamNews.Invited : TeamNews.Refused, role, isOK);
         return isOK;
     }
@@ -218,12 +236,18 @@ public sealed partial class Teams
     /// <summary>Travellers are glad when somebody else leads.</summary>
     private bool JoinAt(Player player, long place, long leader)
     {
-        if (player.Team != null || !IsFree(player))
-            return Refuse(player, player.Team != null ? TextId.LeaveTeamFirst : TextId.ForbiddenInBattle);
+        if (player.Team != null || !IsUnbound(player))
+            return Refuse(player, player.Team != null ? TextId.LeaveTeamFirst : TextId.NoTeamNow, player.Role.name);
         if (TeamsAt(place).Find(team => team[0].Role.rid == leader) is not { } team || team[0] == player)
             return Refuse(player, TextId.TeamIsGone);
         if (!team[0].IsScripted)
-            return Admit(team[0], player) || Refuse(player, TextId.IsInAnotherBattle, team[0].Role.name);
+        {
+            if (Apply(player, team[0]) is not { } refusal)
+                return true;
+            player.Send(refusal);
+            return false;
+        }
+
         // They come to him, as the way to them has its price.
         Form([player, .. team]);
         Tell([player], TeamNews.Leads, player);

@@ -10,16 +10,17 @@ public sealed partial class Teams(World world) : Topic(world)
     /// <summary>What clients tell the player in words, with the name of whom it is about.</summary>
     private enum TeamNews
     {
-        Invited = 2, Removed = 3, Left = 4, Dissolved = 5, Leads = 7, Joined = 8, Refused = 10, IsFull = 11, Missed = 16, HasNoTeam = 21,
-        LeadsOn = 22, Returned = 23, WontLead = 25,
+        Invited = 2, Removed = 3, Left = 4, Dissolved = 5, LeadsOnceLeft = 6, Leads = 7, Joined = 8, Refused = 10, Missed = 16,
+        HasNoTeam = 21, LeadsOn = 22, Returned = 23, WontLead = 25,
     }
 
     /// <summary>Whoever is elsewhere comes to the leader.</summary>
     public void Form(List<Player> members)
     {
-        if (members.Count == 0 || !members.TrueForAll(IsFree))
+        if (members.Count == 0 || !members.TrueForAll(IsUnbound))
             return;
-        members.ForEach(Leave);
+        foreach (var former in members.Select(member => member.Team).OfType<List<Player>>().Distinct().ToList())
+            Part(former, members.FindAll(former.Contains), news: null);
         var (leader, number) = (members[0], ++_lastTeam);
         foreach (var member in members)
             Enter(member, members, number);
@@ -54,7 +55,8 @@ public sealed partial class Teams(World world) : Topic(world)
     {
         var (map, at) = (leader.Role.map, leader.Role.nowPos);
         if (member.Role.map == map && !member.Walk.IsUnderWay
-            && Math.Max(Math.Abs(member.Role.nowPos.x - at.x), Math.Abs(member.Role.nowPos.y - at.y)) is > 0 and <= Beside)
+            && Math.Max(Math.Abs(member.Role.nowPos.x - at.x), Math.Abs(member.Role.nowPos.y - at.y)) is var cells and <= Beside
+            && (cells > 0 || !IsFree(member)))
             return;                                                        // a change of maps would close what he looks at
         if (!IsFree(member))
         {
@@ -68,24 +70,57 @@ public sealed partial class Teams(World world) : Topic(world)
         World.Walking.Travel(member, map, x, y);
     }
 
-    /// <summary>Without its leader, or without a player, there is no team.</summary>
+    /// <summary>Whoever remains is told, and goes on.</summary>
     internal void Leave(Player player)
     {
-        if (player.Team is not { } team)
-            return;
-        List<Player> leaving = team[0] == player || team.TrueForAll(member => member == player || member.IsScripted) ? [.. team] : [player];
-        foreach (var member in leaving)
+        if (player.Team is { } team)
+            Part(team, [player], TeamNews.Left);
+    }
+
+    /// <summary>Without its leader the next one leads; without a player there is no team. Those who leave for
+    /// another team need no news of it.</summary>
+    private void Part(List<Player> team, List<Player> leaving, TeamNews? news)
+    {
+        List<Player> all = [.. team], staying = [.. team.Except(leaving)];
+        var (former, heir) = (team[0], NextOf(staying));
+        foreach (var member in heir == null ? all : leaving)
         {
-            team.Remove(member);
-            member.Team = null;
-            member.Role.teamIndex = 0;
-            member.Role.teamStatus = (long)TeamStatus.NONE;
-            member.Role.teamPos = 0;
-            member.Role.teamRids = [];
-            Tell([member]);
+            TakeOut(member);
+            if (!member.Online && all.Count > 1)
+                member.MissedOfTeam = heir == null ? TextId.TeamDissolved : TextId.TeamWentOn;
         }
 
-        Tell(team);
+        if (heir == null)
+        {
+            Tell(news == null ? all.Except(leaving) : all, TeamNews.Dissolved, former);
+            return;
+        }
+
+        if (heir == former)
+            Tell(team);
+        else
+            Lead(team, heir, TeamNews.LeadsOnceLeft);
+        foreach (var one in leaving)
+            Tell([.. heir == former ? team : [], .. news == null ? [] : leaving], news ?? TeamNews.Left, one);
+    }
+
+    /// <summary>Who leads those that stay, in their order: one who is there and follows, if there is any. One player
+    /// alone who has lost his line is no team.</summary>
+    private static Player? NextOf(List<Player> staying) =>
+        staying.FindAll(member => !member.IsScripted) is { } players and not [{ Online: false }]
+            ? players.OrderByDescending(Leads).ThenByDescending(IsAwake).ThenByDescending(member => member.Online)
+                .ThenByDescending(member => member.IsFollowing).FirstOrDefault()
+            : null;
+
+    private static void TakeOut(Player member)
+    {
+        member.Team!.Remove(member);
+        member.Team = null;
+        member.Role.teamIndex = 0;
+        member.Role.teamStatus = (long)TeamStatus.NONE;
+        member.Role.teamPos = 0;
+        member.Role.teamRids = [];
+        Tell([member]);
     }
 
     /// <summary>Everybody's place in the row, for themselves and for those around.</summary>
@@ -107,7 +142,8 @@ public sealed partial class Teams(World world) : Topic(world)
             };
             member.Send(new Role_RoleInfo.request { roleAttr = change });
             member.Send(new Team_TeamInfo.request { teamMembers = member.Team == null ? [] : team });
-            member.Show(change);
+            if (member.Online || member.IsScripted)
+                member.Show(change);
         }
     }
 
@@ -140,26 +176,27 @@ public sealed partial class Teams(World world) : Topic(world)
         (member.Role.teamIndex, member.Role.teamStatus) = (number, (long)(team[0] == member ? TeamStatus.LEADER : TeamStatus.MEMBER));
     }
 
-    /// <summary>Takes somebody into the team of a leader, who may have had none so far.</summary>
-    internal bool Admit(Player leader, Player newcomer)
+    /// <summary>Neither a battle nor the melee holds him where he is.</summary>
+    private static bool IsUnbound(Player player) => IsFree(player) && player.InMelee == MeleeKind.None;
+
+    /// <summary>Why somebody can't join the team of a leader, who may have had none so far. Nothing if he can.</summary>
+    private static Other_SystemTip.request? InTheWay(Player leader, Player newcomer) =>
+        newcomer.Team != null || newcomer == leader ? Tell(TextId.HasATeam, newcomer.Role.name ?? "")
+        : leader.Team != null && !Leads(leader) ? Tell(TextId.NotALeader)
+        : leader.Team?.Count >= Largest ? Tell(TextId.TeamIsFull)
+        : new[] { leader, newcomer }.FirstOrDefault(one => !IsUnbound(one)) is { } busy ? Tell(TextId.NoTeamNow, busy.Role.name ?? "")
+        : null;
+
+    /// <summary>Nothing may be in the way.</summary>
+    private void Admit(Player leader, Player newcomer)
     {
-        if (leader == newcomer || !IsFree(leader) || !IsFree(newcomer))
-            return false;
         if (leader.Team == null)
             Form([leader]);
-        if (leader.Team!.Count >= Largest)
-        {
-            Tell([leader, newcomer], TeamNews.IsFull, leader);
-            return false;
-        }
-
-        Leave(newcomer);
-        leader.Team.Add(newcomer);
+        leader.Team!.Add(newcomer);
         Enter(newcomer, leader.Team, leader.Role.teamIndex);
         Call(newcomer, leader, leader.Team.Count - 1);
         Tell(leader.Team);
         Tell(leader.Team, TeamNews.Joined, newcomer);
-        return true;
     }
 
     /// <summary>Takes in somebody who stays where he is; false if no place is left.</summary>

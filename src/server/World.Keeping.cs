@@ -118,14 +118,13 @@ public sealed partial class World
             {
                 role.status = (long)RoleStatus.NORMAL;
                 role.isAfk = false;
-                role.teamIndex = 0;
-                role.teamStatus = (long)TeamStatus.NONE;
-                role.teamRids = [];
                 // The map may have changed since.
                 if (role.nowPos == null || Tables != null && GroundOf(role.map)?.IsOpen(role.nowPos.x, role.nowPos.y) != true)
                     (role.map, role.nowPos) = (StartMap, Cell(StartX, StartY));
                 role.targetPos = role.nowPos;
             }
+
+            Teams.Restore();
         }
     }
 

@@ -39,6 +39,7 @@ public sealed partial class World
             return;
         Families.Forsake(player);
         Families.Withdraw(rid);
+        Teams.Leave(player);
         Players.Remove(rid);
         player.Role.isAfk = false;
         player.Leave();

@@ -61,7 +61,7 @@ public sealed partial class PossessionTests
 
         Say(_bob, new NewEmail_NewBlackListManage.request { buid = _world.Friends.UidOf(_ann), acion = 1 });
         Assert.Equal(TextId.CannotBeYourFriend, WhyNot(_ann, new NewEmail_SendNewFrendRequest.request { targetRid = _bob.Role.rid }));
-        Assert.Equal(TextId.PartnerDeclinedTrade, WhyNot(_ann, new RoleTrade_TradeRequest.request { targetRid = _bob.Role.rid }));
+        Assert.Equal(TextId.TakesNoRequests, WhyNot(_ann, new RoleTrade_TradeRequest.request { targetRid = _bob.Role.rid }));
     }
 
     /// <summary>Blocking means somebody, whichever of his roles he takes.</summary>

@@ -127,9 +127,9 @@ public sealed partial class Battles(World world) : Topic(world)
         }
 
         if (!other.Role.pvpInviteFlag || !IsFree(other) || World.Friends.Blocks(other, player.Role.rid))
-            return [Tell(IsFree(other) ? TextId.RefusedYourRequest : TextId.IsInAnotherBattle, other.Role.name)];
-        other.Challengers.Add(player.Role.rid);
-        other.Send(new Battle_BattlePvPRequest.request { requestRid = player.Role.rid, name = player.Role.name });
+            return [Tell(IsFree(other) ? TextId.TakesNoRequests : TextId.IsInAnotherBattle, other.Role.name)];
+        if (other.Challengers.Ask(player.Role.rid, Now))
+            other.Send(new Battle_BattlePvPRequest.request { requestRid = player.Role.rid, name = player.Role.name });
         return [Tell(TextId.RequestSent)];
     }
 
@@ -137,7 +137,7 @@ public sealed partial class Battles(World world) : Topic(world)
     internal IEnumerable<SprotoTypeBase> AcceptDuel(Player player, Battle_BattlePvPResponse.request q)
     {
         yield return new Battle_BattlePvPResponse.response();
-        if (!player.Challengers.Remove(q.targetRid))
+        if (!player.Challengers.Answer(q.targetRid))
         {
             yield return Tell(TextId.MessageMayBeExpired);
             yield break;
@@ -188,7 +188,7 @@ public sealed partial class Battles(World world) : Topic(world)
     private bool BringsTeam(Player player) => !HasSteppedAside(player)
         && (!player.IsFollowing || player.Team![0] is var leader && (leader.IsScripted || World.Roles.Of(player).Contains(leader)));
 
-    private static bool HasSteppedAside(Player member) => member.Role.teamStatus == (long)TeamStatus.AFK;
+    internal static bool HasSteppedAside(Player member) => member.Role.teamStatus == (long)TeamStatus.AFK;
 
     internal void Begin(Fight fight)
     {
@@ -239,7 +239,7 @@ public sealed partial class Player
     internal Fight? Fight, Watched;
 
     /// <summary>Who has asked for a duel. Each is answered for himself, the first one first.</summary>
-    internal readonly HashSet<long> Challengers = [];
+    internal readonly Questions Challengers = new();
 
     /// <summary>Its client still shows how it runs away from a battle.</summary>
     internal bool IsFleeing;

@@ -109,9 +109,12 @@ public sealed partial class Families
     {
         if (GovernedBy(player) is not { } family)
             return [Tell(TextId.OnlyElders)];
-        if (family.Members.Count >= Largest
-            || Players.GetValueOrDefault(q.inviteRid) is not { Online: true, Role: { guildInviteFlag: true, guildId: 0 } } guest)
-            return [Notice(FamilyNews.Refused, RoleOf(q.inviteRid)?.name)];
+        if (family.Members.Count >= Largest)
+            return [Tell(TextId.FamilyIsFull)];
+        if (Players.GetValueOrDefault(q.inviteRid) is not { Online: true } guest)
+            return [Tell(TextId.NotOnline)];
+        if (guest.Role is not { guildInviteFlag: true, guildId: 0 })
+            return [guest.Role.guildId != 0 ? Tell(TextId.HasAFamily, guest.Role.name ?? "") : Tell(TextId.TakesNoRequests)];
         if (World.News.Notify(guest, Server.Notice.Family, player.Role))
             guest.Send(Notice(FamilyNews.Invited, player.Role.name, family.Name));
         return [];
@@ -120,7 +123,7 @@ public sealed partial class Families
     [Rule]
     internal IEnumerable<SprotoTypeBase> Answer(Player player, Guild_InviteGuildResponse.request q)
     {
-        if (World.News.AnswerInvitation(player, Server.Notice.Family, q.inviteRid, q.result) == false)
+        if (World.News.AnswerInvitation(player, Server.Notice.Family, q.inviteRid, q.result) == false && !q.result)
             Players.GetValueOrDefault(q.inviteRid)?.Send(Notice(FamilyNews.Refused, player.Role.name));
         return [];
     }

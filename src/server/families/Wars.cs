@@ -72,7 +72,7 @@ internal sealed partial class Wars(World world) : Topic(world)
         {
             if ((player.Team?.Count ?? 1) >= Teams.Largest || World.People.Someone(rid) is not { } member)
                 continue;
-            switch (World.Teams.Invite(player, member))
+            switch (World.Teams.Invite(player, member, out _))
             {
                 case true: called++; break;
                 case null: asked++; break;

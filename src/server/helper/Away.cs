@@ -15,11 +15,14 @@ internal sealed class Away(World world) : Topic(world)
     [Rule]
     internal IEnumerable<SprotoTypeBase> Stay(Player player, NewRole_RoleAfk.request q)
     {
-        foreach (var one in World.Roles.Of(player).Where(p => p.Online && HasTime(p)).ToList())
+        var sleepers = World.Roles.Of(player).Where(p => p.Online && HasTime(p)).ToList();
+        foreach (var one in sleepers)
         {
             one.Role.isAfk = true;
             one.Show(new() { rid = one.Role.rid, isAfk = true, status = one.Role.status });
         }
+
+        sleepers.ForEach(World.Teams.LetSleep);
 
         if (!player.Role.isAfk)
             yield return Tell(TextId.NoIdleTimeLeft);

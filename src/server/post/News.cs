@@ -186,13 +186,13 @@ internal sealed partial class News(World world) : Topic(world)
                 return true;
             case Notice.Team when notice.teamType is InvitesToTeam or JoinsTeam && World.People.Someone(notice.sendRid) is { } by:
                 return World.Teams.Answer(role, by, notice.teamType, says);
-            case Notice.Family
-                when says && role.Role.guildId == 0
-                    && World.Families.All.Values.FirstOrDefault(family => family.IsGovernedBy(notice.sendRid)) is { } family:
-                if (World.Families.Accept(family, role.Role.rid))
-                    return true;
-                role.Send(Tell(TextId.FamilyIsFull));
-                return false;
+            case Notice.Family when says:
+                // Whoever invited may have gone to another family since.
+                var family = World.Families.All.Values.FirstOrDefault(family => family.IsGovernedBy(notice.sendRid)
+                    && family.Members[notice.sendRid].Joined <= notice.date);
+                if (family == null || role.Role.guildId != 0)
+                    return Refuse(role, family == null ? TextId.MessageMayBeExpired : TextId.LeaveFamilyFirst);
+                return World.Families.Accept(family, role.Role.rid) || Refuse(role, TextId.FamilyIsFull);
             case Notice.Duel when says && IsFree(role):
                 World.Battles.Challenge(role, new() { nameTn = notice.senderName, imageId = (int)notice.senderImageId });
                 return true;

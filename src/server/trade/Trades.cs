@@ -20,11 +20,11 @@ internal sealed partial class Trades(World world) : Topic(world)
         if (ActsByItself(other, player))
             Trade.Begin(player, other);
         else if (!other.Role.tradeInviteFlag || World.Friends.Blocks(other, player.Role.rid))
-            return [Tell(TextId.PartnerDeclinedTrade)];
+            return [Tell(TextId.TakesNoRequests)];
         else
         {
-            other.AskedToTrade = player.Role.rid;
-            other.Send(new RoleTrade_TradeRequestGet.request { requestRid = player.Role.rid, requestName = player.Role.name });
+            if (other.AskedToTrade.Ask(player.Role.rid, Now))
+                other.Send(new RoleTrade_TradeRequestGet.request { requestRid = player.Role.rid, requestName = player.Role.name });
             return [Tell(TextId.RequestSent)];
         }
 
@@ -34,9 +34,8 @@ internal sealed partial class Trades(World world) : Topic(world)
     [Rule]
     internal IEnumerable<SprotoTypeBase> Answer(Player player, RoleTrade_TradeResponse.request q)
     {
-        if (player.AskedToTrade != q.targetRid || Players.GetValueOrDefault(q.targetRid) is not { Online: true } asker)
+        if (!player.AskedToTrade.Answer(q.targetRid) || Players.GetValueOrDefault(q.targetRid) is not { Online: true } asker)
             return q.result ? [Tell(TextId.MessageMayBeExpired)] : [];
-        player.AskedToTrade = 0;
         if (!q.result)
             asker.Send(Tell(TextId.PartnerDeclinedTrade));
         else if (player.Trade != null || asker.Trade != null || !IsFree(player) || !IsFree(asker))
@@ -213,8 +212,7 @@ public sealed partial class Player
 {
     internal Trade? Trade;
 
-    /// <summary>Who has asked last.</summary>
-    internal long AskedToTrade;
+    internal readonly Questions AskedToTrade = new();
 
     [Kept] internal readonly List<ItemInfo> SavedItems = [];
     [Kept] internal readonly List<PetInfo> SavedPets = [];

@@ -154,6 +154,7 @@ public sealed class RolesApartTests : IDisposable
         Until(5, () => known.teamInfos?.Count == 2);
 
         first.Leave();
+        _game.World.Teams.Leave(_strangers[First]);
         AccountNetManager.Reenter(First);
         Until(5, () => known.teamInfos.OrEmpty().Count == 0);
     }

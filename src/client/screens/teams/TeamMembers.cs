@@ -42,7 +42,7 @@ public abstract class TeamMemberScreen<C>(UISubCtrlBase control, ScreenParameter
         }
 
         m_Ctrl.ImgLeader.SetActiveEx(role?.teamStatus == (long)TeamStatus.LEADER);
-        m_Ctrl.ImgAfk.SetActiveEx(role?.teamStatus == (long)TeamStatus.AFK);
+        m_Ctrl.ImgAfk.SetActiveEx(role?.teamStatus is (long)TeamStatus.AFK or (long)TeamStatus.LOGOUT);
         Now.On(m_Ctrl.btn.Clicked, OnClickBtn);
     }
 

@@ -1,0 +1,22 @@
+namespace Server;
+
+/// <summary>What other players ask a role in boxes that its client opens: one at a time for each of them.</summary>
+internal sealed class Questions
+{
+    /// <summary>In seconds. A box may have been closed without an answer.</summary>
+    private const long Open = 30;
+
+    private readonly Dictionary<long, long> _asked = [];
+
+    /// <summary>False while the last question of the same player is open.</summary>
+    public bool Ask(long by, long now)
+    {
+        if (_asked.TryGetValue(by, out var last) && now < last + Open)
+            return false;
+        _asked[by] = now;
+        return true;
+    }
+
+    /// <summary>Whether that player has asked.</summary>
+    public bool Answer(long by) => _asked.Remove(by);
+}

@@ -1,0 +1,97 @@
+namespace Server;
+
+// A lost line is no farewell: the team waits for a while.
+public sealed partial class Teams
+{
+    /// <summary>In seconds. A line that soon stands again is nobody's concern.</summary>
+    private const int UntilMissed = 3, Patience = 30;
+
+    /// <summary>A member has lost its line.</summary>
+    internal static void Miss(Player player)
+    {
+        player.SecondsLost = 0;
+        if (player.Team is not { } team)
+            return;
+        if (!Battles.HasSteppedAside(player))
+            player.Role.teamStatus = (long)TeamStatus.LOGOUT;
+        Tell(team);
+    }
+
+    private void MissOthers()
+    {
+        foreach (var player in Players.Values.Where(player => player is { Team: not null, Online: false }).ToList())
+        {
+            player.SecondsLost++;
+            if (player.SecondsLost == UntilMissed)
+                TellOthers(player, TextId.MateLostLine);
+            if (player.SecondsLost >= Patience)
+                Leave(player);
+        }
+    }
+
+    /// <summary>A role comes in, and takes its place again if its team has waited. What it has missed is told once it is there.</summary>
+    internal void Reunite(Player player)
+    {
+        if (player is not { Online: false, Team: { } team })
+            return;
+        if (!Battles.HasSteppedAside(player))
+        {
+            player.Role.teamStatus = (long)(Leads(player) ? TeamStatus.LEADER : TeamStatus.MEMBER);
+            if (player.IsFollowing && team[0].Online)
+                Call(player, team[0], team.IndexOf(player));
+        }
+
+        Tell(team);
+        if (player.SecondsLost >= UntilMissed)
+            TellOthers(player, TextId.CameBackToTeam);
+    }
+
+    internal static IEnumerable<SprotoTypeBase> Missed(Player player)
+    {
+        var news = player.MissedOfTeam;
+        player.MissedOfTeam = 0;
+        return news == 0 ? [] : [Tell(news)];
+    }
+
+    /// <summary>After a restart of the server all have lost their lines. The people of the sample world have gone their ways.</summary>
+    internal void Restore()
+    {
+        foreach (var mates in Players.Values.Where(player => player.Role.teamIndex > 0).GroupBy(player => player.Role.teamIndex).ToList())
+        {
+            List<Player> team = [.. mates.OrderBy(member => member.Role.teamPos)];
+            _lastTeam = Math.Max(_lastTeam, mates.Key);
+            team.ForEach(member => member.Team = team);
+            if (team.Count > 1)
+                team.ForEach(Miss);
+            else
+            {
+                team[0].MissedOfTeam = team[0].Role.teamRids is { Count: > 1 } ? TextId.TeamDissolved : 0;
+                TakeOut(team[0]);
+            }
+        }
+    }
+
+    /// <summary>Whoever sleeps goes on by himself, unless all of the team do.</summary>
+    internal void LetSleep(Player player)
+    {
+        if (player.Team is not { } team || team.Find(member => IsAwake(member)) is not { } awake)
+            return;
+        if (Leads(player))
+            HandOver(team, awake);
+        if (IsAwake(team[0]) && !Battles.HasSteppedAside(player))
+            StepAside(player);
+    }
+
+    private static bool IsAwake(Player member) => member is { IsScripted: false, Online: true, Role.isAfk: false };
+
+    private static void TellOthers(Player about, TextId news) =>
+        about.Team!.FindAll(member => member != about).ForEach(member => member.Send(Tell(news, about.Role.name ?? "")));
+}
+
+public sealed partial class Player
+{
+    internal int SecondsLost;
+
+    /// <summary>What has become of its team while the line was lost.</summary>
+    [Kept] internal TextId MissedOfTeam;
+}

@@ -1,0 +1,186 @@
+using Server;
+
+namespace Tests;
+
+/// <summary>What a team does when somebody goes, and what its members read of it.</summary>
+public sealed class TeamRuleTests
+{
+    private readonly World _world = Worlds.New();
+    private readonly Player _ann, _bob, _cat;
+
+    public TeamRuleTests()
+    {
+        (_ann, _bob) = (Enter("Ann"), Enter("Bob"));
+        _cat = Enter("Cat");
+        _world.Teams.Form([_ann, _bob, _cat]);
+    }
+
+    private Player Enter(string name)
+    {
+        var player = _world.Create(new() { name = name });
+        player.Online = true;
+        return player;
+    }
+
+    private void Pass(int seconds)
+    {
+        for (; seconds > 0; seconds--)
+            _world.Pass(1);
+    }
+
+    private static void Forget(params Player[] players) => Array.ForEach(players, player => player.Packets.Clear());
+
+    /// <summary>Team news by their numbers, tips by their texts.</summary>
+    private static List<long> Read(Player player) =>
+    [
+        .. RuleTests.Heard<Team_TeamNotify.request>(player).Select(news => news.notifyOperate),
+        .. RuleTests.Heard<Other_SystemTip.request>(player).Select(tip => tip.lanID),
+    ];
+
+    private const long Dissolved = 5, LeadsOnceLeft = 6, Leads = 7;
+
+    public static TheoryData<string, Action<World, Player>, long> WaysOfLeaders => new()
+    {
+        { "leaves", (world, ann) => world.Receive(ann, new Team_TeamLeave.request(), null), LeadsOnceLeft },
+        { "joins the melee", (world, ann) =>
+            {
+                SampleWorld.Ship();
+                (world.Tables, world.MapFile) = (Common.m_Configs, SampleWorld.Map);
+                world.Melees.Open(600);
+                world.Receive(ann, new NewRandomPkRec_JoinorLeaveRandomPk.request { action = 1 }, null);
+            }, LeadsOnceLeft },
+        { "sleeps", (world, ann) =>
+            {
+                ann.Role.offLineTime = 600;
+                world.Receive(ann, new NewRole_RoleAfk.request(), null);
+            }, Leads },
+        { "is deleted", (world, ann) => world.Remove(ann.Role.rid), LeadsOnceLeft },
+    };
+
+    [Theory]
+    [MemberData(nameof(WaysOfLeaders))]
+    public void TheNextOneLeadsWhenTheLeader(string way, Action<World, Player> go, long news)
+    {
+        Forget(_bob, _cat);
+        go(_world, _ann);
+        Assert.True(_bob.Team is [var first, ..] && first == _bob && _bob.Team.Contains(_cat), way);
+        Assert.Equal([news], Read(_cat));
+        Assert.Equal([_cat], _bob.Followers);
+    }
+
+    /// <summary>Nobody is told of a moment; then all know whom they wait for.</summary>
+    [Theory]
+    [InlineData(2, false)]
+    [InlineData(10, true)]
+    public void ATeamWaitsForALostLeader(int seconds, bool isMissed)
+    {
+        Forget(_bob, _cat);
+        _ann.Leave();
+        Pass(seconds);
+        _world.Receive(_ann, new Role_RoleLogin.request { loginRid = _ann.Role.rid }, null);
+        Assert.Equal(isMissed ? [(long)TextId.MateLostLine, (long)TextId.CameBackToTeam] : [], Read(_cat));
+        Assert.Equal([_bob, _cat], _ann.Followers);
+        Assert.Equal(3, RuleTests.Heard<Team_TeamInfo.request>(_ann)[^1].teamMembers!.Count);
+    }
+
+    [Fact]
+    public void AfterAWhileTheNextOneLeadsAndTheLostOneLearnsIt()
+    {
+        Forget(_bob, _cat);
+        _ann.Leave();
+        Pass(40);
+        Assert.Equal([_cat], _bob.Followers);
+        Assert.Equal([LeadsOnceLeft, (long)TextId.MateLostLine], Read(_cat));
+        _world.Receive(_ann, new Role_RoleLogin.request { loginRid = _ann.Role.rid }, null);
+        Assert.Contains((long)TextId.TeamWentOn, Read(_ann));
+        Assert.Null(_ann.Team);
+    }
+
+    [Fact]
+    public void WhoeverAsksLeadsInPlaceOfALostLeader()
+    {
+        _world.Receive(_cat, new Team_RequestLeader.request(), null);
+        Assert.Same(_ann, _cat.Team![0]);
+        _ann.Leave();
+        _world.Receive(_cat, new Team_RequestLeader.request(), null);
+        Assert.Same(_cat, _ann.Team![0]);
+        _world.Receive(_ann, new Role_RoleLogin.request { loginRid = _ann.Role.rid }, null);
+        Assert.Equal([_ann, _bob], _cat.Followers);
+    }
+
+    /// <summary>A member who comes back stands where the others have gone meanwhile.</summary>
+    [Fact]
+    public void ALostMemberFindsItsTeam()
+    {
+        const int elsewhere = 102;
+        _bob.Leave();
+        _world.Walking.Travel(_ann, elsewhere, 5, 5);
+        Assert.Equal(World.StartMap, _bob.Role.map);
+        _world.Receive(_bob, new Role_RoleLogin.request { loginRid = _bob.Role.rid }, null);
+        Assert.Equal((elsewhere, true), (_bob.Role.map, _bob.IsFollowing));
+    }
+
+    [Fact]
+    public void ATeamOutlastsTheServer()
+    {
+        var next = Worlds.New();
+        next.Read(_world.Write());
+        foreach (var rid in new[] { _ann, _bob, _cat }.Select(player => player.Role.rid))
+            next.Receive(next.Players[rid], new Role_RoleLogin.request { loginRid = rid }, null);
+        Assert.Equal(["Bob", "Cat"], next.Players[_ann.Role.rid].Followers.Select(player => player.Role.name));
+    }
+
+    [Fact]
+    public void AllLearnThatTheirTeamIsDissolved()
+    {
+        Forget(_ann, _bob, _cat);
+        _world.Receive(_ann, new Team_TeamDismiss.request(), null);
+        Assert.Equal([[Dissolved], [Dissolved], [Dissolved]], new[] { _ann, _bob, _cat }.Select(Read));
+    }
+
+    /// <summary>Who hasn't been asked hasn't refused.</summary>
+    [Fact]
+    public void WhoCannotBeInvitedIsNotSaidToHaveRefused()
+    {
+        var dan = Enter("Dan");
+        dan.Role.teamInviteFlag = false;
+        List<long> Invite(Player guest)
+        {
+            Forget(_ann);
+            _world.Receive(_ann, new Team_TeamInvite.request { memberRid = guest.Role.rid }, null);
+            return Read(_ann);
+        }
+
+        Assert.Equal([(long)TextId.TakesNoRequests], Invite(dan));
+        dan.Role.teamInviteFlag = true;
+        _world.Teams.Form([dan]);
+        Assert.Equal([(long)TextId.HasATeam], Invite(dan));
+    }
+
+    /// <summary>Two who want to trade get an answer each, however often they ask.</summary>
+    [Fact]
+    public void EachAskerHasOneOpenQuestion()
+    {
+        Forget(_cat);
+        foreach (var asker in new[] { _ann, _bob, _ann, _ann })
+            _world.Receive(asker, new RoleTrade_TradeRequest.request { targetRid = _cat.Role.rid }, null);
+        Assert.Equal([_ann.Role.rid, _bob.Role.rid],
+            RuleTests.Heard<RoleTrade_TradeRequestGet.request>(_cat).Select(question => question.requestRid));
+        _world.Receive(_cat, new RoleTrade_TradeResponse.request { targetRid = _ann.Role.rid, result = true }, null);
+        Assert.NotNull(_ann.Trade);
+    }
+
+    /// <summary>An invitation holds for the family that it was made for.</summary>
+    [Fact]
+    public void AnInvitationLeadsIntoTheFamilyOfThatDay()
+    {
+        _world.Families.Enrol(_ann, 1, GuildJob.LEADER);
+        _world.Receive(_ann, new Guild_InviteGuild.request { inviteRid = _bob.Role.rid }, null);
+        var now = _world.Now();
+        _world.Now = () => now + 60;
+        _world.Receive(_ann, new NewGuild_NewGuildExitGuild.request(), null);
+        _world.Families.Enrol(_ann, 2, GuildJob.ELDER);
+        _world.Receive(_bob, new Guild_InviteGuildResponse.request { inviteRid = _ann.Role.rid, result = true }, null);
+        Assert.Equal(0, _bob.Role.guildId);
+    }
+}
