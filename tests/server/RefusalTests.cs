@@ -40,6 +40,9 @@ public sealed class RefusalTests
         // Not his to decide.
         { "a plain member sends nobody away", TextId.OnlyElders,
             t => new NewGuild_NewGuildChangePost.request { tRid = t._member.Role.rid, type = 0 }, t => t.Appoint(GuildJob.ELDER) },
+        { "an elder doesn't send the leader away", TextId.OnlyElders,
+            t => t.As(GuildJob.ELDER, new NewGuild_NewGuildChangePost.request { tRid = t._leader.Role.rid, type = 0 }),
+            t => t.Appoint(GuildJob.LEADER) },
         { "an elder makes no elders", TextId.OnlyElders,
             t => t.As(GuildJob.ELDER, new NewGuild_NewGuildChangePost.request { tRid = t._member.Role.rid, type = 1 }),
             t => t.Appoint(GuildJob.LEADER) },
@@ -65,6 +68,9 @@ public sealed class RefusalTests
         { "nobody withdraws another's bounty", TextId.BountyGone,
             t => new NewRoleWTask_RestoreMarketWtask.request { uniqueIndex = t.Publish(t._leader) },
             t => t.Bounty.Info.rid = t._me.Role.rid },
+        { "nobody claims the deposit of who is still at it", TextId.BountyGone,
+            t => t.Taken(new NewRoleWTask_GetGiveUpMarketWtask.request { uniqueIndex = t.Publish(t._me) }),
+            t => t.Bounty.State = BountyState.GivenUp },
         { "nobody takes on his own bounty", TextId.BountyGone,
             t => t.Rich(new NewRoleWTask_GetWtaskMarket.request { uniqueIndex = t.Publish(t._me) }),
             t => t.Bounty.Info.rid = t._leader.Role.rid },
@@ -110,6 +116,10 @@ public sealed class RefusalTests
             t => t.Order(new WarOrder_ReceiveWarOrderLevelGift.request { levelID = 2 }), t => t._me.Role.warOrder!.level = 2 },
 
         // The wrong moment.
+        { "a day is signed once", TextId.SignedInToday, t => t.Signed(new Activity_EveryDayRewardGet.request { day = 2 }),
+            t => t._me.SignedAt -= 86400 },
+        { "no more is taken out than was won", TextId.NothingToFetch,
+            t => t.Won(new Lottery_LotteryDepotGet.request { itemId = Honey, itemNum = 2 }), t => t._me.Won[Honey].itemNum = 2 },
         { "a locked pet isn't let go", TextId.PetIsLocked, t => t.Locked(new Pet_DropPet.request { petIndex = t._pet.petIndex }),
             t => t._pet.petLock = 0 },
         { "a locked pet isn't sold", TextId.PetIsLocked, t => t.Locked(new Other_MyPetShopGoods.request
@@ -241,6 +251,25 @@ public sealed class RefusalTests
             Since = Noon,
         });
         return 900;
+    }
+
+    private SprotoTypeBase Taken(SprotoTypeBase next)
+    {
+        Bounty.State = BountyState.Taken;
+        Bounty.Info.overDate = Noon + 3600;
+        return next;
+    }
+
+    private SprotoTypeBase Signed(SprotoTypeBase next)
+    {
+        Ask(new Activity_EveryDayRewardGet.request { day = 1 });
+        return next;
+    }
+
+    private SprotoTypeBase Won(SprotoTypeBase next)
+    {
+        _me.Won[Honey] = new() { itemId = Honey, itemNum = 1 };
+        return next;
     }
 
     private SprotoTypeBase Blessed(SprotoTypeBase next)

@@ -39,6 +39,8 @@ public sealed class ButtonTests : IDisposable
             t => new NewEmail_SendNewFrendRequest.request { targetRid = t.Friend, isStranger = false } },
         { t => t.ShowCard(), "UIRoleInfo/btnTrading", t => new RoleTrade_TradeRequest.request { targetRid = t.Friend } },
         { t => t.ShowCard(), "UIRoleInfo/btnBlacklist", t => new NewEmail_NewBlackListManage.request { buid = t.Friend, acion = 1 } },
+        { t => t.ShowBlocked(), "UIGoodFriendBlackList/cellClone0/btnRemove",
+            t => new NewEmail_NewBlackListManage.request { buid = t._game.World.Friends.UidOf(t._friend), acion = 2 } },
 
         { t => t.ShowPet(), "UIPetPanel/btnLock", t => new NewPet_NewPetLock.request { petIndex = t.Pet } },
         { t => t.ShowPet(), "UIPetPanel/btnDel UIConfirmMsgBox/mBtnYes", t => new Pet_DropPet.request { petIndex = t.Pet } },
@@ -118,6 +120,14 @@ public sealed class ButtonTests : IDisposable
     }
 
     private void ShowCard() => Open<UIRoleInfoScreen>(new UIRoleInfoScreenParam(_friend.Role, default, true));
+
+    private void ShowBlocked()
+    {
+        var friend = _game.World.Friends.UidOf(_friend);
+        _game.World.Receive(Me, new NewEmail_NewBlackListManage.request { buid = friend, acion = 1 }, null);
+        _game.Open<UIGoodFriendBlacklistScreen>();
+        _game.Find("UIGoodFriendBlackList/cellClone0");
+    }
 
     private void ShowPet()
     {
