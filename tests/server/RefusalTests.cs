@@ -117,7 +117,7 @@ public sealed class RefusalTests
 
         // The wrong moment.
         { "a day is signed once", TextId.SignedInToday, t => t.Signed(new Activity_EveryDayRewardGet.request { day = 2 }),
-            t => t._me.SignedAt -= 86400 },
+            t => t._world.Now = () => Noon + 86400 },
         { "no more is taken out than was won", TextId.NothingToFetch,
             t => t.Won(new Lottery_LotteryDepotGet.request { itemId = Honey, itemNum = 2 }), t => t._me.Won[Honey].itemNum = 2 },
         { "a locked pet isn't let go", TextId.PetIsLocked, t => t.Locked(new Pet_DropPet.request { petIndex = t._pet.petIndex }),

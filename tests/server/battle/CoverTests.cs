@@ -3,11 +3,11 @@ using static SprotoType.Battle_BattleCmdSeq.request;
 
 namespace Tests;
 
-/// <summary>What skills raise in battle: who hears of it, and what it does.</summary>
+/// <summary>What skills raise or leave in battle: who hears of it, what it does, and for how long.</summary>
 public sealed class CoverTests : IDisposable
 {
     private const int Turns = 6;
-    private const long Drain = 18, Shield = 38, Wall = 39, Veil = 40, Earth = 43, Fire = 45, Thorns = 47, Nothing = 34;
+    private const long Drain = 18, Shield = 38, Wall = 39, Veil = 40, Earth = 43, Fire = 45, Thorns = 47, Nothing = 34, Sleep = 22;
 
     private readonly Folder _folder = new();
 
@@ -55,8 +55,22 @@ public sealed class CoverTests : IDisposable
         Assert.All(drained, hit => Assert.InRange(hit.stealInfo!.stealHp, 1, hit.damage));
     }
 
-    /// <summary>Somebody casts a skill in the first turn and then waits, while another one strikes him.</summary>
-    private static List<BattleSequence> Duel(long skill)
+    /// <summary>The caster is the faster one: whoever is hit in a turn can still act in it.</summary>
+    [Theory]
+    [InlineData(0, new[] { 4, 5, 6 })]
+    [InlineData(2, new[] { 2, 3, 4, 5, 6 })]
+    public void ASleeperMissesItsTurnsUntilItIsHit(int struckIn, int[] awake)
+    {
+        Common.m_Configs!.GetSkillWorkByID(Sleep)!.chance = 100;
+        var turns = Fight(Sleep, struckIn);
+        Assert.Equal(awake, Enumerable.Range(1, Turns)
+            .Where(turn => turns[turn - 1].Exists(step => step.attackNos.OrEmpty().Exists(place => place >= 20))));
+    }
+
+    private static List<BattleSequence> Duel(long skill) => [.. Fight(skill).SelectMany(turn => turn)];
+
+    /// <summary>Somebody casts a skill in the first turn and then waits or strikes once, while another one strikes him.</summary>
+    private static List<List<BattleSequence>> Fight(long skill, int strikesIn = 0)
     {
         var world = Worlds.New();
         world.Tables = Common.m_Configs;
@@ -75,14 +89,15 @@ public sealed class CoverTests : IDisposable
         world.Battles.StartDuel(caster, other);
         for (var turn = 0; turn < Turns; turn++)
         {
-            FightTests.Say(caster, turn == 0 ? BattleCmd.MAGIC : BattleCmd.DEFENSE, Battles.AnyTarget, $"{skill}");
+            FightTests.Say(caster, turn == 0 ? BattleCmd.MAGIC : turn + 1 == strikesIn ? BattleCmd.ATTACK : BattleCmd.DEFENSE,
+                Battles.AnyTarget, $"{skill}");
             FightTests.Say(other, BattleCmd.ATTACK, Battles.AnyTarget);
             foreach (var player in new[] { caster, other })
                 world.Receive(player, new Battle_BattlePlayOver.request(), null);
             world.Pass(5);
         }
 
-        return [.. RuleTests.Heard<Battle_BattleCmdSeq.request>(caster).SelectMany(turn => turn.battleSeq!)];
+        return [.. RuleTests.Heard<Battle_BattleCmdSeq.request>(caster).Select(turn => turn.battleSeq.OrEmpty())];
     }
 
     private static IEnumerable<BattleDamageInfo> Hits(BattleSequence step) =>
