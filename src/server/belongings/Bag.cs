@@ -126,14 +126,38 @@ public sealed partial class Bag(World world) : Topic(world)
     internal bool Merge(ItemInfo pile, ItemInfo onto)
     {
         var (sum, most) = (pile.overlay + onto.overlay, SizeOfPile(pile.itemId));
-        if (pile.itemId != onto.itemId || pile.bind != onto.bind || onto.overlay >= most
-            || Days.DateOf(pile.limitTime) != Days.DateOf(onto.limitTime))
+        if (!MayJoin(pile, onto))
             return false;
         onto.itemLock |= pile.itemLock;
         if (sum <= most)
             pile.itemLock = onto.itemLock;
         (pile.overlay, onto.overlay) = sum <= most ? (sum, 0) : (sum - most, most);
         return true;
+    }
+
+    private bool MayJoin(ItemInfo pile, ItemInfo onto) =>
+        pile.itemId == onto.itemId && pile.bind == onto.bind && onto.overlay < SizeOfPile(pile.itemId)
+        && Days.DateOf(pile.limitTime) == Days.DateOf(onto.limitTime);
+
+    /// <summary>Lays a thing onto piles of the same if they take all of it. Answers the last of them.</summary>
+    internal ItemInfo? Join(ItemInfo item, IEnumerable<ItemInfo> piles)
+    {
+        var fitting = piles.Where(pile => MayJoin(item, pile)).ToList();
+        if (fitting.Sum(RoomOn) < item.overlay)
+            return null;
+        ItemInfo? last = null;
+        foreach (var pile in fitting.TakeWhile(_ => item.overlay > 0))
+        {
+            var part = Math.Min(RoomOn(pile), item.overlay);
+            pile.overlay += part;
+            item.overlay -= part;
+            pile.itemLock |= item.itemLock;
+            last = pile;
+        }
+
+        return last;
+
+        long RoomOn(ItemInfo pile) => SizeOfPile(pile.itemId) - pile.overlay;
     }
 
     /// <summary>The first place of the bag that holds nothing, counted from 1; 0 when it is full.</summary>

@@ -231,34 +231,51 @@ internal sealed partial class Depots(World world) : Topic(world)
     private Dictionary<long, PetInfo> PetsOn(Player player, bool isPublic, long page, bool isAll) =>
         Of(player, isPublic).Pets is var pets && isAll ? pets : Depot.Page(pets, page);
 
-    /// <summary>Why it stays in the bag, or 0 and its place in the depot.</summary>
+    /// <summary>Why it stays in the bag, or 0 and its place in the depot: a free one, or that of a pile which takes it.</summary>
     private TextId StoreItem(Player player, ItemInfo item, bool isPublic, long first, long last, out long place)
     {
         var items = Of(player, isPublic).Items;
-        place = Depot.Free(items, first, last);
+        place = 0;
         if (item.itemStorge != (long)ItemStorge.BAG)
             return TextId.TakeItOffFirst;
         if (isPublic && (item.banPubDepot || Tables?.GetItemByID(item.itemId, null)?.banPubDepot == true))
             return TextId.BoundNotForPublicDepot;
-        if (place == 0)
+        place = Depot.Free(items, first, last);
+        if (place > 0)
+            Place(items, item, place);
+        else if (World.Bag.Join(item, items.Where(pile => Depot.PageOf(pile.Key) is var page && page >= first && page <= last)
+            .Select(pile => pile.Value)) is { } pile)
+            place = pile.uniqueIndex;
+        else
             return TextId.DepotIsFull;
         Bag.Drop(player, item);
-        Place(items, item, place);
         return 0;
     }
 
+    /// <summary>Answers where it is now, which is a pile that takes it when no place of the bag is free.</summary>
     private long FetchItem(Player player, long place, bool isPublic)
     {
         var items = Of(player, isPublic).Items;
-        var item = items.GetValueOrDefault(place);
-        if (item == null || Bag.FreePlace(player) == 0)
+        if (!items.TryGetValue(place, out var item))
         {
-            Refuse(player, item == null ? TextId.NothingThere : TextId.BagIsFull);
+            Refuse(player, TextId.NothingThere);
+            return 0;
+        }
+
+        if (Bag.FreePlace(player) > 0)
+            World.Bag.Put(player, item);
+        else if (World.Bag.Join(item, player.Items.Values.Where(pile => pile.itemStorge == (long)ItemStorge.BAG)) is { } pile)
+        {
+            player.Send(new Item_ItemInfo.request { itemInfo = player.Items, rid = player.Role.rid });
+            item = pile;
+        }
+        else
+        {
+            Refuse(player, TextId.BagIsFull);
             return 0;
         }
 
         items.Remove(place);
-        World.Bag.Put(player, item);
         return item.itemIndex;
     }
 

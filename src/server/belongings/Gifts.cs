@@ -67,7 +67,7 @@ internal sealed class Gifts(World world) : Topic(world)
     }
 
     /// <summary>The place that all of it together would need and not find; 0 if there is room.</summary>
-    private TextId LackOf(Player player, List<Gift> gifts)
+    internal TextId LackOf(Player player, List<Gift> gifts)
     {
         var things = gifts.Where(gift => gift.Item > 0).GroupBy(gift => gift.Item, gift => Math.Max(1, gift.Number));
         if (things.Sum(kind => World.Bag.PlacesFor(player, kind.Key, kind.Sum())) is > 0 and var places && places > Bag.FreePlaces(player))

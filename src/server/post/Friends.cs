@@ -32,14 +32,15 @@ public sealed class Friends(World world) : Topic(world)
         return post;
     }
 
-    /// <summary>Opens a talk with somebody who is no friend. The one that began first makes room.</summary>
+    /// <summary>Opens a talk with somebody who is no friend. Whoever has been silent longest makes room,
+    /// and first those whose lines have all been read.</summary>
     internal void Meet(long uid, long stranger)
     {
         var strangers = PostOf(uid).Strangers;
         if (strangers.Contains(stranger))
             return;
         if (strangers.Count >= MostStrangers)
-            World.Letters.Forget(uid, strangers[0]);
+            World.Letters.Forget(uid, strangers.MinBy(one => (World.Letters.UnreadOf(uid, one) > 0, World.Letters.LastOf(uid, one))));
         strangers.Add(stranger);
     }
 
@@ -62,52 +63,80 @@ public sealed class Friends(World world) : Topic(world)
             role.Send(message);
     }
 
+    /// <summary>Two roles become friends, and their accounts write to each other from now on. An account
+    /// stands for its first role.</summary>
     internal void Befriend(long one, long other, bool isTold = true)
     {
-        if (PostOf(one).Blocked.Contains(other) || PostOf(other).Blocked.Contains(one))
+        var (first, second) = (UidOf(one), UidOf(other));
+        var (mayMeet, areNew) = (!PostOf(first).Blocked.Contains(second) && !PostOf(second).Blocked.Contains(first),
+            !PostOf(first).Friends.Contains(second));
+        var fault = !mayMeet ? TextId.CannotBeYourFriend
+            : areNew && Math.Max(PostOf(first).Friends.Count, PostOf(second).Friends.Count) >= MostFriends ? TextId.TooManyFriends : 0;
+        if (fault != 0)
         {
-            SendTo(one, Tell(TextId.CannotBeYourFriend));
-            SendTo(other, Tell(TextId.CannotBeYourFriend));
-            return;
-        }
-
-        if (PostOf(one).Friends.Count >= MostFriends || PostOf(other).Friends.Count >= MostFriends)
-        {
-            SendTo(one, Tell(TextId.TooManyFriends));
-            SendTo(other, Tell(TextId.TooManyFriends));
+            SendTo(first, Tell(fault));
+            SendTo(second, Tell(fault));
             return;
         }
 
         foreach (var (mine, his) in new[] { (one, other), (other, one) })
         {
-            var post = PostOf(mine);
-            post.Strangers.Remove(his);
-            if (!post.Friends.Contains(his))
-                post.Friends.Add(his);
-            foreach (var role in RolesOf(mine))
-                role.Send(FriendsOf(role));
+            var (uid, friend) = (UidOf(mine), UidOf(his));
+            var post = PostOf(uid);
+            post.Strangers.Remove(friend);
+            if (!post.Friends.Contains(friend))
+                post.Friends.Add(friend);
+            if (RoleOf(mine) is { } role && (RoleOf(his)?.Role.rid ?? his) is var rid && !Of(role).Contains(rid))
+                Of(role).Add(rid);
+            TellFriendsOf(uid);
             if (isTold)
-                SendTo(mine, Tell(TextId.NowFriends, NameOf(his)));
+                SendTo(uid, Tell(TextId.NowFriends, NameOf(friend)));
         }
     }
 
-    /// <summary>False if they were no friends.</summary>
+    private Player? RoleOf(long number) => Players.GetValueOrDefault(number) ?? RolesOf(number).FirstOrDefault();
+
+    /// <summary>The friends of a role. It begins with those to whom its account writes; from then on each list is its own.</summary>
+    private List<long> Of(Player player) =>
+        player.Friends ??= [.. PostOf(UidOf(player)).Friends.SelectMany(CardsOf).Select(role => role.rid)];
+
+    private void TellFriendsOf(long uid)
+    {
+        foreach (var role in RolesOf(uid))
+            role.Send(FriendsOf(role));
+    }
+
+    /// <summary>Two accounts write to each other no more; their roles may still be friends. False if they didn't.</summary>
     private bool Part(long one, long other)
     {
-        if (!PostOf(one).Friends.Remove(other))
+        if (!PostOf(one).Friends.Contains(other))
             return false;
+        // Windows that list friends look again.
+        TellFriendsOf(one);
+        TellFriendsOf(other);
+        PostOf(one).Friends.Remove(other);
         Posts.GetValueOrDefault(other)?.Friends.Remove(one);
-        SendTo(one, Without(other));
-        SendTo(other, Without(one));
         World.Letters.HandOut(one, other);
         return true;
     }
 
-    private Friend_FriendInfo.request Without(long uid) =>
-        new() { friendInfos = CardsOf(uid).Select(role => new RoleAttr { rid = role.rid, delFlag = true }).ToDictionary(role => role.rid) };
+    /// <summary>False if the two roles were no friends.</summary>
+    private bool Part(Player player, long friend)
+    {
+        if (!Of(player).Remove(friend))
+            return false;
+        player.Send(Without(friend));
+        if (Players.TryGetValue(friend, out var other) && Of(other).Remove(player.Role.rid))
+            other.Send(Without(player.Role.rid));
+        return true;
+    }
 
-    /// <summary>The roles behind an account's friends, as others see them.</summary>
-    private IEnumerable<RoleAttr> FriendRoles(Player player) => PostOf(UidOf(player)).Friends.SelectMany(CardsOf);
+    private static Friend_FriendInfo.request Without(long rid) =>
+        new() { friendInfos = new() { [rid] = new() { rid = rid, delFlag = true } } };
+
+    /// <summary>The friends of a role, as others see them.</summary>
+    private IEnumerable<RoleAttr> FriendRoles(Player player) =>
+        Of(player).Select(rid => Players.GetValueOrDefault(rid)?.Role.Card() ?? CardsOf(rid).FirstOrDefault()).OfType<RoleAttr>();
 
     internal IEnumerable<RoleAttr> CardsOf(long uid) => World.People.LookOf(uid) is { } look
         ? [new()
@@ -133,10 +162,10 @@ public sealed class Friends(World world) : Topic(world)
         }] : RolesOf(uid).Select(p => p.Role.Card());
 
     internal Friend_FriendInfo.request FriendsOf(Player player) =>
-        new() { friendInfos = FriendRoles(player).DistinctBy(role => role.rid).ToDictionary(role => role.rid) };
+        new() { friendInfos = FriendRoles(player).ToDictionary(role => role.rid) };
 
     /// <summary>When a role comes or goes.</summary>
-    internal void TellFriends(Player player) => Player.Send(PostOf(UidOf(player)).Friends.SelectMany(RolesOf),
+    internal void TellFriends(Player player) => Player.Send(Of(player).Select(Players.GetValueOrDefault).OfType<Player>(),
         new Friend_FriendInfo.request { friendInfos = new() { [player.Role.rid] = player.Card() } });
 
     [Rule]
@@ -144,7 +173,7 @@ public sealed class Friends(World world) : Topic(world)
     {
         yield return new Friend_GetFriendList.response
         {
-            friendInfoList = FriendRoles(player).DistinctBy(role => role.rid).ToDictionary(role => role.rid, role => new RoleFriend
+            friendInfoList = FriendRoles(player).ToDictionary(role => role.rid, role => new RoleFriend
             {
                 rid = role.rid,
                 name = role.name,
@@ -170,7 +199,7 @@ public sealed class Friends(World world) : Topic(world)
             isOnline = IsOnline(uid),
             unReadMsgNum = World.Letters.UnreadOf(me, uid),
         });
-        friends[0] = new() { uid = 0, isSystem = true, unReadMsgNum = post.News.Count(n => n.msgUniqueIndex > post.NewsRead) };
+        friends[0] = new() { uid = 0, isSystem = true, unReadMsgNum = World.News.UnreadOf(post) };
         yield return new NewEmail_GetNewEmailFriendList.response { isOK = true, friendList = friends };
     }
 
@@ -186,27 +215,27 @@ public sealed class Friends(World world) : Topic(world)
     private bool Ask(Player player, long rid)
     {
         var (me, him) = (UidOf(player), UidOf(rid));
-        if (him == 0 || him == me || PostOf(me).Friends.Contains(him) || PostOf(him).Blocked.Contains(me)
-            || PostOf(me).Blocked.Contains(him))
-        {
-            player.Send(Tell(him == 0 ? TextId.NotOnline : PostOf(me).Friends.Contains(him) ? TextId.FriendsAlready
-                : TextId.CannotBeYourFriend));
-            return false;
-        }
+        var fault = him == 0 ? TextId.NotOnline
+            : him == me || PostOf(him).Blocked.Contains(me) || PostOf(me).Blocked.Contains(him) ? TextId.CannotBeYourFriend
+            : AreFriends() ? TextId.FriendsAlready : 0;
+        if (fault != 0)
+            return Refuse(player, fault);
 
         if (IsScripted(him))
         {
             World.Townsfolk.After(3, () =>
             {
                 // Who asked twice is greeted once.
-                if (!PostOf(me).Friends.Contains(him))
-                    World.Townsfolk.Greet(him, me);
+                if (!AreFriends())
+                    World.Townsfolk.Greet(him, player);
             });
             player.Send(Tell(TextId.RequestSent));
         }
-        else if ((Players.GetValueOrDefault(rid) ?? RolesOf(him).FirstOrDefault()) is { } other)
+        else if (RoleOf(rid) is { } other)
             World.News.Notify(other, Notice.Friend, player.Role);
         return true;
+
+        bool AreFriends() => PostOf(me).Friends.Contains(him) && Of(player).Contains(RoleOf(rid)?.Role.rid ?? rid);
     }
 
     [Rule]
@@ -224,7 +253,7 @@ public sealed class Friends(World world) : Topic(world)
     {
         yield return new Friend_DeleteFriend.response
         {
-            result = Part(UidOf(player), UidOf(q.deleteRid)) || Refuse(player, TextId.NotYourFriend),
+            result = Part(player, q.deleteRid) || Refuse(player, TextId.NotYourFriend),
             deleteRid = q.deleteRid,
         };
     }
@@ -244,6 +273,8 @@ public sealed class Friends(World world) : Topic(world)
             {
                 blocked.Add(him);
                 Part(me, him);
+                foreach (var role in RolesOf(me))
+                    CardsOf(him).ToList().ForEach(card => Part(role, card.rid));
                 PostOf(me).Strangers.Remove(him);
             }
 
@@ -347,4 +378,10 @@ public sealed class Friends(World world) : Topic(world)
             }),
         };
     }
+}
+
+public sealed partial class Player
+{
+    /// <summary>None until they are first asked for.</summary>
+    [Kept] internal List<long>? Friends;
 }

@@ -16,18 +16,25 @@ public sealed class Letters(World world) : Topic(world)
 
     private List<Letter> Between(long one, long other) => All.GetValueOrDefault(KeyOf(one, other)) ?? [];
 
+    /// <summary>What one of the two still has of their letters.</summary>
+    private IEnumerable<Letter> Of(long reader, long other) => Between(reader, other).Where(letter => letter.GoneFor != reader);
+
+    /// <summary>When they last wrote to each other.</summary>
+    internal long LastOf(long reader, long other) => Of(reader, other).LastOrDefault()?.Text.date ?? 0;
+
     /// <summary>All that somebody has from those who can still write to him.</summary>
     internal IEnumerable<Letter> To(long reader) =>
         World.Friends.PostOf(reader) is var post ? post.Friends.Concat(post.Strangers).SelectMany(writer => Between(reader, writer))
             .Where(letter => letter.Text.senderRid != reader) : [];
 
-    internal long UnreadOf(long reader, long writer) => Between(reader, writer).Count(l => l.Text.senderRid == writer && !l.Text.readFlg);
+    internal long UnreadOf(long reader, long writer) =>
+        Of(reader, writer).Count(l => l.Text.senderRid == writer && !l.Text.readFlg);
 
     /// <summary>The last letters, as many as one answer can carry.</summary>
-    private Dictionary<long, NewEmailfMsgInfo> Conversation(long one, long other)
+    private Dictionary<long, NewEmailfMsgInfo> Conversation(long reader, long other)
     {
         var left = LettersInAnswer;
-        return Between(one, other).TakeLast(Recent).Reverse().TakeWhile(l => (left -= l.Text.msg?.Length ?? 0) > 0).Reverse()
+        return Of(reader, other).TakeLast(Recent).Reverse().TakeWhile(l => (left -= l.Text.msg?.Length ?? 0) > 0).Reverse()
             .ToDictionary(l => l.Text.msgUniqueIndex, l => l.Text);
     }
 
@@ -254,7 +261,7 @@ public sealed class Letters(World world) : Topic(world)
     {
         var me = World.Friends.UidOf(player);
         List<string> addresses = [];
-        if (World.Address != null && World.Friends.PostOf(me).Friends.Contains(q.tuid) && Between(me, q.tuid).Count > Recent)
+        if (World.Address != null && World.Friends.PostOf(me).Friends.Contains(q.tuid) && Of(me, q.tuid).Skip(Recent).Any())
         {
             var name = _records.FirstOrDefault(record => record.Value == (me, q.tuid)).Key ?? $"talk-{Guid.NewGuid():N}.txt";
             _records[name] = (me, q.tuid);
@@ -266,7 +273,7 @@ public sealed class Letters(World world) : Topic(world)
 
     /// <summary>The file behind such an address: a line for some letters at a time.</summary>
     public string? Record(string name) => !_records.TryGetValue(name, out var pair) ? null
-        : string.Concat(Between(pair.One, pair.Other).SkipLast(Recent).Select(l => l.Text).Chunk(Recent)
+        : string.Concat(Of(pair.One, pair.Other).SkipLast(Recent).Select(l => l.Text).Chunk(Recent)
             .Select(part => Convert.ToBase64String(System.Text.Encoding.UTF8.GetBytes(SprotoJson.Write(part))) + "\n"));
 
     [Rule]
@@ -352,13 +359,14 @@ public sealed class Letters(World world) : Topic(world)
         yield return new StrangerEmail_DelStanger.response { isOK = true, suid = q.suid };
     }
 
-    /// <summary>Only what is still to be taken out of a letter stays.</summary>
+    /// <summary>The other one keeps his side of the talk.</summary>
     internal void Forget(long uid, long stranger)
     {
         if (!World.Friends.PostOf(uid).Strangers.Remove(stranger))
             return;
         var letters = Between(uid, stranger);
-        letters.RemoveAll(letter => !letter.HasThings);
+        letters.RemoveAll(letter => !letter.HasThings && (letter.GoneFor == stranger || World.Friends.IsScripted(stranger)));
+        letters.ForEach(letter => letter.GoneFor = uid);
         if (letters.Count == 0)
             All.Remove(KeyOf(uid, stranger));
     }
@@ -372,7 +380,7 @@ public sealed class Letters(World world) : Topic(world)
             yield return new NewEmail_NewFriendRedTip.response { uid = friend, headId = World.Friends.PostOf(friend).Head };
         else if (post.Strangers.Exists(uid => UnreadOf(me, uid) > 0))
             yield return new NewEmail_NewFriendRedTip.response { isStranger = true };
-        else if (post.News.Exists(n => n.msgUniqueIndex > post.NewsRead))
+        else if (World.News.UnreadOf(post) > 0)
             yield return new NewEmail_NewFriendRedTip.response { uid = 0 };
         else
             yield return new NewEmail_NewFriendRedTip.response();

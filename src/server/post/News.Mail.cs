@@ -52,11 +52,7 @@ internal sealed partial class News
             || q.isDelete == everything && !mail.emailAttach.OrEmpty().Exists(gift => !gift.attachFlag));
         foreach (var gone in player.Enclosed.Keys.Where(letter => !mails.Exists(mail => mail.emailIndex == letter)).ToList())
             player.Enclosed.Remove(gone);
-        foreach (var mail in mails.Where(mail => q.extra == all || q.extra != 0 && mail.emailIndex == q.extra).ToList())
-        {
-            if (!Unpack(player, mail))
-                break;
-        }
+        Unpack(player, mails.Where(mail => q.extra == all || q.extra != 0 && mail.emailIndex == q.extra));
 
         var pages = Math.Max(1, (mails.Count + MailsPerPage - 1) / MailsPerPage);
         var page = Math.Clamp(q.page, 1, pages);
@@ -75,29 +71,46 @@ internal sealed partial class News
     {
         if (player.Mails.Find(mail => mail.emailIndex == q.emailIndex && mail.emailExpire > Now) is not { } opened)
             return [Tell(TextId.NothingToFetch)];
-        Unpack(player, opened);
+        Unpack(player, [opened]);
         player.Send(new Email_EmailInfo.request { emailInfo = new() { [opened.emailIndex] = opened } });
         return [];
     }
 
-    /// <summary>False when something finds no room and stays in the letter.</summary>
-    private bool Unpack(Player player, EmailInfo mail)
+    /// <summary>What finds no room stays in its letter, and the player hears once what lacks.</summary>
+    private void Unpack(Player player, IEnumerable<EmailInfo> opened)
     {
-        var enclosed = player.Enclosed.GetValueOrDefault(mail.emailIndex) ?? new();
-        foreach (var (at, gift) in mail.emailAttach.OrEmpty().Index().Where(gift => !gift.Item.attachFlag))
+        var lacks = new HashSet<TextId>();
+        foreach (var mail in opened.ToList())
         {
-            var (item, pet) = (enclosed.Items.GetValueOrDefault(at), enclosed.Pets.GetValueOrDefault(at));
-            var isTaken = item == null && pet == null
-                ? World.Gifts.GiveAll(player,
-                    new Gift(gift.itemId, Math.Max(1, gift.itemNum), gift.currencyType, gift.currencyNum, gift.petId, IsBound: gift.bind))
-                : World.Gifts.Receive(player, item, pet) is var lack && (lack == 0 || Refuse(player, lack));
-            if (!isTaken)
-                return false;
-            gift.attachFlag = mail.emailReadFlag = true;
-            _ = enclosed.Items.Remove(at) || enclosed.Pets.Remove(at);
+            foreach (var (at, gift) in mail.emailAttach.OrEmpty().Index().Where(gift => !gift.Item.attachFlag))
+            {
+                var lack = Take(player, player.Enclosed.GetValueOrDefault(mail.emailIndex) ?? new(), at, gift);
+                if (lack == 0)
+                    gift.attachFlag = mail.emailReadFlag = true;
+                else if (lacks.Add(lack))
+                    player.Send(Tell(lack));
+            }
+        }
+    }
+
+    /// <summary>Answers the place that lacks room, or 0.</summary>
+    private TextId Take(Player player, Depot enclosed, long at, EmailAttach gift)
+    {
+        var (item, pet) = (enclosed.Items.GetValueOrDefault(at), enclosed.Pets.GetValueOrDefault(at));
+        if (item == null && pet == null)
+        {
+            var (things, money) = (Math.Max(1, gift.itemNum), gift.currencyNum);
+            var given = new Gift(gift.itemId, things, gift.currencyType, money, gift.petId, IsBound: gift.bind);
+            var lack = World.Gifts.LackOf(player, [given]);
+            if (lack == 0)
+                World.Gifts.Give(player, given);
+            return lack;
         }
 
-        return true;
+        var none = World.Gifts.Receive(player, item, pet);
+        if (none == 0)
+            _ = enclosed.Items.Remove(at) || enclosed.Pets.Remove(at);
+        return none;
     }
 
     /// <summary>Nothing comes out of this place of a letter any more.</summary>

@@ -31,24 +31,34 @@ internal sealed partial class News(World world) : Topic(world)
         });
     }
 
+    /// <summary>What an account has been told and is still true: at the day that it names, news are gone.</summary>
+    private List<GameNews> Of(Post post)
+    {
+        post.News.RemoveAll(news => news.thingDate <= Now);
+        return post.News;
+    }
+
+    internal long UnreadOf(Post post) => Of(post).Count(news => news.msgUniqueIndex > post.NewsRead);
+
     [Rule]
     internal IEnumerable<SprotoTypeBase> Hear(Player player, NewEmail_GetNewSystemThingsList.request q)
     {
         var post = World.Friends.PostOf(World.Friends.UidOf(player));
-        post.NewsRead = Math.Max(post.NewsRead, post.News.Select(n => n.msgUniqueIndex).DefaultIfEmpty().Max());
+        var news = Of(post);
+        post.NewsRead = Math.Max(post.NewsRead, news.Select(n => n.msgUniqueIndex).DefaultIfEmpty().Max());
         yield return new NewEmail_GetNewSystemThingsList.response
         {
             isOK = true,
             page = q.page,
-            maxPage = (post.News.Count + NewsPerPage - 1) / NewsPerPage,
-            msgInfoList = [.. post.News.Skip((int)Math.Clamp(q.page - 1, 0, int.MaxValue / NewsPerPage) * NewsPerPage).Take(NewsPerPage)],
+            maxPage = (news.Count + NewsPerPage - 1) / NewsPerPage,
+            msgInfoList = [.. news.Skip((int)Math.Clamp(q.page - 1, 0, int.MaxValue / NewsPerPage) * NewsPerPage).Take(NewsPerPage)],
         };
     }
 
     internal bool TakeGift(Player player, long number)
     {
-        if (World.Friends.PostOf(World.Friends.UidOf(player)).News.Find(n => n.msgUniqueIndex == number)
-            is not { thingIsEmpty: false, thingId: > 0 } news || news.thingDate <= Now)
+        if (Of(World.Friends.PostOf(World.Friends.UidOf(player))).Find(n => n.msgUniqueIndex == number)
+            is not { thingIsEmpty: false, thingId: > 0 } news)
             return Refuse(player, TextId.NothingToFetch);
         return news.thingIsEmpty =
             World.Gifts.GiveAll(player, [news.thingType == PetGift ? new(Pet: news.thingId) : new(news.thingId, news.thingCount)]);
@@ -180,9 +190,9 @@ internal sealed partial class News(World world) : Topic(world)
         {
             case Notice.Friend when says && World.Friends.UidOf(notice.sendRid) is not 0 and var friend:
                 if (World.Friends.IsScripted(friend))
-                    World.Townsfolk.Greet(friend, World.Friends.UidOf(role));
+                    World.Townsfolk.Greet(friend, role);
                 else
-                    World.Friends.Befriend(friend, World.Friends.UidOf(role));
+                    World.Friends.Befriend(notice.sendRid, role.Role.rid);
                 return true;
             case Notice.Team when notice.teamType is InvitesToTeam or JoinsTeam && World.People.Someone(notice.sendRid) is { } by:
                 return World.Teams.Answer(role, by, notice.teamType, says);

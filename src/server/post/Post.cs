@@ -1,3 +1,5 @@
+using System.Text.Json.Serialization;
+
 namespace Server;
 
 /// <summary>What an account has of friends and letters.</summary>
@@ -26,6 +28,10 @@ public sealed class Letter
 
     /// <summary>The role that sent it, of those of its account.</summary>
     public long Sender { get; set; }
+
+    /// <summary>The one of the two accounts that has thrown it away, if any.</summary>
+    [JsonIgnore(Condition = JsonIgnoreCondition.WhenWritingDefault)]
+    public long GoneFor { get; set; }
 
     internal bool HasThings => Items.Count + Pets.Count > 0;
 

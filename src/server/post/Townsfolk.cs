@@ -84,7 +84,7 @@ internal sealed class Townsfolk(World world) : Topic(world)
         foreach (var player in Players.Values.Where(p => p.Online))
         {
             // Travellers of other maps bear the same names.
-            var friends = World.Friends.PostOf(World.Friends.UidOf(player)).Friends.Select(World.Friends.NameOf).ToHashSet();
+            var friends = World.Friends.FriendsOf(player).friendInfos!.Values.Select(friend => friend.name).ToHashSet();
             var near = World.People.Travellers.Where(t => t.Role.map == player.Role.map && t.Self.Team == null
                 && !friends.Contains(t.Role.name)).ToList();
             if (near.Count == 0
@@ -155,9 +155,10 @@ internal sealed class Townsfolk(World world) : Topic(world)
     }
 
     /// <summary>Makes friends and says hello.</summary>
-    internal void Greet(long someone, long uid)
+    internal void Greet(long someone, Player player)
     {
-        World.Friends.Befriend(someone, uid);
+        var uid = World.Friends.UidOf(player);
+        World.Friends.Befriend(someone, player.Role.rid);
         if (World.Friends.PostOf(uid).Friends.Contains(someone))
             World.Letters.Write(someone, uid, Say(folkOccasion.hello));
     }

@@ -241,7 +241,7 @@ public sealed class ReturnTests
         var friends = Singleton<Friend>.Instance.m_FirendList;
         foreach (var end in new SprotoTypeBase[]
         {
-            new NewEmail_DelFriendByProtocal.request { fuid = 1 }, new NewEmail_NewBlackListManage.request { buid = 1, acion = 1 },
+            new Friend_DeleteFriend.request { deleteRid = 1 }, new NewEmail_NewBlackListManage.request { buid = 1, acion = 1 },
         })
         {
             game.World.Friends.Befriend(1, 2);

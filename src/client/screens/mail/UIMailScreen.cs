@@ -157,8 +157,9 @@ public class UIMailScreen(ScreenParameter? p) : Screen<UIMailCtrl>(UIConst.UIMai
     private void OnClickDeleteEmail(long index)
     {
         var (rid, shown) = (ShownRid, m_page);
+        var hasGifts = info.GetValueOrDefault(shown).OrEmpty().Exists(mail => mail.emailIndex == index && OpenMailScreen.HoldsGifts(mail));
         if (index > 0)
-            Ask(Text(TextId.AskToDeleteLetter), () => Delete(index, shown, rid));
+            Ask(Text(hasGifts ? TextId.AskToDeleteGifts : TextId.AskToDeleteLetter), () => Delete(index, shown, rid));
     }
 
     private void Delete(long which, int shown, long rid)
@@ -175,7 +176,7 @@ public class UIMailScreen(ScreenParameter? p) : Screen<UIMailCtrl>(UIConst.UIMai
         if (IsFighting())
             return;
         var (rid, shown) = (ShownRid, m_page);
-        Ask(Text(TextId.AskToDeleteLetter), () => Delete(Everything, shown, rid));
+        Ask(Text(TextId.AskToDeleteLetters), () => Delete(Everything, shown, rid));
     }
 
     private void ClearDots()
@@ -235,7 +236,9 @@ public class OpenMailCtrl : UISubCtrlBase
 /// <summary>The letter that is open, with what it brings.</summary>
 public class OpenMailScreen(UISubCtrlBase control, ScreenParameter? p) : Page<OpenMailCtrl, OpenMailScreenParameter>(control, p)
 {
-    public bool CheckAttachNoGet() => m_Param?.emailInfo.emailAttach.OrEmpty().Exists(gift => !gift.attachFlag) == true;
+    public bool CheckAttachNoGet() => m_Param != null && HoldsGifts(m_Param.emailInfo);
+
+    internal static bool HoldsGifts(EmailInfo mail) => mail.emailAttach.OrEmpty().Exists(gift => !gift.attachFlag);
 
     protected override void Open()
     {

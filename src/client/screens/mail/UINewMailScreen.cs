@@ -3,7 +3,7 @@ using MailStranger = SprotoType.StrangerEmail_GetStangerList.response.friendInfo
 
 namespace Client;
 
-/// <summary>Page 1 are the friends, the other the strangers. Who has that number is chosen as soon as the list has come.</summary>
+/// <summary>Page 1 are the friends, the other the strangers. Who has that number is chosen as soon as either lists him.</summary>
 public class UINewMailScreenParameter(int tab, long uid) : ScreenParameter
 {
     public int tab = tab;
@@ -84,13 +84,7 @@ public class UINewMailScreen(ScreenParameter? p) : Screen<UINewMailCtrl, UINewMa
                 ShowMe(card.headId, card.name);
         });
         Now.Answer<NewEmail_ChangeNewFriendRoleInfo.response>(card => ShowMe(card.headId, card.name));
-        Now.Answer<NewEmail_DelFriendByProtocal.response>(gone =>
-        {
-            var known = Singleton<Friend>.Instance.m_FirendList;
-            foreach (var role in known.Where(f => f.Value.uid == gone.fuid).Select(f => f.Key).ToList())
-                known.Remove(role);
-            ClientSendProtocolMsg.SendGetNewEmailFriendList(ShownRid);
-        });
+        Now.Answer<NewEmail_DelFriendByProtocal.response>(_ => ClientSendProtocolMsg.SendGetNewEmailFriendList(ShownRid));
         Now.Answer<StrangerEmail_DelStanger.response>(_ => ClientSendProtocolMsg.SendGetStangerList(ShownRid));
         Now.Answer<Friend_FriendInfo.request>(_ =>
         {
@@ -103,6 +97,8 @@ public class UINewMailScreen(ScreenParameter? p) : Screen<UINewMailCtrl, UINewMa
         Page(m_Ctrl.toggle2, m_Ctrl.sObj, () => ClientSendProtocolMsg.SendGetStangerList(ShownRid));
         ClientSendProtocolMsg.SendGetNewFriendRoleInfo(ShownRid, ShownRid);
         (m_Param is { tab: not 1 } ? m_Ctrl.toggle2 : m_Ctrl.toggle1).NewIsOn = true;
+        if (SelectUid > 0)
+            ClientSendProtocolMsg.SendGetNewEmailFriendList(ShownRid);
     }
 
     private void Page(ToggleBase tab, Node page, Action request) => Now.On(tab.Changed, on =>
@@ -123,6 +119,7 @@ public class UINewMailScreen(ScreenParameter? p) : Screen<UINewMailCtrl, UINewMa
             _friends.Show(friendInfos, stay: true);
         }
 
+        SelectUid = -1;
         m_Ctrl.rightCtrl.SetActiveEx(true);
         show();
     }
@@ -151,7 +148,7 @@ public class UINewMailScreen(ScreenParameter? p) : Screen<UINewMailCtrl, UINewMa
         friendInfos = [.. all.Where(friend => friend.uid != 0).OrderByDescending(friend => friend.isOnline)];
         m_Ctrl.noFriend.SetActiveEx(friendInfos.Count == 0);
         ShowFriends();
-        PickWanted(_friends, friendInfos.FindIndex(friend => friend.uid == SelectUid));
+        PickWanted(_friends, friendInfos.FindIndex(friend => friend.uid == SelectUid), m_Ctrl.toggle1);
     }
 
     private void OnGetStangerList(StrangerEmail_GetStangerList.response answer)
@@ -159,7 +156,7 @@ public class UINewMailScreen(ScreenParameter? p) : Screen<UINewMailCtrl, UINewMa
         strangerInfos = [.. answer.friendList.OrEmpty().Values];
         m_Ctrl.noStranger.SetActiveEx(strangerInfos.Count == 0);
         ShowStrangers();
-        PickWanted(_strangers, strangerInfos.FindIndex(stranger => stranger.uid == SelectUid));
+        PickWanted(_strangers, strangerInfos.FindIndex(stranger => stranger.uid == SelectUid), m_Ctrl.toggle2);
     }
 
     /// <summary>The tabs tell of letters on the page that is not shown.</summary>
@@ -175,13 +172,13 @@ public class UINewMailScreen(ScreenParameter? p) : Screen<UINewMailCtrl, UINewMa
         m_Ctrl.MoShengRPoint.SetActiveEx(strangerInfos.Exists(stranger => stranger.unReadMsgNum > 0));
     }
 
-    private void PickWanted<T>(Rows<T> rows, int found)
+    private void PickWanted<T>(Rows<T> rows, int found, ToggleBase page)
     {
-        if (SelectUid <= 0 || rows.All.Count == 0)
+        if (SelectUid <= 0 || found < 0)
             return;
         SelectUid = -1;
-        if (found >= 0)
-            rows.PickSoon(found);
+        page.NewIsOn = true;
+        rows.PickSoon(found);
     }
 }
 

@@ -47,8 +47,6 @@ public class UINegotiateScreen(ScreenParameter? p) : Screen<UINegotiateCtrl, UIN
             return;
         ClientSendProtocolMsg.SendStrangerEmailMsg(answer.strangerUid, $"{m_Param?.lineSet}\n{duihua}", ShownRid);
         CloseSelf();
-        var isFriend = Singleton<Friend>.Instance.m_FirendList.Values.Any(friend => friend.uid == answer.strangerUid);
-        GameUIManager.Instance.OpenUI<UINewMailScreen>(new UINewMailScreenParameter(isFriend ? 1 : 2, answer.strangerUid),
-            isAsycLoad: true);
+        GameUIManager.Instance.OpenUI<UINewMailScreen>(new UINewMailScreenParameter(2, answer.strangerUid), isAsycLoad: true);
     }
 }

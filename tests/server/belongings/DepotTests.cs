@@ -1,0 +1,59 @@
+using Server;
+
+namespace Tests;
+
+public sealed class DepotTests
+{
+    private const long Honey = 2002, Armour = 1307;
+
+    private readonly World _world = Worlds.New();
+    private readonly Player _ann;
+
+    public DepotTests()
+    {
+        SampleWorld.Ship();
+        _world.Tables = Common.m_Configs;
+        _ann = _world.Create(new() { name = "安", imageId = 100000, headId = 1 });
+        _ann.Online = true;
+    }
+
+    private static T Ask<T>(Player player, SprotoTypeBase request) where T : SprotoTypeBase => RuleTests.Ask<T>(player, request);
+
+    private long Held => _ann.Items.Values.Where(item => item.itemId == Honey).Sum(item => item.overlay);
+
+    /// <summary>Where all places are taken, a pile still takes more of the same.</summary>
+    [Fact]
+    public void ThingsJoinTheirPilesWhereNoPlaceIsFree()
+    {
+        var depot = _world.Depots.Of(_ann, isPublic: false).Items;
+        depot[1] = new() { itemId = Honey, overlay = 3, uniqueIndex = 1, itemPos = 1 };
+        _world.Bag.Give(_ann, Honey, 4);
+        var pile = _ann.Items.Values.Single();
+        while (Server.Bag.FreePlace(_ann) > 0)
+            _world.Bag.Put(_ann, new() { itemId = Armour, overlay = 1 });
+        for (var place = 2; place <= Depot.PageSize; place++)
+            depot[place] = new() { itemId = Armour, overlay = 1, uniqueIndex = place, itemPos = place };
+
+        Assert.Equal(pile.itemIndex, Take(1).getItemIndex);
+        Assert.Equal((7, false), (Held, depot.ContainsKey(1)));
+        Assert.False(Take(2).isOK);
+
+        depot[1] = new() { itemId = Honey, overlay = 1, uniqueIndex = 1, itemPos = 1 };
+        var stored = Ask<ItemHandle_SaveItemToNewDepot.response>(_ann,
+            new ItemHandle_SaveItemToNewDepot.request { itemIndex = pile.itemIndex, page = 1 });
+        Assert.Equal((true, 1, 8, 0), (stored.isOK, stored.uniqueIndex, depot[1].overlay, Held));
+
+        ItemHandle_GetItemToNewDepot.response Take(long place) => Ask<ItemHandle_GetItemToNewDepot.response>(_ann,
+            new ItemHandle_GetItemToNewDepot.request { uniqueIndex = place, page = 1 });
+    }
+
+    [Fact]
+    public void SaysSoWhenAThingStaysInTheBag()
+    {
+        _world.Bag.Put(_ann, new() { itemId = Armour, overlay = 1, banPubDepot = true });
+        var item = _ann.Items.Values.Single();
+        Assert.False(Ask<ItemHandle_SaveItemToNewDepot.response>(_ann,
+            new ItemHandle_SaveItemToNewDepot.request { itemIndex = item.itemIndex, page = 1, isPublic = true }).isOK);
+        Assert.Contains(item, _ann.Items.Values);
+    }
+}

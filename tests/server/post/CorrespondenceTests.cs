@@ -1,0 +1,120 @@
+using Server;
+
+namespace Tests;
+
+/// <summary>Friends, strangers, and what letters bring, for two players who both have their side of it.</summary>
+public sealed class CorrespondenceTests
+{
+    private const long Armour = 1307, Honey = 2002;
+
+    private readonly World _world = Worlds.New();
+    private readonly Player _ann, _bob;
+    private long _now = 1_800_000_000;
+
+    public CorrespondenceTests()
+    {
+        SampleWorld.Ship();
+        (_world.Tables, _world.Now) = (Common.m_Configs, () => _now);
+        (_ann, _bob) = (Enter("安"), Enter("月見草"));
+    }
+
+    private Player Enter(string name)
+    {
+        var player = _world.Create(new() { name = name, imageId = 100000, headId = 1 });
+        player.Online = true;
+        return player;
+    }
+
+    private void Say(Player player, SprotoTypeBase request) => _world.Receive(player, request, null);
+
+    private static T Ask<T>(Player player, SprotoTypeBase request) where T : SprotoTypeBase => RuleTests.Ask<T>(player, request);
+
+    private static List<string?> Lines(Player reader, Player other) =>
+        [.. Ask<StrangerEmail_GetStangerMessageInfo.response>(reader, new StrangerEmail_GetStangerMessageInfo.request
+        {
+            suid = other.Role.rid,
+        }).msgList.OrEmpty().Values.Select(line => line.msg)];
+
+    private static Dictionary<long, long> Unread(Player reader) =>
+        Ask<StrangerEmail_GetStangerList.response>(reader, new StrangerEmail_GetStangerList.request())
+            .friendList.OrEmpty().ToDictionary(stranger => stranger.Key, stranger => stranger.Value.unReadMsgNum);
+
+    private void Write(Player writer, Player reader, string text)
+    {
+        Say(writer, new StrangerEmail_CreateStangerChat.request { toRid = reader.Role.rid });
+        Say(writer, new StrangerEmail_SendStrangerEmailMsg.request { toRid = reader.Role.rid, msg = text });
+    }
+
+    [Fact]
+    public void WhoThrowsATalkAwayThrowsAwayHisOwnSide()
+    {
+        Write(_ann, _bob, "早");
+        Say(_ann, new StrangerEmail_DelStanger.request { suid = _bob.Role.rid });
+        Assert.Equal(1, Unread(_bob)[_ann.Role.rid]);
+        Assert.Equal(["早"], Lines(_bob, _ann));
+
+        Write(_bob, _ann, "晚安");
+        Assert.Equal(["晚安"], Lines(_ann, _bob));
+        Assert.Equal(["早", "晚安"], Lines(_bob, _ann));
+    }
+
+    [Fact]
+    public void WhoHasBeenReadMakesRoomForTheNextStranger()
+    {
+        const int most = 50;
+        var writers = Enumerable.Range(0, most + 1).Select(i => Enter($"客{i}")).ToList();
+        foreach (var writer in writers.Take(most))
+            Write(writer, _bob, "賣嗎？");
+        var read = writers[7].Role.rid;
+        var line = _world.Letters.All.Values.SelectMany(letters => letters).Single(letter => letter.Text.senderRid == read).Text;
+        Say(_bob, new StrangerEmail_SendStrangerEmailHasRead.request { senderUid = read, msgUniqueIndex = line.msgUniqueIndex });
+        Write(writers[most], _bob, "賣嗎？");
+        Assert.Equal(writers.Select(writer => writer.Role.rid).Where(rid => rid != read), Unread(_bob).Keys);
+    }
+
+    [Fact]
+    public void RolesStayFriendsWhenTheirAccountsStopWriting()
+    {
+        _world.Friends.Befriend(_ann.Role.rid, _bob.Role.rid);
+        Say(_ann, new NewEmail_DelFriendByProtocal.request { fuid = _bob.Role.rid });
+        Assert.Equal((false, true, true), (Writes(), Knows(_ann, _bob), Knows(_bob, _ann)));
+
+        _world.Friends.Befriend(_ann.Role.rid, _bob.Role.rid);
+        Say(_ann, new Friend_DeleteFriend.request { deleteRid = _bob.Role.rid });
+        Assert.Equal((true, false, false), (Writes(), Knows(_ann, _bob), Knows(_bob, _ann)));
+
+        bool Writes() => Ask<NewEmail_GetNewEmailFriendList.response>(_bob, new NewEmail_GetNewEmailFriendList.request())
+            .friendList!.ContainsKey(_ann.Role.rid);
+        static bool Knows(Player one, Player other) => Ask<Friend_GetFriendList.response>(one, new Friend_GetFriendList.request())
+            .friendInfoList.OrEmpty().ContainsKey(other.Role.rid);
+    }
+
+    [Fact]
+    public void NewsAreGoneAtTheDayThatTheyName()
+    {
+        var news = Ask<NewEmail_GetNewSystemThingsList.response>(_ann, new NewEmail_GetNewSystemThingsList.request { page = 1 });
+        Assert.NotEmpty(news.msgInfoList!);
+        _now = news.msgInfoList!.Max(one => one.thingDate);
+        Assert.Empty(Ask<NewEmail_GetNewSystemThingsList.response>(_ann, new NewEmail_GetNewSystemThingsList.request { page = 1 })
+            .msgInfoList.OrEmpty());
+    }
+
+    /// <summary>One letter with things for a full bag doesn't keep the others closed.</summary>
+    [Fact]
+    public void AllLettersGiveWhatFindsRoom()
+    {
+        _world.Bag.Give(_ann, Honey, 1);
+        while (Server.Bag.FreePlace(_ann) > 0)
+            _world.Bag.Put(_ann, new() { itemId = Armour, overlay = 1 });
+        var stones = _ann.Role.stone;
+        _world.News.Mail(_ann, default, default, new EmailAttach { itemId = Honey, itemNum = 4 },
+            new EmailAttach { itemId = Armour, itemNum = 1 },
+            new EmailAttach { currencyType = (long)ECurrecyType.Stone, currencyNum = 50 });
+        _world.News.Mail(_ann, default, default, new EmailAttach { itemId = Armour, itemNum = 1 });
+        _ann.Packets.Clear();
+        Say(_ann, new Email_NewEmailInfo.request { extra = -1 });
+        Assert.Equal([true, false, true, false],
+            _ann.Mails.AsEnumerable().Reverse().SelectMany(mail => mail.emailAttach!).Select(gift => gift.attachFlag));
+        Assert.Equal((5, stones + 50), (_ann.Items.Values.Single(item => item.itemId == Honey).overlay, _ann.Role.stone));
+    }
+}
