@@ -24,7 +24,7 @@ internal sealed partial class Traveller
 
     private IEnumerable<ItemInfo> Meals => Me.Items.Values.Where(item => IsFood(item.itemId));
 
-    private bool IsFood(long item) => Tables.GetItemByID(item, null)?.skillBattleId / 1000 == 31;
+    private bool IsFood(long item) => Tables.GetItemByID(item, null)?.skillBattleId / 1000 == 36;
 
     private List<Offer> Goods() =>
     [

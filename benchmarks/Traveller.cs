@@ -24,7 +24,7 @@ internal sealed partial class Traveller
 
     public Traveller(Configs tables, Func<long, byte[]?> maps)
     {
-        World = new() { Tables = tables, MapFile = maps, Wild = { IsOn = false } };
+        World = new(Program.Seed) { Tables = tables, MapFile = maps, Wild = { IsOn = false } };
         var begin = World.Now();
         World.Now = () => begin + (long)Clock;
         Me = World.Create(new() { name = "旅人", imageId = 100000, headId = 1 });

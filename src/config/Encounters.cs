@@ -21,3 +21,21 @@ public partial class GroupDefine
             (petId6, rate6), (petId7, rate7), (petId8, rate8), (petId9, rate9), (petId10, rate10),
         }.SelectMany(column => column.Kinds.Select(kind => (kind, (double)column.Weight / column.Kinds.Count)));
 }
+
+public partial class Configs
+{
+    private static readonly WildPlaceDefine s_anywhere = new();
+
+    /// <summary>Which kinds are met in which areas.</summary>
+    public IEnumerable<(long Kind, EncountDefine Area)> Homes =>
+        from area in Encount
+        from met in area.Groups
+        from pet in GetGroupByID((int)met.Group, null)?.Pets ?? []
+        select (pet.Kind, area);
+
+    /// <summary>Of which levels the wild pets of an area are.</summary>
+    public WildPlaceDefine PlaceOf(EncountDefine? area) => GetWildPlaceByID(area?.ID ?? 0, null) ?? s_anywhere;
+
+    /// <summary>From which level on a map can be visited: that of the youngest pets that live there.</summary>
+    public long LevelOf(long map) => Encount.Where(area => area.mapId == map).Select(area => PlaceOf(area).levelMin).DefaultIfEmpty().Min();
+}

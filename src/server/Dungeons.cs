@@ -134,7 +134,18 @@ internal sealed class Dungeons(World world) : Topic(world)
             World.Wild.Start(leader, World.Wild.Pick(leader, GuardsAtFirst + number));
         var fight = leader.Fight!;
         fight.Ended = isWon => End(descent, fight, isWon);
+        fight.Fled = player => GiveUp(descent, fight, player);
         (descent.Fight, descent.Rest) = (fight, Breath);
+    }
+
+    /// <summary>Nobody goes further than the leader; whoever fights on does so for himself.</summary>
+    private static void GiveUp(Descent descent, Fight fight, Player fled)
+    {
+        if (fled != descent.Leader)
+            return;
+        fight.Ended = null;
+        Player.Send(descent.Party, Tell(TextId.LeaderFledFromCave, fled.Role.name ?? ""));
+        (descent.Fight, descent.Next) = (null, descent.Floors.Count);
     }
 
     private void End(Descent descent, Fight fight, bool isWon)

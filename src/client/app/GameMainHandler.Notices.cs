@@ -131,7 +131,7 @@ public partial class GameMainHandler
     private static string PetAt(long petIndex) => Singleton<PetLogic>.Instance.GetPetName(petIndex, 0);
     private static string Item(long itemId) => Singleton<ItemLogic>.Instance.GetItemName(itemId);
     private static string Manor(long id) => Common.m_Configs?.GetFamilyManorByID(id, null) is { } row ? Text(row.name) : "";
-    private static string Map(long id) => Common.m_Configs?.GetMapNameByID((int)id, null) is { } row ? Text(row.mapName) : "";
+    private static string Map(long id) => DataManager.Instance.GetMapName((int)id);
     private static FamilyDefine? FamilyRow(CommonNotifyArg n) => Common.m_Configs?.GetFamilyBybuildType((guildBuildType)n.buildType, null);
     private static string Building(CommonNotifyArg n) => FamilyRow(n) is { } row ? Text(row.buildName, 0, "gold", 0) : "";
 }

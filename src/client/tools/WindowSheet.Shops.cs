@@ -5,8 +5,8 @@ public static partial class WindowSheet
     /// <summary>People of the sample world who sell, swap, make, teach and ask.</summary>
     private static void MakeTrade()
     {
-        const int grocer = 7002, teacher = 7007, oldLady = 7008, storyteller = 7012, alchemist = 7013, scholar = 7010;
-        Samples.Of(() => new UINpcCommonStoreScreenParam(grocer));
+        const int smith = 7204, teacher = 7007, oldLady = 7008, storyteller = 7012, alchemist = 7013, scholar = 7010;
+        Samples.Of(() => new UINpcCommonStoreScreenParam(smith));
         Samples.Of(() => new UIPetSkillStoreScreenParam(teacher));
         Samples.Of(() => new UINpcVideoScreenParameter(storyteller));
         Samples.Of(() => new UIDuiHuanScreenParam(oldLady));

@@ -40,6 +40,9 @@ internal sealed partial class Fight(World world, long map, long kind)
     /// <summary>Called at the end, with whether the side below has won.</summary>
     public Action<bool>? Ended;
 
+    /// <summary>Called when somebody has run away.</summary>
+    internal Action<Player>? Fled;
+
     /// <summary>Seconds of the world since it began.</summary>
     internal double Lasted { get; private set; }
 
@@ -300,10 +303,10 @@ internal sealed partial class Fight(World world, long map, long kind)
         var known = _fighters.Where(f => f is { IsGone: false, IsNew: false }).ToDictionary(f => f.Place, f => f.Change());
         Record.Add(turn, [.. known.Values]);
         Tell(new Battle_BattleRoleInfo.request { battleRoleInfo = known });
-        _wait = _players.Exists(IsShown) ? LongestPlay : _players.Count > 0 && _watchers.Count == 0 ? Unseen
-            : 2 + ShownPerStep * steps.Count;
         foreach (var fled in _players.Where(p => _fighters.Exists(f => f.Player == p && f.IsCharacter && f.IsGone)).ToList())
             LetGo(fled);
+        _wait = _players.Exists(IsShown) ? LongestPlay : _players.Count > 0 && _watchers.Count == 0 ? Unseen
+            : 2 + ShownPerStep * steps.Count;
     }
 
     /// <summary>A pet comes into the bag when its capture has been shown.</summary>
@@ -341,6 +344,7 @@ internal sealed partial class Fight(World world, long map, long kind)
         if (!player.IsFleeing)
             SetStatus(player, RoleStatus.NORMAL);
         player.Send(new Battle_BattleEnd.request { win = (long)EBattleEnd.Escape });
+        Fled?.Invoke(player);
     }
 
     /// <summary>No time is left: those win who have done more harm. Where nobody has done any, nobody wins.</summary>

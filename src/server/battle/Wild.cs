@@ -70,24 +70,23 @@ public sealed class Wild(World world) : Topic(world)
         World.Battles.Begin(fight);
     }
 
-    private WildPlaceDefine PlaceOf(EncountDefine? area) => Tables?.GetWildPlaceByID(area?.ID ?? 0, null) ?? new();
-
     /// <summary>About that of the role, as far as pets of such a level live there.</summary>
     private long LevelFor(Player player)
     {
         var level = Math.Max(1, player.Role.level + Dice.Next(-2, 2));
-        return PlaceOf(AreaAt(player)) is { levelMax: > 0 } place ? Math.Clamp(level, place.levelMin, place.levelMax) : level;
+        return Tables?.PlaceOf(AreaAt(player)) is { levelMax: > 0 } place ? Math.Clamp(level, place.levelMin, place.levelMax) : level;
     }
 
     /// <summary>One of the things that lie about where the role stands; 0 where there are none.</summary>
-    internal long FindAt(Player player) => PlaceOf(AreaAt(player)).finds is { Count: > 0 } finds ? finds[Dice.Next(finds.Count)] : 0;
+    internal long FindAt(Player player) =>
+        Tables?.PlaceOf(AreaAt(player)).finds is { Count: > 0 } finds ? finds[Dice.Next(finds.Count)] : 0;
 
     /// <summary>Beginners and those without a pet meet fewer at once; whoever brings others or companions meets more.</summary>
     private List<MonsterDefine> Pick(EncountDefine area, Player player)
     {
         var alone = player.Pets.Values.Any(p => p.status == (long)PetStatus.BATTLE) ? 3 : 2;
         var beside = Math.Max(0, (player.Team?.Count ?? 0) - 1) + player.Partners.Values.Count(partner => partner.isBattle);
-        var most = Math.Min(area.countMax, alone + (int)Math.Max(player.Role.level, PlaceOf(area).levelMin) / 8) + 2 * beside;
+        var most = Math.Min(area.countMax, alone + (int)Math.Max(player.Role.level, Tables!.PlaceOf(area).levelMin) / 8) + 2 * beside;
         return Pick(area, player, Dice.Next(1 + most / 4, Math.Clamp(most, 1, MostAtOnce) + 1));
     }
 
@@ -111,6 +110,14 @@ public sealed class Wild(World world) : Topic(world)
         return all.Find(thing => (at -= thing.Weight) < 0).Id;
     }
 
-    internal List<long> Kinds() =>
-        [.. (Tables?.Group ?? []).SelectMany(group => group.Pets).Select(pet => pet.Kind).Distinct()];
+    /// <summary>A pet that somebody may ask of a role: from a land that it is up to, and no older than they come there.</summary>
+    internal (long Kind, long Level)? Wish(long level)
+    {
+        var homes = (Tables?.Homes ?? []).Where(home => Tables!.PlaceOf(home.Area).levelMin <= level)
+            .DistinctBy(home => home.Kind).ToList();
+        if (homes.Count == 0)
+            return null;
+        var (kind, area) = homes[Dice.Next(homes.Count)];
+        return (kind, Math.Clamp(level / 2, 1, Math.Max(1, Tables!.PlaceOf(area).levelMax)));
+    }
 }

@@ -66,13 +66,13 @@ internal sealed partial class PetCare(World world) : Topic(world)
     internal IEnumerable<SprotoTypeBase> Lift(Player player, NewPet_NewPetOneKeyLevelUp.request q)
     {
         var (settings, pet) = (Tables?.GetConfig(), player.Pets[q.petIndex]);
-        var isFar = q.level > Levels.HighestTaught(player);
+        var isFar = q.level > player.Role.HighestTaught;
         var mustWatch = World.Levels.MustWatchBefore(pet, q.level);
         var isOK = settings != null && !isFar && !mustWatch && _lessons.TryGetValue(q.level, out var place)
             && q.level > pet.level && q.level <= settings.HighestPetLevel(pet.trans)
             && settings.petLevelUpFeed.ElementAtOrDefault(place) is > 0 and var price
             ? World.Bag.Pay(player, (ECurrecyType.Diamond, price))
-            : isFar ? Refuse(player, TextId.PetFarAhead, pet.name, $"{Levels.MostAhead}")
+            : isFar ? Refuse(player, TextId.PetFarAhead, pet.name, $"{Lessons.MostAhead}")
             : mustWatch ? Refuse(player, TextId.PetMustWatchFirst, pet.name, $"{pet.levelUpLimit![0]}")
             : Refuse(player, TextId.PetCannotReachLevel, pet.name, $"{q.level}");
         if (isOK)

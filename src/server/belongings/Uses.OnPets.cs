@@ -43,7 +43,7 @@ internal sealed partial class Uses
         var (worth, hunger) = (BreadExp * NumberIn(kind.arg, 0), World.Levels.LeftToTeach(player, pet));
         if (hunger <= 0)
         {
-            player.Send(Tell(TextId.PetFarAhead, pet.name, $"{Levels.MostAhead}"));
+            player.Send(Tell(TextId.PetFarAhead, pet.name, $"{Lessons.MostAhead}"));
             return Kept;
         }
 

@@ -39,7 +39,7 @@ public sealed partial class Bounties
             var task = new newWtTaskInfo
             {
                 uniqueIndex = ++LastNumber,
-                needList = MakeNeeds(Math.Max(1, player.Role.level / 2)),
+                needList = MakeNeeds(player.Role.level),
                 date = Now,
                 overDate = over,
             };
@@ -59,13 +59,13 @@ public sealed partial class Bounties
         World.Gifts.Give(player, new Gift(thing.extraItemId, thing.extraItemNum, (long)money.currencyType, money.currencyValue));
     }
 
-    /// <summary>Some things from the shops, or a pet from the wild.</summary>
+    /// <summary>Some things from the shops, or a pet from the wild, as a role of some level finds them.</summary>
     private List<newWtTaskInfothingInfo> MakeNeeds(long level)
     {
         const int thing = 1, pet = 2, mostOfEach = 8, mostThings = 3;
-        if (Dice.Next(100) < Entrusts.PetsOfHundred && World.Wild.Kinds() is { Count: > 0 } kinds)
-            return [new() { type = pet, id = kinds[Dice.Next(kinds.Count)], num = 1, level = level }];
-        return [.. World.Shops.CheapThings().OrderBy(_ => Dice.Next()).Take(Dice.Next(1, mostThings + 1))
+        if (Dice.Next(100) < Entrusts.PetsOfHundred && World.Wild.Wish(level) is var (kind, age))
+            return [new() { type = pet, id = kind, num = 1, level = age }];
+        return [.. World.Shops.CheapThings(level).OrderBy(_ => Dice.Next()).Take(Dice.Next(1, mostThings + 1))
             .Select(good => new newWtTaskInfothingInfo { type = thing, id = good.Id, num = Dice.Next(1, mostOfEach + 1) })];
     }
 

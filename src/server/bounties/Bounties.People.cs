@@ -94,7 +94,7 @@ public sealed partial class Bounties
     /// <summary>Somewhat more than the things cost in the shops.</summary>
     private void Offer(int number)
     {
-        var needs = MakeNeeds(1 + Dice.Next(8));
+        var needs = MakeNeeds(2 + Dice.Next(16));
         var worth = CostOf(needs) * Dice.Next(120, 200) / 100;
         var (currency, rate) = (number % 4) switch
         {

@@ -50,15 +50,14 @@ internal sealed class Entrusts(World world) : Topic(world)
     private void Make(Player player)
     {
         var role = player.Role;
-        var kinds = World.Wild.Kinds();
-        if (kinds.Count > 0 && Dice.Next(100) < PetsOfHundred)
+        if (Dice.Next(100) < PetsOfHundred && World.Wild.Wish(role.level) is var (kind, level))
         {
-            (role.randTaskType, role.randTaskId) = (ForPet, [kinds[Dice.Next(kinds.Count)], Math.Max(1, role.level / 2)]);
+            (role.randTaskType, role.randTaskId) = (ForPet, [kind, level]);
             return;
         }
 
         (role.randTaskType, role.randTaskId) = (ForThings,
-            [.. World.Shops.CheapThings().OrderBy(_ => Dice.Next()).Take(Dice.Next(1, MostThings + 1)).Select(good => good.Id)]);
+            [.. World.Shops.CheapThings(role.level).OrderBy(_ => Dice.Next()).Take(Dice.Next(1, MostThings + 1)).Select(good => good.Id)]);
     }
 
     private bool GiveWished(Player player, long petIndex)

@@ -3,7 +3,6 @@ namespace Server;
 /// <summary>What roles and pets learn, and the watches that some pets must have kept before they grow on.</summary>
 internal sealed class Levels(World world) : Topic(world)
 {
-    internal const int MostAhead = 10;
     private const int LifePerLevel = 14, MagicPerLevel = 8, PointsPerLevel = 4;
 
     /// <summary>Experience for a role and those of its pets that were there.</summary>
@@ -39,15 +38,9 @@ internal sealed class Levels(World world) : Topic(world)
         player.Send(new Role_RoleInfo.request { roleAttr = news });
     }
 
-    /// <summary>
-    /// Up to which level a pet can be taught without fights: not far beyond its owner, or money would win every battle.
-    /// Those who live again have been further.
-    /// </summary>
-    internal static long HighestTaught(Player owner) => owner.Role.trans > 0 ? long.MaxValue : owner.Role.level + MostAhead;
-
     internal long LeftToTeach(Player owner, PetInfo pet)
     {
-        var highest = Math.Min(Math.Min(HighestTaught(owner), HighestOf(pet)), Tables?.Exp.Count ?? 0);
+        var highest = Math.Min(Math.Min(owner.Role.HighestTaught, HighestOf(pet)), Tables?.Exp.Count ?? 0);
         return Enumerable.Range((int)pet.level, (int)Math.Max(0, highest - pet.level)).Sum(level => NextLevel(level)) - pet.exp;
     }
 

@@ -168,10 +168,10 @@ internal sealed class Shops(World world) : Topic(world)
 
     private static bool IsNoPet(requireInfo need) => need is { itemId: >= 1 } or { petId: < 1, petImage: < 1, petDna: < 1 };
 
-    /// <summary>What people sell by the pile for stones, with its price.</summary>
-    internal List<(long Id, long Price)> CheapThings() =>
+    /// <summary>What people sell by the pile for stones, with its price, in the lands that a role of some level can visit.</summary>
+    internal List<(long Id, long Price)> CheapThings(long level = long.MaxValue) =>
     [
-        .. (Tables?.Npc ?? []).SelectMany(npc => npc.npcArgs.OrEmpty())
+        .. (Tables?.Npc ?? []).Where(npc => Tables!.LevelOf(npc.map) <= level).SelectMany(npc => npc.npcArgs.OrEmpty())
             .Where(good => good.itemId > 0 && (ECurrecyType)good.currency == ECurrecyType.Stone && good.price <= CheapUpTo
                 && Tables!.GetItemByID(good.itemId, null)?.overlay > 0)
             .Select(good => ((long)good.itemId, (long)good.price)).DistinctBy(good => good.Item1),

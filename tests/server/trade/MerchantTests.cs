@@ -26,6 +26,14 @@ public sealed class MerchantTests
         Assert.Empty(worth.Leaks.Select(pack => _rows.GetItemByID(pack)!.nameTn));
     }
 
+    [Fact]
+    public void TheMallAsksWhatPeopleAsk() => Assert.All(_rows.ShopMall, good =>
+    {
+        var offers = _rows.Npc.SelectMany(npc => npc.npcArgs.OrEmpty()).Where(offer => offer.itemId == good.goodsId).ToList();
+        Assert.True(offers.Count == 0 || offers.Exists(offer => ((int)offer.currency, offer.price) == (good.group, good.priceDefaultInit)),
+            $"{_rows.GetItemByID(good.goodsId)!.nameTn} for {good.priceDefaultInit}");
+    });
+
     /// <summary>Whatever merchants have, others of them don't pay more for it, nor for the money on a cheque.</summary>
     [Fact]
     public void MerchantsDontBuyWhatTheyHaveSold()

@@ -66,5 +66,4 @@ public partial class DataManager
     public string GetNoticeName(int id) => Of(Rows.GetNoticeByID(id), id + "公告不存在", r => (r.NameCN, r.NameTN));
     public string GetNoticeDes(int id) => Of(Rows.GetNoticeByID(id), id + "公告不存在", r => (r.msgCN, r.msgTCN));
     public string GetNetRoadName(int id) => Lines(Of(Rows.GetNetRoadByID(id), id + "不存在", r => (r.nameCn, r.nameTn)));
-    public string GetMapName(int mapId) => Rows.GetMapNameByID(mapId) is { } row ? Text(row.mapName) : "";
 }

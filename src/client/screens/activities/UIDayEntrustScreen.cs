@@ -192,7 +192,7 @@ public sealed record EntrustWish(long Id, long Level, bool IsPet, long Rid)
 public class UIActivityDayEntrustItem : UISubCtrlBase
 {
     public Image icon;
-    public Label txtName, txtNum, txt;
+    public Label txtName, txtNum, txt, txtWhere;
     public ButtonBase btn;
 }
 
@@ -204,6 +204,7 @@ public class UIActivityDayEntrustScreen(UISubCtrlBase control, ScreenParameter? 
         if (Row.IsPet)
         {
             (m_Ctrl.txt.Text, m_Ctrl.txtName.Text) = (Text(TextId.Pet), DataManager.Instance.GetPetNameById(Row.Id));
+            m_Ctrl.txtWhere.Text = DataManager.Instance.GetPetHome(Row.Id);
             m_Ctrl.icon.Sprite = UITool.GetHeadSprite(Common.m_Configs?.GetMonsterByID(Row.Id)?.imageId ?? 0);
             m_Ctrl.txtNum.Text = $"<color=#{colour}>{Text(TextId.RebirthsAndLevel, 0, Row.Level)}</color>";
             Now.Opens<UIPetPanelScreen>(m_Ctrl.btn, () => new UIPetPanelScreenParam(EUIPetMode.Manual, (int)Row.Id));
@@ -212,6 +213,7 @@ public class UIActivityDayEntrustScreen(UISubCtrlBase control, ScreenParameter? 
         else
         {
             (m_Ctrl.txt.Text, m_Ctrl.txtName.Text) = (Text(TextId.Item), DataManager.Instance.GetItemNameById(Row.Id));
+            m_Ctrl.txtWhere.Text = DataManager.Instance.GetSeller(Row.Id);
             m_Ctrl.icon.Sprite = UITool.GetItemSprite(Common.m_Configs?.GetItemByID(Row.Id)?.imageId ?? 0);
             m_Ctrl.txtNum.Text = $"<color=#{colour}>{Row.Held}</color>/1";
             Now.Opens<UITipsItemSynthesisScreen>(m_Ctrl.btn, () => new UITipsItemSynthesisScreenParameter((int)Row.Id, true, Shown, 0));

@@ -62,15 +62,25 @@ public class UIHuoDongItemScreen(UISubCtrlBase control, ScreenParameter? p) : Su
         m_Ctrl.txtName.Text = DataManager.Instance.GetTaskGroupName(group);
         if (Common.m_Configs?.GetTaskExplanByID(group)?.reward.FindLast(gift => gift.itemId >= 1) is { } gift)
             m_Ctrl.txtGet.Text = DataManager.Instance.GetItemNameById(gift.itemId);
+        if (Singleton<TaskLogic>.Instance.CheckTaskFinish(group))
+            (m_Ctrl.btn.Node.Down<Label>()!.Text, m_Ctrl.btn.Interactable) = (Text(TextId.TaskDone), false);
         Now.On(m_Ctrl.btn.Clicked, OnClickGo);
     }
 
+    private static TaskDefine? FirstOf(long group) => Common.m_Configs?.GetTaskByID(group * StepsOfGroup + 1, null);
+
     private void OnClickGo()
     {
-        var task = Common.m_Configs?.GetTaskByID(taskGroup * StepsOfGroup + 1);
+        var task = FirstOf(taskGroup);
         if (task == null)
             return;
-        if (Singleton<TaskLogic>.Instance.CheckTaskAcceptCondition(task.ID))
+        if (task.startNpc <= 0 && NextOnTheWay() is { } next)
+        {
+            var role = Shown;
+            GameUIManager.Instance.CloseUI<UIHuoDongScreen>();
+            TaskSteps.Go(role, next);
+        }
+        else if (Singleton<TaskLogic>.Instance.CheckTaskAcceptCondition(task.ID))
         {
             Shown.waitRid = task.startNpc;
             ClientSendProtocolMsg.SendTaskTransfer(task.ID, ShownRid);
@@ -80,6 +90,19 @@ public class UIHuoDongItemScreen(UISubCtrlBase control, ScreenParameter? p) : Su
             GameUIManager.Instance.OpenUI<UIConfirmMsgBoxScreen>(new UIConfirmMsgBoxScreenParam(Text(task.taskPrompt), null, null,
                 EBoxStyle.Yes, isCanClose: true), isAsycLoad: true);
         }
+    }
+
+    /// <summary>A line that nobody gives is over as soon as those before it are; this is what the role can do about them now.</summary>
+    private TaskInfo? NextOnTheWay()
+    {
+        var (tasks, held) = (Singleton<TaskLogic>.Instance, Shown.taskInfos);
+        for (var group = taskGroup; group > 0; group = FirstOf(group)?.finishTasks.Find(before => !tasks.CheckTaskFinish(before)) ?? 0)
+        {
+            if (held.Values.FirstOrDefault(task => tasks.GetTaskGroup(task.taskId) == group) is { } next)
+                return next;
+        }
+
+        return null;
     }
 }
 

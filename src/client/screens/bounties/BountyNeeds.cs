@@ -66,6 +66,7 @@ public class BountyNeedCtrl : UISubCtrlBase
     public UICommonItemCtrl itemCtrl;
     public CommonPetCtrl petCtrl;
     public Label txtNum;
+    [Optional] public Label? txtName, txtWhere;
     public ButtonBase btn;
 }
 
@@ -91,6 +92,11 @@ public class BountyNeedScreen(UISubCtrlBase control, ScreenParameter? p) : Sub<B
             Now.Opens<UITipsItemSynthesisScreen>(m_Ctrl.btn, () => new UITipsItemSynthesisScreenParameter((int)need.id, true, Shown, 0));
         }
 
+        var data = DataManager.Instance;
+        if (m_Ctrl.txtName != null)
+            m_Ctrl.txtName.Text = isPet ? data.GetPetNameById(need.id) : data.GetItemNameById(need.id);
+        if (m_Ctrl.txtWhere != null)
+            m_Ctrl.txtWhere.Text = isPet ? data.GetPetHome(need.id) : data.GetSeller(need.id);
         Count();
     }
 

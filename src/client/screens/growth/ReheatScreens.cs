@@ -15,7 +15,17 @@ public abstract class ReheatCtrl : UICtrlBase
     public UIImgHuanPi huanPi;
 }
 
-public sealed record ReheatResult(PetInitReHeatInfo Found, PetInfo Pet);
+public sealed record ReheatResult(PetInitReHeatInfo Found, PetInfo Pet)
+{
+    /// <summary>Life, attack, defence and agility, each with how much more or less it is than what the pet was born with.</summary>
+    public string[] Values => Pet.initInfo is { } now
+        ? [Compared(Found.hp, now.hp), Compared(Found.physicalAttack, now.physicalAttack),
+            Compared(Found.physicalDefense, now.physicalDefense), Compared(Found.agile, now.agile)]
+        : [$"{Found.hp}", $"{Found.physicalAttack}", $"{Found.physicalDefense}", $"{Found.agile}"];
+
+    private static string Compared(long found, long now) => found == now ? $"{found}"
+        : $"{found}<size=14><color=#{(found > now ? "3F9A34" : "DB3F2E")}>{found - now:+0;-0}</color></size>";
+}
 
 /// <summary>Heats the pet of the pet window again, and keeps one of the results. Editions have one window or the other.</summary>
 public abstract class ReheatScreen<C, P>(string template, ScreenParameter? p) : Screen<C, P>(template, p)
@@ -111,7 +121,8 @@ public abstract class ReheatItemScreen<C>(UISubCtrlBase control, ScreenParameter
     {
         m_Ctrl.recommend.SetActiveEx(Index == 0);
         Now.On(m_Ctrl.btn.Clicked, () => EventManager.OnClickMeltedItem.BroadcastMessage(Index + 1));
-        Write(m_Ctrl.symbols1, Row.Found.hp, Row.Found.physicalAttack, Row.Found.physicalDefense, Row.Found.agile);
+        foreach (var (label, value) in m_Ctrl.symbols1.Zip(Row.Values))
+            label.Text = value;
     }
 
     protected static void Write(List<Label> labels, params long[] values)

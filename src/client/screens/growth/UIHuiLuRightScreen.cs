@@ -97,10 +97,9 @@ public class UIHuiLuRightItem(UISubCtrlBase control, ScreenParameter? p) : Cell<
     {
         var found = Row.Found;
         Now.On(m_Ctrl.btn.Clicked, Pick);
-        m_Ctrl.txtHp.Text = $"{found.hp}";
-        m_Ctrl.txtAtc.Text = $"{found.physicalAttack}";
-        m_Ctrl.txtDef.Text = $"{found.physicalDefense}";
-        m_Ctrl.txtAgi.Text = $"{found.agile}";
+        Label[] labels = [m_Ctrl.txtHp, m_Ctrl.txtAtc, m_Ctrl.txtDef, m_Ctrl.txtAgi];
+        foreach (var (label, value) in labels.Zip(new ReheatResult(found, Row.Pet).Values))
+            label.Text = value;
         m_Ctrl.raw.SetActiveEx(found.aruaId >= 1);
         m_Ctrl.imgNo.SetActiveEx(found.aruaId < 1);
         if (found.aruaId >= 1)

@@ -21,7 +21,7 @@ public abstract class ItemPanel<C>(UISubCtrlBase control, ScreenParameter? p) : 
     {
         m_Ctrl.imgIcon.Sprite = UITool.GetItemSprite(row.imageId);
         UITool.ShowItemName(m_Ctrl.txtName, row);
-        m_Ctrl.txtType.Text = Singleton<ItemLogic>.Instance.GetItemTypeName((ItemType)row.type);
+        m_Ctrl.txtType.Text = $"{Singleton<ItemLogic>.Instance.GetItemTypeName((ItemType)row.type)} {UITool.LevelToWear(row, role)}";
         m_Ctrl.txtDes.Text = DataManager.Instance.GetItemDescriptionById(row.ID);
         m_Ctrl.imgBind.SetActiveEx((item?.bind ?? row.bind) > 0);
         ItemTip.ShowLock(Now, m_Ctrl.togLock, item, mode, role);

@@ -33,6 +33,8 @@ public class UITipsItemSynthesisScreen(ScreenParameter? p)
         var recipe = GetItemBook(asked);
         m_Ctrl.itemCtrl.Use<UICommonItemScreen>().UpdateItemById(asked.itemId, 1, -1);
         m_Ctrl.noRecipe.SetActiveEx(recipe == null);
+        if (DataManager.Instance.GetSeller(asked.itemId) is { Length: > 0 } seller && m_Ctrl.noRecipe?.Get<Label>() is { } label)
+            label.Text = Text(TextId.BoughtNotMade, seller.Replace('\n', ' '));
         m_Ctrl.btnSynthesis.Interactable = recipe != null;
         m_Ctrl.btnkey.Interactable = recipe != null;
         m_Ctrl.btnkey.SetActiveEx(Common.m_Configs?.GetUiManagerByID("WTaskOneKeyBtn", null)?.showFlg ?? asked.synthesis);

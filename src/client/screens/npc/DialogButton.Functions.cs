@@ -45,6 +45,9 @@ public partial class DialogButton
             case "joinBus" or "joinAirPlan":
                 AskForRide(arg);
                 break;
+            case "enterDungeo" when Tables.MowangFuben.Find(cave => cave.actionNpc.npcScId == row!.ID) is { } cave:
+                Open<UIFuBenScreen>(new UIFuBenScreenParameter(cave.ID));
+                break;
             case "itemPetCompose":
                 Open<UINPCCommonCombinScreen>(new UINPCCommonCombinScreenParam(NpcId));
                 break;

@@ -41,7 +41,7 @@ public class UINpcCommonStoreRightScreen(UISubCtrlBase control, ScreenParameter?
         }
 
         UITool.ShowItemName(m_Ctrl.txtName, item);
-        m_Ctrl.txtDes.Text = DataManager.Instance.GetItemDes(item.ID, hasName: false);
+        m_Ctrl.txtDes.Text = UITool.DescribeGood(item, Shown);
         m_Ctrl.imgCurrency2.Sprite = UITool.GetCurrencyImage((int)good.currency);
         Limit(item.overlay != 0 ? MostAtOnce : Singleton<ItemLogic>.Instance.GetBagNum(ShownRid));
         OnInputNumber(1);

@@ -32,6 +32,7 @@ public class UINpcCommonItemCtrl : UISubCtrlBase
 {
     public UICommonItemCtrl itemCtrl;
     public Label txtName, txtPrice;
+    [Optional] public Label? txtLevel;
     public ButtonBase togSelect;
     public Image imgSelect, imgCurrency;
 }
@@ -45,6 +46,8 @@ public class UINpcCommonItemScreen(UISubCtrlBase control, ScreenParameter? p) : 
             return;
         m_Ctrl.itemCtrl.Use<UICommonItemScreen>(new UICommonItemScreenParameter(Pick)).UpdateItemByItemDefine(item, 0, -1, true);
         UITool.ShowItemName(m_Ctrl.txtName, item);
+        if (m_Ctrl.txtLevel != null)
+            m_Ctrl.txtLevel.Text = UITool.LevelToWear(item, Shown);
         m_Ctrl.txtPrice.Text = $"{Row.price}";
         m_Ctrl.imgCurrency.Sprite = UITool.GetCurrencyImage((int)Row.currency);
     }

@@ -2,11 +2,13 @@ namespace Client;
 
 public static partial class UITool
 {
-    /// <summary>What somebody in the town has to offer: a dungeon, a window of its own, or a talk.</summary>
+    /// <summary>What somebody has to offer: a dungeon, a window of its own, or a talk. Where it is about a task, the dungeon is
+    /// one of the answers.</summary>
     internal static void OpenNpc(RoleAttr npc)
     {
         var ui = GameUIManager.Instance;
-        if (Common.m_Configs!.MowangFuben.Find(row => row.actionNpc.npcId == npc.rid) is { } dungeon)
+        if (Common.m_Configs!.MowangFuben.Find(row => row.actionNpc.npcId == npc.rid) is { } dungeon
+            && !Singleton<NpcLogic>.Instance.HasTaskFor(npc.rid))
         {
             ui.OpenUI<UIFuBenScreen>(new UIFuBenScreenParameter(dungeon.ID));
             return;

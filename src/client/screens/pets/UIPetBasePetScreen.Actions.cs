@@ -73,6 +73,12 @@ public partial class UIPetBasePetScreen
         }
 
         var (index, attr) = (PetIndex, role.roleAttr);
+        if (level > attr.HighestTaught)
+        {
+            Tip(TextId.PetFarAhead, Pets.GetPetName(pet), Lessons.MostAhead);
+            return;
+        }
+
         Ask(Text(TextId.AskToRaisePet, Pets.GetPetName(pet), level, price), () =>
         {
             if (pet.tradeInfo is { rid: >= 1 })

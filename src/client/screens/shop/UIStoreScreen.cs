@@ -11,7 +11,7 @@ public class UIStoreRightCtrl : ShopCounterCtrl { public Label txtComtent; }
 
 public class UIStoreRightScreen(UISubCtrlBase control, ScreenParameter? p) : ShopCounter<UIStoreRightCtrl>(control, p)
 {
-    protected override void Describe(ItemDefine item) => m_Ctrl.txtComtent.Text = DataManager.Instance.GetItemDes(item.ID, hasName: false);
+    protected override void Describe(ItemDefine item) => m_Ctrl.txtComtent.Text = UITool.DescribeGood(item, Shown);
 }
 
 public class UIStore_qe : Component { public UIImgHuanPi_qe huanPi_Qe; }

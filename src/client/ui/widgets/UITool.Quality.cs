@@ -21,4 +21,17 @@ public static partial class UITool
         label.Text = item == null ? "" : DataManager.Instance.GetItemNameById(item.ID);
         label.Color = GetQualityInk(item?.quality ?? 0);
     }
+
+    /// <summary>From which level on a role can wear a thing, red as long as it is too young; empty where nothing is asked.</summary>
+    public static string LevelToWear(ItemDefine? item, Role role)
+    {
+        if (item is not { level: > 1 and var level })
+            return "";
+        var text = Text(TextId.LevelToWear, level);
+        return role.roleAttr.level < level ? $"<color=#E0402A>{text}</color>" : text;
+    }
+
+    /// <summary>What a shop says about a thing.</summary>
+    public static string DescribeGood(ItemDefine item, Role role) =>
+        $"{LevelToWear(item, role)}\n{DataManager.Instance.GetItemDes(item.ID, hasName: false)}".TrimStart('\n');
 }

@@ -16,6 +16,13 @@ public class CameraFollow : Component
         _at = new(Node.Position.X, Node.Position.Y);
     }
 
+    /// <summary>A camera that has looked away begins where the figure is now.</summary>
+    protected override void OnEnabled()
+    {
+        if (m_FollowGo.Alive())
+            (_at, velocity) = (new(m_FollowGo.Position.X, m_FollowGo.Position.Y), default);
+    }
+
     protected override void OnAfterFrame()
     {
         if (!m_FollowGo.Alive())

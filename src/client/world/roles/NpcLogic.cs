@@ -88,6 +88,13 @@ public partial class NpcLogic
         return next == null ? null : Common.m_Configs!.GetTaskByID(next.taskId);
     }
 
+    /// <summary>Whether somebody has a task to give, now or later, or waits for the end of one.</summary>
+    public bool HasTaskFor(long npcId)
+    {
+        var buttons = new List<NpcMenuButtonInfo>();
+        return GetTaskScriptFromNpc(npcId, ref buttons) || NextOffer(npcId) != null;
+    }
+
     public bool CheckFrontNpc(RoleAttr.RolePos? position, long dir) =>
         position != null && Singleton<Role>.Instance.roleAttr.nowPos is { } now && Math.Abs(now.x - position.x) <= Near
             && Math.Abs(now.y - position.y) <= Near;

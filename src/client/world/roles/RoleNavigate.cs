@@ -34,7 +34,8 @@ public partial class RoleNavigate : SingletonTemplate<RoleNavigate>
         // The way to pets that are to be beaten or caught leads there first, and to the last stop when that is done;
         // what the giver of the task keeps for the role is fetched first.
         var (stops, goal) = (task!.taskNavigate, task.endNpc);
-        var isHunt = stops.Count > 1 && (task.waitPet is { petId: > 0 } || task.condition.Exists(c => c.monsterId > 0));
+        var isHunt = stops.Count > 1
+            && (task.waitPet is { petId: > 0 } || task.waitItem.Count > 0 || task.condition.Exists(c => c.monsterId > 0));
         var isFetch = stops.Count > 1 && TaskLogic.IsKeptByGiver(task);
         var isDone = Singleton<TaskLogic>.Instance.CheckTaskFinishCondition(taskId);
         if (isHunt || isFetch)

@@ -44,6 +44,23 @@ public sealed class MainScreenTests : IDisposable
     }
 
     [Fact]
+    public void TheCornerMapShowsWhereAJourneyHasLed()
+    {
+        var (camera, pictured) = (CameraMgr.Instance.MiniCamera!, default(Vector3));
+        _game.Frames(100);
+        _game.World.Walking.Travel(_game.Player, Meadow, 30, 28);
+        for (var i = 0; i < 300; i++)
+        {
+            _game.Frames(1);
+            if (camera.Node.Active)
+                pictured = camera.Node.Position;
+        }
+
+        var here = Singleton<MapLogic>.Instance.MapToWorld(30, 28);
+        Assert.Equal((Meadow, true), (Role.roleAttr.map, Vector2.Distance(new(here.X, here.Y), new(pictured.X, pictured.Y)) < 1));
+    }
+
+    [Fact]
     public void AButtonLeadsToALargeMapWhereAStickWalksTheRoleAndBack()
     {
         var size = _game.Find("mapPanelCtrl/btnSize").Get<MapChangeEvent>()!;

@@ -64,6 +64,20 @@ public sealed class DungeonTests : IDisposable
     }
 
     [Fact]
+    public void TheFlightOfTheLeaderEndsIt()
+    {
+        Enter(level: 20, companions: 2);
+        Me.Role.physicalAttack = 1;
+        Me.Role.battleSetting = new() { isAutoEscape = true };
+        Assert.NotNull(NextFight());
+        FightToTheEnd();
+        Assert.Null(NextFight());
+        Assert.Equal((9, 10), (Me.Role.nowPos.x, Me.Role.nowPos.y));
+        _game.Frames(5);
+        Assert.Contains(_game.Log, line => line.Contains(Text(TextId.LeaderFledFromCave, Me.Role.name!)));
+    }
+
+    [Fact]
     public void ACaveClosesAfterItsTime()
     {
         Enter(level: 20, companions: 2);

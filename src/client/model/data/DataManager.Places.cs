@@ -1,0 +1,17 @@
+namespace Client;
+
+// Where things and pets are found.
+public partial class DataManager
+{
+    public string GetMapName(int mapId) => Rows.GetMapNameByID(mapId, null) is { } row ? Text(row.mapName) : "";
+
+    /// <summary>The easiest land in which pets of a kind live; empty where none do.</summary>
+    public string GetPetHome(long kind) =>
+        Rows.Homes.Where(home => home.Kind == kind).Select(home => home.Area).MinBy(area => Rows.PlaceOf(area).levelMin) is { } home
+            ? GetMapName(home.mapId) : "";
+
+    /// <summary>Who sells a thing, and where: whoever is easiest to reach; empty where nobody does.</summary>
+    public string GetSeller(long item) =>
+        Rows.Npc.Where(npc => npc.npcArgs.OrEmpty().Exists(good => good.itemId == item)).MinBy(npc => Rows.LevelOf(npc.map)) is { } seller
+            ? $"{GetMapName(seller.map)}\n{GetNpcNameById(seller.ID)}" : "";
+}

@@ -1,0 +1,13 @@
+namespace Rules;
+
+/// <summary>How far pets can be taught without fights: not far beyond their owner, or money would win every battle.</summary>
+public static class Lessons
+{
+    public const int MostAhead = 10;
+
+    extension(RoleAttr owner)
+    {
+        /// <summary>Those who live again have been further.</summary>
+        public long HighestTaught => owner.trans > 0 ? long.MaxValue : owner.level + MostAhead;
+    }
+}
