@@ -108,7 +108,7 @@ public partial class GameMainHandler
                 }, n.point),
         42 => Text(TextId.TaskFinished, DataManager.Instance.GetTaskName(n.itemId)),
         44 => Text(TextId.GainedScore, n.point),
-        46 => Text(TextId.NeedsItems, Item(n.itemId), n.itemNum),
+        46 => Text(TextId.HasItems, Item(n.itemId), n.itemNum),
         47 when Common.m_Configs?.GetRideByID((int)n.price, null) != null =>
             Text(TextId.GainedMount, DataManager.Instance.GetRideShowName(n.price)),
         48 => Text(TextId.CannotChangeMap),

@@ -41,6 +41,7 @@ public static partial class WindowSheet
                 skill, null, UICommonSkillScreen.BattleRow(skill.ID, 1), isAdapter: true, isShowMp: true,
                 showDel: true, 1, 1, skill.ID, 1, 1);
         });
+        Samples.Of(() => new UIItemConfirmMsgBoxParam(2002, 3, null, TextId.DoUse, TextId.DoNot));
         Samples.Of(() => new UICaiLiaoHeChengScreenParameter(7009));
         Samples.Of(() => new UIItemCombinScreenParameter(EUIItemCombinType.Equip));
         Samples.Of(() => new UIItemCombinEffectScreenParameter(true, 1201));

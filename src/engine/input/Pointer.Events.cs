@@ -52,13 +52,27 @@ public static partial class Pointer
             Roll(below, wheel);
     }
 
-    /// <summary>What lies under the finger by now gets the click as well that something over it has had.</summary>
-    public static void PassClick()
+    /// <summary>Whoever hears of a click just now.</summary>
+    public static Node? Clicked { get; private set; }
+
+    /// <summary>
+    /// What lies under the finger by now gets the click as well that something over it has had, unless it is what had opened that:
+    /// the same button closes it.
+    /// </summary>
+    public static void PassClick(Node? opener)
     {
-        if (_touches is not [var touch, ..] || Top(touch.Position) is not { } below)
+        if (_touches is not [var touch, ..] || Top(touch.Position) is not { } below
+            || opener != null && Handler<IPointerClick>(below) == opener)
             return;
         TextField.PressedOn(below);
-        Send<IPointerClick>(below, h => h.PointerClick(Contacts[touch.Finger].Event));
+        Click(below, Contacts[touch.Finger].Event);
+    }
+
+    private static void Click(Node on, PointerEvent e)
+    {
+        Clicked = Handler<IPointerClick>(on);
+        Send<IPointerClick>(on, h => h.PointerClick(e));
+        Clicked = null;
     }
 
     private static bool IsDown(int finger)
@@ -141,7 +155,7 @@ public static partial class Pointer
         var e = hand.Event;
         Lift(hand);
         if (clicks && hand.Clicked.Alive() && Handler<IPointerClick>(hand.Under) == hand.Clicked)
-            Send<IPointerClick>(hand.Clicked, h => h.PointerClick(e));
+            Click(hand.Clicked, e);
         if (hand.Dragged.Alive())
             Send<IPointerDrag>(hand.Dragged, h => h.DragEnd(e));
         (hand.Clicked, hand.Dragged) = (null, null);

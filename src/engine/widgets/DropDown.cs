@@ -56,7 +56,11 @@ public sealed class DropDown : Component, IPointerClick, IArranged
         var canvas = Node.Up<Canvas>()!.Node;
         _list = Cover(new("Options", canvas));                             // a click beside the list closes it
         _list.Add<Image>().Color = default;
-        _list.Add<Button>().Clicked.Add(Close);
+        _list.Add<Button>().Clicked.Add(() =>
+        {
+            Close();
+            Pointer.PassClick(Node);
+        });
 
         var own = Node.Box!.Rect;
         var height = Math.Min(TallestList, _options.Count * RowHeight);

@@ -7,7 +7,7 @@ internal sealed partial class Fight
 {
     private Magic? MagicOf(long skill, long level) => Magic.Of(world.Tables, skill, level);
 
-    /// <summary>What a skill takes of the life and the mana of whoever uses it: at most, or by the dice.</summary>
+    /// <summary>What a skill takes of the life and the mana of whoever uses it: at most, or by the dice. Pets pay no mana.</summary>
     internal static (long Life, long Mana) CostOf(SkillBattleDefine? row, RoleAttr of, Random? dice = null)
     {
         var range = row?.costNum ?? new();
@@ -16,6 +16,7 @@ internal sealed partial class Fight
         {
             101 => (cost, 0),
             102 => (cost * of.hpMax / 1000, 0),
+            201 or 202 when of.roleType == (long)RoleType.PET => (0, 0),
             201 => (0, cost),
             202 => (0, cost * of.mpMax / 1000),
             _ => (0, 0),

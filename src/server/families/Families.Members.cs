@@ -93,14 +93,16 @@ public sealed partial class Families
         var family = GovernedBy(player);
         var isAll = decision is Decision.RefuseAll or Decision.AcceptAll;
         var isOK = family != null && Enum.IsDefined(decision) && (isAll || family.Applicants.ContainsKey(q.tRid));
+        var isShort = false;
         if (isOK)
         {
             List<long> decided = isAll ? [.. family!.Applicants.Keys] : [q.tRid];
+            var (accepts, joined) = (decision is Decision.Accept or Decision.AcceptAll, 0);
             _takesMany = decision == Decision.AcceptAll && decided.Count > 1;
             foreach (var rid in decided)
             {
-                if (decision is Decision.Accept or Decision.AcceptAll)
-                    isOK = Accept(family!, rid) || isAll;
+                if (accepts)
+                    joined += Accept(family!, rid) ? 1 : 0;
                 else if (family!.Applicants.Remove(rid))
                 {
                     TellOfApplicant(family, rid, isNew: false);
@@ -108,13 +110,15 @@ public sealed partial class Families
                 }
             }
 
-            if (_takesMany)
-                Player.Send(Online(family!), Tell(TextId.ManyJoinedFamily, $"{decided.Count(family!.Members.ContainsKey)}"));
+            if (_takesMany && joined > 0)
+                Player.Send(Online(family!), Tell(TextId.ManyJoinedFamily, $"{joined}"));
             _takesMany = false;
             TellApplicants(family!);
+            isShort = accepts && joined < decided.Count;
+            isOK = !isShort || joined > 0;
         }
 
-        if (!isOK)
+        if (!isOK || isShort)
             yield return Tell(family == null ? TextId.OnlyElders : family.Members.Count >= Largest
                 ? TextId.FamilyIsFull : TextId.NothingThere);
         yield return new NewGuild_NewGuildApplyInGuild.response { isOK = isOK, type = q.type };

@@ -40,8 +40,6 @@ internal sealed partial class Lottery(World world) : Topic(world)
             if (q.times > 1 && IsLuckFull(player, q.times) && Cells.LastOrDefault(row => row.extraRule.Count > 0) is { } lucky)
                 prizes[0] = PrizeOf(lucky);
             player.Stake.AddRange(prizes);
-            foreach (var prize in prizes.Where(prize => Tables?.GetItemByID(prize.itemId, null)?.quality >= WorthNews))
-                World.Chat.Proclaim(TextId.WonRarePrize, (SystemPara.None, player.Role.name), (SystemPara.ItemName, prize.itemId));
             player.StakedAt = Now;
             player.LotteryDraws.Insert(0,
                 new()
@@ -129,11 +127,13 @@ internal sealed partial class Lottery(World world) : Topic(world)
         yield return answer;
     }
 
-    /// <summary>Prizes that are no longer at stake.</summary>
-    private static void Bank(Player player)
+    /// <summary>Prizes that are no longer at stake. Others hear of them only now: before, the wheel may still turn.</summary>
+    private void Bank(Player player)
     {
         foreach (var prize in player.Stake)
         {
+            if (Tables?.GetItemByID(prize.itemId, null)?.quality >= WorthNews)
+                World.Chat.Proclaim(TextId.WonRarePrize, (SystemPara.None, player.Role.name), (SystemPara.ItemName, prize.itemId));
             if (player.Won.TryGetValue(prize.itemId, out var pile))
                 pile.itemNum += prize.itemNum;
             else

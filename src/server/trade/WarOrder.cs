@@ -130,7 +130,11 @@ internal sealed class WarOrder(World world) : Topic(world)
                 _ => false,
             } : Refuse(player, TextId.NothingToFetch);
         if (isOK && q.nType != go)
+        {
             task!.taskStatus = q.nType == claim ? Claimed : Done;
+            task.taskCount = Math.Max(task.taskCount, Tables?.GetWarOrderTaskByID(task.taskID, null)?.num ?? 0);
+        }
+
         Tell(owner);
         yield return new WarOrder_HandleWarOrderTask.response { isOK = isOK };
     }

@@ -230,7 +230,7 @@ public class ItemTests
         Give(Shown, new ItemInfo { itemIndex = 1, itemId = 1, overlay = 2 });
 
         Assert.Equal(0, Net.CheckCondition(7, 0));
-        Assert.Equal([Text(TextId.NeedsItems, "石頭", 2)], said);
+        Assert.Equal([Text(TextId.HasItems, "石頭", 2)], said);
         Me.roleAttr.gold = 50;
         Assert.Equal((1, 0, 0), (Net.CheckCondition(7, 0), Net.CheckCondition(7, 1), Net.CheckCondition(7, 2)));
 

@@ -9,7 +9,7 @@ public class SkillTests
     [InlineData(102, 301, RoleType.ROLE, 0, 0, TextId.LifeTooLowForSkill)]
     [InlineData(101, 31, RoleType.PET, 0, 0, TextId.LifeTooLowForSkill)]
     [InlineData(201, 11, RoleType.ROLE, 0, 0, TextId.ManaTooLowForSkill)]
-    [InlineData(201, 11, RoleType.PET, 0, 0, TextId.ManaTooLowForSkill)]
+    [InlineData(201, 11, RoleType.PET, 0, 0, TextId.None)]
     [InlineData(202, 500, RoleType.ROLE, 0, 0, TextId.ManaTooLowForSkill)]
     [InlineData(0, 0, RoleType.ROLE, 1, 0, TextId.SkillNotInThisBattle)]
     [InlineData(0, 0, RoleType.ROLE, 2, 0, TextId.None)]

@@ -53,13 +53,13 @@ public partial class BattleHandler
         if (isRole && skill?.skillTypeEx == (user.isRemoteWeapon ? 1 : 2))
             return Refuse(TextId.WeaponLacksSkill);
 
-        var (cost, paysMana) = (row.costNum?.max ?? 0, isRole || user.mpMax > 0);
+        var cost = row.costNum?.max ?? 0;
         return row.costRule switch
         {
             101 when user.hp < cost => Refuse(TextId.LifeTooLow),
             102 when user.hp < user.hpMax * cost / 1000.0 => Refuse(TextId.LifeTooLow),
-            201 when paysMana && user.mp < cost => Refuse(TextId.ManaTooLow),
-            202 when paysMana && user.mp < user.mpMax * cost / 1000.0 => Refuse(TextId.ManaTooLow),
+            201 when isRole && user.mp < cost => Refuse(TextId.ManaTooLow),
+            202 when isRole && user.mp < user.mpMax * cost / 1000.0 => Refuse(TextId.ManaTooLow),
             _ => true,
         };
     }

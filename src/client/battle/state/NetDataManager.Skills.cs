@@ -18,7 +18,7 @@ public partial class NetDataManager
             return false;
 
         var isRole = roleType == RoleType.ROLE;
-        if (MissingFor(row, fighter.roleAttr, isRole || fighter.roleAttr.mpMax > 0) is { } missing)
+        if (MissingFor(row, fighter.roleAttr, isRole) is { } missing)
             return Refuse(missing);
         switch (row.banType)
         {
@@ -44,7 +44,7 @@ public partial class NetDataManager
         return false;
     }
 
-    /// <summary>Skills cost a number or a share in thousandths. Pets without any mana pay none.</summary>
+    /// <summary>Skills cost a number or a share in thousandths. Pets pay no mana.</summary>
     private static TextId? MissingFor(SkillBattleDefine row, RoleAttr fighter, bool paysMana)
     {
         long cost = row.costNum?.max ?? 0;

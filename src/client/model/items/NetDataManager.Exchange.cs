@@ -34,11 +34,11 @@ public partial class NetDataManager
             case { petId: >= 1 } or { petImage: >= 1 }:
                 var (held, asked) = (MultiDataMgr<Role>.GetEx(rid).Belongings.PetsFor(need).Count, Math.Max(1, need.petNum));
                 var name = need.petId >= 1 ? pets.GetPetNameById(need.petId) : pets.GetMyPetNameByImage(need.petImage);
-                return held < asked ? NotMet : held > asked ? TooMany : Tell(TextId.NeedsPets, name, asked);
+                return held < asked ? NotMet : held > asked ? TooMany : Tell(TextId.HasPets, name, asked);
             case { itemId: >= 1 }:
                 var items = Singleton<ItemLogic>.Instance;
                 return items.CheckItemNum(need.itemId, need.itemNum, rid)
-                    ? Tell(TextId.NeedsItems, items.GetItemName(need.itemId), need.itemNum) : NotMet;
+                    ? Tell(TextId.HasItems, items.GetItemName(need.itemId), need.itemNum) : NotMet;
             case { currencyType: not currencyEnum.none }:
                 var type = (RewardType)need.currencyType;
                 return Singleton<RoleLogic>.Instance.CheckCurrencyEnough(type, need.currencyValue, rid)
@@ -50,11 +50,11 @@ public partial class NetDataManager
 
     private static TextId TextOf(RewardType type) => type switch
     {
-        RewardType.STONE => TextId.NeedsStones,
-        RewardType.GOLD => TextId.NeedsGold,
-        RewardType.DENAR => TextId.NeedsDiamonds,
-        RewardType.LOCK_DENAR => TextId.NeedsBoundDiamonds,
-        _ => TextId.NeedsContribution,
+        RewardType.STONE => TextId.HasStones,
+        RewardType.GOLD => TextId.HasGold,
+        RewardType.DENAR => TextId.HasDiamonds,
+        RewardType.LOCK_DENAR => TextId.HasBoundDiamonds,
+        _ => TextId.HasContribution,
     };
 
     private static int Tell(TextId text, params object[] values)

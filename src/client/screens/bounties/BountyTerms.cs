@@ -94,8 +94,8 @@ internal sealed class BountyTerms
     public void Offer(long minutesLeft)
     {
         var offered = (Common.m_Configs?.GetConfig().wtaskTimeList ?? []).FindAll(minutes => minutes < minutesLeft);
-        _durations.Show(offered);
-        if (offered.Count > 0)
+        _durations.Show(offered, stay: true);
+        if (offered.Count > 0 && !_durations.Chosen.Any())
             _durations.PickFirst();
     }
 

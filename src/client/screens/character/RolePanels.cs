@@ -43,16 +43,23 @@ internal static class RolePanels
 internal sealed class PointEdit
 {
     private readonly int[] _given = new int[4];
+    private (long, long, long, long, long) _begun;
 
     public int Free { get; private set; }
     public int this[int attribute] => _given[attribute];
     public bool IsPending => _given.Any(points => points > 0);
 
-    public void Begin(long free)
+    public void Begin(RoleAttr role)
     {
-        Free = (int)free;
+        (_begun, Free) = (PointsOf(role), (int)role.potentialPoint);
         Array.Clear(_given);
     }
+
+    /// <summary>Whatever else has changed about the role, such as its money.</summary>
+    public bool StandsFor(RoleAttr role) => _begun == PointsOf(role);
+
+    private static (long, long, long, long, long) PointsOf(RoleAttr role) =>
+        (role.potentialPoint, role.vitality, role.strength, role.stamina, role.speed);
 
     /// <summary>As many as asked for, or as there are.</summary>
     public int Give(int attribute, int wanted)

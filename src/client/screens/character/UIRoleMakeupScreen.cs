@@ -25,7 +25,7 @@ public class UIRoleMakeupCtrl : UICtrlBase
 public class UIRoleMakeupScreen(ScreenParameter? p) : Screen<UIRoleMakeupCtrl, UIRoleMakeupScreenParam>(UIConst.UIRoleMakeup, p)
 {
     private const string Key = "makeup";
-    private const float FigureScale = 1.25f, Way = 1.2f;
+    private const float FigureScale = 1.25f, Way = 0.55f;
 
     private Rows<OutfitRow> _outfits;
     private UIRoleResult? roleResult;

@@ -22,7 +22,15 @@ public class UIRoleNewBaseQLDScreen(UISubCtrlBase control, ScreenParameter? p) :
     {
         foreach (var (attribute, stepper) in Steppers.Index())
             Now.On(stepper.onValueChange, wanted => Give(attribute, wanted));
-        Now.On(EventManager.OnRoleInfo, rid => { if (rid == ShownRid) InitBase(); });
+        Now.On(EventManager.OnRoleInfo, rid =>
+        {
+            if (rid != ShownRid)
+                return;
+            if (_points.StandsFor(Shown.roleAttr))
+                RolePanels.ShowExp(Shown.roleAttr, m_Ctrl.sliderExp, m_Ctrl.txtExp);
+            else
+                InitBase();
+        });
         Now.Answer<Role_GetRolePointSave.response>(answer =>
             UIRoleShowAttrPlanScreen.Show(m_Ctrl.planCtrls, answer.statusList, UIRoleAttributeOrPointPlanType.Point, Shown));
         Now.On(m_Ctrl.btnResetAttr.Clicked,
@@ -45,7 +53,7 @@ public class UIRoleNewBaseQLDScreen(UISubCtrlBase control, ScreenParameter? p) :
     private void InitBase()
     {
         var attr = Shown.roleAttr;
-        _points.Begin(attr.potentialPoint);
+        _points.Begin(attr);
         EventManager.OnJD.BroadcastMessage(0, PendingPoints.Cleared);
         foreach (var (stepper, value) in Steppers.Zip([attr.vitality, attr.strength, attr.stamina, attr.speed]))
         {

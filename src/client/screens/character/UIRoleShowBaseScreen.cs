@@ -34,7 +34,15 @@ public class UIRoleShowBaseScreen(UISubCtrlBase control, ScreenParameter? p) : P
         Now.On(m_Ctrl.btnCancel.Clicked, InitAttr);
         Now.On(m_Ctrl.btnResetAttr.Clicked,
             () => RolePanels.AskToResetPoints(Shown, () => GameUIManager.Instance.OpenUI<UIStoreScreen>(isAsycLoad: true)));
-        Now.On(EventManager.OnRoleInfo, rid => { if (rid == ShownRid) InitAttr(); });
+        Now.On(EventManager.OnRoleInfo, rid =>
+        {
+            if (rid != ShownRid)
+                return;
+            if (_points.StandsFor(Shown.roleAttr))
+                ShowValues();
+            else
+                InitAttr();
+        });
         Now.Answer<Role_GetRolePointSave.response>(answer =>
             UIRoleShowAttrPlanScreen.Show(m_Ctrl.planCtrls, answer.statusList, UIRoleAttributeOrPointPlanType.Point, Shown));
     }
@@ -49,10 +57,15 @@ public class UIRoleShowBaseScreen(UISubCtrlBase control, ScreenParameter? p) : P
 
     private void InitAttr()
     {
-        var attr = Shown.roleAttr;
-        _points.Begin(attr.potentialPoint);
+        _points.Begin(Shown.roleAttr);
         foreach (var stepper in Steppers)
             (stepper.Num, stepper.minNum) = (0, 0);
+        ShowValues();
+    }
+
+    private void ShowValues()
+    {
+        var attr = Shown.roleAttr;
         m_Ctrl.txtVitality.Text = $"{attr.vitality}";
         m_Ctrl.txtStrength.Text = $"{attr.strength}";
         m_Ctrl.txtStamina.Text = $"{attr.stamina}";

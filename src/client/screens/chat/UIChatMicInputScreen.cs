@@ -22,6 +22,13 @@ public class UIChatMicInputScreen(ScreenParameter? p) : Screen<UIChatMicInputCtr
         downCount = Seconds;
         Now.On(m_Ctrl.btnCancel.Clicked, CloseSelf);
         Now.On(m_Ctrl.btnOk.Clicked, OnClickOk);
+        m_Ctrl.btnOk.SetActiveEx(voices.IsInitOk);
+        if (!voices.IsInitOk)
+        {
+            m_Ctrl.txtContent.Text = Text(TextId.NoSpeechHere);
+            return;
+        }
+
         Now.Own(voices.StopRecording);
         Now.Own(Scheduler.Get(m_Ctrl, Seconds, 1, OnUpdateDownCount).SetComplate(OnTimeOver).StartScheduler());
         voices.StartRecording();

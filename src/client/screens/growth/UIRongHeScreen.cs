@@ -63,11 +63,19 @@ public class UIRongHeScreen(ScreenParameter? p) : Screen<UIRongHeCtrl>(UIConst.U
 
     private void Fuse()
     {
-        if (heItemScreens[Main].petInfo is { } main && heItemScreens[Second].petInfo is { } second)
-            ClientSendProtocolMsg.SendPetFusion(main.petIndex, second.petIndex, heItemScreens[Extra].petInfo?.petIndex ?? None, ShownRid);
-        else
+        if (heItemScreens[Main].petInfo is not { } main || heItemScreens[Second].petInfo is not { } second)
+        {
             Tip(TextId.ChoosePetFirst);
+            return;
+        }
+
+        var (extra, rid) = (heItemScreens[Extra].petInfo, ShownRid);
+        Ask(Text(TextId.AskToFuse, string.Join("、", new[] { main, second, extra }.OfType<PetInfo>().Select(NameOf))),
+            () => ClientSendProtocolMsg.SendPetFusion(main.petIndex, second.petIndex, extra?.petIndex ?? None, rid));
     }
+
+    private static string NameOf(PetInfo pet) =>
+        Singleton<PetLogic>.Instance.GetPetName(pet) + (pet.status == (long)PetStatus.BATTLE ? Text(TextId.IsSentOut) : "");
 }
 
 public class UIRongHeItemCtrl : UISubCtrlBase

@@ -7,7 +7,7 @@ public class UIItemBottomScreenParam(long itemId, long itemIndx, long uniqueInde
     public int num = num;
 }
 
-public class UIItemBottomCtrl : UISubCtrlBase { public ButtonBase btnLeft, btnRight; public MenuButton menu; }
+public class UIItemBottomCtrl : UISubCtrlBase { public ButtonBase btnLeft, btnRight, btnDiscard; public MenuButton menu; }
 
 /// <summary>What can be done with an item where it lies. Whoever owns the place hears of the choice and does it.</summary>
 public class UIItemBottomScreen(UISubCtrlBase control, ScreenParameter? p) : Page<UIItemBottomCtrl, UIItemBottomScreenParam>(control, p)
@@ -51,13 +51,15 @@ public class UIItemBottomScreen(UISubCtrlBase control, ScreenParameter? p) : Pag
     private void BuildBottom(List<int> functions)
     {
         var names = DataManager.Instance.GetItemButtonName(functions);
+        var (second, other) = functions is [_, Discard] ? (m_Ctrl.btnDiscard, m_Ctrl.btnRight) : (m_Ctrl.btnRight, m_Ctrl.btnDiscard);
         m_Ctrl.btnLeft.SetActiveEx(functions.Count > 0);
-        m_Ctrl.btnRight.SetActiveEx(functions.Count == 2);
+        second.SetActiveEx(functions.Count == 2);
+        other.SetActiveEx(false);
         m_Ctrl.menu.SetActiveEx(functions.Count > 2);
         if (functions.Count > 0)
             SetButton(m_Ctrl.btnLeft, names[0], functions[0]);
         if (functions.Count == 2)
-            SetButton(m_Ctrl.btnRight, names[1], functions[1]);
+            SetButton(second, names[1], functions[1]);
         if (functions.Count > 2)
             SetMenuButton(names[1..], OnClickMenuBtn);
     }

@@ -171,21 +171,20 @@ public class UIMailEnclosureBagItemCtrl : UISubCtrlBase
 public class UIMailEnclosureBagItemScreen(UISubCtrlBase control, ScreenParameter? p)
     : Cell<UIMailEnclosureBagItemCtrl, ParcelPlace>(control, p)
 {
-    private bool IsKept => Row.Item is { } item && (item.bind == 1 || item.itemLock);
-
     public override void Mark(bool chosen) => m_Ctrl.imgSelect.SetActiveEx(chosen);
 
     protected override void Fill()
     {
         m_Ctrl.imgLock.SetActiveEx(Row.IsLocked);
         m_Ctrl.itemCtrl.SetActiveEx(Row.Item != null);
-        m_Ctrl.stop.SetActiveEx(IsKept);
+        var refusal = ThingCells.WhyKept(Shown, Row.Item);
+        m_Ctrl.stop.SetActiveEx(refusal != 0);
         if (Row.Item is { } item)
             m_Ctrl.itemCtrl.Use<UICommonItemScreen>().UpdateItemById(item.itemId, (int)Row.Left, -1);
         Now.On(m_Ctrl.btn.Clicked, () =>
         {
-            if (IsKept)
-                Tip(TextId.LockedOrBound);
+            if (refusal != 0)
+                Tip(refusal);
             else if (Row.Item != null)
                 Pick();
         });
@@ -207,8 +206,7 @@ public class UIMailEnclosurePetScreen(UISubCtrlBase control, ScreenParameter? p)
         m_Ctrl.stop.SetActiveEx(false);
         if (Row.Pet is not { } pet)
             return;
-        var refusal = pet.bind == 1 || pet.petLock == 1 ? TextId.LockedOrBound : (PetStatus)pet.status is PetStatus.BATTLE or PetStatus.RIDE
-            ? TextId.OnlyRestingPets : 0;
+        var refusal = ThingCells.WhyKept(Shown, pet);
         m_Ctrl.stop.SetActiveEx(refusal != 0);
         m_Ctrl.petCtrl.Use<CommonPetScreen>().UpdatePet(pet.petId, (int)pet.trans, (int)pet.level, true, "");
         Now.On(m_Ctrl.btn.Clicked, () =>

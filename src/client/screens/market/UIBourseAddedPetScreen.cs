@@ -173,18 +173,17 @@ public class UIBourseAddedPetItemScreen(UISubCtrlBase control, ScreenParameter? 
     protected override void Fill()
     {
         var pet = Row.Pet;
-        var isHeld = pet is { bind: 1 } or { petLock: 1 };
-        var isBusy = pet?.status is (long)PetStatus.BATTLE or (long)PetStatus.RIDE;
+        var refusal = ThingCells.WhyKept(Shown, pet);
         m_Ctrl.petCtrl.SetActiveEx(pet != null);
         m_Ctrl.btn.SetActiveEx(pet != null);
-        m_Ctrl.stop.SetActiveEx(isHeld || isBusy);
+        m_Ctrl.stop.SetActiveEx(refusal != 0);
         if (pet == null)
             return;
         m_Ctrl.petCtrl.Use<CommonPetScreen>().UpdatePet(pet);
         Now.On(m_Ctrl.btn.Clicked, () =>
         {
-            if (isHeld || isBusy)
-                Tip(isHeld ? TextId.LockedOrBound : TextId.OnlyRestingPets);
+            if (refusal != 0)
+                Tip(refusal);
             else
                 Pick();
         });

@@ -172,10 +172,10 @@ public class UIBourseAddedItemScreen(UISubCtrlBase control, ScreenParameter? p) 
     protected override void Fill()
     {
         var item = Row.Item;
-        var isHeld = item is { bind: 1 } or { itemLock: true };
+        var refusal = ThingCells.WhyKept(Shown, item);
         m_Ctrl.imgLock.SetActiveEx(Row.IsLocked);
         m_Ctrl.itemCtrl.SetActiveEx(item != null);
-        m_Ctrl.stop.SetActiveEx(isHeld);
+        m_Ctrl.stop.SetActiveEx(refusal != 0);
         m_Ctrl.txtQiangHua.SetActiveEx(item?.itemUpLevel > 0);
         if (item == null)
             return;
@@ -183,8 +183,8 @@ public class UIBourseAddedItemScreen(UISubCtrlBase control, ScreenParameter? p) 
         m_Ctrl.itemCtrl.Use<UICommonItemScreen>().UpdateItemByInfo(item, item.itemIndex);
         Now.On(m_Ctrl.btn.Clicked, () =>
         {
-            if (isHeld)
-                Tip(TextId.LockedOrBound);
+            if (refusal != 0)
+                Tip(refusal);
             else
                 Pick();
         });

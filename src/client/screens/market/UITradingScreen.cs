@@ -115,7 +115,8 @@ public class UITradingScreen(ScreenParameter? p) : Screen<UITradingCtrl, UITradi
     /// <summary>Each in its place, less what has been laid down.</summary>
     private IEnumerable<BagEntry> FreeItems()
     {
-        var free = Shown.itemInfos.Values.Where(item => item is { itemStorge: (long)ItemStorge.BAG, bind: 0 })
+        var free = Shown.itemInfos.Values
+            .Where(item => item.bind == 0 && Shown.Belongings.WhyNot(item, Aim.Give) is 0 or TextId.UnlockItemFirst)
             .Select(item => new BagEntry(item, null, item.overlay - Laid(Items, item.itemIndex), item.itemPos))
             .Where(entry => entry.Free > 0).GroupBy(entry => entry.Place).ToDictionary(place => place.Key, place => place.First());
         return Enumerable.Range(1, Shown.BagPlaces).Select(place => free.GetValueOrDefault(place) ?? new(null, null, 0, place));

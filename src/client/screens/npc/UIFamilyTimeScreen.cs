@@ -36,7 +36,8 @@ public class UIFamilyTimeScreen(ScreenParameter? p) : Screen<UIFamilyTimeCtrl, U
             return;
         ShowManor(manor.manorId, m_Ctrl.icon, m_Ctrl.txtName);
         if (m_Ctrl.txtTime != null)
-            m_Ctrl.txtTime.Text = TimeUtil.ConvertUnixTimeToString(manor.nextFightTime);
+            m_Ctrl.txtTime.Text = manor.nextFightTime <= 0 ? Text(TextId.NotScheduled)
+                : TimeUtil.ConvertUnixTimeToString(manor.nextFightTime);
         foreach (var fight in FightsFor(manor.manorId))
         {
             var line = Now.Copy(m_Ctrl.timeItemCtrl, m_Ctrl.Layout);

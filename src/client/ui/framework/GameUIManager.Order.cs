@@ -3,7 +3,7 @@ namespace Client;
 public partial class GameUIManager
 {
     private static int Compare(ScreenBase a, ScreenBase b) =>
-        a.ctrl.priority != b.ctrl.priority ? a.ctrl.priority.CompareTo(b.ctrl.priority) : a.Opened.CompareTo(b.Opened);
+        a.Band != b.Band ? a.Band.CompareTo(b.Band) : a.Opened.CompareTo(b.Opened);
 
     private int GetPriorityMax(UIPriority priority) => (int)priority + GetPriorityCount(priority);
     private int GetPriorityCount(UIPriority priority) => uiContainer.Values.Count(s => s.ctrl.priority == priority);

@@ -180,7 +180,7 @@ public partial class GameUIManager : SingletonMono<GameUIManager>
         if (screen.isClosing)
             return;
         screen.ctrl.Node.LocalPosition = Vector3.Zero;
-        if (screen.ctrl is { enableMask: true, maskCol.A: > 0.1f })
+        if (screen.ctrl.Darkens)
             screen.ctrl.Node.Add<PopWindowsEvent>();
     }
 

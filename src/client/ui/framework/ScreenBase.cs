@@ -50,6 +50,17 @@ public abstract partial class ScreenBase(string name, ScreenParameter? parameter
     /// <summary>Counts openings: within a band the window opened last lies on top.</summary>
     internal long Opened;
 
+    /// <summary>What was clicked when the window was opened, if anything was.</summary>
+    private Node? _opener = Pointer.Clicked;
+
+    private ScreenBase? _below = Asking;
+
+    private static ScreenBase? Asking => Pointer.Clicked?.Up<UICtrlBase>()?.screenBase;
+
+    /// <summary>What is opened in a window lies over it, also where its own band is lower.</summary>
+    internal UIPriority Band => _below is { isClosing: false, ctrl: { enableMask: true, priority: var below } } && below > ctrl.priority
+        ? below : ctrl.priority;
+
     public virtual void OnClickMask() => CloseSelf();
 
     /// <summary>Escape does what the cross in the corner does. Answers whether it was meant for this window.</summary>
@@ -94,6 +105,8 @@ public abstract partial class ScreenBase(string name, ScreenParameter? parameter
     {
         if (parameter?.Shown != null)
             _chosen = null;
+        _opener = Pointer.Clicked;
+        _below = Asking == this ? _below : Asking;
         param = parameter;
         ClearSubScreens();
         OnInit();
@@ -142,8 +155,8 @@ public abstract partial class ScreenBase(string name, ScreenParameter? parameter
             // The second half of a double click must not close what the first has opened.
             if (ctrl.Node.LocalScale.X >= 1)
                 OnClickMask();
-            if (isClosing && ctrl.passClicks)
-                Pointer.PassClick();
+            if (isClosing && (ctrl.passClicks || !ctrl.Darkens))
+                Pointer.PassClick(_opener);
         });
         FitMask();
     }

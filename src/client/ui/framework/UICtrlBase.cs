@@ -16,7 +16,9 @@ public class UICtrlBase : Component
     public bool enableMask;
     public Color maskCol;
 
-    /// <summary>A click beside the window closes it and does what it would have done without it.</summary>
+    /// <summary>
+    /// A click beside the window closes it and does what it would have done without it, as always with menus, which darken nothing.
+    /// </summary>
     public bool passClicks;
 
     public bool alwaysShow, isJoinCurrecy;
@@ -29,6 +31,9 @@ public class UICtrlBase : Component
 
     /// <summary>Enter presses nothing, for whoever wants to chat meanwhile: pets are given away and trades sealed by a click.</summary>
     public bool clickOnly;
+
+    /// <summary>What lies behind the window steps back, unlike behind menus and tips.</summary>
+    internal bool Darkens => enableMask && maskCol.A > 0.1f;
 
     // A property: what a template holds is copied field by field, and this belongs to one copy.
     public ScreenBase? screenBase { get; set; }

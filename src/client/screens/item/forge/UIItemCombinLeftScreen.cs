@@ -25,6 +25,12 @@ public class UIItemCombinLeftScreen(UISubCtrlBase control, ScreenParameter? p)
     private (int Group, int Entry) _chosen;
     private Rows<SacrificeRecipe> _offerings;
 
+    private (UIItemCombinTab Tab, EUIItemCombinType Type)[] Types =>
+    [
+        (m_Ctrl.tabEquip, EUIItemCombinType.Equip), (m_Ctrl.tabGem, EUIItemCombinType.Gem), (m_Ctrl.tabItem, EUIItemCombinType.Item),
+        (m_Ctrl.tabPet, EUIItemCombinType.Pet),
+    ];
+
     protected override void Open()
     {
         curMode = EUIItemCombinMode.Combin;
@@ -50,11 +56,7 @@ public class UIItemCombinLeftScreen(UISubCtrlBase control, ScreenParameter? p)
             Now.WhenOn(tab.onValueChanged, () => SetMode(mode));
         }
 
-        foreach (var (tab, type) in new[]
-        {
-            (m_Ctrl.tabEquip, EUIItemCombinType.Equip), (m_Ctrl.tabGem, EUIItemCombinType.Gem), (m_Ctrl.tabItem, EUIItemCombinType.Item),
-            (m_Ctrl.tabPet, EUIItemCombinType.Pet),
-        })
+        foreach (var (tab, type) in Types)
         {
             Now.WhenOn(tab.onValueChanged, () =>
             {
@@ -91,14 +93,29 @@ public class UIItemCombinLeftScreen(UISubCtrlBase control, ScreenParameter? p)
         var hasGroups = mode is EUIItemCombinMode.Combin or EUIItemCombinMode.Refining;
         m_Ctrl.combin.ForEach(part => part.Active = hasGroups);
         m_Ctrl.petItem.Active = !hasGroups;
+        if (hasGroups)
+            ShowTypes();
     }
+
+    /// <summary>Kinds without a recipe have no tab.</summary>
+    private void ShowTypes()
+    {
+        foreach (var (tab, type) in Types)
+            tab.SetActiveEx(GroupsOf(type).Count > 0);
+        if (curType != EUIItemCombinType.None && GroupsOf(curType).Count == 0
+            && Types.FirstOrDefault(other => GroupsOf(other.Type).Count > 0).Tab is { } first)
+            first.isOn = true;
+    }
+
+    private List<ExchangeItemManageDefine> GroupsOf(EUIItemCombinType type) =>
+        DataManager.Instance.GetExchangeItemManageByGroup((int)curMode, (int)type);
 
     private void SetType(EUIItemCombinType type)
     {
         curType = type;
         if (curMode is not (EUIItemCombinMode.Combin or EUIItemCombinMode.Refining))
             return;
-        list = DataManager.Instance.GetExchangeItemManageByGroup((int)curMode, (int)type);
+        list = GroupsOf(type);
         _chosen = (-1, -1);
         m_Ctrl.reuseLayout.subCellCount = [.. list.Select(group => RecipesOf(group).Count)];
         m_Ctrl.reuseLayout.cellCount = list.Count;
