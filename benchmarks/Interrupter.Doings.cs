@@ -10,7 +10,10 @@ public sealed partial class Interrupter
     private const int FollowMap = 1080;
 
     private static readonly Type[] _windows =
-        [typeof(UIBagPanelScreen), typeof(UIGoodFriendScreen), typeof(UIMapTransferScreen), typeof(UITeamScreen)];
+    [
+        typeof(UIBagPanelScreen), typeof(UIGoodFriendScreen), typeof(UIMapTransferScreen), typeof(UITeamScreen), typeof(UIPetPanelScreen),
+        typeof(UIMailScreen), typeof(UIStoreScreen), typeof(UIShouJiScreen),
+    ];
 
     private void Walk()
     {
@@ -138,6 +141,13 @@ public sealed partial class Interrupter
         Pass(1);
         if (_world.Players[Rival].Fight == null)
             _world.Walking.Travel(_world.Players[Rival], _dice.Next(101, 103), 15, 15);
+    }
+
+    private void LoseLeader()
+    {
+        JoinTeam();
+        Pass(1);
+        _world.Players[Rival].Leave();
     }
 
     /// <summary>Against the role that isn't shown.</summary>

@@ -57,6 +57,10 @@ public sealed partial class Interrupter
         Until(10, () => StateMachine.Instance.CurrentState is Gaming);
         Pass(5);
         _resident = [.. GameUIManager.Instance.uiContainer.Keys];
+        foreach (var rid in _lines.Keys)
+            Furnish(_world.Players[rid]);
+        Pass(1);
+        EventManager.OnGetChatMsg.AddEventListener(line => _told.Add(line.msg ?? ""));
         Prepare();
     }
 
@@ -81,14 +85,20 @@ public sealed partial class Interrupter
         (string Name, Action Do)[] interruptions =
         [
             ("line", () => Cut(Me)), ("line in the login", CutTwice), ("server", Restart), ("switch", Switch), ("battle", Fight),
-            ("call", JoinTeam), ("sleep", Sleep), ("switch to a lost line", SwitchToLost),
+            ("call", JoinTeam), ("sleep", Sleep), ("switch to a lost line", SwitchToLost), ("lost leader", LoseLeader),
         ];
         Prepare();
+        Remember();
         var doing = doings[_dice.Next(doings.Length)];
         var interruption = interruptions[_dice.Next(interruptions.Length)];
         Story = $"{doing.Name}, {interruption.Name}";
+        // What is done in a window may be a choice that ends with it.
+        _mayCompare = doing.Do != ClickAbout;
+        if (_mayCompare && _dice.Next(3) == 0)
+            OpenWindow();
         doing.Do();
         Pass(_dice.NextDouble() * 3);
+        _hadCompany = Player.Team is { Count: > 1 };
         interruption.Do();
         Pass(_dice.NextDouble() * 2);
         if (interruption.Do == Switch || interruption.Do == SwitchToLost)
@@ -119,7 +129,6 @@ public sealed partial class Interrupter
                 break;
         }
 
-        _world.Teams.Leave(Player);
         if (Player.Role.mapTimeLimited is { Count: > 0 })
         {
             _world.Walking.Travel(Player, 101, 12, 12);
@@ -127,13 +136,18 @@ public sealed partial class Interrupter
             Pass(15);
         }
 
+        // A team waits for its leader, but not for ever.
+        Until(60, () => !Player.IsFollowing || Player.Team![0].Online);
+        Pass(0.5);
+        var fault = WhatIsToldOtherwise() ?? (_mayCompare ? WhatIsShownOtherwise() : null);
+        _world.Teams.Leave(Player);
         if (Player.Role.hideMode != 0)
             ClientSendProtocolMsg.SendRealHideMode(0);
         Pass(4);
         var isCovered = GameUIManager.Instance.IsHasUI<UILoadingScreen>() || GameUIManager.Instance.IsHasUI<UINetMsgScreen>();
         CloseWindows();
         return State is not Gaming ? $"is left in {State?.GetType().Name} with status {Player.Role.status}"
-            : isCovered ? "still sees that he has to wait" : null;
+            : isCovered ? "still sees that he has to wait" : fault;
     }
 
     /// <summary>What is on its way may still reach the server; its answers don't come back.</summary>
@@ -149,6 +163,7 @@ public sealed partial class Interrupter
         // Sometimes it learns only from the next login that the line was lost.
         if (_dice.Next(3) > 0)
             _world.Players[rid].Leave();
+        GoOn(_world.Players[rid]);
         _world.Players[rid].Packets.Clear();
         Common.m_ThreadPoolMgr.GetGameSocketDriver(rid).ConnectException();
         line.Mended = Clock.Now + 0.2 + 3 * _dice.NextDouble();

@@ -7,8 +7,6 @@ namespace Benchmarks;
 /// he be left unable to walk, or see what isn't there.</summary>
 public sealed class Interruptions : IBenchmark
 {
-    private const int Times = 1000;
-
     public IEnumerable<Figure> Measure()
     {
         var user = Directory.CreateTempSubdirectory("quorvane-bench").FullName;
@@ -18,7 +16,7 @@ public sealed class Interruptions : IBenchmark
         var maps = tables.MapName.ToDictionary(map => (long)map.ID, map => Map(map.ID));
         var faults = new List<string>();
         var player = new Interrupter(new(), () => new(Program.Seed) { Tables = tables, MapFile = maps.GetValueOrDefault }, Program.Seed);
-        for (var i = 0; i < Times; i++)
+        for (var i = 0; i < Program.Times; i++)
         {
             if (player.Interrupt() is { } fault)
                 faults.Add($"  {i}. {player.Story}: {fault}");
@@ -28,7 +26,7 @@ public sealed class Interruptions : IBenchmark
         Client.Setup.Clear();
         Directory.Delete(user, recursive: true);
         faults.ForEach(Console.WriteLine);
-        yield return new($"{Times} interruptions, those not got over", faults.Count, 0, "");
+        yield return new($"{Program.Times} interruptions, those not got over", faults.Count, 0, "");
     }
 
     private static byte[]? Map(long map)

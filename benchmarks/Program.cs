@@ -26,15 +26,17 @@ public static partial class Program
     /// <summary>What dice begin with: always the same, but for a number on the command line.</summary>
     public static int Seed { get; private set; } = 7;
 
+    /// <summary>How often something is tried that is tried over and over; a second number makes it less or more.</summary>
+    public static int Times { get; private set; } = 1000;
+
     public static int Main(string[] names)
     {
         if (FullWorld.IsServer(names))
             return 0;
-        if (Array.Find(names, name => int.TryParse(name, out _)) is { } seed)
-        {
-            Seed = int.Parse(seed, CultureInfo.InvariantCulture);
-            names = [.. names.Where(name => name != seed)];
-        }
+        var numbers = Array.FindAll(names, name => int.TryParse(name, out _)).Select(name => int.Parse(name, CultureInfo.InvariantCulture))
+            .ToList();
+        (Seed, Times) = (numbers.FirstOrDefault(Seed), numbers.ElementAtOrDefault(1) is > 0 and var times ? times : Times);
+        names = Array.FindAll(names, name => !int.TryParse(name, out _));
 
         var all = typeof(Program).Assembly.GetTypes().Where(t => t.IsClass && t.IsAssignableTo(typeof(IBenchmark))).ToList();
         var chosen = all.Where(t => names.Length == 0 || names.Any(n => t.Name.Contains(n, StringComparison.OrdinalIgnoreCase)))

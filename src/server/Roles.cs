@@ -187,9 +187,7 @@ internal sealed partial class Roles(World world) : Topic(world)
         World.Townsfolk.Welcome(player);
         if (player.HasLostBattle)
             yield return new Battle_ServerClose.request();
-        if (player.Untold is { } told)
-            yield return told;
-        (player.HasLostBattle, player.Untold) = (false, null);
+        player.HasLostBattle = false;
         yield return new Role_RoleInfo.request { roleAttr = player.Role };
         yield return new Role_RoleLogin.response();
         yield return new Pet_PetInfo.request { petInfo = player.Pets };
@@ -203,8 +201,9 @@ internal sealed partial class Roles(World world) : Topic(world)
         yield return World.People.Around(player);
         player.Show(player.Role);
         World.Friends.TellFriends(player);
-        foreach (var news in Teams.Missed(player))
-            yield return news;
+        foreach (var told in player.Untold)
+            yield return told;
+        player.Untold.Clear();
         foreach (var own in Of(player).Where(own => own.Online))
             own.Send(new Role_SwitchRoleInfo.request { cmdInfo = [.. Of(player).Select(Summary)] });
     }

@@ -29,7 +29,7 @@ public sealed partial class Teams
         }
     }
 
-    /// <summary>A role comes in, and takes its place again if its team has waited. What it has missed is told once it is there.</summary>
+    /// <summary>A role comes in, and takes its place again if its team has waited.</summary>
     internal void Reunite(Player player)
     {
         if (player is not { Online: false, Team: { } team })
@@ -46,13 +46,6 @@ public sealed partial class Teams
             TellOthers(player, TextId.CameBackToTeam);
     }
 
-    internal static IEnumerable<SprotoTypeBase> Missed(Player player)
-    {
-        var news = player.MissedOfTeam;
-        player.MissedOfTeam = 0;
-        return news == 0 ? [] : [Tell(news)];
-    }
-
     /// <summary>After a restart of the server all have lost their lines. The people of the sample world have gone their ways.</summary>
     internal void Restore()
     {
@@ -65,7 +58,8 @@ public sealed partial class Teams
                 team.ForEach(Miss);
             else
             {
-                team[0].MissedOfTeam = team[0].Role.teamRids is { Count: > 1 } ? TextId.TeamDissolved : 0;
+                if (team[0].Role.teamRids is { Count: > 1 })
+                    team[0].Untold.Add(Tell(TextId.TeamDissolved));
                 TakeOut(team[0]);
             }
         }
@@ -91,7 +85,4 @@ public sealed partial class Teams
 public sealed partial class Player
 {
     internal int SecondsLost;
-
-    /// <summary>What has become of its team while the line was lost.</summary>
-    [Kept] internal TextId MissedOfTeam;
 }

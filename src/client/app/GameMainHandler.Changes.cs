@@ -111,7 +111,7 @@ public partial class GameMainHandler
 
     private void ItemInfoResponse(List<ItemAddInfo>? added, List<ItemAddInfo>? deleted, long rid)
     {
-        if (!Role.hadLoginRid.ContainsKey(rid) || rid != Role.realCurLoginRid)
+        if (!Me.loginOk || rid != Role.realCurLoginRid)
             return;
         // A pile that has been split or joined is still all there.
         var moved = added.OrEmpty().Select(item => item.itemId).Where(id => CountOf(added, id) == CountOf(deleted, id)).ToHashSet();

@@ -34,7 +34,7 @@ public partial class GameMainHandler
             11 => TextId.TeamIsFull,
             12 => TextId.RequestExpired,
             13 => TextId.NotALeader,
-            14 or 15 or 17 or 20 => null,
+            0 or 14 or 15 or 17 or 20 => null,
             16 => TextId.CannotCallFighter,
             18 => TextId.RefusedToComeBack,
             19 => TextId.LeadershipAskedAlready,

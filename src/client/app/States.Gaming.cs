@@ -48,6 +48,7 @@ public partial class Gaming() : GameState(EStateConst.Gaming)
         if (_looksForBattle && role is { fastBattleFlg: false, status: (long)RoleStatus.BATTLE or (long)RoleStatus.WATCH })
             ClientSendProtocolMsg.SendBattleAllInfo(role.rid, 0);
         _looksForBattle = false;
+        SwitchRole.UpdateSwitchRoleUI();
         if (!CheckSelectRole())
             CheckSelectTile();
     }

@@ -66,7 +66,7 @@ public partial class LoginGame() : GameState(EStateConst.LoginGame)
     public void LoginRole()
     {
         var role = Singleton<Role>.Instance;
-        role.loginOk = role.logoutFlag = false;
+        role.logoutFlag = false;
         if (role.roleAttr.rid < 1)
             role.roleAttr.rid = Role.realCurLoginRid;
         ClientSendProtocolMsg.SendRoleLogin(Role.realCurLoginRid);

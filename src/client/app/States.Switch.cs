@@ -76,32 +76,16 @@ public partial class SwitchRole() : GameState(EStateConst.SwitchRole)
         // The server may have led it on, and leads it back, or says where it is.
         if (role.roleAttr.nowPos is { } now)
             ClientSendProtocolMsg.SendRoleWalk(role.roleAttr.map, [new() { x = now.x, y = now.y }], role.roleAttr.dir, rid);
-        UpdateSwitchRoleUI();
     }
 
-    /// <summary>Shows what came for the role while another one was shown.</summary>
-    public void UpdateSwitchRoleUI()
+    /// <summary>Tells what came while the role wasn't shown. A change of scene would take questions away again.</summary>
+    public static void UpdateSwitchRoleUI()
     {
         var role = Singleton<Role>.Instance;
-        if (role.notifyType != 0)
-        {
-            var (type, arg) = (role.notifyType, role.notifyArg);
-            (role.notifyType, role.notifyArg) = (0, null);
-            if (type == RoleLogic.Challenge)
-                Singleton<RoleLogic>.Instance.AskForBattle(arg!.rid, arg.name);
-            else
-                GameMainHandler.Instance.OnSystemNotifyRequest(new() { notifyType = type, notifyArg = arg });
-        }
-        else if (role.notifyOperate != 0)
-        {
-            GameMainHandler.Instance.TeamNotifyRequest(new MessageRouteArg
-            {
-                notifyOperate = role.notifyOperate,
-                result = role.result,
-                teamInfos = role.notifyTeamInfos,
-            });
-            role.notifyOperate = 0;
-            role.notifyTeamInfos = null;
-        }
+        if (role.missed.Count == 0 || role.isTransfering || GameUIManager.Instance.IsHasUI<UILoadingScreen>())
+            return;
+        List<SprotoTypeBase> told = [.. role.missed];
+        role.missed.Clear();
+        told.ForEach(message => MessageDispatch.Take(message, Role.realCurLoginRid));
     }
 }

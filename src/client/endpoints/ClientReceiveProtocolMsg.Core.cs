@@ -17,14 +17,14 @@ public static partial class ClientReceiveProtocolMsg
     [Handles]
     public static void OnSystemTipResponse(Other_SystemTip.request tip, long rid)
     {
-        if (IsSeen(rid))
+        if (IsInWindow(rid) || Role.IsTold(tip, rid))
             Tip((TextId)tip.lanID, [.. tip.paraList.OrEmpty()]);
     }
 
     [Handles]
     public static void OnSystemSpecilTipResponse(Other_SystemSpecilTip.request tip, long rid)
     {
-        if (IsSeen(rid))
+        if (IsInWindow(rid) || Role.IsTold(tip, rid))
             Tip(StringUtil.PareSystemTip((TextId)tip.lanID, tip.paraList.OrEmpty()), inChat: true);
     }
 }

@@ -5,11 +5,11 @@ public static partial class ClientReceiveProtocolMsg
     [Handles]
     public static void OnTradeRequestGetResponse(RoleTrade_TradeRequestGet.request request, long rid)
     {
-        if (IsCurrent(rid))
+        if (Role.IsTold(request, rid))
         {
             Ask(
                 Text(TextId.AskToTrade, StringUtil.TypedName(request.requestName)),
-                answer => ClientSendProtocolMsg.SendTradeResponse(answer == EResult.Yes, request.requestRid, 0),
+                answer => ClientSendProtocolMsg.SendTradeResponse(answer == EResult.Yes, request.requestRid, rid),
                 EBoxStyle.YesNo, isCanClose: true);
         }
     }

@@ -31,8 +31,8 @@ public partial class ItemLogic
 
 public partial class RoleLogic
 {
-    public partial void AskForBattle(long challenger, string? name) =>
-        Ask(Text(TextId.AskToSpar, StringUtil.TypedName(name)), () => ClientSendProtocolMsg.SendBattlePvPResponse(challenger, 0));
+    public partial void AskForBattle(long challenger, string? name, long rid) =>
+        Ask(Text(TextId.AskToSpar, StringUtil.TypedName(name)), () => ClientSendProtocolMsg.SendBattlePvPResponse(challenger, rid));
 
     public void BattlePvpResponseCallback(bool result, object rid)
     {

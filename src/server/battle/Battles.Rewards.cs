@@ -57,7 +57,8 @@ public sealed partial class Battles
         var lost = Math.Min(player.Role.stone, LossPerLevel * player.Role.level);
         World.Bag.Pay(player, (ECurrecyType.Stone, lost));
         var told = lost > 0 ? Tell(TextId.BattleLostStones, $"{lost}") : Tell(TextId.BattleLost);
-        player.Untold = player.Online ? null : told;
+        if (!player.Online)
+            player.Untold.Add(told);
         return told;
     }
 

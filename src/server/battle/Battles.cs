@@ -247,6 +247,6 @@ public sealed partial class Player
     /// <summary>The connection broke in a battle, which the client may still show.</summary>
     internal bool HasLostBattle;
 
-    /// <summary>What that battle has cost, for when the player is back.</summary>
-    internal SprotoTypeBase? Untold;
+    /// <summary>What has happened meanwhile, for when the player is back.</summary>
+    internal readonly List<SprotoTypeBase> Untold = [];
 }

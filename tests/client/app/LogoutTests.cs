@@ -24,6 +24,19 @@ public class LogoutTests
     }
 
     [Fact]
+    public void TheLoginIsSeenAlsoFromTheMiddleOfAMapChange()
+    {
+        using var game = new Rig();
+        game.World.Walking.Travel(game.Player, 102, 20, 20);
+        game.Until(() => GameUIManager.Instance.uiCanvasGroup.Value < 1 ? game : null);
+        StateMachine.Instance.ChangeState<LoginOut>();
+        Tests.Frames.Until(() => GameUIManager.Instance.GetUI<NewLoginScreen>() != null, () => game.Log);
+        for (var i = 0; i < 60; i++)
+            App.Step(1 / 60.0);
+        Assert.Equal(1, GameUIManager.Instance.uiCanvasGroup.Value);
+    }
+
+    [Fact]
     public void WhatTheLoginSaysIsNoTalkOfTheTown()
     {
         using var game = new Rig();

@@ -110,6 +110,43 @@ public sealed class ReturnTests
             (scene.m_battleIndex, scene.m_BattleAttackSeq.Count, scene.m_roleInfos.Count, scene.m_callBattleRoleInfos.Count));
     }
 
+    [Fact]
+    public void WhatALoginBringsAgainIsNoGain()
+    {
+        using var game = new Rig();
+        game.World.Bag.Give(game.Player, 3011, 5);
+        game.World.Pets.Give(game.Player, game.World.Tables!.Monster[0], 1);
+        game.Frames(5);
+        var said = NetDataManager.Instance.m_ChatList;
+        Assert.NotEmpty(said);
+        said.Clear();
+        game.Player.Leave();
+        AccountNetManager.Reenter(1);
+        game.Until(() => Singleton<Role>.Instance is { loginOk: true, petInfos.Count: 1 } role ? role : null);
+        game.Frames(60);
+        Assert.Empty(said.Select(line => line.msg));
+    }
+
+    /// <summary>On the new map, without those who stand there, and with its own music.</summary>
+    [Theory]
+    [InlineData(5)]
+    [InlineData(40)]
+    public void ABattleMayBeginWhileTheMapChanges(int frames)
+    {
+        const int woods = 102;
+        using var game = new Rig();
+        game.World.Walking.Travel(game.Player, woods, 20, 20);
+        game.Frames(frames);
+        game.World.Wild.Start(game.Player, [game.World.Tables!.Monster[0]]);
+        game.Until(() => StateMachine.Instance.CurrentState as Battle);
+        game.Frames(150);
+        var map = Singleton<MapLogic>.Instance;
+        Assert.Equal((woods, false), (map.m_LastMap, Singleton<Role>.Instance.isTransfering));
+        Assert.Empty(AOIHandler.Instance.m_OtherRoleScriptMaps);
+        Assert.DoesNotContain(map.m_BuildingGameObject.Values.SelectMany(column => column.Values), building => building.Node.ActiveInTree);
+        Assert.Equal(1, GameUIManager.Instance.uiCanvasGroup.Value);
+    }
+
     /// <summary>Whoever is still asked whether to update has nothing to log out of.</summary>
     [Fact]
     public void ALongPauseBeforeTheLoginChangesNothing()

@@ -72,6 +72,24 @@ public sealed class RolesApartTests : IDisposable
         Until(20, () => _turn == 3);
     }
 
+    /// <summary>Both are asked once its map stands, one after the other.</summary>
+    [Fact]
+    public void WhatARoleWasAskedWaitsForItToBeShown()
+    {
+        _game.World.Receive(_strangers[First], new Battle_BattleCreatePvP.request { targetRid = First }, null);
+        _game.World.Receive(_strangers[Second], new RoleTrade_TradeRequest.request { targetRid = First }, null);
+        _game.Frames(10);
+        Assert.Null(GameUIManager.Instance.GetUI<UIConfirmMsgBoxScreen>());
+        SwitchTo(First);
+        foreach (var question in new[] { TextId.AskToSpar, TextId.AskToTrade })
+        {
+            _game.Until(GameUIManager.Instance.GetUI<UIConfirmMsgBoxScreen>);
+            _game.Frames(120);
+            Assert.Contains(Text(question, "").Trim('。', '？', '?'), _game.Find("UIConfirmMsgBox/mTxtContent").Get<Label>()!.Text);
+            _game.Click("UIConfirmMsgBox/mBtnNo");
+        }
+    }
+
     /// <summary>One fights, the other trades with windows open: what the server tells the
     /// first shows nowhere, and both things end as they should.</summary>
     [Fact]

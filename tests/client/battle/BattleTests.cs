@@ -30,6 +30,7 @@ public sealed class BattleTests : IDisposable
         const int turns = 1000, mostGivenUp = 20;
         var made = new RandomTurns(11);
         var givenUp = 0;
+        _game.IsDisturbed = true;
         Log.Written.Add(line => givenUp += line.Text.Contains("does not end", StringComparison.Ordinal) ? 1 : 0);
         Begin(made);
         for (var turn = 1; turn <= turns; turn++)
@@ -164,6 +165,26 @@ public sealed class BattleTests : IDisposable
         });
         figure.UpdateCacheRoleInfo();
         Assert.Equal([1, 2], figure.m_Role.buffInfos.Keys.Order());
+    }
+
+    /// <summary>Nothing is read of it, and the next one acts at once.</summary>
+    [Theory]
+    [InlineData(31)]
+    [InlineData(39)]
+    public void ASpellThatChangesNoLifeEnds(int skill)
+    {
+        Begin(new(1));
+        _game.Player.Send(new Battle_BattleCmdSeq.request
+        {
+            battleScene = new() { turn = 1 },
+            battleSeq = [new()
+            {
+                attackNos = [0],
+                skillInfo = new() { skillType = (long)BattleCmd.MAGIC, skillId = skill, skillLevel = 1 },
+                damageInfos = [new() { defenseDamages = [new() { battleNo = 0 }] }],
+            }],
+        });
+        _game.Until(() => Reports(_game.Player) > 0 ? Scene : null);
     }
 
     /// <summary>A boss calls somebody to its side, who can then be seen.</summary>

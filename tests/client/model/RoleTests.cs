@@ -88,12 +88,12 @@ public class RoleTests
         using var game = new TwoRoles();
         Push(new Battle_BattlePvPRequest.request { requestRid = 55, name = "Ann" }, Other);
         Assert.False(GameUIManager.Instance.loadingList.ContainsKey(nameof(UIConfirmMsgBoxScreen)));
-        Assert.Equal((RoleLogic.Challenge, 55), (Of(Other).notifyType, Of(Other).notifyArg!.rid));
 
         new SwitchRole().UpdateSwitchRole(Other);
+        SwitchRole.UpdateSwitchRoleUI();
         Assert.Equal(Text(TextId.AskToSpar, "Ann"),
             ((UIConfirmMsgBoxScreenParam)GameUIManager.Instance.loadingList[nameof(UIConfirmMsgBoxScreen)].param!).content);
-        Assert.Equal((0, null), (Of(Other).notifyType, Of(Other).notifyArg));
+        Assert.Empty(Of(Other).missed);
     }
 
     [Fact]

@@ -50,7 +50,7 @@ public class SocialTests
             Push(new Team_TeamNotify.request { notifyOperate = 5 }, rid);
         }
 
-        Assert.Equal((0, 5), (Me.notifyOperate, Of(Other).notifyOperate));
+        Assert.Equal((0, 1), (Me.missed.Count, Of(Other).missed.Count));
         Assert.Equal((1, 0), (Me.teamInfos!.Count, Of(Other).teamInfos!.Count));
         Assert.False(Singleton<TeamLogic>.Instance.IsSameTeam(50));
         Me.roleAttr.teamIndex = 3;

@@ -20,7 +20,7 @@ public partial class RoleBattleEvent
         role.m_BoxCollider2D = role.m_RideRoleSpriteRender.Node.Add<HitBox>();
         role.m_bloodEffect = new Node("Blood", go) { LocalPosition = new(0, 0.8f, 0), Active = false };
         role.m_RoleBattleUIGo = new Node("Over", go) { LocalPosition = new(0, 1.3f, 0) };
-        role._iconGo = new Node("Icon", go);
+        role._iconGo = new Node("Icon", go) { Active = false };
 
         // Names and numbers stand before all figures, also those that cover this one.
         var canvas = new Node("Plates", go).Add<Canvas>();

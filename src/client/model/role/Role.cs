@@ -49,16 +49,22 @@ public partial class Role : MultiSingleton
     /// <summary>The questions that people of the town have paid for today.</summary>
     public List<long> answeredTopics = [];
 
-    /// <summary>A notice that came while another role was shown.</summary>
-    public long notifyType;
+    /// <summary>What came while another role was shown, or none: told once this one stands on its map.</summary>
+    public readonly List<SprotoTypeBase> missed = [];
 
-    public CommonNotifyArg? notifyArg;
-
-    /// <summary>The same for the team.</summary>
-    public long notifyOperate;
-
-    public bool result;
-    public List<RoleAttr>? notifyTeamInfos;
+    /// <summary>Whether the player sees what is told to a role. If not, it waits.</summary>
+    public static bool IsTold(SprotoTypeBase message, long rid)
+    {
+        const int most = 5;
+        if (rid == realCurLoginRid && StateMachine.Instance.CurrentState is not (LoginGame or SwitchRole))
+            return true;
+        var missed = MultiDataMgr<Role>.GetEx(rid).missed;
+        missed.RemoveAll(earlier => earlier.GetType() == message.GetType() && earlier.encode().AsSpan().SequenceEqual(message.encode()));
+        missed.Add(message);
+        if (missed.Count > most)
+            missed.RemoveAt(0);
+        return false;
+    }
 
     public bool isMainRole => roleAttr.rid == curLoginRid;
     public int TeamPos => (int)roleAttr.teamPos - 1;

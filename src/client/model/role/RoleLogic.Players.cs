@@ -3,9 +3,6 @@ namespace Client;
 // Other players: whom the player doesn't want to hear, and who challenges him.
 public partial class RoleLogic
 {
-    /// <summary>The kind under which a challenge waits for its role to be shown.</summary>
-    public const long Challenge = 9999;
-
     [Handles]
     public MessageRouteArg? OnSendBlackListRequest(Role_SendBlackList.request message, long rid)
     {
@@ -33,17 +30,10 @@ public partial class RoleLogic
     [Handles]
     public MessageRouteArg? OnBattlePvPRequest(Battle_BattlePvPRequest.request challenge, long rid)
     {
-        if (rid == Role.realCurLoginRid)
-        {
-            AskForBattle(challenge.requestRid, challenge.name);
-            return null;
-        }
-
-        var role = MultiDataMgr<Role>.GetEx(rid);
-        role.notifyType = Challenge;
-        role.notifyArg = new() { rid = challenge.requestRid, name = challenge.name };
+        if (Role.IsTold(challenge, rid))
+            AskForBattle(challenge.requestRid, challenge.name, rid);
         return null;
     }
 
-    public partial void AskForBattle(long challenger, string? name);
+    public partial void AskForBattle(long challenger, string? name, long rid);
 }

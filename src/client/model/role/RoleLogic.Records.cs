@@ -65,10 +65,11 @@ public partial class RoleLogic
     public MessageRouteArg? OnGetRoleDetailResponse(Role_GetRoleDetail.response answer, long rid) =>
         new() { roleInfo = answer.roleAttr };
 
-    /// <summary>The server is about to send everything anew.</summary>
+    /// <summary>The server is about to send everything anew. Until it has, nothing of it is news.</summary>
     public void OnRoleLogin(long rid = 0)
     {
         var (role, friends) = (MultiDataMgr<Role>.GetEx(rid), MultiDataMgr<Friend>.GetEx(rid));
+        role.loginOk = false;
         role.itemInfos.Clear();
         role.petInfos.Clear();
         role.roleAttr.skills?.Clear();

@@ -82,12 +82,6 @@ public partial class SystemLogic
     [Handles]
     public MessageRouteArg? OnSystemCommonNotifyResponse(System_CommonNotify.request notice, long rid)
     {
-        if (rid != Role.realCurLoginRid)
-        {
-            var role = MultiDataMgr<Role>.GetEx(rid);
-            (role.notifyType, role.notifyArg) = (notice.notifyType, notice.notifyArg);
-        }
-
-        return new() { notifyType = notice.notifyType, notifyArg = notice.notifyArg };
+        return Role.IsTold(notice, rid) ? new() { notifyType = notice.notifyType, notifyArg = notice.notifyArg } : null;
     }
 }

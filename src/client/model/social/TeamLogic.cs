@@ -31,16 +31,13 @@ public partial class TeamLogic
         Log.Info("OnTeamNotifyResponse:" + rid);
         if (rid != Role.realCurLoginRid)
         {
-            var role = MultiDataMgr<Role>.GetEx(rid);
-            role.notifyOperate = notice.notifyOperate;
-            role.result = notice.result;
-            role.notifyTeamInfos = notice.teamInfos;
             if (notice.teamInfos == null)
-                role.teamInfos?.Clear();
+                MultiDataMgr<Role>.GetEx(rid).teamInfos?.Clear();
             AOIHandler.Instance.ForgetTeamPlace(rid);
         }
 
-        return new() { notifyOperate = notice.notifyOperate, result = notice.result, teamInfos = notice.teamInfos, rid = rid };
+        return Role.IsTold(notice, rid)
+            ? new() { notifyOperate = notice.notifyOperate, result = notice.result, teamInfos = notice.teamInfos, rid = rid } : null;
     }
 
     [Handles]

@@ -52,6 +52,7 @@ public static partial class UITool
 
     public static void HideMainScene()
     {
+        Singleton<MainLogic>.Instance.EndTransfer();
         GameUIManager.Instance.CloseUI<UIHomeScreen>();
         SetSceneActive(false);
         ShowHideUI(false);

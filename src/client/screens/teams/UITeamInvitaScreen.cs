@@ -64,7 +64,7 @@ public class UITeamInvitaScreen(ScreenParameter? p) : Screen<UITeamInvitaCtrl, U
     {
         if (_mode == ETeamInvitaMode.Famly)
             Show(Singleton<GuildMemberInfo>.Instance.m_GuildMemberInfos.Values
-                .Where(member => member is { memberOnline: true, memberAttr.teamJoinFlag: false }).Select(member => member.memberAttr)
+                .Where(member => member is { memberOnline: true, memberAttr.teamInviteFlag: true }).Select(member => member.memberAttr)
                 .Where(member => member.rid != ShownRid && isInvita(member.rid)));
     }
 

@@ -2,6 +2,8 @@ namespace Client;
 
 public partial class GameUIManager
 {
+    private Routine? _fade;
+
     public Node m_uiRoot;
     public Canvas uiCanvas { get; private set; }
     public RawImage screenShot { get; private set; }
@@ -34,9 +36,17 @@ public partial class GameUIManager
     /// <summary>Sets the opacity of all windows at once, or fades it in half a second.</summary>
     public void ExcessiveGradualUI(bool isEnter, bool isExcessive)
     {
+        _fade?.Stop();
         uiCanvasGroup.Value = isEnter == isExcessive ? 1 : 0;
         if (isExcessive)
-            Run(UpdateGradualUI(isEnter));
+            _fade = Run(UpdateGradualUI(isEnter));
+    }
+
+    /// <summary>Whatever was fading is seen again.</summary>
+    public void ShowWhole()
+    {
+        _fade?.Stop();
+        uiCanvasGroup.Value = 1;
     }
 
     private IEnumerator UpdateGradualUI(bool isEnter)

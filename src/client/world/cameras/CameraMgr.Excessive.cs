@@ -23,7 +23,7 @@ public partial class CameraMgr
         foreach (var effect in new[] { excessiveEntryData, excessiveQuitData, excessiveSceneData })
             effect?.transform.SetActiveEx(false);
         if (GameUIManager.InstanceExsit())
-            GameUIManager.Instance.uiCanvasGroup.Value = 1;
+            GameUIManager.Instance.ShowWhole();
     }
 
     private void MakeExcessiveTexture()

@@ -35,6 +35,17 @@ public partial class MainLogic
         role.Arrive(m_createMapCoroutine);
     }
 
+    /// <summary>A battle in the middle of the change is fought on the new map.</summary>
+    public void EndTransfer()
+    {
+        CameraMgr.Instance.StopExcessive();
+        if (m_createMapCoroutine is not { Running: true } change)
+            return;
+        CoroutineMgr.Instance.StopCoroutine(EWorkType.Geming, change);
+        if (m_MapLogic.ReadMapInfo(0, 0, 0))
+            OnDrawMainMapOKHandle(false);
+    }
+
     /// <summary>Takes away what covered the screen until the role was there, unless it has been left again.</summary>
     public void Uncover()
     {

@@ -5,8 +5,12 @@ public class FigureTeam(RoleNormalEvent figure) : FigurePart(figure)
 {
     private const float FarBehind = 10;
 
-    /// <summary>Whom the figure follows, chosen for its place in the team; 0 lets it choose anew.</summary>
-    public RoleNormalEvent? Ahead { get; private set; }
+    private RoleNormalEvent? _ahead;
+    private long _aheadRid;
+
+    /// <summary>Whom the figure follows, chosen for its place in the team; 0 lets it choose anew. Whoever has gone leaves
+    /// his figure to somebody else.</summary>
+    public RoleNormalEvent? Ahead => _ahead.Alive() && _ahead.m_Role?.roleAttr.rid == _aheadRid ? _ahead : null;
     public long Place { get; private set; }
 
     /// <summary>Whom they all follow, and at whose pace.</summary>
@@ -34,26 +38,27 @@ public class FigureTeam(RoleNormalEvent figure) : FigurePart(figure)
         if (!Record.IsTeamMember())
         {
             IsBehindSomebody = false;
-            Ahead = null;
+            _ahead = null;
             return;
         }
 
         var place = Figure.m_Role.TeamPos;
-        if (Place == place || Members is not { } team || place < 1 || place > team.Count)
+        if (Place == place && Ahead != null || Members is not { } team || place < 1 || place > team.Count)
             return;
         var ahead = team[place - 1];
         if (ahead == Record.rid)
             return;
 
+        _aheadRid = ahead;
         if (ahead == Role.realCurLoginRid)
-            Ahead = Main.m_MainRoleScript;
+            _ahead = Main.m_MainRoleScript;
         else if (Main.m_OtherRoleScriptMaps.TryGetValue(ahead, out var other))
         {
-            Ahead = other;
+            _ahead = other;
             IsBehindSomebody = other.m_Role.roleAttr.roleType is (long)RoleType.ROLE or (long)RoleType.NPC;
         }
 
-        if (Ahead.Alive())
+        if (Ahead != null)
             Place = place;
     }
 
@@ -87,7 +92,7 @@ public class FigureTeam(RoleNormalEvent figure) : FigurePart(figure)
 
     public void ChooseAnew() => Place = 0;
 
-    public void Leave() => (Ahead, Place) = (null, 0);
+    public void Leave() => (_ahead, Place) = (null, 0);
 
     public bool Change(bool isForced)
     {

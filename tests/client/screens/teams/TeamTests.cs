@@ -121,6 +121,20 @@ public sealed class TeamTests : IDisposable
         _game.Until(() => Singleton<MainLogic>.Instance.m_OtherRoleScriptMaps.GetValueOrDefault(guest.rid));
     }
 
+    [Fact]
+    public void PlayersOfTheFamilyCanBeInvited()
+    {
+        const int family = 2;
+        var ben = _game.World.Create(new() { rid = 77, name = "Ben" });
+        ben.Online = true;
+        _game.World.Families.All[family].Members.Clear();
+        _game.World.Families.Enrol(ben, family);
+        _game.World.Families.Enrol(_game.Player, family);
+        _game.Frames(3);
+        var window = _game.Open<UITeamInvitaScreen>(new UITeamInvitaScreenParam(ETeamInvitaMode.Famly, []));
+        _game.Until(() => window.ctrl.Node.AllDown<Label>(hidden: false).Find(label => label.Text.Contains("Ben")));
+    }
+
     /// <summary>Behind a leader on a mount, too.</summary>
     [Fact]
     public void AllFollowAtTheLeadersPace()

@@ -1,0 +1,104 @@
+using Client;
+using Data;
+using Engine;
+using Server;
+
+namespace Benchmarks;
+
+// Whether the player is told what has happened, and nothing else.
+public sealed partial class Interrupter
+{
+    /// <summary>Each sentence that tells why somebody is alone.</summary>
+    private static readonly TextId[] _ofTeams =
+        [TextId.LeftTeam, TextId.TeamDissolved, TextId.SentOutOfTeam, TextId.TeamWentOn, TextId.LeaderLeft, TextId.JoinedTeam];
+
+    private readonly List<string> _told = [];
+    private readonly Dictionary<long, Dictionary<long, long>> _held = [];
+    private bool _hadCompany, _mayCompare;
+
+    /// <summary>Something to lose, so that a login has something to tell.</summary>
+    private void Furnish(Player player)
+    {
+        const long cloudSheep = 1015;
+        foreach (var row in _world.Tables!.Item.Where(row => row is { overlay: > 1, bind: 0 }).Take(3))
+            _world.Bag.Give(player, row.ID, 2);
+        _world.Pets.Give(player, _world.Tables.GetMonsterByID(cloudSheep, null)!, 1);
+    }
+
+    /// <summary>Much happens while a line is lost.</summary>
+    private void GoOn(Player player)
+    {
+        player.Role.stone += 100;
+        var things = player.Items.Values.Where(item => item.itemStorge == (long)SprotoType.ItemStorge.BAG).ToList();
+        if (things.Count > 3)
+            _world.Bag.Take(player, things[0], 1);
+        else
+            Furnish(player);
+        if (player.Pets.Values.FirstOrDefault(pet => pet.status == (long)SprotoType.PetStatus.REST) is { } resting && player.Pets.Count > 3)
+            _world.Pets.Release(player, resting);
+    }
+
+    private void Remember()
+    {
+        _told.Clear();
+        foreach (var rid in _lines.Keys)
+            _held[rid] = Holdings(_world.Players[rid]);
+        _hadCompany = false;
+    }
+
+    /// <summary>Things by their kind, pets by their number below zero.</summary>
+    private static Dictionary<long, long> Holdings(Player player) =>
+        player.Items.Values.GroupBy(item => item.itemId).ToDictionary(kind => kind.Key, kind => kind.Sum(item => item.overlay))
+            .Concat(player.Pets.Keys.Select(pet => KeyValuePair.Create(-pet, 1L))).ToDictionary();
+
+    private string? WhatIsToldOtherwise()
+    {
+        var gained = _lines.Keys.SelectMany(rid => Holdings(_world.Players[rid])
+            .Where(now => now.Value > _held[rid].GetValueOrDefault(now.Key)).Select(now => now.Key)).ToHashSet();
+        var (thing, pet) = (Beginning(TextId.GainedItems), Beginning(TextId.GainedPet));
+        foreach (var line in _told.Select(LanguageUtil.InOwnScript))
+        {
+            var isOfPet = line.StartsWith(pet, StringComparison.Ordinal);
+            if ((isOfPet || line.StartsWith($"{thing}<link", StringComparison.Ordinal)) && !gained.Any(key => isOfPet ? key < 0
+                : key > 0 && line.Contains(DataManager.Instance.GetItemNameById(key), StringComparison.Ordinal)))
+                return $"is told what isn't so: {line}";
+        }
+
+        return _hadCompany && Player.Team is not { Count: > 1 } && !Array.Exists(_ofTeams, IsTold) ? "is alone and isn't told why" : null;
+    }
+
+    /// <summary>What stands before the first value.</summary>
+    private static string Beginning(TextId text) => Prompts.Text(text).Split('{')[0];
+
+    private bool IsTold(TextId text)
+    {
+        var parts = Prompts.Text(text).Split("{0}");
+        return _told.Select(LanguageUtil.InOwnScript)
+            .Any(line => Array.TrueForAll(parts, part => line.Contains(part, StringComparison.Ordinal)));
+    }
+
+    /// <summary>Whether a window that has stayed open tells the same as a new one.</summary>
+    private string? WhatIsShownOtherwise()
+    {
+        foreach (var type in _windows)
+        {
+            if (GameUIManager.Instance.GetUI(type) is not { } open || State is not Gaming)
+                continue;
+            Pass(1);
+            var before = Texts(open);
+            GameUIManager.Instance.CloseUI(type.Name);
+            Pass(0.5);
+            GameUIManager.Instance.OpenUI(type, open.param);
+            Pass(2);
+            if (GameUIManager.Instance.GetUI(type) is { } anew && Texts(anew) is var now && !before.SetEquals(now))
+                return $"{type.Name} shows {string.Join(' ', before.Except(now).Take(5))}, anew {string.Join(' ', now.Except(before).Take(5))}";
+        }
+
+        return null;
+    }
+
+    /// <summary>But for clocks.</summary>
+    private static HashSet<string> Texts(ScreenBase window) =>
+        [.. window.ctrl.Node.AllDown<Label>(hidden: false).Where(label => label.Node.ActiveInTree && label.Text?.Contains(':') == false)
+            .Select(label => $"{label.Node.Name}={label.Text}")];
+}
