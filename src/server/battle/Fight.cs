@@ -58,6 +58,12 @@ internal sealed partial class Fight(World world, long map, long kind)
 
     public IReadOnlyList<Player> Players => _players;
 
+    /// <summary>By which clients ask to watch it: that of a role that fights, if there is one.</summary>
+    public long NumberToWatch => _players.Count > 0 ? _players[0].Role.rid : Server.People.FirstTraveller + Number;
+
+    /// <summary>How many fight in it besides pets.</summary>
+    public int People => _fighters.Count(fighter => fighter.IsPerson);
+
     /// <summary>The kinds of those above, and how much the last turn has to show.</summary>
     public IEnumerable<long> Kinds => _fighters.Where(f => !f.IsBelow && f.Kind != null).Select(f => f.Kind!.ID).Distinct();
     public int Steps => _steps.Count;

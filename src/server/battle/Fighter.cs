@@ -59,6 +59,9 @@ internal sealed class Fighter
     public bool IsBelow => Place < 20;
     public bool IsCharacter => Attr.roleType == (long)RoleType.ROLE;
 
+    /// <summary>A role, or somebody of the sample world; no pet.</summary>
+    public bool IsPerson => Attr.roleType is (long)RoleType.ROLE or (long)RoleType.NPC;
+
     public static Fighter Of(Player player, long place, bool isDuel = false)
     {
         var (role, strength) = (player.Role, Equipment.StrengthOf(player, isDuel));

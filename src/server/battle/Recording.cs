@@ -43,18 +43,18 @@ internal sealed class Recording
     public void End(List<Fighter> fighters, long turns, bool isLeftLoser, string title)
     {
         var (left, right) = (fighters.Where(f => !f.IsBelow).ToList(), fighters.Where(f => f.IsBelow).ToList());
-        (LeftStanding, RightStanding) = (left.Count(f => f.IsUp), right.Count(f => f.IsUp));
+        (LeftStanding, RightStanding) = (left.Count(f => f.IsUp && f.IsPerson), right.Count(f => f.IsUp && f.IsPerson));
         Info.turn = turns;
         Info.isLeftWin = !isLeftLoser;
         Info.isPve = fighters.Exists(f => f.Kind != null);
         Info.leftRoleName = title.Length > 0 ? title : left[0].Attr.name;
         Info.leftRoleImage = left[0].Attr.imageId;
         Info.leftRoleRideImage = left[0].Attr.ridePetImage;
-        Info.leftRoleNum = left.Count;
+        Info.leftRoleNum = left.Count(f => f.IsPerson);
         Info.rightRoleName = right[0].Attr.name;
         Info.rightRoleImage = right[0].Attr.imageId;
         Info.rightRoleRideImage = right[0].Attr.ridePetImage;
-        Info.rightRoleNum = right.Count;
+        Info.rightRoleNum = right.Count(f => f.IsPerson);
     }
 
     public void Pack()

@@ -3,7 +3,10 @@ namespace Server;
 /// <summary>Battles of others: live, and recorded.</summary>
 public sealed class Recordings(World world) : Topic(world)
 {
-    private const int Kept = 30, PerPage = 5, OldMatches = 3;
+    /// <summary>Of each kind.</summary>
+    private const int Kept = 30;
+
+    private const int PerPage = 5, OldMatches = 3;
     private const string VideoFolder = "videos/";
 
     internal readonly List<Recording> All = [];
@@ -17,9 +20,11 @@ public sealed class Recordings(World world) : Topic(world)
             ? All.Concat(World.Wars.Records).Concat(World.Peak.Records).FirstOrDefault(r => r.Name == address[VideoFolder.Length..])?.File()
             : null;
 
+    /// <summary>Only those that some list shows.</summary>
     internal void Keep(Recording recording)
     {
-        if (recording is { IsEmpty: true, Group.Length: 0, Manor: 0 })
+        if (recording is { Group.Length: 0, Manor: 0 }
+            && (recording.IsEmpty || !recording.IsDuel && !Hosts().Any(host => host.Name == recording.Info.leftRoleName)))
             return;
         recording.Name = recording.Info.fname = $"{recording.Group}battle{++_lastRecording}.video";
         var (list, kept) = recording switch
@@ -31,8 +36,8 @@ public sealed class Recordings(World world) : Topic(world)
         if (list != All)
             recording.Pack();
         list.Insert(0, recording);
-        if (list.Count > kept)
-            list.RemoveAt(kept);
+        if (list.Where(other => other.IsDuel == recording.IsDuel).Skip(kept).FirstOrDefault() is { } oldest)
+            list.Remove(oldest);
     }
 
     [Rule]
@@ -57,15 +62,18 @@ public sealed class Recordings(World world) : Topic(world)
         if (kind == melees)
             return Duels();
 
-        if (Tables?.Npc.Find(npc => npc.script.FirstOrDefault() == kind && npc.script.Exists(ShowsBattles)) is not { } host)
+        if (Hosts().FirstOrDefault(npc => npc.script[0] == kind) is not { } host)
             return [];
         if (!All.Exists(IsHis))
             FightOldMatches(host);
         return All.FindAll(IsHis);
 
-        bool ShowsBattles(int line) => Tables.GetNpcScriptByID(line, null)?.script?.func == "watchVideos";
         bool IsHis(Recording recording) => recording.Info.leftRoleName == host.Name;
     }
+
+    /// <summary>Those who tell of battles that were fought against them.</summary>
+    private IEnumerable<NpcDefine> Hosts() => (Tables?.Npc).OrEmpty().Where(npc =>
+        npc.script.Exists(line => Tables!.GetNpcScriptByID(line, null)?.script?.func == "watchVideos"));
 
     internal List<Recording> Duels()
     {
@@ -94,32 +102,29 @@ public sealed class Recordings(World world) : Topic(world)
         };
     }
 
-    /// <summary>Travellers who fight for the fun of it, when nobody else does.</summary>
+    /// <summary>The duels of families.</summary>
     [Rule]
     internal IEnumerable<SprotoTypeBase> LiveBattles(Player player, Guild_GetFamilyBattleList.request q)
     {
-        if (!World.Battles.Fights.Exists(f => f.Players.Count == 0))
-            World.Battles.Begin(Exhibition(player.Role.map));
         yield return new Guild_GetFamilyBattleList.response
         {
-            familyBattleLists = [.. World.Battles.Fights.Where(f => !f.Players.Contains(player))
-                .Select(f => new Guild_GetFamilyBattleList.response.FamilyBattleList
+            familyBattleLists = [.. World.Wars.Duels(q.manorId).Where(duel => !duel.Fight.Players.Contains(player))
+                .Select(duel => new Guild_GetFamilyBattleList.response.FamilyBattleList
             {
-                leftRid = f.Players.Count > 0 ? f.Players[0].Role.rid : People.FirstTraveller + f.Number,
-                leftName = f.Above?.name, leftHeadId = HeadOf(f.Above),
-                rightName = f.Below?.name, rightHeadId = HeadOf(f.Below),
+                leftRid = duel.Fight.NumberToWatch,
+                leftName = duel.Left.name, leftHeadId = HeadOf(duel.Left),
+                rightName = duel.Right.name, rightHeadId = HeadOf(duel.Right),
             })],
         };
 
-        // Travellers and pets have no head but that of their picture.
-        static long HeadOf(RoleAttr? fighter) => fighter?.headId is > 0 and var head ? head : fighter?.imageId ?? 1;
+        // Travellers have no head but that of their picture.
+        static long HeadOf(RoleAttr fighter) => fighter.headId > 0 ? fighter.headId : fighter.imageId;
     }
 
     [Rule(Needs.Peace)]
     internal IEnumerable<SprotoTypeBase> Watch(Player player, Battle_BattleWatch.request q)
     {
-        var fight = World.Battles.Fights.Find(f => f.Players.Any(p => p.Role.rid == q.targetRid)
-            || f.Players.Count == 0 && People.FirstTraveller + f.Number == q.targetRid);
+        var fight = World.Battles.Fights.Find(f => f.NumberToWatch == q.targetRid || f.Players.Any(p => p.Role.rid == q.targetRid));
         if (fight == null)
             return [Tell(TextId.BattleIsOver)];
         fight.Watch(player);
@@ -149,14 +154,14 @@ public sealed class Recordings(World world) : Topic(world)
     private void FightOldMatches(NpcDefine? host = null)
     {
         for (var i = 0; i < OldMatches; i++)
-            World.Battles.PlayOut(Exhibition(World.StartMap, host));
+            World.Battles.PlayOut(Exhibition(host));
     }
 
     /// <summary>Two against two, or against somebody who stands alone.</summary>
-    private Fight Exhibition(long map, NpcDefine? host = null)
+    private Fight Exhibition(NpcDefine? host)
     {
         const int level = 20;
-        var fight = new Fight(World, map, host == null ? Fight.Duel : Fight.Wild);
+        var fight = new Fight(World, World.StartMap, host == null ? Fight.Duel : Fight.Wild);
         if (host != null)
             fight.Add(Fighter.Of(host.Name, host.imageId, level, Battles.FirstLeaderPlace).AsBoss());
         foreach (var (i, place) in (host == null ? [0, 1, 20, 21] : new[] { 0, 1 }).Index())

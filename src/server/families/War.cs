@@ -20,6 +20,9 @@ internal sealed class War(long manor, long begins, IEnumerable<Family> families,
 
     private bool _isOfPlayers;
 
+    /// <summary>How many fight beside each other: as many as every family has.</summary>
+    public int PerSide => Math.Clamp(Sides.Select(side => side.Family.Members.Count).DefaultIfEmpty(1).Min(), 1, Wars.FightersPerSide);
+
     public WarSide? SideOf(Family? family) => Sides.Find(side => side.Family == family);
 
     /// <summary>Nobody wins without a fight won. Of two with as many, the one who needed less time for them.</summary>
@@ -86,4 +89,8 @@ public sealed class FormerSide
 }
 
 /// <summary>Two who fight for their families: the second stands below.</summary>
-internal sealed record WarDuel(Fight Fight, WarSide LeftSide, RoleAttr Left, WarSide RightSide, RoleAttr Right);
+internal sealed record WarDuel(Fight Fight, WarSide LeftSide, RoleAttr Left, WarSide RightSide, RoleAttr Right)
+{
+    /// <summary>The people of the town who fight in it, by their numbers.</summary>
+    public List<long> People { get; init; } = [];
+}

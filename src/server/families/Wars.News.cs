@@ -36,7 +36,8 @@ internal sealed partial class Wars
     [Rule]
     internal IEnumerable<SprotoTypeBase> ListNews(Player player, Other_GetManorFightNewspaperManorList.request q)
     {
-        List<long> manors = [.. (Tables?.ManorSet ?? []).Select(manor => (long)manor.ID).Where(manor => World.Manors.NextFight(manor) > 0)];
+        List<long> manors = [.. (Tables?.ManorSet ?? []).Select(manor => (long)manor.ID).Where(manor =>
+            _former.Exists(war => war.Manor == manor) || World.Manors.HolderOf(manor) != null && World.Manors.NextFight(manor) > 0)];
         if (_former.Count == 0 && manors.Count > 0)
             FightOld(manors[0]);
         var last = _former.MaxBy(war => war.Begins);

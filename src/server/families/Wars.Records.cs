@@ -61,19 +61,20 @@ internal sealed partial class Wars
         return Records;
     }
 
-    /// <summary>Those that people tell of when a manor's last wars are asked for.</summary>
+    /// <summary>Those that people tell of when a manor's last wars are asked for. Since its family holds it, it has won them.</summary>
     private void FightOld(long manor)
     {
-        if (Tables?.ManorSet.Exists(row => row.ID == manor) != true || World.Manors.NextFight(manor) == 0
-            || Records.Exists(r => r.Manor == manor))
+        if (World.Manors.HolderOf(manor) is not { } holder || World.Manors.NextFight(manor) == 0 || Records.Exists(r => r.Manor == manor))
             return;
         var isKnown = _former.Exists(war => war.Manor == manor);
         foreach (var days in _oldDays.Reverse())
         {
-            var war = new War(manor, Now - days * 86400, Fighters(), isTraining: true);
+            var war = new War(manor, Now - days * 86400, Fighters().Union([holder]), isTraining: true);
+            var isHeld = war.Begins >= World.Manors.Holdings[manor].Since;
+            var champion = war.Sides.Find(side => side.Family == holder == isHeld && PeopleOf(side).Count > 0);
             for (var i = 0; i < 3 + days % 3; i++)
             {
-                PairPeople(war);
+                PairPeople(war, champion);
                 var fight = war.Duels[^1].Fight;
                 while (!fight.IsOver)
                     fight.Pass(1);

@@ -38,12 +38,20 @@ internal sealed partial class Wars
 
     /// <summary>Manor 0 stands for the one that is fought for. When there is no war,
     /// families practise for those who want to see one.</summary>
+    private War? Shown(long manor)
+    {
+        if (manor == 0 && Current == null && Tables?.ManorSet is [var first, ..])
+            Begin(first.ID, [], isTraining: true);
+        return Current is { } war && (manor == 0 || manor == war.Manor) ? war : null;
+    }
+
+    /// <summary>Those that are fought now.</summary>
+    internal IEnumerable<WarDuel> Duels(long manor) => Shown(manor)?.Duels.Where(duel => !duel.Fight.IsOver) ?? [];
+
     [Rule]
     internal IEnumerable<SprotoTypeBase> ListFamilies(Player player, Other_GetManorFightGuildInfoList.request q)
     {
-        if (q.manorId == 0 && Current == null && Tables?.ManorSet is [var first, ..])
-            Begin(first.ID, [], isTraining: true);
-        if (Current is not { } war || q.manorId > 0 && q.manorId != war.Manor)
+        if (Shown(q.manorId) is not { } war)
         {
             yield return new Other_GetManorFightGuildInfoList.response
             {
@@ -57,7 +65,7 @@ internal sealed partial class Wars
         yield return new Other_GetManorFightGuildInfoList.response
         {
             manorId = war.Manor,
-            vsMode = FightersPerSide,
+            vsMode = war.PerSide,
             beginDate = war.Begins,
             GuildInfo = war.Sides.OrderByDescending(side => side.WinsOfAll)
                 .ToDictionary(side => side.Family.Id, side => new Other_GetManorFightGuildInfoList.response.guildInfo
@@ -73,16 +81,14 @@ internal sealed partial class Wars
     [Rule]
     internal IEnumerable<SprotoTypeBase> ListDuels(Player player, Other_GetManorFightBattleList.request q)
     {
-        var war = Current;
         yield return new Other_GetManorFightBattleList.response
         {
-            videosInfos = [.. (war != null && (q.manorId == 0 || q.manorId == war.Manor) ? war.Duels : [])
-                .Select(duel => new Other_GetManorFightBattleList.response.videosInfo
+            videosInfos = [.. Duels(q.manorId).Select(duel => new Other_GetManorFightBattleList.response.videosInfo
             {
                 leftRoleName = duel.Left.name, leftRoleImage = duel.Left.imageId, leftRoleRideImage = duel.Left.ridePetImage,
                 leftRoleNum = PresentOf(duel.LeftSide.Family),
                 leftRoleGuildName = duel.LeftSide.Family.Name, leftRoleGuildId = duel.LeftSide.Family.Id,
-                leftRoleRid = duel.Fight.Players.Count > 0 ? duel.Fight.Players[0].Role.rid : People.FirstTraveller + duel.Fight.Number,
+                leftRoleRid = duel.Fight.NumberToWatch,
                 rightRoleName = duel.Right.name, rightRoleImage = duel.Right.imageId, rightRoleRideImage = duel.Right.ridePetImage,
                 rightRoleNum = PresentOf(duel.RightSide.Family),
                 rightRoleGuildName = duel.RightSide.Family.Name, rightRoleGuildId = duel.RightSide.Family.Id, rightRoleRid = duel.Right.rid,

@@ -3,7 +3,7 @@ namespace Server;
 /// <summary>Wars of families: sign-up, and the fight itself.</summary>
 internal sealed partial class Wars(World world) : Topic(world)
 {
-    internal const long FightersPerSide = 3;
+    internal const int FightersPerSide = 3;
     private const long Level = 30;
     private const int ScriptedRivals = 3, DuelsAtOnce = 3;
     private const double GatheringSeconds = 60, Seconds = 300, BetweenDuels = 6;
@@ -266,20 +266,24 @@ internal sealed partial class Wars(World world) : Topic(world)
         }
     }
 
-    /// <summary>Two people of the sample world, each for another family; false if there aren't any.</summary>
-    private bool PairPeople(War war)
+    /// <summary>People of the sample world, for two families; false if there aren't any. A champion takes part and is stronger.</summary>
+    private bool PairPeople(War war, WarSide? champion = null)
     {
-        if (war.Sides.Where(side => PeopleOf(side).Count > 0).OrderBy(_ => Dice.Next()).Take(2).ToList() is not [var above, var below])
+        const long lead = 20;
+        if (war.Sides.Where(side => PeopleOf(side).Count > 0).OrderBy(side => side != champion).ThenBy(_ => Dice.Next()).Take(2).ToList()
+            is not [var above, var below])
             return false;
-        var (left, right) = (FighterOf(war, above), FighterOf(war, below));
+        var (left, right) = (FightersOf(war, above, war.PerSide), FightersOf(war, below, war.PerSide));
+        if (above == champion)
+            left.ForEach(kin => kin.level += lead);
         var fight = new Fight(World, FieldOf(war.Manor)?.map ?? World.StartMap, Fight.Duel);
-        for (var i = 0; i < FightersPerSide; i++)
+        foreach (var (i, (one, other)) in left.Zip(right).Index())
         {
-            Line(fight, i == 0 ? left : FighterOf(war, above), above, Battles.FirstLeaderPlace + i);
-            Line(fight, i == 0 ? right : FighterOf(war, below), below, i);
+            Line(fight, one, above, Battles.FirstLeaderPlace + i);
+            Line(fight, other, below, i);
         }
 
-        Settle(war, new(fight, above, left, below, right));
+        Settle(war, new(fight, above, left[0], below, right[0]) { People = [.. left.Concat(right).Select(kin => kin.rid)] });
         return true;
     }
 
@@ -304,10 +308,14 @@ internal sealed partial class Wars(World world) : Topic(world)
             else if (war.Sides.Where(side => side != own && PeopleOf(side).Count > 0).OrderBy(_ => Dice.Next()).FirstOrDefault()
                 is { } side)
             {
-                var enemy = FighterOf(war, side);
-                enemy.level = Math.Max(1, player.Role.level);
-                Line(fight, enemy, side, Battles.FirstLeaderPlace);
-                Settle(war, new(fight, side, enemy, own, player.Role));
+                var enemies = FightersOf(war, side, fight.People);
+                foreach (var (i, enemy) in enemies.Index())
+                {
+                    enemy.level = Math.Max(1, player.Role.level);
+                    Line(fight, enemy, side, Battles.FirstLeaderPlace + i);
+                }
+
+                Settle(war, new(fight, side, enemies[0], own, player.Role) { People = [.. enemies.Select(enemy => enemy.rid)] });
             }
         }
 
@@ -347,14 +355,13 @@ internal sealed partial class Wars(World world) : Topic(world)
 
     private List<RoleAttr> PeopleOf(WarSide side) => [.. side.Family.Members.Keys.Select(World.Families.Kin).OfType<RoleAttr>()];
 
-    private RoleAttr FighterOf(War war, WarSide side)
+    /// <summary>Each another one, and first those who have nobody to fight yet.</summary>
+    private List<RoleAttr> FightersOf(War war, WarSide side, int number)
     {
-        var people = PeopleOf(side);
-        var rested = people.FindAll(kin => !war.Duels.Exists(duel => duel.Left.rid == kin.rid || duel.Right.rid == kin.rid));
-        var ready = rested.Count > 0 ? rested : people;
-        var fighter = ready[Dice.Next(ready.Count)];
-        fighter.level = Level;
-        return fighter;
+        var people = PeopleOf(side).OrderBy(kin => war.Duels.Exists(duel => duel.People.Contains(kin.rid)))
+            .ThenBy(_ => Dice.Next()).Take(number).ToList();
+        people.ForEach(kin => kin.level = Level);
+        return people;
     }
 
     /// <summary>Who of a family is on the field: players who stand there, and people of the town who have time.</summary>

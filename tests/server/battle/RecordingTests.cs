@@ -53,6 +53,62 @@ public sealed class RecordingTests : IDisposable
         Assert.Empty(_world.Recordings.All);
     }
 
+    /// <summary>Whoever hunts all day keeps the duels in their list, and nobody sees his hunt.</summary>
+    [Fact]
+    public void WildBattlesTakeNoPlaceOfDuels()
+    {
+        var duels = Names(OfMelees);
+        for (var i = 0; i < 40; i++)
+        {
+            var hunt = new Recording { Info = { leftRoleName = "狐狸" } };
+            hunt.Add(new(), []);
+            _world.Recordings.Keep(hunt);
+        }
+
+        Assert.Equal(duels, Names(OfMelees));
+        Assert.Equal(duels.Count, _world.Recordings.All.Count);
+    }
+
+    [Fact]
+    public void TheNewspaperNamesWhoHoldsTheManor()
+    {
+        var me = Enter();
+        var manors = RuleTests.Ask<Other_GetManorFightNewspaperManorList.response>(me, new Other_GetManorFightNewspaperManorList.request());
+        Assert.NotEmpty(manors.manorIdList!);
+        foreach (var manor in manors.manorIdList!)
+        {
+            var days = RuleTests.Ask<Other_GetManorFightNewspaperDateList.response>(me,
+                new Other_GetManorFightNewspaperDateList.request { manorId = manor }).timeList!;
+            var paper = RuleTests.Ask<Other_GetManorFightNewspaper.response>(me,
+                new Other_GetManorFightNewspaper.request { manorId = manor, beginDate = days.Max(day => day.beginDate) });
+            Assert.Equal(_world.Manors.HolderOf(manor)!.Name, paper.winGuildInfo!.winGuildName);
+        }
+    }
+
+    /// <summary>The list of families says how many fight beside each other.</summary>
+    [Theory]
+    [InlineData(3)]
+    [InlineData(1)]
+    public void EachFightsForHimself(int perSide)
+    {
+        var me = Enter();
+        if (perSide == 1)
+            _world.Families.All[900] = new() { Id = 900, Name = "橡樹", Members = new() { [1] = new() } };
+        _world.Wars.Set(1, War.Fighting);
+        _world.Wars.Current!.Sides.AddRange(perSide == 1 ? [new(_world.Families.All[900])] : []);
+        _world.Pass(1);
+        var families = RuleTests.Ask<Other_GetManorFightGuildInfoList.response>(me, new Other_GetManorFightGuildInfoList.request());
+        Assert.Equal(perSide, families.vsMode);
+        Assert.All(_world.Wars.Duels(0).ToList(), duel => Assert.Equal((2 * perSide, 2 * perSide),
+            (duel.Fight.People, duel.People.Distinct().Count())));
+    }
+
+    private Player Enter()
+    {
+        _world.Players[1].Online = true;
+        return _world.Players[1];
+    }
+
     private List<string> Names(long kind) =>
     [
         .. _world.Recordings.Videos(_world.Players[1], new Other_GetVideos.request { type = kind, page = 1 })
