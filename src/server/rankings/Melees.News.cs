@@ -1,3 +1,4 @@
+using Hero = SprotoType.NewRank_GetRandPkMvpRankInfo.response.getRandPkMvpRankInfo;
 using NewVideo = SprotoType.NewRandomPkRec_GetRandomPkVideos.response;
 using OldVideo = SprotoType.RandomPkRec_GetRandomPkVideos.response;
 using Paper = SprotoType.RandomPkRec_RandomPkPaper.response;
@@ -7,6 +8,9 @@ namespace Server;
 // What clients ask about the melees.
 public sealed partial class Melees
 {
+    /// <summary>Who has fought in each week, by the day on which it began and the numbers of roles.</summary>
+    [Kept("MeleeHeroes")] private readonly Dictionary<long, Dictionary<long, Hero>> _heroes = [];
+
     [Rule]
     internal IEnumerable<SprotoTypeBase> TellMelee(Player player, RandomPkRec_GetRandomPkInfo.request q)
     {
@@ -94,26 +98,57 @@ public sealed partial class Melees
 
     [Rule]
     internal IEnumerable<SprotoTypeBase> List(Player player, NewRank_GetRandPkMvpRankDateInfo.request q) =>
-        [new NewRank_GetRandPkMvpRankDateInfo.response { dateList = [.. Past().AsEnumerable().Reverse().Select(NameOf)] }];
+        [new NewRank_GetRandPkMvpRankDateInfo.response { dateList = [.. Heroes().Keys.OrderDescending().Select(NameOf)] }];
 
     [Rule]
     internal IEnumerable<SprotoTypeBase> Rank(Player player, NewRank_GetRandPkMvpRankInfo.request q)
     {
-        var ranked = Past().Find(melee => NameOf(melee) == q.dateStr)?.Ranked ?? [];
         yield return new NewRank_GetRandPkMvpRankInfo.response
         {
-            rankList = [.. ranked.Select(fighter =>
-                new NewRank_GetRandPkMvpRankInfo.response.getRandPkMvpRankInfo
-                {
-                    rid = fighter.Rid,
-                    name = fighter.Name,
-                    guildName = fighter.Family,
-                    mvpTimes = fighter.Wins,
-                    allDamge = fighter.Damage,
-                    imageId = fighter.Image,
-                    ridePetImage = fighter.Ride,
-                })],
+            rankList = [.. Heroes().Where(week => NameOf(week.Key) == q.dateStr).SelectMany(week => week.Value.Values)
+                .Where(fighter => fighter.mvpTimes > 0)
+                .OrderByDescending(fighter => fighter.mvpTimes).ThenByDescending(fighter => fighter.allDamge)],
         };
+    }
+
+    private Dictionary<long, Dictionary<long, Hero>> Heroes()
+    {
+        if (_heroes.Count == 0)
+            Past().ForEach(Praise);
+        return _heroes;
+    }
+
+    /// <summary>One of a melee is its most valuable player. Weeks begin on Monday.</summary>
+    private void Praise(Melee melee)
+    {
+        const int weeksKept = 8, daysOfWeek = 7, fromMonday = 3;
+        var day = Days.DayOf(melee.Begin);
+        var monday = day - (day + fromMonday) % daysOfWeek;
+        var week = _heroes.TryGetValue(monday, out var known) ? known : _heroes[monday] = [];
+        foreach (var (place, fighter) in melee.Ranked.Index())
+        {
+            var before = week.GetValueOrDefault(fighter.Rid);
+            week[fighter.Rid] = new()
+            {
+                rid = fighter.Rid,
+                name = fighter.Name,
+                guildName = fighter.Family,
+                imageId = fighter.Image,
+                ridePetImage = fighter.Ride,
+                mvpTimes = (before?.mvpTimes ?? 0) + (place == 0 && fighter.Wins > 0 ? 1 : 0),
+                allDamge = (before?.allDamge ?? 0) + fighter.Damage,
+            };
+        }
+
+        while (_heroes.Count > weeksKept)
+            _heroes.Remove(_heroes.Keys.Min());
+    }
+
+    private static string NameOf(long monday)
+    {
+        const long week = 7 * Days.SecondsOfDay;
+        var begin = monday * Days.SecondsOfDay - Days.ZoneOfServer;
+        return $"{begin}-{begin + week - 1}";
     }
 
     [Rule]
@@ -172,6 +207,4 @@ public sealed partial class Melees
 
     /// <summary>Recorded fights between people, the latest first.</summary>
     private List<Other_GetVideos.response.videosInfo> Duels() => [.. World.Recordings.Duels().Select(recording => recording.Info)];
-
-    private static string NameOf(Melee melee) => $"{melee.Begin}-{melee.Over}";
 }

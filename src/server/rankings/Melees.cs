@@ -184,6 +184,9 @@ public sealed partial class Melees(World world) : Topic(world)
     private void End(Melee melee, List<Player> inside)
     {
         (_current, _openUntil) = (null, 0);
+        if (_heroes.Count == 0)
+            Over.ForEach(Praise);
+        Praise(melee);
         Over.Add(melee);
         if (Over.Count > MostKept)
             Over.RemoveAt(0);

@@ -140,19 +140,9 @@ internal sealed partial class Rankings(World world) : Topic(world)
         };
     }
 
-    private List<Payer> PayersOf(long month)
-    {
-        var people = World.People.All.Select((someone, i) =>
-            new Payer
-            {
-                rid = People.FirstTraveller + i,
-                price = 60 + (i * 7 + month * 5) % World.People.All.Count * 330,
-                name = someone.Name,
-                imageId = someone.imageId,
-            });
-        return [.. people.Concat(_payers.GetValueOrDefault(month)?.Values ?? Enumerable.Empty<Payer>())
-            .OrderByDescending(payer => payer.price).Take(MostPayers)];
-    }
+    /// <summary>Only who has really paid: nobody is led on by people who haven't.</summary>
+    private List<Payer> PayersOf(long month) =>
+        [.. _payers.GetValueOrDefault(month).OrEmpty().Values.OrderByDescending(payer => payer.price).Take(MostPayers)];
 
     private DateTimeOffset Today => DateTimeOffset.FromUnixTimeSeconds(Now).ToOffset(TimeSpan.FromSeconds(Days.ZoneOfServer));
 

@@ -167,28 +167,26 @@ public sealed partial class Payments
     [Rule]
     internal IEnumerable<SprotoTypeBase> Lucky(Player player, ReCharge_GetRechargeCritList.request q)
     {
+        yield return new ReCharge_GetRechargeCritList.response { isOK = true, list = [.. _lucky] };
+    }
+
+    /// <summary>Every tenth top-up of all brings half its diamonds again, or a thing where it has none.</summary>
+    private void TryLuck(Player player, long denar)
+    {
         const long diamonds = 1, thing = 2;
-        var prizes = Tables?.ReCharge.SelectMany(step => step.items).Where(gift => gift.itemId > 0).ToList() ?? [];
-        yield return new ReCharge_GetRechargeCritList.response
-        {
-            isOK = true,
-            list = [.. World.People.All.Select((someone, i) => i % 3 == 0 || prizes.Count == 0
-                ? new rechargeCritInfo
-                {
-                    type = diamonds,
-                    num = 60 * (1 + (World.Days.Today + i) % 9),
-                    name = someone.Name,
-                    date = Now - i * 3600,
-                }
-                : new rechargeCritInfo
-                {
-                    type = thing,
-                    num = 1,
-                    itemId = prizes[(int)((World.Days.Today + i) % prizes.Count)].itemId,
-                    name = someone.Name,
-                    date = Now - i * 3600,
-                })],
-        };
+        const int lucky = 10, shown = 20;
+        if (++_topUps % lucky != 0)
+            return;
+        var things = (Tables?.ReCharge).OrEmpty().SelectMany(step => step.items).Where(gift => gift.itemId > 0).ToList();
+        var prize = denar > 1 || things.Count == 0 ? new rechargeCritInfo { type = diamonds, num = Math.Max(1, denar / 2) }
+            : new() { type = thing, num = 1, itemId = things[Dice.Next(things.Count)].itemId };
+        (prize.name, prize.date) = (player.Role.name, Now);
+        World.Gifts.Give(player,
+            prize.type == thing ? new Gift(prize.itemId) : new(Currency: (long)ECurrecyType.Diamond, Amount: prize.num));
+        player.Send(Tell(TextId.LuckyTopUp));
+        _lucky.Insert(0, prize);
+        if (_lucky.Count > shown)
+            _lucky.RemoveAt(shown);
     }
 
     /// <summary>The reward of a VIP level, once a day.</summary>
@@ -277,6 +275,7 @@ public sealed partial class Payments
         role.everyDayRecharge += denar;
         role.everyDayRechargeTime = Now;
         World.Rankings.CountPayment(role, denar);
+        TryLuck(player, denar);
         AddExperience(player, money * (Tables?.GetVipByID(1, null)?.setup?.rmb ?? 0));
         player.Send(new Role_RoleInfo.request
         {
