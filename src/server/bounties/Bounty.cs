@@ -16,6 +16,7 @@ public sealed class Bounty
     public bool HasGivenUp { get; set; }
 
     /// <summary>Both sides know that nothing comes of it.</summary>
+    [JsonIgnore(Condition = JsonIgnoreCondition.WhenWritingDefault)]
     public bool IsFailureTold { get; set; }
     public long Since { get; set; }
 

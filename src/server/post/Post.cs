@@ -27,6 +27,7 @@ public sealed class Letter
     public Dictionary<long, PetInfo> Pets { get; set; } = [];
 
     /// <summary>The role that sent it, of those of its account.</summary>
+    [JsonIgnore(Condition = JsonIgnoreCondition.WhenWritingDefault)]
     public long Sender { get; set; }
 
     /// <summary>The one of the two accounts that has thrown it away, if any.</summary>

@@ -20,8 +20,9 @@ public sealed class MeleeHeroTests
 
         var weeks = RuleTests.Ask<NewRank_GetRandPkMvpRankDateInfo.response>(me, new NewRank_GetRandPkMvpRankDateInfo.request()).dateList!;
         Assert.Equal([$"{monday}-{monday + 7 * day - 1}", $"{monday - 7 * day}-{monday - 1}"], weeks);
-        Assert.Equal([[(1L, 2L, 120L)], [(2, 1, 90)]], weeks.Select(week => RuleTests.Ask<NewRank_GetRandPkMvpRankInfo.response>(me,
-            new NewRank_GetRandPkMvpRankInfo.request { dateStr = week }).rankList!.Select(hero => (hero.rid, hero.mvpTimes, hero.allDamge))));
+        Assert.Equal([[(1L, 2L, 120L)], [(2, 1, 90)]], weeks.Select(week =>
+            RuleTests.Ask<NewRank_GetRandPkMvpRankInfo.response>(me, new NewRank_GetRandPkMvpRankInfo.request { dateStr = week })
+                .rankList!.Select(hero => (hero.rid, hero.mvpTimes, hero.allDamge))));
     }
 
     private static Melee Melee(long begin, params (long Rid, long Wins)[] fighters) => new()
