@@ -41,7 +41,9 @@ internal sealed partial class Character
             Pets.Tell(player, pet);
         }
 
-        player.Send(new Role_RoleInfo.request { roleAttr = new() { rid = role.rid, mp = role.mp } });
+        player.Send(new Role_RoleInfo.request { roleAttr = new() { rid = role.rid, hp = role.hp, mp = role.mp } });
+        if (player.Team is { } team)
+            Teams.TellChanges(team);
         return true;
     }
 }

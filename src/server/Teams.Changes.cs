@@ -11,13 +11,17 @@ public sealed partial class Teams
             return;
         MissOthers();
         foreach (var team in Players.Values.Where(player => player.Team?[0] == player).Select(leader => leader.Team!))
-        {
-            var changed = team.Where(HasChanged)
-                .Select(member => new TeamInfo { teamPos = member.Role.teamPos, roleAttr = StateOf(member) })
-                .ToDictionary(place => place.teamPos);
-            if (changed.Count > 0)
-                team.ForEach(member => member.Send(new Team_TeamInfo.request { syncFlag = true, teamMembers = changed }));
-        }
+            TellChanges(team);
+    }
+
+    /// <summary>At once, where somebody waits to see what he has done.</summary>
+    internal static void TellChanges(List<Player> team)
+    {
+        var changed = team.Where(HasChanged)
+            .Select(member => new TeamInfo { teamPos = member.Role.teamPos, roleAttr = StateOf(member) })
+            .ToDictionary(place => place.teamPos);
+        if (changed.Count > 0)
+            team.ForEach(member => member.Send(new Team_TeamInfo.request { syncFlag = true, teamMembers = changed }));
     }
 
     private static RoleAttr StateOf(Player member)

@@ -17,15 +17,11 @@ public sealed class RolesApartTests : IDisposable
     public RolesApartTests()
     {
         _game.World.Wild.IsOn = false;
-        _game.World.Create(new() { rid = Second, name = "二", imageId = 100005, headId = 1 });
         _strangers = new[] { First, Second }.ToDictionary(rid => rid,
             rid => _game.World.Create(new() { rid = 30 + rid, name = $"stranger {rid}", imageId = 100005, headId = 1 }));
         foreach (var stranger in _strangers.Values)
             stranger.Online = true;
-        Singleton<ThreadPoolMgr>.Instance.GetGameSocketDriver(Second).connectState = E_ConnectState.PacketGame;
-        Role.realCurLoginRid = Second;
-        StateMachine.Instance.ChangeState<LoginGame>();
-        _game.Until(() => State as Gaming);
+        _game.Join(Second, "二");
     }
 
     public void Dispose() => _game.Dispose();

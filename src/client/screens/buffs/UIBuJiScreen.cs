@@ -66,16 +66,14 @@ public class UIBuJiScreen(ScreenParameter? p) : Screen<UIBuJiCtrl, UIBuJiScreenP
         _pets.Show(petInfos, stay: true);
     }
 
-    /// <summary>The healer first, then the other players of the team.</summary>
+    /// <summary>The healer first, by its own record, which is newer than that of the team; then the other players.</summary>
     private void ShowMembers()
     {
-        var rid = ShownRid;
         teamInfos = [.. Shown.teamInfos.OrEmpty().Values
-            .Where(member => member.roleAttr is { } role
-                && (role.rid == rid || member.partnerInfo == null && role.roleType != (long)RoleType.NPC))
-            .DistinctBy(member => member.roleAttr.rid)
-            .OrderBy(member => member.roleAttr.rid == rid ? 0 : 1)];
-        _members.Show(teamInfos.Count > 1 ? [.. teamInfos.Select(member => member.roleAttr)] : [Shown.roleAttr], stay: true);
+            .Where(member => member is { partnerInfo: null, roleAttr: { } role }
+                && role.rid != ShownRid && role.roleType != (long)RoleType.NPC)
+            .DistinctBy(member => member.roleAttr.rid)];
+        _members.Show([Shown.roleAttr, .. teamInfos.Select(member => member.roleAttr)], stay: true);
     }
 }
 

@@ -1,0 +1,201 @@
+using Server;
+
+namespace Tests;
+
+/// <summary>Two roles of one player and somebody else: windows show whose they are, and hear what is meant for them.</summary>
+public sealed class WindowsOfRolesTests : IDisposable
+{
+    private const long First = 1, Second = 2, Oak = 3011, Crystal = 3013, Stone = 3;
+
+    private readonly Rig _game = new();
+    private readonly Player _me, _ann;
+
+    public WindowsOfRolesTests()
+    {
+        _game.World.Wild.IsOn = false;
+        _ann = _game.World.Create(new() { rid = 3, name = "Ann", imageId = 100005, headId = 1 });
+        _ann.Online = true;
+        _me = _game.Join(Second, "二");
+        _game.Frames(10);
+    }
+
+    public void Dispose() => _game.Dispose();
+
+    private long Uid => _game.World.Friends.UidOf(_me);
+    private static UICtrlBase Window<S>() where S : ScreenBase => GameUIManager.Instance.GetUI<S>()!.ctrl;
+    private string Read(string label) => _game.Find(label).Get<Label>()!.Text;
+
+    [Theory]
+    [InlineData("btnZS", "imgZS")]
+    [InlineData("btnBuy", "imgBuy")]
+    [InlineData("btnPK", "imgPK")]
+    public void TheHelpersSwitchesAreThoseOfTheChosenRole(string button, string mark)
+    {
+        _game.Open<UIModifierScreen>();
+        var window = Window<UIModifierScreen>().Node;
+        bool IsOn() => window.AllDown<Image>(hidden: true).Single(image => image.Node.Name == mark).GetActiveEx();
+        (long, bool, bool) Kept(long rid) => _game.World.Players[rid].Role is var role
+            ? (role.hideMode, role.tradeInviteFlag, role.pvpInviteFlag) : default;
+        _game.Click("UIModifier/cellClone0/btn");
+        _game.Frames(5);
+        var (before, other) = (Kept(First), Kept(Second));
+        var wasOn = IsOn();
+        window.AllDown<ButtonBase>(hidden: false).Single(b => b.Node.Name == button).Clicked.Raise();
+        _game.Frames(5);
+        Assert.NotEqual(before, Kept(First));
+        Assert.Equal(other, Kept(Second));
+        Assert.NotEqual(wasOn, IsOn());
+        _game.Click("UIModifier/cellClone1/btn");
+        _game.Frames(5);
+        Assert.Equal(wasOn, IsOn());
+    }
+
+    [Fact]
+    public void ThePursesAreThoseOfTheShownRoleAgainAfterALookAtAnother()
+    {
+        _game.World.Bag.Earn(_game.World.Players[First], (ECurrecyType.Stone, 111));
+        _game.World.Bag.Earn(_me, (ECurrecyType.Stone, 222));
+        _game.Frames(5);
+        var own = Read("UICurrency/txtNum");
+        _game.Open<UIMailScreen>();
+        var panel = _game.Until(GameUIManager.Instance.GetUI<UIWuKaiScreen>);
+        _game.Window.Click(panel.GetSubScreens<UIMessageHeadScreen>().Single(head => head.rid == First).ctrl!.Node.Down<ToggleBase>()!.Node);
+        _game.Frames(5);
+        GameUIManager.Instance.CloseUI<UIMailScreen>();
+        _game.Frames(10);
+        Assert.Equal(own, Read("UICurrency/txtNum"));
+    }
+
+    [Fact]
+    public void WhoeverWasChosenOnAnotherPageIsNotInvited()
+    {
+        _game.World.Friends.Befriend(Uid, _game.World.Friends.UidOf(_ann));
+        _game.Open<UITeamInvitaScreen>(new UITeamInvitaScreenParam(ETeamInvitaMode.Friend, []));
+        _game.Click("UITeamInvita/cellClone0/togBg");
+        _game.Click("UITeamInvita/tabFamly");
+        _game.Click("UITeamInvita/btnInvita");
+        Assert.Empty(_me.Requests.OfType<Team_TeamInvite.request>());
+        _game.Click("UITeamInvita/tabFriend");
+        _game.Click("UITeamInvita/cellClone0/togBg");
+        var chosen = GameUIManager.Instance.GetUI<UITeamInvitaScreen>()!.selectRid;
+        _game.Click("UITeamInvita/btnInvita");
+        Assert.Equal(chosen, _game.Sent<Team_TeamInvite.request>().memberRid);
+    }
+
+    [Fact]
+    public void TheMailboxStaysOnItsPageAndCountsWhatIsUnread()
+    {
+        void Write() => _game.World.News.Mail(_me, TextId.WhileYouWereAway, TextId.ChooseRoleFirst);
+        int Dots() => RedPointManager.Instance.GetRedPoint("Mail")!.childPoint.Values.Sum(page => page.pointNum);
+        for (var i = 0; i < 12; i++)
+            Write();
+        _game.Open<UIMailScreen>();
+        _game.Click("UIMail/right");
+        Write();
+        _game.Frames(10);
+        Assert.StartsWith("2/", Read("UIMail/page"));
+        Assert.Equal(_me.Mails.Count(mail => !mail.emailReadFlag), Dots());
+        _game.Click("UIMail/reuseLayout/cellClone0/btn");
+        _game.Frames(5);
+        Assert.Equal(_me.Mails.Count(mail => !mail.emailReadFlag), Dots());
+    }
+
+    [Theory]
+    [InlineData(1)]
+    [InlineData(2)]
+    public void LettersLeaveAMarkOnTheirPageWhicheverIsShown(int page)
+    {
+        _game.Open<UINewMailScreen>(new UINewMailScreenParameter(page, 0));
+        var window = (UINewMailCtrl)Window<UINewMailScreen>();
+        Assert.Equal((page == 1, page == 2), (window.fObj.Active, window.sObj.Active));
+        _game.World.Receive(_ann, new StrangerEmail_CreateStangerChat.request { toRid = Second }, null);
+        _game.World.Receive(_ann, new StrangerEmail_SendStrangerEmailMsg.request { toRid = Uid, msg = "?" }, null);
+        _game.Until(() => window.MoShengRPoint.Active ? window : null);
+        _game.World.Friends.Befriend(Uid, _game.World.Friends.UidOf(_ann));
+        _game.Frames(5);
+        _game.World.Receive(_ann, new NewEmail_SendNewEmailMsg.request { toRid = Uid, msg = "!" }, null);
+        _game.Until(() => window.HaoYouPoint.Active ? window : null);
+    }
+
+    [Fact]
+    public void TheKindsInTheMarketAreThoseOfTheChosenCurrency()
+    {
+        _game.World.Put(Oak, 3, 500, Stone);
+        _game.World.Put(Crystal, 3, 500, 1);
+        _game.Open<UIBourseScreen>(new UIBourseScreenParameter(false));
+        var page = ((UIBourseCtrl)Window<UIBourseScreen>()).bourseBuyCtrl;
+        string Kinds() => string.Join(' ', page.bourseRightCtrl.bourseCategoryCtrl.Node.AllDown<Label>(hidden: false).Select(l => l.Text));
+        void Choose(ToggleBase currency)
+        {
+            currency.NewIsOn = true;
+            _game.Frames(10);
+        }
+
+        Choose(page.toggle5);
+        var expected = Kinds();
+        Choose(page.toggle1);
+        Assert.NotEqual(expected, Kinds());
+        EventManager.OnClickBourseCategoryItem.BroadcastMessage((int)Oak);
+        _game.Find("bourseGoodsCtrl/cellClone0");
+        Choose(page.toggle5);
+        _game.Click("btnFanhui");
+        _game.Frames(10);
+        Assert.Equal(expected, Kinds());
+    }
+
+    [Fact]
+    public void WhoeverIsHealedShowsIt()
+    {
+        const long healing = 31;
+        _game.World.Teams.Form([_me, _ann]);
+        _game.World.Pets.Give(_me, Common.m_Configs!.GetMonsterByID(1001)!, 10);
+        var pet = _me.Pets.Values.First();
+        (_ann.Role.hp, _me.Role.hp, _me.Role.mp, pet.hp) = (5, 6, 500, 7);
+        _me.Role.skills = [new() { skillId = healing, skillLevel = 1 }];
+        _me.Send(new Role_RoleInfo.request { roleAttr = _me.Role });
+        _game.Frames(5);
+        _game.Open<UIBuJiScreen>(new UIBuJiScreenParameter(healing, 1, MultiDataMgr<Role>.GetEx(Second), 1));
+        foreach (var (cell, life) in new (string, Func<long>)[]
+        {
+            ("reuseRole/cellClone0", () => _me.Role.hp), ("reuseRole/cellClone1", () => _ann.Role.hp), ("reusePet/cellClone0", () => pet.hp),
+        })
+        {
+            var before = life();
+            _game.Click($"UIBuJi/{cell}/btn");
+            _game.Frames(3);
+            Assert.True(life() > before, cell);
+            Assert.StartsWith($"{life()}/", Read($"UIBuJi/{cell}/txtHp"));
+        }
+    }
+
+    [Fact]
+    public void TheAlbumKeepsItsNameWhenANewOneIsRefused()
+    {
+        _game.Open<UIShouJiScreen>();
+        var pages = Window<UIShouJiScreen>().Node.AllDown<ToggleBase>(hidden: false);
+        var name = Window<UIShouJiScreen>().Node.AllDown<TextField>().Single(field => field.Node.Name == "inputField");
+        for (var i = 0; !name.Node.ActiveInTree; i++)
+        {
+            pages[i].NewIsOn = true;
+            _game.Frames(5);
+        }
+
+        foreach (var typed in new[] { "我的寵物", new string('長', 80) })
+        {
+            name.EditEnded.Raise(name.Text = typed);
+            _game.Frames(5);
+            Assert.Equal("我的寵物", name.Text);
+        }
+    }
+
+    [Fact]
+    public void ALoneLogoutShowsTheRolesAsTheyAreNow()
+    {
+        Singleton<LoginLogic>.Instance.m_areaList.m_areaList =
+            [new() { m_serverList = [new() { m_roleList = [new() { m_rid = First }, new() { m_rid = Second, m_level = 1 }] }] }];
+        MultiDataMgr<Role>.GetEx(Second).roleAttr.level = 77;
+        StateMachine.Instance.ChangeState<NewLoginOut>(new LoginOutParam(false));
+        _game.Until(GameUIManager.Instance.GetUI<UISelectRoleScreen>);
+        Assert.Equal(StringUtil.GetRoleLevel(new() { level = 77 }), Read("UISelectRole/cellClone1/txtLevel"));
+    }
+}
