@@ -50,9 +50,9 @@ public static partial class ClientSendProtocolMsg
         if (hpRoleCmdFlg.HasValue) q.hpRoleCmdFlg = hpRoleCmdFlg.Value;
         if (hpRoleCmdArg != null) q.hpRoleCmdArg = hpRoleCmdArg;
         if (hpRoleCmdArgEx != null) q.hpRoleCmdArgEx = hpRoleCmdArgEx;
-        if (hpRoleHpRolePer > 0) q.hpRoleHpRolePer = hpRoleHpRolePer;
-        if (hpRoleHpPetPer > 0) q.hpRoleHpPetPer = hpRoleHpPetPer;
-        if (hpRoleHpRidePer > 0) q.hpRoleHpRidePer = hpRoleHpRidePer;
+        if (hpRoleHpRolePer >= 0) q.hpRoleHpRolePer = hpRoleHpRolePer;
+        if (hpRoleHpPetPer >= 0) q.hpRoleHpPetPer = hpRoleHpPetPer;
+        if (hpRoleHpRidePer >= 0) q.hpRoleHpRidePer = hpRoleHpRidePer;
         AskServer(q, rid);
     }
 
@@ -64,9 +64,9 @@ public static partial class ClientSendProtocolMsg
         if (hpPetCmdFlg.HasValue) q.hpPetCmdFlg = hpPetCmdFlg.Value;
         if (hpPetCmdArg != null) q.hpPetCmdArg = hpPetCmdArg;
         if (hpPetCmdArgEx != null) q.hpPetCmdArgEx = hpPetCmdArgEx;
-        if (hpPetHpRolePer > 0) q.hpPetHpRolePer = hpPetHpRolePer;
-        if (hpPetHpPetPer > 0) q.hpPetHpPetPer = hpPetHpPetPer;
-        if (hpPetHpRidePer > 0) q.hpPetHpRidePer = hpPetHpRidePer;
+        if (hpPetHpRolePer >= 0) q.hpPetHpRolePer = hpPetHpRolePer;
+        if (hpPetHpPetPer >= 0) q.hpPetHpPetPer = hpPetHpPetPer;
+        if (hpPetHpRidePer >= 0) q.hpPetHpRidePer = hpPetHpRidePer;
         AskServer(q, rid);
     }
 
@@ -75,9 +75,9 @@ public static partial class ClientSendProtocolMsg
     {
         var q = new WaiGua_FastBattleSettingHpChange.request();
         if (hpItemCmdFlg.HasValue) q.hpItemCmdFlg = hpItemCmdFlg.Value;
-        if (hpItemHpRolePer > 0) q.hpItemHpRolePer = hpItemHpRolePer;
-        if (hpItemHpPetPer > 0) q.hpItemHpPetPer = hpItemHpPetPer;
-        if (hpItemHpRidePer > 0) q.hpItemHpRidePer = hpItemHpRidePer;
+        if (hpItemHpRolePer >= 0) q.hpItemHpRolePer = hpItemHpRolePer;
+        if (hpItemHpPetPer >= 0) q.hpItemHpPetPer = hpItemHpPetPer;
+        if (hpItemHpRidePer >= 0) q.hpItemHpRidePer = hpItemHpRidePer;
         AskServer(q, rid);
     }
 

@@ -56,34 +56,34 @@ public class UIModifierRightAtcAtcBuXueScreen(UISubCtrlBase control, ScreenParam
         var c = m_Ctrl;
         var ofRole = Skill(c.dropDownJinLing, "dropDownJinLing", false, SkillLogic.SkillCanHeal,
             rules => (rules.hpRoleCmdArg, rules.hpRoleCmdArgEx),
-            (id, level) => SendFastBattleRoleSettingHpChange(null, id, level, 0, 0, 0, Rid));
+            (id, level) => SendFastBattleRoleSettingHpChange(null, id, level, -1, -1, -1, Rid));
         var ofPet = Skill(c.dropDownCongWu, "dropDownCongWu", true, SkillLogic.SkillCanHeal,
             rules => (rules.hpPetCmdArg, rules.hpPetCmdArgEx),
-            (id, level) => SendFastBattlePetSettingHpChange(null, id, level, 0, 0, 0, Rid), needsRulesOnly: true);
+            (id, level) => SendFastBattlePetSettingHpChange(null, id, level, -1, -1, -1, Rid), needsRulesOnly: true);
         Switch(c.btnJinLing, c.imgJinLing, () => Rules?.hpRoleCmdFlg == true, on => Send(SendFastBattleRoleSettingHpChange, on, ofRole),
             may: () => ofRole.Entries.Count > 0);
         Switch(c.btnCongWu, c.imgCongWu, () => Rules?.hpPetCmdFlg == true, on => Send(SendFastBattlePetSettingHpChange, on, ofPet),
             may: () => ofPet.Entries.Count > 0);
-        Switch(c.btnWuPing, c.imgWuPing, () => Rules?.hpItemCmdFlg == true, on => SendFastBattleWPSettingHpChange(on, 0, 0, 0, Rid));
+        Switch(c.btnWuPing, c.imgWuPing, () => Rules?.hpItemCmdFlg == true, on => SendFastBattleWPSettingHpChange(on, -1, -1, -1, Rid));
 
         Share(c.txtJLRenWu, c.btnJLRenWuSet, c.transRW, rules => rules.hpRoleHpRolePer,
-            share => SendFastBattleRoleSettingHpChange(null, null, null, share, 0, 0, Rid));
+            share => SendFastBattleRoleSettingHpChange(null, null, null, share, -1, -1, Rid));
         Share(c.txtJLCongWu, c.btnJLCongWuJianShao, c.transJLCW, rules => rules.hpRoleHpPetPer,
-            share => SendFastBattleRoleSettingHpChange(null, null, null, 0, share, 0, Rid));
+            share => SendFastBattleRoleSettingHpChange(null, null, null, -1, share, -1, Rid));
         Share(c.txtJLQiCong, c.btnJLQiCongJianShao, c.transJLQC, rules => rules.hpRoleHpRidePer,
-            share => SendFastBattleRoleSettingHpChange(null, null, null, 0, 0, share, Rid));
+            share => SendFastBattleRoleSettingHpChange(null, null, null, -1, -1, share, Rid));
         Share(c.txtCWRenWu, c.btnCWRenWuZhengJia, c.transCWRW, rules => rules.hpPetHpRolePer,
-            share => SendFastBattlePetSettingHpChange(null, null, null, share, 0, 0, Rid));
+            share => SendFastBattlePetSettingHpChange(null, null, null, share, -1, -1, Rid));
         Share(c.txtCWCongWu, c.btnCWCongWuZhengJia, c.transCWCW, rules => rules.hpPetHpPetPer,
-            share => SendFastBattlePetSettingHpChange(null, null, null, 0, share, 0, Rid));
+            share => SendFastBattlePetSettingHpChange(null, null, null, -1, share, -1, Rid));
         Share(c.txtCWQiCong, c.btnCWQiCongZhengJia, c.transCWQC, rules => rules.hpPetHpRidePer,
-            share => SendFastBattlePetSettingHpChange(null, null, null, 0, 0, share, Rid));
+            share => SendFastBattlePetSettingHpChange(null, null, null, -1, -1, share, Rid));
         Share(c.txtWPRenWu, c.btnWPRenWuSet, c.transWPRenWu, rules => rules.hpItemHpRolePer,
-            share => SendFastBattleWPSettingHpChange(null, share, 0, 0, Rid));
+            share => SendFastBattleWPSettingHpChange(null, share, -1, -1, Rid));
         Share(c.txtWPCongWu, c.btnWPCongWuSet, c.transWPCongWu, rules => rules.hpItemHpPetPer,
-            share => SendFastBattleWPSettingHpChange(null, 0, share, 0, Rid));
+            share => SendFastBattleWPSettingHpChange(null, -1, share, -1, Rid));
         Share(c.txtWPQiCong, c.btnWPQiCongSet, c.transWPQiCong, rules => rules.hpItemHpRidePer,
-            share => SendFastBattleWPSettingHpChange(null, 0, 0, share, Rid));
+            share => SendFastBattleWPSettingHpChange(null, -1, -1, share, Rid));
         Now.On(c.btnZCJianShao.Clicked, () => Count(-1));
         Now.On(c.btnZCZhengJia.Clicked, () => Count(1));
         Follow<WaiGua_FastBattleSettingHpChange.response>();
@@ -95,7 +95,7 @@ public class UIModifierRightAtcAtcBuXueScreen(UISubCtrlBase control, ScreenParam
     private void Send(Action<bool?, string?, string?, long, long, long, long> builder, bool on, Choice<SkillInfo> skill)
     {
         var (id, level) = on ? Texts(skill.Chosen) : default;
-        builder(on, id, level, 0, 0, 0, Rid);
+        builder(on, id, level, -1, -1, -1, Rid);
     }
 
     private void Count(int by)

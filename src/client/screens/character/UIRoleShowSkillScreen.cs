@@ -11,9 +11,17 @@ public class UIRoleShowSkillScreen(UISubCtrlBase control, ScreenParameter? p) : 
     protected override void Open()
     {
         _skills = new(Now, m_Ctrl.reuseLayout, typeof(UIRoleShowSkillItemScreen), skill => skill.skillId);
-        _skills.Picked += (skill, _) => GameUIManager.Instance.OpenUI<UIBuJiScreen>(
-            new UIBuJiScreenParameter(skill.skillId, skill.skillLevel, role,
+        _skills.Picked += (skill, _) =>
+        {
+            if (!SkillLogic.SkillCanHeal(skill.skillId, skill.skillLevel))
+            {
+                Tip(TextId.SkillForBattles);
+                return;
+            }
+
+            GameUIManager.Instance.OpenUI<UIBuJiScreen>(new UIBuJiScreenParameter(skill.skillId, skill.skillLevel, role,
                 UICommonSkillScreen.BattleRow(skill.skillId, skill.skillLevel)?.costNum?.max ?? 0), isAsycLoad: true);
+        };
         Now.On(EventManager.OnRoleInfo, rid =>
         {
             if (rid == role?.roleAttr.rid) _skills.Show(role.roleAttr.skills.OrEmpty(), stay: true);

@@ -143,7 +143,7 @@ public abstract class DepotGetPage<C>(UISubCtrlBase control, ScreenParameter? p,
     {
         if (buyCount < 1)
         {
-            Tip(TextId.TakeAtLeastOne);
+            Tip(MaxNum == 0 ? TextId.BagIsFull : TextId.TakeAtLeastOne);
             return;
         }
 

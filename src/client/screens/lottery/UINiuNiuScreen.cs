@@ -304,9 +304,12 @@ public class UITouZhuScreen(ScreenParameter? p) : Screen<UITouZhuCtrl, UITouZhuS
         m_Ctrl.imgHuoBi.Sprite = UIAtlasManager.Instance.GetUICowSprite(table.huobi == 1 ? "cow_niubi1" : "cow_niubi2");
         m_Ctrl.txtMy.Text = $"{table.myHuobi}";
         Now.On(m_Ctrl.btnClose.Clicked, CloseSelf);
-        Now.On(m_Ctrl.btnLeft.Clicked, () => ShouNum(Math.Max(num - 1, table.zuiDi)));
-        Now.On(m_Ctrl.btnRight.Clicked, () => ShouNum(Math.Max(num, Math.Min(num + 1, table.myHuobi / Whole))));
-        Now.On(m_Ctrl.input.Clicked, () => AskNumber(typed => ShouNum((int)Math.Max(Math.Min(typed, table.myHuobi), table.zuiDi))));
+        // The whole stake leaves the player's coins, not only the bet.
+        var most = Math.Max(table.zuiDi, table.myHuobi / Whole);
+        void Choose(long bet) => ShouNum((int)Math.Clamp(bet, table.zuiDi, most));
+        Now.On(m_Ctrl.btnLeft.Clicked, () => Choose(num - 1));
+        Now.On(m_Ctrl.btnRight.Clicked, () => Choose(num + 1));
+        Now.On(m_Ctrl.input.Clicked, () => AskNumber(Choose));
         Now.Own(GameUIManager.Instance.CloseUI<UIInputNumberPopupScreen>);
         Now.On(m_Ctrl.btn.Clicked, () =>
         {

@@ -80,7 +80,7 @@ public class UIVIPScreen(ScreenParameter? p) : Screen<UIVIPCtrl>(UIConst.UIVIP, 
         m_Ctrl.tips.Text = Text(TextId.UntilNextVip, Missing(), Aim);
         m_Ctrl.tips.SetActiveEx(m_NowVipLevel < Aim);
         m_Ctrl.nextVIP.SetActiveEx(showVIP < Common.m_Configs!.Vip.Count);
-        m_Ctrl.UPVIP.SetActiveEx(m_NowVipLevel < showVIP);
+        m_Ctrl.UPVIP.SetActiveEx(Math.Max(1, m_NowVipLevel) < showVIP);
         m_Ctrl.privilege.Text = Text(TextId.VipPrivileges, level);
         if (Row(level) is not { } row)
             return;

@@ -22,18 +22,18 @@ public class JoystickEvent : Component
         Figure?.CancleMove(false, false);
     }
 
-    /// <summary>The stick's place, -1 to 1 on each axis. Between two directions the last one stays.</summary>
+    /// <summary>The stick's place, -1 to 1 on each axis. Wherever it is pushed, some direction is the nearest.</summary>
     public void OnMove(float x, float y) => m_lastDir = (x, y) switch
     {
+        (0, 0) => m_lastDir,
         ( > 0, >= -0.2f and <= 0.2f) => DirEnum.RIGHT,
-        ( > 0, >= -0.8f and <= -0.2f) => DirEnum.RIGHT_DOWN,
-        ( >= -0.1f and <= 0.1f, >= -1 and <= -0.8f) => DirEnum.DOWN,
-        ( < 0, >= -0.8f and <= -0.2f) => DirEnum.LEFT_DOWN,
         ( < 0, >= -0.2f and <= 0.2f) => DirEnum.LEFT,
-        ( >= -0.8f and <= -0.2f, > 0) => DirEnum.LEFT_UP,
         ( >= -0.2f and <= 0.2f, > 0) => DirEnum.UP,
-        ( >= 0.2f and <= 0.8f, > 0) => DirEnum.RIGHT_UP,
-        _ => m_lastDir,
+        ( >= -0.2f and <= 0.2f, < 0) => DirEnum.DOWN,
+        ( > 0, > 0) => DirEnum.RIGHT_UP,
+        ( > 0, _) => DirEnum.RIGHT_DOWN,
+        (_, > 0) => DirEnum.LEFT_UP,
+        _ => DirEnum.LEFT_DOWN,
     };
 
     public bool CheckCanMove(int x, int y) =>

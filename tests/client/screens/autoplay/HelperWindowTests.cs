@@ -9,7 +9,7 @@ public sealed class HelperWindowTests : IDisposable
 
     [Theory]
     [InlineData("txtJLRenWu", "150%", "hpRoleHpRolePer 99")]
-    [InlineData("txtJLRenWu", "-5", "")]                                     // the server keeps its value
+    [InlineData("txtJLRenWu", "-5", "hpRoleHpRolePer 0")]
     [InlineData("txtJLRenWu", "abc", null)]
     [InlineData("buMoCtrl/txtRWRenWu", "5000", "mpRoleMpRolePer 1000")]
     [InlineData("buMoCtrl/txtRWRenWu", "-3", "mpRoleMpRolePer 0")]
