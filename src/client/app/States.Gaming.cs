@@ -77,7 +77,7 @@ public partial class Gaming() : GameState(EStateConst.Gaming)
     private bool SelectRole(Vector3 at)
     {
         var (point, cell) = (new Vector2(at.X, at.Y), CellOf(at));
-        var others = AOIHandler.Instance.m_OtherRoleScriptMaps.Values.Where(role => role.Alive()).ToList();
+        var others = AOIHandler.Instance.m_OtherRoleScriptMaps.Values.Where(role => role.Alive() && !role.isHideRoleImage()).ToList();
         var seen = others.FindAll(role => role.IsSeenAt(point));
         EventManager.OnShowSelectRole.BroadcastMessage(others.FindAll(role => Vector2.Distance(role.m_curPos, cell) < 1).Union(seen)
             .ToDictionary(role => role.Node, _ => true));

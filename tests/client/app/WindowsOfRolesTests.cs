@@ -58,8 +58,9 @@ public sealed class WindowsOfRolesTests : IDisposable
         _game.Frames(5);
         var own = Read("UICurrency/txtNum");
         _game.Open<UIMailScreen>();
-        var panel = _game.Until(GameUIManager.Instance.GetUI<UIWuKaiScreen>);
-        _game.Window.Click(panel.GetSubScreens<UIMessageHeadScreen>().Single(head => head.rid == First).ctrl!.Node.Down<ToggleBase>()!.Node);
+        var other = _game.Until(GameUIManager.Instance.GetUI<UIWuKaiScreen>).GetSubScreens<UIMessageHeadScreen>()
+            .Single(head => head.rid == First);
+        _game.Window.Click(other.ctrl!.Node.Down<ToggleBase>()!.Node);
         _game.Frames(5);
         GameUIManager.Instance.CloseUI<UIMailScreen>();
         _game.Frames(10);
@@ -150,7 +151,8 @@ public sealed class WindowsOfRolesTests : IDisposable
         _game.World.Teams.Form([_me, _ann]);
         _game.World.Pets.Give(_me, Common.m_Configs!.GetMonsterByID(1001)!, 10);
         var pet = _me.Pets.Values.First();
-        (_ann.Role.hp, _me.Role.hp, _me.Role.mp, pet.hp) = (5, 6, 500, 7);
+        (_ann.Role.hp, pet.hp) = (5, 7);
+        (_me.Role.hp, _me.Role.mp) = (6, 500);
         _me.Role.skills = [new() { skillId = healing, skillLevel = 1 }];
         _me.Send(new Role_RoleInfo.request { roleAttr = _me.Role });
         _game.Frames(5);

@@ -91,6 +91,26 @@ public sealed class SettingTests : IDisposable
             .Any(plate => plate.Text.EndsWith(StringUtil.TypedName(figure.m_Role.roleAttr.name), StringComparison.Ordinal));
     }
 
+    [Theory]
+    [InlineData(0, true)]
+    [InlineData(1, false)]
+    public void ATapMeetsOnlyWhomThePlayerSees(int isHiding, bool isMet)
+    {
+        var stranger = _game.World.Create(new() { rid = 2, name = "Ann", imageId = 100005, headId = 1 });
+        stranger.Online = true;
+        _game.World.Walking.Travel(stranger, _game.Player.Role.map, _game.Player.Walk.At.X, _game.Player.Walk.At.Y);
+        var figure = _game.Until(() => Singleton<MainLogic>.Instance.m_OtherRoleScriptMaps.GetValueOrDefault(2));
+        LocalStore.SetIntValue(LocalName.ClientHideRole, isHiding);
+        _game.Frames(10);
+        var met = new List<Node>();
+        EventManager.OnShowSelectRole.Register(near => met.AddRange(near.Keys));
+        _game.Window.Press(CameraMgr.Instance.ObjCamera!.ToScreen(figure.Node.Position));
+        _game.Frames(1);
+        _game.Window.Release();
+        _game.Frames(2);
+        Assert.Equal(isMet, met.Contains(figure.Node));
+    }
+
     [Fact]
     public void KeepsVisitorsAwayWhoAreNotWelcome()
     {
