@@ -93,7 +93,7 @@ public sealed partial class Accounts
                         passWord = fresh,
                         phoneCodeTime = known.TrustedUntil - world.Now(),
                     }
-                    : new System_GetLoginPhoneCodeStatus.response { result = 1 };
+                    : new System_GetLoginPhoneCodeStatus.response { result = 1, coolTime = PauseFor(status.phone ?? "") };
 
             case System_LoginPhone.request login:
                 return LoginPhone(login, guest);
@@ -110,9 +110,13 @@ public sealed partial class Accounts
         switch (message)
         {
             case System_GetLoginPhoneCode.request wanted:
+                const int sent = 1, notNow = 2;
                 guest?.Slip();
-                SendCode(wanted.phone ?? "");
-                return new System_GetLoginPhoneCode.response { result = 1, coolTime = CodePause };
+                return new System_GetLoginPhoneCode.response
+                {
+                    result = SendCode(wanted.phone ?? "") ? sent : notNow,
+                    coolTime = PauseFor(wanted.phone ?? ""),
+                };
 
             // These two bring no password: the device that logged in by phone is the proof.
             case AccountProtocol_CreateRoleByPhoneCode.request create:
@@ -186,11 +190,18 @@ public sealed partial class Accounts
                 ?? (_byName.GetValueOrDefault(phone) is { } known && known.Phone == phone ? known : null);
     }
 
-    private void SendCode(string phone)
+    /// <summary>Seconds until a phone may be sent a code again.</summary>
+    private long PauseFor(string phone)
     {
-        var now = world.Now();
-        if (phone.Length is 0 or > LongestPhone || _codes.TryGetValue(phone, out var last) && last.SentAt + CodePause > now)
-            return;
+        lock (world)
+            return _codes.TryGetValue(phone, out var last) ? Math.Max(0, last.SentAt + CodePause - world.Now()) : 0;
+    }
+
+    private bool SendCode(string phone)
+    {
+        if (phone.Length is 0 or > LongestPhone || PauseFor(phone) > 0)
+            return false;
+        var (now, last) = (world.Now(), _codes.GetValueOrDefault(phone));
         // Not each time: whoever asks for thousands of phones would keep everybody waiting.
         if (now >= _sweptAt + CodePause)
         {
@@ -204,6 +215,7 @@ public sealed partial class Accounts
             last = (RandomNumberGenerator.GetInt32(1_000_000).ToString("D6", CultureInfo.InvariantCulture), now + CodeLasts, now, 0);
         _codes[phone] = last with { SentAt = now };
         Texted(phone, last.Code);
+        return true;
     }
 
     /// <summary>Each code serves once. Its owner isn't shut out by those who guess at it: they are slow, and can't come near it.</summary>

@@ -6,6 +6,9 @@ internal sealed class Questions
     /// <summary>In seconds. A box may have been closed without an answer.</summary>
     private const long Open = 30;
 
+    /// <summary>In seconds. After that whoever has asked does something else.</summary>
+    private const long Waits = 60;
+
     private readonly Dictionary<long, long> _asked = [];
 
     /// <summary>False while the last question of the same player is open.</summary>
@@ -17,6 +20,6 @@ internal sealed class Questions
         return true;
     }
 
-    /// <summary>Whether that player has asked.</summary>
-    public bool Answer(long by) => _asked.Remove(by);
+    /// <summary>Whether that player has asked, and still waits.</summary>
+    public bool Answer(long by, long now) => _asked.Remove(by, out var last) && now < last + Waits;
 }

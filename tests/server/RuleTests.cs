@@ -47,7 +47,7 @@ public sealed class RuleTests
         { "an invitation to a family is accepted", Invited,
             (world, one, other) => world.Families.Of(other) is { } family && family == world.Families.LedBy(one) },
         { "a trade begins", (_, one, other) => new Role_TransRequest.request { targetRid = other.Role.rid },
-            (_, one, other) => other.AskedToTrade.Answer(one.Role.rid) },
+            (world, one, other) => other.AskedToTrade.Answer(one.Role.rid, world.Now()) },
         { "whoever asks another player hears that he has to wait",
             (_, _, other) => new NewEmail_SendNewFrendRequest.request { targetRid = other.Role.rid },
             (_, one, _) => Heard<Other_SystemTip.request>(one) is [{ lanID: (long)TextId.RequestSent }] },
@@ -59,7 +59,7 @@ public sealed class RuleTests
         { "nobody bargains with himself", (_, one, _) => new StrangerEmail_CreateStangerChat.request { toRid = one.Role.rid },
             (_, one, _) => Heard<Other_SystemTip.request>(one) is [{ lanID: (long)TextId.OwnGood }] },
         { "a challenge waits for another player", (_, _, other) => new Battle_BattleCreatePvP.request { targetRid = other.Role.rid },
-            (_, one, other) => other.Challengers.Answer(one.Role.rid)
+            (world, one, other) => other.Challengers.Answer(one.Role.rid, world.Now())
                 && Heard<Other_SystemTip.request>(one) is [{ lanID: (long)TextId.RequestSent }] },
         { "a private word needs somebody who hears it",
             (_, _, other) =>

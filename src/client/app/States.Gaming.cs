@@ -51,6 +51,20 @@ public partial class Gaming() : GameState(EStateConst.Gaming)
         SwitchRole.UpdateSwitchRoleUI();
         if (!CheckSelectRole())
             CheckSelectTile();
+        if (Tapped(CameraMgr.Instance.TileCamera, (camera, _) => Mouse.IsRightButtonUp(camera)) is { } at)
+            ChangeMainRoleDir(CellOf(at));
+    }
+
+    /// <summary>Looks at a point of the map without going there.</summary>
+    public void ChangeMainRoleDir(Vector2 at)
+    {
+        if (Singleton<MainLogic>.Instance.m_MainRoleScript is not { m_IsInit: true, Walk: { IsUnderWay: false } walk } figure || !MayWalk)
+            return;
+        var dir = Singleton<BattleLogic>.Instance.GetDirWithPos(new(walk.At, 0), new(MathF.Round(at.X), MathF.Round(at.Y), 0), false);
+        if (dir == DirEnum.MAX || (long)dir == figure.m_Role.roleAttr.dir)
+            return;
+        figure.Face(dir);
+        ClientSendProtocolMsg.SendRoleDirChange((long)dir, figure.m_Role.roleAttr.rid);
     }
 
     public override void OnExit(StateEvent? data)

@@ -1,5 +1,6 @@
 namespace Client;
 
+// Settings travel one by one: whatever a request doesn't name stays as it is, and -1 isn't named.
 public static partial class ClientSendProtocolMsg
 {
     public static void SendFastBattleHandle(bool flg, long rid) => AskServer(new WaiGua_FastBattleHandle.request { flg = flg }, rid);
@@ -50,9 +51,9 @@ public static partial class ClientSendProtocolMsg
         if (hpRoleCmdFlg.HasValue) q.hpRoleCmdFlg = hpRoleCmdFlg.Value;
         if (hpRoleCmdArg != null) q.hpRoleCmdArg = hpRoleCmdArg;
         if (hpRoleCmdArgEx != null) q.hpRoleCmdArgEx = hpRoleCmdArgEx;
-        if (hpRoleHpRolePer >= 0) q.hpRoleHpRolePer = hpRoleHpRolePer;
-        if (hpRoleHpPetPer >= 0) q.hpRoleHpPetPer = hpRoleHpPetPer;
-        if (hpRoleHpRidePer >= 0) q.hpRoleHpRidePer = hpRoleHpRidePer;
+        if (hpRoleHpRolePer != -1) q.hpRoleHpRolePer = hpRoleHpRolePer;
+        if (hpRoleHpPetPer != -1) q.hpRoleHpPetPer = hpRoleHpPetPer;
+        if (hpRoleHpRidePer != -1) q.hpRoleHpRidePer = hpRoleHpRidePer;
         AskServer(q, rid);
     }
 
@@ -64,9 +65,9 @@ public static partial class ClientSendProtocolMsg
         if (hpPetCmdFlg.HasValue) q.hpPetCmdFlg = hpPetCmdFlg.Value;
         if (hpPetCmdArg != null) q.hpPetCmdArg = hpPetCmdArg;
         if (hpPetCmdArgEx != null) q.hpPetCmdArgEx = hpPetCmdArgEx;
-        if (hpPetHpRolePer >= 0) q.hpPetHpRolePer = hpPetHpRolePer;
-        if (hpPetHpPetPer >= 0) q.hpPetHpPetPer = hpPetHpPetPer;
-        if (hpPetHpRidePer >= 0) q.hpPetHpRidePer = hpPetHpRidePer;
+        if (hpPetHpRolePer != -1) q.hpPetHpRolePer = hpPetHpRolePer;
+        if (hpPetHpPetPer != -1) q.hpPetHpPetPer = hpPetHpPetPer;
+        if (hpPetHpRidePer != -1) q.hpPetHpRidePer = hpPetHpRidePer;
         AskServer(q, rid);
     }
 
@@ -75,9 +76,9 @@ public static partial class ClientSendProtocolMsg
     {
         var q = new WaiGua_FastBattleSettingHpChange.request();
         if (hpItemCmdFlg.HasValue) q.hpItemCmdFlg = hpItemCmdFlg.Value;
-        if (hpItemHpRolePer >= 0) q.hpItemHpRolePer = hpItemHpRolePer;
-        if (hpItemHpPetPer >= 0) q.hpItemHpPetPer = hpItemHpPetPer;
-        if (hpItemHpRidePer >= 0) q.hpItemHpRidePer = hpItemHpRidePer;
+        if (hpItemHpRolePer != -1) q.hpItemHpRolePer = hpItemHpRolePer;
+        if (hpItemHpPetPer != -1) q.hpItemHpPetPer = hpItemHpPetPer;
+        if (hpItemHpRidePer != -1) q.hpItemHpRidePer = hpItemHpRidePer;
         AskServer(q, rid);
     }
 
@@ -85,7 +86,7 @@ public static partial class ClientSendProtocolMsg
     {
         var q = new WaiGua_FastBattleSettingMpChange.request();
         if (MpRoleItemFlg.HasValue) q.MpRoleItemFlg = MpRoleItemFlg.Value;
-        if (MpRoleItemPer >= 0) q.MpRoleItemPer = MpRoleItemPer;
+        if (MpRoleItemPer != -1) q.MpRoleItemPer = MpRoleItemPer;
         AskServer(q, rid);
     }
 
@@ -118,7 +119,7 @@ public static partial class ClientSendProtocolMsg
         if (reviveRoleFlg.HasValue) q.reviveRoleFlg = reviveRoleFlg.Value;
         if (!string.IsNullOrEmpty(reviveRoleCmdArg)) q.reviveRoleCmdArg = reviveRoleCmdArg;
         if (!string.IsNullOrEmpty(reviveRoleCmdArgEx)) q.reviveRoleCmdArgEx = reviveRoleCmdArgEx;
-        if (reviveTargetRule > 0) q.reviveTargetRule = reviveTargetRule;
+        if (reviveTargetRule != -1) q.reviveTargetRule = reviveTargetRule;
         AskServer(q, rid);
     }
 
@@ -126,7 +127,7 @@ public static partial class ClientSendProtocolMsg
     {
         var q = new WaiGua_FastBattleSettingReviveSkillChange.request();
         if (reviveItemFlg.HasValue) q.reviveItemFlg = reviveItemFlg.Value;
-        if (reviveItemTargetRule > 0) q.reviveItemTargetRule = reviveItemTargetRule;
+        if (reviveItemTargetRule != -1) q.reviveItemTargetRule = reviveItemTargetRule;
         AskServer(q, rid);
     }
 
@@ -135,7 +136,7 @@ public static partial class ClientSendProtocolMsg
         var q = new WaiGua_CatchPetSetting.request();
         if (catchPetSettingFlg.HasValue) q.catchPetSettingFlg = catchPetSettingFlg.Value;
         if (petId > 0) q.petId = petId;
-        if (hp >= 0) q.hp = hp;
+        if (hp != -1) q.hp = hp;
         if (autoSaveDepot.HasValue) q.autoSaveDepot = autoSaveDepot.Value;
         AskServer(q, rid);
     }
@@ -144,9 +145,9 @@ public static partial class ClientSendProtocolMsg
     {
         var q = new WaiGua_CatchPetSetting.request();
         if (autoDelete.HasValue) q.autoDelete = autoDelete.Value;
-        if (gj > 0) q.gj = gj;
-        if (fy > 0) q.fy = fy;
-        if (mj > 0) q.mj = mj;
+        if (gj != -1) q.gj = gj;
+        if (fy != -1) q.fy = fy;
+        if (mj != -1) q.mj = mj;
         AskServer(q, rid);
     }
 
@@ -170,7 +171,7 @@ public static partial class ClientSendProtocolMsg
         var q = new WaiGua_NomalSettingEatExpItem.request();
         if (autoEatExpItemFlg.HasValue) q.autoEatExpItemFlg = autoEatExpItemFlg.Value;
         if (eatTypeList != null) q.eatTypeList = eatTypeList;
-        AskServer(q, rid);
+        AskServer(Emptied.Mark(q), rid);
     }
 
     public static void SendAutoEatOffLineItem(bool flg, long rid) => AskServer(new WaiGua_AutoEatOffLineItem.request { flg = flg }, rid);
@@ -184,12 +185,12 @@ public static partial class ClientSendProtocolMsg
         if (autoRoleSkillHealFlg.HasValue) q.autoRoleSkillHealFlg = autoRoleSkillHealFlg.Value;
         if (autoRoleSkillHealSkillId > 0) q.autoRoleSkillHealSkillId = autoRoleSkillHealSkillId;
         if (autoRoleSkillHealSkillLevel > 0) q.autoRoleSkillHealSkillLevel = autoRoleSkillHealSkillLevel;
-        if (autoRoleSkillHealRolePer > 0) q.autoRoleSkillHealRolePer = autoRoleSkillHealRolePer;
-        if (autoRoleSkillHealPetPer > 0) q.autoRoleSkillHealPetPer = autoRoleSkillHealPetPer;
+        if (autoRoleSkillHealRolePer != -1) q.autoRoleSkillHealRolePer = autoRoleSkillHealRolePer;
+        if (autoRoleSkillHealPetPer != -1) q.autoRoleSkillHealPetPer = autoRoleSkillHealPetPer;
         if (autoItemMpFlg.HasValue) q.autoItemMpFlg = autoItemMpFlg.Value;
-        if (autoItemMpPer > 0) q.autoItemMpPer = autoItemMpPer;
+        if (autoItemMpPer != -1) q.autoItemMpPer = autoItemMpPer;
         if (autoUseMpItemBagFullFlg.HasValue) q.autoUseMpItemBagFullFlg = autoUseMpItemBagFullFlg.Value;
-        if (autoUseMpItemBagFullNum > 0) q.autoUseMpItemBagFullNum = autoUseMpItemBagFullNum;
+        if (autoUseMpItemBagFullNum != -1) q.autoUseMpItemBagFullNum = autoUseMpItemBagFullNum;
         AskServer(q, rid);
     }
 

@@ -127,7 +127,6 @@ public static partial class ClientSendProtocolMsg
         AskServerAtOnce(new System_DeleteRole.request { rid = rid, account = Role.account, gameNode = Role.gameServerNode });
 
     public static void SendPMCmd(string[] args, long rid) => Tell(new PM_Cmd.request { cmdArgs = [.. args] }, rid);
-    public static void SendRoleDirChange(long dir, long rid) => Tell(new Role_RoleDirChange.request { dir = dir }, rid);
 
     public static void SendCreateRole(RoleEditData roleEditData, long rid) => AskServer(new Role_RoleCreate.request
     {

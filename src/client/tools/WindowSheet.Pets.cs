@@ -21,6 +21,7 @@ public static partial class WindowSheet
                 petStar = 5 - i % 5,
                 status = (long)(i switch { 0 => PetStatus.BATTLE, 1 => PetStatus.RIDE, _ => PetStatus.REST }),
                 hp = 360 - 9 * i,
+                battleHp = 360 - 9 * i,
                 hpMax = 380 - 4 * i,
                 physicalAttack = 62 + i,
                 physicalDefense = 54 - i,

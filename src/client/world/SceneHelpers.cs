@@ -6,6 +6,10 @@ public static partial class Mouse
     public static Vector3 IsLeftButtonDown(Camera camera, bool noUICheck = false) => Pick(camera, TouchPhase.Began, noUICheck);
     public static Vector3 IsLeftButtonUp(Camera camera, bool noUICheck = false) => Pick(camera, TouchPhase.Began, noUICheck);
 
+    /// <summary>The right button is no touch.</summary>
+    public static Vector3 IsRightButtonUp(Camera camera) =>
+        Keys.Up(Key.MouseRight) && Pointer.Hits(Pointer.Position).Count == 0 ? camera.ToWorld(Pointer.Position) : default;
+
     public static bool IsNone(Vector3 point) => point.LengthSquared() < 1e-10;
 
     private static Vector3 Pick(Camera camera, TouchPhase phase, bool noUICheck) =>

@@ -33,9 +33,7 @@ public sealed partial class Battles(World world) : Topic(world)
         }
         else
         {
-            fight.Add(Fighter.Of(npc.Name, npc.imageId, level, FirstLeaderPlace));
-            if (Companion(npc.ID) is { } pet)
-                fight.Add(Fighter.Of(pet, level, Wild.FirstPlace));
+            Oppose(fight, npc.Name, npc.imageId, level);
         }
 
         Begin(fight);
@@ -45,6 +43,23 @@ public sealed partial class Battles(World world) : Topic(world)
     internal MonsterDefine? Companion(long number) =>
         Tables?.Monster.Where(kind => kind.quality <= Ordinary).ToList() is { Count: > 0 } kinds
             ? kinds[(int)(number % kinds.Count)] : null;
+
+    /// <summary>A friendly duel with somebody who walks about by himself, and is as good as whoever asks.</summary>
+    internal void Spar(Player player, string name, long image)
+    {
+        var fight = new Fight(World, player.Role.map, Fight.Duel);
+        Join(fight, player, 0, withTeam: false);
+        Oppose(fight, name, image, player.Role.level);
+        Begin(fight);
+    }
+
+    /// <summary>Somebody with a pet, on the side above.</summary>
+    internal void Oppose(Fight fight, string name, long image, long level)
+    {
+        fight.Add(Fighter.Of(name, image, level, FirstLeaderPlace));
+        if (Companion(image) is { } pet)
+            fight.Add(Fighter.Of(pet, level, Wild.FirstPlace));
+    }
 
     /// <summary>Two players who want to know who is better.</summary>
     public void StartDuel(Player one, Player other)
@@ -122,7 +137,7 @@ public sealed partial class Battles(World world) : Topic(world)
             return [Tell(TextId.NotOnline)];
         if (other.IsScripted)
         {
-            Challenge(player, new() { nameTn = other.Role.name, imageId = (int)other.Role.imageId });
+            Spar(player, other.Role.name, other.Role.imageId);
             return [];
         }
 
@@ -137,7 +152,7 @@ public sealed partial class Battles(World world) : Topic(world)
     internal IEnumerable<SprotoTypeBase> AcceptDuel(Player player, Battle_BattlePvPResponse.request q)
     {
         yield return new Battle_BattlePvPResponse.response();
-        if (!player.Challengers.Answer(q.targetRid))
+        if (!player.Challengers.Answer(q.targetRid, Now))
         {
             yield return Tell(TextId.MessageMayBeExpired);
             yield break;
@@ -151,7 +166,8 @@ public sealed partial class Battles(World world) : Topic(world)
             StartDuel(other, player);
     }
 
-    internal static PetInfo? PetOf(Player player) => player.Pets.Values.FirstOrDefault(p => p.status == (long)PetStatus.BATTLE);
+    internal static PetInfo? PetOf(Player player) =>
+        player.Pets.Values.FirstOrDefault(p => p is { status: (long)PetStatus.BATTLE, isFusionEgg: false });
 
     /// <summary>A battle with a role and those who go with it on the lower side.</summary>
     internal Fight Gather(Player player, long kind)

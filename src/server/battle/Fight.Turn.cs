@@ -14,6 +14,7 @@ internal sealed partial class Fight
     private List<BattleSequence> WorkOut()
     {
         _steps = [];
+        _fighters.ForEach(f => f.Follow());
         foreach (var missed in _fighters.Where(f => f.IsMissed))
         {
             Step(BattleCmd.ESCAPE, [missed], []).skillInfo!.escapeFlag = true;
@@ -72,6 +73,7 @@ internal sealed partial class Fight
                 break;
             case BattleCmd.EQUIP:
                 var isWorn = actor.Player != null && world.Bag.Wear(actor.Player, Parse(order.Arg));
+                actor.Follow();
                 Step(BattleCmd.EQUIP, [actor], [new() { battleNo = actor.Place }],
                     result: isWorn ? SkillResult.SUCCESS : SkillResult.EQUIP_FAIL);
                 break;
@@ -161,15 +163,15 @@ internal sealed partial class Fight
         if (actor.Player is not { } player)
             return;
         var pet = player.Pets.GetValueOrDefault(Parse(index));
-        if (pet == actor.Ridden && pet != null)
+        if (pet != null && (pet == actor.Ridden || pet.battleHp <= 0))
         {
-            player.Send(Topic.Tell(TextId.PetCarriesYou, pet.name));
+            player.Send(Topic.Tell(pet == actor.Ridden ? TextId.PetCarriesYou : TextId.PetCannotFight, pet.name));
             return;
         }
 
         foreach (var old in _fighters.Where(f => f.Player == player && f.Pet != null && !f.IsGone).ToList())
         {
-            old.Return(old.Pet!);
+            old.Keep();
             old.Pet!.status = (long)PetStatus.REST;
             _fighters.Remove(old);
             player.Send(new Pet_PetInfo.request { petInfo = new() { [old.Pet.petIndex] = old.Pet } });
@@ -186,9 +188,9 @@ internal sealed partial class Fight
             }
 
             pet.status = (long)PetStatus.BATTLE;
-            var called = Fighter.Of(player, pet, actor.Place);
+            var called = Fighter.Of(player, pet, actor.Place, pet.battleHp);
             called.IsNew = true;
-            _fighters.Add(called);
+            Add(called);
             hit.roleCallInfo = called.Record(canCommand: true);
             player.Send(new Pet_PetInfo.request { petInfo = new() { [pet.petIndex] = pet } });
         }

@@ -74,6 +74,7 @@ internal sealed partial class Fight(World world, long map, long kind)
 
     public void Add(Fighter fighter)
     {
+        fighter.IsDuelling = IsDuel;
         _fighters.Add(fighter);
         if (fighter is { IsCharacter: true, Player: { } player })
             _players.Add(player);
@@ -86,6 +87,7 @@ internal sealed partial class Fight(World world, long map, long kind)
             player.Fight = this;
             player.Walk.Stop();
             player.Trade?.BreakOff();
+            Pets.Rally(player);
             SetStatus(player, RoleStatus.BATTLE);
             player.Send(new Battle_BattleInit.request { battleScene = Scene() });
             player.Send(Everybody(player));
@@ -309,6 +311,12 @@ internal sealed partial class Fight(World world, long map, long kind)
         var known = _fighters.Where(f => f is { IsGone: false, IsNew: false }).ToDictionary(f => f.Place, f => f.Change());
         Record.Add(turn, [.. known.Values]);
         Tell(new Battle_BattleRoleInfo.request { battleRoleInfo = known });
+        foreach (var fighter in _fighters.Where(f => f.Pet != null && f.Pet.battleHp > 0 != f.Attr.hp > 0))
+        {
+            fighter.Keep();
+            Pets.TellReadiness(fighter.Player!, [fighter.Pet!]);
+        }
+
         foreach (var fled in _players.Where(p => _fighters.Exists(f => f.Player == p && f.IsCharacter && f.IsGone)).ToList())
             LetGo(fled);
         _wait = _players.Exists(IsShown) ? LongestPlay : _players.Count > 0 && _watchers.Count == 0 ? Unseen
@@ -406,21 +414,7 @@ internal sealed partial class Fight(World world, long map, long kind)
 
     private int Standing(bool below) => _fighters.Count(f => f.IsBelow == below && f.IsUp);
 
-    /// <summary>Life and magic as they are now, for the role and its pet. Duels leave everybody
-    /// as he came, or friends would heal each other.</summary>
-    private void Keep(Player player)
-    {
-        foreach (var fighter in _fighters.Where(f => f.Player == player && !IsDuel))
-        {
-            if (fighter.Pet is { } pet)
-                fighter.Return(pet);
-            else
-                (player.Role.hp, player.Role.mp) = (Fighter.ShareOf(fighter.Attr.hp, fighter.Attr.hpMax, player.Role.hpMax),
-                    fighter.Attr.mp);
-            if (fighter.Ridden is { } ridden)
-                ridden.hp = Math.Max(1, fighter.Mount!.hp);
-        }
-    }
+    private void Keep(Player player) => _fighters.FindAll(f => f.Player == player).ForEach(f => f.Keep());
 
     private void Tell(SprotoTypeBase message)
     {

@@ -20,7 +20,8 @@ internal sealed class Fighter
 
     public readonly long Place;
 
-    /// <summary>A record of its own: what happens in battle reaches the role or the pet when it has ended.</summary>
+    /// <summary>A record of its own: what the role or the pet is worth comes in by <see cref="Follow()"/>,
+    /// what is left of its life goes out by <see cref="Keep"/>.</summary>
     public readonly RoleAttr Attr;
 
     public Player? Player;
@@ -40,6 +41,9 @@ internal sealed class Fighter
     public Order? Order;
     public bool IsGone, IsGuarding, HasCried, HasCalled, IsBoss;
 
+    /// <summary>Some strengthened things are worth more against people.</summary>
+    public bool IsDuelling;
+
     /// <summary>Its player has gone; the others see it run away in the next turn.</summary>
     public bool IsMissed;
 
@@ -53,6 +57,15 @@ internal sealed class Fighter
     private List<SkillUseTimesInfoEx> UsesSoFar =>
         [.. Uses.Select(use => new SkillUseTimesInfoEx { skillBattleId = use.Key, times = use.Value })];
 
+    /// <summary>The skills that work only so often in one battle, also those that it hasn't used yet.</summary>
+    private List<SkillLimitInfoEx> Limits =>
+    [
+        .. from skill in Attr.skills.OrEmpty()
+           let row = Player?.World.Tables?.GetSkillBattleByID(skill.skillId * 1000 + skill.skillLevel, null)
+           where row?.limitTime?.num > 0
+           select new SkillLimitInfoEx { skillId = skill.skillId, skillLevel = skill.skillLevel, times = Uses.GetValueOrDefault(row.ID) },
+    ];
+
     private Fighter(long place, RoleAttr attr) => (Place, Attr) = (place, attr);
 
     public bool IsUp => !IsGone && Attr.hp > 0;
@@ -64,23 +77,18 @@ internal sealed class Fighter
 
     public static Fighter Of(Player player, long place, bool isDuel = false)
     {
-        var (role, strength) = (player.Role, Equipment.StrengthOf(player, isDuel));
-        var attr = new RoleAttr
+        var role = player.Role;
+        var ridden = role.ridePetImage > 0 ? player.Pets.Values.FirstOrDefault(pet => pet.status == (long)PetStatus.RIDE) : null;
+        return new Fighter(place, new()
         {
             rid = role.rid,
             roleType = (long)RoleType.ROLE,
             name = role.name,
             imageId = role.imageId,
-            level = role.level,
             map = role.map,
-            hp = ShareOf(role.hp, role.hpMax, role.hpMax + strength[0]),
-            hpMax = Math.Max(1, role.hpMax + strength[0]),
+            hp = Math.Max(1, role.hp),
+            hpMax = role.hpMax,
             mp = role.mp,
-            mpMax = role.mpMax,
-            earth = role.earth,
-            water = role.water,
-            fire = role.fire,
-            wind = role.wind,
             ridePetImage = role.ridePetImage,
             useAruaId = role.useAruaId,
             useWingId = role.useWingId,
@@ -88,72 +96,110 @@ internal sealed class Fighter
             lightEffectId = role.lightEffectId,
             itemAruaUseId = role.itemAruaUseId,
             itemAruaUseIdA = role.itemAruaUseIdA,
-            isRemoteWeapon = Equipment.MissileOf(player) > 0,
-            physicalHit = role.physicalHit,
-            physicalDodge = role.physicalDodge,
-            physicalCrit = role.physicalCrit,
-            skills = Equipment.SkillsOf(player),
             guildId = role.guildId,
             guildName = role.guildName,
             teamIndex = role.teamIndex,
-        };
-        var ridden = role.ridePetImage > 0 ? player.Pets.Values.FirstOrDefault(pet => pet.status == (long)PetStatus.RIDE) : null;
-        return new(place, attr)
+        })
         {
             Player = player,
-            Missile = Equipment.MissileOf(player),
-            Attack = role.physicalAttack + strength[1],
-            Defense = role.physicalDefense + strength[2],
-            Speed = role.agile + strength[3],
-            Block = player.World.Equipment.BlockOf(player),
+            IsDuelling = isDuel,
             Ridden = ridden,
             Mount = ridden == null ? null : new() { hp = Math.Max(1, ridden.hp), hpMax = Math.Max(1, ridden.hpMax) },
-        };
+        }.Follow();
     }
 
-    public static Fighter Of(Player owner, PetInfo pet, long rolePlace)
-    {
-        var gifts = pet.skills.OrEmpty().SelectMany(s => Equipment.Lasting(owner.World.Tables, s.skillId, s.skillLevel)).ToList();
-        var life = gifts.Sum(gift => gift.hpMaxFix);
-        var elements = pet.ElementsIn(owner.World.Tables);
-        var attr = new RoleAttr
+    /// <summary>One that is called into a battle again comes with the wounds that it has from there.</summary>
+    public static Fighter Of(Player owner, PetInfo pet, long rolePlace, long? life = null) =>
+        new Fighter(rolePlace + PetOrder, new()
         {
             rid = owner.Role.rid,
             roleType = (long)RoleType.PET,
             name = pet.name,
             imageId = pet.ImageIn(owner.World.Tables),
-            level = pet.level,
             sroleId = pet.petId,
-            hp = ShareOf(pet.hp, pet.hpMax, pet.hpMax + life),
-            hpMax = Math.Max(1, pet.hpMax) + life,
+            hp = Math.Max(1, life ?? pet.hp),
+            hpMax = Math.Max(1, pet.hpMax),
             mp = pet.mp,
-            mpMax = pet.mpMax,
-            earth = elements[0],
-            water = elements[1],
-            fire = elements[2],
-            wind = elements[3],
-            physicalHit = gifts.Sum(gift => gift.physicalHitFix),
             lightEffectId = pet.lightEffectId,
-            physicalDodge = gifts.Sum(gift => gift.physicalDodgeFix),
-            physicalCrit = gifts.Sum(gift => gift.physicalCritFix),
-            skills = pet.skills,
-        };
-        return new(rolePlace + PetOrder, attr)
-        {
-            Player = owner,
-            Pet = pet,
-            Attack = Might(pet) + gifts.Sum(gift => gift.physicalAttackFix),
-            Defense = Hide(pet) + gifts.Sum(gift => gift.physicalDefenseFix),
-            Block = gifts.Sum(gift => gift.blockFix),
-            Speed = Haste(pet) + gifts.Sum(gift => gift.agileFix),
-        };
+        }) { Player = owner, Pet = pet }.Follow();
+
+    /// <summary>Takes over what its role or pet is worth by now: what it wears, has learned or was given. Its wounds stay.</summary>
+    public Fighter Follow()
+    {
+        if (Player == null)
+            return this;
+        if (Pet != null)
+            Follow(Player, Pet);
+        else
+            Follow(Player);
+        return this;
     }
 
-    /// <summary>Gives a pet back what is left of its life, without what its gifts have added for the battle.</summary>
-    public void Return(PetInfo pet)
+    private void Follow(Player player)
     {
-        pet.hp = ShareOf(Attr.hp, Attr.hpMax, pet.hpMax);
-        pet.mp = Attr.mp;
+        var (role, strength) = (player.Role, Equipment.StrengthOf(player, IsDuelling));
+        Grow(role.hpMax + strength[0], role.mpMax);
+        Attr.level = role.level;
+        Attr.earth = role.earth;
+        Attr.water = role.water;
+        Attr.fire = role.fire;
+        Attr.wind = role.wind;
+        Attr.physicalHit = role.physicalHit;
+        Attr.physicalDodge = role.physicalDodge;
+        Attr.physicalCrit = role.physicalCrit;
+        Attr.skills = Equipment.SkillsOf(player);
+        Missile = Equipment.MissileOf(player);
+        Attr.isRemoteWeapon = Missile > 0;
+        Attack = role.physicalAttack + strength[1];
+        Defense = role.physicalDefense + strength[2];
+        Speed = role.agile + strength[3];
+        Block = player.World.Equipment.BlockOf(player);
+    }
+
+    private void Follow(Player owner, PetInfo pet)
+    {
+        var gifts = pet.skills.OrEmpty().SelectMany(s => Equipment.Lasting(owner.World.Tables, s.skillId, s.skillLevel)).ToList();
+        var elements = pet.ElementsIn(owner.World.Tables);
+        Grow(pet.hpMax + gifts.Sum(gift => gift.hpMaxFix), pet.mpMax);
+        Attr.level = pet.level;
+        Attr.earth = elements[0];
+        Attr.water = elements[1];
+        Attr.fire = elements[2];
+        Attr.wind = elements[3];
+        Attr.physicalHit = gifts.Sum(gift => gift.physicalHitFix);
+        Attr.physicalDodge = gifts.Sum(gift => gift.physicalDodgeFix);
+        Attr.physicalCrit = gifts.Sum(gift => gift.physicalCritFix);
+        Attr.skills = pet.skills;
+        Attack = Might(pet) + gifts.Sum(gift => gift.physicalAttackFix);
+        Defense = Hide(pet) + gifts.Sum(gift => gift.physicalDefenseFix);
+        Speed = Haste(pet) + gifts.Sum(gift => gift.agileFix);
+        Block = gifts.Sum(gift => gift.blockFix);
+    }
+
+    /// <summary>As hurt as before, and whoever has fallen stays so.</summary>
+    private void Grow(long life, long magic)
+    {
+        life = Math.Max(1, life);
+        if (Attr.hp > 0)
+            Attr.hp = ShareOf(Attr.hp, Attr.hpMax, life);
+        (Attr.hpMax, Attr.mpMax, Attr.mp) = (life, magic, Math.Min(Attr.mp, magic));
+    }
+
+    /// <summary>Gives its life and magic back to the role or the pet. Nobody is dead outside of the battle, but a pet that has
+    /// fallen doesn't come into it again.</summary>
+    public void Keep()
+    {
+        if (Pet != null)
+            Pet.battleHp = Attr.hp > 0 ? ShareOf(Attr.hp, Attr.hpMax, Pet.hpMax) : 0;
+        // Duels leave everybody as he came, or friends would heal each other.
+        if (IsDuelling)
+            return;
+        if (Ridden != null)
+            Ridden.hp = Math.Max(1, Mount!.hp);
+        if (Pet != null)
+            (Pet.hp, Pet.mp) = (Math.Max(1, Pet.battleHp), Attr.mp);
+        else if (Player != null)
+            (Player.Role.hp, Player.Role.mp) = (ShareOf(Attr.hp, Attr.hpMax, Player.Role.hpMax), Attr.mp);
     }
 
     public static Fighter Of(MonsterDefine kind, long level, long place)
@@ -243,25 +289,41 @@ internal sealed class Fighter
         return this;
     }
 
-    public BattleRoleInfo Record(bool canCommand) => new()
+    public BattleRoleInfo Record(bool canCommand)
     {
-        rolePos = Place,
-        roleAttr = Attr,
-        roleSkills = Attr.skills,
-        roleBuffs = [.. States.Values],
-        canSendCmd = canCommand,
-        readyStatus = canCommand ? 2 : 1,
-        rideAttr = Mount,
-        shieldAbsorb = Shield,
-        skillRoleUseTimesInfo = UsesSoFar,
-    };
+        Attr.skillLimitInfo = Limits;
+        return new()
+        {
+            rolePos = Place,
+            roleAttr = Attr,
+            roleSkills = Attr.skills,
+            roleBuffs = [.. States.Values],
+            canSendCmd = canCommand,
+            readyStatus = canCommand ? 2 : 1,
+            rideAttr = Mount,
+            shieldAbsorb = Shield,
+            skillRoleUseTimesInfo = UsesSoFar,
+        };
+    }
 
     /// <summary>What changes from turn to turn.</summary>
-    public BattleRoleInfo Change() => new()
+    public BattleRoleInfo Change()
     {
-        rolePos = Place,
-        roleAttr = new() { rid = Attr.rid, roleType = Attr.roleType, hp = Attr.hp, hpMax = Attr.hpMax, mp = Attr.mp, mpMax = Attr.mpMax },
-        roleBuffs = [.. States.Values],
-        skillRoleUseTimesInfo = UsesSoFar,
-    };
+        var change = new BattleRoleInfo
+        {
+            rolePos = Place,
+            roleAttr = new()
+            {
+                rid = Attr.rid, roleType = Attr.roleType, hp = Attr.hp, hpMax = Attr.hpMax, mp = Attr.mp, mpMax = Attr.mpMax,
+            },
+            roleBuffs = [.. States.Values],
+            skillRoleUseTimesInfo = UsesSoFar,
+        };
+        if (Player == null)
+            return change;
+        change.roleAttr.isRemoteWeapon = Attr.isRemoteWeapon;
+        change.roleAttr.skillLimitInfo = Limits;
+        change.roleSkills = Attr.skills;
+        return change;
+    }
 }

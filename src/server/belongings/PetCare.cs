@@ -50,6 +50,8 @@ internal sealed partial class PetCare(World world) : Topic(world)
             return [Tell(TextId.NotOpenYet), new Pet_NewPetAllegiance.response { isOK = false }];
         var sum = ((ECurrecyType)price.currencyType, (long)price.currencyValue);
         var wanted = Math.Clamp(pet.allegiance + (q.action == Raise ? LoyaltyStep : -LoyaltyStep), 0, BestLoyalty);
+        if (wanted == pet.allegiance && q.action != Raise)
+            return [Tell(TextId.LoyaltyIsLowest), new Pet_NewPetAllegiance.response { isOK = false }];
         // Clients find words for these two themselves.
         var fault = wanted == pet.allegiance ? MostLoyal : Bag.CanPay(player, sum) ? 0 : TooPoorForLoyalty;
         if (fault == 0)

@@ -42,9 +42,26 @@ public sealed class Pets(World world) : Topic(world)
 
         (pet.petIndex, pet.uniqueIndex) = (Enumerable.Range(1, player.Pets.Count + 1).First(place => !player.Pets.ContainsKey(place)),
             ++player.PetsSoFar);
+        Ready(pet);
         player.Pets[pet.petIndex] = pet;
         Tell(player, pet);
     }
+
+    /// <summary>At the beginning of a battle all that have hatched may be called into it.</summary>
+    internal static void Rally(Player player)
+    {
+        foreach (var pet in player.Pets.Values)
+            Ready(pet);
+        TellReadiness(player, player.Pets.Values);
+    }
+
+    private static void Ready(PetInfo pet) => pet.battleHp = pet.isFusionEgg ? 0 : Math.Max(1, pet.hp);
+
+    /// <summary>Clients offer only those that have life left for the battle.</summary>
+    internal static void TellReadiness(Player player, IEnumerable<PetInfo> pets) => player.Send(new Pet_PetInfo.request
+    {
+        petInfo = pets.ToDictionary(pet => pet.petIndex, pet => new PetInfo { petIndex = pet.petIndex, battleHp = pet.battleHp }),
+    });
 
     /// <summary>Its client shows a pet that came outside of battles as a gift.</summary>
     internal static void Present(Player player, PetInfo pet) => player.Send(new Other_PetEffects.request { petIndex = pet.petIndex });
@@ -135,6 +152,8 @@ public sealed class Pets(World world) : Topic(world)
         var pet = player.Pets[q.petIndex];
         if (q.status is <= (long)PetStatus.MIN or >= (long)PetStatus.MAX)
             return [Tell(TextId.ActionFailed)];
+        if (q.status == (long)PetStatus.BATTLE && pet.isFusionEgg)
+            return [Tell(TextId.EggMustHatchFirst)];
         if (q.status == (long)PetStatus.RIDE && World.Looks.MountFor(player, pet) == 0)
             return [Tell(TextId.PetCannotBeRidden, pet.name)];
         var changed = new Dictionary<long, PetInfo> { [pet.petIndex] = pet };

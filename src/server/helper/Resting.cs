@@ -28,8 +28,11 @@ internal sealed class Resting(World world) : Topic(world)
     }
 
     [Rule]
-    internal IEnumerable<SprotoTypeBase> Set(Player player, WaiGua_NomalSettingEatExpItem.request q) =>
-        [Keep(player, q), new WaiGua_NomalSettingEatExpItem.response { isOK = true }];
+    internal IEnumerable<SprotoTypeBase> Set(Player player, WaiGua_NomalSettingEatExpItem.request q)
+    {
+        Emptied.Clear(q);
+        return [Keep(player, q), new WaiGua_NomalSettingEatExpItem.response { isOK = true }];
+    }
 
     [Rule]
     internal IEnumerable<SprotoTypeBase> Set(Player player, WaiGua_NomalSettingHandleHeal.request q) =>
@@ -85,7 +88,7 @@ internal sealed class Resting(World world) : Topic(world)
     /// <summary>The one that fights goes on until it has its level; then comes the first that hasn't.</summary>
     private static PetInfo? NextFighter(Player player, RoleAttr.wgNomalSettingInfo settings)
     {
-        List<PetInfo> growing = [.. player.Pets.Values.Where(pet =>
+        List<PetInfo> growing = [.. player.Pets.Values.Where(pet => !pet.isFusionEgg &&
             settings.autoChangeFightPetSet.OrEmpty().GetValueOrDefault(pet.petIndex)?.level > pet.level).OrderBy(pet => pet.petIndex)];
         return growing.Find(pet => pet.status == (long)PetStatus.BATTLE) ?? growing.FirstOrDefault();
     }
@@ -99,7 +102,7 @@ internal sealed class Resting(World world) : Topic(world)
 
     private void Call(Player player, PetInfo? pet, PetStatus status)
     {
-        if (pet == null || pet.status == (long)status)
+        if (pet == null || pet.isFusionEgg || pet.status == (long)status)
             return;
         foreach (var message in World.Pets.ChangeStatus(player, new() { petIndex = pet.petIndex, status = (long)status }))
             player.Send(message);

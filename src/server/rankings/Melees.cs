@@ -156,9 +156,7 @@ public sealed partial class Melees(World world) : Topic(world)
         else
         {
             var face = World.People.Face(Dice.Next());
-            fight.Add(Fighter.Of(face.Name, face.imageId, one.Role.level, Battles.FirstLeaderPlace));
-            if (World.Battles.Companion(World.Battles.LastFight) is { } pet)
-                fight.Add(Fighter.Of(pet, one.Role.level, Wild.FirstPlace));
+            World.Battles.Oppose(fight, face.Name, face.imageId, one.Role.level);
         }
 
         fight.Ended = isWon =>

@@ -47,13 +47,15 @@ internal sealed class Shops(World world) : Topic(world)
     [Rule(Needs.Hatched)]
     internal IEnumerable<SprotoTypeBase> Teach(Player player, Pet_NewPetStudySkill.request q)
     {
-        const long full = 1, cannot = 2;
+        // Its lessons reach pets wherever they are, by their own window.
+        const long full = 1, cannot = 2, academy = 2794;
         var (teacher, pet) = (Tables?.GetNpcByID(q.npcId, null), player.Pets[q.petIndex]);
         var offer = teacher?.npcArgs.OrEmpty().Find(o => o.skillId > 0 && o.skillId == q.skillId && o.skillLevel == q.skillLevel);
         long fault = offer == null || offer.skillRequire >= 1 && offer.skillRequire != pet.imageId
             || pet.skills.OrEmpty().Exists(s => s.skillId == q.skillId && s.skillLevel >= q.skillLevel) ? cannot
             : !World.Pets.CanLearn(pet, q.skillId) ? full : 0;
-        var isOK = fault == 0 && (World.Talks.IsNear(player, teacher!.map, teacher.x, teacher.y) || Refuse(player, TextId.TooFarAway))
+        var isThere = q.npcId == academy || teacher != null && World.Talks.IsNear(player, teacher.map, teacher.x, teacher.y);
+        var isOK = fault == 0 && (isThere || Refuse(player, TextId.TooFarAway))
             && World.Bag.Pay(player, ((ECurrecyType)offer!.skillCostType, offer.skillCost));
         if (isOK)
         {

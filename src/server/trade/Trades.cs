@@ -34,7 +34,7 @@ internal sealed partial class Trades(World world) : Topic(world)
     [Rule]
     internal IEnumerable<SprotoTypeBase> Answer(Player player, RoleTrade_TradeResponse.request q)
     {
-        if (!player.AskedToTrade.Answer(q.targetRid) || Players.GetValueOrDefault(q.targetRid) is not { Online: true } asker)
+        if (!player.AskedToTrade.Answer(q.targetRid, Now) || Players.GetValueOrDefault(q.targetRid) is not { Online: true } asker)
             return q.result ? [Tell(TextId.MessageMayBeExpired)] : [];
         if (!q.result)
             asker.Send(Tell(TextId.PartnerDeclinedTrade));

@@ -54,6 +54,27 @@ public sealed class ReturnTests
         Assert.False(role.isTransfering);
     }
 
+    [Theory]
+    [InlineData(2, 0)]
+    [InlineData(-2, 0)]
+    [InlineData(0, -2)]
+    [InlineData(1, 1)]
+    public void ARightClickTurnsTheRoleWithoutMovingIt(int x, int y)
+    {
+        using var game = new Rig();
+        game.Frames(60);
+        var (figure, from) = (Singleton<MainLogic>.Instance.m_MainRoleScript!, game.Player.Walk.At);
+        // Pictures of ground lie half a cell above its place.
+        var ground = Singleton<MapLogic>.Instance.MapToWorld(from.X + x, from.Y + y) + new Vector3(0, 0.23f, 0);
+        var at = CameraMgr.Instance.TileCamera!.ToScreen(ground);
+        game.Window.Drag(at);
+        game.Window.Release();
+        game.Window.Tap(Key.MouseRight);
+        game.Frames(10);
+        Assert.Equal(Singleton<BattleLogic>.Instance.GetDirWithPos(default, new(x, y, 0), false), (DirEnum)game.Player.Role.dir);
+        Assert.Equal((game.Player.Role.dir, from), (figure.m_Role.roleAttr.dir, game.Player.Walk.At));
+    }
+
     [Fact]
     public void AWayLeadsPastThePortalsOnIt()
     {

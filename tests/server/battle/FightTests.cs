@@ -199,6 +199,88 @@ public sealed class FightTests : IDisposable
     }
 
     [Fact]
+    public void GearPutOnInABattleCountsInIt()
+    {
+        const long life = 500;
+        var armour = _world.Tables!.Item.First(kind => kind is { type: (int)ItemType.ARMOUR, level: <= 1 });
+        _world.Bag.Give(_me, armour.ID, 1);
+        var worn = _me.Items.Values.Single(item => item.itemId == armour.ID);
+        worn.hpMaxFix = life;
+        _world.Wild.Start(_me, [_world.Tables.Monster[0]]);
+        Say(BattleCmd.EQUIP, 0, $"{worn.itemIndex}");
+        Assert.Equal((long)life + 100, LifeOf(_me));
+    }
+
+    private static long LifeOf(Player player) =>
+        RuleTests.Heard<Battle_BattleRoleInfo.request>(player).Last(news => news.battleRoleInfo![0].roleAttr != null)
+            .battleRoleInfo![0].roleAttr!.hpMax;
+
+    [Fact]
+    public void OnlyPetsWithLifeLeftAreCalledIntoABattle()
+    {
+        var kind = _world.Tables!.Monster[0];
+        var (first, second) = (_world.Pets.Give(_me, kind, 1), _world.Pets.Give(_me, kind, 1));
+        _world.Eggs.Lay(_me, kind);
+        var egg = _me.Pets.Values.Single(pet => pet.isFusionEgg);
+        _world.Receive(_me, new Pet_PetChangeStatus.request { petIndex = egg.petIndex, status = (long)PetStatus.BATTLE }, null);
+        Assert.Equal((long)PetStatus.BATTLE, first.status);
+
+        (_me.Role.hp, _me.Role.hpMax, first.hp) = (50_000, 50_000, 1);
+        _world.Wild.Start(_me, [.. _world.Tables.Monster.Take(9)]);
+        for (var turn = 0; turn < 50 && first.battleHp > 0; turn++)
+            Turn(() => Say(BattleCmd.DEFENSE, 0));
+        Assert.Equal((0, 0, true), (first.battleHp, egg.battleHp, second.battleHp > 0));
+        foreach (var (pet, isCalled) in new[] { (egg, false), (second, true), (first, false) })
+        {
+            Turn(() => Say(BattleCmd.CALL, -1, $"{pet.petIndex}"));
+            Assert.Equal(isCalled, pet.status == (long)PetStatus.BATTLE);
+        }
+    }
+
+    [Fact]
+    public void ADuelWithATravellerCostsNothing()
+    {
+        (_me.Role.hp, _me.Role.hpMax, _me.Role.stone) = (1, 10, 100);
+        var traveller = new RoleAttr { rid = People.FirstTraveller, name = "小星", imageId = 100005 };
+        _world.People.Travellers.Add(new(_world, traveller));
+        _world.Receive(_me, new Battle_BattleCreatePvP.request { targetRid = traveller.rid }, null);
+        Assert.True(_me.Fight!.IsDuel);
+        Play(() => Say(BattleCmd.STANDBY, 0));
+        Assert.Equal(100, _me.Role.stone);
+    }
+
+    [Theory]
+    [InlineData(5, true)]
+    [InlineData(3600, false)]
+    public void NobodyWaitsForADuelForLong(int seconds, bool isOn)
+    {
+        var (other, now) = (Newcomer("bo"), 1_000_000L);
+        _world.Now = () => now;
+        _world.Receive(_me, new Battle_BattleCreatePvP.request { targetRid = other.Role.rid }, null);
+        now += seconds;
+        _world.Receive(other, new Battle_BattlePvPResponse.request { targetRid = _me.Role.rid }, null);
+        Assert.Equal(isOn, _me.Fight != null);
+    }
+
+    [Fact]
+    public void TellsHowOftenALimitedSkillHasWorked()
+    {
+        const long light = 33;
+        (_me.Role.skills, _me.Role.mp, _me.Role.mpMax) = ([new() { skillId = light, skillLevel = 1 }], 500, 500);
+        var pet = _world.Pets.Give(_me, _world.Tables!.Monster[0], 1);
+        (_me.Role.hp, _me.Role.hpMax, pet.hp) = (50_000, 50_000, 1);
+        _world.Wild.Start(_me, [.. _world.Tables.Monster.Take(9)]);
+        Assert.Equal(0, TimesTold());
+        for (var turn = 0; turn < 50 && pet.battleHp > 0; turn++)
+            Turn(() => Say(BattleCmd.DEFENSE, 0));
+        Turn(() => Say(BattleCmd.MAGIC, 5, $"{light}"));
+        Assert.Equal(1, TimesTold());
+
+        long TimesTold() => RuleTests.Heard<Battle_BattleRoleInfo.request>(_me).Select(news => news.battleRoleInfo![0].roleAttr)
+            .Last(attr => attr != null)!.skillLimitInfo!.Single().times;
+    }
+
+    [Fact]
     public void ATurnLastsAsLongAsShowingItTakes()
     {
         _me.Role.hp = 50_000;
@@ -384,15 +466,20 @@ public sealed class FightTests : IDisposable
                 roleType = (long)who,
             }, null);
 
+    private void Turn(Action turn)
+    {
+        turn();
+        _world.Pass(40);                                                   // whoever has said nothing by then just strikes
+        _world.Receive(_me, new Battle_BattlePlayOver.request(), null);
+        _world.Pass(Shown);
+    }
+
     private void Play(Action turn)
     {
         for (var i = 0; _me.Role.status != 0; i++)
         {
             Assert.True(i < 500, "the battle has no end");
-            turn();
-            _world.Pass(40);                                               // whoever has said nothing by then just strikes
-            _world.Receive(_me, new Battle_BattlePlayOver.request(), null);
-            _world.Pass(Shown);
+            Turn(turn);
             _world.Receive(_me, new Battle_BattleEscapeOver.request(), null);
             _me.Packets.Clear();
         }

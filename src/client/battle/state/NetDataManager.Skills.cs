@@ -63,6 +63,7 @@ public partial class NetDataManager
     {
         var limit = row.useLimitTimes.Find(l => l.para1 >= 1 && l.para1 == map) is { para2: >= 1 } here ? here
             : row.useLimitTimes.Find(l => l is { para1: <= 0, para2: >= 1 });
-        return limit?.para2 - (fighter.skillRoleUseTimesInfo?.Find(used => used.skillBattleId == row.ID)?.times ?? 0);
+        var most = limit?.para2 ?? (row.limitTime is { num: >= 1 and var general } ? general : null);
+        return most - (fighter.skillRoleUseTimesInfo?.Find(used => used.skillBattleId == row.ID)?.times ?? 0);
     }
 }

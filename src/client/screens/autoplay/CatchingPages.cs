@@ -120,13 +120,13 @@ public class UIModifierRightAtcZhuoChongZuoChongScreen(UISubCtrlBase control, Sc
     protected override void Bind()
     {
         var c = m_Ctrl;
-        Switch(c.btnDiuqi, c.imgDiuqi, () => Settings?.autoDelete == true, on => SendCatchPetSettingDQ(on, 0, 0, 0, Rid));
+        Switch(c.btnDiuqi, c.imgDiuqi, () => Settings?.autoDelete == true, on => SendCatchPetSettingDQ(on, -1, -1, -1, Rid));
         Number(c.txtGong, c.btnGong, c.transGong, NumberKind.Value, () => Settings?.gj ?? 0,
-            value => SendCatchPetSettingDQ(null, value, 0, 0, Rid));
+            value => SendCatchPetSettingDQ(null, value, -1, -1, Rid));
         Number(c.txtFang, c.btnFang, c.transFang, NumberKind.Value, () => Settings?.fy ?? 0,
-            value => SendCatchPetSettingDQ(null, 0, value, 0, Rid));
+            value => SendCatchPetSettingDQ(null, -1, value, -1, Rid));
         Number(c.txtMing, c.btnMing, c.transMing, NumberKind.Value, () => Settings?.mj ?? 0,
-            value => SendCatchPetSettingDQ(null, 0, 0, value, Rid));
+            value => SendCatchPetSettingDQ(null, -1, -1, value, Rid));
         Follow<WaiGua_CatchPetSetting.response>();
 
         _log = new(Now, c.reuseLayout, typeof(UIModifierRightAtcZhuoChongZuoChongItemScreen), key: row => row.Values);

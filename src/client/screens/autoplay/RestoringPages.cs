@@ -158,10 +158,10 @@ public class UIModifierRightAtcAtcFuHuoScreen(UISubCtrlBase control, ScreenParam
         var c = m_Ctrl;
         var ofRole = Skill(c.dropDownJL, "dropDownFuHuoJL", false, SkillLogic.SkillCanFuHuo,
             rules => (rules.reviveRoleCmdArg, rules.reviveRoleCmdArgEx),
-            (id, level) => SendFastBattleSettingReviveSkillChange(null, id, level, 0, Rid), down: false);
+            (id, level) => SendFastBattleSettingReviveSkillChange(null, id, level, -1, Rid), down: false);
         Switch(c.btnJinLing, c.imgJinLing, () => Rules?.reviveRoleFlg == true,
-            on => SendFastBattleSettingReviveSkillChange(on, null, null, 0, Rid), may: () => ofRole.Entries.Count > 0);
-        Switch(c.btnWuPing, c.imgWuPing, () => Rules?.reviveItemFlg == true, on => SendFastBattleSettingReviveWPlChange(on, 0, Rid));
+            on => SendFastBattleSettingReviveSkillChange(on, null, null, -1, Rid), may: () => ofRole.Entries.Count > 0);
+        Switch(c.btnWuPing, c.imgWuPing, () => Rules?.reviveItemFlg == true, on => SendFastBattleSettingReviveWPlChange(on, -1, Rid));
         Target(c.btnDuiXiangJL, TextId.RevivedBySkill, rules => rules.reviveTargetRule,
             rule => SendFastBattleSettingReviveSkillChange(null, null, null, rule, Rid));
         Target(c.btnWPDuiXiang, TextId.RevivedByThing, rules => rules.reviveItemTargetRule,

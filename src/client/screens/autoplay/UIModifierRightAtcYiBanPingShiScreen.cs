@@ -79,21 +79,21 @@ public class UIModifierRightAtcYiBanPingShiScreen(UISubCtrlBase control, ScreenP
         Switch(c.btnJLbuXue, c.imgJLbuXue, () => Settings?.autoRoleSkillHealFlg == true, on => Heal(on, on ? skills.Chosen : null),
             may: () => skills.Chosen != null);
         Switch(c.btnWpbuQi, c.imgWpbuQi, () => Settings?.autoItemMpFlg == true,
-            on => SendNomalSettingHandleHeal(null, 0, 0, 0, 0, on, 0, null, 0, Rid));
+            on => SendNomalSettingHandleHeal(null, 0, 0, -1, -1, on, -1, null, -1, Rid));
         Switch(c.btnMDjbuQi, c.imgMDjbuQi, () => Settings?.autoUseMpItemBagFullFlg == true,
-            on => SendNomalSettingHandleHeal(null, 0, 0, 0, 0, null, 0, on, 0, Rid));
+            on => SendNomalSettingHandleHeal(null, 0, 0, -1, -1, null, -1, on, -1, Rid));
         Number(c.txtJLRw!, c.btnJLRwSet!, c.transJLRw!, NumberKind.Share, () => Settings?.autoRoleSkillHealRolePer ?? 0,
-            share => SendNomalSettingHandleHeal(null, 0, 0, share, 0, null, 0, null, 0, Rid));
+            share => SendNomalSettingHandleHeal(null, 0, 0, share, -1, null, -1, null, -1, Rid));
         Number(c.txtJLCw!, c.btnJLCwSet!, c.transJLCw!, NumberKind.Share, () => Settings?.autoRoleSkillHealPetPer ?? 0,
-            share => SendNomalSettingHandleHeal(null, 0, 0, 0, share, null, 0, null, 0, Rid));
+            share => SendNomalSettingHandleHeal(null, 0, 0, -1, share, null, -1, null, -1, Rid));
         Number(c.txtWpBq!, c.btnWpBqSet!, c.transWpBq!, NumberKind.BareShare, () => Settings?.autoItemMpPer ?? 0,
-            share => SendNomalSettingHandleHeal(null, 0, 0, 0, 0, null, share, null, 0, Rid));
+            share => SendNomalSettingHandleHeal(null, 0, 0, -1, -1, null, share, null, -1, Rid));
         Number(c.txtMWpBq!, c.btnMWpBqSet!, c.transMWpBq!, NumberKind.Places, () => Settings?.autoUseMpItemBagFullNum ?? 0,
-            places => SendNomalSettingHandleHeal(null, 0, 0, 0, 0, null, 0, null, places, Rid));
+            places => SendNomalSettingHandleHeal(null, 0, 0, -1, -1, null, -1, null, places, Rid));
     }
 
     private void Heal(bool? isOn, SkillInfo? skill) =>
-        SendNomalSettingHandleHeal(isOn, skill?.skillId ?? 0, skill?.skillLevel ?? 0, 0, 0, null, 0, null, 0, Rid);
+        SendNomalSettingHandleHeal(isOn, skill?.skillId ?? 0, skill?.skillLevel ?? 0, -1, -1, null, -1, null, -1, Rid);
 }
 
 public class UIZhiHuiDouScreenParameter(Role role, List<long>? eatTypeList, Action<List<long>>? action) : RoleParameter(role)

@@ -54,6 +54,6 @@ public partial class UIBattleHomeScreen
     {
         if (Scene.m_roleInfos.GetValueOrDefault(Logic.GetBattleNoByRid(rid, RoleType.PET)) is { } pet)
             GameUIManager.Instance.OpenUI<UIBattleSelectSkillScreen>(new UIBattleSelectSkillScreenParam(RoleType.PET,
-                pet.roleAttr.skills.OrEmpty(), [], true, rid));
+                pet.roleAttr.skills.OrEmpty(), pet.roleAttr.skillLimitInfo.OrEmpty(), true, rid));
     }
 }

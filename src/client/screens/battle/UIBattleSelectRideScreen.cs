@@ -24,7 +24,7 @@ public class UIBattleSelectRideScreen(ScreenParameter? p)
         rows.Picked += (pet, _) => Call($"{pet.petIndex}");
         // The first pet that a role catches is its fighting pet at once, but still waits outside.
         List<PetInfo> pets = [.. MultiDataMgr<Role>.GetEx(rid).petInfos.Values
-            .Where(pet => pet.status != (long)PetStatus.RIDE && (!isAnyOut || pet.status != (long)PetStatus.BATTLE))
+            .Where(pet => pet.battleHp > 0 && pet.status != (long)PetStatus.RIDE && (!isAnyOut || pet.status != (long)PetStatus.BATTLE))
             .OrderBy(pet => pet.petIndex)];
         m_Ctrl.txtNone.SetActiveEx(pets.Count == 0);
         rows.Show(pets);

@@ -71,6 +71,7 @@ public class NewAccountLoginInfoScreen(ScreenParameter? p) : Screen<NewAccountLo
             else if (answer.result == 2)
             {
                 Tip(TextId.PhoneCodeWrong);
+                Pause(answer.coolTime);
             }
             else if (answer.result == 3)
             {

@@ -50,7 +50,7 @@ public class UICommonSkillPanelScreen(ScreenParameter? p)
         m_Ctrl._name.Text = DataManager.Instance.GetSkillName(battle);
         m_Ctrl.info.Text = DataManager.Instance.GetSkillDes(battle);
         ShowCost(battle);
-        m_Ctrl.txtTime.Text = Text(TextId.UsesMana, battle.limitTime?.num ?? 0);
+        m_Ctrl.txtTime.Text = Text(TextId.UsesPerBattle, battle.limitTime?.num ?? 0);
     }
 
     private void ShowCost(SkillBattleDefine battle)

@@ -77,6 +77,23 @@ public sealed class HelperWindowTests : IDisposable
         Assert.Equal(new() { [1] = 0 }, chosen);
     }
 
+    /// <summary>What isn't asked for stays as it is, and so would what is asked to be nothing.</summary>
+    [Fact]
+    public void WhatWasChosenCanBeTakenBack()
+    {
+        var rid = _game.Player.Role.rid;
+        foreach (var (food, share) in new (List<long>, long)[] { ([2001], 40), ([], 0) })
+        {
+            ClientSendProtocolMsg.SendNomalSettingEatExpItem(null, food, rid);
+            ClientSendProtocolMsg.SendNomalSettingHandleHeal(null, 0, 0, share, -1, null, -1, null, -1, rid);
+            ClientSendProtocolMsg.SendFastBattleWPSettingHpChange(null, -1, share, -1, rid);
+            _game.Frames(10);
+            var (rest, fight) = (Singleton<Role>.Instance.roleAttr.wgNomalSetting!, Singleton<Role>.Instance.roleAttr.battleSetting!);
+            Assert.Equal((share, share), (rest.autoRoleSkillHealRolePer, fight.hpItemHpPetPer));
+            Assert.Equal(food, rest.eatTypeList ?? []);
+        }
+    }
+
     [Fact]
     public void AScriptIsPlayedOnlyWhenItsNumbersCanBeRead()
     {

@@ -125,6 +125,30 @@ public class AccountTests
         Assert.Equal(1, Register("c"));
     }
 
+    /// <summary>A code that wasn't sent isn't looked for in vain.</summary>
+    [Fact]
+    public void SaysWhenAnotherCodeMayBeAskedFor()
+    {
+        const string phone = "13800000000";
+        var world = Worlds.New();
+        var (now, sent, accounts) = (1000L, 0, world.Accounts);
+        (world.Now, accounts.Texted) = (() => now, (_, _) => sent++);
+        (long, long, int) Ask(long seconds)
+        {
+            now += seconds;
+            var answer = (System_GetLoginPhoneCode.response)accounts.Answer(new System_GetLoginPhoneCode.request { phone = phone })!;
+            return (answer.result, answer.coolTime, sent);
+        }
+
+        Assert.Equal([(1, 60, 1), (2, 40, 1), (1, 60, 2)], new[] { Ask(0), Ask(20), Ask(40) });
+        now += 50;
+        Assert.Equal(10, ((System_GetLoginPhoneCodeStatus.response)accounts.Answer(new System_GetLoginPhoneCodeStatus.request
+        {
+            phone = phone,
+            pcId = "pc",
+        })!).coolTime);
+    }
+
     /// <summary>The world stands still while an account is asked for its code.</summary>
     [Fact]
     public void CodesForThousandsOfPhonesKeepNobodyWaiting()

@@ -132,7 +132,8 @@ public sealed class PetWindowTests : IDisposable
         _game.Frames(10);
         _game.Click("UILearningSkills/btnLearn");
         _game.Click("UIConfirmMsgBox/mBtnYes");
-        _game.Sent<Pet_NewPetStudySkill.request>();
+        var lesson = _game.Sent<Pet_NewPetStudySkill.request>();
+        _game.Until(() => Mine[1].skills!.Find(skill => skill.skillId == lesson.skillId));
     }
 
     [Fact]
