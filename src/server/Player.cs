@@ -74,10 +74,14 @@ public sealed partial class Player(World world, RoleAttr role)
     private RoleAttr Marked(RoleAttr record)
     {
         var card = record.Card();
-        if ((record == Role || card.HasStatus) && card.status == (long)RoleStatus.NORMAL && (Role.isAfk || Trade != null))
-            card.status = (long)(Role.isAfk ? RoleStatus.OFFLINE : RoleStatus.TRANS);
+        if (record == Role || card.HasStatus)
+            card.status = Marked(card.status);
         return card;
     }
+
+    internal long Marked(long status) => status != (long)RoleStatus.NORMAL ? status
+        : Role.isAfk ? (long)RoleStatus.OFFLINE
+        : Trade != null ? (long)RoleStatus.TRANS : status;
 
     public void Leave()
     {

@@ -149,7 +149,7 @@ internal sealed partial class Roles(World world) : Topic(world)
             hpMax = role.hpMax,
             agile = role.agile,
             teamStatus = role.teamStatus,
-            status = role.status,
+            status = player.Marked(role.status),
             isAuto = role.isAuto,
             roleSkills = Equipment.SkillsOf(player),
             autoCmd = role.autoCmd,

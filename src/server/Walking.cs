@@ -64,8 +64,12 @@ public sealed partial class Walking(World world) : Topic(world)
     [Rule]
     internal IEnumerable<SprotoTypeBase> Turn(Player player, Role_RoleDirChange.request q)
     {
-        player.Role.dir = q.dir;
-        player.Show(new() { rid = player.Role.rid, dir = q.dir });
+        if (q.dir is >= (long)DirEnum.DOWN and < (long)DirEnum.MAX)
+        {
+            player.Role.dir = q.dir;
+            player.Show(new() { rid = player.Role.rid, dir = q.dir });
+        }
+
         return [];
     }
 

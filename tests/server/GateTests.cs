@@ -112,7 +112,7 @@ public sealed class GateTests
     {
         _world.Stumbled = (_, _) => { };
         _world.Battles.StartDuel(_one, _other);
-        _world.Battles.Fights[0].Add(null!);
+        _one.Role.skills = [null!];
         for (var i = 0; i < 100; i++)
             _world.Pass(1);
         Assert.Equal((0, (long)RoleStatus.NORMAL, (long)RoleStatus.NORMAL),

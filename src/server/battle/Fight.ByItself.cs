@@ -26,7 +26,7 @@ internal sealed partial class Fight
     /// nobody runs away from those whom he has challenged.</summary>
     private bool Flees(Player player) =>
         player.Role.battleSetting?.isAutoEscape == true && !IsClosed && PreyOf(player) == null
-            && _fighters.TrueForAll(f => f.IsBelow || f is { Kind: not null, IsBoss: false });
+            && _fighters.TrueForAll(f => f.IsBelow || f.IsWild);
 
     private Order? OfRole(Fighter f, RoleAttr.battleSettingInfo rules, Fighter? prey)
     {
@@ -79,7 +79,7 @@ internal sealed partial class Fight
     private Fighter? PreyOf(Player player) =>
         player.Role.catchPetSetting is { catchPetSettingFlg: true } rule
             && world.Catching.HasRoom(player, _caught.Count(c => c.By == player))
-        ? _fighters.Find(f => f is { IsBelow: false, IsUp: true, IsBoss: false } && f.Kind?.ID == rule.petId) : null;
+        ? _fighters.Find(f => f is { IsBelow: false, IsUp: true, IsWild: true } && f.Kind!.ID == rule.petId) : null;
 
     private Fighter? Own(Player player, bool isCharacter) =>
         _fighters.Find(f => f.Player == player && f.IsCharacter == isCharacter && f.IsUp);

@@ -93,7 +93,7 @@ internal sealed partial class Fight
     /// <summary>Wild pets that are hit much too hard fly off the field.</summary>
     private static long Fall(Fighter target, long damage)
     {
-        if (target is not { Kind: not null, IsBoss: false, IsBelow: false } || damage * 2 < target.Attr.hpMax * 3)
+        if (target is not { IsWild: true, IsBelow: false } || damage * 2 < target.Attr.hpMax * 3)
             return (long)BattleFlag.ROLE_DIE;
         target.IsGone = true;
         return (long)BattleFlag.ROLE_FLY;

@@ -83,7 +83,7 @@ internal sealed partial class Fight
     /// <summary>What somebody does whom nobody commands.</summary>
     private Order Choose(Fighter fighter)
     {
-        if (fighter is { Kind: not null, IsBoss: false, IsBelow: false } && fighter.Attr.hp * 5 < fighter.Attr.hpMax && Dice.Next(100) < 8)
+        if (fighter is { IsWild: true, IsBelow: false } && fighter.Attr.hp * 5 < fighter.Attr.hpMax && Dice.Next(100) < 8)
             return new(BattleCmd.ESCAPE, 0);
         var skills = fighter.Attr.skills.OrEmpty()
             .Where(s => MagicOf(s.skillId, s.skillLevel) is { } magic && RefusalOf(fighter, magic) == SkillResult.SUCCESS).ToList();
@@ -144,8 +144,9 @@ internal sealed partial class Fight
     {
         if (Enemy(actor, order.Target) is not { } target || actor.Player is not { } player)
             return;
-        var result = target.Kind == null ? SkillResult.CAPTURE_NOT_MONSTER
-            : target.IsBoss ? SkillResult.CAPTURE_NOT_ALLOW
+        var result = IsDuel ? SkillResult.CAPTURE_NOT_PVE
+            : target.Kind == null ? SkillResult.CAPTURE_NOT_MONSTER
+            : !target.IsWild ? SkillResult.CAPTURE_NOT_ALLOW
             : !world.Catching.HasRoom(player, _caught.Count(c => c.By == player)) ? SkillResult.CAPTURE_PET_FULL
             : Dice.NextDouble()
                 < (player.HasLuck(LuckType.WillingPets) ? 0.3 : 0.2) + world.Catching.ThrowNet(player)

@@ -75,6 +75,7 @@ internal sealed partial class Fight(World world, long map, long kind)
     public void Add(Fighter fighter)
     {
         fighter.IsDuelling = IsDuel;
+        fighter.IsTame = _fighters.Exists(f => f.Place == fighter.Place - Fighter.PetOrder && f.Attr.roleType == (long)RoleType.NPC);
         _fighters.Add(fighter);
         if (fighter is { IsCharacter: true, Player: { } player })
             _players.Add(player);

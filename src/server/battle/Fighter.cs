@@ -6,7 +6,7 @@ internal sealed record Order(BattleCmd Command, long Target, string Arg = "", st
 /// <summary>Somebody who takes part in a battle.</summary>
 internal sealed class Fighter
 {
-    private const int PetOrder = 5;
+    internal const int PetOrder = 5;
 
     /// <summary>Companions who grow by more are stronger than others of their level.</summary>
     private const int UsualGrowth = 24;
@@ -68,6 +68,10 @@ internal sealed class Fighter
 
     private Fighter(long place, RoleAttr attr) => (Place, Attr) = (place, attr);
 
+    /// <summary>Stands behind somebody whose pet it is.</summary>
+    public bool IsTame;
+
+    public bool IsWild => Kind != null && !IsBoss && !IsTame;
     public bool IsUp => !IsGone && Attr.hp > 0;
     public bool IsBelow => Place < 20;
     public bool IsCharacter => Attr.roleType == (long)RoleType.ROLE;

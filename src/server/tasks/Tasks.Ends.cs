@@ -174,7 +174,7 @@ internal sealed partial class Tasks
         }
 
         if (reward.exp > 0)
-            World.Levels.Learn(player, reward.exp, player.Pets.Values.Where(p => p.status == (long)PetStatus.BATTLE));
+            World.Levels.Learn(player, reward.exp, Battles.PetOf(player) is { } pet ? [pet] : []);
         for (var i = 0; i < reward.transAdd; i++)
             World.Character.Renew(player);
         if (Tables!.GetMonsterByID(reward.egg, null) is { } unborn)

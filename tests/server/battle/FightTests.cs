@@ -249,6 +249,16 @@ public sealed class FightTests : IDisposable
         Assert.Equal(100, _me.Role.stone);
     }
 
+    [Fact]
+    public void NobodyCatchesThePetOfAnother()
+    {
+        (_me.Role.hp, _me.Role.hpMax) = (50_000, 50_000);
+        _world.Battles.Spar(_me, "小星", 100005);
+        Say(BattleCmd.CAPTURE, Wild.FirstPlace);
+        Assert.Contains(RuleTests.Heard<Battle_BattleCmdSeq.request>(_me).Single().battleSeq!,
+            step => step.skillInfo is { skillType: (long)BattleCmd.CAPTURE, skillResult: (long)SkillResult.CAPTURE_NOT_PVE });
+    }
+
     [Theory]
     [InlineData(5, true)]
     [InlineData(3600, false)]
