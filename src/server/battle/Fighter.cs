@@ -125,7 +125,11 @@ internal sealed class Fighter
             hpMax = Math.Max(1, pet.hpMax),
             mp = pet.mp,
             lightEffectId = pet.lightEffectId,
-        }) { Player = owner, Pet = pet }.Follow();
+        })
+        {
+            Player = owner,
+            Pet = pet,
+        }.Follow();
 
     /// <summary>Takes over what its role or pet is worth by now: what it wears, has learned or was given. Its wounds stay.</summary>
     public Fighter Follow()
@@ -186,7 +190,8 @@ internal sealed class Fighter
         life = Math.Max(1, life);
         if (Attr.hp > 0)
             Attr.hp = ShareOf(Attr.hp, Attr.hpMax, life);
-        (Attr.hpMax, Attr.mpMax, Attr.mp) = (life, magic, Math.Min(Attr.mp, magic));
+        (Attr.hpMax, Attr.mpMax) = (life, magic);
+        Attr.mp = Math.Min(Attr.mp, magic);
     }
 
     /// <summary>Gives its life and magic back to the role or the pet. Nobody is dead outside of the battle, but a pet that has
@@ -318,7 +323,12 @@ internal sealed class Fighter
             rolePos = Place,
             roleAttr = new()
             {
-                rid = Attr.rid, roleType = Attr.roleType, hp = Attr.hp, hpMax = Attr.hpMax, mp = Attr.mp, mpMax = Attr.mpMax,
+                rid = Attr.rid,
+                roleType = Attr.roleType,
+                hp = Attr.hp,
+                hpMax = Attr.hpMax,
+                mp = Attr.mp,
+                mpMax = Attr.mpMax,
             },
             roleBuffs = [.. States.Values],
             skillRoleUseTimesInfo = UsesSoFar,

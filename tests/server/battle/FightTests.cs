@@ -225,7 +225,8 @@ public sealed class FightTests : IDisposable
         _world.Receive(_me, new Pet_PetChangeStatus.request { petIndex = egg.petIndex, status = (long)PetStatus.BATTLE }, null);
         Assert.Equal((long)PetStatus.BATTLE, first.status);
 
-        (_me.Role.hp, _me.Role.hpMax, first.hp) = (50_000, 50_000, 1);
+        (_me.Role.hp, _me.Role.hpMax) = (50_000, 50_000);
+        first.hp = 1;
         _world.Wild.Start(_me, [.. _world.Tables.Monster.Take(9)]);
         for (var turn = 0; turn < 50 && first.battleHp > 0; turn++)
             Turn(() => Say(BattleCmd.DEFENSE, 0));
@@ -240,7 +241,8 @@ public sealed class FightTests : IDisposable
     [Fact]
     public void ADuelWithATravellerCostsNothing()
     {
-        (_me.Role.hp, _me.Role.hpMax, _me.Role.stone) = (1, 10, 100);
+        (_me.Role.hp, _me.Role.hpMax) = (1, 10);
+        _me.Role.stone = 100;
         var traveller = new RoleAttr { rid = People.FirstTraveller, name = "小星", imageId = 100005 };
         _world.People.Travellers.Add(new(_world, traveller));
         _world.Receive(_me, new Battle_BattleCreatePvP.request { targetRid = traveller.rid }, null);
@@ -276,9 +278,11 @@ public sealed class FightTests : IDisposable
     public void TellsHowOftenALimitedSkillHasWorked()
     {
         const long light = 33;
-        (_me.Role.skills, _me.Role.mp, _me.Role.mpMax) = ([new() { skillId = light, skillLevel = 1 }], 500, 500);
+        _me.Role.skills = [new() { skillId = light, skillLevel = 1 }];
+        (_me.Role.mp, _me.Role.mpMax) = (500, 500);
         var pet = _world.Pets.Give(_me, _world.Tables!.Monster[0], 1);
-        (_me.Role.hp, _me.Role.hpMax, pet.hp) = (50_000, 50_000, 1);
+        (_me.Role.hp, _me.Role.hpMax) = (50_000, 50_000);
+        pet.hp = 1;
         _world.Wild.Start(_me, [.. _world.Tables.Monster.Take(9)]);
         Assert.Equal(0, TimesTold());
         for (var turn = 0; turn < 50 && pet.battleHp > 0; turn++)
