@@ -417,7 +417,7 @@ public sealed class HelperRulesTests : IDisposable
         me.Role.nowPos = new() { x = 10, y = 10 };
         me.Role.autoEncountFlag = true;
         me.Role.fastBattleFlg = isFast;
-        me.Role.isAfk = isAway;
+        (me.Role.isAfk, me.IsAlone) = (isAway, isAway);
         me.Role.offLineTime = 3600;
         me.Role.battleSetting = new() { isAutoEscape = flees };
         if (!flees)

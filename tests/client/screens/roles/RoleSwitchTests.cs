@@ -109,7 +109,11 @@ public sealed class RoleSwitchTests : IDisposable
         _game.Until(() => leader.Walk.At.X == start.X + 3 ? leader : null);
         Assert.Equal(start.X + 2, member.Role.nowPos.x);
 
+        // They wait for him a while before the next one leads.
         leader.Leave();
-        Assert.Equal(0, member.Role.teamIndex);
+        Assert.Equal((long)TeamStatus.MEMBER, member.Role.teamStatus);
+        for (var second = 0; second < 60; second++)
+            _game.World.Pass(1);
+        Assert.Equal((0, (long)TeamStatus.LEADER), (leader.Role.teamIndex, member.Role.teamStatus));
     }
 }
