@@ -36,13 +36,15 @@ internal sealed partial class Talks
     internal IEnumerable<SprotoTypeBase> SavePoint(Player player, Talk talk)
     {
         var role = player.Role;
+        if ((role.bornMap, role.bornX, role.bornY) == (role.map, role.nowPos.x, role.nowPos.y))
+            return [Tell(TextId.RecordSetHere)];
         role.bornMap = role.map;
         role.bornX = role.nowPos.x;
         role.bornY = role.nowPos.y;
         return [new Role_RoleInfo.request
         {
             roleAttr = new() { rid = role.rid, bornMap = role.bornMap, bornX = role.bornX, bornY = role.bornY },
-        }, Tell(TextId.RecordSetHere)];
+        }];
     }
 
     [Rule(Needs.Peace | Needs.OwnWay)]

@@ -41,7 +41,7 @@ public partial class GameMainHandler
         Rose(now.springCount - old.springCount, TextId.GainedSpringVisits);
         Rose(isActive - wasActive, TextId.GainedActivePoints, RewardType.ACTIVE);
         Rose(now.guildDedicationPoint - old.guildDedicationPoint, TextId.GainedContribution);
-        Rose(now.offLineTime - old.offLineTime, TextId.GainedIdleTime);
+        SayTime(now.offLineTime - old.offLineTime, TextId.GainedIdleTime);
 
         Rose(old.stone - now.stone, TextId.SpentStones);
         Rose(old.gold - now.gold, TextId.SpentGold);
@@ -49,7 +49,7 @@ public partial class GameMainHandler
         Rose(old.lockDenar - now.lockDenar, TextId.SpentBoundDiamonds);
         Rose(old.cashPoint - now.cashPoint, TextId.SpentPoints);
         Rose(old.guildDedicationPoint - now.guildDedicationPoint, TextId.LostContribution);
-        Rose(old.offLineTime - now.offLineTime, TextId.LostIdleTime);
+        SayTime(old.offLineTime - now.offLineTime, TextId.LostIdleTime);
         Rose(wasActive - isActive, TextId.SpentActivePoints);
 
         if (TellsExperience)
@@ -100,6 +100,12 @@ public partial class GameMainHandler
         Say(text, by);
         if (fly != RewardType.NONE)
             Fly?.ShowCurrencyFly((int)fly, by);
+    }
+
+    private void SayTime(long seconds, TextId text)
+    {
+        if (seconds > 0)
+            Say(text, StringUtil.Hours(seconds));
     }
 
     /// <summary>The text of a fall follows that of a rise.</summary>

@@ -30,11 +30,7 @@ internal sealed partial class Uses(World world) : Topic(world)
     {
         1009 => World.Character.TakeBackPoints(player),
         1021 => LearnToRide(player, NumberIn(kind.arg, 0)),
-        1041 => GainAura(player, NumberIn(kind.arg, 0)),
-        1052 => GainSkin(player, NumberIn(kind.arg, 0)),
-        1091 => GainTitle(player, NumberIn(kind.arg, 0)),
-        1092 => GainTrail(player, NumberIn(kind.arg, 0)),
-        1093 => GainWings(player, NumberIn(kind.arg, 0)),
+        1041 or 1052 or 1091 or 1092 or 1093 => PutOn(player, function, NumberIn(kind.arg, 0)),
         1072 => HatchToOrder(player, kind, data),
         1076 => ConvertPet(player, kind, NumberIn(data, 0)),
         Treasures.FollowsMap => World.Treasures.Follow(player),
@@ -45,6 +41,31 @@ internal sealed partial class Uses(World world) : Topic(world)
         5018 => GivePetALook(player, NumberIn(data, 0)),
         _ => NotUsed,
     };
+
+    /// <summary>Whoever takes a look out of his bag also wants to be seen in it.</summary>
+    private long PutOn(Player player, long function, long id)
+    {
+        const long show = Looks.ShowLook;
+        var (looks, used) = (World.Looks, function switch
+        {
+            1041 => GainAura(player, id),
+            1052 => GainSkin(player, id),
+            1091 => GainTitle(player, id),
+            1092 => GainTrail(player, id),
+            _ => GainWings(player, id),
+        });
+        if (used == NotUsed)
+            return used;
+        _ = (function switch
+        {
+            1041 => looks.Dress(player, new NewRole_NewSwitchArua.request { Id = id, action = show }),
+            1052 => looks.Dress(player, new Role_SwitchSkin.request { skinId = id, action = show }),
+            1091 => looks.Dress(player, new NewRole_NewSwitchTile.request { Id = id, action = show }),
+            1092 => looks.Dress(player, new NewRole_NewSwitchTrail.request { Id = id, action = show }),
+            _ => looks.Dress(player, new NewRole_NewSwitchWing.request { Id = id, action = show }),
+        }).Count();
+        return used;
+    }
 
     [Rule(Needs.OwnItem)]
     internal IEnumerable<SprotoTypeBase> OpenMany(Player player, ItemHandle_oneKeyOpenPic.request q)

@@ -40,6 +40,29 @@ public sealed class EquipmentTests : IDisposable
         Assert.Equal((1, 3000), (Me.itemInfos.Values.Count(item => item.itemId == Gem), Me.roleAttr.stone));
     }
 
+    /// <summary>Each has its own values.</summary>
+    [Fact]
+    public void OfTwoEqualGemsTheChosenOneComesOut()
+    {
+        _game.World.Bag.Earn(_game.Player, (ECurrecyType.Stone, 5000));
+        var piece = Gain(Armour);
+        _game.World.Bag.Give(_game.Player, Gem, 2);
+        var gems = _game.Player.Items.Values.Where(item => item.itemId == Gem).Select(item => item.itemIndex).ToList();
+        _game.Player.Items[piece.itemIndex].inslayNum = 2;
+        foreach (var gem in gems)
+            Assert.True(_game.World.Equipment.SetGem(_game.Player, piece.itemIndex, gem, out _));
+        _game.Until(() => piece.inslaySave is [_, _] ? piece : null);
+        Show(piece, EUIItemMode.Useable);
+        var window = (UIItemEquipCtrl)_game.Until(GameUIManager.Instance.GetUI<UIItemEquipScreen>).ctrl;
+        _game.Frames(3);
+        _game.Window.Click(window.leftCtrl.Node.AllDown<UIItemEquipGemCtrl>(hidden: false)[1].togGem.Node);
+        _game.Frames(3);
+        _game.Click("rightRightCtrl/btnDisboard");
+        _game.Click("mBtnYes");
+        _game.Until(() => piece.inslaySave is [_] ? piece : null);
+        Assert.Equal(gems[0], piece.inslaySave![0].itemIndex);
+    }
+
     /// <summary>One in a depot, or somebody else's, may have the very number of an own one.</summary>
     [Theory]
     [InlineData(EUIItemMode.Look)]

@@ -12,6 +12,7 @@ public partial class DataManager
         public int num, petPoint, itemLevel;
         public ECombinItem ctype;
         public bool isNeedSelect, isUsePetId;
+        public requireInfo? terms;
     }
 
     public List<CombinItemInfo> GetCombinItems(ExchangeItemDefine recipe)
@@ -37,7 +38,7 @@ public partial class DataManager
                 continue;
 
             // What the player picks himself he picks one by one.
-            thing.isNeedSelect = need.isSeletItemIndex;
+            (thing.isNeedSelect, thing.terms) = (need.isSeletItemIndex, need);
             var picks = need.isSeletItemIndex && thing.num >= 2 ? thing.num : 1;
             thing.num = picks > 1 ? 1 : thing.num;
             asked.AddRange(Enumerable.Repeat(thing, picks));

@@ -23,6 +23,15 @@ public partial class StringUtil
     public static string GetLevel(long trans, long level) => Text(TextId.RebirthsAndLevel, trans, level);
     public static string GetRoleLevel(RoleAttr role) => GetLevel(role.trans, role.level);
 
+    public static string Hours(long seconds) => Text(TextId.HoursAndMinutes, seconds / 3600, seconds % 3600 / 60);
+
+    /// <summary>What an exchange asks of a pet besides its kind.</summary>
+    public static string PetTerms(requireInfo need) => string.Join(' ', new[]
+    {
+        need.petTrans > 0 ? Text(TextId.OfRebirths, need.petTrans) : "", need.petLevel > 0 ? Text(TextId.OfLevel, need.petLevel) : "",
+        need.petPoint > 0 ? Text(TextId.OfScore, need.petPoint) : "",
+    }.Where(term => term.Length > 0));
+
     public static string SetWeek(int week) => week switch
     {
         1 => Text(TextId.Monday),

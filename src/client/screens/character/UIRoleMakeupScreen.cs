@@ -102,8 +102,7 @@ public class UIRoleMakeupScreen(ScreenParameter? p) : Screen<UIRoleMakeupCtrl, U
     {
         ShowState(outfit);
         m_Ctrl.attrCtrl.SetActiveEx(outfit.AttrId != 0);
-        m_Ctrl.attrCtrl.Use<UIRoleMakeupAttrScreen>()
-            .UpdateScreen(outfit.AttrId, outfit.Title?.tileSkill.ConvertAll(skill => ((long)skill.skillId, (long)skill.skillLevel)));
+        m_Ctrl.attrCtrl.Use<UIRoleMakeupAttrScreen>().UpdateScreen(outfit);
         if (roleResult is not { m_Role: { } shown, m_UIRole: { } figure })
             return;
 
@@ -171,16 +170,14 @@ public class UIRoleMakeupAttrScreen(UISubCtrlBase control, ScreenParameter? p) :
         m_Ctrl.txtSkill.SetActiveEx(false);
     }
 
-    public void UpdateScreen(long attrId, List<(long Id, long Level)>? skills)
+    public void UpdateScreen(Outfit outfit)
     {
         _lines.End();
-        var attributes = OutfitLines.ParseAttrId(attrId);
+        var (attributes, skills) = (OutfitLines.ParseAttrId(outfit.AttrId), OutfitLines.SkillsOf(outfit));
         m_Ctrl.imgAttr.SetActiveEx(attributes.Count > 0);
         Write(m_Ctrl.txtAttr, m_Ctrl.imgAttr, attributes);
-        m_Ctrl.imgSkill.SetActiveEx(skills?.Count > 0);
-        Write(m_Ctrl.txtSkill, m_Ctrl.imgSkill,
-            [.. skills.OrEmpty().Select(skill => UICommonSkillScreen.BattleRow(skill.Id, skill.Level) is { } row
-                ? $"{DataManager.Instance.GetSkillName(row)} : {DataManager.Instance.GetSkillDes(row)}" : "")]);
+        m_Ctrl.imgSkill.SetActiveEx(skills.Count > 0);
+        Write(m_Ctrl.txtSkill, m_Ctrl.imgSkill, skills);
     }
 
     private void Write(Label template, Image below, List<string> texts)

@@ -128,5 +128,10 @@ internal static class OutfitLines
         [.. RoleLogic.GetAttributes(Common.m_Configs?.GetSkillAttrByID((int)attrId, null))
             .Select(line => AttrToString(line.Value, line.Name))];
 
+    /// <summary>What the skills do that come with a title.</summary>
+    public static List<string> SkillsOf(Outfit outfit) => [.. (outfit.Title?.tileSkill).OrEmpty()
+        .Select(skill => UICommonSkillScreen.BattleRow(skill.skillId, skill.skillLevel)).Where(row => row != null)
+        .Select(row => $"{DataManager.Instance.GetSkillName(row!)} : {DataManager.Instance.GetSkillDes(row!)}")];
+
     public static string AttrToString(long v, TextId languageId) => $"{Text(languageId)}:  {(v > 0 ? "+" : "")}{v}";
 }

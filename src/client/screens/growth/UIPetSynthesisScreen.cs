@@ -31,20 +31,28 @@ public class UIPetSynthesisScreen(ScreenParameter? p) : Screen<UIPetSynthesisCtr
             m_Ctrl.itemCtrl.Use<UICommonItemScreen>().UpdateItemById(recipe.targetId, 0, -1);
     }
 
-    public int CheckCondition() => NetDataManager.Instance.CheckExchange(m_Param?.m_makeScId ?? 0, m_Param?.role.roleAttr.rid ?? 0);
-
     private void OnClickExchange()
     {
-        if (CheckCondition() is not Met and var result)
+        if (m_Param is { } asked && AskToMake(asked.m_makeScId, asked.role))
+            CloseSelf();
+    }
+
+    /// <summary>The player hears which of his pets goes into it, or what stands against it.</summary>
+    internal static bool AskToMake(int recipe, Role role)
+    {
+        var rid = role.roleAttr.rid;
+        if (NetDataManager.Instance.CheckExchange(recipe, rid) is not Met and var result)
         {
             Tip(result == TooMany ? TextId.TooManyFittingPets : TextId.MaterialUnfit);
-            return;
+            return false;
         }
 
-        var (id, rid) = (m_Param!.m_makeScId, m_Param.role.roleAttr.rid);
-        Ask(Text(TextId.AskToMake, DataManager.Instance.GetItemNameById(Common.m_Configs!.GetExchangeItemByID(id)!.targetId)),
-            () => ClientSendProtocolMsg.SendItemCompose(id, rid));
-        CloseSelf();
+        var (row, pets) = (Common.m_Configs!.GetExchangeItemByID(recipe)!, Singleton<PetLogic>.Instance);
+        var given = role.Belongings.NeedsOf(row).SelectMany(role.Belongings.PetsFor).Select(pets.GetPetName).ToList();
+        var question = Text(TextId.AskToMake, DataManager.Instance.GetItemNameById(row.targetId));
+        Ask(given.Count == 0 ? question : question + Text(TextId.TakesPets, string.Join('、', given)),
+            () => ClientSendProtocolMsg.SendItemCompose(recipe, rid));
+        return true;
     }
 }
 
@@ -93,7 +101,7 @@ public class UIPetSynthesisItemScreen(UISubCtrlBase control, ScreenParameter? p)
     }
 
     private void WritePets(requireInfo info) =>
-        Write(Shown.Belongings.PetsFor(info).Count, info.petNum, Text(TextId.ScoreReaches, info.petPoint));
+        Write(Shown.Belongings.PetsFor(info).Count, info.petNum, StringUtil.PetTerms(info));
 
     private void Show(bool isPet)
     {

@@ -99,10 +99,10 @@ public class UICaiLiaoHeChengScreen(ScreenParameter? p)
     {
         if (exchangeItemDefine is not { } recipe)
             return;
-        long[] chosen =
-            [.. Enumerable.Range(0, MakingSlot.Cost).Select(kind => _slots.Find(slot => slot.Kind == kind)?.Chosen?.itemIndex ?? 0)];
-        ClientSendProtocolMsg.SendNewItemForNewHandle(recipe.ID, chosen[0], chosen[1], chosen[2],
-            recipe.addRate is { itemId: > 0 } ? _boosters : 0, ShownRid);
+        var (boosters, rid) = (recipe.addRate is { itemId: > 0 } ? _boosters : 0, ShownRid);
+        ItemInfo?[] chosen = [.. Enumerable.Range(0, MakingSlot.Cost).Select(kind => _slots.Find(slot => slot.Kind == kind)?.Chosen)];
+        GivenPieces.Give(chosen.OfType<ItemInfo>(), () => ClientSendProtocolMsg.SendNewItemForNewHandle(recipe.ID,
+            chosen[0]?.itemIndex ?? 0, chosen[1]?.itemIndex ?? 0, chosen[2]?.itemIndex ?? 0, boosters, rid));
     }
 }
 

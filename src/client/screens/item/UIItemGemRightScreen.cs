@@ -85,7 +85,7 @@ public class UIItemGemRightScreen(UISubCtrlBase control, ScreenParameter? p) : I
             ClientSendProtocolMsg.SendHandlePet(pet.petIndex, 4, itemIndex, Rid);
         if (itemGemInfo is not { } item)
             return;
-        var (gem, price, rid) = (itemId, Common.m_Configs!.GetConfig().itemGemOffCost, Rid);
+        var (gem, price, rid) = (itemIndex, Common.m_Configs!.GetConfig().itemGemOffCost, Rid);
         if (price is not { currencyType: > 0, currencyValue: > 0 })
         {
             Remove();
@@ -103,7 +103,7 @@ public class UIItemGemRightScreen(UISubCtrlBase control, ScreenParameter? p) : I
         void Remove()
         {
             var place = MultiDataMgr<Role>.GetEx(rid).itemInfos.GetValueOrDefault(item.itemIndex)?.inslaySave.OrEmpty()
-                .FindIndex(held => held.itemId == gem) ?? -1;
+                .FindIndex(held => held.itemIndex == gem) ?? -1;
             if (place >= 0)
                 ClientSendProtocolMsg.SendItemRemoveGem(item.itemIndex, place + 1, rid);
         }

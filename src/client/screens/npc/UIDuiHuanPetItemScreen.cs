@@ -19,7 +19,7 @@ public class UIDuiHuanPetItemScreen(UISubCtrlBase control, ScreenParameter? p) :
         var (isItem, isPet) = (info.itemId >= 1, info is { itemId: < 1, petId: > 0 });
         m_Ctrl.imgIcon.Node.Parent!.Active = !isPet && (isItem || info.currencyValue >= 1);
         m_Ctrl.petIcon.Node.Parent!.Active = isPet;
-        m_Ctrl.txtPoint.SetActiveEx(isPet && info.petPoint > 0);
+        m_Ctrl.txtPoint.SetActiveEx(isPet);
         m_Ctrl.imgAdd.SetActiveEx(isPet && Row.Pet == null);
         m_Ctrl.imgGou.SetActiveEx(isPet && Row.Pet != null);
         m_Ctrl.txtQiangHua.SetActiveEx(isItem && info.itemLevel >= 1);
@@ -30,6 +30,8 @@ public class UIDuiHuanPetItemScreen(UISubCtrlBase control, ScreenParameter? p) :
             ShowPet(info);
         else if (info.currencyValue >= 1)
             ShowMoney(info);
+        else
+            m_Ctrl.txtNum.Text = Text(TextId.ForNothing);
     }
 
     private void ShowItem(requireInfo info)
@@ -44,8 +46,8 @@ public class UIDuiHuanPetItemScreen(UISubCtrlBase control, ScreenParameter? p) :
     {
         var pet = Row.Pet;
         m_Ctrl.petIcon.Sprite = UITool.GetHeadSprite(pet?.ShownImage ?? Common.m_Configs!.GetMonsterByID(info.petId, null)?.imageId ?? 0);
-        (m_Ctrl.txtPoint.Text, m_Ctrl.txtPoint.Color) = (Text(TextId.ScoreReaches, info.petPoint),
-            pet?.score >= info.petPoint ? ColorConst.Enough : ColorConst.Short);
+        (m_Ctrl.txtPoint.Text, m_Ctrl.txtPoint.Color) = (StringUtil.PetTerms(info), pet?.score >= info.petPoint
+            ? ColorConst.Enough : ColorConst.Short);
         (m_Ctrl.txtNum.Text, m_Ctrl.txtNum.Color) = pet == null ? ("0/1", new(1, 1, 1)) : ("1/1", ColorConst.Enough);
     }
 

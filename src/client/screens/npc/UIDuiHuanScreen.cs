@@ -66,11 +66,15 @@ public class UIDuiHuanScreen(ScreenParameter? p) : Screen<UIDuiHuanCtrl, UIDuiHu
         m_Ctrl.transFH.SetActiveEx(exchange.failItem.Count > 0);
 
         if (m_Ctrl.txtTips != null)
-            m_Ctrl.txtTips.Text = exchange.tips <= 0 ? "" : Text(exchange.tips);
+            m_Ctrl.txtTips.Text = $"{(exchange.tips <= 0 ? "" : Text(exchange.tips))}\n{TermsOfVip(exchange)}".Trim('\n');
         OnDuiHuanItem();
         ShowNeeds(stay: false);
         ShowMissing();
     }
+
+    private string TermsOfVip(ExchangeItemDefine exchange) => Needs is [{ vip: > 0 and var vip, limitCount: var most }, ..]
+        ? Text(TextId.TermsOfVip, vip, most - (Shown.roleAttr.exchangeVipLimit.OrEmpty().Find(used => used.id == exchange.ID)?.count ?? 0))
+        : "";
 
     /// <summary>How many of a thing the exchange takes anyway: they can't bring luck as well.</summary>
     private long TakenOf(long item) =>

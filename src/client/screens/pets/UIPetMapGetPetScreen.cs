@@ -15,7 +15,6 @@ public class UIPetMapGetPetCtrl : UISubCtrlBase
 public class UIPetMapGetPetScreen(UISubCtrlBase control, ScreenParameter? p) : Page<UIPetMapGetPetCtrl, ScreenParameter>(control, p)
 {
     private const int Nothing = 0, Catching = 1, Making = 2;
-    private const int NotMet = 0, Met = 1;
     private const int SoldForCatching = 70653, PictureOfSold = 60886;
 
     public Role role;
@@ -45,7 +44,7 @@ public class UIPetMapGetPetScreen(UISubCtrlBase control, ScreenParameter? p) : P
                 ClientSendProtocolMsg.SendCatchPetByBook(MonsterDefine!.ID, role.roleAttr.rid);
         });
         Now.On(m_Ctrl.btnBuy.Clicked, () => PetCatching.Buy(SoldForCatching, role));
-        Now.On(m_Ctrl.btnExchange.Clicked, Exchange);
+        Now.On(m_Ctrl.btnExchange.Clicked, () => UIPetSynthesisScreen.AskToMake(m_makeScId, role));
     }
 
     public void SetRole(Role role)
@@ -115,20 +114,5 @@ public class UIPetMapGetPetScreen(UISubCtrlBase control, ScreenParameter? p) : P
         var owned = Singleton<ItemLogic>.Instance.GetItemCount(item.ID, role.roleAttr.rid);
         name.Text = DataManager.Instance.GetItemNameById(item.ID);
         count.Text = $"<color={(owned < needed.itemNum ? "#ff0000" : "#36ff00")}>{owned}</color>/{needed.itemNum}";
-    }
-
-    private void Exchange()
-    {
-        var (recipe, rid) = (m_makeScId, role.roleAttr.rid);
-        var result = NetDataManager.Instance.CheckExchange(recipe, rid);
-        if (result != Met)
-        {
-            Tip(result == NotMet ? TextId.MaterialUnfit : TextId.TooManyFittingPets);
-            return;
-        }
-
-        var target = Common.m_Configs!.GetExchangeItemByID(recipe)!.targetId;
-        Ask(Text(TextId.AskToMake, Singleton<ItemLogic>.Instance.GetItemName(target)),
-            () => ClientSendProtocolMsg.SendItemCompose(recipe, rid));
     }
 }

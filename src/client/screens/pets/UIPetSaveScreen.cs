@@ -146,7 +146,8 @@ public class UIPetSaveScreen(ScreenParameter? p) : Screen<UIPetSaveCtrl, UIPetSa
             return;
         }
 
-        Ask(Text(TextId.AskToSavePet, Pets.GetPetName(pet), price, Pets.GetPetStarText(pet.petStar, pet.petId)), () =>
+        Ask(Text(TextId.AskToSavePet, Pets.GetPetName(pet), StringUtil.CurrecyToString(ECurrecyType.Diamond, price) ?? "",
+            Pets.GetPetStarText(pet.petStar, pet.petId)), () =>
         {
             if (!DataManager.Instance.GetCurrency(ECurrecyType.Diamond, price, ShownRid))
             {

@@ -21,10 +21,8 @@ public class UISettingRoleInfoScreen(UISubCtrlBase control, ScreenParameter? p) 
         (m_Ctrl.txtId.Text, m_Ctrl.txtSeverName.Text) = (attr.rid.ToString(), "");
         m_Ctrl.imgIcon.Sprite = UITool.GetHeadSprite(attr.headId);
         if (m_Ctrl.txtLX is { } away)
-            away.Text = GetTime(attr.offLineTime);
+            away.Text = StringUtil.Hours(attr.offLineTime);
     }
-
-    public static string GetTime(long seconds) => Text(TextId.HoursAndMinutes, seconds / 3600, seconds % 3600 / 60);
 
     private static void AskToLeave(TextId question, bool isAll) => GameUIManager.Instance.OpenUI<UIConfirmMsgBoxScreen>(
         new UIConfirmMsgBoxScreenParam(Text(question), _ => Leave(isAll), isCanClose: true), isAsycLoad: true);

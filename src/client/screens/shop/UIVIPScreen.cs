@@ -28,7 +28,7 @@ public class UIVIPScreen(ScreenParameter? p) : Screen<UIVIPCtrl>(UIConst.UIVIP, 
     {
         Now.On(m_Ctrl.btnClose.Clicked, CloseSelf);
         Now.On(m_Ctrl.get.Clicked, () => ClientSendProtocolMsg.SendGetVipReward(ShownRid));
-        Now.On(m_Ctrl.active.Clicked, () => AskOk(Text(TextId.VipExperienceHelp, 5), () => { }));
+        Now.On(m_Ctrl.active.Clicked, () => AskOk(Text(TextId.VipExperienceHelp, Row(1)?.setup.act ?? 0), () => { }));
         Now.Opens<UIStonePayScreen>(m_Ctrl.sponsor);
         Now.On(m_Ctrl.nextVIP.Clicked, () => Turn(1));
         Now.On(m_Ctrl.UPVIP.Clicked, () => Turn(-1));
@@ -100,5 +100,5 @@ public class UIVIPScreen(ScreenParameter? p) : Screen<UIVIPCtrl>(UIConst.UIVIP, 
 
     /// <summary>What must be topped up for the next level.</summary>
     private long Missing() =>
-        Common.m_Configs!.GetVipByID(1, null) is not { } first ? 999_999_999 : first.setup.rmb == 0 ? 0 : (Needed - Exp) / first.setup.rmb;
+        Row(1) is not { } first ? 999_999_999 : first.setup.rmb == 0 ? 0 : (Needed - Exp + first.setup.rmb - 1) / first.setup.rmb;
 }

@@ -44,7 +44,7 @@ public class UIWarOrderScreen(ScreenParameter? p) : Screen<UIWarOrderCtrl>(UICon
         Now.Opens<UIRemoteSweepingScreen>(m_Ctrl.btnRemoteSweep, () => new UIRemoteSweepingScreenParameter(Shown));
         Now.On(m_Ctrl.btnReward.Clicked, () => ClientSendProtocolMsg.SendReceiveWarOrderLevelGift((int)m_curPage, ShownRid));
         Now.On(m_Ctrl.btnDailyReward.Clicked, () => ClientSendProtocolMsg.SendReceiveWarOrderDayWages(ShownRid));
-        Now.On(m_Ctrl.btnRefreshTask.Clicked, () => ClientSendProtocolMsg.SendRefreshWarOrderTask(ShownRid));
+        Now.On(m_Ctrl.btnRefreshTask.Clicked, AskToDraw);
         Now.On(EventManager.OnMessageHead, (rid, _, type) =>
         {
             if (type == HeadType.warOrder && rid != ShownRid)
@@ -56,6 +56,13 @@ public class UIWarOrderScreen(ScreenParameter? p) : Screen<UIWarOrderCtrl>(UICon
                 Fill();
         });
         Show(Shown);
+    }
+
+    /// <summary>The price is written as gifts are.</summary>
+    private void AskToDraw()
+    {
+        var (price, rid) = (Common.m_Configs!.GetWarOrderByID(Pass.level, null)?.refreshConsume, ShownRid);
+        Ask(Text(TextId.AskToDrawTasks, PassGifts.Name(price ?? "")), () => ClientSendProtocolMsg.SendRefreshWarOrderTask(rid));
     }
 
     private void Show(Role role)
@@ -128,6 +135,10 @@ internal static class PassGifts
     private const int Parts = 3;
 
     public static bool IsTraditional => LocalStore.GetStringValue(LocalName.Language) == "tcn";
+
+    public static string Name(string gift) => gift.Split(',') is not [var kind, var id, var number] ? ""
+        : kind == "3" ? StringUtil.CurrecyToString(int.Parse(id), number) ?? number
+        : $"{DataManager.Instance.GetItemNameById(long.Parse(id))} × {number}";
 
     public static void Fill(Scope scope, List<string>? gifts, Node into, UICommonItemCtrl item, CommonPetCtrl pet)
     {

@@ -139,18 +139,18 @@ public sealed class ShopTests : IDisposable
     }
 
     [Theory]
-    [InlineData(0, "0", "0/100", 10, 1)]
+    [InlineData(95, "0", "95/100", 1, 1)]
     [InlineData(150, "1", "150/300", 15, 2)]
     [InlineData(300_000, "13", "300000/300000", null, 0)]
     public void TellsHowFarTheNextVipLevelIs(long experience, string level, string progress, int? missing, int next)
     {
         var window = (UIVIPCtrl)_game.Open<UIVIPScreen>().ctrl;
-        _game.World.Payments.AddExperience(_game.Player, experience);
+        _game.World.Payments.AddExperience(_game.Player, experience - Me.vip.exp);
         _game.Frames(5);
         Assert.Equal((level, progress), ($"{_game.Player.Role.vip?.level ?? 0}", window.progress.Text));
         Assert.Equal(missing == null ? null : Text(TextId.UntilNextVip, missing, next),
             window.tips.GetActiveEx() ? window.tips.Text : null);
-        Assert.Equal(experience > 0, window.get.GetActiveEx());
+        Assert.Equal(level != "0", window.get.GetActiveEx());
     }
 
     [Fact]
@@ -237,6 +237,7 @@ public sealed class ShopTests : IDisposable
     [Fact]
     public void SendsSponsorsToTheServiceThatTheyChoose()
     {
+        var before = Me.vip.exp;
         _game.Open<UINewStonePayScreen>();
         _game.Frames(20);
         _game.Click("reuse/btn");
@@ -257,7 +258,7 @@ public sealed class ShopTests : IDisposable
         Assert.False(GameUIManager.Instance.IsHasUI<UIPayLoadingScreen>());
         _game.World.Payments.Pay(Assert.Single(_game.Window.Opened).AbsoluteUri);
         _game.Frames(3);
-        Assert.Equal((60L, 60L, 300L), (Me.denar, Me.rechargeDenar, Me.vip.exp));
+        Assert.Equal((60L, 60L, 300L), (Me.denar, Me.rechargeDenar, Me.vip.exp - before));
     }
 
     [Fact]

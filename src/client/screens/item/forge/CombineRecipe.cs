@@ -27,8 +27,7 @@ public sealed class CombineMaterial(int place, DataManager.CombinItemInfo? need,
     /// <summary>Why something can't be given for this, or 0.</summary>
     public TextId FaultOf(object one) => one switch
     {
-        PetInfo { bind: 1 } => TextId.PetIsBound,
-        PetInfo { petLock: 1 } => TextId.PetIsLocked,
+        PetInfo pet when Singleton<Role>.Instance.Belongings.WhyNot(pet, Need!.terms!) is not 0 and var fault => fault,
         PetInfo pet when pet.score < Need!.petPoint => TextId.ScoreTooLow,
         ItemInfo { itemLock: true } => TextId.ItemIsLocked,
         ItemInfo item when item.itemUpLevel < Need!.itemLevel => TextId.MaterialUnfit,
@@ -202,11 +201,12 @@ public class UIItemCombinRightItemScreen(UISubCtrlBase control, ScreenParameter?
         m_Ctrl.petCtrl.Use<CommonPetScreen>().UpdatePet(Row.Chosen is PetInfo given ? given.petId : species, 0, 0, true, "");
         m_Ctrl.txtNum.Text = StringUtil.GetPetCountAndNum(Row.IsAnyPet ? need.id : species, need.num, ShownRid);
         m_Ctrl.txtName.Text = Row.IsAnyPet ? Text(TextId.AnyPet) : DataManager.Instance.GetPetNameById(species);
-        if (need.petPoint <= 0)
+        var terms = StringUtil.PetTerms(need.terms!);
+        if (terms.Length == 0)
             return;
         var isShort = Row.Chosen is PetInfo pet && pet.score < need.petPoint;
         m_Ctrl.txtCut.SetActiveEx(Row.Chosen == null || isShort);
-        m_Ctrl.txtCut.Text = isShort ? Text(TextId.ScoreTooLow) : Text(TextId.ScoreNeeded, need.petPoint);
+        m_Ctrl.txtCut.Text = isShort ? Text(TextId.ScoreTooLow) : terms;
         m_Ctrl.txtCut.Node.Get<RichTextConfig>()?.SetConfig(isShort ? m_Ctrl.red : m_Ctrl.greed);
     }
 

@@ -114,6 +114,8 @@ public class ItemRightInfoScreen(UISubCtrlBase control, ScreenParameter? p) : Pa
                 items.Add(new() { itemId = item.itemId, itemIndex = NetDataManager.Instance.GetItemIndex(item) });
         }
 
-        ClientSendProtocolMsg.SendNewExchangeItem(exchangeItemDefine.ID, items, pets, null, ShownRid);
+        var (recipe, rid) = (exchangeItemDefine.ID, ShownRid);
+        GivenPieces.Give(materials.Select(material => material.Chosen).OfType<ItemInfo>(),
+            () => ClientSendProtocolMsg.SendNewExchangeItem(recipe, items, pets, null, rid));
     }
 }

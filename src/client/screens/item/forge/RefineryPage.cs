@@ -134,7 +134,7 @@ public class UIItemCombinRightItemRefineryScreen(UISubCtrlBase control, ScreenPa
     }
 
     private List<ItemInfo> Held(List<long> kinds) =>
-        [.. kinds.Distinct().SelectMany(id => NetDataManager.Instance.GetBagItemsByItemId(id, ShownRid))];
+        [.. kinds.Distinct().SelectMany(id => NetDataManager.Instance.GetBagItemsByItemId(id, ShownRid)).OrderBy(item => item.itemUpLevel)];
 
     private (int Value, int Least)? Lacking(ItemInfo item) =>
         newItemMakeDefine!.Lacking(item.itemId, item.physicalAttackFix, item.physicalDefenseFix, item.agileFix,
@@ -179,7 +179,11 @@ public class UIItemCombinRightItemRefineryScreen(UISubCtrlBase control, ScreenPa
         else if (!IsCurrencyOk())
             Tip(TextId.TooPoor);
         else
-            ClientSendProtocolMsg.SendNewItemMake(newItemMakeDefine!.ID, first.itemIndex, second.itemIndex, _stones, ShownRid);
+        {
+            var (recipe, stones, rid) = (newItemMakeDefine!.ID, _stones, ShownRid);
+            GivenPieces.Give([first, second],
+                () => ClientSendProtocolMsg.SendNewItemMake(recipe, first.itemIndex, second.itemIndex, stones, rid));
+        }
     }
 
     private bool IsCurrencyOk()

@@ -151,8 +151,12 @@ public class UIItemCombinRightDownItemPetScreen(UISubCtrlBase control, ScreenPar
                 : new killPetIndexList { index = pet.depotInfo!.uniqueIndex, isFromDepot = true })], ShownRid);
         }
         else if (itemDefine != null && itemPets.Count > 0)
-            ClientSendProtocolMsg.SendKillItem(itemDefine.ID,
-                [.. itemPets.Values.Select(thing => new killIndexList { index = thing.itemInfo.itemIndex, count = thing.num })], ShownRid);
+        {
+            var (recipe, rid) = (itemDefine.ID, ShownRid);
+            List<killIndexList> given =
+                [.. itemPets.Values.Select(thing => new killIndexList { index = thing.itemInfo.itemIndex, count = thing.num })];
+            GivenPieces.Give(itemPets.Values.Select(thing => thing.itemInfo), () => ClientSendProtocolMsg.SendKillItem(recipe, given, rid));
+        }
         else
             Tip(TextId.ChooseItemOrPetFirst);
     }
