@@ -108,12 +108,15 @@ public sealed partial class Walking(World world) : Topic(world)
 
     private IEnumerable<SprotoTypeBase> Follow(Player player, long map, long x, long y, bool isStop, Func<bool, SprotoTypeBase> answer)
     {
-        var isOK = isStop && Tables!.GetTeamCountLimitByID((int)player.Role.map, null) is not { noTaskNavigate: true }
-            && Carry(player, map, x, y);
+        var isOK = isStop && MaySetOut(player) && Carry(player, map, x, y);
         if (!isOK)
             yield return Tell(TextId.NotAllowedThere);
         yield return answer(isOK);
     }
+
+    /// <summary>Some maps are left on foot only.</summary>
+    internal bool MaySetOut(Player player) =>
+        Tables?.GetTeamCountLimitByID((int)player.Role.map, null) is not { noTaskNavigate: true };
 
     internal bool Carry(Player player, long map, long x, long y)
     {

@@ -27,6 +27,6 @@ public partial class NetDataManager
     public bool IsHasTrail(long id, long rid) => Attr(rid).trailIds.OrEmpty().Exists(t => t.id == id);
     public bool IsHasTile(long id, long rid) => Attr(rid).tileIds.OrEmpty().Exists(t => t.tileId == id);
     public long GetItemIndex(long itemId) => IndexOf(Items, item => item.itemId == itemId);
-    public bool IsHasItem(long itemId, int level) => Items.Values.Any(item => item.itemId == itemId && item.itemUpLevel >= level);
+    public bool IsHasItem(long itemId, int level) => Items.Values.Any(item => item.itemId == itemId && item.itemUpLevel == level);
     public bool IsHasItem(long itemId) => Items.Values.Any(item => item.itemId == itemId);
 }

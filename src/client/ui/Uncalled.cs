@@ -60,6 +60,20 @@ public static partial class Common
     public static string GetColorByTrans(long trans) => m_TransColor[trans is >= 0 and <= 8 ? trans : 0];
     public static string GetDiffTimeString(long lTime, long rTime, bool wholeTime) => TimeUtil.GetDiffTimeString(lTime, rTime, wholeTime);
 
+    /// <summary>Lays the picture of a map beside the game, for those who draw maps.</summary>
+    public static void getMapPic(int id)
+    {
+        var (source, target) = (Path.Combine("Assets", "Texture", "Map", "0", $"{id}.png"), Path.Combine("MapItem", $"{id}.png"));
+        if (!File.Exists(source))
+        {
+            Log.Info($"{id}不存在");
+            return;
+        }
+
+        Directory.CreateDirectory("MapItem");
+        File.Copy(source, target, overwrite: true);
+    }
+
     public static Texture textureFromSprite(Sprite sprite)
     {
         var area = sprite.Area;

@@ -20,6 +20,8 @@ internal sealed partial class Tasks(World world) : Topic(world)
         if (Tables?.GetTaskByID(q.taskId, null) is not { } task || !IsOffered(player, task)
             || Tables.GetNpcByID(task.startNpc, null) is not { } giver)
             return [Tell(TextId.TaskNotYet)];
+        if (!World.Walking.MaySetOut(player))
+            return [Tell(TextId.NotAllowedThere)];
         var (x, y) = BesideOf(giver);
         World.Walking.Travel(player, giver.map, x, y);
         return [];

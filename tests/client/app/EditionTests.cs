@@ -52,4 +52,27 @@ public class EditionTests
             version.abname = "";
         }
     }
+
+    /// <summary>A tab that only an edition has darkens those that all have.</summary>
+    [Fact]
+    public void OneTabOfTheTopUpsIsOn()
+    {
+        SampleWorld.Ship();
+        var version = Common.m_Configs!.GetUiManagerByID("UIVersionName", null)!;
+        version.abname = "_aoqv";
+        try
+        {
+            using var game = new Rig();
+            var window = game.Open<UIStonePayScreen>().ctrl.Node;
+            game.Frames(10);
+            var draw = window.Get<UIStonePay_aoqv>()!;
+            game.Window.Click(draw.togXY.Node);
+            game.Frames(3);
+            Assert.Equal([draw.togXY], window.AllDown<ToggleBase>(hidden: false).Where(tab => tab.IsOn));
+        }
+        finally
+        {
+            version.abname = "";
+        }
+    }
 }

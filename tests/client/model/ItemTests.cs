@@ -66,7 +66,7 @@ public class ItemTests
                 Items.GetItemCount(70, Other, null)));
         Assert.Equal((2, 0), (Items.GetBagNum(0), Items.GetBagNum(Other)));
         Assert.Equal((1, -1), (Items.GetItemNum(70, 3), Items.GetItemNum(71, 3)));
-        Assert.Equal((true, false), (Net.IsHasItem(70, 1), Net.IsHasItem(70, 3)));
+        Assert.Equal((true, false), (Net.IsHasItem(70, 2), Net.IsHasItem(70, 1)));
         Assert.Equal((2, 3), (Net.GetBagItemsByItemId(70, 0).Count, Net.GetItemInfo(70, NetDataManager.EItemForm.Bag).Count));
         Assert.Equal((1, -1),
             (Net.GetItemIndex(Me.itemInfos[1]), Net.GetItemIndex(new ItemInfo { itemIndex = 1, itemId = 70, overlay = 5 })));

@@ -42,10 +42,6 @@ internal sealed record ItemAttributeSource(Func<ItemDefine, int> Min, Func<ItemD
     public long ValueOf(ItemInfo item) => Value?.Invoke(item) ?? (Common.m_Configs?.GetItemByID(item.itemId) is { } row ? Max(row) : 0);
 }
 
-public partial class ItemLogic
-{
-}
-
 public partial class NetDataManager
 {
     private static readonly GemAddType[] _attributes =

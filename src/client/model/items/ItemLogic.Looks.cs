@@ -18,7 +18,13 @@ public partial class ItemLogic
     /// <summary>Again whenever the language changes.</summary>
     public void Init() =>
         m_ItemTypeName = Enum.GetValues<ItemType>().TakeWhile(type => type < ItemType.TASK)
-            .Select((type, i) => (type, Text(TextId.KindFist + i))).ToDictionary();
+            .Select((type, i) => (type, Text(TextId.KindFist + i))).Concat(
+            [
+                (ItemType.TASK, Text(TextId.KindOfTask)), (ItemType.RECHARGEDIS, Text(TextId.KindCoupon)),
+                (ItemType.PETEQUIP, Text(TextId.KindPetEquipment)), (ItemType.PETZFDI, Text(TextId.KindBlessing)),
+                (ItemType.PETZFSHUI, Text(TextId.KindBlessing)), (ItemType.PETZFHUO, Text(TextId.KindBlessing)),
+                (ItemType.PETZFFENG, Text(TextId.KindBlessing)),
+            ]).ToDictionary();
 
     public string GetItemQualityIcon(long itemId) => m_ItemQualityIcon[QualityOf(itemId)];
     public string GetItemName(long itemId) => Row(itemId) is { } row ? DataManager.Instance.GetItemNameById(row.ID) : "";

@@ -44,7 +44,7 @@ public class BountyNeedsCtrl : UISubCtrlBase { public BountyNeedCtrl needCtrl; p
 /// <summary>All that a bounty asks for: some things, or one pet.</summary>
 public class BountyNeedsScreen(UISubCtrlBase control, ScreenParameter? p) : Sub<BountyNeedsCtrl>(control, p)
 {
-    public void Show(List<newWtTaskInfothingInfo>? needs)
+    public void Show(List<newWtTaskInfothingInfo>? needs, bool isDone = false)
     {
         Now.End();
         var cells = new List<BountyNeedScreen>();
@@ -54,6 +54,7 @@ public class BountyNeedsScreen(UISubCtrlBase control, ScreenParameter? p) : Sub<
             var cell = Now.Copy(m_Ctrl.needCtrl, m_Ctrl.trans);
             cells.Add(cell.Use<BountyNeedScreen>());
             cells[^1].Show(need);
+            cell.btn.SetActiveEx(!isDone);
             cell.SetActiveEx(true);
         }
 

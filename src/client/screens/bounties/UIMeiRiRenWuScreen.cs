@@ -88,7 +88,7 @@ public class UIMeiRiRenWuScreen(ScreenParameter? p) : Screen<UIMeiRiRenWuCtrl>(U
         _page.Count(wtLists.Count);
         var (left, right, task) = (m_Ctrl.wuLeftCtrl, m_Ctrl.wuRightCtrl, Task);
         left.txtTitlle.Text = task == null ? "" : Text(TextId.BountyNumber, StringUtil.NumberToChinese(_page.Page + 1));
-        left.needs.Use<BountyNeedsScreen>().Show(task?.needList);
+        left.needs.Use<BountyNeedsScreen>().Show(task?.needList, task?.isDone == true);
         right.btnTJ.SetActiveEx(task is { isDone: false, isMarketing: false });
         right.btnXuanShang.SetActiveEx(task is { isDone: false, isMarketing: false });
         right.imgWC.SetActiveEx(task is { isDone: true });

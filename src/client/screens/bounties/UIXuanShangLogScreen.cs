@@ -71,7 +71,7 @@ public class UIXuanShangLogItemScreen(UISubCtrlBase control, ScreenParameter? p)
     protected override void Fill()
     {
         var (record, isTaken) = Row;
-        m_Ctrl.needs.Use<BountyNeedsScreen>().Show(record.needList);
+        m_Ctrl.needs.Use<BountyNeedsScreen>().Show(record.needList, isDone: true);
         m_Ctrl.txtBC.Text = BountyNeed.Money(record.rewardCurrency, record.taxReward);
         m_Ctrl.txtBZJ.Text = BountyNeed.Money(record.MarginCurrecy, record.MarginValue);
         m_Ctrl.txtSJ.Text = TimeUtil.ConvertUnixTimeToString(record.ddDate);

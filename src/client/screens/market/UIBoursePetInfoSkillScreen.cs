@@ -102,14 +102,14 @@ public class UIBoursePetInfoSkillItemScreen(UISubCtrlBase control, ScreenParamet
 
     public void Updata(SkillDefine? skill, int level, PetInfo? Pet, int PetIndex, int index, bool isLock)
     {
-        const int active = 1, own = 4;
+        const int own = 4;
         this.index = index;
         skillBattleDef = skill == null ? null : Common.m_Configs?.GetSkillBattleByID(skill.ID * 1000 + level, null);
         if (skill != null)
             m_Ctrl.icon.Sprite = UITool.GetSkillSprite(skill.skillIcon);
         m_Ctrl.icon.SetActiveEx(skill != null);
-        m_Ctrl.imgs[0].SetActiveEx(skill?.skillClass == active);
-        m_Ctrl.imgs[1].SetActiveEx(skill != null && skill.skillClass != active);
+        m_Ctrl.imgs[0].SetActiveEx(skill is { isPassive: false });
+        m_Ctrl.imgs[1].SetActiveEx(skill is { isPassive: true });
         m_Ctrl.imgs[2].SetActiveEx(skill?.skillClass == own);
         m_Ctrl.imgLock.SetActiveEx(isLock);
     }

@@ -37,6 +37,12 @@ public static class TaskSteps
             return;
         }
 
+        if (RoleNavigate.IsForbiddenOn(role.roleAttr.map))
+        {
+            Tip(TextId.NoWayFromThisMap);
+            return;
+        }
+
         role.waitRid = task.startNpc;
         ClientSendProtocolMsg.SendTaskTransfer(task.ID, role.roleAttr.rid);
     }

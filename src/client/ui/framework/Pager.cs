@@ -36,5 +36,5 @@ public sealed class Pager(Label shown, Action<int> request)
         request(page);
     }
 
-    private void Write() => shown.Text = $"{Page} / {Pages}";
+    private void Write() => shown.Text = $"{Page}/{Pages}";
 }
