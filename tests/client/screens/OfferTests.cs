@@ -184,7 +184,8 @@ public sealed class OfferTests : IDisposable
 
     private void GoTo(NpcDefine npc)
     {
-        (Me.Role.map, Me.Role.nowPos.x, Me.Role.nowPos.y) = (npc.map, npc.x, npc.y + 1);
+        Me.Role.map = npc.map;
+        (Me.Role.nowPos.x, Me.Role.nowPos.y) = (npc.x, npc.y + 1);
     }
 
     /// <summary>Says yes to whatever is asked, and compares what has gone and come with all that could be read till then.</summary>
@@ -203,8 +204,9 @@ public sealed class OfferTests : IDisposable
         }
 
         _game.Frames(20, isThing ? 1 / 60.0 : 1);                           // coaches wait for a while
-        var changes = Things().Keys.Union(things.Keys)
-            .Select(id => (Id: id, By: Things().GetValueOrDefault(id) - things.GetValueOrDefault(id))).Where(change => change.By != 0).ToList();
+        var now = Things();
+        var changes = now.Keys.Union(things.Keys).Select(id => (Id: id, By: now.GetValueOrDefault(id) - things.GetValueOrDefault(id)))
+            .Where(change => change.By != 0).ToList();
         if (isThing && changes.Count == 0)
             _faults.Add($"{where}: nothing comes of it. {string.Join(" / ", _game.Log.Skip(said).Where(line => !line.Contains("图片")).TakeLast(3))}");
         foreach (var (id, by) in changes)
@@ -241,8 +243,8 @@ public sealed class OfferTests : IDisposable
     private Dictionary<long, long> Things() =>
         Me.Items.Values.GroupBy(item => item.itemId).ToDictionary(kind => kind.Key, kind => kind.Sum(item => Math.Max(1, item.overlay)));
 
-    private Dictionary<ECurrecyType, long> Money() =>
-        Enum.GetValues<ECurrecyType>().Distinct().Where(kind => Me.Role.Owned(kind) != null).ToDictionary(kind => kind, kind => Me.Role.Owned(kind)!.Value);
+    private Dictionary<ECurrecyType, long> Money() => Enum.GetValues<ECurrecyType>().Distinct()
+        .Select(kind => (kind, Me.Role.Owned(kind))).Where(sum => sum.Item2 != null).ToDictionary(sum => sum.kind, sum => sum.Item2!.Value);
 
     /// <summary>More than enough for an offer.</summary>
     private void Own(ExchangeItemDefine? offer, long vip, int spare = 0)
@@ -265,7 +267,8 @@ public sealed class OfferTests : IDisposable
             {
                 _game.World.Pets.Give(Me, Tables.GetMonsterByID(need.petId)!, Math.Max(1, need.petLevel));
                 var pet = Me.Pets.Values.Last();
-                (pet.name, pet.score, pet.status) = ($"Pet{pet.petIndex}x", need.petPoint + 100, (long)PetStatus.REST);
+                pet.status = (long)PetStatus.REST;
+                (pet.name, pet.score) = ($"Pet{pet.petIndex}x", need.petPoint + 100);
             }
         }
 

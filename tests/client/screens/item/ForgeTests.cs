@@ -65,7 +65,8 @@ public sealed class ForgeTests : IDisposable
         Assert.Equal("100%", page.success.Text);
         Me.itemInfos.Values.First(item => item.itemId == NewHat).itemUpLevel = 3;
         _game.Click("btnSynthesis");
-        Assert.Contains("+3", ((UIConfirmMsgBoxCtrl)_game.Until(GameUIManager.Instance.GetUI<UIConfirmMsgBoxScreen>).ctrl).mTxtContent.Text);
+        var question = (UIConfirmMsgBoxCtrl)_game.Until(GameUIManager.Instance.GetUI<UIConfirmMsgBoxScreen>).ctrl;
+        Assert.Contains("+3", question.mTxtContent.Text);
         _game.Click("mBtnYes");
         _game.Until(() => Owned(SilverHat) == 1 ? "made" : null);
         Assert.Equal((0, 0), (Owned(NewHat), Owned(Luck)));

@@ -27,7 +27,7 @@ public sealed class CombineMaterial(int place, DataManager.CombinItemInfo? need,
     /// <summary>Why something can't be given for this, or 0.</summary>
     public TextId FaultOf(object one) => one switch
     {
-        PetInfo pet when Singleton<Role>.Instance.Belongings.WhyNot(pet, Need!.terms!) is not 0 and var fault => fault,
+        PetInfo pet when role.Belongings.WhyNot(pet, Need!.terms!) is not 0 and var fault => fault,
         PetInfo pet when pet.score < Need!.petPoint => TextId.ScoreTooLow,
         ItemInfo { itemLock: true } => TextId.ItemIsLocked,
         ItemInfo item when item.itemUpLevel < Need!.itemLevel => TextId.MaterialUnfit,
