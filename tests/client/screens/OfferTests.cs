@@ -279,8 +279,14 @@ public sealed class OfferTests : IDisposable
         {
             roleAttr = new()
             {
-                rid = role.rid, bagNum = role.bagNum, exchangeVipLimit = role.exchangeVipLimit, vip = role.vip,
-                denar = Plenty, gold = Plenty, stone = Plenty, lockDenar = Plenty,
+                rid = role.rid,
+                bagNum = role.bagNum,
+                exchangeVipLimit = role.exchangeVipLimit,
+                vip = role.vip,
+                denar = Plenty,
+                gold = Plenty,
+                stone = Plenty,
+                lockDenar = Plenty,
             },
         });
         _game.Frames(2);
