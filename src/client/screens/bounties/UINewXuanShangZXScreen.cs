@@ -40,6 +40,8 @@ public class UINewXuanShangZXScreen(UISubCtrlBase control, ScreenParameter? p) :
 
     public void FSXieYi(long kind)
     {
+        if (kind != modeId)
+            _page.Begin();
         modeId = kind;
         ClientSendProtocolMsg.SendGetTaskFromMarket(_page.First, _page.Last, AllCurrencies, NewestFirst, kind, ShownRid);
     }

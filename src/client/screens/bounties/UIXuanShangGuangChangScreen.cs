@@ -68,7 +68,11 @@ public class UIXuanShangGuangChangScreen(UISubCtrlBase control, ScreenParameter?
     private void SortByReward()
     {
         if (type == 0)
+        {
+            Tip(TextId.ChooseCurrencyToSort);
             return;
+        }
+
         (_isByReward, btnBC) = (true, !btnBC);
         FSXieYi();
     }

@@ -39,6 +39,7 @@ public abstract class RidesPage<C, P>(UISubCtrlBase control, ScreenParameter? p,
 {
     private Rows<PetDataDefine> _kinds;
     private Rows<RideRow> _rides;
+    private bool _onlyOwn;
 
     protected abstract void Choose(RideDefine ride);
 
@@ -48,8 +49,8 @@ public abstract class RidesPage<C, P>(UISubCtrlBase control, ScreenParameter? p,
         _kinds.Picked += (kind, _) => ShowRides(kind);
         _rides = new(Now, m_Ctrl.Rides, rideCell, row => row.Ride.ID);
         _rides.Picked += (row, _) => Choose(row.Ride);
-        Now.WhenOn(m_Ctrl.togAll.Changed, () => _kinds.Show(DataManager.Instance.GetRideAllType()));
-        Now.WhenOn(m_Ctrl.Own.Changed, () => _kinds.Show(DataManager.Instance.GetRideHasType(ShownRid)));
+        Now.WhenOn(m_Ctrl.togAll.Changed, () => ShowKinds(DataManager.Instance.GetRideAllType(), onlyOwn: false));
+        Now.WhenOn(m_Ctrl.Own.Changed, () => ShowKinds(DataManager.Instance.GetRideHasType(ShownRid), onlyOwn: true));
     }
 
     public void SetRole(Role shown)
@@ -58,11 +59,26 @@ public abstract class RidesPage<C, P>(UISubCtrlBase control, ScreenParameter? p,
         RideBonus.Of(Common.m_Configs!.Ride.Where(ride => DataManager.Instance.CanRide(ride.ID, ShownRid)))
             .Show(m_Ctrl.txtHp, m_Ctrl.txtAtc, m_Ctrl.txtDef, m_Ctrl.txtAgi);
         m_Ctrl.togAll.NewIsOn = true;
-        _kinds.PickFirst();
+    }
+
+    /// <summary>The mounts follow at once: those of the kind that was chosen, if it is still offered.</summary>
+    private void ShowKinds(List<PetDataDefine> kinds, bool onlyOwn)
+    {
+        _onlyOwn = onlyOwn;
+        _kinds.Show(kinds);
+        if (_kinds.Chosen.FirstOrDefault() is { } kind)
+        {
+            ShowRides(kind);
+            return;
+        }
+
+        _rides.Show([]);
+        if (kinds.Count > 0)
+            _kinds.PickFirst();
     }
 
     private void ShowRides(PetDataDefine kind) =>
-        _rides.Show([.. DataManager.Instance.GetRidesByType(kind.ID, m_Ctrl.Own.IsOn, ShownRid)
+        _rides.Show([.. DataManager.Instance.GetRidesByType(kind.ID, _onlyOwn, ShownRid)
             .Select(ride => new RideRow(ride, Shown))]);
 }
 

@@ -57,6 +57,23 @@ public sealed class BountyTests : IDisposable
     }
 
     [Fact]
+    public void AnotherKindOfQuestsBeginsWithItsFirstPage()
+    {
+        const int quests = 2;
+        _game.Open<UINewXuanShangScreen>();
+        var kinds = Common.m_Configs!.WtaskMarketSet.FindAll(kind => kind.taskType == quests);
+        var hub = GameUIManager.Instance.GetUI<UINewXuanShangScreen>()!;
+        hub.OnBtnClick(kinds[0]);
+        _game.Frames(5);
+        EventManager.SprotoBroadcastMessage(new RoleTaskWTask_GetTaskFromMarket.response { allIndex = 20 });
+        _game.Click("xuanShangZXCtrl/btnRight");
+        Assert.Equal(9, _game.Sent<RoleTaskWTask_GetTaskFromMarket.request>().beginIndex);
+        hub.OnBtnClick(kinds[1]);
+        _game.Frames(5);
+        Assert.Equal(1, _game.Sent<RoleTaskWTask_GetTaskFromMarket.request>().beginIndex);
+    }
+
+    [Fact]
     public void WhoGivesUpLosesTheDepositToTheOwner()
     {
         var bounty = Publish();

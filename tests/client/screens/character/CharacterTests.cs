@@ -3,7 +3,7 @@ namespace Tests;
 /// <summary>The character window and the wardrobe, and what the server makes of them.</summary>
 public sealed class CharacterTests : IDisposable
 {
-    private const long Hunter = 100055, Knight = 100060;
+    private const long Hunter = 100055, Knight = 100060, CloudSheep = 103001;
 
     private readonly Rig _game = new();
 
@@ -205,6 +205,18 @@ public sealed class CharacterTests : IDisposable
         }
     }
 
+    [Fact]
+    public void WhoAsksForMountsThatCarryHimSeesNoOthers()
+    {
+        _game.Open<UINewzhuangbanScreen>(new UINewzhuangbanScreenParameter(Singleton<Client.Role>.Instance));
+        _game.Click("tabQiQ");
+        _game.Find("zhengCtrl/reuse/cellClone2");
+        _game.Click("zhengCtrl/togKe");
+        _game.Frames(5);
+        var mounts = _game.Find("zhengCtrl").AllDown<UIQiZhengItemCtrl>(hidden: false);
+        Assert.Equal([DataManager.Instance.GetRideShowName(CloudSheep)], mounts.Select(mount => mount.txtName.Text));
+    }
+
     /// <summary>The season card opens all mounts while it lasts.</summary>
     [Fact]
     public void AMountCarriesNobodyWhoseCardHasRunOut()
@@ -222,7 +234,7 @@ public sealed class CharacterTests : IDisposable
 
     /// <summary>A cloud sheep carries anybody; a fox only who has learned to ride one.</summary>
     [Theory]
-    [InlineData(1015, 0, 103001)]
+    [InlineData(1015, 0, CloudSheep)]
     [InlineData(1001, 0, 0)]
     [InlineData(1001, 2, 103002)]
     [InlineData(1003, 0, 0)]
