@@ -35,6 +35,9 @@ internal sealed partial class Days(World world) : Topic(world)
             return;
         var role = player.Role;
         player.Day = Today;
+        // Others may look after a role that isn't there.
+        if (player.Online)
+            World.Families.CountDay(player);
         player.Feats.Clear();
         // None of it is new to a role that was made today in the place of another one.
         role.randTaskTimes = World.Ledger.Times(player, Entrusts.Done);

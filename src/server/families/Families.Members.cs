@@ -30,10 +30,18 @@ public sealed partial class Families
                     trans = role?.trans ?? 0,
                     guildJob = (long)member.Value.Job,
                     isOnLine = IsAround(member.Key),
-                    activeDay = 1 + (Now - member.Value.Joined) / day,
+                    activeDay = Players.ContainsKey(member.Key) ? Math.Max(1, member.Value.ActiveDays)
+                        : 1 + (Now - member.Value.Joined) / day,
                 };
             })],
         };
+    }
+
+    /// <summary>When a player is there on a new day. People of the town are there every day.</summary>
+    internal void CountDay(Player player)
+    {
+        if (Of(player)?.Members.GetValueOrDefault(player.Role.rid) is { } member)
+            member.ActiveDays++;
     }
 
     /// <summary>The same list as the invitation of team mates knows it.</summary>

@@ -1,3 +1,5 @@
+using System.Text.Json.Serialization;
+
 namespace Server;
 
 /// <summary>Players and people of the sample world who have sworn to stand together.</summary>
@@ -26,6 +28,10 @@ public sealed class Membership
 {
     public GuildJob Job = GuildJob.NORMAL;
     public long Joined;
+
+    /// <summary>On how many days a player has been in the game since then.</summary>
+    [JsonIgnore(Condition = JsonIgnoreCondition.WhenWritingDefault)]
+    public long ActiveDays;
 }
 
 /// <summary>Badges in the form that clients paint: the colour of each cell by its number, row by row.</summary>

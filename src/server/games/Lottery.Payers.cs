@@ -74,21 +74,19 @@ internal sealed partial class Lottery
     /// <summary>Without those who have left the game since.</summary>
     private IEnumerable<(long Prize, string Name)> WinnersOf(long day) =>
         from winner in WinnersAt(day).Index()
-        let name = winner.Item < People.FirstTraveller ? Players.GetValueOrDefault(winner.Item)?.Role.name
-            : World.People.Face(winner.Item - People.FirstTraveller).Name
+        let name = Players.GetValueOrDefault(winner.Item)?.Role.name
         where name != null
         select (winner.Index + 1L, name);
 
-    /// <summary>The same for everybody who asks, also later.</summary>
+    /// <summary>Of those who have paid, and nobody else. The same for everybody who asks, also later.</summary>
     private List<long> WinnersAt(long day)
     {
         if (!DrawnOn.TryGetValue(day, out var rids))
         {
             if (day <= World.Days.Today - DaysOfDraw && !Players.Values.Any(player => player.Tickets.Contains(day)))
                 return [];
-            var people = World.People.All.Select((_, i) => People.FirstTraveller + i)
-                .Concat(Players.Values.Where(p => p.Tickets.Contains(day)).Select(p => p.Role.rid)).OrderBy(_ => Dice.Next());
-            DrawnOn[day] = rids = [.. people.Take(3)];
+            DrawnOn[day] = rids = [.. Players.Values.Where(p => p.Tickets.Contains(day)).Select(p => p.Role.rid)
+                .OrderBy(_ => Dice.Next()).Take(3)];
         }
 
         return rids;

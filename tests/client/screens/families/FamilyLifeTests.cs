@@ -261,6 +261,23 @@ public sealed class FamilyLifeTests : IDisposable
         Assert.Equal(101, Me.map);
     }
 
+    /// <summary>Days on which nobody has played don't count.</summary>
+    [Fact]
+    public void AMemberIsActiveOnTheDaysOnWhichHeIsThere()
+    {
+        var now = _game.World.Now();
+        _game.World.Now = () => now;
+        _game.World.Families.Enrol(_game.Player, TakesEverybody);
+        foreach (var (isThere, days) in new[] { (false, 1), (false, 5), (true, 1) })
+        {
+            _game.Player.Online = isThere;
+            now += days * 86400;
+            _game.World.Days.Begin(_game.Player);
+        }
+
+        Assert.Equal(2, Members().Single(member => member.rid == Me.rid).activeDay);
+    }
+
     /// <summary>When there is no war, families practise for who comes to watch.</summary>
     [Fact]
     public void BattlesCanBeWatchedWhileTheyLast()
