@@ -140,9 +140,15 @@ internal sealed partial class Rankings(World world) : Topic(world)
         };
     }
 
-    /// <summary>Only who has really paid: nobody is led on by people who haven't.</summary>
-    private List<Payer> PayersOf(long month) =>
-        [.. _payers.GetValueOrDefault(month).OrEmpty().Values.OrderByDescending(payer => payer.price).Take(MostPayers)];
+    /// <summary>People of the town fill the places that are left: nobody has to pay more than they do.</summary>
+    private List<Payer> PayersOf(long month)
+    {
+        var people = World.People.All.Index().OrderBy(someone => (someone.Index * 7 + month * 5) % World.People.All.Count)
+            .Select(someone =>
+                new Payer { rid = People.FirstTraveller + someone.Index, name = someone.Item.Name, imageId = someone.Item.imageId });
+        return [.. _payers.GetValueOrDefault(month).OrEmpty().Values.OrderByDescending(payer => payer.price)
+            .Concat(people).Take(MostPayers)];
+    }
 
     private DateTimeOffset Today => DateTimeOffset.FromUnixTimeSeconds(Now).ToOffset(TimeSpan.FromSeconds(Days.ZoneOfServer));
 

@@ -62,7 +62,7 @@ public class UIBillboardCongZhiDownScreen(UISubCtrlBase control, ScreenParameter
             if (payers.ElementAtOrDefault(i) is { } payer)
                 place.Show(payer.imageId, payer.ridePetImage, payer.name, AmountOf(payer));
             else
-                place.Show(0, 0, Text(TextId.NobodyYet));
+                place.Show(0, 0, "");
         }
 
         _others.Show([.. payers.Select((payer, i) => (payer, i + 1)).Skip(_podium.Length)]);

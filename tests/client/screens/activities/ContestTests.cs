@@ -305,8 +305,9 @@ public sealed class ContestTests : IDisposable
         Assert.Equal(me.Role.rid, PayersOf(monthsAgo: 0)[0].rid);
         var then = PayersOf(monthsAgo: 0).Select(payer => (payer.rid, payer.price)).ToList();
         _now += 31 * 86400;
-        Assert.Empty(PayersOf(monthsAgo: 0));
+        Assert.DoesNotContain(PayersOf(monthsAgo: 0), payer => payer.rid == me.Role.rid);
         _world.Rankings.CountPayment(me.Role, 1);
+        Assert.Equal(me.Role.rid, PayersOf(monthsAgo: 0)[0].rid);
         Assert.Equal(then, PayersOf(monthsAgo: 1).Select(payer => (payer.rid, payer.price)));
 
         List<RechargeRankProtocl_GetRechargeRankInfo.response.rechargeRankInfo> PayersOf(int monthsAgo)
@@ -314,7 +315,7 @@ public sealed class ContestTests : IDisposable
             var months = RuleTests.Ask<RechargeRankProtocl_GetRankDateList.response>(me,
                 new RechargeRankProtocl_GetRankDateList.request()).list!;
             return RuleTests.Ask<RechargeRankProtocl_GetRechargeRankInfo.response>(me,
-                new RechargeRankProtocl_GetRechargeRankInfo.request { overDate = months[monthsAgo].overDate }).list.OrEmpty();
+                new RechargeRankProtocl_GetRechargeRankInfo.request { overDate = months[monthsAgo].overDate }).list!;
         }
     }
 }
