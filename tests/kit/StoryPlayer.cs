@@ -74,16 +74,28 @@ internal sealed class StoryPlayer(Rig game)
         Node? Figure() =>
             Singleton<MainLogic>.Instance.m_OtherRoleScriptMaps.GetValueOrDefault(npc) is { } figure && figure.Alive() ? figure.Node : null;
         WaitFor(() => !IsFighting && Figure() != null, $"for {npc} to be there");
-        for (var i = 0; Place(Figure()!) is var at && at != Vector2.Clamp(at, _seenFrom, _seenTo); i++)
+        Approach(() => Figure()!.Position, $"{npc}");
+        Diary.Add($"person {npc}");
+        Click(Figure()!);
+    }
+
+    /// <summary>Walks to a cell of this map.</summary>
+    public void WalkTo(long x, long y)
+    {
+        Diary.Add($"walk to {x},{y}");
+        Approach(() => Singleton<MapLogic>.Instance.MapToWorld(x, y), $"{x},{y}");
+    }
+
+    private void Approach(Func<Vector3> place, string what)
+    {
+        for (var i = 0; CameraMgr.Instance.ObjCamera!.ToScreen(place()) is var at && at != Vector2.Clamp(at, _seenFrom, _seenTo); i++)
         {
-            Assert.True(i < 40, $"The player can't get near {npc}\n{Situation()}");
+            Assert.True(i < 40, $"The player can't get near {what}\n{Situation()}");
             game.Window.Press(Vector2.Clamp(at, _seenFrom, _seenTo));
             game.Window.Release();
             game.Frames(20, Frame);
+            WaitFor(() => !IsFighting, "for the end of a fight");
         }
-
-        Diary.Add($"person {npc}");
-        Click(Figure()!);
     }
 
     /// <summary>Answers a person: the first of these that is offered.</summary>
@@ -131,15 +143,15 @@ internal sealed class StoryPlayer(Rig game)
     /// <summary>Whoever is weak eats out of the bag before the next fight.</summary>
     private void Eat()
     {
-        const long first = 2001, last = 2003;
         static bool IsHungry(long life, long most) => life * 2 < most;
-        static long Meals() => Me.itemInfos.Values.Where(item => item.itemId is >= first and <= last).Sum(item => item.overlay);
-        while (!IsFighting && Meals() is > 0 and var before && (IsHungry(Me.roleAttr.hp, Me.roleAttr.hpMax)
+        static bool IsFood(long item) => item is >= 2001 and <= 2003 or 2007 or 2008;
+        static long Meals() => Me.itemInfos.Values.Where(item => IsFood(item.itemId)).Sum(item => item.overlay);
+        while (!IsFighting && !Me.isNavigate && Meals() is > 0 and var before && (IsHungry(Me.roleAttr.hp, Me.roleAttr.hpMax)
             || Me.petInfos.Values.Any(pet => pet.status == (long)PetStatus.BATTLE && IsHungry(pet.hp, pet.hpMax))))
         {
             Click("UIFunctions/btnBag");
             UIBagBaseItemCtrl? Meal() => Seen("UIBagPanel")?.AllDown<UIBagBaseItemCtrl>(hidden: false)
-                .Find(cell => cell.screenBase is UIBagBaseItemScreen { Row.Item.itemId: >= first and <= last });
+                .Find(cell => cell.screenBase is UIBagBaseItemScreen { Row.Item: { } held } && IsFood(held.itemId));
             // Whoever the journey led to speaks first.
             WaitFor(() => Meal() != null || Seen("UINPCDialog/funcLayout") != null, "to see food");
             if (Meal() == null)
@@ -166,14 +178,13 @@ internal sealed class StoryPlayer(Rig game)
         {
             Assert.True(i < 400, $"The player wanders about {what}\n{Situation()}");
             WaitFor(() => !IsFighting, "for the end of a fight");
+            Eat();
             game.Window.Press(_middle + new Vector2(i % 2 == 0 ? 200 : -200, _dice.Next(-120, 120)));
             game.Window.Release();
             for (var f = 0; f < 30 && !IsFighting; f++)
                 game.Frames(1, Frame);
         }
     }
-
-    private static Vector2 Place(Node figure) => CameraMgr.Instance.ObjCamera!.ToScreen(figure.Position);
 
     private string Situation()
     {

@@ -13,5 +13,5 @@ public partial class DataManager
     /// <summary>Who sells a thing, and where: whoever is easiest to reach; empty where nobody does.</summary>
     public string GetSeller(long item) =>
         Rows.Npc.Where(npc => npc.npcArgs.OrEmpty().Exists(good => good.itemId == item)).MinBy(npc => Rows.LevelOf(npc.map)) is { } seller
-            ? $"{GetMapName(seller.map)}\n{GetNpcNameById(seller.ID)}" : "";
+            ? $"{GetMapName(seller.map)}\n{GetNpcNameById(seller.ID)}".TrimStart('\n') : "";
 }

@@ -19,6 +19,32 @@ public sealed class ActivityTests : IDisposable
     private static RoleAttr Me => Singleton<Role>.Instance.roleAttr;
 
     [Fact]
+    public void AGoalForNewcomersLeadsToTheNextChapter()
+    {
+        _game.Open<UIHuoDongScreen>();
+        var goals = (UIHuoDongCtrl)GameUIManager.Instance.GetUI<UIHuoDongScreen>()!.ctrl!;
+        goals.itemCtrls[2].btn.Clicked.Raise();
+        Assert.Equal(100100001, _game.Sent<Task_Transfer.request>().taskId);
+    }
+
+    /// <summary>Nobody asks beginners for what lives or is sold far away.</summary>
+    [Fact]
+    public void TasksOfTheDayNameWhatIsWithinReach()
+    {
+        var (me, data, places) = (_game.Player, DataManager.Instance, new HashSet<string>());
+        me.Role.level = 3;
+        for (var day = 0; day < 40; day++)
+        {
+            _now += Day;
+            _game.World.Receive(me, new NewRoleWTask_GetTaskInfo.request(), null);
+            foreach (var need in me.DayTasks.Values.SelectMany(task => task.needList!))
+                places.Add(need.type == 2 ? data.GetPetHome(need.id) : data.GetSeller(need.id).Split('\n')[0]);
+        }
+
+        Assert.Equal(["微風草原", "晨光鎮"], places.Order(StringComparer.Ordinal));
+    }
+
+    [Fact]
     public void EachDayIsSignedOnceAndInTurn()
     {
         _game.Open<UIMeiRiQianDaoScreen>();
