@@ -64,7 +64,7 @@ internal sealed class FightTool
     {
         var role = Me.Role;
         role.name = "晨星旅人";
-        role.imageId = 100000;
+        role.imageId = role.rawImageId = 100000;
         role.headId = 1;
         role.level = 12;
         role.hp = 420;

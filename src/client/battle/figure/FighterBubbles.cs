@@ -3,7 +3,7 @@ namespace Client;
 /// <summary>What a fighter says, in words or with a picture.</summary>
 public class FighterBubbles(RoleBattleEvent figure) : FighterPart(figure)
 {
-    private const float Gap = 0.1f, PictureSeconds = 2;
+    private const float Gap = 0.1f, PictureSeconds = 2, HalfPicture = 0.24f;
 
     private Node? _text;
     private Image? _picture;
@@ -38,7 +38,7 @@ public class FighterBubbles(RoleBattleEvent figure) : FighterPart(figure)
         if (_text.Alive())
             _text.Position = at;
         if (_picture.Alive())
-            _picture.Node.Position = at + new Vector3(0, 0.4f, 0);
+            _picture.Node.Position = at + new Vector3(0, HalfPicture, 0);
     }
 
     public void Clear()

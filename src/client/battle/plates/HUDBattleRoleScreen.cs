@@ -101,7 +101,7 @@ public partial class HUDBattleRoleScreen(UISubCtrlBase control, ScreenParameter?
         SetName(show && LocalStore.GetIntValue(LocalName.ShowName) == 1);
         m_Ctrl.goMp.SetActiveEx(show && isPlayer && Role.hadLoginRid.ContainsKey(role.rid));
         m_Ctrl.goHp.SetActiveEx(show && role.hp > 0);
-        m_Ctrl.goPet.SetActiveEx(show && isPlayer && Fighter.rideAttr is { hpMax: > 0 }
+        m_Ctrl.goPet.SetActiveEx(show && isPlayer && role.hp > 0 && Fighter.rideAttr is { hpMax: > 0 }
             && (IsOurSide || BattleScene.Instance.isWatchBattle));
     }
 

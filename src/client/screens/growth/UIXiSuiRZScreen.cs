@@ -24,10 +24,12 @@ public class UIXiSuiRZScreen(ScreenParameter? p) : Screen<UIXiSuiRZCtrl, UIXiSui
             return;
         var records = new Rows<MarrowRecord>(Now, m_Ctrl.reuseLayout, typeof(UIXiSuiRZItemScreen), record => record.Number);
         records.Show([]);
+        m_Ctrl.btnSave.Interactable = false;
         Now.Answer<NewPet_petRandAttrGetRecord.response>(answer =>
         {
             records.Show([.. answer.petAttrRandRecord.OrEmpty().Select((found, i) => new MarrowRecord(i + 1, found))]);
-            m_Ctrl.none.SetActiveEx(answer.petAttrRandRecord.OrEmpty().Count == 0);
+            m_Ctrl.none.SetActiveEx(records.All.Count == 0);
+            m_Ctrl.btnSave.Interactable = records.All.Count > 0;
         });
         Now.Answer<NewPet_petRandAttrSet.response>(_ => CloseSelf());
         Now.On(m_Ctrl.btnSave.Clicked, () =>

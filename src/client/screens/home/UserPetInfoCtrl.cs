@@ -8,6 +8,7 @@ public class UserPetInfoCtrl : Component
     public Image imgRole, imgPet, imgRoleHp, imgRoleMp, imgPetHp, imgExp, imgAdd;
     public Label txtRoleLevel, txtPetLevel, txtRoleHp, txtRoleMp, txtPetHp, txtPetExp;
     public ButtonBase btnRole, btnPet;
+    public Node petBars;
     public UIImgHuanPi_qe huanPi;
 
     private Role role;
@@ -71,13 +72,10 @@ public class UserPetInfoCtrl : Component
     {
         var pet = Singleton<PetLogic>.Instance.GetFightPetInfo(Role.realCurLoginRid);
         imgPet.SetActiveEx(pet != null);
-        imgPetHp.SetActiveEx(pet != null);
-        imgExp.SetActiveEx(pet != null);
+        petBars.Active = pet != null;
         imgAdd.SetActiveEx(pet == null);
         if (pet == null)
         {
-            txtPetHp.Text = "0";
-            txtPetExp.Text = "0";
             txtPetLevel.Text = "";
             return;
         }

@@ -76,6 +76,7 @@ public class UIMailScreen(ScreenParameter? p) : Screen<UIMailCtrl>(UIConst.UIMai
             RedPointManager.Instance.OnRemoveAll($"Mail/{gone}");
         }
 
+        m_Ctrl.receiveAll.Interactable = m_Ctrl.deleteAll.Interactable = info.Values.Any(page => page.Count > 0);
         if (number == 1)
             TellUnread();
         // The main screen asks for the first page whenever a letter comes; the player goes on reading where he is.

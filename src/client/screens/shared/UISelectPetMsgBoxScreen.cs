@@ -138,7 +138,7 @@ public class UISelectPetMsgBoxItemScreen(UISubCtrlBase control, ScreenParameter?
         Now.On(m_Ctrl.togClick.Clicked, Pick);
         m_Ctrl.txtName.Text = Singleton<PetLogic>.Instance.GetPetName(pet);
         m_Ctrl.petCtrl.Use<CommonPetScreen>().UpdatePet(pet.petId, (int)pet.trans, (int)pet.level, true, "");
-        m_Ctrl.txtHp.Text = $"{Text(TextId.Life)} {pet.hp}/{pet.hpMax}";
+        m_Ctrl.txtHp.Text = $"{Text(TextId.LevelAfterRebirths, pet.trans, pet.level)}　{Text(TextId.Life)} {pet.hp}/{pet.hpMax}";
         ShowElements(pet.earth, pet.wind, pet.fire, pet.water);
     }
 

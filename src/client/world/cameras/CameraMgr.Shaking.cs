@@ -28,6 +28,12 @@ public partial class CameraMgr
 
     protected override void OnFrame()
     {
+        if (_window != App.WindowSize)
+        {
+            _window = App.WindowSize;
+            ResetCameraOrthographicSize(0, -1, 0);
+        }
+
         if (!TileCamera.Alive() || !ObjCamera.Alive() || !MapBgCamera.Alive())
             return;
         var at = (float)Clock.Time * frequency;

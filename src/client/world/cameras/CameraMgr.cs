@@ -12,6 +12,7 @@ public partial class CameraMgr : SingletonMono<CameraMgr>
     public Image? m_mapBg, m_fightBg;
 
     private Color _ground;
+    private Vector2 _window;
 
     public override void Init()
     {
@@ -90,8 +91,13 @@ public partial class CameraMgr : SingletonMono<CameraMgr>
 
     /// <summary>Draws back and comes near again, as a battle begins or ends. What it
     /// comes back to is the distance for the new state.</summary>
-    public void ExtendCamera()
+    public void ExtendCamera() => CoroutineMgr.Instance.Run(Pulse());
+
+    /// <summary>The frame in which the state changes takes long: counted in, the pulse would begin at its height.</summary>
+    private IEnumerator Pulse()
     {
+        yield return null;
+        yield return null;
         if (ObjCamera.Alive())
             Tween.Value(ObjCamera, () => 0, DrawBack, PulseBy, PulseSeconds).Loops(2, backAndForth: true);
     }

@@ -25,6 +25,7 @@ public partial class RoleCharImageMgr : SingletonTemplate<RoleCharImageMgr>
     private readonly Dictionary<long, float> m_UnloadList = [];
 
     public bool ImageIsLoaded(long imageId) => m_RoleCharImageSpriteList.ContainsKey(imageId);
+    public bool IsOpening(long imageId) => m_RoleCharImageAssetLoadingList.Contains(imageId);
 
     /// <summary>None until the bundle is open; then the node counts as its user.</summary>
     public Sprite? GetRoleCharSprite(long imageId, long textureId, RoleImageType type, int action, Node go)

@@ -3,7 +3,7 @@ namespace Client;
 /// <summary>The figures on the map, and the way from one map to the next.</summary>
 public partial class MainLogic
 {
-    private const float ReleaseAfter = 5, UncoverAfter = 1;
+    private const float ReleaseAfter = 5, UncoverAfter = 1, LookAgainAfter = 0.2f;
 
     public readonly MapLogic m_MapLogic = Singleton<MapLogic>.Instance;
     public RoleNormalEvent? m_MainRoleScript;
@@ -46,10 +46,17 @@ public partial class MainLogic
             OnDrawMainMapOKHandle(false);
     }
 
-    /// <summary>Takes away what covered the screen until the role was there, unless it has been left again.</summary>
+    /// <summary>
+    /// Takes away what covered the screen until the role was there, unless it has been left again. Whoever starts the game for the
+    /// first time may wait for his figure, which is only being drawn.
+    /// </summary>
     public void Uncover()
     {
-        if (m_MainRoleGo.Alive())
+        if (!m_MainRoleGo.Alive())
+            return;
+        if (RoleCharImageMgr.Instance.IsOpening(Me.roleAttr.imageId))
+            Scheduler.DaleyScheduler(LookAgainAfter, Uncover);
+        else
             CloseLoading();
     }
 

@@ -3,7 +3,7 @@ namespace Client;
 /// <summary>What a figure says: a text or a picture that floats over it for a moment.</summary>
 public class FigureBubbles(RoleNormalEvent figure) : FigurePart(figure)
 {
-    private const float BubbleSeconds = 2;
+    private const float BubbleSeconds = 2, PictureLower = 0.22f;
 
     private Node? _text;
     private Image? _picture;
@@ -40,7 +40,7 @@ public class FigureBubbles(RoleNormalEvent figure) : FigurePart(figure)
 
     public void Place(Vector3 position)
     {
-        PlacePicture(position);
+        PlacePicture(position - new Vector3(0, PictureLower, 0));
         if (_text.Alive())
             _text.Position = position;
     }
