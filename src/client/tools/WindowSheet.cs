@@ -74,7 +74,8 @@ public static partial class WindowSheet
         Samples.Of(() => new UINPCDialogScreenParam(new() { rid = 7001, roleType = (long)RoleType.NPC }));
         Samples.Of(() =>
             new UIBattleSelectSkillScreenParam(RoleType.ROLE,
-                [.. new long[] { 2, 10, 15, 31 }.Select(id => new SkillInfo { skillId = id, skillLevel = 1 })], [], true, 1));
+                [.. new long[] { 2, 10, 15, 33 }.Select(id => new SkillInfo { skillId = id, skillLevel = 1 })],
+                [new() { skillId = 33, skillLevel = 1, times = 1 }], true, 1));
     }
 
     /// <summary>A battle in which the role is to give its command.</summary>

@@ -292,7 +292,8 @@ internal sealed partial class Depots(World world) : Topic(world)
         var isBanned = isPublic && (pet.petBanPubDepot || Tables?.GetMonsterByID(pet.petId, null)?.banPubDepot == true);
         if (isBanned || place == 0)
         {
-            Refuse(player, isBanned ? TextId.NotInPublicDepot : TextId.DepotIsFull, pet.name);
+            var hasRoom = Depot.Free(pets, 1, PagesOf(player, isPublic, ofPets: true)) > 0;
+            Refuse(player, isBanned ? TextId.NotInPublicDepot : hasRoom ? TextId.DepotPageIsFull : TextId.DepotIsFull, pet.name);
             return 0;
         }
 

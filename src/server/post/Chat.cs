@@ -105,11 +105,11 @@ internal sealed class Chat(World world) : Topic(world)
     [Rule]
     internal IEnumerable<SprotoTypeBase> Card(Player player, Role_GetRoleDetail.request q)
     {
-        yield return new Role_GetRoleDetail.response
-        {
-            roleAttr = Players.GetValueOrDefault(q.showRid)?.Role.Card() ?? World.People.TravellerOf(q.showRid)?.Role
-                ?? World.Friends.CardsOf(q.showRid).FirstOrDefault(),
-        };
+        var role = Players.GetValueOrDefault(q.showRid)?.Role.Card() ?? World.People.TravellerOf(q.showRid)?.Role
+            ?? World.Friends.CardsOf(q.showRid).FirstOrDefault();
+        if (role == null)
+            yield return Tell(TextId.RoleNotFound);
+        yield return new Role_GetRoleDetail.response { roleAttr = role };
     }
 
     /// <summary>What a role has shown by a link, or another role of the same player has.</summary>

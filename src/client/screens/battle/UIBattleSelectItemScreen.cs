@@ -46,6 +46,14 @@ public class UIBattleSelectItemScreen(ScreenParameter? p)
     private void Use(ItemInfo item)
     {
         var (rid, handler, key) = (ShownRid, BattleHandler.Instance, $"{item.itemIndex}");
+        // A turn is too much for finding out.
+        if (m_Ctrl.togEquip.IsOn && Common.m_Configs!.GetItemByID(item.itemId, null) is { level: var level }
+            && level > MultiDataMgr<Role>.GetEx(rid).roleAttr.level)
+        {
+            Tip(TextId.WearingNeedsLevel, level);
+            return;
+        }
+
         CloseSelf();
         if (m_Ctrl.togEquip.IsOn)
         {
