@@ -244,13 +244,13 @@ internal sealed partial class Wars(World world) : Topic(world)
         foreach (var side in war.Sides)
             Player.Send(World.Families.Online(side.Family), winner == null ? Tell(TextId.ManorWarWithoutWinner)
                 : Tell(TextId.ManorWarDecided, winner.Family.Name, $"{winner.WinsOfAll}", $"{side.WinsOfAll}"));
+        var online = Players.Values.Where(p => p.Online).ToList();
+        Player.Send(online, new Other_SendManorFightIsOpen.request());
         if (winner == null)
             return;
         Remember(war);
         World.Manors.Hand(war.Manor, winner.Family);
         winner.Family.Fame += 300;
-        var online = Players.Values.Where(p => p.Online).ToList();
-        Player.Send(online, new Other_SendManorFightIsOpen.request());
         Player.Send(online, new Other_SendManorFightNewspaper.request { manorId = war.Manor, beginDate = war.Begins });
         World.Chat.Proclaim(TextId.ManorWarWon, (SystemPara.None, winner.Family.Name));
     }

@@ -99,7 +99,7 @@ internal sealed class Speaking(World world) : Topic(world)
         var said = used[(int)(speech.Said++ % used.Count)];
         var line = World.Chat.Line(player.Role, (long)ChannelType.WORLD, said.str, 0);
         line.color = speech.IsColourful ? 1 + speech.Said % Math.Max(1, Tables?.GetConfig().chatColors.Count ?? 1) : said.color;
-        Player.Send(Players.Values, line);
+        Player.Send(World.Friends.Willing(player, Players.Values), line);
     }
 
     /// <summary>Without a choice the first interval counts.</summary>

@@ -85,6 +85,17 @@ public sealed class RecordingTests : IDisposable
         }
     }
 
+    /// <summary>Windows show it as going on until they are told otherwise.</summary>
+    [Fact]
+    public void AWarThatNobodyWinsIsOverForEverybody()
+    {
+        var me = Enter();
+        _world.Wars.Set(1, War.Gathering);
+        me.Packets.Clear();
+        _world.Wars.Set(1, War.Over);
+        Assert.Equal(0, Assert.Single(RuleTests.Heard<Other_SendManorFightIsOpen.request>(me)).manorId);
+    }
+
     /// <summary>The list of families says how many fight beside each other.</summary>
     [Theory]
     [InlineData(3)]

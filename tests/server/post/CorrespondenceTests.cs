@@ -89,6 +89,23 @@ public sealed class CorrespondenceTests
             .friendInfoList.OrEmpty().ContainsKey(other.Role.rid);
     }
 
+    /// <summary>Nor do lines arrive that a role says by itself.</summary>
+    [Fact]
+    public void WhoeverIsBlockedIsNotHeard()
+    {
+        Say(_bob, new NewEmail_NewBlackListManage.request { buid = _ann.Role.rid, acion = 1 });
+        _ann.Role.stone = _ann.Role.denar = _ann.Role.gold = 100_000;
+        Say(_ann, new WaiGua_AddAutoTalkToWorldInfo.request { autoTalkInfo = new() { str = "賣！", flg = true } });
+        Say(_ann, new WaiGua_AddAutoTalkToWorldInfo.request { talkFlg = true });
+        var other = Enter("客");
+        _now += 3600;
+        _world.Pass(1);
+        Assert.Equal((0, 1), (LinesOf(_bob), LinesOf(other)));
+
+        int LinesOf(Player listener) =>
+            RuleTests.Heard<Chat_PushMsg.request>(listener).Count(line => line.roleAttr?.rid == _ann.Role.rid);
+    }
+
     [Fact]
     public void NewsAreGoneAtTheDayThatTheyName()
     {

@@ -1,5 +1,3 @@
-using Server;
-
 namespace Tests;
 
 public sealed class LuckyTopUpTests
