@@ -123,7 +123,11 @@ public partial class UIBagBaseScreen
         else if (row is { Navigate: true } && item is { digTreasure: > 0 })
         {
             if (rid != Role.realCurLoginRid)
+            {
+                Tip(TextId.SwitchToThisRole);
                 return;
+            }
+
             ClientSendProtocolMsg.SendRoleNomalHandle(18, 0, null, false, ShownRid);
             RoleNavigate.Instance.ItemDigNavigate(funcId, itemIndex);
             parentScreen?.CloseSelf();
