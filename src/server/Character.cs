@@ -91,7 +91,7 @@ internal sealed partial class Character(World world) : Topic(world)
         if (isOK)
         {
             role.name = name;
-            player.Show(new() { rid = role.rid, name = name });
+            World.Roles.TellOfName(player);
             yield return new Role_RoleInfo.request { roleAttr = new() { rid = role.rid, name = name } };
         }
 

@@ -204,8 +204,21 @@ internal sealed partial class Roles(World world) : Topic(world)
         foreach (var told in player.Untold)
             yield return told;
         player.Untold.Clear();
-        foreach (var own in Of(player).Where(own => own.Online))
-            own.Send(new Role_SwitchRoleInfo.request { cmdInfo = [.. Of(player).Select(Summary)] });
+        TellOwn(player);
+    }
+
+    private void TellOwn(Player player) =>
+        Player.Send(Of(player), new Role_SwitchRoleInfo.request { cmdInfo = [.. Of(player).Select(Summary)] });
+
+    /// <summary>A new name reaches everybody who has the role in a list, wherever he is.</summary>
+    internal void TellOfName(Player player)
+    {
+        player.Show(new() { rid = player.Role.rid, name = player.Role.name });
+        World.Friends.TellFriends(player);
+        World.Families.TellOfName(player);
+        if (player.Team is { } team)
+            Teams.Tell(team);
+        TellOwn(player);
     }
 
     [Rule]

@@ -175,17 +175,33 @@ public sealed partial class Families
     internal IEnumerable<Player> Online(Family family) =>
         family.Members.Keys.Select(rid => Players.GetValueOrDefault(rid)).OfType<Player>().Where(member => member.Online);
 
+    private SprotoType.GuildMemberInfo MemberOf(Family family, long rid)
+    {
+        var member = family.Members.GetValueOrDefault(rid);
+        var info = new SprotoType.GuildMemberInfo { memberRid = rid, memberGuildJob = (long)(member?.Job ?? GuildJob.NONE) };
+        if (member != null)
+        {
+            info.memberOnline = IsAround(rid);
+            info.memberAttr = RoleOf(rid);
+            info.memberJoinTime = member.Joined;
+        }
+
+        return info;
+    }
+
+    internal void TellOfName(Player player)
+    {
+        if (Of(player) is not { } family)
+            return;
+        Player.Send(Online(family), new Guild_UpdateGuildMember.request { guildMemberInfo = MemberOf(family, player.Role.rid) });
+        if (family.Leader == player.Role.rid)
+            ShowPortrait(family);
+    }
+
     /// <summary>Clients keep who belongs to the family, and what has happened there; its members read it.</summary>
     private void TellOf(Family family, long rid, Event what)
     {
-        var (role, member) = (RoleOf(rid), family.Members.GetValueOrDefault(rid));
-        var change = new SprotoType.GuildMemberInfo { memberRid = rid, memberGuildJob = (long)(member?.Job ?? GuildJob.NONE) };
-        if (member != null)
-        {
-            change.memberOnline = IsAround(rid);
-            change.memberAttr = role;
-            change.memberJoinTime = member.Joined;
-        }
+        var (role, change) = (RoleOf(rid), MemberOf(family, rid));
         var text = what switch
         {
             Event.Joined => TextId.JoinedFamily,

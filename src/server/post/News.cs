@@ -64,10 +64,13 @@ internal sealed partial class News(World world) : Topic(world)
             World.Gifts.GiveAll(player, [news.thingType == PetGift ? new(Pet: news.thingId) : new(news.thingId, news.thingCount)]);
     }
 
-    /// <summary>Asks a role for something; its player answers when he likes. False if he has blocked whoever asks.</summary>
+    /// <summary>Asks a role for something; its player answers when he likes. False if he has
+    /// blocked whoever asks, or has asked for the same himself.</summary>
     internal bool Notify(Player asked, Notice kind, RoleAttr by, long detail = 0, long seconds = SecondsToAnswer)
     {
         var isBlocked = World.Friends.Blocks(asked, by.rid);
+        if (!isBlocked && AgreesWith(asked, kind, by))
+            return false;
         Players.GetValueOrDefault(by.rid)?.Send(Tell(isBlocked ? TextId.TakesNoRequests : TextId.RequestSent));
         if (isBlocked)
             return false;
@@ -103,6 +106,17 @@ internal sealed partial class News(World world) : Topic(world)
                 sendRid = by.rid,
                 targetRid = asked.Role.rid,
             });
+        return true;
+    }
+
+    /// <summary>Who asks for what the other has asked him has answered.</summary>
+    private bool AgreesWith(Player asked, Notice kind, RoleAttr by)
+    {
+        if (!Players.TryGetValue(by.rid, out var asker)
+            || Waiting(asker, kind).FirstOrDefault(notice => notice.sendRid == asked.Role.rid) is not { } same)
+            return false;
+        if (!MustWait(asker, same, says: true) && asker.Asked.Remove(same.uniqueIndex))
+            Grant(asker, same, says: true);
         return true;
     }
 

@@ -1,0 +1,67 @@
+using Server;
+
+namespace Tests;
+
+/// <summary>Who asks for what he has been asked for himself has answered, and everybody knows everybody by his present name.</summary>
+public sealed class AgreementTests
+{
+    private readonly World _world = Worlds.New();
+    private readonly Player _ann, _bob;
+
+    public AgreementTests()
+    {
+        SampleWorld.Ship();
+        (_world.Tables, _world.MapFile) = (Common.m_Configs, SampleWorld.Map);
+        (_ann, _bob) = (Enter("Ann"), Enter("Bob"));
+    }
+
+    private Player Enter(string name)
+    {
+        _world.Accounts.Register(name, "secret");
+        var player = _world.Players[_world.Accounts.CreateRole(_world.Accounts.Find(name)!, new() { name = name }).Rid];
+        player.Online = player.Role.teamInviteFlag = player.Role.teamJoinFlag = true;
+        return player;
+    }
+
+    public static TheoryData<string, Func<Player, SprotoTypeBase>, Func<Player, Player, bool>> Questions => new()
+    {
+        {
+            "friends", other => new NewEmail_SendNewFrendRequest.request { targetRid = other.Role.rid },
+            (one, other) => one.World.Friends.PostOf(one.World.Friends.UidOf(one)).Friends.Contains(one.World.Friends.UidOf(other))
+        },
+        {
+            "a team", other => new Team_TeamInvite.request { memberRid = other.Role.rid },
+            (one, other) => one.Team != null && one.Team == other.Team
+        },
+    };
+
+    [Theory]
+    [MemberData(nameof(Questions))]
+    public void TheSecondQuestionAnswersTheFirst(string what, Func<Player, SprotoTypeBase> question, Func<Player, Player, bool> isDone)
+    {
+        _world.Receive(_ann, question(_bob), 1);
+        Assert.False(isDone(_ann, _bob), what);
+        _bob.Packets.Clear();
+        _world.Receive(_bob, question(_ann), null);
+        Assert.True(isDone(_ann, _bob), what);
+        Assert.Empty(_ann.Asked);
+        Assert.Empty(_bob.Asked);
+        Assert.DoesNotContain(RuleTests.Heard<Other_SystemTip.request>(_bob), tip => tip.lanID == (long)TextId.RequestSent);
+    }
+
+    [Fact]
+    public void ANewNameReachesFriendsTeamAndFamilyWhereverTheyAre()
+    {
+        _world.Friends.Befriend(_world.Friends.UidOf(_ann), _world.Friends.UidOf(_bob));
+        _world.Teams.Form([_bob, _ann]);
+        _world.Families.Enrol(_ann, 2);
+        _world.Families.Enrol(_bob, 2);
+        _world.Bag.Earn(_ann, (ECurrecyType.Diamond, 100_000));
+        _bob.Role.map++;
+        _bob.Packets.Clear();
+        _world.Receive(_ann, new Role_NewChangeRoleName.request { newName = "Anna" }, null);
+        Assert.Contains(RuleTests.Heard<Friend_FriendInfo.request>(_bob), news => news.friendInfos![_ann.Role.rid].name == "Anna");
+        Assert.Contains(RuleTests.Heard<Team_TeamInfo.request>(_bob), news => news.teamMembers!.Values.Any(m => m.roleAttr!.name == "Anna"));
+        Assert.Contains(RuleTests.Heard<Guild_UpdateGuildMember.request>(_bob), news => news.guildMemberInfo!.memberAttr!.name == "Anna");
+    }
+}
