@@ -20,6 +20,9 @@ public sealed class Descent
     /// <summary>The floor that comes next, counted from 0.</summary>
     public int Next { get; set; }
 
+    /// <summary>Its last battle, so that nothing comes any more but the way out.</summary>
+    public bool HasLost { get; set; }
+
     public double Rest { get; set; }
     public double Left { get; set; }
 

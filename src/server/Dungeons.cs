@@ -9,24 +9,7 @@ internal sealed class Dungeons(World world) : Topic(world)
     private const double Breath = 4;
     private const int GuardsAtFirst = 3;
 
-    private readonly List<Descent> _descents = [];
-
-    /// <summary>A party on its way down. The floor it comes to next is counted from 0.</summary>
-    private sealed class Descent(Player leader, DungeoDefine cave, List<DungeoDefine> floors, NpcDefine? master)
-    {
-        public readonly Player Leader = leader;
-        public readonly DungeoDefine Cave = cave;
-        public readonly List<DungeoDefine> Floors = floors;
-        public readonly NpcDefine? Master = master;
-        public int Next;
-        public double Rest = Breath / 2, Left = cave.destoryTime;
-        public bool IsTimed => Cave.destoryTime > 0;
-
-        /// <summary>Who has been told how much time is left.</summary>
-        public List<Player> Party = [];
-        public Fight? Fight;
-        public bool IsFighting => Fight is { IsOver: false };
-    }
+    [Kept("Descents")] private readonly List<Descent> _descents = [];
 
     [Word("enterDungeo")]
     internal IEnumerable<SprotoTypeBase> Enter(Player player, Talk talk)
@@ -35,35 +18,48 @@ internal sealed class Dungeons(World world) : Topic(world)
             return [Tell(TextId.NotOpenYet)];
         if (player.Team is [var leader, ..] && leader != player)
             return [Tell(TextId.LeaderGoesFirst)];
-        if (Tables.MowangFuben.Find(row => row.actionNpc?.npcId == talk.Npc.ID)?.condiction is { } needs
-            && Lacks(player, needs) is { } refusal)
+        var needs = Tables.MowangFuben.Find(row => row.actionNpc?.npcId == talk.Npc.ID)?.condiction ?? new();
+        var image = Tables.RemoteSweeping.Find(row => row.sweepScriptID == talk.Line.ID)?.npcImage;
+        var descent = new Descent
+        {
+            Cave = cave.ID,
+            Master = Tables.Npc.Find(npc => npc.imageId == image && cave.mapsID.Contains(npc.map))?.ID ?? 0,
+            Needs = (needs.trans, needs.level),
+            Leader = player.Role.rid,
+            Rest = Breath / 2,
+            Left = cave.destoryTime,
+        };
+        if (WhyNot(player, descent, needs.roleNum) is { } refusal)
             return [refusal];
 
-        var image = Tables.RemoteSweeping.Find(row => row.sweepScriptID == talk.Line.ID)?.npcImage;
-        var master = Tables.Npc.Find(npc => npc.imageId == image && cave.mapsID.Contains(npc.map));
-        _descents.FindAll(descent => descent.Leader == player).ForEach(Leave);
-        var descent = new Descent(player, cave, Tables.Dungeo.FindAll(row => row.group == cave.ID), master);
+        _descents.FindAll(former => former.Leader == player.Role.rid).ForEach(End);
         _descents.Add(descent);
         Lead(player, cave.enterPosition);
-        Gather(descent);
+        Gather(descent, player);
         return [];
     }
 
     /// <summary>Companions count as well: they fight beside their owner and are as strong.</summary>
-    private static SprotoTypeBase? Lacks(Player player, mowangFubenInfo needs)
+    private static SprotoTypeBase? WhyNot(Player player, Descent descent, long number)
     {
         List<Player> party = [player, .. player.Followers];
-        if (party.Count + player.Partners.Values.Count(partner => partner.isBattle) < needs.roleNum)
-            return Tell(TextId.PartyTooSmall, needs.roleNum.ToString(CultureInfo.InvariantCulture));
-        return party.Find(member => (member.Role.trans, member.Role.level).CompareTo((needs.trans, needs.level)) < 0) is { } weak
-            ? Tell(TextId.TooWeakForCave, weak.Role.name ?? "", needs.level.ToString(CultureInfo.InvariantCulture))
-            : null;
+        return party.Count + player.Partners.Values.Count(partner => partner.isBattle) < number
+            ? Tell(TextId.PartyTooSmall, number.ToString(CultureInfo.InvariantCulture))
+            : party.Find(descent.IsTooWeak) is { } weak ? TooWeak(weak, descent) : null;
     }
+
+    private static Other_SystemTip.request TooWeak(Player weak, Descent descent) =>
+        Tell(TextId.TooWeakForCave, weak.Role.name ?? "", descent.Needs.Level.ToString(CultureInfo.InvariantCulture));
+
+    /// <summary>Why somebody can't follow a leader who is on his way down; nothing if he can.</summary>
+    internal Other_SystemTip.request? Bars(Player member, Player leader) =>
+        _descents.Find(descent => descent.Leader == leader.Role.rid) is { } way && way.IsTooWeak(member)
+            ? TooWeak(member, way) : null;
 
     /// <summary>Clients count down what is left of it, on these maps. Without a time they show none.</summary>
     internal Dictionary<long, RoleAttr.mapTimeLimitInfo> TimeOf(Player player) =>
-        _descents.Find(descent => descent.IsTimed && descent.Party.Contains(player)) is { } descent
-            ? descent.Cave.mapsID.ToDictionary(map => (long)map,
+        _descents.Find(descent => descent.Party.Contains(player.Role.rid)) is { } descent && CaveOf(descent) is { destoryTime: > 0 } cave
+            ? cave.mapsID.ToDictionary(map => (long)map,
                 map => new RoleAttr.mapTimeLimitInfo { mapID = map, mapTimer = (long)Math.Max(0, descent.Left), enterTimer = Now })
             : [];
 
@@ -73,62 +69,86 @@ internal sealed class Dungeons(World world) : Topic(world)
         player.Send(new Role_RoleInfo.request { roleAttr = new() { rid = player.Role.rid, mapTimeLimited = player.Role.mapTimeLimited } });
     }
 
-    /// <summary>Some leave the party on the way, and others join it.</summary>
-    private void Gather(Descent descent)
+    private DungeoDefine? CaveOf(Descent descent) => Tables?.GetDungeoByID((int)descent.Cave, null);
+
+    private List<Player> PartyOf(Descent descent) => [.. descent.Party.Select(Players.GetValueOrDefault).OfType<Player>()];
+
+    private void TellParty(Descent descent, TextId text, params string[] values) => Player.Send(PartyOf(descent), Tell(text, values));
+
+    /// <summary>The cave stays with the larger part of the party, and with whoever leads that now. Nobody as a leader
+    /// means that they have left it.</summary>
+    private Player? LeaderOf(Descent descent, DungeoDefine cave) =>
+        PartyOf(descent).GroupBy(member => member.Team is { } team && !Battles.HasSteppedAside(member) ? team[0] : member)
+            .Where(part => cave.mapsID.Contains((int)part.Key.Role.map) && !descent.IsTooWeak(part.Key))
+            .OrderByDescending(part => part.Count()).ThenByDescending(part => part.Key.Team != null)
+            .ThenByDescending(part => part.Key.Role.rid == descent.Leader).FirstOrDefault()?.Key;
+
+    /// <summary>Some leave the party on the way, and others join it. Who has lost the line still belongs to it.</summary>
+    private void Gather(Descent descent, Player leader)
     {
-        var (before, now) = (descent.Party, descent.Leader.Followers.Prepend(descent.Leader).ToList());
-        descent.Party = now;
+        var before = PartyOf(descent);
+        List<Player> now = [leader, .. (leader.Team ?? []).Where(member => member != leader && !member.IsScripted
+            && (member.IsFollowing || !member.Online && before.Contains(member)))];
+        (descent.Leader, descent.Party) = (leader.Role.rid, [.. now.Select(member => member.Role.rid)]);
         foreach (var player in before.Except(now).Concat(now.Except(before)))
             ShowTime(player);
+        foreach (var player in before.Except(now).Where(player => player.Team != leader.Team && player.Online))
+            player.Send(Tell(TextId.CaveGoesOnWithoutYou));
     }
 
     internal override void Pass(double seconds)
     {
-        foreach (var descent in _descents)
+        foreach (var descent in _descents.ToList())
         {
             descent.Left -= seconds;
-            Gather(descent);
-        }
+            if (descent.IsFighting)
+                continue;
+            if (CaveOf(descent) is not { } cave || LeaderOf(descent, cave) is not { } leader)
+            {
+                TellParty(descent, TextId.CaveIsLeft);
+                End(descent);
+                continue;
+            }
 
-        foreach (var descent in _descents.Where(descent => !descent.IsFighting).ToList())
-        {
-            var leader = descent.Leader;
-            if (!Players.ContainsKey(leader.Role.rid) || leader.IsFollowing || !descent.Cave.mapsID.Contains((int)leader.Role.map))
-                Leave(descent);
-            else if (!leader.Online)
+            Gather(descent, leader);
+            if (!leader.Online)
                 descent.Rest = Roles.SecondsToArrive;
             else if (!IsFree(leader) || (descent.Rest -= seconds) > 0)
                 continue;
-            else if (descent is { IsTimed: true, Left: <= 0 })
+            else if (cave.destoryTime > 0 && descent.Left <= 0)
             {
-                leader.Send(Tell(TextId.CaveCloses));
-                Leave(descent);
-                Lead(leader, descent.Cave.leavePosition);
+                TellParty(descent, TextId.CaveCloses);
+                End(descent);
+                Lead(leader, cave.leavePosition);
             }
             else
-                FightOn(descent);
+                FightOn(descent, cave, leader);
         }
     }
 
-    private void Leave(Descent descent)
+    private void End(Descent descent)
     {
         _descents.Remove(descent);
-        descent.Party.ForEach(ShowTime);
+        PartyOf(descent).ForEach(ShowTime);
     }
 
-    private void FightOn(Descent descent)
+    private List<DungeoDefine> FloorsOf(Descent descent) => Tables!.Dungeo.FindAll(row => row.group == descent.Cave);
+
+    private void FightOn(Descent descent, DungeoDefine cave, Player leader)
     {
-        var (leader, number) = (descent.Leader, descent.Next);
-        if (number >= descent.Floors.Count)
+        var (floors, number) = (FloorsOf(descent), descent.Next);
+        if (number >= floors.Count || descent.HasLost)
         {
-            Leave(descent);
-            Lead(leader, descent.Cave.leavePosition);
+            if (descent.HasLost)
+                TellParty(descent, TextId.DrivenOutOfCave);
+            End(descent);
+            Lead(leader, cave.leavePosition);
             return;
         }
 
-        Lead(leader, descent.Floors[number].enterPosition);
-        leader.Send(Tell(TextId.FloorBegins, $"{number + 1}"));
-        if (descent.Master is { } master && number == descent.Floors.Count - 1)
+        Lead(leader, floors[number].enterPosition);
+        TellParty(descent, TextId.FloorBegins, $"{number + 1}");
+        if (number == floors.Count - 1 && Tables!.GetNpcByID((int)descent.Master, null) is { } master)
             World.Battles.Challenge(leader, master);
         else
             World.Wild.Start(leader, World.Wild.Pick(leader, GuardsAtFirst + number));
@@ -150,24 +170,18 @@ internal sealed class Dungeons(World world) : Topic(world)
 
     private void End(Descent descent, Fight fight, bool isWon)
     {
-        // Whoever has lost the line finds the same floor again.
-        if (!isWon && !descent.Leader.Online)
-            return;
+        descent.HasLost = !isWon;
         if (!isWon)
-        {
-            descent.Leader.Send(Tell(TextId.DrivenOutOfCave));
-            descent.Next = descent.Floors.Count;
             return;
-        }
-
-        var floor = descent.Floors[descent.Next++];
+        var floors = FloorsOf(descent);
+        var floor = floors[descent.Next++];
         foreach (var player in fight.Players)
         {
             GivePrizes(player, floor);
-            if (descent.Next < descent.Floors.Count)
+            if (descent.Next < floors.Count)
                 continue;
-            GivePrizes(player, descent.Cave);
-            player.Send(new Dungeo_FinishDungeo.request { dungeoId = descent.Cave.ID });
+            GivePrizes(player, CaveOf(descent)!);
+            player.Send(new Dungeo_FinishDungeo.request { dungeoId = descent.Cave });
         }
     }
 

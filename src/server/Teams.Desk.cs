@@ -131,17 +131,19 @@ public sealed partial class Teams
     [Rule(Needs.Peace)]
     internal IEnumerable<SprotoTypeBase> Return(Player player, Team_ReturnTeam.request q)
     {
-        var isBack = player is { Team: not null, Role.teamStatus: (long)TeamStatus.AFK } || Refuse(player, TextId.YouHaveNoTeam);
-        if (isBack)
+        var leader = player.Team?[0] ?? player;
+        var refusal = Battles.HasSteppedAside(player) ? Bars(player, leader) : Tell(TextId.YouHaveNoTeam);
+        if (refusal != null)
+            yield return refusal;
+        else
         {
-            var leader = player.Team![0];
             player.Role.teamStatus = (long)TeamStatus.MEMBER;
             World.Walking.Travel(player, leader.Role.map, leader.Role.nowPos.x, leader.Role.nowPos.y);
-            Tell(player.Team);
-            Tell(player.Team, TeamNews.Returned, player);
+            Tell(player.Team!);
+            Tell(player.Team!, TeamNews.Returned, player);
         }
 
-        yield return new Team_ReturnTeam.response { result = isBack };
+        yield return new Team_ReturnTeam.response { result = refusal == null };
     }
 
     [Rule]

@@ -51,8 +51,19 @@ public sealed partial class Teams(World world) : Topic(world)
         Tell(member.Team!);
     }
 
+    /// <summary>Why somebody can't be where his leader is; nothing if he can.</summary>
+    private Other_SystemTip.request? Bars(Player member, Player leader) =>
+        member.IsScripted ? null : World.Dungeons.Bars(member, leader) ?? World.Wars.Bars(member, leader);
+
     private void Call(Player member, Player leader, int place)
     {
+        if (Bars(member, leader) is { } refusal)
+        {
+            StepAside(member);
+            Player.Send([member, leader], refusal);
+            return;
+        }
+
         var (map, at) = (leader.Role.map, leader.Role.nowPos);
         if (member.Role.map == map && !member.Walk.IsUnderWay
             && Math.Max(Math.Abs(member.Role.nowPos.x - at.x), Math.Abs(member.Role.nowPos.y - at.y)) is var cells and <= Beside

@@ -384,6 +384,11 @@ internal sealed partial class Wars(World world) : Topic(world)
         return null;
     }
 
+    /// <summary>Why somebody can't follow a leader to the field; nothing if he can.</summary>
+    internal Other_SystemTip.request? Bars(Player member, Player leader) =>
+        IsField(leader.Role.map) && World.Families.Of(member) != World.Families.Of(leader)
+            ? Tell(TextId.FightsForAnotherFamily, member.Role.name ?? "") : null;
+
     private void SendHome(Player player)
     {
         if ((Tables?.GetConfig().manorFightMap).OrEmpty().Find(row => row.map == player.Role.map) is { } field)

@@ -97,8 +97,7 @@ public sealed class DungeonTests : IDisposable
     [Fact]
     public void WhoeverDropsOutOfACaveSeesNoTimeRunAnyLonger()
     {
-        var friend = _game.World.Create(new() { name = "bo" });
-        friend.Online = true;
+        var friend = Friend(level: 20);
         Enter(level: 20, companions: 2);
         _game.World.Teams.Form([Me, friend]);
         _game.World.Pass(1);
@@ -117,14 +116,14 @@ public sealed class DungeonTests : IDisposable
         _game.Until(() => seen.mapTimeLimited!.Count == 0 ? seen : null);
     }
 
+    /// <summary>The floor on which he was is fought out without him.</summary>
     [Fact]
-    public void WhoeverLosesTheLineFindsHisFloorAgain()
+    public void WhoeverLosesTheLineGoesOnWhenHeIsBack()
     {
         Enter(level: 20, companions: 2);
         Assert.NotNull(NextFight());
         FightToTheEnd();
         Assert.NotNull(NextFight());
-        var floor = (Me.Role.nowPos.x, Me.Role.nowPos.y);
         Me.Leave();
         _game.World.Pass(60);
         Assert.Null(Me.Fight);
@@ -133,7 +132,58 @@ public sealed class DungeonTests : IDisposable
         _game.World.Pass(5);
         Assert.Null(Me.Fight);
         Assert.NotNull(NextFight());
-        Assert.Equal(floor, (Me.Role.nowPos.x, Me.Role.nowPos.y));
+        Assert.Equal((34, 40), (Me.Role.nowPos.x, Me.Role.nowPos.y));
+    }
+
+    /// <summary>With somebody who leads the rest of the way, also on the next server.</summary>
+    [Fact]
+    public void WhoeverLeadsLeadsTheDescentOn()
+    {
+        var friend = Friend(level: 20);
+        _game.World.Teams.Form([Me, friend]);
+        Enter(level: 20, companions: 2);
+        Assert.NotNull(NextFight());
+        FightToTheEnd();
+        _game.World.Receive(Me, new Team_TransferLeader.request { newLeaderRid = friend.Role.rid }, null);
+        Assert.True(friend.Team![0] == friend);
+
+        var next = Worlds.New();
+        (next.Tables, next.MapFile) = (_game.World.Tables, _game.World.MapFile);
+        next.Read(_game.World.Write());
+        next.Wild.IsOn = false;
+        foreach (var world in new[] { _game.World, next })
+        {
+            var (heir, other) = (world.Players[friend.Role.rid], world.Players[Me.Role.rid]);
+            (heir.Online, other.Online) = (true, true);
+            for (var second = 0; second < 20 && heir.Fight == null; second++)
+                world.Pass(1);
+            Assert.NotNull(heir.Fight);
+            Assert.Equal((28, 27), (heir.Role.nowPos.x, heir.Role.nowPos.y));
+            Assert.NotEmpty(heir.Role.mapTimeLimited!);
+        }
+    }
+
+    [Fact]
+    public void WhoIsTooWeakForACaveIsNotBroughtInAfterwards()
+    {
+        var friend = Friend(level: 1);
+        friend.Role.teamInviteFlag = true;
+        Enter(level: 20, companions: 2);
+        _game.World.Teams.Form([Me]);
+        _game.World.Receive(Me, new Team_TeamInvite.request { memberRid = friend.Role.rid }, null);
+        _game.World.Receive(friend, new Team_InviteResponse.request { inviteRid = Me.Role.rid, result = true }, null);
+        _game.World.Receive(friend, new Team_ReturnTeam.request(), null);
+        Assert.Equal((Me.Team, World.StartMap), (friend.Team, friend.Role.map));
+        Assert.NotNull(NextFight());
+        Assert.Null(friend.Fight);
+        Assert.Contains(RuleTests.Heard<Other_SystemTip.request>(friend), tip => tip.lanID == (long)TextId.TooWeakForCave);
+    }
+
+    private Player Friend(int level)
+    {
+        var friend = _game.World.Create(new() { name = "bo", fastBattleFlg = true, isAuto = 1 });
+        (friend.Online, friend.Role.level) = (true, level);
+        return friend;
     }
 
     /// <summary>Before the keeper, with as many companions, in battles that nobody watches.</summary>
