@@ -29,7 +29,7 @@ public sealed class Interruptions : IBenchmark
         yield return new($"{Program.Times} interruptions, those not got over", faults.Count, 0, "");
     }
 
-    private static byte[]? Map(long map)
+    internal static byte[]? Map(long map)
     {
         var bundle = Bundle.Open(Common.GetAssetBundlePath("mapdata.assetbundle"), AssetBundleMgr.offsetValue);
         var file = bundle?.Load<TextAsset>($"{map}.txt")?.Bytes;

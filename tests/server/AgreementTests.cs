@@ -33,6 +33,14 @@ public sealed class AgreementTests
             "a team", other => new Team_TeamInvite.request { memberRid = other.Role.rid },
             (one, other) => one.Team != null && one.Team == other.Team
         },
+        {
+            "a trade", other => new RoleTrade_TradeRequest.request { targetRid = other.Role.rid },
+            (one, other) => one.Trade != null && one.Trade == other.Trade
+        },
+        {
+            "a duel", other => new Battle_BattleCreatePvP.request { targetRid = other.Role.rid },
+            (one, other) => one.Fight != null && one.Fight == other.Fight
+        },
     };
 
     [Theory]
@@ -61,7 +69,8 @@ public sealed class AgreementTests
         _bob.Packets.Clear();
         _world.Receive(_ann, new Role_NewChangeRoleName.request { newName = "Anna" }, null);
         Assert.Contains(RuleTests.Heard<Friend_FriendInfo.request>(_bob), news => news.friendInfos![_ann.Role.rid].name == "Anna");
-        Assert.Contains(RuleTests.Heard<Team_TeamInfo.request>(_bob), news => news.teamMembers!.Values.Any(m => m.roleAttr!.name == "Anna"));
+        Assert.Contains(RuleTests.Heard<Team_TeamInfo.request>(_bob),
+            news => news.teamMembers!.Values.Any(member => member.roleAttr!.name == "Anna"));
         Assert.Contains(RuleTests.Heard<Guild_UpdateGuildMember.request>(_bob), news => news.guildMemberInfo!.memberAttr!.name == "Anna");
     }
 }

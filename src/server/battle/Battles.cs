@@ -141,6 +141,12 @@ public sealed partial class Battles(World world) : Topic(world)
             return [];
         }
 
+        if (IsFree(other) && player.Challengers.Answer(other.Role.rid, Now))
+        {
+            StartDuel(other, player);
+            return [];
+        }
+
         if (!other.Role.pvpInviteFlag || !IsFree(other) || World.Friends.Blocks(other, player.Role.rid))
             return [Tell(IsFree(other) ? TextId.TakesNoRequests : TextId.IsInAnotherBattle, other.Role.name)];
         if (other.Challengers.Ask(player.Role.rid, Now))

@@ -369,7 +369,7 @@ internal sealed partial class Wars(World world) : Topic(world)
         && (!Players.TryGetValue(rid, out var player) || IsField(player.Role.map)));
 
     private manorFightMap? FieldOf(long manor) => (Tables?.GetConfig().manorFightMap).OrEmpty().Find(row => row.manorId == manor);
-    private bool IsField(long map) => (Tables?.GetConfig().manorFightMap).OrEmpty().Exists(row => row.map == map);
+    internal bool IsField(long map) => (Tables?.GetConfig().manorFightMap).OrEmpty().Exists(row => row.map == map);
 
     private Other_SystemTip.request? GoThere(Player player)
     {

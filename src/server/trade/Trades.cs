@@ -17,7 +17,7 @@ internal sealed partial class Trades(World world) : Topic(world)
         var other = PartnerOf(player, q.targetRid);
         if (player.Trade != null || other is not { Trade: null } || !IsFree(player) || !IsFree(other))
             return [Tell(TextId.PartnerCannotTrade)];
-        if (ActsByItself(other, player))
+        if (ActsByItself(other, player) || player.AskedToTrade.Answer(other.Role.rid, Now))
             Trade.Begin(player, other);
         else if (!other.Role.tradeInviteFlag || World.Friends.Blocks(other, player.Role.rid))
             return [Tell(TextId.TakesNoRequests)];
@@ -34,6 +34,8 @@ internal sealed partial class Trades(World world) : Topic(world)
     [Rule]
     internal IEnumerable<SprotoTypeBase> Answer(Player player, RoleTrade_TradeResponse.request q)
     {
+        if (player.Trade?.Against(player).Player.Role.rid == q.targetRid)
+            return [];                                                     // both had asked
         if (!player.AskedToTrade.Answer(q.targetRid, Now) || Players.GetValueOrDefault(q.targetRid) is not { Online: true } asker)
             return q.result ? [Tell(TextId.MessageMayBeExpired)] : [];
         if (!q.result)
