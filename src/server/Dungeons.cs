@@ -32,7 +32,7 @@ internal sealed class Dungeons(World world) : Topic(world)
         if (WhyNot(player, descent, needs.roleNum) is { } refusal)
             return [refusal];
 
-        _descents.FindAll(former => former.Leader == player.Role.rid).ForEach(End);
+        _descents.FindAll(former => former.Leader == player.Role.rid).ForEach(former => End(former, TextId.CaveIsLeft));
         _descents.Add(descent);
         Lead(player, cave.enterPosition);
         Gather(descent, player);
@@ -73,7 +73,6 @@ internal sealed class Dungeons(World world) : Topic(world)
 
     private List<Player> PartyOf(Descent descent) => [.. descent.Party.Select(Players.GetValueOrDefault).OfType<Player>()];
 
-    private void TellParty(Descent descent, TextId text, params string[] values) => Player.Send(PartyOf(descent), Tell(text, values));
 
     /// <summary>The cave stays with the larger part of the party, and with whoever leads that now. Nobody as a leader
     /// means that they have left it.</summary>
@@ -92,8 +91,8 @@ internal sealed class Dungeons(World world) : Topic(world)
         (descent.Leader, descent.Party) = (leader.Role.rid, [.. now.Select(member => member.Role.rid)]);
         foreach (var player in before.Except(now).Concat(now.Except(before)))
             ShowTime(player);
-        foreach (var player in before.Except(now).Where(player => player.Team != leader.Team && player.Online))
-            player.Send(Tell(TextId.CaveGoesOnWithoutYou));
+        foreach (var player in before.Except(now))
+            World.News.Report(player, TextId.CaveGoesOnWithoutYou);
     }
 
     internal override void Pass(double seconds)
@@ -105,8 +104,7 @@ internal sealed class Dungeons(World world) : Topic(world)
                 continue;
             if (CaveOf(descent) is not { } cave || LeaderOf(descent, cave) is not { } leader)
             {
-                TellParty(descent, TextId.CaveIsLeft);
-                End(descent);
+                End(descent, TextId.CaveIsLeft);
                 continue;
             }
 
@@ -117,8 +115,7 @@ internal sealed class Dungeons(World world) : Topic(world)
                 continue;
             else if (cave.destoryTime > 0 && descent.Left <= 0)
             {
-                TellParty(descent, TextId.CaveCloses);
-                End(descent);
+                End(descent, TextId.CaveCloses);
                 Lead(leader, cave.leavePosition);
             }
             else
@@ -126,10 +123,16 @@ internal sealed class Dungeons(World world) : Topic(world)
         }
     }
 
-    private void End(Descent descent)
+    /// <summary>Whoever has won knows why it is over.</summary>
+    private void End(Descent descent, TextId why)
     {
         _descents.Remove(descent);
-        PartyOf(descent).ForEach(ShowTime);
+        foreach (var player in PartyOf(descent))
+        {
+            ShowTime(player);
+            if (why != 0)
+                World.News.Report(player, why);
+        }
     }
 
     private List<DungeoDefine> FloorsOf(Descent descent) => Tables!.Dungeo.FindAll(row => row.group == descent.Cave);
@@ -139,15 +142,13 @@ internal sealed class Dungeons(World world) : Topic(world)
         var (floors, number) = (FloorsOf(descent), descent.Next);
         if (number >= floors.Count || descent.HasLost)
         {
-            if (descent.HasLost)
-                TellParty(descent, TextId.DrivenOutOfCave);
-            End(descent);
+            End(descent, descent.HasLost ? TextId.DrivenOutOfCave : 0);
             Lead(leader, cave.leavePosition);
             return;
         }
 
         Lead(leader, floors[number].enterPosition);
-        TellParty(descent, TextId.FloorBegins, $"{number + 1}");
+        Player.Send(PartyOf(descent), Tell(TextId.FloorBegins, $"{number + 1}"));
         if (number == floors.Count - 1 && Tables!.GetNpcByID((int)descent.Master, null) is { } master)
             World.Battles.Challenge(leader, master);
         else
@@ -159,13 +160,13 @@ internal sealed class Dungeons(World world) : Topic(world)
     }
 
     /// <summary>Nobody goes further than the leader; whoever fights on does so for himself.</summary>
-    private static void GiveUp(Descent descent, Fight fight, Player fled)
+    private void GiveUp(Descent descent, Fight fight, Player fled)
     {
-        if (fled != descent.Leader)
+        if (fled.Role.rid != descent.Leader)
             return;
         fight.Ended = null;
-        Player.Send(descent.Party, Tell(TextId.LeaderFledFromCave, fled.Role.name ?? ""));
-        (descent.Fight, descent.Next) = (null, descent.Floors.Count);
+        Player.Send(PartyOf(descent), Tell(TextId.LeaderFledFromCave, fled.Role.name ?? ""));
+        (descent.Fight, descent.Next) = (null, FloorsOf(descent).Count);
     }
 
     private void End(Descent descent, Fight fight, bool isWon)

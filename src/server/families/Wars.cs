@@ -227,6 +227,8 @@ internal sealed partial class Wars(World world) : Topic(world)
         foreach (var player in Players.Values.Where(p => p.Online && IsField(p.Role.map)).ToList())
         {
             player.Send(new NewManor_SendManorFightStatus.request { status = War.Over });
+            if (player.Role.isAfk && !war.IsTraining)
+                World.News.Report(player, TextId.ManorWarEndedMeanwhile);
             if (!IsFree(player) || player.IsFollowing)
                 continue;
             if (World.Families.Of(player) is { } family && World.Manors.HolderOf(war.Manor) == family
