@@ -34,6 +34,11 @@ public partial class GameMainHandler : SingletonTemplate<GameMainHandler>
 
         _heard.Answer<Other_ItemEffects.request>(OnItemEffectsResponse);
         _heard.Answer<Other_PetEffects.request>(OnPetEffectsResponse);
+        _heard.AnswerOfAnyRole<Role_LoginComplete.request>(_ =>
+        {
+            if (Common.m_ThreadPoolMgr.GetGameSocketDriver(Common.dispatchRid).Open.TakeLost())
+                GameUIManager.Instance.AskAnew(Common.dispatchRid);
+        });
         _heard.Answer<NewRole_GetRoleItem.response>(OnGetItemInfoResponse);
         _heard.Answer<NewRole_GetRolePet.response>(OnGetPetInfoResponse);
         _heard.Answer<NewRole_RealHideMode.response>(_ => AOIHandler.Instance.ShowOthers(false));

@@ -10,6 +10,7 @@ public sealed class OpenRequests
 {
     private readonly Lock _gate = new();
     private readonly Dictionary<long, string> _names = [];
+    private bool _hasLost;
 
     /// <summary>Takes the name of the message.</summary>
     public bool Has(string name)
@@ -33,6 +34,20 @@ public sealed class OpenRequests
     internal void EndAll()
     {
         lock (_gate)
+        {
+            _hasLost |= _names.Values.Any(name => name is not (nameof(System_Heart) or nameof(Role_RoleLogin)));
             _names.Clear();
+        }
+    }
+
+    /// <summary>Whether something was asked, since this was looked at last, that nobody will answer any more.</summary>
+    internal bool TakeLost()
+    {
+        lock (_gate)
+        {
+            var hasLost = _hasLost;
+            _hasLost = false;
+            return hasLost;
+        }
     }
 }

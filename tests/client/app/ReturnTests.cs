@@ -148,6 +148,22 @@ public sealed class ReturnTests
         Assert.Empty(said.Select(line => line.msg));
     }
 
+    /// <summary>Its letters come as soon as the line stands again.</summary>
+    [Fact]
+    public void AWindowThatWasOpenedWithoutALineAsksAgain()
+    {
+        using var game = new Rig();
+        var driver = Common.m_ThreadPoolMgr.GetGameSocketDriver(1);
+        driver.connectState = E_ConnectState.DisconnectGame;
+        var mail = game.Open<UIMailScreen>();
+        game.Frames(60);
+        bool HasPages() => mail.ctrl.Node.AllDown<Label>(hidden: false).Exists(label => label.Text == "1/1");
+        Assert.False(HasPages());
+        driver.connectState = E_ConnectState.PacketGame;
+        AccountNetManager.Reenter(1);
+        game.Until(() => HasPages() ? mail : null);
+    }
+
     /// <summary>On the new map, without those who stand there, and with its own music.</summary>
     [Theory]
     [InlineData(5)]

@@ -67,6 +67,11 @@ public partial class GameUIManager : SingletonMono<GameUIManager>
         }
     }
 
+    /// <summary>Questions of a role were lost with its line: whoever may wait for an answer begins anew.</summary>
+    public void AskAnew(long rid) =>
+        uiContainer.Values.Where(open => open.ctrl is { enableMask: true, uIType: not EUIType.System } && open.ShownRid == rid).ToList()
+            .ForEach(open => open.ReInit(open.param));
+
     private void ReOpen(ScreenBase screen, ScreenParameter? parameter)
     {
         Number(screen);
