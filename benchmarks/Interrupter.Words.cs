@@ -54,7 +54,8 @@ public sealed partial class Interrupter
     private string? WhatIsToldOtherwise()
     {
         var gained = _lines.Keys.SelectMany(rid => Holdings(_world.Players[rid])
-            .Where(now => now.Value > _held[rid].GetValueOrDefault(now.Key)).Select(now => now.Key)).ToHashSet();
+            .Where(now => now.Value > _held[rid].GetValueOrDefault(now.Key)).Select(now => now.Key))
+            .Append(TreasureMap).ToHashSet();                              // dug up again meanwhile
         var (thing, pet) = (Beginning(TextId.GainedItems), Beginning(TextId.GainedPet));
         foreach (var line in _told.Select(LanguageUtil.InOwnScript))
         {

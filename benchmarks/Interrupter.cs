@@ -146,7 +146,8 @@ public sealed partial class Interrupter
         Pass(4);
         var isCovered = GameUIManager.Instance.IsHasUI<UILoadingScreen>() || GameUIManager.Instance.IsHasUI<UINetMsgScreen>();
         CloseWindows();
-        return State is not Gaming ? $"is left in {State?.GetType().Name} with status {Player.Role.status}"
+        return State is not Gaming ? $"is left in {State?.GetType().Name} with status {Player.Role.status}, "
+                + $"after {Player.Fight?.Lasted:0} s with {Player.Fight?.Below?.hp} against {Player.Fight?.Above?.hp}"
             : isCovered ? "still sees that he has to wait" : fault;
     }
 
@@ -199,7 +200,17 @@ public sealed partial class Interrupter
         _world.Wild.IsOn = false;
         foreach (var player in _world.Players.Values)
         {
-            var strong = new RoleAttr { rid = player.Role.rid, isAuto = 1, autoCmd = 1, hp = 9000, hpMax = 9000, physicalAttack = 900 };
+            // Nor does he look for battles, whatever he has pressed.
+            var strong = new RoleAttr
+            {
+                rid = player.Role.rid,
+                isAuto = 1,
+                autoCmd = 1,
+                autoEncountFlag = false,
+                hp = 9000,
+                hpMax = 9000,
+                physicalAttack = 900,
+            };
             player.Role.Take(strong);
             player.Send(new Role_RoleInfo.request { roleAttr = strong });
         }
