@@ -137,8 +137,6 @@ internal static class FoldingPanel
             Tween.KillAll(panel);
             panel.LocalPosition = open;
         });
-        panel.LocalPosition = open with { X = open.X + width };
-        Tween.MoveLocal(panel, open, Seconds);
         scope.On(button.Clicked, () =>
         {
             isFolded = !isFolded;
