@@ -129,6 +129,7 @@ public sealed class RuleTests
             }).isOK);
         Assert.False(Ask<NewGuild_NewGuildApplyInGuild.response>(host,
             new NewGuild_NewGuildApplyInGuild.request { type = 1, tRid = applicant.Role.rid }).isOK);
+        Assert.False(Ask<NewGuild_NewGuildApplyInGuild.response>(host, new NewGuild_NewGuildApplyInGuild.request { type = 3 }).isOK);
         Assert.Equal((largest, 0, 0), (family.Members.Count, guest.Role.guildId, applicant.Role.guildId));
         // There may be room tomorrow.
         Assert.Contains(applicant.Role.rid, family.Applicants.Keys);

@@ -25,6 +25,18 @@ public sealed class BountyTests : IDisposable
     private Player Me => _game.Player;
 
     [Fact]
+    public void WhatABountyAsksForIsShownOverIt()
+    {
+        var bounty = _game.Open<UIJieShouWeiTuoScreen>(new UIJieShouWeiTuoScreenParameter(new()
+        {
+            needList = [new() { type = 1, id = 2002, num = 3 }],
+        }));
+        _game.Click("needs/trans/btn");
+        var details = _game.Until(GameUIManager.Instance.GetUI<UITipsItemSynthesisScreen>);
+        Assert.True(details.ctrl.Node.Index > bounty.ctrl.Node.Index);
+    }
+
+    [Fact]
     public void WhatIsTickedIsPublishedOnceAndPaidToWhoeverDoesIt()
     {
         _game.Open<UIMeiRiRenWuScreen>();

@@ -23,6 +23,9 @@ public sealed class CharacterTests : IDisposable
         for (var i = 0; i < 5; i++)
             _game.Click("baseQLDCtrl/valueStrength/btnAdd");
         Assert.Equal("0", Shown("baseQLDCtrl/txtRemaining"));
+        // Money that comes in meanwhile takes nothing back.
+        Tell(new() { stone = 5 });
+        Assert.Equal("0", Shown("baseQLDCtrl/txtRemaining"));
         _game.Click("baseQLDCtrl/btnOk");
         _game.Frames(5);
         Assert.Equal((13, 5, 0), (Role.strength, Role.speed, Role.potentialPoint));

@@ -43,6 +43,24 @@ public class TalkTests
     }
 
     [Fact]
+    public void AClickBesideThePanelOfFacesDoesWhatItIsMeantFor()
+    {
+        using var game = new Rig();
+        game.Open<ChatDetailsPanelScreen>(new ChatDetailsPanelScreenParameter(ChatMode.World));
+        game.Click("btnEmjoi");
+        game.Until(GameUIManager.Instance.GetUI<UIChatInputScreen>);
+        game.Click("toggleFamily");
+        Assert.Equal((true, false), (Window.toggleFamily.IsOn, GameUIManager.Instance.IsHasUI<UIChatInputScreen>()));
+
+        // The button that has opened it closes it.
+        game.Click("btnEmjoi");
+        game.Until(GameUIManager.Instance.GetUI<UIChatInputScreen>);
+        game.Click("btnEmjoi");
+        game.Frames(10);
+        Assert.False(GameUIManager.Instance.IsHasUI<UIChatInputScreen>());
+    }
+
+    [Fact]
     public void ALineThatWasBegunIsStillThereWhenTheChatOpensAgain()
     {
         using var game = new Rig();
