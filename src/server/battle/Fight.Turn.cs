@@ -142,8 +142,15 @@ internal sealed partial class Fight
 
     private void Capture(Fighter actor, Order order)
     {
-        if (Enemy(actor, order.Target) is not { } target || actor.Player is not { } player)
+        if (actor.Player is not { } player)
             return;
+        // Whoever wanted this one doesn't want another.
+        if (_fighters.Find(f => f.Place == order.Target && f.IsUp && f.IsBelow != actor.IsBelow) is not { } target)
+        {
+            Step(BattleCmd.MAGIC, [actor], [], result: SkillResult.NO_TARGET);
+            return;
+        }
+
         var result = IsDuel ? SkillResult.CAPTURE_NOT_PVE
             : target.Kind == null ? SkillResult.CAPTURE_NOT_MONSTER
             : !target.IsWild ? SkillResult.CAPTURE_NOT_ALLOW

@@ -252,6 +252,16 @@ public sealed class FightTests : IDisposable
     }
 
     [Fact]
+    public void NobodyCatchesWhatHeDidNotChoose()
+    {
+        (_me.Role.hp, _me.Role.hpMax) = (50_000, 50_000);
+        _world.Wild.Start(_me, [_world.Tables!.Monster[0]]);
+        for (var turn = 0; turn < 30 && _me.Fight != null; turn++)
+            Turn(() => Say(BattleCmd.CAPTURE, Wild.FirstPlace + 1));
+        Assert.Empty(_me.Pets);
+    }
+
+    [Fact]
     public void NobodyCatchesThePetOfAnother()
     {
         (_me.Role.hp, _me.Role.hpMax) = (50_000, 50_000);
