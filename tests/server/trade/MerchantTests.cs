@@ -34,6 +34,22 @@ public sealed class MerchantTests
             $"{_rows.GetItemByID(good.goodsId)!.nameTn} for {good.priceDefaultInit}");
     });
 
+    [Fact]
+    public void WhatSmithsSellCanBeWorn()
+    {
+        var player = _world.Players[1];
+        player.Role.level = 100;
+        foreach (var kind in _rows.Npc.SelectMany(npc => npc.npcArgs.OrEmpty()).Select(good => _rows.GetItemByID(good.itemId, null))
+            .Where(kind => kind is { level: > 0 }).DistinctBy(kind => kind!.ID))
+        {
+            _world.Bag.Give(player, kind!.ID, 1);
+            var piece = player.Items.Values.First(item => item.itemId == kind.ID);
+            _world.Receive(player, new ItemHandle_itemEquipOn.request { itemIndex = piece.itemIndex }, null);
+            Assert.True(piece.itemStorge >= (long)ItemStorge.WEAPON, $"Nobody can wear {kind.nameTn}");
+            player.Items.Clear();
+        }
+    }
+
     /// <summary>Whatever merchants have, others of them don't pay more for it, nor for the money on a cheque.</summary>
     [Fact]
     public void MerchantsDontBuyWhatTheyHaveSold()
