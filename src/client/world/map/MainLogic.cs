@@ -3,7 +3,7 @@ namespace Client;
 /// <summary>The figures on the map, and the way from one map to the next.</summary>
 public partial class MainLogic
 {
-    private const float ReleaseAfter = 5, UncoverAfter = 1, LookAgainAfter = 0.2f;
+    private const float ReleaseAfter = 5, UncoverAfter = 1, LookAgainAfter = 0.2f, LongestWait = 8;
 
     public readonly MapLogic m_MapLogic = Singleton<MapLogic>.Instance;
     public RoleNormalEvent? m_MainRoleScript;
@@ -50,12 +50,14 @@ public partial class MainLogic
     /// Takes away what covered the screen until the role was there, unless it has been left again. Whoever starts the game for the
     /// first time may wait for his figure, which is only being drawn.
     /// </summary>
-    public void Uncover()
+    public void Uncover() => Uncover(LongestWait);
+
+    private void Uncover(float patience)
     {
         if (!m_MainRoleGo.Alive())
             return;
-        if (RoleCharImageMgr.Instance.IsOpening(Me.roleAttr.imageId))
-            Scheduler.DaleyScheduler(LookAgainAfter, Uncover);
+        if (patience > 0 && RoleCharImageMgr.Instance.IsOpening(Me.roleAttr.imageId))
+            Scheduler.DaleyScheduler(LookAgainAfter, () => Uncover(patience - LookAgainAfter));
         else
             CloseLoading();
     }
