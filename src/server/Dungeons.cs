@@ -184,6 +184,9 @@ internal sealed class Dungeons(World world) : Topic(world)
             GivePrizes(player, CaveOf(descent)!);
             player.Send(new Dungeo_FinishDungeo.request { dungeoId = descent.Cave });
         }
+
+        foreach (var player in PartyOf(descent).Except(fight.Players).Where(_ => descent.Next >= floors.Count))
+            World.News.Report(player, TextId.CaveWonWithoutYou);
     }
 
     /// <summary>What a party brings home from all the floors, for one who knows them already.</summary>
