@@ -54,7 +54,11 @@ public class UINewStonePayMeiriScreen(UISubCtrlBase control, ScreenParameter? p)
     }
 }
 
-public class UINewStonePayBaoJi : UISubCtrlBase { public List<UINewStonePayBaoJiItemCtrl> itemCtrls = []; }
+public class UINewStonePayBaoJi : UISubCtrlBase
+{
+    public List<UINewStonePayBaoJiItemCtrl> itemCtrls = [];
+    public Node noInfo;
+}
 
 /// <summary>Who got more than was paid for.</summary>
 public class UINewStonePayBaoJiScreen(UISubCtrlBase control, ScreenParameter? p) : Page<UINewStonePayBaoJi, ScreenParameter>(control, p)
@@ -68,6 +72,7 @@ public class UINewStonePayBaoJiScreen(UISubCtrlBase control, ScreenParameter? p)
 
     private void Show(List<rechargeCritInfo> list)
     {
+        m_Ctrl.noInfo.SetActiveEx(list.Count == 0);
         foreach (var (i, row) in m_Ctrl.itemCtrls.Index())
         {
             row.SetActiveEx(i < list.Count);

@@ -284,7 +284,7 @@ public sealed class ShopTests : IDisposable
         _game.Frames(3);
         EventManager.UnRegSprotoEvent<Lottery_LotteryEveryRechargeInfo.response>(Hear);
         EventManager.UnRegSprotoEvent<Lottery_LotteryEveryRechargeDate.response>(HearDates);
-        Assert.Equal((true, 3), (day.isOver, day.rewardList!.Values.Select(winner => winner.name).Distinct().Count()));
+        Assert.Equal((true, _game.Player.Role.name), (day.isOver, Assert.Single(day.rewardList!.Values).name));
     }
 
     /// <summary>The page to which the player is sent.</summary>
