@@ -119,4 +119,21 @@ public sealed partial class PossessionTests
         Assert.True(Ask<NewPet_NewPetOneKeyLevelUp.response>(_ann, lesson).isOK);
         Assert.Equal(80, pet.level);
     }
+
+    /// <summary>The button says so.</summary>
+    [Theory]
+    [InlineData(4021, 1041)]
+    [InlineData(4012, 1052)]
+    [InlineData(4041, 1091)]
+    [InlineData(4051, 1092)]
+    [InlineData(4061, 1093)]
+    public void ALookOutOfTheBagIsWorn(long thing, long script)
+    {
+        _world.Bag.Give(_ann, thing, 1);
+        Say(_ann, new Item_ItemUse.request { itemIndex = _ann.Items.Keys.Last(), itemNum = 1, itemScriptId = script });
+        var role = _ann.Role;
+        Assert.Equal(0, Bag.CountOf(_ann, thing));
+        Assert.Equal(long.Parse(Common.m_Configs!.GetItemByID(thing)!.arg[0]),
+            role.skinUse + role.useAruaId + role.useTileId + role.useTrailId + role.useWingId);
+    }
 }
