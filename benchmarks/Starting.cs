@@ -1,3 +1,4 @@
+using System.Diagnostics;
 using System.Globalization;
 using System.Text.RegularExpressions;
 
@@ -6,13 +7,27 @@ namespace Benchmarks;
 /// <summary>The whole program in a window, from its start to the login, without the pauses that belong to the way there.</summary>
 public sealed partial class Starting : IBenchmark
 {
+    private const double Most = 9;
+
     public IEnumerable<Figure> Measure()
     {
         if (OperatingSystem.IsLinux() && string.IsNullOrEmpty(Environment.GetEnvironmentVariable("DISPLAY")))
             yield break;
         Content.ContentBuild.Run(Content.Source.Content, Path.Combine(AppContext.BaseDirectory, "AssetBundles"));
         Start();
-        yield return new("start to login, besides the pauses", Enumerable.Range(0, 5).Min(_ => Start()), 0.75, "s");
+        // In turn, so that a slow machine and whatever else runs on it count for both.
+        var runs = Enumerable.Range(0, 5).Select(_ => (Login: Start(), Version: TellVersion())).ToList();
+        var (login, version) = (runs.Min(run => run.Login), runs.Min(run => run.Version));
+        yield return new($"start to login, besides the pauses: {login:0.00} s, so many times what --version takes", login / version, Most, "fold");
+    }
+
+    private static double TellVersion()
+    {
+        var watch = Stopwatch.StartNew();
+        using var game = Program.Play("--version");
+        game.StandardOutput.ReadToEnd();
+        game.WaitForExit();
+        return watch.Elapsed.TotalSeconds;
     }
 
     [GeneratedRegex(@"login after ([\d.]+) s")]
