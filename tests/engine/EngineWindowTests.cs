@@ -99,7 +99,8 @@ public sealed class EngineWindowTests
     [Fact]
     public void AltWithEnterFillsTheScreenAndSendsNothingHoweverShort() => InWindow((_, _) =>
     {
-        InOneFrame("key", "--delay", "0", "alt+Return");
+        App.Step(0.01);
+        InOneFrame("mousemove", "200", "200", "key", "--delay", "0", "alt+Return");
         Assert.Equal((true, false), (_window.FullScreen, Keys.Down(Key.Enter)));
     });
 

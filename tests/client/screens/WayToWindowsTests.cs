@@ -99,8 +99,14 @@ public class WayToWindowsTests
                         yield return argument;
                 }
 
-                if (called.DeclaringType is { } owner && !owner.IsSubclassOf(typeof(ScreenBase)))
-                    yield return owner;
+                if (called.DeclaringType is not { } owner || owner.IsSubclassOf(typeof(ScreenBase)))
+                    continue;
+                yield return owner;
+                foreach (var made in owner.GetGenericArguments())
+                {
+                    if (!made.IsGenericParameter && !made.IsSubclassOf(typeof(ScreenBase)))
+                        yield return made;
+                }
             }
         }
     }

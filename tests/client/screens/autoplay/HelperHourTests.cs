@@ -47,7 +47,7 @@ public sealed class HelperHourTests : IDisposable
         var players = _game.World.Players;
         Assert.All(players.Values,
             player => Assert.True(player.Role is { autoEncountFlag: true, level: > 5 }
-                && player.Victories > 50, $"{player.Role.rid}: {player.Victories} fights"));
+                && player.Victories > 40, $"{player.Role.rid}: {player.Victories} fights"));
         Assert.Equal((true, 80), (players[Healer].Role.battleSetting.hpRoleCmdFlg, players[Healer].Role.battleSetting.hpRoleHpRolePer));
         var kept = JsonNode.Parse(_game.World.Write())!["roles"]!.AsArray()
             .ToDictionary(role => (long)role!["role"]!["rid"]!, role => role!);

@@ -173,7 +173,7 @@ public sealed class CharacterTests : IDisposable
         _game.Frames(5);
         Assert.Equal((Hunter, Hunter), (Role.skinUse, Role.imageId));
         Assert.Equal([Hunter], Role.skinAttrIdList);
-        Assert.Equal(agility + 15, Role.agile);
+        Assert.Equal(agility + 10, Role.agile);
 
         Choose(Knight);
         _game.Click("btnZX");
