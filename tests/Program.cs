@@ -10,8 +10,8 @@ internal static class Program
     /// <summary>They begin first, so that nobody waits for them at the end.</summary>
     private static readonly Type[] s_longest =
     [
-        typeof(TourTests), typeof(StoryTests), typeof(ReturnTests), typeof(WindowTests), typeof(CardDrawTests), typeof(BattleTests),
-        typeof(HelperHourTests),
+        typeof(TourTests), typeof(FrostAndStarsTests), typeof(MapleAndShoreTests), typeof(StoryTests), typeof(ReturnTests),
+        typeof(WindowTests), typeof(CardDrawTests), typeof(BattleTests), typeof(HelperHourTests),
     ];
 
     public static async System.Threading.Tasks.Task<int> Main(string[] args)

@@ -5,6 +5,7 @@ internal sealed class StoryPlayer(Rig game)
 {
     private const int Patience = 9000;
     private const double Frame = 0.1;
+    private const string Farewell = "離開";
 
     private static readonly Vector2 _middle = new(683, 384);
 
@@ -21,10 +22,17 @@ internal sealed class StoryPlayer(Rig game)
 
     private static Node? Seen(string path) => path.Split('/').Aggregate((Node?)Windows.uiRoot, Below);
 
-    /// <summary>Looks for a moment, then clicks where the node is; whatever lies above it gets the click.</summary>
+    /// <summary>Looks for a moment, then clicks where the node is; whatever lies above it gets the click. News that has come up is
+    /// read first.</summary>
     public void Click(Node node)
     {
         game.Frames(4, Frame);
+        if (Seen("UIBagPanel") == null && Seen("UIGuangHuanMes/btnOk") is { } news && news != node)
+        {
+            game.Window.Click(news);
+            game.Frames(4, Frame);
+        }
+
         game.Window.Click(node);
         game.Frames(4, Frame);
     }
@@ -63,7 +71,9 @@ internal sealed class StoryPlayer(Rig game)
     /// <summary>The list at the edge of the screen: scrolls to a task, and clicks it.</summary>
     public void ClickTask(long task)
     {
-        WaitFor(() => !IsFighting && Seen($"taskPanelTaskCtrl/{task}") != null, $"for task {task}");
+        do
+            WaitFor(() => !IsFighting && (Interruptions().Count > 0 || Seen($"taskPanelTaskCtrl/{task}") != null), $"for task {task}");
+        while (TurnsAway());
         Diary.Add($"task {task}");
         Click($"taskPanelTaskCtrl/{task}/goTitle");
     }
@@ -116,7 +126,8 @@ internal sealed class StoryPlayer(Rig game)
         {
             Assert.True(i < 20, $"The player can't settle task {task}\n{Situation()}");
             // Whoever the last click led to may be listening only now.
-            WaitFor(() => isSettled() || !IsFighting && (Answer() != null || Seen($"taskPanelTaskCtrl/{task}") != null),
+            WaitFor(() => isSettled()
+                || !IsFighting && (Interruptions().Count > 0 || (Answer() ?? Seen($"taskPanelTaskCtrl/{task}")) != null),
                 "for the end of a fight");
             if (!isSettled() && Answer() == null)
                 Eat();
@@ -127,7 +138,7 @@ internal sealed class StoryPlayer(Rig game)
             {
                 if (IsFighting)
                     Strike();
-                else if ((Seen("UIConfirmMsgBox/mBtn") ?? Seen("UIGuangHuanMes/btnOk")) is { } read)
+                else if (Notice() is { } read)
                     Click(read);
                 else if (Answer() is { } line)
                 {
@@ -140,26 +151,50 @@ internal sealed class StoryPlayer(Rig game)
         }
     }
 
-    /// <summary>Whoever is weak eats out of the bag before the next fight.</summary>
+    /// <summary>Closes what lies over the map after a walk, whichever lies on top: the bag, news, or the talk of people who were only
+    /// in the way.</summary>
+    private bool TurnsAway()
+    {
+        var tries = 0;
+        for (; !IsFighting && Interruptions() is { Count: > 0 } windows; tries++)
+        {
+            Assert.True(tries < 20, $"The player can't turn away\n{Situation()}");
+            Click(windows[tries % windows.Count]);
+        }
+
+        return tries > 0;
+    }
+
+    private bool IsSoon(Func<bool> isThere)
+    {
+        for (var i = 0; i < 30 && !isThere(); i++)
+            game.Frames(1, Frame);
+        return isThere();
+    }
+
+    private static Node? Notice() => Seen("UIConfirmMsgBox/mBtn") ?? Seen("UIGuangHuanMes/btnOk");
+    private static List<Node> Interruptions() => [.. new[] { Seen("UIBagPanel/btnClose"), Notice(), Line(Farewell) }.OfType<Node>()];
+
+    /// <summary>Whoever is weak eats out of the bag before the next fight, and again if news or people came between.</summary>
     private void Eat()
     {
         static bool IsHungry(long life, long most) => life * 2 < most;
         static bool IsFood(long item) => item is >= 2001 and <= 2003 or 2007 or 2008;
         static long Meals() => Me.itemInfos.Values.Where(item => IsFood(item.itemId)).Sum(item => item.overlay);
-        while (!IsFighting && !Me.isNavigate && Meals() is > 0 and var before && (IsHungry(Me.roleAttr.hp, Me.roleAttr.hpMax)
-            || Me.petInfos.Values.Any(pet => pet.status == (long)PetStatus.BATTLE && IsHungry(pet.hp, pet.hpMax))))
+        static Node? Meal() => Seen("UIBagPanel")?.AllDown<UIBagBaseItemCtrl>(hidden: false)
+            .Find(cell => cell.screenBase is UIBagBaseItemScreen { Row.Item: { } held } && IsFood(held.itemId))?.btn.Node;
+        TurnsAway();
+        for (var i = 0; !IsFighting && !Me.isNavigate && Meals() is > 0 and var before && (IsHungry(Me.roleAttr.hp, Me.roleAttr.hpMax)
+            || Me.petInfos.Values.Any(pet => pet.status == (long)PetStatus.BATTLE && IsHungry(pet.hp, pet.hpMax))); i++)
         {
+            Assert.True(i < 40, $"The player can't eat\n{Situation()}");
             Click("UIFunctions/btnBag");
-            UIBagBaseItemCtrl? Meal() => Seen("UIBagPanel")?.AllDown<UIBagBaseItemCtrl>(hidden: false)
-                .Find(cell => cell.screenBase is UIBagBaseItemScreen { Row.Item: { } held } && IsFood(held.itemId));
-            // Whoever the journey led to speaks first.
-            WaitFor(() => Meal() != null || Seen("UINPCDialog/funcLayout") != null, "to see food");
-            if (Meal() == null)
-                return;
-            Click(Meal()!.btn.Node);
-            Click("bottomCtrl/btnLeft");
-            WaitFor(() => Meals() < before, "to have eaten");
-            Click("UIBagPanel/btnClose");
+            if (IsSoon(() => Meal() != null))
+                Click(Meal()!);
+            if (IsSoon(() => Seen("bottomCtrl/btnLeft") != null))
+                Click("bottomCtrl/btnLeft");
+            IsSoon(() => Meals() < before);
+            TurnsAway();
         }
     }
 
@@ -186,7 +221,22 @@ internal sealed class StoryPlayer(Rig game)
         }
     }
 
-    private string Situation()
+    public void Take(long task) => Pursue(task, "接受任務", () => Me.taskInfos.GetValueOrDefault(task)?.taskStatus == 1);
+    public void HandIn(long task) => Pursue(task, "完成任務", () => IsOver(task));
+    public static bool IsOver(long task) => !Me.taskInfos.ContainsKey(task);
+
+    /// <summary>Out of the shop that is open.</summary>
+    public void Buy(string good, int number)
+    {
+        Click(SeeText("UINpcCommonStore/reuseLayout", good));
+        for (var i = 1; i < number; i++)
+            Click("UINpcCommonStore/addSub/btnAdd");
+        Click("UINpcCommonStore/btnBuy");
+        Confirm();
+        Click("UINpcCommonStore/btnClose");
+    }
+
+    public string Situation()
     {
         var (role, texts) = (Me.roleAttr,
             Windows.uiRoot.AllDown<Label>(hidden: false).Select(label => label.Text).Where(text => text.Length > 0));

@@ -17,52 +17,52 @@ public sealed class StoryTests : IDisposable
     [Fact]
     public void LeadsFromTheFirstMorningToTheRingingBell()
     {
-        Take(100100001);
-        HandIn(100100001);
+        _me.Take(100100001);
+        _me.HandIn(100100001);
 
-        Take(100200001);
+        _me.Take(100200001);
         _me.ClickTask(100200001);
         _me.Say("商店");
-        Buy("捕獸網", 2);
-        HandIn(100200001);
+        _me.Buy("捕獸網", 2);
+        _me.HandIn(100200001);
 
-        Take(100300001);
+        _me.Take(100300001);
         _me.Wander(() => Role.taskInfos[100300001].taskSchedule >= 2, "to beat two chicks");
-        HandIn(100300001);
+        _me.HandIn(100300001);
 
-        Take(100400001);
+        _me.Take(100400001);
         _me.Wanted = 1003;
         _me.Wander(() => Role.petInfos.Values.Any(pet => pet.petId == 1003), "to catch a rabbit");
-        HandIn(100400001);
+        _me.HandIn(100400001);
 
-        Take(100500001);
+        _me.Take(100500001);
         Assert.False(Singleton<TaskLogic>.Instance.CheckTaskFinishCondition(100500001), "The rabbit has already grown up");
         _me.Wander(() => Role.petInfos.Values.Any(pet => pet is { petId: 1003, level: >= 4 }), "to raise the rabbit");
-        HandIn(100500001);
+        _me.HandIn(100500001);
 
-        Take(100600001);
+        _me.Take(100600001);
         _me.ClickTask(100600001);
         _me.Say("【完成】");
         Answer();
         WaitForEnd(100600001);
 
-        Take(100700001);
+        _me.Take(100700001);
         _me.ClickTask(100700001);
         _me.Say("完成任務");
         _me.Click(_me.SeeText("UIPutInPet", "莓果團子"));
         _me.Click("UIPutInPet/putIn");
         WaitForEnd(100700001);
 
-        Take(100800001);
+        _me.Take(100800001);
         GoShopping();
-        HandIn(100800001);
+        _me.HandIn(100800001);
 
-        Take(100900001);
-        _me.Pursue(100900001, "開始戰鬥", () => IsOver(100900001));
+        _me.Take(100900001);
+        _me.Pursue(100900001, "開始戰鬥", () => StoryPlayer.IsOver(100900001));
 
-        Take(101000001);
-        _me.Pursue(101000001, "開始戰鬥", () => IsOver(101000001));
-        HandIn(101000002);
+        _me.Take(101000001);
+        _me.Pursue(101000001, "開始戰鬥", () => StoryPlayer.IsOver(101000001));
+        _me.HandIn(101000002);
 
         Assert.Equal([.. Enumerable.Range(1001, 10)], Role.roleAttr.finishTasks!.Where(group => group is > 1000 and < 2000).Order());
     }
@@ -86,39 +86,10 @@ public sealed class StoryTests : IDisposable
     public void TellsSideStories(long task, long pet, long level, long heated, string steps)
     {
         Begin(task, pet, level, heated);
-        Take(task);
+        _me.Take(task);
         foreach (var step in steps.Split("; ", StringSplitOptions.RemoveEmptyEntries))
             Do(step);
-        HandIn(task);
-
-        Assert.Contains(task / 100000, Role.roleAttr.finishTasks!);
-    }
-
-    public static TheoryData<long> FarErrands => [.. Enumerable.Range(17, 20).Select(group => group * 100_000L + 1)];
-
-    [Theory]
-    [MemberData(nameof(FarErrands))]
-    public void GoesOnInTheLandsBeyondTheMeadow(long task)
-    {
-        var row = Common.m_Configs!.GetTaskByID(task)!;
-        ComeTo(row);
-        Take(task);
-        foreach (var needs in row.condition)
-        {
-            if (needs.petId > 0)
-                Catch(row, needs.petId);
-            else if (needs.itemId > 0)
-                FetchFromTown(needs.itemId, needs.itemNum);
-            else if (needs.monsterId > 0)
-                Hunt(task, () => Role.taskInfos[task].taskSchedule >= needs.monsterNum);
-        }
-
-        foreach (var find in row.waitItem)
-            Hunt(task, () => Singleton<ItemLogic>.Instance.GetItemCount(find.itemId, 0, null) >= find.itemNum);
-        if (row.condition.Exists(needs => needs.fightCount > 0))
-            _me.Pursue(task, "開始戰鬥", () => IsOver(task));
-        else
-            HandIn(task);
+        _me.HandIn(task);
 
         Assert.Contains(task / 100000, Role.roleAttr.finishTasks!);
     }
@@ -127,7 +98,7 @@ public sealed class StoryTests : IDisposable
     public void OpensTheHandbookAtAMissingPet()
     {
         Begin(1100001, 0, 0, 0);
-        Take(1100001);
+        _me.Take(1100001);
         _me.ClickTask(1100001);
         _me.SeeText("UIPetPanel/nameObj", "雪絨兔");
     }
@@ -188,74 +159,6 @@ public sealed class StoryTests : IDisposable
         _game.Frames(20, 0.1);
     }
 
-    /// <summary>Somebody who has just grown up to a task and done all that comes before it, with the gear and the pet of that
-    /// level.</summary>
-    private void ComeTo(TaskDefine task)
-    {
-        const long rabbit = 1003, attackFirst = 2;
-        var (me, world, tables) = (_game.Player, _game.World, _game.World.Tables!);
-        var level = task.condition.Max(needs => needs.level);
-        me.Role.autoSetPointType = attackFirst;
-        me.Role.finishTasks = [.. tables.TaskExplan.Select(group => (long)group.ID).Where(group => group > 1000 || group < task.group)];
-        world.Levels.Set(me, level);
-        var gear = from good in tables.Npc.SelectMany(npc => npc.npcArgs)
-                   let kind = tables.GetItemByID(good.itemId, null)
-                   where kind != null && kind.level <= level && ((ItemType)kind.type).Place() > ItemStorge.ITEM_DEPOT
-                   group kind by ((ItemType)kind.type).Place() into place
-                   select place.MaxBy(kind => (kind.level, kind.physicalAttackMin));
-        foreach (var kind in gear)
-        {
-            world.Bag.Give(me, kind.ID, 1);
-            var piece = me.Items.Values.First(item => item.itemId == kind.ID);
-            world.Receive(me, new ItemHandle_itemEquipOn.request { itemIndex = piece.itemIndex }, null);
-        }
-
-        foreach (var (item, number) in new[] { (2031, 20), (2007, 30) })
-            world.Bag.Give(me, item, number);
-        world.Pets.Give(me, tables.GetMonsterByID(rabbit)!, level);
-        me.Role.stone = 5000;
-        me.Role.hp = me.Role.hpMax;
-        me.Send(new Role_RoleInfo.request { roleAttr = me.Role });
-        me.Send(new Task_TaskInfo.request { taskInfo = me.Tasks.Keys.ToDictionary(id => id, id => Over(id)) });
-        me.Tasks.Clear();
-        me.Send(world.Tasks.Of(me));
-        _game.Frames(20, 0.1);
-    }
-
-    private static TaskInfo Over(long task) => new() { taskId = task, taskStatus = (long)SprotoType.TaskStatus.FINISH };
-
-    /// <summary>The way to a task leads to the pets that it is about, as long as it is under way. Whoever has strayed goes back.</summary>
-    private void Hunt(long task, Func<bool> isDone)
-    {
-        for (var i = 0; !isDone(); i++)
-        {
-            Assert.True(i < 60, $"The player finds too little for {task}");
-            _me.ClickTask(task);
-            _game.Frames(100, 0.1);
-            var strolls = 6;
-            _me.Wander(() => isDone() || strolls-- <= 0, $"to hunt for {task}");
-        }
-    }
-
-    private void Catch(TaskDefine task, long kind)
-    {
-        var home = Common.m_Configs!.Encount.First(area => area.mapId == task.taskNavigate[0].map
-            && area.Groups.Any(met => Common.m_Configs.GetGroupByID(met.Group)!.Pets.Any(pet => pet.Kind == kind)));
-        _me.WalkTo(Math.Max(task.taskNavigate[0].x, home.beginX + 3), Math.Max(task.taskNavigate[0].y, home.beginY + 3));
-        _me.Wanted = kind;
-        _me.Wander(() => Role.petInfos.Values.Any(pet => pet.petId == kind), $"to catch {kind}");
-    }
-
-    private void FetchFromTown(long item, int number)
-    {
-        const string grocer = "910000511";
-        _me.Click("mapPanelCtrl/btnOpen");
-        _me.Click($"UIMapTransfer/{grocer}");
-        _me.ClickPerson(7002);
-        _me.Say("商店");
-        Buy(DataManager.Instance.GetItemNameById(item), number);
-    }
-
     private void Do(string step)
     {
         var (what, on) = step.Split(' ') is [var verb, var rest] ? (verb, rest) : (step, "");
@@ -275,7 +178,7 @@ public sealed class StoryTests : IDisposable
                 _me.Click("UISelectPetMsgBox/btnSelect");
                 break;
             case "buy":
-                Buy(on, 1);
+                _me.Buy(on, 1);
                 break;
             case "fetch":
                 Fetch(long.Parse(on, CultureInfo.InvariantCulture));
@@ -313,10 +216,10 @@ public sealed class StoryTests : IDisposable
     {
         _me.ClickPerson(7002);
         _me.Say("商店");
-        Buy("橡木", 1);
+        _me.Buy("橡木", 1);
         _me.ClickPerson(7002);
         _me.Say("商店");
-        Buy("羊毛", 2);
+        _me.Buy("羊毛", 2);
     }
 
     private void Answer()
@@ -326,18 +229,5 @@ public sealed class StoryTests : IDisposable
         _me.Click("UINPCAnswer/btn");
     }
 
-    private void Buy(string good, int number)
-    {
-        _me.Click(_me.SeeText("UINpcCommonStore/reuseLayout", good));
-        for (var i = 1; i < number; i++)
-            _me.Click("UINpcCommonStore/addSub/btnAdd");
-        _me.Click("UINpcCommonStore/btnBuy");
-        _me.Confirm();
-        _me.Click("UINpcCommonStore/btnClose");
-    }
-
-    private static bool IsOver(long task) => !Role.taskInfos.ContainsKey(task);
-    private void WaitForEnd(long task) => _me.WaitFor(() => IsOver(task), $"to have done task {task}");
-    private void Take(long task) => _me.Pursue(task, "接受任務", () => Role.taskInfos.GetValueOrDefault(task)?.taskStatus == 1);
-    private void HandIn(long task) => _me.Pursue(task, "完成任務", () => IsOver(task));
+    private void WaitForEnd(long task) => _me.WaitFor(() => StoryPlayer.IsOver(task), $"to have done task {task}");
 }

@@ -1,0 +1,103 @@
+namespace Tests;
+
+/// <summary>The errands of the lands beyond the meadow, run by clicks alone.</summary>
+internal sealed class Errands(Rig game)
+{
+    private readonly StoryPlayer _me = new(game);
+
+    private static Role Role => Singleton<Role>.Instance;
+
+    public void Run(long group)
+    {
+        var task = group * 100_000 + 1;
+        var row = Common.m_Configs!.GetTaskByID(task)!;
+        ComeTo(row);
+        _me.Take(task);
+        foreach (var needs in row.condition)
+        {
+            if (needs.petId > 0)
+                Catch(row, needs.petId);
+            else if (needs.itemId > 0)
+                FetchFromTown(needs.itemId, needs.itemNum);
+            else if (needs.monsterId > 0)
+                Hunt(task, () => Role.taskInfos[task].taskSchedule >= needs.monsterNum);
+        }
+
+        foreach (var find in row.waitItem)
+            Hunt(task, () => Singleton<ItemLogic>.Instance.GetItemCount(find.itemId, 0, null) >= find.itemNum);
+        if (row.condition.Exists(needs => needs.fightCount > 0))
+            _me.Pursue(task, "開始戰鬥", () => StoryPlayer.IsOver(task));
+        else
+            _me.HandIn(task);
+
+        Assert.Contains(group, Role.roleAttr.finishTasks!);
+    }
+
+    /// <summary>Somebody who has just grown up to a task and done all that comes before it, with the gear and the pet of that
+    /// level.</summary>
+    private void ComeTo(TaskDefine task)
+    {
+        const long rabbit = 1003, attackFirst = 2;
+        var (me, world, tables) = (game.Player, game.World, game.World.Tables!);
+        var level = task.condition.Max(needs => needs.level);
+        me.Role.autoSetPointType = attackFirst;
+        me.Role.finishTasks = [.. tables.TaskExplan.Select(group => (long)group.ID).Where(group => group > 1000 || group < task.group)];
+        world.Levels.Set(me, level);
+        var gear = from good in tables.Npc.SelectMany(npc => npc.npcArgs)
+                   let kind = tables.GetItemByID(good.itemId, null)
+                   where kind != null && kind.level <= level && ((ItemType)kind.type).Place() > ItemStorge.ITEM_DEPOT
+                   group kind by ((ItemType)kind.type).Place() into place
+                   select place.MaxBy(kind => (kind.level, kind.physicalAttackMin));
+        foreach (var kind in gear)
+        {
+            world.Bag.Give(me, kind.ID, 1);
+            var piece = me.Items.Values.First(item => item.itemId == kind.ID);
+            world.Receive(me, new ItemHandle_itemEquipOn.request { itemIndex = piece.itemIndex }, null);
+        }
+
+        foreach (var (item, number) in new[] { (2031, 20), (2007, 30) })
+            world.Bag.Give(me, item, number);
+        world.Pets.Give(me, tables.GetMonsterByID(rabbit)!, level);
+        me.Role.stone = 5000;
+        me.Role.hp = me.Role.hpMax;
+        me.Send(new Role_RoleInfo.request { roleAttr = me.Role });
+        me.Send(new Task_TaskInfo.request { taskInfo = me.Tasks.Keys.ToDictionary(id => id, id => Over(id)) });
+        me.Tasks.Clear();
+        me.Send(world.Tasks.Of(me));
+        game.Frames(20, 0.1);
+    }
+
+    private static TaskInfo Over(long task) => new() { taskId = task, taskStatus = (long)SprotoType.TaskStatus.FINISH };
+
+    /// <summary>The way to a task leads to the pets that it is about, as long as it is under way. Whoever has strayed goes back.</summary>
+    private void Hunt(long task, Func<bool> isDone)
+    {
+        for (var i = 0; !isDone(); i++)
+        {
+            Assert.True(i < 60, $"The player finds too little for {task}\n{_me.Situation()}");
+            _me.ClickTask(task);
+            _me.WaitFor(() => !Role.isNavigate, "to be where the pets are");
+            var strolls = 6;
+            _me.Wander(() => isDone() || strolls-- <= 0, $"to hunt for {task}");
+        }
+    }
+
+    private void Catch(TaskDefine task, long kind)
+    {
+        var home = Common.m_Configs!.Encount.First(area => area.mapId == task.taskNavigate[0].map
+            && area.Groups.Any(met => Common.m_Configs.GetGroupByID(met.Group)!.Pets.Any(pet => pet.Kind == kind)));
+        _me.WalkTo(Math.Max(task.taskNavigate[0].x, home.beginX + 3), Math.Max(task.taskNavigate[0].y, home.beginY + 3));
+        _me.Wanted = kind;
+        _me.Wander(() => Role.petInfos.Values.Any(pet => pet.petId == kind), $"to catch {kind}");
+    }
+
+    private void FetchFromTown(long item, int number)
+    {
+        const string grocer = "910000511";
+        _me.Click("mapPanelCtrl/btnOpen");
+        _me.Click($"UIMapTransfer/{grocer}");
+        _me.ClickPerson(7002);
+        _me.Say("商店");
+        _me.Buy(DataManager.Instance.GetItemNameById(item), number);
+    }
+}
