@@ -29,7 +29,7 @@ internal sealed class Troublemaker(int kind, List<byte[]> heaviest)
             {
                 return;
             }
-            catch (Exception e) when (e is SocketException or IndexOutOfRangeException or FormatException)
+            catch (Exception e) when (e is SocketException or IndexOutOfRangeException or FormatException or InvalidOperationException)
             {
                 // Thrown out, or not even let in.
                 await Task.Delay(s_breath).ConfigureAwait(false);
