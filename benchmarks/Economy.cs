@@ -25,7 +25,9 @@ public sealed class Economy : IBenchmark
         Console.SetError(TextWriter.Null);                                 // numbers out of bounds are told there, one by one
         var (ordinary, forged) = (Begin(), Begin());
         ordinary.Play(Ordinary, isForged: false);
-        forged.Play(Forged, isForged: true);
+        forged.Play(Forged / 2, isForged: true);
+        var halfway = forged.Size;
+        forged.Play(Forged / 2, isForged: true);
         var same = new Sameness(Common.m_Configs!, map => maps.Contains(map) ? town : null, Program.Seed);
         same.Play(Deeds);
         var (faithful, greedy) = (Live(isGreedy: false).Gains, Live(isGreedy: true).Gains);
@@ -44,7 +46,8 @@ public sealed class Economy : IBenchmark
         yield return new("the same, refused without a word", forged.Silences.Values.Sum(), 0, "");
         yield return new("the same, money, things or pets that no rule gives", forged.Faults.Values.Sum(), 0, "");
         yield return new($"the same, worth for its price ({forged.BestPrice.Source})", forged.BestPrice.Fold, 12, "fold");
-        yield return new("the same, what the world keeps afterwards", forged.Size / 1e6, 5, "MB");
+        yield return new($"the same, what the world keeps of them: {forged.Size / 1e6:0.0} MB, against half of them",
+            (double)forged.Size / halfway, 1.25, "fold");
         yield return new($"{faithful.Count} gifts to roles made anew for {Days} days, {Months} months and {Years} years, too many",
             surplus.Count, 0, "");
     }
