@@ -111,7 +111,7 @@ public sealed partial class Bag
 
     /// <summary>Something that a role could eat, drink or use in a battle for this.</summary>
     internal ItemInfo? Remedy(Player player, Func<Magic, bool> does) => player.Items.Values.FirstOrDefault(
-        item => item is { itemLock: false, itemStorge: (long)ItemStorge.BAG } && Magic.Of(Tables, item) is { } magic && does(magic));
+        item => player.Belongings.WhyNot(item, Aim.Use) == 0 && Magic.Of(Tables, item) is { } magic && does(magic));
 
     private bool IsNeeded(ItemInfo item) => Tables?.GetItemByID(item.itemId, null)?.isNotDiscarded == true;
 

@@ -93,7 +93,7 @@ internal sealed class Away(World world) : Topic(world)
     private bool HasTime(Player player)
     {
         if (player.Role.offLineTime <= 0 && player.Role.autoEatOffLineItem
-            && player.Items.Values.FirstOrDefault(i => i is { itemLock: false, itemStorge: (long)ItemStorge.BAG }
+            && player.Items.Values.FirstOrDefault(i => player.Belongings.WhyNot(i, Aim.Use) == 0
                 && Tables?.GetItemByID(i.itemId, null)?.scripts.Contains((int)Hourglass) == true) is { } item)
         {
             Extend(player, Uses.NumberIn(Tables!.GetItemByID(item.itemId, null)!.arg, 0));

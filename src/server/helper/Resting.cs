@@ -111,7 +111,7 @@ internal sealed class Resting(World world) : Topic(world)
     /// <summary>A pet that waits for its watch learns nothing that it could use.</summary>
     private void Feed(Player player, List<long> food)
     {
-        foreach (var item in player.Items.Values.Where(i => i is { itemLock: false, itemStorge: (long)ItemStorge.BAG }
+        foreach (var item in player.Items.Values.Where(i => player.Belongings.WhyNot(i, Aim.Use) == 0
             && food.Contains(i.itemId)).ToList())
         {
             if (Battles.PetOf(player) is { } pet && !Levels.WaitsForWatch(pet) && World.Levels.LeftToTeach(player, pet) > 0
