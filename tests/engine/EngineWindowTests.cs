@@ -100,7 +100,9 @@ public sealed class EngineWindowTests
     public void AltWithEnterFillsTheScreenAndSendsNothingHoweverShort() => InWindow((_, _) =>
     {
         App.Step(0.01);
-        InOneFrame("mousemove", "200", "200", "key", "--delay", "0", "alt+Return");
+        // A new window hears no keys before the screen has turned to it.
+        for (var i = 0; i < 20 && !_window.FullScreen; i++)
+            InOneFrame("mousemove", "200", "200", "key", "--delay", "0", "alt+Return");
         Assert.Equal((true, false), (_window.FullScreen, Keys.Down(Key.Enter)));
     });
 
