@@ -142,7 +142,7 @@ public sealed class ColumnTests
         _world.Families.Enrol(_me, 1);
         _me.Online = true;
         _world.Wars.Set(manor, War.Gathering);
-        _world.Wars.Current!.Sides.First(side => side.Family.Id == 1 == isWinner).Wins[1] = 1;
+        _world.Wars.Current!.Sides.First(side => side.Family.Id == 1 == isWinner).Won = 1;
         _me.Role.map = field;
         _world.Wars.Set(manor, War.Over);
         Assert.Equal((map, x, y), (_me.Role.map, _me.Role.nowPos.x, _me.Role.nowPos.y));

@@ -112,8 +112,8 @@ public sealed class Recordings(World world) : Topic(world)
                 .Select(duel => new Guild_GetFamilyBattleList.response.FamilyBattleList
             {
                 leftRid = duel.Fight.NumberToWatch,
-                leftName = duel.Left.name, leftHeadId = HeadOf(duel.Left),
-                rightName = duel.Right.name, rightHeadId = HeadOf(duel.Right),
+                leftName = duel.Left.First.name, leftHeadId = HeadOf(duel.Left.First),
+                rightName = duel.Right.First.name, rightHeadId = HeadOf(duel.Right.First),
             })],
         };
 

@@ -36,7 +36,7 @@ internal sealed class Manors(World world) : Topic(world)
                 return new NewGuildManorListInfo
                 {
                     manorId = manor.ID,
-                    mode = Wars.FightersPerSide,
+                    mode = World.Wars.PerSide(manor.ID),
                     fmName = family?.Name ?? "",
                     leaderName = leader?.name ?? "",
                     leaderImageId = leader?.imageId ?? 0,
@@ -56,7 +56,7 @@ internal sealed class Manors(World world) : Topic(world)
             warList = (Tables?.ManorSet ?? []).ToDictionary(manor => (long)manor.ID, manor => new NewGuildWarListInfo
             {
                 manorId = manor.ID,
-                mode = World.Wars.Current?.Manor == manor.ID ? World.Wars.Current.PerSide : Wars.FightersPerSide,
+                mode = World.Wars.PerSide(manor.ID),
                 fightTime = World.Wars.Current?.Manor == manor.ID ? World.Wars.Current.Begins : NextFight(manor.ID),
                 status = NextFight(manor.ID) == 0 ? 0
                     : World.Wars.Current is { } war && war.Manor == manor.ID && war.SideOf(World.Families.Of(player)) is { } side

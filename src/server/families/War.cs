@@ -20,13 +20,10 @@ internal sealed class War(long manor, long begins, IEnumerable<Family> families,
 
     private bool _isOfPlayers;
 
-    /// <summary>How many fight beside each other: as many as every family has.</summary>
-    public int PerSide => Math.Clamp(Sides.Select(side => side.Family.Members.Count).DefaultIfEmpty(1).Min(), 1, Wars.FightersPerSide);
-
     public WarSide? SideOf(Family? family) => Sides.Find(side => side.Family == family);
 
     /// <summary>Nobody wins without a fight won. Of two with as many, the one who needed less time for them.</summary>
-    public WarSide? Winner => Sides.Where(side => side.WinsOfAll > 0).OrderByDescending(side => side.WinsOfAll)
+    public WarSide? Winner => Sides.Where(side => side.Won > 0).OrderByDescending(side => side.Won)
         .ThenBy(side => side.Seconds.Values.Sum()).FirstOrDefault();
 
     /// <summary>A family that is no more neither fights on nor wins.</summary>
@@ -43,25 +40,32 @@ internal sealed class War(long manor, long begins, IEnumerable<Family> families,
 
         if (isOfPlayers != _isOfPlayers)
             return;
-        var (winner, hero) = isRightWinner ? (duel.RightSide, duel.Right.rid) : (duel.LeftSide, duel.Left.rid);
-        winner.Wins[hero] = winner.Wins.GetValueOrDefault(hero) + 1;
-        foreach (var (side, who) in new[] { (duel.LeftSide, duel.Left.rid), (duel.RightSide, duel.Right.rid) })
-            side.Seconds[who] = side.Seconds.GetValueOrDefault(who) + duel.Fight.Lasted;
+        var winner = isRightWinner ? duel.Right : duel.Left;
+        winner.Side.Won++;
+        foreach (var who in winner.Fighters)
+            winner.Side.Wins[who] = winner.Side.Wins.GetValueOrDefault(who) + 1;
+        foreach (var squad in new[] { duel.Left, duel.Right })
+        {
+            foreach (var who in squad.Fighters)
+                squad.Side.Seconds[who] = squad.Side.Seconds.GetValueOrDefault(who) + duel.Fight.Lasted;
+        }
     }
 }
 
 internal sealed class WarSide(Family family)
 {
     public readonly Family Family = family;
+
+    /// <summary>How many fights it has won, and how many each of its fighters, by their numbers.</summary>
+    public long Won;
     public readonly Dictionary<long, long> Wins = [];
 
     /// <summary>How long its fighters have fought, by their numbers.</summary>
     public readonly Dictionary<long, double> Seconds = [];
 
-    public long WinsOfAll => Wins.Values.Sum();
-
     public void BeginAnew()
     {
+        Won = 0;
         Wins.Clear();
         Seconds.Clear();
     }
@@ -83,14 +87,21 @@ public sealed class FormerSide
     public string Leader { get; set; } = "";
     public long All { get; set; }
 
+    /// <summary>How many fights it has won. Older wars counted the wins of their fighters only, who stood there for all.</summary>
+    public long? Won { get; set; }
+
     /// <summary>How often its fighters have won and how many seconds they have fought, by their numbers.</summary>
     public Dictionary<long, long> Wins { get; set; } = [];
     public Dictionary<long, double> Seconds { get; set; } = [];
 }
 
-/// <summary>Two who fight for their families: the second stands below.</summary>
-internal sealed record WarDuel(Fight Fight, WarSide LeftSide, RoleAttr Left, WarSide RightSide, RoleAttr Right)
+/// <summary>Two families that fight: the second stands below.</summary>
+internal sealed record WarDuel(Fight Fight, Squad Left, Squad Right);
+
+/// <summary>Who fights beside each other for a family: players first, and people of the town.</summary>
+internal sealed record Squad(WarSide Side, List<Player> Players, List<RoleAttr> People)
 {
-    /// <summary>The people of the town who fight in it, by their numbers.</summary>
-    public List<long> People { get; init; } = [];
+    public int Count => Players.Count + People.Count;
+    public RoleAttr First => Players.Count > 0 ? Players[0].Role : People[0];
+    public IEnumerable<long> Fighters => Players.Select(player => player.Role.rid).Concat(People.Select(kin => kin.rid));
 }

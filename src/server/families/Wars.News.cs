@@ -24,6 +24,7 @@ internal sealed partial class Wars
                 Badge = side.Family.Badge,
                 Leader = World.Families.RoleOf(side.Family.Leader)?.name ?? "",
                 All = side.Family.Members.Count,
+                Won = side.Won,
                 Wins = side.Wins,
                 Seconds = side.Seconds,
             })],
@@ -101,7 +102,7 @@ internal sealed partial class Wars
             {
                 winGuildName = winner.Name,
                 winGuilderName = winner.Leader,
-                winGuildWinNum = winner.Wins.Values.Sum(),
+                winGuildWinNum = winner.Won ?? winner.Wins.Values.Sum(),
                 winGuildDiyIcon = winner.Badge,
                 winGuildRoleNum = winner.All,
             },

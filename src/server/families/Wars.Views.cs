@@ -56,7 +56,7 @@ internal sealed partial class Wars
             yield return new Other_GetManorFightGuildInfoList.response
             {
                 manorId = q.manorId,
-                vsMode = FightersPerSide,
+                vsMode = PerSide(q.manorId),
                 beginDate = World.Manors.NextFight(q.manorId),
             };
             yield break;
@@ -65,9 +65,9 @@ internal sealed partial class Wars
         yield return new Other_GetManorFightGuildInfoList.response
         {
             manorId = war.Manor,
-            vsMode = war.PerSide,
+            vsMode = PerSide(war.Manor),
             beginDate = war.Begins,
-            GuildInfo = war.Sides.OrderByDescending(side => side.WinsOfAll)
+            GuildInfo = war.Sides.OrderByDescending(side => side.Won)
                 .ToDictionary(side => side.Family.Id, side => new Other_GetManorFightGuildInfoList.response.guildInfo
                 {
                     guildId = side.Family.Id,
@@ -85,13 +85,14 @@ internal sealed partial class Wars
         {
             videosInfos = [.. Duels(q.manorId).Select(duel => new Other_GetManorFightBattleList.response.videosInfo
             {
-                leftRoleName = duel.Left.name, leftRoleImage = duel.Left.imageId, leftRoleRideImage = duel.Left.ridePetImage,
-                leftRoleNum = PresentOf(duel.LeftSide.Family),
-                leftRoleGuildName = duel.LeftSide.Family.Name, leftRoleGuildId = duel.LeftSide.Family.Id,
+                leftRoleName = duel.Left.First.name, leftRoleImage = duel.Left.First.imageId,
+                leftRoleRideImage = duel.Left.First.ridePetImage, leftRoleNum = PresentOf(duel.Left.Side.Family),
+                leftRoleGuildName = duel.Left.Side.Family.Name, leftRoleGuildId = duel.Left.Side.Family.Id,
                 leftRoleRid = duel.Fight.NumberToWatch,
-                rightRoleName = duel.Right.name, rightRoleImage = duel.Right.imageId, rightRoleRideImage = duel.Right.ridePetImage,
-                rightRoleNum = PresentOf(duel.RightSide.Family),
-                rightRoleGuildName = duel.RightSide.Family.Name, rightRoleGuildId = duel.RightSide.Family.Id, rightRoleRid = duel.Right.rid,
+                rightRoleName = duel.Right.First.name, rightRoleImage = duel.Right.First.imageId,
+                rightRoleRideImage = duel.Right.First.ridePetImage, rightRoleNum = PresentOf(duel.Right.Side.Family),
+                rightRoleGuildName = duel.Right.Side.Family.Name, rightRoleGuildId = duel.Right.Side.Family.Id,
+                rightRoleRid = duel.Right.First.rid,
             })],
         };
     }

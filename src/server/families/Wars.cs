@@ -3,7 +3,7 @@ namespace Server;
 /// <summary>Wars of families: sign-up, and the fight itself.</summary>
 internal sealed partial class Wars(World world) : Topic(world)
 {
-    internal const int FightersPerSide = 3;
+    private const int MostPerSide = 3;
     private const long Level = 30;
     private const int ScriptedRivals = 3, DuelsAtOnce = 3;
     private const double GatheringSeconds = 60, Seconds = 300, BetweenDuels = 6;
@@ -245,7 +245,7 @@ internal sealed partial class Wars(World world) : Topic(world)
         var winner = war.Winner;
         foreach (var side in war.Sides)
             Player.Send(World.Families.Online(side.Family), winner == null ? Tell(TextId.ManorWarWithoutWinner)
-                : Tell(TextId.ManorWarDecided, winner.Family.Name, $"{winner.WinsOfAll}", $"{side.WinsOfAll}"));
+                : Tell(TextId.ManorWarDecided, winner.Family.Name, $"{winner.Won}", $"{side.Won}"));
         var online = Players.Values.Where(p => p.Online).ToList();
         Player.Send(online, new Other_SendManorFightIsOpen.request());
         if (winner == null)
@@ -268,78 +268,93 @@ internal sealed partial class Wars(World world) : Topic(world)
         }
     }
 
+    /// <summary>How many fight beside each other for a manor: as many as every family has there.</summary>
+    internal int PerSide(long manor) => Current?.Manor == manor ? PerSide(Current) : MostPerSide;
+
+    private int PerSide(War war) =>
+        Math.Clamp(war.Sides.Select(side => PresentOf(side.Family)).Where(number => number > 0).DefaultIfEmpty(1).Min(), 1, MostPerSide);
+
     /// <summary>People of the sample world, for two families; false if there aren't any. A champion takes part and is stronger.</summary>
     private bool PairPeople(War war, WarSide? champion = null)
     {
         const long lead = 20;
-        if (war.Sides.Where(side => PeopleOf(side).Count > 0).OrderBy(side => side != champion).ThenBy(_ => Dice.Next()).Take(2).ToList()
-            is not [var above, var below])
+        var squads = war.Sides.OrderBy(side => side != champion).ThenBy(_ => Dice.Next())
+            .Select(side => SquadOf(war, side, [], side == champion ? Level + lead : Level)).OfType<Squad>().Take(2).ToList();
+        if (squads is not [var above, var below])
             return false;
-        var (left, right) = (FightersOf(war, above, war.PerSide), FightersOf(war, below, war.PerSide));
-        if (above == champion)
-            left.ForEach(kin => kin.level += lead);
-        var fight = new Fight(World, FieldOf(war.Manor)?.map ?? World.StartMap, Fight.Duel);
-        foreach (var (i, (one, other)) in left.Zip(right).Index())
-        {
-            Line(fight, one, above, Battles.FirstLeaderPlace + i);
-            Line(fight, other, below, i);
-        }
-
-        Settle(war, new(fight, above, left[0], below, right[0]) { People = [.. left.Concat(right).Select(kin => kin.rid)] });
+        Pair(war, above, below);
         return true;
     }
 
-    /// <summary>Those who stand on the field meet players of other families. Only while none of them is
-    /// there, or all fight, people of the town step in.</summary>
+    /// <summary>Those who stand on the field meet players of other families, and who has waited longest comes first.
+    /// Only while none of them is there, or all fight, people of the town step in.</summary>
     private void PairPlayers(War war)
     {
-        var present = Players.Values.Where(p => p.Online && IsFree(p) && !p.IsFollowing && IsField(p.Role.map)
-            && war.SideOf(World.Families.Of(p)) != null).OrderBy(_ => Dice.Next()).ToList();
+        var present = Players.Values.Where(p => p.Online && IsFree(p) && IsField(p.Role.map) && SideOf(p) != null)
+            .OrderBy(p => war.Rest.GetValueOrDefault(p.Role.rid)).ThenBy(_ => Dice.Next()).ToList();
         foreach (var player in present.FindAll(IsRested))
         {
-            var own = war.SideOf(World.Families.Of(player))!;
-            var rivals = present.FindAll(other => IsFree(other) && World.Families.Of(other) != own.Family);
-            if (!IsFree(player) || rivals.Count > 0 && !rivals.Exists(IsRested))
+            var rivals = present.FindAll(other => IsFree(other) && SideOf(other) != SideOf(player));
+            if (!IsFree(player) || rivals.Count > 0 && !rivals.Exists(IsRested)
+                || SquadOf(war, SideOf(player)!, Ready(SideOf(player)!), player.Role.level) is not { } below)
                 continue;
-            var fight = World.Battles.Gather(player, Fight.Duel);
-            if (rivals.Find(IsRested) is { } rival)
-            {
-                World.Battles.Join(fight, rival, Battles.FirstLeaderPlace, withTeam: true);
-                Settle(war, new(fight, war.SideOf(World.Families.Of(rival))!, rival.Role, own, player.Role));
-            }
-            else if (war.Sides.Where(side => side != own && PeopleOf(side).Count > 0).OrderBy(_ => Dice.Next()).FirstOrDefault()
-                is { } side)
-            {
-                var enemies = FightersOf(war, side, fight.People);
-                foreach (var (i, enemy) in enemies.Index())
-                {
-                    enemy.level = Math.Max(1, player.Role.level);
-                    Line(fight, enemy, side, Battles.FirstLeaderPlace + i);
-                }
-
-                Settle(war, new(fight, side, enemies[0], own, player.Role) { People = [.. enemies.Select(enemy => enemy.rid)] });
-            }
+            var above = war.Sides.Where(side => side != below.Side)
+                .OrderByDescending(side => Ready(side).Count > 0).ThenBy(_ => Dice.Next())
+                .Select(side => SquadOf(war, side, Ready(side), player.Role.level)).OfType<Squad>().FirstOrDefault();
+            if (above != null)
+                Pair(war, above, below);
         }
 
+        WarSide? SideOf(Player player) => war.SideOf(World.Families.Of(player));
         bool IsRested(Player player) => war.Rest.GetValueOrDefault(player.Role.rid) <= Now;
+        List<Player> Ready(WarSide side) => present.FindAll(player => IsFree(player) && IsRested(player) && SideOf(player) == side);
     }
 
-    private void Settle(War war, WarDuel duel)
+    /// <summary>As many as fight beside each other: players who are ready, and people of the town for those who are missing.
+    /// Nobody where both are too few.</summary>
+    private Squad? SquadOf(War war, WarSide side, List<Player> ready, long level)
     {
-        var fight = duel.Fight;
+        var number = PerSide(war);
+        var players = ready.Take(number).ToList();
+        // Each another one, and first those who have nobody to fight yet.
+        var people = PeopleOf(side)
+            .OrderBy(kin => war.Duels.Exists(duel => duel.Left.Fighters.Concat(duel.Right.Fighters).Contains(kin.rid)))
+            .ThenBy(_ => Dice.Next()).Take(number - players.Count).ToList();
+        people.ForEach(kin => kin.level = Math.Max(1, level));
+        var squad = new Squad(side, players, people);
+        return squad.Count == number ? squad : null;
+    }
+
+    /// <summary>People of the town who have time.</summary>
+    private List<RoleAttr> PeopleOf(WarSide side) =>
+        [.. side.Family.Members.Keys.Where(World.Families.IsAround).Select(World.Families.Kin).OfType<RoleAttr>()];
+
+    private void Pair(War war, Squad above, Squad below)
+    {
+        var fight = new Fight(World, FieldOf(war.Manor)?.map ?? World.StartMap, Fight.Duel);
+        foreach (var (squad, first) in new[] { (below, 0L), (above, Battles.FirstLeaderPlace) })
+        {
+            var place = first;
+            foreach (var player in squad.Players)
+                World.Battles.Join(fight, player, place++, withTeam: false);
+            foreach (var kin in squad.People)
+                Line(fight, kin, squad.Side, place++);
+        }
+
         fight.Record.Manor = war.Manor;
-        fight.Record.LeftFamily = duel.LeftSide.Family.Name;
-        fight.Record.RightFamily = duel.RightSide.Family.Name;
-        List<Player> players = [.. fight.Players];
+        fight.Record.LeftFamily = above.Side.Family.Name;
+        fight.Record.RightFamily = below.Side.Family.Name;
+        var duel = new WarDuel(fight, above, below);
         fight.Ended = isRightWinner =>
         {
-            war.Count(duel, isRightWinner, players.Count > 0);
-            foreach (var player in players)
+            war.Count(duel, isRightWinner, above.Players.Count + below.Players.Count > 0);
+            foreach (var squad in new[] { above, below })
             {
-                var isRight = fight.IsBelow(player);
-                war.Rest[player.Role.rid] = Now + Breath;
-                player.Send(Tell(isRight == isRightWinner ? TextId.ManorDuelWon : TextId.ManorDuelLost,
-                    $"{(isRight ? duel.RightSide : duel.LeftSide).WinsOfAll}"));
+                foreach (var player in squad.Players)
+                {
+                    war.Rest[player.Role.rid] = Now + Breath;
+                    player.Send(Tell(squad == below == isRightWinner ? TextId.ManorDuelWon : TextId.ManorDuelLost, $"{squad.Side.Won}"));
+                }
             }
         };
         war.Duels.Add(duel);
@@ -355,20 +370,9 @@ internal sealed partial class Wars(World world) : Topic(world)
             fight.Add(Fighter.Of(pet, who.level, place + 5));
     }
 
-    private List<RoleAttr> PeopleOf(WarSide side) => [.. side.Family.Members.Keys.Select(World.Families.Kin).OfType<RoleAttr>()];
-
-    /// <summary>Each another one, and first those who have nobody to fight yet.</summary>
-    private List<RoleAttr> FightersOf(War war, WarSide side, int number)
-    {
-        var people = PeopleOf(side).OrderBy(kin => war.Duels.Exists(duel => duel.People.Contains(kin.rid)))
-            .ThenBy(_ => Dice.Next()).Take(number).ToList();
-        people.ForEach(kin => kin.level = Level);
-        return people;
-    }
-
-    /// <summary>Who of a family is on the field: players who stand there, and people of the town who have time.</summary>
+    /// <summary>Who of a family is on the field: players who stand there and watch nobody, and people of the town who have time.</summary>
     private int PresentOf(Family family) => family.Members.Keys.Count(rid => World.Families.IsAround(rid)
-        && (!Players.TryGetValue(rid, out var player) || IsField(player.Role.map)));
+        && (!Players.TryGetValue(rid, out var player) || IsField(player.Role.map) && player.Watched == null));
 
     private manorFightMap? FieldOf(long manor) => (Tables?.GetConfig().manorFightMap).OrEmpty().Find(row => row.manorId == manor);
     internal bool IsField(long map) => (Tables?.GetConfig().manorFightMap).OrEmpty().Exists(row => row.map == map);

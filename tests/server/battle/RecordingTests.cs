@@ -96,22 +96,34 @@ public sealed class RecordingTests : IDisposable
         Assert.Equal(0, Assert.Single(RuleTests.Heard<Other_SendManorFightIsOpen.request>(me)).manorId);
     }
 
-    /// <summary>The list of families says how many fight beside each other.</summary>
+    /// <summary>The list of families says how many fight beside each other: as many as the smallest of them has there.</summary>
     [Theory]
-    [InlineData(3)]
-    [InlineData(1)]
-    public void EachFightsForHimself(int perSide)
+    [InlineData(0, 3)]
+    [InlineData(3, 3)]
+    [InlineData(2, 2)]
+    [InlineData(1, 1)]
+    public void AsManyFightAsTheWarIsNamedFor(int present, int perSide)
     {
         var me = Enter();
-        if (perSide == 1)
-            _world.Families.All[900] = new() { Id = 900, Name = "橡樹", Members = new() { [1] = new() } };
+        var field = _world.Tables!.GetConfig().manorFightMap[0].map;
+        _world.Families.All[900] = new() { Id = 900, Name = "橡樹" };
+        foreach (var rid in Enumerable.Range(800, 4))
+        {
+            var kinsman = _world.Create(new() { rid = rid, name = $"Kin{rid}", imageId = 100000, level = 30 });
+            kinsman.Online = true;
+            _world.Families.Enrol(kinsman, 900);
+            kinsman.Role.map = rid < 800 + present ? field : kinsman.Role.map;
+        }
+
         _world.Wars.Set(1, War.Fighting);
-        _world.Wars.Current!.Sides.AddRange(perSide == 1 ? [new(_world.Families.All[900])] : []);
+        _world.Wars.Current!.Sides.Add(new(_world.Families.All[900]));
         _world.Pass(1);
-        var families = RuleTests.Ask<Other_GetManorFightGuildInfoList.response>(me, new Other_GetManorFightGuildInfoList.request());
-        Assert.Equal(perSide, families.vsMode);
-        Assert.All(_world.Wars.Duels(0).ToList(), duel => Assert.Equal((2 * perSide, 2 * perSide),
-            (duel.Fight.People, duel.People.Distinct().Count())));
+        Assert.Equal(perSide, RuleTests.Ask<Other_GetManorFightGuildInfoList.response>(me,
+            new Other_GetManorFightGuildInfoList.request()).vsMode);
+        var duels = _world.Wars.Duels(0).ToList();
+        Assert.All(duels, duel => Assert.Equal((2 * perSide, 2 * perSide),
+            (duel.Fight.People, duel.Left.Fighters.Concat(duel.Right.Fighters).Distinct().Count())));
+        Assert.Equal(present, duels.Sum(duel => duel.Fight.Players.Count));
     }
 
     private Player Enter()

@@ -80,7 +80,7 @@ public sealed class ContestTests : IDisposable
         _world.Receive(me, new NewGuild_NewManorFightReg.request(), 1);
         var war = _world.Wars.Current!;
         Assert.Contains(war.Sides, side => side.Family.Id == number);
-        war.Sides.Find(side => side.Family.Id == number)!.Wins[me.Role.rid] = 9;
+        war.Sides.Find(side => side.Family.Id == number)!.Won = 9;
 
         _world.Receive(me, new NewGuild_NewGuildExitGuild.request(), 1);
         Pass(900);
@@ -110,7 +110,8 @@ public sealed class ContestTests : IDisposable
         next.Pass(1);
         Assert.Contains(next.Wars.Current!.Sides, side => side.Family.Id == 1);
 
-        next.Wars.Current.Sides.Find(side => side.Family.Id == 1)!.Wins[me.Role.rid] = 9;
+        var own = next.Wars.Current.Sides.Find(side => side.Family.Id == 1)!;
+        (own.Won, own.Wins[me.Role.rid]) = (9, 9);
         next.Wars.Set(manor, War.Over);
         var last = Worlds.New();
         (last.Tables, last.Now) = (_world.Tables, _world.Now);

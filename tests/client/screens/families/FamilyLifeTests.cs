@@ -186,7 +186,13 @@ public sealed class FamilyLifeTests : IDisposable
 
         // Nobody commands the role: others may win.
         Me.isAuto = _game.Player.Role.isAuto = 1;
-        Pass(75);
+        Pass(60);
+        _game.Until(() => StateMachine.Instance.CurrentState as Battle);
+        var field = _game.World.Battles.Fights.Single(fight => fight.Players.Contains(_game.Player));
+        var mode = Answer<Other_GetManorFightGuildInfoList.response>(() =>
+            ClientSendProtocolMsg.SendGetManorFightGuildInfoList(0, 0)).vsMode;
+        Assert.Equal((3, 6), (mode, field.People));
+        Pass(15);
         var families = Answer<Other_getFamilyBattleInfo.response>(() =>
             ClientSendProtocolMsg.SendGetFamilyBattleInfoList(0)).familyBattleInfo!;
         Assert.True(families.Count >= 4);
