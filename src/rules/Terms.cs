@@ -1,7 +1,9 @@
+using System.Numerics;
+
 namespace Rules;
 
-/// <summary>What trade costs: for the windows that tell it and the server that takes it. Each table of rates has its own order
-/// of currencies, and a rate of 0 means that one isn't taken.</summary>
+/// <summary>What the town takes for its services: for the windows that tell it and the server that takes it. Each table of rates has
+/// its own order of currencies, and a rate of 0 means that one isn't taken.</summary>
 public static class Terms
 {
     /// <summary>What the market takes for anything at least.</summary>
@@ -11,8 +13,11 @@ public static class Terms
     public static readonly ECurrecyType[] OfMarket = [ECurrecyType.Diamond, ECurrecyType.Medal, ECurrecyType.OnLine, ECurrecyType.Stone];
     public static readonly ECurrecyType[] OfCheques = [ECurrecyType.Diamond, ECurrecyType.OnLine, ECurrecyType.Stone, ECurrecyType.Medal];
 
+    public static readonly ECurrecyType[] OfLooks = [ECurrecyType.OnLine, ECurrecyType.Diamond, ECurrecyType.Medal];
+
     private static readonly ECurrecyType[] s_ofBounties =
         [ECurrecyType.Diamond, ECurrecyType.OnLine, ECurrecyType.Medal, ECurrecyType.Stone];
+    private static readonly ECurrecyType[] s_ofElements = [ECurrecyType.Diamond, ECurrecyType.Medal, ECurrecyType.OnLine];
 
     extension(ConfigDefine settings)
     {
@@ -25,8 +30,32 @@ public static class Terms
         /// <summary>What is kept of a bounty's price. Whoever takes it on pays in twice as much.</summary>
         public long BountyFee(ECurrecyType money, long price) =>
             (long)MathF.Ceiling((Rate(settings.checkRate, s_ofBounties, money) ?? 0) / 100f * price);
+
+        /// <summary>For another character or another colour; nothing where this money doesn't buy it.</summary>
+        public long? LookPrice(ECurrecyType money) => Rate(settings.metamoHbNum, OfLooks, money);
+
+        /// <summary>For other elements: what the last currency that buys them asks.</summary>
+        public (ECurrecyType Money, int Amount) ElementsPrice =>
+            s_ofElements.Select(money => (money, Rate(settings.resetSxCost, s_ofElements, money) ?? 0))
+                .LastOrDefault(price => price.Item2 > 0, (ECurrecyType.Diamond, 1000));
+
+        /// <summary>How many pages a depot may have, and what each more costs in diamonds.</summary>
+        public (int Most, int Price) DepotPages(bool isPublic, bool ofPets) => (isPublic, ofPets) switch
+        {
+            (false, false) => (settings.maxItemDepotPlace, settings.unlockItemDepotPrice),
+            (true, false) => (settings.P_maxItemDepotPlace, settings.P_unlockItemDepotPrice),
+            (false, true) => (settings.maxPetDepotPlace, settings.unlockPetDepotPrice),
+            _ => (settings.P_maxPetDepotPlace, settings.P_unlockPetDepotPrice),
+        };
+
+        /// <summary>The next places for a bag that has so many: the steps of the table are bought in turn.</summary>
+        public unlockPlaceBag? MorePlaces(long places)
+        {
+            var rest = places;
+            return places >= settings.maxItemPlace ? null : settings.unlockBag.Find(step => (rest -= step.num) < settings.initItemPlace);
+        }
     }
 
-    private static int? Rate(List<int>? rates, ECurrecyType[] order, ECurrecyType money) =>
-        rates.OrEmpty().ElementAtOrDefault(Array.IndexOf(order, money)) is > 0 and var rate ? rate : null;
+    private static T? Rate<T>(List<T>? rates, ECurrecyType[] order, ECurrecyType money) where T : struct, INumber<T> =>
+        rates.OrEmpty().ElementAtOrDefault(Array.IndexOf(order, money)) is var rate && rate > T.Zero ? rate : null;
 }

@@ -65,17 +65,9 @@ internal sealed partial class Character(World world) : Topic(world)
     [Rule]
     internal IEnumerable<SprotoTypeBase> Reshape(Player player, Role_changeRoleAttribute.request q)
     {
-        const int usual = 1000;                                            // diamonds, where the tables name no price
-        var prices = (Tables?.GetConfig().resetSxCost).OrEmpty();
-        var price = (ECurrecyType)q.currency switch
-        {
-            ECurrecyType.Diamond => prices.Exists(price => price > 0) ? prices[0] : usual,
-            ECurrecyType.Medal => prices.ElementAtOrDefault(1),
-            ECurrecyType.OnLine => prices.ElementAtOrDefault(2),
-            _ => 0,
-        };
-        var isOK = price > 0 && AreElements(player.Role, q.earth, q.water, q.fire, q.wind)
-            ? World.Bag.Pay(player, ((ECurrecyType)q.currency, price)) && SetElements(player, q.earth, q.water, q.fire, q.wind)
+        var isOK = Tables?.GetConfig().ElementsPrice is { } price && price.Money == (ECurrecyType)q.currency
+            && AreElements(player.Role, q.earth, q.water, q.fire, q.wind)
+            ? World.Bag.Pay(player, price) && SetElements(player, q.earth, q.water, q.fire, q.wind)
             : Refuse(player, TextId.ElementsNotPossible);
         yield return new Role_changeRoleAttribute.response { isOK = isOK };
     }
@@ -101,15 +93,9 @@ internal sealed partial class Character(World world) : Topic(world)
     /// <summary>Another character, or another colour. What is worn over it stays on.</summary>
     internal void Remodel(Player player, long image, string? currency)
     {
-        var (role, prices) = (player.Role, (Tables?.GetConfig().metamoHbNum).OrEmpty());
+        var role = player.Role;
         var kind = long.TryParse(currency, CultureInfo.InvariantCulture, out var number) ? (ECurrecyType)number : default;
-        var price = prices.ElementAtOrDefault(kind switch
-        {
-            ECurrecyType.OnLine => 0,
-            ECurrecyType.Diamond => 1,
-            ECurrecyType.Medal => 2,
-            _ => -1,
-        });
+        var price = Tables?.GetConfig().LookPrice(kind) ?? 0;
         var head = Characters.HeadOf(image);
         // Nobody pays for what he would not see.
         var isOK = price < 1 || head < 1 ? Refuse(player, TextId.ConditionsNotMet)

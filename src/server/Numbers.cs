@@ -22,28 +22,28 @@ internal static class Numbers
 
     private static readonly ConcurrentDictionary<Type, (PropertyInfo Field, long Most)[]> s_fields = [];
 
-    /// <summary>The first field that is out of bounds, also in records inside of it; none if all is well.</summary>
-    public static string? Excess(SprotoTypeBase record)
+    /// <summary>The first field that is out of bounds, also by a record inside of it, and what is wrong; none if all is well.</summary>
+    public static (string Field, TextId Fault)? Excess(SprotoTypeBase record)
     {
         foreach (var (field, most) in s_fields.GetOrAdd(record.GetType(), FieldsOf))
         {
-            if (!IsFine(field.GetValue(record), most))
-                return $"{record.GetType()}.{field.Name}";
+            if (FaultOf(field.GetValue(record), most) is not 0 and var fault)
+                return ($"{record.GetType()}.{field.Name}", fault);
         }
 
         return null;
     }
 
-    private static bool IsFine(object? value, long most) => value switch
+    private static TextId FaultOf(object? value, long most) => value switch
     {
-        long number => number >= -Most && number <= most,
-        SprotoTypeBase record => Excess(record) == null,
-        string text => text.Length <= MostLetters,
-        byte[] => true,
-        ICollection { Count: > MostEntries } => false,
-        IDictionary map => map.Values.Cast<object?>().All(entry => IsFine(entry, most)),
-        IEnumerable list => list.Cast<object?>().All(entry => IsFine(entry, most)),
-        _ => true,
+        long number => number >= -Most && number <= most ? 0 : TextId.NumberOutOfBounds,
+        SprotoTypeBase record => Excess(record)?.Fault ?? 0,
+        string text => text.Length <= MostLetters ? 0 : TextId.TextTooLong,
+        byte[] => 0,
+        ICollection { Count: > MostEntries } => TextId.TooManyAtOnce,
+        IDictionary map => FaultOf(map.Values, most),
+        IEnumerable list => list.Cast<object?>().Select(entry => FaultOf(entry, most)).FirstOrDefault(fault => fault != 0),
+        _ => 0,
     };
 
     private static (PropertyInfo, long)[] FieldsOf(Type type) =>

@@ -76,11 +76,11 @@ public sealed partial class World
             return Refusals.Refuse(request, number == MostPerSecond + 1 ? TextId.TooManyRequests : 0);
         }
 
-        if (Numbers.Excess(request) is { } field)
+        if (Numbers.Excess(request) is var (field, excess))
         {
             if (_troubles.Add(field))
-                Console.Error.WriteLine($"Role {player.Role.rid} sent a number out of bounds in {field}");
-            return Refusals.Refuse(request, TextId.NumberOutOfBounds);
+                Console.Error.WriteLine($"Role {player.Role.rid} sent too much in {field}: {excess}");
+            return Refusals.Refuse(request, excess);
         }
 
         if (!_rules.TryGetValue(request.GetType(), out var rule))

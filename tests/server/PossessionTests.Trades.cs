@@ -112,6 +112,35 @@ public sealed partial class PossessionTests
         Assert.False(Ask<Other_NewShopBuyGood.response>(_bob, new Other_NewShopBuyGood.request { uniqueIndex = good.Index }).buyOk);
     }
 
+    /// <summary>Only depots keep it: their window asks whoever takes it out.</summary>
+    [Fact]
+    public void WhatLastsForSomeTimeGoesWhereverItLies()
+    {
+        const int places = 5;
+        const long coupon = 72581;
+        ItemInfo Coupon() => new() { itemId = coupon, overlay = 1, limitTime = _world.Now() + 60, uniqueIndex = 1 };
+        List<Lies> Left() => [.. _world.Possessions().Where(owned => owned.Item?.itemId == coupon).Select(owned => owned.Where)];
+        _world.Bag.Put(_ann, Coupon());
+        _world.Gifts.Keep(_ann, [Coupon()], []);
+        _world.Letters.Write(_world.Friends.UidOf(_bob), _world.Friends.UidOf(_ann), "", asStranger: false, new() { [1] = Coupon() });
+        _world.Market.Goods.Add(new() { Seller = _ann.Role.rid, Item = Coupon() });
+        _ann.Depot.Items[1] = Coupon();
+        _world.Pass(60);
+        Assert.Equal(places, Left().Count);
+
+        var later = _world.Now() + 60;
+        _world.Now = () => later;
+        (_ann.Online, _bob.Online) = (false, true);
+        _world.Pass(60);
+        Assert.Equal(places, Left().Count);
+
+        _ann.Online = true;
+        _ann.Packets.Clear();
+        _world.Pass(60);
+        Assert.Equal([Lies.InDepot], Left());
+        Assert.Equal(places - 1, RuleTests.Heard<Other_SystemTip.request>(_ann).Count(tip => tip.lanID == (long)TextId.HasExpired));
+    }
+
     [Fact]
     public void AForgottenStrangerLeavesWhatHeHasSent()
     {

@@ -205,13 +205,21 @@ public sealed partial class PossessionTests
                 Ask<ReCharge_GetAddChargeReward.response>(_ann,
                     new ReCharge_GetAddChargeReward.request { getId = step + i * (1L << 32) }).isOK);
         Assert.Equal(1, taken);
-        Assert.Equal(["ReCharge_GetAddChargeReward.request.getId", null, "Role_RoleWalk.request.walkPath"], new SprotoTypeBase[]
-        {
-            new ReCharge_GetAddChargeReward.request { getId = long.MinValue },
-            new System_Heart.request { clientTime = long.MaxValue },
-            new Role_RoleWalk.request { walkPath = [new() { x = 1L << 40 }] },
-        }.Select(request => Numbers.Excess(request)?.Replace("SprotoType.", "").Replace('+', '.')));
     }
+
+    public static TheoryData<SprotoTypeBase, TextId> Excesses => new()
+    {
+        { new ReCharge_GetAddChargeReward.request { getId = long.MinValue }, TextId.NumberOutOfBounds },
+        { new Role_RoleWalk.request { walkPath = [new() { x = 1L << 40 }] }, TextId.NumberOutOfBounds },
+        { new Item_batchDelItem.request { itemIndexList = [.. new long[5000]] }, TextId.TooManyAtOnce },
+        { new NewGuild_NewGuildChangeDeclar.request { newDecla = new('長', 5000) }, TextId.TextTooLong },
+        { new System_Heart.request { clientTime = long.MaxValue }, 0 },
+    };
+
+    [Theory]
+    [MemberData(nameof(Excesses))]
+    public void WhoSendsTooMuchHearsOfWhat(SprotoTypeBase request, TextId why) =>
+        Assert.Equal(why, Numbers.Excess(request)?.Fault ?? 0);
 
     [Fact]
     public void ADepotIsSortedWithinItsPage()

@@ -3,25 +3,28 @@ namespace Server;
 // Things that last only for some time.
 public sealed partial class Bag
 {
-    private readonly Pause _pause = new(5);
+    private readonly Pause _pause = new(10);
 
+    /// <summary>They go wherever they lie, once somebody is there to hear it. Only a depot keeps them, whose window asks
+    /// whoever takes them out, and the trade warehouse, whose window counts their places.</summary>
     internal override void Pass(double seconds)
     {
         if (!_pause.Ends(seconds))
             return;
-        foreach (var player in Players.Values.Where(player => player is { Online: true, Trade: null } && IsFree(player)))
-            ThrowOut(player, player.Items.Values.Where(item => item.limitTime > 0 && item.limitTime <= Now).ToList());
-    }
-
-    private void ThrowOut(Player player, List<ItemInfo> expired)
-    {
-        foreach (var item in expired)
+        var expired = World.Possessions().Where(owned => owned.Item is { limitTime: > 0 } item && item.limitTime <= Now
+            && owned.Where is not (Lies.InDepot or Lies.InSharedDepot or Lies.InTradeWarehouse)).ToList();
+        foreach (var owned in expired)
         {
-            Drop(player, item);
-            player.Send(Tell(TextId.HasExpired, Tables?.GetItemByID(item.itemId, null)?.Name ?? ""));
+            if (OwnersOf(owned).FirstOrDefault(role => role is { Online: true, Trade: null } && IsFree(role)) is not { } owner)
+                continue;
+            owned.Remove();
+            owner.Send(Tell(TextId.HasExpired, Tables?.GetItemByID(owned.Item!.itemId, null)?.Name ?? ""));
+            if (owned.Item!.itemStorge >= (long)ItemStorge.WEAPON)
+                TellWorn(owner);
         }
-
-        if (expired.Exists(item => item.itemStorge >= (long)ItemStorge.WEAPON))
-            TellWorn(player);
     }
+
+    /// <summary>What lies in a letter belongs to all roles of its reader.</summary>
+    private IEnumerable<Player> OwnersOf(Possession owned) =>
+        Players.TryGetValue(owned.Owner, out var role) ? [role] : World.Friends.RolesOf(owned.Owner);
 }

@@ -122,10 +122,7 @@ internal sealed partial class Depots(World world) : Topic(world)
     [Rule]
     internal IEnumerable<SprotoTypeBase> OpenPage(Player player, Item_NewItemDepotUnlock.request q)
     {
-        var config = Tables?.GetConfig();
-        var (most, price) = q.isPublic ? (config?.P_maxItemDepotPlace, config?.P_unlockItemDepotPrice)
-            : (config?.maxItemDepotPlace, config?.unlockItemDepotPrice);
-        var fault = OpenPage(player, q.isPublic, ofPets: false, most ?? 0, price ?? 0);
+        var fault = OpenPage(player, q.isPublic, ofPets: false);
         yield return fault > 0 ? new Item_NewItemDepotUnlock.response { ErrorTip = fault }
             : new() { isOK = true, isPublic = q.isPublic, allPage = PagesOf(player, q.isPublic, ofPets: false) };
     }
@@ -133,10 +130,7 @@ internal sealed partial class Depots(World world) : Topic(world)
     [Rule]
     internal IEnumerable<SprotoTypeBase> OpenPage(Player player, Pet_NewPetDepotUnlock.request q)
     {
-        var config = Tables?.GetConfig();
-        var (most, price) = q.isPublic ? (config?.P_maxPetDepotPlace, config?.P_unlockPetDepotPrice)
-            : (config?.maxPetDepotPlace, config?.unlockPetDepotPrice);
-        var fault = OpenPage(player, q.isPublic, ofPets: true, most ?? 0, price ?? 0);
+        var fault = OpenPage(player, q.isPublic, ofPets: true);
         yield return fault > 0 ? new Pet_NewPetDepotUnlock.response { isOK = false, ErrorTip = fault }
             : new() { isOK = true, isPublic = q.isPublic, allPage = PagesOf(player, q.isPublic, ofPets: true) };
     }
@@ -357,8 +351,9 @@ internal sealed partial class Depots(World world) : Topic(world)
     }
 
     /// <summary>Why it stays closed, or 0.</summary>
-    private long OpenPage(Player player, bool isPublic, bool ofPets, long most, long price)
+    private long OpenPage(Player player, bool isPublic, bool ofPets)
     {
+        var (most, price) = Tables?.GetConfig().DepotPages(isPublic, ofPets) ?? default;
         Share(player);
         var pages = PagesOf(player, isPublic, ofPets) + 1;
         if (pages > most)

@@ -108,14 +108,11 @@ internal sealed partial class Uses(World world) : Topic(world)
         yield return new Other_ItemBreak.response { isOK = isOK };
     }
 
-    /// <summary>The steps of the table are bought in turn.</summary>
     [Rule]
     internal IEnumerable<SprotoTypeBase> BuyPlaces(Player player, Item_UnlockBag.request q)
     {
         var (role, settings) = (player.Role, Tables!.GetConfig());
-        var rest = role.bagNum;
-        var step = role.bagNum < settings.maxItemPlace ? settings.unlockBag.Find(s => (rest -= s.num) < settings.initItemPlace) : null;
-        if (step == null)
+        if (settings.MorePlaces(role.bagNum) is not { } step)
             yield return Tell(TextId.BagIsLargest);
         else if (World.Bag.Pay(player, (ECurrecyType.Diamond, step.price)))
         {

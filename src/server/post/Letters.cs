@@ -1,3 +1,5 @@
+using System.Globalization;
+
 namespace Server;
 
 /// <summary>Letters between friends, which may bring things and pets along, and between strangers, which can't.</summary>
@@ -26,6 +28,14 @@ public sealed class Letters(World world) : Topic(world)
     internal IEnumerable<Letter> To(long reader) =>
         World.Friends.PostOf(reader) is var post ? post.Friends.Concat(post.Strangers).SelectMany(writer => Between(reader, writer))
             .Where(letter => letter.Text.senderRid != reader) : [];
+
+    /// <summary>Those that still bring something, and to whom.</summary>
+    internal IEnumerable<(long Reader, Letter Parcel)> Unopened =>
+        from talk in All
+        from letter in talk.Value
+        where letter.HasThings
+        select (talk.Key.Split('-').Select(uid => long.Parse(uid, CultureInfo.InvariantCulture))
+            .First(uid => uid != letter.Text.senderRid), letter);
 
     internal long UnreadOf(long reader, long writer) =>
         Of(reader, writer).Count(l => l.Text.senderRid == writer && !l.Text.readFlg);

@@ -115,8 +115,8 @@ public abstract class DepotPage<C, P>(UISubCtrlBase control, ScreenParameter? p)
 
     private void OnLock()
     {
-        var (isPublic, rid, settings) = (mode != EUIBagRespotiMode.Private, Rid, Common.m_Configs!.GetConfig());
-        var price = isPublic ? settings.P_unlockItemDepotPrice : settings.unlockItemDepotPrice;
+        var (isPublic, rid) = (mode != EUIBagRespotiMode.Private, Rid);
+        var price = Common.m_Configs!.GetConfig().DepotPages(isPublic, ofPets: false).Price;
         AskOk(Text(TextId.AskToUnlockDepotPage, StringUtil.CurrecyToString(ECurrecyType.Diamond, price, PriceSize)!),
             () => ClientSendProtocolMsg.SendNewItemDepotUnlock(isPublic, rid));
     }

@@ -134,21 +134,18 @@ public partial class UIBagBoxScreen(UISubCtrlBase control, ScreenParameter? p) :
         });
     }
 
-    /// <summary>The next step of the table: places that have been bought are counted off one step after the other.</summary>
     private void BuyPlaces()
     {
-        var (settings, buyer) = (Common.m_Configs!.GetConfig(), Shown.roleAttr);
-        if (buyer.bagNum >= settings.maxItemPlace)
+        var buyer = Shown.roleAttr;
+        if (Common.m_Configs!.GetConfig().MorePlaces(buyer.bagNum) is not { } step)
         {
             Tip(TextId.LimitReached);
             return;
         }
 
-        var rest = buyer.bagNum;
-        var step = settings.unlockBag.Find(s => (rest -= s.num) < settings.initItemPlace);
-        AskOk(Text(TextId.AskToUnlockBag, step?.num ?? 0, step?.price ?? 0), () =>
+        AskOk(Text(TextId.AskToUnlockBag, step.num, step.price), () =>
         {
-            if (buyer.denar < (step?.price ?? 0))
+            if (buyer.denar < step.price)
                 Tip(TextId.TooPoor);
             else
                 ClientSendProtocolMsg.SendItemUnlockBag(buyer.rid);

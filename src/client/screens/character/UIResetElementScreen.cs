@@ -17,8 +17,6 @@ public class UIResetElementScreen(ScreenParameter? p) : Screen<UIResetElementCtr
     private const int Point = 10, Full = 100, PriceSize = 24;
 
     /// <summary>The last currency with a price is the one to pay with.</summary>
-    private static readonly ECurrecyType[] s_currencies = [ECurrecyType.Diamond, ECurrecyType.Medal, ECurrecyType.OnLine];
-
     private readonly Dictionary<EAttrProgressType, int> _values = [];
     private int remaining;
     private Role role;
@@ -38,17 +36,10 @@ public class UIResetElementScreen(ScreenParameter? p) : Screen<UIResetElementCtr
         Now.Answer<Role_changeRoleAttribute.response>(_ => CloseSelf());
         Now.Answer<Role_GetRoleAttributePlan.response>(answer =>
             UIRoleShowAttrPlanScreen.Show(m_Ctrl.planCtrls, answer.statusList, UIRoleAttributeOrPointPlanType.Attribute, role));
-        var (currency, price) = Price();
+        var (currency, price) = Common.m_Configs!.GetConfig().ElementsPrice;
         m_Ctrl.costNum.Text = StringUtil.CurrecyToString(currency, price, PriceSize)!;
         InitScreen();
         ClientSendProtocolMsg.SendGetRoleAttributePlan(role.roleAttr.rid);
-    }
-
-    private static (ECurrecyType Currency, int Amount) Price()
-    {
-        var prices = Common.m_Configs!.GetConfig().resetSxCost;
-        var last = prices.FindLastIndex(Math.Min(prices.Count, s_currencies.Length) - 1, price => price >= 1);
-        return last < 0 ? (ECurrecyType.Diamond, 1000) : (s_currencies[last], prices[last]);
     }
 
     private int Owned(EAttrProgressType element) => (int)(element switch
@@ -113,7 +104,7 @@ public class UIResetElementScreen(ScreenParameter? p) : Screen<UIResetElementCtr
     {
         if (remaining >= 1)
             return;
-        var ((currency, price), rid) = (Price(), role.roleAttr.rid);
+        var ((currency, price), rid) = (Common.m_Configs!.GetConfig().ElementsPrice, role.roleAttr.rid);
         if (!DataManager.Instance.GetCurrency(currency, price, rid))
         {
             Tip(TextId.TooPoor);

@@ -56,15 +56,14 @@ public class UIRoleShowChangeScreen(UISubCtrlBase control, ScreenParameter? p) :
 
     protected override void Open()
     {
-        var prices = Common.m_Configs!.GetConfig().metamoHbNum;
-        foreach (var (toggle, kind, at, label) in new[]
+        foreach (var (toggle, kind, label) in new[]
         {
-            (m_Ctrl.togDiamond, RewardType.DENAR, 1, TextId.PayWithDiamonds),
-            (m_Ctrl.togMedal, RewardType.LOCK_DENAR, 2, TextId.PayWithBoundDiamonds),
-            (m_Ctrl.togOnLine, RewardType.GOLD, 0, TextId.PayWithGold),
+            (m_Ctrl.togDiamond, RewardType.DENAR, TextId.PayWithDiamonds),
+            (m_Ctrl.togMedal, RewardType.LOCK_DENAR, TextId.PayWithBoundDiamonds),
+            (m_Ctrl.togOnLine, RewardType.GOLD, TextId.PayWithGold),
         })
         {
-            var price = prices.ElementAtOrDefault(at);
+            var price = Common.m_Configs!.GetConfig().LookPrice((ECurrecyType)kind) ?? 0;
             toggle.SetActiveEx(price > 0);
             Now.WhenOn(toggle.Changed, () =>
             {

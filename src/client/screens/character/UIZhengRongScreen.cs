@@ -18,8 +18,6 @@ public class UIZhengRongScreen(UISubCtrlBase control, ScreenParameter? p) : Page
     private const string Key = "wardrobeCharacter";
     private const float FigureScale = 1;
 
-    private static readonly ECurrecyType[] s_currencies = [ECurrecyType.OnLine, ECurrecyType.Diamond, ECurrecyType.Medal];
-
     private readonly RoleEditData roleEditData = new();
     private readonly List<UIZhengRonHuoBiScreen> ronHuoBiScreens = [];
     private UIRoleResult? uiRoleResult;
@@ -49,8 +47,10 @@ public class UIZhengRongScreen(UISubCtrlBase control, ScreenParameter? p) : Page
     {
         m_Ctrl.biCtrl.SetActiveEx(false);
         ronHuoBiScreens.Clear();
-        foreach (var (currency, price) in s_currencies.Zip(Common.m_Configs!.GetConfig().metamoHbNum).Where(offer => offer.Second >= 1))
+        foreach (var currency in Terms.OfLooks)
         {
+            if (Common.m_Configs!.GetConfig().LookPrice(currency) is not { } price)
+                continue;
             var cell = Now.Copy(m_Ctrl.biCtrl, m_Ctrl.trans).Use<UIZhengRonHuoBiScreen>();
             cell.Updata(currency, (int)price, () => Choose(cell));
             cell.Show();

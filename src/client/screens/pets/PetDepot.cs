@@ -134,9 +134,8 @@ public abstract class PetDepotScreen(UISubCtrlBase control, ScreenParameter? p)
 
     private void Expand()
     {
-        var (settings, isPublic, rid) = (Common.m_Configs!.GetConfig(), IsPublic, Rid);
-        var (most, price) = isPublic ? (settings.P_maxPetDepotPlace, settings.P_unlockPetDepotPrice)
-            : (settings.maxPetDepotPlace, settings.unlockPetDepotPrice);
+        var (isPublic, rid) = (IsPublic, Rid);
+        var (most, price) = Common.m_Configs!.GetConfig().DepotPages(isPublic, ofPets: true);
         if (Pages >= most)
         {
             Tip(TextId.PetDepotIsLargest);
