@@ -76,13 +76,12 @@ internal sealed partial class Talks
     {
         if (talk.Npc.npcArgs.OrEmpty().Find(offer => offer.addBuff > 0) is not { } offer)
             return [Tell(TextId.NotOpenYet)];
-        var buffs = player.Role.newRolebuffs ??= [];
-        if (buffs.TryGetValue(offer.addBuff, out var lasting) && lasting.buffOverTime > Now)
+        if (player.Role.newRolebuffs?.GetValueOrDefault(offer.addBuff)?.buffOverTime > Now)
             return [Tell(TextId.BuffStillWorks)];
         if (!World.Bag.Pay(player, ((ECurrecyType)offer.currency, offer.price)))
             return [];
-        buffs[offer.addBuff] = new() { buffId = offer.addBuff, buffOverTime = Now + (offer.buffTime > 0 ? offer.buffTime : HourOfBuff) };
-        return [new Role_RoleInfo.request { roleAttr = new() { rid = player.Role.rid, newRolebuffs = buffs } }, Tell(TextId.BuffWorks)];
+        player.Last(offer.addBuff, Now + (offer.buffTime > 0 ? offer.buffTime : HourOfBuff));
+        return [Tell(TextId.BuffWorks)];
     }
 
     /// <summary>The first answer in the table is the right one; clients show them in any order.</summary>

@@ -77,6 +77,8 @@ internal sealed class Away(World world) : Topic(world)
             ? config?.monthCardAfkTime * minute
             : config?.afkInfo.Where(row => row.trans < role.trans || row.trans == role.trans && row.level <= role.level)
                 .Max(row => (long?)row.value);
+        if (role.monthCardTime > Now)
+            player.Last(Player.MonthCard, role.monthCardTime);
         Extend(player, (daily ?? 0) + minute * World.WarOrder.Gain(player, PassPrivilege.MinutesAway) - role.offLineTime);
     }
 

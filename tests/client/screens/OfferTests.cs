@@ -8,6 +8,9 @@ public sealed class OfferTests : IDisposable
 {
     private const int Plenty = 10_000_000;
 
+    private static readonly ECurrecyType[] s_pagesOfMall =
+        [ECurrecyType.Diamond, ECurrecyType.OnLine, ECurrecyType.Medal, ECurrecyType.Stone];
+
     private readonly Rig _game = new();
     private readonly List<string> _faults = [];
     private readonly List<string> _texts = [];
@@ -46,7 +49,7 @@ public sealed class OfferTests : IDisposable
                     _faults.Add($"{offer.ID}: nobody offers it");
                 foreach (var (open, button) in ways)
                 {
-                    Own(offer, vip, spare: button == "btnSynthesis" ? 0 : 1);           // elsewhere the player chooses
+                    Own(offer, vip);
                     open();
                     _game.Frames(5);
                     var where = $"{offer.ID} at {Windows.uiContainer.Keys.Last()}, VIP {vip}";
@@ -113,6 +116,102 @@ public sealed class OfferTests : IDisposable
         Assert.True(paid > 3, $"Only {paid} services cost anything.");
     }
 
+    [Fact]
+    public void TheMallNamesWhatItTakesAndGives()
+    {
+        foreach (var page in Tables.ShopMall.GroupBy(good => good.group))
+        {
+            foreach (var (row, good) in DataManager.Instance.GetShopMallByGroup(page.Key).Index())
+            {
+                Own(null, 0);
+                var mall = (UIStoreCtrl)Open<UIStoreScreen>().ctrl;
+                var tabs = new[] { mall.tab1, mall.tab2, mall.tab3, mall.tab4 };
+                tabs[Array.IndexOf(s_pagesOfMall, (ECurrecyType)page.Key)].NewIsOn = true;
+                _game.Frames(2);
+                Choose(mall.reuseLayout, row);
+                Press($"mall {good.ID}", "btnOk");
+            }
+        }
+
+        Assert.True(_faults.Count == 0, string.Join('\n', _faults));
+    }
+
+    [Fact]
+    public void LessonsNameWhatTheyTakeAndTeach()
+    {
+        foreach (var teacher in Tables.Npc)
+        {
+            foreach (var (row, offer) in teacher.npcArgs.OrEmpty().Index().Where(one => one.Item.skillId > 0))
+            {
+                var kind = Tables.Monster.Find(kind => offer.skillRequire < 1 || kind.imageId == offer.skillRequire)!;
+                Own(null, 0, () => GivePet(kind, new()));
+                GoTo(teacher);
+                var lessons = (UIPetSkillStoreCtrl)Open<UIPetSkillStoreScreen>(new UIPetSkillStoreScreenParam(teacher.ID)).ctrl;
+                Choose(lessons.reuseLayout, row);
+                var skill = DataManager.Instance.GetSkillName(offer.skillId, offer.skillLevel);
+                var where = $"{teacher.nameTn} {skill}";
+                Press(where, "btnLearn", isThing: false);
+                if (!Me.Pets.Values.Single().skills.OrEmpty().Exists(learnt => learnt.skillId == offer.skillId))
+                    _faults.Add($"{where}: isn't learnt");
+                foreach (var name in offer.skillRequire > 0 ? [skill, kind.nameTn] : new[] { skill })
+                {
+                    if (!_texts.Exists(text => text.Contains(name)))
+                        _faults.Add($"{where}: {name} isn't named");
+                }
+            }
+        }
+
+        Assert.True(_faults.Count == 0, string.Join('\n', _faults));
+    }
+
+    /// <summary>With each thing that fits into one of its places.</summary>
+    [Fact]
+    public void TheAlchemistNamesWhatHeTakesAndGives()
+    {
+        var alchemist = Tables.Npc.Single(npc => npc.openUIName == nameof(UICaiLiaoHeChengScreen));
+        foreach (var (row, recipe) in alchemist.composeArg.Select(id => Tables.GetItemMakeForNewByID((int)id)!).Index())
+        {
+            List<itemMakeForNewInfo>[] places = [.. new[] { recipe.aList, recipe.bList, recipe.cList }.Where(list => list.Count > 0)];
+            for (var way = 0; way < places.Max(list => list.Count); way++)
+            {
+                List<itemMakeForNewInfo> given = [.. places.Select(list => list[way % list.Count])];
+                Own(null, 0, () => GiveFor([.. given, .. recipe.extraNeed]));
+                GoTo(alchemist);
+                var window = (UICaiLiaoHeChengCtrl)Open<UICaiLiaoHeChengScreen>(new UICaiLiaoHeChengScreenParameter(alchemist.ID)).ctrl;
+                Choose(window.itemReuseLayout, row);
+                for (var place = 0; place < given.Count; place++)
+                    PutIn(window, place);
+
+                var where = $"{recipe.ID}, way {way}";
+                Press(where, "btnCombin");
+                foreach (var least in given.SelectMany(need => new[] { need.hpNeed, need.gjNeed, need.fyNeed, need.mjNeed, recipe.okRate }))
+                {
+                    if (least > 0 && !IsSaid(least))
+                        _faults.Add($"{where}: doesn't say {least}");
+                }
+            }
+        }
+
+        Assert.True(_faults.Count == 0, string.Join('\n', _faults));
+    }
+
+    /// <summary>Reads what fits into a place, and puts in what there is of it.</summary>
+    private void PutIn(UICaiLiaoHeChengCtrl window, int place)
+    {
+        _game.Window.Click(new[] { window.btnA, window.btnB, window.btnC }[place].Node);
+        _game.Until(Windows.GetUI<UICaiLiaoTuJianScreen>);
+        Read();
+        Windows.CloseUI<UICaiLiaoTuJianScreen>();
+        var cell = window.desReuseLayout.subScreenList.OfType<UICaiLiaoHeChengPetItemScreen>()
+            .First(cell => cell.ctrl != null && cell.Row.Kind == place);
+        _game.Window.Click(((UICaiLiaoHeChengPetItemCtrl)cell.ctrl!).btn.Node);
+        var choice = (SelecterCtrl)_game.Until(Windows.GetUI<UISelectItemMsgBoxScreen>).ctrl;
+        Choose(choice.reuseLayout, 0);
+        Read();
+        _game.Window.Click(choice.btnOk.Node);
+        _game.Frames(6);
+    }
+
     /// <summary>Each window that offers it, opened with the offer chosen and what the player has to choose put in.</summary>
     private IEnumerable<(Action Open, string Button)> WaysTo(ExchangeItemDefine offer)
     {
@@ -170,7 +269,7 @@ public sealed class OfferTests : IDisposable
         }
     }
 
-    private S Open<S>(ScreenParameter p) where S : ScreenBase
+    private S Open<S>(ScreenParameter? p = null) where S : ScreenBase
     {
         Windows.CloseAllUI();
         return _game.Open<S>(p);
@@ -195,6 +294,8 @@ public sealed class OfferTests : IDisposable
         Read();
         _game.Window.Click(_game.Find(button));
         _game.Frames(6);
+        if (Windows.GetUI<UISelectPetMsgBoxScreen>()?.ctrl is UISelectPetMsgBoxCtrl { reuseLayout.cellCount: > 0 } choice)
+            PickPet(choice);
         for (var i = 0; i < 3 && Windows.GetUI<UIConfirmMsgBoxScreen>() is { } question; i++)
         {
             _game.Until(() => question.ctrl.Node.LocalScale == Vector3.One ? question : null);
@@ -232,6 +333,32 @@ public sealed class OfferTests : IDisposable
         }
     }
 
+    /// <summary>The last one on offer: what is taken unasked is the first.</summary>
+    private void PickPet(UISelectPetMsgBoxCtrl choice)
+    {
+        var last = choice.reuseLayout.cellCount - 1;
+        Choose(choice.reuseLayout, last);
+        _chosen.Add(Role.petInfos.Values.OrderBy(pet => pet.petIndex).ElementAt(last).petIndex);
+        _game.Window.Click(choice.btnSelect.Node);
+        _game.Frames(6);
+    }
+
+    private void GiveFor(List<itemMakeForNewInfo> needs)
+    {
+        foreach (var need in needs.Where(need => need.itemId > 0))
+            _game.World.Bag.Give(Me, need.itemId, Math.Max(1, need.itemNum));
+        foreach (var item in Me.Items.Values)
+            item.hpMaxFix = item.physicalAttackFix = item.physicalDefenseFix = item.agileFix = 1000;
+    }
+
+    private void GivePet(MonsterDefine kind, requireInfo need)
+    {
+        _game.World.Pets.Give(Me, kind, Math.Max(1, need.petLevel));
+        var pet = Me.Pets.Values.Last();
+        pet.status = (long)PetStatus.REST;
+        (pet.name, pet.score) = ($"Pet{pet.petIndex}x", need.petPoint + 100);
+    }
+
     private void Read()
     {
         _texts.AddRange(Windows.uiRoot.AllDown<Label>(hidden: false).Select(label => Regex.Replace(label.Text, "<.*?>", "")));
@@ -247,7 +374,7 @@ public sealed class OfferTests : IDisposable
         .Select(kind => (kind, Me.Role.Owned(kind))).Where(sum => sum.Item2 != null).ToDictionary(sum => sum.kind, sum => sum.Item2!.Value);
 
     /// <summary>More than enough for an offer.</summary>
-    private void Own(ExchangeItemDefine? offer, long vip, int spare = 0)
+    private void Own(ExchangeItemDefine? offer, long vip, Action? more = null)
     {
         _texts.Clear();
         _pictures.Clear();
@@ -263,14 +390,11 @@ public sealed class OfferTests : IDisposable
         {
             if (need.itemId >= 1)
                 _game.World.Bag.Give(Me, need.itemId, 2 * Math.Max(1, need.itemNum) + 1);
-            for (var i = 0; need.petId >= 1 && i < need.petNum + spare; i++)
-            {
-                _game.World.Pets.Give(Me, Tables.GetMonsterByID(need.petId)!, Math.Max(1, need.petLevel));
-                var pet = Me.Pets.Values.Last();
-                pet.status = (long)PetStatus.REST;
-                (pet.name, pet.score) = ($"Pet{pet.petIndex}x", need.petPoint + 100);
-            }
+            for (var i = 0; need.petId >= 1 && i < need.petNum + 1; i++)
+                GivePet(Tables.GetMonsterByID(need.petId)!, need);
         }
+
+        more?.Invoke();
 
         _game.Frames(2);
         Role.itemInfos = Me.Items.Values.Select(item => new ItemInfo(item.encode())).ToDictionary(item => item.itemIndex);

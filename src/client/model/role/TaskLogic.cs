@@ -56,6 +56,18 @@ public partial class TaskLogic
             : Text(TextId.TaskComesAtLevel, StringUtil.GetLevel(needs?.trans ?? 0, needs?.level ?? 0));
     }
 
+    /// <summary>What is still to be done of a task that somebody has given or waits for, as he says it; null if there is none,
+    /// and nothing if he can take it back.</summary>
+    public string? WhatIsLeft(long npcId)
+    {
+        var tasks = Me.taskInfos.Values.Where(task => task.taskStatus != (long)TaskStatus.WAIT)
+            .Select(task => Row(task.taskId)).OfType<TaskDefine>().ToList();
+        if ((tasks.Find(task => task.endNpc == npcId) ?? tasks.Find(task => task.startNpc == npcId)) is not { } task)
+            return null;
+        return task.endNpc == npcId && CheckTaskFinishCondition(task.ID) ? ""
+            : Text(TextId.TaskNotDoneYet, DataManager.Instance.GetTaskName(task.ID), DataManager.Instance.GetTaskDes(task.ID));
+    }
+
     /// <summary>Whether the current role can hand the task in; one that is only offered it can't.</summary>
     public bool CheckTaskFinishCondition(long taskId) =>
         Me.taskInfos.Values.FirstOrDefault(t => t.taskId == taskId) is { } task && task.taskStatus != (long)TaskStatus.WAIT

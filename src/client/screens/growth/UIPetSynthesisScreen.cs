@@ -27,6 +27,12 @@ public class UIPetSynthesisScreen(ScreenParameter? p) : Screen<UIPetSynthesisCtr
         m_Ctrl.reuseLayout.cellCount = needs.Count;
         m_Ctrl.reuseLayout.Rebuild();
         Now.Own(() => m_Ctrl.reuseLayout.onUpdateCell = null);
+        Now.Answer<Item_NewExchangeItem.response>(answer =>
+        {
+            Recipe.TellFault(answer, recipe, m_Param!.role);
+            if (answer.result is 0 or 1)
+                CloseSelf();
+        });
         if (recipe != null)
             m_Ctrl.itemCtrl.Use<UICommonItemScreen>().UpdateItemById(recipe.targetId, 0, -1);
     }
@@ -37,22 +43,45 @@ public class UIPetSynthesisScreen(ScreenParameter? p) : Screen<UIPetSynthesisCtr
             CloseSelf();
     }
 
-    /// <summary>The player hears which of his pets goes into it, or what stands against it.</summary>
+    /// <summary>The player hears which of his pets goes into it, or what stands against it. Where more would do than are needed,
+    /// he chooses first, and the window stays.</summary>
     internal static bool AskToMake(int recipe, Role role)
     {
         var rid = role.roleAttr.rid;
         if (NetDataManager.Instance.CheckExchange(recipe, rid) is not Met and var result)
         {
             Tip(result == TooMany ? TextId.TooManyFittingPets : TextId.MaterialUnfit);
+            if (result == TooMany)
+                Choose(Common.m_Configs!.GetExchangeItemByID(recipe)!, role);
             return false;
         }
 
-        var (row, pets) = (Common.m_Configs!.GetExchangeItemByID(recipe)!, Singleton<PetLogic>.Instance);
-        var given = role.Belongings.NeedsOf(row).SelectMany(role.Belongings.PetsFor).Select(pets.GetPetName).ToList();
-        var question = Text(TextId.AskToMake, DataManager.Instance.GetItemNameById(row.targetId));
-        Ask(given.Count == 0 ? question : question + Text(TextId.TakesPets, string.Join('、', given)),
+        var row = Common.m_Configs!.GetExchangeItemByID(recipe)!;
+        Ask(row, role.Belongings.NeedsOf(row).SelectMany(role.Belongings.PetsFor),
             () => ClientSendProtocolMsg.SendItemCompose(recipe, rid));
         return true;
+    }
+
+    private static void Ask(ExchangeItemDefine recipe, IEnumerable<PetInfo> given, Action yes)
+    {
+        var names = string.Join('、', given.Select(Singleton<PetLogic>.Instance.GetPetName));
+        var question = Text(TextId.AskToMake, DataManager.Instance.GetItemNameById(recipe.targetId));
+        Prompts.Ask(names.Length == 0 ? question : question + Text(TextId.TakesPets, names), yes);
+    }
+
+    private static void Choose(ExchangeItemDefine recipe, Role role)
+    {
+        var (rid, needs) = (role.roleAttr.rid, role.Belongings.NeedsOf(recipe));
+        var fitting = needs.SelectMany(role.Belongings.PetsFor).ToHashSet();
+        var isMany = needs.Sum(need => need.petNum) > 1;
+        GameUIManager.Instance.OpenUI<UISelectPetMsgBoxScreen>(new UISelectPetMsgBoxScreenParam((_, one, _, many) =>
+        {
+            var given = (isMany ? many.Split(',').Select(long.Parse) : [one]).Select(role.petInfos.GetValueOrDefault).OfType<PetInfo>()
+                .ToList();
+            Ask(recipe, given, () => ClientSendProtocolMsg.SendNewExchangeItem(recipe.ID, null,
+                [.. given.Select(pet => new petIndexListInfo { petIndex = pet.petIndex })], null, rid));
+        }, null, TextId.ChoosePet, rid, isMany)
+        { Fits = fitting.Contains });
     }
 }
 

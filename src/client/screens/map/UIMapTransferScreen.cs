@@ -47,24 +47,31 @@ public class UIMapTransferScreen(ScreenParameter? p) : Screen<UIMapTransferCtrl>
     }
 }
 
-public class MapItemCtrl : UISubCtrlBase { public Label txtContent; public ButtonBase btn; }
+public class MapItemCtrl : UISubCtrlBase
+{
+    public Label txtContent, txtFare;
+    public ButtonBase btn;
+}
 
 public class MapItemScreen(UISubCtrlBase control, ScreenParameter? p) : Cell<MapItemCtrl, TransferDefine>(control, p)
 {
-    private const long Fare = 2000;
+    private const long Deposit = 2000;
+
+    private transrequireInfo? Fare => Row.condtion.Find(needs => needs.currencyValue > 0);
 
     protected override void Fill()
     {
         m_Ctrl.txtContent.Text = Text(Row.nameId);
+        m_Ctrl.txtFare.Text = Fare is { } fare ? StringUtil.CurrecyToString((ECurrecyType)fare.currencyType, fare.currencyValue) ?? "" : "";
         m_Ctrl.btn.Node.Name = $"{(long)Row.nameId}";
         Now.On(m_Ctrl.btn.Clicked, Go);
     }
 
     private void Go()
     {
-        if (Shown.roleAttr.stone < Fare)
+        if (Shown.roleAttr.stone < Deposit)
         {
-            Tip(TextId.TooFewStonesToTravel);
+            Tip(TextId.TooFewStonesToTravel, Fare?.currencyValue ?? 0);
             return;
         }
 

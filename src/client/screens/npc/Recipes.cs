@@ -16,6 +16,23 @@ public sealed record Recipe(int Index, ExchangeItemDefine Row)
 
         return recipes;
     }
+
+    /// <summary>Why nothing has been made.</summary>
+    internal static void TellFault(Item_NewExchangeItem.response answer, ExchangeItemDefine? recipe, Role role)
+    {
+        var isLocked = recipe != null && role.Belongings.WhyNot(recipe) == TextId.UnlockItemFirst;
+        TextId? fault = answer.result switch
+        {
+            0 => TextId.MakingFailedMaterialsUsed,
+            2 => TextId.ConditionsNotMet,
+            3 => isLocked ? TextId.UnlockItemFirst : TextId.MaterialsLacking,
+            4 => TextId.BagIsFull,
+            5 => TextId.NoMoreToday,
+            _ => null,
+        };
+        if (fault is { } told)
+            Tip(told);
+    }
 }
 
 public class RecipeItemCtrl : UISubCtrlBase

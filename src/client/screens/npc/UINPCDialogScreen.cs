@@ -105,11 +105,15 @@ public class UINPCDialogScreen(ScreenParameter? p) : Screen<UINPCDialogCtrl, UIN
         return greetings.First(text => !string.IsNullOrEmpty(text))!.Replace("\\n", "\n");
     }
 
-    /// <summary>Whoever bears a grey mark says what is still missing.</summary>
+    /// <summary>Whoever bears a grey mark says what is still missing: of the task in hand first, then of the next one.</summary>
     private static string NotYet(RoleAttr npc)
     {
-        var (tasks, next) = (Singleton<TaskLogic>.Instance, npc.isPetNpc ? null : Singleton<NpcLogic>.Instance.NextOffer(npc.rid));
-        return next == null || tasks.CheckTaskAcceptCondition(next.ID) ? "" : $"\n<color=#9a7b58>{tasks.WhyNotYet(next)}</color>";
+        if (npc.isPetNpc)
+            return "";
+        var (tasks, next) = (Singleton<TaskLogic>.Instance, Singleton<NpcLogic>.Instance.NextOffer(npc.rid));
+        var missing = tasks.WhatIsLeft(npc.rid)
+            ?? (next == null || tasks.CheckTaskAcceptCondition(next.ID) ? "" : tasks.WhyNotYet(next));
+        return missing.Length == 0 ? "" : $"\n<color=#9a7b58>{missing}</color>";
     }
 
     private void Clear()

@@ -62,7 +62,9 @@ public abstract class SkillOffersScreen<C, P>(string template, ScreenParameter? 
     {
         _chosen = offer;
         UILearningSkillsItemScreen.Show(offer, m_Ctrl.commonSkillCtrl, m_Ctrl.img, m_Ctrl.price);
-        m_Ctrl.info.Text = DataManager.Instance.GetSkillDes(offer.skillId, offer.skillLevel);
+        var only = offer.skillRequire < 1 ? null : Common.m_Configs!.Monster.Find(kind => kind.imageId == offer.skillRequire);
+        m_Ctrl.info.Text = DataManager.Instance.GetSkillDes(offer.skillId, offer.skillLevel)
+            + (only == null ? "" : "\n" + Text(TextId.OnlyThisPetLearns, DataManager.Instance.GetPetNameById(only.ID)));
     }
 }
 

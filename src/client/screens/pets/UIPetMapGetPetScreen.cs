@@ -35,6 +35,8 @@ public class UIPetMapGetPetScreen(UISubCtrlBase control, ScreenParameter? p) : P
             if (rid == role.roleAttr.rid && PetData != null)
                 ShowNeeds();
         });
+        Now.Answer<Item_NewExchangeItem.response>(answer =>
+            Recipe.TellFault(answer, Common.m_Configs!.GetExchangeItemByID(m_makeScId, null), role));
         Now.Answer<Item_oneKeyBuyItem.response>(_ => ShowCatching());
         Now.On(m_Ctrl.tab1.Clicked, () => SelectTab(Catching));
         Now.On(m_Ctrl.tab2.Clicked, () => SelectTab(Making));

@@ -13,6 +13,9 @@ public class UISelectPetMsgBoxScreenParam : RoleParameter
     public string strText;
     public List<long>? petIds;
 
+    /// <summary>What else is asked of those on offer.</summary>
+    public Func<PetInfo, bool>? Fits;
+
     public UISelectPetMsgBoxScreenParam(Action<long, long, bool, string>? onSelectPet, long trans, long level, ShowPetType type,
         StatusType status, TextId title, long rid, bool bMultiSelect) : base(rid)
     {
@@ -32,6 +35,7 @@ public class UISelectPetMsgBoxScreenParam : RoleParameter
     public bool Offers(PetInfo pet) =>
         (status == StatusType.noOperability || pet.status is 1 or 2) &&
         petIds?.Contains(pet.petId) != false &&
+        Fits?.Invoke(pet) != false &&
         ((trans == 0 && level == 0) || (pet.trans == trans && pet.level > level));
 }
 

@@ -86,6 +86,17 @@ public sealed class DialogueTests : IDisposable
         _game.Until(() => Singleton<Role>.Instance.roleAttr.map == 101 ? "home" : null);
     }
 
+    /// <summary>He has another task for later, but that isn't what the player comes for.</summary>
+    [Fact]
+    public void SpeaksOfTheTaskInHandFirst()
+    {
+        const long forester = 7201, leaves = 1700001;
+        Singleton<Role>.Instance.taskInfos[leaves] = new() { taskId = leaves, taskStatus = (long)TaskStatus.ACCEPT };
+        TalkTo(forester);
+        var (name, todo) = (DataManager.Instance.GetTaskName(leaves), DataManager.Instance.GetTaskDes(leaves));
+        Assert.EndsWith($"{Text(TextId.TaskNotDoneYet, name, todo)}</color>", Dialogue.txtContent.Text);
+    }
+
     [Theory]
     [InlineData(true)]
     [InlineData(false)]

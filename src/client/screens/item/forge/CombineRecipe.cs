@@ -119,21 +119,10 @@ public class UIItemCombinRightItemInfoCtrlScreen(UISubCtrlBase control, ScreenPa
 
     private void OnItemNewExchangeItem(Item_NewExchangeItem.response answer)
     {
-        switch (answer.result)
-        {
-            case 0: Tip(TextId.MakingFailedMaterialsUsed); break;
-            case 1 when exchangeItemDefine != null && answer.ID == exchangeItemDefine.ID:
-                GameUIManager.Instance.OpenUI<UIItemCombinEffectScreen>(new UIItemCombinEffectScreenParameter(true,
-                    (int)exchangeItemDefine.targetId), true);
-                break;
-            case 2: Tip(TextId.ConditionsNotMet); break;
-            case 3:
-                var isLocked = exchangeItemDefine != null && Shown.Belongings.WhyNot(exchangeItemDefine) == TextId.UnlockItemFirst;
-                Tip(isLocked ? TextId.UnlockItemFirst : TextId.MaterialsLacking);
-                break;
-            case 4: Tip(TextId.BagIsFull); break;
-            case 5: Tip(TextId.NoMoreToday); break;
-        }
+        Recipe.TellFault(answer, exchangeItemDefine, Shown);
+        if (answer.result == 1 && exchangeItemDefine != null && answer.ID == exchangeItemDefine.ID)
+            GameUIManager.Instance.OpenUI<UIItemCombinEffectScreen>(new UIItemCombinEffectScreenParameter(true,
+                (int)exchangeItemDefine.targetId), true);
 
         // What was given is gone, also when nothing came of it.
         if (answer.result is 0 or 1)
