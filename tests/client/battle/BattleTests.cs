@@ -187,6 +187,39 @@ public sealed class BattleTests : IDisposable
         _game.Until(() => Reports(_game.Player) > 0 ? Scene : null);
     }
 
+    /// <summary>A spell that misses, is held off or hits twice as hard says so.</summary>
+    [Fact]
+    public void SpellsShowHowTheyHaveHit()
+    {
+        const int fireball = 10, enemy = 25;
+        Begin(new(1));
+        foreach (var (flag, damage, word) in new[]
+        {
+            (BattleFlag.MAGIC_DODGE, 0, "miss"), (BattleFlag.BLOCK, 5, "block"), (BattleFlag.CRIT, 5, "baoji"), (BattleFlag.NONE, 5, null),
+        })
+        {
+            var words = Scene.m_battleRoleGo[enemy].Get<RoleBattleEvent>()!._iconGo;
+            words.Children.ToList().ForEach(child => child.Destroy());
+            _game.Player.Requests.Clear();
+            _game.Player.Send(new Battle_BattleCmdSeq.request
+            {
+                battleScene = new() { turn = 1 },
+                battleSeq = [new()
+                {
+                    attackNos = [0],
+                    skillInfo = new() { skillType = (long)BattleCmd.MAGIC, skillId = fireball, skillLevel = 1 },
+                    damageInfos = [new()
+                    {
+                        defenseDamages =
+                            [new() { battleNo = enemy, damage = damage, damageType = (long)BattleDamage.MAGIC, flag = (long)flag }],
+                    }],
+                }],
+            });
+            _game.Until(() => Reports(_game.Player) > 0 ? Scene : null);
+            Assert.Equal(word, words.Children.SingleOrDefault()?.Name);
+        }
+    }
+
     /// <summary>A boss calls somebody to its side, who can then be seen.</summary>
     [Fact]
     public void ShowsWhoeverIsCalledForHelp()

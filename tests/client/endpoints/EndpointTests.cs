@@ -46,6 +46,38 @@ public sealed class EndpointTests : IDisposable
             skipped.Order(StringComparer.Ordinal));
     }
 
+    /// <summary>A page, a place and a price are all numbers: each must go out under its own name.</summary>
+    [Fact]
+    public void BuildersSendWhatTheyAreGivenUnderItsName()
+    {
+        var (faults, checkedNames) = (new List<string>(), 0);
+        foreach (var builder in typeof(ClientSendProtocolMsg).GetMethods(BindingFlags.Public | BindingFlags.Static
+            | BindingFlags.DeclaredOnly).Where(IsOfTheGame))
+        {
+            _connection.m_SendList.Clear();
+            // The last number is the role it is sent for.
+            var given = builder.GetParameters();
+            var numbers = given.Where(one => one.ParameterType == typeof(long)).SkipLast(1).Select((one, i) => (one.Name!, 101L + i))
+                .ToDictionary(StringComparer.OrdinalIgnoreCase);
+            builder.Invoke(null, [.. given.Select(one => numbers.TryGetValue(one.Name!, out var value) ? value : Argument(one))]);
+            if (_connection.m_SendList.Count == 0)
+                continue;
+            var message = new RpcEnd().Decode(Assert.Single(_connection.m_SendList).msg).Message!;
+            foreach (var (name, value) in numbers)
+            {
+                if (message.GetType().GetProperties().FirstOrDefault(field => field.Name.Equals(name, StringComparison.OrdinalIgnoreCase))
+                    is not { } field)
+                    continue;
+                checkedNames++;
+                if ($"{field.GetValue(message)}" != $"{value}")
+                    faults.Add($"{builder.Name}: {name} is {field.GetValue(message)}");
+            }
+        }
+
+        Assert.Empty(faults);
+        Assert.True(checkedNames > 200, $"{checkedNames}");
+    }
+
     [Fact]
     public void SettingsThatTheCallerLeavesOutAreNotSent()
     {

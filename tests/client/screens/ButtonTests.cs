@@ -6,7 +6,7 @@ namespace Tests;
 /// his friend or his pet.</summary>
 public sealed class ButtonTests : IDisposable
 {
-    private const long Fox = 1001, Family = 9;
+    private const long Fox = 1001, Family = 9, Meadow = 7;
 
     private readonly Rig _game = new();
     private readonly Player _friend;
@@ -22,6 +22,9 @@ public sealed class ButtonTests : IDisposable
         { t => t.ShowTeam(t._friend), "UITeamMenu/btnTransfer", t => new Team_TransferLeader.request { newLeaderRid = t.Friend } },
         { t => t.ShowTeam(t.Me), "UITeamMenu/btnLeave", _ => new Team_TeamLeave.request() },
         { t => t.ShowTeam(t.Me), "UITeamMenu/btnDiss", _ => new Team_TeamDismiss.request() },
+
+        { t => t.ShowWaitingTeams(), "UINewTeam/btnRight",
+            _ => new NewRole_GetFarTeam.request { beginIndex = 11, lastIndex = 20, mapId = Meadow } },
 
         { t => t.ShowApplicants(), "UIFamilyApply/cellClone0/refuse", t => Decide(t.Friend, 0) },
         { t => t.ShowApplicants(), "UIFamilyApply/cellClone0/consent", t => Decide(t.Friend, 1) },
@@ -88,6 +91,14 @@ public sealed class ButtonTests : IDisposable
         _game.World.Teams.Form([Me, _friend]);
         _game.Until(() => Singleton<Role>.Instance.roleAttr.teamStatus == (long)TeamStatus.LEADER ? _game : null);
         Open<UITeamMenuScreen>(new UITeamMenuScreenParam(chosen.Role, default));
+    }
+
+    private void ShowWaitingTeams()
+    {
+        Open<UINewTeamScreen>(new UINewTeamParam(ETeamMode.Find));
+        EventManager.OnSelectAddress.BroadcastMessage((int)Meadow);
+        _game.Frames(5);
+        EventManager.SprotoBroadcastMessage(new NewRole_GetFarTeam.response { maxIndex = 20 });
     }
 
     private void Lead()

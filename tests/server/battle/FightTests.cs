@@ -261,14 +261,19 @@ public sealed class FightTests : IDisposable
         Assert.Empty(_me.Pets);
     }
 
-    [Fact]
-    public void NobodyCatchesThePetOfAnother()
+    [Theory]
+    [InlineData(false, Wild.FirstPlace, SkillResult.CAPTURE_NOT_PVE)]
+    [InlineData(true, Battles.FirstLeaderPlace, SkillResult.CAPTURE_NOT_ALLOW)]
+    public void NobodyCatchesThePetOfAnotherOrABoss(bool isBoss, long place, SkillResult why)
     {
         (_me.Role.hp, _me.Role.hpMax) = (50_000, 50_000);
-        _world.Battles.Spar(_me, "小星", 100005);
-        Say(BattleCmd.CAPTURE, Wild.FirstPlace);
+        if (isBoss)
+            _world.Battles.Challenge(_me, _world.Tables!.Npc.Find(npc => _world.Tables.Monster.Exists(kind => kind.imageId == npc.imageId))!);
+        else
+            _world.Battles.Spar(_me, "小星", 100005);
+        Say(BattleCmd.CAPTURE, place);
         Assert.Contains(RuleTests.Heard<Battle_BattleCmdSeq.request>(_me).Single().battleSeq!,
-            step => step.skillInfo is { skillType: (long)BattleCmd.CAPTURE, skillResult: (long)SkillResult.CAPTURE_NOT_PVE });
+            step => step.skillInfo is { skillType: (long)BattleCmd.CAPTURE } capture && capture.skillResult == (long)why);
     }
 
     [Theory]

@@ -94,6 +94,9 @@ public partial class RoleBattleEvent
             IsDefending = isDefense,
             Ended = () => cb?.Invoke(Node, cb),
         });
+        // A strike has been marked when it landed.
+        if (crit && showDamageAction)
+            Icon.Show("baoji", gap: FighterIcon.OverNumber);
 
         if (protectDamage > 0 && Hits.Protector?.Get<RoleBattleEvent>() is { m_Role: not null } protector)
             protector.Numbers.Show(new() { Type = type, Damage = protectDamage, Hurts = true });

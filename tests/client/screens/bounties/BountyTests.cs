@@ -98,7 +98,7 @@ public sealed class BountyTests : IDisposable
 
         _game.Frames(120, 0.1);
         _game.Click("btnBZJ");
-        Ask(Me, new NewRoleWTask_GetGiveUpMarketWtask.request { uniqueIndex = bounty.uniqueIndex });
+        _game.Frames(5);
         Assert.Equal((5000 + Deposit, 5000 - Deposit), (Me.Role.stone, _other.Role.stone));
     }
 

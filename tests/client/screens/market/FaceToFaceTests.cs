@@ -121,6 +121,21 @@ public sealed class FaceToFaceTests : IDisposable
     }
 
     [Fact]
+    public void WhoTakesHisConsentBackKeepsWhatIsHis()
+    {
+        PutUpOak();
+        Lay(10);
+        _game.Click("UITrading/btnOk");
+        _game.Click("UITrading/btnCancel");
+        Partner(new RoleTrade_TradeSure.request { sure = true });
+        Assert.Equal(((40L, 0L), (0L, 20L)), (Oaks, Honeys));
+
+        Partner(new RoleTrade_TradeSure.request { sure = false });
+        _game.Click("UITrading/btnOk");
+        Assert.Equal(((40L, 0L), (0L, 20L)), (Oaks, Honeys));
+    }
+
+    [Fact]
     public void NobodyAgreesToWhatHeHasNotSeen()
     {
         Lay(10);

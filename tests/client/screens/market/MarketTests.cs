@@ -97,11 +97,12 @@ public sealed class MarketTests : IDisposable
         _game.World.Pass(30);
         _game.Frames(5);
         Assert.True(market.tishi.GetActiveEx());
+        _game.World.Market.Goods.Single(good => good.Seller == 1).Price = 1000;
         var before = Me.roleAttr.stone;
         _game.Click("bourseStallCtrl/cellClone0/btnGet");
         _game.Click("mBtnYes");
         _game.Frames(5);
-        Assert.Equal((before + 20 - 20 * 2 / 100, false), (Me.roleAttr.stone, market.tishi.GetActiveEx()));
+        Assert.Equal((before + 980, false), (Me.roleAttr.stone, market.tishi.GetActiveEx()));
     }
 
     [Theory]
