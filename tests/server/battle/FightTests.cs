@@ -266,9 +266,10 @@ public sealed class FightTests : IDisposable
     [InlineData(true, Battles.FirstLeaderPlace, SkillResult.CAPTURE_NOT_ALLOW)]
     public void NobodyCatchesThePetOfAnotherOrABoss(bool isBoss, long place, SkillResult why)
     {
+        var kinds = _world.Tables!.Monster;
         (_me.Role.hp, _me.Role.hpMax) = (50_000, 50_000);
         if (isBoss)
-            _world.Battles.Challenge(_me, _world.Tables!.Npc.Find(npc => _world.Tables.Monster.Exists(kind => kind.imageId == npc.imageId))!);
+            _world.Battles.Challenge(_me, _world.Tables.Npc.Find(npc => kinds.Exists(kind => kind.imageId == npc.imageId))!);
         else
             _world.Battles.Spar(_me, "小星", 100005);
         Say(BattleCmd.CAPTURE, place);
