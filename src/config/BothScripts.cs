@@ -1,5 +1,5 @@
 using System.Globalization;
-using System.Text.RegularExpressions;
+using System.Text;
 
 namespace Data;
 
@@ -7,7 +7,7 @@ namespace Data;
 /// Names and sentences of the world in plain text fields of messages. They travel in both scripts, and whoever shows them
 /// takes the player's own: so the sender needs no client's language, and what is shown can follow when it changes.
 /// </summary>
-public static partial class BothScripts
+public static class BothScripts
 {
     private const char Begin = '\u0002', Between = '\u0003', End = '\u0004';
 
@@ -19,15 +19,33 @@ public static partial class BothScripts
     {
         if (!text.Contains(Begin))
             return text;
-        var own = isSimplified() ? "$2" : "$1";
-        while (Joined().IsMatch(text))
-            text = Joined().Replace(text, own);
-        return text;
-    }
+        var (isOther, picked) = (isSimplified(), new StringBuilder(text.Length));
+        // A sentence may hold names, and players may write anything: what isn't whole stays as it is.
+        var open = new Stack<(int Begin, int Between)>();
+        foreach (var sign in text)
+        {
+            var (begin, between) = open.Count > 0 ? open.Peek() : default;
+            if (sign == End && between > 0)
+            {
+                open.Pop();
+                var (from, to) = isOther ? (between + 1, picked.Length) : (begin + 1, between);
+                var own = picked.ToString(from, to - from);
+                picked.Length = begin;
+                picked.Append(own);
+                continue;
+            }
 
-    /// <summary>The innermost: a sentence may hold names.</summary>
-    [GeneratedRegex("\u0002([^\u0002-\u0004]*)\u0003([^\u0002-\u0004]*)\u0004")]
-    private static partial Regex Joined();
+            if (sign == Begin)
+                open.Push((picked.Length, 0));
+            else if (sign == Between && open.Count > 0 && between == 0)
+                open.Push(open.Pop() with { Between = picked.Length });
+            else if (sign is Between or End)
+                open.Clear();
+            picked.Append(sign);
+        }
+
+        return picked.ToString();
+    }
 }
 
 public partial class Configs

@@ -1,16 +1,18 @@
 using System.Buffers;
+using System.Diagnostics;
 using System.Text;
 using Microsoft.Data.Sqlite;
 
 namespace Server;
 
-/// <summary>Keeps a world in a database: every other second whatever has changed, all of the same
+/// <summary>Keeps a world in a database: every few seconds whatever has changed, all of the same
 /// moment, so after a crash it is the last state or the one before.</summary>
 public sealed class Archive : IDisposable
 {
     private const int Damaged = 11, NoDatabase = 26;
 
-    private static readonly TimeSpan s_pause = TimeSpan.FromSeconds(2);
+    /// <summary>In seconds. Everybody waits while the world is copied, so that a large one is copied less often.</summary>
+    private const double ShortestPause = 2, LongestPause = 10, PausePerCopying = 100;
 
     private readonly World _world;
     private readonly string _file;
@@ -23,6 +25,7 @@ public sealed class Archive : IDisposable
     private readonly List<(Place Place, object Value)> _now = [];
     private readonly ArrayBufferWriter<byte> _text = new();
     private Store? _store;
+    private double _copying;
     private string _trouble = "";
 
     /// <summary>Goes on with what the file holds, if there is one. Whatever it holds, the world begins.</summary>
@@ -118,11 +121,14 @@ public sealed class Archive : IDisposable
 
     private async Task Keep()
     {
-        using var clock = new PeriodicTimer(s_pause);
         try
         {
-            while (await clock.WaitForNextTickAsync(_stop.Token).ConfigureAwait(false))
+            while (true)
+            {
+                var pause = Math.Clamp(PausePerCopying * _copying, ShortestPause, LongestPause);
+                await Task.Delay(TimeSpan.FromSeconds(pause), _stop.Token).ConfigureAwait(false);
                 Save();
+            }
         }
         catch (OperationCanceledException)
         {
@@ -132,7 +138,13 @@ public sealed class Archive : IDisposable
 
     private bool Save()
     {
-        _world.Copy(_now);
+        lock (_world)
+        {
+            var begin = Stopwatch.GetTimestamp();
+            _world.Copy(_now);
+            _copying = Stopwatch.GetElapsedTime(begin).TotalSeconds;
+        }
+
         var changes = new List<(Place Place, byte[]? Text)>();
         var known = 0;
         foreach (var (place, value) in _now)

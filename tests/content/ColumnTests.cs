@@ -169,7 +169,7 @@ public sealed class ColumnTests
     [Fact]
     public void WhatTheSampleWorldFillsIsRead()
     {
-        var read = new[] { typeof(GameFrame), typeof(World), typeof(Configs) }.SelectMany(one => one.Assembly.GetTypes())
+        var read = new[] { typeof(GameFrame), typeof(World), typeof(Terms), typeof(Configs) }.SelectMany(one => one.Assembly.GetTypes())
             .SelectMany(CodeReader.MethodsOf).Where(method => method.Name != nameof(Configs.Deserialize)).SelectMany(FieldsIn).ToHashSet();
         Assert.Empty(typeof(Configs).GetFields().Select(table => table.GetValue(_world.Tables)).OfType<IList>()
             .SelectMany(rows => rows.Cast<object>()).SelectMany(Filled).Distinct().Where(column => column.Name != "ID").Except(read)
@@ -177,7 +177,7 @@ public sealed class ColumnTests
     }
 
     private static IEnumerable<FieldInfo> FieldsIn(MethodBase method) =>
-        CodeReader.Read(method).Where(named => named.Code.OperandType == OperandType.InlineField)
+        CodeReader.Read(method).Where(named => named.Code == OpCodes.Ldfld || named.Code == OpCodes.Ldflda)
             .Select(named => method.Module.ResolveField(named.Token, method.DeclaringType!.GetGenericArguments(),
                 method.IsGenericMethod ? method.GetGenericArguments() : [])!)
             .Where(field => field.DeclaringType!.Namespace == nameof(Data));

@@ -171,6 +171,22 @@ public class EngineBundleTests
         flipped.Close(true);
     }
 
+    [Theory]
+    [InlineData(int.MaxValue)]
+    [InlineData(uint.MaxValue - 1)]
+    public void ASizeThatLiesIsDamage(uint size)
+    {
+        using var folder = new Folder();
+        Bundle.Write(folder["a"], 0, [("1.txt", [.. Enumerable.Repeat((byte)65, 5000)])]);
+        var bytes = File.ReadAllBytes(folder["a"]);
+        BitConverter.GetBytes(size).CopyTo(bytes, bytes.AsSpan().IndexOf("PK\u0001\u0002"u8) + 24);
+        File.WriteAllBytes(folder["a"], bytes);
+        var bundle = Bundle.Open(folder["a"], 0)!;
+        Assert.Null(bundle.Load<TextAsset>("1"));
+        Assert.Single(folder.Lines);
+        bundle.Close(true);
+    }
+
     private static byte[] Draw(int width, int height)
     {
         var pixels = new Bitmap(width, height);

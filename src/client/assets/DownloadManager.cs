@@ -15,9 +15,9 @@ public partial class DownloadManager : SingletonTemplate<DownloadManager>
     private int MaxDownloaderCount = Limit;
     private Reach curNetworkReachability = Reach.None;
 
-    /// <summary>Produces the local file, or calls at once when it is there already.</summary>
+    /// <summary>Produces the local file, or calls at once when it is there already. It may have a largest size.</summary>
     public void Download(string url, DownFinishCallback? finished, DownProgressCallback? progress,
-        DownExceptionCallback? failed, string localPath)
+        DownExceptionCallback? failed, string localPath, long most = 0)
     {
         if (File.Exists(localPath))
         {
@@ -28,7 +28,7 @@ public partial class DownloadManager : SingletonTemplate<DownloadManager>
 
         if (!mDownloading.TryGetValue(url, out var loader))
         {
-            mDownloading[url] = loader = new(url, localPath);
+            mDownloading[url] = loader = new(url, localPath, most);
             mWaitingLoader.Enqueue(loader);
         }
 
@@ -39,7 +39,7 @@ public partial class DownloadManager : SingletonTemplate<DownloadManager>
 
     /// <summary>Fetches also what is there already. An old file that can't go counts as a failed transfer.</summary>
     public void DownloadAnew(string url, DownFinishCallback? finished, DownProgressCallback? progress,
-        DownExceptionCallback? failed, string localPath)
+        DownExceptionCallback? failed, string localPath, long most = 0)
     {
         try
         {
@@ -53,7 +53,7 @@ public partial class DownloadManager : SingletonTemplate<DownloadManager>
             return;
         }
 
-        Download(url, finished, progress, failed, localPath);
+        Download(url, finished, progress, failed, localPath, most);
     }
 
     public void Update()
@@ -94,7 +94,7 @@ public partial class DownloadManager : SingletonTemplate<DownloadManager>
         return reach != Reach.None;
     }
 
-    private sealed class Downloader(string url, string mLocalPath)
+    private sealed class Downloader(string url, string mLocalPath, long most)
     {
         public readonly string Url = url;
         public DownFinishCallback? mFinishCallback;
@@ -109,7 +109,7 @@ public partial class DownloadManager : SingletonTemplate<DownloadManager>
             try
             {
                 Directory.CreateDirectory(Path.GetDirectoryName(mLocalPath)!);
-                mRequest = HttpGet.Start(Url, new() { File = mLocalPath, Progress = Progress });
+                mRequest = HttpGet.Start(Url, new() { File = mLocalPath, Progress = Progress, Most = most });
             }
             catch (Exception e) when (e is IOException or UnauthorizedAccessException or ArgumentException)
             {

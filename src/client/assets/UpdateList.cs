@@ -5,6 +5,11 @@ namespace Client;
 /// <summary>A bundle that the update server offers. Not every server tells when it was made.</summary>
 public sealed record UpdateFile(string Name, string Digest, long Size, DateTime? Made)
 {
+    internal const long Largest = 1L << 32;
+
+    /// <summary>No more is taken of it than the list has announced, or of any file at all.</summary>
+    public long Most => Size > 0 ? Size : Largest;
+
     public string Path => Common.GetAssetBundleUpdatePath(Name);
 
     /// <summary>Whether the game has brought a newer one.</summary>
@@ -61,9 +66,8 @@ public sealed class UpdateList
                 return null;
             }
 
-            return new(name, digest.Trim(),
-                long.TryParse(size, NumberStyles.Integer, CultureInfo.InvariantCulture, out var bytes) ? bytes : 0,
-                BundleCopies.Time(others.FirstOrDefault("")));
+            var isSize = long.TryParse(size, CultureInfo.InvariantCulture, out var bytes) && bytes is > 0 and < UpdateFile.Largest;
+            return new(name, digest.Trim(), isSize ? bytes : 0, BundleCopies.Time(others.FirstOrDefault("")));
         }
     }
 }

@@ -9,7 +9,7 @@ namespace Engine;
 /// it, which loads its sprites when they are asked for.</summary>
 internal sealed partial class BundleFile
 {
-    private const int Piece = 1 << 16;
+    private const int Piece = 1 << 16, LargestAsset = 1 << 28;
     private const string WrongSum = "its check sum is wrong";
 
     private static readonly DateTimeOffset Dated = new(2000, 1, 1, 0, 0, 0, TimeSpan.Zero);
@@ -97,6 +97,9 @@ internal sealed partial class BundleFile
         {
             lock (_archive)
             {
+                // Damaged files may claim any size.
+                if (entry.Length > LargestAsset)
+                    throw new InvalidDataException($"{entry.Length} bytes are no asset");
                 using var from = entry.Open();
                 var data = new byte[entry.Length];
                 from.ReadExactly(data);

@@ -8,6 +8,7 @@ public sealed class HttpOptions
 {
     public float ConnectTimeout = 20, Timeout = 60, Limit;                 // seconds to connect, without data, in all (0 = none)
     public string? File;                                                   // the body goes there instead of into memory
+    public long Most;                                                      // bytes of the body; 0 = any number
     public Action<long>? Length;
     public Func<ReadOnlyMemory<byte>, bool>? Block;                        // takes the body instead of memory; false ends the transfer
     public Action? Complete;

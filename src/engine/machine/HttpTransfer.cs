@@ -91,6 +91,8 @@ internal sealed class HttpTransfer(string address, HttpOptions options, Cancella
             var size = await body.ReadAsync(block, silence.Token).ConfigureAwait(false);
             if (size == 0)
                 return received;
+            if (options.Most > 0 && received + size > options.Most)
+                throw new IOException($"more than {options.Most} bytes come");
 
             // waiting for the main thread is no silence
             silence.CancelAfter(Timeout.InfiniteTimeSpan);

@@ -57,12 +57,17 @@ public static class Texts
             return foreign;
         var clean = new StringBuilder(foreign.Length);
         var open = new List<string>();
+        // What the reader takes out may part a mark from its name until then.
+        var isRead = _reader(foreign) != foreign;
         for (var at = 0; at < foreign.Length;)
         {
             var mark = foreign[at] is '<' or '#' or '\\' ? Mark.At(foreign, at) : null;
             if (mark is not { } found)
             {
-                clean.Append(foreign[at++]);
+                clean.Append(foreign[at]);
+                if (isRead && foreign[at] is '<' or '#' or '\\')
+                    clean.Append(Joiner);
+                at++;
                 continue;
             }
             if (Allowed(found, allowedTags, open))

@@ -59,6 +59,7 @@ public sealed class UpdaterTests : IDisposable
     [Theory]
     [InlineData("cut")]
     [InlineData("forged")]
+    [InlineData("endless")]
     [InlineData("gone")]
     public void KeepsTheOldFileUntilTheNewOneIsWholeAndRight(string fault)
     {
@@ -66,7 +67,9 @@ public sealed class UpdaterTests : IDisposable
         Offer("1.2.3", ("a.assetbundle", "new content"));
         _server.Broken = fault == "cut" ? Bundles + "a.assetbundle" : null;
         if (fault == "forged")
-            Put("a.assetbundle", "something else");
+            Put("a.assetbundle", "old content");
+        else if (fault == "endless")
+            Put("a.assetbundle", new('x', 5000));
         else if (fault == "gone")
             _server.Files.Remove(Bundles + "a.assetbundle");
 
@@ -82,6 +85,18 @@ public sealed class UpdaterTests : IDisposable
         _window.Click(Box.m_comfirmOk.Node);
         Until(() => IsInGame);
         Assert.Equal("new content", Read("a.assetbundle"));
+    }
+
+    [Fact]
+    public void SizesThatLieKeepNobodyOut()
+    {
+        Offer("1.2.3", ("a.assetbundle", "a"), ("b.assetbundle", "b"));
+        Put("MD5", Encoding.UTF8.GetString(_server.Files[Bundles + "MD5"]).Replace(",1", $",{long.MaxValue}"));
+        Open();
+        Until(() => Box.m_comfirmWin.Active);
+        _window.Click(Box.m_comfirmOk.Node);
+        Until(() => IsInGame);
+        Assert.Equal("ab", Read("a.assetbundle") + Read("b.assetbundle"));
     }
 
     [Fact]

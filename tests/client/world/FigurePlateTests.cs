@@ -99,6 +99,14 @@ public sealed class FigurePlateTests : IDisposable
     }
 
     [Fact]
+    public void WhoTalksMuchHidesNobody()
+    {
+        Singleton<MainLogic>.Instance.m_MainRoleScript!.ShowNewChatTip(new('長', 900));
+        var bubble = RoleUIMgr.Instance.m_Canvas.Node.Children.Single(plate => plate is { Name: "Chat", Active: true });
+        Assert.InRange(bubble.Box!.Rect.Height, 50, 150);
+    }
+
+    [Fact]
     public void NamesOfThoseWhoStandTogetherCanBeRead()
     {
         string[] names = ["晨光", "海風", "小麥", "遠山"];

@@ -87,7 +87,7 @@ public partial class UIUpdate
             var url = m_ResAssetBundleUrlEx + file.Name;
             Log.Info(url);
             FileDownLoad(url, file.Name, path => Finished(list, needed, file, path),
-                part => setChengText(Text(TextId.DownloadingFiles), part), _ => Finished(list, needed, file, null));
+                part => setChengText(Text(TextId.DownloadingFiles), part), _ => Finished(list, needed, file, null), file.Most);
             yield return null;
         }
     }

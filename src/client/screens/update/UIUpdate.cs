@@ -17,8 +17,8 @@ public partial class UIUpdate : Component
 
     /// <summary>Fetches into the download folder. A file that is there stays until the new one has come whole.</summary>
     public static void FileDownLoad(string url, string name, DownFinishCallback? finished, DownProgressCallback? progress,
-        DownExceptionCallback? failed) =>
-        DownloadManager.Instance.DownloadAnew(url, finished, progress, failed, Common.GetAssetBundleUpdatePath(name + ".new"));
+        DownExceptionCallback? failed, long most = 0) =>
+        DownloadManager.Instance.DownloadAnew(url, finished, progress, failed, Common.GetAssetBundleUpdatePath(name + ".new"), most);
 
     public void EnterGame()
     {

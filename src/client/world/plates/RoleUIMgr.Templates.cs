@@ -4,6 +4,7 @@ namespace Client;
 public partial class RoleUIMgr
 {
     private const float NameSize = 15, BubbleWidth = 220;
+    private const int BubbleLines = 6;
     private static readonly Color s_outline = Color.Rgb(0x2B2018), s_ink = Color.Rgb(0x5C3D26);
     private static readonly Vector2 s_margin = new(14, 8), s_tail = new(16, 10);
 
@@ -64,8 +65,10 @@ public partial class RoleUIMgr
         var bubble = new Node("Chat", canvas);
         Paper(bubble, "chat_bg_saidsomething");
         bubble.Box!.Pivot = new(0.5f, 0);
-        var text = Labelled(Filling(bubble), NameSize);
-        text.Across = Align.Start;
+        var room = Filling(bubble);
+        room.Add<ClipArea>();
+        var text = Labelled(room, NameSize);
+        (text.Across, text.Down) = (Align.Start, Align.Start);
         text.Color = s_ink;
         text.Style = new() { Size = NameSize, Bold = true, Sheet = RichTextSpriteAssetMgr.Emoji };
 
@@ -85,13 +88,14 @@ public partial class RoleUIMgr
         }
     }
 
+    /// <summary>Nobody hides the others behind what he says: the chat has all of it.</summary>
     public static void FitBubble(Node bubble, string text)
     {
         var label = bubble.Down<Label>()!;
         // links are bright, for dark ground
         label.Text = text.Replace("#69B0FF", "#2B74CC", StringComparison.Ordinal).Replace("#20FCF9", "#12827F", StringComparison.Ordinal);
         var size = Texts.Measure(text, label.Style, BubbleWidth);
-        bubble.Box!.SizeDelta = new Vector2(size.Width + 1, size.Height) + 2 * s_margin;
+        bubble.Box!.SizeDelta = new Vector2(size.Width + 1, size.Height * Math.Min(1, (float)BubbleLines / size.Lines)) + 2 * s_margin;
         label.Node.Box!.SizeDelta = -2 * s_margin;
     }
 
