@@ -11,7 +11,7 @@ public sealed partial class Teams
         if (member is { IsScripted: true })
             Return(member, new Team_ReturnTeam.request()).Count();
         else if (member != null)
-            Tell([member], TeamNews.Missed, player);
+            member.Send(Tell(TextId.LeaderMissesYou, player.Role.name ?? ""));
         yield return new Team_RecallTeam.response { result = member != null || Refuse(player, TextId.ChooseATeammate) };
     }
 

@@ -10,7 +10,7 @@ public sealed partial class Teams(World world) : Topic(world)
     /// <summary>What clients tell the player in words, with the name of whom it is about.</summary>
     private enum TeamNews
     {
-        Invited = 2, Removed = 3, Left = 4, Dissolved = 5, LeadsOnceLeft = 6, Leads = 7, Joined = 8, Refused = 10, Missed = 16,
+        Invited = 2, Removed = 3, Left = 4, Dissolved = 5, LeadsOnceLeft = 6, Leads = 7, Joined = 8, Refused = 10,
         HasNoTeam = 21, LeadsOn = 22, Returned = 23, WontLead = 25,
     }
 

@@ -119,6 +119,7 @@ public sealed class RuleTests
             family.Members[-i] = new();
 
         var notice = Assert.Single(guest.Asked.Values);
+        Assert.Equal(News.InvitesToFamily, notice.guildType);
         Assert.False(Ask<Other_HandleRoleMessage.response>(guest,
             new Other_HandleRoleMessage.request
             {

@@ -43,7 +43,7 @@ public static partial class ClientReceiveProtocolMsg
     public static void OnItemLockResponse(Item_ItemLock.response answer, long rid) => Say(answer, rid, TextId.LockingItemFailed);
 
     [Handles]
-    public static void OnItemBreakResponse(Other_ItemBreak.response answer, long rid) => Say(answer, rid, TextId.BreakingItemFailed);
+    public static void OnItemBreakResponse(Other_ItemBreak.response answer, long rid) => Say(answer, rid, TextId.SplittingItemFailed);
 
     [Handles]
     public static void OnItemComposeResponse(Item_Compose.response answer, long rid) => Say(answer, rid, TextId.TryAgainLater);

@@ -97,7 +97,8 @@ public sealed partial class Bounties(World world) : Topic(world)
 
     private void GiveUp(Bounty bounty)
     {
-        (bounty.State, bounty.HasGivenUp) = (BountyState.GivenUp, true);
+        bounty.Become(BountyState.GivenUp, Now);
+        bounty.HasGivenUp = true;
         bounty.Info.overDate = Now;
         TellOfFailure(bounty);
     }
@@ -167,7 +168,8 @@ public sealed partial class Bounties(World world) : Topic(world)
         [new NewRoleWTask_GetMyHelpWtaskUpRecord.response
         {
             isOK = true,
-            list = [.. All.Where(b => b.Info.rid == player.Role.rid).Reverse().Take(MostListed).Select(b => b.OfOwner)],
+            list = [.. All.Where(b => b.Info.rid == player.Role.rid).Reverse().OrderByDescending(b => b.Info.ddDate).Take(MostListed)
+                .Select(b => b.OfOwner)],
         }];
 
     [Rule]
@@ -175,7 +177,8 @@ public sealed partial class Bounties(World world) : Topic(world)
         [new NewRoleWTask_GetMyHelpWtaskDoRecord.response
         {
             isOK = true,
-            list = [.. All.Where(b => b.Taker == player.Role.rid).Reverse().Take(MostListed).Select(b => b.OfTaker)],
+            list = [.. All.Where(b => b.Taker == player.Role.rid).Reverse().OrderByDescending(b => b.Info.ddDate).Take(MostListed)
+                .Select(b => b.OfTaker)],
         }];
 
     /// <summary>Offers end by themselves; the owner still finds his among those that he can withdraw.</summary>
@@ -223,7 +226,7 @@ public sealed partial class Bounties(World world) : Topic(world)
 
     private void Take(Bounty bounty, long taker)
     {
-        bounty.State = BountyState.Taken;
+        bounty.Become(BountyState.Taken, Now);
         bounty.Taker = taker;
         bounty.Since = Now;
         bounty.Info.overDate = Now + bounty.Info.finishTime * 60;
@@ -232,7 +235,7 @@ public sealed partial class Bounties(World world) : Topic(world)
     /// <summary>The owner's task counts as done, even if its day is over by now.</summary>
     private void Complete(Bounty bounty)
     {
-        bounty.State = BountyState.Done;
+        bounty.Become(BountyState.Done, Now);
         if (!Players.TryGetValue(bounty.Info.rid, out var owner))
             return;
         World.News.Report(owner, TextId.BountyFulfilled);
@@ -241,7 +244,7 @@ public sealed partial class Bounties(World world) : Topic(world)
 
     private void Return(Player owner, Bounty bounty, BountyState state, long sum)
     {
-        bounty.State = state;
+        bounty.Become(state, Now);
         World.Bag.Earn(owner, ((ECurrecyType)bounty.Info.rewardCurrency, sum));
         if (owner.DayTasks.TryGetValue(bounty.Task, out var task))
             task.isMarketing = false;

@@ -20,6 +20,9 @@ public sealed class Bounty
     public bool IsFailureTold { get; set; }
     public long Since { get; set; }
 
+    /// <summary>Records are dated by what happened last.</summary>
+    internal void Become(BountyState state, long now) => (State, Info.ddDate) = (state, now);
+
     public bool IsLive => State is BountyState.Listed or BountyState.Taken or BountyState.GivenUp;
 
     /// <summary>Whether the taker can no longer finish it.</summary>

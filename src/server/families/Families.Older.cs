@@ -115,7 +115,7 @@ public sealed partial class Families
             return [Tell(TextId.NotOnline)];
         if (guest.Role is not { guildInviteFlag: true, guildId: 0 })
             return [guest.Role.guildId != 0 ? Tell(TextId.HasAFamily, guest.Role.name ?? "") : Tell(TextId.TakesNoRequests)];
-        if (World.News.Notify(guest, Server.Notice.Family, player.Role))
+        if (World.News.Notify(guest, Server.Notice.Family, player.Role, News.InvitesToFamily))
             guest.Send(Notice(FamilyNews.Invited, player.Role.name, family.Name));
         return [];
     }

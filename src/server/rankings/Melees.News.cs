@@ -201,7 +201,10 @@ public sealed partial class Melees
         yield return answer;
     }
 
-    private List<string> Names => [.. (_current?.Fighters ?? []).Select(fighter => fighter.Name)];
+    /// <summary>Who is in it now.</summary>
+    private List<string> Names => [.. (_current?.Fighters ?? [])
+        .Where(fighter => !Players.TryGetValue(fighter.Rid, out var player) || player.InMelee != MeleeKind.None)
+        .Select(fighter => fighter.Name)];
 
     private long ToNextRound => Math.Max(1, _nextRound - Now);
 

@@ -12,6 +12,7 @@ public sealed partial class Melees(World world) : Topic(world)
 
     [Kept("CurrentMelee")] private Melee? _current;
     private long _openUntil, _nextRound;
+    private bool _isToldOpen;
 
     /// <summary>Opens the melee at once, whatever the hour.</summary>
     public void Open(long seconds) => _openUntil = Now + seconds;
@@ -38,7 +39,12 @@ public sealed partial class Melees(World world) : Topic(world)
     {
         const int join = 1;
         if (action != join)
-            return Leave(player);
+        {
+            var hasLeft = Leave(player);
+            TellOfMelee();
+            return hasLeft;
+        }
+
         var map = MapOf(kind);
         if (!IsOpen || !IsFree(player) || player.InMelee != MeleeKind.None || World.GroundOf(map) is not { } ground)
         {
@@ -58,7 +64,7 @@ public sealed partial class Melees(World world) : Topic(world)
             World.Walking.Travel(player, map, x, y);
         }
 
-        TellOfMelee(1);
+        TellOfMelee();
         return true;
     }
 
@@ -113,6 +119,8 @@ public sealed partial class Melees(World world) : Topic(world)
 
     internal override void Pass(double seconds)
     {
+        if (IsOpen != _isToldOpen)
+            TellOfMelee();
         if (_current is not { } melee)
             return;
         var now = Now;
@@ -193,17 +201,15 @@ public sealed partial class Melees(World world) : Topic(world)
             player.Send(Tell(TextId.MeleeEnded, $"{melee.Ranked.FindIndex(fighter => fighter.Rid == player.Role.rid) + 1}"));
             Leave(player);
         }
-
-        TellOfMelee(0);
     }
 
-    private void TellOfMelee(long status)
+    /// <summary>Whether it is on. Windows that list who has come look again.</summary>
+    private void TellOfMelee()
     {
-        foreach (var player in Players.Values)
-        {
-            player.Send(new RandomPkRec_RandomPkSendStatus.request { status = status });
-            player.Send(new NewRandomPkRec_RandomPkSendStatus.request { status = status });
-        }
+        _isToldOpen = IsOpen;
+        var status = _isToldOpen ? 1 : 0;
+        Player.Send(Players.Values, new RandomPkRec_RandomPkSendStatus.request { status = status });
+        Player.Send(Players.Values, new NewRandomPkRec_RandomPkSendStatus.request { status = status });
     }
 
     /// <summary>What people tell of before any player has fought.</summary>

@@ -64,7 +64,7 @@ public abstract class TopUpTiers<C>(UISubCtrlBase control, ScreenParameter? p) :
 
     protected void Fill()
     {
-        m_Ctrl.TopUpNum.Text = Text(TextId.PaidInAll, Amount);
+        m_Ctrl.TopUpNum.Text = Text(TextId.PaidSoFar, Amount);
         _tiers.Show([.. Tiers()], stay: true);
     }
 }

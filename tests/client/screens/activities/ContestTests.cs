@@ -220,6 +220,25 @@ public sealed class ContestTests : IDisposable
         Assert.Single(later.Melees.Over);
     }
 
+    /// <summary>It begins and ends by the clock, whether or not anybody has come; and whoever leaves stands on no list.</summary>
+    [Fact]
+    public void EverybodyHearsWhenTheMeleeBeginsAndEnds()
+    {
+        var (one, other) = (Enter("Ann"), Enter("Bob"));
+        List<long> Statuses() => [.. RuleTests.Heard<RandomPkRec_RandomPkSendStatus.request>(other).Select(melee => melee.status)];
+        Pass(2);
+        Assert.Equal([1], Statuses());
+        _now += 1800;
+        Pass(2);
+        Assert.Equal([1, 0], Statuses());
+
+        _now += 1800;
+        foreach (var action in new[] { 1, 2 })
+            _world.Receive(one, new RandomPkRec_JoinorLeaveRandomPk.request { action = action }, 1);
+        Assert.DoesNotContain("Ann", RuleTests.Ask<RandomPkRec_GetRandomPkInfo.response>(other,
+            new RandomPkRec_GetRandomPkInfo.request()).nameList!);
+    }
+
     [Fact]
     public void WhoTravelsAloneNoLongerFollows()
     {
