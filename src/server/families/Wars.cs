@@ -370,9 +370,10 @@ internal sealed partial class Wars(World world) : Topic(world)
             fight.Add(Fighter.Of(pet, who.level, place + 5));
     }
 
-    /// <summary>Who of a family is on the field: players who stand there and watch nobody, and people of the town who have time.</summary>
+    /// <summary>Who of a family is on the field: players who stand there or fight, and people of the town who have time.
+    /// Those who watch a battle or a recording aren't waited for.</summary>
     private int PresentOf(Family family) => family.Members.Keys.Count(rid => World.Families.IsAround(rid)
-        && (!Players.TryGetValue(rid, out var player) || IsField(player.Role.map) && player.Watched == null));
+        && (!Players.TryGetValue(rid, out var player) || IsField(player.Role.map) && (IsFree(player) || player.Fight != null)));
 
     private manorFightMap? FieldOf(long manor) => (Tables?.GetConfig().manorFightMap).OrEmpty().Find(row => row.manorId == manor);
     internal bool IsField(long map) => (Tables?.GetConfig().manorFightMap).OrEmpty().Exists(row => row.map == map);

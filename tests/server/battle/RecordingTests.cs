@@ -112,8 +112,11 @@ public sealed class RecordingTests : IDisposable
             var kinsman = _world.Create(new() { rid = rid, name = $"Kin{rid}", imageId = 100000, level = 30 });
             kinsman.Online = true;
             _world.Families.Enrol(kinsman, 900);
-            kinsman.Role.map = rid < 800 + present ? field : kinsman.Role.map;
+            kinsman.Role.map = rid <= 800 + present ? field : kinsman.Role.map;
         }
+
+        // Whoever looks at a recording keeps nobody waiting.
+        _world.Players[800 + present].Role.status = (long)RoleStatus.WATCHV;
 
         _world.Wars.Set(1, War.Fighting);
         _world.Wars.Current!.Sides.Add(new(_world.Families.All[900]));
