@@ -96,12 +96,15 @@ public sealed class FullWorld : IBenchmark
 
         var name = $"{Roles} roles on {Maps} maps";
         yield return new($"{name}, dropped besides {floods} floods ({busy:0.0} processors for the server)", dropped, 0, "");
-        yield return new($"{name}, 95 of 100 signs of life ({hearts.Count}) within", hearts[hearts.Count * 95 / 100], 50, "ms");
-        yield return new($"{name}, the same ({troubled.Count}) beside {Troublemakers} who make trouble",
-            troubled[troubled.Count * 95 / 100], 50, "ms");
+        yield return new($"{name}, 95 of 100 signs of life ({hearts.Count}) within", Most(hearts), 50, "ms");
+        yield return new($"{name}, the same ({troubled.Count}) beside {Troublemakers} who make trouble", Most(troubled), 50, "ms");
         yield return new($"{name}, of those who make trouble aren't cut off", trouble.Count(one => one.Ends == 0), 0, "");
         yield return new($"{name}, resident memory of the server", held / 1e6, 1000, "MB");
     }
+
+    /// <summary>Without an answer it took for ever.</summary>
+    private static double Most(List<double> hearts) => hearts.ElementAtOrDefault(hearts.Count * 95 / 100) is > 0 and var most ? most
+        : double.PositiveInfinity;
 
     private static List<double> HeartsOf(List<ScriptedPeer> peers) => [.. peers.SelectMany(peer => peer.Hearts).Order()];
 
@@ -154,21 +157,20 @@ public sealed class FullWorld : IBenchmark
         for (var times = 0; ; times++)
         {
             using var peer = new ScriptedPeer();
-            await peer.Enter(port, "flood", Password, Roles + 2).ConfigureAwait(false);
-            var hearing = peer.Hear(listens: false);
-            while (!hearing.IsCompleted)
+            try
             {
-                if (end.IsCancellationRequested)
-                    return times;
-                try
-                {
+                await peer.Enter(port, "flood", Password, Roles + 2).ConfigureAwait(false);
+                var hearing = peer.Hear(listens: false);
+                while (!hearing.IsCompleted && !end.IsCancellationRequested)
                     await peer.Send(new Role_RoleDirChange.request()).ConfigureAwait(false);
-                }
-                catch (SocketException)
-                {
-                    break;
-                }
             }
+            catch (SocketException)
+            {
+                // Thrown out.
+            }
+
+            if (end.IsCancellationRequested)
+                return times;
         }
     }
 }

@@ -43,6 +43,38 @@ public sealed class FilledColumnTests : IDisposable
         _game.Until(() => buttons.All(name => Button(name).Active) ? this : null);
     }
 
+    [Theory]
+    [InlineData(true, "", "")]
+    [InlineData(false, "2020-01-01", "2020-02-01")]
+    public void AFeatureMayBeClosedOrHaveItsTime(bool isClosed, string from, string to)
+    {
+        var row = _tables.GetFunctionsByID((int)ModuleType.Team)!;
+        _restore.Add(() => row.disable = false);
+        _restore.Add(() => row.startTime = row.endTime = "");
+        row.disable = isClosed;
+        (row.startTime, row.endTime) = (from, to);
+        Enter();
+        Assert.False(Button("btnTeam").Active);
+    }
+
+    [Theory]
+    [InlineData((int)SprotoType.TaskStatus.ACCEPT)]
+    [InlineData((int)SprotoType.TaskStatus.FINISH)]
+    public void PeopleShowWhatTheyThinkOfATask(int status)
+    {
+        Enter();
+        var people = AOIHandler.Instance.m_OtherRoleScriptMaps;
+        _game!.Until(() => people.Count > 0 ? people : null);
+        var row = _tables.Task.Find(task => people.ContainsKey(task.startNpc) && people.ContainsKey(task.endNpc))!;
+        _restore.Add(() => (row.taskBeginSliceChat, row.taskEndSliceChat) = (0, 0));
+        (row.taskBeginSliceChat, row.taskEndSliceChat) = (1, 2);
+        var plates = RoleUIMgr.Instance.m_Canvas.Node.Children;
+        var before = plates.Count;
+        _game.Player.Send(new Task_TaskInfo.request { taskInfo = new() { [row.ID] = new() { taskId = row.ID, taskStatus = status } } });
+        _game.Frames(3);
+        Assert.True(plates.Count > before);
+    }
+
     [Fact]
     public void AThirdRebirthOfPetsKeepsToTheLastRow() =>
         Assert.Equal((150, 150), (Singleton<PetLogic>.Instance.getPetMaxLevel(3), _tables.GetConfig().HighestPetLevel(3)));

@@ -12,7 +12,12 @@ public partial class GameMainHandler : SingletonTemplate<GameMainHandler>
     {
         _heard.Route<Role_RoleInfo.request>(RoleInfoResponse);
         _heard.Route<Role_RoleLogin.response>(_ => RoleView.Restore());
-        _heard.Route<Task_TaskInfo.request>(_ => RefreshNpcState());
+        _heard.Route<Task_TaskInfo.request>(told =>
+        {
+            RefreshNpcState();
+            if (told is { sliceChatId: > 0 })
+                SliceChatResponse(told);
+        });
         _heard.Route<Team_TeamNotify.request>(TeamNotifyRequest);
         _heard.Route<Task_RequestNavigate.response>(TaskRequestNavigateResponse);
         _heard.Route<Role_DigTreasure.response>(TaskRequestNavigateResponse);

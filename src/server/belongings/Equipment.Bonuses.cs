@@ -30,7 +30,8 @@ internal sealed partial class Equipment
 
     /// <summary>How many of a hundred blows the role wards off.</summary>
     internal long BlockOf(Player player) =>
-        SetsOf(player, [.. player.Items.Values.Where(i => i.itemStorge >= (long)ItemStorge.WEAPON)]).Sum(set => set.blockFix);
+        SetsOf(player, [.. player.Items.Values.Where(i => i.itemStorge >= (long)ItemStorge.WEAPON)]).Sum(set => set.blockFix)
+            + KindsWorn(player).Sum(kind => kind.blockFix);
 
     /// <summary>What a skill gives to whoever knows it, without being cast.</summary>
     internal static IEnumerable<SkillAttrDefine> Lasting(Configs? rows, long skill, long level) =>
