@@ -78,14 +78,12 @@ internal sealed class BountyTerms
     private readonly BountyPrice _price;
     private readonly Rows<int> _durations;
     private readonly OpenTasks _tasks;
-    private int _minutes;
 
     public BountyTerms(Scope scope, UIFaBuXuanShangRightCtrl ctrl, OpenTasks tasks)
     {
         _tasks = tasks;
         _price = new(scope, ctrl, () => ctrl.txtBaoZheng.Text = $"{_price!.Deposit}");
         _durations = new(scope, ctrl.reuseLayout, typeof(UIFaBuXuanShangRightItemScreen), key: minutes => minutes);
-        _durations.Picked += (minutes, _) => _minutes = minutes;
         scope.On(ctrl.btnFB.Clicked, AskToPublish);
         _price.Begin();
     }
@@ -101,14 +99,14 @@ internal sealed class BountyTerms
 
     private void AskToPublish()
     {
-        var ticked = _tasks.Ticked;
-        if (ticked == 0)
+        var (ticked, minutes) = (_tasks.Ticked, _durations.Chosen.FirstOrDefault());
+        if (ticked == 0 || minutes == 0)
         {
-            Tip(TextId.ChooseTaskFirst);
+            Tip(ticked == 0 ? TextId.ChooseTaskFirst : TextId.TooLateForBounties);
             return;
         }
 
-        var (deposit, price, minutes) = (_price.Deposit, _price.Price, _minutes);
+        var (deposit, price) = (_price.Deposit, _price.Price);
         Ask(Text(ticked > 1 ? TextId.AskToPostBounties : TextId.AskToPostBounty, _price.Money(price - deposit / 2), _price.Money(deposit),
             _price.Money(price), $"<color=#FFFF00>{StringUtil.SetTime(minutes)}</color>", ticked, _price.Money(ticked * price)), () =>
         {

@@ -23,7 +23,6 @@ public class UICreateFamilyScreen(ScreenParameter? p) : Screen<UICreateFamilyCtr
     protected override void Open()
     {
         huizhang = "";
-        m_Ctrl.btnAdd.SetActiveEx(true);
         m_Ctrl.raw.SetActiveEx(false);
         elfSelect(Light);
         Now.On(m_Ctrl.btnClose.Clicked, CloseSelf);
@@ -48,7 +47,6 @@ public class UICreateFamilyScreen(ScreenParameter? p) : Screen<UICreateFamilyCtr
             return;
         huizhang = badge;
         UIFamilyHelper.Instance.SetFamlyBadgeTexture(m_Ctrl.raw, badge);
-        m_Ctrl.btnAdd.SetActiveEx(false);
         m_Ctrl.raw.SetActiveEx(true);
     }
 

@@ -10,7 +10,6 @@ public class UIFamilyVideoLiveScreen(UISubCtrlBase control, ScreenParameter? p) 
 {
     private Rows<SideInfo> _sides;
     private Rows<DuelInfo> _duels;
-    private long _manor;
 
     protected override void Open()
     {
@@ -19,7 +18,7 @@ public class UIFamilyVideoLiveScreen(UISubCtrlBase control, ScreenParameter? p) 
         _sides.Show([]);
         _duels.Show([]);
         Now.Answer<Other_GetManorFightGuildInfoList.response>(ShowSides);
-        Now.Answer<Other_GetManorFightBattleList.response>(ShowDuels);
+        Now.Answer<Other_GetManorFightBattleList.response>(answer => _duels.Show(answer.videosInfos.OrEmpty()));
     }
 
     private void ShowSides(Other_GetManorFightGuildInfoList.response war)
@@ -27,17 +26,7 @@ public class UIFamilyVideoLiveScreen(UISubCtrlBase control, ScreenParameter? p) 
         (m_Ctrl.txtName.Text, m_Ctrl.txtTime.Text) = war.manorId < 1 ? ("", "")
             : ($"{UIFamilyVideoScreen.NameOf(war.manorId)} {war.vsMode}V{war.vsMode}",
                 war.beginDate != 0 ? TimeUtil.ConvertUnixTimeToString(war.beginDate) : Text(TextId.NotScheduled));
-        // The battles of another manor are no longer those that the heading names.
-        if (war.manorId != _manor)
-            _duels.Show([]);
-        _manor = war.manorId;
         _sides.Show([.. war.GuildInfo.OrEmpty().Values]);
-    }
-
-    private void ShowDuels(Other_GetManorFightBattleList.response answer)
-    {
-        if (answer.videosInfos is { Count: > 0 } duels)
-            _duels.Show(duels);
     }
 }
 

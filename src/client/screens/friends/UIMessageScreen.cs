@@ -212,11 +212,11 @@ public class UIMessageItemScreen(UISubCtrlBase control, ScreenParameter? p) : Ce
         m_Ctrl.countdown.Text = left < 1 ? Text(TextId.MessageExpired) : TimeUtil.getLeftTime(left);
     }
 
-    /// <summary>Some things only the role itself can do, so the player is asked to become it.</summary>
+    /// <summary>Some things only the role itself can begin, so the player is asked to become it.</summary>
     private void OnClick(bool result)
     {
         var (notice, kind, role) = (Row.Info, Row.Kind, Row.Role);
-        if (role != Role.realCurLoginRid
+        if (result && role != Role.realCurLoginRid
             && (kind is MessageTogType.PVP or MessageTogType.exchange || kind == MessageTogType.team && notice.teamType == Leads))
         {
             Ask(Text(TextId.AskToSwitchForMessage),

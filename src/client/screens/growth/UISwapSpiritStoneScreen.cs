@@ -24,8 +24,12 @@ public class UISwapSpiritStoneScreen(ScreenParameter? p) : Screen<UISwapSpiritSt
             m_Ctrl.gemNum[i].Text = $"<color=#{(gemNums[i] > 0 ? "6bff2a" : "ffffff")}>{gemNums[i]}</color>";
         stoneItemScreens = [.. m_Ctrl.stoneItemCtrls.Select(cell => cell.Use<UISwapSpiritStoneItemScreen>())];
         for (var i = 0; i < stoneItemScreens.Count; i++)
-            stoneItemScreens[i].Updata(SpiritStones.Stones[i], gemNums[i]);
+            stoneItemScreens[i].Updata(SpiritStones.Stones[i], gemNums[i], RoomBeside);
     }
+
+    /// <summary>Each stone takes a place in the bag.</summary>
+    private int RoomBeside(UISwapSpiritStoneItemScreen cell) =>
+        Math.Max(0, Singleton<ItemLogic>.Instance.GetBagNum(ShownRid) - stoneItemScreens.Where(other => other != cell).Sum(other => other.num));
 
     private void OnExchange()
     {
@@ -50,14 +54,14 @@ public class UISwapSpiritStoneItemCtrl : UISubCtrlBase
 
 public class UISwapSpiritStoneItemScreen(UISubCtrlBase control, ScreenParameter? p) : Sub<UISwapSpiritStoneItemCtrl>(control, p)
 {
-    private int _free;
+    private Func<UISwapSpiritStoneItemScreen, int> _room;
 
     public int num { get; private set; }
 
-    public void Updata(int id, int gemNum)
+    public void Updata(int id, int gemNum, Func<UISwapSpiritStoneItemScreen, int> room)
     {
         Now.End();
-        (num, _free) = (0, Singleton<ItemLogic>.Instance.GetBagNum(ShownRid));
+        (num, _room) = (0, room);
         m_Ctrl.txtNum.Text = "0";
         m_Ctrl.itemCtrl.Use<UICommonItemScreen>().UpdateItemById(id, 0, -1);
         m_Ctrl.valueAdd.minNum = 0;
@@ -66,13 +70,12 @@ public class UISwapSpiritStoneItemScreen(UISubCtrlBase control, ScreenParameter?
         Now.On(m_Ctrl.valueAdd.onValueChange, OnChange);
     }
 
-    /// <summary>Each stone takes a place in the bag.</summary>
     private void OnChange(int value)
     {
-        if (value > _free)
+        if (_room(this) is var room && value > room)
         {
-            Tip(TextId.BagRoomFor, value);
-            m_Ctrl.valueAdd.Num = _free;
+            Tip(TextId.BagRoomFor, room);
+            m_Ctrl.valueAdd.Num = room;
             return;
         }
 

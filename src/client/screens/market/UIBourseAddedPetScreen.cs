@@ -35,12 +35,12 @@ public class UIBourseAddedPetScreen(UISubCtrlBase control, ScreenParameter? p) :
         _depot.Picked += (place, _) => Choose(place, _bag);
         base.Open();
 
-        Now.On(m_Ctrl.subtract.Clicked, () => SetPrice(Math.Max(1, sell - 1)));
+        Now.On(m_Ctrl.subtract.Clicked, () => SetPrice(sell - 1));
         Now.On(m_Ctrl.add.Clicked, () => SetPrice(sell < sellMax ? sell + 1 : sell));
         Now.On(m_Ctrl.input.Clicked, () =>
         {
             if (_chosen != null)
-                AskNumber(typed => SetPrice(Math.Max(Terms.LeastPrice, typed)));
+                AskNumber(SetPrice);
         });
         Now.On(m_Ctrl.btnLeft.Clicked, () => Turn(-1));
         Now.On(m_Ctrl.btnRight.Clicked, () => Turn(1));
@@ -112,7 +112,7 @@ public class UIBourseAddedPetScreen(UISubCtrlBase control, ScreenParameter? p) :
 
     private void SetPrice(long price)
     {
-        sell = Math.Min(price, int.MaxValue);
+        sell = Math.Clamp(price, Terms.LeastPrice, int.MaxValue);
         m_Ctrl.currencyNum.Text = _chosen == null ? "" : $"{sell}";
     }
 

@@ -99,14 +99,19 @@ public sealed class FamilyLifeTests : IDisposable
         var window = _game.Open<UICreateFamilyScreen>();
         var ctrl = (UICreateFamilyCtrl)window.ctrl;
         (ctrl.InputName.Text, ctrl.InputTenet.Text) = ("晨光小隊", "一起看日出。");
-        _game.Click("btnAdd");
-        var painting = _game.Until(GameUIManager.Instance.GetUI<UIFamlyBadgeScreen>);
-        _game.Frames(5);
-        var cells = ((UIFamlyBadgeCtrl)painting.ctrl).editorCtrl.root.Children.Where(cell => cell.Active).ToList();
-        _game.Window.Click(cells[16]);
-        _game.Frames(2);
-        _game.Click("btnCreate");
-        Assert.Equal(0, UIFamilyHelper.Instance.StringToColorIndex(window.huizhang)[16]);
+        foreach (var cell in new[] { 16, 18 })                              // and once more, after a look at the badge
+        {
+            _game.Click("btnAdd");
+            var painting = _game.Until(GameUIManager.Instance.GetUI<UIFamlyBadgeScreen>);
+            _game.Frames(5);
+            _game.Window.Click(((UIFamlyBadgeCtrl)painting.ctrl).editorCtrl.root.Children.Where(cell => cell.Active).ElementAt(cell));
+            _game.Frames(2);
+            _game.Click("btnCreate");
+            _game.Frames(5);
+        }
+
+        var badge = UIFamilyHelper.Instance.StringToColorIndex(window.huizhang);
+        Assert.Equal((0, 0), (badge[16], badge[18]));
 
         _game.Click("butok");
         _game.Click("mBtnYes");
