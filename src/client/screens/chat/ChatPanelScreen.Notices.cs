@@ -40,8 +40,7 @@ public partial class ChatPanelScreen
     {
         roleMessageTips = answer.tipInfo.OrEmpty();
         redPoint.OnRemoveAll();
-        if (roleMessageTips.Any(role => IsLoggedIn(role.Key) && role.Value is var tips
-            && (tips.haveGuild || tips.havePVP || tips.haveTeam || tips.haveFriend || tips.haveTrade)))
+        if (roleMessageTips.Any(role => IsLoggedIn(role.Key) && role.Value.IsAny))
             redPoint.OnAdd();
     }
 
@@ -52,16 +51,7 @@ public partial class ChatPanelScreen
         redPoint.OnAdd();
         if (push.targetRid == ShownRid)
             _latestNotice = push.type;
-        if (roleMessageTips?.GetValueOrDefault(push.targetRid) is not { } tips)
-            return;
-        switch (push.type)
-        {
-            case 1: tips.haveGuild = true; break;
-            case 2: tips.havePVP = true; break;
-            case 3: tips.haveTeam = true; break;
-            case 4: tips.haveFriend = true; break;
-            case 5: tips.haveTrade = true; break;
-        }
+        roleMessageTips?.GetValueOrDefault(push.targetRid)?.Note(MessageTogType.Of(push.type), true);
     }
 
     private void OpenMessages()

@@ -5,6 +5,47 @@ namespace Client;
 
 public enum MessageTogType { family = 1, PVP, friend, exchange, team }
 
+/// <summary>Of which kinds a role has notices that wait for an answer.</summary>
+internal static class WaitingKinds
+{
+    /// <summary>The numbers that the server has for the kinds.</summary>
+    private static readonly int[] s_numbers = [1, 2, 4, 5, 3];
+
+    extension(MessageTogType kind)
+    {
+        public int Number => s_numbers[(int)kind - 1];
+
+        public static MessageTogType? Of(long number) =>
+            Array.IndexOf(s_numbers, (int)number) is >= 0 and var at ? (MessageTogType)(at + 1) : null;
+    }
+
+    extension(TipInfo tips)
+    {
+        public bool IsAny => Enum.GetValues<MessageTogType>().Any(tips.Has);
+
+        public bool Has(MessageTogType kind) => kind switch
+        {
+            MessageTogType.family => tips.haveGuild,
+            MessageTogType.PVP => tips.havePVP,
+            MessageTogType.friend => tips.haveFriend,
+            MessageTogType.exchange => tips.haveTrade,
+            _ => tips.haveTeam,
+        };
+
+        public void Note(MessageTogType? kind, bool waits)
+        {
+            switch (kind)
+            {
+                case MessageTogType.family: tips.haveGuild = waits; break;
+                case MessageTogType.PVP: tips.havePVP = waits; break;
+                case MessageTogType.friend: tips.haveFriend = waits; break;
+                case MessageTogType.exchange: tips.haveTrade = waits; break;
+                case MessageTogType.team: tips.haveTeam = waits; break;
+            }
+        }
+    }
+}
+
 /// <summary>Which roles have notices of which kinds. The window keeps the opener's own list up to date.</summary>
 public class UIMessageScreenParameter(Dictionary<long, TipInfo> roleMessageTips) : ScreenParameter
 {
@@ -28,15 +69,10 @@ public class UIMessageCtrl : UICtrlBase
 /// <summary>What other players want of the account's roles, to be accepted or declined.</summary>
 public class UIMessageScreen(ScreenParameter? p) : Screen<UIMessageCtrl, UIMessageScreenParameter>(UIConst.UIMessage, p)
 {
-    /// <summary>The numbers that the server has for the kinds.</summary>
-    private static readonly int[] s_kinds = [1, 2, 4, 5, 3];
-
     private Rows<NoticeRow> _rows;
     private List<NoticeRow> nowInfo = [];
     private long rid;
     private MessageTogType type;
-
-    public static int KindOf(MessageTogType type) => s_kinds[(int)type - 1];
 
     private Node PointOf(MessageTogType kind) => kind switch
     {
@@ -73,31 +109,24 @@ public class UIMessageScreen(ScreenParameter? p) : Screen<UIMessageCtrl, UIMessa
 
     /// <summary>What the player has just been told of, or else duels, unless something else waits.</summary>
     private MessageTogType FirstKind() =>
-        m_Param is { latest: > 0 and var latest } && Array.IndexOf(s_kinds, (int)latest) is >= 0 and var at ? (MessageTogType)(at + 1)
-        : Tips is not { havePVP: false } tips ? MessageTogType.PVP
-        : Enum.GetValues<MessageTogType>().FirstOrDefault(kind => Has(tips, kind), MessageTogType.PVP);
+        MessageTogType.Of(m_Param?.latest ?? 0)
+            ?? Enum.GetValues<MessageTogType>().OrderBy(kind => kind != MessageTogType.PVP)
+                .FirstOrDefault(kind => TipsOf(rid)?.Has(kind) == true, MessageTogType.PVP);
 
-    private TipInfo? Tips => m_Param?.roleMessageTips.GetValueOrDefault(rid);
-
-    private static bool Has(TipInfo tips, MessageTogType kind) => kind switch
-    {
-        MessageTogType.family => tips.haveGuild,
-        MessageTogType.PVP => tips.havePVP,
-        MessageTogType.friend => tips.haveFriend,
-        MessageTogType.exchange => tips.haveTrade,
-        _ => tips.haveTeam,
-    };
+    private TipInfo? TipsOf(long role) =>
+        m_Param?.roleMessageTips is { } all ? all.GetValueOrDefault(role) ?? (all[role] = new() { rid = role }) : null;
 
     private void ShowPoints()
     {
         foreach (var kind in Enum.GetValues<MessageTogType>())
-            PointOf(kind).SetActiveEx(Tips is { } tips && Has(tips, kind));
+            PointOf(kind).SetActiveEx(TipsOf(rid)?.Has(kind) == true);
+        GameUIManager.Instance.GetUI<UIWuKaiScreen>()?.ShowTips();
     }
 
     private void SetMode(MessageTogType kind)
     {
         type = kind;
-        ClientSendProtocolMsg.SendGetRoleMessage(KindOf(kind), rid, ShownRid);
+        ClientSendProtocolMsg.SendGetRoleMessage(kind.Number, rid, ShownRid);
     }
 
     private void OnMessageHead(long role, Node point, HeadType headType)
@@ -122,49 +151,24 @@ public class UIMessageScreen(ScreenParameter? p) : Screen<UIMessageCtrl, UIMessa
             _ => answer.teamMessageList,
         };
         nowInfo = [.. list.OrEmpty().Values.Select(notice => new NoticeRow(notice, type, rid))];
-        if (Tips is { } tips)
-        {
-            var any = nowInfo.Count > 0;
-            switch (type)
-            {
-                case MessageTogType.family: tips.haveGuild = any; break;
-                case MessageTogType.PVP: tips.havePVP = any; break;
-                case MessageTogType.friend: tips.haveFriend = any; break;
-                case MessageTogType.exchange: tips.haveTrade = any; break;
-                case MessageTogType.team: tips.haveTeam = any; break;
-            }
-        }
-
-        CountDots();
+        TipsOf(rid)?.Note(type, nowInfo.Count > 0);
+        ShowPoints();
         _rows.Show(nowInfo);
         m_Ctrl.noInfo.SetActiveEx(nowInfo.Count == 0);
     }
 
-    /// <summary>The dot of a kind counts below that of its role.</summary>
-    private void CountDots()
-    {
-        PointOf(type).SetActiveEx(nowInfo.Count > 0);
-        if (RedPointManager.Instance.GetRedPoint($"Message/{rid}") is not { } role)
-            return;
-        var dot = role.GetRedPoint($"{type}") ?? role.OnCreatePoint($"{type}", new RedPoint(null))!;
-        dot.point = PointOf(type);
-        dot.OnRemoveAll();
-        nowInfo.ForEach(_ => dot.OnAdd());
-    }
-
     private void SendRoleMessageToClientResponse(Other_SendRoleMessageToClient.request push)
     {
-        if (push.targetRid != rid || !Role.hadLoginRid.ContainsKey(rid))
-            return;
-        if (Array.IndexOf(s_kinds, (int)push.type) is >= 0 and var kind)
-            PointOf((MessageTogType)(kind + 1)).SetActiveEx(true);
-        SetMode(type);
+        TipsOf(push.targetRid)?.Note(MessageTogType.Of(push.type), true);
+        ShowPoints();
+        if (push.targetRid == rid)
+            SetMode(type);
     }
 
     private void RefuseAll()
     {
         foreach (var notice in nowInfo)
-            ClientSendProtocolMsg.SendHandleRoleMessage(KindOf(type), notice.Info.uniqueIndex, rid, false, ShownRid);
+            ClientSendProtocolMsg.SendHandleRoleMessage(type.Number, notice.Info.uniqueIndex, rid, false, ShownRid);
         if (nowInfo.Count > 0)
             SetMode(type);
         else
@@ -224,7 +228,7 @@ public class UIMessageItemScreen(UISubCtrlBase control, ScreenParameter? p) : Ce
             return;
         }
 
-        ClientSendProtocolMsg.SendHandleRoleMessage(UIMessageScreen.KindOf(kind), notice.uniqueIndex, role, result, ShownRid);
+        ClientSendProtocolMsg.SendHandleRoleMessage(kind.Number, notice.uniqueIndex, role, result, ShownRid);
         EventManager.OnMessageItem.BroadcastMessage(notice.uniqueIndex);
     }
 }

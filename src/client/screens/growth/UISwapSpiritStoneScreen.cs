@@ -29,7 +29,7 @@ public class UISwapSpiritStoneScreen(ScreenParameter? p) : Screen<UISwapSpiritSt
 
     /// <summary>Each stone takes a place in the bag.</summary>
     private int RoomBeside(UISwapSpiritStoneItemScreen cell) =>
-        Math.Max(0, Singleton<ItemLogic>.Instance.GetBagNum(ShownRid) - stoneItemScreens.Where(other => other != cell).Sum(other => other.num));
+        Math.Max(0, Singleton<ItemLogic>.Instance.GetBagNum(ShownRid) + cell.num - stoneItemScreens.Sum(each => each.num));
 
     private void OnExchange()
     {

@@ -29,9 +29,11 @@ public partial class UIMessageHeadScreen(UISubCtrlBase control, ScreenParameter?
         var attr = role.roleAttr;
         (rid, this.type) = (attr.rid, type);
         m_Ctrl.headCtrl.Use<UICommonHeadScreen>(new UICommonHeadScreenParam(rid, attr.headId, attr.name));
-        m_Ctrl.point.SetActiveEx(tipInfo);
+        ShowTip(tipInfo);
         m_Ctrl.nowRole.SetActiveEx(rid == Role.realCurLoginRid);
         if (isShown)
             m_Ctrl.toggle.NewIsOn = true;
     }
+
+    public void ShowTip(bool waits) => m_Ctrl.point.SetActiveEx(waits);
 }

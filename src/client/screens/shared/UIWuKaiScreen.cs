@@ -24,8 +24,11 @@ public class UIWuKaiScreen(ScreenParameter? p) : Screen<UIWuKaiCtrl, UIWuKaiScre
     /// <summary>The windows that the panel stands beside, the one that it serves last.</summary>
     internal readonly List<UIWuKaiScreenParameter> Users = [];
 
+    private readonly List<UIMessageHeadScreen> _heads = [];
+
     protected override void Open()
     {
+        _heads.Clear();
         m_Ctrl.headCtrl.SetActiveEx(false);
         var type = m_Param?.headType ?? HeadType.bag;
         Now.On(EventManager.OnMessageHead, (rid, _, of) =>
@@ -39,11 +42,13 @@ public class UIWuKaiScreen(ScreenParameter? p) : Screen<UIWuKaiCtrl, UIWuKaiScre
             var cell = Now.Copy(m_Ctrl.headCtrl, m_Ctrl.content);
             cell.SetActiveEx(true);
             var head = cell.Use<UIMessageHeadScreen>();
-            if (type == HeadType.message)
-                Bind(cell, rid);
-            head.Updata(MultiDataMgr<Role>.GetEx(rid), type == HeadType.message && HasTips(rid), type, rid == shown);
+            _heads.Add(head);
+            head.Updata(MultiDataMgr<Role>.GetEx(rid), HasTips(rid), type, rid == shown);
         }
     }
+
+    /// <summary>Marks those for whom something waits.</summary>
+    public void ShowTips() => _heads.ForEach(head => head.ShowTip(HasTips(head.rid)));
 
     public override void OnShow()
     {
@@ -53,17 +58,5 @@ public class UIWuKaiScreen(ScreenParameter? p) : Screen<UIWuKaiCtrl, UIWuKaiScre
         Tween.MoveLocal(m_Ctrl.content, place, SlideSeconds);
     }
 
-    private bool HasTips(long rid) =>
-        m_Param?.roleMessageTips?.GetValueOrDefault(rid) is { } tips
-            && (tips.haveGuild || tips.havePVP || tips.haveFriend || tips.haveTrade || tips.haveTeam);
-
-    /// <summary>The dot of a role's messages outlives the panel; the new cell takes it over.</summary>
-    private static void Bind(UIMessageHeadCtrl cell, long rid)
-    {
-        var dots = RedPointManager.Instance;
-        if (dots.GetRedPoint($"Message/{rid}") is { } known)
-            known.point = cell.point;
-        else
-            dots.CreateRedPoint("Message", rid.ToString(), new RedPoint(cell.point, null));
-    }
+    private bool HasTips(long rid) => m_Param?.roleMessageTips?.GetValueOrDefault(rid)?.IsAny == true;
 }

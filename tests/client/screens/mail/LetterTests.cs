@@ -206,8 +206,12 @@ public class LetterTests
         game.World.Receive(other, new NewEmail_SendNewFrendRequest.request { targetRid = 1 }, null);
         game.Open<UIMessageScreen>(new UIMessageScreenParameter([]));
         game.Window.Click(((UIMessageCtrl)GameUIManager.Instance.GetUI<UIMessageScreen>()!.ctrl).toggles[2].Node);
+        game.Frames(5);
+        var head = GameUIManager.Instance.uiRoot.AllDown<UIMessageHeadCtrl>(hidden: false).Single();
+        Assert.True(head.point.Active);
         game.Click("familyLayout/btnAgree");
         game.Frames(5);
+        Assert.False(head.point.Active);
         Assert.Contains(77, game.World.Friends.Posts[1].Friends);
         Assert.Contains(77, Singleton<Friend>.Instance.m_FirendList.Keys);
     }
