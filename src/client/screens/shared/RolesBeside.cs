@@ -9,7 +9,7 @@ public static class RolesBeside
     /// <summary>For a window's Life. The choice comes as OnMessageHead with this type. Asking again renews the tips.</summary>
     public static void Roles(this Scope life, HeadType type, Dictionary<long, TipInfo>? tips = null)
     {
-        var (windows, asked) = (GameUIManager.Instance, new UIWuKaiScreenParameter(type, tips) { ChosenRid = life.ShownRid });
+        var (windows, asked) = (GameUIManager.Instance, new UIWuKaiScreenParameter(type, tips) { ChosenRid = life.ShownRid, Life = life });
         if (Panel() is not { } panel)
         {
             windows.OpenUI<UIWuKaiScreen>(asked, isAsycLoad: true);
@@ -17,13 +17,13 @@ public static class RolesBeside
         }
         else
         {
-            asked.ChosenRid = panel.Users.Find(user => user.headType == type)?.ChosenRid ?? life.ShownRid;
-            panel.Users.RemoveAll(user => user.headType == type);
+            asked.ChosenRid = panel.Users.Find(user => user.Life == life)?.ChosenRid ?? life.ShownRid;
+            panel.Users.RemoveAll(user => user.Life == life);
             panel.Users.Add(asked);
             Serve(panel, asked);
         }
 
-        life.Own(() => Leave(type));
+        life.Own(() => Leave(life));
     }
 
     /// <summary>Whether a window beside the panel acts for this role.</summary>
@@ -33,9 +33,9 @@ public static class RolesBeside
         GameUIManager.Instance.GetUI<UIWuKaiScreen>()
             ?? GameUIManager.Instance.loadingList.GetValueOrDefault(nameof(UIWuKaiScreen)) as UIWuKaiScreen;
 
-    private static void Leave(HeadType type)
+    private static void Leave(Scope life)
     {
-        if (Panel() is not { } panel || panel.Users.RemoveAll(user => user.headType == type) == 0)
+        if (Panel() is not { } panel || panel.Users.RemoveAll(user => user.Life == life) == 0)
             return;
         if (panel.Users.Count == 0)
             GameUIManager.Instance.CloseUI<UIWuKaiScreen>();
@@ -46,7 +46,7 @@ public static class RolesBeside
     private static void Serve(UIWuKaiScreen panel, UIWuKaiScreenParameter user)
     {
         if (panel.isLoadSuccessed)
-            panel.ReInit(user);
+            GameUIManager.Instance.OpenUI<UIWuKaiScreen>(user);
         else
             panel.param = user;
     }

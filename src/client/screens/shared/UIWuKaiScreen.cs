@@ -9,6 +9,9 @@ public class UIWuKaiScreenParameter(HeadType headType, Dictionary<long, TipInfo>
 
     /// <summary>The role that the window shows; 0 until one has been chosen.</summary>
     internal long ChosenRid;
+
+    /// <summary>As long as this lives, the window needs the panel.</summary>
+    internal Scope? Life;
 }
 
 public class UIWuKaiCtrl : UICtrlBase { public UIMessageHeadCtrl headCtrl; public Node content; public UIImgHuanPi huanPi; }
@@ -25,6 +28,8 @@ public class UIWuKaiScreen(ScreenParameter? p) : Screen<UIWuKaiCtrl, UIWuKaiScre
     internal readonly List<UIWuKaiScreenParameter> Users = [];
 
     private readonly List<UIMessageHeadScreen> _heads = [];
+
+    internal override ScreenBase? Beside => Users.LastOrDefault()?.Life?.Window;
 
     protected override void Open()
     {

@@ -15,6 +15,8 @@ public class UIRemoteSweepingScreen(ScreenParameter? p)
 {
     private Rows<Cave> _caves;
 
+    protected override void Loaded() => Life.Roles(HeadType.warOrder);
+
     protected override void Open()
     {
         Now.On(m_Ctrl.btnClose.Clicked, CloseSelf);

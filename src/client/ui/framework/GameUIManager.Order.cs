@@ -3,7 +3,9 @@ namespace Client;
 public partial class GameUIManager
 {
     private static int Compare(ScreenBase a, ScreenBase b) =>
-        a.Band != b.Band ? a.Band.CompareTo(b.Band) : a.Opened.CompareTo(b.Opened);
+        a.Band != b.Band ? a.Band.CompareTo(b.Band) : LastOf(a).CompareTo(LastOf(b));
+
+    private static double LastOf(ScreenBase screen) => screen.Beside is { } window ? window.Opened + 0.5 : screen.Opened;
 
     private int GetPriorityMax(UIPriority priority) => (int)priority + GetPriorityCount(priority);
     private int GetPriorityCount(UIPriority priority) => uiContainer.Values.Count(s => s.ctrl.priority == priority);

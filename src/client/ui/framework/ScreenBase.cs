@@ -50,6 +50,9 @@ public abstract partial class ScreenBase(string name, ScreenParameter? parameter
     /// <summary>Counts openings: within a band the window opened last lies on top.</summary>
     internal long Opened;
 
+    /// <summary>The window that this one is a part of for the player: it lies just over it, and under whatever is opened later.</summary>
+    internal virtual ScreenBase? Beside => null;
+
     /// <summary>What was clicked when the window was opened, if anything was.</summary>
     private Node? _opener = Pointer.Clicked;
 
@@ -58,8 +61,8 @@ public abstract partial class ScreenBase(string name, ScreenParameter? parameter
     private static ScreenBase? Asking => Pointer.Clicked?.Up<UICtrlBase>()?.screenBase;
 
     /// <summary>What is opened in a window lies over it, also where its own band is lower.</summary>
-    internal UIPriority Band => _below is { isClosing: false, ctrl: { enableMask: true, priority: var below } } && below > ctrl.priority
-        ? below : ctrl.priority;
+    internal UIPriority Band => Beside is { } window ? window.Band
+        : _below is { isClosing: false, ctrl: { enableMask: true, priority: var below } } && below > ctrl.priority ? below : ctrl.priority;
 
     public virtual void OnClickMask() => CloseSelf();
 

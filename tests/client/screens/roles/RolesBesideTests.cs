@@ -48,6 +48,16 @@ public sealed class RolesBesideTests : IDisposable
         Assert.False(_stage.Windows.IsHasUI<UIWuKaiScreen>());
     }
 
+    [Fact]
+    public void LiesOverItsWindowAndUnderWhatIsOpenedLater()
+    {
+        var (owner, panel) = (_stage.Open<UIMailScreen>(), _stage.Until(typeof(UIWuKaiScreen)));
+        var later = _stage.Open<UINewzhuangbanScreen>();
+        Assert.Equal([owner, panel, later], new[] { later, panel, owner }.OrderBy(window => window.ctrl.Node.Index));
+        _stage.Open<UIMailScreen>();
+        Assert.Equal([later, owner, panel], new[] { later, panel, owner }.OrderBy(window => window.ctrl.Node.Index));
+    }
+
     private void Choose(long rid) =>
         _stage.Click(_stage.Windows.GetUI<UIWuKaiScreen>()!.GetSubScreens<UIMessageHeadScreen>()
             .Single(head => head.rid == rid).ctrl!.Node.Down<ToggleBase>()!);
