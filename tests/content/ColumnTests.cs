@@ -87,6 +87,7 @@ public sealed class ColumnTests
     [InlineData(8, Feat.Catches, 2, 101, 2)]
     [InlineData(8, Feat.Meals, 2, 101, 0)]
     [InlineData(9, Feat.Meals, 3, 101, 3)]
+    [InlineData(9, Feat.Meals, 10, 101, 3)]
     [InlineData(4, Feat.Purchases, 1, 101, 1)]
     [InlineData(10, Feat.Battles, 5, 103, 5)]
     [InlineData(10, Feat.Battles, 5, 102, 0)]

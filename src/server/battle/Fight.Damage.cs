@@ -82,7 +82,7 @@ internal sealed partial class Fight
             actor.Attr.hp -= hit.reflexDamage;
         }
 
-        Wake(target);
+        Wake(target, hit);
         if (!target.IsUp)
             hit.newFlag = [Fall(target, damage)];
         else

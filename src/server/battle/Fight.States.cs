@@ -12,6 +12,8 @@ internal sealed partial class Fight
         IsConfused = 2102, IsParalysed = 2103, Sleeps = 2104, IsStone = 2105, IsDizzy = 2107, IsBarred = 2108,
     }
 
+    private const long Added = 1, Removed = 2;
+
     private IEnumerable<statusEffect> EffectsOf(BuffInfo state) =>
         (world.Tables?.GetSkillStatusByID(state.type * 1000 + state.level, null)?.statusEffect).OrEmpty();
 
@@ -29,10 +31,13 @@ internal sealed partial class Fight
     private bool CanAct(Fighter f) =>
         !Has(f, Effect.IsParalysed, Effect.Sleeps, Effect.IsStone, Effect.IsDizzy, Effect.IsBarred);
 
-    private void Wake(Fighter f)
+    private void Wake(Fighter f, BattleDamageInfo hit)
     {
         foreach (var (index, _) in f.States.Where(state => Has(state.Value, Effect.Sleeps)).ToList())
+        {
             f.States.Remove(index);
+            Show(hit, new() { index = index, battleNo = f.Place, opType = Removed });
+        }
     }
 
     /// <summary>Life goes and comes at the end of a turn, and every state wears off.</summary>
@@ -80,9 +85,12 @@ internal sealed partial class Fight
             turn = work.turns,
             overlay = 1,
             battleNo = target.Place,
-            opType = 1,
+            opType = Added,
         };
         target.States[work.state] = buff;
-        hit.afterBuff = [new() { battleNo = target.Place, buffInfo = [buff] }];
+        Show(hit, buff);
     }
+
+    private static void Show(BattleDamageInfo hit, BuffInfo change) =>
+        (hit.afterBuff ??= []).Add(new() { battleNo = change.battleNo, buffInfo = [change] });
 }

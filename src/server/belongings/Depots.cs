@@ -48,9 +48,11 @@ internal sealed partial class Depots(World world) : Topic(world)
     [Rule(Needs.OwnItem)]
     internal IEnumerable<SprotoTypeBase> Store(Player player, ItemHandle_SaveItemToNewDepot.request q)
     {
-        var place = 0L;
-        var fault = q.page > PagesOf(player, q.isPublic, ofPets: false) ? TextId.DepotIsFull
+        var (place, pages) = (0L, PagesOf(player, q.isPublic, ofPets: false));
+        var fault = q.page > pages ? TextId.DepotIsFull
             : StoreItem(player, player.Items[q.itemIndex], q.isPublic, q.page, q.page, out place);
+        if (fault == TextId.DepotIsFull && Depot.Free(Of(player, q.isPublic).Items, 1, pages) > 0)
+            fault = TextId.DepotPageIsFull;
         if (fault != 0)
             yield return Tell(fault);
         yield return new ItemHandle_SaveItemToNewDepot.response

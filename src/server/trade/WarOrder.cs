@@ -52,7 +52,7 @@ internal sealed class WarOrder(World world) : Topic(world)
             if (Tables?.GetWarOrderTaskByID(task.taskID, null) is not { } row || !s_counted.TryGetValue(row.type, out var counted)
                 || counted != feat || row.map.Length > 0 && !row.map.Split(',').Contains($"{player.Role.map}"))
                 continue;
-            task.taskCount += times;
+            task.taskCount = Math.Min(row.num, task.taskCount + times);
             (task.taskStatus, isChanged) = (task.taskCount >= row.num ? Done : Open, true);
         }
 

@@ -65,6 +65,10 @@ public sealed class CoverTests : IDisposable
         var turns = Fight(Sleep, struckIn);
         Assert.Equal(awake, Enumerable.Range(1, Turns)
             .Where(turn => turns[turn - 1].Exists(step => step.attackNos.OrEmpty().Exists(place => place >= 20))));
+        // Who sees the blow sees him awake.
+        var woken = turns.FindIndex(turn => turn.SelectMany(Hits).SelectMany(hit => hit.afterBuff.OrEmpty())
+            .Any(after => after.buffInfo!.Exists(state => state.opType == 2)));
+        Assert.Equal(struckIn, woken + 1);
     }
 
     private static List<BattleSequence> Duel(long skill) => [.. Fight(skill).SelectMany(turn => turn)];

@@ -47,6 +47,21 @@ public sealed class DepotTests
             new ItemHandle_GetItemToNewDepot.request { uniqueIndex = place, page = 1 });
     }
 
+    /// <summary>Whoever has another page with room needn't buy one.</summary>
+    [Theory]
+    [InlineData(1, TextId.DepotIsFull)]
+    [InlineData(2, TextId.DepotPageIsFull)]
+    public void AFullPageIsNoFullDepot(long pages, TextId told)
+    {
+        _ann.Role.itemDepotPlace = pages;
+        var depot = _world.Depots.Of(_ann, isPublic: false).Items;
+        for (var place = 1; place <= Depot.PageSize; place++)
+            depot[place] = new() { itemId = Armour, overlay = 1, uniqueIndex = place, itemPos = place };
+        _world.Bag.Put(_ann, new() { itemId = Armour, overlay = 1 });
+        var request = new ItemHandle_SaveItemToNewDepot.request { itemIndex = _ann.Items.Keys.Single(), page = 1 };
+        Assert.Equal((long)told, Ask<Other_SystemTip.request>(_ann, request).lanID);
+    }
+
     [Fact]
     public void SaysSoWhenAThingStaysInTheBag()
     {
