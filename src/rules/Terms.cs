@@ -14,10 +14,10 @@ public static class Terms
     public static readonly ECurrecyType[] OfCheques = [ECurrecyType.Diamond, ECurrecyType.OnLine, ECurrecyType.Stone, ECurrecyType.Medal];
 
     public static readonly ECurrecyType[] OfLooks = [ECurrecyType.OnLine, ECurrecyType.Diamond, ECurrecyType.Medal];
+    public static readonly ECurrecyType[] OfElements = [ECurrecyType.Diamond, ECurrecyType.Medal, ECurrecyType.OnLine];
 
     private static readonly ECurrecyType[] s_ofBounties =
         [ECurrecyType.Diamond, ECurrecyType.OnLine, ECurrecyType.Medal, ECurrecyType.Stone];
-    private static readonly ECurrecyType[] s_ofElements = [ECurrecyType.Diamond, ECurrecyType.Medal, ECurrecyType.OnLine];
 
     extension(ConfigDefine settings)
     {
@@ -34,10 +34,13 @@ public static class Terms
         /// <summary>For another character or another colour; nothing where this money doesn't buy it.</summary>
         public long? LookPrice(ECurrecyType money) => Rate(settings.metamoHbNum, OfLooks, money);
 
-        /// <summary>For other elements: what the last currency that buys them asks.</summary>
-        public (ECurrecyType Money, int Amount) ElementsPrice =>
-            s_ofElements.Select(money => (money, Rate(settings.resetSxCost, s_ofElements, money) ?? 0))
-                .LastOrDefault(price => price.Item2 > 0, (ECurrecyType.Diamond, 1000));
+        /// <summary>For other elements; nothing where this money doesn't buy them.</summary>
+        public int? ElementsPrice(ECurrecyType money)
+        {
+            const int usual = 1000;                                        // diamonds, where the tables name no price
+            return settings.resetSxCost.Exists(price => price > 0) ? Rate(settings.resetSxCost, OfElements, money)
+                : money == ECurrecyType.Diamond ? usual : null;
+        }
 
         /// <summary>How many pages a depot may have, and what each more costs in diamonds.</summary>
         public (int Most, int Price) DepotPages(bool isPublic, bool ofPets) => (isPublic, ofPets) switch

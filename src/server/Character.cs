@@ -65,9 +65,9 @@ internal sealed partial class Character(World world) : Topic(world)
     [Rule]
     internal IEnumerable<SprotoTypeBase> Reshape(Player player, Role_changeRoleAttribute.request q)
     {
-        var isOK = Tables?.GetConfig().ElementsPrice is { } price && price.Money == (ECurrecyType)q.currency
-            && AreElements(player.Role, q.earth, q.water, q.fire, q.wind)
-            ? World.Bag.Pay(player, price) && SetElements(player, q.earth, q.water, q.fire, q.wind)
+        var money = (ECurrecyType)q.currency;
+        var isOK = Tables?.GetConfig().ElementsPrice(money) is { } price && AreElements(player.Role, q.earth, q.water, q.fire, q.wind)
+            ? World.Bag.Pay(player, (money, price)) && SetElements(player, q.earth, q.water, q.fire, q.wind)
             : Refuse(player, TextId.ElementsNotPossible);
         yield return new Role_changeRoleAttribute.response { isOK = isOK };
     }

@@ -36,11 +36,15 @@ public class UIResetElementScreen(ScreenParameter? p) : Screen<UIResetElementCtr
         Now.Answer<Role_changeRoleAttribute.response>(_ => CloseSelf());
         Now.Answer<Role_GetRoleAttributePlan.response>(answer =>
             UIRoleShowAttrPlanScreen.Show(m_Ctrl.planCtrls, answer.statusList, UIRoleAttributeOrPointPlanType.Attribute, role));
-        var (currency, price) = Common.m_Configs!.GetConfig().ElementsPrice;
+        var (currency, price) = Price;
         m_Ctrl.costNum.Text = StringUtil.CurrecyToString(currency, price, PriceSize)!;
         InitScreen();
         ClientSendProtocolMsg.SendGetRoleAttributePlan(role.roleAttr.rid);
     }
+
+    /// <summary>The last currency that buys them is offered.</summary>
+    private static (ECurrecyType Currency, int Amount) Price => Terms.OfElements
+        .Select(money => (money, Common.m_Configs!.GetConfig().ElementsPrice(money) ?? 0)).Last(price => price.Item2 > 0);
 
     private int Owned(EAttrProgressType element) => (int)(element switch
     {
@@ -104,7 +108,7 @@ public class UIResetElementScreen(ScreenParameter? p) : Screen<UIResetElementCtr
     {
         if (remaining >= 1)
             return;
-        var ((currency, price), rid) = (Common.m_Configs!.GetConfig().ElementsPrice, role.roleAttr.rid);
+        var ((currency, price), rid) = (Price, role.roleAttr.rid);
         if (!DataManager.Instance.GetCurrency(currency, price, rid))
         {
             Tip(TextId.TooPoor);
