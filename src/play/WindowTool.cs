@@ -124,7 +124,9 @@ internal static class WindowTool
             Step();
         if (GameUIManager.Instance.GetUI(screen) == null)
             s_faults.Add(screen.Name + " has not opened.");
-        for (var i = 0; i < Settle || (Bundle.IsDecoding && i < Settle * 10); i++)
+        WindowSheet.Happen(screen);
+        var seen = Clock.Now + WindowSheet.SecondsUntilSeen(screen);
+        for (var i = 0; i < Settle || (Bundle.IsDecoding && i < Settle * 10) || Clock.Now < seen; i++)
             Step();
         foreach (var name in clicks ?? [])
         {

@@ -41,6 +41,9 @@ public static partial class WindowSheet
             new UIXiSuiSaveScreenParameter(dragon, Singleton<Role>.Instance, 1, new() { hp = 840, gj = 180, fy = 166, mj = 131 },
                 Common.m_Configs?.GetPetAttrRandByID(101008) ?? new()));
         Samples.Of(() => new UIShouJiBiChuTiJiaoScreenParameter(1002, new() { collectInfo = [new() { petId = 1002 }] }));
+        const long watchman = 1025, grown = 10;
+        Samples.Of(() => new UIMMSeeScreenParameter(Singleton<Role>.Instance,
+            new() { petIndex = 92, petId = watchman, imageId = 101025, level = grown, levelUpLimit = [grown] }));
         Samples.Of(() => new UIPetSuicideScreenParameter { petInfo = Pet(0), index = 1, rid = Singleton<Role>.Instance.roleAttr.rid });
         Samples.Of(() => new UIPetSynthesisParameter(301, Singleton<Role>.Instance));
     }

@@ -37,7 +37,7 @@ public class UIFamilyScreen(ScreenParameter? p) : Screen<UIFamilyCtrl, UIFamilyS
         Zuzhan = SpriteSlots.Decorate(m_Ctrl.btnZhuZhan.Node, "uispr_zhankuang");
         // The button's own text stays readable.
         if (Zuzhan.Alive() && m_Ctrl.btnZhuZhan.Node.Box is { Rect: var around })
-            Zuzhan.LocalPosition = new(around.X + around.Width, around.Y + around.Height, 0);
+            Zuzhan.LocalPosition = new(around.X + around.Width / 2, around.Y + around.Height, 0);
     }
 
     protected override void Open()

@@ -61,7 +61,7 @@ public class UIItemBottomScreen(UISubCtrlBase control, ScreenParameter? p) : Pag
         if (functions.Count == 2)
             SetButton(second, names[1], functions[1]);
         if (functions.Count > 2)
-            SetMenuButton(names[1..], OnClickMenuBtn);
+            SetMenuButton(names[1..], functions.IndexOf(Discard) - 1, OnClickMenuBtn);
     }
 
     private void SetButton(ButtonBase button, string text, int function)
@@ -71,9 +71,9 @@ public class UIItemBottomScreen(UISubCtrlBase control, ScreenParameter? p) : Pag
         Now.On(button.Clicked, () => OnClickBtn(function));
     }
 
-    private void SetMenuButton(List<string> texts, Action<int> action)
+    private void SetMenuButton(List<string> texts, int destroys, Action<int> action)
     {
-        m_Ctrl.menu.Init(texts);
+        m_Ctrl.menu.Init(texts, destroys);
         m_Ctrl.menu.onClickButton = action;
     }
 

@@ -14,7 +14,7 @@ public class UILotteryCtrl : UICtrlBase
     public UIImgHuanPi huanPi;
 
     /// <summary>The lights round the board: "shanquan" while ten prizes are drawn, "meideng" when they go out.</summary>
-    [Optional] public Animator? beijing, deng;
+    public Animator beijing, deng;
 }
 
 /// <summary>Prizes for tickets, and a die on which all of them can be staked.</summary>
@@ -132,7 +132,7 @@ public class UILotteryScreen(ScreenParameter? p) : Screen<UILotteryCtrl>(UIConst
     {
         giftScreens.ForEach(cell => cell.SetHong(on));
         m_Ctrl.beijing.SetActiveEx(on);
-        m_Ctrl.deng?.Set("shanquan", on ? 1 : 0);
+        m_Ctrl.deng.Set("shanquan", on ? 1 : 0);
     }
 
     /// <summary>The server stays silent when it refuses. The round must not hang on that.</summary>

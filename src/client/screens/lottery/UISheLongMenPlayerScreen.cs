@@ -71,7 +71,7 @@ public partial class UISheLongMenPlayerScreen(UISubCtrlBase control, ScreenParam
     {
         XiaZhu = num;
         Myhuobi -= num;
-        (m_Ctrl.txtType.Text, m_Ctrl.txtDaDi.Text) = (Text(TextId.CardsLookedAt), $"{num}");
+        (m_Ctrl.txtType.Text, m_Ctrl.txtDaDi.Text) = (Text(TextId.CardsLookedAt), Text(TextId.CardsStaked, num));
         ShowCoins();
         Table.OnPlayerTouzhu(num, Index);
     }
@@ -129,7 +129,7 @@ public partial class UISheLongMenPlayerScreen(UISubCtrlBase control, ScreenParam
         }
 
         diFen = amount;
-        m_Ctrl.txtKanPai.Text = $"{amount}";
+        m_Ctrl.txtKanPai.Text = Text(TextId.CardsStakedOnThird, amount);
         Table.OnMyGetPai();
     }
 

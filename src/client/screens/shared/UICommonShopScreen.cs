@@ -14,7 +14,6 @@ public class UICommonShopCtrl : UICtrlBase
     [Optional] public ButtonBase? btnNo;
     public Label inputNum, txtPice;
     [Optional] public Node? pos;
-    public List<Image> images = [];
 }
 
 /// <summary>How many of one thing to buy. The opener buys.</summary>
@@ -56,17 +55,4 @@ public abstract class CountToBuyScreen(string template, ScreenParameter? p)
     protected virtual string PriceOf(ECurrecyType currency, long amount) => StringUtil.CurrecyToString(currency, amount) ?? "";
 }
 
-public class UICommonShopScreen(ScreenParameter? p) : CountToBuyScreen(UIConst.UICommonShop, p)
-{
-    private static readonly string[] s_sprites =
-    [
-        "img_jiangli_diban", "img_jiangli_dingbu", "img_renwu_kuang", "img_renwu_kuang", "img_gengduo_kuang",
-        "btn_3", "btn_6_big", "btn_6_big", "btn_mutou", "cow_minussign", "btn_mutou", "cow_plus",
-    ];
-
-    protected override void Loaded()
-    {
-        for (var i = 0; i < Math.Min(s_sprites.Length, m_Ctrl.images.Count); i++)
-            m_Ctrl.images[i].Sprite = i < 5 ? UITool.GetLotterySprite(s_sprites[i]) : UITool.Public(s_sprites[i]);
-    }
-}
+public class UICommonShopScreen(ScreenParameter? p) : CountToBuyScreen(UIConst.UICommonShop, p);

@@ -4,6 +4,7 @@ namespace Client;
 public class MenuButton : Component
 {
     public ButtonBase btnShow, btnItem;
+    [Optional] public ButtonBase? btnDestroy;
     public Node content;
 
     private readonly List<Node> _entries = [];
@@ -12,14 +13,15 @@ public class MenuButton : Component
     /// <summary>Index of the clicked entry. May be set after the entries were made.</summary>
     public Action<int>? onClickButton { get; set; }
 
-    public void Init(List<string> texts)
+    /// <summary>One of the entries may destroy something, and looks like it.</summary>
+    public void Init(List<string> texts, int destroys = -1)
     {
         _entries.ForEach(entry => entry.Destroy());
         _entries.Clear();
         for (var i = 0; i < texts.Count; i++)
         {
             var index = i;
-            var entry = Node.Copy(btnItem.Node, content);
+            var entry = Node.Copy((i == destroys ? btnDestroy ?? btnItem : btnItem).Node, content);
             entry.Get<ButtonBase>()!.Clicked.Add(() => onClickButton?.Invoke(index));
             if (entry.Down<Label>() is { } label)
                 label.Text = texts[i];
@@ -33,6 +35,7 @@ public class MenuButton : Component
     {
         base.OnCreated();
         btnItem.SetActiveEx(false);
+        btnDestroy.SetActiveEx(false);
         btnShow.Clicked.Add(() => Fold(!_open));
         Fold(false);
     }

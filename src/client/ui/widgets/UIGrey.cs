@@ -1,13 +1,13 @@
 namespace Client;
 
-/// <summary>Draws an image, or all images below, without colour.</summary>
+/// <summary>Draws an image, or all images below, without colour, and the words on them.</summary>
 public class UIGrey : Component
 {
     public bool ischilds;
     public List<Image> img = [];
 
     private static readonly string s_grey = "Custom/UIGrey";
-    private List<Material?> _before = [];
+    private List<(Graphic Part, Material? Own)> _greyed = [];
 
     public bool isHui { get; private set; }
 
@@ -18,10 +18,10 @@ public class UIGrey : Component
         if (img.Count == 0)
             img.AddRange(ischilds ? Node.AllDown<Image>(hidden: false) : Node.Get<Image>() is { } own ? [own] : []);
         isHui = true;
-        _before = [.. Greyed.Select(i => i.Material)];
+        _greyed = [.. img.Take(ischilds ? img.Count : 1).Concat<Graphic>(Node.AllDown<Label>()).Select(part => (part, part.Material))];
         var grey = new Material(s_grey);
-        foreach (var image in Greyed)
-            image.Material = grey;
+        foreach (var (part, _) in _greyed)
+            part.Material = grey;
     }
 
     public void UnApply()
@@ -29,11 +29,9 @@ public class UIGrey : Component
         if (!isHui)
             return;
         isHui = false;
-        foreach (var (image, material) in Greyed.Zip(_before))
-            image.Material = material;
+        foreach (var (part, own) in _greyed)
+            part.Material = own;
     }
-
-    private IEnumerable<Image> Greyed => img.Take(ischilds ? img.Count : 1);
 }
 
 public static partial class GameObjectEx

@@ -19,7 +19,7 @@ internal static class DressingRoom
         Rack(c, middle + 20, floor + 12);
         Stand(c, "🪞", middle - 300, floor + 40, 250);
         Stand(c, "🪴", middle - 150, floor + 22, 120);
-        Stand(c, "🧳", middle + 285, floor + 44, 120);
+        Stand(c, "🧳", middle + 332, floor + 44, 120);
         Stand(c, "🛋️", middle + 560, floor + 60, 260);
         Rug(c, middle, r.Bottom - 122);
         c.Restore();

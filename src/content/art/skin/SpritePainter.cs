@@ -31,9 +31,10 @@ public static class SpritePainter
             case "window": Skin.Window(c, r); break;
             case "title": Skin.Title(c, r); break;
             case "dot": Skin.Dot(c, r.MidX, r.MidY); break;
-            case "grade": Grade(c, name, r); break;
+            case "grade" or "letter": Grade(c, name, r, isPill: kind == "grade"); break;
             case "stage": Skin.Stage(c, r); break;
             case "scroll": Skin.Fill(c, r, 5, arg == "on" ? Skin.Down(r, "#63cdb8", "#2f9f98") : Skin.Down(r, "#d8c193", "#d8c193")); break;
+            case "pill" when arg == "green": Skin.Fill(c, r, 11, Skin.Down(r, "#9fe06a", "#4fb43e")); break;
             case "pill" when arg != "": Skin.Fill(c, r, 7, Skin.C(arg)); break;
             case "bubble": Skin.Fill(c, r, 12, Skin.C(arg)); break;
             case "pill": Skin.Fill(c, r, 11, Skin.Down(r, "#ff8a72", "#e2483a")); break;
@@ -42,6 +43,7 @@ public static class SpritePainter
                 Skin.Arrow(c, r.MidX, r.MidY, 8, 0, "#ffffff");
                 break;
             case "rank": Icon(c, (Digits(n) % 10) switch { 2 => "🥈", 3 => "🥉", _ => "🥇" }, r); break;
+            case "place": Skin.Text(c, n[^1..], r.MidX, r.MidY + 7, 19, "#9a7b58", align: 0.5f); break;
             case "tick": Skin.Tick(c, r); break;
             case "cross": Icon(c, "❌", r); break;
             case "tab": Skin.Tab(c, r, arg == "on"); break;
@@ -108,6 +110,7 @@ public static class SpritePainter
             case "sign": Sign(c, n, r); break;
             case "room": DressingRoom.Draw(c, r, arg == "centred" ? r.MidX : 450); break;
             case "wheel": Wheel.Draw(c, r); break;
+            case "lamps": Lamps(c, r, arg == "odd" ? 1 : 0); break;
             case "logo": Wordmark.Draw(c, r); break;
             case "hero":
                 var hero = n.Split('_');
@@ -184,12 +187,19 @@ public static class SpritePainter
         return hues.FirstOrDefault(h => h.Item1.Split(' ').Any(n.Contains), ("", "#f0a632")).Item2;
     }
 
-    private static void Grade(SKCanvas c, string name, SKRect r)
+    private static void Grade(SKCanvas c, string name, SKRect r, bool isPill)
     {
         string letters = Regex.Match(name, "([A-D]|S+R?)$").Value is { Length: > 0 } found ? found : "A";
         int quality = letters.Length > 1 ? 5 : "DCBAS".IndexOf(letters, StringComparison.Ordinal) + 1;
-        Effects.Number(c, letters, r.MidX, r.MidY + 11, letters.Length > 2 ? 24 : 30, "#fff8d0",
-            Skin.Quality[Math.Clamp(quality, 0, 5)], "#4a2a18", -4);
+        string colour = Skin.Quality[Math.Clamp(quality, 0, 5)];
+        if (!isPill)
+        {
+            Effects.Number(c, letters, r.MidX, r.MidY + 11, 30, "#fff8d0", colour, "#4a2a18", -4);
+            return;
+        }
+
+        Skin.Fill(c, Skin.In(r, 2), 15, Skin.C(colour));
+        Skin.Text(c, letters, r.MidX, r.MidY + 8, 22, "#ffffff", align: 0.5f);
     }
 
     private static void Round(SKCanvas c, SKRect r, string arg)
@@ -291,6 +301,27 @@ public static class SpritePainter
         var seal = new SKRect(r.MidX - 18, r.MidY - 18, r.MidX + 18, r.MidY + 18);
         Skin.Fill(c, seal, 18, Skin.C(Skin.Gilt));
         Icon(c, "🐾", Skin.In(seal, 5));
+    }
+
+    /// <summary>Every second lamp in the rim of a board.</summary>
+    private static void Lamps(SKCanvas c, SKRect r, int first)
+    {
+        const int across = 15, down = 11;
+        var rim = Skin.In(r, 12);
+        for (var i = first; i < 2 * (across + down); i += 2)
+        {
+            var (x, y) = i switch
+            {
+                < across => (i / (float)across, 0f),
+                < across + down => (1f, (i - across) / (float)down),
+                < 2 * across + down => (1 - (i - across - down) / (float)across, 1f),
+                _ => (0f, 1 - (i - 2 * across - down) / (float)down),
+            };
+            var (left, top) = (rim.Left + x * rim.Width, rim.Top + y * rim.Height);
+            Effects.Glow(c, left, top, 12, "#ffd45e", 0.8f, false);
+            Skin.Fill(c, new SKRect(left - 6, top - 6, left + 6, top + 6), 6, Skin.C("#c06c15"));
+            Skin.Fill(c, new SKRect(left - 4.5f, top - 4.5f, left + 4.5f, top + 4.5f), 5, Skin.C("#fff3b0"));
+        }
     }
 
     private static void Die(SKCanvas c, SKRect r, int value)

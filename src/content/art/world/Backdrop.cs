@@ -6,7 +6,7 @@ namespace Art;
 public static class Backdrop
 {
     private const int Width = 1366, Height = 768;
-    private const float Zoom = 1.2f;
+    private const float Zoom = 1.2f, Quay = 250;
     private static readonly Camera Near =
         new() { Pitch = World.View.Pitch, Scale = World.View.Scale * Zoom, Line = World.View.Line, Apart = true };
 
@@ -34,15 +34,9 @@ public static class Backdrop
                 2 => World.Pine("#2c7356", "#72bd84", k, 1.5f),
                 _ => World.Bush("#a8602a", "#e8b04a", k),
             }, Garden),
-        "town" => Scene(Soil.Grass, Soil.Plaza,
-            (k, _) => (k % 5) switch
-            {
-                0 => World.Tree("#e88aa8", "#ffd9e6", k, 1.4f),
-                1 => World.Lamp(),
-                2 => World.Tree("#3f8436", "#98cf55", k, 1.5f),
-                3 => World.Barrels(),
-                _ => World.Bush("#3f8a46", "#8fcf6a", k, "#ffb3d0"),
-            }, Garden),
+        "town" => Scene(Soil.Grass, Soil.Plaza, Streets, Garden),
+        "harbour" => Scene(Soil.Grass, Soil.Plaza, (k, x) => x < Quay ? World.Rock(k, 1.1f) : Streets(k, x),
+            (kind, x) => x < Quay ? World.Rock(x, 0.8f) : Garden(kind, x), Harbour),
         "cave" => Scene(Soil.Cave, Soil.Moss, (k, _) => k % 4 == 1 ? World.Crystal(k % 2 == 0 ? "#7ae8ff" : "#c89aff", k) : World.Pillar(k),
             (kind, x) => kind switch { 0 => World.Rock(x, 1.1f), 1 => World.Mushrooms(x), _ => World.Crystal("#7ae8ff", x) }),
         "beach" => Scene(Soil.Water, Soil.Sand, Shore, Strand),
@@ -52,6 +46,19 @@ public static class Backdrop
         "depth" => Plain(Soil.Abyss),
         _ => throw new InvalidDataException($"figures.txt: no place is called {place}"),
     };
+
+    private static Model Streets(int k, int x) => (k % 5) switch
+    {
+        0 => World.Tree("#e88aa8", "#ffd9e6", k, 1.4f),
+        1 => World.Lamp(),
+        2 => World.Tree("#3f8436", "#98cf55", k, 1.5f),
+        3 => World.Barrels(),
+        _ => World.Bush("#3f8a46", "#8fcf6a", k, "#ffb3d0"),
+    };
+
+    /// <summary>The sea on the left, with a pier.</summary>
+    private static Soil? Harbour(float across, float down) =>
+        across > -0.82f + 0.07f * MathF.Sin(down * 5) ? null : MathF.Abs(down) < 0.14f && across > -1.3f ? Soil.Wood : Soil.Water;
 
     private static Model Woods(int k, int x) => (k % 5) switch
     {
@@ -103,11 +110,12 @@ public static class Backdrop
     {
         using var whole = new SKBitmap(Width, Height);
         using (var c = new SKCanvas(whole))
-            Floor(c, (_, _) => soil, soil, soil);
+            Floor(c, (_, _) => soil, soil);
         return whole.Resize(new SKSizeI(Width / 2, Height / 2), new SKSamplingOptions(SKFilterMode.Linear));
     }
 
-    private static SKBitmap Scene(Soil outer, Soil inner, Func<int, int, Model> rim, Func<int, int, Model> small)
+    private static SKBitmap Scene(Soil outer, Soil inner, Func<int, int, Model> rim, Func<int, int, Model> small,
+        Func<float, float, Soil?>? shore = null)
     {
         var picture = new SKBitmap(Width, Height);
         using var c = new SKCanvas(picture);
@@ -118,8 +126,8 @@ public static class Backdrop
         Floor(c, (x, y) =>
         {
             float a = (x + y + 1) / 11.5f, b = (y - x) / 11f;
-            return a * a + b * b + 0.10f * MathF.Sin(MathF.Atan2(b, a) * 5) < 1 ? inner : outer;
-        }, outer, inner);
+            return shore?.Invoke(a, b) ?? (a * a + b * b + 0.10f * MathF.Sin(MathF.Atan2(b, a) * 5) < 1 ? inner : outer);
+        }, outer);
         c.Restore();
 
         var things = Rim.Select((p, i) => (p.X, p.Y, Make: rim(i, p.X))).Concat(Small.Select(s => (s.X, s.Y, Make: small(s.Kind, s.X))))
@@ -138,21 +146,24 @@ public static class Backdrop
         return picture;
     }
 
-    private static void Floor(SKCanvas c, Func<int, int, Soil> soil, Soil outer, Soil inner)
+    private static void Floor(SKCanvas c, Func<int, int, Soil> soil, Soil outer)
     {
-        var known = new Dictionary<(int, int, int), SKBitmap>();
+        var known = new Dictionary<(Soil, Soil, int, int, int), SKBitmap>();
         for (int x = -30; x < 30; x++)
             for (int y = -30; y < 30; y++)
             {
                 float px = Width / 2 + 32 * (x + y + 1), py = Height / 2 + 23 * (y - x);
                 if (px < -40 || py < -30 || px > Width + 40 || py > Height + 30)
                     continue;
+                var corners = Enumerable.Range(0, 4).Select(i => soil(x + i % 2, y + i / 2)).ToArray();
+                var under = corners.Contains(outer) ? outer : corners.Max();
+                var over = corners.FirstOrDefault(corner => corner != under, under);
                 int mask = 0;
                 for (int i = 0; i < 4; i++)
-                    mask |= soil(x + i % 2, y + i / 2) == outer ? 0 : 1 << i;
-                var key = (mask, (x & 3), y & 3);
+                    mask |= corners[i] == under ? 0 : 1 << i;
+                var key = (under, over, mask, x & 3, y & 3);
                 if (!known.TryGetValue(key, out var tile))
-                    known[key] = tile = Ground.Tile(outer, inner, mask, x & 3, y & 3);
+                    known[key] = tile = Ground.Tile(under, over, mask, x & 3, y & 3);
                 c.DrawBitmap(tile, px - 33, py - 24, SKSamplingOptions.Default);
             }
     }
