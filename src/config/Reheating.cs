@@ -14,6 +14,34 @@ public partial class ConfigDefine
     }
 }
 
+public partial class Configs
+{
+    /// <summary>What heating a pet again takes: by its picture, or where that has no row of its own, by its stars.</summary>
+    public HuiluDefine? ReheatingOf(long image, long stars)
+    {
+        var (own, usual) = (GetHuiluByID(image, null), GetHuiluByID(0, null));
+        if (own != null || GetConfig().reHeatingItem.ElementAtOrDefault((int)Math.Max(1, stars) - 1) is not { } material)
+            return own ?? usual;
+        return new()
+        {
+            cost = (usual?.cost ?? [new() { itemId = material.itemId }]).ConvertAll(row => row.itemId > 0 ? row.Asking(material) : row),
+            doubleCost = usual?.doubleCost ?? [],
+            aruaList = usual?.aruaList ?? [],
+        };
+    }
+}
+
+public partial class huiluCost
+{
+    /// <summary>The same price in another thing.</summary>
+    internal huiluCost Asking(itemInfo material)
+    {
+        var copy = (huiluCost)MemberwiseClone();
+        (copy.itemId, copy.itemNum) = (material.itemId, material.itemNum);
+        return copy;
+    }
+}
+
 public partial class HuiluDefine
 {
     /// <summary>The rows that a batch has to pay. Those that keep the aura are written for the whole batch.</summary>

@@ -42,15 +42,19 @@ internal sealed class Bill(World world, Player player, IEnumerable<long>? chosen
         return lack == 0;
     }
 
+    private (ECurrecyType, long)[] Money => [.. _money.Where(sum => sum.Value > 0).Select(sum => (sum.Key, sum.Value))];
+
+    /// <summary>What is missing; 0 if everything could be given now.</summary>
+    public TextId Lack => player.Belongings.Gather(_things, new(_taken), _chosen) is not 0 and var lack ? lack
+        : Bag.CanPay(player, Money) ? 0 : TextId.TooLittleMoney;
+
     /// <summary>Says what is missing, for those who tell it in their own way; 0 if everything has been given.</summary>
     public TextId Charge()
     {
-        if (player.Belongings.Gather(_things, _taken, _chosen) is not 0 and var lack)
+        if (Lack is not 0 and var lack)
             return lack;
-        (ECurrecyType, long)[] money = [.. _money.Where(sum => sum.Value > 0).Select(sum => (sum.Key, sum.Value))];
-        if (!Bag.CanPay(player, money))
-            return TextId.TooLittleMoney;
-        world.Bag.Pay(player, money);
+        player.Belongings.Gather(_things, _taken, _chosen);
+        world.Bag.Pay(player, Money);
         foreach (var (item, number) in _taken.Where(part => part.Value > 0))
             world.Bag.UseUp(player, item, number);
         foreach (var pet in _pets)

@@ -9,6 +9,9 @@ internal sealed class Dungeons(World world) : Topic(world)
     private const double Breath = 4;
     private const int GuardsAtFirst = 3;
 
+    /// <summary>The prizes of each floor. Who goes down again on the same day does it for what battles bring.</summary>
+    internal static readonly Once Prizes = new("cave", Each.Role, Per.Day);
+
     [Kept("Descents")] private readonly List<Descent> _descents = [];
 
     [Word("enterDungeo")]
@@ -36,6 +39,7 @@ internal sealed class Dungeons(World world) : Topic(world)
         _descents.Add(descent);
         Lead(player, cave.enterPosition);
         Gather(descent, player);
+        Player.Send(PartyOf(descent).Where(member => World.Ledger.Has(member, Prizes, cave.ID)), Tell(TextId.CavePrizesAreHad));
         return [];
     }
 
@@ -178,10 +182,10 @@ internal sealed class Dungeons(World world) : Topic(world)
         var floor = floors[descent.Next++];
         foreach (var player in fight.Players)
         {
-            GivePrizes(player, floor);
+            Reward(player, floor);
             if (descent.Next < floors.Count)
                 continue;
-            GivePrizes(player, CaveOf(descent)!);
+            Reward(player, CaveOf(descent)!);
             player.Send(new Dungeo_FinishDungeo.request { dungeoId = descent.Cave });
         }
 
@@ -194,6 +198,14 @@ internal sealed class Dungeons(World world) : Topic(world)
     {
         foreach (var place in Tables!.Dungeo.Where(place => place.ID == cave || place.group == cave))
             GivePrizes(player, place);
+    }
+
+    private void Reward(Player player, DungeoDefine place)
+    {
+        if (World.Ledger.Has(player, Prizes, place.ID))
+            return;
+        World.Ledger.Note(player, Prizes, place.ID);
+        GivePrizes(player, place);
     }
 
     /// <summary>Not everything comes each time.</summary>

@@ -132,7 +132,8 @@ public sealed partial class Teams
     internal IEnumerable<SprotoTypeBase> Return(Player player, Team_ReturnTeam.request q)
     {
         var leader = player.Team?[0] ?? player;
-        var refusal = Battles.HasSteppedAside(player) ? Bars(player, leader) : Tell(TextId.YouHaveNoTeam);
+        var refusal = Battles.HasSteppedAside(player) ? Bars(player, leader) ?? World.Walking.PayWay(player, leader.Role.map)
+            : Tell(TextId.YouHaveNoTeam);
         if (refusal != null)
             yield return refusal;
         else
@@ -244,7 +245,8 @@ public sealed partial class Teams
             return Refuse(player, TextId.TeamIsGone);
         if (!team[0].IsScripted)
         {
-            if (Apply(player, team[0]) is not { } refusal)
+            // Nobody asks for a place that he couldn't get to.
+            if ((World.Walking.Bars(player, team[0].Role.map) ?? Apply(player, team[0])) is not { } refusal)
                 return true;
             player.Send(refusal);
             return false;

@@ -38,7 +38,7 @@ public sealed partial class Teams
         {
             player.Role.teamStatus = (long)(Leads(player) ? TeamStatus.LEADER : TeamStatus.MEMBER);
             if (player.IsFollowing && team[0].Online)
-                Call(player, team[0], team.IndexOf(player));
+                Call(player, team[0], team.IndexOf(player), isWithHim: true);
         }
 
         Tell(team);

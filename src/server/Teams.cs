@@ -32,10 +32,10 @@ public sealed partial class Teams(World world) : Topic(world)
     private const int Beside = 2;
 
     /// <summary>Brings those who follow to their leader, each to a cell of its own where there is room.</summary>
-    internal void CallFollowers(Player leader)
+    internal void CallFollowers(Player leader, bool areWithHim = false)
     {
         foreach (var (i, member) in leader.Followers.ToList().Index())
-            Call(member, leader, i + 1);
+            Call(member, leader, i + 1, areWithHim);
     }
 
     /// <summary>Whoever has gone to another map by himself no longer follows.</summary>
@@ -55,7 +55,9 @@ public sealed partial class Teams(World world) : Topic(world)
     private Other_SystemTip.request? Bars(Player member, Player leader) =>
         member.IsScripted ? null : World.Dungeons.Bars(member, leader) ?? World.Wars.Bars(member, leader);
 
-    private void Call(Player member, Player leader, int place)
+    /// <summary>Whoever was with the leader when he set out goes along. For others the way may have a price, which they pay when they
+    /// return to the team.</summary>
+    private void Call(Player member, Player leader, int place, bool isWithHim)
     {
         if (Bars(member, leader) is { } refusal)
         {
@@ -65,6 +67,13 @@ public sealed partial class Teams(World world) : Topic(world)
         }
 
         var (map, at) = (leader.Role.map, leader.Role.nowPos);
+        if (!isWithHim && World.Walking.PriceOfWay(member, map) is { } price)
+        {
+            StepAside(member);
+            member.Send(Tell(TextId.LeaderIsFarAway, leader.Role.name ?? "", World.Walking.NameOf(map), price));
+            return;
+        }
+
         if (member.Role.map == map && !member.Walk.IsUnderWay
             && Math.Max(Math.Abs(member.Role.nowPos.x - at.x), Math.Abs(member.Role.nowPos.y - at.y)) is var cells and <= Beside
             && (cells > 0 || !IsFree(member)))
@@ -205,7 +214,7 @@ public sealed partial class Teams(World world) : Topic(world)
             Form([leader]);
         leader.Team!.Add(newcomer);
         Enter(newcomer, leader.Team, leader.Role.teamIndex);
-        Call(newcomer, leader, leader.Team.Count - 1);
+        Call(newcomer, leader, leader.Team.Count - 1, isWithHim: false);
         Tell(leader.Team);
         Tell(leader.Team, TeamNews.Joined, newcomer);
     }

@@ -1,6 +1,6 @@
 namespace Server;
 
-// Journeys to the places of the map window.
+// Journeys to the places of the map window, and what they cost whoever goes to his team that way.
 public sealed partial class Walking
 {
     [Rule(Needs.Peace | Needs.OwnWay)]
@@ -25,21 +25,65 @@ public sealed partial class Walking
     {
         if (Tables?.GetTransferByID((int)place, null) is not { point: { map: > 0 } to } row)
             return TextId.NotOpenYet;
-        var (role, needs) = (player.Role, row.condtion.OrEmpty());
-        if ((role.vip?.level ?? 0) < row.vip || needs.Exists(n => n.finshTaskId > 0 && role.finishTasks?.Contains(n.finshTaskId) != true))
-            return TextId.NotAllowedThere;
-        var bill = new Bill(World, player);
+        var fault = FareOf(player, row, out var fare) is not 0 and var bar ? bar : fare.Charge();
+        if (fault == 0)
+            Travel(player, to.map, to.x, to.y);
+        return fault;
+    }
+
+    /// <summary>What a place asks of a role. Answers why money alone doesn't get it there, or 0.</summary>
+    private TextId FareOf(Player player, TransferDefine place, out Bill fare)
+    {
+        var (role, needs) = (player.Role, place.condtion.OrEmpty());
+        fare = new(World, player);
         foreach (var need in needs)
         {
             if (need.itemId > 0)
-                bill.Add(new requireInfo { itemId = need.itemId, itemNum = need.itemNum });
+                fare.Add(new requireInfo { itemId = need.itemId, itemNum = need.itemNum });
             if (need.currencyValue > 0)
-                bill.Add((currencyEnum)need.currencyType, need.currencyValue);
+                fare.Add((currencyEnum)need.currencyType, need.currencyValue);
         }
 
-        if (bill.Charge() is not 0 and var lack)
-            return lack;
-        Travel(player, to.map, to.x, to.y);
-        return 0;
+        return (role.vip?.level ?? 0) < place.vip
+            || needs.Exists(n => n.finshTaskId > 0 && role.finishTasks?.Contains(n.finshTaskId) != true) ? TextId.NotAllowedThere : 0;
     }
+
+    /// <summary>What the way to a map costs a role that goes there by itself, in words; nothing on foot or home, where everybody gets
+    /// for nothing.</summary>
+    internal string? PriceOfWay(Player player, long map) =>
+        PlaceOn(player, map)?.condtion.Find(need => need.currencyValue > 0) is { } price
+            ? Tables!.Both((ECurrecyType)price.currencyType switch
+            {
+                ECurrecyType.Diamond => TextId.Diamonds,
+                ECurrecyType.OnLine => TextId.GoldCoins,
+                ECurrecyType.Medal => TextId.BoundDiamonds,
+                _ => TextId.Stones,
+            }, price.currencyValue)
+            : null;
+
+    /// <summary>Why a role couldn't go there by itself; nothing if it could.</summary>
+    internal Other_SystemTip.request? Bars(Player player, long map) => Bars(player, map, out _);
+
+    /// <summary>Says why a role can't, or takes what the way costs.</summary>
+    internal Other_SystemTip.request? PayWay(Player player, long map)
+    {
+        var refusal = Bars(player, map, out var fare);
+        if (refusal == null)
+            fare?.Charge();
+        return refusal;
+    }
+
+    private Other_SystemTip.request? Bars(Player player, long map, out Bill? fare)
+    {
+        fare = null;
+        return PlaceOn(player, map) is not { } place ? null
+            : FareOf(player, place, out fare) is not 0 and var fault ? Tell(fault)
+            : fare.Lack == 0 ? null
+            : Tell(TextId.WayIsTooDear, NameOf(map), PriceOfWay(player, map) ?? "");
+    }
+
+    internal string NameOf(long map) => Tables?.GetMapNameByID((int)map, null) is { } row ? Tables.Both(row.mapName) : "";
+
+    private TransferDefine? PlaceOn(Player player, long map) => player.IsScripted || map == player.Role.map || map == World.StartMap ? null
+        : Tables?.Transfer.Find(row => row.point?.map == map && row.condtion.OrEmpty().Count > 0);
 }

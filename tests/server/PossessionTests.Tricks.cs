@@ -58,6 +58,29 @@ public sealed partial class PossessionTests
         Assert.All(_ann.Team!, member => Assert.Equal(before, member.Role.map));
     }
 
+    /// <summary>Whoever joins a team elsewhere stays where he is, and pays for the way once he sets out.</summary>
+    [Fact]
+    public void TheWayToAFarTeamHasItsPrice()
+    {
+        const int place = 17, price = 800;
+        var to = Common.m_Configs!.GetTransferByID(place)!.point;
+        _world.Teams.Form([_bob]);
+        _world.Walking.Travel(_bob, to.map, to.x, to.y);
+        bool Asks(long stones)
+        {
+            _ann.Role.stone = stones;
+            return Ask<NewRole_JoinFarTeam.response>(_ann,
+                new NewRole_JoinFarTeam.request { mapId = place, learderRid = _bob.Role.rid }).isOK;
+        }
+
+        Assert.False(Asks(price - 1));
+        Assert.True(Asks(price));
+        Assert.True(_world.Teams.Answer(_bob, _ann, News.JoinsTeam, says: true));
+        Assert.Equal((World.StartMap, price), (_ann.Role.map, _ann.Role.stone));
+        Say(_ann, new Team_ReturnTeam.request());
+        Assert.Equal((to.map, 0, true), (_ann.Role.map, _ann.Role.stone, _ann.IsFollowing));
+    }
+
     /// <summary>Less than a line of tasks brings is not enough for those who would do it.</summary>
     [Theory]
     [InlineData(100, false)]

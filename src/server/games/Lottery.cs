@@ -6,7 +6,8 @@ namespace Server;
 /// waits in the depot. Payers have a draw of their own.</summary>
 internal sealed partial class Lottery(World world) : Topic(world)
 {
-    private const long Ticket = 71863, Diamonds = 72364, FirstCell = 1000, LuckRow = 1;
+    internal const long Ticket = 71863;
+    private const long Diamonds = 72364, FirstCell = 1000, LuckRow = 1;
     private const int LongestHistory = 300, HighestSmall = 3, LuckyPrizes = 3, LuckyDraws = 25, LongestRound = 180,
         WorthNews = 5;
 
@@ -153,7 +154,18 @@ internal sealed partial class Lottery(World world) : Topic(world)
         return run > 0 && player.Role.lotteryAllTimes / run > (player.Role.lotteryAllTimes - draws) / run;
     }
 
-    private List<LotteryDefine> Cells => [.. (Tables?.Lottery ?? []).Where(row => row.ID >= FirstCell && row.Item.Count > 0)];
+    private List<LotteryDefine> Cells => CellsOf(Tables?.Lottery ?? []);
+
+    private static List<LotteryDefine> CellsOf(List<LotteryDefine> rows) => rows.FindAll(row => row.ID >= FirstCell && row.Item.Count > 0);
+
+    /// <summary>What a ticket brings on the average: any cell, and now and then the lucky one for certain.</summary>
+    internal static IEnumerable<(long Thing, double Number)> PrizesOfTicket(Configs rows)
+    {
+        var (cells, run) = (CellsOf(rows.Lottery), rows.GetLotteryByID(LuckRow, null)?.extraRule.FirstOrDefault()?.rate ?? 0);
+        var (lucky, certain) = (cells.FindLast(cell => cell.extraRule.Count > 0), run > 0 ? 1.0 / run : 0);
+        return cells.Select(cell => (Prize: PrizeOf(cell), Times: (1 - certain) / cells.Count + (cell == lucky ? certain : 0)))
+            .Select(cell => (cell.Prize.itemId, cell.Prize.itemNum * cell.Times));
+    }
 
     private List<LotteryRewardInfo> Prizes(int number)
     {

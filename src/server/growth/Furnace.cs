@@ -42,7 +42,7 @@ internal sealed partial class Furnace(World world) : Topic(world)
     {
         var settings = Tables!.GetConfig();
         if (q.times is not (1 or 5 or 10) || settings.banReHeating.Contains((int)pet.imageId) || World.Growth.EatsStones(pet)
-            || (Tables.GetHuiluByID(pet.imageId, null) ?? Tables.GetHuiluByID(0, null)) is not { } price)
+            || Tables.ReheatingOf(pet.imageId, pet.petStar) is not { } price)
             return Refuse(player, TextId.ConditionsNotMet);
 
         var (bill, given) = (new Bill(World, player),

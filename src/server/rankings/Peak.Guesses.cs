@@ -6,6 +6,9 @@ namespace Server;
 // What clients ask about the duels of the peak, guess about them, and get for it.
 public sealed partial class Peak
 {
+    /// <summary>Each reward, as one draw follows the other all day long.</summary>
+    internal static readonly Once Guessed = new("peak guess", Each.Role, Per.Day);
+
     private bool IsGuessing => Now < Season.Until && Season.Undecided.Count > 0;
 
     [Rule]
@@ -86,14 +89,16 @@ public sealed partial class Peak
 
     private bool IsDue(Player player, PeakPKRewardJCDefine row) =>
         CountRight(Season.PairsOf(row.stage), player.Role.GuessesOf(row.stage)) >= row.countJC
-            && !player.Role.peakPKJCReceiveList.OrEmpty().Exists(taken => taken.rewardID == row.ID);
+            && !player.Role.peakPKJCReceiveList.OrEmpty().Exists(taken => taken.rewardID == row.ID)
+            && !World.Ledger.Has(player, Guessed, row.ID);
 
-    /// <summary>What right guesses bring, once in a season.</summary>
+    /// <summary>What right guesses bring.</summary>
     private bool Reward(Player player, PeakPKRewardJCDefine row, bool canWait = true)
     {
         var role = player.Role;
         if (!World.WarOrder.GiveGifts(player, row.reward, canWait))
             return false;
+        World.Ledger.Note(player, Guessed, row.ID);
         role.peakPKJCReceiveList = [.. role.peakPKJCReceiveList.OrEmpty(), new() { stage = row.stage, rewardID = row.ID }];
         player.Send(new Role_RoleInfo.request { roleAttr = new() { rid = role.rid, peakPKJCReceiveList = role.peakPKJCReceiveList } });
         return true;
@@ -114,7 +119,8 @@ public sealed partial class Peak
 
         if (role.peakPKJCReceiveList.OrEmpty().Count == 0)
             return;
-        role.peakPKJCReceiveList = [];
+        role.peakPKJCReceiveList = [.. (Tables?.PeakPKRewardJC).OrEmpty().Where(row => World.Ledger.Has(player, Guessed, row.ID))
+            .Select(row => new peakJCReceive { stage = row.stage, rewardID = row.ID })];
         player.Send(new Role_RoleInfo.request { roleAttr = new() { rid = role.rid, peakPKJCReceiveList = role.peakPKJCReceiveList } });
     }
 

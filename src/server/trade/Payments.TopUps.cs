@@ -170,12 +170,12 @@ public sealed partial class Payments
         yield return new ReCharge_GetRechargeCritList.response { isOK = true, list = [.. _lucky] };
     }
 
-    /// <summary>Every tenth top-up of all brings half its diamonds again, or a thing where it has none.</summary>
+    /// <summary>One top-up in ten brings half its diamonds again, or a thing where it has none. Nobody can count to it.</summary>
     private void TryLuck(Player player, long denar)
     {
         const long diamonds = 1, thing = 2;
         const int lucky = 10, shown = 20;
-        if (++_topUps % lucky != 0)
+        if (Dice.Next(lucky) != 0)
             return;
         var things = (Tables?.ReCharge).OrEmpty().SelectMany(step => step.items).Where(gift => gift.itemId > 0).ToList();
         var prize = denar > 1 || things.Count == 0 ? new rechargeCritInfo { type = diamonds, num = Math.Max(1, denar / 2) }

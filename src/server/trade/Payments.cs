@@ -16,8 +16,6 @@ public sealed partial class Payments(World world) : Topic(world)
     /// <summary>What top-ups have brought besides, the latest first.</summary>
     [Kept("LuckyTopUps")] private readonly List<rechargeCritInfo> _lucky = [];
 
-    [Kept("TopUps")] private long _topUps;
-
     /// <summary>Where players pay.</summary>
     internal string Address = "http://127.0.0.1/pay";
 

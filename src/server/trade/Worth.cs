@@ -127,7 +127,6 @@ internal sealed class Worth
     /// player may choose, each choice is a way of its own.</summary>
     private static IEnumerable<Way> PacksIn(Configs rows)
     {
-        const long ticket = 71863;
         foreach (var row in rows.Item)
         {
             if (Uses.ContentsOf(row) is var (isAll, contents) && contents.Count > 0)
@@ -144,9 +143,7 @@ internal sealed class Worth
             }
         }
 
-        var cells = rows.Lottery.SelectMany(cell => cell.Item.Take(1)).Where(prize => prize.itemId > 0).ToList();
-        if (cells.Count > 0)
-            yield return new(0, [(ticket, 1)],
-                [.. cells.Select(prize => (prize.itemId, (double.TryParse(prize.itemNumStr, out var pieces) ? pieces : 1) / cells.Count))]);
+        if (Lottery.PrizesOfTicket(rows).ToArray() is { Length: > 0 } prizes)
+            yield return new(0, [(Lottery.Ticket, 1)], prizes);
     }
 }

@@ -151,6 +151,22 @@ public class PetTests
         Assert.Equal((15, 3), (Pets.calePetReheatRecyleNum(3, 777, 0, 0.5f), Pets.calePetReheatRecyleNum(3, 777, 0, 0)));
     }
 
+    /// <summary>What the windows name is what the server takes. Beyond the last star the price for all pictures holds.</summary>
+    [Theory]
+    [InlineData(777, 2, "9 of 3")]
+    [InlineData(778, 0, "1 of 4, 5 stones")]
+    [InlineData(778, 2, "2 of 4, 5 stones")]
+    [InlineData(778, 3, "7 of 3, 5 stones")]
+    public void ReheatingGoesByPictureOrStars(long image, long stars, string price)
+    {
+        var money = new huiluCost { currencyType = huiluCostcurrencyEnum.stone, currencyValue = 5 };
+        using var game = new TwoRoles(new HuiluDefine { ID = 0, cost = [new() { itemId = 3, itemNum = 7 }, money] },
+            new HuiluDefine { ID = 777, cost = [new() { itemId = 3, itemNum = 9 }] });
+        game.Rows.GetConfig().reHeatingItem = [new() { itemId = 4, itemNum = 1 }, new() { itemId = 4, itemNum = 2 }];
+        Assert.Equal(price, string.Join(", ", game.Rows.ReheatingOf(image, stars)!.cost
+            .Select(part => part.itemId > 0 ? $"{part.itemNum} of {part.itemId}" : $"{part.currencyValue} stones")));
+    }
+
     [Fact]
     public void Fuses()
     {

@@ -4,7 +4,7 @@ public sealed class LuckyTopUpTests
 {
     /// <summary>The list names nobody who has not won, and whoever it names has got it.</summary>
     [Fact]
-    public void EachTenthTopUpBringsMoreThanWasPaidFor()
+    public void NowAndThenATopUpBringsMoreThanWasPaidFor()
     {
         SampleWorld.Ship();
         var world = Worlds.New();
@@ -12,11 +12,14 @@ public sealed class LuckyTopUpTests
         var me = world.Players[1];
         me.Online = true;
         var offer = world.Tables!.NewReChargeNomal.Find(offer => offer.getDenar > 1)!;
-        for (var i = 0; i < 9; i++)
+        var before = 0L;
+        for (var times = 0; Lucky().Count == 0; times++)
+        {
+            Assert.InRange(times, 0, 100);
+            before = me.Role.denar;
             world.Payments.Simulate(me, offer.ID);
-        Assert.Empty(Lucky());
-        var before = me.Role.denar;
-        world.Payments.Simulate(me, offer.ID);
+        }
+
         var prize = Assert.Single(Lucky());
         Assert.Equal((me.Role.name, offer.getDenar / 2), (prize.name, prize.num));
         Assert.True(me.Role.denar >= before + offer.getDenar + prize.num);

@@ -36,14 +36,8 @@ public abstract class ReheatScreen<C, P>(string template, ScreenParameter? p) : 
     private int selectIndex;
     private Rows<ReheatResult> _results;
 
-    /// <summary>What one re-heating takes: a thing and how many of it.</summary>
-    protected abstract (long ItemId, int Number)? Price(ReheatParameter shown);
-
     protected abstract Type CellClass { get; }
     protected virtual bool IsDressed(PetInfo pet) => false;
-
-    protected static (long, int)? PriceIn(HuiluDefine? row) =>
-        row?.cost.Find(c => c is { itemId: > 0, itemNum: > 0 }) is { } price ? (price.itemId, price.itemNum) : null;
 
     protected override void Open()
     {
@@ -73,11 +67,11 @@ public abstract class ReheatScreen<C, P>(string template, ScreenParameter? p) : 
         }
 
         var question = Text(TextId.AskToReheat, StringUtil.GetPetNameById(pet.petId)) + "\n" + Text(TextId.ReheatsInARow, select) + "\n";
-        if (Price(m_Param) is var (item, number))
-            question += Text(TextId.UsesItems, DataManager.Instance.GetItemNameById(item),
-                Common.m_Configs!.GetConfig().ReheatNeed(select, number, pet.reheatTimes));
-        var row = Common.m_Configs!.GetHuiluByID(pet.imageId) ?? Common.m_Configs.GetHuiluByID(0);
-        foreach (var money in (row?.cost).OrEmpty().Where(part => part.currencyType != 0))
+        var price = (UIHuiLuScreen.PriceOf(pet)?.cost).OrEmpty();
+        if (price.Find(part => part is { itemId: > 0, itemNum: > 0 }) is { } material)
+            question += Text(TextId.UsesItems, DataManager.Instance.GetItemNameById(material.itemId),
+                Common.m_Configs!.GetConfig().ReheatNeed(select, material.itemNum, pet.reheatTimes));
+        foreach (var money in price.Where(part => part.currencyType != 0))
             question += Text(TextId.And) + StringUtil.CurrecyToString((ECurrecyType)money.currencyType, money.currencyValue, MoneySize);
         if (pet.petUseAruaId > 0)
             question += "\n" + Text(TextId.ReheatMayTakeAura);
@@ -139,12 +133,6 @@ public class UIPetNewHuiLuScreen(ScreenParameter? p)
     : ReheatScreen<UIPetNewHuiLuCtrl, UIPetNewHuiLuScreenParameter>(UIConst.UIPetNewHuiLu, p)
 {
     protected override Type CellClass => typeof(UIPetNewHuiLuItemScreen);
-
-    /// <summary>What is taken; only where no row serves a picture, the price goes by the star.</summary>
-    protected override (long ItemId, int Number)? Price(ReheatParameter shown) =>
-        (Common.m_Configs!.GetHuiluByID(shown.pet.imageId) ?? Common.m_Configs.GetHuiluByID(0)) is { } row ? PriceIn(row)
-        : Common.m_Configs.GetConfig().reHeatingItem.ElementAtOrDefault((int)shown.pet.petStar - 1) is { } price
-        ? (price.itemId, price.itemNum) : null;
 }
 
 public class UIPetNewHuiLuItemCtrl : ReheatItemCtrl;
@@ -158,10 +146,6 @@ public partial class UIPetMeltedScreen(ScreenParameter? p)
 {
     protected override Type CellClass => typeof(UIPetMeltedItemScreen);
     protected override bool IsDressed(PetInfo pet) => pet.usePetSkin != 0;
-
-    protected override (long ItemId, int Number)? Price(ReheatParameter shown) =>
-        PriceIn(Common.m_Configs!.GetHuiluByID(Common.m_Configs.GetMonsterByID(shown.pet.petId)?.imageId ?? 0)
-            ?? Common.m_Configs.GetHuiluByID(0));
 }
 
 public class UIPetMeltedItemCtrl : ReheatItemCtrl

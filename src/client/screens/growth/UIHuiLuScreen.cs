@@ -41,5 +41,5 @@ public class UIHuiLuScreen(ScreenParameter? p) : Screen<UIHuiLuCtrl, UIHuiLuScre
     internal static string? CaptionOf(int times) =>
         times switch { 1 => Text(TextId.ReheatOnce), 5 => Text(TextId.ReheatFiveTimes), 10 => Text(TextId.ReheatTenTimes), _ => null };
 
-    internal static HuiluDefine? PriceOf(PetInfo pet) => Common.m_Configs?.GetHuiluByID(pet.imageId) ?? Common.m_Configs?.GetHuiluByID(0);
+    internal static HuiluDefine? PriceOf(PetInfo pet) => Common.m_Configs?.ReheatingOf(pet.imageId, pet.petStar);
 }

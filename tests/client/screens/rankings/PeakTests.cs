@@ -114,7 +114,8 @@ public sealed class PeakTests : IDisposable
         var won = new List<PeakPKRewardJCDefine>();
         while (won.Count < 2)
         {
-            _now += Server.Peak.SecondsToCelebrate;
+            // On each day anew.
+            _now += Server.Days.SecondsOfDay;
             _game.World.Pass(0.1);
             for (var stage = 1; stage <= Final; stage++)
             {

@@ -44,6 +44,13 @@ public sealed class DungeonTests : IDisposable
         Assert.Equal(Floors - 1, masters.IndexOf("水晶魔王"));
         Assert.True(Me.Role.stone >= stones + 1600 && Bag.CountOf(Me, SilverChest) >= 1 && Bag.CountOf(Me, Crystal) >= 2);
         Assert.Equal((9, 10), (Me.Role.nowPos.x, Me.Role.nowPos.y));
+
+        // Once a day.
+        var chests = Bag.CountOf(Me, SilverChest);
+        Enter(level: 20, companions: 2);
+        while (NextFight() != null)
+            FightToTheEnd();
+        Assert.Equal(chests, Bag.CountOf(Me, SilverChest));
     }
 
     [Fact]
@@ -98,6 +105,7 @@ public sealed class DungeonTests : IDisposable
     public void WhoeverDropsOutOfACaveSeesNoTimeRunAnyLonger()
     {
         var friend = Friend(level: 20);
+        friend.Role.map = Cave;
         Enter(level: 20, companions: 2);
         _game.World.Teams.Form([Me, friend]);
         _game.World.Pass(1);
