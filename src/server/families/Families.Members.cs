@@ -73,9 +73,19 @@ public sealed partial class Families
     [Rule]
     internal IEnumerable<SprotoTypeBase> ChangePost(Player player, NewGuild_NewGuildChangePost.request q)
     {
-        var isOK = Of(player) is { } family && q.tRid != player.Role.rid && Change(family, player.Role.rid, q.tRid, (PostChange)q.type)
-            || Refuse(player, TextId.OnlyElders);
+        var isOK = ChangePost(player, q.tRid, (PostChange)q.type);
         yield return new NewGuild_NewGuildChangePost.response { isOK = isOK, type = q.type };
+    }
+
+    private bool ChangePost(Player player, long whom, PostChange change)
+    {
+        if (Of(player) is not { } family)
+            return Refuse(player, TextId.YouHaveNoFamily);
+        if (!family.Members.ContainsKey(whom))
+            return Refuse(player, TextId.LeftFamily, RoleOf(whom)?.name ?? "");
+        return whom != player.Role.rid && Change(family, player.Role.rid, whom, change)
+            || Refuse(player, change == PostChange.Expel && !family.IsGovernedBy(player.Role.rid) ? TextId.OnlyElders
+                : TextId.OnlyFamilyLeader);
     }
 
     [Rule]
@@ -145,9 +155,7 @@ public sealed partial class Families
 
     private bool Change(Family family, long by, long whom, PostChange change)
     {
-        if (!family.Members.TryGetValue(whom, out var member))
-            return false;
-        var (own, isLeader) = (family.Members[by], family.Leader == by);
+        var (member, own, isLeader) = (family.Members[whom], family.Members[by], family.Leader == by);
         switch (change)
         {
             case PostChange.Expel when family.IsGovernedBy(by) && member.Job != GuildJob.LEADER:

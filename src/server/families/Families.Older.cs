@@ -82,13 +82,18 @@ public sealed partial class Families
             .Append(Portrait(player));
 
     [Rule]
-    internal IEnumerable<SprotoTypeBase> Expel(Player player, Guild_GuildKick.request q) =>
+    internal IEnumerable<SprotoTypeBase> Expel(Player player, Guild_GuildKick.request q)
+    {
         ChangePost(player, q.guildMemberRid, PostChange.Expel);
+        return [];
+    }
 
     [Rule]
-    internal IEnumerable<SprotoTypeBase> ChangePost(Player player, Guild_GuildPromotion.request q) =>
-        ChangePost(player, q.guildMemberRid, q.isChangeZz ? PostChange.HandOver : q.isPromotion ? PostChange.Promote : PostChange.Demote)
-            .Append(new Guild_GuildPromotion.response());
+    internal IEnumerable<SprotoTypeBase> ChangePost(Player player, Guild_GuildPromotion.request q)
+    {
+        ChangePost(player, q.guildMemberRid, q.isChangeZz ? PostChange.HandOver : q.isPromotion ? PostChange.Promote : PostChange.Demote);
+        return [new Guild_GuildPromotion.response()];
+    }
 
     [Rule]
     internal IEnumerable<SprotoTypeBase> Exit(Player player, Guild_GuildExit.request q) =>
@@ -97,9 +102,8 @@ public sealed partial class Families
     [Rule]
     internal IEnumerable<SprotoTypeBase> Disband(Player player, Guild_DisbandGuild.request q)
     {
-        if (LedBy(player) is not { } family)
-            return [Tell(TextId.OnlyElders)];
-        Disband(family);
+        if (MayLead(player))
+            Disband(Of(player)!);
         return [];
     }
 
@@ -140,9 +144,6 @@ public sealed partial class Families
     private IEnumerable<SprotoTypeBase> Decided(Player player, Decision decision, long rid) =>
         Decide(player, new NewGuild_NewGuildApplyInGuild.request { type = (long)decision, tRid = rid }).Where(said => !said.IsAnswer)
             .Append(Portrait(player));
-
-    private IEnumerable<SprotoTypeBase> ChangePost(Player player, long rid, PostChange change) =>
-        Of(player) is { } family && rid != player.Role.rid && Change(family, player.Role.rid, rid, change) ? [] : [Tell(TextId.OnlyElders)];
 
     /// <summary>Everything about a role's family, with its applicants for those who decide about them.</summary>
     private Guild_GuildInfo.request Portrait(Player player) => Of(player) is not { } family ? new() { guildId = 0 } : new()

@@ -200,7 +200,7 @@ public sealed partial class Families(World world) : Topic(world)
 
     /// <summary>Everybody else hears that it isn't his to decide.</summary>
     private bool MayLead(Player player) =>
-        LedBy(player) != null || Refuse(player, Of(player) == null ? TextId.YouHaveNoFamily : TextId.OnlyElders);
+        LedBy(player) != null || Refuse(player, Of(player) == null ? TextId.YouHaveNoFamily : TextId.OnlyFamilyLeader);
 
     private bool PayFor(Player player, familyBattleReward? price) =>
         price == null || World.Bag.Pay(player, ((ECurrecyType)price.currencyType, price.currencyValue));

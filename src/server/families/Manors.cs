@@ -75,7 +75,7 @@ internal sealed class Manors(World world) : Topic(world)
         var family = World.Families.LedBy(player);
         if (gift == null || family == null || HolderOf(q.manorId) != family || family.Gifts.GetValueOrDefault(q.manorId) >= today)
         {
-            yield return Tell(family == null ? TextId.OnlyElders : HolderOf(q.manorId) == family ? TextId.ManorGiftMadeToday
+            yield return Tell(family == null ? TextId.OnlyFamilyLeader : HolderOf(q.manorId) == family ? TextId.ManorGiftMadeToday
                 : TextId.ManorIsNotYours);
             yield return new NewGuild_NewGuildManorGift.response();
             yield break;
