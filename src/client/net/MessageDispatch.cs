@@ -2,7 +2,7 @@ namespace Client;
 
 /// <summary>
 /// Marks what the client does about a message, which is the method's first parameter: once for each message, in
-/// <c>ClientReceiveProtocolMsg</c> or in the logic that keeps what it tells. Who only wants to hear of one needs no handler.
+/// <c>ClientReceiveProtocolMsg</c> or in one of the logics that it names. Who only wants to hear of one needs no handler.
 /// </summary>
 [AttributeUsage(AttributeTargets.Method)]
 public sealed class HandlesAttribute : Attribute;

@@ -26,6 +26,19 @@ public sealed class EndpointTests : IDisposable
         _folder.Dispose();
     }
 
+    /// <summary>They are looked for in the logics that the endpoints name.</summary>
+    [Fact]
+    public void NoHandlerIsOverlooked()
+    {
+        const BindingFlags own =
+            BindingFlags.Public | BindingFlags.NonPublic | BindingFlags.Static | BindingFlags.Instance | BindingFlags.DeclaredOnly;
+        var endpoints = typeof(ClientReceiveProtocolMsg);
+        var rooms = endpoints.GetProperties(own).Select(logic => logic.PropertyType).Prepend(endpoints);
+        Assert.Empty(endpoints.Assembly.GetTypes().Except(rooms).SelectMany(type => type.GetMethods(own))
+            .Where(method => method.IsDefined(typeof(HandlesAttribute)))
+            .Select(method => $"{method.DeclaringType!.Name}.{method.Name}: the class needs a property in {endpoints.Name}"));
+    }
+
     [Fact]
     public void EveryBuilderSendsAMessageOfTheCatalogue()
     {
