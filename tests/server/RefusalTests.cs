@@ -4,7 +4,7 @@ namespace Tests;
 
 /// <summary>What rules refuse: whoever may not, can't pay or doesn't own it reads why, and nothing in the world
 /// has changed. Once the one thing that stood against it is mended, the same request does something.</summary>
-public sealed class RefusalTests
+public sealed partial class RefusalTests
 {
     private const long Noon = 1_800_000_000, Fox = 1001, Family = 9, Honey = 2002;
 
@@ -82,34 +82,7 @@ public sealed class RefusalTests
             t => new NewRole_NewSwitchWing.request { Id = Common.m_Configs!.Wing[0].ID, action = 1 },
             t => t._me.Role.wingIds = [new() { wingId = Common.m_Configs!.Wing[0].ID }] },
 
-        // Can't pay.
-        { "a good has its price", TextId.TooLittleMoney, t => t.Buy(t._leader), t => t.Rich() },
-        { "a bounty has its deposit", TextId.TooLittleMoney,
-            t => new NewRoleWTask_GetWtaskMarket.request { uniqueIndex = t.Publish(t._leader) }, t => t.Rich() },
-        { "loyalty has its price", TextId.None,
-            t => new Pet_NewPetAllegiance.request { petIndex = t._pet.petIndex, action = 2 }, t => t.Rich() },
-        { "a place for a skill has its price", TextId.TooLittleMoney,
-            t => new NewPet_UnlockPetSkillPos.request { petIndex = t._pet.petIndex }, t => t.Rich() },
-        { "a lesson has its price", TextId.TooLittleMoney,
-            t => new NewPet_NewPetOneKeyLevelUp.request { petIndex = t._pet.petIndex, level = 80 }, t => t.Rich() },
-        { "new values have their price", TextId.ItemsMissing,
-            t => new NewPet_petRandAttrCale.request { petIndex = t.Pet(t._me, 1025, 140).petIndex }, t => t.Rich() },
-        { "a blessing is taken off for its price", TextId.TooLittleMoney,
-            t => t.Blessed(new NewPet_DelPetNewZf.request { petIndex = t._pet.petIndex, uniqueIndex = 1 }), t => t.Rich() },
-        { "places in the bag have their price", TextId.TooLittleMoney, _ => new Item_UnlockBag.request(), t => t.Rich() },
-        { "a page of the depot has its price", TextId.None, _ => new Item_NewItemDepotUnlock.request(), t => t.Rich() },
-        { "a page for pets has its price", TextId.None, _ => new Pet_NewPetDepotUnlock.request(), t => t.Rich() },
-        { "the mall gives nothing away", TextId.TooLittleMoney,
-            _ => new ShopMall_BuyShopMallItem.request { shopMallId = Common.m_Configs!.ShopMall[0].ID, itemNum = 1 }, t => t.Rich() },
-        { "nor does the quick purchase", TextId.TooLittleMoney,
-            _ => new Item_oneKeyBuyItem.request { itemId = Common.m_Configs!.OneKeyBuy[0].ID, itemNum = 1 }, t => t.Rich() },
-        { "a new name has its price", TextId.TooLittleMoney, _ => new Role_NewChangeRoleName.request { newName = "安安" }, t => t.Rich() },
-        { "new elements have their price", TextId.TooLittleMoney,
-            _ => new Role_changeRoleAttribute.request { currency = (long)ECurrecyType.Diamond, water = 100 }, t => t.Rich() },
-        { "a cheque is covered", TextId.TooLittleMoney,
-            _ => new NewRole_MakeCheck.request { checktType = (long)ECurrecyType.Stone, checktValue = 500 }, t => t.Rich() },
-        { "a family's words have their price", TextId.TooLittleMoney,
-            t => t.As(GuildJob.LEADER, new NewGuild_NewGuildChangeDeclar.request { newDecla = "一起長大。" }), t => t.Rich() },
+        // Hasn't got it.
         { "magic takes mana between battles, too", TextId.HealingUseless, t => t.Heal(), t => t._me.Role.mp = 500 },
         { "points are spent once", TextId.TooFewAttributePoints, _ => new Role_RoleAddBasePoint.request { addVit = 1 },
             t => t._me.Role.potentialPoint = 1 },
@@ -145,15 +118,19 @@ public sealed class RefusalTests
     public void SaysWhyAndChangesNothing(string what, TextId why, Func<RefusalTests, SprotoTypeBase> ask, Action<RefusalTests> mend)
     {
         var request = ask(this);
+        Refuses(what, why, request);
+        mend(this);
+        var before = _world.Write();
+        var said = Ask(request);
+        Assert.False(before == _world.Write(), $"{what}: nothing follows, but {string.Join(", ", said)}");
+    }
+
+    private void Refuses(string what, TextId why, SprotoTypeBase request)
+    {
         var before = _world.Write();
         var said = Ask(request);
         Assert.True(why == TextId.None ? said.Count == 0 : said.Contains(why), $"{what}: said {string.Join(", ", said)}");
         Assert.True(before == _world.Write(), $"{what}: something has changed");
-
-        mend(this);
-        before = _world.Write();
-        said = Ask(request);
-        Assert.False(before == _world.Write(), $"{what}: nothing follows, but {string.Join(", ", said)}");
     }
 
     private Listing Good => _world.Market.Goods[^1];
@@ -191,7 +168,8 @@ public sealed class RefusalTests
 
     private void Rich()
     {
-        _world.Bag.Earn(_me, [.. Enum.GetValues<ECurrecyType>().Where(kind => kind > 0).Select(kind => (kind, 1_000_000L))]);
+        _world.Bag.Earn(_me, [.. Enum.GetValues<ECurrecyType>().Where(kind => kind is > 0 and not ECurrecyType.Active)
+            .Select(kind => (kind, 1_000_000L))]);
         foreach (var need in Common.m_Configs!.PetAttrRand.SelectMany(row => row.PetAttrRandRequire).Where(need => need.itemId > 0))
             _world.Bag.Give(_me, need.itemId, need.itemNum);
     }
@@ -302,12 +280,6 @@ public sealed class RefusalTests
     private SprotoTypeBase Won(SprotoTypeBase next)
     {
         _me.Won[Honey] = new() { itemId = Honey, itemNum = 1 };
-        return next;
-    }
-
-    private SprotoTypeBase Blessed(SprotoTypeBase next)
-    {
-        _pet.petNewZfSave = new() { [1] = new() { itemId = 3202, uniqueIndex = 1, overlay = 1, hpMaxFix = 12 } };
         return next;
     }
 
