@@ -118,11 +118,11 @@ public static partial class ClientReceiveProtocolMsg
     [Handles]
     public static void SendAddEggTime(NewPet_AddEggTime.response answer, long rid) => Say(answer, rid);
 
-    /// <summary>An offer for another role would change the aura of this role's pet.</summary>
+    /// <summary>The player sees it once he turns to that role: the answer goes out for the one that is shown.</summary>
     [Handles]
     public static void SendRandAruaRequest(NewPet_SendRandAruaRequest.request offer, long rid)
     {
-        if (IsCurrent(rid) && StateMachine.Instance.CurrentState is Gaming
+        if (Role.IsTold(offer, rid) && StateMachine.Instance.CurrentState is Gaming
             && Singleton<Role>.Instance.petInfos.TryGetValue(offer.petIndex, out var pet))
             OfferAura(offer, pet);
     }

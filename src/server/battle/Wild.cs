@@ -38,7 +38,7 @@ public sealed class Wild(World world) : Topic(world)
             return;
         if (player.Role.autoEncountFlag && AreaAt(player) is { } area && Pick(area, player) is { Count: > 0 } pets)
             Start(player, pets);
-        else if (player.Victories >= PetCare.VictoriesForAura)
+        else if (player is { Victories: >= PetCare.VictoriesForAura, IsAlone: false })
             World.PetCare.OfferAura(player);
     }
 

@@ -86,6 +86,25 @@ public sealed class RolesApartTests : IDisposable
         }
     }
 
+    /// <summary>It is for one of that role's pets, and nobody makes it again soon.</summary>
+    [Fact]
+    public void AnOfferedAuraWaitsForItsRole()
+    {
+        var player = _game.World.Players[First];
+        var pet = _game.World.Pets.Give(player, Common.m_Configs!.Monster[0], 1);
+        pet.status = (long)PetStatus.BATTLE;
+        player.Victories = PetCare.VictoriesForAura;
+        _game.World.Wild.Attend(player);
+        _game.Frames(10);
+        Assert.Null(GameUIManager.Instance.GetUI<UIGuangHuanMesScreen>());
+        SwitchTo(First);
+        _game.Until(GameUIManager.Instance.GetUI<UIGuangHuanMesScreen>);
+        _game.Frames(30);
+        _game.Click("UIGuangHuanMes/btnOk");
+        _game.Frames(10);
+        Assert.Equal(Common.m_Configs.Arua[0].ID, pet.petUseAruaId);
+    }
+
     /// <summary>One fights, the other trades with windows open: what the server tells the
     /// first shows nowhere, and both things end as they should.</summary>
     [Fact]
