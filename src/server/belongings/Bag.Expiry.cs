@@ -3,17 +3,22 @@ namespace Server;
 // Things that last only for some time.
 public sealed partial class Bag
 {
-    private readonly Pause _pause = new(10);
+    private readonly Pause _pause = new(60);
+
+    /// <summary>When the next one is over, of those that there were a minute ago.</summary>
+    private long _nextEnd;
 
     /// <summary>They go wherever they lie, once somebody is there to hear it. Only a depot keeps them, whose window asks
     /// whoever takes them out, and the trade warehouse, whose window counts their places.</summary>
     internal override void Pass(double seconds)
     {
-        if (!_pause.Ends(seconds))
+        if (!_pause.Ends(seconds) && Now < _nextEnd)
             return;
-        var expired = World.Possessions().Where(owned => owned.Item is { limitTime: > 0 } item && item.limitTime <= Now
-            && owned.Where is not (Lies.InDepot or Lies.InSharedDepot or Lies.InTradeWarehouse)).ToList();
-        foreach (var owned in expired)
+        var lasting = World.Possessions().Where(owned => owned.Item is { limitTime: > 0 }
+            && owned.Where is not (Lies.InDepot or Lies.InSharedDepot or Lies.InTradeWarehouse))
+            .ToLookup(owned => owned.Item!.limitTime > Now);
+        _nextEnd = lasting[true].Select(owned => owned.Item!.limitTime).DefaultIfEmpty(long.MaxValue).Min();
+        foreach (var owned in lasting[false])
         {
             if (OwnersOf(owned).FirstOrDefault(role => role is { Online: true, Trade: null } && IsFree(role)) is not { } owner)
                 continue;
