@@ -80,7 +80,7 @@ public class BattleTeamCellScreen(UISubCtrlBase control, ScreenParameter? p) : S
         _rid = rid;
         var attr = MultiDataMgr<Role>.GetEx(rid).roleAttr;
         m_Ctrl.head.Use<UICommonHeadScreen>().UpdateScreen(attr.headId, "");
-        m_Ctrl.txtName.Text = attr.name ?? "";
+        m_Ctrl.txtName.Text = StringUtil.TypedName(attr.name);
         Now.On(m_Ctrl.btn.Clicked, () => UIBattleTeamScreen.Command(rid));
         Now.On(EventManager.BattleCmdBeginResponse, phase => m_Ctrl.imgNow.SetActiveEx(phase.rid == _rid));
         m_Ctrl.imgNow.SetActiveEx(Logic.GetBattleControlRid() == _rid);

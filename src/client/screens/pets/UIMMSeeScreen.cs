@@ -34,7 +34,7 @@ public class UIMMSeeScreen(ScreenParameter? p) : Screen<UIMMSeeCtrl, UIMMSeeScre
         GetDuiHua();
         Now.Answer<NewPet_MMWatchSceneFlyOver.response>(_ => CloseSelf());
         Now.On(m_Ctrl.btn.Clicked, () => ClientSendProtocolMsg.SendMMWatchSceneFlyOver(pet.petIndex, role.roleAttr.rid));
-        m_Ctrl.txtName.Text = role.roleAttr.name;
+        m_Ctrl.txtName.Text = StringUtil.TypedName(role.roleAttr.name);
         _steps.Own(Scheduler.Get(CoroutineMgr.Instance, -1, Asking, OnData).SetDaley(Journey).StartScheduler());
     }
 
