@@ -106,6 +106,7 @@ internal sealed partial class Character(World world) : Topic(world)
             return;
         (role.rawImageId, role.headId) = (image, head);
         World.Looks.ShowBody(player);
+        player.Send(Tell(TextId.LookChanged));
     }
 
     /// <summary>The mount at this place of those that a thing offers.</summary>

@@ -18,10 +18,12 @@ public partial class PetLogic
 
     private readonly record struct Growth(float Vit, float Attack, float Defence, float Agile);
 
-    public float CaclePetPhysicalAttackGrow(PetInfo pet) => PerLevel(pet, pet.physicalAttack, pet.initInfo?.physicalAttack);
-    public float CaclePetPhysicalDefenseGrow(PetInfo pet) => PerLevel(pet, pet.physicalDefense, pet.initInfo?.physicalDefense);
-    public float CaclePetAgileGrow(PetInfo pet) => PerLevel(pet, pet.agile, pet.initInfo?.agile);
-    public float CaclePetHpGrow(PetInfo pet) => PerLevel(pet, pet.hpMax, pet.initInfo?.hp);
+    public float CaclePetPhysicalAttackGrow(PetInfo pet) =>
+        PerLevel(pet, pet.physicalAttack, pet.initInfo?.physicalAttack, own => own.Attack);
+    public float CaclePetPhysicalDefenseGrow(PetInfo pet) =>
+        PerLevel(pet, pet.physicalDefense, pet.initInfo?.physicalDefense, own => own.Defence);
+    public float CaclePetAgileGrow(PetInfo pet) => PerLevel(pet, pet.agile, pet.initInfo?.agile, own => own.Agile);
+    public float CaclePetHpGrow(PetInfo pet) => PerLevel(pet, pet.hpMax, pet.initInfo?.hp, own => own.Vit);
     public float CaclePetGrow(PetInfo pet) =>
         Math.Max(0, CaclePetPhysicalAttackGrow(pet) + CaclePetPhysicalDefenseGrow(pet) + CaclePetAgileGrow(pet));
 
@@ -79,9 +81,13 @@ public partial class PetLogic
 
     private static stargrowArg? OfStar(long imageId, long star) => Common.m_Configs?.GetUpStarByID(imageId)?.Of(star);
 
-    private static float PerLevel(PetInfo pet, long now, long? first)
+    /// <summary>What each level has brought; for a pet that hasn't grown yet, what the next one will.</summary>
+    private float PerLevel(PetInfo pet, long now, long? first, Func<Growth, float> foretold)
     {
         var levels = pet.level - (pet.initInfo?.level ?? pet.level);
-        return levels == 0 ? 0 : Math.Max(0, (now - first ?? 0) / (float)levels);
+        if (levels != 0)
+            return Math.Max(0, (now - first ?? 0) / (float)levels);
+        var own = new Arguments(0, pet.vitArg, pet.atkArg, pet.defArg, pet.dexArg);
+        return own.Sum > 0 ? foretold(Grow(own, 0)) : 0;
     }
 }

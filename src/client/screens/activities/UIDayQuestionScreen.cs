@@ -66,7 +66,7 @@ public class UIDayQuestionScreen(UISubCtrlBase control, ScreenParameter? p) : Pa
         var today = TimeUtil.Instance.ServerDateTime.Day;
         if (state.day != today && state.day > 0)
             Request(NewDay);
-        m_Ctrl.txtError.Text = Text(TextId.RightAnswers, state.rightTimes);
+        ShowRightAnswers();
         m_Ctrl.notAnswer.SetActiveEx(state.times < 2);
         if (state.times < 1)
         {
@@ -131,5 +131,9 @@ public class UIDayQuestionScreen(UISubCtrlBase control, ScreenParameter? p) : Pa
         (arg.questionRight ? okImg : noImg).SetActiveEx(true);
         all_screen.ForEach(cell => cell.OnIsOK(arg.questionResult));
         m_Ctrl.btnNext.SetActiveEx(true);
+        ShowRightAnswers();
     }
+
+    private void ShowRightAnswers() =>
+        m_Ctrl.txtError.Text = Text(TextId.RightAnswers, Shown.roleAttr.questionTimes?.rightTimes ?? 0);
 }

@@ -52,18 +52,18 @@ public class UIRoleShowChangeScreen(UISubCtrlBase control, ScreenParameter? p) :
     private static readonly TextId[] s_colours = [TextId.ColourSky, TextId.ColourSun, TextId.ColourGrass, TextId.ColourViolet];
 
     private int m_PageImg, m_PageColor;
-    private (RewardType Kind, long Amount) _price;
+    private (ECurrecyType Kind, long Amount) _price;
 
     protected override void Open()
     {
         foreach (var (toggle, kind, label) in new[]
         {
-            (m_Ctrl.togDiamond, RewardType.DENAR, TextId.PayWithDiamonds),
-            (m_Ctrl.togMedal, RewardType.LOCK_DENAR, TextId.PayWithBoundDiamonds),
-            (m_Ctrl.togOnLine, RewardType.GOLD, TextId.PayWithGold),
+            (m_Ctrl.togDiamond, ECurrecyType.Diamond, TextId.PayWithDiamonds),
+            (m_Ctrl.togMedal, ECurrecyType.Medal, TextId.PayWithBoundDiamonds),
+            (m_Ctrl.togOnLine, ECurrecyType.OnLine, TextId.PayWithGold),
         })
         {
-            var price = Common.m_Configs!.GetConfig().LookPrice((ECurrecyType)kind) ?? 0;
+            var price = Common.m_Configs!.GetConfig().LookPrice(kind) ?? 0;
             toggle.SetActiveEx(price > 0);
             Now.WhenOn(toggle.Changed, () =>
             {
@@ -74,7 +74,8 @@ public class UIRoleShowChangeScreen(UISubCtrlBase control, ScreenParameter? p) :
 
         Choose(m_Ctrl.roleMenu, s_looks, look => m_PageImg = look);
         Choose(m_Ctrl.colorMenu, s_colours, colour => m_PageColor = colour);
-        Now.On(m_Ctrl.btnOk.Clicked, Confirm);
+        Now.On(m_Ctrl.btnOk.Clicked,
+            () => UIZhengRongScreen.AskToBecome(ImageOf(m_PageImg, m_PageColor), _price.Kind, _price.Amount, ShownRid));
         m_Ctrl.togDiamond.NewIsOn = true;
         UpdateRoleImage();
     }
@@ -93,14 +94,5 @@ public class UIRoleShowChangeScreen(UISubCtrlBase control, ScreenParameter? p) :
     {
         foreach (var (image, offset) in new[] { (m_Ctrl.leftRaw, -1), (m_Ctrl.selectRaw, 0), (m_Ctrl.rightRaw, 1) })
             image.Sprite = NpcAtlasManager.Instance.GetNpcStaticSprite(ImageOf(m_PageImg + offset, m_PageColor));
-    }
-
-    private void Confirm()
-    {
-        var rid = ShownRid;
-        if (DataManager.Instance.GetCurrency((ECurrecyType)_price.Kind, _price.Amount, rid))
-            ClientSendProtocolMsg.SendRoleChangeImage(ImageOf(m_PageImg, m_PageColor), _price.Kind, rid);
-        else
-            Tip(TextId.TooPoor);
     }
 }

@@ -85,11 +85,16 @@ public class UIZhengRongScreen(UISubCtrlBase control, ScreenParameter? p) : Page
 
     private void Confirm()
     {
-        if (ronHuoBiScreen is not { } price || id == 0)
-            return;
-        var rid = m_Param!.role.roleAttr.rid;
-        if (DataManager.Instance.GetCurrency(price.type, price.pay, rid))
-            ClientSendProtocolMsg.SendRoleChangeImage(ImageId, (RewardType)price.type, rid);
+        if (ronHuoBiScreen is { } price && id > 0)
+            AskToBecome(ImageId, price.type, price.pay, m_Param!.role.roleAttr.rid);
+    }
+
+    /// <summary>Wherever a role can be turned into another character.</summary>
+    public static void AskToBecome(int image, ECurrecyType money, long price, long rid)
+    {
+        if (DataManager.Instance.GetCurrency(money, price, rid))
+            Ask(Text(TextId.AskToChangeLook, StringUtil.CurrecyToString(money, price, 24) ?? ""),
+                () => ClientSendProtocolMsg.SendRoleChangeImage(image, (RewardType)money, rid));
         else
             Tip(TextId.TooPoor);
     }

@@ -13,7 +13,7 @@ public class UIPetXianJiCtrl : UICtrlBase
 /// <summary>Offers up to three pets, carried or stored, for a thing.</summary>
 public class UIPetXianJiScreen(ScreenParameter? p) : Screen<UIPetXianJiCtrl>(UIConst.UIPetXianJi, p)
 {
-    private const int BagPlaces = 5, DepotPlaces = 20, LeastDepotPages = 5;
+    private const int BagPlaces = 5, DepotPlaces = 20;
 
     private readonly Dictionary<int, ItemCombinRightDownPet> petInfos = []; // those offered, by slot
     private readonly List<ItemCombinRightDownPet> _chosen = [];             // the same for the lists
@@ -21,6 +21,8 @@ public class UIPetXianJiScreen(ScreenParameter? p) : Screen<UIPetXianJiCtrl>(UIC
     private KillPetDefine? killPet;
     private Rows<SacrificePet> _carriedRows, _storedRows;
     private int m_curPage;
+
+    private int Pages => (int)Math.Max(1, Shown.roleAttr.petDepotPlace);
 
     protected override void Open()
     {
@@ -84,8 +86,7 @@ public class UIPetXianJiScreen(ScreenParameter? p) : Screen<UIPetXianJiCtrl>(UIC
 
     private void Turn(int by)
     {
-        var pages = (int)Math.Max(LeastDepotPages, Shown.roleAttr.petDepotPlace);
-        m_curPage = (m_curPage - 1 + by + pages) % pages + 1;
+        m_curPage = (m_curPage - 1 + by + Pages) % Pages + 1;
         AskForDepot();
     }
 
@@ -117,7 +118,7 @@ public class UIPetXianJiScreen(ScreenParameter? p) : Screen<UIPetXianJiCtrl>(UIC
     {
         _chosen.Clear();
         _chosen.AddRange(petInfos.Values);
-        m_Ctrl.CangkuText.Text = $"{Text(TextId.PrivateDepotPage)}{m_curPage}";
+        m_Ctrl.CangkuText.Text = $"{Text(TextId.PrivateDepotPage)}{m_curPage}/{Pages}";
         _carriedRows.Show(SacrificePet.Fill(BagPlaces, [.. Shown.petInfos.Values.Where(Eligibility)],
             isStored: false, _chosen), stay: true);
         _storedRows.Show(SacrificePet.Fill(DepotPlaces, [.. _stored.Where(Eligibility)], isStored: true, _chosen), stay: true);
@@ -143,9 +144,7 @@ public class UIPetXianJiScreen(ScreenParameter? p) : Screen<UIPetXianJiCtrl>(UIC
             return;
         }
 
-        ClientSendProtocolMsg.SendKillPet(killPet.ID, [.. petInfos.Values.Select(pet => pet.petInfo != null
-            ? new killPetIndexList { index = pet.petInfo.petIndex, isFromDepot = false }
-            : new killPetIndexList { index = pet.depotInfo!.uniqueIndex, isFromDepot = true })], ShownRid);
+        SacrificePets.AskToOffer(killPet, petInfos.Values, ShownRid);
     }
 
     private void KillPet()

@@ -56,7 +56,7 @@ public class TopModulePanelScreen(ScreenParameter? p) : Screen<TopModulePanelCtr
     protected override void Open()
     {
         Now.Answer<Other_NewShopSendRedTip.request>(market => m_Ctrl.jysTiShi.SetActiveEx(jysTiShi = market.hasTip));
-        Now.On(m_Ctrl.btnOpen.Clicked, () => m_Ctrl.topFunctions.Active = !m_Ctrl.topFunctions.Active);
+        Now.On(m_Ctrl.btnOpen.Clicked, () => m_Ctrl.btnOpen.Fold(m_Ctrl.topFunctions, m_Ctrl.topFunctions.Active));
         Now.On(EventManager.OnGaming, isOnMap => m_Ctrl.Object.Active = isOnMap);
         m_Ctrl.Object.Active = StateMachine.Instance.CurrentState is Gaming;
         Now.Opens<UIStonePayScreen>(m_Ctrl.btnPay);

@@ -52,8 +52,8 @@ public class UIPayChooseScreen(ScreenParameter? p) : Screen<UIPayChooseCtrl, UIP
 
     private void ShowMore(Vector2 position)
     {
-        m_Ctrl.down.Active = position.Y >= 1;
-        m_Ctrl.up.Active = position.Y <= 0;
+        m_Ctrl.down.Active = position.Y > 0.01f;
+        m_Ctrl.up.Active = position.Y < 0.99f;
     }
 
     private void Choose(UIPayChooseItemCtrl? chosen)

@@ -47,7 +47,7 @@ public class TaskPanelScreen(UISubCtrlBase control, ScreenParameter? p) : Page<T
         (mode == ETaskMode.Task ? m_Ctrl.task : m_Ctrl.team).Index = int.MaxValue;
     }
 
-    public void OnClickShow() => m_Ctrl.detail.Active = !m_Ctrl.detail.Active;
+    public void OnClickShow() => m_Ctrl.btnShow.Fold(m_Ctrl.detail, m_Ctrl.detail.Active);
 
     private void Switch(bool on, Label caption, ETaskMode mode)
     {

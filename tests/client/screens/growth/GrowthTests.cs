@@ -277,6 +277,18 @@ public sealed class GrowthTests : IDisposable
         }
     }
 
+    [Fact]
+    public void AYoungPetIsForetoldWhatItGrowsUpTo()
+    {
+        foreach (var kind in _game.World.Tables!.Monster.Where(kind => kind.growArg.vitArg > 0))
+        {
+            var young = new PetValues(PetMaker.Make(kind, 1));
+            var grown = PetMaker.Make(kind, young.TopLevel);
+            Assert.All(young.Forecast.All.Zip([grown.hpMax, grown.physicalAttack, grown.physicalDefense, grown.agile]),
+                value => Assert.InRange(value.First, value.Second - 1, value.Second + 1));
+        }
+    }
+
     [Theory]
     [InlineData(1008)]
     [InlineData(1025)]
@@ -487,6 +499,7 @@ public sealed class GrowthTests : IDisposable
         _game.Frames(3);
         var units = long.Parse(_game.Find("UIPetXianJi/goodsNum").Get<Label>()!.Text);
         _game.Click("btnXianJi");
+        _game.Click("mBtnYes");
         _game.Until(() => Role.itemInfos.Values.FirstOrDefault(item => item.itemId == star && item.overlay == units && units > 0));
         Assert.Equal([fighter.petIndex], Role.petInfos.Keys);
     }

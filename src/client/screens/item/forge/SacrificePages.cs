@@ -146,9 +146,7 @@ public class UIItemCombinRightDownItemPetScreen(UISubCtrlBase control, ScreenPar
     {
         if (petDefine != null && petInfos.Count > 0)
         {
-            ClientSendProtocolMsg.SendKillPet(petDefine.ID, [.. petInfos.Values.Select(pet => pet.petInfo != null
-                ? new killPetIndexList { index = pet.petInfo.petIndex, isFromDepot = false }
-                : new killPetIndexList { index = pet.depotInfo!.uniqueIndex, isFromDepot = true })], ShownRid);
+            SacrificePets.AskToOffer(petDefine, petInfos.Values, ShownRid);
         }
         else if (itemDefine != null && itemPets.Count > 0)
         {

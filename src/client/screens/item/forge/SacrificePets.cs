@@ -79,6 +79,15 @@ public class UIItemCombinRightPetRightItemScreen(UISubCtrlBase control, ScreenPa
 
 public static class SacrificePets
 {
+    public static void AskToOffer(KillPetDefine recipe, IEnumerable<ItemCombinRightDownPet> offered, long rid)
+    {
+        List<killPetIndexList> pets = [.. offered.Select(one => one.petInfo != null
+            ? new killPetIndexList { index = one.petInfo.petIndex, isFromDepot = false }
+            : new killPetIndexList { index = one.depotInfo!.uniqueIndex, isFromDepot = true })];
+        Ask(Text(TextId.AskToOfferPets, string.Join('、', offered.Select(one => Singleton<PetLogic>.Instance.GetPetName(one.Pet!)))),
+            () => ClientSendProtocolMsg.SendKillPet(recipe.ID, pets, rid));
+    }
+
     /// <summary>Asks a recipe about a pet.</summary>
     public static R Judge<R>(PetInfo pet, Func<long, long, int, Func<float, int>, R> recipe) =>
         recipe(pet.petId, pet.score, Common.m_Configs!.PetClassOf(pet.petId, pet.petStar),
