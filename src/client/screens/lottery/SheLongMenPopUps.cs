@@ -99,7 +99,12 @@ public class UISheLongMenJieGuoScreen(ScreenParameter? p)
 {
     private const float Seconds = 10;
 
-    public override void OnClickMask() { }
+    /// <summary>The table goes on, whether the time is over or the player has seen enough.</summary>
+    public override void OnClickMask()
+    {
+        CloseSelf();
+        m_Param?.action?.Invoke();
+    }
 
     protected override void Open()
     {
@@ -109,10 +114,6 @@ public class UISheLongMenJieGuoScreen(ScreenParameter? p)
             CardFace.Open(card, text);
         foreach (var (i, result) in m_Ctrl.results.Index())
             result.Active = i + 1 == shot.type;
-        Now.Own(Scheduler.DaleyScheduler(Seconds, () =>
-        {
-            CloseSelf();
-            shot.action?.Invoke();
-        }));
+        Now.Own(Scheduler.DaleyScheduler(Seconds, OnClickMask));
     }
 }

@@ -303,13 +303,11 @@ public class UINewLotteryScreen(ScreenParameter? p) : Screen<UINewLotteryCtrl>(U
 public class UILotteryNewResultScreenParameter(bool Result) : ScreenParameter { public bool Result = Result; }
 public class UILotteryNewResultCtrl : UICtrlBase { public Node win, lose; }
 
-/// <summary>Whether the guess was right. It goes by itself.</summary>
+/// <summary>Whether the guess was right. It goes by itself, or with a click.</summary>
 public class UILotteryNewResultScreen(ScreenParameter? p)
     : Screen<UILotteryNewResultCtrl, UILotteryNewResultScreenParameter>(UIConst.UILotteryNewResult, p)
 {
     private const float Seconds = 8;
-
-    public override void OnClickMask() { }
 
     protected override void Open()
     {

@@ -1,13 +1,22 @@
 namespace Client;
 
-public class UIPayFristCtrl : UISubCtrlBase { public ReuseLayout reuseLayout; public ButtonBase btnPay, btnPay1, btnPay2; }
+public class UIPayFristCtrl : UISubCtrlBase
+{
+    public ReuseLayout reuseLayout;
+    public CommonPetCtrl pet;
+    public ButtonBase btnPay, btnPay1, btnPay2;
+}
 
 /// <summary>The gift for the first top-up of a role.</summary>
 public class UIPayFristScreen(UISubCtrlBase control, ScreenParameter? p) : Page<UIPayFristCtrl, ScreenParameter>(control, p), IOfRole
 {
     protected override void Open()
     {
-        GiftCells.Show(m_Ctrl.reuseLayout, Common.m_Configs!.GetConfig().firstRechargeItem);
+        var settings = Common.m_Configs!.GetConfig();
+        GiftCells.Show(m_Ctrl.reuseLayout, settings.firstRechargeItem);
+        m_Ctrl.pet.Use<CommonPetScreen>(new CommonPetScreenParameter((_, _) =>
+            GameUIManager.Instance.OpenUI<CommonPetInfoScreen>(new CommonPetInfoScreenParameter((int)settings.firstRechargePet), true)))
+            .UpdatePet(settings.firstRechargePet, 0, 0, true, "");
         Now.On(m_Ctrl.btnPay.Clicked, () => (m_Ctrl.parentScreen as IPayWindow)?.GoToPay());
         Now.On(m_Ctrl.btnPay1.Clicked, () => ClientSendProtocolMsg.SendGetFirstReChargeReward(ShownRid));
         Now.On(EventManager.OnRoleInfo, rid =>

@@ -1,7 +1,7 @@
 namespace Client;
 
 /// <summary>Handles put a panel at the side of the screen away and bring it back. Their arrow tells which way it will go.</summary>
-public static class Handles
+public static class Folding
 {
     public static void Fold(this ButtonBase handle, Node panel, bool away, bool isLeft = false)
     {
