@@ -4,7 +4,8 @@ namespace Server;
 public sealed partial class Market
 {
     internal const long FirstMerchant = 910_000_001;
-    private const int GoodsOfMerchants = 360, FirstPrice = 120, PointIsWorth = 6, LifeIsWorth = 400;
+    internal const int PointIsWorth = 6;
+    private const int GoodsOfMerchants = 360, FirstPrice = 120, LifeIsWorth = 400;
 
     private static readonly ECurrecyType[] s_currencies = [ECurrecyType.Stone, ECurrecyType.OnLine, ECurrecyType.Diamond];
 

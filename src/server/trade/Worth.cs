@@ -6,7 +6,8 @@ namespace Server;
 /// </summary>
 internal sealed class Worth
 {
-    private const double PetIsWorth = 100;
+    /// <summary>As much as a net: the handbook calls pets for one.</summary>
+    private const double PetIsWorth = 50;
 
     private static readonly double[] s_byQuality = [20, 30, 80, 250, 900, 3000];
 
@@ -53,8 +54,14 @@ internal sealed class Worth
         var (given, rest) = (way.Money + SumOf(way.Takes) - money, SumOf(way.Gives) - money);
         if (rest <= given)
             return;
-        foreach (var (thing, _) in way.Gives)
-            _things[thing] = MoneyIn(thing) + Math.Max(0, given / rest) * (Of(thing) - MoneyIn(thing));
+        // The dearest first: a loaf isn't worth less because there is a golden ring in the same pack.
+        var (left, pieces) = (Math.Max(0, given), way.Gives.Sum(part => part.Number));
+        foreach (var (thing, number) in way.Gives.OrderBy(part => Of(part.Thing) - MoneyIn(part.Thing)))
+        {
+            var worth = Math.Min(Of(thing) - MoneyIn(thing), left / pieces);
+            _things[thing] = MoneyIn(thing) + worth;
+            (left, pieces) = (left - number * worth, pieces - number);
+        }
     }
 
     private double MoneyIn(long thing) => _money.GetValueOrDefault(thing);
@@ -104,6 +111,28 @@ internal sealed class Worth
                     : Of((ECurrecyType)need.currencyType, need.currencyValue)),
                 [.. offer.requireInfos.Where(need => need.itemId > 0).Select(need => (need.itemId, (double)Math.Max(1, need.itemNum)))],
                 (offer.targetId, offer.rate / sure));
+        }
+
+        // People take in pets that have only just been called, and for their points.
+        foreach (var gift in rows.NpcScript.Where(line => line.script?.func == "petRecycle").SelectMany(line => line.anwserinfo.OrEmpty()))
+        {
+            if (gift is { itemId: > 0, petLevel: 1 })
+                yield return new(PetIsWorth, [], (gift.itemId, Math.Max(1, gift.itemNum)));
+        }
+
+        foreach (var recipe in rows.KillPet)
+        {
+            foreach (var given in recipe.killInfo.Concat(recipe.killForAllInfo))
+                yield return new(Market.PointIsWorth * given.point, [], (recipe.ID, given.targetNum));
+        }
+
+        foreach (var recipe in rows.ItemMakeForNew)
+        {
+            var parts = new[] { recipe.aList, recipe.bList, recipe.cList }.SelectMany(choice => choice.Take(1)).Concat(recipe.extraNeed)
+                .ToList();
+            yield return new(parts.Sum(part => Of((ECurrecyType)part.currencyType, part.currencyValue)),
+                [.. parts.Where(part => part.itemId > 0).Select(part => ((long)part.itemId, (double)Math.Max(1, part.itemNum)))],
+                (recipe.ID, recipe.okRate / hundred));
         }
 
         foreach (var recipe in rows.KillItem)
