@@ -1,6 +1,4 @@
 using Client;
-using Content;
-using Engine;
 
 namespace Benchmarks;
 
@@ -14,7 +12,7 @@ public sealed class Balance : IBenchmark
 
     public IEnumerable<Figure> Measure()
     {
-        var maps = Ship();
+        var maps = SampleData.Ship();
         yield return new("won in the hardest place at level 10, with all that money buys", WinsOfARichBeginner(maps), 20, "%");
 
         var me = new Traveller(Common.m_Configs!, maps);
@@ -42,20 +40,5 @@ public sealed class Balance : IBenchmark
         rich.World.Levels.Set(rich.Me, level);
         rich.BuyAll();
         return rich.WinsAtTheEndOfTheWorld();
-    }
-
-    /// <summary>Only the tables and the ground: nobody looks at pictures here.</summary>
-    private static Func<long, byte[]?> Ship()
-    {
-        Device.ProgramFolder = Path.Combine(AppContext.BaseDirectory, "balance");
-        ContentBuild.Run(Source.Content, Path.Combine(Device.ProgramFolder, "AssetBundles"), set: ContentSet.Data);
-        Common.InitConfigsData(shipped: true);
-        return map =>
-        {
-            var bundle = Bundle.Open(Common.GetAssetBundlePath("mapdata.assetbundle"), AssetBundleMgr.offsetValue)!;
-            var file = bundle.Load<TextAsset>($"{map}.txt")?.Bytes;
-            bundle.Close(dropLoaded: true);
-            return file;
-        };
     }
 }

@@ -32,7 +32,7 @@ public sealed class Dealings
     [
         "WarOrder_HandleWarOrderTask", "NewRole_MonthJiCardExtraGift", "PetCollect_GetPetCollectReward", "Lottery_LotteryBigOrSmall",
         "Battle_BattleRoleCmd", "Battle_BattlePlayOver", "Battle_BattleAllInfo", "Battle_MustExistBattle", "Npc_NpcInteract taskAccept",
-        "System_Heart", "Npc_NpcInteract trans", "WarOrder_RefreshWarOrderTask",
+        "System_Heart", "Npc_NpcInteract trans", "WarOrder_RefreshWarOrderTask", "Role_RoleLogin",
     ];
 
     /// <summary>What takes things of which neither the request nor a row that it names
@@ -115,13 +115,15 @@ public sealed class Dealings
     private readonly Random _dice;
 
     private Dictionary<long, long> _before = [], _after = [];
-    private long _now;
+    private long _mark, _now;
 
     /// <summary>What each kind of request has been answered with so far. Whatever is new is worth trying again.</summary>
     private readonly HashSet<(Type, int)> _answers = [];
 
     private readonly Dictionary<(string Source, long Role), int> _gifts = [];
-    private readonly Dictionary<string, (double Got, double Given)> _prices = [];
+
+    /// <summary>What players have had for what they gave, in stone coins.</summary>
+    public readonly Dictionary<string, (double Got, double Given)> Prices = [];
 
     /// <summary>What went wrong, and how often.</summary>
     public readonly Dictionary<string, int> Escapes = [], Faults = [];
@@ -157,10 +159,6 @@ public sealed class Dealings
         Kinds = [.. typeof(Protocol).Assembly.GetTypes()
             .Where(type => type.Name == "request" && _world.Knows(type) && !Refusals.Know(type))];
     }
-
-    /// <summary>Where players get the most for what they give.</summary>
-    public (string Source, double Fold) BestPrice =>
-        _prices.Select(price => (price.Key, price.Value.Got / price.Value.Given)).MaxBy(price => price.Item2);
 
     public int Size => _world.Write().Length;
 
@@ -215,9 +213,16 @@ public sealed class Dealings
     /// <summary>Takes what there is now as it is.</summary>
     private void Note()
     {
-        _holdings.Count(_before);
+        if (HasChanged())
+            _holdings.Count(_before);
         if (_forger.IsHonest)
             _listeners.ForEach(listener => listener.Differences().Count());
+    }
+
+    private bool HasChanged()
+    {
+        var before = _mark;
+        return (_mark = _holdings.Mark()) != before;
     }
 
     private void Ask(Player player, SprotoTypeBase request, bool isForged)
@@ -236,7 +241,13 @@ public sealed class Dealings
         var source = SourceOf(request);
         if (listener.IsLeftInTheDark && !s_worded.Contains(source))
             Count(Silences, source);
-        var changes = Changes(_before, _holdings.Count(_after));
+        List<(long Kind, long By)> changes = [];
+        if (HasChanged())
+        {
+            changes = Changes(_before, _holdings.Count(_after));
+            (_before, _after) = (_after, _before);
+        }
+
         if (!isForged)
         {
             var gone = s_spent.Contains(source) ? [] : changes.Where(change => change.By < 0).Select(change => change.Kind);
@@ -257,7 +268,6 @@ public sealed class Dealings
             Count(Faults, $"{source}: paid for nothing");
         if (Judge(changes, source, player) | _answers.Add((request.GetType(), listener.Heard)))
             _forger.Remember(request);
-        (_before, _after) = (_after, _before);
     }
 
     /// <summary>People do many things, by the word of the line that was chosen.</summary>
@@ -281,8 +291,8 @@ public sealed class Dealings
             Count(Faults, $"{source}: {string.Join(", ", changes.Select(change => $"{change.By} {_witness.NameOf(change.Kind)}"))}");
         if (more.Count > 0 && less.Count > 0 && !s_tasksOfDay.Contains(source))
         {
-            var (got, given) = _prices.GetValueOrDefault(source);
-            _prices[source] = (got + more.Sum(change => _holdings.WorthOf(change.Kind, change.By)),
+            var (got, given) = Prices.GetValueOrDefault(source);
+            Prices[source] = (got + more.Sum(change => _holdings.WorthOf(change.Kind, change.By)),
                 given - less.Sum(change => _holdings.WorthOf(change.Kind, change.By)));
         }
 

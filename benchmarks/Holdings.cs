@@ -13,12 +13,27 @@ internal sealed class Holdings(World world)
 
     private const long Grown = 140;
 
-    private Dictionary<long, long> _sums = [];
+    private Dictionary<long, long>? _sums;
+    private long _mark;
 
     public Dictionary<long, long> Count(Dictionary<long, long> into)
     {
         into.Clear();
         _sums = into;
+        AddAll();
+        return into;
+    }
+
+    /// <summary>Another number as soon as anything has become more or less: much quicker than to count each kind.</summary>
+    public long Mark()
+    {
+        (_sums, _mark) = (null, 0);
+        AddAll();
+        return _mark;
+    }
+
+    private void AddAll()
+    {
         foreach (var player in world.Players.Values)
             Add(player);
         foreach (var owned in world.Possessions())
@@ -35,7 +50,6 @@ internal sealed class Holdings(World world)
                     + (world.Players.ContainsKey(bounty.Taker) ? bounty.Info.MarginValue : 0));
         foreach (var errand in world.Errands.All.Where(errand => world.Players.ContainsKey(errand.Info.rid)))
             Add(errand.Info.rewardCurrency, errand.Info.realPrice);
-        return into;
     }
 
     private void Add(Player player)
@@ -46,14 +60,17 @@ internal sealed class Holdings(World world)
         Add((long)ECurrecyType.Stone, role.stone);
         Add((long)ECurrecyType.Medal, role.lockDenar);
         Add(Cash, role.cashPoint);
-        foreach (var prize in player.Stake.Concat(player.Won.Values))
+        foreach (var prize in player.Stake)
+            Add(Things + prize.itemId, prize.itemNum);
+        foreach (var prize in player.Won.Values)
             Add(Things + prize.itemId, prize.itemNum);
         foreach (var mail in player.Mails)
         {
-            var enclosed = player.Enclosed.GetValueOrDefault(mail.emailIndex) ?? new();
-            foreach (var (at, gift) in mail.emailAttach.OrEmpty().Index().Where(gift => !gift.Item.attachFlag))
+            var enclosed = player.Enclosed.GetValueOrDefault(mail.emailIndex);
+            for (var at = 0; at < mail.emailAttach?.Count; at++)
             {
-                if (enclosed.Items.ContainsKey(at) || enclosed.Pets.ContainsKey(at))
+                var gift = mail.emailAttach[at];
+                if (gift.attachFlag || enclosed?.Items.ContainsKey(at) == true || enclosed?.Pets.ContainsKey(at) == true)
                     continue;
                 if (gift.currencyType > 0)
                     Add(gift.currencyType, gift.currencyNum);
@@ -80,10 +97,14 @@ internal sealed class Holdings(World world)
         if (pet != null)
         {
             Add(Pets + pet.petId, 1);
-            foreach (var skill in pet.skills.OrEmpty().Where(skill => skill.skillType == PetMaker.Taught))
-                Add(Skills + skill.skillId, 1);
-            foreach (var blessing in pet.petNewZfSave?.Values ?? Enumerable.Empty<ItemInfo>())
-                Add(Things + blessing.itemId, 1);
+            foreach (var skill in pet.skills ?? [])
+            {
+                if (skill.skillType == PetMaker.Taught)
+                    Add(Skills + skill.skillId, 1);
+            }
+
+            foreach (var blessing in pet.petNewZfSave ?? [])
+                Add(Things + blessing.Value.itemId, 1);
         }
     }
 
@@ -104,5 +125,17 @@ internal sealed class Holdings(World world)
         _ => world.Market.WorthOf(new() { Item = new() { itemId = kind - Things, overlay = 1 } }),
     };
 
-    private void Add(long kind, long number) => CollectionsMarshal.GetValueRefOrAddDefault(_sums, kind, out _) += number;
+    private void Add(long kind, long number)
+    {
+        if (_sums != null)
+        {
+            CollectionsMarshal.GetValueRefOrAddDefault(_sums, kind, out _) += number;
+            return;
+        }
+
+        // Kinds are scattered, so that several changes don't make up for each other.
+        const long scatter = -7046029254386353131;
+        var mixed = kind * scatter;
+        _mark += number * ((mixed ^ mixed >>> 32) * scatter);
+    }
 }

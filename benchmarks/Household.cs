@@ -10,7 +10,7 @@ namespace Benchmarks;
 internal sealed class Household
 {
     private const string Name = "household";
-    private const int Roles = 2, Generations = 4, Duels = 20;
+    private const int Roles = 2, Generations = 4, Duels = 20, BetweenGuesses = 10;
     private const long FirstPet = Holdings.Pets + 1001;
 
     private readonly World _world;
@@ -47,16 +47,18 @@ internal sealed class Household
         for (var i = 0; i < days + months + years; i++)
         {
             for (var life = 0; life < (_isGreedy ? Generations : 1); life++)
-                Visit();
+                Visit(guesses: i % BetweenGuesses == 0);
             _world.Read(_world.Write());
             _now = i < days ? _now.AddDays(1) : i < days + months ? _now.AddMonths(1) : _now.AddYears(1);
         }
     }
 
-    private void Visit()
+    private void Visit(bool guesses)
     {
         var roles = Account.Roles.ConvertAll(rid => _world.Players[rid]);
         roles.ForEach(Enter);
+        if (guesses)
+            GuessRight(roles);
         for (var i = 0; i < Duels && _isGreedy; i++)
             Fight(roles[0], roles[1]);
         roles.ForEach(Take);
@@ -70,11 +72,33 @@ internal sealed class Household
         }
     }
 
+    /// <summary>A whole season of the peak, of which several go by on a day.</summary>
+    private void GuessRight(List<Player> roles)
+    {
+        PeakPK_GetPeakPKData.response Season() => _world.Peak.TellSeason(roles[0], new()).OfType<PeakPK_GetPeakPKData.response>().Single();
+        Season();
+        _now = _now.AddSeconds(Peak.SecondsToCelebrate);
+        _world.Pass(1);
+        for (var stage = 1; stage <= PeakDuels.Final; stage++)
+        {
+            _now = _now.AddSeconds(Peak.SecondsToGuess);
+            while (Season().PairsOf(stage).Exists(pair => pair.winRID == 0))
+                _world.Pass(1);
+            var winners = Season().PairsOf(stage)
+                .ConvertAll(pair => new peakPKJCInfo { groupName = pair.groupName, jcPlayerRid = pair.winRID });
+            roles.ForEach(role => typeof(RoleAttr).GetProperty($"peakPKJCGroup{stage}List")!.SetValue(role.Role, winners));
+        }
+
+        foreach (var (role, reward) in roles.SelectMany(role => Tables.PeakPKRewardJC.Select(reward => (role, reward))))
+            Ask(role, new PeakPK_ReceiveJCReward.request { stage = reward.stage, rewardID = reward.ID });
+    }
+
     private void Enter(Player player)
     {
         const int level = 60, sponsor = 2;
         Ask(player, new Role_RoleLogin.request { loginRid = player.Role.rid });
-        (player.Role.level, player.Role.vip.level) = (level, sponsor);
+        player.Role.level = level;
+        player.Role.vip = new() { level = sponsor, exp = Tables.GetVipByID(sponsor, null)!.need.needExp, date = player.Role.vip.date };
         player.Role.bagNum = 200;
         // Nobody waits for a client that would show its battles.
         player.Role.fastBattleFlg = true;
