@@ -8,7 +8,7 @@ namespace Benchmarks;
 
 /// <summary>Makes up requests of all kinds: well-formed, with numbers of something that there is, of something
 /// else, or of nothing. Those that had an effect come again with other numbers.</summary>
-internal sealed class Forger(World world, List<Player> players)
+internal sealed class Forger(World world, List<Player> players, int seed = 7)
 {
     private const int Remembered = 12;
 
@@ -20,7 +20,7 @@ internal sealed class Forger(World world, List<Player> players)
     /// <summary>Whether only numbers of something that there is may stand in requests.</summary>
     public bool IsHonest;
 
-    private readonly Random _dice = new(7);
+    private readonly Random _dice = new(seed);
     private readonly Dictionary<Type, List<byte[]>> _effective = [];
     private readonly Dictionary<Type, PropertyInfo[]> _fields = [];
 

@@ -85,8 +85,7 @@ public sealed partial class Interrupter
         var team = (known.teamInfos ?? []).Values.Select(member => member.roleAttr?.rid ?? 0).Where(rid => rid > 0);
         List<string> wrong =
         [
-            .. typeof(RoleAttr).GetProperties().Where(field => field.CanWrite && !_ofFigure.Contains(field.Name)
-                && Text(field, known.roleAttr) != Text(field, player.Role)).Select(field => field.Name),
+            .. Apart(known.roleAttr, player.Role),
             .. Apart("thing", known.itemInfos, player.Items),
             .. Apart("pet", known.petInfos, player.Pets),
             .. Apart("task", known.taskInfos, player.Tasks),
@@ -96,16 +95,25 @@ public sealed partial class Interrupter
     }
 
     private static IEnumerable<string> Apart<T>(string what, Dictionary<long, T> known, Dictionary<long, T> there)
-        where T : SprotoTypeBase =>
+        where T : SprotoTypeBase, new() =>
         known.Keys.Union(there.Keys)
             .Where(number => !known.TryGetValue(number, out var one) || !there.TryGetValue(number, out var other)
                 || !one.encode().AsSpan().SequenceEqual(other.encode()))
-            .Select(number => $"{what} {number}");
+            .Select(number =>
+                $"{what} {number} {string.Join(' ', Apart(known.GetValueOrDefault(number), there.GetValueOrDefault(number)))}");
+
+    /// <summary>The fields that differ, each as the client has it and as the server has it.</summary>
+    private static IEnumerable<string> Apart<T>(T? known, T? there) where T : SprotoTypeBase, new() =>
+        typeof(T).GetProperties().Where(field => field.CanWrite && !_ofFigure.Contains(field.Name))
+            .Select(field => (Known: Text(field, known), There: Text(field, there))).Where(texts => texts.Known != texts.There)
+            .Select(texts => $"{texts.Known} for {texts.There}");
 
     /// <summary>A field as it travels. What is empty counts like what isn't there.</summary>
-    private static string Text(PropertyInfo field, RoleAttr record)
+    private static string Text<T>(PropertyInfo field, T? record) where T : SprotoTypeBase, new()
     {
-        var alone = new RoleAttr();
+        if (record == null)
+            return "none";
+        var alone = new T();
         field.SetValue(alone, field.GetValue(record));
         var text = SprotoJson.Write(alone);
         for (var before = ""; before != text;)
@@ -115,6 +123,13 @@ public sealed partial class Interrupter
         }
 
         return text;
+    }
+
+    private string? WhatIsShownOtherwise()
+    {
+        Pass(1);
+        return Reopening.Opened.Where(window => !window.isClosing).Select(window => Reopening.Compare(window, Pass))
+            .FirstOrDefault(fault => fault != null);
     }
 
     private void CloseWindows()

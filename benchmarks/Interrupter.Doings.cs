@@ -9,12 +9,6 @@ public sealed partial class Interrupter
     private const long TreasureMap = 2019;
     private const int FollowMap = 1080;
 
-    private static readonly Type[] _windows =
-    [
-        typeof(UIBagPanelScreen), typeof(UIGoodFriendScreen), typeof(UIMapTransferScreen), typeof(UITeamScreen), typeof(UIPetPanelScreen),
-        typeof(UIMailScreen), typeof(UIStoreScreen), typeof(UIShouJiScreen),
-    ];
-
     private void Walk()
     {
         var at = Player.Role.nowPos;
@@ -68,7 +62,11 @@ public sealed partial class Interrupter
             ClientSendProtocolMsg.SendTradeRequest(traveller.Role.rid, 0);
     }
 
-    private void OpenWindow() => GameUIManager.Instance.OpenUI(_windows[_dice.Next(_windows.Length)]);
+    private void OpenWindow()
+    {
+        var window = _windows[_dice.Next(_windows.Count)];
+        Reopening.Open(window, Samples.ParameterOf(window), Pass);
+    }
 
     private void Travel()
     {
@@ -76,8 +74,12 @@ public sealed partial class Interrupter
         ClientSendProtocolMsg.SendMapTransferTo(places[_dice.Next(places.Count)].ID, 0);
     }
 
-    private void Switch() =>
+    /// <summary>While one role gives way to another, nobody can press anything.</summary>
+    private void Switch()
+    {
+        Until(10, () => State is not SwitchRole);
         StateMachine.Instance.ChangeState<SwitchRole>(new SwitchRoleData(State!, Other, isCreateRoleLogin: false));
+    }
 
     private void Route() => WaiGuaJiaoBen.Instance.SetData([new WaiGuaMoveTo(17, 13), new WaiGuaMoveTo(12, 14)]);
 
@@ -121,7 +123,6 @@ public sealed partial class Interrupter
 
     private void JoinMelee()
     {
-        _world.Melees.Open(600);
         GameUIManager.Instance.OpenUI<UIMeleeScreen>();
         Pass(1);
         Press("btnStart");
@@ -159,13 +160,14 @@ public sealed partial class Interrupter
             _world.Battles.StartDuel(one, other);
     }
 
-    /// <summary>On whatever can be pressed, but for what ends the game.</summary>
+    /// <summary>On whatever can be pressed, but for what ends the game, or lays a map over the ground.</summary>
     private void ClickAbout()
     {
         for (var i = 0; i < 8; i++)
         {
             var buttons = GameUIManager.Instance.uiRoot.AllDown<ButtonBase>(hidden: false).FindAll(button => button.Interactable
-                && button.Node.ActiveInTree && button.Node.Up<UICtrlBase>() is not (UISettingCtrl or UISelectRoleCtrl));
+                && button.Node is { ActiveInTree: true, Name: not "btnSize" }
+                && button.Node.Up<UICtrlBase>() is not (UISettingCtrl or UISelectRoleCtrl));
             if (buttons.Count == 0)
                 return;
             var pressed = buttons[_dice.Next(buttons.Count)].Node;

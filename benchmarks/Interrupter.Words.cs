@@ -14,6 +14,7 @@ public sealed partial class Interrupter
 
     private readonly List<string> _told = [];
     private readonly Dictionary<long, Dictionary<long, long>> _held = [];
+    private readonly HashSet<long> _gained = [];
     private bool _hadCompany, _mayCompare;
 
     /// <summary>Something to lose, so that a login has something to tell.</summary>
@@ -28,6 +29,7 @@ public sealed partial class Interrupter
     /// <summary>Much happens while a line is lost.</summary>
     private void GoOn(Player player)
     {
+        NoteGains();
         player.Role.stone += 100;
         var things = player.Items.Values.Where(item => item.itemStorge == (long)SprotoType.ItemStorge.BAG).ToList();
         if (things.Count > 3)
@@ -43,24 +45,28 @@ public sealed partial class Interrupter
         _told.Clear();
         foreach (var rid in _lines.Keys)
             _held[rid] = Holdings(_world.Players[rid]);
+        _gained.Clear();
         _hadCompany = false;
     }
+
+    /// <summary>Also of what is lost again later.</summary>
+    private void NoteGains() => _gained.UnionWith(_lines.Keys.SelectMany(rid => Holdings(_world.Players[rid])
+        .Where(now => now.Value > _held[rid].GetValueOrDefault(now.Key)).Select(now => now.Key)));
 
     /// <summary>Things by their kind, pets by their number below zero.</summary>
     private static Dictionary<long, long> Holdings(Player player) =>
         player.Items.Values.GroupBy(item => item.itemId).ToDictionary(kind => kind.Key, kind => kind.Sum(item => item.overlay))
-            .Concat(player.Pets.Keys.Select(pet => KeyValuePair.Create(-pet, 1L))).ToDictionary();
+            .Concat(player.Pets.Values.Select(pet => KeyValuePair.Create(-pet.uniqueIndex, 1L))).ToDictionary();
 
     private string? WhatIsToldOtherwise()
     {
-        var gained = _lines.Keys.SelectMany(rid => Holdings(_world.Players[rid])
-            .Where(now => now.Value > _held[rid].GetValueOrDefault(now.Key)).Select(now => now.Key))
-            .Append(TreasureMap).ToHashSet();                              // dug up again meanwhile
+        NoteGains();
+        _gained.Add(TreasureMap);                                          // dug up again meanwhile
         var (thing, pet) = (Beginning(TextId.GainedItems), Beginning(TextId.GainedPet));
         foreach (var line in _told.Select(LanguageUtil.InOwnScript))
         {
             var isOfPet = line.StartsWith(pet, StringComparison.Ordinal);
-            if ((isOfPet || line.StartsWith($"{thing}<link", StringComparison.Ordinal)) && !gained.Any(key => isOfPet ? key < 0
+            if ((isOfPet || line.StartsWith($"{thing}<link", StringComparison.Ordinal)) && !_gained.Any(key => isOfPet ? key < 0
                 : key > 0 && line.Contains(DataManager.Instance.GetItemNameById(key), StringComparison.Ordinal)))
                 return $"is told what isn't so: {line}";
         }
@@ -77,29 +83,4 @@ public sealed partial class Interrupter
         return _told.Select(LanguageUtil.InOwnScript)
             .Any(line => Array.TrueForAll(parts, part => line.Contains(part, StringComparison.Ordinal)));
     }
-
-    /// <summary>Whether a window that has stayed open tells the same as a new one.</summary>
-    private string? WhatIsShownOtherwise()
-    {
-        foreach (var type in _windows)
-        {
-            if (GameUIManager.Instance.GetUI(type) is not { } open || State is not Gaming)
-                continue;
-            Pass(1);
-            var before = Texts(open);
-            GameUIManager.Instance.CloseUI(type.Name);
-            Pass(0.5);
-            GameUIManager.Instance.OpenUI(type, open.param);
-            Pass(2);
-            if (GameUIManager.Instance.GetUI(type) is { } anew && Texts(anew) is var now && !before.SetEquals(now))
-                return $"{type.Name} shows {string.Join(' ', before.Except(now).Take(5))}, anew {string.Join(' ', now.Except(before).Take(5))}";
-        }
-
-        return null;
-    }
-
-    /// <summary>But for clocks.</summary>
-    private static HashSet<string> Texts(ScreenBase window) =>
-        [.. window.ctrl.Node.AllDown<Label>(hidden: false).Where(label => label.Node.ActiveInTree && label.Text?.Contains(':') == false)
-            .Select(label => $"{label.Node.Name}={label.Text}")];
 }

@@ -13,6 +13,7 @@ namespace Benchmarks;
 public sealed partial class Interrupter
 {
     private const long First = 1, Second = 2, Rival = 3, Idler = 4;
+    internal const long Noon = 1_800_000_000 / Days.SecondsOfDay * Days.SecondsOfDay + 4 * 3600;
     private const double Frame = 0.05, LongestBattle = 200;
 
     private readonly Random _dice;
@@ -21,6 +22,7 @@ public sealed partial class Interrupter
     private readonly Dictionary<long, Line> _lines = new() { [First] = new(), [Second] = new() };
     private readonly string _video = Path.GetTempFileName();
     private readonly HashSet<string> _resident;
+    private readonly List<Type> _windows;
     private World _world;
 
     /// <summary>What a role has sent and been told, and when it arrives.</summary>
@@ -30,14 +32,24 @@ public sealed partial class Interrupter
 
         /// <summary>When a broken line stands again; 0 while it isn't broken.</summary>
         public double Mended;
+
+        /// <summary>Nobody has spoken on it yet: what the server tells still goes into the one before.</summary>
+        public bool IsNew;
     }
 
     public Interrupter(TestBackend window, Func<World> begin, int seed)
     {
         _window = window;
-        _begin = begin;
+        _begin = () =>
+        {
+            // Time goes by with the frames, however fast the machine is.
+            var world = begin();
+            world.Now = () => Noon + (long)Clock.Now;
+            world.Melees.Open(int.MaxValue);                               // also after a restart
+            return world;
+        };
         _dice = new(seed);
-        _world = begin();
+        _world = _begin();
         _world.Accounts.Register("ann", "secret");
         var account = _world.Accounts.Find("ann")!;
         account.Roles.Add(First);
@@ -47,16 +59,14 @@ public sealed partial class Interrupter
         _world.Players[First].Role.imageId = 100000;
 
         _ = new LocalGame(window, _world, hasFonts: false);
+        Rng.Seed(seed);
         LocalGame.Enter();
         Until(10, () => StateMachine.Instance.CurrentState is Gaming);
-        LocalGame.Connect(Second);
-        Singleton<MapLogic>.Instance.Clear();
-        Singleton<MainLogic>.Instance.Clear();
-        Role.realCurLoginRid = Second;
-        LocalGame.Enter();
+        LocalGame.Enter(Second);
         Until(10, () => StateMachine.Instance.CurrentState is Gaming);
         Pass(5);
         _resident = [.. GameUIManager.Instance.uiContainer.Keys];
+        _windows = Reopening.Windows;
         foreach (var rid in _lines.Keys)
             Furnish(_world.Players[rid]);
         Pass(1);
@@ -110,13 +120,15 @@ public sealed partial class Interrupter
         return Calm() ?? Check();
     }
 
-    /// <summary>The player waits until battles are over, leaves what he watches, his cave and his team, and closes his windows.</summary>
+    /// <summary>The player waits until battles are over, leaves whatever he watches or takes part in, and closes his windows.</summary>
     private string? Calm()
     {
         Pass(0.5);
         var limit = Clock.Now + LongestBattle;
         for (; Clock.Now < limit; Pass(0.5))
         {
+            if (Player.Role.autoEncountFlag)
+                ClientSendProtocolMsg.SendRoleUnLoopBattle(Me);
             if (State is WatchBattle || State is Battle && BattleScene.Instance.isWatchBattle)
             {
                 // A recording that is over says so, with a box over the button.
@@ -124,12 +136,13 @@ public sealed partial class Interrupter
                 Press("mBtn");
             }
 
-            if (State is Gaming && !_lines.Values.Any(line => line.Mended > 0) && Player.Role.status == (long)RoleStatus.NORMAL
+            if (State is Gaming && !_lines.Values.Any(line => line.Mended > 0)
+                && Player.Role is { status: (long)RoleStatus.NORMAL, autoEncountFlag: false }
                 && !Singleton<Role>.Instance.isTransfering && !Figure!.isRoleMoving())
                 break;
         }
 
-        if (Player.Role.mapTimeLimited is { Count: > 0 })
+        if (Player.Role.mapTimeLimited is { Count: > 0 } || Player.InMelee != MeleeKind.None)
         {
             _world.Walking.Travel(Player, 101, 12, 12);
             // The town fills little by little.
@@ -139,7 +152,7 @@ public sealed partial class Interrupter
         // A team waits for its leader, but not for ever.
         Until(60, () => !Player.IsFollowing || Player.Team![0].Online);
         Pass(0.5);
-        var fault = WhatIsToldOtherwise() ?? (_mayCompare ? WhatIsShownOtherwise() : null);
+        var fault = WhatIsToldOtherwise() ?? (_mayCompare && State is Gaming ? WhatIsShownOtherwise() : null);
         _world.Teams.Leave(Player);
         if (Player.Role.hideMode != 0)
             ClientSendProtocolMsg.SendRealHideMode(0);
@@ -244,7 +257,7 @@ public sealed partial class Interrupter
             var driver = Common.m_ThreadPoolMgr.GetGameSocketDriver(rid);
             if (line.Mended > 0 && Clock.Now >= line.Mended)
             {
-                line.Mended = 0;
+                (line.Mended, line.IsNew) = (0, true);
                 driver.Init(resetSession: true);
                 LocalGame.Connect(rid);
                 AccountNetManager.Reenter(rid);
@@ -255,7 +268,7 @@ public sealed partial class Interrupter
             driver.m_SendList.ForEach(sent => Send(line.Up, sent.msg));
             driver.m_SendList.Clear();
             Deliver(rid, line.Up, Clock.Now);
-            while (_world.Players[rid].Packets.TryDequeue(out var packet))
+            while (!line.IsNew && _world.Players[rid].Packets.TryDequeue(out var packet))
                 Send(line.Down, packet);
             while (line.Down.TryPeek(out var next) && next.Due <= Clock.Now)
                 driver.m_RecvList.Add(line.Down.Dequeue().Packet);
@@ -276,6 +289,11 @@ public sealed partial class Interrupter
     private void Deliver(long rid, Queue<(double Due, byte[] Packet)> up, double now)
     {
         while (up.TryPeek(out var next) && next.Due <= now)
+        {
+            if (_lines[rid].IsNew)
+                _world.Players[rid].Packets.Clear();
+            _lines[rid].IsNew = false;
             _world.Receive(rid, up.Dequeue().Packet);
+        }
     }
 }

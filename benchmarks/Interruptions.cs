@@ -14,19 +14,20 @@ public sealed class Interruptions : IBenchmark
         TownStage.Ship();
         var tables = Common.m_Configs!;
         var maps = tables.MapName.ToDictionary(map => (long)map.ID, map => Map(map.ID));
-        var faults = new List<string>();
+        var faults = 0;
         var player = new Interrupter(new(), () => new(Program.Seed) { Tables = tables, MapFile = maps.GetValueOrDefault }, Program.Seed);
         for (var i = 0; i < Program.Times; i++)
         {
-            if (player.Interrupt() is { } fault)
-                faults.Add($"  {i}. {player.Story}: {fault}");
+            if (player.Interrupt() is not { } fault)
+                continue;
+            faults++;
+            Console.WriteLine($"  {i}. {player.Story}: {fault}");
         }
 
         App.Quit();
         Client.Setup.Clear();
         Directory.Delete(user, recursive: true);
-        faults.ForEach(Console.WriteLine);
-        yield return new($"{Program.Times} interruptions, those not got over", faults.Count, 0, "");
+        yield return new($"{Program.Times} interruptions, those not got over", faults, 0, "");
     }
 
     internal static byte[]? Map(long map)

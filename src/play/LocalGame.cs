@@ -41,6 +41,16 @@ public sealed class LocalGame
     /// <summary>Role 1 goes into the game; some frames later it stands there.</summary>
     public static void Enter() => StateMachine.Instance.ChangeState<LoginGame>();
 
+    /// <summary>Another role of the same player comes in and is shown. The first one stays.</summary>
+    public static void Enter(long rid)
+    {
+        Connect(rid);
+        Singleton<MapLogic>.Instance.Clear();
+        Singleton<MainLogic>.Instance.Clear();
+        Role.realCurLoginRid = rid;
+        Enter();
+    }
+
     public static void Connect(long rid) =>
         Singleton<ThreadPoolMgr>.Instance.GetGameSocketDriver(rid).connectState = E_ConnectState.PacketGame;
 

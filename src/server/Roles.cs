@@ -204,6 +204,8 @@ internal sealed partial class Roles(World world) : Topic(world)
         foreach (var told in player.Untold)
             yield return told;
         player.Untold.Clear();
+        // What the line before was still to show is over.
+        player.Fight?.Report(player);
         TellOwn(player);
     }
 

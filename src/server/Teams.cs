@@ -55,6 +55,9 @@ public sealed partial class Teams(World world) : Topic(world)
     private Other_SystemTip.request? Bars(Player member, Player leader) =>
         member.IsScripted ? null : World.Dungeons.Bars(member, leader) ?? World.Wars.Bars(member, leader);
 
+    internal static bool IsBeside(Player player, long x, long y) =>
+        Math.Max(Math.Abs(player.Role.nowPos.x - x), Math.Abs(player.Role.nowPos.y - y)) <= Beside;
+
     /// <summary>Whoever was with the leader when he set out goes along. For others the way may have a price, which they pay when they
     /// return to the team.</summary>
     private void Call(Player member, Player leader, int place, bool isWithHim)
@@ -74,9 +77,8 @@ public sealed partial class Teams(World world) : Topic(world)
             return;
         }
 
-        if (member.Role.map == map && !member.Walk.IsUnderWay
-            && Math.Max(Math.Abs(member.Role.nowPos.x - at.x), Math.Abs(member.Role.nowPos.y - at.y)) is var cells and <= Beside
-            && (cells > 0 || !IsFree(member)))
+        if (member.Role.map == map && !member.Walk.IsUnderWay && IsBeside(member, at.x, at.y)
+            && (member.Walk.At != (at.x, at.y) || !IsFree(member)))
             return;                                                        // a change of maps would close what he looks at
         if (!IsFree(member))
         {

@@ -46,12 +46,13 @@ public sealed partial class Walking(World world) : Topic(world)
     internal IEnumerable<SprotoTypeBase> Walk(Player player, Role_RoleWalk.request q)
     {
         var role = player.Role;
-        if (q.walkPath is not [.., var end] || q.map != role.map || !IsFree(player) || player.IsFollowing)
+        if (q.walkPath is not [.., var end] || q.map != role.map || !IsFree(player)
+            || player.IsFollowing && Teams.IsBeside(player, end.x, end.y))
             return [];
 
-        if (!player.Walk.TurnTo([.. q.walkPath.Select(c => (c.x, c.y))], World.GroundOf(role.map)))
+        if (player.IsFollowing || !player.Walk.TurnTo([.. q.walkPath.Select(c => (c.x, c.y))], World.GroundOf(role.map)))
         {
-            // The client draws the role somewhere else, and learns where it is.
+            // The client draws the role somewhere else, or let it set out just before a leader took it along.
             Travel(player, role.map, role.nowPos.x, role.nowPos.y);
             return [];
         }

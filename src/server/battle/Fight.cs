@@ -415,7 +415,13 @@ internal sealed partial class Fight(World world, long map, long kind)
 
     private int Standing(bool below) => _fighters.Count(f => f.IsBelow == below && f.IsUp);
 
-    private void Keep(Player player) => _fighters.FindAll(f => f.Player == player).ForEach(f => f.Keep());
+    private void Keep(Player player)
+    {
+        var own = _fighters.FindAll(f => f.Player == player);
+        own.ForEach(f => f.Keep());
+        foreach (var pet in player.Pets.Values.Where(pet => own.Exists(f => f.Pet == pet || f.Ridden == pet)).ToList())
+            Pets.Tell(player, pet);
+    }
 
     private void Tell(SprotoTypeBase message)
     {

@@ -1,4 +1,5 @@
 using Benchmarks;
+using Server;
 
 namespace Tests;
 
@@ -7,34 +8,19 @@ public sealed class ReturnTests
 {
     private const long Town = 101;
 
-    /// <summary>A short run of the benchmark of the same name, which also counts the one in some hundred that is still
-    /// not got over: that one doesn't come twice in a row.</summary>
+    /// <summary>A short run of the benchmark of the same name.</summary>
     [Fact]
     public void EveryInterruptionIsGotOver()
     {
         using var folder = new Folder();
         SampleWorld.Ship();
-        if (FirstFault(seed: 3) is not { } fault)
-            return;
-        SampleWorld.Ship();
-        var another = FirstFault(seed: 4);
-        Assert.True(another == null, $"{fault}, and {another}");
-    }
-
-    private static string? FirstFault(int seed)
-    {
         var tables = Common.m_Configs!;
         var maps = tables.MapName.ToDictionary(map => (long)map.ID, map => SampleWorld.Map(map.ID));
         try
         {
-            var player = new Interrupter(new(), () => new(seed: 1) { Tables = tables, MapFile = maps.GetValueOrDefault }, seed);
+            var player = new Interrupter(new(), () => new(seed: 1) { Tables = tables, MapFile = maps.GetValueOrDefault }, seed: 3);
             for (var i = 0; i < 25; i++)
-            {
-                if (player.Interrupt() is { } fault)
-                    return $"{i}. {player.Story}: {fault}";
-            }
-
-            return null;
+                Assert.Null(player.Interrupt() is { } fault ? $"{i}. {player.Story}: {fault}" : null);
         }
         finally
         {
@@ -298,6 +284,22 @@ public sealed class ReturnTests
         Assert.Equal(game.Player.Walk.At, ((long)figure.m_curPos.X, (long)figure.m_curPos.Y));
     }
 
+    /// <summary>His walk reaches the server after the team that he follows from then on.</summary>
+    [Fact]
+    public void WhoeverSetsOutAsHisTeamFormsIsBroughtBackToIt()
+    {
+        using var game = new Rig();
+        var leader = game.World.Create(new() { rid = 2, name = "Ann", imageId = 100005, headId = 1 });
+        leader.Online = true;
+        var (at, figure) = (game.Player.Walk.At, Singleton<MainLogic>.Instance.m_MainRoleScript!);
+        game.World.Walking.Travel(leader, Town, at.X + 1, at.Y);
+        game.Until(() => Singleton<Role>.Instance.isTransfering ? null : game);
+        Assert.True(Singleton<MainLogic>.Instance.MainRoleMove(new(at.X + 8, at.Y, 0)));
+        game.World.Teams.Form([leader, game.Player]);
+        game.Frames(300);
+        Assert.Equal(game.Player.Walk.At, ((long)figure.m_curPos.X, (long)figure.m_curPos.Y));
+    }
+
     [Fact]
     public void AListThatHasBecomeEmptyIsEmptyForTheClientToo()
     {
@@ -340,20 +342,27 @@ public sealed class ReturnTests
         }
     }
 
+    /// <summary>Nobody will tell any more that he has seen the turn that was shown when the line was lost.</summary>
+    [Fact]
+    public void NobodyWaitsForWhatWasLostWithALine()
+    {
+        var (world, rivals) = TwoFighters();
+        rivals.ForEach(rival => rival.Role.isAuto = 1);
+        world.Battles.StartDuel(rivals[0], rivals[1]);
+        world.Pass(2);
+        world.Receive(rivals[0], new Battle_BattlePlayOver.request(), null);
+        world.Receive(rivals[1], new Role_RoleLogin.request { loginRid = 3 }, null);
+        rivals[0].Packets.Clear();
+        for (var second = 0; second < 6; second++)
+            world.Pass(1);
+        Assert.Equal(2, RuleTests.Heard<Battle_BattleCmdBegin.request>(rivals[0])[0].turn);
+    }
+
     /// <summary>The others see him run away, and their turn begins as soon as they have all commanded.</summary>
     [Fact]
     public void NobodyWaitsForAMateWhoseProgramHasDied()
     {
-        var world = Worlds.New();
-        SampleWorld.Ship();
-        world.Tables = Common.m_Configs;
-        var mates = new[] { 2L, 3 }.Select(rid => world.Create(new() { rid = rid, name = $"{rid}", imageId = 100000 })).ToList();
-        mates.ForEach(mate =>
-        {
-            mate.Online = true;
-            mate.Role.hp = 5000;
-            mate.Role.hpMax = 5000;
-        });
+        var (world, mates) = TwoFighters();
         world.Teams.Form(mates);
         world.Wild.Start(mates[0], [world.Tables!.Monster[0]]);
         Assert.Same(mates[0].Fight, mates[1].Fight);
@@ -364,5 +373,20 @@ public sealed class ReturnTests
         world.Pass(2);
         var turn = Assert.Single(RuleTests.Heard<Battle_BattleCmdSeq.request>(mates[0]));
         Assert.Equal(((long)BattleCmd.ESCAPE, true), (turn.battleSeq![0].skillInfo!.skillType, turn.battleSeq[0].skillInfo!.escapeFlag));
+    }
+
+    private static (World World, List<Player> Fighters) TwoFighters()
+    {
+        var world = Worlds.New();
+        SampleWorld.Ship();
+        world.Tables = Common.m_Configs;
+        var fighters = new[] { 2L, 3 }.Select(rid => world.Create(new() { rid = rid, name = $"{rid}", imageId = 100000 })).ToList();
+        fighters.ForEach(fighter =>
+        {
+            fighter.Online = true;
+            fighter.Role.hp = 5000;
+            fighter.Role.hpMax = 5000;
+        });
+        return (world, fighters);
     }
 }

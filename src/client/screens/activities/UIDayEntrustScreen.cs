@@ -36,8 +36,6 @@ public class UIDayEntrustScreen(UISubCtrlBase control, ScreenParameter? p) : Pag
         m_Ctrl.img.SetActiveEx(false);
         _wishes = new(Now, m_Ctrl.Content, typeof(UIActivityDayEntrustScreen), key: wish => (wish.IsPet, wish.Id));
         ShowReward();
-        Now.Answer<Item_ItemInfo.request>(_ => _wishes.Show(_wanted, stay: true));
-        Now.On(EventManager.OnFiveOpen, _ => _wishes.Show(_wanted, stay: true));
         Now.Answer<Role_RandTask.response>(answer => InitScreen(answer.randTaskTimes, answer.randTaskId, answer.randTaskType));
         Now.Route<Role_RoleInfo.request>(_ =>
         {

@@ -49,8 +49,10 @@ public class UIZhuanHuanZhanCongScreen(ScreenParameter? p)
     {
         var (pets, levels) = (m_Param?.role.petInfos, m_Param?.autoChangeFightPetSet);
         var rows = new Rows<ChangeLevel>(Now, m_Ctrl.reuseLayout, typeof(UIZhuanHuanZhanCongItemScreen), key: row => row.Place);
-        rows.Show([.. Enumerable.Range(1, Places)
-            .Select(place => new ChangeLevel(place, pets?.GetValueOrDefault(place), levels?.GetValueOrDefault(place)?.level ?? 0))]);
+        // What has been typed stays with its pet.
+        rows.Follow(() => Enumerable.Range(1, Places).Select(place => (Place: place, Pet: pets?.GetValueOrDefault(place)))
+            .Select(now => rows.All.FirstOrDefault(row => row.Place == now.Place && row.Pet == now.Pet)
+                ?? new ChangeLevel(now.Place, now.Pet, levels?.GetValueOrDefault(now.Place)?.level ?? 0)));
         Now.On(m_Ctrl.btnClose.Clicked, CloseSelf);
         Now.On(m_Ctrl.btnNo.Clicked, CloseSelf);
         Now.On(m_Ctrl.btnOk.Clicked, () =>

@@ -38,7 +38,7 @@ public class UIExtractSkillsScreen(ScreenParameter? p) : Screen<UIExtractSkillsC
         m_Ctrl.skillItemCtrl.SetActiveEx(false);
         var pets = new Rows<PetInfo>(Now, m_Ctrl.reuseLayout, typeof(UIExtractSkillsPetItemScreen), pet => pet.petIndex);
         pets.Picked += (pet, _) => ShowSkills(pet);
-        pets.Show([.. (m_Param?.role.petInfos).OrEmpty().Values]);
+        pets.Follow(() => (m_Param?.role.petInfos).OrEmpty().Values);
         m_Ctrl.petName.SetActiveEx(m_Param?.role.petInfos.Count > 0);
         m_Ctrl.txtNone.SetActiveEx(!m_Ctrl.petName.GetActiveEx());
         pets.PickFirst();

@@ -65,27 +65,22 @@ public class UINewFaBuXuanShangRWScreen(UISubCtrlBase control, ScreenParameter? 
 
     private BountyPrice _price;
     private Rows<long> _rows;
-    private List<long> taskExplans = [];
+    private WtaskMarketSetDefine _kind;
 
     protected override void Open()
     {
         _rows = new(Now, m_Ctrl.reuse, typeof(UINewFaBuXuanShangRWItemScreen), key: task => task) { Many = true };
         _price = new(Now, m_Ctrl);
         Now.On(m_Ctrl.btnFB.Clicked, AskToPublish);
-        Now.Answer<RoleTaskWTask_UploadWTRoleTaskToMarket.response>(answer =>
-        {
-            taskExplans.Remove(answer.taskId);
-            _rows.Forget();
-            _rows.Show(taskExplans);
-        });
+        Now.Answer<RoleTaskWTask_UploadWTRoleTaskToMarket.response>(_ => SetWtaskMarketSet(_kind));
         _price.Begin();
     }
 
     public void SetWtaskMarketSet(WtaskMarketSetDefine kind)
     {
-        taskExplans = [.. Offered(kind)];
+        _kind = kind;
         _rows.Forget();
-        _rows.Show(taskExplans);
+        _rows.Follow(() => Offered(kind));
     }
 
     private IEnumerable<long> Offered(WtaskMarketSetDefine kind)

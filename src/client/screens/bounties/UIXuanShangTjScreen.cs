@@ -94,14 +94,18 @@ public class UIXuanShangTjItemScreen(UISubCtrlBase control, ScreenParameter? p) 
             });
         }
         else if (need.itemId >= 1)
-        {
             m_Ctrl.itemCtrl.Use<UICommonItemScreen>().UpdateItemById(need.itemId, need.itemNum, -1);
-            m_Ctrl.txtNum.Text = StringUtil.GetItemCountAndNum(need.itemId, need.itemNum, ShownRid);
-        }
-        else
-        {
+
+        ShowHeld();
+        Now.OnOwned(ShowHeld);
+    }
+
+    private void ShowHeld()
+    {
+        if (_need.itemId >= 1)
+            m_Ctrl.txtNum.Text = StringUtil.GetItemCountAndNum(_need.itemId, _need.itemNum, ShownRid);
+        else if (_need.petId < 1)
             ShowMoney();
-        }
     }
 
     private DataManager.CombinItemInfo Kind => new() { id = _need.petId, ctype = DataManager.ECombinItem.Pet, itemLevel = _need.level };

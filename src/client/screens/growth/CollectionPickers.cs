@@ -68,7 +68,7 @@ public abstract class CollectionPicker<C, P>(string template, ScreenParameter? p
             if (rid == ShownRid && answer is { isAll: false, isPublic: false })
                 ShowStored(answer.petInfoList.OrEmpty().Values);
         });
-        _carried.Show([.. Shown.petInfos.Values.Where(Fits).Select(pet => new PickablePet(pet, false, RefusalOf(pet, false) != 0))]);
+        _carried.Follow(() => Shown.petInfos.Values.Where(Fits).Select(pet => new PickablePet(pet, false, RefusalOf(pet, false) != 0)));
         ShowStored([]);
         Request();
     }

@@ -19,8 +19,12 @@ public class UIHuiLuLeftItemScreen(UISubCtrlBase control, ScreenParameter? p) : 
 
     public void Updata(long itemId, int num, long rid)
     {
+        void Count() => m_Ctrl.txtNum.Text = StringUtil.GetItemCountAndNum(itemId, num, rid);
+
+        Now.End();
         m_Ctrl.itemCtrl.Use<UICommonItemScreen>().UpdateItemById(itemId, num, -1);
-        m_Ctrl.txtNum.Text = StringUtil.GetItemCountAndNum(itemId, num, rid);
+        Count();
+        Now.OnOwned(Count);
     }
 }
 

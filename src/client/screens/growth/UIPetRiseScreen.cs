@@ -42,16 +42,8 @@ public class UIPetRiseScreen(ScreenParameter? p) : Screen<UIPetRiseCtrl, UIPetRi
         index = shown.petIndex;
         Now.On(m_Ctrl.btnOk.Clicked, Rise);
         Now.Answer<Pet_petUpStar.response>(OnPetUpStar);
-        Now.On(EventManager.OnCurrencyChange, ShowAgain);
-        Now.On(EventManager.OnItemInfo, ShowAgain);
-        Now.Answer<Pet_PetInfo.request>(_ => ShowInfo(pet!));
+        Now.OnOwned(() => ShowInfo(pet!));
         ShowInfo(shown.pet);
-    }
-
-    private void ShowAgain(long rid)
-    {
-        if (rid == ShownRid)
-            ShowInfo(pet!);
     }
 
     private void ShowInfo(PetInfo shown)

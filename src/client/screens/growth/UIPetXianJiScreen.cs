@@ -54,6 +54,16 @@ public class UIPetXianJiScreen(ScreenParameter? p) : Screen<UIPetXianJiCtrl>(UIC
                 ShowDepot(pets.Values.Select(place => place.petInfo));
         });
         Now.Answer<Other_KillPet.response>(_ => KillPet());
+        Now.Answer<Pet_PetInfo.request>(_ =>
+        {
+            foreach (var (slot, pet) in petInfos.ToList())
+            {
+                if (pet.petInfo is { } carried && !Shown.petInfos.ContainsValue(carried))
+                    petInfos.Remove(slot);
+            }
+
+            AskForDepot();
+        });
 
         m_Ctrl.selectItemCtrl.ForEach(slot => slot.Use<UIItemCombinRightDownItemPetItemScreen>());
         _carriedRows = new(Now, m_Ctrl.bagLayout, typeof(UIItemCombinRightPetRightItemScreen), row => row);

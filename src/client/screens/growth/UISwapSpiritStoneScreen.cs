@@ -19,12 +19,21 @@ public class UISwapSpiritStoneScreen(ScreenParameter? p) : Screen<UISwapSpiritSt
     {
         Now.On(m_Ctrl.btnClose.Clicked, CloseSelf);
         Now.On(m_Ctrl.btnExchange.Clicked, OnExchange);
-        var gemNums = SpiritStones.Gems.Select(gem => (int)SpiritStones.InBag(gem, ShownRid).Sum(pile => pile.overlay)).ToList();
-        for (var i = 0; i < m_Ctrl.gemNum.Count; i++)
-            m_Ctrl.gemNum[i].Text = $"<color=#{(gemNums[i] > 0 ? "6bff2a" : "ffffff")}>{gemNums[i]}</color>";
         stoneItemScreens = [.. m_Ctrl.stoneItemCtrls.Select(cell => cell.Use<UISwapSpiritStoneItemScreen>())];
         for (var i = 0; i < stoneItemScreens.Count; i++)
-            stoneItemScreens[i].Updata(SpiritStones.Stones[i], gemNums[i], RoomBeside);
+            stoneItemScreens[i].Updata(SpiritStones.Stones[i], RoomBeside);
+        ShowGems();
+        Now.OnOwned(ShowGems);
+    }
+
+    private void ShowGems()
+    {
+        foreach (var (i, gem) in SpiritStones.Gems.Index())
+        {
+            var held = (int)SpiritStones.InBag(gem, ShownRid).Sum(pile => pile.overlay);
+            m_Ctrl.gemNum[i].Text = $"<color=#{(held > 0 ? "6bff2a" : "ffffff")}>{held}</color>";
+            stoneItemScreens[i].Limit(held);
+        }
     }
 
     /// <summary>Each stone takes a place in the bag.</summary>
@@ -58,16 +67,21 @@ public class UISwapSpiritStoneItemScreen(UISubCtrlBase control, ScreenParameter?
 
     public int num { get; private set; }
 
-    public void Updata(int id, int gemNum, Func<UISwapSpiritStoneItemScreen, int> room)
+    public void Updata(int id, Func<UISwapSpiritStoneItemScreen, int> room)
     {
         Now.End();
         (num, _room) = (0, room);
         m_Ctrl.txtNum.Text = "0";
         m_Ctrl.itemCtrl.Use<UICommonItemScreen>().UpdateItemById(id, 0, -1);
         m_Ctrl.valueAdd.minNum = 0;
-        m_Ctrl.valueAdd.MAX = gemNum;
         m_Ctrl.valueAdd.Num = 0;
         Now.On(m_Ctrl.valueAdd.onValueChange, OnChange);
+    }
+
+    public void Limit(int gems)
+    {
+        m_Ctrl.valueAdd.MAX = gems;
+        m_Ctrl.valueAdd.Num = Math.Min(m_Ctrl.valueAdd.Num, gems);
     }
 
     private void OnChange(int value)

@@ -13,6 +13,11 @@ public class UIKangXinXianScreen(ScreenParameter? p) : Screen<UIKangXinXianShi, 
         m_Ctrl.txtInfo.Text = "";
         Now.On(m_Ctrl.btnClose.Clicked, CloseSelf);
         Now.On(EventManager.OnGetRoleMagicInfo, OnGetRoleMagicInfo);
+        Now.On(EventManager.OnRoleInfo, rid =>
+        {
+            if (rid == ShownRid)
+                ClientSendProtocolMsg.SendGetRoleMagicInfo(ShownRid);
+        });
         ClientSendProtocolMsg.SendGetRoleMagicInfo(ShownRid);
     }
 

@@ -34,15 +34,19 @@ public abstract class SelecterScreen<C, P>(string template, Type cell, ScreenPar
             return;
         var rows = new Rows<object>(Now, m_Ctrl.reuseLayout, cell, one => one);
         rows.Picked += (one, _) => ShowDetails(KindOf(asked, one), one);
-        List<object> candidates = [.. Candidates(asked)];
-        rows.Show(candidates);
-        if (candidates.Count == 0 && m_Ctrl.hint?.Get<Label>() is { } hint)
+        rows.Follow(() => Candidates(asked));
+        Now.OnOwned(() =>
+        {
+            if (!rows.Chosen.Any())
+                ShowDetails(null, this);
+        });
+        if (rows.All.Count == 0 && m_Ctrl.hint?.Get<Label>() is { } hint)
             hint.Text = Text(TextId.NothingFits);
         Now.On(m_Ctrl.btnOk.Clicked, () =>
         {
             if (rows.Chosen.FirstOrDefault() is not { } chosen)
             {
-                Tip(candidates.Count == 0 ? TextId.NothingFits : TextId.ChooseOption);
+                Tip(rows.All.Count == 0 ? TextId.NothingFits : TextId.ChooseOption);
                 return;
             }
 

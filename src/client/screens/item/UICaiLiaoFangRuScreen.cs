@@ -29,12 +29,9 @@ public class UICaiLiaoFangRuScreen(ScreenParameter? p)
         if (m_Param is not { } asked)
             return;
         var added = asked.itemMake;
-        var held = Singleton<ItemLogic>.Instance.GetItemCount(added.itemId, ShownRid);
-        _max = added.rate == 0 ? 0 : (int)Math.Min(held, (100 - asked.cg) / added.rate);
-        m_Ctrl.itemCtrl.Use<UICommonItemScreen>().UpdateItemById(added.itemId, (int)held, -1);
         m_Ctrl.txtShi.Text = Text(TextId.MaterialRaisesChance, DataManager.Instance.GetItemNameById(added.itemId), $"{added.rate}%");
-        SetCGL();
-
+        ShowHeld();
+        Now.OnOwned(ShowHeld);
         Now.On(m_Ctrl.btnLeft.Clicked, () => Add(-1));
         Now.On(m_Ctrl.btnRight.Clicked, () => Add(1));
         Now.On(m_Ctrl.btnOK.Clicked, () =>
@@ -42,6 +39,16 @@ public class UICaiLiaoFangRuScreen(ScreenParameter? p)
             asked.action?.Invoke(_num);
             CloseSelf();
         });
+    }
+
+    private void ShowHeld()
+    {
+        var added = m_Param!.itemMake;
+        var held = Singleton<ItemLogic>.Instance.GetItemCount(added.itemId, ShownRid);
+        _max = added.rate == 0 ? 0 : (int)Math.Min(held, (100 - m_Param.cg) / added.rate);
+        _num = Math.Min(_num, _max);
+        m_Ctrl.itemCtrl.Use<UICommonItemScreen>().UpdateItemById(added.itemId, (int)held, -1);
+        SetCGL();
     }
 
     private void Add(int number)

@@ -15,11 +15,17 @@ public abstract class LotteryDepotScreen(string template, ScreenParameter? p) : 
     {
         var prizes = new Rows<LotteryRewardInfo>(Now, m_Ctrl.reuseLayout, typeof(UILotteryKnapsackItemScreen), prize => prize.itemId);
         prizes.Show([]);
-        if (m_Ctrl.txtCiShu != null)
-            m_Ctrl.txtCiShu.Text = Text(TextId.DrawsInAll, Shown.roleAttr.lotteryAllTimes);
         Now.On(m_Ctrl.btnClose.Clicked, CloseSelf);
         Now.Answer<Lottery_LotteryDepotInfo.response>(answer => prizes.Show([.. answer.depotInfo.OrEmpty().Values]));
-        Now.Answer<Lottery_LotteryDepotGet.response>(_ => ClientSendProtocolMsg.SendLotteryDepotInfo(ShownRid));
+        Now.Answer<Lottery_LotteryDepotGet.response>(_ => Look());
+        Now.Answer<Lottery_LotteryBegin.response>(_ => Look());
+        Look();
+    }
+
+    private void Look()
+    {
+        if (m_Ctrl.txtCiShu != null)
+            m_Ctrl.txtCiShu.Text = Text(TextId.DrawsInAll, Shown.roleAttr.lotteryAllTimes);
         ClientSendProtocolMsg.SendLotteryDepotInfo(ShownRid);
     }
 }

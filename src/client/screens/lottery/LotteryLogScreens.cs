@@ -17,10 +17,11 @@ public abstract class LotteryLogScreen(string template, ScreenParameter? p, Type
 {
     private const int Guesses = 1, Draws = 2, Most = 300;
 
+    private int _type;
+
     protected override void Open()
     {
         m_Ctrl.txt.SetActiveEx(DataManager.Instance.GetLotteryLuckCount() >= 1);
-        m_Ctrl.txtAll.Text = $"{Shown.roleAttr.lotteryAllTimes}";
         var guesses = new Rows<resultListInfo>(Now, m_Ctrl.reuse1, typeof(UILotteryLogItem1Screen), record => record);
         var draws = new Rows<rewardListInfo>(Now, m_Ctrl.reuse2, drawCell, record => record);
         guesses.Show([]);
@@ -35,11 +36,14 @@ public abstract class LotteryLogScreen(string template, ScreenParameter? p, Type
             else
                 draws.Show(answer.rewardInfoList.OrEmpty());
         });
+        Now.Answer<Lottery_LotteryBegin.response>(_ => SetMode(_type));
         m_Ctrl.tog1.NewIsOn = true;
     }
 
     private void SetMode(int type)
     {
+        _type = type;
+        m_Ctrl.txtAll.Text = $"{Shown.roleAttr.lotteryAllTimes}";
         m_Ctrl.bigSmall.SetActiveEx(type == Guesses);
         m_Ctrl.choujiang.SetActiveEx(type == Draws);
         ClientSendProtocolMsg.SendLotteryInfoGet(type, 1, Most, ShownRid);
@@ -66,13 +70,19 @@ public class UIChouKaRiZhiScreen(ScreenParameter? p) : Screen<UIChouKaRiZhiCtrl_
     {
         var draws = new Rows<rewardListInfo>(Now, m_Ctrl.reuse, typeof(UIChouKaRiZhiItemScreen), record => record);
         draws.Show([]);
-        m_Ctrl.txtAll.Text = $"{Shown.roleAttr.lotteryAllTimes}";
         Now.On(m_Ctrl.btnClose.Clicked, CloseSelf);
         Now.Answer<Lottery_LotteryInfoGet.response>(answer =>
         {
             if (answer.type == Draws)
                 draws.Show([.. answer.rewardInfoList.OrEmpty().Take(Most)]);
         });
+        Now.Answer<Lottery_LotteryBegin.response>(_ => Look());
+        Look();
+    }
+
+    private void Look()
+    {
+        m_Ctrl.txtAll.Text = $"{Shown.roleAttr.lotteryAllTimes}";
         ClientSendProtocolMsg.SendLotteryInfoGet(Draws, 1, Asked, ShownRid);
     }
 }

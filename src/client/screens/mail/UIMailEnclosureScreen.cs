@@ -74,6 +74,20 @@ public class UIMailEnclosureScreen(ScreenParameter? p)
         Now.On(m_Ctrl.btnPut.Clicked, OnPut);
         Now.On(m_Ctrl.btn.Clicked, OnSend);
         ShowLists();
+        Now.OnOwned(FollowBag);
+    }
+
+    /// <summary>What has gone from the bag is in the parcel no more.</summary>
+    private void FollowBag()
+    {
+        bool IsHeld(ItemInfo? item, PetInfo? pet) =>
+            item != null ? Shown.itemInfos.ContainsValue(item) : pet != null && Shown.petInfos.ContainsValue(pet);
+        enclosurePuts.RemoveAll(put => !IsHeld(put.itemInfo, put.petInfo));
+        enclosurePuts.ForEach(put => put.num = (int)Math.Min(put.num, put.itemInfo?.overlay ?? 1));
+        if (IsHeld(itemInfo, petInfo))
+            FillLists();
+        else
+            ShowLists();
     }
 
     private void SetNum(long wanted)
@@ -96,12 +110,20 @@ public class UIMailEnclosureScreen(ScreenParameter? p)
         m_Ctrl.txtLevel.Text = star + Text(TextId.RebirthsAndLevel, pet.trans, pet.level);
     }
 
-    /// <summary>What is left of the bag and the pets, and what is in the parcel.</summary>
+    /// <summary>With nothing chosen.</summary>
     private void ShowLists()
     {
         Choose(null, null, 0);
-        var bag = DataManager.Instance.GetBagAllItem(ShownRid, ItemStorge.BAG);
         _bag.Forget();
+        _pets.Forget();
+        _puts.Forget();
+        FillLists();
+    }
+
+    /// <summary>What is left of the bag and the pets, and what is in the parcel.</summary>
+    private void FillLists()
+    {
+        var bag = DataManager.Instance.GetBagAllItem(ShownRid, ItemStorge.BAG);
         _bag.Show([.. Enumerable.Range(1, Shown.BagPlaces).Select(i =>
         {
             var item = bag.GetValueOrDefault(i)?.itemInfo;
@@ -109,11 +131,9 @@ public class UIMailEnclosureScreen(ScreenParameter? p)
                 - enclosurePuts.Where(put => put.itemInfo != null && put.itemInfo.itemIndex == item?.itemIndex).Sum(put => put.num);
             return new ParcelPlace(i, left > 0 ? item : null, left, i > Shown.roleAttr.bagNum);
         })], stay: true);
-        _pets.Forget();
         var free = Shown.petInfos.Values.Where(pet => !enclosurePuts.Exists(put => put.petInfo?.petIndex == pet.petIndex))
             .OrderBy(pet => pet.petIndex).ToList();
         _pets.Show([.. Enumerable.Range(0, Math.Max(Carried, free.Count)).Select(i => (i, free.ElementAtOrDefault(i)))], stay: true);
-        _puts.Forget();
         _puts.Show([.. enclosurePuts], stay: true);
         m_Ctrl.noPut.SetActiveEx(enclosurePuts.Count == 0);
     }

@@ -22,13 +22,9 @@ public class UIBourseScreen(ScreenParameter? p) : Screen<UIBourseCtrl, UIBourseS
     protected override void Open()
     {
         Now.On(m_Ctrl.btnClose.Clicked, CloseSelf);
-        Now.On(EventManager.OnCurrencyChange, rid =>
-        {
-            if (rid == ShownRid)
-                SetCurrecy();
-        });
-        Now.Answer<Other_NewShopSendRedTip.request>(sold => m_Ctrl.tishi.SetActiveEx(sold.hasTip));
-        m_Ctrl.tishi.SetActiveEx(m_Param?.jysTiShi == true);
+        Now.OnOwned(SetCurrecy);
+        Now.Answer<Other_NewShopSendRedTip.request>(sold => MarkSold(sold.hasTip));
+        MarkSold(m_Param?.jysTiShi == true);
         SetCurrecy();
 
         var pages = new Pages(this, Now);
@@ -36,6 +32,13 @@ public class UIBourseScreen(ScreenParameter? p) : Screen<UIBourseCtrl, UIBourseS
         pages.Add<UIBourseStallScreen>(m_Ctrl.tog2.toggle, m_Ctrl.bourseStallCtrl);
         pages.Add<UIBourseRecordScreen>(m_Ctrl.tog3.toggle, m_Ctrl.bourseRecordCtrl);
         m_Ctrl.tog1.isOn = true;
+    }
+
+    private void MarkSold(bool isMarked)
+    {
+        m_Ctrl.tishi.SetActiveEx(isMarked);
+        if (m_Param != null)
+            m_Param.jysTiShi = isMarked;
     }
 
     private void SetCurrecy()

@@ -29,6 +29,13 @@ public class UINpcCommonStoreRightScreen(UISubCtrlBase control, ScreenParameter?
         Now.On(m_Ctrl.addSub.onValueChange, _ => ShowCost());
         Now.On(m_Ctrl.btn.Clicked, () => AskNumber(OnInputNumber));
         Now.On(m_Ctrl.btnBuy.Clicked, OnClickBuy);
+        Now.OnOwned(() =>
+        {
+            if (_good == null)
+                return;
+            Limit();
+            OnInputNumber(m_Ctrl.addSub.Num);
+        });
     }
 
     private void OnSelectItem(npcArgs good, long index)
@@ -43,11 +50,12 @@ public class UINpcCommonStoreRightScreen(UISubCtrlBase control, ScreenParameter?
         UITool.ShowItemName(m_Ctrl.txtName, item);
         m_Ctrl.txtDes.Text = UITool.DescribeGood(item, Shown);
         m_Ctrl.imgCurrency2.Sprite = UITool.GetCurrencyImage((int)good.currency);
-        Limit(item.overlay != 0 ? MostAtOnce : Singleton<ItemLogic>.Instance.GetBagNum(ShownRid));
+        Limit();
         OnInputNumber(1);
     }
 
-    private void Limit(int most) => m_Ctrl.addSub.max = MaxNum = Math.Max(0, most);
+    private void Limit() => m_Ctrl.addSub.max = MaxNum =
+        Item!.overlay != 0 ? MostAtOnce : Math.Max(0, Singleton<ItemLogic>.Instance.GetBagNum(ShownRid));
 
     private void OnInputNumber(long number)
     {
@@ -77,11 +85,8 @@ public class UINpcCommonStoreRightScreen(UISubCtrlBase control, ScreenParameter?
         Ask(Text(TextId.AskToBuyFor, StringUtil.CurrecyToString((ECurrecyType)good.currency, Cost, 24) ?? $"{Cost}"), () =>
         {
             ClientSendProtocolMsg.SendNpcInteract(npcId, SellScript, index + 1, number, ShownRid);
-            if (ctrl == null || _good != good)
-                return;
-            if (Item!.overlay == 0)
-                Limit(MaxNum - number);
-            OnInputNumber(0);
+            if (ctrl != null && _good == good)
+                OnInputNumber(0);
         });
     }
 }

@@ -24,7 +24,7 @@ public class UIPutInPetScreen(ScreenParameter? p) : Screen<UIPutInPetCtrl, UIPut
         _pets = new(Now, m_Ctrl.reuseLayout, typeof(UIPutInPetItemScreen),
             pet => pet.petIndex)
         { Many = m_Param?.type == PutInType.MultiSelect };
-        _pets.Show([.. Shown.petInfos.Values.Where(pet => pet.status == resting)]);
+        _pets.Follow(() => Shown.petInfos.Values.Where(pet => pet.status == resting));
     }
 
     private void PutIn()

@@ -28,6 +28,8 @@ public abstract class SwitchRoleWindow(string template, ScreenParameter? p) : Sc
         Now.On(m_Ctrl.btnClose.Clicked, CloseSelf);
         Now.On(m_Ctrl.btnFastTeam.Clicked, () => GameUIManager.Instance.OpenUI<UIFastTeamScreen>(isAsycLoad: true));
         Now.On(EventManager.OnCreateRoleSuccess, _ => AskForRoles());
+        // What the others do is told to nobody else.
+        Now.Own(Scheduler.Get(m_Ctrl, -1, 1, AskForRoles).StartScheduler());
         Now.Answer<Role_SwitchRoleGetInfo.response>(answer =>
         {
             if (answer.cmdInfo is not { Count: > 0 } roles)
@@ -119,7 +121,7 @@ public class UISwitchRoleItemScreen(UISubCtrlBase control, ScreenParameter? p) :
         m_Ctrl.txtState.Text = role.status switch
         {
             1 => Coloured(Busy, TextId.InBattle),
-            3 => Coloured(Off, TextId.ChangingMap),
+            3 => Coloured(Off, TextId.Trading),
             _ => Coloured(Calm, TextId.Idle),
         };
         m_Ctrl.txtCmd.Text = StandingCommand.NameOf(role.autoCmd, role.autoCmdArg, role.autoCmdArgEx);

@@ -14,8 +14,9 @@ public abstract class ShopCounter<C>(UISubCtrlBase control, ScreenParameter? p) 
     private const int MostAtOnce = 999;
 
     private ShopMallDefine? shop;
-    private int buyCount, MaxNum;
+    private int wanted, MaxNum;
 
+    private int buyCount => Math.Min(wanted, MaxNum);
     private long Cost => (long)buyCount * (shop?.priceDefaultInit ?? 0);
 
     protected override void Open()
@@ -25,11 +26,7 @@ public abstract class ShopCounter<C>(UISubCtrlBase control, ScreenParameter? p) 
         Now.On(m_Ctrl.btnAdd.Clicked, () => Choose(buyCount + 1L));
         Now.On(m_Ctrl.btnSub.Clicked, () => Choose(buyCount - 1L));
         Now.On(m_Ctrl.btnInput.Clicked, () => AskNumber(Choose));
-        Now.On(EventManager.OnCurrencyChange, rid =>
-        {
-            if (rid == ShownRid && shop != null)
-                UpdateScreen(shop);
-        });
+        Now.OnOwned(ShowOwned);
     }
 
     public void SetRole(Role role)
@@ -44,12 +41,20 @@ public abstract class ShopCounter<C>(UISubCtrlBase control, ScreenParameter? p) 
         this.shop = shop;
         if (Common.m_Configs?.GetItemByID(shop.goodsId, null) is not { } item)
             return;
-        MaxNum = item.overlay != 0 ? MostAtOnce : Math.Max(0, Singleton<ItemLogic>.Instance.GetBagNum(ShownRid));
         UITool.ShowItemName(m_Ctrl.txtTitle, item);
         Describe(item);
         m_Ctrl.imgCurrecy.Sprite = m_Ctrl.imgCurrecy1.Sprite = UITool.GetCurrencyImage(shop.group);
+        wanted = 1;
+        ShowOwned();
+    }
+
+    /// <summary>What the player has chosen stays, as far as there is room for it.</summary>
+    private void ShowOwned()
+    {
+        if (shop == null || Common.m_Configs?.GetItemByID(shop.goodsId, null) is not { } item)
+            return;
+        MaxNum = item.overlay != 0 ? MostAtOnce : Math.Max(0, Singleton<ItemLogic>.Instance.GetBagNum(ShownRid));
         m_Ctrl.txtHasDiamond.Text = $"{Owned()}";
-        buyCount = 1;
         Write();
     }
 
@@ -58,11 +63,11 @@ public abstract class ShopCounter<C>(UISubCtrlBase control, ScreenParameter? p) 
     private long Owned() => Shown.roleAttr.Owned((ECurrecyType)(shop?.group ?? 0)) ?? 0;
 
     /// <summary>A full bag is worth a word, the end of the scale isn't.</summary>
-    private void Choose(long wanted)
+    private void Choose(long number)
     {
-        if (wanted > MaxNum && MaxNum != MostAtOnce)
+        if (number > MaxNum && MaxNum != MostAtOnce)
             Tip(TextId.LargestNumberReached);
-        buyCount = (int)Math.Clamp(wanted, 0, MaxNum);
+        wanted = (int)Math.Clamp(number, 0, MaxNum);
         Write();
     }
 
@@ -79,8 +84,13 @@ public abstract class ShopCounter<C>(UISubCtrlBase control, ScreenParameter? p) 
         else
         {
             var (good, number, buyer) = (shop, buyCount, ShownRid);
-            Ask(Text(TextId.AskToPay, StringUtil.CurrecyToString((ECurrecyType)good.group, Cost) ?? ""),
-                () => ClientSendProtocolMsg.SendBuyShopMallItem(good.ID, number, buyer, good.goodsId));
+            Ask(Text(TextId.AskToPay, StringUtil.CurrecyToString((ECurrecyType)good.group, Cost) ?? ""), () =>
+            {
+                ClientSendProtocolMsg.SendBuyShopMallItem(good.ID, number, buyer, good.goodsId);
+                wanted = 1;
+                if (ctrl != null)
+                    ShowOwned();
+            });
         }
     }
 }

@@ -32,11 +32,7 @@ public class UIStonePayScreen(ScreenParameter? p) : Screen<UIStonePayCtrl>(UICon
         Now.On(m_Ctrl.btnClose.Clicked, CloseSelf);
         Now.Opens<UIPayNTScreen>(m_Ctrl.btnRecharge);
         Now.Opens<UIStonePayGiftPopupScreen>(m_Ctrl.btnGift, () => new UIStonePayGiftPopupScreenParameter(Shown));
-        Now.On(EventManager.OnCurrencyChange, rid =>
-        {
-            if (rid == ShownRid)
-                ShowBalance();
-        });
+        Now.OnOwned(ShowBalance);
         Now.On(EventManager.OnMessageHead, (rid, _, type) =>
         {
             if (type != HeadType.pay)

@@ -37,6 +37,8 @@ public class UITeamInvitaScreen(ScreenParameter? p) : Screen<UITeamInvitaCtrl, U
         Now.On(m_Ctrl.btnClose.Clicked, CloseSelf);
         Now.On(m_Ctrl.btnInvita.Clicked, OnClickInvita);
         Now.Answer<Friend_GetFriendList.response>(GetFriendList);
+        Now.Answer<Friend_FriendInfo.request>(_ => ClientSendProtocolMsg.SendGetFriendList(ShownRid));
+        Now.Answer<Guild_GuildInfo.request>(_ => SetMode(_mode));
         Now.Answer<Guild_GuildMemberInfo.response>(_ => ShowFamily());
         Now.WhenOn(m_Ctrl.tabFriend.toggle.Changed, () => SetMode(ETeamInvitaMode.Friend));
         Now.WhenOn(m_Ctrl.tabFamly.toggle.Changed, () => SetMode(ETeamInvitaMode.Famly));

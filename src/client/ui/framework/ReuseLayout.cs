@@ -27,6 +27,7 @@ public partial class ReuseLayout : LayoutGroup
 
     private readonly Dictionary<int, SubScreenBase> _rows = [];
     private int _shown = -1;
+    private bool _isOutdated;
 
     public ScrollView? scrollRect { get; private set; }
     public Vector2 contentSize { get; private set; }
@@ -52,6 +53,9 @@ public partial class ReuseLayout : LayoutGroup
         if (ToZreo || (Shuaxing && FollowsEnd()))
             ScrollTo(Vector2.Zero);
     }
+
+    /// <summary>Once, however much happens in a frame, and after all who change the list.</summary>
+    public void FillAgain() => _isOutdated = true;
 
     public virtual void OnValueChanged(Vector2 pos)
     {
@@ -91,8 +95,9 @@ public partial class ReuseLayout : LayoutGroup
     protected override void OnAfterFrame()
     {
         base.OnAfterFrame();
-        if (_shown >= 0 && _shown != cellCount)
+        if (_shown >= 0 && (_isOutdated || _shown != cellCount))
             Rebuild(isMandatory: false);
+        _isOutdated = false;
     }
 
     protected override void OnDestroyed()

@@ -179,9 +179,10 @@ public sealed class BountyTests : IDisposable
         {
             ((UINewFaBuXuanShangScreen)page.screenBase!).OnClick(kind);
             _game.Frames(3);
-            foreach (var cell in page.shangRWCtrl.Node.AllDown<UINewFaBuXuanShangRWItemCtrl>(hidden: false))
+            // What has been offered leaves the list.
+            foreach (var task in page.shangRWCtrl.Node.AllDown<UINewFaBuXuanShangRWItemCtrl>(hidden: false)
+                .Select(cell => ((UINewFaBuXuanShangRWItemScreen)cell.screenBase!).Row).ToList())
             {
-                var task = ((UINewFaBuXuanShangRWItemScreen)cell.screenBase!).Row;
                 Ask(Me, new RoleTaskWTask_UploadWTRoleTaskToMarket.request { taskId = task, realPrice = Price, rewardCurrency = Stones });
                 _game.Frames(3);
                 Assert.Equal(task,

@@ -34,11 +34,7 @@ public class UIItemCombinCurrencyScreen(UISubCtrlBase control, ScreenParameter? 
 {
     protected override void Open()
     {
-        Now.On(EventManager.OnCurrencyChange, rid =>
-        {
-            if (rid == ShownRid)
-                Refill();
-        });
+        Now.OnOwned(Refill);
         Refill();
     }
 

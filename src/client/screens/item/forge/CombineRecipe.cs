@@ -67,11 +67,6 @@ public class UIItemCombinRightItemInfoCtrlScreen(UISubCtrlBase control, ScreenPa
         });
         Now.On(EventManager.OnSelectItemInfo, OnSelectItemInfo);
         Now.Answer<Item_NewExchangeItem.response>(OnItemNewExchangeItem);
-        Now.On(EventManager.OnItemInfo, rid =>
-        {
-            if (rid == ShownRid)
-                _rows.Show(_materials, stay: true);
-        });
         ShowMaterials();
     }
 
