@@ -1,4 +1,5 @@
 using System.Globalization;
+using System.Runtime.CompilerServices;
 using System.Text;
 
 namespace Server;
@@ -14,6 +15,9 @@ internal sealed class Names(World world)
 
     /// <summary>Fillers that count as letters or symbols, but leave their place blank.</summary>
     private const string Blanks = "\u115F\u1160\u2800\u3164\uFFA0";
+
+    /// <summary>Every new name is compared with those of everybody.</summary>
+    private static readonly ConditionalWeakTable<string, string[]> s_looks = [];
 
     private (Configs? Of, HashSet<string> Names) _town = (null, []);
 
@@ -43,7 +47,8 @@ internal sealed class Names(World world)
             .Concat(world.Families.NamesOfKin()).SelectMany(Looks).Where(look => look.Length > 0),
     ];
 
-    private static string[] Looks(string text) => [Seen(BothScripts.Pick(text, () => false)), Seen(BothScripts.Pick(text, () => true))];
+    private static string[] Looks(string text) => s_looks.GetValue(text, _ =>
+        [Seen(BothScripts.Pick(text, () => false)), Seen(BothScripts.Pick(text, () => true))]);
 
     /// <summary>What is left of a text for the eye.</summary>
     private static string Seen(string text)
