@@ -142,6 +142,75 @@ public sealed class EmptyColumnTests : IDisposable
             new Pet_PetFusion.request { mainPetIndex = pet.petIndex, subPetIndex = other.petIndex, subExPetIndex = -1 }).isOK;
     }
 
+    /// <summary>A map may forbid a skill, and whom it reaches besides its target is a matter of its own.</summary>
+    [Theory]
+    [InlineData(nameof(SkillBattleDefine.banMap), 0)]
+    [InlineData(nameof(SkillBattleDefine.targetEx), 1)]
+    public void ASkillIsWhatItsRowSays(string column, int hits)
+    {
+        const int whirl = 23, behind = (int)BattleTarget.ENEMY_BEHIND_BACK;
+        Assert.Equal(4, Cast());
+        Fill(Tables.GetSkillBattleByID(whirl * 1000 + 1)!, column, column == nameof(SkillBattleDefine.targetEx) ? behind
+            : new List<long> { _me.Role.map });
+        Assert.Equal(hits, Cast());
+
+        int Cast()
+        {
+            _me.Role.skills = [new() { skillId = whirl, skillLevel = 1 }];
+            (_me.Role.hp, _me.Role.hpMax) = (50_000, 50_000);
+            (_me.Role.mp, _me.Role.physicalAttack) = (_me.Role.mpMax = 5000, 1);
+            _world.Wild.Start(_me, [.. Tables.Monster.Take(4)]);
+            _me.Packets.Clear();
+            _world.Receive(_me, new Battle_BattleRoleCmd.request
+            {
+                cmdType = (long)BattleCmd.MAGIC, cmdTarget = 25, cmdArg = $"{whirl}", roleType = (long)RoleType.ROLE,
+            }, null);
+            _world.Pass(40);
+            var hit = RuleTests.Heard<Battle_BattleCmdSeq.request>(_me)[0].battleSeq!.First(step => step.skillInfo?.skillId == whirl)
+                .damageInfos.OrEmpty().Sum(damage => damage.defenseDamages!.Count);
+            _me.Fight?.Abandon(_me);
+            return hit;
+        }
+    }
+
+    [Fact]
+    public void SomeMapsTakeNobodyAlongFaster()
+    {
+        _me.Role.walkSpeedUp = 90;
+        Assert.True(Steps() > 20);
+        Fill(Tables.GetMapNameByID((int)_me.Role.map)!, nameof(MapNameDefine.banSpeedUp), true);
+        Assert.InRange(Steps(), 1, 10);
+
+        int Steps()
+        {
+            _me.Walk.Set(Enumerable.Range(1, 60).Select(step => (_me.Role.nowPos.x + step, _me.Role.nowPos.y)));
+            return _me.Walk.Pass(1).Count();
+        }
+    }
+
+    [Fact]
+    public void ATopUpMayBringSomethingBesides()
+    {
+        var offer = Tables.TradeReCharge.Find(row => row.extraReward.OrEmpty().Count == 0)!;
+        Fill(offer, nameof(offer.extraReward), new List<rechargeReward> { new() { itemId = Armour, itemNum = 1 } });
+        _world.Payments.Pay(RuleTests.Ask<Other_GetRechargeUrl.response>(_me, new Other_GetRechargeUrl.request { tradeId = offer.ID }).url);
+        Assert.Contains(_me.Items.Values, item => item.itemId == Armour);
+    }
+
+    [Theory]
+    [InlineData(nameof(NewItemMakeDefine.bList), nameof(NewItemMakeDefine.bListInfo))]
+    [InlineData(nameof(NewItemMakeDefine.cList), nameof(NewItemMakeDefine.cListInfo))]
+    public void SomeThingsMustBeStrongToBeRefined(string list, string least)
+    {
+        var row = Tables.NewItemMake[0];
+        Fill(row, nameof(row.aList), new List<long>());
+        Fill(row, list, new List<long> { Armour });
+        Fill(row, nameof(row.needInslayNum), 0);
+        Assert.Null(row.Lacking(Armour, 5, 5, 5, 5, 0));
+        Fill(row, least, new NewItemMakerequireInfo { gong = 6 });
+        Assert.Equal((0, 6), row.Lacking(Armour, 5, 5, 5, 5, 0));
+    }
+
     private (long Block, string Role) Strength()
     {
         _world.Equipment.Strengthen(_me);
