@@ -68,6 +68,8 @@ public sealed partial class RefusalTests
                 { toRid = t._leader.Role.rid, itemIndexList = new() { [1] = new() { index = t._honey.itemIndex, num = 2 } } }) },
         { "a family's words", "Stone -1000", TextId.TooLittleMoney,
             t => t.As(GuildJob.LEADER, new NewGuild_NewGuildChangeDeclar.request { newDecla = "一起長大。" }) },
+        { "a family's badge", "Diamond -100", TextId.TooLittleMoney,
+            t => t.As(GuildJob.LEADER, new NewGuild_NewGuildChangeDiyIcon.request { newDiyIcon = t._world.Families.All[2].Badge }) },
         { "a task of the war order", "Diamond -50", TextId.TooLittleMoney,
             t => t.Order(new WarOrder_HandleWarOrderTask.request { nType = 5, nTaskIndex = 0 }) },
     };
@@ -78,20 +80,59 @@ public sealed partial class RefusalTests
         var request = ask(this);
         Refuses(what, why, request);
         Rich();
+        Assert.Equal($"{what}: {change}", $"{what}: {ChangeBy(request)}");
+    }
+
+    /// <summary>What somebody is given or gets back, once.</summary>
+    public static TheoryData<string, string, Func<RefusalTests, SprotoTypeBase>> Gains => new()
+    {
+        { "a friend's parcel", "2002 +1", t => t.Parcel() },
+        { "a gift with the news", "2002 +1", t => t.Announcement() },
+        { "a gift by letter", "2002 +1", t => t.Mail() },
+        { "what was won", "2002 +1", t => t.Won(new Lottery_LotteryDepotGet.request { itemId = Honey, itemNum = 1 }) },
+        { "what a trade left over", "2002 +3", t => t.Left(new RoleTrade_GetTradeSaveItemPet.request { type = 1, index = 1 }) },
+        { "the price of a good", "Stone +98", t => t.Sold(t.TakeBack(t._me)) },
+        { "a good that nobody wanted", "2002 +1", t => t.TakeBack(t._me) },
+        { "the price of a bounty that nobody wanted", "Stone +100",
+            t => new NewRoleWTask_RestoreMarketWtask.request { uniqueIndex = t.Publish(t._me) } },
+        { "the price and the deposit of one that was given up", "Stone +200",
+            t => t.GivenUp(new NewRoleWTask_GetGiveUpMarketWtask.request { uniqueIndex = t.Publish(t._me) }) },
+        { "the price of an errand that nobody ran", "Stone +1000", t => t.Offered(8) },
+        { "a cheque's money", "Stone +500, 2090 -1", t => t.Cheque(500) },
+        { "a pet of the depot for the collection", "1001 -1", t => t.Stored(new PetCollect_UploadPetCollectFromDepot.request()) },
+        { "a pet of the depot", "", t => t.Stored(new NewPet_GetPetFromNewDepot.request { page = 1 }) },
+        { "a look's remains", "3003 -2, 3004 +1",
+            t => t.Dressed(new PetSkin_ExtractPetSkin.request { petID = t._pet.petIndex, skinIndex = 1 }) },
+    };
+
+    [Theory, MemberData(nameof(Gains), DisableDiscoveryEnumeration = true)]
+    public void ComesOnce(string what, string change, Func<RefusalTests, SprotoTypeBase> ask)
+    {
+        var request = ask(this);
+        Assert.Equal($"{what}: {change}", $"{what}: {ChangeBy(request)}");
+        Assert.Equal($"{what} again: ", $"{what} again: {ChangeBy(request)}");
+    }
+
+    private string ChangeBy(SprotoTypeBase request)
+    {
         var before = Owned();
         Ask(request);
         var after = Owned();
-        Assert.Equal(what + ": " + change, what + ": " + string.Join(", ", after.Keys.Union(before.Keys)
+        return string.Join(", ", after.Keys.Union(before.Keys)
             .Select(one => (Name: one, By: after.GetValueOrDefault(one) - before.GetValueOrDefault(one)))
-            .Where(one => one.By != 0).Select(one => $"{one.Name} {one.By:+#;-#}")));
+            .Where(one => one.By != 0).Select(one => $"{one.Name} {one.By:+#;-#}"));
     }
 
-    /// <summary>Money by its name, things and pets by the numbers of their kinds.</summary>
-    private Dictionary<string, long> Owned() =>
-        Enum.GetValues<ECurrecyType>().Distinct().Select(kind => ($"{kind}", _me.Role.Owned(kind) ?? 0))
-            .Concat(_me.Items.Values.GroupBy(item => item.itemId).Select(kind => ($"{kind.Key}", kind.Sum(item => item.overlay))))
-            .Concat(_me.Pets.Values.GroupBy(pet => pet.petId).Select(kind => ($"{kind.Key}", (long)kind.Count())))
+    /// <summary>Money by its name, things and pets by the numbers of their kinds, with those in the depot.</summary>
+    private Dictionary<string, long> Owned()
+    {
+        var depot = _world.Depots.Of(_me, isPublic: false);
+        return Enum.GetValues<ECurrecyType>().Distinct().Select(kind => ($"{kind}", _me.Role.Owned(kind) ?? 0))
+            .Concat(_me.Items.Values.Concat(depot.Items.Values).GroupBy(item => item.itemId)
+                .Select(kind => ($"{kind.Key}", kind.Sum(item => item.overlay))))
+            .Concat(_me.Pets.Values.Concat(depot.Pets.Values).GroupBy(pet => pet.petId).Select(kind => ($"{kind.Key}", (long)kind.Count())))
             .ToDictionary();
+    }
 
     private SprotoTypeBase Blessed(SprotoTypeBase next)
     {
@@ -167,6 +208,88 @@ public sealed partial class RefusalTests
     private SprotoTypeBase Befriended(SprotoTypeBase next)
     {
         _world.Friends.Befriend(_me.Role.rid, _leader.Role.rid);
+        return next;
+    }
+
+    /// <summary>The first request also begins the day and the tasks.</summary>
+    private SprotoTypeBase Once(SprotoTypeBase next)
+    {
+        Ask(next);
+        return next;
+    }
+
+    private NewEmail_GetNewSystemThingsList.response.SystemThingInfo News => _world.Friends.PostOf(_me.Role.rid).News[0];
+
+    private NewEmail_GetNewFrendThings.request Parcel()
+    {
+        var letter = _world.Letters.Write(_leader.Role.rid, _me.Role.rid, "", items: new() { [1] = new() { itemId = Honey, overlay = 1 } });
+        return new() { fRid = _leader.Role.rid, msgUniqueIndex = letter.Text.msgUniqueIndex, itemUniqueIndex = 1 };
+    }
+
+    private NewEmail_GetNewFrendThings.request Announcement()
+    {
+        _world.News.Announce(_world.Friends.PostOf(_me.Role.rid), TextId.KeptForYou, Honey, 1);
+        return new() { msgUniqueIndex = News.msgUniqueIndex };
+    }
+
+    private Email_FetchAttach.request Mail()
+    {
+        _world.News.Mail(_me, default, default, new EmailAttach { itemId = Honey, itemNum = 1 });
+        return new() { emailIndex = _me.Mails[0].emailIndex };
+    }
+
+    private SprotoTypeBase Left(SprotoTypeBase next)
+    {
+        _me.SavedItems.Add(new() { itemId = Honey, overlay = 3 });
+        return next;
+    }
+
+    private SprotoTypeBase Sold(SprotoTypeBase next)
+    {
+        Good.IsSold = true;
+        return next;
+    }
+
+    private SprotoTypeBase GivenUp(SprotoTypeBase next)
+    {
+        Bounty.State = BountyState.GivenUp;
+        return next;
+    }
+
+    private RoleTaskWTask_downloadWTRoleTaskToMarket.request Offered(long group)
+    {
+        var errand = _world.Errands.Offer(_me.Role.rid, group * 100_000 + 1, ECurrecyType.Stone, 1000);
+        return new() { taskId = errand.Info.taskId };
+    }
+
+    private Item_ItemUse.request Cheque(long amount)
+    {
+        const long cheque = 2090;
+        _world.Bag.Put(_me, new() { itemId = cheque, overlay = 1, checktType = (long)ECurrecyType.Stone, checktValue = amount });
+        return new()
+        {
+            itemIndex = _me.Items.Values.Single(item => item.itemId == cheque).itemIndex,
+            itemNum = 1,
+            itemScriptId = Common.m_Configs!.GetItemByID(cheque)!.scripts[0],
+        };
+    }
+
+    private SprotoTypeBase Stored(SprotoTypeBase next)
+    {
+        _pet.score = 1000;
+        Ask(new NewPet_SavePetToNewDepot.request { petIndex = _pet.petIndex, page = 1 });
+        var place = _world.Depots.Of(_me, isPublic: false).Pets.Keys.Single();
+        if (next is PetCollect_UploadPetCollectFromDepot.request collected)
+            collected.uniqueIndex = place;
+        else if (next is NewPet_GetPetFromNewDepot.request fetched)
+            fetched.uniqueIndex = place;
+        return next;
+    }
+
+    private SprotoTypeBase Dressed(PetSkin_ExtractPetSkin.request next)
+    {
+        _pet.petSkinArr = [next.skinIndex];
+        _world.Bag.Give(_me, 3003, 4);
         return next;
     }
 }

@@ -13,7 +13,6 @@ public sealed partial class RefusalTests
     private readonly PetInfo _pet;
     private readonly ItemInfo _honey;
     private readonly Family _family;
-    private Letter? _letter;
 
     public RefusalTests()
     {
@@ -92,10 +91,6 @@ public sealed partial class RefusalTests
         // The wrong moment.
         { "a day is signed once", TextId.SignedInToday, t => t.Signed(new Activity_EveryDayRewardGet.request { day = 2 }),
             t => t._world.Now = () => Noon + 86400 },
-        { "what a friend sends comes once", TextId.NothingToFetch,
-            t => t.Once(t.Parcel()), t => t._letter!.Items[1] = new() { itemId = Honey, overlay = 1 } },
-        { "a gift with the news comes once", TextId.NothingToFetch, t => t.Once(t.Announcement()), t => t.News.thingIsEmpty = false },
-        { "what the town sends comes once", TextId.None, t => t.Once(t.Mail()), t => t.Sent.attachFlag = false },
         { "no more is taken out than was won", TextId.NothingToFetch,
             t => t.Won(new Lottery_LotteryDepotGet.request { itemId = Honey, itemNum = 2 }), t => t._me.Won[Honey].itemNum = 2 },
         { "a locked pet isn't let go", TextId.PetIsLocked, t => t.Locked(new Pet_DropPet.request { petIndex = t._pet.petIndex }),
@@ -247,34 +242,6 @@ public sealed partial class RefusalTests
     {
         Ask(new Activity_EveryDayRewardGet.request { day = 1 });
         return next;
-    }
-
-    /// <summary>Nothing stands against it the first time.</summary>
-    private SprotoTypeBase Once(SprotoTypeBase next)
-    {
-        Ask(next);
-        return next;
-    }
-
-    private NewEmail_GetNewSystemThingsList.response.SystemThingInfo News => _world.Friends.PostOf(_me.Role.rid).News[0];
-    private EmailAttach Sent => _me.Mails[0].emailAttach![0];
-
-    private NewEmail_GetNewFrendThings.request Parcel()
-    {
-        _letter = _world.Letters.Write(_leader.Role.rid, _me.Role.rid, "", items: new() { [1] = new() { itemId = Honey, overlay = 1 } });
-        return new() { fRid = _leader.Role.rid, msgUniqueIndex = _letter.Text.msgUniqueIndex, itemUniqueIndex = 1 };
-    }
-
-    private NewEmail_GetNewFrendThings.request Announcement()
-    {
-        _world.News.Announce(_world.Friends.PostOf(_me.Role.rid), TextId.KeptForYou, Honey, 1);
-        return new() { msgUniqueIndex = News.msgUniqueIndex };
-    }
-
-    private Email_FetchAttach.request Mail()
-    {
-        _world.News.Mail(_me, default, default, new EmailAttach { itemId = Honey, itemNum = 1 });
-        return new() { emailIndex = _me.Mails[0].emailIndex };
     }
 
     private SprotoTypeBase Won(SprotoTypeBase next)

@@ -134,6 +134,11 @@ public sealed class SettingTests : IDisposable
         _game.Click("togAutoEat/background");
         _game.World.Pass(2);
         Assert.True(_game.Player.Role.hp > 1);
+
+        // Nobody eats who isn't hungry.
+        (_game.Player.Role.hp, _game.Player.Role.hpMax) = (600, 1000);
+        _game.World.Pass(2);
+        Assert.Equal(600, _game.Player.Role.hp);
     }
 
     [Fact]
