@@ -101,6 +101,7 @@ public sealed partial class RefusalTests
         { "a cheque's money", "Stone +500, 2090 -1", t => t.Cheque(500) },
         { "a pet of the depot for the collection", "1001 -1", t => t.Stored(new PetCollect_UploadPetCollectFromDepot.request()) },
         { "a pet of the depot", "", t => t.Stored(new NewPet_GetPetFromNewDepot.request { page = 1 }) },
+        { "a pet left in the meadow", "1001 +1", t => t.Found() },
         { "a look's remains", "3003 -2, 3004 +1",
             t => t.Dressed(new PetSkin_ExtractPetSkin.request { petID = t._pet.petIndex, skinIndex = 1 }) },
     };
@@ -284,6 +285,13 @@ public sealed partial class RefusalTests
         else if (next is NewPet_GetPetFromNewDepot.request fetched)
             fetched.uniqueIndex = place;
         return next;
+    }
+
+    private Npc_NpcInteract.request Found()
+    {
+        const long stray = 77;
+        _world.Strays.All.Add(new() { rid = stray, headId = Fox, map = _me.Role.map, nowPos = _me.Role.nowPos });
+        return new() { npcId = stray, npcArg = new() { isPetNpc = true } };
     }
 
     private SprotoTypeBase Dressed(PetSkin_ExtractPetSkin.request next)

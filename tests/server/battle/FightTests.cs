@@ -456,24 +456,43 @@ public sealed class FightTests : IDisposable
     [Fact]
     public void SponsorsHurtMoreAndAreHurtLess()
     {
-        var plain = Harm(0, 0);
-        Assert.True(Harm(13, 0) > plain);
-        Assert.True(Harm(0, 13) < plain);
+        var plain = HarmOf((_, _) => { });
+        Assert.True(HarmOf((one, _) => one.vip = new() { level = 13 }) > plain);
+        Assert.True(HarmOf((_, other) => other.vip = new() { level = 13 }) < plain);
+    }
 
-        long Harm(long levelOfOne, long levelOfOther)
+    /// <summary>Each element is strong against the next one, and the last against the first.</summary>
+    [Theory]
+    [InlineData("earth", "water")]
+    [InlineData("water", "fire")]
+    [InlineData("fire", "wind")]
+    [InlineData("wind", "earth")]
+    public void ElementsAreStrongAgainstOneAndWeakAgainstAnother(string strong, string weak)
+    {
+        var plain = HarmOf((_, _) => { });
+        Assert.True(HarmOf((one, other) => Fill(one, strong, other, weak)) > plain);
+        Assert.True(HarmOf((one, other) => Fill(one, weak, other, strong)) < plain);
+
+        static void Fill(RoleAttr one, string his, RoleAttr other, string others)
         {
-            var world = Worlds.New();
-            world.Tables = _world.Tables;
-            var (one, other) = (world.Create(new() { name = "ann" }), world.Create(new() { name = "bo" }));
-            (one.Role.physicalAttack, one.Role.vip) = (1000, new() { level = levelOfOne });
-            other.Role.hp = 50_000;
-            other.Role.hpMax = 50_000;
-            other.Role.vip = new() { level = levelOfOther };
-            world.Battles.StartDuel(one, other);
-            var fight = one.Fight!;
-            world.Pass(40);
-            return fight.Harm(true) + fight.Harm(false);
+            typeof(RoleAttr).GetProperty(his)!.SetValue(one, 100L);
+            typeof(RoleAttr).GetProperty(others)!.SetValue(other, 100L);
         }
+    }
+
+    /// <summary>In one turn of a duel whose dice always fall the same way.</summary>
+    private long HarmOf(Action<RoleAttr, RoleAttr> prepare)
+    {
+        var world = Worlds.New();
+        world.Tables = _world.Tables;
+        var (one, other) = (world.Create(new() { name = "ann" }), world.Create(new() { name = "bo" }));
+        one.Role.physicalAttack = 1000;
+        (other.Role.hp, other.Role.hpMax) = (50_000, 50_000);
+        prepare(one.Role, other.Role);
+        world.Battles.StartDuel(one, other);
+        var fight = one.Fight!;
+        world.Pass(40);
+        return fight.Harm(true) + fight.Harm(false);
     }
 
     private Player Newcomer(string name)

@@ -47,6 +47,17 @@ public sealed class DepotTests
             new ItemHandle_GetItemToNewDepot.request { uniqueIndex = place, page = 1 });
     }
 
+    [Fact]
+    public void ThingsGoToThePageThatIsOpen()
+    {
+        _ann.Role.itemDepotPlace = 3;
+        _world.Bag.Give(_ann, Honey, 4);
+        Ask<ItemHandle_SaveItemToNewDepot.response>(_ann,
+            new ItemHandle_SaveItemToNewDepot.request { itemIndex = _ann.Items.Keys.Single(), page = 2 });
+        Assert.Equal([0, 1, 0], new long[] { 1, 2, 3 }.Select(page => Ask<ItemHandle_GetNewItemDepotInfo.response>(_ann,
+            new ItemHandle_GetNewItemDepotInfo.request { page = page }).itemInfoList.OrEmpty().Count));
+    }
+
     /// <summary>Whoever has another page with room needn't buy one.</summary>
     [Theory]
     [InlineData(1, TextId.DepotIsFull)]

@@ -19,6 +19,29 @@ public sealed class EquipmentTests : IDisposable
 
     private void Show(ItemInfo item, EUIItemMode mode) => UITool.OpenUIItemDetailsScreen(item.itemId, item, mode, 0);
 
+    [Theory]
+    [InlineData("", new long[] { 5, 6, 7 })]
+    [InlineData("1", new long[] { 6, 7 })]
+    public void AFailureMayCostALevelUnlessLuckIsPaidFor(string luck, long[] reached)
+    {
+        const long club = 1101;
+        var (me, bag) = (_game.Player, _game.World.Bag);
+        var steps = Common.m_Configs!.GetItemUpByID(club)!;
+        bag.Earn(me, (ECurrecyType.Stone, 10_000_000));
+        bag.Give(me, club, 1);
+        var (piece, levels) = (me.Items.Values.Single(item => item.itemId == club), new SortedSet<long>());
+        for (var i = 0; i < 100; i++)
+        {
+            piece.itemUpLevel = 6;
+            foreach (var thing in new long[] { steps.upNeedInfo[6].needItemId, steps.delInfo.Find(loss => loss.upLevel == 7)!.needItemId })
+                bag.Give(me, thing, 10 - Server.Bag.CountOf(me, thing));
+            _game.World.Receive(me, new Item_itemUpAndRand.request { itemIndex = piece.itemIndex, action = 1, extra = luck }, null);
+            levels.Add(piece.itemUpLevel);
+        }
+
+        Assert.Equal(reached, levels);
+    }
+
     [Fact]
     public void GemsGoIntoAPieceAndOutAgain()
     {

@@ -228,6 +228,23 @@ public sealed class BountyTests : IDisposable
             Ask(Me, new RoleTaskWTask_finishWTRoleTaskToMarket.request { uniqueIndex = errand.uniqueIndex, petIndexList = given });
     }
 
+    /// <summary>Whoever has it done for him has the whole line behind him.</summary>
+    [Fact]
+    public void AnErrandEndsTheTaskOfItsOwner()
+    {
+        const long group = 8, task = 800001, price = 100;
+        var errand = _game.World.Errands.Offer(_other.Role.rid, task, ECurrecyType.Stone, price);
+        _other.Tasks[task] = new() { taskId = task, taskStatus = (long)SprotoType.TaskStatus.ACCEPT };
+        Me.Role.finishTasks = [group];
+        _game.World.Bag.Give(Me, 3013, 5);
+        _game.World.Bag.Earn(Me, (ECurrecyType.OnLine, 20));
+        Ask(Me, new RoleTaskWTask_finishWTRoleTaskToMarket.request { uniqueIndex = errand.Info.uniqueIndex });
+        Assert.Equal(5000 + price, Me.Role.stone);
+        Assert.Equal([group], _other.Role.finishTasks!);
+        Assert.DoesNotContain(task, _other.Tasks.Keys);
+        Assert.Contains(_other.Mails, letter => letter.systemMsgInfo!.languageId == (long)TextId.BountyFulfilled);
+    }
+
     private List<WtaskMarketInfo> Published() =>
         [.. _game.World.Bounties.All.Where(b => b.Info.rid == Me.Role.rid && b.IsLive).Select(b => b.Info)];
 
