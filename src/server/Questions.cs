@@ -11,13 +11,14 @@ internal sealed class Questions
 
     private readonly Dictionary<long, long> _asked = [];
 
-    /// <summary>False while the last question of the same player is open.</summary>
-    public bool Ask(long by, long now)
+    /// <summary>Brings a question to the role, unless the last one of the same player is still open. What he reads.</summary>
+    public Other_SystemTip.request Ask(Player asked, long by, long now, SprotoTypeBase question)
     {
         if (_asked.TryGetValue(by, out var last) && now < last + Open)
-            return false;
+            return Topic.Tell(TextId.NotAnsweredYet, asked.Role.name ?? "");
         _asked[by] = now;
-        return true;
+        asked.Send(question);
+        return Topic.Tell(TextId.RequestSent);
     }
 
     /// <summary>Whether that player has asked, and still waits.</summary>

@@ -88,6 +88,10 @@ public sealed partial class RefusalTests
         { "a gift of the war order waits for its level", TextId.NothingToFetch,
             t => t.Order(new WarOrder_ReceiveWarOrderLevelGift.request { levelID = 2 }), t => t._me.Role.warOrder!.level = 2 },
 
+        { "a contest is for one kind of pet", TextId.ContestIsForOthers, t => new Other_GetActivityRank.request
+            { action = 3, petIndex = t._pet.petIndex }, t => t.Groom() },
+        { "one pet of each role competes", TextId.OnePetCompetes, t => t.Competing(), t => t._world.Now = () => Noon + 86400 },
+
         // The wrong moment.
         { "a day is signed once", TextId.SignedInToday, t => t.Signed(new Activity_EveryDayRewardGet.request { day = 2 }),
             t => t._world.Now = () => Noon + 86400 },
@@ -278,6 +282,18 @@ public sealed partial class RefusalTests
     {
         _honey.bind = 1;
         return next;
+    }
+
+    private void Groom()
+    {
+        _pet.petId = 1008;
+        (_pet.level, _pet.trans) = (140, 1);
+    }
+
+    private SprotoTypeBase Competing()
+    {
+        Groom();
+        return Once(new Other_GetActivityRank.request { action = 3, petIndex = _pet.petIndex });
     }
 
     private SprotoTypeBase Fighting(SprotoTypeBase next)

@@ -46,6 +46,22 @@ public sealed class RuleTests
                 && left.guildMemberInfo.memberRid == one.Role.rid },
         { "an invitation to a family is accepted", Invited,
             (world, one, other) => world.Families.Of(other) is { } family && family == world.Families.LedBy(one) },
+        { "who is away when a family takes him in, and its leader makes him an elder, reads both later", (world, one, other) =>
+            {
+                world.Families.Enrol(one, 1, GuildJob.LEADER);
+                world.Receive(other, new NewGuild_NewGuildJoinGuild.request { guildId = 1 }, null);
+                other.Leave();
+                world.Receive(one, new NewGuild_NewGuildApplyInGuild.request { tRid = other.Role.rid, type = 1 }, null);
+                return new NewGuild_NewGuildChangePost.request { tRid = other.Role.rid, type = 1 };
+            },
+            (world, _, other) =>
+            {
+                other.Packets.Clear();
+                world.Read(world.Write());
+                world.Receive(world.Players[other.Role.rid], new Role_RoleLogin.request { loginRid = other.Role.rid }, null);
+                return Heard<Other_SystemTip.request>(world.Players[other.Role.rid]).Select(tip => (TextId)tip.lanID).ToList()
+                    is [TextId.YouJoinedFamilyOf, TextId.NewFamilyElder];
+            } },
         { "a trade begins", (_, one, other) => new Role_TransRequest.request { targetRid = other.Role.rid },
             (world, one, other) => other.AskedToTrade.Answer(one.Role.rid, world.Now()) },
         { "whoever asks another player hears that he has to wait",

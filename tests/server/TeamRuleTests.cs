@@ -162,10 +162,12 @@ public sealed class TeamRuleTests
     public void EachAskerHasOneOpenQuestion()
     {
         Forget(_cat);
+        Forget(_ann);
         foreach (var asker in new[] { _ann, _bob, _ann, _ann })
             _world.Receive(asker, new RoleTrade_TradeRequest.request { targetRid = _cat.Role.rid }, null);
         Assert.Equal([_ann.Role.rid, _bob.Role.rid],
             RuleTests.Heard<RoleTrade_TradeRequestGet.request>(_cat).Select(question => question.requestRid));
+        Assert.Equal([(long)TextId.RequestSent, (long)TextId.NotAnsweredYet, (long)TextId.NotAnsweredYet], Read(_ann));
         _world.Receive(_cat, new RoleTrade_TradeResponse.request { targetRid = _ann.Role.rid, result = true }, null);
         Assert.NotNull(_ann.Trade);
     }

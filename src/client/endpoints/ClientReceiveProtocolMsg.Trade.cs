@@ -5,7 +5,7 @@ public static partial class ClientReceiveProtocolMsg
     [Handles]
     public static void OnTradeRequestGetResponse(RoleTrade_TradeRequestGet.request request, long rid)
     {
-        if (Role.IsTold(request, rid))
+        if (Role.IsTold(request, rid, request.requestName))
         {
             Ask(
                 Text(TextId.AskToTrade, StringUtil.TypedName(request.requestName)),

@@ -149,9 +149,8 @@ public sealed partial class Battles(World world) : Topic(world)
 
         if (!other.Role.pvpInviteFlag || !IsFree(other) || World.Friends.Blocks(other, player.Role.rid))
             return [Tell(IsFree(other) ? TextId.TakesNoRequests : TextId.IsInAnotherBattle, other.Role.name)];
-        if (other.Challengers.Ask(player.Role.rid, Now))
-            other.Send(new Battle_BattlePvPRequest.request { requestRid = player.Role.rid, name = player.Role.name });
-        return [Tell(TextId.RequestSent)];
+        return [other.Challengers.Ask(other, player.Role.rid, Now,
+            new Battle_BattlePvPRequest.request { requestRid = player.Role.rid, name = player.Role.name })];
     }
 
     [Rule]
@@ -270,5 +269,5 @@ public sealed partial class Player
     internal bool HasLostBattle;
 
     /// <summary>What has happened meanwhile, for when the player is back.</summary>
-    internal readonly List<SprotoTypeBase> Untold = [];
+    [Kept] internal readonly List<Other_SystemTip.request> Untold = [];
 }

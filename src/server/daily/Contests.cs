@@ -45,20 +45,30 @@ internal sealed class Contests(World world) : Topic(world)
             if (World.Gifts.GiveAll(player, [new(Pet: contest.petId)]))
                 World.Ledger.Note(player, Pet, contest.petId);
         }
-        else if (q.action == enter && isOpen && !_contest.ContainsKey(rid) && player.Pets.TryGetValue(q.petIndex, out var pet)
-            && pet.petId == contest.petId && pet.level >= LeastLevel && pet.trans > 0)
+        else if (q.action == getPet)
+            yield return Tell(TextId.NothingToFetch);
+        else if (q.action == enter)
         {
-            var number = $"{NumberOf(player, pet)}";
-            if (_contest.Values.Any(entry => entry.extra == number))
-                yield return Tell(TextId.PetCompetesAlready);
+            var pet = player.Pets.GetValueOrDefault(q.petIndex);
+            var fault = !isOpen ? TextId.ContestIsOver
+                : _contest.ContainsKey(rid) ? TextId.OnePetCompetes
+                : pet?.petId != contest.petId ? TextId.ContestIsForOthers
+                : pet is { level: < LeastLevel } or { trans: 0 } ? TextId.ContestNeedsRebornPet
+                : _contest.Values.Any(entry => entry.extra == $"{NumberOf(player, pet!)}") ? TextId.PetCompetesAlready : 0;
+            if (fault != 0)
+                yield return Tell(fault);
             else
             {
                 player.HasContestReward = false;
-                _contest[rid] = new() { point = PetMaker.Score(pet), name = player.Role.name, time = Now, extra = number };
+                _contest[rid] = new()
+                {
+                    point = PetMaker.Score(pet!),
+                    name = player.Role.name,
+                    time = Now,
+                    extra = $"{NumberOf(player, pet!)}",
+                };
             }
         }
-        else if (q.action is getPet or enter)
-            yield return Tell(q.action == enter ? TextId.ContestNeedsRebornPet : TextId.NothingToFetch);
 
         var ranking = RankContest();
         if (q.action == getReward && (isOpen || player.HasContestReward || !_contest.ContainsKey(rid)))

@@ -221,6 +221,9 @@ public sealed partial class Families
                 guildEventInfo = new() { guildEvent = (long)what, guildEventArgs = [role?.name ?? ""], guildEventTimeStamp = Now },
             });
         }
+
+        if (what is Event.Promoted or Event.Demoted && Players.GetValueOrDefault(rid) is { Online: false } absent)
+            absent.Learn(Tell(text, absent.Role.name ?? ""));
     }
 
     /// <summary>Somebody has applied, or waits no more.</summary>

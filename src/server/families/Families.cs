@@ -58,7 +58,7 @@ public sealed partial class Families(World world) : Topic(world)
             return;
         player.Send(Notice(FamilyNews.Joined, joined.Name));
         if (job != GuildJob.LEADER)
-            player.Send(Tell(TextId.YouJoinedFamilyOf, joined.Name));
+            player.Learn(Tell(TextId.YouJoinedFamilyOf, joined.Name));
         TellOf(joined, role.rid, Event.Joined);
     }
 
@@ -271,7 +271,7 @@ public sealed partial class Families(World world) : Topic(world)
                 Appoint(member, null);
                 member.Send(Notice(FamilyNews.Disbanded, family.Name));
                 if (rid != family.Leader)
-                    member.Send(Tell(TextId.FamilyIsDissolved));
+                    member.Learn(Tell(TextId.FamilyIsDissolved));
             }
         }
     }

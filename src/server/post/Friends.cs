@@ -74,8 +74,8 @@ public sealed class Friends(World world) : Topic(world)
             : areNew && Math.Max(PostOf(first).Friends.Count, PostOf(second).Friends.Count) >= MostFriends ? TextId.TooManyFriends : 0;
         if (fault != 0)
         {
-            SendTo(first, Tell(fault));
-            SendTo(second, Tell(fault));
+            RoleOf(one)?.Send(Tell(fault));
+            RoleOf(other)?.Send(Tell(fault));
             return;
         }
 
@@ -90,7 +90,7 @@ public sealed class Friends(World world) : Topic(world)
                 Of(role).Add(rid);
             TellFriendsOf(uid);
             if (isTold)
-                SendTo(uid, Tell(TextId.NowFriends, NameOf(friend)));
+                RoleOf(mine)?.Learn(Tell(TextId.NowFriends, NameOf(friend)));
         }
     }
 

@@ -22,11 +22,8 @@ internal sealed partial class Trades(World world) : Topic(world)
         else if (!other.Role.tradeInviteFlag || World.Friends.Blocks(other, player.Role.rid))
             return [Tell(TextId.TakesNoRequests)];
         else
-        {
-            if (other.AskedToTrade.Ask(player.Role.rid, Now))
-                other.Send(new RoleTrade_TradeRequestGet.request { requestRid = player.Role.rid, requestName = player.Role.name });
-            return [Tell(TextId.RequestSent)];
-        }
+            return [other.AskedToTrade.Ask(other, player.Role.rid, Now,
+                new RoleTrade_TradeRequestGet.request { requestRid = player.Role.rid, requestName = player.Role.name })];
 
         return [];
     }

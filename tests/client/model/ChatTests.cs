@@ -50,6 +50,18 @@ public class ChatTests
         Assert.Empty(Net.m_ChatList);
     }
 
+    /// <summary>The writer believes that his words have arrived.</summary>
+    [Fact]
+    public void PrivateWordsReachARoleThatIsNotShown()
+    {
+        using var game = new TwoRoles();
+        MultiDataMgr<Role>.GetEx(Other).roleAttr.name = "Bea";
+        Push(Said(ChannelType.PRIVATE, "hello", 500, Other), Other);
+        Assert.Equal(["hello"], MultiDataMgr<Role>.GetEx(Other).m_FriendMsg[500].Select(line => line.msg));
+        Assert.Equal([500], MultiDataMgr<Role>.GetEx(Other).UnreadFriends);
+        Assert.Equal(Text(TextId.SaysToOtherRole, "Ann", "Bea", "hello"), Assert.Single(Net.m_ChatList).msg);
+    }
+
     [Fact]
     public void OldLinesMakeRoom()
     {

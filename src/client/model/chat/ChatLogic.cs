@@ -16,12 +16,15 @@ public partial class ChatLogic
         [ChannelType.SYSTEM] = LocalName.SystemChannel,
     };
 
-    /// <summary>Only the current role listens, and not to whom the player has silenced, nor to channels that he has switched off.</summary>
+    /// <summary>Only the current role listens to channels, and to none that the player has switched off. Whom he has silenced nobody
+    /// hears.</summary>
     [Handles]
     public MessageRouteArg? OnChatPushMessageResponse(Chat_PushMsg.request said, long rid)
     {
         var channel = (ChannelType)said.channelType;
-        if (rid != Role.realCurLoginRid || said.HasSystemMsg || said.roleAttr is { } speaker && Role.blackRid.Contains(speaker.rid)
+        var isCurrent = rid == Role.realCurLoginRid;
+        if (!isCurrent && channel != ChannelType.PRIVATE || said.HasSystemMsg
+            || said.roleAttr is { } speaker && Role.blackRid.Contains(speaker.rid)
             || _switches.TryGetValue(channel, out var name) && LocalStore.GetIntValue(name) != 1)
             return null;
 
@@ -39,7 +42,7 @@ public partial class ChatLogic
             colorIndex = (int)said.color,
         };
         SaveChatMsg(line, rid);
-        return new() { chatMsgInfo = line };
+        return isCurrent ? new() { chatMsgInfo = line } : null;
     }
 
     public void SaveChatMsg(ChatMsgInfo line, long rid)
@@ -56,6 +59,8 @@ public partial class ChatLogic
             talk.Add(line);
             if (isCurrent)
                 EventManager.OnGetPrivateChatMsg.BroadcastMessage(line);
+            else if (line.targetRid == rid && LocalStore.GetIntValue(LocalName.PrivateChannel) == 1)
+                SendToChatMsg(Text(TextId.SaysToOtherRole, StringUtil.TypedName(line.roleAttr?.name), Role.NameOf(rid), line.msg));
             Trim(talk, MaxPrivateChatItemCount, DelPrivateChatItemCount, (int)ChannelType.PRIVATE, isCurrent);
             return;
         }

@@ -52,8 +52,10 @@ public partial class Role : MultiSingleton
     /// <summary>What came while another role was shown, or none: told once this one stands on its map.</summary>
     public readonly List<SprotoTypeBase> missed = [];
 
-    /// <summary>Whether the player sees what is told to a role. If not, it waits.</summary>
-    public static bool IsTold(SprotoTypeBase message, long rid)
+    public static string NameOf(long rid) => StringUtil.TypedName(MultiDataMgr<Role>.GetEx(rid).roleAttr.name);
+
+    /// <summary>Whether the player sees what is told to a role. If not, it waits, and he hears who waits for an answer to it.</summary>
+    public static bool IsTold(SprotoTypeBase message, long rid, string? asker = null)
     {
         const int most = 5;
         if (rid == realCurLoginRid && StateMachine.Instance.CurrentState is not (LoginGame or SwitchRole))
@@ -63,6 +65,8 @@ public partial class Role : MultiSingleton
         missed.Add(message);
         if (missed.Count > most)
             missed.RemoveAt(0);
+        if (asker != null && rid != realCurLoginRid)
+            Tip(TextId.LooksForOtherRole, StringUtil.TypedName(asker), NameOf(rid));
         return false;
     }
 

@@ -30,7 +30,7 @@ public partial class RoleLogic
     [Handles]
     public MessageRouteArg? OnBattlePvPRequest(Battle_BattlePvPRequest.request challenge, long rid)
     {
-        if (Role.IsTold(challenge, rid))
+        if (Role.IsTold(challenge, rid, challenge.name))
             AskForBattle(challenge.requestRid, challenge.name, rid);
         return null;
     }

@@ -27,8 +27,10 @@ public class UINewMailRightScreen(UISubCtrlBase control, ScreenParameter? p) : S
     public override void OnInit()
     {
         base.OnInit();
-        Show(null, "");
+        Leave();
     }
+
+    public void Leave() => Show(null, "");
 
     public void Updata(MailFriend friend)
     {

@@ -148,6 +148,7 @@ public class UINewMailScreen(ScreenParameter? p) : Screen<UINewMailCtrl, UINewMa
         friendInfos = [.. all.Where(friend => friend.uid != 0).OrderByDescending(friend => friend.isOnline)];
         m_Ctrl.noFriend.SetActiveEx(friendInfos.Count == 0);
         ShowFriends();
+        LeaveFormer();
         PickWanted(_friends, friendInfos.FindIndex(friend => friend.uid == SelectUid), m_Ctrl.toggle1);
     }
 
@@ -156,7 +157,18 @@ public class UINewMailScreen(ScreenParameter? p) : Screen<UINewMailCtrl, UINewMa
         strangerInfos = [.. answer.friendList.OrEmpty().Values];
         m_Ctrl.noStranger.SetActiveEx(strangerInfos.Count == 0);
         ShowStrangers();
+        LeaveFormer();
         PickWanted(_strangers, strangerInfos.FindIndex(stranger => stranger.uid == SelectUid), m_Ctrl.toggle2);
+    }
+
+    /// <summary>The letters of those who have parted can't be answered, nor what was in them be taken.</summary>
+    private void LeaveFormer()
+    {
+        if (mailRightScreen.Reads is not (> 0 and var other) || friendInfos.Exists(friend => friend.uid == other)
+            || strangerInfos.Exists(stranger => stranger.uid == other))
+            return;
+        mailRightScreen.Leave();
+        m_Ctrl.rightCtrl.SetActiveEx(false);
     }
 
     /// <summary>The tabs tell of letters on the page that is not shown.</summary>

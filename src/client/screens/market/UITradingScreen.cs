@@ -96,7 +96,12 @@ public class UITradingScreen(ScreenParameter? p) : Screen<UITradingCtrl, UITradi
             Tip(TextId.PartnerCancelledTrade);
             CloseSelf();
         });
-        Now.Answer<Role_RoleLogin.response>(_ => CloseSelf());               // the server has ended it with the line
+        // The server has ended it with the line.
+        Now.Answer<Role_RoleLogin.response>(_ =>
+        {
+            Tip(TextId.TradeLostWithLine);
+            CloseSelf();
+        });
         Now.Answer<Item_ItemInfo.request>(_ => ShowBag());
         Now.Answer<Pet_PetInfo.request>(_ => ShowBag());
     }
@@ -187,7 +192,11 @@ public class UITradingScreen(ScreenParameter? p) : Screen<UITradingCtrl, UITradi
     {
         var things = ItemPet.Of(offer.itemList, offer.petList);
         if (isOK && !things.SequenceEqual(_others.All))
+        {
             Sure(false);
+            Tip(TextId.PartnerJustChanged);
+        }
+
         _others.Show(things);
         m_Ctrl.btnOk.Interactable = false;
         _look.End();

@@ -60,6 +60,16 @@ public class LetterTests
     }
 
     [Fact]
+    public void WhoHasPartedLeavesThePage()
+    {
+        using var game = Start();
+        OpenFriend(game);
+        ClientSendProtocolMsg.SendDelFriendByProtocal(Neighbour, 0);
+        game.Frames(10);
+        Assert.False(Hub.rightCtrl.GetActiveEx());
+    }
+
+    [Fact]
     public void ThingsOfALetterAreTakenOnce()
     {
         using var game = Start();

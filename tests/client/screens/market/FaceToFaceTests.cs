@@ -111,6 +111,7 @@ public sealed class FaceToFaceTests : IDisposable
         Partner(new RoleTrade_TradeSure.request { sure = true });
         Assert.Equal(((40L, 0L), (0L, 20L)), (Oaks, Honeys));
         Assert.True(_game.Find("UITrading/btnOk").Active);
+        Assert.Contains(_game.Log, line => line.Contains(Text(TextId.PartnerJustChanged)));
 
         Lay(10);
         _game.Click("UITrading/btnOk");

@@ -58,6 +58,16 @@ public sealed class RolesBesideTests : IDisposable
         Assert.Equal([later, owner, panel], new[] { later, panel, owner }.OrderBy(window => window.ctrl.Node.Index));
     }
 
+    /// <summary>Letters stay open when the leader takes the role to another map.</summary>
+    [Fact]
+    public void StaysBesideItsWindowWhenTheMapChanges()
+    {
+        _stage.Open<UIMailScreen>();
+        _stage.Until(typeof(UIWuKaiScreen));
+        Singleton<MapLogic>.Instance.Clear();
+        Assert.True(_stage.Windows.IsHasUI<UIMailScreen>() && _stage.Windows.IsHasUI<UIWuKaiScreen>());
+    }
+
     private void Choose(long rid) =>
         _stage.Click(_stage.Windows.GetUI<UIWuKaiScreen>()!.GetSubScreens<UIMessageHeadScreen>()
             .Single(head => head.rid == rid).ctrl!.Node.Down<ToggleBase>()!);
