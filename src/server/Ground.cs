@@ -55,15 +55,18 @@ public sealed class Ground
         return way;
     }
 
+    internal void Close(long x, long y)
+    {
+        if (Holds(x, y))
+            _open[x, y] = false;
+    }
+
     private void Close(int x, int y, MapOffsetDefine building)
     {
         for (var i = 0; i < building.xland; i++)
         {
             for (var j = 0; j < building.yland; j++)
-            {
-                if (Holds(x + i, y - j))
-                    _open[x + i, y - j] = false;
-            }
+                Close(x + i, y - j);
         }
     }
 

@@ -20,6 +20,7 @@ public sealed partial class World
         {
             var data = Tables?.GetMapChangeByID(map, null)?.changeId is >= 1 and var other ? other : map;
             ground = _grounds[map] = Tables != null && MapFile(data) is { } file ? new(file, Tables) : null;
+            Tables?.GetMapNameByID((int)map, null)?.banPos.OrEmpty().ForEach(cell => ground?.Close(cell.x, cell.y));
         }
 
         return ground;

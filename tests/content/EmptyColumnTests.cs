@@ -189,6 +189,24 @@ public sealed class EmptyColumnTests : IDisposable
     }
 
     [Fact]
+    public void ClosedCellsOfAMapAreClosedForEverybody()
+    {
+        var (x, y) = (World.StartX, World.StartY);
+        Fill(Tables.GetMapNameByID(101)!, nameof(MapNameDefine.banPos), new List<weatherInfo> { new() { x = (int)x, y = (int)y } });
+        var ground = _world.GroundOf(101)!;
+        Assert.Equal((false, true), (ground.IsOpen(x, y), ground.IsOpen(x + 1, y)));
+    }
+
+    [Fact]
+    public void PeopleMayRide()
+    {
+        var person = Tables.Npc.Find(npc => npc is { map: 101, visable: true })!;
+        Fill(person, nameof(person.ridePetImage), Much);
+        _me.Role.map = person.map;
+        Assert.Equal(Much, _world.People.Around(_me).roleAttr!.Find(card => card.rid == person.ID)!.ridePetImage);
+    }
+
+    [Fact]
     public void ATopUpMayBringSomethingBesides()
     {
         var offer = Tables.TradeReCharge.Find(row => row.extraReward.OrEmpty().Count == 0)!;
