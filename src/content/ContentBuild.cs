@@ -31,7 +31,7 @@ public static class ContentBuild
         var store = new Store(workshop.Cache, output, say, orders);
         var jobs = workshop.Jobs();
         var state = workshop.HasFaults ? "" : State(source, set);          // so that every start tells them until they are mended
-        return store.Fill(jobs, state, set == ContentSet.Town ? workshop.IsOnTheWay : null);
+        return store.Fill(jobs, state, set == ContentSet.Town ? workshop.IsOnTheWay : null, workshop.TurnOf);
     }
 
     /// <summary>Makes a bundle anew that turned out to be damaged inside.</summary>

@@ -12,7 +12,8 @@ try
 {
     if (args is [_, _, "rest"])
     {
-        Process.GetCurrentProcess().PriorityClass = ProcessPriorityClass.Idle;
+        // Behind the game, which may wait for a picture, but not behind everything else.
+        Process.GetCurrentProcess().PriorityClass = ProcessPriorityClass.BelowNormal;
         ContentBuild.Run(source, output, orders: new Orders());
     }
     else

@@ -6,10 +6,12 @@ namespace Content;
 /// <summary>Reads the sources and lists the bundles that come of them.</summary>
 internal sealed class Workshop
 {
+    private const string Arrived = "then";
+
     private readonly string _source;
     private readonly ContentSet _set;
     private readonly Packages _packages;
-    private readonly Lazy<string[]> _way;
+    private readonly Lazy<(string[] Before, string[] After)> _way;
     private readonly Action<string> _say;
 
     public Workshop(string source, ContentSet set, Action<string> say)
@@ -21,7 +23,12 @@ internal sealed class Workshop
             : Path.Combine(Path.GetDirectoryName(source)!, "build", "content");
         _packages = new(Cache, say);
         _way = new(() =>
-            File.ReadAllText(Path.Combine(source, "art", "way.txt")).Split((char[]?)null, StringSplitOptions.RemoveEmptyEntries));
+        {
+            var text = File.ReadAllText(Path.Combine(source, "art", "way.txt"));
+            var names = text.Split((char[]?)null, StringSplitOptions.RemoveEmptyEntries);
+            var town = Array.IndexOf(names, Arrived);
+            return (names[..town], names[(town + 1)..]);
+        });
     }
 
     public string Cache { get; }
@@ -30,7 +37,11 @@ internal sealed class Workshop
     public bool HasFaults { get; private set; }
 
     /// <summary>Whether the client opens a bundle before the player stands in the town.</summary>
-    public bool IsOnTheWay(string bundle) => _way.Value.Any(name => FileSystemName.MatchesSimpleExpression(name, bundle));
+    public bool IsOnTheWay(string bundle) => _way.Value.Before.Any(name => FileSystemName.MatchesSimpleExpression(name, bundle));
+
+    /// <summary>What the first minutes in the town open, in their order; all else comes later.</summary>
+    public int TurnOf(string bundle) =>
+        Array.IndexOf(_way.Value.After, bundle) is >= 0 and var turn ? turn : _way.Value.After.Length;
 
     public IReadOnlyList<BundleJob> Jobs()
     {

@@ -7,6 +7,8 @@ namespace Content;
 internal sealed class Store(string cache, string output, Action<string> say, Orders? orders = null)
 {
     private const string List = "built.txt", Ending = ".assetbundle", Part = ".part";
+    private const int Light = 3;
+
     private readonly string _shelf = Path.Combine(cache, "bundles");
     private readonly Lock _lock = new();
     private int _done;
@@ -40,7 +42,8 @@ internal sealed class Store(string cache, string output, Action<string> say, Ord
     /// <param name="jobs">Everything that belongs into the folder.</param>
     /// <param name="state">What it is made from.</param>
     /// <param name="isNow">Which bundles to make now; those of the others that are out of date go.</param>
-    public int Fill(IReadOnlyList<BundleJob> jobs, string state, Func<string, bool>? isNow = null)
+    /// <param name="turnOf">Which come first where somebody uses the folder already.</param>
+    public int Fill(IReadOnlyList<BundleJob> jobs, string state, Func<string, bool>? isNow = null, Func<string, int>? turnOf = null)
     {
         // Layouts may name sprites of bundles that have makers of their own, which come later in the list.
         jobs = [.. jobs.GroupBy(j => j.Name).Select(g => g.Last())];
@@ -49,8 +52,9 @@ internal sealed class Store(string cache, string output, Action<string> say, Ord
         Sweep(_shelf);
         Sweep(output);
         var built = Built();
+        // The heaviest first end soonest. Who plays meanwhile needs windows first, which are light, then what his first battles show.
         var due = jobs.Where(j => built.GetValueOrDefault(j.Name) != j.Key || !IsWhole(Path.Combine(output, j.File)))
-            .OrderByDescending(j => j.Weight).ToList();
+            .OrderBy(j => orders == null ? -j.Weight : j.Weight > Light ? turnOf?.Invoke(j.Name) : -1).ThenBy(j => j.Weight).ToList();
         var names = jobs.Select(j => j.Name).ToHashSet();
         foreach (string old in built.Keys.Where(n => !names.Contains(n))
             .Concat(due.Select(j => j.Name).Where(n => isNow?.Invoke(n) == false)).ToList())
@@ -93,7 +97,7 @@ internal sealed class Store(string cache, string output, Action<string> say, Ord
         return all;
     }
 
-    /// <summary>The next that somebody waits for, or the heaviest.</summary>
+    /// <summary>The next that somebody waits for, or the first.</summary>
     private BundleJob Next(List<BundleJob> due)
     {
         lock (due)
