@@ -232,7 +232,8 @@ internal sealed partial class PetCare(World world) : Topic(world)
         if (isOK)
         {
             World.Bag.Take(player, needed!.itemId, needed.itemNum);
-            Pets.Present(player, World.Pets.Give(player, Tables!.GetMonsterByID(q.petId, null)!, 1));
+            // Looks of their own are for those who are met: a net is no price for one.
+            Pets.Present(player, World.Pets.Give(player, PetMaker.Make(Tables!.GetMonsterByID(q.petId, null)!, 1)));
         }
 
         yield return new NewPet_CatchPetByBook.response { isOK = isOK };

@@ -12,7 +12,7 @@ public sealed class MerchantTests
     {
         SampleWorld.Ship();
         (_rows, _world) = (Common.m_Configs!, Worlds.New());
-        _world.Tables = _rows;
+        (_world.Tables, _world.MostPerSecond) = (_rows, int.MaxValue);
     }
 
     [Fact]
@@ -24,6 +24,24 @@ public sealed class MerchantTests
         Assert.All(_rows.ShopMall, good =>
             Assert.InRange(worth.Of(good.goodsId), 0.1, Worth.Of((ECurrecyType)good.group, good.priceDefaultInit) + 0.1));
         Assert.Empty(worth.Leaks.Select(pack => _rows.GetItemByID(pack)!.nameTn));
+    }
+
+    [Fact]
+    public void NobodyCallsPetsToSellThem()
+    {
+        const int calls = 12;
+        var (player, worth) = (_world.Players[1], new Worth(_rows));
+        foreach (var call in _rows.PetData.SelectMany(group => group.CatchInfo.OrEmpty()).Where(call => call.itemId > 0))
+        {
+            for (var i = 0; i < calls; i++)
+            {
+                player.Pets.Clear();
+                _world.Bag.Give(player, call.itemId, call.itemNum);
+                _world.Receive(player, new NewPet_CatchPetByBook.request { petId = call.petId }, null);
+                var pet = player.Pets.Values.Single();
+                Assert.InRange(_world.Market.WorthOf(new() { Pet = pet }), 0, call.itemNum * worth.Usual(call.itemId));
+            }
+        }
     }
 
     [Fact]
