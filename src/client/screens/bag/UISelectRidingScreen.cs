@@ -38,6 +38,7 @@ public class UISelectRidingScreen(ScreenParameter? p) : Screen<UISelectRidingCtr
             Key, m_Ctrl.raw, role.imageId, offer.Image, (int)DirEnum.LEFT_DOWN, (int)ActionEnum.STAND, 0, 0, 0, true,
             FigureScale, ERenderLayer.NewUiRole);
         rides.Show([.. offered.OrEmpty().Select((image, i) => new RideOffer(i + 1, int.TryParse(image, out var id) ? id : 0))]);
+        rides.PickFirst();
         Now.On(m_Ctrl.btnOk.Clicked, () =>
         {
             if (rides.Chosen.FirstOrDefault() is not { } chosen)
