@@ -24,7 +24,19 @@ public sealed class Freshness : IBenchmark
     private readonly Forger _forger;
     private readonly Ways _ways;
     private readonly List<Type> _requests;
+    private readonly HashSet<Question> _questions = [];
     private long _later;
+
+    /// <summary>What a window has asked the server when it was opened.</summary>
+    private sealed record Question(Type Window, Type Kind, string Fields)
+    {
+        public SprotoTypeBase Ask()
+        {
+            var request = (SprotoTypeBase)Activator.CreateInstance(Kind)!;
+            request.decode(Convert.FromHexString(Fields));
+            return request;
+        }
+    }
 
     public Freshness()
     {
@@ -36,6 +48,7 @@ public sealed class Freshness : IBenchmark
             Tables = Common.m_Configs,
             MapFile = maps.GetValueOrDefault,
             Wild = { IsOn = false },
+            KeepsRequests = true,
             Now = () => Interrupter.Noon + _later + (long)Clock.Now,
         };
         _game = new(new TestBackend(), _world, hasFonts: false);
@@ -61,42 +74,51 @@ public sealed class Freshness : IBenchmark
         var faults = 0;
         for (var i = 0; i < Program.Times; i++)
         {
-            Care(_me);
-            Care(_twin);
-            var window = _forger.Any(windows);
-            Reopening.Open(window, Samples.ParameterOf(window), Pass);
-            var deeds = new HashSet<string>();
-            if (i % 2 == 0)
-            {
-                for (var deed = 0; deed < Deeds; deed++)
-                    deeds.Add(Do(_forger.Any([_me, _me, _twin])));
-            }
-            else
-            {
-                foreach (var request in _ways.Any(_me, _twin))
-                    deeds.Add(Do(_me, request));
-            }
-
-            _me.Fight?.Abandon(_me);
-            _twin.Fight?.Abandon(_twin);
-            Pass(1);
-            foreach (var other in Reopening.Opened.Where(other => other.GetType() != window))
-                GameUIManager.Instance.CloseUI(other);
-            if (StateMachine.Instance.CurrentState is Gaming && Reopening.Opened.Find(open => open.GetType() == window) is { } open
-                && Reopening.Compare(open, Pass) is { } fault)
-            {
-                faults++;
-                Console.WriteLine($"  {i}. {fault}, after {string.Join(' ', deeds.Where(deed => deed != ""))}");
-            }
-
-            Reopening.Opened.ForEach(GameUIManager.Instance.CloseUI);
-            Pass(0.1);
+            if (Watch(_forger.Any(windows), byWays: i % 2 == 0) is not { } fault)
+                continue;
+            faults++;
+            Console.WriteLine($"  {i}. {fault}");
         }
 
         App.Quit();
         Client.Setup.Clear();
         Directory.Delete(_user, recursive: true);
         yield return new($"{Program.Times} open windows, those that show what was", faults, 0, "");
+    }
+
+    /// <summary>What a window doesn't follow, and what has happened; nothing if it follows everything.</summary>
+    private string? Watch(Type window, bool byWays)
+    {
+        Care(_me);
+        Care(_twin);
+        var asked = Open(window);
+        List<string> deeds = byWays ? [.. _ways.Any(_me, _twin).Select(request => Do(_me, request))]
+            : [.. asked.Select(request => Do(_me, request)), .. Enumerable.Range(0, Deeds).Select(_ => Do(_forger.Any([_me, _me, _twin])))];
+        foreach (var player in new[] { _me, _twin })
+        {
+            player.Role.autoEncountFlag = false;
+            player.Fight?.Abandon(player);
+        }
+
+        Pass(1);
+        foreach (var other in Reopening.Opened.Where(other => other.GetType() != window))
+            GameUIManager.Instance.CloseUI(other);
+        var fault = StateMachine.Instance.CurrentState is Gaming && Reopening.Opened is [var open] ? Reopening.Compare(open, Pass) : null;
+        Reopening.Opened.ForEach(GameUIManager.Instance.CloseUI);
+        Pass(0.1);
+        return fault == null ? null : $"{fault}, after {string.Join(", ", deeds)}";
+    }
+
+    /// <summary>Answers with what another window asks by the same message: that isn't meant for this one.</summary>
+    private List<SprotoTypeBase> Open(Type window)
+    {
+        _me.Requests.Clear();
+        Reopening.Open(window, Samples.ParameterOf(window), Pass);
+        var own = _me.Requests.ConvertAll(request => new Question(window, request.GetType(), Convert.ToHexString(request.encode())));
+        _questions.UnionWith(own);
+        List<Question> others = [.. _questions.Where(asked => asked.Window != window && own.Exists(one => one.Kind == asked.Kind)
+            && !own.Exists(one => one.Fields == asked.Fields))];
+        return others.Count == 0 ? [] : [_forger.Any(others).Ask()];
     }
 
     private void Pass(double seconds)
@@ -116,7 +138,7 @@ public sealed class Freshness : IBenchmark
         ClientSendProtocolMsg.SendProtocolMsg(request, Protocol.Instance[request.MessageTag].NewResponse != null, player.Role.rid);
         Pass(0.1);
         (player.Role.map, player.Role.nowPos) = place;
-        return before == StateOf(player) ? "" : $"{player.Role.rid} {request.GetType().DeclaringType!.Name}";
+        return $"{player.Role.rid} {request.GetType().DeclaringType!.Name}{(before == StateOf(player) ? "" : "!")}";
     }
 
     private static string StateOf(Player player) => string.Join('|', player.Pets.Values.Select(pet => pet.encode())

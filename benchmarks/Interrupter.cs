@@ -222,7 +222,7 @@ public sealed partial class Interrupter
                 autoEncountFlag = false,
                 hp = 9000,
                 hpMax = 9000,
-                physicalAttack = 900,
+                physicalAttack = 2000,
             };
             player.Role.Take(strong);
             player.Send(new Role_RoleInfo.request { roleAttr = strong });

@@ -54,10 +54,11 @@ internal static class Reopening
         return GameUIManager.Instance.GetUI(type) is { } window ? Seen(window) : null;
     }
 
-    /// <summary>Each text, picture and mark, and how often; but for clocks.</summary>
+    /// <summary>Each text, picture and mark, and how often; but for clocks, and fights that were recorded meanwhile.</summary>
     private static HashSet<string> Seen(ScreenBase window) =>
     [
-        .. window.ctrl.Node.AllDown<Component>(hidden: false).Where(part => part.Node.ActiveInTree).Select(part => part switch
+        .. window.ctrl.Node.AllDown<Component>(hidden: false)
+            .Where(part => part.Node.ActiveInTree && part.Node.Up<VideoCellCtrl>() == null).Select(part => part switch
         {
             Label { Text: { Length: > 0 } text } when !text.Contains(':') => $"{part.Node.Name}={text}",
             Image { Sprite.Name: { } picture, Enabled: true } => $"{part.Node.Name}={picture}",

@@ -76,7 +76,8 @@ public class UIZhuanHuanZhanCongItemScreen(UISubCtrlBase control, ScreenParamete
         m_Ctrl.icon.Sprite = pet == null ? null : UITool.GetPetStaticImage(pet.ShownImage);
         m_Ctrl.txtZhuanHuan.SetActiveEx(pet != null);
         m_Ctrl.btnSet.SetActiveEx(pet != null);
-        m_Ctrl.txtZhuanHuan.Text = $"{Row.Level}";
+        if (!m_Ctrl.txtZhuanHuan.Focused)
+            m_Ctrl.txtZhuanHuan.Text = $"{Row.Level}";
         Now.On(m_Ctrl.txtZhuanHuan.EditEnded,
             typed => Take(typed.Length == 0 ? 0 : int.TryParse(typed, CultureInfo.InvariantCulture, out var level) ? level : Row.Level));
         Now.On(m_Ctrl.btnSet.Clicked,

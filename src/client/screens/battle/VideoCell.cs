@@ -11,7 +11,8 @@ public class VideoCellCtrl : UISubCtrlBase
 }
 
 /// <summary>A recorded battle: who fought whom, and a button that fetches it, and later plays it.</summary>
-public abstract class VideoCell<C, T>(UISubCtrlBase control, ScreenParameter? p) : Cell<C, T>(control, p) where C : VideoCellCtrl
+public abstract class VideoCell<C, T>(UISubCtrlBase control, ScreenParameter? p) : Cell<C, T>(control, p), IFigureCell
+    where C : VideoCellCtrl
 {
     private const float FigureScale = 1.3f;
 

@@ -85,7 +85,8 @@ public abstract class RidesPage<C, P>(UISubCtrlBase control, ScreenParameter? p,
 public abstract class RideCellCtrl : UISubCtrlBase { public RawImage raw1, raw2; public Label txtName, txtHp, txtAtc, txtDef, txtAgi; }
 
 /// <summary>A mount by itself and under its rider.</summary>
-public abstract class RideCell<C>(UISubCtrlBase control, ScreenParameter? p) : Cell<C, RideRow>(control, p) where C : RideCellCtrl
+public abstract class RideCell<C>(UISubCtrlBase control, ScreenParameter? p) : Cell<C, RideRow>(control, p), IFigureCell
+    where C : RideCellCtrl
 {
     private const float FigureScale = 0.85f;
 

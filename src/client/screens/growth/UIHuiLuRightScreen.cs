@@ -91,7 +91,8 @@ public class UIHuiLuRightItemCtrl : UISubCtrlBase
     public ButtonBase btn;
 }
 
-public class UIHuiLuRightItem(UISubCtrlBase control, ScreenParameter? p) : Cell<UIHuiLuRightItemCtrl, HuiLuResult>(control, p)
+public class UIHuiLuRightItem(UISubCtrlBase control, ScreenParameter? p)
+    : Cell<UIHuiLuRightItemCtrl, HuiLuResult>(control, p), IFigureCell
 {
     protected override void Fill()
     {
@@ -112,7 +113,8 @@ public class UIHuiLuRightItem(UISubCtrlBase control, ScreenParameter? p) : Cell<
 
 public class UIHuiLuRightTuJianCtrl : UISubCtrlBase { public RawImage raw; public ButtonBase btn; }
 
-public class UIHuiLuRightTuJianScreen(UISubCtrlBase control, ScreenParameter? p) : Cell<UIHuiLuRightTuJianCtrl, HuiLuAura>(control, p)
+public class UIHuiLuRightTuJianScreen(UISubCtrlBase control, ScreenParameter? p)
+    : Cell<UIHuiLuRightTuJianCtrl, HuiLuAura>(control, p), IFigureCell
 {
     protected override void Fill()
     {

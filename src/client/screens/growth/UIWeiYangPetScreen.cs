@@ -66,7 +66,7 @@ public class UIWeiYangPetScreen(ScreenParameter? p) : Screen<UIWeiYangPetCtrl, U
         m_Ctrl.imgJinDu.Fill = (float)pet.fusionEatCount / eggCount;
         m_Ctrl.txtJinDu.Text = $"{pet.fusionEatCount}/{eggCount}";
         _pause.End();
-        timeN = pet.fusionNextEatTime - Role.serverTime;
+        timeN = SecondsLeft;
         Allow(timeN <= 0);
         if (timeN <= 0)
             return;
@@ -76,13 +76,15 @@ public class UIWeiYangPetScreen(ScreenParameter? p) : Screen<UIWeiYangPetCtrl, U
 
     private void Data()
     {
-        timeN--;
+        timeN = SecondsLeft;
         ShowTime();
         if (timeN > 0)
             return;
         _pause.End();
         Allow(true);
     }
+
+    private long SecondsLeft => m_Param!.petInfo.fusionNextEatTime - Role.serverTime;
 
     private void ShowTime() => m_Ctrl.txtTime.Text = $"{Text(TextId.NextFeeding)}:{TimeUtil.getLeftTime(timeN, true)}";
 
