@@ -67,6 +67,14 @@ public sealed class RuleTests
         { "whoever asks another player hears that he has to wait",
             (_, _, other) => new NewEmail_SendNewFrendRequest.request { targetRid = other.Role.rid },
             (_, one, _) => Heard<Other_SystemTip.request>(one) is [{ lanID: (long)TextId.RequestSent }] },
+        { "whoever asks for a friendship hears that it is declined",
+            (world, one, other) =>
+            {
+                world.Receive(other, new NewEmail_SendNewFrendRequest.request { targetRid = one.Role.rid }, null);
+                var asked = one.Asked.Values.Single();
+                return new Other_HandleRoleMessage.request { type = asked.type, uniqueIndex = asked.uniqueIndex, targetRid = one.Role.rid };
+            },
+            (_, _, other) => Heard<Other_SystemTip.request>(other) is [.., { lanID: (long)TextId.RefusedYourRequest }] },
         { "a letter to somebody who is no friend comes back",
             (_, _, other) => new NewEmail_SendNewEmailMsg.request { toRid = other.Role.rid, msg = "Hello" },
             (_, one, _) => Heard<Other_SystemTip.request>(one) is [{ lanID: (long)TextId.LetterCameBack }] },

@@ -17,9 +17,12 @@ public static partial class ClientReceiveProtocolMsg
     [Handles]
     public static void OnSystemTipResponse(Other_SystemTip.request tip, long rid)
     {
-        if (IsInWindow(rid) || Role.IsTold(tip, rid))
+        if (RingsForAll((TextId)tip.lanID) || IsInWindow(rid) || Role.IsTold(tip, rid))
             Tip((TextId)tip.lanID, [.. tip.paraList.OrEmpty()]);
     }
+
+    /// <summary>The bell leads to what waits for any of the player's roles, who may have answered before he turns to that one.</summary>
+    private static bool RingsForAll(TextId text) => text is >= TextId.AskedIntoFamily and <= TextId.AskedForTrade;
 
     [Handles]
     public static void OnSystemSpecilTipResponse(Other_SystemSpecilTip.request tip, long rid)

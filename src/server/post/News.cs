@@ -208,6 +208,9 @@ internal sealed partial class News(World world) : Topic(world)
                 else
                     World.Friends.Befriend(notice.sendRid, role.Role.rid);
                 return true;
+            case Notice.Friend when !says:
+                Players.GetValueOrDefault(notice.sendRid)?.Learn(Tell(TextId.RefusedYourRequest, role.Role.name ?? ""));
+                return false;
             case Notice.Team when notice.teamType is InvitesToTeam or JoinsTeam && World.People.Someone(notice.sendRid) is { } by:
                 return World.Teams.Answer(role, by, notice.teamType, says);
             case Notice.Family when says:

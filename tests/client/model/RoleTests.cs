@@ -169,6 +169,18 @@ public class RoleTests
         Assert.Equal([Text(TextId.GameDataChanged), Text(TextId.GameDataChanged)], game.Tips);
     }
 
+    /// <summary>The rest is told once the role is shown.</summary>
+    [Fact]
+    public void WhoWaitsForAnAnswerIsNamedAtOnceWhicheverRoleHeAsked()
+    {
+        using var game = new TwoRoles();
+        MultiDataMgr<Role>.GetEx(Other).roleAttr.name = "Bea";
+        Push(new Other_SystemTip.request { lanID = (long)TextId.BagIsFull }, Other);
+        Push(new Other_SystemTip.request { lanID = (long)TextId.AskedForFriendship, paraList = ["Ann"] }, Other);
+        Push(new RoleTrade_TradeRequestGet.request { requestRid = 5, requestName = "Ann" }, Other);
+        Assert.Equal([Text(TextId.AskedForFriendship, "Ann"), Text(TextId.LooksForOtherRole, "Ann", "Bea")], game.Tips);
+    }
+
     [Theory]
     [InlineData(0, false, false)]
     [InlineData(3, true, true)]
