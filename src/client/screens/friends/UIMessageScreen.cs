@@ -91,7 +91,7 @@ public class UIMessageScreen(ScreenParameter? p) : Screen<UIMessageCtrl, UIMessa
 
     protected override void Open()
     {
-        rid = Role.realCurLoginRid;
+        rid = Asked();
         _rows = new(Now, m_Ctrl.familyLayout, typeof(UIMessageItemScreen), key: row => row.Info.uniqueIndex);
         Now.On(m_Ctrl.btnClose.Clicked, CloseSelf);
         Now.On(m_Ctrl.allRefuse.Clicked, RefuseAll);
@@ -102,10 +102,15 @@ public class UIMessageScreen(ScreenParameter? p) : Screen<UIMessageCtrl, UIMessa
         foreach (var kind in Enum.GetValues<MessageTogType>())
             Now.WhenOn(m_Ctrl.toggles[(int)kind - 1].Changed, () => SetMode(kind));
 
-        Life.Roles(HeadType.message, m_Param?.roleMessageTips);
+        Life.Roles(HeadType.message, m_Param?.roleMessageTips, rid);
         ShowPoints();
         m_Ctrl.toggles[(int)FirstKind() - 1].NewIsOn = true;
     }
+
+    /// <summary>The role in front, unless only another one has something to answer.</summary>
+    private long Asked() =>
+        new[] { Role.realCurLoginRid }.Concat(Role.hadLoginRid.Where(role => role.Value).Select(role => role.Key).Order())
+            .FirstOrDefault(role => TipsOf(role)?.IsAny == true, Role.realCurLoginRid);
 
     /// <summary>What the player has just been told of, or else duels, unless something else waits.</summary>
     private MessageTogType FirstKind() =>

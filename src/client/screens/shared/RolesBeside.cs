@@ -6,10 +6,12 @@ namespace Client;
 /// one opened last, and goes with the last of them.</summary>
 public static class RolesBeside
 {
-    /// <summary>For a window's Life. The choice comes as OnMessageHead with this type. Asking again renews the tips.</summary>
-    public static void Roles(this Scope life, HeadType type, Dictionary<long, TipInfo>? tips = null)
+    /// <summary>For a window's Life, which begins with the role that it shows, or another. The choice comes as OnMessageHead with this
+    /// type. Asking again renews the tips.</summary>
+    public static void Roles(this Scope life, HeadType type, Dictionary<long, TipInfo>? tips = null, long? first = null)
     {
-        var (windows, asked) = (GameUIManager.Instance, new UIWuKaiScreenParameter(type, tips) { ChosenRid = life.ShownRid, Life = life });
+        var chosen = first ?? life.ShownRid;
+        var (windows, asked) = (GameUIManager.Instance, new UIWuKaiScreenParameter(type, tips) { ChosenRid = chosen, Life = life });
         if (Panel() is not { } panel)
         {
             windows.OpenUI<UIWuKaiScreen>(asked, isAsycLoad: true);
@@ -17,7 +19,7 @@ public static class RolesBeside
         }
         else
         {
-            asked.ChosenRid = panel.Users.Find(user => user.Life == life)?.ChosenRid ?? life.ShownRid;
+            asked.ChosenRid = panel.Users.Find(user => user.Life == life)?.ChosenRid ?? chosen;
             panel.Users.RemoveAll(user => user.Life == life);
             panel.Users.Add(asked);
             Serve(panel, asked);
