@@ -55,13 +55,23 @@ public static class Crypt
     /// <summary>Pads with 0x80 and zeros, always by at least one byte.</summary>
     public static byte[] desencode(byte[] key, ReadOnlySpan<byte> text)
     {
-        var des = CipherOf(key);
-        var result = new byte[(text.Length + 8) & ~7];
+        var result = new byte[Sealed(text.Length)];
+        desencode(CipherOf(key), text, result);
+        return result;
+    }
+
+    /// <summary>How long a text becomes.</summary>
+    public static int Sealed(int length) => (length + 8) & ~7;
+
+    /// <summary>For whoever sends much, and keeps the cipher of his key.</summary>
+    public static void desencode(Des cipher, ReadOnlySpan<byte> text, Span<byte> result)
+    {
+        result = result[..Sealed(text.Length)];
         text.CopyTo(result);
+        result[text.Length..].Clear();
         result[text.Length] = 0x80;
         for (var at = 0; at < result.Length; at += 8)
-            des.Encrypt(result.AsSpan(at, 8), result.AsSpan(at, 8));
-        return result;
+            cipher.Encrypt(result.Slice(at, 8), result.Slice(at, 8));
     }
 
     /// <summary>A text of a wrong length gives one zero byte, one without padding comes back whole.</summary>

@@ -7,7 +7,7 @@ namespace SprotoType;
 /// Single DES, block by block. The platform's own refuses weak keys, and every connection starts with one.
 /// A key of another length than 8 bytes leaves the subkeys at zero, as the other end does.
 /// </summary>
-internal sealed class Des
+public sealed class Des
 {
     // One row of 64 values for each S-box.
     private static readonly string[] Boxes =

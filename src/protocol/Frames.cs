@@ -22,6 +22,18 @@ public static class Frame
             BinaryPrimitives.WriteInt32LittleEndian(frame.AsSpan(Header + body.Length), number);
         return frame;
     }
+
+    /// <summary>The same with an encrypted body, in a block that has room for it. Its length, or 0 when that does not fit.</summary>
+    public static int Pack(ReadOnlySpan<byte> text, Des cipher, int trailer, Span<byte> block)
+    {
+        var sealedLength = Crypt.Sealed(text.Length);
+        if (sealedLength + 4 > Longest)
+            return 0;
+        BinaryPrimitives.WriteUInt16BigEndian(block, (ushort)(sealedLength + 4));
+        Crypt.desencode(cipher, text, block[Header..]);
+        BinaryPrimitives.WriteInt32LittleEndian(block[(Header + sealedLength)..], trailer);
+        return Header + sealedLength + 4;
+    }
 }
 
 /// <summary>Bytes that have arrived and are not yet taken as a frame.</summary>

@@ -116,7 +116,7 @@ internal sealed class Gateway(World world, double patience)
         var begin = Stopwatch.GetTimestamp();
         var requests = Decode(visit, packet);
         var seconds = Stopwatch.GetElapsedTime(begin).TotalSeconds;
-        foreach (var (request, session) in requests)
+        foreach (var ((request, session), excess) in requests)
         {
             // One by one, so that others have their turn between them.
             lock (world)
@@ -135,7 +135,7 @@ internal sealed class Gateway(World world, double patience)
 
                 if (visit.Player == null)
                     throw new SprotoException("A request before the role's login");
-                world.Receive(visit.Player, request, session);
+                world.Receive(visit.Player, request, session, excess);
                 seconds += Stopwatch.GetElapsedTime(begin).TotalSeconds;
             }
         }
@@ -144,13 +144,15 @@ internal sealed class Gateway(World world, double patience)
     }
 
     /// <summary>Everybody else goes on meanwhile.</summary>
-    private List<RpcPackage> Decode(Visit visit, byte[] packet)
+    private List<(RpcPackage Package, (string, TextId)? Excess)> Decode(Visit visit, byte[] packet)
     {
         var (line, most) = (new RpcEnd(), world.Limits.LongestRequest);
         try
         {
             return line.Decode(packet, most).Message is not GateMessage.request { content: { } content } ? []
-                : [.. content.Where(entry => entry.networkMessage != null).Select(entry => line.Decode(entry.networkMessage, most))];
+                : [.. content.Where(entry => entry.networkMessage != null)
+                    .Select(entry => line.Decode(entry.networkMessage, most))
+                    .Select(package => (package, package.Message == null ? null : Numbers.Excess(package.Message)))];
         }
         catch (SprotoException)
         {

@@ -1,3 +1,4 @@
+using System.Buffers;
 using System.Collections.Concurrent;
 
 namespace Server;
@@ -7,14 +8,12 @@ internal sealed class Outbox(Wire wire, byte[] key, CancellationTokenSource end)
 {
     private const int MostWaiting = 2_000_000, MostAtOnce = 60_000;
 
-    /// <summary>In a crowd everybody hears of hundreds of steps a second. What is said to many may wait
-    /// for others, unless something for this client alone takes it along.</summary>
-    private static readonly TimeSpan s_together = TimeSpan.FromMilliseconds(50), s_farewell = TimeSpan.FromSeconds(5);
+    private static readonly TimeSpan s_farewell = TimeSpan.FromSeconds(5);
 
+    private readonly Des _cipher = new(key);
     private readonly ConcurrentQueue<byte[]?> _packets = [];
     private readonly SemaphoreSlim _wake = new(0);
-    private int _waiting, _isAwake;
-    private volatile bool _isUrgent;
+    private int _waiting, _isAwake, _isPosted;
 
     /// <summary>None as a packet closes the connection behind what waits already.</summary>
     public void Add(byte[]? packet, bool isUrgent)
@@ -27,11 +26,10 @@ internal sealed class Outbox(Wire wire, byte[] key, CancellationTokenSource end)
             return;
 
         _packets.Enqueue(packet);
-        var hurries = isUrgent && !_isUrgent;
-        if (hurries)
-            _isUrgent = true;
-        if (Interlocked.Exchange(ref _isAwake, 1) == 0 || hurries)
-            _wake.Release();
+        if (isUrgent)
+            Wake();
+        else if (Interlocked.Exchange(ref _isPosted, 1) == 0)
+            Rounds.Post(this);
     }
 
     public async Task Write()
@@ -40,14 +38,13 @@ internal sealed class Outbox(Wire wire, byte[] key, CancellationTokenSource end)
         while (!isLast)
         {
             await _wake.WaitAsync().ConfigureAwait(false);
-            if (!_isUrgent)
-                await _wake.WaitAsync(s_together).ConfigureAwait(false);
-            (_isUrgent, _isAwake) = (false, 0);
+            (_isAwake, _isPosted) = (0, 0);
             Interlocked.MemoryBarrier();
             while (!isLast && !_packets.IsEmpty)
             {
-                var block = new MemoryStream();
-                while (!isLast && block.Length < MostAtOnce && _packets.TryDequeue(out var packet))
+                var block = ArrayPool<byte>.Shared.Rent(MostAtOnce + Frame.Header + Frame.Longest);
+                var length = 0;
+                while (!isLast && length < MostAtOnce && _packets.TryDequeue(out var packet))
                 {
                     if (packet == null)
                     {
@@ -56,13 +53,45 @@ internal sealed class Outbox(Wire wire, byte[] key, CancellationTokenSource end)
                     }
 
                     Interlocked.Add(ref _waiting, -packet.Length);
-                    if (Frame.Pack(Crypt.desencode(key, packet), ++number) is { } frame)
-                        block.Write(frame);
-                    else
+                    var frame = Frame.Pack(packet, _cipher, ++number, block.AsSpan(length));
+                    if (frame == 0)
                         Console.Error.WriteLine($"A message of {packet.Length} bytes is too long for a frame");
+                    length += frame;
                 }
 
-                await wire.Write(block.GetBuffer().AsMemory(0, (int)block.Length)).ConfigureAwait(false);
+                await wire.Write(block.AsMemory(0, length)).ConfigureAwait(false);
+                ArrayPool<byte>.Shared.Return(block);
+            }
+        }
+    }
+
+    private void Wake()
+    {
+        if (Interlocked.Exchange(ref _isAwake, 1) == 0)
+            _wake.Release();
+    }
+
+    /// <summary>In a crowd everybody hears of hundreds of steps a second. What is said to many waits for others until its place in
+    /// the round comes again, unless something for this client alone takes it along.</summary>
+    private static class Rounds
+    {
+        private static readonly TimeSpan s_step = TimeSpan.FromMilliseconds(10);
+        private static readonly ConcurrentQueue<Outbox>[] s_slots = [new(), new(), new(), new(), new()];
+        private static volatile int s_now;
+
+        static Rounds() => _ = Go();
+
+        public static void Post(Outbox box) => s_slots[s_now].Enqueue(box);
+
+        private static async Task Go()
+        {
+            using var clock = new PeriodicTimer(s_step);
+            while (await clock.WaitForNextTickAsync().ConfigureAwait(false))
+            {
+                var longest = (s_now + 1) % s_slots.Length;
+                for (var left = s_slots[longest].Count; left > 0 && s_slots[longest].TryDequeue(out var box); left--)
+                    box.Wake();
+                s_now = longest;
             }
         }
     }

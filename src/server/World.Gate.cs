@@ -45,13 +45,17 @@ public sealed partial class World
         Receive(player, request, session);
     }
 
-    public void Receive(Player player, SprotoTypeBase request, long? session)
+    public void Receive(Player player, SprotoTypeBase request, long? session) =>
+        Receive(player, request, session, Numbers.Excess(request));
+
+    /// <summary>Looking for what is too much in a request takes its time, for which nobody else has to wait.</summary>
+    internal void Receive(Player player, SprotoTypeBase request, long? session, (string Field, TextId Fault)? excess)
     {
         if (KeepsRequests)
             player.Requests.Add(request);
 
         var isAnswered = false;
-        if (!Try(request.GetType().DeclaringType!.Name, () => Send(Answer(player, request))) && !isAnswered)
+        if (!Try(request.GetType().DeclaringType!.Name, () => Send(Answer(player, request, excess))) && !isAnswered)
             Send(Refusals.Refuse(request, TextId.ActionFailed));
 
         void Send(IEnumerable<SprotoTypeBase> messages)
@@ -66,7 +70,7 @@ public sealed partial class World
         }
     }
 
-    private IEnumerable<SprotoTypeBase> Answer(Player player, SprotoTypeBase request)
+    private IEnumerable<SprotoTypeBase> Answer(Player player, SprotoTypeBase request, (string Field, TextId Fault)? excess)
     {
         if (player.Asks.Count((long)_age) is var number && number > MostPerSecond)
         {
@@ -76,11 +80,11 @@ public sealed partial class World
             return Refusals.Refuse(request, number == MostPerSecond + 1 ? TextId.TooManyRequests : 0);
         }
 
-        if (Numbers.Excess(request) is var (field, excess))
+        if (excess is var (field, tooMuch))
         {
             if (_troubles.Add(field))
-                Console.Error.WriteLine($"Role {player.Role.rid} sent too much in {field}: {excess}");
-            return Refusals.Refuse(request, excess);
+                Console.Error.WriteLine($"Role {player.Role.rid} sent too much in {field}: {tooMuch}");
+            return Refusals.Refuse(request, tooMuch);
         }
 
         if (!_rules.TryGetValue(request.GetType(), out var rule))
