@@ -47,7 +47,7 @@ internal sealed class Names(World world)
             .Concat(world.Families.NamesOfKin()).SelectMany(Looks).Where(look => look.Length > 0),
     ];
 
-    private static string[] Looks(string text) => s_looks.GetValue(text, _ =>
+    private static string[] Looks(string text) => s_looks.GetValue(text, static text =>
         [Seen(BothScripts.Pick(text, () => false)), Seen(BothScripts.Pick(text, () => true))]);
 
     /// <summary>What is left of a text for the eye.</summary>

@@ -36,15 +36,18 @@ internal static class Numbers
 
     private static TextId FaultOf(object? value, long most) => value switch
     {
-        long number => number >= -Most && number <= most ? 0 : TextId.NumberOutOfBounds,
+        long number => IsFine(number, most) ? 0 : TextId.NumberOutOfBounds,
         SprotoTypeBase record => Excess(record)?.Fault ?? 0,
         string text => text.Length <= MostLetters ? 0 : TextId.TextTooLong,
         byte[] => 0,
         ICollection { Count: > MostEntries } => TextId.TooManyAtOnce,
+        List<long> numbers => numbers.TrueForAll(number => IsFine(number, most)) ? 0 : TextId.NumberOutOfBounds,
         IDictionary map => FaultOf(map.Values, most),
         IEnumerable list => list.Cast<object?>().Select(entry => FaultOf(entry, most)).FirstOrDefault(fault => fault != 0),
         _ => 0,
     };
+
+    private static bool IsFine(long number, long most) => number >= -Most && number <= most;
 
     private static (PropertyInfo, long)[] FieldsOf(Type type) =>
     [
