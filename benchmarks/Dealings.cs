@@ -60,7 +60,7 @@ public sealed class Dealings
         "NewEmail_ChangeNewFriendRoleInfo", "Transfer_OtherTransfer",
         "Transfer_TransferTo", "NewRoleWTask_GetTaskInfo", "NewRoleWTask_GetWtaskMarketInfo", "NewRoleWTask_GetMyHelpWtask",
         "RoleTaskWTask_GetTaskFromMarket",
-        "RoleTaskWTask_GetTaskUploadInfo", "System_Heart",
+        "RoleTaskWTask_GetTaskUploadInfo", "System_Heart", "WarOrder_RefreshWarOrderTask",
     ];
 
     /// <summary>Where clients find words of their own for a refusal, and lists that belong to nobody.</summary>
@@ -72,8 +72,8 @@ public sealed class Dealings
         "NewEmail_GetNewEmailFriendInfo", "NewEmail_GetNewFrendThingsInfo", "NewEmail_GetNewFriendRoleInfo",
         "NewGuild_NewGuildApplyList", "Other_getFamilyBattleInfo", "Other_GetManorFightNewspaper", "Other_GetRoleMessage",
         "RechargeRankProtocl_GetRechargeRankInfo",
-        // This one tells the role that is meant, and not the one that asks.
-        "WarOrder_HandleWarOrderTask",
+        // These tell the role that is meant, and not the one that asks.
+        "WarOrder_HandleWarOrderTask", "WarOrder_ReceiveWarOrderLevelGift", "WarOrder_ReceiveWarOrderDayWages",
     ];
 
     /// <summary>Tasks of which each day brings a few. They reward the trouble, and nobody can make money of them.</summary>

@@ -48,12 +48,14 @@ public sealed class Economy : IBenchmark
         yield return new($"{Forged} forged requests of {forged[0].Kinds.Count} kinds, not answered", Sum(world => world.Escapes), 0, "");
         yield return new("the same, refused without a word", Sum(world => world.Silences), 0, "");
         yield return new("the same, money, things or pets that no rule gives", Sum(world => world.Faults), 0, "");
+        // Larger top-ups bring somewhat more for their price.
         var (source, fold) = forged.SelectMany(world => world.Prices).GroupBy(price => price.Key, price => price.Value)
             .Select(prices => (prices.Key, prices.Sum(price => price.Got) / prices.Sum(price => price.Given))).MaxBy(price => price.Item2);
-        yield return new($"the same, worth for its price ({source})", fold, 12, "fold");
+        yield return new($"the same, worth for its price ({source})", fold, 1.5, "fold");
+        // Histories and depots fill up to their ends.
         var size = forged.Sum(world => (double)world.Size);
         yield return new($"the same, what a world keeps of them: {size / Worlds / 1e6:0.0} MB, against half of them", size / halfway.Sum(),
-            1.25, "fold");
+            1.4, "fold");
         yield return new($"{faithful.Gains.Count} gifts to roles made anew for {Days} days, {Months} months and {Years} years, too many",
             surplus.Count, 0, "");
 

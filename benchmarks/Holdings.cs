@@ -108,7 +108,7 @@ internal sealed class Holdings(World world)
         }
     }
 
-    /// <summary>In stone coins, roughly.</summary>
+    /// <summary>In stone coins, roughly: what one gets for what has come, and what people ask for what has gone.</summary>
     public double WorthOf(long kind, long number) => number * kind switch
     {
         (long)ECurrecyType.Stone => 1,
@@ -122,8 +122,10 @@ internal sealed class Holdings(World world)
         {
             Pet = PetMaker.Make(world.Tables!.GetMonsterByID(kind - Pets, null)!, number > 0 ? 1 : Grown),
         }),
-        _ => world.Market.WorthOf(new() { Item = new() { itemId = kind - Things, overlay = 1 } }),
+        _ => PriceOf(new() { Item = new() { itemId = kind - Things, overlay = 1 } }, hasCome: number > 0),
     };
+
+    private double PriceOf(Listing thing, bool hasCome) => hasCome ? world.Market.WorthOf(thing) : world.Market.AskedFor(thing);
 
     private void Add(long kind, long number)
     {

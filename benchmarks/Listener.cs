@@ -117,19 +117,27 @@ internal sealed class Listener
                 found.Add($"the client doesn't know a {what}");
             else if (mine.encode().AsSpan().SequenceEqual(record.encode()))
                 continue;
-            else if (Fields(mine, copy(record)) is { Count: > 0 } fields)
+            else if (Fields(mine, Read(record)) is { Count: > 0 } fields)
                 found.Add($"the client has another {string.Join(", ", fields)} of a {what}");
-            known[index] = copy(record);
+            known[index] = Read(record);
         }
 
         return found;
+
+        T Read(T record)
+        {
+            var heard = copy(record);
+            Emptied.Clear(heard);
+            return heard;
+        }
     }
 
-    /// <summary>Nothing and zero are the same to whoever reads a record.</summary>
+    /// <summary>Nothing and zero are the same to whoever reads a record. How fit somebody is shows in battles, which tell it.</summary>
     private static List<string> Fields(object mine, object other) =>
     [
         .. mine.GetType().GetProperties(BindingFlags.Instance | BindingFlags.Public | BindingFlags.DeclaredOnly)
-            .Where(field => field.CanWrite && field.Name is not ("hp" or "mp") && Text(field.GetValue(mine)) != Text(field.GetValue(other)))
+            .Where(field => field.CanWrite && field.Name is not ("hp" or "mp" or "battleHp")
+                && Text(field.GetValue(mine)) != Text(field.GetValue(other)))
             .Select(field => field.Name),
     ];
 

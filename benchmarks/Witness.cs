@@ -54,6 +54,13 @@ internal sealed class Witness(World world)
         _pets.AddRange(player.Pets.Values.Select(pet => (pet, pet.level, pet.petStar, pet.skills.OrEmpty().Count)));
         _state = StateOf(player);
 
+        var until = world.Now() + Ways.WaitOf(request);
+        bool IsOver(ItemInfo item) => item.limitTime > 0 && item.limitTime <= until;
+        _spokenOf.UnionWith(world.Possessions().Select(owned => owned.Item).OfType<ItemInfo>().Where(IsOver)
+            .Select(item => Holdings.Things + item.itemId));
+        _spokenOf.UnionWith(world.Friends.Posts.Values.SelectMany(post => post.News).Where(news => news.thingDate <= until)
+            .SelectMany(news => new[] { Holdings.Things + news.thingId, Holdings.Pets + news.thingId }));
+
         // While time goes by people buy, eat and drink, and letters run out.
         foreach (var good in world.Market.Goods.Where(_ => Ways.WaitOf(request) > 0))
             _spokenOf.Add(good.Pet == null ? Holdings.Things + good.Item!.itemId : Holdings.Pets + good.Pet.petId);
@@ -64,7 +71,7 @@ internal sealed class Witness(World world)
                     .Select(item => Holdings.Things + item.itemId));
             foreach (var gift in owner.Mails.Where(mail => mail.emailExpire <= world.Now()).SelectMany(mail => mail.emailAttach.OrEmpty()))
                 _spokenOf.UnionWith([Holdings.Things + gift.itemId, Holdings.Pets + gift.petId]);
-            _lockedItems.AddRange(owner.Items.Values.Where(item => item.itemLock
+            _lockedItems.AddRange(owner.Items.Values.Where(item => item.itemLock && !IsOver(item)
                 && !(owner == player && (_named.Contains(item.itemIndex) || _named.Contains(item.digTreasure))))
                 .Select(item => (owner, item, item.overlay)));
             _lockedPets.AddRange(owner.Pets.Values.Where(pet => pet.petLock != 0).Select(pet => (owner, pet)));

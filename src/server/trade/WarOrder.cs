@@ -235,13 +235,13 @@ internal sealed class WarOrder(World world) : Topic(world)
     {
         const long thing = 1, pet = 2, money = 3, experience = 12;
         var parts = gifts.OrEmpty().Select(gift => gift.Split(',').Select(long.Parse).ToArray()).Where(gift => gift.Length >= 3).ToList();
-        var all = parts.ConvertAll(gift => gift[0] switch
+        var all = parts.FindAll(gift => gift is not [money, experience, ..]).ConvertAll(gift => gift[0] switch
         {
             thing => new Gift(gift[1], gift[2]),
             pet => new(Pet: gift[1]),
             _ => new(Currency: gift[1], Amount: gift[2]),
         });
-        if (all.Count == 0 || canWait && !World.Gifts.GiveAll(player, all))
+        if (parts.Count == 0 || canWait && !World.Gifts.GiveAll(player, all))
             return false;
         if (!canWait)
             World.Gifts.Send(player, all);
