@@ -30,21 +30,6 @@ public sealed partial class Player(World world, RoleAttr role)
             Deliver(Parcels.Pack(message, session), isUrgent: true);
     }
 
-    /// <summary>News that matter later, too: who isn't there hears them when he is back.</summary>
-    internal void Learn(Other_SystemTip.request news)
-    {
-        const int most = 5;                                                // what a client shows at a login
-        if (Online && !IsAlone)
-        {
-            Send(news);
-            return;
-        }
-
-        Untold.Add(news);
-        if (Untold.Count > most)
-            Untold.RemoveAt(0);
-    }
-
     private void Deliver(List<byte[]> packets, bool isUrgent)
     {
         foreach (var packet in packets)

@@ -59,7 +59,7 @@ public sealed partial class Teams
             else
             {
                 if (team[0].Role.teamRids is { Count: > 1 })
-                    team[0].Learn(Tell(TextId.TeamDissolved));
+                    team[0].Untold.Add(Tell(TextId.TeamDissolved));
                 TakeOut(team[0]);
             }
         }

@@ -109,7 +109,7 @@ public sealed partial class Teams(World world) : Topic(world)
         {
             TakeOut(member);
             if (!member.Online && all.Count > 1)
-                member.Learn(Tell(heir == null ? TextId.TeamDissolved : TextId.TeamWentOn));
+                member.Untold.Add(Tell(heir == null ? TextId.TeamDissolved : TextId.TeamWentOn));
         }
 
         if (heir == null)

@@ -54,14 +54,8 @@ public sealed class RuleTests
                 world.Receive(one, new NewGuild_NewGuildApplyInGuild.request { tRid = other.Role.rid, type = 1 }, null);
                 return new NewGuild_NewGuildChangePost.request { tRid = other.Role.rid, type = 1 };
             },
-            (world, _, other) =>
-            {
-                other.Packets.Clear();
-                world.Read(world.Write());
-                world.Receive(world.Players[other.Role.rid], new Role_RoleLogin.request { loginRid = other.Role.rid }, null);
-                return Heard<Other_SystemTip.request>(world.Players[other.Role.rid]).Select(tip => (TextId)tip.lanID).ToList()
-                    is [TextId.YouJoinedFamilyOf, TextId.NewFamilyElder];
-            } },
+            (_, _, other) => other.Mails.Select(mail => (TextId)mail.systemMsgInfo!.languageId).ToList()
+                is [TextId.NewFamilyElder, TextId.YouJoinedFamilyOf] },
         { "a trade begins", (_, one, other) => new Role_TransRequest.request { targetRid = other.Role.rid },
             (world, one, other) => other.AskedToTrade.Answer(one.Role.rid, world.Now()) },
         { "whoever asks another player hears that he has to wait",

@@ -58,7 +58,7 @@ public sealed partial class Battles
         World.Bag.Pay(player, (ECurrecyType.Stone, lost));
         var told = lost > 0 ? Tell(TextId.BattleLostStones, $"{lost}") : Tell(TextId.BattleLost);
         if (!player.Online)
-            player.Learn(told);
+            player.Untold.Add(told);
         return told;
     }
 

@@ -269,5 +269,5 @@ public sealed partial class Player
     internal bool HasLostBattle;
 
     /// <summary>What has happened meanwhile, for when the player is back.</summary>
-    [Kept] internal readonly List<Other_SystemTip.request> Untold = [];
+    internal readonly List<SprotoTypeBase> Untold = [];
 }

@@ -124,7 +124,7 @@ public sealed partial class Families
                 else if (family!.Applicants.Remove(rid))
                 {
                     TellOfApplicant(family, rid, isNew: false);
-                    Players.GetValueOrDefault(rid)?.Learn(Tell(TextId.FamilyDeclinedYou, family.Name));
+                    World.News.Report(Players.GetValueOrDefault(rid), TextId.FamilyDeclinedYou, family.Name);
                 }
             }
 
@@ -161,7 +161,7 @@ public sealed partial class Families
             case PostChange.Expel when family.IsGovernedBy(by) && member.Job != GuildJob.LEADER:
                 family.Members.Remove(whom);
                 family.Fame = Math.Max(0, family.Fame - FameOfMember);
-                Players.GetValueOrDefault(whom)?.Learn(Tell(TextId.SentOutOfFamily));
+                World.News.Report(Players.GetValueOrDefault(whom), TextId.SentOutOfFamily);
                 break;
             case PostChange.Promote when isLeader:
                 member.Job = GuildJob.ELDER;

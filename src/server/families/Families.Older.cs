@@ -223,7 +223,7 @@ public sealed partial class Families
         }
 
         if (what is Event.Promoted or Event.Demoted && Players.GetValueOrDefault(rid) is { Online: false } absent)
-            absent.Learn(Tell(text, absent.Role.name ?? ""));
+            World.News.Report(absent, text, absent.Role.name ?? "");
     }
 
     /// <summary>Somebody has applied, or waits no more.</summary>

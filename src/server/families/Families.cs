@@ -58,7 +58,7 @@ public sealed partial class Families(World world) : Topic(world)
             return;
         player.Send(Notice(FamilyNews.Joined, joined.Name));
         if (job != GuildJob.LEADER)
-            player.Learn(Tell(TextId.YouJoinedFamilyOf, joined.Name));
+            World.News.Report(player, TextId.YouJoinedFamilyOf, joined.Name);
         TellOf(joined, role.rid, Event.Joined);
     }
 
@@ -271,7 +271,7 @@ public sealed partial class Families(World world) : Topic(world)
                 Appoint(member, null);
                 member.Send(Notice(FamilyNews.Disbanded, family.Name));
                 if (rid != family.Leader)
-                    member.Learn(Tell(TextId.FamilyIsDissolved));
+                    World.News.Report(member, TextId.FamilyIsDissolved);
             }
         }
     }

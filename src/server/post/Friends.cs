@@ -90,7 +90,7 @@ public sealed class Friends(World world) : Topic(world)
                 Of(role).Add(rid);
             TellFriendsOf(uid);
             if (isTold)
-                RoleOf(mine)?.Learn(Tell(TextId.NowFriends, NameOf(friend)));
+                World.News.Report(RoleOf(mine), TextId.NowFriends, NameOf(friend));
         }
     }
 

@@ -15,16 +15,16 @@ internal sealed partial class News
     internal long Keep(Player player, List<EmailAttach> gifts, TextId title = TextId.KeptForYou, TextId why = TextId.KeptForYouWhy) =>
         Mail(player, title, why, YearsKept * 365 * Days.SecondsOfDay, gifts);
 
-    /// <summary>Whoever isn't there to hear it finds a letter.</summary>
-    internal void Report(Player player, TextId text)
+    /// <summary>Whoever isn't there to hear it finds a letter. People of the town need none.</summary>
+    internal void Report(Player? player, TextId text, params string[] values)
     {
         if (player is { Online: true, Role.isAfk: false })
-            player.Send(Tell(text));
-        else
-            Mail(player, TextId.WhileYouWereAway, text);
+            player.Send(Tell(text, values));
+        else if (player != null)
+            Mail(player, TextId.WhileYouWereAway, text, Letters.SecondsKept, [], values);
     }
 
-    private long Mail(Player player, TextId title, TextId text, long secondsKept, List<EmailAttach> gifts)
+    private long Mail(Player player, TextId title, TextId text, long secondsKept, List<EmailAttach> gifts, params string[] values)
     {
         gifts.ForEach(gift => gift.attachFlag = false);
         player.Mails.RemoveAll(mail => mail.emailExpire <= Now);
@@ -33,8 +33,13 @@ internal sealed partial class News
             emailIndex = ++player.LastMail,
             emailTime = Now,
             emailExpire = Now + secondsKept,
-            systemMsgInfo =
-                new() { emailSystemLanguage = (long)title, languageId = (long)text, emailSystemSenderLanguage = (long)TextId.TownOffice },
+            systemMsgInfo = new()
+            {
+                emailSystemLanguage = (long)title,
+                languageId = (long)text,
+                args = [.. values],
+                emailSystemSenderLanguage = (long)TextId.TownOffice,
+            },
             emailReadFlag = false,
             emailAttach = gifts,
         });

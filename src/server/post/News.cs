@@ -209,7 +209,7 @@ internal sealed partial class News(World world) : Topic(world)
                     World.Friends.Befriend(notice.sendRid, role.Role.rid);
                 return true;
             case Notice.Friend when !says:
-                Players.GetValueOrDefault(notice.sendRid)?.Learn(Tell(TextId.RefusedYourRequest, role.Role.name ?? ""));
+                Report(Players.GetValueOrDefault(notice.sendRid), TextId.RefusedYourRequest, role.Role.name ?? "");
                 return false;
             case Notice.Team when notice.teamType is InvitesToTeam or JoinsTeam && World.People.Someone(notice.sendRid) is { } by:
                 return World.Teams.Answer(role, by, notice.teamType, says);
