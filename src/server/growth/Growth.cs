@@ -4,8 +4,8 @@ namespace Server;
 internal sealed class Growth(World world) : Topic(world)
 {
     internal const int MostStars = 5;
+    internal const long FirstGem = 19625, FirstStone = 19629;
     private const int StarExperienceOf = 4, FastRebirths = 2, LastFeedLevel = 73;
-    private const long FirstGem = 19625, FirstStone = 19629;
 
     /// <summary>What stands for each kind of spirit stone: defence, life, attack and agility.</summary>
     private enum Stone { Defence = 1, Life, Attack, Agility }

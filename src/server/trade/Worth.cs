@@ -120,6 +120,10 @@ internal sealed class Worth
                 yield return new(PetIsWorth, [], (gift.itemId, Math.Max(1, gift.itemNum)));
         }
 
+        // A teacher changes raw stones for spirit stones.
+        for (var raw = Growth.FirstGem; raw < Growth.FirstStone; raw++)
+            yield return new(0, [(raw, 1)], (raw - Growth.FirstGem + Growth.FirstStone, 1));
+
         foreach (var recipe in rows.KillPet)
         {
             foreach (var given in recipe.killInfo.Concat(recipe.killForAllInfo))

@@ -24,6 +24,7 @@ public sealed class MerchantTests
         Assert.All(_rows.ShopMall, good =>
             Assert.InRange(worth.Of(good.goodsId), 0.1, Worth.Of((ECurrecyType)good.group, good.priceDefaultInit) + 0.1));
         Assert.Empty(worth.Leaks.Select(pack => _rows.GetItemByID(pack)!.nameTn));
+        Assert.True(worth.Of(Growth.FirstStone) <= worth.Of(Growth.FirstGem));
     }
 
     [Fact]
