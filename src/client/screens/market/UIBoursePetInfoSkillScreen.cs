@@ -17,7 +17,7 @@ public class UIBoursePetInfoSkillScreen(UISubCtrlBase control, ScreenParameter? 
     protected override void Open()
     {
         m_Ctrl._name.Text = "";
-        m_Ctrl.info.Text = "";
+        m_Ctrl.info.Text = Text(TextId.TapSkillToRead);
         Select = null;
         Now.On(EventManager.OnClickBoursePetInfoSkill, Choose);
         Arrange(m_Param!.pet);
