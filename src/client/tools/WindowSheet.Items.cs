@@ -57,7 +57,8 @@ public static partial class WindowSheet
         Samples.Of(() =>
             new UIRefinerySelecterScreenParam(EUISameItemSelecterScreenMode.Equip,
                 [.. Singleton<Role>.Instance.itemInfos.Values.Take(9).Select(i => i.itemId)], 0, Singleton<Role>.Instance));
-        Samples.Of(() => new UICaiLiaoFangRuScreenParameter(50, Common.m_Configs?.ItemMakeForNew.FirstOrDefault()?.addRate ?? new(), null));
+        Samples.Of(() =>
+            new UICaiLiaoFangRuScreenParameter(50, Common.m_Configs?.ItemMakeForNew.FirstOrDefault()?.addRate ?? new(), 0, null));
         Samples.Of(() =>
             new UICaiLiaoTuJianScreenParameter(Common.m_Configs?.ItemMakeForNew.FirstOrDefault()?.aList ?? [], Text(TextId.MainMaterials)));
     }

@@ -95,6 +95,7 @@ public class UIGoodFriendChatCtrl : UISubCtrlBase
 public class UIGoodFriendChatScreen(UISubCtrlBase control, ScreenParameter? p) : Sub<UIGoodFriendChatCtrl>(control, p)
 {
     private List<ChatMsgInfo> msgInfos = [];
+    private readonly Drafts _drafts = new();
     private string _sent = "";
 
     /// <summary>Whose words are shown, as he is known now.</summary>
@@ -125,6 +126,7 @@ public class UIGoodFriendChatScreen(UISubCtrlBase control, ScreenParameter? p) :
     public void UpdateScreen(RoleFriend friend)
     {
         Friend = friend;
+        _drafts.TurnTo(targetRid, m_Ctrl.input);
         m_Ctrl.txtName.Text = StringUtil.TypedName(friend.name);
         msgInfos = NetDataManager.Instance.GetFriendMsgList(targetRid);
         m_Ctrl.reuseLayout.CellCount = msgInfos.Count;
@@ -143,8 +145,8 @@ public class UIGoodFriendChatScreen(UISubCtrlBase control, ScreenParameter? p) :
     {
         if (line.targetRid == targetRid || line.roleAttr?.rid == targetRid)
             m_Ctrl.reuseLayout.AddCell(isBottom: true);
-        if (line.roleAttr?.rid == ShownRid && m_Ctrl.input.Text == _sent)
-            m_Ctrl.input.Text = "";
+        if (line.roleAttr?.rid == ShownRid)
+            _drafts.Drop(line.targetRid, _sent, m_Ctrl.input);
     }
 
     private void OnClickSend()

@@ -25,6 +25,12 @@ public class UIFuBenScreen(ScreenParameter? p) : Screen<UIFuBenCtrl, UIFuBenScre
     {
         Now.On(m_Ctrl.btnClose.Clicked, CloseSelf);
         Now.On(m_Ctrl.btn.Clicked, Begin);
+        // The party has gone in.
+        Now.Answer<Role_RoleInfo.request>(told =>
+        {
+            if (told.roleAttr is { isWarp: true } role && role.rid == ShownRid)
+                CloseSelf();
+        });
         var floors = new Rows<List<mowangFubenInfo>>(Now, m_Ctrl.reuseLayout, typeof(UIFuBenItemScreen), floor => floor);
         mowang = Common.m_Configs?.GetMowangFubenByID(m_Param?.id ?? 0, null);
         floors.Show([]);

@@ -96,12 +96,14 @@ public class UICaiLiaoHeChengCGCtrl : UISubCtrlBase { public Image imgIcon, imgA
 /// <summary>Things that raise the chance.</summary>
 public class UICaiLiaoHeChengCGScreen(UISubCtrlBase control, ScreenParameter? p) : Sub<UICaiLiaoHeChengCGCtrl>(control, p)
 {
+    private int _number;
+
     public void Updata(itemMakeForNewInfo itemMake, int chance)
     {
         Now.End();
         Show(0);
         m_Ctrl.imgIcon.Sprite = UITool.GetItemSprite(Common.m_Configs?.GetItemByID(itemMake.itemId)?.imageId ?? 0);
-        Now.Opens<UICaiLiaoFangRuScreen>(m_Ctrl.btn, () => new UICaiLiaoFangRuScreenParameter(chance, itemMake, number =>
+        Now.Opens<UICaiLiaoFangRuScreen>(m_Ctrl.btn, () => new UICaiLiaoFangRuScreenParameter(chance, itemMake, _number, number =>
         {
             Show(number);
             EventManager.OnCGL.BroadcastMessage(number);
@@ -110,6 +112,7 @@ public class UICaiLiaoHeChengCGScreen(UISubCtrlBase control, ScreenParameter? p)
 
     private void Show(int number)
     {
+        _number = number;
         m_Ctrl.txtNum.Text = $"{number}";
         m_Ctrl.imgAdd.SetActiveEx(number == 0);
     }

@@ -1,9 +1,12 @@
 namespace Client;
 
-public class UICaiLiaoFangRuScreenParameter(int cg, itemMakeForNewInfo itemMake, Action<int>? action) : ScreenParameter
+public class UICaiLiaoFangRuScreenParameter(int cg, itemMakeForNewInfo itemMake, int number, Action<int>? action) : ScreenParameter
 {
     public int cg = cg;
     public itemMakeForNewInfo itemMake = itemMake;
+
+    /// <summary>How many have been added already.</summary>
+    public int number = number;
     public Action<int>? action = action;
 }
 
@@ -23,7 +26,7 @@ public class UICaiLiaoFangRuScreen(ScreenParameter? p)
 
     protected override void Open()
     {
-        _num = _max = 0;
+        (_num, _max) = (m_Param?.number ?? 0, 0);
         Now.On(m_Ctrl.btnClose.Clicked, CloseSelf);
         Now.On(m_Ctrl.btnNo.Clicked, CloseSelf);
         if (m_Param is not { } asked)

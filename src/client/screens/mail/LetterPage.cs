@@ -15,6 +15,7 @@ public abstract class LetterPage(UISubCtrlBase control, ScreenParameter? p) : Su
 
     protected readonly List<NewEmailfMsgInfo> SavemsgInfos = [];
     private readonly HashSet<long> readmsgUniqueIndex = [];
+    private readonly Drafts _drafts = new();
     private Rows<LetterRow> _rows;
     private Scheduler? scheduler;
 
@@ -93,6 +94,7 @@ public abstract class LetterPage(UISubCtrlBase control, ScreenParameter? p) : Su
     protected void Open(long uid, string name, int head)
     {
         targetRid = uid;
+        _drafts.TurnTo(uid, m_Ctrl.input);
         PartnerName = StringUtil.TypedName(name);
         PartnerHead = head;
         SavemsgInfos.Clear();

@@ -28,20 +28,31 @@ public class UIRecordScreen(ScreenParameter? p) : Screen<UIRecordCtrl, UIRecordS
         Now.On(m_Ctrl.btnClose.Clicked, CloseSelf);
         var trades = new Rows<Trade>(Now, m_Ctrl.reuseLayout, typeof(UIRecordItemScreen), trade => trade);
         trades.Show([]);
+        var isFirst = true;
         Now.Answer<Other_NewShopGetRecord.response>(answer =>
-            trades.Show([.. answer.newshopRecordInfoList.OrEmpty()
-                .Select(record => new Trade(record, m_Param?.type == BourseGoods.Pets, good == Bought))]));
+        {
+            if (answer.type != Kind)
+                return;
+            var records = answer.newshopRecordInfoList.OrEmpty();
+            trades.Show([.. records.Select(record => new Trade(record, m_Param?.type == BourseGoods.Pets, good == Bought))]);
+            // A day is listed because of something: if nothing was bought, things were sold.
+            if (isFirst && records.Count == 0)
+                m_Ctrl.togSell.NewIsOn = true;
+            isFirst = false;
+        });
         Now.WhenOn(m_Ctrl.togBuy.Changed, () => Choose(Bought));
         Now.WhenOn(m_Ctrl.togSell.Changed, () => Choose(Sold));
         m_Ctrl.togBuy.NewIsOn = true;
     }
+
+    private int Kind => m_Param?.type == BourseGoods.Pets ? good + 2 : good;
 
     private void Choose(int side)
     {
         if (m_Param == null)
             return;
         good = side;
-        ClientSendProtocolMsg.SendNewShopGetRecord(m_Param.type == BourseGoods.Items ? side : side + 2, m_Param.date, ShownRid);
+        ClientSendProtocolMsg.SendNewShopGetRecord(Kind, m_Param.date, ShownRid);
     }
 
     public sealed record Trade(newshopRecordInfo Record, bool IsPet, bool IsBought);

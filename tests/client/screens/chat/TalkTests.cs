@@ -247,6 +247,23 @@ public class TalkTests
     }
 
     [Fact]
+    public void WhatWasBegunToOneFriendDoesNotGoToTheNext()
+    {
+        using var game = new Rig();
+        game.World.Create(new() { rid = 77, name = "Ben" });
+        game.World.Friends.Befriend(game.World.Friends.UidOf(game.Player), 77);
+        game.Open<UIGoodFriendScreen>();
+        game.Find("reuseLayout/cellClone1");
+        game.Click("cellClone0/btn");
+        var input = game.Find("chatCtrl/input").Get<TextField>()!;
+        input.Text = "在嗎？";
+        game.Click("cellClone1/btn");
+        Assert.Equal("", input.Text);
+        game.Click("cellClone0/btn");
+        Assert.Equal("在嗎？", input.Text);
+    }
+
+    [Fact]
     public void RowsOfDifferentHeightsShareTheirCells()
     {
         Layouts.Scope(typeof(RowsCtrl));

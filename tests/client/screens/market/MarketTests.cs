@@ -124,6 +124,16 @@ public sealed class MarketTests : IDisposable
     }
 
     [Fact]
+    public void ADayWithoutPurchasesBeginsWithItsSales()
+    {
+        var day = (UIRecordCtrl)_game.Open<UIRecordScreen>(new UIRecordScreenParameter(BourseGoods.Items, "2026-12-01")).ctrl;
+        _game.Until(() => day.togSell.IsOn ? day : null);
+        day.togBuy.NewIsOn = true;
+        _game.Frames(10);
+        Assert.True(day.togBuy.IsOn);
+    }
+
+    [Fact]
     public void BuysAnOfferForItsPriceOrNotAtAll()
     {
         var offer = _game.World.Put(Crystal, 3, 500, Stone);

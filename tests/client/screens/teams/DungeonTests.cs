@@ -23,6 +23,8 @@ public sealed class DungeonTests : IDisposable
         Enter(level, companions);
         _game.World.Pass(5);
         Assert.Equal(mayEnter, Me.Fight != null);
+        _game.Frames(3);
+        Assert.Equal(!mayEnter, GameUIManager.Instance.IsHasUI<UIFuBenScreen>());
     }
 
     [Fact]
