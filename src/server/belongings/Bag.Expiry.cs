@@ -3,10 +3,13 @@ namespace Server;
 // Things that last only for some time.
 public sealed partial class Bag
 {
+    /// <summary>For those whose owners weren't there to hear it.</summary>
     private readonly Pause _pause = new(60);
 
-    /// <summary>When the next one is over, of those that there were a minute ago.</summary>
     private long _nextEnd;
+
+    /// <summary>Somebody gets one that lasts until then.</summary>
+    internal void Expect(long end) => _nextEnd = Math.Min(_nextEnd, end);
 
     /// <summary>They go wherever they lie, once somebody is there to hear it. Only a depot keeps them, whose window asks
     /// whoever takes them out, and the trade warehouse, whose window counts their places.</summary>

@@ -53,7 +53,7 @@ internal sealed partial class Equipment(World world) : Topic(world)
         if (kind.bind > 0)
             item.bind = kind.bind;
         if (kind.ltime > 0)
-            item.limitTime = Now + kind.ltime;
+            World.Bag.Expect(item.limitTime = Now + kind.ltime);
         World.Treasures.Draw(item, kind);
         World.Growth.Charge(item);
         return item;
