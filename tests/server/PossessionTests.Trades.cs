@@ -92,6 +92,31 @@ public sealed partial class PossessionTests
     }
 
     [Fact]
+    public void ASellerHearsThatHisGoodIsSoldWhereverHeIs()
+    {
+        const long honey = 2002;
+        _world.Bag.Earn(_bob, (ECurrecyType.Stone, 200));
+        var tips = 0;
+        foreach (var isHere in new[] { true, false })
+        {
+            _world.Market.Goods.Add(new()
+            {
+                Index = 900 + tips,
+                Seller = _ann.Role.rid,
+                Until = _world.Now() + 60,
+                Currency = (long)ECurrecyType.Stone,
+                Price = 100,
+                Item = new() { itemId = honey, overlay = 1 },
+            });
+            _ann.Online = isHere;
+            Say(_bob, new Other_NewShopBuyGood.request { uniqueIndex = 900 + tips });
+            tips = RuleTests.Heard<Other_SystemTip.request>(_ann).Count(tip => tip.lanID == (long)TextId.GoodIsSold);
+        }
+
+        Assert.Equal((1, (long)TextId.GoodIsSold), (tips, Assert.Single(_ann.Mails).systemMsgInfo!.languageId));
+    }
+
+    [Fact]
     public void NobodyBuysWhatHasExpired()
     {
         const long coupon = 72581, validFor = 30 * 86400, untilEvening = 3600;

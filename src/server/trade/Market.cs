@@ -243,6 +243,8 @@ public sealed partial class Market(World world) : Topic(world)
         }
 
         good.IsSold = true;
+        var name = good.IsPet ? Tables?.GetMonsterByID(good.Kind, null)?.Name : Tables?.GetItemByID(good.Kind, null)?.Name;
+        World.News.Report(seller, TextId.GoodIsSold, name ?? "");
         seller.Send(HasSold(seller));
         seller.Send(new ShopBooth_GoodsSelledNotify.request
         {
