@@ -113,11 +113,13 @@ public partial class UIHomeScreen(ScreenParameter? p) : Screen<UIHomeCtrl>(UICon
             m_Ctrl.geRenChangKu.SetActiveEx(isOn);
     }
 
-    /// <summary>The countdown to a fight of families belongs to its map.</summary>
-    /// <summary>Between two maps nothing could show it.</summary>
+    /// <summary>The countdown to a fight of families belongs to its map. Between two maps nothing could show it, nor in a battle that
+    /// has begun meanwhile.</summary>
     private void OnSendManorFightStatus(NewManor_SendManorFightStatus.request fight) =>
         CallWaiter.CallBackByConditios(() => !Shown.isTransfering, () =>
         {
+            if (isClosing)
+                return;
             if (!Map.isManorFightMap(Me.map) || fight.status == UIClanWarsScreen.Over)
                 GameUIManager.Instance.CloseUI<UIClanWarsScreen>();
             else if (!GameUIManager.Instance.IsHasUI<UIClanWarsScreen>())
