@@ -71,8 +71,9 @@ internal sealed class Townsfolk(World world) : Topic(world)
     /// <summary>Travellers are lucky, too.</summary>
     private void Catch()
     {
-        const int rare = 1;
-        var (kinds, people) = ((Tables?.Monster).OrEmpty().FindAll(kind => kind.quality == rare), World.People.Travellers);
+        var kinds = (Tables?.Group).OrEmpty().SelectMany(group => group.Pets).Select(pet => Tables!.GetMonsterByID(pet.Kind, null))
+            .OfType<MonsterDefine>().Where(kind => kind.quality > 0).ToList();
+        var people = World.People.Travellers;
         if (kinds.Count > 0 && people.Count > 0)
             World.Pets.Praise(TextId.CaughtRarePet, people[Whim.Next(people.Count)].Role.name, kinds[Whim.Next(kinds.Count)].ID);
     }

@@ -91,10 +91,11 @@ public class UINPCDialogScreen(ScreenParameter? p) : Screen<UINPCDialogCtrl, UIN
         var row = Common.m_Configs!.GetNpcByID(npc.rid, null);
         var begin = row?.beginTask is [var only] ? Common.m_Configs.GetNpcScriptByID(only.scriptId, null) : null;
         ResetButton(Singleton<NpcLogic>.Instance.GetNpcMenu(npc.rid, true, npc.isPetNpc, npc));
-        if (begin?.scriptType?.typeName == npcScriptTypeName.enum2 && list.Count == 2)
+        var missing = NotYet(npc);
+        if (begin?.scriptType?.typeName == npcScriptTypeName.enum2 && list.Count == 2 && missing.Length == 0)
             list[0].OnClick();
         else
-            SetTextContent(Greeting(npc, row) + NotYet(npc));
+            SetTextContent(Greeting(npc, row) + missing);
     }
 
     private static string Greeting(RoleAttr npc, NpcDefine? row)

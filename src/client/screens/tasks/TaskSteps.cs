@@ -47,15 +47,17 @@ public static class TaskSteps
         ClientSendProtocolMsg.SendTaskTransfer(task.ID, role.roleAttr.rid);
     }
 
-    /// <summary>A task that was taken by a tap goes on with the person to whom the server has brought the role.</summary>
-    public static void Greet(Role role)
+    /// <summary>A task that was taken by a tap goes on with the person to whom the server has brought the role, as soon as
+    /// everybody stands on the map.</summary>
+    public static void Greet(Role role) => Scheduler.DaleyScheduler(0, () =>
     {
-        if (role.waitRid < 1 || !Singleton<MainLogic>.Instance.m_OtherRoleScriptMaps.TryGetValue(role.waitRid, out var waiting)
+        if (role != Singleton<Role>.Instance || role.waitRid < 1
+            || !Singleton<MainLogic>.Instance.m_OtherRoleScriptMaps.TryGetValue(role.waitRid, out var waiting)
             || !waiting.Alive())
             return;
         role.waitRid = -1;
         EventManager.OtherRoleCreateByAOI.BroadcastMessage(waiting);
-    }
+    });
 
     public static void TaskNavigate(long taskId) => RoleNavigate.Instance.TaskNavigate(taskId);
 

@@ -42,6 +42,8 @@ public class MiniMapManager : SingletonTemplate<MiniMapManager>
     public IEnumerator TakePicture(RawImage image)
     {
         SetRawImage(image);
+        while (GameUIManager.Instance.uiCanvasGroup.Value <= 0)            // nobody sees the picture, so it isn't drawn
+            yield return null;
         Camera.SetActiveEx(true);
         yield return null;
         yield return null;

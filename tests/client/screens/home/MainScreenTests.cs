@@ -46,18 +46,13 @@ public sealed class MainScreenTests : IDisposable
     [Fact]
     public void TheCornerMapShowsWhereAJourneyHasLed()
     {
-        var (camera, pictured) = (CameraMgr.Instance.MiniCamera!, default(Vector3));
+        var (camera, pictured, map) = (CameraMgr.Instance.MiniCamera!, default(Vector3), 0L);
         _game.Frames(100);
+        camera.Rendered.Add(() => (pictured, map) = (camera.Node.Position, Singleton<MapLogic>.Instance.m_CurMapInfo!.mapId));
         _game.World.Walking.Travel(_game.Player, Meadow, 30, 28);
-        for (var i = 0; i < 300; i++)
-        {
-            _game.Frames(1);
-            if (camera.Node.Active)
-                pictured = camera.Node.Position;
-        }
-
+        _game.Frames(300);
         var here = Singleton<MapLogic>.Instance.MapToWorld(30, 28);
-        Assert.Equal((Meadow, true), (Role.roleAttr.map, Vector2.Distance(new(here.X, here.Y), new(pictured.X, pictured.Y)) < 1));
+        Assert.Equal((Meadow, true), (map, Vector2.Distance(new(here.X, here.Y), new(pictured.X, pictured.Y)) < 1));
     }
 
     [Fact]
