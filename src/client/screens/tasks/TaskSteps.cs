@@ -51,8 +51,7 @@ public static class TaskSteps
     /// everybody stands on the map.</summary>
     public static void Greet(Role role) => Scheduler.DaleyScheduler(0, () =>
     {
-        if (role != Singleton<Role>.Instance || role.waitRid < 1
-            || !Singleton<MainLogic>.Instance.m_OtherRoleScriptMaps.TryGetValue(role.waitRid, out var waiting)
+        if (role.waitRid < 1 || !Singleton<MainLogic>.Instance.m_OtherRoleScriptMaps.TryGetValue(role.waitRid, out var waiting)
             || !waiting.Alive())
             return;
         role.waitRid = -1;

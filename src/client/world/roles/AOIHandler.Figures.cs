@@ -103,8 +103,8 @@ public partial class AOIHandler
             || go.Get<RoleNormalEvent>() is not { } figure)
             return false;
 
+        (m_OtherRoleGoMaps[rid], m_OtherRoleScriptMaps[rid]) = (go, figure);   // who has waited for it talks to it at once
         figure.Init(other);
-        (m_OtherRoleGoMaps[rid], m_OtherRoleScriptMaps[rid]) = (go, figure);
         go.SetParent(GameObjectMgr.RoleGoRoot);
         setNpcWall(other);
         return true;
