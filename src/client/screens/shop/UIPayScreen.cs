@@ -6,7 +6,7 @@ public class UIPayScreenParameter(int Id, int Price, TextId nameId) : ScreenPara
     public TextId nameId = nameId;
 }
 
-public class UIPayCtrl : PaymentCtrl { public Label txtTitle, txtTitleNum; }
+public class UIPayCtrl : PaymentCtrl { public Label txtTitle, txtTitleNum, txtBrings; }
 
 /// <summary>One offer, paid for directly; the month card when nothing else is named.</summary>
 public class UIPayScreen(ScreenParameter? p) : PaymentScreen<UIPayCtrl, UIPayScreenParameter>(UIConst.UIPay, p)
@@ -22,6 +22,7 @@ public class UIPayScreen(ScreenParameter? p) : PaymentScreen<UIPayCtrl, UIPayScr
             m_Param = new(MonthCard, (int)card.price, card.name);
         m_Ctrl.txtTitle.Text = Text(m_Param?.nameId ?? TextId.None);
         m_Ctrl.txtTitleNum.Text = $"{Amount}";
+        m_Ctrl.txtBrings.Text = m_Param?.Id == MonthCard ? Text(TextId.MonthCardBrings) : "";
         base.Open();
         Now.Answer<Other_GetRechargeUrl.response>(answer =>
         {
