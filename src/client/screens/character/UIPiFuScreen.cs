@@ -95,7 +95,8 @@ public class UIPiFuItemScreen(UISubCtrlBase control, ScreenParameter? p) : Cell<
         m_Ctrl.commonItemCtrl.Use<UICommonItemScreen>().UpdateItem(outfit.Picture, 0, "");
         UITool.SetImageSize(m_Ctrl.commonItemCtrl.imgIcon, EImageSizeType.MatchWidthAdaptive, new(IconSize));
         m_Ctrl.txtName.Text = Text(outfit.Name);
-        m_Ctrl.txtLines.Text = string.Join('\n', OutfitLines.ParseAttrId(outfit.AttrId).Concat(OutfitLines.SkillsOf(outfit)));
+        var bonuses = OutfitLines.ParseAttrId(outfit.AttrId).Chunk(2).Select(two => string.Join('　', two));
+        m_Ctrl.txtLines.Text = string.Join('\n', bonuses.Concat(OutfitLines.SkillsOf(outfit)));
         m_Ctrl.imgUse.SetActiveEx(kind.Worn(role) == outfit.Id);
         m_Ctrl.imgAdd.SetActiveEx(kind.GivesBonus(role, outfit.Id));
 

@@ -78,7 +78,6 @@ public class UIPetSaveScreen(ScreenParameter? p) : Screen<UIPetSaveCtrl, UIPetSa
         var filled = Enumerable.Range(0, Tabs.Length).Where(slot => SlotOf(pet, slot) != null).ToList();
         for (var i = 0; i < Tabs.Length; i++)
             m_Ctrl.btnTabs[i].SetActiveEx(!filled.Contains(i));
-        m_Ctrl.no.SetActiveEx(filled.Count == 0);
         index = filled.Contains(index) ? index : filled.Count == 0 ? -1 : filled[0];
         for (var i = 0; i < Tabs.Length; i++)
             Tabs[i].isOn = i == index;
@@ -126,6 +125,7 @@ public class UIPetSaveScreen(ScreenParameter? p) : Screen<UIPetSaveCtrl, UIPetSa
 
     private void ShowSlot(bool isFilled)
     {
+        m_Ctrl.no.SetActiveEx(!isFilled);
         m_Ctrl.petPropertyCtrl.SetActiveEx(isFilled);
         m_Ctrl.load.SetActiveEx(isFilled);
         m_Ctrl.del.SetActiveEx(isFilled);
