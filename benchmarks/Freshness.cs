@@ -25,7 +25,6 @@ public sealed class Freshness : IBenchmark
     private readonly Ways _ways;
     private readonly List<Type> _requests;
     private readonly HashSet<Question> _questions = [];
-    private long _later;
 
     /// <summary>What a window has asked the server when it was opened.</summary>
     private sealed record Question(Type Window, Type Kind, string Fields)
@@ -49,7 +48,7 @@ public sealed class Freshness : IBenchmark
             MapFile = maps.GetValueOrDefault,
             Wild = { IsOn = false },
             KeepsRequests = true,
-            Now = () => Interrupter.Noon + _later + (long)Clock.Now,
+            Now = () => Interrupter.Noon + (long)Clock.Now,
         };
         _game = new(new TestBackend(), _world, hasFonts: false);
         Rng.Seed(Program.Seed);
@@ -132,7 +131,6 @@ public sealed class Freshness : IBenchmark
     /// <summary>As another window would. Answers with its name if it has changed anything.</summary>
     private string Do(Player player, SprotoTypeBase request)
     {
-        _later += Ways.WaitOf(request);
         Acquaint(player);
         var (place, before) = ((player.Role.map, player.Role.nowPos), StateOf(player));
         ClientSendProtocolMsg.SendProtocolMsg(request, Protocol.Instance[request.MessageTag].NewResponse != null, player.Role.rid);

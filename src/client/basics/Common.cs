@@ -13,6 +13,9 @@ public static partial class Common
     /// <summary>The role whose message is being handled.</summary>
     public static long dispatchRid;
 
+    /// <summary>What the answer that is being taken was asked with; none for what the server sends by itself.</summary>
+    internal static SprotoTypeBase? dispatchRequest;
+
     public static bool roleLoginResponse, swithRoleFlag, Init;
 
     /// <summary>Asks every socket thread to end.</summary>

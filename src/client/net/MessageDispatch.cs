@@ -88,8 +88,7 @@ public sealed partial class MessageDispatch : SingletonMono<MessageDispatch>
             var package = driver.m_ClientSproto.Decode(entry.networkMessage);
 
             // First of all, so that the request counts as answered whatever the listeners do.
-            if (package.IsAnswer)
-                driver.Open.End(package.Session);
+            Common.dispatchRequest = package.IsAnswer ? driver.Open.End(package.Session) : null;
             if (package.Message is { } message)
                 Take(message, rid);
         }

@@ -9,34 +9,35 @@ namespace Client;
 public sealed class OpenRequests
 {
     private readonly Lock _gate = new();
-    private readonly Dictionary<long, string> _names = [];
+    private readonly Dictionary<long, SprotoTypeBase> _open = [];
     private bool _hasLost;
 
     /// <summary>Takes the name of the message.</summary>
     public bool Has(string name)
     {
         lock (_gate)
-            return _names.ContainsValue(name);
+            return _open.Values.Any(request => NameOf(request) == name);
     }
 
     internal void Add(long session, SprotoTypeBase request)
     {
         lock (_gate)
-            _names[session] = Protocol.Instance[request.MessageTag].Name;
+            _open[session] = request;
     }
 
-    internal void End(long? session)
+    /// <summary>Answers with what was asked.</summary>
+    internal SprotoTypeBase? End(long? session)
     {
         lock (_gate)
-            _names.Remove(session ?? -1);
+            return _open.Remove(session ?? -1, out var request) ? request : null;
     }
 
     internal void EndAll()
     {
         lock (_gate)
         {
-            _hasLost |= _names.Values.Any(name => name is not (nameof(System_Heart) or nameof(Role_RoleLogin)));
-            _names.Clear();
+            _hasLost |= _open.Values.Any(request => request is not (System_Heart.request or Role_RoleLogin.request));
+            _open.Clear();
         }
     }
 
@@ -50,4 +51,6 @@ public sealed class OpenRequests
             return hasLost;
         }
     }
+
+    private static string NameOf(SprotoTypeBase request) => Protocol.Instance[request.MessageTag].Name;
 }

@@ -29,7 +29,7 @@ public class UIVideoScreen(ScreenParameter? p) : Screen<UIVideoCtrl, UIVideoScre
         _pager = new(m_Ctrl.page, Request);
         Now.On(m_Ctrl.btnLeft.Clicked, () => _pager.Turn(-1));
         Now.On(m_Ctrl.btnRight.Clicked, () => _pager.Turn(1));
-        Now.Answer<Other_GetVideos.response>(ShowRecorded);
+        Now.Answer<Other_GetVideos.request, Other_GetVideos.response>(asked => asked.type == (long)_mode, ShowRecorded);
         Now.Route<Guild_GetFamilyBattleList.response>(ShowLive);
 
         (ToggleBase Tab, EVideoMode Mode)[] tabs =
@@ -56,7 +56,7 @@ public class UIVideoScreen(ScreenParameter? p) : Screen<UIVideoCtrl, UIVideoScre
 
     private void ShowRecorded(Other_GetVideos.response answer)
     {
-        if (_mode != EVideoMode.Live && _pager.Takes(answer.page, answer.maxPage))
+        if (_pager.Takes(answer.page, answer.maxPage))
             Show([.. answer.videosInfos.OrEmpty().Select(video => new VideoRow(video, null))]);
     }
 

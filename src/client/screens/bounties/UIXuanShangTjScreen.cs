@@ -30,11 +30,17 @@ public class UIXuanShangTjScreen(ScreenParameter? p) : Screen<UIXuanShangTjCtrl,
         Now.On(m_Ctrl.btnClose.Clicked, CloseSelf);
         if (m_Param?.marketInfo is not { } quest)
             return;
-        var hasDone = Shown.roleAttr.finishTasks.OrEmpty().Contains(quest.taskGroupId);
-        m_Ctrl.imgWC.SetActiveEx(hasDone);
-        m_Ctrl.btn.SetActiveEx(hasDone);
-        m_Ctrl.imgWeiWc.SetActiveEx(!hasDone);
-        m_Ctrl.imgNo.SetActiveEx(!hasDone);
+        void ShowRight()
+        {
+            var hasDone = Shown.roleAttr.finishTasks.OrEmpty().Contains(quest.taskGroupId);
+            m_Ctrl.imgWC.SetActiveEx(hasDone);
+            m_Ctrl.btn.SetActiveEx(hasDone);
+            m_Ctrl.imgWeiWc.SetActiveEx(!hasDone);
+            m_Ctrl.imgNo.SetActiveEx(!hasDone);
+        }
+
+        ShowRight();
+        Now.OnOwned(ShowRight);
         m_Ctrl.txtName.Text = DataManager.Instance.GetTaskGroupName(quest.taskGroupId);
         m_Ctrl.txtPr.Text = BountyNeed.Money(quest.rewardCurrency, quest.taxReward);
         foreach (var need in Common.m_Configs?.GetTaskExplanByID(quest.taskGroupId)?.marketNeed ?? [])

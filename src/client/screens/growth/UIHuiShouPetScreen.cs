@@ -33,7 +33,8 @@ public class UIHuiShouPetScreen(ScreenParameter? p) : Screen<UIHuiShouPetCtrl>(U
             else
                 Tip(TextId.ChoosePetFirst);
         });
-        Now.Answer<NewPet_GetPetRecycleInfo.response>(OnGetPetRecycleInfo);
+        Now.Answer<NewPet_GetPetRecycleInfo.request, NewPet_GetPetRecycleInfo.response>(asked => asked.lastIndex == page * PerPage,
+            OnGetPetRecycleInfo);
         Now.Answer<NewPet_GetPetFromRecycle.response>(_ =>
         {
             _rows.Forget();

@@ -29,7 +29,7 @@ public class UINpcVideoScreen(ScreenParameter? p) : Screen<UINpcVideoCtrl, UINpc
         Now.On(m_Ctrl.btnClose.Clicked, CloseSelf);
         Now.On(m_Ctrl.btnLeft.Clicked, () => pager.Turn(-1));
         Now.On(m_Ctrl.btnRight.Clicked, () => pager.Turn(1));
-        Now.Answer<Other_GetVideos.response>(answer =>
+        Now.Answer<Other_GetVideos.request, Other_GetVideos.response>(asked => asked.type == list, answer =>
         {
             if (!pager.Takes(answer.page, answer.maxPage))
                 return;

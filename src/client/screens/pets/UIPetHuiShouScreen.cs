@@ -30,7 +30,7 @@ public class UIPetHuiShouScreen(UISubCtrlBase control, ScreenParameter? p) : Pag
     {
         role = m_Param!.role;
         _rows = UIPetHuiShouItemScreen.ListIn(Now, m_Ctrl.reuse, typeof(UIPetHuiShouItemScreen));
-        Now.Answer<NewPet_GetPetRecycleInfo.response>(Show);
+        Now.Answer<NewPet_GetPetRecycleInfo.request, NewPet_GetPetRecycleInfo.response>(asked => asked.lastIndex == page * PerPage, Show);
         Now.Answer<NewPet_GetPetFromRecycle.response>(_ =>
         {
             _rows.Forget();

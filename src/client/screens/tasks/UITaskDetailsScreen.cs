@@ -15,7 +15,6 @@ public class UITaskDetailsCtrl : UICtrlBase
 /// <summary>Lines of tasks that are open, and those that are over.</summary>
 public class UITaskDetailsScreen(ScreenParameter? p) : Screen<UITaskDetailsCtrl>(UIConst.UITaskDetails, p)
 {
-    public List<long> taskIds = [];
     public UITaskDetailsShowScreen taskDetailsShowScreen;
     public ETaskDetatilsMode curMode;
 
@@ -29,6 +28,7 @@ public class UITaskDetailsScreen(ScreenParameter? p) : Screen<UITaskDetailsCtrl>
         Now.On(m_Ctrl.btnClose.Clicked, CloseSelf);
         _lines = new(Now, m_Ctrl.taskReuseLayout, typeof(UITaskDetailsItemScreen), group => group);
         _lines.Picked += (group, _) => EventManager.OnSelectTaskDetails.BroadcastMessage(TaskJournal.FirstOf(group));
+        Now.OnOwned(PickIfNone);
         taskDetailsShowScreen = m_Ctrl.taskDetailsShowCtrl.Use<UITaskDetailsShowScreen>();
         Now.On(EventManager.OnSelectTaskDetails, taskDetailsShowScreen.UpdateSubScreen);
         Now.WhenOn(m_Ctrl.tabDoing.onValueChanged, () => SetTaskList(ETaskDetatilsMode.Doing));
@@ -41,10 +41,14 @@ public class UITaskDetailsScreen(ScreenParameter? p) : Screen<UITaskDetailsCtrl>
         if (mode == curMode)
             return;
         curMode = mode;
-        taskIds = mode == ETaskDetatilsMode.Complate ? [.. Shown.roleAttr.finishTasks.OrEmpty()]
-            : GetUnComplateTaskIds();
-        _lines.Show(taskIds);
-        if (taskIds.Count > 0)
+        _lines.Forget();
+        _lines.Follow(() => mode == ETaskDetatilsMode.Complate ? Shown.roleAttr.finishTasks.OrEmpty() : GetUnComplateTaskIds());
+        PickIfNone();
+    }
+
+    private void PickIfNone()
+    {
+        if (_lines.All.Count > 0 && !_lines.Chosen.Any())
             _lines.PickFirst();
     }
 
@@ -70,14 +74,6 @@ public class UITaskDetailsItemScreen(UISubCtrlBase control, ScreenParameter? p) 
     protected override void Fill()
     {
         Now.On(m_Ctrl.btn.Clicked, Pick);
-        Now.Answer<Task_TaskInfo.request>(_ => Refresh());
-        Refresh();
-    }
-
-    public override void Mark(bool chosen) => m_Ctrl.ImgActive.SetActiveEx(chosen);
-
-    private void Refresh()
-    {
         var logic = Singleton<TaskLogic>.Instance;
         m_Ctrl.txtTitle.Text = TaskJournal.NameOf(Row);
         m_Ctrl.ImgType.Sprite = TaskSteps.Badge(logic.IsMainTask(Row));
@@ -85,4 +81,6 @@ public class UITaskDetailsItemScreen(UISubCtrlBase control, ScreenParameter? p) 
         if (m_Ctrl.goUse.Active)
             m_Ctrl.goUseTxt.Text = Text(logic.CheckTaskDoing(Row) ? TextId.TaskRunning : TextId.TaskWaiting);
     }
+
+    public override void Mark(bool chosen) => m_Ctrl.ImgActive.SetActiveEx(chosen);
 }

@@ -15,6 +15,7 @@ public class UICreateTeamScreen(UISubCtrlBase control, ScreenParameter? p) : Pag
 
     public List<TeamInfo> teamInfos = [];
 
+    private bool _isOpen;
     private bool Leads => Shown.roleAttr.teamStatus == (long)TeamStatus.LEADER;
 
     protected override void Open()
@@ -34,8 +35,8 @@ public class UICreateTeamScreen(UISubCtrlBase control, ScreenParameter? p) : Pag
         m_Ctrl.reuseLayout.cellScreenBase = typeof(CreateTeamItemScreen);
         m_Ctrl.reuseLayout.onUpdateCell = OnUpdateItem;
         m_Ctrl.reuseLayout.cellCount = Places;
+        m_Ctrl.togTeamIsOn.IsOn = _isOpen = Shown.roleAttr.teamJoinFlag;
         Refresh(ShownRid);
-        m_Ctrl.togTeamIsOn.IsOn = Shown.roleAttr.teamJoinFlag;
     }
 
     private void Refresh(long rid)
@@ -48,6 +49,9 @@ public class UICreateTeamScreen(UISubCtrlBase control, ScreenParameter? p) : Pag
         m_Ctrl.btnInvite.SetActiveEx(Leads && teamInfos.Count < Places);
         if (m_Ctrl.txtDimoss is { } text)
             text.Text = Text(Leads ? TextId.DissolveTeam : TextId.LeaveTeam);
+        // What the player has just clicked isn't in the record yet.
+        if (Shown.roleAttr.teamJoinFlag != _isOpen)
+            m_Ctrl.togTeamIsOn.IsOn = _isOpen = !_isOpen;
         m_Ctrl.reuseLayout.Rebuild(isMandatory: false);
     }
 

@@ -12,6 +12,20 @@ public sealed class BagTests : IDisposable
     public void Dispose() => _game.Dispose();
 
     [Fact]
+    public void AnOpenListShowsWhatComesAndGoes()
+    {
+        _game.World.Bag.Give(_game.Player, Meal, 1);
+        var list = (SelecterCtrl)_game.Open<UISelectItemMsgBoxScreen>(
+            new UISelectItemMsgBoxScreenParameter(UISelectItemType.All, null, null, 1)).ctrl;
+        _game.World.Bag.Give(_game.Player, Bread, 1);
+        _game.Frames(5);
+        Assert.Equal(2, list.reuseLayout.cellCount);
+        _game.World.Bag.Take(_game.Player, Held.Values.First(), 1);
+        _game.Frames(5);
+        Assert.Equal(1, list.reuseLayout.cellCount);
+    }
+
+    [Fact]
     public void ThingsMoveBetweenBagAndDepotByTwoClicks()
     {
         _game.World.Bag.Give(_game.Player, Meal, 5);

@@ -373,6 +373,9 @@ public sealed class GrowthTests : IDisposable
         _game.Until(() => Role.petInfos.Count == 1 ? stays : null);
         _game.Open<UIHuiShouPetScreen>();
         var row = _game.Until(() => _game.Find("UIHuiShouPet/reuse").AllDown<UIHuiShouPetItemCtrl>(hidden: false).FirstOrDefault());
+        // What another window asks for isn't shown in this one.
+        ClientSendProtocolMsg.SendGetPetRecycleInfo(101, 200, 1);
+        _game.Frames(5);
         foreach (var isTicked in new[] { true, false, true })
         {
             _game.Window.Click(row.btn.Node);
