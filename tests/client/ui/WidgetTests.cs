@@ -225,7 +225,7 @@ public class WidgetTests
     }
 
     [Theory]
-    [InlineData(typeof(UIDelSkillScreen), "btnDel")]                        // beside another that cancels
+    [InlineData(typeof(UIDelSkillScreen), "")]                              // it forgets for good
     [InlineData(typeof(UIFastTeamScreen), "btnCreate")]
     [InlineData(typeof(UITeamMenuScreen), "")]                              // its only one leaves the team
     [InlineData(typeof(UIRongHeScreen), "")]                                // it gives pets away
