@@ -470,8 +470,8 @@ public sealed class FightTests : IDisposable
     public void ElementsAreStrongAgainstOneAndWeakAgainstAnother(string strong, string weak)
     {
         var plain = HarmOf((_, _) => { });
-        Assert.True(HarmOf((one, other) => Fill(one, strong, other, weak)) > plain);
-        Assert.True(HarmOf((one, other) => Fill(one, weak, other, strong)) < plain);
+        Assert.InRange(HarmOf((one, other) => Fill(one, strong, other, weak)) / (double)plain, 1.3, 1.5);
+        Assert.InRange(HarmOf((one, other) => Fill(one, weak, other, strong)) / (double)plain, 0.5, 0.7);
 
         static void Fill(RoleAttr one, string his, RoleAttr other, string others)
         {

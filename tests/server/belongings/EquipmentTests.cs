@@ -35,7 +35,7 @@ public sealed class EquipmentTests : IDisposable
             piece.itemUpLevel = 6;
             foreach (var thing in new long[] { steps.upNeedInfo[6].needItemId, steps.delInfo.Find(loss => loss.upLevel == 7)!.needItemId })
                 bag.Give(me, thing, 10 - Server.Bag.CountOf(me, thing));
-            _game.World.Receive(me, new Item_itemUpAndRand.request { itemIndex = piece.itemIndex, action = 1, extra = luck }, null);
+            Assert.Single(_game.World.Equipment.StrengthenItem(me, new() { itemIndex = piece.itemIndex, action = 1, extra = luck }));
             levels.Add(piece.itemUpLevel);
         }
 

@@ -136,6 +136,7 @@ public sealed class SettingTests : IDisposable
         Assert.True(_game.Player.Role.hp > 1);
 
         // Nobody eats who isn't hungry.
+        _game.World.Bag.Give(_game.Player, rice, 5);
         (_game.Player.Role.hp, _game.Player.Role.hpMax) = (600, 1000);
         _game.World.Pass(2);
         Assert.Equal(600, _game.Player.Role.hp);
