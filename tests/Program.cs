@@ -10,8 +10,9 @@ internal static class Program
     /// <summary>They begin first, so that nobody waits for them at the end.</summary>
     private static readonly Type[] s_longest =
     [
-        typeof(TourTests), typeof(FrostAndStarsTests), typeof(MapleAndShoreTests), typeof(StoryTests), typeof(ReturnTests),
-        typeof(WindowTests), typeof(CardDrawTests), typeof(BattleTests), typeof(HelperHourTests),
+        typeof(MapleAndShoreTests), typeof(FallenStarsTests), typeof(FrozenLandTests), typeof(OfferTests), typeof(CardDrawTests),
+        typeof(StoryTests), typeof(PromiseTests), typeof(ReturnTests), typeof(TourTests), typeof(BattleTests), typeof(WindowTests),
+        typeof(PeopleTests), typeof(HelperHourTests), typeof(ScriptTests),
     ];
 
     public static async System.Threading.Tasks.Task<int> Main(string[] args)

@@ -74,6 +74,11 @@ public sealed class BattleTests : IDisposable
         Assert.True(BattleHandler.Instance.CmdTargetRoleCallBack(enemy));
         var sent = _game.Sent<Battle_BattleRoleCmd.request>();
         Assert.Equal(((long)BattleCmd.MAGIC, enemy, "2"), (sent.cmdType, sent.cmdTarget, sent.cmdArg));
+
+        // Whoever chooses nothing the next time repeats it.
+        var (command, target, arg, argEx) = BattleKeys.Of(RoleType.ROLE);
+        Assert.Equal([$"{(long)BattleCmd.MAGIC}", $"{enemy}", "2", sent.cmdArgEx],
+            new[] { command, target, arg, argEx }.Select(key => LocalStore.GetStringValue(key, _game.Player.Role.rid)));
     }
 
     /// <summary>Whoever gives up a skill can strike with the next click.</summary>
