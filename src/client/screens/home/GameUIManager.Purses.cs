@@ -34,5 +34,9 @@ public partial class GameUIManager
                 return;
             }
         }
+
+        // They may only be on their way, and would come in over a battle.
+        if (closed.ctrl.isJoinCurrecy && !uiContainer.Values.Any(other => other != closed && other.ctrl.isJoinCurrecy))
+            CloseUI<UICurrencyScreen>();
     }
 }

@@ -95,6 +95,18 @@ public sealed class MainScreenTests : IDisposable
         Assert.Equal((from.x, from.y), (Role.roleAttr.nowPos.x, Role.roleAttr.nowPos.y));
     }
 
+    /// <summary>A battle may begin as soon as a new map is there.</summary>
+    [Fact]
+    public void PursesOnTheirWayGoWithTheMainScreen()
+    {
+        _game.Until(GameUIManager.Instance.GetUI<UICurrencyScreen>);
+        GameUIManager.Instance.CloseUI<UICurrencyScreen>();
+        GameUIManager.Instance.OpenUI<UICurrencyScreen>(new UICurrencyScreenParam(ECurrecyShowMode.All, 1), isAsycLoad: true);
+        GameUIManager.Instance.CloseUI<UIHomeScreen>();
+        _game.Frames(20);
+        Assert.False(GameUIManager.Instance.IsHasUI<UICurrencyScreen>());
+    }
+
     [Fact]
     public void ShowsWhatOneOwnsAlsoAfterAJourney()
     {
