@@ -71,7 +71,7 @@ internal static class Options
 
     public static readonly Option<string> Sheet = new("--sheet")
     {
-        Description = "draws all windows on one sheet, which takes minutes, or each into a file of its own if FILE is a folder",
+        Description = "draws all windows on one sheet, which takes minutes, or each into a file of its own if FILE is a folder or has no ending",
         HelpName = "FILE"
     };
 

@@ -35,8 +35,11 @@ internal static class WindowTool
         Log.Written.Add(Note);
         if (asked.GetValue(Options.Shot) is { } shot)
             File.WriteAllBytes(shot, Picture(screens[0], asked.GetValue(Options.Click)?.Split(',')).ToPng());
-        else if (asked.GetValue(Options.Sheet) is { } folder && Directory.Exists(folder))
+        else if (asked.GetValue(Options.Sheet) is { } folder && (Directory.Exists(folder) || !Path.HasExtension(folder)))
+        {
+            Directory.CreateDirectory(folder);
             screens.ForEach(screen => File.WriteAllBytes(Path.Combine(folder, screen.Name + ".png"), Picture(screen).ToPng()));
+        }
         else if (asked.GetValue(Options.Sheet) is { } sheet)
             File.WriteAllBytes(sheet, Sheet(screens).ToPng());
         else
