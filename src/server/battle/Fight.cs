@@ -406,6 +406,8 @@ internal sealed partial class Fight(World world, long map, long kind)
             // Without anybody left to fight there is no end to be shown.
             watcher.Send(_players.Count == 0 && !IsExhibition ? new Battle_BattleWatchInterrupt.request()
                 : new Battle_BattleEnd.request { win = (long)EBattleEnd.Win });
+            if (IsDuel && _players.Count > 0)
+                watcher.Send(Topic.Tell(TextId.DuelIsWonBy, _fighters.Find(f => f.IsBelow == isWon && f.IsPerson)?.Attr.name ?? ""));
         }
 
         Record.End(_fighters, _turn, isWon, Title);

@@ -397,13 +397,13 @@ public sealed class FightTests : IDisposable
             casts.SelectMany(step => step.damageInfos!).SelectMany(damage => damage.defenseDamages!).Any(hit => hit.afterBuff != null));
     }
 
-    /// <summary>Whoever asked for the duel stands below.</summary>
+    /// <summary>Whoever asked for the duel stands below. Those who watch it read who has won.</summary>
     [Theory]
     [InlineData(true)]
     [InlineData(false)]
     public void ADuelHasOneWinner(bool isMeStronger)
     {
-        var other = Newcomer("bo");
+        var (other, watcher) = (Newcomer("bo"), Newcomer("cy"));
         foreach (var player in new[] { _me, other })
         {
             player.Role.hp = 100;
@@ -411,6 +411,7 @@ public sealed class FightTests : IDisposable
             player.Role.physicalAttack = player == _me == isMeStronger ? 5000 : 1;
         }
         _world.Battles.StartDuel(_me, other);
+        _world.Receive(watcher, new Battle_BattleWatch.request { targetRid = other.Role.rid }, null);
         var (mine, others) = (0L, 0L);
         for (var i = 0; i < 100 && mine == 0; i++)
         {
@@ -422,6 +423,8 @@ public sealed class FightTests : IDisposable
         }
 
         Assert.Equal(isMeStronger ? (1, 2) : (2, 1), (mine, others));
+        Assert.Contains(RuleTests.Heard<Other_SystemTip.request>(watcher), tip => tip.lanID == (long)TextId.DuelIsWonBy
+            && tip.paraList![0] == (isMeStronger ? _me : other).Role.name);
 
         static long End(Player player) => RuleTests.Heard<Battle_BattleEnd.request>(player).LastOrDefault()?.win ?? 0;
     }
