@@ -36,8 +36,12 @@ public class UIGoodFriendScreen(ScreenParameter? p) : Screen<UIGoodFriendCtrl>(U
             Unread.IntersectWith(answer.friendInfoList.OrEmpty().Keys);
             friends.Show([.. answer.friendInfoList.OrEmpty().Values.OrderByDescending(friend => Unread.Contains(friend.rid))], stay: true);
             m_Ctrl.noFriend.SetActiveEx(answer.friendInfoList.OrEmpty().Count == 0);
-            if (Chat is { Friend: { } partner } chat)
-                chat.Friend = answer.friendInfoList.OrEmpty().GetValueOrDefault(partner.rid) ?? partner;
+            if (Chat is not { Friend: { } partner } chat)
+                return;
+            if (answer.friendInfoList.OrEmpty().TryGetValue(partner.rid, out var now))
+                chat.Friend = now;
+            else
+                InitChatScreen(null);
         });
         Now.Answer<Friend_FriendInfo.request>(_ => ClientSendProtocolMsg.SendGetFriendList(ShownRid));
         InitChatScreen(null);

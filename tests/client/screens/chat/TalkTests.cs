@@ -244,6 +244,11 @@ public class TalkTests
         friend.Leave();
         game.Frames(10);
         Assert.True(row.goOffLine.Active);
+
+        // Whoever is no friend any more is spoken to no longer.
+        game.World.Receive(friend, new Friend_DeleteFriend.request { deleteRid = 1 }, null);
+        game.Frames(10);
+        Assert.False(((UIGoodFriendCtrl)GameUIManager.Instance.GetUI<UIGoodFriendScreen>()!.ctrl).chatCtrl.GetActiveEx());
     }
 
     [Fact]
