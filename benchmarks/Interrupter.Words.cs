@@ -1,6 +1,5 @@
 using Client;
 using Data;
-using Engine;
 using Server;
 
 namespace Benchmarks;

@@ -45,6 +45,7 @@ public sealed class HelperHourTests : IDisposable
         Assert.InRange(late.Megabytes, 0, early.Megabytes + 6);
 
         var players = _game.World.Players;
+        // The one whose fights are shown wins 48 to 60 of them, as the dice fall.
         Assert.All(players.Values,
             player => Assert.True(player.Role is { autoEncountFlag: true, level: > 5 }
                 && player.Victories > 40, $"{player.Role.rid}: {player.Victories} fights"));
