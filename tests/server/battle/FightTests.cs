@@ -397,6 +397,36 @@ public sealed class FightTests : IDisposable
             casts.SelectMany(step => step.damageInfos!).SelectMany(damage => damage.defenseDamages!).Any(hit => hit.afterBuff != null));
     }
 
+    [Fact]
+    public void WhoIsSlowedActsLater()
+    {
+        const long ice = 16;
+        var other = Newcomer("bo");
+        foreach (var role in new[] { _me.Role, other.Role })
+        {
+            role.agile = 100;
+            (role.hp, role.hpMax) = (50_000, 50_000);
+            (role.mp, role.mpMax) = (50_000, 50_000);
+        }
+
+        _me.Role.skills = [new() { skillId = ice, skillLevel = 1 }];
+        _world.Battles.StartDuel(_me, other);
+        for (var turn = 0; turn < 20; turn++)
+        {
+            Say(BattleCmd.MAGIC, Battles.FirstLeaderPlace, $"{ice}");
+            _world.Pass(40);
+            _world.Receive(_me, new Battle_BattlePlayOver.request(), null);
+            _world.Receive(other, new Battle_BattlePlayOver.request(), null);
+            _world.Pass(Shown);
+        }
+
+        var turns = RuleTests.Heard<Battle_BattleCmdSeq.request>(_me).ConvertAll(turn => turn.battleSeq!);
+        var slowed = turns.Zip(turns.Skip(1)).Where(two => two.First.SelectMany(step => step.damageInfos.OrEmpty())
+            .SelectMany(damage => damage.defenseDamages!).Any(hit => hit.afterBuff != null)).Select(two => two.Second).ToList();
+        Assert.NotEmpty(slowed);
+        Assert.All(slowed, steps => Assert.Equal(0, steps[0].attackNos![0]));
+    }
+
     /// <summary>Whoever asked for the duel stands below. Those who watch it read who has won.</summary>
     [Theory]
     [InlineData(true)]
