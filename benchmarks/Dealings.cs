@@ -76,10 +76,11 @@ public sealed class Dealings
         "WarOrder_HandleWarOrderTask", "WarOrder_ReceiveWarOrderLevelGift", "WarOrder_ReceiveWarOrderDayWages",
     ];
 
-    /// <summary>Tasks of which each day brings a few. They reward the trouble, and nobody can make money of them.</summary>
-    private static readonly HashSet<string> s_tasksOfDay = ["NewRoleWTask_UploadWTask", "Role_RandTask"];
+    /// <summary>Tasks of which each day brings a few, and stories that come once. They reward the trouble, and nobody
+    /// can make money of them.</summary>
+    private static readonly HashSet<string> s_troublesome = ["NewRoleWTask_UploadWTask", "Role_RandTask", "Npc_NpcInteract taskFinish"];
 
-    /// <summary>How often each role may have something for nothing.</summary>
+    /// <summary>How often each role may have something for nothing, or ask for it for the other one of its account.</summary>
     private static readonly Dictionary<string, int> s_gifts = new()
     {
         ["Role_NomalHandle"] = 2,
@@ -101,7 +102,7 @@ public sealed class Dealings
         ["RechargeRankProtocl_MobaiRechargeNpc"] = 1,
         ["Npc_NpcInteract NpcAnwser"] = 6,
         ["Npc_NpcInteract taskFinish"] = 30,
-        ["WarOrder_ReceiveWarOrderDayWages"] = 1,
+        ["WarOrder_ReceiveWarOrderDayWages"] = 2,
         ["WarOrder_ReceiveWarOrderLevelGift"] = 10,
     };
 
@@ -289,7 +290,7 @@ public sealed class Dealings
             || (isFree ? times <= s_gifts.GetValueOrDefault(source) : s_sold.Contains(source) || s_gifts.ContainsKey(source));
         if (!isRight || _players.Exists(IsInDebt))
             Count(Faults, $"{source}: {string.Join(", ", changes.Select(change => $"{change.By} {_witness.NameOf(change.Kind)}"))}");
-        if (more.Count > 0 && less.Count > 0 && !s_tasksOfDay.Contains(source))
+        if (more.Count > 0 && less.Count > 0 && !s_troublesome.Contains(source))
         {
             var (got, given) = Prices.GetValueOrDefault(source);
             Prices[source] = (got + more.Sum(change => _holdings.WorthOf(change.Kind, change.By)),

@@ -45,6 +45,26 @@ public sealed class MerchantTests
         }
     }
 
+    /// <summary>A story that is given up begins anew, and brings the same again.</summary>
+    [Fact]
+    public void NobodyLivesFromStoriesGivenUp()
+    {
+        var worth = new Worth(_rows);
+        foreach (var story in _rows.TaskExplan.Where(story => story.needinfo.OrEmpty().Count > 0))
+        {
+            var price = Worth.Of((ECurrecyType)story.needinfo[0].currencyType, story.needinfo[0].currencyValue);
+            var steps = _rows.Task.Where(task => Tasks.GroupOf(task.ID) == story.ID).OrderBy(task => task.ID).ToList();
+            var gain = 0d;
+            foreach (var task in steps.SkipLast(1))
+            {
+                gain += task.reward.Sum(reward => reward.stone + Worth.Of(ECurrecyType.OnLine, reward.gold)
+                    + Worth.Of(ECurrecyType.Diamond, reward.denar) + Worth.Of(ECurrecyType.Medal, reward.lockDenar)
+                    + (reward.itemId > 0 ? worth.Of(reward.itemId) * Math.Max(1, reward.itemNum) : 0));
+                Assert.True(gain <= price, $"{story.ID}: {gain:0} by step {task.step} for {price:0}");
+            }
+        }
+    }
+
     [Fact]
     public void TheMallAsksWhatPeopleAsk() => Assert.All(_rows.ShopMall, good =>
     {
