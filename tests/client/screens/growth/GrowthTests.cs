@@ -26,6 +26,18 @@ public sealed class GrowthTests : IDisposable
     private void Yes() => _game.Click("UIConfirmMsgBox/mBtnYes");
 
     [Fact]
+    public void WhatAPetHasGainedBesidesStaysWhenItGrows()
+    {
+        var plain = PetMaker.Make(Common.m_Configs!.GetMonsterByID(1001)!, 5);
+        var strong = new PetInfo(plain.encode());
+        PetMaker.Add(strong, 40, 30, 20, 10);
+        foreach (var pet in new[] { plain, strong })
+            PetMaker.Grow(pet, 50);
+        Assert.Equal((40, 30, 20, 10), (strong.hpMax - plain.hpMax, strong.physicalAttack - plain.physicalAttack,
+            strong.physicalDefense - plain.physicalDefense, strong.agile - plain.agile));
+    }
+
+    [Fact]
     public void NamesAllThatWasLearnedWhenItWasEnoughForALevel()
     {
         var pet = Own(1001, level: 1);
