@@ -192,7 +192,7 @@ public sealed class RolesApartTests : IDisposable
         Until(5, () => known.teamInfos.OrEmpty().Count == 0);
     }
 
-    /// <summary>Every widget that can be seen, with its text, but for the clock and what others say.</summary>
+    /// <summary>Every widget that can be seen, with its text, but for the clock, what others say, and who asks for the other.</summary>
     private static HashSet<string> Shown()
     {
         var seen = new HashSet<string>();
@@ -201,13 +201,16 @@ public sealed class RolesApartTests : IDisposable
 
         void Look(Node node, string path)
         {
-            if (!node.ActiveInTree || node.Name is "txtTime" or "UIChatPanel")
+            if (!node.ActiveInTree || node.Name is "txtTime" or "UIChatPanel" || IsSearch(node))
                 return;
             path += "/" + node.Name;
             seen.Add($"{path}={node.Get<Label>()?.Text}");
             foreach (var child in node.Children)
                 Look(child, path);
         }
+
+        static bool IsSearch(Node node) => node.Name == UIConst.UIRollTipMsgBox && node.AllDown<Label>(hidden: false)
+            .All(tip => tip.Text.EndsWith(Text(TextId.LooksForOtherRole, "", Role.NameOf(First)), StringComparison.Ordinal));
     }
 
     [Theory]
