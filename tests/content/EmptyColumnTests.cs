@@ -163,7 +163,10 @@ public sealed class EmptyColumnTests : IDisposable
             _me.Packets.Clear();
             _world.Receive(_me, new Battle_BattleRoleCmd.request
             {
-                cmdType = (long)BattleCmd.MAGIC, cmdTarget = 25, cmdArg = $"{whirl}", roleType = (long)RoleType.ROLE,
+                cmdType = (long)BattleCmd.MAGIC,
+                cmdTarget = 25,
+                cmdArg = $"{whirl}",
+                roleType = (long)RoleType.ROLE,
             }, null);
             _world.Pass(40);
             var hit = RuleTests.Heard<Battle_BattleCmdSeq.request>(_me)[0].battleSeq!.First(step => step.skillInfo?.skillId == whirl)
