@@ -47,8 +47,10 @@ public sealed class FullWorld : IBenchmark
     public IEnumerable<Figure> Measure()
     {
         var folder = Directory.CreateTempSubdirectory("quorvane-world").FullName;
+        // With the settings of the game, which decide how much garbage may lie about.
+        var settings = Path.Combine(AppContext.BaseDirectory, "QuorvaneArena.runtimeconfig.json");
         using var server = Process.Start(new ProcessStartInfo("dotnet",
-            [typeof(FullWorld).Assembly.Location, Option, folder])
+            ["exec", "--runtimeconfig", settings, typeof(FullWorld).Assembly.Location, Option, folder])
         { RedirectStandardInput = true, RedirectStandardOutput = true })!;
         var port = int.Parse(server.StandardOutput.ReadLine() ?? throw new InvalidOperationException("the server did not start"));
         var peers = Enumerable.Range(0, Roles).Select(_ => new ScriptedPeer()).ToList();
