@@ -24,6 +24,9 @@ public sealed class Dealings
         "NewPet_CatchPetByBook", "Pet_PetFusion",
         "NewPet_AddEggGrow", "Npc_NpcInteract petRecycle", "Npc_NpcInteract digTreasure", "NewRoleWTask_UploadWTask",
         "NewRoleWTask_FinishMarketWtask", "RoleTaskWTask_finishWTRoleTaskToMarket", "Role_RandTask",
+        // People do what was asked for while somebody looks at the lists.
+        "NewRoleWTask_GetTaskInfo", "NewRoleWTask_GetWtaskMarketInfo", "NewRoleWTask_GetMyHelpWtask",
+        "RoleTaskWTask_GetTaskFromMarket", "RoleTaskWTask_GetTaskUploadInfo",
     ];
 
     /// <summary>Where something comes that was staked, paid or fought for before. Who has lost what a story needs

@@ -69,17 +69,18 @@ internal sealed partial class PetCare(World world) : Topic(world)
     {
         var (settings, pet) = (Tables?.GetConfig(), player.Pets[q.petIndex]);
         var isFar = q.level > player.Role.HighestTaught;
-        var mustWatch = World.Levels.MustWatchBefore(pet, q.level);
-        var isOK = settings != null && !isFar && !mustWatch && _lessons.TryGetValue(q.level, out var place)
+        var watch = World.Levels.WatchBefore(pet, q.level);
+        var isOK = settings != null && !isFar && watch == 0 && _lessons.TryGetValue(q.level, out var place)
             && q.level > pet.level && q.level <= settings.HighestPetLevel(pet.trans)
             && settings.petLevelUpFeed.ElementAtOrDefault(place) is > 0 and var price
             ? World.Bag.Pay(player, (ECurrecyType.Diamond, price))
             : isFar ? Refuse(player, TextId.PetFarAhead, pet.name, $"{Lessons.MostAhead}")
-            : mustWatch ? Refuse(player, TextId.PetMustWatchFirst, pet.name, $"{pet.levelUpLimit![0]}")
+            : watch > 0 ? Refuse(player, TextId.PetMustWatchFirst, pet.name, $"{watch}")
             : Refuse(player, TextId.PetCannotReachLevel, pet.name, $"{q.level}");
         if (isOK)
         {
             pet.exp = 0;
+            pet.levelUpLimit = World.Levels.WatchesOf(pet);
             PetMaker.Grow(pet, q.level);
             Pets.Tell(player, pet);
         }

@@ -100,7 +100,7 @@ internal sealed class Levels(World world) : Topic(world)
     {
         pet.exp += exp;
         World.Growth.LearnAsStar(pet, exp);
-        SetWatches(pet);
+        pet.levelUpLimit = WatchesOf(pet);
         while (pet.exp >= NextLevel(pet.level) && !WaitsForWatch(pet) && pet.level < HighestOf(pet))
         {
             pet.exp -= NextLevel(pet.level);
@@ -115,21 +115,13 @@ internal sealed class Levels(World world) : Topic(world)
 
     internal static bool WaitsForWatch(PetInfo pet) => pet.levelUpLimit is [var limit, ..] && pet.level == limit;
 
-    /// <summary>Whether a watch that the pet has still to keep lies before a level.</summary>
-    internal bool MustWatchBefore(PetInfo pet, long level)
-    {
-        SetWatches(pet);
-        return pet.levelUpLimit is [> 0 and var watch, ..] && watch < level;
-    }
+    /// <summary>The watch that the pet has still to keep before it reaches a level, or 0.</summary>
+    internal long WatchBefore(PetInfo pet, long level) => WatchesOf(pet) is [> 0 and var watch, ..] && watch < level ? watch : 0;
 
-    /// <summary>Keeps the levels that are still to come. Without any there is a level that no
+    /// <summary>The levels that are still to come. Without any there is a level that no
     /// pet has, as an empty list wouldn't reach the player.</summary>
-    private void SetWatches(PetInfo pet)
-    {
-        if (Tables?.GetConfig().eatSpriteStonePet.Contains((int)pet.petId) == true)
-            pet.levelUpLimit = [.. (pet.levelUpLimit ?? [.. Tables.MMWatch.Select(watch => watch.ID)])
-                .Where(level => level >= pet.level).DefaultIfEmpty()];
-    }
+    internal List<long>? WatchesOf(PetInfo pet) => Tables?.GetConfig().eatSpriteStonePet.Contains((int)pet.petId) != true ? pet.levelUpLimit
+        : [.. (pet.levelUpLimit ?? [.. Tables.MMWatch.Select(watch => watch.ID)]).Where(level => level >= pet.level).DefaultIfEmpty()];
 
     [Rule(Needs.Peace | Needs.OwnWay | Needs.OwnPet)]
     internal IEnumerable<SprotoTypeBase> GoOnWatch(Player player, NewPet_MMWatchSceneFly.request q)
