@@ -24,8 +24,13 @@ public class UISelectQingHuaScreen(ScreenParameter? p)
         choices.Show([.. arg.Skip(1).Select((item, i) => new Enhancement(i + 1, Common.tonum64(item), arg[0]))]);
         Now.On(m_Ctrl.btn.Clicked, () =>
         {
-            if (m_Param != null)
-                ClientSendProtocolMsg.SendSelectItemUpEquip(m_Param.itemIndex, choices.Chosen.FirstOrDefault()?.Place ?? 0, ShownRid);
+            if (choices.Chosen.FirstOrDefault() is not { } chosen || m_Param == null)
+            {
+                Tip(TextId.ChooseItemFirst);
+                return;
+            }
+
+            ClientSendProtocolMsg.SendSelectItemUpEquip(m_Param.itemIndex, chosen.Place, ShownRid);
             CloseSelf();
         });
     }

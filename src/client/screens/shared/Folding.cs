@@ -6,6 +6,9 @@ public static class Folding
     public static void Fold(this ButtonBase handle, Node panel, bool away, bool isLeft = false)
     {
         panel.Active = !away;
-        handle.Node.Children[^1].LocalAngles = new(0, 0, away == isLeft ? 0 : 180);
+        handle.Turn(away, isLeft);
     }
+
+    public static void Turn(this ButtonBase handle, bool away, bool isLeft) =>
+        handle.Node.Children[^1].LocalAngles = new(0, 0, away == isLeft ? 0 : 180);
 }

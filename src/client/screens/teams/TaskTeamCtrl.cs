@@ -50,6 +50,7 @@ public abstract class TaskTeamPanel : HomeEdition
         reuseTask.onUpdateCell = (cell, i) => ((TaskItemScreen)cell).Updata(taskInfos[i]);
         _team = new(Heard, reuseTeam, typeof(TeamItemScreen), row => row.Member);
         InitScreen();
+        btnShouChu.Turn(away: false, isLeft: Side < 0);
         togTask.NewIsOn = true;
     }
 
@@ -96,6 +97,7 @@ public abstract class TaskTeamPanel : HomeEdition
     private void OnShouChu()
     {
         showHide = !showHide;
+        btnShouChu.Turn(away: !showHide, isLeft: Side < 0);
         sequence?.Kill();
         var home = _home ??= trans.LocalPosition.X;
         Tween To(float x, float seconds) => Tween.MoveAxis(trans, 'x', home + x * Side, seconds, local: true);

@@ -378,6 +378,25 @@ public sealed class GrowthTests : IDisposable
     }
 
     [Fact]
+    public void StrengthensNothingBeforeItIsChosen()
+    {
+        const long scroll = 2016, gloves = 1101;
+        Me.Role.bagNum = Role.roleAttr.bagNum = 20;
+        _game.World.Bag.Give(Me, scroll, 1);
+        _game.World.Bag.Give(Me, gloves, 1);
+        _game.Frames(5);
+        _game.Open<UISelectQingHuaScreen>(new UISelectQingHuaScreenParameter((int)Role.itemInfos.Values.First(i =>
+            i.itemId == scroll).itemIndex, Role));
+        _game.Click("UISelectQiangHua/btn");
+        _game.Frames(3);
+        _game.Window.Click(_game.Find("UISelectQiangHua/reuseLayout").AllDown<UISelectQingHuaItemCtrl>(hidden: false)[0].btn.Node);
+        _game.Frames(3);
+        _game.Click("UISelectQiangHua/btn");
+        _game.Frames(5);
+        Assert.Equal((gloves, 1), Role.itemInfos.Values.Select(item => (item.itemId, item.itemUpLevel)).Single());
+    }
+
+    [Fact]
     public void CallsBackPetsThatWereSetFree()
     {
         var (stays, leaves) = (Own(1001), Own(1002));

@@ -83,12 +83,16 @@ public sealed class TeamTests : IDisposable
         _game.Frames(5);
         Assert.Equal((1, false, 1), (panel.mode, panel.btnCreate.Node.Active, panel.teamInfos.Count));
 
+        var arrow = panel.btnShouChu.Node.Children[^1];
+        var (left, right) = (180f, 0f);
         var home = panel.trans.LocalPosition.X;
+        Assert.Equal(away < 0 ? left : right, arrow.LocalAngles.Z);
         Slide(20);
         Slide(90);
         Assert.Equal((home, true), (panel.trans.LocalPosition.X, panel.trans1.Active));
         Slide(90);
         Assert.Equal((home + away, false), (panel.trans.LocalPosition.X, panel.trans1.Active));
+        Assert.Equal(away < 0 ? right : left, arrow.LocalAngles.Z);
         var (low, high) = panel.btnShouChu.Node.Box!.Corners;
         var (from, to) = GameUIManager.Instance.uiRoot.Box!.Corners;
         Assert.True(low.X >= from.X && high.X <= to.X, "The button that calls it back is out of sight.");
