@@ -69,6 +69,17 @@ public sealed class BountyTests : IDisposable
     }
 
     [Fact]
+    public void TheChosenTimeStaysWhenTheTasksComeAnew()
+    {
+        _game.Open<UINewFaBuXuanShangScreen>();
+        var times = _game.Until(() => _game.Find("shangXSCtrl/reuseLayout").Parent!.AllDown<UIFaBuXuanShangRightItemCtrl>()
+            .Where(time => time.Node.ActiveInTree).ToList() is { Count: > 2 } shown ? shown : null);
+        _game.Window.Click(times[1].btn.Node);
+        Send(() => ClientSendProtocolMsg.SendGetTaskInfo(0));
+        Assert.Equal(times[1], Assert.Single(times, time => time.imgSelect.GetActiveEx()));
+    }
+
+    [Fact]
     public void AnotherKindOfQuestsBeginsWithItsFirstPage()
     {
         const int quests = 2;

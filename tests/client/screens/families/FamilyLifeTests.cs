@@ -91,6 +91,22 @@ public sealed class FamilyLifeTests : IDisposable
     }
 
     [Fact]
+    public void AFullFamilySaysSoInsteadOfWelcomingNobody()
+    {
+        const long acceptAll = 3;
+        var family = _game.World.Families.All[Thinks];
+        _game.World.Families.Enrol(_game.Player, Thinks, GuildJob.LEADER);
+        while (family.Members.Count < Common.m_Configs!.GetConfig().familyMaxMemberCount)
+            _game.World.Families.Enrol(_game.World.Create(new() { name = "Ann" }), Thinks);
+        foreach (var name in new[] { "Ben", "Cem" })
+            family.Applicants[_game.World.Create(new() { name = name }).Role.rid] = _now;
+        _game.World.Receive(_game.Player, new NewGuild_NewGuildApplyInGuild.request { type = acceptAll }, 1);
+        _game.Frames(5);
+        AssertTold(TextId.FamilyIsFull, "");
+        Assert.DoesNotContain(_game.Log, line => line.Contains(LanguageUtil.InOwnScript(Text(TextId.ManyJoinedFamily, 0))));
+    }
+
+    [Fact]
     public void AFounderPaintsPaysAndLeads()
     {
         _game.World.Bag.Earn(_game.Player, (ECurrecyType.Stone, 60_000));
