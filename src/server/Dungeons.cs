@@ -127,7 +127,7 @@ internal sealed class Dungeons(World world) : Topic(world)
         }
     }
 
-    /// <summary>Whoever has won knows why it is over.</summary>
+    /// <summary>Whoever has won has been told so.</summary>
     private void End(Descent descent, TextId why)
     {
         _descents.Remove(descent);
@@ -187,6 +187,7 @@ internal sealed class Dungeons(World world) : Topic(world)
                 continue;
             Reward(player, CaveOf(descent)!);
             player.Send(new Dungeo_FinishDungeo.request { dungeoId = descent.Cave });
+            player.Send(Tell(TextId.CaveIsWon));
         }
 
         foreach (var player in PartyOf(descent).Except(fight.Players).Where(_ => descent.Next >= floors.Count))

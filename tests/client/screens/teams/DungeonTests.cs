@@ -46,6 +46,7 @@ public sealed class DungeonTests : IDisposable
         Assert.Equal(Floors - 1, masters.IndexOf("水晶魔王"));
         Assert.True(Me.Role.stone >= stones + 1600 && Bag.CountOf(Me, SilverChest) >= 1 && Bag.CountOf(Me, Crystal) >= 2);
         Assert.Equal((9, 10), (Me.Role.nowPos.x, Me.Role.nowPos.y));
+        Assert.Contains(RuleTests.Heard<Other_SystemTip.request>(Me), tip => tip.lanID == (long)TextId.CaveIsWon);
 
         // Once a day.
         var chests = Bag.CountOf(Me, SilverChest);
