@@ -191,7 +191,7 @@ internal sealed partial class Equipment(World world) : Topic(world)
         TellChanged(player, item);
     }
 
-    private void TellChanged(Player player, params ItemInfo[] items)
+    internal void TellChanged(Player player, params ItemInfo[] items)
     {
         player.Send(new Item_ItemInfo.request { itemInfo = items.ToDictionary(item => item.itemIndex), rid = player.Role.rid });
         TellStrength(player);

@@ -56,8 +56,8 @@ internal sealed partial class Uses
             Equipment.SetLevel(chosen, steps,
                 Math.Min(steps.upNeedInfo.Max(step => step.upLevel), chosen.itemUpLevel + NumberIn(kind.arg, 0)));
             World.Bag.Take(player, scroll, 1);
+            World.Equipment.TellChanged(player, chosen);
             isOK = true;
-            yield return new Item_ItemInfo.request { itemInfo = new() { [chosen.itemIndex] = chosen }, rid = player.Role.rid };
         }
         else
         {

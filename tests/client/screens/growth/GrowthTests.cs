@@ -378,12 +378,15 @@ public sealed class GrowthTests : IDisposable
     }
 
     [Fact]
-    public void StrengthensNothingBeforeItIsChosen()
+    public void StrengthensWhatIsWornOnceItIsChosen()
     {
         const long scroll = 2016, gloves = 1101;
         Me.Role.bagNum = Role.roleAttr.bagNum = 20;
         _game.World.Bag.Give(Me, scroll, 1);
         _game.World.Bag.Give(Me, gloves, 1);
+        var worn = Me.Items.Values.Single(item => item.itemId == gloves);
+        worn.itemStorge = (long)ItemStorge.WEAPON;
+        worn.itemUpLevel = 4;
         _game.Frames(5);
         _game.Open<UISelectQingHuaScreen>(new UISelectQingHuaScreenParameter((int)Role.itemInfos.Values.First(i =>
             i.itemId == scroll).itemIndex, Role));
@@ -393,7 +396,8 @@ public sealed class GrowthTests : IDisposable
         _game.Frames(3);
         _game.Click("UISelectQiangHua/btn");
         _game.Frames(5);
-        Assert.Equal((gloves, 1), Role.itemInfos.Values.Select(item => (item.itemId, item.itemUpLevel)).Single());
+        Assert.Equal((gloves, 5), Role.itemInfos.Values.Select(item => (item.itemId, item.itemUpLevel)).Single());
+        Assert.Equal(1, Role.roleAttr.lightEffectId);
     }
 
     [Fact]
