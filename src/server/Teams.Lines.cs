@@ -37,7 +37,7 @@ public sealed partial class Teams
         if (!Battles.HasSteppedAside(player))
         {
             player.Role.teamStatus = (long)(Leads(player) ? TeamStatus.LEADER : TeamStatus.MEMBER);
-            if (player.IsFollowing && team[0].Online)
+            if (player.IsFollowing)
                 Call(player, team[0], team.IndexOf(player), isWithHim: true);
         }
 

@@ -52,6 +52,19 @@ public sealed class ColumnTests
         Assert.Equal(35, _me.Role.active.times);
     }
 
+    /// <summary>Rewards may lead beyond the day's most, deeds only up to it.</summary>
+    [Theory]
+    [InlineData(-30, -10)]
+    [InlineData(-5, 0)]
+    [InlineData(40, 40)]
+    public void NoDeedCostsActivityPoints(long before, long after)
+    {
+        var most = _world.Tables!.GetConfig().maxActive;
+        _world.Days.SetActive(_me, most + before);
+        _world.Days.Achieve(_me, Feat.Quiz);
+        Assert.Equal(most + after, _me.Role.active.times);
+    }
+
     [Fact]
     public void TasksGiveEveryKindOfReward()
     {

@@ -25,6 +25,7 @@ public sealed partial class RefusalTests
             t => t.Once(new Role_RandTask.request { type = 3 }) },
         { "loyalty", "Diamond -20", TextId.None,
             t => new Pet_NewPetAllegiance.request { petIndex = t._pet.petIndex, action = 2 } },
+        { "healing", "mana -14", TextId.HealingUseless, t => t.Heal() },
         { "a place for a skill", "Diamond -300", TextId.TooLittleMoney,
             t => new NewPet_UnlockPetSkillPos.request { petIndex = t._pet.petIndex } },
         { "a lesson", "Diamond -1500", TextId.TooLittleMoney,
@@ -132,7 +133,7 @@ public sealed partial class RefusalTests
             .Concat(_me.Items.Values.Concat(depot.Items.Values).GroupBy(item => item.itemId)
                 .Select(kind => ($"{kind.Key}", kind.Sum(item => item.overlay))))
             .Concat(_me.Pets.Values.Concat(depot.Pets.Values).GroupBy(pet => pet.petId).Select(kind => ($"{kind.Key}", (long)kind.Count())))
-            .ToDictionary();
+            .Append(("mana", _me.Role.mp)).ToDictionary();
     }
 
     private SprotoTypeBase Blessed(SprotoTypeBase next)

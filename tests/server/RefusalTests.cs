@@ -124,6 +124,19 @@ public sealed partial class RefusalTests
         Assert.False(before == _world.Write(), $"{what}: nothing follows, but {string.Join(", ", said)}");
     }
 
+    [Theory]
+    [InlineData(0, false)]
+    [InlineData(1, true)]
+    [InlineData(2, false)]
+    [InlineData(3, true)]
+    public void OnlyWhoIsAcceptedJoinsAFamily(long decision, bool isMember)
+    {
+        Appoint(GuildJob.ELDER);
+        var guest = _guest.Role.rid;
+        Ask(new NewGuild_NewGuildApplyInGuild.request { tRid = guest, type = decision });
+        Assert.Equal((isMember, false), (_family.Members.ContainsKey(guest), _family.Applicants.ContainsKey(guest)));
+    }
+
     private void Refuses(string what, TextId why, SprotoTypeBase request)
     {
         var before = _world.Write();
@@ -169,6 +182,7 @@ public sealed partial class RefusalTests
     {
         _world.Bag.Earn(_me, [.. Enum.GetValues<ECurrecyType>().Where(kind => kind is > 0 and not ECurrecyType.Active)
             .Select(kind => (kind, 1_000_000L))]);
+        _me.Role.mp = _me.Role.mpMax;
         foreach (var need in Common.m_Configs!.PetAttrRand.SelectMany(row => row.PetAttrRandRequire).Where(need => need.itemId > 0))
             _world.Bag.Give(_me, need.itemId, need.itemNum);
     }

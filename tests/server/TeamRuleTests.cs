@@ -109,13 +109,17 @@ public sealed class TeamRuleTests
     }
 
     /// <summary>A member who comes back stands where the others have gone meanwhile.</summary>
-    [Fact]
-    public void ALostMemberFindsItsTeam()
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void ALostMemberFindsItsTeam(bool isLeaderLostToo)
     {
         const int elsewhere = 102;
         _bob.Leave();
         _world.Walking.Travel(_ann, elsewhere, 5, 5);
         Assert.Equal(World.StartMap, _bob.Role.map);
+        if (isLeaderLostToo)
+            _ann.Leave();
         _world.Receive(_bob, new Role_RoleLogin.request { loginRid = _bob.Role.rid }, null);
         Assert.Equal((elsewhere, true), (_bob.Role.map, _bob.IsFollowing));
     }

@@ -76,7 +76,8 @@ internal sealed partial class Days(World world) : Topic(world)
         if (before >= needed || before + times < needed || Tables?.GetDateActivityByID((int)feat, null) is not { } row)
             return;
         var role = player.Role;
-        role.active.times = Math.Min(Tables.GetConfig().maxActive, role.active.times + row.active);
+        // Rewards of tasks may lead beyond the day's most; nobody loses what he has.
+        role.active.times = Math.Max(role.active.times, Math.Min(Tables.GetConfig().maxActive, role.active.times + row.active));
         role.allActive += row.active;
         World.Payments.AddExperience(player, row.active * (Tables.GetVipByID(1, null)?.setup?.act ?? 0));
         TellPoints(player);

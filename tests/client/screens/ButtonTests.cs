@@ -6,7 +6,7 @@ namespace Tests;
 /// his friend or his pet.</summary>
 public sealed class ButtonTests : IDisposable
 {
-    private const long Fox = 1001, Family = 9, Meadow = 7;
+    private const long Fox = 1001, Rabbit = 1003, Family = 9, Meadow = 7;
 
     private readonly Rig _game = new();
     private readonly Player _friend;
@@ -50,6 +50,9 @@ public sealed class ButtonTests : IDisposable
         { t => t.OfferAura(), "UIGuangHuanMes/btnOk", t => new NewPet_HandleRandArua.request { petIndex = t.Pet, cancle = false } },
         { t => t.OfferAura(), "UIGuangHuanMes/btnNo", t => new NewPet_HandleRandArua.request { petIndex = t.Pet, cancle = true } },
 
+        { t => t.ShowLetGo(), "zhuoChongZuoChongCtrl/btnAdd zhuoChongZuoChongCtrl/btnAdd", _ => LetGo(Fox, page: 3) },
+        { t => t.ShowLetGoOfAnother(), "zhuoChongZuoChongCtrl/btnJian", _ => LetGo(Rabbit, page: 2) },
+
         { t => t.Open<UIFangQiWeiTuoScreen>(new UIFangQiWeiTuoScreenParameter(new() { uniqueIndex = 5 })), "UIFangQiWeiTuo/btnFQ",
             _ => new NewRoleWTask_GiveUpMarketWtask.request { uniqueIndex = 5 } },
     };
@@ -62,7 +65,7 @@ public sealed class ButtonTests : IDisposable
         Me.Requests.Clear();
         foreach (var button in buttons.Split(' '))
             _game.Click(button);
-        var sent = _game.Until(() => Me.Requests.Find(sent => sent.GetType() == request.GetType()), $"what {buttons} sends");
+        var sent = _game.Until(() => Me.Requests.FindLast(sent => sent.GetType() == request.GetType()), $"what {buttons} sends");
         Assert.Equal(SprotoJson.Write<object>(request), SprotoJson.Write<object>(sent));
     }
 
@@ -72,6 +75,8 @@ public sealed class ButtonTests : IDisposable
 
     private static NewGuild_NewGuildApplyInGuild.request Decide(long applicant, long decision) =>
         new() { tRid = applicant, type = decision };
+    private static WaiGua_CatchPetSettingDelInfo.request LetGo(long pet, int page) =>
+        new() { petId = pet, beginIndex = page * 10 - 9, lastIndex = page * 10 };
     private static NewGuild_NewGuildChangePost.request Change(long member, long post) => new() { tRid = member, type = post };
 
     private Other_HandleRoleMessage.request Answer(bool isAccepted) =>
@@ -145,6 +150,25 @@ public sealed class ButtonTests : IDisposable
         _game.World.Pets.Give(Me, Common.m_Configs!.GetMonsterByID(Fox)!, 1);
         _game.Until(() => Singleton<Role>.Instance.petInfos.Values.FirstOrDefault());
         Open<UIPetPanelScreen>(new UIPetPanelScreenParam(EUIPetMode.Pet, -1));
+    }
+
+    private void ShowLetGo()
+    {
+        Me.LetGo[Fox] = [.. Enumerable.Range(0, 25).Select(_ => new WaiGua_CatchPetSettingDelInfo.response.CatchPetDelInfo())];
+        _game.Open<UIModifierScreen>();
+        _game.Frames(10);
+        _game.Click("rightAtcCtrl/tog3");
+        EventManager.OnDiuQiChongWu.BroadcastMessage(Fox);
+        _game.Frames(5);
+    }
+
+    private void ShowLetGoOfAnother()
+    {
+        ShowLetGo();
+        _game.Click("zhuoChongZuoChongCtrl/btnAdd");
+        _game.Click("zhuoChongZuoChongCtrl/btnAdd");
+        EventManager.OnDiuQiChongWu.BroadcastMessage(Rabbit);
+        _game.Frames(5);
     }
 
     private void OfferAura()

@@ -87,14 +87,27 @@ public sealed class SkillRowTests
     [InlineData(1201, SkillResult.SUCCESS)]
     public void StatesForbidWhatTheirRowsSay(int effect, SkillResult? result)
     {
-        const int state = 1001;
-        _rows.GetSkillStatusByID(state * 1000 + 1)!.statusEffect = [new() { statusType = (statusEffectType)effect, para1 = 10 }];
-        _other.Role.physicalDodge = -100;
-        _other.Role.agile = 1;
-        Cast(Poisoning, Enemy);
+        Leave(effect);
         FightTests.Say(_me, BattleCmd.DEFENSE, Me);
         FightTests.Say(_other, BattleCmd.MAGIC, Enemy, $"{Meditation}");
         Assert.Equal((long?)result, StepOf(Enemy)?.skillInfo!.skillResult);
+    }
+
+    [Theory]
+    [InlineData(BattleCmd.DEFENSE, 3)]
+    [InlineData(BattleCmd.ATTACK, 1)]
+    public void SleepersWakeInTimeOrWhenTheyAreHit(BattleCmd mine, int turn)
+    {
+        Leave(effect: 2104);
+        var turns = 0;
+        do
+        {
+            turns++;
+            FightTests.Say(_me, mine, Enemy);
+            FightTests.Say(_other, BattleCmd.MAGIC, Enemy, $"{Meditation}");
+        }
+        while (StepOf(Enemy) == null && turns < 9);
+        Assert.Equal(turn, turns);
     }
 
     /// <summary>It would have to strike itself.</summary>
@@ -153,6 +166,16 @@ public sealed class SkillRowTests
 
     private static IEnumerable<BattleDamageInfo> Hits(BattleSequence step) =>
         step.damageInfos!.SelectMany(damage => damage.defenseDamages!);
+
+    /// <summary>Leaves a state with this effect on the other one, who is the slower.</summary>
+    private void Leave(int effect)
+    {
+        const int state = 1001;
+        _rows.GetSkillStatusByID(state * 1000 + 1)!.statusEffect = [new() { statusType = (statusEffectType)effect, para1 = 10 }];
+        _other.Role.physicalDodge = -100;
+        _other.Role.agile = 1;
+        Cast(Poisoning, Enemy);
+    }
 
     private BattleSequence Cast(long skill, long target) => Act(BattleCmd.MAGIC, target, $"{skill}");
 

@@ -158,9 +158,10 @@ public class UIModifierRightAtcZhuoChongZuoChongScreen(UISubCtrlBase control, Sc
         });
     }
 
+    /// <summary>The page stays when the pet changes, and may lie behind the last one of its log.</summary>
     private void Turn(int by)
     {
-        if (petId > 0 && page + by >= 0 && page + by < maxPage)
+        if (petId > 0 && page + by >= 0 && (by < 0 || page + by < maxPage))
             Fetch(page + by);
     }
 
