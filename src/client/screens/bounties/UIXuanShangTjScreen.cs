@@ -122,7 +122,9 @@ public class UIXuanShangTjItemScreen(UISubCtrlBase control, ScreenParameter? p) 
             Tip(TextId.PetIsBound);
         else if (pet.petLock == 1)
             Tip(TextId.PetIsLocked);
-        else if (pet.petIndex == TijaioIndex || !isGiven(pet))
+        else if (pet.petIndex != TijaioIndex && isGiven(pet))
+            Tip(TextId.PetChosenAlready);
+        else
         {
             TijaioIndex = pet.petIndex;
             MarkPet(true);

@@ -383,8 +383,8 @@ public sealed class GrowthTests : IDisposable
         const long scroll = 2016, gloves = 1101;
         Me.Role.bagNum = Role.roleAttr.bagNum = 20;
         _game.World.Bag.Give(Me, scroll, 1);
-        _game.World.Bag.Give(Me, gloves, 1);
-        var worn = Me.Items.Values.Single(item => item.itemId == gloves);
+        _game.World.Bag.Give(Me, gloves, 2);
+        var worn = Me.Items.Values.Last(item => item.itemId == gloves);
         worn.itemStorge = (long)ItemStorge.WEAPON;
         worn.itemUpLevel = 4;
         _game.Frames(5);
@@ -396,7 +396,7 @@ public sealed class GrowthTests : IDisposable
         _game.Frames(3);
         _game.Click("UISelectQiangHua/btn");
         _game.Frames(5);
-        Assert.Equal((gloves, 5), Role.itemInfos.Values.Select(item => (item.itemId, item.itemUpLevel)).Single());
+        Assert.Equal([(gloves, 0), (gloves, 5)], Role.itemInfos.Values.Select(item => (item.itemId, item.itemUpLevel)).Order());
         Assert.Equal(1, Role.roleAttr.lightEffectId);
     }
 
