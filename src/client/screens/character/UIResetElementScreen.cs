@@ -16,7 +16,6 @@ public class UIResetElementScreen(ScreenParameter? p) : Screen<UIResetElementCtr
 {
     private const int Point = 10, Full = 100, PriceSize = 24;
 
-    /// <summary>The last currency with a price is the one to pay with.</summary>
     private readonly Dictionary<EAttrProgressType, int> _values = [];
     private int remaining;
     private Role role;
