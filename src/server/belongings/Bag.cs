@@ -89,7 +89,7 @@ public sealed partial class Bag(World world) : Topic(world)
     internal IEnumerable<SprotoTypeBase> Discarded(Player player, Item_batchDelItem.request q)
     {
         var items = q.itemIndexList.OrEmpty().Distinct().Select(index => player.Items[index]).ToList();
-        var isOK = items.Count > 0 && !items.Exists(IsNeeded) || Refuse(player, TextId.NeededForATask);
+        var isOK = !items.Exists(IsNeeded) || Refuse(player, TextId.NeededForATask);
         if (isOK)
             items.ForEach(item => UseUp(player, item, item.overlay));
         yield return new Item_batchDelItem.response { isOK = isOK };

@@ -6,9 +6,6 @@ internal sealed partial class Uses
     private const long TeachSkill = 1083;
     private const int MostTold = 50, FirstLevel = 1;
 
-    /// <summary>To strike and to guard: all pets can, and none may lose it.</summary>
-    private static readonly long[] _common = [8000, 9000];
-
     /// <summary>The pet that a thing is meant for; none, and a word why, if it would have nothing of it.</summary>
     private static PetInfo? HatchedPet(Player player, long index)
     {
@@ -117,7 +114,7 @@ internal sealed partial class Uses
         var (pet, item) = (player.Pets[q.petIndex], player.Items[q.itemIndex]);
         var skill = pet.skills?.Find(s => s.skillId * 1000 + s.skillLevel == q.skillBattleId);
         var fault = skill == null ? TextId.NothingThere
-            : _common.Contains(skill.skillId) ? TextId.SkillIsInborn
+            : Lessons.KnownToAll.Contains(skill.skillId) ? TextId.SkillIsInborn
             : item.itemStorge != (long)ItemStorge.BAG || Tables?.GetItemByID(item.itemId, null)?.scripts.Contains(1077) != true
                 ? TextId.ItemUselessNow
             : item.overlay > 1 && Bag.FreePlace(player) == 0 ? TextId.BagIsFull : 0;

@@ -66,12 +66,15 @@ public abstract class DepotPage<C, P>(UISubCtrlBase control, ScreenParameter? p)
         (m_Param.mode == EUIBagRespotiMode.Public ? m_Ctrl.tabPublic : m_Ctrl.tabPrivate).isOn = true;
     }
 
+    /// <summary>Asks anew for a role that is shown again, too: the other depot window reaches the same things.</summary>
     public void SetRole(Role shown)
     {
-        if (shown.roleAttr.rid == Rid)
-            return;
-        role = shown;
-        AskWhetherPublic();
+        if (shown.roleAttr.rid != Rid)
+        {
+            role = shown;
+            AskWhetherPublic();
+        }
+
         SetMode(mode);
     }
 

@@ -119,9 +119,10 @@ public partial class UIBagBoxScreen(UISubCtrlBase control, ScreenParameter? p) :
 
     private void OnClickDel()
     {
-        if (Shown.roleAttr.status == (long)RoleStatus.BATTLE)
+        var isFighting = Shown.roleAttr.status == (long)RoleStatus.BATTLE;
+        if (isFighting || _doomed.Count == 0)
         {
-            Tip(TextId.ForbiddenInBattle);
+            Tip(isFighting ? TextId.ForbiddenInBattle : TextId.ChooseItemFirst);
             return;
         }
 

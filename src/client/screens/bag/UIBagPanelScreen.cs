@@ -71,13 +71,19 @@ public partial class UIBagPanelScreen(ScreenParameter? p) : Screen<UIBagPanelCtr
             case EUIBagMode.Bag:
                 (baseScreen ??= CreateSubScreen<UIBagBaseScreen>(m_Ctrl.baseCtrl, null))?.SetRole(Shown);
                 break;
+            case EUIBagMode.Repository when respotiScreen == null:
+                respotiScreen = CreateSubScreen<UIBagRespotiScreen>(m_Ctrl.respotiCtrl,
+                    new UIBagRespotiScreenParam(EUIBagRespotiMode.Private, Shown));
+                break;
             case EUIBagMode.Repository:
-                (respotiScreen ??= CreateSubScreen<UIBagRespotiScreen>(m_Ctrl.respotiCtrl,
-                    new UIBagRespotiScreenParam(EUIBagRespotiMode.Private, Shown)))?.SetRole(Shown);
+                respotiScreen.SetRole(Shown);
+                break;
+            case EUIBagMode.OldRepository when oldRespotiScreen == null:
+                oldRespotiScreen = CreateSubScreen<UIBagOldRespotiScreen>(m_Ctrl.oldRespotiCtrl,
+                    new UIBagOldRespotiScreenParam(EUIBagRespotiMode.Private, Shown));
                 break;
             case EUIBagMode.OldRepository:
-                (oldRespotiScreen ??= CreateSubScreen<UIBagOldRespotiScreen>(m_Ctrl.oldRespotiCtrl,
-                    new UIBagOldRespotiScreenParam(EUIBagRespotiMode.Private, Shown)))?.SetRole(Shown);
+                oldRespotiScreen.SetRole(Shown);
                 break;
             case EUIBagMode.ItemMap:
                 mapScreen ??= CreateSubScreen<UIBagMapScreen>(m_Ctrl.mapCtrl, new UIBagMapScreenParameter(Shown));

@@ -49,8 +49,9 @@ public class UIExtractSkillsScreen(ScreenParameter? p) : Screen<UIExtractSkillsC
         _skills.End();
         (petInfo, selectScreen) = (pet, null);
         m_Ctrl.petName.Text = Singleton<PetLogic>.Instance.GetPetName(pet);
-        m_Ctrl.txtNone.SetActiveEx(pet.skills is not { Count: > 0 });
-        foreach (var skill in pet.skills.OrEmpty())
+        var skills = pet.skills.OrEmpty().Where(skill => !Lessons.KnownToAll.Contains(skill.skillId)).ToList();
+        m_Ctrl.txtNone.SetActiveEx(skills.Count == 0);
+        foreach (var skill in skills)
         {
             var copy = _skills.Copy(m_Ctrl.skillItemCtrl, m_Ctrl.scrollRect.Content!);
             var cell = copy.Use<BattleSelectSkillItemScreen>();

@@ -33,6 +33,7 @@ public class UINewzhuangbanScreen(ScreenParameter? p) : Screen<UINewzhuangbanCtr
     private UIQiZhengScreen? zhengScreen;
     private UIZhengRongScreen? zhengRongScreen;
     private UIRoleResult roleResult;
+    private long _look;
     private Stroll _stroll;
 
     private Role Wearer => Shown;
@@ -69,6 +70,8 @@ public class UINewzhuangbanScreen(ScreenParameter? p) : Screen<UINewzhuangbanCtr
         m_Ctrl.piFuCtrl.SetActiveEx(s_outfits.ContainsKey(num));
         m_Ctrl.zhengCtrl.SetActiveEx(num == RidePage);
         m_Ctrl.rongCtrl.SetActiveEx(num == CharacterPage);
+        if (_look != OwnLook(Wearer.roleAttr))
+            ShowRole(Wearer.roleAttr.ridePetImage);
         m_Ctrl.rongCtrl.raw.SetActiveEx(num == CharacterPage);           // it stands in the room, which stays when the panel folds
         roleResult.m_UIRole.SetActiveEx(num != CharacterPage);
         switch (num)
@@ -93,8 +96,9 @@ public class UINewzhuangbanScreen(ScreenParameter? p) : Screen<UINewzhuangbanCtr
     {
         _stroll.Stop();
         var attr = Wearer.roleAttr;
+        _look = OwnLook(attr);
         roleResult = UIRoleAgenter.Instance.ShowUIRoleToRawImage(
-            Key, m_Ctrl.raw, OwnLook(attr), ride, (int)DirEnum.LEFT_DOWN, (int)ActionEnum.STAND, attr.useAruaId, attr.useTileId,
+            Key, m_Ctrl.raw, _look, ride, (int)DirEnum.LEFT_DOWN, (int)ActionEnum.STAND, attr.useAruaId, attr.useTileId,
             attr.lightEffectId, true, FigureScale, ERenderLayer.NewUiRole);
     }
 

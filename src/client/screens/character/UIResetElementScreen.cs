@@ -17,9 +17,11 @@ public class UIResetElementScreen(ScreenParameter? p) : Screen<UIResetElementCtr
     private const int Point = 10, Full = 100, PriceSize = 24;
 
     private readonly Dictionary<EAttrProgressType, int> _values = [];
+    private List<int> _begun = [];
     private int remaining;
     private Role role;
 
+    private static EAttrProgressType[] Elements => Enum.GetValues<EAttrProgressType>();
     private int this[EAttrProgressType element] => _values.GetValueOrDefault(element);
 
     protected override void Loaded() => Life.Atlas("uispr_uiresetelement");
@@ -31,7 +33,11 @@ public class UIResetElementScreen(ScreenParameter? p) : Screen<UIResetElementCtr
         Now.On(m_Ctrl.btnOk.Clicked, OnClickOk);
         Now.On(EventManager.OnAddEleAttr, (bar, element) => { if (bar.parentScreen == this) Add(element); });
         Now.On(EventManager.OnSubEleAttr, (bar, element) => { if (bar.parentScreen == this) Sub(element); });
-        Now.On(EventManager.OnRoleInfo, rid => { if (rid == role.roleAttr.rid) InitScreen(); });
+        Now.On(EventManager.OnRoleInfo, rid =>
+        {
+            if (rid == role.roleAttr.rid && !_begun.SequenceEqual(Elements.Select(Owned)))
+                InitScreen();
+        });
         Now.Answer<Role_changeRoleAttribute.response>(_ => CloseSelf());
         Now.Answer<Role_GetRoleAttributePlan.response>(answer =>
             UIRoleShowAttrPlanScreen.Show(m_Ctrl.planCtrls, answer.statusList, UIRoleAttributeOrPointPlanType.Attribute, role));
@@ -56,8 +62,8 @@ public class UIResetElementScreen(ScreenParameter? p) : Screen<UIResetElementCtr
     /// <summary>What the player has moved is forgotten.</summary>
     private void InitScreen()
     {
-        remaining = 0;
-        foreach (var element in Enum.GetValues<EAttrProgressType>())
+        (remaining, _begun) = (0, [.. Elements.Select(Owned)]);
+        foreach (var element in Elements)
             _values[element] = Owned(element);
         ShowAll();
     }

@@ -54,8 +54,10 @@ public class UIChatSetScreen(ScreenParameter? p) : Screen<UIChatSetCtrl>(UIConst
         }
 
         var price = isFristName ? Common.m_Configs?.GetConfig().changeChatNameFeed : null;
-        Ask(price == null ? Text(TextId.AskToRename, name)
-            : Text(TextId.AskToRenameForItems, name, StringUtil.GetCurrecySymbol((int)price.currencyType) ?? "", price.currencyValue), () =>
+        var shown = StringUtil.TypedName(name);
+        var question = price == null ? Text(TextId.AskToRename, shown)
+            : Text(TextId.AskToRenameForItems, shown, StringUtil.GetCurrecySymbol((int)price.currencyType) ?? "", price.currencyValue);
+        Ask(question, () =>
         {
             if (price != null && !DataManager.Instance.GetCurrency((ECurrecyType)price.currencyType, price.currencyValue, ShownRid))
                 Tip(TextId.TooPoor);

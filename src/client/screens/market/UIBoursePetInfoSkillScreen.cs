@@ -8,7 +8,6 @@ public class UIBoursePetInfoSkillScreen(UISubCtrlBase control, ScreenParameter? 
     : Page<UIBoursePetInfoSkillCtrl, UIBoursePetInfoSkillScreenParameter>(control, p)
 {
     private const int Fixed = 2;
-    private static readonly long[] s_fixed = [8000, 9000];
 
     private readonly Dictionary<long, int> skilPoss = [];
     private int _places, lockSkill;
@@ -38,7 +37,7 @@ public class UIBoursePetInfoSkillScreen(UISubCtrlBase control, ScreenParameter? 
         var (logic, skills, homeless) = (Singleton<PetLogic>.Instance, pet.skills.OrEmpty(), new List<int>());
         lockSkill = logic.GetPetLockSkill(pet);
         // Kinds of pets list the two that all have among their own.
-        var own = Enumerable.Range(0, skills.Count).Where(i => !s_fixed.Contains(skills[i].skillId)).ToList();
+        var own = Enumerable.Range(0, skills.Count).Where(i => !Lessons.KnownToAll.Contains(skills[i].skillId)).ToList();
         _places = Fixed + own.Count + Math.Max(0, logic.GetPetLeftStudySkillNum(pet));
         (skilPoss[1], skilPoss[2]) = (-1, -1);
         foreach (var i in own)
@@ -61,7 +60,7 @@ public class UIBoursePetInfoSkillScreen(UISubCtrlBase control, ScreenParameter? 
         var (pet, configs) = (m_Param!.pet, Common.m_Configs);
         var isLocked = i >= Fixed && i + lockSkill >= _places;
         if (i < Fixed)
-            cell.Updata(configs?.GetSkillByID(s_fixed[i]), 1, pet, (int)pet.petIndex, i, false);
+            cell.Updata(configs?.GetSkillByID(Lessons.KnownToAll[i]), 1, pet, (int)pet.petIndex, i, false);
         else if (isLocked || !skilPoss.TryGetValue(i + 1, out var at))
             cell.Updata(null, 0, pet, (int)pet.petIndex, i, isLocked);
         else if (pet.skills.OrEmpty() is var skills)

@@ -9,8 +9,6 @@ public readonly record struct PetSkillSlot(SkillDefine? Skill, SkillInfo? Learne
 /// </summary>
 public sealed class PetSkillSlots
 {
-    private static readonly int[] s_common = [8000, 9000];
-
     public readonly List<SkillDefine?> skillDefines = [];
 
     /// <summary>By place, counted from 1: the index among the pet's skills.</summary>
@@ -26,7 +24,7 @@ public sealed class PetSkillSlots
 
     public PetSkillSlots(PetInfo pet, bool hasCommon)
     {
-        Offset = hasCommon ? s_common.Length : 0;
+        Offset = hasCommon ? Lessons.KnownToAll.Length : 0;
         _learned = pet.skills.OrEmpty();
         if (pet.skills == null)
             return;
@@ -34,7 +32,7 @@ public sealed class PetSkillSlots
         var (pets, rows) = (Singleton<PetLogic>.Instance, Common.m_Configs!);
         for (var i = 0; i < Offset; i++)
         {
-            skillDefines.Add(rows.GetSkillByID(s_common[i]));
+            skillDefines.Add(rows.GetSkillByID(Lessons.KnownToAll[i]));
             skilPoss[i + 1] = -1;
         }
 
@@ -42,7 +40,7 @@ public sealed class PetSkillSlots
         for (var i = 0; i < _learned.Count; i++)
         {
             // Kinds of pets list what all know among their own.
-            if (hasCommon && s_common.Contains((int)_learned[i].skillId))
+            if (hasCommon && Lessons.KnownToAll.Contains(_learned[i].skillId))
                 continue;
             skillDefines.Add(rows.GetSkillByID(_learned[i].skillId));
             if (_learned[i].skillPos > 0)

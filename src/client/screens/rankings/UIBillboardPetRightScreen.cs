@@ -91,15 +91,13 @@ public class UIBillboardPetRightScreen(UISubCtrlBase control, ScreenParameter? p
 /// <summary>A place for a skill, counted from 1; some are still locked.</summary>
 public sealed record PetRankSkill(int Place, SkillDefine? Skill, int Level, PetInfo Pet, bool IsLocked)
 {
-    /// <summary>Where skills have no places of their own, two that every pet knows come first.</summary>
-    private static readonly long[] s_known = [8000, 9000];
-
     public static List<PetRankSkill> Of(PetInfo pet)
     {
         if (pet.skills is not { } skills)
             return [];
         var (logic, tables) = (Singleton<PetLogic>.Instance, Common.m_Configs!);
-        var known = tables.GetConfig().newPetSkillRule ? [] : s_known;
+        // Where skills have no places of their own, those that every pet knows come first.
+        var known = tables.GetConfig().newPetSkillRule ? [] : Lessons.KnownToAll;
         var count = known.Length + skills.Count + Math.Max(0, logic.GetPetLeftStudySkillNum(pet));
         var firstLocked = count - logic.GetPetLockSkill(pet);
         var places = skills.Where(skill => skill.skillPos > 0).DistinctBy(skill => skill.skillPos)

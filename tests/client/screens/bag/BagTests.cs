@@ -66,6 +66,20 @@ public sealed class BagTests : IDisposable
         Assert.Empty(Held);
     }
 
+    /// <summary>Both depot windows reach the same things.</summary>
+    [Fact]
+    public void WhatWasStoredInOneDepotWindowStandsInTheOther()
+    {
+        _game.World.Bag.Give(_game.Player, Meal, 5);
+        var tabs = Open(EUIBagMode.OldRepository).ctrl as UIBagPanelCtrl;
+        tabs!.tabRepository.isOn = true;
+        _game.Frames(10);
+        Click<UIBagBoxCtrl>(1, twice: true);
+        tabs.tabOldfRepository.isOn = true;
+        _game.Frames(10);
+        Assert.Equal(Meal, At<UIBagOldRespotiCtrl>(1).Row.Item?.itemId);
+    }
+
     [Fact]
     public void ALinkOpensOnlyWhatWasShown()
     {
@@ -121,6 +135,8 @@ public sealed class BagTests : IDisposable
         _game.Player.Send(new Item_ItemInfo.request { itemInfo = Held, rid = 1 });
         Open(EUIBagMode.Bag);
         _game.Click("btnDelMgr");
+        _game.Click("btnDel");
+        Assert.Null(GameUIManager.Instance.GetUI<UIConfirmMsgBoxScreen>());
         Click<UIBagBoxCtrl>(1);
         _game.Click("btnDelCancel");
         _game.Click("btnDelMgr");
@@ -166,6 +182,22 @@ public sealed class BagTests : IDisposable
         if (window.Length > 0)
             _game.Until(() => GameUIManager.Instance.uiContainer.GetValueOrDefault(window));
         Assert.Equal(window.Length == 0 ? 1 : 0, _game.Player.Requests.OfType<Item_ItemUse.request>().Count());
+    }
+
+    /// <summary>What all pets know stays with them, so it isn't offered.</summary>
+    [Fact]
+    public void OnlySkillsThatCanBeTakenAreOfferedForIt()
+    {
+        const long strike = 8000, fireball = 10;
+        _game.World.Bag.Give(_game.Player, 2018, 1);
+        var pet = _game.World.Pets.Give(_game.Player, _game.World.Tables!.GetMonsterByID(1003, null)!, 5);
+        pet.skills = [new() { skillId = strike, skillLevel = 1 }, new() { skillId = fireball, skillLevel = 1 }];
+        _game.Player.Send(new Pet_PetInfo.request { petInfo = _game.Player.Pets });
+        var window = _game.Open<UIExtractSkillsScreen>(
+            new UIExtractSkillsScreenParam((int)Held.Keys.Single(), Singleton<Role>.Instance));
+        _game.Frames(10);
+        var offered = window.ctrl!.Node.AllDown<BattleSelectSkillItemCtrl>(hidden: false);
+        Assert.Equal([fireball], offered.Select(cell => (long)((BattleSelectSkillItemScreen)cell.screenBase!).skillId));
     }
 
     /// <summary>Of two groups the second is unfolded.</summary>

@@ -91,6 +91,8 @@ public sealed class CharacterTests : IDisposable
         });
         _game.Open<UIResetElementScreen>(new UIResetElementScreenParameter(Singleton<Client.Role>.Instance));
         _game.Click("earthAttr/btnSub");
+        // Money that comes in meanwhile takes nothing back.
+        Tell(new() { stone = 5 });
         _game.Click($"{to}/btnAdd");
         _game.Click("btnOk");
         if (isMoved)
@@ -189,6 +191,23 @@ public sealed class CharacterTests : IDisposable
         _game.Frames(5);
         Assert.Equal(agility, Role.agile);
         Assert.DoesNotContain(Hunter, Singleton<Client.Role>.Instance.roleAttr.skinAttrIdList!);
+    }
+
+    [Fact]
+    public void WhoeverHasTurnedIntoAnotherStandsInTheWardrobeAsSuch()
+    {
+        Tell(new() { denar = Role.denar = 100_000 });
+        _game.Open<UINewzhuangbanScreen>(new UINewzhuangbanScreenParameter(Singleton<Client.Role>.Instance));
+        var before = Role.imageId;
+        _game.Click("tabZhengR");
+        _game.Click("rongCtrl/reuse/cellClone3");
+        _game.Click("rongCtrl/btnOk");
+        _game.Click("mBtnYes");
+        _game.Frames(5);
+        Assert.NotEqual(before, Role.imageId);
+        _game.Click("tabPif");
+        Assert.Equal(Role.imageId,
+            UIRoleAgenter.Instance.FindModule("wardrobe")!.camera.Node.Down<UIRoleNormalEvent>()!.m_Role.roleAttr.imageId);
     }
 
     [Theory]
