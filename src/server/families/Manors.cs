@@ -51,17 +51,19 @@ internal sealed class Manors(World world) : Topic(world)
     [Rule]
     internal IEnumerable<SprotoTypeBase> ListWars(Player player, NewGuild_NewGuildWarInfo.request q)
     {
+        // Where families only practise nobody can join them.
+        var (war, side) = (World.Wars.Current is { IsTraining: false } current ? current : null,
+            World.Wars.OfPlayers(World.Families.Of(player)));
         yield return new NewGuild_NewGuildWarInfo.response
         {
             warList = (Tables?.ManorSet ?? []).ToDictionary(manor => (long)manor.ID, manor => new NewGuildWarListInfo
             {
                 manorId = manor.ID,
                 mode = World.Wars.PerSide(manor.ID),
-                fightTime = World.Wars.Current?.Manor == manor.ID ? World.Wars.Current.Begins : NextFight(manor.ID),
+                fightTime = war?.Manor == manor.ID ? war.Begins : NextFight(manor.ID),
                 status = NextFight(manor.ID) == 0 ? 0
-                    : World.Wars.Current is { } war && war.Manor == manor.ID && war.SideOf(World.Families.Of(player)) is { } side
-                        ? HolderOf(manor.ID) == side.Family ? Guarded : Contested
-                    : Peace,
+                    : war?.Manor != manor.ID || side == null ? Peace
+                    : HolderOf(manor.ID) == side.Family ? Guarded : Contested,
             }),
         };
     }

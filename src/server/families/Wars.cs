@@ -91,7 +91,7 @@ internal sealed partial class Wars(World world) : Topic(world)
     private bool TakesPart(Family family) => _signedUp.Contains(family.Id) || OfPlayers(family) != null;
 
     /// <summary>The side of a family that fights for a manor, which those who only practise don't.</summary>
-    private WarSide? OfPlayers(Family? family) => Current is { IsTraining: false } war ? war.SideOf(family) : null;
+    internal WarSide? OfPlayers(Family? family) => Current is { IsTraining: false } war ? war.SideOf(family) : null;
 
     /// <summary>The strongest families always fight.</summary>
     private List<Family> Fighters() =>

@@ -51,7 +51,7 @@ public sealed class ButtonTests : IDisposable
         { t => t.OfferAura(), "UIGuangHuanMes/btnNo", t => new NewPet_HandleRandArua.request { petIndex = t.Pet, cancle = true } },
 
         { t => t.ShowLetGo(), "zhuoChongZuoChongCtrl/btnAdd zhuoChongZuoChongCtrl/btnAdd", _ => LetGo(Fox, page: 3) },
-        { t => t.ShowLetGoOfAnother(), "zhuoChongZuoChongCtrl/btnJian", _ => LetGo(Rabbit, page: 2) },
+        { t => t.ShowLetGoOfAnother(), "zhuoChongZuoChongCtrl/btnJian", _ => LetGo(Rabbit, page: 1) },
 
         { t => t.Open<UIFangQiWeiTuoScreen>(new UIFangQiWeiTuoScreenParameter(new() { uniqueIndex = 5 })), "UIFangQiWeiTuo/btnFQ",
             _ => new NewRoleWTask_GiveUpMarketWtask.request { uniqueIndex = 5 } },
@@ -165,10 +165,11 @@ public sealed class ButtonTests : IDisposable
     private void ShowLetGoOfAnother()
     {
         ShowLetGo();
+        Me.LetGo[Rabbit] = [.. Me.LetGo[Fox].Take(12)];
         _game.Click("zhuoChongZuoChongCtrl/btnAdd");
         _game.Click("zhuoChongZuoChongCtrl/btnAdd");
         EventManager.OnDiuQiChongWu.BroadcastMessage(Rabbit);
-        _game.Frames(5);
+        _game.Frames(10);
     }
 
     private void OfferAura()

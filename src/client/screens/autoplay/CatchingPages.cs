@@ -141,7 +141,11 @@ public class UIModifierRightAtcZhuoChongZuoChongScreen(UISubCtrlBase control, Sc
             if (answer.petId != petId)
                 return;
             maxPage = (int)Math.Max(1, (answer.bigIndex + PageSize - 1) / PageSize);
-            ShowLog(answer.list.OrEmpty());
+            // The page stays when the pet changes, whose log may be shorter.
+            if (page < maxPage)
+                ShowLog(answer.list.OrEmpty());
+            else
+                Fetch(maxPage - 1);
         });
         Now.Answer<WaiGua_CatchPetSettingCleanDelInfo.response>(_ => Fetch(0));
         Now.On(EventManager.OnCatchPetFreshDelInfo, (pet, rid) =>
@@ -158,10 +162,9 @@ public class UIModifierRightAtcZhuoChongZuoChongScreen(UISubCtrlBase control, Sc
         });
     }
 
-    /// <summary>The page stays when the pet changes, and may lie behind the last one of its log.</summary>
     private void Turn(int by)
     {
-        if (petId > 0 && page + by >= 0 && (by < 0 || page + by < maxPage))
+        if (petId > 0 && page + by >= 0 && page + by < maxPage)
             Fetch(page + by);
     }
 

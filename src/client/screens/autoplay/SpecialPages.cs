@@ -26,12 +26,17 @@ public class UIModifierRightBianJieTeSeKanFJScreen(UISubCtrlBase control, Screen
             _costs.Add(new(Now, widget, XiaLaType.DuoKuang1, $"dropDownMM{i + 1}",
                 cost => $"{StringUtil.CurrecyToName((ECurrecyType)cost.currencyType)}_{cost.currencyValue}", _ => { }));
         Shows(ShowMM);
+        Now.Answer<Pet_PetInfo.request>(_ => ShowMM());
         Press(m_Ctrl.btn, () =>
         {
+            if (MM.Count == 0)
+                Tip(TextId.NothingFits);
             foreach (var place in MM.Keys)
                 SendOneKeyMMWatch(place, _costs[(int)place - 1].Index + 1, Rid);
         });
     }
+
+    protected override void Begin() => _costs.ForEach(cost => cost.Fill(rewards, _ => false));
 
     private void ShowMM()
     {
@@ -43,12 +48,11 @@ public class UIModifierRightBianJieTeSeKanFJScreen(UISubCtrlBase control, Screen
                 MM[pet.petIndex] = pet;
         }
 
-        foreach (var (i, cost) in _costs.Index())
+        for (var i = 0; i < _costs.Count; i++)
         {
             var pet = MM.GetValueOrDefault(i + 1);
             m_Ctrl.txtName[i].Text = pet == null ? DataManager.Instance.GetPetNameById(UnknownPet) : PetLogic.GetBareName(pet);
             m_Ctrl.txtLevels[i].Text = pet == null ? Text(TextId.NothingHere) : Text(TextId.LevelAfterRebirths, 0, pet.level);
-            cost.Fill(rewards, _ => false);
         }
     }
 }

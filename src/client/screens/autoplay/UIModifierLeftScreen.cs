@@ -27,6 +27,11 @@ public class UIModifierLeftScreen(UISubCtrlBase control, ScreenParameter? p) : P
     protected override void Open()
     {
         Now.On(EventManager.OnWaiGuaRole, SetMode);
+        Now.On(EventManager.OnRoleInfo, rid =>
+        {
+            if (rid == ShownRid)
+                SetMode(Shown);
+        });
         List<Role> roles = [.. Role.hadLoginRid.Keys.Select(MultiDataMgr<Role>.GetEx).OrderBy(role => role.roleAttr.rid)];
         var rows = new Rows<Role>(Now, m_Ctrl.reuseLayout, typeof(UIModifierPlayerItemScreen), key: role => role.roleAttr.rid);
         rows.Picked += (role, _) => EventManager.OnWaiGuaRole.BroadcastMessage(role);

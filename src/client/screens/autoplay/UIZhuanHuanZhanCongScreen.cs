@@ -36,7 +36,7 @@ public sealed class ChangeLevel(int place, PetInfo? pet, long level)
 
     /// <summary>A level that the pet has reached already becomes its next one.</summary>
     public void Set(long wanted) =>
-        Level = wanted == 0 || pet == null ? 0 : pet.level >= Highest ? Highest : Math.Max(wanted, pet.level + 1);
+        Level = wanted == 0 || pet == null ? 0 : pet.level >= Highest ? Highest : Math.Clamp(wanted, pet.level + 1, Highest);
 }
 
 /// <summary>At which level each pet makes room for the next.</summary>

@@ -31,6 +31,7 @@ public class UIFamilyScreen(ScreenParameter? p) : Screen<UIFamilyCtrl, UIFamilyS
     public NewGuildInfo? info;
 
     private Node? Zuzhan, _mark;
+    private bool _isFought;
 
     protected override void Loaded()
     {
@@ -65,7 +66,7 @@ public class UIFamilyScreen(ScreenParameter? p) : Screen<UIFamilyCtrl, UIFamilyS
         Now.Opens<UICreateFamilyScreen>(m_Ctrl.butcreate);
         Now.Opens<UIFamilyManorPanelScreen>(m_Ctrl.manor);
         Now.Opens<UIFamilyVideoScreen>(m_Ctrl.btnZhuZhan,
-            () => new UIFamilyVideoScreenParameter(m_Param?.zhuZhan == true ? UIFamilyVideoScreen.Live : UIFamilyVideoScreen.Replays));
+            () => new UIFamilyVideoScreenParameter(_isFought ? UIFamilyVideoScreen.Live : UIFamilyVideoScreen.Replays));
         m_Ctrl.reuseLayout.cellScreenBase = typeof(CreateFamilyItemScreen);
         m_Ctrl.reuseLayout.onUpdateCell = OnUpdateItem;
         m_Ctrl.reuseLayout.cellCount = 0;
@@ -122,7 +123,9 @@ public class UIFamilyScreen(ScreenParameter? p) : Screen<UIFamilyCtrl, UIFamilyS
 
     private void OnClickJoin()
     {
-        if (info != null)
+        if (info == null)
+            Tip(TextId.ChooseFamilyFirst);
+        else
             ClientSendProtocolMsg.SendNewGuildJoinGuild(info.guildId, ShownRid);
     }
 
@@ -139,5 +142,5 @@ public class UIFamilyScreen(ScreenParameter? p) : Screen<UIFamilyCtrl, UIFamilyS
         CloseSelf();
     }
 
-    private void ShowFight(bool isOpen) => Zuzhan.SetActiveEx(isOpen);
+    private void ShowFight(bool isOpen) => Zuzhan.SetActiveEx(_isFought = isOpen);
 }

@@ -19,11 +19,14 @@ public class UINewFindTeamScreen(UISubCtrlBase control, ScreenParameter? p) : Pa
 
     public int mapId, page = 1, maxPage = 1;
 
+    private int First => page * PerPage - PerPage + 1;
+
     protected override void Open()
     {
         Now.On(EventManager.OnSelectAddress, OnSelectAddress);
-        Now.Answer<NewRole_GetFarTeam.response>(OnGetFarTeam);
-        Now.Refused<NewRole_JoinFarTeam.response>(_ => FS());
+        Now.Answer<NewRole_GetFarTeam.request, NewRole_GetFarTeam.response>(asked => asked.mapId == mapId && asked.beginIndex == First,
+            OnGetFarTeam);
+        Now.AnswerOrRefusal<NewRole_JoinFarTeam.response>(_ => FS());
         Now.On(m_Ctrl.btnLeft.Clicked, () => Turn(-1));
         Now.On(m_Ctrl.btnRight.Clicked, () => Turn(1));
         Now.On(m_Ctrl.btnShuax.Clicked, FS);
@@ -56,13 +59,11 @@ public class UINewFindTeamScreen(UISubCtrlBase control, ScreenParameter? p) : Pa
         m_Ctrl.reuseTeam.SetActiveEx(false);
         m_Ctrl.hint.SetActiveEx(mapId == 0);
         WritePage();
-        ClientSendProtocolMsg.SendGetFarTeam(page * PerPage - PerPage + 1, page * PerPage, mapId, ShownRid);
+        ClientSendProtocolMsg.SendGetFarTeam(First, page * PerPage, mapId, ShownRid);
     }
 
     private void OnGetFarTeam(NewRole_GetFarTeam.response teams)
     {
-        if (teams.HasBeginIndex && teams.beginIndex != page * PerPage - PerPage + 1)
-            return;
         maxPage = (int)Math.Max(1, (teams.maxIndex + PerPage - 1) / PerPage);
         if (page > maxPage)
         {
@@ -72,6 +73,12 @@ public class UINewFindTeamScreen(UISubCtrlBase control, ScreenParameter? p) : Pa
         }
 
         WritePage();
+        if (mapId > 0 && teams.maxIndex == 0)
+        {
+            m_Ctrl.hint.Text = Text(TextId.NoTeamWaitsHere);
+            m_Ctrl.hint.SetActiveEx(true);
+        }
+
         m_Ctrl.reuseTeam.SetActiveEx(true);
         _teams.Show([.. teams.teamsInfo.OrEmpty().Select(team => ((long)mapId, team))]);
     }

@@ -63,8 +63,11 @@ public sealed class HelperWindowTests : IDisposable
         _game.Until(GameUIManager.Instance.GetUI<UICurrencyScreen>);
     }
 
-    [Fact]
-    public void AnEmptiedLevelMeansNone()
+    [Theory]
+    [InlineData("", 0)]
+    [InlineData("3", 6)]
+    [InlineData("500", 140)]
+    public void APetMakesRoomAtALevelThatItCanReach(string typed, long level)
     {
         _game.World.Pets.Give(_game.Player, Common.m_Configs!.GetMonsterByID(1001, null)!, 5);
         _game.Frames(5);
@@ -72,9 +75,24 @@ public sealed class HelperWindowTests : IDisposable
         var window = _game.Open<UIZhuanHuanZhanCongScreen>(new UIZhuanHuanZhanCongScreenParameter(Singleton<Role>.Instance,
             new() { [1] = new() { petIndex = 1, level = 30 } },
             levels => chosen = levels.ToDictionary(pet => pet.Key, pet => pet.Value.level)));
-        _game.Find("txtZhuanHuan").Get<TextField>()!.EditEnded.Raise("");
+        _game.Find("txtZhuanHuan").Get<TextField>()!.EditEnded.Raise(typed);
         _game.Click("UIZhuanHuanZhanCong/btnOk");
-        Assert.Equal(new() { [1] = 0 }, chosen);
+        Assert.Equal(new() { [1] = level }, chosen);
+    }
+
+    [Fact]
+    public void WhatIsPaidForAWatchStaysChosenWhenAPetComes()
+    {
+        const int eatsStones = 1025;
+        Open();
+        _game.Click("rightCtrl/tog4");
+        _game.Click("rightBianJieCtrl/tog2");
+        EventManager.OnClickDropDownItem.BroadcastMessage("", 2, false, "dropDownMM1");
+        _game.World.Pets.Give(_game.Player, Common.m_Configs!.GetMonsterByID(eatsStones, null)!, 5);
+        _game.Frames(5);
+        _game.Click("kanFJCtrl/btn");
+        var sent = _game.Sent<NewPet_OneKeyMMWatch.request>();
+        Assert.Equal((1, 3), (sent.petIndex, sent.costIndex));
     }
 
     /// <summary>What isn't asked for stays as it is, and so would what is asked to be nothing.</summary>

@@ -309,6 +309,7 @@ public sealed class FamilyLifeTests : IDisposable
     [Fact]
     public void BattlesCanBeWatchedWhileTheyLast()
     {
+        _game.World.Families.Enrol(_game.Player, TakesEverybody);
         _game.Open<UIFamilyVideoScreen>();
         _game.Frames(5);
         _game.Click("togLive");
