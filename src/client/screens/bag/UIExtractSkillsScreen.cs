@@ -91,7 +91,7 @@ public class UIExtractSkillsPetItemScreen(UISubCtrlBase control, ScreenParameter
     protected override void Fill()
     {
         Now.On(m_Ctrl.btn.Clicked, Pick);
-        m_Ctrl.petCtrl.Use<CommonPetScreen>().UpdatePet(Row.petId, (int)Row.trans, (int)Row.level, true, "");
+        m_Ctrl.petCtrl.Use<CommonPetScreen>().UpdatePet(Row);
         m_Ctrl.txtName.Text = Singleton<PetLogic>.Instance.GetPetName(Row);
     }
 

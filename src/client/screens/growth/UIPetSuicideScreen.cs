@@ -67,6 +67,6 @@ public class UIPetSuicideItemScreen(UISubCtrlBase control, ScreenParameter? p) :
     public void Updata(PetInfo? pet)
     {
         if (pet != null)
-            m_Ctrl.petCtrl.Use<CommonPetScreen>().UpdatePet(pet.petId, (int)pet.trans, (int)pet.level, true, "");
+            m_Ctrl.petCtrl.Use<CommonPetScreen>().UpdatePet(pet);
     }
 }

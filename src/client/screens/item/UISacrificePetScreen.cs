@@ -36,8 +36,7 @@ public class UISacrificePetScreen(ScreenParameter? p) : Screen<UISacrificePetCtr
     {
         var cell = m_Ctrl.petCtrl.Use<CommonPetScreen>(new CommonPetScreenParameter((shown, _) =>
             UITool.OpenUIPetDetailsScreen(shown?.petId ?? 0, shown)));
-        cell.UpdatePet(pet.petId, (int)pet.trans, (int)pet.level, true, "");
-        cell.SetInfo(pet);
+        cell.UpdatePet(pet);
         m_Ctrl.hp.Text = $"{pet.hp}";
         m_Ctrl.def.Text = $"{pet.physicalDefense}";
         m_Ctrl.atc.Text = $"{pet.physicalAttack}";

@@ -110,7 +110,7 @@ public class UIGetMailFujianPetScreen(UISubCtrlBase control, ScreenParameter? p)
 
     protected override void Fill() =>
         m_Ctrl.petCtrl.Use<CommonPetScreen>(new CommonPetScreenParameter((_, _) => Pick()))
-            .UpdatePet(Row.petId, (int)Row.trans, (int)Row.level, true, "");
+            .UpdatePet(Row);
 
     public override void Announce() => EventManager.OnGetMailPet.BroadcastMessage(Row);
 }

@@ -67,6 +67,6 @@ public static class ThingCells
                 .UpdateItemByInfo(item, number, item.itemIndex);
         else if (pet != null)
             petCell.Use<CommonPetScreen>(new CommonPetScreenParameter((_, _) => UITool.OpenUIPetDetailsScreen(pet.petId, pet)))
-                .UpdatePet(pet.petId, (int)pet.trans, (int)pet.level, true, "");
+                .UpdatePet(pet);
     }
 }

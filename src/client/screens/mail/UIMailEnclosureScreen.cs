@@ -228,7 +228,7 @@ public class UIMailEnclosurePetScreen(UISubCtrlBase control, ScreenParameter? p)
             return;
         var refusal = ThingCells.WhyKept(Shown, pet);
         m_Ctrl.stop.SetActiveEx(refusal != 0);
-        m_Ctrl.petCtrl.Use<CommonPetScreen>().UpdatePet(pet.petId, (int)pet.trans, (int)pet.level, true, "");
+        m_Ctrl.petCtrl.Use<CommonPetScreen>().UpdatePet(pet);
         Now.On(m_Ctrl.btn.Clicked, () =>
         {
             if (refusal != 0)

@@ -69,10 +69,8 @@ public class UIPutInPetItemScreen(UISubCtrlBase control, ScreenParameter? p) : C
     protected override void Fill()
     {
         Now.On(m_Ctrl.btn.Clicked, Pick);
-        if (Common.m_Configs!.GetMonsterByID(Row.petId, null) is not { } kind)
-            return;
-        m_Ctrl.petCtrl.Use<CommonPetScreen>().PetHeadImage(kind.imageId);
-        m_Ctrl._name.Text = DataManager.Instance.GetPetNameById(kind.ID);
+        m_Ctrl.petCtrl.Use<CommonPetScreen>().UpdatePet(Row);
+        m_Ctrl._name.Text = Singleton<PetLogic>.Instance.GetPetName(Row);
         m_Ctrl.level.Text = Text(TextId.LevelAfterRebirths, Row.trans, Row.level);
     }
 

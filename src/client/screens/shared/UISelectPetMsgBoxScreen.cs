@@ -141,9 +141,10 @@ public class UISelectPetMsgBoxItemScreen(UISubCtrlBase control, ScreenParameter?
         var pet = Row.Pet;
         Now.On(m_Ctrl.togClick.Clicked, Pick);
         m_Ctrl.txtName.Text = Singleton<PetLogic>.Instance.GetPetName(pet);
-        m_Ctrl.petCtrl.Use<CommonPetScreen>().UpdatePet(pet.petId, (int)pet.trans, (int)pet.level, true, "");
+        m_Ctrl.petCtrl.Use<CommonPetScreen>().UpdatePet(pet);
         m_Ctrl.txtHp.Text = $"{Text(TextId.LevelAfterRebirths, pet.trans, pet.level)}　{Text(TextId.Life)} {pet.hp}/{pet.hpMax}";
-        ShowElements(pet.earth, pet.wind, pet.fire, pet.water);
+        if (pet.ShownElements is [var earth, var water, var fire, var wind])
+            ShowElements(earth, wind, fire, water);
     }
 
     public override void Mark(bool chosen) => m_Ctrl.imgSelect.SetActiveEx(chosen);

@@ -182,7 +182,11 @@ public class UIItemCombinRightItemScreen(UISubCtrlBase control, ScreenParameter?
     private void ShowPet(DataManager.CombinItemInfo need)
     {
         var species = Row.Species;
-        m_Ctrl.petCtrl.Use<CommonPetScreen>().UpdatePet(Row.Chosen is PetInfo given ? given.petId : species, 0, 0, true, "");
+        var cell = m_Ctrl.petCtrl.Use<CommonPetScreen>();
+        if (Row.Chosen is PetInfo given)
+            cell.UpdatePet(given);
+        else
+            cell.UpdatePet(species, 0, 0, true, "");
         m_Ctrl.txtNum.Text = StringUtil.GetPetCountAndNum(Row.IsAnyPet ? need.id : species, need.num, ShownRid);
         m_Ctrl.txtName.Text = Row.IsAnyPet ? Text(TextId.AnyPet) : DataManager.Instance.GetPetNameById(species);
         var terms = StringUtil.PetTerms(need.terms!);

@@ -48,7 +48,7 @@ public class UIItemCombinRightDownItemPetItemScreen(UISubCtrlBase control, Scree
     private void Updata(PetInfo pet, PetInfo? carried, PetInfo? stored, long depotIndex)
     {
         Show(isPet: true, () => EventManager.OnClickRightPetItem.BroadcastMessage(carried, false, stored, depotIndex));
-        m_Ctrl.petCtrl.Use<CommonPetScreen>().UpdatePet(pet.petId, 0, 0, true, "");
+        m_Ctrl.petCtrl.Use<CommonPetScreen>().UpdatePet(pet);
         m_Ctrl.score.Text = $"{Text(TextId.PetScore)}：{pet.score}";
     }
 
