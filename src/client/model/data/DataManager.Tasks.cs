@@ -15,6 +15,10 @@ public class TaskPetSet(long petId, int petLevel, int petTrun, int reheatTimes)
 {
     public long petId = petId;
     public int petLevel = petLevel, petTrun = petTrun, reheatTimes = reheatTimes;
+
+    /// <summary>How many pets of the role will do.</summary>
+    public int CountOf(Role role) =>
+        Singleton<PetLogic>.Instance.GetPetCount(petId, petLevel, petTrun, 0, 0, reheatTimes, role.roleAttr.rid);
 }
 
 public class TaskKillPet(long petId, long petNum)

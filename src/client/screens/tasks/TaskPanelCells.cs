@@ -11,7 +11,7 @@ public class TaskPanelItemPetItemScreen(UISubCtrlBase control, ScreenParameter? 
     public void Updata(TaskPetSet pet)
     {
         m_Ctrl.petCtrl.Use<CommonPetScreen>().UpdatePet(pet.petId, pet.petTrun, pet.petLevel, true, "");
-        var held = Singleton<PetLogic>.Instance.GetPetCount(pet.petId, pet.petLevel, pet.petTrun, 0, 0, pet.reheatTimes, ShownRid);
+        var held = pet.CountOf(Shown);
         m_Ctrl.task.Text = $"<color={(held < 1 ? "#ff0000" : "#36ff00")}>{held}/1</color>({StringUtil.GetLevel(pet.petTrun, pet.petLevel)})";
     }
 }

@@ -19,12 +19,18 @@ public class UITaskInfoRightScreen(UISubCtrlBase control, ScreenParameter? p) : 
 
     private Rows<TaskPetSet> _pets;
     private Rows<TaskItemSet> _items;
+    private long _group;
 
     protected override void Open()
     {
         _pets = new(Now, m_Ctrl.reusePet, typeof(UITaskInfoRightPetScreen), pet => pet);
         _items = new(Now, m_Ctrl.reuseItem, typeof(UITaskInfoRightItemScreen), item => item);
-        Now.On(EventManager.onCliCkTaskId, OnCliCkTaskId);
+        Now.On(EventManager.onCliCkTaskId, row => Show(_group = row.m_taskGroupId));
+        Now.Answer<Task_TaskInfo.request>(_ =>
+        {
+            if (_group > 0)
+                Show(_group);
+        });
         ShowOnly(null);
     }
 
@@ -34,9 +40,8 @@ public class UITaskInfoRightScreen(UISubCtrlBase control, ScreenParameter? p) : 
             node.Active = node == part;
     }
 
-    private void OnCliCkTaskId(UITaskInfoLeftItemScreen row)
+    private void Show(long group)
     {
-        var group = row.m_taskGroupId;
         if (Singleton<TaskLogic>.Instance.CheckTaskFinish(group))
             ShowOnly(m_Ctrl.objWC);
         else if (TaskJournal.IsUnderWay(group))
@@ -50,13 +55,13 @@ public class UITaskInfoRightScreen(UISubCtrlBase control, ScreenParameter? p) : 
 
     private void ShowStep(long group)
     {
-        var first = Common.m_Configs?.GetTaskByID(TaskJournal.FirstOf(group));
         var logic = Singleton<TaskLogic>.Instance;
         var current = Shown.taskInfos.Keys.FirstOrDefault(id => logic.GetTaskGroup(id) == group);
+        var step = Common.m_Configs?.GetTaskByID(current);
         m_Ctrl.imgZhu.Sprite = TaskSteps.Badge(logic.IsMainTask(group));
         m_Ctrl.txtName.Text = TaskJournal.NameOf(group);
-        m_Ctrl.txtInfo.Text = first == null ? "" : DataManager.Instance.GetTaskDes(first.ID);
-        m_Ctrl.txtTJ.Text = first == null ? "" : TaskSteps.LevelText(first);
+        m_Ctrl.txtInfo.Text = step == null ? "" : DataManager.Instance.GetTaskDes(step.ID);
+        m_Ctrl.txtTJ.Text = step == null ? "" : TaskSteps.LevelText(step);
         (taskItems, taskPetSets) = (DataManager.Instance.GetTaskItemList(current), DataManager.Instance.GetTaskPetList(current));
         m_Ctrl.objInfo.Active = true;
         m_Ctrl.objTJ.Active = m_Ctrl.txtTJ.Text.Length > 0;
@@ -84,9 +89,8 @@ public class UITaskInfoRightPetScreen(UISubCtrlBase control, ScreenParameter? p)
 
     public void Updata(TaskPetSet needed)
     {
-        m_Ctrl.petCtrl.Use<CommonPetScreen>().UpdatePet(needed.petId, 0, needed.petLevel, true, "");
-        var isThere = Shown.petInfos.Values.Any(pet => pet.petId == needed.petId && pet.trans == needed.petTrun
-            && pet.level >= needed.petLevel);
+        m_Ctrl.petCtrl.Use<CommonPetScreen>().UpdatePet(needed.petId, needed.petTrun, needed.petLevel, true, "");
+        var isThere = needed.CountOf(Shown) > 0;
         m_Ctrl.txt.Text = isThere ? "1/1" : "0/1";
         m_Ctrl.txt.Color = isThere ? ColorConst.Enough : ColorConst.Short;
     }

@@ -189,6 +189,22 @@ public sealed class TaskTests : IDisposable
         Assert.Equal((50, -1), (_game.Player.Role.stone, Me.taskInfos[Sparring].taskStatus));
     }
 
+    /// <summary>The bell is rung in two steps.</summary>
+    [Fact]
+    public void JournalsFollowALineToItsNextStep()
+    {
+        const long first = 101000001, second = 101000002;
+        Hold(first);
+        _game.Open<UITaskInfoScreen>();
+        _game.Frames(10);
+        Assert.Equal(DataManager.Instance.GetTaskDes(first), Shown());
+
+        Hold(second);
+        Assert.Equal(DataManager.Instance.GetTaskDes(second), Shown());
+
+        string Shown() => _game.Find("UITaskInfo/rightCtrl/txtInfo").Get<Label>()!.Text;
+    }
+
     /// <summary>Only two of four ask the server: who has the magic for it, for a role or a pet.</summary>
     [Theory]
     [InlineData(20, "reuseRole", 1, 0)]
