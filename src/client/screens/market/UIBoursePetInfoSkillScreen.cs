@@ -3,14 +3,10 @@ namespace Client;
 public class UIBoursePetInfoSkillScreenParameter(PetInfo pet) : ScreenParameter { public PetInfo pet = pet; }
 public class UIBoursePetInfoSkillCtrl : UISubCtrlBase { public ReuseLayout reuseLayout; public Label _name, info; }
 
-/// <summary>What a pet can do and what it could still learn: two skills that every pet has, then a place for each other one.</summary>
+/// <summary>What a pet can do, and what it could still learn.</summary>
 public class UIBoursePetInfoSkillScreen(UISubCtrlBase control, ScreenParameter? p)
     : Page<UIBoursePetInfoSkillCtrl, UIBoursePetInfoSkillScreenParameter>(control, p)
 {
-    private const int Fixed = 2;
-
-    private readonly Dictionary<long, int> skilPoss = [];
-    private int _places, lockSkill;
     private Node? Select;
 
     protected override void Open()
@@ -19,53 +15,7 @@ public class UIBoursePetInfoSkillScreen(UISubCtrlBase control, ScreenParameter? 
         m_Ctrl.info.Text = Text(TextId.TapSkillToRead);
         Select = null;
         Now.On(EventManager.OnClickBoursePetInfoSkill, Choose);
-        Arrange(m_Param!.pet);
-        var list = m_Ctrl.reuseLayout;
-        list.cellScreenBase = typeof(UIBoursePetInfoSkillItemScreen);
-        list.onUpdateCell = (cell, i) => Fill((UIBoursePetInfoSkillItemScreen)cell, i);
-        list.cellCount = _places;
-        list.Rebuild();
-    }
-
-    /// <summary>Skills with a place of their own go there, the others to the first places that are left.</summary>
-    private void Arrange(PetInfo pet)
-    {
-        skilPoss.Clear();
-        _places = 0;
-        if (!pet.HasSkills)
-            return;
-        var (logic, skills, homeless) = (Singleton<PetLogic>.Instance, pet.skills.OrEmpty(), new List<int>());
-        lockSkill = logic.GetPetLockSkill(pet);
-        // Kinds of pets list the two that all have among their own.
-        var own = Enumerable.Range(0, skills.Count).Where(i => !Lessons.KnownToAll.Contains(skills[i].skillId)).ToList();
-        _places = Fixed + own.Count + Math.Max(0, logic.GetPetLeftStudySkillNum(pet));
-        (skilPoss[1], skilPoss[2]) = (-1, -1);
-        foreach (var i in own)
-        {
-            if (skills[i] is { HasSkillPos: true, skillPos: > 0 and var place })
-                skilPoss[place + Fixed] = i;
-            else
-                homeless.Add(i);
-        }
-
-        foreach (var skill in homeless)
-        {
-            if (Enumerable.Range(1, _places).FirstOrDefault(place => !skilPoss.ContainsKey(place)) is > 0 and var free)
-                skilPoss[free] = skill;
-        }
-    }
-
-    private void Fill(UIBoursePetInfoSkillItemScreen cell, int i)
-    {
-        var (pet, configs) = (m_Param!.pet, Common.m_Configs);
-        var isLocked = i >= Fixed && i + lockSkill >= _places;
-        if (i < Fixed)
-            cell.Updata(configs?.GetSkillByID(Lessons.KnownToAll[i]), 1, pet, (int)pet.petIndex, i, false);
-        else if (isLocked || !skilPoss.TryGetValue(i + 1, out var at))
-            cell.Updata(null, 0, pet, (int)pet.petIndex, i, isLocked);
-        else if (pet.skills.OrEmpty() is var skills)
-            cell.Updata(configs?.GetSkillByID(skills[at].skillId), i - Fixed < skills.Count ? (int)skills[at].skillLevel : 1, pet,
-                (int)pet.petIndex, i, false);
+        UIBoursePetInfoSkillItemScreen.ShowIn(m_Ctrl.reuseLayout, m_Param!.pet);
     }
 
     private void Choose(SkillBattleDefine skill, int index, Node mark)
@@ -91,6 +41,17 @@ public class UIBoursePetInfoSkillItemScreen(UISubCtrlBase control, ScreenParamet
 {
     private SkillBattleDefine? skillBattleDef;
     private int index;
+
+    /// <summary>Each skill at the place that it has in the window of its owner.</summary>
+    public static void ShowIn(ReuseLayout list, PetInfo pet)
+    {
+        var slots = new PetSkillSlots(pet, hasCommon: !Common.m_Configs!.GetConfig().newPetSkillRule);
+        list.cellScreenBase = typeof(UIBoursePetInfoSkillItemScreen);
+        list.onUpdateCell = (cell, i) => ((UIBoursePetInfoSkillItemScreen)cell).Updata(slots[i].Skill,
+            (int)(slots[i].Learned?.skillLevel ?? 1), pet, (int)pet.petIndex, i, slots[i].IsLocked);
+        list.cellCount = slots.Count;
+        list.Rebuild();
+    }
 
     public override void OnInit()
     {

@@ -18,19 +18,10 @@ public class UIPetInfoSkillScreen(UISubCtrlBase control, ScreenParameter? p)
 
     public void ShowInfo(PetInfo pet)
     {
-        var (list, slots) = (m_Ctrl.reuseLayout, new PetSkillSlots(pet, hasCommon: !Common.m_Configs!.GetConfig().newPetSkillRule));
-        list.cellScreenBase = typeof(UIBoursePetInfoSkillItemScreen);
-        list.onUpdateCell = (cell, i) =>
-        {
-            var slot = slots[i];
-            // Places beyond the number of skills show the first level, whatever it is.
-            var level = slot.Learned != null && i - slots.Offset < pet.skills!.Count ? (int)slot.Learned.skillLevel : 1;
-            ((UIBoursePetInfoSkillItemScreen)cell).Updata(slot.Skill, level, pet, (int)pet.petIndex, i, slot.IsLocked);
-        };
+        var list = m_Ctrl.reuseLayout;
+        UIBoursePetInfoSkillItemScreen.ShowIn(list, pet);
         list.onSelectCell = cell => ((UIBoursePetInfoSkillItemScreen)cell).OnClick();
-        list.cellCount = slots.Count;
-        list.Rebuild();
-        if (slots.Count > 0)
+        if (list.cellCount > 0)
             Now.Own(CoroutineMgr.Instance.StartCoroutine(EWorkType.Geming, list.SelectCell(0, true)).Stop);
     }
 
@@ -75,18 +66,22 @@ public class UIPetInfoGlyphScreen(UISubCtrlBase control, ScreenParameter? p)
 
 public class UIPetInfoGlyphItemCtrl : UISubCtrlBase { public Image imgIcon, imgPro; }
 
-/// <summary>A place for a blessing; the element belongs to the place.</summary>
+/// <summary>A place for the blessing of one element.</summary>
 public class UIPetInfoGlyphItemScreen(UISubCtrlBase control, ScreenParameter? p) : Sub<UIPetInfoGlyphItemCtrl>(control, p)
 {
-    private static readonly string[] s_elements = ["img_shuxing_di", "img_shuxing_shui", "img_shuxing_huo", "img_shuxing_feng"];
+    private static readonly (ItemType Kind, string Sign)[] s_elements =
+        [(ItemType.PETZFDI, "img_shuxing_di"), (ItemType.PETZFSHUI, "img_shuxing_shui"), (ItemType.PETZFHUO, "img_shuxing_huo"),
+            (ItemType.PETZFFENG, "img_shuxing_feng")];
 
     public void Updata(PetInfo? pet, int petNum)
     {
-        var blessing = pet?.petNewZfSave.OrEmpty().Values.ElementAtOrDefault(petNum);
+        var (kind, sign) = s_elements[petNum];
+        var blessing = pet?.petNewZfSave.OrEmpty().Values.Select(item => Common.m_Configs!.GetItemByID(item.itemId))
+            .FirstOrDefault(item => item?.type == (int)kind);
         m_Ctrl.imgIcon.SetActiveEx(blessing != null);
-        if (blessing != null && Common.m_Configs!.GetItemByID(blessing.itemId) is { } item)
-            m_Ctrl.imgIcon.Sprite = UITool.GetItemSprite(item.imageId);
-        m_Ctrl.imgPro.Sprite = UITool.Public(s_elements[petNum]);
+        if (blessing != null)
+            m_Ctrl.imgIcon.Sprite = UITool.GetItemSprite(blessing.imageId);
+        m_Ctrl.imgPro.Sprite = UITool.Public(sign);
     }
 }
 

@@ -237,6 +237,26 @@ public sealed class PetWindowTests : IDisposable
         Assert.Single(me.Requests.OfType<NewPet_DelPetNewZf.request>());
     }
 
+    /// <summary>Whoever looks at a pet sees the skills where its owner has put them, and each blessing at its element.</summary>
+    [Fact]
+    public void ShowsOthersAPetAsItsOwnerSeesIt()
+    {
+        const int dragon = 1008, fire = 10, lastPlace = 5, ofFire = 3203;
+        var pet = Mine[1];
+        pet.petId = dragon;
+        pet.skills = [new() { skillId = fire, skillLevel = 2, skillPos = lastPlace }];
+        pet.petNewZfSave = new() { [1] = new() { itemId = ofFire } };
+        _game.Open<UIPetInfoScreen>(new UIPetInfoScreenParameter(pet));
+        _game.Click("UIPetInfo/tabSkill");
+        _game.Frames(5);
+        _game.Click($"UIPetInfo/boursePetInfoSkillCtrl/cellClone{lastPlace - 1}/btn");
+        Assert.Equal("火球術 II", LanguageUtil.InOwnScript(_game.Find("UIPetInfo/boursePetInfoSkillCtrl/_name").Get<Label>()!.Text));
+
+        _game.Click("UIPetInfo/tabGlyph");
+        _game.Frames(5);
+        Assert.Equal("cellClone2", _game.Find("UIPetInfo/boursePetInfoGlyphCtrl/imgIcon").Parent!.Name);
+    }
+
     [Theory]
     [InlineData("btnOK", 1)]
     [InlineData("togLock", 2)]
