@@ -41,7 +41,9 @@ internal sealed class Strays(World world) : Topic(world)
     {
         var indexes = talk.Chosen.petIndex >= 0 ? [talk.Chosen.petIndex] : talk.Chosen.petIndexList.OrEmpty().Distinct().ToList();
         var pets = indexes.Select(index => player.Pets.GetValueOrDefault(index)).ToList();
-        var rewards = pets.Select(pet => player.Belongings.WhyNot(pet, Aim.Exchange) == 0 ? RewardsFor(pet!, talk.Line) : []).ToList();
+        if (pets.ConvertAll(pet => player.Belongings.WhyNot(pet, Aim.Exchange)).Find(why => why != 0) is not 0 and var fault)
+            return [Tell(fault)];
+        var rewards = pets.ConvertAll(pet => talk.Line.RewardsFor(pet!));
         if (pets.Count == 0 || rewards.Exists(reward => reward.Count == 0))
             return [Tell(TextId.SomePetsNotWanted)];
 
@@ -50,15 +52,6 @@ internal sealed class Strays(World world) : Topic(world)
             rewards.SelectMany(reward => reward)
                 .Select(part => new Gift(part.itemId, NumberOf(part), (long)part.currencyType, part.currencyValue)));
         return [];
-    }
-
-    /// <summary>The rows for the best that a pet has reached, in points or level; none if nobody wants it.</summary>
-    private static List<anwserScript> RewardsFor(PetInfo pet, NpcScriptDefine line)
-    {
-        var offers = line.anwserinfo.OrEmpty();
-        var best = offers.Max(o => o.petPoint >= 1 && pet.score >= o.petPoint ? o.petPoint
-            : o.petLevel >= 1 && pet.level >= o.petLevel ? o.petLevel : (int?)null);
-        return best == null ? [] : [.. offers.Where(o => o.petLevel == best || o.petPoint == best)];
     }
 
     /// <summary>"2-5" is any number between them.</summary>

@@ -26,40 +26,40 @@ public partial class DialogButton
         if (Tables.GetNpcScriptByID(menuButtonInfo.serverScirptId) is not { } row)
             return;
 
-        var several = petIndex < 0;
-        var chosen = several ? indexes.Split(',', StringSplitOptions.RemoveEmptyEntries).Select(long.Parse).ToList() : [petIndex];
-        var rewards = chosen.Select(index => dialogScreen.Shown.petInfos.GetValueOrDefault(index) is { } pet
-            ? GetPetRecycleText(pet, row) : "");
-        if (chosen.Count == 0 || rewards.Any(reward => reward.Length == 0))
-            Say(Text(TextId.SomePetsNotWanted), null);
-        else if (several)
-            ClientSendProtocolMsg.SendNpcInteract(NpcId,
-                new NpcInteractArgInfo { scriptId = row.ID, petIndex = -1, petIndexList = chosen }, dialogScreen.ShownRid);
+        List<long> chosen = petIndex >= 0 ? [petIndex]
+            : [.. indexes.Split(',', StringSplitOptions.RemoveEmptyEntries).Select(long.Parse)];
+        var (npc, role) = (NpcId, dialogScreen.Shown);
+        var pets = chosen.ConvertAll(index => role.petInfos.GetValueOrDefault(index));
+        var fault = pets.ConvertAll(pet => role.Belongings.WhyNot(pet, Aim.Exchange)).Find(why => why != 0);
+        var reward = fault == 0 ? GetPetRecycleText(pets!, row) : "";
+        if (reward.Length == 0)
+            Say(Text(fault == 0 ? TextId.SomePetsNotWanted : fault), null);
         else
-            Say(rewards.First(), () => ClientSendProtocolMsg.SendNpcInteract(
-                NpcId, new NpcInteractArgInfo { scriptId = row.ID, petIndex = petIndex }, dialogScreen.ShownRid));
+            Say(reward, () => ClientSendProtocolMsg.SendNpcInteract(npc,
+                new NpcInteractArgInfo { scriptId = row.ID, petIndex = -1, petIndexList = chosen }, role.roleAttr.rid));
     }
 
-    /// <summary>What one gets for a pet; empty if nobody wants it.</summary>
-    public string GetPetRecycleText(PetInfo pet, NpcScriptDefine row)
+    /// <summary>What one gets for pets; empty if one of them isn't wanted.</summary>
+    public string GetPetRecycleText(List<PetInfo> pets, NpcScriptDefine row)
     {
-        var offers = row.anwserinfo.OrEmpty();
-        var best = offers.Max(offer => offer.petPoint >= 1 && pet.score >= offer.petPoint ? offer.petPoint
-            : offer.petLevel >= 1 && pet.level >= offer.petLevel ? offer.petLevel : (int?)null);
-        if (best == null)
+        var rewards = pets.ConvertAll(row.RewardsFor);
+        if (rewards.Count == 0 || rewards.Exists(reward => reward.Count == 0))
             return "";
 
-        var given = offers.Where(offer => offer.petLevel == best || offer.petPoint == best).ToList();
-        var items = given.Where(offer => offer.itemId >= 1)
-            .Select(offer => $"[{Singleton<ItemLogic>.Instance.GetItemName(offer.itemId)}X{Count(offer)}]\n");
-        return Text(TextId.RecyclingGives, Singleton<PetLogic>.Instance.GetPetName(pet.petIndex, dialogScreen.ShownRid),
-            string.Concat(items) + string.Concat(given.Select(Money)));
+        var given = rewards.SelectMany(reward => reward).CountBy(offer => offer).ToList();
+        var items = given.Where(part => part.Key.itemId >= 1)
+            .Select(part => $"[{Singleton<ItemLogic>.Instance.GetItemName(part.Key.itemId)}X{Count(part.Key, part.Value)}]\n");
+        var money = given.Select(part => Money(part.Key, part.Value));
+        var who = pets is [var only] ? Singleton<PetLogic>.Instance.GetPetName(only) : Text(TextId.Pets, pets.Count);
+        return Text(TextId.RecyclingGives, who, string.Concat(items) + string.Concat(money));
     }
 
-    private static string Count(anwserScript offer) =>
-        !string.IsNullOrEmpty(offer.itemRandNum) ? offer.itemRandNum : Math.Max(1, offer.itemNum).ToString();
+    /// <summary>A number, or the least and the most that the dice may give.</summary>
+    private static string Count(anwserScript offer, int pets) => string.Join('-',
+        (string.IsNullOrEmpty(offer.itemRandNum) ? $"{Math.Max(1, offer.itemNum)}" : offer.itemRandNum).Split('-')
+            .Select(number => int.TryParse(number, out var each) ? $"{each * pets}" : number));
 
-    private static string Money(anwserScript offer)
+    private static string Money(anwserScript offer, int pets)
     {
         TextId text = offer.currencyType switch
         {
@@ -69,7 +69,7 @@ public partial class DialogButton
             anwsercurrencyEnum.lockdenar => TextId.BoundDiamonds,
             _ => 0,
         };
-        return text == 0 || offer.currencyValue < 1 ? "" : Text(text, offer.currencyValue);
+        return text == 0 || offer.currencyValue < 1 ? "" : Text(text, offer.currencyValue * pets);
     }
 
     private static void Say(string text, Action? confirmed) =>

@@ -331,17 +331,26 @@ public sealed class DialogueTests : IDisposable
         TalkTo(keeper);
         var answer = new DialogButton(GameUIManager.Instance.GetUI<UINPCDialogScreen>()!, Dialogue.btnFunc,
             new(keeper, line, 0, line, false, 0, 0));
-        Assert.Equal(Text(TextId.RecyclingGives, kinds[0].Name, $"[{Singleton<ItemLogic>.Instance.GetItemName(2022)}X2]\n"),
-            answer.GetPetRecycleText(Singleton<Role>.Instance.petInfos[1], Common.m_Configs.GetNpcScriptByID(line)!));
+        Assert.Equal(Text(TextId.RecyclingGives, kinds[0].Name, $"[{NameOf(2022)}X2]\n"),
+            answer.GetPetRecycleText([Singleton<Role>.Instance.petInfos[1]], Common.m_Configs.GetNpcScriptByID(line)!));
 
-        answer.OnSelectPet(-1, -1, false, "1,2,3");
-        _game.Frames(5);
+        Choose("1,2,3", Text(TextId.SomePetsNotWanted));
         Assert.Equal(3, _game.Player.Pets.Count);
 
-        answer.OnSelectPet(-1, -1, false, "1,3");
-        _game.Frames(5);
+        Choose("1,3", Text(TextId.RecyclingGives, Text(TextId.Pets, 2), $"[{NameOf(2022)}X2]\n[{NameOf(2023)}X1-3]\n"));
         Assert.Equal([2L], Singleton<Role>.Instance.petInfos.Keys);
         Assert.Equal(2, Singleton<ItemLogic>.Instance.GetItemCount(2022, 0));
         answer.DestroyScreen();
+
+        static string NameOf(long item) => Singleton<ItemLogic>.Instance.GetItemName(item);
+
+        void Choose(string pets, string told)
+        {
+            answer.OnSelectPet(-1, -1, false, pets);
+            _game.Frames(5);
+            Assert.Equal(told, _game.Find("UIConfirmMsgBox/mTxtContent").Get<Label>()!.Text);
+            _game.Click("UIConfirmMsgBox/mBtn");
+            _game.Frames(5);
+        }
     }
 }
