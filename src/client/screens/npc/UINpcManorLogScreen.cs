@@ -30,7 +30,8 @@ public class UINpcManorLogItemScreen(UISubCtrlBase control, ScreenParameter? p)
     protected override void Fill()
     {
         UIFamilyTimeScreen.ShowManor(Row.manorId, m_Ctrl.imgIcon, m_Ctrl.txtName);
-        (m_Ctrl.txtFamly.Text, m_Ctrl.txtVs.Text) = (Row.fmName, $"{Row.mode}V{Row.mode}");
+        m_Ctrl.txtFamly.Text = string.IsNullOrEmpty(Row.fmName) ? Text(TextId.Nobody) : StringUtil.TypedName(Row.fmName);
+        m_Ctrl.txtVs.Text = $"{Row.mode}V{Row.mode}";
         Now.On(m_Ctrl.btnLook.Clicked, () => GameUIManager.Instance.OpenUI<UIFamilyTimeScreen>(new UIFamilyTimeScreenParameter(Row), true));
         if (m_Ctrl.txtWkf == null)
             return;

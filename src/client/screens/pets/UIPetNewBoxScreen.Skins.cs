@@ -23,14 +23,17 @@ public partial class UIPetNewBoxScreen
             () => Send(skin => AskFor(TextId.AskToExtractPetLook, skin, skin.extractNeedItem, ClientSendProtocolMsg.SendExtractPetSkin)));
     }
 
+    /// <summary>The look that is chosen stays so while the pet has the same ones.</summary>
     private void SkinInit()
     {
+        var chosen = _skin?.Row.ID;
         _skin = null;
         var set = Pet == null ? null : PetSkins.SetOf(Pet);
         var skins = set == null ? [] : PetSkins.Of(Pet!, set);
         m_Ctrl.ownSkins.SetActiveEx(skins.Count > 0);
         m_Ctrl.noSkin.SetActiveEx(skins.Count == 0);
-        _skins.Show(skins);
+        var kept = skins.FindIndex(skin => skin.Row.ID == chosen);
+        _skins.Show(skins, stay: kept >= 0);
         if (skins.Count == 0)
         {
             _figure.Hide();
@@ -40,7 +43,7 @@ public partial class UIPetNewBoxScreen
         m_Ctrl.txtSetCount.Text = PetSkins.Count(Pet!, set!);
         m_Ctrl.txtSetDes.Text = PetSkins.About(set!);
         m_Ctrl.txtSetAdds.Text = PetSkins.Adds(set!, ValueWidth);
-        _skins.Pick(0);
+        _skins.Pick(Math.Max(0, kept));
     }
 
     private void ShowSkinFacade(PetSkin skin)

@@ -1,3 +1,5 @@
+using System.Diagnostics.CodeAnalysis;
+
 namespace Client;
 
 public class UIPetWarehouseScreenParameter(PetInfo? Pet, int index, Role role, bool isNew) : RoleParameter(role)
@@ -110,7 +112,7 @@ public class UIPetWarehouseScreen(UISubCtrlBase control, ScreenParameter? p)
 
     private void TakeOut()
     {
-        if (IsBusy || Pet == null)
+        if (!MayMove())
             return;
         if (isNew)
             ClientSendProtocolMsg.SendGetPetFromNewDepot(DepotPage, IsPublic, Pet.uniqueIndex, role.roleAttr.rid);
@@ -120,12 +122,21 @@ public class UIPetWarehouseScreen(UISubCtrlBase control, ScreenParameter? p)
 
     private void Deposit()
     {
-        if (IsBusy || !role.petInfos.TryGetValue(petNum, out var pet) || pet != Pet)
+        if (!MayMove())
             return;
         var index = petNum;
-        if (pet.status is (long)PetStatus.BATTLE or (long)PetStatus.RIDE)
+        if (Pet.status is (long)PetStatus.BATTLE or (long)PetStatus.RIDE)
             Ask(Text(TextId.AskToRestPetFirst), () => OnDeposit(index));
         else
             OnDeposit(index);
+    }
+
+    [MemberNotNullWhen(true, nameof(Pet))]
+    private bool MayMove()
+    {
+        if (Pet != null && !IsBusy)
+            return true;
+        Tip(Pet == null ? TextId.ChoosePetFirst : TextId.NotWhileInBattle);
+        return false;
     }
 }
