@@ -4,7 +4,8 @@ public static class PetRewards
 {
     extension(NpcScriptDefine line)
     {
-        /// <summary>What somebody gives for a pet: the rows for the best that it has reached, in points or level. None if he doesn't want it.</summary>
+        /// <summary>What somebody gives for a pet: the rows for the best that it has reached, in points or level; none for one
+        /// that he doesn't want.</summary>
         public List<anwserScript> RewardsFor(PetInfo pet)
         {
             var offers = line.anwserinfo.OrEmpty();
