@@ -44,7 +44,7 @@ internal sealed class Dungeons(World world) : Topic(world)
     }
 
     /// <summary>Companions count as well: they fight beside their owner and are as strong.</summary>
-    private static SprotoTypeBase? WhyNot(Player player, Descent descent, long number)
+    private SprotoTypeBase? WhyNot(Player player, Descent descent, long number)
     {
         List<Player> party = [player, .. player.Followers];
         return party.Count + player.Partners.Values.Count(partner => partner.isBattle) < number
@@ -52,8 +52,8 @@ internal sealed class Dungeons(World world) : Topic(world)
             : party.Find(descent.IsTooWeak) is { } weak ? TooWeak(weak, descent) : null;
     }
 
-    private static Other_SystemTip.request TooWeak(Player weak, Descent descent) =>
-        Tell(TextId.TooWeakForCave, weak.Role.name ?? "", descent.Needs.Level.ToString(CultureInfo.InvariantCulture));
+    private Other_SystemTip.request TooWeak(Player weak, Descent descent) =>
+        Tell(TextId.TooWeakForCave, weak.Role.name ?? "", Tables!.Both(TextId.RebirthsAndLevel, descent.Needs.Trans, descent.Needs.Level));
 
     /// <summary>Why somebody can't follow a leader who is on his way down; nothing if he can.</summary>
     internal Other_SystemTip.request? Bars(Player member, Player leader) =>

@@ -10,6 +10,19 @@ public sealed class ColumnTests
 {
     private static readonly JsonSerializerOptions s_withFields = new() { IncludeFields = true };
 
+    /// <summary>Columns that change nothing.</summary>
+    private static readonly string[] s_idle =
+    [
+        // Growth is written as a row of numbers, and these stand between others.
+        "growArg.levelUpArg", "growArg.matkArg", "stargrowArg.levelUpArg", "stargrowArg.matkArg",
+        // The game's own code reads them, but nothing calls it here.
+        "FamilyDefine.npcId", "npcScript.petLevel", "npcScript.petPoint", "npcScript.taskId",
+        // There is no player for videos.
+        "TaskDefine.taskBeginVideo", "TaskDefine.taskEndVideo",
+        // People stand in no window that could be clicked.
+        "NpcDefine.npcAction", "npcAction.tip",
+    ];
+
     private readonly World _world = Worlds.New();
     private readonly Player _me;
 
@@ -76,7 +89,7 @@ public sealed class ColumnTests
             row.reward = [new()
             {
                 partnerId = 5, egg = 1001, transAdd = 1, guildBuildPoint = 3, guildActivePoint = 4, guildDedicationPoint = 6,
-                aruaStr = "1,2", skinStr = "103001", tileStr = "3",
+                aruaStr = "1,2", skinStr = "103001", tileStr = "3", active = 9, denar = 7, lockDenar = 8, petId = 1002, petNum = 2,
             }];
             _world.Families.Enrol(_me, 1);
             var fame = _world.Families.All[1].Fame;
@@ -84,6 +97,7 @@ public sealed class ColumnTests
             Assert.True(_world.Tasks.Finish(_me, task));
             var role = _me.Role;
             Assert.Equal((1, 6, fame + 7), (role.trans, role.guildDedicationPoint, _world.Families.All[1].Fame));
+            Assert.Equal((9, 7, 8, 2), (role.active.times, role.denar, role.lockDenar, _me.Pets.Values.Count(pet => pet.petId == 1002)));
             Assert.Contains(5, _me.Partners.Keys);
             Assert.Contains(_me.Pets.Values, pet => pet is { petId: egg, isFusionEgg: true, fusionPetId: 1001 });
             Assert.Equal([1, 2], role.aruaIds!.Select(aura => aura.aruaId));
@@ -181,26 +195,61 @@ public sealed class ColumnTests
 
     /// <summary>Whoever fills a column expects it to do something.</summary>
     [Fact]
-    public void WhatTheSampleWorldFillsIsRead()
+    public void WhatTheSampleWorldFillsIsRead() =>
+        AssertNone(Filled.Except(Read));
+
+    /// <summary>The others are filled by the tests for columns, which see what it changes.</summary>
+    [Fact]
+    public void WhatTheSampleWorldLeavesEmptyIsTried()
     {
-        var read = new[] { typeof(GameFrame), typeof(World), typeof(Terms), typeof(Configs) }.SelectMany(one => one.Assembly.GetTypes())
-            .SelectMany(CodeReader.MethodsOf).Where(method => method.Name != nameof(Configs.Deserialize)).SelectMany(FieldsIn).ToHashSet();
-        Assert.Empty(typeof(Configs).GetFields().Select(table => table.GetValue(_world.Tables)).OfType<IList>()
-            .SelectMany(rows => rows.Cast<object>()).SelectMany(Filled).Distinct().Where(column => column.Name != "ID").Except(read)
-            .Select(column => $"{column.DeclaringType!.Name}.{column.Name} is read by nobody"));
+        var tests = typeof(ColumnTests).Assembly.GetTypes().SelectMany(CodeReader.MethodsOf).ToList();
+        var set = tests.SelectMany(method => FieldsIn(method, OpCodes.Stfld));
+        var named = tests.Where(method => method.DeclaringType!.FullName!.Contains("ColumnTests", StringComparison.Ordinal))
+            .SelectMany(TextsIn).ToHashSet();
+        AssertNone(Read.Except(Filled).Except(set).Where(column => !named.Contains(Plain(column.Name))));
     }
 
-    private static IEnumerable<FieldInfo> FieldsIn(MethodBase method) =>
-        CodeReader.Read(method).Where(named => named.Code == OpCodes.Ldfld || named.Code == OpCodes.Ldflda)
+    private static void AssertNone(IEnumerable<FieldInfo> columns)
+    {
+        var names = columns.Select(column => $"{column.DeclaringType!.Name}.{column.Name}").Except(s_idle).Order().ToList();
+        Assert.True(names.Count == 0, string.Join(' ', names));
+    }
+
+    private static HashSet<FieldInfo> Read => [.. new[] { typeof(GameFrame), typeof(World), typeof(Terms), typeof(Configs) }
+        .SelectMany(one => one.Assembly.GetTypes()).SelectMany(CodeReader.MethodsOf)
+        .Where(method => method.Name != nameof(Configs.Deserialize)).SelectMany(method => FieldsIn(method, OpCodes.Ldfld, OpCodes.Ldflda))];
+
+    private HashSet<FieldInfo> Filled => [.. typeof(Configs).GetFields().Select(table => table.GetValue(_world.Tables))
+        .SelectMany(FilledIn).Where(column => column.Name != "ID")];
+
+    /// <summary>Of several columns that are numbered, or of a lowest and a highest value, the name that they share.</summary>
+    private static string Plain(string column)
+    {
+        var name = column.TrimEnd("0123456789".ToCharArray());
+        return name.EndsWith("Min", StringComparison.Ordinal) || name.EndsWith("Max", StringComparison.Ordinal) ? name[..^3] : name;
+    }
+
+    private static IEnumerable<string> TextsIn(MethodBase method) =>
+        CodeReader.Read(method).Where(named => named.Code == OpCodes.Ldstr).Select(named => method.Module.ResolveString(named.Token))
+            .Concat(method.GetCustomAttributes<InlineDataAttribute>().SelectMany(row => row.Data).OfType<string>()).Select(Plain);
+
+    private static IEnumerable<FieldInfo> FieldsIn(MethodBase method, params OpCode[] deeds) =>
+        CodeReader.Read(method).Where(named => deeds.Contains(named.Code))
             .Select(named => method.Module.ResolveField(named.Token, method.DeclaringType!.GetGenericArguments(),
                 method.IsGenericMethod ? method.GetGenericArguments() : [])!)
-            .Where(field => field.DeclaringType!.Namespace == nameof(Data));
+            .Where(field => field is { IsPublic: true, DeclaringType: { Namespace: nameof(Data), IsNested: false } type }
+                && type != typeof(Configs) && type != typeof(TableLogger));
 
-    private static IEnumerable<FieldInfo> Filled(object row)
+    /// <summary>Also in the records that a row holds.</summary>
+    private static IEnumerable<FieldInfo> FilledIn(object? value)
     {
-        var empty = Activator.CreateInstance(row.GetType());
-        return row.GetType().GetFields(BindingFlags.Instance | BindingFlags.Public)
-            .Where(column => Written(column.GetValue(row)) != Written(column.GetValue(empty)));
+        if (value is IList rows)
+            return rows.Cast<object>().SelectMany(FilledIn);
+        if (value?.GetType() is not { IsEnum: false, Namespace: nameof(Data) } type)
+            return [];
+        var (empty, columns) = (Activator.CreateInstance(type), type.GetFields(BindingFlags.Instance | BindingFlags.Public));
+        return columns.Where(column => Written(column.GetValue(value)) != Written(column.GetValue(empty)))
+            .Concat(columns.SelectMany(column => FilledIn(column.GetValue(value))));
     }
 
     private static string Written(object? value) => JsonSerializer.Serialize(value, s_withFields);

@@ -9,7 +9,7 @@ public sealed class EmptyColumnTests : IDisposable
 
     private readonly World _world = Worlds.New();
     private readonly Player _me;
-    private readonly List<Action> _restore = [];
+    private readonly Columns _columns = new();
 
     public EmptyColumnTests()
     {
@@ -21,11 +21,14 @@ public sealed class EmptyColumnTests : IDisposable
 
     private Configs Tables => _world.Tables!;
 
-    public void Dispose() => _restore.ForEach(back => back());
+    public void Dispose() => _columns.Dispose();
 
     /// <summary>Each value is told of a thing, and counts while it is worn.</summary>
     [Theory]
     [InlineData("mp")]
+    [InlineData("sp")]
+    [InlineData("luck")]
+    [InlineData("charm")]
     [InlineData("physicalDodge")]
     [InlineData("physicalHit")]
     [InlineData("physicalCrit")]
@@ -93,7 +96,6 @@ public sealed class EmptyColumnTests : IDisposable
             Fill(group, $"rate{place}", always);
             Assert.All(_world.Wild.Pick(_me, 5), pet => Assert.Equal(rare, pet.ID));
             Dispose();
-            _restore.Clear();
             Assert.DoesNotContain(_world.Wild.Pick(_me, 5), pet => pet.ID == rare);
         }
     }
@@ -122,6 +124,14 @@ public sealed class EmptyColumnTests : IDisposable
         Assert.False(Go());
         _me.Role.vip = new() { level = 3 };
         Assert.True(Go());
+        Fill(place, nameof(place.condtion),
+            new List<transrequireInfo> { new() { finshTaskId = 8000, itemId = Armour, itemNum = 1 } });
+        Assert.False(Go());
+        _world.Bag.Give(_me, Armour, 1);
+        Assert.False(Go());
+        _me.Role.finishTasks = [8000];
+        Assert.True(Go());
+        Assert.Empty(_me.Items);
     }
 
     [Fact]
@@ -219,17 +229,253 @@ public sealed class EmptyColumnTests : IDisposable
     }
 
     [Theory]
-    [InlineData(nameof(NewItemMakeDefine.bList), nameof(NewItemMakeDefine.bListInfo))]
-    [InlineData(nameof(NewItemMakeDefine.cList), nameof(NewItemMakeDefine.cListInfo))]
-    public void SomeThingsMustBeStrongToBeRefined(string list, string least)
+    [InlineData(nameof(NewItemMakeDefine.bList), nameof(NewItemMakeDefine.bListInfo), nameof(NewItemMakerequireInfo.gong), 0)]
+    [InlineData(nameof(NewItemMakeDefine.cList), nameof(NewItemMakeDefine.cListInfo), nameof(NewItemMakerequireInfo.min), 2)]
+    [InlineData(nameof(NewItemMakeDefine.cList), nameof(NewItemMakeDefine.cListInfo), nameof(NewItemMakerequireInfo.xue), 3)]
+    public void SomeThingsMustBeStrongToBeRefined(string list, string least, string value, int lacking)
     {
         var row = Tables.NewItemMake[0];
         Fill(row, nameof(row.aList), new List<long>());
         Fill(row, list, new List<long> { Armour });
         Fill(row, nameof(row.needInslayNum), 0);
         Assert.Null(row.Lacking(Armour, 5, 5, 5, 5, 0));
-        Fill(row, least, new NewItemMakerequireInfo { gong = 6 });
-        Assert.Equal((0, 6), row.Lacking(Armour, 5, 5, 5, 5, 0));
+        var needs = new NewItemMakerequireInfo();
+        Fill(needs, value, 6);
+        Fill(row, least, needs);
+        Assert.Equal((lacking, 6), row.Lacking(Armour, 5, 5, 5, 5, 0));
+    }
+
+    [Fact]
+    public void SomeThingsMustBeStrongToBeMaterial()
+    {
+        Assert.True(new itemMakeForNewInfo().IsMetBy(0, 0, 0, 0));
+        Assert.False(new itemMakeForNewInfo { fyNeed = 6 }.IsMetBy(9, 9, 5, 9));
+        Assert.False(new itemMakeForNewInfo { mjNeed = 6 }.IsMetBy(9, 9, 9, 5));
+    }
+
+    /// <summary>Each part of what a top-up brings may be money or experience of sponsors.</summary>
+    [Fact]
+    public void TopUpsBringEveryKindOfReward()
+    {
+        const int diamonds = (int)ECurrecyType.Diamond, worth = 1000;
+        var (all, day) = (Tables.ReCharge[0], Tables.ReChargeEveryDay[0]);
+        Fill(all, nameof(all.items), new List<ReChargeReward> { new() { currencyType = diamonds, currencyValue = 1, vipExp = worth } });
+        Fill(day, nameof(day.items), new List<ReChargeEReward> { new() { currencyType = diamonds, currencyValue = 10, vipExp = worth } });
+        Fill(Tables.GetConfig(), nameof(ConfigDefine.firstRechargeItem),
+            new List<familyBattleReward> { new() { currencyType = diamonds, currencyValue = 100, vipExp = worth } });
+        _world.Days.Begin(_me);
+        (_me.Role.rechargeDenar, _me.Role.everyDayRecharge) = (worth, worth);
+        _me.Role.vip = new();
+        foreach (var request in new SprotoTypeBase[]
+        {
+            new ReCharge_GetAddChargeReward.request { getId = all.ID }, new ReCharge_GetFirstReChargeReward.request(),
+            new ReCharge_rechargeEveryGetReward.request { action = 2, Id = day.ID },
+        })
+            _world.Receive(_me, request, null);
+        Assert.Equal((111, 3 * worth), (_me.Role.denar, _me.Role.vip!.exp));
+
+        var (offer, sponsored) = (Tables.TradeReCharge[0], Tables.NewReChargeNomal[^1]);
+        Fill(offer, nameof(offer.reward), new List<rechargeReward> { new() { vipExp = worth } });
+        Fill(sponsored, nameof(sponsored.extraReward), new List<NewReChargeNomalInfo> { new() { itemId = Armour, itemNum = 1 } });
+        _world.Payments.Simulate(_me, offer.ID);
+        Assert.True(_me.Role.vip.exp >= 4 * worth);
+        Assert.True(_world.Payments.Simulate(_me, sponsored.ID));
+        Assert.Contains(_me.Items.Values, item => item.itemId == Armour);
+    }
+
+    [Fact]
+    public void ALineOfTasksEndsWithEveryKindOfReward()
+    {
+        var row = Tables.TaskExplan[0];
+        Fill(row, nameof(row.reward), new List<taskexinfo> { new() { active = 5, lockDenar = 6 } });
+        _world.Days.SetActive(_me, 0);
+        _world.Tasks.EndLine(_me, row.ID);
+        Assert.Equal((5, 6), (_me.Role.active.times, _me.Role.lockDenar));
+    }
+
+    [Fact]
+    public void ExchangesMayAskForStrengthAndRebirths()
+    {
+        var offer = new ExchangeItemDefine { requireInfos = [new() { itemId = Armour, itemNum = 1, itemLevel = 2 }] };
+        _world.Bag.Give(_me, Armour, 1);
+        Assert.NotEqual(default, _me.Belongings.WhyNot(offer));
+        _me.Items.Values.Single().itemUpLevel = 2;
+        Assert.Equal(default, _me.Belongings.WhyNot(offer));
+
+        var (pet, need) = (_world.Pets.Give(_me, Tables.GetMonsterByID(Fox)!, 50), new requireInfo { petId = Fox, petTrans = 1 });
+        Assert.NotEqual(default, _me.Belongings.WhyNot(pet, need));
+        pet.trans = 1;
+        Assert.Equal(default, _me.Belongings.WhyNot(pet, need));
+    }
+
+    [Theory]
+    [InlineData(nameof(airBusArg.needgold))]
+    [InlineData(nameof(airBusArg.needdenar))]
+    public void ACoachTakesEveryKindOfMoney(string column)
+    {
+        var coachman = Tables.Npc.Find(npc => npc is { airBusWay.Count: > 0, airBusArg.needstone: > 0 })!;
+        _me.Role.stone = 100_000;
+        Fill(coachman.airBusArg, column, Much);
+        Assert.Equal(coachman.map, Ride());
+        _world.Bag.Earn(_me, (column == nameof(airBusArg.needgold) ? ECurrecyType.OnLine : ECurrecyType.Diamond, Much));
+        Assert.Equal(coachman.airBusWay[^1].map, Ride());
+        Assert.Equal((0, 0), (_me.Role.gold, _me.Role.denar));
+
+        long Ride()
+        {
+            _world.Walking.Travel(_me, coachman.map, coachman.x, coachman.y);
+            var line = Tables.NpcScript.Find(row => row.script?.func == "joinBus")!.ID;
+            for (var i = 0; i < 2; i++)
+                _world.Receive(_me, new Npc_NpcInteract.request { npcId = coachman.ID, npcArg = new() { scriptId = line } }, 1);
+            return _me.Role.map;
+        }
+    }
+
+    /// <summary>Some services take things, from one or from everybody who comes along.</summary>
+    [Theory]
+    [InlineData(nameof(anwserScript.needItemId), 1)]
+    [InlineData(nameof(anwserScript.needAllItem), 2)]
+    public void AServiceMayCostThings(string column, int payers)
+    {
+        var line = Tables.NpcScript.Find(row => row.script is { func: "transferRole", map: > 0, level: 0 })!;
+        var guide = Tables.Npc.Find(npc => npc.script.Contains((int)line.ID))!;
+        var mate = _world.Create(new() { rid = 2, name = "Bob", bagNum = 60 });
+        mate.Online = true;
+        _world.Walking.Travel(_me, guide.map, guide.x, guide.y);
+        _world.Walking.Travel(mate, guide.map, guide.x, guide.y);
+        _world.Teams.Form([_me, mate]);
+        var fare = new anwserScript { needItemNum = 2 };
+        Fill(fare, column, (long)Armour);
+        Fill(line, nameof(line.anwserinfo), new List<anwserScript> { fare });
+        var start = _me.Role.map;
+        Ask();
+        Assert.Equal(start, _me.Role.map);
+        foreach (var player in new[] { _me, mate }.Take(payers))
+            _world.Bag.Give(player, Armour, 2);
+        Ask();
+        Assert.Equal((line.script!.map, 0, 0), (_me.Role.map, _me.Items.Count, mate.Items.Count));
+
+        void Ask() => _world.Receive(_me, new Npc_NpcInteract.request { npcId = guide.ID, npcArg = new() { scriptId = line.ID } }, 1);
+    }
+
+    [Fact]
+    public void NetsAndCallsCostWhatTheirRowsSay()
+    {
+        var net = Tables.Capture[0].needItems[0];
+        Fill(net, nameof(net.itemNum), 2);
+        _world.Bag.Give(_me, net.itemId, 1);
+        Assert.Equal(0, _world.Catching.ThrowNet(_me));
+        _world.Bag.Give(_me, net.itemId, 1);
+        Assert.Equal(0.1, _world.Catching.ThrowNet(_me));
+        Assert.Empty(_me.Items);
+
+        var call = Tables.PetData.SelectMany(group => group.CatchInfo.OrEmpty()).First(entry => entry is { petId: > 0, itemId: > 0 });
+        Fill(call, nameof(call.itemId), 0L);
+        Fill(call, nameof(call.itemNum), 0);
+        Fill(call, nameof(call.currencyType), PetDataInfooEnumA.denar);
+        Fill(call, nameof(call.currencyValue), Much);
+        bool Call() => RuleTests.Ask<NewPet_CatchPetByBook.response>(_me, new NewPet_CatchPetByBook.request { petId = call.petId }).isOK;
+        Assert.False(Call());
+        _me.Role.denar = Much;
+        Assert.True(Call());
+        Assert.Equal(0, _me.Role.denar);
+    }
+
+    [Fact]
+    public void SomeThingsStayOutOfThePublicDepot()
+    {
+        Fill(Tables.GetItemByID(Armour)!, nameof(ItemDefine.banPubDepot), true);
+        _world.Bag.Give(_me, Armour, 1);
+        Assert.False(RuleTests.Ask<Item_NewItemDepotSave.response>(_me,
+            new Item_NewItemDepotSave.request { itemIndex = _me.Items.Keys.Single(), isPublic = true }).isOK);
+    }
+
+    [Theory]
+    [InlineData(nameof(itemUpInfo.gold))]
+    [InlineData(nameof(itemUpInfo.active))]
+    public void StrengtheningTakesEveryKindOfMoney(string column)
+    {
+        var steps = Tables.ItemUp[0];
+        var step = steps.upNeedInfo.Find(one => one.upLevel == 1)!;
+        Fill(step, column, Much);
+        _world.Bag.Give(_me, steps.ID, 1);
+        _world.Bag.Give(_me, step.needItemId, step.needItemNum);
+        _world.Bag.Earn(_me, (ECurrecyType.Stone, 1_000_000), (ECurrecyType.Diamond, 1_000_000), (ECurrecyType.Medal, 1_000_000));
+        _world.Days.Begin(_me);
+        bool Strengthen() => RuleTests.Ask<Item_itemUpAndRand.response>(_me,
+            new Item_itemUpAndRand.request { itemIndex = _me.Items.First(item => item.Value.itemId == steps.ID).Key, extra = "" }).isOK;
+        Assert.False(Strengthen());
+        _me.Role.gold = Much;
+        _world.Days.SetActive(_me, Much);
+        Assert.True(Strengthen());
+    }
+
+    [Fact]
+    public void AWayMayBeClosed()
+    {
+        var way = Tables.MapWarp[0];
+        Assert.Equal(way, _world.Walking.WayAt(way.fMap, way.fX, way.fY));
+        Fill(way, nameof(way.isNotUse), true);
+        Assert.Null(_world.Walking.WayAt(way.fMap, way.fX, way.fY));
+    }
+
+    /// <summary>Whoever isn't told how often he has to be reborn tries in vain.</summary>
+    [Fact]
+    public void ACaveMayAskForRebirths()
+    {
+        var cave = Tables.MowangFuben[0];
+        Fill(cave.condiction, nameof(mowangFubenInfo.trans), 2);
+        Fill(cave.condiction, nameof(mowangFubenInfo.roleNum), 1);
+        var guard = Tables.GetNpcByID(cave.actionNpc.npcId)!;
+        _me.Role.level = 150;
+        _world.Walking.Travel(_me, guard.map, guard.x, guard.y);
+        _me.Packets.Clear();
+        _world.Receive(_me, new Npc_NpcInteract.request { npcId = guard.ID, npcArg = new() { scriptId = cave.actionNpc.npcScId } }, null);
+        var told = RuleTests.Heard<Other_SystemTip.request>(_me).Single(tip => tip.lanID == (long)TextId.TooWeakForCave);
+        Assert.Contains("2 轉", told.paraList![^1]);
+    }
+
+    [Fact]
+    public void ATaskMayWaitForRebirths()
+    {
+        var row = Tables.GetTaskByID(800001)!;
+        var (asked, waited) = (new taskCondition { trans = 1 }, new waitPetInfo { petId = Fox, petTrans = 1 });
+        Fill(row, nameof(row.condition), new List<taskCondition> { asked });
+        Fill(row, nameof(row.waitPet), waited);
+        _me.Tasks[row.ID] = new() { taskId = row.ID, taskStatus = (long)TaskStatus.ACCEPT };
+        var pet = _world.Pets.Give(_me, Tables.GetMonsterByID(Fox)!, 50);
+        var giver = Tables.GetNpcByID(row.endNpc)!;
+        _world.Walking.Travel(_me, giver.map, giver.x, giver.y);
+        Assert.False(End());
+        _me.Role.trans = 1;
+        Assert.False(End());
+        pet.trans = 1;
+        Assert.True(End());
+
+        bool End()
+        {
+            var chosen = new NpcInteractArgInfo { scriptId = row.endScript, taskId = row.ID };
+            _world.Receive(_me, new Npc_NpcInteract.request { npcId = giver.ID, npcArg = chosen }, 1);
+            return !_me.Tasks.ContainsKey(row.ID);
+        }
+    }
+
+    [Fact]
+    public void AnActivityMayBeClosed()
+    {
+        Assert.NotNull(Tables.OpenActivity(1));
+        Fill(Tables.GetActivityByID(1)!, nameof(ActivityDefine.isClose), true);
+        Assert.Null(Tables.OpenActivity(1));
+    }
+
+    [Fact]
+    public void AContestEndsToTheMinute()
+    {
+        var contest = Tables.GetActivityByID(1)!.need[0];
+        long End() => RuleTests.Ask<Other_GetActivityRank.response>(_me, new Other_GetActivityRank.request { action = 1 }).overDate;
+        var plain = End();
+        Fill(contest, nameof(contest.min), 25);
+        Assert.Equal(plain + 25 * 60, End());
     }
 
     private (long Block, string Role) Strength()
@@ -238,11 +484,5 @@ public sealed class EmptyColumnTests : IDisposable
         return (_world.Equipment.BlockOf(_me), Convert.ToHexString(_me.Role.encode()));
     }
 
-    private void Fill(object row, string column, object value)
-    {
-        var field = row.GetType().GetField(column)!;
-        var before = field.GetValue(row);
-        _restore.Add(() => field.SetValue(row, before));
-        field.SetValue(row, value);
-    }
+    private void Fill(object row, string column, object value) => _columns.Fill(row, column, value);
 }

@@ -4,7 +4,7 @@ namespace Tests;
 public sealed class FilledColumnTests : IDisposable
 {
     private readonly Configs _tables;
-    private readonly List<Action> _restore = [];
+    private readonly Columns _columns = new();
     private Rig? _game;
 
     public FilledColumnTests()
@@ -16,7 +16,7 @@ public sealed class FilledColumnTests : IDisposable
     public void Dispose()
     {
         _game?.Dispose();
-        _restore.ForEach(back => back());
+        _columns.Dispose();
     }
 
     [Theory]
@@ -32,10 +32,7 @@ public sealed class FilledColumnTests : IDisposable
     public void AFeatureHasItsButtonsFromItsLevelOn(ModuleType feature, params string[] buttons)
     {
         const int asked = 3;
-        var row = _tables.GetFunctionsByID((int)feature)!;
-        var level = row.level;
-        _restore.Add(() => row.level = level);
-        row.level = asked;
+        _columns.Fill(_tables.GetFunctionsByID((int)feature)!, nameof(FunctionsDefine.level), asked);
         Enter();
         Assert.All(buttons, name => Assert.False(Button(name).Active, name));
 
@@ -49,10 +46,9 @@ public sealed class FilledColumnTests : IDisposable
     public void AFeatureMayBeClosedOrHaveItsTime(bool isClosed, string from, string to)
     {
         var row = _tables.GetFunctionsByID((int)ModuleType.Team)!;
-        _restore.Add(() => row.disable = false);
-        _restore.Add(() => row.startTime = row.endTime = "");
-        row.disable = isClosed;
-        (row.startTime, row.endTime) = (from, to);
+        _columns.Fill(row, nameof(row.disable), isClosed);
+        _columns.Fill(row, nameof(row.startTime), from);
+        _columns.Fill(row, nameof(row.endTime), to);
         Enter();
         Assert.False(Button("btnTeam").Active);
     }
@@ -66,8 +62,8 @@ public sealed class FilledColumnTests : IDisposable
         var people = AOIHandler.Instance.m_OtherRoleScriptMaps;
         _game!.Until(() => people.Count > 0 ? people : null);
         var row = _tables.Task.Find(task => people.ContainsKey(task.startNpc) && people.ContainsKey(task.endNpc))!;
-        _restore.Add(() => (row.taskBeginSliceChat, row.taskEndSliceChat) = (0, 0));
-        (row.taskBeginSliceChat, row.taskEndSliceChat) = (1, 2);
+        _columns.Fill(row, nameof(row.taskBeginSliceChat), 1);
+        _columns.Fill(row, nameof(row.taskEndSliceChat), 2);
         var plates = RoleUIMgr.Instance.m_Canvas.Node.Children;
         var before = plates.Count;
         _game.Player.Send(new Task_TaskInfo.request { taskInfo = new() { [row.ID] = new() { taskId = row.ID, taskStatus = status } } });
@@ -84,8 +80,7 @@ public sealed class FilledColumnTests : IDisposable
     [InlineData(true)]
     public void SomeServersTellNoExperience(bool isQuiet)
     {
-        _restore.Add(() => _tables.GetConfig().btServer = false);
-        _tables.GetConfig().btServer = isQuiet;
+        _columns.Fill(_tables.GetConfig(), nameof(ConfigDefine.btServer), isQuiet);
         Enter();
         EventManager.OnPetInfoChange.BroadcastMessage([new() { addExp = 7654 }]);
         _game!.Frames(30);
@@ -95,9 +90,8 @@ public sealed class FilledColumnTests : IDisposable
     [Fact]
     public void AnEditionBringsItsOwnGlowPlateAndLoginArt()
     {
-        var (version, login) = (_tables.GetUiManagerByID("UIVersionName")!, _tables.GetUiManagerByID("UILogin")!);
-        _restore.Add(() => (version.abname, login.EAssetsType) = ("", 0));
-        (version.abname, login.EAssetsType) = ("_it", 7);
+        _columns.Fill(_tables.GetUiManagerByID("UIVersionName")!, nameof(UiManagerDefine.abname), "_it");
+        _columns.Fill(_tables.GetUiManagerByID("UILogin")!, nameof(UiManagerDefine.EAssetsType), 7);
         Enter();
         foreach (var name in new[] { "warppoint_it", "uinpcname_it", "uispr_newlogin7" })
         {

@@ -41,10 +41,9 @@ public class FighterStates(RoleBattleEvent figure) : FighterPart(figure)
         {
             if (int.TryParse((row.imageId ?? "").Split('-')[0], out var icon))
                 plates.SetRoleBattleStatus(Node, icon, Figure.m_RoleBattleUIGo, (int)Side);
-            // As long as it lasts, the fighter itself has to be seen.
             if (row.effect?.effectId > 0)
                 Figure.Effects.Show(
-                    row.effect.effectId, BattleEffectType.BEHIND, default,
+                    row.effect.effectId, (BattleEffectType)row.effect.type, default,
                     isOverDelete: false, isRepeat: true, imageType: RoleImageType.BUFF);
         }
 

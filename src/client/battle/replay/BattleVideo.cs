@@ -59,11 +59,14 @@ public static class BattleVideo
         s_told.Raise(name);
     }
 
-    /// <summary>Not while the role is busy, nor on maps that forbid it.</summary>
     private static void Play(string name)
     {
         var attr = Singleton<Role>.Instance.roleAttr;
-        if (attr.status == (long)RoleStatus.NORMAL && Common.m_Configs?.GetTeamCountLimitByID((int)attr.map, null)?.banWatchVideo != true)
+        if (attr.status != (long)RoleStatus.NORMAL)
+            Tip(TextId.NotWhileInBattle);
+        else if (Common.m_Configs?.GetTeamCountLimitByID((int)attr.map, null)?.banWatchVideo == true)
+            Tip(TextId.NotUsableHere);
+        else
             StateMachine.Instance.ChangeState<WatchBattle>(new WatchBattleStateData(Common.GetAssetBundleUpdatePath(name), ""));
     }
 }
