@@ -3,6 +3,8 @@ namespace Client;
 /// <summary>Texts by number, in the player's language.</summary>
 public static class LanguageUtil
 {
+    public static bool IsTraditional => LocalStore.GetStringValue(LocalName.Language) == "tcn";
+
     public static string GetLanguageMsgByID(TextId languageId) => GetLanguageMsgByIDType(languageId, 0);
 
     public static string GetLanguageMsgByID(TextId languageId, object[] objs)

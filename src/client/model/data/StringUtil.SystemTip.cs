@@ -42,7 +42,7 @@ public partial class StringUtil
             14 => data.GetAttackCityNpcNameById(Number(p)),
             15 => data.GetTaskGroupName(Number(p)),
             16 => Timer.ConvertUnixTimeToString(Number(p), noHour: true),
-            17 => rows.GetPetSkinConfigByID((int)Number(p), null)! is var skin && LocalStore.GetStringValue(LocalName.Language) == "tcn"
+            17 => rows.GetPetSkinConfigByID((int)Number(p), null)! is var skin && LanguageUtil.IsTraditional
                 ? skin.nameTn : skin.nameCn,
             _ => null,
         };

@@ -68,7 +68,7 @@ public partial class StringUtil
     {
         if (Common.m_Configs?.GetConfig() is not { } row)
             return "";
-        var isTaiwan = LocalStore.GetStringValue(LocalName.Language) == "tcn";
+        var isTaiwan = LanguageUtil.IsTraditional;
         return Any(isTaiwan ? row.nameFirstTw : row.nameFirst) + Any(isTaiwan ? row.nameLastTw : row.nameLast);
 
         static string Any(List<string> names) => names.Count == 0 ? "" : names[Rng.Int(0, names.Count)];

@@ -132,7 +132,7 @@ public class UIModifierLeftOtherScreen(UISubCtrlBase control, ScreenParameter? p
             on => SendRoleModifyFlag(RoleModifyType.TradeInviteFlag, on, Rid));
         Switch(m_Ctrl.btnPK, m_Ctrl.imgPK, () => role!.roleAttr.pvpInviteFlag,
             on => SendRoleModifyFlag(RoleModifyType.PvpInviteFlag, on, Rid));
-        var now = LocalStore.GetStringValue(LocalName.Language) == "tcn" ? TextId.LanguageTraditional : TextId.LanguageSimplified;
+        var now = LanguageUtil.IsTraditional ? TextId.LanguageTraditional : TextId.LanguageSimplified;
         new Choice<TextId>(Now, m_Ctrl.dropDownYuYan, XiaLaType.ChangDu2, "dropDownYuYan", language => Text(language),
             language => UISettingOtherScreen.Speak(language == TextId.LanguageTraditional), down: false)
             .Fill([TextId.LanguageSimplified, TextId.LanguageTraditional], language => language == now);

@@ -17,8 +17,6 @@ public class UIFuBenScreen(ScreenParameter? p) : Screen<UIFuBenCtrl, UIFuBenScre
 {
     private MowangFubenDefine? mowang;
 
-    internal static bool IsTraditional => LocalStore.GetStringValue(LocalName.Language) == "tcn";
-
     protected override void Loaded() => Life.Atlas("uispr_challenge");
 
     protected override void Open()
@@ -37,8 +35,8 @@ public class UIFuBenScreen(ScreenParameter? p) : Screen<UIFuBenCtrl, UIFuBenScre
         if (mowang == null)
             return;
 
-        (m_Ctrl.txtTitlle.Text, m_Ctrl.txtMonster.Text, m_Ctrl.txtTips.Text) =
-            IsTraditional ? (mowang.nameTn, mowang.InfoTn, mowang.ShuoMingTn) : (mowang.nameCn, mowang.InfoCn, mowang.ShuoMingCn);
+        (m_Ctrl.txtTitlle.Text, m_Ctrl.txtMonster.Text, m_Ctrl.txtTips.Text) = LanguageUtil.IsTraditional
+            ? (mowang.nameTn, mowang.InfoTn, mowang.ShuoMingTn) : (mowang.nameCn, mowang.InfoCn, mowang.ShuoMingCn);
         m_Ctrl.txtRen.Text = $"{mowang.condiction.roleNum}";
         m_Ctrl.txtLevel.Text = Text(TextId.FullLevel, mowang.condiction.trans, mowang.condiction.level);
         var infos = mowang.rewardInfo.ToLookup(reward => reward.floor);

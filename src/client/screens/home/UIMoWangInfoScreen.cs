@@ -20,7 +20,7 @@ public class UIMoWangInfoScreen(ScreenParameter? p) : Screen<UIMoWangInfoCtrl, U
     {
         if (Common.m_Configs?.GetMowangFubenSetByID(m_Param?.id ?? 0, null) is not { } row)
             return;
-        (m_Ctrl.txtName.Text, m_Ctrl.txtInfo.Text) = UIFuBenScreen.IsTraditional ? (row.nameTn, row.descriptionTn)
+        (m_Ctrl.txtName.Text, m_Ctrl.txtInfo.Text) = LanguageUtil.IsTraditional ? (row.nameTn, row.descriptionTn)
             : (row.nameCn, row.descriptionCn);
         m_Ctrl.icon.Sprite = Picture(row);
     }

@@ -13,9 +13,7 @@ public class UIGameAnnouncementItemCtrl : UISubCtrlBase { public Label txtName; 
 /// <summary>What the makers of the game have to say.</summary>
 public class UIGameAnnouncementScreen(ScreenParameter? p) : Screen<UIGameAnnouncementCtrl>(UIConst.UIAnnouncement, p)
 {
-    private static bool IsTraditional => LocalStore.GetStringValue(LocalName.Language) == "tcn";
-
-    public static string NameOf(NoticeDefine notice) => IsTraditional ? notice.NameTN : notice.NameCN;
+    public static string NameOf(NoticeDefine notice) => LanguageUtil.IsTraditional ? notice.NameTN : notice.NameCN;
 
     protected override void Open()
     {
@@ -24,7 +22,7 @@ public class UIGameAnnouncementScreen(ScreenParameter? p) : Screen<UIGameAnnounc
         notices.Picked += (notice, _) =>
         {
             m_Ctrl.txtTitle.Text = NameOf(notice);
-            m_Ctrl.txtContent.Text = IsTraditional ? notice.msgTCN : notice.msgCN;
+            m_Ctrl.txtContent.Text = LanguageUtil.IsTraditional ? notice.msgTCN : notice.msgCN;
             m_Ctrl.scroll.Position = new(0, 1);
         };
         notices.Show((Common.m_Configs?.Notice).OrEmpty());

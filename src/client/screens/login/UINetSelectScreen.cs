@@ -6,7 +6,7 @@ public class UINetSelectItemCtrl : UISubCtrlBase { public Label txtName, txtDela
 /// <summary>The lines to the game, with the delay of each.</summary>
 public class UINetSelectScreen(ScreenParameter? p) : Screen<UINetSelectCtrl>(UIConst.UINetSelect, p)
 {
-    public static string NameOf(NetRoadDefine line) => LocalStore.GetStringValue(LocalName.Language) == "tcn" ? line.nameTn : line.nameCn;
+    public static string NameOf(NetRoadDefine line) => LanguageUtil.IsTraditional ? line.nameTn : line.nameCn;
 
     protected override void Open()
     {

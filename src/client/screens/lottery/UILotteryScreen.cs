@@ -58,6 +58,7 @@ public class UILotteryScreen(ScreenParameter? p) : Screen<UILotteryCtrl>(UIConst
         _clock = new(left => m_Ctrl.txtTime.Text = Text(TextId.SecondsLeft, left));
         Now.Own(_clock.Stop);
         Now.Own(() => _round.End());
+        ShowWords();
         (lotterys, imgs) = (LotteryBoard.Rows, []);
         startScreen = m_Ctrl.startCtrl.Use<UILotteryStartScreen>(new UILotteryStartScreenParameter(m_Ctrl.items));
         giftScreens = [.. m_Ctrl.items.Select(item => item.Use<UILotteryGiftScreen>())];
@@ -69,6 +70,14 @@ public class UILotteryScreen(ScreenParameter? p) : Screen<UILotteryCtrl>(UIConst
         InitButton();
         Listen();
         OnRoleInfo(ShownRid);
+    }
+
+    /// <summary>Words that are pictures, in the player's script.</summary>
+    private void ShowWords()
+    {
+        var script = LanguageUtil.IsTraditional ? "tn" : "cn";
+        foreach (var (slot, words) in new[] { (47, "img_lottery_zhijielingqu"), (52, "img_lottery_lumbo"), (65, "xyz_") })
+            m_Ctrl.huanPi.images[slot].image.Sprite = UITool.GetLotterySprite(words + script);
     }
 
     private void Listen()

@@ -36,7 +36,7 @@ public class UINewLotteryScreen(ScreenParameter? p) : Screen<UINewLotteryCtrl>(U
 
     protected override void Loaded()
     {
-        var isTraditional = LocalStore.GetStringValue(LocalName.Language) == "tcn";
+        var isTraditional = LanguageUtil.IsTraditional;
         m_Ctrl.imgJian.SetActiveEx(!isTraditional);
         m_Ctrl.imgFan.SetActiveEx(isTraditional);
         Life.Atlas(MinerArt.Atlas);

@@ -101,7 +101,7 @@ public class UINPCDialogScreen(ScreenParameter? p) : Screen<UINPCDialogCtrl, UIN
     private static string Greeting(RoleAttr npc, NpcDefine? row)
     {
         var own = npc.isPetNpc ? Text(Common.m_Configs!.GetConfig()!.pickupPetTip)
-            : LocalStore.GetStringValue(LocalName.Language) == "tcn" ? row?.defaultMsgTw : row?.defaultMsg;
+            : LanguageUtil.IsTraditional ? row?.defaultMsgTw : row?.defaultMsg;
         string?[] greetings = [own, DataManager.Instance.getRanAnnounceStr(), LastGreeting];
         return greetings.First(text => !string.IsNullOrEmpty(text))!.Replace("\\n", "\n");
     }

@@ -10,8 +10,6 @@ public static class PetSkins
 {
     private static readonly TextId[] s_values = [TextId.LifeValue, TextId.AttackValue, TextId.DefenceValue, TextId.AgilityValue];
 
-    private static bool IsTraditional => LocalStore.GetStringValue(LocalName.Language) == "tcn";
-
     /// <summary>A zero stands in a list that has been emptied.</summary>
     public static List<long> OwnedBy(PetInfo pet) => pet.petSkinArr.OrEmpty().FindAll(look => look > 0);
 
@@ -23,9 +21,9 @@ public static class PetSkins
         [.. set.skinArr.Select(id => Common.m_Configs!.GetPetSkinConfigByID(id, null)).OfType<PetSkinConfigDefine>()
             .Select(row => new PetSkin(row, OwnedBy(pet).Contains(row.ID), pet.usePetSkin == row.ID)).OrderBy(skin => !skin.IsOwned)];
 
-    public static string NameOf(PetSkinConfigDefine row) => IsTraditional ? row.nameTn : row.nameCn;
-    public static string About(PetSkinConfigDefine row) => Lines(IsTraditional ? row.descTn : row.descCn);
-    public static string About(PetSkinNumberDefine set) => Lines(IsTraditional ? set.descTn : set.descCn);
+    public static string NameOf(PetSkinConfigDefine row) => LanguageUtil.IsTraditional ? row.nameTn : row.nameCn;
+    public static string About(PetSkinConfigDefine row) => Lines(LanguageUtil.IsTraditional ? row.descTn : row.descCn);
+    public static string About(PetSkinNumberDefine set) => Lines(LanguageUtil.IsTraditional ? set.descTn : set.descCn);
 
     public static string Count(PetInfo pet, PetSkinNumberDefine set)
     {

@@ -70,7 +70,7 @@ public class UIPeakPKScreen(ScreenParameter? p) : Screen<UIPeakPKCtrl>(UIConst.U
         _rewards.End();
         var stage = m_Ctrl.curStage;
         var rows = Common.m_Configs?.PeakPKRewardJC.FindAll(row => row.stage == stage) ?? [];
-        m_Ctrl.mJCTitleText.Text = rows is [var first, ..] ? PassGifts.IsTraditional ? first.titleNameTw : first.titleNameCn : "";
+        m_Ctrl.mJCTitleText.Text = rows is [var first, ..] ? LanguageUtil.IsTraditional ? first.titleNameTw : first.titleNameCn : "";
         foreach (var row in rows)
         {
             var cell = _rewards.Copy(m_Ctrl.JCItemClone, m_Ctrl.scrolljcReward);

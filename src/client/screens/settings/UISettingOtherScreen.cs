@@ -24,7 +24,7 @@ public class UISettingOtherScreen(UISubCtrlBase control, ScreenParameter? p) : S
         Switch(m_Ctrl.togShielding, LocalStore.GetIntValue(LocalName.ClientHideRole) == 1, hide => HideOthers(Shown, hide));
         Switch(m_Ctrl.togWeather, LocalName.WeatherFlg);
         Switch(m_Ctrl.togShowName, LocalName.ShowName, ShowNames);
-        Switch(m_Ctrl.togLanguage, LocalStore.GetStringValue(LocalName.Language) == "tcn", Speak);
+        Switch(m_Ctrl.togLanguage, LanguageUtil.IsTraditional, Speak);
     }
 
     /// <summary>What the battle's own window was opened for; none outside of battles.</summary>

@@ -67,8 +67,8 @@ public class UIRemoteSweepingItemScreen(UISubCtrlBase control, ScreenParameter? 
     {
         var (cave, role) = (Row.Row, Row.Role.roleAttr);
         m_Ctrl.mIcon.Sprite = UITool.GetHeadSprite(cave.npcImage);
-        (m_Ctrl.mName.Text, m_Ctrl.mDesc.Text, m_Ctrl.mMapName.Text) = PassGifts.IsTraditional ? (cave.nameTn, cave.msgTn, cave.mapNameTn)
-            : (cave.nameCn, cave.msgCn, cave.mapNameCn);
+        (m_Ctrl.mName.Text, m_Ctrl.mDesc.Text, m_Ctrl.mMapName.Text) = LanguageUtil.IsTraditional
+            ? (cave.nameTn, cave.msgTn, cave.mapNameTn) : (cave.nameCn, cave.msgCn, cave.mapNameCn);
         var isMastered = role.dareBarrierPass.OrEmpty().Contains(cave.sweepID);
         m_Ctrl.weiTongGuan.SetActiveEx(!isMastered);
         m_Ctrl.btn_SaoDang.SetActiveEx(isMastered);

@@ -100,7 +100,7 @@ public class UIWarOrderScreen(ScreenParameter? p) : Screen<UIWarOrderCtrl>(UICon
             if (!long.TryParse(id, out var number) || rows.GetPrivilegeByID(number, null) is not { } privilege)
                 continue;
             var line = _page.Copy(m_Ctrl.TmpClone, m_Ctrl.scrollRectPrivilege);
-            line.Text = string.Format(PassGifts.IsTraditional ? privilege.nameTn : privilege.nameCn, privilege.value);
+            line.Text = string.Format(LanguageUtil.IsTraditional ? privilege.nameTn : privilege.nameCn, privilege.value);
             line.SetActiveEx(true);
         }
 
@@ -133,8 +133,6 @@ public class UIWarOrderScreen(ScreenParameter? p) : Screen<UIWarOrderCtrl>(UICon
 internal static class PassGifts
 {
     private const int Parts = 3;
-
-    public static bool IsTraditional => LocalStore.GetStringValue(LocalName.Language) == "tcn";
 
     public static string Name(string gift) => gift.Split(',') is not [var kind, var id, var number] ? ""
         : kind == "3" ? StringUtil.CurrecyToString(int.Parse(id), number) ?? number

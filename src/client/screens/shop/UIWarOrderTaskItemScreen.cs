@@ -31,9 +31,9 @@ public class UIWarOrderTaskItemScreen(UISubCtrlBase control, ScreenParameter? p)
         taskIndex = index;
         m_Ctrl.ItemClone.SetActiveEx(false);
         m_Ctrl.PetClone.SetActiveEx(false);
-        m_Ctrl.taskTitle.Text = PassGifts.IsTraditional ? row.nameTn : row.nameCn;
+        m_Ctrl.taskTitle.Text = LanguageUtil.IsTraditional ? row.nameTn : row.nameCn;
         var progress = IsHandIn ? "" : $"<color={(task.taskCount >= row.num ? "green" : "red")}>({task.taskCount}/{row.num})</color>";
-        m_Ctrl.taskDesc.Text = string.Format(PassGifts.IsTraditional ? row.descTn : row.descCn, row.num) + progress;
+        m_Ctrl.taskDesc.Text = string.Format(LanguageUtil.IsTraditional ? row.descTn : row.descCn, row.num) + progress;
         PassGifts.Fill(Now, row.reward, m_Ctrl.scrollRectTaskItem, m_Ctrl.ItemClone, m_Ctrl.PetClone);
 
         m_Ctrl.FinishBiaoJi.SetActiveEx(task.taskStatus == Claimed);

@@ -94,6 +94,6 @@ public class UISetTN : Component
     {
         base.OnCreated();
         if (image != null)
-            image.Sprite = LocalStore.GetStringValue(LocalName.Language) == "tcn" ? TN : CN;
+            image.Sprite = LanguageUtil.IsTraditional ? TN : CN;
     }
 }

@@ -85,7 +85,7 @@ public static class SpritePainter
                 Skin.Fill(c, Skin.In(r, 2), 15, arg == "on" ? Skin.Down(r, "#9fe06a", "#4fb43e") : Skin.Down(r, "#d8c7a4", "#ecdcb8"));
                 break;
             case "barback" or "gauge": Skin.BarGround(c, r); break;
-            case "icon": Icon(c, arg, r); break;
+            case "icon" or "poster": Icon(c, arg, r); break;
             case "command": Command(c, arg.Split(' '), r); break;
             case "turn":
                 if (arg != "")
@@ -112,6 +112,13 @@ public static class SpritePainter
             case "wheel": Wheel.Draw(c, r); break;
             case "lamps": Lamps(c, r, arg == "odd" ? 1 : 0); break;
             case "logo": Wordmark.Draw(c, r); break;
+            case "marquee": Wordmark.Marquee(c, arg, r); break;
+            case "board": Fairground.Board(c, r); break;
+            case "plaque": Fairground.Plaque(c, r, arg.Split(' ')[0], arg.Split(' ')[1]); break;
+            case "letters":
+                var look = arg.Split(' ');
+                Skin.Text(c, look[0], r.MidX, r.MidY + 8, 22, look[1], look[2], 0.5f, 5);
+                break;
             case "hero":
                 var hero = n.Split('_');
                 Portrait.Standing(c, r, int.Parse(hero[1]) - 1, int.Parse(hero[2]));

@@ -20,6 +20,16 @@ public static class Wordmark
         Spaced(c, "ARENA", band.MidX, band.MidY + 14, 40, 16);
     }
 
+    /// <summary>Other words in the same letters, small enough for a window.</summary>
+    public static void Marquee(SKCanvas c, string words, SKRect r)
+    {
+        c.Save();
+        c.Translate(r.MidX, r.Bottom - 28);
+        c.Scale(0.6f);
+        Curved(c, words, 0, 0);
+        c.Restore();
+    }
+
     /// <summary>Letters on a shallow arch, each with a thick lower edge.</summary>
     private static void Curved(SKCanvas c, string text, float x, float y)
     {
