@@ -109,6 +109,12 @@ public abstract class TopUpsOfDay<C>(UISubCtrlBase control, ScreenParameter? p) 
             (rechargeMoneryEvery, rechargeEveryDayGetList) = (day.rechargeMoneryEvery, day.rechargeEveryDayGetList.OrEmpty());
             Fill();
         });
+        Now.On(EventManager.OnRoleInfo, rid =>
+        {
+            if (rid == ShownRid)
+                Ask();
+        });
+        Ask();
     }
 
     public override void SetRole(Role role)
@@ -116,8 +122,10 @@ public abstract class TopUpsOfDay<C>(UISubCtrlBase control, ScreenParameter? p) 
         if (role != Shown)
             (rechargeMoneryEvery, rechargeEveryDayGetList) = (0, []);
         base.SetRole(role);
-        ClientSendProtocolMsg.SendRechargeEveryGetReward(Query, 0, role.roleAttr.rid);
+        Ask();
     }
+
+    private void Ask() => ClientSendProtocolMsg.SendRechargeEveryGetReward(Query, 0, ShownRid);
 
     protected override IEnumerable<TopUpTier> Tiers()
     {

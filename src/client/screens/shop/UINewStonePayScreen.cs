@@ -41,17 +41,6 @@ public class UINewStonePayMeiriCtrl : TopUpTiersCtrl;
 public class UINewStonePayMeiriScreen(UISubCtrlBase control, ScreenParameter? p) : TopUpsOfDay<UINewStonePayMeiriCtrl>(control, p)
 {
     protected override TextId Period => TextId.CountedAnewDaily;
-
-    protected override void Open()
-    {
-        base.Open();
-        SetRole(Shown);
-        Now.On(EventManager.OnRoleInfo, rid =>
-        {
-            if (rid == ShownRid)
-                SetRole(Shown);
-        });
-    }
 }
 
 public class UINewStonePayBaoJi : UISubCtrlBase

@@ -57,10 +57,11 @@ public class UINewStonePayZanZhuScreen(UISubCtrlBase control, ScreenParameter? p
         m_Ctrl.imgAgn.Active = of.firstReChargeReward;
         if (!of.firstReChargeReward)
             Show(m_Ctrl.transSC, Common.m_Configs!.GetConfig().firstRechargeItem.Select(TopUpGift.Of), UIPayFristScreen.HasToppedUp(of));
-        else if (Common.m_Configs!.ReCharge.Find(step => step.needRechargeDenar > of.rechargeDenar) is { } next)
+        else
         {
-            m_Ctrl.txtZaiC.Text = $"{next.needRechargeDenar - of.rechargeDenar}";
-            Show(m_Ctrl.transZC, next.items.Select(TopUpGift.Of), isOpen: false);
+            var next = Common.m_Configs!.ReCharge.Find(step => step.needRechargeDenar > of.rechargeDenar);
+            m_Ctrl.txtZaiC.Text = $"{next?.needRechargeDenar - of.rechargeDenar ?? 0}";
+            Show(m_Ctrl.transZC, (next?.items).OrEmpty().Select(TopUpGift.Of), isOpen: false);
         }
     }
 

@@ -14,7 +14,8 @@ public class UIPayScreen(ScreenParameter? p) : PaymentScreen<UIPayCtrl, UIPayScr
     private const int MonthCard = 8;
 
     protected override long Amount => m_Param?.Price ?? 0;
-    protected override IEnumerable<UIPayPlatformType> Platforms => Enum.GetValues<UIPayPlatformType>();
+    protected override IEnumerable<UIPayPlatformType> Platforms =>
+        Enum.GetValues<UIPayPlatformType>().Where(way => Common.m_Configs!.GetTradeReChargeUrlByID((int)way, null) is not { closeFlg: true });
 
     protected override void Open()
     {
