@@ -15,7 +15,8 @@ public class UIPayScreen(ScreenParameter? p) : PaymentScreen<UIPayCtrl, UIPayScr
 
     protected override long Amount => m_Param?.Price ?? 0;
     protected override IEnumerable<UIPayPlatformType> Platforms =>
-        Enum.GetValues<UIPayPlatformType>().Where(way => Common.m_Configs!.GetTradeReChargeUrlByID((int)way, null) is not { closeFlg: true });
+        Enum.GetValues<UIPayPlatformType>()
+            .Where(way => Common.m_Configs!.GetTradeReChargeUrlByID((int)way, null) is not { closeFlg: true });
 
     protected override void Open()
     {
