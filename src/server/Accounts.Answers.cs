@@ -63,9 +63,8 @@ public sealed partial class Accounts
                 };
                 lock (world)
                 {
-                    // Over this road a name that is taken counts as one that can't be had.
-                    var created = CreateRole(owner, wanted);
-                    return $"CreateRoleByGet|{(created.Result == 3 ? 5 : created.Result)}|{created.Rid}|{Json(Areas(owner))}";
+                    var (code, made) = CreateRole(owner, wanted);
+                    return $"CreateRoleByGet|{code}|{made}|{Json(Areas(owner))}";
                 }
 
             case "DeleteRole":

@@ -72,6 +72,10 @@ public partial class GameMainHandler : SingletonTemplate<GameMainHandler>
         if (arg.rid != Role.realCurLoginRid || Figure is not { } figure)
             return;
         RoleUpdateImpl(figure);
+        // Whoever has fled, or fought fast, is on his map before the server says that the battle is over.
+        if (Me is { m_BeforeRole.roleAttr.status: (long)RoleStatus.BATTLE, roleAttr.status: (long)RoleStatus.NORMAL }
+            && StateMachine.Instance.CurrentState is Gaming)
+            Singleton<MainLogic>.Instance.CheckNavigate();
         NotifyMessage();
         RefreshNpcState();
     }

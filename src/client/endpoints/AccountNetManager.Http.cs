@@ -128,8 +128,8 @@ public sealed partial class AccountNetManager
         if (pieces is not ["CreateRoleByGet", var code, ..])
             return;
 
-        if (code is "4" or "5")
-            Tip(code == "4" ? TextId.NoFreeRolePlace : TextId.NameTakenOrForbidden);
+        if (code != "1")
+            Tip(WhyNoRole(code));
         if (code != "1" || pieces.Length < 4 || !Number(pieces[2], out var rid))
             return;
 
@@ -140,6 +140,14 @@ public sealed partial class AccountNetManager
         else
             EnterWith(rid);
     }
+
+    private static TextId WhyNoRole(string code) => code switch
+    {
+        "3" => TextId.NameTaken,
+        "4" => TextId.NoFreeRolePlace,
+        "5" => TextId.NameTakenOrForbidden,
+        _ => TextId.ActionFailed,
+    };
 
     private void SendDelRoleOK(string text)
     {

@@ -48,10 +48,8 @@ public sealed partial class AccountNetManager
         {
             if (ok && answer is { rid: >= 1 })
                 RoleCreated(answer);
-            else if (answer is { rid: < 1, result: 3 or 4 or 5 })
-                Tip(answer.result switch { 3 => TextId.NameTaken, 4 => TextId.NoFreeRolePlace, _ => TextId.NameTakenOrForbidden });
-            else if (answer == null)
-                Tip(TextId.ConnectingFailed);
+            else
+                Tip(answer == null ? TextId.ConnectingFailed : WhyNoRole($"{answer.result}"));
         });
 
     public void NewSendDelRole(long rid) =>

@@ -90,22 +90,46 @@ public sealed class ReturnTests
         Assert.Empty(game.Player.Requests.OfType<Role_RoleWarp.request>());
     }
 
-    [Fact]
-    public void ARouteGoesOnAfterABattleOnItsWay()
+    /// <summary>Meanwhile he stands where the server says, and afterwards he reaches what he set out for.</summary>
+    [Theory]
+    [InlineData(false, false, BattleCmd.ATTACK)]
+    [InlineData(false, true, BattleCmd.ATTACK)]
+    [InlineData(true, false, BattleCmd.ATTACK)]
+    [InlineData(true, true, BattleCmd.ATTACK)]
+    [InlineData(false, true, BattleCmd.ESCAPE)]
+    [InlineData(true, true, BattleCmd.ESCAPE)]
+    public void AWayGoesOnAfterABattle(bool isFast, bool isJourney, BattleCmd command)
     {
+        const long task = 100100001;
         using var game = new Rig();
-        var role = game.Player.Role;
-        role.isAuto = 1;
-        role.autoCmd = 1;
-        role.hp = 9000;
-        role.hpMax = 9000;
-        role.physicalAttack = 900;
-        game.Until(() => Singleton<Role>.Instance.isTransfering ? null : game);
-        var to = (X: 17L, Y: 13L);
-        WaiGuaJiaoBen.Instance.SetData([new WaiGuaMoveTo((int)to.X, (int)to.Y)]);
+        var me = Singleton<Role>.Instance;
+        var strong = new RoleAttr
+        {
+            rid = 1,
+            fastBattleFlg = isFast,
+            isAuto = 1,
+            autoCmd = (long)command,
+            hp = 9000,
+            hpMax = 9000,
+            physicalAttack = 900,
+        };
+        game.Player.Role.Take(strong);
+        game.Player.Send(new Role_RoleInfo.request { roleAttr = strong });
+        game.Until(() => me.isTransfering ? null : game);
+        var goal = Common.m_Configs!.GetTaskByID(task)!.taskNavigate[^1];
+        var to = isJourney ? (goal.x, goal.y) : (X: 17L, Y: 13L);
+        if (isJourney)
+            RoleNavigate.Instance.TaskNavigate(task);
+        else
+            WaiGuaJiaoBen.Instance.SetData([new WaiGuaMoveTo((int)to.X, (int)to.Y)]);
         game.Frames(20);
+        var from = game.Player.Walk.At;
         game.World.Wild.Start(game.Player, [game.World.Tables!.Monster[0]]);
-        game.Until(() => StateMachine.Instance.CurrentState as Battle);
+        game.Until(() => me.roleAttr.status == (long)RoleStatus.BATTLE ? game : null);
+        game.Frames(10);
+        var figure = Singleton<MainLogic>.Instance.m_MainRoleScript!;
+        Assert.Equal((new Vector2(from.X, from.Y), Singleton<MapLogic>.Instance.MapToWorld(from.X, from.Y)),
+            (figure.m_curPos, figure.Node.Position));
         for (var i = 0; i < 600 && game.Player.Walk.At != to; i++)
             game.Frames(1, 0.1);
         Assert.Equal(to, game.Player.Walk.At);

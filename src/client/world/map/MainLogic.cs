@@ -96,9 +96,10 @@ public partial class MainLogic
     public void CancleXunRoad() => Figure?.CanCleNavigate(false);
     public void CheckNavigate() => GoNavigateDelay();
 
+    /// <summary>A journey that a battle has held up goes on once the server lets the role walk again.</summary>
     public void GoNavigateDelay()
     {
-        if (Figure is { m_Role.isNavigate: true })
+        if (Figure is { m_Role: { isNavigate: true, roleAttr.status: (long)RoleStatus.NORMAL } })
             RoleNavigate.Instance.GoNavigate();
     }
 

@@ -34,6 +34,13 @@ public class FigureWalk(RoleNormalEvent figure) : FigurePart(figure)
 
         if (IsMine)
             _reached = target;
+        if (Record.status == (long)RoleStatus.BATTLE)
+        {
+            // Nobody walks in a battle, also where none is shown.
+            Place();
+            return false;
+        }
+
         if (IsSame(At, new(target.x, target.y)) || mode != ERoleMoveMode.Follow && Record.IsTeamMember() && !Record.isWarp)
             return false;
 

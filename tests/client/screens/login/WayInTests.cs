@@ -28,7 +28,7 @@ public sealed class WayInTests : IDisposable
 
         _player.Click("SvrPanel/btnEnter");
         CreateRole(Name);
-        _player.Hears(TextId.NameTakenOrForbidden);
+        _player.Hears(TextId.NameTaken);
         _player.World.MostOnline = 0;
         CreateRole("another");
         _player.Hears(TextId.ServerIsFull);
