@@ -91,8 +91,12 @@ public sealed class FigurePlateTests : IDisposable
         me.NewPlaySliceChat(1);
         Assert.False(IsRead("早安"));
         me.ShowNewChatTip("晚安");
-        _game.Frames(150);
-        Assert.False(IsRead("晚安"));
+        _game.Frames(90);
+        me.ShowNewChatTip("明天見");
+        _game.Frames(60);
+        Assert.True(IsRead("明天見"));
+        _game.Frames(90);
+        Assert.False(IsRead("明天見"));
 
         static bool IsRead(string said) =>
             RoleUIMgr.Instance.m_Canvas.Node.AllDown<Label>().Any(l => l.Node.ActiveInTree && l.Text.Contains(said));

@@ -13,8 +13,7 @@ public class FigureBubbles(RoleNormalEvent figure) : FigurePart(figure)
     {
         if (text.Length == 0 || Figure.Sight.IsHidden)
             return;
-        if (_end is { isStart: false })
-            _end.StartScheduler();
+        Hide();
         _text = RoleUIMgr.Instance.initGameChat(Node, text);
         if (_text.Alive())
             _text.Position = Figure.m_Tile.Position;

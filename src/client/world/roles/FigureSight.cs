@@ -6,6 +6,9 @@ public class FigureSight(RoleNormalEvent figure) : FigurePart(figure)
 {
     private const double Patience = 3;
 
+    /// <summary>How far off the screen somebody may stand and still be seen in part: a share of its height.</summary>
+    private const float Edge = 0.2f;
+
     private bool _isOn, _wasHidden;
     private double _patientUntil;
 
@@ -39,7 +42,8 @@ public class FigureSight(RoleNormalEvent figure) : FigurePart(figure)
             if (CameraMgr.Instance.ObjCamera is not { } camera || !camera.Alive())
                 return false;
             var (shown, size) = (camera.ToScreen(at), App.WindowSize);
-            return !(shown.X > 0 && shown.X < size.X && shown.Y > 0 && shown.Y < size.Y);
+            var edge = size.Y * Edge;
+            return !(shown.X > -edge && shown.X < size.X + edge && shown.Y > -edge && shown.Y < size.Y + edge);
         }
     }
 
