@@ -119,7 +119,13 @@ public abstract class DepotPage<C, P>(UISubCtrlBase control, ScreenParameter? p)
     private void OnLock()
     {
         var (isPublic, rid) = (mode != EUIBagRespotiMode.Private, Rid);
-        var price = Common.m_Configs!.GetConfig().DepotPages(isPublic, ofPets: false).Price;
+        var (most, price) = Common.m_Configs!.GetConfig().DepotPages(isPublic, ofPets: false);
+        if (PageCount >= most)
+        {
+            Tip(TextId.ItemDepotIsLargest);
+            return;
+        }
+
         AskOk(Text(TextId.AskToUnlockDepotPage, StringUtil.CurrecyToString(ECurrecyType.Diamond, price, PriceSize)!),
             () => ClientSendProtocolMsg.SendNewItemDepotUnlock(isPublic, rid));
     }

@@ -89,7 +89,8 @@ public class UIRoleShowLeftScreen(UISubCtrlBase control, ScreenParameter? p) : P
     private void AskForName(string typed)
     {
         var (price, rid) = (Common.m_Configs!.GetConfig().changeName, role!.roleAttr.rid);
-        var question = Text(TextId.EnterNewName, $"{StringUtil.GetCurrecySymbol((int)ECurrecyType.Diamond)}{price}");
+        var cost = $"{StringUtil.GetCurrecySymbol((int)ECurrecyType.Diamond)}{price}";
+        var question = Text(TextId.EnterNewName, cost);
         GameUIManager.Instance.OpenUI<UIInputMsgBoxScreen>(new UIInputMsgBoxScreenParam(Text(TextId.Rename), question, Confirm, null,
             Text(TextId.OK), Text(TextId.Cancel))
         { Typed = typed }, isAsycLoad: true);
@@ -97,10 +98,12 @@ public class UIRoleShowLeftScreen(UISubCtrlBase control, ScreenParameter? p) : P
         void Confirm(string name)
         {
             _newName = name;
-            if (!DataManager.Instance.GetCurrency(ECurrecyType.Diamond, price, rid))
+            if (string.IsNullOrWhiteSpace(name))
+                Tip(TextId.EnterTextFirst);
+            else if (!DataManager.Instance.GetCurrency(ECurrecyType.Diamond, price, rid))
                 Tip(TextId.TooFewDiamondsToRename);
             else
-                AskOk(Text(TextId.AskToRenameFor, StringUtil.TypedName(name), price),
+                AskOk(Text(TextId.AskToRenameFor, StringUtil.TypedName(name), cost),
                     () => ClientSendProtocolMsg.SendChangeRoleName(name, rid));
         }
     }

@@ -171,7 +171,7 @@ public abstract class LetterPage(UISubCtrlBase control, ScreenParameter? p) : Su
         m_Ctrl.input.Text = "";
     }
 
-    private void Show(bool stay) => _rows.Show([.. SavemsgInfos.Select(letter => new LetterRow(letter, this))], stay);
+    protected void Show(bool stay) => _rows.Show([.. SavemsgInfos.Select(letter => new LetterRow(letter, this))], stay);
 
     /// <summary>Hides the letters until they have their places. Without an answer they are shown all the same.</summary>
     private void Cover(float seconds)

@@ -20,7 +20,7 @@ public class UIChatSetScreen(ScreenParameter? p) : Screen<UIChatSetCtrl>(UIConst
         Now.On(m_Ctrl.btnClose.Clicked, CloseSelf);
         Now.Answer<NewEmail_GetNewFriendRoleInfo.response>(OnGetNewFriendRoleInfo);
         Now.Answer<NewEmail_ChangeNewFriendRoleInfo.response>(_ => CloseSelf());
-        Now.Opens<UIModifyIconScreen>(m_Ctrl.btnXiuGai, () => new UIModifyIconScreenParameter(ShowHead));
+        Now.Opens<UIModifyIconScreen>(m_Ctrl.btnXiuGai, () => new UIModifyIconScreenParameter(ShowHead, index));
         Now.On(m_Ctrl.btnSave.Clicked, Save);
         ClientSendProtocolMsg.SendGetNewFriendRoleInfo(ShownRid, ShownRid);
     }

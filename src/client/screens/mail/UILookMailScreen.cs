@@ -11,6 +11,7 @@ public class UILookMailCtrl : UICtrlBase
     public Label txtinfo, txtName;
     public ReuseLayout reuseLayout;
     public ButtonBase btnOk, btnClose;
+    public Node noInfo;
     public UIImgHuanPi huanPi;
 }
 
@@ -29,9 +30,13 @@ public class UILookMailScreen(ScreenParameter? p) : Screen<UILookMailCtrl, UILoo
         var things = new Rows<UILookMailInfo>(Now, m_Ctrl.reuseLayout, typeof(UILookMailItemScreen), key: thing => thing);
         Now.On(m_Ctrl.btnClose.Clicked, CloseSelf);
         Now.On(m_Ctrl.btnOk.Clicked, CloseSelf);
-        Now.AnswerOrRefusal<NewEmail_GetNewFrendThingsInfo.response>(answer => things.Show(
-            [.. answer.itemInfoList.OrEmpty().Values.Select(item => new UILookMailInfo { itemInfo = item }),
-                .. answer.petInfoList.OrEmpty().Values.Select(pet => new UILookMailInfo { petInfo = pet })]));
+        m_Ctrl.noInfo.SetActiveEx(false);
+        Now.AnswerOrRefusal<NewEmail_GetNewFrendThingsInfo.response>(answer =>
+        {
+            things.Show([.. answer.itemInfoList.OrEmpty().Values.Select(item => new UILookMailInfo { itemInfo = item }),
+                .. answer.petInfoList.OrEmpty().Values.Select(pet => new UILookMailInfo { petInfo = pet })]);
+            m_Ctrl.noInfo.SetActiveEx(things.All.Count == 0);
+        });
         if (m_Param is not { } letter)
             return;
         (m_Ctrl.txtinfo.Text, m_Ctrl.txtName.Text) = (StringUtil.TypedText(letter.info), StringUtil.TypedName(letter.txtName));

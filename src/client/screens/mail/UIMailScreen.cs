@@ -258,14 +258,14 @@ public class OpenMailScreen(UISubCtrlBase control, ScreenParameter? p) : Page<Op
     private void ShowGift(EmailAttach gift)
     {
         var cell = Now.Copy(m_Ctrl.Item, m_Ctrl.reuseLayout);
-        var isPet = gift.HasPetId && !gift.HasItemId && Common.m_Configs?.GetMonsterByID(gift.petId) != null;
+        var isPet = gift is { itemId: < 1, petId: > 0 } && Common.m_Configs?.GetMonsterByID(gift.petId) != null;
         cell.itemCtrl.SetActiveEx(!isPet);
         cell.petCtrl.SetActiveEx(isPet);
         if (isPet)
             cell.petCtrl.Use<CommonPetScreen>(new CommonPetScreenParameter((int pet) =>
                 GameUIManager.Instance.OpenUI<CommonPetInfoScreen>(new CommonPetInfoScreenParameter(pet), isAsycLoad: true)))
                 .UpdatePet(gift.petId, 0, 0, true, "");
-        else if (gift.HasItemId)
+        else if (gift.itemId > 0)
             cell.itemCtrl.Use<UICommonItemScreen>().UpdateItemById(gift.itemId, (int)gift.itemNum, -1);
         else
             cell.itemCtrl.Use<UICommonItemScreen>().UpdateItemByType((int)gift.currencyType, (int)gift.currencyNum);

@@ -1,6 +1,11 @@
 namespace Client;
 
-public class UIModifyIconScreenParameter(Action<int>? action) : ScreenParameter { public Action<int>? action = action; }
+public class UIModifyIconScreenParameter(Action<int>? action, int current = 1) : ScreenParameter
+{
+    public Action<int>? action = action;
+    public int current = current;
+}
+
 public class UIModifyIconCtrl : UICtrlBase
 {
     public Image imgIcon;
@@ -24,8 +29,9 @@ public class UIModifyIconScreen(ScreenParameter? p) : Screen<UIModifyIconCtrl, U
         Now.On(m_Ctrl.btn.Clicked, Confirm);
         _icons = new(Now, m_Ctrl.reuseLayout, typeof(UIModifyIconItemScreen), key: icon => icon);
         _icons.Picked += (icon, _) => m_Ctrl.imgIcon.Sprite = UITool.GetMail(icon);
+        _icons.Choose(m_Param?.current ?? 1);
         _icons.Show([.. Enumerable.Range(1, Heads)]);
-        m_Ctrl.imgIcon.Sprite = UITool.GetMail(1);
+        m_Ctrl.imgIcon.Sprite = UITool.GetMail(_icons.Chosen.FirstOrDefault(1));
     }
 
     private void Confirm()

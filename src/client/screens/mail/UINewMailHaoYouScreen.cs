@@ -8,6 +8,7 @@ public class UINewMailHaoYouCtrl : LetterPageCtrl { public ButtonBase btnFuJian,
 public class UINewMailHaoYouScreen(UISubCtrlBase control, ScreenParameter? p) : LetterPage(control, p)
 {
     private MailFriend? targetRoleAttr;
+    private NewEmailfMsgInfo? _looked;
 
     private new UINewMailHaoYouCtrl m_Ctrl => (UINewMailHaoYouCtrl)ctrl!;
     protected override string Mark => "HaoYou";
@@ -22,6 +23,7 @@ public class UINewMailHaoYouScreen(UISubCtrlBase control, ScreenParameter? p) : 
     /// <summary>What a friend has sent is taken, what the player has sent only seen.</summary>
     public override void Look(NewEmailfMsgInfo letter)
     {
+        _looked = letter;
         if (letter.senderRid == MyUid)
             GameUIManager.Instance.OpenUI<UILookMailScreen>(new UILookMailScreenParameter
             {
@@ -49,6 +51,13 @@ public class UINewMailHaoYouScreen(UISubCtrlBase control, ScreenParameter? p) : 
             if (taken.fRid == targetRid)
                 Request();
         });
+        // Nobody tells when the friend takes something out.
+        Now.Answer<NewEmail_GetNewFrendThingsInfo.request, NewEmail_GetNewFrendThingsInfo.response>(
+            asked => asked.msgUniqueIndex == _looked?.msgUniqueIndex, left =>
+            {
+                _looked?.thingIsEmpty = left.itemInfoList.OrEmpty().Count + left.petInfoList.OrEmpty().Count == 0;
+                Show(stay: true);
+            });
         Now.On(m_Ctrl.btnFuJian.Clicked, OnClickFuJian);
         Now.On(m_Ctrl.btnAllFuJian.Clicked, OpenInbox);
         Now.Opens<UIChatLogScreen>(m_Ctrl.btnJiLu, () => new UIChatLogScreenParameter(targetRid, myName, PartnerName, SavemsgInfos));

@@ -18,6 +18,7 @@ public class UINewMailRightScreen(UISubCtrlBase control, ScreenParameter? p) : S
     private (int Head, string Name) _me = (0, "");
 
     public bool IsSystem => m_Ctrl.MailXiTongCtrl.GetActiveEx();
+    public bool IsOfStranger => m_Ctrl.stangerCtrl.GetActiveEx();
 
     /// <summary>Whose letters are being read; 0 for nobody's.</summary>
     public long Reads =>

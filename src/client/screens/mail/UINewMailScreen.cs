@@ -50,14 +50,14 @@ public class UINewMailScreen(ScreenParameter? p) : Screen<UINewMailCtrl, UINewMa
         {
             friend.unReadMsgNum = 0;
             ShowFriends();
-            Choose(() => mailRightScreen.Updata(friend), isSystem: false);
+            Choose(() => mailRightScreen.Updata(friend), _friends);
         };
         _strangers = new(Now, m_Ctrl.reuseStranger, typeof(UINewMailStrangerItemScreen), key: stranger => stranger.uid);
         _strangers.Picked += (stranger, _) =>
         {
             stranger.unReadMsgNum = 0;
             ShowStrangers();
-            Choose(() => mailRightScreen.UpdataStanger(stranger), isSystem: null);
+            Choose(() => mailRightScreen.UpdataStanger(stranger), _strangers);
         };
 
         Now.On(m_Ctrl.btnClose.Clicked, CloseSelf);
@@ -96,9 +96,13 @@ public class UINewMailScreen(ScreenParameter? p) : Screen<UINewMailCtrl, UINewMa
         Page(m_Ctrl.toggle1, m_Ctrl.fObj, () => ClientSendProtocolMsg.SendGetNewEmailFriendList(ShownRid));
         Page(m_Ctrl.toggle2, m_Ctrl.sObj, () => ClientSendProtocolMsg.SendGetStangerList(ShownRid));
         ClientSendProtocolMsg.SendGetNewFriendRoleInfo(ShownRid, ShownRid);
-        (m_Param is { tab: not 1 } ? m_Ctrl.toggle2 : m_Ctrl.toggle1).NewIsOn = true;
-        if (SelectUid > 0)
+        var startsWithStrangers = m_Param is { tab: not 1 };
+        (startsWithStrangers ? m_Ctrl.toggle2 : m_Ctrl.toggle1).NewIsOn = true;
+        // The other tab tells of unread letters, too.
+        if (startsWithStrangers)
             ClientSendProtocolMsg.SendGetNewEmailFriendList(ShownRid);
+        else
+            ClientSendProtocolMsg.SendGetStangerList(ShownRid);
     }
 
     private void Page(ToggleBase tab, Node page, Action request) => Now.On(tab.Changed, on =>
@@ -108,15 +112,20 @@ public class UINewMailScreen(ScreenParameter? p) : Screen<UINewMailCtrl, UINewMa
             request();
     });
 
-    /// <summary>Friends and the system's entry are one list, strangers another.</summary>
-    private void Choose(Action show, bool? isSystem)
+    /// <summary>Only who is being read is lit, whichever list he stands in; the system's entry is in none.</summary>
+    private void Choose(Action show, object? list)
     {
-        if (isSystem is { } system)
-            mailItemScreen.Mark(system);
-        if (isSystem == true)
+        mailItemScreen.Mark(list == null);
+        if (list != _friends)
         {
             _friends.Forget();
-            _friends.Show(friendInfos, stay: true);
+            ShowFriends();
+        }
+
+        if (list != _strangers)
+        {
+            _strangers.Forget();
+            ShowStrangers();
         }
 
         SelectUid = -1;
@@ -129,7 +138,7 @@ public class UINewMailScreen(ScreenParameter? p) : Screen<UINewMailCtrl, UINewMa
         mailItemScreen.Fill(new() { uid = 0, unReadMsgNum = unread }, 0, () =>
         {
             mailItemScreen.SetReadPoint(0);
-            Choose(mailRightScreen.UpdataXT, isSystem: true);
+            Choose(mailRightScreen.UpdataXT, null);
         });
         mailItemScreen.Mark(m_Ctrl.rightCtrl.GetActiveEx() && mailRightScreen.IsSystem);
     }
@@ -149,6 +158,9 @@ public class UINewMailScreen(ScreenParameter? p) : Screen<UINewMailCtrl, UINewMa
         m_Ctrl.noFriend.SetActiveEx(friendInfos.Count == 0);
         ShowFriends();
         LeaveFormer();
+        // A stranger who has become a friend writes among the friends.
+        if (mailRightScreen.IsOfStranger && friendInfos.Exists(friend => friend.uid == mailRightScreen.Reads))
+            SelectUid = mailRightScreen.Reads;
         PickWanted(_friends, friendInfos.FindIndex(friend => friend.uid == SelectUid), m_Ctrl.toggle1);
     }
 

@@ -70,6 +70,37 @@ public class LetterTests
     }
 
     [Fact]
+    public void AStrangerWhoHasBecomeAFriendIsReadAmongTheFriends()
+    {
+        using var game = Start();
+        game.Open<UINewMailScreen>(new UINewMailScreenParameter(2, Merchant));
+        game.Until(() => Bubbles().Count > 0 ? Hub : null);
+        game.World.Townsfolk.Greet(Merchant, game.Player);
+        game.Frames(20);
+        Assert.Equal(Merchant, Page.targetRid);
+        Assert.Equal(2, Bubbles().Count);
+    }
+
+    [Fact]
+    public void WhoeverHasSentAParcelSeesThatItWasEmptied()
+    {
+        using var game = Start();
+        OpenFriend(game);
+        var bread = game.Player.Items.Values.First(i => i.itemId == Bread).itemIndex;
+        ClientSendProtocolMsg.SendNewEmailMsg(Neighbour, "", new() { [bread] = new() { index = bread, num = 1 } }, [], [], 0);
+        game.Frames(5);
+        game.Click("reuseLayout/btn");
+        game.Frames(60 * 6);
+        game.Window.Click(Hub.rightCtrl.Node.AllDown<UINewMailHaoYouItemCtrl>(hidden: false)
+            .Select(cell => cell.rightCtrl.btnLook!.Node).Single(look => look.ActiveInTree));
+        var window = (UILookMailCtrl)game.Until(GameUIManager.Instance.GetUI<UILookMailScreen>).ctrl!;
+        game.Frames(10);
+        Assert.True(window.noInfo.Active);
+        Assert.DoesNotContain(Hub.rightCtrl.Node.AllDown<UINewMailHaoYouItemCtrl>(hidden: false),
+            cell => cell.rightCtrl.btnLook!.Node.ActiveInTree);
+    }
+
+    [Fact]
     public void ThingsOfALetterAreTakenOnce()
     {
         using var game = Start();
@@ -133,6 +164,7 @@ public class LetterTests
         game.Open<UIMailScreen>();
         game.Click("reuseLayout/btn");
         Assert.True(game.Player.Mails[0].emailReadFlag);
+        Assert.Equal(["10", "5", "1000"], Gifts().Select(gift => gift.itemCtrl.txtNum!.Text));
         game.Click("btnGet");
         game.Frames(10);
         Assert.Equal((20, 6000), (game.Player.Items.Values.Where(i => i.itemId == Bread).Sum(i => i.overlay), game.Player.Role.stone));
@@ -140,9 +172,14 @@ public class LetterTests
         game.Click("deleteAll");
         game.Click("mBtnYes");
         Assert.Single(game.Player.Mails);
+        game.Click("reuseLayout/btn");
+        Assert.True(Assert.Single(Gifts()).petCtrl.GetActiveEx());
         game.Click("receiveAll");
         game.Frames(10);
         Assert.Equal((20, 1), (game.Player.Items.Values.Where(i => i.itemId == Bread).Sum(i => i.overlay), game.Player.Pets.Count));
+
+        static List<MailGiftCtrl> Gifts() =>
+            [.. GameUIManager.Instance.uiRoot.AllDown<MailGiftCtrl>(hidden: false).Where(gift => gift.Node.ActiveInTree)];
     }
 
     [Fact]
