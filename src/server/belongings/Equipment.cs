@@ -47,9 +47,8 @@ internal sealed partial class Equipment(World world) : Topic(world)
             item.fire = kind.fire;
             item.wind = kind.wind;
         }
-        var holes = kind.inslay > 0 ? kind.inslay : kind.maxInslay.TakeWhile(rate => rate >= AllRates).Count();
-        if (holes > 0)
-            item.inslayNum = holes;
+        if (kind.OpenHoles > 0)
+            item.inslayNum = kind.OpenHoles;
         if (kind.bind > 0)
             item.bind = kind.bind;
         if (kind.ltime > 0)

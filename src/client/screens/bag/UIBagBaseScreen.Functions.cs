@@ -181,8 +181,7 @@ public partial class UIBagBaseScreen
     /// <summary>The kinds of things that something is used on: those that it names, and for a gem all that have holes for it.</summary>
     private static List<long> TakersOf(long itemId) => ArgumentsOf(Tables.GetItemByID(itemId, null)) is { Count: > 0 } named ? named
         : DataManager.Instance.GetItemBig((int)itemId) != DataManager.EItemBigType.Gem ? []
-        : [.. Tables.Item.Where(row => row.inslay > 0 || row.maxInslay.Count > 0)
-            .Where(row => DataManager.Instance.IsCanSetupGem(row.ID, itemId)).Select(row => row.ID)];
+        : [.. Tables.Item.Where(row => row.Holes > 0 && DataManager.Instance.IsCanSetupGem(row.ID, itemId)).Select(row => row.ID)];
 
     /// <summary>Each further hole has a chance of its own.</summary>
     private static void AskToOpenHole(ItemInfo item, ItemDefine row, Action open)

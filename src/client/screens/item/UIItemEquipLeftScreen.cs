@@ -73,11 +73,10 @@ public class UIItemEquipLeftScreen(UISubCtrlBase control, ScreenParameter? p) : 
     /// <summary>Holes with gems come first, then free ones, then those that are still closed.</summary>
     private void ShowHoles(ItemDefine row, ItemInfo? item)
     {
-        var count = row.inslay > 0 ? row.inslay : row.maxInslay.Count;
         var gems = item?.inslaySave.OrEmpty() ?? [];
-        var open = item?.inslayNum ?? row.inslay;
-        m_Ctrl.goGem.Active = m_Ctrl.goGemTitle.Active = count > 0;
-        for (var i = 0; i < count; i++)
+        var open = item?.inslayNum ?? row.OpenHoles;
+        m_Ctrl.goGem.Active = m_Ctrl.goGemTitle.Active = row.Holes > 0;
+        for (var i = 0; i < row.Holes; i++)
         {
             var hole = Now.Copy(m_Ctrl.gemCtrl, m_Ctrl.goGem);
             var mode = i < gems.Count ? EUIItemGemMode.Setup : i < open ? EUIItemGemMode.UnLock : EUIItemGemMode.Lock;

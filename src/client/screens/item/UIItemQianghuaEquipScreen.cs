@@ -8,7 +8,7 @@ public class UIItemQianghuaEquipCtrl : UISubCtrlBase
     public ButtonBase AddItem, btnXingYun, btnGoShop, btn;
     public List<Image> imgIcon = [];
     public Image imgXingYun;
-    public Node imgAdd, itemTrans, trans;
+    public Node imgAdd, itemTrans, trans, luck;
     public List<Node> imgMax = [];
     public UIItemQianghuaEquipItemCtrl ItemCtrl;
 }
@@ -28,6 +28,7 @@ public class UIItemQianghuaEquipScreen(UISubCtrlBase control, ScreenParameter? p
     private bool? _wish;
 
     private itemUpInfo? _luck;
+    private int _success, _loss;                                           // percent
 
     protected override void Open()
     {
@@ -36,10 +37,7 @@ public class UIItemQianghuaEquipScreen(UISubCtrlBase control, ScreenParameter? p
         _wish = null;
         Now.Own(_materials.End);
         m_Ctrl.ItemCtrl.SetActiveEx(false);
-        m_Ctrl.trans.Active = false;
-        m_Ctrl.btn.SetActiveEx(false);
-        m_Ctrl.imgMax.ForEach(mark => mark.Active = false);
-        Clear();
+        ShowNothing();
         Now.On(m_Ctrl.AddItem.Clicked, () => GameUIManager.Instance.OpenUI<UISelectItemMsgBoxScreen>(
             new UISelectItemMsgBoxScreenParameter(UISelectItemType.All, [.. Common.m_Configs!.ItemUp.Select(row => row.ID)],
                 index =>
@@ -67,17 +65,25 @@ public class UIItemQianghuaEquipScreen(UISubCtrlBase control, ScreenParameter? p
         });
     }
 
+    private void ShowNothing()
+    {
+        m_Ctrl.trans.Active = false;
+        m_Ctrl.btn.SetActiveEx(false);
+        m_Ctrl.imgMax.ForEach(mark => mark.Active = false);
+        Clear();
+    }
+
     private void Clear()
     {
         m_Ctrl.imgIcon.ForEach(icon => icon.SetActiveEx(false));
         m_Ctrl.textName.ForEach(name => name.Text = "");
         m_Ctrl.txtHuoBi.ForEach(sum => sum.SetActiveEx(false));
-        m_Ctrl.txtGai.ForEach(chance => chance.Text = "");
         m_Ctrl.imgAdd.Active = true;
         m_Ctrl.txtNowQiangHua.Text = m_Ctrl.txtNextQiangHua.Text = m_Ctrl.txtXingNum.Text = "";
         m_Ctrl.imgXingYun.SetActiveEx(false);
         _luck = null;
         OnXinYun();
+        m_Ctrl.txtGai.ForEach(chance => chance.Text = "");
         foreach (var block in new[] { m_Ctrl.leftItemPVP, m_Ctrl.leftItemPVE, m_Ctrl.rightItemPVP, m_Ctrl.rightItemPVE })
             block.Use<UIItemEquipPVPScreen>().UpdateScreen(s_nothing);
     }
@@ -90,7 +96,10 @@ public class UIItemQianghuaEquipScreen(UISubCtrlBase control, ScreenParameter? p
         if (DataManager.Instance.GetBagAllItem(ShownRid, ItemStorge.BAG).Values
             .FirstOrDefault(held => held.itemInfo.itemIndex == index)?.itemInfo is not { } item
             || Common.m_Configs!.GetItemByID(item.itemId) is not { } row || Common.m_Configs.GetItemUpByID(item.itemId) is not { } steps)
+        {
+            ShowNothing();
             return;
+        }
 
         Clear();
         m_Ctrl.imgAdd.Active = false;
@@ -101,10 +110,9 @@ public class UIItemQianghuaEquipScreen(UISubCtrlBase control, ScreenParameter? p
             icon.SetActiveEx(true);
         }
 
-        var next = (int)item.itemUpLevel + 1;
-        var step = steps.upNeedInfo.Find(s => s.upLevel == next);
+        var step = steps.upNeedInfo.Find(s => s.upLevel == item.itemUpLevel + 1);
         m_Ctrl.txtNowQiangHua.Text = $"+{item.itemUpLevel}";
-        m_Ctrl.txtNextQiangHua.Text = $"+{next}";
+        m_Ctrl.txtNextQiangHua.Text = $"+{step?.upLevel ?? item.itemUpLevel}";
         ShowGains(item, step);
         m_Ctrl.imgMax.ForEach(mark => mark.Active = step == null);
         m_Ctrl.trans.Active = step != null;
@@ -153,21 +161,23 @@ public class UIItemQianghuaEquipScreen(UISubCtrlBase control, ScreenParameter? p
         }
     }
 
-    /// <summary>Success, no change, and the loss of a level.</summary>
     private void ShowChances(ItemUpDefine steps, itemUpInfo step)
     {
-        var (loss, lost) = (steps.delInfo.Find(l => l.upLevel == step.upLevel), steps.LossChance(step));
-        foreach (var (label, chance) in m_Ctrl.txtGai.Zip([step.rate, 100 - step.rate - lost, lost]))
-            label.Text = $"{chance}%";
-        if (loss is not { needItemId: >= 1, needItemNum: >= 1 })
-            return;
-        _luck = loss;
+        (_success, _loss) = (step.rate, steps.LossChance(step));
+        _luck = steps.delInfo.Find(loss => loss is { needItemId: >= 1, needItemNum: >= 1 } && loss.upLevel == step.upLevel);
+        m_Ctrl.luck.Active = _luck != null;
+        if (_luck != null)
+            ShowLuck(_luck);
+        OnXinYun();
+    }
+
+    private void ShowLuck(itemUpInfo loss)
+    {
         m_Ctrl.imgXingYun.Sprite = UITool.GetItemSprite(Common.m_Configs!.GetItemByID(loss.needItemId)?.imageId ?? 0);
         m_Ctrl.imgXingYun.SetActiveEx(true);
         m_Ctrl.txtXingNum.Text = StringUtil.GetItemCountAndNum(loss.needItemId, (int)loss.needItemNum, ShownRid);
         var held = Singleton<ItemLogic>.Instance.GetItemCount(loss.needItemId, ShownRid);
         xinYun = held >= loss.needItemNum && (_wish ?? held > loss.needItemNum);
-        OnXinYun();
     }
 
     private void SwitchLuck()
@@ -188,9 +198,13 @@ public class UIItemQianghuaEquipScreen(UISubCtrlBase control, ScreenParameter? p
     /// <summary>Who has called for luck did so for one step; who goes without it goes on without it.</summary>
     private void AskAgain() => _wish = _wish == false ? false : null;
 
+    /// <summary>Success, no change, and the loss of a level, from which luck keeps.</summary>
     private void OnXinYun()
     {
         xinYun &= _luck != null;
+        var loss = xinYun ? 0 : _loss;
+        foreach (var (label, chance) in m_Ctrl.txtGai.Zip([_success, 100 - _success - loss, loss]))
+            label.Text = $"{chance}%";
         m_Ctrl.btnXingYun.Node.Children[0].Active = xinYun;
         m_Ctrl.btnXingYun.Node.Children[1].Active = !xinYun;
     }

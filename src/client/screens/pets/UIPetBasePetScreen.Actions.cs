@@ -53,15 +53,19 @@ public partial class UIPetBasePetScreen
         m_Ctrl.imgAwait.SetActiveEx(status == PetStatus.REST);
     }
 
-    /// <summary>Levels that can be bought. The second and third button go by each other's price.</summary>
+    private ButtonBase[] LevelButtons => [m_Ctrl.exp1, m_Ctrl.exp2, m_Ctrl.exp3];
+
     private void BindPrices()
     {
-        var (buttons, prices) = ((ButtonBase[])[m_Ctrl.exp1, m_Ctrl.exp2, m_Ctrl.exp3], Settings.petLevelUpFeed);
-        foreach (var (button, (level, price, seenBy)) in buttons.Zip(s_lessons))
-        {
-            button.SetActiveEx(prices.ElementAtOrDefault(seenBy) > 0);
-            On(button, pet => Teach(pet, level, prices.ElementAtOrDefault(price)));
-        }
+        foreach (var (button, (level, price, _)) in LevelButtons.Zip(s_lessons))
+            On(button, pet => Teach(pet, level, Settings.petLevelUpFeed.ElementAtOrDefault(price)));
+    }
+
+    /// <summary>Levels that can be bought. The second and third button go by each other's price.</summary>
+    private void ShowPrices(bool isOpen)
+    {
+        foreach (var (button, (_, _, seenBy)) in LevelButtons.Zip(s_lessons))
+            button.SetActiveEx(isOpen && Settings.petLevelUpFeed.ElementAtOrDefault(seenBy) > 0);
     }
 
     private void Teach(PetInfo pet, int level, int price)

@@ -73,15 +73,16 @@ public partial class UIPetBasePetScreen(UISubCtrlBase control, ScreenParameter? 
         EventManager.OnShowHuiLu.BroadcastMessage(isBanned ? MayNotReheat : MayReheat);
     }
 
-    /// <summary>Every button stands for something that this pet can get now.</summary>
-    private void ShowButtons(PetInfo? pet)
+    /// <summary>Every button stands for something that this pet can get now. An egg only wants to be fed.</summary>
+    private void ShowButtons(PetInfo? shown)
     {
+        var pet = shown is { isFusionEgg: true } ? null : shown;
         var (data, kind) = (DataManager.Instance, pet == null ? null : Common.m_Configs!.GetMonsterByID(pet.petId));
         var isFed = pet != null && Pets.isMM(pet.petId);
         var canRise = pet?.petStar <= BestStar;
         m_Ctrl.btnMMsee.SetActiveEx(data.GetMMWatchFlg(pet));
         m_Ctrl.btnGem.SetActiveEx(kind is { showZf: true } && Settings.petEquipOpen);
-        m_Ctrl.btnWeiYang.SetActiveEx(pet is { isFusionEgg: true });
+        m_Ctrl.btnWeiYang.SetActiveEx(shown is { isFusionEgg: true });
         m_Ctrl.btnMelt.SetActiveEx(Settings.fullArgOpen && kind is { quality: 0 } && canRise);
         m_Ctrl.petRise.SetActiveEx(kind is { quality: < 1 } && canRise && Common.m_Configs!.GetUpStarByID(pet!.imageId) != null
             && Settings.petUpstarNewSystem && data.isOpenPetUpStar);
@@ -90,6 +91,7 @@ public partial class UIPetBasePetScreen(UISubCtrlBase control, ScreenParameter? 
         m_Ctrl.btnRebirth.SetActiveEx(UIPetSuicideScreen.HelperFor(pet, role) != null);
         m_Ctrl.petMelted.SetActiveEx(pet != null && !isFed);
         m_Ctrl.petFeed.SetActiveEx(isFed && pet!.level <= LastFeedLevel);
+        ShowPrices(pet != null);
     }
 
     private void BindWindows()

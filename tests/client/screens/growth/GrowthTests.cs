@@ -192,6 +192,12 @@ public sealed class GrowthTests : IDisposable
         var egg = _game.Until(() => Role.petInfos.Values.FirstOrDefault(pet => pet.isFusionEgg));
         Assert.Single(Role.petInfos);
         screen.CloseSelf();
+        var window = _game.Open<UIPetPanelScreen>();
+        var orders = _game.Until(() => _game.Find("UIPetPanel").AllDown<UIPetBasePetCtrl>(hidden: false).FirstOrDefault());
+        Assert.Equal([orders.btnWeiYang],
+            new[] { orders.btnWeiYang, orders.petMelted, orders.petSvae, orders.petRise, orders.btnMelt, orders.exp1 }
+                .Where(button => button!.Node.Active));
+        window.CloseSelf();
 
         var (time, kind) = (1000L, egg.fusionPetId);
         _game.World.Now = () => time;

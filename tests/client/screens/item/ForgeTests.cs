@@ -42,7 +42,8 @@ public sealed class ForgeTests : IDisposable
         const long recipe = 106;
         Gain((Hat, 2), (Ore, 5), (Crystal, 1));
         var hats = Me.itemInfos.Values.Where(item => item.itemId == Hat).ToList();
-        Open(EUIItemCombinMode.Combin, recipe);
+        var page = Open(EUIItemCombinMode.Combin, recipe);
+        var holes = page.itemRightInfoCtrl.gemCtrl.gem.Where(hole => hole.Active).Select(hole => !hole.Children[0].Active).ToList();
         EventManager.OnSelectItemInfo.BroadcastMessage(hats[1], 0);
         _game.Click("itemRightInfoCtrl/btn");
         _game.Until(() => Owned(NewHat) == 1 ? "made" : null);
@@ -50,6 +51,8 @@ public sealed class ForgeTests : IDisposable
         Assert.Equal((hats[0].itemIndex, 0, 0),
             (Me.itemInfos.Values.Single(item => item.itemId == Hat).itemIndex, Owned(Ore), Owned(Crystal)));
         _game.Until(GameUIManager.Instance.GetUI<UIItemCombinEffectScreen>);
+        Assert.Equal(holes.Count(isOpen => isOpen), Me.itemInfos.Values.Single(item => item.itemId == NewHat).inslayNum);
+        Assert.Equal([true], holes);
     }
 
     [Fact]
@@ -123,7 +126,7 @@ public sealed class ForgeTests : IDisposable
         Assert.Equal(isOnAtFirst, isLucky.Active);
         _game.Click("equipCtrl/btnXingYun");
         Show();
-        Assert.Equal(!isOnAtFirst, isLucky.Active);
+        Assert.Equal((!isOnAtFirst, isOnAtFirst), (isLucky.Active, page.txtGai[2].Text != "0%"));
 
         void Show() => ((UIItemQianghuaEquipScreen)page.screenBase!).ShowItem(piece.itemIndex);
     }

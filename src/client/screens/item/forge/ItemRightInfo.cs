@@ -66,8 +66,8 @@ public class ItemRightInfoScreen(UISubCtrlBase control, ScreenParameter? p) : Pa
             m_Ctrl.propertyCtrl.Use<ItemRightInfoPropertyScreen>().Updata(row);
         if (Section(m_Ctrl.dataCtrl, isEquipment || ItemRightInfoDataScreen.HasData(row)))
             m_Ctrl.dataCtrl.Use<ItemRightInfoDataScreen>().Updata(row);
-        if (Section(m_Ctrl.gemCtrl, isEquipment && (row.maxInslay.Count > 0 || row.inslay > 0)))
-            m_Ctrl.gemCtrl.Use<ItemRightInfoGemScreen>().Updata(row.maxInslay.Count, row.inslay);
+        if (Section(m_Ctrl.gemCtrl, isEquipment && row.Holes > 0))
+            m_Ctrl.gemCtrl.Use<ItemRightInfoGemScreen>().Updata(row.Holes - row.OpenHoles, row.OpenHoles);
         if (Section(m_Ctrl.skillsCtrl, isEquipment && row.skill.Count > 0))
             m_Ctrl.skillsCtrl.Use<ItemRightInfoSkillsScreen>().Updata(row.skill);
         if (Section(m_Ctrl.combineCtrl, isEquipment && row.suitCode >= 1))
