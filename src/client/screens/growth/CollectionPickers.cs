@@ -6,6 +6,7 @@ public abstract class CollectionPickerCtrl : UICtrlBase
     public ReuseLayout reuseBag, reuseBichu;
     public Label txtPage, txtName, txtHp, txtAtc, txtDef, txtAgi, txtPoint;
     public RawImage raw;
+    public Node hint;
     public Image imgLevel;
     public UISetProperty setProperty;
     public UIImgHuanPi huanPi;
@@ -44,6 +45,7 @@ public abstract class CollectionPicker<C, P>(string template, ScreenParameter? p
         (_carried, _stored) = (List(m_Ctrl.reuseBag, BagCell), List(m_Ctrl.reuseBichu, DepotCell));
         foreach (var part in new Component[] { m_Ctrl.raw, m_Ctrl.setProperty, m_Ctrl.imgLevel })
             part.SetActiveEx(false);
+        m_Ctrl.hint.Active = true;
         Now.On(m_Ctrl.btnClose.Clicked, CloseSelf);
         Now.On(m_Ctrl.btnLeft.Clicked, () => Turn(-1));
         Now.On(m_Ctrl.btnRight.Clicked, () => Turn(1));
@@ -117,6 +119,7 @@ public abstract class CollectionPicker<C, P>(string template, ScreenParameter? p
         (one.IsStored ? _carried : _stored).Forget();
         Remark();
         var pet = one.Pet;
+        m_Ctrl.hint.Active = false;
         _figure.Show(pet.ShownImage, 0, pet.lightEffectId);
         m_Ctrl.setProperty.SetProperty(pet);
         m_Ctrl.setProperty.SetActiveEx(true);
