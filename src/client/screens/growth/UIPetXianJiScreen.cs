@@ -65,7 +65,8 @@ public class UIPetXianJiScreen(ScreenParameter? p) : Screen<UIPetXianJiCtrl>(UIC
             AskForDepot();
         });
 
-        m_Ctrl.selectItemCtrl.ForEach(slot => slot.Use<UIItemCombinRightDownItemPetItemScreen>());
+        m_Ctrl.selectItemCtrl.ForEach(slot =>
+            slot.Use<UIItemCombinRightDownItemPetItemScreen>().OnClickCombinMode(EUIItemCombinMode.Pet));
         _carriedRows = new(Now, m_Ctrl.bagLayout, typeof(UIItemCombinRightPetRightItemScreen), row => row);
         _storedRows = new(Now, m_Ctrl.reuseLayout, typeof(UIItemCombinRightPetRightItemScreen), row => row);
         var recipes = UIItemCombinLeftPetItemItemScreen.ListIn(Now, m_Ctrl.leftReuseLayout);
@@ -88,7 +89,7 @@ public class UIPetXianJiScreen(ScreenParameter? p) : Screen<UIPetXianJiCtrl>(UIC
             UITool.SetImageSize(m_Ctrl.icon, EImageSizeType.MatchWidthAdaptive, new(50, 50));
         }
 
-        m_Ctrl.manual.SetActiveEx(recipe?.killInfo.Count > 0);
+        m_Ctrl.manual.SetActiveEx(recipe?.reheatForAllInfo.Count == 0);
         m_Ctrl.manual1.SetActiveEx(recipe?.reheatForAllInfo.Count > 0);
         Refill();
         AskForDepot();

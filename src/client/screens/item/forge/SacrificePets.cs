@@ -56,14 +56,19 @@ public class UIItemCombinRightPetRightItemScreen(UISubCtrlBase control, ScreenPa
         ShowChosen();
     }
 
-    private void ShowChosen() =>
-        m_Ctrl.gou.Active = Row.Pet != null && Row.Chosen.Exists(one => one.IsSame(Row.Carried, Row.Stored, Row.DepotIndex));
+    private bool IsChosen => Row.Chosen.Exists(one => one.IsSame(Row.Carried, Row.Stored, Row.DepotIndex));
+
+    private void ShowChosen() => m_Ctrl.gou.Active = Row.Pet != null && IsChosen;
 
     private void OnClick()
     {
-        if (Row.Pet is not { } pet || Row.Chosen.Count >= SacrificePet.Most)
+        if (Row.Pet is not { } pet)
             return;
-        if (pet.status == (long)PetStatus.RIDE)
+        if (IsChosen)
+            Tip(TextId.PetChosenAlready);
+        else if (Row.Chosen.Count >= SacrificePet.Most)
+            Tip(TextId.AtMostThreePets);
+        else if (pet.status == (long)PetStatus.RIDE)
             Tip(TextId.NoRiddenPetAllowed);
         else if (pet.status == (long)PetStatus.BATTLE)
             Tip(TextId.NoPetInBattleAllowed);

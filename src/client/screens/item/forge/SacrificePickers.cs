@@ -81,6 +81,8 @@ public class UIItemCombinRightRightItemPetItemScreen(UISubCtrlBase control, Scre
             return;
         if (item.itemLock)
             Tip(TextId.ItemIsLocked);
+        else if (!Row.Chosen.Contains(item) && Row.Chosen.Count >= SacrificePet.Most)
+            Tip(TextId.AtMostThreeThings);
         else if (item.overlay == 1)
             EventManager.OnClickItemCombin.BroadcastMessage(item, 1);
         else
