@@ -58,7 +58,7 @@ public class BountyNeedsScreen(UISubCtrlBase control, ScreenParameter? p) : Sub<
             cell.SetActiveEx(true);
         }
 
-        Now.Answer<Item_ItemInfo.request>(_ => cells.ForEach(cell => cell.Count()));
+        Now.OnOwned(() => cells.ForEach(cell => cell.Count()));
     }
 }
 

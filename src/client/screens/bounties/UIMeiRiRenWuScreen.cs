@@ -52,6 +52,12 @@ public class UIMeiRiRenWuScreen(ScreenParameter? p) : Screen<UIMeiRiRenWuCtrl>(U
             first = true;
             ClientSendProtocolMsg.SendGetTaskInfo(ShownRid);
         });
+        // There the player may have taken a task back.
+        Now.On(EventManager.OnCloseUI, closed =>
+        {
+            if (closed is UIXuanShangScreen)
+                ClientSendProtocolMsg.SendGetTaskInfo(ShownRid);
+        });
         Now.On(right.btnTJ.Clicked, () =>
         {
             if (Task is { } task)

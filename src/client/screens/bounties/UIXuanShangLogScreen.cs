@@ -41,6 +41,8 @@ public class UIXuanShangLogScreen(UISubCtrlBase control, ScreenParameter? p) : P
         m_Ctrl.tog1.NewIsOn = true;
     }
 
+    public void ShowMode() => SetMode(type);
+
     private void SetMode(int mode)
     {
         type = mode;

@@ -69,6 +69,27 @@ public sealed class BountyTests : IDisposable
     }
 
     [Fact]
+    public void WindowsShowWhatHasBecomeOfATaskMeanwhile()
+    {
+        var day = (UIMeiRiRenWuCtrl)_game.Open<UIMeiRiRenWuScreen>().ctrl;
+        var hub = (UIXuanShangCtrl)_game.Open<UIXuanShangScreen>().ctrl;
+        _game.Click("tog3");
+        _game.Click("tog1");
+        var bounty = Publish();
+        _game.Click("tog3");
+        _game.Frames(5);
+        Assert.Single(hub.ShangLogCtrl.Node.AllDown<UIXuanShangLogItemCtrl>(hidden: false));
+        foreach (var isPublished in new[] { true, false })
+        {
+            GameUIManager.Instance.CloseUI<UIXuanShangScreen>();
+            _game.Frames(5);
+            Assert.Equal(isPublished, day.wuRightCtrl.btnChakanXS.GetActiveEx());
+            _game.Open<UIXuanShangScreen>();
+            Ask(Me, new NewRoleWTask_RestoreMarketWtask.request { uniqueIndex = bounty.uniqueIndex });
+        }
+    }
+
+    [Fact]
     public void TheChosenTimeStaysWhenTheTasksComeAnew()
     {
         _game.Open<UINewFaBuXuanShangScreen>();
