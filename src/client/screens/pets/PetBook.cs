@@ -14,20 +14,25 @@ public abstract class PetBookScreen<C, P>(UISubCtrlBase control, ScreenParameter
     /// <summary>The groups in the order of the book.</summary>
     public readonly List<PetDataDefine> m_newPetDict = InOrder(Common.m_Configs!.PetData);
 
-    public Node? select;
     public Role role;
+
+    private MonsterDefine? _chosen;
 
     protected abstract FoldReuseLayout Groups { get; }
 
     protected override void Open()
     {
         role = m_Param!.role;
-        Now.On(EventManager.OnClickPetItem, (_, _, mark) => Highlight(mark));
+        Now.On(EventManager.OnClickPetItem, (kind, _, _) => Highlight(kind));
         var list = Groups;
         (list.cellScreenBase, list.subCellScreenBase) = (typeof(UIBillboardBaseItemScreen), typeof(UIBillboardSubItemScreen));
         list.onUpdateCell = (cell, i) => ((UIBillboardBaseItemScreen)cell).UpdataItem(m_newPetDict[i], m_newPetDict[i].PetId.Count);
         list.onUpdateSubCell = (cell, i, j) =>
-            ((UIBillboardSubItemScreen)cell).UpdataItem(Common.m_Configs!.GetMonsterByID(m_newPetDict[i].PetId[j]), m_newPetDict[i]);
+        {
+            var head = (UIBillboardSubItemScreen)cell;
+            head.UpdataItem(Common.m_Configs!.GetMonsterByID(m_newPetDict[i].PetId[j]), m_newPetDict[i]);
+            head.Mark(head.Monster == _chosen);
+        };
         list.subCellCount = [.. m_newPetDict.Select(group => group.PetId.Count)];
         list.cellCount = m_newPetDict.Count;
         list.Rebuild();
@@ -42,13 +47,10 @@ public abstract class PetBookScreen<C, P>(UISubCtrlBase control, ScreenParameter
     private static List<PetDataDefine> InOrder(List<PetDataDefine> rows) =>
         [.. Enumerable.Range(1, rows.Count).Select(number => rows.Find(row => row.order == number)).OfType<PetDataDefine>()];
 
-    private void Highlight(Node? mark)
+    private void Highlight(MonsterDefine? kind)
     {
-        if (mark == null)
-            return;
-        select.SetActiveEx(false);
-        select = mark;
-        select.SetActiveEx(true);
+        if (kind != null)
+            UIBillboardSubItemScreen.MarkIn(Groups, _chosen = kind);
     }
 }
 

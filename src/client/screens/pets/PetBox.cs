@@ -35,7 +35,11 @@ public static class PetBox
         void Change(int action)
         {
             if (shown() is not ({ } pet, { roleAttr.rid: var rid }))
+            {
+                Tip(TextId.ChoosePetFirst);
                 return;
+            }
+
             var price = Common.m_Configs!.GetConfig().changeZc!;
             if (Singleton<RoleLogic>.Instance.CheckCurrencyEnough((RewardType)price.currencyType, price.currencyValue, rid))
                 ClientSendProtocolMsg.SendNewPetAllegiance(pet.petIndex, action, rid);

@@ -4,6 +4,7 @@ namespace Client;
 public static class PetCatching
 {
     private const string FastBattles = "wgFunctionOpen";
+    private const int PriceSize = 24;
 
     public static PetDataInfo? CatchOf(PetDataDefine group, MonsterDefine kind) =>
         group.CatchInfo.OrEmpty().Find(entry => entry.petId == kind.ID && (entry.itemId >= 1 || entry.currencyType > 0));
@@ -47,8 +48,8 @@ public static class PetCatching
     /// <summary>One piece, if the role can pay in every currency asked for.</summary>
     public static void Buy(long item, Role role)
     {
-        var rid = role.roleAttr.rid;
-        foreach (var (currency, amount) in DataManager.Instance.GetOneKeyBuyInfo(item))
+        var (rid, prices) = (role.roleAttr.rid, DataManager.Instance.GetOneKeyBuyInfo(item));
+        foreach (var (currency, amount) in prices)
         {
             if (Singleton<RoleLogic>.Instance.CheckCurrencyEnough((RewardType)currency, amount, rid))
                 continue;
@@ -56,7 +57,8 @@ public static class PetCatching
             return;
         }
 
-        ClientSendProtocolMsg.SendOneKeyBuyItem(item, 1, rid);
+        var sum = prices.Select(price => StringUtil.CurrecyToString((ECurrecyType)price.Key, price.Value, PriceSize));
+        Prompts.Ask(Text(TextId.AskToBuyFor, string.Concat(sum)), () => ClientSendProtocolMsg.SendOneKeyBuyItem(item, 1, rid));
     }
 
     private static void Catch(MonsterDefine kind, Role role)

@@ -41,6 +41,8 @@ public abstract class PetSkillPage<C>(UISubCtrlBase control, ScreenParameter? p)
         var isSame = pet != null && Pet != null && pet.petIndex == Pet.petIndex;
         if (!isSame)
             OnPetSkillStartMove(false);
+        if (pet == null)
+            _parts.Start.SetActiveEx(false);
         (Pet, PetIndex) = (pet, petNum);
         _slots = pet == null ? null : new(pet, HasCommonSkills);
         _parts.Places.cellCount = _slots?.Count ?? PlacesWithoutPet;

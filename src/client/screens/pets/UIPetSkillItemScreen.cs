@@ -56,7 +56,7 @@ public class UIPetSkillItemScreen(UISubCtrlBase control, ScreenParameter? p) : P
             m_Ctrl.imgIcon.Sprite = UITool.GetSkillSprite(skill.skillIcon);
         m_Ctrl.imgIcon.SetActiveEx(skill != null);
         m_Ctrl.imgKuang.SetActiveEx(skill != null);
-        m_Ctrl.btnAdd.SetActiveEx(skill == null);
+        m_Ctrl.btnAdd.SetActiveEx(skill == null && pet != null);
         m_Ctrl.imgs[0].SetActiveEx(skill is { isPassive: false });
         m_Ctrl.imgs[1].SetActiveEx(skill is { isPassive: true });
         m_Ctrl.imgs[2].SetActiveEx(skill is { skillClass: 4 });

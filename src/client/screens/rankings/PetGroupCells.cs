@@ -35,6 +35,12 @@ public class UIBillboardSubItemScreen(UISubCtrlBase control, ScreenParameter? p)
 
     public void Mark(bool chosen) => m_Ctrl.select.SetActiveEx(chosen);
 
+    public static void MarkIn(FoldReuseLayout list, MonsterDefine chosen)
+    {
+        foreach (var cell in list.subCellScreenList.Values.OfType<UIBillboardSubItemScreen>())
+            cell.Mark(cell.Monster == chosen);
+    }
+
     protected override void Open()
     {
         m_Ctrl.select.SetActiveEx(false);

@@ -63,8 +63,7 @@ public class UIBillboardPetDownScreen(UISubCtrlBase control, ScreenParameter? p)
         if (monster == null)
             return;
         (_species, clickInfo) = (monster, null);
-        foreach (var cell in m_Ctrl.FoldReuseLayout.subCellScreenList.Values.OfType<UIBillboardSubItemScreen>())
-            cell.Mark(cell.Monster == monster);
+        UIBillboardSubItemScreen.MarkIn(m_Ctrl.FoldReuseLayout, monster);
         m_Ctrl.txtPetName.Text = DataManager.Instance.GetPetNameById(monster.ID);
         _table.Hide();
         ClientSendProtocolMsg.SendGetRankDetailInfo(RankType, monster.imageId, ShownRid);
