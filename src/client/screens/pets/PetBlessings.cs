@@ -4,6 +4,14 @@ namespace Client;
 /// off, against payment, from the window of that item.</summary>
 public static class PetBlessings
 {
+    /// <summary>A pet has room for one of each.</summary>
+    public static readonly (ItemType Kind, string Sign)[] Elements =
+        [(ItemType.PETZFDI, "img_shuxing_di"), (ItemType.PETZFSHUI, "img_shuxing_shui"), (ItemType.PETZFHUO, "img_shuxing_huo"),
+            (ItemType.PETZFFENG, "img_shuxing_feng")];
+
+    public static ItemInfo? Of(PetInfo? pet, ItemType kind) => pet?.petNewZfSave.OrEmpty().Values
+        .FirstOrDefault(item => Common.m_Configs!.GetItemByID(item.itemId)?.type == (int)kind);
+
     public static void Bind(Scope scope, Func<(PetInfo? Pet, Role? Role)> shown, Action changed)
     {
         scope.Answer<NewPet_UsePetNewZf.response>(_ => changed());

@@ -40,7 +40,6 @@ public class UIPetInfoGlyphCtrl : UISubCtrlBase { public ReuseLayout reuseLayout
 public class UIPetInfoGlyphScreen(UISubCtrlBase control, ScreenParameter? p)
     : Page<UIPetInfoGlyphCtrl, UIPetInfoGlyphScreenParameter>(control, p)
 {
-    private const int Places = 4;
     private static readonly string[] s_inks = ["#00d8ff", "#ff0000", "#36ff00", "#fff000"];
 
     protected override void Open()
@@ -59,7 +58,7 @@ public class UIPetInfoGlyphScreen(UISubCtrlBase control, ScreenParameter? p)
         Label[] texts = [m_Ctrl.hp, m_Ctrl.atc, m_Ctrl.def, m_Ctrl.aig];
         for (var i = 0; i < texts.Length; i++)
             texts[i].Text = $"{all[i] - added[i]} + (<color={s_inks[i]}>{added[i]}</color>)";
-        m_Ctrl.reuseLayout.cellCount = Places;
+        m_Ctrl.reuseLayout.cellCount = PetBlessings.Elements.Length;
         m_Ctrl.reuseLayout.Rebuild();
     }
 }
@@ -69,18 +68,13 @@ public class UIPetInfoGlyphItemCtrl : UISubCtrlBase { public Image imgIcon, imgP
 /// <summary>A place for the blessing of one element.</summary>
 public class UIPetInfoGlyphItemScreen(UISubCtrlBase control, ScreenParameter? p) : Sub<UIPetInfoGlyphItemCtrl>(control, p)
 {
-    private static readonly (ItemType Kind, string Sign)[] s_elements =
-        [(ItemType.PETZFDI, "img_shuxing_di"), (ItemType.PETZFSHUI, "img_shuxing_shui"), (ItemType.PETZFHUO, "img_shuxing_huo"),
-            (ItemType.PETZFFENG, "img_shuxing_feng")];
-
     public void Updata(PetInfo? pet, int petNum)
     {
-        var (kind, sign) = s_elements[petNum];
-        var blessing = pet?.petNewZfSave.OrEmpty().Values.Select(item => Common.m_Configs!.GetItemByID(item.itemId))
-            .FirstOrDefault(item => item?.type == (int)kind);
+        var (kind, sign) = PetBlessings.Elements[petNum];
+        var blessing = PetBlessings.Of(pet, kind);
         m_Ctrl.imgIcon.SetActiveEx(blessing != null);
         if (blessing != null)
-            m_Ctrl.imgIcon.Sprite = UITool.GetItemSprite(blessing.imageId);
+            m_Ctrl.imgIcon.Sprite = UITool.GetItemSprite(Common.m_Configs!.GetItemByID(blessing.itemId)!.imageId);
         m_Ctrl.imgPro.Sprite = UITool.Public(sign);
     }
 }

@@ -6,15 +6,11 @@ public class UIPetInscriptionScreenParameter(PetInfo petInfo, int petNum, Role r
     public int petNum = petNum;
 }
 
-public class UIPetInscriptionCtrl : UISubCtrlBase { public Image icon; public ButtonBase add; }
+public class UIPetInscriptionCtrl : UISubCtrlBase { public Image icon; public ButtonBase add; [Optional] public Image? imgPro; }
 
-/// <summary>A place of a pet for a blessing: the one that it has there, or a way to those that it lacks.</summary>
+/// <summary>A place of a pet for a blessing: those that it has come first, then a way to each that it lacks.</summary>
 public class UIPetInscriptionScreen(UISubCtrlBase control, ScreenParameter? p) : Sub<UIPetInscriptionCtrl>(control, p)
 {
-    private static readonly ItemType[] s_kinds = [ItemType.PETZFDI, ItemType.PETZFSHUI, ItemType.PETZFHUO, ItemType.PETZFFENG];
-
-    private Role role;
-
     public override void OnInit()
     {
         base.OnInit();
@@ -26,28 +22,19 @@ public class UIPetInscriptionScreen(UISubCtrlBase control, ScreenParameter? p) :
     public void Updata(PetInfo? pet, int slot, Role role)
     {
         Now.End();
-        this.role = role;
         if (pet == null)
             return;
-        List<ItemInfo> worn = [.. pet.petNewZfSave.OrEmpty().Values];
-        List<ItemType> missing = [.. s_kinds.Where(kind => !worn.Exists(item => Row(item)?.type == (int)kind))];
-        var item = worn.ElementAtOrDefault(slot);
+        var (kind, sign) = PetBlessings.Elements.OrderBy(element => PetBlessings.Of(pet, element.Kind) == null).ElementAt(slot);
+        var item = PetBlessings.Of(pet, kind);
         m_Ctrl.icon.SetActiveEx(item != null);
-        m_Ctrl.add.SetActiveEx(item == null && missing.Count > 0);
+        m_Ctrl.add.SetActiveEx(item == null);
+        if (m_Ctrl.imgPro != null)
+            m_Ctrl.imgPro.Sprite = UITool.Public(sign);
         if (item != null)
-        {
-            m_Ctrl.icon.Sprite = UITool.GetItemSprite(Row(item)?.imageId ?? 0);
-            Now.On(m_Ctrl.icon.Node.Get<ButtonBase>()!.Clicked,
-                () => UITool.OpenUIItemDetailsScreen(item.itemId, item, EUIItemMode.Used, ShownRid));
-        }
-        else if (missing.Count > 0)
-        {
-            var kind = missing[(slot - worn.Count) % missing.Count];
-            Now.On(m_Ctrl.add.Clicked,
-                () => GameUIManager.Instance.OpenUI<UIPetAddInstallScreen>(new UIPetAddInstallScreenParameter(pet.petId, pet.petIndex,
-                    this.role, (int)kind), true));
-        }
+            m_Ctrl.icon.Sprite = UITool.GetItemSprite(Common.m_Configs!.GetItemByID(item.itemId)!.imageId);
+        Now.On(m_Ctrl.icon.Node.Get<ButtonBase>()!.Clicked,
+            () => UITool.OpenUIItemDetailsScreen(item!.itemId, item, EUIItemMode.Used, ShownRid));
+        Now.On(m_Ctrl.add.Clicked, () => GameUIManager.Instance.OpenUI<UIPetAddInstallScreen>(
+            new UIPetAddInstallScreenParameter(pet.petId, pet.petIndex, role, (int)kind), true));
     }
-
-    private static ItemDefine? Row(ItemInfo item) => Common.m_Configs?.GetItemByID(item.itemId);
 }

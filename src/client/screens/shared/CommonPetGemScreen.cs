@@ -15,11 +15,11 @@ public class CommonPetGemScreen(UISubCtrlBase control, ScreenParameter? p) : Pag
     {
         if (m_Param?.pet is not { } pet)
             return;
-        var gem = pet.petNewZfSave?.Values.FirstOrDefault(g => Row(g)?.type == (int)m_Ctrl.itemType);
+        var gem = PetBlessings.Of(pet, m_Ctrl.itemType);
         m_Ctrl.icon.SetActiveEx(gem != null);
         m_Ctrl.add.SetActiveEx(gem == null);
         if (gem != null)
-            m_Ctrl.icon.Sprite = UITool.GetItemSprite(Row(gem)!.imageId);
+            m_Ctrl.icon.Sprite = UITool.GetItemSprite(Common.m_Configs!.GetItemByID(gem.itemId)!.imageId);
 
         Now.On(m_Ctrl.btn.Clicked, () =>
         {
@@ -30,6 +30,4 @@ public class CommonPetGemScreen(UISubCtrlBase control, ScreenParameter? p) : Pag
                     m_Param.role, (int)m_Ctrl.itemType), true);
         });
     }
-
-    private static ItemDefine? Row(ItemInfo gem) => Common.m_Configs?.GetItemByID(gem.itemId);
 }
