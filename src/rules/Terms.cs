@@ -24,6 +24,9 @@ public static class Terms
         /// <summary>Percent of what a seller gets; nothing for a currency that the market doesn't take.</summary>
         public int? MarketTax(ECurrecyType money) => Rate(settings.newShopTax, OfMarket, money);
 
+        /// <summary>What is left to the seller of a price.</summary>
+        public long AfterTax(ECurrecyType money, long price) => price - price * (settings.MarketTax(money) ?? 0) / 100;
+
         /// <summary>Percent on top of what a cheque is worth; nothing for a currency that none is made out in.</summary>
         public int? ChequeRate(ECurrecyType money) => Rate(settings.checkRate, OfCheques, money);
 

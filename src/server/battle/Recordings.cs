@@ -153,8 +153,13 @@ public sealed class Recordings(World world) : Topic(world)
     /// <summary>Those that people tell of before anybody has fought.</summary>
     private void FightOldMatches(NpcDefine? host = null)
     {
-        for (var i = 0; i < OldMatches; i++)
-            World.Battles.PlayOut(Exhibition(host));
+        const long apart = 1500;
+        for (var i = OldMatches; i > 0; i--)
+        {
+            var fight = Exhibition(host);
+            World.Battles.PlayOut(fight);
+            fight.Record.Info.time -= i * apart;
+        }
     }
 
     /// <summary>Two against two, or against somebody who stands alone.</summary>

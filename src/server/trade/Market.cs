@@ -189,8 +189,8 @@ public sealed partial class Market(World world) : Topic(world)
             return TextId.GoodGone;
         if (good.IsSold)
         {
-            var tax = Tables?.GetConfig().MarketTax((ECurrecyType)good.Currency) ?? 0;
-            World.Bag.Earn(player, ((ECurrecyType)good.Currency, good.Price - good.Price * tax / 100));
+            var money = (ECurrecyType)good.Currency;
+            World.Bag.Earn(player, (money, Tables!.GetConfig().AfterTax(money, good.Price)));
         }
         else if (World.Gifts.Receive(player, good.Item, good.Pet) is not 0 and var lack)
             return lack;

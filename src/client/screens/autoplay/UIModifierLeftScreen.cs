@@ -109,9 +109,13 @@ public class UIModifierLeftAtcScreen(UISubCtrlBase control, ScreenParameter? p) 
             return;
         }
 
-        var main = Singleton<MainLogic>.Instance;
-        main.CancleXunRoad();
-        main.m_MainRoleScript?.CancleMove(battleCancle: false, battleLoopCancel: true);
+        if (Rid == Role.realCurLoginRid)
+        {
+            var main = Singleton<MainLogic>.Instance;
+            main.CancleXunRoad();
+            main.m_MainRoleScript?.CancleMove(battleCancle: false, battleLoopCancel: true);
+        }
+
         SendRoleLoopBattle(Rid);
     }
 }

@@ -48,7 +48,12 @@ public class UIModifierRightBianJieShuoHuaShuoHuaScreen(UISubCtrlBase control, S
                 + Text(TextId.EveryMinutes, fee.serverTime),
             fee => Send(delay: fee.serverTime));
         Switch(c.btnQiCai, c.imgQiCai, () => _talk?.colorTalkFlg == true, on => Send(isColourful: on));
-        Switch(c.btnZiDong, c.imgZiDong, () => _talk?.talkFlg == true, on => Send(isOn: on));
+        Switch(c.btnZiDong, c.imgZiDong, () => _talk?.talkFlg == true, on =>
+        {
+            if (on && !(_talk?.list).OrEmpty().Exists(line => line.flg))
+                Tip(TextId.EnterTextFirst);
+            Send(isOn: on);
+        });
         Press(c.btnTianjia, () =>
         {
             if (c.txtHua.Text.Length > 0)

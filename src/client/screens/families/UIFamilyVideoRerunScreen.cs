@@ -54,12 +54,6 @@ public class UIFamilyVideoRerunScreen(UISubCtrlBase control, ScreenParameter? p)
             m_Ctrl.togs[(int)Math.Clamp(news.newManorId - 1, 0, m_Ctrl.togs.Count - 1)].NewIsOn = true;
     }
 
-    public void ShowManor(int number)
-    {
-        if (m_Ctrl.togs.ElementAtOrDefault(number - 1) is { } tab)
-            tab.NewIsOn = true;
-    }
-
     private void SetMode(int number)
     {
         m_Ctrl.reuseLayout.SetActiveEx(false);

@@ -46,8 +46,6 @@ public class UIFamilyVideoScreen(ScreenParameter? p) : Screen<UIFamilyVideoCtrl,
         m_Ctrl.panle.Active = false;
         AddManors();
         (m_Param?.num == Live ? m_Ctrl.togLive : m_Ctrl.togRerun).NewIsOn = true;
-        if (videoLiveScreen == null)
-            Request(0);
     }
 
     private void Request(int manor)
@@ -57,14 +55,17 @@ public class UIFamilyVideoScreen(ScreenParameter? p) : Screen<UIFamilyVideoCtrl,
         ClientSendProtocolMsg.SendGetManorFightBattleList(manor, ShownRid);
     }
 
+    /// <summary>The replays have tabs of their own for the manors.</summary>
     private void SetMode(int num)
     {
-        if (num == Live && videoLiveScreen == null)
+        m_Ctrl.btnManor.SetActiveEx(num == Live);
+        m_Ctrl.panle.Active = false;
+        if (num == Live)
         {
-            videoLiveScreen = CreateSubScreen<UIFamilyVideoLiveScreen>(m_Ctrl.videoLiveCtrl, null);
+            videoLiveScreen ??= CreateSubScreen<UIFamilyVideoLiveScreen>(m_Ctrl.videoLiveCtrl, null);
             Request(_manor);
         }
-        else if (num == Replays)
+        else
             videoRerunScreen ??= CreateSubScreen<UIFamilyVideoRerunScreen>(m_Ctrl.videoRerunCtrl, null);
         m_Ctrl.videoLiveCtrl.SetActiveEx(num == Live);
         m_Ctrl.videoRerunCtrl.SetActiveEx(num == Replays);
@@ -81,7 +82,6 @@ public class UIFamilyVideoScreen(ScreenParameter? p) : Screen<UIFamilyVideoCtrl,
                 m_Ctrl.panle.Active = false;
                 m_Ctrl.ManorName.Text = NameOf(manor);
                 Request(manor);
-                videoRerunScreen?.ShowManor(manor);
             });
             button.SetActiveEx(true);
         }

@@ -101,8 +101,10 @@ public class UIBourseStallItemScreen(UISubCtrlBase control, ScreenParameter? p) 
         else
             m_Ctrl.CommonItemCtrl.Use<UICommonItemScreen>().UpdateItemByItemDefine(item, (int)good.itemNum, -1, true);
 
-        Now.On(m_Ctrl.unShelve.Clicked, () => TakeBack(TextId.AskToTakeOffMarket, good.uniqueIndex));
-        Now.On(m_Ctrl.btnGet.Clicked, () => TakeBack(TextId.AskToCollectMoney, good.uniqueIndex));
+        Now.On(m_Ctrl.unShelve.Clicked, () => TakeBack(Text(TextId.AskToTakeOffMarket), good.uniqueIndex));
+        var (money, left) = ((ECurrecyType)good.currency, Common.m_Configs!.GetConfig().AfterTax((ECurrecyType)good.currency, good.price));
+        Now.On(m_Ctrl.btnGet.Clicked, () => TakeBack(Text(TextId.AskToCollectMoney, StringUtil.CurrecyToString(money, left) ?? $"{left}"),
+            good.uniqueIndex));
         Now.On(m_Ctrl.btn.Clicked, () =>
         {
             if (!good.isBuyed)
@@ -111,11 +113,11 @@ public class UIBourseStallItemScreen(UISubCtrlBase control, ScreenParameter? p) 
         });
     }
 
-    private void TakeBack(TextId question, long index)
+    private void TakeBack(string question, long index)
     {
         const long takeBack = 3;
         var isPet = Row.IsPet;
-        Ask(Text(question), () =>
+        Ask(question, () =>
         {
             if (isPet)
                 ClientSendProtocolMsg.SendMyPetShopGoods(takeBack, index, ShownRid);

@@ -98,8 +98,12 @@ public sealed class MarketTests : IDisposable
         _game.Frames(5);
         Assert.True(market.tishi.GetActiveEx());
         _game.World.Market.Goods.Single(good => good.Seller == 1).Price = 1000;
+        ClientSendProtocolMsg.SendMyItemShopGoods(1, 0, 0);
+        _game.Frames(5);
         var before = Me.roleAttr.stone;
         _game.Click("bourseStallCtrl/cellClone0/btnGet");
+        var question = (UIConfirmMsgBoxCtrl)_game.Until(GameUIManager.Instance.GetUI<UIConfirmMsgBoxScreen>).ctrl;
+        Assert.Contains("980", question.mTxtContent.Text);
         _game.Click("mBtnYes");
         _game.Frames(5);
         Assert.Equal((before + 980, false), (Me.roleAttr.stone, market.tishi.GetActiveEx()));
