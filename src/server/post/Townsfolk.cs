@@ -13,6 +13,7 @@ internal sealed class Townsfolk(World world) : Topic(world)
     internal readonly Random Whim = new(1);
 
     private readonly List<(double At, Action Do)> _soon = [];
+    private long _lines;
     private double _clock, _nextLine = 15, _nextVisitor = FirstVisitor, _nextCatch = FirstCatch;
 
     /// <summary>Something that suits the occasion, in both scripts.</summary>
@@ -56,7 +57,8 @@ internal sealed class Townsfolk(World world) : Topic(world)
     private void Gossip()
     {
         var (channel, occasion) = Whim.Next(2) == 0 ? (ChannelType.WORLD, folkOccasion.world) : (ChannelType.MAP, folkOccasion.map);
-        if (Say(occasion) is not { Length: > 0 } text)
+        // In turn, or three of them would ask the same one after the other.
+        if (Say(occasion, _lines++) is not { Length: > 0 } text)
             return;
         foreach (var map in Players.Values.Where(p => p.Online).GroupBy(p => p.Role.map))
         {

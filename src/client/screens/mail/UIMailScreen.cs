@@ -229,7 +229,7 @@ public class MailGiftCtrl : UISubCtrlBase { public UICommonItemCtrl itemCtrl; pu
 public class OpenMailCtrl : UISubCtrlBase
 {
     public Label _name, addresser, data, info;
-    public Node reuseLayout;
+    public ScrollView reuseLayout;
     public MailGiftCtrl Item;
     public ButtonBase btnGet;
 }
@@ -257,7 +257,7 @@ public class OpenMailScreen(UISubCtrlBase control, ScreenParameter? p) : Page<Op
 
     private void ShowGift(EmailAttach gift)
     {
-        var cell = Now.Copy(m_Ctrl.Item, m_Ctrl.reuseLayout);
+        var cell = Now.Copy(m_Ctrl.Item, m_Ctrl.reuseLayout.Content!);
         var isPet = gift is { itemId: < 1, petId: > 0 } && Common.m_Configs?.GetMonsterByID(gift.petId) != null;
         cell.itemCtrl.SetActiveEx(!isPet);
         cell.petCtrl.SetActiveEx(isPet);
