@@ -2,7 +2,13 @@ namespace Tests;
 
 public class WidgetTests
 {
-    public class BoardCtrl : UICtrlBase { public ButtonBase btn; [Optional] public ValueAddSub stepper; [Optional] public Tab tab; }
+    public class BoardCtrl : UICtrlBase
+    {
+        public ButtonBase btn;
+        [Optional] public ValueAddSub stepper;
+        [Optional] public Tab tab;
+        [Optional] public CommonDropDown drop;
+    }
     public class Board(ScreenParameter? p) : Screen<BoardCtrl>("Board", p)
     {
         public int Clicks;
@@ -49,6 +55,23 @@ public class WidgetTests
         stage.Window.Drag(new(2000, 534));
         stage.Frames(1);
         Assert.Equal(part.Up<Canvas>()!.Node.Box!.Corners.UpperRight.X, part.Box.Corners.UpperRight.X, 0.01);
+    }
+
+    [Fact]
+    public void AnOpenListClosesWhenThePlayerPressesElsewhere()
+    {
+        using var stage = new Stage(("Board", "BoardCtrl\n  button btn 100x50\n  use CommonDropDown drop 180x38 0,-100"),
+            ("CommonDropDown", File.ReadAllText(Path.Combine(Stage.Source, "content", "layouts", "CommonDropDown.ui"))));
+        var board = stage.Open<Board>();
+        var drop = board.Widgets.drop;
+        drop.Use<CommonDropDownScreen>(new CommonDropDownScreenParam(["a", "b"], 0, false, "letters"));
+        stage.Click(drop.btn);
+        Assert.True(drop.scrollRect.Node.Active);
+        stage.Click(drop.content.Children[^1].Get<CommonDropDownItemCtrl>()!.btn);
+        Assert.Equal(("b", false), (drop.txtContent.Text, drop.scrollRect.Node.Active));
+        stage.Click(drop.btn);
+        stage.Click(board.Widgets.btn);
+        Assert.Equal((1, false), (board.Clicks, drop.scrollRect.Node.Active));
     }
 
     [Fact]

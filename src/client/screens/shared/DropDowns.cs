@@ -27,6 +27,17 @@ public class CommonDropDown : UISubCtrlBase
     public CommonDropDownItemCtrl itemCtrl;
     public Node content;
     public ScrollView scrollRect;
+
+    /// <summary>The press still does what it is meant for.</summary>
+    internal Signal PressedElsewhere { get; } = new();
+
+    protected override void OnFrame()
+    {
+        base.OnFrame();
+        if (scrollRect.GetActiveEx() && Keys.Down(Key.MouseLeft)
+            && !Pointer.Hits(Pointer.Position).Exists(hit => hit.Up<CommonDropDown>() == this))
+            PressedElsewhere.Raise();
+    }
 }
 
 public class CommonNewDropDown : UISubCtrlBase { public ButtonBase btn; public Label txtContent; public Node content; }
@@ -43,6 +54,7 @@ public class CommonDropDownScreen(UISubCtrlBase control, ScreenParameter? p) : P
             return;
         Now.On(EventManager.OnClickDropDownItem, OnClickDropDownItem);
         Now.On(m_Ctrl.btn.Clicked, OnClickOpen);
+        Now.On(m_Ctrl.PressedElsewhere, () => SetActiveContent(false));
         SetActiveContent(false);
         for (var i = 0; i < choice.itemContents.Count; i++)
             CreateItem(choice.itemContents[i], false, i);
