@@ -93,7 +93,7 @@ public class UIPayXyunScreen(UISubCtrlBase control, ScreenParameter? p) : Page<U
         cash = day.cash;
         ShowTicket(!day.isOver && !day.getFlg, !day.isOver && day.getFlg);
         if (!day.isOver && !day.getFlg)
-            m_Ctrl.txtCash.Text = Text(TextId.Points, cash);
+            m_Ctrl.txtCash.Text = Text(TextId.BuyForPoints, cash);
     }
 
     private void ShowTicket(bool canBuy, bool has)

@@ -38,8 +38,7 @@ public partial class UIUpdate
         if (_blocked != null)
             AskAgain(() => GoOn(list, needed));
         else if (list.Refused.Count > 0 && !_hasToldRefused)
-            m_UIUpdateConfirm.InitConfirm(Text(TextId.InvalidNamesRefused, list.Refused.Count),
-                () => Offer(list, needed), () => Offer(list, needed));
+            m_UIUpdateConfirm.InitConfirm(Text(TextId.InvalidNamesRefused, list.Refused.Count), () => Offer(list, needed), null);
         else
             Offer(list, needed);
         _hasToldRefused = true;

@@ -70,7 +70,7 @@ public partial class UIUpdate : Component
     private void UpdateApp()
     {
         Log.Info("UpdateApp");
-        m_UIUpdateConfirm.InitConfirm(Text(TextId.ProgramTooOld), App.Quit, App.Quit);
+        m_UIUpdateConfirm.InitConfirm(Text(TextId.ProgramTooOld), App.Quit, null, TextId.LeaveGame);
     }
 
     private void DownAndCheckAbFileMd5()
