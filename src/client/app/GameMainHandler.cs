@@ -71,10 +71,13 @@ public partial class GameMainHandler : SingletonTemplate<GameMainHandler>
     {
         if (arg.rid != Role.realCurLoginRid || Figure is not { } figure)
             return;
+        var (before, now) = (Me.m_BeforeRole?.roleAttr, Me.roleAttr);
+        var isMapShown = StateMachine.Instance.CurrentState is Gaming;
+        if (isMapShown && now.isWarp && before is not { isWarp: true })
+            figure.Journey.WasTaken();
         RoleUpdateImpl(figure);
         // Whoever has fled, or fought fast, is on his map before the server says that the battle is over.
-        if (Me is { m_BeforeRole.roleAttr.status: (long)RoleStatus.BATTLE, roleAttr.status: (long)RoleStatus.NORMAL }
-            && StateMachine.Instance.CurrentState is Gaming)
+        if (isMapShown && before?.status == (long)RoleStatus.BATTLE && now.status == (long)RoleStatus.NORMAL)
             Singleton<MainLogic>.Instance.CheckNavigate();
         NotifyMessage();
         RefreshNpcState();

@@ -19,6 +19,7 @@ public static partial class WindowSheet
             Role.hadLoginRid.Clear();
         });
         var role = Singleton<Role>.Instance;
+        role.loginOk = true;
         role.roleAttr = new()
         {
             rid = 1,

@@ -135,6 +135,32 @@ public sealed class ReturnTests
         Assert.Equal(to, game.Player.Walk.At);
     }
 
+    /// <summary>He no longer reads that he is on his way, and may do again what travellers may not.</summary>
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void WhoeverIsTakenElsewhereHasGivenUpHisJourney(bool byLeader)
+    {
+        using var game = new Rig();
+        var me = Singleton<Role>.Instance;
+        game.Until(() => me.isTransfering ? null : game);
+        var leader = game.World.Create(new() { rid = 2, name = "bo", imageId = 100005, headId = 1 });
+        RoleNavigate.Instance.TaskNavigate(100100001);
+        game.Frames(20);
+        Assert.NotNull(GameUIManager.Instance.GetUI<UINavigateScreen>());
+        if (byLeader)
+        {
+            leader.Online = true;
+            game.World.Teams.Form([leader, game.Player]);
+        }
+        else
+            game.World.Walking.Travel(game.Player, 102, 20, 20);
+
+        game.Frames(60);
+        Assert.Null(GameUIManager.Instance.GetUI<UINavigateScreen>());
+        Assert.False(me.isNavigate);
+    }
+
     [Fact]
     public void ABattleThatIsNotShownLeavesNothingForTheNext()
     {

@@ -49,6 +49,7 @@ public class UIExtractSkillsScreen(ScreenParameter? p) : Screen<UIExtractSkillsC
         _skills.End();
         (petInfo, selectScreen) = (pet, null);
         m_Ctrl.petName.Text = Singleton<PetLogic>.Instance.GetPetName(pet);
+        m_Ctrl.petName.SetActiveEx(true);
         var skills = pet.skills.OrEmpty().Where(skill => !Lessons.KnownToAll.Contains(skill.skillId)).ToList();
         m_Ctrl.txtNone.SetActiveEx(skills.Count == 0);
         foreach (var skill in skills)

@@ -84,6 +84,14 @@ public class FigureJourney(RoleNormalEvent figure) : FigurePart(figure)
             WalkToNext();
     }
 
+    /// <summary>Whoever is taken elsewhere by anything but his journey has given it up.</summary>
+    public void WasTaken()
+    {
+        if (Figure.m_Role.isNavigate && !Array.Exists([nameof(Task_RequestNavigate), nameof(Role_DigTreasure)],
+            asked => Common.m_ThreadPoolMgr.IsAwaited(Record.rid, asked)))
+            End(false);
+    }
+
     /// <summary>Where no way is known to lead, the server brings the role, as long as it is on a journey.</summary>
     public void AskForHelp(RoleAttr.RolePos target)
     {

@@ -42,6 +42,8 @@ public class FigureTeam(RoleNormalEvent figure) : FigurePart(figure)
             return;
         }
 
+        if (Figure.m_Role.isNavigate)
+            Figure.Journey.End(false);
         var place = Figure.m_Role.TeamPos;
         if (Place == place && Ahead != null || Members is not { } team || place < 1 || place > team.Count)
             return;
