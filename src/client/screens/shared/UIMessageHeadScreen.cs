@@ -22,18 +22,26 @@ public partial class UIMessageHeadScreen(UISubCtrlBase control, ScreenParameter?
         Now.End();
         m_Ctrl.nowRole.SetActiveEx(false);
         Now.On(m_Ctrl.toggle.Changed, _ => EventManager.OnMessageHead.BroadcastMessage(rid, m_Ctrl.point, type));
+        Now.On(EventManager.OnRoleInfo, changed =>
+        {
+            if (changed == rid)
+                ShowHead(MultiDataMgr<Role>.GetEx(rid).roleAttr);
+        });
     }
 
     public void Updata(Role role, bool tipInfo, HeadType type, bool isShown)
     {
         var attr = role.roleAttr;
         (rid, this.type) = (attr.rid, type);
-        m_Ctrl.headCtrl.Use<UICommonHeadScreen>(new UICommonHeadScreenParam(rid, attr.headId, attr.name));
+        ShowHead(attr);
         ShowTip(tipInfo);
         m_Ctrl.nowRole.SetActiveEx(rid == Role.realCurLoginRid);
         if (isShown)
             m_Ctrl.toggle.NewIsOn = true;
     }
+
+    private void ShowHead(RoleAttr attr) =>
+        m_Ctrl.headCtrl.Use<UICommonHeadScreen>(new UICommonHeadScreenParam(attr.rid, attr.headId, attr.name));
 
     public void ShowTip(bool waits) => m_Ctrl.point.SetActiveEx(waits);
 }

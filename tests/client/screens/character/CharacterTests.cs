@@ -68,6 +68,15 @@ public sealed class CharacterTests : IDisposable
             (Shown("leftCtrl/txtName"), Shown("baseQLDCtrl/txtRemaining"), Shown("baseQLDCtrl/valueStrength/txtNum")));
     }
 
+    [Fact]
+    public void TheHeadBesideTheWindowFollowsItsRole()
+    {
+        Open(ERoleInfoMode.newBase);
+        var head = _game.Until(() => GameUIManager.Instance.GetUI<UIWuKaiScreen>()?.GetSubScreens<UIMessageHeadScreen>().FirstOrDefault());
+        Tell(new() { name = "月見草" });
+        Assert.Equal("月見草", head.ctrl!.Node.Down<UICommonHeadCtrl>()!.txtName.Text);
+    }
+
     /// <summary>Earth and fire shut each other out.</summary>
     [Theory]
     [InlineData("fireAttr", false, 100, 0)]
