@@ -36,6 +36,7 @@ public class UIXuanShangLogScreen(UISubCtrlBase control, ScreenParameter? p) : P
         Now.On(m_Ctrl.btnFabu.Clicked, () => ClientSendProtocolMsg.SendGetTaskInfo(ShownRid));
         Now.Answer<NewRoleWTask_GetMyHelpWtaskUpRecord.response>(answer => Take(Published, answer.list));
         Now.Answer<NewRoleWTask_GetMyHelpWtaskDoRecord.response>(answer => Take(Taken, answer.list));
+        Now.Answer<NewRoleWTask_UploadWtaskMarket.response>(_ => ShowMode());
         Now.WhenOn(m_Ctrl.tog1.Changed, () => SetMode(Published));
         Now.WhenOn(m_Ctrl.tog2.Changed, () => SetMode(Taken));
         m_Ctrl.tog1.NewIsOn = true;

@@ -36,6 +36,8 @@ public class UIXuanShangMyScreen(UISubCtrlBase control, ScreenParameter? p) : Pa
         Now.Answer<NewRoleWTask_FinishMarketWtask.response>(_ => ClientSendProtocolMsg.SendGetMyDoWtask(ShownRid));
         Now.Answer<NewRoleWTask_GiveUpMarketWtask.response>(_ => ClientSendProtocolMsg.SendGetMyDoWtask(ShownRid));
         Now.Answer<NewRoleWTask_GetGiveUpMarketWtask.response>(_ => ClientSendProtocolMsg.SendGetMyHelpWtask(ShownRid));
+        Now.Answer<NewRoleWTask_UploadWtaskMarket.response>(_ => AskPublished());
+        Now.Answer<RoleTaskWTask_UploadWTRoleTaskToMarket.response>(_ => AskPublished());
         Now.Answer<NewRoleWTask_RestoreMarketWtask.response>(_ => AskPublished());
         Now.Answer<RoleTaskWTask_downloadWTRoleTaskToMarket.response>(_ => AskPublished());
         // Others take and finish bounties meanwhile. The window counts the time: a hidden page has none.

@@ -74,8 +74,11 @@ public sealed class BountyTests : IDisposable
         var day = (UIMeiRiRenWuCtrl)_game.Open<UIMeiRiRenWuScreen>().ctrl;
         var hub = (UIXuanShangCtrl)_game.Open<UIXuanShangScreen>().ctrl;
         _game.Click("tog3");
-        _game.Click("tog1");
-        var bounty = Publish();
+        _game.Click("tog2");
+        _game.Frames(5);
+        Send(() => ClientSendProtocolMsg.SendUploadWtaskMarket(Me.DayTasks.Keys.First(), Price, Stones, 60, 0));
+        _game.Frames(5);
+        Assert.Single(hub.shangMyCtrl.Node.AllDown<UIXuanShangMyItemCtrl>(hidden: false));
         _game.Click("tog3");
         _game.Frames(5);
         Assert.Single(hub.ShangLogCtrl.Node.AllDown<UIXuanShangLogItemCtrl>(hidden: false));
@@ -85,7 +88,7 @@ public sealed class BountyTests : IDisposable
             _game.Frames(5);
             Assert.Equal(isPublished, day.wuRightCtrl.btnChakanXS.GetActiveEx());
             _game.Open<UIXuanShangScreen>();
-            Ask(Me, new NewRoleWTask_RestoreMarketWtask.request { uniqueIndex = bounty.uniqueIndex });
+            Published().ForEach(bounty => Ask(Me, new NewRoleWTask_RestoreMarketWtask.request { uniqueIndex = bounty.uniqueIndex }));
         }
     }
 
