@@ -33,7 +33,9 @@ public static class Wordmark
     /// <summary>Letters on a shallow arch, each with a thick lower edge.</summary>
     private static void Curved(SKCanvas c, string text, float x, float y)
     {
-        using var font = new SKFont(Library.Bold, Size) { Embolden = true };
+        // The strokes of Chinese letters need the room between them.
+        var isDense = text[0] > 255;
+        using var font = new SKFont(Library.Bold, Size) { Embolden = !isDense };
         var widths = text.Select(sign => font.MeasureText($"{sign}") - 2).ToArray();
         for (int pass = 0; pass < 4; pass++)
         {
@@ -45,21 +47,21 @@ public static class Wordmark
                 c.Save();
                 c.Translate(middle, y + turn * turn * Rise * 3);
                 c.RotateDegrees(turn * Rise);
-                Letter(c, $"{text[i]}", font, pass);
+                Letter(c, $"{text[i]}", font, pass, isDense ? 3 : 10);
                 c.Restore();
                 at += widths[i];
             }
         }
     }
 
-    private static void Letter(SKCanvas c, string sign, SKFont font, int pass)
+    private static void Letter(SKCanvas c, string sign, SKFont font, int pass, float rim)
     {
         using var p = new SKPaint
         {
             IsAntialias = true,
             IsStroke = pass < 3,
             StrokeJoin = SKStrokeJoin.Round,
-            StrokeWidth = pass switch { 0 => 30, 1 => 26, _ => 10 },
+            StrokeWidth = pass switch { 0 => 30, 1 => 26, _ => rim },
         };
         p.Color = pass switch { 0 => Skin.C("#4a2410", 150), 1 => Skin.C("#7a3c14"), _ => Skin.C("#fff8e0") };
         if (pass == 3)
