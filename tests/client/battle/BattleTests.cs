@@ -225,6 +225,25 @@ public sealed class BattleTests : IDisposable
         }
     }
 
+    /// <summary>A word stands over the head at once. That of a hard blow stays with the number, which stays where it fell.</summary>
+    [Fact]
+    public void WordsStandOverHeadsAndOverNumbers()
+    {
+        Begin(new(1));
+        var struck = Scene.m_battleRoleGo[25].Get<RoleBattleEvent>()!;
+        struck.PlayMiss();
+        Assert.True(struck._iconGo.Position.Y > struck.Node.Position.Y + 0.5f);
+
+        struck.SetDamageEffect("crit", false);
+        var height = struck._iconGo.Position.Y;
+        struck.Node.Position -= new Vector3(0, 1, 0);
+        _game.Frames(3);
+        Assert.Equal(height, struck._iconGo.Position.Y, 0.1f);
+
+        struck.PlayMiss();
+        Assert.True(struck._iconGo.Position.Y < height - 1);
+    }
+
     /// <summary>A boss calls somebody to its side, who can then be seen.</summary>
     [Fact]
     public void ShowsWhoeverIsCalledForHelp()

@@ -9,6 +9,7 @@ public class FighterIcon(RoleBattleEvent figure) : FighterPart(figure)
 
     private Scheduler? _end;
     private float _gap;
+    private Vector3? _tied;
 
     public bool IsShown => Go.Active;
 
@@ -16,11 +17,19 @@ public class FighterIcon(RoleBattleEvent figure) : FighterPart(figure)
 
     public void Show(string name, float seconds = Seconds, float gap = Gap)
     {
-        _gap = gap;
+        (_gap, _tied) = (gap, null);
         Common.ShowCmdTag(Go, name);
         Go.Active = true;
+        Place(Figure.Plate.Height);
         _end?.StopScheduler();
         _end = Later(seconds, Hide);
+    }
+
+    /// <summary>The number of a blow stays where it fell, and its word with it, while the struck one reels back.</summary>
+    public void ShowCritical()
+    {
+        Show("baoji", gap: OverNumber);
+        _tied = Node.Position;
     }
 
     public void Hide() => Go.Active = false;
@@ -28,7 +37,10 @@ public class FighterIcon(RoleBattleEvent figure) : FighterPart(figure)
     /// <summary>Pictures hang from their upper left corner.</summary>
     public void Place(float height)
     {
-        if (Go.Active)
-            Go.LocalPosition = new(-(Go.Down<SpriteView>()?.Sprite?.Bounds.Width ?? 0) / 2, height + _gap, 0);
+        if (!Go.Active)
+            return;
+        Go.LocalPosition = new(-(Go.Down<SpriteView>()?.Sprite?.Bounds.Width ?? 0) / 2, height + _gap, 0);
+        if (_tied is { } fell)
+            Go.Position += fell - Node.Position;
     }
 }

@@ -96,7 +96,7 @@ public partial class RoleBattleEvent
         });
         // A strike has been marked when it landed.
         if (crit && showDamageAction)
-            Icon.Show("baoji", gap: FighterIcon.OverNumber);
+            Icon.ShowCritical();
 
         if (protectDamage > 0 && Hits.Protector?.Get<RoleBattleEvent>() is { m_Role: not null } protector)
             protector.Numbers.Show(new() { Type = type, Damage = protectDamage, Hurts = true });
@@ -157,7 +157,7 @@ public partial class RoleBattleEvent
         else if (type == "crit")
         {
             Effects.ShowCritical();
-            Icon.Show("baoji", gap: FighterIcon.OverNumber);
+            Icon.ShowCritical();
         }
     }
 
