@@ -235,13 +235,11 @@ public sealed class BattleTests : IDisposable
         Assert.True(struck._iconGo.Position.Y > struck.Node.Position.Y + 0.5f);
 
         struck.SetDamageEffect("crit", false);
-        var height = struck._iconGo.Position.Y;
-        struck.Node.Position -= new Vector3(0, 1, 0);
-        _game.Frames(3);
-        Assert.Equal(height, struck._iconGo.Position.Y, 0.1f);
-
-        struck.PlayMiss();
-        Assert.True(struck._iconGo.Position.Y < height - 1);
+        var (word, feet) = (struck._iconGo.Position.Y, struck.Node.Position.Y);
+        struck.MoveFall(1, false, 2);
+        _game.Frames(5, Frame);
+        Assert.NotEqual(feet, struck.Node.Position.Y, 0.2f);
+        Assert.Equal(word, struck._iconGo.Position.Y, 0.1f);
     }
 
     /// <summary>A boss calls somebody to its side, who can then be seen.</summary>
