@@ -28,7 +28,7 @@ public class UINewStonePayZanZhuScreen(UISubCtrlBase control, ScreenParameter? p
 
         new Rows<NewReChargeNomalDefine>(Now, m_Ctrl.reuse, typeof(UINewStonePayZanZhuItemScreen), offer => offer.ID)
             .Show([.. offers.Where(offer => offer.rechargeType == package)]);
-        Now.Answer<ReCharge_SetPayerMax.response>(answer =>
+        Now.AnswerOrRefusal<ReCharge_SetPayerMax.response>(answer =>
         {
             if (!string.IsNullOrEmpty(answer.url))
                 Browser.Open(answer.url);
