@@ -126,7 +126,7 @@ public sealed partial class PromiseTests : IDisposable
             item.itemLock = state == Belonging.Locked;
             item.bind = state == Belonging.Bound ? 1 : 0;
             item.itemStorge = (long)(state == Belonging.Worn ? ItemStorge.WEAPON : ItemStorge.BAG);
-            item.limitTime = state == Belonging.Expired ? _game.World.Now() : 0;
+            item.limitTime = state == Belonging.Expired ? _game.World.Now() - 60 : 0;           // the clock of the client may be behind
             Me.Items[item.itemIndex] = item;
         }
 
