@@ -49,6 +49,36 @@ public class ReuseLayoutTests
         Assert.InRange(list.childList.Count + list.recycleList.Count, 4, 6);
     }
 
+    [Theory]
+    [InlineData("cellSize=100,20 space=5", true)]
+    [InlineData("cellSize=100,60 space=5", false)]
+    [InlineData("cellSize=95,100 space=5 dir=Horizontal", true)]
+    public void AListThatEndsBetweenTwoRowsHasABar(string options, bool bar)
+    {
+        using var stage = Lists(options);
+        var list = ((ListCtrl)stage.Open<ListScreen>().ctrl).list;
+        new Rows<int>(new(), list, typeof(Row), key: r => r).Show([.. Enumerable.Range(0, 9)]);
+        stage.Frames(2);
+        Assert.Equal(bar, BarIsSeen());
+        list.cellCount = 1;
+        stage.Frames(2);
+        Assert.False(BarIsSeen());
+
+        bool BarIsSeen() => list.scrollRect!.Bar?.Node.Get<Image>() is { Enabled: true };
+    }
+
+    [Fact]
+    public void AListThatLiesDownMovesSideways()
+    {
+        using var stage = Lists("cellSize=90,100 space=5 dir=Horizontal");
+        var list = ((ListCtrl)stage.Open<ListScreen>().ctrl).list;
+        new Rows<int>(new(), list, typeof(Row), key: r => r).Show([.. Enumerable.Range(0, 9)]);
+        stage.Frames(2);
+        list.scrollRect!.Position = new(1, 0);
+        stage.Frames(2);
+        Assert.Equal([5, 6, 7, 8], list.childList.Keys.Order());
+    }
+
     [Fact]
     public void TheChoiceStaysWithItsRowWhileCellsMoveOn()
     {

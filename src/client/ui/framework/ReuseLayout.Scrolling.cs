@@ -73,6 +73,35 @@ public partial class ReuseLayout
         }
     }
 
+    /// <summary>A list that ends between two rows looks whole, whatever follows. Where half a row is seen it says enough.</summary>
+    private void AddBar()
+    {
+        const float breadth = 5, seen = 12;
+        var row = (IsVertical ? cellSize.Y : cellSize.X) + LineGap;
+        var length = IsVertical ? ViewSize().Y : ViewSize().X;
+        if (scrollRect is not { Bar: null } view || view is NWScrollView || m_PointingEndArrow != null
+            || length - MathF.Floor((length + LineGap) / row) * row >= seen)
+            return;
+        var bar = new Node("bar", view.Node);
+        var (along, across) = IsVertical ? (Vector2.UnitY, Vector2.UnitX) : (Vector2.UnitX, -Vector2.UnitY);
+        var corner = IsVertical ? Vector2.UnitX : Vector2.Zero;
+        bar.Box!.Pin(corner);
+        bar.Box.AnchorMax = corner + along;
+        bar.Box.SizeDelta = Vector2.Abs(across) * breadth;
+        bar.Box.Position = across * (breadth + 1);
+        var thumb = new Node("Fill", bar);
+        thumb.Box!.Fill();
+        Paint(bar, 0xD8C193);
+        Paint(thumb, 0x45B3A6);
+        view.Bar = bar.Add<ScrollBar>();
+
+        static void Paint(Node part, uint color)
+        {
+            var picture = part.Add<Image>();
+            (picture.Color, picture.HitTarget) = (Color.Rgb(color), false);
+        }
+    }
+
     private void ShowArrow()
     {
         if (cellCount > 0 && !m_IsShowArrow)

@@ -70,6 +70,8 @@ public partial class ReuseLayout : LayoutGroup
     {
         base.OnCreated();
         scrollRect = Node.Up<ScrollView>();
+        if (scrollRect != null && scrollRect.Content == Node)
+            (scrollRect.Horizontal, scrollRect.Vertical) = (!IsVertical, IsVertical);
         scrollRect?.Moved.Add(OnValueChanged);
         cell.SetActiveEx(false);
         m_PointingFirstArrow.SetActiveEx(false);
@@ -80,6 +82,7 @@ public partial class ReuseLayout : LayoutGroup
         foreach (var copied in Node.Children.Where(c => c.Name.StartsWith(CloneName, StringComparison.Ordinal)).ToList())
             copied.Destroy();
         v2 = cellSize;
+        AddBar();
         initOk = true;
     }
 
