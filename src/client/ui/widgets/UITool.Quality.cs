@@ -32,6 +32,11 @@ public static partial class UITool
     }
 
     /// <summary>What a shop says about a thing.</summary>
-    public static string DescribeGood(ItemDefine item, Role role) =>
-        $"{LevelToWear(item, role)}\n{DataManager.Instance.GetItemDes(item.ID, hasName: false)}".TrimStart('\n');
+    public static string DescribeGood(ItemDefine item, Role role)
+    {
+        var (story, all) = (DataManager.Instance.GetItemDescriptionById(item.ID), DataManager.Instance.GetItemDes(item.ID, hasName: false));
+        if (all.StartsWith(story, StringComparison.Ordinal))
+            all = $"{story}\n{all[story.Length..].Trim()}";
+        return $"{LevelToWear(item, role)}\n{all}".Trim('\n');
+    }
 }
