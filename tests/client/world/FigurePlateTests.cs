@@ -32,6 +32,22 @@ public sealed class FigurePlateTests : IDisposable
         Assert.NotEqual(before, PlateOf("晨光").Color);
     }
 
+    /// <summary>A rider has the light of his weapon too, also when he had it before he mounted.</summary>
+    [Fact]
+    public void LightStaysRoundWhoeverMounts()
+    {
+        var light = Common.m_Configs!.GetLightEffectByID(1, null)!.stringName;
+        Bundle.Write(Common.GetAssetBundleUpdatePath(light + ".assetbundle"), AssetBundleMgr.offsetValue,
+            [(light + ".ui", "sprite"u8.ToArray())]);
+        Tell(new() { lightEffectId = 1 });
+        Tell(new() { ridePetImage = 103001 });
+        var figure = Singleton<MainLogic>.Instance.m_MainRoleScript!;
+        var rider = figure.m_RideBackSpriteRender;
+        rider.Sprite = new("rider", new Texture(10, 10), new(0, 0, 10, 10), default);
+        figure.m_BattleEffectObjectRide!.Update();
+        Assert.Equal(rider.Sprite, figure.m_BattleEffectObjectRide.gameObject.Get<SpriteView>()!.Sprite);
+    }
+
     [Fact]
     public void StrangersAreBackAsSoonAsNobodyIsHidden()
     {

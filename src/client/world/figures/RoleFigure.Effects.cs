@@ -12,9 +12,7 @@ public abstract partial class RoleFigure
         m_useLightEffectId = light;
         if (light < 1 || Common.m_Configs?.GetLightEffectByID(light, null) is not { } row)
             return;
-        m_BattleEffectObjectRole = Show(m_RideRoleSpriteRender);
-        if (m_Role.roleAttr.ridePetImage > 0)
-            m_BattleEffectObjectRide = Show(m_RideBackSpriteRender);
+        (m_BattleEffectObjectRole, m_BattleEffectObjectRide) = (Show(m_RideRoleSpriteRender), Show(m_RideBackSpriteRender));
 
         OutLineAuraEffect? Show(SpriteView follower) => BattleEffectMgr.Instance.ShowBattleEffect<OutLineAuraEffect>(
             row.stringName, default, -1, follower.Node, layer, new OutLineAuraEffectParam(BattleEffectMgr.OutLineAuraEffectParam));
