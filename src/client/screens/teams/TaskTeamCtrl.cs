@@ -15,7 +15,6 @@ public abstract class TaskTeamPanel : HomeEdition
     public ButtonBase btnCreate, btnJoin;
     public Node up, down;
 
-    public List<TaskInfo> taskInfos = [];
     public List<TeamInfo> teamInfos = [];
     public bool showHide = true;
     public int mode;
@@ -23,6 +22,7 @@ public abstract class TaskTeamPanel : HomeEdition
     /// <summary>Where the panel lies while it is out; the layout decides.</summary>
     private float? _home;
     private Sequence? sequence;
+    private Rows<TaskInfo> _tasks;
     private Rows<TeamRow> _team;
 
     /// <summary>Which way is out of the view.</summary>
@@ -46,8 +46,7 @@ public abstract class TaskTeamPanel : HomeEdition
         Heard.WhenOn(togTeam.Changed, () => SetMode(Team));
         Heard.On(Own(btnCreate).Clicked, () => ClientSendProtocolMsg.SendTeamCreate(Heard.ShownRid));
         Heard.Opens<UITeamScreen>(Own(btnJoin), () => new UITeamScreenParam(ETeamMode.Find));
-        reuseTask.cellScreenBase = typeof(TaskItemScreen);
-        reuseTask.onUpdateCell = (cell, i) => ((TaskItemScreen)cell).Updata(taskInfos[i]);
+        _tasks = new(Heard, reuseTask, typeof(TaskItemScreen), task => task.taskId);
         _team = new(Heard, reuseTeam, typeof(TeamItemScreen), row => row.Member);
         InitScreen();
         btnShouChu.Turn(away: false, isLeft: Side < 0);
@@ -74,9 +73,9 @@ public abstract class TaskTeamPanel : HomeEdition
 
     private void ShowTasks()
     {
-        taskInfos = [.. Shown.taskInfos.Values];
-        reuseTask.cellCount = taskInfos.Count;
-        reuseTask.Rebuild();
+        List<TaskInfo> tasks = [.. Shown.taskInfos.Values];
+        // What has come to the top is what the player has just taken, or what the story wants next.
+        _tasks.Show(tasks, stay: tasks.FirstOrDefault()?.taskId == _tasks.All.FirstOrDefault()?.taskId);
     }
 
     private void ShowTeam(bool hasTeam)
