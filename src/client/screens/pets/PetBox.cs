@@ -3,7 +3,7 @@ namespace Client;
 /// <summary>What both boxes of the pet window show and do beside skills.</summary>
 public static class PetBox
 {
-    private const int Raise = 1, Lower = 2;
+    private const int Raise = 1, Lower = 2, PriceSize = 24;
 
     private static PetLogic Pets => Singleton<PetLogic>.Instance;
 
@@ -26,9 +26,13 @@ public static class PetBox
         property.SetProperty(pet);
     }
 
-    /// <summary>Buttons that raise and lower a pet's loyalty, paid by the role that owns it.</summary>
+    /// <summary>
+    /// Buttons that raise and lower a pet's loyalty, paid by the role that owns it. The first step names the price;
+    /// whoever agreed isn't asked again while the window is open.
+    /// </summary>
     public static void BindLoyalty(Scope scope, ButtonBase add, ButtonBase minus, Func<(PetInfo?, Role?)> shown)
     {
+        var isAgreed = false;
         scope.On(add.Clicked, () => Change(Raise));
         scope.On(minus.Clicked, () => Change(Lower));
 
@@ -41,10 +45,21 @@ public static class PetBox
             }
 
             var price = Common.m_Configs!.GetConfig().changeZc!;
-            if (Singleton<RoleLogic>.Instance.CheckCurrencyEnough((RewardType)price.currencyType, price.currencyValue, rid))
-                ClientSendProtocolMsg.SendNewPetAllegiance(pet.petIndex, action, rid);
-            else
+            if (!Singleton<RoleLogic>.Instance.CheckCurrencyEnough((RewardType)price.currencyType, price.currencyValue, rid))
                 Tip(TextId.CurrencyLacking, Common.GetCurrencyTypeImage((RewardType)price.currencyType), price.currencyValue);
+            else if (isAgreed)
+                Send();
+            else
+            {
+                var sum = StringUtil.CurrecyToString(price.currencyType, $"{price.currencyValue}", PriceSize);
+                Prompts.Ask(Text(TextId.AskToChangeLoyalty, sum ?? ""), () =>
+                {
+                    isAgreed = true;
+                    Send();
+                });
+            }
+
+            void Send() => ClientSendProtocolMsg.SendNewPetAllegiance(pet.petIndex, action, rid);
         }
     }
 }

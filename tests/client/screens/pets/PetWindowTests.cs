@@ -111,6 +111,17 @@ public sealed class PetWindowTests : IDisposable
     }
 
     [Fact]
+    public void NamesThePriceOfLoyaltyOnce()
+    {
+        _game.Open<UIPetPanelScreen>();
+        _game.Click("UIPetPanel/newboxCtrl/minus");
+        Assert.DoesNotContain(_game.Player.Requests, q => q is Pet_NewPetAllegiance.request);
+        _game.Click("UIConfirmMsgBox/mBtnYes");
+        _game.Click("UIPetPanel/newboxCtrl/minus");
+        Assert.Equal(2, _game.Player.Requests.Count(q => q is Pet_NewPetAllegiance.request));
+    }
+
+    [Fact]
     public void MovesASkillWithTwoTaps()
     {
         _game.Open<UIPetPanelScreen>();
