@@ -4,6 +4,7 @@ public class UINewXuanShangCtrl : UICtrlBase
 {
     public ButtonBase btnClose, btnGuangC, togWd, togLog;
     public Label txtRW;
+    public Image imgGuangC;
     public List<Image> imgTogs = [];
     public UINewXuanShangZXCtrl xuanShangZXCtrl;
     public UIXuanShangGuangChangCtrl guangChangCtrl;
@@ -66,6 +67,7 @@ public class UINewXuanShangScreen(ScreenParameter? p) : Screen<UINewXuanShangCtr
     public void SetMode(int to)
     {
         mode = to;
+        m_Ctrl.imgGuangC.SetActiveEx(mode == Market);
         m_Ctrl.imgTogs[0].SetActiveEx(mode == Mine);
         m_Ctrl.imgTogs[1].SetActiveEx(mode == Records);
         ShowPages();
