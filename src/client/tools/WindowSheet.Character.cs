@@ -40,6 +40,7 @@ public static partial class WindowSheet
         role.useAruaId = 1;
         role.warOrderTaskList = [new() { taskID = 1, taskCount = 6 }, new() { taskID = 2 }, new() { taskID = 3 }, new() { taskID = 8 }];
         role.tileIds = [new() { tileId = 2, tileTime = -1 }];
+        (role.randTaskType, role.randTaskId) = (1, [2001, 3011, 3012]);
     }
 
     private static int Holding(long itemId)

@@ -23,7 +23,7 @@ public static partial class WindowSheet
     public static void Happen(Type screen) => s_events.GetValueOrDefault(screen)?.Invoke();
 
     /// <summary>Longer in windows where somebody has to arrive and to say something first.</summary>
-    public static float SecondsUntilSeen(Type screen) => screen == typeof(UIMMSeeScreen) ? 4 : 0;
+    public static float SecondsUntilSeen(Type screen) => screen == typeof(UIMMSeeScreen) ? 4 : screen == typeof(ChatPanelScreen) ? 3 : 0;
 
     /// <summary>On the map where the pet and its owner have gone.</summary>
     private static void KeepWatch()
