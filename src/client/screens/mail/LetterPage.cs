@@ -127,8 +127,9 @@ public abstract class LetterPage(UISubCtrlBase control, ScreenParameter? p) : Su
         if (!m_Ctrl.GetActiveEx())
             return;
         SavemsgInfos.Add(letter);
-        Show(stay: true);
-        m_Ctrl.reuseLayout.Rebuild(isMandatory: false, Shuaxing: true);
+        Show(stay: true, followsEnd: true);
+        if (letter.senderRid == MyUid)
+            m_Ctrl.reuseLayout.ScrollTo(Vector2.Zero);
     }
 
     /// <summary>A letter that was refused can be changed and sent again.</summary>
@@ -171,7 +172,8 @@ public abstract class LetterPage(UISubCtrlBase control, ScreenParameter? p) : Su
         m_Ctrl.input.Text = "";
     }
 
-    protected void Show(bool stay) => _rows.Show([.. SavemsgInfos.Select(letter => new LetterRow(letter, this))], stay);
+    protected void Show(bool stay, bool followsEnd = false) =>
+        _rows.Show([.. SavemsgInfos.Select(letter => new LetterRow(letter, this))], stay, followsEnd);
 
     /// <summary>Hides the letters until they have their places. Without an answer they are shown all the same.</summary>
     private void Cover(float seconds)

@@ -46,11 +46,13 @@ public partial class ReuseLayout : LayoutGroup
         if (!initOk)
             return;
 
+        // Where the reader was before the list has grown.
+        var follows = Shuaxing && FollowsEnd();
         if (isMandatory)
             TakeBackAll();
         SetContentSize(isMandatory);
         Place(refill: !isMandatory);
-        if (ToZreo || (Shuaxing && FollowsEnd()))
+        if (ToZreo || follows)
             ScrollTo(Vector2.Zero);
     }
 

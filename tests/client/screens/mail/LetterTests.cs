@@ -70,6 +70,20 @@ public class LetterTests
     }
 
     [Fact]
+    public void TheNewestLetterStaysInView()
+    {
+        using var game = Start();
+        OpenFriend(game);
+        var view = Hub.rightCtrl.HaoYouCtrl.reuseLayout.scrollRect!;
+        for (var i = 0; i < 12; i++)
+        {
+            game.World.Letters.Write(Neighbour, 1, $"{i}");
+            game.Frames(20);
+            Assert.Equal(0, view.Position.Y, 0.01f);
+        }
+    }
+
+    [Fact]
     public void AStrangerWhoHasBecomeAFriendIsReadAmongTheFriends()
     {
         using var game = Start();
