@@ -51,16 +51,19 @@ public partial class UIHuiLuLeftPetScreen(UISubCtrlBase control, ScreenParameter
         point = leastPoints;
         Given = null;
         m_Ctrl.petCtrl.Use<CommonPetScreen>().UpdatePet(species, 0, 0, true, "");
-        var canNeed = role.petInfos.Values.Any(pet => pet.petId == species && pet.score >= leastPoints);
         m_Ctrl.txtPf.Text = Text(TextId.ScoreReaches, leastPoints);
-        Show(isEmpty: true, canNeed);
+        Now.OnOwned(ShowPlace);
+        ShowPlace();
         Now.On(m_Ctrl.btn.Clicked, () =>
         {
             var wanted = new DataManager.CombinItemInfo { id = species, ctype = DataManager.ECombinItem.Pet, petPoint = (int)leastPoints };
-            if (canNeed)
+            if (CanNeed())
                 GameUIManager.Instance.OpenUI<UISameItemSelecterScreen>(new UISameItemSelecterScreenParam(wanted, place, role),
                     isAsycLoad: true);
         });
+
+        bool CanNeed() => role.petInfos.Values.Any(pet => pet.petId == species && pet.score >= leastPoints);
+        void ShowPlace() => Show(isEmpty: Given == null, CanNeed());
     }
 
     public void OnSelectItemInfo(PetInfo pet)
@@ -94,7 +97,11 @@ public class UIHuiLuLeftHuoBiScreen(UISubCtrlBase control, ScreenParameter? p) :
     {
         m_Ctrl.itemCtrl.Use<UICommonItemScreen>().UpdateItemByType(kind, num);
         m_Ctrl.txtNum.Text = $"{num}";
-        m_Ctrl.txtNum.Color = DataManager.Instance.GetCurrency((ECurrecyType)kind, num, role.roleAttr.rid)
+        Now.End();
+        Now.OnOwned(Weigh);
+        Weigh();
+
+        void Weigh() => m_Ctrl.txtNum.Color = DataManager.Instance.GetCurrency((ECurrecyType)kind, num, role.roleAttr.rid)
             ? ColorConst.Enough : ColorConst.Short;
     }
 }

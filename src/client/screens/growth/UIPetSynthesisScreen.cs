@@ -26,6 +26,7 @@ public class UIPetSynthesisScreen(ScreenParameter? p) : Screen<UIPetSynthesisCtr
         m_Ctrl.reuseLayout.onUpdateCell = (cell, i) => ((UIPetSynthesisItemScreen)cell).UpdataItem(needs[i]);
         m_Ctrl.reuseLayout.cellCount = needs.Count;
         m_Ctrl.reuseLayout.Rebuild();
+        Now.OnOwned(m_Ctrl.reuseLayout.FillAgain);
         Now.Own(() => m_Ctrl.reuseLayout.onUpdateCell = null);
         Now.Answer<Item_NewExchangeItem.response>(answer =>
         {
