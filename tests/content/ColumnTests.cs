@@ -23,6 +23,23 @@ public sealed class ColumnTests
         "NpcDefine.npcAction", "npcAction.tip",
     ];
 
+    /// <summary>Columns to which the game gives a meaning, but no use.</summary>
+    private static readonly string[] s_useless =
+    [
+        // Only the table speaks of them: nothing in the game sells, names, lists or adds them.
+        "AddPowerDefine.*", "FamilyShopDefine.*", "FamilySpriteDefine.*", "FamilyWatchDefine.*", "OtherTransferDefine.*",
+        "PetBabyDefine.*", "JobDefine.skills", "LightEffectDefine.name", "LightEffectDefine.des", "ActivityDefine.name",
+        // Other columns say the same: the key, or the row that holds the record.
+        "FixWingDefine.ImageId", "FixWingDefine.WingId", "itemUpInfo.itemId", "requireInfo.lanId", "activityrequireInfo.lanId",
+        // The window shows two levels of groups.
+        "ExchangeItemManageDefine.secGroupId", "ExchangeItemManageDefine.secGroupLanId", "ExchangeItemManageDefine.secGroupItemImageId",
+        // The window shows a picture to scan in place of the page.
+        "ConfigDefine.qqGroupUrl",
+        // Prizes wait in a depot of things, and nothing says how long the state would last that a reward brings.
+        "lotteryInfo.currencyType", "lotteryInfo.currencyValue", "lotteryInfo.petId", "lotteryInfo.petStar",
+        "cardReward.buffId", "activityrequireInfo.buffId", "NewReChargeNomalInfo.buffId",
+    ];
+
     private readonly World _world = Worlds.New();
     private readonly Player _me;
 
@@ -207,6 +224,19 @@ public sealed class ColumnTests
         var named = tests.Where(method => method.DeclaringType!.FullName!.Contains("ColumnTests", StringComparison.Ordinal))
             .SelectMany(TextsIn).ToHashSet();
         AssertNone(Read.Except(Filled).Except(set).Where(column => !named.Contains(Plain(column.Name))));
+    }
+
+    /// <summary>Whoever gives one of them a use takes it off the list.</summary>
+    [Fact]
+    public void WhatIsCalledUselessIsReadByNobody()
+    {
+        var useless = s_useless.Select(name => name.Split('.'))
+            .SelectMany(name => ColumnsOf(name[0]), (name, column) => (name, column))
+            .Where(one => one.name[1] == one.column.Name || one is { name: [_, "*"], column.Name: not "ID" }).ToList();
+        Assert.Equal(s_useless, useless.Select(one => string.Join('.', one.name)).Distinct());
+        AssertNone(useless.Select(one => one.column).Intersect(Read));
+
+        static FieldInfo[] ColumnsOf(string record) => typeof(Configs).Assembly.GetType($"{nameof(Data)}.{record}", true)!.GetFields();
     }
 
     private static void AssertNone(IEnumerable<FieldInfo> columns)
