@@ -31,8 +31,10 @@ public class UIHuoDongScreen(ScreenParameter? p) : Screen<UIHuoDongCtrl>(UIConst
         Now.On(m_Ctrl.btnLinQu.Clicked, () => ClientSendProtocolMsg.SendRoleLevelActivityGetReward(Reward, ShownRid));
         Now.AnswerOrRefusal<Activity_RoleLevelActivityInfo.response>(answer =>
         {
+            var isEarned = Array.TrueForAll(s_tasks, group => Singleton<TaskLogic>.Instance.CheckTaskFinish(group));
             m_Ctrl.btnLinQu.SetActiveEx(answer.isOK && !answer.isGet);
-            m_Ctrl.effect.ForEach(light => light.SetActiveEx(answer.isOK && !answer.isGet));
+            m_Ctrl.btnLinQu.Interactable = isEarned;
+            m_Ctrl.effect.ForEach(light => light.SetActiveEx(isEarned && answer.isOK && !answer.isGet));
         });
         Now.Answer<Activity_RoleLevelActivityGetReward.response>(_ => ClientSendProtocolMsg.SendRoleLevelActivityInfo(ShownRid));
         m_Ctrl.effect.ForEach(light => light.SetActiveEx(false));

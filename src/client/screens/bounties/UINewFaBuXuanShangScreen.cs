@@ -110,7 +110,7 @@ public class UINewFaBuXuanShangRWScreen(UISubCtrlBase control, ScreenParameter? 
             return;
         }
 
-        Ask(Text(TextId.AskToPostAllBounties, _price.Money(_price.Price), chosen.Count, _price.Money(chosen.Count * _price.Price)), () =>
+        Ask(Text(TextId.AskToPostAllBounties, chosen.Count, _price.Money(chosen.Count * _price.Price)), () =>
         {
             if (!_price.IsCovered(chosen.Count))
                 return;
