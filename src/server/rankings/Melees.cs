@@ -47,10 +47,8 @@ public sealed partial class Melees(World world) : Topic(world)
 
         var map = MapOf(kind);
         if (!IsOpen || !IsFree(player) || player.InMelee != MeleeKind.None || World.GroundOf(map) is not { } ground)
-        {
-            player.Send(Tell(IsFree(player) ? TextId.MeleeClosed : TextId.ForbiddenInBattle));
-            return false;
-        }
+            return Refuse(player, !IsFree(player) ? TextId.ForbiddenInBattle
+                : player.InMelee != MeleeKind.None ? TextId.AlreadyInMelee : TextId.MeleeClosed);
 
         _current ??= Begin();
         World.Teams.Leave(player);

@@ -23,6 +23,7 @@ public sealed class FamilyLifeTests : IDisposable
         Assert.Equal((TakesEverybody, (long)GuildJob.NORMAL), (Me.guildId, Me.manorPost));
         _game.Until(GameUIManager.Instance.GetUI<UIFamilyPanelScreen>);
         Assert.False(GameUIManager.Instance.IsHasUI<UIFamilyScreen>());
+        Assert.DoesNotContain(_game.Log, line => line.Contains(Text(TextId.AppliedToFamily)));
 
         _game.Click("exit");
         _game.Click("mBtnYes");
