@@ -74,6 +74,7 @@ public class FigureWalk(RoleNormalEvent figure) : FigurePart(figure)
     public bool ToChosen(Vector3 cell)
     {
         Record.targetPos = Cell((int)cell.X, (int)cell.Y);
+        Figure.m_Role.waitRid = -1;                                        // nor does he wait for anybody any more
         if (Figure.m_Role.isNavigate)
         {
             Figure.Journey.End(false);
