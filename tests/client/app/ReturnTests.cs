@@ -199,6 +199,39 @@ public sealed class ReturnTests
         Assert.Empty(said.Select(line => line.msg));
     }
 
+    /// <summary>What is chosen stays chosen. In the place of what is gone the first is chosen, as in a new window.</summary>
+    [Theory]
+    [InlineData(0)]
+    [InlineData(3)]
+    public void AnOpenListAlwaysHasAChoice(int pets)
+    {
+        using var game = new Rig();
+        PetInfo Give() => game.World.Pets.Give(game.Player, game.World.Tables!.Monster[0], 1);
+        for (var i = 0; i < pets; i++)
+            Give();
+        game.Frames(5);
+        var window = game.Open<UIExtractSkillsScreen>(new UIExtractSkillsScreenParam(1, Singleton<Role>.Instance));
+        string[] Chosen() => [.. window.ctrl.Node.AllDown<UIExtractSkillsPetItemCtrl>(hidden: false)
+            .Where(cell => cell.select.Node.ActiveInTree).Select(cell => cell.Node.Name)];
+        game.Frames(30);
+        var added = Give();
+        game.Frames(30);
+        Assert.Equal(["cellClone0"], Chosen());
+
+        window.ctrl.Node.AllDown<UIExtractSkillsPetItemCtrl>(hidden: false)[^1].btn.Clicked.Raise();
+        var last = Chosen();
+        game.Player.Leave();
+        AccountNetManager.Reenter(1);
+        game.Frames(60);
+        Assert.Equal(last, Chosen());
+
+        if (pets == 0)
+            return;
+        game.World.Pets.Lose(game.Player, added.petIndex);
+        game.Frames(30);
+        Assert.Equal(["cellClone0"], Chosen());
+    }
+
     /// <summary>Its letters come as soon as the line stands again.</summary>
     [Fact]
     public void AWindowThatWasOpenedWithoutALineAsksAgain()

@@ -51,8 +51,8 @@ public class UIRoleInfoScreen(ScreenParameter? p) : Screen<UIRoleInfoCtrl, UIRol
         var friend = Singleton<Friend>.Instance.m_FirendList.Values.FirstOrDefault(friend => friend.rid == him.rid);
         var isBlocked = Role.blackRidList.Exists(blocked => blocked.rid == him.rid);
         Offer(m_Ctrl.btnPk, m_Param.isPK, () => ClientSendProtocolMsg.SendBattleCreatePvP(him.rid, ShownRid));
-        Offer(m_Ctrl.btnJion, m_Param.isPK && him.teamIndex >= 1 && Shown.roleAttr.teamIndex == 0,
-            () => ClientSendProtocolMsg.SendTeamApplyJoinTeam(him.rid, ShownRid));
+        Offer(m_Ctrl.btnJion, MayJoin, () => ClientSendProtocolMsg.SendTeamApplyJoinTeam(him.rid, ShownRid));
+        Now.On(EventManager.OnRoleInfo, _ => m_Ctrl.btnJion.SetActiveEx(MayJoin));
         Offer(m_Ctrl.btnWatch, him.status == (long)RoleStatus.BATTLE, () => ClientSendProtocolMsg.SendBattleWatch(him.rid, ShownRid));
         Offer(m_Ctrl.btnFriend, friend == null, () => ClientSendProtocolMsg.SendNewFrendRequest(him.rid, false, ShownRid));
         Offer(m_Ctrl.btnTrading, true, () => ClientSendProtocolMsg.SendTradeRequest(him.rid, ShownRid));
@@ -75,6 +75,8 @@ public class UIRoleInfoScreen(ScreenParameter? p) : Screen<UIRoleInfoCtrl, UIRol
         Now.Answer<NewEmail_GetNewFriendRoleInfo.response>(OnGetNewFriendRoleInfo);
         ClientSendProtocolMsg.SendGetNewFriendRoleInfo(him.rid, ShownRid);
     }
+
+    private bool MayJoin => m_Param is { isPK: true, role.teamIndex: >= 1 } && Shown.roleAttr.teamIndex == 0;
 
     /// <summary>Other windows ask for the cards of other players.</summary>
     private void OnGetNewFriendRoleInfo(NewEmail_GetNewFriendRoleInfo.response card)
