@@ -50,12 +50,12 @@ public static class CardFace
         Tween.Scale(card.Node, new(size, size, 1), Flight);
     }
 
-    /// <summary>Lays cards side by side, as far apart as their holder is wide.</summary>
+    /// <summary>Lays cards side by side, as far apart as their holder is wide. A single one lies in the first place.</summary>
     public static void Spread(IReadOnlyList<Image> cards, Node holder, float width)
     {
         var free = holder.Box!.Rect.Width - width;
-        foreach (var (i, card) in cards.Index().Where(_ => cards.Count > 1))
-            Tween.MoveLocal(card.Node, new(free / (cards.Count - 1) * i - free / 2, 0, 0), Flight);
+        foreach (var (i, card) in cards.Index())
+            Tween.MoveLocal(card.Node, new(free / Math.Max(cards.Count - 1, 1) * i - free / 2, 0, 0), Flight);
     }
 
     public static void Clear(Node holder) => holder.Children.ToList().ForEach(card => card.Destroy());
