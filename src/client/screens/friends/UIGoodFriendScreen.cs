@@ -48,6 +48,9 @@ public class UIGoodFriendScreen(ScreenParameter? p) : Screen<UIGoodFriendCtrl>(U
         ClientSendProtocolMsg.SendGetFriendList(ShownRid);
     }
 
+    /// <summary>After a line the next one can be typed.</summary>
+    public override bool OnEnter() => m_Ctrl.chatCtrl.GetActiveEx() ? m_Ctrl.chatCtrl.input.Focused = true : base.OnEnter();
+
     private UIGoodFriendChatScreen? Chat => m_Ctrl.chatCtrl.screenBase as UIGoodFriendChatScreen;
 
     public bool IsTalkingTo(long rid) => m_Ctrl.chatCtrl.GetActiveEx() && Chat?.targetRid == rid;
@@ -163,6 +166,9 @@ public class UIGoodFriendChatScreen(UISubCtrlBase control, ScreenParameter? p) :
         }
 
         _sent = m_Ctrl.input.Text;
-        ClientSendProtocolMsg.SendChatSendMsg(_sent, null, targetRid, null, ShownRid);
+        if (_sent.Length == 0)
+            Tip(TextId.EnterTextFirst);
+        else
+            ClientSendProtocolMsg.SendChatSendMsg(_sent, null, targetRid, null, ShownRid);
     }
 }

@@ -21,9 +21,13 @@ public class UINewMailRightScreen(UISubCtrlBase control, ScreenParameter? p) : S
     public bool IsOfStranger => m_Ctrl.stangerCtrl.GetActiveEx();
 
     /// <summary>Whose letters are being read; 0 for nobody's.</summary>
-    public long Reads =>
-        new LetterPageCtrl[] { m_Ctrl.HaoYouCtrl, m_Ctrl.stangerCtrl }.FirstOrDefault(page => page.GetActiveEx())?.screenBase
-            is LetterPage page ? page.targetRid : 0;
+    public long Reads => Letters?.screenBase is LetterPage page ? page.targetRid : 0;
+
+    /// <summary>Where an answer is written.</summary>
+    public TextField? Line => Letters?.input;
+
+    private LetterPageCtrl? Letters =>
+        new LetterPageCtrl[] { m_Ctrl.HaoYouCtrl, m_Ctrl.stangerCtrl }.FirstOrDefault(page => page.GetActiveEx());
 
     public override void OnInit()
     {

@@ -38,6 +38,9 @@ public class UINewMailScreen(ScreenParameter? p) : Screen<UINewMailCtrl, UINewMa
 
     protected override void Loaded() => Life.Atlas("uispr_friend");
 
+    /// <summary>After a letter the next one can be typed.</summary>
+    public override bool OnEnter() => mailRightScreen.Line is { } line ? line.Focused = true : base.OnEnter();
+
     protected override void Open()
     {
         SelectUid = m_Param?.uid ?? 0;

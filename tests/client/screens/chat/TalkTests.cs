@@ -219,7 +219,11 @@ public class TalkTests
             .Where(cell => cell.Node.ActiveInTree).ToList();
         Assert.Equal([(false, true), (true, false)], bubbles.Select(cell => (cell.leftGo.Active, cell.rightGo.Active)));
         Assert.True(bubbles[0].Node.Position.Y > bubbles[1].Node.Position.Y);
-        Assert.Equal("", game.Find("chatCtrl/input").Get<TextField>()!.Text);
+        var line = game.Find("chatCtrl/input").Get<TextField>()!;
+        Assert.Equal("", line.Text);
+        Assert.True(GameUIManager.Instance.GetUI<UIGoodFriendScreen>()!.OnEnter() && line.Focused);
+        game.Click("chatCtrl/btnSend");
+        Assert.Single(game.Player.Requests.OfType<Chat_SendMsg.request>());
     }
 
     [Fact]
