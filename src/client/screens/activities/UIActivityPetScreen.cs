@@ -169,6 +169,6 @@ public class UIGetActivityPetScreen(ScreenParameter? p)
         if (Common.m_Configs?.GetMonsterByID(m_Param?.petId ?? 0) is not { } kind)
             return;
         m_Ctrl.icon.Sprite = UITool.GetPetStaticImage(kind.imageId);
-        m_Ctrl.info.Text = Text(TextId.CatchForContest, DataManager.Instance.GetPetNameById(kind.ID));
+        m_Ctrl.info.Text = Text(TextId.RaiseForContest, DataManager.Instance.GetPetNameById(kind.ID));
     }
 }
