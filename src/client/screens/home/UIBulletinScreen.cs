@@ -16,6 +16,8 @@ public class UIBulletinScreen(ScreenParameter? p) : Screen<UIBulletinCtrl>(UICon
     private readonly Queue<string> allStr = [];
     private Tween? _run;
 
+    public bool IsRunning => m_Ctrl.Alive() && m_Ctrl.obj.ActiveInTree;
+
     protected override void Loaded()
     {
         if (SpriteSlots.Decorate(m_Ctrl.trans, "uispr_quanfu") is { } decoration)

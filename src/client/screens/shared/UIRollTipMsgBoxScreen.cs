@@ -15,12 +15,13 @@ public class UIRollTipMsgBoxScreen(ScreenParameter? p) : Screen<UIRollTipMsgBoxC
 {
     private const float Seconds = 2, Moment = 0.5f;
     private const int ShortText = 15;
-    private const float Plate = 38, Gap = 2, Margin = 12;
+    private const float Plate = 38, Gap = 2, Margin = 12, Banner = 50;
 
     private readonly List<string> strs = [];
     private readonly Queue<Scheduler> Schedulers = [];
     private List<Label> txts = [];
     private double _saidAt = double.NegativeInfinity;
+    private float? _top;
 
     /// <summary>Whether the latest tip has only just come.</summary>
     public bool IsFresh => Clock.Now < _saidAt + Moment;
@@ -60,6 +61,11 @@ public class UIRollTipMsgBoxScreen(ScreenParameter? p) : Screen<UIRollTipMsgBoxC
 
     private void ShowStr()
     {
+        var isBannerShown = GameUIManager.Instance.GetUI<UIBulletinScreen>()?.IsRunning == true;
+        var list = m_Ctrl.imgs[0].Node.Parent!.Parent!.Box!;
+        _top ??= list.Position.Y;
+        list.Position = list.Position with { Y = _top.Value - (isBannerShown ? Banner : 0) };
+
         for (var row = 0; row < txts.Count; row++)
         {
             var shown = row < strs.Count;

@@ -281,6 +281,19 @@ public sealed class MainScreenTests : IDisposable
     }
 
     [Fact]
+    public void TipsLeaveTheBannerFree()
+    {
+        var banner = (UIBulletinCtrl)_game.Until(GameUIManager.Instance.GetUI<UIBulletinScreen>).ctrl;
+        _game.Frames(5);
+        UITool.BulletinString("news");
+        UITool.ShowRollTipMsgBox("tip", isSendToChat: false);
+        var tips = (UIRollTipMsgBoxCtrl)_game.Until(GameUIManager.Instance.GetUI<UIRollTipMsgBoxScreen>).ctrl;
+        _game.Frames(2);
+        Assert.True(tips.imgs[0].Node.ActiveInTree);
+        Assert.True(tips.imgs[0].Node.Box!.Corners.Item2.Y < banner.obj.Box!.Corners.Item1.Y);
+    }
+
+    [Fact]
     public void RunsTextsThroughTheBannerOneByOne()
     {
         var banner = (UIBulletinCtrl)_game.Until(GameUIManager.Instance.GetUI<UIBulletinScreen>).ctrl;
