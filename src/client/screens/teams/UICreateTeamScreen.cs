@@ -46,7 +46,8 @@ public class UICreateTeamScreen(UISubCtrlBase control, ScreenParameter? p) : Pag
         teamInfos = [.. Shown.teamInfos.OrEmpty().Values];
         m_Ctrl.btnDimoss.SetActiveEx(teamInfos.Count > 0);
         m_Ctrl.btnCreate.SetActiveEx(teamInfos.Count == 0);
-        m_Ctrl.btnInvite.SetActiveEx(Leads && teamInfos.Count < Places);
+        // Companions make room for whoever comes.
+        m_Ctrl.btnInvite.SetActiveEx(Leads && teamInfos.Count(member => member.partnerInfo == null) < Places);
         if (m_Ctrl.txtDimoss is { } text)
             text.Text = Text(Leads ? TextId.DissolveTeam : TextId.LeaveTeam);
         // What the player has just clicked isn't in the record yet.

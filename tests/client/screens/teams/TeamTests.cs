@@ -23,6 +23,18 @@ public sealed class TeamTests : IDisposable
         Assert.True(_game.Find("btnCreate").ActiveInTree);
     }
 
+    [Fact]
+    public void ATeamFullOfCompanionsStillHasRoomForFriends()
+    {
+        ClientSendProtocolMsg.SendGetPartnerInfo(0);
+        _game.Frames(5);
+        foreach (var companion in Me.partnerInfos.Keys.ToList())
+            ClientSendProtocolMsg.SendChangePartnerStatus(companion, true, 0);
+        _game.Open<UITeamScreen>();
+        _game.Click("btnCreate");
+        Assert.Equal((5, true), (Me.teamInfos!.Count, _game.Find("btnInvite").ActiveInTree));
+    }
+
     [Theory]
     [InlineData(typeof(UITeamScreen))]
     [InlineData(typeof(UINewTeamScreen))]
