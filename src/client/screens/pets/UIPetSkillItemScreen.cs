@@ -51,7 +51,7 @@ public class UIPetSkillItemScreen(UISubCtrlBase control, ScreenParameter? p) : P
         this.lockSkill = lockSkill;
         panelScreen = m_Ctrl.parentScreen as UIPetPanelScreen;
 
-        m_Ctrl.txtNum.Text = $"{index + 1}";
+        m_Ctrl.txtNum.Text = pet == null ? "" : $"{index + 1}";
         if (skill != null)
             m_Ctrl.imgIcon.Sprite = UITool.GetSkillSprite(skill.skillIcon);
         m_Ctrl.imgIcon.SetActiveEx(skill != null);
