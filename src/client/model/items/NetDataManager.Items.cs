@@ -27,7 +27,8 @@ public partial class NetDataManager
 
     /// <summary>The vouchers that a purchase of this price may be paid with.</summary>
     public List<ItemInfo> GetCouponInfos(int price, long rid) => [.. GetItemInfosByType((int)ItemType.RECHARGEDIS, rid).Where(item =>
-        Common.m_Configs!.GetItemByID(item.itemId)!.arg is [_, var least, ..]
+        MultiDataMgr<Role>.GetEx(rid).Belongings.WhyNot(item, Aim.Use) == 0
+            && Common.m_Configs!.GetItemByID(item.itemId)!.arg is [_, var least, ..]
             && int.TryParse(least, CultureInfo.InvariantCulture, out var from) && from <= price)];
 
     private static long IndexOf<T>(Dictionary<long, T> held, Func<T, bool> isMeant)

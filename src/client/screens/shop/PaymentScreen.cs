@@ -74,15 +74,14 @@ public abstract class PaymentScreen<C, P>(string template, ScreenParameter? p) :
             UIPayPlatformType.HKPAY => EWorldCurrency.HKD,
             _ => EWorldCurrency.TWD,
         };
-        if (couponInfo != null
-            && !NetDataManager.Instance.GetItemInfosByType((int)ItemType.RECHARGEDIS, ShownRid)
-                .Exists(coupon => coupon.itemIndex == couponInfo.itemIndex))
-            couponInfo = null;
+        couponInfo = NetDataManager.Instance.GetItemInfosByType((int)ItemType.RECHARGEDIS, ShownRid)
+            .Find(coupon => coupon.itemIndex == CouponIndex);
         var coupons = NetDataManager.Instance.GetCouponInfos((int)Amount, ShownRid);
         var isTaken = coupons.Exists(coupon => coupon.itemIndex == CouponIndex);
         var price = isTaken ? Math.Max(0, Amount - ArgumentOf(couponInfo, Value)) : Amount;
         m_Ctrl.txtHas.Text = couponInfo == null ? Text(TextId.CouponsUsable, coupons.Count) : Text(TextId.CouponChosen);
         m_Ctrl.txtKims.Text = couponInfo == null ? Text(TextId.NoCouponUsed)
+            : Shown.Belongings.WhyNot(couponInfo, Aim.Use) is not 0 and var fault ? Text(fault)
             : Text(isTaken ? TextId.CouponTakesOff : TextId.CouponAsksForMore,
                 StringUtil.CurrecyUnitToString(EWorldCurrency.TWD, ArgumentOf(couponInfo, isTaken ? Value : Least)) ?? "");
         m_Ctrl.txtExplain.Text =

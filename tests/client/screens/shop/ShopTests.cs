@@ -184,6 +184,21 @@ public sealed class ShopTests : IDisposable
         Assert.Equal((Text(TextId.About, $"NT＄{price}"), Text(TextId.NoCouponUsed)), (window.txtExplain.Text, window.txtKims.Text));
     }
 
+    /// <summary>The page where one pays asks for the whole price, too.</summary>
+    [Fact]
+    public void CountsOnNoCouponThatIsLocked()
+    {
+        const int month = 8, price = 200;
+        Give(0, (72581, 1));
+        var window = (UIPayCtrl)_game.Open<UIPayScreen>(new UIPayScreenParameter(month, price, TextId.None)).ctrl;
+        _game.Frames(5);
+        var coupon = Singleton<Role>.Instance.itemInfos.Values.Single();
+        EventManager.OnClickCoupon.BroadcastMessage(coupon);
+        ClientSendProtocolMsg.SendItemLock(coupon.itemIndex, 1);
+        _game.Frames(5);
+        Assert.Equal((Text(TextId.About, $"NT＄{price}"), Text(TextId.UnlockItemFirst)), (window.txtExplain.Text, window.txtKims.Text));
+    }
+
     [Fact]
     public void LetsHoldersOfCardsStayAwayLonger()
     {
