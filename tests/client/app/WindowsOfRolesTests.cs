@@ -5,7 +5,7 @@ namespace Tests;
 /// <summary>Two roles of one player and somebody else: windows show whose they are, and hear what is meant for them.</summary>
 public sealed class WindowsOfRolesTests : IDisposable
 {
-    private const long First = 1, Second = 2, Oak = 3011, Crystal = 3013, Stone = 3;
+    private const long First = 1, Second = 2, Ann = 3, Oak = 3011, Crystal = 3013, Stone = 3;
 
     private readonly Rig _game = new();
     private readonly Player _me, _ann;
@@ -13,7 +13,7 @@ public sealed class WindowsOfRolesTests : IDisposable
     public WindowsOfRolesTests()
     {
         _game.World.Wild.IsOn = false;
-        _ann = _game.World.Create(new() { rid = 3, name = "Ann", imageId = 100005, headId = 1 });
+        _ann = _game.World.Create(new() { rid = Ann, name = "Ann", imageId = 100005, headId = 1 });
         _ann.Online = true;
         _me = _game.Join(Second, "二");
         _game.Frames(10);
@@ -48,6 +48,22 @@ public sealed class WindowsOfRolesTests : IDisposable
         _game.Click("UIModifier/cellClone1/btn");
         _game.Frames(5);
         Assert.Equal(wasOn, IsOn());
+    }
+
+    /// <summary>Nobody befriends or blocks himself, nor befriends whom he has blocked.</summary>
+    [Theory]
+    [InlineData(First, false, false, false)]
+    [InlineData(Ann, false, true, true)]
+    [InlineData(Ann, true, false, true)]
+    public void ACardOffersOnlyWhatIsPossibleWithItsOwner(long owner, bool isBlocked, bool befriend, bool block)
+    {
+        if (isBlocked)
+            ClientSendProtocolMsg.SendNewBlackListManage(owner, 1, Second);
+        _game.Frames(5);
+        var card = (UIRoleInfoCtrl)_game.Open<UIRoleInfoScreen>(
+            new UIRoleInfoScreenParam(_game.World.Players[owner].Role, default, true)).ctrl;
+        _game.Frames(5);
+        Assert.Equal((befriend, block), (card.btnFriend.GetActiveEx(), card.btnBlacklist.GetActiveEx()));
     }
 
     [Fact]

@@ -49,14 +49,15 @@ public class UIRoleInfoScreen(ScreenParameter? p) : Screen<UIRoleInfoCtrl, UIRol
         if (m_Param is not { role: var him })
             return;
         var friend = Singleton<Friend>.Instance.m_FirendList.Values.FirstOrDefault(friend => friend.rid == him.rid);
-        var isBlocked = Role.blackRidList.Exists(blocked => blocked.rid == him.rid);
+        var (isBlocked, isMine) = (Role.blackRidList.Exists(blocked => blocked.rid == him.rid), Role.hadLoginRid.ContainsKey(him.rid));
         Offer(m_Ctrl.btnPk, m_Param.isPK, () => ClientSendProtocolMsg.SendBattleCreatePvP(him.rid, ShownRid));
         Offer(m_Ctrl.btnJion, MayJoin, () => ClientSendProtocolMsg.SendTeamApplyJoinTeam(him.rid, ShownRid));
         Now.On(EventManager.OnRoleInfo, _ => m_Ctrl.btnJion.SetActiveEx(MayJoin));
         Offer(m_Ctrl.btnWatch, him.status == (long)RoleStatus.BATTLE, () => ClientSendProtocolMsg.SendBattleWatch(him.rid, ShownRid));
-        Offer(m_Ctrl.btnFriend, friend == null, () => ClientSendProtocolMsg.SendNewFrendRequest(him.rid, false, ShownRid));
+        Offer(m_Ctrl.btnFriend, friend == null && !isBlocked && !isMine,
+            () => ClientSendProtocolMsg.SendNewFrendRequest(him.rid, false, ShownRid));
         Offer(m_Ctrl.btnTrading, true, () => ClientSendProtocolMsg.SendTradeRequest(him.rid, ShownRid));
-        Offer(m_Ctrl.btnBlacklist, true,
+        Offer(m_Ctrl.btnBlacklist, !isMine,
             () => ClientSendProtocolMsg.SendNewBlackListManage(him.rid, isBlocked ? Unblock : Block, ShownRid));
         foreach (var never in new[] { m_Ctrl.btnMsg, m_Ctrl.btnInvite, m_Ctrl.btnGuild })
             never.SetActiveEx(false);
@@ -67,11 +68,14 @@ public class UIRoleInfoScreen(ScreenParameter? p) : Screen<UIRoleInfoCtrl, UIRol
         m_Ctrl.txtLv.Text = StringUtil.GetLevel(him.trans, him.level);
         m_Ctrl.txtID.Text = $"ID:{him.rid}";
         m_Ctrl.txtDetail.Text = him.guildName.Length > 0 ? StringUtil.TypedName(him.guildName) : Text(TextId.NoFamily);
-        // Two may be friends whose accounts no longer write to each other.
-        Now.Answer<NewEmail_GetNewEmailFriendList.response>(known =>
-            m_Ctrl.btnFriend.SetActiveEx(friend == null || !known.friendList.OrEmpty().ContainsKey(friend.uid)));
         if (friend != null)
+        {
+            // Two may be friends whose accounts no longer write to each other.
+            Now.Answer<NewEmail_GetNewEmailFriendList.response>(known =>
+                m_Ctrl.btnFriend.SetActiveEx(!known.friendList.OrEmpty().ContainsKey(friend.uid)));
             ClientSendProtocolMsg.SendGetNewEmailFriendList(ShownRid);
+        }
+
         Now.Answer<NewEmail_GetNewFriendRoleInfo.response>(OnGetNewFriendRoleInfo);
         ClientSendProtocolMsg.SendGetNewFriendRoleInfo(him.rid, ShownRid);
     }
