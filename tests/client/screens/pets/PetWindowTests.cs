@@ -34,6 +34,19 @@ public sealed class PetWindowTests : IDisposable
         Assert.Equal("水滴團子", LanguageUtil.InOwnScript(Window<UIPetBasePetScreen>().Pet!.name));
     }
 
+    /// <summary>Those of others are shown in a window of their own, market goods above all.</summary>
+    [Fact]
+    public void APetThatNeverHadABlessingHasItsValuesAllTheSame()
+    {
+        const long dragon = 1008;
+        var pet = _game.World.Pets.Give(_game.Player, _game.World.Tables!.GetMonsterByID(dragon)!, 30);
+        var window = (UIBoursePetInfoCtrl)_game.Open<UIBoursePetInfoScreen>(new UIBoursePetInfoScreenParameter(pet)).ctrl;
+        window.tabGlyph.isOn = true;
+        _game.Frames(5);
+        Assert.StartsWith($"{pet.hpMax} + (", window.boursePetInfoGlyphCtrl.hp.Text);
+        Assert.True(window.boursePetInfoGlyphCtrl.no.ActiveInTree);
+    }
+
     [Theory]
     [InlineData("<b>", true)]
     [InlineData("小火", false)]
