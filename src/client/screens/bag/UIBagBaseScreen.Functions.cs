@@ -95,7 +95,8 @@ public partial class UIBagBaseScreen
                 Open<UISelectPetMsgBoxScreen>(new UISelectPetMsgBoxScreenParam(
                     (_, petIndex, _, _) =>
                         Open<UIPropertyConvertScreen>(new UIPropertyConvertScreenParameter(kinds, (int)petIndex, itemIndex, funcId, owner)),
-                            kinds, TextId.ChoosePet, rid, false));
+                            kinds, TextId.ChoosePet, rid, false)
+                { Fits = UISelectPetMsgBoxScreenParam.IsHatched });
                 return true;
             case ExtractSkill:
                 Open<UIExtractSkillsScreen>(new UIExtractSkillsScreenParam(index, owner));
@@ -153,7 +154,8 @@ public partial class UIBagBaseScreen
         Open<UISelectPetMsgBoxScreen>(new UISelectPetMsgBoxScreenParam(
             (_, petIndex, _, _) =>
                 ClientSendProtocolMsg.SendItemUse(itemIndex, count, funcId, rid, [$"{petIndex}", $"{Role.realCurLoginRid}"], useMuch),
-            0, 0, ShowPetType.bag, StatusType.noOperability, TextId.ChoosePet, rid, false));
+            0, 0, ShowPetType.bag, StatusType.noOperability, TextId.ChoosePet, rid, false)
+        { Fits = UISelectPetMsgBoxScreenParam.IsHatched });
     }
 
     /// <summary>Lets the player choose what a thing is used on.</summary>

@@ -116,7 +116,8 @@ public class UIRongHeItemScreen(UISubCtrlBase control, ScreenParameter? p) : Sub
 
     public void OnClick() => GameUIManager.Instance.OpenUI<UISelectPetMsgBoxScreen>(
         new UISelectPetMsgBoxScreenParam((_, index, _, _) => Choose(index), 0, 0, ShowPetType.bag, StatusType.noOperability,
-            TextId.ChoosePet, ShownRid, false), isAsycLoad: true);
+            TextId.ChoosePet, ShownRid, false)
+        { Fits = UISelectPetMsgBoxScreenParam.IsHatched }, isAsycLoad: true);
 
     private void Choose(long index)
     {

@@ -79,7 +79,8 @@ public class UIPetSkillStoreScreen(ScreenParameter? p)
         var npcId = Teacher;
         GameUIManager.Instance.OpenUI<UISelectPetMsgBoxScreen>(
             new UISelectPetMsgBoxScreenParam((_, petIndex, _, _) => Teach(npcId, offer, petIndex), 0, 0, ShowPetType.bag,
-                StatusType.noOperability, TextId.ChoosePet, 0, false), true);
+                StatusType.noOperability, TextId.ChoosePet, 0, false)
+            { Fits = UISelectPetMsgBoxScreenParam.IsHatched }, true);
     }
 
     private void Teach(long npcId, npcArgs offer, long petIndex)

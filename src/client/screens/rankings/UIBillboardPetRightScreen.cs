@@ -26,7 +26,8 @@ public class UIBillboardPetRightScreen(UISubCtrlBase control, ScreenParameter? p
         Now.On(EventManager.OnClickPetItem, (monster, _, _) => ShowSpecies(monster));
         Now.On(EventManager.OnPhbIndex, place => index = place);
         Now.Opens<UISelectPetMsgBoxScreen>(m_Ctrl.btnSubmit,
-            () => new UISelectPetMsgBoxScreenParam(Submit, 0, 0, ShowPetType.bag, StatusType.noOperability, TextId.ChoosePet, 0, false));
+            () => new UISelectPetMsgBoxScreenParam(Submit, 0, 0, ShowPetType.bag, StatusType.noOperability, TextId.ChoosePet, 0, false)
+            { Fits = UISelectPetMsgBoxScreenParam.IsHatched });
         Now.Own(() => UIRoleAgenter.Instance.HideUIRole(Figure));
         ShowSpecies(parentScreen?.GetSubScreen<UIBillboardPetDownScreen>()?.Species);
     }

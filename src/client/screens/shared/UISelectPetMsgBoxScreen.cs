@@ -16,6 +16,9 @@ public class UISelectPetMsgBoxScreenParam : RoleParameter
     /// <summary>What else is asked of those on offer.</summary>
     public Func<PetInfo, bool>? Fits;
 
+    /// <summary>For what no egg can do yet.</summary>
+    public static bool IsHatched(PetInfo pet) => !pet.isFusionEgg;
+
     public UISelectPetMsgBoxScreenParam(Action<long, long, bool, string>? onSelectPet, long trans, long level, ShowPetType type,
         StatusType status, TextId title, long rid, bool bMultiSelect) : base(rid)
     {

@@ -184,6 +184,22 @@ public sealed class BagTests : IDisposable
         Assert.Equal(window.Length == 0 ? 1 : 0, _game.Player.Requests.OfType<Item_ItemUse.request>().Count());
     }
 
+    [Fact]
+    public void EggsGetNothingThatIsForPets()
+    {
+        _game.World.Bag.Give(_game.Player, Bread, 1);
+        var (egg, pet) = (GivePet(), GivePet());
+        egg.isFusionEgg = true;
+        _game.Player.Send(new Pet_PetInfo.request { petInfo = _game.Player.Pets });
+        Open(EUIBagMode.Bag);
+        EventManager.OnClickItemDetailsFunc.BroadcastMessage(Bread, 1081, Held.Keys.Single(), 1);
+        var rows = _game.Until(GameUIManager.Instance.GetUI<UISelectPetMsgBoxScreen>).ctrl!.Node
+            .AllDown<UISelectPetMsgBoxItemCtrl>(hidden: false);
+        Assert.Equal([pet.petIndex], rows.Select(row => ((UISelectPetMsgBoxItemScreen)row.screenBase!).Row.Index));
+
+        PetInfo GivePet() => _game.World.Pets.Give(_game.Player, _game.World.Tables!.GetMonsterByID(1003, null)!, 5);
+    }
+
     /// <summary>What all pets know stays with them, so it isn't offered.</summary>
     [Fact]
     public void OnlySkillsThatCanBeTakenAreOfferedForIt()
