@@ -5,6 +5,8 @@ public partial class LoginLogic
 {
     public readonly AreaList m_areaList = Singleton<AreaList>.Instance;
 
+    private IEnumerable<AreaList.ServreInfo> Servers => m_areaList.m_areaList.SelectMany(area => area.m_serverList);
+
     [Handles]
     public void OnServerListResponse(System_ServerList.response answer, long rid)
     {
@@ -34,8 +36,7 @@ public partial class LoginLogic
     /// <summary>What a role has become since the account logged in.</summary>
     public void Renew(RoleAttr now)
     {
-        if (m_areaList.m_areaList.SelectMany(area => area.m_serverList).SelectMany(server => server.m_roleList)
-            .FirstOrDefault(role => role.m_rid == now.rid) is not { } known)
+        if (Servers.SelectMany(server => server.m_roleList).FirstOrDefault(role => role.m_rid == now.rid) is not { } known)
             return;
         (known.m_name, known.m_headId) = (now.name, now.headId);
         (known.m_level, known.m_trans) = (now.level, now.trans);
@@ -43,6 +44,14 @@ public partial class LoginLogic
         (known.fire, known.wind) = (now.fire, now.wind);
         (known.physicalAttack, known.physicalDefense) = (now.physicalAttack, now.physicalDefense);
         (known.hpMax, known.agile) = (now.hpMax, now.agile);
+    }
+
+    /// <summary>The account has bought another place for a role.</summary>
+    [Handles]
+    public void OnUnlockCreateRoleNumResponse(NewRole_UnlockCreateRoleNum.response answer, long rid)
+    {
+        foreach (var server in Servers.Where(server => server.m_serverNode == Role.gameServerNode))
+            server.m_maxRole = answer.canCreateNum;
     }
 
     /// <summary>A server that does not say whether it is open counts as closed.</summary>

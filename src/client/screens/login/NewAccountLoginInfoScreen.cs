@@ -14,21 +14,32 @@ public class NewAccountLoginInfoScreen(ScreenParameter? p) : Screen<NewAccountLo
     private const int PhoneLength = 11, SecondsOfDay = 86_400;
 
     private Scheduler? _pause;
+    private System_GetLoginPhoneCodeStatus.response? _trust;
+    private string _asked;
 
     protected override void Open()
     {
-        m_Ctrl.inputPhone.Text = LocalStore.GetStringValue(LocalName.LastAccount);
+        m_Ctrl.inputPhone.Text = _asked = LocalStore.GetStringValue(LocalName.LastAccount);
+        _trust = null;
         m_Ctrl.inputCode.Text = "";
         m_Ctrl.txtHint.Text = "";
         Pause(0);
         Now.On(m_Ctrl.btnClose.Clicked, CloseSelf);
         Now.On(m_Ctrl.btnCode.Clicked, AskForCode);
         Now.On(m_Ctrl.btnLogin.Clicked, Login);
+        Now.On(m_Ctrl.inputPhone.Changed, _ => ShowTrust());
         Now.Own(() => _pause?.StopScheduler());
         if (m_Ctrl.inputPhone.Text.Length != PhoneLength)
             return;
         Role.account = m_Ctrl.inputPhone.Text;
-        Keep(AccountNetManager.Instance.SendGetPhoneLoginCodeStatus((_, answer) => ShowTrust(answer)));
+        Keep(AccountNetManager.Instance.SendGetPhoneLoginCodeStatus((_, answer) =>
+        {
+            if (isClosing)
+                return;
+            _trust = answer;
+            ShowTrust();
+            Pause(answer?.coolTime ?? 0);
+        }));
     }
 
     /// <summary>A question that is still under way ends with the window.</summary>
@@ -38,17 +49,14 @@ public class NewAccountLoginInfoScreen(ScreenParameter? p) : Screen<NewAccountLo
             Now.Own(question.ShutdownConnect);
     }
 
-    private void ShowTrust(System_GetLoginPhoneCodeStatus.response? answer)
+    /// <summary>None where a code is needed, as for any other number than the one that was remembered.</summary>
+    private System_GetLoginPhoneCodeStatus.response? Trust => m_Ctrl.inputPhone.Text == _asked && _trust is { result: 0 } ? _trust : null;
+
+    private void ShowTrust()
     {
-        if (isClosing)
-            return;
-        var trusted = answer?.result == 0;
-        m_Ctrl.inputCode.SetActiveEx(!trusted);
-        m_Ctrl.txtHint.Text = !trusted ? Text(TextId.EnterPhoneCode) : answer!.phoneCodeTime > 0
-            ? Text(TextId.DaysWithoutPhoneCode, (answer.phoneCodeTime + SecondsOfDay - 1) / SecondsOfDay) : "";
-        if (trusted)
-            Role.password = answer!.passWord;
-        Pause(answer?.coolTime ?? 0);
+        m_Ctrl.inputCode.SetActiveEx(Trust == null);
+        m_Ctrl.txtHint.Text = Trust is not { } trust ? Text(TextId.EnterPhoneCode) : trust.phoneCodeTime > 0
+            ? Text(TextId.DaysWithoutPhoneCode, (trust.phoneCodeTime + SecondsOfDay - 1) / SecondsOfDay) : "";
     }
 
     private void AskForCode()
@@ -67,6 +75,9 @@ public class NewAccountLoginInfoScreen(ScreenParameter? p) : Screen<NewAccountLo
             {
                 Tip(TextId.PhoneCodeSent);
                 Pause(answer.coolTime);
+                // Whoever asks for a code wants to enter it, also where he needs none.
+                _trust = null;
+                ShowTrust();
             }
             else if (answer.result == 2)
             {
@@ -84,8 +95,7 @@ public class NewAccountLoginInfoScreen(ScreenParameter? p) : Screen<NewAccountLo
     {
         if (!TakePhone())
             return;
-        if (m_Ctrl.inputCode.Node.Active)
-            Role.password = m_Ctrl.inputCode.Text;
+        Role.password = Trust?.passWord ?? m_Ctrl.inputCode.Text;
         if (Role.password.Length == 0)
         {
             Tip(TextId.EnterPhoneCode);

@@ -87,7 +87,9 @@ public class NewLoginScreen(ScreenParameter? p) : Screen<NewLoginCtrl, UIAccount
 
     private void Fill()
     {
-        var isNew = Role.account.Length > 0 && Role.account != Device.Id;
+        // Guests and phones have no password that their players know.
+        var isNew = Role.account.Length > 0 && Role.account != Device.Id
+            && Role.account != LocalStore.GetStringValue(LocalName.LastAccount);
         m_Ctrl.inputAccount.Text = isNew ? Role.account : LocalStore.GetStringValue(LocalName.LastCdkey);
         m_Ctrl.inputPassword.Text = isNew ? Role.password : LocalStore.GetStringValue(LocalName.LastPassword);
     }

@@ -34,7 +34,7 @@ public class UIOneKeyLoginScreen(ScreenParameter? p) : Screen<UIOneKeyLoginCtrl,
         Now.On(m_Ctrl.btnStart.Clicked, Start);
         Now.On(m_Ctrl.btnCancel.Clicked, Cancel);
         Now.On(m_Ctrl.btnClose.Clicked, CloseSelf);
-        Now.On(EventManager.OnRoleLoginOk, _ => _roles.Show(Offered, stay: true));
+        Now.AnswerOfAnyRole<Role_LoginComplete.request>(_ => _roles.Show(Offered, stay: true));
         Now.On(EventManager.OnSystemKickConnect, Cancel);
         Now.Own(Stop);
         _roles = new(Now, m_Ctrl.reuseLayout, typeof(UIOneKeyLoginItemScreen), role => role.m_rid) { Many = true };
@@ -88,12 +88,14 @@ public class UIOneKeyLoginScreen(ScreenParameter? p) : Screen<UIOneKeyLoginCtrl,
         m_Ctrl.btnCancel.SetActiveEx(running);
     }
 
+    /// <summary>Some may have come in before the player cancelled.</summary>
     private IEnumerator LogIn(List<long> roles)
     {
+        var missing = roles.FindAll(rid => !Role.hadLoginRid.ContainsKey(rid));
         var names = Offered.ToDictionary(role => role.m_rid, role => role.m_name);
         var accounts = AccountNetManager.Instance;
         accounts.ForgetRefusal();
-        for (var run = accounts.SendOneKeyRoleLoginGame(roles, null, null); run.MoveNext();)
+        for (var run = accounts.SendOneKeyRoleLoginGame(missing, null, null); run.MoveNext();)
         {
             if (accounts.Refusal == LoginRefusal.UnknownAccount)
             {
@@ -102,12 +104,12 @@ public class UIOneKeyLoginScreen(ScreenParameter? p) : Screen<UIOneKeyLoginCtrl,
                 yield break;
             }
 
-            var next = roles.Find(rid => !Role.hadLoginRid.ContainsKey(rid));
+            var next = missing.Find(rid => !Role.hadLoginRid.ContainsKey(rid));
             m_Ctrl.txtState.Text = accounts.Refusal switch
             {
                 LoginRefusal.FullServer => Text(TextId.QueueingForServer),
                 LoginRefusal.NoConnection => Text(TextId.Reconnecting),
-                _ => Text(TextId.RoleEntering, names.GetValueOrDefault(next, names[roles[0]])),
+                _ => Text(TextId.RoleEntering, names.GetValueOrDefault(next, names[missing[^1]])),
             };
 
             yield return run.Current;

@@ -36,6 +36,7 @@ public class UISelectRoleScreen(ScreenParameter? p) : Screen<UISelectRoleCtrl>(U
         Now.On(m_Ctrl.btnBack.Clicked, Back);
         Now.On(EventManager.OnDeleteRole, _ => ShowAll());
         Now.On(EventManager.OnCreateRoleSuccess, _ => ShowAll());
+        Now.AnswerOfAnyRole<Role_LoginComplete.request>(_ => ShowAll());
         Now.On(EventManager.OnSystemKickConnect, CloseSelf);
         _roles = new(Now, m_Ctrl.reuseLayout, typeof(UISelectRoleItemScreen), role => role.m_rid);
         ShowAll();
@@ -99,21 +100,21 @@ public class UISelectRoleScreen(ScreenParameter? p) : Screen<UISelectRoleCtrl>(U
         });
     }
 
-    /// <summary>Where no login form lies below, the way back leads out of all roles.</summary>
+    /// <summary>The way back leads out of all roles, and to the login if the game has taken its place.</summary>
     private void Back()
     {
-        if (StateMachine.Instance.CurrentState is Login)
-        {
+        if (Role.hadLoginRid.Count > 0)
+            Ask(Text(TextId.AskToLogAllOut), Leave);
+        else if (StateMachine.Instance.CurrentState is Login)
             CloseSelf();
-        }
         else
-        {
-            Ask(Text(TextId.AskToLogAllOut), () =>
-            {
-                CloseSelf();
-                StateMachine.Instance.ChangeState<LoginOut>(new LoginOutParam(isLoginOutAll: true));
-            });
-        }
+            Leave();
+    }
+
+    private void Leave()
+    {
+        CloseSelf();
+        StateMachine.Instance.ChangeState<LoginOut>(new LoginOutParam(isLoginOutAll: true));
     }
 }
 

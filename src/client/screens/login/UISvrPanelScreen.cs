@@ -18,6 +18,7 @@ public class UISvrPanelScreen(ScreenParameter? p) : Screen<UISvrPanelCtrl>(UICon
         Now.On(m_Ctrl.btnEnter.Clicked, Enter);
         Now.On(m_Ctrl.btnBack.Clicked, CloseSelf);
         Now.On(EventManager.OnDeleteRole, _ => ShowAll());
+        Now.On(EventManager.OnCreateRoleSuccess, _ => ShowAll());
         ShowAll();
     }
 

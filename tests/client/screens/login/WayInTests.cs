@@ -74,6 +74,10 @@ public sealed class WayInTests : IDisposable
         _player.Until("the days of trust",
             () => Newcomer.Seen("NewAccountLoginInfo/txtHint")?.Get<Label>()?.Text == Text(TextId.DaysWithoutPhoneCode, 30));
         Assert.Null(Newcomer.Seen("NewAccountLoginInfo/inputCode"));
+        _player.Type("NewAccountLoginInfo/inputPhone", "13900000000");
+        Assert.NotNull(Newcomer.Seen("NewAccountLoginInfo/inputCode"));
+        _player.Type("NewAccountLoginInfo/inputPhone", "13800000000");
+        Assert.Null(Newcomer.Seen("NewAccountLoginInfo/inputCode"));
         _player.Click("NewAccountLoginInfo/btnLogin");
 
         _player.Click("SvrPanel/btnEnter");
@@ -84,6 +88,11 @@ public sealed class WayInTests : IDisposable
         CreateRole("another");
         _player.Until("the map", () => StateMachine.Instance.CurrentState is Gaming);
         Assert.Equal("another", Singleton<Role>.Instance.roleAttr.name);
+
+        // The form asks for accounts that have a password of their own.
+        StateMachine.Instance.ChangeState<LoginOut>(new LoginOutParam(isLoginOutAll: true));
+        _player.Until("the login", () => Newcomer.Seen("NewLogin/inputAccount") != null);
+        Assert.Equal("", Newcomer.Seen("NewLogin/inputAccount")!.Get<TextField>()!.Text);
     }
 
     [Fact]
@@ -165,6 +174,57 @@ public sealed class WayInTests : IDisposable
         _player.Click("UISelectRole/btnEnter");
         _player.Until("the map once more", () => StateMachine.Instance.CurrentState is Gaming);
         Assert.Equal("second", Singleton<Role>.Instance.roleAttr.name);
+
+        // Nobody is left to be logged out, so nothing is asked.
+        StateMachine.Instance.ChangeState<NewLoginOut>(new LoginOutParam(isLoginOutAll: false));
+        _player.Until("the roles", () => Newcomer.Seen("UISelectRole/btnBack") != null);
+        while (Newcomer.Seen("UISelectRole/btnBack") != null)
+            _player.Click("UISelectRole/btnBack");
+        _player.Until("the login", () => StateMachine.Instance.CurrentState is Login);
+    }
+
+    [Fact]
+    public void RolesThatAreInStayWhenTheOthersAreCancelled()
+    {
+        var (world, accounts) = (_player.World, _player.World.Accounts);
+        accounts.Register("ann", "secret");
+        foreach (var name in new[] { "first", "second", "third" })
+            accounts.CreateRole(accounts.Find("ann", "secret")!, new() { name = name, imageId = 100000 });
+        LogIn("ann", "secret");
+        _player.Click("SvrPanel/btnEnter");
+
+        void EnterUntilFull()
+        {
+            world.MostOnline = 1;
+            _player.Click("UISelectRole/btnSeveral");
+            foreach (var name in new[] { "second", "third" })
+                _player.ClickText("UIOneKeyLogin", name);
+            _player.Click("UIOneKeyLogin/btnStart");
+            _player.Until("the queue", () => Newcomer.Seen("UIOneKeyLogin/txtState")?.Get<Label>()?.Text == Text(TextId.QueueingForServer));
+            _player.Click("UIOneKeyLogin/btnCancel");
+            Assert.Single(Role.hadLoginRid);
+        }
+
+        EnterUntilFull();
+        _player.Click("UIOneKeyLogin/btnClose");
+        _player.Click("UISelectRole/btnBack");
+        while (Role.hadLoginRid.Count > 0)
+            _player.Click("UIConfirmMsgBox/mBtnYes");                       // the first may miss while the question comes in
+        _player.Until("his leave", () => world.Players.Values.All(player => !player.Online));
+
+        _player.Click("SvrPanel/btnEnter");
+        EnterUntilFull();
+        world.MostOnline = 9;
+        _player.Click("UIOneKeyLogin/btnStart");
+        _player.Until("the map", () => StateMachine.Instance.CurrentState is Gaming);
+        Assert.Equal(("second", 2), (Singleton<Role>.Instance.roleAttr.name, Role.hadLoginRid.Count));
+
+        // The list of roles offers a place that was bought in the game.
+        var rid = Role.realCurLoginRid;
+        lock (world)
+            world.Players[rid].Role.denar = 500;
+        ClientSendProtocolMsg.SendUnlockCreateRoleNum(rid);
+        _player.Until("the place", () => Singleton<AreaList>.Instance.m_areaList[0].m_serverList[0].m_maxRole == 4);
     }
 
     /// <summary>The same again once the server is back.</summary>
