@@ -86,6 +86,10 @@ public sealed class EngineDrawingTests : IDisposable
         App.Step(0.01);
 
         Assert.Equal([new(0.8f, 0.4f, 0, 0.5f), new Color(1, 1, 1)], _window.Drawn.Select(quad => quad.A.Color));
+
+        _camera.IsLit = false;
+        App.Step(0.01);
+        Assert.Equal(new(1, 0.5f, 0, 0.5f), _window.Drawn[0].A.Color);
     }
 
     [Fact]

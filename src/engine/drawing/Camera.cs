@@ -5,6 +5,7 @@ public sealed class Camera : Component
     public float Size = 3.84f;                                             // half the view height in world units
     public float Depth;                                                    // lower ones draw first
     public int Mask;                                                       // one bit per layer
+    public bool IsLit = true;                                              // by the lights of the map
     public Color? Clear;                                                   // none: draw over what is there
     public RenderTexture? Target;
     // world units kept around a view that hardly changes, as ground does; 0 = drawn anew each frame

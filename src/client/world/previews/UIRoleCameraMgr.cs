@@ -53,6 +53,7 @@ public partial class UIRoleCameraModule(ERenderLayer maskLayer, Vector3 pos, boo
     {
         camera = new Node("Camera", UIRoleCameraMgr.Instance.Node) { Position = pos }.Add<Camera>();
         (camera.Size, camera.Mask) = (3.2f, 1 << Layers.Index(maskLayer.ToString()));
+        camera.IsLit = false;                                              // no night falls in windows
         if (isEnableClick)
             EventManager.OnMouseUp.AddEventListener(OnMouseUp);
     }
