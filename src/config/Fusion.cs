@@ -3,7 +3,7 @@ namespace Data;
 /// <summary>Which kind two pets become when they are fused, by their types and elements.</summary>
 public static class Fusion
 {
-    public const int Types = 29, MayNot = 100;
+    public const int Types = 29;
 
     private static readonly int[] _common = [1, 2, 5], _rare = [3, 8, 10], _noble = [0, 4, 6, 9];
 

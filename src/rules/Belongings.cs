@@ -27,6 +27,15 @@ public readonly partial record struct Belongings(
         : pet.status != (long)PetStatus.REST && aim != Aim.Exchange ? TextId.OnlyRestingPets
         : 0;
 
+    /// <summary>Why a pet can't be fused with others. It may be sent out.</summary>
+    public TextId WhyNotFuse(PetInfo pet) =>
+        pet.isFusionEgg ? TextId.EggMustHatchFirst
+        : Tables?.GetMonsterByID(pet.petId, null) is not { petType: < Fusion.Types } ? TextId.PetNotFusible
+        : pet.petLock != 0 ? TextId.PetIsLocked
+        : pet.status == (long)PetStatus.RIDE ? TextId.NotWhileRidden
+        : Tables.GetConfig().banRonghePetId.Contains((int)pet.petId) ? TextId.PetNotFusible
+        : 0;
+
     /// <summary>Why a pet can't be given for what the town asks. Its points are another matter.</summary>
     public TextId WhyNot(PetInfo? pet, requireInfo need)
     {

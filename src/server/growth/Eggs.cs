@@ -9,15 +9,17 @@ internal sealed class Eggs(World world) : Topic(world)
     [Rule(Needs.Peace)]
     internal IEnumerable<SprotoTypeBase> Fuse(Player player, Pet_PetFusion.request q)
     {
-        yield return new Pet_PetFusion.response { isOK = Make(player, q) || Refuse(player, TextId.PetNotFusible) };
+        yield return new Pet_PetFusion.response { isOK = Make(player, q) };
     }
 
     private bool Make(Player player, Pet_PetFusion.request q)
     {
         long[] indexes = q.subExPetIndex < 0 ? [q.mainPetIndex, q.subPetIndex] : [q.mainPetIndex, q.subPetIndex, q.subExPetIndex];
         var pets = indexes.Distinct().Select(index => player.Pets.GetValueOrDefault(index)).OfType<PetInfo>().ToList();
-        if (pets.Count != indexes.Length || !pets.TrueForAll(MayFuse) || Fused(pets[0], pets[1]) is not { } kind)
-            return false;
+        if (pets.Select(player.Belongings.WhyNotFuse).FirstOrDefault(why => why != 0) is not 0 and var fault)
+            return Refuse(player, fault);
+        if (pets.Count != indexes.Length || Fused(pets[0], pets[1]) is not { } kind)
+            return Refuse(player, TextId.PetNotFusible);
 
         // A third pet hands on some of its strength.
         var (strength, luck) = ((int)pets.Average(pet => pet.trans), pets.Count > 2 ? 1 : 0);
@@ -52,10 +54,6 @@ internal sealed class Eggs(World world) : Topic(world)
             .OrderByDescending(skill => skill.skillLevel).DistinctBy(skill => skill.skillId)
             .Select(skill => new SkillInfo { skillId = skill.skillId, skillLevel = skill.skillLevel, skillType = PetMaker.Taught }),
     ];
-
-    private bool MayFuse(PetInfo pet) => pet is { petLock: 0, isFusionEgg: false } && pet.status != (long)PetStatus.RIDE
-        && !Tables!.GetConfig().banRonghePetId.Contains((int)pet.petId)
-        && Tables.GetMonsterByID(pet.petId, null) is { petType: < Fusion.Types };
 
     private MonsterDefine? Fused(PetInfo main, PetInfo sub)
     {

@@ -88,8 +88,6 @@ public class UIRongHeItemCtrl : UISubCtrlBase
 
 public class UIRongHeItemScreen(UISubCtrlBase control, ScreenParameter? p) : Sub<UIRongHeItemCtrl>(control, p)
 {
-    private const int NotFusible = 100;
-
     public PetInfo? petInfo { get; private set; }
     internal Action<UIRongHeItemScreen>? Filled { get; set; }
 
@@ -123,10 +121,7 @@ public class UIRongHeItemScreen(UISubCtrlBase control, ScreenParameter? p) : Sub
     {
         if (Shown.petInfos.GetValueOrDefault(index) is not { } pet)
             return;
-        var refusal = Common.m_Configs!.GetMonsterByID(pet.petId)?.petType == NotFusible ? TextId.PetNotFusible : pet.petLock >= 1
-            ? TextId.PetIsLocked : pet.status == 3 ? TextId.NotWhileRidden
-            : Common.m_Configs.GetConfig().banRonghePetId.Contains((int)pet.petId) ? TextId.PetNotFusible : 0;
-        if (refusal != 0)
+        if (Shown.Belongings.WhyNotFuse(pet) is not 0 and var refusal)
         {
             Tip(refusal);
             return;

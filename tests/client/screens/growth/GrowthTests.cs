@@ -191,6 +191,11 @@ public sealed class GrowthTests : IDisposable
         ClientSendProtocolMsg.SendPetFusion(main.petIndex, second.petIndex, -1, 0);
         var egg = _game.Until(() => Role.petInfos.Values.FirstOrDefault(pet => pet.isFusionEgg));
         Assert.Single(Role.petInfos);
+        _game.Window.Click(screen.ctrl!.Node.AllDown<UIRongHeItemCtrl>()[0].btn.Node);
+        _game.Window.Click(_game.Until(GameUIManager.Instance.GetUI<UISelectPetMsgBoxScreen>).ctrl!.Node
+            .AllDown<UISelectPetMsgBoxItemCtrl>(hidden: false)[0].togClick.Node);
+        _game.Click("UISelectPetMsgBox/btnSelect");
+        SeeTip(Text(TextId.EggMustHatchFirst));
         screen.CloseSelf();
         var window = _game.Open<UIPetPanelScreen>();
         var orders = _game.Until(() => _game.Find("UIPetPanel").AllDown<UIPetBasePetCtrl>(hidden: false).FirstOrDefault());
