@@ -57,6 +57,7 @@ internal sealed partial class Uses
                 Math.Min(steps.upNeedInfo.Max(step => step.upLevel), chosen.itemUpLevel + NumberIn(kind.arg, 0)));
             World.Bag.Take(player, scroll, 1);
             World.Equipment.TellChanged(player, chosen);
+            yield return Tell(TextId.ItemStrengthened, Tables.GetItemByID(chosen.itemId)!.Name, $"{chosen.itemUpLevel}");
             isOK = true;
         }
         else

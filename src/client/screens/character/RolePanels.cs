@@ -14,6 +14,12 @@ internal static class RolePanels
     /// <summary>Gives all points back for a thing that does it; without one the player may look for it in the shop.</summary>
     public static void AskToResetPoints(Role role, Action openShop)
     {
+        if (role.roleAttr is { vitality: 0, strength: 0, stamina: 0, speed: 0 })
+        {
+            Tip(TextId.NoPointsGiven);
+            return;
+        }
+
         var rid = role.roleAttr.rid;
         var potion = DataManager.Instance.GetBagAllItem(rid, ItemStorge.BAG).OrderBy(place => place.Key)
             .FirstOrDefault(place => place.Value.itemId == ResetItem).Value;
