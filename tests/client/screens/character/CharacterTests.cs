@@ -44,6 +44,19 @@ public sealed class CharacterTests : IDisposable
         Assert.Equal((100, 3, 2, 1, 0), (Role.speed, Role.vitality, Role.strength, Role.stamina, Role.potentialPoint));
     }
 
+    /// <summary>Nobody is sent to buy what he couldn't use.</summary>
+    [Theory]
+    [InlineData(0, false)]
+    [InlineData(1, true)]
+    public void OnlyPointsThatWereSpentAreTakenBack(long speed, bool isAsked)
+    {
+        Tell(new() { speed = Role.speed = speed });
+        Open(ERoleInfoMode.newBase);
+        _game.Click("baseQLDCtrl/btnResetAttr");
+        _game.Frames(5);
+        Assert.Equal(isAsked, GameUIManager.Instance.IsHasUI<UIConfirmMsgBoxScreen>());
+    }
+
     [Fact]
     public void AnotherRoleBringsItsOwnValues()
     {
