@@ -140,6 +140,7 @@ public class UINewMailScreen(ScreenParameter? p) : Screen<UINewMailCtrl, UINewMa
     {
         mailItemScreen.Fill(new() { uid = 0, unReadMsgNum = unread }, 0, () =>
         {
+            mailItemScreen.Row.unReadMsgNum = 0;
             mailItemScreen.SetReadPoint(0);
             Choose(mailRightScreen.UpdataXT, null);
         });
@@ -190,7 +191,7 @@ public class UINewMailScreen(ScreenParameter? p) : Screen<UINewMailCtrl, UINewMa
     private void ShowFriends()
     {
         _friends.Show(friendInfos, stay: true);
-        m_Ctrl.HaoYouPoint.SetActiveEx(friendInfos.Exists(friend => friend.unReadMsgNum > 0));
+        m_Ctrl.HaoYouPoint.SetActiveEx(friendInfos.Append(mailItemScreen.Row).Any(writer => writer.unReadMsgNum > 0));
     }
 
     private void ShowStrangers()

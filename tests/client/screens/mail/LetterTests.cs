@@ -234,6 +234,17 @@ public class LetterTests
                 .MaxBy(row => row.Node.Position.Y)!;
     }
 
+    [Fact]
+    public void UnreadNewsMarkTheirTabAsLettersDo()
+    {
+        using var game = Start();
+        game.World.News.Report(game.Player, TextId.NowFriends, "Ann");
+        OpenFriend(game);
+        Assert.True(Hub.HaoYouPoint.Active);
+        game.Click("mailItemXTCtrl/btn");
+        Assert.False(Hub.HaoYouPoint.Active);
+    }
+
     /// <summary>Only what is in view counts as read.</summary>
     [Fact]
     public void LettersOfOthersCountBesideTheirNames()
