@@ -51,7 +51,7 @@ public static class ChatInput
             ChatMode.Team => (ChannelType.TEAM, me.teamIndex != 0 ? TextId.None : TextId.YouHaveNoTeam),
             _ => (default, TextId.ChooseChannelToSpeak),
         };
-        if (refusal == 0 && input.Text.Length == 0)
+        if (refusal == 0 && string.IsNullOrWhiteSpace(input.Text))
             refusal = TextId.EnterTextFirst;
         if (refusal != 0)
         {

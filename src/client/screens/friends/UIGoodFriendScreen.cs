@@ -166,7 +166,7 @@ public class UIGoodFriendChatScreen(UISubCtrlBase control, ScreenParameter? p) :
         }
 
         _sent = m_Ctrl.input.Text;
-        if (_sent.Length == 0)
+        if (string.IsNullOrWhiteSpace(_sent))
             Tip(TextId.EnterTextFirst);
         else
             ClientSendProtocolMsg.SendChatSendMsg(_sent, null, targetRid, null, ShownRid);

@@ -161,7 +161,7 @@ public abstract class LetterPage(UISubCtrlBase control, ScreenParameter? p) : Su
 
     private void OnClickSend()
     {
-        if (m_Ctrl.input.Text.Length == 0)
+        if (string.IsNullOrWhiteSpace(m_Ctrl.input.Text))
         {
             Tip(TextId.EnterTextFirst);
             return;

@@ -222,6 +222,7 @@ public class TalkTests
         var line = game.Find("chatCtrl/input").Get<TextField>()!;
         Assert.Equal("", line.Text);
         Assert.True(GameUIManager.Instance.GetUI<UIGoodFriendScreen>()!.OnEnter() && line.Focused);
+        line.Text = " ";
         game.Click("chatCtrl/btnSend");
         Assert.Single(game.Player.Requests.OfType<Chat_SendMsg.request>());
     }
