@@ -161,6 +161,7 @@ public partial class ItemJiggerEvent
 public partial class RedPointManager
 {
     public void OnAdd(string path) => GetRedPoint(path)?.OnAdd();
+    public void OnRemoveAll(string path) => GetRedPoint(path)?.OnRemoveAll();
     public void OnClose(string name) => allRedPoint.Remove(name);
 }
 

@@ -205,7 +205,7 @@ public sealed partial class Families(World world) : Topic(world)
     private bool PayFor(Player player, familyBattleReward? price) =>
         price == null || World.Bag.Pay(player, ((ECurrecyType)price.currencyType, price.currencyValue));
 
-    private static bool IsDeclaration(string? text) => text?.Length is >= 1 and <= LongestDeclaration && Names.IsPlain(text);
+    private static bool IsDeclaration(string? text) => text?.Length <= LongestDeclaration && Names.IsPlain(text) && Names.IsSeen(text);
 
     /// <summary>Signs of Chinese count twice.</summary>
     private static bool IsName(string? name) =>

@@ -175,6 +175,29 @@ public sealed class RolesApartTests : IDisposable
         _game.Until(GameUIManager.Instance.GetUI<UIRollTipMsgBoxScreen>);
     }
 
+    /// <summary>The dot in the corner tells of the role in front, whose letters ever are being read.</summary>
+    [Theory]
+    [InlineData(First)]
+    [InlineData(Second)]
+    public void ADotTellsOfTheLettersOfTheRoleInFront(long written)
+    {
+        foreach (var rid in new[] { First, Second })
+            _game.World.Players[rid].Mails.Clear();
+        _game.World.News.Mail(_game.World.Players[written], TextId.KeptForYou, TextId.KeptForYouWhy);
+        _game.Open<UIMailScreen>();
+        _game.Frames(10);
+        var dot = ((ChatPanelCtrl)GameUIManager.Instance.GetUI<ChatPanelScreen>()!.ctrl).mailPoint;
+        Assert.Equal(written == Second, dot.Active);
+        EventManager.OnMessageHead.BroadcastMessage(First, _game.Find("UIWuKai"), HeadType.mail);
+        _game.Frames(10);
+        Assert.Equal(written == Second, dot.Active);
+        if (written == First)
+            _game.Click("UIMail/reuseLayout/btn");
+        GameUIManager.Instance.CloseUI<UIMailScreen>();
+        _game.Frames(10);
+        Assert.Equal(written == Second, dot.Active);
+    }
+
     /// <summary>Whether another program goes on with a role, or its team has ended while its line was lost.</summary>
     [Fact]
     public void WhoeverComesBackHearsOfHisTeam()

@@ -56,10 +56,10 @@ public class UIModifierRightBianJieShuoHuaShuoHuaScreen(UISubCtrlBase control, S
         });
         Press(c.btnTianjia, () =>
         {
-            if (c.txtHua.Text.Length > 0)
-                Send(new() { str = c.txtHua.Text, color = _colour.Index + 1, flg = true });
-            else
+            if (string.IsNullOrWhiteSpace(c.txtHua.Text))
                 Tip(TextId.EnterTextFirst);
+            else
+                Send(new() { str = c.txtHua.Text, color = _colour.Index + 1, flg = true });
         });
         Press(c.btnPaiXu, () => Sort(true));
         Press(c.btnWC, () => Sort(false));

@@ -4,7 +4,7 @@ namespace Client;
 public partial class ChatPanelScreen
 {
     private const int SystemHead = 100086;
-    private const float Blink = 0.5f;
+    private const float Blink = 0.5f, NoticesEvery = 10;
 
     private void HearNotices()
     {
@@ -21,16 +21,28 @@ public partial class ChatPanelScreen
         });
         AskForMails();
         ClientSendProtocolMsg.SendGetRoleMessageTip(ShownRid);
+        // Nobody tells when a wish has run out, or has been granted elsewhere.
+        Now.Own(Scheduler.Get(m_Ctrl, -1, NoticesEvery, () =>
+        {
+            if (redPoint.pointNum > 0)
+                ClientSendProtocolMsg.SendGetRoleMessageTip(ShownRid);
+        }).StartScheduler());
         ClientSendProtocolMsg.SendGetFriendMessageTip(ShownRid);
     }
 
     private void AskForMails() => ClientSendProtocolMsg.SendNewEmailInfo(1, ShownRid);
 
-    /// <summary>The open window counts by itself.</summary>
+    /// <summary>A page has as many dots as letters that have not been read. The window may show another role's.</summary>
     private void CountMails(Email_NewEmailInfo.response answer, long rid)
     {
-        if (rid == ShownRid && !GameUIManager.Instance.IsHasUI<UIMailScreen>())
-            UIMailScreen.CountDots((int)answer.page, answer.emailInfo.OrEmpty());
+        if (rid != ShownRid || RedPointManager.Instance.GetRedPoint("Mail") is not { } root)
+            return;
+        foreach (var (_, gone) in root.childPoint.Where(page => int.Parse(page.Key) > answer.allPage))
+            gone.OnRemoveAll();
+        var dot = root.GetRedPoint($"{answer.page}") ?? root.OnCreatePoint($"{answer.page}", new RedPoint(null))!;
+        dot.OnRemoveAll();
+        foreach (var _ in answer.emailInfo.OrEmpty().Where(mail => !mail.emailReadFlag))
+            dot.OnAdd();
     }
 
     private static bool IsLoggedIn(long rid) => Role.hadLoginRid.GetValueOrDefault(rid);
@@ -39,8 +51,9 @@ public partial class ChatPanelScreen
     private void GetRoleMessageTipResponse(Other_GetRoleMessageTip.response answer)
     {
         roleMessageTips = answer.tipInfo.OrEmpty();
-        redPoint.OnRemoveAll();
-        if (roleMessageTips.Any(role => IsLoggedIn(role.Key) && role.Value.IsAny))
+        if (!roleMessageTips.Any(role => IsLoggedIn(role.Key) && role.Value.IsAny))
+            redPoint.OnRemoveAll();
+        else if (redPoint.pointNum == 0)
             redPoint.OnAdd();
     }
 

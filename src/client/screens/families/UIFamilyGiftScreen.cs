@@ -25,7 +25,11 @@ public class UIFamilyGiftScreen(ScreenParameter? p) : Screen<UIFamilyGiftCtrl>(U
         var (list, manors) = (m_Ctrl.foldReuseLayout, manorSetDefines);
         (list.cellScreenBase, list.subCellScreenBase) = (typeof(UIFamilyGiftItemScreen), typeof(UIFamilyGiftSubItemScreen));
         list.onUpdateCell = (cell, i) => ((UIFamilyGiftItemScreen)cell).UpdataItem(manors[i]);
-        list.onUpdateSubCell = (cell, i, j) => ((UIFamilyGiftSubItemScreen)cell).UpdataItem(manors[i].giftInfo[j], manors[i].ID);
+        list.onUpdateSubCell = (cell, i, j) =>
+        {
+            var (gift, manor) = (manors[i].giftInfo[j], manors[i].ID);
+            ((UIFamilyGiftSubItemScreen)cell).UpdataItem(gift, manor, isChosen: (manor, gift.itemId) == (manorId, itemId));
+        };
         list.subCellCount = [.. manors.Select(manor => manor.giftInfo.OrEmpty().Count)];
         list.cellCount = manors.Count;
         list.Rebuild();
@@ -82,11 +86,11 @@ public class UIFamilyGiftSubItemCtrl : UISubCtrlBase { public ButtonBase btn; pu
 
 public class UIFamilyGiftSubItemScreen(UISubCtrlBase control, ScreenParameter? p) : Sub<UIFamilyGiftSubItemCtrl>(control, p)
 {
-    public void UpdataItem(manorsetInfo gift, long manor)
+    public void UpdataItem(manorsetInfo gift, long manor, bool isChosen)
     {
         Now.End();
         m_Ctrl.itemCtrl.Use<UICommonItemScreen>().UpdateItemById(gift.itemId, (int)gift.itemNum, -1);
-        m_Ctrl.select.Active = false;
+        m_Ctrl.select.Active = isChosen;
         Now.On(m_Ctrl.btn.Clicked, () => EventManager.OnClickGiftItem.BroadcastMessage(gift, manor));
         Now.On(EventManager.OnClickGiftItem, (chosen, of) => m_Ctrl.select.Active = chosen == gift && of == manor);
     }

@@ -68,13 +68,9 @@ public class UIMailScreen(ScreenParameter? p) : Screen<UIMailCtrl>(UIConst.UIMai
             return;
         var number = (int)answer.page;
         m_allPage = (int)answer.allPage;
-        var mails = info[number] = answer.emailInfo.OrEmpty();
-        CountDots(number, mails);
+        info[number] = answer.emailInfo.OrEmpty();
         foreach (var gone in info.Keys.Where(page => page > m_allPage).ToList())
-        {
             info.Remove(gone);
-            RedPointManager.Instance.OnRemoveAll($"Mail/{gone}");
-        }
 
         m_Ctrl.receiveAll.Interactable = m_Ctrl.deleteAll.Interactable = info.Values.Any(page => page.Count > 0);
         if (number == 1)
@@ -93,17 +89,6 @@ public class UIMailScreen(ScreenParameter? p) : Screen<UIMailCtrl>(UIConst.UIMai
     private void TellUnread() =>
         m_Ctrl.tips.Text = Text(info.GetValueOrDefault(1).OrEmpty().Exists(mail => !mail.emailReadFlag)
             ? TextId.SomeLettersUnread : TextId.AllLettersRead);
-
-    /// <summary>A page has as many dots as letters that have not been read.</summary>
-    internal static void CountDots(int number, List<EmailInfo> mails)
-    {
-        if (RedPointManager.Instance.GetRedPoint("Mail") is not { } root)
-            return;
-        var dot = root.GetRedPoint($"{number}") ?? root.OnCreatePoint($"{number}", new RedPoint(null))!;
-        dot.OnRemoveAll();
-        foreach (var _ in mails.Where(mail => !mail.emailReadFlag))
-            dot.OnAdd();
-    }
 
     private void ShowEmail(int number)
     {
@@ -124,7 +109,8 @@ public class UIMailScreen(ScreenParameter? p) : Screen<UIMailCtrl>(UIConst.UIMai
         if (mail.emailReadFlag)
             return;
         mail.emailReadFlag = true;
-        CountDots(m_page, info[m_page]);
+        if (ShownRid == Role.realCurLoginRid)
+            RedPointManager.Instance.OnRemove($"Mail/{m_page}");
         ClientSendProtocolMsg.SendReadEmail(mail.emailIndex, ShownRid);
         _rows.Show(info[m_page], stay: true);
         TellUnread();
@@ -150,7 +136,6 @@ public class UIMailScreen(ScreenParameter? p) : Screen<UIMailCtrl>(UIConst.UIMai
     {
         if (IsFighting())
             return;
-        ClearDots();
         ClientSendProtocolMsg.SendNewEmailInfo(All, 1, 0, false, ShownRid);
         ShowOpen(false);
     }
@@ -165,8 +150,6 @@ public class UIMailScreen(ScreenParameter? p) : Screen<UIMailCtrl>(UIConst.UIMai
 
     private void Delete(long which, int shown, long rid)
     {
-        if (which == Everything)
-            ClearDots();
         ClientSendProtocolMsg.SendNewEmailInfo(0, Math.Max(1, shown), which, false, rid);
         if (m_Ctrl.Alive())
             ShowOpen(false);
@@ -178,12 +161,6 @@ public class UIMailScreen(ScreenParameter? p) : Screen<UIMailCtrl>(UIConst.UIMai
             return;
         var (rid, shown) = (ShownRid, m_page);
         Ask(Text(TextId.AskToDeleteLetters), () => Delete(Everything, shown, rid));
-    }
-
-    private void ClearDots()
-    {
-        for (var number = 1; number <= m_allPage; number++)
-            RedPointManager.Instance.OnRemoveAll($"Mail/{number}");
     }
 }
 

@@ -99,5 +99,4 @@ public partial class RedPointManager : SingletonMono<RedPointManager>
     }
 
     public void OnRemove(string path) => GetRedPoint(path)?.OnRemove();
-    public void OnRemoveAll(string path) => GetRedPoint(path)?.OnRemoveAll();
 }

@@ -31,6 +31,7 @@ public class TalkTests
         game.Click("btnSound");
         game.Until(GameUIManager.Instance.GetUI<ChatDetailsPanelScreen>);
         game.Click(tab);
+        Window.inputField.Text = "  ";
         game.Click("btnSend");
         Window.inputField.Text = "你好";
         game.Click("btnSend");

@@ -188,6 +188,18 @@ public sealed class FamilyLifeTests : IDisposable
         Assert.Equal((60_000, 1000), (Me.stone, Me.denar));
     }
 
+    [Fact]
+    public void AChosenGiftIsStillMarkedWhenItsManorIsUnfoldedAgain()
+    {
+        _game.Open<UIFamilyGiftScreen>();
+        _game.Click("foldReuseLayout/btn");
+        _game.Click("0_0/btn");
+        Assert.True(_game.Find("0_0/select").Active);
+        _game.Click("foldReuseLayout/btn");
+        _game.Click("foldReuseLayout/btn");
+        Assert.True(_game.Find("0_0/select").Active);
+    }
+
     /// <summary>From the sign-up over the field to the new holder of the manor.</summary>
     [Fact]
     public void AFamilyFightsForAManor()

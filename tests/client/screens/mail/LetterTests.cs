@@ -288,6 +288,24 @@ public class LetterTests
         Assert.Contains(77, Singleton<Friend>.Instance.m_FirendList.Keys);
     }
 
+    /// <summary>Whoever asks for the same himself has answered.</summary>
+    [Fact]
+    public void TheBellRestsWhenNothingWaitsAnyMore()
+    {
+        using var game = Start();
+        game.Find("UIChatPanel");
+        var bell = RedPointManager.Instance.GetRedPoint("Message")!;
+        var other = game.World.Create(new() { rid = 77, name = "Ben" });
+        other.Online = true;
+        game.World.Receive(other, new NewEmail_SendNewFrendRequest.request { targetRid = 1 }, null);
+        game.Frames(10);
+        Assert.Equal(1, bell.pointNum);
+        ClientSendProtocolMsg.SendApplyFriend(77, 1);
+        game.Frames(60 * 11);
+        Assert.Contains(77, game.World.Friends.Posts[1].Friends);
+        Assert.Equal(0, bell.pointNum);
+    }
+
     /// <summary>A conversation shows the newest; the log finds the others in a file of the server.</summary>
     [Fact]
     public void OlderLettersAreInTheRecords()
