@@ -7,7 +7,8 @@ namespace Server;
 /// <summary>What players may call themselves and what is theirs. What counts is how a name looks, not how it is written.</summary>
 internal sealed class Names(World world)
 {
-    private const int Longest = 16;
+    /// <summary>Letters take less room than other signs, and fewer bytes.</summary>
+    private const int Longest = 16, MostBytes = 21;
 
     /// <summary>Letters of other alphabets, and those that they can't be told from.</summary>
     private const string Strange = "АВЕЅІЈКМНОРСТХҮаеѕіјорсухΑΒΕΖΗΙΚΜΝΟΡΤΥΧο",
@@ -22,7 +23,8 @@ internal sealed class Names(World world)
     private (Configs? Of, HashSet<string> Names) _town = (null, []);
 
     /// <summary>Whether a role may be called that.</summary>
-    internal static bool IsName(string name) => name.Length is > 0 and <= Longest && !name.Contains('|') && IsPlain(name) && IsSeen(name);
+    internal static bool IsName(string name) => (name.Length <= Longest || Encoding.UTF8.GetByteCount(name) <= MostBytes)
+        && !name.Contains('|') && IsPlain(name) && IsSeen(name);
 
     /// <summary>Without signs that nobody sees, or that change how the rest looks.</summary>
     internal static bool IsPlain(string text) => !text.Any(c => char.IsControl(c) || c is '<' or '>'

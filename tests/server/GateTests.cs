@@ -82,6 +82,8 @@ public sealed class GateTests
                 .Select(member => member.roleAttr!)).Where(role => role.rid == _other.Role.rid).ToList();
         Assert.True(seen.Count > 2 && seen.Exists(role => role.name == "Other"));
         Assert.DoesNotContain(seen, role => role.HasGold);
+        _world.Levels.Learn(_other, _world.Levels.NextLevel(1), []);
+        Assert.Equal(2, RuleTests.Heard<Role_RoleInfoList.request>(_one).Last().roleAttr![0].level);
 
         var link =
             Convert.ToBase64String(System.Text.Encoding.UTF8.GetBytes($$"""{"rid":{{_other.Role.rid}},"type":1,"id":2001,"index":3,"name":""}"""));

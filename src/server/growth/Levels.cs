@@ -33,6 +33,7 @@ internal sealed class Levels(World world) : Topic(world)
             // As for pets, the sum before it has turned into levels.
             player.Send(new Role_RoleInfo.request { roleAttr = new() { rid = role.rid, exp = had + exp, level = role.level } });
             (news.hp, news.mp) = (role.hp, role.mp);
+            player.Show(new() { rid = role.rid, level = role.level });
         }
 
         player.Send(new Role_RoleInfo.request { roleAttr = news });

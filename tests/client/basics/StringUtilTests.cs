@@ -38,7 +38,12 @@ public class StringUtilTests
     [InlineData("Quorv", false)]
     [InlineData("一二三四五六七", true)]
     [InlineData("一二三四五六七八", false)]
-    public void NamesHaveSixToTwentyOneBytes(string name, bool fits) => Assert.Equal(fits, StringUtil.CheckNameTest(name));
+    [InlineData("abcdefghijklmnopqrstu", true)]
+    public void NamesHaveSixToTwentyOneBytes(string name, bool fits)
+    {
+        Assert.Equal(fits, StringUtil.CheckNameTest(name));
+        Assert.True(Server.Names.IsName(name));
+    }
 
     [Theory]
     [InlineData("", true, true)]
