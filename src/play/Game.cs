@@ -63,7 +63,7 @@ internal static class Game
         using var archive = kept;                                          // the last to close, with all that the server has promised
         using var server = running;
         if (asked.GetValue(Options.Install) is [var domain, var key])
-            (UIUpdate.mainDomain, UIPcUpdate.PublisherKey) = (domain, File.ReadAllText(key));
+            (UIUpdate.mainDomain, UIPcUpdate.PublisherKey) = (domain.TrimEnd('/') + '/', File.ReadAllText(key));
         App.Start(window, isInstaller ? SceneSwitchMgr.InstallScene : SceneSwitchMgr.StartScene);
         if (asked.GetValue(Options.Tour) is { } tour)
             return new Tour(window, tour).Run();

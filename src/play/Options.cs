@@ -133,6 +133,15 @@ internal static class Options
             if (said.GetValueOrDefault<string>() is { } name && WindowTool.Find(name) == null)
                 said.AddError(WindowTool.NoWindow(name));
         });
+        Install.Validators.Add(said =>
+        {
+            if (said.Tokens is not [{ Value: var server }, { Value: var key }])
+                return;
+            if (!Uri.TryCreate(server, UriKind.Absolute, out var address) || address.Scheme is not ("http" or "https"))
+                said.AddError($"--install takes a server's whole address, such as http://example.com, and not \"{server}\".");
+            if (!File.Exists(key))
+                said.AddError($"--install finds no key \"{key}\".");
+        });
         command.Validators.Add(asked =>
         {
             bool IsGiven(Option option) => asked.GetResult(option) is { Implicit: false };
