@@ -93,11 +93,17 @@ internal sealed class Resting(World world) : Topic(world)
         return growing.Find(pet => pet.status == (long)PetStatus.BATTLE) ?? growing.FirstOrDefault();
     }
 
-    /// <summary>Whoever comes to its place is not the one that was to be raised.</summary>
+    /// <summary>Whoever comes to its place is not the one that was to be raised, to be ridden or to fight.</summary>
     internal void Forget(Player player, PetInfo pet)
     {
-        if (player.Role.wgNomalSetting is { } settings && settings.autoChangeFightPetSet?.Remove(pet.petIndex) == true)
-            player.Send(new Role_RoleInfo.request { roleAttr = new() { rid = player.Role.rid, wgNomalSetting = settings } });
+        if (player.Role.wgNomalSetting is not { } settings)
+            return;
+        settings.autoChangeFightPetSet?.Remove(pet.petIndex);
+        if (settings.ridePetIndex == pet.uniqueIndex)
+            settings.ridePetIndex = 0;
+        if (settings.fightPetIndex == pet.uniqueIndex)
+            settings.fightPetIndex = 0;
+        player.Send(new Role_RoleInfo.request { roleAttr = new() { rid = player.Role.rid, wgNomalSetting = settings } });
     }
 
     private void Call(Player player, PetInfo? pet, PetStatus status)

@@ -118,10 +118,8 @@ public class UIXuanShangTjItemScreen(UISubCtrlBase control, ScreenParameter? p) 
 
     private void Choose(PetInfo pet, Func<PetInfo, bool> isGiven)
     {
-        if (pet.bind == 1)
-            Tip(TextId.PetIsBound);
-        else if (pet.petLock == 1)
-            Tip(TextId.PetIsLocked);
+        if (Shown.Belongings.WhyNot(pet, new requireInfo { petId = _need.petId, petLevel = _need.level }) is not 0 and var fault)
+            Tip(fault);
         else if (pet.petIndex != TijaioIndex && isGiven(pet))
             Tip(TextId.PetChosenAlready);
         else

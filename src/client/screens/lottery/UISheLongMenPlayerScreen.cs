@@ -21,7 +21,16 @@ public partial class UISheLongMenPlayerScreen(UISubCtrlBase control, ScreenParam
 
     public int Index { get; private set; } = -1;
     public bool isMe => Index == Mine;
-    public int Myhuobi { get; private set; }
+    public int Myhuobi
+    {
+        get;
+        set
+        {
+            field = value;
+            m_Ctrl.txtHuoBi.Text = $"{value}";
+        }
+    }
+
     public int XiaZhu { get; private set; } = Stake;
     public int type { get; private set; }
     public List<string> pais { get; set; } = [];
@@ -52,7 +61,6 @@ public partial class UISheLongMenPlayerScreen(UISubCtrlBase control, ScreenParam
         m_Ctrl.imgIcon.Sprite = UITool.GetMail(headid);
         m_Ctrl.imgIcon.SetActiveEx(true);
         (m_Ctrl.txtNO.Text, m_Ctrl.txtName.Text) = ($"{index + 1}", StringUtil.TypedName(name));
-        ShowCoins();
     }
 
     public void OnKaiShi()
@@ -72,7 +80,6 @@ public partial class UISheLongMenPlayerScreen(UISubCtrlBase control, ScreenParam
         XiaZhu = num;
         Myhuobi -= num;
         (m_Ctrl.txtType.Text, m_Ctrl.txtDaDi.Text) = (Text(TextId.CardsLookedAt), Text(TextId.CardsStaked, num));
-        ShowCoins();
         Table.OnPlayerTouzhu(num, Index);
     }
 
@@ -138,7 +145,6 @@ public partial class UISheLongMenPlayerScreen(UISubCtrlBase control, ScreenParam
         type = GateGame.Judge(pais, longMen);
         var (coins, pot, score) = GateGame.Settle(type, XiaZhu, diFen, Table.ZhongZhu);
         (Myhuobi, getFen) = (Myhuobi + coins, score);
-        ShowCoins();
         Table.SetZongZhu(pot, Index);
         Run(OpenPaiLongMen());
     }
@@ -205,8 +211,6 @@ public partial class UISheLongMenPlayerScreen(UISubCtrlBase control, ScreenParam
 
         row.Active = true;
     }
-
-    private void ShowCoins() => m_Ctrl.txtHuoBi.Text = $"{Myhuobi}";
 
     private void Clear()
     {

@@ -238,7 +238,7 @@ public class UISheLongMenScreen(ScreenParameter? p) : Screen<UISheLongMenCtrl>(U
     public void OnKanPai()
     {
         m_Ctrl.btnBuYao.SetActiveEx(true);
-        m_Ctrl.btnKanPai.SetActiveEx(true);
+        m_Ctrl.btnKanPai.SetActiveEx(Me.Myhuobi > 0);
         CountDown(Pass);
     }
 
@@ -305,6 +305,12 @@ public class UISheLongMenScreen(ScreenParameter? p) : Screen<UISheLongMenCtrl>(U
     private void NextRound()
     {
         longMenScreens.ForEach(seat => seat.OnKaiShi());
+        if (Me.Myhuobi < di)
+        {
+            Me.Myhuobi = Coins;
+            Tip(TextId.CardsCoinsAnew);
+        }
+
         _cards.End();
         numChaoZuo = 0;
         OnZhunBei();

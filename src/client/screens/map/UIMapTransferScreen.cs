@@ -57,12 +57,16 @@ public class MapItemScreen(UISubCtrlBase control, ScreenParameter? p) : Cell<Map
 {
     private const long Deposit = 2000;
 
-    private transrequireInfo? Fare => Row.condtion.Find(needs => needs.currencyValue > 0);
+    /// <summary>What the way to a place costs.</summary>
+    public static string FareTo(TransferDefine? place) =>
+        FareOf(place) is { } fare ? StringUtil.CurrecyToString((ECurrecyType)fare.currencyType, fare.currencyValue) ?? "" : "";
+
+    private static transrequireInfo? FareOf(TransferDefine? place) => place?.condtion.Find(needs => needs.currencyValue > 0);
 
     protected override void Fill()
     {
         m_Ctrl.txtContent.Text = Text(Row.nameId);
-        m_Ctrl.txtFare.Text = Fare is { } fare ? StringUtil.CurrecyToString((ECurrecyType)fare.currencyType, fare.currencyValue) ?? "" : "";
+        m_Ctrl.txtFare.Text = FareTo(Row);
         m_Ctrl.btn.Node.Name = $"{(long)Row.nameId}";
         Now.On(m_Ctrl.btn.Clicked, Go);
     }
@@ -71,7 +75,7 @@ public class MapItemScreen(UISubCtrlBase control, ScreenParameter? p) : Cell<Map
     {
         if (Shown.roleAttr.stone < Deposit)
         {
-            Tip(TextId.TooFewStonesToTravel, Fare?.currencyValue ?? 0);
+            Tip(TextId.TooFewStonesToTravel, FareOf(Row)?.currencyValue ?? 0);
             return;
         }
 

@@ -3,7 +3,7 @@ namespace Client;
 public class UIPeakPKCtrl : UICtrlBase
 {
     public ButtonBase btnClose, btnEnterPeakPK, btnPeakPKInfoView, leftBtn, rightBtn;
-    public Label mJCTitleText;
+    public Label mJCTitleText, txtFare;
     [Optional] public Label? stageText, stageInfoText, stageOpenTimeText, myInfoText;
     [Optional] public ButtonBase? btnInfo;
     public Node scrollhxRank, scrolljcReward;
@@ -18,7 +18,7 @@ public class UIPeakPKCtrl : UICtrlBase
 /// <summary>The duels of the peak: who has made it into them, and what right guesses bring.</summary>
 public class UIPeakPKScreen(ScreenParameter? p) : Screen<UIPeakPKCtrl>(UIConst.UIPeakPK, p)
 {
-    private const long Arena = 59;
+    private const int Arena = 59;
 
     private readonly Scope _ranking = new(), _rewards = new();
     private PeakPK_GetPeakPKData.response _data = new();
@@ -30,6 +30,7 @@ public class UIPeakPKScreen(ScreenParameter? p) : Screen<UIPeakPKCtrl>(UIConst.U
         m_Ctrl.curStage = 1;
         m_Ctrl.ItemClone.SetActiveEx(false);
         m_Ctrl.JCItemClone.SetActiveEx(false);
+        m_Ctrl.txtFare.Text = MapItemScreen.FareTo(Common.m_Configs?.GetTransferByID(Arena));
         Now.On(m_Ctrl.btnClose.Clicked, CloseSelf);
         Now.On(m_Ctrl.btnEnterPeakPK.Clicked, () => ClientSendProtocolMsg.SendOtherTransfer(Arena, ShownRid));
         Now.Opens<UIPeakGroupInfoScreen>(m_Ctrl.btnPeakPKInfoView, () => new());

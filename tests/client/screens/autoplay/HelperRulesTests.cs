@@ -358,6 +358,16 @@ public sealed class HelperRulesTests : IDisposable
         Assert.Equal((long)status, me.Pets[2].status);
     }
 
+    /// <summary>The window would show another one in its place.</summary>
+    [Fact]
+    public void APetThatIsGoneIsNoLongerChosen()
+    {
+        var me = Newcomer();
+        _world.Receive(me, new WaiGua_NomalSettingHandlePet.request { ridePetIndex = 1, fightPetIndex = 2 }, null);
+        _world.Pets.Lose(me, 2);
+        Assert.Equal((1, 0), (me.Role.wgNomalSetting!.ridePetIndex, me.Role.wgNomalSetting.fightPetIndex));
+    }
+
     /// <summary>For the fight and for the window, which looks for the skill at its level.</summary>
     [Fact]
     public void AStandingCommandRisesWithItsSkill()

@@ -263,6 +263,20 @@ public sealed class BountyTests : IDisposable
             Ask(Me, new RoleTaskWTask_finishWTRoleTaskToMarket.request { uniqueIndex = errand.uniqueIndex, petIndexList = given });
     }
 
+    [Fact]
+    public void APetThatIsTooYoungForAnErrandCannotBeChosen()
+    {
+        const long group = 7, kind = 1003;
+        _game.Open<UIXuanShangTjScreen>(new UIXuanShangTjScreenParameter(new() { taskGroupId = group }));
+        var chosen = _game.Find("UIXuanShangTj/trans/txtNum").Get<Label>()!;
+        foreach (var level in new[] { 4, 5 })
+        {
+            var pet = _game.World.Pets.Give(Me, _game.World.Tables!.GetMonsterByID(kind, null)!, level);
+            EventManager.OnSelectItemInfo.BroadcastMessage(pet, 0);
+            Assert.Contains(level < 5 ? "0/1" : "1/1", chosen.Text, StringComparison.Ordinal);
+        }
+    }
+
     /// <summary>Whoever has it done for him has the whole line behind him.</summary>
     [Fact]
     public void AnErrandEndsTheTaskOfItsOwner()

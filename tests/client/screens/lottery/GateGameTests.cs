@@ -47,6 +47,40 @@ public sealed class GateGameTests
     }
 
     [Fact]
+    public void WhoeverHasStakedEverythingBeginsTheNextRoundWithNewCoins()
+    {
+        using var game = new Rig();
+        var ctrl = (UISheLongMenCtrl)game.Open<UISheLongMenScreen>().ctrl;
+        var coins = ctrl.playerctrls[UISheLongMenPlayerScreen.Mine].txtHuoBi;
+        void Await(ButtonBase button)
+        {
+            for (var i = 0; i < 3000 && !button.GetActiveEx(); i++)
+                game.Frames(1, 0.1);
+            Assert.True(button.GetActiveEx());
+        }
+
+        game.Click("btnZuoXia");
+        Await(ctrl.btnXiaZhu);
+        game.Click("btnXiaZhu");
+        game.Click("UISheLongMenDiZhu/btnInput");
+        var pad = (UIInputNumberPopupCtrl)game.Until(GameUIManager.Instance.GetUI<UIInputNumberPopupScreen>).ctrl;
+        for (var digit = 0; digit < 6; digit++)
+        {
+            game.Window.Click(pad.btnList[9].Node);
+            game.Frames(3);
+        }
+
+        game.Click("UIInputNumberPopup/btnEnter");
+        game.Click("UISheLongMenDiZhu/btn");
+        Assert.Equal("0", coins.Text);
+        Await(ctrl.btnBuYao);
+        Assert.False(ctrl.btnKanPai.GetActiveEx());                        // there is nothing to stake
+        Await(ctrl.btnNext);
+        game.Click("btnNext");
+        Assert.Equal("999999", coins.Text);
+    }
+
+    [Fact]
     public void ARoundEndsAlsoWhenThePlayerOnlyWatches()
     {
         using var game = new Rig();
