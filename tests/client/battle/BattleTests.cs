@@ -96,6 +96,20 @@ public sealed class BattleTests : IDisposable
         Assert.Equal((long)BattleCmd.ATTACK, _game.Sent<Battle_BattleRoleCmd.request>().cmdType);
     }
 
+    /// <summary>Nobody throws a turn away on a net where nothing can be caught.</summary>
+    [Fact]
+    public void NoNetIsThrownAtPeople()
+    {
+        _game.World.Battles.StartDuel(_game.Player, _other);
+        var home = _game.Until(GameUIManager.Instance.GetUI<UIBattleHomeScreen>);
+        _game.Until(() => home.IsChoosing && Scene.initFinishFlag ? home : null);
+        home.Press(EBattleCmdType.Capture);
+        Assert.False(GameUIManager.Instance.IsHasUI<UIBattleCmdSelectPromptScreen>());
+        _game.Frames(3);
+        Assert.True(BattleHandler.Instance.CmdTargetRoleCallBack(Server.Battles.FirstLeaderPlace));
+        Assert.Equal((long)BattleCmd.ATTACK, _game.Sent<Battle_BattleRoleCmd.request>().cmdType);
+    }
+
     /// <summary>The first click on a skill tells what it does, with the button that uses it.</summary>
     [Fact]
     public void ASkillCanBeUsedFromWhatItTells()

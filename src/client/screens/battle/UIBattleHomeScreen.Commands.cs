@@ -157,6 +157,10 @@ public partial class UIBattleHomeScreen
         var (rid, handler) = (Rid, BattleHandler.Instance);
         switch (button.cmdType)
         {
+            case EBattleCmdType.Capture when Scene.battleType == BattleSeqEvent.Sparring:
+                Tip(TextId.NoCatchingHere);
+                Darken(null);
+                break;
             case EBattleCmdType.Attack:
             case EBattleCmdType.Capture:
                 EventManager.OnSelectBattleCmd.BroadcastMessage(button.cmdType);

@@ -81,7 +81,8 @@ public class UIShouJiTijiaoScreen(UISubCtrlBase control, ScreenParameter? p) : P
         m_Ctrl.txtNoTishi.SetActiveEx(!isAllSji);
         m_Ctrl.txtTijiaoTishi.SetActiveEx(isAllSji);
         _pets.Show([.. series.collectInfo.Select(entry => new CollectionEntry(entry.petId, smallPetInfos.GetValueOrDefault(entry.petId)))]);
-        _pets.PickFirst();
+        // A pet that has just been given, or taken home, stays in view.
+        _pets.PickSoon(Math.Max(0, series.collectInfo.FindIndex(entry => entry.petId == petId)));
         AskForTier();
     }
 

@@ -501,6 +501,8 @@ public sealed class GrowthTests : IDisposable
             _game.Click("UIShouJiBiChuTiJiao/btn");
             _game.Until(() => Role.petInfos.ContainsKey(pet.petIndex) ? null : pet);
             _game.Frames(10);
+            Assert.Equal(DataManager.Instance.GetPetNameById(pet.petId),
+                _game.Find("JiTijiaoCtrl").Get<UIShouJiTijiaoCtrl>()!.txtName.Text);
         }
     }
 
