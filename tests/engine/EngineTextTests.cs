@@ -40,6 +40,25 @@ public sealed class EngineTextTests
         Assert.Equal(["#FFFFFF", "#00C0FF"], [Hex(label, 0), Hex(label, 1)]);
     }
 
+    [Fact]
+    public void HiddenTextsFollowTheLanguageToo()
+    {
+        using var sheet = new Sheet();
+        var label = sheet.Text("one", 20, 999);
+        Assert.Equal(3, label.SignCount);
+        label.Node.Active = false;
+        try
+        {
+            Texts.ReadBy(text => text + text);
+            Texts.Reread();
+            Assert.Equal(6, label.SignCount);
+        }
+        finally
+        {
+            Texts.ReadBy(text => text);
+        }
+    }
+
     /// <summary>Screens reckon with these heights for each line.</summary>
     [Theory]
     [InlineData(17, 20)]

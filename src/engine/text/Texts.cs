@@ -35,7 +35,8 @@ public static class Texts
     public static void Reread()
     {
         Known.Clear();
-        Scenes.All<Label>().ForEach(label => label.Repaint());
+        foreach (var root in Runtime.Current.Roots)
+            root.AllDown<Label>().ForEach(label => label.Repaint());       // hidden ones may be shown again
     }
 
     internal static string Read(string text) => _reader(text);
