@@ -13,4 +13,17 @@ public static class Lessons
         /// <summary>Those who live again have been further.</summary>
         public long HighestTaught => owner.trans > 0 ? long.MaxValue : owner.level + MostAhead;
     }
+
+    extension(PetInfo pet)
+    {
+        /// <summary>The watch that the pet has still to keep before it reaches a level, or 0.</summary>
+        public long WatchBefore(long level, Configs? tables) =>
+            pet.WatchesIn(tables) is [> 0 and var watch, ..] && watch < level ? watch : 0;
+
+        /// <summary>The levels that are still to come. Without any there is a level that no
+        /// pet has, as an empty list wouldn't reach the player.</summary>
+        public List<long>? WatchesIn(Configs? tables) =>
+            tables?.GetConfig().eatSpriteStonePet.Contains((int)pet.petId) != true ? pet.levelUpLimit
+            : [.. (pet.levelUpLimit ?? [.. tables.MMWatch.Select(watch => watch.ID)]).Where(level => level >= pet.level).DefaultIfEmpty()];
+    }
 }

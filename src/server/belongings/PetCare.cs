@@ -69,7 +69,7 @@ internal sealed partial class PetCare(World world) : Topic(world)
     {
         var (settings, pet) = (Tables?.GetConfig(), player.Pets[q.petIndex]);
         var isFar = q.level > player.Role.HighestTaught;
-        var watch = World.Levels.WatchBefore(pet, q.level);
+        var watch = pet.WatchBefore(q.level, Tables);
         var isOK = settings != null && !isFar && watch == 0 && _lessons.TryGetValue(q.level, out var place)
             && q.level > pet.level && q.level <= settings.HighestPetLevel(pet.trans)
             && settings.petLevelUpFeed.ElementAtOrDefault(place) is > 0 and var price
@@ -80,7 +80,7 @@ internal sealed partial class PetCare(World world) : Topic(world)
         if (isOK)
         {
             pet.exp = 0;
-            pet.levelUpLimit = World.Levels.WatchesOf(pet);
+            pet.levelUpLimit = pet.WatchesIn(Tables);
             PetMaker.Grow(pet, q.level);
             Pets.Tell(player, pet);
         }

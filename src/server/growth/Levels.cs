@@ -101,7 +101,7 @@ internal sealed class Levels(World world) : Topic(world)
     {
         pet.exp += exp;
         World.Growth.LearnAsStar(pet, exp);
-        pet.levelUpLimit = WatchesOf(pet);
+        pet.levelUpLimit = pet.WatchesIn(Tables);
         while (pet.exp >= NextLevel(pet.level) && !WaitsForWatch(pet) && pet.level < HighestOf(pet))
         {
             pet.exp -= NextLevel(pet.level);
@@ -115,14 +115,6 @@ internal sealed class Levels(World world) : Topic(world)
     private long HighestOf(PetInfo pet) => Tables?.GetConfig().HighestPetLevel(pet.trans) ?? long.MaxValue;
 
     internal static bool WaitsForWatch(PetInfo pet) => pet.levelUpLimit is [var limit, ..] && pet.level == limit;
-
-    /// <summary>The watch that the pet has still to keep before it reaches a level, or 0.</summary>
-    internal long WatchBefore(PetInfo pet, long level) => WatchesOf(pet) is [> 0 and var watch, ..] && watch < level ? watch : 0;
-
-    /// <summary>The levels that are still to come. Without any there is a level that no
-    /// pet has, as an empty list wouldn't reach the player.</summary>
-    internal List<long>? WatchesOf(PetInfo pet) => Tables?.GetConfig().eatSpriteStonePet.Contains((int)pet.petId) != true ? pet.levelUpLimit
-        : [.. (pet.levelUpLimit ?? [.. Tables.MMWatch.Select(watch => watch.ID)]).Where(level => level >= pet.level).DefaultIfEmpty()];
 
     [Rule(Needs.Peace | Needs.OwnWay | Needs.OwnPet)]
     internal IEnumerable<SprotoTypeBase> GoOnWatch(Player player, NewPet_MMWatchSceneFly.request q)

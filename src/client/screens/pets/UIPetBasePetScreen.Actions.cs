@@ -83,6 +83,12 @@ public partial class UIPetBasePetScreen
             return;
         }
 
+        if (pet.WatchBefore(level, Common.m_Configs) is > 0 and var watch)
+        {
+            Tip(TextId.PetMustWatchFirst, Pets.GetPetName(pet), watch);
+            return;
+        }
+
         Ask(Text(TextId.AskToRaisePet, Pets.GetPetName(pet), level, price), () =>
         {
             if (pet.tradeInfo is { rid: >= 1 })
