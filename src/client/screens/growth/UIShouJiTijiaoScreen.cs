@@ -209,7 +209,7 @@ public class UIShouJiTijiaoPetItemScreen(UISubCtrlBase control, ScreenParameter?
     public override void Announce() => EventManager.OnClickShouJiPet.BroadcastMessage(Row.PetId, Row.Given);
 }
 
-public class UIShouJiTijiaoGiftCtrl : UISubCtrlBase { public UICommonItemCtrl item; public Node open, taken; }
+public class UIShouJiTijiaoGiftCtrl : UISubCtrlBase { public UICommonItemCtrl item; public ButtonBase open; public Node taken; }
 public class UIShouJiTijiaoLiWuCtrl : UISubCtrlBase
 {
     public List<Image> imgStar = [];
@@ -230,6 +230,7 @@ public class UIShouJiTijiaoLiWuScreen(UISubCtrlBase control, ScreenParameter? p)
         {
             var cell = Now.Copy(m_Ctrl.itemCtrl, m_Ctrl.trans);
             cell.item.Use<UICommonItemScreen>(new UICommonItemScreenParameter(Claim)).UpdateItemById(gift.itemId, gift.itemNum, -1);
+            Now.On(cell.open.Clicked, Claim);
             cell.open.SetActiveEx(Row is { IsReached: true, IsClaimed: false });
             cell.taken.SetActiveEx(Row is { IsReached: true, IsClaimed: true });
             cell.SetActiveEx(true);

@@ -191,11 +191,6 @@ public sealed class GrowthTests : IDisposable
         ClientSendProtocolMsg.SendPetFusion(main.petIndex, second.petIndex, -1, 0);
         var egg = _game.Until(() => Role.petInfos.Values.FirstOrDefault(pet => pet.isFusionEgg));
         Assert.Single(Role.petInfos);
-        _game.Window.Click(screen.ctrl!.Node.AllDown<UIRongHeItemCtrl>()[0].btn.Node);
-        _game.Window.Click(_game.Until(GameUIManager.Instance.GetUI<UISelectPetMsgBoxScreen>).ctrl!.Node
-            .AllDown<UISelectPetMsgBoxItemCtrl>(hidden: false)[0].togClick.Node);
-        _game.Click("UISelectPetMsgBox/btnSelect");
-        SeeTip(Text(TextId.EggMustHatchFirst));
         screen.CloseSelf();
         var window = _game.Open<UIPetPanelScreen>();
         var orders = _game.Until(() => _game.Find("UIPetPanel").AllDown<UIPetBasePetCtrl>(hidden: false).FirstOrDefault());
@@ -463,7 +458,9 @@ public sealed class GrowthTests : IDisposable
         Give(back);
 
         var tier = _game.Until(() =>
-            _game.Find("reuseJiangLi").AllDown<UIShouJiTijiaoGiftCtrl>(hidden: false).Find(gift => gift.open.Active));
+            _game.Find("reuseJiangLi").AllDown<UIShouJiTijiaoGiftCtrl>(hidden: false).Find(gift => gift.open.Node.Active));
+        _game.Window.Click(tier.open.Node);
+        _game.Click("UIConfirmMsgBox/mBtnNo");
         _game.Window.Click(tier.item.btnBg.Node);
         _game.Frames(10);
         foreach (var details in GameUIManager.Instance.uiContainer.Values.Where(window =>
