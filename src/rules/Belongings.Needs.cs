@@ -50,7 +50,29 @@ public readonly partial record struct Belongings
     public TextId WhyNot(taskCondition asked) =>
         asked.itemId <= 0 ? 0 : WhyNot(asked.itemId, Math.Max(1, asked.itemNum), asked.noDelItem ? Aim.Show : Aim.Use);
 
+    /// <summary>The pets that a task is content with; none where it asks for no pet.</summary>
+    public List<PetInfo> PetsForTask(taskCondition asked)
+    {
+        var family = Tables?.GetMonsterDNAByID(asked.petDna, null)?.petID;
+        return [.. Pets.Values.Where(pet => AsksForPet(asked)
+            && (asked.petId <= 0 || pet.petId == asked.petId) && (asked.petImage <= 0 || pet.imageId == asked.petImage)
+            && (asked.petId > 0 || asked.petImage > 0 || family?.Contains(pet.petId) == true)
+            && pet.level >= asked.petLevel && pet.trans >= asked.petTrans && pet.score >= asked.petPoint
+            && pet.reheatTimes >= asked.reheatTimes)];
+    }
+
+    public bool HasPetsForTask(taskCondition asked) => !AsksForPet(asked) || PetsForTask(asked).Count >= Math.Max(1, asked.petNum);
+
     public TextId WhyNot(waitInfo waited) => waited.itemId <= 0 ? 0 : WhyNot(waited.itemId, Math.Max(1, waited.itemNum), Aim.Use);
 
+    private static bool AsksForPet(taskCondition asked) => asked is { petId: > 0 } or { petImage: > 0 } or { petDna: > 0 };
+
     private static long NumberOf(requireInfo need) => Math.Max(1, need.itemNum);
+}
+
+public static class WaitedPets
+{
+    /// <summary>The pet that a task waits for, as one of its conditions.</summary>
+    public static taskCondition AsCondition(this waitPetInfo waited) =>
+        new() { petId = waited.petId, petLevel = waited.petLevel, petTrans = waited.petTrans };
 }

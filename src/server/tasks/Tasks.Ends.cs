@@ -62,7 +62,7 @@ internal sealed partial class Tasks
                 return Tell(TextId.TaskFoesNotBeaten);
             if (c.stone > 0 && player.Role.stone < c.stone)
                 return Tell(TextId.TaskNeedsStones, $"{c.stone}");
-            if (AsksForPet(c) && player.Pets.Values.Count(pet => Fits(pet, c)) < Math.Max(1, c.petNum))
+            if (!player.Belongings.HasPetsForTask(c))
                 return Tell(TextId.TaskPetMissing);
         }
 
@@ -72,26 +72,15 @@ internal sealed partial class Tasks
                 return Tell(lack == TextId.ItemsMissing ? TextId.TaskItemsMissing : lack);
         }
 
-        if (row.waitPet.petId > 0 && !player.Pets.Values.Any(pet => Fits(pet, row.waitPet)))
+        if (!player.Belongings.HasPetsForTask(row.waitPet.AsCondition()))
             return Tell(TextId.TaskPetMissing);
         if (row.type != HandsInPet)
             return null;
         var given = player.Pets.GetValueOrDefault(chosen.petIndex);
         return Needs.FreePet.FaultOf(player, given) is not 0 and var fault ? Tell(fault)
-            : Fits(given!, row.waitPet) || row.condition.Exists(c => AsksForPet(c) && Fits(given!, c)) ? null
+            : row.condition.Append(row.waitPet.AsCondition()).Any(c => player.Belongings.PetsForTask(c).Contains(given!)) ? null
             : Tell(TextId.TaskPetMissing);
     }
-
-    private static bool AsksForPet(taskCondition c) => c.petId > 0 || c.petImage > 0 || c.petDna > 0;
-
-    private static bool Fits(PetInfo pet, waitPetInfo waited) =>
-        pet.petId == waited.petId && pet.level >= waited.petLevel && pet.trans >= waited.petTrans;
-
-    private bool Fits(PetInfo pet, taskCondition c) =>
-        (c.petId <= 0 || pet.petId == c.petId) && (c.petImage <= 0 || pet.imageId == c.petImage)
-        && (c.petId > 0 || c.petImage > 0 || c.petDna <= 0
-            || Tables!.GetMonsterDNAByID(c.petDna, null)?.petID.Contains((int)pet.petId) == true)
-        && pet.level >= c.petLevel && pet.trans >= c.petTrans && pet.score >= c.petPoint && pet.reheatTimes >= c.reheatTimes;
 
     private void TakeWhatIsAsked(Player player, TaskDefine row, NpcInteractArgInfo chosen)
     {

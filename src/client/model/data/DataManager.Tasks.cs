@@ -11,14 +11,15 @@ public class TaskItemSet(long itemId, int itemNum)
     public string Count(Role role) => StringUtil.OwnedOfNeeded(role.Belongings.CountOf(itemId, aim), itemNum);
 }
 
-public class TaskPetSet(long petId, int petLevel, int petTrun, int reheatTimes)
+/// <summary>A pet that a task asks for. It may stand for its whole family.</summary>
+public class TaskPetSet(long petId, taskCondition terms)
 {
     public long petId = petId;
-    public int petLevel = petLevel, petTrun = petTrun, reheatTimes = reheatTimes;
+    public int petLevel = terms.petLevel, petTrun = terms.petTrans, reheatTimes = terms.reheatTimes, petPoint = terms.petPoint;
+    public taskCondition terms = terms;
 
     /// <summary>How many pets of the role will do.</summary>
-    public int CountOf(Role role) =>
-        Singleton<PetLogic>.Instance.GetPetCount(petId, petLevel, petTrun, 0, 0, reheatTimes, role.roleAttr.rid);
+    public int CountOf(Role role) => role.Belongings.PetsForTask(terms).Count;
 }
 
 public class TaskKillPet(long petId, long petNum)
@@ -49,13 +50,13 @@ public partial class DataManager
             return pets;
 
         if (task.waitPet is { petId: >= 1 } pet)
-            pets.Add(new(pet.petId, pet.petLevel, pet.petTrans, 0));
-        pets.AddRange(task.condition.Where(c => c.petId >= 1).Select(c => new TaskPetSet(c.petId, c.petLevel, c.petTrans, c.reheatTimes)));
+            pets.Add(new(pet.petId, pet.AsCondition()));
+        pets.AddRange(task.condition.Where(c => c.petId >= 1).Select(c => new TaskPetSet(c.petId, c)));
         foreach (var c in task.condition.Where(c => c.petDna >= 1))
         {
             // One pet stands for its whole family.
             if (Rows.GetMonsterDNAByID(c.petDna) is { } family && family.petID.ElementAtOrDefault(family.priority) is > 0 and var kind)
-                pets.Add(new(kind, c.petLevel, c.petTrans, c.reheatTimes));
+                pets.Add(new(kind, c));
         }
 
         return pets;

@@ -25,11 +25,12 @@ public partial class StringUtil
 
     public static string Hours(long seconds) => Text(TextId.HoursAndMinutes, seconds / 3600, seconds % 3600 / 60);
 
-    /// <summary>What an exchange asks of a pet besides its kind.</summary>
-    public static string PetTerms(requireInfo need) => string.Join(' ', new[]
+    /// <summary>What is asked of a pet besides its kind.</summary>
+    public static string PetTerms(requireInfo need) => PetTerms(need.petTrans, need.petLevel, need.petPoint);
+    public static string PetTerms(int trans, int level, int points) => string.Join(' ', new[]
     {
-        need.petTrans > 0 ? Text(TextId.OfRebirths, need.petTrans) : "", need.petLevel > 0 ? Text(TextId.OfLevel, need.petLevel) : "",
-        need.petPoint > 0 ? Text(TextId.OfScore, need.petPoint) : "",
+        trans > 0 ? Text(TextId.OfRebirths, trans) : "", level > 0 ? Text(TextId.OfLevel, level) : "",
+        points > 0 ? Text(TextId.OfScore, points) : "",
     }.Where(term => term.Length > 0));
 
     public static string SetWeek(int week) => week switch

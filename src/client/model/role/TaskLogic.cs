@@ -105,24 +105,12 @@ public partial class TaskLogic
             (arg.sliceChatId, arg.rid) = (chat, npc);
     }
 
-    private bool HasWhatItWaitsFor(TaskDefine row) =>
-        row.waitItem.TrueForAll(waited => Me.Belongings.WhyNot(waited) == 0)
-        && (row.waitPet is not { petId: > 0 } pet || m_PetLogic.GetPetCount(pet.petId, pet.petLevel, pet.petTrans, 0, 0, 0, 0) > 0);
+    private static bool HasWhatItWaitsFor(TaskDefine row) => row.waitItem.TrueForAll(waited => Me.Belongings.WhyNot(waited) == 0)
+        && (row.waitPet == null || Me.Belongings.HasPetsForTask(row.waitPet.AsCondition()));
 
-    private bool IsMet(taskCondition c, TaskInfo task)
-    {
-        var pets = Math.Max(1, c.petNum);
-        return Me.roleAttr.level >= Math.Max(c.level, c.roleLevel)
-            && Me.Belongings.WhyNot(c) == 0
-            && (c.petId <= 0 || m_PetLogic.GetPetCount(c.petId, c.petLevel, c.petTrans, c.petPoint, 0, c.reheatTimes, 0) >= pets)
-            && (c.petImage < 1 || m_PetLogic.GetPetCountByImageId(0, c.petImage, c.petLevel, c.petTrans, c.petPoint, 0, 0) >= pets)
+    private static bool IsMet(taskCondition c, TaskInfo task) =>
+        Me.roleAttr.level >= Math.Max(c.level, c.roleLevel) && Me.roleAttr.trans >= c.trans
+            && Me.Belongings.WhyNot(c) == 0 && Me.Belongings.HasPetsForTask(c)
             && (c.monsterId < 1 || task.taskSchedule >= c.monsterNum)
-            && Me.roleAttr.stone >= c.stone
-            && (c.petId > 0 || c.petImage > 0 || Common.m_Configs?.GetMonsterDNAByID(c.petDna, null) is not { } family
-                || HasOneOf(family, c));
-    }
-
-    private static bool HasOneOf(MonsterDNADefine family, taskCondition c) => Me.petInfos.Values.Count(pet =>
-        family.petID.Contains((int)pet.petId) && pet.level >= c.petLevel && pet.trans >= c.petTrans && pet.score >= c.petPoint
-            && pet.reheatTimes >= c.reheatTimes) >= Math.Max(1, c.petNum);
+            && Me.roleAttr.stone >= c.stone;
 }

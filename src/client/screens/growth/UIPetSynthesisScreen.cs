@@ -49,18 +49,26 @@ public class UIPetSynthesisScreen(ScreenParameter? p) : Screen<UIPetSynthesisCtr
     internal static bool AskToMake(int recipe, Role role)
     {
         var rid = role.roleAttr.rid;
+        if (Common.m_Configs!.GetExchangeItemByID(recipe) is not { } row)
+            return false;
         if (NetDataManager.Instance.CheckExchange(recipe, rid) is not Met and var result)
         {
-            Tip(result == TooMany ? TextId.TooManyFittingPets : TextId.MaterialUnfit);
-            if (result == TooMany)
-                Choose(Common.m_Configs!.GetExchangeItemByID(recipe)!, role);
+            Explain(result, row, role);
             return false;
         }
 
-        var row = Common.m_Configs!.GetExchangeItemByID(recipe)!;
         Ask(row, role.Belongings.NeedsOf(row).SelectMany(role.Belongings.PetsFor),
             () => ClientSendProtocolMsg.SendItemCompose(recipe, rid));
         return true;
+    }
+
+    /// <summary>Says what a check of the needs has found. Where there are too many pets, the player chooses.</summary>
+    internal static void Explain(int result, ExchangeItemDefine recipe, Role role)
+    {
+        Tip(result == TooMany ? TextId.TooManyFittingPets
+            : Recipe.LackFor(recipe, role) is not 0 and var lack ? lack : TextId.MaterialUnfit);
+        if (result == TooMany)
+            Choose(recipe, role);
     }
 
     private static void Ask(ExchangeItemDefine recipe, IEnumerable<PetInfo> given, Action yes)

@@ -17,15 +17,26 @@ public sealed record Recipe(int Index, ExchangeItemDefine Row)
         return recipes;
     }
 
-    /// <summary>Why nothing has been made.</summary>
-    internal static void TellFault(Item_NewExchangeItem.response answer, ExchangeItemDefine? recipe, Role role)
+    /// <summary>The things or the money that a role lacks for an exchange; 0 where it has both.</summary>
+    internal static TextId LackFor(ExchangeItemDefine recipe, Role role, IEnumerable<requireInfo>? boosters = null) =>
+        role.Belongings.WhyNot(recipe, boosters) switch
+        {
+            TextId.ItemsMissing => TextId.MaterialsLacking,
+            0 when !role.roleAttr.CanPay([.. role.Belongings.NeedsOf(recipe).Where(need => need.currencyType != currencyEnum.none)
+                .Select(need => ((ECurrecyType)need.currencyType, (long)need.currencyValue))]) => TextId.TooPoor,
+            var lack => lack,
+        };
+
+    /// <summary>Why nothing has been made. A pet with too few points costs more money.</summary>
+    internal static void TellFault(Item_NewExchangeItem.response answer, ExchangeItemDefine? recipe, Role role,
+        IEnumerable<requireInfo>? boosters = null)
     {
-        var isLocked = recipe != null && role.Belongings.WhyNot(recipe) == TextId.UnlockItemFirst;
         TextId? fault = answer.result switch
         {
             0 => TextId.MakingFailedMaterialsUsed,
             2 => TextId.ConditionsNotMet,
-            3 => isLocked ? TextId.UnlockItemFirst : TextId.MaterialsLacking,
+            3 when recipe != null => LackFor(recipe, role, boosters) is not 0 and var lack ? lack
+                : recipe.petScoreInfo.Count > 0 ? TextId.TooPoor : TextId.MaterialsLacking,
             4 => TextId.BagIsFull,
             5 => TextId.NoMoreToday,
             _ => null,

@@ -145,10 +145,10 @@ public class UIDuiHuanScreen(ScreenParameter? p) : Screen<UIDuiHuanCtrl, UIDuiHu
 
     private void OnNewExchangeItem(Item_NewExchangeItem.response answer)
     {
-        if (answer.result == 3 && curExchange != null && Shown.Belongings.WhyNot(curExchange, Boosters) == TextId.UnlockItemFirst)
-            Tip(TextId.UnlockItemFirst);
-        else if (answer.result is 0 or (>= 2 and <= 5))
-            Tip(answer.result == 0 ? TextId.ExchangeFailed : TextId.SacrificeFailed + answer.result - 1);
+        if (answer.result == 0)
+            Tip(TextId.ExchangeFailed);
+        else
+            Recipe.TellFault(answer, curExchange, Shown, Boosters);
 
         // What was given is gone, also when nothing came of it.
         if (answer.result is 0 or 1 && curExchange != null)

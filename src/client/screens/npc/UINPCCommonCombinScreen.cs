@@ -28,6 +28,7 @@ public class UINPCCommonCombinScreen(ScreenParameter? p)
         Now.On(m_Ctrl.btnClose.Clicked, CloseSelf);
         Now.On(m_Ctrl.btnCombin.Clicked, OnClickBtnCombin);
         Now.Answer<Item_Compose.response>(_ => ShowNeeds());
+        Now.Answer<Item_NewExchangeItem.response>(answer => Recipe.TellFault(answer, _recipe?.Row, Shown));
         Now.On(EventManager.OnItemInfo, rid =>
         {
             if (rid == ShownRid)
@@ -52,10 +53,10 @@ public class UINPCCommonCombinScreen(ScreenParameter? p)
     {
         if (_recipe == null)
             return;
-        if (NetDataManager.Instance.CheckCondition(m_Param!.npcId, _recipe.Index) == Met)
-            ClientSendProtocolMsg.SendItemCompose(_recipe.Row.ID, ShownRid);
+        if (NetDataManager.Instance.CheckCondition(m_Param!.npcId, _recipe.Index) is not Met and var result)
+            UIPetSynthesisScreen.Explain(result, _recipe.Row, Shown);
         else
-            Tip(TextId.MaterialMissing);
+            ClientSendProtocolMsg.SendItemCompose(_recipe.Row.ID, ShownRid);
     }
 }
 

@@ -37,23 +37,21 @@ public class UIPutInPetScreen(ScreenParameter? p) : Screen<UIPutInPetCtrl, UIPut
             return;
         }
 
-        if (DataManager.Instance.GetTaskPetList(asked.arg.taskId).Find(wanted => wanted.petId == pet.petId) is not { } condition)
+        var wanted = DataManager.Instance.GetTaskPetList(asked.arg.taskId);
+        if (!wanted.Exists(one => Shown.Belongings.PetsForTask(one.terms).Contains(pet)))
         {
-            Tip(TextId.TaskAsksForAnotherPet);
-            return;
-        }
-
-        var refusal = pet.level < condition.petLevel ? TextId.PetLevelTooLow : pet.trans < condition.petTrun ? TextId.PetRebirthsTooFew
-            : pet.reheatTimes < condition.reheatTimes ? TextId.PetReheatsTooFew : 0;
-        if (refusal != 0)
-        {
-            Tip(refusal);
+            Tip(WhyNot(pet, wanted.Find(one => one.petId == pet.petId)));
             return;
         }
 
         ClientSendProtocolMsg.SendNpcInteractPet(asked.npcId, asked.arg.scriptId, asked.arg.taskId, pet.petIndex, ShownRid);
         CloseSelf();
     }
+
+    private static TextId WhyNot(PetInfo pet, TaskPetSet? wanted) => wanted == null ? TextId.TaskAsksForAnotherPet
+        : pet.level < wanted.petLevel ? TextId.PetLevelTooLow
+        : pet.trans < wanted.petTrun ? TextId.PetRebirthsTooFew
+        : pet.reheatTimes < wanted.reheatTimes ? TextId.PetReheatsTooFew : TextId.TaskPetMissing;
 }
 
 public class UIPutInPetItemCtrl : UISubCtrlBase

@@ -207,12 +207,16 @@ public sealed class NpcShopTests : IDisposable
         var list = ((UINPCCommonCombinCtr)GameUIManager.Instance.GetUI<UINPCCommonCombinScreen>()!.ctrl).itemReuseLayout;
         Choose(list, 3);
         _game.Click("btnCombin");
+        Assert.Contains(_game.Log, line => line.Contains(Text(TextId.MaterialsLacking)));
+        Rich(0, (3011, 1));
+        _game.Click("btnCombin");
+        Assert.Contains(_game.Log, line => line.Contains(Text(TextId.TooPoor)));
         Assert.Empty(_game.Player.Requests.OfType<Item_Compose.request>());
 
         Choose(list, 1);
         _game.Click("btnCombin");
         _game.Until(() => Owned(3016) == 1 ? "made" : null);
-        Assert.Equal((10L, 0L, 4L), (Me.roleAttr.stone, Owned(3012), Owned(3011)));
+        Assert.Equal((10L, 0L, 5L), (Me.roleAttr.stone, Owned(3012), Owned(3011)));
     }
 
     [Fact]

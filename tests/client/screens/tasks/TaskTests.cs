@@ -145,6 +145,21 @@ public sealed class TaskTests : IDisposable
         Assert.Equal(0, Say(npc, line, task));
     }
 
+    /// <summary>Any pet of a family will do, and a rabbit with too few points won't.</summary>
+    [Theory]
+    [InlineData(700001, 1031, 0, 1)]
+    [InlineData(1100001, 1003, 10, 0)]
+    [InlineData(1100001, 1003, 70, 1)]
+    public void CountsThePetsThatItsEndTakes(long task, long kind, long points, int counted)
+    {
+        var pet = _game.World.Pets.Give(_game.Player, _game.World.Tables!.GetMonsterByID(kind)!, 1);
+        pet.score = points;
+        _game.Player.Send(new Pet_PetInfo.request { petInfo = _game.Player.Pets });
+        Hold(task);
+        Assert.Equal(counted, DataManager.Instance.GetTaskPetList(task).Single().CountOf(Me));
+        Assert.Equal(counted == 1, Singleton<TaskLogic>.Instance.CheckTaskFinishCondition(task));
+    }
+
     [Fact]
     public void TakesARabbitThatWasHeatedAgain()
     {
