@@ -239,7 +239,7 @@ public sealed partial class AccountNetManager
         _busy.Clear();
     }
 
-    private static void ShowWait() => Prompts.ShowWait("connecting please wait...");
+    private static void ShowWait() => Prompts.ShowWait(Text(TextId.Connecting));
 
     private static bool Number(string text, out long number) =>
         long.TryParse(text, NumberStyles.AllowLeadingSign, CultureInfo.InvariantCulture, out number);
