@@ -37,7 +37,7 @@ public static partial class ClientReceiveProtocolMsg
 
     [Handles]
     public static void OnNewGuildManorGiftResponse(NewGuild_NewGuildManorGift.response answer, long rid) =>
-        Say(answer, rid, TextId.TakingFailed, done: TextId.Taken);
+        Say(answer, rid, TextId.ManorGiftNotSent, done: TextId.ManorGiftSent);
 
     [Handles]
     public static void SendGuildApplyRoleNum(NewGuild_SendGuildApplyRoleNum.request waiting, long rid)

@@ -86,8 +86,15 @@ public sealed class Friends(World world) : Topic(world)
             post.Strangers.Remove(friend);
             if (!post.Friends.Contains(friend))
                 post.Friends.Add(friend);
-            if (RoleOf(mine) is { } role && (RoleOf(his)?.Role.rid ?? his) is var rid && !Of(role).Contains(rid))
-                Of(role).Add(rid);
+            if (RoleOf(mine) is { } role && (RoleOf(his)?.Role.rid ?? his) is var rid)
+            {
+                if (!Of(role).Contains(rid))
+                    Of(role).Add(rid);
+                // Whoever has asked for it needs no answer any more.
+                foreach (var wish in World.News.Waiting(role, Notice.Friend).Where(wish => wish.sendRid == rid).ToList())
+                    role.Asked.Remove(wish.uniqueIndex);
+            }
+
             TellFriendsOf(uid);
             if (isTold)
                 World.News.Report(RoleOf(mine), TextId.NowFriends, NameOf(friend));

@@ -123,6 +123,13 @@ public class FriendSkillItemCtrl : UISubCtrlBase { public Image imgSkill, imgSel
 
 public class FriendSkillItemScreen(UISubCtrlBase control, ScreenParameter? p) : Cell<FriendSkillItemCtrl, skill>(control, p)
 {
-    protected override void Fill() =>
-        m_Ctrl.imgSkill.Sprite = Common.m_Configs?.GetSkillByID(Row.skillId, null) is { } row ? UITool.GetSkillSprite(row.skillIcon) : null;
+    protected override void Fill()
+    {
+        if (Common.m_Configs?.GetSkillByID(Row.skillId, null) is not { } skill)
+            return;
+        m_Ctrl.imgSkill.Sprite = UITool.GetSkillSprite(skill.skillIcon);
+        Now.On(m_Ctrl.btn.Clicked, () => GameUIManager.Instance.OpenUI<UICommonSkillPanelScreen>(new UICommonSkillPanelParameter(skill,
+            m_Ctrl.Node, UICommonSkillScreen.BattleRow(skill.ID, Row.skillLevel), true, false, false, Row.skillLevel, 0, skill.ID, 0, -1),
+                isAsycLoad: true));
+    }
 }

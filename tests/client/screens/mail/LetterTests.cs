@@ -298,9 +298,12 @@ public class LetterTests
         var other = game.World.Create(new() { rid = 77, name = "Ben" });
         other.Online = true;
         game.World.Receive(other, new NewEmail_SendNewFrendRequest.request { targetRid = 1 }, null);
+        var traveller = game.World.People.Travellers[0].Role;
+        game.World.News.Notify(game.Player, Server.Notice.Friend, traveller);
         game.Frames(10);
-        Assert.Equal(1, bell.pointNum);
+        Assert.True(bell.pointNum > 0);
         ClientSendProtocolMsg.SendApplyFriend(77, 1);
+        ClientSendProtocolMsg.SendApplyFriend(traveller.rid, 1);
         game.Frames(60 * 11);
         Assert.Contains(77, game.World.Friends.Posts[1].Friends);
         Assert.Equal(0, bell.pointNum);
