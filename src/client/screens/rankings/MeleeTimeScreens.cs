@@ -48,26 +48,20 @@ public class UIMeleeTimeScreen(ScreenParameter? p) : Screen<UIMeleeTimeCtrl>(UIC
 {
     internal const int Join = 1, Leave = 2;
 
-    private long _status;
-
     protected override void Open()
     {
         var clock = new MeleeClock(m_Ctrl.txtTime);
         Now.Own(clock.Stop);
         Now.Answer<RandomPkRec_GetRandomPkRoleStatus.response>(answer =>
         {
-            _status = answer.status;
-            m_Ctrl.btnTxt.Text = Text(_status == 1 ? TextId.Joined : TextId.Join);
+            m_Ctrl.btnTxt.Text = Text(answer.status == 1 ? TextId.Joined : TextId.Join);
+            m_Ctrl.btn.Interactable = answer.status == 0;
             clock.Start(answer.leftTime);
         });
         Now.AnswerOrRefusal<RandomPkRec_JoinorLeaveRandomPk.response>(_ =>
             ClientSendProtocolMsg.SendGetRandomPkRoleStatus(ShownRid));
         Now.Answer<RandomPkRec_SendRandomPkLeftTurnTime.request>(_ => ClientSendProtocolMsg.SendGetRandomPkRoleStatus(ShownRid));
-        Now.On(m_Ctrl.btn.Clicked, () =>
-        {
-            if (_status == 0)
-                ClientSendProtocolMsg.SendJoinorLeaveRandomPk(Join, ShownRid);
-        });
+        Now.On(m_Ctrl.btn.Clicked, () => ClientSendProtocolMsg.SendJoinorLeaveRandomPk(Join, ShownRid));
         Now.On(m_Ctrl.btnClose.Clicked, () => ClientSendProtocolMsg.SendJoinorLeaveRandomPk(Leave, ShownRid));
         ClientSendProtocolMsg.SendGetRandomPkRoleStatus(ShownRid);
     }
@@ -86,6 +80,7 @@ public class UILuanDouTimeScreen(ScreenParameter? p) : Screen<UILuanDouTimeCtrl>
         {
             m_Ctrl.btnTxt.Text = Text(TextId.Joined);
             m_Ctrl.btn.SetActiveEx(answer.status == 1);
+            m_Ctrl.btn.Interactable = false;
             clock.Start(answer.leftTime);
         });
         Now.Answer<NewRandomPkRec_JoinorLeaveRandomPk.response>(_ => CloseSelf());
