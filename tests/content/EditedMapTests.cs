@@ -23,8 +23,10 @@ public sealed class EditedMapTests : IDisposable
     public void ASavedMapCountsInsteadOfTheWrittenOne()
     {
         var things = Header + (_before.Length - Header) / 2;
-        Save([.. _before[..things], 0x13, 0xEB, .. _before[(things + 2)..]]);
-        Assert.Equal(0x13EB, Bytes()[things] << 8 | Bytes()[things + 1]);
+        byte[] noneAndPlain = [0, 0, 0, 100];
+        byte[] saved = [.. noneAndPlain, .. _before[(Ground + noneAndPlain.Length)..things], 0x13, 0xEB, .. _before[(things + 2)..]];
+        Save([.. _before[..Ground], .. saved]);
+        Assert.Equal(saved, Bytes()[Ground..]);
         Assert.Empty(_told);
     }
 

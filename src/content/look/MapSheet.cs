@@ -25,8 +25,9 @@ internal static class MapSheet
         var cells = Enumerable.Range(0, data.Width).SelectMany(u => Enumerable.Range(0, data.Height).Select(v => (X: u, Y: v)))
             .Where(p => Math.Abs(32 * (p.X - x + p.Y - y)) < Width / 2 / zoom + 200
                 && Math.Abs(23 * (p.Y - y - p.X + x)) < Height / 2 / zoom + 250).ToList();
-        var tiles = cells.Select(p => data.Tile(p.X, p.Y)).Distinct().AsParallel().ToDictionary(tile => tile, Tiles.Draw);
-        foreach (var (u, v) in cells)
+        var grounds = cells.Where(p => data.Tile(p.X, p.Y) != 0).ToList();
+        var tiles = grounds.Select(p => data.Tile(p.X, p.Y)).Distinct().AsParallel().ToDictionary(tile => tile, Tiles.Draw);
+        foreach (var (u, v) in grounds)
             Put(data.Tile(u, v), tiles[data.Tile(u, v)], u, v);
         var buildings = cells.Where(p => data.Building(p.X, p.Y) != 0).ToList();
         foreach (var (u, v) in buildings.Where(p => data.Building(p.X, p.Y) < Thing.FirstBuilding).OrderBy(p => p.Y))

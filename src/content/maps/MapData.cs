@@ -11,7 +11,7 @@ internal sealed class MapData
 
     public int Width => _tiles.GetLength(0);
     public int Height => _tiles.GetLength(1);
-    public IEnumerable<int> TileIds => _tiles.Cast<int>().Distinct();
+    public IEnumerable<int> TileIds => _tiles.Cast<int>().Where(t => t != 0).Distinct();
     public IEnumerable<int> BuildingIds => _buildings.Cast<int>().Where(b => b != 0).Distinct();
 
     /// <param name="map">The map as it is written.</param>

@@ -50,7 +50,8 @@ internal static class Tiles
         return First + 256 * best + 16 * mask + 4 * (y % 4) + x % 4;
     }
 
-    public static bool Knows(int id) => id >= First && (id - First) / 256 < Pairs.Length;
+    /// <summary>Also none, where the ground has been taken away.</summary>
+    public static bool Knows(int id) => id is 0 or Plain || id >= First && (id - First) / 256 < Pairs.Length;
 
     public static SkiaSharp.SKBitmap Draw(int id)
     {
