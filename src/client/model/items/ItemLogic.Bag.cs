@@ -10,6 +10,10 @@ public partial class ItemLogic
         (int)MultiDataMgr<Role>.GetEx(rid).Belongings.CountOf(itemId, Aim.Use, level, isPcIndex);
     public bool CheckItemNum(long itemId, int count, long rid) => GetItemCount(itemId, rid, null) >= count;
 
+    /// <summary>Why so many of a thing can't be used up now: there are too few, or some are locked. 0 if they can.</summary>
+    public static TextId WhyNot(long itemId, long count, TextId tooFew, long rid) =>
+        MultiDataMgr<Role>.GetEx(rid).Belongings.WhyNot(itemId, count, Aim.Use) switch { TextId.ItemsMissing => tooFew, var lack => lack };
+
     /// <summary>The free places.</summary>
     public int GetBagNum(long rid) => (int)MultiDataMgr<Role>.GetEx(rid).roleAttr.bagNum - InBag(rid).Count();
 

@@ -150,10 +150,12 @@ public class UIDayEntrustScreen(UISubCtrlBase control, ScreenParameter? p) : Pag
             return;
         }
 
-        if (_wanted.TrueForAll(thing => thing.IsMet))
+        var lack = _wanted.Select(thing => ItemLogic.WhyNot(thing.Id, 1, TextId.TooFewMaterials, ShownRid))
+            .FirstOrDefault(lack => lack != 0);
+        if (lack == 0)
             ClientSendProtocolMsg.SendRoleRandTask(HandIn, 0, ShownRid);
         else
-            Tip(TextId.TooFewMaterials);
+            Tip(lack);
     }
 
     private void GivePet(EntrustWish wish, long kind, long index)

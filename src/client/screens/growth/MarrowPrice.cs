@@ -9,16 +9,16 @@ public static class MarrowPrice
         row.PetAttrRandRequire.Exists(part => part.currencyType != 0 && (part.payValue > 0 || part.currencyValue > 0));
     public static bool HasThings(PetAttrRandDefine row) => row.PetAttrRandRequire.Exists(part => part.itemId > 0);
 
-    /// <summary>0 when the role can pay, 1 when it lacks money, 2 when it lacks a thing.</summary>
-    public static int Lacks(PetAttrRandDefine row, PetInfo pet, Role role)
+    /// <summary>Why the role can't pay, or 0.</summary>
+    private static TextId LackFor(PetAttrRandDefine row, PetInfo pet, Role role)
     {
         var rid = role.roleAttr.rid;
         foreach (var part in row.PetAttrRandRequire)
         {
             if (part.SumsFor(pet.score).Any(sum => !DataManager.Instance.GetCurrency((ECurrecyType)part.currencyType, sum, rid)))
-                return 1;
-            if (part.itemId >= 1 && Singleton<ItemLogic>.Instance.GetItemCount(part.itemId, rid) < part.itemNum)
-                return 2;
+                return TextId.TooPoor;
+            if (part.itemId >= 1 && ItemLogic.WhyNot(part.itemId, part.itemNum, TextId.TooFewMarrowMaterials, rid) is not 0 and var lack)
+                return lack;
         }
 
         return 0;
@@ -27,10 +27,10 @@ public static class MarrowPrice
     /// <summary>Tells what is missing; false then.</summary>
     public static bool CanPay(PetAttrRandDefine row, PetInfo pet, Role role)
     {
-        var lacks = Lacks(row, pet, role);
-        if (lacks != 0)
-            Tip(lacks == 1 ? TextId.TooPoor : TextId.TooFewMarrowMaterials);
-        return lacks == 0;
+        var lack = LackFor(row, pet, role);
+        if (lack != 0)
+            Tip(lack);
+        return lack == 0;
     }
 
     /// <summary>The counts follow the role's bag.</summary>

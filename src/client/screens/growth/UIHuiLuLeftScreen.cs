@@ -165,7 +165,7 @@ public class UIHuiLuLeftScreen(UISubCtrlBase control, ScreenParameter? p) : Page
         foreach (var (row, each) in huilu?.For(select, btnTog) ?? [])
         {
             var lacks = row is { itemId: >= 1, itemNum: >= 1 }
-                && Singleton<ItemLogic>.Instance.GetItemCount(row.itemId, rid) < GetHuoBi(select, each) ? TextId.MaterialsLacking
+                && ItemLogic.WhyNot(row.itemId, GetHuoBi(select, each), TextId.MaterialsLacking, rid) is not 0 and var lack ? lack
                 : row.currencyType != 0 && row.currencyValue >= 1
                     && !DataManager.Instance.GetCurrency((ECurrecyType)row.currencyType, row.currencyValue, rid) ? TextId.TooPoor : 0;
             if (lacks == 0)

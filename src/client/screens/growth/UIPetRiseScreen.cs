@@ -27,13 +27,13 @@ public class UIPetRiseScreen(ScreenParameter? p) : Screen<UIPetRiseCtrl, UIPetRi
 
     private PetInfo? pet;
     private long index, currencyValue;
-    private bool ItemBool, currencyTypeBool;
+    private bool currencyTypeBool;
+    private TextId _lack;
     private int currencyType;
 
     protected override void Open()
     {
         pet = m_Param?.pet;
-        ItemBool = false;
         currencyTypeBool = false;
         Now.On(m_Ctrl.btnClose.Clicked, CloseSelf);
         Now.Opens<UIRefineryManualTipsScreen>(m_Ctrl.tips, () => new UIRefineryManualTipsScreenParameter(TextId.StarUpHelp));
@@ -59,6 +59,7 @@ public class UIPetRiseScreen(ScreenParameter? p) : Screen<UIPetRiseCtrl, UIPetRi
         (m_Ctrl.star.Sprite, m_Ctrl.star1.Sprite) = (GetLevelSprite(pet.petStar, pet.petId), GetLevelSprite(pet.petStar + 1, pet.petId));
         m_Ctrl.ItemCtrl.ForEach(cell => cell.SetActiveEx(false));
         long need = 0;
+        _lack = 0;
         foreach (var row in Common.m_Configs!.GetConfig().upStarExp.Where(row => row.star == pet.petStar + 1))
         {
             need = row.needExp;
@@ -76,8 +77,8 @@ public class UIPetRiseScreen(ScreenParameter? p) : Screen<UIPetRiseCtrl, UIPetRi
         if (row.itemId > 0)
         {
             var count = Singleton<ItemLogic>.Instance.GetItemCount(row.itemId, rid);
-            ItemBool = count >= row.itemNum;
-            Show(0, row.itemId, 0, ItemBool, $"{count}/{row.itemNum}");
+            _lack = ItemLogic.WhyNot(row.itemId, row.itemNum, TextId.TooFewItems, rid);
+            Show(0, row.itemId, 0, _lack == 0, $"{count}/{row.itemNum}");
         }
 
         if (row.currencyType > 0)
@@ -108,8 +109,8 @@ public class UIPetRiseScreen(ScreenParameter? p) : Screen<UIPetRiseCtrl, UIPetRi
 
     private void Rise()
     {
-        if (!ItemBool)
-            Tip(TextId.TooFewItems);
+        if (_lack != 0)
+            Tip(_lack);
         else if (currencyTypeBool)
             ClientSendProtocolMsg.SendPetUpStar(index, m_Param!.role.roleAttr.rid);
         else

@@ -128,8 +128,8 @@ public class UIWeiYangPetItemScreen(UISubCtrlBase control, ScreenParameter? p) :
         Show(pill);
         Now.On(m_Ctrl.btn.Clicked, () =>
         {
-            if (Singleton<ItemLogic>.Instance.GetItemCount(itemId, 0, rid, null) < 1)
-                Tip(TextId.TooFewItems);
+            if (ItemLogic.WhyNot(itemId, 1, TextId.TooFewItems, rid) is not 0 and var lack)
+                Tip(lack);
             else
                 ClientSendProtocolMsg.SendAddEggGrow(petindex, itemId, rid);
         });

@@ -22,7 +22,8 @@ public class UIItemQianghuaEquipScreen(UISubCtrlBase control, ScreenParameter? p
     private readonly Scope _materials = new();
     private readonly Dictionary<ECurrecyType, int> onHuoBi = [];
     private long itemIndex = -1;
-    private bool isOk, xinYun;
+    private bool xinYun;
+    private TextId _lack;
 
     /// <summary>Whether the player wants luck to help; until he says so, it does while there is enough for another step.</summary>
     private bool? _wish;
@@ -90,7 +91,7 @@ public class UIItemQianghuaEquipScreen(UISubCtrlBase control, ScreenParameter? p
 
     public void ShowItem(long index)
     {
-        (isOk, itemIndex) = (true, index);
+        (_lack, itemIndex) = (0, index);
         onHuoBi.Clear();
         _materials.End();
         if (DataManager.Instance.GetBagAllItem(ShownRid, ItemStorge.BAG).Values
@@ -139,7 +140,8 @@ public class UIItemQianghuaEquipScreen(UISubCtrlBase control, ScreenParameter? p
         if (Common.m_Configs!.GetItemByID(step.needItemId) is { } material)
         {
             var cell = _materials.Copy(m_Ctrl.ItemCtrl, m_Ctrl.itemTrans);
-            isOk = cell.Use<UIItemQianghuaEquipItemScreen>().Updata(material, step.needItemNum);
+            cell.Use<UIItemQianghuaEquipItemScreen>().Updata(material, step.needItemNum);
+            _lack = ItemLogic.WhyNot(material.ID, step.needItemNum, TextId.MaterialsLacking, ShownRid);
             cell.SetActiveEx(true);
         }
 
@@ -184,9 +186,9 @@ public class UIItemQianghuaEquipScreen(UISubCtrlBase control, ScreenParameter? p
     {
         if (_luck == null)
             return;
-        if (Singleton<ItemLogic>.Instance.GetItemCount(_luck.needItemId, ShownRid) < _luck.needItemNum)
+        if (ItemLogic.WhyNot(_luck.needItemId, _luck.needItemNum, TextId.TooFewItems, ShownRid) is not 0 and var lack)
         {
-            Tip(TextId.TooFewItems);
+            Tip(lack);
             return;
         }
 
@@ -215,8 +217,8 @@ public class UIItemQianghuaEquipScreen(UISubCtrlBase control, ScreenParameter? p
             return;
         if (onHuoBi.Any(sum => !DataManager.Instance.GetCurrency(sum.Key, sum.Value, ShownRid)))
             Tip(TextId.TooPoor);
-        else if (!isOk)
-            Tip(TextId.MaterialsLacking);
+        else if (_lack != 0)
+            Tip(_lack);
         else
         {
             ClientSendProtocolMsg.sendItemUpAndRand(1, itemIndex, xinYun ? "1" : "0", ShownRid);
@@ -230,11 +232,9 @@ public class UIItemQianghuaEquipItemCtrl : UISubCtrlBase { public Image icon; pu
 
 public class UIItemQianghuaEquipItemScreen(UISubCtrlBase control, ScreenParameter? p) : Sub<UIItemQianghuaEquipItemCtrl>(control, p)
 {
-    /// <summary>Whether there is enough of it.</summary>
-    public bool Updata(ItemDefine item, long num)
+    public void Updata(ItemDefine item, long num)
     {
         m_Ctrl.icon.Sprite = UITool.GetItemSprite(item.imageId);
         m_Ctrl.txtNum.Text = StringUtil.GetItemCountAndNum(item.ID, (int)num, ShownRid);
-        return Singleton<ItemLogic>.Instance.GetItemCount(item.ID, ShownRid) >= num;
     }
 }

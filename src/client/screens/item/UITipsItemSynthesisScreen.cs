@@ -44,10 +44,11 @@ public class UITipsItemSynthesisScreen(ScreenParameter? p)
 
         Now.On(m_Ctrl.btnSynthesis.Clicked, () =>
         {
-            if (recipe.needItem.TrueForAll(need => IsMet(need, role)))
+            var lack = recipe.needItem.Select(need => LackFor(need, role)).FirstOrDefault(lack => lack != 0);
+            if (lack == 0)
                 Make(recipe, ForMaterials, role.roleAttr.rid);
             else
-                Tip(TextId.TooFewMaterials);
+                Tip(lack);
         });
         Now.On(m_Ctrl.btnkey.Clicked,
             () =>
@@ -74,9 +75,9 @@ public class UITipsItemSynthesisScreen(ScreenParameter? p)
         CloseSelf();
     }
 
-    private static bool IsMet(ItemBookInfo need, Role role) =>
-        need.itemId >= 1 ? Singleton<ItemLogic>.Instance.GetItemCount(need.itemId, role.roleAttr.rid) >= need.itemNum
-            : UITipsItemSynthesisItemScreen.Currency(role, need);
+    private static TextId LackFor(ItemBookInfo need, Role role) =>
+        need.itemId >= 1 ? ItemLogic.WhyNot(need.itemId, need.itemNum, TextId.TooFewMaterials, role.roleAttr.rid)
+            : UITipsItemSynthesisItemScreen.Currency(role, need) ? 0 : TextId.TooPoor;
 }
 
 public class UITipsItemSynthesisItemCtrl : UISubCtrlBase { public UICommonItemCtrl itemCtrl; public Label txtNum; }

@@ -20,10 +20,10 @@ public static class LotteryBoard
 
     public static bool HasTickets(int needed, long rid)
     {
-        if (Tickets(rid) >= needed)
-            return true;
-        Tip(TextId.TooFewTickets);
-        return false;
+        var lack = ItemLogic.WhyNot(Ticket, needed, TextId.TooFewTickets, rid);
+        if (lack != 0)
+            Tip(lack);
+        return lack == 0;
     }
 
     /// <summary>How near the next lucky draw is. Without luck in the tables there is no bar.</summary>
