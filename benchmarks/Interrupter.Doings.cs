@@ -1,4 +1,5 @@
 using Client;
+using Engine;
 using SprotoType;
 
 namespace Benchmarks;
@@ -184,10 +185,11 @@ public sealed partial class Interrupter
             _world.Pass(Frame);
     }
 
+    /// <summary>Not through another window: what lies there would be chosen.</summary>
     private void Press(string button)
     {
         if (GameUIManager.Instance.uiRoot.AllDown<ButtonBase>(hidden: false).Find(b => b.Node.Name == button && b.Node.ActiveInTree)
-            is { } found)
+            is { } found && Hand.Reaches(found.Node))
             _window.Click(found.Node);
     }
 }
