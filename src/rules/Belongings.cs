@@ -7,6 +7,9 @@ namespace Rules;
 public readonly partial record struct Belongings(
     RoleAttr Role, IReadOnlyDictionary<long, ItemInfo> Items, IReadOnlyDictionary<long, PetInfo> Pets, long Now, Configs? Tables)
 {
+    /// <summary>How many pets go with a role.</summary>
+    public const int MostPets = 20;
+
     /// <summary>0 where nothing stands against it.</summary>
     public TextId WhyNot(ItemInfo? item, Aim aim) =>
         item == null ? TextId.NoSuchItem
@@ -26,6 +29,12 @@ public readonly partial record struct Belongings(
         : pet.bind != 0 && aim is Aim.Exchange or Aim.Give ? TextId.PetIsBound
         : pet.status != (long)PetStatus.REST && aim != Aim.Exchange ? TextId.OnlyRestingPets
         : 0;
+
+    /// <summary>Why no pet can be caught besides those on their way. The helper may bring it to the depot, and only the server
+    /// knows whether that is full.</summary>
+    public TextId WhyNotCatch(int onTheirWay, bool hasDepotRoom = true) =>
+        Pets.Count + onTheirWay < MostPets
+            || hasDepotRoom && Role.catchPetSetting is { catchPetSettingFlg: true, autoSaveDepot: true } ? 0 : TextId.PetPlacesAreFull;
 
     /// <summary>Why a pet can't be fused with others. It may be sent out.</summary>
     public TextId WhyNotFuse(PetInfo pet) =>

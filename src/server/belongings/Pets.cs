@@ -3,7 +3,7 @@ namespace Server;
 /// <summary>What a role does with the pets that it carries.</summary>
 public sealed class Pets(World world) : Topic(world)
 {
-    internal const int Most = 20;
+    internal const int Most = Belongings.MostPets;
 
     /// <summary>Some pets are met in a look of their own.</summary>
     private const int DressedOneIn = 4;

@@ -50,8 +50,7 @@ internal sealed class Catching(World world) : Topic(world)
 
     /// <summary>Whether one more can be caught besides those that are on their way.</summary>
     internal bool HasRoom(Player player, int caught) =>
-        player.Pets.Count + caught < Pets.Most
-            || player.Role.catchPetSetting is { catchPetSettingFlg: true, autoSaveDepot: true } && FreeInDepot(player) > 0;
+        player.Belongings.WhyNotCatch(caught, FreeInDepot(player) > 0) == 0;
 
     /// <summary>Hands a caught pet over, and does with it what the role was told.</summary>
     internal void Bring(Player player, MonsterDefine kind, long level)

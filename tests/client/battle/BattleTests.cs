@@ -110,6 +110,24 @@ public sealed class BattleTests : IDisposable
         Assert.Equal((long)BattleCmd.ATTACK, _game.Sent<Battle_BattleRoleCmd.request>().cmdType);
     }
 
+    /// <summary>Pets that were caught in this battle need their places, too.</summary>
+    [Fact]
+    public void NoNetIsThrownWithoutAPlaceForThePet()
+    {
+        var kind = Common.m_Configs!.GetMonsterByID(1001, null)!;
+        while (_game.Player.Pets.Count < Belongings.MostPets - 1)
+            _game.World.Pets.Give(_game.Player, kind, 1);
+        _game.World.Wild.Start(_game.Player, [kind]);
+        var home = _game.Until(GameUIManager.Instance.GetUI<UIBattleHomeScreen>);
+        _game.Until(() => home.IsChoosing && Scene.initFinishFlag ? home : null);
+        home.Press(EBattleCmdType.Capture);
+        _game.Until(GameUIManager.Instance.GetUI<UIBattleCmdSelectPromptScreen>);
+        home.Press(EBattleCmdType.Attack);
+        Scene.CaughtBy.Add(_game.Player.Role.rid);
+        home.Press(EBattleCmdType.Capture);
+        Assert.False(GameUIManager.Instance.IsHasUI<UIBattleCmdSelectPromptScreen>());
+    }
+
     /// <summary>The first click on a skill tells what it does, with the button that uses it.</summary>
     [Fact]
     public void ASkillCanBeUsedFromWhatItTells()

@@ -51,6 +51,7 @@ public class Deeds(BattleSeqEvent turn) : TurnPart(turn)
         }
         else if (isCaught)
         {
+            BattleScene.Instance.CaughtBy.Add(FigureOf(capturerGo)?.m_Role.roleAttr.rid ?? 0);
             target.DeleteBattleRole();
             NextSeq();
         }

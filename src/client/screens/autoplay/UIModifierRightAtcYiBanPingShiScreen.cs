@@ -60,8 +60,18 @@ public class UIModifierRightAtcYiBanPingShiScreen(UISubCtrlBase control, ScreenP
             if (Kept() > 0)
                 send(pet.uniqueIndex);
         });
-        Switch(button, mark, () => Kept() > 0, on => send(on ? list.Chosen!.uniqueIndex : 0), may: () => list.Chosen != null, waits);
-        Learns(() => list.Fill((role?.petInfos).OrEmpty().Values, pet => pet.uniqueIndex == Kept()));
+        var turn = Switch(button, mark, () => Kept() > 0, on => send(on ? list.Chosen!.uniqueIndex : 0),
+            may: () => list.Chosen != null, waits);
+        void Offer() => list.Fill((role?.petInfos).OrEmpty().Values, pet => pet.uniqueIndex == Kept());
+        Learns(Offer);
+        // One that leaves takes its tick along.
+        Now.AnswerOfAnyRole<Pet_PetInfo.request>(_ =>
+        {
+            if ((role?.petInfos).OrEmpty().Values.SequenceEqual(list.Entries))
+                return;
+            Offer();
+            turn(Kept() > 0);
+        });
     }
 
     private void BindHealing()

@@ -157,8 +157,8 @@ public partial class UIBattleHomeScreen
         var (rid, handler) = (Rid, BattleHandler.Instance);
         switch (button.cmdType)
         {
-            case EBattleCmdType.Capture when Scene.battleType == BattleSeqEvent.Sparring:
-                Tip(TextId.NoCatchingHere);
+            case EBattleCmdType.Capture when WhyNoNet(rid) is not 0 and var why:
+                Tip(why);
                 Darken(null);
                 break;
             case EBattleCmdType.Attack:
@@ -187,6 +187,10 @@ public partial class UIBattleHomeScreen
                 break;
         }
     }
+
+    private static TextId WhyNoNet(long rid) =>
+        Scene.battleType == BattleSeqEvent.Sparring ? TextId.NoCatchingHere
+        : MultiDataMgr<Role>.GetEx(rid).Belongings.WhyNotCatch(Scene.CaughtBy.Count(by => by == rid));
 
     private void Flee(long rid)
     {

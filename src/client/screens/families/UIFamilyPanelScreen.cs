@@ -43,6 +43,12 @@ public class UIFamilyPanelScreen(ScreenParameter? p) : Screen<UIFamilyPanelCtrl,
             if (Shown.roleAttr.guildId < 1)
                 CloseSelf();
         });
+        // What stands over it is only for members, too.
+        Now.Own(GameUIManager.Instance.CloseUI<UIFamilyFunctionScreen>);
+        Now.Own(GameUIManager.Instance.CloseUI<UIFamilyApplyScreen>);
+        Now.Own(GameUIManager.Instance.CloseUI<UIFamilyManifestoScreen>);
+        Now.Own(GameUIManager.Instance.CloseUI<UIFamlyBadgeScreen>);
+        Now.Own(GameUIManager.Instance.CloseUI<UIFamilyGiftScreen>);
         m_Ctrl.tab[0].isOn = true;
     }
 

@@ -18,7 +18,7 @@ public class UIFamilyVideoLiveScreen(UISubCtrlBase control, ScreenParameter? p) 
         _sides.Show([]);
         _duels.Show([]);
         Now.Answer<Other_GetManorFightGuildInfoList.response>(ShowSides);
-        Now.Answer<Other_GetManorFightBattleList.response>(answer => _duels.Show(answer.videosInfos.OrEmpty()));
+        Now.Answer<Other_GetManorFightBattleList.response>(answer => _duels.Show(answer.videosInfos.OrEmpty(), stay: true));
     }
 
     private void ShowSides(Other_GetManorFightGuildInfoList.response war)
@@ -26,7 +26,7 @@ public class UIFamilyVideoLiveScreen(UISubCtrlBase control, ScreenParameter? p) 
         (m_Ctrl.txtName.Text, m_Ctrl.txtTime.Text) = war.manorId < 1 ? ("", "")
             : ($"{UIFamilyVideoScreen.NameOf(war.manorId)} {war.vsMode}V{war.vsMode}",
                 war.beginDate != 0 ? TimeUtil.ConvertUnixTimeToString(war.beginDate) : Text(TextId.NotScheduled));
-        _sides.Show([.. war.GuildInfo.OrEmpty().Values]);
+        _sides.Show([.. war.GuildInfo.OrEmpty().Values], stay: true);
     }
 }
 

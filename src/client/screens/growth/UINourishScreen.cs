@@ -30,20 +30,21 @@ public class UINourishScreen(ScreenParameter? p) : Screen<UINourishCtrl, UINouri
         Now.On(m_Ctrl.btnNourish.Clicked, OnNourish);
         if (m_Param is not { } shown)
             return;
+        _ticked.Clear();
         m_Ctrl.txtName.Text = DataManager.Instance.GetItemNameById(shown.itemId);
         _stones = new(Now, m_Ctrl.reuseLayout, typeof(UINourishItemScreen), stone => stone.Item.itemIndex);
-        Now.Answer<Other_eatMMItem.response>(_ => ShowStones());
+        Now.OnOwned(ShowStones);
         ShowStones();
     }
 
     private void ShowStones()
     {
-        _ticked.Clear();
         var own = SpiritStones.ValueOf(m_Param!.type);
         var stones = SpiritStones.InBag(m_Param.itemId, ShownRid).OrderByDescending(stone => own < 0 ? 0 : SpiritStones.In(stone)[own])
             .ThenByDescending(stone => SpiritStones.In(stone).Sum()).ToList();
+        _ticked.RemoveAll(stone => !stones.Contains(stone));
         m_Ctrl.none.SetActiveEx(stones.Count == 0);
-        _stones.Show([.. stones.Select(stone => new NourishStone(stone, _ticked, Tick))]);
+        _stones.Show([.. stones.Select(stone => new NourishStone(stone, _ticked, Tick))], stay: true);
         SetMMPro();
     }
 

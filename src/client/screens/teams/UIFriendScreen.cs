@@ -67,9 +67,14 @@ public class UIFriendScreen(UISubCtrlBase control, ScreenParameter? p) : Page<UI
         ShowPartners();
     }
 
-    private void ShowPartners(bool stay = false) =>
+    private void ShowPartners(bool stay = false)
+    {
+        // One who was filtered out is still told of beside the list.
+        if (selectPartnerDefine != null)
+            _partners.Choose(selectPartnerDefine);
         _partners.Show([.. _types.SelectMany(type =>
             (Common.m_Configs?.Partner ?? []).Where(row => row.partnerType == (int)type && Owned(row, Shown) != null))], stay);
+    }
 
     private void OnSelectPartner(PartnerDefine partner)
     {
@@ -107,7 +112,7 @@ public class UIFriendScreen(UISubCtrlBase control, ScreenParameter? p) : Page<UI
     }
 }
 
-public class FriendItemCtrl : UISubCtrlBase { public ButtonBase btn; public Image imgIcon, imgTag; }
+public class FriendItemCtrl : UISubCtrlBase { public ButtonBase btn; public Image imgIcon, imgTag, imgSelect; }
 
 public class FriendItemScreen(UISubCtrlBase control, ScreenParameter? p) : Cell<FriendItemCtrl, PartnerDefine>(control, p)
 {
@@ -115,8 +120,12 @@ public class FriendItemScreen(UISubCtrlBase control, ScreenParameter? p) : Cell<
     {
         m_Ctrl.imgIcon.Sprite = UITool.GetHeadSprite(Row.imageId);
         m_Ctrl.imgTag.SetActiveEx(UIFriendScreen.Owned(Row, Shown)?.isBattle == true);
-        Now.On(m_Ctrl.btn.Clicked, () => EventManager.OnSelectPartner.BroadcastMessage(Row));
+        Now.On(m_Ctrl.btn.Clicked, Pick);
     }
+
+    public override void Mark(bool chosen) => m_Ctrl.imgSelect.SetActiveEx(chosen);
+
+    public override void Announce() => EventManager.OnSelectPartner.BroadcastMessage(Row);
 }
 
 public class FriendSkillItemCtrl : UISubCtrlBase { public Image imgSkill, imgSelect; public ButtonBase btn; }

@@ -95,6 +95,24 @@ public sealed class HelperWindowTests : IDisposable
         Assert.Equal((1, 3), (sent.petIndex, sent.costIndex));
     }
 
+    [Fact]
+    public void APetThatLeavesIsNoLongerTheOneToFight()
+    {
+        foreach (var kind in new[] { 1001, 1003 })
+            _game.World.Pets.Give(_game.Player, Common.m_Configs!.GetMonsterByID(kind, null)!, 5);
+        var pet = _game.Player.Pets[2];
+        ClientSendProtocolMsg.SendNomalSettingHandlePet(pet.uniqueIndex, -1, null, null, _game.Player.Role.rid);
+        _game.Frames(5);
+        Open();
+        _game.Click("rightAtcCtrl/tog2");
+        _game.Frames(3);
+        var page = _game.Find("yibanCtrl/shiCtrl").Get<UIModifierRightAtcYiBanPingShiCtrl>()!;
+        Assert.True(page.imgZhanCong.GetActiveEx());
+        _game.World.Pets.Release(_game.Player, pet);
+        _game.Frames(5);
+        Assert.False(page.imgZhanCong.GetActiveEx());
+    }
+
     /// <summary>What isn't asked for stays as it is, and so would what is asked to be nothing.</summary>
     [Fact]
     public void WhatWasChosenCanBeTakenBack()

@@ -32,6 +32,20 @@ public sealed class FamilyLifeTests : IDisposable
     }
 
     [Fact]
+    public void WhoeverIsSentOutSeesNothingMoreOfTheFamily()
+    {
+        _game.World.Families.Enrol(_game.Player, TakesEverybody, GuildJob.LEADER);
+        _game.Frames(3);
+        _game.Open<UIFamilyPanelScreen>(new UIFamilyPanelScreenParameter(false));
+        _game.Click("gift");
+        _game.Until(GameUIManager.Instance.GetUI<UIFamilyGiftScreen>);
+        TwoRoles.Push(new Role_RoleInfo.request { roleAttr = new() { rid = Me.rid, guildId = 0 } }, Me.rid);
+        _game.Frames(3);
+        Assert.False(GameUIManager.Instance.IsHasUI<UIFamilyPanelScreen>());
+        Assert.False(GameUIManager.Instance.IsHasUI<UIFamilyGiftScreen>());
+    }
+
+    [Fact]
     public void TheLastOfManyMembersIsListedToo()
     {
         _game.World.Families.Enrol(_game.Player, Thinks);
@@ -327,6 +341,10 @@ public sealed class FamilyLifeTests : IDisposable
         _game.Frames(5);
         _game.Click("togLive");
         var cell = _game.Until(() => GameUIManager.Instance.uiRoot.AllDown<UIFamilyVideoLiveItemCtrl>(hidden: false).FirstOrDefault());
+        _game.Player.Requests.Clear();
+        _game.Frames(12, 1);
+        _game.Sent<Other_GetManorFightBattleList.request>();
+        cell = _game.Until(() => GameUIManager.Instance.uiRoot.AllDown<UIFamilyVideoLiveItemCtrl>(hidden: false).FirstOrDefault());
         _game.Window.Click(cell.btn.Node);
         _game.Until(() => StateMachine.Instance.CurrentState as Battle);
         Assert.Equal((long)RoleStatus.WATCH, _game.Player.Role.status);

@@ -264,10 +264,14 @@ public sealed class GrowthTests : IDisposable
         var feeding = _game.Open<UINourishScreen>(new UINourishScreenParameter(fireStone, pet, attack, Role));
         _game.Window.Click(_game.Find("reuseLayout").AllDown<UINourishItemCtrl>(hidden: false)[0].btn.Node);
         _game.Frames(3);
+        // Those that come meanwhile are listed, and the choice stays.
+        _game.World.Bag.Give(Me, fireStone, 1);
+        _game.Frames(3);
+        Assert.Equal(3, _game.Find("reuseLayout").AllDown<UINourishItemCtrl>(hidden: false).Count);
         _game.Click("btnNourish");
         _game.Until(() => pet.atkArg != before ? pet : null);
         Assert.Equal(before + gain, pet.atkArg);
-        Assert.Single(Role.itemInfos.Values, item => item.itemId == fireStone);
+        Assert.Equal(2, Role.itemInfos.Values.Count(item => item.itemId == fireStone));
         feeding.CloseSelf();
 
         Assert.InRange(_game.World.Bag.Make(fireStone, 1).Single().physicalAttackFix, 2, 5);
