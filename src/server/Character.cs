@@ -78,7 +78,7 @@ internal sealed partial class Character(World world) : Topic(world)
         var (role, name) = (player.Role, q.newName?.Trim() ?? "");
         var isFree = Names.IsName(name) && World.Names.IsFree(name);
         if (!isFree)
-            yield return Tell(TextId.NameTakenOrForbidden);
+            yield return Tell(Names.IsName(name) ? TextId.NameTakenOrForbidden : TextId.LetterNameRules);
         var isOK = isFree && World.Bag.Pay(player, (ECurrecyType.Diamond, Tables?.GetConfig().changeName ?? 0));
         if (isOK)
         {

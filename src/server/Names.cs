@@ -23,8 +23,9 @@ internal sealed class Names(World world)
     private (Configs? Of, HashSet<string> Names) _town = (null, []);
 
     /// <summary>Whether a role may be called that.</summary>
-    internal static bool IsName(string name) => (name.Length <= Longest || Encoding.UTF8.GetByteCount(name) <= MostBytes)
-        && !name.Contains('|') && IsPlain(name) && IsSeen(name);
+    internal static bool IsName(string name) => Fits(name) && !name.Contains('|') && IsPlain(name) && IsSeen(name);
+
+    internal static bool Fits(string name) => name.Length <= Longest || Encoding.UTF8.GetByteCount(name) <= MostBytes;
 
     /// <summary>Without signs that nobody sees, or that change how the rest looks.</summary>
     internal static bool IsPlain(string text) => !text.Any(c => char.IsControl(c) || c is '<' or '>'

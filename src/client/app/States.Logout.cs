@@ -82,7 +82,7 @@ public partial class NewLoginOut : LogoutState
 
     private static void LoginOutSingle()
     {
-        foreach (var rid in Role.hadLoginRid.Keys)
+        foreach (var rid in Role.hadLoginRid.Keys.OrderBy(rid => rid == Role.realCurLoginRid))
             Singleton<LoginLogic>.Instance.Renew(MultiDataMgr<Role>.GetEx(rid).roleAttr);
         Leave();
         Singleton<MainLogic>.Instance.Clear();

@@ -8,7 +8,6 @@ public sealed class Pets(World world) : Topic(world)
     /// <summary>Some pets are met in a look of their own.</summary>
     private const int DressedOneIn = 4;
     private const int MostRemembered = 100;
-    private const int LongestName = 16;
     private const long LearntSkill = 36;
 
     public PetInfo Give(Player player, MonsterDefine kind, long level) => Give(player, Meet(kind, level));
@@ -174,7 +173,7 @@ public sealed class Pets(World world) : Topic(world)
     internal IEnumerable<SprotoTypeBase> Rename(Player player, Pet_ChangePetName.request q)
     {
         var (pet, name) = (player.Pets[q.petIndex], q.petName?.Trim() ?? "");
-        if (name.Length > LongestName || !Names.IsPlain(name))
+        if (!Names.Fits(name) || !Names.IsPlain(name))
             yield return Tell(TextId.LetterNameRules);
         else
         {

@@ -159,6 +159,7 @@ public sealed class ReturnTests
         game.Frames(60);
         Assert.Null(GameUIManager.Instance.GetUI<UINavigateScreen>());
         Assert.False(me.isNavigate);
+        Assert.NotNull(GameUIManager.Instance.GetUI<UIRollTipMsgBoxScreen>());
     }
 
     [Fact]

@@ -210,10 +210,11 @@ public sealed class WindowsOfRolesTests : IDisposable
     public void ALoneLogoutShowsTheRolesAsTheyAreNow()
     {
         Singleton<LoginLogic>.Instance.m_areaList.m_areaList =
-            [new() { m_serverList = [new() { m_roleList = [new() { m_rid = First }, new() { m_rid = Second, m_level = 1 }] }] }];
+            [new() { m_serverList = [new() { m_roleList = [new() { m_rid = First, m_lastLoginTime = 9 }, new() { m_rid = Second }] }] }];
         MultiDataMgr<Role>.GetEx(Second).roleAttr.level = 77;
         StateMachine.Instance.ChangeState<NewLoginOut>(new LoginOutParam(false));
         _game.Until(GameUIManager.Instance.GetUI<UISelectRoleScreen>);
         Assert.Equal(StringUtil.GetRoleLevel(new() { level = 77 }), Read("UISelectRole/cellClone1/txtLevel"));
+        Assert.True(_game.Find("UISelectRole/cellClone1/imgChosen").ActiveInTree);
     }
 }

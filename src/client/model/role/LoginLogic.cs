@@ -33,11 +33,13 @@ public partial class LoginLogic
             s.roleList.OrEmpty().Select(Summary)))],
     })];
 
-    /// <summary>What a role has become since the account logged in.</summary>
+    /// <summary>What a role has become since the account logged in. It counts as the last that was in the game.</summary>
     public void Renew(RoleAttr now)
     {
-        if (Servers.SelectMany(server => server.m_roleList).FirstOrDefault(role => role.m_rid == now.rid) is not { } known)
+        var roles = Servers.SelectMany(server => server.m_roleList).ToList();
+        if (roles.Find(role => role.m_rid == now.rid) is not { } known)
             return;
+        known.m_lastLoginTime = roles.Max(role => role.m_lastLoginTime) + 1;
         (known.m_name, known.m_headId) = (now.name, now.headId);
         (known.m_level, known.m_trans) = (now.level, now.trans);
         (known.earth, known.water) = (now.earth, now.water);

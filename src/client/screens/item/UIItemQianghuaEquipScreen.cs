@@ -55,9 +55,9 @@ public class UIItemQianghuaEquipScreen(UISubCtrlBase control, ScreenParameter? p
         Now.On(m_Ctrl.btn.Clicked, Strengthen);
         Now.AnswerOrRefusal<Item_itemUpAndRand.response>(answer =>
         {
-            // Of a refused attempt nothing else tells.
             ShowItem(itemIndex);
-            GameUIManager.Instance.OpenUI<UIItemQianghuaJieGuoScreen>(new UIItemQianghuaJieGuoParameter(answer.success), true);
+            if (answer.isOK)
+                GameUIManager.Instance.OpenUI<UIItemQianghuaJieGuoScreen>(new UIItemQianghuaJieGuoParameter(answer.success), true);
         });
         Now.On(EventManager.OnItemInfo, rid =>
         {

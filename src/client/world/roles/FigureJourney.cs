@@ -89,7 +89,10 @@ public class FigureJourney(RoleNormalEvent figure) : FigurePart(figure)
     {
         if (Figure.m_Role.isNavigate && !Array.Exists([nameof(Task_RequestNavigate), nameof(Role_DigTreasure)],
             asked => Common.m_ThreadPoolMgr.IsAwaited(Record.rid, asked)))
+        {
             End(false);
+            Tip(TextId.JourneyStopped);
+        }
     }
 
     /// <summary>Where no way is known to lead, the server brings the role, as long as it is on a journey.</summary>

@@ -101,11 +101,16 @@ public sealed class ForgeTests : IDisposable
         Assert.Equal((2, "+1", "+2"), (Owned(stone), page.txtNowQiangHua.Text, page.txtNextQiangHua.Text));
         Assert.Equal([4, 1, 1, 1], hat.itemUpPvPAttr!);
 
+        _game.Until(GameUIManager.Instance.GetUI<UIItemQianghuaJieGuoScreen>);
+        GameUIManager.Instance.CloseUI<UIItemQianghuaJieGuoScreen>();
+
         // The server knows that the money is gone.
         _game.Player.Role.stone = 0;
         _game.Click("equipCtrl/btn");
-        _game.Until(GameUIManager.Instance.GetUI<UIItemQianghuaJieGuoScreen>);
-        Assert.Equal((1, "+1"), (hat.itemUpLevel, page.txtNowQiangHua.Text));
+        _game.Until(() => page.txtNowQiangHua.Text == "+1" ? page : null);
+        _game.Frames(5);
+        Assert.Null(GameUIManager.Instance.GetUI<UIItemQianghuaJieGuoScreen>());
+        Assert.Equal(1, hat.itemUpLevel);
     }
 
     /// <summary>Things come and go while somebody thinks about the next step.</summary>
