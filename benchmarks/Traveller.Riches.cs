@@ -27,7 +27,7 @@ internal sealed partial class Traveller
         role.aruaAttrIdList = [.. Tables.Arua.Select(row => (long)row.ID)];
         World.Equipment.Strengthen(Me);
         World.Pets.Give(Me, Tables.GetMonsterByID(rabbit)!, 1);
-        World.Uses.FeedWithBread(Me, Tables.GetItemByID(feast)!, 10_000, Me.Pets.Keys.First());
+        World.Uses.FeedWithBread(Me, Tables.GetItemByID(feast)!, 10_000, Me.Pets.Values.First());
     }
 
     private void Perfect(ItemInfo piece)

@@ -11,6 +11,11 @@ public static class PetLooks
         public List<long> ElementsIn(Configs? tables) =>
             pet.LookIn(tables)?.propertyArr.ConvertAll(element => (long)element) ?? [pet.earth, pet.water, pet.fire, pet.wind];
 
+        /// <summary>The first of the looks for its kind that the pet hasn't got.</summary>
+        public PetSkinConfigDefine? NextLookIn(Configs? tables) => tables?.GetPetSkinNumberByID((int)pet.petId, null)?.skinArr
+            .Select(id => tables.GetPetSkinConfigByID(id, null))
+            .FirstOrDefault(look => look != null && !pet.petSkinArr.OrEmpty().Contains(look.ID));
+
         private PetSkinConfigDefine? LookIn(Configs? tables) =>
             pet.usePetSkin > 0 && tables?.GetPetSkinConfigByID((int)pet.usePetSkin, null) is { propertyArr.Count: 4 } look ? look : null;
     }

@@ -335,9 +335,9 @@ public sealed partial class PossessionTests
         var pet = Pet(1001, 10);
         var most = Common.m_Configs!.GetConfig().petSkillMax;
         pet.skills = [.. Enumerable.Range(0, most).Select(i => new SkillInfo { skillId = 500 + i, skillType = 1 })];
-        Assert.False(_world.Pets.CanLearn(pet, 900));
+        Assert.False(_ann.Belongings.CanLearn(pet, 900));
         Assert.True(Ask<NewPet_UnlockPetSkillPos.response>(_ann, new NewPet_UnlockPetSkillPos.request { petIndex = pet.petIndex }).isOK);
-        Assert.True(_world.Pets.CanLearn(pet, 900));
+        Assert.True(_ann.Belongings.CanLearn(pet, 900));
     }
 
     [Theory]

@@ -4,7 +4,7 @@ namespace Server;
 public static class PetMaker
 {
     /// <summary>The type of skills that a pet was not born with.</summary>
-    internal const long Taught = 1;
+    internal const long Taught = Belongings.Taught;
 
     private const int FirstScale = 20, Luck = 5;
 

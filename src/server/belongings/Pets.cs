@@ -72,11 +72,6 @@ public sealed class Pets(World world) : Topic(world)
             World.Chat.Proclaim(text, (SystemPara.None, owner), (SystemPara.PetName, kind));
     }
 
-    /// <summary>Whether a pet has a place for one more lesson; a better form of what it knows takes none.</summary>
-    internal bool CanLearn(PetInfo pet, long skillId) =>
-        pet.skills.OrEmpty().Count(skill => skill.skillType == PetMaker.Taught && skill.skillId != skillId)
-            < (Tables?.GetConfig().petSkillMax ?? 0) + pet.extraSkillNum;
-
     /// <summary>For pets that were there before each had a number.</summary>
     internal static void Number(Player player)
     {

@@ -3,22 +3,11 @@ namespace Server;
 // Things that do something for a pet.
 internal sealed partial class Uses
 {
-    private const long TeachSkill = 1083;
     private const int MostTold = 50, FirstLevel = 1;
 
-    /// <summary>The pet that a thing is meant for; none, and a word why, if it would have nothing of it.</summary>
-    private static PetInfo? HatchedPet(Player player, long index)
-    {
-        var pet = player.Pets.GetValueOrDefault(index);
-        var fault = Needs.Hatched.FaultOf(player, pet);
-        return fault == 0 || Refuse(player, fault) ? pet : null;
-    }
-
     /// <summary>Any of the kinds that the thing names, but with elements that the pet doesn't have yet.</summary>
-    private long ConvertPet(Player player, ItemDefine kind, long index)
+    private long ConvertPet(Player player, ItemDefine kind, PetInfo pet)
     {
-        if (HatchedPet(player, index) is not { } pet)
-            return Kept;
         var offers = kind.arg.Select((_, i) => Tables!.GetMonsterByID(NumberIn(kind.arg, i), null)?.property).OfType<property>()
             .Where(p => (p.earth, p.water, p.fire, p.wind) != (pet.earth, pet.water, pet.fire, pet.wind)).ToList();
         if (offers.Count == 0)
@@ -33,27 +22,17 @@ internal sealed partial class Uses
         return 1;
     }
 
-    internal long FeedWithBread(Player player, ItemDefine kind, long number, long index)
+    internal long FeedWithBread(Player player, ItemDefine kind, long number, PetInfo pet)
     {
-        if (HatchedPet(player, index) is not { } pet)
-            return Kept;
-        var (worth, hunger) = (BreadExp * NumberIn(kind.arg, 0), World.Levels.LeftToTeach(player, pet));
-        if (hunger <= 0)
-        {
-            player.Send(Tell(TextId.PetFarAhead, pet.name, $"{Lessons.MostAhead}"));
-            return Kept;
-        }
-
+        var (worth, hunger) = (BreadExp * NumberIn(kind.arg, 0), player.Belongings.LeftToTeach(pet));
         var eaten = Math.Min(number, (hunger + worth - 1) / worth);
         World.Levels.Teach(player, pet, worth * eaten);
         return eaten;
     }
 
-    private long DressPet(Player player, long aura, long index)
+    private long DressPet(Player player, long aura, PetInfo pet)
     {
-        if (HatchedPet(player, index) is not { } pet)
-            return Kept;
-        if (pet.petUseAruaId == aura || Tables!.GetAruaByID(aura, null) is not { } row)
+        if (Tables!.GetAruaByID(aura, null) is not { } row)
             return NotUsed;
         pet.petUseAruaId = aura;
         Pets.Tell(player, pet);
@@ -61,21 +40,10 @@ internal sealed partial class Uses
         return 1;
     }
 
-    /// <summary>The first of the looks for its kind that the pet hasn't got.</summary>
-    private long GivePetALook(Player player, long index)
+    private long GivePetALook(Player player, PetInfo pet)
     {
-        if (HatchedPet(player, index) is not { } pet)
-            return Kept;
-        var owned = pet.petSkinArr.OrEmpty();
-        var look = Tables!.GetPetSkinNumberByID((int)pet.petId, null)?.skinArr.Select(id => Tables.GetPetSkinConfigByID(id, null))
-            .FirstOrDefault(look => look != null && !owned.Contains(look.ID));
-        if (look == null)
-        {
-            player.Send(Tell(TextId.NoLookForPet, pet.name));
-            return Kept;
-        }
-
-        World.PetCare.ChangeLooks(pet, [.. owned.Where(id => id > 0), look.ID]);
+        var look = pet.NextLookIn(Tables)!;
+        World.PetCare.ChangeLooks(pet, [.. pet.petSkinArr.OrEmpty().Where(id => id > 0), look.ID]);
         Pets.Tell(player, pet);
         player.Send(Tell(TextId.PetHasLook, pet.name, BothScripts.Join(look.nameTn, look.nameCn)));
         return 1;
@@ -132,13 +100,9 @@ internal sealed partial class Uses
         yield return new Other_GetPetSkillFromItem.response { isOK = isOK };
     }
 
-    private long ReadBook(Player player, ItemInfo book, long index)
+    private static long ReadBook(Player player, ItemInfo book, PetInfo pet)
     {
-        if (HatchedPet(player, index) is not { } pet)
-            return Kept;
-        if (book.skillSave is not [var taught, ..] || pet.skills.OrEmpty().Exists(s => s.skillId == taught.skillId)
-            || !World.Pets.CanLearn(pet, taught.skillId))
-            return NotUsed;
+        var taught = book.skillSave![0];
         (pet.skills ??= []).Add(new() { skillId = taught.skillId, skillLevel = taught.skillLevel, skillType = PetMaker.Taught });
         pet.score = PetMaker.Score(pet);
         Pets.Tell(player, pet);

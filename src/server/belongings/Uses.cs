@@ -8,7 +8,6 @@ internal sealed partial class Uses(World world) : Topic(world)
     /// <summary>How many pieces of a pile were used: none, or none for a reason that the player knows.</summary>
     internal const long NotUsed = 0, Kept = -1;
 
-    internal const int FeedPet = 1081;
     internal const int SkillBook = 2024;
     private const long Forever = -1, BreadExp = 100;
 
@@ -17,8 +16,15 @@ internal sealed partial class Uses(World world) : Topic(world)
     {
         if (Tables?.GetItemByID(item.itemId, null) is not { } kind || !IsFree(player) || !kind.scripts.Contains((int)q.itemScriptId))
             return;
-        var used = q.itemScriptId == TeachSkill ? ReadBook(player, item, NumberIn(q.data, 0))
-            : Use(player, kind, q.itemScriptId, number, q.data.OrEmpty());
+        var pet = player.Pets.GetValueOrDefault(NumberIn(q.data, 0));
+        if (player.Belongings.WhyNotUse(item, q.itemScriptId, pet) is not 0 and var fault)
+        {
+            Refuse(player, fault, pet?.name ?? "", $"{Lessons.MostAhead}");
+            return;
+        }
+
+        var used = q.itemScriptId == Belongings.ReadBook ? ReadBook(player, item, pet!)
+            : Use(player, kind, q.itemScriptId, number, q.data.OrEmpty(), pet!);
         if (used > 0)
             World.Bag.Take(player, item, used);
         else if (used == NotUsed)
@@ -26,19 +32,19 @@ internal sealed partial class Uses(World world) : Topic(world)
     }
 
     /// <summary>How many pieces of a pile have served their purpose.</summary>
-    private long Use(Player player, ItemDefine kind, long function, long number, List<string> data) => function switch
+    private long Use(Player player, ItemDefine kind, long function, long number, List<string> data, PetInfo pet) => function switch
     {
         1009 => World.Character.TakeBackPoints(player),
         1021 => LearnToRide(player, NumberIn(kind.arg, 0)),
         1041 or 1052 or 1091 or 1092 or 1093 => PutOn(player, function, NumberIn(kind.arg, 0)),
         1072 => HatchToOrder(player, kind, data),
-        1076 => ConvertPet(player, kind, NumberIn(data, 0)),
+        Belongings.ConvertPet => ConvertPet(player, kind, pet),
         Treasures.FollowsMap => World.Treasures.Follow(player),
-        FeedPet => FeedWithBread(player, kind, number, NumberIn(data, 0)),
+        Belongings.FeedPet => FeedWithBread(player, kind, number, pet),
         1082 => Unpack(player, kind, number),
         Away.Hourglass => Away.Extend(player, NumberIn(kind.arg, 0) * number) > 0 ? number : NotUsed,
-        5017 => DressPet(player, NumberIn(kind.arg, 0), NumberIn(data, 0)),
-        5018 => GivePetALook(player, NumberIn(data, 0)),
+        Belongings.DressPet => DressPet(player, NumberIn(kind.arg, 0), pet),
+        Belongings.GiveLook => GivePetALook(player, pet),
         _ => NotUsed,
     };
 

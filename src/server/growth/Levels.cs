@@ -39,12 +39,6 @@ internal sealed class Levels(World world) : Topic(world)
         player.Send(new Role_RoleInfo.request { roleAttr = news });
     }
 
-    internal long LeftToTeach(Player owner, PetInfo pet)
-    {
-        var highest = Math.Min(Math.Min(owner.Role.HighestTaught, HighestOf(pet)), Tables?.Exp.Count ?? 0);
-        return Enumerable.Range((int)pet.level, (int)Math.Max(0, highest - pet.level)).Sum(level => NextLevel(level)) - pet.exp;
-    }
-
     internal long NextLevel(long level) => Tables?.GetExpByID((int)level, null)?.exp ?? long.MaxValue;
 
     private void GainExperience(Player player, long exp)

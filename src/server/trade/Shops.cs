@@ -53,7 +53,7 @@ internal sealed class Shops(World world) : Topic(world)
         var offer = teacher?.npcArgs.OrEmpty().Find(o => o.skillId > 0 && o.skillId == q.skillId && o.skillLevel == q.skillLevel);
         long fault = offer == null || offer.skillRequire >= 1 && offer.skillRequire != pet.imageId
             || pet.skills.OrEmpty().Exists(s => s.skillId == q.skillId && s.skillLevel >= q.skillLevel) ? cannot
-            : !World.Pets.CanLearn(pet, q.skillId) ? full : 0;
+            : !player.Belongings.CanLearn(pet, q.skillId) ? full : 0;
         var isThere = q.npcId == academy || teacher != null && World.Talks.IsNear(player, teacher.map, teacher.x, teacher.y);
         var isOK = fault == 0 && (isThere || Refuse(player, TextId.TooFarAway))
             && World.Bag.Pay(player, ((ECurrecyType)offer!.skillCostType, offer.skillCost));

@@ -6,8 +6,6 @@ namespace Tests;
 /// <summary>Windows that show how much of a thing there is and how much is needed, against what the server then does.</summary>
 public sealed partial class PromiseTests : IDisposable
 {
-    private const int Pieces = 60, Places = 5000;
-
     private enum Belonging { Free, Locked, Bound, Worn, Expired }
 
     /// <summary>What is said to whoever hasn't enough.</summary>
@@ -18,7 +16,10 @@ public sealed partial class PromiseTests : IDisposable
     ];
 
     private readonly Rig _game = new();
+    private readonly Presser _presser;
     private readonly List<string> _faults = [];
+
+    public PromiseTests() => _presser = new(_game);
 
     private Player Me => _game.Player;
     private static GameUIManager Windows => GameUIManager.Instance;
@@ -33,7 +34,7 @@ public sealed partial class PromiseTests : IDisposable
             _game.World.Pets.Give(Me, Common.m_Configs!.GetMonsterByID(kind)!, 30);
         Own(Belonging.Free);
         WindowSheet.MakeArguments();
-        var screens = WindowSheet.Screens.Where(screen => Opens(screen) && Promises().Count > 0).ToList();
+        var screens = WindowSheet.Screens.Where(screen => _presser.Opens(screen) && Promises().Count > 0).ToList();
         Assert.True(screens.Count > 15, $"Only {screens.Count} windows show what is needed.");
         foreach (var screen in screens)
         {
@@ -48,31 +49,14 @@ public sealed partial class PromiseTests : IDisposable
     private void PressAll(Belonging state, Type screen)
     {
         Own(state);
-        Assert.True(Opens(screen), $"{screen.Name} doesn't open.");
-        for (var i = 0; Widgets(screen).ElementAtOrDefault(i) is Component widget; i++)
-        {
-            Press(state, screen, widget);
-            foreach (var other in Windows.uiContainer.Values.Where(open => open.GetType() != screen).ToList())
-                Windows.CloseUI(other);
-            if (!Windows.IsHasUI(screen) && !Opens(screen))
-                break;
-        }
+        Assert.True(_presser.Opens(screen), $"{screen.Name} doesn't open.");
+        _presser.PressAll(screen, widget => Press(state, screen, widget));
     }
-
-    private static List<IPointerClick> Widgets(Type screen) => Windows.GetUI(screen)!.ctrl.Node.AllDown<IPointerClick>(hidden: false);
 
     private void Press(Belonging state, Type screen, Component widget)
     {
         var (promised, before, said) = (Promises(), Owned(), _game.Log.Count);
-        _game.Window.Click(widget.Node);
-        _game.Frames(3);
-        if (Windows.GetUI<UIConfirmMsgBoxScreen>() is { } question)
-        {
-            _game.Until(() => question.ctrl.Node.LocalScale == Vector3.One ? question : null);
-            _game.Window.Click(((UIConfirmMsgBoxCtrl)question.ctrl).mBtnYes.Node);
-        }
-
-        _game.Frames(3);
+        _presser.Press(widget);
         var refusal = Array.Find(s_refusals, text => _game.Log.Skip(said).Any(line => line.Contains(Text(text))));
         var lost = Owned().Where(item => item.Value < before.GetValueOrDefault(item.Key)).Select(item => item.Key).ToList();
         if (lost.Count > 0)
@@ -84,21 +68,6 @@ public sealed partial class PromiseTests : IDisposable
             _faults.Add($"{where}: took {string.Join(' ', lost)}");
         if (lost.Count > 0 && promised.Count > 0 && promised.TrueForAll(part => !part.Enough))
             _faults.Add($"{where}: shows {string.Join(' ', promised)}, and took {string.Join(' ', lost)}");
-    }
-
-    /// <summary>By itself, as it is from the beginning. Some need more than a parameter.</summary>
-    private bool Opens(Type screen)
-    {
-        Windows.CloseAllUI();
-        Windows.OpenUI(screen, Samples.ParameterOf(screen), true);
-        for (var i = 0; i < 60; i++)
-        {
-            _game.Frames(1);
-            if (Windows.GetUI(screen) is { } open && !Windows.IsLoading(screen) && open.ctrl.Node.LocalScale == Vector3.One)
-                return true;
-        }
-
-        return false;
     }
 
     private Dictionary<long, long> Owned() =>
@@ -113,27 +82,11 @@ public sealed partial class PromiseTests : IDisposable
     [GeneratedRegex(@"^(?:<color=#\w+>)?(\d+)(?:</color>)?/(\d+)")]
     private static partial Regex OwnedOfNeeded();
 
-    /// <summary>Of everything that there is so much that nothing is missing.</summary>
-    private void Own(Belonging state)
+    private void Own(Belonging state) => _presser.Own(item =>
     {
-        Me.Items.Clear();
-        Me.Role.bagNum = Places;
-        Me.Role.denar = Me.Role.gold = Me.Role.stone = Me.Role.lockDenar = 1_000_000;
-        foreach (var row in Common.m_Configs!.Item)
-        {
-            var item = new ItemInfo { itemIndex = Me.Items.Count + 1, itemId = row.ID, overlay = row.overlay > 0 ? Pieces : 1 };
-            item.itemPos = item.itemIndex;
-            item.itemLock = state == Belonging.Locked;
-            item.bind = state == Belonging.Bound ? 1 : 0;
-            item.itemStorge = (long)(state == Belonging.Worn ? ItemStorge.WEAPON : ItemStorge.BAG);
-            item.limitTime = state == Belonging.Expired ? _game.World.Now() - 60 : 0;           // the clock of the client may be behind
-            Me.Items[item.itemIndex] = item;
-        }
-
-        var role = Singleton<Role>.Instance;
-        role.itemInfos = Me.Items.Values.Select(item => new ItemInfo(item.encode())).ToDictionary(item => item.itemIndex);
-        Me.Send(new Role_RoleInfo.request { roleAttr = Me.Role });
-        EventManager.OnItemInfo.BroadcastMessage(role.roleAttr.rid);
-        _game.Frames(1);
-    }
+        item.itemLock = state == Belonging.Locked;
+        item.bind = state == Belonging.Bound ? 1 : 0;
+        item.itemStorge = (long)(state == Belonging.Worn ? ItemStorge.WEAPON : ItemStorge.BAG);
+        item.limitTime = state == Belonging.Expired ? _game.World.Now() - 60 : 0;               // the clock of the client may be behind
+    });
 }

@@ -4,6 +4,10 @@ namespace Client;
 public class Friend : MultiSingleton
 {
     public Dictionary<long, RoleAttr> m_FirendList = [], m_FirendApplyList = [];
+
+    /// <summary>Whether somebody can be asked to be one: not the player himself, nor whom he has blocked.</summary>
+    public bool MayAsk(long rid) => m_FirendList.Values.All(friend => friend.rid != rid)
+        && !Role.hadLoginRid.ContainsKey(rid) && !Role.blackRidList.Exists(blocked => blocked.rid == rid);
 }
 
 public partial class FriendLogic

@@ -37,7 +37,8 @@ public class UIActivityPetScreen(UISubCtrlBase control, ScreenParameter? p) : Pa
         {
             Now.Opens<UIGetActivityPetScreen>(m_Ctrl.btnReceived, () => new UIGetActivityPetScreenParameter((int)contest.petId));
             Now.Opens<UISelectPetMsgBoxScreen>(m_Ctrl.btnSubmit,
-                () => new UISelectPetMsgBoxScreenParam((_, index, _, _) => Submit(index), [contest.petId], TextId.ChoosePet, 0, false));
+                () => new UISelectPetMsgBoxScreenParam((_, index, _, _) => Submit(index), [contest.petId], TextId.ChoosePet, 0, false)
+                { WhyNot = pet => pet.level >= LeastLevel && pet.trans != 0 ? 0 : TextId.ContestNeedsRebornPet });
             ActivityList(contest);
         }
 
@@ -74,12 +75,8 @@ public class UIActivityPetScreen(UISubCtrlBase control, ScreenParameter? p) : Pa
 
     private void Submit(long index)
     {
-        if (!Shown.petInfos.TryGetValue(index, out var pet))
-            return;
-        if (pet.level >= LeastLevel && pet.trans != 0)
+        if (Shown.petInfos.ContainsKey(index))
             ClientSendProtocolMsg.SendNewGetActivityRank(Enter, index, ShownRid);
-        else
-            Tip(TextId.ContestNeedsRebornPet);
     }
 
     public void OnGetRankResponse(Other_GetActivityRank.response answer)

@@ -150,12 +150,16 @@ public partial class UIBagBaseScreen
 
     private void ChoosePetFor(long itemIndex, int count, int funcId, bool useMuch)
     {
-        var rid = Rid;
+        var (rid, owner) = (Rid, role!);
         Open<UISelectPetMsgBoxScreen>(new UISelectPetMsgBoxScreenParam(
             (_, petIndex, _, _) =>
                 ClientSendProtocolMsg.SendItemUse(itemIndex, count, funcId, rid, [$"{petIndex}", $"{Role.realCurLoginRid}"], useMuch),
             0, 0, ShowPetType.bag, StatusType.noOperability, TextId.ChoosePet, rid, false)
-        { Fits = UISelectPetMsgBoxScreenParam.IsHatched });
+        {
+            Fits = UISelectPetMsgBoxScreenParam.IsHatched,
+            WhyNot = pet => owner.itemInfos.TryGetValue(itemIndex, out var item) ? owner.Belongings.WhyNotUse(item, funcId, pet)
+                : TextId.NoSuchItem,
+        });
     }
 
     /// <summary>Lets the player choose what a thing is used on.</summary>

@@ -32,7 +32,8 @@ public class UIFamilyFunctionScreen(ScreenParameter? p)
         m_Ctrl.kickedOut.SetActiveEx(post is GuildJob.LEADER or GuildJob.ELDER && member.guildJob != (long)GuildJob.LEADER);
         m_Ctrl.reduce.SetActiveEx(post == GuildJob.LEADER);
         m_Ctrl.assignment.SetActiveEx(post == GuildJob.LEADER);
-        m_Ctrl.addFriend.SetActiveEx(Singleton<Friend>.Instance.m_FirendList.Values.All(friend => friend.rid != member.rid));
+        m_Ctrl.addFriend.SetActiveEx(Singleton<Friend>.Instance.MayAsk(member.rid));
+        m_Ctrl.invited.SetActiveEx(Shown.roleAttr is { teamIndex: 0 } or { teamStatus: (long)TeamStatus.LEADER });
         if (m_Param.game.Alive())
             Movable.Place(m_Ctrl.trform, new(m_Ctrl.Node.Position.X, m_Param.game.Position.Y, 0));
 

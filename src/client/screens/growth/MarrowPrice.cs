@@ -24,10 +24,10 @@ public static class MarrowPrice
         return 0;
     }
 
-    /// <summary>Tells what is missing; false then.</summary>
+    /// <summary>Tells what is missing or in the way; false then.</summary>
     public static bool CanPay(PetAttrRandDefine row, PetInfo pet, Role role)
     {
-        var lack = LackFor(row, pet, role);
+        var lack = pet.petLock != 0 ? TextId.PetIsLocked : LackFor(row, pet, role);
         if (lack != 0)
             Tip(lack);
         return lack == 0;

@@ -26,7 +26,7 @@ public class UIPetRiseScreen(ScreenParameter? p) : Screen<UIPetRiseCtrl, UIPetRi
     private static readonly string[] s_grades = ["D", "C", "B", "A", "S", "SS", "SSR"];
 
     private PetInfo? pet;
-    private long index, currencyValue;
+    private long index, currencyValue, need;
     private bool currencyTypeBool;
     private TextId _lack;
     private int currencyType;
@@ -58,7 +58,7 @@ public class UIPetRiseScreen(ScreenParameter? p) : Screen<UIPetRiseCtrl, UIPetRi
             return;
         (m_Ctrl.star.Sprite, m_Ctrl.star1.Sprite) = (GetLevelSprite(pet.petStar, pet.petId), GetLevelSprite(pet.petStar + 1, pet.petId));
         m_Ctrl.ItemCtrl.ForEach(cell => cell.SetActiveEx(false));
-        long need = 0;
+        need = 0;
         _lack = 0;
         foreach (var row in Common.m_Configs!.GetConfig().upStarExp.Where(row => row.star == pet.petStar + 1))
         {
@@ -111,6 +111,8 @@ public class UIPetRiseScreen(ScreenParameter? p) : Screen<UIPetRiseCtrl, UIPetRi
     {
         if (_lack != 0)
             Tip(_lack);
+        else if (pet!.petStarExp < need)
+            Tip(TextId.StarUpFailed);
         else if (currencyTypeBool)
             ClientSendProtocolMsg.SendPetUpStar(index, m_Param!.role.roleAttr.rid);
         else

@@ -115,18 +115,12 @@ public class UIRongHeItemScreen(UISubCtrlBase control, ScreenParameter? p) : Sub
     public void OnClick() => GameUIManager.Instance.OpenUI<UISelectPetMsgBoxScreen>(
         new UISelectPetMsgBoxScreenParam((_, index, _, _) => Choose(index), 0, 0, ShowPetType.bag, StatusType.noOperability,
             TextId.ChoosePet, ShownRid, false)
-        { Fits = UISelectPetMsgBoxScreenParam.IsHatched }, isAsycLoad: true);
+        { Fits = UISelectPetMsgBoxScreenParam.IsHatched, WhyNot = pet => Shown.Belongings.WhyNotFuse(pet) }, isAsycLoad: true);
 
     private void Choose(long index)
     {
         if (Shown.petInfos.GetValueOrDefault(index) is not { } pet)
             return;
-        if (Shown.Belongings.WhyNotFuse(pet) is not 0 and var refusal)
-        {
-            Tip(refusal);
-            return;
-        }
-
         petInfo = pet;
         (m_Ctrl.txtLevel.Text, m_Ctrl.txtName.Text) = (Text(TextId.LevelAfterRebirths, pet.trans, pet.level),
             Singleton<PetLogic>.Instance.GetPetName(pet));

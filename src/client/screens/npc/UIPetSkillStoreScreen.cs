@@ -51,6 +51,12 @@ public abstract class SkillOffersScreen<C, P>(string template, ScreenParameter? 
             return false;
         }
 
+        if (!MultiDataMgr<Role>.GetEx(payer).Belongings.CanLearn(pet, offer.skillId))
+        {
+            Tip(TextId.PetSkillsAreFull);
+            return false;
+        }
+
         var isFit = offer.skillRequire < 1 || offer.skillRequire == kind.imageId;
         if (isFit && Singleton<RoleLogic>.Instance.CheckCurrencyEnough((RewardType)offer.skillCostType, offer.skillCost, payer))
             return true;

@@ -44,6 +44,12 @@ public class UIPutInPetScreen(ScreenParameter? p) : Screen<UIPutInPetCtrl, UIPut
             return;
         }
 
+        if (Shown.Belongings.WhyNot(pet, Aim.Use) is not 0 and var fault)
+        {
+            Tip(fault);
+            return;
+        }
+
         ClientSendProtocolMsg.SendNpcInteractPet(asked.npcId, asked.arg.scriptId, asked.arg.taskId, pet.petIndex, ShownRid);
         CloseSelf();
     }

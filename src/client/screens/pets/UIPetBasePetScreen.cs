@@ -121,7 +121,9 @@ public partial class UIPetBasePetScreen(UISubCtrlBase control, ScreenParameter? 
         });
         On(m_Ctrl.btnMelt, pet =>
         {
-            if (MayGain(pet))
+            if (pet.petLock != 0)
+                Tip(TextId.PetIsLocked);
+            else if (MayGain(pet))
                 Show<UIMaeltTipsScreen>(new UIMaeltTipsScreenParameter(pet, role));
             else
                 Tip(TextId.PetGrowthIsHighest);

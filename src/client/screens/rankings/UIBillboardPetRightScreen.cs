@@ -27,7 +27,10 @@ public class UIBillboardPetRightScreen(UISubCtrlBase control, ScreenParameter? p
         Now.On(EventManager.OnPhbIndex, place => index = place);
         Now.Opens<UISelectPetMsgBoxScreen>(m_Ctrl.btnSubmit,
             () => new UISelectPetMsgBoxScreenParam(Submit, 0, 0, ShowPetType.bag, StatusType.noOperability, TextId.ChoosePet, 0, false)
-            { Fits = UISelectPetMsgBoxScreenParam.IsHatched });
+            {
+                Fits = UISelectPetMsgBoxScreenParam.IsHatched,
+                WhyNot = pet => Common.m_Configs?.GetPetRankDataByID(pet.petId, null) == null ? TextId.NotOpenYet : 0,
+            });
         Now.Own(() => UIRoleAgenter.Instance.HideUIRole(Figure));
         ShowSpecies(parentScreen?.GetSubScreen<UIBillboardPetDownScreen>()?.Species);
     }

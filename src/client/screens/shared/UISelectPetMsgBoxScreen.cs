@@ -16,6 +16,9 @@ public class UISelectPetMsgBoxScreenParam : RoleParameter
     /// <summary>What else is asked of those on offer.</summary>
     public Func<PetInfo, bool>? Fits;
 
+    /// <summary>Why one of those on offer can't be taken after all. The words may name it, and how far it may be ahead.</summary>
+    public Func<PetInfo, TextId>? WhyNot;
+
     /// <summary>For what no egg can do yet.</summary>
     public static bool IsHatched(PetInfo pet) => !pet.isFusionEgg;
 
@@ -117,6 +120,13 @@ public class UISelectPetMsgBoxScreen(ScreenParameter? p)
         if (chosen.Count == 0)
         {
             Tip(TextId.ChoosePetFirst);
+            return;
+        }
+
+        var (fault, who) = chosen.ConvertAll(c => (Why: m_Param!.WhyNot?.Invoke(c.Pet) ?? 0, c.Pet)).Find(one => one.Why != 0);
+        if (fault != 0)
+        {
+            Tip(fault, Singleton<PetLogic>.Instance.GetPetName(who), Lessons.MostAhead);
             return;
         }
 

@@ -108,7 +108,7 @@ public class UIWarOrderTaskItemScreen(UISubCtrlBase control, ScreenParameter? p)
                 item => ClientSendProtocolMsg.SendWarOrderHandle(index, GiveItem, item, rid), rid), isAsycLoad: true);
         else
             windows.OpenUI<UISelectPetMsgBoxScreen>(new UISelectPetMsgBoxScreenParam((_, pet, _, _) =>
-                ClientSendProtocolMsg.SendWarOrderHandle(index, GivePet, pet, rid), [Wanted()], TextId.ChoosePet, rid, false),
-                    isAsycLoad: true);
+                ClientSendProtocolMsg.SendWarOrderHandle(index, GivePet, pet, rid), [Wanted()], TextId.ChoosePet, rid, false)
+            { WhyNot = pet => role.Belongings.WhyNot(pet, Aim.Use) }, isAsycLoad: true);
     }
 }

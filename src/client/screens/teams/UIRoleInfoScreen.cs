@@ -54,7 +54,7 @@ public class UIRoleInfoScreen(ScreenParameter? p) : Screen<UIRoleInfoCtrl, UIRol
         Offer(m_Ctrl.btnJion, MayJoin, () => ClientSendProtocolMsg.SendTeamApplyJoinTeam(him.rid, ShownRid));
         Now.On(EventManager.OnRoleInfo, _ => m_Ctrl.btnJion.SetActiveEx(MayJoin));
         Offer(m_Ctrl.btnWatch, him.status == (long)RoleStatus.BATTLE, () => ClientSendProtocolMsg.SendBattleWatch(him.rid, ShownRid));
-        Offer(m_Ctrl.btnFriend, friend == null && !isBlocked && !isMine,
+        Offer(m_Ctrl.btnFriend, Singleton<Friend>.Instance.MayAsk(him.rid),
             () => ClientSendProtocolMsg.SendNewFrendRequest(him.rid, false, ShownRid));
         Offer(m_Ctrl.btnTrading, true, () => ClientSendProtocolMsg.SendTradeRequest(him.rid, ShownRid));
         Offer(m_Ctrl.btnBlacklist, !isMine,

@@ -139,6 +139,7 @@ public sealed class GrowthTests : IDisposable
         var attack = pet.physicalAttack;
         _game.World.Bag.Give(Me, 3001, 2);
         Me.Pets[pet.petIndex].petStarExp = 100;
+        Me.Send(new Pet_PetInfo.request { petInfo = Me.Pets });
         _game.World.Bag.Earn(Me, (ECurrecyType.Stone, 1000));
         _game.Frames(5);
         _game.Click("btnOk");

@@ -1,0 +1,45 @@
+namespace Rules;
+
+// What pets can still have of things and lessons.
+public readonly partial record struct Belongings
+{
+    /// <summary>Functions of things that do something for a pet.</summary>
+    public const long ConvertPet = 1076, FeedPet = 1081, ReadBook = 1083, DressPet = 5017, GiveLook = 5018;
+
+    /// <summary>What stands for a skill that a pet hasn't been born with.</summary>
+    public const long Taught = 1;
+
+    /// <summary>Why a pet would have nothing of a thing that is used on it. The words may name the pet, and how far it may be
+    /// ahead.</summary>
+    public TextId WhyNotUse(ItemInfo item, long function, PetInfo? pet) =>
+        function is not (ConvertPet or FeedPet or ReadBook or DressPet or GiveLook) ? 0
+        : pet == null ? TextId.NoSuchPet
+        : pet.isFusionEgg ? TextId.EggMustHatchFirst
+        : function switch
+        {
+            FeedPet => LeftToTeach(pet) > 0 ? 0 : pet.level >= HighestOf(pet) ? TextId.PetIsGrown : TextId.PetFarAhead,
+            ReadBook => item.skillSave is not [var taught, ..] ? TextId.ItemUselessNow
+                : pet.skills.OrEmpty().Exists(skill => skill.skillId == taught.skillId) ? TextId.PetKnowsIt
+                : CanLearn(pet, taught.skillId) ? 0 : TextId.PetSkillsAreFull,
+            DressPet => Tables?.GetItemByID(item.itemId, null)?.arg is [var aura, ..] && aura == $"{pet.petUseAruaId}"
+                ? TextId.PetWearsIt : 0,
+            GiveLook => pet.NextLookIn(Tables) == null ? TextId.NoLookForPet : 0,
+            _ => 0,
+        };
+
+    /// <summary>Whether a pet has a place for one more lesson; a better form of what it knows takes none.</summary>
+    public bool CanLearn(PetInfo pet, long skillId) =>
+        pet.skills.OrEmpty().Count(skill => skill.skillType == Taught && skill.skillId != skillId)
+            < (Tables?.GetConfig().petSkillMax ?? 0) + pet.extraSkillNum;
+
+    /// <summary>The experience that a pet can still get without fights.</summary>
+    public long LeftToTeach(PetInfo pet)
+    {
+        var tables = Tables;
+        var highest = Math.Min(Math.Min(Role.HighestTaught, HighestOf(pet)), tables?.Exp.Count ?? 0);
+        return Enumerable.Range((int)pet.level, (int)Math.Max(0, highest - pet.level))
+            .Sum(level => tables!.GetExpByID(level, null)?.exp ?? long.MaxValue) - pet.exp;
+    }
+
+    private long HighestOf(PetInfo pet) => Tables?.GetConfig().HighestPetLevel(pet.trans) ?? long.MaxValue;
+}

@@ -1,0 +1,78 @@
+using Server;
+
+namespace Tests;
+
+/// <summary>Opens windows by themselves and presses everything in them, for a role that has plenty of all that there is.</summary>
+public sealed class Presser(Rig game)
+{
+    private const int Pieces = 60, Places = 5000;
+
+    private static GameUIManager Windows => GameUIManager.Instance;
+
+    /// <summary>As it is from the beginning. Some need more than a parameter.</summary>
+    public bool Opens(Type screen)
+    {
+        Windows.CloseAllUI();
+        Windows.OpenUI(screen, Samples.ParameterOf(screen), true);
+        for (var i = 0; i < 60; i++)
+        {
+            game.Frames(1);
+            if (Windows.GetUI(screen) is { } open && !Windows.IsLoading(screen) && open.ctrl.Node.LocalScale == Vector3.One)
+                return true;
+        }
+
+        return false;
+    }
+
+    /// <summary>One after another, and with what the former have left chosen.</summary>
+    public void PressAll(Type screen, Action<Component> press)
+    {
+        for (var i = 0; Widgets(screen).ElementAtOrDefault(i) is Component widget; i++)
+        {
+            press(widget);
+            foreach (var other in Windows.uiContainer.Values.Where(open => open.GetType() != screen).ToList())
+                Windows.CloseUI(other);
+            if (!Windows.IsHasUI(screen) && !Opens(screen))
+                break;
+        }
+    }
+
+    /// <summary>And says yes if that is asked.</summary>
+    public void Press(Component widget)
+    {
+        game.Window.Click(widget.Node);
+        game.Frames(3);
+        if (Windows.GetUI<UIConfirmMsgBoxScreen>() is { } question)
+        {
+            game.Until(() => question.ctrl.Node.LocalScale == Vector3.One ? question : null);
+            game.Window.Click(((UIConfirmMsgBoxCtrl)question.ctrl).mBtnYes.Node);
+        }
+
+        game.Frames(3);
+    }
+
+    /// <summary>Of everything that there is so much that nothing is missing.</summary>
+    public void Own(Action<ItemInfo>? change = null)
+    {
+        var me = game.Player;
+        me.Items.Clear();
+        me.Role.bagNum = Places;
+        me.Role.denar = me.Role.gold = me.Role.stone = me.Role.lockDenar = 1_000_000;
+        foreach (var row in Common.m_Configs!.Item)
+        {
+            var item = new ItemInfo { itemIndex = me.Items.Count + 1, itemId = row.ID, overlay = row.overlay > 0 ? Pieces : 1 };
+            item.itemPos = item.itemIndex;
+            item.itemStorge = (long)ItemStorge.BAG;
+            change?.Invoke(item);
+            me.Items[item.itemIndex] = item;
+        }
+
+        var role = Singleton<Role>.Instance;
+        role.itemInfos = me.Items.Values.Select(item => new ItemInfo(item.encode())).ToDictionary(item => item.itemIndex);
+        me.Send(new Role_RoleInfo.request { roleAttr = me.Role });
+        EventManager.OnItemInfo.BroadcastMessage(role.roleAttr.rid);
+        game.Frames(1);
+    }
+
+    private static List<IPointerClick> Widgets(Type screen) => Windows.GetUI(screen)!.ctrl.Node.AllDown<IPointerClick>(hidden: false);
+}
