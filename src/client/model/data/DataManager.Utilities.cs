@@ -14,7 +14,7 @@ public partial class DataManager
 
     /// <summary>Without the name of what is bought when its row is missing.</summary>
     public void openNewPaypalUrl(string address, long rechargeId) =>
-        Browser.Open($"{address}&itemname={Uri.EscapeDataString(Rows.GetNewReChargeNomalByID(rechargeId)?.xsollaName ?? "")}");
+        Browse($"{address}&itemname={Uri.EscapeDataString(Rows.GetNewReChargeNomalByID(rechargeId)?.xsollaName ?? "")}");
 
     /// <summary>The number of this platform.</summary>
     public int getSystem() => 2;

@@ -20,7 +20,7 @@ public partial class ReChargeLogic
             _ => url,
         };
         Log.Info("ReChargeRequestGpay");
-        Browser.Open(address);
+        Browse(address);
     }
 
     private static string Saved(string name) => Escape(LocalStore.GetStringValue(name));

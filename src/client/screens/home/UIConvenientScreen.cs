@@ -45,11 +45,9 @@ public class UIConvenientTnScreen(ScreenParameter? p) : Screen<UIConvenientTn>(U
         Now.Opens<UITaskDetailsScreen>(m_Ctrl.btnTask);
         Now.Opens<UIMapTransferScreen>(m_Ctrl.transmit);
         Now.Opens<UIKangXinXianScreen>(m_Ctrl.kangXin);
-        Now.On(m_Ctrl.discord.Clicked, () => Browse(Common.m_Configs?.GetConfig()?.GongLueURL));
-        Now.On(m_Ctrl.btnLine.Clicked, () => Browse(Common.m_Configs?.GetConfig()?.LineURL));
+        Now.On(m_Ctrl.discord.Clicked, () => Browse(NetDataManager.AddressOf(Common.m_Configs?.GetConfig()?.GongLueURL)));
+        Now.On(m_Ctrl.btnLine.Clicked, () => Browse(NetDataManager.AddressOf(Common.m_Configs?.GetConfig()?.LineURL)));
     }
-
-    private static void Browse(string? address) => Browser.Open(NetDataManager.AddressOf(address));
 }
 
 /// <summary>One edition adds a way to the newer journal.</summary>

@@ -31,7 +31,7 @@ public class UINewStonePayZanZhuScreen(UISubCtrlBase control, ScreenParameter? p
         Now.AnswerOrRefusal<ReCharge_SetPayerMax.response>(answer =>
         {
             if (!string.IsNullOrEmpty(answer.url))
-                Browser.Open(answer.url);
+                Browse(answer.url);
             GameUIManager.Instance.CloseUI<UIPayLoadingScreen>();
         });
         Now.Answer<ReCharge_SetPayPalPay.response>(answer =>

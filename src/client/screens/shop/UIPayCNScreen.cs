@@ -24,7 +24,7 @@ public class UIPayCNScreen(ScreenParameter? p) : Screen<UIPayCNCtrl>(UIConst.UIP
         Now.On(m_Ctrl.btnBuy.Clicked, () =>
         {
             if (Common.m_Configs?.GetTradeReChargeByID(1, null)?.buyUrlList is { Count: > 0 } shops)
-                Browser.Open(NetDataManager.AddressOf(shops[Rng.Int(0, shops.Count)]));
+                Browse(NetDataManager.AddressOf(shops[Rng.Int(0, shops.Count)]));
         });
     }
 }

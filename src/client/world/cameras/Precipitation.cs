@@ -36,7 +36,7 @@ public sealed class Precipitation : Component
             var next = kinds[i % kinds.Length];
             var node = Show(next.Sprite, new(0.85f, 0.93f, 1, next.Opacity * (0.4f + 0.6f * _chance.NextSingle()))).Node;
             node.LocalAngles = new(0, 0, -next.Wind * 57);
-            node.LocalPosition = Somewhere(top: false);
+            node.LocalPosition = Somewhere();
             _falling.Add((node, next));
         }
     }
@@ -52,12 +52,15 @@ public sealed class Precipitation : Component
         Tween.Tint(_flash, () => _flash.Color, color => _flash.Color = color, new(1, 1, 1, 0), GlareSeconds);
     }
 
+    /// <summary>All fall equally fast: whatever comes back on top keeps its distance to the others, however long the frame was.</summary>
     protected override void OnFrame()
     {
+        var (low, height) = (-_camera.Size - 1, 2 * _camera.Size + 1.5f);
         foreach (var (node, kind) in _falling)
         {
             var (at, step) = (node.LocalPosition, kind.Speed * Clock.Delta);
-            node.LocalPosition = at.Y < -_camera.Size - 1 ? Somewhere(top: true) : at with { X = at.X - kind.Wind * step, Y = at.Y - step };
+            at = at with { X = at.X - kind.Wind * step, Y = at.Y - step };
+            node.LocalPosition = at.Y >= low ? at : Somewhere() with { Y = at.Y + height * MathF.Ceiling((low - at.Y) / height) };
         }
     }
 
@@ -72,10 +75,10 @@ public sealed class Precipitation : Component
         return view;
     }
 
-    private Vector3 Somewhere(bool top)
+    private Vector3 Somewhere()
     {
         var (high, wide) = (_camera.Size + 0.5f, _camera.Size * App.WindowSize.X / App.WindowSize.Y + 1);
-        return new((2 * _chance.NextSingle() - 1) * wide, top ? high : (2 * _chance.NextSingle() - 1) * high, 10);
+        return new((2 * _chance.NextSingle() - 1) * wide, (2 * _chance.NextSingle() - 1) * high, 10);
     }
 }
 

@@ -1,0 +1,14 @@
+namespace Tests;
+
+public class WeatherTests
+{
+    [Fact]
+    public void RainStaysSpreadAfterALongFrame()
+    {
+        using var game = new Rig();
+        var sky = Precipitation.Over(CameraMgr.Instance.ObjCamera!);
+        sky.Fall(WeatherType.Rain, 1);
+        game.Frames(2, seconds: 3);
+        Assert.InRange(sky.Node.Children.Select(drop => drop.LocalPosition.Y).Distinct().Count(), 200, 301);
+    }
+}
