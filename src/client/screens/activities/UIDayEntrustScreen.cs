@@ -145,8 +145,12 @@ public class UIDayEntrustScreen(UISubCtrlBase control, ScreenParameter? p) : Pag
     {
         if (_wanted is [{ IsPet: true } wish])
         {
-            GameUIManager.Instance.OpenUI<UISelectPetMsgBoxScreen>(new UISelectPetMsgBoxScreenParam((kind, index, _, _) =>
-                GivePet(wish, kind, index), [wish.Id], TextId.ChoosePet, 0, false), isAsycLoad: true);
+            GameUIManager.Instance.OpenUI<UISelectPetMsgBoxScreen>(new UISelectPetMsgBoxScreenParam((_, index, _, _) =>
+                ClientSendProtocolMsg.SendRoleRandTask(HandIn, index, ShownRid), [wish.Id], TextId.ChoosePet, 0, false)
+            {
+                WhyNot = pet => Shown.Belongings.WhyNot(pet, Aim.Exchange) is not 0 and var fault ? fault
+                    : pet.level >= wish.Level ? 0 : TextId.PetLevelTooLow,
+            }, isAsycLoad: true);
             return;
         }
 
@@ -156,19 +160,6 @@ public class UIDayEntrustScreen(UISubCtrlBase control, ScreenParameter? p) : Pag
             ClientSendProtocolMsg.SendRoleRandTask(HandIn, 0, ShownRid);
         else
             Tip(lack);
-    }
-
-    private void GivePet(EntrustWish wish, long kind, long index)
-    {
-        if (kind <= 0 || kind != wish.Id)
-            return;
-        var pet = Shown.petInfos.GetValueOrDefault(index);
-        if (Shown.Belongings.WhyNot(pet, Aim.Exchange) is not 0 and var fault)
-            Tip(fault);
-        else if (pet!.level >= wish.Level)
-            ClientSendProtocolMsg.SendRoleRandTask(HandIn, index, ShownRid);
-        else
-            Tip(TextId.PetLevelTooLow);
     }
 
     public void OnClickExit()

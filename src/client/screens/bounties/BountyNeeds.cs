@@ -21,21 +21,12 @@ internal static class BountyNeed
             return;
         }
 
-        void Chosen(long kind, long index, bool isKept, string several)
+        GameUIManager.Instance.OpenUI<UISelectPetMsgBoxScreen>(new UISelectPetMsgBoxScreenParam((_, index, _, _) => send(index), [need.id],
+            TextId.ChoosePet, role.roleAttr.rid, false)
         {
-            if (kind <= 0 || kind != need.id)
-                return;
-            var pet = role.petInfos.GetValueOrDefault(index);
-            if (role.Belongings.WhyNot(pet, Aim.Exchange) is not 0 and var fault)
-                Tip(fault);
-            else if (Fits(pet!, need))
-                send(index);
-            else
-                Tip(TextId.PetLevelTooLow);
-        }
-
-        GameUIManager.Instance.OpenUI<UISelectPetMsgBoxScreen>(new UISelectPetMsgBoxScreenParam(Chosen, [need.id], TextId.ChoosePet,
-            role.roleAttr.rid, false), isAsycLoad: true);
+            WhyNot = pet => role.Belongings.WhyNot(pet, Aim.Exchange) is not 0 and var fault ? fault
+                : Fits(pet, need) ? 0 : TextId.PetLevelTooLow,
+        }, isAsycLoad: true);
     }
 }
 
