@@ -90,6 +90,25 @@ public sealed class ChoiceTests : IDisposable
         Assert.True(_faults.Count == 0, string.Join('\n', _faults.Select(fault => $"{fault.Key}: {string.Join(' ', fault.Value)}")));
     }
 
+    /// <summary>Another role of the same player is no friend, and who follows a leader invites nobody.</summary>
+    [Fact]
+    public void MembersOfAFamilyAreOfferedWhatTheyMayBeAskedFor()
+    {
+        const long stranger = 70, mine = 71;
+        Role.hadLoginRid[mine] = true;
+        Assert.Equal((true, true), OfferedTo(stranger));
+        (Own.roleAttr.teamIndex, Own.roleAttr.teamStatus) = (1, (long)TeamStatus.MEMBER);
+        Assert.Equal((false, false), OfferedTo(mine));
+
+        (bool Friend, bool Invited) OfferedTo(long rid)
+        {
+            Windows.CloseAllUI();
+            var menu = (UIFamilyFunctionCtrl)_game.Open<UIFamilyFunctionScreen>(
+                new UIFamilyFunctionScreenParameter(new() { rid = rid, name = "Ann" }, new Node("row"))).ctrl;
+            return (menu.addFriend.Node.Active, menu.invited.Node.Active);
+        }
+    }
+
     private void OwnThings() => _presser.Own(item =>
     {
         if (item.itemId == SkillBook)
