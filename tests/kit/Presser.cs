@@ -1,5 +1,3 @@
-using Server;
-
 namespace Tests;
 
 /// <summary>Opens windows by themselves and presses everything in them, for a role that has plenty of all that there is.</summary>
