@@ -80,8 +80,9 @@ public sealed class Dealings
     ];
 
     /// <summary>Tasks of which each day brings a few, and stories that come once. They reward the trouble, and nobody
-    /// can make money of them.</summary>
-    private static readonly HashSet<string> s_troublesome = ["NewRoleWTask_UploadWTask", "Role_RandTask", "Npc_NpcInteract taskFinish"];
+    /// can make money of them. A bounty brings what somebody else has laid down, and the own deposit.</summary>
+    private static readonly HashSet<string> s_troublesome =
+        ["NewRoleWTask_UploadWTask", "NewRoleWTask_FinishMarketWtask", "Role_RandTask", "Npc_NpcInteract taskFinish"];
 
     /// <summary>How often each role may have something for nothing, or ask for it for the other one of its account.</summary>
     private static readonly Dictionary<string, int> s_gifts = new()

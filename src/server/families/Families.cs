@@ -172,7 +172,8 @@ public sealed partial class Families(World world) : Topic(world)
     [Rule]
     internal IEnumerable<SprotoTypeBase> Declare(Player player, NewGuild_NewGuildChangeDeclar.request q)
     {
-        var isOK = IsDeclaration(q.newDecla) ? MayLead(player) && PayFor(player, Tables?.GetConfig()?.familyDecDiyCost)
+        var isOK = IsDeclaration(q.newDecla)
+            ? MayLead(player) && (Of(player)!.Declaration == q.newDecla || PayFor(player, Tables?.GetConfig()?.familyDecDiyCost))
             : Refuse(player, TextId.DeclarationRules);
         if (isOK)
             Of(player)!.Declaration = q.newDecla;
@@ -184,7 +185,8 @@ public sealed partial class Families(World world) : Topic(world)
     [Rule]
     internal IEnumerable<SprotoTypeBase> Repaint(Player player, NewGuild_NewGuildChangeDiyIcon.request q)
     {
-        var isOK = Badges.IsBadge(q.newDiyIcon) ? MayLead(player) && PayFor(player, Tables?.GetConfig()?.familyIconDiyCost)
+        var isOK = Badges.IsBadge(q.newDiyIcon)
+            ? MayLead(player) && (Of(player)!.Badge == q.newDiyIcon || PayFor(player, Tables?.GetConfig()?.familyIconDiyCost))
             : Refuse(player, TextId.DesignBadgeFirst);
         if (isOK)
             Of(player)!.Badge = q.newDiyIcon;

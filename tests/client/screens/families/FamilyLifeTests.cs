@@ -99,6 +99,10 @@ public sealed class FamilyLifeTests : IDisposable
         _game.World.Receive(guest, new NewGuild_NewGuildChangeDeclar.request { newDecla = "Onwards!" }, 1);
         _game.Frames(5);
         Assert.Equal(("Onwards!", "Ann"), (card.tenetText.Text, card.patriarchName.Text));
+        var left = guest.Role.stone;
+        Assert.True(left < 60_000);
+        _game.World.Receive(guest, new NewGuild_NewGuildChangeDeclar.request { newDecla = "Onwards!" }, 2);
+        Assert.Equal(left, guest.Role.stone);                              // nothing has changed
 
         _game.World.Families.Enrol(_game.Player, 0);
         _game.Frames(5);
