@@ -362,6 +362,18 @@ public sealed class FightTests : IDisposable
         Assert.InRange(pet.hp, 1, 2);
     }
 
+    private void Cast(long skill, long target, int turns, Player other)
+    {
+        for (var turn = 0; turn < turns; turn++)
+        {
+            Say(BattleCmd.MAGIC, target, $"{skill}");
+            _world.Pass(40);
+            _world.Receive(_me, new Battle_BattlePlayOver.request(), null);
+            _world.Receive(other, new Battle_BattlePlayOver.request(), null);
+            _world.Pass(Shown);
+        }
+    }
+
     /// <summary>Poison always works on who has nothing against it.</summary>
     [Theory]
     [InlineData(0, 0, true)]
@@ -381,14 +393,7 @@ public sealed class FightTests : IDisposable
         _me.Role.hp = _me.Role.hpMax = other.Role.hp = other.Role.hpMax = 50_000;
         _me.Role.skills = [new() { skillId = poison, skillLevel = 1 }];
         _world.Battles.StartDuel(_me, other);
-        for (var turn = 0; turn < 4; turn++)
-        {
-            Say(BattleCmd.MAGIC, Battles.AnyTarget, $"{poison}");
-            _world.Pass(40);
-            _world.Receive(_me, new Battle_BattlePlayOver.request(), null);
-            _world.Receive(other, new Battle_BattlePlayOver.request(), null);
-            _world.Pass(Shown);
-        }
+        Cast(poison, Battles.AnyTarget, turns: 4, other);
 
         var casts = RuleTests.Heard<Battle_BattleCmdSeq.request>(_me).SelectMany(turn => turn.battleSeq!)
             .Where(step => step.skillInfo!.skillId == poison).ToList();
@@ -411,14 +416,7 @@ public sealed class FightTests : IDisposable
 
         _me.Role.skills = [new() { skillId = ice, skillLevel = 1 }];
         _world.Battles.StartDuel(_me, other);
-        for (var turn = 0; turn < 20; turn++)
-        {
-            Say(BattleCmd.MAGIC, Battles.FirstLeaderPlace, $"{ice}");
-            _world.Pass(40);
-            _world.Receive(_me, new Battle_BattlePlayOver.request(), null);
-            _world.Receive(other, new Battle_BattlePlayOver.request(), null);
-            _world.Pass(Shown);
-        }
+        Cast(ice, Battles.FirstLeaderPlace, turns: 20, other);
 
         var turns = RuleTests.Heard<Battle_BattleCmdSeq.request>(_me).ConvertAll(turn => turn.battleSeq!);
         var slowed = turns.Zip(turns.Skip(1)).Where(two => two.First.SelectMany(step => step.damageInfos.OrEmpty())
