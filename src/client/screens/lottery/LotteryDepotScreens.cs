@@ -19,6 +19,7 @@ public abstract class LotteryDepotScreen(string template, ScreenParameter? p) : 
         Now.Answer<Lottery_LotteryDepotInfo.response>(answer => prizes.Show([.. answer.depotInfo.OrEmpty().Values]));
         Now.Answer<Lottery_LotteryDepotGet.response>(_ => Look());
         Now.Answer<Lottery_LotteryBegin.response>(_ => Look());
+        Now.AnswerOrRefusal<Lottery_LotteryBigOrSmall.response>(_ => Look());
         Look();
     }
 

@@ -77,12 +77,19 @@ public class UISelectPetMsgBoxScreen(ScreenParameter? p)
         Now.On(m_Ctrl.btnSelect.Clicked, Confirm);
         Now.On(EventManager.GetPetDepotInfo, OngetPetDepot);
         Now.On(EventManager.GetNewPetDepotInfo, GetNewPetDepotInfo);
-        if (asked.type != ShowPetType.warehouse)
-            _offered.AddRange(asked.role.petInfos.Values.Where(asked.Offers).OrderBy(pet => pet.petIndex)
-                .Select(pet => new PetChoice(pet, pet.petIndex)));
-        _rows.Show(_offered);
+        Now.OnOwned(ShowOwn);
+        ShowOwn();
         if (asked.type != ShowPetType.bag)
             AskDepot(asked.role.roleAttr.rid);
+    }
+
+    private void ShowOwn()
+    {
+        _offered.RemoveAll(c => !c.IsKept);
+        if (m_Param!.type != ShowPetType.warehouse)
+            _offered.InsertRange(0, m_Param.role.petInfos.Values.Where(m_Param.Offers).OrderBy(pet => pet.petIndex)
+                .Select(pet => new PetChoice(pet, pet.petIndex)));
+        _rows.Show(_offered, stay: true);
     }
 
     private static void AskDepot(long rid)
