@@ -24,4 +24,8 @@ public partial class NewItemMakeDefine
         var grade = Array.FindLastIndex(lists, list => list.Contains(second));
         return grade < 0 ? 0 : (int)Math.Min(getRate.ElementAtOrDefault(grade) + stones * (luckStone?.addRate ?? 0), 100);
     }
+
+    /// <summary>How many raise the chance. Any more would be lost for nothing.</summary>
+    public int MostStones(long second) =>
+        luckStone is { addRate: > 0 and var rate } ? (int)((100 - Chance(second, 0) + rate - 1) / rate) : 0;
 }

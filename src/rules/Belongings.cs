@@ -22,6 +22,26 @@ public readonly partial record struct Belongings(
         : Tables?.GetItemByID(item.itemId, null)?.isNotDiscarded == true ? TextId.NeededForATask
         : 0;
 
+    public TextId WhyNotDiscard(ItemInfo? item) =>
+        WhyNot(item, Aim.Use) is not 0 and var fault ? fault
+        : Tables?.GetItemByID(item!.itemId, null)?.isNotDiscarded == true ? TextId.NeededForATask
+        : 0;
+
+    /// <summary>Why a gem can't be set into a piece of equipment. Some kinds name those that they take.</summary>
+    public TextId WhyNotSet(ItemInfo? gem, ItemInfo? piece) =>
+        WhyNot(gem, Aim.Use) is not 0 and var fault ? fault
+        : piece == null || gem == piece || Tables?.GetItemByID(gem!.itemId, null)?.type != (int)ItemType.GEM
+            || Tables.GetItemByID(piece.itemId, null) is not { Holes: > 0 } kind ? TextId.TakesNoGems
+        : kind.arg.Count > 0 && !kind.arg.Contains($"{gem.itemId}") ? TextId.GemUnfit
+        : piece.inslaySave.OrEmpty().Count >= piece.inslayNum ? TextId.NoFreeSocket
+        : 0;
+
+    /// <summary>Why a piece of equipment can't have another hole.</summary>
+    public TextId WhyNotDrill(ItemInfo? piece) =>
+        piece == null || Tables?.GetItemByID(piece.itemId, null)?.maxInslay is not { Count: > 0 } chances ? TextId.TakesNoGems
+        : piece.inslayNum >= chances.Count ? TextId.AllSocketsOpen
+        : 0;
+
     public TextId WhyNot(PetInfo? pet, Aim aim) =>
         pet == null ? TextId.NoSuchPet
         : aim == Aim.Show ? 0

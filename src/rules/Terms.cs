@@ -62,6 +62,13 @@ public static class Terms
         }
     }
 
+    extension(RoleAttr role)
+    {
+        /// <summary>Nobody pays for another character that he is already, or that he wouldn't see.</summary>
+        public TextId WhyNotBecome(long image) =>
+            image == role.rawImageId ? TextId.LooksLikeThat : role.imageId != role.rawImageId ? TextId.SkinHidesLook : 0;
+    }
+
     private static T? Rate<T>(List<T>? rates, ECurrecyType[] order, ECurrecyType money) where T : struct, INumber<T> =>
         rates.OrEmpty().ElementAtOrDefault(Array.IndexOf(order, money)) is var rate && rate > T.Zero ? rate : null;
 }

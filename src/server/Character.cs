@@ -97,10 +97,8 @@ internal sealed partial class Character(World world) : Topic(world)
         var kind = long.TryParse(currency, CultureInfo.InvariantCulture, out var number) ? (ECurrecyType)number : default;
         var price = Tables?.GetConfig().LookPrice(kind) ?? 0;
         var head = Characters.HeadOf(image);
-        // Nobody pays for what he would not see.
         var isOK = price < 1 || head < 1 ? Refuse(player, TextId.ConditionsNotMet)
-            : image == role.rawImageId ? Refuse(player, TextId.LooksLikeThat)
-            : role.imageId != role.rawImageId ? Refuse(player, TextId.SkinHidesLook)
+            : role.WhyNotBecome(image) is not 0 and var fault ? Refuse(player, fault)
             : World.Bag.Pay(player, (kind, price));
         if (!isOK)
             return;

@@ -113,8 +113,6 @@ public sealed partial class Bag
     internal ItemInfo? Remedy(Player player, Func<Magic, bool> does) => player.Items.Values.FirstOrDefault(
         item => player.Belongings.WhyNot(item, Aim.Use) == 0 && Magic.Of(Tables, item) is { } magic && does(magic));
 
-    private bool IsNeeded(ItemInfo item) => Tables?.GetItemByID(item.itemId, null)?.isNotDiscarded == true;
-
     /// <summary>From one pile after the other.</summary>
     public void Take(Player player, long itemId, long number)
     {

@@ -13,8 +13,8 @@ public sealed partial class Bag(World world) : Topic(world)
         if (item.itemStorge == (long)ItemStorge.BAG)
         {
             var number = Math.Clamp(q.itemNum, 1, item.overlay);
-            if (q.itemScriptId == Discard && (item.itemLock || IsNeeded(item)))
-                yield return Tell(item.itemLock ? TextId.UnlockItemFirst : TextId.NeededForATask);
+            if (q.itemScriptId == Discard && player.Belongings.WhyNotDiscard(item) is not 0 and var fault)
+                yield return Tell(fault);
             else if (q.itemScriptId == Discard)
                 UseUp(player, item, number);
             else if (item.checktValue > 0)
@@ -89,7 +89,8 @@ public sealed partial class Bag(World world) : Topic(world)
     internal IEnumerable<SprotoTypeBase> Discarded(Player player, Item_batchDelItem.request q)
     {
         var items = q.itemIndexList.OrEmpty().Distinct().Select(index => player.Items[index]).ToList();
-        var isOK = !items.Exists(IsNeeded) || Refuse(player, TextId.NeededForATask);
+        var fault = items.Select(player.Belongings.WhyNotDiscard).FirstOrDefault(fault => fault != 0);
+        var isOK = fault == 0 || Refuse(player, fault);
         if (isOK)
             items.ForEach(item => UseUp(player, item, item.overlay));
         yield return new Item_batchDelItem.response { isOK = isOK };

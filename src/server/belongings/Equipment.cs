@@ -130,22 +130,14 @@ internal sealed partial class Equipment(World world) : Topic(world)
     internal bool SetGem(Player player, long itemIndex, long gemIndex, out ItemInfo? gem)
     {
         gem = player.Items.GetValueOrDefault(gemIndex);
-        if (Needs.FreeItem.FaultOf(player, gem) is not 0 and var fault)
+        var item = player.Items.GetValueOrDefault(itemIndex);
+        if (player.Belongings.WhyNotSet(gem, item) is not 0 and var fault)
             return Refuse(player, fault);
-        if (Tables?.GetItemByID(gem!.itemId, null)?.type != (int)ItemType.GEM || !player.Items.TryGetValue(itemIndex, out var item)
-            || item == gem || item.inslayNum == 0 || !Fits(item, gem))
-            return Refuse(player, TextId.TakesNoGems);
-        if (item.inslaySave.OrEmpty().Count >= item.inslayNum)
-            return Refuse(player, TextId.NoFreeSocket);
 
-        item.inslaySave = [.. item.inslaySave.OrEmpty(), World.Bag.TakePart(player, gem, 1)];
+        item!.inslaySave = [.. item.inslaySave.OrEmpty(), World.Bag.TakePart(player, gem!, 1)];
         TellChanged(player, item);
         return true;
     }
-
-    /// <summary>A kind of equipment may name the gems that it takes.</summary>
-    private bool Fits(ItemInfo item, ItemInfo gem) =>
-        Tables?.GetItemByID(item.itemId, null)?.arg is not { Count: > 0 } fitting || fitting.Contains($"{gem.itemId}");
 
     [Rule(Needs.Peace | Needs.OwnItem)]
     internal IEnumerable<SprotoTypeBase> TakeGem(Player player, Item_RemoveGem.request q)
@@ -174,15 +166,15 @@ internal sealed partial class Equipment(World world) : Topic(world)
     /// <summary>Opens one more hole with some luck. The tool is gone either way.</summary>
     internal void Drill(Player player, ItemInfo tool, long itemIndex)
     {
-        if (!player.Items.TryGetValue(itemIndex, out var item) || Tables?.GetItemByID(item.itemId, null)?.maxInslay is not { } rates
-            || item.inslayNum >= rates.Count)
+        var item = player.Items.GetValueOrDefault(itemIndex);
+        if (player.Belongings.WhyNotDrill(item) is not 0 and var fault)
         {
-            Refuse(player, TextId.TakesNoGems);
+            Refuse(player, fault);
             return;
         }
 
         World.Bag.Take(player, tool, 1);
-        var isOpen = Dice.Next(AllRates) < rates[(int)item.inslayNum];
+        var isOpen = Dice.Next(AllRates) < Tables!.GetItemByID(item!.itemId)!.maxInslay[(int)item.inslayNum];
         player.Send(Tell(isOpen ? TextId.SocketOpened : TextId.SocketNotOpened));
         if (!isOpen)
             return;

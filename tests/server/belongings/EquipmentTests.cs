@@ -123,6 +123,28 @@ public sealed class EquipmentTests : IDisposable
         Assert.Same(piece, Assert.Single(offered));
     }
 
+    /// <summary>The choice stays open until something is chosen that the server takes.</summary>
+    [Theory]
+    [InlineData(1067, Gem)]
+    [InlineData(1068, 3105)]
+    public void NothingIsSetIntoAPieceThatTakesNoMore(long function, long tool)
+    {
+        var piece = Gain(Armour);
+        var used = Gain(tool);
+        var full = Common.m_Configs!.GetItemByID(Armour)!.maxInslay.Count;
+        piece.inslayNum = full;
+        piece.inslaySave = [.. Enumerable.Repeat(new ItemInfo { itemId = Gem }, full)];
+        _game.Open<UIBagPanelScreen>(new UIBagPanelScreenParam(EUIBagMode.Bag));
+        _game.Frames(10);
+        EventManager.OnClickItemDetailsFunc.BroadcastMessage(tool, function, used.itemIndex, 1);
+        var choice = (SelecterCtrl)_game.Until(GameUIManager.Instance.GetUI<UISelectItemMsgBoxScreen>).ctrl;
+        _game.Window.Click(choice.Node.AllDown<UISelectItemMsgBoxItemCtrl>(hidden: false).Single().btn.Node);
+        _game.Window.Click(choice.btnOk.Node);
+        _game.Frames(5);
+        Assert.NotNull(GameUIManager.Instance.GetUI<UISelectItemMsgBoxScreen>());
+        Assert.Null(GameUIManager.Instance.GetUI<UIConfirmMsgBoxScreen>());
+    }
+
     [Fact]
     public void WornPiecesStrengthenTheirRole()
     {

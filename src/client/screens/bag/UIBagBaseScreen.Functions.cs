@@ -23,8 +23,8 @@ public partial class UIBagBaseScreen
         var (rid, item) = (Rid, NetDataManager.Instance.GetItemInfo(itemId, itemIndex, NetDataManager.EItemForm.Bag, Rid));
         switch (funcId)
         {
-            case (long)EItemScripts.Discarded when item?.itemLock == true:
-                Tip(TextId.UnlockItemFirst);
+            case (long)EItemScripts.Discarded when role.Belongings.WhyNotDiscard(item) is not 0 and var fault:
+                Tip(fault);
                 break;
             case (long)EItemScripts.Discarded:
                 Open<UIItemConfirmMsgBoxScreen>(new UIItemConfirmMsgBoxParam(itemId, num, answer =>
@@ -119,7 +119,7 @@ public partial class UIBagBaseScreen
         }
         else if (row is { selectItem: true })
         {
-            OpenItem(funcId, itemId, chosen => ClientSendProtocolMsg.SendItemUse(itemIndex, 1, funcId, rid, [$"{chosen}"], false));
+            OpenItem(funcId, itemId, item, chosen => ClientSendProtocolMsg.SendItemUse(itemIndex, 1, funcId, rid, [$"{chosen}"], false));
         }
         else if (row is { Navigate: true } && item is { digTreasure: > 0 })
         {
@@ -163,12 +163,18 @@ public partial class UIBagBaseScreen
     }
 
     /// <summary>Lets the player choose what a thing is used on.</summary>
-    private void OpenItem(int funcId, long itemId, Action<int> use)
+    private void OpenItem(int funcId, long itemId, ItemInfo? item, Action<int> use)
     {
-        var (rid, isGiven) = (Rid, funcId == UseOnGiven);
+        var (rid, owner, isGiven) = (Rid, role!, funcId == UseOnGiven);
         Open<UISelectItemMsgBoxScreen>(isGiven
             ? new UISelectItemMsgBoxScreenParameter(UISelectItemType.All, TakersOf(itemId), Chosen, rid)
-            : new UISelectItemMsgBoxScreenParameter(UISelectItemType.Equip, null, Chosen, rid));
+            {
+                WhyNot = piece => owner.Belongings.WhyNotSet(item, piece),
+            }
+            : new UISelectItemMsgBoxScreenParameter(UISelectItemType.Equip, null, Chosen, rid)
+            {
+                WhyNot = piece => funcId == OpenHole ? owner.Belongings.WhyNotDrill(piece) : 0,
+            });
 
         void Chosen(int index)
         {
@@ -178,7 +184,7 @@ public partial class UIBagBaseScreen
             if (isGiven)
                 AskOk(Text(TextId.AskToUseOnItem), () => use(index));
             else if (funcId == OpenHole)
-                AskToOpenHole(chosen, row, () => use(index));
+                AskOk(Text(TextId.AskToOpenSocket, $"{row.maxInslay[(int)chosen.inslayNum]}%"), () => use(index));
             else
                 use(index);
         }
@@ -188,16 +194,6 @@ public partial class UIBagBaseScreen
     private static List<long> TakersOf(long itemId) => ArgumentsOf(Tables.GetItemByID(itemId, null)) is { Count: > 0 } named ? named
         : DataManager.Instance.GetItemBig((int)itemId) != DataManager.EItemBigType.Gem ? []
         : [.. Tables.Item.Where(row => row.Holes > 0 && DataManager.Instance.IsCanSetupGem(row.ID, itemId)).Select(row => row.ID)];
-
-    /// <summary>Each further hole has a chance of its own.</summary>
-    private static void AskToOpenHole(ItemInfo item, ItemDefine row, Action open)
-    {
-        var chances = row.maxInslay.OrEmpty();
-        if (item.inslayNum < chances.Count)
-            AskOk(Text(TextId.AskToOpenSocket, $"{chances[(int)item.inslayNum]}%"), open);
-        else
-            Tip(chances.Count == 0 ? TextId.TakesNoGems : TextId.AllSocketsOpen);
-    }
 
     private static void AskHowMany(ItemInfo? item, Action<int> chosen, long most = -1) =>
         Open<UITradingInputScreen>(new UITradingInputScreenParam(item, count =>

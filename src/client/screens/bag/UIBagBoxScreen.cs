@@ -110,8 +110,8 @@ public partial class UIBagBoxScreen(UISubCtrlBase control, ScreenParameter? p) :
     {
         if (place.Item is not { } item)
             return;
-        if (item.itemLock)
-            Tip(TextId.UnlockItemFirst);
+        if (Shown.Belongings.WhyNotDiscard(item) is not 0 and var fault)
+            Tip(fault);
         else if (!_doomed.Remove(place.Index))
             _doomed.Add(place.Index);
         ShowAll();

@@ -77,7 +77,7 @@ public class UIBagMapScreen(UISubCtrlBase control, ScreenParameter? p) : Page<UI
         m_Ctrl.detailsGo.Active = true;
         m_Ctrl.txtTitle.Text = DataManager.Instance.GetItemNameById(made.ID);
         m_Ctrl.txtDes.Text = DataManager.Instance.GetItemDes(made.ID, false);
-        m_Ctrl.txtNum.Text = Text(TextId.Owned, Singleton<ItemLogic>.Instance.GetItemCount(made.ID, ShownRid));
+        m_Ctrl.txtNum.Text = Text(TextId.Owned, Shown.Belongings.CountOf(made.ID, Aim.Show));
         m_Ctrl.imgIcon.Sprite = UITool.GetItemSprite(made.imageId);
         m_Ctrl.dataCtrl.Use<ItemRightInfoDataScreen>().Updata(made);
         m_Ctrl.skillsCtrl.SetActiveEx(made.skill.Count > 0);

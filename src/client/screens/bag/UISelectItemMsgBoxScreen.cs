@@ -10,6 +10,9 @@ public class UISelectItemMsgBoxScreenParameter(UISelectItemType mode, List<long>
     public List<long>? itemIds = itemIds;
 
     public Action<int>? cb = cb;
+
+    /// <summary>Why one of those on offer can't be taken after all.</summary>
+    public Func<ItemInfo, TextId>? WhyNot;
 }
 
 public class UISelectItemMsgBoxCtrl : SelecterCtrl;
@@ -31,6 +34,9 @@ public class UISelectItemMsgBoxScreen(ScreenParameter? p)
     protected override EUISameItemSelecterScreenMode? KindOf(UISelectItemMsgBoxScreenParameter asked, object one) =>
         GetItemType(Row((ItemInfo)one)!) == UISelectItemType.Equip ? EUISameItemSelecterScreenMode.Equip
             : EUISameItemSelecterScreenMode.Item;
+
+    protected override TextId WhyNot(UISelectItemMsgBoxScreenParameter asked, object chosen) =>
+        asked.WhyNot?.Invoke((ItemInfo)chosen) ?? 0;
 
     protected override void Give(UISelectItemMsgBoxScreenParameter asked, object chosen) =>
         asked.cb?.Invoke((int)((ItemInfo)chosen).itemIndex);

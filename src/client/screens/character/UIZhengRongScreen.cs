@@ -92,7 +92,9 @@ public class UIZhengRongScreen(UISubCtrlBase control, ScreenParameter? p) : Page
     /// <summary>Wherever a role can be turned into another character.</summary>
     public static void AskToBecome(int image, ECurrecyType money, long price, long rid)
     {
-        if (DataManager.Instance.GetCurrency(money, price, rid))
+        if (MultiDataMgr<Role>.GetEx(rid).roleAttr.WhyNotBecome(image) is not 0 and var fault)
+            Tip(fault);
+        else if (DataManager.Instance.GetCurrency(money, price, rid))
             Ask(Text(TextId.AskToChangeLook, StringUtil.CurrecyToString(money, price, 24) ?? ""),
                 () => ClientSendProtocolMsg.SendRoleChangeImage(image, (RewardType)money, rid));
         else

@@ -70,22 +70,18 @@ public class UICaiLiaoHeChengPetItemScreen(UISubCtrlBase control, ScreenParamete
         {
             GameUIManager.Instance.OpenUI<UISelectItemMsgBoxScreen>(
                 new UISelectItemMsgBoxScreenParameter(UISelectItemType.All, [.. Row.Fitting.Select(fitting => (long)fitting.itemId)],
-                    index => Put(index), 0), true);
+                    Put, 0)
+                { WhyNot = item => MeetsNeeds(item) ? Shown.Belongings.WhyNot(item, Aim.Use) : TextId.MaterialUnfit }, true);
         }
     }
 
-    private void Put(long index)
-    {
-        var item = DataManager.Instance.GetBagAllItem(ShownRid, ItemStorge.BAG).Values
-            .FirstOrDefault(held => held.itemInfo.itemIndex == index)?.itemInfo;
-        if (item == null || Row.Fitting.Find(fitting => fitting.itemId == item.itemId) is not { } least)
-            return;
-        if (!least.IsMetBy(item.hpMaxFix, item.physicalAttackFix, item.physicalDefenseFix, item.agileFix))
-        {
-            Tip(TextId.MaterialUnfit);
-            return;
-        }
+    private bool MeetsNeeds(ItemInfo item) => Row.Fitting.Find(fitting => fitting.itemId == item.itemId)
+        ?.IsMetBy(item.hpMaxFix, item.physicalAttackFix, item.physicalDefenseFix, item.agileFix) == true;
 
+    private void Put(int index)
+    {
+        if (!Shown.itemInfos.TryGetValue(index, out var item))
+            return;
         Row.Chosen = item;
         EventManager.OnFangRuCaiLiao.BroadcastMessage(this);
     }

@@ -24,6 +24,9 @@ public abstract class SelecterScreen<C, P>(string template, Type cell, ScreenPar
 
     protected virtual int PlaceOf(P asked) => 0;
 
+    /// <summary>Why one of those on offer can't be taken after all.</summary>
+    protected virtual TextId WhyNot(P asked, object chosen) => 0;
+
     protected virtual void Give(P asked, object chosen) => EventManager.OnSelectItemInfo.BroadcastMessage(chosen, PlaceOf(asked));
 
     protected override void Open()
@@ -47,6 +50,12 @@ public abstract class SelecterScreen<C, P>(string template, Type cell, ScreenPar
             if (rows.Chosen.FirstOrDefault() is not { } chosen)
             {
                 Tip(rows.All.Count == 0 ? TextId.NothingFits : TextId.ChooseOption);
+                return;
+            }
+
+            if (WhyNot(asked, chosen) is not 0 and var fault)
+            {
+                Tip(fault);
                 return;
             }
 

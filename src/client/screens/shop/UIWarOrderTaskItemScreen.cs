@@ -105,7 +105,8 @@ public class UIWarOrderTaskItemScreen(UISubCtrlBase control, ScreenParameter? p)
         var (windows, index, rid) = (GameUIManager.Instance, taskIndex, role.roleAttr.rid);
         if (row.type == GiveItem)
             windows.OpenUI<UISelectItemMsgBoxScreen>(new UISelectItemMsgBoxScreenParameter(UISelectItemType.All, [Wanted()],
-                item => ClientSendProtocolMsg.SendWarOrderHandle(index, GiveItem, item, rid), rid), isAsycLoad: true);
+                item => ClientSendProtocolMsg.SendWarOrderHandle(index, GiveItem, item, rid), rid)
+            { WhyNot = item => role.Belongings.WhyNot(item.itemId, row.num, Aim.Use) }, isAsycLoad: true);
         else
             windows.OpenUI<UISelectPetMsgBoxScreen>(new UISelectPetMsgBoxScreenParam((_, pet, _, _) =>
                 ClientSendProtocolMsg.SendWarOrderHandle(index, GivePet, pet, rid), [Wanted()], TextId.ChoosePet, rid, false)

@@ -129,7 +129,8 @@ public sealed class BagTests : IDisposable
     [Fact]
     public void OnlyWhatIsMarkedNowAndNotLockedIsThrownAway()
     {
-        foreach (var item in new[] { Meal, Bread, 2002, 2003 })
+        var needed = Common.m_Configs!.Item.Find(row => row.isNotDiscarded)!.ID;
+        foreach (var item in new[] { Meal, Bread, 2002, 2003, needed })
             _game.World.Bag.Give(_game.Player, item, 1);
         Held.Values.Single(item => item.itemId == 2002).itemLock = true;
         _game.Player.Send(new Item_ItemInfo.request { itemInfo = Held, rid = 1 });
@@ -142,9 +143,10 @@ public sealed class BagTests : IDisposable
         _game.Click("btnDelMgr");
         Click<UIBagBoxCtrl>(2);
         Click<UIBagBoxCtrl>(3);
+        Click<UIBagBoxCtrl>(5);
         _game.Click("btnDel");
         _game.Click("mBtn");
-        Assert.Equal([Meal, 2002, 2003], Held.Values.Select(item => item.itemId).Order());
+        Assert.Equal([Meal, 2002, 2003, needed], Held.Values.Select(item => item.itemId).Order());
     }
 
     [Fact]
@@ -230,6 +232,7 @@ public sealed class BagTests : IDisposable
         Assert.Equal([false, true, false], entries.Select(entry => entry.imgSelect.GetActiveEx()));
         Assert.Equal(Text(TextId.Owned, 0), _game.Find("detailsGo/txtNum").Get<Label>()!.Text);
         _game.World.Bag.Give(_game.Player, recipe.itemId, 2);
+        ClientSendProtocolMsg.SendItemLock(Held.Keys.First(), 0);
         _game.Frames(5);
         Assert.Equal(Text(TextId.Owned, 2), _game.Find("detailsGo/txtNum").Get<Label>()!.Text);
 

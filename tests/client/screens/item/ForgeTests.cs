@@ -58,7 +58,7 @@ public sealed class ForgeTests : IDisposable
     [Fact]
     public void RefinesTwoPieces()
     {
-        Gain((NewHat, 2), (Luck, 4));
+        Gain((NewHat, 2), (Luck, 9));
         var page = Open(EUIItemCombinMode.Refining, SilverHat).rightItemRefineryCtrl;
         _game.Click("btnPutIn");
         // Its first list holds the hat, of which only the second is left for the second place.
@@ -72,7 +72,8 @@ public sealed class ForgeTests : IDisposable
         Assert.Contains("+3", question.mTxtContent.Text);
         _game.Click("mBtnYes");
         _game.Until(() => Owned(SilverHat) == 1 ? "made" : null);
-        Assert.Equal((0, 0), (Owned(NewHat), Owned(Luck)));
+        // All nine were offered, but four bring certainty.
+        Assert.Equal((0, 5), (Owned(NewHat), Owned(Luck)));
     }
 
     /// <summary>A failure may cost a level only where the table says so.</summary>

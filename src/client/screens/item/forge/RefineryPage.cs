@@ -17,8 +17,6 @@ public class UIItemCombinRightItemRefineryScreen(UISubCtrlBase control, ScreenPa
     private readonly ItemInfo?[] _equipment = new ItemInfo?[2];
     private int _stones;
 
-    private List<long> StonesOf => [newItemMakeDefine?.luckStone?.itemId ?? 0];
-
     protected override void Open()
     {
         newItemMakeDefine = null;
@@ -88,6 +86,8 @@ public class UIItemCombinRightItemRefineryScreen(UISubCtrlBase control, ScreenPa
 
     private void ShowPlaces()
     {
+        if (_equipment[1] is { } second)
+            _stones = Math.Min(_stones, newItemMakeDefine!.MostStones(second.itemId));
         foreach (var (place, item) in new[] { m_Ctrl.itemCtrl1, m_Ctrl.itemCtrl2 }.Zip(_equipment))
             place.Show(item == null ? null : UITool.GetItemSprite(Common.m_Configs!.GetItemByID(item.itemId)!.imageId));
 
@@ -120,9 +120,10 @@ public class UIItemCombinRightItemRefineryScreen(UISubCtrlBase control, ScreenPa
     {
         if (newItemMakeDefine == null)
             return;
-        var stones = Held(StonesOf);
+        var kind = newItemMakeDefine.luckStone?.itemId ?? 0;
+        var stones = Shown.Belongings.PilesOf(kind, Aim.Use);
         if (stones.Count == 0)
-            Tip(TextId.NoLuckyStone);
+            Tip(ItemLogic.WhyNot(kind, 1, TextId.NoLuckyStone, ShownRid));
         else
             GameUIManager.Instance.OpenUI<UITradingInputScreen>(new UITradingInputScreenParam(stones, OnClickInputOk, false), true);
     }
