@@ -1,6 +1,7 @@
 namespace Rules;
 
-/// <summary>How a pet is seen: in the look that it wears. Its record says what it is without.</summary>
+/// <summary>How a pet is seen: in the look that it wears. Its record says what it is without. Those that it only owns make it stronger as
+/// well.</summary>
 public static class PetLooks
 {
     extension(PetInfo pet)
@@ -15,6 +16,19 @@ public static class PetLooks
         public PetSkinConfigDefine? NextLookIn(Configs? tables) => tables?.GetPetSkinNumberByID((int)pet.petId, null)?.skinArr
             .Select(id => tables.GetPetSkinConfigByID(id, null))
             .FirstOrDefault(look => look != null && !pet.petSkinArr.OrEmpty().Contains(look.ID));
+
+        /// <summary>What the owned looks add, and the full set of them. A zero stands in a list that has been emptied.</summary>
+        public PetFour DressedIn(Configs? tables)
+        {
+            var owned = pet.petSkinArr.OrEmpty().FindAll(look => look > 0);
+            var sets = owned.Select(look => tables?.GetPetSkinConfigByID((int)look, null)?.skinAttrID ?? 0);
+            if (owned.Count > 0 && tables?.GetPetSkinNumberByID((int)pet.petId, null) is { } all && owned.Count >= all.maxLimit)
+                sets = sets.Append(all.fullSkinAttrID);
+            return sets.Select(set => tables?.GetMonsterAttrByID(set, null)).OfType<MonsterAttrDefine>()
+                .Aggregate(default(PetFour),
+                    (sum, adds) => sum + new PetFour(Math.Max(0, adds.hpMax), Math.Max(0, adds.physicalAttack),
+                        Math.Max(0, adds.physicalDefense), Math.Max(0, adds.agile)));
+        }
 
         private PetSkinConfigDefine? LookIn(Configs? tables) =>
             pet.usePetSkin > 0 && tables?.GetPetSkinConfigByID((int)pet.usePetSkin, null) is { propertyArr.Count: 4 } look ? look : null;

@@ -25,14 +25,10 @@ internal sealed class Strays(World world) : Topic(world)
     /// <summary>The pet starts at the first level again, and grows better from there.</summary>
     internal void Renew(PetInfo pet) => PetMaker.Change(pet, () =>
     {
-        const int growth = 3;
         pet.trans++;
         pet.exp = 0;
         pet.level = 1;
-        pet.vitArg += growth;
-        pet.atkArg += growth;
-        pet.defArg += growth;
-        pet.dexArg += growth;
+        pet.Growth = PetGrowth.Reborn(pet.Growth);
         PetMaker.Bear(pet, World.Furnace.ScaleOf(pet));
     });
 

@@ -66,6 +66,7 @@ public static partial class WindowSheet
                 })]));
         Samples.Of(() => new UIXiaLaParam(new Node("sample"), ["依品質", "依種類", "依價格"], true, 1, XiaLaType.ChangDu1, ""));
         Samples.Of(() => new UISettingScreenParam(ESettingMode.Other));
+        Samples.Of(() => new UIPetPanelScreenParam(EUIPetMode.Pet, -1));
         MakeTrade();
         MakeItems();
         MakeGrowth();

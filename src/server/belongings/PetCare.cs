@@ -4,7 +4,7 @@ namespace Server;
 internal sealed partial class PetCare(World world) : Topic(world)
 {
     internal const int VictoriesForAura = 15;
-    private const long Raise = 1, BestLoyalty = 100, LoyaltyStep = 10, MostLoyal = 1, TooPoorForLoyalty = 2;
+    private const long Raise = 1, MostLoyal = 1, TooPoorForLoyalty = 2;
 
     /// <summary>Levels that can be bought, each with its place among the prices.</summary>
     private static readonly Dictionary<long, int> _lessons = new() { [80] = 2, [131] = 0, [140] = 1 };
@@ -49,7 +49,7 @@ internal sealed partial class PetCare(World world) : Topic(world)
         if (Tables?.GetConfig().changeZc is not { } price)
             return [Tell(TextId.NotOpenYet), new Pet_NewPetAllegiance.response { isOK = false }];
         var sum = ((ECurrecyType)price.currencyType, (long)price.currencyValue);
-        var wanted = Math.Clamp(pet.allegiance + (q.action == Raise ? LoyaltyStep : -LoyaltyStep), 0, BestLoyalty);
+        var wanted = pet.LoyaltyAfter(q.action == Raise);
         if (wanted == pet.allegiance && q.action != Raise)
             return [Tell(TextId.LoyaltyIsLowest), new Pet_NewPetAllegiance.response { isOK = false }];
         // Clients find words for these two themselves.
@@ -209,13 +209,8 @@ internal sealed partial class PetCare(World world) : Topic(world)
     /// <summary>What all looks of a pet add, or without it with a minus.</summary>
     internal void Adorn(PetInfo pet, int sign)
     {
-        var owned = pet.petSkinArr.OrEmpty().FindAll(look => look > 0);
-        var sets = owned.Select(look => Tables!.GetPetSkinConfigByID((int)look, null)?.skinAttrID ?? 0).ToList();
-        if (owned.Count > 0 && Tables!.GetPetSkinNumberByID((int)pet.petId, null) is { } all && owned.Count >= all.maxLimit)
-            sets.Add(all.fullSkinAttrID);
-        foreach (var adds in sets.Select(set => Tables!.GetMonsterAttrByID(set, null)).OfType<MonsterAttrDefine>())
-            PetMaker.Add(pet, sign * Math.Max(0, adds.hpMax), sign * Math.Max(0, adds.physicalAttack),
-                sign * Math.Max(0, adds.physicalDefense), sign * Math.Max(0, adds.agile));
+        var (life, attack, defence, agility) = pet.DressedIn(Tables);
+        PetMaker.Add(pet, sign * life, sign * attack, sign * defence, sign * agility);
     }
 
     /// <summary>The handbook calls a pet for the things that it names.</summary>

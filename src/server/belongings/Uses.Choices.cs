@@ -35,9 +35,7 @@ internal sealed partial class Uses
         var pet = World.Pets.Give(player, kind, 1);
         if (stars > 1)
         {
-            pet.petStar = Math.Min(Growth.MostStars, stars);
-            var (vit, atk, def, dex) = World.Furnace.GrowthOf(pet);
-            World.Furnace.Remake(pet, vit, atk, def, dex);
+            World.Growth.Raise(pet, Math.Min(Growth.MostStars, stars));
             Pets.Tell(player, pet);
         }
 

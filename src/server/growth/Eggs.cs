@@ -115,8 +115,7 @@ internal sealed class Eggs(World world) : Topic(world)
             return false;
 
         var young = PetMaker.Make(Tables.GetMonsterByID(egg.fusionPetId, null)!, 1);
-        World.Furnace.Remake(young, young.vitArg + grows.vitality, young.atkArg + grows.strength, young.defArg + grows.stamina,
-            young.dexArg + grows.speed);
+        World.Furnace.Remake(young, young.Growth + new PetFour(grows.vitality, grows.strength, grows.stamina, grows.speed));
         var inherited = egg.skills.OrEmpty().Where(skill => skill.skillType == PetMaker.Taught).ToList();
         young.skills = [.. young.skills.OrEmpty().Where(own => !inherited.Exists(skill => skill.skillId == own.skillId)), .. inherited];
         young.score = PetMaker.Score(young);

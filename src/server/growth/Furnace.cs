@@ -3,8 +3,6 @@ namespace Server;
 /// <summary>Pets whose values are thrown anew, with their aura or without.</summary>
 internal sealed partial class Furnace(World world) : Topic(world)
 {
-    private const int Spread = 2, PerRebirth = 3;
-
     private enum Heating { Sample = 1, Keep, Perfect }
 
     [Rule(Needs.Peace | Needs.Hatched)]
@@ -76,14 +74,13 @@ internal sealed partial class Furnace(World world) : Topic(world)
 
     private PetInitReHeatInfo Throw(PetInfo pet, HuiluDefine price, bool keepsAura)
     {
-        var (vit, atk, def, dex) = GrowthOf(pet);
-        long Near(long middle) => middle + Dice.Next(-Spread, Spread + 1);
+        var (least, most) = pet.GrowthIn(Tables);
         var result = new PetInitReHeatInfo
         {
-            vitArg = Near(vit),
-            atkArg = Near(atk),
-            defArg = Near(def),
-            dexArg = Near(dex),
+            vitArg = Dice.NextInt64(least.Life, most.Life + 1),
+            atkArg = Dice.NextInt64(least.Attack, most.Attack + 1),
+            defArg = Dice.NextInt64(least.Defence, most.Defence + 1),
+            dexArg = Dice.NextInt64(least.Agile, most.Agile + 1),
             aruaId = keepsAura ? pet.petUseAruaId : 0,
         };
         var born = new PetInfo { vitArg = result.vitArg, atkArg = result.atkArg, defArg = result.defArg, dexArg = result.dexArg };
@@ -111,20 +108,11 @@ internal sealed partial class Furnace(World world) : Topic(world)
         return result;
     }
 
-    /// <summary>The middle of what such a pet can have in it, with its stars and rebirths.</summary>
-    internal (long Vit, long Atk, long Def, long Dex) GrowthOf(PetInfo pet)
-    {
-        var (born, more) = (Tables!.GetMonsterByID(pet.petId, null)?.growArg ?? new(), PerRebirth * pet.trans);
-        return StarOf(pet) is not { } star
-            ? (born.vitArg + more, born.atkArg + more, born.defArg + more, born.dexArg + more)
-            : (star.vitArg + more, star.atkArg + more, star.defArg + more, star.dexArg + more);
-    }
-
     private bool KeepResult(PetInfo pet, int number)
     {
         if (pet.reHeatingSave.OrEmpty().ElementAtOrDefault(number - 1) is not { } result)
             return false;
-        Remake(pet, result.vitArg, result.atkArg, result.defArg, result.dexArg);
+        Remake(pet, new(result.vitArg, result.atkArg, result.defArg, result.dexArg));
         pet.petUseAruaId = result.aruaId;
         pet.reHeatingSave = [];
         return true;
@@ -137,34 +125,25 @@ internal sealed partial class Furnace(World world) : Topic(world)
         var settings = Tables!.GetConfig();
         var prices = payMode switch { diamonds => settings.fullAttrDenar, bound => settings.fullAttrLockDenar, _ => [] };
         var star = (int)Math.Max(1, pet.petStar);
-        var (vit, atk, def, dex) = GrowthOf(pet);
-        (long Vit, long Atk, long Def, long Dex) best = (Math.Max(pet.vitArg, vit + Spread), Math.Max(pet.atkArg, atk + Spread),
-            Math.Max(pet.defArg, def + Spread), Math.Max(pet.dexArg, dex + Spread));
-        if (best == (pet.vitArg, pet.atkArg, pet.defArg, pet.dexArg))
+        var best = pet.Growth.Or(pet.GrowthIn(Tables).Most);
+        if (best == pet.Growth)
             return Refuse(player, TextId.PetIsPerfect);
         if (!settings.fullArgOpen || star > prices.Count || !World.Growth.MayRise(pet))
             return Refuse(player, TextId.ConditionsNotMet);
         if (!World.Bag.Pay(player, (payMode == diamonds ? ECurrecyType.Diamond : ECurrecyType.Medal, prices[star - 1])))
             return false;
-        Remake(pet, best.Vit, best.Atk, best.Def, best.Dex);
+        Remake(pet, best);
         pet.reheatTimes++;
         return true;
     }
 
-    /// <summary>A pet in another look grows as it did.</summary>
-    private stargrowArg? StarOf(PetInfo pet) =>
-        Tables!.GetUpStarByID(Tables.GetMonsterByID(pet.petId, null)?.imageId ?? pet.imageId, null)?.Of(pet.petStar);
-
     /// <summary>How large the values are that the pet is born with.</summary>
-    internal int ScaleOf(PetInfo pet) => StarOf(pet)?.initArg ?? Tables!.GetMonsterByID(pet.petId, null)?.growArg?.initArg ?? 0;
+    internal int ScaleOf(PetInfo pet) => pet.StarIn(Tables)?.initArg ?? Tables!.GetMonsterByID(pet.petId, null)?.growArg?.initArg ?? 0;
 
     /// <summary>As if the pet had been born with these.</summary>
-    internal void Remake(PetInfo pet, long vit, long atk, long def, long dex) => PetMaker.Change(pet, () =>
+    internal void Remake(PetInfo pet, PetFour growth) => PetMaker.Change(pet, () =>
     {
-        pet.vitArg = vit;
-        pet.atkArg = atk;
-        pet.defArg = def;
-        pet.dexArg = dex;
+        pet.Growth = growth;
         PetMaker.Bear(pet, ScaleOf(pet));
     });
 }

@@ -18,15 +18,20 @@ internal sealed class Growth(World world) : Topic(world)
         var isOK = PriceOfStar(pet) is { } price && pet.petStarExp >= price.needExp && World.Bag.Pay(player, [price]);
         if (isOK)
         {
-            var before = World.Furnace.GrowthOf(pet);
-            (pet.petStar, pet.petStarExp) = (Math.Max(1, pet.petStar) + 1, 0);
-            var after = World.Furnace.GrowthOf(pet);
-            World.Furnace.Remake(pet, pet.vitArg + after.Vit - before.Vit, pet.atkArg + after.Atk - before.Atk,
-                pet.defArg + after.Def - before.Def, pet.dexArg + after.Dex - before.Dex);
+            pet.petStarExp = 0;
+            Raise(pet, Math.Max(1, pet.petStar) + 1);
             Pets.Tell(player, pet);
         }
 
         yield return new Pet_petUpStar.response { isOK = isOK, newPetIndex = q.petIndex };
+    }
+
+    /// <summary>With its stars grows what a pet has in it.</summary>
+    internal void Raise(PetInfo pet, long stars)
+    {
+        var before = pet.GrowthIn(Tables).Most;
+        pet.petStar = stars;
+        World.Furnace.Remake(pet, pet.Growth + pet.GrowthIn(Tables).Most - before);
     }
 
     internal bool EatsStones(PetInfo pet) => Tables!.GetConfig().eatSpriteStonePet.Contains((int)pet.petId);
@@ -196,8 +201,8 @@ internal sealed class Growth(World world) : Topic(world)
         {
             long Grown(long now, Func<ItemInfo, long> more) =>
                 Math.Clamp(now + stones.Sum(stone => more(stone!)), 0, Math.Max(now, settings.eatSpriteStoneMaxLevel));
-            World.Furnace.Remake(pet, Grown(pet.vitArg, s => s.hpMaxFix), Grown(pet.atkArg, s => s.physicalAttackFix),
-                Grown(pet.defArg, s => s.physicalDefenseFix), Grown(pet.dexArg, s => s.agileFix));
+            World.Furnace.Remake(pet, new(Grown(pet.vitArg, s => s.hpMaxFix), Grown(pet.atkArg, s => s.physicalAttackFix),
+                Grown(pet.defArg, s => s.physicalDefenseFix), Grown(pet.dexArg, s => s.agileFix)));
             stones.ForEach(stone => Bag.Drop(player, stone!));
             Pets.Tell(player, pet);
         }

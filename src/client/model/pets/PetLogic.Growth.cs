@@ -3,7 +3,7 @@ namespace Client;
 // How fast pets grow. The server holds the true values; these are what the windows foretell.
 public partial class PetLogic
 {
-    private const int Spread = 2;
+    private const int Spread = PetGrowth.Spread;
 
     /// <summary>Pets with smaller arguments grow by a larger coefficient.</summary>
     public readonly int[][] m_PetLevelUpTable = [[450, 500], [470, 520], [490, 540], [510, 560], [530, 580], [550, 600]];
@@ -19,11 +19,12 @@ public partial class PetLogic
     private readonly record struct Growth(float Vit, float Attack, float Defence, float Agile);
 
     public float CaclePetPhysicalAttackGrow(PetInfo pet) =>
-        PerLevel(pet, pet.physicalAttack, pet.initInfo?.physicalAttack, own => own.Attack);
+        PerLevel(pet, pet.physicalAttack, worn => worn.Attack, pet.initInfo?.physicalAttack, own => own.Attack);
     public float CaclePetPhysicalDefenseGrow(PetInfo pet) =>
-        PerLevel(pet, pet.physicalDefense, pet.initInfo?.physicalDefense, own => own.Defence);
-    public float CaclePetAgileGrow(PetInfo pet) => PerLevel(pet, pet.agile, pet.initInfo?.agile, own => own.Agile);
-    public float CaclePetHpGrow(PetInfo pet) => PerLevel(pet, pet.hpMax, pet.initInfo?.hp, own => own.Vit);
+        PerLevel(pet, pet.physicalDefense, worn => worn.Defence, pet.initInfo?.physicalDefense, own => own.Defence);
+    public float CaclePetAgileGrow(PetInfo pet) =>
+        PerLevel(pet, pet.agile, worn => worn.Agile, pet.initInfo?.agile, own => own.Agile);
+    public float CaclePetHpGrow(PetInfo pet) => PerLevel(pet, pet.hpMax, worn => worn.Life, pet.initInfo?.hp, own => own.Vit);
     public float CaclePetGrow(PetInfo pet) =>
         Math.Max(0, CaclePetPhysicalAttackGrow(pet) + CaclePetPhysicalDefenseGrow(pet) + CaclePetAgileGrow(pet));
 
@@ -38,12 +39,14 @@ public partial class PetLogic
 
     /// <summary>How high the four arguments of a pet can rise: life, attack, defence and
     /// agility; none for a kind that the tables lack.</summary>
-    public long[]? GetGrowthCaps(PetInfo pet)
+    public long[]? GetGrowthCaps(PetInfo pet) => Kind(pet.petId) == null ? null : pet.GrowthIn(Common.m_Configs).Most.All;
+
+    /// <summary>The best that each level could bring such a pet: life, attack, defence and agility.</summary>
+    public float[] GetMostGrowth(PetInfo pet)
     {
-        if (Kind(pet.petId) is not { } row)
-            return null;
-        var caps = (Arguments.Of(OfStar(pet.imageId, pet.petStar)) ?? Base(row)).Shift(Spread);
-        return [caps.Vit, caps.Attack, caps.Defence, caps.Agile];
+        var most = pet.Growth.Or(pet.GrowthIn(Common.m_Configs).Most);
+        var growth = Grow(new Arguments(0, most.Life, most.Attack, most.Defence, most.Agile), 0);
+        return [growth.Vit, growth.Attack, growth.Defence, growth.Agile];
     }
 
     private Growth MaxGrow(long petId, PetInfo? pet, long star)
@@ -72,21 +75,22 @@ public partial class PetLogic
         (a.Defence + a.Vit / 10f + a.Attack / 10f + a.Agile / 20f + 3.125f) * c,
         (a.Agile + 2.5f) * c);
 
-    private float Coefficient(long sum) => m_PetLevelUpTable[Band(sum)].Sum() * 0.5f / 10000;
-
-    /// <summary>0 from a sum of 100 on, then one more for every five less, up to 5.</summary>
-    private static int Band(long sum) => sum switch { >= 100 => 0, >= 95 => 1, >= 90 => 2, >= 85 => 3, >= 80 => 4, _ => 5 };
+    private float Coefficient(long sum) => m_PetLevelUpTable[PetGrowth.Band(sum)].Sum() * 0.5f / 10000;
 
     private static Arguments Base(MonsterDefine row) => Arguments.Of(row.growArg) ?? default;
 
     private static stargrowArg? OfStar(long imageId, long star) => Common.m_Configs?.GetUpStarByID(imageId)?.Of(star);
 
-    /// <summary>What each level has brought; for a pet that hasn't grown yet, what the next one will.</summary>
-    private float PerLevel(PetInfo pet, long now, long? first, Func<Growth, float> foretold)
+    /// <summary>What each level has brought, and no blessing or look; for a pet that hasn't grown yet, what the next one will.</summary>
+    private float PerLevel(PetInfo pet, long now, Func<PetFour, long> added, long? first, Func<Growth, float> foretold)
     {
         var levels = pet.level - (pet.initInfo?.level ?? pet.level);
         if (levels != 0)
-            return Math.Max(0, (now - first ?? 0) / (float)levels);
+        {
+            var worn = PetFour.Of(pet.petNewZfSave.OrEmpty().Values) + pet.DressedIn(Common.m_Configs);
+            return Math.Max(0, (now - added(worn) - first ?? 0) / (float)levels);
+        }
+
         var own = new Arguments(0, pet.vitArg, pet.atkArg, pet.defArg, pet.dexArg);
         return own.Sum > 0 ? foretold(Grow(own, 0)) : 0;
     }

@@ -39,12 +39,8 @@ public partial class PetLogic
 
     private static Arguments Reborn(Arguments a)
     {
-        var sum = Math.Min(a.Sum, 150);
-        var step = a.Sum < 0 ? 1 : Band(a.Sum) + 1;
-        var scale = MathF.Min(sum + 9.871875f + 30 / (10 - 1.2f * step), 150);
-        return new(a.Scale, Part(a.Vit), Part(a.Attack), Part(a.Defence), Part(a.Agile));
-
-        long Part(long value) => (long)MathF.Floor(scale * (4 * value + 50) / (4 * sum + 150));
+        var (vit, attack, defence, agility) = PetGrowth.Reborn(new(a.Vit, a.Attack, a.Defence, a.Agile));
+        return new(a.Scale, vit, attack, defence, agility);
     }
 
     private static List<long> Born(Arguments a, bool low)

@@ -175,9 +175,12 @@ public class UIHuiLuLeftScreen(UISubCtrlBase control, ScreenParameter? p) : Page
         }
 
         var (index, keepsAura) = (Pet.petIndex, btnTog);
-        var given = leftPetScreens.Count == 0 ? null : leftPetScreens.Select(cell => cell.Given!.petIndex).ToList();
+        var given = leftPetScreens.Select(cell => cell.Given!).ToList();
         var question = Text(TextId.AskToReheatGrowth) + (Pet.petUseAruaId > 0 && !keepsAura ? "\n" + Text(TextId.ReheatMayTakeAura) : "");
-        Ask(question, () => ClientSendProtocolMsg.SendNewPetReHeating(index, select, 1, 1, 0, rid, keepsAura, given));
+        if (given.Count > 0)
+            question += "\n" + Text(TextId.TakesPets, string.Join('、', given.Select(Singleton<PetLogic>.Instance.GetPetName)));
+        Ask(question, () => ClientSendProtocolMsg.SendNewPetReHeating(index, select, 1, 1, 0, rid, keepsAura,
+            given.Count == 0 ? null : given.ConvertAll(pet => pet.petIndex)));
     }
 
     private void PetReHeatingResponse(Pet_newPetReHeating.response answer)

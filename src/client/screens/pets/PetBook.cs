@@ -37,6 +37,8 @@ public abstract class PetBookScreen<C, P>(UISubCtrlBase control, ScreenParameter
         list.cellCount = m_newPetDict.Count;
         list.Rebuild();
         var asked = m_newPetDict.FindIndex(group => group.PetId.Contains(m_Param.petId));
+        if (asked < 0 && m_Param.petId > 0)
+            return;                                                        // the book doesn't know that kind
         if (m_newPetDict.ElementAtOrDefault(Math.Max(asked, 0)) is not { PetId: [var first, ..] } shown)
             return;
         list.ChangeCell(Math.Max(asked, 0));

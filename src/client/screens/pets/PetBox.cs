@@ -44,6 +44,12 @@ public static class PetBox
                 return;
             }
 
+            if (pet.isFusionEgg || pet.LoyaltyAfter(action == Raise) == pet.allegiance)
+            {
+                Tip(pet.isFusionEgg ? TextId.EggMustHatchFirst : action == Raise ? TextId.LoyaltyIsHighest : TextId.LoyaltyIsLowest);
+                return;
+            }
+
             var price = Common.m_Configs!.GetConfig().changeZc!;
             if (!Singleton<RoleLogic>.Instance.CheckCurrencyEnough((RewardType)price.currencyType, price.currencyValue, rid))
                 Tip(TextId.CurrencyLacking, Common.GetCurrencyTypeImage((RewardType)price.currencyType), price.currencyValue);

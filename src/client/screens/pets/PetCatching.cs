@@ -29,6 +29,8 @@ public static class PetCatching
         {
             if (!isCatch)
                 Buy(bought, role);
+            else if (role.Belongings.WhyNot(needed.itemId, needed.itemNum, Aim.Use) is not 0 and var lack)
+                Tip(lack);
             else if (MayCatch(role))
                 Catch(kind, role);
         }, role.roleAttr.rid, bought), isAsycLoad: true);

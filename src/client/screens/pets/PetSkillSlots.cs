@@ -5,7 +5,7 @@ public readonly record struct PetSkillSlot(SkillDefine? Skill, SkillInfo? Learne
 
 /// <summary>
 /// The places of a pet's skills: first the two that every pet knows, under the old rule; then the learned ones, each at
-/// its own place or at the first free one; then room for more; last the places that are still to be bought.
+/// its own place or at the first free one; then room for more; last the places that are still to be bought. An egg learns nothing.
 /// </summary>
 public sealed class PetSkillSlots
 {
@@ -36,7 +36,7 @@ public sealed class PetSkillSlots
             skilPoss[i + 1] = -1;
         }
 
-        lockSkill = pets.GetPetLockSkill(pet);
+        lockSkill = pet.isFusionEgg ? 0 : pets.GetPetLockSkill(pet);
         for (var i = 0; i < _learned.Count; i++)
         {
             // Kinds of pets list what all know among their own.
@@ -49,7 +49,8 @@ public sealed class PetSkillSlots
                 noskillPos.Add(i);
         }
 
-        skillDefines.AddRange(Enumerable.Repeat<SkillDefine?>(null, Math.Max(0, pets.GetPetLeftStudySkillNum(pet))));
+        var room = pet.isFusionEgg ? 0 : Math.Max(0, pets.GetPetLeftStudySkillNum(pet));
+        skillDefines.AddRange(Enumerable.Repeat<SkillDefine?>(null, room));
         foreach (var index in noskillPos)
         {
             if (Enumerable.Range(1, skillDefines.Count).FirstOrDefault(place => !skilPoss.ContainsKey(place)) is > 0 and var free)

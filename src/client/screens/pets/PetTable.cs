@@ -18,7 +18,7 @@ public static class PetTable
 
         for (var i = 0; i < captions.Count; i++)
             captions[i].SetActiveEx(isFed == (i == 1));
-        var most = isFed ? null : Most(pet);
+        var most = isFed ? null : Singleton<PetLogic>.Instance.GetMostGrowth(pet);
         Write(growth,
             [$"{pet.trans}{Text(TextId.Rebirths)}",
                 .. values.Growth.Select((each, i) => most == null ? $"{each:F2}" : $"{each:F2}|{most[i]:F2}")]);
@@ -29,20 +29,6 @@ public static class PetTable
 
     /// <summary>Grade of a kind for its growth: 1 for common pets, above the stars for noble ones.</summary>
     public static int StageOf(MonsterDefine kind) => kind.quality switch { 0 => 1, 1 => 6, 2 => 7, _ => 0 };
-
-    private static float[]? Most(PetInfo pet)
-    {
-        if (Common.m_Configs!.GetMonsterByID(pet.petId) is not { } kind)
-            return null;
-        var pets = Singleton<PetLogic>.Instance;
-        var (id, stage) = ((int)kind.ID, StageOf(kind));
-        float life, attack, defence, agility;
-        if (pet.trans == 0)
-            pets.CaclePetMaxGrow(id, out life, out attack, out defence, out agility, null, stage);
-        else
-            pets.GetPetFourGrowInfoByTrans(id, stage, out life, out attack, out defence, out agility, isGetLow: false);
-        return [life, attack, defence, agility];
-    }
 
     public static void Write(List<Label> row, long first, PetFour values) =>
         Write(row, [$"{first}", .. values.All.Select(value => $"{value}")]);

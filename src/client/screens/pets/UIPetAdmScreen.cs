@@ -44,7 +44,7 @@ public class UIPetAdmScreen(UISubCtrlBase control, ScreenParameter? p) : Page<UI
     public void ShowInfo(PetInfo? pet, Node? select, int petNum)
     {
         (Pet, petIndex) = (pet, petNum);
-        var (now, added) = pet == null ? default : (new PetValues(pet).Current.All, PetValues.Sum(PetValues.WornBy(pet) ?? []).All);
+        var (now, added) = pet == null ? default : (new PetValues(pet).Current.All, PetFour.Of(PetValues.WornBy(pet) ?? []).All);
         Label[] lines = [m_Ctrl.hp, m_Ctrl.atc, m_Ctrl.def, m_Ctrl.aig];
         for (var i = 0; i < lines.Length; i++)
             lines[i].Text = now == null ? "" : $"{now[i] - added![i]} + (<color={s_inks[i]}>{added[i]}</color>)";

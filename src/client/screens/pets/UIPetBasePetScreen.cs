@@ -148,7 +148,7 @@ public partial class UIPetBasePetScreen(UISubCtrlBase control, ScreenParameter? 
 
     /// <summary>Whether some growth lies below its highest value.</summary>
     private static bool MayGain(PetInfo pet) => Pets.GetGrowthCaps(pet) is { } caps
-        && (pet.trans > 0 || !caps.SequenceEqual([pet.vitArg, pet.atkArg, pet.defArg, pet.dexArg]));
+        && (pet.vitArg < caps[0] || pet.atkArg < caps[1] || pet.defArg < caps[2] || pet.dexArg < caps[3]);
 
     private static void Show<S>(ScreenParameter parameter)
         where S : ScreenBase => GameUIManager.Instance.OpenUI<S>(parameter, isAsycLoad: true);

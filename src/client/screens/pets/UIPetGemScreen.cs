@@ -20,7 +20,7 @@ public class UIPetGemScreen(ScreenParameter? p) : Screen<UIPetGemCtrl, UIPetGemS
             return;
         if (PetValues.WornBy(pet) is { } blessings)
         {
-            var (now, added) = (new PetValues(pet).Current.All, PetValues.Sum(blessings).All);
+            var (now, added) = (new PetValues(pet).Current.All, PetFour.Of(blessings).All);
             Label[] lines = [m_Ctrl.txtHp, m_Ctrl.txtAtc, m_Ctrl.txtDef, m_Ctrl.txtAig];
             for (var i = 0; i < lines.Length; i++)
                 lines[i].Text = PetValues.WithAdded(i, now[i], added[i]);

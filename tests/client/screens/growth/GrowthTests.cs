@@ -289,9 +289,7 @@ public sealed class GrowthTests : IDisposable
             for (var stars = 1; stars <= 5; stars++)
             {
                 var pet = PetMaker.Make(kind, 1);
-                pet.petStar = stars;
-                var (vit, atk, def, dex) = _game.World.Furnace.GrowthOf(pet);
-                _game.World.Furnace.Remake(pet, vit, atk, def, dex);
+                _game.World.Growth.Raise(pet, stars);
                 var (born, worst) = (pet.initInfo!, logic.GetPetInitLowMaxValueList(kind.ID, stars, true));
                 var best = logic.GetPetInitLowMaxValueList(kind.ID, stars, false);
                 Assert.All(new[] { born.hp, born.physicalAttack, born.physicalDefense, born.agile }.Index(),
@@ -310,6 +308,34 @@ public sealed class GrowthTests : IDisposable
             Assert.All(young.Forecast.All.Zip([grown.hpMax, grown.physicalAttack, grown.physicalDefense, grown.agile]),
                 value => Assert.InRange(value.First, value.Second - 1, value.Second + 1));
         }
+    }
+
+    [Fact]
+    public void APetThatBeginsAnewCanBecomeWhatTheHandbookSays()
+    {
+        var (tables, logic) = (_game.World.Tables!, Singleton<PetLogic>.Instance);
+        foreach (var kind in tables.Monster.Where(kind => kind is { quality: 0, growArg.vitArg: > 0 }))
+        {
+            var pet = PetMaker.Make(kind, 1);
+            _game.World.Furnace.Remake(pet, pet.GrowthIn(tables).Most);
+            _game.World.Strays.Renew(pet);
+            _game.World.Furnace.Remake(pet, pet.GrowthIn(tables).Most);
+            PetMaker.Grow(pet, tables.GetConfig().HighestPetLevel(pet.trans));
+            var best = logic.GetPetFourGrowInfoByTrans((int)kind.ID, 1, out _, out _, out _, out _, isGetLow: false)!;
+            Assert.All(best.Zip([pet.hpMax, pet.physicalAttack, pet.physicalDefense, pet.agile]),
+                value => Assert.InRange(value.First, value.Second - 1, value.Second + 1));
+        }
+    }
+
+    /// <summary>What a look adds comes at once, and no level brings it again.</summary>
+    [Fact]
+    public void LooksDontMakeAPetGrowFaster()
+    {
+        var fox = _game.World.Tables!.GetMonsterByID(1001)!;
+        var (plain, dressed) = (PetMaker.Make(fox, 5), PetMaker.Make(fox, 5));
+        _game.World.PetCare.ChangeLooks(dressed, [1, 2]);
+        Assert.Equal(new PetValues(plain).Growth, new PetValues(dressed).Growth);
+        Assert.Equal(new PetValues(plain).Forecast + new PetValues(dressed).Dressed, new PetValues(dressed).Forecast);
     }
 
     [Theory]
@@ -572,6 +598,7 @@ public sealed class GrowthTests : IDisposable
         _game.Until(() => GameUIManager.Instance.GetUI<UIPetSuicideScreen>());
         _game.Click("btnOk");
         pet = _game.Until(() => Role.petInfos.GetValueOrDefault(pet.petIndex) is { trans: 1 } born ? born : null);
-        Assert.Equal((1, growth + 3, false), (pet.level, pet.atkArg, Role.petInfos.ContainsKey(helper.petIndex)));
+        Assert.Equal((1, false), (pet.level, Role.petInfos.ContainsKey(helper.petIndex)));
+        Assert.True(pet.atkArg > growth);
     }
 }

@@ -127,6 +127,8 @@ public sealed class PetWindowTests : IDisposable
     public void NamesThePriceOfLoyaltyOnce()
     {
         _game.Open<UIPetPanelScreen>();
+        _game.Click("UIPetPanel/newboxCtrl/add");
+        Assert.Null(GameUIManager.Instance.GetUI<UIConfirmMsgBoxScreen>());   // it is as loyal as can be
         _game.Click("UIPetPanel/newboxCtrl/minus");
         Assert.DoesNotContain(_game.Player.Requests, q => q is Pet_NewPetAllegiance.request);
         _game.Click("UIConfirmMsgBox/mBtnYes");

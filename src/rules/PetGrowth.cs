@@ -1,0 +1,47 @@
+namespace Rules;
+
+/// <summary>What pets can have in them for life, attack, defence and agility. By that they grow.</summary>
+public static class PetGrowth
+{
+    /// <summary>How far single pets lie above or below the middle.</summary>
+    public const int Spread = 2;
+
+    extension(PetInfo pet)
+    {
+        public PetFour Growth
+        {
+            get => new(pet.vitArg, pet.atkArg, pet.defArg, pet.dexArg);
+            set => (pet.vitArg, pet.atkArg, pet.defArg, pet.dexArg) = value;
+        }
+
+        /// <summary>The least and the most that such a pet can have in it, with its stars and rebirths.</summary>
+        public (PetFour Least, PetFour Most) GrowthIn(Configs? tables)
+        {
+            var born = tables?.GetMonsterByID(pet.petId, null)?.growArg ?? new();
+            var middle = pet.StarIn(tables) is { } star ? new PetFour(star.vitArg, star.atkArg, star.defArg, star.dexArg)
+                : new PetFour(born.vitArg, born.atkArg, born.defArg, born.dexArg);
+            var (least, most) = (middle + -Spread, middle + Spread);
+            for (var i = 0; i < pet.trans; i++)
+                (least, most) = (Reborn(least) + -Spread, Reborn(most) + Spread);
+            return (least, most);
+        }
+
+        /// <summary>A pet in another look grows as it did.</summary>
+        public stargrowArg? StarIn(Configs? tables) =>
+            tables?.GetUpStarByID(tables.GetMonsterByID(pet.petId, null)?.imageId ?? pet.imageId, null)?.Of(pet.petStar);
+    }
+
+    /// <summary>What a pet has in it when it begins anew.</summary>
+    public static PetFour Reborn(PetFour own)
+    {
+        const int most = 150;
+        var sum = Math.Min(own.All.Sum(), most);
+        var scale = MathF.Min(sum + 9.871875f + 30 / (10 - 1.2f * (Band(sum) + 1)), most);
+        return new(Part(own.Life), Part(own.Attack), Part(own.Defence), Part(own.Agile));
+
+        long Part(long value) => (long)MathF.Floor(scale * (4 * value + 50) / (4 * sum + 150));
+    }
+
+    /// <summary>Pets with less in them grow faster by it: 0 from a sum of 100 on, then one more for every five less, up to 5.</summary>
+    public static int Band(long sum) => sum switch { >= 100 => 0, >= 95 => 1, >= 90 => 2, >= 85 => 3, >= 80 => 4, _ => 5 };
+}
