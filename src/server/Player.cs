@@ -103,6 +103,7 @@ public sealed partial class Player(World world, RoleAttr role)
         (Role.status, IsFleeing) = ((long)RoleStatus.NORMAL, false);
         Show(new() { rid = Role.rid, aoiDelete = true, aoiDelMap = Role.map });
         World.Friends.TellFriends(this);
+        World.Families.TellOfMember(this);
     }
 
     /// <summary>Ends what lasts only as long as the program that shows the role: battles are found again, these are not.</summary>

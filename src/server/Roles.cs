@@ -201,6 +201,7 @@ internal sealed partial class Roles(World world) : Topic(world)
         yield return World.People.Around(player);
         player.Show(player.Role);
         World.Friends.TellFriends(player);
+        World.Families.TellOfMember(player);
         foreach (var told in player.Untold)
             yield return told;
         player.Untold.Clear();

@@ -132,12 +132,15 @@ public sealed partial class Teams
     internal IEnumerable<SprotoTypeBase> Return(Player player, Team_ReturnTeam.request q)
     {
         var leader = player.Team?[0] ?? player;
-        var refusal = Battles.HasSteppedAside(player) ? Bars(player, leader) ?? World.Walking.PayWay(player, leader.Role.map)
-            : Tell(TextId.YouHaveNoTeam);
+        var refusal = !Battles.HasSteppedAside(player) ? Tell(TextId.YouHaveNoTeam)
+            : Bars(player, leader) ?? World.Walking.Bars(player, leader.Role.map)
+                ?? (player.FareNamedTo == leader.Role.map ? null : NameFare(player, leader))
+                ?? World.Walking.PayWay(player, leader.Role.map);
         if (refusal != null)
             yield return refusal;
         else
         {
+            player.FareNamedTo = 0;
             player.Role.teamStatus = (long)TeamStatus.MEMBER;
             World.Walking.Travel(player, leader.Role.map, leader.Role.nowPos.x, leader.Role.nowPos.y);
             Tell(player.Team!);

@@ -58,6 +58,14 @@ public sealed partial class Teams(World world) : Topic(world)
     internal static bool IsBeside(Player player, long x, long y) =>
         Math.Max(Math.Abs(player.Role.nowPos.x - x), Math.Abs(player.Role.nowPos.y - y)) <= Beside;
 
+    /// <summary>What the way to the leader costs, for who may want to pay it. Nothing if it is free.</summary>
+    private Other_SystemTip.request? NameFare(Player member, Player leader)
+    {
+        member.FareNamedTo = leader.Role.map;
+        return World.Walking.PriceOfWay(member, leader.Role.map) is { } price
+            ? Tell(TextId.LeaderIsFarAway, leader.Role.name ?? "", World.Walking.NameOf(leader.Role.map), price) : null;
+    }
+
     /// <summary>Whoever was with the leader when he set out goes along. For others the way may have a price, which they pay when they
     /// return to the team.</summary>
     private void Call(Player member, Player leader, int place, bool isWithHim)
@@ -70,10 +78,10 @@ public sealed partial class Teams(World world) : Topic(world)
         }
 
         var (map, at) = (leader.Role.map, leader.Role.nowPos);
-        if (!isWithHim && World.Walking.PriceOfWay(member, map) is { } price)
+        if (!isWithHim && NameFare(member, leader) is { } fare)
         {
             StepAside(member);
-            member.Send(Tell(TextId.LeaderIsFarAway, leader.Role.name ?? "", World.Walking.NameOf(map), price));
+            member.Send(fare);
             return;
         }
 
@@ -258,6 +266,9 @@ public sealed partial class Player
 {
     /// <summary>The leader first.</summary>
     internal List<Player>? Team;
+
+    /// <summary>The map for which it has last been told what the way to its leader costs.</summary>
+    internal long FareNamedTo;
 
     /// <summary>One of the sample world's people, whom no client plays.</summary>
     internal bool IsScripted;

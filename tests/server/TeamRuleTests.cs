@@ -142,6 +142,25 @@ public sealed class TeamRuleTests
         Assert.Equal([[Dissolved], [Dissolved], [Dissolved]], new[] { _ann, _bob, _cat }.Select(Read));
     }
 
+    /// <summary>Who went off by himself reads what the way back costs before he pays it.</summary>
+    [Fact]
+    public void TheWayBackToTheTeamIsPricedFirst()
+    {
+        const int elsewhere = 102, fare = 60;
+        SampleWorld.Ship();
+        (_world.Tables, _world.MapFile) = (Common.m_Configs, SampleWorld.Map);
+        _world.Walking.Travel(_ann, elsewhere, 6, 6);
+        _world.Walking.Travel(_bob, World.StartMap, 5, 5);
+        _bob.Role.stone = 100;
+        Forget(_bob);
+        _world.Receive(_bob, new Team_ReturnTeam.request(), null);
+        Assert.Equal([(long)TextId.LeaderIsFarAway], Read(_bob));
+        Assert.Equal((World.StartMap, 100), (_bob.Role.map, _bob.Role.stone));
+        _world.Receive(_bob, new Team_ReturnTeam.request(), null);
+        Assert.Equal(100 - fare, _bob.Role.stone);
+        Assert.Equal((elsewhere, true), (_bob.Role.map, _bob.IsFollowing));
+    }
+
     /// <summary>Who hasn't been asked hasn't refused.</summary>
     [Fact]
     public void WhoCannotBeInvitedIsNotSaidToHaveRefused()

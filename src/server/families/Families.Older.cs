@@ -192,11 +192,16 @@ public sealed partial class Families
 
     internal void TellOfName(Player player)
     {
-        if (Of(player) is not { } family)
-            return;
-        Player.Send(Online(family), new Guild_UpdateGuildMember.request { guildMemberInfo = MemberOf(family, player.Role.rid) });
-        if (family.Leader == player.Role.rid)
+        TellOfMember(player);
+        if (LedBy(player) is { } family)
             ShowPortrait(family);
+    }
+
+    /// <summary>How a member is called, and whether he is there.</summary>
+    internal void TellOfMember(Player player)
+    {
+        if (Of(player) is { } family)
+            Player.Send(Online(family), new Guild_UpdateGuildMember.request { guildMemberInfo = MemberOf(family, player.Role.rid) });
     }
 
     /// <summary>Clients keep who belongs to the family, and what has happened there; its members read it.</summary>

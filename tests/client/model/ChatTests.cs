@@ -21,8 +21,9 @@ public class ChatTests
         Push(Said(ChannelType.WORLD, "other"), Other);
         Push(Said(ChannelType.WORLD, "silenced", 666));
         Push(Said(ChannelType.GUILD, "off"));
+        Push(Said(ChannelType.GUILD, "own", Shown));
         Push(new Chat_PushMsg.request { channelType = 6, systemMsg = new() { languageId = 1 } });
-        Assert.Equal(["a b c"], Net.m_ChatList.Select(line => line.msg));
+        Assert.Equal(["a b c", "own"], Net.m_ChatList.Select(line => line.msg));
     }
 
     [Theory]

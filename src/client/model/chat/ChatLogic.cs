@@ -16,8 +16,8 @@ public partial class ChatLogic
         [ChannelType.SYSTEM] = LocalName.SystemChannel,
     };
 
-    /// <summary>Only the current role listens to channels, and to none that the player has switched off. Whom he has silenced nobody
-    /// hears.</summary>
+    /// <summary>Only the current role listens to channels, and in those that the player has switched off to nobody but himself. Whom he
+    /// has silenced nobody hears.</summary>
     [Handles]
     public MessageRouteArg? OnChatPushMessageResponse(Chat_PushMsg.request said, long rid)
     {
@@ -25,7 +25,7 @@ public partial class ChatLogic
         var isCurrent = rid == Role.realCurLoginRid;
         if (!isCurrent && channel != ChannelType.PRIVATE || said.HasSystemMsg
             || said.roleAttr is { } speaker && Role.blackRid.Contains(speaker.rid)
-            || _switches.TryGetValue(channel, out var name) && LocalStore.GetIntValue(name) != 1)
+            || said.roleAttr?.rid != rid && _switches.TryGetValue(channel, out var name) && LocalStore.GetIntValue(name) != 1)
             return null;
 
         var line = new ChatMsgInfo

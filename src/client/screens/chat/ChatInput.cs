@@ -15,7 +15,7 @@ public static class ChatInput
         switch (mode)
         {
             case EUIChatInputMode.Emoji:
-                input.Text += id;
+                Append(id);
                 break;
             case EUIChatInputMode.Item when long.TryParse(id, out var key) && role.itemInfos.TryGetValue(key, out var item):
                 AddLink(RichTextLinkSet.Item, key, item.itemId);
@@ -26,7 +26,16 @@ public static class ChatInput
         }
 
         void AddLink(int type, long key, long thing) =>
-            input.Text += RichTextUtils.RichTextLinkData(new RichTextLinkSet(role.roleAttr.rid, type, (int)key, thing, ""));
+            Append(RichTextUtils.RichTextLinkData(new RichTextLinkSet(role.roleAttr.rid, type, (int)key, thing, "")));
+
+        // Half a mark would be read as it is written.
+        void Append(string mark)
+        {
+            if (input.Limit > 0 && input.Text.Length + mark.Length > input.Limit)
+                Tip(TextId.LineTooLong);
+            else
+                input.Text += mark;
+        }
     }
 
     public static void Add(TextField input, VoiceInfo? voice) => input.Text += voice?.text;

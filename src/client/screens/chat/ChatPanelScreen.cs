@@ -69,6 +69,7 @@ public partial class ChatPanelScreen(ScreenParameter? p) : Screen<ChatPanelCtrl>
         Now.Opens<UIMailScreen>(m_Ctrl.btnEmail);
         Now.Opens<UIBigFaceScreen>(m_Ctrl.btnExpression);
         Now.Opens<UIGoodFriendScreen>(m_Ctrl.btnFirend);
+        Now.On(EventManager.OnSelectGoodFriend, (_, _) => ShowFriendPoint());
         Now.On(EventManager.OnCloseUI, closed =>
         {
             if (closed is UIGoodFriendScreen)

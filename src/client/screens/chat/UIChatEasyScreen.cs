@@ -12,6 +12,7 @@ public class UIChatEasyCtrl : UICtrlBase
     public ToggleBase togBiaoQing, togPet, togItem;
     public Image imgBiaoQing, imgPet, imgItem;
     public ReuseLayout reuseBiaoQing, reusePet, reuseItem;
+    public Node noInfo;
     public UIImgHuanPi huanPi;
 }
 
@@ -42,8 +43,10 @@ public class UIChatEasyScreen(ScreenParameter? p) : Screen<UIChatEasyCtrl, UICha
     private void Page(ToggleBase tab, Image page, Action show) => Now.On(tab.Changed, on =>
     {
         page.SetActiveEx(on);
-        if (on)
-            show();
+        if (!on)
+            return;
+        show();
+        m_Ctrl.noInfo.SetActiveEx(page.Node.Down<ReuseLayout>()?.cellCount == 0);
     });
 }
 

@@ -12,6 +12,8 @@ public class UIFamilyAffairsCtrl : UISubCtrlBase
 /// <summary>The card of the own family, with what one's post allows to do.</summary>
 public class UIFamilyAffairsScreen(UISubCtrlBase control, ScreenParameter? p) : Page<UIFamilyAffairsCtrl, ScreenParameter>(control, p)
 {
+    private string _badge = "";
+
     public bool guildAutoRecive;
 
     private GuildJob Post => (GuildJob)Shown.roleAttr.manorPost;
@@ -41,7 +43,12 @@ public class UIFamilyAffairsScreen(UISubCtrlBase control, ScreenParameter? p) : 
         Now.Answer<NewGuild_NewGuildSetAutoRecive.response>(answer => guildAutoRecive = answer.flg);
         Now.On(EventManager.OnRedPointFamily, SetTishi);
         Now.Opens<UIFamilyApplyScreen>(m_Ctrl.apply, () => new UIFamilyApplyScreenParameter(guildAutoRecive, (int)Post));
-        Now.Opens<UIFamlyBadgeScreen>(m_Ctrl.edit);
+        Now.On(m_Ctrl.edit.Clicked, () =>
+        {
+            // Painting starts from the badge last shown, which may have been another family's.
+            UIFamilyHelper.Instance.famlyBadgeColor = _badge;
+            Now.Open<UIFamlyBadgeScreen>();
+        });
         Now.Opens<UIFamilyGiftScreen>(m_Ctrl.gift);
         Now.On(m_Ctrl.tenet.Clicked, () =>
         {
@@ -71,6 +78,7 @@ public class UIFamilyAffairsScreen(UISubCtrlBase control, ScreenParameter? p) : 
         (m_Ctrl.tenetText.Text, m_Ctrl.dataTime.Text) = (StringUtil.TypedName(family.guildDeclar),
             TimeUtil.ConvertUnixTimeToString(family.guildCreateTime, noHour: true));
         UIFamilyHelper.Instance.ShowCurrent(m_Ctrl.icon, family.guildDiyIcon);
+        _badge = UIFamilyHelper.Instance.famlyBadgeColor;
         guildAutoRecive = family.guildAutoRecive;
     }
 

@@ -39,9 +39,9 @@ public class UIFamilyBaseScreen(UISubCtrlBase control, ScreenParameter? p) : Pag
         Now.On(m_Ctrl.btnSort.Clicked, () =>
         {
             sort = !sort;
-            ShowMembers();
+            ShowMembers(stay: false);
         });
-        ShowMembers();
+        ShowMembers(stay: false);
         Request();
     }
 
@@ -54,20 +54,20 @@ public class UIFamilyBaseScreen(UISubCtrlBase control, ScreenParameter? p) : Pag
     private void OnMembers(NewGuild_NewGuildMemberList.response members)
     {
         (allNum, _members) = (members.allNum, members.memberList.OrEmpty());
-        ShowMembers();
+        ShowMembers(stay: true);
         if (allNum <= _asked)
             return;
         _asked = allNum;
         Request();
     }
 
-    private void ShowMembers()
+    private void ShowMembers(bool stay)
     {
         newGuilds = [.. sort ? _members.OrderBy(member => member.activeDay) : _members.OrderByDescending(member => member.activeDay)];
         foreach (var (i, mark) in m_Ctrl.imgSort.Index())
             mark.SetActiveEx(sort == (i == 0));
         m_Ctrl.reuseLayout.cellCount = newGuilds.Count;
-        m_Ctrl.reuseLayout.Rebuild();
+        m_Ctrl.reuseLayout.Rebuild(isMandatory: !stay);
     }
 
     private void OnClickMember(NewGuildMemberInfo member, Node row)

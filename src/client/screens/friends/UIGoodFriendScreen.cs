@@ -20,7 +20,6 @@ public class UIGoodFriendScreen(ScreenParameter? p) : Screen<UIGoodFriendCtrl>(U
         var friends = new Rows<RoleFriend>(Now, m_Ctrl.reuseLayout, typeof(UIGoodFriendItemScreen), key: friend => friend.rid);
         friends.Picked += (friend, _) =>
         {
-            Unread.Remove(friend.rid);
             friends.Show(friends.All, stay: true);
             InitChatScreen(friend);
         };
@@ -86,7 +85,11 @@ public class UIGoodFriendItemScreen(UISubCtrlBase control, ScreenParameter? p) :
         Now.On(m_Ctrl.btn.Clicked, Pick);
     }
 
-    public override void Announce() => EventManager.OnSelectGoodFriend.BroadcastMessage(Row, true);
+    public override void Announce()
+    {
+        Shown.UnreadFriends.Remove(Row.rid);
+        EventManager.OnSelectGoodFriend.BroadcastMessage(Row, true);
+    }
 }
 
 public class UIGoodFriendChatCtrl : UISubCtrlBase

@@ -203,6 +203,10 @@ public class UINewMailHaoYouItemScreen(UISubCtrlBase control, ScreenParameter? p
     public static float HeightOf(UINewMailHaoYouItemCtrl like, NewEmailfMsgInfo letter) =>
         letter.hasThing ? CardHeight : Bubbles.HeightOf(like.leftCtrl.txtContent, StringUtil.TypedText(letter.msg), txtWidth) + Around;
 
+    /// <summary>One that only brings something says so.</summary>
+    public static string WordsOf(NewEmailfMsgInfo letter, bool own) => StringUtil.TypedText(letter.msg) is { Length: > 0 } text ? text
+        : letter.hasThing ? Text(own ? TextId.AttachmentSent : TextId.AttachmentCame) : "";
+
     protected override void Fill()
     {
         var (letter, page) = (Row.Letter, Row.Page);
@@ -216,9 +220,9 @@ public class UINewMailHaoYouItemScreen(UISubCtrlBase control, ScreenParameter? p
 
         side.txtContent.Node.Parent.SetActiveEx(!letter.hasThing);
         side.fuJIan.SetActiveEx(letter.hasThing);
-        var text = StringUtil.TypedText(letter.msg);
+        var text = WordsOf(letter, own);
         if (letter.hasThing)
-            FillCard(side, text, own ? TextId.AttachmentSent : TextId.AttachmentCame);
+            FillCard(side, text);
         else
             Bubbles.Write(side.txtContent, text, txtWidth);
 
@@ -233,10 +237,10 @@ public class UINewMailHaoYouItemScreen(UISubCtrlBase control, ScreenParameter? p
         }
     }
 
-    private void FillCard(ChatCtrl side, string text, TextId caption)
+    private void FillCard(ChatCtrl side, string text)
     {
         var (letter, page) = (Row.Letter, Row.Page);
-        side.txtEvent!.Text = text.Length > 0 ? text : Text(caption);
+        side.txtEvent!.Text = text;
         side.txtData!.Text = Text(TextId.EndsAt, TimeUtil.ConvertUnixTimeToString(letter.thingDate));
         side.txtData.SetActiveEx(!letter.thingIsEmpty);
         side.OnShow.SetActiveEx(letter.thingIsEmpty);

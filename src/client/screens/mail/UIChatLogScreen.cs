@@ -29,7 +29,7 @@ public class UIChatLogScreen(ScreenParameter? p) : Screen<UIChatLogCtrl, UIChatL
     private List<NewEmailfMsgInfo> msgInfos = [];
     private int page;
 
-    private int MaxPage => (msgInfos.Count + PerPage - 1) / PerPage;
+    private int MaxPage => Math.Max(1, (msgInfos.Count + PerPage - 1) / PerPage);
 
     protected override void Loaded() => Life.Atlas("uispr_chatlog");
 
@@ -125,7 +125,7 @@ public class UIChatLogItemScreen(UISubCtrlBase control, ScreenParameter? p) : Ce
     protected override void Fill()
     {
         var (name, time, text) = (StringUtil.TypedName(Row.Name), TimeUtil.ConvertUnixTimeToString(Row.Letter.date),
-            StringUtil.TypedText(Row.Letter.msg));
+            UINewMailHaoYouItemScreen.WordsOf(Row.Letter, Row.IsMine));
         foreach (var (label, shown) in new[] { (m_Ctrl.txtName, name), (m_Ctrl.txtTime, time), (m_Ctrl.txtInfo, text) })
             (label.Text, label.Color) = (shown, Row.IsMine ? s_mine : ColorConst.white);
         Now.Opens<UIChatLogInfoScreen>(m_Ctrl.btn,

@@ -44,9 +44,13 @@ public class UIChatSetScreen(ScreenParameter? p) : Screen<UIChatSetCtrl>(UIConst
 
     private void Save()
     {
-        var (name, head) = (m_Ctrl.inputField.Text, index);
+        var (name, head) = (m_Ctrl.inputField.Text.Trim(), index);
         if (name.Length == 0)
+        {
+            Tip(TextId.EnterTextFirst);
             return;
+        }
+
         if (name == txtName)
         {
             Change();

@@ -6,7 +6,7 @@ public class UIFindTeamCtrl : UISubCtrlBase
 {
     public ReuseLayout reuseLayout, adressReuseLayout;
     public ButtonBase btnSelect;
-    public Label txtAdress;
+    public Label txtAdress, hint;
     public Node adressGo;
 }
 
@@ -25,7 +25,11 @@ public class UIFindTeamScreen(UISubCtrlBase control, ScreenParameter? p) : Page<
     protected override void Open()
     {
         Now.Answer<Team_TeamFarJoin.response>(_ =>
-            _teams.Show([.. Singleton<FarTeamInfo>.Instance.FarTeamInfoList.OrEmpty().Select(team => (curMapId, team))]));
+        {
+            _teams.Show([.. Singleton<FarTeamInfo>.Instance.FarTeamInfoList.OrEmpty().Select(team => (curMapId, team))]);
+            m_Ctrl.hint.Text = Text(TextId.NoTeamWaitsHere);
+            m_Ctrl.hint.SetActiveEx(_teams.All.Count == 0);
+        });
         Now.On(EventManager.OnSelectAddress, OnSelectAddress);
         Now.On(m_Ctrl.btnSelect.Clicked, () => m_Ctrl.adressGo.Active = !m_Ctrl.adressGo.Active);
         new Rows<int>(Now, m_Ctrl.adressReuseLayout, typeof(FindTeamAddressItemScreen), place => place).Show(Places);

@@ -32,6 +32,13 @@ public class UITeamMenuScreen(ScreenParameter? p) : Screen<UITeamMenuCtrl, UITea
         foreach (var never in new[] { m_Ctrl.btnAfk, m_Ctrl.btnCall, m_Ctrl.btnRequest })
             never.SetActiveEx(false);
         Movable.Place(m_Ctrl.root, m_Param.pos);
+        // What it offers is for the team as it was.
+        var status = me.teamStatus;
+        Now.On(EventManager.OnUpdateTeamInfo, _ =>
+        {
+            if (Shown.roleAttr.teamStatus != status || !Shown.teamInfos.OrEmpty().Values.Any(one => one.roleAttr?.rid == member.rid))
+                CloseSelf();
+        });
     }
 
     /// <summary>Whoever is out of view is shown as the team knows him.</summary>

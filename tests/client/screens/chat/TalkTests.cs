@@ -91,6 +91,10 @@ public class TalkTests
         var said = game.Sent<Chat_SendMsg.request>().msg;
         Assert.EndsWith("</link><sprite=3>", said);
         Assert.Equal(2001, RichTextUtils.PareLinkID(said.Split('"')[1])!.id);
+
+        for (var i = 0; i < 20; i++)
+            EventManager.OnClickChatInputItem.BroadcastMessage(EUIChatInputMode.Item, $"{game.Player.Items.Keys.First()}", "");
+        Assert.EndsWith("</link>", Window.inputField.Text);
     }
 
     [Fact]
