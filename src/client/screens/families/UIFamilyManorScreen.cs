@@ -6,20 +6,21 @@ public class UIFamilyManorCtrl : UISubCtrlBase { public ReuseLayout reuseLayout;
 public class UIFamilyManorScreen(UISubCtrlBase control, ScreenParameter? p) : Page<UIFamilyManorCtrl, ScreenParameter>(control, p)
 {
     private Rows<NewGuildManorListInfo> _manors;
-    private List<NewGuildManorListInfo> manorList = [];
 
     /// <summary>Fills the rows again from what is known.</summary>
-    public void Updata() => _manors.Show(manorList, stay: true);
+    public void Updata() => _manors.Show(_manors.All, stay: true);
 
-    internal static Rows<NewGuildManorListInfo> List(Scope now, ReuseLayout list) =>
-        new(now, list, typeof(UIFamilyManorItemScreen), manor => manor.manorId);
-
-    protected override void Open()
+    /// <summary>The manors as they are, and as they are after each war.</summary>
+    internal static Rows<NewGuildManorListInfo> List(Scope now, ReuseLayout list)
     {
-        _manors = List(Now, m_Ctrl.reuseLayout);
-        Now.Answer<NewGuild_NewGuildManorInfo.response>(answer => _manors.Show(manorList = [.. answer.manorList.OrEmpty().Values]));
-        ClientSendProtocolMsg.SendNewGuildManorInfo(ShownRid);
+        var manors = new Rows<NewGuildManorListInfo>(now, list, typeof(UIFamilyManorItemScreen), manor => manor.manorId);
+        now.Answer<NewGuild_NewGuildManorInfo.response>(answer => manors.Show([.. answer.manorList.OrEmpty().Values], stay: true));
+        now.On(EventManager.SendManorFightIsOpen, _ => ClientSendProtocolMsg.SendNewGuildManorInfo(now.ShownRid));
+        ClientSendProtocolMsg.SendNewGuildManorInfo(now.ShownRid);
+        return manors;
     }
+
+    protected override void Open() => _manors = List(Now, m_Ctrl.reuseLayout);
 }
 
 public class UIFamilyManorPanelCtrl : UICtrlBase { public ReuseLayout reuseLayout; public ButtonBase btn; public UIImgHuanPi huanPi; }
@@ -29,10 +30,8 @@ public class UIFamilyManorPanelScreen(ScreenParameter? p) : Screen<UIFamilyManor
 {
     protected override void Open()
     {
-        var manors = UIFamilyManorScreen.List(Now, m_Ctrl.reuseLayout);
+        UIFamilyManorScreen.List(Now, m_Ctrl.reuseLayout);
         Now.On(m_Ctrl.btn.Clicked, CloseSelf);
-        Now.Answer<NewGuild_NewGuildManorInfo.response>(answer => manors.Show([.. answer.manorList.OrEmpty().Values]));
-        ClientSendProtocolMsg.SendNewGuildManorInfo(ShownRid);
     }
 }
 

@@ -54,14 +54,12 @@ public class UIBourseAddedScreen(UISubCtrlBase control, ScreenParameter? p) : Bo
 
     protected override void Sell()
     {
-        if (Curreny == 0)
+        if (itemInfo is not { } item || Curreny == 0)
             Tip(TextId.ChooseItemFirst);
         else if (sellNum < 1)
             Tip(TextId.EnterNumber);
         else if (sellNum * sell < Terms.LeastPrice)
             Tip(TextId.PriceTooLow);
-        else if (itemInfo is not { } item)
-            Tip(TextId.ChooseItemFirst);
         else if (MaxSell >= Common.m_Configs!.GetConfig().newShopBoothUpItemMaxNum)
             Tip(TextId.TooManyGoods);
         else

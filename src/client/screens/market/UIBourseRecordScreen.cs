@@ -20,6 +20,9 @@ public class UIBourseRecordScreen(UISubCtrlBase control, ScreenParameter? p) : P
         _days.Picked += (day, _) => GameUIManager.Instance.OpenUI<UIRecordScreen>(new UIRecordScreenParameter(type, day), isAsycLoad: true);
         _months = new(Now, m_Ctrl.dropDown, "BourseRecord", ShowDays);
         Now.Answer<Other_NewShopGetRecordDate.response>(ShowMonths);
+        // Days are added while other pages are shown.
+        Now.Answer<Other_NewShopBuyGood.response>(_ => Choose(type));
+        Now.Answer<Other_NewShopSendRedTip.request>(_ => Choose(type));
         Now.WhenOn(m_Ctrl.togPet.Changed, () => Choose(BourseGoods.Pets));
         Now.WhenOn(m_Ctrl.togItem.Changed, () => Choose(BourseGoods.Items));
         m_Ctrl.togPet.NewIsOn = true;

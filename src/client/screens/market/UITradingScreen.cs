@@ -49,6 +49,7 @@ public class UITradingScreen(ScreenParameter? p) : Screen<UITradingCtrl, UITradi
         Confirm(false);
         m_Ctrl.btnOk.Interactable = true;
         Now.Own(_look.End);
+        Now.Own(GameUIManager.Instance.CloseUI<UITradingInputScreen>);
 
         _bag = new(Now, m_Ctrl.reuseLayout, typeof(UITradingBagItemScreen), entry => entry.Key);
         _mine = new(Now, m_Ctrl.mySell, typeof(UITradingMySellItemScreen), thing => (thing.type, thing.index));

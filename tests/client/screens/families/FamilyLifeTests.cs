@@ -169,6 +169,33 @@ public sealed class FamilyLifeTests : IDisposable
         Assert.DoesNotContain("晨光小隊", next.Write());
     }
 
+    [Fact]
+    public void ALeaderRepaintsTheOwnBadgeWhateverOthersHaveBeenLookedAt()
+    {
+        _game.World.Families.Enrol(_game.Player, TakesEverybody, GuildJob.LEADER);
+        _game.Frames(3);
+        _game.Open<UIFamilyPanelScreen>(new UIFamilyPanelScreenParameter(false));
+        _game.Frames(5);
+        UIFamilyHelper.Instance.famlyBadgeColor = _game.World.Families.All[Thinks].Badge;
+        _game.Click("affairsCtrl/edit");
+        _game.Until(GameUIManager.Instance.GetUI<UIFamlyBadgeScreen>);
+        Assert.Equal(_game.World.Families.All[TakesEverybody].Badge, UIFamilyHelper.Instance.famlyBadgeColor);
+    }
+
+    [Fact]
+    public void TheListOfManorsTellsWhoHasWonTheLastWar()
+    {
+        var families = _game.World.Families.All;
+        var manors = (UIFamilyManorPanelCtrl)_game.Open<UIFamilyManorPanelScreen>().ctrl;
+        _game.Until(() => Holder() == LanguageUtil.InOwnScript(families[1].Name) ? "before" : null);
+        _game.World.Wars.Set(1, Server.War.Fighting);
+        _game.World.Wars.Current!.Sides.Find(side => side.Family == families[3])!.Won = 99;
+        _game.World.Wars.Set(1, Server.War.Over);
+        _game.Until(() => Holder() == LanguageUtil.InOwnScript(families[3].Name) ? "after" : null);
+
+        string? Holder() => manors.Node.AllDown<UIFamilyManorItemCtrl>(hidden: false).FirstOrDefault()?.familyName.Text;
+    }
+
     /// <summary>Two manors of the sample world have a mount for those who hold them.</summary>
     [Fact]
     public void AManorBringsItsMount()

@@ -71,6 +71,45 @@ public sealed class MarketTests : IDisposable
         _game.Until(() => goods.cellCount == shown - 1 ? "one less" : null);
     }
 
+    [Fact]
+    public void OffersTheRoleNothingOfItsOwn()
+    {
+        var offer = _game.World.Put(Oak, 3, 10, (long)ECurrecyType.Diamond);
+        _game.World.Market.Goods.Single(good => good.Index == offer.uniqueIndex).Seller = 1;
+        var market = Visit();
+        EventManager.OnClickBourseCategoryItem.BroadcastMessage((int)Oak);
+        var shown = market.bourseBuyCtrl.bourseRightCtrl.bourseGoodsCtrl.reuseLayout;
+        _game.Until(() => shown.cellCount > 0 ? "goods" : null);
+        _game.Frames(3);
+        Assert.Single(shown.Node.AllDown<UIBourseGoodsItemCtrl>(hidden: false), row => !row.buy.GetActiveEx());
+    }
+
+    [Fact]
+    public void ListsTodayAmongTheRecordsOnceSomethingIsBought()
+    {
+        var offer = _game.World.Put(Crystal, 3, 500, Stone);
+        var market = Visit();
+        _game.Click("tog3");
+        _game.Click("bourseRecordCtrl/togItem");
+        _game.Frames(5);
+        Assert.Equal(0, market.bourseRecordCtrl.reuseLayout.cellCount);
+        _game.Click("tog1");
+        EventManager.OnClickBourseBuyItem.BroadcastMessage(offer, BourseGoods.Items);
+        _game.Frames(5);
+        _game.Click("tog3");
+        Assert.Equal(1, market.bourseRecordCtrl.reuseLayout.cellCount);
+    }
+
+    [Fact]
+    public void AsksForAThingBeforeItsPrice()
+    {
+        Visit();
+        _game.Click("tog2");
+        _game.Frames(5);
+        _game.Click("bourseAddedCtrl/btnSell");
+        Assert.Contains(_game.Log, line => line.Contains(Text(TextId.ChooseItemFirst)));
+    }
+
     private UIBourseCtrl Visit()
     {
         var market = _game.Open<UIBourseScreen>(new UIBourseScreenParameter(false));
