@@ -109,15 +109,19 @@ public sealed class EquipmentTests : IDisposable
             (gem.GetActiveEx(), gem.btnInstall.GetActiveEx(), gem.btnDisboard.GetActiveEx(), gem.togLock.GetActiveEx()));
     }
 
-    [Fact]
-    public void AGemAsksForAPieceWithHoles()
+    /// <summary>The first function of each is its own.</summary>
+    [Theory]
+    [InlineData(Gem)]
+    [InlineData(3105)]
+    public void WhatIsForHolesAsksForAPieceWithSome(long kind)
     {
-        const long fillHole = 1067;
-        var (piece, gem) = (Gain(Armour), Gain(Gem));
+        const long plain = 1101;
+        var (piece, thing) = (Gain(Armour), Gain(kind));
         Gain(Honey);
+        Gain(plain);
         _game.Open<UIBagPanelScreen>(new UIBagPanelScreenParam(EUIBagMode.Bag));
         _game.Frames(10);
-        EventManager.OnClickItemDetailsFunc.BroadcastMessage(Gem, fillHole, gem.itemIndex, 1);
+        EventManager.OnClickItemDetailsFunc.BroadcastMessage(kind, Common.m_Configs!.GetItemByID(kind)!.scripts[0], thing.itemIndex, 1);
         var offered = _game.Until(GameUIManager.Instance.GetUI<UISelectItemMsgBoxScreen>).ctrl!.Node
             .AllDown<UISelectItemMsgBoxItemCtrl>(hidden: false).Select(cell => ((UISelectItemMsgBoxItemScreen)cell.screenBase!).Row);
         Assert.Same(piece, Assert.Single(offered));

@@ -166,15 +166,13 @@ public partial class UIBagBaseScreen
     private void OpenItem(int funcId, long itemId, ItemInfo? item, Action<int> use)
     {
         var (rid, owner, isGiven) = (Rid, role!, funcId == UseOnGiven);
-        Open<UISelectItemMsgBoxScreen>(isGiven
-            ? new UISelectItemMsgBoxScreenParameter(UISelectItemType.All, TakersOf(itemId), Chosen, rid)
-            {
-                WhyNot = piece => owner.Belongings.WhyNotSet(item, piece),
-            }
-            : new UISelectItemMsgBoxScreenParameter(UISelectItemType.Equip, null, Chosen, rid)
-            {
-                WhyNot = piece => funcId == OpenHole ? owner.Belongings.WhyNotDrill(piece) : 0,
-            });
+        Open<UISelectItemMsgBoxScreen>(new UISelectItemMsgBoxScreenParameter(UISelectItemType.All,
+            isGiven ? TakersOf(itemId) : [.. Tables.Item.Where(row => row.maxInslay.Count > row.OpenHoles).Select(row => row.ID)],
+            Chosen, rid)
+        {
+            WhyNot = piece => isGiven ? owner.Belongings.WhyNotSet(item, piece)
+                : funcId == OpenHole ? owner.Belongings.WhyNotDrill(piece) : 0,
+        });
 
         void Chosen(int index)
         {

@@ -58,6 +58,8 @@ public class UINourishScreen(ScreenParameter? p) : Screen<UINourishCtrl, UINouri
         {
             if (own >= 0 && SpiritStones.Levels(m_Param.petInfo)[own] + Added[own] >= SpiritStones.Most)
                 Tip(TextId.ValueIsHighest);
+            else if (Shown.Belongings.WhyNot(stone, Aim.Use) is not 0 and var fault)
+                Tip(fault);
             else
                 _ticked.Add(stone);
         }

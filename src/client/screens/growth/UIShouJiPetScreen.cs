@@ -7,6 +7,7 @@ public class UIShouJiPetCtrl : UISubCtrlBase
     public ButtonBase btnLeft, btnRight, btnOnOff;
     public Label txtNum;
     public Image imgOn, imgOff;
+    public Node none;
 }
 
 /// <summary>All pets of the collection, or only those that were given, with a photo of each for the album.</summary>
@@ -87,6 +88,7 @@ public class UIShouJiPetScreen(UISubCtrlBase control, ScreenParameter? p) : Page
     private void ShowPage(bool stay = false)
     {
         m_Ctrl.txtNum.Text = $"{page}/{maxPage}";
+        m_Ctrl.none.Active = _pets.Count == 0;
         _rows.Show([.. _pets.Skip((page - 1) * PerPage).Take(PerPage)], stay);
     }
 

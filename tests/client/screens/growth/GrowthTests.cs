@@ -392,6 +392,27 @@ public sealed class GrowthTests : IDisposable
         Assert.Equal((first.hp, first.gj, 0), (pet.hpMax, pet.physicalAttack, Role.roleAttr.denar));
     }
 
+    /// <summary>Looks add to whatever was drawn, and are no part of what is compared.</summary>
+    [Fact]
+    public void AKeptResultReadsAsItWasDrawn()
+    {
+        var pet = Own(1025, 140);
+        var look = Common.m_Configs!.PetSkinConfig.First(look => Common.m_Configs.GetMonsterAttrByID(look.skinAttrID)?.hpMax > 0);
+        _game.World.PetCare.ChangeLooks(Me.Pets[pet.petIndex], [look.ID]);
+        Pets.Tell(Me, Me.Pets[pet.petIndex]);
+        _game.World.Bag.Give(Me, Coal, 1);
+        _game.World.Bag.Earn(Me, (ECurrecyType.Diamond, 10));
+        _game.Frames(5);
+        var values = ((UIXiShuiCtrl)_game.Open<UIXiShuiScreen>(new UIXiShuiScreenParameter(pet, Role)).ctrl).leftCtrl.itemCtrls;
+        _game.Click("rightCtrl/btnOk");
+        _game.Frames(5);
+        var drawn = values.ConvertAll(value => value.txtNow.Text);
+        _game.Click("btnBaoCun");
+        _game.Frames(5);
+        Assert.Equal(drawn, values.ConvertAll(value => value.txtNow.Text));
+        Assert.NotEqual(drawn[0], $"{pet.hpMax}");
+    }
+
     [Fact]
     public void TakesWhatWasChosen()
     {

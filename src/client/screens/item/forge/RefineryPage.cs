@@ -171,33 +171,24 @@ public class UIItemCombinRightItemRefineryScreen(UISubCtrlBase control, ScreenPa
             if (Held(ListOf(place)).Find(item => item != _equipment[0] && !item.itemLock && Lacking(item) == null) is { } fitting)
                 Put(fitting, place);
         }
+
+        if (_equipment is [null, null])
+            Tip(TextId.NothingFits);
     }
 
     private void Refine()
     {
+        var price = newItemMakeDefine!.needInfo.Select(cost => ((ECurrecyType)cost.currencyType, (long)cost.currencyValue));
         if (_equipment is not [{ } first, { } second])
             Tip(TextId.PutMaterialsInFirst);
-        else if (!IsCurrencyOk())
+        else if (!Shown.roleAttr.CanPay([.. price]))
             Tip(TextId.TooPoor);
         else
         {
-            var (recipe, stones, rid) = (newItemMakeDefine!.ID, _stones, ShownRid);
+            var (recipe, stones, rid) = (newItemMakeDefine.ID, _stones, ShownRid);
             GivenPieces.Give([first, second],
                 () => ClientSendProtocolMsg.SendNewItemMake(recipe, first.itemIndex, second.itemIndex, stones, rid));
         }
-    }
-
-    private bool IsCurrencyOk()
-    {
-        var purse = Shown.roleAttr;
-        return newItemMakeDefine!.needInfo.TrueForAll(cost => cost.currencyValue <= cost.currencyType switch
-        {
-            NewItemMaketranscurrencyEnum.denar => purse.denar,
-            NewItemMaketranscurrencyEnum.gold => purse.gold,
-            NewItemMaketranscurrencyEnum.stone => purse.stone,
-            NewItemMaketranscurrencyEnum.lockdenar => purse.lockDenar,
-            _ => long.MaxValue,
-        });
     }
 
     private void NewItemMake(Other_NewItemMake.response answer)
