@@ -26,6 +26,13 @@ internal static class Cards
         nameof(RoleAttr.tRidList), nameof(RoleAttr.tRidName),
     ]);
 
+    /// <summary>Takes requests of every kind.</summary>
+    public static RoleAttr Welcoming(this RoleAttr role)
+    {
+        role.teamInviteFlag = role.teamJoinFlag = role.pvpInviteFlag = role.guildInviteFlag = role.tradeInviteFlag = true;
+        return role;
+    }
+
     /// <summary>For others; it shares what it holds with the role.</summary>
     public static RoleAttr Card(this RoleAttr role) => (RoleAttr)role.Within(s_public);
 

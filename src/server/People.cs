@@ -118,8 +118,7 @@ internal sealed class People(World world) : Topic(world)
                 dir = i % 8,
                 imageId = look.Image,
                 headId = look.Head,
-                teamInviteFlag = true,
-            };
+            }.Welcoming();
             Dress(role, i);
             Travellers.Add(new(World, role) { Rest = Dice.NextDouble() * 6 });
         }

@@ -70,7 +70,7 @@ public sealed partial class Player(World world, RoleAttr role)
 
     public void ShowStatus() => Show(new() { rid = Role.rid, status = Role.status });
 
-    /// <summary>Others also see whether a role that isn't fighting trades, or is left alone. No rule depends on that.</summary>
+    /// <summary>Others also see whether a role that isn't fighting trades, is left alone or has gone.</summary>
     private RoleAttr Marked(RoleAttr record)
     {
         var card = record.Card();
@@ -80,7 +80,7 @@ public sealed partial class Player(World world, RoleAttr role)
     }
 
     internal long Marked(long status) => status != (long)RoleStatus.NORMAL ? status
-        : Role.isAfk ? (long)RoleStatus.OFFLINE
+        : Role.isAfk || !Online && !IsScripted ? (long)RoleStatus.OFFLINE
         : Trade != null ? (long)RoleStatus.TRANS : status;
 
     public void Leave()

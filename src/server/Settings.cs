@@ -15,24 +15,22 @@ internal sealed class Settings(World world) : Topic(world)
         if (q.HasEatMeatFlag) role.eatMeatFlag = q.eatMeatFlag;
         if (q.HasAutoEncountFlag) role.autoEncountFlag = q.autoEncountFlag;
         if (q.HasTradeInviteFlag) role.tradeInviteFlag = q.tradeInviteFlag;
-        return
-        [
-            new Role_RoleInfo.request
-            {
-                roleAttr = new()
-                {
-                    rid = role.rid,
-                    teamInviteFlag = role.teamInviteFlag,
-                    systemPushFlag = role.systemPushFlag,
-                    pvpInviteFlag = role.pvpInviteFlag,
-                    guildInviteFlag = role.guildInviteFlag,
-                    teamJoinFlag = role.teamJoinFlag,
-                    eatMeatFlag = role.eatMeatFlag,
-                    autoEncountFlag = role.autoEncountFlag,
-                    tradeInviteFlag = role.tradeInviteFlag,
-                },
-            },
-        ];
+        var change = new RoleAttr
+        {
+            rid = role.rid,
+            teamInviteFlag = role.teamInviteFlag,
+            systemPushFlag = role.systemPushFlag,
+            pvpInviteFlag = role.pvpInviteFlag,
+            guildInviteFlag = role.guildInviteFlag,
+            teamJoinFlag = role.teamJoinFlag,
+            eatMeatFlag = role.eatMeatFlag,
+            autoEncountFlag = role.autoEncountFlag,
+            tradeInviteFlag = role.tradeInviteFlag,
+        };
+        // Others offer no requests that he doesn't want.
+        player.Show(change);
+        World.Friends.TellFriends(player);
+        return [new Role_RoleInfo.request { roleAttr = change }];
     }
 
     [Rule]

@@ -43,7 +43,7 @@ public sealed partial class Teams
     {
         if (player.Team!.Find(m => m.Role.rid == q.newLeaderRid) is not { } heir || heir == player)
             return [Tell(TextId.ChooseATeammate)];
-        if (heir.IsScripted || !IsFree(heir))
+        if (heir.IsScripted || !heir.Card().MayLead)
             Tell([player], TeamNews.WontLead, heir);
         else
             HandOver(player.Team, heir);
@@ -85,7 +85,7 @@ public sealed partial class Teams
     /// <summary>Whether the guest comes; none if he has yet to answer.</summary>
     internal bool? Invite(Player player, Player guest, out Other_SystemTip.request? refusal)
     {
-        refusal = guest.Role.teamInviteFlag ? InTheWay(player, guest) : Tell(TextId.TakesNoRequests);
+        refusal = InTheWay(player, guest, player.Role.WhyNotInvite(guest.Role));
         if (refusal != null)
             return false;
         if (IsAnothers(guest, player))
@@ -110,7 +110,7 @@ public sealed partial class Teams
     /// <summary>Players decide who joins them. Says what is in the way, if anything is.</summary>
     private Other_SystemTip.request? Apply(Player player, Player leader)
     {
-        if ((leader.Role.teamJoinFlag || leader.IsScripted ? InTheWay(leader, player) : Tell(TextId.TakesNoRequests)) is { } refusal)
+        if (InTheWay(leader, player, player.Role.WhyNotJoin(leader.Role)) is { } refusal)
             return refusal;
         if (!IsAnothers(leader, player))
             Admit(leader, player);
@@ -210,7 +210,7 @@ public sealed partial class Teams
     internal bool Answer(Player role, Player by, long question, bool says)
     {
         var (leader, newcomer) = question == News.InvitesToTeam ? (by, role) : (role, by);
-        var refusal = says ? InTheWay(leader, newcomer) : null;
+        var refusal = says ? InTheWay(leader, newcomer, leader.Role.WhyNotTakeIn(newcomer.Role)) : null;
         var isOK = says && refusal == null;
         if (isOK)
             Admit(leader, newcomer);

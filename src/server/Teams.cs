@@ -3,7 +3,7 @@ namespace Server;
 /// <summary>Roles that go together: the first leads, and each of the others steps where the one before it has been.</summary>
 public sealed partial class Teams(World world) : Topic(world)
 {
-    internal const int Largest = 5;
+    internal const int Largest = Company.LargestTeam;
 
     private long _lastTeam;
 
@@ -151,6 +151,7 @@ public sealed partial class Teams(World world) : Topic(world)
         member.Role.teamPos = 0;
         member.Role.teamRids = [];
         Tell([member]);
+        member.World.Friends.TellFriends(member);
     }
 
     /// <summary>Everybody's place in the row, for themselves and for those around.</summary>
@@ -182,7 +183,7 @@ public sealed partial class Teams(World world) : Topic(world)
 
     private static Dictionary<long, TeamInfo> PlacesOf(List<Player> members)
     {
-        var places = members.Select(member => new TeamInfo { roleAttr = member.Role.Card().Take(StateOf(member)) })
+        var places = members.Select(member => new TeamInfo { roleAttr = member.Card().Take(StateOf(member)) })
             .Concat(Partners.CompanionsOf(members)).Take(Largest).ToList();
         foreach (var (i, place) in places.Index())
             place.teamPos = i + 1;
@@ -204,18 +205,22 @@ public sealed partial class Teams(World world) : Topic(world)
     {
         member.Team = team;
         (member.Role.teamIndex, member.Role.teamStatus) = (number, (long)(team[0] == member ? TeamStatus.LEADER : TeamStatus.MEMBER));
+        member.World.Friends.TellFriends(member);
     }
 
     /// <summary>Neither a battle nor the melee holds him where he is.</summary>
     private static bool IsUnbound(Player player) => IsFree(player) && player.InMelee == MeleeKind.None;
 
     /// <summary>Why somebody can't join the team of a leader, who may have had none so far. Nothing if he can.</summary>
-    private static Other_SystemTip.request? InTheWay(Player leader, Player newcomer) =>
-        newcomer.Team != null || newcomer == leader ? Tell(TextId.HasATeam, newcomer.Role.name ?? "")
-        : leader.Team != null && !Leads(leader) ? Tell(TextId.NotALeader)
-        : leader.Team?.Count >= Largest ? Tell(TextId.TeamIsFull)
-        : new[] { leader, newcomer }.FirstOrDefault(one => !IsUnbound(one)) is { } busy ? Tell(TextId.NoTeamNow, busy.Role.name ?? "")
-        : null;
+    private static Other_SystemTip.request? InTheWay(Player leader, Player newcomer, TextId fault)
+    {
+        var busy = new[] { leader, newcomer }.FirstOrDefault(one => !IsUnbound(one));
+        if (newcomer == leader)
+            fault = TextId.HasATeam;
+        else if (fault == 0 && busy != null)
+            fault = TextId.NoTeamNow;
+        return fault == 0 ? null : Tell(fault, (fault == TextId.NoTeamNow ? busy : newcomer)?.Role.name ?? "");
+    }
 
     /// <summary>Nothing may be in the way.</summary>
     private void Admit(Player leader, Player newcomer)

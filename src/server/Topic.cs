@@ -28,7 +28,7 @@ public abstract class Topic(World world)
         return false;
     }
 
-    internal static bool IsFree(Player player) => player.Role.status == (long)RoleStatus.NORMAL;
+    internal static bool IsFree(Player player) => player.Role.IsAtPeace;
 
     /// <summary>Rows counted from 1, both ends included; no more than a list can show.</summary>
     protected static IEnumerable<T> PageOf<T>(List<T> rows, long first, long last)

@@ -25,8 +25,7 @@ public sealed partial class World
         role.itemDepotPlace = role.petDepotPlace = Depots.FirstPages;
         role.pItemDepotPlace = role.pPetDepotPlace = 1;
         role.nextExp = Levels.NextLevel(1);
-        role.teamInviteFlag =
-            role.teamJoinFlag = role.pvpInviteFlag = role.guildInviteFlag = role.tradeInviteFlag = role.systemPushFlag = true;
+        role.Welcoming().systemPushFlag = true;
         role.skills ??= [.. _firstSkills.Select(id => new SkillInfo { skillId = id, skillLevel = 1 })];
         var player = Players[role.rid] = new(this, role);
         Equipment.Strengthen(player);

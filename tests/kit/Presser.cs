@@ -30,10 +30,35 @@ public sealed class Presser(Rig game)
             press(widget);
             foreach (var other in Windows.uiContainer.Values.Where(open => open.GetType() != screen).ToList())
                 Windows.CloseUI(other);
-            if (!Windows.IsHasUI(screen) && !Opens(screen))
+            if (!IsOpen(screen))
                 break;
         }
     }
+
+    /// <summary>Every button, with the first one of each list chosen before.</summary>
+    public void PressWithChosen(Type screen, Action<Component, Component> press)
+    {
+        for (var list = 0; IsOpen(screen) && Lists().ElementAtOrDefault(list) is not null; list++)
+        {
+            for (var i = 0; Widgets(screen).Where(widget => ListOf(widget) == null).ElementAtOrDefault(i) is Component button; i++)
+            {
+                if (Lists().ElementAtOrDefault(list)?.First() is not Component row)
+                    break;
+                press(row, button);
+                foreach (var other in Windows.uiContainer.Values.Where(open => open.GetType() != screen).ToList())
+                    Windows.CloseUI(other);
+                if (!IsOpen(screen))
+                    return;
+            }
+        }
+
+        IEnumerable<IGrouping<ReuseLayout?, IPointerClick>> Lists() =>
+            Widgets(screen).GroupBy(ListOf).Where(list => list.Key != null);
+    }
+
+    private bool IsOpen(Type screen) => Windows.GetUI(screen) != null || Opens(screen);
+
+    private static ReuseLayout? ListOf(IPointerClick widget) => ((Component)widget).Node.Up<ReuseLayout>();
 
     /// <summary>And says yes if that is asked.</summary>
     public void Press(Component widget)
@@ -49,14 +74,14 @@ public sealed class Presser(Rig game)
         game.Frames(3);
     }
 
-    /// <summary>Of everything that there is so much that nothing is missing.</summary>
-    public void Own(Action<ItemInfo>? change = null)
+    /// <summary>Of everything that there is so much that nothing is missing, or of some of it.</summary>
+    public void Own(Action<ItemInfo>? change = null, List<ItemDefine>? kinds = null)
     {
         var me = game.Player;
         me.Items.Clear();
         me.Role.bagNum = Places;
         me.Role.denar = me.Role.gold = me.Role.stone = me.Role.lockDenar = 1_000_000;
-        foreach (var row in Common.m_Configs!.Item)
+        foreach (var row in kinds ?? Common.m_Configs!.Item)
         {
             var item = new ItemInfo { itemIndex = me.Items.Count + 1, itemId = row.ID, overlay = row.overlay > 0 ? Pieces : 1 };
             item.itemPos = item.itemIndex;

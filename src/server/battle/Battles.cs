@@ -147,8 +147,9 @@ public sealed partial class Battles(World world) : Topic(world)
             return [];
         }
 
-        if (!other.Role.pvpInviteFlag || !IsFree(other) || World.Friends.Blocks(other, player.Role.rid))
-            return [Tell(IsFree(other) ? TextId.TakesNoRequests : TextId.IsInAnotherBattle, other.Role.name)];
+        var fault = player.Role.WhyNotFight(other.Card());
+        if (fault != 0 || World.Friends.Blocks(other, player.Role.rid))
+            return [Tell(fault != 0 ? fault : TextId.TakesNoRequests, other.Role.name)];
         return [other.Challengers.Ask(other, player.Role.rid, Now,
             new Battle_BattlePvPRequest.request { requestRid = player.Role.rid, name = player.Role.name })];
     }

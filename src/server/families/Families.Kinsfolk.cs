@@ -14,7 +14,7 @@ public sealed partial class Families
         if (number is < 0 or >= Kinsfolk)
             return null;
         var face = World.People.Face(number);
-        return new()
+        return new RoleAttr
         {
             rid = rid,
             roleType = (long)RoleType.ROLE,
@@ -24,8 +24,7 @@ public sealed partial class Families
             imageId = face.imageId,
             headId = 1 + number % 12,
             action = (long)ActionEnum.STAND,
-            teamInviteFlag = true,
-        };
+        }.Welcoming();
     }
 
     internal IEnumerable<string> NamesOfKin() => Enumerable.Range(0, Kinsfolk).Select(NameOfKin);
@@ -47,7 +46,7 @@ public sealed partial class Families
     }
 
     /// <summary>A role as its family knows it, whether or not it is in the game.</summary>
-    internal RoleAttr? RoleOf(long rid) => Players.GetValueOrDefault(rid)?.Role.Card() ?? Kin(rid);
+    internal RoleAttr? RoleOf(long rid) => Players.GetValueOrDefault(rid)?.Card() ?? Kin(rid);
 
     /// <summary>People have other things to do as well.</summary>
     internal bool IsAround(long rid) => Players.TryGetValue(rid, out var player) ? player.Online : (rid + Now / 3600) % 3 != 0;

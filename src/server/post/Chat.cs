@@ -107,7 +107,7 @@ internal sealed class Chat(World world) : Topic(world)
     [Rule]
     internal IEnumerable<SprotoTypeBase> Card(Player player, Role_GetRoleDetail.request q)
     {
-        var role = Players.GetValueOrDefault(q.showRid)?.Role.Card() ?? World.People.TravellerOf(q.showRid)?.Role
+        var role = Players.GetValueOrDefault(q.showRid)?.Card() ?? World.People.TravellerOf(q.showRid)?.Role
             ?? World.Friends.CardsOf(q.showRid).FirstOrDefault();
         if (role == null)
             yield return Tell(TextId.RoleNotFound);

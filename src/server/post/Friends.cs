@@ -143,10 +143,10 @@ public sealed class Friends(World world) : Topic(world)
 
     /// <summary>The friends of a role, as others see them.</summary>
     private IEnumerable<RoleAttr> FriendRoles(Player player) =>
-        Of(player).Select(rid => Players.GetValueOrDefault(rid)?.Role.Card() ?? CardsOf(rid).FirstOrDefault()).OfType<RoleAttr>();
+        Of(player).Select(rid => Players.GetValueOrDefault(rid)?.Card() ?? CardsOf(rid).FirstOrDefault()).OfType<RoleAttr>();
 
     internal IEnumerable<RoleAttr> CardsOf(long uid) => World.People.LookOf(uid) is { } look
-        ? [new()
+        ? [new RoleAttr
         {
             rid = uid,
             uid = uid,
@@ -155,7 +155,7 @@ public sealed class Friends(World world) : Topic(world)
             headId = look.Head,
             imageId = look.Image,
             roleType = (long)RoleType.ROLE,
-        }]
+        }.Welcoming()]
         : World.Market.MerchantOf(uid) is { } merchant
         ? [new()
         {
@@ -166,7 +166,7 @@ public sealed class Friends(World world) : Topic(world)
             headId = 1 + uid % 12,
             imageId = merchant.imageId,
             roleType = (long)RoleType.ROLE,
-        }] : RolesOf(uid).Select(p => p.Role.Card());
+        }] : RolesOf(uid).Select(p => p.Card());
 
     internal Friend_FriendInfo.request FriendsOf(Player player) =>
         new() { friendInfos = FriendRoles(player).ToDictionary(role => role.rid) };

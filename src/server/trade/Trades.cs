@@ -15,11 +15,12 @@ internal sealed partial class Trades(World world) : Topic(world)
     internal IEnumerable<SprotoTypeBase> Ask(Player player, RoleTrade_TradeRequest.request q)
     {
         var other = PartnerOf(player, q.targetRid);
-        if (player.Trade != null || other is not { Trade: null } || !IsFree(player) || !IsFree(other))
-            return [Tell(TextId.PartnerCannotTrade)];
+        var fault = other == null ? TextId.PartnerCannotTrade : player.Role.WhyNotTrade(other.Card());
+        if (other == null || fault is not (0 or TextId.TakesNoRequests))
+            return [Tell(fault)];
         if (ActsByItself(other, player) || player.AskedToTrade.Answer(other.Role.rid, Now))
             Trade.Begin(player, other);
-        else if (!other.Role.tradeInviteFlag || World.Friends.Blocks(other, player.Role.rid))
+        else if (fault != 0 || World.Friends.Blocks(other, player.Role.rid))
             return [Tell(TextId.TakesNoRequests)];
         else
             return [other.AskedToTrade.Ask(other, player.Role.rid, Now,
@@ -171,9 +172,9 @@ internal sealed partial class Trades(World world) : Topic(world)
     {
         if (Players.TryGetValue(rid, out var other))
             return other.Online && other != player ? other : null;
-        if (World.People.Travellers.Find(t => t.Role.rid == rid && t.Role.map == player.Role.map) is not { } traveller)
+        if (World.People.TravellerOf(rid) is not { } traveller)
             return null;
-        var merchant = new Player(World, new(traveller.Role.encode()));
+        var merchant = new Player(World, new(traveller.Role.encode())) { IsScripted = true };
         (merchant.Role.status, merchant.Role.bagNum) = ((long)RoleStatus.NORMAL, World.BagPlaces);
         foreach (var row in Tables!.Item.Where(row => row is { price: > 0, bind: 0 } && row.overlay != 0)
             .OrderBy(_ => Dice.Next()).Take(12))

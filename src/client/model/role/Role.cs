@@ -52,6 +52,13 @@ public partial class Role : MultiSingleton
     /// <summary>What came while another role was shown, or none: told once this one stands on its map.</summary>
     public readonly List<SprotoTypeBase> missed = [];
 
+    /// <summary>Somebody as he is seen now, or else as he was known before.</summary>
+    public RoleAttr Latest(RoleAttr known) => otherRoles.GetValueOrDefault(known.rid)?.roleAttr ?? known;
+
+    /// <summary>Whether a role is the player's own, also one that he doesn't play now.</summary>
+    public static bool IsMine(long rid) => hadLoginRid.ContainsKey(rid) || Singleton<AreaList>.Instance.m_areaList
+        .SelectMany(area => area.m_serverList).SelectMany(server => server.m_roleList).Any(role => role.m_rid == rid);
+
     public static string NameOf(long rid) => StringUtil.TypedName(MultiDataMgr<Role>.GetEx(rid).roleAttr.name);
 
     /// <summary>Whether the player sees what is told to a role. If not, it waits, and he hears who waits for an answer to it.</summary>

@@ -7,7 +7,7 @@ public class Friend : MultiSingleton
 
     /// <summary>Whether somebody can be asked to be one: not the player himself, nor whom he has blocked.</summary>
     public bool MayAsk(long rid) => m_FirendList.Values.All(friend => friend.rid != rid)
-        && !Role.hadLoginRid.ContainsKey(rid) && !Role.blackRidList.Exists(blocked => blocked.rid == rid);
+        && !Role.IsMine(rid) && !Role.blackRidList.Exists(blocked => blocked.rid == rid);
 }
 
 public partial class FriendLogic

@@ -33,7 +33,9 @@ public class UIFamilyFunctionScreen(ScreenParameter? p)
         m_Ctrl.reduce.SetActiveEx(post == GuildJob.LEADER);
         m_Ctrl.assignment.SetActiveEx(post == GuildJob.LEADER);
         m_Ctrl.addFriend.SetActiveEx(Singleton<Friend>.Instance.MayAsk(member.rid));
-        m_Ctrl.invited.SetActiveEx(Shown.roleAttr is { teamIndex: 0 } or { teamStatus: (long)TeamStatus.LEADER });
+        m_Ctrl.invited.SetActiveEx(member.isOnLine && Shown.roleAttr.WhyNotInvite(Shown.Latest(
+            Singleton<GuildMemberInfo>.Instance.m_GuildMemberInfos.GetValueOrDefault(member.rid)?.memberAttr
+                ?? new() { rid = member.rid, teamInviteFlag = true })) == 0);
         if (m_Param.game.Alive())
             Movable.Place(m_Ctrl.trform, new(m_Ctrl.Node.Position.X, m_Param.game.Position.Y, 0));
 

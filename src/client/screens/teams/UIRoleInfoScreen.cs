@@ -1,25 +1,8 @@
 namespace Client;
 
-/// <summary>What the card shows of a player, as it was when it was asked for.</summary>
-public sealed class NewRoleInfo
-{
-    public long rid, teamIndex, status, headId, trans, level;
-    public string name = "", guildName = "";
-}
-
 public class UIRoleInfoScreenParam(RoleAttr _role, Vector3 _pos, bool _isPK) : ScreenParameter
 {
-    public readonly NewRoleInfo role = new()
-    {
-        rid = _role.rid,
-        teamIndex = _role.teamIndex,
-        status = _role.status,
-        headId = _role.headId,
-        name = _role.name ?? "",
-        trans = _role.trans,
-        level = _role.level,
-        guildName = _role.guildName ?? "",
-    };
+    public readonly RoleAttr role = _role;
 
     public Vector3 pos = _pos;
 
@@ -49,16 +32,18 @@ public class UIRoleInfoScreen(ScreenParameter? p) : Screen<UIRoleInfoCtrl, UIRol
         if (m_Param is not { role: var him })
             return;
         var friend = Singleton<Friend>.Instance.m_FirendList.Values.FirstOrDefault(friend => friend.rid == him.rid);
-        var (isBlocked, isMine) = (Role.blackRidList.Exists(blocked => blocked.rid == him.rid), Role.hadLoginRid.ContainsKey(him.rid));
-        Offer(m_Ctrl.btnPk, m_Param.isPK, () => ClientSendProtocolMsg.SendBattleCreatePvP(him.rid, ShownRid));
-        Offer(m_Ctrl.btnJion, MayJoin, () => ClientSendProtocolMsg.SendTeamApplyJoinTeam(him.rid, ShownRid));
-        Now.On(EventManager.OnRoleInfo, _ => m_Ctrl.btnJion.SetActiveEx(MayJoin));
-        Offer(m_Ctrl.btnWatch, him.status == (long)RoleStatus.BATTLE, () => ClientSendProtocolMsg.SendBattleWatch(him.rid, ShownRid));
-        Offer(m_Ctrl.btnFriend, Singleton<Friend>.Instance.MayAsk(him.rid),
-            () => ClientSendProtocolMsg.SendNewFrendRequest(him.rid, false, ShownRid));
-        Offer(m_Ctrl.btnTrading, true, () => ClientSendProtocolMsg.SendTradeRequest(him.rid, ShownRid));
-        Offer(m_Ctrl.btnBlacklist, !isMine,
-            () => ClientSendProtocolMsg.SendNewBlackListManage(him.rid, isBlocked ? Unblock : Block, ShownRid));
+        var isBlocked = Role.blackRidList.Exists(blocked => blocked.rid == him.rid);
+        Do(m_Ctrl.btnPk, () => ClientSendProtocolMsg.SendBattleCreatePvP(him.rid, ShownRid));
+        Do(m_Ctrl.btnJion, () => ClientSendProtocolMsg.SendTeamApplyJoinTeam(him.rid, ShownRid));
+        Do(m_Ctrl.btnWatch, () => ClientSendProtocolMsg.SendBattleWatch(him.rid, ShownRid));
+        Do(m_Ctrl.btnTrading, () => ClientSendProtocolMsg.SendTradeRequest(him.rid, ShownRid));
+        Do(m_Ctrl.btnFriend, () => ClientSendProtocolMsg.SendNewFrendRequest(him.rid, false, ShownRid));
+        Do(m_Ctrl.btnBlacklist, () => ClientSendProtocolMsg.SendNewBlackListManage(him.rid, isBlocked ? Unblock : Block, ShownRid));
+        m_Ctrl.btnFriend.SetActiveEx(Singleton<Friend>.Instance.MayAsk(him.rid));
+        m_Ctrl.btnBlacklist.SetActiveEx(!Role.IsMine(him.rid));
+        Offer();
+        Now.On(EventManager.OnRoleInfo, _ => Offer());
+        Now.Answer<Role_RoleInfoList.request>(_ => Offer());
         foreach (var never in new[] { m_Ctrl.btnMsg, m_Ctrl.btnInvite, m_Ctrl.btnGuild })
             never.SetActiveEx(false);
 
@@ -67,7 +52,7 @@ public class UIRoleInfoScreen(ScreenParameter? p) : Screen<UIRoleInfoCtrl, UIRol
         m_Ctrl.txtName.Text = StringUtil.TypedName(him.name);
         m_Ctrl.txtLv.Text = StringUtil.GetLevel(him.trans, him.level);
         m_Ctrl.txtID.Text = $"ID:{him.rid}";
-        m_Ctrl.txtDetail.Text = him.guildName.Length > 0 ? StringUtil.TypedName(him.guildName) : Text(TextId.NoFamily);
+        m_Ctrl.txtDetail.Text = him.guildName is { Length: > 0 } ? StringUtil.TypedName(him.guildName) : Text(TextId.NoFamily);
         if (friend != null)
         {
             // Two may be friends whose accounts no longer write to each other.
@@ -80,7 +65,16 @@ public class UIRoleInfoScreen(ScreenParameter? p) : Screen<UIRoleInfoCtrl, UIRol
         ClientSendProtocolMsg.SendGetNewFriendRoleInfo(him.rid, ShownRid);
     }
 
-    private bool MayJoin => m_Param is { isPK: true, role.teamIndex: >= 1 } && Shown.roleAttr.teamIndex == 0;
+    /// <summary>What he does now decides.</summary>
+    private void Offer()
+    {
+        var (me, him) = (Shown.roleAttr, Shown.Latest(m_Param!.role));
+        var leader = him.teamRids is [var first, ..] && Shown.otherRoles.GetValueOrDefault(first) is { roleAttr: var seen } ? seen : him;
+        m_Ctrl.btnPk.SetActiveEx(m_Param.isPK && me.WhyNotFight(him) == 0);
+        m_Ctrl.btnJion.SetActiveEx(m_Param.isPK && me.WhyNotJoin(leader) == 0);
+        m_Ctrl.btnWatch.SetActiveEx(him.status == (long)RoleStatus.BATTLE);
+        m_Ctrl.btnTrading.SetActiveEx(me.WhyNotTrade(him) == 0);
+    }
 
     /// <summary>Other windows ask for the cards of other players.</summary>
     private void OnGetNewFriendRoleInfo(NewEmail_GetNewFriendRoleInfo.response card)
@@ -90,13 +84,9 @@ public class UIRoleInfoScreen(ScreenParameter? p) : Screen<UIRoleInfoCtrl, UIRol
         (m_Ctrl.imghead.Sprite, m_Ctrl.txtAllName.Text) = (UITool.GetMail((int)card.headId), StringUtil.TypedName(card.name));
     }
 
-    private void Offer(ButtonBase button, bool isOffered, Action act)
+    private void Do(ButtonBase button, Action act) => Now.On(button.Clicked, () =>
     {
-        button.SetActiveEx(isOffered);
-        Now.On(button.Clicked, () =>
-        {
-            act();
-            CloseSelf();
-        });
-    }
+        act();
+        CloseSelf();
+    });
 }

@@ -66,18 +66,28 @@ public class UITeamInvitaScreen(ScreenParameter? p) : Screen<UITeamInvitaCtrl, U
     {
         if (_mode == ETeamInvitaMode.Famly)
             Show(Singleton<GuildMemberInfo>.Instance.m_GuildMemberInfos.Values
-                .Where(member => member is { memberOnline: true, memberAttr.teamInviteFlag: true }).Select(member => member.memberAttr)
-                .Where(member => member.rid != ShownRid && isInvita(member.rid)));
+                .Where(member => member.memberOnline).Select(member => member.memberAttr).Where(MayAsk));
     }
 
     private void GetFriendList(Friend_GetFriendList.response friends)
     {
         if (_mode == ETeamInvitaMode.Friend)
-            Show(friends.friendInfoList.OrEmpty().Values.Where(friend => isInvita(friend.rid)).Select(RoleOf));
+            Show(friends.friendInfoList.OrEmpty().Values.Where(friend => friend.isOnLine)
+                .Select(friend => Singleton<Friend>.Instance.m_FirendList.GetValueOrDefault(friend.rid) ?? RoleOf(friend)).Where(MayAsk));
     }
 
-    private static RoleAttr RoleOf(FriendRow friend) =>
-        new() { rid = friend.rid, name = friend.name, headId = friend.headId, level = friend.level, trans = friend.trans };
+    private bool MayAsk(RoleAttr role) =>
+        role.rid != ShownRid && isInvita(role.rid) && Shown.roleAttr.WhyNotInvite(Shown.Latest(role)) == 0;
+
+    private static RoleAttr RoleOf(FriendRow friend) => new()
+    {
+        rid = friend.rid,
+        name = friend.name,
+        headId = friend.headId,
+        level = friend.level,
+        trans = friend.trans,
+        teamInviteFlag = true,
+    };
 
     private void Show(IEnumerable<RoleAttr> roles)
     {

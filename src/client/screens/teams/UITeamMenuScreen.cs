@@ -24,7 +24,8 @@ public class UITeamMenuScreen(ScreenParameter? p) : Screen<UITeamMenuCtrl, UITea
         var (isSelf, isLeader) = (member.rid == me.rid, me.teamStatus == (long)TeamStatus.LEADER);
         Offer(m_Ctrl.btnLook, !isSelf && member.roleType == (long)RoleType.ROLE, () => Look(member));
         Offer(m_Ctrl.btnRemove, isLeader && !isSelf, () => ClientSendProtocolMsg.SendTeamKick(member.rid, ShownRid));
-        Offer(m_Ctrl.btnTransfer, isLeader && !isSelf, () => ClientSendProtocolMsg.SendTeamTransferLeader(member.rid, ShownRid));
+        Offer(m_Ctrl.btnTransfer, isLeader && !isSelf && Shown.Latest(member).MayLead,
+            () => ClientSendProtocolMsg.SendTeamTransferLeader(member.rid, ShownRid));
         Offer(m_Ctrl.btnLeave, isSelf, () => ClientSendProtocolMsg.SendTeamLeave(ShownRid));
         Offer(m_Ctrl.btnDiss, isSelf && isLeader, () => ClientSendProtocolMsg.SendTeamDismiss(ShownRid));
         Offer(m_Ctrl.btnReturn, isSelf && me.teamStatus == (long)TeamStatus.AFK, () => ClientSendProtocolMsg.SendReturnTeam(ShownRid));
@@ -43,8 +44,7 @@ public class UITeamMenuScreen(ScreenParameter? p) : Screen<UITeamMenuCtrl, UITea
 
     /// <summary>Whoever is out of view is shown as the team knows him.</summary>
     private void Look(RoleAttr member) => Now.Open<UIRoleInfoScreen>(
-        new UIRoleInfoScreenParam(Shown.otherRoles.GetValueOrDefault(member.rid)?.roleAttr ?? member,
-            m_Param!.pos, false));
+        new UIRoleInfoScreenParam(Shown.Latest(member), m_Param!.pos, false));
 
     private void Offer(ButtonBase button, bool isOffered, Action act)
     {
