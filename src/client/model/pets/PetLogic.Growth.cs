@@ -11,6 +11,7 @@ public partial class PetLogic
     private readonly record struct Arguments(long Scale, long Vit, long Attack, long Defence, long Agile)
     {
         public static Arguments? Of(growArg? a) => a == null ? null : new(a.initArg, a.vitArg, a.atkArg, a.defArg, a.dexArg);
+        public static Arguments Of(PetFour a) => new(0, a.Life, a.Attack, a.Defence, a.Agile);
         public static Arguments? Of(stargrowArg? a) => a == null ? null : new(a.initArg, a.vitArg, a.atkArg, a.defArg, a.dexArg);
         public long Sum => Vit + Attack + Defence + Agile;
         public Arguments Shift(long by) => new(Scale, Vit + by, Attack + by, Defence + by, Agile + by);
@@ -44,8 +45,7 @@ public partial class PetLogic
     /// <summary>The best that each level could bring such a pet: life, attack, defence and agility.</summary>
     public float[] GetMostGrowth(PetInfo pet)
     {
-        var most = pet.Growth.Or(pet.GrowthIn(Common.m_Configs).Most);
-        var growth = Grow(new Arguments(0, most.Life, most.Attack, most.Defence, most.Agile), 0);
+        var growth = Grow(Arguments.Of(pet.Growth.Or(pet.GrowthIn(Common.m_Configs).Most)), 0);
         return [growth.Vit, growth.Attack, growth.Defence, growth.Agile];
     }
 
@@ -53,6 +53,8 @@ public partial class PetLogic
     {
         if (Kind(petId) is not { } row)
             return default;
+        if (pet is { trans: > 0 })
+            return Grow(Arguments.Of(pet.GrowthIn(Common.m_Configs).Most), 0);
         var (image, grade) = pet is { petStar: >= 2 } ? (pet.imageId, pet.petStar) : (row.imageId, star);
         return Grow(Arguments.Of(OfStar(image, grade)) ?? Base(row), Spread);
     }
@@ -62,6 +64,8 @@ public partial class PetLogic
     {
         if (star is >= 2 and <= 5)
             return MaxGrow(petId, null, star - 1);
+        if (pet is { trans: > 0 })
+            return Grow(Arguments.Of(pet.GrowthIn(Common.m_Configs).Least), 0);
         return Kind(petId) is { } row ? Grow((pet == null ? null : Arguments.Of(OfStar(pet.imageId, pet.petStar))) ?? Base(row), -Spread)
             : default;
     }
@@ -81,17 +85,14 @@ public partial class PetLogic
 
     private static stargrowArg? OfStar(long imageId, long star) => Common.m_Configs?.GetUpStarByID(imageId)?.Of(star);
 
-    /// <summary>What each level has brought, and no blessing or look; for a pet that hasn't grown yet, what the next one will.</summary>
+    /// <summary>What each level has brought, and no blessing or look. Values are whole, and what a pet loses by that is no slower
+    /// growth.</summary>
     private float PerLevel(PetInfo pet, long now, Func<PetFour, long> added, long? first, Func<Growth, float> foretold)
     {
-        var levels = pet.level - (pet.initInfo?.level ?? pet.level);
-        if (levels != 0)
-        {
-            var worn = PetFour.Of(pet.petNewZfSave.OrEmpty().Values) + pet.DressedIn(Common.m_Configs);
-            return Math.Max(0, (now - added(worn) - first ?? 0) / (float)levels);
-        }
-
-        var own = new Arguments(0, pet.vitArg, pet.atkArg, pet.defArg, pet.dexArg);
-        return own.Sum > 0 ? foretold(Grow(own, 0)) : 0;
+        var own = Arguments.Of(pet.Growth);
+        var (levels, usual) = (pet.level - (pet.initInfo?.level ?? pet.level), own.Sum > 0 ? foretold(Grow(own, 0)) : 0);
+        var worn = PetFour.Of(pet.petNewZfSave.OrEmpty().Values) + pet.DressedIn(Common.m_Configs);
+        var gained = now - added(worn) - first ?? 0;
+        return levels == 0 || own.Sum > 0 && Math.Abs(gained - usual * levels) < 1 ? usual : Math.Max(0, gained / (float)levels);
     }
 }

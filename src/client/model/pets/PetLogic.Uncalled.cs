@@ -38,10 +38,6 @@ public partial class PetLogic
     public int calePetReheatRecyleNum(int _reheatTimes, long _imageId, int _petStar, float _snum) =>
         Common.m_Configs!.RecycledNumber(_imageId, _reheatTimes, _snum);
 
-    public List<long>? GetPetInitLowMaxValueListByArg(long petId, int petStar, long vitArg, long atkArg, long defArg,
-        long dexArg, bool getLow) =>
-        Kind(petId) is { } row ? Born(new(OfKind(row, petStar).Scale, vitArg, atkArg, defArg, dexArg), getLow) : null;
-
     public PetInfo? GetPetInfo(long petIndex) => Mine.GetValueOrDefault(petIndex);
     public long GetPetLockByPetindex(long petIndex) => GetPetInfo(petIndex)?.petLock ?? 0;
     public PetInfo? GetRidePetInfo() => Of(0).FirstOrDefault(pet => pet.status == (long)PetStatus.RIDE);

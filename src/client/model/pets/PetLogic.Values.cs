@@ -9,6 +9,18 @@ public partial class PetLogic
     public List<long> GetPetInitLowMaxValueList(long petId, int petStar, bool getLow) =>
         Kind(petId) is { } row ? Born(OfKind(row, petStar).Shift(getLow ? -Spread : Spread), getLow) : [0, 0, 0, 0];
 
+    public List<long>? GetPetInitLowMaxValueListByArg(long petId, int petStar, long vitArg, long atkArg, long defArg,
+        long dexArg, bool getLow) =>
+        Kind(petId) is { } row ? Born(new(OfKind(row, petStar).Scale, vitArg, atkArg, defArg, dexArg), getLow) : null;
+
+    /// <summary>What such a pet can be born with, in the life that it lives now.</summary>
+    public List<long> GetBornRange(PetInfo pet, bool getLow)
+    {
+        var (least, most) = pet.GrowthIn(Common.m_Configs);
+        var (vit, attack, defence, agility) = getLow ? least : most;
+        return GetPetInitLowMaxValueListByArg(pet.petId, (int)pet.petStar, vit, attack, defence, agility, getLow) ?? [0, 0, 0, 0];
+    }
+
     /// <summary>The four values at the highest level, and the score.</summary>
     public List<int>? GetPetFourGrowInfo(int petId, int petStar, bool isGetLow)
     {

@@ -41,7 +41,8 @@ public static class PetCatching
     {
         var attr = role.roleAttr;
         var fault = attr.teamStatus != 0 ? TextId.NoCatchingTripInTeam : attr.teamIndex >= 1 ? TextId.LeaveTeamFirst
-            : attr.rid != Role.realCurLoginRid ? TextId.OnlyCurrentRoleCatches : 0;
+            : attr.rid != Role.realCurLoginRid ? TextId.OnlyCurrentRoleCatches
+            : role.petInfos.Count >= Belongings.MostPets ? TextId.PetPlacesAreFull : 0;
         if (fault != 0)
             Tip(fault);
         return fault == 0;

@@ -59,8 +59,7 @@ public class UINewPetGrowScreen(ScreenParameter? p)
     protected override List<string> Kind(PetInfo pet)
     {
         var (pets, ranges) = (Singleton<PetLogic>.Instance, PetGrowthTexts.Ranges(pet));
-        var (low, high) = (pets.GetPetInitLowMaxValueList(pet.petId, (int)pet.petStar, true),
-            pets.GetPetInitLowMaxValueList(pet.petId, (int)pet.petStar, false));
+        var (low, high) = (pets.GetBornRange(pet, getLow: true), pets.GetBornRange(pet, getLow: false));
         return [.. ranges.Take(4).Select(PetGrowthTexts.Range), $"{ranges[4].Least:F2}\n~\n{ranges[4].Most:F2}",
             .. low.Zip(high, (least, most) => $"{least}~{most}")];
     }

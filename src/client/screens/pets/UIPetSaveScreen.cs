@@ -115,6 +115,7 @@ public class UIPetSaveScreen(ScreenParameter? p) : Screen<UIPetSaveCtrl, UIPetSa
         // Up to 2026 it was kept with what looks add.
         var values = new PetValues(then);
         var worn = saved.skills.OrEmpty().Count == 0 ? values.Blessed + values.Dressed : values.Blessed;
+        then.score += (then.hpMax + worn.Life) / 4 - then.hpMax / 4 + worn.Attack + worn.Defence + worn.Agile;
         (then.hpMax, then.physicalAttack) = (then.hpMax + worn.Life, then.physicalAttack + worn.Attack);
         (then.physicalDefense, then.agile) = (then.physicalDefense + worn.Defence, then.agile + worn.Agile);
         if (petPropertyScreen == null)

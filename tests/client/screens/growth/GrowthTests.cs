@@ -301,9 +301,9 @@ public sealed class GrowthTests : IDisposable
     [Fact]
     public void AYoungPetIsForetoldWhatItGrowsUpTo()
     {
-        foreach (var kind in _game.World.Tables!.Monster.Where(kind => kind.growArg.vitArg > 0))
+        foreach (var (i, kind) in _game.World.Tables!.Monster.Where(kind => kind.growArg.vitArg > 0).Index())
         {
-            var young = new PetValues(PetMaker.Make(kind, 1));
+            var young = new PetValues(PetMaker.Make(kind, 1 + i % 7));
             var grown = PetMaker.Make(kind, young.TopLevel);
             Assert.All(young.Forecast.All.Zip([grown.hpMax, grown.physicalAttack, grown.physicalDefense, grown.agile]),
                 value => Assert.InRange(value.First, value.Second - 1, value.Second + 1));
@@ -324,6 +324,21 @@ public sealed class GrowthTests : IDisposable
             var best = logic.GetPetFourGrowInfoByTrans((int)kind.ID, 1, out _, out _, out _, out _, isGetLow: false)!;
             Assert.All(best.Zip([pet.hpMax, pet.physicalAttack, pet.physicalDefense, pet.agile]),
                 value => Assert.InRange(value.First, value.Second - 1, value.Second + 1));
+        }
+    }
+
+    [Fact]
+    public void WhatAPetGrowsByLiesWhereItsWindowsSay()
+    {
+        foreach (var kind in _game.World.Tables!.Monster.Where(kind => kind is { quality: 0, growArg.vitArg: > 0 }))
+        {
+            var pet = PetMaker.Make(kind, 1);
+            for (var life = 0; life < 3; life++)
+            {
+                Assert.All(PetGrowthTexts.Ranges(pet).Zip(new PetValues(pet).Growth),
+                    value => Assert.InRange(value.Second, value.First.Least, value.First.Most));
+                _game.World.Strays.Renew(pet);
+            }
         }
     }
 
