@@ -48,8 +48,9 @@ public sealed partial class Families
     /// <summary>A role as its family knows it, whether or not it is in the game.</summary>
     internal RoleAttr? RoleOf(long rid) => Players.GetValueOrDefault(rid)?.Card() ?? Kin(rid);
 
-    /// <summary>People have other things to do as well.</summary>
-    internal bool IsAround(long rid) => Players.TryGetValue(rid, out var player) ? player.Online : (rid + Now / 3600) % 3 != 0;
+    /// <summary>People have other things to do as well, unless somebody has them in his team.</summary>
+    internal bool IsAround(long rid) => Players.TryGetValue(rid, out var player) ? player.Online
+        : (rid + Now / 3600) % 3 != 0 || World.People.Travellers.Exists(someone => someone.Role.rid == rid && someone.Self.Team != null);
 
     private Dictionary<long, Family> FoundThoseOfTheWorld(long now)
     {

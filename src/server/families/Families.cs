@@ -207,7 +207,8 @@ public sealed partial class Families(World world) : Topic(world)
     private bool PayFor(Player player, familyBattleReward? price) =>
         price == null || World.Bag.Pay(player, ((ECurrecyType)price.currencyType, price.currencyValue));
 
-    private static bool IsDeclaration(string? text) => text?.Length <= LongestDeclaration && Names.IsPlain(text) && Names.IsSeen(text);
+    private static bool IsDeclaration(string? text) =>
+        text?.Length <= LongestDeclaration && Names.IsPlain(text.Replace("\n", "")) && Names.IsSeen(text);
 
     /// <summary>Signs of Chinese count twice.</summary>
     private static bool IsName(string? name) =>

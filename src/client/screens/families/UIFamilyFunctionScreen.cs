@@ -36,6 +36,7 @@ public class UIFamilyFunctionScreen(ScreenParameter? p)
         m_Ctrl.invited.SetActiveEx(member.isOnLine && Shown.roleAttr.WhyNotInvite(Shown.Latest(
             Singleton<GuildMemberInfo>.Instance.m_GuildMemberInfos.GetValueOrDefault(member.rid)?.memberAttr
                 ?? new() { rid = member.rid, teamInviteFlag = true })) == 0);
+        m_Ctrl.trform.Active = m_Ctrl.trform.Children.Any(button => button.Active);
         if (m_Param.game.Alive())
             Movable.Place(m_Ctrl.trform, new(m_Ctrl.Node.Position.X, m_Param.game.Position.Y, 0));
 

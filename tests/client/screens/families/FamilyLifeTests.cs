@@ -96,12 +96,12 @@ public sealed class FamilyLifeTests : IDisposable
         var card = ((UIFamilyPanelCtrl)GameUIManager.Instance.GetUI<UIFamilyPanelScreen>()!.ctrl).affairsCtrl;
         _game.World.Families.Enrol(guest, Thinks, GuildJob.LEADER);
         _game.World.Bag.Earn(guest, (ECurrecyType.Stone, 60_000));
-        _game.World.Receive(guest, new NewGuild_NewGuildChangeDeclar.request { newDecla = "Onwards!" }, 1);
+        _game.World.Receive(guest, new NewGuild_NewGuildChangeDeclar.request { newDecla = "Onwards!\nTogether." }, 1);
         _game.Frames(5);
-        Assert.Equal(("Onwards!", "Ann"), (card.tenetText.Text, card.patriarchName.Text));
+        Assert.Equal(("Onwards!\nTogether.", "Ann"), (card.tenetText.Text, card.patriarchName.Text));
         var left = guest.Role.stone;
         Assert.True(left < 60_000);
-        _game.World.Receive(guest, new NewGuild_NewGuildChangeDeclar.request { newDecla = "Onwards!" }, 2);
+        _game.World.Receive(guest, new NewGuild_NewGuildChangeDeclar.request { newDecla = "Onwards!\nTogether." }, 2);
         Assert.Equal(left, guest.Role.stone);                              // nothing has changed
 
         _game.World.Families.Enrol(_game.Player, 0);
