@@ -42,6 +42,12 @@ public readonly partial record struct Belongings(
         : piece.inslayNum >= chances.Count ? TextId.AllSocketsOpen
         : 0;
 
+    /// <summary>Why a role can't learn to ride one more kind of mount.</summary>
+    public TextId WhyNotLearn(long mount) =>
+        Tables?.GetRideByID((int)mount, null) is not { rule: > 0 } kind ? TextId.ItemUselessNow
+        : Role.rideRule.OrEmpty().Contains(kind.rule) ? TextId.MountOwned
+        : 0;
+
     public TextId WhyNot(PetInfo? pet, Aim aim) =>
         pet == null ? TextId.NoSuchPet
         : aim == Aim.Show ? 0

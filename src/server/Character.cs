@@ -112,9 +112,11 @@ internal sealed partial class Character(World world) : Topic(world)
     {
         if (long.TryParse(itemIndex, CultureInfo.InvariantCulture, out var index) && player.Items.TryGetValue(index, out var item)
             && item.itemStorge == (long)ItemStorge.BAG
-            && Tables?.GetItemByID(item.itemId, null) is { } kind && kind.scripts.Contains(1071)
-            && World.Uses.LearnToRide(player, Uses.NumberIn(kind.arg, (int)place - 1)) > 0)
-            World.Bag.Take(player, item, 1);
+            && Tables?.GetItemByID(item.itemId, null) is { } kind && kind.scripts.Contains(1071))
+        {
+            if (World.Uses.LearnToRide(player, Uses.NumberIn(kind.arg, (int)place - 1)) > 0)
+                World.Bag.Take(player, item, 1);
+        }
         else
             Refuse(player, TextId.ItemUselessNow);
     }

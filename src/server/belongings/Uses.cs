@@ -61,7 +61,11 @@ internal sealed partial class Uses(World world) : Topic(world)
             _ => GainWings(player, id),
         });
         if (used == NotUsed)
-            return used;
+        {
+            Refuse(player, TextId.LookOwned);
+            return Kept;
+        }
+
         _ = (function switch
         {
             1041 => looks.Dress(player, new NewRole_NewSwitchArua.request { Id = id, action = show }),
@@ -164,9 +168,13 @@ internal sealed partial class Uses(World world) : Topic(world)
 
     internal long LearnToRide(Player player, long ride)
     {
-        var rules = player.Role.rideRule ??= [];
-        if (Tables!.GetRideByID((int)ride, null) is not { rule: > 0 } row || rules.Contains(row.rule))
-            return NotUsed;
+        if (player.Belongings.WhyNotLearn(ride) is not 0 and var fault)
+        {
+            Refuse(player, fault);
+            return Kept;
+        }
+
+        var (row, rules) = (Tables!.GetRideByID((int)ride)!, player.Role.rideRule ??= []);
         rules.Add(row.rule);
         player.Send(new Role_RoleInfo.request { roleAttr = new() { rid = player.Role.rid, rideRule = rules } });
         player.Send(Tell(TextId.GainedMount, BothScripts.Join(row.nameTn, row.nameCn)));

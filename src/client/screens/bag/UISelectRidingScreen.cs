@@ -47,6 +47,12 @@ public class UISelectRidingScreen(ScreenParameter? p) : Screen<UISelectRidingCtr
                 return;
             }
 
+            if (asked.role.Belongings.WhyNotLearn(chosen.Image) is not 0 and var fault)
+            {
+                Tip(fault);
+                return;
+            }
+
             ClientSendProtocolMsg.SendRoleNomalHandle(Choose, chosen.Place, $"{asked.itemIndex}", false, role.rid);
             CloseSelf();
         });

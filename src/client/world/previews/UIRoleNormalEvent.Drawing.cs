@@ -81,7 +81,7 @@ public partial class UIRoleNormalEvent
         m_RoleUIGo.LocalPosition = new(0, sprite.Bounds.Height, 0);
 
         var head = (body.m_IsBaseRidePet ? body.m_RideRoleShow!.m_SpriteRenderer : body.m_SpriteRenderer).Node.Position;
-        m_Tile.Position = new(head.X + m_roleTileOffsetX, head.Y + TitleGap + m_roleTileOffsetY, 0);
+        m_Tile.Position = new(m_PrivotRolePos.X + m_roleTileOffsetX, head.Y + TitleGap + m_roleTileOffsetY, 0);
         m_StatusGo.Position = new(m_StatusGo.Position.X, head.Y + StatusGap, 0);
         m_TalkingGo.Position = new(m_TalkingGo.Position.X, head.Y + StatusGap, 0);
 

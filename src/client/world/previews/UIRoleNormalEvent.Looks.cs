@@ -85,7 +85,7 @@ public partial class UIRoleNormalEvent
             GiveBackTitle();
         else if (Common.m_Configs?.GetTileByID(title, null) is { animaName: { Length: > 0 } name })
         {
-            m_roleNewTile = RoleTileMgr.Instance.InitNewTileForUI(Node, name, m_RoleUIGo);
+            m_roleNewTile = RoleTileMgr.Instance.InitNewTileForUI(Node, name, Node);
             m_refreshPos = true;
         }
 

@@ -227,9 +227,26 @@ public sealed class CharacterTests : IDisposable
         _game.Click("mBtnYes");
         _game.Frames(5);
         Assert.NotEqual(before, Role.imageId);
+
+        // Nobody pays for it twice.
+        _game.Click("rongCtrl/btnOk");
+        _game.Frames(5);
+        Assert.Null(GameUIManager.Instance.GetUI<UIConfirmMsgBoxScreen>());
         _game.Click("tabPif");
         Assert.Equal(Role.imageId,
             UIRoleAgenter.Instance.FindModule("wardrobe")!.camera.Node.Down<UIRoleNormalEvent>()!.m_Role.roleAttr.imageId);
+    }
+
+    [Fact]
+    public void TheWardrobeShowsTitlesAsLargeAsTheMap()
+    {
+        _game.Open<UIRoleMakeupScreen>(
+            new UIRoleMakeupScreenParam(EUIRoleShowDressMode.Appellation, Singleton<Client.Role>.Instance, null));
+        _game.Frames(10);
+        var figure = UIRoleAgenter.Instance.FindModule("makeup")!.camera.Node.Down<UIRoleNormalEvent>()!.Node;
+        var title = figure.AllDown<SpriteView>().Single(view => view.Node.Name == "sprite").Node;
+        for (var part = title; part != figure; part = part.Parent!)
+            Assert.Equal(Vector3.One, part.LocalScale);
     }
 
     [Theory]
