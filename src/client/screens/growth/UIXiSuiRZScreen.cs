@@ -36,7 +36,7 @@ public class UIXiSuiRZScreen(ScreenParameter? p) : Screen<UIXiSuiRZCtrl, UIXiSui
         {
             if (records.Chosen.FirstOrDefault() is { } record)
                 GameUIManager.Instance.OpenUI<UIXiSuiSaveScreen>(new UIXiSuiSaveScreenParameter(shown.petInfo, shown.role, record.Number,
-                    record.Found, shown.petAttr), isAsycLoad: true);
+                    record.Found, shown.petAttr) { isNewest = record == records.All[^1] }, isAsycLoad: true);
             else
                 Tip(TextId.ChooseOption);
         });
@@ -77,6 +77,9 @@ public class UIXiSuiSaveScreenParameter(PetInfo petInfo, Role role, int index, p
     public int index = index;
     public petRandAttrGetRecordInfo petRand = petRand;
     public PetAttrRandDefine petAttr = petAttr;
+
+    /// <summary>It has been paid for when it was drawn.</summary>
+    public bool isNewest;
 }
 
 public class UIXiSuiSaveCtrl : UICtrlBase
@@ -84,14 +87,14 @@ public class UIXiSuiSaveCtrl : UICtrlBase
     public ButtonBase btnClose, btnOk;
     public List<Label> txts = [];
     public UIXiSuiSaveItemCtrl itemCtrl;
-    public Node trans, trans2;
+    public Node trans, trans2, free, dear;
     public Label txtHuobi;
     public UIImgHuanPi huanPi;
 }
 
 public class UIXiSuiSaveItemCtrl : MarrowItemCtrl;
 
-/// <summary>An earlier result, and what it costs to keep it after all.</summary>
+/// <summary>A result, and what it costs to keep an earlier one after all.</summary>
 public class UIXiSuiSaveScreen(ScreenParameter? p) : Screen<UIXiSuiSaveCtrl, UIXiSuiSaveScreenParameter>(UIConst.UIXiSuiSave, p)
 {
     protected override void Open()
@@ -100,14 +103,16 @@ public class UIXiSuiSaveScreen(ScreenParameter? p) : Screen<UIXiSuiSaveCtrl, UIX
         if (m_Param is not { } shown)
             return;
         MarrowRecord.Write(m_Ctrl.txts, shown.petRand);
-        m_Ctrl.trans.SetActiveEx(MarrowPrice.HasThings(shown.petAttr));
-        m_Ctrl.trans2.SetActiveEx(MarrowPrice.HasMoney(shown.petAttr));
+        m_Ctrl.free.Active = shown.isNewest;
+        m_Ctrl.dear.Active = !shown.isNewest;
+        m_Ctrl.trans.SetActiveEx(!shown.isNewest && MarrowPrice.HasThings(shown.petAttr));
+        m_Ctrl.trans2.SetActiveEx(!shown.isNewest && MarrowPrice.HasMoney(shown.petAttr));
         MarrowPrice.Show(Now, shown.petAttr, shown.petInfo, shown.role, m_Ctrl.txtHuobi, m_Ctrl.trans2, m_Ctrl.itemCtrl, m_Ctrl.trans);
         Now.On(m_Ctrl.btnOk.Clicked, () =>
         {
-            if (!MarrowPrice.CanPay(shown.petAttr, shown.petInfo, shown.role))
+            if (!shown.isNewest && !MarrowPrice.CanPay(shown.petAttr, shown.petInfo, shown.role))
                 return;
-            ClientSendProtocolMsg.SendpetRandAttrSet(shown.petInfo.petIndex, shown.index, shown.role.roleAttr.rid, false);
+            ClientSendProtocolMsg.SendpetRandAttrSet(shown.petInfo.petIndex, shown.index, shown.role.roleAttr.rid, shown.isNewest);
             CloseSelf();
         });
     }

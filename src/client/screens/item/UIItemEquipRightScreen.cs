@@ -22,17 +22,19 @@ public class UIItemEquipRightScreen(UISubCtrlBase control, ScreenParameter? p)
     {
         m_Ctrl.getGem.SetActiveEx(false);
         _gems = UIItemGemItemScreen.ListIn(Now, m_Ctrl.reuseLayout);
+        Now.OnOwned(ShowWhetherAny);
     }
 
     public void UpdateScreen()
     {
-        List<ItemSet> gems = [.. m_Param!.role.itemInfos.Where(held => IsGem(held.Value))
-            .Select(held => new ItemSet(held.Value.itemId, held.Key, held.Value))];
-        m_Ctrl.noGem.Active = gems.Count == 0;
-        _gems.Show(gems);
-        if (gems.Count > 0)
+        _gems.Follow(() => m_Param!.role.itemInfos.Where(held => IsGem(held.Value))
+            .Select(held => new ItemSet(held.Value.itemId, held.Key, held.Value)));
+        ShowWhetherAny();
+        if (_gems.All.Count > 0)
             _gems.Pick(0);
     }
+
+    private void ShowWhetherAny() => m_Ctrl.noGem.Active = _gems.All.Count == 0;
 
     private static bool IsGem(ItemInfo item) =>
         item.itemStorge == (long)ItemStorge.BAG && Common.m_Configs?.GetItemByID(item.itemId)?.type == (int)ItemType.GEM;

@@ -397,14 +397,18 @@ public sealed class GrowthTests : IDisposable
         _game.Frames(5);
         Assert.Equal((second.hp, second.gj, 1 * price), (pet.hpMax, pet.physicalAttack, Role.roleAttr.denar));
 
-        _game.Click("btnRZ");
-        _game.Window.Click(_game.Until(() =>
-            _game.Find("UIXiSuiRZ/reuseLayout").AllDown<UIXiSuiRZItemCtrl>(hidden: false).FirstOrDefault()).btn.Node);
-        _game.Frames(3);
-        _game.Click("UIXiSuiRZ/btnSave");
-        _game.Click("UIXiSuiSave/btnOk");
-        _game.Frames(5);
-        Assert.Equal((first.hp, first.gj, 0), (pet.hpMax, pet.physicalAttack, Role.roleAttr.denar));
+        foreach (var (place, result) in new[] { (0, first), (1, second) })
+        {
+            _game.Click("btnRZ");
+            _game.Window.Click(_game.Until(() =>
+                _game.Find("UIXiSuiRZ/reuseLayout").AllDown<UIXiSuiRZItemCtrl>(hidden: false)
+                    .Find(row => ((UIXiSuiRZItemScreen)row.screenBase!).Index == place)).btn.Node);
+            _game.Frames(3);
+            _game.Click("UIXiSuiRZ/btnSave");
+            _game.Click("UIXiSuiSave/btnOk");
+            _game.Frames(5);
+            Assert.Equal((result.hp, result.gj, 0), (pet.hpMax, pet.physicalAttack, Role.roleAttr.denar));
+        }
     }
 
     /// <summary>Looks add to whatever was drawn, and are no part of what is compared.</summary>
