@@ -39,11 +39,11 @@ internal sealed class Making(World world) : Topic(world)
         var given = q.itemIndexList.OrEmpty();
         var items = given.Select(one => player.Items.GetValueOrDefault(one.index)).ToList();
         var recipe = Tables?.GetKillItemByID(q.targetId, null);
-        var units = recipe == null ? []
-            : items.Zip(given,
-                (item, one) => player.Belongings.WhyNot(item, Aim.Use) == 0 && one.count >= 1 && one.count <= item!.overlay
-                    ? recipe.Units(item.itemId, (int)one.count) : 0).ToList();
-        var isOK = MayOffer(player, AreDistinct(given.Select(one => one.index)), units, q.targetId);
+        var fault = items.ConvertAll(item => player.Belongings.WhyNot(item, Aim.Use)).Find(why => why != 0);
+        var units = recipe == null || fault != 0 ? []
+            : items.Zip(given, (item, one) => one.count >= 1 && one.count <= item!.overlay ? recipe.Units(item.itemId, (int)one.count) : 0)
+                .ToList();
+        var isOK = MayOffer(player, fault, AreDistinct(given.Select(one => one.index)), units, q.targetId);
         if (isOK)
         {
             foreach (var (item, one) in items.Zip(given))
@@ -60,9 +60,9 @@ internal sealed class Making(World world) : Topic(world)
         var (given, stored) = (q.petIndexList.OrEmpty(), World.Depots.Of(player, isPublic: false).Pets);
         var pets = given.Select(one => (one.isFromDepot ? stored : player.Pets).GetValueOrDefault(one.index)).ToList();
         var recipe = Tables?.GetKillPetByID(q.targetId, null);
-        var units = recipe == null ? []
-            : pets.Select(pet => player.Belongings.MayGive(pet) ? UnitsOf(recipe, pet!) : 0).ToList();
-        var isOK = MayOffer(player, AreDistinct(given.Select(one => (one.isFromDepot, one.index))), units, q.targetId);
+        var fault = pets.ConvertAll(pet => player.Belongings.WhyNot(pet, Aim.Give)).Find(why => why != 0);
+        var units = recipe == null || fault != 0 ? [] : pets.ConvertAll(pet => UnitsOf(recipe, pet!));
+        var isOK = MayOffer(player, fault, AreDistinct(given.Select(one => (one.isFromDepot, one.index))), units, q.targetId);
         if (isOK)
         {
             foreach (var (pet, one) in pets.Zip(given))
@@ -78,14 +78,14 @@ internal sealed class Making(World world) : Topic(world)
         yield return new Other_KillPet.response { isOK = isOK, targetId = q.targetId };
     }
 
-    /// <summary>What is bound to a role can't become something that isn't.</summary>
     private int UnitsOf(KillPetDefine recipe, PetInfo pet) =>
-        pet.bind > 0 ? 0 : recipe.Units(pet.petId, pet.score, Tables!.PetClassOf(pet.petId, pet.petStar),
+        recipe.Units(pet.petId, pet.score, Tables!.PetClassOf(pet.petId, pet.petStar),
             share => Tables.RecycledNumber(pet.imageId, pet.reheatTimes, share));
 
     /// <summary>Everything that is given must bring something, and all of it together must find room.</summary>
-    private bool MayOffer(Player player, bool areDistinct, List<int> units, long target) =>
-        !areDistinct || units.Count == 0 || units.Exists(number => number <= 0) ? Refuse(player, TextId.ConditionsNotMet)
+    private bool MayOffer(Player player, TextId fault, bool areDistinct, List<int> units, long target) =>
+        fault != 0 ? Refuse(player, fault)
+            : !areDistinct || units.Count == 0 || units.Exists(number => number <= 0) ? Refuse(player, TextId.ConditionsNotMet)
             : World.Bag.HasRoom(player, target, units.Sum()) || Refuse(player, TextId.BagIsFull);
 
     private static bool AreDistinct<T>(IEnumerable<T> given) =>

@@ -46,7 +46,8 @@ public sealed class ButtonTests : IDisposable
             t => new NewEmail_NewBlackListManage.request { buid = t._game.World.Friends.UidOf(t._friend), acion = 2 } },
 
         { t => t.ShowPet(), "UIPetPanel/btnLock", t => new NewPet_NewPetLock.request { petIndex = t.Pet } },
-        { t => t.ShowPet(), "UIPetPanel/btnDel UIConfirmMsgBox/mBtnYes", t => new Pet_DropPet.request { petIndex = t.Pet } },
+        { t => t.ShowPet(), "UIPetPanel/btnAwait UIPetPanel/btnDel UIConfirmMsgBox/mBtnYes",
+            t => new Pet_DropPet.request { petIndex = t.Pet } },
         { t => t.OfferAura(), "UIGuangHuanMes/btnOk", t => new NewPet_HandleRandArua.request { petIndex = t.Pet, cancle = false } },
         { t => t.OfferAura(), "UIGuangHuanMes/btnNo", t => new NewPet_HandleRandArua.request { petIndex = t.Pet, cancle = true } },
 

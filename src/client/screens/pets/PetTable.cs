@@ -16,12 +16,17 @@ public static class PetTable
         else
             Write(forecast, values.TopLevel, values.Forecast);
 
-        for (var i = 0; i < captions.Count; i++)
-            captions[i].SetActiveEx(isFed == (i == 1));
+        ShowCaptions(captions, isFed);
         var most = isFed ? null : Singleton<PetLogic>.Instance.GetMostGrowth(pet);
         Write(growth,
             [$"{pet.trans}{Text(TextId.Rebirths)}",
                 .. values.Growth.Select((each, i) => most == null ? $"{each:F2}" : $"{each:F2}|{most[i]:F2}")]);
+    }
+
+    public static void ShowCaptions(List<Label> captions, bool isFed)
+    {
+        for (var i = 0; i < captions.Count; i++)
+            captions[i].SetActiveEx(isFed == (i == 1));
     }
 
     /// <summary>What the pet is worth, or will be until it has grown up.</summary>

@@ -120,14 +120,15 @@ public partial class UIPetBasePetScreen
             return;
         }
 
-        var (index, rid) = (PetIndex, role.roleAttr.rid);
-        Ask(Text(TextId.AskToReleasePet, Pets.GetPetName(pet).Replace("<so c=black>", "")), () =>
+        if (role.Belongings.WhyNot(pet, Aim.Use) is not 0 and var fault)
         {
-            if (pet.petLock == 1)
-                Tip(TextId.PetIsLocked);
-            else
-                ClientSendProtocolMsg.SendDropPet(index, rid);
-        });
+            Tip(fault);
+            return;
+        }
+
+        var (index, rid) = (PetIndex, role.roleAttr.rid);
+        Ask(Text(TextId.AskToReleasePet, Pets.GetPetName(pet).Replace("<so c=black>", "")),
+            () => ClientSendProtocolMsg.SendDropPet(index, rid));
     }
 
     /// <summary>The answer doesn't say whether the server has taken the name. The pet does, which arrives before it.</summary>

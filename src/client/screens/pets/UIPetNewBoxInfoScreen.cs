@@ -80,6 +80,7 @@ public class UIPetNewBoxInfoXQScreen(UISubCtrlBase control, ScreenParameter? p) 
     {
         foreach (var text in m_Ctrl.txtCS.Concat(m_Ctrl.txtDQ).Concat(m_Ctrl.txtYC).Concat(m_Ctrl.txtCZ).Append(m_Ctrl.txtPF))
             text.Text = "";
+        PetTable.ShowCaptions(m_Ctrl.txts, isFed: false);
     }
 
     public void OnShowInfo(PetInfo pet)

@@ -70,8 +70,7 @@ public sealed class PetWindowTests : IDisposable
         _game.Click($"UIPetPanel/{Drop}/btn");
         _game.Click("UIPetPanel/btnLock");
         _game.Click("UIPetPanel/btnDel");
-        _game.Click("UIConfirmMsgBox/mBtnYes");
-        Assert.DoesNotContain(_game.Player.Requests, q => q is Pet_DropPet.request);
+        Assert.Null(GameUIManager.Instance.GetUI<UIConfirmMsgBoxScreen>());
 
         _game.Click("UIPetPanel/btnLock");
         _game.Click("UIPetPanel/btnDel");
