@@ -30,9 +30,7 @@ internal sealed class Cheques(World world) : Topic(world)
             yield return Tell(TextId.NotOpenYet);
         else if (Bag.FreePlace(player) == 0)
             yield return Tell(TextId.BagIsFull);
-        else if (!World.Bag.Pay(player, (kind, q.checktValue + (q.checktValue * rate.Value + 99) / 100)))
-            yield return Tell(TextId.TooLittleMoney);
-        else
+        else if (World.Bag.Pay(player, (kind, q.checktValue + (q.checktValue * rate.Value + 99) / 100)))
         {
             World.Bag.Put(player, new() { itemId = ChequeItem, overlay = 1, checktType = q.checktType, checktValue = q.checktValue });
             isOK = true;

@@ -74,7 +74,7 @@ internal sealed class Rides(World world) : Topic(world)
     private SprotoTypeBase[] SetOff(Player player, NpcDefine row)
     {
         if (!World.Bag.Pay(player, FareOf(row)))
-            return [Tell(TextId.TooLittleMoney)];
+            return [];
         var end = row.airBusWay[^1];
         World.Walking.Travel(player, end.map, end.x, end.y);
         return [];

@@ -141,7 +141,7 @@ public sealed partial class RefusalTests
     {
         var before = _world.Write();
         var said = Ask(request);
-        Assert.True(why == TextId.None ? said.Count == 0 : said.Contains(why), $"{what}: said {string.Join(", ", said)}");
+        Assert.True(said.SequenceEqual(why == TextId.None ? [] : [why]), $"{what}: said {string.Join(", ", said)}");
         Assert.True(before == _world.Write(), $"{what}: something has changed");
     }
 
