@@ -65,7 +65,7 @@ public partial class GameMainHandler
             Changed(now.mpMax - old.mpMax, TextId.LargestManaRaised);
         }
 
-        if (now.bornMap != old.bornMap)
+        if ((now.bornMap, now.bornX, now.bornY) != (old.bornMap, old.bornX, old.bornY))
             Say(TextId.RecordPlaceSet, Map(now.bornMap), now.bornX, now.bornY);
         if (now.itemDepotPlace != old.itemDepotPlace)
             Say(TextId.DepotHasPages, now.itemDepotPlace);

@@ -73,6 +73,18 @@ public sealed class GameNoticeTests : IDisposable
         Assert.DoesNotContain(Text(TextId.LargestLifeChanged, -2L), Shown);
     }
 
+    /// <summary>Also on the map where it was before.</summary>
+    [Fact]
+    public void TellsWhereTheRecordPlaceIsNow()
+    {
+        var role = Singleton<Role>.Instance;
+        role.loginOk = true;
+        role.m_BeforeRole = new() { roleAttr = new() { bornMap = 101, bornX = 17, bornY = 27 } };
+        role.roleAttr = new() { bornMap = 101, bornX = 18, bornY = 27 };
+        GameMainHandler.Instance.NotifyMessage();
+        Assert.Contains("18", Assert.Single(Shown), StringComparison.Ordinal);
+    }
+
     /// <summary>A new level changes nearly everything, and a pile that is split loses nothing.</summary>
     [Fact]
     public void TheScreenTellsWhatMattersAndTheChatAllOfIt()

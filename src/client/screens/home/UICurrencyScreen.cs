@@ -67,6 +67,7 @@ public class CurrecyItemScreen(UISubCtrlBase control, ScreenParameter? p) : Page
     protected override void Open()
     {
         Now.On(m_Ctrl.btn.Clicked, TopUp);
+        m_Ctrl.btn.SetActiveEx(m_Ctrl.type == ECurrecyType.Diamond);       // the only money that can be topped up
         SetRole(Shown);
     }
 
@@ -78,8 +79,7 @@ public class CurrecyItemScreen(UISubCtrlBase control, ScreenParameter? p) : Page
 
     private void TopUp()
     {
-        if (StateMachine.Instance.CurrentState is Gaming && m_Ctrl.type == ECurrecyType.Diamond
-            && !GameUIManager.Instance.IsHasUI<UIStonePayScreen>())
+        if (StateMachine.Instance.CurrentState is Gaming && !GameUIManager.Instance.IsHasUI<UIStonePayScreen>())
             GameUIManager.Instance.OpenUI<UIStonePayScreen>(null, isAsycLoad: true);
     }
 }

@@ -48,6 +48,7 @@ public class UITaskDetailsScreen(ScreenParameter? p) : Screen<UITaskDetailsCtrl>
 
     private void PickIfNone()
     {
+        m_Ctrl.taskDetailsShowCtrl.SetActiveEx(_lines.All.Count > 0);
         if (_lines.All.Count > 0 && !_lines.Chosen.Any())
             _lines.PickFirst();
     }
