@@ -45,7 +45,7 @@ public partial class PetLogic
     /// <summary>The best that each level could bring such a pet: life, attack, defence and agility.</summary>
     public float[] GetMostGrowth(PetInfo pet)
     {
-        var growth = Grow(Arguments.Of(pet.Growth.Or(pet.GrowthIn(Common.m_Configs).Most)), 0);
+        var growth = Grow(Arguments.Of(pet.GrowthIn(Common.m_Configs).Most), 0);
         return [growth.Vit, growth.Attack, growth.Defence, growth.Agile];
     }
 

@@ -17,10 +17,11 @@ public static class PetTable
             Write(forecast, values.TopLevel, values.Forecast);
 
         ShowCaptions(captions, isFed);
+        // Pills and marrow may have brought a pet further than others come.
         var most = isFed ? null : Singleton<PetLogic>.Instance.GetMostGrowth(pet);
         Write(growth,
             [$"{pet.trans}{Text(TextId.Rebirths)}",
-                .. values.Growth.Select((each, i) => most == null ? $"{each:F2}" : $"{each:F2}|{most[i]:F2}")]);
+                .. values.Growth.Select((each, i) => most == null ? $"{each:F2}" : $"{each:F2}|{Math.Max(each, most[i]):F2}")]);
     }
 
     public static void ShowCaptions(List<Label> captions, bool isFed)
