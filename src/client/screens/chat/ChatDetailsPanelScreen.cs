@@ -53,7 +53,7 @@ public class ChatDetailsPanelScreen(ScreenParameter? p)
         return true;
     }
 
-    /// <summary>After a line the next one can be typed.</summary>
+    /// <summary>It leads back into the line.</summary>
     public override bool OnEnter() => Line.Focused = true;
 
     /// <summary>Other editions have one of their own.</summary>
@@ -72,8 +72,8 @@ public class ChatDetailsPanelScreen(ScreenParameter? p)
             Now.WhenOn(toggle.Changed, () => SwicthMode(tab));
 
         Now.On(m_Ctrl.btnHide.Clicked, OnHideAnim);
-        Now.On(m_Ctrl.btnSend.Clicked, Send);
-        Now.On(m_Ctrl.inputField.Submitted, _ => Send());
+        Now.On(m_Ctrl.btnSend.Clicked, () => Send());
+        Now.OnLine(m_Ctrl.inputField, Send);
         Line.Text = NetDataManager.Instance.Begun;
         Now.On(Line.Changed, text => NetDataManager.Instance.Begun = text);
         Now.On(m_Ctrl.inputField.Changed, text => ChatInput.Preview(m_Ctrl.inputPreview, m_Ctrl.txtPreview, text));
@@ -140,7 +140,7 @@ public class ChatDetailsPanelScreen(ScreenParameter? p)
             Show(toBottom: false);
     }
 
-    private void Send() => ChatInput.Send(Shown, curChatMode, m_Ctrl.inputField, m_Ctrl.inputField.Text);
+    private bool Send() => ChatInput.Send(Shown, curChatMode, m_Ctrl.inputField, m_Ctrl.inputField.Text);
 
     private void OnHideAnim()
     {

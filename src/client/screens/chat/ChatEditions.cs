@@ -21,9 +21,9 @@ public abstract class ChatEdition : HomeEdition
         Unread.SetActiveEx(false);
         inputPreview.SetActiveEx(false);
         Heard.Opens<UIChatEasyScreen>(Own(btnBiaoQing), () => new UIChatEasyScreenParameter(trans, Mark));
-        Heard.On(Own(btnFaSong).Clicked, Send);
+        Heard.On(Own(btnFaSong).Clicked, () => Send());
         Heard.On(Own(Unread).Clicked, () => EventManager.OnChatCount.BroadcastMessage(-1));
-        Heard.On(inputField.Submitted, _ => Send());
+        Heard.OnLine(inputField, Send);
         Heard.On(inputField.Changed, text =>
         {
             ChatInput.Preview(inputPreview, txtPreview, text);
@@ -41,7 +41,7 @@ public abstract class ChatEdition : HomeEdition
         });
     }
 
-    private void Send() => ChatInput.Send(Shown, curChatMode, inputField, txtPreview.Text);
+    private bool Send() => ChatInput.Send(Shown, curChatMode, inputField, txtPreview.Text);
 }
 
 /// <summary>Writing from the main screen itself, in a channel of the player's choice.</summary>

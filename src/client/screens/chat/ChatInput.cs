@@ -48,8 +48,15 @@ public static class ChatInput
         Layout.Settle(text.Node.Parent!);
     }
 
-    /// <summary>Says a text in the channel of a tab, and empties the input.</summary>
-    public static void Send(Role role, ChatMode tab, TextField input, string text)
+    /// <summary>After a line that the enter key has sent the next one can be typed at once.</summary>
+    public static void OnLine(this Scope scope, TextField input, Func<bool> send) => scope.On(input.Submitted, _ =>
+    {
+        if (send())
+            input.Focused = true;
+    });
+
+    /// <summary>Says a text in the channel of a tab, and empties the input. False if it can't be said there.</summary>
+    public static bool Send(Role role, ChatMode tab, TextField input, string text)
     {
         var me = role.roleAttr;
         var (channel, refusal) = tab switch
@@ -65,10 +72,11 @@ public static class ChatInput
         if (refusal != 0)
         {
             Tip(refusal);
-            return;
+            return false;
         }
 
         ClientSendProtocolMsg.SendChatSendMsg(text, channel, null, 0, null, me.rid);
         input.Text = "";
+        return true;
     }
 }

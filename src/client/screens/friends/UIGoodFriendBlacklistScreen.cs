@@ -21,7 +21,7 @@ public class UIGoodFriendBlacklistScreen(ScreenParameter? p) : Screen<UIGoodFrie
         Now.On(m_Ctrl.btnClose.Clicked, CloseSelf);
         Now.Answer<NewEmail_GetNewBlackList.response>(answer =>
         {
-            rows.Show([.. answer.blackList.OrEmpty().Values]);
+            rows.Show([.. answer.blackList.OrEmpty().Values], stay: true);
             m_Ctrl.noInfo.SetActiveEx(answer.blackList.OrEmpty().Count == 0);
         });
         Now.Answer<NewEmail_NewBlackListManage.response>(_ => ClientSendProtocolMsg.SendGetNewBlackList(ShownRid));

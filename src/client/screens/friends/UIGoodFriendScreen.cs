@@ -47,7 +47,7 @@ public class UIGoodFriendScreen(ScreenParameter? p) : Screen<UIGoodFriendCtrl>(U
         ClientSendProtocolMsg.SendGetFriendList(ShownRid);
     }
 
-    /// <summary>After a line the next one can be typed.</summary>
+    /// <summary>It leads back into the line.</summary>
     public override bool OnEnter() => m_Ctrl.chatCtrl.GetActiveEx() ? m_Ctrl.chatCtrl.input.Focused = true : base.OnEnter();
 
     private UIGoodFriendChatScreen? Chat => m_Ctrl.chatCtrl.screenBase as UIGoodFriendChatScreen;
@@ -119,8 +119,8 @@ public class UIGoodFriendChatScreen(UISubCtrlBase control, ScreenParameter? p) :
         m_Ctrl.reuseLayout.cellScreenBase = typeof(UIChatDetailsItemScreen);
         m_Ctrl.reuseLayout.onUpdateCell = OnUpdateChatItem;
         m_Ctrl.reuseLayout.CellCount = 0;
-        Now.On(m_Ctrl.btnSend.Clicked, OnClickSend);
-        Now.On(m_Ctrl.input.Submitted, _ => OnClickSend());
+        Now.On(m_Ctrl.btnSend.Clicked, () => OnClickSend());
+        Now.OnLine(m_Ctrl.input, OnClickSend);
         Now.Opens<UIChatMicInputScreen>(m_Ctrl.btnMic);
         Now.Opens<UIChatInputScreen>(m_Ctrl.btnEmj, () => new UIChatInputParam(m_Ctrl.emjPos.Position, ""));
         Now.On(EventManager.OnGetPrivateChatMsg, OnGetChatMsg);
@@ -159,19 +159,21 @@ public class UIGoodFriendChatScreen(UISubCtrlBase control, ScreenParameter? p) :
             _drafts.Drop(line.targetRid, _sent, m_Ctrl.input);
     }
 
-    private void OnClickSend()
+    private bool OnClickSend()
     {
         if (Friend is not { isOnLine: true })
         {
             GameUIManager.Instance.OpenUI<UIConfirmMsgBoxScreen>(new UIConfirmMsgBoxScreenParam(Text(TextId.NotOnline), null, null,
                 EBoxStyle.Yes, isCanClose: true), isAsycLoad: true);
-            return;
+            return false;
         }
 
         _sent = m_Ctrl.input.Text;
-        if (string.IsNullOrWhiteSpace(_sent))
-            Tip(TextId.EnterTextFirst);
-        else
+        var isLine = !string.IsNullOrWhiteSpace(_sent);
+        if (isLine)
             ClientSendProtocolMsg.SendChatSendMsg(_sent, null, targetRid, null, ShownRid);
+        else
+            Tip(TextId.EnterTextFirst);
+        return isLine;
     }
 }

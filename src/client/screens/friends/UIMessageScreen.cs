@@ -130,6 +130,8 @@ public class UIMessageScreen(ScreenParameter? p) : Screen<UIMessageCtrl, UIMessa
 
     private void SetMode(MessageTogType kind)
     {
+        if (kind != type)
+            Clear();
         type = kind;
         ClientSendProtocolMsg.SendGetRoleMessage(kind.Number, rid, ShownRid);
     }
@@ -139,9 +141,13 @@ public class UIMessageScreen(ScreenParameter? p) : Screen<UIMessageCtrl, UIMessa
         if (headType != HeadType.message || role == rid)
             return;
         rid = role;
+        Clear();
         ShowPoints();
         SetMode(type);
     }
+
+    /// <summary>Until the others come there is nothing to decide.</summary>
+    private void Clear() => _rows.Show(nowInfo = []);
 
     private void GetRoleMessageResponse(Other_GetRoleMessage.response answer)
     {
@@ -158,7 +164,7 @@ public class UIMessageScreen(ScreenParameter? p) : Screen<UIMessageCtrl, UIMessa
         nowInfo = [.. list.OrEmpty().Values.Select(notice => new NoticeRow(notice, type, rid))];
         TipsOf(rid)?.Note(type, nowInfo.Count > 0);
         ShowPoints();
-        _rows.Show(nowInfo);
+        _rows.Show(nowInfo, stay: true);
         m_Ctrl.noInfo.SetActiveEx(nowInfo.Count == 0);
     }
 

@@ -42,8 +42,8 @@ public abstract class LetterPage(UISubCtrlBase control, ScreenParameter? p) : Su
         m_Ctrl.reuseLayout.RowLength =
             i => UINewMailHaoYouItemScreen.HeightOf((UINewMailHaoYouItemCtrl)m_Ctrl.reuseLayout.cell, SavemsgInfos[i]);
         Now.Own(() => scheduler?.StopScheduler());
-        Now.On(m_Ctrl.btnSend.Clicked, OnClickSend);
-        Now.On(m_Ctrl.input.Submitted, _ => OnClickSend());
+        Now.On(m_Ctrl.btnSend.Clicked, () => OnClickSend());
+        Now.OnLine(m_Ctrl.input, OnClickSend);
         Now.Opens<UIChatInputScreen>(m_Ctrl.btnEmj, () => new UIChatInputParam(m_Ctrl.newPos.Position, Mark));
         Now.On(EventManager.OnClickChatInputItem, (mode, id, mark) =>
         {
@@ -159,17 +159,18 @@ public abstract class LetterPage(UISubCtrlBase control, ScreenParameter? p) : Su
         }
     }
 
-    private void OnClickSend()
+    private bool OnClickSend()
     {
         if (string.IsNullOrWhiteSpace(m_Ctrl.input.Text))
         {
             Tip(TextId.EnterTextFirst);
-            return;
+            return false;
         }
 
         Sent = (targetRid, m_Ctrl.input.Text);
         Send(m_Ctrl.input.Text);
         m_Ctrl.input.Text = "";
+        return true;
     }
 
     protected void Show(bool stay, bool followsEnd = false) =>

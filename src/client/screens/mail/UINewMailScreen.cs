@@ -38,7 +38,7 @@ public class UINewMailScreen(ScreenParameter? p) : Screen<UINewMailCtrl, UINewMa
 
     protected override void Loaded() => Life.Atlas("uispr_friend");
 
-    /// <summary>After a letter the next one can be typed.</summary>
+    /// <summary>It leads back into the letter.</summary>
     public override bool OnEnter() => mailRightScreen.Line is { } line ? line.Focused = true : base.OnEnter();
 
     protected override void Open()

@@ -8,7 +8,7 @@ public class UIFriendCtrl : UISubCtrlBase
     public List<AttrProgress> attrProgresses = [];
     public Label txtName, txtType;
     public RawImage rolePos;
-    public Node friendDetails, defaultUI;
+    public Node friendDetails, defaultUI, noInfo;
 }
 
 /// <summary>The companions whom the role owns, and which of them go into battle with it.</summary>
@@ -74,6 +74,7 @@ public class UIFriendScreen(UISubCtrlBase control, ScreenParameter? p) : Page<UI
             _partners.Choose(selectPartnerDefine);
         _partners.Show([.. _types.SelectMany(type =>
             (Common.m_Configs?.Partner ?? []).Where(row => row.partnerType == (int)type && Owned(row, Shown) != null))], stay);
+        m_Ctrl.noInfo.Active = _partners.All.Count == 0;
     }
 
     private void OnSelectPartner(PartnerDefine partner)

@@ -51,6 +51,7 @@ public class UITeamInvitaScreen(ScreenParameter? p) : Screen<UITeamInvitaCtrl, U
     {
         _mode = mode;
         _candidates.Forget();
+        Show([]);
         if (mode == ETeamInvitaMode.Famly)
         {
             ShowFamily();
@@ -58,7 +59,6 @@ public class UITeamInvitaScreen(ScreenParameter? p) : Screen<UITeamInvitaCtrl, U
             return;
         }
 
-        Show([]);
         ClientSendProtocolMsg.SendGetFriendList(ShownRid);
     }
 
@@ -93,7 +93,7 @@ public class UITeamInvitaScreen(ScreenParameter? p) : Screen<UITeamInvitaCtrl, U
     {
         List<RoleAttr> shown = [.. roles];
         m_Ctrl.goEmpty.Active = shown.Count == 0;
-        _candidates.Show(shown);
+        _candidates.Show(shown, stay: true);
     }
 
     private void OnClickInvita()
