@@ -166,6 +166,12 @@ public partial class UIBagBaseScreen
     private void OpenItem(int funcId, long itemId, ItemInfo? item, Action<int> use)
     {
         var (rid, owner, isGiven) = (Rid, role!, funcId == UseOnGiven);
+        if (isGiven && owner.Belongings.WhyNot(item, Aim.Use) is not 0 and var fault)
+        {
+            Tip(fault);
+            return;
+        }
+
         Open<UISelectItemMsgBoxScreen>(new UISelectItemMsgBoxScreenParameter(UISelectItemType.All,
             isGiven ? TakersOf(itemId) : [.. Tables.Item.Where(row => row.maxInslay.Count > row.OpenHoles).Select(row => row.ID)],
             Chosen, rid)

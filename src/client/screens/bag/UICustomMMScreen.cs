@@ -30,6 +30,12 @@ public class UICustomMMScreen(ScreenParameter? p) : Screen<UICustomMMCtrl, UICus
         Now.On(m_Ctrl.btnClose.Clicked, CloseSelf);
         Now.On(m_Ctrl.btnOk.Clicked, () =>
         {
+            if (Shown.petInfos.Count >= Belongings.MostPets)
+            {
+                Tip(TextId.PetPlacesAreFull);
+                return;
+            }
+
             if (m_Param is { } asked)
                 ClientSendProtocolMsg.SendItemUse(asked.itemIndex, 1, Function, asked.role.roleAttr.rid,
                     values.ConvertAll(value => $"{value.nowNum}"), false);

@@ -30,6 +30,12 @@ public class UISelectPetScreen(ScreenParameter? p) : Screen<UISelectPetCtrl, UIS
                 return;
             }
 
+            if (chosen.Kind == SelectPetItemType.Pet && m_Param.role.petInfos.Count >= Belongings.MostPets)
+            {
+                Tip(TextId.PetPlacesAreFull);
+                return;
+            }
+
             ClientSendProtocolMsg.SendRoleNomalHandle(Take, chosen.Place, $"{m_Param.itemIndex}", false, m_Param.role.roleAttr.rid);
             CloseSelf();
         });
