@@ -48,11 +48,14 @@ public abstract class ReheatScreen<C, P>(string template, ScreenParameter? p) : 
         Show([]);
         if (m_Param is not { } shown)
             return;
-        m_Ctrl.petBaseInfoCtrl.Use<UIPetBaseInfoScreen>(new UIPetBaseInfoScreenParameter(shown.pet));
+        Now.OnOwned(ShowPet);
+        ShowPet();
         foreach (var (button, times) in new[] { (m_Ctrl.btn1, 1), (m_Ctrl.btn2, 5), (m_Ctrl.btn3, 10) })
             Now.On(button.Clicked, () => OnClickPetReHeating(times));
         Now.Answer<Pet_newPetReHeating.response>(PetReHeatingResponse);
         Now.On(EventManager.OnClickMeltedItem, OnClickMeltedItem);
+
+        void ShowPet() => m_Ctrl.petBaseInfoCtrl.Use<UIPetBaseInfoScreen>(new UIPetBaseInfoScreenParameter(shown.pet));
     }
 
     public void OnClickPetReHeating(int select)

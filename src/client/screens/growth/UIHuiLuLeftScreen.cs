@@ -46,6 +46,7 @@ public class UIHuiLuLeftScreen(UISubCtrlBase control, ScreenParameter? p) : Page
         });
         Now.On(m_Ctrl.btn.Clicked, () => OnClickPetReHeating(huiluNum));
         _figure = new(Now, "HuiLuPet", m_Ctrl.raw, UIHuiLuScreen.FigureScale);
+        Now.OnOwned(InitScreen);
         InitScreen();
         SetTog();
     }
@@ -55,6 +56,7 @@ public class UIHuiLuLeftScreen(UISubCtrlBase control, ScreenParameter? p) : Page
         m_Ctrl.txtName.Text = Singleton<PetLogic>.Instance.GetPetName(Pet);
         SetProperty();
         _figure.Show(Pet);
+        m_Ctrl.imgBao.SetActiveEx(Pet.petUseAruaId > 0);
         m_Ctrl.txtHulu.Text = $"{Pet.reheatTimes}";
         m_Ctrl.txtZhuanS.Text = $"{Pet.trans}";
         m_Ctrl.txtDji.Text = $"{Pet.level}";
@@ -86,7 +88,6 @@ public class UIHuiLuLeftScreen(UISubCtrlBase control, ScreenParameter? p) : Page
         huiluNum = times;
         if (UIHuiLuScreen.CaptionOf(times) is { } caption)
             m_Ctrl.txtNum.Text = caption;
-        m_Ctrl.imgBao.SetActiveEx(Pet.petUseAruaId > 0);
         if (Pet.petUseAruaId < 1)
             btnTog = false;
         SetTog();

@@ -19,6 +19,7 @@ public class UIPetZhuFuScreen(ScreenParameter? p) : Screen<UIPetZhuFuCtrl, UIPet
         if (m_Param == null)
             return;
         PetBlessings.Bind(Now, () => (m_Param.pet, m_Param.role), InitScreen);
+        Now.OnOwned(InitScreen);
         InitScreen();
     }
 

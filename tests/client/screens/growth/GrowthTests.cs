@@ -118,6 +118,20 @@ public sealed class GrowthTests : IDisposable
         Assert.Equal(10, pet.level);
     }
 
+    /// <summary>Battles go on while they are open.</summary>
+    [Fact]
+    public void WindowsAboutAPetFollowItsLevels()
+    {
+        var pet = Own(1008, 20);
+        _game.Open<UIPetZhuFuScreen>(new UIPetZhuFuScreenParameter(pet, Role));
+        _game.Open<UIHuiLuScreen>(new UIHuiLuScreenParameter(pet, Role));
+        PetMaker.Grow(Me.Pets[pet.petIndex], 30);
+        Server.Pets.Tell(Me, Me.Pets[pet.petIndex]);
+        _game.Until(() => pet.level == 30 ? pet : null);
+        Assert.Equal(("30", $"{pet.hpMax} + (<color=#ff0000>0</color>)"),
+            (_game.Find("UIHuiLu/txtDji").Get<Label>()!.Text, _game.Find("UIPetZhuFu/txtHp").Get<Label>()!.Text));
+    }
+
     [Fact]
     public void TellsWhichValuesOfAPetCanGrowNoFurther()
     {
