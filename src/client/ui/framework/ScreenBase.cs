@@ -35,6 +35,7 @@ public abstract partial class ScreenBase(string name, ScreenParameter? parameter
     public bool isLoadSuccessed { get; internal set; }
     public bool isClosing { get; internal set; }
 
+    private static bool s_isPassedOn;                                      // the click that is dealt with has closed a window already
     private Role? _chosen;
 
     /// <summary>
@@ -155,11 +156,23 @@ public abstract partial class ScreenBase(string name, ScreenParameter? parameter
         maskObj.Add<Image>().Color = ctrl.maskCol;
         maskObj.Add<Button>().Clicked.Add(() =>
         {
+            // Whoever clicks beside a thing's details wants to keep the bag below them.
+            if (s_isPassedOn && ctrl.Darkens)
+                return;
             // The second half of a double click must not close what the first has opened.
             if (ctrl.Node.LocalScale.X >= 1)
                 OnClickMask();
-            if (isClosing && (ctrl.passClicks || !ctrl.Darkens))
+            if (!isClosing || !ctrl.passClicks && ctrl.Darkens)
+                return;
+            s_isPassedOn = true;
+            try
+            {
                 Pointer.PassClick(_opener);
+            }
+            finally
+            {
+                s_isPassedOn = false;
+            }
         });
         FitMask();
     }

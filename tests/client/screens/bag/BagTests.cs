@@ -52,6 +52,24 @@ public sealed class BagTests : IDisposable
         Assert.Equal(Meal, At<UIBagOldRespotiCtrl>(1).Row.Item?.itemId);
     }
 
+    [Fact]
+    public void AClickBesideAThingsDetailsLeavesTheBagOpen()
+    {
+        _game.World.Bag.Give(_game.Player, Meal, 1);
+        Open(EUIBagMode.Bag);
+        Click<UIBagBoxCtrl>(1);
+        _game.Until(GameUIManager.Instance.GetUI<UIItemDetailsScreen>);
+        foreach (var isOpen in new[] { true, false })
+        {
+            _game.Window.Press(new(3, 3));
+            _game.Frames(2);
+            _game.Window.Release();
+            _game.Frames(3);
+            Assert.Equal((false, isOpen), (GameUIManager.Instance.GetUI<UIItemDetailsScreen>() != null,
+                GameUIManager.Instance.GetUI<UIBagPanelScreen>() != null));
+        }
+    }
+
     /// <summary>Two quick clicks mean one thing, not what lies at the same place in the other half.</summary>
     [Fact]
     public void NothingIsTakenOutOfTheOtherHalf()
