@@ -6,12 +6,12 @@ using SprotoType;
 
 namespace Benchmarks;
 
-/// <summary>A window is open while its role, or another of the same player, buys, gives and learns elsewhere. Afterwards it shows
-/// what it shows when it is opened anew.</summary>
+/// <summary>A window is open while its role, or another of the same player, buys, gives and learns elsewhere, while others do so, and
+/// while time goes by. Afterwards it shows what it shows when it is opened anew.</summary>
 public sealed class Freshness : IBenchmark
 {
     private const double Frame = 0.05;
-    private const int Deeds = 12;
+    private const int Deeds = 12, FewDeeds = 3, BetweenBeats = 12;
 
     /// <summary>What leads away from where windows are open.</summary>
     private static readonly string[] s_leading =
@@ -20,11 +20,14 @@ public sealed class Freshness : IBenchmark
     private readonly string _user = Directory.CreateTempSubdirectory("quorvane-bench").FullName;
     private readonly World _world;
     private readonly LocalGame _game;
-    private readonly Player _me, _twin;
+    private readonly Player _me, _twin, _friend;
+    private readonly Player[] _everybody;
     private readonly Forger _forger;
     private readonly Ways _ways;
+    private readonly Happenings _happenings;
     private readonly List<Type> _requests;
     private readonly HashSet<Question> _questions = [];
+    private long _skipped;
 
     /// <summary>What a window has asked the server when it was opened.</summary>
     private sealed record Question(Type Window, Type Kind, string Fields)
@@ -48,19 +51,23 @@ public sealed class Freshness : IBenchmark
             MapFile = maps.GetValueOrDefault,
             Wild = { IsOn = false },
             KeepsRequests = true,
-            Now = () => Interrupter.Noon + (long)Clock.Now,
+            Now = () => Interrupter.Noon + _skipped + (long)Clock.Now,
         };
         _game = new(new TestBackend(), _world, hasFonts: false);
         Rng.Seed(Program.Seed);
         _world.Accounts.Add(new() { Name = "ann", Roles = [1, 2] });
         _twin = _world.Players[1];
         _me = _world.Create(new() { rid = 2, name = "二", imageId = 100005, headId = 2 });
+        _friend = _world.Create(new() { rid = 3, name = "三", imageId = 100030, headId = 3 });
+        _world.Accounts.Add(new() { Name = "bob", Roles = [3] });
         LocalGame.Enter();
         Pass(10);
         LocalGame.Enter(rid: 2);
         Pass(10);
-        _forger = new(_world, [_me, _twin], Program.Seed) { IsHonest = true };
+        _everybody = [_me, _twin, _friend];
+        _forger = new(_world, [.. _everybody], Program.Seed) { IsHonest = true };
         _ways = new(_world, new(Program.Seed));
+        _happenings = new(_world, _forger, Skip);
         _requests = [.. typeof(Protocol).Assembly.GetTypes().Where(type => type.Name == "request" && _world.Knows(type)
             && !Refusals.Know(type) && !s_leading.Any(word => type.DeclaringType!.Name.Contains(word, StringComparison.Ordinal)))];
     }
@@ -73,7 +80,7 @@ public sealed class Freshness : IBenchmark
         var faults = 0;
         for (var i = 0; i < Program.Times; i++)
         {
-            if (Watch(_forger.Any(windows), byWays: i % 2 == 0) is not { } fault)
+            if (Watch(_forger.Any(windows), i) is not { } fault)
                 continue;
             faults++;
             Console.WriteLine($"  {i}. {fault}");
@@ -86,20 +93,29 @@ public sealed class Freshness : IBenchmark
     }
 
     /// <summary>What a window doesn't follow, and what has happened; nothing if it follows everything.</summary>
-    private string? Watch(Type window, bool byWays)
+    private string? Watch(Type window, int turn)
     {
-        Care(_me);
-        Care(_twin);
+        foreach (var player in _everybody)
+            Care(player);
         var asked = Open(window);
-        List<string> deeds = byWays ? [.. _ways.Any(_me, _twin).Select(request => Do(_me, request))]
-            : [.. asked.Select(request => Do(_me, request)), .. Enumerable.Range(0, Deeds).Select(_ => Do(_forger.Any([_me, _me, _twin])))];
-        foreach (var player in new[] { _me, _twin })
+        if (turn % 3 == 0)
+            Reopening.ChooseAnything(GameUIManager.Instance.GetUI(window), _forger, Pass);
+        List<string> deeds = (turn % 4) switch
+        {
+            0 => [.. _ways.Any(_me, _twin).Select(request => Do(_me, request))],
+            1 => [.. _ways.Any(_friend, _me).Select(request => Do(_friend, request))],
+            2 => [.. Enumerable.Range(0, FewDeeds).Select(_ => _happenings.Any(_me, _friend))],
+            _ => [.. asked.Select(request => Do(_me, request)),
+                .. Enumerable.Range(0, Deeds).Select(_ => Do(_forger.Any([_me, _me, _twin, _friend])))],
+        };
+        foreach (var player in _everybody)
         {
             player.Role.autoEncountFlag = false;
             player.Fight?.Abandon(player);
         }
 
-        Pass(1);
+        // What others do is seen at the next look.
+        Pass(turn % 4 == 0 ? 1 : BetweenBeats);
         foreach (var other in Reopening.Opened.Where(other => other.GetType() != window))
             GameUIManager.Instance.CloseUI(other);
         var fault = StateMachine.Instance.CurrentState is Gaming && Reopening.Opened is [var open] ? Reopening.Compare(open, Pass) : null;
@@ -120,10 +136,18 @@ public sealed class Freshness : IBenchmark
         return others.Count == 0 ? [] : [_forger.Any(others).Ask()];
     }
 
+    /// <summary>The client hears of it with the next beat of its heart.</summary>
+    private void Skip(long seconds)
+    {
+        _skipped += seconds;
+        Pass(BetweenBeats);
+    }
+
     private void Pass(double seconds)
     {
         for (var end = Clock.Now + seconds; Clock.Now < end;)
             _game.Step(Frame);
+        _friend.Packets.Clear();
     }
 
     private string Do(Player player) => Do(player, _forger.Make(_forger.Any(_requests), player));
@@ -131,9 +155,15 @@ public sealed class Freshness : IBenchmark
     /// <summary>As another window would. Answers with its name if it has changed anything.</summary>
     private string Do(Player player, SprotoTypeBase request)
     {
-        Acquaint(player);
         var (place, before) = ((player.Role.map, player.Role.nowPos), StateOf(player));
-        ClientSendProtocolMsg.SendProtocolMsg(request, Protocol.Instance[request.MessageTag].NewResponse != null, player.Role.rid);
+        if (player == _friend)
+            _world.Receive(player, request, null);
+        else
+        {
+            Acquaint(player);
+            ClientSendProtocolMsg.SendProtocolMsg(request, Protocol.Instance[request.MessageTag].NewResponse != null, player.Role.rid);
+        }
+
         Pass(0.1);
         (player.Role.map, player.Role.nowPos) = place;
         return $"{player.Role.rid} {request.GetType().DeclaringType!.Name}{(before == StateOf(player) ? "" : "!")}";

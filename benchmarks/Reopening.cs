@@ -1,3 +1,5 @@
+using System.Collections;
+using System.Reflection;
 using Client;
 using Engine;
 
@@ -19,12 +21,12 @@ internal static class Reopening
     /// <summary>What a window shows otherwise than the new one that takes its place; nothing if they agree.</summary>
     public static string? Compare(ScreenBase open, Action<double> pass)
     {
-        var (type, parameter, before) = (open.GetType(), open.param, Seen(open));
+        var (type, parameter, before, chosen) = (open.GetType(), open.param, Seen(open), ChosenIn(open));
         pass(Moment);
         // What changes by itself, or from one opening to the next, says nothing.
         var restless = Apart(before, open.isClosing ? before : Seen(open));
-        if (Anew(type, parameter, pass, luck: 1) is not { } now || before.SetEquals(now)
-            || Anew(type, parameter, pass, luck: 2) is not { } again)
+        if (Anew(type, parameter, chosen, pass, luck: 1) is not { } now || before.SetEquals(now)
+            || Anew(type, parameter, chosen, pass, luck: 2) is not { } again)
             return null;
         restless.UnionWith(Apart(now, again));
         List<string>[] apart = [.. new[] { before.Except(now), now.Except(before) }
@@ -46,12 +48,76 @@ internal static class Reopening
         pass(Settled);
     }
 
-    private static HashSet<string>? Anew(Type type, ScreenParameter? parameter, Action<double> pass, int luck)
+    /// <summary>Another page, or rows of its lists.</summary>
+    public static void ChooseAnything(ScreenBase? window, Forger dice, Action<double> pass)
+    {
+        if (window != null && TabsOf(window).Select(tab => tab.Key).ToList() is { Count: > 0 } tabs)
+            Choose(window, [new(dice.Any(tabs), null)], pass);
+        if (window != null && ListsOf(window).Where(list => list.Value.Count > 0).ToList() is { Count: > 0 } lists
+            && dice.Any(lists) is var (name, rows))
+            Choose(window, [new(name, rows.KeyAt(dice.Any([.. Enumerable.Range(0, rows.Count)])))], pass);
+    }
+
+    private static HashSet<string>? Anew(Type type, ScreenParameter? parameter, List<Choice> chosen, Action<double> pass, int luck)
     {
         GameUIManager.Instance.CloseUI(type.Name);
         pass(Moment);
         Open(type, parameter, pass, luck);
-        return GameUIManager.Instance.GetUI(type) is { } window ? Seen(window) : null;
+        if (GameUIManager.Instance.GetUI(type) is { } window)
+            Choose(window, chosen, pass);
+        return GameUIManager.Instance.GetUI(type) is { } opened ? Seen(opened) : null;
+    }
+
+    /// <summary>An open page, or a chosen row. What a player has chosen stays so while other things change.</summary>
+    private sealed record Choice(string Where, object? Row);
+
+    private static List<Choice> ChosenIn(ScreenBase window) =>
+    [
+        .. TabsOf(window).Where(tab => tab.Value.isOn).Select(tab => new Choice(tab.Key, null)),
+        .. ListsOf(window).SelectMany(list => list.Value.Chosen.Select(row => new Choice(list.Key, row))),
+    ];
+
+    private static void Choose(ScreenBase window, List<Choice> chosen, Action<double> pass)
+    {
+        foreach (var (where, row) in chosen.Where(one => !ChosenIn(window).Contains(one)))
+        {
+            if (row == null && TabsOf(window).TryGetValue(where, out var tab))
+                tab.isOn = true;
+            else if (row != null && ListsOf(window).TryGetValue(where, out var rows))
+                rows.Pick(row);
+            pass(Settled);
+        }
+    }
+
+    private static Dictionary<string, Tab> TabsOf(ScreenBase window) => ByPlace<Tab>(window);
+
+    private static Dictionary<string, ListOfRows> ListsOf(ScreenBase window) => ByPlace<ReuseLayout>(window)
+        .Where(list => list.Value.onSelectCell?.Target?.GetType().Name == typeof(Rows<>).Name)
+        .ToDictionary(list => list.Key, list => new ListOfRows(list.Value.onSelectCell!.Target!));
+
+    private static Dictionary<string, T> ByPlace<T>(ScreenBase window) where T : Component =>
+        window.ctrl.Node.AllDown<T>(hidden: false).Where(part => part.Node.ActiveInTree).GroupBy(part => $"{part.Node}")
+            .ToDictionary(same => same.Key, same => same.First());
+
+    /// <summary>A list of rows of any kind.</summary>
+    private sealed class ListOfRows(dynamic rows)
+    {
+        private readonly Delegate _key = (Delegate)((object)rows).GetType()
+            .GetField("_key", BindingFlags.Instance | BindingFlags.NonPublic)!.GetValue((object)rows)!;
+
+        private IEnumerable<object> All => ((IEnumerable)rows.All).Cast<object>();
+        public int Count => All.Count();
+        public IEnumerable<object> Chosen => ((IEnumerable)rows.Chosen).Cast<object>().Select(KeyOf);
+        public object KeyAt(int index) => KeyOf(All.ElementAt(index));
+
+        public void Pick(object key)
+        {
+            var index = All.Select(KeyOf).ToList().IndexOf(key);
+            if (index >= 0)
+                rows.Pick(index);
+        }
+
+        private object KeyOf(object row) => _key.DynamicInvoke(row)!;
     }
 
     /// <summary>Each text, picture and mark, and how often; but for clocks, and fights that were recorded meanwhile.</summary>

@@ -97,5 +97,6 @@ public sealed class Presser(Rig game)
         game.Frames(1);
     }
 
-    private static List<IPointerClick> Widgets(Type screen) => Windows.GetUI(screen)!.ctrl.Node.AllDown<IPointerClick>(hidden: false);
+    private static List<IPointerClick> Widgets(Type screen) =>
+        Windows.GetUI(screen)?.ctrl.Node.AllDown<IPointerClick>(hidden: false) ?? [];
 }

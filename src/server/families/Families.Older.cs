@@ -190,6 +190,21 @@ public sealed partial class Families
         return info;
     }
 
+    /// <summary>Who has come, gone, risen or taken another name since the members were told last.</summary>
+    private void TellChanges(Family family)
+    {
+        var there = Online(family).ToList();
+        foreach (var (rid, member) in there.Count > 0 ? family.Members : [])
+        {
+            var role = Players.GetValueOrDefault(rid)?.Role ?? Kin(rid);
+            var state = (IsAround(rid), role?.name, role?.level, role?.trans);
+            if (member.Told == state)
+                continue;
+            member.Told = state;
+            Player.Send(there, new Guild_UpdateGuildMember.request { guildMemberInfo = MemberOf(family, rid) });
+        }
+    }
+
     internal void TellOfName(Player player)
     {
         TellOfMember(player);
@@ -197,11 +212,11 @@ public sealed partial class Families
             ShowPortrait(family);
     }
 
-    /// <summary>How a member is called, and whether he is there.</summary>
+    /// <summary>At once, when he has come, gone or taken another name.</summary>
     internal void TellOfMember(Player player)
     {
         if (Of(player) is { } family)
-            Player.Send(Online(family), new Guild_UpdateGuildMember.request { guildMemberInfo = MemberOf(family, player.Role.rid) });
+            TellChanges(family);
     }
 
     /// <summary>Clients keep who belongs to the family, and what has happened there; its members read it.</summary>

@@ -55,7 +55,11 @@ public sealed partial class Families(World world) : Topic(world)
 
         Appoint(player, joined);
         if (joined == null)
+        {
+            player.Send(Portrait(player));
             return;
+        }
+
         player.Send(Notice(FamilyNews.Joined, joined.Name));
         if (job != GuildJob.LEADER)
             World.News.Report(player, TextId.YouJoinedFamilyOf, joined.Name);
@@ -333,6 +337,7 @@ public sealed partial class Families(World world) : Topic(world)
         _untilNext = 1;
         foreach (var family in All.Values.ToList())
         {
+            TellChanges(family);
             if (!Players.TryGetValue(family.Leader, out var leader))
             {
                 foreach (var (rid, _) in family.Applicants.Where(a => Now - a.Value >= Thinking).ToList())

@@ -32,6 +32,9 @@ public sealed class Membership
     /// <summary>On how many days a player has been in the game since then.</summary>
     [JsonIgnore(Condition = JsonIgnoreCondition.WhenWritingDefault)]
     public long ActiveDays;
+
+    /// <summary>As the other members know him.</summary>
+    internal (bool IsThere, string? Name, long? Level, long? Rebirths) Told;
 }
 
 /// <summary>Badges in the form that clients paint: the colour of each cell by its number, row by row.</summary>

@@ -33,7 +33,7 @@ internal sealed class Levels(World world) : Topic(world)
             // As for pets, the sum before it has turned into levels.
             player.Send(new Role_RoleInfo.request { roleAttr = new() { rid = role.rid, exp = had + exp, level = role.level } });
             (news.hp, news.mp) = (role.hp, role.mp);
-            player.Show(new() { rid = role.rid, level = role.level });
+            TellOfLevel(player);
         }
 
         player.Send(new Role_RoleInfo.request { roleAttr = news });
@@ -76,8 +76,14 @@ internal sealed class Levels(World world) : Topic(world)
             World.Points.Spend(player);
         Learn(player, 0, []);
         player.Send(new Role_RoleInfo.request { roleAttr = new() { rid = role.rid, hp = role.hp, mp = role.mp } });
-        player.Show(new() { rid = role.rid, level = role.level });
+        TellOfLevel(player);
         return true;
+    }
+
+    private void TellOfLevel(Player player)
+    {
+        player.Show(new() { rid = player.Role.rid, level = player.Role.level });
+        World.Friends.TellFriends(player);
     }
 
     /// <summary>Clients tell what was learned from how far the experience has risen, so

@@ -40,7 +40,8 @@ public class UIHuoDongScreen(ScreenParameter? p) : Screen<UIHuoDongCtrl>(UIConst
         m_Ctrl.effect.ForEach(light => light.SetActiveEx(false));
         m_Ctrl.btnLinQu.SetActiveEx(false);
         m_Ctrl.txtGetNum.Text = "0/80";
-        m_Ctrl.petCtrl.Use<CommonPetScreen>().UpdatePet(Pet, 0, 0, true, "");
+        m_Ctrl.petCtrl.Use<CommonPetScreen>(new CommonPetScreenParameter((int pet) => UITool.OpenUIPetDetailsScreen(pet, null)))
+            .UpdatePet(Pet, 0, 0, true, "");
         m_Ctrl.itemCtrl.Use<UICommonItemScreen>().UpdateItemById(Thing, 1, -1);
         foreach (var (cell, task) in m_Ctrl.itemCtrls.Zip(s_tasks))
             cell.Use<UIHuoDongItemScreen>().Updata(task);

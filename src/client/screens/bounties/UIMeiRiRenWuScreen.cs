@@ -52,6 +52,7 @@ public class UIMeiRiRenWuScreen(ScreenParameter? p) : Screen<UIMeiRiRenWuCtrl>(U
             first = true;
             ClientSendProtocolMsg.SendGetTaskInfo(ShownRid);
         });
+        Now.OnNewDay(() => ClientSendProtocolMsg.SendGetTaskInfo(ShownRid));
         // There the player may have taken a task back.
         Now.On(EventManager.OnCloseUI, closed =>
         {

@@ -50,8 +50,11 @@ public class UINewFaBuXuanShangXSScreen(UISubCtrlBase control, ScreenParameter? 
         var terms = new BountyTerms(Now, m_Ctrl, tasks);
         terms.Offer(tasks.Show([]));
         Now.Answer<NewRoleWTask_GetTaskInfo.response>(answer => terms.Offer(tasks.Show(answer.wtList.OrEmpty().Values)));
-        Now.Answer<NewRoleWTask_UploadWtaskMarket.response>(_ => ClientSendProtocolMsg.SendGetTaskInfo(ShownRid));
-        ClientSendProtocolMsg.SendGetTaskInfo(ShownRid);
+        Now.Answer<NewRoleWTask_UploadWtaskMarket.response>(_ => Ask());
+        Now.OnNewDay(Ask);
+        Ask();
+
+        void Ask() => ClientSendProtocolMsg.SendGetTaskInfo(ShownRid);
     }
 }
 

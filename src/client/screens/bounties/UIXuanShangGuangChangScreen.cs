@@ -33,12 +33,13 @@ public class UIXuanShangGuangChangScreen(UISubCtrlBase control, ScreenParameter?
             key: bounty => bounty.uniqueIndex);
         Now.Answer<NewRoleWTask_GetWtaskMarketInfo.response>(answer =>
         {
-            rows.Show(answer.wtaskMarketInfo.OrEmpty());
+            rows.Show(answer.wtaskMarketInfo.OrEmpty(), stay: true);
             _page.Count(answer.allIndex);
         });
         Now.Answer<NewRoleWTask_UploadWtaskMarket.response>(_ => FSXieYi());
         Now.Answer<NewRoleWTask_GetWtaskMarket.response>(_ => FSXieYi());
         Now.Refused<NewRoleWTask_GetWtaskMarket.response>(_ => FSXieYi());
+        Now.LookAgain(m_Ctrl, FSXieYi);
         Now.On(m_Ctrl.btnFaBu.Clicked, () => ClientSendProtocolMsg.SendGetTaskInfo(ShownRid));
         Now.On(m_Ctrl.btnBC.Clicked, SortByReward);
         Now.On(m_Ctrl.btnSX.Clicked, SortByTime);

@@ -12,7 +12,6 @@ public sealed record MyBounty(WtaskMarketInfo? Bounty, roleTaskMarketInfo? Quest
 public class UIXuanShangMyScreen(UISubCtrlBase control, ScreenParameter? p) : Page<UIXuanShangMyCtrl, ScreenParameter>(control, p)
 {
     private const int Published = 1, Taken = 2, pageCount = 5;
-    private const float SecondsToLookAgain = 10;
 
     private PageTurner _page;
     private Rows<MyBounty> _rows;
@@ -40,12 +39,7 @@ public class UIXuanShangMyScreen(UISubCtrlBase control, ScreenParameter? p) : Pa
         Now.Answer<RoleTaskWTask_UploadWTRoleTaskToMarket.response>(_ => AskPublished());
         Now.Answer<NewRoleWTask_RestoreMarketWtask.response>(_ => AskPublished());
         Now.Answer<RoleTaskWTask_downloadWTRoleTaskToMarket.response>(_ => AskPublished());
-        // Others take and finish bounties meanwhile. The window counts the time: a hidden page has none.
-        Now.Own(Scheduler.Get(parentScreen?.ctrl, -1, SecondsToLookAgain, () =>
-        {
-            if (m_Ctrl.Node.ActiveInTree)
-                ShowMode();
-        }).SetDaley(SecondsToLookAgain).StartScheduler());
+        Now.LookAgain(m_Ctrl, ShowMode);
         Now.WhenOn(m_Ctrl.tog1.Changed, () => Begin(Published));
         Now.WhenOn(m_Ctrl.tog2.Changed, () => Begin(Taken));
         m_Ctrl.tog1.NewIsOn = true;

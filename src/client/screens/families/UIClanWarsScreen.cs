@@ -63,17 +63,16 @@ public class UIClanWarsNumCtrl : UICtrlBase { public ButtonBase btnClose; public
 /// <summary>How many fighters each family still has.</summary>
 public class UIClanWarsNumScreen(ScreenParameter? p) : Screen<UIClanWarsNumCtrl>(UIConst.UIClanWarsNum, p)
 {
-    private const float SecondsToLookAgain = 10;
-
     protected override void Open()
     {
         var families = new Rows<FamilyBattleType>(Now, m_Ctrl.reuseLayout, typeof(UIClanWarsNumItemScreen), family => family);
         Now.On(m_Ctrl.btnClose.Clicked, CloseSelf);
         Now.AnswerOrRefusal<Other_getFamilyBattleInfo.response>(answer => families.Show(answer.familyBattleInfo.OrEmpty(), stay: true));
         families.Show([]);
-        // Fighters fall meanwhile, and nobody tells.
-        Now.Own(Scheduler.Get(m_Ctrl, -1, SecondsToLookAgain, () => ClientSendProtocolMsg.SendGetFamilyBattleInfoList(ShownRid))
-            .StartScheduler());
+        Now.LookAgain(m_Ctrl, Ask);
+        Ask();
+
+        void Ask() => ClientSendProtocolMsg.SendGetFamilyBattleInfoList(ShownRid);
     }
 }
 

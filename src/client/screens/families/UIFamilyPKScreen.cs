@@ -17,14 +17,17 @@ public class UIFamilyPKScreen(ScreenParameter? p) : Screen<UIFamilyPKCtrl>(UICon
         var families = new Rows<newManorFightInfo>(Now, m_Ctrl.reuseLayout, typeof(UIFamilyPKItemScreen), family => family.guildId);
         Now.On(m_Ctrl.btnClose.Clicked, CloseSelf);
         Now.On(m_Ctrl.btnBaoMing.Clicked, () => ClientSendProtocolMsg.SendNewManorFightReg(ShownRid));
-        Now.Answer<NewGuild_NewManorFightReg.response>(_ => ClientSendProtocolMsg.SendGetNewManorFightInfo(ShownRid));
+        Now.Answer<NewGuild_NewManorFightReg.response>(_ => Ask());
         Now.Answer<NewGuild_GetNewManorFightInfo.response>(answer =>
         {
             m_Ctrl.btnBaoMing.SetActiveEx(!answer.isReg);
             m_Ctrl.imgYiBaom.SetActiveEx(answer.isReg);
-            families.Show(answer.list.OrEmpty());
+            families.Show(answer.list.OrEmpty(), stay: true);
         });
-        ClientSendProtocolMsg.SendGetNewManorFightInfo(ShownRid);
+        Now.LookAgain(m_Ctrl, Ask);
+        Ask();
+
+        void Ask() => ClientSendProtocolMsg.SendGetNewManorFightInfo(ShownRid);
     }
 }
 

@@ -55,7 +55,7 @@ public class UIFamilyScreen(ScreenParameter? p) : Screen<UIFamilyCtrl, UIFamilyS
         Now.Answer<NewGuild_NewGuildList.response>(OnList);
         Now.Answer<NewGuild_NewCreateGuild.response>(_ => GoHome());
         Now.Answer<NewGuild_NewGuildJoinGuild.response>(_ => OnJoined());
-        Now.Refused<NewGuild_NewGuildJoinGuild.response>(_ => ClientSendProtocolMsg.SendNewGuildList(familyIndex, ShownRid));
+        Now.Refused<NewGuild_NewGuildJoinGuild.response>(_ => AskPage());
         Now.Answer<Role_RoleInfo.request>(_ => OnJoined());
         Now.On(EventManager.OnClickFamilyItem, OnClickFamilyItem);
         Now.On(EventManager.SendManorFightIsOpen, ShowFight);
@@ -72,12 +72,13 @@ public class UIFamilyScreen(ScreenParameter? p) : Screen<UIFamilyCtrl, UIFamilyS
         m_Ctrl.reuseLayout.cellCount = 0;
         m_Ctrl.reuseLayout.Rebuild();
         ShowNoGuild();
+        Now.LookAgain(m_Ctrl, AskPage);
     }
 
     public void ShowNoGuild()
     {
         familyIndex = 1;
-        ClientSendProtocolMsg.SendNewGuildList(familyIndex, ShownRid);
+        AskPage();
     }
 
     public void OnPaging(int paging)
@@ -85,8 +86,10 @@ public class UIFamilyScreen(ScreenParameter? p) : Screen<UIFamilyCtrl, UIFamilyS
         if (familyMax <= 0)
             return;
         familyIndex = (familyIndex - 1 + paging + familyMax) % familyMax + 1;
-        ClientSendProtocolMsg.SendNewGuildList(familyIndex, ShownRid);
+        AskPage();
     }
+
+    private void AskPage() => ClientSendProtocolMsg.SendNewGuildList(familyIndex, ShownRid);
 
     private void OnList(NewGuild_NewGuildList.response list)
     {

@@ -20,7 +20,6 @@ public class UIFamilyVideoCtrl : UICtrlBase
 public class UIFamilyVideoScreen(ScreenParameter? p) : Screen<UIFamilyVideoCtrl, UIFamilyVideoScreenParameter>(UIConst.UIFamilyVideo, p)
 {
     public const int Live = 1, Replays = 2;
-    private const float SecondsToLookAgain = 10;
 
     private UIFamilyVideoLiveScreen? videoLiveScreen;
     private UIFamilyVideoRerunScreen? videoRerunScreen;
@@ -44,12 +43,7 @@ public class UIFamilyVideoScreen(ScreenParameter? p) : Screen<UIFamilyVideoCtrl,
         Now.On(m_Ctrl.btnManor.Clicked, () => m_Ctrl.panle.Active = !m_Ctrl.panle.Active);
         Now.Answer<Other_GetManorFightGuildInfoList.response>(war =>
             m_Ctrl.ManorName.Text = war.manorId < 1 ? Text(TextId.NoFamilyFight) : $"{NameOf(war.manorId)} {war.vsMode}V{war.vsMode}");
-        // The war goes on meanwhile.
-        Now.Own(Scheduler.Get(m_Ctrl, -1, SecondsToLookAgain, () =>
-        {
-            if (m_Ctrl.videoLiveCtrl.Node.ActiveInTree)
-                Request(_manor);
-        }).SetDaley(SecondsToLookAgain).StartScheduler());
+        Now.LookAgain(m_Ctrl.videoLiveCtrl, () => Request(_manor));
         m_Ctrl.panle.Active = false;
         AddManors();
         (m_Param?.num == Live ? m_Ctrl.togLive : m_Ctrl.togRerun).NewIsOn = true;

@@ -72,6 +72,7 @@ public abstract class CollectionPicker<C, P>(string template, ScreenParameter? p
         });
         _carried.Follow(() => Shown.petInfos.Values.Where(Fits).Select(pet => new PickablePet(pet, false, RefusalOf(pet, false) != 0)));
         ShowStored([]);
+        Now.OnOwned(ShowPage);
         Request();
     }
 
@@ -85,8 +86,10 @@ public abstract class CollectionPicker<C, P>(string template, ScreenParameter? p
     private void ShowStored(IEnumerable<PetInfo> pets)
     {
         _stored.Show([.. pets.Where(Fits).Select(pet => new PickablePet(pet, true, RefusalOf(pet, true) != 0))]);
-        m_Ctrl.txtPage.Text = $"{Text(TextId.PrivateDepotPage)}{respotiPetDepotIndex}/{Pages}";
+        ShowPage();
     }
+
+    private void ShowPage() => m_Ctrl.txtPage.Text = $"{Text(TextId.PrivateDepotPage)}{respotiPetDepotIndex}/{Pages}";
 
     private void Turn(int by)
     {

@@ -73,6 +73,7 @@ public class UIPetXianJiScreen(ScreenParameter? p) : Screen<UIPetXianJiCtrl>(UIC
         recipes.Show([.. (Common.m_Configs?.KillPet ?? []).Select(recipe => new SacrificeRecipe(null, recipe))]);
         recipes.PickFirst();
         Refill();
+        Now.OnOwned(Refill);
         AskForDepot();
     }
 

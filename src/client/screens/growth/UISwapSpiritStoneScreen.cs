@@ -95,7 +95,7 @@ public class UISwapSpiritStoneItemScreen(UISubCtrlBase control, ScreenParameter?
     {
         if (_room(this) is var room && value > room)
         {
-            Tip(TextId.BagRoomFor, room);
+            Tip(room > 0 ? TextId.BagRoomFor : TextId.BagIsFull, room);
             m_Ctrl.valueAdd.Num = room;
             return;
         }

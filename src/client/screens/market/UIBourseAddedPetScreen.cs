@@ -49,6 +49,7 @@ public class UIBourseAddedPetScreen(UISubCtrlBase control, ScreenParameter? p) :
             (rid, page) => Store(rid, page.isAll || page.isPublic, [.. page.petInfoList.OrEmpty().Values]));
         Now.Answer<Other_NewUploadPetDepotToAh.response>(_ => AskDepot());
         Now.Answer<Pet_PetInfo.request>(_ => OnPets());
+        Now.OnOwned(ShowPage);
         AskDepot();
     }
 
@@ -143,9 +144,11 @@ public class UIBourseAddedPetScreen(UISubCtrlBase control, ScreenParameter? p) :
         AskDepot();
     }
 
+    private void ShowPage() => m_Ctrl.txtDep.Text = $"{Text(TextId.PrivateDepotPage)}{respotiPageIndex}/{Math.Max(1, Pages)}";
+
     private void AskDepot()
     {
-        m_Ctrl.txtDep.Text = $"{Text(TextId.PrivateDepotPage)}{respotiPageIndex}/{Math.Max(1, Pages)}";
+        ShowPage();
         var rid = ShownRid;
         if (IsNewDepot)
             ClientSendProtocolMsg.SendGetNewPetDepotInfo(respotiPageIndex, false, rid, false);

@@ -33,13 +33,15 @@ public class UIBourseGoodsScreen(UISubCtrlBase control, ScreenParameter? p) : Pa
                 offer.uniqueIndex, offer.sellerRid, ShownRid);
         };
 
+        (int, int, long) seen = default;
         Now.Answer<Other_GetNewShopBoothGoodInfo.response>(answer =>
         {
             _arePets = answer.type != BourseGoods.Items;
             var shown = answer.newshopGoodInfo.OrEmpty();
             m_Ctrl.no.SetActiveEx(shown.Count == 0);
             _pager.Show(answer.page, answer.maxPage);
-            offers.Show(shown);
+            offers.Show(shown, stay: seen == (Index, currency, answer.page));
+            seen = (Index, currency, answer.page);
             AskPrice();
         });
         Now.HearPrices((arePets, kind, priceType, price) =>
@@ -52,6 +54,7 @@ public class UIBourseGoodsScreen(UISubCtrlBase control, ScreenParameter? p) : Pa
         Now.On(EventManager.OnBoursePriceType, SetMode);
         Now.On(EventManager.OnClickBourseBuyItem,
             (offer, type) => ClientSendProtocolMsg.SendNewShopBuyGood(type, offer.uniqueIndex, offer.sellerRid, ShownRid));
+        Now.LookAgain(m_Ctrl, AskPage);
         // What can't be bought or looked at is no longer there.
         Now.Answer<Other_NewShopBuyGood.response>(_ => AskPage());
         Now.Route<Other_GetNewShopGoodByIndex.response>(answer =>

@@ -41,14 +41,17 @@ public class UIPetAddInstallScreen(ScreenParameter? p)
         });
         Now.On(EventManager.OnClickInstall, itemIndex => ClientSendProtocolMsg.SendUsePetNewZf(petIndex, itemIndex, role.roleAttr.rid));
 
-        List<ItemSet> fitting =
-            [.. role.itemInfos.Where(held => Fits(held.Value)).Select(held => new ItemSet(held.Value.itemId, held.Key, held.Value))];
-        m_Ctrl.noGem.Active = fitting.Count == 0;
-        m_Ctrl.btnNoGem.SetActiveEx(fitting.Count == 0);
         var list = UIItemGemItemScreen.ListIn(Now, m_Ctrl.reuseLayout);
-        list.Show(fitting);
-        if (fitting.Count > 0)
-            list.Pick(0);
+        list.Follow(() =>
+        {
+            List<ItemSet> fitting =
+                [.. role.itemInfos.Where(held => Fits(held.Value)).Select(held => new ItemSet(held.Value.itemId, held.Key, held.Value))];
+            m_Ctrl.noGem.Active = fitting.Count == 0;
+            m_Ctrl.btnNoGem.SetActiveEx(fitting.Count == 0);
+            m_Ctrl.Gem.Active &= fitting.Count > 0;
+            return fitting;
+        });
+        list.PickFirst();
     }
 
     private bool Fits(ItemInfo item) => item.itemStorge == (long)ItemStorge.BAG

@@ -25,7 +25,7 @@ public class UICommonHeadScreenParam : ScreenParameter
     public UICommonHeadScreenParam(RoleAttr roleAttr, int id) : this(roleAttr.rid, id, roleAttr.name) => this.roleAttr = roleAttr;
 }
 
-/// <summary>A head with its name. A click shows who it is.</summary>
+/// <summary>A head with its name. A click shows who it is, or does what the row does that has it for a picture.</summary>
 public partial class UICommonHeadScreen(UISubCtrlBase control, ScreenParameter? p)
     : Page<UICommonHeadCtrl, UICommonHeadScreenParam>(control, p)
 {
@@ -39,6 +39,8 @@ public partial class UICommonHeadScreen(UISubCtrlBase control, ScreenParameter? 
         m_Ctrl.txtName.SetActiveEx(m_Ctrl.isShowName);
         if (m_Param != null)
             UpdateScreen(m_Param.id, m_Param.name);
+        else
+            m_Ctrl.btn.Node.AllDown<Graphic>().ForEach(picture => picture.HitTarget = false);
     }
 
     public void UpdateScreen(long id, string name) => UpdateScreen(UITool.GetHeadSprite(id), name);

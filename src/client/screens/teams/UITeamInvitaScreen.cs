@@ -40,6 +40,7 @@ public class UITeamInvitaScreen(ScreenParameter? p) : Screen<UITeamInvitaCtrl, U
         Now.Answer<Friend_FriendInfo.request>(_ => ClientSendProtocolMsg.SendGetFriendList(ShownRid));
         Now.Answer<Guild_GuildInfo.request>(_ => SetMode(_mode));
         Now.Answer<Guild_GuildMemberInfo.response>(_ => ShowFamily());
+        Now.Answer<Guild_UpdateGuildMember.request>(_ => ShowFamily());
         Now.WhenOn(m_Ctrl.tabFriend.toggle.Changed, () => SetMode(ETeamInvitaMode.Friend));
         Now.WhenOn(m_Ctrl.tabFamly.toggle.Changed, () => SetMode(ETeamInvitaMode.Famly));
         (m_Param?.mode == ETeamInvitaMode.Famly ? m_Ctrl.tabFamly : m_Ctrl.tabFriend).isOn = true;
@@ -66,7 +67,7 @@ public class UITeamInvitaScreen(ScreenParameter? p) : Screen<UITeamInvitaCtrl, U
     {
         if (_mode == ETeamInvitaMode.Famly)
             Show(Singleton<GuildMemberInfo>.Instance.m_GuildMemberInfos.Values
-                .Where(member => member.memberOnline).Select(member => member.memberAttr).Where(MayAsk));
+                .Where(member => Shown.roleAttr.guildId > 0 && member.memberOnline).Select(member => member.memberAttr).Where(MayAsk));
     }
 
     private void GetFriendList(Friend_GetFriendList.response friends)
