@@ -18,7 +18,7 @@ internal sealed class Looks(World world) : Topic(world)
             return;
         foreach (var player in Players.Values.Where(player => player is { Online: true, Role.ridePetImage: > 0 } && IsFree(player)))
         {
-            if (RiddenBy(player) is not { } pet || MountFor(player, pet) != 0)
+            if (RiddenBy(player) is not { } pet || player.Belongings.MountFor(pet) != 0)
                 continue;
             pet.status = (long)PetStatus.REST;
             Pets.Tell(player, pet);
@@ -133,24 +133,7 @@ internal sealed class Looks(World world) : Topic(world)
         player.Show(change);
     }
 
-    /// <summary>Mounts have pictures of their own; the pet's kind has the same name.</summary>
-    private long MountOf(Player player) => RiddenBy(player) is { } pet ? MountFor(player, pet) : 0;
+    private static long MountOf(Player player) => RiddenBy(player) is { } pet ? player.Belongings.MountFor(pet) : 0;
 
     private static PetInfo? RiddenBy(Player player) => player.Pets.Values.FirstOrDefault(pet => pet.status == (long)PetStatus.RIDE);
-
-    /// <summary>0 if the pet carries nobody, or not this role.</summary>
-    internal long MountFor(Player player, PetInfo pet) =>
-        Tables?.GetMonsterByID(pet.petId, null) is { } kind
-            && !(Tables.GetConfig().ridePetTranLimit is >= 1 and var most && pet.trans > most)
-            && Tables.Ride.Find(ride => ride.ID == pet.imageId || ride.nameTn == kind.nameTn) is { } mount && MayRide(player.Role, mount)
-                ? mount.ID : 0;
-
-    internal bool MayRide(RoleAttr role, RideDefine mount)
-    {
-        const int forLeaders = 9999;
-        return !mount.needlearn || role.allRideTime > Now || mount.vipLevel > 0 && role.vip?.level >= mount.vipLevel
-            || role.rideRule?.Contains(mount.rule) == true
-            || (!mount.manorRide.Contains(forLeaders) || role.manorPost == (long)GuildJob.LEADER)
-                && mount.manorRide.Exists(manor => role.manorIdList.OrEmpty().Contains(manor));
-    }
 }

@@ -8,27 +8,46 @@ namespace Tests;
 /// </summary>
 public sealed class Chooser : IDisposable
 {
+    private const long Friend = 60;
+    private const int Opening = 30;
+
     public readonly Rig Game = new();
     public readonly Presser Presser;
+    private readonly Player _friend;
     private readonly Scope _now = new();
     private readonly List<string> _told = [], _refused = [];
-    private readonly HashSet<string> _usual = [];
+    private readonly HashSet<string> _usual = [], _idle = [], _busy = [];
     private readonly Dictionary<string, HashSet<string>> _faults = [];
+    private readonly int _least;
     private (string Name, Action Make) _state;
     private Func<string> _seen = () => "";
     private string _made = "";
+    private bool _isUsual;
 
+    /// <param name="least">In so many windows something must be done while all is as usual.</param>
     /// <param name="fine">What is also said to those whose wish is done.</param>
-    public Chooser(params TextId[] fine)
+    public Chooser(int least, params TextId[] fine)
     {
+        _least = least;
         Presser = new(Game);
         _now.Answer<Other_SystemTip.request>(tip =>
         {
-            if (!fine.Contains((TextId)tip.lanID))
-                _told.Add($"{(TextId)tip.lanID}");
+            var text = (TextId)tip.lanID;
+            if (!fine.Contains(text) && !$"{text}".StartsWith("AskedFor", StringComparison.Ordinal))
+                _told.Add($"{text}");
         });
         _now.On(EventManager.OnRefused, answer => _refused.Add(answer.GetType().DeclaringType!.Name));
         WindowSheet.MakeArguments();
+        _friend = Game.World.Create(new() { rid = Friend, name = "Ann", imageId = 100000, headId = 1 });
+        _friend.Online = true;
+        Game.World.Friends.Befriend(Game.Player.Role.rid, Friend, isTold: false);
+        Samples.Of(() => new UIMailEnclosureScreenParameter { rid = Friend });
+        Samples.Of(() =>
+        {
+            if (Game.Player.Trade == null)
+                Trade.Begin(Game.Player, _friend);
+            return new UITradingScreenParam(Friend, _friend.Role.name);
+        });
     }
 
     private static GameUIManager Windows => GameUIManager.Instance;
@@ -45,11 +64,12 @@ public sealed class Chooser : IDisposable
         _seen = seen;
         foreach (var (i, state) in states.Index())
         {
-            _state = state;
+            (_state, _isUsual) = (state, i == 0);
             Make();
             press();
             if (i > 0)
                 continue;
+            Assert.True(_busy.Count >= _least, $"Only {string.Join(' ', _busy)} do anything.");
             _usual.UnionWith(_faults.Keys);
             _faults.Clear();
         }
@@ -60,14 +80,13 @@ public sealed class Chooser : IDisposable
 
     public void PressAll(Type screen)
     {
+        if (!_isUsual && _idle.Contains(screen.Name) && !_busy.Contains(screen.Name))
+            return;
         Assert.True(Presser.Opens(screen), $"{screen.Name} doesn't open.");
-        Presser.PressAll(screen, widget => Press(screen.Name, () => Presser.Press(widget)));
-        Presser.PressWithChosen(screen, (row, button) => Press(screen.Name, () =>
-        {
-            Game.Window.Click(row.Node);
-            Game.Frames(1);
-            Presser.Press(button);
-        }));
+        Presser.PressAll(screen, widget => Press(screen.Name, null, widget));
+        Presser.PressWithChosen(screen, (row, button) => Press(screen.Name, row, button));
+        if (_isUsual)
+            _idle.Add(screen.Name);
     }
 
     /// <summary>Where that leads to a choice, each one on offer is taken in turn.</summary>
@@ -83,11 +102,10 @@ public sealed class Chooser : IDisposable
             if (row < rows.Count)
             {
                 Game.Window.Click(rows[row].Node);
-                Presser.Press(take!);
+                PressThrough(take!);
             }
 
-            var requests = Game.Player.Requests.Skip(asked)
-                .Where(request => request is not (System_Heart.request or Role_RoleWalk.request)).ToList();
+            var requests = Deeds(asked).ToList();
             if (requests.Count > 0)
             {
                 foreach (var text in _told)
@@ -103,6 +121,58 @@ public sealed class Chooser : IDisposable
             foreach (var window in Windows.uiContainer.Values.Where(window => Rows(window) != null).ToList())
                 Windows.CloseUI(window);
         }
+    }
+
+    /// <summary>What does nothing while all is as usual is left alone afterwards, but for tabs.</summary>
+    private void Press(string where, Component? row, Component widget)
+    {
+        var way = $"{where} {PathOf(row)} {PathOf(widget)}";
+        if (widget is ButtonBase && _idle.Contains(way))
+            return;
+        var asked = Game.Player.Requests.Count;
+        Press(where, () =>
+        {
+            if (row != null)
+                Game.Window.Click(row.Node);
+            PressThrough(widget);
+        });
+        if (!_isUsual)
+            return;
+        if (Deeds(asked).Any(IsDeed))
+            _busy.Add(where);
+        else
+            _idle.Add(way);
+    }
+
+    /// <summary>And the golden button of whatever opens.</summary>
+    private void PressThrough(Component widget)
+    {
+        const int most = 3;
+        var before = Windows.uiContainer.Values.ToList();
+        Presser.Press(widget);
+        for (var i = 0; i < most && Windows.uiContainer.Values.Except(before).LastOrDefault() is { } box && Rows(box) == null; i++)
+        {
+            before.Add(box);
+            for (var frame = 0; frame < Opening && box.ctrl is { Node.LocalScale: var size } && size != Vector3.One; frame++)
+                Game.Frames(1);
+            if (box.ctrl != null && box.OnEnter())
+                Game.Frames(3);
+        }
+    }
+
+    private IEnumerable<SprotoTypeBase> Deeds(int asked) =>
+        Game.Player.Requests.Skip(asked).Where(request => request is not (System_Heart.request or Role_RoleWalk.request));
+
+    /// <summary>By its name: most others only want to know something.</summary>
+    private static bool IsDeed(SprotoTypeBase request) => request.GetType().DeclaringType!.Name is var name
+        && (!name.Contains("_Get") || name.Contains("From")) && !name.Contains("List") && !name.EndsWith("Info");
+
+    private static string PathOf(Component? widget)
+    {
+        var names = new List<string>();
+        for (var node = widget?.Node; node != null; node = node.Parent)
+            names.Add(node.Name);
+        return string.Join('/', names);
     }
 
     private void Make()

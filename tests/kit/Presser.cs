@@ -28,37 +28,47 @@ public sealed class Presser(Rig game)
         for (var i = 0; Widgets(screen).ElementAtOrDefault(i) is Component widget; i++)
         {
             press(widget);
-            foreach (var other in Windows.uiContainer.Values.Where(open => open.GetType() != screen).ToList())
-                Windows.CloseUI(other);
+            CloseOthers(screen);
             if (!IsOpen(screen))
                 break;
         }
     }
 
-    /// <summary>Every button, with the first one of each list chosen before.</summary>
+    /// <summary>On every page each button, with the first one of each list chosen before.</summary>
     public void PressWithChosen(Type screen, Action<Component, Component> press)
     {
-        for (var list = 0; IsOpen(screen) && Lists().ElementAtOrDefault(list) is not null; list++)
+        for (var page = -1; IsOpen(screen) && (page < 0 || page < Tabs().Count); page++)
         {
-            for (var i = 0; Widgets(screen).Where(widget => ListOf(widget) == null).ElementAtOrDefault(i) is Component button; i++)
+            if (page >= 0)
+                Press(Tabs()[page]);
+            for (var list = 0; IsOpen(screen) && Lists().Count > list; list++)
             {
-                if (Lists().ElementAtOrDefault(list)?.First() is not Component row)
-                    break;
-                press(row, button);
-                foreach (var other in Windows.uiContainer.Values.Where(open => open.GetType() != screen).ToList())
-                    Windows.CloseUI(other);
-                if (!IsOpen(screen))
-                    return;
+                for (var i = 0; Lists().ElementAtOrDefault(list) is { } row && Buttons().ElementAtOrDefault(i) is { } button; i++)
+                {
+                    press(row, button);
+                    CloseOthers(screen);
+                    if (!IsOpen(screen))
+                        return;
+                }
             }
         }
 
-        IEnumerable<IGrouping<ReuseLayout?, IPointerClick>> Lists() =>
-            Widgets(screen).GroupBy(ListOf).Where(list => list.Key != null);
+        List<Component> Lists() =>
+            [.. Widgets(screen).Cast<Component>().GroupBy(ListOf).Where(list => list.Key != null).Select(list => list.First())];
+        IEnumerable<Component> Buttons() =>
+            Widgets(screen).OfType<ButtonBase>().Where(button => button is not ButtonCloseBase && ListOf(button) == null);
+        List<Toggle> Tabs() => [.. Widgets(screen).OfType<Toggle>().Where(tab => ListOf(tab) == null)];
+    }
+
+    private static ReuseLayout? ListOf(Component widget) => widget.Node.Up<ReuseLayout>();
+
+    private static void CloseOthers(Type screen)
+    {
+        foreach (var other in Windows.uiContainer.Values.Where(open => open.GetType() != screen).ToList())
+            Windows.CloseUI(other);
     }
 
     private bool IsOpen(Type screen) => Windows.GetUI(screen) != null || Opens(screen);
-
-    private static ReuseLayout? ListOf(IPointerClick widget) => ((Component)widget).Node.Up<ReuseLayout>();
 
     /// <summary>And says yes if that is asked.</summary>
     public void Press(Component widget)

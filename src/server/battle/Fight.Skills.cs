@@ -76,9 +76,14 @@ internal sealed partial class Fight
     private void UseItem(Fighter actor, Order order)
     {
         if (actor.Player is not { } player || !player.Items.TryGetValue(Parse(order.Arg), out var item)
-            || item.itemStorge != (long)ItemStorge.BAG
             || Magic.Of(world.Tables, item) is not { } magic || Targets(actor, magic, order.Target) is not { Count: > 0 } targets)
             return;
+        if (player.Belongings.WhyNot(item, Aim.Use) is not 0 and var fault)
+        {
+            player.Send(Topic.Tell(fault));
+            return;
+        }
+
         world.Bag.Take(player, item, 1);
         Work(actor, magic, targets).skillInfo!.healItemId = item.itemId;
     }

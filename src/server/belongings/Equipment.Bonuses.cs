@@ -24,7 +24,7 @@ internal sealed partial class Equipment
                 .Select(id => rows.GetSkillAttrByID((int)id, null)).OfType<SkillAttrDefine>(),
             .. titles.SelectMany(title => title.tileSkill.OrEmpty()).SelectMany(skill => Lasting(rows, skill.skillId, skill.skillLevel)),
             .. SkillsOf(player).SelectMany(skill => Lasting(rows, skill.skillId, skill.skillLevel)),
-            .. rows.Ride.Where(mount => World.Looks.MayRide(role, mount)).SelectMany(mount => mount.rideAttrList.OrEmpty()).Select(OfMount),
+            .. rows.Ride.Where(mount => player.Belongings.MayRide(mount)).SelectMany(mount => mount.rideAttrList.OrEmpty()).Select(OfMount),
         ];
     }
 

@@ -14,7 +14,7 @@ internal sealed class Resting(World world) : Topic(world)
         if (q.HasAutoChangeFightPetSet)
             (player.Role.wgNomalSetting ??= new()).autoChangeFightPetSet = q.autoChangeFightPetSet?.ToDictionary(pet => pet.Key,
                 pet => new RoleAttr.autoChangeFightPetSetInfo { petIndex = pet.Value.petIndex, level = pet.Value.level });
-        if (q.HasRidePetIndex && ByNumber(player, q.ridePetIndex) is { } mount && World.Looks.MountFor(player, mount) == 0)
+        if (q.HasRidePetIndex && ByNumber(player, q.ridePetIndex) is { } mount && player.Belongings.MountFor(mount) == 0)
             yield return Tell(TextId.PetCannotBeRidden, mount.name);
         var change = Keep(player, q);
         // One pet can't do both; the last choice counts.
@@ -69,7 +69,7 @@ internal sealed class Resting(World world) : Topic(world)
             return;
         var fighter = settings.autoChangeFightPetFlg && NextFighter(player, settings) is { } next ? next
             : ByNumber(player, settings.fightPetIndex);
-        if (ByNumber(player, settings.ridePetIndex) is { } mount && mount != fighter && World.Looks.MountFor(player, mount) != 0)
+        if (ByNumber(player, settings.ridePetIndex) is { } mount && mount != fighter && player.Belongings.MountFor(mount) != 0)
             Call(player, mount, PetStatus.RIDE);
         Call(player, fighter, PetStatus.BATTLE);
         if (settings.autoEatExpItemFlg)

@@ -148,8 +148,10 @@ public sealed class ButtonTests : IDisposable
 
     private void ShowPet()
     {
-        _game.World.Pets.Give(Me, Common.m_Configs!.GetMonsterByID(Fox)!, 1);
-        _game.Until(() => Singleton<Role>.Instance.petInfos.Values.FirstOrDefault());
+        var pet = _game.World.Pets.Give(Me, Common.m_Configs!.GetMonsterByID(Fox)!, 1)!;
+        pet.status = (long)PetStatus.REST;
+        Server.Pets.Tell(Me, pet);
+        _game.Until(() => Singleton<Role>.Instance.petInfos.Values.FirstOrDefault(known => known.status == pet.status));
         Open<UIPetPanelScreen>(new UIPetPanelScreenParam(EUIPetMode.Pet, -1));
     }
 

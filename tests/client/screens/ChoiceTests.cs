@@ -5,7 +5,7 @@ namespace Tests;
 /// <summary>Windows that let the player choose a pet, against what the server then says of it.</summary>
 public sealed class ChoiceTests : IDisposable
 {
-    private const int MostTaught = 8;
+    private const int MostTaught = 8, Old = 100, Journey = 60;
     private const long Teacher = 7007, SkillBook = 2024;
 
     private static readonly (string Name, Action<PetInfo> Make)[] s_states =
@@ -17,6 +17,7 @@ public sealed class ChoiceTests : IDisposable
         ("ridden", pet => pet.status = (long)PetStatus.RIDE),
         ("fighting", pet => pet.status = (long)PetStatus.BATTLE),
         ("young", pet => (pet.level, pet.skills) = (1, [])),
+        ("dressed", pet => (pet.petSkinArr, pet.usePetSkin) = ([Tables.PetSkinConfig[0].ID], Tables.PetSkinConfig[0].ID)),
         ("grown", pet =>
         {
             (pet.level, pet.trans) = (160, 2);
@@ -30,15 +31,27 @@ public sealed class ChoiceTests : IDisposable
         typeof(UIPetSuicideScreen), typeof(UIPetSynthesisScreen), typeof(UIPetXianJiScreen), typeof(UIPutInPetScreen),
         typeof(UISacrificePetScreen), typeof(UIShouJiScreen), typeof(UIShouJiBiChuTiJiaoScreen), typeof(UIShouJiMyTiJiaoScreen),
         typeof(UIPetSkillStoreScreen), typeof(UIBillboardScreen), typeof(UIActivityScreen), typeof(UIPetPanelScreen),
-        typeof(UIPetGemScreen),
+        typeof(UIPetGemScreen), typeof(UIBourseScreen), typeof(UITradingScreen), typeof(UIMailEnclosureScreen), typeof(UIWarOrderScreen),
+        typeof(UIMeiRiWeiTuoScreen), typeof(UIPetRiseScreen), typeof(UINourishScreen), typeof(UIXiShuiScreen), typeof(UIPetZhuFuScreen),
+        typeof(UIHuiShouPetScreen),
     ];
 
-    private readonly Chooser _chooser = new(TextId.PetWears, TextId.PetHasLook, TextId.PetHasNewElements, TextId.HealingUseless);
+    /// <summary>Those that no egg opens.</summary>
+    private static readonly Type[] s_ofHatched =
+    [
+        typeof(UIPetNewHuiLuScreen), typeof(UIPetGemScreen), typeof(UIPetZhuFuScreen), typeof(UINourishScreen), typeof(UIXiShuiScreen),
+    ];
+
+    private readonly Chooser _chooser = new(least: 15, TextId.PetWears, TextId.PetHasLook,
+        TextId.PetHasNewElements, TextId.HealingUseless, TextId.NoSuchPet);
 
     public ChoiceTests()
     {
         Samples.Of(() => new UIExtractSkillsScreenParam(PlaceOf(2018), Own));
         Samples.Of(() => new UIPetSkillStoreScreenParam(Teacher));
+        Samples.Of(() => new UIPetRiseScreenParameter(First, 2, Own));
+        Samples.Of(() => new UINourishScreenParameter(19631, First, 3, Own));
+        Samples.Of(() => new UIXiShuiScreenParameter(First, Own));
     }
 
     private Rig Game => _chooser.Game;
@@ -46,6 +59,7 @@ public sealed class ChoiceTests : IDisposable
     private static Role Own => Singleton<Role>.Instance;
     private static Configs Tables => Common.m_Configs!;
     private static int PlaceOf(long item) => (int)Own.itemInfos.Values.First(held => held.itemId == item).itemIndex;
+    private static PetInfo First => Own.petInfos.Values.First();
     private static GameUIManager Windows => GameUIManager.Instance;
 
     public void Dispose() => _chooser.Dispose();
@@ -54,14 +68,14 @@ public sealed class ChoiceTests : IDisposable
     public void PetsOnOfferAreTaken()
     {
         OwnThings();
-        var teacher = Tables.GetNpcByID(Teacher)!;
-        Me.Role.map = teacher.map;
-        (Me.Role.nowPos.x, Me.Role.nowPos.y) = (teacher.x, teacher.y + 1);
         _chooser.Try(s_states.Select(state => (state.Name, (Action)(() => GivePets(state.Make)))), Seen, () =>
         {
-            foreach (var screen in s_screens)
+            GoTo(Tables.GetNpcByID(Teacher)!);
+            foreach (var screen in s_screens.Where(screen => !First.isFusionEgg || !s_ofHatched.Contains(screen)))
                 _chooser.PressAll(screen);
+            Game.Frames(Journey);
             UseThings();
+            AskPeople();
         });
     }
 
@@ -91,6 +105,37 @@ public sealed class ChoiceTests : IDisposable
         }
     }
 
+    /// <summary>Those who want a pet for something.</summary>
+    private void AskPeople()
+    {
+        foreach (var npc in Tables.Npc)
+        {
+            foreach (var line in npc.script.Select(id => Tables.GetNpcScriptByID(id, null)).OfType<NpcScriptDefine>()
+                .Where(line => line.script?.func is "transmigraPet" or "petRecycle"))
+            {
+                GoTo(npc);
+                _chooser.Press($"{npc.nameTn} {line.nameTn}", () =>
+                {
+                    Windows.CloseAllUI();
+                    var talk = Game.Open<UINPCDialogScreen>(
+                        new UINPCDialogScreenParam(new() { rid = npc.ID, roleType = (long)RoleType.NPC }));
+                    for (var i = 0; i < 2 && talk.ctrl.Node.AllDown<ButtonBase>(hidden: false)
+                        .Find(button => button.Node.Name == $"{(i == 0 ? line.ID : (long)NpcConst.NpcTransmigraPet)}") is { } answer; i++)
+                    {
+                        Game.Window.Click(answer.Node);
+                        Game.Frames(3);
+                    }
+                });
+            }
+        }
+    }
+
+    private void GoTo(NpcDefine npc)
+    {
+        Me.Role.map = npc.map;
+        (Me.Role.nowPos.x, Me.Role.nowPos.y) = (npc.x, npc.y + 1);
+    }
+
     private void GivePets(Action<PetInfo> make)
     {
         Me.Pets.Clear();
@@ -99,12 +144,25 @@ public sealed class ChoiceTests : IDisposable
         foreach (var kind in new[] { 1001, 1002, 1008 })
         {
             var pet = Game.World.Pets.Give(Me, Tables.GetMonsterByID(kind)!, 30);
-            pet.status = (long)PetStatus.REST;
+            (pet.status, pet.level) = ((long)PetStatus.REST, kind == 1008 ? Old : pet.level);
             make(pet);
         }
 
         Own.petInfos = Me.Pets.Values.Select(pet => new PetInfo(pet.encode())).ToDictionary(pet => pet.petIndex);
         Me.Send(new Pet_PetInfo.request { petInfo = Me.Pets });
+        (Me.Role.randTaskType, Me.Role.randTaskId) = (2, [1001, 1]);
+        Me.Role.warOrderTaskList =
+            [.. Tables.WarOrderTask.Where(row => row.type is 2 or 3).Select(row => new WarOrderTaskData { taskID = row.ID })];
+        Me.Send(new Role_RoleInfo.request
+        {
+            roleAttr = new()
+            {
+                rid = Me.Role.rid,
+                randTaskType = Me.Role.randTaskType,
+                randTaskId = Me.Role.randTaskId,
+                warOrderTaskList = Me.Role.warOrderTaskList,
+            },
+        });
         Game.Frames(1);
     }
 }

@@ -7,8 +7,9 @@ public sealed class PeopleChoiceTests : IDisposable
 {
     private const long Him = 70, Third = 71, Elsewhere = 102, Family = 2;
 
-    private readonly Chooser _chooser = new(TextId.RequestSent, TextId.NowFriends, TextId.IsBlockedNow,
-        TextId.IsBlockedNoMore, TextId.JoinedFamily, TextId.NewFamilyElder, TextId.NoFamilyPostAnyMore, TextId.MateLostLine);
+    private readonly Chooser _chooser = new(least: 1, TextId.RequestSent, TextId.NowFriends, TextId.IsBlockedNow,
+        TextId.IsBlockedNoMore, TextId.JoinedFamily, TextId.NewFamilyElder, TextId.NoFamilyPostAnyMore, TextId.MateLostLine,
+        TextId.NotAnsweredYet, TextId.NewFamilyLeader, TextId.LeftFamily);
     private Player _him, _third;
 
     public PeopleChoiceTests()

@@ -80,6 +80,17 @@ public sealed class SkillRowTests
         Assert.Equal(((long)SkillResult.NO_TARGET, 1), (step.skillInfo!.skillResult, Bag.CountOf(_me, honey)));
     }
 
+    [Fact]
+    public void WhatIsLockedIsKept()
+    {
+        const long honey = 2002;
+        _world.Bag.Give(_me, honey, 1);
+        var pile = _me.Items.Values.Single();
+        pile.itemLock = true;
+        Act(BattleCmd.ITEM, Me, $"{pile.itemIndex}");
+        Assert.Same(pile, _me.Items.Values.Single());
+    }
+
     /// <summary>By the effect that the row of the state names.</summary>
     [Theory]
     [InlineData(2003, SkillResult.SEALED)]

@@ -47,6 +47,12 @@ public class UIBattleSelectItemScreen(ScreenParameter? p)
     {
         var (rid, handler, key) = (ShownRid, BattleHandler.Instance, $"{item.itemIndex}");
         // A turn is too much for finding out.
+        if (MultiDataMgr<Role>.GetEx(rid).Belongings.WhyNot(item, m_Ctrl.togEquip.IsOn ? Aim.Show : Aim.Use) is not 0 and var fault)
+        {
+            Tip(fault);
+            return;
+        }
+
         if (m_Ctrl.togEquip.IsOn && Common.m_Configs!.GetItemByID(item.itemId, null) is { level: var level }
             && level > MultiDataMgr<Role>.GetEx(rid).roleAttr.level)
         {

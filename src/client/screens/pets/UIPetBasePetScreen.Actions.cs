@@ -36,6 +36,10 @@ public partial class UIPetBasePetScreen
             Refuse(TextId.NotWhileInBattle, (PetStatus)pet.status);
         else if (status == PetStatus.RIDE && limit >= 1 && pet.trans > limit)
             Refuse(TextId.TooOftenRebornToRide, PetStatus.REST, limit);
+        else if (status == PetStatus.RIDE && role.Belongings.MountFor(pet) == 0)
+            Refuse(TextId.PetCannotBeRidden, (PetStatus)pet.status, Pets.GetPetName(pet));
+        else if (status == PetStatus.BATTLE && pet.isFusionEgg)
+            Refuse(TextId.EggMustHatchFirst, (PetStatus)pet.status);
         else
             ClientSendProtocolMsg.SendPetChangeStatus((long)status, PetIndex, role.roleAttr.rid);
     }
