@@ -36,7 +36,10 @@ public class UIXiSuiRZScreen(ScreenParameter? p) : Screen<UIXiSuiRZCtrl, UIXiSui
         {
             if (records.Chosen.FirstOrDefault() is { } record)
                 GameUIManager.Instance.OpenUI<UIXiSuiSaveScreen>(new UIXiSuiSaveScreenParameter(shown.petInfo, shown.role, record.Number,
-                    record.Found, shown.petAttr) { isNewest = record == records.All[^1] }, isAsycLoad: true);
+                    record.Found, shown.petAttr)
+                {
+                    isNewest = record == records.All[^1],
+                }, isAsycLoad: true);
             else
                 Tip(TextId.ChooseOption);
         });
