@@ -19,7 +19,7 @@ public static partial class ClientReceiveProtocolMsg
     {
         if (IsCurrent(rid))
             OpenTrade(trade);
-        else
+        else if (!IsCurrent(trade.targetRid))
             ClientSendProtocolMsg.SendTradeStop(rid);                      // nobody would see it, nor could end it
     }
 

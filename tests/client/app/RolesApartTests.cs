@@ -105,6 +105,25 @@ public sealed class RolesApartTests : IDisposable
         Assert.Equal(Common.m_Configs.Arua[0].ID, pet.petUseAruaId);
     }
 
+    /// <summary>The player speaks for the role that is shown, and the other one agrees with it.</summary>
+    [Fact]
+    public void OneRoleGivesThingsToAnother()
+    {
+        const long oak = 3011;
+        _game.World.Accounts.Add(new() { Name = "ann", Roles = [First, Second] });
+        _game.World.Bag.Give(_game.World.Players[Second], oak, 5);
+        _game.Frames(10);
+        ClientSendProtocolMsg.SendTradeRequest(First, Second);
+        _game.Until(GameUIManager.Instance.GetUI<UITradingScreen>);
+        _game.Frames(30);
+        var pile = _game.World.Players[Second].Items.Values.First(i => i.itemId == oak);
+        ClientSendProtocolMsg.SendTradeUploadThing(1, pile.itemIndex, pile.overlay, Second);
+        _game.Frames(30);
+        _game.Click("UITrading/btnOk");
+        _game.Frames(10);
+        Assert.Contains(_game.World.Players[First].Items.Values, i => i.itemId == oak);
+    }
+
     /// <summary>One fights, the other trades with windows open: what the server tells the
     /// first shows nowhere, and both things end as they should.</summary>
     [Fact]

@@ -31,6 +31,7 @@ public class UISelectLanguageScreen(ScreenParameter? p) : Screen<UISelectLanguag
         Singleton<ItemLogic>.Instance.Init();
         CloseSelf();
         GameUIManager.Instance.CloseAllUI();
+        Texts.Reread();
         NetDataManager.Instance.OnLogin();
     }
 }
