@@ -30,6 +30,7 @@ public class UIFindTeamScreen(UISubCtrlBase control, ScreenParameter? p) : Page<
             m_Ctrl.hint.Text = Text(TextId.NoTeamWaitsHere);
             m_Ctrl.hint.SetActiveEx(_teams.All.Count == 0);
         });
+        Now.On(EventManager.OnUpdateTeamInfo, _ => m_Ctrl.reuseLayout.FillAgain());
         Now.On(EventManager.OnSelectAddress, OnSelectAddress);
         Now.On(m_Ctrl.btnSelect.Clicked, () => m_Ctrl.adressGo.Active = !m_Ctrl.adressGo.Active);
         new Rows<int>(Now, m_Ctrl.adressReuseLayout, typeof(FindTeamAddressItemScreen), place => place).Show(Places);
@@ -69,6 +70,8 @@ public class FindTeamItemScreen(UISubCtrlBase control, ScreenParameter? p) : Cel
         var (place, team) = Row;
         (m_Ctrl.txtName.Text, m_Ctrl.txtPos.Text) = (StringUtil.TypedName(team.name), Text(TextId.MembersOfFive, team.num));
         Common.GetPetStaticImage(team.imageId, null, m_Ctrl.imgIcon, default);
+        // Nobody is in two teams.
+        m_Ctrl.Node.SetGrey(Shown.roleAttr.teamIndex > 0);
         Now.On(m_Ctrl.btn.Clicked, () => ClientSendProtocolMsg.SendTeamFarJoin(place, team.rid, ShownRid));
     }
 }

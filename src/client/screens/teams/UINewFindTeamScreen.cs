@@ -23,6 +23,7 @@ public class UINewFindTeamScreen(UISubCtrlBase control, ScreenParameter? p) : Pa
 
     protected override void Open()
     {
+        Now.On(EventManager.OnUpdateTeamInfo, _ => m_Ctrl.reuseTeam.FillAgain());
         Now.On(EventManager.OnSelectAddress, OnSelectAddress);
         Now.Answer<NewRole_GetFarTeam.request, NewRole_GetFarTeam.response>(asked => asked.mapId == mapId && asked.beginIndex == First,
             OnGetFarTeam);
@@ -117,6 +118,7 @@ public class UINewFindTeamItemScreen(UISubCtrlBase control, ScreenParameter? p)
         m_Ctrl.headCtrl.Use<UICommonHeadScreen>().UpdateScreen(team.headId, team.name);
         (m_Ctrl.txtLevel.Text, m_Ctrl.txtNum.Text) = (Text(TextId.FullLevel, team.trans, team.level), $"{Places - team.leftNum}/{Places}");
         m_Ctrl.txtFast.SetActiveEx(team.fastFlg);
+        m_Ctrl.btn.Node.SetGrey(Shown.roleAttr.teamIndex > 0);
         Now.On(m_Ctrl.btn.Clicked, () => ClientSendProtocolMsg.SendJoinFarTeam(team.learderRid, place, ShownRid));
     }
 }
