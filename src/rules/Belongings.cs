@@ -42,6 +42,12 @@ public readonly partial record struct Belongings(
         : piece.inslayNum >= chances.Count ? TextId.AllSocketsOpen
         : 0;
 
+    /// <summary>The piece of this kind that can still be strengthened: what is worn before what lies in the bag.</summary>
+    public ItemInfo? ToStrengthen(long kind) =>
+        Tables?.GetItemUpByID(kind, null) is not { } steps ? null
+        : Items.Values.Where(item => item.itemId == kind && steps.upNeedInfo.Exists(step => step.upLevel > item.itemUpLevel))
+            .MaxBy(item => item.itemStorge);
+
     /// <summary>Why a role can't learn to ride one more kind of mount.</summary>
     public TextId WhyNotLearn(long mount) =>
         Tables?.GetRideByID((int)mount, null) is not { rule: > 0 } kind ? TextId.ItemUselessNow

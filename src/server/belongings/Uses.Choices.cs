@@ -47,10 +47,9 @@ internal sealed partial class Uses
     {
         var isOK = false;
         if (InBag(player, q.itemIndex, ChoiceOfEquipment) is var (scroll, kind) && q.selectIndex >= 1 && q.selectIndex < kind.arg.Count
-            && Tables!.GetItemUpByID(NumberIn(kind.arg, (int)q.selectIndex), null) is { } steps
-            && player.Items.Values.Where(i => i.itemId == steps.ID && steps.upNeedInfo.Exists(step => step.upLevel > i.itemUpLevel))
-                .MaxBy(i => i.itemStorge) is { } chosen)                   // what is worn before what lies in the bag
+            && player.Belongings.ToStrengthen(NumberIn(kind.arg, (int)q.selectIndex)) is { } chosen)
         {
+            var steps = Tables!.GetItemUpByID(chosen.itemId)!;
             Equipment.SetLevel(chosen, steps,
                 Math.Min(steps.upNeedInfo.Max(step => step.upLevel), chosen.itemUpLevel + NumberIn(kind.arg, 0)));
             World.Bag.Take(player, scroll, 1);

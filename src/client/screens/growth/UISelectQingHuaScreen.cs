@@ -30,6 +30,12 @@ public class UISelectQingHuaScreen(ScreenParameter? p)
                 return;
             }
 
+            if (Shown.Belongings.ToStrengthen(chosen.Item) == null)
+            {
+                Tip(TextId.NothingToStrengthen);
+                return;
+            }
+
             ClientSendProtocolMsg.SendSelectItemUpEquip(m_Param.itemIndex, chosen.Place, ShownRid);
             CloseSelf();
         });

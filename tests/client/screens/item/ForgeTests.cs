@@ -245,4 +245,33 @@ public sealed class ForgeTests : IDisposable
         _game.Frames(10);
         Assert.Equal((gained, isLocked == 1), (Owned(stardust), Me.petInfos.ContainsKey(pet.petIndex)));
     }
+
+    /// <summary>Chosen on the second page of the depot, by clicks alone.</summary>
+    [Fact]
+    public void OffersUpPetsOfTheDepot()
+    {
+        const long stardust = 3001, kind = 1002;
+        _game.World.Pets.Give(_game.Player, Common.m_Configs!.GetMonsterByID(kind)!, 5);
+        var pet = _game.Player.Pets.Values.Last();
+        (pet.score, pet.status) = (350, (long)PetStatus.REST);
+        _game.Player.Role.petDepotPlace = 2;
+        _game.Player.Send(new Role_RoleInfo.request { roleAttr = new() { rid = 1, petDepotPlace = 2 } });
+        ClientSendProtocolMsg.SendSavePetToNewDepot(pet.petIndex, 2, false, 1);
+        _game.Frames(5);
+        var depot = _game.World.Depots.Of(_game.Player, isPublic: false).Pets;
+        Assert.Single(depot);
+
+        var page = Open(EUIItemCombinMode.Pet).rightRightPetCtrl;
+        _game.Frames(5);
+        EventManager.OnClickDropDownItem.BroadcastMessage("", 1, false, "sacrifice");
+        _game.Frames(5);
+        var stored = page.reuseLayout.subScreenList.OfType<UIItemCombinRightPetRightItemScreen>();
+        _game.Window.Click(((UIItemCombinRightPetRightItemCtrl)stored.Single(cell => cell.Row.Pet != null).ctrl!).btn.Node);
+        _game.Click("putIn");
+        _game.Click("sacrifice");
+        _game.Click("mBtnYes");
+        _game.Frames(10);
+        Assert.Equal((3, 0), (Owned(stardust), depot.Count));
+        Assert.DoesNotContain(stored, cell => cell.Row.Pet != null);
+    }
 }
