@@ -235,6 +235,30 @@ public sealed class MarketTests : IDisposable
             (GameUIManager.Instance.IsHasUI<UIInputNumberPopupScreen>(), GameUIManager.Instance.IsHasUI<UIConfirmMsgBoxScreen>()));
     }
 
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void SellsAPetOutOfTheDepot(bool isNewDepot)
+    {
+        Common.m_Configs!.GetConfig().openNewPetDepot = isNewDepot;
+        var stored = _game.Player.Depot.Pets;
+        Depots.Place(stored, PetMaker.Make(Common.m_Configs.GetMonsterByID(1002)!, 5), 1);
+        var market = Visit();
+        _game.Click("tog2");
+        _game.Click("togPet");
+        _game.Frames(5);
+        _game.Click("bourseAddedPetCtrl/reuseLayout/cellClone0/btn");
+        _game.Click("bourseAddedPetCtrl/btnSell");
+        _game.Click("mBtnYes");
+        _game.Frames(10);
+        Assert.Empty(stored);
+        Assert.Equal(1002, _game.World.Market.Goods.Single(good => good.Seller == 1).Kind);
+        _game.Until(() => market.bourseStallCtrl.Node.AllDown<UIBourseStallItemCtrl>(hidden: false)
+            .FirstOrDefault(place => place.item.Active));
+        Assert.DoesNotContain(market.bourseStallCtrl.bourseAddedPetCtrl.reuseLayout.Node.AllDown<UIBourseAddedPetItemCtrl>(hidden: false),
+            cell => cell.petCtrl.GetActiveEx());
+    }
+
     [Fact]
     public void ForgetsAPetThatHasGone()
     {
