@@ -22,7 +22,7 @@ public sealed class Chooser : IDisposable
     private (string Name, Action Make) _state;
     private Func<string> _seen = () => "";
     private string _made = "";
-    private bool _isUsual;
+    private bool _isUsual, _isExplained;
 
     /// <param name="least">In so many windows something must be done while all is as usual.</param>
     /// <param name="fine">What is also said to those whose wish is done.</param>
@@ -32,6 +32,7 @@ public sealed class Chooser : IDisposable
         Presser = new(Game);
         _now.Answer<Other_SystemTip.request>(tip =>
         {
+            _isExplained = true;
             var text = (TextId)tip.lanID;
             if (!fine.Contains(text) && !$"{text}".StartsWith("AskedFor", StringComparison.Ordinal))
                 _told.Add($"{text}");
@@ -97,6 +98,7 @@ public sealed class Chooser : IDisposable
             var asked = Game.Player.Requests.Count;
             _told.Clear();
             _refused.Clear();
+            _isExplained = false;
             press();
             var (rows, take) = Choice();
             if (row < rows.Count)
@@ -110,7 +112,7 @@ public sealed class Chooser : IDisposable
             {
                 foreach (var text in _told)
                     Note($"{where}, {requests[^1].GetType().DeclaringType!.Name}: {text}");
-                foreach (var answer in _refused.Where(_ => _told.Count == 0))
+                foreach (var answer in _refused.Where(_ => !_isExplained))
                     Note($"{where}, {answer}: refused without a word");
                 if (_seen() != _made)
                     Make();
