@@ -61,9 +61,10 @@ public sealed partial class Teams(World world) : Topic(world)
     /// <summary>What the way to the leader costs, for who may want to pay it. Nothing if it is free.</summary>
     private Other_SystemTip.request? NameFare(Player member, Player leader)
     {
+        if (World.Walking.PriceOfWay(member, leader.Role.map) is not { } price)
+            return null;
         member.FareNamedTo = leader.Role.map;
-        return World.Walking.PriceOfWay(member, leader.Role.map) is { } price
-            ? Tell(TextId.LeaderIsFarAway, leader.Role.name ?? "", World.Walking.NameOf(leader.Role.map), price) : null;
+        return Tell(TextId.LeaderIsFarAway, leader.Role.name ?? "", World.Walking.NameOf(leader.Role.map), price);
     }
 
     /// <summary>Whoever was with the leader when he set out goes along. For others the way may have a price, which they pay when they

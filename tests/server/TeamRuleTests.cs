@@ -150,6 +150,7 @@ public sealed class TeamRuleTests
         SampleWorld.Ship();
         (_world.Tables, _world.MapFile) = (Common.m_Configs, SampleWorld.Map);
         _world.Walking.Travel(_ann, elsewhere, 6, 6);
+        _world.Teams.Form([_ann, _bob]);
         _world.Walking.Travel(_bob, World.StartMap, 5, 5);
         _bob.Role.stone = 100;
         Forget(_bob);
