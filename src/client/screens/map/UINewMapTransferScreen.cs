@@ -61,7 +61,12 @@ public abstract class MapTransferPage<C>(UISubCtrlBase control, ScreenParameter?
         isTran = false;
         Now.Own(() => scheduler?.StopScheduler());
         foreach (var btn in m_Ctrl.btns)
-            Now.On(btn.Clicked, () => Go(btn.Node.Get<MapBtnType>()));
+        {
+            var place = btn.Node.Get<MapBtnType>();
+            if (Common.m_Configs?.GetTransferByID(place?.ID ?? 0) is { } row)
+                btn.Node.Down<Label>()!.Text = $"{Text(row.nameId)} {MapItemScreen.FareTo(row)}";
+            Now.On(btn.Clicked, () => Go(place));
+        }
     }
 
     private void Go(MapBtnType? place)
