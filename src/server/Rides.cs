@@ -33,7 +33,9 @@ internal sealed class Rides(World world) : Topic(world)
         var former = _waiting.Find(other => other.Passenger == player);
         if (former != null)
             Dismiss(former);
-        var ride = new Ride(talk.Npc, new(World, People.Person(talk.Npc)) { IsScripted = true }, player, player.Team == null);
+        var driver = People.Person(talk.Npc);
+        driver.name = talk.Npc.Name;
+        var ride = new Ride(talk.Npc, new(World, driver) { IsScripted = true }, player, player.Team == null);
         if (former?.Row.ID == talk.Npc.ID || ride.Left <= 0 || !World.Teams.Seat(player, ride.Driver))
             return SetOff(player, talk.Npc);
         _waiting.Add(ride);

@@ -264,12 +264,13 @@ public sealed class ContestTests : IDisposable
         _world.Walking.Travel(me, coachman.map, coachman.x, coachman.y);
         var ride = _world.Tables.NpcScript.Find(line => line.script?.func == "joinBus")!.ID;
         for (var i = 0; i < 2; i++)
-            _world.Receive(me, new Npc_NpcInteract.request { npcId = coachman.ID, npcArg = new() { scriptId = ride } }, 1);
+            _world.Receive(me, new Npc_NpcInteract.request { npcId = coachman.ID, npcArg = new() { scriptId = ride } }, null);
         var (map, paid) = (me.Role.map, 100_000 - me.Role.stone);
         Assert.Equal((coachman.airBusWay[^1].map, coachman.airBusArg.needstone), (map, paid));
         _world.Walking.Travel(me, Town, 14, 30);
         Pass((int)coachman.airBusArg.waittime + 5);
         Assert.Equal((Town, 100_000 - paid, true), (me.Role.map, me.Role.stone, me.Team == null));
+        Assert.Contains(RuleTests.Heard<Team_TeamNotify.request>(me), told => told.teamInfos?[0].name == coachman.Name);
     }
 
     [Fact]
