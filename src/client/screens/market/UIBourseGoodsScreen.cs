@@ -131,9 +131,8 @@ public class UIBourseGoodsItemScreen(UISubCtrlBase control, ScreenParameter? p)
             ShowPet();
         else
             ShowItem();
-        var isOwn = Row.sellerRid == ShownRid;
-        m_Ctrl.buy.SetActiveEx(!isOwn);
-        m_Ctrl.btnNegotiate.SetActiveEx(!isOwn && Row is { HasCanCallPrice: true, canCallPrice: true });
+        m_Ctrl.buy.SetActiveEx(Row.sellerRid != ShownRid);
+        m_Ctrl.btnNegotiate.SetActiveEx(Row is { HasCanCallPrice: true, canCallPrice: true } && !Role.IsMine(Row.sellerRid));
         m_Ctrl.txtID.SetActiveEx(Common.m_Configs!.GetConfig().gmCdkey.OrEmpty().Contains(Role.account));
         if (m_Ctrl.txtID != null)
             m_Ctrl.txtID.Text = $"{Row.sellerRid}";

@@ -75,13 +75,15 @@ public sealed class MarketTests : IDisposable
     public void OffersTheRoleNothingOfItsOwn()
     {
         var offer = _game.World.Put(Oak, 3, 10, (long)ECurrecyType.Diamond);
-        _game.World.Market.Goods.Single(good => good.Index == offer.uniqueIndex).Seller = 1;
+        var good = _game.World.Market.Goods.Single(good => good.Index == offer.uniqueIndex);
+        (good.Seller, good.CanBargain) = (1, true);
         var market = Visit();
         EventManager.OnClickBourseCategoryItem.BroadcastMessage((int)Oak);
         var shown = market.bourseBuyCtrl.bourseRightCtrl.bourseGoodsCtrl.reuseLayout;
         _game.Until(() => shown.cellCount > 0 ? "goods" : null);
         _game.Frames(3);
-        Assert.Single(shown.Node.AllDown<UIBourseGoodsItemCtrl>(hidden: false), row => !row.buy.GetActiveEx());
+        Assert.False(Assert.Single(shown.Node.AllDown<UIBourseGoodsItemCtrl>(hidden: false), row => !row.buy.GetActiveEx())
+            .btnNegotiate.GetActiveEx());
     }
 
     [Fact]
