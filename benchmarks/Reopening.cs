@@ -75,6 +75,7 @@ internal static class Reopening
     [
         .. TabsOf(window).Where(tab => tab.Value.isOn).Select(tab => new Choice(tab.Key, null)),
         .. ListsOf(window).SelectMany(list => list.Value.Chosen.Select(row => new Choice(list.Key, row))),
+        .. HeadsOf(window).Where(head => ((UIPetHeadCtrl)head.ctrl!).select.Active).Select(head => new Choice("", PetOf(head))),
     ];
 
     private static void Choose(ScreenBase window, List<Choice> chosen, Action<double> pass)
@@ -85,9 +86,16 @@ internal static class Reopening
                 tab.isOn = true;
             else if (row != null && ListsOf(window).TryGetValue(where, out var rows))
                 rows.Pick(row);
+            else if (row != null)
+                HeadsOf(window).Find(head => PetOf(head) == row)?.OnClick();
             pass(Settled);
         }
     }
+
+    private static List<UIPetHeadScreen> HeadsOf(ScreenBase window) =>
+        [.. window.ctrl.Node.AllDown<UIPetHeadCtrl>(hidden: false).Select(head => head.screenBase).OfType<UIPetHeadScreen>()];
+
+    private static object? PetOf(UIPetHeadScreen head) => ((UIPetHeadScreenParameter?)head.param)?.petInfo;
 
     private static Dictionary<string, Tab> TabsOf(ScreenBase window) => ByPlace<Tab>(window);
 

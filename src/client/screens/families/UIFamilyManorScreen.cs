@@ -15,9 +15,12 @@ public class UIFamilyManorScreen(UISubCtrlBase control, ScreenParameter? p) : Pa
     {
         var manors = new Rows<NewGuildManorListInfo>(now, list, typeof(UIFamilyManorItemScreen), manor => manor.manorId);
         now.Answer<NewGuild_NewGuildManorInfo.response>(answer => manors.Show([.. answer.manorList.OrEmpty().Values], stay: true));
-        now.On(EventManager.SendManorFightIsOpen, _ => ClientSendProtocolMsg.SendNewGuildManorInfo(now.ShownRid));
-        ClientSendProtocolMsg.SendNewGuildManorInfo(now.ShownRid);
+        now.On(EventManager.SendManorFightIsOpen, _ => Request());
+        now.OnNewDay(Request);
+        Request();
         return manors;
+
+        void Request() => ClientSendProtocolMsg.SendNewGuildManorInfo(now.ShownRid);
     }
 
     protected override void Open() => _manors = List(Now, m_Ctrl.reuseLayout);

@@ -18,8 +18,15 @@ public class UIPetSuicideScreen(ScreenParameter? p) : Screen<UIPetSuicideCtrl, U
     protected override void Open()
     {
         SetImg(0);
-        m_Ctrl.helperCtrl.Use<UIPetSuicideItemScreen>()
-            .Updata(MultiDataMgr<Role>.GetEx(m_Param?.rid ?? 0).petInfos.GetValueOrDefault(m_Param?.index ?? 0));
+        var pets = MultiDataMgr<Role>.GetEx(m_Param?.rid ?? 0).petInfos;
+        var helper = pets.GetValueOrDefault(m_Param?.index ?? 0);
+        m_Ctrl.helperCtrl.Use<UIPetSuicideItemScreen>().Updata(helper);
+        // Another pet may come to its place, which nobody has agreed to give up.
+        Now.Answer<Pet_PetInfo.request>(_ =>
+        {
+            if (pets.GetValueOrDefault(m_Param?.index ?? 0) != helper)
+                CloseSelf();
+        });
         Now.On(m_Ctrl.btnClose.Clicked, CloseSelf);
         Now.On(m_Ctrl.btnOk.Clicked, Confirm);
         Now.WhenOn(m_Ctrl.toggle1.Changed, () => SetImg(1));

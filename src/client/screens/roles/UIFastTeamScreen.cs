@@ -37,9 +37,12 @@ public class UIFastTeamScreen(ScreenParameter? p) : Screen<UIFastTeamCtrl>(UICon
         Now.Answer<Role_SwitchRoleGetInfo.response>(answer =>
         {
             _offered = [.. answer.cmdInfo.OrEmpty().Values.Where(role => Role.hadLoginRid.ContainsKey(role.rid)).OrderBy(role => role.pos)];
-            _roles.Show(_offered);
+            _roles.Show(_offered, stay: true);
         });
-        ClientSendProtocolMsg.SendSwitchRoleGetInfo(true, 0, ShownRid);
+        Now.AnswerOfAnyRole<Team_TeamInfo.request>(_ => Request());
+        Request();
+
+        void Request() => ClientSendProtocolMsg.SendSwitchRoleGetInfo(true, 0, ShownRid);
     }
 
     public bool Holds(long rid) => _team.Contains(rid);
