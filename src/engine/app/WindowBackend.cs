@@ -17,6 +17,7 @@ public sealed partial class WindowBackend : Backend
     private double _next;
     private double? _given;
     private double _ahead;
+    private readonly bool _hasGivenSize;
 
     /// <summary>Stays open as long as the process lives: a virtual screen starts anew when its
     /// last client leaves, and refuses the next window meanwhile.</summary>
@@ -26,6 +27,7 @@ public sealed partial class WindowBackend : Backend
     {
         if (size is { } given)
             (base.Width, base.Height) = given;
+        _hasGivenSize = size != null;
         if (Display == 0)
             throw new InvalidOperationException("there is no display to open a window on; xvfb-run provides one without a screen");
         SystemMemory.Begin();
@@ -56,9 +58,11 @@ public sealed partial class WindowBackend : Backend
     }
 
     /// <summary>Opens the window as wide as most of the screen, in the shape it has. A screen that is hardly larger gets filled,
-    /// and the window has its frame on the screen when it is restored.</summary>
+    /// and the window has its frame on the screen when it is restored. A size that was asked for stays.</summary>
     public void FitScreen()
     {
+        if (_hasGivenSize)
+            return;
         const float part = 0.8f;
         var screen = Raylib.GetCurrentMonitor();
         var (width, height) = (Raylib.GetMonitorWidth(screen), Raylib.GetMonitorHeight(screen));
