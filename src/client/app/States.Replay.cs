@@ -62,8 +62,7 @@ public partial class WatchBattle() : GameState(EStateConst.WatchBattle)
         if (role.status == (long)RoleStatus.WATCHV)
             role.status = (long)RoleStatus.NORMAL;
         battleData = null;
-        if (_farewell != null && GameUIManager.Instance.GetUI<UIConfirmMsgBoxScreen>()?.param == _farewell)
-            GameUIManager.Instance.CloseUI<UIConfirmMsgBoxScreen>();
+        _farewell?.Withdraw();
         Battle.BattleEnd(EventManager.OnEndWatchBattle);
         UIRegister.Instance.CloseUI(EUIType.Battle);
     }

@@ -67,7 +67,7 @@ public class UIExtractSkillsScreen(ScreenParameter? p) : Screen<UIExtractSkillsC
 
     private void Confirm()
     {
-        if (petInfo == null || selectScreen == null || m_Param == null)
+        if (petInfo == null || selectScreen is not { isShow: true } || m_Param == null)      // the pet loses only what is marked
         {
             Tip(TextId.ChoosePetAndSkill);
             return;

@@ -30,7 +30,7 @@ public class UIBourseCategoryScreen(UISubCtrlBase control, ScreenParameter? p) :
         Now.On(EventManager.OnClickBourseTabItem, booth => ShopBooth = booth);
         Now.On(EventManager.OnClickBourseGoods, (group, pets) => (goodsIndex, petDataId) = (group, pets));
         Now.On(EventManager.OnClickBourseCategoryItem,
-            id => ClientSendProtocolMsg.SendGetNewShopBoothGoodInfo(ShopBooth?.groupType ?? 0, id, _pager.Page, priceType, ShownRid));
+            id => ClientSendProtocolMsg.SendGetNewShopBoothGoodInfo(ShopBooth?.groupType ?? 0, id, 1, priceType, ShownRid));
         Now.On(EventManager.OnBoursePriceType, OnBoursePriceType);
         Now.Answer<Other_GetNewShopBoothGoodType.response>(answer =>
         {

@@ -29,14 +29,21 @@ public class UITradingScreen(ScreenParameter? p) : Screen<UITradingCtrl, UITradi
 
     private Rows<BagEntry> _bag;
     private Rows<ItemPet> _mine, _others;
+    private UIConfirmMsgBoxScreenParam? _leaving;
     private int bagAndPet;
     private bool isOK;
 
     /// <summary>Only a question ends a trade, whatever way it is left.</summary>
-    public override void OnClickMask() => Ask(Text(TextId.AskToCancelTrade), CloseSelf);
+    public override void OnClickMask() => GameUIManager.Instance.OpenUI<UIConfirmMsgBoxScreen>(_leaving, isAsycLoad: true);
 
     protected override void Loaded()
     {
+        _leaving = new(Text(TextId.AskToCancelTrade), answer =>
+        {
+            if (answer == EResult.Yes)
+                CloseSelf();
+        }, null, EBoxStyle.YesNo, isCanClose: true);
+        Life.Own(_leaving.Withdraw);
         Life.Atlas("uispr_uitrading");
         Life.Own(() => ClientSendProtocolMsg.SendTradeStop(ShownRid));
     }

@@ -29,6 +29,13 @@ public class UIConfirmMsgBoxScreenParam : ScreenParameter
         this.btnYesText = btnYesText;
         this.btnNoText = btnNoText;
     }
+
+    /// <summary>Nobody needs the answer any more.</summary>
+    public void Withdraw()
+    {
+        if (GameUIManager.Instance.GetUI<UIConfirmMsgBoxScreen>()?.param == this)
+            GameUIManager.Instance.CloseUI<UIConfirmMsgBoxScreen>();
+    }
 }
 
 public class UIConfirmMsgBoxCtrl : UICtrlBase

@@ -164,6 +164,15 @@ public sealed class FaceToFaceTests : IDisposable
     }
 
     [Fact]
+    public void NobodyIsAskedAboutATradeThatHasEnded()
+    {
+        _game.Click("UITrading/btnClose");
+        _game.Until(GameUIManager.Instance.GetUI<UIConfirmMsgBoxScreen>);
+        Partner(new RoleTrade_TradeStop.request());
+        Assert.False(GameUIManager.Instance.IsHasUI<UIConfirmMsgBoxScreen>());
+    }
+
+    [Fact]
     public void KeepsInTheWarehouseWhatFindsNoRoom()
     {
         _game.World.Bag.Give(_game.Player, 1101, _game.Player.Role.bagNum - 1);
