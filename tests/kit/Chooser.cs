@@ -125,11 +125,11 @@ public sealed class Chooser : IDisposable
         }
     }
 
-    /// <summary>What does nothing while all is as usual is left alone afterwards, but for tabs.</summary>
+    /// <summary>Grey says no beforehand. What does nothing while all is as usual is left alone afterwards, but for tabs.</summary>
     private void Press(string where, Component? row, Component widget)
     {
         var way = $"{where} {PathOf(row)} {PathOf(widget)}";
-        if (widget is ButtonBase && _idle.Contains(way))
+        if (widget.Node.Get<UIGrey>()?.isHui == true || widget is ButtonBase && _idle.Contains(way))
             return;
         var asked = Game.Player.Requests.Count;
         Press(where, () =>

@@ -27,6 +27,8 @@ public static partial class WindowSheet
             roleType = (long)RoleType.ROLE,
             teamStatus = (long)TeamStatus.MEMBER,
             battlePetImage = 101002,
+            pvpInviteFlag = true,
+            tradeInviteFlag = true,
         };
         role.partnerInfos = (Common.m_Configs?.Partner ?? [])
             .ToDictionary(row => (long)row.ID, row => new PartnerInfo { partnerId = row.ID, partnerLevel = 1, isBattle = row.ID == 7 });

@@ -79,7 +79,7 @@ public sealed class ChoiceTests : IDisposable
         });
     }
 
-    private string Seen() => string.Join(' ', Me.Pets.Values.Select(pet => Convert.ToHexString(pet.encode())));
+    private string Seen() => string.Join(' ', Me.Pets.Values.Concat(Me.Depot.Pets.Values).Select(pet => Convert.ToHexString(pet.encode())));
 
     private void OwnThings() => _chooser.Presser.Own(item =>
     {
@@ -148,6 +148,10 @@ public sealed class ChoiceTests : IDisposable
             make(pet);
         }
 
+        var kept = Me.Depot.Pets;
+        kept.Clear();
+        foreach (var pet in Me.Pets.Values)
+            kept[kept.Count + 1] = new(pet.encode()) { uniqueIndex = kept.Count + 1, status = (long)PetStatus.REST };
         Own.petInfos = Me.Pets.Values.Select(pet => new PetInfo(pet.encode())).ToDictionary(pet => pet.petIndex);
         Me.Send(new Pet_PetInfo.request { petInfo = Me.Pets });
         (Me.Role.randTaskType, Me.Role.randTaskId) = (2, [1001, 1]);

@@ -9,7 +9,8 @@ public sealed class PeopleChoiceTests : IDisposable
 
     private readonly Chooser _chooser = new(least: 1, TextId.RequestSent, TextId.NowFriends, TextId.IsBlockedNow,
         TextId.IsBlockedNoMore, TextId.JoinedFamily, TextId.NewFamilyElder, TextId.NoFamilyPostAnyMore, TextId.MateLostLine,
-        TextId.NotAnsweredYet, TextId.NewFamilyLeader, TextId.LeftFamily);
+        TextId.NotAnsweredYet, TextId.NewFamilyLeader, TextId.LeftFamily,
+        TextId.WantsIntoFamily);
     private Player _him, _third;
 
     public PeopleChoiceTests()
@@ -127,6 +128,12 @@ public sealed class PeopleChoiceTests : IDisposable
             Enrol(GuildJob.LEADER, GuildJob.NORMAL);
             _him.Leave();
         }),
+        ("applies to my family", () => Apply()),
+        ("applies to my family and is in another", () =>
+        {
+            Apply();
+            World.Families.Enrol(_him, Family + 1);
+        }),
         ("has asked", () => Ask()),
         ("has asked and gone", () =>
         {
@@ -144,6 +151,10 @@ public sealed class PeopleChoiceTests : IDisposable
             yield return typeof(UIFamilyFunctionScreen);
         if (Me.Asked.Count > 0)
             yield return typeof(UIMessageScreen);
+        if (Me.Role.manorPost == (long)GuildJob.LEADER)
+            yield return typeof(UIFamilyApplyScreen);
+        if (Me.Team != null)
+            yield return typeof(UINewTeamScreen);
         if (Me.Friends?.Count > 0)
         {
             yield return typeof(UITeamInvitaScreen);
@@ -160,7 +171,7 @@ public sealed class PeopleChoiceTests : IDisposable
         var post = World.Friends.PostOf(World.Friends.UidOf(Me));
         return string.Join(' ', Me.Role.teamIndex, Me.Role.teamStatus, _him.Role.teamIndex, Me.Role.guildId, Me.Role.manorPost,
             _him.Role.guildId, _him.Role.manorPost, Me.Trade != null, _him.Trade != null, Me.Role.status, _him.Role.status,
-            Me.Asked.Count, _him.Asked.Count, Me.Friends?.Count, post.Friends.Count, post.Blocked.Count);
+            Me.Asked.Count, _him.Asked.Count, World.Families.All[Family].Applicants.Count, Me.Friends?.Count, post.Friends.Count, post.Blocked.Count);
     }
 
     private IEnumerable<Player> Others(int number) => Enumerable.Range(1, number).Select(i => Newcomer(Third + i));
@@ -169,6 +180,13 @@ public sealed class PeopleChoiceTests : IDisposable
     {
         World.Families.Enrol(Me, Family, mine);
         World.Families.Enrol(_him, Family, his);
+    }
+
+    private void Apply()
+    {
+        World.Families.Enrol(Me, Family, GuildJob.LEADER);
+        World.Families.All[Family].TakesAll = false;
+        World.Receive(_him, new NewGuild_NewGuildJoinGuild.request { guildId = Family }, null);
     }
 
     private void Ask()
