@@ -181,6 +181,26 @@ public sealed class TeamRuleTests
         Assert.Equal([(long)TextId.HasATeam], Invite(dan));
     }
 
+    [Fact]
+    public void WhoHasInvitedCanBeAnsweredAfterHisBattle()
+    {
+        var dan = Enter("Dan");
+        _world.Receive(_ann, new Team_TeamInvite.request { memberRid = dan.Role.rid }, null);
+        var wish = dan.Asked.Values.Single();
+        foreach (var (status, isIn) in new[] { (RoleStatus.BATTLE, false), (RoleStatus.NORMAL, true) })
+        {
+            _ann.Role.status = (long)status;
+            _world.Receive(dan, new Other_HandleRoleMessage.request
+            {
+                type = wish.type,
+                uniqueIndex = wish.uniqueIndex,
+                targetRid = dan.Role.rid,
+                result = true,
+            }, null);
+            Assert.Equal(isIn, dan.Role.teamIndex != 0);
+        }
+    }
+
     /// <summary>Two who want to trade get an answer each, however often they ask.</summary>
     [Fact]
     public void EachAskerHasOneOpenQuestion()

@@ -184,13 +184,15 @@ internal sealed partial class News(World world) : Topic(world)
         return notice != null && !MustWait(role, notice, says) && role.Asked.Remove(notice.uniqueIndex) ? Grant(role, notice, says) : null;
     }
 
-    /// <summary>Who agrees in the middle of a battle has not refused: he may say so again when it is over.</summary>
-    private static bool MustWait(Player role, Notice_ notice, bool says)
+    /// <summary>Who agrees in the middle of a battle, or of one that the other fights, may say so again when it is over.</summary>
+    private bool MustWait(Player role, Notice_ notice, bool says)
     {
-        if (!says || IsFree(role) || (Notice)notice.type is Notice.Friend or Notice.Family)
+        if (!says || (Notice)notice.type is Notice.Friend or Notice.Family)
             return false;
-        role.Send(Tell(TextId.ForbiddenInBattle));
-        return true;
+        if (!IsFree(role))
+            return !Refuse(role, TextId.ForbiddenInBattle);
+        return notice.type == (long)Notice.Team && World.People.Someone(notice.sendRid) is { } asker && !IsFree(asker)
+            && !Refuse(role, TextId.NoTeamNow, asker.Role.name ?? "");
     }
 
     private bool Grant(Player role, Notice_ notice, bool says)

@@ -171,7 +171,8 @@ public sealed class PeopleChoiceTests : IDisposable
         var post = World.Friends.PostOf(World.Friends.UidOf(Me));
         return string.Join(' ', Me.Role.teamIndex, Me.Role.teamStatus, _him.Role.teamIndex, Me.Role.guildId, Me.Role.manorPost,
             _him.Role.guildId, _him.Role.manorPost, Me.Trade != null, _him.Trade != null, Me.Role.status, _him.Role.status,
-            Me.Asked.Count, _him.Asked.Count, World.Families.All[Family].Applicants.Count, Me.Friends?.Count, post.Friends.Count, post.Blocked.Count);
+            Me.Asked.Count, _him.Asked.Count, World.Families.All[Family].Applicants.Count,
+            Me.Friends?.Count, post.Friends.Count, post.Blocked.Count);
     }
 
     private IEnumerable<Player> Others(int number) => Enumerable.Range(1, number).Select(i => Newcomer(Third + i));
