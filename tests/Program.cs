@@ -13,6 +13,7 @@ internal static class Program
         typeof(MapleAndShoreTests), typeof(FallenStarsTests), typeof(FrozenLandTests), typeof(OfferTests), typeof(CardDrawTests),
         typeof(StoryTests), typeof(PromiseTests), typeof(ReturnTests), typeof(TourTests), typeof(BattleTests), typeof(WindowTests),
         typeof(PeopleTests), typeof(HelperHourTests), typeof(ScriptTests), typeof(ChoiceTests), typeof(PeopleChoiceTests),
+        typeof(AnswerTests),
         typeof(ThingChoiceTests),
     ];
 

@@ -1,0 +1,207 @@
+using System.Text.RegularExpressions;
+using Server;
+
+namespace Tests;
+
+/// <summary>Whatever can be pressed does something that a player sees, and what he reads is whole.</summary>
+public sealed partial class AnswerTests : IDisposable
+{
+    private const long Oaks = 9, ClosedMap = 1005;
+
+    /// <summary>How many frames an answer may take, with a look after each part.</summary>
+    private static readonly int[] s_patience = [4, 6, 14];
+
+    /// <summary>What only has an answer for a fight, a pet or a question that isn't there, or finds nothing new.</summary>
+    private static readonly string[] s_unasked =
+    [
+        "UIMeleeTimeScreen: image/btnClose", "UINeedConfirmMsgBoxScreen: row/btnOk", "UINewTeamScreen: pages/btnShuax",
+        "UIPeakGroupInfoScreen: UIPeakGroupInfo/btn16jin8", "UISacrificePetScreen: UISacrificePet/putIn",
+    ];
+
+    private readonly HashSet<string> _faults = [], _restless = [];
+    private Rig _game = new();
+    private Presser _presser;
+
+    public AnswerTests() => _presser = new(_game);
+
+    private Player Me => _game.Player;
+    private static Configs Tables => Common.m_Configs!;
+    private static GameUIManager Windows => GameUIManager.Instance;
+
+    public void Dispose() => _game.Dispose();
+
+    [Theory]
+    [InlineData(nameof(HaveNothing), "tcn")]
+    [InlineData(nameof(Lead), "tcn")]
+    [InlineData(nameof(Follow), "scn")]
+    public void EveryButtonAnswers(string state, string script)
+    {
+        Begin(state, script);
+        var foreign = Lines(isSimplified: script != "scn").Except(Lines(isSimplified: script == "scn")).ToHashSet();
+        foreach (var screen in WindowSheet.Screens.Where(screen => !screen.Name.StartsWith("UITest", StringComparison.Ordinal)
+            && UITemplates.Load(Samples.Screen(screen))?.Get<UICtrlBase>()?.uIType == EUIType.Game))
+        {
+            if (!_presser.Opens(screen))
+                continue;
+            Rest();
+            _presser.PressAll(screen, widget =>
+            {
+                Press(screen, widget);
+                Read(screen, foreign);
+            });
+            if (StateMachine.Instance.CurrentState is Gaming && Me.Fight == null)
+                continue;
+
+            // That way led out of the town.
+            _game.Dispose();
+            _game = new();
+            _presser = new(_game);
+            Begin(state, script);
+        }
+
+        Assert.True(_faults.Count == 0, string.Join('\n', _faults));
+    }
+
+    private void Begin(string state, string script)
+    {
+        WindowSheet.MakeArguments();
+        LocalStore.SetStringValue(LocalName.Language, script);
+        Singleton<ItemLogic>.Instance.Init();
+        var friend = _game.World.Create(new() { name = "月見草", imageId = 100000, headId = 1 });
+        friend.Online = true;
+        switch (state)
+        {
+            case nameof(Lead): Lead(friend); break;
+            case nameof(Follow): Follow(friend); break;
+            default: HaveNothing(); break;
+        }
+
+        _game.Frames(60);
+    }
+
+    private static void HaveNothing() { }
+
+    /// <summary>Rich, with pets, at the head of a team and of a family.</summary>
+    private void Lead(Player friend)
+    {
+        _presser.Own();
+        _game.World.Levels.Set(Me, 60);
+        foreach (var kind in new[] { 1001, 1002, 1003, 1008 })
+            _game.World.Pets.Give(Me, Tables.GetMonsterByID(kind)!, 30);
+        _game.World.Teams.Form([Me, friend]);
+        Enrol(Me, friend);
+    }
+
+    /// <summary>Without pets or room in the bag, behind a leader, on a map that no journey leads out of.</summary>
+    private void Follow(Player friend)
+    {
+        _presser.Own();
+        Me.Role.bagNum = Me.Items.Count;
+        Me.Send(new Role_RoleInfo.request { roleAttr = Me.Role });
+        _game.World.Walking.Travel(Me, ClosedMap, 10, 10);
+        _game.Frames(60);
+        _game.World.Teams.Form([friend, Me]);
+        Enrol(friend, Me);
+    }
+
+    private void Enrol(Player head, Player member)
+    {
+        _game.World.Families.All[Oaks] = new() { Id = Oaks, Name = "橡樹" };
+        _game.World.Families.Enrol(head, Oaks, GuildJob.LEADER);
+        _game.World.Families.Enrol(member, Oaks);
+    }
+
+    /// <summary>What changes by itself is no answer; that a window comes always is one.</summary>
+    private void Rest()
+    {
+        _restless.Clear();
+        var seen = Seen();
+        for (var i = 0; i < 3; i++)
+        {
+            _game.Frames(8);
+            var now = Seen();
+            _restless.UnionWith(Apart(seen, now).Where(change => change.Contains('=', StringComparison.Ordinal)).Select(NameOf));
+            seen = now;
+        }
+    }
+
+    private void Press(Type screen, Component widget)
+    {
+        if (LaterRow().IsMatch($"{widget.Node}") || IsEmptyPlace(widget.Node) || !MayBePressed(widget) || Answers(widget)
+            || Windows.GetUI(screen)?.ctrl.Node is not { } window)
+            return;
+        // What is chosen already, or as low as it gets, answers once something else has been pressed.
+        var name = $"{screen.Name}: {widget.Node.Parent?.Name}/{widget.Node.Name}";
+        foreach (var other in window.AllDown<IPointerClick>(hidden: false).Cast<Component>()
+            .Where(other => other != widget && other is not ButtonCloseBase
+                && (other.Node.Parent == widget.Node.Parent || other.Node.Name == widget.Node.Name)).Take(3).ToList())
+        {
+            if (other.Alive() && MayBePressed(other))
+                Answers(other);
+            foreach (var more in Windows.uiContainer.Values.Where(open => open.GetType() != screen).ToList())
+                Windows.CloseUI(more);
+            if (!widget.Alive() || !MayBePressed(widget) || Answers(widget))
+                return;
+        }
+
+        if (!Quiet().IsMatch(name) && !s_unasked.Contains(name))
+            _faults.Add(name);
+    }
+
+    /// <summary>A place in a bag or a list where nothing lies.</summary>
+    private static bool IsEmptyPlace(Node node) =>
+        node.Up<ReuseLayout>() != null && !node.Parent!.AllDown<Label>(hidden: false).Exists(label => label.Text.Length > 0);
+
+    private static bool MayBePressed(Component widget) => widget.Node.ActiveInTree && Hand.Reaches(widget.Node)
+        && widget is not (Toggle { IsOn: true } or Toggle { Interactable: false } or Button { Interactable: false });
+
+    private bool Answers(Component widget)
+    {
+        var (before, pages) = (Seen(), _game.Window.Opened.Count);
+        _game.Window.Click(widget.Node);
+        return Array.Exists(s_patience, frames =>
+        {
+            _game.Frames(frames);
+            return _game.Window.Opened.Count > pages || Apart(before, Seen()).Any(change => !_restless.Contains(NameOf(change)));
+        });
+    }
+
+    private void Read(Type screen, HashSet<string> foreign)
+    {
+        foreach (var text in Windows.uiRoot.AllDown<Label>(hidden: false).Select(label => LanguageUtil.InOwnScript(label.Text).Trim()))
+        {
+            if (Holes().IsMatch(text) || foreign.Contains(text))
+                _faults.Add($"{screen.Name} says {text}");
+        }
+    }
+
+    private static IEnumerable<string> Lines(bool isSimplified) =>
+        Tables.NewLanguagePublic.Select(line => isSimplified ? line.StrCn : line.StrTn);
+
+    private static IEnumerable<string> Apart(HashSet<string> one, HashSet<string> other) => one.Except(other).Concat(other.Except(one));
+    private static string NameOf(string seen) => seen.Split('=')[0];
+
+    private static HashSet<string> Seen() =>
+    [
+        $"{StateMachine.Instance.CurrentState} {Singleton<MapLogic>.Instance.m_LastMap}", .. Windows.uiContainer.Keys,
+        .. Windows.uiRoot.AllDown<Component>(hidden: false).Select(part => part switch
+        {
+            Label label => $"{part.Node.Name} says={label.Text} {label.Color} {part.Node.Position}",
+            Image { Enabled: true } image => $"{part.Node.Name} shows={image.Sprite?.Name} {image.Color} {part.Node.Position}",
+            Toggle toggle => $"{part.Node.Name} is on={toggle.IsOn}",
+            _ => null,
+        }).OfType<string>().CountBy(text => text).Select(text => $"{text.Key} × {text.Value}"),
+    ];
+
+    /// <summary>The ends of numbers and pages, the only row of a list, figures that turn round, pictures of what the window is about,
+    /// effects that end by themselves, and fights that the web has yet to bring.</summary>
+    [GeneratedRegex(@"btn(Left|Right|Sub|Add|ChageRole|Open)$|cellClone\d+/btn$|raw/|petCtrl/btnBg$|/Mask$")]
+    private static partial Regex Quiet();
+
+    /// <summary>What two rows of a list do, the others do as well.</summary>
+    [GeneratedRegex(@"cellClone([2-9]|\d\d)")]
+    private static partial Regex LaterRow();
+
+    [GeneratedRegex(@"\{\d|「」|《》|（）|not found|null|NaN")]
+    private static partial Regex Holes();
+}
