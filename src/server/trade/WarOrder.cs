@@ -148,7 +148,7 @@ internal sealed class WarOrder(World world) : Topic(world)
         if (owner.Role.mopUpCount < 1 || cave == null || !owner.Role.dareBarrierPass.OrEmpty().Contains(q.npcId)
             || Tables!.GetNpcScriptByID(cave.sweepScriptID, null)?.script?.dungeoId != q.dungeoId)
         {
-            yield return Topic.Tell(TextId.NoSweepsLeft);
+            yield return Topic.Tell(owner.Role.mopUpCount < 1 ? TextId.NoSweepsLeft : TextId.TaskFoesNotBeaten);
             yield return new WarOrder_RemoteSweepNpc.response { isOK = false };
             yield break;
         }

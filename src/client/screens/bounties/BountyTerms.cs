@@ -79,18 +79,23 @@ internal sealed class BountyTerms
     private readonly Rows<int> _durations;
     private readonly OpenTasks _tasks;
 
-    public BountyTerms(Scope scope, UIFaBuXuanShangRightCtrl ctrl, OpenTasks tasks)
+    public BountyTerms(Scope scope, UIFaBuXuanShangRightCtrl ctrl, OpenTasks tasks, IEnumerable<newWtTaskInfo> known)
     {
         _tasks = tasks;
         _price = new(scope, ctrl, () => ctrl.txtBaoZheng.Text = $"{_price!.Deposit}");
         _durations = new(scope, ctrl.reuseLayout, typeof(UIFaBuXuanShangRightItemScreen), key: minutes => minutes);
         scope.On(ctrl.btnFB.Clicked, AskToPublish);
+        scope.Answer<NewRoleWTask_GetTaskInfo.response>(answer => Offer(answer.wtList.OrEmpty().Values));
+        scope.Answer<NewRoleWTask_UploadWtaskMarket.response>(_ => ClientSendProtocolMsg.SendGetTaskInfo(scope.ShownRid));
+        scope.OnNewDay(() => ClientSendProtocolMsg.SendGetTaskInfo(scope.ShownRid));
         _price.Begin();
+        Offer(known);
     }
 
     /// <summary>Nothing can be published for longer than the task itself lasts.</summary>
-    public void Offer(long minutesLeft)
+    private void Offer(IEnumerable<newWtTaskInfo> tasks)
     {
+        var minutesLeft = _tasks.Show(tasks);
         var offered = (Common.m_Configs?.GetConfig().wtaskTimeList ?? []).FindAll(minutes => minutes < minutesLeft);
         _durations.Show(offered, stay: true);
         if (offered.Count > 0 && !_durations.Chosen.Any())

@@ -19,17 +19,7 @@ public class UIFaBuXuanShangScreen(ScreenParameter? p)
     protected override void Open()
     {
         Now.On(m_Ctrl.btnClose.Clicked, CloseSelf);
-        var tasks = new OpenTasks(Now, m_Ctrl.reuseLayout);
-        var all = m_Param?.wtLists ?? [];
-        var terms = new BountyTerms(Now, m_Ctrl.rightCtrl, tasks);
-        terms.Offer(tasks.Show(all.Values));
-        Now.Answer<NewRoleWTask_UploadWtaskMarket.response>(answer =>
-        {
-            foreach (var task in all.Values.Where(task => task.uniqueIndex == answer.uniqueIndex))
-                task.isMarketing = true;
-            tasks.Show(all.Values);
-            ClientSendProtocolMsg.SendGetTaskInfo(ShownRid);
-        });
+        _ = new BountyTerms(Now, m_Ctrl.rightCtrl, new(Now, m_Ctrl.reuseLayout), (m_Param?.wtLists).OrEmpty().Values);
     }
 }
 

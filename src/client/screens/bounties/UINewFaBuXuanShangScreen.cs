@@ -46,15 +46,8 @@ public class UINewFaBuXuanShangXSScreen(UISubCtrlBase control, ScreenParameter? 
 {
     protected override void Open()
     {
-        var tasks = new OpenTasks(Now, m_Ctrl.reuse);
-        var terms = new BountyTerms(Now, m_Ctrl, tasks);
-        terms.Offer(tasks.Show([]));
-        Now.Answer<NewRoleWTask_GetTaskInfo.response>(answer => terms.Offer(tasks.Show(answer.wtList.OrEmpty().Values)));
-        Now.Answer<NewRoleWTask_UploadWtaskMarket.response>(_ => Ask());
-        Now.OnNewDay(Ask);
-        Ask();
-
-        void Ask() => ClientSendProtocolMsg.SendGetTaskInfo(ShownRid);
+        _ = new BountyTerms(Now, m_Ctrl, new(Now, m_Ctrl.reuse), []);
+        ClientSendProtocolMsg.SendGetTaskInfo(ShownRid);
     }
 }
 

@@ -2,7 +2,7 @@ namespace Client;
 
 public class UINewStonePayZanZhuCtrl : UISubCtrlBase
 {
-    public Node imgSc, imgAgn, transSC, transZC;
+    public Node imgSc, imgAgn, noMore, transSC, transZC;
     public UINewStonePayZanZhuLiBaoCtrl itemCtrl;
     public Label txtZaiC, txtYuePice;
     public ReuseLayout reuse;
@@ -53,15 +53,16 @@ public class UINewStonePayZanZhuScreen(UISubCtrlBase control, ScreenParameter? p
     {
         var of = Shown.roleAttr;
         _gifts.End();
+        var next = Common.m_Configs!.ReCharge.Find(step => step.needRechargeDenar > of.rechargeDenar);
         m_Ctrl.imgSc.Active = !of.firstReChargeReward;
-        m_Ctrl.imgAgn.Active = of.firstReChargeReward;
+        m_Ctrl.imgAgn.Active = of.firstReChargeReward && next != null;
+        m_Ctrl.noMore.Active = of.firstReChargeReward && next == null;
         if (!of.firstReChargeReward)
-            Show(m_Ctrl.transSC, Common.m_Configs!.GetConfig().firstRechargeItem.Select(TopUpGift.Of), UIPayFristScreen.HasToppedUp(of));
-        else
+            Show(m_Ctrl.transSC, Common.m_Configs.GetConfig().firstRechargeItem.Select(TopUpGift.Of), UIPayFristScreen.HasToppedUp(of));
+        else if (next != null)
         {
-            var next = Common.m_Configs!.ReCharge.Find(step => step.needRechargeDenar > of.rechargeDenar);
-            m_Ctrl.txtZaiC.Text = $"{next?.needRechargeDenar - of.rechargeDenar ?? 0}";
-            Show(m_Ctrl.transZC, (next?.items).OrEmpty().Select(TopUpGift.Of), isOpen: false);
+            m_Ctrl.txtZaiC.Text = $"{next.needRechargeDenar - of.rechargeDenar}";
+            Show(m_Ctrl.transZC, next.items.Select(TopUpGift.Of), isOpen: false);
         }
     }
 

@@ -34,11 +34,14 @@ public class UIPayNTScreen(ScreenParameter? p) : PaymentScreen<UIPayNTCtrl, Scre
     protected override void Recharge()
     {
         const long least = 200, most = 30_000, mostElsewhere = 3_000;
-        if (Common.isTaiwanServer() && !HasBuyer)
+        var isTaiwan = Common.isTaiwanServer();
+        if (isTaiwan && !HasBuyer)
             Tip(TextId.FillInBuyerFirst);
-        else if (Common.isTaiwanServer() && input is < least or > most)
+        else if (isTaiwan && input is < least or > most)
             Tip(TextId.PaymentRange);
-        else if (Common.isTaiwanServer() || input <= mostElsewhere)
+        else if (!isTaiwan && input > mostElsewhere)
+            Tip(TextId.NumberOutOfBounds);
+        else
             ClientSendProtocolMsg.SendGetRechargeCashUrl(input, (long)type, CouponIndex, ShownRid);
     }
 }

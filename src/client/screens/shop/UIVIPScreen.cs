@@ -18,10 +18,12 @@ public class UIVIPScreen(ScreenParameter? p) : Screen<UIVIPCtrl>(UIConst.UIVIP, 
 
     private static int Today => TimeUtil.UnixTimeToDateTime(Role.serverTime).Day;
 
-    /// <summary>The shown level while the role has yet to reach it, or else the one after its own. The last one stays.</summary>
-    private long Aim => Math.Clamp(Math.Max(showVIP, m_NowVipLevel + 1), 1, Math.Max(1, Common.m_Configs!.Vip.Count));
+    /// <summary>The level after the role's own. The last one stays.</summary>
+    private long Next => Math.Clamp(m_NowVipLevel + 1, 1, Math.Max(1, Common.m_Configs!.Vip.Count));
 
-    private long Needed => Row(Aim)?.need.needExp ?? 99_999_999;
+    /// <summary>The shown level while the role has yet to reach it, or else the next one.</summary>
+    private long Aim => Math.Max(showVIP, Next);
+
     private long Exp => Shown.roleAttr.vip?.exp ?? 0;
 
     protected override void Open()
@@ -48,6 +50,8 @@ public class UIVIPScreen(ScreenParameter? p) : Screen<UIVIPCtrl>(UIConst.UIVIP, 
     /// <summary>The lowest level stands for none.</summary>
     private static VipDefine? Row(long level) => Common.m_Configs!.GetVipByID(Math.Max(1, level), null);
 
+    private static long NeedOf(long level) => Row(level)?.need.needExp ?? 99_999_999;
+
     private void Turn(int levels)
     {
         showVIP += levels;
@@ -67,11 +71,11 @@ public class UIVIPScreen(ScreenParameter? p) : Screen<UIVIPCtrl>(UIConst.UIVIP, 
             place.NativeSize();
         }
 
-        m_Ctrl.progress.Text = $"{Exp}/{Needed}";
-        m_Ctrl.Fill.Fill = Needed > 0 ? Math.Clamp((float)Exp / Needed, 0, 1) : 0;
-        m_Ctrl.get.SetActiveEx(m_NowVipLevel != 0);
-        m_Ctrl.noGet.Active = m_NowVipLevel == 0;
-        m_Ctrl.getText.Text = Text(Shown.roleAttr.vip?.date == Today ? TextId.TakenAlready : TextId.Take);
+        var needed = NeedOf(Next);
+        m_Ctrl.progress.Text = $"{Exp}/{needed}";
+        m_Ctrl.Fill.Fill = needed > 0 ? Math.Clamp((float)Exp / needed, 0, 1) : 0;
+        m_Ctrl.get.Interactable = Shown.roleAttr.vip?.date != Today;
+        m_Ctrl.getText.Text = Text(m_Ctrl.get.Interactable ? TextId.Take : TextId.TakenAlready);
     }
 
     private void ShowLevel()
@@ -82,6 +86,9 @@ public class UIVIPScreen(ScreenParameter? p) : Screen<UIVIPCtrl>(UIConst.UIVIP, 
         m_Ctrl.nextVIP.SetActiveEx(showVIP < Common.m_Configs!.Vip.Count);
         m_Ctrl.UPVIP.SetActiveEx(Math.Max(1, m_NowVipLevel) < showVIP);
         m_Ctrl.privilege.Text = Text(TextId.VipPrivileges, level);
+        // Only the rewards of the role's own level can be taken.
+        m_Ctrl.get.SetActiveEx(m_NowVipLevel == level);
+        m_Ctrl.noGet.Active = m_NowVipLevel != level;
         if (Row(level) is not { } row)
             return;
         foreach (var (i, (text, percent)) in new[]
@@ -100,5 +107,5 @@ public class UIVIPScreen(ScreenParameter? p) : Screen<UIVIPCtrl>(UIConst.UIVIP, 
 
     /// <summary>What must be topped up for the next level.</summary>
     private long Missing() =>
-        Row(1) is not { } first ? 999_999_999 : first.setup.rmb == 0 ? 0 : (Needed - Exp + first.setup.rmb - 1) / first.setup.rmb;
+        Row(1) is not { } first ? 999_999_999 : first.setup.rmb == 0 ? 0 : (NeedOf(Aim) - Exp + first.setup.rmb - 1) / first.setup.rmb;
 }

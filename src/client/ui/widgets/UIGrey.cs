@@ -16,7 +16,7 @@ public class UIGrey : Component
         if (isHui)
             return;
         if (img.Count == 0)
-            img.AddRange(ischilds ? Node.AllDown<Image>(hidden: false) : Node.Get<Image>() is { } own ? [own] : []);
+            img.AddRange(ischilds ? Node.AllDown<Image>() : Node.Get<Image>() is { } own ? [own] : []);
         isHui = true;
         _greyed = [.. img.Take(ischilds ? img.Count : 1).Concat<Graphic>(Node.AllDown<Label>()).Select(part => (part, part.Material))];
         var grey = new Material(s_grey);

@@ -191,6 +191,17 @@ public sealed class ActivityTests : IDisposable
     }
 
     [Fact]
+    public void RewardsOutOfReachAreGrey()
+    {
+        _game.Open<UIActivityScreen>();
+        _game.Click("togActive");
+        _game.World.Days.SetActive(_game.Player, 80);
+        _game.Frames(3);
+        var page = ((UIActivityCtrl)GameUIManager.Instance.GetUI<UIActivityScreen>()!.ctrl!).DayActive;
+        Assert.Equal([false, false, true, true, true], page.CommonItems.Select(item => item.imgIcon.Material != null));
+    }
+
+    [Fact]
     public void PointsCountWhatIsDoneAndBuyEachRewardOnce()
     {
         // 10 for coming in, 10 for meals and 20 for the quiz.

@@ -154,6 +154,20 @@ public sealed class ShopTests : IDisposable
     }
 
     [Fact]
+    public void OffersTheVipRewardsOfTheOwnLevelOnly()
+    {
+        _game.World.Payments.AddExperience(_game.Player, 150 - Me.vip.exp);
+        var window = (UIVIPCtrl)_game.Open<UIVIPScreen>().ctrl;
+        _game.Click("nextVIP");
+        _game.World.Payments.AddExperience(_game.Player, 10);
+        _game.Frames(3);
+        Assert.Equal((false, true, "160/300"), (window.get.GetActiveEx(), window.noGet.Active, window.progress.Text));
+        _game.Click("UPVIP");
+        _game.Click("get");
+        Assert.Equal((false, false), (window.noGet.Active, window.get.Interactable));
+    }
+
+    [Fact]
     public void LetsACouponServeOneOrder()
     {
         Give(0, (72581, 1));
