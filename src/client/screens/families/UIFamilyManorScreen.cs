@@ -16,7 +16,7 @@ public class UIFamilyManorScreen(UISubCtrlBase control, ScreenParameter? p) : Pa
         var manors = new Rows<NewGuildManorListInfo>(now, list, typeof(UIFamilyManorItemScreen), manor => manor.manorId);
         now.Answer<NewGuild_NewGuildManorInfo.response>(answer => manors.Show([.. answer.manorList.OrEmpty().Values], stay: true));
         now.On(EventManager.SendManorFightIsOpen, _ => Request());
-        now.OnNewDay(Request);
+        now.LookAgain(list, Request);
         Request();
         return manors;
 
