@@ -20,6 +20,9 @@ public static class Lessons
         public long WatchBefore(long level, Configs? tables) =>
             pet.WatchesIn(tables) is [> 0 and var watch, ..] && watch < level ? watch : 0;
 
+        /// <summary>Whether it has come to the level of its next watch, and grows no further before that.</summary>
+        public bool WaitsForWatch => pet.levelUpLimit is [var limit, ..] && pet.level == limit;
+
         /// <summary>The levels that are still to come. Without any there is a level that no
         /// pet has, as an empty list wouldn't reach the player.</summary>
         public List<long>? WatchesIn(Configs? tables) =>

@@ -33,15 +33,17 @@ internal sealed partial class Fight
         if (_turn == 1 && rules.firstRoleCmdFlg)
             return Standing(f, rules.firstRoleCmd, rules.firstRoleCmdArg, rules.firstRoleCmdArgTargetRule, prey);
         var player = f.Player!;
-        return (rules.reviveRoleFlg ? ToFallen(f, rules.reviveTargetRule, place => Skill(f, rules.reviveRoleCmdArg, place)) : null)
+        return (rules.reviveRoleFlg
+                ? ToFallen(f, rules.reviveTargetRule, place => Remedy(f, rules.reviveRoleCmdArg, magic => magic.Revives, place)) : null)
             ?? (rules.reviveItemFlg ? ToFallen(f, rules.reviveItemTargetRule, place => Thing(player, magic => magic.Revives, place))
                 : null)
             ?? (rules.hpRoleCmdFlg && Patient(player, rules.hpRoleHpRolePer, rules.hpRoleHpPetPer, rules.hpRoleHpRidePer) is { } hurt
-                ? Skill(f, rules.hpRoleCmdArg, hurt.Place) : null)
+                ? Remedy(f, rules.hpRoleCmdArg, magic => magic.RestoresLife, hurt.Place) : null)
             ?? (rules.hpItemCmdFlg && Patient(player, rules.hpItemHpRolePer, rules.hpItemHpPetPer, rules.hpItemHpRidePer) is { } weak
                 ? Thing(player, magic => magic.RestoresLife, weak.Place) : null)
-            ?? (rules.mpRoleCmdFlg && f.Attr.mp < rules.mpRoleMpRolePer ? Skill(f, rules.mpRoleCmdArg, f.Place) : null)
-            ?? (rules.MpRoleItemFlg && f.Attr.mp < rules.MpRoleItemPer ? Thing(player, magic => magic.RestoresMana, f.Place)
+            ?? (rules.mpRoleCmdFlg && LacksMana(f, rules.mpRoleMpRolePer)
+                ? Remedy(f, rules.mpRoleCmdArg, magic => magic.RestoresMana, f.Place) : null)
+            ?? (rules.MpRoleItemFlg && LacksMana(f, rules.MpRoleItemPer) ? Thing(player, magic => magic.RestoresMana, f.Place)
                 : null);
     }
 
@@ -51,8 +53,9 @@ internal sealed partial class Fight
             return Standing(f, rules.firstPetCmd, rules.firstPetCmdArg, rules.firstPetCmdArgTargetRule, null);
         var owner = Own(f.Player!, isCharacter: true);
         return (rules.hpPetCmdFlg && Patient(f.Player!, rules.hpPetHpRolePer, rules.hpPetHpPetPer, rules.hpPetHpRidePer) is { } hurt
-            ? Skill(f, rules.hpPetCmdArg, hurt.Place) : null)
-            ?? (rules.mpPetCmdFlg && owner?.Attr.mp < rules.mpPetMpRolePer ? Skill(f, rules.mpPetCmdArg, owner.Place) : null);
+            ? Remedy(f, rules.hpPetCmdArg, magic => magic.RestoresLife, hurt.Place) : null)
+            ?? (rules.mpPetCmdFlg && owner != null && LacksMana(owner, rules.mpPetMpRolePer)
+                ? Remedy(f, rules.mpPetCmdArg, magic => magic.RestoresMana, owner.Place) : null);
     }
 
     /// <summary>Without the magic for its skill a fighter strikes. What is to be caught is
@@ -97,6 +100,9 @@ internal sealed partial class Fight
 
     private static bool IsBelow(RoleAttr of, long share) => of.hp * 100 < of.hpMax * share;
 
+    /// <summary>Nobody can have more than he has room for.</summary>
+    private static bool LacksMana(Fighter f, long least) => f.Attr.mp < Math.Min(least, f.Attr.mpMax);
+
     private Order? ToFallen(Fighter f, long rule, Func<long, Order?> help) =>
         Any(_fighters.Where(other => other.IsBelow == f.IsBelow && other is { IsGone: false, IsUp: false } && rule switch
         {
@@ -113,6 +119,14 @@ internal sealed partial class Fight
         var known = f.Attr.skills?.Find(s => s.skillId == Parse(skill ?? ""));
         return known != null && MagicOf(known.skillId, known.skillLevel) is { } magic && RefusalOf(f, magic) == SkillResult.SUCCESS
             ? new(BattleCmd.MAGIC, place, $"{known.skillId}", $"{known.skillLevel}") : null;
+    }
+
+    /// <summary>The chosen skill, or the first that does the same where somebody doesn't know it,
+    /// another pet say. So the helper's window shows it.</summary>
+    private Order? Remedy(Fighter f, string? skill, Func<Magic, bool> does, long place)
+    {
+        var known = f.Attr.skills.OrEmpty().Where(s => MagicOf(s.skillId, s.skillLevel) is { } magic && does(magic)).ToList();
+        return (known.Find(s => $"{s.skillId}" == skill) ?? known.FirstOrDefault()) is { } best ? Skill(f, $"{best.skillId}", place) : null;
     }
 
     /// <summary>Something from the bag that does that.</summary>

@@ -102,7 +102,7 @@ internal sealed class Levels(World world) : Topic(world)
         pet.exp += exp;
         World.Growth.LearnAsStar(pet, exp);
         pet.levelUpLimit = pet.WatchesIn(Tables);
-        while (pet.exp >= NextLevel(pet.level) && !WaitsForWatch(pet) && pet.level < HighestOf(pet))
+        while (pet.exp >= NextLevel(pet.level) && !pet.WaitsForWatch && pet.level < HighestOf(pet))
         {
             pet.exp -= NextLevel(pet.level);
             PetMaker.Grow(pet, pet.level + 1);
@@ -114,13 +114,11 @@ internal sealed class Levels(World world) : Topic(world)
 
     private long HighestOf(PetInfo pet) => Tables?.GetConfig().HighestPetLevel(pet.trans) ?? long.MaxValue;
 
-    internal static bool WaitsForWatch(PetInfo pet) => pet.levelUpLimit is [var limit, ..] && pet.level == limit;
-
     [Rule(Needs.Peace | Needs.OwnWay | Needs.OwnPet)]
     internal IEnumerable<SprotoTypeBase> GoOnWatch(Player player, NewPet_MMWatchSceneFly.request q)
     {
         var (role, pet) = (player.Role, player.Pets[q.petIndex]);
-        var watch = WaitsForWatch(pet) ? Tables?.GetMMWatchByID(pet.level, null)?.WatchInfo : null;
+        var watch = pet.WaitsForWatch ? Tables?.GetMMWatchByID(pet.level, null)?.WatchInfo : null;
         yield return new NewPet_MMWatchSceneFly.response { isOK = watch != null || Refuse(player, TextId.PetIsNotWaiting) };
         if (watch == null)
             yield break;
@@ -134,7 +132,7 @@ internal sealed class Levels(World world) : Topic(world)
     internal IEnumerable<SprotoTypeBase> EndWatch(Player player, NewPet_MMWatchSceneFlyOver.request q)
     {
         var pet = player.Pets[q.petIndex];
-        var isOK = WaitsForWatch(pet) && Tables?.GetMMWatchByID(pet.level, null)?.WatchInfo?.map == player.Role.map
+        var isOK = pet.WaitsForWatch && Tables?.GetMMWatchByID(pet.level, null)?.WatchInfo?.map == player.Role.map
             || Refuse(player, TextId.PetIsNotWaiting);
         if (isOK)
         {
@@ -152,7 +150,7 @@ internal sealed class Levels(World world) : Topic(world)
     internal IEnumerable<SprotoTypeBase> PayForWatch(Player player, NewPet_OneKeyMMWatch.request q)
     {
         var pet = player.Pets[q.petIndex];
-        var isOK = WaitsForWatch(pet) && Tables?.GetConfig().MMWatchOneKeyCost.ElementAtOrDefault((int)q.costIndex - 1) is { } price
+        var isOK = pet.WaitsForWatch && Tables?.GetConfig().MMWatchOneKeyCost.ElementAtOrDefault((int)q.costIndex - 1) is { } price
             ? World.Bag.Pay(player, [price]) : Refuse(player, TextId.PetIsNotWaiting);
         if (isOK)
             HaveWatched(player, pet);

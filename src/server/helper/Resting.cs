@@ -120,7 +120,7 @@ internal sealed class Resting(World world) : Topic(world)
         foreach (var item in player.Items.Values.Where(i => player.Belongings.WhyNot(i, Aim.Use) == 0
             && food.Contains(i.itemId)).ToList())
         {
-            if (Battles.PetOf(player) is { } pet && !Levels.WaitsForWatch(pet) && player.Belongings.LeftToTeach(pet) > 0
+            if (Battles.PetOf(player) is { } pet && !pet.WaitsForWatch && player.Belongings.LeftToTeach(pet) > 0
                 && Tables?.GetItemByID(item.itemId, null) is { } kind && kind.scripts.Contains((int)Belongings.FeedPet)
                 && World.Uses.FeedWithBread(player, kind, item.overlay, pet) is > 0 and var eaten)
                 World.Bag.Take(player, item, eaten);

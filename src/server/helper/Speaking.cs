@@ -89,13 +89,14 @@ internal sealed class Speaking(World world) : Topic(world)
         List<AutoTalkInfo> used = speech.Lines.FindAll(line => line.flg);
         if (used.Count == 0)
             return;
-        if (FeeOf(speech.Minutes) is not { } fee || !World.Bag.Pay(player, ((ECurrecyType)fee.currencyType, fee.currencyValue)))
+        if (FeeOf(speech.Minutes) is not { } fee || !Bag.CanPay(player, ((ECurrecyType)fee.currencyType, fee.currencyValue)))
         {
-            speech.IsOn = false;
+            speech.IsOn = Refuse(player, TextId.TalkIsTooDear);
             player.Send(new WaiGua_AutoTalkEnded.request());
             return;
         }
 
+        World.Bag.Pay(player, ((ECurrecyType)fee.currencyType, fee.currencyValue));
         var said = used[(int)(speech.Said++ % used.Count)];
         var line = World.Chat.Line(player.Role, (long)ChannelType.WORLD, said.str, 0);
         line.color = speech.IsColourful ? 1 + speech.Said % Math.Max(1, Tables?.GetConfig().chatColors.Count ?? 1) : said.color;

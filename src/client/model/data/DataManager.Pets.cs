@@ -19,5 +19,5 @@ public partial class DataManager
     /// <summary>Whether a special pet has reached its limit and may be watched.</summary>
     public bool GetMMWatchFlg(PetInfo? pet) =>
         pet != null && Rows.GetConfig().MMWatchSceneFlg && Singleton<PetLogic>.Instance.isMM((int)pet.petId)
-            && pet.levelUpLimit is [var limit, ..] && pet.level == limit;
+            && pet.WaitsForWatch;
 }

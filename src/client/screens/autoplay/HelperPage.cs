@@ -91,7 +91,13 @@ public abstract class HelperPage<C>(UISubCtrlBase control, ScreenParameter? p) :
     /// <summary>A number that is typed into a field or on the pad beside it.</summary>
     protected void Number(TextField field, ButtonBase pad, Node place, NumberKind kind, Func<long> stored, Action<long> send)
     {
-        Shows(() => field.Text = kind.Show(role == null ? 0 : stored()));
+        void ShowStored() => field.Text = kind.Show(role == null ? 0 : stored());
+        Shows(() =>
+        {
+            // The answer to another change doesn't take away what is just being typed.
+            if (!field.Focused)
+                ShowStored();
+        });
         void Take(long number)
         {
             field.Text = kind.Show(number);
@@ -102,6 +108,8 @@ public abstract class HelperPage<C>(UISubCtrlBase control, ScreenParameter? p) :
         {
             if (role != null && kind.Read(typed) is { } number)
                 Take(number);
+            else
+                ShowStored();
         });
         Press(pad, () =>
             GameUIManager.Instance.OpenUI<UIJiSuanQiScreen>(new UIJiSuanQiScreenParameter(kind.Most, stored(), place, Take),

@@ -20,7 +20,11 @@ public class UIWaiGuaScreen(ScreenParameter? p) : Screen<UIWaiGua>(UIConst.UIWai
         Now.On(m_Ctrl.btn.Clicked, OnImplement);
     }
 
-    private void Begin(string step) => m_Ctrl.input.Text += m_Ctrl.input.Text.Length == 0 ? step : "\n" + step;
+    private void Begin(string step)
+    {
+        m_Ctrl.input.Text += m_Ctrl.input.Text.Length == 0 ? step : "\n" + step;
+        m_Ctrl.input.Focused = true;
+    }
 
     private void OnImplement()
     {
@@ -31,7 +35,10 @@ public class UIWaiGuaScreen(ScreenParameter? p) : Screen<UIWaiGua>(UIConst.UIWai
         else
         {
             WaiGuaJiaoBen.Instance.SetData(steps);
-            CloseSelf();
+            if (steps.Count > 0)
+                CloseSelf();
+            else
+                Tip(TextId.RouteIsUnreadable);
         }
     }
 

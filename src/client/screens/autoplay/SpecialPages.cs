@@ -29,9 +29,10 @@ public class UIModifierRightBianJieTeSeKanFJScreen(UISubCtrlBase control, Screen
         Now.Answer<Pet_PetInfo.request>(_ => ShowMM());
         Press(m_Ctrl.btn, () =>
         {
-            if (MM.Count == 0)
-                Tip(TextId.NothingFits);
-            foreach (var place in MM.Keys)
+            List<long> waiting = [.. MM.Keys.Where(place => MM[place].WaitsForWatch)];
+            if (waiting.Count == 0)
+                Tip(TextId.NoPetIsWaiting);
+            foreach (var place in waiting)
                 SendOneKeyMMWatch(place, _costs[(int)place - 1].Index + 1, Rid);
         });
     }
@@ -73,7 +74,12 @@ public class UIModifierRightBianJieTeSeJiaDianScreen(UISubCtrlBase control, Scre
     {
         var c = m_Ctrl;
         Action<bool>? own = null, recommended = null;
-        own = Switch(c.btnZDY, c.imgZDY, () => role!.roleAttr.autoSetPointType == Own, on => Choose(on, Own, recommended));
+        own = Switch(c.btnZDY, c.imgZDY, () => role!.roleAttr.autoSetPointType == Own, on =>
+        {
+            if (on && !role!.roleAttr.autoPointDiyList.OrEmpty().Values.Any(row => row.value > 0))
+                Tip(TextId.PlanPointsFirst);
+            Choose(on, Own, recommended);
+        });
         recommended = Switch(c.btnTJ, c.imgTJ, () => role!.roleAttr.autoSetPointType == Recommended, on => Choose(on, Recommended, own));
         Switch(c.btnTB, c.imgTB, () => role!.roleAttr.allRoleSetFlg, on => SendAutoRolePointSet(null, -1, on, Rid));
         Press(c.btnSet,

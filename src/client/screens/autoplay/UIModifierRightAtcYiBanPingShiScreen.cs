@@ -62,12 +62,13 @@ public class UIModifierRightAtcYiBanPingShiScreen(UISubCtrlBase control, ScreenP
         });
         var turn = Switch(button, mark, () => Kept() > 0, on => send(on ? list.Chosen!.uniqueIndex : 0),
             may: () => list.Chosen != null, waits);
-        void Offer() => list.Fill((role?.petInfos).OrEmpty().Values, pet => pet.uniqueIndex == Kept());
+        IEnumerable<PetInfo> Hatched() => (role?.petInfos).OrEmpty().Values.Where(UISelectPetMsgBoxScreenParam.IsHatched);
+        void Offer() => list.Fill(Hatched(), pet => pet.uniqueIndex == Kept());
         Learns(Offer);
         // One that leaves takes its tick along.
         Now.AnswerOfAnyRole<Pet_PetInfo.request>(_ =>
         {
-            if ((role?.petInfos).OrEmpty().Values.SequenceEqual(list.Entries))
+            if (Hatched().SequenceEqual(list.Entries))
                 return;
             Offer();
             turn(Kept() > 0);

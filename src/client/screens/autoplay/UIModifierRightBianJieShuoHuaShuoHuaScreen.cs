@@ -77,6 +77,7 @@ public class UIModifierRightBianJieShuoHuaShuoHuaScreen(UISubCtrlBase control, S
 
     protected override void Begin()
     {
+        _moved = -1;
         Show(null);
         SendGetAutoTalkToWorldInfo(Rid);
     }

@@ -25,7 +25,7 @@ public class UIZhuanHuanZhanCongItemCtrl : UISubCtrlBase
     public Node trans;
 }
 
-/// <summary>A pet in its place, if there is one, and the level up to which it is to fight.</summary>
+/// <summary>A pet in its place, if there is one that can fight, and the level up to which it is to fight.</summary>
 public sealed class ChangeLevel(int place, PetInfo? pet, long level)
 {
     public const int Highest = 140;
@@ -50,7 +50,8 @@ public class UIZhuanHuanZhanCongScreen(ScreenParameter? p)
         var (pets, levels) = (m_Param?.role.petInfos, m_Param?.autoChangeFightPetSet);
         var rows = new Rows<ChangeLevel>(Now, m_Ctrl.reuseLayout, typeof(UIZhuanHuanZhanCongItemScreen), key: row => row.Place);
         // What has been typed stays with its pet.
-        rows.Follow(() => Enumerable.Range(1, Places).Select(place => (Place: place, Pet: pets?.GetValueOrDefault(place)))
+        rows.Follow(() => Enumerable.Range(1, Places).Select(place => (Place: place,
+            Pet: pets?.GetValueOrDefault(place) is { isFusionEgg: false } pet ? pet : null))
             .Select(now => rows.All.FirstOrDefault(row => row.Place == now.Place && row.Pet == now.Pet)
                 ?? new ChangeLevel(now.Place, now.Pet, levels?.GetValueOrDefault(now.Place)?.level ?? 0)));
         Now.On(m_Ctrl.btnClose.Clicked, CloseSelf);

@@ -158,6 +158,8 @@ public sealed class HelperRulesTests : IDisposable
                 hpPetCmdArgEx = "1",
                 hpPetHpPetPer = 50,
             }], HurtPet),
+        ["healing by what the pet knows instead"] = new(f => f.Does(Pet, BattleCmd.MAGIC, Heal, Pet),
+            [new WaiGua_FastBattleSettingHpChange.request { hpPetCmdFlg = true, hpPetCmdArg = "32", hpPetHpPetPer = 50 }], HurtPet),
         ["healing the mount by the pet's skill"] = new(f => f.Does(Pet, BattleCmd.MAGIC, Heal, Role),
             [new WaiGua_FastBattleSettingHpChange.request
             {
@@ -298,6 +300,14 @@ public sealed class HelperRulesTests : IDisposable
         var it = s_cases[name];
         Assert.False(it.Sees(Fight(it, isSet: false)), "without the switch too");
         Assert.True(it.Sees(Fight(it, isSet: true)));
+    }
+
+    [Fact]
+    public void NobodyDrinksWhoHasAllHisMagic()
+    {
+        var it = new Case(f => f.Does(Role, BattleCmd.MAGIC, Drink),
+            [new WaiGua_FastBattleSettingMpChange.request { MpRoleItemFlg = true, MpRoleItemPer = 1000 }]);
+        Assert.False(it.Sees(Fight(it, isSet: true)));
     }
 
     /// <summary>What can't be done is said when it is set, and then left alone.</summary>

@@ -23,9 +23,13 @@ public sealed class HelperWindowTests : IDisposable
             _game.Click("rightAtcCtrl/tog3");
         else
             _game.Click("atcCtrl/recovery");
-        var before = Sent().Count;
-        _game.Find(field).Get<TextField>()!.EditEnded.Raise(typed);
+        var (before, box) = (Sent().Count, _game.Find(field).Get<TextField>()!);
+        var shown = box.Text;
+        box.Text = typed;
+        box.EditEnded.Raise(typed);
         _game.Frames(3);
+        if (sent == null)
+            Assert.Equal(shown, box.Text);
         Assert.Equal(sent == null ? [] : [sent], Sent().Skip(before));
     }
 
@@ -88,7 +92,11 @@ public sealed class HelperWindowTests : IDisposable
         _game.Click("rightCtrl/tog4");
         _game.Click("rightBianJieCtrl/tog2");
         EventManager.OnClickDropDownItem.BroadcastMessage("", 2, false, "dropDownMM1");
-        _game.World.Pets.Give(_game.Player, Common.m_Configs!.GetMonsterByID(eatsStones, null)!, 5);
+        foreach (var level in new[] { 10, 5 })
+            _game.World.Pets.Give(_game.Player, Common.m_Configs!.GetMonsterByID(eatsStones, null)!, level);
+        var pet = _game.Player.Pets[1];
+        pet.levelUpLimit = [pet.level];
+        Server.Pets.Tell(_game.Player, pet);
         _game.Frames(5);
         _game.Click("kanFJCtrl/btn");
         var sent = _game.Sent<NewPet_OneKeyMMWatch.request>();
