@@ -33,7 +33,8 @@ public sealed partial class Melees(World world) : Topic(world)
         }
     }
 
-    private bool IsOpen => Now >= Times.Begin;
+    /// <summary>The last fights may take longer than the melee.</summary>
+    private bool IsOpen => Times is var (begin, over) && Now >= begin && Now < over;
 
     private bool JoinOrLeave(Player player, long action, MeleeKind kind)
     {
@@ -196,9 +197,11 @@ public sealed partial class Melees(World world) : Topic(world)
             Over.RemoveAt(0);
         foreach (var player in inside)
         {
-            player.Send(Tell(TextId.MeleeEnded, $"{melee.Ranked.FindIndex(fighter => fighter.Rid == player.Role.rid) + 1}"));
+            World.News.Report(player, TextId.MeleeEnded, $"{melee.Ranked.FindIndex(fighter => fighter.Rid == player.Role.rid) + 1}");
             Leave(player);
         }
+
+        TellOfMelee();
     }
 
     /// <summary>Whether it is on. Windows that list who has come look again.</summary>

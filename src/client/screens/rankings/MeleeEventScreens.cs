@@ -22,13 +22,12 @@ public class UIBuLuoShuiJiCtrl : MeleeEventCtrl;
 /// <summary>Announces the melee and takes those who want to fight.</summary>
 public class UIBuLuoShuiJiScreen(ScreenParameter? p) : Screen<UIBuLuoShuiJiCtrl>(UIConst.UIBuLuoShuiJi, p)
 {
-    private const int Join = 1;
-
     protected override void Open()
     {
         Now.On(m_Ctrl.btnClose.Clicked, CloseSelf);
         Now.Opens<UIBuLuoShuiJiRerunScreen>(m_Ctrl.btnHuiFang);
-        Now.On(m_Ctrl.btnStart.Clicked, () => ClientSendProtocolMsg.SendJoinorLeaveRandomPk(Join, ShownRid));
+        Now.On(m_Ctrl.btnStart.Clicked,
+            () => MeleeDoor.Enter(Shown, ClientSendProtocolMsg.SendJoinorLeaveRandomPk, isOpen: m_Ctrl.imgEffect.GetActiveEx()));
         Now.Answer<RandomPkRec_GetRandomPkInfo.response>(answer =>
             m_Ctrl.Show(answer.isBegin, answer.nameList.OrEmpty().Count, answer.beginDate, answer.overDate));
         Now.Answer<RandomPkRec_RandomPkSendStatus.request>(_ => ClientSendProtocolMsg.SendGetRandomPkInfo(ShownRid));
@@ -41,13 +40,11 @@ public class UINewLuanDouCtrl : MeleeEventCtrl;
 /// <summary>The same for the newer melee, which can only be joined while it lasts.</summary>
 public class UINewLuanDouScreen(ScreenParameter? p) : Screen<UINewLuanDouCtrl>(UIConst.UINewLuanDou, p)
 {
-    private const int Join = 1;
-
     protected override void Open()
     {
         Now.On(m_Ctrl.btnClose.Clicked, CloseSelf);
         Now.Opens<UILuanDouHuiFangScreen>(m_Ctrl.btnHuiFang);
-        Now.On(m_Ctrl.btnStart.Clicked, () => ClientSendProtocolMsg.SendNewJoinorLeaveRandomPk(Join, ShownRid));
+        Now.On(m_Ctrl.btnStart.Clicked, () => MeleeDoor.Enter(Shown, ClientSendProtocolMsg.SendNewJoinorLeaveRandomPk));
         Now.Answer<NewRandomPkRec_GetRandomPkInfo.response>(answer =>
         {
             m_Ctrl.Show(answer.isBegin, answer.nameList.OrEmpty().Count, answer.beginDate, answer.overDate);

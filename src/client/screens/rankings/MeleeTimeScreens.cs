@@ -9,6 +9,21 @@ public abstract class MeleeTimeCtrl : UICtrlBase
     public UIImgHuanPi huanPi;
 }
 
+/// <summary>The way into both melees, where everybody fights alone.</summary>
+internal static class MeleeDoor
+{
+    public const long Join = 1, Leave = 2;
+
+    public static void Enter(Role role, Action<long, long> send, bool isOpen = true)
+    {
+        void Go() => send(Join, role.roleAttr.rid);
+        if (isOpen && role.roleAttr.teamIndex > 0)
+            Ask(Text(TextId.AskToLeaveTeamForMelee), Go);
+        else
+            Go();
+    }
+}
+
 /// <summary>Counts the seconds to the next round.</summary>
 internal sealed class MeleeClock(Label shown, Action? over = null)
 {
@@ -46,8 +61,6 @@ public class UIMeleeTimeCtrl : MeleeTimeCtrl;
 /// <summary>The state of the melee on its map, and the way in and out.</summary>
 public class UIMeleeTimeScreen(ScreenParameter? p) : Screen<UIMeleeTimeCtrl>(UIConst.UIMeleeTime, p)
 {
-    internal const int Join = 1, Leave = 2;
-
     protected override void Open()
     {
         var clock = new MeleeClock(m_Ctrl.txtTime);
@@ -61,8 +74,8 @@ public class UIMeleeTimeScreen(ScreenParameter? p) : Screen<UIMeleeTimeCtrl>(UIC
         Now.AnswerOrRefusal<RandomPkRec_JoinorLeaveRandomPk.response>(_ =>
             ClientSendProtocolMsg.SendGetRandomPkRoleStatus(ShownRid));
         Now.Answer<RandomPkRec_SendRandomPkLeftTurnTime.request>(_ => ClientSendProtocolMsg.SendGetRandomPkRoleStatus(ShownRid));
-        Now.On(m_Ctrl.btn.Clicked, () => ClientSendProtocolMsg.SendJoinorLeaveRandomPk(Join, ShownRid));
-        Now.On(m_Ctrl.btnClose.Clicked, () => ClientSendProtocolMsg.SendJoinorLeaveRandomPk(Leave, ShownRid));
+        Now.On(m_Ctrl.btn.Clicked, () => MeleeDoor.Enter(Shown, ClientSendProtocolMsg.SendJoinorLeaveRandomPk));
+        Now.On(m_Ctrl.btnClose.Clicked, () => ClientSendProtocolMsg.SendJoinorLeaveRandomPk(MeleeDoor.Leave, ShownRid));
         ClientSendProtocolMsg.SendGetRandomPkRoleStatus(ShownRid);
     }
 }
@@ -86,7 +99,7 @@ public class UILuanDouTimeScreen(ScreenParameter? p) : Screen<UILuanDouTimeCtrl>
         Now.Answer<NewRandomPkRec_JoinorLeaveRandomPk.response>(_ => CloseSelf());
         Now.Refused<NewRandomPkRec_JoinorLeaveRandomPk.response>(_ => ClientSendProtocolMsg.SendNewGetRandomPkRoleStatus(ShownRid));
         Now.Answer<NewRandomPkRec_SendRandomPkLeftTurnTime.request>(_ => ClientSendProtocolMsg.SendNewGetRandomPkRoleStatus(ShownRid));
-        Now.On(m_Ctrl.btnClose.Clicked, () => ClientSendProtocolMsg.SendNewJoinorLeaveRandomPk(UIMeleeTimeScreen.Leave, ShownRid));
+        Now.On(m_Ctrl.btnClose.Clicked, () => ClientSendProtocolMsg.SendNewJoinorLeaveRandomPk(MeleeDoor.Leave, ShownRid));
         ClientSendProtocolMsg.SendNewGetRandomPkRoleStatus(ShownRid);
     }
 }

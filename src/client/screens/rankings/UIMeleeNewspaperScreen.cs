@@ -27,8 +27,7 @@ public class UIMeleeNewspaperScreen(UISubCtrlBase control, ScreenParameter? p) :
         _dates = new(Now, m_Ctrl.dropdown, "MeleeNews", Choose);
         Show(new());
         Now.Answer<RandomPkRec_GetRandomPkNewspaperDateList.response>(answer =>
-            _dates.Offer(answer.timeList.OrEmpty().OrderByDescending(date => date.beginDate),
-                date => $"{date.year}-{date.month}-{date.day}"));
+            _dates.OfferLatest(answer.timeList.OrEmpty(), date => date.beginDate, date => $"{date.year}-{date.month}-{date.day}"));
         Now.Answer<RandomPkRec_RandomPkPaper.response>(Show);
         ClientSendProtocolMsg.SendGetRandomPkNewspaperDateList(ShownRid);
     }

@@ -36,7 +36,7 @@ public class UIMeleeJoinCtrl : UISubCtrlBase
 
 public class UIMeleeJoinScreen(UISubCtrlBase control, ScreenParameter? p) : Page<UIMeleeJoinCtrl, ScreenParameter>(control, p)
 {
-    private const int Join = 1, Exchanger = 2058;
+    private const int Exchanger = 2058;
 
     protected override void Open()
     {
@@ -52,7 +52,7 @@ public class UIMeleeJoinScreen(UISubCtrlBase control, ScreenParameter? p) : Page
             m_Ctrl.txtEndTime.Text = TimeUtil.ConvertUnixTimeToString(answer.overDate);
         });
         Now.Answer<RandomPkRec_RandomPkSendStatus.request>(_ => ClientSendProtocolMsg.SendGetRandomPkInfo(ShownRid));
-        Now.On(m_Ctrl.btnStart.Clicked, () => ClientSendProtocolMsg.SendJoinorLeaveRandomPk(Join, ShownRid));
+        Now.On(m_Ctrl.btnStart.Clicked, () => MeleeDoor.Enter(Shown, ClientSendProtocolMsg.SendJoinorLeaveRandomPk));
         Now.Opens<UINPCCommonCombinScreen>(m_Ctrl.btnStone, () => new UINPCCommonCombinScreenParam(Exchanger));
         ClientSendProtocolMsg.SendGetRandomPkInfo(ShownRid);
     }

@@ -74,7 +74,7 @@ public class UINewspaperScreen(ScreenParameter? p) : Screen<UINewspaperCtrl>(UIC
     private void ListDays(Other_GetManorFightNewspaperDateList.response answer)
     {
         manorId = answer.manorId;
-        _days.Offer(answer.timeList.OrEmpty().OrderByDescending(day => day.beginDate), day => $"{day.year}-{day.month}-{day.day}");
+        _days.OfferLatest(answer.timeList.OrEmpty(), day => day.beginDate, day => $"{day.year}-{day.month}-{day.day}");
         if (_days.Chosen == null)
             Print(new());
     }

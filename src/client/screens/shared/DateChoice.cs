@@ -40,6 +40,15 @@ internal sealed class DateChoice<T>
         Pick(0);
     }
 
+    /// <summary>The latest first. Where there was more than one on a day, its hour tells them apart.</summary>
+    public void OfferLatest(IEnumerable<T> dates, Func<T, long> begin, Func<T, string> day)
+    {
+        List<T> latest = [.. dates.OrderByDescending(begin)];
+        var busy = latest.CountBy(day).Where(count => count.Value > 1).Select(count => count.Key).ToHashSet();
+        Offer(latest, date => busy.Contains(day(date)) ? TimeUtil.Show(TimeUtil.UnixTimeToDateTime(begin(date)), "MM-dd HH:mm")
+            : day(date));
+    }
+
     private void Pick(int index)
     {
         if (index >= _dates.Count)

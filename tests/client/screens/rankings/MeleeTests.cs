@@ -50,6 +50,34 @@ public sealed class MeleeTests : IDisposable
     }
 
     [Fact]
+    public void WhoeverHasATeamIsAskedBeforeItGoesOnWithoutHim()
+    {
+        var friend = _game.World.Create(new() { rid = 77, name = "Ben" });
+        friend.Online = true;
+        _game.World.Teams.Form([_game.Player, friend]);
+        _game.Frames(3);
+        _game.World.Melees.Open(600);
+        _game.Open<UIMeleeScreen>();
+        _game.Click("btnStart");
+        _game.Frames(5);
+        Assert.NotNull(_game.Player.Team);
+        _game.Click("UIConfirmMsgBox/mBtnYes");
+        _game.Until(GameUIManager.Instance.GetUI<UIMeleeTimeScreen>);
+        Assert.Null(_game.Player.Team);
+    }
+
+    [Fact]
+    public void MeleesOfOneDayAreToldApart()
+    {
+        var noon = new DateTimeOffset(2027, 3, 8, 4, 0, 0, TimeSpan.Zero).ToUnixTimeSeconds();
+        _game.World.Melees.Over.AddRange([new() { Begin = noon - 86400 }, new() { Begin = noon }, new() { Begin = noon + 3600 }]);
+        ((UIMeleeCtrl)_game.Open<UIMeleeScreen>().ctrl).toggles[1].NewIsOn = true;
+        _game.Click("NewspaperCtrl/dropdown/btn");
+        Assert.Equal(["03-08 13:00", "03-08 12:00", "2027-3-7"], _game.Find("dropdown/content").Children.Where(entry => entry.Active)
+            .Select(entry => entry.Down<Label>()!.Text));
+    }
+
+    [Fact]
     public void MedalsBringPrizes()
     {
         const long medal = 3017, prize = 3016;
