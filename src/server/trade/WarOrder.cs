@@ -125,7 +125,8 @@ internal sealed class WarOrder(World world) : Topic(world)
                 go => CarryTo(owner, row.callGoto) || Refuse(player, TextId.NotAllowedThere),
                 giveThing => HandInThing(owner, q.ObjIndex, row),
                 givePet => HandInPet(owner, q.ObjIndex, row),
-                claim => GiveGifts(owner, row.reward),
+                // Whatever is done by the end of the day brings its experience on the next one.
+                claim => RoomOfDay(owner) <= 0 ? Refuse(player, TextId.WarOrderFullToday) : GiveGifts(owner, row.reward),
                 finish => World.Bag.Pay(owner, (ECurrecyType.Diamond, Tables.GetConfig().warOrderOneKeyPrice)),
                 _ => false,
             } : Refuse(player, TextId.NothingToFetch);
@@ -250,10 +251,14 @@ internal sealed class WarOrder(World world) : Topic(world)
         return true;
     }
 
+    /// <summary>How much experience the day still has room for.</summary>
+    private long RoomOfDay(Player player) =>
+        player.Role.warOrder is { } pass ? (Tables?.GetWarOrderByID(pass.level, null)?.dailyExpLimit ?? 0) - pass.dayGetExp : 0;
+
     private void Raise(Player player, long exp)
     {
         var pass = player.Role.warOrder;
-        exp = Math.Min(exp, (Tables?.GetWarOrderByID(pass.level, null)?.dailyExpLimit ?? 0) - pass.dayGetExp);
+        exp = Math.Min(exp, RoomOfDay(player));
         if (exp <= 0)
             return;
         (pass.dayGetExp, pass.curExp) = (pass.dayGetExp + exp, pass.curExp + exp);

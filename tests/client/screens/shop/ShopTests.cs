@@ -78,6 +78,16 @@ public sealed class ShopTests : IDisposable
 
         // Ten times 60 reaches level 2 on the way and the limit of its day in the end.
         Assert.Equal((0L, 900L, 2L, 700L), (Owned(3011), Me.denar, Me.warOrder.level, Me.warOrder.dayGetExp));
+
+        // What is done after that isn't lost.
+        task.taskStatus = 1;
+        ClientSendProtocolMsg.SendWarOrderHandle(0, 4, 0, 1);
+        _game.Frames(3);
+        Assert.Equal(1, task.taskStatus);
+        var tomorrow = _game.World.Now() + 86400;
+        _game.World.Now = () => tomorrow;
+        _game.Frames(5);
+        Assert.Equal(60, Me.warOrder.dayGetExp);
     }
 
     [Fact]
