@@ -61,6 +61,8 @@ public sealed partial class RefusalTests
             t => t.Following(new Team_TeamKick.request { kickRid = t._member.Role.rid }), t => t.Lead() },
         { "who follows gives no lead away", TextId.OnlyTheTeamLeader,
             t => t.Following(new Team_TransferLeader.request { newLeaderRid = t._member.Role.rid }), t => t.Lead() },
+        { "who follows isn't led away by a task of the war order", TextId.NotWhileFollowing,
+            t => t.Order(t.Following(new WarOrder_HandleWarOrderTask.request { nType = 1 })), t => t.Lead() },
 
         // Not his own.
         { "nobody buys his own good", TextId.OwnGood, t => t.Rich(t.Buy(t._me)), t => t.Good.Seller = t._leader.Role.rid },
@@ -283,6 +285,7 @@ public sealed partial class RefusalTests
     {
         Ask(new WarOrder_ReceiveWarOrderLevelGift.request { levelID = 99 });
         _me.Role.warOrder!.level = 1;
+        _me.Role.warOrderTaskList = [new() { taskID = 1 }];
         return next;
     }
 

@@ -122,7 +122,8 @@ internal sealed class WarOrder(World world) : Topic(world)
         var isOK = task?.taskStatus == (q.nType == claim ? Done : Open) && Tables?.GetWarOrderTaskByID(task!.taskID, null) is { } row
             ? q.nType switch
             {
-                go => CarryTo(owner, row.callGoto) || Refuse(player, TextId.NotAllowedThere),
+                go => (Needs.Peace | Needs.OwnWay).FaultOf(owner) is not 0 and var fault ? Refuse(player, fault)
+                    : World.Walking.MaySetOut(owner) && CarryTo(owner, row.callGoto) || Refuse(player, TextId.NotAllowedThere),
                 giveThing => HandInThing(owner, q.ObjIndex, row),
                 givePet => HandInPet(owner, q.ObjIndex, row),
                 // Whatever is done by the end of the day brings its experience on the next one.
