@@ -47,8 +47,7 @@ public sealed class Errands(World world) : Topic(world)
     {
         // Also one that has only just become possible.
         var isOK = World.Tasks.Of(player).taskInfo.OrEmpty().TryGetValue(q.taskId, out var task) && task.isMarketingIndex < 1
-            && World.Bounties.IsFair(q.realPrice, q.rewardCurrency)
-            && !All.Exists(e => e.Info.rid == player.Role.rid && e.Info.taskGroupId == Tasks.GroupOf(q.taskId))
+            && World.Bounties.IsFair(q.realPrice, q.rewardCurrency) && Of(player, Tasks.GroupOf(q.taskId)) == null
             && Tables?.WtaskMarketSet.Exists(set => set.taskList.Contains((int)Tasks.GroupOf(q.taskId))) == true;
         if (!isOK)
             yield return Tell(TextId.BountyTermsRefused);
@@ -73,7 +72,7 @@ public sealed class Errands(World world) : Topic(world)
         {
             All.Remove(errand);
             World.Bag.Earn(player, ((ECurrecyType)errand.Info.rewardCurrency, errand.Info.realPrice));
-            if (player.Tasks.TryGetValue(q.taskId, out var task))
+            if (player.Tasks.Values.FirstOrDefault(held => Tasks.GroupOf(held.taskId) == errand.Info.taskGroupId) is { } task)
             {
                 task.isMarketingIndex = 0;
                 yield return new Task_TaskInfo.request { taskInfo = new() { [task.taskId] = task } };
@@ -101,10 +100,15 @@ public sealed class Errands(World world) : Topic(world)
         yield return new RoleTaskWTask_finishWTRoleTaskToMarket.response { isOK = isOK, uniqueIndex = q.uniqueIndex };
     }
 
+    /// <summary>The number under which a role has left a line of tasks to others; 0 if it hasn't.</summary>
+    internal long NumberOf(Player player, long group) => Of(player, group)?.Info.uniqueIndex ?? 0;
+
+    private Errand? Of(Player player, long group) => All.Find(e => e.Info.rid == player.Role.rid && e.Info.taskGroupId == group);
+
     /// <summary>Who has done the task himself gets back what he had offered for it.</summary>
     internal void CallOff(Player player, long group)
     {
-        if (All.Find(e => e.Info.rid == player.Role.rid && e.Info.taskGroupId == group) is { } errand && All.Remove(errand))
+        if (Of(player, group) is { } errand && All.Remove(errand))
             World.Bag.Earn(player, ((ECurrecyType)errand.Info.rewardCurrency, errand.Info.realPrice));
     }
 

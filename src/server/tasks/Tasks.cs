@@ -74,7 +74,14 @@ internal sealed partial class Tasks(World world) : Topic(world)
     }
 
     private TaskInfo Begin(Player player, TaskDefine task) =>
-        player.Tasks[task.ID] = new() { taskId = task.ID, taskStatus = (long)TaskStatus.ACCEPT, acceptTime = Now };
+        Hold(player, new() { taskId = task.ID, taskStatus = (long)TaskStatus.ACCEPT, acceptTime = Now });
+
+    /// <summary>What has been left to others stays on the board, however far its owner comes by himself.</summary>
+    private TaskInfo Hold(Player player, TaskInfo task)
+    {
+        task.isMarketingIndex = World.Errands.NumberOf(player, GroupOf(task.taskId));
+        return player.Tasks[task.taskId] = task;
+    }
 
     private void SendOffers(Player player)
     {
@@ -97,7 +104,7 @@ internal sealed partial class Tasks(World world) : Topic(world)
         {
             if (task.step == 1 && HasDoneBefore(player, task) && !player.Tasks.Keys.Any(id => GroupOf(id) == GroupOf(task.ID))
                 && Tables!.GetNpcByID(task.startNpc, null)?.beginTask.Exists(begin => begin.taskId == task.ID) == true)
-                news[task.ID] = player.Tasks[task.ID] = new() { taskId = task.ID, taskStatus = (long)TaskStatus.WAIT };
+                news[task.ID] = Hold(player, new() { taskId = task.ID, taskStatus = (long)TaskStatus.WAIT });
         }
 
         return news;

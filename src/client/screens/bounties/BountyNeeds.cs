@@ -5,8 +5,10 @@ internal static class BountyNeed
 {
     public const long Thing = 1, Pet = 2;
 
-    public static bool Fits(PetInfo pet, newWtTaskInfothingInfo need) =>
-        pet.petId == need.id && pet.trans == need.trans && pet.level >= need.level;
+    public static TextId WhyNot(Role role, PetInfo pet, newWtTaskInfothingInfo need) =>
+        role.Belongings.WhyNot(pet, Aim.Exchange) is not 0 and var fault ? fault
+            : pet.petId != need.id || pet.trans != need.trans ? TextId.NotThePetAskedFor
+            : pet.level < need.level ? TextId.PetLevelTooLow : 0;
 
     public static string Money(long currency, long amount) => StringUtil.CurrecyToString((ECurrecyType)currency, amount, 24) ?? "";
 
@@ -24,8 +26,7 @@ internal static class BountyNeed
         GameUIManager.Instance.OpenUI<UISelectPetMsgBoxScreen>(new UISelectPetMsgBoxScreenParam((_, index, _, _) => send(index), [need.id],
             TextId.ChoosePet, role.roleAttr.rid, false)
         {
-            WhyNot = pet => role.Belongings.WhyNot(pet, Aim.Exchange) is not 0 and var fault ? fault
-                : Fits(pet, need) ? 0 : TextId.PetLevelTooLow,
+            WhyNot = pet => WhyNot(role, pet, need),
         }, isAsycLoad: true);
     }
 }
@@ -101,7 +102,7 @@ public class BountyNeedScreen(UISubCtrlBase control, ScreenParameter? p) : Sub<B
         }
 
         var text = Text(TextId.RebirthsAndLevel, _need.trans, _need.level);
-        var isMet = Shown.petInfos.Values.Any(pet => BountyNeed.Fits(pet, _need) && Shown.Belongings.WhyNot(pet, Aim.Exchange) == 0);
+        var isMet = Shown.petInfos.Values.Any(pet => BountyNeed.WhyNot(Shown, pet, _need) == 0);
         m_Ctrl.txtNum.Text = $"<color=#{(isMet ? "36ff00" : "ff0000")}>{text}</color>";
     }
 }

@@ -26,7 +26,7 @@ public class UINewXuanShangZXScreen(UISubCtrlBase control, ScreenParameter? p) :
         Now.Answer<RoleTaskWTask_GetTaskFromMarket.response>(answer =>
         {
             roleTasks = answer.list.OrEmpty();
-            _rows.Show(roleTasks);
+            _rows.Show(roleTasks, stay: true);
             _page.Count(answer.allIndex);
         });
         Now.Answer<RoleTaskWTask_finishWTRoleTaskToMarket.response>(_ =>
@@ -36,6 +36,7 @@ public class UINewXuanShangZXScreen(UISubCtrlBase control, ScreenParameter? p) :
             FSXieYi(modeId);
         });
         Now.Refused<RoleTaskWTask_finishWTRoleTaskToMarket.response>(_ => FSXieYi(modeId));
+        Now.LookAgain(m_Ctrl, () => FSXieYi(modeId));
     }
 
     public void FSXieYi(long kind)

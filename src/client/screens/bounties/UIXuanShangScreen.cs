@@ -20,9 +20,13 @@ public class UIXuanShangScreen(ScreenParameter? p) : Screen<UIXuanShangCtrl, UIX
     protected override void Open()
     {
         Now.On(m_Ctrl.btnClose.Clicked, CloseSelf);
+        // One that is open follows by itself, and keeps the price.
         Now.Answer<NewRoleWTask_GetTaskInfo.response>(answer =>
-            GameUIManager.Instance.OpenUI<UIFaBuXuanShangScreen>(new UIFaBuXuanShangScreenParameter(answer.wtList.OrEmpty()),
-                isAsycLoad: true));
+        {
+            if (!GameUIManager.Instance.IsHasUI(typeof(UIFaBuXuanShangScreen)))
+                GameUIManager.Instance.OpenUI<UIFaBuXuanShangScreen>(new UIFaBuXuanShangScreenParameter(answer.wtList.OrEmpty()),
+                    isAsycLoad: true);
+        });
         var pages = new Pages(this, Now);
         pages.Add<UIXuanShangGuangChangScreen>(m_Ctrl.tog1, m_Ctrl.guangChangCtrl, again: page => page.FSXieYi());
         pages.Add<UIXuanShangMyScreen>(m_Ctrl.tog2, m_Ctrl.shangMyCtrl, again: page => page.ShowMode());

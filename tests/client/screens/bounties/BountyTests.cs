@@ -104,6 +104,17 @@ public sealed class BountyTests : IDisposable
     }
 
     [Fact]
+    public void TheCurrencyStaysWhenTheTasksComeAnew()
+    {
+        _game.Open<UIXuanShangScreen>();
+        _game.Click("guangChangCtrl/btnFaBu");
+        var terms = ((UIFaBuXuanShangCtrl)_game.Until(GameUIManager.Instance.GetUI<UIFaBuXuanShangScreen>).ctrl).rightCtrl;
+        _game.Click("rightCtrl/tog4");
+        Send(() => ClientSendProtocolMsg.SendGetTaskInfo(0));
+        Assert.True(terms.tog4.IsOn);
+    }
+
+    [Fact]
     public void AnotherKindOfQuestsBeginsWithItsFirstPage()
     {
         const int quests = 2;
@@ -226,6 +237,20 @@ public sealed class BountyTests : IDisposable
         }
 
         Assert.Contains(_game.World.Errands.All, errand => errand.Info.rid == Me.Role.rid);
+    }
+
+    [Fact]
+    public void ATaskOnTheBoardStaysMarkedWhenItsOwnerBeginsAnew()
+    {
+        const long group = 8, task = 800001;
+        Me.Role.finishTasks = [1003, 1007, 1010];
+        Me.Tasks[task] = new() { taskId = task, taskStatus = (long)SprotoType.TaskStatus.ACCEPT };
+        Ask(Me, new RoleTaskWTask_UploadWTRoleTaskToMarket.request { taskId = task, realPrice = Price, rewardCurrency = Stones });
+        var number = _game.World.Errands.NumberOf(Me, group);
+        Ask(Me, new Task_NewTaskGiveUp.request { taskGroup = group });
+        Assert.Equal(((long)SprotoType.TaskStatus.WAIT, number), (Me.Tasks[task].taskStatus, Me.Tasks[task].isMarketingIndex));
+        Ask(Me, new RoleTaskWTask_downloadWTRoleTaskToMarket.request { taskId = task });
+        Assert.Equal(0, Me.Tasks[task].isMarketingIndex);
     }
 
     /// <summary>The offer would have ended long before the taker's time is over.</summary>
