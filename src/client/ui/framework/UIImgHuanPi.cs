@@ -59,7 +59,7 @@ public static partial class SpriteSlots
 
     private static void Decorate(Component controller, SpriteRow row)
     {
-        // An edition may hide a widget of the plain game and bring one of the same name.
+        // An edition may hide a widget of the plain game and bring one of the same name, which comes after it and may be hidden as yet.
         if ((Below(controller.Node, row.Parent!, hidden: false) ?? Below(controller.Node, row.Parent!, hidden: true)) is { } parent
             && Decorate(parent, row.Name, row.Bundle) is { } copy)
             (copy.LocalScale, copy.Index) = (new(1, row.Flip ? -1 : 1, 1), row.First ? 0 : copy.Index);
@@ -78,7 +78,9 @@ public static partial class SpriteSlots
         return copy;
     }
 
-    private static Node? Below(Node node, string name, bool hidden) =>
-        node.Name == name ? node
-            : node.Children.Where(c => hidden || c.Active).Select(c => Below(c, name, hidden)).FirstOrDefault(n => n != null);
+    private static Node? Below(Node node, string name, bool hidden)
+    {
+        var found = node.Children.Where(c => hidden || c.Active).Select(c => Below(c, name, hidden)).OfType<Node>();
+        return node.Name == name ? node : hidden ? found.LastOrDefault() : found.FirstOrDefault();
+    }
 }
