@@ -72,6 +72,7 @@ public class UILotteryGiftScreen(UISubCtrlBase control, ScreenParameter? p) : Su
         Grey(m_Ctrl.bg, true);
         deng?.Set("meideng", 1);
         GameUIManager.Instance.GetUI<UILotteryScreen>()?.InitButton();
+        Tip(TextId.NothingDrawn);
         Later(Dark, () =>
         {
             Grey(m_Ctrl.icon, false);
