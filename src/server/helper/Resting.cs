@@ -15,7 +15,11 @@ internal sealed class Resting(World world) : Topic(world)
             (player.Role.wgNomalSetting ??= new()).autoChangeFightPetSet = q.autoChangeFightPetSet?.ToDictionary(pet => pet.Key,
                 pet => new RoleAttr.autoChangeFightPetSetInfo { petIndex = pet.Value.petIndex, level = pet.Value.level });
         if (q.HasRidePetIndex && ByNumber(player, q.ridePetIndex) is { } mount && player.Belongings.MountFor(mount) == 0)
+        {
             yield return Tell(TextId.PetCannotBeRidden, mount.name);
+            q.ridePetIndex = player.Role.wgNomalSetting?.ridePetIndex ?? 0;
+        }
+
         var change = Keep(player, q);
         // One pet can't do both; the last choice counts.
         var settings = change.roleAttr.wgNomalSetting;

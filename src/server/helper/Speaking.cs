@@ -3,7 +3,7 @@ namespace Server;
 /// <summary>Lines that roles say to the world at intervals, for a price.</summary>
 internal sealed class Speaking(World world) : Topic(world)
 {
-    private const int MostLines = 20, LongestLine = 100;
+    private const int MostLines = 20, LongestLine = 60;
 
     [Rule]
     internal IEnumerable<SprotoTypeBase> Lines(Player player, WaiGua_GetAutoTalkToWorldInfo.request q)

@@ -91,10 +91,14 @@ public class WaiGuaJiaoBen : SingletonMono<WaiGuaJiaoBen>
     private IEnumerator StarJaoBen(List<object> steps, long rid)
     {
         var walker = MultiDataMgr<Role>.GetEx(rid);
-        foreach (var step in steps)
+        foreach (var (i, step) in steps.Index())
         {
             if (!Begin(step, walker))
+            {
+                Tip(TextId.RouteStops, i + 1);
                 yield break;
+            }
+
             var isHeld = false;
             while (!IsDone(step))
             {

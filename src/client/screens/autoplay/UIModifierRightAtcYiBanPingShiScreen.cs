@@ -65,6 +65,12 @@ public class UIModifierRightAtcYiBanPingShiScreen(UISubCtrlBase control, ScreenP
         IEnumerable<PetInfo> Hatched() => (role?.petInfos).OrEmpty().Values.Where(UISelectPetMsgBoxScreenParam.IsHatched);
         void Offer() => list.Fill(Hatched(), pet => pet.uniqueIndex == Kept());
         Learns(Offer);
+        // The server may have kept to another one.
+        Shows(() =>
+        {
+            if (Kept() > 0)
+                Offer();
+        });
         // One that leaves takes its tick along.
         Now.AnswerOfAnyRole<Pet_PetInfo.request>(_ =>
         {

@@ -324,6 +324,7 @@ public sealed class HelperRulesTests : IDisposable
             _world.Pass(1);
         var heard = Heard(me);
         Assert.Equal(told, heard.OfType<Other_SystemTip.request>().Count());
+        Assert.Equal(0, me.Role.wgNomalSetting!.ridePetIndex);
         Assert.InRange(heard.OfType<Pet_PetInfo.request>().Count(), 0, 1);
         Assert.Equal(fighter == 2 ? (long)PetStatus.BATTLE : (long)PetStatus.REST, me.Pets[2].status);
     }
@@ -373,9 +374,9 @@ public sealed class HelperRulesTests : IDisposable
     public void APetThatIsGoneIsNoLongerChosen()
     {
         var me = Newcomer();
-        _world.Receive(me, new WaiGua_NomalSettingHandlePet.request { ridePetIndex = 1, fightPetIndex = 2 }, null);
-        _world.Pets.Lose(me, 2);
-        Assert.Equal((1, 0), (me.Role.wgNomalSetting!.ridePetIndex, me.Role.wgNomalSetting.fightPetIndex));
+        _world.Receive(me, new WaiGua_NomalSettingHandlePet.request { ridePetIndex = 2, fightPetIndex = 1 }, null);
+        _world.Pets.Lose(me, 1);
+        Assert.Equal((2, 0), (me.Role.wgNomalSetting!.ridePetIndex, me.Role.wgNomalSetting.fightPetIndex));
     }
 
     /// <summary>For the fight and for the window, which looks for the skill at its level.</summary>
