@@ -29,7 +29,10 @@ public class UINewMeiRiQianDaoScreen(ScreenParameter? p) : Screen<UINewMeiRiQian
         Now.Answer<Activity_EveryDayRewardGetInfo.response>(answer => ShowAll(answer.everyDayRewardInfo));
         Now.Answer<Activity_EveryDayRewardGet.response>(answer => ShowAll(answer.everyDayRewardInfo));
         Now.Answer<Activity_EveryDayRewardGetExtra.response>(answer => _board.ShowChests(StateOf(answer.everyDayRewardInfo)));
-        ClientSendProtocolMsg.SendfinishWTRoleTaskToMarket(ShownRid);
+        Now.OnNewDay(Ask);
+        Ask();
+
+        void Ask() => ClientSendProtocolMsg.SendfinishWTRoleTaskToMarket(ShownRid);
     }
 
     private void ShowAll(neweveryDayRewardInfo? info)

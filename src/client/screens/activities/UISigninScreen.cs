@@ -18,8 +18,8 @@ public class UISigninScreen(UISubCtrlBase control, ScreenParameter? p) : Page<UI
 
     protected override void Open()
     {
-        if (State is { Times: >= LastDay, IsSignedToday: false })
-            ClientSendProtocolMsg.SendRoleEveryDayReward(NewCycle, 0, ShownRid);
+        Now.OnNewDay(BeginAnew);
+        BeginAnew();
         _board = new(
             Now, m_Ctrl.reuse, typeof(UISigninItemScreen), m_Ctrl.txtSigninDay, m_Ctrl.btnRemine,
             [new(7, m_Ctrl.txtDay1, m_Ctrl.togBox1, m_Ctrl.imgBox1), new(15, m_Ctrl.txtDay2, m_Ctrl.togBox2, m_Ctrl.imgBox2),
@@ -28,6 +28,12 @@ public class UISigninScreen(UISubCtrlBase control, ScreenParameter? p) : Page<UI
             open: days => ClientSendProtocolMsg.SendRoleEveryDayReward(OfChest, days, ShownRid));
         Now.Answer<Role_RoleInfo.request>(_ => InitScreen());
         InitScreen();
+    }
+
+    private void BeginAnew()
+    {
+        if (State is { Times: >= LastDay, IsSignedToday: false })
+            ClientSendProtocolMsg.SendRoleEveryDayReward(NewCycle, 0, ShownRid);
     }
 
     public void InitScreen()

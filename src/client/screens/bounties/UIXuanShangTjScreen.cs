@@ -52,12 +52,10 @@ public class UIXuanShangTjScreen(ScreenParameter? p) : Screen<UIXuanShangTjCtrl,
             cell.SetActiveEx(true);
         }
 
-        Now.On(m_Ctrl.btn.Clicked, () =>
-        {
-            ClientSendProtocolMsg.SendfinishWTRoleTaskToMarket(quest.uniqueIndex,
-                [.. shangTjItemScreens.Select(row => row.TijaioIndex).Where(index => index >= 1)], ShownRid);
-            CloseSelf();
-        });
+        // Whoever lacks something may fetch it, and keeps the pets that he has chosen.
+        Now.Answer<RoleTaskWTask_finishWTRoleTaskToMarket.response>(_ => CloseSelf());
+        Now.On(m_Ctrl.btn.Clicked, () => ClientSendProtocolMsg.SendfinishWTRoleTaskToMarket(quest.uniqueIndex,
+            [.. shangTjItemScreens.Select(row => row.TijaioIndex).Where(index => index >= 1)], ShownRid));
     }
 
     private bool IsGiven(PetInfo pet) => shangTjItemScreens.Exists(row => row.TijaioIndex == pet.petIndex);
