@@ -29,12 +29,12 @@ internal sealed class MakersTool
 
     private static readonly string[] s_scenes = [nameof(SpriteFxEditor), nameof(BattleTest), nameof(ChatTest), nameof(MapEditEvent)];
 
-    private readonly WindowBackend _window = new("Quorvane Arena");
+    private readonly WindowBackend _window;
     private readonly LoopbackServer? _server;
 
     private MakersTool(string name, ParseResult asked)
     {
-        _window.HasUser = !asked.Has(Options.Shot);
+        _window = new("Quorvane Arena", asked.GetValue(Options.Size)) { HasUser = !asked.Has(Options.Shot) };
         if (s_inTown.TryGetValue(name, out var open))
         {
             _server = Enter(name == UIConst.UITestRole);

@@ -162,6 +162,22 @@ public class WindowManagerTests
     }
 
     [Fact]
+    public void ADoubleClickAsksOnce()
+    {
+        using var stage = Windows(b: "\n  button ~ask 100x100");
+        var ask = stage.Open<B>().ctrl.Node.Down<Button>()!;
+        ask.Clicked.Add(() => stage.Windows.OpenUI<Asking>(null, true));
+        for (var i = 0; i < 2; i++)
+        {
+            stage.Click(ask);
+            stage.Click(ask);
+            stage.Until(typeof(Asking)).CloseSelf();
+            stage.Frames(3);
+            Assert.False(stage.Windows.IsHasUI<Asking>());
+        }
+    }
+
+    [Fact]
     public void ATemplateThatIsMissingOrDamagedKeepsNothingLocked()
     {
         using var stage = new Stage(("Broken", "Nonsense"));

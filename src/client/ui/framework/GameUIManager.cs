@@ -53,7 +53,11 @@ public partial class GameUIManager : SingletonMono<GameUIManager>
         try
         {
             if (IsHasUI(type) && type.IsDefined(typeof(OneByOneAttribute)))
-                _waiting.Enqueue(() => Open(type, template, parameter, isAsycLoad));
+            {
+                // The second half of a double click comes before the box is there to catch it, and asks nothing new.
+                if (!(GetUI(type) ?? loadingList[type.Name]).IsClickedAgain)
+                    AskLater(type, () => Open(type, template, parameter, isAsycLoad));
+            }
             else if (IsLoading(type))
                 return;
             else if (GetUI(type) is { } open)
@@ -66,6 +70,14 @@ public partial class GameUIManager : SingletonMono<GameUIManager>
             Log.Error($"open ui error : {type} \n {e}");
         }
     }
+
+    private void AskLater(Type type, Action open) => _waiting.Enqueue(() =>
+    {
+        if (IsHasUI(type))
+            AskLater(type, open);
+        else
+            open();
+    });
 
     /// <summary>Questions of a role were lost with its line: whoever may wait for an answer begins anew.</summary>
     public void AskAnew(long rid) =>

@@ -61,6 +61,9 @@ public abstract partial class ScreenBase(string name, ScreenParameter? parameter
 
     private static ScreenBase? Asking => Pointer.Clicked?.Up<UICtrlBase>()?.screenBase;
 
+    /// <summary>What has opened the window is being clicked once more.</summary>
+    internal bool IsClickedAgain => _opener != null && _opener == Pointer.Clicked;
+
     /// <summary>What is opened in a window lies over it, also where its own band is lower.</summary>
     internal UIPriority Band => Beside is { } window ? window.Band
         : _below is { isClosing: false, ctrl: { enableMask: true, priority: var below } } && below > ctrl.priority ? below : ctrl.priority;
