@@ -5,10 +5,12 @@ internal sealed class PageTurner
 {
     private readonly Label _shown;
     private readonly int _size;
+    private readonly Action _turned;
 
     public PageTurner(Scope scope, ButtonBase left, ButtonBase right, Label shown, int size, Action turned)
     {
         (_shown, _size) = (shown, size);
+        _turned = turned;
         scope.On(left.Clicked, () => Turn(-1));
         scope.On(right.Clicked, () => Turn(1));
 
@@ -28,14 +30,18 @@ internal sealed class PageTurner
 
     public void Begin() => Page = 0;
 
-    public void Back() => Page = Math.Max(0, Page - 1);
     public void Open(int page) => Page = page;
 
-    /// <summary>A page beyond the end stays until the player turns back.</summary>
+    /// <summary>Turns back to the last page where the one that is open has gone.</summary>
     public void Count(long rows, int fewest = 1)
     {
         Pages = (int)Math.Max(fewest, (rows + _size - 1) / _size);
+        var isGone = Page > 0 && Page >= Pages;
+        if (isGone)
+            Page = Math.Max(0, Pages - 1);
         _shown.Text = $"{Page + 1}/{Pages}";
+        if (isGone)
+            _turned();
     }
 
     /// <summary>The rows of the page; the last ones if it lies beyond the end.</summary>

@@ -15,7 +15,6 @@ public class UINewXuanShangZXScreen(UISubCtrlBase control, ScreenParameter? p) :
 
     private PageTurner _page;
     private Rows<roleTaskMarketInfo> _rows;
-    private List<roleTaskMarketInfo> roleTasks = [];
     private long modeId;
 
     protected override void Open()
@@ -25,16 +24,10 @@ public class UINewXuanShangZXScreen(UISubCtrlBase control, ScreenParameter? p) :
         Now.Opens<UINewFaBuXuanShangScreen>(m_Ctrl.btnFaBu);
         Now.Answer<RoleTaskWTask_GetTaskFromMarket.response>(answer =>
         {
-            roleTasks = answer.list.OrEmpty();
-            _rows.Show(roleTasks, stay: true);
+            _rows.Show(answer.list.OrEmpty(), stay: true);
             _page.Count(answer.allIndex);
         });
-        Now.Answer<RoleTaskWTask_finishWTRoleTaskToMarket.response>(_ =>
-        {
-            if (roleTasks.Count <= 1)
-                _page.Back();
-            FSXieYi(modeId);
-        });
+        Now.Answer<RoleTaskWTask_finishWTRoleTaskToMarket.response>(_ => FSXieYi(modeId));
         Now.Refused<RoleTaskWTask_finishWTRoleTaskToMarket.response>(_ => FSXieYi(modeId));
         Now.LookAgain(m_Ctrl, () => FSXieYi(modeId));
     }

@@ -214,6 +214,20 @@ public sealed class BountyTests : IDisposable
     }
 
     [Fact]
+    public void APageThatHasRunEmptyTurnsBack()
+    {
+        const long gone = 0;
+        var page = ((UIXuanShangCtrl)_game.Open<UIXuanShangScreen>().ctrl).guangChangCtrl;
+        _game.Click("togs");
+        while (page.txtPage.Text != "3/3")
+            _game.Click("guangChangCtrl/btnRight");
+        _game.World.Bounties.All.RemoveAt(0);
+        Send(() => ClientSendProtocolMsg.SendGetWtaskMarketInfo(gone, 0));
+        _game.Frames(5);
+        Assert.Equal(("2/2", 5), (page.txtPage.Text, page.Node.AllDown<UIXuanShangGuangChangItemCtrl>(hidden: false).Count()));
+    }
+
+    [Fact]
     public void EveryTaskOnTheListCanBeOffered()
     {
         (Me.Role.stone, Me.Role.finishTasks) = (500_000, [1003, 1007, 1010]);

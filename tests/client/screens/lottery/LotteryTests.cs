@@ -56,6 +56,17 @@ public sealed class LotteryTests : IDisposable
     }
 
     [Fact]
+    public void TheLightGoesOnForEachPrizeOfAFullLuck()
+    {
+        _game.Player.Role.lotteryAllTimes = 9;
+        Enter(1);
+        _game.Click("btnOne");
+        PassUntil(() => Lottery.lotteyType == lotteyType.Double);
+        Assert.Equal(3, ((UILotteryCtrl)Lottery.ctrl!).reuseLayout.Node.AllDown<UILotteryItemCtrl>(hidden: false)
+            .Count(cell => cell.bg.GetActiveEx()));
+    }
+
+    [Fact]
     public void AGuessDoublesOrLosesWhatIsAtStake()
     {
         Enter(10);
