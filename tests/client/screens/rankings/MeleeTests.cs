@@ -36,6 +36,7 @@ public sealed class MeleeTests : IDisposable
         // Nobody is sent home in the middle of a fight.
         Pass(600);
         Assert.Empty(_game.World.Melees.Over);
+        Assert.False(RuleTests.Ask<RandomPkRec_GetRandomPkInfo.response>(_game.Player, new RandomPkRec_GetRandomPkInfo.request()).isBegin);
         for (var i = 0; i < 400 && _game.Player.Role.status == (long)RoleStatus.BATTLE; i++)
             _game.World.Pass(130);
         _game.Frames(3);
