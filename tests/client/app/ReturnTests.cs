@@ -135,6 +135,28 @@ public sealed class ReturnTests
         Assert.Equal(to, game.Player.Walk.At);
     }
 
+    /// <summary>A fight on the way to a treasure holds him up only.</summary>
+    [Fact]
+    public void ATreasureIsReachedAfterABattle()
+    {
+        using var game = new Rig();
+        game.World.Wild.IsOn = false;
+        var strong = new RoleAttr { rid = 1, fastBattleFlg = true, isAuto = 1, hp = 9000, hpMax = 9000, physicalAttack = 900 };
+        game.Player.Role.Take(strong);
+        game.Player.Send(new Role_RoleInfo.request { roleAttr = strong });
+        game.World.Bag.Give(game.Player, 2019, 1);
+        game.Frames(20);
+        game.Until(() => Singleton<Role>.Instance.isTransfering ? null : game);
+        RoleNavigate.Instance.ItemDigNavigate(1080, game.Player.Items.Single().Key);
+        for (var i = 0; i < 600 && (game.Player.Role.map == Town || game.Player.Walk.At.X < 25); i++)
+            game.Frames(1, 0.1);
+        game.World.Wild.Start(game.Player, [game.World.Tables!.Monster[0]]);
+        for (var i = 0; i < 600 && GameUIManager.Instance.GetUI<UINPCDialogScreen>() == null; i++)
+            game.Frames(1, 0.1);
+        Assert.NotNull(GameUIManager.Instance.GetUI<UINPCDialogScreen>());
+        Assert.Empty(game.Player.Requests.OfType<Task_RequestNavigate.request>());
+    }
+
     /// <summary>He no longer reads that he is on his way, and may do again what travellers may not.</summary>
     [Theory]
     [InlineData(true)]

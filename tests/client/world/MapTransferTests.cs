@@ -63,8 +63,14 @@ public sealed class MapTransferTests : IDisposable
             .Concat(tables.Npc.Where(n => n.airBusWay is { Count: > 0 })
                 .Select(n => (n.airBusWay[^1].map, n.airBusWay[^1].x, n.airBusWay[^1].y)))
             .Concat(tables.NpcScript.Where(s => s.script is { func: "transferRole", map: > 0 })
-                .Select(s => (s.script!.map, s.script.x, s.script.y)));
-        Assert.DoesNotContain(ends, end => _game.World.GroundOf(end.map)?.IsOpen(end.x, end.y) != true);
+                .Select(s => (s.script!.map, s.script.x, s.script.y)))
+            .Concat(tables.Task.SelectMany(t => t.taskNavigate).Select(stop => (stop.map, stop.x, stop.y)))
+            .Concat(tables.DigTreasure.SelectMany(t => t.taskNavigate).Select(stop => (stop.map, stop.x, stop.y)))
+            .Concat(tables.MMWatch.Select(w => (w.WatchInfo.map, w.WatchInfo.x, w.WatchInfo.y)))
+            .Concat(tables.ManorSet.Select(m => (m.warpPoint.map, m.warpPoint.x, m.warpPoint.y)))
+            .Concat(tables.Dungeo.SelectMany(d => new[] { d.enterPosition, d.leavePosition }).Where(at => at is { mapID: > 0 })
+                .Select(at => (map: at.mapID, x: (int)at.X, y: (int)at.Y)));
+        Assert.Empty(ends.Where(end => _game.World.GroundOf(end.map)?.IsOpen(end.x, end.y) != true));
     }
 
     [Fact]

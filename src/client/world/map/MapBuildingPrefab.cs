@@ -71,7 +71,7 @@ public class MapBuildingPrefab : Component
         {
             foreach (var role in part._near)
             {
-                if (role.Depth.Order < part.m_SpriteRender.SortOrder)
+                if (role.Depth.Order < part.m_SpriteRender.SortOrder && !role.isHideRoleImage())
                     alpha = Math.Min(alpha, role.m_Role.isMainRole ? OverMe : OverOthers);
             }
         }

@@ -21,7 +21,7 @@ public class FigureJourney(RoleNormalEvent figure) : FigurePart(figure)
         else
         {
             Log.Info("SendTaskRequestNavigate !");
-            AskServerForNext();
+            AskServerFor(TakeNext());
         }
 
         yield break;
@@ -41,8 +41,7 @@ public class FigureJourney(RoleNormalEvent figure) : FigurePart(figure)
         {
             while (Stops.Count > 1 && Map.m_MapMgr.CheckWarpPoint(Stops[0].map, Stops[0].x, Stops[0].y))
                 Stops.RemoveAt(0);
-            var next = TakeNext();
-            ClientSendProtocolMsg.SendRoleDigTreasure(id, next.map, next.x, next.y, 0);
+            AskServerFor(TakeNext());
         }
 
         ShowTitle();
@@ -63,15 +62,8 @@ public class FigureJourney(RoleNormalEvent figure) : FigurePart(figure)
         {
             if (wait)
                 yield return WaitForSecondsCache.GetWaitForSeconds(1);
-            if (Stops.Count == 0)
-                yield break;
-            if (IsDig)
-            {
-                var next = TakeNext();
-                ClientSendProtocolMsg.SendRoleDigTreasure(DigId, next.map, next.x, next.y, 0);
-            }
-            else
-                AskServerForNext();
+            if (Stops.Count > 0)
+                AskServerFor(TakeNext());
         }
     }
 
@@ -99,7 +91,7 @@ public class FigureJourney(RoleNormalEvent figure) : FigurePart(figure)
     public void AskForHelp(RoleAttr.RolePos target)
     {
         if (Figure.m_Role.isNavigate)
-            ClientSendProtocolMsg.SendTaskRequestNavigate(TaskId, Record.map, target.x, target.y, 0);
+            AskServerFor(new() { map = (int)Record.map, x = (int)target.x, y = (int)target.y });
     }
 
     public void ShowTitle()
@@ -139,10 +131,12 @@ public class FigureJourney(RoleNormalEvent figure) : FigurePart(figure)
         Figure.Walk.To(ERoleMoveMode.Local);
     }
 
-    private void AskServerForNext()
+    private void AskServerFor(taskNavigate stop)
     {
-        var next = TakeNext();
-        ClientSendProtocolMsg.SendTaskRequestNavigate(TaskId, next.map, next.x, next.y, 0);
+        if (IsDig)
+            ClientSendProtocolMsg.SendRoleDigTreasure(DigId, stop.map, stop.x, stop.y, 0);
+        else
+            ClientSendProtocolMsg.SendTaskRequestNavigate(TaskId, stop.map, stop.x, stop.y, 0);
     }
 
     /// <summary>The journey is over before it begins, as the figure stands there already.</summary>

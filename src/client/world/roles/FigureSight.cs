@@ -109,5 +109,6 @@ public class FigureSight(RoleNormalEvent figure) : FigurePart(figure)
 
         Figure.Looks.Clear();
         Figure.recycleRoleUI();
+        Figure.Depth.Update();                                             // nor do houses become transparent for him
     }
 }
