@@ -37,6 +37,7 @@ public class UIXuanShangLogScreen(UISubCtrlBase control, ScreenParameter? p) : P
         Now.Answer<NewRoleWTask_GetMyHelpWtaskUpRecord.response>(answer => Take(Published, answer.list));
         Now.Answer<NewRoleWTask_GetMyHelpWtaskDoRecord.response>(answer => Take(Taken, answer.list));
         Now.Answer<NewRoleWTask_UploadWtaskMarket.response>(_ => ShowMode());
+        Now.LookAgain(m_Ctrl, Look);
         Now.WhenOn(m_Ctrl.tog1.Changed, () => SetMode(Published));
         Now.WhenOn(m_Ctrl.tog2.Changed, () => SetMode(Taken));
         m_Ctrl.tog1.NewIsOn = true;
@@ -49,7 +50,12 @@ public class UIXuanShangLogScreen(UISubCtrlBase control, ScreenParameter? p) : P
         type = mode;
         _page.Begin();
         m_Ctrl.ShowHeader(mode == Taken);
-        if (mode == Published)
+        Look();
+    }
+
+    private void Look()
+    {
+        if (type == Published)
             ClientSendProtocolMsg.SendGetMyHelpWtaskUpRecord(ShownRid);
         else
             ClientSendProtocolMsg.SendGetMyHelpWtaskDoRecord(ShownRid);

@@ -141,7 +141,7 @@ public class UILotteryLogLookCtrl : UICtrlBase
 /// <summary>What a draw has brought.</summary>
 /// <param name="template">The layout.</param>
 /// <param name="p">The draw.</param>
-/// <param name="places">So many places are shown, also when there are fewer prizes.</param>
+/// <param name="places">So many places are shown, also when there are fewer prizes, but some.</param>
 public abstract class LotteryLookScreen(string template, ScreenParameter? p, int places = 0)
     : Screen<UILotteryLogLookCtrl, UILotteryLogLookScreenParameter>(template, p)
 {
@@ -151,7 +151,7 @@ public abstract class LotteryLookScreen(string template, ScreenParameter? p, int
         Now.On(m_Ctrl.btnClose.Clicked, CloseSelf);
         m_Ctrl.txtTime.Text = TimeUtil.ConvertUnixTimeToString(m_Param?.time ?? 0);
         new Rows<LotteryRewardInfo?>(Now, m_Ctrl.reuseLayout, typeof(UILotteryLogLookItemScreen), prize => prize ?? new object())
-            .Show([.. Enumerable.Range(0, Math.Max(places, prizes.Count)).Select(prizes.ElementAtOrDefault)]);
+            .Show([.. Enumerable.Range(0, prizes.Count == 0 ? 0 : Math.Max(places, prizes.Count)).Select(prizes.ElementAtOrDefault)]);
     }
 }
 

@@ -67,6 +67,21 @@ public sealed class LotteryTests : IDisposable
     }
 
     [Fact]
+    public void ALightThatGoesOutSaysThatThereIsNoPrize()
+    {
+        const int noLuck = 1;
+        Enter(1);
+        _game.World.Bag.Take(_game.Player, LotteryBoard.Ticket, 1);
+        _game.Player.Packets.Clear();                                      // the server stays silent, and the test answers
+        _game.Click("btnOne");
+        EventManager.SprotoBroadcastMessage(new Lottery_LotteryBegin.response { isOK = true, times = 1, goodluckyRule = noLuck });
+        PassUntil(() => Lottery.lotteyType == lotteyType.start);
+        _game.Frames(3);
+        Assert.Contains(_game.Until(GameUIManager.Instance.GetUI<UIRollTipMsgBoxScreen>).ctrl!.Node.AllDown<Label>(),
+            label => label.Text == Text(TextId.NothingDrawn));
+    }
+
+    [Fact]
     public void AGuessDoublesOrLosesWhatIsAtStake()
     {
         Enter(10);
