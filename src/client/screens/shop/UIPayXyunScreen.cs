@@ -64,6 +64,7 @@ public class UIPayXyunScreen(UISubCtrlBase control, ScreenParameter? p) : Page<U
             if (answer.date == _days.Chosen)
                 ShowTicket(canBuy: false, has: true);
         });
+        Now.OnNewDay(AskForDates);
         Now.On(m_Ctrl.btn.Clicked, Buy);
         ShowTicket(canBuy: false, has: false);
     }
@@ -71,8 +72,10 @@ public class UIPayXyunScreen(UISubCtrlBase control, ScreenParameter? p) : Page<U
     public void SetRole(Role role)
     {
         Shown = role;
-        ClientSendProtocolMsg.SendLotteryEveryRechargeDate(ShownRid);
+        AskForDates();
     }
+
+    private void AskForDates() => ClientSendProtocolMsg.SendLotteryEveryRechargeDate(ShownRid);
 
     private void ShowDay(Lottery_LotteryEveryRechargeInfo.response day)
     {
@@ -107,7 +110,7 @@ public class UIPayXyunScreen(UISubCtrlBase control, ScreenParameter? p) : Page<U
         if (_days.Chosen == 0)
             return;
         var (of, date) = (Shown.roleAttr, _days.Chosen);
-        Ask(Text(TextId.AskToBuyDailyGift), () =>
+        Ask(Text(TextId.AskToBuyDailyGift, cash), () =>
         {
             if (of.cashPoint < cash)
                 Tip(TextId.TooPoor);
