@@ -33,7 +33,12 @@ public class UIModifierRightAtcYiBanPingShiScreen(UISubCtrlBase control, ScreenP
         Press(c.setZhuanHuan, () => GameUIManager.Instance.OpenUI<UIZhuanHuanZhanCongScreen>(
             new UIZhuanHuanZhanCongScreenParameter(role!, Settings?.autoChangeFightPetSet,
                 levels => SendNomalSettingHandlePet(-1, -1, null, levels, Rid)), isAsycLoad: true));
-        Switch(c.btnZhiHui, c.imgZhihui, () => Settings?.autoEatExpItemFlg == true, on => SendNomalSettingEatExpItem(on, null, Rid));
+        Switch(c.btnZhiHui, c.imgZhihui, () => Settings?.autoEatExpItemFlg == true, on =>
+        {
+            if (on && (Settings?.eatTypeList).OrEmpty().Count == 0)
+                Tip(TextId.ChooseItemFirst);
+            SendNomalSettingEatExpItem(on, null, Rid);
+        });
         Press(c.setZhihui,
             () => GameUIManager.Instance.OpenUI<UIZhiHuiDouScreen>(new UIZhiHuiDouScreenParameter(role!, Settings?.eatTypeList,
                 food => SendNomalSettingEatExpItem(null, food, Rid)), isAsycLoad: true));

@@ -33,6 +33,8 @@ public class UIXiaLaCtrl : UICtrlBase
 /// <summary>The open list of a drop-down, placed at the widget that asked for it.</summary>
 public class UIXiaLaScreen(ScreenParameter? p) : Screen<UIXiaLaCtrl, UIXiaLaParam>(UIConst.UIXiaLa, p)
 {
+    private const float Tallest = 190;
+
     protected override void Open()
     {
         var lists = m_Ctrl.Lists;
@@ -63,6 +65,9 @@ public class UIXiaLaScreen(ScreenParameter? p) : Screen<UIXiaLaCtrl, UIXiaLaPara
             MakeEntry(entry).UpdateItem(m_Param.itemContents[i], i, m_Param.sign, m_Param.show);
         }
 
+        // One that opens upwards begins right above its widget, however short it is.
+        var height = m_Param.itemContents.Count * template.Node.Box!.SizeDelta.Y;
+        view.Node.Box!.SizeDelta = view.Node.Box.SizeDelta with { Y = Math.Min(Tallest, height) };
         if (m_Param.trans.Alive())
             Movable.Place(view.Node, m_Param.trans.Position);
     }
