@@ -28,7 +28,8 @@ public abstract class BattleCommandPage<C>(UISubCtrlBase control, ScreenParamete
             SendSwitchRoleMange(Rid, isPet ? ERoleAction.ChangePet : ERoleAction.ChangeRole, command.SkillId,
                 command.SkillLevel, (long)command.Command, ShownRid));
         Switch(m_Ctrl.btnShouci, m_Ctrl.imgShouci, () => (isPet ? Rules?.firstPetCmdFlg : Rules?.firstRoleCmdFlg) == true,
-            on => SendFirst(on, on ? _first.Chosen : null), may: () => _first.Entries.Count > 0);
+            on => SendFirst(on, on ? _first.Chosen : null),
+            () => _first.Entries.Count > 0 ? 0 : isPet ? TextId.NoPetSentOut : TextId.NothingFits);
         Target(m_Ctrl.shouciDuixiang, isPet ? TextId.PetFirstCommand : TextId.RoleFirstCommand,
             rules => isPet ? rules.firstPetCmdArgTargetRule : rules.firstRoleCmdArgTargetRule, rule => SendFirst(null, null, rule));
         Target(m_Ctrl.YiBanDuixiang, isPet ? TextId.PetLaterCommand : TextId.RoleLaterCommand,

@@ -67,16 +67,16 @@ public abstract class HelperPage<C>(UISubCtrlBase control, ScreenParameter? p) :
 
     /// <summary>A switch, which turns at once unless it has to wait for the server. What it returns turns it without a press.</summary>
     protected Action<bool> Switch(ButtonBase? button, Image? mark, Func<bool> stored, Action<bool> send,
-        Func<bool>? may = null, bool waits = false)
+        Func<TextId>? whyNot = null, bool waits = false)
     {
         var isOn = false;
         void Set(bool on) => mark.SetActiveEx(isOn = on);
         Shows(() => Set(role != null && stored()));
         Press(button, () =>
         {
-            if (may?.Invoke() == false)
+            if (whyNot?.Invoke() is { } why and not 0)
             {
-                Tip(TextId.NothingFits);
+                Tip(why);
                 return;
             }
 
@@ -87,6 +87,10 @@ public abstract class HelperPage<C>(UISubCtrlBase control, ScreenParameter? p) :
         });
         return Set;
     }
+
+    /// <summary>Why nothing can be done with one of these skills, or 0.</summary>
+    protected TextId WhyNot(Choice<SkillInfo> skills, bool ofPet = false) => skills.Chosen != null ? 0
+        : ofPet && roleSwitchInfo is not { petIndex: > 0 } ? TextId.NoPetSentOut : TextId.KnowsNoSuchSkill;
 
     /// <summary>A number that is typed into a field or on the pad beside it.</summary>
     protected void Number(TextField field, ButtonBase pad, Node place, NumberKind kind, Func<long> stored, Action<long> send)

@@ -61,9 +61,9 @@ public class UIModifierRightAtcAtcBuXueScreen(UISubCtrlBase control, ScreenParam
             rules => (rules.hpPetCmdArg, rules.hpPetCmdArgEx),
             (id, level) => SendFastBattlePetSettingHpChange(null, id, level, -1, -1, -1, Rid), needsRulesOnly: true);
         Switch(c.btnJinLing, c.imgJinLing, () => Rules?.hpRoleCmdFlg == true, on => Send(SendFastBattleRoleSettingHpChange, on, ofRole),
-            may: () => ofRole.Entries.Count > 0);
+            whyNot: () => WhyNot(ofRole));
         Switch(c.btnCongWu, c.imgCongWu, () => Rules?.hpPetCmdFlg == true, on => Send(SendFastBattlePetSettingHpChange, on, ofPet),
-            may: () => ofPet.Entries.Count > 0);
+            whyNot: () => WhyNot(ofPet, ofPet: true));
         Switch(c.btnWuPing, c.imgWuPing, () => Rules?.hpItemCmdFlg == true, on => SendFastBattleWPSettingHpChange(on, -1, -1, -1, Rid));
 
         Share(c.txtJLRenWu, c.btnJLRenWuSet, c.transRW, rules => rules.hpRoleHpRolePer,
@@ -131,9 +131,9 @@ public class UIModifierRightAtcAtcBuMoScreen(UISubCtrlBase control, ScreenParame
         var ofPet = Skill(c.dropDownCongWu, "dropDownBuMoCongWu", true, SkillLogic.SkillCanHealMp,
             rules => (rules.mpPetCmdArg, rules.mpPetCmdArgEx), (id, level) => SendFastBattleSettingPetMpChange(null, id, level, -1, Rid));
         Switch(c.btnRenWu, c.imgRenWu, () => Rules?.mpRoleCmdFlg == true, on => SendFastBattleSettingRoleMpChange(on, null, null, -1, Rid),
-            may: () => ofRole.Entries.Count > 0);
+            whyNot: () => WhyNot(ofRole));
         Switch(c.btnCongWu, c.imgCongWu, () => Rules?.mpPetCmdFlg == true, on => SendFastBattleSettingPetMpChange(on, null, null, -1, Rid),
-            may: () => ofPet.Entries.Count > 0);
+            whyNot: () => WhyNot(ofPet, ofPet: true));
         Switch(c.btnWuPing, c.imgWuPing, () => Rules?.MpRoleItemFlg == true, on => SendFastBattleSettingMpChange(on, -1, Rid));
         Number(c.txtRWRenWu, c.btnRWRenWuZhengJia, c.transRW, NumberKind.Magic, () => Rules?.mpRoleMpRolePer ?? 0,
             magic => SendFastBattleSettingRoleMpChange(null, null, null, magic, Rid));
@@ -163,7 +163,7 @@ public class UIModifierRightAtcAtcFuHuoScreen(UISubCtrlBase control, ScreenParam
             rules => (rules.reviveRoleCmdArg, rules.reviveRoleCmdArgEx),
             (id, level) => SendFastBattleSettingReviveSkillChange(null, id, level, -1, Rid), down: false);
         Switch(c.btnJinLing, c.imgJinLing, () => Rules?.reviveRoleFlg == true,
-            on => SendFastBattleSettingReviveSkillChange(on, null, null, -1, Rid), may: () => ofRole.Entries.Count > 0);
+            on => SendFastBattleSettingReviveSkillChange(on, null, null, -1, Rid), whyNot: () => WhyNot(ofRole));
         Switch(c.btnWuPing, c.imgWuPing, () => Rules?.reviveItemFlg == true, on => SendFastBattleSettingReviveWPlChange(on, -1, Rid));
         Target(c.btnDuiXiangJL, TextId.RevivedBySkill, rules => rules.reviveTargetRule,
             rule => SendFastBattleSettingReviveSkillChange(null, null, null, rule, Rid));

@@ -66,7 +66,7 @@ public class UIModifierRightAtcYiBanPingShiScreen(UISubCtrlBase control, ScreenP
                 send(pet.uniqueIndex);
         });
         var turn = Switch(button, mark, () => Kept() > 0, on => send(on ? list.Chosen!.uniqueIndex : 0),
-            may: () => list.Chosen != null, waits);
+            () => list.Chosen != null ? 0 : TextId.TaskPetMissing, waits);
         IEnumerable<PetInfo> Hatched() => (role?.petInfos).OrEmpty().Values.Where(UISelectPetMsgBoxScreenParam.IsHatched);
         void Offer() => list.Fill(Hatched(), pet => pet.uniqueIndex == Kept());
         Learns(Offer);
@@ -99,7 +99,7 @@ public class UIModifierRightAtcYiBanPingShiScreen(UISubCtrlBase control, ScreenP
             Settle(Settings == null && skills.Chosen != null, () => Heal(null, skills.Chosen));
         });
         Switch(c.btnJLbuXue, c.imgJLbuXue, () => Settings?.autoRoleSkillHealFlg == true, on => Heal(on, on ? skills.Chosen : null),
-            may: () => skills.Chosen != null);
+            whyNot: () => WhyNot(skills));
         Switch(c.btnWpbuQi, c.imgWpbuQi, () => Settings?.autoItemMpFlg == true,
             on => SendNomalSettingHandleHeal(null, 0, 0, -1, -1, on, -1, null, -1, Rid));
         Switch(c.btnMDjbuQi, c.imgMDjbuQi, () => Settings?.autoUseMpItemBagFullFlg == true,
