@@ -12,6 +12,7 @@ public partial class WatchBattle() : GameState(EStateConst.WatchBattle)
     private float beforeTimeScale;
     private UIConfirmMsgBoxScreenParam? _farewell;
     private int count = -1;
+    private float _untilTurn;
 
     public int fastLevel = 1;
 
@@ -45,7 +46,13 @@ public partial class WatchBattle() : GameState(EStateConst.WatchBattle)
         Play();
     }
 
-    public override void OnExecute(StateEvent? data) => BattleSeqEvent.Instance.Update();
+    /// <summary>The countdown goes as fast as the replay, and stands still with it.</summary>
+    public override void OnExecute(StateEvent? data)
+    {
+        _untilTurn -= Clock.Delta;
+        BattleScene.Instance.m_cmdTimeOut = TimeUtil.Instance.UnifiedStandardTimeSeconds + (long)Math.Ceiling(_untilTurn);
+        BattleSeqEvent.Instance.Update();
+    }
 
     public override void OnExit(StateEvent? data)
     {
@@ -90,7 +97,6 @@ public partial class WatchBattle() : GameState(EStateConst.WatchBattle)
     {
         if (battleData == null)
             return;
-        BattleScene.Instance.m_cmdTimeOut = TimeUtil.Instance.UnifiedStandardTimeSeconds + (long)BetweenTurns;
         BattleScene.Instance.mode = BattleMode.CMD;
         EventManager.OnBattleCmdBegin.BroadcastMessage();
         if (count + 1 >= battleData.seqList.Count)
@@ -102,6 +108,7 @@ public partial class WatchBattle() : GameState(EStateConst.WatchBattle)
             return;
         }
 
+        _untilTurn = BetweenTurns;
         scheduler?.StopScheduler();
         scheduler = Scheduler.DaleyScheduler(BetweenTurns, () =>
         {

@@ -38,11 +38,15 @@ internal sealed partial class Fight
         }
     }
 
+    /// <summary>Nobody commands by what has just ended: the last step of the turn already shows what is left.</summary>
     private void AgeCovers()
     {
+        if (!IsAnyRaised)
+            return;
         _field = _field.Aged;
         _above = _above.Aged;
         _below = _below.Aged;
+        _steps.LastOrDefault()?.skillInfo!.Take(AllCovers());
     }
 
     /// <summary>How much stronger a blow is on a field of its own element, in percent.</summary>
@@ -70,7 +74,11 @@ internal sealed partial class Fight
     }
 
     /// <summary>As clients show it. Each step says it anew; where it says nothing, there is none.</summary>
-    private BattleSceneInfo Covers() => (_field, _above, _below) == default ? new() : new()
+    private BattleSceneInfo Covers() => IsAnyRaised ? AllCovers() : new();
+
+    private bool IsAnyRaised => (_field, _above, _below) != default;
+
+    private BattleSceneInfo AllCovers() => new()
     {
         battleField = (long)_field.Kind,
         battleFieldPower = _field.Power,

@@ -328,6 +328,23 @@ public sealed class ReturnTests
         Assert.Empty(game.World.Recordings.All);
     }
 
+    /// <summary>A replay that stands still doesn't count down to its next turn either.</summary>
+    [Fact]
+    public void APausedReplayWaits()
+    {
+        using var game = new Rig();
+        var file = Path.GetTempFileName();
+        File.WriteAllText(file, Convert.ToBase64String("{\"seqList\":[{},{}]}"u8));
+        StateMachine.Instance.ChangeState<WatchBattle>(new WatchBattleStateData(file, ""));
+        game.Frames(8, 0.1);
+        game.Click("UIBattleHome/btnPause");
+        game.Frames(10, 1);
+        game.Click("UIBattleHome/btnPlay");
+        game.Frames(3, 0.1);
+        Assert.Equal("2", game.Find("UIBattleHome/timePart/txtTime").Get<Label>()!.Text);
+        File.Delete(file);
+    }
+
     /// <summary>He set out before he heard that he had been brought somewhere else.</summary>
     [Fact]
     public void AnOldWayLeadsNobodyBack()

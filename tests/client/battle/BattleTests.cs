@@ -96,6 +96,22 @@ public sealed class BattleTests : IDisposable
         Assert.Equal((long)BattleCmd.ATTACK, _game.Sent<Battle_BattleRoleCmd.request>().cmdType);
     }
 
+    /// <summary>Nobody is asked to choose where there is no choice.</summary>
+    [Fact]
+    public void NobodyIsRaisedWhileAllStand()
+    {
+        const int enemy = 25, raise = 33;
+        _game.Player.Role.skills = [new() { skillId = raise, skillLevel = 1 }];
+        _game.World.Wild.Start(_game.Player, [Common.m_Configs!.Monster[0]]);
+        var home = _game.Until(GameUIManager.Instance.GetUI<UIBattleHomeScreen>);
+        _game.Until(() => home.IsChoosing && Scene.initFinishFlag ? home : null);
+        BattleCmdScreens.PickSkill(raise, 1, RoleType.ROLE, 1);
+        Assert.False(GameUIManager.Instance.IsHasUI<UIBattleCmdSelectPromptScreen>());
+        _game.Frames(3);
+        Assert.True(BattleHandler.Instance.CmdTargetRoleCallBack(enemy));
+        Assert.Equal((long)BattleCmd.ATTACK, _game.Sent<Battle_BattleRoleCmd.request>().cmdType);
+    }
+
     /// <summary>Nobody throws a turn away on a net where nothing can be caught.</summary>
     [Fact]
     public void NoNetIsThrownAtPeople()

@@ -23,11 +23,14 @@ public sealed class CoverTests : IDisposable
     public void BarriersAndElementsLastForSomeTurns(long skill, long field, long border, int turns)
     {
         // The caster is the first to act, so each of its turns says what there is.
-        var own = Duel(skill).Select(step => step.skillInfo!).Where(info => info.skillType != (long)BattleCmd.DOT_HOT).ToList();
+        var fought = Fight(skill);
+        var own = fought.SelectMany(turn => turn).Select(step => step.skillInfo!).ToList();
         var covered = own.Where(info => info.battleField + info.downborderType > 0).ToList();
         Assert.All(covered, info => Assert.Equal((field, border), (info.battleField, info.downborderType)));
         Assert.Equal(turns, covered.Select(info => info.battleFieldTurn + info.downborderTurn).Distinct().Count());
-        Assert.Equal((0, 0), (own[^1].battleField, own[^1].downborderType));
+        // Whoever gives his next commands sees no longer what won't be there.
+        var last = fought[turns - 1][^1].skillInfo!;
+        Assert.Equal((0, 0), (last.battleField, last.downborderType));
     }
 
     [Theory]

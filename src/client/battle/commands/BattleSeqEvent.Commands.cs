@@ -101,10 +101,16 @@ public partial class BattleSeqEvent
             return;
         }
 
+        var places = Singleton<BattleLogic>.Instance.GetBattleNosByTargetType(from, skill?.target ?? 0);
+        if (places is not { Count: > 0 })
+        {
+            Tip(TextId.NoTargetNow);
+            BattleHandler.GiveUp(command == BattleCmd.ITEM ? EBattleCmdType.Bag : EBattleCmdType.Skill);
+            return;
+        }
+
         var number = (row?.targetExNum ?? 0) + 1;
-        Highlight(
-            Singleton<BattleLogic>.Instance.GetBattleNosByTargetType(from, skill?.target ?? 0), number, row?.targetEx ?? 0,
-            skill?.target == (int)BattleTarget.ANY_LIVE && number < AnyTargetNumber);
+        Highlight(places, number, row?.targetEx ?? 0, skill?.target == (int)BattleTarget.ANY_LIVE && number < AnyTargetNumber);
     }
 
     private static void Highlight(IEnumerable<int>? places, int number = 1, int extra = 0, bool onlySelectSideTarget = false)

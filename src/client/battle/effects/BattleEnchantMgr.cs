@@ -12,6 +12,7 @@ public class BattleEnchantMgr : SingletonTemplate<BattleEnchantMgr>
     {
         base.Init();
         EventManager.RefreshBattleField.AddEventListener(OnRefreshBattleField);
+        ShowEnchantmentEffect();                                           // whoever comes back to a battle sees what has been put up
     }
 
     public override void UnInit()

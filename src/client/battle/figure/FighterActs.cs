@@ -67,15 +67,20 @@ public class FighterActs(RoleBattleEvent figure) : FighterPart(figure)
         Figure.Pose.FaceEnemy();
     }
 
-    /// <summary>A pet runs back to its owner.</summary>
+    /// <summary>A pet runs back to its owner; one that lies there is just gone.</summary>
     public void GoBackTo(Node? owner, RoleCallPetBackCallback cb)
     {
         var to = owner?.Get<RoleBattleEvent>()?.m_curPos ?? Logic.CacleBattleRolePosition(Spot - RoleBattleEvent.PetPlaces, false);
-        Figure.Moves.Go(to, 0.5f, () =>
+        if (Role.isBattleDie)
+            After(0, Leave);
+        else
+            Figure.Moves.Go(to, 0.5f, Leave);
+
+        void Leave()
         {
             Figure.DeleteBattleRole();
             cb(owner);
-        });
+        }
     }
 
     /// <summary>Appears out of a cloud.</summary>

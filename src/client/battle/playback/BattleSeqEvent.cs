@@ -90,7 +90,7 @@ public partial class BattleSeqEvent : SingletonTemplate<BattleSeqEvent>
     public void Update()
     {
         WatchStep();
-        if (m_PlayFlag != true)
+        if (m_PlayFlag != true || Clock.Scale <= 0)
             return;
 
         if (m_CurAttackSeqInfo == null && !BattleScene.Instance.m_BattleAttackSeq.TryDequeue(out m_CurAttackSeqInfo))

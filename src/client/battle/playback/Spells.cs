@@ -23,13 +23,18 @@ public class Spells(BattleSeqEvent turn) : TurnPart(turn)
 
     public void ShowSkillFail(long position, long reason)
     {
-        if (Figure(position) is { } actor)
-            actor.PlaySkillFailHint(ReasonOf(reason), SkillFailCallBack);
-        else
+        if (Figure(position) is not { } actor)
+        {
             NextSeq();
+            return;
+        }
+
+        if (reason == (long)SkillResult.NO_TARGET && actor.m_Role.roleAttr.rid == Role.realCurLoginRid)
+            Tip(TextId.NoTargetNow);
+        actor.PlaySkillFailHint(ReasonOf(reason), SkillFailCallBack);
     }
 
-    /// <summary>What SkillResult names, without the one for a missing target.</summary>
+    /// <summary>What SkillResult names. That a target is missing only its player is told.</summary>
     internal static string ReasonOf(long reason) => reason switch
     {
         >= 1 and <= 10 => Text(TextId.SkillNeedsLife + reason - 1),

@@ -16,9 +16,19 @@ public class UIBattleRoleInfoCtrl : UICtrlBase
 public class UIBattleRoleInfoScreen(ScreenParameter? p)
     : Screen<UIBattleRoleInfoCtrl, UIBattleRoleInfoScreenParam>(UIConst.UIBattleRoleInfo, p)
 {
+    private Rows<Role.RoleBuffInfo> _buffs;
+
     protected override void Open()
     {
         Now.On(m_Ctrl.btnClose.Clicked, CloseSelf);
+        Now.On(EventManager.RefreshBattleField, _ => ShowFighter());
+        Now.On(EventManager.OnBattleSeqPlayOver, ShowFighter);
+        _buffs = new(Now, m_Ctrl.reuseLayout, typeof(BattleBuffCellScreen), buff => buff);
+        ShowFighter();
+    }
+
+    private void ShowFighter()
+    {
         if (BattleScene.Instance.m_roleInfos.GetValueOrDefault(m_Param?.battlePos ?? -1) is not { } fighter)
         {
             CloseSelf();
@@ -35,10 +45,9 @@ public class UIBattleRoleInfoScreen(ScreenParameter? p)
         foreach (var (label, value) in m_Ctrl.elements.Zip([attr.earth, attr.water, attr.fire, attr.wind]))
             label.Text = $"{value / 10}";
 
-        var rows = new Rows<Role.RoleBuffInfo>(Now, m_Ctrl.reuseLayout, typeof(BattleBuffCellScreen), buff => buff);
         List<Role.RoleBuffInfo> buffs = [.. fighter.buffInfos.Values.Where(b => BattleBuffCellScreen.RowOf(b) != null)];
         m_Ctrl.txtNone.SetActiveEx(buffs.Count == 0);
-        rows.Show(buffs);
+        _buffs.Show(buffs);
     }
 }
 

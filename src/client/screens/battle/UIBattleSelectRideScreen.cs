@@ -53,7 +53,7 @@ public class BattlePetCellScreen(UISubCtrlBase control, ScreenParameter? p) : Ce
     {
         m_Ctrl.pet.Use<CommonPetScreen>().UpdatePet(Row);
         m_Ctrl.txtName.Text = Singleton<PetLogic>.Instance.GetPetName(Row);
-        m_Ctrl.txtHp.Text = $"{Row.hp} / {Row.hpMax}";
+        m_Ctrl.txtHp.Text = $"{Row.battleHp} / {Row.hpMax}";                  // a duel spares its other life
         Now.On(m_Ctrl.btn.Clicked, Pick);
     }
 }
