@@ -54,6 +54,9 @@ public class UIDayQuestionScreen(UISubCtrlBase control, ScreenParameter? p) : Pa
 
     public int QuestionGetMaxNum() => cfg == null ? 0 : cfg.need.Find(need => need.maxRoleNum >= 1)?.maxRoleNum ?? NoLimit;
 
+    private UICommonQuestion[] Places =>
+        [m_Ctrl.CommonQuestion1, m_Ctrl.CommonQuestion2, m_Ctrl.CommonQuestion3, m_Ctrl.CommonQuestion4];
+
     private (long, long, int) Asked =>
         (Shown.roleAttr.questionTimes?.no ?? 0, Shown.roleAttr.questionTimes?.times ?? 0, TimeUtil.Instance.ServerDateTime.Day);
 
@@ -101,8 +104,8 @@ public class UIDayQuestionScreen(UISubCtrlBase control, ScreenParameter? p) : Pa
         if (question != null)
             m_Ctrl.txtContent.Text = Text(question.title);
         var answers = Common.RandomSortList(question?.answerInfo ?? []);
-        UICommonQuestion[] places = [m_Ctrl.CommonQuestion1, m_Ctrl.CommonQuestion2, m_Ctrl.CommonQuestion3, m_Ctrl.CommonQuestion4];
-        foreach (var (i, place) in places.Index())
+        LetAnswer(true);
+        foreach (var (i, place) in Places.Index())
         {
             place.SetActiveEx(i < answers.Count);
             if (i >= answers.Count)
@@ -120,9 +123,13 @@ public class UIDayQuestionScreen(UISubCtrlBase control, ScreenParameter? p) : Pa
         okImg = right;
         noImg = wrong;
         m_isActivity = false;
+        LetAnswer(false);
         questionId = Shown.roleAttr.questionTimes?.no ?? 0;
         ClientSendProtocolMsg.SendRoleEveryDayQuestion(questionId, index, ShownRid);
     }
+
+    /// <summary>An answer that can be pressed marks itself as the chosen one.</summary>
+    private void LetAnswer(bool may) => Array.ForEach(Places, place => place.btn.Interactable = may);
 
     private void QuestionResponse(MessageRouteArg arg)
     {

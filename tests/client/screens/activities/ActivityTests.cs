@@ -160,6 +160,13 @@ public sealed class ActivityTests : IDisposable
             _game.Window.Click(cell.btn.Node);
             _game.Frames(3);
             Assert.NotEqual(before, cell.txtContent.Color);
+            foreach (var late in cells)
+            {
+                _game.Window.Click(late.btn.Node);
+                _game.Frames(2);
+            }
+
+            Assert.Single(cells, c => c.txtContent.Color != before);
             _game.Click("btnNext");
         }
 

@@ -46,6 +46,17 @@ public sealed class HelperWindowTests : IDisposable
         Assert.Equal(["攻擊", "防禦", "風刃", "治癒術"], Offered());
     }
 
+    [Fact]
+    public void AShortListStandsAtItsField()
+    {
+        Open();
+        _game.Click("dropDownJL/btn");
+        var list = (UIXiaLaCtrl)_game.Until(GameUIManager.Instance.GetUI<UIXiaLaScreen>).ctrl!;
+        _game.Frames(3);
+        var entry = Assert.Single(list.content1.AllDown<CommonDropDownNewItemCtrl>(hidden: false));
+        Assert.Equal(entry.Node.Box!.Rect.Height, list.scrollRect1.Node.Box!.Rect.Height);
+    }
+
     /// <summary>Other roles can be told what to do while this one fights.</summary>
     [Fact]
     public void StaysOpenWhenABattleBeginsAndEnds()
