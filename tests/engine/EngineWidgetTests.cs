@@ -135,6 +135,21 @@ public sealed class EngineWidgetTests
         Assert.Equal(["ended 一你好"], said);
     }
 
+    [Theory]
+    [InlineData(false, "50%8")]
+    [InlineData(true, "8")]
+    public void ANumberIsTypedAnew(bool marksAll, string typed)
+    {
+        using var sheet = new Sheet();
+        var field = Field(sheet);
+        (field.Text, field.MarksAll) = ("50%", marksAll);
+        sheet.Window.Click(field.Node);
+        sheet.Frames(2);
+        sheet.Window.Type("8");
+        sheet.Frames();
+        Assert.Equal(typed, field.Text);
+    }
+
     [Fact]
     public void FormsAreFilledInByKeysAlone()
     {

@@ -10,6 +10,10 @@ public partial class TextField : Component, IPointerPress, IPointerDrag, IArrang
     public FieldKind Kind;
     public int Limit;
     public bool Lines, Interactable = true;
+
+    /// <summary>Marks all that stands there when an edit begins, so that a number is typed anew instead of being added to.</summary>
+    public bool MarksAll;
+
     public readonly Signal<string> Changed = new(), EditEnded = new();
 
     /// <summary>By the enter key, after the edit has ended. Without a listener the key is for everybody.</summary>
@@ -54,8 +58,9 @@ public partial class TextField : Component, IPointerPress, IPointerDrag, IArrang
 
     public void PointerDown(PointerEvent e)
     {
+        var begins = !Focused;
         Focused = true;
-        if (Focused)
+        if (Focused && !(begins && MarksAll))
             _caret = _mark = Under(e.Position);
     }
 
@@ -88,7 +93,7 @@ public partial class TextField : Component, IPointerPress, IPointerDrag, IArrang
         _focused?.Leave(report: true);
         _focused = this;
         _composed = 0;
-        _caret = _mark = _text.Length;
+        (_caret, _mark) = (_text.Length, MarksAll ? 0 : _text.Length);
         _since = Clock.Now;
     }
 

@@ -95,6 +95,7 @@ public abstract class HelperPage<C>(UISubCtrlBase control, ScreenParameter? p) :
     /// <summary>A number that is typed into a field or on the pad beside it.</summary>
     protected void Number(TextField field, ButtonBase pad, Node place, NumberKind kind, Func<long> stored, Action<long> send)
     {
+        field.MarksAll = true;
         void ShowStored() => field.Text = kind.Show(role == null ? 0 : stored());
         Shows(() =>
         {

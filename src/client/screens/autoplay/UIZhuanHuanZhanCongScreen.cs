@@ -77,6 +77,7 @@ public class UIZhuanHuanZhanCongItemScreen(UISubCtrlBase control, ScreenParamete
         m_Ctrl.icon.Sprite = pet == null ? null : UITool.GetPetStaticImage(pet.ShownImage);
         m_Ctrl.txtZhuanHuan.SetActiveEx(pet != null);
         m_Ctrl.btnSet.SetActiveEx(pet != null);
+        m_Ctrl.txtZhuanHuan.MarksAll = true;
         if (!m_Ctrl.txtZhuanHuan.Focused)
             m_Ctrl.txtZhuanHuan.Text = $"{Row.Level}";
         Now.On(m_Ctrl.txtZhuanHuan.EditEnded,
