@@ -69,7 +69,9 @@ public class UINPCDialogScreen(ScreenParameter? p) : Screen<UINPCDialogCtrl, UIN
     public string getNpcName()
     {
         var npc = m_Param!.npc;
-        if (npc.roleType != (long)RoleType.NPC || npc.isPetNpc)
+        if (npc.isPetNpc)
+            return StringUtil.GetPetNameById(npc.headId);
+        if (npc.roleType != (long)RoleType.NPC)
             return "";
         return npc.npcExtraType switch
         {

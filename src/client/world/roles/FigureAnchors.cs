@@ -3,7 +3,7 @@ namespace Client;
 /// <summary>Where names, titles, marks and bubbles float: measured once for each look, then carried along.</summary>
 public class FigureAnchors(RoleNormalEvent figure) : FigurePart(figure)
 {
-    private const float TitleGap = 0.4f, StatusGap = 0.2f, OverMarks = 0.2f;
+    private const float TitleGap = 0.4f, StatusGap = 0.2f, NameUnderStatus = 0.2f, OverTitle = 0.25f;
 
     /// <summary>Heights over the figure's feet, until they are measured none.</summary>
     private float? _status, _title;
@@ -27,12 +27,12 @@ public class FigureAnchors(RoleNormalEvent figure) : FigurePart(figure)
 
         var (overHead, overMarks) = (Figure.m_StatusGo, Figure.m_Tile);
         overHead.Position = new(at.X, at.Y + _status.Value, 0);
-        overMarks.Position = new(at.X + title.Offset.X, at.Y + _title.Value, 0);
+        overMarks.Position = new(at.X + title.Offset.X, at.Y + _title.Value + Figure.Marks.Height, 0);
         Figure.Marks.Follow(overHead);
-        title.Place(Figure.Marks.IsAny ? overMarks.Position + new Vector3(0, OverMarks, 0) : overMarks.Position);
-        Figure.Bubbles.Place(overMarks.Position);
+        title.Place(overMarks.Position);
+        Figure.Bubbles.Place(overMarks.Position + new Vector3(0, title.IsWorn ? OverTitle : 0, 0));
         if (Figure.Name.IsOverHead && Figure.Name.Plate.Alive())
-            RoleUIMgr.Instance.setNamePosByNpc(Figure.Name.Plate, overHead.Position - new Vector3(0, OverMarks, 0));
+            RoleUIMgr.Instance.setNamePosByNpc(Figure.Name.Plate, overHead.Position - new Vector3(0, NameUnderStatus, 0));
     }
 
     /// <summary>People who never move have no frames to measure: their one picture decides.</summary>

@@ -20,7 +20,8 @@ public class FigureMarks(RoleNormalEvent figure) : FigurePart(figure)
     private double _nextLook;
     private bool _isAway;
 
-    public bool IsAny => _leader != null || _status != null;
+    /// <summary>How far they reach up, in units of the world.</summary>
+    public float Height => Math.Max(HeightOf(_leader), HeightOf(_status));
 
     public void Begin()
     {
@@ -127,6 +128,14 @@ public class FigureMarks(RoleNormalEvent figure) : FigurePart(figure)
         RoleUIMgr.Instance.recycleLeaderTip(Node, _leader);
         _leader = null;
         GiveBackStatus();
+    }
+
+    private static float HeightOf(Node? mark)
+    {
+        if (!mark.Alive())
+            return 0;
+        var (low, high) = mark.Box!.Corners;
+        return high.Y - low.Y;
     }
 
     private void GiveBackStatus()

@@ -8,6 +8,8 @@ public class FigureTitle(RoleNormalEvent figure) : FigurePart(figure)
     /// <summary>How far the title's effect is moved from its usual place.</summary>
     public Vector2 Offset { get; private set; }
 
+    public bool IsWorn => _plate != null || Figure.m_roleTile != null;
+
     public void Change(bool alsoSame)
     {
         if (LocalStore.GetIntValue(LocalName.NoTile) == 1)
