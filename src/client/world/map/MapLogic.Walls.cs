@@ -13,6 +13,24 @@ public partial class MapLogic
             m_TilePoint![x, y]!.IsWall = true;
     }
 
+    /// <summary>Nobody walks through people who stand on the map.</summary>
+    public void CloseNpcPoint(int x, int y)
+    {
+        if (CheckPointValid(x, y) && m_TilePoint![x, y]!.IsWall)
+            return;
+        if (!m_npcWallList.TryGetValue(x, out var column))
+            m_npcWallList[x] = column = [];
+        if (!column.Contains(y))
+            column.Add(y);
+        setNpcWall(m_LastMap, x, y);
+    }
+
+    public void OpenNpcPoint(int x, int y)
+    {
+        if (m_npcWallList.GetValueOrDefault(x)?.Remove(y) == true)
+            SetWall(x, y, false);
+    }
+
     public bool checkIsNpcPoint(int x, int y) =>
         m_npcWallList.Count > 0 && CheckPointValid(x, y) && m_npcWallList.TryGetValue(x, out var column) && column.Contains(y);
 

@@ -93,7 +93,12 @@ public partial class AOIHandler
         m_GoManager.PushGameObject(AssetBundleEnum.ROLE_NORMAL_PREFAB, figure.Node);
         m_OtherRoleScriptMaps.Remove(rid);
         m_OtherRoleGoMaps.Remove(rid);
+        if (PlaceOfNpc(figure.m_Role) is { } at && figure.m_Role.roleAttr.map == Singleton<MapLogic>.Instance.m_LastMap)
+            Singleton<MapLogic>.Instance.OpenNpcPoint((int)at.x, (int)at.y);
     }
+
+    private static RoleAttr.RolePos? PlaceOfNpc(Role role) =>
+        role.roleAttr is { roleType: (long)RoleType.NPC, nowPos: { x: >= 0, y: >= 0 } at } ? at : null;
 
     private bool CreateRole(Role viewer, long rid)
     {
@@ -106,7 +111,8 @@ public partial class AOIHandler
         (m_OtherRoleGoMaps[rid], m_OtherRoleScriptMaps[rid]) = (go, figure);   // who has waited for it talks to it at once
         figure.Init(other);
         go.SetParent(GameObjectMgr.RoleGoRoot);
-        setNpcWall(other);
+        if (PlaceOfNpc(other) is { } at)
+            Singleton<MapLogic>.Instance.CloseNpcPoint((int)at.x, (int)at.y);
         return true;
     }
 
@@ -117,20 +123,6 @@ public partial class AOIHandler
         if (other is { HasCanSeeRid: true, canSeeRid: >= 1 } && other.canSeeRid != viewer.rid)
             return false;
         return viewer.hideMode != 1 || !RoleLogic.IsStranger(other);
-    }
-
-    /// <summary>Nobody walks through people who stand on the map.</summary>
-    private static void setNpcWall(Role role)
-    {
-        if (role.roleAttr is not { roleType: (long)RoleType.NPC, nowPos: { x: >= 0, y: >= 0 } at })
-            return;
-        var map = Singleton<MapLogic>.Instance;
-        if (map.CheckPointValid((int)at.x, (int)at.y))
-            map.m_TilePoint![at.x, at.y]!.IsWall = true;
-        if (!map.m_npcWallList.TryGetValue(at.x, out var column))
-            map.m_npcWallList[at.x] = column = [];
-        if (!column.Contains(at.y))
-            column.Add(at.y);
     }
 
     private static void UpdateRole(RoleNormalEvent figure)

@@ -300,6 +300,34 @@ public sealed class DialogueTests : IDisposable
         }
     }
 
+    /// <summary>Where it sat one can walk afterwards.</summary>
+    [Fact]
+    public void AStrayPetHasANameAndGoesAlong()
+    {
+        const long stray = 77;
+        var (tables, main, at) = (Common.m_Configs!, Singleton<MainLogic>.Instance, _game.Player.Walk.At);
+        var (kind, place) = (tables.Monster[0], new RoleAttr.RolePos { x = at.X + 1, y = at.Y });
+        _game.World.Strays.All.Add(new()
+        {
+            rid = stray,
+            roleType = (long)RoleType.NPC,
+            isPetNpc = true,
+            headId = kind.ID,
+            imageId = kind.imageId,
+            map = _game.Player.Role.map,
+            nowPos = place,
+            targetPos = place,
+        });
+        _game.Player.Send(new Role_RoleInfoList.request { roleAttr = _game.World.Strays.All });
+        _game.Until(() => main.m_OtherRoleScriptMaps.GetValueOrDefault(stray)).ClickRole(true);
+        Assert.Equal(kind.nameTn, Dialogue.txtName.Text);
+        Assert.False(main.MainRoleMove(new(place.x, place.y, 0)));
+
+        _game.Click($"{tables.GetConfig()!.pickupPet}");
+        _game.Until(() => main.m_OtherRoleScriptMaps.ContainsKey(stray) ? null : main);
+        Assert.True(main.MainRoleMove(new(place.x, place.y, 0)));
+    }
+
     /// <summary>A wild fight may end a journey on its last cell. The next fight doesn't begin it again.</summary>
     [Fact]
     public void AJourneyIsOverWhereTheRoleStandsAlready()
