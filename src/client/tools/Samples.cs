@@ -31,14 +31,11 @@ public static class Samples
         [typeof(PetInfo)] = () => Singleton<Role>.Instance.petInfos.Values.FirstOrDefault() ?? new PetInfo(),
     };
 
-    /// <summary>Registers the argument of a window for which any argument of its class would not do.</summary>
-    public static void Of<P>(Func<P> make) where P : ScreenParameter => s_special[typeof(P)] = make;
-
-    /// <summary>Leaves only arguments that are made up from classes, without the people and words of the sheets.</summary>
-    public static void Forget()
+    /// <summary>Registers the argument of a window for which any argument of its class would not do, until the game ends.</summary>
+    public static void Of<P>(Func<P> make) where P : ScreenParameter
     {
-        foreach (var type in s_special.Keys.Where(type => type.IsAssignableTo(typeof(ScreenParameter))).ToList())
-            s_special.Remove(type);
+        s_special[typeof(P)] = make;
+        Setup.AtClear(() => s_special.Remove(typeof(P)));
     }
 
     /// <summary>A window that has not been opened.</summary>

@@ -137,7 +137,7 @@ internal sealed class Levels(World world) : Topic(world)
         if (isOK)
         {
             HaveWatched(player, pet);
-            if (player.BeforeWatch is { Map: > 0 } before)
+            if (player is { IsFollowing: false, BeforeWatch: { Map: > 0 } before })
                 World.Walking.Travel(player, before.Map, before.X, before.Y);
             player.BeforeWatch = default;
         }

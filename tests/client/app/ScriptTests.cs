@@ -43,7 +43,6 @@ public sealed class ScriptTests : IDisposable
     {
         _game.Frames(60);
         UISettingOtherScreen.Speak(isTraditional: false);
-        Samples.Forget();
         var faults = new List<string>();
         foreach (var screen in WindowSheet.Screens.Where(screen => !screen.Name.StartsWith("UITest", StringComparison.Ordinal)))
         {
