@@ -108,6 +108,7 @@ public partial class WatchBattle() : GameState(EStateConst.WatchBattle)
             return;
         }
 
+        BattleScene.Instance.m_turn = count + 2;                           // as the battle itself has counted
         _untilTurn = BetweenTurns;
         scheduler?.StopScheduler();
         scheduler = Scheduler.DaleyScheduler(BetweenTurns, () =>
@@ -161,7 +162,6 @@ public partial class WatchBattle() : GameState(EStateConst.WatchBattle)
 
         if (turn.HasPlayTimeOut)
             scene.m_PlayTimeOut = turn.playTimeOut;
-        scene.m_turn++;
         BattleHandler.Instance.BattleSeqResponse();
         scene.mode = BattleMode.PLAY;
         EventManager.OnUpdateBattleCmdSeq.BroadcastMessage(turn, (int)scene.m_turn, true);
