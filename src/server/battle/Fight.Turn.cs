@@ -181,6 +181,7 @@ internal sealed partial class Fight
         {
             old.Keep();
             old.Pet!.status = (long)PetStatus.REST;
+            old.IsGone = true;                                             // it may still have been about to strike
             _fighters.Remove(old);
             player.Send(new Pet_PetInfo.request { petInfo = new() { [old.Pet.petIndex] = old.Pet } });
         }
