@@ -40,7 +40,12 @@ internal sealed partial class Roles(World world) : Topic(world)
 
         var (role, id, level) = (changed.Role, $"{q.changeSkillId}", $"{q.changeSkillLevel}");
         if (q.action == auto)
+        {
             role.isAuto = role.isAuto >= 1 ? 0 : 1;
+            // Whoever wants to command has to see the battle.
+            if (role is { isAuto: 0, fastBattleFlg: true })
+                changed.Send(new Role_RoleInfo.request { roleAttr = new() { rid = role.rid, fastBattleFlg = role.fastBattleFlg = false } });
+        }
         else if (q.action == ofRole)
         {
             role.autoCmd = q.changeCmdType;

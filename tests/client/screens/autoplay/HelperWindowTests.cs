@@ -57,6 +57,20 @@ public sealed class HelperWindowTests : IDisposable
         Assert.Equal(entry.Node.Box!.Rect.Height, list.scrollRect1.Node.Box!.Rect.Height);
     }
 
+    /// <summary>Nobody commands in battles that he doesn't see.</summary>
+    [Fact]
+    public void FastBattlesAndCommandsExcludeEachOther()
+    {
+        Open();
+        var marks = _game.Find("leftCtrl/AtcCtrl").Get<UIModifierLeftAtcCtrl>()!;
+        foreach (var (button, isOn) in new[] { ("btnFast", true), ("btnZD", false) })
+        {
+            _game.Click(button);
+            _game.Frames(5);
+            Assert.Equal((isOn, isOn), (marks.imgFast.GetActiveEx(), marks.imgZD.GetActiveEx()));
+        }
+    }
+
     /// <summary>Other roles can be told what to do while this one fights.</summary>
     [Fact]
     public void StaysOpenWhenABattleBeginsAndEnds()
