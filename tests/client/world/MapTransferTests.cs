@@ -70,7 +70,7 @@ public sealed class MapTransferTests : IDisposable
             .Concat(tables.ManorSet.Select(m => (m.warpPoint.map, m.warpPoint.x, m.warpPoint.y)))
             .Concat(tables.Dungeo.SelectMany(d => new[] { d.enterPosition, d.leavePosition }).Where(at => at is { mapID: > 0 })
                 .Select(at => (map: at.mapID, x: (int)at.X, y: (int)at.Y)));
-        Assert.Empty(ends.Where(end => _game.World.GroundOf(end.map)?.IsOpen(end.x, end.y) != true));
+        Assert.DoesNotContain(ends, end => _game.World.GroundOf(end.map)?.IsOpen(end.x, end.y) != true);
     }
 
     [Fact]
