@@ -37,8 +37,8 @@ public class JoystickEvent : Component
     };
 
     public bool CheckCanMove(int x, int y) =>
-        Singleton<MapLogic>.Instance.m_TileGameObject.TryGetValue(x, out var column)
-            && column.TryGetValue(y, out var tile) && tile.IsWalkAble();
+        Singleton<MapLogic>.Instance is var map && map.m_TileGameObject.TryGetValue(x, out var column)
+            && column.TryGetValue(y, out var tile) && tile.IsWalkAble() && map.m_TilePoint?[x, y]?.IsWalkable(null) != false;
 
     protected override void OnCreated()
     {

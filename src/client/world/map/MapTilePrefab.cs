@@ -43,7 +43,7 @@ public class MapTilePrefab : Component
             return;
         if (Common.EnterUI() || !m_WalkAble && Singleton<MapLogic>.Instance.m_CurMapInfo is not { isSelfNPCMode: true })
             return;
-        PlayClickEffect();
-        Singleton<MainLogic>.Instance.MainRoleMove(m_Pos);
+        if (Singleton<MainLogic>.Instance.MainRoleMove(m_Pos))             // not where something stands
+            PlayClickEffect();
     }
 }

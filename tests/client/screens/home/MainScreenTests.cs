@@ -95,6 +95,19 @@ public sealed class MainScreenTests : IDisposable
         Assert.Equal((from.x, from.y), (Role.roleAttr.nowPos.x, Role.roleAttr.nowPos.y));
     }
 
+    [Fact]
+    public void TheStickLeadsAsFarAsTheNextWall()
+    {
+        _game.Click("mapPanelCtrl/btnSize");
+        var stick = Scenes.All<JoystickEvent>().Single();
+        var (x, y) = (Role.roleAttr.nowPos.x, Role.roleAttr.nowPos.y);
+        Singleton<MapLogic>.Instance.m_TilePoint![x - 3, y]!.IsWall = true;
+        stick.OnMove(-0.5f, -0.5f);
+        stick.OnMoveStart();
+        _game.Frames(100);
+        Assert.Equal((x - 2, y), (Role.roleAttr.nowPos.x, Role.roleAttr.nowPos.y));
+    }
+
     /// <summary>A battle may begin as soon as a new map is there.</summary>
     [Fact]
     public void PursesOnTheirWayGoWithTheMainScreen()
