@@ -43,6 +43,9 @@ public partial class ChatPanelScreen
         dot.OnRemoveAll();
         foreach (var _ in answer.emailInfo.OrEmpty().Where(mail => !mail.emailReadFlag))
             dot.OnAdd();
+        // Older letters may still be unread.
+        if (root.pointNum == 0 && answer.page < answer.allPage)
+            ClientSendProtocolMsg.SendNewEmailInfo(answer.page + 1, rid);
     }
 
     private static bool IsLoggedIn(long rid) => Role.hadLoginRid.GetValueOrDefault(rid);

@@ -73,8 +73,7 @@ public class UIMailScreen(ScreenParameter? p) : Screen<UIMailCtrl>(UIConst.UIMai
             info.Remove(gone);
 
         m_Ctrl.receiveAll.Interactable = m_Ctrl.deleteAll.Interactable = info.Values.Any(page => page.Count > 0);
-        if (number == 1)
-            TellUnread();
+        TellUnread();
         // The main screen asks for the first page whenever a letter comes; the player goes on reading where he is.
         var isShown = number == Math.Max(1, Math.Min(m_page, m_allPage));
         if (isShown)
@@ -87,7 +86,7 @@ public class UIMailScreen(ScreenParameter? p) : Screen<UIMailCtrl>(UIConst.UIMai
     }
 
     private void TellUnread() =>
-        m_Ctrl.tips.Text = Text(info.GetValueOrDefault(1).OrEmpty().Exists(mail => !mail.emailReadFlag)
+        m_Ctrl.tips.Text = Text(info.Values.Any(page => page.Exists(mail => !mail.emailReadFlag))
             ? TextId.SomeLettersUnread : TextId.AllLettersRead);
 
     private void ShowEmail(int number)

@@ -16,6 +16,13 @@ public class UISettingRoleInfoScreen(UISubCtrlBase control, ScreenParameter? p) 
         Now.On(m_Ctrl.btnLoginOut.Clicked, () => AskToLeave(TextId.AskToLogRoleOut, isAll: false));
         Now.On(m_Ctrl.btnLoginOutAll.Clicked, () => AskToLeave(TextId.AskToLogAllOut, isAll: true));
         Now.On(m_Ctrl.btnTransferOrigon.Clicked, OnClickTransferOrigon);
+        Now.Answer<Role_RoleInfo.request>(_ => ShowRole());
+        ShowRole();
+    }
+
+    /// <summary>The window stays open through battles, which may raise the level.</summary>
+    private void ShowRole()
+    {
         var attr = Shown.roleAttr;
         (m_Ctrl.txtName.Text, m_Ctrl.txtLev.Text) = (StringUtil.TypedName(attr.name), StringUtil.GetRoleLevel(attr));
         (m_Ctrl.txtId.Text, m_Ctrl.txtSeverName.Text) = (attr.rid.ToString(), "");

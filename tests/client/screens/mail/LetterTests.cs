@@ -210,6 +210,23 @@ public class LetterTests
     }
 
     [Fact]
+    public void ALetterIsUnreadOnWhicheverPageItLies()
+    {
+        const int perPage = 7;
+        using var game = Start();
+        game.Player.Mails.Clear();
+        for (var i = 0; i < perPage + 1; i++)
+            game.World.News.Mail(game.Player, TextId.KeptForYou, TextId.KeptForYouWhy);
+        game.Player.Mails.Take(perPage).ToList().ForEach(newer => newer.emailReadFlag = true);
+        ClientSendProtocolMsg.SendNewEmailInfo(1, 1);
+        game.Frames(10);
+        Assert.True(game.Find("mailPoint").ActiveInTree);
+        var window = (UIMailCtrl)game.Open<UIMailScreen>().ctrl;
+        game.Frames(10);
+        Assert.Equal(Text(TextId.SomeLettersUnread), window.tips.Text);
+    }
+
+    [Fact]
     public void WhatIsDeletedLeavesItsPage()
     {
         const int perPage = 7;
