@@ -10,7 +10,9 @@ public abstract class LogoutState() : GameState(EStateConst.LoginOut)
     protected static void LoginOutAll()
     {
         AccountNetManager.Instance.ClearAllLoginRoling();
-        LocalStore.SetStringValue(LocalName.LastAccount, Role.account);
+        // Without a role this is the phone number that the login fills in.
+        if (Role.realCurLoginRid > 0)
+            LocalStore.SetStringValue(LocalName.LastAccount, Role.account);
         LocalStore.SetIntValue(LocalName.LastLoginType, LocalName.InvalidInt);
         Leave();
         Singleton<MainLogic>.Instance.Clear();

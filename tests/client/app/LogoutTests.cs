@@ -95,4 +95,17 @@ public class LogoutTests
         Assert.Equal([2], Role.hadLoginRid.Keys);
         Assert.Equal((0, SceneSwitchMgr.GameScene), (Role.realCurLoginRid, Scenes.Active));
     }
+
+    [Fact]
+    public void TheAccountIsNoPhoneNumber()
+    {
+        using var game = new Rig();
+        Role.account = "ann";
+        StateMachine.Instance.ChangeState<NewLoginOut>(new LoginOutParam(false));
+        game.Frames(90);
+        StateMachine.Instance.ChangeState<LoginOut>(new LoginOutParam(true));
+        game.Until(() => StateMachine.Instance.CurrentState as Login);
+        game.Open<NewAccountLoginInfoScreen>();
+        Assert.Equal("", game.Find("NewAccountLoginInfo/inputPhone").Get<TextField>()!.Text);
+    }
 }

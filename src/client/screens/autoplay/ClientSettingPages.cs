@@ -52,7 +52,7 @@ public class UIModifierLeftHideScreen(UISubCtrlBase control, ScreenParameter? p)
         ShowOthers();
         Now.On(m_Ctrl.btnPlayer.Clicked, () =>
         {
-            UISettingOtherScreen.HideOthers(Shown, !AreOthersHidden);
+            UISettingOtherScreen.HideOthers(Shown, !UISettingOtherScreen.AreOthersHidden);
             ShowOthers();
         });
         Shows(() => m_Ctrl.imgZS.SetActiveEx(role?.roleAttr.hideMode == 1));
@@ -60,9 +60,7 @@ public class UIModifierLeftHideScreen(UISubCtrlBase control, ScreenParameter? p)
         Follow<NewRole_RealHideMode.response>();
     }
 
-    private static bool AreOthersHidden => LocalStore.GetIntValue(LocalName.ClientHideRole) == 1;
-
-    private void ShowOthers() => m_Ctrl.imgPlayer.SetActiveEx(AreOthersHidden);
+    private void ShowOthers() => m_Ctrl.imgPlayer.SetActiveEx(UISettingOtherScreen.AreOthersHidden);
 }
 
 public class UIModifierLeftSoundScreen(UISubCtrlBase control, ScreenParameter? p)

@@ -46,7 +46,6 @@ public class UIOneKeyLoginScreen(ScreenParameter? p) : Screen<UIOneKeyLoginCtrl,
         };
         _roles.Show(Offered);
         ShowRunning(false);
-        m_Ctrl.txtState.Text = Text(TextId.TickRolesToEnter);
         if (Offered.FindIndex(role => role.m_rid == m_Param?.rid) is >= 0 and var wanted)
         {
             _roles.Pick(wanted);
@@ -86,6 +85,8 @@ public class UIOneKeyLoginScreen(ScreenParameter? p) : Screen<UIOneKeyLoginCtrl,
     {
         m_Ctrl.btnStart.SetActiveEx(!running);
         m_Ctrl.btnCancel.SetActiveEx(running);
+        if (!running)
+            m_Ctrl.txtState.Text = Text(TextId.TickRolesToEnter);
     }
 
     /// <summary>Some may have come in before the player cancelled.</summary>

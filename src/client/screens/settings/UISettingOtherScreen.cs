@@ -21,7 +21,13 @@ public class UISettingOtherScreen(UISubCtrlBase control, ScreenParameter? p) : S
         Switch(m_Ctrl.togTrading, role.tradeInviteFlag, on => SendRoleModifyFlag(RoleModifyType.TradeInviteFlag, on, ShownRid));
         Switch(m_Ctrl.togRadio, role.systemPushFlag, on => SendRoleModifyFlag(RoleModifyType.SystemPushFlag, on, ShownRid));
         Switch(m_Ctrl.togFps, LocalName.ShowFps);
-        Switch(m_Ctrl.togShielding, LocalStore.GetIntValue(LocalName.ClientHideRole) == 1, hide => HideOthers(Shown, hide));
+        Switch(m_Ctrl.togShielding, AreOthersHidden, hide =>
+        {
+            if (hide == AreOthersHidden)
+                return;
+            HideOthers(Shown, hide);
+            m_Ctrl.togShielding.IsOn = AreOthersHidden;
+        });
         Switch(m_Ctrl.togWeather, LocalName.WeatherFlg);
         Switch(m_Ctrl.togShowName, LocalName.ShowName, ShowNames);
         Switch(m_Ctrl.togLanguage, LanguageUtil.IsTraditional, Speak);
@@ -34,6 +40,8 @@ public class UISettingOtherScreen(UISubCtrlBase control, ScreenParameter? p) : S
         Battle => BattleScene.Instance.isWatchBattle ? EUIBattleMode.OnLineWatch : EUIBattleMode.Battle,
         _ => null,
     };
+
+    internal static bool AreOthersHidden => LocalStore.GetIntValue(LocalName.ClientHideRole) == 1;
 
     internal static void HideOthers(Role role, bool hide)
     {

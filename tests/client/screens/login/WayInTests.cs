@@ -202,6 +202,8 @@ public sealed class WayInTests : IDisposable
             _player.Click("UIOneKeyLogin/btnStart");
             _player.Until("the queue", () => Newcomer.Seen("UIOneKeyLogin/txtState")?.Get<Label>()?.Text == Text(TextId.QueueingForServer));
             _player.Click("UIOneKeyLogin/btnCancel");
+            _player.Until("the way to begin anew",
+                () => Newcomer.Seen("UIOneKeyLogin/txtState")?.Get<Label>()?.Text == Text(TextId.TickRolesToEnter));
             Assert.Single(Role.hadLoginRid);
         }
 

@@ -63,9 +63,8 @@ public sealed class SettingTests : IDisposable
         Open(ESettingMode.Other);
         Singleton<Role>.Instance.roleAttr.status = (long)RoleStatus.BATTLE;
         _game.Click("togShielding/background");
-        Assert.Equal(0, LocalStore.GetIntValue(LocalName.ClientHideRole));
+        Assert.Equal((0, false), (LocalStore.GetIntValue(LocalName.ClientHideRole), Shown.otherCtrl.togShielding.IsOn));
         Singleton<Role>.Instance.roleAttr.status = (long)RoleStatus.NORMAL;
-        _game.Click("togShielding/checkmark");
         _game.Click("togShielding/background");
         Assert.Equal(1, LocalStore.GetIntValue(LocalName.ClientHideRole));
     }
