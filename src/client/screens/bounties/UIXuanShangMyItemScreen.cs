@@ -24,12 +24,12 @@ public class UIXuanShangMyItemScreen(UISubCtrlBase control, ScreenParameter? p) 
         m_Ctrl.imgRw.SetActiveEx(isQuest);
         m_Ctrl.btnFQiRW.SetActiveEx(isQuest);
         m_Ctrl.needs.SetActiveEx(!isQuest);
+        m_Ctrl.txtBZJ.SetActiveEx(!isQuest);
         ShowButtons();
         if (Row.Quest is { } quest)
         {
             m_Ctrl.txtName.Text = DataManager.Instance.GetTaskGroupName(quest.taskId / StepsOfGroup);
             m_Ctrl.txtBC.Text = BountyNeed.Money(quest.rewardCurrency, quest.taxReward);
-            m_Ctrl.txtBZJ.Text = "";
             m_Ctrl.txtYXS.Text = "";
             Now.On(m_Ctrl.btnFQiRW.Clicked, () => ClientSendProtocolMsg.SenddownloadWTRoleTaskToMarket(quest.taskId, ShownRid));
             return;
