@@ -85,6 +85,13 @@ public partial class ChatLogic
         roleAttr = new() { headId = ServerHead, rid = 0, name = Text(TextId.SystemName), level = 999 },
     });
 
+    /// <summary>What nobody has asked for is only told to those who want to hear it.</summary>
+    public static void Announce(string text)
+    {
+        if (Singleton<Role>.Instance.roleAttr.systemPushFlag && LocalStore.GetIntValue(LocalName.SystemChannel) != 0)
+            SendToSubChatTip(ChannelType.SYSTEM, text);
+    }
+
     public static void SendToChatMsg(string text) => Keep(new() { channelType = ChannelType.Local, msg = text });
     public static void SendToChatMsg(string text, RichTextLinkSet link, long num) =>
         SendToChatMsg(Filled(text, RichTextUtils.RichTextLinkData(link), num));

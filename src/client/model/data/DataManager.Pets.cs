@@ -9,7 +9,7 @@ public partial class DataManager
     public void SystemAnnouce()
     {
         if (getRanAnnounceStr() is { Length: > 0 } text)
-            ChatLogic.SendToSubChatTip(ChannelType.SYSTEM, text);
+            ChatLogic.Announce(text);
     }
 
     /// <summary>Whether the pet's attributes may be drawn anew.</summary>

@@ -120,8 +120,7 @@ public partial class ChatPanelScreen(ScreenParameter? p) : Screen<ChatPanelCtrl>
 
     private void OnAnnounceRand(string text)
     {
-        if (Shown.roleAttr.systemPushFlag)
-            ChatLogic.SendToSubChatTip(ChannelType.SYSTEM, text);
+        ChatLogic.Announce(text);
         GameFrame.Instance.InitAnncounce(AnnouncePause);
     }
 

@@ -43,6 +43,20 @@ public class TalkTests
             Assert.Contains("你好", Lines(Window.scrollRect));
     }
 
+    [Theory]
+    [InlineData(true, 1, 1)]
+    [InlineData(false, 1, 0)]
+    [InlineData(true, 0, 0)]
+    public void AnnouncementsAreForThoseWhoWantThem(bool wantsBroadcasts, int hearsSystem, int said)
+    {
+        using var game = new Rig();
+        Singleton<Role>.Instance.roleAttr.systemPushFlag = wantsBroadcasts;
+        LocalStore.SetIntValue(LocalName.SystemChannel, hearsSystem);
+        var before = NetDataManager.Instance.m_ChatList.Count;
+        DataManager.Instance.SystemAnnouce();
+        Assert.Equal(said, NetDataManager.Instance.m_ChatList.Count - before);
+    }
+
     [Fact]
     public void AClickBesideThePanelOfFacesDoesWhatItIsMeantFor()
     {
