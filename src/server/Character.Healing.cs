@@ -13,7 +13,7 @@ internal sealed partial class Character
         var isOK = Heal(player, q.skillId, q.skillLevel, friend,
             q.targetRid == 0 ? player.Pets.GetValueOrDefault(q.targetRidPetIndex) : null);
         if (!isOK)
-            yield return Tell(TextId.HealingUseless);
+            yield return Tell(friend == null && q.targetRid != 0 ? TextId.TooFarAway : TextId.HealingUseless);
         yield return new NewRole_HealBySkill.response { isOK = isOK };
     }
 

@@ -210,7 +210,7 @@ public sealed partial class Teams(World world) : Topic(world)
     }
 
     /// <summary>Neither a battle nor the melee holds him where he is.</summary>
-    private static bool IsUnbound(Player player) => IsFree(player) && player.InMelee == MeleeKind.None;
+    internal static bool IsUnbound(Player player) => IsFree(player) && player.InMelee == MeleeKind.None;
 
     /// <summary>Why somebody can't join the team of a leader, who may have had none so far. Nothing if he can.</summary>
     private static Other_SystemTip.request? InTheWay(Player leader, Player newcomer, TextId fault)

@@ -113,6 +113,10 @@ public sealed partial class RefusalTests
         { "nothing is eaten out of the bag in a battle", TextId.ForbiddenInBattle,
             t => t.Fighting(new Item_ItemUse.request { itemIndex = t._honey.itemIndex, itemNum = 1, itemScriptId = 1003 }),
             t => t._me.Role.status = (long)RoleStatus.NORMAL },
+        { "who is in the melee joins no quick team", TextId.NoTeamNow,
+            t => t.InMelee(new Role_NomalHandle.request { type = 12, str = $"{t._me.Role.rid}" }), t => t._me.InMelee = MeleeKind.None },
+        { "magic doesn't reach a friend who is elsewhere", TextId.TooFarAway, t => t.HealFriend(),
+            t => t._member.Role.map = t._me.Role.map },
     };
 
     [Theory, MemberData(nameof(Rows), DisableDiscoveryEnumeration = true)]
@@ -279,6 +283,23 @@ public sealed partial class RefusalTests
         _me.Role.mp = 0;
         (_me.Role.hp, _me.Role.hpMax) = (10, 500);
         return new() { skillId = skill, skillLevel = level, targetRid = _me.Role.rid };
+    }
+
+    private SprotoTypeBase HealFriend()
+    {
+        var heal = Heal();
+        heal.targetRid = _member.Role.rid;
+        _me.Role.mp = 500;
+        (_member.Role.hp, _member.Role.hpMax) = (10, 500);
+        Following(heal);
+        _member.Role.map = _me.Role.map + 1;
+        return heal;
+    }
+
+    private SprotoTypeBase InMelee(SprotoTypeBase next)
+    {
+        _me.InMelee = MeleeKind.Newer;
+        return next;
     }
 
     private SprotoTypeBase Order(SprotoTypeBase next)
