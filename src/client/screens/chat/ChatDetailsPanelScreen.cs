@@ -74,16 +74,17 @@ public class ChatDetailsPanelScreen(ScreenParameter? p)
         Now.On(m_Ctrl.btnHide.Clicked, OnHideAnim);
         Now.On(m_Ctrl.btnSend.Clicked, () => Send());
         Now.OnLine(m_Ctrl.inputField, Send);
-        Line.Text = NetDataManager.Instance.Begun;
+        ChatInput.Write(Line, NetDataManager.Instance.Begun);
         Now.On(Line.Changed, text => NetDataManager.Instance.Begun = text);
         Now.On(m_Ctrl.inputField.Changed, text => ChatInput.Preview(m_Ctrl.inputPreview, m_Ctrl.txtPreview, text));
         Now.Opens<UIChatMicInputScreen>(m_Ctrl.btnMic);
         Now.Opens<UIChatInputScreen>(m_Ctrl.btnEmjoi);
         Now.On(EventManager.OnGetChatMsg, OnGetChatMsg);
         Now.On(EventManager.OnGetChatRecyle, OnGetChatRecyle);
-        Now.On(EventManager.OnClickChatInputItem, (mode, id, _) =>
+        Now.On(EventManager.OnClickChatInputItem, (mode, id, mark) =>
         {
-            if (Line == m_Ctrl.inputField)
+            // Other windows have marks of their own, and may lie over this one.
+            if (mark == null && Line == m_Ctrl.inputField)
                 ChatInput.Add(Shown, Line, mode, id);
         });
         Now.On(EventManager.OnSendVoice, voice => ChatInput.Add(m_Ctrl.inputField, voice));

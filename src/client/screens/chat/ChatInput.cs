@@ -10,8 +10,6 @@ public static class ChatInput
     /// <summary>Adds a picked emoji, or a link to a thing or pet of the role.</summary>
     public static void Add(Role role, TextField input, EUIChatInputMode mode, string id)
     {
-        if (input.Label is { } label)
-            Bubbles.StyleOf(label);
         switch (mode)
         {
             case EUIChatInputMode.Emoji:
@@ -34,8 +32,16 @@ public static class ChatInput
             if (input.Limit > 0 && input.Text.Length + mark.Length > input.Limit)
                 Tip(TextId.LineTooLong);
             else
-                input.Text += mark;
+                Write(input, input.Text + mark);
         }
+    }
+
+    /// <summary>A text that may have emoji in it.</summary>
+    public static void Write(TextField input, string text)
+    {
+        if (input.Label is { } label)
+            Bubbles.StyleOf(label);
+        input.Text = text;
     }
 
     public static void Add(TextField input, VoiceInfo? voice) => input.Text += voice?.text;

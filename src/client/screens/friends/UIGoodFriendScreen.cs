@@ -104,6 +104,8 @@ public class UIGoodFriendChatCtrl : UISubCtrlBase
 /// <summary>Private words with a friend.</summary>
 public class UIGoodFriendChatScreen(UISubCtrlBase control, ScreenParameter? p) : Sub<UIGoodFriendChatCtrl>(control, p)
 {
+    private const string Mark = "";
+
     private List<ChatMsgInfo> msgInfos = [];
     private readonly Drafts _drafts = new();
     private string _sent = "";
@@ -122,9 +124,13 @@ public class UIGoodFriendChatScreen(UISubCtrlBase control, ScreenParameter? p) :
         Now.On(m_Ctrl.btnSend.Clicked, () => OnClickSend());
         Now.OnLine(m_Ctrl.input, OnClickSend);
         Now.Opens<UIChatMicInputScreen>(m_Ctrl.btnMic);
-        Now.Opens<UIChatInputScreen>(m_Ctrl.btnEmj, () => new UIChatInputParam(m_Ctrl.emjPos.Position, ""));
+        Now.Opens<UIChatInputScreen>(m_Ctrl.btnEmj, () => new UIChatInputParam(m_Ctrl.emjPos.Position, Mark));
         Now.On(EventManager.OnGetPrivateChatMsg, OnGetChatMsg);
-        Now.On(EventManager.OnClickChatInputItem, (mode, id, _) => ChatInput.Add(Shown, m_Ctrl.input, mode, id));
+        Now.On(EventManager.OnClickChatInputItem, (mode, id, mark) =>
+        {
+            if (mark == Mark)
+                ChatInput.Add(Shown, m_Ctrl.input, mode, id);
+        });
         Now.On(EventManager.OnSendVoice, voice => ChatInput.Add(m_Ctrl.input, voice));
         Now.On(EventManager.OnGetChatRecyle, channel =>
         {

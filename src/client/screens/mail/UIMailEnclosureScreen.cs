@@ -66,7 +66,7 @@ public class UIMailEnclosureScreen(ScreenParameter? p)
             enclosurePuts.Remove(put);
             ShowLists();
         };
-        m_Ctrl.inputField.Text = m_Param?.text ?? "";
+        ChatInput.Write(m_Ctrl.inputField, m_Param?.text ?? "");
         Now.On(m_Ctrl.btnClose.Clicked, CloseSelf);
         Now.On(m_Ctrl.btnAdd.Clicked, () => SetNum(num + 1));
         Now.On(m_Ctrl.btnSubtract.Clicked, () => SetNum(num - 1));

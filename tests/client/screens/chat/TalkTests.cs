@@ -96,9 +96,9 @@ public class TalkTests
         game.World.Bag.Give(game.Player, 2001, 3);
         game.Open<ChatDetailsPanelScreen>(new ChatDetailsPanelScreenParameter(ChatMode.World));
         game.Frames(5);
-        EventManager.OnClickChatInputItem.BroadcastMessage(EUIChatInputMode.Item, $"{game.Player.Items.Keys.First()}", "");
-        EventManager.OnClickChatInputItem.BroadcastMessage(EUIChatInputMode.Item, "99", "");
-        EventManager.OnClickChatInputItem.BroadcastMessage(EUIChatInputMode.Emoji, "<sprite=3>", "");
+        EventManager.OnClickChatInputItem.BroadcastMessage(EUIChatInputMode.Item, $"{game.Player.Items.Keys.First()}", null!);
+        EventManager.OnClickChatInputItem.BroadcastMessage(EUIChatInputMode.Item, "99", null!);
+        EventManager.OnClickChatInputItem.BroadcastMessage(EUIChatInputMode.Emoji, "<sprite=3>", null!);
         EventManager.OnSendVoice.BroadcastMessage(null!);
         game.Click("btnSend");
 
@@ -107,7 +107,7 @@ public class TalkTests
         Assert.Equal(2001, RichTextUtils.PareLinkID(said.Split('"')[1])!.id);
 
         for (var i = 0; i < 20; i++)
-            EventManager.OnClickChatInputItem.BroadcastMessage(EUIChatInputMode.Item, $"{game.Player.Items.Keys.First()}", "");
+            EventManager.OnClickChatInputItem.BroadcastMessage(EUIChatInputMode.Item, $"{game.Player.Items.Keys.First()}", null!);
         Assert.EndsWith("</link>", Window.inputField.Text);
     }
 
@@ -273,6 +273,19 @@ public class TalkTests
         game.World.Receive(friend, new Friend_DeleteFriend.request { deleteRid = 1 }, null);
         game.Frames(10);
         Assert.False(((UIGoodFriendCtrl)GameUIManager.Instance.GetUI<UIGoodFriendScreen>()!.ctrl).chatCtrl.GetActiveEx());
+    }
+
+    [Fact]
+    public void AFaceForAFriendIsForNobodyElse()
+    {
+        using var game = new Rig();
+        game.Open<ChatDetailsPanelScreen>(new ChatDetailsPanelScreenParameter(ChatMode.World));
+        game.Open<UIGoodFriendScreen>();
+        game.Click("reuseLayout/btn");
+        game.Click("chatCtrl/btnEmj");
+        game.Click("UIChatInput/reuseLayoutEmoji/btn");
+        Assert.NotEqual("", game.Find("chatCtrl/input").Get<TextField>()!.Text);
+        Assert.Equal("", Window.inputField.Text);
     }
 
     [Fact]
