@@ -59,7 +59,7 @@ internal sealed class People(World world) : Topic(world)
         if (rid < FirstTraveller || rid >= Market.FirstMerchant || i >= OnEachMap)
             return null;
         var face = Face(i + map);
-        return (face.Name, face.imageId, 10 + 7 * i, 1 + (i + map) % 12);
+        return (face.Name, face.imageId, 10 + 7 * i, Characters.HeadOf(face.imageId));
     }
 
     /// <summary>Everybody on the map of a player.</summary>

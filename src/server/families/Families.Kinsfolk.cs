@@ -22,7 +22,7 @@ public sealed partial class Families
             level = 12 + number * 17 % 70,
             trans = number % 3,
             imageId = face.imageId,
-            headId = 1 + number % 12,
+            headId = Characters.HeadOf(face.imageId),
             action = (long)ActionEnum.STAND,
         }.Welcoming();
     }

@@ -163,7 +163,7 @@ public sealed class Friends(World world) : Topic(world)
             uid = uid,
             name = merchant.Name,
             level = 30,
-            headId = 1 + uid % 12,
+            headId = Characters.HeadOf(merchant.imageId),
             imageId = merchant.imageId,
             roleType = (long)RoleType.ROLE,
         }] : RolesOf(uid).Select(p => p.Card());

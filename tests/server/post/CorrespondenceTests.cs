@@ -46,6 +46,12 @@ public sealed class CorrespondenceTests
     }
 
     [Fact]
+    public void PeopleHaveTheFaceOfTheirFigure() => Assert.All(
+        new[] { People.FirstTraveller + People.PerMap * World.StartMap, Families.FirstKin + 5, Market.FirstMerchant }
+            .SelectMany(rid => Enumerable.Range(0, 3).Select(i => rid + i)).SelectMany(_world.Friends.CardsOf),
+        card => Assert.Equal(Characters.HeadOf(card.imageId), card.headId));
+
+    [Fact]
     public void WhoThrowsATalkAwayThrowsAwayHisOwnSide()
     {
         Write(_ann, _bob, "早");

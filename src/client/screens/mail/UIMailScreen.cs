@@ -204,7 +204,7 @@ public class OpenMailScreenParameter(EmailInfo emailInfo, long index) : ScreenPa
 public class MailGiftCtrl : UISubCtrlBase { public UICommonItemCtrl itemCtrl; public CommonPetCtrl petCtrl; }
 public class OpenMailCtrl : UISubCtrlBase
 {
-    public Label _name, addresser, data, info;
+    public Label _name, addresser, data, info, taken;
     public ScrollView reuseLayout;
     public MailGiftCtrl Item;
     public ButtonBase btnGet;
@@ -228,6 +228,7 @@ public class OpenMailScreen(UISubCtrlBase control, ScreenParameter? p) : Page<Op
             : mail.systemMsgInfo is { } system ? Singleton<EmailLogic>.Instance.GetEmailInfo((TextId)system.languageId, system.args) : "";
         mail.emailAttach.OrEmpty().ForEach(ShowGift);
         m_Ctrl.btnGet.SetActiveEx(CheckAttachNoGet());
+        m_Ctrl.taken.SetActiveEx(mail.emailAttach is { Count: > 0 } && !CheckAttachNoGet());
         Now.On(m_Ctrl.btnGet.Clicked, () => EventManager.SendFetchAttach.BroadcastMessage(m_Param.index));
     }
 
