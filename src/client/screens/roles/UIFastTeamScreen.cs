@@ -81,7 +81,7 @@ public class FastTeamItemScreen(UISubCtrlBase control, ScreenParameter? p) : Cel
         var (isMember, isLeader) = (team.Holds(Row.rid), team.Leader == Row.rid);
         m_Ctrl.imgHead.Sprite = UITool.GetHeadSprite(Row.headId);
         (m_Ctrl.txtName.Text, m_Ctrl.txtLevel.Text) = (Row.name, $"Lv:{Row.level}");
-        m_Ctrl.txtTeam.Text = Text(Row.teamStatus switch { 1 => TextId.TeamLeader, 2 => TextId.InTeam, _ => TextId.WithoutTeam });
+        m_Ctrl.txtTeam.Text = Text(UISwitchRoleItemScreen.PlaceInTeam(Row));
         m_Ctrl.imgTick.SetActiveEx(isMember);
         m_Ctrl.txtLeader.SetActiveEx(isLeader);
         m_Ctrl.txtTeam.SetActiveEx(!isLeader);

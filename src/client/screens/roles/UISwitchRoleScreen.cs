@@ -97,6 +97,15 @@ public class UISwitchRoleItemScreen(UISubCtrlBase control, ScreenParameter? p) :
     private static familyBattleReward? PriceOf(long place) =>
         Common.m_Configs?.GetConfig()?.newUnlockRoleFeed.Find(price => price.itemNum == place);
 
+    /// <summary>Whoever has gone elsewhere by himself still belongs to his team.</summary>
+    internal static TextId PlaceInTeam(RoleSwitchInfo role) => (TeamStatus)role.teamStatus switch
+    {
+        TeamStatus.NONE => TextId.WithoutTeam,
+        TeamStatus.LEADER => TextId.TeamLeader,
+        TeamStatus.MEMBER => TextId.InTeam,
+        _ => TextId.AwayFromTeam,
+    };
+
     private void Show(RoleSwitchInfo role)
     {
         var isCurrent = role.rid == Role.realCurLoginRid;
@@ -112,12 +121,7 @@ public class UISwitchRoleItemScreen(UISubCtrlBase control, ScreenParameter? p) :
             (bar.Mode, bar.Fill) = (ImageMode.FillX, value / 100f);
         (m_Ctrl.txtAttack.Text, m_Ctrl.txtDefense.Text) = ($"{role.physicalAttack}", $"{role.physicalDefense}");
         (m_Ctrl.txtHp.Text, m_Ctrl.txtAgile.Text) = ($"{role.hpMax}", $"{role.agile}");
-        m_Ctrl.txtTeam.Text = role.teamStatus switch
-        {
-            1 => Coloured(Busy, TextId.TeamLeader),
-            2 => Coloured(Calm, TextId.InTeam),
-            _ => Coloured(Off, TextId.WithoutTeam),
-        };
+        m_Ctrl.txtTeam.Text = Coloured(role.teamStatus switch { 1 => Busy, 2 => Calm, _ => Off }, PlaceInTeam(role));
         m_Ctrl.txtState.Text = role.status switch
         {
             1 => Coloured(Busy, TextId.InBattle),

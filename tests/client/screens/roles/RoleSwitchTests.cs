@@ -65,6 +65,15 @@ public sealed class RoleSwitchTests : IDisposable
     }
 
     [Fact]
+    public void WhoeverHasLeftHisTeamForAWhileIsStillInIt()
+    {
+        _game.Player.Role.teamStatus = (long)TeamStatus.AFK;
+        _game.Open<UISwitchRoleScreen>();
+        var place = _game.Find("reuseLayout/txtTeam").Get<Label>()!;
+        _game.Until(() => place.Text.Contains(Text(TextId.AwayFromTeam), StringComparison.Ordinal) ? place : null);
+    }
+
+    [Fact]
     public void WhoeverIsNotInTheGameIsSwitchedToAndGivenNoCommands()
     {
         var second = _account.Roles[1];
