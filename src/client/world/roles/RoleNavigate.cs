@@ -66,7 +66,8 @@ public partial class RoleNavigate : SingletonTemplate<RoleNavigate>
     public void ItemDigNavigate(long funcId, long itemIndex)
     {
         if (!Me.itemInfos.TryGetValue(itemIndex, out var item)
-            || Refuse(Me.roleAttr.status == (long)RoleStatus.BATTLE, TextId.NotWhileInBattle))
+            || Refuse(Me.roleAttr.status == (long)RoleStatus.BATTLE, TextId.NotWhileInBattle)
+            || Refuse(IsForbiddenOn(Me.roleAttr.map), TextId.NoWayFromThisMap))
             return;
         if (Common.m_Configs!.GetDigTreasureByID(item.digTreasure, null)?.taskNavigate is not { Count: > 0 } places
             || Refuse(Me.roleAttr.teamStatus == (long)TeamStatus.MEMBER, TextId.NotWhileFollowing))

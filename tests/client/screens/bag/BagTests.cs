@@ -340,6 +340,18 @@ public sealed class BagTests : IDisposable
         Assert.DoesNotContain(7112, Singleton<MainLogic>.Instance.m_OtherRoleScriptMaps.Keys);
     }
 
+    [Fact]
+    public void NoTreasureMapLeadsOutOfAMelee()
+    {
+        const long map = 2019, melee = 1005;
+        _game.World.Bag.Give(_game.Player, map, 1);
+        _game.World.Walking.Travel(_game.Player, melee, 20, 20);
+        _game.Until(() => Singleton<Role>.Instance is { isTransfering: false, roleAttr.map: melee } me ? me : null);
+        RoleNavigate.Instance.ItemDigNavigate(1080, Held.Values.Single(item => item.itemId == map).itemIndex);
+        Assert.Contains(_game.Log, line => line.Contains(Text(TextId.NoWayFromThisMap), StringComparison.Ordinal));
+        Assert.False(Singleton<Role>.Instance.isNavigate);
+    }
+
     private UIBagPanelScreen Open(EUIBagMode mode)
     {
         var bag = _game.Open<UIBagPanelScreen>(new UIBagPanelScreenParam(mode));
