@@ -105,7 +105,7 @@ public sealed class Friends(World world) : Topic(world)
 
     /// <summary>The friends of a role. It begins with those to whom its account writes; from then on each list is its own.</summary>
     private List<long> Of(Player player) =>
-        player.Friends ??= [.. PostOf(UidOf(player)).Friends.SelectMany(CardsOf).Select(role => role.rid)];
+        player.Friends ??= player.IsScripted ? [] : [.. PostOf(UidOf(player)).Friends.SelectMany(CardsOf).Select(role => role.rid)];
 
     private void TellFriendsOf(long uid)
     {

@@ -7,6 +7,7 @@ namespace Tests;
 public sealed partial class AnswerTests : IDisposable
 {
     private const long Oaks = 9, ClosedMap = 1005;
+    private const double SecondsOfTip = 3;
 
     /// <summary>How many frames an answer may take, with a look after each part.</summary>
     private static readonly int[] s_patience = [4, 6, 14];
@@ -140,6 +141,7 @@ public sealed partial class AnswerTests : IDisposable
                 Answers(other);
             foreach (var more in Windows.uiContainer.Values.Where(open => open.GetType() != screen).ToList())
                 Windows.CloseUI(more);
+            _game.Frames(1, seconds: SecondsOfTip);                      // the same refusal may still be read
             if (!widget.Alive() || !MayBePressed(widget) || Answers(widget))
                 return;
         }
