@@ -325,7 +325,8 @@ internal sealed class Ways
             foreach (var need in own.needList.OrEmpty().Where(need => need.type == 1))
                 Thing(player, need.id, need.num);
             Fill(player);
-            yield return new NewRoleWTask_UploadWTask.request { uniqueIndex = own.uniqueIndex, petIndex = player.Pets.Keys.First() };
+            var pet = player.Pets.Keys.FirstOrDefault();
+            yield return new NewRoleWTask_UploadWTask.request { uniqueIndex = own.uniqueIndex, petIndex = pet };
         }
     }
 

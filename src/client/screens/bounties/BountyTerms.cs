@@ -86,10 +86,13 @@ internal sealed class BountyTerms
         _durations = new(scope, ctrl.reuseLayout, typeof(UIFaBuXuanShangRightItemScreen), key: minutes => minutes);
         scope.On(ctrl.btnFB.Clicked, AskToPublish);
         scope.Answer<NewRoleWTask_GetTaskInfo.response>(answer => Offer(answer.wtList.OrEmpty().Values));
-        scope.Answer<NewRoleWTask_UploadWtaskMarket.response>(_ => ClientSendProtocolMsg.SendGetTaskInfo(scope.ShownRid));
-        scope.OnNewDay(() => ClientSendProtocolMsg.SendGetTaskInfo(scope.ShownRid));
+        scope.Answer<NewRoleWTask_UploadWtaskMarket.response>(_ => AskAgain());
+        scope.Answer<NewRoleWTask_UploadWTask.response>(_ => AskAgain());
+        scope.OnNewDay(AskAgain);
         _price.Begin();
         Offer(known);
+
+        void AskAgain() => ClientSendProtocolMsg.SendGetTaskInfo(scope.ShownRid);
     }
 
     /// <summary>Nothing can be published for longer than the task itself lasts.</summary>
