@@ -69,7 +69,7 @@ internal sealed class Witness(World world)
             if (Ways.WaitOf(request) > 0)
                 _spokenOf.UnionWith(owner.Items.Values.Where(item => world.Tables!.GetItemByID(item.itemId, null)?.skillBattleId > 0)
                     .Select(item => Holdings.Things + item.itemId));
-            foreach (var gift in owner.Mails.Where(mail => mail.emailExpire <= world.Now()).SelectMany(mail => mail.emailAttach.OrEmpty()))
+            foreach (var gift in owner.Mails.Where(mail => mail.emailExpire <= until).SelectMany(mail => mail.emailAttach.OrEmpty()))
                 _spokenOf.UnionWith([Holdings.Things + gift.itemId, Holdings.Pets + gift.petId]);
             _lockedItems.AddRange(owner.Items.Values.Where(item => item.itemLock && !IsOver(item)
                 && !(owner == player && (_named.Contains(item.itemIndex) || _named.Contains(item.digTreasure))))
@@ -116,7 +116,7 @@ internal sealed class Witness(World world)
             player.Pets.Values.Select(pet => pet.encode()).Concat(player.Items.Values.Select(item => item.encode())).Prepend(role.encode())
                 .Select(Convert.ToHexString))
             + string.Join('|', player.Had.Count + world.Accounts.Of(player)?.Had.Count, player.PointPlans.Sum(), player.ElementPlans.Sum(),
-                player.Tasks.Count, player.DayTasks.Count, player.Tickets.Count);
+                player.Tasks.Count, player.DayTasks.Count, player.Tickets.Count, world.Families.Of(player)?.Declaration);
     }
 
     private bool StillHas(Player owner, ItemInfo item) =>
