@@ -10,24 +10,27 @@ internal sealed partial class Character
         var role = player.Role;
         var friend = q.targetRid == role.rid ? player
             : player.Near().FirstOrDefault(p => p.Role.rid == q.targetRid && p.Role.teamIndex > 0 && p.Role.teamIndex == role.teamIndex);
-        var isOK = Heal(player, q.skillId, q.skillLevel, friend,
+        var fault = friend == null && q.targetRid != 0 ? TextId.TooFarAway : Heal(player, q.skillId, q.skillLevel, friend,
             q.targetRid == 0 ? player.Pets.GetValueOrDefault(q.targetRidPetIndex) : null);
-        if (!isOK)
-            yield return Tell(friend == null && q.targetRid != 0 ? TextId.TooFarAway : TextId.HealingUseless);
-        yield return new NewRole_HealBySkill.response { isOK = isOK };
+        if (fault != 0)
+            yield return Tell(fault);
+        yield return new NewRole_HealBySkill.response { isOK = fault == 0 };
     }
 
-    /// <summary>Heals whichever of the two is given.</summary>
-    internal bool Heal(Player player, long skill, long level, Player? friend, PetInfo? pet)
+    /// <summary>Heals whichever of the two is given. Says why not, or 0.</summary>
+    internal TextId Heal(Player player, long skill, long level, Player? friend, PetInfo? pet)
     {
         var role = player.Role;
         var magic = Magic.Of(Tables, skill, level);
         var (ownLife, mana) = Fight.CostOf(magic?.Row, role);
         var life = magic is { RestoresLife: true } ? magic.Life(role.physicalAttack) : 0;
         var isHurt = friend?.Role.hp < friend?.Role.hpMax || pet?.hp < pet?.hpMax;
-        if (life <= 0 || !isHurt || !IsFree(player) || role.mp < mana || role.hp <= ownLife || level < 1
-            || !role.skills.OrEmpty().Exists(s => s.skillId == skill && s.skillLevel >= level))
-            return false;
+        var fault = life <= 0 || !IsFree(player) || role.hp <= ownLife || level < 1
+            || !role.skills.OrEmpty().Exists(s => s.skillId == skill && s.skillLevel >= level) ? TextId.HealingUseless
+            : !isHurt ? TextId.LifeIsFull
+            : role.mp < mana ? TextId.ManaTooLowToHeal : 0;
+        if (fault != 0)
+            return fault;
         (role.hp, role.mp) = (role.hp - ownLife, role.mp - mana);
         if (friend != null)
         {
@@ -44,6 +47,6 @@ internal sealed partial class Character
         player.Send(new Role_RoleInfo.request { roleAttr = new() { rid = role.rid, hp = role.hp, mp = role.mp } });
         if (player.Team is { } team)
             Teams.TellChanges(team);
-        return true;
+        return 0;
     }
 }

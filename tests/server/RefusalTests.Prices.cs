@@ -25,7 +25,7 @@ public sealed partial class RefusalTests
             t => t.Once(new Role_RandTask.request { type = 3 }) },
         { "loyalty", "Diamond -20", TextId.None,
             t => new Pet_NewPetAllegiance.request { petIndex = t._pet.petIndex, action = 2 } },
-        { "healing", "mana -14", TextId.HealingUseless, t => t.Heal() },
+        { "healing", "mana -14", TextId.ManaTooLowToHeal, t => t.Heal() },
         { "a place for a skill", "Diamond -300", TextId.TooLittleMoney,
             t => new NewPet_UnlockPetSkillPos.request { petIndex = t._pet.petIndex } },
         { "a lesson", "Diamond -1500", TextId.TooLittleMoney,

@@ -84,7 +84,7 @@ public sealed partial class RefusalTests
             t => t._me.Role.wingIds = [new() { wingId = Common.m_Configs!.Wing[0].ID }] },
 
         // Hasn't got it.
-        { "magic takes mana between battles, too", TextId.HealingUseless, t => t.Heal(), t => t._me.Role.mp = 500 },
+        { "magic takes mana between battles, too", TextId.ManaTooLowToHeal, t => t.Heal(), t => t._me.Role.mp = 500 },
         { "points are spent once", TextId.TooFewAttributePoints, _ => new Role_RoleAddBasePoint.request { addVit = 1 },
             t => t._me.Role.potentialPoint = 1 },
         { "a gift of the war order waits for its level", TextId.NothingToFetch,

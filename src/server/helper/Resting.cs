@@ -136,12 +136,13 @@ internal sealed class Resting(World world) : Topic(world)
         var (role, skill) = (player.Role, settings.autoRoleSkillHealSkillId);
         // As well as it is known now.
         var level = role.skills.OrEmpty().Find(s => s.skillId == skill)?.skillLevel ?? 0;
-        while (IsBelow(role.hp, role.hpMax, settings.autoRoleSkillHealRolePer) && World.Character.Heal(player, skill, level, player, null))
+        while (IsBelow(role.hp, role.hpMax, settings.autoRoleSkillHealRolePer)
+            && World.Character.Heal(player, skill, level, player, null) == 0)
         {
         }
 
         while (Battles.PetOf(player) is { } pet && IsBelow(pet.hp, pet.hpMax, settings.autoRoleSkillHealPetPer)
-            && World.Character.Heal(player, skill, level, null, pet))
+            && World.Character.Heal(player, skill, level, null, pet) == 0)
         {
         }
     }

@@ -43,7 +43,7 @@ public sealed class ChoiceTests : IDisposable
     ];
 
     private readonly Chooser _chooser = new(least: 15, TextId.PetWears, TextId.PetHasLook,
-        TextId.PetHasNewElements, TextId.HealingUseless, TextId.NoSuchPet);
+        TextId.PetHasNewElements, TextId.LifeIsFull, TextId.NoSuchPet);
 
     public ChoiceTests()
     {

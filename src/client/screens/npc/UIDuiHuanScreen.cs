@@ -131,16 +131,21 @@ public class UIDuiHuanScreen(ScreenParameter? p) : Screen<UIDuiHuanCtrl, UIDuiHu
 
     private void OnClickBtnCombin()
     {
-        if (curExchange != null)
+        if (curExchange == null)
+            return;
+        if (Needs.FindAll(need => need is { itemId: < 1, petId: > 0 }).Count > _pets.Count)
         {
-            ClientSendProtocolMsg.SendNewExchangeItem(
-                curExchange.ID,
-                null,
-                [.. _pets.Values.Select(pet => new petIndexListInfo { petIndex = pet.petIndex })],
-                [.. Boosters.Select(booster =>
-                    new Item_NewExchangeItem.request.UseAddRateInfo { itemId = booster.itemId, itemNum = booster.itemNum })],
-                ShownRid);
+            Tip(TextId.SubmitPetFirst);
+            return;
         }
+
+        ClientSendProtocolMsg.SendNewExchangeItem(
+            curExchange.ID,
+            null,
+            [.. _pets.Values.Select(pet => new petIndexListInfo { petIndex = pet.petIndex })],
+            [.. Boosters.Select(booster =>
+                new Item_NewExchangeItem.request.UseAddRateInfo { itemId = booster.itemId, itemNum = booster.itemNum })],
+            ShownRid);
     }
 
     private void OnNewExchangeItem(Item_NewExchangeItem.response answer)

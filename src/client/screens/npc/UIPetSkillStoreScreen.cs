@@ -45,6 +45,12 @@ public abstract class SkillOffersScreen<C, P>(string template, ScreenParameter? 
     {
         if (Common.m_Configs!.GetMonsterByID(pet.petId) is not { } kind)
             return false;
+        if (offer.skillRequire >= 1 && offer.skillRequire != kind.imageId)
+        {
+            Tip(TextId.PetCannotLearnSkill, DataManager.Instance.GetPetNameById(kind.ID), NameOf(offer));
+            return false;
+        }
+
         if (pet.skills.OrEmpty().Exists(skill => skill.skillId == offer.skillId && skill.skillLevel >= offer.skillLevel))
         {
             Tip(TextId.PetKnowsSkill, Singleton<PetLogic>.Instance.GetPetName(pet), NameOf(offer));
@@ -57,10 +63,9 @@ public abstract class SkillOffersScreen<C, P>(string template, ScreenParameter? 
             return false;
         }
 
-        var isFit = offer.skillRequire < 1 || offer.skillRequire == kind.imageId;
-        if (isFit && Singleton<RoleLogic>.Instance.CheckCurrencyEnough((RewardType)offer.skillCostType, offer.skillCost, payer))
+        if (Singleton<RoleLogic>.Instance.CheckCurrencyEnough((RewardType)offer.skillCostType, offer.skillCost, payer))
             return true;
-        Tip(isFit ? TextId.TooPoorForSkill : TextId.PetCannotLearnSkill, DataManager.Instance.GetPetNameById(kind.ID), NameOf(offer));
+        Tip(TextId.TooPoorForSkill, DataManager.Instance.GetPetNameById(kind.ID), NameOf(offer));
         return false;
     }
 

@@ -19,7 +19,7 @@ public partial class UIPetBasePetScreen
             if (pet.status is not ((long)PetStatus.BATTLE or (long)PetStatus.RIDE))
                 return;
             if (IsFighting)
-                Refuse(TextId.NotWhileInBattle, (PetStatus)pet.status);
+                Tip(TextId.NotWhileInBattle);
             else
                 ClientSendProtocolMsg.SendPetChangeStatus((long)PetStatus.REST, PetIndex, role.roleAttr.rid);
         });
@@ -31,23 +31,17 @@ public partial class UIPetBasePetScreen
         if (pet.status == (long)status)
             return;
         if (IsTraded)
-            Refuse(TextId.NotWhileTrading, PetStatus.REST);
+            Tip(TextId.NotWhileTrading);
         else if (IsFighting)
-            Refuse(TextId.NotWhileInBattle, (PetStatus)pet.status);
+            Tip(TextId.NotWhileInBattle);
         else if (status == PetStatus.RIDE && limit >= 1 && pet.trans > limit)
-            Refuse(TextId.TooOftenRebornToRide, PetStatus.REST, limit);
+            Tip(TextId.TooOftenRebornToRide, limit);
         else if (status == PetStatus.RIDE && role.Belongings.MountFor(pet) == 0)
-            Refuse(TextId.PetCannotBeRidden, (PetStatus)pet.status, Pets.GetPetName(pet));
+            Tip(TextId.PetCannotBeRidden, Pets.GetPetName(pet));
         else if (status == PetStatus.BATTLE && pet.isFusionEgg)
-            Refuse(TextId.EggMustHatchFirst, (PetStatus)pet.status);
+            Tip(TextId.EggMustHatchFirst);
         else
             ClientSendProtocolMsg.SendPetChangeStatus((long)status, PetIndex, role.roleAttr.rid);
-    }
-
-    private void Refuse(TextId why, PetStatus shown, params object[] values)
-    {
-        Tip(why, values);
-        SetPetStatus(shown);
     }
 
     private void SetPetStatus(PetStatus status)

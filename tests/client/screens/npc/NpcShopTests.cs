@@ -165,6 +165,8 @@ public sealed class NpcShopTests : IDisposable
         var window = Visit<UIDuiHuanScreen>(OldLady, new UIDuiHuanScreenParam(OldLady));
         var ctrl = (UIDuiHuanCtrl)window.ctrl;
         Choose(ctrl.itemReuseLayout, wanted - 1);
+        _game.Click("btnCombin");
+        Assert.Contains(_game.Log, line => line.Contains(Text(TextId.SubmitPetFirst)));
 
         EventManager.OnSelectItemInfo.BroadcastMessage(Me.petInfos[locked.petIndex], 0);
         EventManager.OnSelectItemInfo.BroadcastMessage(Me.petInfos[weak.petIndex], 0);
