@@ -69,6 +69,10 @@ public class UIBagRespotiScreen(UISubCtrlBase control, ScreenParameter? p)
             _picked = place.Item == null ? null : place;
         else if (moved.Pos != place.Pos)
             Move(moved, place);
+        Places.Forget();
+        if (_picked != null)
+            Places.Choose(_picked);
+        ShowAll();
     }
 
     private bool IsShown(long page, bool isPublic) => isPublic == IsPublic && page == PageIndex;
@@ -88,11 +92,10 @@ public class UIBagRespotiScreen(UISubCtrlBase control, ScreenParameter? p)
             Places.Choose(stored.itemPos);
     }
 
-    /// <summary>The page comes anew once the server has moved it.</summary>
+    /// <summary>The page comes anew once the server has moved it. Whoever closes the question still has it in hand.</summary>
     private void Move(BagPlace moved, BagPlace to)
     {
         var (page, isPublic, rid) = (PageIndex, IsPublic, Rid);
-        _picked = null;
         if (ItemLogic.TwoItemCanMerge(moved.Item, to.Item, rid))
             GameUIManager.Instance.OpenUI<UIConfirmMsgBoxScreen>(new UIConfirmMsgBoxScreenParam(Text(TextId.AskToJoinStacks),
                 answer => Send(answer == EResult.Yes), null, EBoxStyle.YesNo, isCanClose: true), isAsycLoad: true);
@@ -101,6 +104,7 @@ public class UIBagRespotiScreen(UISubCtrlBase control, ScreenParameter? p)
 
         void Send(bool isMerge)
         {
+            _picked = null;
             if (NewItemInfos.GetValueOrDefault(moved.Pos) == moved.Item && NewItemInfos.GetValueOrDefault(to.Pos) == to.Item)
                 ClientSendProtocolMsg.SendSortItemToNewDepot(page, isPublic, moved.Pos, to.Pos, isMerge, rid);
         }

@@ -81,7 +81,7 @@ public class UIChatEasyPetScreen(UISubCtrlBase control, ScreenParameter? p) : Ce
 {
     protected override void Fill()
     {
-        m_Ctrl.imgIcon.Sprite = UITool.GetHeadSprite(Row.imageId);
+        m_Ctrl.imgIcon.Sprite = UITool.GetHeadSprite(Row.ShownImage);
         m_Ctrl.txt.Text = Singleton<PetLogic>.Instance.GetPetName(Row);
         m_Ctrl.setProperty.SetProperty(Row);
         Now.On(m_Ctrl.btn.Clicked, Pick);

@@ -211,9 +211,10 @@ public class UIItemQianghuaEquipScreen(UISubCtrlBase control, ScreenParameter? p
         m_Ctrl.btnXingYun.Node.Children[1].Active = !xinYun;
     }
 
+    /// <summary>Until the answer to the last step shows the piece again, another one would go without the luck that was chosen.</summary>
     private void Strengthen()
     {
-        if (itemIndex < 1)
+        if (itemIndex < 1 || m_Ctrl.imgAdd.Active)
             return;
         if (onHuoBi.Any(sum => !DataManager.Instance.GetCurrency(sum.Key, sum.Value, ShownRid)))
             Tip(TextId.TooPoor);

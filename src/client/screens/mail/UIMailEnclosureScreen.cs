@@ -84,10 +84,18 @@ public class UIMailEnclosureScreen(ScreenParameter? p)
             item != null ? Shown.itemInfos.ContainsValue(item) : pet != null && Shown.petInfos.ContainsValue(pet);
         enclosurePuts.RemoveAll(put => !IsHeld(put.itemInfo, put.petInfo));
         enclosurePuts.ForEach(put => put.num = (int)Math.Min(put.num, put.itemInfo?.overlay ?? 1));
-        if (IsHeld(itemInfo, petInfo))
-            FillLists();
-        else
+        if (!IsHeld(itemInfo, petInfo))
+        {
             ShowLists();
+            return;
+        }
+
+        FillLists();
+        if (_bag.Chosen.FirstOrDefault() is not { } place)
+            return;
+        var wanted = num;
+        Choose(itemInfo, null, (int)place.Left);
+        SetNum(wanted);
     }
 
     private void SetNum(long wanted)

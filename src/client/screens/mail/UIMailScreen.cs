@@ -27,13 +27,13 @@ public class UIMailScreen(ScreenParameter? p) : Screen<UIMailCtrl>(UIConst.UIMai
         _rows = new(Now, m_Ctrl.reuseLayout, typeof(UIMailItemScreen), key: mail => mail.emailIndex);
         _rows.Picked += (mail, _) => OnShowMailInfo(mail);
         Now.On(m_Ctrl.btnClose.Clicked, CloseSelf);
-        Now.On(m_Ctrl.receiveAll.Clicked, OnClickReceive);
+        Now.On(m_Ctrl.receiveAll.Clicked, () => Take(All));
         Now.On(m_Ctrl.deleteAll.Clicked, OnAllDeleteEmail);
         Now.On(m_Ctrl.btnDel.Clicked, () => OnClickDeleteEmail(openIndex));
         Now.On(m_Ctrl.left.Clicked, () => ShowEmail(m_page > 1 ? m_page - 1 : m_allPage));
         Now.On(m_Ctrl.right.Clicked, () => ShowEmail(m_page < m_allPage ? m_page + 1 : 1));
         Now.On(EventManager.OnMail, NewEmailInfoResponse);
-        Now.On(EventManager.SendFetchAttach, SendFetchAttach);
+        Now.On(EventManager.SendFetchAttach, Take);
         Now.On(EventManager.OnMessageHead, (rid, _, type) =>
         {
             if (type != HeadType.mail || rid == ShownRid)
@@ -72,7 +72,8 @@ public class UIMailScreen(ScreenParameter? p) : Screen<UIMailCtrl>(UIConst.UIMai
         foreach (var gone in info.Keys.Where(page => page > m_allPage).ToList())
             info.Remove(gone);
 
-        m_Ctrl.receiveAll.Interactable = m_Ctrl.deleteAll.Interactable = info.Values.Any(page => page.Count > 0);
+        m_Ctrl.receiveAll.Interactable = info.Values.Any(page => page.Exists(OpenMailScreen.HoldsGifts));
+        m_Ctrl.deleteAll.Interactable = info.Values.Any(page => !page.TrueForAll(OpenMailScreen.HoldsGifts));
         TellUnread();
         // The main screen asks for the first page whenever a letter comes; the player goes on reading where he is.
         var isShown = number == Math.Max(1, Math.Min(m_page, m_allPage));
@@ -91,11 +92,12 @@ public class UIMailScreen(ScreenParameter? p) : Screen<UIMailCtrl>(UIConst.UIMai
 
     private void ShowEmail(int number)
     {
+        var isSame = m_page == number;
         m_page = number;
         if (!info.TryGetValue(number, out var mails))
             return;
         m_Ctrl.page.Text = $"{number}/{m_allPage}";
-        _rows.Show(mails);
+        _rows.Show(mails, stay: isSame);
         if (mails.Find(mail => mail.emailIndex == openIndex) is { } open)
             OnShowMailInfo(open);
     }
@@ -123,33 +125,26 @@ public class UIMailScreen(ScreenParameter? p) : Screen<UIMailCtrl>(UIConst.UIMai
         return true;
     }
 
-    private void SendFetchAttach(long index)
+    /// <summary>The open letter may lie on another page than the one shown, so all of them come anew, from the first on.</summary>
+    private void Take(long which)
     {
         if (IsFighting())
             return;
-        ClientSendProtocolMsg.SendNewEmailInfo(index, m_page, 0, false, ShownRid);
-        ShowOpen(false);
-    }
-
-    private void OnClickReceive()
-    {
-        if (IsFighting())
-            return;
-        ClientSendProtocolMsg.SendNewEmailInfo(All, 1, 0, false, ShownRid);
+        ClientSendProtocolMsg.SendNewEmailInfo(which, 1, 0, false, ShownRid);
         ShowOpen(false);
     }
 
     private void OnClickDeleteEmail(long index)
     {
-        var (rid, shown) = (ShownRid, m_page);
-        var hasGifts = info.GetValueOrDefault(shown).OrEmpty().Exists(mail => mail.emailIndex == index && OpenMailScreen.HoldsGifts(mail));
+        var rid = ShownRid;
+        var hasGifts = info.Values.Any(page => page.Exists(mail => mail.emailIndex == index && OpenMailScreen.HoldsGifts(mail)));
         if (index > 0)
-            Ask(Text(hasGifts ? TextId.AskToDeleteGifts : TextId.AskToDeleteLetter), () => Delete(index, shown, rid));
+            Ask(Text(hasGifts ? TextId.AskToDeleteGifts : TextId.AskToDeleteLetter), () => Delete(index, rid));
     }
 
-    private void Delete(long which, int shown, long rid)
+    private void Delete(long which, long rid)
     {
-        ClientSendProtocolMsg.SendNewEmailInfo(0, Math.Max(1, shown), which, false, rid);
+        ClientSendProtocolMsg.SendNewEmailInfo(0, 1, which, false, rid);
         if (m_Ctrl.Alive())
             ShowOpen(false);
     }
@@ -158,8 +153,8 @@ public class UIMailScreen(ScreenParameter? p) : Screen<UIMailCtrl>(UIConst.UIMai
     {
         if (IsFighting())
             return;
-        var (rid, shown) = (ShownRid, m_page);
-        Ask(Text(TextId.AskToDeleteLetters), () => Delete(Everything, shown, rid));
+        var rid = ShownRid;
+        Ask(Text(TextId.AskToDeleteLetters), () => Delete(Everything, rid));
     }
 }
 

@@ -96,7 +96,8 @@ public sealed class ForgeTests : IDisposable
         _game.Frames(3);
         ((UIItemQianghuaEquipScreen)page.screenBase!).ShowItem(hat.itemIndex);
         _game.Frames(2);
-        _game.Click("equipCtrl/btn");
+        page.btn.Clicked.Raise();
+        page.btn.Clicked.Raise();
         _game.Until(() => hat.itemUpLevel == 1 ? "done" : null);
         _game.Frames(3);
         Assert.Equal((2, "+1", "+2"), (Owned(stone), page.txtNowQiangHua.Text, page.txtNextQiangHua.Text));

@@ -237,19 +237,41 @@ public class LetterTests
         var window = (UIMailCtrl)game.Open<UIMailScreen>().ctrl;
         game.Frames(10);
         game.Click("right");
-        Assert.Equal(("2/3", perPage), (window.page.Text, NewerThan(First())));
-        game.Window.Click(First().btn.Node);
+        Assert.Equal(("2/3", perPage), (window.page.Text, NewerThanFirst()));
+        game.Window.Click(((UIMailItemCtrl)FirstOf(window).ctrl!).btn.Node);
         game.Frames(3);
         game.Click("btnDel");
         game.Click("mBtnYes");
         game.Frames(10);
-        Assert.Equal(("2/2", perPage + 1, perPage), (window.page.Text, NewerThan(First()), window.reuseLayout.cellCount));
+        Assert.Equal(("2/2", perPage + 1, perPage), (window.page.Text, NewerThanFirst(), window.reuseLayout.cellCount));
 
-        long NewerThan(UIMailItemCtrl row) => game.Player.LastMail - ((UIMailItemScreen)row.screenBase!).Row.emailIndex;
-        UIMailItemCtrl First() =>
-            window.reuseLayout.Node.AllDown<UIMailItemCtrl>(hidden: false).Where(row => row.Node.ActiveInTree)
-                .MaxBy(row => row.Node.Position.Y)!;
+        long NewerThanFirst() => game.Player.LastMail - FirstOf(window).Row.emailIndex;
     }
+
+    [Fact]
+    public void ALetterStaysWhatItIsWhenItsPageIsTurned()
+    {
+        const int perPage = 7;
+        using var game = Start();
+        game.Player.Mails.Clear();
+        for (var i = 0; i < 2 * perPage; i++)
+            game.World.News.Mail(game.Player, TextId.KeptForYou, TextId.KeptForYouWhy, new EmailAttach { itemId = Bread, itemNum = 1 });
+        var window = (UIMailCtrl)game.Open<UIMailScreen>().ctrl;
+        game.Frames(10);
+        game.Click("reuseLayout/btn");
+        game.Click("right");
+        game.Click("btnDel");
+        Assert.Equal(Text(TextId.AskToDeleteGifts), game.Find("mTxtContent").Get<Label>()!.Text);
+        game.Click("mBtnYes");
+        game.Frames(10);
+        game.Click("right");
+        game.Frames(3);
+        Assert.Equal(game.Player.Mails[0].emailIndex, FirstOf(window).Row.emailIndex);
+    }
+
+    private static UIMailItemScreen FirstOf(UIMailCtrl window) =>
+        (UIMailItemScreen)window.reuseLayout.Node.AllDown<UIMailItemCtrl>(hidden: false).Where(row => row.Node.ActiveInTree)
+            .MaxBy(row => row.Node.Position.Y)!.screenBase!;
 
     [Fact]
     public void UnreadNewsMarkTheirTabAsLettersDo()
