@@ -227,6 +227,8 @@ internal sealed partial class Roles(World world) : Topic(world)
         player.Show(new() { rid = player.Role.rid, name = player.Role.name });
         World.Friends.TellFriends(player);
         World.Families.TellOfName(player);
+        World.Rankings.TakeName(player.Role);
+        World.Melees.TakeName(player.Role);
         if (player.Team is { } team)
             Teams.Tell(team);
         TellOwn(player);

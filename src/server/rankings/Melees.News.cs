@@ -144,6 +144,12 @@ public sealed partial class Melees
             _heroes.Remove(_heroes.Keys.Min());
     }
 
+    internal void TakeName(RoleAttr role)
+    {
+        foreach (var hero in _heroes.Values.Select(week => week.GetValueOrDefault(role.rid)).OfType<Hero>())
+            hero.name = role.name;
+    }
+
     private static string NameOf(long monday)
     {
         const long week = 7 * Days.SecondsOfDay;

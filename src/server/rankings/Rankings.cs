@@ -78,6 +78,14 @@ internal sealed partial class Rankings(World world) : Topic(world)
         yield return new NewRank_NewRankUploadPet.response { isOK = isOK, petIndex = q.petIndex, uploadType = q.uploadType };
     }
 
+    /// <summary>Whoever is ranked is found under the name that he has now.</summary>
+    internal void TakeName(RoleAttr role)
+    {
+        _rankedPets.FindAll(ranked => ranked.Info.rid == role.rid).ForEach(ranked => ranked.Info.name = role.name);
+        foreach (var payer in _payers.Values.Select(month => month.GetValueOrDefault(role.rid)).OfType<Payer>())
+            payer.name = role.name;
+    }
+
     private IEnumerable<RankedPet> PetsOf(long image)
     {
         if (!_petsOfPeople.TryGetValue(image, out var people) && (people = [.. EnterPeople(image)]).Count > 0)

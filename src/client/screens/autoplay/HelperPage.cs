@@ -65,7 +65,8 @@ public abstract class HelperPage<C>(UISubCtrlBase control, ScreenParameter? p) :
             pressed();
     });
 
-    /// <summary>A switch, which turns at once unless it has to wait for the server. What it returns turns it without a press.</summary>
+    /// <summary>A switch, which turns at once unless it has to wait for the server. What speaks against it is only asked
+    /// when it is turned on. What it returns turns it without a press.</summary>
     protected Action<bool> Switch(ButtonBase? button, Image? mark, Func<bool> stored, Action<bool> send,
         Func<TextId>? whyNot = null, bool waits = false)
     {
@@ -74,7 +75,7 @@ public abstract class HelperPage<C>(UISubCtrlBase control, ScreenParameter? p) :
         Shows(() => Set(role != null && stored()));
         Press(button, () =>
         {
-            if (whyNot?.Invoke() is { } why and not 0)
+            if (!isOn && whyNot?.Invoke() is { } why and not 0)
             {
                 Tip(why);
                 return;

@@ -124,6 +124,30 @@ internal sealed class BountyTerms
     }
 }
 
+internal static class BountyButtons
+{
+    /// <summary>Buttons that lead to where tasks are published, once these are known. Other windows ask for them as well.</summary>
+    public static void Publishes(this Scope scope, Action<Dictionary<long, newWtTaskInfo>> open, params ButtonBase[] buttons)
+    {
+        var isPressed = false;
+        foreach (var button in buttons)
+        {
+            scope.On(button.Clicked, () =>
+            {
+                isPressed = true;
+                ClientSendProtocolMsg.SendGetTaskInfo(scope.ShownRid);
+            });
+        }
+
+        scope.Answer<NewRoleWTask_GetTaskInfo.response>(answer =>
+        {
+            if (isPressed)
+                open(answer.wtList.OrEmpty());
+            isPressed = false;
+        });
+    }
+}
+
 public class UIFaBuXuanShangRightItemCtrl : UISubCtrlBase { public ButtonBase btn; public Image imgSelect; public Label txt; }
 
 public class UIFaBuXuanShangRightItemScreen(UISubCtrlBase control, ScreenParameter? p) : Cell<UIFaBuXuanShangRightItemCtrl, int>(control, p)

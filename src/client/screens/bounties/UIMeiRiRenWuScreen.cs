@@ -50,14 +50,15 @@ public class UIMeiRiRenWuScreen(ScreenParameter? p) : Screen<UIMeiRiRenWuCtrl>(U
         Now.Answer<NewRoleWTask_UploadWTask.response>(_ =>
         {
             first = true;
-            ClientSendProtocolMsg.SendGetTaskInfo(ShownRid);
+            Ask();
         });
-        Now.OnNewDay(() => ClientSendProtocolMsg.SendGetTaskInfo(ShownRid));
+        Now.OnNewDay(Ask);
+        Now.LookAgain(m_Ctrl, Ask);
         // There the player may have taken a task back.
         Now.On(EventManager.OnCloseUI, closed =>
         {
             if (closed is UIXuanShangScreen)
-                ClientSendProtocolMsg.SendGetTaskInfo(ShownRid);
+                Ask();
         });
         Now.On(right.btnTJ.Clicked, () =>
         {
@@ -68,8 +69,10 @@ public class UIMeiRiRenWuScreen(ScreenParameter? p) : Screen<UIMeiRiRenWuCtrl>(U
         Now.Opens<UIXuanShangScreen>(right.btnChakanXS, () => new UIXuanShangScreenParameter(ShowsOwn));
         ShowReward();
         GetPage();
-        ClientSendProtocolMsg.SendGetTaskInfo(ShownRid);
+        Ask();
     }
+
+    private void Ask() => ClientSendProtocolMsg.SendGetTaskInfo(ShownRid);
 
     private void ShowReward()
     {

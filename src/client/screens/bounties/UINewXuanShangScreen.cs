@@ -43,11 +43,8 @@ public class UINewXuanShangScreen(ScreenParameter? p) : Screen<UINewXuanShangCtr
             else
                 SetMode(Market);
         });
-        Now.Answer<NewRoleWTask_GetTaskInfo.response>(_ =>
-        {
-            if (!GameUIManager.Instance.IsHasUI(typeof(UINewFaBuXuanShangScreen)))
-                GameUIManager.Instance.OpenUI<UINewFaBuXuanShangScreen>(null, isAsycLoad: true);
-        });
+        Now.Publishes(_ => GameUIManager.Instance.OpenUI<UINewFaBuXuanShangScreen>(null, isAsycLoad: true),
+            m_Ctrl.guangChangCtrl.btnFaBu, m_Ctrl.xuanShangMyCtrl.btnFabu, m_Ctrl.xuanShangLogCtrl.btnFabu);
         _kinds = new(Now, m_Ctrl.btnItem, m_Ctrl.trans, setDefines, OnBtnClick);
         if (setDefines is [var first, ..])
             OnBtnClick(first);

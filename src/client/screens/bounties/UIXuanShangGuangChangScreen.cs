@@ -40,7 +40,6 @@ public class UIXuanShangGuangChangScreen(UISubCtrlBase control, ScreenParameter?
         Now.Answer<NewRoleWTask_GetWtaskMarket.response>(_ => FSXieYi());
         Now.Refused<NewRoleWTask_GetWtaskMarket.response>(_ => FSXieYi());
         Now.LookAgain(m_Ctrl, FSXieYi);
-        Now.On(m_Ctrl.btnFaBu.Clicked, () => ClientSendProtocolMsg.SendGetTaskInfo(ShownRid));
         Now.On(m_Ctrl.btnBC.Clicked, SortByReward);
         Now.On(m_Ctrl.btnSX.Clicked, SortByTime);
         foreach (var (i, tog) in m_Ctrl.togs.Index())

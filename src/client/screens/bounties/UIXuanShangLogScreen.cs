@@ -33,7 +33,6 @@ public class UIXuanShangLogScreen(UISubCtrlBase control, ScreenParameter? p) : P
     {
         _rows = new(Now, m_Ctrl.reuseLayout, typeof(UIXuanShangLogItemScreen), key: row => row.Record);
         _page = new(Now, m_Ctrl.btnLeft, m_Ctrl.btnRight, m_Ctrl.txtPage, pageCount, SetPage);
-        Now.On(m_Ctrl.btnFabu.Clicked, () => ClientSendProtocolMsg.SendGetTaskInfo(ShownRid));
         Now.Answer<NewRoleWTask_GetMyHelpWtaskUpRecord.response>(answer => Take(Published, answer.list));
         Now.Answer<NewRoleWTask_GetMyHelpWtaskDoRecord.response>(answer => Take(Taken, answer.list));
         Now.Answer<NewRoleWTask_UploadWtaskMarket.response>(_ => ShowMode());

@@ -23,7 +23,6 @@ public class UIXuanShangMyScreen(UISubCtrlBase control, ScreenParameter? p) : Pa
     {
         _rows = new(Now, m_Ctrl.reuseLayout, typeof(UIXuanShangMyItemScreen), key: row => row.Key);
         _page = new(Now, m_Ctrl.btnLeft, m_Ctrl.btnRight, m_Ctrl.txtPage, pageCount, SetPage);
-        Now.On(m_Ctrl.btnFabu.Clicked, () => ClientSendProtocolMsg.SendGetTaskInfo(ShownRid));
         Now.Answer<NewRoleWTask_GetMyHelpWtask.response>(answer => Take(Published, answer.list));
         Now.Answer<NewRoleWTask_GetMyDoWtask.response>(answer => Take(Taken, answer.list));
         Now.Answer<RoleTaskWTask_GetTaskUploadInfo.response>(answer =>

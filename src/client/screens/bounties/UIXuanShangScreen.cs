@@ -20,13 +20,8 @@ public class UIXuanShangScreen(ScreenParameter? p) : Screen<UIXuanShangCtrl, UIX
     protected override void Open()
     {
         Now.On(m_Ctrl.btnClose.Clicked, CloseSelf);
-        // One that is open follows by itself, and keeps the price.
-        Now.Answer<NewRoleWTask_GetTaskInfo.response>(answer =>
-        {
-            if (!GameUIManager.Instance.IsHasUI(typeof(UIFaBuXuanShangScreen)))
-                GameUIManager.Instance.OpenUI<UIFaBuXuanShangScreen>(new UIFaBuXuanShangScreenParameter(answer.wtList.OrEmpty()),
-                    isAsycLoad: true);
-        });
+        Now.Publishes(tasks => GameUIManager.Instance.OpenUI<UIFaBuXuanShangScreen>(new UIFaBuXuanShangScreenParameter(tasks),
+            isAsycLoad: true), m_Ctrl.guangChangCtrl.btnFaBu, m_Ctrl.shangMyCtrl.btnFabu, m_Ctrl.ShangLogCtrl.btnFabu);
         var pages = new Pages(this, Now);
         pages.Add<UIXuanShangGuangChangScreen>(m_Ctrl.tog1, m_Ctrl.guangChangCtrl, again: page => page.FSXieYi());
         pages.Add<UIXuanShangMyScreen>(m_Ctrl.tog2, m_Ctrl.shangMyCtrl, again: page => page.ShowMode());

@@ -47,6 +47,23 @@ public sealed class HelperWindowTests : IDisposable
     }
 
     [Fact]
+    public void ARuleOfAPetThatHasGoneCanBeSwitchedOff()
+    {
+        _game.World.Pets.Give(_game.Player, Common.m_Configs!.GetMonsterByID(1003, null)!, 5);
+        _game.Frames(5);
+        Open();
+        _game.Click("atcCtrl/recovery");
+        _game.Click("buXueCtrl/btnCongWu");
+        _game.Frames(5);
+        Assert.True(_game.Player.Role.battleSetting!.hpPetCmdFlg);
+        _game.World.Receive(_game.Player, new Pet_PetChangeStatus.request { petIndex = 1, status = (long)PetStatus.REST }, null);
+        _game.Frames(10);
+        _game.Click("buXueCtrl/btnCongWu");
+        _game.Frames(5);
+        Assert.False(_game.Player.Role.battleSetting!.hpPetCmdFlg);
+    }
+
+    [Fact]
     public void AShortListStandsAtItsField()
     {
         Open();

@@ -92,6 +92,20 @@ public sealed class BountyTests : IDisposable
         }
     }
 
+    /// <summary>Nor does the market take the list that the window asks for as a wish to publish.</summary>
+    [Fact]
+    public void AnOpenWindowLearnsThatSomebodyHasDoneTheTask()
+    {
+        var day = (UIMeiRiRenWuCtrl)_game.Open<UIMeiRiRenWuScreen>().ctrl;
+        var bounty = Publish();
+        _game.Open<UIXuanShangScreen>();
+        Ask(_other, new NewRoleWTask_GetWtaskMarket.request { uniqueIndex = bounty.uniqueIndex });
+        Ask(_other, new NewRoleWTask_FinishMarketWtask.request { uniqueIndex = bounty.uniqueIndex, petIndex = Supply(_other, bounty) });
+        _game.Frames(120, 0.1);
+        Assert.Equal("1/5", day.wuRightCtrl.txtJDu.Text);
+        Assert.Null(GameUIManager.Instance.GetUI<UIFaBuXuanShangScreen>());
+    }
+
     [Fact]
     public void TheChosenTimeStaysWhenTheTasksComeAnew()
     {

@@ -347,6 +347,18 @@ public sealed class CharacterTests : IDisposable
         Assert.Equal((result, result), (Role.name, Singleton<Client.Role>.Instance.roleAttr.name));
     }
 
+    [Fact]
+    public void WhoeverIsCalledOtherwiseIsRankedUnderTheNewName()
+    {
+        var pet = _game.World.Pets.Give(_game.Player, Common.m_Configs!.GetMonsterByID(1001, null)!, 5)!;
+        ClientSendProtocolMsg.SendGetRank(pet.petIndex, 1, 0);
+        _game.Frames(5);
+        ANameCostsMoney("新名字", 100_000, "新名字");
+        var ranked = RuleTests.Ask<NewRank_GetNewRankInfo.response>(_game.Player,
+            new NewRank_GetNewRankInfo.request { imageId = pet.imageId });
+        Assert.Equal("新名字", Assert.Single(ranked.rankList!, row => row.rid == Role.rid).name);
+    }
+
     /// <summary>A new life costs the levels and leaves points; there are five of them.</summary>
     [Theory]
     [InlineData(59, 0, 59, 0, 7)]
