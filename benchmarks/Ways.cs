@@ -43,7 +43,7 @@ internal sealed class Ways
     /// <summary>Half of the time in two piles, of which one is locked.</summary>
     private ItemInfo Thing(Player player, long id, long number = 1)
     {
-        while (Bag.FreePlaces(player) < 2)
+        while (player.Belongings.FreePlaces < 2)
             Bag.Drop(player, player.Items.Values.First(item => item.itemStorge == (long)ItemStorge.BAG));
         if (_dice.Next(2) == 0)
             Put().itemLock = true;
@@ -60,7 +60,7 @@ internal sealed class Ways
     /// <summary>Until no place is free, or one.</summary>
     private void Fill(Player player)
     {
-        for (var left = _dice.Next(2); Bag.FreePlaces(player) > left;)
+        for (var left = _dice.Next(2); player.Belongings.FreePlaces > left;)
             _world.Bag.Put(player, _world.Bag.Make(Any(Rows.Item).ID, 1).First());
     }
 

@@ -8,6 +8,7 @@ internal sealed class Bill(World world, Player player, IEnumerable<long>? chosen
     private readonly Dictionary<ItemInfo, long> _taken = [];
     private readonly Dictionary<ECurrecyType, long> _money = [];
     private readonly HashSet<PetInfo> _pets = [];
+    private readonly List<(long, long)> _gains = [];
 
     public void Add(requireInfo need)
     {
@@ -31,8 +32,11 @@ internal sealed class Bill(World world, Player player, IEnumerable<long>? chosen
         return fault == 0;
     }
 
-    /// <summary>One piece of this very pile.</summary>
-    public void Add(ItemInfo piece) => _taken[piece] = _taken.GetValueOrDefault(piece) + 1;
+    /// <summary>Pieces of this very pile.</summary>
+    public void Add(ItemInfo pile, long number) => _taken[pile] = _taken.GetValueOrDefault(pile) + number;
+
+    /// <summary>What the player gets for all that must find room once it is given.</summary>
+    public void Gain(long itemId, long number) => _gains.Add((itemId, number));
 
     public bool Settle()
     {
@@ -45,20 +49,24 @@ internal sealed class Bill(World world, Player player, IEnumerable<long>? chosen
     private (ECurrecyType, long)[] Money => [.. _money.Where(sum => sum.Value > 0).Select(sum => (sum.Key, sum.Value))];
 
     /// <summary>What is missing; 0 if everything could be given now.</summary>
-    public TextId Lack => player.Belongings.Gather(_things, new(_taken), _chosen) is not 0 and var lack ? lack
-        : Bag.CanPay(player, Money) ? 0 : TextId.TooLittleMoney;
+    public TextId Lack => LackFor(new(_taken));
 
     /// <summary>Says what is missing, for those who tell it in their own way; 0 if everything has been given.</summary>
     public TextId Charge()
     {
-        if (Lack is not 0 and var lack)
+        var taken = new Dictionary<ItemInfo, long>(_taken);
+        if (LackFor(taken) is not 0 and var lack)
             return lack;
-        player.Belongings.Gather(_things, _taken, _chosen);
         world.Bag.Pay(player, Money);
-        foreach (var (item, number) in _taken.Where(part => part.Value > 0))
+        foreach (var (item, number) in taken.Where(part => part.Value > 0))
             world.Bag.UseUp(player, item, number);
         foreach (var pet in _pets)
             world.Pets.Lose(player, pet.petIndex);
         return 0;
     }
+
+    private TextId LackFor(Dictionary<ItemInfo, long> taken) =>
+        player.Belongings.Gather(_things, taken, _chosen) is not 0 and var lack ? lack
+            : !Bag.CanPay(player, Money) ? TextId.TooLittleMoney
+            : !player.Belongings.HasRoom(_gains, taken) ? TextId.BagIsFull : 0;
 }

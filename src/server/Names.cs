@@ -47,7 +47,7 @@ internal sealed class Names(World world)
     private HashSet<string> Town() =>
     [
         .. (world.Tables?.Npc).OrEmpty().Select(npc => npc.Name).Concat((world.Tables?.Folk).OrEmpty().Select(someone => someone.Name))
-            .Concat(world.Families.NamesOfKin()).SelectMany(Looks).Where(look => look.Length > 0),
+            .Concat(world.People.Names).SelectMany(Looks).Where(look => look.Length > 0),
     ];
 
     private static string[] Looks(string text) => s_looks.GetValue(text, static text =>

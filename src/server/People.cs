@@ -23,6 +23,20 @@ internal sealed class People(World world) : Topic(world)
         }
     }
 
+    /// <summary>What people are called who aren't known all over the world: any first part with any last one.</summary>
+    internal IEnumerable<string> Names => Enumerable.Range(0, (Tables?.FolkName.Count ?? 0) * (Tables?.FolkName.Count ?? 0))
+        .Select(number => NameOf(number));
+
+    /// <summary>Each number below the square of the parts has a name of its own.</summary>
+    internal string NameOf(long number)
+    {
+        if (Tables?.FolkName is not { Count: > 0 and var count } names)
+            return "";
+        var (column, row) = ((int)(number % count), (int)(number / count));
+        var (first, last) = (names[(column + row) % count], names[(column + row * 2) % count]);
+        return BothScripts.Join(first.firstTn + last.lastTn, first.firstCn + last.lastCn);
+    }
+
     /// <summary>By a number that may be any.</summary>
     internal FolkDefine Face(long number) => All[(int)(number % All.Count)];
 
@@ -50,16 +64,18 @@ internal sealed class People(World world) : Topic(world)
         return Travellers.Find(t => t.Role.rid == rid);
     }
 
-    /// <summary>What a traveller or somebody of a family is like, also before anybody has seen him; none for anybody else.</summary>
+    /// <summary>What a traveller or somebody of a family is like, also before anybody has seen him; none for anybody else. Those who are
+    /// known all over the world live on no map.</summary>
     internal (string Name, int Image, long Level, long Head)? LookOf(long rid)
     {
         if (World.Families.Kin(rid) is { } kin)
             return (kin.name, (int)kin.imageId, kin.level, kin.headId);
         var (map, i) = Math.DivRem(rid - FirstTraveller, PerMap);
-        if (rid < FirstTraveller || rid >= Market.FirstMerchant || i >= OnEachMap)
+        if (rid < FirstTraveller || rid >= Market.FirstMerchant || i >= (map == 0 ? All.Count : OnEachMap))
             return null;
-        var face = Face(i + map);
-        return (face.Name, face.imageId, 10 + 7 * i, Characters.HeadOf(face.imageId));
+        var (face, place) = (Face(i + map), Tables?.MapName.FindIndex(row => row.ID == map) ?? 0);
+        return (map == 0 ? face.Name : NameOf(Families.Kinsfolk + OnEachMap * place + i), face.imageId, 10 + 7 * i,
+            Characters.HeadOf(face.imageId));
     }
 
     /// <summary>Everybody on the map of a player.</summary>

@@ -189,7 +189,7 @@ internal sealed partial class Roles(World world) : Topic(world)
             player.Role.rawImageId = player.Role.imageId;
         // The card that opened a mount may have run out meanwhile.
         World.Looks.Settle(player);
-        player.Role.weight = World.Bag.LargestPile;
+        player.Role.weight = Tables.LargestPile;
         player.Role.mapTimeLimited = World.Dungeons.TimeOf(player);
         World.Days.Begin(player);
         World.Townsfolk.Welcome(player);

@@ -47,7 +47,7 @@ internal sealed class Treasures(World world) : Topic(world)
     {
         if (KeepersFor(player).ToList() is { Count: > 0 } here)
             player.Send(new Role_RoleInfoList.request { roleAttr = here });
-        return Uses.Kept;
+        return Uses.Settled;
     }
 
     [Word("digTreasure")]
@@ -57,10 +57,7 @@ internal sealed class Treasures(World world) : Topic(world)
             .FirstOrDefault(item => item.digTreasure > 0 && item.digTreasure == talk.Chosen.npcExtraId
             && item.itemStorge == (long)ItemStorge.BAG) is not { } map)
             return [Tell(TextId.NothingBuriedHere)];
-        if (World.Uses.Unpack(player, Tables!.GetItemByID(map.itemId, null)!, 1) <= Uses.NotUsed)
-            return [];
-        World.Bag.Take(player, map, 1);
-        return KeepersFor(player).Any() ? []
+        return !World.Uses.Unpack(player, map, 1) || KeepersFor(player).Any() ? []
             : [new Role_RoleInfoList.request { roleAttr = [new() { rid = Keeper, aoiDelete = true, aoiDelMap = player.Role.map }] }];
     }
 }

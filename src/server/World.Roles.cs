@@ -20,7 +20,7 @@ public sealed partial class World
         role.targetPos = Cell(StartX, StartY);
         role.hp = role.hpMax = role.mp = role.mpMax = Character.FirstLife;
         role.bagNum = Tables?.GetConfig().initItemPlace ?? BagPlaces;
-        role.weight = Bag.LargestPile;
+        role.weight = Tables.LargestPile;
         role.rawImageId = role.imageId;
         role.itemDepotPlace = role.petDepotPlace = Depots.FirstPages;
         role.pItemDepotPlace = role.pPetDepotPlace = 1;

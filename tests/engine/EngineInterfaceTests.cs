@@ -152,6 +152,41 @@ public sealed class EngineInterfaceTests
         Assert.Equal((1, "begin drag end"), (clicks, string.Join(' ', outer.Heard)));
     }
 
+    /// <summary>Whoever clicks twice hasn't seen yet what the first click has brought.</summary>
+    [Theory]
+    [InlineData("another button", 0.1, 1)]
+    [InlineData("another button", 0.5, 2)]
+    [InlineData("other words", 0.1, 1)]
+    [InlineData("another number", 0.1, 2)]
+    [InlineData("nothing", 0.1, 2)]
+    [InlineData("the ground", 0.1, 1)]
+    public void TheSecondHalfOfADoubleClickCountsOnlyForWhatWasThere(string brought, double seconds, int heard)
+    {
+        using var sheet = new Sheet();
+        var (button, clicks) = (sheet.Add<Image>("button", 0, 0, 100, 100).Node.Add<Button>(), 0);
+        var words = sheet.Add<Label>("words", 0, 0, 80, 30, button.Node);
+        words.Text = "Buy 1";
+        button.Clicked.Add(() =>
+        {
+            clicks++;
+            if (brought == "another button")
+                sheet.Add<Image>("over", 0, 0, 300, 300).Node.Add<Button>().Clicked.Add(() => clicks++);
+            button.Node.Active = brought != "the ground";
+            words.Text = brought switch { "other words" => "Sell 1", "another number" => "Buy 2", _ => words.Text };
+        });
+        for (var i = 0; i < 2; i++)
+        {
+            sheet.Window.Press(Sheet.Middle);
+            sheet.Window.Release();
+            sheet.Frames();
+            Assert.True(Pointer.OverInterface(0));
+            sheet.Frames();
+            App.Step(seconds);
+        }
+
+        Assert.Equal(heard, clicks);
+    }
+
     [Fact]
     public void WhatClosesItselfOnThePressStillCoversTheTap()
     {

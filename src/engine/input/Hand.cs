@@ -4,28 +4,31 @@ namespace Engine;
 /// for the frames to come, one of each kind a frame.</summary>
 public sealed class Hand
 {
-    private readonly Queue<(TouchPhase Phase, Vector2 At)> _moves = new();
+    private readonly Queue<(TouchPhase Phase, Vector2 At, int Finger)> _moves = new();
     private readonly Queue<Key[]> _taps = new();
     private readonly Queue<string> _texts = new();
     private Key[] _tapped = [];
     private Vector2 _at;
     private bool _down;
+    private int _finger, _touching;
 
     /// <summary>Nothing waits any more.</summary>
     public bool IsIdle => _moves.Count + _taps.Count + _texts.Count == 0;
 
-    public void Press(Vector2 at) => _moves.Enqueue((TouchPhase.Began, at));
-    public void Drag(Vector2 to) => _moves.Enqueue((TouchPhase.Moved, to));
-    public void Release() => _moves.Enqueue((TouchPhase.Ended, _moves.Count > 0 ? _moves.Last().At : _at));
+    public void Press(Vector2 at) => _moves.Enqueue((TouchPhase.Began, at, _finger));
+    public void Drag(Vector2 to) => _moves.Enqueue((TouchPhase.Moved, to, _finger));
+    public void Release() => _moves.Enqueue((TouchPhase.Ended, _moves.Count > 0 ? _moves.Last().At : _at, _finger));
 
     /// <summary>Keys held together for one frame; the same one again waits until it was up.</summary>
     public void Tap(params Key[] keys) => _taps.Enqueue(keys);
 
     public void Type(string text) => _texts.Enqueue(text);
 
-    /// <summary>In the middle of the node, as the camera that shows it sees it; takes two frames.</summary>
+    /// <summary>In the middle of the node, as the camera that shows it sees it; takes two frames. Never counts as the second half of
+    /// a double click: whoever plays knows what is there.</summary>
     public void Click(Node node)
     {
+        _finger++;
         Press(Cameras.Middle(node));
         Release();
     }
@@ -44,11 +47,11 @@ public sealed class Hand
         if (_moves.TryDequeue(out var move))
         {
             _down = move.Phase != TouchPhase.Ended;
-            _at = move.At;
-            into.Touches.Add(new(0, move.Phase, _at));
+            (_at, _touching) = (move.At, move.Finger);
+            into.Touches.Add(new(_touching, move.Phase, _at));
         }
         else if (_down)
-            into.Touches.Add(new(0, TouchPhase.Still, _at));
+            into.Touches.Add(new(_touching, TouchPhase.Still, _at));
         into.Mouse = _at;
         if (_down)
             into.Held.Add(Key.MouseLeft);

@@ -3,13 +3,22 @@ namespace Engine;
 public static partial class Pointer
 {
     private const float DragStart = 10;                                    // canvas units
+    private const double DoubleClick = 0.3;                                // seconds from one click to the next
 
     /// <summary>What one finger, or the mouse, is doing.</summary>
     private sealed class Contact(int finger)
     {
         public readonly PointerEvent Event = new() { Finger = finger };
         public Node? Under, First, Pressed, Clicked, Dragged;
+
+        /// <summary>The second half of a double click whose first half has changed what lies there.</summary>
+        public bool IsLate;
     }
+
+    /// <summary>What a click has met: where, when, and how it looked before anybody heard of it.</summary>
+    private readonly record struct Met(PointerEvent Event, double At, Node? On, (string Place, string Words) Look);
+
+    private static Met? _last;
 
     private static readonly Dictionary<int, Contact> Contacts = [];
     private static readonly PointerEvent Hover = new();
@@ -28,6 +37,7 @@ public static partial class Pointer
         Contacts.Clear();
         _touches = [];
         _hovered = null;
+        _last = null;
         Hover.Position = default;
     }
 
@@ -113,13 +123,30 @@ public static partial class Pointer
 
     private static void Press(Contact hand)
     {
-        TextField.PressedOn(hand.Under);
         hand.First = hand.Under;
+        hand.IsLate = IsLate(hand);
+        if (hand.IsLate)
+            return;
+        TextField.PressedOn(hand.Under);
         hand.Pressed = Handler<IPointerPress>(hand.Under);
         hand.Clicked = Handler<IPointerClick>(hand.Under);
         if (hand.Pressed != null)
             Send<IPointerPress>(hand.Pressed, h => h.PointerDown(hand.Event));
     }
+
+    /// <summary>Nobody has seen yet what the click before has brought. The same button, as it was, may be clicked as fast as one
+    /// likes.</summary>
+    private static bool IsLate(Contact hand)
+    {
+        var e = hand.Event;
+        return _last is { } last && last.Event.Finger == e.Finger && Runtime.Current.Now - last.At < DoubleClick
+            && (last.Event.Position - e.Start).Length() <= DragStart * UnitPixels(hand)
+            && (last.On is { ActiveInTree: false } || last.Look != LookOf(Handler<IPointerClick>(hand.Under)));
+    }
+
+    /// <summary>Lists may show the same row with another node by now. Numbers count on with each click.</summary>
+    private static (string Place, string Words) LookOf(Node? on) => ($"{on}", on == null ? ""
+        : string.Concat(on.AllDown<Label>(hidden: false).SelectMany(label => label.Text).Where(sign => !char.IsDigit(sign))));
 
     private static void Move(Contact hand)
     {
@@ -154,6 +181,8 @@ public static partial class Pointer
     {
         var e = hand.Event;
         Lift(hand);
+        if (clicks && !hand.IsLate && !e.Dragging)
+            _last = new(e, Runtime.Current.Now, hand.Clicked, LookOf(hand.Clicked));
         if (clicks && hand.Clicked.Alive() && Handler<IPointerClick>(hand.Under) == hand.Clicked)
             Click(hand.Clicked, e);
         if (hand.Dragged.Alive())

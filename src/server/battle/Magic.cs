@@ -21,9 +21,7 @@ internal sealed record Magic(SkillDefine Kind, SkillBattleDefine Row, SkillWorkD
     public bool RestoresMana => Row.healEx.mpHeal > 0 || Row.mpRule is { addPro: >= 1 } or { addNumber: >= 1 };
 
     /// <summary>Rather than harms.</summary>
-    public bool Helps => Revives || RestoresLife || RestoresMana || (BattleTarget)Kind.target
-        is > BattleTarget.ANY_ENEMY_LIVE and < BattleTarget.ANY_LIVE or BattleTarget.ONLY_SELF_LIVE_PET or BattleTarget.ONLY_SELF_FOR_PET
-        or BattleTarget.ANY_SELF_DIE_PET or BattleTarget.ANY_SELF_PET or BattleTarget.SELF_ONE_ROW;
+    public bool Helps => Revives || RestoresLife || RestoresMana || ((BattleTarget)Kind.target).IsOwnSide;
 
     /// <summary>Whether roles can use it at all, and with a weapon that flies at its target, or one that doesn't.</summary>
     public bool Suits(bool isMissile) => Kind.skillClass <= 2 && Kind.skillTypeEx != (isMissile ? 1 : 2);

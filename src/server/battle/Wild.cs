@@ -36,7 +36,10 @@ public sealed class Wild(World world) : Topic(world)
     {
         if (!IsFree(player) || player.IsFollowing)
             return;
-        if (player.Role.autoEncountFlag && AreaAt(player) is { } area && Pick(area, player) is { Count: > 0 } pets)
+        var (seeks, area) = (player.Role.autoEncountFlag, AreaAt(player));
+        if (seeks && area == null && !player.Walk.IsUnderWay)
+            Array.ForEach([.. Seeking(player, false), Tell(TextId.NoWildPetsHere)], message => player.Send(message));
+        else if (seeks && area != null && Pick(area, player) is { Count: > 0 } pets)
             Start(player, pets);
         else if (player is { Victories: >= PetCare.VictoriesForAura, IsAlone: false })
             World.PetCare.OfferAura(player);

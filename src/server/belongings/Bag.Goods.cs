@@ -3,11 +3,6 @@ namespace Server;
 // Things in piles, and money in purses.
 public sealed partial class Bag
 {
-    private const long UsualPile = 99;
-
-    /// <summary>Of things that say nothing else, and as much as roles carry of one.</summary>
-    internal long LargestPile => Tables?.GetConfig().initWeight is > 0 and var weight ? weight : UsualPile;
-
     /// <summary>What finds no room comes by letter.</summary>
     public void Give(Player player, long itemId, long number)
     {
@@ -19,7 +14,7 @@ public sealed partial class Bag
     internal long Fill(Player player, long itemId, long number)
     {
         var changed = new Dictionary<long, ItemInfo>();
-        foreach (var pile in PilesOf(player, itemId))
+        foreach (var pile in player.Belongings.OpenPiles(itemId))
             Add(pile);
         while (number > 0 && FreePlace(player) is > 0 and var place)
         {
@@ -35,7 +30,7 @@ public sealed partial class Bag
 
         void Add(ItemInfo pile)
         {
-            var part = Math.Min(number, SizeOfPile(itemId) - pile.overlay);
+            var part = Math.Min(number, Tables.SizeOfPile(itemId) - pile.overlay);
             if (part <= 0)
                 return;
             pile.overlay += part;
@@ -47,7 +42,7 @@ public sealed partial class Bag
     /// <summary>New things that belong to nobody yet, in as many piles as they need.</summary>
     internal IEnumerable<ItemInfo> Make(long itemId, long number)
     {
-        for (var size = SizeOfPile(itemId); number > 0; number -= size)
+        for (var size = Tables.SizeOfPile(itemId); number > 0; number -= size)
             yield return World.Equipment.Forge(new()
             {
                 itemId = itemId,
@@ -86,26 +81,6 @@ public sealed partial class Bag
         player.Send(new Item_ItemInfo.request { itemInfo = new() { [item.itemIndex] = item }, rid = player.Role.rid });
     }
 
-    internal bool HasRoom(Player player, long itemId, long number) => PlacesFor(player, itemId, number) <= FreePlaces(player);
-
-    internal static long FreePlaces(Player player) =>
-        player.Role.bagNum - player.Items.Values.Count(i => i.itemStorge == (long)ItemStorge.BAG);
-
-    /// <summary>How many free places things take besides the piles that there are.</summary>
-    internal long PlacesFor(Player player, long itemId, long number)
-    {
-        var size = SizeOfPile(itemId);
-        var rest = number - PilesOf(player, itemId).Sum(pile => Math.Max(0, size - pile.overlay));
-        return Math.Max(0, (rest + size - 1) / size);
-    }
-
-    private static IEnumerable<ItemInfo> PilesOf(Player player, long itemId) =>
-        player.Items.Values.Where(i =>
-            i.itemId == itemId && i is { itemStorge: (long)ItemStorge.BAG, itemUpLevel: 0, limitTime: 0 }).ToList();
-
-    internal long SizeOfPile(long itemId) => Tables?.GetItemByID(itemId, null)?.overlay == 0 ? 1
-        : Tables?.GetItemOverlaySetByID(itemId, null) is { maxOverlay: > 0 and var most } ? most : LargestPile;
-
     /// <summary>How many a role could give: what it has locked stays with it.</summary>
     public static long CountOf(Player player, long itemId) => player.Belongings.CountOf(itemId, Aim.Use);
 
@@ -137,7 +112,7 @@ public sealed partial class Bag
     /// <summary>Things for their price: nothing is paid for that finds no room.</summary>
     internal bool Sell(Player player, long itemId, long number, params (ECurrecyType Kind, long Amount)[] price)
     {
-        var isOK = (HasRoom(player, itemId, number) || Refuse(player, TextId.BagIsFull)) && Pay(player, price);
+        var isOK = (player.Belongings.HasRoom(itemId, number) || Refuse(player, TextId.BagIsFull)) && Pay(player, price);
         if (isOK)
             Give(player, itemId, number);
         return isOK;

@@ -126,7 +126,7 @@ public sealed partial class Bag(World world) : Topic(world)
     /// <summary>Lays one pile onto another: it takes all of it, or fills it up and keeps the rest. False where nothing can move.</summary>
     internal bool Merge(ItemInfo pile, ItemInfo onto)
     {
-        var (sum, most) = (pile.overlay + onto.overlay, SizeOfPile(pile.itemId));
+        var (sum, most) = (pile.overlay + onto.overlay, Tables.SizeOfPile(pile.itemId));
         if (!MayJoin(pile, onto))
             return false;
         onto.itemLock |= pile.itemLock;
@@ -137,7 +137,7 @@ public sealed partial class Bag(World world) : Topic(world)
     }
 
     private bool MayJoin(ItemInfo pile, ItemInfo onto) =>
-        pile.itemId == onto.itemId && pile.bind == onto.bind && onto.overlay < SizeOfPile(pile.itemId)
+        pile.itemId == onto.itemId && pile.bind == onto.bind && onto.overlay < Tables.SizeOfPile(pile.itemId)
         && Days.DateOf(pile.limitTime) == Days.DateOf(onto.limitTime);
 
     /// <summary>Lays a thing onto piles of the same if they take all of it. Answers the last of them.</summary>
@@ -158,7 +158,7 @@ public sealed partial class Bag(World world) : Topic(world)
 
         return last;
 
-        long RoomOn(ItemInfo pile) => SizeOfPile(pile.itemId) - pile.overlay;
+        long RoomOn(ItemInfo pile) => Tables.SizeOfPile(pile.itemId) - pile.overlay;
     }
 
     /// <summary>The first place of the bag that holds nothing, counted from 1; 0 when it is full.</summary>

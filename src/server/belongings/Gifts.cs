@@ -37,15 +37,16 @@ internal sealed class Gifts(World world) : Topic(world)
     }
 
     /// <summary>All of it, or nothing while something finds no room, which the player hears. For what can wait where it is.</summary>
-    internal bool GiveAll(Player player, params IEnumerable<Gift> gifts)
+    internal bool GiveAll(Player player, params IEnumerable<Gift> gifts) => GiveFor(player, [], gifts);
+
+    /// <summary>The same for pieces that are gone then, and leave it their room.</summary>
+    internal bool GiveFor(Player player, Dictionary<ItemInfo, long> pieces, params IEnumerable<Gift> gifts)
     {
         var all = gifts.ToList();
-        if (LackOf(player, all) is not 0 and var lack)
-        {
-            player.Send(Tell(lack));
-            return false;
-        }
-
+        if (LackOf(player, all, pieces) is not 0 and var lack)
+            return Refuse(player, lack);
+        foreach (var (pile, number) in pieces)
+            World.Bag.Take(player, pile, number);
         Give(player, all);
         return true;
     }
@@ -67,14 +68,11 @@ internal sealed class Gifts(World world) : Topic(world)
     }
 
     /// <summary>The place that all of it together would need and not find; 0 if there is room.</summary>
-    internal TextId LackOf(Player player, List<Gift> gifts)
-    {
-        var things = gifts.Where(gift => gift.Item > 0).GroupBy(gift => gift.Item, gift => Math.Max(1, gift.Number));
-        if (things.Sum(kind => World.Bag.PlacesFor(player, kind.Key, kind.Sum())) is > 0 and var places && places > Bag.FreePlaces(player))
-            return TextId.BagIsFull;
-        return player.Pets.Count + gifts.Count(gift => gift.Pet > 0) is > Pets.Most && gifts.Exists(gift => gift.Pet > 0)
-            ? TextId.TooManyPets : 0;
-    }
+    internal static TextId LackOf(Player player, List<Gift> gifts, Dictionary<ItemInfo, long>? going = null) =>
+        !player.Belongings.HasRoom(gifts.Where(gift => gift.Item > 0).Select(gift => (gift.Item, Math.Max(1, gift.Number))), going)
+            ? TextId.BagIsFull
+        : player.Pets.Count + gifts.Count(gift => gift.Pet > 0) is > Pets.Most && gifts.Exists(gift => gift.Pet > 0) ? TextId.TooManyPets
+        : 0;
 
     /// <summary>Puts a thing or a pet that belonged to somebody else into a role's bag. Says which room lacks; 0 if none does.</summary>
     internal TextId Receive(Player player, ItemInfo? item, PetInfo? pet)
@@ -89,9 +87,9 @@ internal sealed class Gifts(World world) : Topic(world)
 
         if (item == null)
             return 0;
-        if (World.Bag.SizeOfPile(item.itemId) > 1 && item is { itemUpLevel: 0, limitTime: 0 })
+        if (Tables.SizeOfPile(item.itemId) > 1 && item is { itemUpLevel: 0, limitTime: 0 })
         {
-            if (!World.Bag.HasRoom(player, item.itemId, item.overlay))
+            if (!player.Belongings.HasRoom(item.itemId, item.overlay))
                 return TextId.BagIsFull;
             World.Bag.Give(player, item.itemId, item.overlay);
             return 0;

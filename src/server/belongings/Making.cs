@@ -43,14 +43,18 @@ internal sealed class Making(World world) : Topic(world)
         var units = recipe == null || fault != 0 ? []
             : items.Zip(given, (item, one) => one.count >= 1 && one.count <= item!.overlay ? recipe.Units(item.itemId, (int)one.count) : 0)
                 .ToList();
-        var isOK = MayOffer(player, fault, AreDistinct(given.Select(one => one.index)), units, q.targetId);
+        var isOK = MayOffer(player, fault, AreDistinct(given.Select(one => one.index)), units);
         if (isOK)
         {
+            var bill = new Bill(World, player);
             foreach (var (item, one) in items.Zip(given))
-                World.Bag.UseUp(player, item!, one.count);
-            World.Bag.Give(player, q.targetId, units.Sum());
+                bill.Add(item!, one.count);
+            bill.Gain(q.targetId, units.Sum());
+            isOK = bill.Settle();
         }
 
+        if (isOK)
+            World.Bag.Give(player, q.targetId, units.Sum());
         yield return new Other_KillItem.response { isOK = isOK, targetId = q.targetId };
     }
 
@@ -62,7 +66,8 @@ internal sealed class Making(World world) : Topic(world)
         var recipe = Tables?.GetKillPetByID(q.targetId, null);
         var fault = pets.ConvertAll(pet => player.Belongings.WhyNot(pet, Aim.Give)).Find(why => why != 0);
         var units = recipe == null || fault != 0 ? [] : pets.ConvertAll(pet => UnitsOf(recipe, pet!));
-        var isOK = MayOffer(player, fault, AreDistinct(given.Select(one => (one.isFromDepot, one.index))), units, q.targetId);
+        var isOK = MayOffer(player, fault, AreDistinct(given.Select(one => (one.isFromDepot, one.index))), units)
+            && (player.Belongings.HasRoom(q.targetId, units.Sum()) || Refuse(player, TextId.BagIsFull));
         if (isOK)
         {
             foreach (var (pet, one) in pets.Zip(given))
@@ -82,11 +87,10 @@ internal sealed class Making(World world) : Topic(world)
         recipe.Units(pet.petId, pet.score, Tables!.PetClassOf(pet.petId, pet.petStar),
             share => Tables.RecycledNumber(pet.imageId, pet.reheatTimes, share));
 
-    /// <summary>Everything that is given must bring something, and all of it together must find room.</summary>
-    private bool MayOffer(Player player, TextId fault, bool areDistinct, List<int> units, long target) =>
+    /// <summary>Everything that is given must bring something.</summary>
+    private static bool MayOffer(Player player, TextId fault, bool areDistinct, List<int> units) =>
         fault != 0 ? Refuse(player, fault)
-            : !areDistinct || units.Count == 0 || units.Exists(number => number <= 0) ? Refuse(player, TextId.ConditionsNotMet)
-            : World.Bag.HasRoom(player, target, units.Sum()) || Refuse(player, TextId.BagIsFull);
+            : areDistinct && units.Count > 0 && units.TrueForAll(number => number > 0) || Refuse(player, TextId.ConditionsNotMet);
 
     private static bool AreDistinct<T>(IEnumerable<T> given) =>
         given.ToList() is { Count: <= MostOffered } all && all.Distinct().Count() == all.Count;
@@ -98,8 +102,8 @@ internal sealed class Making(World world) : Topic(world)
             && npc.composeArg.OrEmpty().Contains(q.targetId)) == true;
         var recipe = isOffered ? Tables!.GetItemMakeForNewByID((int)q.targetId, null) : null;
         var answer = new ItemHandle_NewItemForNewHandle.response { isOK = false, targetId = q.targetId };
-        if (recipe == null || !World.Bag.HasRoom(player, q.targetId, 1))
-            yield return Tell(recipe == null ? TextId.NotOpenYet : TextId.BagIsFull);
+        if (recipe == null)
+            yield return Tell(TextId.NotOpenYet);
         else if (Chosen(player, recipe, q, out var chosen) is not 0 and var fault)
             yield return Tell(fault);
         else if (q.useRateItemNum < 0 || q.useRateItemNum > 0 && recipe.addRate is not { itemId: > 0 })
@@ -132,8 +136,9 @@ internal sealed class Making(World world) : Topic(world)
                 currencyType = (currencyEnum)need.currencyType,
                 currencyValue = need.currencyValue,
             }));
+        bill.Gain(recipe?.itemId ?? 0, 1);
         var isDone = recipe == null ? Refuse(player, TextId.NotOpenYet)
-            : (World.Bag.HasRoom(player, recipe.itemId, 1) || Refuse(player, TextId.BagIsFull)) && bill.Settle();
+            : bill.Settle();
         if (isDone)
             World.Bag.Give(player, recipe!.itemId, 1);
         yield return new Item_ItemBook.response { success = isDone, itemId = recipe?.itemId ?? 0 };
@@ -166,7 +171,8 @@ internal sealed class Making(World world) : Topic(world)
     private bool PayFor(Player player, ItemMakeForNewDefine recipe, List<ItemInfo> chosen, int boosters)
     {
         var bill = new Bill(World, player);
-        chosen.ForEach(bill.Add);
+        chosen.ForEach(piece => bill.Add(piece, 1));
+        bill.Gain(recipe.ID, 1);
         foreach (var cost in recipe.extraNeed)
             bill.Add(new requireInfo
             {

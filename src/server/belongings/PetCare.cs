@@ -186,11 +186,12 @@ internal sealed partial class PetCare(World world) : Topic(world)
         var (price, gain) = terms(skin);
         if (price is not [var item, var number, ..])
             return TextId.ItemsMissing;
-        if (player.Belongings.WhyNot(item, number, Aim.Use) is not 0 and var lack)
+        var bill = new Bill(World, player);
+        bill.Add(new requireInfo { itemId = item, itemNum = number });
+        if (gain is [var given, var count, ..])
+            bill.Gain(given, count);
+        if (bill.Charge() is not 0 and var lack)
             return lack;
-        if (gain is [var given, var count, ..] && !World.Bag.HasRoom(player, given, count))
-            return TextId.BagIsFull;
-        World.Bag.Take(player, item, number);
         if (gain is [var shard, var shards, ..])
             World.Bag.Give(player, shard, shards);
         ChangeLooks(pet, [.. pet.petSkinArr.Where(owned => owned != look)]);

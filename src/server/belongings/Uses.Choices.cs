@@ -17,10 +17,7 @@ internal sealed partial class Uses
             || !long.TryParse(number, CultureInfo.InvariantCulture, out var count))
             Refuse(player, TextId.ItemUselessNow);
         else if (what == "item")
-        {
-            if (World.Gifts.GiveAll(player, new Gift(wanted, count)))
-                World.Bag.Take(player, item, 1);
-        }
+            World.Gifts.GiveFor(player, new() { [item] = 1 }, new Gift(wanted, count));
         else if (player.Pets.Count >= Pets.Most || Tables!.GetMonsterByID(wanted, null) is not { } breed)
             player.Send(Tell(TextId.PetPlacesAreFull));
         else

@@ -57,7 +57,7 @@ internal sealed partial class Uses
         if (player.Pets.Count >= Pets.Most)
         {
             player.Send(Tell(TextId.PetPlacesAreFull));
-            return Kept;
+            return Settled;
         }
 
         var pet = PetMaker.Make(breed, FirstLevel);
@@ -85,7 +85,7 @@ internal sealed partial class Uses
             : Lessons.KnownToAll.Contains(skill.skillId) ? TextId.SkillIsInborn
             : item.itemStorge != (long)ItemStorge.BAG || Tables?.GetItemByID(item.itemId, null)?.scripts.Contains(1077) != true
                 ? TextId.ItemUselessNow
-            : item.overlay > 1 && Bag.FreePlace(player) == 0 ? TextId.BagIsFull : 0;
+            : !player.Belongings.HasRoom([(SkillBook, 1)], new Dictionary<ItemInfo, long> { [item] = 1 }) ? TextId.BagIsFull : 0;
         var isOK = fault == 0 || Refuse(player, fault);
         if (isOK)
         {

@@ -5,8 +5,8 @@ namespace Server;
 /// <summary>What becomes of things that are used, by the number of their function.</summary>
 internal sealed partial class Uses(World world) : Topic(world)
 {
-    /// <summary>How many pieces of a pile were used: none, or none for a reason that the player knows.</summary>
-    internal const long NotUsed = 0, Kept = -1;
+    /// <summary>How many pieces of a pile are still to be taken: none, as they do nothing now, or none, and the player knows why.</summary>
+    internal const long NotUsed = 0, Settled = -1;
 
     internal const int SkillBook = 2024;
     private const long Forever = -1, BreadExp = 100;
@@ -24,7 +24,7 @@ internal sealed partial class Uses(World world) : Topic(world)
         }
 
         var used = q.itemScriptId == Belongings.ReadBook ? ReadBook(player, item, pet!)
-            : Use(player, kind, q.itemScriptId, number, q.data.OrEmpty(), pet!);
+            : Use(player, item, kind, q.itemScriptId, number, q.data.OrEmpty(), pet!);
         if (used > 0)
             World.Bag.Take(player, item, used);
         else if (used == NotUsed)
@@ -32,21 +32,22 @@ internal sealed partial class Uses(World world) : Topic(world)
     }
 
     /// <summary>How many pieces of a pile have served their purpose.</summary>
-    private long Use(Player player, ItemDefine kind, long function, long number, List<string> data, PetInfo pet) => function switch
-    {
-        1009 => World.Character.TakeBackPoints(player),
-        1021 => LearnToRide(player, NumberIn(kind.arg, 0)),
-        1041 or 1052 or 1091 or 1092 or 1093 => PutOn(player, function, NumberIn(kind.arg, 0)),
-        1072 => HatchToOrder(player, kind, data),
-        Belongings.ConvertPet => ConvertPet(player, kind, pet),
-        Treasures.FollowsMap => World.Treasures.Follow(player),
-        Belongings.FeedPet => FeedWithBread(player, kind, number, pet),
-        1082 => Unpack(player, kind, number),
-        Away.Hourglass => Away.Extend(player, NumberIn(kind.arg, 0) * number) > 0 ? number : NotUsed,
-        Belongings.DressPet => DressPet(player, NumberIn(kind.arg, 0), pet),
-        Belongings.GiveLook => GivePetALook(player, pet),
-        _ => NotUsed,
-    };
+    private long Use(Player player, ItemInfo item, ItemDefine kind, long function, long number, List<string> data, PetInfo pet) =>
+        function switch
+        {
+            1009 => World.Character.TakeBackPoints(player),
+            1021 => LearnToRide(player, NumberIn(kind.arg, 0)),
+            1041 or 1052 or 1091 or 1092 or 1093 => PutOn(player, function, NumberIn(kind.arg, 0)),
+            1072 => HatchToOrder(player, kind, data),
+            Belongings.ConvertPet => ConvertPet(player, kind, pet),
+            Treasures.FollowsMap => World.Treasures.Follow(player),
+            Belongings.FeedPet => FeedWithBread(player, kind, number, pet),
+            1082 => Open(player, item, number),
+            Away.Hourglass => Away.Extend(player, NumberIn(kind.arg, 0) * number) > 0 ? number : NotUsed,
+            Belongings.DressPet => DressPet(player, NumberIn(kind.arg, 0), pet),
+            Belongings.GiveLook => GivePetALook(player, pet),
+            _ => NotUsed,
+        };
 
     /// <summary>Whoever takes a look out of his bag also wants to be seen in it.</summary>
     private long PutOn(Player player, long function, long id)
@@ -63,7 +64,7 @@ internal sealed partial class Uses(World world) : Topic(world)
         if (used == NotUsed)
         {
             Refuse(player, TextId.LookOwned);
-            return Kept;
+            return Settled;
         }
 
         _ = (function switch
@@ -84,13 +85,11 @@ internal sealed partial class Uses(World world) : Topic(world)
         var isOK = Tables?.GetItemByID(item.itemId, null) is { price: > 0 } kind && kind.scripts.Contains(1073)
             ? q.itemNum >= 1 && q.itemNum <= item.overlay ? Open(kind, kind.price * q.itemNum) : Refuse(player, TextId.TooFewItems)
             : Refuse(player, TextId.CannotBeOpened);
-        if (isOK)
-            World.Bag.Take(player, item, q.itemNum);
 
         // What finds no room isn't paid for.
         bool Open(ItemDefine kind, long price) =>
             (Bag.CanPay(player, (ECurrecyType.Diamond, price)) || Refuse(player, TextId.TooLittleMoney))
-                && Unpack(player, kind, q.itemNum) > 0 && World.Bag.Pay(player, (ECurrecyType.Diamond, price));
+                && Unpack(player, item, q.itemNum) && World.Bag.Pay(player, (ECurrecyType.Diamond, price));
         yield return new ItemHandle_oneKeyOpenPic.response { isOK = isOK };
     }
 
@@ -171,7 +170,7 @@ internal sealed partial class Uses(World world) : Topic(world)
         if (player.Belongings.WhyNotLearn(ride) is not 0 and var fault)
         {
             Refuse(player, fault);
-            return Kept;
+            return Settled;
         }
 
         var (row, rules) = (Tables!.GetRideByID((int)ride)!, player.Role.rideRule ??= []);
@@ -182,17 +181,23 @@ internal sealed partial class Uses(World world) : Topic(world)
         return 1;
     }
 
-    /// <summary>What is in it stands behind it in the table: things and money with their number, one of them or all.</summary>
-    internal long Unpack(Player player, ItemDefine kind, long number)
+    private long Open(Player player, ItemInfo item, long number)
     {
-        var (isAll, contents) = ContentsOf(kind);
+        Unpack(player, item, number);
+        return Settled;
+    }
+
+    /// <summary>What is in it stands behind it in the table: things and money with their number, one of them or all.</summary>
+    internal bool Unpack(Player player, ItemInfo item, long number)
+    {
+        var (isAll, contents) = ContentsOf(Tables!.GetItemByID(item.itemId)!);
         if (contents.Count == 0)
-            return NotUsed;
+            return Refuse(player, TextId.ItemUselessNow);
         var gifts = Enumerable.Range(0, (int)number).SelectMany(_ => isAll ? contents : [contents[Dice.Next(contents.Count)]])
             .GroupBy(c => (c.Money, c.Id)).Select(g => (g.Key.Money, g.Key.Id, Number: g.Sum(c => c.Number))).ToList();
-        if (!World.Gifts.GiveAll(player,
+        if (!World.Gifts.GiveFor(player, new() { [item] = number },
             gifts.Select(gift => gift.Money ? new Gift(Currency: gift.Id, Amount: gift.Number) : new(gift.Id, gift.Number))))
-            return Kept;
+            return false;
         if (gifts.Exists(gift => !gift.Money))
             player.Send(new Other_ItemEffects.request
             {
@@ -200,7 +205,7 @@ internal sealed partial class Uses(World world) : Topic(world)
                     .ToDictionary(gift => gift.Id,
                         gift => new Other_ItemEffects.request.itemEffectInfo { itemId = gift.Id, itemNum = gift.Number }),
             });
-        return number;
+        return true;
     }
 
     /// <summary>Whether all of it comes at once, or only one part.</summary>

@@ -18,24 +18,13 @@ public sealed partial class Families
         {
             rid = rid,
             roleType = (long)RoleType.ROLE,
-            name = NameOfKin((int)number),
+            name = World.People.NameOf(number),
             level = 12 + number * 17 % 70,
             trans = number % 3,
             imageId = face.imageId,
             headId = Characters.HeadOf(face.imageId),
             action = (long)ActionEnum.STAND,
         }.Welcoming();
-    }
-
-    internal IEnumerable<string> NamesOfKin() => Enumerable.Range(0, Kinsfolk).Select(NameOfKin);
-
-    private string NameOfKin(int number)
-    {
-        if (Tables?.FolkName is not { Count: > 0 and var count } names)
-            return "";
-        var (column, row) = (number % count, number / count);
-        var (first, last) = (names[(column + row) % count], names[(column + row * 2) % count]);
-        return BothScripts.Join(first.firstTn + last.lastTn, first.firstCn + last.lastCn);
     }
 
     /// <summary>Who speaks for a family that takes whoever comes.</summary>
@@ -48,9 +37,9 @@ public sealed partial class Families
     /// <summary>A role as its family knows it, whether or not it is in the game.</summary>
     internal RoleAttr? RoleOf(long rid) => Players.GetValueOrDefault(rid)?.Card() ?? Kin(rid);
 
-    /// <summary>People have other things to do as well, unless somebody has them in his team.</summary>
-    internal bool IsAround(long rid) => Players.TryGetValue(rid, out var player) ? player.Online
-        : (rid + Now / 3600) % 3 != 0 || World.People.Travellers.Exists(someone => someone.Role.rid == rid && someone.Self.Team != null);
+    /// <summary>Whether a role would come to a war. People have other things to do as well, unless somebody has them in his team.</summary>
+    internal bool HasTime(long rid) => World.Friends.IsPresent(rid) && (Kin(rid) == null || (rid + Now / 3600) % 3 != 0
+        || World.People.Travellers.Exists(someone => someone.Role.rid == rid && someone.Self.Team != null));
 
     private Dictionary<long, Family> FoundThoseOfTheWorld(long now)
     {

@@ -29,7 +29,7 @@ public sealed partial class Families
                     level = role?.level ?? 0,
                     trans = role?.trans ?? 0,
                     guildJob = (long)member.Value.Job,
-                    isOnLine = IsAround(member.Key),
+                    isOnLine = World.Friends.IsPresent(member.Key),
                     activeDay = Players.ContainsKey(member.Key) ? Math.Max(1, member.Value.ActiveDays)
                         : 1 + (Now - member.Value.Joined) / day,
                 };
@@ -58,7 +58,7 @@ public sealed partial class Families
             {
                 memberRid = member.Key,
                 memberGuildJob = (long)member.Value.Job,
-                memberOnline = IsAround(member.Key),
+                memberOnline = World.Friends.IsPresent(member.Key),
                 memberAttr = RoleOf(member.Key),
                 memberJoinTime = member.Value.Joined,
                 memberDedicationPoint = RoleOf(member.Key)?.guildDedicationPoint ?? 0,
@@ -68,7 +68,7 @@ public sealed partial class Families
 
     [Rule]
     internal IEnumerable<SprotoTypeBase> CountMembers(Player player, NewGuild_NewGuildGetOnlineCount.request q) =>
-        [new NewGuild_NewGuildGetOnlineCount.response { num = Of(player)?.Members.Keys.Count(IsAround) ?? 0 }];
+        [new NewGuild_NewGuildGetOnlineCount.response { num = Of(player)?.Members.Keys.Count(World.Friends.IsPresent) ?? 0 }];
 
     [Rule]
     internal IEnumerable<SprotoTypeBase> ChangePost(Player player, NewGuild_NewGuildChangePost.request q)

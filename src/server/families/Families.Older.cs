@@ -182,7 +182,7 @@ public sealed partial class Families
         var info = new SprotoType.GuildMemberInfo { memberRid = rid, memberGuildJob = (long)(member?.Job ?? GuildJob.NONE) };
         if (member != null)
         {
-            info.memberOnline = IsAround(rid);
+            info.memberOnline = World.Friends.IsPresent(rid);
             info.memberAttr = RoleOf(rid);
             info.memberJoinTime = member.Joined;
         }
@@ -197,7 +197,7 @@ public sealed partial class Families
         foreach (var (rid, member) in there.Count > 0 ? family.Members : [])
         {
             var role = Players.GetValueOrDefault(rid)?.Role ?? Kin(rid);
-            var state = (IsAround(rid), role?.name, role?.level, role?.trans);
+            var state = (World.Friends.IsPresent(rid), role?.name, role?.level, role?.trans);
             if (member.Told == state)
                 continue;
             member.Told = state;

@@ -38,7 +38,7 @@ internal sealed partial class Wars
                 guildId = holder.Id,
                 guildName = holder.Name,
                 guildMemberCount = holder.Members.Count,
-                guildOnlineCount = holder.Members.Keys.Count(World.Families.IsAround),
+                guildOnlineCount = holder.Members.Keys.Count(World.Friends.IsPresent),
                 guildLeaderName = World.Families.RoleOf(holder.Leader)?.name ?? "",
             },
         });

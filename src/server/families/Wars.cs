@@ -68,7 +68,7 @@ internal sealed partial class Wars(World world) : Topic(world)
         if (player.Team != null && !Teams.Leads(player))
             return [Tell(TextId.NoKinsmanCanCome)];
         var (called, asked) = (0, 0);
-        foreach (var rid in family.Members.Keys.Where(rid => rid != player.Role.rid && World.Families.IsAround(rid)).ToList())
+        foreach (var rid in family.Members.Keys.Where(rid => rid != player.Role.rid && World.Families.HasTime(rid)).ToList())
         {
             if ((player.Team?.Count ?? 1) >= Teams.Largest || World.People.Someone(rid) is not { } member)
                 continue;
@@ -327,7 +327,7 @@ internal sealed partial class Wars(World world) : Topic(world)
 
     /// <summary>People of the town who have time.</summary>
     private List<RoleAttr> PeopleOf(WarSide side) =>
-        [.. side.Family.Members.Keys.Where(World.Families.IsAround).Select(World.Families.Kin).OfType<RoleAttr>()];
+        [.. side.Family.Members.Keys.Where(World.Families.HasTime).Select(World.Families.Kin).OfType<RoleAttr>()];
 
     private void Pair(War war, Squad above, Squad below)
     {
@@ -372,7 +372,7 @@ internal sealed partial class Wars(World world) : Topic(world)
 
     /// <summary>Who of a family is on the field: players who stand there or fight, and people of the town who have time.
     /// Those who watch a battle or a recording aren't waited for.</summary>
-    private int PresentOf(Family family) => family.Members.Keys.Count(rid => World.Families.IsAround(rid)
+    private int PresentOf(Family family) => family.Members.Keys.Count(rid => World.Families.HasTime(rid)
         && (!Players.TryGetValue(rid, out var player) || IsField(player.Role.map) && (IsFree(player) || player.Fight != null)));
 
     private manorFightMap? FieldOf(long manor) => (Tables?.GetConfig().manorFightMap).OrEmpty().Find(row => row.manorId == manor);

@@ -100,7 +100,7 @@ internal sealed partial class Lottery(World world) : Topic(world)
     internal IEnumerable<SprotoTypeBase> TakeOut(Player player, Lottery_LotteryDepotGet.request q)
     {
         var isOK = player.Won.TryGetValue(q.itemId, out var prize) && q.itemNum >= 1 && q.itemNum <= prize.itemNum
-            && World.Bag.HasRoom(player, q.itemId, q.itemNum);
+            && player.Belongings.HasRoom(q.itemId, q.itemNum);
         if (isOK)
         {
             prize!.itemNum -= q.itemNum;

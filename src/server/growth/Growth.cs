@@ -145,16 +145,19 @@ internal sealed class Growth(World world) : Topic(world)
     internal IEnumerable<SprotoTypeBase> ExchangeGems(Player player, Other_ExChangeMMItem.request q)
     {
         long[] numbers = [q.earthNum, q.warterNum, q.fireNum, q.windNum];
-        var fault = numbers.Any(n => n < 0 || n > World.Bag.LargestPile) || numbers.Sum() == 0 ? TextId.ItemsMissing
-            : numbers.Index().Select(n => player.Belongings.WhyNot(FirstGem + n.Index, n.Item, Aim.Use)).FirstOrDefault(lack => lack != 0)
-                is not 0 and var missing ? missing
-            : numbers.Sum() > Bag.FreePlaces(player) ? TextId.BagIsFull : 0;
-        var isOK = fault == 0 || Refuse(player, fault);
+        var fault = numbers.Any(n => n < 0 || n > Tables.LargestPile) || numbers.Sum() == 0 ? TextId.ItemsMissing : 0;
+        var bill = new Bill(World, player);
+        foreach (var (kind, number) in numbers.Index().Where(n => n.Item > 0))
+        {
+            bill.Add(new requireInfo { itemId = FirstGem + kind, itemNum = (int)number });
+            bill.Gain(FirstStone + kind, number);
+        }
+
+        var isOK = fault == 0 ? bill.Settle() : Refuse(player, fault);
         if (isOK)
         {
             foreach (var (kind, number) in numbers.Index().Where(n => n.Item > 0))
             {
-                World.Bag.Take(player, FirstGem + kind, number);
                 for (var i = 0; i < number; i++)
                     World.Bag.Put(player, World.Bag.Make(FirstStone + kind, 1).Single());
             }

@@ -83,7 +83,7 @@ internal sealed class Resting(World world) : Topic(world)
         if (settings.autoItemMpFlg)
             TakeWhile(player, food => food.RestoresMana, () => IsBelow(role.mp, role.mpMax, settings.autoItemMpPer));
         if (settings.autoUseMpItemBagFullFlg)
-            TakeWhile(player, food => food.RestoresMana, () => Bag.FreePlaces(player) <= settings.autoUseMpItemBagFullNum);
+            TakeWhile(player, food => food.RestoresMana, () => player.Belongings.FreePlaces <= settings.autoUseMpItemBagFullNum);
     }
 
     private static PetInfo? ByNumber(Player player, long number) =>

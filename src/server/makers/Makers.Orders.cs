@@ -31,7 +31,7 @@ public sealed partial class Makers
 
     private Other_SystemTip.request? GiveItem(Player player, long id, long number)
     {
-        if (number < 1 || Tables?.GetItemByID(id, null) is not { } kind || !World.Bag.HasRoom(player, id, number))
+        if (number < 1 || Tables?.GetItemByID(id, null) is not { } kind || !player.Belongings.HasRoom(id, number))
             return null;
         World.Bag.Give(player, id, number);
         return Tell(TextId.MakerGaveItem, kind.Name, $"{number}");

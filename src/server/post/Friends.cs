@@ -55,6 +55,9 @@ public sealed class Friends(World world) : Topic(world)
 
     internal bool IsScripted(long uid) => World.People.LookOf(uid) != null || World.Market.MerchantOf(uid) != null;
 
+    /// <summary>Whether a role is in the game. People of the world always are.</summary>
+    internal bool IsPresent(long rid) => Players.TryGetValue(rid, out var player) ? player.Online : IsScripted(rid);
+
     internal bool IsOnline(long uid) => IsScripted(uid) || RolesOf(uid).Any(p => p.Online);
 
     internal void SendTo(long uid, SprotoTypeBase message)
@@ -187,7 +190,7 @@ public sealed class Friends(World world) : Topic(world)
                 level = role.level,
                 trans = role.trans,
                 headId = role.headId,
-                isOnLine = Players.TryGetValue(role.rid, out var other) ? other.Online : IsScripted(role.rid),
+                isOnLine = IsPresent(role.rid),
             }),
         };
     }
@@ -381,7 +384,7 @@ public sealed class Friends(World world) : Topic(world)
                 headId = role.headId,
                 level = role.level,
                 trans = role.trans,
-                isOnline = Players.TryGetValue(role.rid, out var other) ? other.Online : IsScripted(role.rid),
+                isOnline = IsPresent(role.rid),
             }),
         };
     }

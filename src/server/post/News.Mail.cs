@@ -106,7 +106,7 @@ internal sealed partial class News
         {
             var (things, money) = (Math.Max(1, gift.itemNum), gift.currencyNum);
             var given = new Gift(gift.itemId, things, gift.currencyType, money, gift.petId, IsBound: gift.bind);
-            var lack = World.Gifts.LackOf(player, [given]);
+            var lack = Gifts.LackOf(player, [given]);
             if (lack == 0)
                 World.Gifts.Give(player, given);
             return lack;

@@ -7,8 +7,6 @@ public sealed partial class Market
     internal const int PointIsWorth = 6;
     private const int GoodsOfMerchants = 360, FirstPrice = 120, LifeIsWorth = 400;
 
-    private static readonly ECurrecyType[] s_currencies = [ECurrecyType.Stone, ECurrecyType.OnLine, ECurrecyType.Diamond];
-
     private List<FolkDefine> _merchants = [];
     private readonly Pause _betweenVisits = new(25);
     private (Configs? Of, Worth? Worth) _worth;
@@ -87,7 +85,7 @@ public sealed partial class Market
             return;
         for (var i = 0; i < open; i++)
         {
-            var good = Add(FirstMerchant + Dice.Next(Merchants.Count), (long)s_currencies[Dice.Next(s_currencies.Length)], 0,
+            var good = Add(FirstMerchant + Dice.Next(Merchants.Count), (long)Terms.OfMarket[Dice.Next(Terms.OfMarket.Length)], 0,
                 canBargain: Dice.Next(3) == 0);
             if (i % 4 == 0)
                 good.Pet = PetMaker.Make(pets[i / 4 % pets.Count], 1 + Dice.Next(40));
@@ -97,7 +95,7 @@ public sealed partial class Market
             good.Price = PriceOf(good, (ECurrecyType)good.Currency);
 
             // What the same went for yesterday.
-            foreach (var currency in s_currencies)
+            foreach (var currency in Terms.OfMarket)
                 Sales.Add(new()
                 {
                     Time = Now - 86400,

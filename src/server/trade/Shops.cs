@@ -81,13 +81,14 @@ internal sealed class Shops(World world) : Topic(world)
         .Select(offer => new RoleAttr.exchangeVipLimitInfo { id = offer, count = World.Ledger.Times(player, ForSponsors, offer) })];
 
     /// <summary>Exchanges on the terms of a VIP level are counted.</summary>
-    private bool Settle(Player player, ExchangeItemDefine offer, Bill bill)
+    private Deal Settle(Player player, ExchangeItemDefine offer, Bill bill, int luck = 0)
     {
         var (role, isForVip) = (player.Role, player.Belongings.NeedsOf(offer) != offer.requireInfos);
-        if (bill.Charge() != 0)
-            return false;
+        bill.Gain(offer.targetId, 1);
+        if (bill.Charge() is not 0 and var lack)
+            return lack == TextId.BagIsFull ? Deal.NoRoom : Deal.Lacking;
         if (!isForVip)
-            return true;
+            return Try(player, offer, luck);
         World.Ledger.Note(player, ForSponsors, offer.ID);
         var counts = role.exchangeVipLimit ??= [];
         if (counts.Find(used => used.id == offer.ID) is { } count)
@@ -95,16 +96,13 @@ internal sealed class Shops(World world) : Topic(world)
         else
             counts.Add(new() { id = offer.ID, vip = role.vip!.level, count = 1 });
         player.Send(new Role_RoleInfo.request { roleAttr = new() { rid = role.rid, exchangeVipLimit = counts } });
-        return true;
+        return Try(player, offer, luck);
     }
 
     private Deal Swap(Player player, Item_NewExchangeItem.request q)
     {
         if (OfferOf(q.ID) is not { } offer)
             return Deal.NotMet;
-        if (!World.Bag.HasRoom(player, offer.targetId, 1))
-            return Deal.NoRoom;
-
         var bill = new Bill(World, player, q.itemIndexList.OrEmpty().Select(chosen => chosen.itemIndex));
         var given = q.petIndexList.OrEmpty().Select(p => player.Pets.GetValueOrDefault(p.petIndex)).OfType<PetInfo>().ToList();
         foreach (var need in player.Belongings.NeedsOf(offer))
@@ -132,11 +130,11 @@ internal sealed class Shops(World world) : Topic(world)
 
         var boosters = offer.petRateInfo.FindAll(booster => q.useAddRateInfo.OrEmpty().Exists(used => used.itemId == booster.itemId));
         boosters.ForEach(bill.Add);
-        return Settle(player, offer, bill) ? Try(player, offer, boosters.Sum(booster => booster.addRate)) : Deal.Lacking;
+        return Settle(player, offer, bill, boosters.Sum(booster => booster.addRate));
     }
 
     /// <summary>Not everything succeeds that has been paid for.</summary>
-    private Deal Try(Player player, ExchangeItemDefine offer, int luck = 0)
+    private Deal Try(Player player, ExchangeItemDefine offer, int luck)
     {
         if (Dice.Next(Sure) < offer.rate + luck)
         {
@@ -153,8 +151,6 @@ internal sealed class Shops(World world) : Topic(world)
     {
         if (OfferOf(id) is not { } recipe)
             return Deal.NotMet;
-        if (!World.Bag.HasRoom(player, recipe.targetId, 1))
-            return Deal.NoRoom;
         var bill = new Bill(World, player);
         foreach (var need in player.Belongings.NeedsOf(recipe))
         {
@@ -165,7 +161,7 @@ internal sealed class Shops(World world) : Topic(world)
                 return Deal.NotMet;
         }
 
-        return Settle(player, recipe, bill) ? Try(player, recipe) : Deal.Lacking;
+        return Settle(player, recipe, bill);
     }
 
     private static bool IsNoPet(requireInfo need) => need is { itemId: >= 1 } or { petId: < 1, petImage: < 1, petDna: < 1 };

@@ -15,7 +15,7 @@ public partial class ItemLogic
         MultiDataMgr<Role>.GetEx(rid).Belongings.WhyNot(itemId, count, Aim.Use) switch { TextId.ItemsMissing => tooFew, var lack => lack };
 
     /// <summary>The free places.</summary>
-    public int GetBagNum(long rid) => (int)MultiDataMgr<Role>.GetEx(rid).roleAttr.bagNum - InBag(rid).Count();
+    public int GetBagNum(long rid) => (int)MultiDataMgr<Role>.GetEx(rid).Belongings.FreePlaces;
 
     public static long GetItemMaxOverlay(long itemId, long rid) =>
         Common.m_Configs?.GetItemOverlaySetByID(itemId) is { maxOverlay: > 0 } set ? set.maxOverlay
@@ -32,7 +32,4 @@ public partial class ItemLogic
 
         static string? Day(ItemInfo item) => item.limitTime > 0 ? TimeUtil.ConvertUnixTimeToString(item.limitTime, noHour: true) : null;
     }
-
-    private static IEnumerable<ItemInfo> InBag(long rid) =>
-        MultiDataMgr<Role>.GetEx(rid).itemInfos.Values.Where(item => item.itemStorge == (long)ItemStorge.BAG);
 }

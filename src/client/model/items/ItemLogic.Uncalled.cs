@@ -35,7 +35,7 @@ public partial class ItemLogic
         Singleton<Role>.Instance.itemInfos.TryGetValue(itemIndex, out var item) && item.itemId == itemId ? item.overlay : -1;
 
     public bool CheckItemBind(int itemIndex) => Singleton<Role>.Instance.itemInfos.TryGetValue(itemIndex, out var item) && item.bind != 0;
-    public int GetSelfItemCount() => InBag(0).Count();
+    public int GetSelfItemCount() => MultiDataMgr<Role>.GetEx(0).itemInfos.Values.Count(item => item.itemStorge == (long)ItemStorge.BAG);
 
     /// <summary>Whether new stacks would find room; those that are begun don't count.</summary>
     public bool checkCanGetItemInBag(long itemId, int count)

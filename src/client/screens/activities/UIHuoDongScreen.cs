@@ -84,10 +84,7 @@ public class UIHuoDongItemScreen(UISubCtrlBase control, ScreenParameter? p) : Su
             TaskSteps.Go(role, next);
         }
         else if (Singleton<TaskLogic>.Instance.CheckTaskAcceptCondition(task.ID))
-        {
-            Shown.waitRid = task.startNpc;
-            ClientSendProtocolMsg.SendTaskTransfer(task.ID, ShownRid);
-        }
+            TaskSteps.GoToGiver(Shown, task);
         else
         {
             GameUIManager.Instance.OpenUI<UIConfirmMsgBoxScreen>(new UIConfirmMsgBoxScreenParam(Text(task.taskPrompt), null, null,

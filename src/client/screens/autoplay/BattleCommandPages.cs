@@ -30,9 +30,9 @@ public abstract class BattleCommandPage<C>(UISubCtrlBase control, ScreenParamete
         Switch(m_Ctrl.btnShouci, m_Ctrl.imgShouci, () => (isPet ? Rules?.firstPetCmdFlg : Rules?.firstRoleCmdFlg) == true,
             on => SendFirst(on, on ? _first.Chosen : null),
             () => _first.Entries.Count > 0 ? 0 : isPet ? TextId.NoPetSentOut : TextId.NothingFits);
-        Target(m_Ctrl.shouciDuixiang, isPet ? TextId.PetFirstCommand : TextId.RoleFirstCommand,
+        Target(m_Ctrl.shouciDuixiang, isPet ? TextId.PetFirstCommand : TextId.RoleFirstCommand, () => _first.Chosen?.Targets ?? [],
             rules => isPet ? rules.firstPetCmdArgTargetRule : rules.firstRoleCmdArgTargetRule, rule => SendFirst(null, null, rule));
-        Target(m_Ctrl.YiBanDuixiang, isPet ? TextId.PetLaterCommand : TextId.RoleLaterCommand,
+        Target(m_Ctrl.YiBanDuixiang, isPet ? TextId.PetLaterCommand : TextId.RoleLaterCommand, () => _later.Chosen?.Targets ?? [],
             rules => isPet ? rules.petCmdArgTargetRule : rules.roleCmdArgTargetRule,
             rule => SendFastBattleRoleSettingChange(null, 0, null, null, -1, Rid, null, isPet ? -1 : rule, isPet ? rule : -1));
         Learns(ShowCommands);

@@ -18,7 +18,7 @@ public class UIModifierRightAtcZhuoChongZiDongScreen(UISubCtrlBase control, Scre
     : HelperPage<UIModifierRightAtcZhuoChongZiDongCtrl>(control, p)
 {
     private const long NoPet = 999999;
-    private const int Net = 70653;
+    private const int Net = 70653, MostNets = 99;
 
     private readonly List<PetDataDefine> _groups = GroupsOf(Common.m_Configs?.PetData ?? []);
     private Choice<PetDataDefine> _group;
@@ -40,7 +40,8 @@ public class UIModifierRightAtcZhuoChongZiDongScreen(UISubCtrlBase control, Scre
         Number(c.txtXue, c.btnSet, c.trans, NumberKind.Value, () => Settings?.hp ?? 0,
             life => SendCatchPetSetting(null, 0, life, null, Rid));
         Shows(ShowChoice);
-        Press(c.btnAddGuantou, () => PetCatching.Buy(Net, role!));
+        Press(c.btnAddGuantou, () => GameUIManager.Instance.OpenUI<UIJiSuanQiScreen>(new UIJiSuanQiScreenParameter(MostNets, 0, c.trans,
+            number => PetCatching.Buy(Net, Math.Max(1, number), role!)), isAsycLoad: true));
         Now.On(EventManager.OnItemInfo, rid =>
         {
             if (role != null && rid == Rid)

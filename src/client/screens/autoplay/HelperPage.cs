@@ -123,12 +123,15 @@ public abstract class HelperPage<C>(UISubCtrlBase control, ScreenParameter? p) :
     }
 
     /// <summary>Opens the choice of whom a command is for.</summary>
-    protected void Target(ButtonBase? button, TextId title, Func<RoleAttr.battleSettingInfo, long> stored, Action<long> send) =>
+    protected void Target(ButtonBase? button, TextId title, Func<CmdArgTargetRule[]> fitting,
+        Func<RoleAttr.battleSettingInfo, long> stored, Action<long> send) =>
         Press(button, () =>
         GameUIManager.Instance.OpenUI<UIModifierduixiangScreen>(
             new UIModifierduixiangScreenParameter(Text(title),
-                Rules is { } rules ? (CmdArgTargetRule)stored(rules) : CmdArgTargetRule.SELF_ROLE, rule => send((long)rule)),
-                    isAsycLoad: true));
+                Rules is { } rules ? (CmdArgTargetRule)stored(rules) : CmdArgTargetRule.SELF_ROLE, rule => send((long)rule))
+            {
+                fitting = fitting(),
+            }, isAsycLoad: true));
 
     /// <summary>Sends what a role without a choice of its own begins with, once.</summary>
     protected void Settle(bool isNeeded, Action send)

@@ -8,6 +8,12 @@ public abstract class TargetParameter(string title, CmdArgTargetRule duiXiang, A
     public string title = title;
     public CmdArgTargetRule duiXiang = duiXiang;
     public Action<CmdArgTargetRule>? action = action;
+
+    /// <summary>Those that a command can be for, besides nobody in particular.</summary>
+    public CmdArgTargetRule[] fitting = [.. Friends, CmdArgTargetRule.RANDOM_ENEMY];
+
+    public static CmdArgTargetRule[] Friends =>
+        [CmdArgTargetRule.SELF_ROLE, CmdArgTargetRule.SELF_PET, CmdArgTargetRule.RANDOM_TEAMER];
 }
 
 public abstract class TargetCtrl : UICtrlBase
@@ -33,9 +39,14 @@ public abstract class TargetScreen<C, P>(string template, ScreenParameter? p) : 
     protected override void Open()
     {
         m_Ctrl.txtTittle.Text = m_Param?.title ?? "";
-        Choose(m_Param?.duiXiang ?? CmdArgTargetRule.NONE);
+        var stored = m_Param?.duiXiang ?? CmdArgTargetRule.NONE;
+        Choose(Fits(stored) ? stored : CmdArgTargetRule.NONE);
         foreach (var (button, _, rule) in Rules)
+        {
+            button.SetActiveEx(Fits(rule));
             Now.On(button.Clicked, () => Choose(rule));
+        }
+
         Now.On(m_Ctrl.btnClose.Clicked, CloseSelf);
         Now.On(m_Ctrl.btnNo.Clicked, CloseSelf);
         Now.On(m_Ctrl.btnOk.Clicked, () =>
@@ -44,6 +55,8 @@ public abstract class TargetScreen<C, P>(string template, ScreenParameter? p) : 
             CloseSelf();
         });
     }
+
+    private bool Fits(CmdArgTargetRule rule) => rule == CmdArgTargetRule.NONE || m_Param?.fitting.Contains(rule) != false;
 
     private void Choose(CmdArgTargetRule chosen)
     {

@@ -33,7 +33,7 @@ internal static class BountyNeed
 
 public class BountyNeedsCtrl : UISubCtrlBase { public BountyNeedCtrl needCtrl; public Node trans; }
 
-/// <summary>All that a bounty asks for: some things, or one pet.</summary>
+/// <summary>All that a bounty asks for: some things, or one pet. Once it is over, what the role has of it no longer matters.</summary>
 public class BountyNeedsScreen(UISubCtrlBase control, ScreenParameter? p) : Sub<BountyNeedsCtrl>(control, p)
 {
     public void Show(List<newWtTaskInfothingInfo>? needs, bool isDone = false)
@@ -45,7 +45,7 @@ public class BountyNeedsScreen(UISubCtrlBase control, ScreenParameter? p) : Sub<
         {
             var cell = Now.Copy(m_Ctrl.needCtrl, m_Ctrl.trans);
             cells.Add(cell.Use<BountyNeedScreen>());
-            cells[^1].Show(need);
+            cells[^1].Show(need, isDone);
             cell.btn.SetActiveEx(!isDone);
             cell.SetActiveEx(true);
         }
@@ -66,11 +66,12 @@ public class BountyNeedCtrl : UISubCtrlBase
 public class BountyNeedScreen(UISubCtrlBase control, ScreenParameter? p) : Sub<BountyNeedCtrl>(control, p)
 {
     private newWtTaskInfothingInfo _need;
+    private bool _isDone;
 
-    public void Show(newWtTaskInfothingInfo need)
+    public void Show(newWtTaskInfothingInfo need, bool isDone = false)
     {
         Now.End();
-        _need = need;
+        (_need, _isDone) = (need, isDone);
         var isPet = need.type == BountyNeed.Pet;
         m_Ctrl.itemCtrl.SetActiveEx(!isPet);
         m_Ctrl.petCtrl.SetActiveEx(isPet);
@@ -97,12 +98,12 @@ public class BountyNeedScreen(UISubCtrlBase control, ScreenParameter? p) : Sub<B
     {
         if (_need.type != BountyNeed.Pet)
         {
-            m_Ctrl.txtNum.Text = StringUtil.GetItemCountAndNum(_need.id, (int)_need.num, ShownRid);
+            m_Ctrl.txtNum.Text = _isDone ? $"{_need.num}" : StringUtil.GetItemCountAndNum(_need.id, (int)_need.num, ShownRid);
             return;
         }
 
         var text = Text(TextId.RebirthsAndLevel, _need.trans, _need.level);
         var isMet = Shown.petInfos.Values.Any(pet => BountyNeed.WhyNot(Shown, pet, _need) == 0);
-        m_Ctrl.txtNum.Text = $"<color=#{(isMet ? "36ff00" : "ff0000")}>{text}</color>";
+        m_Ctrl.txtNum.Text = _isDone ? text : $"<color=#{(isMet ? "36ff00" : "ff0000")}>{text}</color>";
     }
 }

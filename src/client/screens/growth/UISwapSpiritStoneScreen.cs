@@ -21,7 +21,7 @@ public class UISwapSpiritStoneScreen(ScreenParameter? p) : Screen<UISwapSpiritSt
         Now.On(m_Ctrl.btnExchange.Clicked, OnExchange);
         stoneItemScreens = [.. m_Ctrl.stoneItemCtrls.Select(cell => cell.Use<UISwapSpiritStoneItemScreen>())];
         for (var i = 0; i < stoneItemScreens.Count; i++)
-            stoneItemScreens[i].Updata(SpiritStones.Stones[i], RoomBeside);
+            stoneItemScreens[i].Updata(SpiritStones.Stones[i], Fitting);
         ShowGems();
         Now.OnOwned(ShowGems);
     }
@@ -36,9 +36,21 @@ public class UISwapSpiritStoneScreen(ScreenParameter? p) : Screen<UISwapSpiritSt
         }
     }
 
-    /// <summary>Each stone takes a place in the bag.</summary>
-    private int RoomBeside(UISwapSpiritStoneItemScreen cell) =>
-        Math.Max(0, Singleton<ItemLogic>.Instance.GetBagNum(ShownRid) + cell.num - stoneItemScreens.Sum(each => each.num));
+    /// <summary>Each stone takes a place in the bag, and a pile of gems that is used up leaves one.</summary>
+    private int Fitting(UISwapSpiritStoneItemScreen cell, int wanted)
+    {
+        while (wanted > 0 && !Fits([.. stoneItemScreens.Select(each => each == cell ? wanted : each.num)]))
+            wanted--;
+        return wanted;
+    }
+
+    private bool Fits(int[] numbers)
+    {
+        var given = new Dictionary<ItemInfo, long>();
+        Shown.Belongings.Gather(numbers.Index().Where(chosen => chosen.Item > 0)
+            .Select(chosen => new requireInfo { itemId = SpiritStones.Gems[chosen.Index], itemNum = chosen.Item }), given);
+        return Shown.Belongings.HasRoom(SpiritStones.Stones.Zip(numbers, (stone, number) => ((long)stone, (long)number)), given);
+    }
 
     private void OnExchange()
     {
@@ -70,14 +82,14 @@ public class UISwapSpiritStoneItemCtrl : UISubCtrlBase
 
 public class UISwapSpiritStoneItemScreen(UISubCtrlBase control, ScreenParameter? p) : Sub<UISwapSpiritStoneItemCtrl>(control, p)
 {
-    private Func<UISwapSpiritStoneItemScreen, int> _room;
+    private Func<UISwapSpiritStoneItemScreen, int, int> _fitting;
 
     public int num { get; private set; }
 
-    public void Updata(int id, Func<UISwapSpiritStoneItemScreen, int> room)
+    public void Updata(int id, Func<UISwapSpiritStoneItemScreen, int, int> fitting)
     {
         Now.End();
-        (num, _room) = (0, room);
+        (num, _fitting) = (0, fitting);
         m_Ctrl.txtNum.Text = "0";
         m_Ctrl.itemCtrl.Use<UICommonItemScreen>().UpdateItemById(id, 0, -1);
         m_Ctrl.valueAdd.minNum = 0;
@@ -93,7 +105,7 @@ public class UISwapSpiritStoneItemScreen(UISubCtrlBase control, ScreenParameter?
 
     private void OnChange(int value)
     {
-        if (_room(this) is var room && value > room)
+        if (_fitting(this, value) is var room && value > room)
         {
             Tip(room > 0 ? TextId.BagRoomFor : TextId.BagIsFull, room);
             m_Ctrl.valueAdd.Num = room;

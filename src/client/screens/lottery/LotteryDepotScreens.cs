@@ -130,7 +130,7 @@ public abstract class DepotGetPage<C>(UISubCtrlBase control, ScreenParameter? p,
             label.Text = $"{value}";
         }
 
-        MaxNum = item.overlay != 0 ? cap : Math.Max(0, Singleton<ItemLogic>.Instance.GetBagNum(ShownRid));
+        MaxNum = Math.Min(cap, Shown.Belongings.RoomFor(item.ID));
         Now.On(m_Ctrl.btnAdd.Clicked, () => Choose(buyCount + 1));
         Now.On(m_Ctrl.btnSub.Clicked, () => Choose(buyCount - 1));
         Now.On(m_Ctrl.input.Clicked, () => AskNumber(Choose));

@@ -169,6 +169,12 @@ public class UIBourseGoodsItemScreen(UISubCtrlBase control, ScreenParameter? p)
             return;
         }
 
+        if (IsPet ? Shown.petInfos.Count >= Belongings.MostPets : !Shown.Belongings.HasRoom(Row.goodId, Row.goodNum))
+        {
+            Tip(IsPet ? TextId.TooManyPets : TextId.BagIsFull);
+            return;
+        }
+
         var (offer, type) = (Row, IsPet ? BourseGoods.Pets : BourseGoods.Items);
         var price = StringUtil.CurrecyToString((ECurrecyType)offer.currency, offer.price) ?? $"{offer.price}";
         Ask(IsPet ? Text(TextId.AskToBuy, StringUtil.GetPetNameById(offer.goodId), 1, price)

@@ -54,8 +54,7 @@ public class UINpcCommonStoreRightScreen(UISubCtrlBase control, ScreenParameter?
         OnInputNumber(1);
     }
 
-    private void Limit() => m_Ctrl.addSub.max = MaxNum =
-        Item!.overlay != 0 ? MostAtOnce : Math.Max(0, Singleton<ItemLogic>.Instance.GetBagNum(ShownRid));
+    private void Limit() => m_Ctrl.addSub.max = MaxNum = (int)Math.Min(MostAtOnce, Shown.Belongings.RoomFor(_good!.itemId));
 
     private void OnInputNumber(long number)
     {

@@ -28,7 +28,7 @@ public static class PetCatching
             needed.itemNum, warning, isCatch =>
         {
             if (!isCatch)
-                Buy(bought, role);
+                Buy(needed, role);
             else if (role.Belongings.WhyNot(needed.itemId, needed.itemNum, Aim.Use) is not 0 and var lack)
                 Tip(lack);
             else if (MayCatch(role))
@@ -48,10 +48,15 @@ public static class PetCatching
         return fault == 0;
     }
 
-    /// <summary>One piece, if the role can pay in every currency asked for.</summary>
-    public static void Buy(long item, Role role)
+    /// <summary>As many as are missing, or one more.</summary>
+    public static void Buy(PetDataInfo needed, Role role) =>
+        Buy(needed.itemId, Math.Max(1, needed.itemNum - role.Belongings.CountOf(needed.itemId, Aim.Use)), role);
+
+    /// <summary>If the role can pay in every currency asked for.</summary>
+    public static void Buy(long item, long number, Role role)
     {
-        var (rid, prices) = (role.roleAttr.rid, DataManager.Instance.GetOneKeyBuyInfo(item));
+        var rid = role.roleAttr.rid;
+        var prices = DataManager.Instance.GetOneKeyBuyInfo(item).Select(price => (price.Key, Amount: price.Value * number)).ToList();
         foreach (var (currency, amount) in prices)
         {
             if (Singleton<RoleLogic>.Instance.CheckCurrencyEnough((RewardType)currency, amount, rid))
@@ -60,8 +65,14 @@ public static class PetCatching
             return;
         }
 
-        var sum = prices.Select(price => StringUtil.CurrecyToString((ECurrecyType)price.Key, price.Value, PriceSize));
-        Prompts.Ask(Text(TextId.AskToBuyFor, string.Concat(sum)), () => ClientSendProtocolMsg.SendOneKeyBuyItem(item, 1, rid));
+        if (!role.Belongings.HasRoom(item, number))
+        {
+            Tip(TextId.BagIsFull);
+            return;
+        }
+
+        var sum = prices.Select(price => StringUtil.CurrecyToString((ECurrecyType)price.Key, price.Amount, PriceSize));
+        Prompts.Ask(Text(TextId.AskToBuyFor, string.Concat(sum)), () => ClientSendProtocolMsg.SendOneKeyBuyItem(item, number, rid));
     }
 
     private static void Catch(MonsterDefine kind, Role role)

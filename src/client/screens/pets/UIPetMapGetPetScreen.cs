@@ -15,7 +15,7 @@ public class UIPetMapGetPetCtrl : UISubCtrlBase
 public class UIPetMapGetPetScreen(UISubCtrlBase control, ScreenParameter? p) : Page<UIPetMapGetPetCtrl, ScreenParameter>(control, p)
 {
     private const int Nothing = 0, Catching = 1, Making = 2;
-    private const int SoldForCatching = 70653, PictureOfSold = 60886;
+    private const int PictureOfSold = 60886;
 
     public Role role;
     public MonsterDefine? MonsterDefine;
@@ -45,7 +45,11 @@ public class UIPetMapGetPetScreen(UISubCtrlBase control, ScreenParameter? p) : P
             if (PetCatching.MayCatch(role))
                 ClientSendProtocolMsg.SendCatchPetByBook(MonsterDefine!.ID, role.roleAttr.rid);
         });
-        Now.On(m_Ctrl.btnBuy.Clicked, () => PetCatching.Buy(SoldForCatching, role));
+        Now.On(m_Ctrl.btnBuy.Clicked, () =>
+        {
+            if (PetData != null && PetCatching.CatchOf(PetData, MonsterDefine!) is { } needed)
+                PetCatching.Buy(needed, role);
+        });
         Now.On(m_Ctrl.btnExchange.Clicked, () => UIPetSynthesisScreen.AskToMake(m_makeScId, role));
     }
 

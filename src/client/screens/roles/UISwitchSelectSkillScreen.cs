@@ -22,6 +22,16 @@ public sealed record StandingCommand(BattleCmd Command, long SkillId = 0, long S
         _ => SkillId,
     }, null) is { } skill ? UITool.GetSkillSprite(skill.skillIcon) : null;
 
+    /// <summary>Whom it can be for. Blows are for enemies, and who defends himself or flees does it alone.</summary>
+    public CmdArgTargetRule[] Targets => (Command, Common.m_Configs?.GetSkillByID(SkillId, null)?.target) switch
+    {
+        (BattleCmd.MAGIC, (int)BattleTarget.ANY_LIVE or (int)BattleTarget.ANY_LIVE_NOT_SELF) =>
+            [.. TargetParameter.Friends, CmdArgTargetRule.RANDOM_ENEMY],
+        (BattleCmd.MAGIC, { } target) when ((BattleTarget)target).IsOwnSide => TargetParameter.Friends,
+        (BattleCmd.MAGIC or BattleCmd.ATTACK, _) => [CmdArgTargetRule.RANDOM_ENEMY],
+        _ => [],
+    };
+
     /// <summary>What isn't among the skills comes first; whoever fights for somebody else can't run away alone.</summary>
     public static List<StandingCommand> Of(RoleSwitchInfo role, bool isPet)
     {

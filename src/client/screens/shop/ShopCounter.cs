@@ -53,7 +53,7 @@ public abstract class ShopCounter<C>(UISubCtrlBase control, ScreenParameter? p) 
     {
         if (shop == null || Common.m_Configs?.GetItemByID(shop.goodsId, null) is not { } item)
             return;
-        MaxNum = item.overlay != 0 ? MostAtOnce : Math.Max(0, Singleton<ItemLogic>.Instance.GetBagNum(ShownRid));
+        MaxNum = (int)Math.Min(MostAtOnce, Shown.Belongings.RoomFor(item.ID));
         m_Ctrl.txtHasDiamond.Text = $"{Owned()}";
         Write();
     }

@@ -28,7 +28,7 @@ public static class TaskSteps
         }
     }
 
-    /// <summary>Asks the server to bring the role to who gives the task; says why if it can't be taken yet.</summary>
+    /// <summary>Leads to who gives the task; says why if it can't be taken yet.</summary>
     public static void Accept(Role role, TaskDefine task)
     {
         if (!Singleton<TaskLogic>.Instance.CheckTaskAcceptCondition(task.ID))
@@ -37,14 +37,33 @@ public static class TaskSteps
             return;
         }
 
-        if (RoleNavigate.IsForbiddenOn(role.roleAttr.map))
+        GoToGiver(role, task);
+    }
+
+    /// <summary>The server brings the role there, unless it stands beside him already.</summary>
+    public static void GoToGiver(Role role, TaskDefine task)
+    {
+        var isThere = IsBeside(role.roleAttr, Common.m_Configs!.GetNpcByID(task.startNpc, null));
+        if (!isThere && RoleNavigate.IsForbiddenOn(role.roleAttr.map))
         {
             Tip(TextId.NoWayFromThisMap);
             return;
         }
 
         role.waitRid = task.startNpc;
-        ClientSendProtocolMsg.SendTaskTransfer(task.ID, role.roleAttr.rid);
+        if (isThere)
+        {
+            UIRegister.Instance.CloseUI(EUIType.Game);                     // as a journey does
+            Greet(role);
+        }
+        else
+            ClientSendProtocolMsg.SendTaskTransfer(task.ID, role.roleAttr.rid);
+    }
+
+    private static bool IsBeside(RoleAttr role, NpcDefine? npc)
+    {
+        const int near = 2;
+        return npc?.map == role.map && role.nowPos is { } now && Math.Max(Math.Abs(npc.x - now.x), Math.Abs(npc.y - now.y)) <= near;
     }
 
     /// <summary>A task that was taken by a tap goes on with the person to whom the server has brought the role, as soon as

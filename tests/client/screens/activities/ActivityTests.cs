@@ -21,6 +21,7 @@ public sealed class ActivityTests : IDisposable
     [Fact]
     public void AGoalForNewcomersLeadsToTheNextChapter()
     {
+        Me.nowPos = new() { x = 1, y = 1 };                                // not beside its giver
         _game.Open<UIHuoDongScreen>();
         var goals = (UIHuoDongCtrl)GameUIManager.Instance.GetUI<UIHuoDongScreen>()!.ctrl!;
         goals.itemCtrls[2].btn.Clicked.Raise();

@@ -46,6 +46,19 @@ public sealed class HelperWindowTests : IDisposable
         Assert.Equal(["攻擊", "防禦", "風刃", "治癒術"], Offered());
     }
 
+    /// <summary>Blows are for enemies, and nobody revives one.</summary>
+    [Theory]
+    [InlineData("shouciDuixiang", true, false)]
+    [InlineData("btnDuiXiangJL", false, true)]
+    public void ACommandIsOfferedForThoseItSuits(string button, bool isForEnemies, bool isForFriends)
+    {
+        Open();
+        _game.Click(button);
+        var picker = (UIModifierduixiangCtrl)_game.Until(GameUIManager.Instance.GetUI<UIModifierduixiangScreen>).ctrl!;
+        Assert.Equal((true, isForEnemies, isForFriends, isForFriends),
+            (picker.btnMR.GetActiveEx(), picker.btnDR.GetActiveEx(), picker.btnZJ.GetActiveEx(), picker.btnRY.GetActiveEx()));
+    }
+
     [Fact]
     public void ARuleOfAPetThatHasGoneCanBeSwitchedOff()
     {

@@ -64,7 +64,7 @@ public sealed class BagTests : IDisposable
             _game.Window.Press(new(3, 3));
             _game.Frames(2);
             _game.Window.Release();
-            _game.Frames(3);
+            _game.Frames(30);                                              // longer than a double click
             Assert.Equal((false, isOpen), (GameUIManager.Instance.GetUI<UIItemDetailsScreen>() != null,
                 GameUIManager.Instance.GetUI<UIBagPanelScreen>() != null));
         }

@@ -228,6 +228,16 @@ public sealed class MainScreenTests : IDisposable
         Assert.True(Role.roleAttr.autoEncountFlag);
     }
 
+    [Fact]
+    public void SeeksNoLongerWhereNoWildPetsLive()
+    {
+        _game.Player.Role.autoEncountFlag = true;
+        _game.World.Wild.Attend(_game.Player);
+        _game.Frames(5);
+        Assert.False(Role.roleAttr.autoEncountFlag);
+        Assert.Contains(_game.Log, line => line.Contains(Text(TextId.NoWildPetsHere)));
+    }
+
     /// <summary>The fee is five in a hundred.</summary>
     [Theory]
     [InlineData(1050, 1000, 0, 1)]

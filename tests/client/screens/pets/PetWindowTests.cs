@@ -123,6 +123,20 @@ public sealed class PetWindowTests : IDisposable
     }
 
     [Fact]
+    public void BuysAsManyNetsAsAreMissing()
+    {
+        const long net = 70653;
+        (_game.Player.Role.stone, _game.Player.Role.denar) = (10_000, 100);
+        _game.World.Bag.Earn(_game.Player);
+        _game.World.Bag.Give(_game.Player, net, 1);
+        _game.Frames(5);
+        PetCatching.Buy(new PetDataInfo { itemId = (int)net, itemNum = 3 }, Singleton<Role>.Instance);
+        _game.Click("UIConfirmMsgBox/mBtnYes");
+        _game.Until(() => _game.Player.Belongings.CountOf(net, Aim.Use) == 3 ? "bought" : null);
+        Assert.Equal((9000, 90), (_game.Player.Role.stone, _game.Player.Role.denar));
+    }
+
+    [Fact]
     public void NamesThePriceOfLoyaltyOnce()
     {
         _game.Open<UIPetPanelScreen>();

@@ -102,6 +102,22 @@ public sealed class TaskTests : IDisposable
         Assert.Empty(Sent<Task_Transfer.request>());
     }
 
+    /// <summary>Whoever stands beside the giver isn't brought there.</summary>
+    [Theory]
+    [InlineData(1, false)]
+    [InlineData(9, true)]
+    public void ATapOnAnOfferedTaskLeadsToItsGiver(int away, bool isBrought)
+    {
+        var (task, giver) = Common.m_Configs!.Task.Select(row => (row, Common.m_Configs.GetNpcByID(row.startNpc, null)))
+            .First(offer => offer.Item2?.map == Me.roleAttr.map && Singleton<TaskLogic>.Instance.CheckTaskAcceptCondition(offer.row.ID));
+        Me.roleAttr.nowPos = new() { x = giver!.x + away, y = giver.y };
+        TaskSteps.Accept(Me, task);
+        _game.Frames(5);
+        Assert.Equal(isBrought, Sent<Task_Transfer.request>().Length > 0);
+        if (!isBrought)
+            _game.Until(GameUIManager.Instance.GetUI<UINPCDialogScreen>);
+    }
+
     [Theory]
     [InlineData(2, 1, 100, true)]
     [InlineData(1, 1, 100, false)]

@@ -1,0 +1,68 @@
+using Server;
+
+namespace Tests;
+
+/// <summary>What finds room in a bag that is full.</summary>
+public sealed class FullBagTests
+{
+    private const long Crystal = 3004, Shard = 3003, Chest = 2012, Bundle = 71255, Armour = 1307;
+
+    private readonly World _world = Worlds.New();
+    private readonly Player _ann;
+
+    public FullBagTests()
+    {
+        SampleWorld.Ship();
+        _world.Tables = Common.m_Configs;
+        _ann = _world.Create(new() { name = "安", imageId = 100000, headId = 1 });
+        _ann.Online = true;
+    }
+
+    private ItemInfo FillUpWith(long thing, int number)
+    {
+        _ann.Items.Clear();
+        _world.Bag.Give(_ann, thing, number);
+        while (Server.Bag.FreePlace(_ann) > 0)
+            _world.Bag.Put(_ann, new() { itemId = Armour, overlay = 1 });
+        return _ann.Items.Values.Single(item => item.itemId == thing);
+    }
+
+    /// <summary>The last piece of a pile leaves its place to what comes for it.</summary>
+    [Theory]
+    [InlineData(1, true)]
+    [InlineData(2, false)]
+    public void WhatIsOfferedUpMakesRoom(int held, bool isTaken)
+    {
+        var shards = FillUpWith(Shard, held);
+        Assert.Equal(isTaken, RuleTests.Ask<Other_KillItem.response>(_ann, new Other_KillItem.request
+        {
+            targetId = Crystal,
+            itemIndexList = [new() { index = shards.itemIndex, count = 1 }],
+        }).isOK);
+        Assert.Equal((isTaken ? 1 : 0, isTaken ? 0 : held),
+            (_ann.Belongings.CountOf(Crystal, Aim.Use), _ann.Belongings.CountOf(Shard, Aim.Use)));
+        Assert.Empty(_ann.Mails.Where(mail => mail.emailAttach?.Exists(gift => gift.itemId == Crystal) == true));
+    }
+
+    [Theory]
+    [InlineData(Chest, true)]
+    [InlineData(Bundle, false)]
+    public void ABoxMakesRoomForOneThing(long box, bool isOpened)
+    {
+        var held = FillUpWith(box, 1);
+        _ = RuleTests.Ask<Item_ItemUse.response>(_ann,
+            new Item_ItemUse.request { itemIndex = held.itemIndex, itemNum = 1, itemScriptId = 1082 });
+        Assert.Equal(isOpened ? 0 : 1, _ann.Belongings.CountOf(box, Aim.Use));
+    }
+
+    [Fact]
+    public void APileTakesMoreOfTheSame()
+    {
+        var shards = FillUpWith(Shard, 4);
+        var size = Common.m_Configs.SizeOfPile(Shard);
+        Assert.Equal((size - 4, 0), (_ann.Belongings.RoomFor(Shard), _ann.Belongings.RoomFor(Armour)));
+        Assert.True(_world.Bag.Sell(_ann, Shard, size - 4));
+        Assert.Equal(size, shards.overlay);
+        Assert.False(_world.Bag.Sell(_ann, Shard, 1));
+    }
+}
