@@ -20,7 +20,8 @@ internal sealed class Partners(World world) : Topic(world)
         // Companions fight beside whoever is alone, or leads.
         if (q.isBattle && player.Team != null && Needs.Lead.FaultOf(player) is not 0 and var fault)
             yield return Tell(fault);
-        else if (partner == null || q.isBattle && player.Partners.Values.Count(p => p != partner && p.isBattle) >= Teams.Largest - 1)
+        else if (partner == null || q.isBattle
+            && (player.Team?.Count ?? 1) + player.Partners.Values.Count(p => p != partner && p.isBattle) >= Teams.Largest)
             yield return Tell(partner == null ? TextId.NothingThere : TextId.TeamIsFull);
         else
         {

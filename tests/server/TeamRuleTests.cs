@@ -201,6 +201,17 @@ public sealed class TeamRuleTests
         }
     }
 
+    [Fact]
+    public void CompanionsFindNoPlaceInAFullTeam()
+    {
+        _world.Teams.Form([_ann, _bob, _cat, Enter("Dan")]);
+        (_ann.Partners[1], _ann.Partners[2]) = (new() { partnerId = 1 }, new() { partnerId = 2 });
+        foreach (var companion in _ann.Partners.Keys)
+            _world.Receive(_ann, new Partner_ChangePartnerStatus.request { partnerId = companion, isBattle = true }, null);
+        Assert.Equal([true, false], _ann.Partners.Values.Select(companion => companion.isBattle));
+        Assert.Contains((long)TextId.TeamIsFull, Read(_ann));
+    }
+
     /// <summary>Two who want to trade get an answer each, however often they ask.</summary>
     [Fact]
     public void EachAskerHasOneOpenQuestion()

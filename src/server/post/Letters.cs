@@ -40,12 +40,15 @@ public sealed class Letters(World world) : Topic(world)
     internal long UnreadOf(long reader, long writer) =>
         Of(reader, writer).Count(l => l.Text.senderRid == writer && !l.Text.readFlg);
 
-    /// <summary>The last letters, as many as one answer can carry.</summary>
+    /// <summary>The last letters, as many as one answer can carry. Those before them wait for nobody any more.</summary>
     private Dictionary<long, NewEmailfMsgInfo> Conversation(long reader, long other)
     {
         var left = LettersInAnswer;
-        return Of(reader, other).TakeLast(Recent).Reverse().TakeWhile(l => (left -= l.Text.msg?.Length ?? 0) > 0).Reverse()
+        var shown = Of(reader, other).TakeLast(Recent).Reverse().TakeWhile(l => (left -= l.Text.msg?.Length ?? 0) > 0).Reverse()
             .ToDictionary(l => l.Text.msgUniqueIndex, l => l.Text);
+        foreach (var older in Of(reader, other).Where(l => l.Text.senderRid == other && !shown.ContainsKey(l.Text.msgUniqueIndex)))
+            older.Text.readFlg = true;
+        return shown;
     }
 
     /// <summary>Adds a letter to a conversation and brings it to the reader.</summary>
@@ -337,10 +340,11 @@ public sealed class Letters(World world) : Topic(world)
     {
         var (me, text) = (World.Friends.UidOf(player), q.msg ?? "");
         var isFriend = World.Friends.PostOf(me).Friends.Contains(q.toRid);
-        if (!isFriend && !World.Friends.PostOf(me).Strangers.Contains(q.toRid) || text.Length is 0 or > LongestLetter
+        var isTooLong = text.Length > LongestLetter;
+        if (!isFriend && !World.Friends.PostOf(me).Strangers.Contains(q.toRid) || text.Length == 0 || isTooLong
             || World.Friends.PostOf(q.toRid).Blocked.Contains(me))
         {
-            yield return Tell(TextId.LetterCameBack);
+            yield return Tell(isTooLong ? TextId.LineTooLong : TextId.LetterCameBack);
             yield return new StrangerEmail_SendStrangerEmailMsg.response { isOK = false };
             yield break;
         }

@@ -108,8 +108,12 @@ public sealed partial class Market
         }
     }
 
-    private long PriceOf(Listing good, ECurrecyType currency) =>
-        Math.Max(Terms.LeastPrice, (long)Math.Ceiling(AskedFor(good) / Worth.Of(currency, 1) * (1 + 0.4 * Dice.NextDouble())));
+    /// <summary>No piece is sold for less than a coin, as on the stalls of players.</summary>
+    private long PriceOf(Listing good, ECurrecyType currency)
+    {
+        var asked = AskedFor(good) / Worth.Of(currency, 1) * (1 + 0.4 * Dice.NextDouble());
+        return Math.Max((long)Math.Ceiling(asked), Math.Max(Terms.LeastPrice, good.Number));
+    }
 
     /// <summary>What people of the sample world want for a good of their own.</summary>
     internal double AskedFor(Listing good) => Math.Max(WorthOf(good), good.Item is { } item ? good.Number * Things.Usual(item.itemId)

@@ -113,6 +113,16 @@ public sealed class CorrespondenceTests
     }
 
     [Fact]
+    public void WhatIsTooFarBackToBeReadWaitsNoMore()
+    {
+        Write(_bob, _ann, "早");
+        for (var i = 0; i < 80; i++)
+            _world.Letters.Write(_bob.Role.rid, _ann.Role.rid, "早", asStranger: true);
+        Assert.Equal(81, Unread(_ann)[_bob.Role.rid]);
+        Assert.Equal(Lines(_ann, _bob).Count, Unread(_ann)[_bob.Role.rid]);
+    }
+
+    [Fact]
     public void NewsAreGoneAtTheDayThatTheyName()
     {
         var news = Ask<NewEmail_GetNewSystemThingsList.response>(_ann, new NewEmail_GetNewSystemThingsList.request { page = 1 });

@@ -66,6 +66,14 @@ public sealed class MerchantTests
     }
 
     [Fact]
+    public void NothingIsSoldForLessThanACoin()
+    {
+        _world.Receive(_world.Players[1], new Other_GetNewShopBoothGoodType.request { shopBoothNameId = 1, page = 1 }, null);
+        Assert.NotEmpty(_world.Market.Goods);
+        Assert.All(_world.Market.Goods, good => Assert.InRange(good.Price, good.Number, long.MaxValue));
+    }
+
+    [Fact]
     public void TheMallAsksWhatPeopleAsk() => Assert.All(_rows.ShopMall, good =>
     {
         var offers = _rows.Npc.SelectMany(npc => npc.npcArgs.OrEmpty()).Where(offer => offer.itemId == good.goodsId).ToList();

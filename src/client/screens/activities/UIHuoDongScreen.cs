@@ -22,6 +22,8 @@ public class UIHuoDongScreen(ScreenParameter? p) : Screen<UIHuoDongCtrl>(UIConst
 
     private static readonly long[] s_tasks = [2035, 2037, 2036];
 
+    internal static bool IsEarned => Array.TrueForAll(s_tasks, group => Singleton<TaskLogic>.Instance.CheckTaskFinish(group));
+
     protected override void Loaded() => Life.Atlas("uispr_active popup");
 
     protected override void Open()
@@ -31,10 +33,9 @@ public class UIHuoDongScreen(ScreenParameter? p) : Screen<UIHuoDongCtrl>(UIConst
         Now.On(m_Ctrl.btnLinQu.Clicked, () => ClientSendProtocolMsg.SendRoleLevelActivityGetReward(Reward, ShownRid));
         Now.AnswerOrRefusal<Activity_RoleLevelActivityInfo.response>(answer =>
         {
-            var isEarned = Array.TrueForAll(s_tasks, group => Singleton<TaskLogic>.Instance.CheckTaskFinish(group));
             m_Ctrl.btnLinQu.SetActiveEx(answer.isOK && !answer.isGet);
-            m_Ctrl.btnLinQu.Interactable = isEarned;
-            m_Ctrl.effect.ForEach(light => light.SetActiveEx(isEarned && answer.isOK && !answer.isGet));
+            m_Ctrl.btnLinQu.Interactable = IsEarned;
+            m_Ctrl.effect.ForEach(light => light.SetActiveEx(IsEarned && answer.isOK && !answer.isGet));
         });
         Now.Answer<Activity_RoleLevelActivityGetReward.response>(_ => ClientSendProtocolMsg.SendRoleLevelActivityInfo(ShownRid));
         m_Ctrl.effect.ForEach(light => light.SetActiveEx(false));
@@ -140,6 +141,7 @@ public class UINewHuoDongScreen(ScreenParameter? p) : Screen<UINewHuoDongCtrl>(U
         m_Ctrl.imgJieShu.SetActiveEx(!answer.isOK);
         m_Ctrl.imgYiLingQu.SetActiveEx(answer.isOK && answer.isGet);
         m_Ctrl.btnLingQu.SetActiveEx(answer.isOK && !answer.isGet);
+        m_Ctrl.btnLingQu.Interactable = UIHuoDongScreen.IsEarned;
         if (answer.isOK)
             m_Ctrl.txtTime.Text = _label + UIHuoDongLogItemScreen.Show(answer.overDate);
     }
