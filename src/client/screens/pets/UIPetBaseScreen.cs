@@ -55,21 +55,22 @@ public class UIPetBaseScreen(UISubCtrlBase control, ScreenParameter? p) : Page<U
         ShowHead();
     }
 
-    /// <summary>Shows the heads anew. Who was chosen stays so, else it is the first pet.</summary>
-    public void ShowHead()
+    /// <summary>Shows the heads anew. Who was chosen stays so, else it is the first pet, or nobody.</summary>
+    public void ShowHead(bool picksFirst = true)
     {
         var pets = role?.petInfos ?? [];
-        if (Pet != null && !pets.Values.Contains(Pet))
+        var isGone = Pet != null && !pets.Values.Contains(Pet);
+        if (isGone)
             Pet = null;
         for (var i = 0; i < m_Ctrl.Item.Count; i++)
         {
             var pet = pets.GetValueOrDefault(i + 1);
             var head = m_Ctrl.Item[i].Use<UIPetHeadScreen>(new UIPetHeadScreenParameter(pet, (int)(pet?.petIndex ?? 0)));
-            if (pet != null && (Pet == null || Pet == pet))
+            if (pet != null && (Pet == pet || Pet == null && picksFirst))
                 head.OnClick();
         }
 
-        if (pets.Count == 0)
+        if (pets.Count == 0 || isGone && !picksFirst)
             EventManager.OnClickPetHead.BroadcastMessage(null, null, -1);
     }
 
@@ -98,10 +99,11 @@ public class UIPetBaseScreen(UISubCtrlBase control, ScreenParameter? p) : Page<U
         Info(pet, select);
     }
 
+    /// <summary>Beside the depot nobody takes the place of a pet that has moved: a double click would move him as well.</summary>
     public void OnFiveOpen(long rid)
     {
         if (rid == role?.roleAttr.rid)
-            ShowHead();
+            ShowHead(picksFirst: m_Ctrl.Base.Active);
     }
 
     private void Info(PetInfo pet, Node? select)

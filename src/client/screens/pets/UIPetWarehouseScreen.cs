@@ -47,8 +47,8 @@ public class UIPetWarehouseScreen(UISubCtrlBase control, ScreenParameter? p)
         Now.On(EventManager.OnClickPetWarehouse, OnClickPetWarehouse);
         Now.On(EventManager.OnClickRespotiMode, SetMode);
         Now.On(EventManager.OnIsNewRespotiMode, OnIsNewRespotiMode);
-        Now.Answer<NewPet_GetPetFromNewDepot.response>(answer => Leave(answer.isOK));
-        Now.Answer<Pet_NewPetDepotGet.response>(answer => Leave(answer.isOK));
+        Now.Answer<NewPet_GetPetFromNewDepot.response>(_ => Leave());
+        Now.Answer<Pet_NewPetDepotGet.response>(_ => Leave());
         Now.On(m_Ctrl.takeOut.Clicked, TakeOut);
         Now.On(m_Ctrl.deposit.Clicked, Deposit);
         ShowInfo(m_Param.Pet, null, m_Param.index);
@@ -59,8 +59,8 @@ public class UIPetWarehouseScreen(UISubCtrlBase control, ScreenParameter? p)
     /// <summary>A pet in one half isn't in the other.</summary>
     public void SetMode(EUIBagRespotiMode mode)
     {
-        if (mode != Mode && _isStored)
-            Info(null, 0, isStored: true);
+        if (mode != Mode)
+            Leave();
         Mode = mode;
     }
 
@@ -104,10 +104,12 @@ public class UIPetWarehouseScreen(UISubCtrlBase control, ScreenParameter? p)
     }
 
     /// <summary>Another pet may come to lie where the chosen one was.</summary>
-    private void Leave(bool isOK)
+    private void Leave()
     {
-        if (isOK && _isStored)
-            Info(null, 0, isStored: true);
+        if (!_isStored)
+            return;
+        EventManager.OnClickPetHead.BroadcastMessage(null, null, -1);
+        Info(null, 0, isStored: true);
     }
 
     private void TakeOut()

@@ -97,12 +97,14 @@ public sealed class PetWindowTests : IDisposable
         _game.Click("UIPetPanel/deposit");
         _game.Click("UIConfirmMsgBox/mBtnYes");
         _game.Until(() => Mine.Count == 1 ? Mine : null);
+        Assert.Null(Window<UIPetWarehouseScreen>().Pet);                       // a double click moves one pet only
 
         _game.Click($"UIPetPanel/{depot}/cellClone0/btn");
         Assert.Equal("火尾狐", Window<UIPetWarehouseScreen>().Pet!.name);
         _game.Click("UIPetPanel/takeOut");
         _game.Until(() => Mine.Count == 2 ? Mine : null);
         Assert.Equal((Fox, (long)PetStatus.REST), (Mine[1].petId, Mine[1].status));
+        Assert.Null(Window<UIPetWarehouseScreen>().Pet);
     }
 
     /// <summary>A pet chosen in one half of the depot has nothing to do with its place in the other.</summary>
