@@ -12,7 +12,7 @@ public abstract class DepotCtrl : UISubCtrlBase
     public Tab tabPrivate, tabPublic;
     public ReuseLayout reuseLayout;
     public ButtonBase btnLeft, btnRight, btnExpansion;
-    public Label txtNum;
+    public Label txtNum, hint;
 }
 
 /// <summary>The pages of a role's own depot, and of the one that all roles of the account share.</summary>
@@ -31,6 +31,8 @@ public abstract class DepotPage<C, P>(UISubCtrlBase control, ScreenParameter? p)
     protected long Rid => role.roleAttr.rid;
     protected bool IsPublic => mode == EUIBagRespotiMode.Public;
     protected int PageIndex => IsPublic ? publicRespotiPageIndex : respotiPageIndex;
+
+    protected UIBagBoxScreen? Box => (parentScreen as UIBagPanelScreen)?.bagBoxScreen;
 
     private int PageCount => (int)Math.Max(1, IsPublic ? role.roleAttr.pItemDepotPlace : role.roleAttr.itemDepotPlace);
 
@@ -61,6 +63,8 @@ public abstract class DepotPage<C, P>(UISubCtrlBase control, ScreenParameter? p)
         Now.On(m_Ctrl.btnLeft.Clicked, () => Turn(-1));
         Now.On(m_Ctrl.btnRight.Clicked, () => Turn(1));
         Now.On(m_Ctrl.btnExpansion.Clicked, OnLock);
+        Now.On(EventManager.OnClickBagEditor, ShowBagMode);
+        ShowBagMode(Box?.mode ?? EBagMode.None);
         Listen();
         AskWhetherPublic();
         (m_Param.mode == EUIBagRespotiMode.Public ? m_Ctrl.tabPublic : m_Ctrl.tabPrivate).isOn = true;
@@ -104,6 +108,9 @@ public abstract class DepotPage<C, P>(UISubCtrlBase control, ScreenParameter? p)
             .Select(pos => At(pos) is var (index, item) ? new BagPlace(pos, index, item, role, EUIItemMode.TakeOut) : null!)], stay: true);
 
     protected virtual void Click(BagPlace place) => _clicks.Click(place);
+
+    /// <summary>While things are moved or thrown away, two clicks don't store them.</summary>
+    protected virtual void ShowBagMode(EBagMode edited) => m_Ctrl.hint.SetActiveEx(edited == EBagMode.None);
 
     private void AskWhetherPublic() =>
         ClientSendProtocolMsg.SendPublicDepotSafeFlg(ClientSendProtocolMsg.EPublicDepotSafeFlgType.Item, Rid);

@@ -11,17 +11,10 @@ public class UIBagRespotiScreen(UISubCtrlBase control, ScreenParameter? p)
     private BagPlace? _picked;
 
     protected override EUIBagMode Mode => EUIBagMode.Repository;
-    private UIBagBoxScreen? Box => (parentScreen as UIBagPanelScreen)?.bagBoxScreen;
 
     protected override void Listen()
     {
         Now.On(EventManager.OnBagNewDepot, OnGetNewItemDepotInfo);
-        Now.On(EventManager.OnClickBagEditor, edited =>
-        {
-            _picked = null;
-            m_Ctrl.imgEditor.SetActiveEx(edited == EBagMode.Editor);
-        });
-        m_Ctrl.imgEditor.SetActiveEx(Box?.mode == EBagMode.Editor);
         Now.Answer<ItemHandle_SaveItemToNewDepot.response>(answer =>
         {
             if (!IsShown(answer.page, answer.isPublic))
@@ -54,6 +47,15 @@ public class UIBagRespotiScreen(UISubCtrlBase control, ScreenParameter? p)
         Places.Forget();
         ShowAll();
         base.GoTo(page);
+    }
+
+    protected override void ShowBagMode(EBagMode edited)
+    {
+        base.ShowBagMode(edited);
+        m_Ctrl.imgEditor.SetActiveEx(edited == EBagMode.Editor);
+        _picked = null;
+        Places.Forget();
+        ShowAll();
     }
 
     protected override void Click(BagPlace place)

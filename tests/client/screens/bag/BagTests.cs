@@ -99,6 +99,21 @@ public sealed class BagTests : IDisposable
     }
 
     [Fact]
+    public void WhoeverClosesTheQuestionStillHasTheThingInHand()
+    {
+        foreach (var place in new[] { 1, 2 })
+            _game.World.Depots.Of(_game.Player, isPublic: false).Items[place] =
+                new() { itemId = Meal, overlay = 1, itemPos = place, uniqueIndex = place };
+        Open(EUIBagMode.Repository);
+        _game.Click("btnEditor");
+        Click<UIBagRespotiCtrl>(1);
+        Click<UIBagRespotiCtrl>(2);
+        _game.Click("mBtnClose");
+        Click<UIBagRespotiCtrl>(5);
+        Assert.Equal((null, Meal), (At<UIBagRespotiCtrl>(1).Row.Item?.itemId, At<UIBagRespotiCtrl>(5).Row.Item?.itemId));
+    }
+
+    [Fact]
     public void ALinkOpensOnlyWhatWasShown()
     {
         _game.World.Bag.Give(_game.Player, Meal, 5);
