@@ -111,7 +111,7 @@ public partial class WatchBattle() : GameState(EStateConst.WatchBattle)
         BattleScene.Instance.m_turn = count + 2;                           // as the battle itself has counted
         _untilTurn = BetweenTurns;
         scheduler?.StopScheduler();
-        scheduler = Scheduler.DaleyScheduler(BetweenTurns, () =>
+        scheduler = Scheduler.InBattle(BetweenTurns, () =>
         {
             count++;
             if (BattleScene.Instance.m_BattleAttackSeq.Count > 0)

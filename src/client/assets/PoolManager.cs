@@ -50,12 +50,12 @@ public partial class GameObjectPool(Node prefab)
     {
         if (pool.Contains(go) || _later.ContainsKey(go))
             return;
-        _later[go] = Scheduler.Get(PoolManager.Instance, 1, 0, () =>
+        _later[go] = Scheduler.InBattle(delay, () =>
         {
             _later.Remove(go);
             if (go.Alive())
                 Push(go, callback);
-        }).SetDaley(delay).StartScheduler();
+        }, PoolManager.Instance);
     }
 
     public Node Pop(Action<Node>? callback = null)

@@ -1,6 +1,8 @@
 namespace Client;
 
-/// <summary>A delayed, repeating callback, hosted on a component and ended with it.</summary>
+/// <summary>
+/// A delayed, repeating callback, hosted on a component and ended with it. It goes on while a replay stands still, and is no faster in one.
+/// </summary>
 public sealed partial class Scheduler
 {
     /// <summary>Those that run: a timer that has been stopped must not keep its window.</summary>
@@ -13,6 +15,7 @@ public sealed partial class Scheduler
     private float _daley;
     private Action? _complate;
     private Routine? _co;
+    private bool _isPlayed;
 
     private Scheduler(Component? go, int time, float duration, Action? cb)
     {
@@ -24,11 +27,19 @@ public sealed partial class Scheduler
 
     public bool isStart { get; private set; }
 
-    /// <summary>Ticks <paramref name="time"/> times (-1: for ever), <paramref name="duration"/> real seconds apart.</summary>
-    public static Scheduler Get(Component? go, int time, float duration, Action? cb) => new(go, time, duration * Clock.Scale, cb);
+    /// <summary>Ticks <paramref name="time"/> times (-1: for ever), <paramref name="duration"/> seconds apart.</summary>
+    public static Scheduler Get(Component? go, int time, float duration, Action? cb) => new(go, time, duration, cb);
 
     public static Scheduler DaleyScheduler(float daley, Action? cb) =>
         Get(CoroutineMgr.Instance, 1, 0, cb).SetDaley(daley).StartScheduler();
+
+    /// <summary>Once, as a part of a battle: as much sooner or later as that is played.</summary>
+    public static Scheduler InBattle(float daley, Action? cb, Component? go = null)
+    {
+        var timer = Get(go ?? CoroutineMgr.Instance, 1, 0, cb).SetDaley(daley);
+        timer._isPlayed = true;
+        return timer.StartScheduler();
+    }
 
     public Scheduler SetDaley(float d)
     {
@@ -72,13 +83,14 @@ public sealed partial class Scheduler
 
     public IEnumerator UpdateScheduler()
     {
-        yield return WaitForSecondsCache.GetWaitForSeconds(_daley);
+        yield return _isPlayed ? WaitForSecondsCache.GetWaitForSeconds(_daley) : Wait.SteadySeconds(_daley);
+        var pause = _duration > 0 ? Wait.SteadySeconds(_duration) : null;
         for (var left = _time; left is > 0 or -1;)
         {
             if (left > 0)
                 left--;
             _cb?.Invoke();
-            yield return _duration > 0 ? WaitForSecondsCache.GetWaitForSeconds(_duration) : null;
+            yield return pause;
         }
 
         _complate?.Invoke();

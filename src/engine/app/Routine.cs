@@ -35,6 +35,7 @@ public sealed class Routine : Pending
         return _awaited switch
         {
             Pending pending => pending.Done,
+            Wait { Steady: true } => run.RealDelta > 0 && run.SteadyTime >= _until,
             Wait => run.Delta > 0 && run.Time >= _until,
             _ => true,
         };
@@ -77,7 +78,8 @@ public sealed class Routine : Pending
         var run = Runtime.Current;
         _awaited = awaited;
         _since = run.FrameNumber;
-        _until = awaited is not Wait wait ? 0 : !wait.AtEnd ? run.Time + wait.Length - 1e-5 : run.EndOfFrame ? 1 : 0;
+        _until = awaited is not Wait wait ? 0 : wait.AtEnd ? run.EndOfFrame ? 1 : 0
+            : (wait.Steady ? run.SteadyTime : run.Time) + wait.Length - 1e-5;
     }
 
     private void Dispose()
@@ -97,16 +99,20 @@ public sealed class Routine : Pending
 /// <summary>Holds no state: one object may serve many tasks.</summary>
 public sealed class Wait
 {
-    internal readonly float Length;
-    internal readonly bool AtEnd;
+    private Wait() { }
 
-    private Wait(float length, bool atEnd) => (Length, AtEnd) = (length, atEnd);
+    internal float Length { get; private init; }
+    internal bool AtEnd { get; private init; }
+    internal bool Steady { get; private init; }
 
     /// <summary>The picture of this frame is complete but not yet shown.</summary>
-    public static Wait EndOfFrame { get; } = new(0, true);
+    public static Wait EndOfFrame { get; } = new() { AtEnd = true };
 
     /// <summary>Scaled seconds, at least one frame.</summary>
-    public static Wait Seconds(float seconds) => new(seconds, false);
+    public static Wait Seconds(float seconds) => new() { Length = seconds };
+
+    /// <summary>The same, whatever the game's time does.</summary>
+    public static Wait SteadySeconds(float seconds) => new() { Length = seconds, Steady = true };
 }
 
 /// <summary>The running tasks in order of starting.</summary>

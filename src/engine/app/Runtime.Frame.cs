@@ -8,14 +8,18 @@ internal sealed partial class Runtime
     public readonly InputState Input = new();
     public long FrameNumber;
     public bool EndOfFrame;                                                // the picture is complete
-    public double Time;
+    public double Time, SteadyTime;                                        // with and without the game's own speed
     public float Delta, RealDelta, Scale = 1;
 
     private double _measured, _owed;
+    private float _steadyDelta;
     private double? _held;
 
     /// <summary>Real seconds; from any thread.</summary>
     public double Now => _held ?? Backend.Now;
+
+    /// <summary>How much time has passed for a node.</summary>
+    public float DeltaOf(Node? node) => Delta == _steadyDelta || node is not { IsSteady: true } ? Delta : _steadyDelta;
 
     /// <summary>Size of the window in this frame.</summary>
     public Vector2 Window { get; private set; }
@@ -101,8 +105,10 @@ internal sealed partial class Runtime
             App.Paused.Raise(false);
         }
         RealDelta = (float)length;
-        Delta = Math.Min((float)length, LongestFrame) * Scale;
+        _steadyDelta = Math.Min((float)length, LongestFrame);
+        Delta = _steadyDelta * Scale;
         Time += Delta;
+        SteadyTime += _steadyDelta;
     }
 
     private void ReadInput()

@@ -28,6 +28,8 @@ public sealed class Sequence : Tween
         return this;
     }
 
+    internal override Node? Target => _steps.Find(static step => step.Tween != null).Tween?.Target;
+
     /// <summary>Nothing is left to play on.</summary>
     internal override bool Lost
     {

@@ -67,6 +67,7 @@ internal abstract class NodeTween : Tween
         Length = Math.Max(0, seconds);
     }
 
+    internal override Node? Target => Node;
     internal override bool Lost => Node.Gone;
     internal override bool Moves(Node node) => Node == node;
 
@@ -165,6 +166,7 @@ internal sealed class ValueTween<T> : Tween
         Length = Math.Max(0, seconds);
     }
 
+    internal override Node? Target => _owner.Node;
     internal override bool Lost => _owner.Gone;
     internal override void Begin() => _from = _get();
 

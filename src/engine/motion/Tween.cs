@@ -6,7 +6,7 @@ public enum Ease { OutQuad, Linear, InOutQuint, InOutCirc }
 /// A change over time. It begins by itself with the tweens of the next frame part, reads its start value only then, and ends
 /// silently when its target is gone. Of several on one property the latest has the say.
 /// </summary>
-public partial class Tween
+public abstract partial class Tween
 {
     private enum State { Playing, Paused, Ended, Killed }
 
@@ -96,6 +96,9 @@ public partial class Tween
     /// <summary>Ends what runs on the place, scale and angle of a node; what is paused may still resume.</summary>
     public static void KillAll(Node n) => Runtime.Current.Tweens.Kill(n);
 
+    /// <summary>Whose time it keeps.</summary>
+    internal abstract Node? Target { get; }
+
     /// <summary>The target is gone.</summary>
     internal virtual bool Lost => false;
     internal virtual bool Moves(Node node) => false;
@@ -124,7 +127,7 @@ public partial class Tween
             return false;
         if (_state == State.Paused)
             return true;
-        var delta = _real ? run.RealDelta : run.Delta;
+        var delta = _real ? run.RealDelta : run.DeltaOf(Target);
         if (delta <= 0 && (_begun || !_real))
             return true;
         _time = _backwards ? Math.Max(0, Math.Min(_time, Total) - delta) : _time + delta;

@@ -166,7 +166,7 @@ public abstract class Component
             return;
         try
         {
-            ((IAnimated)this).Animate(Runtime.Current.Delta);
+            ((IAnimated)this).Animate(Runtime.Current.DeltaOf(Node));
         }
         catch (Exception e)
         {

@@ -30,6 +30,11 @@ public sealed partial class Node
     /// <summary>Survives scene changes; counts for root nodes only.</summary>
     public bool Persistent { get; set; }
 
+    /// <summary>With all below it, it moves on while the game's time stands still, and no faster than that when it runs.</summary>
+    public bool Steady { get; set; }
+
+    internal bool IsSteady => Steady || Parent is { IsSteady: true };
+
     public int Layer { get => _layer; set => SetLayer(value, children: false); }
 
     /// <summary>The place among the siblings; later ones are drawn on top.</summary>

@@ -74,6 +74,26 @@ public sealed class TimerTests : IDisposable
         Assert.Equal(3, _ticks.Count);
     }
 
+    /// <summary>Tips go, and windows slide away, also in a replay that stands still.</summary>
+    [Theory]
+    [InlineData(0, false)]
+    [InlineData(1, false)]
+    [InlineData(3, true)]
+    public void OnlyTheBattleGoesAtTheSpeedOfItsReplay(float speed, bool isPlayed)
+    {
+        var hasCome = false;
+        var window = new Node("window", new Node("canvas") { Steady = true });
+        Clock.Scale = speed;
+        Steps(1);
+        Scheduler.Get(_host, -1, 0.5f, () => _ticks.Add(0)).StartScheduler();
+        Scheduler.InBattle(2, () => hasCome = true);
+        new Sequence().Append(Tween.MoveLocal(window, new(1, 0, 0), 1));
+        Steps(9);
+        Assert.True(window.LocalPosition.X is > 0.9f and < 1);
+        Steps(1);
+        Assert.Equal((2, isPlayed, 1), (_ticks.Count, hasCome, window.LocalPosition.X));
+    }
+
     [Fact]
     public void AGroupOfTasksCanEndItselfFromInside()
     {

@@ -18,7 +18,7 @@ public partial class BattleEffectObject(Node gameObject, float duration, Node? f
     public virtual void Start()
     {
         if (duration != -1)
-            Scheduler.DaleyScheduler(duration, () => BattleEffectMgr.Instance.DestroyBattleEffect(this));
+            Scheduler.InBattle(duration, () => BattleEffectMgr.Instance.DestroyBattleEffect(this));
     }
 
     public virtual void Update()

@@ -28,9 +28,9 @@ public abstract class FighterPart(RoleBattleEvent figure)
     }
 
     /// <summary>Later, and not at all once it has been stopped.</summary>
-    protected Scheduler Later(float seconds, Action then) => Scheduler.Get(figure, 1, 0, () =>
+    protected Scheduler Later(float seconds, Action then) => Scheduler.InBattle(seconds, () =>
     {
         if (IsBound)
             then();
-    }).SetDaley(seconds).StartScheduler();
+    }, figure);
 }

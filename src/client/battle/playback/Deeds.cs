@@ -82,7 +82,7 @@ public class Deeds(BattleSeqEvent turn) : TurnPart(turn)
         CallPetImpl();
     }
 
-    private void CallPetBackCallback(Node? owner) => Scheduler.DaleyScheduler(BeforeNextPet, Lead(CallPetImpl));
+    private void CallPetBackCallback(Node? owner) => Scheduler.InBattle(BeforeNextPet, Lead(CallPetImpl));
 
     private void CallPetImpl()
     {

@@ -160,7 +160,7 @@ public class Returns(BattleSeqEvent turn) : TurnPart(turn)
             var flown = Lead<object?>(reflexFlyFinishCallBack);
             attacker.PlayFly(true, flown.Invoke);
             StopFlightTimer();
-            m_reflexFlyCallBackFinsh = Scheduler.DaleyScheduler(LongestAttackerFlight, () => flown(null));
+            m_reflexFlyCallBackFinsh = Scheduler.InBattle(LongestAttackerFlight, () => flown(null));
         }
     }
 

@@ -37,7 +37,7 @@ public partial class Volleys(BattleSeqEvent turn) : TurnPart(turn)
                 (shot.Get<ProjectileMoveScript>() ?? shot.Add<ProjectileMoveScript>())
                     .Init(path, PlayRemotePhysicalEffectOver, hit, FlightSeconds);
             else
-                Scheduler.DaleyScheduler(FlightSeconds, () => PlayRemotePhysicalEffectOver(hit));
+                Scheduler.InBattle(FlightSeconds, () => PlayRemotePhysicalEffectOver(hit));
             yield return Wait.Seconds(BetweenShots);
         }
 

@@ -61,5 +61,5 @@ public class ProjectileMoveScript : Component
         DestroyLater(flash, flash.Down<Particles>()?.Duration ?? 0);
     }
 
-    private static void DestroyLater(Node node, float seconds) => Scheduler.DaleyScheduler(seconds, () => node.Destroy());
+    private static void DestroyLater(Node node, float seconds) => Scheduler.InBattle(seconds, () => node.Destroy());
 }

@@ -18,7 +18,7 @@ public class UIBattleWuQi : Component
         if (WuQiType == WuQiType.ShiTou)
         {
             ShowPieces(true);
-            Scheduler.Get(this, 1, 0, () => Node.Active = false).SetDaley(FadeSeconds).StartScheduler();
+            Scheduler.InBattle(FadeSeconds, () => Node.Active = false, this);
             return;
         }
 

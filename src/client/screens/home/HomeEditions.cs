@@ -55,6 +55,7 @@ public abstract class FunctionsEdition : HomeEdition
         Heard.On(EventManager.SendManorFightIsOpen, isOpen => Zuzhan.SetActiveEx(zhuzhan = isOpen));
         Heard.On(EventManager.OnRedPointFamily, has => Imgtishi.SetActiveEx(tishi = has));
         Heard.On(EventManager.OnChangeStateMachine, (_, _) => UpdateScreen());
+        Heard.Answer<Role_RoleInfo.request>(_ => UpdateScreen());           // a new level opens features
         Heard.On(Own(btnSwitch).Clicked, () => GameUIManager.Instance.OpenUI(Switcher, null, isAsycLoad: true));
         Heard.Opens<UINewTeamScreen>(Own(btnTeam), () => new UINewTeamParam(ETeamMode.Team));
         Heard.On(Own(btnMore).Clicked, () => GameUIManager.Instance.OpenUI(UIFunctionsScreen.MenuNow(), null, isAsycLoad: true));

@@ -52,7 +52,7 @@ public abstract class BaseSkill(BattleSkillData battleSkillData)
     public abstract bool Ready();
 
     /// <summary>Called in every frame: after a pause the time begins anew.</summary>
-    public virtual void Perform() => scheduler ??= Scheduler.DaleyScheduler(battleSkillData.timeOut, () => currentState = ESillState.End);
+    public virtual void Perform() => scheduler ??= Scheduler.InBattle(battleSkillData.timeOut, () => currentState = ESillState.End);
 
     public virtual void End() => StopTimer();
     public virtual void Pause() => StopTimer();

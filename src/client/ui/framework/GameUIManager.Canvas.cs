@@ -15,7 +15,7 @@ public partial class GameUIManager
     public override void Init()
     {
         base.Init();
-        var canvas = new Node("MainCanvas", Node) { Layer = Layers.Index(nameof(ERenderLayer.UI)) };
+        var canvas = new Node("MainCanvas", Node) { Layer = Layers.Index(nameof(ERenderLayer.UI)), Steady = true };
         uiCanvas = canvas.Add<Canvas>();
         uiCanvas.Resized.Add(() => uiStatus.ForEach(s => s.FitMask()));
         screenShot = Filling("ScreenShot").Add<RawImage>();

@@ -13,7 +13,7 @@ public partial class ReuseLayout
     {
         while (scrollRect.Alive() && Math.Abs(pos - Along) > 0.01f)
         {
-            Along += (pos - Along) * Math.Clamp(Clock.Delta, 0, 1);
+            Along += (pos - Along) * Math.Clamp(Clock.RealDelta, 0, 1);
             yield return null;
         }
     }
