@@ -136,14 +136,16 @@ internal static class FoldingPanel
     public static void Bind(Scope scope, ButtonBase button, Node panel, float width)
     {
         var (open, isFolded) = (panel.LocalPosition, false);
+        var arrow = button.Node.Children[0];
         scope.Own(() =>
         {
             Tween.KillAll(panel);
-            panel.LocalPosition = open;
+            (panel.LocalPosition, arrow.LocalAngles) = (open, default);
         });
         scope.On(button.Clicked, () =>
         {
             isFolded = !isFolded;
+            arrow.LocalAngles = new(0, 0, isFolded ? 180 : 0);
             Tween.KillAll(panel);
             Tween.MoveLocal(panel, isFolded ? open with { X = open.X + width } : open, Seconds);
         });
