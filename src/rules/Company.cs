@@ -13,6 +13,9 @@ public static class Company
         /// <summary>Roles that are left alone are still there.</summary>
         public bool IsGone => role is { status: (long)RoleStatus.OFFLINE, isAfk: false };
 
+        /// <summary>Goes with a team that somebody else leads.</summary>
+        public bool IsLed => role is { teamIndex: > 0, teamPos: > 1 };
+
         public bool MayLead => role is { IsAtPeace: true, IsGone: false };
 
         /// <summary>Why this role can't ask another one to fight. The words may name him.</summary>
@@ -23,13 +26,14 @@ public static class Company
             : other.pvpInviteFlag ? 0 : TextId.TakesNoRequests;
 
         public TextId WhyNotTrade(RoleAttr other) =>
-            !role.IsAtPeace || !other.IsAtPeace || other.IsGone || other.status == (long)RoleStatus.TRANS ? TextId.PartnerCannotTrade
+            other.IsGone ? TextId.NotOnline
+            : !role.IsAtPeace || !other.IsAtPeace || other.status == (long)RoleStatus.TRANS ? TextId.PartnerCannotTrade
             : other.tradeInviteFlag ? 0 : TextId.TakesNoRequests;
 
         /// <summary>Why this role can't take another one into its team. The words may name whom it is about.</summary>
         public TextId WhyNotTakeIn(RoleAttr newcomer) =>
             newcomer.teamIndex > 0 ? TextId.HasATeam
-            : role is { teamIndex: > 0, teamPos: > 1 } ? TextId.NotALeader
+            : role.IsLed ? TextId.NotALeader
             : role.teamIndex > 0 && role.teamRids.OrEmpty().Count >= LargestTeam ? TextId.TeamIsFull
             : role.IsAtPeace && newcomer.IsAtPeace ? 0 : TextId.NoTeamNow;
 

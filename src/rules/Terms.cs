@@ -62,6 +62,13 @@ public static class Terms
         }
     }
 
+    extension(NpcDefine driver)
+    {
+        /// <summary>What a ride in his carriage costs.</summary>
+        public (ECurrecyType Kind, long Amount)[] Fare => driver.airBusArg is { } fare
+            ? [(ECurrecyType.Stone, fare.needstone), (ECurrecyType.OnLine, fare.needgold), (ECurrecyType.Diamond, fare.needdenar)] : [];
+    }
+
     extension(RoleAttr role)
     {
         /// <summary>Nobody pays for another character that he is already, or that he wouldn't see.</summary>

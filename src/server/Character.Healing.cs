@@ -8,10 +8,10 @@ internal sealed partial class Character
     internal IEnumerable<SprotoTypeBase> Heal(Player player, NewRole_HealBySkill.request q)
     {
         var role = player.Role;
-        var friend = q.targetRid == role.rid ? player
-            : player.Near().FirstOrDefault(p => p.Role.rid == q.targetRid && p.Role.teamIndex > 0 && p.Role.teamIndex == role.teamIndex);
-        var fault = friend == null && q.targetRid != 0 ? TextId.TooFarAway : Heal(player, q.skillId, q.skillLevel, friend,
-            q.targetRid == 0 ? player.Pets.GetValueOrDefault(q.targetRidPetIndex) : null);
+        var mate = q.targetRid == role.rid ? player : player.Team?.Find(member => member.Role.rid == q.targetRid);
+        var friend = mate == player || player.Near().Contains(mate) ? mate : null;
+        var fault = friend == null && q.targetRid != 0 ? mate is { Online: false } ? TextId.NotOnline : TextId.TooFarAway
+            : Heal(player, q.skillId, q.skillLevel, friend, q.targetRid == 0 ? player.Pets.GetValueOrDefault(q.targetRidPetIndex) : null);
         if (fault != 0)
             yield return Tell(fault);
         yield return new NewRole_HealBySkill.response { isOK = fault == 0 };

@@ -19,7 +19,7 @@ internal sealed class Dungeons(World world) : Topic(world)
     {
         if (Tables!.GetDungeoByID(talk.Line.script!.dungeoId, null) is not { enterPosition.mapID: > 0 } cave)
             return [Tell(TextId.NotOpenYet)];
-        if (player.Team is [var leader, ..] && leader != player)
+        if (player.Role.IsLed)
             return [Tell(TextId.LeaderGoesFirst)];
         var needs = Tables.MowangFuben.Find(row => row.actionNpc?.npcId == talk.Npc.ID)?.condiction ?? new();
         var image = Tables.RemoteSweeping.Find(row => row.sweepScriptID == talk.Line.ID)?.npcImage;

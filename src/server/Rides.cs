@@ -24,9 +24,9 @@ internal sealed class Rides(World world) : Topic(world)
     {
         if (talk.Npc.airBusWay.OrEmpty().Count == 0)
             return [Tell(TextId.NotOpenYet)];
-        if (player.Team is [var leader, ..] && leader != player)
+        if (player.Role.IsLed)
             return [Tell(TextId.LeaderGoesFirst)];
-        if (Array.Exists(FareOf(talk.Npc), part => !Bag.CanPay(player, part)))
+        if (!Bag.CanPay(player, talk.Npc.Fare))
             return [Tell(TextId.TooLittleMoney)];
 
         // Whoever asks again doesn't want to wait any longer.
@@ -75,14 +75,12 @@ internal sealed class Rides(World world) : Topic(world)
     /// <summary>To the last stop of the way.</summary>
     private SprotoTypeBase[] SetOff(Player player, NpcDefine row)
     {
-        if (!World.Bag.Pay(player, FareOf(row)))
+        if (!World.Bag.Pay(player, row.Fare))
             return [];
         var end = row.airBusWay[^1];
         World.Walking.Travel(player, end.map, end.x, end.y);
+        foreach (var (money, amount) in row.Fare)
+            World.Walking.TellFare(player, money, amount);
         return [];
     }
-
-    private static (ECurrecyType Kind, long Amount)[] FareOf(NpcDefine row) =>
-        row.airBusArg is { } fare
-            ? [(ECurrecyType.Stone, fare.needstone), (ECurrecyType.OnLine, fare.needgold), (ECurrecyType.Diamond, fare.needdenar)] : [];
 }

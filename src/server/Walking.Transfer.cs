@@ -26,9 +26,12 @@ public sealed partial class Walking
         if (Tables?.GetTransferByID((int)place, null) is not { point: { map: > 0 } to } row)
             return TextId.NotOpenYet;
         var fault = FareOf(player, row, out var fare) is not 0 and var bar ? bar : fare.Charge();
-        if (fault == 0)
-            Travel(player, to.map, to.x, to.y);
-        return fault;
+        if (fault != 0)
+            return fault;
+        Travel(player, to.map, to.x, to.y);
+        foreach (var need in row.condtion.OrEmpty())
+            TellFare(player, (ECurrecyType)need.currencyType, need.currencyValue);
+        return 0;
     }
 
     /// <summary>What a place asks of a role. Answers why money alone doesn't get it there, or 0.</summary>
@@ -52,14 +55,22 @@ public sealed partial class Walking
     /// for nothing.</summary>
     internal string? PriceOfWay(Player player, long map) =>
         PlaceOn(player, map)?.condtion.Find(need => need.currencyValue > 0) is { } price
-            ? Tables!.Both((ECurrecyType)price.currencyType switch
-            {
-                ECurrecyType.Diamond => TextId.Diamonds,
-                ECurrecyType.OnLine => TextId.GoldCoins,
-                ECurrecyType.Medal => TextId.BoundDiamonds,
-                _ => TextId.Stones,
-            }, price.currencyValue)
-            : null;
+            ? InWords((ECurrecyType)price.currencyType, price.currencyValue) : null;
+
+    private string InWords(ECurrecyType money, long amount) => Tables!.Both(money switch
+    {
+        ECurrecyType.Diamond => TextId.Diamonds,
+        ECurrecyType.OnLine => TextId.GoldCoins,
+        ECurrecyType.Medal => TextId.BoundDiamonds,
+        _ => TextId.Stones,
+    }, amount);
+
+    /// <summary>Those who have travelled with a leader hear what he has paid for all of them.</summary>
+    internal void TellFare(Player leader, ECurrecyType money, long amount)
+    {
+        if (amount > 0)
+            Player.Send(leader.Followers, Tell(TextId.LeaderPaidForAll, leader.Role.name ?? "", InWords(money, amount)));
+    }
 
     /// <summary>Why a role couldn't go there by itself; nothing if it could.</summary>
     internal Other_SystemTip.request? Bars(Player player, long map) => Bars(player, map, out _);

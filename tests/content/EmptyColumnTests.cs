@@ -314,12 +314,16 @@ public sealed class EmptyColumnTests : IDisposable
     public void ACoachTakesEveryKindOfMoney(string column)
     {
         var coachman = Tables.Npc.Find(npc => npc is { airBusWay.Count: > 0, airBusArg.needstone: > 0 })!;
+        var mate = _world.Create(new() { rid = 2, name = "Bob" });
+        mate.Online = true;
+        _world.Teams.Form([_me, mate]);
         _me.Role.stone = 100_000;
         Fill(coachman.airBusArg, column, Much);
         Assert.Equal(coachman.map, Ride());
         _world.Bag.Earn(_me, (column == nameof(airBusArg.needgold) ? ECurrecyType.OnLine : ECurrecyType.Diamond, Much));
         Assert.Equal(coachman.airBusWay[^1].map, Ride());
         Assert.Equal((0, 0), (_me.Role.gold, _me.Role.denar));
+        Assert.Equal(2, RuleTests.Heard<Other_SystemTip.request>(mate).Count(tip => tip.lanID == (long)TextId.LeaderPaidForAll));
 
         long Ride()
         {

@@ -117,6 +117,7 @@ public sealed partial class RefusalTests
             t => t.InMelee(new Role_NomalHandle.request { type = 12, str = $"{t._me.Role.rid}" }), t => t._me.InMelee = MeleeKind.None },
         { "magic doesn't reach a friend who is elsewhere", TextId.TooFarAway, t => t.HealFriend(),
             t => t._member.Role.map = t._me.Role.map },
+        { "nor one who has left the game", TextId.NotOnline, t => t.HealFriend(isGone: true), t => t._member.Online = true },
     };
 
     [Theory, MemberData(nameof(Rows), DisableDiscoveryEnumeration = true)]
@@ -285,14 +286,14 @@ public sealed partial class RefusalTests
         return new() { skillId = skill, skillLevel = level, targetRid = _me.Role.rid };
     }
 
-    private SprotoTypeBase HealFriend()
+    private SprotoTypeBase HealFriend(bool isGone = false)
     {
         var heal = Heal();
         heal.targetRid = _member.Role.rid;
         _me.Role.mp = 500;
         (_member.Role.hp, _member.Role.hpMax) = (10, 500);
         Following(heal);
-        _member.Role.map = _me.Role.map + 1;
+        (_member.Online, _member.Role.map) = (!isGone, _me.Role.map + (isGone ? 0 : 1));
         return heal;
     }
 

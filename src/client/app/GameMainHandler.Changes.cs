@@ -71,8 +71,6 @@ public partial class GameMainHandler
             Say(TextId.DepotHasPages, now.itemDepotPlace);
         if (now.rideLevel != old.rideLevel)
             Say(TextId.RidingLevelIs, now.rideLevel);
-        if (now.guildId == 0 && old.guildId != 0)
-            Say(TextId.YouLeftFamilyOf, StringUtil.TypedName(old.guildName));
         TellChanges();
     }
 

@@ -117,7 +117,7 @@ internal sealed class TextLayout
 
     private static bool Cling(in Piece left, in Piece right)
     {
-        const string neverFirst = "，。、；：？！）】」』》〉…—～·％,.;:?!)]}%", neverLast = "（【「『《〈([{$￥＄";
+        const string neverFirst = "，。、；：？！）】」』”’》〉…—～·％,.;:?!)]}%", neverLast = "（【「『“‘《〈([{$￥＄";
         return Holds(neverFirst, right.Rune) || Holds(neverLast, left.Rune);
     }
 

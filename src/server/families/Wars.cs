@@ -110,7 +110,7 @@ internal sealed partial class Wars(World world) : Topic(world)
         if (Current is { IsTraining: false, Stage: War.Gathering } war)
         {
             war.Sides.Add(new(family));
-            TellWar();
+            TellWar(family);
         }
         else if (Current is { IsTraining: false })
             Player.Send(World.Families.Online(family), Tell(TextId.FamilyInNextManorWar));
@@ -153,7 +153,12 @@ internal sealed partial class Wars(World world) : Topic(world)
         }
 
         if (Current is not { IsTraining: false })
+        {
             Begin(manor, [.. World.Families.All.Values.Where(TakesPart)], isTraining: false);
+            if (stage == War.Gathering)
+                return true;
+        }
+
         if (Current!.Manor != manor)
             return false;
         (Current.Stage, Current.SecondsLeft) = (stage, stage == War.Gathering ? GatheringSeconds : Seconds);
@@ -402,14 +407,15 @@ internal sealed partial class Wars(World world) : Topic(world)
             World.Walking.Travel(player, field.outmap, field.outx, field.outy);
     }
 
-    private void TellWar()
+    /// <summary>Those who have been called already aren't called again for a family that comes later.</summary>
+    private void TellWar(Family? newcomer = null)
     {
         foreach (var player in Players.Values.Where(p => p.Online))
         {
             if (Current is { IsTraining: false, Stage: War.Gathering })
             {
                 player.Send(new Other_SendManorFightIsOpen.request { manorId = Current.Manor });
-                if (OfPlayers(World.Families.Of(player)) != null)
+                if (World.Families.Of(player) is var family && OfPlayers(family) != null && (newcomer ?? family) == family)
                     player.Send(Tell(TextId.ManorWarSoon));
             }
 

@@ -15,7 +15,7 @@ internal sealed partial class Trades(World world) : Topic(world)
     internal IEnumerable<SprotoTypeBase> Ask(Player player, RoleTrade_TradeRequest.request q)
     {
         var other = PartnerOf(player, q.targetRid);
-        var fault = other == null ? TextId.PartnerCannotTrade : player.Role.WhyNotTrade(other.Card());
+        var fault = other == null ? TextId.NotOnline : player.Role.WhyNotTrade(other.Card());
         if (other == null || fault is not (0 or TextId.TakesNoRequests))
             return [Tell(fault)];
         if (ActsByItself(other, player) || player.AskedToTrade.Answer(other.Role.rid, Now))

@@ -204,6 +204,6 @@ public sealed partial class AnswerTests : IDisposable
     [GeneratedRegex(@"cellClone([2-9]|\d\d)")]
     private static partial Regex LaterRow();
 
-    [GeneratedRegex(@"\{\d|「」|《》|（）|not found|null|NaN")]
+    [GeneratedRegex(@"\{\d|「」|“”|《》|（）|not found|null|NaN")]
     private static partial Regex Holes();
 }

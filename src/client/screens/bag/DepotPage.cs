@@ -115,13 +115,13 @@ public abstract class DepotPage<C, P>(UISubCtrlBase control, ScreenParameter? p)
     private void AskWhetherPublic() =>
         ClientSendProtocolMsg.SendPublicDepotSafeFlg(ClientSendProtocolMsg.EPublicDepotSafeFlgType.Item, Rid);
 
-    private void ShowDepotPlace() => m_Ctrl.txtNum.Text = $"{Text(TextId.Page)}{PageIndex}/{PageCount}";
-
-    private void Turn(int by)
+    private void ShowDepotPlace()
     {
-        if (PageCount > 1)
-            GoTo((PageIndex - 1 + by + PageCount) % PageCount + 1);
+        m_Ctrl.txtNum.Text = $"{Text(TextId.Page)}{PageIndex}/{PageCount}";
+        PageArrows.Show(m_Ctrl.btnLeft, m_Ctrl.btnRight, PageIndex, PageCount, isRing: true);
     }
+
+    private void Turn(int by) => GoTo((PageIndex - 1 + by + PageCount) % PageCount + 1);
 
     private void OnLock()
     {
@@ -133,8 +133,8 @@ public abstract class DepotPage<C, P>(UISubCtrlBase control, ScreenParameter? p)
             return;
         }
 
-        AskOk(Text(TextId.AskToUnlockDepotPage, StringUtil.CurrecyToString(ECurrecyType.Diamond, price, PriceSize)!),
-            () => ClientSendProtocolMsg.SendNewItemDepotUnlock(isPublic, rid));
+        AskToPay(Text(TextId.AskToUnlockDepotPage, StringUtil.CurrecyToString(ECurrecyType.Diamond, price, PriceSize)!),
+            ECurrecyType.Diamond, price, rid, () => ClientSendProtocolMsg.SendNewItemDepotUnlock(isPublic, rid));
     }
 
     private void OnClickItemDetailsFunc(long itemId, long funcId, long itemIndex, int num)

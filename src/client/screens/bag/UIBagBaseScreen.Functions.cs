@@ -81,13 +81,8 @@ public partial class UIBagBaseScreen
                 AskHowMany(item, count =>
                 {
                     var price = (long)(row?.price ?? 0) * count;
-                    Ask(Text(TextId.AskToOpenAll, count, price), () =>
-                    {
-                        if (DataManager.Instance.GetCurrency(ECurrecyType.Diamond, price, rid))
-                            ClientSendProtocolMsg.SendOneKeyOpenPic(itemIndex, count, rid);
-                        else
-                            Tip(TextId.TooPoor);
-                    });
+                    AskToPay(Text(TextId.AskToOpenAll, count, price), ECurrecyType.Diamond, price, rid,
+                        () => ClientSendProtocolMsg.SendOneKeyOpenPic(itemIndex, count, rid));
                 });
                 return true;
             case ConvertElements:

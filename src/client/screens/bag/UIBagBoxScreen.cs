@@ -144,12 +144,7 @@ public partial class UIBagBoxScreen(UISubCtrlBase control, ScreenParameter? p) :
             return;
         }
 
-        AskOk(Text(TextId.AskToUnlockBag, step.num, step.price), () =>
-        {
-            if (buyer.denar < step.price)
-                Tip(TextId.TooPoor);
-            else
-                ClientSendProtocolMsg.SendItemUnlockBag(buyer.rid);
-        });
+        AskToPay(Text(TextId.AskToUnlockBag, step.num, step.price), ECurrecyType.Diamond, step.price, buyer.rid,
+            () => ClientSendProtocolMsg.SendItemUnlockBag(buyer.rid));
     }
 }

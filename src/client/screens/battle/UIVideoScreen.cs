@@ -26,9 +26,7 @@ public class UIVideoScreen(ScreenParameter? p) : Screen<UIVideoCtrl, UIVideoScre
     {
         _rows = new(Now, m_Ctrl.reuseLayout, typeof(UIVideoItemScreen), row => row);
         Now.On(m_Ctrl.btnClose.Clicked, CloseSelf);
-        _pager = new(m_Ctrl.page, Request);
-        Now.On(m_Ctrl.btnLeft.Clicked, () => _pager.Turn(-1));
-        Now.On(m_Ctrl.btnRight.Clicked, () => _pager.Turn(1));
+        _pager = new(Now, m_Ctrl.btnLeft, m_Ctrl.btnRight, m_Ctrl.page, Request);
         Now.Answer<Other_GetVideos.request, Other_GetVideos.response>(asked => asked.type == (long)_mode, ShowRecorded);
         Now.Route<Guild_GetFamilyBattleList.response>(ShowLive);
 

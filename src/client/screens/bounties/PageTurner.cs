@@ -3,12 +3,14 @@ namespace Client;
 /// <summary>The page number between two arrows that stop at the ends. Servers count rows from 1, pages are counted from 0.</summary>
 internal sealed class PageTurner
 {
+    private readonly ButtonBase _left, _right;
     private readonly Label _shown;
     private readonly int _size;
     private readonly Action _turned;
 
     public PageTurner(Scope scope, ButtonBase left, ButtonBase right, Label shown, int size, Action turned)
     {
+        (_left, _right) = (left, right);
         (_shown, _size) = (shown, size);
         _turned = turned;
         scope.On(left.Clicked, () => Turn(-1));
@@ -40,6 +42,7 @@ internal sealed class PageTurner
         if (isGone)
             Page = Math.Max(0, Pages - 1);
         _shown.Text = $"{Page + 1}/{Pages}";
+        PageArrows.Show(_left, _right, Page + 1, Pages);
         if (isGone)
             _turned();
     }

@@ -106,6 +106,8 @@ public class UINewFaBuXuanShangRWScreen(UISubCtrlBase control, ScreenParameter? 
             return;
         }
 
+        if (!_price.IsCovered(chosen.Count))
+            return;
         Ask(Text(TextId.AskToPostAllBounties, chosen.Count, _price.Money(chosen.Count * _price.Price)), () =>
         {
             if (!_price.IsCovered(chosen.Count))

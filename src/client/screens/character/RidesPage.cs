@@ -58,6 +58,7 @@ public abstract class RidesPage<C, P>(UISubCtrlBase control, ScreenParameter? p,
         Shown = shown;
         RideBonus.Of(Common.m_Configs!.Ride.Where(ride => DataManager.Instance.CanRide(ride.ID, ShownRid)))
             .Show(m_Ctrl.txtHp, m_Ctrl.txtAtc, m_Ctrl.txtDef, m_Ctrl.txtAgi);
+        _rides.Forget();
         m_Ctrl.togAll.NewIsOn = true;
     }
 

@@ -21,8 +21,13 @@ internal static class RolePanels
         }
 
         var rid = role.roleAttr.rid;
-        var potion = DataManager.Instance.GetBagAllItem(rid, ItemStorge.BAG).OrderBy(place => place.Key)
-            .FirstOrDefault(place => place.Value.itemId == ResetItem).Value;
+        if (ItemLogic.WhyNot(ResetItem, 1, 0, rid) is not 0 and var locked)
+        {
+            Tip(locked);
+            return;
+        }
+
+        var potion = role.Belongings.PilesOf(ResetItem, Aim.Use).FirstOrDefault();
         GameUIManager.Instance.OpenUI<UIConfirmMsgBoxScreen>(new UIConfirmMsgBoxScreenParam(
             potion == null ? Text(TextId.AskToVisitShopFor, Strong(Text(TextId.ResetPotion))) : Text(TextId.AskToResetPoints), Answer,
             EButtonType.B4, EButtonType.B1, Text(TextId.Yes), Text(TextId.No), isCanClose: true), isAsycLoad: true);

@@ -33,7 +33,6 @@ public class UINewzhuangbanScreen(ScreenParameter? p) : Screen<UINewzhuangbanCtr
     private UIQiZhengScreen? zhengScreen;
     private UIZhengRongScreen? zhengRongScreen;
     private UIRoleResult roleResult;
-    private long _look;
     private Stroll _stroll;
 
     private Role Wearer => Shown;
@@ -55,7 +54,6 @@ public class UINewzhuangbanScreen(ScreenParameter? p) : Screen<UINewzhuangbanCtr
         Now.On(EventManager.OnSelectRolePiFu, cell => ShowSelectItem(cell.Row.Outfit));
         Now.Own(() => UIRoleAgenter.Instance.HideUIRole(Key));
         FoldingPanel.Bind(Now, m_Ctrl.btnShou, m_Ctrl.transShou, m_Ctrl.transZi.Box!.Rect.Width);
-        ShowRole(Wearer.roleAttr.ridePetImage);
         foreach (var (tab, mode) in new[]
         {
             (m_Ctrl.tabPif, 1), (m_Ctrl.tabGuanH, 2), (m_Ctrl.tabChengH, 3), (m_Ctrl.tabQiQ, RidePage),
@@ -70,16 +68,14 @@ public class UINewzhuangbanScreen(ScreenParameter? p) : Screen<UINewzhuangbanCtr
         m_Ctrl.piFuCtrl.SetActiveEx(s_outfits.ContainsKey(num));
         m_Ctrl.zhengCtrl.SetActiveEx(num == RidePage);
         m_Ctrl.rongCtrl.SetActiveEx(num == CharacterPage);
-        if (_look != OwnLook(Wearer.roleAttr))
-            ShowRole(Wearer.roleAttr.ridePetImage);
+        ShowRole(Wearer.roleAttr.ridePetImage);                          // without what was tried on
         m_Ctrl.rongCtrl.raw.SetActiveEx(num == CharacterPage);           // it stands in the room, which stays when the panel folds
         roleResult.m_UIRole.SetActiveEx(num != CharacterPage);
         switch (num)
         {
             case RidePage:
-                if (zhengScreen == null)
-                    (zhengScreen =
-                        CreateSubScreen<UIQiZhengScreen>(m_Ctrl.zhengCtrl, new UIQiZhengScreenParameter(Wearer)))?.SetRole(Wearer);
+                (zhengScreen ??= CreateSubScreen<UIQiZhengScreen>(m_Ctrl.zhengCtrl, new UIQiZhengScreenParameter(Wearer)))
+                    ?.SetRole(Wearer);
                 break;
             case CharacterPage:
                 zhengRongScreen ??= CreateSubScreen<UIZhengRongScreen>(m_Ctrl.rongCtrl, new UIZhengRongScreenParameter(Wearer));
@@ -96,10 +92,9 @@ public class UINewzhuangbanScreen(ScreenParameter? p) : Screen<UINewzhuangbanCtr
     {
         _stroll.Stop();
         var attr = Wearer.roleAttr;
-        _look = OwnLook(attr);
         roleResult = UIRoleAgenter.Instance.ShowUIRoleToRawImage(
-            Key, m_Ctrl.raw, _look, ride, (int)DirEnum.LEFT_DOWN, (int)ActionEnum.STAND, attr.useAruaId, attr.useTileId,
-            attr.lightEffectId, true, FigureScale, ERenderLayer.NewUiRole);
+            Key, m_Ctrl.raw, OwnLook(attr), ride, (int)DirEnum.LEFT_DOWN, (int)ActionEnum.STAND, attr.useAruaId, attr.useTileId,
+            attr.lightEffectId, true, FigureScale, ERenderLayer.NewUiRole, attr.itemAruaUseId, attr.useWingId, null, attr.itemAruaUseIdA);
     }
 
     private static long OwnLook(RoleAttr attr) => attr.rawImageId > 0 ? attr.rawImageId : attr.imageId;

@@ -44,8 +44,6 @@ public class UIPiFuScreen(UISubCtrlBase control, ScreenParameter? p) : Page<UIPi
 
     public void SetMode(EUIRoleShowDressMode kind)
     {
-        if (kind == mode)
-            return;
         mode = kind;
         _outfits.Forget();
         ShowAll(stay: false);

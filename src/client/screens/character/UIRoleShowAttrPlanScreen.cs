@@ -71,14 +71,9 @@ public partial class UIRoleShowAttrPlanScreen(UISubCtrlBase control, ScreenParam
         switch (place.mode)
         {
             case EUIRoleShowAttrPlanMode.Lock:
-                AskOk(Text(place.type == UIRoleAttributeOrPointPlanType.Attribute ? TextId.AskToUnlockElementPlan
-                    : TextId.AskToUnlockPointPlan, StringUtil.CurrecyToString(ECurrecyType.Diamond, price, PriceSize)!), () =>
-                {
-                    if (DataManager.Instance.GetCurrency(ECurrecyType.Diamond, price, rid))
-                        Send(place, rid, ClientSendProtocolMsg.EPointSaveAction.Unlock);
-                    else
-                        Tip(TextId.TooPoor);
-                });
+                AskToPay(Text(place.type == UIRoleAttributeOrPointPlanType.Attribute ? TextId.AskToUnlockElementPlan
+                    : TextId.AskToUnlockPointPlan, StringUtil.CurrecyToString(ECurrecyType.Diamond, price, PriceSize)!),
+                    ECurrecyType.Diamond, price, rid, () => Send(place, rid, ClientSendProtocolMsg.EPointSaveAction.Unlock));
                 break;
             case EUIRoleShowAttrPlanMode.Add:
                 Send(place, rid, ClientSendProtocolMsg.EPointSaveAction.Import);

@@ -56,6 +56,13 @@ public class UIRoleShowLeftScreen(UISubCtrlBase control, ScreenParameter? p) : P
         EventManager.OnSendUIRole.BroadcastMessage(uiRoleResult!);
     }
 
+    /// <summary>A mount that was only tried stays with the page of the mounts.</summary>
+    public void GetOff()
+    {
+        if (uiRoleResult?.m_Role?.roleAttr.ridePetImage != role?.roleAttr.ridePetImage)
+            InitRoleShow();
+    }
+
     private void OnRoleInfo(long rid)
     {
         if (rid != role?.roleAttr.rid)

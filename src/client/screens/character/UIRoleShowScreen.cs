@@ -60,6 +60,7 @@ public class UIRoleShowScreen(ScreenParameter? p) : Screen<UIRoleShowCtrl, UIRol
         m_Ctrl.skillCtrl.SetActiveEx(mode == ERoleInfoMode.Skill);
         m_Ctrl.rideCtrl.SetActiveEx(mode == ERoleInfoMode.Ride);
         m_Ctrl.changeCtrl.SetActiveEx(mode == ERoleInfoMode.Change);
+        leftScreen.GetOff();
         switch (mode)
         {
             case ERoleInfoMode.newBase when newbaseScreen == null:

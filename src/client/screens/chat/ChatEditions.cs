@@ -72,8 +72,8 @@ public class UIChatPanel_qe : ChatEdition
             var me = Shown;
             btnJZ.SetActiveEx(me.roleAttr.guildId > 0);
             btnDW.SetActiveEx(me.teamInfos is { Count: > 0 });
-            transPD.SetActiveEx(!transPD.Active);
         });
+        PopUpList.Bind(Heard, btnLiaoTian, transPD);
         SetMode(channels.Length - 1);
         Heard.On(EventManager.OnBattle, isBegun => Stretch(!isBegun));
 

@@ -86,7 +86,10 @@ public class UIFamilyAffairsScreen(UISubCtrlBase control, ScreenParameter? p) : 
     {
         GameUIManager.Instance.OpenUI<UIFamilyScreen>(new UIFamilyScreenParameter(noFamily: true, zhuZhan: false), isAsycLoad: true);
         GameUIManager.Instance.CloseUI<UIFamilyPanelScreen>();
-        Tip(Leads ? TextId.FamilyIsDissolved : TextId.YouLeftFamily);
+        if (Leads)
+            Tip(TextId.FamilyIsDissolved);
+        else
+            Tip(TextId.YouLeftFamilyOf, StringUtil.TypedName(Shown.roleAttr.guildName));
     }
 }
 

@@ -48,7 +48,7 @@ public class UIFamilyScreen(ScreenParameter? p) : Screen<UIFamilyCtrl, UIFamilyS
         familyMax = 0;
         m_Ctrl.butcreate.SetActiveEx(m_Param?.noFamily == true);
         m_Ctrl.butadd.SetActiveEx(m_Param?.noFamily == true);
-        m_Ctrl.page.Text = "0 / 0";
+        ShowPage();
         m_Ctrl.noClick.Active = true;
         m_Ctrl.clickInfo.Active = false;
         ShowFight(m_Param?.zhuZhan == true);
@@ -98,7 +98,13 @@ public class UIFamilyScreen(ScreenParameter? p) : Screen<UIFamilyCtrl, UIFamilyS
         familyMax = (int)list.allPage;
         m_Ctrl.reuseLayout.cellCount = newGuilds.Count;
         m_Ctrl.reuseLayout.Rebuild();
-        m_Ctrl.page.Text = $"{familyIndex}/{familyMax}";
+        ShowPage();
+    }
+
+    private void ShowPage()
+    {
+        m_Ctrl.page.Text = familyMax > 0 ? $"{familyIndex}/{familyMax}" : "";
+        PageArrows.Show(m_Ctrl.butleft, m_Ctrl.butright, familyIndex, familyMax, isRing: true);
     }
 
     private void OnUpdateItem(SubScreenBase cell, int index)

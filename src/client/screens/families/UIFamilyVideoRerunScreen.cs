@@ -93,7 +93,11 @@ public class UIFamilyVideoRerunScreen(UISubCtrlBase control, ScreenParameter? p)
         WritePage();
     }
 
-    private void WritePage() => m_Ctrl.txtPage.Text = $"{page}/{MaxPage}";
+    private void WritePage()
+    {
+        m_Ctrl.txtPage.Text = $"{page}/{MaxPage}";
+        PageArrows.Show(m_Ctrl.btnLeft, m_Ctrl.btnRight, page, MaxPage, isRing: true);
+    }
 }
 
 public class UIFamilyVideoRerunItemCtrl : DuelCtrl { public Label txtTime, txtRound, txtLeftNum, txtRightNum, txtBtn; }

@@ -40,11 +40,10 @@ public class UIFamilyVideoScreen(ScreenParameter? p) : Screen<UIFamilyVideoCtrl,
         Now.On(m_Ctrl.btnClose.Clicked, CloseSelf);
         Now.WhenOn(m_Ctrl.togLive.Changed, () => SetMode(Live));
         Now.WhenOn(m_Ctrl.togRerun.Changed, () => SetMode(Replays));
-        Now.On(m_Ctrl.btnManor.Clicked, () => m_Ctrl.panle.Active = !m_Ctrl.panle.Active);
+        PopUpList.Bind(Now, m_Ctrl.btnManor, m_Ctrl.panle);
         Now.Answer<Other_GetManorFightGuildInfoList.response>(war =>
             m_Ctrl.ManorName.Text = war.manorId < 1 ? Text(TextId.NoFamilyFight) : $"{NameOf(war.manorId)} {war.vsMode}V{war.vsMode}");
         Now.LookAgain(m_Ctrl.videoLiveCtrl, () => Request(_manor));
-        m_Ctrl.panle.Active = false;
         AddManors();
         (m_Param?.num == Live ? m_Ctrl.togLive : m_Ctrl.togRerun).NewIsOn = true;
     }

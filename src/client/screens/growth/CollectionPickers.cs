@@ -89,12 +89,14 @@ public abstract class CollectionPicker<C, P>(string template, ScreenParameter? p
         ShowPage();
     }
 
-    private void ShowPage() => m_Ctrl.txtPage.Text = $"{Text(TextId.PrivateDepotPage)}{respotiPetDepotIndex}/{Pages}";
+    private void ShowPage()
+    {
+        m_Ctrl.txtPage.Text = $"{Text(TextId.PrivateDepotPage)}{respotiPetDepotIndex}/{Pages}";
+        PageArrows.Show(m_Ctrl.btnLeft, m_Ctrl.btnRight, respotiPetDepotIndex, Pages, isRing: true);
+    }
 
     private void Turn(int by)
     {
-        if (Pages == 1)
-            return;
         respotiPetDepotIndex = (respotiPetDepotIndex - 1 + by + Pages) % Pages + 1;
         Request();
     }

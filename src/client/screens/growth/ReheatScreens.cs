@@ -62,7 +62,7 @@ public abstract class ReheatScreen<C, P>(string template, ScreenParameter? p) : 
     {
         var (pet, index, rid) = (m_Param!.pet, m_Param.petIndex, m_Param.role.roleAttr.rid);
         var refusal = IsDressed(pet) ? TextId.TakePetLookOffFirst : m_Param.role.roleAttr.status == 1 ? TextId.NoReheatInBattle
-            : pet.petLock == 1 ? TextId.PetIsLocked : 0;
+            : pet.petLock == 1 ? TextId.PetIsLocked : UIHuiLuScreen.Lack(pet, select, keepsAura: false, rid);
         if (refusal != 0)
         {
             Tip(refusal);
@@ -78,13 +78,7 @@ public abstract class ReheatScreen<C, P>(string template, ScreenParameter? p) : 
             question += Text(TextId.And) + StringUtil.CurrecyToString((ECurrecyType)money.currencyType, money.currencyValue, MoneySize);
         if (pet.petUseAruaId > 0)
             question += "\n" + Text(TextId.ReheatMayTakeAura);
-        Ask(question, () =>
-        {
-            if (pet.petLock == 1)
-                Tip(TextId.PetIsLocked);
-            else
-                ClientSendProtocolMsg.SendNewPetReHeating(index, select, 1, 1, 0, rid, false, null);
-        });
+        Ask(question, () => ClientSendProtocolMsg.SendNewPetReHeating(index, select, 1, 1, 0, rid, false, null));
     }
 
     public void OnClickMeltedItem(int index)

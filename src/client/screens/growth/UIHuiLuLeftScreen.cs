@@ -163,15 +163,9 @@ public class UIHuiLuLeftScreen(UISubCtrlBase control, ScreenParameter? p) : Page
             return;
         }
 
-        foreach (var (row, each) in huilu?.For(select, btnTog) ?? [])
+        if (UIHuiLuScreen.Lack(Pet, select, btnTog, rid) is not 0 and var lack)
         {
-            var lacks = row is { itemId: >= 1, itemNum: >= 1 }
-                && ItemLogic.WhyNot(row.itemId, GetHuoBi(select, each), TextId.MaterialsLacking, rid) is not 0 and var lack ? lack
-                : row.currencyType != 0 && row.currencyValue >= 1
-                    && !DataManager.Instance.GetCurrency((ECurrecyType)row.currencyType, row.currencyValue, rid) ? TextId.TooPoor : 0;
-            if (lacks == 0)
-                continue;
-            Tip(lacks);
+            Tip(lack);
             return;
         }
 

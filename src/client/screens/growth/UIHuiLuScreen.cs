@@ -41,5 +41,22 @@ public class UIHuiLuScreen(ScreenParameter? p) : Screen<UIHuiLuCtrl, UIHuiLuScre
     internal static string? CaptionOf(int times) =>
         times switch { 1 => Text(TextId.ReheatOnce), 5 => Text(TextId.ReheatFiveTimes), 10 => Text(TextId.ReheatTenTimes), _ => null };
 
+    /// <summary>Why a role can't pay for so many reheats; 0 if it can. The pets that some ask for are another matter.</summary>
+    internal static TextId Lack(PetInfo pet, int times, bool keepsAura, long rid)
+    {
+        foreach (var (row, each) in PriceOf(pet)?.For(times, keepsAura) ?? [])
+        {
+            var number = Common.m_Configs!.GetConfig().ReheatNeed(times, each, pet.reheatTimes);
+            if (row is { itemId: >= 1, itemNum: >= 1 }
+                && ItemLogic.WhyNot(row.itemId, number, TextId.MaterialsLacking, rid) is not 0 and var lack)
+                return lack;
+            if (row is { currencyType: not 0, currencyValue: >= 1 }
+                && !DataManager.Instance.GetCurrency((ECurrecyType)row.currencyType, row.currencyValue, rid))
+                return TextId.TooPoor;
+        }
+
+        return 0;
+    }
+
     internal static HuiluDefine? PriceOf(PetInfo pet) => Common.m_Configs?.ReheatingOf(pet.imageId, pet.petStar);
 }

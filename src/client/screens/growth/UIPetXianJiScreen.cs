@@ -131,6 +131,7 @@ public class UIPetXianJiScreen(ScreenParameter? p) : Screen<UIPetXianJiCtrl>(UIC
         _chosen.Clear();
         _chosen.AddRange(petInfos.Values);
         m_Ctrl.CangkuText.Text = $"{Text(TextId.PrivateDepotPage)}{m_curPage}/{Pages}";
+        PageArrows.Show(m_Ctrl.btnLeft, m_Ctrl.btnRight, m_curPage, Pages, isRing: true);
         _carriedRows.Show(SacrificePet.Fill(BagPlaces, [.. Shown.petInfos.Values.Where(Eligibility)],
             isStored: false, _chosen), stay: true);
         _storedRows.Show(SacrificePet.Fill(DepotPlaces, [.. _stored.Where(Eligibility)], isStored: true, _chosen), stay: true);

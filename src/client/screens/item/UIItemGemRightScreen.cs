@@ -92,13 +92,8 @@ public class UIItemGemRightScreen(UISubCtrlBase control, ScreenParameter? p) : I
             return;
         }
 
-        Ask(Text(TextId.AskToTakeGemOff, StringUtil.GetCurrecySymbol(price.currencyType) ?? "", price.currencyValue), () =>
-        {
-            if (Singleton<RoleLogic>.Instance.CheckCurrencyEnough((RewardType)price.currencyType, (int)price.currencyValue, rid))
-                Remove();
-            else
-                Tip(TextId.TooPoor);
-        });
+        AskToPay(Text(TextId.AskToTakeGemOff, StringUtil.GetCurrecySymbol(price.currencyType) ?? "", price.currencyValue),
+            (ECurrecyType)price.currencyType, price.currencyValue, rid, Remove);
 
         void Remove()
         {

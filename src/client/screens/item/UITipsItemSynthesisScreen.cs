@@ -50,18 +50,9 @@ public class UITipsItemSynthesisScreen(ScreenParameter? p)
             else
                 Tip(lack);
         });
-        Now.On(m_Ctrl.btnkey.Clicked,
-            () =>
-                GameUIManager.Instance.OpenUI<UIConfirmMsgBoxScreen>(new UIConfirmMsgBoxScreenParam(Text(TextId.AskToMakeForStones,
-                    recipe.okprice.currencyValue), answer =>
-        {
-            if (answer != EResult.Yes)
-                return;
-            if (role.roleAttr.stone < recipe.okprice.currencyValue)
-                Tip(TextId.TooPoorToFinish);
-            else
-                Make(recipe, ForMoney, role.roleAttr.rid);
-        }, null, EBoxStyle.Yes, isCanClose: true), true));
+        var price = recipe.okprice.currencyValue;
+        Now.On(m_Ctrl.btnkey.Clicked, () => AskToPay(Text(TextId.AskToMakeForStones, price), ECurrecyType.Stone, price, role.roleAttr.rid,
+            () => Make(recipe, ForMoney, role.roleAttr.rid)));
     }
 
     /// <summary>The given recipe, or the first ordinary one of the thing.</summary>

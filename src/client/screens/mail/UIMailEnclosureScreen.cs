@@ -171,14 +171,9 @@ public class UIMailEnclosureScreen(ScreenParameter? p)
             return;
         }
 
-        Ask(Text(TextId.AskToSendAttachment, StringUtil.CurrecyToString((ECurrecyType)fee.currencyType, fee.currencyValue, 24) ?? ""), () =>
+        var (money, price) = ((ECurrecyType)fee.currencyType, fee.currencyValue);
+        AskToPay(Text(TextId.AskToSendAttachment, StringUtil.CurrecyToString(money, price, 24) ?? ""), money, price, ShownRid, () =>
         {
-            if (!DataManager.Instance.GetCurrency((ECurrecyType)fee.currencyType, fee.currencyValue, ShownRid))
-            {
-                Tip(TextId.TooPoor);
-                return;
-            }
-
             parcel.Sent?.Invoke(m_Ctrl.inputField.Text);
             ClientSendProtocolMsg.SendNewEmailMsg(to, m_Ctrl.inputField.Text,
                 enclosurePuts.Where(put => put.itemInfo != null)

@@ -97,6 +97,7 @@ public class UIMailScreen(ScreenParameter? p) : Screen<UIMailCtrl>(UIConst.UIMai
         if (!info.TryGetValue(number, out var mails))
             return;
         m_Ctrl.page.Text = $"{number}/{m_allPage}";
+        PageArrows.Show(m_Ctrl.left, m_Ctrl.right, number, m_allPage, isRing: true);
         _rows.Show(mails, stay: isSame);
         if (mails.Find(mail => mail.emailIndex == openIndex) is { } open)
             OnShowMailInfo(open);

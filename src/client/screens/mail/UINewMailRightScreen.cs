@@ -102,9 +102,8 @@ public class UINewMailXiTongScreen(UISubCtrlBase control, ScreenParameter? p) : 
         Now.End();
         _rows = new(Now, m_Ctrl.reuseLayout, typeof(UINewMailXiTongItemScreen), key: row => row.News.msgUniqueIndex);
         m_Ctrl.noInfo.SetActiveEx(false);
-        _pager = new(m_Ctrl.txtPage, page => ClientSendProtocolMsg.SendGetNewSystemThingsList(page, ShownRid));
-        Now.On(m_Ctrl.btnLeft.Clicked, () => _pager.Turn(-1));
-        Now.On(m_Ctrl.btnRight.Clicked, () => _pager.Turn(1));
+        _pager = new(Now, m_Ctrl.btnLeft, m_Ctrl.btnRight, m_Ctrl.txtPage,
+            page => ClientSendProtocolMsg.SendGetNewSystemThingsList(page, ShownRid));
         Now.Answer<NewEmail_GetNewSystemThingsList.response>(OnGetNewSystemThingsList);
         Now.Answer<NewEmail_GetNewFrendThings.response>(_ => ClientSendProtocolMsg.SendGetNewSystemThingsList(_pager.Page, ShownRid));
         _pager.Begin();

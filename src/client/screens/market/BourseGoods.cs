@@ -53,10 +53,12 @@ public static class BourseGoods
 public sealed class BoursePager
 {
     private readonly Label _shown;
+    private readonly ButtonBase _back, _on;
 
     public BoursePager(Scope scope, Label shown, ButtonBase back, ButtonBase on, Action ask)
     {
         _shown = shown;
+        (_back, _on) = (back, on);
         scope.On(back.Clicked, () => Turn(-1));
         scope.On(on.Clicked, () => Turn(1));
 
@@ -76,5 +78,6 @@ public sealed class BoursePager
     {
         (Page, Pages) = ((int)page, (int)pages);
         _shown.Text = $"{Page}/{Pages}";
+        PageArrows.Show(_back, _on, Page, Pages);
     }
 }

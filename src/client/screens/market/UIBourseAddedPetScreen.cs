@@ -144,7 +144,11 @@ public class UIBourseAddedPetScreen(UISubCtrlBase control, ScreenParameter? p) :
         AskDepot();
     }
 
-    private void ShowPage() => m_Ctrl.txtDep.Text = $"{Text(TextId.PrivateDepotPage)}{respotiPageIndex}/{Math.Max(1, Pages)}";
+    private void ShowPage()
+    {
+        m_Ctrl.txtDep.Text = $"{Text(TextId.PrivateDepotPage)}{respotiPageIndex}/{Math.Max(1, Pages)}";
+        PageArrows.Show(m_Ctrl.btnLeft, m_Ctrl.btnRight, respotiPageIndex, (int)Pages, isRing: true);
+    }
 
     private void AskDepot()
     {

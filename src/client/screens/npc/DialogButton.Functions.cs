@@ -116,26 +116,40 @@ public partial class DialogButton
 
     private void AskForBuff(NpcInteractArgInfo arg)
     {
-        if (Tables.GetNpcByID(NpcId, null)?.npcArgs.Find(offer => offer.addBuff > 0) is { } offer)
-            AskToPay(Text(TextId.AskForBuff, DataManager.Instance.GetBuffName(offer.addBuff), offer.buffTime / 60,
-                Money((RewardType)offer.currency, offer.price)), arg);
+        if (Tables.GetNpcByID(NpcId, null)?.npcArgs.Find(offer => offer.addBuff > 0) is not { } offer)
+            return;
+        if (dialogScreen.Shown.roleAttr.newRolebuffs.OrEmpty().GetValueOrDefault(offer.addBuff)?.buffOverTime > Role.serverTime)
+            Tip(TextId.BuffStillWorks);
+        else
+            AskToPay(price => Text(TextId.AskForBuff, DataManager.Instance.GetBuffName(offer.addBuff), offer.buffTime / 60, price), arg,
+                ((ECurrecyType)offer.currency, offer.price));
     }
 
     private void AskForRide(NpcInteractArgInfo arg)
     {
-        if (Tables.GetNpcByID(NpcId, null)?.airBusArg is { } fare)
-            AskToPay(Text(TextId.AskForRide, Money(RewardType.STONE, fare.needstone) + Money(RewardType.GOLD, fare.needgold)
-                + Money(RewardType.DENAR, fare.needdenar)), arg);
+        if (Tables.GetNpcByID(NpcId, null) is { airBusArg: not null } driver)
+            AskToPay(price => Text(TextId.AskForRide, price), arg, driver.Fare);
     }
-
-    private static string Money(RewardType kind, long amount) => amount > 0 ? $"{StringUtil.GetCurrecySymbol((int)kind)}{amount}" : "";
 
     /// <summary>Whoever serves takes the money at once, so the price is named before he hears of it.</summary>
-    private void AskToPay(string question, NpcInteractArgInfo arg)
+    private void AskToPay(Func<string, string> question, NpcInteractArgInfo arg, params (ECurrecyType Kind, long Amount)[] price)
     {
-        var npc = NpcId;
-        Ask(question, () => ClientSendProtocolMsg.SendNpcInteract(npc, arg, dialogScreen.ShownRid));
+        var (npc, rid) = (NpcId, dialogScreen.ShownRid);
+        Prompts.AskToPay(question(string.Concat(price.Where(part => part.Amount > 0)
+            .Select(part => $"{StringUtil.GetCurrecySymbol((int)part.Kind)}{part.Amount}"))), price, rid,
+            () => ClientSendProtocolMsg.SendNpcInteract(npc, arg, rid));
     }
+
+    /// <summary>Who can't go anywhere now hears it before he is asked whether he wants to; nothing if he can.</summary>
+    private string? WhyNotLeave(NpcScriptDefine? row) => row?.script?.func switch
+    {
+        "joinBus" or "joinAirPlan" or "enterDungeo" when Traveller.IsLed => Text(TextId.LeaderGoesFirst),
+        "transferRole" when Traveller.IsTeamMember() => Text(TextId.NotWhileFollowing),
+        "transferRole" when Traveller.level < row.script.level => Text(TextId.PlaceNeedsLevel, row.script.level),
+        _ => null,
+    };
+
+    private RoleAttr Traveller => dialogScreen.Shown.roleAttr;
 
     private void FinishTask(NpcInteractArgInfo arg)
     {

@@ -31,9 +31,11 @@ public partial class DialogButton
         Log.Info("进来了");
         var row = Tables.GetNpcScriptByID(menuButtonInfo.scriptId);
         dialogScreen.SetTextContent(DataManager.Instance.GetNpcScriptMsgById(menuButtonInfo.scriptId));
-        if (row?.scriptType?.typeName == npcScriptTypeName.enum2)
+        var server = row?.scriptType?.typeName == npcScriptTypeName.enum2 ? Tables.GetNpcScriptByID(menuButtonInfo.serverScirptId) : null;
+        if (WhyNotLeave(server ?? row) is { } refusal)
+            Tip(refusal, inChat: true);
+        else if (row?.scriptType?.typeName == npcScriptTypeName.enum2)
         {
-            var server = Tables.GetNpcScriptByID(menuButtonInfo.serverScirptId);
             if (!IsComplateDialog(menuButtonInfo.scriptId))
             {
                 var menu = ShowTalkMsg(server?.script?.func ?? "", menuButtonInfo.taskId, menuButtonInfo.npcId, menuButtonInfo.scriptId);

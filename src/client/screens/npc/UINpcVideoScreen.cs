@@ -21,14 +21,12 @@ public class UINpcVideoScreen(ScreenParameter? p) : Screen<UINpcVideoCtrl, UINpc
         var npcId = m_Param?.npcId ?? 0;
         var list = Common.m_Configs?.GetNpcByID(npcId)?.script is [var first, ..] ? first : 0;
         var rows = new Rows<NpcVideo>(Now, m_Ctrl.reuseLayout, typeof(UINpcVideoItemScreen), row => row.Info.fname);
-        var pager = new Pager(m_Ctrl.page, page =>
+        var pager = new Pager(Now, m_Ctrl.btnLeft, m_Ctrl.btnRight, m_Ctrl.page, page =>
         {
             m_Ctrl.reuseLayout.SetActiveEx(false);
             ClientSendProtocolMsg.SendGetVideos(list, page, ShownRid);
         });
         Now.On(m_Ctrl.btnClose.Clicked, CloseSelf);
-        Now.On(m_Ctrl.btnLeft.Clicked, () => pager.Turn(-1));
-        Now.On(m_Ctrl.btnRight.Clicked, () => pager.Turn(1));
         Now.Answer<Other_GetVideos.request, Other_GetVideos.response>(asked => asked.type == list, answer =>
         {
             if (!pager.Takes(answer.page, answer.maxPage))

@@ -25,13 +25,8 @@ public static class PetBlessings
         void Remove(long pet, long uniqueIndex, long rid)
         {
             var fee = Common.m_Configs!.GetConfig().unloadPetZfSave;
-            Ask(Text(TextId.AskToTakeBlessingOff, StringUtil.GetCurrecySymbol(fee.currencyType) ?? "", fee.currencyValue), () =>
-            {
-                if (DataManager.Instance.GetCurrency((ECurrecyType)fee.currencyType, fee.currencyValue, rid))
-                    ClientSendProtocolMsg.SendDelPetNewZf(pet, uniqueIndex, rid);
-                else
-                    Tip(TextId.TooPoor);
-            });
+            AskToPay(Text(TextId.AskToTakeBlessingOff, StringUtil.GetCurrecySymbol(fee.currencyType) ?? "", fee.currencyValue),
+                (ECurrecyType)fee.currencyType, fee.currencyValue, rid, () => ClientSendProtocolMsg.SendDelPetNewZf(pet, uniqueIndex, rid));
         }
     }
 }

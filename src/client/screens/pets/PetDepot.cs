@@ -121,12 +121,11 @@ public abstract class PetDepotScreen(UISubCtrlBase control, ScreenParameter? p)
         else
             role!.curPetDepotPage = Page;
         m_Ctrl.txtNum.Text = $"{Text(IsPublic ? TextId.PublicDepotPage : TextId.PrivateDepotPage)}{Page}/{Pages}";
+        PageArrows.Show(m_Ctrl.btnLeft, m_Ctrl.btnRight, Page, Pages, isRing: true);
     }
 
     private void Turn(int by)
     {
-        if (Pages == 1)
-            return;
         Page = (Page - 1 + by + Pages) % Pages + 1;
         Request(Page);
         ShowDepotPlace();
@@ -142,13 +141,8 @@ public abstract class PetDepotScreen(UISubCtrlBase control, ScreenParameter? p)
             return;
         }
 
-        Ask(Text(TextId.AskToUnlockPetPage, price), () =>
-        {
-            if (DataManager.Instance.GetCurrency(ECurrecyType.Diamond, price, rid))
-                ClientSendProtocolMsg.SendNewPetDepotUnlock(isPublic, rid);
-            else
-                Tip(TextId.TooPoor);
-        });
+        AskToPay(Text(TextId.AskToUnlockPetPage, price), ECurrecyType.Diamond, price, rid,
+            () => ClientSendProtocolMsg.SendNewPetDepotUnlock(isPublic, rid));
     }
 }
 

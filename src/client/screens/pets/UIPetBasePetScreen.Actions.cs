@@ -87,15 +87,11 @@ public partial class UIPetBasePetScreen
             return;
         }
 
-        Ask(Text(TextId.AskToRaisePet, Pets.GetPetName(pet), level, price), () =>
-        {
-            if (pet.tradeInfo is { rid: >= 1 })
-                Tip(TextId.NotWhileTrading);
-            else if (attr.denar < price)
-                Tip(TextId.TooPoor);
-            else
-                ClientSendProtocolMsg.SendNewPetOneKeyLevelUp(level, index, attr.rid);
-        });
+        if (IsTraded)
+            Tip(TextId.NotWhileTrading);
+        else
+            AskToPay(Text(TextId.AskToRaisePet, Pets.GetPetName(pet), level, price), ECurrecyType.Diamond, price, attr.rid,
+                () => ClientSendProtocolMsg.SendNewPetOneKeyLevelUp(level, index, attr.rid));
     }
 
     private void Lock()

@@ -77,6 +77,7 @@ public class UIPetHuiShouScreen(UISubCtrlBase control, ScreenParameter? p) : Pag
 
         m_Ctrl.empty.SetActiveEx(pets.Count == 0);
         m_Ctrl.txtPage.Text = $"{page}/{pageMax}";
+        PageArrows.Show(m_Ctrl.btnLeft, m_Ctrl.btnRight, page, pageMax);
     }
 
     private void Turn(int by)

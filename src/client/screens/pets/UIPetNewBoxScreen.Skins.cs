@@ -71,7 +71,14 @@ public partial class UIPetNewBoxScreen
     private void AskFor(TextId question, PetSkinConfigDefine skin, List<int>? price, Action<long, long, long> request)
     {
         var (index, rid) = (PetIndex, role!.roleAttr.rid);
-        var cost = price is [var item, var number, ..] ? $"{DataManager.Instance.GetItemNameById(item)}*{number}" : "";
+        var (item, number) = price is [var kind, var count, ..] ? (kind, count) : (0, 0);
+        if (number > 0 && ItemLogic.WhyNot(item, number, TextId.MaterialsLacking, rid) is not 0 and var lack)
+        {
+            Tip(lack);
+            return;
+        }
+
+        var cost = number > 0 ? $"{DataManager.Instance.GetItemNameById(item)}*{number}" : "";
         Ask(Text(question, PetSkins.NameOf(skin), cost), () => request(index, skin.ID, rid));
     }
 }

@@ -147,15 +147,9 @@ public class UIPetSaveScreen(ScreenParameter? p) : Screen<UIPetSaveCtrl, UIPetSa
             return;
         }
 
-        Ask(Text(TextId.AskToSavePet, Pets.GetPetName(pet), StringUtil.CurrecyToString(ECurrecyType.Diamond, price) ?? "",
-            Pets.GetPetStarText(pet.petStar, pet.petId)), () =>
+        AskToPay(Text(TextId.AskToSavePet, Pets.GetPetName(pet), StringUtil.CurrecyToString(ECurrecyType.Diamond, price) ?? "",
+            Pets.GetPetStarText(pet.petStar, pet.petId)), ECurrecyType.Diamond, price, ShownRid, () =>
         {
-            if (!DataManager.Instance.GetCurrency(ECurrecyType.Diamond, price, ShownRid))
-            {
-                Tip(TextId.TooPoor);
-                return;
-            }
-
             index = slot;
             Send(shown, slot + 1, 0);
         });

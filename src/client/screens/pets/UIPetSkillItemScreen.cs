@@ -108,13 +108,7 @@ public class UIPetSkillItemScreen(UISubCtrlBase control, ScreenParameter? p) : P
             return;
 
         var (petIndex, rid) = (PetIndex, role.roleAttr.rid);
-        Ask(Text(TextId.AskToOpenSkillPlace, StringUtil.CurrecyToString(price.currencyType, $"{price.currencyValue}", PriceSize) ?? ""),
-            () =>
-        {
-            if (DataManager.Instance.GetCurrency((ECurrecyType)price.currencyType, price.currencyValue, rid))
-                ClientSendProtocolMsg.SendUnlockPetSkillPos(petIndex, rid);
-            else
-                Tip(TextId.TooPoor);
-        });
+        AskToPay(Text(TextId.AskToOpenSkillPlace, StringUtil.CurrecyToString(price.currencyType, $"{price.currencyValue}", PriceSize) ?? ""),
+            (ECurrecyType)price.currencyType, price.currencyValue, rid, () => ClientSendProtocolMsg.SendUnlockPetSkillPos(petIndex, rid));
     }
 }

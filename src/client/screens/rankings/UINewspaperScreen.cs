@@ -27,13 +27,12 @@ public class UINewspaperScreen(ScreenParameter? p) : Screen<UINewspaperCtrl>(UIC
 
     protected override void Open()
     {
-        m_Ctrl.panle.SetActiveEx(false);
         m_Ctrl.leftManorCtrl.SetActiveEx(false);
         _days = new(Now, m_Ctrl.dropDown, "News",
             day => ClientSendProtocolMsg.SendGetManorFightNewspaper(day.beginDate, manorId, ShownRid));
         Now.Own(() => _manors.End());
         Now.On(m_Ctrl.brnClose.Clicked, CloseSelf);
-        Now.On(m_Ctrl.btnManor.Clicked, () => m_Ctrl.panle.SetActiveEx(!m_Ctrl.panle.Active));
+        PopUpList.Bind(Now, m_Ctrl.btnManor, m_Ctrl.panle);
         Now.On(m_Ctrl.tips.Clicked,
             () => GameUIManager.Instance.OpenUI<UIRefineryManualTipsScreen>(new UIRefineryManualTipsScreenParameter(TextId.NewspaperHelp)));
         _fighters = new(Now, m_Ctrl.reuseLayout, typeof(UINewspaperLeftScreen), line => line.Place);

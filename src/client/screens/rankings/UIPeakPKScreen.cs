@@ -70,6 +70,7 @@ public class UIPeakPKScreen(ScreenParameter? p) : Screen<UIPeakPKCtrl>(UIConst.U
     {
         _rewards.End();
         var stage = m_Ctrl.curStage;
+        PageArrows.Show(m_Ctrl.leftBtn, m_Ctrl.rightBtn, stage, PeakDuels.Final);
         var rows = Common.m_Configs?.PeakPKRewardJC.FindAll(row => row.stage == stage) ?? [];
         m_Ctrl.mJCTitleText.Text = rows is [var first, ..] ? LanguageUtil.IsTraditional ? first.titleNameTw : first.titleNameCn : "";
         foreach (var row in rows)

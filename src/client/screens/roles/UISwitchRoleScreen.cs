@@ -169,13 +169,9 @@ public class UISwitchRoleItemScreen(UISubCtrlBase control, ScreenParameter? p) :
             return;
         }
 
-        var kind = (RewardType)price.currencyType;
-        Ask(Text(TextId.AskToOpenRolePlace, $"{price.currencyValue}<sprite name={Common.GetCurrencyTypeImage(kind)}>"), () =>
-        {
-            if (Singleton<RoleLogic>.Instance.CheckCurrencyEnough(kind, price.currencyValue, ShownRid))
-                ClientSendProtocolMsg.SendUnlockCreateRoleNum(ShownRid);
-            else
-                Tip(TextId.TooPoor);
-        });
+        var icon = Common.GetCurrencyTypeImage((RewardType)price.currencyType);
+        AskToPay(Text(TextId.AskToOpenRolePlace, $"{price.currencyValue}<sprite name={icon}>"),
+            (ECurrecyType)price.currencyType, price.currencyValue, ShownRid,
+            () => ClientSendProtocolMsg.SendUnlockCreateRoleNum(ShownRid));
     }
 }

@@ -27,17 +27,6 @@ public class CommonDropDown : UISubCtrlBase
     public CommonDropDownItemCtrl itemCtrl;
     public Node content;
     public ScrollView scrollRect;
-
-    /// <summary>The press still does what it is meant for.</summary>
-    internal Signal PressedElsewhere { get; } = new();
-
-    protected override void OnFrame()
-    {
-        base.OnFrame();
-        if (scrollRect.GetActiveEx() && Keys.Down(Key.MouseLeft)
-            && !Pointer.Hits(Pointer.Position).Exists(hit => hit.Up<CommonDropDown>() == this))
-            PressedElsewhere.Raise();
-    }
 }
 
 public class CommonNewDropDown : UISubCtrlBase { public ButtonBase btn; public Label txtContent; public Node content; }
@@ -46,24 +35,18 @@ public class CommonNewDuoDropDown : UISubCtrlBase { public ButtonBase btn; publi
 /// <summary>A choice whose list is part of the widget. It hears the entries that carry its own sign.</summary>
 public class CommonDropDownScreen(UISubCtrlBase control, ScreenParameter? p) : Page<CommonDropDown, CommonDropDownScreenParam>(control, p)
 {
-    private bool isShowContent;
-
     protected override void Open()
     {
         if (m_Param is not { } choice)
             return;
         Now.On(EventManager.OnClickDropDownItem, OnClickDropDownItem);
-        Now.On(m_Ctrl.btn.Clicked, OnClickOpen);
-        Now.On(m_Ctrl.PressedElsewhere, () => SetActiveContent(false));
-        SetActiveContent(false);
+        PopUpList.Bind(Now, m_Ctrl.btn, m_Ctrl.scrollRect.Node);
         for (var i = 0; i < choice.itemContents.Count; i++)
             CreateItem(choice.itemContents[i], false, i);
         if (choice.isLock)
             CreateItem("", true, choice.itemContents.Count);
         m_Ctrl.txtContent.Text = choice.itemContents.ElementAtOrDefault(choice.showIndex) ?? "";
     }
-
-    public void OnClickOpen() => SetActiveContent(!isShowContent);
 
     private void CreateItem(string text, bool isLock, int index)
     {
@@ -78,13 +61,7 @@ public class CommonDropDownScreen(UISubCtrlBase control, ScreenParameter? p) : P
             return;
         if (!isLock)
             m_Ctrl.txtContent.Text = text;
-        SetActiveContent(!isShowContent);
-    }
-
-    private void SetActiveContent(bool shown)
-    {
-        isShowContent = shown;
-        m_Ctrl.scrollRect.SetActiveEx(shown);
+        m_Ctrl.scrollRect.SetActiveEx(false);
     }
 }
 
@@ -103,6 +80,11 @@ public abstract class PopUpDropDown<C>(UISubCtrlBase control, ScreenParameter? p
         showIndex = choice.showIndex;
         Now.On(EventManager.OnClickDropDownItem, OnClickDropDownItem);
         Now.On(Opener.Clicked, OnClickOpen);
+        Now.Own(() =>
+        {
+            if (GameUIManager.Instance.GetUI<UIXiaLaScreen>() is { } list && list.IsOf(choice.sign))
+                list.CloseSelf();
+        });
         Show(choice.itemContents.ElementAtOrDefault(showIndex) ?? "");
     }
 

@@ -11,6 +11,18 @@ public static partial class Prompts
         GameUIManager.Instance.OpenUI<UIConfirmMsgBoxScreen>(new UIConfirmMsgBoxScreenParam(question, answered, null, style, isCanClose),
             isAsycLoad: true);
 
+    /// <summary>Whoever lacks the money hears it before he is asked.</summary>
+    public static void AskToPay(string question, (ECurrecyType Money, long Amount)[] price, long rid, Action yes)
+    {
+        if (MultiDataMgr<Role>.GetEx(rid).roleAttr.CanPay(price))
+            Ask(question, yes);
+        else
+            Tip(TextId.TooPoor);
+    }
+
+    public static void AskToPay(string question, ECurrecyType money, long price, long rid, Action yes) =>
+        AskToPay(question, [(money, price)], rid, yes);
+
     public static partial void AskNumber(Action<long> typed) =>
         GameUIManager.Instance.OpenUI<UIInputNumberPopupScreen>(new UIInputNumberPopupParameter(true) { typed = typed }, isAsycLoad: true);
 

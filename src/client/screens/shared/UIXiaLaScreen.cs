@@ -35,6 +35,8 @@ public class UIXiaLaScreen(ScreenParameter? p) : Screen<UIXiaLaCtrl, UIXiaLaPara
 {
     private const float Tallest = 190;
 
+    internal bool IsOf(string sign) => m_Param?.sign == sign;
+
     protected override void Open()
     {
         var lists = m_Ctrl.Lists;

@@ -7,11 +7,15 @@ public static class CashPoints
     public static void AskToBuy(TradeReChargeDefine offer, Role role)
     {
         var rid = role.roleAttr.rid;
+        if (offer.price > role.roleAttr.cashPoint)
+        {
+            Tip(TextId.TooFewPoints);
+            return;
+        }
+
         Ask(Text(TextId.AskToBuyForPoints, Text(offer.name), offer.price, offer.price), () =>
         {
-            if (offer.price > role.roleAttr.cashPoint)
-                Tip(TextId.TooFewPoints);
-            else if (Common.m_Configs!.GetConfig().rechargeGiveItem)
+            if (Common.m_Configs!.GetConfig().rechargeGiveItem)
                 ClientSendProtocolMsg.SendBuyRechargeItem(offer.ID, rid);
             else
                 ClientSendProtocolMsg.SendRechargeAction(offer.ID, rid);

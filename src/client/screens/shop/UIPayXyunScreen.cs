@@ -110,13 +110,10 @@ public class UIPayXyunScreen(UISubCtrlBase control, ScreenParameter? p) : Page<U
         if (_days.Chosen == 0)
             return;
         var (of, date) = (Shown.roleAttr, _days.Chosen);
-        Ask(Text(TextId.AskToBuyDailyGift, cash), () =>
-        {
-            if (of.cashPoint < cash)
-                Tip(TextId.TooPoor);
-            else
-                ClientSendProtocolMsg.SendLotteryEveryRechargeBuy(date, of.rid);
-        });
+        if (of.cashPoint < cash)
+            Tip(TextId.TooPoor);
+        else
+            Ask(Text(TextId.AskToBuyDailyGift, cash), () => ClientSendProtocolMsg.SendLotteryEveryRechargeBuy(date, of.rid));
     }
 }
 

@@ -62,7 +62,10 @@ public class UIWarOrderScreen(ScreenParameter? p) : Screen<UIWarOrderCtrl>(UICon
     private void AskToDraw()
     {
         var (price, rid) = (Common.m_Configs!.GetWarOrderByID(Pass.level, null)?.refreshConsume, ShownRid);
-        Ask(Text(TextId.AskToDrawTasks, PassGifts.Name(price ?? "")), () => ClientSendProtocolMsg.SendRefreshWarOrderTask(rid));
+        if (PassGifts.Lack(price ?? "", rid) is not 0 and var lack)
+            Tip(lack);
+        else
+            Ask(Text(TextId.AskToDrawTasks, PassGifts.Name(price ?? "")), () => ClientSendProtocolMsg.SendRefreshWarOrderTask(rid));
     }
 
     private void Show(Role role)
@@ -85,6 +88,7 @@ public class UIWarOrderScreen(ScreenParameter? p) : Screen<UIWarOrderCtrl>(UICon
         if ((rows.GetWarOrderByID(m_curPage, null) ?? rows.GetWarOrderByID(1, null)) is not { } page)
             return;
         ShowClaims(page, pass);
+        PageArrows.Show(m_Ctrl.btnLeft, m_Ctrl.btnrRight, (int)m_curPage, Levels.Count);
 
         var next = rows.GetWarOrderByID(pass.level + 1, null) ?? Levels[^1];
         m_Ctrl.expSlider.Value = next.needExp > 0 ? Math.Clamp((float)pass.curExp / next.needExp, 0, 1) : 0;
@@ -137,6 +141,11 @@ internal static class PassGifts
     public static string Name(string gift) => gift.Split(',') is not [var kind, var id, var number] ? ""
         : kind == "3" ? StringUtil.CurrecyToString(int.Parse(id), number) ?? number
         : $"{DataManager.Instance.GetItemNameById(long.Parse(id))} × {number}";
+
+    /// <summary>Why a role can't give as much itself.</summary>
+    public static TextId Lack(string price, long rid) => price.Split(',') is not [var kind, var id, var number] ? 0
+        : kind != "3" ? ItemLogic.WhyNot(long.Parse(id), long.Parse(number), TextId.ItemsMissing, rid)
+        : DataManager.Instance.GetCurrency((ECurrecyType)int.Parse(id), long.Parse(number), rid) ? 0 : TextId.TooPoor;
 
     public static void Fill(Scope scope, List<string>? gifts, Node into, UICommonItemCtrl item, CommonPetCtrl pet)
     {

@@ -48,10 +48,10 @@ public class UIWarOrderTaskItemScreen(UISubCtrlBase control, ScreenParameter? p)
             () => GameUIManager.Instance.OpenUI<UITipsItemSynthesisScreen>(new UITipsItemSynthesisScreenParameter((int)Wanted(), true,
                 role, 0), isAsycLoad: true));
         Now.On(m_Ctrl.btn_lingqu.Clicked, () => Handle(Claim));
+        var price = Common.m_Configs.GetConfig().warOrderOneKeyPrice;
         Now.On(m_Ctrl.btn_yijianFihish.Clicked, () =>
-            Prompts.Ask(Text(TextId.AskToFinishWarOrder,
-                StringUtil.CurrecyToString(ECurrecyType.Diamond, Common.m_Configs.GetConfig().warOrderOneKeyPrice, 24) ?? ""),
-                    Action(Finish)));
+            AskToPay(Text(TextId.AskToFinishWarOrder, StringUtil.CurrecyToString(ECurrecyType.Diamond, price, 24) ?? ""),
+                ECurrecyType.Diamond, price, role.roleAttr.rid, Action(Finish)));
     }
 
     private long Wanted() => long.TryParse(row.condition, out var id) ? id : 0;

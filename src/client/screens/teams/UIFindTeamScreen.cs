@@ -32,7 +32,7 @@ public class UIFindTeamScreen(UISubCtrlBase control, ScreenParameter? p) : Page<
         });
         Now.On(EventManager.OnUpdateTeamInfo, _ => m_Ctrl.reuseLayout.FillAgain());
         Now.On(EventManager.OnSelectAddress, OnSelectAddress);
-        Now.On(m_Ctrl.btnSelect.Clicked, () => m_Ctrl.adressGo.Active = !m_Ctrl.adressGo.Active);
+        PopUpList.Bind(Now, m_Ctrl.btnSelect, m_Ctrl.adressGo);
         new Rows<int>(Now, m_Ctrl.adressReuseLayout, typeof(FindTeamAddressItemScreen), place => place).Show(Places);
         _teams = new(Now, m_Ctrl.reuseLayout, typeof(FindTeamItemScreen), row => row.Team.rid);
         _teams.Show([]);

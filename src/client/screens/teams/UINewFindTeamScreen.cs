@@ -84,7 +84,11 @@ public class UINewFindTeamScreen(UISubCtrlBase control, ScreenParameter? p) : Pa
         _teams.Show([.. teams.teamsInfo.OrEmpty().Select(team => ((long)mapId, team))]);
     }
 
-    private void WritePage() => m_Ctrl.txtPage.Text = $"{page}/{maxPage}";
+    private void WritePage()
+    {
+        m_Ctrl.txtPage.Text = $"{page}/{maxPage}";
+        PageArrows.Show(m_Ctrl.btnLeft, m_Ctrl.btnRight, page, maxPage);
+    }
 }
 
 public class UINewFindTeamMapCtrl : UISubCtrlBase { public Image imgSelect; public Label txtName; public ButtonBase btn; }

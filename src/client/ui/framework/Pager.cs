@@ -1,16 +1,33 @@
 namespace Client;
 
-/// <summary>The page number between two arrows. It wraps round, and answers to a page that has been left are dropped.</summary>
-public sealed class Pager(Label shown, Action<int> request)
+/// <summary>The arrows beside a page number.</summary>
+public static class PageArrows
 {
+    /// <summary>Each is there only while it leads to another page. In a ring the first one follows the last.</summary>
+    public static void Show(ButtonBase back, ButtonBase on, int page, int pages, bool isRing = false)
+    {
+        back.SetActiveEx(isRing ? pages > 1 : page > 1);
+        on.SetActiveEx(isRing ? pages > 1 : page < pages);
+    }
+}
+
+/// <summary>The page number between two arrows. It wraps round, and answers to a page that has been left are dropped.</summary>
+public sealed class Pager
+{
+    private readonly ButtonBase _back, _on;
+    private readonly Label _shown;
+    private readonly Action<int> _request;
+
+    public Pager(Scope scope, ButtonBase back, ButtonBase on, Label shown, Action<int> request)
+    {
+        (_back, _on) = (back, on);
+        (_shown, _request) = (shown, request);
+        scope.On(back.Clicked, () => Turn(-1));
+        scope.On(on.Clicked, () => Turn(1));
+    }
+
     public int Page { get; private set; } = 1;
     public int Pages { get; private set; } = 1;
-
-    public void Turn(int by)
-    {
-        if (Pages > 1)
-            Fetch((Page - 1 + by + Pages) % Pages + 1);
-    }
 
     public void Begin()
     {
@@ -33,8 +50,14 @@ public sealed class Pager(Label shown, Action<int> request)
     {
         Page = page;
         Write();
-        request(page);
+        _request(page);
     }
 
-    private void Write() => shown.Text = $"{Page}/{Pages}";
+    private void Turn(int by) => Fetch((Page - 1 + by + Pages) % Pages + 1);
+
+    private void Write()
+    {
+        _shown.Text = $"{Page}/{Pages}";
+        PageArrows.Show(_back, _on, Page, Pages, isRing: true);
+    }
 }

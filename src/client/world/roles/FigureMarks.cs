@@ -21,7 +21,7 @@ public class FigureMarks(RoleNormalEvent figure) : FigurePart(figure)
     private bool _isAway;
 
     /// <summary>How far they reach up, in units of the world.</summary>
-    public float Height => Math.Max(HeightOf(_leader), HeightOf(_status));
+    public float Height => Math.Max(SizeOf(_leader).Y, SizeOf(_status).Y);
 
     public void Begin()
     {
@@ -99,7 +99,11 @@ public class FigureMarks(RoleNormalEvent figure) : FigurePart(figure)
     public void Follow(Node anchor)
     {
         if (_leader != null)
-            RoleUIMgr.Instance.setLeaderTipPos(_leader, anchor);
+        {
+            var aside = _status.Alive() ? (SizeOf(_leader).X + SizeOf(_status).X) / 2 : 0;
+            RoleUIMgr.Instance.setLeaderTipPosByVec(_leader, anchor.Position - new Vector3(aside, 0, 0));
+        }
+
         if (_isAway)
             Figure.m_offLineSpriteRender.Node.Position = anchor.Position + s_besideStatus;
         FollowStatus(anchor);
@@ -130,12 +134,12 @@ public class FigureMarks(RoleNormalEvent figure) : FigurePart(figure)
         GiveBackStatus();
     }
 
-    private static float HeightOf(Node? mark)
+    private static Vector2 SizeOf(Node? mark)
     {
         if (!mark.Alive())
-            return 0;
+            return default;
         var (low, high) = mark.Box!.Corners;
-        return high.Y - low.Y;
+        return high - low;
     }
 
     private void GiveBackStatus()

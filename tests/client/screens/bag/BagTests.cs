@@ -191,12 +191,13 @@ public sealed class BagTests : IDisposable
         _game.Player.Send(new Role_RoleInfo.request { roleAttr = new() { rid = 1, bagNum = 12 } });
         Open(EUIBagMode.Bag);
         Click<UIBagBoxCtrl>(13);
-        _game.Click("mBtn");
+        _game.Click("mBtnYes");
         Assert.Equal((12 + step.num, 1), (role.bagNum, role.denar));
         Assert.False(At<UIBagBoxCtrl>(13).Row.IsLocked);
 
         Click<UIBagBoxCtrl>(20);
-        _game.Click("mBtn");
+        _game.Frames(5);
+        Assert.Null(GameUIManager.Instance.GetUI<UIConfirmMsgBoxScreen>());
         Assert.Equal((12 + step.num, 1), (role.bagNum, role.denar));
     }
 

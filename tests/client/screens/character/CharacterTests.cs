@@ -178,7 +178,7 @@ public sealed class CharacterTests : IDisposable
         var place = _game.Until(() =>
             GameUIManager.Instance.uiRoot.AllDown<UIRoleShowAttrPlanCtrl>().FirstOrDefault(p => p.imgLock.GetActiveEx()));
         _game.Window.Click(place.btn.Node);
-        _game.Click("mBtn");
+        _game.Click("mBtnYes");
         _game.Sent<Role_RolePointSave.request>();
         _game.Frames(5);
         Assert.True(place.imgLock.GetActiveEx());
@@ -235,6 +235,25 @@ public sealed class CharacterTests : IDisposable
         _game.Click("tabPif");
         Assert.Equal(Role.imageId,
             UIRoleAgenter.Instance.FindModule("wardrobe")!.camera.Node.Down<UIRoleNormalEvent>()!.m_Role.roleAttr.imageId);
+    }
+
+    [Theory]
+    [InlineData("wardrobe", "tabQiQ", "zhengCtrl/reuse/cellClone0/btn", "tabPif")]
+    [InlineData("roleShow", "tabRide", "rideCtrl/itemDetailReuseLayout/cellClone0/imgBg", "tabSkill")]
+    public void AMountThatIsTriedStaysWithThePageOfTheMounts(string figure, string mounts, string mount, string other)
+    {
+        if (figure == "wardrobe")
+            _game.Open<UINewzhuangbanScreen>(new UINewzhuangbanScreenParameter(Singleton<Client.Role>.Instance));
+        else
+            Open(ERoleInfoMode.newBase);
+        _game.Click(mounts);
+        _game.Click(mount);
+        _game.Until(() => Ridden() > 0 ? _game : null);
+        _game.Click(other);
+        Assert.Equal(0, Ridden());
+
+        long Ridden() =>
+            UIRoleAgenter.Instance.FindModule(figure)!.camera.Node.Down<UIRoleNormalEvent>()!.m_Role.roleAttr.ridePetImage;
     }
 
     [Fact]

@@ -248,8 +248,8 @@ public sealed class GrowthTests : IDisposable
 
         _game.Open<UIPetZhuFuScreen>(new UIPetZhuFuScreenParameter(pet, Role));
         EventManager.OnClickItemDetailsNewFunc.BroadcastMessage(ofWater, 0, pet.petNewZfSave.Keys.Single(), 1);
-        Yes();
-        Assert.Single(pet.petNewZfSave);
+        _game.Frames(5);
+        Assert.Null(GameUIManager.Instance.GetUI<UIConfirmMsgBoxScreen>());
         _game.World.Bag.Earn(Me, (ECurrecyType.Diamond, 50));
         _game.Frames(5);
         EventManager.OnClickItemDetailsNewFunc.BroadcastMessage(ofWater, 0, pet.petNewZfSave.Keys.Single(), 1);

@@ -135,6 +135,20 @@ public sealed class DialogueTests : IDisposable
     }
 
     [Fact]
+    public void TellsWhoeverIsLedBeforeItAsksForAFare()
+    {
+        var leader = _game.World.Create(new() { name = "月見草" });
+        leader.Online = true;
+        _game.World.Teams.Form([leader, _game.Player]);
+        _game.Player.Role.stone = 100_000;
+        TalkTo(Common.m_Configs!.Npc.First(npc => npc.airBusWay.OrEmpty().Count > 0).ID);
+        Dialogue.funcLayout.Children.First(c => c.Name is "300007" or "300008").Get<ButtonBase>()!.Clicked.Raise();
+        _game.Frames(5);
+        Assert.Contains(_game.Log, line => line.Contains(Text(TextId.LeaderGoesFirst)));
+        Assert.Null(GameUIManager.Instance.GetUI<UIConfirmMsgBoxScreen>());
+    }
+
+    [Fact]
     public void TakesTheFightersOfRecordsAlongWhenTheListCloses()
     {
         _game.Open<UINpcVideoScreen>(new UINpcVideoScreenParameter(7012));
@@ -191,7 +205,8 @@ public sealed class DialogueTests : IDisposable
         {
             TalkTo(npc);
             _game.Click(service.ToString());
-            if (service != 300011)
+            _game.Frames(5);
+            if (GameUIManager.Instance.IsHasUI<UIConfirmMsgBoxScreen>())
                 _game.Click("mBtnYes");
             _game.Frames(5);
         }

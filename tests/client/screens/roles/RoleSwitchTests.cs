@@ -28,8 +28,8 @@ public sealed class RoleSwitchTests : IDisposable
         Assert.Equal((2, 1, 2), (cells.Count(c => c.role.Active), cells.Count(c => c.create.Active), cells.Count(c => c.locked.Active)));
 
         _game.Click("locked/btnUnlock");
-        _game.Click("UIConfirmMsgBox/mBtnYes");
-        Assert.Empty(_game.Player.Requests.OfType<NewRole_UnlockCreateRoleNum.request>());
+        _game.Frames(5);
+        Assert.Null(GameUIManager.Instance.GetUI<UIConfirmMsgBoxScreen>());
 
         _game.Player.Role.denar = 500;
         _game.Player.Send(new Role_RoleInfo.request { roleAttr = new() { rid = 1, denar = 500 } });

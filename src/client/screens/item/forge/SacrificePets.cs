@@ -46,7 +46,7 @@ public class UIItemCombinRightPetRightItemScreen(UISubCtrlBase control, ScreenPa
         Now.On(m_Ctrl.btn.Clicked, OnClick);
         Now.On(EventManager.OnSacrificeInfo, (_, _) => ShowChosen());
         m_Ctrl.petCtrl.Use<CommonPetScreen>().PetHeadImage((int)(pet?.ShownImage ?? 0));
-        m_Ctrl.disable.Active = pet?.petLock == 1 || pet?.bind > 0 || pet?.zfSave.OrEmpty().Count > 0;
+        m_Ctrl.disable.Active = pet != null && Shown.Belongings.WhyNot(pet, Aim.Exchange) != 0;
         foreach (var (mark, status) in m_Ctrl.stage.Zip([PetStatus.RIDE, PetStatus.BATTLE]))
             mark.Active = Row.Carried?.status == (long)status;
         var kind = pet == null ? null : Common.m_Configs?.GetMonsterByID(pet.petId, null);
