@@ -85,6 +85,11 @@ public class WindowManagerTests
         stage.Open<D>();
         Assert.Equal(shown, string.Concat(Shown(stage).Order()));
 
+        // What comes up beneath it waits as well.
+        stage.Windows.CloseUI<B>();
+        stage.Open<B>();
+        Assert.Equal(shown, string.Concat(Shown(stage).Order()));
+
         stage.Windows.CloseUI<D>();
         Assert.Equal("ABC", Shown(stage));
     }

@@ -36,22 +36,22 @@ public partial class GameUIManager
         _ => false,
     };
 
+    /// <summary>A window hides what was open before it or comes up beneath it, never what has been opened over it.</summary>
+    private bool IsHidden(ScreenBase screen) => uiStatus.Exists(other =>
+        !other.isClosing && Hides(other, screen) && (other.Opened > screen.Opened || Compare(other, screen) > 0));
+
     private void SetHideScreen(ScreenBase opened)
     {
-        foreach (var other in uiStatus.Where(s => Hides(opened, s)).ToList())
-            Show(other, false);
+        uiStatus.FindAll(IsHidden).ForEach(hidden => Show(hidden, false));
         TakeStill(opened);
     }
 
-    /// <summary>Shows what only the closed window had hidden. A window hides what was
-    /// open before it, never what has been opened over it.</summary>
+    /// <summary>Shows what only the closed window had hidden.</summary>
     private void ResumeHideScreen(ScreenBase closed)
     {
         if (closed.ctrl.hideScreen == HideScreenMode.HideAllScreenAndScreenShot)
             HideStill();
-        var open = uiStatus.Where(s => !s.isClosing).ToList();
-        for (var i = 0; i < open.Count; i++)
-            Show(open[i], !open.Skip(i).Any(later => Hides(later, open[i])));
+        uiStatus.ToList().ForEach(open => Show(open, !IsHidden(open)));
         uiStatus.ToList().ForEach(TakeStill);
     }
 
