@@ -96,7 +96,7 @@ public sealed class Freshness : IBenchmark
     private string? Watch(Type window, int turn)
     {
         foreach (var player in _everybody)
-            Care(player);
+            _happenings.Provide(player);
         var asked = Open(window);
         if (turn % 3 == 0)
             Reopening.ChooseAnything(GameUIManager.Instance.GetUI(window), _forger, Pass);
@@ -181,17 +181,5 @@ public sealed class Freshness : IBenchmark
             if (known.GetValueOrDefault(index)?.encode().AsSpan().SequenceEqual(pet.encode()) != true)
                 Pets.Tell(player, pet);
         }
-    }
-
-    private void Care(Player player)
-    {
-        if (player.Role.level < 60)
-            _world.Levels.Set(player, 60);
-        foreach (var money in new[] { ECurrecyType.Diamond, ECurrecyType.OnLine, ECurrecyType.Stone, ECurrecyType.Medal })
-            _world.Bag.Earn(player, (money, Math.Max(0, 100_000 - Rules.Purse.Owned(player.Role, money) ?? 0)));
-        while (player.Items.Count < 35)
-            _world.Bag.Give(player, _forger.Any(_world.Tables!.Item).ID, 3);
-        while (player.Pets.Count < 8)
-            _world.Pets.Give(player, _forger.Any(_world.Tables!.Monster), 60);
     }
 }

@@ -24,7 +24,7 @@ internal sealed class Happenings
             ("he comes or goes", (_, other) => ComeOrGo(other)), ("he rises", (_, other) => Rise(other)), ("a level", (me, _) => Rise(me)),
             ("he joins the family", Join), ("he leaves the family", (_, other) => _world.Families.Enrol(other, 0)),
             ("the family leaves him", (me, _) => _world.Families.Enrol(me, 0)), ("a post", Appoint), ("fame", Honour),
-            ("a team", Gather), ("no team", (me, _) => _world.Teams.Leave(me)),
+            ("a team", Gather), ("no team", (_, other) => _world.Teams.Leave(other)),
             ("a title", (me, _) => _world.Uses.GainTitle(me, _forger.Any(_world.Tables!.Tile).ID)),
             ("a sponsor", (me, _) => _world.Payments.AddExperience(me, 500)),
         ];
@@ -36,6 +36,19 @@ internal sealed class Happenings
         var (name, happen) = _forger.Any(_all);
         happen(me, other);
         return name;
+    }
+
+    /// <summary>Nobody stays poor, or without things and pets.</summary>
+    public void Provide(Player player)
+    {
+        if (player.Role.level < 60)
+            _world.Levels.Set(player, 60);
+        foreach (var money in new[] { ECurrecyType.Diamond, ECurrecyType.OnLine, ECurrecyType.Stone, ECurrecyType.Medal })
+            _world.Bag.Earn(player, (money, Math.Max(0, 100_000 - Rules.Purse.Owned(player.Role, money) ?? 0)));
+        while (player.Items.Count < 35)
+            _world.Bag.Give(player, _forger.Any(_world.Tables!.Item).ID, 3);
+        while (player.Pets.Count < 8)
+            _world.Pets.Give(player, _forger.Any(_world.Tables!.Monster), 60);
     }
 
     private void Rise(Player player) => _world.Levels.Set(player, Math.Min(150, player.Role.level + 1));

@@ -1,5 +1,6 @@
 using Client;
 using Engine;
+using Server;
 using SprotoType;
 
 namespace Benchmarks;
@@ -8,7 +9,7 @@ namespace Benchmarks;
 public sealed partial class Interrupter
 {
     private const long TreasureMap = 2019;
-    private const int FollowMap = 1080;
+    private const int FollowMap = 1080, BetweenLooks = 12;
 
     private void Walk()
     {
@@ -113,10 +114,9 @@ public sealed partial class Interrupter
     private void Ride()
     {
         const long cloudSheep = 1015;
-        if (Player.Pets.Count == 0)
-            _world.Pets.Give(Player, _world.Tables!.GetMonsterByID(cloudSheep, null)!, 1);
+        var pet = Player.Pets.Values.FirstOrDefault(pet => pet.petId == cloudSheep)
+            ?? _world.Pets.Give(Player, _world.Tables!.GetMonsterByID(cloudSheep, null)!, 1);
         Pass(0.5);
-        var pet = Player.Pets.Values.First();
         ClientSendProtocolMsg.SendPetChangeStatus((long)(pet.status == (long)PetStatus.RIDE ? PetStatus.REST : PetStatus.RIDE),
             pet.petIndex, Me);
         Walk();
@@ -161,14 +161,16 @@ public sealed partial class Interrupter
             _world.Battles.StartDuel(one, other);
     }
 
-    /// <summary>On whatever can be pressed, but for what ends the game, or lays a map over the ground.</summary>
+    /// <summary>On whatever can be pressed, often in a window, but for what ends the game, or lays a map over the ground.</summary>
     private void ClickAbout()
     {
+        if (_dice.Next(2) == 0)
+            OpenWindow();
         for (var i = 0; i < 8; i++)
         {
             var buttons = GameUIManager.Instance.uiRoot.AllDown<ButtonBase>(hidden: false).FindAll(button => button.Interactable
                 && button.Node is { ActiveInTree: true, Name: not "btnSize" }
-                && button.Node.Up<UICtrlBase>() is not (UISettingCtrl or UISelectRoleCtrl));
+                && button.Node.Up<UICtrlBase>() is not (UISettingCtrl or UISelectRoleCtrl) && Hand.Reaches(button.Node));
             if (buttons.Count == 0)
                 return;
             var pressed = buttons[_dice.Next(buttons.Count)].Node;
@@ -176,6 +178,23 @@ public sealed partial class Interrupter
             _window.Click(pressed);
             Pass(0.3);
         }
+    }
+
+    private Happenings LifeOf(Player player) =>
+        new(_world, new(_world, [player], _dice.Next()), seconds => _skipped += seconds);
+
+    /// <summary>Friends, families and the calendar don't wait.</summary>
+    private void LetLive(long rid)
+    {
+        var happenings = LifeOf(_world.Players[rid]);
+        for (var i = 0; i < 2; i++)
+        {
+            Story += $", {happenings.Any(_world.Players[rid], _world.Players[Rival])}";
+            NoteGains();
+        }
+
+        // What others do is seen at the next look.
+        Pass(BetweenLooks);
     }
 
     /// <summary>His machine sleeps while the world goes on.</summary>

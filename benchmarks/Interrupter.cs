@@ -8,12 +8,14 @@ namespace Benchmarks;
 
 /// <summary>
 /// Two roles of one player, who is interrupted in whatever he does: a line breaks, the server begins anew, he turns to the other
-/// role, or a battle comes. Once everything has calmed down the client must show what the server has. Messages take their time here.
+/// role, a battle comes, or a new day. Once everything has calmed down the client must show what the server has. Messages take
+/// their time here.
 /// </summary>
 public sealed partial class Interrupter
 {
     private const long First = 1, Second = 2, Rival = 3, Idler = 4;
     internal const long Noon = 1_800_000_000 / Days.SecondsOfDay * Days.SecondsOfDay + 4 * 3600;
+    private const long Strength = 2000;
     private const double Frame = 0.05, LongestBattle = 200;
 
     private readonly Random _dice;
@@ -24,6 +26,7 @@ public sealed partial class Interrupter
     private readonly HashSet<string> _resident;
     private readonly List<Type> _windows;
     private World _world;
+    private long _skipped;
 
     /// <summary>What a role has sent and been told, and when it arrives.</summary>
     private sealed class Line
@@ -44,7 +47,7 @@ public sealed partial class Interrupter
         {
             // Time goes by with the frames, however fast the machine is.
             var world = begin();
-            world.Now = () => Noon + (long)Clock.Now;
+            world.Now = () => Noon + _skipped + (long)Clock.Now;
             world.Melees.Open(int.MaxValue);                               // also after a restart
             return world;
         };
@@ -65,10 +68,14 @@ public sealed partial class Interrupter
         LocalGame.Enter(Second);
         Until(10, () => StateMachine.Instance.CurrentState is Gaming);
         Pass(5);
-        _resident = [.. GameUIManager.Instance.uiContainer.Keys];
+        _resident = [.. GameUIManager.Instance.uiContainer.Keys.Where(window => window != nameof(UIRollTipMsgBoxScreen))];
         _windows = Reopening.Windows;
-        foreach (var rid in _lines.Keys)
-            Furnish(_world.Players[rid]);
+        foreach (var player in _lines.Keys.Select(rid => _world.Players[rid]))
+        {
+            Furnish(player);
+            LifeOf(player).Provide(player);
+        }
+
         Pass(1);
         EventManager.OnGetChatMsg.AddEventListener(line => _told.Add(line.msg ?? ""));
         Prepare();
@@ -96,6 +103,7 @@ public sealed partial class Interrupter
         [
             ("line", () => Cut(Me)), ("line in the login", CutTwice), ("server", Restart), ("switch", Switch), ("battle", Fight),
             ("call", JoinTeam), ("sleep", Sleep), ("switch to a lost line", SwitchToLost), ("lost leader", LoseLeader),
+            ("life", () => LetLive(Me)), ("life of the other role", () => LetLive(Other)), ("life without a line", LiveUnheard),
         ];
         Prepare();
         Remember();
@@ -197,6 +205,12 @@ public sealed partial class Interrupter
         Switch();
     }
 
+    private void LiveUnheard()
+    {
+        Cut(Me);
+        LetLive(Me);
+    }
+
     private void Restart()
     {
         foreach (var rid in _lines.Keys)
@@ -207,33 +221,34 @@ public sealed partial class Interrupter
         Prepare();
     }
 
-    /// <summary>Whoever fights does it by himself, and wins.</summary>
     private void Prepare()
     {
         _world.Wild.IsOn = false;
         foreach (var player in _world.Players.Values)
-        {
-            // Nor does he look for battles, whatever he has pressed.
-            var strong = new RoleAttr
-            {
-                rid = player.Role.rid,
-                isAuto = 1,
-                autoCmd = 1,
-                autoEncountFlag = false,
-                hp = 9000,
-                hpMax = 9000,
-                physicalAttack = 2000,
-            };
-            player.Role.Take(strong);
-            player.Send(new Role_RoleInfo.request { roleAttr = strong });
-        }
-
+            Strengthen(player);
         foreach (var other in new[] { _world.Players[Rival], _world.Players[Idler] }.Where(other => !other.Online))
         {
             _world.Teams.Reunite(other);
             other.Online = true;
             other.Show(other.Role);
         }
+    }
+
+    /// <summary>Whoever fights does it by himself, and wins. Nor does he look for battles, whatever he has pressed.</summary>
+    private static void Strengthen(Player player)
+    {
+        var strong = new RoleAttr
+        {
+            rid = player.Role.rid,
+            isAuto = 1,
+            autoCmd = 1,
+            autoEncountFlag = false,
+            hp = 9000,
+            hpMax = 9000,
+            physicalAttack = Strength,
+        };
+        player.Role.Take(strong);
+        player.Send(new Role_RoleInfo.request { roleAttr = strong });
     }
 
     private void Pass(double seconds) => Until(seconds, () => false);
@@ -252,6 +267,9 @@ public sealed partial class Interrupter
     private void Step()
     {
         _world.Pass(Frame);
+        // A new level, title or day counts anew how strong somebody is.
+        foreach (var player in _world.Players.Values.Where(player => player.Role.physicalAttack != Strength))
+            Strengthen(player);
         foreach (var (rid, line) in _lines)
         {
             var driver = Common.m_ThreadPoolMgr.GetGameSocketDriver(rid);

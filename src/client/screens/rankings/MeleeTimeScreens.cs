@@ -28,14 +28,14 @@ internal static class MeleeDoor
 internal sealed class MeleeClock(Label shown, Action? over = null)
 {
     private Scheduler? _timer;
-    private long _until;
+    private double _until;
 
     public void Start(long seconds)
     {
         Stop();
         if (seconds <= 0)
             return;
-        _until = Role.serverTime + seconds - 1;                              // the first second has begun
+        _until = Clock.Now + seconds - 1;                                    // the first second has begun
         _timer = Scheduler.Get(shown, -1, 1, Tick).StartScheduler();
     }
 
@@ -47,7 +47,7 @@ internal sealed class MeleeClock(Label shown, Action? over = null)
 
     private void Tick()
     {
-        var left = _until - Role.serverTime;
+        var left = (long)Math.Ceiling(_until - Clock.Now);
         shown.Text = left > 0 ? Text(TextId.SecondsLong, left) : Text(TextId.TimeIsUp);
         if (left > 0)
             return;

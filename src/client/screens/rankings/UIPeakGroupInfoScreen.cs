@@ -25,7 +25,7 @@ public class UIPeakGroupInfoScreen(ScreenParameter? p) : Screen<UIPeakGroupInfoC
     private PeakPK_GetPeakPKData.response _data = new();
     private List<VideoInfo> videosInfos = [];
     private int m_selcetIdx;
-    private long _openUntil;
+    private double _openUntil;
 
     private int Stage => m_selcetIdx + 1;
     private bool IsOpen => Stage == _data.stage && _data.jcStage == 1;
@@ -56,7 +56,7 @@ public class UIPeakGroupInfoScreen(ScreenParameter? p) : Screen<UIPeakGroupInfoC
         });
         Now.Answer<PeakPK_TimeToGuess.request>(told =>
         {
-            _openUntil = Role.serverTime + told.seconds;
+            _openUntil = Clock.Now + told.seconds;
             ShowTime();
         });
         if (m_Ctrl.txtTime is { } time)
@@ -81,7 +81,7 @@ public class UIPeakGroupInfoScreen(ScreenParameter? p) : Screen<UIPeakGroupInfoC
 
     private void ShowTime()
     {
-        var left = TimeSpan.FromSeconds(Math.Max(0, _openUntil - Role.serverTime));
+        var left = TimeSpan.FromSeconds(Math.Max(0, Math.Ceiling(_openUntil - Clock.Now)));
         if (m_Ctrl.txtTime is { } time)
             time.Text = left > TimeSpan.Zero ? Text(TextId.PeakGuessesLeft, $"{left:m\\:ss}") : Text(TextId.PeakGuessesClosed);
     }
