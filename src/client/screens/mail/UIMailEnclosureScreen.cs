@@ -57,9 +57,19 @@ public class UIMailEnclosureScreen(ScreenParameter? p)
     {
         enclosurePuts.Clear();
         _bag = new(Now, m_Ctrl.reuseBag, typeof(UIMailEnclosureBagItemScreen), key: place => place.Place);
-        _bag.Picked += (place, _) => Choose(place.Item, null, (int)place.Left);
+        _bag.Picked += (place, _) =>
+        {
+            _pets.Forget();
+            FillLists();
+            Choose(place.Item, null, (int)place.Left);
+        };
         _pets = new(Now, m_Ctrl.reusePet, typeof(UIMailEnclosurePetScreen), key: place => place.Place);
-        _pets.Picked += (place, _) => Choose(null, place.Pet, 1);
+        _pets.Picked += (place, _) =>
+        {
+            _bag.Forget();
+            FillLists();
+            Choose(null, place.Pet, 1);
+        };
         _puts = new(Now, m_Ctrl.reusePut, typeof(UIMailEnclosureItemScreen), key: put => put);
         _puts.Picked += (put, _) =>
         {

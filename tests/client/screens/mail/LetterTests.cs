@@ -144,6 +144,26 @@ public class LetterTests
     }
 
     [Fact]
+    public void OnlyWhatIsChosenForAParcelIsMarked()
+    {
+        using var game = Start();
+        for (var i = 0; i < 2; i++)
+            game.World.Pets.Give(game.Player, Common.m_Configs!.GetMonsterByID(1001)!, 1);
+        var window = (UIMailEnclosureCtrl)game.Open<UIMailEnclosureScreen>(new UIMailEnclosureScreenParameter { rid = Neighbour }).ctrl;
+        game.Click("reuseBag/btn");
+        game.Window.Click(window.reusePet.subScreenList.OfType<UIMailEnclosurePetScreen>()
+            .Where(cell => cell.ctrl != null && cell.Row.Pet?.status == (long)PetStatus.REST)
+            .Select(cell => ((UIMailEnclosurePetCtrl)cell.ctrl!).btn.Node).First());
+        game.Frames(3);
+        Assert.DoesNotContain(window.reuseBag.Node.AllDown<UIMailEnclosureBagItemCtrl>(hidden: false),
+            place => place.imgSelect.GetActiveEx());
+
+        game.World.Bag.Give(game.Player, Bread, 1);
+        game.Frames(5);
+        Assert.True(window.pet.Active);
+    }
+
+    [Fact]
     public void OnlyWhatIsTickedIsTakenAndGone()
     {
         using var game = Start();
