@@ -33,6 +33,9 @@ public sealed partial class Node
     /// <summary>With all below it, it moves on while the game's time stands still, and no faster than that when it runs.</summary>
     public bool Steady { get; set; }
 
+    /// <summary>How fast time goes for it; 0 in a pause.</summary>
+    public float Pace => IsSteady ? 1 : Clock.Scale;
+
     internal bool IsSteady => Steady || Parent is { IsSteady: true };
 
     public int Layer { get => _layer; set => SetLayer(value, children: false); }

@@ -16,10 +16,12 @@ public sealed class FigureShowTests : IDisposable
     {
         FigureStage.Ship(Pet, "1:10x20", ("Offset", "1,-5,-20,0"), ("Anima", "0,1,3,100,1\n0,2,3,100,1"));
         var image = NewRawImage();
+        Clock.Scale = 0;                                                   // behind it a replay may stand still
         var figures = UIRoleAgenter.Instance;
         var shown = figures.ShowUIRoleToRawImage("pet", image, new RoleAttr { imageId = Pet, dir = 5 }, 1.5f, ERenderLayer.NewUiRole);
         figures.ShowUIRoleToRawImage("other", NewRawImage(), new RoleAttr { imageId = Pet }, 1, ERenderLayer.NewUiRole);
         _stage.Until(shown.m_UIRole!.imageIsLoadOk);
+        _stage.Until(() => shown.m_UIRole.GetRoleShowImageByType(RoleImageType.ROLE)!.m_SpriteRenderer.Sprite != null);
 
         Assert.Equal((1.5f, image.Texture), (shown.m_Module!.camera.Size, (Texture?)shown.m_Module.camera.Target));
         Assert.NotEqual(shown.m_Module.pos, figures.FindModule("other")!.pos);

@@ -15,9 +15,9 @@ public partial class RoleShowImageInfo
     public void NewShowImage(Role? m_Role, Vector3 m_PrivotRolePos, PlayComplate? playComplate, bool isShowBig, Vector3 wingPos)
     {
         var now = Clock.Now;
-        if (m_ImageId < FirstAnimated || m_RoleImageNextPlay > now || Clock.Scale <= 0)
+        if (m_ImageId < FirstAnimated || m_RoleImageNextPlay > now || m_Go.Pace <= 0)
             return;
-        m_RoleImageNextPlay = now + m_RoleImagePlayInterval / Clock.Scale;
+        m_RoleImageNextPlay = now + m_RoleImagePlayInterval / m_Go.Pace;
         m_Action = Shown;
         if (m_Dir is DirEnum.MAX or DirEnum.NONE)
             m_Dir = DirEnum.DOWN;
@@ -154,7 +154,7 @@ public partial class RoleShowImageInfo
             || !m_playSoundSave.Add(m_RoleFrameIndex))
             return;
         Log.Info($"m_isSlowAttack:{sprite.Name}#{m_RoleFrameIndex}#{m_RoleFrameList!.Count}");
-        m_RoleImageNextPlay = Clock.Now + m_RoleImagePlayInterval * HeldFrames / Clock.Scale;
+        m_RoleImageNextPlay = Clock.Now + m_RoleImagePlayInterval * HeldFrames / m_Go.Pace;
         m_isSlowAttack = false;
     }
 }

@@ -33,6 +33,12 @@ public class UIRoleCameraMgr : SingletonMono<UIRoleCameraMgr>
         module.Destroy();
     }
 
+    public override void Init()
+    {
+        base.Init();
+        Node.Steady = true;
+    }
+
     public override void UnInit()
     {
         base.UnInit();
