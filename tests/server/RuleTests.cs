@@ -73,7 +73,7 @@ public sealed class RuleTests
             (_, _, other) => new NewEmail_SendNewEmailMsg.request { toRid = other.Role.rid, msg = "Hello" },
             (_, one, _) => Heard<Other_SystemTip.request>(one) is [{ lanID: (long)TextId.LetterCameBack }] },
         { "whoever may not sign his family up for a war hears why", (_, _, _) => new NewGuild_NewManorFightReg.request(),
-            (_, one, _) => Heard<Other_SystemTip.request>(one) is [{ lanID: (long)TextId.OnlyElders }] },
+            (_, one, _) => Heard<Other_SystemTip.request>(one) is [{ lanID: (long)TextId.YouHaveNoFamily }] },
         { "nobody bargains with himself", (_, one, _) => new StrangerEmail_CreateStangerChat.request { toRid = one.Role.rid },
             (_, one, _) => Heard<Other_SystemTip.request>(one) is [{ lanID: (long)TextId.OwnGood }] },
         { "a challenge waits for another player", (_, _, other) => new Battle_BattleCreatePvP.request { targetRid = other.Role.rid },

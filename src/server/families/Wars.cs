@@ -64,7 +64,7 @@ internal sealed partial class Wars(World world) : Topic(world)
     internal IEnumerable<SprotoTypeBase> Call(Player player, Talk talk)
     {
         if (World.Families.Of(player) is not { } family)
-            return [Tell(TextId.OnlyElders)];
+            return [Tell(TextId.YouHaveNoFamily)];
         if (player.Team != null && !Teams.Leads(player))
             return [Tell(TextId.NoKinsmanCanCome)];
         var (called, asked) = (0, 0);
@@ -103,7 +103,7 @@ internal sealed partial class Wars(World world) : Topic(world)
     private Other_SystemTip.request? SignUp(Player player)
     {
         if (World.Families.GovernedBy(player) is not { } family)
-            return Tell(TextId.OnlyElders);
+            return Tell(player.Role.guildId == 0 ? TextId.YouHaveNoFamily : TextId.OnlyElders);
         if (TakesPart(family))
             return Tell(TextId.FamilyInManorWar);
         _signedUp.Add(family.Id);

@@ -6,7 +6,8 @@ namespace Server;
 /// <summary>Who knows whom. Letters go from account to account; people of the sample world are accounts with a single role.</summary>
 public sealed class Friends(World world) : Topic(world)
 {
-    private const long MailHeads = 10;
+    /// <summary>There is one for each playable figure, but not all can be chosen.</summary>
+    private const long MailHeads = 12, HeadsToChoose = 10;
     private const int MostFriends = 200, MostStrangers = 50;
 
     [Kept] public readonly Dictionary<long, Post> Posts = [];
@@ -23,7 +24,7 @@ public sealed class Friends(World world) : Topic(world)
     {
         if (Posts.TryGetValue(uid, out var post))
             return post;
-        post = new() { Head = CardsOf(uid).FirstOrDefault()?.headId is >= 1 and <= 12 and var head ? 1 + (head - 1) % MailHeads : 1 };
+        post = new() { Head = CardsOf(uid).FirstOrDefault()?.headId is >= 1 and <= MailHeads and var head ? head : 1 };
         // People of the sample world are always the same, so nothing is kept of them.
         if (IsScripted(uid))
             return post;
@@ -358,12 +359,13 @@ public sealed class Friends(World world) : Topic(world)
         var (post, name, fee) = (PostOf(uid), q.name?.Trim() ?? "", Tables?.GetConfig().changeChatNameFeed);
         var isNew = name != NameOf(uid);
         var isFree = !isNew || RolesOf(uid).Any(role => role.Role.name == name) || World.Names.IsFree(name);
-        var isOK = Names.IsName(name) && isFree && q.headId is >= 1 and <= MailHeads
+        var isHead = q.headId is >= 1 and <= HeadsToChoose || q.headId == post.Head;
+        var isOK = Names.IsName(name) && isFree && isHead
             && (!isNew || post.Name.Length == 0 || fee == null
                 || World.Bag.Pay(player, ((ECurrecyType)fee.currencyType, fee.currencyValue)));
         if (isOK)
             (post.Name, post.Head) = (isNew ? name : post.Name, q.headId);
-        else if (!Names.IsName(name) || q.headId is < 1 or > MailHeads)
+        else if (!Names.IsName(name) || !isHead)
             yield return Tell(TextId.LetterNameRules);
         else if (!isFree)
             yield return Tell(TextId.NameTaken);

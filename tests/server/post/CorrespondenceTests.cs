@@ -49,7 +49,7 @@ public sealed class CorrespondenceTests
     public void PeopleHaveTheFaceOfTheirFigure() => Assert.All(
         new[] { People.FirstTraveller + People.PerMap * World.StartMap, Families.FirstKin + 5, Market.FirstMerchant }
             .SelectMany(rid => Enumerable.Range(0, 3).Select(i => rid + i)).SelectMany(_world.Friends.CardsOf),
-        card => Assert.Equal(Characters.HeadOf(card.imageId), card.headId));
+        card => Assert.Equal((Characters.HeadOf(card.imageId), card.headId), (card.headId, _world.Friends.PostOf(card.rid).Head)));
 
     [Fact]
     public void WhoThrowsATalkAwayThrowsAwayHisOwnSide()

@@ -1,7 +1,13 @@
 namespace Client;
 
 /// <summary>The friend: the number of his account, his head in letters and his name.</summary>
-public class UIGetMailFujianScreenParameter : ScreenParameter { public RoleAttr roleAttr = new(); }
+public class UIGetMailFujianScreenParameter : ScreenParameter
+{
+    public RoleAttr roleAttr = new();
+
+    /// <summary>The letter to begin with; 0 for the newest.</summary>
+    public long msgUniqueIndex;
+}
 
 public class UIGetMailFujianCtrl : UICtrlBase
 {
@@ -59,7 +65,7 @@ public class UIGetMailFujianScreen(ScreenParameter? p)
         m_Ctrl.noInfo.SetActiveEx(letters.Count == 0);
         _letters.Show(letters);
         if (letters.Count > 0)
-            _letters.PickFirst();
+            _letters.PickSoon(Math.Max(0, letters.FindIndex(row => row.letter.msgUniqueIndex == m_Param?.msgUniqueIndex)));
     }
 
     private void ShowThings(NewEmail_GetNewFrendThingsInfo.response answer)

@@ -21,6 +21,9 @@ public class UIModifyIconScreen(ScreenParameter? p) : Screen<UIModifyIconCtrl, U
 
     private Rows<int> _icons;
 
+    /// <summary>Not every face of a figure can be chosen, but each can be kept.</summary>
+    private int Icon => _icons.Chosen.FirstOrDefault(m_Param?.current ?? 1);
+
     protected override void Loaded() => Life.Atlas("uispr_modifyicon");
 
     protected override void Open()
@@ -31,12 +34,12 @@ public class UIModifyIconScreen(ScreenParameter? p) : Screen<UIModifyIconCtrl, U
         _icons.Picked += (icon, _) => m_Ctrl.imgIcon.Sprite = UITool.GetMail(icon);
         _icons.Choose(m_Param?.current ?? 1);
         _icons.Show([.. Enumerable.Range(1, Heads)]);
-        m_Ctrl.imgIcon.Sprite = UITool.GetMail(_icons.Chosen.FirstOrDefault(1));
+        m_Ctrl.imgIcon.Sprite = UITool.GetMail(Icon);
     }
 
     private void Confirm()
     {
-        m_Param?.action?.Invoke(_icons.Chosen.FirstOrDefault(1));
+        m_Param?.action?.Invoke(Icon);
         CloseSelf();
     }
 }

@@ -33,7 +33,7 @@ public class UINewMailHaoYouScreen(UISubCtrlBase control, ScreenParameter? p) : 
                 txtName = targetRoleAttr?.diyName ?? "",
             }, isAsycLoad: true);
         else
-            OpenInbox();
+            OpenInbox(letter.msgUniqueIndex);
     }
 
     protected override void Hear()
@@ -59,7 +59,7 @@ public class UINewMailHaoYouScreen(UISubCtrlBase control, ScreenParameter? p) : 
                 Show(stay: true);
             });
         Now.On(m_Ctrl.btnFuJian.Clicked, OnClickFuJian);
-        Now.On(m_Ctrl.btnAllFuJian.Clicked, OpenInbox);
+        Now.On(m_Ctrl.btnAllFuJian.Clicked, () => OpenInbox());
         Now.Opens<UIChatLogScreen>(m_Ctrl.btnJiLu, () => new UIChatLogScreenParameter(targetRid, myName, PartnerName, SavemsgInfos));
         Now.On(m_Ctrl.btnInfo.Clicked, () =>
         {
@@ -107,12 +107,13 @@ public class UINewMailHaoYouScreen(UISubCtrlBase control, ScreenParameter? p) : 
             }, isAsycLoad: true);
     }
 
-    private void OpenInbox()
+    private void OpenInbox(long letter = 0)
     {
         m_Ctrl.redPoint.SetActiveEx(false);
         GameUIManager.Instance.OpenUI<UIGetMailFujianScreen>(new UIGetMailFujianScreenParameter
         {
             roleAttr = new() { rid = targetRid, headId = PartnerHead, name = PartnerName },
+            msgUniqueIndex = letter,
         }, isAsycLoad: true);
     }
 }

@@ -85,7 +85,8 @@ public class UIPayXyunScreen(UISubCtrlBase control, ScreenParameter? p) : Page<U
             (m_Ctrl.reuse1, m_Ctrl.txt1), (m_Ctrl.reuse2, m_Ctrl.txt2), (m_Ctrl.reuse3, m_Ctrl.txt3),
         }.Index())
         {
-            name.Text = StringUtil.TypedName(winners.FindLast(winner => winner.index == i + 1)?.name);
+            name.Text = winners.FindLast(winner => winner.index == i + 1) is { } winner ? StringUtil.TypedName(winner.name)
+                : day.isOver ? Text(TextId.NobodyHasWon) : "";
             var prizes = day.itemList.OrEmpty().FindAll(prize => prize.index == i + 1);
             list.cellScreenBase = typeof(UIPayXyunItemScreen);
             list.onUpdateCell = (cell, row) => ((UIPayXyunItemScreen)cell).Updata(prizes[row]);

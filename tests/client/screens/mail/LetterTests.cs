@@ -191,6 +191,22 @@ public class LetterTests
     }
 
     [Fact]
+    public void TheInboxBeginsWithTheLetterThatWasClicked()
+    {
+        using var game = Start();
+        var me = game.World.Friends.UidOf(game.Player);
+        var first = game.World.Letters.To(me).First(letter => letter.HasThings).Text.msgUniqueIndex;
+        game.World.Letters.Write(Neighbour, me, "", items: new() { [1] = new() { itemId = Bread, overlay = 1 } });
+        game.Open<UIGetMailFujianScreen>(new UIGetMailFujianScreenParameter
+        {
+            roleAttr = new() { rid = Neighbour },
+            msgUniqueIndex = first,
+        });
+        var asked = game.Until(() => game.Player.Requests.OfType<NewEmail_GetNewFrendThingsInfo.request>().LastOrDefault());
+        Assert.Equal(first, asked.msgUniqueIndex);
+    }
+
+    [Fact]
     public void AMailGivesItsThingsToItsRole()
     {
         using var game = Start();
