@@ -49,8 +49,6 @@ public partial class UIAtlasManager : SingletonTemplate<UIAtlasManager>
     }
 
     public Node? LoadUIObjFromAbAssetBundle(string bundle, string name) => LoadUISpriteAssetBundle(bundle, out _)?.Load<Node>(name);
-    public AudioClip? LoadUIAudioClipFromAbAssetBundle(string bundle, string name) =>
-        LoadUISpriteAssetBundle(bundle, out _)?.Load<AudioClip>(name);
 
     public Sprite? GetUICowSprite(string name) => LoadUISpriteFromAbAssetBundle(GetABName("uispr_cow"), name);
     public Sprite? GetUIFriendHeadSprite(string name) => LoadUISpriteFromAbAssetBundle(GetABName("uispr_mail"), name);

@@ -79,6 +79,8 @@ public partial class PoolManager
 
 public partial class UIAtlasManager
 {
+    public AudioClip? LoadUIAudioClipFromAbAssetBundle(string bundle, string name) =>
+        LoadUISpriteAssetBundle(bundle, out _)?.Load<AudioClip>(name);
     public Texture? LoadUIRdFromAbAssetBundle(string bundle, string name) => LoadUISpriteAssetBundle(bundle, out _)?.Load<Texture>(name);
 
     public void RecycleAllUIAssetBundle()

@@ -198,6 +198,6 @@ public class UIHuiLuLeftScreen(UISubCtrlBase control, ScreenParameter? p) : Page
         (effect.LocalPosition, effect.Active) = (new(0, 100, 0), true);
         _effect.Own(effect.Destroy);
         _effect.Own(Scheduler.DaleyScheduler(EffectSeconds, _effect.End));
-        GameMusicMgr.Instance.PlayUISound(UIAtlasManager.Instance.LoadUIAudioClipFromAbAssetBundle("synsound", "huilu_up"));
+        GameMusicMgr.Instance.PlayUISound(SoundBgmManager.Instance.GetSynSoundSound("huilu_up"));
     }
 }

@@ -54,11 +54,19 @@ public class UICaiLiaoFangRuScreen(ScreenParameter? p)
         SetCGL();
     }
 
+    /// <summary>That something is missing is worth a word, the end of the scale isn't.</summary>
     private void Add(int number)
     {
-        if (_num + number < 0 || number > 0 && _num >= _max)
+        var (added, wanted) = (m_Param!.itemMake, _num + number);
+        if (wanted > _max)
+        {
+            if (m_Param.cg + wanted * added.rate <= 100
+                && ItemLogic.WhyNot(added.itemId, wanted, TextId.TooFewItems, ShownRid) is not 0 and var lack)
+                Tip(lack);
             return;
-        _num += number;
+        }
+
+        _num = Math.Max(0, wanted);
         SetCGL();
     }
 

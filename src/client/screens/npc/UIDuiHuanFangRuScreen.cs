@@ -76,7 +76,9 @@ public class UIDuiHuanFangRuScreen(ScreenParameter? p)
         m_Ctrl.txtNum.Text = StringUtil.OwnedOfNeeded(owned, asked.num);
         Now.On(m_Ctrl.btnOk.Clicked, () =>
         {
-            if (owned >= asked.num)
+            if (ItemLogic.WhyNot(asked.itemId, asked.num + asked.taken, TextId.MaterialsLacking, ShownRid) is not 0 and var lack)
+                Tip(lack);
+            else
                 asked.action?.Invoke();
             CloseSelf();
         });

@@ -118,6 +118,26 @@ public sealed class GrowthTests : IDisposable
         Assert.Equal(10, pet.level);
     }
 
+    /// <summary>Both play from one bundle, which gives nothing to a second owner.</summary>
+    [Fact]
+    public void AReheatingIsHeardAndLeavesTheForgeItsSounds()
+    {
+        Bundle.Write(Common.GetAssetBundleUpdatePath("synsound.assetbundle"), AssetBundleMgr.offsetValue,
+            [("huilu_up.wav", EngineEffectTests.Beep(1)), ("514.wav", EngineEffectTests.Beep(1))]);
+        var pet = Own(1003);
+        _game.World.Bag.Give(Me, Coal, 1);
+        _game.World.Bag.Earn(Me, (ECurrecyType.Stone, 200));
+        _game.Open<UIHuiLuScreen>(new UIHuiLuScreenParameter(pet, Role));
+        _game.Click("leftCtrl/btn");
+        Yes();
+        Hear("huilu_up");
+        _game.Open<UIItemCombinEffectScreen>(new UIItemCombinEffectScreenParameter(true, (int)Coal));
+        Hear("514");
+
+        void Hear(string sound) =>
+            _game.Until(() => GameMusicMgr.Instance.Node.AllDown<AudioSource>(hidden: false).Find(source => source.Clip?.Name == sound));
+    }
+
     /// <summary>Battles go on while they are open.</summary>
     [Fact]
     public void WindowsAboutAPetFollowItsLevels()
