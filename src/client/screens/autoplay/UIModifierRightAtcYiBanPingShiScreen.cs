@@ -99,9 +99,9 @@ public class UIModifierRightAtcYiBanPingShiScreen(UISubCtrlBase control, ScreenP
             Settle(Settings == null && skills.Chosen != null, () => Heal(null, skills.Chosen));
         });
         Switch(c.btnJLbuXue, c.imgJLbuXue, () => Settings?.autoRoleSkillHealFlg == true, on => Heal(on, on ? skills.Chosen : null),
-            whyNot: () => WhyNot(skills));
+            whyNot: () => WhyNot(skills), limit: () => Settings?.autoRoleSkillHealRolePer + Settings?.autoRoleSkillHealPetPer);
         Switch(c.btnWpbuQi, c.imgWpbuQi, () => Settings?.autoItemMpFlg == true,
-            on => SendNomalSettingHandleHeal(null, 0, 0, -1, -1, on, -1, null, -1, Rid));
+            on => SendNomalSettingHandleHeal(null, 0, 0, -1, -1, on, -1, null, -1, Rid), limit: () => Settings?.autoItemMpPer);
         Switch(c.btnMDjbuQi, c.imgMDjbuQi, () => Settings?.autoUseMpItemBagFullFlg == true,
             on => SendNomalSettingHandleHeal(null, 0, 0, -1, -1, null, -1, on, -1, Rid));
         Number(c.txtJLRw!, c.btnJLRwSet!, c.transJLRw!, NumberKind.Share, () => Settings?.autoRoleSkillHealRolePer ?? 0,

@@ -37,7 +37,11 @@ public class UIXuanShangGuangChangScreen(UISubCtrlBase control, ScreenParameter?
             _page.Count(answer.allIndex);
         });
         Now.Answer<NewRoleWTask_UploadWtaskMarket.response>(_ => FSXieYi());
-        Now.Answer<NewRoleWTask_GetWtaskMarket.response>(_ => FSXieYi());
+        Now.Answer<NewRoleWTask_GetWtaskMarket.response>(_ =>
+        {
+            Tip(TextId.BountyAccepted);
+            FSXieYi();
+        });
         Now.Refused<NewRoleWTask_GetWtaskMarket.response>(_ => FSXieYi());
         Now.LookAgain(m_Ctrl, FSXieYi);
         Now.On(m_Ctrl.btnBC.Clicked, SortByReward);

@@ -77,6 +77,16 @@ public sealed class HelperWindowTests : IDisposable
     }
 
     [Fact]
+    public void ARuleWithoutALimitSaysThatItDoesNothing()
+    {
+        Open();
+        _game.Click("atcCtrl/recovery");
+        _game.Click("buXueCtrl/btnWuPing");
+        _game.Until(() => _game.Find("UIRollTipMsgBox").AllDown<Label>()
+            .FirstOrDefault(tip => tip.Text == Text(TextId.LimitNotSet)));
+    }
+
+    [Fact]
     public void AShortListStandsAtItsField()
     {
         Open();
