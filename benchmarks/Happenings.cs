@@ -90,7 +90,7 @@ internal sealed class Happenings
 
     private void Gather(Player me, Player other)
     {
-        if (me.Team == null && other is { Team: null, Online: true })
+        if (me is { Team: null, Online: true } && other is { Team: null, Online: true })
             _world.Teams.Form(_forger.Any([new List<Player> { me, other }, [other, me]]));
     }
 

@@ -108,8 +108,9 @@ public sealed partial class Interrupter
         Prepare();
         Remember();
         var doing = doings[_dice.Next(doings.Length)];
-        var interruption = interruptions[_dice.Next(interruptions.Length)];
-        Story = $"{doing.Name}, {interruption.Name}";
+        // One trouble seldom comes alone.
+        var troubles = Enumerable.Range(0, _dice.Next(1, 3)).Select(_ => interruptions[_dice.Next(interruptions.Length)]).ToList();
+        Story = $"{doing.Name}, {string.Join(", ", troubles.Select(trouble => trouble.Name))}";
         // What is done in a window may be a choice that ends with it.
         _mayCompare = doing.Do != ClickAbout;
         if (_mayCompare && _dice.Next(3) == 0)
@@ -117,9 +118,14 @@ public sealed partial class Interrupter
         doing.Do();
         Pass(_dice.NextDouble() * 3);
         _hadCompany = Player.Team is { Count: > 1 };
-        interruption.Do();
-        Pass(_dice.NextDouble() * 2);
-        if (interruption.Do == Switch || interruption.Do == SwitchToLost)
+        var me = Me;
+        foreach (var trouble in troubles)
+        {
+            trouble.Do();
+            Pass(_dice.NextDouble() * 2);
+        }
+
+        if (Me != me)
         {
             Switch();
             Story += " and back";

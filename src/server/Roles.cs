@@ -212,7 +212,6 @@ internal sealed partial class Roles(World world) : Topic(world)
         World.Families.TellOfMember(player);
         foreach (var told in player.Untold)
             yield return told;
-        player.Untold.Clear();
         // What the line before was still to show is over.
         player.Fight?.Report(player);
         TellOwn(player);
@@ -237,6 +236,7 @@ internal sealed partial class Roles(World world) : Topic(world)
     [Rule]
     internal IEnumerable<SprotoTypeBase> Heart(Player player, System_Heart.request q)
     {
+        player.Untold.Clear();
         yield return new System_Heart.response
         {
             clientTime = q.clientTime,

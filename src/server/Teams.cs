@@ -117,7 +117,7 @@ public sealed partial class Teams(World world) : Topic(world)
         foreach (var member in heir == null ? all : leaving)
         {
             TakeOut(member);
-            if (!member.Online && all.Count > 1)
+            if (all.Count > 1 && !(member.Online && leaving.Contains(member)))
                 member.Untold.Add(Tell(heir == null ? TextId.TeamDissolved : TextId.TeamWentOn));
         }
 

@@ -269,6 +269,7 @@ public sealed partial class Player
     /// <summary>The connection broke in a battle, which the client may still show.</summary>
     internal bool HasLostBattle;
 
-    /// <summary>What has happened meanwhile, for when the player is back.</summary>
+    /// <summary>What has happened meanwhile, for when the player is back. A line may be lost before anybody notices: only whose heart
+    /// beats afterwards has heard it.</summary>
     internal readonly List<SprotoTypeBase> Untold = [];
 }

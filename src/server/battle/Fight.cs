@@ -312,7 +312,7 @@ internal sealed partial class Fight(World world, long map, long kind)
         var known = _fighters.Where(f => f is { IsGone: false, IsNew: false }).ToDictionary(f => f.Place, f => f.Change());
         Record.Add(turn, [.. known.Values]);
         Tell(new Battle_BattleRoleInfo.request { battleRoleInfo = known });
-        foreach (var fighter in _fighters.Where(f => f.Pet != null && f.Pet.battleHp > 0 != f.Attr.hp > 0))
+        foreach (var fighter in _fighters.Where(f => f is { Pet: not null, IsGone: false } && f.Pet.battleHp > 0 != f.Attr.hp > 0))
         {
             fighter.Keep();
             Pets.TellReadiness(fighter.Player!, [fighter.Pet!]);

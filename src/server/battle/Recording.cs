@@ -10,7 +10,7 @@ internal sealed class Recording
     private readonly List<List<BattleRoleInfo>> _after = [];
     private string _start = "";
 
-    /// <summary>All of it, for those that outlast the server; the others are written when somebody asks for them.</summary>
+    /// <summary>All of it, once the battle is over.</summary>
     public byte[] Packed = [];
 
     public string Name = "", LeftFamily = "", RightFamily = "";
@@ -68,14 +68,12 @@ internal sealed class Recording
         _start = "";
     }
 
-    public string File() => Convert.ToBase64String(Packed.Length > 0 ? Unpacked() : Written());
-
-    private byte[] Unpacked()
+    public string File()
     {
         using var unpacker = new GZipStream(new MemoryStream(Packed), CompressionMode.Decompress);
         using var written = new MemoryStream();
         unpacker.CopyTo(written);
-        return written.ToArray();
+        return Convert.ToBase64String(written.ToArray());
     }
 
     private byte[] Written() => Encoding.UTF8.GetBytes(

@@ -4,12 +4,12 @@ namespace Server;
 public sealed class Recordings(World world) : Topic(world)
 {
     /// <summary>Of each kind.</summary>
-    private const int Kept = 30;
+    private const int MostRecords = 30;
 
     private const int PerPage = 5, OldMatches = 3;
     private const string VideoFolder = "videos/";
 
-    internal readonly List<Recording> All = [];
+    [Kept("Recordings")] internal readonly List<Recording> All = [];
 
     /// <summary>Clients keep what they have fetched by its name, so none is given twice.</summary>
     [Kept("lastRecording")] private long _lastRecording;
@@ -31,10 +31,9 @@ public sealed class Recordings(World world) : Topic(world)
         {
             { Group.Length: > 0 } => (World.Peak.Records, Peak.MostRecords),
             { Manor: > 0 } => (World.Wars.Records, Wars.MostRecords),
-            _ => (All, Kept),
+            _ => (All, MostRecords),
         };
-        if (list != All)
-            recording.Pack();
+        recording.Pack();
         list.Insert(0, recording);
         if (list.Where(other => other.IsDuel == recording.IsDuel).Skip(kept).FirstOrDefault() is { } oldest)
             list.Remove(oldest);

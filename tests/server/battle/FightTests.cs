@@ -238,6 +238,22 @@ public sealed class FightTests : IDisposable
         }
     }
 
+    /// <summary>His pet has been healed, hurt or given away meanwhile.</summary>
+    [Fact]
+    public void ABattleThatGoesOnLeavesThePetsOfWhoeverHasLeftItAlone()
+    {
+        var friend = Newcomer("bo");
+        var pet = _world.Pets.Give(_me, _world.Tables!.Monster[0], 1);
+        _world.Teams.Form([friend, _me]);
+        (friend.Role.hp, friend.Role.hpMax) = (50_000, 50_000);
+        _world.Wild.Start(friend, [.. _world.Tables.Monster.Take(9)]);
+        _me.Fight!.Abandon(_me);
+        (pet.hp, pet.battleHp) = (7, 0);
+        _world.Pass(60);
+        Assert.NotEmpty(RuleTests.Heard<Battle_BattleCmdSeq.request>(friend));
+        Assert.Equal((7, 0), (pet.hp, pet.battleHp));
+    }
+
     [Fact]
     public void ADuelWithATravellerCostsNothing()
     {

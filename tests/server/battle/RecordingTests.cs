@@ -28,16 +28,16 @@ public sealed class RecordingTests : IDisposable
         Assert.All(families, name => Assert.NotNull(_world.Recordings.Video("videos/" + name)));
     }
 
-    /// <summary>The newspaper and the tables of the peak go on telling of them.</summary>
+    /// <summary>Lists, the newspaper and the tables of the peak go on telling of them.</summary>
     [Fact]
-    public void BattlesForManorsAndOfThePeakOutlastTheServer()
+    public void BattlesOfEachKindOutlastTheServer()
     {
         var now = _world.Now();
         _world.Now = () => now;
         _world.Peak.TellSeason(_world.Players[1], new()).ToList();
         now += Peak.SecondsToGuess;
         _world.Pass(1);
-        List<string> names = [.. Names(OfFamilies), _world.Peak.Records.Single().Name];
+        List<string> names = [.. Names(OfFamilies), .. Names(OfMelees), .. Names(OfTheStoryteller), _world.Peak.Records.Single().Name];
         var next = Worlds.New();
         next.Tables = _world.Tables;
         next.Read(_world.Write());
