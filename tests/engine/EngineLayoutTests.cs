@@ -150,11 +150,13 @@ public sealed class EngineLayoutTests
         Assert.Null(box.Node.Find("spot"));
     }
 
-    [Fact]
-    public void AnEditionPaintsAnImageAnew()
+    [Theory]
+    [InlineData(".btnBg uispr_b/new")]
+    [InlineData(".around\n  .btnBg uispr_b/new")]
+    public void AnEditionPaintsAnImageAnew(string change)
     {
-        const string box = "LTCellCtrl\n  button btnBg uispr_a/old nohit\n  text txtNum";
-        var root = Layouts.Read("Box_qe.ui", "base Box\n.btnBg uispr_b/new", _ => box);
+        const string box = "LTCellCtrl\n  node ~around\n    button btnBg uispr_a/old nohit\n  text txtNum";
+        var root = Layouts.Read("Box_qe.ui", $"base Box\n{change}", _ => box);
         Assert.Equal(["new"], root.Get<SpriteRows>()!.Rows.Select(row => row.Name));
     }
 

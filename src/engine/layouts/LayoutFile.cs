@@ -62,12 +62,9 @@ internal sealed class LayoutFile(Func<string, string> other, List<string> errors
             return null;
         if (use.Size is { } size && cell.Size is { } own && Math.Abs(size.X * own.Y / (size.Y * own.X) - 1) < 0.03f)
             Scale(cell, size.Y / own.Y);
-        var below = use.Children;
-        use.Children = [];
-        cell.Take(use);
+        Alter(cell, use);
         cell.Name = use.Name;
         cell.File = use.File;
-        Change(cell, below);
         return cell;
     }
 
@@ -101,10 +98,19 @@ internal sealed class LayoutFile(Func<string, string> other, List<string> errors
             else if (root.Children.Select(c => c.Find(change.Name)).FirstOrDefault(c => c != null) is not { } found)
                 errors.Add(change.At.Says($"there is no node {change.Name}"));
             else if (change.Kind == ".")
-                found.Take(change);
+                Alter(found, change);
             else
                 Remove(root, found);
         }
+    }
+
+    /// <summary>A line with those below it, which may be changes as well.</summary>
+    private void Alter(LayoutLine line, LayoutLine change)
+    {
+        var below = change.Children;
+        change.Children = [];
+        line.Take(change);
+        Change(line, below);
     }
 
     private static void Remove(LayoutLine from, LayoutLine line)

@@ -30,6 +30,9 @@ public abstract class PetPanelEdition : Component
         _heard.On(btnHuiLu.Clicked, () => EventManager.OnShowHuiLu.BroadcastMessage(Asked));
     }
 
+    protected override void OnStarted() =>
+        PageArrows.Follow(_heard, Node.Down<UIPetBaseCtrl>()!.Node.Down<ScrollView>()!, up, down);
+
     protected override void OnDestroyed() => _heard.End();
 }
 

@@ -25,9 +25,7 @@ public class UIPayChooseScreen(ScreenParameter? p) : Screen<UIPayChooseCtrl, UIP
         Now.On(m_Ctrl.btnGou.Clicked, () => Agree(!gou));
         Now.Opens<UIStatementScreen>(m_Ctrl.btnYuedu);
         Now.On(m_Ctrl.btnZF.Clicked, Pay);
-        Now.On(m_Ctrl.scrollRect.Moved, ShowMore);
         Agree(true);
-        ShowMore(Vector2.UnitY);
         if (m_Param != null)
         {
             m_Ctrl.imgIcon.Sprite = UITool.FromAtlas("uispr_uipaycn", m_Param.ka.img);
@@ -41,6 +39,7 @@ public class UIPayChooseScreen(ScreenParameter? p) : Screen<UIPayChooseCtrl, UIP
             Now.On(way.btn.Clicked, () => Choose(way));
         }
 
+        PageArrows.Follow(Now, m_Ctrl.scrollRect, m_Ctrl.up, m_Ctrl.down);
         Choose(m_Ctrl.itemCtrls.Find(way => way.Node.Active));
     }
 
@@ -48,12 +47,6 @@ public class UIPayChooseScreen(ScreenParameter? p) : Screen<UIPayChooseCtrl, UIP
     {
         gou = isAgreed;
         m_Ctrl.imgGou.SetActiveEx(gou);
-    }
-
-    private void ShowMore(Vector2 position)
-    {
-        m_Ctrl.down.Active = position.Y > 0.01f;
-        m_Ctrl.up.Active = position.Y < 0.99f;
     }
 
     private void Choose(UIPayChooseItemCtrl? chosen)

@@ -23,17 +23,9 @@ public class UITaskInfoScreen(ScreenParameter? p) : Screen<UITaskInfoCtrl>(UICon
     protected override void Open()
     {
         Now.On(m_Ctrl.btnClose.Clicked, CloseSelf);
-        Now.On(m_Ctrl.scrollRect.Moved, OnValueChanged);
+        PageArrows.Follow(Now, m_Ctrl.scrollRect, m_Ctrl.up1, m_Ctrl.down1);
         m_Ctrl.rightCtrl.Use<UITaskInfoRightScreen>();
         m_Ctrl.leftCtrl.Use<UITaskInfoLeftScreen>();
-    }
-
-    /// <summary>Each arrow points to where there is more.</summary>
-    private void OnValueChanged(Vector2 position)
-    {
-        var isLong = m_Ctrl.scrollRect.Content!.Box!.Rect.Height > m_Ctrl.scrollRect.Viewport!.Box!.Rect.Height + 1;
-        m_Ctrl.up1.Active = isLong && position.Y < 0.99f;
-        m_Ctrl.down1.Active = isLong && position.Y > 0.01f;
     }
 
     private static void PutArrow(Node place, bool isTurned)

@@ -1,6 +1,6 @@
 namespace Client;
 
-/// <summary>The arrows beside a page number.</summary>
+/// <summary>Arrows that tell whether there is more, beside a page number or at the ends of a list.</summary>
 public static class PageArrows
 {
     /// <summary>Each is there only while it leads to another page. In a ring the first one follows the last.</summary>
@@ -8,6 +8,19 @@ public static class PageArrows
     {
         back.SetActiveEx(isRing ? pages > 1 : page > 1);
         on.SetActiveEx(isRing ? pages > 1 : page < pages);
+    }
+
+    public static void Follow(Scope scope, ScrollView view, Node up, Node down)
+    {
+        const float end = 0.01f;
+        scope.On(view.Moved, Point);
+        Point(view.Position);
+
+        void Point(Vector2 at)
+        {
+            var isLong = view.Content!.Box!.Rect.Height > (view.Viewport ?? view.Node).Box!.Rect.Height + 1;
+            (up.Active, down.Active) = (isLong && at.Y < 1 - end, isLong && at.Y > end);
+        }
     }
 }
 
