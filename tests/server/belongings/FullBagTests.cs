@@ -41,7 +41,7 @@ public sealed class FullBagTests
         }).isOK);
         Assert.Equal((isTaken ? 1 : 0, isTaken ? 0 : held),
             (_ann.Belongings.CountOf(Crystal, Aim.Use), _ann.Belongings.CountOf(Shard, Aim.Use)));
-        Assert.Empty(_ann.Mails.Where(mail => mail.emailAttach?.Exists(gift => gift.itemId == Crystal) == true));
+        Assert.DoesNotContain(_ann.Mails, mail => mail.emailAttach?.Exists(gift => gift.itemId == Crystal) == true);
     }
 
     [Theory]

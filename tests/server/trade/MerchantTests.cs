@@ -28,6 +28,21 @@ public sealed class MerchantTests
     }
 
     [Fact]
+    public void EveryCategoryAndEveryMoneyOfTheMarketHasGoods()
+    {
+        _world.Players[1].Online = true;
+        foreach (var booth in _rows.ShopBoothName)
+        {
+            foreach (var (group, money) in Enumerable.Range(0, 1 + booth.showGroupInfo.OrEmpty().Count).Select(group => (group, 0L))
+                .Concat(Terms.OfMarket.Select(money => (0, (long)money))))
+            {
+                Assert.NotEmpty(RuleTests.Ask<Other_GetNewShopBoothGoodType.response>(_world.Players[1],
+                    new Other_GetNewShopBoothGoodType.request { shopBoothNameId = booth.ID, groupIndex = group, priceType = money }).goodId!);
+            }
+        }
+    }
+
+    [Fact]
     public void NobodyCallsPetsToSellThem()
     {
         const int calls = 12;

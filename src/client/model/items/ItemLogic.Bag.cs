@@ -14,8 +14,14 @@ public partial class ItemLogic
     public static TextId WhyNot(long itemId, long count, TextId tooFew, long rid) =>
         MultiDataMgr<Role>.GetEx(rid).Belongings.WhyNot(itemId, count, Aim.Use) switch { TextId.ItemsMissing => tooFew, var lack => lack };
 
-    /// <summary>The free places.</summary>
-    public int GetBagNum(long rid) => (int)MultiDataMgr<Role>.GetEx(rid).Belongings.FreePlaces;
+    /// <summary>Says so, before anybody is asked to pay for what needs a place of its own.</summary>
+    public static bool IsBagFull(long rid)
+    {
+        var isFull = MultiDataMgr<Role>.GetEx(rid).Belongings.FreePlaces < 1;
+        if (isFull)
+            Tip(TextId.BagIsFull);
+        return isFull;
+    }
 
     public static long GetItemMaxOverlay(long itemId, long rid) =>
         Common.m_Configs?.GetItemOverlaySetByID(itemId) is { maxOverlay: > 0 } set ? set.maxOverlay

@@ -37,6 +37,9 @@ public partial class ItemLogic
     public bool CheckItemBind(int itemIndex) => Singleton<Role>.Instance.itemInfos.TryGetValue(itemIndex, out var item) && item.bind != 0;
     public int GetSelfItemCount() => MultiDataMgr<Role>.GetEx(0).itemInfos.Values.Count(item => item.itemStorge == (long)ItemStorge.BAG);
 
+    /// <summary>The free places.</summary>
+    public int GetBagNum(long rid) => (int)MultiDataMgr<Role>.GetEx(rid).Belongings.FreePlaces;
+
     /// <summary>Whether new stacks would find room; those that are begun don't count.</summary>
     public bool checkCanGetItemInBag(long itemId, int count)
     {

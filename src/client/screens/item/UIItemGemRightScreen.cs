@@ -92,6 +92,8 @@ public class UIItemGemRightScreen(UISubCtrlBase control, ScreenParameter? p) : I
             return;
         }
 
+        if (ItemLogic.IsBagFull(rid))
+            return;
         AskToPay(Text(TextId.AskToTakeGemOff, StringUtil.GetCurrecySymbol(price.currencyType) ?? "", price.currencyValue),
             (ECurrecyType)price.currencyType, price.currencyValue, rid, Remove);
 
