@@ -33,13 +33,14 @@ public sealed class MerchantTests
         _world.Players[1].Online = true;
         foreach (var booth in _rows.ShopBoothName)
         {
-            foreach (var (group, money) in Enumerable.Range(0, 1 + booth.showGroupInfo.OrEmpty().Count).Select(group => (group, 0L))
-                .Concat(Terms.OfMarket.Select(money => (0, (long)money))))
-            {
-                Assert.NotEmpty(RuleTests.Ask<Other_GetNewShopBoothGoodType.response>(_world.Players[1],
-                    new Other_GetNewShopBoothGoodType.request { shopBoothNameId = booth.ID, groupIndex = group, priceType = money }).goodId!);
-            }
+            for (var group = 0; group <= booth.showGroupInfo.OrEmpty().Count; group++)
+                Assert.NotEmpty(Kinds(new() { shopBoothNameId = booth.ID, groupIndex = group }));
+            foreach (var money in Terms.OfMarket)
+                Assert.NotEmpty(Kinds(new() { shopBoothNameId = booth.ID, priceType = (long)money }));
         }
+
+        List<long> Kinds(Other_GetNewShopBoothGoodType.request asked) =>
+            RuleTests.Ask<Other_GetNewShopBoothGoodType.response>(_world.Players[1], asked).goodId!;
     }
 
     [Fact]

@@ -51,8 +51,12 @@ public class UITipsItemSynthesisScreen(ScreenParameter? p)
                 Tip(lack);
         });
         var price = recipe.okprice.currencyValue;
-        Now.On(m_Ctrl.btnkey.Clicked, () => AskToPay(Text(TextId.AskToMakeForStones, price), ECurrecyType.Stone, price, role.roleAttr.rid,
-            () => Make(recipe, ForMoney, role.roleAttr.rid)));
+        Now.On(m_Ctrl.btnkey.Clicked, () =>
+        {
+            var rid = role.roleAttr.rid;
+            if (!ItemLogic.IsBagFullFor(recipe.itemId, 1, rid))
+                AskToPay(Text(TextId.AskToMakeForStones, price), ECurrecyType.Stone, price, rid, () => Make(recipe, ForMoney, rid));
+        });
     }
 
     /// <summary>The given recipe, or the first ordinary one of the thing.</summary>

@@ -65,11 +65,8 @@ public static class PetCatching
             return;
         }
 
-        if (!role.Belongings.HasRoom(item, number))
-        {
-            Tip(TextId.BagIsFull);
+        if (ItemLogic.IsBagFullFor(item, number, rid))
             return;
-        }
 
         var sum = prices.Select(price => StringUtil.CurrecyToString((ECurrecyType)price.Key, price.Amount, PriceSize));
         Prompts.Ask(Text(TextId.AskToBuyFor, string.Concat(sum)), () => ClientSendProtocolMsg.SendOneKeyBuyItem(item, number, rid));
