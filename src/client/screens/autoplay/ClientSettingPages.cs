@@ -132,7 +132,12 @@ public class UIModifierLeftOtherScreen(UISubCtrlBase control, ScreenParameter? p
             on => SendRoleModifyFlag(RoleModifyType.PvpInviteFlag, on, Rid));
         var now = LanguageUtil.IsTraditional ? TextId.LanguageTraditional : TextId.LanguageSimplified;
         new Choice<TextId>(Now, m_Ctrl.dropDownYuYan, XiaLaType.ChangDu2, "dropDownYuYan", language => Text(language),
-            language => UISettingOtherScreen.Speak(language == TextId.LanguageTraditional), down: false)
+            language =>
+            {
+                // All windows begin anew for another one.
+                if (language != now)
+                    UISettingOtherScreen.Speak(language == TextId.LanguageTraditional);
+            }, down: false)
             .Fill([TextId.LanguageSimplified, TextId.LanguageTraditional], language => language == now);
     }
 }

@@ -77,6 +77,15 @@ public sealed class HelperWindowTests : IDisposable
     }
 
     [Fact]
+    public void TheLanguageThatIsSpokenCanBePickedAgain()
+    {
+        Open();
+        EventManager.OnClickDropDownItem.BroadcastMessage("", LanguageUtil.IsTraditional ? 1 : 0, false, "dropDownYuYan");
+        _game.Frames(5);
+        Assert.True(GameUIManager.Instance.IsHasUI<UIModifierScreen>());
+    }
+
+    [Fact]
     public void ARuleWithoutALimitSaysThatItDoesNothing()
     {
         Open();
