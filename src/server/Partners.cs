@@ -51,6 +51,15 @@ internal sealed class Partners(World world) : Topic(world)
             player.Send(new Partner_PartnerInfo.request { partnerInfo = player.Partners });
     }
 
+    /// <summary>Those whose places friends have taken rest again.</summary>
+    internal static void MakeRoom(List<Player> team)
+    {
+        var crowded = CompanionsOf(team).Skip(Math.Max(0, Teams.Largest - team.Count)).Select(place => place.partnerInfo!).ToList();
+        crowded.ForEach(partner => partner.isBattle = false);
+        if (crowded.Count > 0)
+            team[0].Send(new Partner_PartnerInfo.request { partnerInfo = crowded.ToDictionary(partner => partner.partnerId) });
+    }
+
     /// <summary>They take the places that the leader's team leaves free.</summary>
     internal static IEnumerable<TeamInfo> CompanionsOf(List<Player> team) =>
         team is [{ Team: not null } leader, ..]

@@ -158,6 +158,7 @@ public sealed partial class Teams(World world) : Topic(world)
     /// <summary>Everybody's place in the row, for themselves and for those around.</summary>
     internal static void Tell(List<Player> members)
     {
+        Partners.MakeRoom(members);
         foreach (var (i, member) in members.Index().Where(m => m.Item.Team != null))
             (member.Role.teamPos, member.Role.teamRids) = (i + 1, [.. members.Select(m => m.Role.rid)]);
         var team = PlacesOf(members);

@@ -1,5 +1,3 @@
-using System.Globalization;
-
 namespace Client;
 
 public class UIHuoDongLogCtrl : UICtrlBase { public ButtonBase btnClose; public ReuseLayout reuse; public UIImgHuanPi huanPi; }
@@ -26,10 +24,6 @@ public class UIHuoDongLogItemScreen(UISubCtrlBase control, ScreenParameter? p)
     {
         m_Ctrl.txtNo.Text = $"{Index + 1}";
         m_Ctrl.txtName.Text = StringUtil.TypedName(Row.name);
-        m_Ctrl.txtTime.Text = Show(Row.timer);
+        m_Ctrl.txtTime.Text = Timer.ConvertUnixTimeToString(Row.timer);
     }
-
-    /// <summary>These times are those of the player's own clock.</summary>
-    internal static string Show(long time) =>
-        DateTimeOffset.FromUnixTimeSeconds(time).LocalDateTime.ToString("yyyy-MM-dd HH:mm:ss", CultureInfo.InvariantCulture);
 }

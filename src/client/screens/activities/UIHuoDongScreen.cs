@@ -143,6 +143,6 @@ public class UINewHuoDongScreen(ScreenParameter? p) : Screen<UINewHuoDongCtrl>(U
         m_Ctrl.btnLingQu.SetActiveEx(answer.isOK && !answer.isGet);
         m_Ctrl.btnLingQu.Interactable = UIHuoDongScreen.IsEarned;
         if (answer.isOK)
-            m_Ctrl.txtTime.Text = _label + UIHuoDongLogItemScreen.Show(answer.overDate);
+            m_Ctrl.txtTime.Text = _label + Timer.ConvertUnixTimeToString(answer.overDate);
     }
 }

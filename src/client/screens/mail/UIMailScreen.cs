@@ -4,7 +4,7 @@ public class UIMailCtrl : UICtrlBase
 {
     public ButtonBase btnClose, btnDel, receiveAll, deleteAll, left, right;
     public Node open, noClick;
-    public Label tips, page;
+    public Label tips, page, chooseOne;
     public ReuseLayout reuseLayout;
     public OpenMailCtrl openMailCtrl;
     public UIImgHuanPi huanPi;
@@ -50,6 +50,7 @@ public class UIMailScreen(ScreenParameter? p) : Screen<UIMailCtrl>(UIConst.UIMai
         info.Clear();
         _rows.Forget();
         _rows.Show([]);
+        m_Ctrl.chooseOne.SetActiveEx(false);
         openIndex = 0;
         m_page = 1;
         ShowOpen(false);
@@ -99,6 +100,7 @@ public class UIMailScreen(ScreenParameter? p) : Screen<UIMailCtrl>(UIConst.UIMai
         m_Ctrl.page.Text = $"{number}/{m_allPage}";
         PageArrows.Show(m_Ctrl.left, m_Ctrl.right, number, m_allPage, isRing: true);
         _rows.Show(mails, stay: isSame);
+        m_Ctrl.chooseOne.SetActiveEx(mails.Count > 0);
         if (mails.Find(mail => mail.emailIndex == openIndex) is { } open)
             OnShowMailInfo(open);
     }

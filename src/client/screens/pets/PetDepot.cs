@@ -30,6 +30,7 @@ public abstract class PetDepotScreen(UISubCtrlBase control, ScreenParameter? p)
     public Role? role;
 
     private List<StoredPet> _pets = [];
+    private int _chosen;
 
     protected bool IsPublic => Mode == EUIBagRespotiMode.Public;
     protected long Rid => role!.roleAttr.rid;
@@ -53,6 +54,8 @@ public abstract class PetDepotScreen(UISubCtrlBase control, ScreenParameter? p)
             if (rid == Rid)
                 SetMode(Mode);
         });
+        Now.On(EventManager.OnClickPetWarehouse, (_, _, index) => Mark(index));
+        Now.On(EventManager.OnClickPetHead, (_, _, _) => Mark(0));
         Listen();
         Now.WhenOn(m_Ctrl.tabPrivate.onValueChanged, () => SetMode(EUIBagRespotiMode.Private));
         Now.WhenOn(m_Ctrl.tabPublic.onValueChanged, () => SetMode(EUIBagRespotiMode.Public));
@@ -111,8 +114,14 @@ public abstract class PetDepotScreen(UISubCtrlBase control, ScreenParameter? p)
         m_Ctrl.reuseLayout.Rebuild();
     }
 
+    private void Mark(int chosen)
+    {
+        _chosen = chosen;
+        m_Ctrl.reuseLayout.FillAgain();
+    }
+
     private void OnUpdata(SubScreenBase cell, int index) =>
-        ((UIPetRespotiItemScreen)cell).Updata(index < _pets.Count ? _pets[index] : null);
+        ((UIPetRespotiItemScreen)cell).Updata(index < _pets.Count ? _pets[index] : null, _chosen);
 
     private void ShowDepotPlace()
     {
@@ -163,9 +172,9 @@ public class UIPetRespotiItemScreen(UISubCtrlBase control, ScreenParameter? p) :
     protected override void Open() =>
         Now.On(m_Ctrl.btn.Clicked, () => EventManager.OnClickPetWarehouse.BroadcastMessage(petInfo, m_Ctrl.select, index));
 
-    public void Updata(StoredPet? stored)
+    public void Updata(StoredPet? stored, int chosen)
     {
-        m_Ctrl.select.SetActiveEx(false);
+        m_Ctrl.select.SetActiveEx(stored?.Index == chosen);
         m_Ctrl.btn.SetActiveEx(stored != null);
         m_Ctrl.petCtrl.SetActiveEx(stored != null);
         (petInfo, index) = (stored?.Pet, stored?.Index ?? 0);

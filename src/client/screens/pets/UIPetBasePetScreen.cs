@@ -69,9 +69,11 @@ public partial class UIPetBasePetScreen(UISubCtrlBase control, ScreenParameter? 
         SetPetStatus((PetStatus)pet.status);
         m_Ctrl.imgLock1.SetActiveEx(pet.petLock == 1);
         m_Ctrl.imgLock2.SetActiveEx(pet.petLock != 1);
-        var isBanned = Settings.banReHeating.OrEmpty().Contains((int)pet.imageId) || pet.isFusionEgg || Pets.isMM(pet.petId);
-        EventManager.OnShowHuiLu.BroadcastMessage(isBanned ? MayNotReheat : MayReheat);
+        EventManager.OnShowHuiLu.BroadcastMessage(MayBeReheated(pet) ? MayReheat : MayNotReheat);
     }
+
+    private static bool MayBeReheated(PetInfo pet) =>
+        !pet.isFusionEgg && !Pets.isMM(pet.petId) && !Settings.banReHeating.OrEmpty().Contains((int)pet.imageId);
 
     /// <summary>Every button stands for something that this pet can get now. An egg only wants to be fed.</summary>
     private void ShowButtons(PetInfo? shown)
@@ -89,7 +91,7 @@ public partial class UIPetBasePetScreen(UISubCtrlBase control, ScreenParameter? 
         m_Ctrl.petSvae.SetActiveEx(pet != null && Settings.petSaveMaxCount > 0 && !isFed);
         m_Ctrl.btnXiSui.SetActiveEx(pet != null && data.GetXiSuiShow(pet));
         m_Ctrl.btnRebirth.SetActiveEx(UIPetSuicideScreen.HelperFor(pet, role) != null);
-        m_Ctrl.petMelted.SetActiveEx(pet != null && !isFed);
+        m_Ctrl.petMelted.SetActiveEx(pet != null && MayBeReheated(pet));
         m_Ctrl.petFeed.SetActiveEx(isFed && pet!.level <= LastFeedLevel);
         ShowPrices(pet != null);
     }

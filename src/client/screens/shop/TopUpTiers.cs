@@ -99,6 +99,7 @@ public abstract class TopUpsOfDay<C>(UISubCtrlBase control, ScreenParameter? p) 
     private List<long> rechargeEveryDayGetList = [];
 
     protected override long Amount => rechargeMoneryEvery;
+    protected override TextId Period => TextId.CountedAnewDaily;
 
     protected override void Open()
     {

@@ -37,11 +37,7 @@ public class UINewStonePayScreen(ScreenParameter? p) : Screen<UINewStonePayCtrl>
 public class UINewStonePayLeiJiCtrl : TopUpTiersCtrl;
 public class UINewStonePayLeiJiScreen(UISubCtrlBase control, ScreenParameter? p) : TopUpsOfAll<UINewStonePayLeiJiCtrl>(control, p);
 public class UINewStonePayMeiriCtrl : TopUpTiersCtrl;
-
-public class UINewStonePayMeiriScreen(UISubCtrlBase control, ScreenParameter? p) : TopUpsOfDay<UINewStonePayMeiriCtrl>(control, p)
-{
-    protected override TextId Period => TextId.CountedAnewDaily;
-}
+public class UINewStonePayMeiriScreen(UISubCtrlBase control, ScreenParameter? p) : TopUpsOfDay<UINewStonePayMeiriCtrl>(control, p);
 
 public class UINewStonePayBaoJi : UISubCtrlBase
 {

@@ -73,10 +73,7 @@ public class UIStonePayScreen(ScreenParameter? p) : Screen<UIStonePayCtrl>(UICon
 public interface IOfRole { void SetRole(Role role); }
 
 public class UIStoneDayCtrl : TopUpTiersCtrl;
-public class UIStoneDayScreen(UISubCtrlBase control, ScreenParameter? p) : TopUpsOfDay<UIStoneDayCtrl>(control, p)
-{
-    protected override TextId Period => TextId.PaymentRewardHelp;
-}
+public class UIStoneDayScreen(UISubCtrlBase control, ScreenParameter? p) : TopUpsOfDay<UIStoneDayCtrl>(control, p);
 public class UIStoneTopUpCtrl : TopUpTiersCtrl;
 public class UIStoneTopUpScreen(UISubCtrlBase control, ScreenParameter? p) : TopUpsOfAll<UIStoneTopUpCtrl>(control, p);
 public class UIStonePay_qe : Component { public UIImgHuanPi_qe huanPi_Qe; }
