@@ -37,11 +37,14 @@ public sealed partial class Accounts
                 return $"lac@@|{Json(answer)}|127.0.0.1";
 
             case "RegAccountByGet":
-                var registered = Register(Value("cdKey"), Value("passWord"), Value("phone"), Value("pcId"), guest);
+                // Nobody needs an invitation here, and nobody has been given one.
+                const int unknownInvitation = 7;
+                var registered = Value("icode").Length > 0 ? unknownInvitation
+                    : Register(Value("cdKey"), Value("passWord"), Value("phone"), Value("pcId"), guest);
                 return $"{operation}|{Json(new System_RegAccount.response { result = registered })}";
 
             case "ChangePasswordByGet":
-                var changed = ChangePassword(Value("cdKey"), Value("oldPassWord"), Value("newPassWord"), guest);
+                var changed = ChangePassword(Value("cdKey"), Value("oldPassWord"), Value("newPassWord"), Value("phone"), guest);
                 return $"{operation}|{Json(new System_ChangePassword.response { result = changed })}";
 
             case "CreateRole":

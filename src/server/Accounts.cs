@@ -69,6 +69,9 @@ public sealed partial class Accounts(World world)
     /// <summary>Above the numbers of roles and below those of people of the sample world.</summary>
     private const long FirstUid = 80_000_001;
 
+    /// <summary>That of the numbers that one can log in with.</summary>
+    private const int PhoneLength = 11;
+
     /// <summary>Stands before the number of a phone where somebody else has taken that as the name of his account.</summary>
     private const string OfPhone = "phone:";
 
@@ -130,11 +133,13 @@ public sealed partial class Accounts(World world)
     /// <summary>1 when it is done.</summary>
     public int Register(string name, string password, string phone = "", string device = "", Guest? guest = null)
     {
-        const int taken = 2, badName = 3, shortPassword = 4, tooMany = 5;
+        const int taken = 2, badName = 3, shortPassword = 4, tooMany = 5, badPhone = 6;
         if (name.Length is 0 or > 64 || name.Any(char.IsControl) || name.StartsWith(OfPhone, StringComparison.Ordinal))
             return badName;
         if (password.Length == 0)
             return shortPassword;
+        if (phone.Length is not (0 or PhoneLength))
+            return badPhone;
         if (Find(name) != null)
             return taken;
         if (guest?.MayRegister(world.Now()) == false)
@@ -165,13 +170,16 @@ public sealed partial class Accounts(World world)
         return Find(name, password, guest) is { } account ? (done, account) : (isKnown ? wrongPassword : unknown, null);
     }
 
-    public int ChangePassword(string name, string old, string next, Guest? guest = null)
+    /// <summary>Whoever has registered with a phone has to name it, where he is asked for one.</summary>
+    public int ChangePassword(string name, string old, string next, string? phone = null, Guest? guest = null)
     {
-        const int unknown = 2, wrong = 3, bad = 4;
+        const int unknown = 2, wrong = 3, bad = 4, wrongPhone = 6;
         if (Called(name).Count == 0)
             return unknown;
         if (Find(name, old, guest) is not { } account)
             return wrong;
+        if (phone != null && account.Phone.Length > 0 && phone != account.Phone)
+            return wrongPhone;
         if (next.Length == 0)
             return bad;
         var password = Account.Seal(next);

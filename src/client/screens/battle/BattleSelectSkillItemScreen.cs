@@ -40,7 +40,9 @@ public class BattleSelectSkillItemScreen(UISubCtrlBase ctrl, ScreenParameter? p)
         m_Ctrl.icon.Sprite = UITool.GetSkillSprite(Common.m_Configs!.GetSkillByID(skillId, null)?.skillIcon ?? "");
         m_Ctrl.txtName.Text = DataManager.Instance.GetSkillName(row);
         m_Ctrl.txtDes.Text = DataManager.Instance.GetSkillDes(row);
-        m_Ctrl.txtCost.Text = row.costNum?.max > 0 ? Singleton<SkillLogic>.Instance.GetSkillCostString(row) : "";
+        // Pets pay no mana.
+        m_Ctrl.txtCost.Text = row.costNum?.max > 0 && (type == RoleType.ROLE || row.costRule is not (201 or 202))
+            ? Singleton<SkillLogic>.Instance.GetSkillCostString(row) : "";
         m_Ctrl.btnUse.SetActiveEx(type != RoleType.NONE);
         OnShowUsed(used, row);
     }

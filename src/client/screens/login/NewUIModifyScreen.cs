@@ -42,6 +42,8 @@ public class NewUIModifyScreen(ScreenParameter? p) : Screen<NewUIModifyCtrl>(UIC
             if (answer.result != 1)
                 return;
             Role.password = Role.newPassword;
+            if (LocalStore.GetStringValue(LocalName.LastCdkey) == Role.account)
+                LocalStore.SetStringValue(LocalName.LastPassword, Role.password);
             EventManager.OnAccountPasswdChange.BroadcastMessage();
             CloseSelf();
         });

@@ -249,7 +249,8 @@ public sealed class BagTests : IDisposable
             new UIExtractSkillsScreenParam((int)Held.Keys.Single(), Singleton<Role>.Instance));
         _game.Frames(10);
         var offered = window.ctrl!.Node.AllDown<BattleSelectSkillItemCtrl>(hidden: false);
-        Assert.Equal([fireball], offered.Select(cell => (long)((BattleSelectSkillItemScreen)cell.screenBase!).skillId));
+        Assert.Equal([(fireball, "")],                                      // pets pay no mana
+            offered.Select(cell => (((BattleSelectSkillItemScreen)cell.screenBase!).skillId, cell.txtCost.Text)));
     }
 
     /// <summary>Of two groups the second is unfolded.</summary>

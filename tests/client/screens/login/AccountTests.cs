@@ -125,6 +125,15 @@ public class AccountTests
         Assert.Equal(1, Register("c"));
     }
 
+    [Fact]
+    public void WhoRegistersWithAPhoneNamesItForANewPassword()
+    {
+        const string phone = "13800000000";
+        var accounts = Worlds.New().Accounts;
+        Assert.Equal([6, 1], new[] { "138", phone }.Select(number => accounts.Register("ann", "old", number)));
+        Assert.Equal([6, 6, 1], new[] { "", "13900000000", phone }.Select(number => accounts.ChangePassword("ann", "old", "new", number)));
+    }
+
     /// <summary>A code that wasn't sent isn't looked for in vain.</summary>
     [Fact]
     public void SaysWhenAnotherCodeMayBeAskedFor()
