@@ -38,6 +38,8 @@ public class UIInputNumberPopupScreen(ScreenParameter? p)
             {
                 if (_input.Length < MaxDigits)
                     Type(_input + digit);
+                else
+                    Tip(TextId.LargestNumberReached);
             });
         }
 
