@@ -59,7 +59,7 @@ public sealed class Economy : IBenchmark
         yield return new($"{faithful.Gains.Count} gifts to roles made anew for {Days} days, {Months} months and {Years} years, too many",
             surplus.Count, 0, "");
 
-        Dealings[] Begin(Func<int, Dealings> make) => [.. Enumerable.Range(3, Worlds).Select(make)];
+        Dealings[] Begin(Func<int, Dealings> make) => [.. Enumerable.Range(Program.Seed, Worlds).Select(make)];
         int Sum(Func<Dealings, Dictionary<string, int>> faults) => forged.Sum(world => faults(world).Values.Sum());
     }
 }

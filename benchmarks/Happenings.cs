@@ -27,6 +27,8 @@ internal sealed class Happenings
             ("a team", Gather), ("no team", (_, other) => _world.Teams.Leave(other)),
             ("a title", (me, _) => _world.Uses.GainTitle(me, _forger.Any(_world.Tables!.Tile).ID)),
             ("a sponsor", (me, _) => _world.Payments.AddExperience(me, 500)),
+            ("a sale", Buy), ("a new name", (_, other) => Rename(other)), ("a war", (_, _) => Fight()),
+            ("the family's end", (me, _) => _world.Families.Forsake(me)), ("a card that runs out", (me, _) => EndCard(me)),
         ];
     }
 
@@ -97,9 +99,42 @@ internal sealed class Happenings
     private void Expire(Player me)
     {
         var item = _world.Bag.Make(_forger.Any(_world.Tables!.Item).ID, 1).First();
-        item.limitTime = _world.Now() + 5;
+        _world.Bag.Expect(item.limitTime = _world.Now() + 5);
         _world.Bag.Put(me, item);
         _skip(0);
+    }
+
+    /// <summary>What somebody puts up is bought.</summary>
+    private void Buy(Player me, Player other)
+    {
+        if (me.Items.Values.FirstOrDefault(item => me.Belongings.MayGive(item, 1)) is not { } offered)
+            return;
+        _world.Receive(me, new Other_MyItemShopGoods.request
+        {
+            action = 2,
+            itemIndex = offered.itemIndex,
+            itemNum = 1,
+            currency = (long)ECurrecyType.Stone,
+            price = 10,
+        }, null);
+        _world.Bag.Earn(other, (ECurrecyType.Stone, 1000));
+        if (_world.Market.Goods.Find(good => good.Seller == me.Role.rid && !good.IsSold) is { } good)
+            _world.Receive(other, new Other_NewShopBuyGood.request { uniqueIndex = good.Index }, null);
+    }
+
+    private void Rename(Player other)
+    {
+        other.Role.name = _forger.Any(["小雨", "小雪", "小風"]);
+        _world.Roles.TellOfName(other);
+    }
+
+    /// <summary>Each time a little more of one.</summary>
+    private void Fight() => _world.Wars.Set(_world.Tables!.ManorSet[0].ID, _forger.Any([War.Gathering, War.Fighting, War.Over]));
+
+    private void EndCard(Player me)
+    {
+        me.Role.monthCardTime = _world.Now() + 5;
+        me.Send(new Role_RoleInfo.request { roleAttr = new() { rid = me.Role.rid, monthCardTime = me.Role.monthCardTime } });
     }
 
     private void Write(Player me, Player other)

@@ -35,8 +35,9 @@ public sealed partial class Interrupter
             return $"doesn't see {missed}, sees {ghosts} who aren't there";
         }
 
-        if (WhatIsKnownOtherwise() is { } known)
-            return known;
+        // The other role may still have been in a battle.
+        if (!Until(3, () => WhatIsKnownOtherwise(Other) == null) || WhatIsKnownOtherwise(Me) != null)
+            return WhatIsKnownOtherwise(Me) ?? WhatIsKnownOtherwise(Other);
         if (_resident.Except(GameUIManager.Instance.uiContainer.Keys).ToList() is { Count: > 0 } gone)
             return $"misses {string.Join(' ', gone)}";
         return CanWalk() ? null
@@ -79,10 +80,11 @@ public sealed partial class Interrupter
         return reach.SelectMany(x => reach.Select(y => (x, y))).Where(step => step != (0, 0));
     }
 
-    private string? WhatIsKnownOtherwise()
+    /// <summary>Also of the role that isn't shown: the player may turn to it at any time.</summary>
+    private string? WhatIsKnownOtherwise(long rid)
     {
-        var (known, player) = (Singleton<Role>.Instance, Player);
-        var team = (known.teamInfos ?? []).Values.Select(member => member.roleAttr?.rid ?? 0).Where(rid => rid > 0);
+        var (known, player) = (MultiDataMgr<Role>.GetEx(rid), _world.Players[rid]);
+        var team = (known.teamInfos ?? []).Values.Select(member => member.roleAttr?.rid ?? 0).Where(member => member > 0);
         List<string> wrong =
         [
             .. Apart(known.roleAttr, player.Role),
@@ -91,7 +93,7 @@ public sealed partial class Interrupter
             .. Apart("task", known.taskInfos, player.Tasks),
             .. team.Order().SequenceEqual((player.Team ?? []).Select(member => member.Role.rid).Order()) ? Array.Empty<string>() : ["team"],
         ];
-        return wrong.Count == 0 ? null : $"knows otherwise: {string.Join(", ", wrong)}";
+        return wrong.Count == 0 ? null : $"knows otherwise of {(rid == Me ? "the role" : "the other role")}: {string.Join(", ", wrong)}";
     }
 
     private static IEnumerable<string> Apart<T>(string what, Dictionary<long, T> known, Dictionary<long, T> there)

@@ -80,6 +80,7 @@ public sealed partial class Interrupter
     private void Switch()
     {
         Until(10, () => State is not SwitchRole);
+        _hasTurned = true;
         StateMachine.Instance.ChangeState<SwitchRole>(new SwitchRoleData(State!, Other, isCreateRoleLogin: false));
     }
 

@@ -14,7 +14,7 @@ public sealed partial class Interrupter
     private readonly List<string> _told = [];
     private readonly Dictionary<long, Dictionary<long, long>> _held = [];
     private readonly HashSet<long> _gained = [];
-    private bool _hadCompany, _mayCompare;
+    private bool _hadCompany, _hasTurned, _mayCompare;
 
     /// <summary>Something to lose, so that a login has something to tell.</summary>
     private void Furnish(Player player)
@@ -44,8 +44,10 @@ public sealed partial class Interrupter
         _told.Clear();
         foreach (var rid in _lines.Keys)
             _held[rid] = Holdings(_world.Players[rid]);
-        _gained.Clear();
-        _hadCompany = false;
+        // What the other role has gained is told once it is shown.
+        if (_hasTurned)
+            _gained.Clear();
+        (_hadCompany, _hasTurned) = (false, false);
     }
 
     /// <summary>Also of what is lost again later.</summary>

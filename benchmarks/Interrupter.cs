@@ -103,7 +103,8 @@ public sealed partial class Interrupter
         [
             ("line", () => Cut(Me)), ("line in the login", CutTwice), ("server", Restart), ("switch", Switch), ("battle", Fight),
             ("call", JoinTeam), ("sleep", Sleep), ("switch to a lost line", SwitchToLost), ("lost leader", LoseLeader),
-            ("life", () => LetLive(Me)), ("life of the other role", () => LetLive(Other)), ("life without a line", LiveUnheard),
+            ("new login", LogInAnew), ("life", () => LetLive(Me)), ("life of the other role", () => LetLive(Other)),
+            ("life without a line", LiveUnheard),
         ];
         Prepare();
         Remember();
@@ -209,6 +210,21 @@ public sealed partial class Interrupter
     {
         Cut(Other);
         Switch();
+    }
+
+    /// <summary>The player goes back to the choice of his roles, and takes the same one.</summary>
+    private void LogInAnew()
+    {
+        var me = Me;
+        if (State is not Gaming || _lines[me].Mended > 0)
+            return;
+        StateMachine.Instance.ChangeState<NewLoginOut>(new LoginOutParam(isLoginOutAll: false));
+        Until(10, () => GameUIManager.Instance.IsHasUI<UISelectRoleScreen>());
+        _world.Players[me].Leave();
+        _lines[me] = new() { IsNew = true };
+        GameUIManager.Instance.CloseUI<UISelectRoleScreen>();
+        LocalGame.Enter(me);
+        Until(10, () => State is Gaming);
     }
 
     private void LiveUnheard()

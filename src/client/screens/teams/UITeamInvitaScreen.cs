@@ -41,6 +41,14 @@ public class UITeamInvitaScreen(ScreenParameter? p) : Screen<UITeamInvitaCtrl, U
         Now.Answer<Guild_GuildInfo.request>(_ => SetMode(_mode));
         Now.Answer<Guild_GuildMemberInfo.response>(_ => ShowFamily());
         Now.Answer<Guild_UpdateGuildMember.request>(_ => ShowFamily());
+        Now.Answer<Team_TeamInfo.request>(team =>
+        {
+            // A sync tells only of wounds and the like. Who follows somebody invites nobody.
+            if (team.syncFlag)
+                return;
+            ShowFamily();
+            ClientSendProtocolMsg.SendGetFriendList(ShownRid);
+        });
         Now.WhenOn(m_Ctrl.tabFriend.toggle.Changed, () => SetMode(ETeamInvitaMode.Friend));
         Now.WhenOn(m_Ctrl.tabFamly.toggle.Changed, () => SetMode(ETeamInvitaMode.Famly));
         (m_Param?.mode == ETeamInvitaMode.Famly ? m_Ctrl.tabFamly : m_Ctrl.tabFriend).isOn = true;
