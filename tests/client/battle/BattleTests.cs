@@ -240,15 +240,18 @@ public sealed class BattleTests : IDisposable
         _game.Until(() => Reports(_game.Player) > 0 ? Scene : null);
     }
 
-    /// <summary>A spell that misses, is held off or hits twice as hard says so.</summary>
-    [Fact]
-    public void SpellsShowHowTheyHaveHit()
+    /// <summary>What misses, is held off or hits twice as hard says so: spells, shots, and a skill that shoots.</summary>
+    [Theory]
+    [InlineData(BattleCmd.MAGIC, 10, 0, BattleFlag.MAGIC_DODGE)]
+    [InlineData(BattleCmd.MAGIC, 24, 0, BattleFlag.DODGE)]
+    [InlineData(BattleCmd.ATTACK, 8000, 4, BattleFlag.DODGE)]
+    public void SpellsAndShotsShowHowTheyHaveHit(BattleCmd kind, int skill, int weapon, BattleFlag dodge)
     {
-        const int fireball = 10, enemy = 25;
+        const int enemy = 25;
         Begin(new(1));
         foreach (var (flag, damage, word) in new[]
         {
-            (BattleFlag.MAGIC_DODGE, 0, "miss"), (BattleFlag.BLOCK, 5, "block"), (BattleFlag.CRIT, 5, "baoji"), (BattleFlag.NONE, 5, null),
+            (dodge, 0, "miss"), (BattleFlag.BLOCK, 5, "block"), (BattleFlag.CRIT, 5, "baoji"), (BattleFlag.NONE, 5, null),
         })
         {
             var words = Scene.m_battleRoleGo[enemy].Get<RoleBattleEvent>()!._iconGo;
@@ -260,7 +263,14 @@ public sealed class BattleTests : IDisposable
                 battleSeq = [new()
                 {
                     attackNos = [0],
-                    skillInfo = new() { skillType = (long)BattleCmd.MAGIC, skillId = fireball, skillLevel = 1 },
+                    skillInfo = new()
+                    {
+                        skillType = (long)kind,
+                        skillId = skill,
+                        skillLevel = 1,
+                        isRemoteWapon = weapon > 0,
+                        weaponType = weapon,
+                    },
                     damageInfos = [new()
                     {
                         defenseDamages =
@@ -271,6 +281,27 @@ public sealed class BattleTests : IDisposable
             _game.Until(() => Reports(_game.Player) > 0 ? Scene : null);
             Assert.Equal(word, words.Children.SingleOrDefault()?.Name);
         }
+    }
+
+    /// <summary>Thorns reach as far as the shot.</summary>
+    [Fact]
+    public void ShootingAtThornsHurts()
+    {
+        Begin(new(1));
+        var archer = Scene.m_roleInfos[0].roleAttr;
+        var life = archer.hp;
+        _game.Player.Send(new Battle_BattleCmdSeq.request
+        {
+            battleScene = new() { turn = 1 },
+            battleSeq = [new()
+            {
+                attackNos = [0],
+                skillInfo = new() { skillType = (long)BattleCmd.ATTACK, skillId = 8000, isRemoteWapon = true, weaponType = 4 },
+                damageInfos = [new() { defenseDamages = [new() { battleNo = 25, damage = 9, damageType = 1, reflexDamage = 3 }] }],
+            }],
+        });
+        _game.Until(() => Reports(_game.Player) > 0 ? Scene : null);
+        Assert.Equal(life - 3, archer.hp);
     }
 
     /// <summary>A word stands over the head at once. That of a hard blow stays with the number, which stays where it fell.</summary>

@@ -16,29 +16,19 @@ public partial class Volleys
         }
 
         var (isDefending, isFlying) = (hit.Has(BattleFlag.DEFENSE), hit.Has(BattleFlag.ROLE_FLY));
-        var isUnharmed = HitMarks.MarkUnharmed(defender, hit, 0.4f);
-        if (isUnharmed)
-            Log.Info("PlayRemotePhysicalEffectOver INVINCIBLE");
+        var staysThere = MarkOutcome(defender, hit);
         if (isFlying)
         {
-            defender.PlayHurtBack(null, null, isUnharmed, false, hit, isDefending);
+            defender.PlayHurtBack(null, null, staysThere, false, hit, isDefending);
             EndVolley(hit);
         }
         else if (hit.m_isLastRemoteAttack)
         {
             Log.Error("m_isLastRemoteAttack");
-            defender.PlayHurtBack(null, Lead(Turn.Returns.RoleHurtBackCallBack), isUnharmed, false, hit, isDefending);
+            defender.PlayHurtBack(null, Lead(Turn.Returns.RoleHurtBackCallBack), staysThere, false, hit, isDefending);
         }
 
-        var isCrit = (hit.m_RideFlag & (long)BattleFlag.CRIT) != 0;
-        if (hit.m_Damage > 0 && isCrit)
-            MarkCritical(defender);
-        if (hit.m_Damage > 0 && hit.Has(BattleFlag.BLOCK))
-            defender.PlayBlockImage();
-        else if (hit.m_Damage <= 0 && hit.Has(BattleFlag.MISS))
-            defender.PlayMiss();
-
-        ShowHit(defender, hit, isCrit, hit.Has(BattleFlag.ROLE_DIE), isDefending);
+        ShowHit(defender, hit, hit.Has(BattleFlag.ROLE_DIE), isDefending);
         if (isFlying)
         {
             defender.PlayFly(true, null);
@@ -62,26 +52,12 @@ public partial class Volleys
             return;
         }
 
-        var isCrit = hit.Has(BattleFlag.CRIT);
-        var isUnharmed = HitMarks.MarkUnharmed(defender, hit, 0.4f);
+        var staysThere = MarkOutcome(defender, hit);
         if (hit.m_Damage >= 1)
-        {
             defender.m_bloodEffect.SetActiveEx(true);
-            if (isCrit)
-                MarkCritical(defender);
-        }
-        else if (hit.Has(BattleFlag.MISS))
-        {
-            defender.PlayMiss();
-        }
-        else if (hit.Has(BattleFlag.BLOCK))
-        {
-            defender.PlayBlockImage();
-        }
-
         if (hit.m_isLastRemoteAttack)
-            defender.PlayHurtBack(null, Lead(Turn.Returns.RoleHurtBackCallBack), isUnharmed, false, hit, hit.Has(BattleFlag.DEFENSE));
-        ShowHit(defender, hit, isCrit, roleDie: false, isDefending: false);
+            defender.PlayHurtBack(null, Lead(Turn.Returns.RoleHurtBackCallBack), staysThere, false, hit, hit.Has(BattleFlag.DEFENSE));
+        ShowHit(defender, hit, roleDie: false, isDefending: false);
     }
 
     internal void PhysicalRemoteActionOver(Node? attackGo, List<Node> targets, DamgeInfo? hit) => FigureOf(attackGo)?.PlayStand(false);
@@ -92,16 +68,30 @@ public partial class Volleys
             NextSeq();
     }
 
-    private static void ShowHit(RoleBattleEvent defender, DamgeInfo hit, bool isCrit, bool roleDie, bool isDefending)
+    /// <summary>How the shot has gone. Whoever it doesn't harm stays where he stands.</summary>
+    private static bool MarkOutcome(RoleBattleEvent defender, DamgeInfo hit)
+    {
+        var isMissed = hit.Has(BattleFlag.MISS) || hit.Has(BattleFlag.DODGE);
+        if (isMissed)
+            defender.PlayMiss();
+        else if (hit.Has(BattleFlag.BLOCK))
+            defender.PlayBlockImage();
+        if (hit.m_Damage > 0 && hit.Has(BattleFlag.CRIT))
+            defender.SetSelfEffect(HitMarks.CriticalHitEffect, BattleEffectType.FRONT, new(0, 0.1f, 0), null, null,
+                isOverDelete: true, isRepeat: true, RoleImageType.ATTACKEFFECT);
+        return HitMarks.MarkUnharmed(defender, hit, 0.4f) || isMissed;
+    }
+
+    private void ShowHit(RoleBattleEvent defender, DamgeInfo hit, bool roleDie, bool isDefending)
     {
         HitMarks.ShowPlain(
-            defender, hit.m_Damage, hit.m_Heal, (BattleDamage)(int)hit.m_DamageType, hit.m_RideDamage, hit.m_RideHeal, isCrit, null, true,
-            (hit.m_RideFlag & (long)BattleFlag.ROLE_DIE) != 0, roleDie, isRemoteAttack: true, isDefending);
+            defender, hit.m_Damage, hit.m_Heal, (BattleDamage)(int)hit.m_DamageType, hit.m_RideDamage, hit.m_RideHeal,
+            hit.Has(BattleFlag.CRIT), null, true, (hit.m_RideFlag & (long)BattleFlag.ROLE_DIE) != 0, roleDie, isRemoteAttack: true,
+            isDefending);
+        if (hit.m_ReflexDamage > 0 && Figure(Step?.m_AttackBattleNos.FirstOrDefault() ?? -1) is { } attacker)
+            HitMarks.ShowPlain(attacker, hit.m_ReflexDamage, 0, BattleDamage.REFLEX_DAMAGE, hit.m_AttackNoReflexDamage, 0, crit: false,
+                cb: null, showDamageAction: true);
         if (hit.m_AfterBuffInfo != null && (hit.m_Damage > 0 || hit.m_Heal > 0 || hit.Has(BattleFlag.INVINCIBLE)))
             HitMarks.DealAfterBuff(hit);
     }
-
-    private static void MarkCritical(RoleBattleEvent defender) =>
-        defender.SetSelfEffect(HitMarks.CriticalHitEffect, BattleEffectType.FRONT, new(0, 0.1f, 0), null, null,
-            isOverDelete: true, isRepeat: true, RoleImageType.ATTACKEFFECT);
 }
