@@ -212,6 +212,17 @@ public sealed class TeamRuleTests
         Assert.Contains((long)TextId.TeamIsFull, Read(_ann));
     }
 
+    [Fact]
+    public void ACompanionRestsOnceAFriendHasTakenHisPlace()
+    {
+        foreach (var companion in new[] { 1, 2 })
+            _ann.Partners[companion] = new() { partnerId = companion, isBattle = true };
+        Forget(_ann);
+        Assert.True(_world.Teams.Seat(_ann, Enter("Dan")));
+        Assert.Equal([true, false], _ann.Partners.Values.Select(companion => companion.isBattle));
+        Assert.False(RuleTests.Heard<Partner_PartnerInfo.request>(_ann).Single().partnerInfo![2].isBattle);
+    }
+
     /// <summary>Two who want to trade get an answer each, however often they ask.</summary>
     [Fact]
     public void EachAskerHasOneOpenQuestion()

@@ -36,8 +36,14 @@ internal sealed class Trade
         private readonly Dictionary<(bool IsPet, long Index), byte[]> _shown = [];
 
         public Dictionary<long, RoleTradeUploadInfo> ItemList => Items.Where(part => Player.Items.ContainsKey(part.Key))
-            .ToDictionary(part => part.Key,
-                part => new RoleTradeUploadInfo { id = Player.Items[part.Key].itemId, count = part.Value, index = part.Key });
+            .Select(part => (Item: Player.Items[part.Key], part.Value))
+            .ToDictionary(part => part.Item.itemIndex, part => new RoleTradeUploadInfo
+            {
+                id = part.Item.itemId,
+                count = part.Value,
+                index = part.Item.itemIndex,
+                level = part.Item.itemUpLevel,
+            });
 
         public Dictionary<long, RoleTradeUploadInfo> PetList => Pets.Where(Player.Pets.ContainsKey).Select(index => Player.Pets[index])
             .ToDictionary(pet => pet.petIndex,

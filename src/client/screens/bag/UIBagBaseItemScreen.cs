@@ -30,11 +30,12 @@ public class UIBagBaseItemScreen(UISubCtrlBase control, ScreenParameter? p) : Ce
         m_Ctrl.imgLock.SetActiveEx(Row.IsLocked);
         m_Ctrl.imgDel.SetActiveEx(Row.IsDoomed);
         m_Ctrl.imgBang.SetActiveEx(item?.bind == 1);
-        ThingCells.ShowStrength(m_Ctrl.txtQiangHua, item);
+        m_Ctrl.txtQiangHua.SetActiveEx(item?.itemUpLevel > 0);
         m_Ctrl.itemCtrl.SetActiveEx(item != null);
         if (item == null)
             return;
 
+        m_Ctrl.txtQiangHua.Text = $"+{item.itemUpLevel}";
         var cell = m_Ctrl.itemCtrl.Use<UICommonItemScreen>(new UICommonItemScreenParameter(Row.Role));
         cell.UpdateItemByInfo(item, Row.Index);
         cell.SetItemMode(Row.Mode);

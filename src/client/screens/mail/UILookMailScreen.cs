@@ -62,12 +62,6 @@ public static class ThingCells
     private static TextId Short(TextId refusal) =>
         refusal is TextId.UnlockItemFirst or TextId.PetIsLocked or TextId.PetIsBound ? TextId.LockedOrBound : refusal;
 
-    public static void ShowStrength(Label where, ItemInfo? item)
-    {
-        where.SetActiveEx(item?.itemUpLevel > 0);
-        where.Text = $"+{item?.itemUpLevel}";
-    }
-
     /// <summary>A click shows the details.</summary>
     public static void Show(UICommonItemCtrl itemCell, CommonPetCtrl petCell, ItemInfo? item, long number, PetInfo? pet)
     {

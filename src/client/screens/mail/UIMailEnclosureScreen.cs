@@ -199,7 +199,6 @@ public class UIMailEnclosureBagItemCtrl : UISubCtrlBase
 {
     public UICommonItemCtrl itemCtrl;
     public Image imgLock, imgSelect, stop;
-    public Label txtQiangHua;
     public ButtonBase btn;
 }
 public class UIMailEnclosureBagItemScreen(UISubCtrlBase control, ScreenParameter? p)
@@ -213,9 +212,8 @@ public class UIMailEnclosureBagItemScreen(UISubCtrlBase control, ScreenParameter
         m_Ctrl.itemCtrl.SetActiveEx(Row.Item != null);
         var refusal = ThingCells.WhyKept(Shown, Row.Item);
         m_Ctrl.stop.SetActiveEx(refusal != 0);
-        ThingCells.ShowStrength(m_Ctrl.txtQiangHua, Row.Item);
         if (Row.Item is { } item)
-            m_Ctrl.itemCtrl.Use<UICommonItemScreen>().UpdateItemById(item.itemId, (int)Row.Left, -1);
+            m_Ctrl.itemCtrl.Use<UICommonItemScreen>().UpdateItemByInfo(item, Row.Left, item.itemIndex);
         Now.On(m_Ctrl.btn.Clicked, () =>
         {
             if (refusal != 0)
@@ -260,7 +258,6 @@ public class UIMailEnclosureItemCtrl : UISubCtrlBase
 {
     public UICommonItemCtrl itemCtrl;
     public CommonPetCtrl petCtrl;
-    public Label txtQiangHua;
     public ButtonBase btn;
 }
 public class UIMailEnclosureItemScreen(UISubCtrlBase control, ScreenParameter? p)
@@ -269,7 +266,6 @@ public class UIMailEnclosureItemScreen(UISubCtrlBase control, ScreenParameter? p
     protected override void Fill()
     {
         ThingCells.Show(m_Ctrl.itemCtrl, m_Ctrl.petCtrl, Row.itemInfo, Row.num, Row.petInfo);
-        ThingCells.ShowStrength(m_Ctrl.txtQiangHua, Row.itemInfo);
         Now.On(m_Ctrl.btn.Clicked, Pick);
     }
 

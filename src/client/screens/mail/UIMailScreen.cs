@@ -88,8 +88,8 @@ public class UIMailScreen(ScreenParameter? p) : Screen<UIMailCtrl>(UIConst.UIMai
     }
 
     private void TellUnread() =>
-        m_Ctrl.tips.Text = Text(info.Values.Any(page => page.Exists(mail => !mail.emailReadFlag))
-            ? TextId.SomeLettersUnread : TextId.AllLettersRead);
+        m_Ctrl.tips.Text = info.Values.All(page => page.Count == 0) ? ""
+            : Text(info.Values.Any(page => page.Exists(mail => !mail.emailReadFlag)) ? TextId.SomeLettersUnread : TextId.AllLettersRead);
 
     private void ShowEmail(int number)
     {

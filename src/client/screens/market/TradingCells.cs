@@ -5,7 +5,7 @@ public sealed record ItemPet(int type, long id, long count, long index, long lev
 {
     public static List<ItemPet> Of(Dictionary<long, RoleTradeUploadInfo>? items, Dictionary<long, RoleTradeUploadInfo>? pets) =>
     [
-        .. items.OrEmpty().Values.Select(item => new ItemPet(1, item.id, item.count, item.index)),
+        .. items.OrEmpty().Values.Select(item => new ItemPet(1, item.id, item.count, item.index, item.level)),
         .. pets.OrEmpty().Values.Select(pet => new ItemPet(2, pet.id, pet.count, pet.index, pet.level, pet.trans)),
     ];
 }
@@ -34,8 +34,7 @@ public class UITradingBagItemScreen(UISubCtrlBase control, ScreenParameter? p) :
         m_Ctrl.CommonPet.SetActiveEx(Row.Pet != null);
         m_Ctrl.btn.SetActiveEx(!Row.IsEmpty);
         if (Row.Item is { } item)
-            m_Ctrl.CommonItem.Use<UICommonItemScreen>()
-                .UpdateItemByItemDefine(Common.m_Configs?.GetItemByID(item.itemId), (int)Row.Free, item.itemIndex, true);
+            m_Ctrl.CommonItem.Use<UICommonItemScreen>().UpdateItemByInfo(item, Row.Free, item.itemIndex);
         else if (Row.Pet is { } pet)
             m_Ctrl.CommonPet.Use<CommonPetScreen>().UpdatePet(pet);
         Now.On(m_Ctrl.btn.Clicked, Pick);
@@ -68,7 +67,11 @@ public class UITradingMySellItemScreen(UISubCtrlBase control, ScreenParameter? p
         m_Ctrl.commonItemCtrl.SetActiveEx(isItem);
         m_Ctrl.commonPetCtrl.SetActiveEx(!isItem);
         if (isItem)
-            m_Ctrl.commonItemCtrl.Use<UICommonItemScreen>().UpdateItemById(Row.id, (int)Row.count, Row.index);
+        {
+            var cell = m_Ctrl.commonItemCtrl.Use<UICommonItemScreen>();
+            cell.UpdateItemById(Row.id, (int)Row.count, Row.index);
+            cell.ShowLevel(Row.level);
+        }
         else
             m_Ctrl.commonPetCtrl.Use<CommonPetScreen>().UpdatePet(Row.id, (int)Row.trans, (int)Row.level, true, "");
         Now.On(m_Ctrl.btn?.Clicked, Pick);

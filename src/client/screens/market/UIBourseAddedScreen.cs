@@ -108,7 +108,8 @@ public class UIBourseAddedScreen(UISubCtrlBase control, ScreenParameter? p) : Bo
         m_Ctrl.CommonItemCtrl.SetActiveEx(true);
         m_Ctrl.CommonItemCtrl.Use<UICommonItemScreen>().UpdateItemByInfo(item, item.itemIndex);
         UITool.SetImageSize(m_Ctrl.CommonItemCtrl.imgIcon, EImageSizeType.MatchWidthAdaptive, new(IconSize));
-        ThingCells.ShowStrength(m_Ctrl.txtQiangHua, item);
+        m_Ctrl.txtQiangHua.SetActiveEx(item.itemUpLevel > 0);
+        m_Ctrl.txtQiangHua.Text = $"+{item.itemUpLevel}";
         m_Ctrl.info.Text = DataManager.Instance.GetItemDesByInfo(item, item is { exp: <= 0, checktType: < 1 });
         m_Ctrl.type.Text =
             Singleton<ItemLogic>.Instance.GetItemTypeName((ItemType)(Common.m_Configs!.GetItemByID(item.itemId, null)?.type ?? -1));
@@ -173,9 +174,10 @@ public class UIBourseAddedItemScreen(UISubCtrlBase control, ScreenParameter? p) 
         m_Ctrl.imgLock.SetActiveEx(Row.IsLocked);
         m_Ctrl.itemCtrl.SetActiveEx(item != null);
         m_Ctrl.stop.SetActiveEx(refusal != 0);
-        ThingCells.ShowStrength(m_Ctrl.txtQiangHua, item);
+        m_Ctrl.txtQiangHua.SetActiveEx(item?.itemUpLevel > 0);
         if (item == null)
             return;
+        m_Ctrl.txtQiangHua.Text = $"+{item.itemUpLevel}";
         m_Ctrl.itemCtrl.Use<UICommonItemScreen>().UpdateItemByInfo(item, item.itemIndex);
         Now.On(m_Ctrl.btn.Clicked, () =>
         {

@@ -43,6 +43,15 @@ public partial class UICommonItemScreen
         itemInfo = info;
         info.itemIndex = itemIndex;
         UpdateItemById(info.itemId, (int)num, itemIndex);
+        ShowLevel(info.itemUpLevel);
+    }
+
+    /// <summary>How far a thing has been strengthened.</summary>
+    public void ShowLevel(long level)
+    {
+        m_Ctrl.txtLevel.SetActiveEx(m_Ctrl.showLevel && level > 0);
+        if (m_Ctrl.txtLevel != null)
+            m_Ctrl.txtLevel.Text = $"+{level}";
     }
 
     public void UpdateItemByType(int currency, int num)
@@ -103,6 +112,7 @@ public partial class UICommonItemScreen
     private void ShowIcon(Sprite? sprite)
     {
         Frame(null);
+        ShowLevel(0);
         m_Ctrl.imgIcon.SetActiveEx(sprite != null);
         m_Ctrl.imgIcon.Sprite = sprite;
     }

@@ -5,8 +5,8 @@ public class UICommonItemCtrl : UISubCtrlBase
     public ButtonBase btnBg;
     public Image imgIcon;
     [Optional] public Image? imgLock;
-    [Optional] public Label? txtNum, txtName;
-    public bool showName, showNum = true, showLock;
+    [Optional] public Label? txtNum, txtName, txtLevel;
+    public bool showName, showNum = true, showLock, showLevel = true;
 }
 
 public class UICommonItemScreenParameter : ScreenParameter

@@ -80,6 +80,14 @@ public sealed class FaceToFaceTests : IDisposable
         Assert.Equal(pet.petIndex, _game.Sent<RoleTrade_TradeUploadThing.request>().index);
     }
 
+    [Fact]
+    public void WhatIsStrengthenedShowsIt()
+    {
+        _partner.Items.Values.First(item => item.itemId == Honey).itemUpLevel = 4;
+        Lay(1);
+        Assert.Equal("+4", _game.Find("otherSell/cellClone0/txtLevel").Get<Label>()!.Text);
+    }
+
     /// <summary>Another program may have taken the role over, and has no window for it.</summary>
     [Fact]
     public void ALoginEndsTheTrade()

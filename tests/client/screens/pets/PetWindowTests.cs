@@ -125,6 +125,17 @@ public sealed class PetWindowTests : IDisposable
     }
 
     [Fact]
+    public void AStoredPetStaysMarkedWhenAnotherOneChanges()
+    {
+        Server.Depots.Place(_game.Player.Depot.Pets, Server.PetMaker.Make(_game.World.Tables!.GetMonsterByID(Drop)!, 1), 1);
+        _game.Open<UIPetPanelScreen>(new UIPetPanelScreenParam(EUIPetMode.Warehouse, -1));
+        _game.Click("UIPetPanel/cellClone0/btn");
+        _game.Player.Send(new Pet_PetInfo.request { petInfo = _game.Player.Pets });
+        _game.Frames(10);
+        Assert.True(_game.Find("UIPetPanel/cellClone0/select").ActiveInTree);
+    }
+
+    [Fact]
     public void BuysAsManyNetsAsAreMissing()
     {
         const long net = 70653;
