@@ -13,7 +13,7 @@ public partial class DialogButton
                 ClientSendProtocolMsg.SendNpcInteractPet(NpcId, menuButtonInfo.serverScirptId, menuButtonInfo.taskId, petIndex,
                     dialogScreen.ShownRid);
             else
-                GameUIManager.Instance.OpenLuaUI("UIStore", null);
+                Open<UIStoreScreen>();
         }
 
         var question = Text(menuButtonInfo.serverScirptId == BeginAnew ? TextId.AskForPetRebirth : TextId.AskToHandPetOver);

@@ -18,9 +18,10 @@ public partial class UIPetNewBoxScreen
         Now.On(m_Ctrl.useSkinBtn.Clicked, () => Send(skin => ClientSendProtocolMsg.SendUsePetSkin(PetIndex, skin.ID, role!.roleAttr.rid)));
         Now.On(m_Ctrl.cancelSkinBtn.Clicked, () => Send(_ => ClientSendProtocolMsg.SendUsePetSkin(PetIndex, 0, role!.roleAttr.rid)));
         Now.On(m_Ctrl.forgetSkinBtn.Clicked,
-            () => Send(skin => AskFor(TextId.AskToRemovePetLook, skin, skin.removeNeedItem, ClientSendProtocolMsg.SendRemovePetSkin)));
+            () => Send(skin => AskFor(TextId.AskToRemovePetLook, skin, skin.removeNeedItem, [], ClientSendProtocolMsg.SendRemovePetSkin)));
         Now.On(m_Ctrl.extractSkinBtn.Clicked,
-            () => Send(skin => AskFor(TextId.AskToExtractPetLook, skin, skin.extractNeedItem, ClientSendProtocolMsg.SendExtractPetSkin)));
+            () => Send(skin => AskFor(TextId.AskToExtractPetLook, skin, skin.extractNeedItem, skin.extractGiveItem,
+                ClientSendProtocolMsg.SendExtractPetSkin)));
     }
 
     /// <summary>The look that is chosen stays so while the pet has the same ones.</summary>
@@ -68,17 +69,19 @@ public partial class UIPetNewBoxScreen
             request(_skin.Row);
     }
 
-    private void AskFor(TextId question, PetSkinConfigDefine skin, List<int>? price, Action<long, long, long> request)
+    private void AskFor(TextId question, PetSkinConfigDefine skin, List<int> price, List<int> gain, Action<long, long, long> request)
     {
         var (index, rid) = (PetIndex, role!.roleAttr.rid);
-        var (item, number) = price is [var kind, var count, ..] ? (kind, count) : (0, 0);
-        if (number > 0 && ItemLogic.WhyNot(item, number, TextId.MaterialsLacking, rid) is not 0 and var lack)
+        if (price is [var item, > 0 and var number, ..]
+            && ItemLogic.WhyNot(item, number, TextId.MaterialsLacking, rid) is not 0 and var lack)
         {
             Tip(lack);
             return;
         }
 
-        var cost = number > 0 ? $"{DataManager.Instance.GetItemNameById(item)}*{number}" : "";
-        Ask(Text(question, PetSkins.NameOf(skin), cost), () => request(index, skin.ID, rid));
+        Ask(Text(question, PetSkins.NameOf(skin), InWords(price), InWords(gain)), () => request(index, skin.ID, rid));
+
+        static string InWords(List<int> things) =>
+            things is [var thing, > 0 and var pieces, ..] ? $"{DataManager.Instance.GetItemNameById(thing)}*{pieces}" : "";
     }
 }

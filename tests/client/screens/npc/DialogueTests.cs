@@ -359,6 +359,20 @@ public sealed class DialogueTests : IDisposable
     }
 
     [Fact]
+    public void WhoRatherLooksIntoTheShopIsLedThere()
+    {
+        const long teacher = 7007, rebirth = 100021;
+        TalkTo(teacher);
+        var answer = new DialogButton(GameUIManager.Instance.GetUI<UINPCDialogScreen>()!, Dialogue.btnFunc,
+            new(teacher, rebirth, 0, rebirth, false, 0, 0));
+        answer.OnSelectTransmigraPet(-1, 1, false, "");
+        _game.Frames(5);
+        _game.Click("UIConfirmMsgBox/mBtnNo");
+        Assert.NotNull(_game.Until(GameUIManager.Instance.GetUI<UIStoreScreen>));
+        answer.DestroyScreen();
+    }
+
+    [Fact]
     public void TakesInOnlyPetsThatAreAllWanted()
     {
         const long keeper = 7013, line = 5022;
