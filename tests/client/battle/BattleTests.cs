@@ -283,25 +283,28 @@ public sealed class BattleTests : IDisposable
         }
     }
 
-    /// <summary>Thorns reach as far as the shot.</summary>
-    [Fact]
-    public void ShootingAtThornsHurts()
+    /// <summary>Thorns reach as far as the shot, which breaks a shield like a blow; so does the second blow of two.</summary>
+    [Theory]
+    [InlineData(BattleCmd.ATTACK)]
+    [InlineData(BattleCmd.SPURT)]
+    public void EveryHitMeetsThornsAndShields(BattleCmd kind)
     {
         Begin(new(1));
-        var archer = Scene.m_roleInfos[0].roleAttr;
-        var life = archer.hp;
+        var (attacker, struck) = (Scene.m_roleInfos[0].roleAttr, Scene.m_roleInfos[25]);
+        var life = attacker.hp;
+        Scene.m_battleRoleGo[25].Get<RoleBattleEvent>()!.RefreshShieldAbsorb(5);
         _game.Player.Send(new Battle_BattleCmdSeq.request
         {
             battleScene = new() { turn = 1 },
             battleSeq = [new()
             {
                 attackNos = [0],
-                skillInfo = new() { skillType = (long)BattleCmd.ATTACK, skillId = 8000, isRemoteWapon = true, weaponType = 4 },
+                skillInfo = new() { skillType = (long)kind, skillId = 8000, isRemoteWapon = true, weaponType = 4 },
                 damageInfos = [new() { defenseDamages = [new() { battleNo = 25, damage = 9, damageType = 1, reflexDamage = 3 }] }],
             }],
         });
         _game.Until(() => Reports(_game.Player) > 0 ? Scene : null);
-        Assert.Equal(life - 3, archer.hp);
+        Assert.Equal((life - 3, 0), (attacker.hp, struck.shieldAbsorb));
     }
 
     /// <summary>A word stands over the head at once. That of a hard blow stays with the number, which stays where it fell.</summary>

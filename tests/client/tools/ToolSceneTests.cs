@@ -96,6 +96,7 @@ public sealed class ToolSceneTests : IDisposable
         controls.btnTile.Clicked.Raise();
         controls.btnBuilding.Clicked.Raise();
         controls.btnSave.Clicked.Raise();
+        Assert.Contains(_folder.Lines, line => line.Contains("已存檔"));
         var file = File.ReadAllBytes(Path.Combine(Device.ToolFolder, "Assets", "MapData", "101.txt"));
         var (wide, high) = (file[40] << 8 | file[41], file[42] << 8 | file[43]);
         int Saved(int layer) => 44 + 2 * (layer * wide * high + (int)at.x + wide * (int)at.y) is var i ? file[i] << 8 | file[i + 1] : 0;

@@ -133,9 +133,11 @@ public class Deeds(BattleSeqEvent turn) : TurnPart(turn)
     {
         foreach (var hit in step.m_AttackDamageInfo.Select(d => d.m_DefenseDamageInfo))
         {
-            if (Figure(hit.m_DefenseBattleNo) is { } defender)
-                HitMarks.ShowPlain(defender, hit.m_Damage, 0, (BattleDamage)(int)hit.m_DamageType, hit.m_RideDamage, 0,
-                    hit.Has(BattleFlag.CRIT), null, true, spurt: (int)BattleCmd.SPURT);
+            if (Figure(hit.m_DefenseBattleNo) is not { } defender)
+                continue;
+            HitMarks.ShowPlain(defender, hit.m_Damage, 0, (BattleDamage)(int)hit.m_DamageType, hit.m_RideDamage, 0,
+                hit.Has(BattleFlag.CRIT), null, true, spurt: (int)BattleCmd.SPURT);
+            HitMarks.ShowCovers(actor, defender, hit);
         }
 
         actor.PlaySkillName(Text(TextId.Combo), null);

@@ -84,6 +84,15 @@ public class HitMarks(BattleSeqEvent turn) : TurnPart(turn)
             damage, heal, type, rideDamage, rideHeal, rideDie, crit, cb, showDamageAction, 0, [], 1, 0, 0, false, 0, null, null, 0, roleDie,
             false, isRemoteAttack, isDefense, spurt);
 
+    /// <summary>What a hit leaves of a shield, and what thorns give back for it.</summary>
+    internal static void ShowCovers(RoleBattleEvent? attacker, RoleBattleEvent defender, DamgeInfo hit)
+    {
+        defender.RefreshShieldAbsorb((int)hit.m_ShieldAbsorb);
+        if (attacker != null && hit.m_ReflexDamage > 0)
+            ShowPlain(attacker, hit.m_ReflexDamage, 0, BattleDamage.REFLEX_DAMAGE, hit.m_AttackNoReflexDamage, 0, crit: false, cb: null,
+                showDamageAction: true);
+    }
+
     /// <summary>What becomes of both once their numbers have been shown.</summary>
     private static void MarkFate(RoleBattleEvent attacker, RoleBattleEvent defender, DamgeInfo hit)
     {

@@ -88,9 +88,7 @@ public partial class Volleys
             defender, hit.m_Damage, hit.m_Heal, (BattleDamage)(int)hit.m_DamageType, hit.m_RideDamage, hit.m_RideHeal,
             hit.Has(BattleFlag.CRIT), null, true, (hit.m_RideFlag & (long)BattleFlag.ROLE_DIE) != 0, roleDie, isRemoteAttack: true,
             isDefending);
-        if (hit.m_ReflexDamage > 0 && Figure(Step?.m_AttackBattleNos.FirstOrDefault() ?? -1) is { } attacker)
-            HitMarks.ShowPlain(attacker, hit.m_ReflexDamage, 0, BattleDamage.REFLEX_DAMAGE, hit.m_AttackNoReflexDamage, 0, crit: false,
-                cb: null, showDamageAction: true);
+        HitMarks.ShowCovers(Figure(Step?.m_AttackBattleNos.FirstOrDefault() ?? -1), defender, hit);
         if (hit.m_AfterBuffInfo != null && (hit.m_Damage > 0 || hit.m_Heal > 0 || hit.Has(BattleFlag.INVINCIBLE)))
             HitMarks.DealAfterBuff(hit);
     }

@@ -82,6 +82,7 @@ public class MapEditEvent : Component
         if (m_MapId <= 0 || m_MapLogic.m_CurMapInfo is not { mapTile: not null } map)
             return;
         File.WriteAllBytes(Path.Combine(Folder("MapData"), map.mapId + ".txt"), m_MapLogic.Write());
+        Tip(TextId.MapSaved, map.mapId);
     }
 
     public void Screenshot()
