@@ -52,9 +52,9 @@ public partial class LoginGame() : GameState(EStateConst.LoginGame)
             return;
         }
 
-        var arg = new MessageRouteArg { isMainRole = true, rid = rid };
-        RoleLoginCompleteResponse(arg);
-        RoleLoginResponse(arg);
+        // It may be coming in again over a new line just now. Until that is done, nothing of what the server tells is news.
+        ClientSendProtocolMsg.SendSystemHeart(rid);
+        RoleLoginResponse(new() { isMainRole = true, rid = rid });
     }
 
     public override void OnExit(StateEvent? data)

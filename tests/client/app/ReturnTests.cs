@@ -42,6 +42,23 @@ public sealed class ReturnTests
         Assert.True(Singleton<Role>.Instance is { forbidWalk: false, roleAttr.status: (long)RoleStatus.NORMAL });
     }
 
+    /// <summary>The player has turned to another role and back meanwhile.</summary>
+    [Fact]
+    public void NothingIsNewToARoleThatIsShownWhileItComesInAgain()
+    {
+        using var game = new Rig();
+        var kind = game.World.Tables!.Monster[0];
+        game.World.Pets.Give(game.Player, kind, 1);
+        game.Frames(60);
+        var told = new List<string>();
+        EventManager.OnGetChatMsg.AddEventListener(line => told.Add(line.msg ?? ""));
+        AccountNetManager.Reenter(1);
+        StateMachine.Instance.ChangeState<LoginGame>();
+        game.Frames(60);
+        Assert.DoesNotContain(told, line => line.Contains(kind.nameTn, StringComparison.Ordinal));
+        Assert.Single(Singleton<Role>.Instance.petInfos);
+    }
+
     /// <summary>An answer that never comes holds nobody.</summary>
     [Fact]
     public void ALostRequestLeavesNothingSwitchedOn()
