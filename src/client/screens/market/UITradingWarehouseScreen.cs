@@ -80,7 +80,8 @@ public class UITradingWarehouseItemItemScreen(UISubCtrlBase control, ScreenParam
         m_Ctrl.txt.SetActiveEx(!isEmpty);
         if (Row.Item is { } item)
             (m_Ctrl.icon.Sprite, m_Ctrl.txt.Text) =
-                (UITool.GetItemSprite(Common.m_Configs?.GetItemByID(item.itemId, null)?.imageId ?? 0), $"{item.overlay}");
+                (UITool.GetItemSprite(Common.m_Configs?.GetItemByID(item.itemId, null)?.imageId ?? 0),
+                    item.itemUpLevel > 0 ? $"+{item.itemUpLevel}" : $"{item.overlay}");
         else if (Row.Pet is { } pet)
         {
             (m_Ctrl.icon.Sprite, m_Ctrl.txt.Text) = (UITool.GetHeadSprite(pet.ShownImage),
