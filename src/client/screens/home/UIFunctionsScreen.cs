@@ -145,7 +145,9 @@ public partial class UIFunctionsScreen(ScreenParameter? p) : Screen<UIFunctionsC
         Now.Opens<UIVideoScreen>(m_Ctrl.btnVideo, () => new UIVideoScreenParam(EVideoMode.Famly));
         Now.On(m_Ctrl.btnZuZhan.Clicked, () =>
         {
-            if (!Singleton<MapLogic>.Instance.isManorFightMap(Me.map))
+            if (Singleton<MapLogic>.Instance.isManorFightMap(Me.map))
+                Tip(TextId.NotUsableHere);
+            else
                 GameUIManager.Instance.OpenUI<UIFamilyVideoScreen>(null, isAsycLoad: true);
         });
         Now.Opens<UINewspaperScreen>(m_Ctrl.zhanBao);
