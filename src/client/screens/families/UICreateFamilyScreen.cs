@@ -22,9 +22,9 @@ public class UICreateFamilyScreen(ScreenParameter? p) : Screen<UICreateFamilyCtr
 
     protected override void Open()
     {
-        huizhang = "";
-        m_Ctrl.raw.SetActiveEx(false);
-        elfSelect(Light);
+        // What is painted and chosen outlasts a lost line, as what is typed does.
+        m_Ctrl.raw.SetActiveEx(huizhang.Length > 0);
+        elfSelect(elfIndex);
         Now.On(m_Ctrl.btnClose.Clicked, CloseSelf);
         Now.On(m_Ctrl.muriel.Clicked, () => elfSelect(Light));
         Now.On(m_Ctrl.dark.Clicked, () => elfSelect(Dark));
@@ -54,6 +54,7 @@ public class UICreateFamilyScreen(ScreenParameter? p) : Screen<UICreateFamilyCtr
     {
         var (name, tenet, side, badge) = (m_Ctrl.InputName.Text, m_Ctrl.InputTenet.Text, elfIndex, huizhang);
         var price = Common.m_Configs?.GetConfig()?.guildCreateNeed ?? new();
+        var cost = StringUtil.CurrecyToString((ECurrecyType)price.currencyType, price.currencyValue, 24) ?? "";
         TextId? fault = badge.Length == 0 ? TextId.DesignBadgeFirst
             : StringUtil.CalculateCharacterLength(name) is < ShortestName or > LongestName ? TextId.FamilyNameRules
             : !StringUtil.StringLenght(1, LongestTenet, tenet) ? TextId.DeclarationRules
@@ -61,11 +62,11 @@ public class UICreateFamilyScreen(ScreenParameter? p) : Screen<UICreateFamilyCtr
             : null;
         if (fault is { } text)
         {
-            Tip(text);
+            Tip(text, cost);
             return;
         }
 
-        Ask(Text(TextId.AskToFoundFamily, StringUtil.CurrecyToString((ECurrecyType)price.currencyType, price.currencyValue, 24) ?? ""),
+        Ask(Text(TextId.AskToFoundFamily, cost),
             () => ClientSendProtocolMsg.SendNewCreateGuild(name, side, tenet, badge, ShownRid));
     }
 }

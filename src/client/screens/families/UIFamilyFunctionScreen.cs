@@ -26,17 +26,9 @@ public class UIFamilyFunctionScreen(ScreenParameter? p)
     {
         if (m_Param is not { info: var member })
             return;
-        var post = (GuildJob)Shown.roleAttr.manorPost;
-        var isElder = member.guildJob == (long)GuildJob.ELDER;
-        m_Ctrl.text.Text = Text(isElder ? TextId.MakeMember : TextId.MakeElder);
-        m_Ctrl.kickedOut.SetActiveEx(post is GuildJob.LEADER or GuildJob.ELDER && member.guildJob != (long)GuildJob.LEADER);
-        m_Ctrl.reduce.SetActiveEx(post == GuildJob.LEADER);
-        m_Ctrl.assignment.SetActiveEx(post == GuildJob.LEADER);
-        m_Ctrl.addFriend.SetActiveEx(Singleton<Friend>.Instance.MayAsk(member.rid));
-        m_Ctrl.invited.SetActiveEx(member.isOnLine && Shown.roleAttr.WhyNotInvite(Shown.Latest(
-            Singleton<GuildMemberInfo>.Instance.m_GuildMemberInfos.GetValueOrDefault(member.rid)?.memberAttr
-                ?? new() { rid = member.rid, teamInviteFlag = true })) == 0);
-        m_Ctrl.trform.Active = m_Ctrl.trform.Children.Any(button => button.Active);
+        Offer(member);
+        Now.On(EventManager.OnRoleInfo, _ => Offer(member));
+        Now.Answer<Guild_UpdateGuildMember.request>(told => OnMember(member, told.guildMemberInfo));
         if (m_Param.game.Alive())
             Movable.Place(m_Ctrl.trform, new(m_Ctrl.Node.Position.X, m_Param.game.Position.Y, 0));
 
@@ -51,7 +43,35 @@ public class UIFamilyFunctionScreen(ScreenParameter? p)
         Now.On(m_Ctrl.addFriend.Clicked, () => Do(() => ClientSendProtocolMsg.SendApplyFriend(member.rid, ShownRid)));
         Now.On(m_Ctrl.invited.Clicked, () => Do(() => ClientSendProtocolMsg.SendTeamInvite(member.rid, ShownRid)));
         Now.On(m_Ctrl.kickedOut.Clicked, () => Ask(Text(TextId.AskToSendOutOfFamily, name), () => Post(Change.Expel)));
-        Now.On(m_Ctrl.reduce.Clicked, () => Post(isElder ? Change.Demote : Change.Promote));
+        Now.On(m_Ctrl.reduce.Clicked, () => Post(IsElder(member) ? Change.Demote : Change.Promote));
         Now.On(m_Ctrl.assignment.Clicked, () => Ask(Text(TextId.AskToHandFamilyOver, name), () => Post(Change.HandOver)));
+    }
+
+    private static bool IsElder(NewGuildMemberInfo member) => member.guildJob == (long)GuildJob.ELDER;
+
+    /// <summary>The posts of both decide, and they may change meanwhile.</summary>
+    private void Offer(NewGuildMemberInfo member)
+    {
+        var post = (GuildJob)Shown.roleAttr.manorPost;
+        m_Ctrl.text.Text = Text(IsElder(member) ? TextId.MakeMember : TextId.MakeElder);
+        m_Ctrl.kickedOut.SetActiveEx(post is GuildJob.LEADER or GuildJob.ELDER && member.guildJob != (long)GuildJob.LEADER);
+        m_Ctrl.reduce.SetActiveEx(post == GuildJob.LEADER);
+        m_Ctrl.assignment.SetActiveEx(post == GuildJob.LEADER);
+        m_Ctrl.addFriend.SetActiveEx(Singleton<Friend>.Instance.MayAsk(member.rid));
+        m_Ctrl.invited.SetActiveEx(member.isOnLine && Shown.roleAttr.WhyNotInvite(Shown.Latest(
+            Singleton<GuildMemberInfo>.Instance.m_GuildMemberInfos.GetValueOrDefault(member.rid)?.memberAttr
+                ?? new() { rid = member.rid, teamInviteFlag = true })) == 0);
+        m_Ctrl.trform.Active = m_Ctrl.trform.Children.Any(button => button.Active);
+    }
+
+    private void OnMember(NewGuildMemberInfo member, SprotoType.GuildMemberInfo? now)
+    {
+        if (now?.memberRid != member.rid)
+            return;
+        (member.guildJob, member.isOnLine) = (now.memberGuildJob, now.memberOnline);
+        if (now.memberGuildJob == (long)GuildJob.NONE)
+            CloseSelf();
+        else
+            Offer(member);
     }
 }

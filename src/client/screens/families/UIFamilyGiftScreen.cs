@@ -35,6 +35,7 @@ public class UIFamilyGiftScreen(ScreenParameter? p) : Screen<UIFamilyGiftCtrl>(U
         list.Rebuild();
         Now.On(m_Ctrl.btnClose.Clicked, CloseSelf);
         Now.On(EventManager.OnClickGiftItem, OnClickGiftItem);
+        Now.On(EventManager.OnRoleInfo, _ => ShowHeld());
         Now.On(m_Ctrl.btnMake.Clicked, () => ClientSendProtocolMsg.SendNewGuildManorGift(manorId, itemId, ShownRid));
     }
 
@@ -49,7 +50,11 @@ public class UIFamilyGiftScreen(ScreenParameter? p) : Screen<UIFamilyGiftCtrl>(U
         m_Ctrl.condition.Text = Text(TextId.ManorGiftHelp);
         m_Ctrl.noClick.Active = false;
         m_Ctrl.clickInfo.Active = true;
+        ShowHeld();
     }
+
+    /// <summary>Only a manor that the family holds has gifts for it.</summary>
+    private void ShowHeld() => m_Ctrl.btnMake.Node.SetGrey(!Shown.roleAttr.manorIdList.OrEmpty().Contains(manorId));
 }
 
 public class UIFamilyGiftItemCtrl : UISubCtrlBase { public ButtonBase btn; public Label _name; public Image img; }

@@ -27,7 +27,16 @@ public class UIFamilyPanelScreen(ScreenParameter? p) : Screen<UIFamilyPanelCtrl,
     private UIFamilyClanWarsScreen? clanWarsScreen;
     private UIFamilyManorScreen? manorScreen;
 
-    protected override void Loaded() => Life.Atlas("uispr_family");
+    protected override void Loaded()
+    {
+        Life.Atlas("uispr_family");
+        // What stands over it is only for members, too.
+        Life.Own(GameUIManager.Instance.CloseUI<UIFamilyFunctionScreen>);
+        Life.Own(GameUIManager.Instance.CloseUI<UIFamilyApplyScreen>);
+        Life.Own(GameUIManager.Instance.CloseUI<UIFamilyManifestoScreen>);
+        Life.Own(GameUIManager.Instance.CloseUI<UIFamlyBadgeScreen>);
+        Life.Own(GameUIManager.Instance.CloseUI<UIFamilyGiftScreen>);
+    }
 
     protected override void Open()
     {
@@ -43,12 +52,6 @@ public class UIFamilyPanelScreen(ScreenParameter? p) : Screen<UIFamilyPanelCtrl,
             if (Shown.roleAttr.guildId < 1)
                 CloseSelf();
         });
-        // What stands over it is only for members, too.
-        Now.Own(GameUIManager.Instance.CloseUI<UIFamilyFunctionScreen>);
-        Now.Own(GameUIManager.Instance.CloseUI<UIFamilyApplyScreen>);
-        Now.Own(GameUIManager.Instance.CloseUI<UIFamilyManifestoScreen>);
-        Now.Own(GameUIManager.Instance.CloseUI<UIFamlyBadgeScreen>);
-        Now.Own(GameUIManager.Instance.CloseUI<UIFamilyGiftScreen>);
         m_Ctrl.tab[0].isOn = true;
     }
 

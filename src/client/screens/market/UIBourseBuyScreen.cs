@@ -12,7 +12,8 @@ public class UIBourseBuyScreen(UISubCtrlBase control, ScreenParameter? p) : Page
 {
     protected override void Open()
     {
-        var kinds = new[] { (m_Ctrl.toggle1, 0), (m_Ctrl.toggle2, 1), (m_Ctrl.toggle3, 8), (m_Ctrl.toggle4, 2), (m_Ctrl.toggle5, 3) };
+        (ToggleBase Tab, int Currency)[] kinds =
+            [(m_Ctrl.toggle1, 0), (m_Ctrl.toggle2, 1), (m_Ctrl.toggle3, 8), (m_Ctrl.toggle4, 2), (m_Ctrl.toggle5, 3)];
         foreach (var (toggle, currency) in kinds)
             Now.WhenOn(toggle.Changed, () => EventManager.OnBoursePriceType.BroadcastMessage(currency));
 
@@ -21,6 +22,8 @@ public class UIBourseBuyScreen(UISubCtrlBase control, ScreenParameter? p) : Page
         booths.Picked += (booth, _) => EventManager.OnClickBourseTabItem.BroadcastMessage(booth);
         booths.Show(Common.m_Configs!.ShopBoothName);
         booths.PickFirst();
+        // A window that begins anew goes on with the currency that is chosen.
+        kinds.First(kind => kind.Tab.IsOn).Tab.NewIsOn = true;
     }
 
     /// <summary>Meanwhile the player may have put up or taken down something.</summary>

@@ -46,6 +46,51 @@ public sealed class FamilyLifeTests : IDisposable
     }
 
     [Fact]
+    public void WhatIsPaintedAndWrittenOutlastsALostLine()
+    {
+        var founding = (UICreateFamilyCtrl)_game.Open<UICreateFamilyScreen>().ctrl;
+        _game.Click("UICreateFamily/btnAdd");
+        _game.Click("UIFamlyBadge/btnCreate");
+        _game.Click("UICreateFamily/dark");
+        LoseTheLine();
+        Assert.Equal((true, Text(TextId.SpiritOfDark)), (founding.raw.GetActiveEx(), founding.elfName.Text));
+        GameUIManager.Instance.CloseUI<UICreateFamilyScreen>();
+
+        _game.World.Families.Enrol(_game.Player, TakesEverybody, GuildJob.LEADER);
+        _game.Frames(3);
+        _game.Open<UIFamilyPanelScreen>(new UIFamilyPanelScreenParameter(false));
+        _game.Click("tenet");
+        var manifesto = (UIFamilyManifestoCtrl)_game.Until(GameUIManager.Instance.GetUI<UIFamilyManifestoScreen>).ctrl;
+        manifesto.inputField.Text = "Onwards!";
+        LoseTheLine();
+        Assert.Equal("Onwards!", ((UIFamilyManifestoCtrl?)GameUIManager.Instance.GetUI<UIFamilyManifestoScreen>()?.ctrl)?.inputField.Text);
+
+        void LoseTheLine()
+        {
+            GameUIManager.Instance.AskAnew(Me.rid);
+            _game.Frames(5);
+        }
+    }
+
+    [Fact]
+    public void TheMenuOfAMemberFollowsThePostsOfBoth()
+    {
+        _game.World.Families.Enrol(_game.Player, TakesEverybody, GuildJob.LEADER);
+        var ann = _game.World.Create(new() { name = "Ann" });
+        _game.World.Families.Enrol(ann, TakesEverybody);
+        _game.Frames(3);
+        var member = new NewGuildMemberInfo { rid = ann.Role.rid, name = "Ann", guildJob = (long)GuildJob.NORMAL };
+        var menu = (UIFamilyFunctionCtrl)_game.Open<UIFamilyFunctionScreen>(new UIFamilyFunctionScreenParameter(member, new("row"))).ctrl;
+        Assert.Equal((true, true), (menu.reduce.GetActiveEx(), menu.kickedOut.GetActiveEx()));
+        ClientSendProtocolMsg.SendNewGuildChangePost(ann.Role.rid, 3, 0);
+        _game.Frames(5);
+        Assert.Equal((false, false), (menu.reduce.GetActiveEx(), menu.kickedOut.GetActiveEx()));
+        _game.World.Families.Enrol(ann, 0);
+        _game.Frames(5);
+        Assert.False(GameUIManager.Instance.IsHasUI<UIFamilyFunctionScreen>());
+    }
+
+    [Fact]
     public void TheLastOfManyMembersIsListedToo()
     {
         _game.World.Families.Enrol(_game.Player, Thinks);

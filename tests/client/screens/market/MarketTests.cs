@@ -103,6 +103,16 @@ public sealed class MarketTests : IDisposable
     }
 
     [Fact]
+    public void GoesOnWithTheChosenCurrencyAfterALostLine()
+    {
+        Visit();
+        _game.Click("bourseBuyCtrl/toggle4");
+        GameUIManager.Instance.AskAnew(1);
+        _game.Frames(10);
+        Assert.Equal((long)ECurrecyType.OnLine, _game.Sent<Other_GetNewShopBoothGoodType.request>().priceType);
+    }
+
+    [Fact]
     public void AsksForAThingBeforeItsPrice()
     {
         Visit();
