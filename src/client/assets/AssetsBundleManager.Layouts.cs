@@ -4,6 +4,7 @@ namespace Client;
 public partial class AssetsBundleManager
 {
     private readonly Dictionary<string, Node> uiAssetsGoList = [];
+    private readonly HashSet<string> _reading = [];
 
     public Node? LoadUIPrefab(EAssetsType type, string name)
     {
@@ -22,23 +23,32 @@ public partial class AssetsBundleManager
     public IEnumerator LoadUIPrefabAsyc(EAssetsType type, string name, Action<Node?>? loaded)
     {
         var key = Prefix(type) + name;
-        if (uiAssetsGoList.TryGetValue(key, out var known))
-        {
-            loaded?.Invoke(known);
-            yield break;
-        }
-
-        var opening = Bundle.OpenLater(Common.GetAssetBundleRealPath(key.ToLowerInvariant() + ".assetbundle"), AssetBundleMgr.offsetValue);
-        yield return opening;
-        var loading = opening.Bundle?.LoadLater<Node>(name);
-        yield return loading;
-        if (loading?.Asset is { } template)
-        {
-            uiAssetsGoList[key] = template;
+        // A window that went before it had come may be asked for again. Its bundle opens only once.
+        while (_reading.Contains(key))
+            yield return null;
+        if (!uiAssetsGoList.ContainsKey(key))
+            yield return Read(key, name);
+        if (uiAssetsGoList.TryGetValue(key, out var template))
             loaded?.Invoke(template);
-        }
+    }
 
-        opening.Bundle?.Close(dropLoaded: false);
+    private IEnumerator Read(string key, string name)
+    {
+        _reading.Add(key);
+        var opening = Bundle.OpenLater(Common.GetAssetBundleRealPath(key.ToLowerInvariant() + ".assetbundle"), AssetBundleMgr.offsetValue);
+        try
+        {
+            yield return opening;
+            var loading = opening.Bundle?.LoadLater<Node>(name);
+            yield return loading;
+            if (loading?.Asset is { } template)
+                uiAssetsGoList[key] = template;
+        }
+        finally
+        {
+            opening.Bundle?.Close(dropLoaded: false);
+            _reading.Remove(key);
+        }
     }
 
     private void ReleaseLayouts()

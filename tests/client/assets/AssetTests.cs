@@ -58,6 +58,19 @@ public sealed class AssetTests : IDisposable
         Assert.NotNull(Common.OpenBundle("effect"));
     }
 
+    /// <summary>As when a window is closed before it has come, and opened again.</summary>
+    [Fact]
+    public void ALayoutThatIsStillBeingReadComesForWhoeverAsksNext()
+    {
+        Write(Common.GetAssetBundlePath("uibox.assetbundle"), ("Box.ui", "node\n  image ~face 10x10"));
+        var (come, layouts) = (new List<Node?>(), AssetsBundleManager.Instance);
+        for (var i = 0; i < 2; i++)
+            CoroutineMgr.Instance.StartCoroutine(EWorkType.UI, layouts.LoadUIPrefabAsyc(EAssetsType.NewUI, "Box", come.Add));
+        Frames.Until(() => come.Count == 2, () => _folder.Lines);
+        Assert.NotNull(come[0]);
+        Assert.Same(come[0], come[1]);
+    }
+
     [Fact]
     public void ItemPicturesComeFromTheAtlasOfTheirNumber()
     {
