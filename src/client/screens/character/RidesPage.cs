@@ -39,6 +39,7 @@ public abstract class RidesPage<C, P>(UISubCtrlBase control, ScreenParameter? p,
 {
     private Rows<PetDataDefine> _kinds;
     private Rows<RideRow> _rides;
+    private List<RideDefine> _own = [];
     private bool _onlyOwn;
 
     protected abstract void Choose(RideDefine ride);
@@ -49,23 +50,34 @@ public abstract class RidesPage<C, P>(UISubCtrlBase control, ScreenParameter? p,
         _kinds.Picked += (kind, _) => ShowRides(kind);
         _rides = new(Now, m_Ctrl.Rides, rideCell, row => row.Ride.ID);
         _rides.Picked += (row, _) => Choose(row.Ride);
-        Now.WhenOn(m_Ctrl.togAll.Changed, () => ShowKinds(DataManager.Instance.GetRideAllType(), onlyOwn: false));
-        Now.WhenOn(m_Ctrl.Own.Changed, () => ShowKinds(DataManager.Instance.GetRideHasType(ShownRid), onlyOwn: true));
+        Now.WhenOn(m_Ctrl.togAll.Changed, () => ShowKinds(onlyOwn: false));
+        Now.WhenOn(m_Ctrl.Own.Changed, () => ShowKinds(onlyOwn: true));
+        Now.On(EventManager.OnRoleInfo, rid =>
+        {
+            if (rid != ShownRid || _own.SequenceEqual(Own()))
+                return;
+            ShowBonus();
+            ShowKinds(_onlyOwn);
+        });
     }
 
     public void SetRole(Role shown)
     {
         Shown = shown;
-        RideBonus.Of(Common.m_Configs!.Ride.Where(ride => DataManager.Instance.CanRide(ride.ID, ShownRid)))
-            .Show(m_Ctrl.txtHp, m_Ctrl.txtAtc, m_Ctrl.txtDef, m_Ctrl.txtAgi);
+        ShowBonus();
         _rides.Forget();
         m_Ctrl.togAll.NewIsOn = true;
     }
 
+    private List<RideDefine> Own() => Common.m_Configs!.Ride.FindAll(ride => DataManager.Instance.CanRide(ride.ID, ShownRid));
+
+    private void ShowBonus() => RideBonus.Of(_own = Own()).Show(m_Ctrl.txtHp, m_Ctrl.txtAtc, m_Ctrl.txtDef, m_Ctrl.txtAgi);
+
     /// <summary>The mounts follow at once: those of the kind that was chosen, if it is still offered.</summary>
-    private void ShowKinds(List<PetDataDefine> kinds, bool onlyOwn)
+    private void ShowKinds(bool onlyOwn)
     {
         _onlyOwn = onlyOwn;
+        var kinds = onlyOwn ? DataManager.Instance.GetRideHasType(ShownRid) : DataManager.Instance.GetRideAllType();
         _kinds.Show(kinds);
         if (_kinds.Chosen.FirstOrDefault() is { } kind)
         {

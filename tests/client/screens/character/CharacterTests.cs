@@ -346,10 +346,11 @@ public sealed class CharacterTests : IDisposable
         const long reins = 4002, learn = 1021;
         _game.World.Bag.Give(_game.Player, reins, 1);
         var (attack, agility) = (Role.physicalAttack, Role.agile);
+        Open(ERoleInfoMode.Ride);
+        Assert.Equal("0", Shown("rideCtrl/txtAtc"));
         ClientSendProtocolMsg.SendItemUse(_game.Player.Items.Values.Single(item => item.itemId == reins).itemIndex,
             1, learn, 0, null, false);
         _game.Frames(5);
-        Open(ERoleInfoMode.Ride);
         Assert.Equal(("10", "20"), (Shown("rideCtrl/txtAtc"), Shown("rideCtrl/txtAgi")));
         Assert.Equal((attack + 10, agility + 20), (Role.physicalAttack, Role.agile));
     }
