@@ -26,30 +26,25 @@ public class UIRongHeScreen(ScreenParameter? p) : Screen<UIRongHeCtrl>(UIConst.U
         Now.On(m_Ctrl.btn.Clicked, Fuse);
         heItemScreens = [.. m_Ctrl.heItemCtrls.Select(place => place.Use<UIRongHeItemScreen>())];
         heItemScreens.ForEach(place => place.Filled = SetRongHePet);
-        Empty();
+        ShowResult();
         Now.On(EventManager.OnFiveOpen, rid =>
         {
-            if (rid == ShownRid)
-                Empty();
+            if (rid == ShownRid && heItemScreens.Count(place => !place.Keeps()) > 0)
+                ShowResult();
         });
-    }
-
-    private void Empty()
-    {
-        heItemScreens.ForEach(place => place.InitScreen());
-        ShowResult(null);
     }
 
     /// <summary>A pet stands in one place only.</summary>
     private void SetRongHePet(UIRongHeItemScreen filled)
     {
         heItemScreens.Where(place => place != filled).ToList().ForEach(place => place.SetRongHePet(filled.petInfo!));
-        ShowResult(heItemScreens[Main].petInfo is { } main && heItemScreens[Second].petInfo is { } second
-            ? Common.m_Configs!.GetMonsterByID(Singleton<PetMixInfo>.Instance.GetPetFusionCode(main, second), null) : null);
+        ShowResult();
     }
 
-    private void ShowResult(MonsterDefine? kind)
+    private void ShowResult()
     {
+        var kind = heItemScreens[Main].petInfo is { } main && heItemScreens[Second].petInfo is { } second
+            ? Common.m_Configs!.GetMonsterByID(Singleton<PetMixInfo>.Instance.GetPetFusionCode(main, second), null) : null;
         m_Ctrl.txtHint?.SetActiveEx(kind == null);
         m_Ctrl.imgIcon.SetActiveEx(kind != null);
         m_Ctrl.txtName.SetActiveEx(kind != null);
@@ -112,6 +107,19 @@ public class UIRongHeItemScreen(UISubCtrlBase control, ScreenParameter? p) : Sub
             InitScreen();
     }
 
+    /// <summary>A pet stays chosen, whatever changes, as long as it can be fused. False when the place becomes empty.</summary>
+    internal bool Keeps()
+    {
+        if (petInfo is not { } pet)
+            return true;
+        var keeps = Shown.petInfos.GetValueOrDefault(pet.petIndex) == pet && Shown.Belongings.WhyNotFuse(pet) == 0;
+        if (keeps)
+            Show(pet);
+        else
+            InitScreen();
+        return keeps;
+    }
+
     public void OnClick() => GameUIManager.Instance.OpenUI<UISelectPetMsgBoxScreen>(
         new UISelectPetMsgBoxScreenParam((_, index, _, _) => Choose(index), 0, 0, ShowPetType.bag, StatusType.noOperability,
             TextId.ChoosePet, ShownRid, false)
@@ -122,6 +130,12 @@ public class UIRongHeItemScreen(UISubCtrlBase control, ScreenParameter? p) : Sub
         if (Shown.petInfos.GetValueOrDefault(index) is not { } pet)
             return;
         petInfo = pet;
+        Show(pet);
+        Filled?.Invoke(this);
+    }
+
+    private void Show(PetInfo pet)
+    {
         (m_Ctrl.txtLevel.Text, m_Ctrl.txtName.Text) = (Text(TextId.LevelAfterRebirths, pet.trans, pet.level),
             Singleton<PetLogic>.Instance.GetPetName(pet));
         m_Ctrl.imgIcon.Sprite = UITool.GetPetStaticImage(pet.ShownImage);
@@ -133,6 +147,5 @@ public class UIRongHeItemScreen(UISubCtrlBase control, ScreenParameter? p) : Sub
         m_Ctrl.txtAgi.Text = $"{pet.agile}";
         m_Ctrl.img.SetActiveEx(true);
         m_Ctrl.imgAdd.SetActiveEx(false);
-        Filled?.Invoke(this);
     }
 }

@@ -211,6 +211,30 @@ public sealed class GrowthTests : IDisposable
                 }, null);
     }
 
+    [Fact]
+    public void PetsStayChosenForTheFusionUntilTheyAreGone()
+    {
+        PetInfo[] pets = [Own(1001), Own(1009)];
+        var places = _game.Open<UIRongHeScreen>().ctrl!.Node.AllDown<UIRongHeItemCtrl>(hidden: false).Take(2).ToList();
+        foreach (var (place, pet) in places.Zip(pets))
+        {
+            _game.Window.Click(place.btn.Node);
+            _game.Frames(5);
+            _game.Window.Click(_game.Until(() => GameUIManager.Instance.GetUI<UISelectPetMsgBoxScreen>()?.ctrl!.Node
+                .AllDown<UISelectPetMsgBoxItemCtrl>(hidden: false)
+                .FirstOrDefault(row => ((UISelectPetMsgBoxItemScreen)row.screenBase!).Row.Index == pet.petIndex)).togClick.Node);
+            _game.Click("UISelectPetMsgBox/btnSelect");
+        }
+
+        Own(1001);
+        Assert.Equal(pets, Chosen());
+        _game.World.Pets.Lose(Me, pets[0].petIndex);
+        _game.Until(() => Role.petInfos.ContainsKey(pets[0].petIndex) ? null : Role);
+        Assert.Equal([null, pets[1]], Chosen());
+
+        IEnumerable<PetInfo?> Chosen() => places.Select(place => ((UIRongHeItemScreen)place.screenBase!).petInfo);
+    }
+
     /// <summary>Both parents are gone, and in the egg's place there is what it promised.</summary>
     [Fact]
     public void HatchesAnEggOfTwoPets()
