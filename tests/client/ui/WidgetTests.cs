@@ -42,6 +42,28 @@ public class WidgetTests
         Assert.InRange(board.Clicks, clicks - 2, clicks + 2);
     }
 
+    /// <summary>A line of the chat that moves on under the pointer keeps its own colours.</summary>
+    [Fact]
+    public void ALinkGivesItsColourBackToItsOwnTextOnly()
+    {
+        using var stage = Boards("\n  text ~line 300x30 0,100\n    + RichTextEvent");
+        var line = stage.Open<Board>().Widgets.Node.Find("line")!;
+        var (label, link) = (line.Get<Label>()!, line.Get<RichTextEvent>()!);
+        label.Text = "<link=\"a\"><color=#00FF00>甲乙丙丁</color></link>";
+        stage.Frames(1);
+        var over = Enumerable.Range(500, 400).Select(x => new Vector2(x, 484)).First(at => label.LinkAt(at) == 0);
+        Color green = label[0].Corners[0], red = new(1, 0, 0);
+        link.PointerEnter(new() { Position = over });
+        Assert.Equal(red, label[0].Corners[0]);
+        link.PointerExit(new() { Position = over });
+        Assert.Equal(green, label[0].Corners[0]);
+
+        link.PointerEnter(new() { Position = over });
+        label.Text = "戊己庚辛";
+        link.PointerExit(new() { Position = over });
+        Assert.DoesNotContain(label[0].Corners[0], new[] { green, red });
+    }
+
     [Fact]
     public void WhatCanBeDraggedStaysInSight()
     {

@@ -5,6 +5,7 @@ public class RichTextEvent : Component, IPointerClick, IPointerHover, IPointerPr
 {
     private static readonly Color s_lit = new(1, 0, 0);
     private readonly Dictionary<int, Color[]> _colours = [];
+    private string _text = "";
 
     public Label TextComponent;
     public int enterLinkIndex { get; private set; } = -1;
@@ -22,6 +23,7 @@ public class RichTextEvent : Component, IPointerClick, IPointerHover, IPointerPr
         if (enterLinkIndex < 0)
             return;
         var link = TextComponent.Links[enterLinkIndex];
+        _text = TextComponent.Text;
         _colours.Clear();
         for (var i = link.First; i < link.First + link.Length; i++)
         {
@@ -34,12 +36,15 @@ public class RichTextEvent : Component, IPointerClick, IPointerHover, IPointerPr
         TextComponent.Repaint();
     }
 
+    /// <summary>The label may show another text by now, as lists do that move on.</summary>
     public void PointerExit(PointerEvent e)
     {
         if (enterLinkIndex < 0)
             return;
         enterLinkIndex = -1;
-        foreach (var (i, colours) in _colours.Where(c => c.Key < TextComponent.SignCount))
+        if (TextComponent.Text != _text)
+            return;
+        foreach (var (i, colours) in _colours)
             colours.CopyTo(TextComponent[i].Corners, 0);
         TextComponent.Repaint();
     }
