@@ -13,6 +13,7 @@ public class UIBourseRecordScreen(UISubCtrlBase control, ScreenParameter? p) : P
     private Rows<string> _days;
     private DateChoice<IGrouping<string, string>> _months;
     private int type;
+    private bool _stays;
 
     protected override void Open()
     {
@@ -20,9 +21,9 @@ public class UIBourseRecordScreen(UISubCtrlBase control, ScreenParameter? p) : P
         _days.Picked += (day, _) => GameUIManager.Instance.OpenUI<UIRecordScreen>(new UIRecordScreenParameter(type, day), isAsycLoad: true);
         _months = new(Now, m_Ctrl.dropDown, "BourseRecord", ShowDays);
         Now.Answer<Other_NewShopGetRecordDate.response>(ShowMonths);
-        // Days are added while other pages are shown.
-        Now.Answer<Other_NewShopBuyGood.response>(_ => Choose(type));
-        Now.Answer<Other_NewShopSendRedTip.request>(_ => Choose(type));
+        // Days are added while other pages are shown, or an earlier month.
+        Now.Answer<Other_NewShopBuyGood.response>(_ => AskDays(stay: true));
+        Now.Answer<Other_NewShopSendRedTip.request>(_ => AskDays(stay: true));
         Now.WhenOn(m_Ctrl.togPet.Changed, () => Choose(BourseGoods.Pets));
         Now.WhenOn(m_Ctrl.togItem.Changed, () => Choose(BourseGoods.Items));
         m_Ctrl.togPet.NewIsOn = true;
@@ -32,7 +33,13 @@ public class UIBourseRecordScreen(UISubCtrlBase control, ScreenParameter? p) : P
     {
         type = kind;
         m_Ctrl.reuseLayout.SetActiveEx(false);
-        ClientSendProtocolMsg.SendNewShopGetRecordDate(kind, ShownRid);
+        AskDays(stay: false);
+    }
+
+    private void AskDays(bool stay)
+    {
+        _stays = stay;
+        ClientSendProtocolMsg.SendNewShopGetRecordDate(type, ShownRid);
     }
 
     private void ShowMonths(Other_NewShopGetRecordDate.response answer)
@@ -40,7 +47,7 @@ public class UIBourseRecordScreen(UISubCtrlBase control, ScreenParameter? p) : P
         var days = answer.type == type ? answer.dateList.OrEmpty() : [];
         _months.Offer(days.Select(day => (Day: day, Parts: day.Split('-'))).Where(day => day.Parts.Length >= 3)
             .OrderByDescending(day => day.Parts.Aggregate(0L, (sum, part) => sum * 100 + (int.TryParse(part, out var number) ? number : 0)))
-            .GroupBy(day => $"{day.Parts[0]}-{day.Parts[1]}", day => day.Day), month => month.Key);
+            .GroupBy(day => $"{day.Parts[0]}-{day.Parts[1]}", day => day.Day), month => month.Key, _stays);
     }
 
     private void ShowDays(IEnumerable<string> month)

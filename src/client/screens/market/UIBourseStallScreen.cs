@@ -56,7 +56,7 @@ public class UIBourseStallScreen(UISubCtrlBase control, ScreenParameter? p) : Pa
         var (config, goods) = (Common.m_Configs!.GetConfig(),
             answer.newshopGoodList.OrEmpty().OrderByDescending(good => good.overTime).ToList());
         var places = arePets ? config.newShopBoothUpPetMaxNum : config.newShopBoothUpItemMaxNum;
-        _places.Show([.. Enumerable.Range(0, places).Select(i => new StallPlace(i, goods.ElementAtOrDefault(i), arePets))]);
+        _places.Show([.. Enumerable.Range(0, places).Select(i => new StallPlace(i, goods.ElementAtOrDefault(i), arePets))], stay: true);
         if (m_Ctrl.bourseAddedCtrl.screenBase is UIBourseAddedScreen things && !arePets)
             things.MaxSell = goods.Count;
         if (m_Ctrl.bourseAddedPetCtrl.screenBase is UIBourseAddedPetScreen pets && arePets)

@@ -29,15 +29,19 @@ internal sealed class DateChoice<T>
 
     public T? Chosen { get; private set; }
 
-    public void Offer(IEnumerable<T> dates, Func<T, string> name)
+    /// <summary>Begins with the first, or stays with the one that is chosen if it is still there.</summary>
+    public void Offer(IEnumerable<T> dates, Func<T, string> name, bool stay = false)
     {
+        var before = stay && Chosen is { } chosen ? name(chosen) : "";
         (_dates, Chosen) = ([.. dates], default);
         _widget.SetActiveEx(_dates.Count > 0);
         if (_dates.Count == 0)
             return;
+        List<string> names = [.. _dates.Select(name)];
+        var shown = Math.Max(0, names.IndexOf(before));
         _widget.Free();
-        _widget.Use<CommonDropDownScreen>(new CommonDropDownScreenParam([.. _dates.Select(name)], 0, false, _sign));
-        Pick(0);
+        _widget.Use<CommonDropDownScreen>(new CommonDropDownScreenParam(names, shown, false, _sign));
+        Pick(shown);
     }
 
     /// <summary>The latest first. Where there was more than one on a day, its hour tells them apart.</summary>

@@ -103,6 +103,32 @@ public sealed class MarketTests : IDisposable
     }
 
     [Fact]
+    public void StaysWithTheMonthThatIsLookedAtWhenSomethingIsSold()
+    {
+        var now = 1_800_000_000L;
+        _game.World.Now = () => now;
+        foreach (var days in new[] { 0, 40 })
+        {
+            now += days * 86400;
+            var offer = _game.World.Put(Crystal, 3, 500, Stone);
+            _ = _game.World.Market.Buy(_game.Player, new() { uniqueIndex = offer.uniqueIndex }).ToList();
+        }
+
+        Visit();
+        _game.Click("tog3");
+        _game.Click("bourseRecordCtrl/togItem");
+        _game.Frames(5);
+        EventManager.OnClickDropDownItem.BroadcastMessage("", 1, false, "BourseRecord");
+        _game.Frames(3);
+        Assert.Equal("2027-01-15", Day());
+        TwoRoles.Push(new Other_NewShopSendRedTip.request(), 1);
+        _game.Frames(5);
+        Assert.Equal("2027-01-15", Day());
+
+        string Day() => _game.Find("bourseRecordCtrl/cellClone0/txt").Get<Label>()!.Text;
+    }
+
+    [Fact]
     public void GoesOnWithTheChosenCurrencyAfterALostLine()
     {
         Visit();
