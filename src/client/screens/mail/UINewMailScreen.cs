@@ -234,8 +234,15 @@ public class UINewMailStrangerItemScreen(UISubCtrlBase control, ScreenParameter?
         m_Ctrl.imgPoint.SetActiveEx(Row.unReadMsgNum > 0);
         m_Ctrl.txtPoint.Text = UINewMailItemScreen.Count(Row.unReadMsgNum);
         Now.On(m_Ctrl.btn.Clicked, Pick);
-        Now.On(m_Ctrl.btnDel.Clicked, () => ClientSendProtocolMsg.SendDelStanger(Row.uid, ShownRid));
+        Now.On(m_Ctrl.btnDel.Clicked, Delete);
         Now.On(m_Ctrl.btnAdd.Clicked, () => ClientSendProtocolMsg.SendNewFrendRequest(Row.rid, true, ShownRid));
+    }
+
+    private void Delete()
+    {
+        var stranger = Row.uid;
+        Ask(Text(TextId.AskToForgetStranger, StringUtil.TypedName(Row.name)),
+            () => ClientSendProtocolMsg.SendDelStanger(stranger, ShownRid));
     }
 
     public override void Announce() => EventManager.OnStranger.BroadcastMessage(Row);

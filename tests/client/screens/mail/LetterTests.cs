@@ -70,6 +70,20 @@ public class LetterTests
     }
 
     [Fact]
+    public void LettersOfAStrangerAreDeletedOnceThePlayerHasAgreed()
+    {
+        using var game = Start();
+        game.Open<UINewMailScreen>(new UINewMailScreenParameter(2, Merchant));
+        game.Until(() => Bubbles().Count > 0 ? Hub : null);
+        game.Click("reuseStranger/btnDel");
+        Assert.Contains(Merchant, game.World.Friends.PostOf(1).Strangers);
+        game.Click("mBtnYes");
+        game.Frames(10);
+        Assert.DoesNotContain(Merchant, game.World.Friends.PostOf(1).Strangers);
+        Assert.False(Hub.rightCtrl.GetActiveEx());
+    }
+
+    [Fact]
     public void TheNewestLetterStaysInView()
     {
         using var game = Start();
