@@ -1,4 +1,5 @@
 using Data;
+using Rules;
 using Server;
 using SprotoType;
 
@@ -253,7 +254,7 @@ internal sealed class Ways
 
     private IEnumerable<SprotoTypeBase> Open(Player player, Player other)
     {
-        var packs = Rows.Item.FindAll(row => Uses.ContentsOf(row).Contents.Count > 0);
+        var packs = Rows.Item.FindAll(row => row.Inside.Contents.Count > 0);
         var pack = Any(packs);
         var item = Thing(player, pack.ID, 5);
         Fill(player);

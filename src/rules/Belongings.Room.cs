@@ -26,6 +26,17 @@ public readonly partial record struct Belongings
             .Sum(part => 1 - part.Key.inslaySave.OrEmpty().Count);
     }
 
+    /// <summary>Why so many boxes can't be opened now: whatever may come out must find room, or a full bag would choose.</summary>
+    public TextId WhyNotOpen(ItemInfo box, long number)
+    {
+        if (Tables?.GetItemByID(box.itemId, null)?.Inside is not { Contents.Count: > 0 } inside)
+            return TextId.ItemUselessNow;
+        var (owner, opened) = (this, new Dictionary<ItemInfo, long> { [box] = number });
+        var things = inside.Contents.FindAll(part => !part.Money);
+        return (inside.IsAll ? HasRoom(things.Select(part => (part.Id, part.Number * number)), opened)
+            : things.TrueForAll(part => owner.HasRoom([(part.Id, part.Number)], opened))) ? 0 : TextId.BagIsFull;
+    }
+
     private long PlacesFor(long itemId, long number) =>
         Math.Max(0, (number + Tables.SizeOfPile(itemId) - 1) / Tables.SizeOfPile(itemId));
 

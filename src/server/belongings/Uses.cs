@@ -190,14 +190,14 @@ internal sealed partial class Uses(World world) : Topic(world)
     /// <summary>What is in it stands behind it in the table: things and money with their number, one of them or all.</summary>
     internal bool Unpack(Player player, ItemInfo item, long number)
     {
-        var (isAll, contents) = ContentsOf(Tables!.GetItemByID(item.itemId)!);
-        if (contents.Count == 0)
-            return Refuse(player, TextId.ItemUselessNow);
+        if (player.Belongings.WhyNotOpen(item, number) is not 0 and var fault)
+            return Refuse(player, fault);
+        var (isAll, contents) = Tables!.GetItemByID(item.itemId)!.Inside;
         var gifts = Enumerable.Range(0, (int)number).SelectMany(_ => isAll ? contents : [contents[Dice.Next(contents.Count)]])
             .GroupBy(c => (c.Money, c.Id)).Select(g => (g.Key.Money, g.Key.Id, Number: g.Sum(c => c.Number))).ToList();
-        if (!World.Gifts.GiveFor(player, new() { [item] = number },
-            gifts.Select(gift => gift.Money ? new Gift(Currency: gift.Id, Amount: gift.Number) : new(gift.Id, gift.Number))))
-            return false;
+        World.Bag.Take(player, item, number);
+        World.Gifts.Give(player,
+            gifts.Select(gift => gift.Money ? new Gift(Currency: gift.Id, Amount: gift.Number) : new(gift.Id, gift.Number)));
         if (gifts.Exists(gift => !gift.Money))
             player.Send(new Other_ItemEffects.request
             {
@@ -207,14 +207,4 @@ internal sealed partial class Uses(World world) : Topic(world)
             });
         return true;
     }
-
-    /// <summary>Whether all of it comes at once, or only one part.</summary>
-    internal static (bool IsAll, List<(bool Money, long Id, long Number)> Contents) ContentsOf(ItemDefine kind) =>
-        (kind.arg is ["all", ..], [.. kind.arg.Select(ContentOf).Where(c => c.Number > 0)]);
-
-    /// <summary>"2001x5" are five things, "$3x500" is money.</summary>
-    private static (bool Money, long Id, long Number) ContentOf(string text) =>
-        text.TrimStart('$').Split('x') is [var id, var number] && long.TryParse(id, CultureInfo.InvariantCulture, out var what)
-            && long.TryParse(number, CultureInfo.InvariantCulture, out var count)
-            ? (text.StartsWith('$'), what, count) : default;
 }

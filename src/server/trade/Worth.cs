@@ -162,7 +162,7 @@ internal sealed class Worth
     {
         foreach (var row in rows.Item)
         {
-            if (Uses.ContentsOf(row) is var (isAll, contents) && contents.Count > 0)
+            if (row.Inside is var (isAll, contents) && contents.Count > 0)
             {
                 var share = isAll ? 1.0 : 1.0 / contents.Count;
                 yield return new(-contents.Sum(part => part.Money ? share * Of((ECurrecyType)part.Id, part.Number) : 0), [(row.ID, 1)],

@@ -55,6 +55,17 @@ public sealed class FullBagTests
         Assert.Equal(isOpened ? 0 : 1, _ann.Belongings.CountOf(box, Aim.Use));
     }
 
+    /// <summary>Some of what may come out is money, which needs no room.</summary>
+    [Fact]
+    public void AFullBagDoesntChooseWhatComesOutOfABox()
+    {
+        var held = FillUpWith(Chest, 2);
+        for (var i = 0; i < 50; i++)
+            _ = RuleTests.Ask<Item_ItemUse.response>(_ann,
+                new Item_ItemUse.request { itemIndex = held.itemIndex, itemNum = 1, itemScriptId = 1082 });
+        Assert.Equal(2, held.overlay);
+    }
+
     [Fact]
     public void APileTakesMoreOfTheSame()
     {

@@ -80,6 +80,12 @@ public partial class UIBagBaseScreen
             case OpenForMoney:
                 AskHowMany(item, count =>
                 {
+                    if (item != null && owner.Belongings.WhyNotOpen(item, count) is not 0 and var fault)
+                    {
+                        Tip(fault);
+                        return;
+                    }
+
                     var price = (long)(row?.price ?? 0) * count;
                     AskToPay(Text(TextId.AskToOpenAll, count, price), ECurrecyType.Diamond, price, rid,
                         () => ClientSendProtocolMsg.SendOneKeyOpenPic(itemIndex, count, rid));

@@ -63,7 +63,13 @@ public partial class UIHuiLuLeftPetScreen(UISubCtrlBase control, ScreenParameter
         });
 
         bool CanNeed() => role.petInfos.Values.Any(pet => pet.petId == species && pet.score >= leastPoints);
-        void ShowPlace() => Show(isEmpty: Given == null, CanNeed());
+
+        void ShowPlace()
+        {
+            if (Given != null && !role.petInfos.ContainsValue(Given))
+                Given = null;
+            Show(isEmpty: Given == null, CanNeed());
+        }
     }
 
     public void OnSelectItemInfo(PetInfo pet)

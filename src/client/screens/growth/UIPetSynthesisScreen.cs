@@ -51,13 +51,22 @@ public class UIPetSynthesisScreen(ScreenParameter? p) : Screen<UIPetSynthesisCtr
         var rid = role.roleAttr.rid;
         if (Common.m_Configs!.GetExchangeItemByID(recipe) is not { } row)
             return false;
-        if (NetDataManager.Instance.CheckExchange(recipe, rid) is not Met and var result)
+        var (result, needs, given) = (NetDataManager.Instance.CheckExchange(recipe, rid), role.Belongings.NeedsOf(row),
+            new Dictionary<ItemInfo, long>());
+        role.Belongings.Gather(needs, given);
+        if (result is Met or TooMany && !role.Belongings.HasRoom([(row.targetId, 1)], given))
+        {
+            Tip(TextId.BagIsFull);
+            return false;
+        }
+
+        if (result != Met)
         {
             Explain(result, row, role);
             return false;
         }
 
-        Ask(row, role.Belongings.NeedsOf(row).SelectMany(role.Belongings.PetsFor),
+        Ask(row, needs.SelectMany(role.Belongings.PetsFor),
             () => ClientSendProtocolMsg.SendItemCompose(recipe, rid));
         return true;
     }
@@ -130,6 +139,8 @@ public class UIPetSynthesisItemScreen(UISubCtrlBase control, ScreenParameter? p)
             m_Ctrl.commonItemCtrl.Use<UICommonItemScreen>().UpdateItemByType((int)info.currencyType, info.currencyValue);
             if (m_Ctrl.symbolNum != null)
                 m_Ctrl.symbolNum.Text = $"{info.currencyValue}";
+            if (m_Ctrl.symbolName != null)
+                m_Ctrl.symbolName.Text = "";
         }
         else if (info.petDna >= 1 && Common.m_Configs?.GetMonsterDNAByID(info.petDna) is { petID.Count: > 0 } family)
         {

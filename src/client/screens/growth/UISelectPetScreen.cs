@@ -30,9 +30,9 @@ public class UISelectPetScreen(ScreenParameter? p) : Screen<UISelectPetCtrl, UIS
                 return;
             }
 
-            if (chosen.Kind == SelectPetItemType.Pet && m_Param.role.petInfos.Count >= Belongings.MostPets)
+            if (WhyNotTake(chosen, m_Param.role, m_Param.itemIndex) is not 0 and var fault)
             {
-                Tip(TextId.PetPlacesAreFull);
+                Tip(fault);
                 return;
             }
 
@@ -40,6 +40,11 @@ public class UISelectPetScreen(ScreenParameter? p) : Screen<UISelectPetCtrl, UIS
             CloseSelf();
         });
     }
+
+    private static TextId WhyNotTake(Offer chosen, Role role, int itemIndex) =>
+        !role.itemInfos.TryGetValue(itemIndex, out var item) ? TextId.NoSuchItem
+        : chosen.Kind == SelectPetItemType.Pet ? role.petInfos.Count >= Belongings.MostPets ? TextId.PetPlacesAreFull : 0
+        : role.Belongings.HasRoom([(chosen.Id, chosen.Number)], new Dictionary<ItemInfo, long> { [item] = 1 }) ? 0 : TextId.BagIsFull;
 
     /// <summary>What a thing in the bag offers.</summary>
     internal static List<string> ArgOf(Role? role, int? itemIndex) =>

@@ -116,6 +116,12 @@ public class UIShouJiTijiaoScreen(UISubCtrlBase control, ScreenParameter? p) : P
 
     private void Clean(TextId question, string name, familyBattleReward price, bool isAll)
     {
+        if (!isAll && Shown.petInfos.Count >= Belongings.MostPets)
+        {
+            Tip(TextId.PetPlacesAreFull);
+            return;
+        }
+
         var (id, kind) = (petId, (ECurrecyType)price.currencyType);
         GameUIManager.Instance.OpenUI<UIConfirmMsgNewBoxScreen>(
             new UIConfirmMsgNewBoxScreenParameter(

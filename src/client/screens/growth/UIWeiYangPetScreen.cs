@@ -34,6 +34,8 @@ public class UIWeiYangPetScreen(ScreenParameter? p) : Screen<UIWeiYangPetCtrl, U
         {
             if (ItemLogic.WhyNot(Medicine, 1, TextId.ItemsMissing, rid) is not 0 and var lack)
                 Tip(lack);
+            else if (timeN <= 0)
+                Tip(TextId.ItemUselessNow);
             else
                 Ask(Text(TextId.AskToFeedEggNow, DataManager.Instance.GetItemNameById(Medicine)),
                     () => ClientSendProtocolMsg.SendAddEggTime(pet, rid));

@@ -33,6 +33,12 @@ public class UIXiShuiScreen(ScreenParameter? p) : Screen<UIXiShuiCtrl, UIXiShuiS
             if (shown.role.petInfos.TryGetValue(answer.petIndex, out var pet))
                 Show(pet);
         });
+        // The price goes by its score.
+        Now.Answer<Pet_PetInfo.request>(_ =>
+        {
+            left.Refresh();
+            right.Updata(shown.petInfo, petAttr, shown.role);
+        });
 
         void Show(PetInfo pet)
         {
@@ -51,6 +57,7 @@ public class UIXiShuiLeftScreen(UISubCtrlBase control, ScreenParameter? p) : Sub
     private Role role;
     private PetAttrRandDefine petAttr;
     private bool b;                                                        // drawn, and waiting for what came out
+    private long[]? _found;
 
     public override void OnInit()
     {
@@ -69,15 +76,30 @@ public class UIXiShuiLeftScreen(UISubCtrlBase control, ScreenParameter? p) : Sub
         petInfo = pet;
         petAttr = row;
         role = owner;
-        ForEachValue((line, value, range, _) => line.OnUpdata(value, range));
-        m_Ctrl.txtPf.Text = $"{Text(TextId.Score)}：{pet.score}";
+        _found = null;
+        Refresh();
+    }
+
+    public void Refresh()
+    {
+        ForEachValue((line, value, range, i) =>
+        {
+            if (_found == null)
+                line.OnUpdata(value, range);
+            else
+                line.OnUpdata(value, _found[i], range);
+        });
+        m_Ctrl.txtPf.Text = $"{Text(TextId.Score)}：{petInfo.score}";
     }
 
     public void OnpetRandAttrGetRecord(petRandAttrGetRecordInfo newest)
     {
-        long[] found = [newest.hp, newest.gj, newest.fy, newest.mj];
         if (b)
-            ForEachValue((line, value, range, i) => line.OnUpdata(value, found[i], range));
+        {
+            _found = [newest.hp, newest.gj, newest.fy, newest.mj];
+            Refresh();
+        }
+
         b = false;
     }
 

@@ -86,6 +86,8 @@ public static class SacrificePets
 {
     public static void AskToOffer(KillPetDefine recipe, IEnumerable<ItemCombinRightDownPet> offered, long rid)
     {
+        if (ItemLogic.IsBagFullFor(recipe.ID, offered.Sum(one => Judge(one.Pet!, recipe.Units)), rid))
+            return;
         List<killPetIndexList> pets = [.. offered.Select(one => one.petInfo != null
             ? new killPetIndexList { index = one.petInfo.petIndex, isFromDepot = false }
             : new killPetIndexList { index = one.depotInfo!.uniqueIndex, isFromDepot = true })];
