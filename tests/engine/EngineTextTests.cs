@@ -151,6 +151,19 @@ public sealed class EngineTextTests
         Assert.Equal(23.68f, label.Laid.Height, 3);
     }
 
+    [Fact]
+    public void APriceStaysBesideThePictureOfItsMoney()
+    {
+        using var folder = new Folder();
+        using var sheet = new Sheet();
+        Bundle.Write(folder["emoji"], 0, [("12.png", new Bitmap(48, 48).ToPng())]);
+        var label = sheet.Text("一二三<link=\"a\"><sprite=12></link>5", 20, 86);
+        label.Style.Sheet = Bundle.Open(folder["emoji"], 0)!.LoadAll<SpriteSheet>().Single();
+        label.Repaint();
+        sheet.Frames();
+        Assert.Equal(0, label.LinkAt(Sheet.Middle + new Vector2(-43 + 5, 200 - 12 - 24)));
+    }
+
     [Theory]
     [InlineData(1)]
     [InlineData(1.22f)]

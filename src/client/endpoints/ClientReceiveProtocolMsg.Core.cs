@@ -17,7 +17,8 @@ public static partial class ClientReceiveProtocolMsg
     [Handles]
     public static void OnSystemTipResponse(Other_SystemTip.request tip, long rid)
     {
-        if (RingsForAll((TextId)tip.lanID) || IsInWindow(rid) || Role.IsTold(tip, rid))
+        var isSeen = RingsForAll((TextId)tip.lanID) || IsInWindow(rid) || Role.IsTold(tip, rid);
+        if (isSeen && !MultiDataMgr<Role>.GetEx(rid).HasHeard(tip))
             Tip((TextId)tip.lanID, [.. tip.paraList.OrEmpty()]);
     }
 

@@ -118,7 +118,8 @@ internal sealed class TextLayout
     private static bool Cling(in Piece left, in Piece right)
     {
         const string neverFirst = "，。、；：？！）】」』”’》〉…—～·％,.;:?!)]}%", neverLast = "（【「『“‘《〈([{$￥＄";
-        return Holds(neverFirst, right.Rune) || Holds(neverLast, left.Rune);
+        var isPrice = left.Picture != null && right.Rune is >= '0' and <= '9';
+        return isPrice || Holds(neverFirst, right.Rune) || Holds(neverLast, left.Rune);
     }
 
     private static bool Holds(string signs, int sign) => sign is > 0 and < 0x10000 && signs.Contains((char)sign);

@@ -52,6 +52,9 @@ public partial class Role : MultiSingleton
     /// <summary>What came while another role was shown, or none: told once this one stands on its map.</summary>
     public readonly List<SprotoTypeBase> missed = [];
 
+    private byte[] _heard = [];
+    private double _heardAt;
+
     /// <summary>Somebody as he is seen now, or else as he was known before.</summary>
     public RoleAttr Latest(RoleAttr known) => otherRoles.GetValueOrDefault(known.rid)?.roleAttr ?? known;
 
@@ -75,6 +78,16 @@ public partial class Role : MultiSingleton
         if (asker != null && rid != realCurLoginRid)
             Tip(TextId.LooksForOtherRole, StringUtil.TypedName(asker), NameOf(rid));
         return false;
+    }
+
+    /// <summary>Whether the server has only just said the same. What is asked for several things at once often has one answer.</summary>
+    public bool HasHeard(SprotoTypeBase words)
+    {
+        const double moment = 0.1;
+        var (isFresh, said) = (Clock.Now < _heardAt + moment, words.encode());
+        var isSame = isFresh && _heard.AsSpan().SequenceEqual(said);
+        (_heard, _heardAt) = (said, Clock.Now);
+        return isSame;
     }
 
     public bool isMainRole => roleAttr.rid == curLoginRid;

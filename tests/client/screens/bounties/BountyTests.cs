@@ -69,6 +69,21 @@ public sealed class BountyTests : IDisposable
     }
 
     [Fact]
+    public void WhatGoesForAllThatArePublishedIsSaidOnce()
+    {
+        Tip(TextId.BagIsFull);
+        var tips = _game.Until(GameUIManager.Instance.GetUI<UIRollTipMsgBoxScreen>);
+        Ask(Me, new NewRoleWTask_GetTaskInfo.request());
+        tips.Clear();
+        Send(() =>
+        {
+            foreach (var task in Me.DayTasks.Keys)
+                ClientSendProtocolMsg.SendUploadWtaskMarket(task, realPrice: 0, Stones, 60, 0);
+        });
+        Assert.Equal(Text(TextId.BountyTermsRefused), Assert.Single(tips.ctrl.Node.AllDown<Label>(hidden: false)).Text);
+    }
+
+    [Fact]
     public void WindowsShowWhatHasBecomeOfATaskMeanwhile()
     {
         var day = (UIMeiRiRenWuCtrl)_game.Open<UIMeiRiRenWuScreen>().ctrl;
