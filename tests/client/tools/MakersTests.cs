@@ -205,6 +205,9 @@ public sealed class MakersTests
         game.Click("UITransfer/btn");
         game.Until(() => Singleton<MapLogic>.Instance.m_CurMapInfo is { mapId: 102 } map ? map : null);
         Assert.Equal(101, game.Player.Role.map);
+        game.Frames(180);
+        var at = Singleton<Role>.Instance.roleAttr.nowPos;
+        Assert.Equal((15, 16), (at.x, at.y));
     }
 
     private static void Press(Stage stage, string text)

@@ -26,8 +26,8 @@ public class UITransferScreen(ScreenParameter? p) : Screen<UITransferCtrl>(UICon
 
         var role = Singleton<Role>.Instance.roleAttr;
         role.map = map;
-        role.nowPos.x = x;
-        role.nowPos.y = y;
+        role.nowPos = new() { x = x, y = y };
+        role.targetPos = new() { x = x, y = y };                           // or it would walk on to where it was going
         CoroutineMgr.Instance.StartCoroutine(EWorkType.Geming, Singleton<MapLogic>.Instance.MapCreateByTool(cleanSameMapRoleObj: false));
     }
 }
