@@ -45,6 +45,8 @@ public abstract class CollectionPicker<C, P>(string template, ScreenParameter? p
         (_carried, _stored) = (List(m_Ctrl.reuseBag, BagCell), List(m_Ctrl.reuseBichu, DepotCell));
         foreach (var part in new Component[] { m_Ctrl.raw, m_Ctrl.setProperty, m_Ctrl.imgLevel })
             part.SetActiveEx(false);
+        foreach (var text in new[] { m_Ctrl.txtName, m_Ctrl.txtHp, m_Ctrl.txtAtc, m_Ctrl.txtDef, m_Ctrl.txtAgi, m_Ctrl.txtPoint })
+            text.Text = "";
         m_Ctrl.hint.Active = true;
         Now.On(m_Ctrl.btnClose.Clicked, CloseSelf);
         Now.On(m_Ctrl.btnLeft.Clicked, () => Turn(-1));

@@ -97,7 +97,10 @@ public class UITradingScreen(ScreenParameter? p) : Screen<UITradingCtrl, UITradi
             if (exchange.stauts == begins)
                 m_Ctrl.endObj.SetActiveEx(true);
             else if (exchange.stauts == ends)
+            {
+                Tip(TextId.TradeDone, m_Ctrl.otherName.Text);
                 CloseSelf();
+            }
         });
         Now.Answer<RoleTrade_TradeStopSend.request>(_ =>
         {

@@ -126,6 +126,7 @@ public sealed class FaceToFaceTests : IDisposable
         Assert.Equal((40L, 0L), Oaks);
         Partner(new RoleTrade_TradeSure.request { sure = true });
         Assert.Equal(((1L, 39L), (10L, 10L)), (Oaks, Honeys));
+        Assert.Contains(_game.Log, line => line.Contains(Text(TextId.TradeDone, "月見草")));
         Assert.False(GameUIManager.Instance.IsHasUI<UITradingScreen>());
     }
 
