@@ -244,6 +244,22 @@ public sealed class ShownColumnTests : IDisposable
         _game.Until(GameUIManager.Instance.GetUI<UISelectItemMsgBoxScreen>);
     }
 
+    /// <summary>Each piece keeps the elements that its kind has.</summary>
+    [Theory]
+    [InlineData(nameof(ItemDefine.earth))]
+    [InlineData(nameof(ItemDefine.water))]
+    [InlineData(nameof(ItemDefine.fire))]
+    [InlineData(nameof(ItemDefine.wind))]
+    public void AThingMayHaveElements(string column)
+    {
+        const int amulet = 1110;
+        _columns.Fill(Tables.GetItemByID(amulet)!, column, Much);
+        var made = _game.World.Bag.Make(amulet, 1).Single();
+        var page = (UIItemDetailsCtrl)_game.Open<UIItemDetailsScreen>(new UIItemDetailsParam(amulet, made, EUIItemMode.Look, Me.rid)).ctrl;
+        var shown = Assert.Single(new[] { page.objEarth, page.objWater, page.objFire, page.objWind }, place => place.Active);
+        Assert.Contains(shown.AllDown<Label>(), label => label.Text == $"{Much}");
+    }
+
     [Fact]
     public void LoadingHasPicturesOfItsOwn()
     {

@@ -12,7 +12,7 @@ public class UISelectQingHuaCtrl : UICtrlBase
     public UIImgHuanPi huanPi;
 }
 
-/// <summary>A thing of the bag that strengthens one of several kinds of equipment.</summary>
+/// <summary>A thing of the bag that strengthens a piece of equipment: one of several kinds, as far as the role has them.</summary>
 public class UISelectQingHuaScreen(ScreenParameter? p)
     : Screen<UISelectQingHuaCtrl, UISelectQingHuaScreenParameter>(UIConst.UISelectQiangHua, p)
 {
@@ -21,18 +21,13 @@ public class UISelectQingHuaScreen(ScreenParameter? p)
         Now.On(m_Ctrl.btnClose.Clicked, CloseSelf);
         var arg = UISelectPetScreen.ArgOf(m_Param?.role, m_Param?.itemIndex);
         var choices = new Rows<Enhancement>(Now, m_Ctrl.reuseLayout, typeof(UISelectQingHuaItemScreen), choice => choice.Place);
-        choices.Show([.. arg.Skip(1).Select((item, i) => new Enhancement(i + 1, Common.tonum64(item), arg[0]))]);
+        choices.Follow(() => arg.Skip(1).Select((item, i) => new Enhancement(i + 1, Common.tonum64(item), arg[0]))
+            .Where(choice => Shown.Belongings.ToStrengthen(choice.Item) != null));
         Now.On(m_Ctrl.btn.Clicked, () =>
         {
             if (choices.Chosen.FirstOrDefault() is not { } chosen || m_Param == null)
             {
-                Tip(TextId.ChooseItemFirst);
-                return;
-            }
-
-            if (Shown.Belongings.ToStrengthen(chosen.Item) == null)
-            {
-                Tip(TextId.NothingToStrengthen);
+                Tip(choices.All.Count > 0 ? TextId.ChooseItemFirst : TextId.NothingToStrengthen);
                 return;
             }
 

@@ -1,0 +1,86 @@
+namespace Tests;
+
+/// <summary>Texts of the sample world name numbers, pets and prices that other columns decide.</summary>
+public class ToldNumberTests
+{
+    private readonly Configs _rows;
+
+    public ToldNumberTests()
+    {
+        SampleWorld.Ship();
+        _rows = Common.m_Configs!;
+    }
+
+    [Fact]
+    public void TextsNameWhatTheirRowsBring()
+    {
+        List<(string Text, string Told)> told = [.. Things(), .. Suits(), .. Tasks(), .. Rides()];
+        Assert.Empty(told.Where(one => !one.Text.Contains(one.Told, StringComparison.Ordinal)));
+        Assert.True(told.Count > 100);
+    }
+
+    private static IEnumerable<(string, string)> InBoth(string tn, string cn, params IEnumerable<object> told) =>
+        told.SelectMany(one => new[] { (tn, $"{one}"), (cn, $"{one}") });
+
+    private IEnumerable<(string, string)> Things()
+    {
+        const int bag = 1082, hourglass = 1085, hour = 3600, coupon = (int)ItemType.RECHARGEDIS, firstStone = 19629, kindsOfStone = 4,
+            lookBox = 4032;
+        var settings = _rows.GetConfig();
+        foreach (var item in _rows.Item)
+        {
+            IEnumerable<object> numbers = item switch
+            {
+                { type: coupon } => item.arg,
+                { arg: [['$', ..] money] } when item.scripts.Contains(bag) => [money.Split('x')[1]],
+                _ when item.scripts.Contains(hourglass) => [long.Parse(item.arg[0]) / hour],
+                _ when _rows.GetSkillBattleByID(item.skillBattleId, null) is { healRule: not 2, healEx: var gives } =>
+                    [gives.heal + gives.mpHeal],
+                _ => [],
+            };
+            foreach (var one in InBoth(item.descriptionTn, item.descriptionCn, numbers))
+                yield return one;
+        }
+
+        var forSomePets = Enumerable.Range(firstStone, kindsOfStone).Select(stone => (Thing: stone, Pets: settings.eatSpriteStonePet))
+            .Append((lookBox, _rows.PetSkinNumber.ConvertAll(row => row.ID)));
+        foreach (var (thing, pets) in forSomePets)
+        {
+            var item = _rows.GetItemByID(thing)!;
+            foreach (var pet in pets.Select(id => _rows.GetMonsterByID(id)!))
+            {
+                yield return (item.descriptionTn, pet.nameTn);
+                yield return (item.descriptionCn, pet.nameCn);
+            }
+        }
+    }
+
+    private IEnumerable<(string, string)> Suits() =>
+        from suit in _rows.Suit
+        from effect in suit.effect
+        let text = _rows.GetNewLanguagePublicByID((long)effect.suitDes)!
+        let adds = _rows.GetSkillAttrByID(effect.skillId)!
+        from one in InBoth(text.StrTn, text.StrCn, adds.hpMaxFix + adds.physicalAttackFix)
+        select one;
+
+    /// <summary>How many are to be beaten or brought. One of something needs no number.</summary>
+    private IEnumerable<(string, string)> Tasks() =>
+        from task in _rows.Task
+        from number in task.condition.SelectMany(c => new[] { c.monsterNum, c.itemNum, c.fightCount })
+            .Concat(task.waitItem.Select(thing => thing.itemNum))
+        where number > 1
+        from one in new[]
+        {
+            (task.explandTn, number == 2 ? "兩" : StringUtil.NumberToChinese(number)),
+            (task.explandCn, number == 2 ? "两" : StringUtil.NumberToChinese(number)),
+        }
+        select one;
+
+    /// <summary>The first line of whoever drives names the fare.</summary>
+    private IEnumerable<(string, string)> Rides() =>
+        from driver in _rows.Npc
+        where driver.airBusWay.Count > 0
+        let line = _rows.GetNpcScriptByID(driver.script[0])!
+        from one in InBoth(line.msgTn[0], line.msgCn[0], driver.airBusArg.needstone)
+        select one;
+}
