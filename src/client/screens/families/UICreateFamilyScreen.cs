@@ -20,6 +20,8 @@ public class UICreateFamilyScreen(ScreenParameter? p) : Screen<UICreateFamilyCtr
     public int elfIndex = Light;
     public string huizhang = "";
 
+    protected override void Loaded() => Life.Own(GameUIManager.Instance.CloseUI<UIFamlyBadgeScreen>);
+
     protected override void Open()
     {
         // What is painted and chosen outlasts a lost line, as what is typed does.
@@ -30,7 +32,12 @@ public class UICreateFamilyScreen(ScreenParameter? p) : Screen<UICreateFamilyCtr
         Now.On(m_Ctrl.dark.Clicked, () => elfSelect(Dark));
         Now.Opens<UIFamlyBadgeScreen>(m_Ctrl.btnAdd, () => new UIFamlyBadgeScreenParameter(true, OnBadge));
         Now.On(m_Ctrl.butok.Clicked, OnClickOk);
-        Now.Answer<NewGuild_NewCreateGuild.response>(_ => CloseSelf());
+        // It may be this one, or another that has taken the role in meanwhile.
+        Now.Answer<Role_RoleInfo.request>(_ =>
+        {
+            if (Shown.roleAttr.guildId > 0)
+                CloseSelf();
+        });
     }
 
     private void elfSelect(int side)

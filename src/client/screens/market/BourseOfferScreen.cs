@@ -55,6 +55,15 @@ public abstract class BourseOfferScreen<C>(UISubCtrlBase control, ScreenParamete
 
     protected abstract void Sell();
 
+    /// <summary>What a button does with the thing or pet that is chosen.</summary>
+    protected void OnChosen(ButtonBase button, Action act) => Now.On(button.Clicked, () =>
+    {
+        if (Kind > 0)
+            act();
+        else
+            Tip(ArePets ? TextId.ChoosePetFirst : TextId.ChooseItemFirst);
+    });
+
     protected void AskPrice()
     {
         if (Kind > 0 && Curreny > 0)

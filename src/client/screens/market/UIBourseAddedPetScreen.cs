@@ -35,13 +35,9 @@ public class UIBourseAddedPetScreen(UISubCtrlBase control, ScreenParameter? p) :
         _depot.Picked += (place, _) => Choose(place, _bag);
         base.Open();
 
-        Now.On(m_Ctrl.subtract.Clicked, () => SetPrice(sell - 1));
-        Now.On(m_Ctrl.add.Clicked, () => SetPrice(sell < sellMax ? sell + 1 : sell));
-        Now.On(m_Ctrl.input.Clicked, () =>
-        {
-            if (_chosen != null)
-                AskNumber(SetPrice);
-        });
+        OnChosen(m_Ctrl.subtract, () => SetPrice(sell - 1));
+        OnChosen(m_Ctrl.add, () => SetPrice(sell < sellMax ? sell + 1 : sell));
+        OnChosen(m_Ctrl.input, () => AskNumber(SetPrice));
         Now.On(m_Ctrl.btnLeft.Clicked, () => Turn(-1));
         Now.On(m_Ctrl.btnRight.Clicked, () => Turn(1));
         Now.On(EventManager.GetPetDepotInfo, (rid, pets, isAll) => Store(rid, isAll, [.. pets.Values.Select(place => place.petInfo)]));

@@ -30,12 +30,12 @@ public class UIBourseAddedScreen(UISubCtrlBase control, ScreenParameter? p) : Bo
         _bag.Picked += (place, _) => Choose(place.Item!);
         base.Open();
         Now.On(EventManager.OnItemInfo, OnItemInfo);
-        Now.On(m_Ctrl.subtract.Clicked, () => SetNumber(Math.Max(1, sellNum - 1)));
-        Now.On(m_Ctrl.add.Clicked, () => SetNumber(sellNum + 1));
-        Now.On(m_Ctrl.subtractsell.Clicked, () => SetPrice(sell - 1));
-        Now.On(m_Ctrl.addsell.Clicked, () => SetPrice(sell + 1));
-        Now.On(m_Ctrl.btnNum.Clicked, () => OpenPad(number: true));
-        Now.On(m_Ctrl.input.Clicked, () => OpenPad(number: false));
+        OnChosen(m_Ctrl.subtract, () => SetNumber(Math.Max(1, sellNum - 1)));
+        OnChosen(m_Ctrl.add, () => SetNumber(sellNum + 1));
+        OnChosen(m_Ctrl.subtractsell, () => SetPrice(sell - 1));
+        OnChosen(m_Ctrl.addsell, () => SetPrice(sell + 1));
+        OnChosen(m_Ctrl.btnNum, () => OpenPad(number: true));
+        OnChosen(m_Ctrl.input, () => OpenPad(number: false));
     }
 
     protected override void Clear()
@@ -123,8 +123,6 @@ public class UIBourseAddedScreen(UISubCtrlBase control, ScreenParameter? p) : Bo
 
     private void OpenPad(bool number)
     {
-        if (itemInfo == null)
-            return;
         _typesNumber = number;
         AskNumber(Typed);
     }

@@ -125,8 +125,11 @@ public sealed class FamilyLifeTests : IDisposable
         ClientSendProtocolMsg.SendNewGuildJoinGuild(Thinks, 0);
         _game.Frames(5);
         Assert.Equal(0, Me.guildId);
+        _game.Click("butcreate");
+        _game.Click("UICreateFamily/btnAdd");
         Pass(20);
         Assert.Equal(Thinks, Me.guildId);
+        Assert.False(GameUIManager.Instance.IsHasUI<UICreateFamilyScreen>() || GameUIManager.Instance.IsHasUI<UIFamlyBadgeScreen>());
         AssertTold(TextId.YouJoinedFamilyOf, _game.World.Families.All[Thinks].Name);
         Assert.False(GameUIManager.Instance.IsHasUI<UIFamilyScreen>());
         var members = _game.Until(GameUIManager.Instance.GetUI<UIFamilyPanelScreen>).GetSubScreen<UIFamilyBaseScreen>()!;
