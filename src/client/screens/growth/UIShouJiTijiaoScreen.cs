@@ -246,7 +246,11 @@ public class UIShouJiTijiaoLiWuScreen(UISubCtrlBase control, ScreenParameter? p)
     private void Claim()
     {
         // The click shows what the gift is, too: taking it is another matter.
-        if (Row is { IsReached: true, IsClaimed: false } tier)
+        if (Row is not { IsReached: true, IsClaimed: false } tier)
+            return;
+        if (!Shown.Belongings.HasRoom(tier.Gifts.Select(gift => ((long)gift.itemId, (long)gift.itemNum))))
+            Tip(TextId.BagIsFull);
+        else
             GameUIManager.Instance.OpenUI<UIConfirmMsgBoxScreen>(new UIConfirmMsgBoxScreenParam(Text(TextId.AskToTakeCollectionReward,
                 tier.Number), answer =>
             {

@@ -24,6 +24,7 @@ public class UISacrificePetScreen(ScreenParameter? p) : Screen<UISacrificePetCtr
         Now.On(m_Ctrl.btnClose.Clicked, CloseSelf);
         if (m_Param is not { } asked || (asked.info ?? asked.depotInfo) is not { } pet)
             return;
+        Now.Answer<Pet_PetInfo.request>(_ => ShowInfo(pet));
         ShowInfo(pet);
         Now.On(m_Ctrl.putIn.Clicked, () =>
         {

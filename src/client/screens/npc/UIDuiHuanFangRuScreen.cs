@@ -71,9 +71,9 @@ public class UIDuiHuanFangRuScreen(ScreenParameter? p)
         Now.On(m_Ctrl.btnNo.Clicked, CloseSelf);
         if (m_Param is not { } asked)
             return;
-        var owned = Math.Max(0, Shown.Belongings.CountOf(asked.itemId, Aim.Use) - asked.taken);
         m_Ctrl.itemCtrl.Use<UICommonItemScreen>().UpdateItemById(asked.itemId, 0, -1);
-        m_Ctrl.txtNum.Text = StringUtil.OwnedOfNeeded(owned, asked.num);
+        Now.OnOwned(Count);
+        Count();
         Now.On(m_Ctrl.btnOk.Clicked, () =>
         {
             if (ItemLogic.WhyNot(asked.itemId, asked.num + asked.taken, TextId.MaterialsLacking, ShownRid) is not 0 and var lack)
@@ -82,5 +82,8 @@ public class UIDuiHuanFangRuScreen(ScreenParameter? p)
                 asked.action?.Invoke();
             CloseSelf();
         });
+
+        void Count() => m_Ctrl.txtNum.Text =
+            StringUtil.OwnedOfNeeded(Math.Max(0, Shown.Belongings.CountOf(asked.itemId, Aim.Use) - asked.taken), asked.num);
     }
 }

@@ -17,8 +17,10 @@ public abstract class PetForecastScreen<C, P>(string template, ScreenParameter? 
     protected override void Open()
     {
         Now.On(m_Ctrl.btnClose.Clicked, CloseSelf);
-        if (Pet is { } pet)
-            ShowInfo(pet);
+        if (Pet is not { } pet)
+            return;
+        Now.Answer<Pet_PetInfo.request>(_ => ShowInfo(pet));
+        ShowInfo(pet);
     }
 
     public void ShowInfo(PetInfo pet)

@@ -32,6 +32,8 @@ public class UIPetInfoScreen(ScreenParameter? p) : Screen<UIPetInfoCtrl, UIPetIn
             return;
         var kind = Common.m_Configs!.GetMonsterByID(pet.petId);
         m_Ctrl.tabGlyph.SetActiveEx(kind is { showZf: true } && Common.m_Configs.GetConfig().petEquipOpen);
+        new PetFigure(Now, "PetInfo", m_Ctrl.raw, FigureScale).Show(pet);
+        Now.Answer<Pet_PetInfo.request>(_ => ShowInfo(pet, kind));
         ShowInfo(pet, kind);
         var pages = new Pages(this, Now);
         pages.Add<UIPetInfoPropertyScreen>(m_Ctrl.tabProperty.toggle, m_Ctrl.petPropertyCtrl, new UIPetInfoPropertyScreenParameter(pet));
@@ -43,7 +45,6 @@ public class UIPetInfoScreen(ScreenParameter? p) : Screen<UIPetInfoCtrl, UIPetIn
 
     private void ShowInfo(PetInfo pet, MonsterDefine? kind)
     {
-        new PetFigure(Now, "PetInfo", m_Ctrl.raw, FigureScale).Show(pet);
         m_Ctrl._name.Text = Singleton<PetLogic>.Instance.GetPetName(pet);
         m_Ctrl.lv.Text = Text(TextId.LevelAfterRebirths, pet.trans, pet.level);
         m_Ctrl.txtMatl.Text = $"{pet.reheatTimes}";
@@ -82,6 +83,7 @@ public class UIPetInfoPropertyScreen(UISubCtrlBase control, ScreenParameter? p)
             GameUIManager.Instance.CloseUI<UIPetInfoScreen>();
             GameUIManager.Instance.OpenUI<UIPetPanelScreen>(new UIPetPanelScreenParam(EUIPetMode.Manual, (int)pet.petId), isAsycLoad: true);
         });
+        Now.Answer<Pet_PetInfo.request>(_ => ShowInfo(Pet, null, 0));
         ShowInfo(m_Param?.pet, null, 0);
     }
 
