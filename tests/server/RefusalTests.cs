@@ -70,6 +70,12 @@ public sealed partial class RefusalTests
         { "nobody withdraws another's bounty", TextId.BountyGone,
             t => new NewRoleWTask_RestoreMarketWtask.request { uniqueIndex = t.Publish(t._leader) },
             t => t.Bounty.Info.rid = t._me.Role.rid },
+        { "nobody withdraws a bounty that somebody is at", TextId.BountyIsTaken,
+            t => t.Taken(new NewRoleWTask_RestoreMarketWtask.request { uniqueIndex = t.Publish(t._me) }),
+            t => t.Bounty.State = BountyState.Listed },
+        { "nobody gives up a bounty whose time is over", TextId.BountyTookTooLong,
+            t => t.Late(new NewRoleWTask_GiveUpMarketWtask.request { uniqueIndex = t.Publish(t._leader) }),
+            t => t.Bounty.Info.overDate = Noon + 3600 },
         { "nobody claims the deposit of who is still at it", TextId.BountyGone,
             t => t.Taken(new NewRoleWTask_GetGiveUpMarketWtask.request { uniqueIndex = t.Publish(t._me) }),
             t => t.Bounty.State = BountyState.GivenUp },
@@ -260,6 +266,13 @@ public sealed partial class RefusalTests
     {
         Bounty.State = BountyState.Taken;
         Bounty.Info.overDate = Noon + 3600;
+        return next;
+    }
+
+    private SprotoTypeBase Late(SprotoTypeBase next)
+    {
+        Taken(next);
+        (Bounty.Taker, Bounty.Info.overDate) = (_me.Role.rid, Noon);
         return next;
     }
 

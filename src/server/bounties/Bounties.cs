@@ -72,7 +72,8 @@ public sealed partial class Bounties(World world) : Topic(world)
     internal IEnumerable<SprotoTypeBase> Finish(Player player, NewRoleWTask_FinishMarketWtask.request q)
     {
         var bounty = TakenBy(player, q.uniqueIndex);
-        var isOK = bounty != null ? GiveNeeded(player, bounty.Info.needList.OrEmpty(), q.petIndex) : Refuse(player, TextId.BountyGone);
+        var isOK = bounty != null ? GiveNeeded(player, bounty.Info.needList.OrEmpty(), q.petIndex)
+            : Refuse(player, WhyNotTaker(player, q.uniqueIndex));
         if (isOK)
         {
             World.Bag.Earn(player, ((ECurrecyType)bounty!.Info.rewardCurrency, bounty.Info.taxReward));
@@ -91,7 +92,7 @@ public sealed partial class Bounties(World world) : Topic(world)
         if (bounty != null)
             GiveUp(bounty);
         else
-            yield return Tell(TextId.BountyGone);
+            yield return Tell(WhyNotTaker(player, q.uniqueIndex));
         yield return new NewRoleWTask_GiveUpMarketWtask.response { isOK = bounty != null, uniqueIndex = q.uniqueIndex };
     }
 
@@ -131,12 +132,14 @@ public sealed partial class Bounties(World world) : Topic(world)
     [Rule]
     internal IEnumerable<SprotoTypeBase> Withdraw(Player player, NewRoleWTask_RestoreMarketWtask.request q)
     {
-        var bounty = All.Find(b => b.Info.uniqueIndex == q.uniqueIndex && b.Info.rid == player.Role.rid && b.State == BountyState.Listed);
-        if (bounty != null)
-            Return(player, bounty, BountyState.Withdrawn, bounty.Info.realPrice);
+        var bounty = All.Find(b => b.Info.uniqueIndex == q.uniqueIndex && b.Info.rid == player.Role.rid && b.IsLive);
+        var isOK = bounty is { State: BountyState.Listed };
+        if (isOK)
+            Return(player, bounty!, BountyState.Withdrawn, bounty!.Info.realPrice);
         else
-            yield return Tell(TextId.BountyGone);
-        yield return new NewRoleWTask_RestoreMarketWtask.response { isOK = bounty != null, uniqueIndex = q.uniqueIndex };
+            yield return Tell(bounty == null ? TextId.BountyGone
+                : bounty.HasFailed(Now) ? TextId.BountyFailedForYou : TextId.BountyIsTaken);
+        yield return new NewRoleWTask_RestoreMarketWtask.response { isOK = isOK, uniqueIndex = q.uniqueIndex };
     }
 
     [Rule]
@@ -223,6 +226,10 @@ public sealed partial class Bounties(World world) : Topic(world)
 
     private Bounty? TakenBy(Player player, long index) =>
         All.Find(b => b.Info.uniqueIndex == index && b.Taker == player.Role.rid && b.State == BountyState.Taken && !b.HasFailed(Now));
+
+    private TextId WhyNotTaker(Player player, long index) =>
+        All.Exists(b => b.Info.uniqueIndex == index && b.Taker == player.Role.rid && b.State == BountyState.Taken)
+            ? TextId.BountyTookTooLong : TextId.BountyGone;
 
     private void Take(Bounty bounty, long taker)
     {

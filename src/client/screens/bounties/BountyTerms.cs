@@ -89,6 +89,7 @@ internal sealed class BountyTerms
         scope.Answer<NewRoleWTask_UploadWtaskMarket.response>(_ => AskAgain());
         scope.Answer<NewRoleWTask_UploadWTask.response>(_ => AskAgain());
         scope.OnNewDay(AskAgain);
+        scope.LookAgain(ctrl.reuseLayout, AskAgain);                       // the tasks' time goes by
         _price.Begin();
         Offer(known);
 

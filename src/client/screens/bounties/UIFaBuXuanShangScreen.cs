@@ -35,7 +35,7 @@ internal sealed class OpenTasks(Scope scope, ReuseLayout list)
     public long Show(IEnumerable<newWtTaskInfo> all)
     {
         List<(int Place, newWtTaskInfo Task)> open = [.. all.Index().Where(row => row.Item is { isDone: false, isMarketing: false })];
-        _rows.Show(open);
+        _rows.Show(open, stay: true);
         return open is [var (_, first), ..] ? (first.overDate - Role.serverTime) / 60 : 0;
     }
 

@@ -31,13 +31,14 @@ public class UIXuanShangMyScreen(UISubCtrlBase control, ScreenParameter? p) : Pa
             if (type == Published)
                 SetPage();
         });
-        Now.Answer<NewRoleWTask_FinishMarketWtask.response>(_ => ClientSendProtocolMsg.SendGetMyDoWtask(ShownRid));
-        Now.Answer<NewRoleWTask_GiveUpMarketWtask.response>(_ => ClientSendProtocolMsg.SendGetMyDoWtask(ShownRid));
-        Now.Answer<NewRoleWTask_GetGiveUpMarketWtask.response>(_ => ClientSendProtocolMsg.SendGetMyHelpWtask(ShownRid));
+        // Who is refused looks at what has changed meanwhile.
+        Now.AnswerOrRefusal<NewRoleWTask_FinishMarketWtask.response>(_ => ClientSendProtocolMsg.SendGetMyDoWtask(ShownRid));
+        Now.AnswerOrRefusal<NewRoleWTask_GiveUpMarketWtask.response>(_ => ClientSendProtocolMsg.SendGetMyDoWtask(ShownRid));
+        Now.AnswerOrRefusal<NewRoleWTask_GetGiveUpMarketWtask.response>(_ => ClientSendProtocolMsg.SendGetMyHelpWtask(ShownRid));
         Now.Answer<NewRoleWTask_UploadWtaskMarket.response>(_ => AskPublished());
         Now.Answer<RoleTaskWTask_UploadWTRoleTaskToMarket.response>(_ => AskPublished());
-        Now.Answer<NewRoleWTask_RestoreMarketWtask.response>(_ => AskPublished());
-        Now.Answer<RoleTaskWTask_downloadWTRoleTaskToMarket.response>(_ => AskPublished());
+        Now.AnswerOrRefusal<NewRoleWTask_RestoreMarketWtask.response>(_ => AskPublished());
+        Now.AnswerOrRefusal<RoleTaskWTask_downloadWTRoleTaskToMarket.response>(_ => AskPublished());
         Now.LookAgain(m_Ctrl, ShowMode);
         Now.WhenOn(m_Ctrl.tog1.Changed, () => Begin(Published));
         Now.WhenOn(m_Ctrl.tog2.Changed, () => Begin(Taken));

@@ -30,6 +30,9 @@ public class UINewLotteryScreen(ScreenParameter? p) : Screen<UINewLotteryCtrl>(U
     private MinerDraw _draw;
     private bool _isAwaiting;
 
+    /// <summary>How a guess has ended on which the wheel still turns.</summary>
+    private bool? _outcome;
+
     public NewLotteryType lotteryType { get; private set; }
 
     public override void OnClickMask() { }
@@ -85,6 +88,9 @@ public class UINewLotteryScreen(ScreenParameter? p) : Screen<UINewLotteryCtrl>(U
     private void Leave()
     {
         ClientSendProtocolMsg.SendLotteryBigOrSmall(Collect, ShownRid);
+        if (_outcome is { } isRight)
+            Tip(isRight ? TextId.GuessedRight : TextId.GuessedWrong);
+        _outcome = null;
         StopAll();
         _gifts.End();
     }
@@ -186,6 +192,7 @@ public class UINewLotteryScreen(ScreenParameter? p) : Screen<UINewLotteryCtrl>(U
         if (!_isAwaiting || lotteryType != NewLotteryType.DaXiao || answer.action == Collect)
             return;
         StopAwaiting();
+        _outcome = answer.isCorrect;
         _wheel.End();
         _wheel.Own(m_Ctrl.Run(ComeToRest((int)answer.result, () => ShowResult(answer))).Stop);
     }
@@ -216,6 +223,7 @@ public class UINewLotteryScreen(ScreenParameter? p) : Screen<UINewLotteryCtrl>(U
 
     private void ShowResult(Lottery_LotteryBigOrSmall.response answer)
     {
+        _outcome = null;
         GameUIManager.Instance.OpenUI<UILotteryNewResultScreen>(new UILotteryNewResultScreenParameter(answer.isCorrect));
         if (answer.isCorrect)
         {

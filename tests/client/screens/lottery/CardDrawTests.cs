@@ -98,6 +98,20 @@ public sealed class CardDrawTests : IDisposable
         Assert.Equal(guess.isCorrect ? 2 * Drawn : 0, Won);
     }
 
+    [Fact]
+    public void WhoLeavesTheTurningWheelHearsWhatComesUp()
+    {
+        var ctrl = (UINewLotteryCtrl)Enter<UINewLotteryScreen>(5).ctrl;
+        _game.Click("btn5");
+        Pass(() => ctrl.btnFanBei.GetActiveEx());
+        _game.Click("btnFanBei");
+        _game.Click("btnDa");
+        _game.Frames(9);
+        GameUIManager.Instance.CloseUI<UINewLotteryScreen>();
+        var outcome = Text(_game.Player.LotteryGuesses.Single().isCorrect ? TextId.GuessedRight : TextId.GuessedWrong);
+        Assert.Contains(_game.Log, line => line.Contains(outcome, StringComparison.Ordinal));
+    }
+
     [Theory]
     [InlineData(typeof(UILotteryScreen_qekrn), "btn5")]
     [InlineData(typeof(UINewLotteryScreen), "btn5")]
