@@ -158,7 +158,7 @@ public class UIModifierRightAtcZhuoChongZuoChongScreen(UISubCtrlBase control, Sc
         Press(c.btnAdd, () => Turn(1));
         Press(c.btnDel, () =>
         {
-            if (petId > 0 && _log.All.Count > 0)
+            if (petId > 0)
                 SendNomalSettingEatExpItem(petId, Rid);
         });
     }
@@ -179,10 +179,15 @@ public class UIModifierRightAtcZhuoChongZuoChongScreen(UISubCtrlBase control, Sc
     private void ShowLog(List<Discarded> discarded)
     {
         _log.Show(discarded.ConvertAll(values => (petId, values)));
+        m_Ctrl.btnDel.SetActiveEx(discarded.Count > 0);
         ShowPage();
     }
 
-    private void ShowPage() => m_Ctrl.txtNum.Text = $"{page + 1}/{maxPage}";
+    private void ShowPage()
+    {
+        m_Ctrl.txtNum.Text = $"{page + 1}/{maxPage}";
+        PageArrows.Show(m_Ctrl.btnJian, m_Ctrl.btnAdd, page + 1, maxPage);
+    }
 }
 
 public class UIModifierRightAtcZhuoChongZuoChongItemScreen(UISubCtrlBase control, ScreenParameter? p)

@@ -93,30 +93,32 @@ public class WaiGuaJiaoBen : SingletonMono<WaiGuaJiaoBen>
         var walker = MultiDataMgr<Role>.GetEx(rid);
         foreach (var (i, step) in steps.Index())
         {
-            if (!Begin(step, walker))
+            var isHeld = IsHeld(walker);
+            for (var begins = true; begins || !IsDone(step);)
             {
-                Tip(TextId.RouteStops, i + 1);
-                yield break;
-            }
+                if (begins && !Begin(step, walker))
+                {
+                    Tip(TextId.RouteStops, i + 1);
+                    yield break;
+                }
 
-            var isHeld = false;
-            while (!IsDone(step))
-            {
+                if (IsDone(step))
+                    break;
                 yield return null;
                 if (Role.realCurLoginRid != rid)
                     yield break;
                 // A battle on the way ends the walk, not the script, and so does a leader or a lost line.
                 var wasHeld = isHeld;
-                isHeld = walker
-                    is not { isTransfering: false, forbidWalk: false, roleAttr: { status: (long)RoleStatus.NORMAL } role }
-                    || role.IsTeamMember();
-                if (wasHeld && !isHeld && step is WaiGuaMoveTo)
-                    Begin(step, walker);
+                isHeld = IsHeld(walker);
+                begins = wasHeld && !isHeld && step is WaiGuaMoveTo;
             }
         }
     }
 
-    /// <summary>False for a place or a thing that there is not.</summary>
+    private static bool IsHeld(Role walker) => !Singleton<MapLogic>.Instance.m_readMapOk || walker
+        is not { isTransfering: false, forbidWalk: false, roleAttr: { status: (long)RoleStatus.NORMAL } role } || role.IsTeamMember();
+
+    /// <summary>False for a place or a thing that there is not, and where no way leads.</summary>
     private bool Begin(object step, Role walker)
     {
         switch (step)
@@ -125,8 +127,7 @@ public class WaiGuaJiaoBen : SingletonMono<WaiGuaJiaoBen>
                 when walker.roleAttr.targetPos is { } target
                     && Singleton<MainLogic>.Instance.m_MainRoleScript is { } figure:
                 (target.x, target.y) = (x, y);
-                figure.MoveTo(ERoleMoveMode.Local);
-                return true;
+                return figure.MoveTo(ERoleMoveMode.Local) || IsDone(step) || IsHeld(walker);
             case WaiGuaTransfer(var left, var right) when PlacesOf(left).ElementAtOrDefault(right) is { } place:
                 ClientSendProtocolMsg.SendMapTransferTo(place.ID, walker.roleAttr.rid);
                 return true;

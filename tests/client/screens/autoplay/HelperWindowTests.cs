@@ -228,6 +228,28 @@ public sealed class HelperWindowTests : IDisposable
             _game.Player.Requests.OfType<ShopMall_BuyShopMallItem.request>().Select(q => (q.shopMallId, q.itemNum)));
     }
 
+    [Fact]
+    public void AnEmptyLogOffersNoOtherPageAndNothingToClear()
+    {
+        Open();
+        _game.Click("rightAtcCtrl/tog3");
+        _game.Frames(5);
+        var log = _game.Find("zhuoChongZuoChongCtrl").Get<UIModifierRightAtcZhuoChongZuoChongCtrl>()!;
+        Assert.DoesNotContain(true, new[] { log.btnJian, log.btnAdd, log.btnDel }.Select(button => button.GetActiveEx()));
+    }
+
+    [Theory]
+    [InlineData("MoveTo:0,0")]
+    [InlineData("MoveTo:9999,3")]
+    [InlineData("Transfer:99,0")]
+    public void AScriptTellsWhereItStops(string step)
+    {
+        ((UIWaiGua)_game.Open<UIWaiGuaScreen>().ctrl).input.Text = "MoveTo:12,12\n" + step;
+        _game.Click("UIWaiGua/btn");
+        _game.Until(() => _game.Find("UIRollTipMsgBox").AllDown<Label>().FirstOrDefault(tip => tip.Text == Text(TextId.RouteStops, 2)));
+        Assert.False(WaiGuaJiaoBen.Instance.IsRunning);
+    }
+
     private List<string> Offered()
     {
         _game.Click("chongWuCtrl/dropDownShouci/btn");
