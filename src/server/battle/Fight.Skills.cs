@@ -85,6 +85,8 @@ internal sealed partial class Fight
         }
 
         world.Bag.Take(player, item, 1);
+        if (magic.Feeds)
+            world.Days.Achieve(player, Feat.Meals);
         Work(actor, magic, targets).skillInfo!.healItemId = item.itemId;
     }
 

@@ -20,8 +20,11 @@ internal sealed record Magic(SkillDefine Kind, SkillBattleDefine Row, SkillWorkD
     public bool RestoresLife => Row.healEx.heal > 0 && !Revives;
     public bool RestoresMana => Row.healEx.mpHeal > 0 || Row.mpRule is { addPro: >= 1 } or { addNumber: >= 1 };
 
+    /// <summary>Whether a thing that does this is a meal.</summary>
+    public bool Feeds => RestoresLife || RestoresMana;
+
     /// <summary>Rather than harms.</summary>
-    public bool Helps => Revives || RestoresLife || RestoresMana || ((BattleTarget)Kind.target).IsOwnSide;
+    public bool Helps => Revives || Feeds || ((BattleTarget)Kind.target).IsOwnSide;
 
     /// <summary>Whether roles can use it at all, and with a weapon that flies at its target, or one that doesn't.</summary>
     public bool Suits(bool isMissile) => Kind.skillClass <= 2 && Kind.skillTypeEx != (isMissile ? 1 : 2);

@@ -190,7 +190,7 @@ public sealed partial class Bag(World world) : Topic(world)
         if (!IsFree(player))
             return;
         var role = player.Role;
-        if (Magic.Of(Tables, item) is not { } food || !food.RestoresLife && !food.RestoresMana)
+        if (Magic.Of(Tables, item) is not { Feeds: true } food)
         {
             player.Send(Tell(TextId.ItemUselessNow));
             return;

@@ -67,6 +67,7 @@ public sealed class SkillRowTests
         _world.Receive(_me, new Item_ItemUse.request { itemIndex = pile.itemIndex, itemNum = 1, itemScriptId = 1003 }, null);
         Assert.Equal(1000 + promised, _me.Role.hp);
         Assert.Equal(promised, Hits(Act(BattleCmd.ITEM, Me, $"{pile.itemIndex}")).Single().heal);
+        Assert.Equal(2, _me.Feats[(long)Feat.Meals]);
     }
 
     [Fact]

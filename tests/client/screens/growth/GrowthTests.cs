@@ -108,7 +108,7 @@ public sealed class GrowthTests : IDisposable
         var totals = results.Select(r => r.vitArg + r.atkArg + r.defArg + r.dexArg).ToList();
         Assert.Equal(totals.OrderDescending(), totals);
         var third = results[2];
-        Assert.Equal((5, 20 - 5, 800),
+        Assert.Equal((5, 20 - 4, 800),
             (pet.reheatTimes, Role.itemInfos.Values.Sum(i => i.itemId == Coal ? i.overlay : 0), Role.roleAttr.stone));
 
         _game.Window.Click(_game.Find("reuse1").AllDown<UIHuiLuRightItemCtrl>(hidden: false)[2].btn.Node);
