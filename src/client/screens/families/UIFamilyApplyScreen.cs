@@ -49,6 +49,13 @@ public class UIFamilyApplyScreen(ScreenParameter? p) : Screen<UIFamilyApplyCtrl,
             if (answer.flg)
                 DecideAll(Decision.AcceptAll);
         });
+        // Whoever loses his post decides no more.
+        Now.Answer<Role_RoleInfo.request>(told =>
+        {
+            if (told.roleAttr is { HasManorPost: true, manorPost: not ((long)GuildJob.LEADER or (long)GuildJob.ELDER) }
+                && told.roleAttr.rid == ShownRid)
+                CloseSelf();
+        });
         ClientSendProtocolMsg.SendNewGuildApplyList(ShownRid);
     }
 

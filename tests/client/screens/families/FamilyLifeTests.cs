@@ -81,10 +81,12 @@ public sealed class FamilyLifeTests : IDisposable
         _game.Frames(3);
         var member = new NewGuildMemberInfo { rid = ann.Role.rid, name = "Ann", guildJob = (long)GuildJob.NORMAL };
         var menu = (UIFamilyFunctionCtrl)_game.Open<UIFamilyFunctionScreen>(new UIFamilyFunctionScreenParameter(member, new("row"))).ctrl;
+        _game.Open<UIFamilyApplyScreen>(new UIFamilyApplyScreenParameter(false, (int)GuildJob.LEADER));
         Assert.Equal((true, true), (menu.reduce.GetActiveEx(), menu.kickedOut.GetActiveEx()));
         ClientSendProtocolMsg.SendNewGuildChangePost(ann.Role.rid, 3, 0);
         _game.Frames(5);
         Assert.Equal((false, false), (menu.reduce.GetActiveEx(), menu.kickedOut.GetActiveEx()));
+        Assert.False(GameUIManager.Instance.IsHasUI<UIFamilyApplyScreen>());
         _game.World.Families.Enrol(ann, 0);
         _game.Frames(5);
         Assert.False(GameUIManager.Instance.IsHasUI<UIFamilyFunctionScreen>());
