@@ -37,12 +37,12 @@ public static class Keys
         else if (Now.Contains(Key.Control) && !Now.Contains(Key.Alt))
             Commands.UnionWith(Now.Where(Struck));
         if (Runtime.Current.Panels > 0)
-            Take();
+            Taken.UnionWith(Now);
     }
 
     /// <summary>What is held now belongs to a text field until it is released, or the
-    /// Escape that ends an edit would close a window too.</summary>
-    internal static void Take() => Taken.UnionWith(Now);
+    /// Escape that ends an edit would close a window too. Buttons of the mouse are for all.</summary>
+    internal static void Take() => Taken.UnionWith(Now.Where(key => key < Key.MouseLeft));
 
     /// <summary>A key that a text field has no use for.</summary>
     internal static void GiveBack(Key key) => Taken.Remove(key);

@@ -8,6 +8,7 @@ public class WidgetTests
         [Optional] public ValueAddSub stepper;
         [Optional] public Tab tab;
         [Optional] public CommonDropDown drop;
+        [Optional] public TextField line;
     }
     public class Board(ScreenParameter? p) : Screen<BoardCtrl>("Board", p)
     {
@@ -82,7 +83,8 @@ public class WidgetTests
     [Fact]
     public void AnOpenListClosesWhenThePlayerPressesElsewhere()
     {
-        using var stage = new Stage(("Board", "BoardCtrl\n  button btn 100x50\n  use CommonDropDown drop 180x38 0,-100"),
+        using var stage = new Stage(
+            ("Board", "BoardCtrl\n  button btn 100x50\n  use CommonDropDown drop 180x38 0,-100\n  input line 200x40 0,100"),
             ("CommonDropDown", File.ReadAllText(Path.Combine(Stage.Source, "content", "layouts", "CommonDropDown.ui"))));
         var board = stage.Open<Board>();
         var drop = board.Widgets.drop;
@@ -94,6 +96,9 @@ public class WidgetTests
         stage.Click(drop.btn);
         stage.Click(board.Widgets.btn);
         Assert.Equal((1, false), (board.Clicks, drop.scrollRect.Node.Active));
+        stage.Click(drop.btn);
+        stage.Click(board.Widgets.line);
+        Assert.Equal((true, false), (board.Widgets.line.Focused, drop.scrollRect.Node.Active));
     }
 
     [Fact]

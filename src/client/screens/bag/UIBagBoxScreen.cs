@@ -73,6 +73,7 @@ public partial class UIBagBoxScreen(UISubCtrlBase control, ScreenParameter? p) :
         itemList = DataManager.Instance.GetBagAllItem(ShownRid, ItemStorge.BAG);
         if (!itemList.Values.Any(held => held.itemInfo == _picked))
             _picked = null;
+        _doomed.IntersectWith(itemList.Values.Select(held => held.itemIndex));
         _places.Forget();
         ShowAll();
     }

@@ -148,6 +148,13 @@ public class ChatDetailsPanelScreen(ScreenParameter? p)
         if (_isHiding)
             return;
         _isHiding = true;
-        Now.Own(Tween.MoveAxis(m_Ctrl.Node, 'x', m_Ctrl.hidePos.Position.X, HideSeconds).OnDone(CloseSelf).Kill);
+        var place = m_Ctrl.Node.LocalPosition;
+        var leaving = Tween.MoveAxis(m_Ctrl.Node, 'x', m_Ctrl.hidePos.Position.X, HideSeconds).OnDone(CloseSelf);
+        // Who asks for it on its way out has it back.
+        Now.Own(() =>
+        {
+            leaving.Kill();
+            m_Ctrl.Node.LocalPosition = place;
+        });
     }
 }

@@ -120,11 +120,13 @@ public partial class ChatPanelScreen
             .StartScheduler();
     }
 
-    private void OpenFriendMail()
+    /// <summary>Whatever has led to the letters.</summary>
+    private void OnOpenUI(ScreenBase opened)
     {
+        if (opened is not UINewMailScreen)
+            return;
         newMailSch?.StopScheduler();
         ShowMailHead(false);
-        GameUIManager.Instance.OpenUI<UINewMailScreen>(null, isAsycLoad: true);
     }
 
     private void ShowMailHead(bool isShown)

@@ -76,7 +76,8 @@ public partial class ChatPanelScreen(ScreenParameter? p) : Screen<ChatPanelCtrl>
                 ShowFriendPoint();
         });
         Now.On(m_Ctrl.btnMessage.Clicked, OpenMessages);
-        Now.On(m_Ctrl.btnNewEmail.Clicked, OpenFriendMail);
+        Now.Opens<UINewMailScreen>(m_Ctrl.btnNewEmail);
+        Now.On(EventManager.OnOpenUI, OnOpenUI);
 
         Now.On(EventManager.OnGetChatMsg, OnGetChatMsg);
         Now.On(EventManager.OnGetPrivateChatMsg, OnGetPrivateChatMsg);

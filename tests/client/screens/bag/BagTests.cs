@@ -176,10 +176,13 @@ public sealed class BagTests : IDisposable
         _game.Click("btnDelMgr");
         Click<UIBagBoxCtrl>(2);
         Click<UIBagBoxCtrl>(3);
+        Click<UIBagBoxCtrl>(4);
         Click<UIBagBoxCtrl>(5);
+        _game.World.Bag.Take(_game.Player, Held.Values.Single(item => item.itemId == 2003), 1);
+        _game.Frames(3);
         _game.Click("btnDel");
         _game.Click("mBtn");
-        Assert.Equal([Meal, 2002, 2003, needed], Held.Values.Select(item => item.itemId).Order());
+        Assert.Equal([Meal, 2002, needed], Held.Values.Select(item => item.itemId).Order());
     }
 
     [Fact]

@@ -90,6 +90,33 @@ public class TalkTests
     }
 
     [Fact]
+    public void AChatThatIsAskedForOnItsWayOutComesBack()
+    {
+        using var game = new Rig();
+        game.Open<ChatDetailsPanelScreen>(new ChatDetailsPanelScreenParameter(ChatMode.World));
+        var place = Window.Node.Position;
+        game.Click("btnHide");
+        game.Frames(40);
+        Assert.NotEqual(place, Window.Node.Position);
+        game.Open<ChatDetailsPanelScreen>(new ChatDetailsPanelScreenParameter(ChatMode.World));
+        game.Frames(70);
+        Assert.Equal(place, Window.Node.Position);
+    }
+
+    [Fact]
+    public void TheHeadOfWhoeverHasWrittenGoesWhenTheLettersOpenInAnyWay()
+    {
+        using var game = new Rig();
+        game.Until(GameUIManager.Instance.GetUI<ChatPanelScreen>);
+        game.Player.Send(new StrangerEmail_SendStrangerEmailMsgToRole.request { senderName = "Ann" });
+        game.Frames(3);
+        Assert.False(Corner.imgYoujian.GetActiveEx());
+        game.Open<UINewMailScreen>(new UINewMailScreenParameter(2, 0));
+        game.Frames(40);
+        Assert.Equal((true, false), (Corner.imgYoujian.GetActiveEx(), Corner.imgTouXiang.GetActiveEx()));
+    }
+
+    [Fact]
     public void PickedThingsTravelAsLinks()
     {
         using var game = new Rig();
