@@ -25,6 +25,8 @@ public sealed partial class Walking
     {
         if (Tables?.GetTransferByID((int)place, null) is not { point: { map: > 0 } to } row)
             return TextId.NotOpenYet;
+        if (player.Role.map == to.map && player.Role.nowPos is { } at && (at.x, at.y) == (to.x, to.y))
+            return TextId.AlreadyThere;
         var fault = FareOf(player, row, out var fare) is not 0 and var bar ? bar : fare.Charge();
         if (fault != 0)
             return fault;

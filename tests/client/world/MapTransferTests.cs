@@ -56,6 +56,20 @@ public sealed class MapTransferTests : IDisposable
     }
 
     [Fact]
+    public void NobodyPaysForAWayToWhereHeStands()
+    {
+        _game.World.Bag.Earn(_game.Player, (ECurrecyType.Stone, 1000));
+        foreach (var _ in new[] { 1, 2 })
+        {
+            _game.Open<UIPeakPKScreen>();
+            _game.Click("btnEnterPeakPK");
+            _game.Frames(30);
+        }
+
+        Assert.Equal((103, 850), (_game.Player.Role.map, _game.Player.Role.stone));
+    }
+
+    [Fact]
     public void LeadsOnlyToOpenGround()
     {
         var tables = Common.m_Configs!;
