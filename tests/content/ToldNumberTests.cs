@@ -14,7 +14,7 @@ public class ToldNumberTests
     [Fact]
     public void TextsNameWhatTheirRowsBring()
     {
-        List<(string Text, string Told)> told = [.. Things(), .. Suits(), .. Tasks(), .. Rides()];
+        List<(string Text, string Told)> told = [.. Things(), .. Skills(), .. Suits(), .. Cards(), .. Luck(), .. Tasks(), .. Rides()];
         Assert.Empty(told.Where(one => !one.Text.Contains(one.Told, StringComparison.Ordinal)));
         Assert.True(told.Count > 100);
     }
@@ -55,6 +55,13 @@ public class ToldNumberTests
         }
     }
 
+    private IEnumerable<(string, string)> Skills() =>
+        from skill in _rows.SkillBattle
+        where skill.desInfoTn.Contains("回合內", StringComparison.Ordinal)
+        let turns = _rows.GetSkillWorkByID(skill.ID / 1000)!.turns
+        from one in InBoth(skill.desInfoTn, skill.desInfoCn, StringUtil.NumberToChinese(turns) + "回合")
+        select one;
+
     private IEnumerable<(string, string)> Suits() =>
         from suit in _rows.Suit
         from effect in suit.effect
@@ -62,6 +69,27 @@ public class ToldNumberTests
         let adds = _rows.GetSkillAttrByID(effect.skillId)!
         from one in InBoth(text.StrTn, text.StrCn, adds.hpMaxFix + adds.physicalAttackFix)
         select one;
+
+    /// <summary>What cards bring each day.</summary>
+    private IEnumerable<(string, string)> Cards()
+    {
+        const int monthDiamonds = 72574, monthAway = 72575, seasonDiamonds = 72576, seasonAway = 72577, hour = 60;
+        var (settings, all) = (_rows.GetConfig(), _rows.GetNewLanguagePublicByID((long)TextId.MonthCardBrings)!);
+        var (diamonds, away) = (settings.monthCard[0].currencyValue, settings.monthCardAfkTime / hour);
+        return (from card in new (int Thing, long Brings)[]
+                {
+                    (monthDiamonds, diamonds), (monthAway, away),
+                    (seasonDiamonds, settings.jiCard[0].currencyValue), (seasonAway, settings.jiCardAfkTime / hour),
+                }
+                let row = _rows.GetItemByID(card.Thing)!
+                from one in InBoth(row.descriptionTn, row.descriptionCn, card.Brings)
+                select one).Concat(InBoth(all.StrTn, all.StrCn, diamonds, away, settings.monthCard[1].itemNum));
+    }
+
+    /// <summary>After how many draws it comes for certain.</summary>
+    private IEnumerable<(string, string)> Luck() =>
+        _rows.GetLotteryByID(1)! is var luck
+            ? InBoth(luck.descriptionTn, luck.descriptionCn, StringUtil.NumberToChinese(luck.extraRule[0].rate) + "次") : [];
 
     /// <summary>How many are to be beaten or brought. One of something needs no number.</summary>
     private IEnumerable<(string, string)> Tasks() =>
