@@ -84,13 +84,8 @@ public class UIHuoDongItemScreen(UISubCtrlBase control, ScreenParameter? p) : Su
             GameUIManager.Instance.CloseUI<UIHuoDongScreen>();
             TaskSteps.Go(role, next);
         }
-        else if (Singleton<TaskLogic>.Instance.CheckTaskAcceptCondition(task.ID))
-            TaskSteps.GoToGiver(Shown, task);
         else
-        {
-            GameUIManager.Instance.OpenUI<UIConfirmMsgBoxScreen>(new UIConfirmMsgBoxScreenParam(Text(task.taskPrompt), null, null,
-                EBoxStyle.Yes, isCanClose: true), isAsycLoad: true);
-        }
+            TaskSteps.Accept(Shown, task);
     }
 
     /// <summary>A line that nobody gives is over as soon as those before it are; this is what the role can do about them now.</summary>

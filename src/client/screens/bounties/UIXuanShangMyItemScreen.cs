@@ -31,7 +31,8 @@ public class UIXuanShangMyItemScreen(UISubCtrlBase control, ScreenParameter? p) 
             m_Ctrl.txtName.Text = DataManager.Instance.GetTaskGroupName(quest.taskId / StepsOfGroup);
             m_Ctrl.txtBC.Text = BountyNeed.Money(quest.rewardCurrency, quest.taxReward);
             m_Ctrl.txtYXS.Text = "";
-            Now.On(m_Ctrl.btnFQiRW.Clicked, () => ClientSendProtocolMsg.SenddownloadWTRoleTaskToMarket(quest.taskId, ShownRid));
+            Now.On(m_Ctrl.btnFQiRW.Clicked, () => TakeBack(TextId.AskToCancelBounty, quest.rewardCurrency, quest.realPrice,
+                () => ClientSendProtocolMsg.SenddownloadWTRoleTaskToMarket(quest.taskId, ShownRid)));
             return;
         }
 
@@ -44,15 +45,15 @@ public class UIXuanShangMyItemScreen(UISubCtrlBase control, ScreenParameter? p) 
                 pet => ClientSendProtocolMsg.SendFinishMarketWtask(bounty.uniqueIndex, pet, ShownRid)));
         Now.Opens<UIFangQiWeiTuoScreen>(m_Ctrl.btnFQ, () => new UIFangQiWeiTuoScreenParameter(bounty));
         Now.On(m_Ctrl.btnBZJ.Clicked, () => ClientSendProtocolMsg.SendGetGiveUpMarketWtask(bounty.uniqueIndex, ShownRid));
-        Now.On(m_Ctrl.btnCX.Clicked, () => TakeBack(bounty, TextId.AskToCancelBounty));
-        Now.On(m_Ctrl.btnSC.Clicked, () => TakeBack(bounty, TextId.AskToFetchBounty));
+        foreach (var (button, question) in new[] { (m_Ctrl.btnCX, TextId.AskToCancelBounty), (m_Ctrl.btnSC, TextId.AskToFetchBounty) })
+            Now.On(button.Clicked, () => TakeBack(question, bounty.rewardCurrency, bounty.realPrice,
+                () => ClientSendProtocolMsg.SendRestoreMarketWtask(bounty.uniqueIndex, ShownRid)));
         Now.Own(Scheduler.Get(m_Ctrl, -1, 1, OnData).StartScheduler());
         OnData();
     }
 
-    private void TakeBack(WtaskMarketInfo bounty, TextId question) =>
-        Ask(Text(question, BountyNeed.Money(bounty.rewardCurrency, bounty.realPrice)),
-            () => ClientSendProtocolMsg.SendRestoreMarketWtask(bounty.uniqueIndex, ShownRid));
+    private static void TakeBack(TextId question, long currency, long price, Action yes) =>
+        Ask(Text(question, BountyNeed.Money(currency, price)), yes);
 
     private void OnData()
     {

@@ -296,6 +296,19 @@ public sealed class BountyTests : IDisposable
         Assert.Equal(0, Me.Tasks[task].isMarketingIndex);
     }
 
+    [Fact]
+    public void ATaskLeftToOthersComesBackAfterAQuestion()
+    {
+        const long task = 800001;
+        Me.Tasks[task] = new() { taskId = task, taskStatus = (long)SprotoType.TaskStatus.ACCEPT };
+        Ask(Me, new RoleTaskWTask_UploadWTRoleTaskToMarket.request { taskId = task, realPrice = Price, rewardCurrency = Stones });
+        _game.Open<UIXuanShangScreen>(new UIXuanShangScreenParameter(1));
+        _game.Click("btnFQiRW");
+        Assert.Equal(5000 - Price, Me.Role.stone);
+        _game.Click("mBtnYes");
+        Assert.Equal(5000, Me.Role.stone);
+    }
+
     /// <summary>The offer would have ended long before the taker's time is over.</summary>
     [Fact]
     public void ATakenBountyIsUnderWayForBoth()
