@@ -14,7 +14,8 @@ public class ToldNumberTests
     [Fact]
     public void TextsNameWhatTheirRowsBring()
     {
-        List<(string Text, string Told)> told = [.. Things(), .. Skills(), .. Suits(), .. Cards(), .. Luck(), .. Tasks(), .. Rides()];
+        List<(string Text, string Told)> told =
+            [.. Things(), .. Cards(), .. Luck(), .. Skills(), .. Suits(), .. Tasks(), .. Rides(), .. Services()];
         Assert.Empty(told.Where(one => !one.Text.Contains(one.Told, StringComparison.Ordinal)));
         Assert.True(told.Count > 100);
     }
@@ -102,6 +103,14 @@ public class ToldNumberTests
             (task.explandTn, number == 2 ? "兩" : StringUtil.NumberToChinese(number)),
             (task.explandCn, number == 2 ? "两" : StringUtil.NumberToChinese(number)),
         }
+        select one;
+
+    /// <summary>From which level on people do something for a role or its pet.</summary>
+    private IEnumerable<(string, string)> Services() =>
+        from line in _rows.NpcScript
+        let least = line.script == null ? 0 : line.script.needPetLevel > 0 ? line.script.needPetLevel + 1 : line.script.level
+        where least > 0
+        from one in InBoth(string.Concat(line.msgTn), string.Concat(line.msgCn), least)
         select one;
 
     /// <summary>The first line of whoever drives names the fare.</summary>
