@@ -18,6 +18,7 @@ public class UIRoleShowLeftScreen(UISubCtrlBase control, ScreenParameter? p) : P
     private Role? role;
     private UIRoleResult? uiRoleResult;
     private string _newName = "";
+    private long _tried;
 
     protected override void Open()
     {
@@ -31,9 +32,14 @@ public class UIRoleShowLeftScreen(UISubCtrlBase control, ScreenParameter? p) : P
             GameUIManager.Instance.OpenUI<UIRoleMakeupScreen>(new UIRoleMakeupScreenParam(EUIRoleShowDressMode.ChangeRide, role!,
                 uiRoleResult), isAsycLoad: true);
         });
-        Now.On(EventManager.OnSelectShowRide, ride => ShowFigure(ride.ID));
+        Now.On(EventManager.OnSelectShowRide, ride => ShowFigure(_tried = ride.ID));
         Now.On(EventManager.OnRoleInfo, OnRoleInfo);
-        Now.On(EventManager.OnShowRole, InitRoleShow);
+        Now.On(EventManager.OnShowRole, () =>
+        {
+            // In the dressing room it may have mounted another.
+            _tried = 0;
+            InitRoleShow();
+        });
         Now.Answer<Role_NewChangeRoleName.response>(answer => m_Ctrl.txtName.Text = StringUtil.TypedName(answer.newName));
         Now.Own(() => UIRoleAgenter.Instance.HideUIRole(Key));
     }
@@ -43,6 +49,7 @@ public class UIRoleShowLeftScreen(UISubCtrlBase control, ScreenParameter? p) : P
         if (role?.roleAttr.rid == shown.roleAttr.rid)
             return;
         role = shown;
+        _tried = 0;
         OnRoleInfo(role.roleAttr.rid);
     }
 
@@ -50,7 +57,7 @@ public class UIRoleShowLeftScreen(UISubCtrlBase control, ScreenParameter? p) : P
     {
         if (role == null)
             return;
-        ShowFigure(role.roleAttr.ridePetImage);
+        ShowFigure(_tried > 0 ? _tried : role.roleAttr.ridePetImage);
         if (GameUIManager.Instance.IsHasUI<UINewzhuangbanScreen>())
             uiRoleResult?.m_UIRole.SetActiveEx(false);
         EventManager.OnSendUIRole.BroadcastMessage(uiRoleResult!);
@@ -59,8 +66,10 @@ public class UIRoleShowLeftScreen(UISubCtrlBase control, ScreenParameter? p) : P
     /// <summary>A mount that was only tried stays with the page of the mounts.</summary>
     public void GetOff()
     {
-        if (uiRoleResult?.m_Role?.roleAttr.ridePetImage != role?.roleAttr.ridePetImage)
-            InitRoleShow();
+        if (_tried == 0)
+            return;
+        _tried = 0;
+        InitRoleShow();
     }
 
     private void OnRoleInfo(long rid)

@@ -249,6 +249,10 @@ public sealed class CharacterTests : IDisposable
         _game.Click(mounts);
         _game.Click(mount);
         _game.Until(() => Ridden() > 0 ? _game : null);
+        // Somebody in view does something.
+        _game.Player.Send(new Role_RoleInfo.request { roleAttr = new() { rid = _game.Player.Role.rid, exp = 1 } });
+        _game.Frames(5);
+        Assert.True(Ridden() > 0);
         _game.Click(other);
         Assert.Equal(0, Ridden());
 
