@@ -42,6 +42,9 @@ public partial class UIBagBaseScreen
             case Split when item is not { overlay: > 1 }:
                 Tip(TextId.OnlyOneLeft);
                 break;
+            case Split when role.Belongings.FreePlaces < 1:
+                Tip(TextId.BagIsFull);
+                break;
             case Split:
                 AskHowMany(item, count => ClientSendProtocolMsg.SendItemBreak(itemIndex, count, rid), item.overlay - 1);
                 break;
