@@ -27,12 +27,12 @@ public partial class StringUtil
 
     /// <summary>What is asked of a pet besides its kind.</summary>
     public static string PetTerms(requireInfo need) => PetTerms(need.petTrans, need.petLevel, need.petPoint);
-    public static string PetTerms(int trans, int level, int points)
+    public static string PetTerms(int trans, int level, int points, int reheats = 0)
     {
         var terms = string.Join(' ', new[]
         {
             trans > 0 ? Text(TextId.OfRebirths, trans) : "", level > 0 ? Text(TextId.OfLevel, level) : "",
-            points > 0 ? Text(TextId.OfScore, points) : "",
+            points > 0 ? Text(TextId.OfScore, points) : "", reheats > 0 ? Text(TextId.OfReheats, reheats) : "",
         }.Where(term => term.Length > 0));
         return terms.Length > 0 ? Text(TextId.AtLeast, terms) : "";
     }
