@@ -17,8 +17,13 @@ public static class Purse
             _ => null,
         };
 
-        /// <summary>Several sums of one money add up.</summary>
-        public bool CanPay(params (ECurrecyType Kind, long Amount)[] price) => price.All(part => part.Amount >= 0)
-            && price.GroupBy(part => part.Kind).All(sums => (role.Owned(sums.Key) ?? 0) >= sums.Sum(part => part.Amount));
+        public bool CanPay(params (ECurrecyType Kind, long Amount)[] price) =>
+            price.All(part => part.Amount >= 0) && role.Lacking(price) == null;
+
+        /// <summary>The first money that the role has less of than is asked for, and how much that is. Several sums of one money
+        /// add up.</summary>
+        public (ECurrecyType Kind, long Amount)? Lacking(params (ECurrecyType Kind, long Amount)[] price) =>
+            price.GroupBy(part => part.Kind).Select(sums => ((ECurrecyType, long Amount)?)(sums.Key, sums.Sum(part => part.Amount)))
+                .FirstOrDefault(sum => sum is var (kind, amount) && (role.Owned(kind) ?? 0) < amount);
     }
 }

@@ -163,11 +163,8 @@ public class UIBourseGoodsItemScreen(UISubCtrlBase control, ScreenParameter? p)
 
     private void Buy()
     {
-        if (!Singleton<RoleLogic>.Instance.CheckCurrencyEnough((RewardType)Row.currency, Row.price, ShownRid))
-        {
-            Tip(TextId.CurrencyLacking, Common.GetCurrencyTypeImage((RewardType)Row.currency), Row.price);
+        if (!Affords(ShownRid, ((ECurrecyType)Row.currency, Row.price)))
             return;
-        }
 
         if (IsPet ? Shown.petInfos.Count >= Belongings.MostPets : !Shown.Belongings.HasRoom(Row.goodId, Row.goodNum))
         {

@@ -51,9 +51,9 @@ public static class PetBox
             }
 
             var price = Common.m_Configs!.GetConfig().changeZc!;
-            if (!Singleton<RoleLogic>.Instance.CheckCurrencyEnough((RewardType)price.currencyType, price.currencyValue, rid))
-                Tip(TextId.CurrencyLacking, Common.GetCurrencyTypeImage((RewardType)price.currencyType), price.currencyValue);
-            else if (isAgreed)
+            if (!Affords(rid, ((ECurrecyType)price.currencyType, price.currencyValue)))
+                return;
+            if (isAgreed)
                 Send();
             else
             {

@@ -56,19 +56,12 @@ public static class PetCatching
     public static void Buy(long item, long number, Role role)
     {
         var rid = role.roleAttr.rid;
-        var prices = DataManager.Instance.GetOneKeyBuyInfo(item).Select(price => (price.Key, Amount: price.Value * number)).ToList();
-        foreach (var (currency, amount) in prices)
-        {
-            if (Singleton<RoleLogic>.Instance.CheckCurrencyEnough((RewardType)currency, amount, rid))
-                continue;
-            Tip(TextId.CurrencyLacking, Common.GetCurrencyTypeImage((RewardType)currency), amount);
-            return;
-        }
-
-        if (ItemLogic.IsBagFullFor(item, number, rid))
+        var prices = DataManager.Instance.GetOneKeyBuyInfo(item)
+            .Select(price => (Money: (ECurrecyType)price.Key, Amount: price.Value * number)).ToArray();
+        if (!Affords(rid, prices) || ItemLogic.IsBagFullFor(item, number, rid))
             return;
 
-        var sum = prices.Select(price => StringUtil.CurrecyToString((ECurrecyType)price.Key, price.Amount, PriceSize));
+        var sum = prices.Select(price => StringUtil.CurrecyToString(price.Money, price.Amount, PriceSize));
         Prompts.Ask(Text(TextId.AskToBuyFor, string.Concat(sum)), () => ClientSendProtocolMsg.SendOneKeyBuyItem(item, number, rid));
     }
 

@@ -11,13 +11,20 @@ public static partial class Prompts
         GameUIManager.Instance.OpenUI<UIConfirmMsgBoxScreen>(new UIConfirmMsgBoxScreenParam(question, answered, null, style, isCanClose),
             isAsycLoad: true);
 
+    /// <summary>Whether a role has the money. Whose hasn't reads how much it takes.</summary>
+    public static bool Affords(long rid, params (ECurrecyType Money, long Amount)[] price)
+    {
+        if (MultiDataMgr<Role>.GetEx(rid).roleAttr.Lacking(price) is not var (money, amount))
+            return true;
+        Tip(TextId.CurrencyLacking, Common.GetCurrencyTypeImage((RewardType)money), amount);
+        return false;
+    }
+
     /// <summary>Whoever lacks the money hears it before he is asked.</summary>
     public static void AskToPay(string question, (ECurrecyType Money, long Amount)[] price, long rid, Action yes)
     {
-        if (MultiDataMgr<Role>.GetEx(rid).roleAttr.CanPay(price))
+        if (Affords(rid, price))
             Ask(question, yes);
-        else
-            Tip(TextId.TooPoor);
     }
 
     public static void AskToPay(string question, ECurrecyType money, long price, long rid, Action yes) =>

@@ -19,18 +19,10 @@ internal static class TaskJournal
     {
         if (Common.m_Configs?.GetTaskExplanByID(group)?.needinfo is not [var price, ..])
             return;
-        if (!DataManager.Instance.GetCurrency((ECurrecyType)price.currencyType, price.currencyValue, rid))
-        {
-            Tip(TextId.TooPoor);
-            return;
-        }
-
-        GameUIManager.Instance.OpenUI<UIConfirmMsgBoxScreen>(new UIConfirmMsgBoxScreenParam(Text(TextId.AskToGiveUpTask,
-            StringUtil.CurrecyToString((int)price.currencyType, $"{price.currencyValue}") ?? ""), result =>
-        {
-            if (result == EResult.Yes)
-                ClientSendProtocolMsg.SendTaskReset(group, rid);
-        }, true), true);
+        var (money, sum) = ((ECurrecyType)price.currencyType, price.currencyValue);
+        if (Affords(rid, (money, sum)))
+            AskOk(Text(TextId.AskToGiveUpTask, StringUtil.CurrecyToString(money, sum) ?? ""),
+                () => ClientSendProtocolMsg.SendTaskReset(group, rid));
     }
 }
 

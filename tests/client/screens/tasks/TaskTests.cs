@@ -209,10 +209,14 @@ public sealed class TaskTests : IDisposable
     public void GivesALineUpForItsPriceAndOffersItAnew()
     {
         Hold(Sparring, 1001, 1002, 1003, 1004, 1005, 1006, 1007, 1008);
-        _game.Player.Role.stone = 150;
-        _game.Player.Send(new Role_RoleInfo.request { roleAttr = new() { rid = 1, stone = 150 } });
         _game.Open<UITaskInfoScreen>();
         _game.Frames(10);
+        _game.Click("UITaskInfo/btnChongZhi");
+        Assert.Contains(_game.Log, line => line.Contains(Text(TextId.CurrencyLacking, "stone", 100)));
+
+        _game.Player.Role.stone = 150;
+        _game.Player.Send(new Role_RoleInfo.request { roleAttr = new() { rid = 1, stone = 150 } });
+        _game.Frames(5);
         _game.Click("UITaskInfo/btnChongZhi");
         _game.Click("UIConfirmMsgBox/mBtn");
         _game.Frames(5);
