@@ -124,7 +124,7 @@ internal sealed class Levels(World world) : Topic(world)
             yield break;
         // From one watch to the next the way home stays the same.
         if (player.BeforeWatch.Map == 0 || !Tables!.MMWatch.Exists(row => row.WatchInfo?.map == role.map))
-            player.BeforeWatch = (role.map, role.nowPos.x, role.nowPos.y);
+            player.BeforeWatch = World.Melees.WayBack(player);
         World.Walking.Travel(player, watch.map, watch.x, watch.y);
     }
 

@@ -58,7 +58,7 @@ public sealed partial class Melees(World world) : Topic(world)
         player.InMelee = kind;
         if (player.Role.map != map)
         {
-            player.BeforeMelee = (player.Role.map, player.Role.nowPos.x, player.Role.nowPos.y);
+            player.BeforeMelee = WayBack(player);
             var (x, y) = World.People.Somewhere(ground);
             World.Walking.Travel(player, map, x, y);
         }
@@ -75,11 +75,18 @@ public sealed partial class Melees(World world) : Topic(world)
         if (!IsFree(player))
             return Refuse(player, TextId.ForbiddenInBattle);
         player.InMelee = MeleeKind.None;
-        if (player.Role.map != MapOf(MeleeKind.Older) && player.Role.map != MapOf(MeleeKind.Newer))
-            return true;
-        var (map, x, y) = player.BeforeMelee is { Map: > 0 } before ? before : (World.StartMap, World.StartX, World.StartY);
-        World.Walking.Travel(player, map, x, y);
+        var (map, x, y) = WayBack(player);
+        if (map != player.Role.map)
+            World.Walking.Travel(player, map, x, y);
         return true;
+    }
+
+    /// <summary>Where a role comes back to that goes somewhere for a while: an arena is left for good.</summary>
+    internal (long Map, long X, long Y) WayBack(Player player)
+    {
+        var role = player.Role;
+        return role.map != MapOf(MeleeKind.Older) && role.map != MapOf(MeleeKind.Newer) ? (role.map, role.nowPos.x, role.nowPos.y)
+            : player.BeforeMelee is { Map: > 0 } before ? before : (World.StartMap, World.StartX, World.StartY);
     }
 
     private Melee Begin()

@@ -8,11 +8,12 @@ public abstract class MeleeEventCtrl : UICtrlBase
     public Label txtPKNum, txtStartTime, txtEndTime;
     public UIImgHuanPi huanPi;
 
-    internal void Show(bool isBegin, int fighters, long begin, long over)
+    internal void Show(Role role, bool isBegin, List<string> fighters, long begin, long over)
     {
+        MeleeDoor.Offer(btnStart, role, fighters);
         imgEffect.SetActiveEx(isBegin);
         noStart.SetActiveEx(!isBegin);
-        txtPKNum.Text = $"{fighters}";
+        txtPKNum.Text = $"{fighters.Count}";
         (txtStartTime.Text, txtEndTime.Text) = (TimeUtil.ConvertUnixTimeToString(begin), TimeUtil.ConvertUnixTimeToString(over));
     }
 }
@@ -29,7 +30,7 @@ public class UIBuLuoShuiJiScreen(ScreenParameter? p) : Screen<UIBuLuoShuiJiCtrl>
         Now.On(m_Ctrl.btnStart.Clicked,
             () => MeleeDoor.Enter(Shown, ClientSendProtocolMsg.SendJoinorLeaveRandomPk, isOpen: m_Ctrl.imgEffect.GetActiveEx()));
         Now.Answer<RandomPkRec_GetRandomPkInfo.response>(answer =>
-            m_Ctrl.Show(answer.isBegin, answer.nameList.OrEmpty().Count, answer.beginDate, answer.overDate));
+            m_Ctrl.Show(Shown, answer.isBegin, answer.nameList.OrEmpty(), answer.beginDate, answer.overDate));
         Now.Answer<RandomPkRec_RandomPkSendStatus.request>(_ => ClientSendProtocolMsg.SendGetRandomPkInfo(ShownRid));
         ClientSendProtocolMsg.SendGetRandomPkInfo(ShownRid);
     }
@@ -47,7 +48,7 @@ public class UINewLuanDouScreen(ScreenParameter? p) : Screen<UINewLuanDouCtrl>(U
         Now.On(m_Ctrl.btnStart.Clicked, () => MeleeDoor.Enter(Shown, ClientSendProtocolMsg.SendNewJoinorLeaveRandomPk));
         Now.Answer<NewRandomPkRec_GetRandomPkInfo.response>(answer =>
         {
-            m_Ctrl.Show(answer.isBegin, answer.nameList.OrEmpty().Count, answer.beginDate, answer.overDate);
+            m_Ctrl.Show(Shown, answer.isBegin, answer.nameList.OrEmpty(), answer.beginDate, answer.overDate);
             m_Ctrl.btnStart.SetActiveEx(answer.isBegin);
         });
         Now.Answer<NewRandomPkRec_RandomPkSendStatus.request>(_ => ClientSendProtocolMsg.SendNewGetRandomPkInfo(ShownRid));

@@ -14,6 +14,14 @@ internal static class MeleeDoor
 {
     public const long Join = 1, Leave = 2;
 
+    /// <summary>Whoever takes part already reads so.</summary>
+    public static void Offer(ButtonBase button, Role role, List<string> fighters)
+    {
+        var isIn = fighters.Contains(role.roleAttr.name);
+        button.Interactable = !isIn;
+        button.Node.Down<Label>()!.Text = Text(isIn ? TextId.Joined : TextId.Join);
+    }
+
     public static void Enter(Role role, Action<long, long> send, bool isOpen = true)
     {
         void Go() => send(Join, role.roleAttr.rid);

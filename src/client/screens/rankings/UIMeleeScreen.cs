@@ -45,6 +45,7 @@ public class UIMeleeJoinScreen(UISubCtrlBase control, ScreenParameter? p) : Page
         Now.Answer<RandomPkRec_GetRandomPkInfo.response>(answer =>
         {
             m_Ctrl.btnStart.SetActiveEx(answer.isBegin);
+            MeleeDoor.Offer(m_Ctrl.btnStart, Shown, answer.nameList.OrEmpty());
             m_Ctrl.noStart.SetActiveEx(!answer.isBegin);
             names.Show([.. answer.nameList.OrEmpty().Select((name, i) => (name, i))]);
             m_Ctrl.noImg.SetActiveEx(answer.nameList.OrEmpty().Count == 0);

@@ -67,6 +67,30 @@ public sealed class MeleeTests : IDisposable
         Assert.Null(_game.Player.Team);
     }
 
+    /// <summary>Whoever leaves an arena for a while would come back to one where nobody fights with him.</summary>
+    [Fact]
+    public void AWatchLeadsOutOfTheMeleeForGood()
+    {
+        const int watches = 1025;
+        var home = Me.map;
+        _game.World.Pets.Give(_game.Player, Common.m_Configs!.GetMonsterByID(watches)!, 10);
+        var pet = _game.Player.Pets.Values.Last();
+        pet.levelUpLimit = [pet.level];
+        _game.World.Melees.Open(600);
+        _game.Open<UINewLuanDouScreen>();
+        _game.Click("btnStart");
+        _game.Until(GameUIManager.Instance.GetUI<UILuanDouTimeScreen>);
+        Assert.NotEqual(home, Me.map);
+        _game.Open<UINewLuanDouScreen>();
+        _game.Frames(3);
+        Assert.False(_game.Find("UINewLuanDou/btnStart").Get<ButtonBase>()!.Interactable);
+
+        Send(() => ClientSendProtocolMsg.SendMMWatchSceneFly(pet.petIndex, 0));
+        Assert.NotEqual(home, Me.map);
+        Send(() => ClientSendProtocolMsg.SendMMWatchSceneFlyOver(pet.petIndex, 0));
+        Assert.Equal(home, Me.map);
+    }
+
     [Fact]
     public void MeleesOfOneDayAreToldApart()
     {
