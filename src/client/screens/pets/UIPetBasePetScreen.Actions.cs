@@ -125,8 +125,9 @@ public partial class UIPetBasePetScreen
             () => ClientSendProtocolMsg.SendDropPet(index, rid));
     }
 
-    /// <summary>The answer doesn't say whether the server has taken the name. The pet does, which arrives before it.</summary>
-    private void Rename(PetInfo pet, string typed = "")
+    /// <summary>Without a name of its own a pet is called like its kind. The answer doesn't say whether the server has taken the name.
+    /// The pet does, which arrives before it.</summary>
+    private void Rename(PetInfo pet, string typed)
     {
         var (rid, former) = (role.roleAttr.rid, pet.name);
         GameUIManager.Instance.OpenUI<UIInputMsgBoxScreen>(new UIInputMsgBoxScreenParam(Text(TextId.Rename), "", Confirm, null, "", "")

@@ -64,6 +64,24 @@ public sealed class PetWindowTests : IDisposable
     }
 
     [Fact]
+    public void APetKeepsItsOwnNameUntilItIsCleared()
+    {
+        _game.Open<UIPetPanelScreen>();
+        string Renamed(string? typed)
+        {
+            _game.Click("UIPetPanel/btnName");
+            if (typed != null)
+                _game.Find("UIInputMsgBox/m_Input").Get<TextField>()!.Text = typed;
+            _game.Click("UIInputMsgBox/btnOk");
+            _game.Frames(20);
+            return _game.Find("UIPetPanel/_name").Get<Label>()!.Text;
+        }
+
+        var kind = _game.Find("UIPetPanel/_name").Get<Label>()!.Text;
+        Assert.Equal(["小火", "小火", kind, kind], [Renamed("小火"), Renamed(null), Renamed(""), Renamed(null)]);
+    }
+
+    [Fact]
     public void KeepsALockedPetAndCallsBackOneThatIsFree()
     {
         _game.Open<UIPetPanelScreen>();
