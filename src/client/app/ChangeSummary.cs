@@ -8,25 +8,40 @@ internal sealed partial class ChangeSummary
     private const float Moment = 0.1f;
     private const int MostRows = 2, SignsInRow = 30;
 
-    private readonly List<string> _rows = [];
+    private readonly List<(TextId Kind, long By, string Text)> _changes = [];
 
-    public void Add(string text)
+    /// <summary>Amounts of one kind become their sum.</summary>
+    public void Add(string text, TextId kind = 0, long by = 0)
     {
-        if (_rows.Count == 0)
+        if (_changes.Count == 0)
             Scheduler.DaleyScheduler(Moment, Show);
-        text = LanguageUtil.InOwnScript(text);
-        if (_rows.Count > 0 && Signs(_rows[^1]) + Signs(text) <= SignsInRow)
-            _rows[^1] += " " + text;
-        else
-            _rows.Add(text);
+        var earlier = by == 0 ? -1 : _changes.FindIndex(change => change.Kind == kind);
+        if (earlier < 0)
+        {
+            _changes.Add((kind, by, LanguageUtil.InOwnScript(text)));
+            return;
+        }
+
+        by += _changes[earlier].By;
+        _changes[earlier] = (kind, by, Text(kind, by));
     }
 
     private void Show()
     {
-        var rows = _rows.Take(MostRows).Reverse().ToList();                // the newest tip stands on top
-        _rows.Clear();
-        if (!UITool.IsGainShown)
-            rows.ForEach(row => UITool.ShowRollTipMsgBox(row, isSendToChat: false));
+        var rows = new List<string>();
+        foreach (var (_, _, text) in _changes)
+        {
+            if (rows.Count > 0 && Signs(rows[^1]) + Signs(text) <= SignsInRow)
+                rows[^1] += " " + text;
+            else
+                rows.Add(text);
+        }
+
+        _changes.Clear();
+        if (UITool.IsGainShown)
+            return;
+        foreach (var row in rows.Take(MostRows).Reverse())                 // the newest tip stands on top
+            UITool.ShowRollTipMsgBox(row, isSendToChat: false);
     }
 
     private static int Signs(string text) => Mark().Replace(text, "").Length;

@@ -6,7 +6,7 @@ public partial class GameMainHandler
     private const string ItemColor = "#69B0FF", PetColor = "#20FCF9";
     private const float Aftermath = 1;
 
-    private readonly List<(TextId Id, string Text)> _changes = [];
+    private readonly List<(TextId Id, long By, string Text)> _changes = [];
     private readonly ChangeSummary _summary = new();
     private double _leveledAt = double.NegativeInfinity;
 
@@ -76,15 +76,16 @@ public partial class GameMainHandler
 
     private static UICurrencyFlyScreen? Fly => IsBattleShown ? null : GameUIManager.Instance.GetUI<UICurrencyFlyScreen>();
 
-    private void Say(TextId text, params object[] values) => _changes.Add((text, LanguageUtil.InBothScripts(text, values)));
+    private void Say(TextId text, params object[] values) => _changes.Add((text, 0, LanguageUtil.InBothScripts(text, values)));
+    private void SayAmount(TextId text, long by) => _changes.Add((text, by, LanguageUtil.InBothScripts(text, by)));
 
     /// <summary>The chat has all that has changed, in one record or several. Of a new
     /// level the screen tells nothing but the level.</summary>
     private void TellChanges()
     {
         var isNewLevel = _changes.Exists(change => change.Id == TextId.GainedLevel);
-        foreach (var (id, text) in _changes)
-            SumUp(text, isOnScreen: isNewLevel ? id == TextId.GainedLevel : Clock.Now > _leveledAt + Aftermath);
+        foreach (var (id, by, text) in _changes)
+            SumUp(text, id, by, isOnScreen: isNewLevel ? id == TextId.GainedLevel : Clock.Now > _leveledAt + Aftermath);
 
         if (isNewLevel)
             _leveledAt = Clock.Now;
@@ -95,7 +96,7 @@ public partial class GameMainHandler
     {
         if (by <= 0)
             return;
-        Say(text, by);
+        SayAmount(text, by);
         if (fly != RewardType.NONE)
             Fly?.ShowCurrencyFly((int)fly, by);
     }
@@ -110,7 +111,7 @@ public partial class GameMainHandler
     private void Changed(long by, TextId text)
     {
         if (by != 0)
-            Say(by > 0 ? text : text + 1, by);
+            SayAmount(by > 0 ? text : text + 1, by);
     }
 
     private void ItemInfoResponse(List<ItemAddInfo>? added, List<ItemAddInfo>? deleted, long rid)
@@ -175,11 +176,11 @@ public partial class GameMainHandler
         }
     }
 
-    private void SumUp(string text, bool isOnScreen = true)
+    private void SumUp(string text, TextId kind = 0, long by = 0, bool isOnScreen = true)
     {
         UITool.ShowRollTipMsgBox(text, isSendToChat: true, isOnScreen: false);
         if (isOnScreen)
-            _summary.Add(text);
+            _summary.Add(text, kind, by);
     }
 
     private void OnPetTrans(List<string> texts) => texts.ForEach(ShowTip);

@@ -116,6 +116,21 @@ public sealed class GameNoticeTests : IDisposable
     }
 
     [Fact]
+    public void TheScreenTellsWhatSeveralPurchasesCostTogether()
+    {
+        using var game = new Rig();
+        Tip(TextId.BagIsFull);
+        var box = game.Until(GameUIManager.Instance.GetUI<UIRollTipMsgBoxScreen>);
+        game.World.Bag.Earn(game.Player, (ECurrecyType.Diamond, 100));
+        game.Frames(9);
+        box.Clear();
+        for (var i = 0; i < 3; i++)
+            Assert.True(game.World.Bag.Pay(game.Player, (ECurrecyType.Diamond, 5)));
+        game.Frames(9);
+        Assert.Equal(Text(TextId.SpentDiamonds, 15), Assert.Single(box.ctrl.Node.AllDown<Label>(hidden: false)).Text);
+    }
+
+    [Fact]
     public void WhoeverUsesAThingReadsWhatCameOfIt()
     {
         const int titleItem = 4041, pill = 1546;

@@ -61,7 +61,7 @@ public class UIHuiLuLeftScreen(UISubCtrlBase control, ScreenParameter? p) : Page
         m_Ctrl.txtZhuanS.Text = $"{Pet.trans}";
         m_Ctrl.txtDji.Text = $"{Pet.level}";
         var values = new PetValues(Pet);
-        var own = values.Current - values.Blessed;
+        var own = values.Current - values.Blessed - values.Dressed;
         m_Ctrl.txtHp.Text = $"{own.Life}";
         m_Ctrl.txtAtc.Text = $"{own.Attack}";
         m_Ctrl.txtDef.Text = $"{own.Defence}";

@@ -24,6 +24,8 @@ public abstract class SelecterScreen<C, P>(string template, Type cell, ScreenPar
 
     protected virtual int PlaceOf(P asked) => 0;
 
+    protected virtual TextId NoneFits(P asked) => TextId.NothingFits;
+
     /// <summary>Why one of those on offer can't be taken after all.</summary>
     protected virtual TextId WhyNot(P asked, object chosen) => 0;
 
@@ -38,18 +40,13 @@ public abstract class SelecterScreen<C, P>(string template, Type cell, ScreenPar
         var rows = new Rows<object>(Now, m_Ctrl.reuseLayout, cell, one => one);
         rows.Picked += (one, _) => ShowDetails(KindOf(asked, one), one);
         rows.Follow(() => Candidates(asked));
-        Now.OnOwned(() =>
-        {
-            if (!rows.Chosen.Any())
-                ShowDetails(null, this);
-        });
-        if (rows.All.Count == 0 && m_Ctrl.hint?.Get<Label>() is { } hint)
-            hint.Text = Text(TextId.NothingFits);
+        Now.OnOwned(ShowHint);
+        ShowHint();
         Now.On(m_Ctrl.btnOk.Clicked, () =>
         {
             if (rows.Chosen.FirstOrDefault() is not { } chosen)
             {
-                Tip(rows.All.Count == 0 ? TextId.NothingFits : TextId.ChooseOption);
+                Tip(rows.All.Count == 0 ? NoneFits(asked) : TextId.ChooseOption);
                 return;
             }
 
@@ -62,6 +59,14 @@ public abstract class SelecterScreen<C, P>(string template, Type cell, ScreenPar
             Give(asked, chosen);
             CloseSelf();
         });
+
+        void ShowHint()
+        {
+            if (m_Ctrl.hint?.Get<Label>() is { } hint)
+                hint.Text = Text(rows.All.Count == 0 ? NoneFits(asked) : TextId.ChooseOnTheLeft);
+            if (!rows.Chosen.Any())
+                ShowDetails(null, this);
+        }
     }
 
     private void ShowDetails(EUISameItemSelecterScreenMode? kind, object one)

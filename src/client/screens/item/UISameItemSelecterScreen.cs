@@ -18,6 +18,9 @@ public class UISameItemSelecterScreen(ScreenParameter? p)
 {
     protected override int PlaceOf(UISameItemSelecterScreenParam asked) => asked.selectIndex;
 
+    protected override TextId NoneFits(UISameItemSelecterScreenParam asked) =>
+        asked.combinItemInfo.ctype is ECombinItem.Pet or ECombinItem.PetDna ? TextId.NoPetFits : TextId.NothingFits;
+
     protected override IEnumerable<object> Candidates(UISameItemSelecterScreenParam asked)
     {
         const int severalKinds = -1;

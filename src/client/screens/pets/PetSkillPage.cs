@@ -38,7 +38,7 @@ public abstract class PetSkillPage<C>(UISubCtrlBase control, ScreenParameter? p)
     /// <summary>A record that has changed is shown in place, with the move under way.</summary>
     protected void ShowSkills(PetInfo? pet, int petNum)
     {
-        var isSame = pet != null && Pet != null && pet.petIndex == Pet.petIndex;
+        var isSame = pet != null && pet == Pet;
         if (!isSame)
             OnPetSkillStartMove(false);
         if (pet == null)

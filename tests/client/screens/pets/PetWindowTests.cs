@@ -193,6 +193,34 @@ public sealed class PetWindowTests : IDisposable
         Assert.Equal([skills[2], skills[1], skills[0]], Enumerable.Range(0, 3).Select(i => slots[i].Skill!.ID));
     }
 
+    /// <summary>That of another role may stand at the same place.</summary>
+    [Fact]
+    public void AMoveUnderWayEndsWhereAnotherPetIsShown()
+    {
+        _game.Open<UIPetPanelScreen>();
+        _game.Click("UIPetPanel/newboxCtrl/btnJiaoHuan");
+        _game.Click("UIPetPanel/newboxCtrl/cellClone2/btn");
+        var page = Window<UIPetNewBoxInfoScreen>();
+        page.ShowInfo(Mine[1], page.role, 1);
+        Assert.Equal(2, page.moveSkill);
+        page.ShowInfo(new() { petIndex = 1, petId = Drop, level = 1 }, page.role, 1);
+        Assert.Equal(-1, page.moveSkill);
+    }
+
+    [Fact]
+    public void SaysWhetherAnyPetFits()
+    {
+        const long bear = 1005;
+        var wanted = new DataManager.CombinItemInfo { ctype = DataManager.ECombinItem.Pet, id = bear };
+        var choice = _game.Open<UISameItemSelecterScreen>(new UISameItemSelecterScreenParam(wanted, 0, Singleton<Role>.Instance));
+        var hint = ((SelecterCtrl)choice.ctrl).hint!.Get<Label>()!;
+        Assert.Equal(Text(TextId.NoPetFits), hint.Text);
+        _game.World.Pets.Give(_game.Player, _game.World.Tables!.GetMonsterByID(bear)!, 1);
+        _game.Until(() => Mine.GetValueOrDefault(3));
+        _game.Frames(3);
+        Assert.Equal(Text(TextId.ChooseOnTheLeft), hint.Text);
+    }
+
     [Fact]
     public void ShowsWhatCanBeLearnedAtAFreePlace()
     {
