@@ -36,8 +36,9 @@ public sealed partial class Interrupter
         }
 
         // The other role may still have been in a battle.
-        if (!Until(3, () => WhatIsKnownOtherwise(Other) == null) || WhatIsKnownOtherwise(Me) != null)
-            return WhatIsKnownOtherwise(Me) ?? WhatIsKnownOtherwise(Other);
+        Until(3, () => WhatIsKnownOtherwise(Other) == null);
+        if ((WhatIsKnownOtherwise(Me) ?? WhatIsKnownOtherwise(Other)) is { } known)
+            return known;
         if (_resident.Except(GameUIManager.Instance.uiContainer.Keys).ToList() is { Count: > 0 } gone)
             return $"misses {string.Join(' ', gone)}";
         return CanWalk() ? null

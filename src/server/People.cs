@@ -24,8 +24,9 @@ internal sealed class People(World world) : Topic(world)
     }
 
     /// <summary>What people are called who aren't known all over the world: any first part with any last one.</summary>
-    internal IEnumerable<string> Names => Enumerable.Range(0, (Tables?.FolkName.Count ?? 0) * (Tables?.FolkName.Count ?? 0))
-        .Select(number => NameOf(number));
+    internal IEnumerable<string> Names => Enumerable.Range(0, NameParts * NameParts).Select(number => NameOf(number));
+
+    private int NameParts => Tables?.FolkName.Count ?? 0;
 
     /// <summary>Each number below the square of the parts has a name of its own.</summary>
     internal string NameOf(long number)

@@ -83,11 +83,11 @@ internal sealed partial class Uses(World world) : Topic(world)
     {
         var item = player.Items[q.itemIndex];
         var isOK = Tables?.GetItemByID(item.itemId, null) is { price: > 0 } kind && kind.scripts.Contains(1073)
-            ? q.itemNum >= 1 && q.itemNum <= item.overlay ? Open(kind, kind.price * q.itemNum) : Refuse(player, TextId.TooFewItems)
+            ? q.itemNum >= 1 && q.itemNum <= item.overlay ? Open(kind.price * q.itemNum) : Refuse(player, TextId.TooFewItems)
             : Refuse(player, TextId.CannotBeOpened);
 
         // What finds no room isn't paid for.
-        bool Open(ItemDefine kind, long price) =>
+        bool Open(long price) =>
             (Bag.CanPay(player, (ECurrecyType.Diamond, price)) || Refuse(player, TextId.TooLittleMoney))
                 && Unpack(player, item, q.itemNum) && World.Bag.Pay(player, (ECurrecyType.Diamond, price));
         yield return new ItemHandle_oneKeyOpenPic.response { isOK = isOK };

@@ -415,7 +415,7 @@ internal sealed partial class Wars(World world) : Topic(world)
             if (Current is { IsTraining: false, Stage: War.Gathering })
             {
                 player.Send(new Other_SendManorFightIsOpen.request { manorId = Current.Manor });
-                if (World.Families.Of(player) is var family && OfPlayers(family) != null && (newcomer ?? family) == family)
+                if (World.Families.Of(player) is { } family && OfPlayers(family) != null && (newcomer ?? family) == family)
                     player.Send(Tell(TextId.ManorWarSoon));
             }
 

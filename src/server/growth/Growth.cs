@@ -156,11 +156,8 @@ internal sealed class Growth(World world) : Topic(world)
         var isOK = fault == 0 ? bill.Settle() : Refuse(player, fault);
         if (isOK)
         {
-            foreach (var (kind, number) in numbers.Index().Where(n => n.Item > 0))
-            {
-                for (var i = 0; i < number; i++)
-                    World.Bag.Put(player, World.Bag.Make(FirstStone + kind, 1).Single());
-            }
+            foreach (var stone in numbers.Index().SelectMany(n => World.Bag.Make(FirstStone + n.Index, n.Item)))
+                World.Bag.Put(player, stone);
         }
 
         yield return new Other_ExChangeMMItem.response { isOK = isOK };

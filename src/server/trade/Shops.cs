@@ -80,23 +80,28 @@ internal sealed class Shops(World world) : Topic(world)
     internal void Remember(Player player) => player.Role.exchangeVipLimit ??= [.. World.Ledger.PartsOf(player, ForSponsors)
         .Select(offer => new RoleAttr.exchangeVipLimitInfo { id = offer, count = World.Ledger.Times(player, ForSponsors, offer) })];
 
-    /// <summary>Exchanges on the terms of a VIP level are counted.</summary>
     private Deal Settle(Player player, ExchangeItemDefine offer, Bill bill, int luck = 0)
     {
-        var (role, isForVip) = (player.Role, player.Belongings.NeedsOf(offer) != offer.requireInfos);
+        var isForVip = player.Belongings.NeedsOf(offer) != offer.requireInfos;
         bill.Gain(offer.targetId, 1);
         if (bill.Charge() is not 0 and var lack)
             return lack == TextId.BagIsFull ? Deal.NoRoom : Deal.Lacking;
-        if (!isForVip)
-            return Try(player, offer, luck);
+        if (isForVip)
+            Count(player, offer);
+        return Try(player, offer, luck);
+    }
+
+    /// <summary>An exchange on the terms of a VIP level.</summary>
+    private void Count(Player player, ExchangeItemDefine offer)
+    {
         World.Ledger.Note(player, ForSponsors, offer.ID);
+        var role = player.Role;
         var counts = role.exchangeVipLimit ??= [];
         if (counts.Find(used => used.id == offer.ID) is { } count)
             count.count++;
         else
             counts.Add(new() { id = offer.ID, vip = role.vip!.level, count = 1 });
         player.Send(new Role_RoleInfo.request { roleAttr = new() { rid = role.rid, exchangeVipLimit = counts } });
-        return Try(player, offer, luck);
     }
 
     private Deal Swap(Player player, Item_NewExchangeItem.request q)

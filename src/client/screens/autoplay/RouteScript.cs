@@ -93,8 +93,8 @@ public class WaiGuaJiaoBen : SingletonMono<WaiGuaJiaoBen>
         var walker = MultiDataMgr<Role>.GetEx(rid);
         foreach (var (i, step) in steps.Index())
         {
-            var isHeld = IsHeld(walker);
-            for (var begins = true; begins || !IsDone(step);)
+            var (begins, isHeld) = (true, IsHeld(walker));
+            while (true)
             {
                 if (begins && !Begin(step, walker))
                 {

@@ -29,8 +29,10 @@ public class UIRongHeScreen(ScreenParameter? p) : Screen<UIRongHeCtrl>(UIConst.U
         ShowResult();
         Now.On(EventManager.OnFiveOpen, rid =>
         {
-            if (rid == ShownRid && heItemScreens.Count(place => !place.Keeps()) > 0)
-                ShowResult();
+            if (rid != ShownRid)
+                return;
+            heItemScreens.ForEach(place => place.Follow());
+            ShowResult();
         });
     }
 
@@ -107,17 +109,15 @@ public class UIRongHeItemScreen(UISubCtrlBase control, ScreenParameter? p) : Sub
             InitScreen();
     }
 
-    /// <summary>A pet stays chosen, whatever changes, as long as it can be fused. False when the place becomes empty.</summary>
-    internal bool Keeps()
+    /// <summary>A pet stays chosen, whatever changes, as long as it can be fused.</summary>
+    internal void Follow()
     {
         if (petInfo is not { } pet)
-            return true;
-        var keeps = Shown.petInfos.GetValueOrDefault(pet.petIndex) == pet && Shown.Belongings.WhyNotFuse(pet) == 0;
-        if (keeps)
+            return;
+        if (Shown.petInfos.GetValueOrDefault(pet.petIndex) == pet && Shown.Belongings.WhyNotFuse(pet) == 0)
             Show(pet);
         else
             InitScreen();
-        return keeps;
     }
 
     public void OnClick() => GameUIManager.Instance.OpenUI<UISelectPetMsgBoxScreen>(

@@ -20,6 +20,8 @@ public class UIMailScreen(ScreenParameter? p) : Screen<UIMailCtrl>(UIConst.UIMai
     private int m_page, m_allPage;
     private long openIndex;
 
+    private IEnumerable<EmailInfo> Mails => info.Values.SelectMany(page => page);
+
     protected override void Loaded() => Life.Roles(HeadType.mail);
 
     protected override void Open()
@@ -73,8 +75,8 @@ public class UIMailScreen(ScreenParameter? p) : Screen<UIMailCtrl>(UIConst.UIMai
         foreach (var gone in info.Keys.Where(page => page > m_allPage).ToList())
             info.Remove(gone);
 
-        m_Ctrl.receiveAll.Interactable = info.Values.Any(page => page.Exists(OpenMailScreen.HoldsGifts));
-        m_Ctrl.deleteAll.Interactable = info.Values.Any(page => !page.TrueForAll(OpenMailScreen.HoldsGifts));
+        m_Ctrl.receiveAll.Interactable = Mails.Any(OpenMailScreen.HoldsGifts);
+        m_Ctrl.deleteAll.Interactable = !Mails.All(OpenMailScreen.HoldsGifts);
         TellUnread();
         // The main screen asks for the first page whenever a letter comes; the player goes on reading where he is.
         var isShown = number == Math.Max(1, Math.Min(m_page, m_allPage));
@@ -88,8 +90,8 @@ public class UIMailScreen(ScreenParameter? p) : Screen<UIMailCtrl>(UIConst.UIMai
     }
 
     private void TellUnread() =>
-        m_Ctrl.tips.Text = info.Values.All(page => page.Count == 0) ? ""
-            : Text(info.Values.Any(page => page.Exists(mail => !mail.emailReadFlag)) ? TextId.SomeLettersUnread : TextId.AllLettersRead);
+        m_Ctrl.tips.Text = !Mails.Any() ? ""
+            : Text(Mails.All(mail => mail.emailReadFlag) ? TextId.AllLettersRead : TextId.SomeLettersUnread);
 
     private void ShowEmail(int number)
     {
@@ -140,7 +142,7 @@ public class UIMailScreen(ScreenParameter? p) : Screen<UIMailCtrl>(UIConst.UIMai
     private void OnClickDeleteEmail(long index)
     {
         var rid = ShownRid;
-        var hasGifts = info.Values.Any(page => page.Exists(mail => mail.emailIndex == index && OpenMailScreen.HoldsGifts(mail)));
+        var hasGifts = Mails.Any(mail => mail.emailIndex == index && OpenMailScreen.HoldsGifts(mail));
         if (index > 0)
             Ask(Text(hasGifts ? TextId.AskToDeleteGifts : TextId.AskToDeleteLetter), () => Delete(index, rid));
     }

@@ -37,12 +37,7 @@ public static class TaskSteps
             return;
         }
 
-        GoToGiver(role, task);
-    }
-
-    /// <summary>The server brings the role there, unless it stands beside him already.</summary>
-    public static void GoToGiver(Role role, TaskDefine task)
-    {
+        // The server brings the role there, unless it stands beside him already.
         var isThere = IsBeside(role.roleAttr, Common.m_Configs!.GetNpcByID(task.startNpc, null));
         if (!isThere && RoleNavigate.IsForbiddenOn(role.roleAttr.map))
         {

@@ -116,7 +116,6 @@ public partial class RoleUIMgr : SingletonMono<RoleUIMgr>
         return tip;
     }
 
-    public void setLeaderTipPos(Node leaderGo, Node followGo) => setLeaderTipPosByVec(leaderGo, followGo.Position);
     public void setLeaderTipPosByVec(Node leaderGo, Vector3 pos) => leaderGo.Position = pos with { Z = 0 };
     public void recycleLeaderTip(Node roleGo, Node? leaderGo) => GiveBack(m_leaderTipList, roleGo, leaderGo);
 

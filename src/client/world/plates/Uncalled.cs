@@ -31,4 +31,5 @@ public partial class RoleUIMgr
 {
     public void setCameraLayer(string sortingLayerName) => m_Canvas.SortLayer = sortingLayerName;
     public bool CanUseNewNpcName() => true;
+    public void setLeaderTipPos(Node leaderGo, Node followGo) => setLeaderTipPosByVec(leaderGo, followGo.Position);
 }
