@@ -87,7 +87,10 @@ public class UINiuNiuScreen(ScreenParameter? p) : Screen<UINiuNiuCtrl>(UIConst.U
             yield return null;
         _me.OnZhunBei(true);
         if (_me.Myhuobi <= 1)
+        {
             _me.AddHuobi(Coins);
+            Tip(TextId.CardsCoinsAnew);
+        }
     }
 
     private IEnumerator TakeBets()
