@@ -196,7 +196,11 @@ public partial class UISheLongMenPlayerScreen(UISubCtrlBase control, ScreenParam
         Table.OnChaoZuo(Index);
     }
 
-    private void SetFeng() => ShowSigns(m_Ctrl.jifen, getFen < 0 ? "img_shuzi_h" : "img_shuzi_y", $"{getFen:+0;-0;+0}");
+    private void SetFeng()
+    {
+        m_Ctrl.txtType.Text = "";
+        ShowSigns(m_Ctrl.jifen, getFen < 0 ? "img_shuzi_h" : "img_shuzi_y", $"{getFen:+0;-0;+0}");
+    }
 
     private static void ShowSigns(Node row, string style, string text)
     {
