@@ -31,7 +31,7 @@ public partial class StringUtil
     {
         var terms = string.Join(' ', new[]
         {
-            trans > 0 ? Text(TextId.OfRebirths, trans) : "", level > 0 ? Text(TextId.OfLevel, level) : "",
+            trans > 0 ? Text(TextId.OfRebirths, trans) : "", level > 1 ? Text(TextId.OfLevel, level) : "",
             points > 0 ? Text(TextId.OfScore, points) : "", reheats > 0 ? Text(TextId.OfReheats, reheats) : "",
         }.Where(term => term.Length > 0));
         return terms.Length > 0 ? Text(TextId.AtLeast, terms) : "";
