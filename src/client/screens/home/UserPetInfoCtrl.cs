@@ -48,7 +48,7 @@ public class UserPetInfoCtrl : Component
 
     private static void Open<T>() where T : ScreenBase
     {
-        if (StateMachine.Instance.CurrentState is Gaming)
+        if (StateMachine.Instance.CurrentState is Gaming or Battle)
             GameUIManager.Instance.OpenUI<T>(null, isAsycLoad: true);
     }
 

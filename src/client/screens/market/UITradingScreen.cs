@@ -186,6 +186,12 @@ public class UITradingScreen(ScreenParameter? p) : Screen<UITradingCtrl, UITradi
 
     private void Sure(bool isSure)
     {
+        if (isSure && _mine.All.Count + _others.All.Count == 0)
+        {
+            Tip(TextId.NothingToTrade);
+            return;
+        }
+
         Confirm(isSure);
         ClientSendProtocolMsg.SendTradeSure(isSure, ShownRid);
     }

@@ -110,6 +110,8 @@ public sealed class FaceToFaceTests : IDisposable
     [Fact]
     public void MovesNothingUntilBothAgreeToTheSame()
     {
+        _game.Click("UITrading/btnOk");
+        Assert.True(_game.Find("UITrading/btnOk").Active);                  // there is nothing to agree to
         PutUpOak();
         Lay(10);
         _game.Click("UITrading/btnOk");
