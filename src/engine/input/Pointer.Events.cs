@@ -74,8 +74,12 @@ public static partial class Pointer
         if (_touches is not [var touch, ..] || Top(touch.Position) is not { } below
             || opener != null && Handler<IPointerClick>(below) == opener)
             return;
+        var e = Contacts[touch.Finger].Event;
         TextField.PressedOn(below);
-        Click(below, Contacts[touch.Finger].Event);
+        // Text fields wait for the press.
+        Send<IPointerPress>(below, h => h.PointerDown(e));
+        Send<IPointerPress>(below, h => h.PointerUp(e));
+        Click(below, e);
     }
 
     private static void Click(Node on, PointerEvent e)

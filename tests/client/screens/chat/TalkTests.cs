@@ -67,6 +67,11 @@ public class TalkTests
         game.Click("toggleFamily");
         Assert.Equal((true, false), (Window.toggleFamily.IsOn, GameUIManager.Instance.IsHasUI<UIChatInputScreen>()));
 
+        game.Click("btnEmjoi");
+        game.Until(GameUIManager.Instance.GetUI<UIChatInputScreen>);
+        game.Click("inputField");
+        Assert.True(Window.inputField.Focused);
+
         // The button that has opened it closes it.
         game.Click("btnEmjoi");
         game.Until(GameUIManager.Instance.GetUI<UIChatInputScreen>);
