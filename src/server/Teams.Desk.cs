@@ -223,19 +223,25 @@ public sealed partial class Teams
 
     internal static bool Leads(Player player) => player.Team is { } team && team[0] == player;
 
-    /// <summary>Those that can be joined at a place: teams of players who allow it, and travellers who look for company.</summary>
+    /// <summary>Those that can be joined at a place: teams of players who allow it, and travellers who look for company. Where a
+    /// map has several such places, players wait at the nearest one, and travellers are shared out among them.</summary>
     private List<List<Player>> TeamsAt(long place)
     {
         const int together = 3;
         if (Tables?.GetTransferByID((int)place, null) is not { farTeam: true, point: { } at })
             return [];
         World.People.Populate(at.map);
+        var places = Tables.Transfer.FindAll(row => row is { farTeam: true, point: { } point } && point.map == at.map);
+        var number = places.FindIndex(row => row.ID == place);
+        bool IsHere(RoleAttr.RolePos stands) => places.MinBy(row =>
+            Math.Max(Math.Abs(stands.x - row.point!.x), Math.Abs(stands.y - row.point.y)))!.ID == place;
         return
         [
-            .. Players.Values.Where(p => p.Online && p.Role.map == at.map && p.Role.teamJoinFlag && Leads(p) && p.Team!.Count < Largest)
-                .Select(p => p.Team!),
-            .. World.People.Travellers.Where(t => t.Role.map == at.map && t.Self.Team == null).Select(t => t.Self).Chunk(together)
-                .Select((group, i) => group.Take(1 + i % together).ToList()),
+            .. Players.Values.Where(p => p.Online && p.Role.map == at.map && p.Role.teamJoinFlag && Leads(p) && p.Team!.Count < Largest
+                && IsHere(p.Role.nowPos)).Select(p => p.Team!),
+            .. World.People.Travellers.Where(t => t.Role.map == at.map && t.Self.Team == null && t.Role.rid % places.Count == number)
+                .Select(t => t.Self).Chunk(together).SelectMany(some => new[] { some[..1].ToList(), some[1..].ToList() })
+                .Where(group => group.Count > 0),
         ];
     }
 

@@ -46,6 +46,9 @@ public sealed class InputState
     public HashSet<Key> Held = [];
     public string Typed = "";
 
+    /// <summary>Keys that have gone down since the last frame, in their order; one twice if it was struck twice.</summary>
+    public List<Key> Struck = [];
+
     /// <summary>Keys struck while the control key was held; none: those of <see cref="Held"/>, if it is held now.</summary>
     public List<Key>? Commands;
     public Vector2 Mouse, Wheel;

@@ -115,6 +115,7 @@ internal sealed partial class Runtime
     {
         Input.Touches.Clear();
         Input.Held.Clear();
+        Input.Struck.Clear();
         Input.Typed = "";
         Input.Wheel = default;
         Input.Commands = null;

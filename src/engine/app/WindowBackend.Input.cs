@@ -52,6 +52,7 @@ public sealed partial class WindowBackend
         into.Mouse = new(mouse.X, Height - 1 - mouse.Y);
 
         into.Held.UnionWith(held);
+        into.Struck.AddRange(struck.Where(held.Contains));
         foreach (var (from, to) in Buttons)
             if (Raylib.IsMouseButtonDown(from) | Typing.TakeClick(from))   // also one that is up again since
                 into.Held.Add(to);

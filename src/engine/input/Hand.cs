@@ -57,6 +57,7 @@ public sealed class Hand
             into.Held.Add(Key.MouseLeft);
         _tapped = _taps.TryPeek(out var next) && !_tapped.Contains(next[^1]) ? _taps.Dequeue() : [];
         into.Held.UnionWith(_tapped);
+        into.Struck.AddRange(_tapped);
         if (_texts.TryDequeue(out var text))
             into.Typed = text;
     }

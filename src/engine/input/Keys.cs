@@ -10,12 +10,16 @@ public enum Key
 public static class Keys
 {
     private static readonly HashSet<Key> Now = [], Before = [], Taken = [], Commands = [];
+    private static readonly List<Key> Order = [];
 
     public static bool AnyHeld => Now.Count > 0 && Now.Any(k => !Taken.Contains(k));
 
     public static bool Held(Key key) => Now.Contains(key) && !Taken.Contains(key);
     public static bool Down(Key key) => Now.Contains(key) && !Before.Contains(key) && !Taken.Contains(key);
     public static bool Up(Key key) => !Now.Contains(key) && Before.Contains(key) && !Taken.Contains(key);
+
+    /// <summary>What went down in this frame, in the order in which it was struck.</summary>
+    public static IEnumerable<Key> Strokes => Order.Where(key => !Taken.Contains(key));
 
     /// <summary>Whether a key went down in this frame, also when a field takes it.</summary>
     internal static bool Struck(Key key) => Now.Contains(key) && !Before.Contains(key);
@@ -24,13 +28,15 @@ public static class Keys
     /// <summary>Whether it went down in this frame while the control key was held, also when that is up again by now.</summary>
     internal static bool Commanded(Key key) => Commands.Contains(key);
 
-    internal static void Read(HashSet<Key> held, List<Key>? commands)
+    internal static void Read(HashSet<Key> held, List<Key> struck, List<Key>? commands)
     {
         Taken.RemoveWhere(k => !Now.Contains(k));
         Before.Clear();
         Before.UnionWith(Now);
         Now.Clear();
         Now.UnionWith(held);
+        Order.Clear();
+        Order.AddRange(struck);
         Commands.Clear();
         if (commands != null)
             Commands.UnionWith(commands);
@@ -53,5 +59,6 @@ public static class Keys
         Before.Clear();
         Taken.Clear();
         Commands.Clear();
+        Order.Clear();
     }
 }

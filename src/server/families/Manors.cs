@@ -73,7 +73,8 @@ internal sealed class Manors(World world) : Topic(world)
     internal IEnumerable<SprotoTypeBase> MakeGift(Player player, NewGuild_NewGuildManorGift.request q)
     {
         var today = Days.DayOf(Now);
-        var gift = Tables?.ManorSet.Find(manor => manor.ID == q.manorId)?.giftInfo.OrEmpty().Find(g => g.itemId == q.itemId);
+        var manor = Tables?.ManorSet.Find(manor => manor.ID == q.manorId);
+        var gift = manor?.giftInfo.OrEmpty().Find(g => g.itemId == q.itemId);
         var family = World.Families.LedBy(player);
         if (gift == null || family == null || HolderOf(q.manorId) != family || family.Gifts.GetValueOrDefault(q.manorId) >= today)
         {
@@ -86,7 +87,12 @@ internal sealed class Manors(World world) : Topic(world)
         family.Gifts[q.manorId] = today;
         foreach (var member in family.Members.Keys.Select(rid => Players.GetValueOrDefault(rid)).OfType<Player>()
             .Where(member => member.Online))
+        {
             World.Bag.Give(member, gift.itemId, gift.itemNum);
+            if (member != player)
+                member.Send(Tell(TextId.ManorGiftFrom, player.Role.name, Tables!.Both(manor!.manorName)));
+        }
+
         yield return new NewGuild_NewGuildManorGift.response { isOK = true };
     }
 

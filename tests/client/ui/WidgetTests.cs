@@ -319,6 +319,17 @@ public class WidgetTests
     }
 
     [Fact]
+    public void DigitsOfOneFrameKeepTheirOrder()
+    {
+        using var stage = new Stage();
+        long number = 0;
+        stage.Open<UIInputNumberPopupScreen>(new UIInputNumberPopupParameter(true) { typed = typed => number = typed });
+        stage.Window.Tap(Key.D7, Key.D4, Key.Back, Key.D2);
+        stage.Frames(2);
+        Assert.Equal(72, number);
+    }
+
+    [Fact]
     public void TypedChineseReachesWhoAsked()
     {
         using var stage = new Stage();

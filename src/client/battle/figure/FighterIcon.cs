@@ -4,6 +4,7 @@ namespace Client;
 public class FighterIcon(RoleBattleEvent figure) : FighterPart(figure)
 {
     public const float OverNumber = 1.32f;
+    public const string Guard = "fangyu";
 
     private const float Seconds = 1, Gap = 0.55f;
 

@@ -144,6 +144,7 @@ public partial class RoleBattleEvent
         PlaySelfEffect(defender, Reflection, BattleEffectType.FRONT, cb);
     public void PlayMiss() => Icon.Show("miss");
     public void PlayBlockImage() => Icon.Show("block");
+    public void PlayGuard() => Icon.Show(FighterIcon.Guard);
     public void PlayCounterImage() => Icon.Show("fanji", gap: FighterIcon.OverNumber);
     public void PlayProtectImage() => Icon.Show("baohu");
 

@@ -44,7 +44,7 @@ public class HitMarks(BattleSeqEvent turn) : TurnPart(turn)
                 entry.m_ProtectDamageInfo?.m_NewFlag ?? [], combo,
                 hit.m_MpRecover, hit.m_SpRecover, hit.Has(BattleFlag.SHIELD), hit.m_ReflexDamage, attackGo,
                 hit.m_Damage < 1 ? reflexCb : null, hit.m_AttackNoReflexDamage,
-                roleDie: false, (hit.m_AttackNoFlag & (long)BattleFlag.ROLE_FLY) != 0, isMagic, isDefense: false, spurt: 0);
+                roleDie: false, (hit.m_AttackNoFlag & (long)BattleFlag.ROLE_FLY) != 0, isMagic, hit.Has(BattleFlag.DEFENSE), spurt: 0);
             if (isMagic)
                 ShowMagicOutcome(defender, hit);
             if (hit.m_AfterBuffInfo != null)
@@ -125,6 +125,8 @@ public class HitMarks(BattleSeqEvent turn) : TurnPart(turn)
             defender.PlayMiss();
         else if (hit.Has(BattleFlag.BLOCK))
             defender.PlayBlockImage();
+        else if (hit.Has(BattleFlag.DEFENSE))
+            defender.PlayGuard();
     }
 
     /// <summary>The moment of a blow: marks, the defender's pose, and the number that belongs to it.</summary>

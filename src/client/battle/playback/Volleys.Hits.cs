@@ -57,7 +57,7 @@ public partial class Volleys
             defender.m_bloodEffect.SetActiveEx(true);
         if (hit.m_isLastRemoteAttack)
             defender.PlayHurtBack(null, Lead(Turn.Returns.RoleHurtBackCallBack), staysThere, false, hit, hit.Has(BattleFlag.DEFENSE));
-        ShowHit(defender, hit, roleDie: false, isDefending: false);
+        ShowHit(defender, hit, roleDie: false, hit.Has(BattleFlag.DEFENSE));
     }
 
     internal void PhysicalRemoteActionOver(Node? attackGo, List<Node> targets, DamgeInfo? hit) => FigureOf(attackGo)?.PlayStand(false);
@@ -76,6 +76,8 @@ public partial class Volleys
             defender.PlayMiss();
         else if (hit.Has(BattleFlag.BLOCK))
             defender.PlayBlockImage();
+        else if (hit.Has(BattleFlag.DEFENSE))
+            defender.PlayGuard();
         if (hit.m_Damage > 0 && hit.Has(BattleFlag.CRIT))
             defender.SetSelfEffect(HitMarks.CriticalHitEffect, BattleEffectType.FRONT, new(0, 0.1f, 0), null, null,
                 isOverDelete: true, isRepeat: true, RoleImageType.ATTACKEFFECT);

@@ -39,7 +39,7 @@ public class UIPiFuScreen(UISubCtrlBase control, ScreenParameter? p) : Page<UIPi
         if (Chosen is { } outfit)
             act(outfit);
         else
-            Tip(TextId.ChooseItemFirst);
+            Tip(TextId.ChooseLookFirst);
     }
 
     public void SetMode(EUIRoleShowDressMode kind)

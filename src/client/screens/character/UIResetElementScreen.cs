@@ -114,16 +114,10 @@ public class UIResetElementScreen(ScreenParameter? p) : Screen<UIResetElementCtr
         if (remaining >= 1)
             return;
         var ((currency, price), rid) = (Price, role.roleAttr.rid);
-        if (!DataManager.Instance.GetCurrency(currency, price, rid))
-        {
-            Tip(TextId.TooPoor);
-            return;
-        }
-
         var (earth, water, fire, wind) = (this[EAttrProgressType.Earth], this[EAttrProgressType.Water], this[EAttrProgressType.Fire],
             this[EAttrProgressType.Wind]);
-        Ask(Text(TextId.AskToChangeElement, StringUtil.CurrecyToString(currency, price, PriceSize)!,
-            StringUtil.SetProperty(earth, water, fire, wind)),
+        AskToPay(Text(TextId.AskToChangeElement, StringUtil.CurrecyToString(currency, price, PriceSize)!,
+            StringUtil.SetProperty(earth, water, fire, wind)), currency, price, rid,
             () => ClientSendProtocolMsg.SendChangeRoleAttribute((long)currency, earth, water, fire, wind, rid));
     }
 }

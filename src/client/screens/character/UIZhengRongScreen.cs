@@ -94,11 +94,9 @@ public class UIZhengRongScreen(UISubCtrlBase control, ScreenParameter? p) : Page
     {
         if (MultiDataMgr<Role>.GetEx(rid).roleAttr.WhyNotBecome(image) is not 0 and var fault)
             Tip(fault);
-        else if (DataManager.Instance.GetCurrency(money, price, rid))
-            Ask(Text(TextId.AskToChangeLook, StringUtil.CurrecyToString(money, price, 24) ?? ""),
-                () => ClientSendProtocolMsg.SendRoleChangeImage(image, (RewardType)money, rid));
         else
-            Tip(TextId.TooPoor);
+            AskToPay(Text(TextId.AskToChangeLook, StringUtil.CurrecyToString(money, price, 24) ?? ""), money, price, rid,
+                () => ClientSendProtocolMsg.SendRoleChangeImage(image, (RewardType)money, rid));
     }
 }
 

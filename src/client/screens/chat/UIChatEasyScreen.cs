@@ -26,9 +26,11 @@ public class UIChatEasyScreen(ScreenParameter? p) : Screen<UIChatEasyCtrl, UICha
         var emoji = PicksOf<string>(m_Ctrl.reuseBiaoQing, typeof(UIChatEasyBQScreen), EUIChatInputMode.Emoji, sign => sign);
         var pets = PicksOf<PetInfo>(m_Ctrl.reusePet, typeof(UIChatEasyPetScreen), EUIChatInputMode.Pet, pet => $"{pet.petIndex}");
         var things = PicksOf<ItemInfo>(m_Ctrl.reuseItem, typeof(UIChatEasyItemScreen), EUIChatInputMode.Item, item => $"{item.itemIndex}");
-        Page(m_Ctrl.togBiaoQing, m_Ctrl.imgBiaoQing, () => emoji.Show(Common.m_Configs?.GetConfig().emojiList ?? []));
-        Page(m_Ctrl.togPet, m_Ctrl.imgPet, () => pets.Show(ChatPicks.Pets(Shown)));
-        Page(m_Ctrl.togItem, m_Ctrl.imgItem, () => things.Show(ChatPicks.Things(Shown)));
+        // The mark of a tab holds its page.
+        ChatPicks.Page(Now, m_Ctrl.togBiaoQing, m_Ctrl.imgBiaoQing.Node, m_Ctrl.noInfo,
+            () => emoji.Show(Common.m_Configs?.GetConfig().emojiList ?? []));
+        ChatPicks.Page(Now, m_Ctrl.togPet, m_Ctrl.imgPet.Node, m_Ctrl.noInfo, () => pets.Follow(() => ChatPicks.Pets(Shown)));
+        ChatPicks.Page(Now, m_Ctrl.togItem, m_Ctrl.imgItem.Node, m_Ctrl.noInfo, () => things.Follow(() => ChatPicks.Things(Shown)));
         m_Ctrl.togBiaoQing.NewIsOn = true;
     }
 
@@ -38,16 +40,6 @@ public class UIChatEasyScreen(ScreenParameter? p) : Screen<UIChatEasyCtrl, UICha
         rows.Picked += (row, _) => EventManager.OnClickChatInputItem.BroadcastMessage(mode, id(row), m_Param?.biaozhi!);
         return rows;
     }
-
-    /// <summary>The mark of a tab holds its page.</summary>
-    private void Page(ToggleBase tab, Image page, Action show) => Now.On(tab.Changed, on =>
-    {
-        page.SetActiveEx(on);
-        if (!on)
-            return;
-        show();
-        m_Ctrl.noInfo.SetActiveEx(page.Node.Down<ReuseLayout>()?.cellCount == 0);
-    });
 }
 
 public class UIChatEasyBQCtrl : UISubCtrlBase { public ButtonBase btn; public Image imgIcon; }

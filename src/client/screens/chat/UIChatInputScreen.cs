@@ -36,9 +36,10 @@ public class UIChatInputScreen(ScreenParameter? p) : Screen<UIChatInputCtrl, UIC
             item => $"{item.itemIndex}");
         var pets = PicksOf<PetInfo>(m_Ctrl.reuseLayoutPet, typeof(UIChatInputPetScreen), mark,
             EUIChatInputMode.Pet, pet => $"{pet.petIndex}");
-        Page(m_Ctrl.togEmoji, m_Ctrl.goEmoji, () => emoji.Show(Common.m_Configs?.GetConfig().emojiList ?? []));
-        Page(m_Ctrl.togItem, m_Ctrl.goItem, () => things.Show(ChatPicks.Things(Shown)));
-        Page(m_Ctrl.togPet, m_Ctrl.goPet, () => pets.Show(ChatPicks.Pets(Shown)));
+        ChatPicks.Page(Now, m_Ctrl.togEmoji, m_Ctrl.goEmoji, m_Ctrl.noInfo,
+            () => emoji.Show(Common.m_Configs?.GetConfig().emojiList ?? []));
+        ChatPicks.Page(Now, m_Ctrl.togItem, m_Ctrl.goItem, m_Ctrl.noInfo, () => things.Follow(() => ChatPicks.Things(Shown)));
+        ChatPicks.Page(Now, m_Ctrl.togPet, m_Ctrl.goPet, m_Ctrl.noInfo, () => pets.Follow(() => ChatPicks.Pets(Shown)));
         m_Ctrl.togEmoji.NewIsOn = true;
     }
 
@@ -48,15 +49,6 @@ public class UIChatInputScreen(ScreenParameter? p) : Screen<UIChatInputCtrl, UIC
         rows.Picked += (row, _) => EventManager.OnClickChatInputItem.BroadcastMessage(mode, id(row), mark!);
         return rows;
     }
-
-    private void Page(ToggleBase tab, Node page, Action show) => Now.On(tab.Changed, on =>
-    {
-        page.SetActiveEx(on);
-        if (!on)
-            return;
-        show();
-        m_Ctrl.noInfo.SetActiveEx(page.Down<ReuseLayout>()?.cellCount == 0);
-    });
 }
 
 /// <summary>What can be picked for a text.</summary>
@@ -66,6 +58,25 @@ public static class ChatPicks
     public static List<ItemInfo> Things(Role role) => Numbered(role.itemInfos, (item, key) => item.itemIndex = key);
 
     public static List<PetInfo> Pets(Role role) => Numbered(role.petInfos, (pet, key) => pet.petIndex = key);
+
+    /// <summary>What stands behind a tab, and a note while there is nothing.</summary>
+    public static void Page(Scope now, ToggleBase tab, Node page, Node none, Action show)
+    {
+        now.On(tab.Changed, on =>
+        {
+            page.SetActiveEx(on);
+            if (on)
+                show();
+            Note();
+        });
+        now.OnOwned(Note);
+
+        void Note()
+        {
+            if (page.Active)
+                none.SetActiveEx(page.Down<ReuseLayout>()?.cellCount == 0);
+        }
+    }
 
     /// <summary>The name of the picture in a mark like "&lt;sprite=12&gt;".</summary>
     public static string NameOf(string emoji)

@@ -12,7 +12,7 @@ public class UIFamilyAffairsCtrl : UISubCtrlBase
 /// <summary>The card of the own family, with what one's post allows to do.</summary>
 public class UIFamilyAffairsScreen(UISubCtrlBase control, ScreenParameter? p) : Page<UIFamilyAffairsCtrl, ScreenParameter>(control, p)
 {
-    private string _badge = "";
+    private string _badge = "", _manifesto = "";
 
     public bool guildAutoRecive;
 
@@ -53,11 +53,15 @@ public class UIFamilyAffairsScreen(UISubCtrlBase control, ScreenParameter? p) : 
         Now.On(m_Ctrl.tenet.Clicked, () =>
         {
             if (Leads)
-                GameUIManager.Instance.OpenUI<UIFamilyManifestoScreen>(null, isAsycLoad: true);
+                Now.Open<UIFamilyManifestoScreen>(new UIFamilyManifestoParameter(_manifesto));
         });
-        Now.On(m_Ctrl.exit.Clicked,
-            () => Ask(Text(Leads ? TextId.AskToDissolveFamily : TextId.AskToLeaveFamily),
-                () => ClientSendProtocolMsg.SendNewGuildExitGuild(ShownRid)));
+        Now.On(m_Ctrl.exit.Clicked, () =>
+        {
+            // A leader who leaves dissolves the family, which somebody may become while he thinks.
+            var leads = Leads;
+            Ask(Text(leads ? TextId.AskToDissolveFamily : TextId.AskToLeaveFamily), () => Leads == leads ? 0 : TextId.FamilyPostChanged,
+                () => ClientSendProtocolMsg.SendNewGuildExitGuild(ShownRid));
+        });
         ClientSendProtocolMsg.SendNewGuildInfo(ShownRid);
     }
 
@@ -79,6 +83,7 @@ public class UIFamilyAffairsScreen(UISubCtrlBase control, ScreenParameter? p) : 
             TimeUtil.ConvertUnixTimeToString(family.guildCreateTime, noHour: true));
         UIFamilyHelper.Instance.ShowCurrent(m_Ctrl.icon, family.guildDiyIcon);
         _badge = UIFamilyHelper.Instance.famlyBadgeColor;
+        _manifesto = family.guildDeclar ?? "";
         guildAutoRecive = family.guildAutoRecive;
     }
 
@@ -93,6 +98,8 @@ public class UIFamilyAffairsScreen(UISubCtrlBase control, ScreenParameter? p) : 
     }
 }
 
+public class UIFamilyManifestoParameter(string current) : ScreenParameter { public string Current = current; }
+
 public class UIFamilyManifestoCtrl : UICtrlBase
 {
     public TextField inputField;
@@ -103,7 +110,8 @@ public class UIFamilyManifestoCtrl : UICtrlBase
 }
 
 /// <summary>A new manifesto, and what it costs.</summary>
-public class UIFamilyManifestoScreen(ScreenParameter? p) : Screen<UIFamilyManifestoCtrl>(UIConst.UIFamilyManifesto, p)
+public class UIFamilyManifestoScreen(ScreenParameter? p)
+    : Screen<UIFamilyManifestoCtrl, UIFamilyManifestoParameter>(UIConst.UIFamilyManifesto, p)
 {
     private const int Longest = 50;
 
@@ -122,6 +130,8 @@ public class UIFamilyManifestoScreen(ScreenParameter? p) : Screen<UIFamilyManife
         var text = m_Ctrl.inputField.Text;
         if (!StringUtil.StringLenght(1, Longest, text))
             Tip(TextId.DeclarationRules);
+        else if (text == m_Param?.Current)
+            Tip(TextId.NothingChanged);
         else if (!DataManager.Instance.GetCurrency((ECurrecyType)Price.currencyType, Price.currencyValue, ShownRid))
             Tip(TextId.TooPoor);
         else

@@ -42,9 +42,12 @@ public class UIFamilyFunctionScreen(ScreenParameter? p)
         var name = StringUtil.TypedName(member.name);
         Now.On(m_Ctrl.addFriend.Clicked, () => Do(() => ClientSendProtocolMsg.SendApplyFriend(member.rid, ShownRid)));
         Now.On(m_Ctrl.invited.Clicked, () => Do(() => ClientSendProtocolMsg.SendTeamInvite(member.rid, ShownRid)));
-        Now.On(m_Ctrl.kickedOut.Clicked, () => Ask(Text(TextId.AskToSendOutOfFamily, name), () => Post(Change.Expel)));
+        void AskWhileOffered(ButtonBase button, TextId question, Change change) => Now.On(button.Clicked,
+            () => Ask(Text(question, name), () => button.GetActiveEx() ? 0 : TextId.FamilyPostChanged, () => Post(change)));
+
+        AskWhileOffered(m_Ctrl.kickedOut, TextId.AskToSendOutOfFamily, Change.Expel);
+        AskWhileOffered(m_Ctrl.assignment, TextId.AskToHandFamilyOver, Change.HandOver);
         Now.On(m_Ctrl.reduce.Clicked, () => Post(IsElder(member) ? Change.Demote : Change.Promote));
-        Now.On(m_Ctrl.assignment.Clicked, () => Ask(Text(TextId.AskToHandFamilyOver, name), () => Post(Change.HandOver)));
     }
 
     private static bool IsElder(NewGuildMemberInfo member) => member.guildJob == (long)GuildJob.ELDER;

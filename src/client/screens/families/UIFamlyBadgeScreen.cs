@@ -25,6 +25,9 @@ public class UIFamlyBadgeScreen(ScreenParameter? p) : Screen<UIFamlyBadgeCtrl, U
 {
     private UIFamlyBadgeEditorScreen badgeEditorScreen;
 
+    /// <summary>The badge as it was when the window came, which also opens anew after a lost line.</summary>
+    private string? _before;
+
     public Color curColor;
 
     private static familyBattleReward Price => Common.m_Configs?.GetConfig()?.familyIconDiyCost ?? new();
@@ -35,7 +38,14 @@ public class UIFamlyBadgeScreen(ScreenParameter? p) : Screen<UIFamlyBadgeCtrl, U
         m_Ctrl.huobi.Active = m_Param?.create != true;
         m_Ctrl.btnSave.SetActiveEx(false);
         badgeEditorScreen = CreateSubScreen<UIFamlyBadgeEditorScreen>(m_Ctrl.editorCtrl, null)!;
-        Now.On(m_Ctrl.btnClose.Clicked, () => Confirm(Text(TextId.AskToDropChanges), CloseSelf));
+        _before ??= badgeEditorScreen.Badge;
+        Now.On(m_Ctrl.btnClose.Clicked, () =>
+        {
+            if (badgeEditorScreen.Badge == _before)
+                CloseSelf();
+            else
+                AskOk(Text(TextId.AskToDropChanges), CloseSelf);
+        });
         Now.On(m_Ctrl.btnCreate.Clicked, Finish);
         Now.On(m_Ctrl.btnRandom.Clicked, badgeEditorScreen.RandomData);
         Now.On(m_Ctrl.btnClear.Clicked, badgeEditorScreen.ClearAll);
@@ -71,27 +81,20 @@ public class UIFamlyBadgeScreen(ScreenParameter? p) : Screen<UIFamlyBadgeCtrl, U
             return;
         }
 
-        if (!DataManager.Instance.GetCurrency((ECurrecyType)Price.currencyType, Price.currencyValue, ShownRid))
+        // What is paid for is what the question was about.
+        var (badge, money, price) = (badgeEditorScreen.Badge, (ECurrecyType)Price.currencyType, Price.currencyValue);
+        if (badge == _before)
         {
-            Tip(TextId.TooPoor);
+            Tip(TextId.NothingChanged);
             return;
         }
 
-        // What is paid for is what the question was about.
-        var badge = badgeEditorScreen.Badge;
-        Confirm(Text(TextId.AskToChangeBadge, StringUtil.CurrecyToString((ECurrecyType)Price.currencyType, Price.currencyValue, 24) ?? ""),
-            () =>
+        AskToPay(Text(TextId.AskToChangeBadge, StringUtil.CurrecyToString(money, price, 24) ?? ""), money, price, ShownRid, () =>
         {
             Helper.famlyBadgeColor = badge;
             ClientSendProtocolMsg.SendNewGuildChangeBadge(badge, ShownRid);
         });
     }
-
-    private static void Confirm(string question, Action yes) => GameUIManager.Instance.OpenUI<UIConfirmMsgBoxScreen>(
-        new UIConfirmMsgBoxScreenParam(question, result =>
-        {
-            if (result == EResult.Yes) yes();
-        }, null, EBoxStyle.Yes, isCanClose: true), isAsycLoad: true);
 }
 
 public class UIFamlyBadgeItemCtrl : UISubCtrlBase { public Image imgColor; public Node imgSelect; public ButtonBase btn; }

@@ -70,8 +70,8 @@ public abstract class BourseOfferScreen<C>(UISubCtrlBase control, ScreenParamete
             Now.AskPrice(ArePets, Kind, Curreny);
     }
 
-    protected void AskSure(string name, long number, long price, Action yes) =>
-        Ask(Text(TextId.AskToSell, name, number, StringUtil.CurrecyToString((ECurrecyType)Curreny, "") ?? "", price), yes);
+    protected void AskSure(string name, long number, long price, Func<TextId> whyNot, Action yes) =>
+        Ask(Text(TextId.AskToSell, name, number, StringUtil.CurrecyToString((ECurrecyType)Curreny, "") ?? "", price), whyNot, yes);
 
     protected void ShowBargaining()
     {

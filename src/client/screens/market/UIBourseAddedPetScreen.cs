@@ -74,12 +74,11 @@ public class UIBourseAddedPetScreen(UISubCtrlBase control, ScreenParameter? p) :
             return;
         }
 
-        var (currency, price, canBargain) = (Curreny, sell, yijia);
+        var (role, currency, price, canBargain) = (Shown, Curreny, sell, yijia);
         AskSure(Singleton<PetLogic>.Instance.GetPetName(pet), 1, price, () =>
+            !place.IsInBag ? 0 : role.petInfos.GetValueOrDefault(place.Index) is { } now && now.petId == pet.petId
+                ? ThingCells.WhyKept(role, now) : TextId.NotForSaleNow, () =>
         {
-            // Another pet may have come to the place meanwhile.
-            if (place.IsInBag && Shown.petInfos.GetValueOrDefault(place.Index)?.petId != pet.petId)
-                return;
             if (place.IsInBag)
                 ClientSendProtocolMsg.SendMyPetShopGoods(place.Index, currency, price, canBargain, ShownRid);
             else

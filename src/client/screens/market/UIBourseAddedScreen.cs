@@ -64,8 +64,10 @@ public class UIBourseAddedScreen(UISubCtrlBase control, ScreenParameter? p) : Bo
             Tip(TextId.TooManyGoods);
         else
         {
-            var (index, number, currency, price, canBargain) = (item.itemIndex, sellNum, Curreny, sellNum * sell, yijia);
+            var (role, index, number, currency, price, canBargain) = (Shown, item.itemIndex, sellNum, Curreny, sellNum * sell, yijia);
             AskSure(DataManager.Instance.GetItemNameById(item.itemId), number, price, () =>
+                role.itemInfos.GetValueOrDefault(index) is { itemStorge: (long)ItemStorge.BAG } now && now.itemId == item.itemId
+                    && now.overlay >= number ? ThingCells.WhyKept(role, now) : TextId.NotForSaleNow, () =>
             {
                 ClientSendProtocolMsg.SendMyItemShopGoods(index, number, currency, price, canBargain, ShownRid);
                 if (ctrl != null)

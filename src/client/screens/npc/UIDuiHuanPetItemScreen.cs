@@ -68,6 +68,6 @@ public class UIDuiHuanPetItemScreen(UISubCtrlBase control, ScreenParameter? p) :
                 Shown), true);
         }
         else
-            UITool.OpenUIItemDetailsScreen(Row.Info.itemId, null, EUIItemMode.Look, ShownRid);
+            UITool.OpenDetails(Row.Info, ShownRid);
     }
 }

@@ -75,7 +75,7 @@ public class UINPCCommonCombinItemItemScreen(UISubCtrlBase control, ScreenParame
 {
     protected override void Fill()
     {
-        Now.On(m_Ctrl.btn.Clicked, () => UITool.OpenUIItemDetailsScreen(Row.itemId, null, EUIItemMode.Look, ShownRid));
+        Now.On(m_Ctrl.btn.Clicked, () => UITool.OpenDetails(Row, ShownRid));
         var isMoney = Row.currencyValue > 0;
         m_Ctrl.txtCompose.Text = Text(TextId.ChanceOfSuccess, 100);
         m_Ctrl.txtQiangHua.SetActiveEx(!isMoney && Row.itemLevel >= 1);

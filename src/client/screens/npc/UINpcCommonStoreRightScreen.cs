@@ -74,14 +74,9 @@ public class UINpcCommonStoreRightScreen(UISubCtrlBase control, ScreenParameter?
             return;
         }
 
-        if (!NetDataManager.Instance.IsEnoughCurrency((int)good.currency, Cost))
-        {
-            Tip(TextId.TooPoor);
-            return;
-        }
-
-        var (npcId, index, number) = (m_Param!.npcId, curSelectIndex, m_Ctrl.addSub.Num);
-        Ask(Text(TextId.AskToBuyFor, StringUtil.CurrecyToString((ECurrecyType)good.currency, Cost, 24) ?? $"{Cost}"), () =>
+        var (npcId, index, number, money, cost) = (m_Param!.npcId, curSelectIndex, m_Ctrl.addSub.Num, good.currency, Cost);
+        Ask(Text(TextId.AskToBuyFor, StringUtil.CurrecyToString((ECurrecyType)money, cost, 24) ?? $"{cost}"),
+            () => NetDataManager.Instance.IsEnoughCurrency((int)money, cost) ? 0 : TextId.TooPoor, () =>
         {
             ClientSendProtocolMsg.SendNpcInteract(npcId, SellScript, index + 1, number, ShownRid);
             if (ctrl != null && _good == good)

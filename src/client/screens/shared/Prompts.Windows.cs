@@ -20,12 +20,28 @@ public static partial class Prompts
         return false;
     }
 
-    /// <summary>Whoever lacks the money hears it before he is asked.</summary>
-    public static void AskToPay(string question, (ECurrecyType Money, long Amount)[] price, long rid, Action yes)
+    /// <summary>Asks as long as it can be done, which may end while the player thinks. What finds that out tells him why.</summary>
+    public static void Ask(string question, Func<bool> isPossible, Action yes)
     {
-        if (Affords(rid, price))
-            Ask(question, yes);
+        if (isPossible())
+            GameUIManager.Instance.OpenUI<UIConfirmMsgBoxScreen>(new UIConfirmMsgBoxScreenParam(question, answer =>
+            {
+                if (answer == EResult.Yes) yes();
+            }, null, EBoxStyle.YesNo, isCanClose: true)
+            { IsPossible = isPossible }, isAsycLoad: true);
     }
+
+    public static void Ask(string question, Func<TextId> whyNot, Action yes) => Ask(question, () =>
+    {
+        var fault = whyNot();
+        if (fault != 0)
+            Tip(fault);
+        return fault == 0;
+    }, yes);
+
+    /// <summary>Whoever lacks the money hears it before he is asked.</summary>
+    public static void AskToPay(string question, (ECurrecyType Money, long Amount)[] price, long rid, Action yes) =>
+        Ask(question, () => Affords(rid, price), yes);
 
     public static void AskToPay(string question, ECurrecyType money, long price, long rid, Action yes) =>
         AskToPay(question, [(money, price)], rid, yes);

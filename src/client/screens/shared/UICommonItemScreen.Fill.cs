@@ -57,17 +57,8 @@ public partial class UICommonItemScreen
     public void UpdateItemByType(int currency, int num)
     {
         Forget();
-        var (sprite, name) = currency switch
-        {
-            1 => ("denar", TextId.CurrencyDiamonds),
-            2 => ("gold", TextId.CurrencyGold),
-            3 => ("stone", TextId.CurrencyStones),
-            8 => ("lockDenar", TextId.CurrencyBoundDiamonds),
-            10 => ("active", TextId.ActivePoints),
-            12 => ("exp3", TextId.WarOrderExperience),
-            _ => (null, TextId.None),
-        };
-        _money = name == TextId.None ? "" : $"{Text(name)} {StringUtil.NumberIndentation(num)}";
+        var (sprite, name) = MoneyOf(currency);
+        _money = InWords(currency, num);
         if (sprite != null)
         {
             ShowIcon(UITool.Public(sprite));
@@ -76,6 +67,21 @@ public partial class UICommonItemScreen
 
         Write(StringUtil.NumberIndentation(num), null);
     }
+
+    /// <summary>What a press on a sum of money tells.</summary>
+    public static string InWords(int currency, int num) =>
+        MoneyOf(currency).Name is not 0 and var name ? $"{Text(name)} {StringUtil.NumberIndentation(num)}" : "";
+
+    private static (string? Picture, TextId Name) MoneyOf(int currency) => currency switch
+    {
+        1 => ("denar", TextId.CurrencyDiamonds),
+        2 => ("gold", TextId.CurrencyGold),
+        3 => ("stone", TextId.CurrencyStones),
+        8 => ("lockDenar", TextId.CurrencyBoundDiamonds),
+        10 => ("active", TextId.ActivePoints),
+        12 => ("exp3", TextId.WarOrderExperience),
+        _ => (null, TextId.None),
+    };
 
     public void UpdateVIPItem(viprequireInfo info)
     {

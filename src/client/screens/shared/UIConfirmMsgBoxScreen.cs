@@ -10,6 +10,9 @@ public class UIConfirmMsgBoxScreenParam : ScreenParameter
     public string btnYesText, btnNoText;
     public bool isCanClose;
 
+    /// <summary>Looked at as long as the question stands, which closes when the player has been told why not.</summary>
+    public Func<bool>? IsPossible;
+
     public UIConfirmMsgBoxScreenParam(string content, Action<EResult>? onResult, bool isCanClose)
         : this(content, onResult, null, EBoxStyle.Yes, isCanClose) { }
 
@@ -70,6 +73,13 @@ public abstract class ConfirmBox<C>(string template, ScreenParameter? p) : Scree
     {
         if (m_Param is not { } asked)
             return;
+        CloseWithOpener(Now);
+        if (asked.IsPossible != null)
+            Now.Own(Scheduler.Get(CoroutineMgr.Instance, -1, 0, () =>
+            {
+                if (!asked.IsPossible())
+                    CloseSelf();
+            }).StartScheduler());
         m_Ctrl.mBtnClose.SetActiveEx(asked.isCanClose);
         m_Ctrl.mBtnYes.SetActiveEx(asked.boxStyle == EBoxStyle.YesNo);
         m_Ctrl.mBtnNo.SetActiveEx(asked.boxStyle != EBoxStyle.Yes);

@@ -29,6 +29,7 @@ public class UIInputNumberPopupScreen(ScreenParameter? p)
 
     protected override void Open()
     {
+        CloseWithOpener(Now);
         _input = "";
         m_Ctrl.txtNum.Text = "0";
         for (var i = 0; i < m_Ctrl.btnList.Count; i++)
@@ -65,15 +66,15 @@ public class UIInputNumberPopupScreen(ScreenParameter? p)
     /// <summary>The keyboard presses the buttons of a keypad.</summary>
     internal static void Press(List<ButtonBase> digits, ButtonBase back, ButtonBase enter)
     {
-        foreach (var (digit, button) in digits.Index())
+        foreach (var key in Keys.Strokes.ToList())
         {
-            if (Keys.Down(Key.D0 + digit))
-                button.Clicked.Raise();
+            var button = key switch
+            {
+                Key.Back => back,
+                Key.Enter => enter,
+                _ => digits.ElementAtOrDefault(key - Key.D0),
+            };
+            button?.Clicked.Raise();
         }
-
-        if (Keys.Down(Key.Back))
-            back.Clicked.Raise();
-        if (Keys.Down(Key.Enter))
-            enter.Clicked.Raise();
     }
 }

@@ -31,6 +31,17 @@ public static partial class UITool
         }
     }
 
+    /// <summary>More about what an exchange asks for: a thing, a kind of pet, or money.</summary>
+    public static void OpenDetails(requireInfo need, long rid)
+    {
+        if (need.itemId > 0)
+            OpenUIItemDetailsScreen(need.itemId, null, EUIItemMode.Look, rid);
+        else if (need.petId > 0)
+            OpenUIPetDetailsScreen(need.petId, null);
+        else if (need.currencyValue > 0)
+            Tip(UICommonItemScreen.InWords((int)need.currencyType, need.currencyValue), inChat: false);
+    }
+
     /// <summary>What a thing that is ridden or worn counts as; none for other items.</summary>
     public static RidePifuType? RideKind(ItemDefine? row) => row?.scripts is not [var script] ? null : script switch
     {

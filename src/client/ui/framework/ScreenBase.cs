@@ -64,6 +64,17 @@ public abstract partial class ScreenBase(string name, ScreenParameter? parameter
     /// <summary>What has opened the window is being clicked once more.</summary>
     internal bool IsClickedAgain => _opener != null && _opener == Pointer.Clicked;
 
+    /// <summary>Whoever has asked something and is gone needs no answer any more.</summary>
+    protected void CloseWithOpener(Scope scope)
+    {
+        if (_below is { isClosing: false } opener)
+            scope.On(EventManager.OnCloseUI, closed =>
+            {
+                if (closed == opener)
+                    CloseSelf();
+            });
+    }
+
     /// <summary>What is opened in a window lies over it, also where its own band is lower.</summary>
     internal UIPriority Band => Beside is { } window ? window.Band
         : _below is { isClosing: false, ctrl: { enableMask: true, priority: var below } } && below > ctrl.priority ? below : ctrl.priority;

@@ -81,6 +81,22 @@ public class TalkTests
     }
 
     [Fact]
+    public void ThingsToPickForALineFollowTheBag()
+    {
+        const long honey = 2002;
+        using var game = new Rig();
+        game.Open<ChatDetailsPanelScreen>(new ChatDetailsPanelScreenParameter(ChatMode.World));
+        game.Click("btnEmjoi");
+        var picks = (UIChatInputCtrl)game.Until(GameUIManager.Instance.GetUI<UIChatInputScreen>).ctrl;
+        game.Click("togItem");
+        game.Frames(3);
+        var before = picks.reuseLayoutItem.cellCount;
+        game.World.Bag.Give(game.Player, honey, 1);
+        game.Frames(3);
+        Assert.Equal((before + 1, false), (picks.reuseLayoutItem.cellCount, picks.noInfo.Active));
+    }
+
+    [Fact]
     public void ALineThatWasBegunIsStillThereWhenTheChatOpensAgain()
     {
         using var game = new Rig();

@@ -45,6 +45,33 @@ public sealed class FamilyLifeTests : IDisposable
         Assert.False(GameUIManager.Instance.IsHasUI<UIFamilyGiftScreen>());
     }
 
+    /// <summary>The question whether to leave would dissolve the family of whoever has come to lead it meanwhile.</summary>
+    [Theory]
+    [InlineData(TakesEverybody, GuildJob.LEADER)]
+    [InlineData(0, GuildJob.NONE)]
+    public void AQuestionGoesWithItsReason(long family, GuildJob post)
+    {
+        _game.World.Families.Enrol(_game.Player, TakesEverybody);
+        _game.Frames(3);
+        _game.Open<UIFamilyPanelScreen>(new UIFamilyPanelScreenParameter(false));
+        _game.Click("affairsCtrl/exit");
+        _game.Until(GameUIManager.Instance.GetUI<UIConfirmMsgBoxScreen>);
+        _game.World.Families.Enrol(_game.Player, family, post);
+        _game.Frames(5);
+        Assert.False(GameUIManager.Instance.IsHasUI<UIConfirmMsgBoxScreen>());
+    }
+
+    [Fact]
+    public void MembersReadWhoHasSentThemAGift()
+    {
+        var leader = _game.World.Create(new() { name = "Ann" });
+        _game.World.Families.Enrol(_game.Player, TakesEverybody);
+        _game.World.Families.Enrol(leader, TakesEverybody, GuildJob.LEADER);
+        _game.World.Receive(leader, new NewGuild_NewGuildManorGift.request { manorId = 2, itemId = 2012 }, 1);
+        _game.Frames(5);
+        Assert.Contains(_game.Log, line => line.Contains("Ann") && line.Contains(Text(Common.m_Configs!.GetManorSetByID(2)!.manorName)));
+    }
+
     [Fact]
     public void WhatIsPaintedAndWrittenOutlastsALostLine()
     {
@@ -230,6 +257,12 @@ public sealed class FamilyLifeTests : IDisposable
         _game.Click("affairsCtrl/edit");
         _game.Until(GameUIManager.Instance.GetUI<UIFamlyBadgeScreen>);
         Assert.Equal(_game.World.Families.All[TakesEverybody].Badge, UIFamilyHelper.Instance.famlyBadgeColor);
+
+        // What stays as it is costs nothing, and nobody is asked about it.
+        _game.Click("UIFamlyBadge/btnCreate");
+        _game.Frames(10);
+        Assert.False(GameUIManager.Instance.IsHasUI<UIConfirmMsgBoxScreen>());
+        Assert.Contains(_game.Log, line => line.Contains(Text(TextId.NothingChanged)));
     }
 
     [Fact]

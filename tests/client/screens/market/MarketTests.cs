@@ -273,6 +273,21 @@ public sealed class MarketTests : IDisposable
             (GameUIManager.Instance.IsHasUI<UIInputNumberPopupScreen>(), GameUIManager.Instance.IsHasUI<UIConfirmMsgBoxScreen>()));
     }
 
+    [Fact]
+    public void AsksNoLongerAboutWhatIsUsedUp()
+    {
+        Visit();
+        _game.Click("tog2");
+        _game.Frames(5);
+        _game.Click("bourseAddedCtrl/cellClone0/btn");
+        _game.Click("bourseAddedCtrl/btnSell");
+        _game.Until(GameUIManager.Instance.GetUI<UIConfirmMsgBoxScreen>);
+        foreach (var pile in _game.Player.Items.Values.ToList())
+            _game.World.Bag.Take(_game.Player, pile, pile.overlay);
+        _game.Frames(5);
+        Assert.False(GameUIManager.Instance.IsHasUI<UIConfirmMsgBoxScreen>());
+    }
+
     [Theory]
     [InlineData(false)]
     [InlineData(true)]
@@ -309,10 +324,10 @@ public sealed class MarketTests : IDisposable
         _game.Frames(5);
         _game.Click("bagLayout/cellClone1/btn");
         _game.Click("bourseAddedPetCtrl/btnSell");
+        _game.Until(GameUIManager.Instance.GetUI<UIConfirmMsgBoxScreen>);
         ClientSendProtocolMsg.SendDropPet(_game.Player.Pets.Keys.Max(), Role.realCurLoginRid);
         _game.Frames(5);
-        _game.Click("mBtnYes");
-        Assert.DoesNotContain(_game.Player.Requests.OfType<Other_MyPetShopGoods.request>(), q => q.action == 2);
+        Assert.False(GameUIManager.Instance.IsHasUI<UIConfirmMsgBoxScreen>());
     }
 }
 

@@ -48,7 +48,7 @@ public sealed class TeamTests : IDisposable
         _game.Frames(5);
         var rows = GameUIManager.Instance.uiRoot.AllDown<UISubCtrlBase>(hidden: false)
             .Where(c => c is FindTeamItemCtrl or UINewFindTeamItemCtrl).ToList();
-        Assert.Equal(3, rows.Count);
+        Assert.Equal(2, rows.Count);
 
         _game.Window.Click(rows[1].Node.AllDown<ButtonBase>(hidden: false)[^1].Node);
         _game.Until(() => Me.roleAttr is { teamStatus: (long)TeamStatus.LEADER } leader ? leader : null);
@@ -60,6 +60,17 @@ public sealed class TeamTests : IDisposable
         _game.Frames(5);
         Assert.Equal((2, (long)TeamStatus.LEADER), (Me.teamInfos!.Count, Me.roleAttr.teamStatus));
         Assert.DoesNotContain(Me.teamInfos.Values, member => member.roleAttr.rid == follower.rid);
+    }
+
+    [Fact]
+    public void PlacesOfOneMapHaveTeamsOfTheirOwn()
+    {
+        var places = Common.m_Configs!.Transfer.Where(place => place.farTeam).ToList();
+        var leaders = places.ConvertAll(place => RuleTests.Ask<NewRole_GetFarTeam.response>(_game.Player,
+            new NewRole_GetFarTeam.request { mapId = place.ID, beginIndex = 1, lastIndex = 10 })
+                .teamsInfo!.ConvertAll(team => team.learderRid));
+        Assert.All(leaders, Assert.NotEmpty);
+        Assert.Distinct(leaders.SelectMany(some => some));
     }
 
     [Fact]
