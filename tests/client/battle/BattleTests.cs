@@ -251,7 +251,8 @@ public sealed class BattleTests : IDisposable
         Begin(new(1));
         foreach (var (flag, damage, word) in new[]
         {
-            (dodge, 0, "miss"), (BattleFlag.BLOCK, 5, "block"), (BattleFlag.DEFENSE, 5, "fangyu"), (BattleFlag.CRIT, 5, "baoji"), (BattleFlag.NONE, 5, null),
+            (dodge, 0, "miss"), (BattleFlag.BLOCK, 5, "block"), (BattleFlag.DEFENSE, 5, "fangyu"),
+            (BattleFlag.CRIT, 5, "baoji"), (BattleFlag.NONE, 5, null),
         })
         {
             var words = Scene.m_battleRoleGo[enemy].Get<RoleBattleEvent>()!._iconGo;

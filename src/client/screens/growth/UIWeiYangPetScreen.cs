@@ -30,16 +30,10 @@ public class UIWeiYangPetScreen(ScreenParameter? p) : Screen<UIWeiYangPetCtrl, U
             return;
         Now.Answer<Pet_PetInfo.request>(_ => InitScreen());
         var (pet, rid) = (shown.petInfo.petIndex, shown.role.roleAttr.rid);
-        Now.On(m_Ctrl.btnTeXiaoYao.Clicked, () =>
-        {
-            if (ItemLogic.WhyNot(Medicine, 1, TextId.ItemsMissing, rid) is not 0 and var lack)
-                Tip(lack);
-            else if (timeN <= 0)
-                Tip(TextId.ItemUselessNow);
-            else
-                Ask(Text(TextId.AskToFeedEggNow, DataManager.Instance.GetItemNameById(Medicine)),
-                    () => ClientSendProtocolMsg.SendAddEggTime(pet, rid));
-        });
+        Now.On(m_Ctrl.btnTeXiaoYao.Clicked, () => Ask(Text(TextId.AskToFeedEggNow, DataManager.Instance.GetItemNameById(Medicine)),
+            () => ItemLogic.WhyNot(Medicine, 1, TextId.ItemsMissing, rid) is not 0 and var lack ? lack
+                : timeN <= 0 ? TextId.ItemUselessNow : 0,
+            () => ClientSendProtocolMsg.SendAddEggTime(pet, rid)));
         InitScreen();
     }
 

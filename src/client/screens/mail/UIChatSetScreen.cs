@@ -61,13 +61,10 @@ public class UIChatSetScreen(ScreenParameter? p) : Screen<UIChatSetCtrl>(UIConst
         var shown = StringUtil.TypedName(name);
         var question = price == null ? Text(TextId.AskToRename, shown)
             : Text(TextId.AskToRenameForItems, shown, StringUtil.GetCurrecySymbol((int)price.currencyType) ?? "", price.currencyValue);
-        Ask(question, () =>
-        {
-            if (price != null && !DataManager.Instance.GetCurrency((ECurrecyType)price.currencyType, price.currencyValue, ShownRid))
-                Tip(TextId.TooPoor);
-            else
-                Change();
-        });
+        if (price == null)
+            Ask(question, Change);
+        else
+            AskToPay(question, (ECurrecyType)price.currencyType, price.currencyValue, ShownRid, Change);
 
         void Change() => ClientSendProtocolMsg.SendChangeNewFriendRoleInfo(head, name, ShownRid);
     }

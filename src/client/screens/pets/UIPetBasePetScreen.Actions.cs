@@ -108,21 +108,12 @@ public partial class UIPetBasePetScreen
 
     private void Release(PetInfo pet)
     {
-        if (IsFighting || IsTraded)
-        {
-            Tip(IsFighting ? TextId.NoPetReleaseInBattle : TextId.NotWhileTrading);
-            return;
-        }
-
-        if (role.Belongings.WhyNot(pet, Aim.Use) is not 0 and var fault)
-        {
-            Tip(fault);
-            return;
-        }
-
-        var (index, rid) = (PetIndex, role.roleAttr.rid);
+        var (owner, index) = (role, PetIndex);
         Ask(Text(TextId.AskToReleasePet, Pets.GetPetName(pet).Replace("<so c=black>", "")),
-            () => ClientSendProtocolMsg.SendDropPet(index, rid));
+            () => IsFighting ? TextId.NoPetReleaseInBattle : IsTraded ? TextId.NotWhileTrading
+                : owner.petInfos.GetValueOrDefault(index) is { } now && now.petId == pet.petId ? owner.Belongings.WhyNot(now, Aim.Use)
+                : TextId.NoSuchPet,
+            () => ClientSendProtocolMsg.SendDropPet(index, owner.roleAttr.rid));
     }
 
     /// <summary>Without a name of its own a pet is called like its kind. The answer doesn't say whether the server has taken the name.
