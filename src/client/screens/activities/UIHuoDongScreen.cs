@@ -33,8 +33,9 @@ public class UIHuoDongScreen(ScreenParameter? p) : Screen<UIHuoDongCtrl>(UIConst
         Now.On(m_Ctrl.btnLinQu.Clicked, () => ClientSendProtocolMsg.SendRoleLevelActivityGetReward(Reward, ShownRid));
         Now.AnswerOrRefusal<Activity_RoleLevelActivityInfo.response>(answer =>
         {
-            m_Ctrl.btnLinQu.SetActiveEx(answer.isOK && !answer.isGet);
-            m_Ctrl.btnLinQu.Interactable = IsEarned;
+            m_Ctrl.btnLinQu.SetActiveEx(answer.isOK);
+            m_Ctrl.btnLinQu.Interactable = IsEarned && !answer.isGet;
+            m_Ctrl.btnLinQu.Node.Down<Label>()!.Text = Text(answer.isGet ? TextId.TakenAlready : TextId.Take);
             m_Ctrl.effect.ForEach(light => light.SetActiveEx(IsEarned && answer.isOK && !answer.isGet));
         });
         Now.Answer<Activity_RoleLevelActivityGetReward.response>(_ => ClientSendProtocolMsg.SendRoleLevelActivityInfo(ShownRid));

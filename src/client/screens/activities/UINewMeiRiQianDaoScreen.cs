@@ -44,5 +44,6 @@ public class UINewMeiRiQianDaoScreen(ScreenParameter? p) : Screen<UINewMeiRiQian
 
     private static SigninState StateOf(neweveryDayRewardInfo? info) =>
         new(info?.times ?? 0, info?.extra ?? [],
-            () => Timer.ConvertUnixTimeToDateTime(info?.date ?? 0).Date == Timer.ConvertUnixTimeToDateTime(Role.serverTime).Date);
+            () => info?.date > 0
+                && Timer.ConvertUnixTimeToDateTime(info.date).Date == Timer.ConvertUnixTimeToDateTime(Role.serverTime).Date);
 }

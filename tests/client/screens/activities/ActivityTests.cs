@@ -196,6 +196,7 @@ public sealed class ActivityTests : IDisposable
         Assert.Equal(isOffered, window.btnLinQu.GetActiveEx());
         Send(() => ClientSendProtocolMsg.SendRoleLevelActivityGetReward(1, 0));
         Assert.Equal(isOffered ? 1 : 0, Held(71255));
+        Assert.False(isOffered && window.btnLinQu.Interactable);           // and once only
     }
 
     [Fact]
