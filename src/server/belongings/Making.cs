@@ -137,8 +137,7 @@ internal sealed class Making(World world) : Topic(world)
                 currencyValue = need.currencyValue,
             }));
         bill.Gain(recipe?.itemId ?? 0, 1);
-        var isDone = recipe == null ? Refuse(player, TextId.NotOpenYet)
-            : bill.Settle();
+        var isDone = recipe == null ? Refuse(player, TextId.NotOpenYet) : bill.Settle();
         if (isDone)
             World.Bag.Give(player, recipe!.itemId, 1);
         yield return new Item_ItemBook.response { success = isDone, itemId = recipe?.itemId ?? 0 };

@@ -32,12 +32,8 @@ public class UIJieShouWeiTuoScreen(ScreenParameter? p)
 
     private void Accept(WtaskMarketInfo bounty)
     {
-        if (!DataManager.Instance.GetCurrency((ECurrecyType)bounty.MarginCurrecy, bounty.MarginValue, ShownRid))
-        {
-            Tip(TextId.TooPoor);
+        if (!Affords(ShownRid, ((ECurrecyType)bounty.MarginCurrecy, bounty.MarginValue)))
             return;
-        }
-
         ClientSendProtocolMsg.SendGetWtaskMarketInfo(bounty.uniqueIndex, ShownRid);
         CloseSelf();
     }

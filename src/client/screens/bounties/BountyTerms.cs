@@ -42,13 +42,7 @@ internal sealed class BountyPrice
     public void Begin() => _ctrl.tog1.NewIsOn = true;
 
     /// <summary>Whether the role has that much for each of them; else a tip says so.</summary>
-    public bool IsCovered(int bounties)
-    {
-        if (DataManager.Instance.GetCurrency(Kind, bounties * Price, _scope.ShownRid))
-            return true;
-        Tip(TextId.TooPoor);
-        return false;
-    }
+    public bool IsCovered(int bounties) => Affords(_scope.ShownRid, (Kind, bounties * Price));
 
     private void SetMode(int place)
     {

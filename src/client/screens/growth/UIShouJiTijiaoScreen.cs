@@ -122,18 +122,16 @@ public class UIShouJiTijiaoScreen(UISubCtrlBase control, ScreenParameter? p) : P
             return;
         }
 
-        var (id, kind) = (petId, (ECurrecyType)price.currencyType);
+        var (id, kind, rid) = (petId, (ECurrecyType)price.currencyType, ShownRid);
+        if (!Affords(rid, (kind, price.currencyValue)))
+            return;
         GameUIManager.Instance.OpenUI<UIConfirmMsgNewBoxScreen>(
             new UIConfirmMsgNewBoxScreenParameter(
                 Text(question, name, StringUtil.CurrecyToString(kind, price.currencyValue, 24) ?? ""),
                 answer =>
                 {
-                    if (answer != EResult.Yes)
-                        return;
-                    if (DataManager.Instance.GetCurrency(kind, price.currencyValue, ShownRid))
-                        ClientSendProtocolMsg.SendCleanPetCollectInfo(id, isAll, ShownRid);
-                    else
-                        Tip(TextId.TooPoor);
+                    if (answer == EResult.Yes)
+                        ClientSendProtocolMsg.SendCleanPetCollectInfo(id, isAll, rid);
                 },
                 null, EBoxStyle.YesNo, isCanClose: true),
             isAsycLoad: true);

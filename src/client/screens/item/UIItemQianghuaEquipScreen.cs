@@ -216,9 +216,9 @@ public class UIItemQianghuaEquipScreen(UISubCtrlBase control, ScreenParameter? p
     {
         if (itemIndex < 1 || m_Ctrl.imgAdd.Active)
             return;
-        if (onHuoBi.Any(sum => !DataManager.Instance.GetCurrency(sum.Key, sum.Value, ShownRid)))
-            Tip(TextId.TooPoor);
-        else if (_lack != 0)
+        if (!Affords(ShownRid, [.. onHuoBi.Select(sum => (sum.Key, sum.Value))]))
+            return;
+        if (_lack != 0)
             Tip(_lack);
         else
         {

@@ -41,10 +41,8 @@ public static class LotteryBoard
     public static void BuyTickets<S>(long rid)
         where S : CountToBuyScreen => GameUIManager.Instance.OpenUI<S>(new UICommonShopScreenParameter(Ticket, (count, offer) =>
     {
-        if (DataManager.Instance.GetCurrency(ECurrecyType.Diamond, (long)count * offer.priceDefaultInit, rid))
+        if (Affords(rid, (ECurrecyType.Diamond, (long)count * offer.priceDefaultInit)))
             ClientSendProtocolMsg.SendBuyShopMallItem(offer.ID, count, rid, offer.goodsId);
-        else
-            Tip(TextId.TooPoor);
     }));
 }
 

@@ -181,9 +181,7 @@ public class UIItemCombinRightItemRefineryScreen(UISubCtrlBase control, ScreenPa
         var price = newItemMakeDefine!.needInfo.Select(cost => ((ECurrecyType)cost.currencyType, (long)cost.currencyValue));
         if (_equipment is not [{ } first, { } second])
             Tip(TextId.PutMaterialsInFirst);
-        else if (!Shown.roleAttr.CanPay([.. price]))
-            Tip(TextId.TooPoor);
-        else
+        else if (Affords(ShownRid, [.. price]))
         {
             var (recipe, stones, rid) = (newItemMakeDefine.ID, _stones, ShownRid);
             GivenPieces.Give([first, second],
