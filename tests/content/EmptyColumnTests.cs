@@ -118,7 +118,12 @@ public sealed class EmptyColumnTests : IDisposable
     {
         var place = Tables.Transfer.Find(row => row.point is { map: > 0 })!;
         Fill(place, nameof(place.condtion), new List<transrequireInfo>());
-        bool Go() => RuleTests.Ask<Transfer_TransferTo.response>(_me, new Transfer_TransferTo.request { point = place.ID }).isOK;
+        bool Go()
+        {
+            _me.Role.nowPos = new();                                       // nobody pays for a way to where he stands
+            return RuleTests.Ask<Transfer_TransferTo.response>(_me, new Transfer_TransferTo.request { point = place.ID }).isOK;
+        }
+
         Assert.True(Go());
         Fill(place, nameof(place.vip), 3);
         Assert.False(Go());

@@ -577,8 +577,8 @@ public sealed class GrowthTests : IDisposable
         Assert.Equal([1008L, 1012], Me.Given[legends].Keys);
 
         _game.Click("btnQingChu");
-        TypeCode();
-        Assert.Equal(2, Me.Given[legends].Count);
+        _game.Frames(5);
+        Assert.Null(GameUIManager.Instance.GetUI<UIConfirmMsgNewBoxScreen>());
         _game.World.Bag.Earn(Me, (ECurrecyType.Stone, 2500));
         _game.Frames(5);
         _game.Click("btnQingChu");
