@@ -45,7 +45,7 @@ internal sealed partial class Lottery
     {
         var day = Days.DayOf(q.date);
         var isOK = day != World.Days.Today || player.Tickets.Contains(day) ? Refuse(player, TextId.NotForSaleNow)
-            : player.Role.cashPoint >= PriceOfTicket || Refuse(player, TextId.TooFewPoints);
+            : player.Role.cashPoint >= PriceOfTicket || Refuse(player, TextId.TooFewPoints, $"{PriceOfTicket}");
         if (isOK)
         {
             Payments.AddCash(player, -PriceOfTicket);

@@ -213,7 +213,7 @@ public sealed partial class Payments
             return Refuse(player, TextId.NotForSaleNow);
         var price = (long)Math.Ceiling(offer.price);
         if (player.Role.cashPoint < price)
-            return Refuse(player, TextId.TooFewPoints);
+            return Refuse(player, TextId.TooFewPoints, $"{price}");
 
         AddCash(player, -price);
         Deliver(player, offer);

@@ -187,15 +187,26 @@ internal sealed class WarOrder(World world) : Topic(world)
     }
 
     /// <summary>Others than before, as far as there are any: somebody may have paid for
-    /// it. What is done is rewarded, fetched or not.</summary>
+    /// it. What is done is rewarded, fetched or not, or waits for a day that has room for its experience.</summary>
     private void DrawTasks(Player player)
     {
-        foreach (var task in player.Role.warOrderTaskList.OrEmpty().Where(task => task.taskStatus == Done))
-            GiveGifts(player, Tables?.GetWarOrderTaskByID(task.taskID, null)?.reward, canWait: false);
-        var before = player.Role.warOrderTaskList.OrEmpty().ConvertAll(task => task.taskID);
+        var before = player.Role.warOrderTaskList.OrEmpty();
+        var waiting = new List<WarOrderTaskData>();
+        foreach (var task in before.Where(task => task.taskStatus == Done))
+        {
+            if (RoomOfDay(player) <= 0)
+                waiting.Add(task);
+            else
+                GiveGifts(player, Tables?.GetWarOrderTaskByID(task.taskID, null)?.reward, canWait: false);
+        }
+
         player.Role.warOrderTaskList =
-            [.. (Tables?.WarOrderTask ?? []).OrderBy(row => before.Contains(row.ID)).ThenBy(_ => Dice.Next()).Take(TasksOfPass)
-                .OrderBy(row => row.ID).Select(row => new WarOrderTaskData { taskID = row.ID, taskCount = 0, taskStatus = Open })];
+        [
+            .. waiting,
+            .. (Tables?.WarOrderTask ?? []).Where(row => !waiting.Exists(task => task.taskID == row.ID))
+                .OrderBy(row => before.Exists(task => task.taskID == row.ID)).ThenBy(_ => Dice.Next()).Take(TasksOfPass)
+                .OrderBy(row => row.ID).Select(row => new WarOrderTaskData { taskID = row.ID, taskCount = 0, taskStatus = Open }),
+        ];
     }
 
     /// <summary>How much of it the role's level brings.</summary>

@@ -9,7 +9,7 @@ public static class CashPoints
         var rid = role.roleAttr.rid;
         if (offer.price > role.roleAttr.cashPoint)
         {
-            Tip(TextId.TooFewPoints);
+            Tip(TextId.TooFewPoints, offer.price);
             return;
         }
 

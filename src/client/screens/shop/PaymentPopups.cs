@@ -52,7 +52,7 @@ public class UISelectCouponScreen(ScreenParameter? p) : Screen<UISelectCouponCtr
             EventManager.OnClickCoupon.BroadcastMessage(coupon);
             CloseSelf();
         };
-        coupons.Show(NetDataManager.Instance.GetItemInfosByType((int)ItemType.RECHARGEDIS, ShownRid));
+        coupons.Follow(() => NetDataManager.Instance.GetItemInfosByType((int)ItemType.RECHARGEDIS, ShownRid));
     }
 }
 

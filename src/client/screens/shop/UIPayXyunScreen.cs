@@ -112,7 +112,7 @@ public class UIPayXyunScreen(UISubCtrlBase control, ScreenParameter? p) : Page<U
             return;
         var (of, date) = (Shown.roleAttr, _days.Chosen);
         if (of.cashPoint < cash)
-            Tip(TextId.TooFewPoints);
+            Tip(TextId.TooFewPoints, cash);
         else
             Ask(Text(TextId.AskToBuyDailyGift, cash), () => ClientSendProtocolMsg.SendLotteryEveryRechargeBuy(date, of.rid));
     }

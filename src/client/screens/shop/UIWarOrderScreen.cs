@@ -61,11 +61,9 @@ public class UIWarOrderScreen(ScreenParameter? p) : Screen<UIWarOrderCtrl>(UICon
     /// <summary>The price is written as gifts are.</summary>
     private void AskToDraw()
     {
-        var (price, rid) = (Common.m_Configs!.GetWarOrderByID(Pass.level, null)?.refreshConsume, ShownRid);
-        if (PassGifts.Lack(price ?? "", rid) is not 0 and var lack)
-            Tip(lack);
-        else
-            Ask(Text(TextId.AskToDrawTasks, PassGifts.Name(price ?? "")), () => ClientSendProtocolMsg.SendRefreshWarOrderTask(rid));
+        var (price, rid) = (Common.m_Configs!.GetWarOrderByID(Pass.level, null)?.refreshConsume ?? "", ShownRid);
+        if (PassGifts.Affords(price, rid))
+            Ask(Text(TextId.AskToDrawTasks, PassGifts.Name(price)), () => ClientSendProtocolMsg.SendRefreshWarOrderTask(rid));
     }
 
     private void Show(Role role)
@@ -142,10 +140,21 @@ internal static class PassGifts
         : kind == "3" ? StringUtil.CurrecyToString(int.Parse(id), number) ?? number
         : $"{DataManager.Instance.GetItemNameById(long.Parse(id))} × {number}";
 
-    /// <summary>Why a role can't give as much itself.</summary>
-    public static TextId Lack(string price, long rid) => price.Split(',') is not [var kind, var id, var number] ? 0
-        : kind != "3" ? ItemLogic.WhyNot(long.Parse(id), long.Parse(number), TextId.ItemsMissing, rid)
-        : DataManager.Instance.GetCurrency((ECurrecyType)int.Parse(id), long.Parse(number), rid) ? 0 : TextId.TooPoor;
+    /// <summary>Whether a role can give as much itself. Whose can't hears why.</summary>
+    public static bool Affords(string price, long rid)
+    {
+        if (price.Split(',') is not [var kind, var id, var number])
+            return true;
+        if (kind == "3")
+            return Prompts.Affords(rid, ((ECurrecyType)int.Parse(id), long.Parse(number)));
+        if (ItemLogic.WhyNot(long.Parse(id), long.Parse(number), TextId.ItemsMissing, rid) is not 0 and var lack)
+        {
+            Tip(lack);
+            return false;
+        }
+
+        return true;
+    }
 
     public static void Fill(Scope scope, List<string>? gifts, Node into, UICommonItemCtrl item, CommonPetCtrl pet)
     {

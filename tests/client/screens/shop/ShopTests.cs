@@ -84,6 +84,9 @@ public sealed class ShopTests : IDisposable
         ClientSendProtocolMsg.SendWarOrderHandle(0, 4, 0, 1);
         _game.Frames(3);
         Assert.Equal(1, task.taskStatus);
+        ClientSendProtocolMsg.SendRefreshWarOrderTask(1);
+        _game.Frames(3);
+        Assert.Equal((880L, 5, 1), (Me.denar, Me.warOrderTaskList!.Count, Me.warOrderTaskList.Count(drawn => drawn.taskStatus == 1)));
         var tomorrow = _game.World.Now() + 86400;
         _game.World.Now = () => tomorrow;
         _game.Frames(5);
