@@ -31,7 +31,7 @@ public class UIRecordScreen(ScreenParameter? p) : Screen<UIRecordCtrl, UIRecordS
         var isFirst = true;
         Now.Answer<Other_NewShopGetRecord.response>(answer =>
         {
-            if (answer.type != Kind)
+            if (answer.type != Kind || answer.dateStr != m_Param?.date)
                 return;
             var records = answer.newshopRecordInfoList.OrEmpty();
             trades.Show([.. records.Select(record => new Trade(record, m_Param?.type == BourseGoods.Pets, good == Bought))]);
