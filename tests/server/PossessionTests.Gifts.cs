@@ -99,6 +99,35 @@ public sealed partial class PossessionTests
             teacher.score == PetMaker.Score(teacher) && pupil.score == PetMaker.Score(pupil) && Bag.CountOf(_ann, extractor) == 0);
     }
 
+    /// <summary>
+    /// The window counts places without what all pets know, under the old rule, and none beyond the last that is open: there a skill
+    /// stood that has a place less since its pet lost one of its own.
+    /// </summary>
+    [Theory]
+    [InlineData(true, 3, 5, 7)]
+    [InlineData(false, 1, 3, 5)]
+    public void ASkillIsForgottenWhereItIsShown(bool isNew, long shown, long moved, long last)
+    {
+        const long fire = 10, ice = 21;
+        var (pet, rule) = (Pet(1001, 5), Common.m_Configs!.GetConfig());
+        pet.skills = [new() { skillId = 8000 }, new() { skillId = 9000 },
+            new() { skillId = fire, skillType = PetMaker.Taught, skillPos = last }, new() { skillId = ice, skillType = PetMaker.Taught }];
+        var before = rule.newPetSkillRule;
+        try
+        {
+            rule.newPetSkillRule = isNew;
+            Say(_ann, new NewPet_ChangePetSkillPos.request { petIndex = pet.petIndex, skillIndex = 4, toPos = moved });
+            Assert.Equal((shown, moved), (pet.skills[2].skillPos, pet.skills[3].skillPos));
+            Say(_ann, new Pet_ForgetPetSkill.request { petIndex = pet.petIndex, skillId = shown });
+            Assert.Equal(ice, pet.skills[^1].skillId);
+            Assert.Equal(3, pet.skills.Count);
+        }
+        finally
+        {
+            rule.newPetSkillRule = before;
+        }
+    }
+
     /// <summary>Whoever sits on it is heard there, and not where his own row says.</summary>
     [Theory]
     [InlineData(101, 0)]

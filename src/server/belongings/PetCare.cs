@@ -95,7 +95,7 @@ internal sealed partial class PetCare(World world) : Topic(world)
         var isOK = q.skillIndex >= 1 && q.skillIndex <= pet.skills.OrEmpty().Count && q.toPos >= 1 || Refuse(player, TextId.NothingThere);
         if (isOK)
         {
-            SettleSkills(pet);
+            SettleSkills(pet, Tables);
             var moved = pet.skills![(int)q.skillIndex - 1];
             if (pet.skills.Find(s => s.skillPos == q.toPos) is { } other)
                 other.skillPos = moved.skillPos;
@@ -121,11 +121,16 @@ internal sealed partial class PetCare(World world) : Topic(world)
         yield return new NewPet_UnlockPetSkillPos.response { isOK = isOK, petIndex = q.petIndex };
     }
 
-    /// <summary>Gives each skill a place of its own: those without one get the first that are free.</summary>
-    internal static void SettleSkills(PetInfo pet)
+    /// <summary>
+    /// Gives each skill a place of its own: those without one, or behind the last that is open, get the first that are free.
+    /// Under the old rule what all pets know stands before these places.
+    /// </summary>
+    internal static void SettleSkills(PetInfo pet, Configs? tables)
     {
-        var skills = pet.skills.OrEmpty();
-        foreach (var skill in skills.Where(s => s.skillPos < 1).ToList())
+        var rule = tables?.GetConfig();
+        var skills = pet.skills.OrEmpty().FindAll(s => rule?.newPetSkillRule != false || !Lessons.KnownToAll.Contains(s.skillId));
+        var open = skills.Count(s => s.skillType != PetMaker.Taught) + (rule?.petSkillMax ?? 0) + Math.Max(0, pet.extraSkillNum);
+        foreach (var skill in skills.Where(s => s.skillPos < 1 || s.skillPos > open).ToList())
             skill.skillPos = Enumerable.Range(1, skills.Count + 1).First(place => skills.TrueForAll(s => s.skillPos != place));
     }
 

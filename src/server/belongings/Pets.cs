@@ -202,7 +202,7 @@ public sealed class Pets(World world) : Topic(world)
     {
         // The field is called after the skill and holds its place.
         var pet = player.Pets[q.petIndex];
-        PetCare.SettleSkills(pet);
+        PetCare.SettleSkills(pet, Tables);
         var isGone = pet.skills?.RemoveAll(s => s.skillPos == q.skillId && s.skillType == PetMaker.Taught) > 0;
         pet.score = PetMaker.Score(pet);
         Tell(player, pet);

@@ -39,10 +39,10 @@ public abstract class PetSkillPage<C>(UISubCtrlBase control, ScreenParameter? p)
     protected void ShowSkills(PetInfo? pet, int petNum)
     {
         var isSame = pet != null && pet == Pet;
-        if (!isSame)
+        var canMove = pet?.skills is { Count: > 0 };
+        if (!isSame || !canMove)
             OnPetSkillStartMove(false);
-        if (pet == null)
-            _parts.Start.SetActiveEx(false);
+        _parts.Start.SetActiveEx(canMove && !_parts.Stop.Node.Active);
         (Pet, PetIndex) = (pet, petNum);
         _slots = pet == null ? null : new(pet, HasCommonSkills);
         _parts.Places.cellCount = _slots?.Count ?? PlacesWithoutPet;

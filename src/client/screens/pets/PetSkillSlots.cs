@@ -36,21 +36,25 @@ public sealed class PetSkillSlots
             skilPoss[i + 1] = -1;
         }
 
+        // Kinds of pets list what all know among their own.
+        var shown = Enumerable.Range(0, _learned.Count)
+            .Where(i => !hasCommon || !Lessons.KnownToAll.Contains(_learned[i].skillId)).ToList();
+        var room = pet.isFusionEgg ? 0 : Math.Max(0, pets.GetPetLeftStudySkillNum(pet));
+        skillDefines.AddRange(shown.Select(i => rows.GetSkillByID(_learned[i].skillId)));
+        skillDefines.AddRange(Enumerable.Repeat<SkillDefine?>(null, room));
         lockSkill = pet.isFusionEgg ? 0 : pets.GetPetLockSkill(pet);
-        for (var i = 0; i < _learned.Count; i++)
+
+        // A pet that has lost a skill of its own has a place less than when they were given.
+        var open = Count - lockSkill;
+        foreach (var i in shown)
         {
-            // Kinds of pets list what all know among their own.
-            if (hasCommon && Lessons.KnownToAll.Contains(_learned[i].skillId))
-                continue;
-            skillDefines.Add(rows.GetSkillByID(_learned[i].skillId));
-            if (_learned[i].skillPos > 0)
-                skilPoss[(int)_learned[i].skillPos + Offset] = i;
+            var place = (int)_learned[i].skillPos + Offset;
+            if (place > Offset && place <= open)
+                skilPoss[place] = i;
             else
                 noskillPos.Add(i);
         }
 
-        var room = pet.isFusionEgg ? 0 : Math.Max(0, pets.GetPetLeftStudySkillNum(pet));
-        skillDefines.AddRange(Enumerable.Repeat<SkillDefine?>(null, room));
         foreach (var index in noskillPos)
         {
             if (Enumerable.Range(1, skillDefines.Count).FirstOrDefault(place => !skilPoss.ContainsKey(place)) is > 0 and var free)

@@ -11,9 +11,10 @@ public class UIPetInfoSkillScreen(UISubCtrlBase control, ScreenParameter? p)
 
     protected override void Open()
     {
-        (m_Ctrl._name.Text, m_Ctrl.info.Text) = ("", "");
+        var hasSkills = m_Param!.pet is not { isFusionEgg: true, skills: not { Count: > 0 } };
+        (m_Ctrl._name.Text, m_Ctrl.info.Text) = ("", Text(hasSkills ? TextId.TapSkillToRead : TextId.EggMustHatchFirst));
         Now.On(EventManager.OnClickBoursePetInfoSkill, OnClickBoursePetInfoSkill);
-        ShowInfo(m_Param!.pet);
+        ShowInfo(m_Param.pet);
     }
 
     public void ShowInfo(PetInfo pet)

@@ -30,9 +30,9 @@ public class UIPetMapGetPetScreen(UISubCtrlBase control, ScreenParameter? p) : P
         m_Ctrl.reuseLayout.onUpdateCell = (cell, i) => ((UIPetSynthesisItemScreen)cell).UpdataItem(requireInfos[i]);
         Now.On(EventManager.OnClickPetItem, (kind, group, _) => OnClickPetItem(kind, group));
         Now.On(EventManager.OnClickLevel, OnClickLevel);
-        Now.On(EventManager.OnItemInfo, rid =>
+        Now.OnOwned(() =>
         {
-            if (rid == role.roleAttr.rid && PetData != null)
+            if (PetData != null)
                 ShowNeeds();
         });
         Now.Answer<Item_NewExchangeItem.response>(answer =>

@@ -3,7 +3,7 @@ namespace Client;
 public class UIPetNewBoxInfoCtrl : UISubCtrlBase
 {
     public ToggleBase tog1, tog2;
-    public Node objJn, objXq;
+    public Node objJn, objXq, noSkills;
     [Optional] public ToggleBase? tog3;
     [Optional] public UIPetAdmCtrl? admCtrl;
     public ReuseLayout reuseLayout;
@@ -44,6 +44,7 @@ public class UIPetNewBoxInfoScreen(UISubCtrlBase control, ScreenParameter? p) : 
     {
         this.role = role;
         ShowSkills(pet, petNum);
+        m_Ctrl.noSkills.SetActiveEx(pet is { isFusionEgg: true, skills: not { Count: > 0 } });
         ShowBlessings(pet);
         if (pet == null)
             newBoxInfoXQScreen.InitScreen();

@@ -97,32 +97,13 @@ public sealed record PetRankSkill(int Place, SkillDefine? Skill, int Level, PetI
 {
     public static List<PetRankSkill> Of(PetInfo pet)
     {
-        if (pet.skills is not { } skills)
-            return [];
-        var (logic, tables) = (Singleton<PetLogic>.Instance, Common.m_Configs!);
-        // Where skills have no places of their own, those that every pet knows come first.
-        var known = tables.GetConfig().newPetSkillRule ? [] : Lessons.KnownToAll;
-        var count = known.Length + skills.Count + Math.Max(0, logic.GetPetLeftStudySkillNum(pet));
-        var firstLocked = count - logic.GetPetLockSkill(pet);
-        var places = skills.Where(skill => skill.skillPos > 0).DistinctBy(skill => skill.skillPos)
-            .ToDictionary(skill => (int)skill.skillPos + known.Length);
-        var free = Enumerable.Range(known.Length + 1, count).Where(place => !places.ContainsKey(place));
-        foreach (var (skill, place) in skills.Except(places.Values).ToList().Zip(free.ToList()))
-            places[place] = skill;
-        return [.. Enumerable.Range(1, count).Select(Slot)];
+        var slots = new PetSkillSlots(pet, hasCommon: !Common.m_Configs!.GetConfig().newPetSkillRule);
+        return [.. Enumerable.Range(0, slots.Count)
+            .Select(i => new PetRankSkill(i + 1, slots[i].Skill, LevelAt(i), pet, slots[i].IsLocked))];
 
-        PetRankSkill Slot(int place)
-        {
-            if (place <= known.Length)
-                return new(place, tables.GetSkillByID(known[place - 1]), 1, pet, false);
-            if (place > firstLocked)
-                return new(place, null, 1, pet, true);
-            var skill = places.GetValueOrDefault(place);
-            // Behind as many places as there are skills their levels are not told.
-            var isTold = known.Length == 0 || place - known.Length <= skills.Count;
-            return new(place, skill == null ? null : tables.GetSkillByID(skill.skillId),
-                isTold ? (int)(skill?.skillLevel ?? 1) : 1, pet, false);
-        }
+        // Behind as many places as there are skills their levels are not told.
+        int LevelAt(int i) =>
+            slots.Offset == 0 || i < slots.Offset + pet.skills.OrEmpty().Count ? (int)(slots[i].Learned?.skillLevel ?? 1) : 1;
     }
 }
 

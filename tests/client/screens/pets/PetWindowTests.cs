@@ -266,6 +266,7 @@ public sealed class PetWindowTests : IDisposable
     [InlineData(true, "10@2 21", 0, "8000 9000 21 10 0 0 -1 -1")]
     [InlineData(false, "10@2 21", 0, "21 10 0 0 -1 -1")]
     [InlineData(false, "10@2 21@2", 1, "0 21 0 0 0 -1")]
+    [InlineData(false, "10@5 21@2", 0, "10 21 0 0 -1 -1")]
     [InlineData(false, "", 2, "0 0 0 0 0 0")]
     public void GivesEachSkillItsPlace(bool hasCommon, string skills, int bought, string cells)
     {
