@@ -161,6 +161,8 @@ public enum TeamStatus { NONE, LEADER, MEMBER, AFK, PRE_RETURN, PRE_LEAVE, LOGOU
 
 public enum ECurrecyType { Diamond = 1, OnLine = 2, Stone = 3, Medal = 8, Active = 10, Score = 11 }
 
+public enum UIPayPlatformType { ATM = 2, OKMART, ELEVEN, FLAMY, MILIFE, HKPAY, TWPAY, WeiXin, ZFB }
+
 public enum ChannelType { MAP = 1, TEAM, GUILD, WORLD, JOB, SYSTEM, PRIVATE, ALL_WORLD, WORLD_TEAM, Local, TOP_ROLL = 100, BOTTOM_TIP }
 
 public enum RoleType { NONE, ROLE, PET, PARTNER, MONSTER, NPC, NPC_PET, RIDE_PET, GUILD_BUILD, UIRole = 99, BATTLE }

@@ -10,7 +10,7 @@ public sealed partial class Payments(World world) : Topic(world)
     private const int MostOrders = 20;
 
     /// <summary>The latest of each player, as only paying takes one away.</summary>
-    private readonly Dictionary<string, (Player By, long Number, string What, long Price, Func<bool> Paid)> _orders = [];
+    private readonly Dictionary<string, (Player By, long Number, string What, string Price, Func<bool> Paid)> _orders = [];
     private long _lastOrder;
 
     /// <summary>What top-ups have brought besides, the latest first.</summary>
@@ -26,8 +26,14 @@ public sealed partial class Payments(World world) : Topic(world)
         var isOK = q.num is >= least and <= most && IsOpen(q.payMode);
         if (!isOK)
             yield return Tell(IsOpen(q.payMode) ? TextId.NumberOutOfBounds : TextId.NotOpenYet);
-        var url = isOK ? Order(Said(TextId.PayForPoints, q.num), player, q.num, q.itemIndex, () => AddCash(player, q.num)) : null;
-        yield return new Other_RechargeCashUrl.response { isOK = isOK, num = q.num, payMode = q.payMode, url = url! };
+        yield return new Other_RechargeCashUrl.response
+        {
+            isOK = isOK,
+            num = q.num,
+            payMode = q.payMode,
+            url = !isOK ? null!
+                : Order(Said(TextId.PayForPoints, q.num), player, q.num, q.itemIndex, By(q.payMode), () => AddCash(player, q.num)),
+        };
     }
 
     [Rule]
@@ -41,7 +47,7 @@ public sealed partial class Payments(World world) : Topic(world)
             tradeId = q.tradeId,
             payMode = q.payMode,
             url = offer == null || !IsOpen(q.payMode) ? ""
-                : Order(Said(TextId.PayForGoods), player, (long)offer.price, q.itemIndex, () => Deliver(player, offer)),
+                : Order(Said(offer.name), player, (long)offer.price, q.itemIndex, By(q.payMode), () => Deliver(player, offer)),
         };
     }
 
@@ -49,19 +55,25 @@ public sealed partial class Payments(World world) : Topic(world)
     internal IEnumerable<SprotoTypeBase> Order(Player player, ReCharge_SetPayerMax.request q)
     {
         var offer = Tables?.GetNewReChargeNomalByID(q.id, null);
-        if (offer == null)
-            yield return Tell(TextId.NotForSaleNow);
+        // The window's layout says the same of each service.
+        var rate = q.currency switch { "TWD" => 1, "USD" => 0.033f, "HKD" => 0.25f, "CNY" => 0.22f, _ => 0 };
+        var isOK = offer != null && rate > 0;
+        if (!isOK)
+            yield return Tell(offer == null ? TextId.NotForSaleNow : TextId.NotOpenYet);
         yield return new ReCharge_SetPayerMax.response
         {
-            isOK = offer != null,
+            isOK = isOK,
             id = q.id,
             currency = q.currency,
-            url = offer == null ? null!
-                : Order(BothScripts.Join(offer.explanTn, offer.explanCn), player, offer.price, 0, () => Deliver(player, offer)),
+            url = !isOK ? null!
+                : Order(BothScripts.Join(offer!.explanTn, offer.explanCn), player, offer.price, 0,
+                    price => PayPrices.In(q.currency, rate, price), () => Deliver(player, offer)),
         };
     }
 
     private bool IsOpen(long way) => Tables?.GetTradeReChargeUrlByID(way, null) is not { closeFlg: true };
+
+    private Func<float, string> By(long way) => price => Tables.PriceBy((UIPayPlatformType)way, price);
 
     /// <summary>The page of an order, and what it says once it is paid.</summary>
     internal string? PayPage(string name, Dictionary<string, string> values)
@@ -72,9 +84,8 @@ public sealed partial class Payments(World world) : Topic(world)
         if (!_orders.TryGetValue(token, out var order))
             return Website.Page(Said(TextId.PayPage), Said(TextId.PayUnknownOrder));
         if (values.GetValueOrDefault("paid") != "1")
-            return Website.Page(Said(TextId.PayPage), WebUtility.HtmlEncode(order.What),
-                Said(TextId.PayPrice,
-                    order.Price), $"<a href=\"/pay?order={token}&amp;paid=1\">{Said(TextId.PayConfirm)}</a>{Said(TextId.PayIsFree)}");
+            return Website.Page(Said(TextId.PayPage), WebUtility.HtmlEncode(order.What), order.Price,
+                $"<a href=\"/pay?order={token}&amp;paid=1\">{Said(TextId.PayConfirm)}</a>{Said(TextId.PayIsFree)}");
         _orders.Remove(token);
         return Website.Page(Said(TextId.PayPage), Said(order.Paid() ? TextId.PayDone : TextId.PayCouponGone));
     }
@@ -86,18 +97,20 @@ public sealed partial class Payments(World world) : Topic(world)
         PayPage("pay", new() { ["order"] = address[(address.IndexOf('=') + 1)..].Split('&')[0], ["paid"] = "1" });
 
     /// <summary>A coupon is used up when the order is paid, and serves one order.</summary>
-    private string Order(string what, Player player, long price, long coupon, Action paid)
+    private string Order(string what, Player player, long price, long coupon, Func<float, string> named, Action paid)
     {
         var token = Convert.ToHexString(RandomNumberGenerator.GetBytes(16));
-        var discount = ValueOf(player, price, coupon);
+        var discount = TakenOff();
         if (_orders.Where(order => order.Value.By == player).ToList() is { Count: >= MostOrders } open)
             _orders.Remove(open.MinBy(order => order.Value.Number).Key);
-        _orders[token] = (player, ++_lastOrder, what, Math.Max(0, price - discount), Confirm);
+        _orders[token] = (player, ++_lastOrder, what, named(Math.Max(0, price - discount)), Confirm);
         return $"{Address}?order={token}";
+
+        float TakenOff() => player.Belongings.TakenOff(player.Items.GetValueOrDefault(coupon), price);
 
         bool Confirm()
         {
-            if (discount > 0 && ValueOf(player, price, coupon) != discount)
+            if (discount > 0 && TakenOff() != discount)
                 return false;
             if (discount > 0)
                 World.Bag.Take(player, player.Items[coupon], 1);
@@ -105,12 +118,6 @@ public sealed partial class Payments(World world) : Topic(world)
             return true;
         }
     }
-
-    private long ValueOf(Player player, long price, long coupon) =>
-        player.Items.TryGetValue(coupon, out var item) && player.Belongings.WhyNot(item, Aim.Use) == 0
-        && Tables?.GetItemByID(item.itemId, null) is { type: (int)ItemType.RECHARGEDIS } row
-        && long.TryParse(row.arg.ElementAtOrDefault(0), out var value) && long.TryParse(row.arg.ElementAtOrDefault(1), out var least)
-        && price >= least ? value : 0;
 
     internal static void AddCash(Player player, long points)
     {

@@ -36,15 +36,6 @@ public partial class StringUtil
         _ => null,
     };
 
-    public static string? CurrecyUnitToString(EWorldCurrency currency, float num) => currency switch
-    {
-        EWorldCurrency.RMB => "￥",
-        EWorldCurrency.TWD => "NT＄",
-        EWorldCurrency.HKD => "HK＄",
-        EWorldCurrency.USD => "＄",
-        _ => null,
-    } is { } symbol ? $"{symbol}{(long)num}" : null;
-
     /// <summary>Owned and needed, green when it is enough.</summary>
     public static string GetItemCountAndNum(long itemId, int num, long rid = 0, List<long>? isPcIndex = null) =>
         OwnedOfNeeded(Singleton<ItemLogic>.Instance.GetItemCount(itemId, rid, isPcIndex), num);

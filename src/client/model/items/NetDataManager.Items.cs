@@ -1,5 +1,3 @@
-using System.Globalization;
-
 namespace Client;
 
 // What a role holds; 0 stands for the current one.
@@ -26,10 +24,8 @@ public partial class NetDataManager
         [.. MultiDataMgr<Role>.GetEx(rid).itemInfos.Values.Where(item => Common.m_Configs?.GetItemByID(item.itemId)?.type == type)];
 
     /// <summary>The vouchers that a purchase of this price may be paid with.</summary>
-    public List<ItemInfo> GetCouponInfos(int price, long rid) => [.. GetItemInfosByType((int)ItemType.RECHARGEDIS, rid).Where(item =>
-        MultiDataMgr<Role>.GetEx(rid).Belongings.WhyNot(item, Aim.Use) == 0
-            && Common.m_Configs!.GetItemByID(item.itemId)!.arg is [_, var least, ..]
-            && int.TryParse(least, CultureInfo.InvariantCulture, out var from) && from <= price)];
+    public List<ItemInfo> GetCouponInfos(int price, long rid) => GetItemInfosByType((int)ItemType.RECHARGEDIS, rid)
+        .FindAll(coupon => MultiDataMgr<Role>.GetEx(rid).Belongings.TakenOff(coupon, price) > 0);
 
     private static long IndexOf<T>(Dictionary<long, T> held, Func<T, bool> isMeant)
     {

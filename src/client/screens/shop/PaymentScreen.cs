@@ -2,8 +2,6 @@ using System.Globalization;
 
 namespace Client;
 
-public enum UIPayPlatformType { ATM = 2, OKMART, ELEVEN, FLAMY, MILIFE, HKPAY, TWPAY, WeiXin, ZFB }
-
 public abstract class PaymentCtrl : UICtrlBase
 {
     public ButtonBase btnClose, btnRecharge, btnKims, btnBuyInfo, btn;
@@ -16,9 +14,6 @@ public abstract class PaymentCtrl : UICtrlBase
 public abstract class PaymentScreen<C, P>(string template, ScreenParameter? p) : Screen<C, P>(template, p)
     where C : PaymentCtrl where P : ScreenParameter
 {
-    /// <summary>What a coupon takes off, and the amount from which on it does.</summary>
-    private const int Value = 0, Least = 1;
-
     protected UIPayPlatformType type { get; private set; }
     protected ItemInfo? couponInfo { get; private set; }
 
@@ -68,32 +63,24 @@ public abstract class PaymentScreen<C, P>(string template, ScreenParameter? p) :
     /// <summary>In the money of the chosen way to pay, less the coupon.</summary>
     protected void ShowPrice()
     {
-        var currency = type switch
-        {
-            UIPayPlatformType.WeiXin or UIPayPlatformType.ZFB => EWorldCurrency.RMB,
-            UIPayPlatformType.HKPAY => EWorldCurrency.HKD,
-            _ => EWorldCurrency.TWD,
-        };
         couponInfo = NetDataManager.Instance.GetItemInfosByType((int)ItemType.RECHARGEDIS, ShownRid)
             .Find(coupon => coupon.itemIndex == CouponIndex);
         var coupons = NetDataManager.Instance.GetCouponInfos((int)Amount, ShownRid);
-        var isTaken = coupons.Exists(coupon => coupon.itemIndex == CouponIndex);
-        var price = isTaken ? Math.Max(0, Amount - ArgumentOf(couponInfo, Value)) : Amount;
+        var takenOff = Shown.Belongings.TakenOff(couponInfo, Amount);
         m_Ctrl.txtHas.Text = couponInfo == null ? Text(TextId.CouponsUsable, coupons.Count) : Text(TextId.CouponChosen);
         m_Ctrl.txtKims.Text = couponInfo == null ? Text(TextId.NoCouponUsed)
             : Shown.Belongings.WhyNot(couponInfo, Aim.Use) is not 0 and var fault ? Text(fault)
-            : Text(isTaken ? TextId.CouponTakesOff : TextId.CouponAsksForMore,
-                StringUtil.CurrecyUnitToString(EWorldCurrency.TWD, ArgumentOf(couponInfo, isTaken ? Value : Least)) ?? "");
-        m_Ctrl.txtExplain.Text =
-            Text(TextId.About, StringUtil.CurrecyUnitToString(currency, MathUtil.TWToWorldCurrency(currency, price)) ?? "");
+            : Text(takenOff > 0 ? TextId.CouponTakesOff : TextId.CouponAsksForMore,
+                MathUtil.CurrecyUnitToString(EWorldCurrency.TWD, takenOff > 0 ? takenOff : LeastFor(couponInfo)) ?? "");
+        m_Ctrl.txtExplain.Text = Text(TextId.About, Common.m_Configs.PriceBy(type, Math.Max(0, Amount - takenOff)));
     }
 
     private void ShowBuyer() => m_Ctrl.txtInfo.Text = Text(HasBuyer ? TextId.BuyerFilledIn : TextId.BuyerMissing);
 
-    private static float ArgumentOf(ItemInfo? coupon, int which) =>
-        coupon != null
-            && float.TryParse(Common.m_Configs?.GetItemByID(coupon.itemId, null)?.arg.ElementAtOrDefault(which),
-                CultureInfo.InvariantCulture, out var value) ? value : 0;
+    /// <summary>The amount from which on a coupon takes something off.</summary>
+    private static float LeastFor(ItemInfo coupon) =>
+        float.TryParse(Common.m_Configs?.GetItemByID(coupon.itemId, null)?.arg.ElementAtOrDefault(1),
+            CultureInfo.InvariantCulture, out var least) ? least : 0;
 }
 
 public class UIPayItemCtrl : UISubCtrlBase { public ButtonBase togSelect; public Image select, imgIcon; public Label txtName, txtContent; }

@@ -55,7 +55,7 @@ public class UIPayChooseScreen(ScreenParameter? p) : Screen<UIPayChooseCtrl, UIP
         foreach (var way in m_Ctrl.itemCtrls)
             way.imgSelect.SetActiveEx(way == chosen);
         m_Ctrl.txtPrice.Text = chosen is { changeRate: > 0 } && m_Param != null
-            ? $"{(int)MathF.Ceiling(chosen.changeRate * m_Param.ka.price)} {(chosen.currecy == "TWD" ? "NTD" : chosen.currecy)}" : "";
+            ? PayPrices.In(chosen.currecy, chosen.changeRate, m_Param.ka.price) : "";
     }
 
     private void Pay()

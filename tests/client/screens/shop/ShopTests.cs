@@ -304,6 +304,47 @@ public sealed class ShopTests : IDisposable
     }
 
     [Fact]
+    public void AsksOnThePageForWhatTheServicesName()
+    {
+        _game.Open<UINewStonePayScreen>();
+        foreach (var price in new[] { 30, 3000 })
+        {
+            var offer = Common.m_Configs!.NewReChargeNomal.First(row => row.price == price);
+            var ways = (UIPayChooseCtrl)_game.Open<UIPayChooseScreen>(new UIPayChooseScreenParameter(offer)).ctrl;
+            foreach (var way in ways.itemCtrls.Where(way => way.Node.Active))
+            {
+                _game.Window.Click(way.btn.Node);
+                _game.Click("btnZF");
+                _game.Frames(20);
+                Assert.Contains($"<p>{ways.txtPrice.Text}</p>", LastPage());
+            }
+
+            _game.Click("UIPayChoose/btnClose");
+        }
+    }
+
+    [Fact]
+    public void AsksOnThePageForWhatIsLeftWithACoupon()
+    {
+        Give(0, (72581, 1));
+        var window = (UIPayCtrl)_game.Open<UIPayScreen>().ctrl;
+        _game.Frames(5);
+        foreach (var hasCoupon in new[] { false, true })
+        {
+            if (hasCoupon)
+                EventManager.OnClickCoupon.BroadcastMessage(Singleton<Role>.Instance.itemInfos.Values.Single());
+            foreach (var (way, price) in new[] { (0, hasCoupon ? "NT＄100" : "NT＄150"), (4, hasCoupon ? "HK＄25" : "HK＄37") })
+            {
+                _game.Click($"cellClone{way}/togSelect");
+                _game.Click("btnRecharge");
+                _game.Frames(5);
+                Assert.Equal(Text(TextId.About, price), window.txtExplain.Text);
+                Assert.Contains($"{window.txtTitle.Text}</p><p>{price}</p>", BothScripts.Pick(LastPage()!, () => false));
+            }
+        }
+    }
+
+    [Fact]
     public void DrawsAmongThoseWhoBoughtOneTicketEach()
     {
         var (day, today) = (new Lottery_LotteryEveryRechargeInfo.response(), 0L);
@@ -328,6 +369,9 @@ public sealed class ShopTests : IDisposable
         EventManager.UnRegSprotoEvent<Lottery_LotteryEveryRechargeDate.response>(HearDates);
         Assert.Equal((true, _game.Player.Role.name), (day.isOver, Assert.Single(day.rewardList!.Values).name));
     }
+
+    private string? LastPage() =>
+        _game.World.Payments.PayPage("pay", new() { ["order"] = _game.Window.Opened.Last().Query.Split('=', '&')[1] });
 
     /// <summary>The page to which the player is sent.</summary>
     private string Order(long points, long coupon = 0)

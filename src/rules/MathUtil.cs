@@ -1,4 +1,4 @@
-namespace Client;
+namespace Rules;
 
 public enum EWorldCurrency { RMB, TWD, HKD, USD }
 
@@ -21,7 +21,7 @@ public static class MathUtil
         _ => 0,
     };
 
-    public static float TWToWorldCurrency(EWorldCurrency currency, float amount) => (Common.isTaiwanServer(), currency) switch
+    public static float TWToWorldCurrency(EWorldCurrency currency, float amount, bool isTaiwanServer) => (isTaiwanServer, currency) switch
     {
         (true, EWorldCurrency.RMB) => amount / TwdPerRmb,
         (true, EWorldCurrency.TWD) or (false, EWorldCurrency.RMB) => amount,
@@ -29,6 +29,15 @@ public static class MathUtil
         (true, EWorldCurrency.USD) => amount / TwdPerUsd,
         _ => 0,
     };
+
+    public static string? CurrecyUnitToString(EWorldCurrency currency, float num) => currency switch
+    {
+        EWorldCurrency.RMB => "￥",
+        EWorldCurrency.TWD => "NT＄",
+        EWorldCurrency.HKD => "HK＄",
+        EWorldCurrency.USD => "＄",
+        _ => null,
+    } is { } symbol ? $"{symbol}{(long)num}" : null;
 
     private static float InRmb(EWorldCurrency currency) => currency switch
     {
