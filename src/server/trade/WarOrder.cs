@@ -274,8 +274,12 @@ internal sealed class WarOrder(World world) : Topic(world)
         if (exp <= 0)
             return;
         (pass.dayGetExp, pass.curExp) = (pass.dayGetExp + exp, pass.curExp + exp);
+        var (sweeps, minutes) = (Gain(player, PassPrivilege.Sweeps), Gain(player, PassPrivilege.MinutesAway));
         while (Tables?.GetWarOrderByID(pass.level + 1, null) is { } next && pass.curExp >= next.needExp)
             (pass.level, pass.curExp) = (pass.level + 1, pass.curExp - next.needExp);
+        // What a new level brings each day, it brings on this one, too.
+        player.Role.mopUpCount += Gain(player, PassPrivilege.Sweeps) - sweeps;
+        Away.Extend(player, 60 * (Gain(player, PassPrivilege.MinutesAway) - minutes));
     }
 
     /// <summary>The role that a request names, if it is the player's own.</summary>

@@ -94,6 +94,17 @@ public sealed class ShopTests : IDisposable
     }
 
     [Fact]
+    public void BringsThePrivilegesOfANewLevelOnTheSameDay()
+    {
+        var (sweeps, away) = (Me.mopUpCount, Me.offLineTime);
+        _game.Player.Role.warOrder = new() { level = 2, curExp = 890 };
+        _game.Player.Role.warOrderTaskList = [new() { taskID = 6, taskStatus = 1 }];
+        ClientSendProtocolMsg.SendWarOrderHandle(0, 4, 0, 1);
+        _game.Frames(3);
+        Assert.Equal((3L, sweeps + 2, away), (Me.warOrder.level, Me.mopUpCount, Me.offLineTime));
+    }
+
+    [Fact]
     public void TakesThePetThatTheWarOrderAsksFor()
     {
         const long droplet = 1002, handIn = 3;
