@@ -76,6 +76,13 @@ public sealed class RuleTests
             (_, one, _) => Heard<Other_SystemTip.request>(one) is [{ lanID: (long)TextId.YouHaveNoFamily }] },
         { "nobody bargains with himself", (_, one, _) => new StrangerEmail_CreateStangerChat.request { toRid = one.Role.rid },
             (_, one, _) => Heard<Other_SystemTip.request>(one) is [{ lanID: (long)TextId.OwnGood }] },
+        { "nobody bargains with whoever can't answer him",
+            (world, one, other) =>
+            {
+                world.Receive(one, new NewEmail_NewBlackListManage.request { buid = world.Friends.UidOf(other), acion = 1 }, null);
+                return new StrangerEmail_CreateStangerChat.request { toRid = other.Role.rid };
+            },
+            (_, one, _) => Heard<Other_SystemTip.request>(one) is [.., { lanID: (long)TextId.AnswerIsBlocked }] },
         { "a challenge waits for another player", (_, _, other) => new Battle_BattleCreatePvP.request { targetRid = other.Role.rid },
             (world, one, other) => other.Challengers.Answer(one.Role.rid, world.Now())
                 && Heard<Other_SystemTip.request>(one) is [{ lanID: (long)TextId.RequestSent }] },

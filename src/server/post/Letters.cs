@@ -293,11 +293,13 @@ public sealed class Letters(World world) : Topic(world)
     internal IEnumerable<SprotoTypeBase> Begin(Player player, StrangerEmail_CreateStangerChat.request q)
     {
         var (me, him) = (World.Friends.UidOf(player), World.Friends.UidOf(q.toRid));
-        var isOK = him != 0 && him != me && !World.Friends.PostOf(him).Blocked.Contains(me);
+        var fault = him == me ? TextId.OwnGood : World.Friends.PostOf(me).Blocked.Contains(him) ? TextId.AnswerIsBlocked
+            : him == 0 || World.Friends.PostOf(him).Blocked.Contains(me) ? TextId.LetterCameBack : 0;
+        var isOK = fault == 0;
         if (isOK && !World.Friends.PostOf(me).Friends.Contains(him))
             World.Friends.Meet(me, him);
         if (!isOK)
-            yield return Tell(him == me ? TextId.OwnGood : TextId.LetterCameBack);
+            yield return Tell(fault);
         yield return new StrangerEmail_CreateStangerChat.response
         {
             isOK = isOK,
