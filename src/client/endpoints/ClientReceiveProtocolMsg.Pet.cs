@@ -30,7 +30,11 @@ public static partial class ClientReceiveProtocolMsg
     public static void OnGetPetInfoResponse(NewRole_GetRolePet.response answer, long rid) => Say(answer, rid, TextId.TryAgainLater);
 
     [Handles]
-    public static void OnNewPetReHeatingResponse(Pet_newPetReHeating.response answer, long rid) => Say(answer, rid, TextId.ReheatFailed);
+    public static void OnNewPetReHeatingResponse(Pet_newPetReHeating.response answer, long rid)
+    {
+        const int perfect = 3;
+        Say(answer, rid, TextId.ReheatFailed, done: answer.action == perfect ? TextId.PetGrowthIsHighest : TextId.None);
+    }
 
     [Handles]
     public static void OnNewPetAllegianceResponse(Pet_NewPetAllegiance.response answer, long rid) => Explain(answer.ErrorTip, rid,

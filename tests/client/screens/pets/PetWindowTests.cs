@@ -361,7 +361,8 @@ public sealed class PetWindowTests : IDisposable
     [InlineData("togLock", 2)]
     public void PaysForAPerfectPetAsChosen(string clicked, int way)
     {
-        Mine[1].petStar = 3;
+        _game.Player.Pets[1].petStar = Mine[1].petStar = 3;
+        _game.World.Bag.Earn(_game.Player, (ECurrecyType.Diamond, 400), (ECurrecyType.Medal, 600));
         _game.Open<UIMaeltTipsScreen>(new UIMaeltTipsScreenParameter(Mine[1], Singleton<Role>.Instance));
         Assert.Equal(("400", "600"),
             (_game.Find("UIMaeltTips/textDener").Get<Label>()!.Text, _game.Find("UIMaeltTips/textLock").Get<Label>()!.Text));
@@ -370,5 +371,7 @@ public sealed class PetWindowTests : IDisposable
             _game.Click("UIMaeltTips/btnOK");
         Assert.Equal((1, 3, way),
             _game.Sent<Pet_newPetReHeating.request>() is var sent ? (sent.petIndex, sent.action, sent.fullReheatPayMode) : default);
+        _game.Find("UIRollTipMsgBox");                                     // that it has worked
+        Assert.Equal(1, _game.Player.Pets[1].reheatTimes);
     }
 }
