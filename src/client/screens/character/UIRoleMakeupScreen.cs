@@ -180,13 +180,14 @@ public class UIRoleMakeupAttrScreen(UISubCtrlBase control, ScreenParameter? p) :
         Write(m_Ctrl.txtSkill, m_Ctrl.imgSkill, skills);
     }
 
+    /// <summary>Each line right below the heading, so that the last stands first.</summary>
     private void Write(Label template, Image below, List<string> texts)
     {
-        foreach (var (i, text) in texts.Index())
+        foreach (var text in texts)
         {
             var line = _lines.Copy(template, m_Ctrl.parent);
             line.Text = text;
-            line.Node.Index = below.Node.Index + 1 + i;
+            line.Node.Index = below.Node.Index + 1;
             line.SetActiveEx(true);
         }
     }

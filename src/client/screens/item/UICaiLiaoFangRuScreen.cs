@@ -48,7 +48,7 @@ public class UICaiLiaoFangRuScreen(ScreenParameter? p)
     {
         var added = m_Param!.itemMake;
         var held = Singleton<ItemLogic>.Instance.GetItemCount(added.itemId, ShownRid);
-        _max = added.rate == 0 ? 0 : (int)Math.Min(held, (100 - m_Param.cg) / added.rate);
+        _max = added.rate == 0 ? 0 : (int)Math.Clamp((100 - m_Param.cg) / added.rate, 0, held);
         _num = Math.Min(_num, _max);
         m_Ctrl.itemCtrl.Use<UICommonItemScreen>().UpdateItemById(added.itemId, (int)held, -1);
         SetCGL();

@@ -272,6 +272,18 @@ public sealed class CharacterTests : IDisposable
             Assert.Equal(Vector3.One, part.LocalScale);
     }
 
+    [Fact]
+    public void TheLastAttributeOfAnOutfitStandsFirst()
+    {
+        _game.Open<UIRoleMakeupScreen>(new UIRoleMakeupScreenParam(EUIRoleShowDressMode.Trail, Singleton<Client.Role>.Instance, null));
+        _game.Frames(10);
+        var bonus = Common.m_Configs!.GetSkillAttrByID((int)Common.m_Configs.Trail.First(row => row.useful).attrId, null);
+        List<string> names = [.. RoleLogic.GetAttributes(bonus).Select(line => Text(line.Name)).Reverse()];
+        Assert.True(names.Count > 1);
+        Assert.Equal(names, _game.Find("attrCtrl").AllDown<Label>(hidden: false).Select(line => line.Text.Split(':')[0])
+            .Where(names.Contains));
+    }
+
     [Theory]
     [InlineData("tabPif", "piFuCtrl")]
     [InlineData("tabQiQ", "zhengCtrl")]
