@@ -45,6 +45,9 @@ internal static class Reopening
     {
         Rng.Seed(luck);
         GameUIManager.Instance.OpenUI(type, parameter);
+        // Its buttons open it with tasks that have just been asked for.
+        if (type == typeof(UIFaBuXuanShangScreen))
+            ClientSendProtocolMsg.SendGetTaskInfo(Role.realCurLoginRid);
         pass(Settled);
     }
 

@@ -314,7 +314,7 @@ internal sealed partial class Fight(World world, long map, long kind)
         Tell(new Battle_BattleRoleInfo.request { battleRoleInfo = known });
         foreach (var fighter in _fighters.Where(f => f is { Pet: not null, IsGone: false } && f.Pet.battleHp > 0 != f.Attr.hp > 0))
         {
-            fighter.Keep();
+            fighter.KeepReadiness();
             Pets.TellReadiness(fighter.Player!, [fighter.Pet!]);
         }
 

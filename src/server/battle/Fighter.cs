@@ -194,12 +194,17 @@ internal sealed class Fighter
         Attr.mp = Math.Min(Attr.mp, magic);
     }
 
-    /// <summary>Gives its life and magic back to the role or the pet. Nobody is dead outside of the battle, but a pet that has
-    /// fallen doesn't come into it again.</summary>
-    public void Keep()
+    /// <summary>A pet that has fallen doesn't come into the battle again.</summary>
+    public void KeepReadiness()
     {
         if (Pet != null)
             Pet.battleHp = Attr.hp > 0 ? ShareOf(Attr.hp, Attr.hpMax, Pet.hpMax) : 0;
+    }
+
+    /// <summary>Gives its life and magic back to the role or the pet. Nobody is dead outside of the battle.</summary>
+    public void Keep()
+    {
+        KeepReadiness();
         // Duels leave everybody as he came, or friends would heal each other.
         if (IsDuelling)
             return;
