@@ -57,7 +57,7 @@ public sealed partial class ThreadPoolMgr
     {
         lock (_gate)
         {
-            if (!m_GameSocketDrivers.TryGetValue(key, out var driver) || !m_GameMessageThreads.ContainsKey(key))
+            if (!m_GameSocketDrivers.TryGetValue(key, out var driver))
                 return;
             Stop(driver);
             m_GameSocketDrivers = new(m_GameSocketDrivers.Where(entry => entry.Key != key));
