@@ -57,7 +57,14 @@ internal sealed class Treasures(World world) : Topic(world)
             .FirstOrDefault(item => item.digTreasure > 0 && item.digTreasure == talk.Chosen.npcExtraId
             && item.itemStorge == (long)ItemStorge.BAG) is not { } map)
             return [Tell(TextId.NothingBuriedHere)];
-        return !World.Uses.Unpack(player, map, 1) || KeepersFor(player).Any() ? []
-            : [new Role_RoleInfoList.request { roleAttr = [new() { rid = Keeper, aoiDelete = true, aoiDelMap = player.Role.map }] }];
+        World.Uses.Unpack(player, map, 1);
+        return [];
+    }
+
+    /// <summary>With the last map of a treasure its keeper goes, too.</summary>
+    internal void Forget(Player player, ItemInfo map)
+    {
+        if (map.digTreasure > 0 && !KeepersFor(player).Any())
+            player.Send(new Role_RoleInfoList.request { roleAttr = [new() { rid = Keeper, aoiDelete = true, aoiDelMap = player.Role.map }] });
     }
 }

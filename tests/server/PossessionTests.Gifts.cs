@@ -155,6 +155,26 @@ public sealed partial class PossessionTests
         }
     }
 
+    /// <summary>However it leaves the bag.</summary>
+    [Fact]
+    public void ATreasuresKeeperGoesWithTheLastMap()
+    {
+        const long treasureMap = 2019, keeper = 7112;
+        _world.Bag.Give(_ann, treasureMap, 2);
+        var maps = _ann.Items.Values.Where(item => item.itemId == treasureMap).ToList();
+        maps.ForEach(map => map.digTreasure = maps[0].digTreasure);
+        _ann.Role.map = Common.m_Configs!.GetDigTreasureByID(maps[0].digTreasure, null)!.pos.map;
+        Assert.Contains(_world.People.Around(_ann).roleAttr!, role => role.rid == keeper);
+
+        _ann.Packets.Clear();
+        Assert.Equal(2, maps.Sum(map => map.overlay));
+        _world.Bag.Take(_ann, maps[0], 1);
+        Assert.DoesNotContain(RuleTests.Heard<Role_RoleInfoList.request>(_ann), told => told.roleAttr!.Exists(role => role.rid == keeper));
+        Bag.Drop(_ann, maps[^1]);
+        Assert.Contains(RuleTests.Heard<Role_RoleInfoList.request>(_ann),
+            told => told.roleAttr!.Exists(role => role is { rid: keeper, aoiDelete: true }));
+    }
+
     /// <summary>Unless it wears that one now.</summary>
     [Theory]
     [InlineData(1, 1)]

@@ -178,6 +178,7 @@ public sealed partial class Bag
         if (item.overlay <= 0)
             player.Items.Remove(item.itemIndex);
         player.Send(new Item_ItemInfo.request { itemInfo = new() { [item.itemIndex] = item }, rid = player.Role.rid });
+        player.World.Treasures.Forget(player, item);
     }
 
     /// <summary>All of it or nothing.</summary>

@@ -183,6 +183,7 @@ public sealed partial class Bag(World world) : Topic(world)
             itemInfo = new() { [item.itemIndex] = new() { itemIndex = item.itemIndex, itemId = item.itemId, overlay = 0 } },
             rid = player.Role.rid,
         });
+        player.World.Treasures.Forget(player, item);
     }
 
     internal void Consume(Player player, ItemInfo item, long number)
