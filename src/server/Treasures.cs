@@ -65,6 +65,9 @@ internal sealed class Treasures(World world) : Topic(world)
     internal void Forget(Player player, ItemInfo map)
     {
         if (map.digTreasure > 0 && !KeepersFor(player).Any())
-            player.Send(new Role_RoleInfoList.request { roleAttr = [new() { rid = Keeper, aoiDelete = true, aoiDelMap = player.Role.map }] });
+        {
+            var gone = new RoleAttr { rid = Keeper, aoiDelete = true, aoiDelMap = player.Role.map };
+            player.Send(new Role_RoleInfoList.request { roleAttr = [gone] });
+        }
     }
 }
