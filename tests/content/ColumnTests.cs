@@ -40,13 +40,11 @@ public sealed class ColumnTests
         "cardReward.buffId", "activityrequireInfo.buffId", "NewReChargeNomalInfo.buffId",
     ];
 
-    private readonly World _world = Worlds.New();
+    private readonly World _world = Worlds.Shipped();
     private readonly Player _me;
 
     public ColumnTests()
     {
-        SampleWorld.Ship();
-        _world.Tables = Common.m_Configs;
         _me = _world.Players[1];
         _me.Role.bagNum = 20;
     }

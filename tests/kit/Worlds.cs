@@ -7,4 +7,13 @@ public static class Worlds
 {
     public static World New() =>
         new(seed: 1) { KeepsRequests = true, Stumbled = (where, e) => throw new InvalidOperationException($"{where} stumbled", e) };
+
+    /// <summary>With the tables of the sample world.</summary>
+    public static World Shipped()
+    {
+        SampleWorld.Ship();
+        var world = New();
+        world.Tables = Common.m_Configs;
+        return world;
+    }
 }

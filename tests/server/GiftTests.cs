@@ -7,14 +7,12 @@ public sealed class GiftTests : IDisposable
 {
     private const int Places = 20;
 
-    private readonly World _world = Worlds.New();
+    private readonly World _world = Worlds.Shipped();
     private readonly Player _me;
     private readonly Folder _folder = new();
 
     public GiftTests()
     {
-        SampleWorld.Ship();
-        _world.Tables = Common.m_Configs;
         _me = _world.Players[1];
         _me.Role.bagNum = 1;
     }

@@ -8,14 +8,12 @@ public sealed class FightTests : IDisposable
     /// <summary>After so many seconds everybody may have seen the longest turn.</summary>
     private const double Shown = 5;
 
-    private readonly World _world = Worlds.New();
+    private readonly World _world = Worlds.Shipped();
     private readonly Player _me;
     private readonly Folder _folder = new();
 
     public FightTests()
     {
-        SampleWorld.Ship();
-        _world.Tables = Common.m_Configs;
         _me = Newcomer("ann");
     }
 

@@ -7,14 +7,8 @@ public sealed class RecordingTests : IDisposable
 {
     private const long OfFamilies = 1, OfMelees = 2, OfTheStoryteller = 5020;
 
-    private readonly World _world = Worlds.New();
+    private readonly World _world = Worlds.Shipped();
     private readonly Folder _folder = new();
-
-    public RecordingTests()
-    {
-        SampleWorld.Ship();
-        _world.Tables = Common.m_Configs;
-    }
 
     public void Dispose() => _folder.Dispose();
 

@@ -6,13 +6,11 @@ public sealed class DepotTests
 {
     private const long Honey = 2002, Armour = 1307;
 
-    private readonly World _world = Worlds.New();
+    private readonly World _world = Worlds.Shipped();
     private readonly Player _ann;
 
     public DepotTests()
     {
-        SampleWorld.Ship();
-        _world.Tables = Common.m_Configs;
         _ann = _world.Create(new() { name = "安", imageId = 100000, headId = 1 });
         _ann.Online = true;
     }

@@ -7,13 +7,11 @@ public sealed class FullBagTests
 {
     private const long Crystal = 3004, Shard = 3003, Chest = 2012, Bundle = 71255, Armour = 1307;
 
-    private readonly World _world = Worlds.New();
+    private readonly World _world = Worlds.Shipped();
     private readonly Player _ann;
 
     public FullBagTests()
     {
-        SampleWorld.Ship();
-        _world.Tables = Common.m_Configs;
         _ann = _world.Create(new() { name = "安", imageId = 100000, headId = 1 });
         _ann.Online = true;
     }

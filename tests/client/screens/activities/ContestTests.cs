@@ -7,14 +7,12 @@ public sealed class ContestTests : IDisposable
 {
     private const long Town = 101, Meadow = 102, Fox = 1001;
 
-    private readonly World _world = Worlds.New();
+    private readonly World _world = Worlds.Shipped();
     private readonly Folder _folder = new();
     private long _now = new DateTimeOffset(2027, 3, 9, 4, 5, 0, TimeSpan.Zero).ToUnixTimeSeconds();
 
     public ContestTests()
     {
-        SampleWorld.Ship();
-        _world.Tables = Common.m_Configs;
         _world.MapFile = SampleWorld.Map;
         _world.Now = () => _now;
         _world.Wild.IsOn = false;

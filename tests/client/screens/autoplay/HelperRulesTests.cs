@@ -9,14 +9,8 @@ public sealed class HelperRulesTests : IDisposable
 {
     private const long Role = 0, Pet = 5, Heal = 31, Revive = 33, Meditate = 34, Meal = 36, Drink = 37, Fox = 1001, Rabbit = 1003;
 
-    private readonly World _world = Worlds.New();
+    private readonly World _world = Worlds.Shipped();
     private readonly Folder _folder = new();
-
-    public HelperRulesTests()
-    {
-        SampleWorld.Ship();
-        _world.Tables = Common.m_Configs;
-    }
 
     public void Dispose()
     {
