@@ -96,6 +96,35 @@ public sealed class BattleTests : IDisposable
         Assert.Equal((long)BattleCmd.ATTACK, _game.Sent<Battle_BattleRoleCmd.request>().cmdType);
     }
 
+    /// <summary>Who has been told nothing strikes, and so does who was told to use a skill that he doesn't have.</summary>
+    [Fact]
+    public void SaysWhatFightersDoByThemselves()
+    {
+        const int fire = 10, stranger = 33;
+        var me = _game.Player;
+        me.Role.skills = [new() { skillId = fire, skillLevel = 3 }];
+        _game.World.Pets.Give(me, Common.m_Configs!.Monster[0], 1);
+        me.Send(new Role_RoleInfo.request { roleAttr = new() { rid = 1, isAuto = me.Role.isAuto = 1 } });
+        _game.World.Wild.Start(me, [Common.m_Configs.Monster[0]]);
+        Says(TextId.PetCommand, Text(TextId.Attack));
+        Says(TextId.RoleCommand, Text(TextId.Attack));
+
+        Tell(fire);
+        Says(TextId.RoleCommand, DataManager.Instance.GetSkillName(fire, 3));
+        Tell(stranger);
+        Says(TextId.RoleCommand, Text(TextId.Attack));
+
+        void Tell(long skill) => me.Send(new Role_RoleInfo.request
+        {
+            roleAttr = new() { rid = 1, autoCmd = (long)BattleCmd.MAGIC, autoCmdArg = $"{skill}", autoCmdArgEx = "1" },
+        });
+        void Says(TextId line, string command)
+        {
+            var label = _game.Find($"UIBattleHome/{(line == TextId.PetCommand ? "txtStandingPet" : "txtStandingRole")}").Get<Label>()!;
+            _game.Until(() => label.Text == Text(line, command) ? label : null);
+        }
+    }
+
     /// <summary>Nobody is asked to choose where there is no choice.</summary>
     [Fact]
     public void NobodyIsRaisedWhileAllStand()

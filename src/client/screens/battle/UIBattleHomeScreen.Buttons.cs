@@ -25,6 +25,11 @@ public partial class UIBattleHomeScreen
         m_Ctrl.btnLeave.SetActiveEx(isFighting && !Scene.isWatchBattle
             && Common.m_Configs?.GetConfig()?.mustOutBattleMap?.Contains(Scene.m_battleMap) == true);
         m_Ctrl.standing.Active = isFighting && attr.isAuto >= 1;
+        var (role, pet) = (Fighter(Rid), Fighter(Rid, RoleType.PET));
+        m_Ctrl.txtStandingRole.Text = Text(TextId.RoleCommand,
+            StandingCommand.NameOf(attr.autoCmd, attr.autoCmdArg, role?.roleAttr.skills));
+        m_Ctrl.txtStandingPet.Text = pet == null ? "" : Text(TextId.PetCommand,
+            StandingCommand.NameOf(attr.petAutoCmdType, attr.petAutoCmdArg, pet.roleAttr.skills));
     }
 
     private bool IsPetAwaited => IsCommanding && !_isChoosing && IsAwaited(Rid, RoleType.PET);
@@ -34,25 +39,14 @@ public partial class UIBattleHomeScreen
         var attr = MultiDataMgr<Role>.GetEx(Rid).roleAttr;
         var isAuto = attr.isAuto >= 1;
         m_Ctrl.txtAuto.Text = Text(isAuto ? TextId.CommandStopAuto : TextId.CommandAuto);
-        m_Ctrl.txtStandingRole.Text = Text(TextId.RoleCommand, Named(attr.autoCmd, attr.autoCmdArg, mayFlee: true));
-        m_Ctrl.txtStandingPet.Text = Text(TextId.PetCommand, Named(attr.petAutoCmdType, attr.petAutoCmdArg, mayFlee: false));
         if (isAuto)
             EndPhase();
         ShowButtons();
     }
 
-    private static string Named(long command, string? arg, bool mayFlee) => (BattleCmd)(int)command switch
-    {
-        BattleCmd.ATTACK => Text(TextId.CommandAttack),
-        BattleCmd.DEFENSE => Text(TextId.CommandDefend),
-        BattleCmd.MAGIC when UICommonSkillScreen.BattleRow(Common.tonum64(arg), 1) is { } row => DataManager.Instance.GetSkillName(row),
-        BattleCmd.ESCAPE when mayFlee => Text(TextId.CommandFlee),
-        _ => "",
-    };
-
     private static void OpenPetSkills(long rid)
     {
-        if (Scene.m_roleInfos.GetValueOrDefault(Logic.GetBattleNoByRid(rid, RoleType.PET)) is { } pet)
+        if (Fighter(rid, RoleType.PET) is { } pet)
             GameUIManager.Instance.OpenUI<UIBattleSelectSkillScreen>(new UIBattleSelectSkillScreenParam(RoleType.PET,
                 pet.roleAttr.skills.OrEmpty(), pet.roleAttr.skillLimitInfo.OrEmpty(), true, rid));
     }

@@ -267,5 +267,6 @@ public partial class UIBattleHomeScreen
         }
     }
 
-    private static Role? Fighter(long rid) => Scene.m_roleInfos.GetValueOrDefault(Logic.GetBattleNoByRid(rid, RoleType.ROLE));
+    private static Role? Fighter(long rid, RoleType type = RoleType.ROLE) =>
+        Scene.m_roleInfos.GetValueOrDefault(Logic.GetBattleNoByRid(rid, type));
 }

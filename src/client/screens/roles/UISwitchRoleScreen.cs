@@ -128,9 +128,9 @@ public class UISwitchRoleItemScreen(UISubCtrlBase control, ScreenParameter? p) :
             3 => Coloured(Off, TextId.Trading),
             _ => Coloured(Calm, TextId.Idle),
         };
-        m_Ctrl.txtCmd.Text = StandingCommand.NameOf(role.autoCmd, role.autoCmdArg, role.autoCmdArgEx);
+        m_Ctrl.txtCmd.Text = StandingCommand.NameOf(role.autoCmd, role.autoCmdArg, role.roleSkills);
         m_Ctrl.txtPetCmd.Text = role.petIndex < 1 ? Text(TextId.NoPetInBattle)
-            : StandingCommand.NameOf(role.petAutoCmdType, role.petAutoCmdArg, role.petAutoCmdArgEx);
+            : StandingCommand.NameOf(role.petAutoCmdType, role.petAutoCmdArg, role.petSkills);
         m_Ctrl.imgManual.SetActiveEx(role.isAuto != 1);
         m_Ctrl.imgAuto.SetActiveEx(role.isAuto == 1);
 

@@ -3,13 +3,15 @@ namespace Client;
 /// <summary>What a role or its pet does in battle as long as nobody commands it.</summary>
 public sealed record StandingCommand(BattleCmd Command, long SkillId = 0, long SkillLevel = 0)
 {
-    public string Name => NameOf((long)Command, $"{SkillId}", $"{SkillLevel}");
+    public string Name => NameOf((long)Command, $"{SkillId}", [new() { skillId = SkillId, skillLevel = SkillLevel }]);
 
-    public static string NameOf(long command, string? skillId, string? skillLevel) => command switch
+    /// <summary>What it comes to for somebody with these skills: without the one that was chosen he strikes.</summary>
+    public static string NameOf(long command, string? skillId, List<SkillInfo>? known) => command switch
     {
-        <= 1 => Text(TextId.Attack),
         2 => Text(TextId.Defence),
-        3 when SkillOf(skillId, skillLevel) is { } skill => DataManager.Instance.GetSkillName(skill),
+        3 when known?.Find(skill => $"{skill.skillId}" == skillId) is { } skill =>
+            DataManager.Instance.GetSkillName(skill.skillId, skill.skillLevel),
+        <= 3 => Text(TextId.Attack),
         9 => Text(TextId.FleeCommand),
         _ => "skill no found",
     };
@@ -52,9 +54,6 @@ public sealed record StandingCommand(BattleCmd Command, long SkillId = 0, long S
         ((long)BattleCmdIcon.DEFENSE, 1) => new(BattleCmd.DEFENSE),
         _ => new(BattleCmd.MAGIC, skill.skillId, skill.skillLevel),
     };
-
-    private static SkillBattleDefine? SkillOf(string? id, string? level) =>
-        Common.m_Configs?.GetSkillBattleByID(Common.tonum64(id ?? "") * 1000 + Common.tonum64(level ?? ""), null);
 }
 
 public class UISwitchSelectSkillScreenParam(RoleSwitchInfo role, bool isPet) : ScreenParameter
