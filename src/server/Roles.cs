@@ -228,6 +228,7 @@ internal sealed partial class Roles(World world) : Topic(world)
         World.Families.TellOfName(player);
         World.Rankings.TakeName(player.Role);
         World.Melees.TakeName(player.Role);
+        World.Contests.TakeName(player.Role);
         if (player.Team is { } team)
             Teams.Tell(team);
         TellOwn(player);

@@ -73,4 +73,24 @@ public sealed class AgreementTests
             news => news.teamMembers!.Values.Any(member => member.roleAttr!.name == "Anna"));
         Assert.Contains(RuleTests.Heard<Guild_UpdateGuildMember.request>(_bob), news => news.guildMemberInfo!.memberAttr!.name == "Anna");
     }
+
+    [Fact]
+    public void ANewNameReachesContestsThatGoOn()
+    {
+        const int enter = 3, join = 1;
+        var now = new DateTimeOffset(2026, 12, 23, 12, 0, 0, TimeSpan.FromHours(8)).ToUnixTimeSeconds();
+        _world.Now = () => now;
+        var kind = _world.Tables!.OpenActivity(1)!.need[0].petId;
+        _world.Pets.Give(_ann, _world.Tables.GetMonsterByID(kind, null)!, 1);
+        (_ann.Pets[1].level, _ann.Pets[1].trans) = (140, 1);
+        _world.Bag.Earn(_ann, (ECurrecyType.Diamond, 100_000));
+        _world.Melees.Open(600);
+        _world.Receive(_ann, new Other_GetActivityRank.request { action = enter, petIndex = 1 }, null);
+        _world.Receive(_ann, new NewRandomPkRec_JoinorLeaveRandomPk.request { action = join }, null);
+        _world.Receive(_ann, new Role_NewChangeRoleName.request { newName = "Anna" }, null);
+        Assert.Contains("Anna", RuleTests.Ask<Other_GetActivityRank.response>(_bob, new Other_GetActivityRank.request()).rankInfo!.Values
+            .Select(row => row.name));
+        Assert.Contains("Anna", RuleTests.Ask<NewRandomPkRec_GetRandomPkInfo.response>(_bob, new NewRandomPkRec_GetRandomPkInfo.request())
+            .nameList!);
+    }
 }

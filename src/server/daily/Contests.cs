@@ -97,6 +97,12 @@ internal sealed class Contests(World world) : Topic(world)
         };
     }
 
+    internal void TakeName(RoleAttr role)
+    {
+        if (_contest.TryGetValue(role.rid, out var entry))
+            entry.name = role.name;
+    }
+
     /// <summary>By which contests know a pet again, whoever owns it then.</summary>
     internal long NumberOf(Player owner, PetInfo pet)
     {

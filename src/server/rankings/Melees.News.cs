@@ -148,6 +148,8 @@ public sealed partial class Melees
     {
         foreach (var hero in _heroes.Values.Select(week => week.GetValueOrDefault(role.rid)).OfType<Hero>())
             hero.name = role.name;
+        foreach (var fighter in Over.Append(_current).SelectMany(melee => melee?.Fighters ?? []).Where(one => one.Rid == role.rid))
+            fighter.Name = role.name ?? "";
     }
 
     private static string NameOf(long monday)
