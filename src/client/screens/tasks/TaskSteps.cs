@@ -16,11 +16,9 @@ public static class TaskSteps
     {
         if (Common.m_Configs?.GetTaskByID(task.taskId) is not { } row)
             return;
-        if (role.roleAttr.teamStatus == (long)TeamStatus.MEMBER)
-            Tip(TextId.NotWhileFollowing);
-        else if (task.taskStatus == (long)TaskStatus.WAIT)
+        if (task.taskStatus == (long)TaskStatus.WAIT)
             Accept(role, row);
-        else
+        else if (!IsFollowing(role))
         {
             Report(role.roleAttr.rid, row);
             if (HasPets(role.roleAttr.rid, row))
@@ -31,6 +29,8 @@ public static class TaskSteps
     /// <summary>Leads to who gives the task; says why if it can't be taken yet.</summary>
     public static void Accept(Role role, TaskDefine task)
     {
+        if (IsFollowing(role))
+            return;
         if (!Singleton<TaskLogic>.Instance.CheckTaskAcceptCondition(task.ID))
         {
             Say(Singleton<TaskLogic>.Instance.WhyNotYet(task), null);
@@ -53,6 +53,15 @@ public static class TaskSteps
         }
         else
             ClientSendProtocolMsg.SendTaskTransfer(task.ID, role.roleAttr.rid);
+    }
+
+    /// <summary>Whoever follows a team goes where it goes, and is told so.</summary>
+    private static bool IsFollowing(Role role)
+    {
+        if (role.roleAttr.teamStatus != (long)TeamStatus.MEMBER)
+            return false;
+        Tip(TextId.NotWhileFollowing);
+        return true;
     }
 
     private static bool IsBeside(RoleAttr role, NpcDefine? npc)

@@ -118,6 +118,16 @@ public sealed class TaskTests : IDisposable
             _game.Until(GameUIManager.Instance.GetUI<UINPCDialogScreen>);
     }
 
+    /// <summary>Else the giver would speak to him by himself as soon as the team comes by.</summary>
+    [Fact]
+    public void WhoeverFollowsATeamWaitsForNoGiver()
+    {
+        Me.roleAttr.teamStatus = (long)TeamStatus.MEMBER;
+        TaskSteps.Accept(Me, Common.m_Configs!.Task.Find(row => Singleton<TaskLogic>.Instance.CheckTaskAcceptCondition(row.ID))!);
+        Assert.Empty(Sent<Task_Transfer.request>());
+        Assert.True(Me.waitRid < 1);
+    }
+
     [Theory]
     [InlineData(2, 1, 100, true)]
     [InlineData(1, 1, 100, false)]
