@@ -11,12 +11,12 @@ public partial class GameMainHandler
     private double _leveledAt = double.NegativeInfinity;
 
     /// <summary>Tells what has changed since the role's last record, in a fixed order.</summary>
-    public void NotifyMessage()
+    public void NotifyMessage(Role role)
     {
-        if (!Me.loginOk || Me.m_BeforeRole?.roleAttr is not { } old)
+        if (!role.loginOk || role.m_BeforeRole?.roleAttr is not { } old)
             return;
 
-        var now = Me.roleAttr;
+        var now = role.roleAttr;
         // Each day begins with none.
         var wasActive = old.active?.day == now.active?.day ? NetDataManager.Instance.GetRoleActiveTime(old) : 0;
         var isActive = NetDataManager.Instance.GetRoleActiveTime(now);
@@ -74,6 +74,10 @@ public partial class GameMainHandler
         TellChanges();
     }
 
+    /// <summary>Outside battles, in which all fight for the same, also of a role for which the player does something in a window.</summary>
+    private static bool TellsGainsOf(long rid) =>
+        rid == Role.realCurLoginRid || !IsBattleShown && ClientReceiveProtocolMsg.IsSeen(rid);
+
     private static UICurrencyFlyScreen? Fly => IsBattleShown ? null : GameUIManager.Instance.GetUI<UICurrencyFlyScreen>();
 
     private void Say(TextId text, params object[] values) => _changes.Add((text, 0, LanguageUtil.InBothScripts(text, values)));
@@ -116,7 +120,7 @@ public partial class GameMainHandler
 
     private void ItemInfoResponse(List<ItemAddInfo>? added, List<ItemAddInfo>? deleted, long rid)
     {
-        if (!Me.loginOk || rid != Role.realCurLoginRid)
+        if (!MultiDataMgr<Role>.GetEx(rid).loginOk || !TellsGainsOf(rid))
             return;
         // A pile that has been split or joined is still all there.
         var moved = added.OrEmpty().Select(item => item.itemId).Where(id => CountOf(added, id) == CountOf(deleted, id)).ToHashSet();
@@ -185,13 +189,17 @@ public partial class GameMainHandler
 
     private void OnPetTrans(List<string> texts) => texts.ForEach(ShowTip);
 
-    private void OnItemEffectsResponse(Other_ItemEffects.request request) =>
-        UITool.ShowGetMultItem([.. (request.itemIndexList ?? []).Values
-            .Select(item => new ItemAddInfo { itemId = item.itemId, itemNum = item.itemNum })]);
+    private void OnItemEffectsResponse(Other_ItemEffects.request request)
+    {
+        if (TellsGainsOf(Common.dispatchRid))
+            UITool.ShowGetMultItem([.. (request.itemIndexList ?? []).Values
+                .Select(item => new ItemAddInfo { itemId = item.itemId, itemNum = item.itemNum })]);
+    }
 
     private void OnPetEffectsResponse(Other_PetEffects.request request)
     {
-        if (Me.petInfos.TryGetValue(request.petIndex, out var pet))
+        var rid = Common.dispatchRid;
+        if (TellsGainsOf(rid) && MultiDataMgr<Role>.GetEx(rid).petInfos.TryGetValue(request.petIndex, out var pet))
             UITool.ShowGetPet(pet);
     }
 

@@ -37,8 +37,13 @@ public partial class GameMainHandler : SingletonTemplate<GameMainHandler>
         _heard.On(EventManager.OnGetChatMsg, OnGetChatMsg);
         _heard.On(EventManager.OnRequestNavigate, OnRequestNavigate);
 
-        _heard.Answer<Other_ItemEffects.request>(OnItemEffectsResponse);
-        _heard.Answer<Other_PetEffects.request>(OnPetEffectsResponse);
+        _heard.AnswerOfAnyRole<Role_RoleInfo.request>(_ =>
+        {
+            if (Common.dispatchRid != Role.realCurLoginRid && TellsGainsOf(Common.dispatchRid))
+                NotifyMessage(MultiDataMgr<Role>.GetEx(Common.dispatchRid));
+        });
+        _heard.AnswerOfAnyRole<Other_ItemEffects.request>(OnItemEffectsResponse);
+        _heard.AnswerOfAnyRole<Other_PetEffects.request>(OnPetEffectsResponse);
         _heard.AnswerOfAnyRole<Role_LoginComplete.request>(_ =>
         {
             if (Common.m_ThreadPoolMgr.GetGameSocketDriver(Common.dispatchRid).Open.TakeLost())
@@ -79,7 +84,7 @@ public partial class GameMainHandler : SingletonTemplate<GameMainHandler>
         // Whoever has fled, or fought fast, is on his map before the server says that the battle is over.
         if (isMapShown && before?.status == (long)RoleStatus.BATTLE && now.status == (long)RoleStatus.NORMAL)
             Singleton<MainLogic>.Instance.CheckNavigate();
-        NotifyMessage();
+        NotifyMessage(Me);
         RefreshNpcState();
     }
 

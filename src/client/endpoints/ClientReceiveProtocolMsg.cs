@@ -25,7 +25,7 @@ public static partial class ClientReceiveProtocolMsg
     private static bool IsCurrent(long rid) => rid == Role.realCurLoginRid;
 
     /// <summary>The current role, or one for which the player does something in a window.</summary>
-    private static bool IsSeen(long rid) => IsCurrent(rid) || IsInWindow(rid);
+    internal static bool IsSeen(long rid) => IsCurrent(rid) || IsInWindow(rid);
 
     /// <summary>What became of a request, unless the server or a window has just said more.</summary>
     private static void Say(SprotoTypeBase answer, long rid, TextId failed = TextId.ActionFailed, TextId done = TextId.None)

@@ -63,13 +63,13 @@ public sealed class GameNoticeTests : IDisposable
         role.loginOk = true;
         role.m_BeforeRole = new() { roleAttr = new() { gold = 5, stone = 9, exp = 1, level = 1, hpMax = 10 } };
         role.roleAttr = new() { gold = 15, stone = 6, exp = 3, level = 2, hpMax = 8 };
-        GameMainHandler.Instance.NotifyMessage();
+        GameMainHandler.Instance.NotifyMessage(role);
         Assert.Equal([Text(TextId.GainedGold, 10L), Text(TextId.SpentStones, 3L), Text(TextId.GainedLevel, 2L),
             Text(TextId.LargestLifeChanged, -2L)], Shown.Take(4));
 
         _folder.Lines.Clear();
         role.roleAttr.status = 1;
-        GameMainHandler.Instance.NotifyMessage();
+        GameMainHandler.Instance.NotifyMessage(role);
         Assert.DoesNotContain(Text(TextId.LargestLifeChanged, -2L), Shown);
     }
 
@@ -81,7 +81,7 @@ public sealed class GameNoticeTests : IDisposable
         role.loginOk = true;
         role.m_BeforeRole = new() { roleAttr = new() { bornMap = 101, bornX = 17, bornY = 27 } };
         role.roleAttr = new() { bornMap = 101, bornX = 18, bornY = 27 };
-        GameMainHandler.Instance.NotifyMessage();
+        GameMainHandler.Instance.NotifyMessage(role);
         Assert.Contains("18", Assert.Single(Shown), StringComparison.Ordinal);
     }
 
@@ -130,6 +130,30 @@ public sealed class GameNoticeTests : IDisposable
         Assert.Equal(Text(TextId.SpentDiamonds, 15), Assert.Single(box.ctrl.Node.AllDown<Label>(hidden: false)).Text);
     }
 
+    /// <summary>The player may shop, sweep or open boxes for a role that he doesn't walk with.</summary>
+    [Fact]
+    public void TellsGainsAlsoOfTheRoleInAWindow()
+    {
+        const long first = 1, second = 2;
+        using var game = new Rig();
+        game.Join(second, "二");
+        Gain(1);
+        Assert.DoesNotContain(Said(), line => line.Contains("獲得", StringComparison.Ordinal));
+
+        GameUIManager.Instance.OpenUI<UIRemoteSweepingScreen>(new UIRemoteSweepingScreenParameter(MultiDataMgr<Role>.GetEx(first)));
+        game.Until(GameUIManager.Instance.GetUI<UIRemoteSweepingScreen>);
+        Gain(7);
+        Assert.Contains(Text(TextId.GainedDiamonds, 7), Said());
+        Assert.Single(Said(), line => line.Contains(DataManager.Instance.GetItemNameById(2001), StringComparison.Ordinal));
+
+        void Gain(long amount)
+        {
+            game.World.Bag.Give(game.World.Players[first], 2001, amount);
+            game.World.Bag.Earn(game.World.Players[first], (ECurrecyType.Diamond, amount));
+            game.Frames(9);
+        }
+    }
+
     [Fact]
     public void WhoeverUsesAThingReadsWhatCameOfIt()
     {
@@ -156,9 +180,9 @@ public sealed class GameNoticeTests : IDisposable
         Assert.Contains(Said(), line => line.EndsWith("的生命成長提高了。", StringComparison.Ordinal));
         Assert.Contains(Said(), line => line.EndsWith("孵化了！", StringComparison.Ordinal));
         Assert.DoesNotContain(Said(), line => line.Contains("改名", StringComparison.Ordinal));
-
-        static List<string> Said() => [.. NetDataManager.Instance.m_ChatList.Select(line => LanguageUtil.InOwnScript(line.msg))];
     }
+
+    private static List<string> Said() => [.. NetDataManager.Instance.m_ChatList.Select(line => LanguageUtil.InOwnScript(line.msg))];
 
     /// <summary>Players report what they see, and only the number says which text it was in every version.</summary>
     [Fact]
