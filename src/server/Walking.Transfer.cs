@@ -59,7 +59,7 @@ public sealed partial class Walking
         PlaceOn(player, map)?.condtion.Find(need => need.currencyValue > 0) is { } price
             ? InWords((ECurrecyType)price.currencyType, price.currencyValue) : null;
 
-    private string InWords(ECurrecyType money, long amount) => Tables!.Both(money switch
+    internal string InWords(ECurrecyType money, long amount) => Tables!.Both(money switch
     {
         ECurrecyType.Diamond => TextId.Diamonds,
         ECurrecyType.OnLine => TextId.GoldCoins,

@@ -66,8 +66,10 @@ internal sealed partial class Lottery
             .Where(ticket => ticket.day < today).ToList())
         {
             var prize = WinnersAt(day).IndexOf(player.Role.rid) + 1;
-            if (prize > 0 && player.Tickets.Remove(day))
-                World.Gifts.Give(player, s_prizes.Where(p => p.Prize == prize).Select(p => new Gift(p.Item, p.Number)));
+            if (prize == 0 || !player.Tickets.Remove(day))
+                continue;
+            World.News.Report(player, TextId.PayersDrawWon, $"{prize}");
+            World.Gifts.Give(player, s_prizes.Where(p => p.Prize == prize).Select(p => new Gift(p.Item, p.Number)));
         }
     }
 
