@@ -121,8 +121,8 @@ internal sealed class MakersTool
     private static void AmongFigures(RoleAttr role)
     {
         role.map = WingTool.TestMap;
-        role.nowPos = new() { x = 52, y = 74 };
-        role.targetPos = new() { x = 52, y = 74 };
+        role.nowPos = new() { x = 54, y = 72 };
+        role.targetPos = new() { x = 54, y = 72 };
     }
 
     private void Settled()

@@ -6,8 +6,8 @@ public sealed partial class Teams
     [Rule(Needs.Peace)]
     internal IEnumerable<SprotoTypeBase> Create(Player player, Team_TeamCreate.request q)
     {
-        if (player.Team != null)
-            return [Tell(TextId.LeaveTeamFirst)];
+        if (player.Team != null || !IsUnbound(player))
+            return [Tell(player.Team != null ? TextId.LeaveTeamFirst : TextId.NoTeamNow, player.Role.name)];
         Form([player]);
         return [];
     }

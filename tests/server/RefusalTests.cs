@@ -121,6 +121,8 @@ public sealed partial class RefusalTests
             t => t._me.Role.status = (long)RoleStatus.NORMAL },
         { "who is in the melee joins no quick team", TextId.NoTeamNow,
             t => t.InMelee(new Role_NomalHandle.request { type = 12, str = $"{t._me.Role.rid}" }), t => t._me.InMelee = MeleeKind.None },
+        { "nor founds a team", TextId.NoTeamNow, t => t.InMelee(new Team_TeamCreate.request()),
+            t => t._me.InMelee = MeleeKind.None },
         { "magic doesn't reach a friend who is elsewhere", TextId.TooFarAway, t => t.HealFriend(),
             t => t._member.Role.map = t._me.Role.map },
         { "nor one who has left the game", TextId.NotOnline, t => t.HealFriend(isGone: true), t => t._member.Online = true },

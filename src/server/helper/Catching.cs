@@ -62,7 +62,10 @@ internal sealed class Catching(World world) : Topic(world)
             Discard(player, pet);
         // Others may have come during the battle.
         else if ((rule.autoSaveDepot || player.Pets.Count >= Pets.Most) && FreeInDepot(player) is > 0 and var place)
+        {
             Depots.Place(player.Depot.Pets, pet, place);
+            player.Send(Tell(TextId.CaughtIntoDepot, pet.name));
+        }
         else
             World.Pets.Give(player, pet);
     }
@@ -74,6 +77,7 @@ internal sealed class Catching(World world) : Topic(world)
         log.Insert(0, new() { hp = pet.hpMax, gj = pet.physicalAttack, fy = pet.physicalDefense, mj = pet.agile, date = Now });
         if (log.Count > LongestLog)
             log.RemoveAt(LongestLog);
+        player.Send(Tell(TextId.CaughtTooWeak, pet.name));
         player.Send(new WaiGua_CatchPetFreshDelInfo.request { petId = pet.petId });
     }
 
