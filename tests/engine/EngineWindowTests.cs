@@ -91,6 +91,8 @@ public sealed class EngineWindowTests
         InOneFrame("key", "a", "keyup", "ctrl");
         InOneFrame("type", "c");
         Assert.Equal("c", field.Text);
+        InOneFrame("key", "--delay", "5", "a", "b", "BackSpace", "BackSpace", "d", "Left", "e");
+        Assert.Equal("ced", field.Text);
         field.Focused = false;
         InOneFrame("click", "1");
         Assert.True(Keys.Down(Key.MouseLeft));

@@ -51,6 +51,10 @@ public sealed class InputState
 
     /// <summary>Keys struck while the control key was held; none: those of <see cref="Held"/>, if it is held now.</summary>
     public List<Key>? Commands;
+
+    /// <summary>Keys among the letters, held ones again and again, each with how much of <see cref="Typed"/> came before it; none: those
+    /// of <see cref="Struck"/>, before all of it.</summary>
+    public List<(Key Key, int After)>? Among;
     public Vector2 Mouse, Wheel;
     public bool Close;
 }

@@ -119,6 +119,7 @@ internal sealed partial class Runtime
         Input.Typed = "";
         Input.Wheel = default;
         Input.Commands = null;
+        Input.Among = null;
         Backend.Poll(Input);
         Window = new(Math.Max(1, Backend.Width), Math.Max(1, Backend.Height));
         if (Input.Close)

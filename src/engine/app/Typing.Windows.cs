@@ -27,8 +27,8 @@ internal static unsafe partial class Typing
     {
         if (message == Sign && !char.IsControl((char)value))
             Text.Append((char)value);
-        else if (message == KeyDown && GetKeyState(Control) < 0 && GetKeyState(Alt) >= 0)
-            Commands.Add((KeyboardKey)value);                              // letters have the same numbers here and there
+        else if (message == KeyDown)
+            Strokes.Add((KeyOf(value), Text.Length, GetKeyState(Control) < 0 && GetKeyState(Alt) >= 0));
         else if (message switch
         {
             LeftDown => MouseButton.Left,
@@ -39,6 +39,20 @@ internal static unsafe partial class Typing
             Clicked.Add(button);
         return CallNext(_next, window, message, value, more);
     }
+
+    /// <summary>Letters have the same numbers here and there.</summary>
+    private static KeyboardKey KeyOf(nint code) => code switch
+    {
+        0x08 => KeyboardKey.Backspace,
+        0x23 => KeyboardKey.End,
+        0x24 => KeyboardKey.Home,
+        0x25 => KeyboardKey.Left,
+        0x26 => KeyboardKey.Up,
+        0x27 => KeyboardKey.Right,
+        0x28 => KeyboardKey.Down,
+        0x2E => KeyboardKey.Delete,
+        _ => (KeyboardKey)code,
+    };
 
     [LibraryImport(User, EntryPoint = "SetWindowLongPtrW")]
     private static partial nint SetWindow(nint window, int what, nint value);

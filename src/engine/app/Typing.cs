@@ -15,10 +15,10 @@ namespace Engine;
 /// </summary>
 internal static unsafe partial class Typing
 {
-    private const int Pressed = 1, WithControl = 2, WithAlt = 4, WithSuper = 8;                             // as GLFW counts them
+    private const int Released = 0, Pressed = 1, WithControl = 2, WithAlt = 4, WithSuper = 8;               // as GLFW counts them
 
     private static readonly StringBuilder Text = new();
-    private static readonly List<KeyboardKey> Commands = [];
+    private static readonly List<(KeyboardKey Key, int After, bool IsCommand)> Strokes = [];
     private static readonly HashSet<MouseButton> Clicked = [];
     private static delegate* unmanaged[Cdecl]<nint, uint, void> _nextLetter;
     private static delegate* unmanaged[Cdecl]<nint, int, int, int, int, void> _nextKey;
@@ -28,19 +28,19 @@ internal static unsafe partial class Typing
     public static bool Begin()
     {
         Text.Clear();
-        Commands.Clear();
+        Strokes.Clear();
         Clicked.Clear();
         return OperatingSystem.IsWindows() ? BeginWindows() : BeginGlfw();
     }
 
-    /// <summary>What has come since the last time.</summary>
-    public static (string Text, KeyboardKey[] Commands) Take()
+    /// <summary>What has come since the last time: text, and keys with how much of it came before each. Held ones repeat.</summary>
+    public static (string Text, (KeyboardKey Key, int After, bool IsCommand)[] Strokes) Take()
     {
-        if (Text.Length == 0 && Commands.Count == 0)
+        if (Text.Length == 0 && Strokes.Count == 0)
             return ("", []);
-        var taken = (Text.ToString(), Commands.ToArray());
+        var taken = (Text.ToString(), Strokes.ToArray());
         Text.Clear();
-        Commands.Clear();
+        Strokes.Clear();
         return taken;
     }
 
@@ -83,8 +83,8 @@ internal static unsafe partial class Typing
     [UnmanagedCallersOnly(CallConvs = [typeof(CallConvCdecl)])]
     private static void Stroke(nint window, int key, int code, int action, int held)
     {
-        if (action == Pressed && (held & (WithControl | WithSuper)) != 0 && (held & WithAlt) == 0)
-            Commands.Add((KeyboardKey)key);
+        if (action != Released)
+            Strokes.Add(((KeyboardKey)key, Text.Length, (held & (WithControl | WithSuper)) != 0 && (held & WithAlt) == 0));
         if (_nextKey != null)
             _nextKey(window, key, code, action, held);
     }

@@ -59,8 +59,10 @@ public sealed partial class WindowBackend
         Touch(into);
         if (_hears)
         {
-            (into.Typed, var commands) = Typing.Take();
-            into.Commands = commands.Length == 0 ? NoCommands : [.. Board.Where(key => commands.Contains(key.From)).Select(key => key.To)];
+            (into.Typed, var strokes) = Typing.Take();
+            into.Commands = strokes.Length == 0 ? NoCommands
+                : [.. Board.Where(key => strokes.Any(stroke => stroke.IsCommand && stroke.Key == key.From)).Select(key => key.To)];
+            into.Among = [.. from stroke in strokes from key in Board where key.From == stroke.Key select (key.To, stroke.After)];
             return;
         }
 

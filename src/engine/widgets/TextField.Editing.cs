@@ -2,12 +2,8 @@ namespace Engine;
 
 public partial class TextField
 {
-    private const double FirstRepeat = 0.4, Repeat = 0.035;
-
     private int _caret, _mark;                                             // places in the text; between them lies the selection
     private double _since;                                                 // the caret blinks from here
-    private Key _held;
-    private double _next;
     private Vector2 _scrolled, _shifted;                                   // how far the label has to stand aside, and does
 
     internal (int From, int To) Selection => (Math.Min(_caret, _mark), Math.Max(_caret, _mark));
@@ -15,15 +11,15 @@ public partial class TextField
     internal bool Lit => (Clock.Now - _since) % 1 < 0.55;
 
     /// <summary>Keys and text of this frame go to the field that has the focus, and to nobody else.</summary>
-    internal static void Type(string typed)
+    internal static void Type(string typed, List<(Key Key, int After)> strokes)
     {
         if (_focused is not { } field)
             return;
         Keys.Take();
-        Guard.Run(field.Edit, typed);
+        Guard.Run(() => field.Edit(typed, strokes));
     }
 
-    private void Edit(string typed)
+    private void Edit(string typed, List<(Key Key, int After)> strokes)
     {
         if (Composes(typed))
         {
@@ -31,11 +27,15 @@ public partial class TextField
             return;
         }
 
-        foreach (var key in (ReadOnlySpan<Key>)[Key.Back, Key.Delete, Key.Left, Key.Right, Key.Up, Key.Down, Key.Home, Key.End])
-            if (Repeats(key))
-                Press(key);
-        if (typed.Length > 0)
-            Insert(typed);
+        var done = 0;
+        foreach (var (key, after) in strokes.Where(stroke => Edits(stroke.Key)))
+        {
+            Insert(typed[done..after]);
+            Press(key);
+            done = after;
+        }
+
+        Insert(typed[done..]);
         Command();
         if (Keys.Struck(Key.Enter) && Lines)
             Insert("\n");
@@ -62,18 +62,8 @@ public partial class TextField
         return this;
     }
 
-    private bool Repeats(Key key)
-    {
-        if (Keys.Struck(key))
-        {
-            (_held, _next) = (key, Clock.Now + FirstRepeat);
-            return true;
-        }
-        if (_held != key || !Keys.Pressed(key) || Clock.Now < _next)
-            return false;
-        _next = Clock.Now + Repeat;
-        return true;
-    }
+    private static bool Edits(Key key) =>
+        key is Key.Back or Key.Delete or Key.Left or Key.Right or Key.Up or Key.Down or Key.Home or Key.End;
 
     private void Command()
     {
