@@ -19,14 +19,14 @@ public class UIVideoCtrl : UICtrlBase
 public class UIVideoScreen(ScreenParameter? p) : Screen<UIVideoCtrl, UIVideoScreenParam>(UIConst.UIVideo, p)
 {
     private Rows<VideoRow> _rows;
-    private Pager _pager;
+    private PageTurner _page;
     private EVideoMode _mode;
 
     protected override void Open()
     {
         _rows = new(Now, m_Ctrl.reuseLayout, typeof(UIVideoItemScreen), row => row);
         Now.On(m_Ctrl.btnClose.Clicked, CloseSelf);
-        _pager = new(Now, m_Ctrl.btnLeft, m_Ctrl.btnRight, m_Ctrl.page, Request);
+        _page = new(Now, m_Ctrl.btnLeft, m_Ctrl.btnRight, m_Ctrl.page, 1, Request) { IsRing = true };
         Now.Answer<Other_GetVideos.request, Other_GetVideos.response>(asked => asked.type == (long)_mode, ShowRecorded);
         Now.Route<Guild_GetFamilyBattleList.response>(ShowLive);
 
@@ -40,32 +40,35 @@ public class UIVideoScreen(ScreenParameter? p) : Screen<UIVideoCtrl, UIVideoScre
     private void Choose(EVideoMode mode)
     {
         _mode = mode;
-        _pager.Begin();
+        _page.Begin();
+        Request();
     }
 
-    private void Request(int page)
+    private void Request()
     {
         m_Ctrl.reuseLayout.SetActiveEx(false);
         if (_mode == EVideoMode.Live)
             ClientSendProtocolMsg.SendGuildGetFamilyBattleList(0, ShownRid);
         else
-            ClientSendProtocolMsg.SendGetVideos((long)_mode, page, ShownRid);
+            ClientSendProtocolMsg.SendGetVideos((long)_mode, _page.First, ShownRid);
     }
 
     private void ShowRecorded(Other_GetVideos.response answer)
     {
-        if (_pager.Takes(answer.page, answer.maxPage))
-            Show([.. answer.videosInfos.OrEmpty().Select(video => new VideoRow(video, null))]);
+        if (answer.page != _page.First)
+            return;
+        Show([.. answer.videosInfos.OrEmpty().Select(video => new VideoRow(video, null))], answer.maxPage);
     }
 
     private void ShowLive(MessageRouteArg arg)
     {
         if (_mode == EVideoMode.Live)
-            Show([.. arg.familyBattleLists.OrEmpty().Select(live => new VideoRow(null, live))]);
+            Show([.. arg.familyBattleLists.OrEmpty().Select(live => new VideoRow(null, live))], pages: 1);
     }
 
-    private void Show(List<VideoRow> rows)
+    private void Show(List<VideoRow> rows, long pages)
     {
+        _page.Count(pages);
         m_Ctrl.reuseLayout.SetActiveEx(true);
         _rows.Show(rows);
     }

@@ -93,7 +93,7 @@ public class UINewMailXiTongScreen(UISubCtrlBase control, ScreenParameter? p) : 
 {
     private Rows<(SystemThing News, int Head, string Name)> _rows;
     private List<SystemThing> SavemsgInfos = [];
-    private Pager _pager;
+    private PageTurner _page;
     private (int Head, string Name) _me = (0, "");
 
     public override void OnInit()
@@ -102,12 +102,13 @@ public class UINewMailXiTongScreen(UISubCtrlBase control, ScreenParameter? p) : 
         Now.End();
         _rows = new(Now, m_Ctrl.reuseLayout, typeof(UINewMailXiTongItemScreen), key: row => row.News.msgUniqueIndex);
         m_Ctrl.noInfo.SetActiveEx(false);
-        _pager = new(Now, m_Ctrl.btnLeft, m_Ctrl.btnRight, m_Ctrl.txtPage,
-            page => ClientSendProtocolMsg.SendGetNewSystemThingsList(page, ShownRid));
+        _page = new(Now, m_Ctrl.btnLeft, m_Ctrl.btnRight, m_Ctrl.txtPage, 1, Request) { IsRing = true };
         Now.Answer<NewEmail_GetNewSystemThingsList.response>(OnGetNewSystemThingsList);
-        Now.Answer<NewEmail_GetNewFrendThings.response>(_ => ClientSendProtocolMsg.SendGetNewSystemThingsList(_pager.Page, ShownRid));
-        _pager.Begin();
+        Now.Answer<NewEmail_GetNewFrendThings.response>(_ => Request());
+        Request();
     }
+
+    private void Request() => ClientSendProtocolMsg.SendGetNewSystemThingsList(_page.First, ShownRid);
 
     public void SetHeadName(int head, string name)
     {
@@ -117,8 +118,9 @@ public class UINewMailXiTongScreen(UISubCtrlBase control, ScreenParameter? p) : 
 
     private void OnGetNewSystemThingsList(NewEmail_GetNewSystemThingsList.response answer)
     {
-        if (!_pager.Takes(answer.page, answer.maxPage))
+        if (answer.page != _page.First)
             return;
+        _page.Count(answer.maxPage);
         SavemsgInfos = answer.msgInfoList.OrEmpty();
         m_Ctrl.noInfo.SetActiveEx(SavemsgInfos.Count == 0);
         Show(stay: false);

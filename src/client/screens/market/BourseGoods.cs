@@ -48,36 +48,3 @@ public static class BourseGoods
         scope.Own(() => figures.HideUIRole(key));
     }
 }
-
-/// <summary>Pages between two arrows that stop at the ends.</summary>
-public sealed class BoursePager
-{
-    private readonly Label _shown;
-    private readonly ButtonBase _back, _on;
-
-    public BoursePager(Scope scope, Label shown, ButtonBase back, ButtonBase on, Action ask)
-    {
-        _shown = shown;
-        (_back, _on) = (back, on);
-        scope.On(back.Clicked, () => Turn(-1));
-        scope.On(on.Clicked, () => Turn(1));
-
-        void Turn(int by)
-        {
-            if (Page + by < 1 || Page + by > Pages)
-                return;
-            Page += by;
-            ask();
-        }
-    }
-
-    public int Page { get; private set; } = 1;
-    public int Pages { get; private set; } = 1;
-
-    public void Show(long page, long pages)
-    {
-        (Page, Pages) = ((int)page, (int)pages);
-        _shown.Text = $"{Page}/{Pages}";
-        PageArrows.Show(_back, _on, Page, Pages);
-    }
-}

@@ -11,7 +11,7 @@ public class UIBourseCategoryCtrl : UISubCtrlBase
 /// <summary>The kinds of things or pets that are for sale in a group.</summary>
 public class UIBourseCategoryScreen(UISubCtrlBase control, ScreenParameter? p) : Page<UIBourseCategoryCtrl, ScreenParameter>(control, p)
 {
-    private BoursePager _pager;
+    private PageTurner _page;
     private ShopBoothNameDefine? ShopBooth;
     private int goodsIndex, petDataId, priceType;
 
@@ -21,7 +21,7 @@ public class UIBourseCategoryScreen(UISubCtrlBase control, ScreenParameter? p) :
         goodsIndex = 0;
         petDataId = 0;
         priceType = 0;
-        _pager = new(Now, m_Ctrl.symbol, m_Ctrl.left, m_Ctrl.right, AskPage);
+        _page = new(Now, m_Ctrl.left, m_Ctrl.right, m_Ctrl.symbol, 1, AskPage);
         m_Ctrl.no.SetActiveEx(false);
         var kinds = new Rows<BourseKind>(Now, m_Ctrl.reuseLayout, typeof(UIBourseCategoryItemScreen), kind => kind);
         kinds.Picked += (kind, _) => EventManager.OnClickBourseCategoryItem.BroadcastMessage((int)kind.Id);
@@ -38,7 +38,8 @@ public class UIBourseCategoryScreen(UISubCtrlBase control, ScreenParameter? p) :
                 return;
             var ids = answer.goodId.OrEmpty();
             m_Ctrl.no.SetActiveEx(ids.Count == 0);
-            _pager.Show(answer.page, answer.maxPage);
+            _page.Open((int)answer.page - 1);
+            _page.Count(answer.maxPage);
             kinds.Forget();
             kinds.Show([.. ids.Select(id => new BourseKind(id, ShopBooth?.groupType != BourseGoods.Items))]);
         });
@@ -56,7 +57,7 @@ public class UIBourseCategoryScreen(UISubCtrlBase control, ScreenParameter? p) :
     public void AskPage()
     {
         if (ShopBooth != null)
-            ClientSendProtocolMsg.SendGetNewShopBoothGoodType(ShopBooth.ID, _pager.Page, goodsIndex, petDataId, priceType, ShownRid);
+            ClientSendProtocolMsg.SendGetNewShopBoothGoodType(ShopBooth.ID, _page.First, goodsIndex, petDataId, priceType, ShownRid);
     }
 }
 

@@ -14,27 +14,33 @@ public class UINpcVideoCtrl : UICtrlBase
 /// <summary>Recorded battles of somebody who can be challenged.</summary>
 public class UINpcVideoScreen(ScreenParameter? p) : Screen<UINpcVideoCtrl, UINpcVideoScreenParameter>(UIConst.UINpcVideo, p)
 {
+    private PageTurner _page;
+    private int _list;
+
     protected override void Loaded() => Life.Atlas("uispr_uinpcvideo");
 
     protected override void Open()
     {
         var npcId = m_Param?.npcId ?? 0;
-        var list = Common.m_Configs?.GetNpcByID(npcId)?.script is [var first, ..] ? first : 0;
+        _list = Common.m_Configs?.GetNpcByID(npcId)?.script is [var first, ..] ? first : 0;
         var rows = new Rows<NpcVideo>(Now, m_Ctrl.reuseLayout, typeof(UINpcVideoItemScreen), row => row.Info.fname);
-        var pager = new Pager(Now, m_Ctrl.btnLeft, m_Ctrl.btnRight, m_Ctrl.page, page =>
-        {
-            m_Ctrl.reuseLayout.SetActiveEx(false);
-            ClientSendProtocolMsg.SendGetVideos(list, page, ShownRid);
-        });
+        _page = new(Now, m_Ctrl.btnLeft, m_Ctrl.btnRight, m_Ctrl.page, 1, Request) { IsRing = true };
         Now.On(m_Ctrl.btnClose.Clicked, CloseSelf);
-        Now.Answer<Other_GetVideos.request, Other_GetVideos.response>(asked => asked.type == list, answer =>
+        Now.Answer<Other_GetVideos.request, Other_GetVideos.response>(asked => asked.type == _list, answer =>
         {
-            if (!pager.Takes(answer.page, answer.maxPage))
+            if (answer.page != _page.First)
                 return;
+            _page.Count(answer.maxPage);
             m_Ctrl.reuseLayout.SetActiveEx(true);
             rows.Show([.. answer.videosInfos.OrEmpty().Select(video => new NpcVideo(video, npcId))]);
         });
-        pager.Begin();
+        Request();
+    }
+
+    private void Request()
+    {
+        m_Ctrl.reuseLayout.SetActiveEx(false);
+        ClientSendProtocolMsg.SendGetVideos(_list, _page.First, ShownRid);
     }
 }
 

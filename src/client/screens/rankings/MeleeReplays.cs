@@ -63,7 +63,6 @@ internal sealed class PagedReplays
     {
         _scope = scope;
         _page = new(scope, left, right, shown, PerPage, () => Fetch(_replays!.Chosen));
-        _page.Count(0);
         _replays = new(scope, days, videos, day =>
         {
             _page.Begin();
