@@ -62,6 +62,21 @@ public readonly partial record struct Belongings(
         : pet.status != (long)PetStatus.REST && aim != Aim.Exchange ? TextId.OnlyRestingPets
         : 0;
 
+    /// <summary>Why one of these pets can't any more, or 0.</summary>
+    public TextId WhyNot(IEnumerable<PetInfo> pets, Aim aim)
+    {
+        var owner = this;
+        return pets.Select(pet => owner.WhyNot(owner.Pets.GetValueOrDefault(pet.petIndex), aim)).FirstOrDefault(fault => fault != 0);
+    }
+
+    /// <summary>The same for things.</summary>
+    public TextId WhyNot(IEnumerable<ItemInfo> things, Aim aim)
+    {
+        var owner = this;
+        return things.Select(thing => owner.WhyNot(owner.Items.GetValueOrDefault(thing.itemIndex), aim))
+            .FirstOrDefault(fault => fault != 0);
+    }
+
     /// <summary>Why no pet can be caught besides those on their way. The helper may bring it to the depot, and only the server
     /// knows whether that is full.</summary>
     public TextId WhyNotCatch(int onTheirWay, bool hasDepotRoom = true) =>

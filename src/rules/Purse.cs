@@ -3,6 +3,21 @@ namespace Rules;
 /// <summary>What a role owns of each money. Prices name it by one of several types with the same numbers.</summary>
 public static class Purse
 {
+    extension(ECurrecyType money)
+    {
+        /// <summary>Its picture between words; none for what is no money.</summary>
+        public string? Picture => money switch
+        {
+            ECurrecyType.Diamond => "denar",
+            ECurrecyType.OnLine => "gold",
+            ECurrecyType.Stone => "stone",
+            ECurrecyType.Medal => "lockDenar",
+            ECurrecyType.Active => "active",
+            ECurrecyType.Score => "score",
+            _ => null,
+        };
+    }
+
     extension(RoleAttr role)
     {
         /// <summary>None for what is no money.</summary>

@@ -41,6 +41,8 @@ internal sealed class Bill(World world, Player player, IEnumerable<long>? chosen
     public bool Settle()
     {
         var lack = Charge();
+        if (lack == TextId.CurrencyLacking)
+            return Bag.Affords(player, Money);
         if (lack != 0)
             player.Send(Topic.Tell(lack));
         return lack == 0;
@@ -67,6 +69,6 @@ internal sealed class Bill(World world, Player player, IEnumerable<long>? chosen
 
     private TextId LackFor(Dictionary<ItemInfo, long> taken) =>
         player.Belongings.Gather(_things, taken, _chosen) is not 0 and var lack ? lack
-            : !Bag.CanPay(player, Money) ? TextId.TooLittleMoney
+            : !Bag.CanPay(player, Money) ? TextId.CurrencyLacking
             : !player.Belongings.HasRoom(_gains, taken) ? TextId.BagIsFull : 0;
 }

@@ -11,8 +11,9 @@ internal sealed class Cheques(World world) : Topic(world)
     internal Other_SystemTip.request Redeem(Player player, string typed)
     {
         var code = typed.Trim().ToUpperInvariant();
-        if (Tables?.GetGiftCodeByID(code) is not { gifts: { Count: > 0 } gifts })
-            return Tell(TextId.GiftCodeUnknown);
+        var row = Tables?.GetGiftCodeByID(code);
+        if (row is not { gifts: { Count: > 0 } gifts })
+            return Tell(row == null ? TextId.GiftCodeUnknown : TextId.CodeIsCard);
         if (World.Ledger.Has(player, CodeOf(code)))
             return Tell(TextId.GiftCodeUsed);
         World.Ledger.Note(player, CodeOf(code));

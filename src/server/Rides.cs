@@ -26,8 +26,8 @@ internal sealed class Rides(World world) : Topic(world)
             return [Tell(TextId.NotOpenYet)];
         if (player.Role.IsLed)
             return [Tell(TextId.LeaderGoesFirst)];
-        if (!Bag.CanPay(player, talk.Npc.Fare))
-            return [Tell(TextId.TooLittleMoney)];
+        if (!Bag.Affords(player, talk.Npc.Fare))
+            return [];
 
         // Whoever asks again doesn't want to wait any longer.
         var former = _waiting.Find(other => other.Passenger == player);

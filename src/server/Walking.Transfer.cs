@@ -6,34 +6,30 @@ public sealed partial class Walking
     [Rule(Needs.Peace | Needs.OwnWay)]
     internal IEnumerable<SprotoTypeBase> TransferTo(Player player, Transfer_TransferTo.request q)
     {
-        var refusal = Transfer(player, q.point);
-        if (refusal != 0)
-            yield return Tell(refusal);
-        yield return new Transfer_TransferTo.response { isOK = refusal == 0 };
+        yield return new Transfer_TransferTo.response { isOK = Transfer(player, q.point) };
     }
 
     [Rule(Needs.Peace | Needs.OwnWay)]
     internal IEnumerable<SprotoTypeBase> TransferTo(Player player, Transfer_OtherTransfer.request q)
     {
-        if (Transfer(player, q.point) is not 0 and var refusal)
-            yield return Tell(refusal);
+        Transfer(player, q.point);
         yield return new Transfer_OtherTransfer.response();
     }
 
-    /// <summary>The number of the text that says why not; 0 if the role is there.</summary>
-    private TextId Transfer(Player player, long place)
+    private bool Transfer(Player player, long place)
     {
         if (Tables?.GetTransferByID((int)place, null) is not { point: { map: > 0 } to } row)
-            return TextId.NotOpenYet;
+            return Refuse(player, TextId.NotOpenYet);
         if (player.Role.map == to.map && player.Role.nowPos is { } at && (at.x, at.y) == (to.x, to.y))
-            return TextId.AlreadyThere;
-        var fault = FareOf(player, row, out var fare) is not 0 and var bar ? bar : fare.Charge();
-        if (fault != 0)
-            return fault;
+            return Refuse(player, TextId.AlreadyThere);
+        if (FareOf(player, row, out var fare) is not 0 and var fault)
+            return Refuse(player, fault);
+        if (!fare.Settle())
+            return false;
         Travel(player, to.map, to.x, to.y);
         foreach (var need in row.condtion.OrEmpty())
             TellFare(player, (ECurrecyType)need.currencyType, need.currencyValue);
-        return 0;
+        return true;
     }
 
     /// <summary>What a place asks of a role. Answers why money alone doesn't get it there, or 0.</summary>

@@ -96,6 +96,13 @@ public sealed partial class RefusalTests
         { "a gift of the war order waits for its level", TextId.NothingToFetch,
             t => t.Order(new WarOrder_ReceiveWarOrderLevelGift.request { levelID = 2 }), t => t._me.Role.warOrder!.level = 2 },
 
+        { "no task of the war order is paid for on a full day", TextId.WarOrderFinishTomorrow, t =>
+            {
+                var finish = t.Rich(t.Order(new WarOrder_HandleWarOrderTask.request { nType = 5 }));
+                t._me.Role.warOrder!.dayGetExp = Common.m_Configs!.WarOrder[0].dailyExpLimit;
+                return finish;
+            }, t => t._me.Role.warOrder!.dayGetExp = 0 },
+
         { "a contest is for one kind of pet", TextId.ContestIsForOthers, t => new Other_GetActivityRank.request
             { action = 3, petIndex = t._pet.petIndex }, t => t.Groom() },
         { "one pet of each role competes", TextId.OnePetCompetes, t => t.Competing(), t => t._world.Now = () => Noon + 86400 },
@@ -137,6 +144,14 @@ public sealed partial class RefusalTests
         var before = _world.Write();
         var said = Ask(request);
         Assert.False(before == _world.Write(), $"{what}: nothing follows, but {string.Join(", ", said)}");
+    }
+
+    [Fact]
+    public void EachWindowForCodesNamesTheOther()
+    {
+        const int giftCode = 10;
+        Refuses("a card among gifts", TextId.CodeIsCard, new Role_NomalHandle.request { type = giftCode, str = "star-card-0300" });
+        Refuses("a gift among cards", TextId.CodeIsGift, new NewRole_RechargeCard.request { cdkeyStr = "morningbell" });
     }
 
     [Theory]

@@ -103,8 +103,8 @@ public sealed partial class Bag
     /// <summary>All of it or nothing, and then the player hears why.</summary>
     internal bool Pay(Player player, params (ECurrecyType Kind, long Amount)[] price)
     {
-        if (!CanPay(player, price))
-            return Refuse(player, TextId.TooLittleMoney);
+        if (!Affords(player, price))
+            return false;
         Earn(player, [.. price.Select(p => (p.Kind, -p.Amount))]);
         return true;
     }
@@ -120,6 +120,15 @@ public sealed partial class Bag
 
     internal static bool CanPay(Player player, params (ECurrecyType Kind, long Amount)[] price) =>
         player.Role.CanPay(price);
+
+    /// <summary>Whoever hasn't the money hears how much it takes.</summary>
+    internal static bool Affords(Player player, params (ECurrecyType Kind, long Amount)[] price)
+    {
+        if (CanPay(player, price))
+            return true;
+        var (money, amount) = player.Role.Lacking(price) ?? price[0];
+        return Refuse(player, TextId.CurrencyLacking, money.Picture ?? "", $"{amount}");
+    }
 
     public void Earn(Player player, params (ECurrecyType Kind, long Amount)[] sums)
     {

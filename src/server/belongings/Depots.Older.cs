@@ -6,15 +6,15 @@ internal sealed partial class Depots
     [Rule]
     internal IEnumerable<SprotoTypeBase> OpenPage(Player player, Item_UnLockDepot.request q)
     {
-        var fault = OpenPage(player, new Item_NewItemDepotUnlock.request()).OfType<Item_NewItemDepotUnlock.response>().Single().ErrorTip;
-        return fault == 0 ? [new Item_UnLockDepot.response()] : [Tell(TextOf(fault)), new Item_UnLockDepot.response()];
+        OpenOwnPage(player, ofPets: false);
+        return [new Item_UnLockDepot.response()];
     }
 
     [Rule]
     internal IEnumerable<SprotoTypeBase> OpenPage(Player player, Pet_UnLockDepot.request q)
     {
-        var fault = OpenPage(player, new Pet_NewPetDepotUnlock.request()).OfType<Pet_NewPetDepotUnlock.response>().Single().ErrorTip;
-        return fault == 0 ? [] : [Tell(TextOf(fault))];
+        OpenOwnPage(player, ofPets: true);
+        return [];
     }
 
     [Rule(Needs.Peace | Needs.OwnPet)]
@@ -31,5 +31,12 @@ internal sealed partial class Depots
         return [];
     }
 
-    private static TextId TextOf(long fault) => fault == NoMoney ? TextId.TooLittleMoney : TextId.ItemDepotIsLargest;
+    private void OpenOwnPage(Player player, bool ofPets)
+    {
+        var fault = OpenPage(player, isPublic: false, ofPets);
+        if (fault == NoMoney)
+            Bag.Affords(player, (ECurrecyType.Diamond, Tables!.GetConfig().DepotPages(isPublic: false, ofPets).Price));
+        else if (fault != 0)
+            Refuse(player, TextId.ItemDepotIsLargest);
+    }
 }

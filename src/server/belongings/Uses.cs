@@ -88,8 +88,8 @@ internal sealed partial class Uses(World world) : Topic(world)
 
         // What finds no room isn't paid for.
         bool Open(long price) =>
-            (Bag.CanPay(player, (ECurrecyType.Diamond, price)) || Refuse(player, TextId.TooLittleMoney))
-                && Unpack(player, item, q.itemNum) && World.Bag.Pay(player, (ECurrecyType.Diamond, price));
+            Bag.Affords(player, (ECurrecyType.Diamond, price)) && Unpack(player, item, q.itemNum)
+                && World.Bag.Pay(player, (ECurrecyType.Diamond, price));
         yield return new ItemHandle_oneKeyOpenPic.response { isOK = isOK };
     }
 

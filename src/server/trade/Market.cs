@@ -116,10 +116,8 @@ public sealed partial class Market(World world) : Topic(world)
     [Rule]
     internal IEnumerable<SprotoTypeBase> Buy(Player player, Other_NewShopBuyGood.request q)
     {
-        var fault = Buy(player, OnSale(0).FirstOrDefault(good => good.Index == q.uniqueIndex));
-        if (fault != 0)
-            yield return Tell(fault);
-        yield return new Other_NewShopBuyGood.response { buyOk = fault == 0 };
+        yield return new Other_NewShopBuyGood.response
+            { buyOk = Buy(player, OnSale(0).FirstOrDefault(good => good.Index == q.uniqueIndex)) };
     }
 
     [Rule]
@@ -199,20 +197,18 @@ public sealed partial class Market(World world) : Topic(world)
         return 0;
     }
 
-    private TextId Buy(Player player, Listing? good)
+    private bool Buy(Player player, Listing? good)
     {
-        if (good == null)
-            return TextId.GoodGone;
-        if (good.Seller == player.Role.rid)
-            return TextId.OwnGood;
-        if (!Bag.CanPay(player, ((ECurrecyType)good.Currency, good.Price)))
-            return TextId.TooLittleMoney;
+        if (good == null || good.Seller == player.Role.rid)
+            return Refuse(player, good == null ? TextId.GoodGone : TextId.OwnGood);
+        if (!Bag.Affords(player, ((ECurrecyType)good.Currency, good.Price)))
+            return false;
         if (World.Gifts.Receive(player, good.Item == null ? null : Trades.Part(good.Item, good.Number),
             good.Pet == null ? null : new(good.Pet.encode())) is not 0 and var lack)
-            return lack;
+            return Refuse(player, lack);
         World.Bag.Pay(player, ((ECurrecyType)good.Currency, good.Price));
         Close(good, player.Role.rid);
-        return 0;
+        return true;
     }
 
     private void Close(Listing good, long buyer)

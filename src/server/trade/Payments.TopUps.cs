@@ -27,7 +27,8 @@ public sealed partial class Payments
     internal IEnumerable<SprotoTypeBase> Redeem(Player player, NewRole_RechargeCard.request q)
     {
         var code = (q.cdkeyStr ?? "").Trim().ToUpperInvariant();
-        var points = Tables?.GetGiftCodeByID(code)?.cashPoint ?? 0;
+        var row = Tables?.GetGiftCodeByID(code);
+        var points = row?.cashPoint ?? 0;
         // A card is somebody's money: it serves once, whoever brings it.
         var isOK = points > 0 && !World.Ledger.IsGone(Cheques.CodeOf(code));
         if (isOK)
@@ -36,7 +37,7 @@ public sealed partial class Payments
             AddCash(player, points);
         }
         else
-            yield return Tell(points > 0 ? TextId.GiftCodeUsed : TextId.GiftCodeUnknown);
+            yield return Tell(row == null ? TextId.GiftCodeUnknown : points > 0 ? TextId.GiftCodeUsed : TextId.CodeIsGift);
         yield return new NewRole_RechargeCard.response { isOK = isOK };
     }
 

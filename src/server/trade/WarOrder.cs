@@ -127,8 +127,9 @@ internal sealed class WarOrder(World world) : Topic(world)
                 giveThing => HandInThing(owner, q.ObjIndex, row),
                 givePet => HandInPet(owner, q.ObjIndex, row),
                 // Whatever is done by the end of the day brings its experience on the next one.
-                claim => RoomOfDay(owner) <= 0 ? Refuse(player, TextId.WarOrderFullToday) : GiveGifts(owner, row.reward),
-                finish => World.Bag.Pay(owner, (ECurrecyType.Diamond, Tables.GetConfig().warOrderOneKeyPrice)),
+                claim => owner.Role.WarOrderRoom(Tables) <= 0 ? Refuse(player, TextId.WarOrderFullToday) : GiveGifts(owner, row.reward),
+                finish => (owner.Role.WarOrderRoom(Tables) > 0 || Refuse(player, TextId.WarOrderFinishTomorrow))
+                    && World.Bag.Pay(owner, (ECurrecyType.Diamond, Tables.GetConfig().warOrderOneKeyPrice)),
                 _ => false,
             } : Refuse(player, TextId.NothingToFetch);
         if (isOK && q.nType != go)
@@ -194,7 +195,7 @@ internal sealed class WarOrder(World world) : Topic(world)
         var waiting = new List<WarOrderTaskData>();
         foreach (var task in before.Where(task => task.taskStatus == Done))
         {
-            if (RoomOfDay(player) <= 0)
+            if (player.Role.WarOrderRoom(Tables) <= 0)
                 waiting.Add(task);
             else
                 GiveGifts(player, Tables?.GetWarOrderTaskByID(task.taskID, null)?.reward, canWait: false);
@@ -263,14 +264,10 @@ internal sealed class WarOrder(World world) : Topic(world)
         return true;
     }
 
-    /// <summary>How much experience the day still has room for.</summary>
-    private long RoomOfDay(Player player) =>
-        player.Role.warOrder is { } pass ? (Tables?.GetWarOrderByID(pass.level, null)?.dailyExpLimit ?? 0) - pass.dayGetExp : 0;
-
     private void Raise(Player player, long exp)
     {
         var pass = player.Role.warOrder;
-        exp = Math.Min(exp, RoomOfDay(player));
+        exp = Math.Min(exp, player.Role.WarOrderRoom(Tables));
         if (exp <= 0)
             return;
         (pass.dayGetExp, pass.curExp) = (pass.dayGetExp + exp, pass.curExp + exp);

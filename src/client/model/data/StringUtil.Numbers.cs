@@ -10,16 +10,7 @@ public partial class StringUtil
     private const string Numerals = "零一二三四五六七八九";
     private static readonly string[] _units = ["", "十", "百", "千", "万", "十", "百", "千", "亿", "十", "百", "千"];
 
-    public static string? GetCurrecySymbol(int type) => (ECurrecyType)type switch
-    {
-        ECurrecyType.Diamond => "<sprite name=denar>",
-        ECurrecyType.OnLine => "<sprite name=gold>",
-        ECurrecyType.Stone => "<sprite name=stone>",
-        ECurrecyType.Medal => "<sprite name=lockDenar>",
-        ECurrecyType.Active => "<sprite name=active>",
-        ECurrecyType.Score => "<sprite name=score>",
-        _ => null,
-    };
+    public static string? GetCurrecySymbol(int type) => ((ECurrecyType)type).Picture is { } picture ? $"<sprite name={picture}>" : null;
 
     public static string? CurrecyToString(ECurrecyType type, long num, int size = 0) => CurrecyToString((int)type, $"{num}", size);
     public static string? CurrecyToString(ECurrecyType type, int num, int size = 0) => CurrecyToString((int)type, $"{num}", size);

@@ -165,10 +165,8 @@ public class UIDayEntrustScreen(UISubCtrlBase control, ScreenParameter? p) : Pag
     public void OnClickExit()
     {
         var price = Common.m_Configs?.GetConfig().randTaskCost ?? 0;
-        if (Shown.roleAttr.denar < price)
-            Tip(TextId.TooPoorToFinish);
-        else
-            Ask(Text(TextId.AskToFinishEntrusts, price), () => ClientSendProtocolMsg.SendRoleRandTask(FinishAll, 0, ShownRid));
+        AskToPay(Text(TextId.AskToFinishEntrusts, price), ECurrecyType.Diamond, price, ShownRid,
+            () => ClientSendProtocolMsg.SendRoleRandTask(FinishAll, 0, ShownRid));
     }
 }
 

@@ -22,9 +22,15 @@ public class UIHuoDongScreen(ScreenParameter? p) : Screen<UIHuoDongCtrl>(UIConst
 
     private static readonly long[] s_tasks = [2035, 2037, 2036];
 
+    private string _promise = "";
+
     internal static bool IsEarned => Array.TrueForAll(s_tasks, group => Singleton<TaskLogic>.Instance.CheckTaskFinish(group));
 
-    protected override void Loaded() => Life.Atlas("uispr_active popup");
+    protected override void Loaded()
+    {
+        Life.Atlas("uispr_active popup");
+        _promise = m_Ctrl.txtTime.Text;
+    }
 
     protected override void Open()
     {
@@ -33,6 +39,7 @@ public class UIHuoDongScreen(ScreenParameter? p) : Screen<UIHuoDongCtrl>(UIConst
         Now.On(m_Ctrl.btnLinQu.Clicked, () => ClientSendProtocolMsg.SendRoleLevelActivityGetReward(Reward, ShownRid));
         Now.AnswerOrRefusal<Activity_RoleLevelActivityInfo.response>(answer =>
         {
+            m_Ctrl.txtTime.Text = answer.isOK ? _promise : Text(TextId.NewcomersTimeIsOver);
             m_Ctrl.btnLinQu.SetActiveEx(answer.isOK);
             m_Ctrl.btnLinQu.Interactable = IsEarned && !answer.isGet;
             m_Ctrl.btnLinQu.Node.Down<Label>()!.Text = Text(answer.isGet ? TextId.TakenAlready : TextId.Take);

@@ -155,9 +155,10 @@ public abstract class DepotPage<C, P>(UISubCtrlBase control, ScreenParameter? p)
 
     private void AskToTakeOut(long index)
     {
-        var item = Enumerable.Range(1, itemMaxCount).Select(At).FirstOrDefault(place => place.Item != null && place.Index == index).Item;
-        if (item is { limitTime: > 0 } && item.limitTime < TimeUtil.Instance.UnifiedStandardTimeSeconds)
-            AskOk(Text(TextId.AskToTakeExpired), () => TakeOut(index));
+        ItemInfo? Held() => Enumerable.Range(1, itemMaxCount).Select(At)
+            .FirstOrDefault(place => place.Item != null && place.Index == index).Item;
+        if (Held() is { limitTime: > 0 } item && item.limitTime < TimeUtil.Instance.UnifiedStandardTimeSeconds)
+            AskOk(Text(TextId.AskToTakeExpired), () => Held() == null ? TextId.NoSuchItem : 0, () => TakeOut(index));
         else
             TakeOut(index);
     }

@@ -23,15 +23,8 @@ public partial class UIBagBaseScreen
         var (rid, item) = (Rid, NetDataManager.Instance.GetItemInfo(itemId, itemIndex, NetDataManager.EItemForm.Bag, Rid));
         switch (funcId)
         {
-            case (long)EItemScripts.Discarded when role.Belongings.WhyNotDiscard(item) is not 0 and var fault:
-                Tip(fault);
-                break;
             case (long)EItemScripts.Discarded:
-                Open<UIItemConfirmMsgBoxScreen>(new UIItemConfirmMsgBoxParam(itemId, num, answer =>
-                {
-                    if (answer == EResult.Yes)
-                        ClientSendProtocolMsg.SendBatchDelItem([itemIndex], rid);
-                }, TextId.DoUse, TextId.DoNot));
+                AskToDiscard(itemId, itemIndex, num, role);
                 break;
             case PutOn:
                 ClientSendProtocolMsg.SendItemEquipOn(itemIndex, rid);
@@ -53,6 +46,17 @@ public partial class UIBagBaseScreen
                     RunScript((int)funcId, itemId, itemIndex, num, item);
                 break;
         }
+    }
+
+    private static void AskToDiscard(long itemId, long itemIndex, int num, Role owner)
+    {
+        bool IsPossible() => IsFine(owner.Belongings.WhyNotDiscard(owner.itemInfos.GetValueOrDefault(itemIndex)));
+        if (IsPossible())
+            Open<UIItemConfirmMsgBoxScreen>(new UIItemConfirmMsgBoxParam(itemId, num, answer =>
+            {
+                if (answer == EResult.Yes)
+                    ClientSendProtocolMsg.SendBatchDelItem([itemIndex], owner.roleAttr.rid);
+            }, TextId.DoUse, TextId.DoNot) { IsPossible = IsPossible });
     }
 
     /// <summary>Functions with a window of their own.</summary>
@@ -83,15 +87,11 @@ public partial class UIBagBaseScreen
             case OpenForMoney:
                 AskHowMany(item, count =>
                 {
-                    if (item != null && owner.Belongings.WhyNotOpen(item, count) is not 0 and var fault)
-                    {
-                        Tip(fault);
-                        return;
-                    }
-
                     var price = (long)(row?.price ?? 0) * count;
                     AskToPay(Text(TextId.AskToOpenAll, count, price), ECurrecyType.Diamond, price, rid,
-                        () => ClientSendProtocolMsg.SendOneKeyOpenPic(itemIndex, count, rid));
+                        () => ClientSendProtocolMsg.SendOneKeyOpenPic(itemIndex, count, rid), () =>
+                            owner.itemInfos.GetValueOrDefault(itemIndex) is not { } box ? TextId.NoSuchItem
+                                : box.overlay < count ? TextId.TooFewItems : owner.Belongings.WhyNotOpen(box, count));
                 });
                 return true;
             case ConvertElements:
@@ -180,9 +180,11 @@ public partial class UIBagBaseScreen
             isGiven ? TakersOf(itemId) : [.. Tables.Item.Where(row => row.maxInslay.Count > row.OpenHoles).Select(row => row.ID)],
             Chosen, rid)
         {
-            WhyNot = piece => isGiven ? owner.Belongings.WhyNotSet(item, piece)
-                : funcId == OpenHole ? owner.Belongings.WhyNotDrill(piece) : 0,
+            WhyNot = WhyNot,
         });
+
+        TextId WhyNot(ItemInfo? piece) => isGiven ? owner.Belongings.WhyNotSet(item, piece)
+            : funcId == OpenHole ? owner.Belongings.WhyNotDrill(piece) : 0;
 
         void Chosen(int index)
         {
@@ -190,9 +192,10 @@ public partial class UIBagBaseScreen
                 || Tables.GetItemByID(chosen.itemId, null) is not { } row)
                 return;
             if (isGiven)
-                AskOk(Text(TextId.AskToUseOnItem), () => use(index));
+                AskOk(Text(TextId.AskToUseOnItem), () => WhyNot(owner.itemInfos.GetValueOrDefault(index)), () => use(index));
             else if (funcId == OpenHole)
-                AskOk(Text(TextId.AskToOpenSocket, $"{row.maxInslay[(int)chosen.inslayNum]}%"), () => use(index));
+                AskOk(Text(TextId.AskToOpenSocket, $"{row.maxInslay[(int)chosen.inslayNum]}%"),
+                    () => WhyNot(owner.itemInfos.GetValueOrDefault(index)), () => use(index));
             else
                 use(index);
         }

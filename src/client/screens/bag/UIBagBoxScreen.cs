@@ -120,15 +120,11 @@ public partial class UIBagBoxScreen(UISubCtrlBase control, ScreenParameter? p) :
 
     private void OnClickDel()
     {
-        var isFighting = Shown.roleAttr.status == (long)RoleStatus.BATTLE;
-        if (isFighting || _doomed.Count == 0)
-        {
-            Tip(isFighting ? TextId.ForbiddenInBattle : TextId.ChooseItemFirst);
-            return;
-        }
-
-        var (rid, doomed) = (ShownRid, _doomed.ToList());
-        AskOk(Text(TextId.AskToDiscard), () =>
+        var (owner, rid, doomed) = (Shown, ShownRid, _doomed.ToList());
+        AskOk(Text(TextId.AskToDiscard), () => owner.roleAttr.status == (long)RoleStatus.BATTLE ? TextId.ForbiddenInBattle
+            : doomed.Count == 0 ? TextId.ChooseItemFirst
+            : doomed.Select(index => owner.Belongings.WhyNotDiscard(owner.itemInfos.GetValueOrDefault(index)))
+                .FirstOrDefault(fault => fault != 0), () =>
         {
             ClientSendProtocolMsg.SendBatchDelItem(doomed, rid);
             if (m_Ctrl.Alive())

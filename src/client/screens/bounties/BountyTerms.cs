@@ -109,15 +109,10 @@ internal sealed class BountyTerms
             return;
         }
 
-        if (!_price.IsCovered(ticked))
-            return;
         var (deposit, price) = (_price.Deposit, _price.Price);
         Ask(Text(ticked > 1 ? TextId.AskToPostBounties : TextId.AskToPostBounty, _price.Money(price - deposit / 2), _price.Money(deposit),
-            _price.Money(price), $"<color=#FFFF00>{StringUtil.SetTime(minutes)}</color>", ticked, _price.Money(ticked * price)), () =>
-        {
-            if (_price.IsCovered(ticked))
-                _tasks.Publish(_price, minutes);
-        });
+            _price.Money(price), $"<color=#FFFF00>{StringUtil.SetTime(minutes)}</color>", ticked, _price.Money(ticked * price)),
+            () => _price.IsCovered(ticked), () => _tasks.Publish(_price, minutes));
     }
 }
 

@@ -106,12 +106,9 @@ public class UINewFaBuXuanShangRWScreen(UISubCtrlBase control, ScreenParameter? 
             return;
         }
 
-        if (!_price.IsCovered(chosen.Count))
-            return;
-        Ask(Text(TextId.AskToPostAllBounties, chosen.Count, _price.Money(chosen.Count * _price.Price)), () =>
+        Ask(Text(TextId.AskToPostAllBounties, chosen.Count, _price.Money(chosen.Count * _price.Price)),
+            () => _price.IsCovered(chosen.Count), () =>
         {
-            if (!_price.IsCovered(chosen.Count))
-                return;
             chosen.ForEach(task =>
                 ClientSendProtocolMsg.SendUploadWTRoleTaskToMarket(task, _price.Price, (long)_price.Kind, FinishTime, ShownRid));
             EventManager.OnFuBuRW.BroadcastMessage(_price.Price, (int)_price.Kind);

@@ -52,8 +52,13 @@ public class UIXuanShangMyItemScreen(UISubCtrlBase control, ScreenParameter? p) 
         OnData();
     }
 
-    private static void TakeBack(TextId question, long currency, long price, Action yes) =>
-        Ask(Text(question, BountyNeed.Money(currency, price)), yes);
+    /// <summary>While the player thinks, somebody may take it on.</summary>
+    private void TakeBack(TextId question, long currency, long price, Action yes)
+    {
+        var asked = Row;
+        Ask(Text(question, BountyNeed.Money(currency, price)),
+            () => Row.Key.Equals(asked.Key) && Row.Bounty?.status != asked.Bounty?.status ? TextId.BountyIsTaken : 0, yes);
+    }
 
     private void OnData()
     {

@@ -116,11 +116,9 @@ public class UIRoleShowLeftScreen(UISubCtrlBase control, ScreenParameter? p) : P
             _newName = name;
             if (string.IsNullOrWhiteSpace(name))
                 Tip(TextId.EnterTextFirst);
-            else if (!DataManager.Instance.GetCurrency(ECurrecyType.Diamond, price, rid))
-                Tip(TextId.TooFewDiamondsToRename);
             else
-                AskOk(Text(TextId.AskToRenameFor, StringUtil.TypedName(name), cost),
-                    () => ClientSendProtocolMsg.SendChangeRoleName(name, rid));
+                Ask(Text(TextId.AskToRenameFor, StringUtil.TypedName(name), cost), () => Affords(rid, (ECurrecyType.Diamond, price)),
+                    () => ClientSendProtocolMsg.SendChangeRoleName(name, rid), EBoxStyle.Yes);
         }
     }
 }

@@ -92,11 +92,9 @@ public class UIZhengRongScreen(UISubCtrlBase control, ScreenParameter? p) : Page
     /// <summary>Wherever a role can be turned into another character.</summary>
     public static void AskToBecome(int image, ECurrecyType money, long price, long rid)
     {
-        if (MultiDataMgr<Role>.GetEx(rid).roleAttr.WhyNotBecome(image) is not 0 and var fault)
-            Tip(fault);
-        else
-            AskToPay(Text(TextId.AskToChangeLook, StringUtil.CurrecyToString(money, price, 24) ?? ""), money, price, rid,
-                () => ClientSendProtocolMsg.SendRoleChangeImage(image, (RewardType)money, rid));
+        AskToPay(Text(TextId.AskToChangeLook, StringUtil.CurrecyToString(money, price, 24) ?? ""), money, price, rid,
+            () => ClientSendProtocolMsg.SendRoleChangeImage(image, (RewardType)money, rid),
+            () => MultiDataMgr<Role>.GetEx(rid).roleAttr.WhyNotBecome(image));
     }
 }
 

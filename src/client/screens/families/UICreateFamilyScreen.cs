@@ -73,7 +73,7 @@ public class UICreateFamilyScreen(ScreenParameter? p) : Screen<UICreateFamilyCtr
             return;
         }
 
-        Ask(Text(TextId.AskToFoundFamily, cost),
+        AskToPay(Text(TextId.AskToFoundFamily, cost), (ECurrecyType)price.currencyType, price.currencyValue, ShownRid,
             () => ClientSendProtocolMsg.SendNewCreateGuild(name, side, tenet, badge, ShownRid));
     }
 }

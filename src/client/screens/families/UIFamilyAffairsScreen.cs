@@ -132,9 +132,7 @@ public class UIFamilyManifestoScreen(ScreenParameter? p)
             Tip(TextId.DeclarationRules);
         else if (text == m_Param?.Current)
             Tip(TextId.NothingChanged);
-        else if (!DataManager.Instance.GetCurrency((ECurrecyType)Price.currencyType, Price.currencyValue, ShownRid))
-            Tip(TextId.TooPoor);
-        else
+        else if (Affords(ShownRid, ((ECurrecyType)Price.currencyType, Price.currencyValue)))
             ClientSendProtocolMsg.SendNewGuildChangeDeclar(text, ShownRid);
     }
 }

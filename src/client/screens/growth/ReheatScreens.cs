@@ -60,15 +60,8 @@ public abstract class ReheatScreen<C, P>(string template, ScreenParameter? p) : 
 
     public void OnClickPetReHeating(int select)
     {
-        var (pet, index, rid) = (m_Param!.pet, m_Param.petIndex, m_Param.role.roleAttr.rid);
-        var refusal = IsDressed(pet) ? TextId.TakePetLookOffFirst : m_Param.role.roleAttr.status == 1 ? TextId.NoReheatInBattle
-            : pet.petLock == 1 ? TextId.PetIsLocked : UIHuiLuScreen.Lack(pet, select, keepsAura: false, rid);
-        if (refusal != 0)
-        {
-            Tip(refusal);
-            return;
-        }
-
+        var (pet, index, role) = (m_Param!.pet, m_Param.petIndex, m_Param.role);
+        var rid = role.roleAttr.rid;
         var question = Text(TextId.AskToReheat, StringUtil.GetPetNameById(pet.petId)) + "\n" + Text(TextId.ReheatsInARow, select) + "\n";
         var price = (UIHuiLuScreen.PriceOf(pet)?.cost).OrEmpty();
         if (price.Find(part => part is { itemId: > 0, itemNum: > 0 }) is { } material)
@@ -78,7 +71,9 @@ public abstract class ReheatScreen<C, P>(string template, ScreenParameter? p) : 
             question += Text(TextId.And) + StringUtil.CurrecyToString((ECurrecyType)money.currencyType, money.currencyValue, MoneySize);
         if (pet.petUseAruaId > 0)
             question += "\n" + Text(TextId.ReheatMayTakeAura);
-        Ask(question, () => ClientSendProtocolMsg.SendNewPetReHeating(index, select, 1, 1, 0, rid, false, null));
+        Ask(question, () => IsDressed(pet) ? TextId.TakePetLookOffFirst
+            : UIHuiLuScreen.WhyNot(pet, role) is not 0 and var fault ? fault : UIHuiLuScreen.Lack(pet, select, keepsAura: false, rid),
+            () => ClientSendProtocolMsg.SendNewPetReHeating(index, select, 1, 1, 0, rid, false, null));
     }
 
     public void OnClickMeltedItem(int index)

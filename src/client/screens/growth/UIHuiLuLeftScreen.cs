@@ -148,33 +148,17 @@ public class UIHuiLuLeftScreen(UISubCtrlBase control, ScreenParameter? p) : Page
 
     public void OnClickPetReHeating(int select)
     {
-        var (role, rid) = (m_Param!.role, Rid);
-        var refusal = Pet.usePetSkin != 0 ? TextId.TakePetLookOffFirst : role.roleAttr.status == 1 ? TextId.NoReheatInBattle
-            : Pet.petLock == 1 ? TextId.PetIsLocked : 0;
-        if (refusal != 0)
-        {
-            Tip(refusal);
-            return;
-        }
-
-        if (leftPetScreens.Exists(cell => cell.Given == null))
-        {
-            Tip(TextId.SubmitPetFirst);
-            return;
-        }
-
-        if (UIHuiLuScreen.Lack(Pet, select, btnTog, rid) is not 0 and var lack)
-        {
-            Tip(lack);
-            return;
-        }
-
-        var (index, keepsAura) = (Pet.petIndex, btnTog);
-        var given = leftPetScreens.Select(cell => cell.Given!).ToList();
-        var question = Text(TextId.AskToReheatGrowth) + (Pet.petUseAruaId > 0 && !keepsAura ? "\n" + Text(TextId.ReheatMayTakeAura) : "");
+        var (pet, role, rid, keepsAura) = (Pet, m_Param!.role, Rid, btnTog);
+        List<PetInfo> given = [.. leftPetScreens.Select(cell => cell.Given).OfType<PetInfo>()];
+        var isComplete = given.Count == leftPetScreens.Count;
+        var question = Text(TextId.AskToReheatGrowth) + (pet.petUseAruaId > 0 && !keepsAura ? "\n" + Text(TextId.ReheatMayTakeAura) : "");
         if (given.Count > 0)
             question += "\n" + Text(TextId.TakesPets, string.Join('、', given.Select(Singleton<PetLogic>.Instance.GetPetName)));
-        Ask(question, () => ClientSendProtocolMsg.SendNewPetReHeating(index, select, 1, 1, 0, rid, keepsAura,
+        Ask(question, () => pet.usePetSkin != 0 ? TextId.TakePetLookOffFirst
+            : UIHuiLuScreen.WhyNot(pet, role) is not 0 and var fault ? fault
+            : !isComplete ? TextId.SubmitPetFirst : role.Belongings.WhyNot(given, Aim.Exchange) is not 0 and var taken ? taken
+            : UIHuiLuScreen.Lack(pet, select, keepsAura, rid),
+            () => ClientSendProtocolMsg.SendNewPetReHeating(pet.petIndex, select, 1, 1, 0, rid, keepsAura,
             given.Count == 0 ? null : given.ConvertAll(pet => pet.petIndex)));
     }
 

@@ -41,6 +41,12 @@ public class UIHuiLuScreen(ScreenParameter? p) : Screen<UIHuiLuCtrl, UIHuiLuScre
     internal static string? CaptionOf(int times) =>
         times switch { 1 => Text(TextId.ReheatOnce), 5 => Text(TextId.ReheatFiveTimes), 10 => Text(TextId.ReheatTenTimes), _ => null };
 
+    /// <summary>Why a pet can't be heated again now, whatever the role has for it.</summary>
+    internal static TextId WhyNot(PetInfo pet, Role role) =>
+        role.petInfos.GetValueOrDefault(pet.petIndex) != pet ? TextId.NoSuchPet
+        : role.roleAttr.status == (long)RoleStatus.BATTLE ? TextId.NoReheatInBattle
+        : pet.petLock == 1 ? TextId.PetIsLocked : 0;
+
     /// <summary>Why a role can't pay for so many reheats; 0 if it can. The pets that some ask for are another matter.</summary>
     internal static TextId Lack(PetInfo pet, int times, bool keepsAura, long rid)
     {

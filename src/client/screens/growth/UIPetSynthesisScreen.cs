@@ -66,7 +66,7 @@ public class UIPetSynthesisScreen(ScreenParameter? p) : Screen<UIPetSynthesisCtr
             return false;
         }
 
-        Ask(row, needs.SelectMany(role.Belongings.PetsFor),
+        Ask(row, [.. needs.SelectMany(role.Belongings.PetsFor)], role,
             () => ClientSendProtocolMsg.SendItemCompose(recipe, rid));
         return true;
     }
@@ -80,11 +80,12 @@ public class UIPetSynthesisScreen(ScreenParameter? p) : Screen<UIPetSynthesisCtr
             Choose(recipe, role);
     }
 
-    private static void Ask(ExchangeItemDefine recipe, IEnumerable<PetInfo> given, Action yes)
+    private static void Ask(ExchangeItemDefine recipe, List<PetInfo> given, Role role, Action yes)
     {
         var names = string.Join('、', given.Select(Singleton<PetLogic>.Instance.GetPetName));
         var question = Text(TextId.AskToMake, DataManager.Instance.GetItemNameById(recipe.targetId));
-        Prompts.Ask(names.Length == 0 ? question : question + Text(TextId.TakesPets, names), yes);
+        Prompts.Ask(names.Length == 0 ? question : question + Text(TextId.TakesPets, names),
+            () => role.Belongings.WhyNot(given, Aim.Exchange) is not 0 and var fault ? fault : Recipe.LackFor(recipe, role), yes);
     }
 
     private static void Choose(ExchangeItemDefine recipe, Role role)
@@ -96,7 +97,7 @@ public class UIPetSynthesisScreen(ScreenParameter? p) : Screen<UIPetSynthesisCtr
         {
             var given = (isMany ? many.Split(',').Select(long.Parse) : [one]).Select(role.petInfos.GetValueOrDefault).OfType<PetInfo>()
                 .ToList();
-            Ask(recipe, given, () => ClientSendProtocolMsg.SendNewExchangeItem(recipe.ID, null,
+            Ask(recipe, given, role, () => ClientSendProtocolMsg.SendNewExchangeItem(recipe.ID, null,
                 [.. given.Select(pet => new petIndexListInfo { petIndex = pet.petIndex })], null, rid));
         }, null, TextId.ChoosePet, rid, isMany)
         { Fits = fitting.Contains });

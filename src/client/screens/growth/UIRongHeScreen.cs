@@ -66,8 +66,11 @@ public class UIRongHeScreen(ScreenParameter? p) : Screen<UIRongHeCtrl>(UIConst.U
             return;
         }
 
-        var (extra, rid) = (heItemScreens[Extra].petInfo, ShownRid);
-        Ask(Text(TextId.AskToFuse, string.Join("、", new[] { main, second, extra }.OfType<PetInfo>().Select(NameOf))),
+        var (extra, owner, rid) = (heItemScreens[Extra].petInfo, Shown, ShownRid);
+        List<PetInfo> fused = [.. new[] { main, second, extra }.OfType<PetInfo>()];
+        Ask(Text(TextId.AskToFuse, string.Join("、", fused.Select(NameOf))),
+            () => fused.Select(pet => owner.petInfos.GetValueOrDefault(pet.petIndex) == pet ? owner.Belongings.WhyNotFuse(pet)
+                : TextId.NoSuchPet).FirstOrDefault(fault => fault != 0),
             () => ClientSendProtocolMsg.SendPetFusion(main.petIndex, second.petIndex, extra?.petIndex ?? None, rid));
     }
 

@@ -246,14 +246,9 @@ public class UIShouJiTijiaoLiWuScreen(UISubCtrlBase control, ScreenParameter? p)
         // The click shows what the gift is, too: taking it is another matter.
         if (Row is not { IsReached: true, IsClaimed: false } tier)
             return;
-        if (!Shown.Belongings.HasRoom(tier.Gifts.Select(gift => ((long)gift.itemId, (long)gift.itemNum))))
-            Tip(TextId.BagIsFull);
-        else
-            GameUIManager.Instance.OpenUI<UIConfirmMsgBoxScreen>(new UIConfirmMsgBoxScreenParam(Text(TextId.AskToTakeCollectionReward,
-                tier.Number), answer =>
-            {
-                if (answer == EResult.Yes)
-                    ClientSendProtocolMsg.SendGetPetCollectReward(tier.Series, tier.Number, ShownRid);
-            }, null, EBoxStyle.YesNo, isCanClose: true), isAsycLoad: true);
+        var (owner, rid) = (Shown, ShownRid);
+        Ask(Text(TextId.AskToTakeCollectionReward, tier.Number),
+            () => owner.Belongings.HasRoom(tier.Gifts.Select(gift => ((long)gift.itemId, (long)gift.itemNum))) ? 0 : TextId.BagIsFull,
+            () => ClientSendProtocolMsg.SendGetPetCollectReward(tier.Series, tier.Number, rid));
     }
 }

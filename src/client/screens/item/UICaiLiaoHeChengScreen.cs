@@ -101,7 +101,7 @@ public class UICaiLiaoHeChengScreen(ScreenParameter? p)
             return;
         var (boosters, rid) = (recipe.addRate is { itemId: > 0 } ? _boosters : 0, ShownRid);
         ItemInfo?[] chosen = [.. Enumerable.Range(0, MakingSlot.Cost).Select(kind => _slots.Find(slot => slot.Kind == kind)?.Chosen)];
-        GivenPieces.Give(chosen.OfType<ItemInfo>(), () => ClientSendProtocolMsg.SendNewItemForNewHandle(recipe.ID,
+        GivenPieces.Give([.. chosen.OfType<ItemInfo>()], rid, () => ClientSendProtocolMsg.SendNewItemForNewHandle(recipe.ID,
             chosen[0]?.itemIndex ?? 0, chosen[1]?.itemIndex ?? 0, chosen[2]?.itemIndex ?? 0, boosters, rid));
     }
 }

@@ -92,10 +92,9 @@ public class UIItemGemRightScreen(UISubCtrlBase control, ScreenParameter? p) : I
             return;
         }
 
-        if (ItemLogic.IsBagFull(rid))
-            return;
         AskToPay(Text(TextId.AskToTakeGemOff, StringUtil.GetCurrecySymbol(price.currencyType) ?? "", price.currencyValue),
-            (ECurrecyType)price.currencyType, price.currencyValue, rid, Remove);
+            (ECurrecyType)price.currencyType, price.currencyValue, rid, Remove,
+            () => MultiDataMgr<Role>.GetEx(rid).Belongings.FreePlaces > 0 ? 0 : TextId.BagIsFull);
 
         void Remove()
         {

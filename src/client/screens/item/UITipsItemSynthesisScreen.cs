@@ -54,8 +54,8 @@ public class UITipsItemSynthesisScreen(ScreenParameter? p)
         Now.On(m_Ctrl.btnkey.Clicked, () =>
         {
             var rid = role.roleAttr.rid;
-            if (!ItemLogic.IsBagFullFor(recipe.itemId, 1, rid))
-                AskToPay(Text(TextId.AskToMakeForStones, price), ECurrecyType.Stone, price, rid, () => Make(recipe, ForMoney, rid));
+            AskToPay(Text(TextId.AskToMakeForStones, price), ECurrecyType.Stone, price, rid, () => Make(recipe, ForMoney, rid),
+                () => role.Belongings.HasRoom(recipe.itemId, 1) ? 0 : TextId.BagIsFull);
         });
     }
 

@@ -156,10 +156,8 @@ public class UIMailScreen(ScreenParameter? p) : Screen<UIMailCtrl>(UIConst.UIMai
 
     private void OnAllDeleteEmail()
     {
-        if (IsFighting())
-            return;
         var rid = ShownRid;
-        Ask(Text(TextId.AskToDeleteLetters), () => Delete(Everything, rid));
+        Ask(Text(TextId.AskToDeleteLetters), () => !IsFighting(), () => Delete(Everything, rid));
     }
 }
 

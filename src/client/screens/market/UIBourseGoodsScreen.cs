@@ -12,7 +12,7 @@ public class UIBourseGoodsCtrl : UISubCtrlBase
 /// <summary>Who sells a kind of thing or pet, and for how much.</summary>
 public class UIBourseGoodsScreen(UISubCtrlBase control, ScreenParameter? p) : Page<UIBourseGoodsCtrl, ScreenParameter>(control, p)
 {
-    private BoursePager _pager;
+    private PageTurner _page;
     private ShopBoothNameDefine? define;
     private int Index, currency;
     private bool _arePets;
@@ -24,7 +24,7 @@ public class UIBourseGoodsScreen(UISubCtrlBase control, ScreenParameter? p) : Pa
         currency = 0;
         m_Ctrl.txtLow.Text = "";
         m_Ctrl.txtAverage.Text = "";
-        _pager = new(Now, m_Ctrl.page, m_Ctrl.btnUp, m_Ctrl.btnDown, AskPage);
+        _page = new(Now, m_Ctrl.btnUp, m_Ctrl.btnDown, m_Ctrl.page, 1, AskPage);
         var offers = new Rows<newshopTypeListInfo>(Now, m_Ctrl.reuseLayout, typeof(UIBourseGoodsItemScreen), offer => offer.uniqueIndex);
         offers.Picked += (offer, row) =>
         {
@@ -39,7 +39,8 @@ public class UIBourseGoodsScreen(UISubCtrlBase control, ScreenParameter? p) : Pa
             _arePets = answer.type != BourseGoods.Items;
             var shown = answer.newshopGoodInfo.OrEmpty();
             m_Ctrl.no.SetActiveEx(shown.Count == 0);
-            _pager.Show(answer.page, answer.maxPage);
+            _page.Open((int)answer.page - 1);
+            _page.Count(answer.maxPage);
             offers.Show(shown, stay: seen == (Index, currency, answer.page));
             seen = (Index, currency, answer.page);
             AskPrice();
@@ -68,7 +69,7 @@ public class UIBourseGoodsScreen(UISubCtrlBase control, ScreenParameter? p) : Pa
     public void AskPage()
     {
         if (define != null)
-            ClientSendProtocolMsg.SendGetNewShopBoothGoodInfo(define.groupType, Index, _pager.Page, currency, ShownRid);
+            ClientSendProtocolMsg.SendGetNewShopBoothGoodInfo(define.groupType, Index, _page.First, currency, ShownRid);
     }
 
     private void AskPrice()
@@ -163,19 +164,14 @@ public class UIBourseGoodsItemScreen(UISubCtrlBase control, ScreenParameter? p)
 
     private void Buy()
     {
-        if (!Affords(ShownRid, ((ECurrecyType)Row.currency, Row.price)))
-            return;
-
-        if (IsPet ? Shown.petInfos.Count >= Belongings.MostPets : !Shown.Belongings.HasRoom(Row.goodId, Row.goodNum))
-        {
-            Tip(IsPet ? TextId.TooManyPets : TextId.BagIsFull);
-            return;
-        }
-
-        var (offer, type) = (Row, IsPet ? BourseGoods.Pets : BourseGoods.Items);
-        var price = StringUtil.CurrecyToString((ECurrecyType)offer.currency, offer.price) ?? $"{offer.price}";
-        Ask(IsPet ? Text(TextId.AskToBuy, StringUtil.GetPetNameById(offer.goodId), 1, price)
+        var (offer, isPet, buyer, money) = (Row, IsPet, Shown, (ECurrecyType)Row.currency);
+        var type = isPet ? BourseGoods.Pets : BourseGoods.Items;
+        var price = StringUtil.CurrecyToString(money, offer.price) ?? $"{offer.price}";
+        Ask(isPet ? Text(TextId.AskToBuy, StringUtil.GetPetNameById(offer.goodId), 1, price)
             : Text(TextId.AskToBuy, DataManager.Instance.GetItemNameById(offer.goodId), offer.goodNum, price),
+            () => Affords(buyer.roleAttr.rid, (money, offer.price)) && IsFine(isPet
+                ? buyer.petInfos.Count < Belongings.MostPets ? 0 : TextId.TooManyPets
+                : buyer.Belongings.HasRoom(offer.goodId, offer.goodNum) ? 0 : TextId.BagIsFull),
             () => EventManager.OnClickBourseBuyItem.BroadcastMessage(offer, type));
     }
 

@@ -102,10 +102,10 @@ public class UIBourseStallItemScreen(UISubCtrlBase control, ScreenParameter? p) 
         else
             m_Ctrl.CommonItemCtrl.Use<UICommonItemScreen>().UpdateItemByItemDefine(item, (int)good.itemNum, -1, true);
 
-        Now.On(m_Ctrl.unShelve.Clicked, () => TakeBack(Text(TextId.AskToTakeOffMarket), good.uniqueIndex));
+        Now.On(m_Ctrl.unShelve.Clicked, () => TakeBack(Text(TextId.AskToTakeOffMarket), good));
         var (money, left) = ((ECurrecyType)good.currency, Common.m_Configs!.GetConfig().AfterTax((ECurrecyType)good.currency, good.price));
         Now.On(m_Ctrl.btnGet.Clicked, () => TakeBack(Text(TextId.AskToCollectMoney, StringUtil.CurrecyToString(money, left) ?? $"{left}"),
-            good.uniqueIndex));
+            good));
         Now.On(m_Ctrl.btn.Clicked, () =>
         {
             if (!good.isBuyed)
@@ -114,16 +114,18 @@ public class UIBourseStallItemScreen(UISubCtrlBase control, ScreenParameter? p) 
         });
     }
 
-    private void TakeBack(string question, long index)
+    private void TakeBack(string question, newshopGoodList good)
     {
         const long takeBack = 3;
         var isPet = Row.IsPet;
-        Ask(question, () =>
+        // While the player thinks, somebody may buy it.
+        Ask(question, () => Row.Good is { } now && now.uniqueIndex == good.uniqueIndex && now.isBuyed != good.isBuyed
+            ? TextId.HasBeenSold : 0, () =>
         {
             if (isPet)
-                ClientSendProtocolMsg.SendMyPetShopGoods(takeBack, index, ShownRid);
+                ClientSendProtocolMsg.SendMyPetShopGoods(takeBack, good.uniqueIndex, ShownRid);
             else
-                ClientSendProtocolMsg.SendMyItemShopGoods(takeBack, index, ShownRid);
+                ClientSendProtocolMsg.SendMyItemShopGoods(takeBack, good.uniqueIndex, ShownRid);
         });
     }
 }

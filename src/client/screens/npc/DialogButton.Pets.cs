@@ -7,6 +7,8 @@ public partial class DialogButton
 
     public void OnSelectTransmigraPet(long petId, long petIndex, bool isDepot, string indexes)
     {
+        var owner = dialogScreen.Shown;
+
         void Answer(EResult result)
         {
             if (result == EResult.Yes)
@@ -18,7 +20,8 @@ public partial class DialogButton
 
         var question = Text(menuButtonInfo.serverScirptId == BeginAnew ? TextId.AskForPetRebirth : TextId.AskToHandPetOver);
         Open<UIConfirmMsgBoxScreen>(new UIConfirmMsgBoxScreenParam(question, Answer, EButtonType.B1, EButtonType.B4, Text(TextId.Confirm),
-            Text(TextId.ToShop), isCanClose: true));
+            Text(TextId.ToShop), isCanClose: true)
+        { IsPossible = () => IsFine(owner.Belongings.WhyNot(owner.petInfos.GetValueOrDefault(petIndex), Aim.Show)) });
     }
 
     public void OnSelectPet(long petId, long petIndex, bool isDepot, string indexes)
@@ -33,9 +36,10 @@ public partial class DialogButton
         var fault = pets.ConvertAll(pet => role.Belongings.WhyNot(pet, Aim.Exchange)).Find(why => why != 0);
         var reward = fault == 0 ? GetPetRecycleText(pets!, row) : "";
         if (reward.Length == 0)
-            Say(Text(fault == 0 ? TextId.SomePetsNotWanted : fault), null);
+            Open<UIConfirmMsgBoxScreen>(new UIConfirmMsgBoxScreenParam(Text(fault == 0 ? TextId.SomePetsNotWanted : fault), null,
+                isCanClose: true));
         else
-            Say(reward, () => ClientSendProtocolMsg.SendNpcInteract(npc,
+            AskOk(reward, () => role.Belongings.WhyNot(pets!, Aim.Exchange), () => ClientSendProtocolMsg.SendNpcInteract(npc,
                 new NpcInteractArgInfo { scriptId = row.ID, petIndex = -1, petIndexList = chosen }, role.roleAttr.rid));
     }
 
@@ -71,7 +75,4 @@ public partial class DialogButton
         };
         return text == 0 || offer.currencyValue < 1 ? "" : Text(text, offer.currencyValue * pets);
     }
-
-    private static void Say(string text, Action? confirmed) =>
-        Open<UIConfirmMsgBoxScreen>(new UIConfirmMsgBoxScreenParam(text, _ => confirmed?.Invoke(), isCanClose: true));
 }

@@ -74,13 +74,13 @@ public class UINpcCommonStoreRightScreen(UISubCtrlBase control, ScreenParameter?
             return;
         }
 
-        var (npcId, index, number, money, cost) = (m_Param!.npcId, curSelectIndex, m_Ctrl.addSub.Num, good.currency, Cost);
-        Ask(Text(TextId.AskToBuyFor, StringUtil.CurrecyToString((ECurrecyType)money, cost, 24) ?? $"{cost}"),
-            () => NetDataManager.Instance.IsEnoughCurrency((int)money, cost) ? 0 : TextId.TooPoor, () =>
+        var (npcId, index, number, owner, money, cost) =
+            (m_Param!.npcId, curSelectIndex, m_Ctrl.addSub.Num, Shown, (ECurrecyType)good.currency, Cost);
+        AskToPay(Text(TextId.AskToBuyFor, StringUtil.CurrecyToString(money, cost, 24) ?? $"{cost}"), money, cost, ShownRid, () =>
         {
             ClientSendProtocolMsg.SendNpcInteract(npcId, SellScript, index + 1, number, ShownRid);
             if (ctrl != null && _good == good)
                 OnInputNumber(0);
-        });
+        }, () => owner.Belongings.HasRoom(good.itemId, number) ? 0 : TextId.BagIsFull);
     }
 }

@@ -24,11 +24,10 @@ public static class PetBlessings
 
         void Remove(long pet, long uniqueIndex, long rid)
         {
-            if (ItemLogic.IsBagFull(rid))
-                return;
             var fee = Common.m_Configs!.GetConfig().unloadPetZfSave;
             AskToPay(Text(TextId.AskToTakeBlessingOff, StringUtil.GetCurrecySymbol(fee.currencyType) ?? "", fee.currencyValue),
-                (ECurrecyType)fee.currencyType, fee.currencyValue, rid, () => ClientSendProtocolMsg.SendDelPetNewZf(pet, uniqueIndex, rid));
+                (ECurrecyType)fee.currencyType, fee.currencyValue, rid, () => ClientSendProtocolMsg.SendDelPetNewZf(pet, uniqueIndex, rid),
+                () => MultiDataMgr<Role>.GetEx(rid).Belongings.FreePlaces > 0 ? 0 : TextId.BagIsFull);
         }
     }
 }

@@ -51,18 +51,19 @@ public static class PetBox
             }
 
             var price = Common.m_Configs!.GetConfig().changeZc!;
-            if (!Affords(rid, ((ECurrecyType)price.currencyType, price.currencyValue)))
-                return;
-            if (isAgreed)
-                Send();
-            else
+            var money = (ECurrecyType)price.currencyType;
+            if (!isAgreed)
             {
-                var sum = StringUtil.CurrecyToString(price.currencyType, $"{price.currencyValue}", PriceSize);
-                Prompts.Ask(Text(TextId.AskToChangeLoyalty, sum ?? ""), () =>
+                var sum = StringUtil.CurrecyToString(money, price.currencyValue, PriceSize);
+                AskToPay(Text(TextId.AskToChangeLoyalty, sum ?? ""), money, price.currencyValue, rid, () =>
                 {
                     isAgreed = true;
                     Send();
                 });
+            }
+            else if (Affords(rid, (money, price.currencyValue)))
+            {
+                Send();
             }
 
             void Send() => ClientSendProtocolMsg.SendNewPetAllegiance(pet.petIndex, action, rid);

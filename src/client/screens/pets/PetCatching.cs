@@ -58,11 +58,10 @@ public static class PetCatching
         var rid = role.roleAttr.rid;
         var prices = DataManager.Instance.GetOneKeyBuyInfo(item)
             .Select(price => (Money: (ECurrecyType)price.Key, Amount: price.Value * number)).ToArray();
-        if (!Affords(rid, prices) || ItemLogic.IsBagFullFor(item, number, rid))
-            return;
-
         var sum = prices.Select(price => StringUtil.CurrecyToString(price.Money, price.Amount, PriceSize));
-        Prompts.Ask(Text(TextId.AskToBuyFor, string.Concat(sum)), () => ClientSendProtocolMsg.SendOneKeyBuyItem(item, number, rid));
+        AskToPay(Text(TextId.AskToBuyFor, string.Concat(sum)), prices, rid,
+            () => ClientSendProtocolMsg.SendOneKeyBuyItem(item, number, rid),
+            () => role.Belongings.HasRoom(item, number) ? 0 : TextId.BagIsFull);
     }
 
     private static void Catch(MonsterDefine kind, Role role)

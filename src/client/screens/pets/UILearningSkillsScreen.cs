@@ -21,9 +21,7 @@ public class UILearningSkillsScreen(ScreenParameter? p)
         if (m_Param is not { petIndex: > 0 and var index, role: var role } || !role.petInfos.TryGetValue(index, out var pet))
             return;
         var (rid, skill) = (role.roleAttr.rid, NameOf(offer));
-        if (!CanLearn(pet, offer, rid))
-            return;
-        Ask(Text(TextId.AskToTeachSkill, Singleton<PetLogic>.Instance.GetPetName(pet), skill), () =>
+        Ask(Text(TextId.AskToTeachSkill, Singleton<PetLogic>.Instance.GetPetName(pet), skill), () => CanLearn(pet, offer, rid), () =>
         {
             ClientSendProtocolMsg.SendNewPetStudySkill(index, offer.skillId, offer.skillLevel, npcid, rid);
             CloseSelf();

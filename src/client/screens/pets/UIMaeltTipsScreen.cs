@@ -26,20 +26,22 @@ public class UIMaeltTipsScreen(ScreenParameter? p) : Screen<UIMaeltTipsCtrl, UIM
         Now.WhenOn(m_Ctrl.togLock.Changed, () => Choose(BoundDiamonds));
         if (m_Param is not { petInfo: var pet, role: var role })
             return;
+        var prices = Common.m_Configs!.GetConfig();
+        var (diamonds, bound) = (PriceIn(prices.fullAttrDenar), PriceIn(prices.fullAttrLockDenar));
         Now.On(m_Ctrl.btnOK.Clicked, () =>
         {
+            if (!Affords(role.roleAttr.rid, index == Diamonds ? (ECurrecyType.Diamond, diamonds) : (ECurrecyType.Medal, bound)))
+                return;
             ClientSendProtocolMsg.SendNewPetReHeating(pet.petIndex, 1, Perfect, 1, index, role.roleAttr.rid, false, null);
             CloseSelf();
         });
 
-        var prices = Common.m_Configs!.GetConfig();
-        m_Ctrl.textDener.Text = PriceIn(prices.fullAttrDenar);
-        m_Ctrl.textLock.Text = PriceIn(prices.fullAttrLockDenar);
+        (m_Ctrl.textDener.Text, m_Ctrl.textLock.Text) = ($"{diamonds}", $"{bound}");
         m_Ctrl.info.Text = Text(TextId.AskForFullGrowth, Singleton<PetLogic>.Instance.GetPetName(pet));
         m_Ctrl.togDener.NewIsOn = true;
 
         // A pet that never rose pays like one of the first star.
-        string PriceIn(List<int> stars) => stars.Count == 0 ? "" : $"{stars[(int)Math.Clamp(pet.petStar - 1, 0, stars.Count - 1)]}";
+        long PriceIn(List<int> stars) => stars.Count == 0 ? 0 : stars[(int)Math.Clamp(pet.petStar - 1, 0, stars.Count - 1)];
     }
 
     private void Choose(int way)

@@ -87,11 +87,8 @@ public partial class UIPetBasePetScreen
             return;
         }
 
-        if (IsTraded)
-            Tip(TextId.NotWhileTrading);
-        else
-            AskToPay(Text(TextId.AskToRaisePet, Pets.GetPetName(pet), level, price), ECurrecyType.Diamond, price, attr.rid,
-                () => ClientSendProtocolMsg.SendNewPetOneKeyLevelUp(level, index, attr.rid));
+        AskToPay(Text(TextId.AskToRaisePet, Pets.GetPetName(pet), level, price), ECurrecyType.Diamond, price, attr.rid,
+            () => ClientSendProtocolMsg.SendNewPetOneKeyLevelUp(level, index, attr.rid), () => IsTraded ? TextId.NotWhileTrading : 0);
     }
 
     private void Lock()

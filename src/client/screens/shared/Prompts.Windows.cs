@@ -16,35 +16,40 @@ public static partial class Prompts
     {
         if (MultiDataMgr<Role>.GetEx(rid).roleAttr.Lacking(price) is not var (money, amount))
             return true;
-        Tip(TextId.CurrencyLacking, Common.GetCurrencyTypeImage((RewardType)money), amount);
+        Tip(TextId.CurrencyLacking, money.Picture!, amount);
         return false;
     }
 
     /// <summary>Asks as long as it can be done, which may end while the player thinks. What finds that out tells him why.</summary>
-    public static void Ask(string question, Func<bool> isPossible, Action yes)
+    public static void Ask(string question, Func<bool> isPossible, Action yes, EBoxStyle style = EBoxStyle.YesNo)
     {
         if (isPossible())
             GameUIManager.Instance.OpenUI<UIConfirmMsgBoxScreen>(new UIConfirmMsgBoxScreenParam(question, answer =>
             {
                 if (answer == EResult.Yes) yes();
-            }, null, EBoxStyle.YesNo, isCanClose: true)
+            }, null, style, isCanClose: true)
             { IsPossible = isPossible }, isAsycLoad: true);
     }
 
-    public static void Ask(string question, Func<TextId> whyNot, Action yes) => Ask(question, () =>
+    public static void Ask(string question, Func<TextId> whyNot, Action yes) => Ask(question, () => IsFine(whyNot()), yes);
+
+    public static void AskOk(string question, Func<TextId> whyNot, Action yes) =>
+        Ask(question, () => IsFine(whyNot()), yes, EBoxStyle.Yes);
+
+    /// <summary>Tells the player what stands against something, if anything does.</summary>
+    public static bool IsFine(TextId fault)
     {
-        var fault = whyNot();
         if (fault != 0)
             Tip(fault);
         return fault == 0;
-    }, yes);
+    }
 
     /// <summary>Whoever lacks the money hears it before he is asked.</summary>
-    public static void AskToPay(string question, (ECurrecyType Money, long Amount)[] price, long rid, Action yes) =>
-        Ask(question, () => Affords(rid, price), yes);
+    public static void AskToPay(string question, (ECurrecyType Money, long Amount)[] price, long rid, Action yes,
+        Func<TextId>? whyNot = null) => Ask(question, () => IsFine(whyNot?.Invoke() ?? 0) && Affords(rid, price), yes);
 
-    public static void AskToPay(string question, ECurrecyType money, long price, long rid, Action yes) =>
-        AskToPay(question, [(money, price)], rid, yes);
+    public static void AskToPay(string question, ECurrecyType money, long price, long rid, Action yes, Func<TextId>? whyNot = null) =>
+        AskToPay(question, [(money, price)], rid, yes, whyNot);
 
     public static partial void AskNumber(Action<long> typed) =>
         GameUIManager.Instance.OpenUI<UIInputNumberPopupScreen>(new UIInputNumberPopupParameter(true) { typed = typed }, isAsycLoad: true);

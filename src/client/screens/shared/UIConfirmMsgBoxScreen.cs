@@ -74,12 +74,7 @@ public abstract class ConfirmBox<C>(string template, ScreenParameter? p) : Scree
         if (m_Param is not { } asked)
             return;
         CloseWithOpener(Now);
-        if (asked.IsPossible != null)
-            Now.Own(Scheduler.Get(CoroutineMgr.Instance, -1, 0, () =>
-            {
-                if (!asked.IsPossible())
-                    CloseSelf();
-            }).StartScheduler());
+        CloseUnless(Now, asked.IsPossible);
         m_Ctrl.mBtnClose.SetActiveEx(asked.isCanClose);
         m_Ctrl.mBtnYes.SetActiveEx(asked.boxStyle == EBoxStyle.YesNo);
         m_Ctrl.mBtnNo.SetActiveEx(asked.boxStyle != EBoxStyle.Yes);

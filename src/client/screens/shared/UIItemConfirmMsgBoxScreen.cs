@@ -6,6 +6,7 @@ public class UIItemConfirmMsgBoxParam(long itemId, int num, Action<EResult>? res
     public TextId str1 = str1, str2 = str2;
     public int num = num;
     public Action<EResult>? result = result;
+    public Func<bool>? IsPossible;
 }
 
 public class UIItemConfirmMsgBoxCtrl : UICtrlBase
@@ -27,6 +28,8 @@ public class UIItemConfirmMsgBoxScreen(ScreenParameter? p)
         Now.On(m_Ctrl.closeBtn.Clicked, () => Answer(EResult.No));
         if (m_Param == null)
             return;
+        CloseWithOpener(Now);
+        CloseUnless(Now, m_Param.IsPossible);
         m_Ctrl.itemCtrl.Use<UICommonItemScreen>().UpdateItemById(m_Param.itemId, m_Param.num, -1);
         m_Ctrl.txtName.Text = DataManager.Instance.GetItemNameById(m_Param.itemId);
         m_Ctrl.btnName1.Text = Text(m_Param.str1);

@@ -7,18 +7,20 @@ public static class CashPoints
     public static void AskToBuy(TradeReChargeDefine offer, Role role)
     {
         var rid = role.roleAttr.rid;
-        if (offer.price > role.roleAttr.cashPoint)
-        {
-            Tip(TextId.TooFewPoints, offer.price);
-            return;
-        }
-
-        Ask(Text(TextId.AskToBuyForPoints, Text(offer.name), offer.price, offer.price), () =>
+        Ask(Text(TextId.AskToBuyForPoints, Text(offer.name), offer.price, offer.price), () => Affords(role, offer.price), () =>
         {
             if (Common.m_Configs!.GetConfig().rechargeGiveItem)
                 ClientSendProtocolMsg.SendBuyRechargeItem(offer.ID, rid);
             else
                 ClientSendProtocolMsg.SendRechargeAction(offer.ID, rid);
         });
+    }
+
+    /// <summary>Whoever has too few hears how many it takes.</summary>
+    public static bool Affords(Role role, float price)
+    {
+        if (role.roleAttr.cashPoint < price)
+            Tip(TextId.TooFewPoints, price);
+        return role.roleAttr.cashPoint >= price;
     }
 }

@@ -78,19 +78,18 @@ public abstract class ShopCounter<C>(UISubCtrlBase control, ScreenParameter? p) 
         if (shop == null)
             return;
         if (buyCount < 1)
-            Tip(MaxNum == 0 ? TextId.BagIsFull : TextId.BuyAtLeastOne);
-        else if (Owned() < Cost)
-            Tip(TextId.TooPoorToBuy);
-        else
         {
-            var (good, number, buyer) = (shop, buyCount, ShownRid);
-            Ask(Text(TextId.AskToPay, StringUtil.CurrecyToString((ECurrecyType)good.group, Cost) ?? ""), () =>
-            {
-                ClientSendProtocolMsg.SendBuyShopMallItem(good.ID, number, buyer, good.goodsId);
-                wanted = 1;
-                if (ctrl != null)
-                    ShowOwned();
-            });
+            Tip(MaxNum == 0 ? TextId.BagIsFull : TextId.BuyAtLeastOne);
+            return;
         }
+
+        var (good, number, owner, money, buyer) = (shop, buyCount, Shown, (ECurrecyType)shop.group, ShownRid);
+        AskToPay(Text(TextId.AskToPay, StringUtil.CurrecyToString(money, Cost) ?? ""), money, Cost, buyer, () =>
+        {
+            ClientSendProtocolMsg.SendBuyShopMallItem(good.ID, number, buyer, good.goodsId);
+            wanted = 1;
+            if (ctrl != null)
+                ShowOwned();
+        }, () => owner.Belongings.HasRoom(good.goodsId, number) ? 0 : TextId.BagIsFull);
     }
 }

@@ -110,11 +110,9 @@ public class UIPayXyunScreen(UISubCtrlBase control, ScreenParameter? p) : Page<U
     {
         if (_days.Chosen == 0)
             return;
-        var (of, date) = (Shown.roleAttr, _days.Chosen);
-        if (of.cashPoint < cash)
-            Tip(TextId.TooFewPoints, cash);
-        else
-            Ask(Text(TextId.AskToBuyDailyGift, cash), () => ClientSendProtocolMsg.SendLotteryEveryRechargeBuy(date, of.rid));
+        var (of, date, price) = (Shown, _days.Chosen, cash);
+        Ask(Text(TextId.AskToBuyDailyGift, price), () => CashPoints.Affords(of, price),
+            () => ClientSendProtocolMsg.SendLotteryEveryRechargeBuy(date, of.roleAttr.rid));
     }
 }
 

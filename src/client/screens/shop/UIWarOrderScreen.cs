@@ -62,8 +62,8 @@ public class UIWarOrderScreen(ScreenParameter? p) : Screen<UIWarOrderCtrl>(UICon
     private void AskToDraw()
     {
         var (price, rid) = (Common.m_Configs!.GetWarOrderByID(Pass.level, null)?.refreshConsume ?? "", ShownRid);
-        if (PassGifts.Affords(price, rid))
-            Ask(Text(TextId.AskToDrawTasks, PassGifts.Name(price)), () => ClientSendProtocolMsg.SendRefreshWarOrderTask(rid));
+        Ask(Text(TextId.AskToDrawTasks, PassGifts.Name(price)), () => PassGifts.Affords(price, rid),
+            () => ClientSendProtocolMsg.SendRefreshWarOrderTask(rid));
     }
 
     private void Show(Role role)
@@ -92,7 +92,7 @@ public class UIWarOrderScreen(ScreenParameter? p) : Screen<UIWarOrderCtrl>(UICon
         m_Ctrl.expSlider.Value = next.needExp > 0 ? Math.Clamp((float)pass.curExp / next.needExp, 0, 1) : 0;
         m_Ctrl.MyWarLevel.Text = Text(TextId.WarOrderLevel, pass.level);
         m_Ctrl.warLevel.Text = $"{page.ID}";
-        m_Ctrl.warLevelExp.Text = $"{pass.curExp}/{next.needExp}";
+        m_Ctrl.warLevelExp.Text = $"{Math.Min(pass.curExp, next.needExp)}/{next.needExp}";
         m_Ctrl.availableWarExp.Text =
             Text(TextId.WarOrderToday, pass.dayGetExp, rows.GetWarOrderByID(pass.level, null)?.dailyExpLimit ?? 0);
         m_Ctrl.mopUpCount.Text = Text(TextId.SweepsLeft, Shown.roleAttr.mopUpCount);

@@ -51,7 +51,8 @@ public class UIWarOrderTaskItemScreen(UISubCtrlBase control, ScreenParameter? p)
         var price = Common.m_Configs.GetConfig().warOrderOneKeyPrice;
         Now.On(m_Ctrl.btn_yijianFihish.Clicked, () =>
             AskToPay(Text(TextId.AskToFinishWarOrder, StringUtil.CurrecyToString(ECurrecyType.Diamond, price, 24) ?? ""),
-                ECurrecyType.Diamond, price, role.roleAttr.rid, Action(Finish)));
+                ECurrecyType.Diamond, price, role.roleAttr.rid, Action(Finish),
+                () => role.roleAttr.WarOrderRoom(Common.m_Configs) > 0 ? 0 : TextId.WarOrderFinishTomorrow));
     }
 
     private long Wanted() => long.TryParse(row.condition, out var id) ? id : 0;

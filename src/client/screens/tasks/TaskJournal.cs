@@ -20,9 +20,8 @@ internal static class TaskJournal
         if (Common.m_Configs?.GetTaskExplanByID(group)?.needinfo is not [var price, ..])
             return;
         var (money, sum) = ((ECurrecyType)price.currencyType, price.currencyValue);
-        if (Affords(rid, (money, sum)))
-            AskOk(Text(TextId.AskToGiveUpTask, StringUtil.CurrecyToString(money, sum) ?? ""),
-                () => ClientSendProtocolMsg.SendTaskReset(group, rid));
+        Ask(Text(TextId.AskToGiveUpTask, StringUtil.CurrecyToString(money, sum) ?? ""), () => Affords(rid, (money, sum)),
+            () => ClientSendProtocolMsg.SendTaskReset(group, rid), EBoxStyle.Yes);
     }
 }
 

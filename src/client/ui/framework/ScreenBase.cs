@@ -75,6 +75,17 @@ public abstract partial class ScreenBase(string name, ScreenParameter? parameter
             });
     }
 
+    /// <summary>Asks again and again whether the window still has a reason. What finds that it hasn't tells the player why.</summary>
+    protected void CloseUnless(Scope scope, Func<bool>? isPossible)
+    {
+        if (isPossible != null)
+            scope.Own(Scheduler.Get(CoroutineMgr.Instance, -1, 0, () =>
+            {
+                if (!isPossible())
+                    CloseSelf();
+            }).StartScheduler());
+    }
+
     /// <summary>What is opened in a window lies over it, also where its own band is lower.</summary>
     internal UIPriority Band => Beside is { } window ? window.Band
         : _below is { isClosing: false, ctrl: { enableMask: true, priority: var below } } && below > ctrl.priority ? below : ctrl.priority;

@@ -194,6 +194,7 @@ public sealed class ActivityTests : IDisposable
         var window = (UIHuoDongCtrl)_game.Open<UIHuoDongScreen>().ctrl;
         _game.Frames(10);
         Assert.Equal(isOffered, window.btnLinQu.GetActiveEx());
+        Assert.Equal(isOffered, window.txtTime.Text != Prompts.Text(TextId.NewcomersTimeIsOver));
         Send(() => ClientSendProtocolMsg.SendRoleLevelActivityGetReward(1, 0));
         Assert.Equal(isOffered ? 1 : 0, Held(71255));
         Assert.False(isOffered && window.btnLinQu.Interactable);           // and once only

@@ -242,7 +242,8 @@ public sealed class ForgeTests : IDisposable
         _game.Frames(2);
         Assert.Equal($"{(score >= 300 ? 3 : 1)}", page.rightDownitemPetCtrl.goodsNum.Text);
         _game.Click("sacrifice");
-        _game.Click("mBtnYes");
+        if (isLocked == 0)
+            _game.Click("mBtnYes");
         _game.Frames(10);
         Assert.Equal((gained, isLocked == 1), (Owned(stardust), Me.petInfos.ContainsKey(pet.petIndex)));
     }

@@ -115,7 +115,7 @@ public class ItemRightInfoScreen(UISubCtrlBase control, ScreenParameter? p) : Pa
         }
 
         var (recipe, rid) = (exchangeItemDefine.ID, ShownRid);
-        GivenPieces.Give(materials.Select(material => material.Chosen).OfType<ItemInfo>(),
+        GivenPieces.Give([.. materials.Select(material => material.Chosen).OfType<ItemInfo>()], rid,
             () => ClientSendProtocolMsg.SendNewExchangeItem(recipe, items, pets, null, rid));
     }
 }

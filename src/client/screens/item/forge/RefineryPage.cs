@@ -184,7 +184,7 @@ public class UIItemCombinRightItemRefineryScreen(UISubCtrlBase control, ScreenPa
         else if (Affords(ShownRid, [.. price]))
         {
             var (recipe, stones, rid) = (newItemMakeDefine.ID, _stones, ShownRid);
-            GivenPieces.Give([first, second],
+            GivenPieces.Give([first, second], rid,
                 () => ClientSendProtocolMsg.SendNewItemMake(recipe, first.itemIndex, second.itemIndex, stones, rid));
         }
     }

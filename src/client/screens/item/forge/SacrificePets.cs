@@ -86,12 +86,14 @@ public static class SacrificePets
 {
     public static void AskToOffer(KillPetDefine recipe, IEnumerable<ItemCombinRightDownPet> offered, long rid)
     {
-        if (ItemLogic.IsBagFullFor(recipe.ID, offered.Sum(one => Judge(one.Pet!, recipe.Units)), rid))
-            return;
+        var (owner, units) = (MultiDataMgr<Role>.GetEx(rid), offered.Sum(one => Judge(one.Pet!, recipe.Units)));
+        List<PetInfo> carried = [.. offered.Select(one => one.petInfo).OfType<PetInfo>()];
         List<killPetIndexList> pets = [.. offered.Select(one => one.petInfo != null
             ? new killPetIndexList { index = one.petInfo.petIndex, isFromDepot = false }
             : new killPetIndexList { index = one.depotInfo!.uniqueIndex, isFromDepot = true })];
         Ask(Text(TextId.AskToOfferPets, string.Join('、', offered.Select(one => Singleton<PetLogic>.Instance.GetPetName(one.Pet!)))),
+            () => owner.Belongings.WhyNot(carried, Aim.Give) is not 0 and var fault ? fault
+                : owner.Belongings.HasRoom(recipe.ID, units) ? 0 : TextId.BagIsFull,
             () => ClientSendProtocolMsg.SendKillPet(recipe.ID, pets, rid));
     }
 
