@@ -83,6 +83,18 @@ public sealed class WindowsOfRolesTests : IDisposable
         Assert.Equal(own, Read("UICurrency/txtNum"));
     }
 
+    /// <summary>What the player buys there lands in the bag of the role that the shop serves.</summary>
+    [Fact]
+    public void TheShopServesTheRoleThatLacksSomething()
+    {
+        var first = MultiDataMgr<Role>.GetEx(First);
+        first.roleAttr.speed = 1;
+        _game.Open<UIRoleShowScreen>(new UIRoleShowScreenParam(ERoleInfoMode.newBase) { Shown = first });
+        _game.Click("baseQLDCtrl/btnResetAttr");
+        _game.Click("UIConfirmMsgBox/mBtnYes");
+        Assert.Equal(First, _game.Until(GameUIManager.Instance.GetUI<UIStoreScreen>).ShownRid);
+    }
+
     [Fact]
     public void WhoeverWasChosenOnAnotherPageIsNotInvited()
     {

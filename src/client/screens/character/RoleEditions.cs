@@ -20,7 +20,7 @@ public abstract class NewRoleEdition : HomeEdition
     private void Leave<S>(ScreenParameter? p) where S : ScreenBase
     {
         roleResult?.m_UIRole.SetActiveEx(false);
-        GameUIManager.Instance.OpenUI<S>(p, isAsycLoad: true);
+        Heard.Open<S>(p);
     }
 }
 

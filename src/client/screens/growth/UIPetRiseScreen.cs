@@ -120,7 +120,7 @@ public class UIPetRiseScreen(ScreenParameter? p) : Screen<UIPetRiseCtrl, UIPetRi
             GameUIManager.Instance.OpenUI<UIConfirmMsgBoxScreen>(
                 new UIConfirmMsgBoxScreenParam(
                     Text(TextId.CurrencyLacking, Common.GetCurrencyTypeImage((RewardType)currencyType), currencyValue),
-                    answer => { if (answer == EResult.Yes) GameUIManager.Instance.OpenUI<UIStoreScreen>(null, isAsycLoad: true); },
+                    answer => { if (answer == EResult.Yes) Now.Open<UIStoreScreen>(); },
                     EButtonType.B4, EButtonType.B1, Text(TextId.Yes), Text(TextId.DoNot), true),
                 isAsycLoad: true);
         }
