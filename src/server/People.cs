@@ -48,7 +48,7 @@ internal sealed class People(World world) : Topic(world)
         /// <summary>As a member of somebody's team.</summary>
         public readonly Player Self = new(world, role) { IsScripted = true };
         public readonly RoleAttr Role = role;
-        public readonly Walker Walk = new(role);
+        public Walker Walk => Self.Walk;
         public readonly long Home = role.map;
         public double Rest;
     }
@@ -178,7 +178,6 @@ internal sealed class People(World world) : Topic(world)
                 || ground.Way(from, to, farthest: 12) is not { Count: > 0 } way)
                 continue;
             someone.Walk.Set(way);
-            someone.Role.targetPos = World.Cell(to.X, to.Y);
             var change =
                 new Role_RoleInfoList.request { roleAttr = [new() { rid = someone.Role.rid, targetPos = someone.Role.targetPos }] };
             Player.Send(Players.Values.Where(p => p.Role.map == someone.Role.map), change);

@@ -112,6 +112,5 @@ public sealed partial class Player(World world, RoleAttr role)
         Trade?.Stop(this);
         World.Recordings.Replay(this, isOn: false);
         Walk.Stop();
-        Role.targetPos = Role.nowPos;
     }
 }

@@ -117,7 +117,7 @@ public sealed partial class Teams(World world) : Topic(world)
         foreach (var member in heir == null ? all : leaving)
         {
             TakeOut(member);
-            if (all.Count > 1 && !(member.Online && leaving.Contains(member)))
+            if (all.Count > 1 && !member.Online)
                 member.Untold.Add(Tell(heir == null ? TextId.TeamDissolved : TextId.TeamWentOn));
         }
 
@@ -194,13 +194,17 @@ public sealed partial class Teams(World world) : Topic(world)
 
     private static void Tell(IEnumerable<Player> members, TeamNews news, Player about, bool result = false)
     {
-        foreach (var member in members)
-            member.Send(new Team_TeamNotify.request
-            {
-                notifyOperate = (long)news,
-                result = result,
-                teamInfos = [new() { rid = about.Role.rid, name = about.Role.name }],
-            });
+        var message = new Team_TeamNotify.request
+        {
+            notifyOperate = (long)news,
+            result = result,
+            teamInfos = [new() { rid = about.Role.rid, name = about.Role.name }],
+        };
+        foreach (var member in members.Where(member => member.Online))
+        {
+            member.Send(message);
+            member.Untold.Add(message);
+        }
     }
 
     private static void Enter(Player member, List<Player> team, long number)
@@ -254,7 +258,11 @@ public sealed partial class Teams(World world) : Topic(world)
     internal static void Follow(Player leader, RoleAttr.RolePos left)
     {
         foreach (var member in leader.Followers)
-            (member.Role.nowPos, left) = (left, member.Role.nowPos);
+        {
+            var next = member.Role.nowPos;
+            member.Walk.Stand(left);
+            left = next;
+        }
     }
 
     /// <summary>The leader has come to rest. Clients walk those behind him by themselves, but may not show them at all.</summary>
@@ -263,7 +271,6 @@ public sealed partial class Teams(World world) : Topic(world)
         foreach (var member in leader.Followers)
         {
             var role = member.Role;
-            role.targetPos = role.nowPos;
             member.Send(new Role_RoleInfo.request { roleAttr = new() { rid = role.rid, nowPos = role.nowPos, targetPos = role.nowPos } });
         }
     }

@@ -1,6 +1,6 @@
 namespace Server;
 
-/// <summary>Takes a role along its way, as fast as clients draw it.</summary>
+/// <summary>Where a role stands and is going, whoever moves it. Takes it along its way as fast as clients draw it.</summary>
 public sealed class Walker(RoleAttr role, Func<bool>? isSlowed = null)
 {
     private const double SecondsPerUnit = 0.33;
@@ -19,14 +19,23 @@ public sealed class Walker(RoleAttr role, Func<bool>? isSlowed = null)
             _way.Enqueue(cell);
         if (_way.TryPeek(out var first))
             _untilNext = Seconds(At, first);
+        role.targetPos = _way.Count > 0 ? World.Cell(_way.Last().X, _way.Last().Y) : role.nowPos;
     }
 
-    public void Stop() => _way.Clear();
+    public void Stop() => Stand(role.nowPos);
+
+    /// <summary>On a cell, and on the way to no other one.</summary>
+    public void Stand(RoleAttr.RolePos cell)
+    {
+        _isSetDown = false;
+        _way.Clear();
+        (role.nowPos, role.targetPos) = (cell, cell);
+    }
 
     /// <summary>The role has been brought here. Ways from the place before may still arrive, and would lead it back there.</summary>
-    public void SetDown()
+    public void SetDown(RoleAttr.RolePos cell)
     {
-        Stop();
+        Stand(cell);
         _isSetDown = true;
     }
 
@@ -62,7 +71,7 @@ public sealed class Walker(RoleAttr role, Func<bool>? isSlowed = null)
         _untilNext -= seconds;
         while (_untilNext <= 0 && _way.TryDequeue(out var cell))
         {
-            role.nowPos = new() { x = cell.X, y = cell.Y };
+            role.nowPos = World.Cell(cell.X, cell.Y);
             if (_way.TryPeek(out var next))
                 _untilNext += Seconds(cell, next);
             yield return cell;

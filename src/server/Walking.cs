@@ -28,10 +28,8 @@ public sealed partial class Walking(World world) : Topic(world)
     public void Travel(Player player, long map, long x, long y)
     {
         player.Show(new() { rid = player.Role.rid, aoiDelete = true, aoiDelMap = player.Role.map });
-        player.Walk.SetDown();
         player.Role.map = map;
-        player.Role.nowPos = World.Cell(x, y);
-        player.Role.targetPos = World.Cell(x, y);
+        player.Walk.SetDown(World.Cell(x, y));
         player.Send(new Role_RoleInfo.request
         {
             roleAttr = new() { rid = player.Role.rid, map = map, nowPos = World.Cell(x, y), targetPos = World.Cell(x, y), isWarp = true },
@@ -57,7 +55,7 @@ public sealed partial class Walking(World world) : Topic(world)
             return [];
         }
 
-        (role.targetPos, role.dir) = (World.Cell(end.x, end.y), q.dir);
+        role.dir = q.dir;
         player.Show(new() { rid = role.rid, targetPos = role.targetPos, dir = q.dir });
         return [];
     }

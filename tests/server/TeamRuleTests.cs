@@ -96,6 +96,20 @@ public sealed class TeamRuleTests
         Assert.Null(_ann.Team);
     }
 
+    /// <summary>Whose line was lost before anybody noticed has read nothing.</summary>
+    [Theory]
+    [InlineData(false, 1)]
+    [InlineData(true, 0)]
+    public void WhoStaysReadsAtTheNextLoginWhoHasLeft(bool hasHeardIt, int times)
+    {
+        _world.Receive(_ann, new Team_TeamLeave.request(), null);
+        if (hasHeardIt)
+            _world.Receive(_bob, new System_Heart.request(), null);
+        Forget(_bob);
+        _world.Receive(_bob, new Role_RoleLogin.request { loginRid = _bob.Role.rid }, null);
+        Assert.Equal(times, Read(_bob).Count(news => news == LeadsOnceLeft));
+    }
+
     [Fact]
     public void WhoeverAsksLeadsInPlaceOfALostLeader()
     {
@@ -122,6 +136,22 @@ public sealed class TeamRuleTests
             _ann.Leave();
         _world.Receive(_bob, new Role_RoleLogin.request { loginRid = _bob.Role.rid }, null);
         Assert.Equal((elsewhere, true), (_bob.Role.map, _bob.IsFollowing));
+    }
+
+    /// <summary>Others would see them on their way back, and walk behind them.</summary>
+    [Fact]
+    public void WhoeverWasLedAwayIsGoingNowhereElse()
+    {
+        var (x, y) = _ann.Walk.At;
+        _world.Receive(_ann, new Role_RoleWalk.request
+        {
+            map = _ann.Role.map,
+            walkPath = [.. Enumerable.Range(1, 9).Select(step => new Role_RoleWalk.request.WalkPos { x = x + step, y = y })],
+        }, null);
+        Pass(2);
+        _ann.Leave();
+        Assert.InRange(_bob.Role.nowPos.x, x + 1, x + 8);
+        Assert.Equal(_bob.Walk.At, (_bob.Role.targetPos.x, _bob.Role.targetPos.y));
     }
 
     [Fact]

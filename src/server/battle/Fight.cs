@@ -453,7 +453,7 @@ internal sealed partial class Fight(World world, long map, long kind)
     private static void SetStatus(Player player, RoleStatus status)
     {
         var role = player.Role;
-        (role.status, role.targetPos) = ((long)status, role.nowPos);
+        role.status = (long)status;
         // Its own client may be a step ahead, or one behind.
         player.Send(new Role_RoleInfo.request
         {

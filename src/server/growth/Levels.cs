@@ -132,8 +132,9 @@ internal sealed class Levels(World world) : Topic(world)
     internal IEnumerable<SprotoTypeBase> EndWatch(Player player, NewPet_MMWatchSceneFlyOver.request q)
     {
         var pet = player.Pets[q.petIndex];
-        var isOK = pet.WaitsForWatch && Tables?.GetMMWatchByID(pet.level, null)?.WatchInfo?.map == player.Role.map
-            || Refuse(player, TextId.PetIsNotWaiting);
+        var isOK = !pet.WaitsForWatch ? Refuse(player, TextId.PetIsNotWaiting)
+            : Tables?.GetMMWatchByID(pet.level, null)?.WatchInfo?.map == player.Role.map
+                || Refuse(player, TextId.PetMustWatchFirst, pet.name, $"{pet.level}");
         if (isOK)
         {
             HaveWatched(player, pet);

@@ -33,6 +33,8 @@ public class UIMMSeeScreen(ScreenParameter? p) : Screen<UIMMSeeCtrl, UIMMSeeScre
             return;
         GetDuiHua();
         Now.Answer<NewPet_MMWatchSceneFlyOver.response>(_ => CloseSelf());
+        // Somebody may call the role away.
+        Now.On(EventManager.OnMapDrawOk, _ => { if (!DataManager.Instance.MMCanChat(pet, role.roleAttr.rid)) CloseSelf(); });
         Now.On(m_Ctrl.btn.Clicked, () => ClientSendProtocolMsg.SendMMWatchSceneFlyOver(pet.petIndex, role.roleAttr.rid));
         m_Ctrl.txtName.Text = StringUtil.TypedName(role.roleAttr.name);
         _steps.Own(Scheduler.Get(CoroutineMgr.Instance, -1, Asking, OnData).SetDaley(Journey).StartScheduler());

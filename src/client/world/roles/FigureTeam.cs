@@ -7,6 +7,7 @@ public class FigureTeam(RoleNormalEvent figure) : FigurePart(figure)
 
     private RoleNormalEvent? _ahead;
     private long _aheadRid;
+    private bool _isLed;
 
     /// <summary>Whom the figure follows, chosen for its place in the team; 0 lets it choose anew. Whoever has gone leaves
     /// his figure to somebody else.</summary>
@@ -39,9 +40,14 @@ public class FigureTeam(RoleNormalEvent figure) : FigurePart(figure)
         {
             IsBehindSomebody = false;
             _ahead = null;
+            // Followers walk by themselves, so the server can't know how far they have got. Whoever is brought elsewhere needn't tell.
+            if (_isLed && IsMine && !Me.isTransfering)
+                Main.StandStill();
+            _isLed = false;
             return;
         }
 
+        _isLed = true;
         if (Figure.m_Role.isNavigate)
             Figure.Journey.End(false);
         var place = Figure.m_Role.TeamPos;

@@ -302,11 +302,21 @@ public sealed class PetWindowTests : IDisposable
 
         var (home, watch) = (me.Role.map, tables.GetMMWatchByID(10)!.WatchInfo);
         Assert.True(_game.World.GroundOf(watch.map)!.IsOpen(watch.x, watch.y));
-        _game.Open<UIPetPanelScreen>();
-        _game.Click($"UIPetPanel/{sprite}/btn");
-        _game.Click("UIPetPanel/btnMMsee");
-        Assert.Equal(watch.map, _game.Until(() => me.Role.map == home ? null : me.Role).map);
-        _game.Frames(20, 1);
+        void SetOut()
+        {
+            _game.Open<UIPetPanelScreen>();
+            _game.Click($"UIPetPanel/{sprite}/btn");
+            _game.Click("UIPetPanel/btnMMsee");
+            Assert.Equal(watch.map, _game.Until(() => me.Role.map == home ? null : me.Role).map);
+            _game.Frames(20, 1);
+        }
+
+        SetOut();
+        // Whoever is called away sees the watch no longer, and may go there again.
+        _game.World.Walking.Travel(me, home, me.Role.nowPos.x, me.Role.nowPos.y);
+        _game.Until(() => GameUIManager.Instance.GetUI<UIMMSeeScreen>() == null ? me : null);
+        _game.Frames(5, 1);
+        SetOut();
         _game.Click("UIMMSee/btn");
         _game.Until(() => Mine[3].level > 10 ? Mine : null);
         Assert.Equal((home, 30), (me.Role.map, Mine[3].levelUpLimit![0]));
