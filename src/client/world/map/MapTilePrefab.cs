@@ -39,7 +39,13 @@ public class MapTilePrefab : Component
     public void MoveRole(bool isNoLimitWalk)
     {
         var role = Singleton<Role>.Instance;
-        if (role.roleAttr.IsTeamMember() || !isNoLimitWalk && (role.forbidWalk || role.roleAttr.status == (long)RoleStatus.BATTLE))
+        if (role.roleAttr.IsTeamMember())
+        {
+            Tip(Text(TextId.NotWhileFollowing), inChat: false);
+            return;
+        }
+
+        if (!isNoLimitWalk && (role.forbidWalk || role.roleAttr.status == (long)RoleStatus.BATTLE))
             return;
         if (Common.EnterUI() || !m_WalkAble && Singleton<MapLogic>.Instance.m_CurMapInfo is not { isSelfNPCMode: true })
             return;
