@@ -208,6 +208,19 @@ public class WindowManagerTests
         Assert.Equal(1, stage.Open<A>().Opened);
     }
 
+    /// <summary>A player taps for his bag just as a battle begins.</summary>
+    [Fact]
+    public void AWindowWhoseGroupIsClosedWhileItLoadsNeverAppears()
+    {
+        using var stage = Windows(a: "uIType=Game", b: "uIType=Resident");
+        stage.Windows.OpenUI<A>(null, true);
+        stage.Windows.OpenUI<B>(null, true);
+        UIRegister.Instance.CloseUI(EUIType.Game);
+        stage.Frames(5);
+        Assert.Equal("B", Shown(stage));
+        Assert.Equal(1, stage.Open<A>().Opened);
+    }
+
     private static void Escape(Stage stage)
     {
         stage.Window.Tap(Key.Escape);

@@ -145,6 +145,7 @@ public partial class GameUIManager : SingletonMono<GameUIManager>
 
     private IEnumerator LoadPrefabAsyc(ScreenBase screen)
     {
+        var closings = UIRegister.Instance.Closings;
         // Opening never runs inside the opener's call, whether the template is kept already or not.
         yield return null;
         Node? template = null;
@@ -154,6 +155,12 @@ public partial class GameUIManager : SingletonMono<GameUIManager>
         var name = screen.GetType().Name;
         if (!loadingList.ContainsValue(screen))
             yield break;
+        if (template?.Get<UICtrlBase>() is { } ctrl && UIRegister.Instance.HasClosedSince(closings, ctrl.uIType))
+        {
+            CloseUI(name);
+            yield break;
+        }
+
         try
         {
             ScreenBaseInstantiate(screen, template);

@@ -5,6 +5,11 @@ public partial class UIRegister : SingletonTemplate<UIRegister>
 {
     public readonly Dictionary<EUIType, List<string>> list = [];
 
+    private readonly Dictionary<EUIType, long> _closed = [];
+
+    /// <summary>How often groups have been closed so far.</summary>
+    public long Closings { get; private set; }
+
     public void Register(EUIType type, string screenBase)
     {
         if (!Group(type).Contains(screenBase))
@@ -14,10 +19,14 @@ public partial class UIRegister : SingletonTemplate<UIRegister>
     /// <summary>A window that closes may bring back the purses for the one below it, so they go last.</summary>
     public void CloseUI(EUIType type)
     {
+        _closed[type] = ++Closings;
         if (list.TryGetValue(type, out var names))
             names.OrderBy(name => name.StartsWith(UIConst.UICurrency, StringComparison.Ordinal)).ToList()
                 .ForEach(GameUIManager.Instance.CloseUI);
     }
+
+    /// <summary>Which group a window belongs to shows once it has been read, and that group may have been closed meanwhile.</summary>
+    public bool HasClosedSince(long closings, EUIType type) => _closed.GetValueOrDefault(type) > closings;
 
     public void CloseUI(EUIType[] types)
     {
