@@ -122,10 +122,11 @@ public class UISwitchRoleItemScreen(UISubCtrlBase control, ScreenParameter? p) :
         (m_Ctrl.txtAttack.Text, m_Ctrl.txtDefense.Text) = ($"{role.physicalAttack}", $"{role.physicalDefense}");
         (m_Ctrl.txtHp.Text, m_Ctrl.txtAgile.Text) = ($"{role.hpMax}", $"{role.agile}");
         m_Ctrl.txtTeam.Text = Coloured(role.teamStatus switch { 1 => Busy, 2 => Calm, _ => Off }, PlaceInTeam(role));
-        m_Ctrl.txtState.Text = role.status switch
+        m_Ctrl.txtState.Text = (RoleStatus)role.status switch
         {
-            1 => Coloured(Busy, TextId.InBattle),
-            3 => Coloured(Off, TextId.Trading),
+            RoleStatus.BATTLE => Coloured(Busy, TextId.InBattle),
+            RoleStatus.TRANS => Coloured(Off, TextId.Trading),
+            RoleStatus.OFFLINE => Coloured(Off, TextId.Offline),
             _ => Coloured(Calm, TextId.Idle),
         };
         m_Ctrl.txtCmd.Text = StandingCommand.NameOf(role.autoCmd, role.autoCmdArg, role.roleSkills);
