@@ -68,6 +68,15 @@ public sealed partial class Player(World world, RoleAttr role)
     /// <summary>What somebody who comes along sees of the role.</summary>
     public RoleAttr Card() => Marked(Role);
 
+    /// <summary>What friends and family know of the role. They aren't told when a battle begins or ends.</summary>
+    public RoleAttr CardFromAfar()
+    {
+        var card = Card();
+        if (!card.IsAtPeace)
+            card.status = (long)RoleStatus.NORMAL;
+        return card;
+    }
+
     public void ShowStatus() => Show(new() { rid = Role.rid, status = Role.status });
 
     /// <summary>Others also see whether a role that isn't fighting trades, is left alone or has gone.</summary>

@@ -35,7 +35,7 @@ public sealed partial class Families
     }
 
     /// <summary>A role as its family knows it, whether or not it is in the game.</summary>
-    internal RoleAttr? RoleOf(long rid) => Players.GetValueOrDefault(rid)?.Card() ?? Kin(rid);
+    internal RoleAttr? RoleOf(long rid) => Players.GetValueOrDefault(rid)?.CardFromAfar() ?? Kin(rid);
 
     /// <summary>Whether a role would come to a war. People have other things to do as well, unless somebody has them in his team.</summary>
     internal bool HasTime(long rid) => World.Friends.IsPresent(rid) && (Kin(rid) == null || (rid + Now / 3600) % 3 != 0

@@ -190,14 +190,14 @@ public sealed partial class Families
         return info;
     }
 
-    /// <summary>Who has come, gone, risen or taken another name since the members were told last.</summary>
+    /// <summary>Who has come, gone, risen, joined a team or taken another name since the members were told last.</summary>
     private void TellChanges(Family family)
     {
         var there = Online(family).ToList();
         foreach (var (rid, member) in there.Count > 0 ? family.Members : [])
         {
             var role = Players.GetValueOrDefault(rid)?.Role ?? Kin(rid);
-            var state = (World.Friends.IsPresent(rid), role?.name, role?.level, role?.trans);
+            var state = (World.Friends.IsPresent(rid), role?.name, role?.level, role?.trans, role?.teamIndex > 0, role?.teamInviteFlag);
             if (member.Told == state)
                 continue;
             member.Told = state;

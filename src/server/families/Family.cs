@@ -34,7 +34,7 @@ public sealed class Membership
     public long ActiveDays;
 
     /// <summary>As the other members know him.</summary>
-    internal (bool IsThere, string? Name, long? Level, long? Rebirths) Told;
+    internal (bool IsThere, string? Name, long? Level, long? Rebirths, bool HasTeam, bool? TakesInvitations) Told;
 }
 
 /// <summary>Badges in the form that clients paint: the colour of each cell by its number, row by row.</summary>

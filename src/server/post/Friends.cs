@@ -147,7 +147,7 @@ public sealed class Friends(World world) : Topic(world)
 
     /// <summary>The friends of a role, as others see them.</summary>
     private IEnumerable<RoleAttr> FriendRoles(Player player) =>
-        Of(player).Select(rid => Players.GetValueOrDefault(rid)?.Card() ?? CardsOf(rid).FirstOrDefault()).OfType<RoleAttr>();
+        Of(player).Select(rid => Players.GetValueOrDefault(rid)?.CardFromAfar() ?? CardsOf(rid).FirstOrDefault()).OfType<RoleAttr>();
 
     internal IEnumerable<RoleAttr> CardsOf(long uid) => World.People.LookOf(uid) is { } look
         ? [new RoleAttr
@@ -177,7 +177,7 @@ public sealed class Friends(World world) : Topic(world)
 
     /// <summary>When a role comes or goes.</summary>
     internal void TellFriends(Player player) => Player.Send(Of(player).Select(Players.GetValueOrDefault).OfType<Player>(),
-        new Friend_FriendInfo.request { friendInfos = new() { [player.Role.rid] = player.Card() } });
+        new Friend_FriendInfo.request { friendInfos = new() { [player.Role.rid] = player.CardFromAfar() } });
 
     [Rule]
     internal IEnumerable<SprotoTypeBase> List(Player player, Friend_GetFriendList.request q)

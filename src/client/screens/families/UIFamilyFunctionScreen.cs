@@ -28,6 +28,8 @@ public class UIFamilyFunctionScreen(ScreenParameter? p)
             return;
         Offer(member);
         Now.On(EventManager.OnRoleInfo, _ => Offer(member));
+        Now.Answer<Guild_GuildMemberInfo.response>(_ => Offer(member));
+        AskMembers();
         Now.Answer<Guild_UpdateGuildMember.request>(told => OnMember(member, told.guildMemberInfo));
         if (m_Param.game.Alive())
             Movable.Place(m_Ctrl.trform, new(m_Ctrl.Node.Position.X, m_Param.game.Position.Y, 0));
@@ -75,6 +77,12 @@ public class UIFamilyFunctionScreen(ScreenParameter? p)
         if (now.memberGuildJob == (long)GuildJob.NONE)
             CloseSelf();
         else
+        {
             Offer(member);
+            AskMembers();
+        }
     }
+
+    /// <summary>News of a member don't tell whether he has a team.</summary>
+    private void AskMembers() => ClientSendProtocolMsg.SendGuildMemberInfo(Shown.roleAttr.guildId, 1, ShownRid);
 }

@@ -69,7 +69,8 @@ public class UIRoleInfoScreen(ScreenParameter? p) : Screen<UIRoleInfoCtrl, UIRol
     private void Offer()
     {
         var (me, him) = (Shown.roleAttr, Shown.Latest(m_Param!.role));
-        var leader = him.teamRids is [var first, ..] && Shown.otherRoles.GetValueOrDefault(first) is { roleAttr: var seen } ? seen : him;
+        var leader = him is { teamIndex: > 0, teamRids: [var first, ..] }
+            && Shown.otherRoles.GetValueOrDefault(first) is { roleAttr: var seen } ? seen : him;
         m_Ctrl.btnPk.SetActiveEx(m_Param.isPK && me.WhyNotFight(him) == 0);
         m_Ctrl.btnJion.SetActiveEx(m_Param.isPK && me.WhyNotJoin(leader) == 0);
         m_Ctrl.btnWatch.SetActiveEx(him.status == (long)RoleStatus.BATTLE);

@@ -37,17 +37,15 @@ public class UITeamInvitaScreen(ScreenParameter? p) : Screen<UITeamInvitaCtrl, U
         Now.On(m_Ctrl.btnClose.Clicked, CloseSelf);
         Now.On(m_Ctrl.btnInvita.Clicked, OnClickInvita);
         Now.Answer<Friend_GetFriendList.response>(GetFriendList);
-        Now.Answer<Friend_FriendInfo.request>(_ => ClientSendProtocolMsg.SendGetFriendList(ShownRid));
+        Now.Answer<Friend_FriendInfo.request>(_ => AskWhoIsThere());
         Now.Answer<Guild_GuildInfo.request>(_ => SetMode(_mode));
         Now.Answer<Guild_GuildMemberInfo.response>(_ => ShowFamily());
-        Now.Answer<Guild_UpdateGuildMember.request>(_ => ShowFamily());
+        Now.Answer<Guild_UpdateGuildMember.request>(_ => AskWhoIsThere());
         Now.Answer<Team_TeamInfo.request>(team =>
         {
             // A sync tells only of wounds and the like. Who follows somebody invites nobody.
-            if (team.syncFlag)
-                return;
-            ShowFamily();
-            ClientSendProtocolMsg.SendGetFriendList(ShownRid);
+            if (!team.syncFlag)
+                AskWhoIsThere();
         });
         Now.WhenOn(m_Ctrl.tabFriend.toggle.Changed, () => SetMode(ETeamInvitaMode.Friend));
         Now.WhenOn(m_Ctrl.tabFamly.toggle.Changed, () => SetMode(ETeamInvitaMode.Famly));
@@ -61,14 +59,17 @@ public class UITeamInvitaScreen(ScreenParameter? p) : Screen<UITeamInvitaCtrl, U
         _mode = mode;
         _candidates.Forget();
         Show([]);
-        if (mode == ETeamInvitaMode.Famly)
-        {
-            ShowFamily();
-            ClientSendProtocolMsg.SendGuildMemberInfo(Shown.roleAttr.guildId, 1, ShownRid);
-            return;
-        }
+        ShowFamily();
+        AskWhoIsThere();
+    }
 
-        ClientSendProtocolMsg.SendGetFriendList(ShownRid);
+    /// <summary>News of a member of the family don't tell whether he has a team.</summary>
+    private void AskWhoIsThere()
+    {
+        if (_mode == ETeamInvitaMode.Famly)
+            ClientSendProtocolMsg.SendGuildMemberInfo(Shown.roleAttr.guildId, 1, ShownRid);
+        else
+            ClientSendProtocolMsg.SendGetFriendList(ShownRid);
     }
 
     private void ShowFamily()

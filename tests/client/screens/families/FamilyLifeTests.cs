@@ -120,6 +120,29 @@ public sealed class FamilyLifeTests : IDisposable
     }
 
     [Fact]
+    public void WhoHasComeBackCanBeInvitedIntoATeam()
+    {
+        _game.World.Families.Enrol(_game.Player, TakesEverybody);
+        var ann = _game.World.Create(new() { name = "Ann" });
+        _game.World.Families.Enrol(ann, TakesEverybody);
+        ann.Online = true;
+        ann.Leave();
+        _game.Frames(3);
+        ann.Online = true;
+        _game.World.Families.TellOfMember(ann);
+        _game.Frames(3);
+        var member = new NewGuildMemberInfo { rid = ann.Role.rid, name = "Ann", guildJob = (long)GuildJob.NORMAL, isOnLine = true };
+        var menu = (UIFamilyFunctionCtrl)_game.Open<UIFamilyFunctionScreen>(new UIFamilyFunctionScreenParameter(member, new("row"))).ctrl;
+        _game.Frames(5);
+        Assert.True(menu.invited.GetActiveEx());
+
+        _game.World.Teams.Form([ann]);
+        _game.World.Families.TellOfMember(ann);
+        _game.Frames(5);
+        Assert.False(menu.invited.GetActiveEx());
+    }
+
+    [Fact]
     public void TheLastOfManyMembersIsListedToo()
     {
         _game.World.Families.Enrol(_game.Player, Thinks);

@@ -162,6 +162,21 @@ public sealed class TeamTests : IDisposable
         _game.Until(() => window.ctrl.Node.AllDown<Label>(hidden: false).Find(label => label.Text.Contains("Ben")));
     }
 
+    /// <summary>His friends hear of his new level before the battle is over, and nothing after that.</summary>
+    [Fact]
+    public void FriendsCanBeInvitedOnceTheyHaveFought()
+    {
+        var ben = _game.World.Create(new() { rid = 77, name = "Ben" });
+        ben.Online = true;
+        _game.World.Friends.Befriend(_game.World.Friends.UidOf(_game.Player), _game.World.Friends.UidOf(ben));
+        ben.Role.status = (long)RoleStatus.BATTLE;
+        _game.World.Levels.Set(ben, 5);
+        ben.Role.status = (long)RoleStatus.NORMAL;
+        _game.Frames(3);
+        var window = _game.Open<UITeamInvitaScreen>(new UITeamInvitaScreenParam(ETeamInvitaMode.Friend, []));
+        _game.Until(() => window.ctrl.Node.AllDown<Label>(hidden: false).Find(label => label.Text.Contains("Ben")));
+    }
+
     /// <summary>Behind a leader on a mount, too.</summary>
     [Fact]
     public void AllFollowAtTheLeadersPace()
@@ -178,6 +193,24 @@ public sealed class TeamTests : IDisposable
         _game.Until(() => _game.Player.Walk.At == (20, 13) ? main : null);
         const double threeCells = 1.2;
         Assert.InRange(Vector3.Distance(last.Node.Position, main.m_MainRoleScript!.Node.Position), 0, threeCells);
+    }
+
+    [Fact]
+    public void WhoHasLeftATeamNoLongerLeadsOthersIntoIt()
+    {
+        var friends = new[] { 77L, 78 }.Select(rid => _game.World.Create(new() { rid = rid, name = $"{rid}", imageId = 100000 })).ToList();
+        friends.ForEach(friend => friend.Online = friend.Role.teamJoinFlag = true);
+        _game.World.Teams.Form(friends);
+        foreach (var friend in friends)
+            _game.World.Walking.Travel(friend, Me.roleAttr.map, 20, 20);
+        var member = _game.Until(() => Me.otherRoles.ContainsKey(77) ? Me.otherRoles.GetValueOrDefault(78) : null);
+        _game.Open<UIRoleInfoScreen>(new UIRoleInfoScreenParam(member.roleAttr, default, true));
+        var join = _game.Find("btnJion");
+
+        _game.World.Receive(friends[1], new Team_TeamLeave.request(), null);
+        _game.Until(() => member.roleAttr.teamIndex == 0 ? member : null);
+        _game.Frames(5);
+        Assert.False(join.Active);
     }
 
     [Fact]
