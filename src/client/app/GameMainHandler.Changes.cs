@@ -42,6 +42,8 @@ public partial class GameMainHandler
         Rose(isActive - wasActive, TextId.GainedActivePoints, RewardType.ACTIVE);
         Rose(now.guildDedicationPoint - old.guildDedicationPoint, TextId.GainedContribution);
         SayTime(now.offLineTime - old.offLineTime, TextId.GainedIdleTime);
+        SayEnd(old.monthCardTime, now.monthCardTime, TextId.MonthCardRuns);
+        SayEnd(old.jiCardTime, now.jiCardTime, TextId.SeasonCardRuns);
 
         Rose(old.stone - now.stone, TextId.SpentStones);
         Rose(old.gold - now.gold, TextId.SpentGold);
@@ -109,6 +111,12 @@ public partial class GameMainHandler
     {
         if (seconds > 0)
             Say(text, StringUtil.Hours(seconds));
+    }
+
+    private void SayEnd(long before, long now, TextId text)
+    {
+        if (now > before)
+            Say(text, TimeUtil.ConvertUnixTimeToString(now, noHour: true));
     }
 
     /// <summary>The text of a fall follows that of a rise.</summary>

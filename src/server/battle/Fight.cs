@@ -92,6 +92,8 @@ internal sealed partial class Fight(World world, long map, long kind)
             SetStatus(player, RoleStatus.BATTLE);
             player.Send(new Battle_BattleInit.request { battleScene = Scene() });
             player.Send(Everybody(player));
+            if (!HasRoom(player) && WantedBy(player) is { } wanted)
+                player.Send(Topic.Tell(TextId.NoRoomToCatch, wanted.Kind!.Name));
         }
 
         Record.Begin(world.Now(), Everybody(null));

@@ -139,7 +139,7 @@ internal sealed class Contests(World world) : Topic(world)
         }
     }
 
-    /// <summary>People of the sample world compete with the players.</summary>
+    /// <summary>People of the sample world compete with the players, one after the other in the course of the day.</summary>
     private List<ActvityRankInfo> RankContest()
     {
         var dawn = World.Days.Today * Days.SecondsOfDay - Days.ZoneOfServer;
@@ -151,8 +151,9 @@ internal sealed class Contests(World world) : Topic(world)
                     {
                         name = rival.Name,
                         point = LeastPoints + 47 * (Rivals - i) + 13 * (i % 3),
-                        time = Math.Min(Now, dawn + (i + 1) * BetweenRivals),
-                    }))
+                        time = dawn + (i + 1) * BetweenRivals,
+                    })
+                .Where(rival => rival.time <= Now))
                 .OrderByDescending(row => row.point).ThenBy(row => row.time),
         ];
     }

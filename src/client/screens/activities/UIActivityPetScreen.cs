@@ -81,8 +81,7 @@ public class UIActivityPetScreen(UISubCtrlBase control, ScreenParameter? p) : Pa
 
     public void OnGetRankResponse(Other_GetActivityRank.response answer)
     {
-        if (answer.rankInfo is { Count: > 0 } rows)
-            _ranking.Show([.. rows.Values]);
+        _ranking.Show([.. answer.rankInfo.OrEmpty().Values]);
         AwaitTurn();
         var (isOpen, hasEntered) = (answer.isOpen, answer.sendPetFlg);
         m_Ctrl.imgEnd.SetActiveEx(!isOpen);

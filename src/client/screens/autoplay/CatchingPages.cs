@@ -121,7 +121,8 @@ public class UIModifierRightAtcZhuoChongZuoChongScreen(UISubCtrlBase control, Sc
     protected override void Bind()
     {
         var c = m_Ctrl;
-        Switch(c.btnDiuqi, c.imgDiuqi, () => Settings?.autoDelete == true, on => SendCatchPetSettingDQ(on, -1, -1, -1, Rid));
+        Switch(c.btnDiuqi, c.imgDiuqi, () => Settings?.autoDelete == true, on => SendCatchPetSettingDQ(on, -1, -1, -1, Rid),
+            limit: () => Settings?.gj + Settings?.fy + Settings?.mj, missing: TextId.WeaknessNotSet);
         Number(c.txtGong, c.btnGong, c.transGong, NumberKind.Value, () => Settings?.gj ?? 0,
             value => SendCatchPetSettingDQ(null, value, -1, -1, Rid));
         Number(c.txtFang, c.btnFang, c.transFang, NumberKind.Value, () => Settings?.fy ?? 0,

@@ -66,9 +66,10 @@ public abstract class HelperPage<C>(UISubCtrlBase control, ScreenParameter? p) :
     });
 
     /// <summary>A switch, which turns at once unless it has to wait for the server. What speaks against it is only asked
-    /// when it is turned on. With a limit of 0 it does nothing, and says so. What it returns turns it without a press.</summary>
+    /// when it is turned on. With a limit of 0 it does nothing, and says what is missing. What it returns turns it without
+    /// a press.</summary>
     protected Action<bool> Switch(ButtonBase? button, Image? mark, Func<bool> stored, Action<bool> send,
-        Func<TextId>? whyNot = null, bool waits = false, Func<long?>? limit = null)
+        Func<TextId>? whyNot = null, bool waits = false, Func<long?>? limit = null, TextId missing = TextId.LimitNotSet)
     {
         var isOn = false;
         void Set(bool on) => mark.SetActiveEx(isOn = on);
@@ -86,7 +87,7 @@ public abstract class HelperPage<C>(UISubCtrlBase control, ScreenParameter? p) :
                 Set(on);
             send(on);
             if (on && limit != null && limit() is null or 0)
-                Tip(TextId.LimitNotSet);
+                Tip(missing);
         });
         return Set;
     }

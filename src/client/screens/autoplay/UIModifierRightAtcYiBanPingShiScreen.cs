@@ -29,16 +29,13 @@ public class UIModifierRightAtcYiBanPingShiScreen(UISubCtrlBase control, ScreenP
         Pet(c.btnZhanCong, c.imgZhanCong, c.dropDownZhanCong, "dropDownSDZhanCong", settings => settings.fightPetIndex,
             pet => SendNomalSettingHandlePet(pet, -1, null, null, Rid), waits: true);
         Switch(c.btnZhuanHuan, c.imgZhuanHuan, () => Settings?.autoChangeFightPetFlg == true,
-            on => SendNomalSettingHandlePet(-1, -1, on, null, Rid));
+            on => SendNomalSettingHandlePet(-1, -1, on, null, Rid),
+            limit: () => Settings?.autoChangeFightPetSet?.Values.Sum(pet => pet.level), missing: TextId.FighterLevelsNotSet);
         Press(c.setZhuanHuan, () => GameUIManager.Instance.OpenUI<UIZhuanHuanZhanCongScreen>(
             new UIZhuanHuanZhanCongScreenParameter(role!, Settings?.autoChangeFightPetSet,
                 levels => SendNomalSettingHandlePet(-1, -1, null, levels, Rid)), isAsycLoad: true));
-        Switch(c.btnZhiHui, c.imgZhihui, () => Settings?.autoEatExpItemFlg == true, on =>
-        {
-            if (on && (Settings?.eatTypeList).OrEmpty().Count == 0)
-                Tip(TextId.ChooseItemFirst);
-            SendNomalSettingEatExpItem(on, null, Rid);
-        });
+        Switch(c.btnZhiHui, c.imgZhihui, () => Settings?.autoEatExpItemFlg == true, on => SendNomalSettingEatExpItem(on, null, Rid),
+            limit: () => Settings?.eatTypeList?.Count, missing: TextId.ChooseItemFirst);
         Press(c.setZhihui,
             () => GameUIManager.Instance.OpenUI<UIZhiHuiDouScreen>(new UIZhiHuiDouScreenParameter(role!, Settings?.eatTypeList,
                 food => SendNomalSettingEatExpItem(null, food, Rid)), isAsycLoad: true));

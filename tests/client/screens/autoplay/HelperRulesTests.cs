@@ -337,6 +337,18 @@ public sealed class HelperRulesTests : IDisposable
     }
 
     [Fact]
+    public void WhoeverHasNoRoomHearsWhyNothingIsCaught()
+    {
+        var (me, fox) = (Newcomer(), _world.Tables!.GetMonsterByID(Fox, null)!);
+        me.Role.catchPetSetting = new() { catchPetSettingFlg = true, petId = Fox };
+        while (me.Pets.Count < Belongings.MostPets)
+            _world.Pets.Give(me, fox, 1);
+        Heard(me);
+        _world.Wild.Start(me, [fox]);
+        Assert.Contains(Heard(me).OfType<Other_SystemTip.request>(), tip => tip.lanID == (long)TextId.NoRoomToCatch);
+    }
+
+    [Fact]
     public void WhatWasSetForAllRolesCanBeTakenBack()
     {
         var (me, other) = (Newcomer(), _world.Create(new() { name = "ben", imageId = 100000 }));

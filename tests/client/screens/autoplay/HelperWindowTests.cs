@@ -85,14 +85,16 @@ public sealed class HelperWindowTests : IDisposable
         Assert.True(GameUIManager.Instance.IsHasUI<UIModifierScreen>());
     }
 
-    [Fact]
-    public void ARuleWithoutALimitSaysThatItDoesNothing()
+    [Theory]
+    [InlineData("atcCtrl/recovery", "buXueCtrl/btnWuPing", TextId.LimitNotSet)]
+    [InlineData("rightAtcCtrl/tog2", "btnZhuanHuan", TextId.FighterLevelsNotSet)]
+    [InlineData("rightAtcCtrl/tog3", "btnDiuqi", TextId.WeaknessNotSet)]
+    public void ARuleWithoutALimitSaysThatItDoesNothing(string page, string rule, TextId said)
     {
         Open();
-        _game.Click("atcCtrl/recovery");
-        _game.Click("buXueCtrl/btnWuPing");
-        _game.Until(() => _game.Find("UIRollTipMsgBox").AllDown<Label>()
-            .FirstOrDefault(tip => tip.Text == Text(TextId.LimitNotSet)));
+        _game.Click(page);
+        _game.Click(rule);
+        _game.Until(() => _game.Find("UIRollTipMsgBox").AllDown<Label>().FirstOrDefault(tip => tip.Text == Text(said)));
     }
 
     [Fact]
