@@ -85,6 +85,12 @@ public sealed class PeopleChoiceTests : IDisposable
         ("leads a team", () => World.Teams.Form([_him, _third])),
         ("leads a full team", () => World.Teams.Form([_him, _third, .. Others(3)])),
         ("follows", () => World.Teams.Form([_third, _him])),
+        ("has left a team", () =>
+        {
+            World.Teams.Form([_third, _him, .. Others(1)]);
+            _chooser.Game.Frames(3);
+            World.Receive(_him, new Team_TeamLeave.request(), null);
+        }),
         ("follows me", () => World.Teams.Form([Me, _him])),
         ("has left my way", () =>
         {
