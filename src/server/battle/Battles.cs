@@ -127,7 +127,6 @@ public sealed partial class Battles(World world) : Topic(world)
 
         yield return new Battle_ServerClose.request();
         fight.Abandon(player);
-        yield return new Role_RoleInfo.request { roleAttr = new() { rid = player.Role.rid, status = player.Role.status } };
     }
 
     [Rule(Needs.Peace | Needs.OwnWay)]

@@ -201,7 +201,7 @@ internal sealed partial class Fight(World world, long map, long kind)
         HandOver(player);
         Keep(player);
         player.Fight = null;
-        player.Role.status = (long)RoleStatus.NORMAL;
+        SetStatus(player, RoleStatus.NORMAL);
         _players.Remove(player);
         var gone = _fighters.Where(f => f.Player == player && !f.IsGone).ToList();
         gone.ForEach(f => (f.IsGone, f.IsMissed) = (true, f.IsCharacter));

@@ -349,8 +349,10 @@ public sealed class FightTests : IDisposable
         (_me.Role.hp, _me.Role.hpMax) = (5000, 5000);
         _world.Wild.Start(_me, [.. _world.Tables!.Monster.Take(4)]);
         _world.Pass(40);
+        _me.Packets.Clear();
         _world.Receive(_me, new Battle_MustExistBattle.request(), null);
         Assert.Equal((true, (long)RoleStatus.NORMAL), (_me.Role.hp < 5000, _me.Role.status));
+        Assert.Equal(_me.Role.hp, RuleTests.Heard<Role_RoleInfo.request>(_me)[^1].roleAttr!.hp);
     }
 
     /// <summary>Nobody would see who strikes there.</summary>
