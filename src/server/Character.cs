@@ -104,6 +104,7 @@ internal sealed partial class Character(World world) : Topic(world)
             return;
         (role.rawImageId, role.headId) = (image, head);
         World.Looks.ShowBody(player);
+        World.Roles.TellOfCard(player);
         player.Send(Tell(TextId.LookChanged));
     }
 
@@ -152,6 +153,7 @@ internal sealed partial class Character(World world) : Topic(world)
         (role.hp, role.mp) = (role.hpMax, role.mpMax);
         player.Show(new() { rid = role.rid, level = role.level, trans = role.trans });
         player.Send(new Role_RoleInfo.request { roleAttr = role });
+        World.Roles.TellOfCard(player);
     }
 
     private static List<long> StatesOf(List<long> states, int count)

@@ -224,11 +224,18 @@ internal sealed partial class Roles(World world) : Topic(world)
     internal void TellOfName(Player player)
     {
         player.Show(new() { rid = player.Role.rid, name = player.Role.name });
-        World.Friends.TellFriends(player);
         World.Families.TellOfName(player);
         World.Rankings.TakeName(player.Role);
         World.Melees.TakeName(player.Role);
         World.Contests.TakeName(player.Role);
+        TellOfCard(player);
+    }
+
+    /// <summary>So does another head, or another life.</summary>
+    internal void TellOfCard(Player player)
+    {
+        World.Friends.TellFriends(player);
+        World.Families.TellOfMember(player);
         if (player.Team is { } team)
             Teams.Tell(team);
         TellOwn(player);

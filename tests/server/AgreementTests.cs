@@ -75,6 +75,23 @@ public sealed class AgreementTests
     }
 
     [Fact]
+    public void AnotherHeadAndAnotherLifeReachFriendsAndTeam()
+    {
+        const int becomes = 49, lancer = 100015;
+        _world.Friends.Befriend(_world.Friends.UidOf(_ann), _world.Friends.UidOf(_bob));
+        _world.Teams.Form([_bob, _ann]);
+        _world.Bag.Earn(_ann, (ECurrecyType.Diamond, 100_000));
+        _bob.Packets.Clear();
+        _world.Receive(_ann, new Role_NomalHandle.request { type = becomes, extra = lancer, str = $"{(int)ECurrecyType.Diamond}" }, null);
+        var head = _ann.Role.headId;
+        Assert.Equal((lancer, Characters.HeadOf(lancer)), (_ann.Role.rawImageId, head));
+        Assert.Equal(head, RuleTests.Heard<Team_TeamInfo.request>(_bob)[^1].teamMembers![2].roleAttr!.headId);
+        _world.Character.Renew(_ann);
+        var card = RuleTests.Heard<Friend_FriendInfo.request>(_bob)[^1].friendInfos![_ann.Role.rid];
+        Assert.Equal((head, 1), (card.headId, card.trans));
+    }
+
+    [Fact]
     public void ANewNameReachesContestsThatGoOn()
     {
         const int enter = 3, join = 1;

@@ -207,7 +207,6 @@ public sealed partial class Families
 
     internal void TellOfName(Player player)
     {
-        TellOfMember(player);
         if (LedBy(player) is { } family)
             ShowPortrait(family);
     }
