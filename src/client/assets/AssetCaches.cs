@@ -7,11 +7,12 @@ public class SpriteFrameAssetsMgr : SingletonTemplate<SpriteFrameAssetsMgr>
 
     public Atlas? LoadSpriteAtlas(string name)
     {
-        if (!assetsDic.TryGetValue(name, out var bundle))
+        var own = Common.InOwnScript(name);
+        if (!assetsDic.TryGetValue(own, out var bundle))
         {
-            if (Common.OpenBundle(name.ToLowerInvariant()) is not { } opened)
+            if (Common.OpenBundle(own.ToLowerInvariant()) is not { } opened)
                 return null;
-            bundle = assetsDic[name] = opened;
+            bundle = assetsDic[own] = opened;
         }
 
         var atlas = bundle.Load<Atlas>(name);

@@ -37,7 +37,8 @@ public partial class AssetsBundleManager : SingletonTemplate<AssetsBundleManager
     public IReadOnlyList<string>? LoadBadgeDataNames() => Entry("RandomBadgeData").GetAllAssetNames();
     public TextAsset? LoadBadgeData(string name) => Entry("RandomBadgeData").Load<TextAsset>(name);
 
-    public T? LoadAssets<T>(EAssetsType type, string name) where T : class => Entry(name, Prefix(type) + name).Load<T>(name);
+    public T? LoadAssets<T>(EAssetsType type, string name) where T : class =>
+        Entry(name, Common.InOwnScript(Prefix(type) + name)).Load<T>(name);
 
     public void LoadFontAssetBundle()
     {

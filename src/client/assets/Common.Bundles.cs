@@ -53,6 +53,14 @@ public static partial class Common
         return false;
     }
 
+    /// <summary>Painted words have a second bundle for the other script, where they differ.</summary>
+    public static string InOwnScript(string bundle)
+    {
+        var simplified = bundle + "_cn";
+        return !LanguageUtil.IsTraditional && Bundle.Exists(GetAssetBundleRealPath(simplified.ToLowerInvariant() + ".assetbundle"))
+            ? simplified : bundle;
+    }
+
     /// <summary>Opens the file of a bundle, or gives none.</summary>
     public static Bundle? OpenBundle(string name) => Bundle.Open(GetAssetBundleRealPath(name + ".assetbundle"), AssetBundleMgr.offsetValue);
 }

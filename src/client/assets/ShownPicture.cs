@@ -6,11 +6,12 @@ public class ShownPicture : Component
 {
     private const string Effects = "uispr_effects";
 
-    public string sprite = "";
+    public string sprite = "", simplified = "";
 
     protected override void OnCreated()
     {
-        var picture = UIAtlasManager.Instance.LoadUISpriteFromAbAssetBundle(UIAtlasManager.GetABName(Effects), sprite);
+        var picture = UIAtlasManager.Instance.LoadUISpriteFromAbAssetBundle(UIAtlasManager.GetABName(Effects),
+            simplified.Length > 0 && !LanguageUtil.IsTraditional ? simplified : sprite);
         if (Node.Get<Particles>() is { } particles)
             particles.Sprite = picture;
         if (Node.Get<Image>() is { } image)

@@ -5,12 +5,13 @@ namespace Content;
 
 /// <summary>
 /// Effects put together from pictures and particles: titles, trails, lights, auras. The first line of each file names its bundle and
-/// draws its pictures: "# particletrail_stars star=✨:32", "# roletile_1 title=晨光旅人:#ffd45e", "# miss word=閃避:!#7fc8ff". A node shows the
-/// picture of its name.
+/// draws its pictures: "# particletrail_stars star=✨:32", "# roletile_1 title=晨光旅人:#ffd45e", "# miss word=閃避/闪避:!#7fc8ff". A node
+/// shows the picture of its name. Words in both scripts fill two bundles.
 /// </summary>
 internal static class EffectTemplates
 {
     private const float TextSize = 17;
+    private const string Simplified = "_cn";
 
     private static readonly string Program =
         Key.Program("art/skin/", "art/effects/", "art/Library", "bundles/EffectTemplates", "build/Parcel");
@@ -20,7 +21,12 @@ internal static class EffectTemplates
         if (!Directory.Exists(folder))
             yield break;
         foreach (var files in Directory.EnumerateFiles(folder, "*.ui").Order(StringComparer.Ordinal).GroupBy(f => Head(f)[1]))
-            yield return new(files.Key, Key.Of([Program, .. files.Select(Key.File)]), () => Make(files));
+        {
+            string[] key = [Program, .. files.Select(Key.File)];
+            yield return new(files.Key, Key.Of(key), () => Make(files, script: 0));
+            if (files.Any(file => Head(file).Any(word => word.Contains('/'))))
+                yield return new(files.Key + Simplified, Key.Of([.. key, Simplified]), () => Make(files, script: 1));
+        }
     }
 
     private static string[] Head(string file) =>
@@ -28,14 +34,14 @@ internal static class EffectTemplates
         ? head
         : throw new InvalidDataException($"{file}:1: here \"# BUNDLE PICTURE=ART:SIZE\" has to stand");
 
-    private static Parcel Make(IEnumerable<string> files)
+    private static Parcel Make(IEnumerable<string> files, int script)
     {
         var parcel = new Parcel();
         foreach (string file in files)
         {
             parcel.File(Path.GetFileName(file), File.ReadAllBytes(file));
             foreach (string[] picture in Head(file).Skip(2).Select(p => p.Split('=', ':')))
-                parcel.Sprite(picture[0], Draw(picture[1], picture[2]));
+                parcel.Sprite(picture[0], Draw(picture[1].Split('/') is [_, _] both ? both[script] : picture[1], picture[2]));
         }
         return parcel;
     }

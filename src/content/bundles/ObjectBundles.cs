@@ -3,7 +3,7 @@ namespace Content;
 /// <summary>Object templates that are no more than a picture and the way it shows: objects.txt lists them.</summary>
 internal sealed class ObjectBundles(string list)
 {
-    private const string Effects = "uispr_effects";
+    private const string Effects = "uispr_effects", Simplified = "_cn";
 
     private readonly List<string[]> _objects = [.. File.ReadLines(list).Where(l => !l.StartsWith('#'))
         .Select(l => l.Split(' ', StringSplitOptions.RemoveEmptyEntries)).Where(w => w.Length >= 4)];
@@ -11,7 +11,12 @@ internal sealed class ObjectBundles(string list)
     public void Pictures(SpriteBundles sprites)
     {
         foreach (string[] one in _objects.Where(o => o[3] != "-"))
-            sprites.Add(Effects, one[1], one[3]);
+        {
+            string[] scripts = one[3].Split('/');
+            sprites.Add(Effects, one[1], scripts[0]);
+            if (scripts.Length > 1)
+                sprites.Add(Effects, one[1] + Simplified, scripts[0].Split(':')[0] + ":" + scripts[1]);
+        }
     }
 
     public IEnumerable<BundleJob> Jobs() =>
@@ -20,7 +25,8 @@ internal sealed class ObjectBundles(string list)
     {
         var parcel = new Parcel();
         foreach (string[] one in bundle)
-            parcel.Text(one[1] + ".ui", Template(one[1], one[2], string.Join(' ', one[4..])));
+            parcel.Text(one[1] + ".ui", Template(one[1] + (one[3].Contains('/') ? $" simplified={one[1]}{Simplified}" : ""), one[2],
+                string.Join(' ', one[4..])));
         return parcel;
     }));
 

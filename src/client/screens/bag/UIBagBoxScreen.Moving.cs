@@ -22,14 +22,20 @@ public partial class UIBagBoxScreen
     private void AskToMerge(ItemInfo moved, ItemInfo other, long rid)
     {
         GameUIManager.Instance.OpenUI<UIConfirmMsgBoxScreen>(new UIConfirmMsgBoxScreenParam(Text(TextId.AskToJoinStacks), Answer, null,
-            EBoxStyle.YesNo, isCanClose: true), isAsycLoad: true);
+            EBoxStyle.YesNo, isCanClose: true)
+        { IsPossible = () => IsFine(AreHeld() ? 0 : TextId.NoSuchItem) }, isAsycLoad: true);
+
+        bool AreHeld()
+        {
+            var owner = MultiDataMgr<Role>.GetEx(rid);
+            return owner.Holds(moved) && owner.Holds(other);
+        }
 
         void Answer(EResult result)
         {
             if (_picked == moved)
                 _picked = null;
-            var held = MultiDataMgr<Role>.GetEx(rid).itemInfos;
-            if (held.GetValueOrDefault(moved.itemIndex) == moved && held.GetValueOrDefault(other.itemIndex) == other)
+            if (AreHeld())
                 ClientSendProtocolMsg.SendItemChangePos(moved.itemIndex, other.itemPos, isMerge: result == EResult.Yes, rid);
         }
     }

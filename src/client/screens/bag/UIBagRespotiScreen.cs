@@ -100,14 +100,18 @@ public class UIBagRespotiScreen(UISubCtrlBase control, ScreenParameter? p)
         var (page, isPublic, rid) = (PageIndex, IsPublic, Rid);
         if (ItemLogic.TwoItemCanMerge(moved.Item, to.Item, rid))
             GameUIManager.Instance.OpenUI<UIConfirmMsgBoxScreen>(new UIConfirmMsgBoxScreenParam(Text(TextId.AskToJoinStacks),
-                answer => Send(answer == EResult.Yes), null, EBoxStyle.YesNo, isCanClose: true), isAsycLoad: true);
+                answer => Send(answer == EResult.Yes), null, EBoxStyle.YesNo, isCanClose: true)
+            { IsPossible = () => IsFine(AreThere() ? 0 : TextId.NoSuchItem) }, isAsycLoad: true);
         else
             Send(isMerge: false);
+
+        bool AreThere() =>
+            NewItemInfos.GetValueOrDefault(moved.Pos) == moved.Item && NewItemInfos.GetValueOrDefault(to.Pos) == to.Item;
 
         void Send(bool isMerge)
         {
             _picked = null;
-            if (NewItemInfos.GetValueOrDefault(moved.Pos) == moved.Item && NewItemInfos.GetValueOrDefault(to.Pos) == to.Item)
+            if (AreThere())
                 ClientSendProtocolMsg.SendSortItemToNewDepot(page, isPublic, moved.Pos, to.Pos, isMerge, rid);
         }
     }

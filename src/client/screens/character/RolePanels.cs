@@ -30,7 +30,8 @@ internal static class RolePanels
         var potion = role.Belongings.PilesOf(ResetItem, Aim.Use).FirstOrDefault();
         GameUIManager.Instance.OpenUI<UIConfirmMsgBoxScreen>(new UIConfirmMsgBoxScreenParam(
             potion == null ? Text(TextId.AskToVisitShopFor, Strong(Text(TextId.ResetPotion))) : Text(TextId.AskToResetPoints), Answer,
-            EButtonType.B4, EButtonType.B1, Text(TextId.Yes), Text(TextId.No), isCanClose: true), isAsycLoad: true);
+            EButtonType.B4, EButtonType.B1, Text(TextId.Yes), Text(TextId.No), isCanClose: true)
+        { IsPossible = () => potion == null || IsFine(role.Belongings.WhyNot([potion], Aim.Use)) }, isAsycLoad: true);
 
         void Answer(EResult answer)
         {

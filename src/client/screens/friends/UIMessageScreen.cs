@@ -235,6 +235,7 @@ public class UIMessageItemScreen(UISubCtrlBase control, ScreenParameter? p) : Ce
             && (kind is MessageTogType.PVP or MessageTogType.exchange || kind == MessageTogType.team && notice.teamType == Leads))
         {
             Ask(Text(TextId.AskToSwitchForMessage),
+                () => notice.overDate > TimeUtil.Instance.UnifiedStandardTimeSeconds ? 0 : TextId.MessageExpired,
                 () => StateMachine.Instance.ChangeState<SwitchRole>(new SwitchRoleData(StateMachine.Instance.CurrentState, role, false)));
             return;
         }

@@ -128,7 +128,7 @@ public class UIPetWarehouseScreen(UISubCtrlBase control, ScreenParameter? p)
             return;
         var index = petNum;
         if (Pet.status is (long)PetStatus.BATTLE or (long)PetStatus.RIDE)
-            Ask(Text(TextId.AskToRestPetFirst), () => OnDeposit(index));
+            Ask(Text(TextId.AskToRestPetFirst), () => role.petInfos.ContainsKey(index) ? 0 : TextId.NoSuchPet, () => OnDeposit(index));
         else
             OnDeposit(index);
     }
