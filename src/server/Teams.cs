@@ -185,7 +185,7 @@ public sealed partial class Teams(World world) : Topic(world)
 
     private static Dictionary<long, TeamInfo> PlacesOf(List<Player> members)
     {
-        var places = members.Select(member => new TeamInfo { roleAttr = member.Card().Take(StateOf(member)) })
+        var places = members.Select(member => new TeamInfo { roleAttr = member.CardFromAfar().Take(StateOf(member)) })
             .Concat(Partners.CompanionsOf(members)).Take(Largest).ToList();
         foreach (var (i, place) in places.Index())
             place.teamPos = i + 1;

@@ -89,6 +89,7 @@ public class UINewMailScreen(ScreenParameter? p) : Screen<UINewMailCtrl, UINewMa
         Now.Answer<NewEmail_ChangeNewFriendRoleInfo.response>(card => ShowMe(card.headId, card.name));
         Now.Answer<NewEmail_DelFriendByProtocal.response>(_ => ClientSendProtocolMsg.SendGetNewEmailFriendList(ShownRid));
         Now.Answer<StrangerEmail_DelStanger.response>(_ => ClientSendProtocolMsg.SendGetStangerList(ShownRid));
+        Now.Answer<Role_SendBlackList.request>(_ => ClientSendProtocolMsg.SendGetStangerList(ShownRid));
         Now.Answer<Friend_FriendInfo.request>(_ =>
         {
             ClientSendProtocolMsg.SendGetNewEmailFriendList(ShownRid);

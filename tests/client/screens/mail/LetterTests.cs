@@ -84,6 +84,17 @@ public class LetterTests
     }
 
     [Fact]
+    public void AStrangerWhoIsBlockedLeavesThePage()
+    {
+        using var game = Start();
+        game.Open<UINewMailScreen>(new UINewMailScreenParameter(2, Merchant));
+        game.Until(() => Bubbles().Count > 0 ? Hub : null);
+        ClientSendProtocolMsg.SendNewBlackListManage(Merchant, 1, 0);
+        game.Frames(10);
+        Assert.False(Hub.rightCtrl.GetActiveEx());
+    }
+
+    [Fact]
     public void TheNewestLetterStaysInView()
     {
         using var game = Start();
