@@ -58,6 +58,21 @@ public sealed class FigureShowTests : IDisposable
         }
     }
 
+    /// <summary>Pictures in windows lie lower than the figure that they belong to.</summary>
+    [Fact]
+    public void WingsHangAsHighInAWindowAsOutside()
+    {
+        FigureStage.Ship(Pet, "1:10x20", ("Offset", "1,-5,-20,0"), ("Anima", "0,1,3,100,1"));
+        var inside = UIRoleAgenter.Instance.ShowUIRoleToRawImage("pet", NewRawImage(), Pet, 0, (int)DirEnum.LEFT_DOWN,
+            (int)ActionEnum.STAND, 0, 0, 0, true, 1, ERenderLayer.NewUiRole, wing: 1).m_UIRole!;
+        var outside = Common.m_GoManager.getUiRoleNomalGo()!.Get<UIRoleNormalEvent>()!;
+        outside.Init(new() { roleAttr = inside.m_Role.roleAttr }, Vector3.One);
+        _stage.Until(() => inside.m_WingPos != default && outside.m_WingPos != default);
+        Assert.Equal(HeightOfWings(outside), HeightOfWings(inside), 4);
+
+        static float HeightOfWings(UIRoleNormalEvent figure) => figure.m_WingPos.Y - figure.m_PrivotRolePos.Y;
+    }
+
     [Theory]
     [InlineData("mount and back", "103001 0", "101001")]
     [InlineData("an unknown mount changes nothing", "103001 555", "103001")]

@@ -91,7 +91,7 @@ public abstract partial class RoleFigure : Component
     {
         if (m_UseWingId <= 0 || body.m_SpriteRenderer.Sprite is not { } sprite)
             return;
-        var at = Node.Position;
+        var at = m_PrivotRolePos;
         if (m_WingX is Unknown)
         {
             var anchor = WingAnchor(body, sprite.Bounds, at) + WingCorrection(body.m_ImageId) + TriedCorrection();
