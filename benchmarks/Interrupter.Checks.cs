@@ -35,6 +35,8 @@ public sealed partial class Interrupter
             return $"doesn't see {missed}, sees {ghosts} who aren't there";
         }
 
+        if (!Until(4, () => Misplaced() == null))
+            return Misplaced();
         // The other role may still have been in a battle.
         Until(3, () => WhatIsKnownOtherwise(Other) == null);
         if ((WhatIsKnownOtherwise(Me) ?? WhatIsKnownOtherwise(Other)) is { } known)
@@ -53,6 +55,16 @@ public sealed partial class Interrupter
             && Vector3.Distance(Figure.Node.Position, Singleton<MapLogic>.Instance.MapToWorld(now.x, now.y)) < 0.01;
         return isThere ? null : $" stands on {at.X},{at.Y} and not on {now.x},{now.y}";
     }
+
+    /// <summary>Somebody who has come to rest and is seen elsewhere. Those who follow are drawn behind their leader.</summary>
+    private string? Misplaced() => _world.People.Around(Player).roleAttr!
+        .Where(other => other.teamStatus != (long)TeamStatus.MEMBER
+            && (other.nowPos.x, other.nowPos.y) == (other.targetPos.x, other.targetPos.y))
+        .Select(other => (Role: other, Figure: AOIHandler.Instance.m_OtherRoleScriptMaps.GetValueOrDefault(other.rid)))
+        .Where(other => other.Figure is { } figure && !figure.IsOverSceen()
+            && figure.m_curPos != new Vector2(other.Role.nowPos.x, other.Role.nowPos.y))
+        .Select(other => $"sees {other.Role.name} on {other.Figure!.m_curPos} and not on {other.Role.nowPos.x},{other.Role.nowPos.y}")
+        .FirstOrDefault();
 
     /// <summary>Clicks the ground here and there round the figure.</summary>
     private bool CanWalk()

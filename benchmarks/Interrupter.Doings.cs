@@ -146,6 +146,23 @@ public sealed partial class Interrupter
             _world.Walking.Travel(_world.Players[Rival], _dice.Next(101, 103), 15, 15);
     }
 
+    /// <summary>His leader walks, as far as he gets until something comes between.</summary>
+    private void WalkBehind()
+    {
+        JoinTeam();
+        Pass(1);
+        var leader = _world.Players[Rival];
+        var (x, y) = leader.Walk.At;
+        if (leader.Fight == null && Around(9).OrderBy(_ => _dice.Next()).Take(9)
+            .Select(step => _world.GroundOf(leader.Role.map)!.Way((x, y), (x + step.X, y + step.Y)))
+            .FirstOrDefault(way => way is { Count: > 2 }) is { } way)
+            _world.Receive(leader, new Role_RoleWalk.request
+            {
+                map = leader.Role.map,
+                walkPath = way.ConvertAll(cell => new Role_RoleWalk.request.WalkPos { x = cell.X, y = cell.Y }),
+            }, null);
+    }
+
     private void LoseLeader()
     {
         JoinTeam();

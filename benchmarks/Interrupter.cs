@@ -97,7 +97,7 @@ public sealed partial class Interrupter
         [
             ("walk", Walk), ("warp", Warp), ("talk", Talk), ("fight", Fight), ("watch", Watch), ("replay", Replay), ("trade", Trade),
             ("window", OpenWindow), ("journey", Travel), ("route", Route), ("dig", Dig), ("melee", JoinMelee), ("team", Follow),
-            ("spar", Spar), ("clicks", ClickAbout), ("cave", EnterCave), ("ride", Ride),
+            ("team on its way", WalkBehind), ("spar", Spar), ("clicks", ClickAbout), ("cave", EnterCave), ("ride", Ride),
         ];
         (string Name, Action Do)[] interruptions =
         [
@@ -166,6 +166,8 @@ public sealed partial class Interrupter
 
         // A team waits for its leader, but not for ever.
         Until(60, () => !Player.IsFollowing || Player.Team![0].Online);
+        // What came while the other role was shown is told once nothing covers the map any more.
+        Until(10, () => Singleton<Role>.Instance.missed.Count == 0);
         Pass(0.5);
         var fault = WhatIsToldOtherwise() ?? (_mayCompare && State is Gaming ? WhatIsShownOtherwise() : null);
         _world.Teams.Leave(Player);

@@ -152,8 +152,24 @@ public sealed class FigurePlateTests : IDisposable
             Vector3.Distance(PlateOf(name).Node.Position, Singleton<MainLogic>.Instance.m_MainRoleScript!.Node.Position) < 10;
     }
 
-    /// <summary>Somebody who stands where the player does.</summary>
-    private static void Meet(string name, long image)
+    /// <summary>His own client has found a way, whatever is known of it here.</summary>
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void WhoeverIsOnHisWayWhenHeIsFirstSeenArrives(bool isOpen)
+    {
+        var (role, ground) = (_game.Player.Role, _game.World.GroundOf(_game.Player.Role.map)!);
+        var (fromX, fromY) = (role.nowPos.x, role.nowPos.y);
+        var steps = Enumerable.Range(-6, 13).ToList();
+        var (x, y) = steps.SelectMany(x => steps.Select(y => (x: fromX + x, y: fromY + y)))
+            .First(cell => cell is { x: > 0, y: > 0 } && cell != (fromX, fromY) && ground.IsOpen(cell.x, cell.y) == isOpen);
+        Meet("遠行", 100000, new() { x = x, y = y });
+        var figure = Singleton<MainLogic>.Instance.m_OtherRoleScriptMaps.Values.Single(other => other.m_Role.roleAttr.name == "遠行");
+        _game.Until(() => figure.m_curPos == new Vector2(x, y) ? figure : null);
+    }
+
+    /// <summary>Somebody who stands where the player does, or sets out from there.</summary>
+    private static void Meet(string name, long image, RoleAttr.RolePos? target = null)
     {
         var me = Singleton<Role>.Instance;
         var role = new RoleAttr
@@ -166,7 +182,7 @@ public sealed class FigurePlateTests : IDisposable
             dir = (long)DirEnum.LEFT_DOWN,
             action = (long)ActionEnum.STAND,
             nowPos = me.roleAttr.nowPos,
-            targetPos = me.roleAttr.nowPos,
+            targetPos = target ?? me.roleAttr.nowPos,
         };
         me.otherRoles[role.rid] = new() { roleAttr = role };
         AOIHandler.Instance.UpdateOtherRole(role.rid, me, false);

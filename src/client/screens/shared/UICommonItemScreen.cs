@@ -46,6 +46,8 @@ public partial class UICommonItemScreen(UISubCtrlBase control, ScreenParameter? 
         base.OnDestroy();
         if (ctrl is not UICommonItemCtrl cell)
             return;
+        // The window may fill the same cell anew, with something else.
+        Frame(null);
         cell.btnBg.Clicked.Clear();
     }
 

@@ -111,6 +111,7 @@ public partial class AOIHandler
         (m_OtherRoleGoMaps[rid], m_OtherRoleScriptMaps[rid]) = (go, figure);   // who has waited for it talks to it at once
         figure.Init(other);
         go.SetParent(GameObjectMgr.RoleGoRoot);
+        figure.RefreshPos(false);                                          // it may be on its way
         if (PlaceOfNpc(other) is { } at)
             Singleton<MapLogic>.Instance.CloseNpcPoint((int)at.x, (int)at.y);
         return true;

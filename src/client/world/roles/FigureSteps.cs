@@ -73,7 +73,7 @@ public class FigureSteps(RoleNormalEvent figure) : FigurePart(figure)
     /// <summary>The figure sets out for the next cell.</summary>
     public void SetOut(int index)
     {
-        if (IsHeldByBattle || index >= _points.Count || Me.isTransfering)
+        if (IsHeldByBattle || index >= _points.Count || IsMine && Me.isTransfering)
             return;
 
         var (at, dir) = _points[index];

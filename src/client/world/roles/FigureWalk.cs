@@ -49,25 +49,22 @@ public class FigureWalk(RoleNormalEvent figure) : FigurePart(figure)
         var (x, y) = ((int)At.X, (int)At.Y);
         if (!IsInside(nodes, target.x, target.y) || !IsInside(nodes, x, y))
             return false;
-        if (nodes[x, y] == null || nodes[target.x, target.y] == null)
+        if (IsFree)
         {
-            if (!IsFree)
-            {
-                Figure.Journey.AskForHelp(target);
-                return false;
-            }
-
             nodes[x, y] ??= new(x, y, false);
             nodes[target.x, target.y] ??= new((int)target.x, (int)target.y, false);
         }
 
-        if (Figure.Search.Way((int)target.x, (int)target.y) is { } way)
-            return Take(way, nodes[x, y]!, mode);
-        if (IsMine)
+        var isKnown = nodes[x, y] != null && nodes[target.x, target.y] != null;
+        var way = isKnown ? Figure.Search.Way((int)target.x, (int)target.y) : null;
+        if (way == null && IsMine)
+        {
             Figure.Journey.AskForHelp(target);
-        else
-            Record.nowPos = Cell(x, y);
-        return false;
+            return false;
+        }
+
+        // Others do get there, also on ways that can't be seen from here.
+        return Take(way ?? new([new((int)target.x, (int)target.y, false)]), mode);
     }
 
     /// <summary>The player has chosen a cell; from a warp his choice leads through it.</summary>
@@ -141,7 +138,10 @@ public class FigureWalk(RoleNormalEvent figure) : FigurePart(figure)
         Figure.UpdateOrderLayer();
         Figure.m_RoleUIGo.LocalPosition = default;
         if (!IsMine)
+        {
+            _reached = null;                                               // it may have been on its way there
             return;
+        }
 
         // Or the next record would send it to a place of the map before.
         if (Record.targetPos == null || Record.targetPos == _reached)
@@ -190,13 +190,13 @@ public class FigureWalk(RoleNormalEvent figure) : FigurePart(figure)
     private static bool IsInside(AStarPathNode?[,] nodes, long x, long y) =>
         x >= 0 && y >= 0 && x < nodes.GetLength(0) && y < nodes.GetLength(1);
 
-    private bool Take(LinkedList<AStarPathNode> way, AStarPathNode start, ERoleMoveMode mode)
+    private bool Take(LinkedList<AStarPathNode> way, ERoleMoveMode mode)
     {
         var isOwnWalk = IsMine && !Record.IsTeamMember();
         var told = new List<Role_RoleWalk.request.WalkPos>();
         foreach (var node in way)
         {
-            if (node.X == start.X && node.Y == start.Y)
+            if (At == new Vector2(node.X, node.Y))
                 continue;
             Planned.AddLast(node);
             if (!isOwnWalk)
