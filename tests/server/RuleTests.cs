@@ -256,14 +256,19 @@ public sealed class RuleTests
             .Select(entry => client.Decode(entry.networkMessage).Message).OfType<T>()];
     }
 
-    /// <summary>The last message of a kind that a request brings.</summary>
+    /// <summary>The last message of a kind that a request brings. Outside of battles the client also hears of all that has changed
+    /// by it.</summary>
     internal static T Ask<T>(Player player, SprotoTypeBase request) where T : SprotoTypeBase
     {
         player.Packets.Clear();
-        var client = new RpcEnd();
+        var (client, known, wasThere) = (new RpcEnd(), new Known(player), player is { Online: true, Wire: null });
         client.Encode(request, 7);
         player.World.Receive(player, request, 7);
-        return Heard<T>(player, client)[^1];
+        var heard = Heard<SprotoTypeBase>(player, client);
+        heard.ForEach(known.Hear);
+        if (wasThere && player is { Online: true, Fight: null })
+            Assert.Empty(known.Missed());
+        return heard.OfType<T>().Last();
     }
 
     /// <summary>Every request that some line of the client makes.</summary>
