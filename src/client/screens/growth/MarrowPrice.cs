@@ -9,28 +9,15 @@ public static class MarrowPrice
         row.PetAttrRandRequire.Exists(part => part.currencyType != 0 && (part.payValue > 0 || part.currencyValue > 0));
     public static bool HasThings(PetAttrRandDefine row) => row.PetAttrRandRequire.Exists(part => part.itemId > 0);
 
-    /// <summary>Why the role can't pay, or 0.</summary>
-    private static TextId LackFor(PetAttrRandDefine row, PetInfo pet, Role role)
-    {
-        var rid = role.roleAttr.rid;
-        foreach (var part in row.PetAttrRandRequire)
-        {
-            if (part.SumsFor(pet.score).Any(sum => !DataManager.Instance.GetCurrency((ECurrecyType)part.currencyType, sum, rid)))
-                return TextId.TooPoor;
-            if (part.itemId >= 1 && ItemLogic.WhyNot(part.itemId, part.itemNum, TextId.TooFewMarrowMaterials, rid) is not 0 and var lack)
-                return lack;
-        }
-
-        return 0;
-    }
-
     /// <summary>Tells what is missing or in the way; false then.</summary>
     public static bool CanPay(PetAttrRandDefine row, PetInfo pet, Role role)
     {
-        var lack = pet.petLock != 0 ? TextId.PetIsLocked : LackFor(row, pet, role);
-        if (lack != 0)
-            Tip(lack);
-        return lack == 0;
+        var (parts, rid) = (row.PetAttrRandRequire, role.roleAttr.rid);
+        var lack = parts.Where(part => part.itemId >= 1)
+            .Select(part => ItemLogic.WhyNot(part.itemId, part.itemNum, TextId.TooFewMarrowMaterials, rid))
+            .FirstOrDefault(lack => lack != 0);
+        return IsFine(pet.petLock != 0 ? TextId.PetIsLocked : lack) && Affords(rid,
+            [.. parts.SelectMany(part => part.SumsFor(pet.score).Select(sum => ((ECurrecyType)part.currencyType, (long)sum)))]);
     }
 
     /// <summary>The counts follow the role's bag.</summary>

@@ -71,8 +71,8 @@ public abstract class ReheatScreen<C, P>(string template, ScreenParameter? p) : 
             question += Text(TextId.And) + StringUtil.CurrecyToString((ECurrecyType)money.currencyType, money.currencyValue, MoneySize);
         if (pet.petUseAruaId > 0)
             question += "\n" + Text(TextId.ReheatMayTakeAura);
-        Ask(question, () => IsDressed(pet) ? TextId.TakePetLookOffFirst
-            : UIHuiLuScreen.WhyNot(pet, role) is not 0 and var fault ? fault : UIHuiLuScreen.Lack(pet, select, keepsAura: false, rid),
+        Ask(question, () => IsFine(IsDressed(pet) ? TextId.TakePetLookOffFirst : UIHuiLuScreen.WhyNot(pet, role))
+            && UIHuiLuScreen.CanPay(pet, select, keepsAura: false, rid),
             () => ClientSendProtocolMsg.SendNewPetReHeating(index, select, 1, 1, 0, rid, false, null));
     }
 

@@ -154,10 +154,10 @@ public class UIHuiLuLeftScreen(UISubCtrlBase control, ScreenParameter? p) : Page
         var question = Text(TextId.AskToReheatGrowth) + (pet.petUseAruaId > 0 && !keepsAura ? "\n" + Text(TextId.ReheatMayTakeAura) : "");
         if (given.Count > 0)
             question += "\n" + Text(TextId.TakesPets, string.Join('、', given.Select(Singleton<PetLogic>.Instance.GetPetName)));
-        Ask(question, () => pet.usePetSkin != 0 ? TextId.TakePetLookOffFirst
+        Ask(question, () => IsFine(pet.usePetSkin != 0 ? TextId.TakePetLookOffFirst
             : UIHuiLuScreen.WhyNot(pet, role) is not 0 and var fault ? fault
-            : !isComplete ? TextId.SubmitPetFirst : role.Belongings.WhyNot(given, Aim.Exchange) is not 0 and var taken ? taken
-            : UIHuiLuScreen.Lack(pet, select, keepsAura, rid),
+            : !isComplete ? TextId.SubmitPetFirst : role.Belongings.WhyNot(given, Aim.Exchange))
+                && UIHuiLuScreen.CanPay(pet, select, keepsAura, rid),
             () => ClientSendProtocolMsg.SendNewPetReHeating(pet.petIndex, select, 1, 1, 0, rid, keepsAura,
             given.Count == 0 ? null : given.ConvertAll(pet => pet.petIndex)));
     }

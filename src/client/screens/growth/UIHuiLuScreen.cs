@@ -47,21 +47,16 @@ public class UIHuiLuScreen(ScreenParameter? p) : Screen<UIHuiLuCtrl, UIHuiLuScre
         : role.roleAttr.status == (long)RoleStatus.BATTLE ? TextId.NoReheatInBattle
         : pet.petLock == 1 ? TextId.PetIsLocked : 0;
 
-    /// <summary>Why a role can't pay for so many reheats; 0 if it can. The pets that some ask for are another matter.</summary>
-    internal static TextId Lack(PetInfo pet, int times, bool keepsAura, long rid)
+    /// <summary>Whether a role has what so many reheats cost; if not, it hears why. The pets that some ask for are no part of it.</summary>
+    internal static bool CanPay(PetInfo pet, int times, bool keepsAura, long rid)
     {
-        foreach (var (row, each) in PriceOf(pet)?.For(times, keepsAura) ?? [])
-        {
-            var number = Common.m_Configs!.GetConfig().ReheatNeed(times, each, pet.reheatTimes);
-            if (row is { itemId: >= 1, itemNum: >= 1 }
-                && ItemLogic.WhyNot(row.itemId, number, TextId.MaterialsLacking, rid) is not 0 and var lack)
-                return lack;
-            if (row is { currencyType: not 0, currencyValue: >= 1 }
-                && !DataManager.Instance.GetCurrency((ECurrecyType)row.currencyType, row.currencyValue, rid))
-                return TextId.TooPoor;
-        }
-
-        return 0;
+        var price = PriceOf(pet)?.For(times, keepsAura).ToList() ?? [];
+        var lack = price.Where(part => part.Row is { itemId: >= 1, itemNum: >= 1 })
+            .Select(part => ItemLogic.WhyNot(part.Row.itemId,
+                Common.m_Configs!.GetConfig().ReheatNeed(times, part.EachTime, pet.reheatTimes), TextId.MaterialsLacking, rid))
+            .FirstOrDefault(lack => lack != 0);
+        return IsFine(lack) && Affords(rid, [.. price.Where(part => part.Row is { currencyType: not 0, currencyValue: >= 1 })
+            .Select(part => ((ECurrecyType)part.Row.currencyType, (long)part.Row.currencyValue))]);
     }
 
     internal static HuiluDefine? PriceOf(PetInfo pet) => Common.m_Configs?.ReheatingOf(pet.imageId, pet.petStar);

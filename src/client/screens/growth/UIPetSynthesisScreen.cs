@@ -74,8 +74,8 @@ public class UIPetSynthesisScreen(ScreenParameter? p) : Screen<UIPetSynthesisCtr
     /// <summary>Says what a check of the needs has found. Where there are too many pets, the player chooses.</summary>
     internal static void Explain(int result, ExchangeItemDefine recipe, Role role)
     {
-        Tip(result == TooMany ? TextId.TooManyFittingPets
-            : Recipe.LackFor(recipe, role) is not 0 and var lack ? lack : TextId.MaterialUnfit);
+        if (result == TooMany || Recipe.CanPay(recipe, role))
+            Tip(result == TooMany ? TextId.TooManyFittingPets : TextId.MaterialUnfit);
         if (result == TooMany)
             Choose(recipe, role);
     }
@@ -85,7 +85,7 @@ public class UIPetSynthesisScreen(ScreenParameter? p) : Screen<UIPetSynthesisCtr
         var names = string.Join('、', given.Select(Singleton<PetLogic>.Instance.GetPetName));
         var question = Text(TextId.AskToMake, DataManager.Instance.GetItemNameById(recipe.targetId));
         Prompts.Ask(names.Length == 0 ? question : question + Text(TextId.TakesPets, names),
-            () => role.Belongings.WhyNot(given, Aim.Exchange) is not 0 and var fault ? fault : Recipe.LackFor(recipe, role), yes);
+            () => IsFine(role.Belongings.WhyNot(given, Aim.Exchange)) && Recipe.CanPay(recipe, role), yes);
     }
 
     private static void Choose(ExchangeItemDefine recipe, Role role)

@@ -44,11 +44,13 @@ public class UITipsItemSynthesisScreen(ScreenParameter? p)
 
         Now.On(m_Ctrl.btnSynthesis.Clicked, () =>
         {
-            var lack = recipe.needItem.Select(need => LackFor(need, role)).FirstOrDefault(lack => lack != 0);
-            if (lack == 0)
-                Make(recipe, ForMaterials, role.roleAttr.rid);
-            else
-                Tip(lack);
+            var rid = role.roleAttr.rid;
+            var lack = recipe.needItem.Where(need => need.itemId >= 1)
+                .Select(need => ItemLogic.WhyNot(need.itemId, need.itemNum, TextId.TooFewMaterials, rid)).FirstOrDefault(lack => lack != 0);
+            var price = recipe.needItem.Where(need => need.itemId < 1 && need.currencyType != ItemBookInfoEnumA.none)
+                .Select(need => ((ECurrecyType)need.currencyType, (long)need.currencyValue));
+            if (IsFine(lack) && Affords(rid, [.. price]))
+                Make(recipe, ForMaterials, rid);
         });
         var price = recipe.okprice.currencyValue;
         Now.On(m_Ctrl.btnkey.Clicked, () =>
@@ -69,10 +71,6 @@ public class UITipsItemSynthesisScreen(ScreenParameter? p)
         ClientSendProtocolMsg.SendItemBook(recipe.ID, way, rid);
         CloseSelf();
     }
-
-    private static TextId LackFor(ItemBookInfo need, Role role) =>
-        need.itemId >= 1 ? ItemLogic.WhyNot(need.itemId, need.itemNum, TextId.TooFewMaterials, role.roleAttr.rid)
-            : UITipsItemSynthesisItemScreen.Currency(role, need) ? 0 : TextId.TooPoor;
 }
 
 public class UITipsItemSynthesisItemCtrl : UISubCtrlBase { public UICommonItemCtrl itemCtrl; public Label txtNum; }

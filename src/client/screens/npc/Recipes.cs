@@ -17,26 +17,27 @@ public sealed record Recipe(int Index, ExchangeItemDefine Row)
         return recipes;
     }
 
-    /// <summary>The things or the money that a role lacks for an exchange; 0 where it has both.</summary>
-    internal static TextId LackFor(ExchangeItemDefine recipe, Role role, IEnumerable<requireInfo>? boosters = null) =>
-        role.Belongings.WhyNot(recipe, boosters) switch
-        {
-            TextId.ItemsMissing => TextId.MaterialsLacking,
-            0 when !role.roleAttr.CanPay([.. role.Belongings.NeedsOf(recipe).Where(need => need.currencyType != currencyEnum.none)
-                .Select(need => ((ECurrecyType)need.currencyType, (long)need.currencyValue))]) => TextId.TooPoor,
-            var lack => lack,
-        };
+    /// <summary>Whether a role has the things and the money for an exchange. Whose hasn't hears what is missing.</summary>
+    internal static bool CanPay(ExchangeItemDefine recipe, Role role, IEnumerable<requireInfo>? boosters = null)
+    {
+        var lack = role.Belongings.WhyNot(recipe, boosters);
+        return IsFine(lack == TextId.ItemsMissing ? TextId.MaterialsLacking : lack) && Affords(role.roleAttr.rid,
+            [.. role.Belongings.NeedsOf(recipe).Where(need => need.currencyType != currencyEnum.none)
+                .Select(need => ((ECurrecyType)need.currencyType, (long)need.currencyValue))]);
+    }
 
     /// <summary>Why nothing has been made. A pet with too few points costs more money.</summary>
     internal static void TellFault(Item_NewExchangeItem.response answer, ExchangeItemDefine? recipe, Role role,
         IEnumerable<requireInfo>? boosters = null)
     {
+        const long lacking = 3;
+        if (answer.result == lacking && recipe != null && !CanPay(recipe, role, boosters))
+            return;
         TextId? fault = answer.result switch
         {
             0 => TextId.MakingFailedMaterialsUsed,
             2 => TextId.ConditionsNotMet,
-            3 when recipe != null => LackFor(recipe, role, boosters) is not 0 and var lack ? lack
-                : recipe.petScoreInfo.Count > 0 ? TextId.TooPoor : TextId.MaterialsLacking,
+            lacking when recipe != null => recipe.petScoreInfo.Count > 0 ? TextId.TooPoor : TextId.MaterialsLacking,
             4 => TextId.BagIsFull,
             5 => TextId.NoMoreToday,
             _ => null,

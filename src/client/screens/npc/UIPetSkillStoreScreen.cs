@@ -63,10 +63,7 @@ public abstract class SkillOffersScreen<C, P>(string template, ScreenParameter? 
             return false;
         }
 
-        if (Singleton<RoleLogic>.Instance.CheckCurrencyEnough((RewardType)offer.skillCostType, offer.skillCost, payer))
-            return true;
-        Tip(TextId.TooPoorForSkill, DataManager.Instance.GetPetNameById(kind.ID), NameOf(offer));
-        return false;
+        return Affords(payer, ((ECurrecyType)offer.skillCostType, offer.skillCost));
     }
 
     private void OnClickLearningSkillItem(npcArgs offer)

@@ -52,6 +52,27 @@ public sealed class BagTests : IDisposable
         Assert.Equal(Meal, At<UIBagOldRespotiCtrl>(1).Row.Item?.itemId);
     }
 
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void AThingIsThrownAwayAsLongAsItIsThere(bool isGone)
+    {
+        const long axe = 1202;
+        _game.World.Bag.Give(_game.Player, axe, 1);
+        Open(EUIBagMode.Bag);
+        Click<UIBagBoxCtrl>(1);
+        _game.Click("btnDiscard");
+        _game.Until(GameUIManager.Instance.GetUI<UIItemConfirmMsgBoxScreen>);
+        if (isGone)
+            _game.World.Bag.Take(_game.Player, Held.Values.Single(), 1);
+        else
+            _game.Click("UIItemConfirmMsgBox/leftBtn");
+        _game.Frames(5);
+        Assert.Empty(Held);
+        Assert.Null(GameUIManager.Instance.GetUI<UIItemConfirmMsgBoxScreen>());
+        Assert.Equal(isGone ? 0 : 1, _game.Player.Requests.OfType<Item_batchDelItem.request>().Count());
+    }
+
     [Fact]
     public void AClickBesideAThingsDetailsLeavesTheBagOpen()
     {

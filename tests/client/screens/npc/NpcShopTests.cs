@@ -212,7 +212,7 @@ public sealed class NpcShopTests : IDisposable
         Assert.Contains(_game.Log, line => line.Contains(Text(TextId.MaterialsLacking)));
         Rich(0, (3011, 1));
         _game.Click("btnCombin");
-        Assert.Contains(_game.Log, line => line.Contains(Text(TextId.TooPoor)));
+        Assert.Contains(_game.Log, line => line.Contains("<sprite name=stone>不足"));
         Assert.Empty(_game.Player.Requests.OfType<Item_Compose.request>());
 
         Choose(list, 1);

@@ -323,17 +323,19 @@ public sealed class PetWindowTests : IDisposable
         Assert.Null(GameUIManager.Instance.GetUI<UIMMSeeScreen>());
     }
 
-    [Fact]
-    public void PutsABlessingIntoAPetAndTakesItOut()
+    [Theory]
+    [InlineData(1008, 3201)]
+    [InlineData(1029, 5101)]                                               // a hat that few pets wear
+    public void PutsABlessingIntoAPetAndTakesItOut(long kind, long ofEarth)
     {
-        const long dragon = 1008, ofEarth = 3201, ofWater = 3202;
+        const long ofWater = 3202;
         var me = _game.Player;
-        _game.World.Pets.Give(me, _game.World.Tables!.GetMonsterByID(dragon)!, 20);
+        _game.World.Pets.Give(me, _game.World.Tables!.GetMonsterByID(kind)!, 20);
         _game.World.Bag.Give(me, ofWater, 1);
         _game.World.Bag.Give(me, ofEarth, 1);
         _game.Until(() => Singleton<Role>.Instance.itemInfos.Count == 2 && Mine.Count == 3 ? Mine : null);
         _game.Open<UIPetPanelScreen>();
-        _game.Click($"UIPetPanel/{dragon}/btn");
+        _game.Click($"UIPetPanel/{kind}/btn");
         _game.Click("UIPetPanel/tog3");
         _game.Click("UIPetPanel/admCtrl/add");
         _game.Click("UIInstallInscription/btnInstall");
