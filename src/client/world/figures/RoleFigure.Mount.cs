@@ -26,6 +26,7 @@ public abstract partial class RoleFigure
         ClearRideSprites();
         if (GetRoleShowImageByType(RoleImageType.ROLE) is not { } body)
             return;
+        resetWingPos();
         var rider = GetRoleShowImageByType(RoleImageType.RIDE);
         var row = GetRidData(ride);
         if (ride < 1)

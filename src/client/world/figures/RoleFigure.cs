@@ -86,32 +86,34 @@ public abstract partial class RoleFigure : Component
 
     protected DirEnum Dir => (DirEnum)m_Role.roleAttr.dir;
 
-    /// <summary>Measures once where the wing hangs on the body, then follows the figure.</summary>
+    /// <summary>Measures once where the wing hangs on the body, or on the rider's if it carries one, then follows the figure.</summary>
     internal void PlaceWing(RoleShowImageInfo body)
     {
-        if (m_UseWingId <= 0 || body.m_SpriteRenderer.Sprite is not { } sprite)
+        var wearer = (body.m_RideRoleShow ?? body).m_SpriteRenderer;
+        if (m_UseWingId <= 0 || wearer.Sprite is not { } sprite)
             return;
         var at = m_PrivotRolePos;
         if (m_WingX is Unknown)
         {
-            var anchor = WingAnchor(body, sprite.Bounds, at) + WingCorrection(body.m_ImageId) + TriedCorrection();
+            var (corner, size) = (wearer.Node.Position, sprite.Bounds);
+            var feet = body.m_RideRoleShow == null ? at : corner + new Vector3(size.Width / 2, -size.Height, 0);
+            var anchor = WingAnchor(corner, size, feet) + WingCorrection(body.m_ImageId) + TriedCorrection();
             (m_WingX, m_WingY) = (anchor.X - at.X, anchor.Y - at.Y);
         }
 
         m_WingPos = new(at.X + m_WingX, at.Y + m_WingY, 0);
     }
 
-    private Vector2 WingAnchor(RoleShowImageInfo body, Rect sprite, Vector3 at)
+    private Vector2 WingAnchor(Vector3 corner, Rect sprite, Vector3 feet)
     {
-        var corner = body.m_SpriteRenderer.Node.Position;
         var middle = corner.Y - sprite.Height / 2;
         return Dir switch
         {
-            DirEnum.LEFT_DOWN => new(corner.X + sprite.Width, at.Y + sprite.Height / 2 + 0.2f),
+            DirEnum.LEFT_DOWN => new(corner.X + sprite.Width, feet.Y + sprite.Height / 2 + 0.2f),
             DirEnum.LEFT or DirEnum.LEFT_UP => new(corner.X + sprite.Width, middle),
             DirEnum.RIGHT_UP or DirEnum.RIGHT => new(corner.X, middle),
-            DirEnum.RIGHT_DOWN => new(corner.X, at.Y + sprite.Height / 2 + 0.2f),
-            _ => new(at.X, middle + 0.1f),
+            DirEnum.RIGHT_DOWN => new(corner.X, feet.Y + sprite.Height / 2 + 0.2f),
+            _ => new(feet.X, middle + 0.1f),
         };
     }
 
