@@ -22,7 +22,7 @@ public sealed partial class Bag(World world) : Topic(world)
             else if (Tables?.GetItemByID(item.itemId, null)?.scripts.Contains((int)q.itemScriptId) == false)
                 yield return Tell(TextId.ItemUselessNow);
             else if (q.itemScriptId == Eat)
-                Consume(player, item, number);
+                Feed(player, item, number);
             else if (q.itemScriptId is FillHole or OpenHole && long.TryParse(q.data.OrEmpty().FirstOrDefault(), out var chosen))
             {
                 if (q.itemScriptId == OpenHole)
@@ -184,6 +184,20 @@ public sealed partial class Bag(World world) : Topic(world)
             rid = player.Role.rid,
         });
         player.World.Treasures.Forget(player, item);
+    }
+
+    /// <summary>With as many pieces as the role and its pet have need of.</summary>
+    private void Feed(Player player, ItemInfo item, long number)
+    {
+        var (role, pet) = (player.Role, Battles.PetOf(player));
+        var needed = Magic.Of(Tables, item) is { Feeds: true } food
+            ? Math.Max(Pieces(role.mpMax - role.mp, food.Mana(role.mpMax)),
+                Pieces(Math.Max(role.hpMax - role.hp, pet?.hpMax - pet?.hp ?? 0), food.RestoresLife ? food.Life(role.physicalAttack) : 0))
+            : number;
+        if (needed > 0 || Refuse(player, TextId.NothingToRestore))
+            Consume(player, item, Math.Min(number, needed));
+
+        static long Pieces(long lack, long worth) => lack > 0 && worth > 0 ? (lack + worth - 1) / worth : 0;
     }
 
     internal void Consume(Player player, ItemInfo item, long number)

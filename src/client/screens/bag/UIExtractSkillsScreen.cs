@@ -84,7 +84,7 @@ public class UIExtractSkillsPetItemCtrl : UISubCtrlBase
     public ButtonBase btn;
     public CommonPetCtrl petCtrl;
     public Image select;
-    public Label txtName;
+    public Label txtName, txtLevel;
 }
 
 public class UIExtractSkillsPetItemScreen(UISubCtrlBase control, ScreenParameter? p) : Cell<UIExtractSkillsPetItemCtrl, PetInfo>(control, p)
@@ -94,6 +94,7 @@ public class UIExtractSkillsPetItemScreen(UISubCtrlBase control, ScreenParameter
         Now.On(m_Ctrl.btn.Clicked, Pick);
         m_Ctrl.petCtrl.Use<CommonPetScreen>().UpdatePet(Row);
         m_Ctrl.txtName.Text = Singleton<PetLogic>.Instance.GetPetName(Row);
+        m_Ctrl.txtLevel.Text = Text(TextId.LevelAfterRebirths, Row.trans, Row.level);
     }
 
     public override void Mark(bool chosen) => m_Ctrl.select.SetActiveEx(chosen);

@@ -14,7 +14,7 @@ public abstract class NewRoleEdition : HomeEdition
         Heard.On(EventManager.OnQianLiCZ, isFree => btnResetAttr.SetActiveEx(isFree));
         Heard.On(Own(btn).Clicked, () => Leave<UINewzhuangbanScreen>(new UINewzhuangbanScreenParameter(Shown)));
         if (btnResetAttr != null)
-            Heard.On(Own(btnResetAttr).Clicked, () => RolePanels.AskToResetPoints(Shown, () => Leave<UINewStoreScreen>(null)));
+            Heard.On(Own(btnResetAttr).Clicked, () => RolePanels.AskToResetPoints(Shown, Leave<UINewStoreScreen>));
     }
 
     private void Leave<S>(ScreenParameter? p) where S : ScreenBase

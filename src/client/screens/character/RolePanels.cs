@@ -12,7 +12,7 @@ internal static class RolePanels
     public static string Strong(string text) => $"<color=#c4641a>{text}</color>";
 
     /// <summary>Gives all points back for a thing that does it; without one the player may look for it in the shop.</summary>
-    public static void AskToResetPoints(Role role, Action openShop)
+    public static void AskToResetPoints(Role role, Action<MallParam> openShop)
     {
         if (role.roleAttr is { vitality: 0, strength: 0, stamina: 0, speed: 0 })
         {
@@ -38,7 +38,7 @@ internal static class RolePanels
             if (answer != EResult.Yes)
                 return;
             if (potion == null)
-                openShop();
+                openShop(new(ResetItem));
             else
                 ClientSendProtocolMsg.SendItemUse(potion.itemIndex, 1, ResetFunction, rid, null, false);
         }

@@ -33,7 +33,7 @@ public class UIRoleNewBaseQLDScreen(UISubCtrlBase control, ScreenParameter? p) :
         });
         Now.Answer<Role_GetRolePointSave.response>(answer =>
             UIRoleShowAttrPlanScreen.Show(m_Ctrl.planCtrls, answer.statusList, UIRoleAttributeOrPointPlanType.Point, Shown));
-        Now.On(m_Ctrl.btnResetAttr.Clicked, () => RolePanels.AskToResetPoints(Shown, () => Now.Open<UIStoreScreen>()));
+        Now.On(m_Ctrl.btnResetAttr.Clicked, () => RolePanels.AskToResetPoints(Shown, shop => Now.Open<UIStoreScreen>(shop)));
         Now.On(m_Ctrl.btnOk.Clicked,
             () => ClientSendProtocolMsg.SendRoleAddBasePoint(
                 _points[Vitality], _points[Stamina], _points[Strength], _points[Speed], ShownRid));

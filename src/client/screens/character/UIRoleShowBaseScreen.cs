@@ -32,7 +32,7 @@ public class UIRoleShowBaseScreen(UISubCtrlBase control, ScreenParameter? p) : P
         Now.On(m_Ctrl.btnOk.Clicked,
             () => ClientSendProtocolMsg.SendRoleAddBasePoint(_points[0], _points[2], _points[1], _points[3], ShownRid));
         Now.On(m_Ctrl.btnCancel.Clicked, InitAttr);
-        Now.On(m_Ctrl.btnResetAttr.Clicked, () => RolePanels.AskToResetPoints(Shown, () => Now.Open<UIStoreScreen>()));
+        Now.On(m_Ctrl.btnResetAttr.Clicked, () => RolePanels.AskToResetPoints(Shown, shop => Now.Open<UIStoreScreen>(shop)));
         Now.On(EventManager.OnRoleInfo, rid =>
         {
             if (rid != ShownRid)

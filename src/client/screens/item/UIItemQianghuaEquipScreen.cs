@@ -50,7 +50,7 @@ public class UIItemQianghuaEquipScreen(UISubCtrlBase control, ScreenParameter? p
         Now.On(m_Ctrl.btnGoShop.Clicked, () =>
         {
             if (_luck != null)
-                GameUIManager.Instance.OpenUI<UIStoreScreen>(null, true);
+                Now.Open<UIStoreScreen>(new MallParam(_luck.needItemId));
         });
         Now.On(m_Ctrl.btn.Clicked, Strengthen);
         Now.AnswerOrRefusal<Item_itemUpAndRand.response>(answer =>

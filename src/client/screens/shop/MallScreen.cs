@@ -8,6 +8,9 @@ public abstract class MallCtrl : UICtrlBase
     public UIImgHuanPi huanPi;
 }
 
+/// <summary>What the player wants to buy there, if anything.</summary>
+public class MallParam(long thing) : ScreenParameter { public long Thing => thing; }
+
 /// <summary>The side of a shop that tells about the chosen good and sells it.</summary>
 public interface IShopCounter
 {
@@ -16,7 +19,7 @@ public interface IShopCounter
 }
 
 /// <summary>The shop: a page of goods for each currency, bought for any of the roles that are logged in.</summary>
-public abstract class MallScreen<C>(string template, ScreenParameter? p) : Screen<C>(template, p) where C : MallCtrl
+public abstract class MallScreen<C>(string template, ScreenParameter? p) : Screen<C, MallParam>(template, p) where C : MallCtrl
 {
     private Rows<ShopMallDefine> _goods;
 
@@ -39,21 +42,28 @@ public abstract class MallScreen<C>(string template, ScreenParameter? p) : Scree
         });
         _goods = new(Now, m_Ctrl.reuseLayout, typeof(UIStoreItemScreen), shop => shop.ID);
         _goods.Picked += (shop, _) => counter.UpdateScreen(shop);
+        var wanted = Common.m_Configs?.ShopMall.Find(shop => shop.goodsId == m_Param?.Thing);
+        var first = m_Ctrl.tab1;
         foreach (var (tab, currency) in new[]
         {
             (m_Ctrl.tab1, ECurrecyType.Diamond), (m_Ctrl.tab2, ECurrecyType.OnLine), (m_Ctrl.tab3, ECurrecyType.Medal),
             (m_Ctrl.tab4, ECurrecyType.Stone),
         })
-            Now.WhenOn(tab.Changed, () => SetSubScreen(currency));
+        {
+            Now.WhenOn(tab.Changed, () => SetSubScreen(currency, wanted));
+            if (wanted?.group == (int)currency)
+                first = tab;
+        }
 
-        m_Ctrl.tab1.NewIsOn = true;
+        first.NewIsOn = true;
     }
 
-    private void SetSubScreen(ECurrecyType type)
+    private void SetSubScreen(ECurrecyType type, ShopMallDefine? wanted)
     {
         _goods.Forget();
-        _goods.Show(DataManager.Instance.GetShopMallByGroup((int)type));
-        _goods.PickFirst();
+        var goods = DataManager.Instance.GetShopMallByGroup((int)type);
+        _goods.Show(goods);
+        _goods.PickFirst(Math.Max(0, goods.FindIndex(shop => shop == wanted)));
     }
 }
 

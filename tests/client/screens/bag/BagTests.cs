@@ -26,6 +26,22 @@ public sealed class BagTests : IDisposable
     }
 
     [Fact]
+    public void NobodyEatsMoreThanHeNeeds()
+    {
+        const long worth = 100;
+        _game.World.Bag.Give(_game.Player, Meal, 5);
+        var (role, meal) = (_game.Player.Role, Held.Values.Single());
+        (role.hp, role.hpMax) = (1000 - worth - 1, 1000);
+        role.mp = role.mpMax;
+        for (var i = 0; i < 2; i++)
+        {
+            ClientSendProtocolMsg.SendItemUse(meal.itemIndex, 5, 1003, role.rid, null, useMuch: true);
+            _game.Frames(3);
+            Assert.Equal((role.hpMax, 3), (role.hp, meal.overlay));
+        }
+    }
+
+    [Fact]
     public void ThingsMoveBetweenBagAndDepotByTwoClicks()
     {
         _game.World.Bag.Give(_game.Player, Meal, 5);

@@ -44,7 +44,7 @@ public sealed class CharacterTests : IDisposable
         Assert.Equal((100, 3, 2, 1, 0), (Role.speed, Role.vitality, Role.strength, Role.stamina, Role.potentialPoint));
     }
 
-    /// <summary>Nobody is sent to buy what he couldn't use.</summary>
+    /// <summary>Nobody is sent to buy what he couldn't use, and whoever is finds it there.</summary>
     [Theory]
     [InlineData(0, false)]
     [InlineData(1, true)]
@@ -55,6 +55,11 @@ public sealed class CharacterTests : IDisposable
         _game.Click("baseQLDCtrl/btnResetAttr");
         _game.Frames(5);
         Assert.Equal(isAsked, GameUIManager.Instance.IsHasUI<UIConfirmMsgBoxScreen>());
+        if (!isAsked)
+            return;
+        _game.Click("mBtnYes");
+        _game.Frames(20);
+        Assert.Equal(Common.m_Configs!.GetItemByID(70584)!.nameTn, _game.Find("UIStore/txtTitle").Get<Label>()!.Text);
     }
 
     [Fact]
