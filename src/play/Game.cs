@@ -186,7 +186,12 @@ internal static class Game
             Role.realCurLoginRid = rid;
         }
 
-        AccountNetManager.Instance.SendRoleLoginGame(Role.realCurLoginRid);
+        // The account logs in as well: whoever leaves the town later finds his roles.
+        AccountNetManager.Instance.SendAccountLogin((_, answer) =>
+        {
+            Singleton<LoginLogic>.Instance.UpdateAreaList(answer.areaList ?? []);
+            AccountNetManager.Instance.SendRoleLoginGame(Role.realCurLoginRid);
+        }, isVisitorLogin: false);
     }
 
     private static bool IsAtLogin =>
