@@ -19,6 +19,15 @@ public sealed class OpenRequests
             return _open.Values.Any(request => NameOf(request) == name);
     }
 
+    public bool IsAny
+    {
+        get
+        {
+            lock (_gate)
+                return _open.Count > 0;
+        }
+    }
+
     internal void Add(long session, SprotoTypeBase request)
     {
         lock (_gate)

@@ -391,6 +391,18 @@ public class WidgetTests
         Assert.True(stage.Windows.IsHasUI<UIRollTipMsgBoxScreen>());
     }
 
+    /// <summary>Letters may still come; an answer that has got lost keeps nobody waiting for ever.</summary>
+    [Fact]
+    public void NothingIsCalledMissingThatTheServerMayStillList()
+    {
+        using var stage = new Stage();
+        Common.m_ThreadPoolMgr.GetGameSocketDriver(1).connectState = E_ConnectState.PacketGame;
+        var note = stage.Open<UIMailScreen>().ctrl.Node.Down<EmptyNote>()!.Node.Get<Label>()!;
+        Assert.False(note.Enabled);
+        stage.Seconds(4);
+        Assert.True(note.Enabled);
+    }
+
     [Theory]
     [InlineData("not base64")]
     [InlineData("e30=x")]

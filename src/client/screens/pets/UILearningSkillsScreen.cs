@@ -19,7 +19,11 @@ public class UILearningSkillsScreen(ScreenParameter? p)
     protected override void Learn(npcArgs offer)
     {
         if (m_Param is not { petIndex: > 0 and var index, role: var role } || !role.petInfos.TryGetValue(index, out var pet))
+        {
+            Tip(TextId.NoSuchPet);
             return;
+        }
+
         var (rid, skill) = (role.roleAttr.rid, NameOf(offer));
         Ask(Text(TextId.AskToTeachSkill, Singleton<PetLogic>.Instance.GetPetName(pet), skill), () => CanLearn(pet, offer, rid), () =>
         {

@@ -5,8 +5,16 @@ public class EmptyNote : Component
 {
     private const float Side = 84, Above = 64, Room = 115;
 
+    /// <summary>Seconds after which an answer may be lost.</summary>
+    private const float Patience = 3;
+
     public ReuseLayout? list;
     private Image? _nest;
+    private float _waited;
+    private bool _isTold;
+
+    /// <summary>What the server may still list isn't missing yet.</summary>
+    private static bool IsAnswerDue => Common.m_ThreadPoolMgr.GetAllGameSocketDriver().Values.Any(line => line.Open.IsAny);
 
     protected override void OnStarted()
     {
@@ -26,9 +34,17 @@ public class EmptyNote : Component
 
     protected override void OnFrame()
     {
+        if (list?.cellCount != 0)
+            (_isTold, _waited) = (false, 0);
+        else if (!_isTold)
+        {
+            _waited += Clock.RealDelta;
+            _isTold = _waited > Patience || !IsAnswerDue;
+        }
+
         if (Node.Get<Label>() is { } note)
-            note.Enabled = list?.cellCount == 0;
+            note.Enabled = _isTold;
         if (_nest != null)
-            _nest.Enabled = list?.cellCount == 0;
+            _nest.Enabled = _isTold;
     }
 }
