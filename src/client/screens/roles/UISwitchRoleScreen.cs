@@ -30,7 +30,7 @@ public abstract class SwitchRoleWindow(string template, ScreenParameter? p) : Sc
         Now.On(EventManager.OnCreateRoleSuccess, _ => AskForRoles());
         // What the others do is told to nobody else.
         Now.Own(Scheduler.Get(m_Ctrl, -1, 1, AskForRoles).StartScheduler());
-        Now.Answer<Role_SwitchRoleGetInfo.response>(answer =>
+        Now.Answer<Role_SwitchRoleGetInfo.request, Role_SwitchRoleGetInfo.response>(asked => asked.getAll, answer =>
         {
             if (answer.cmdInfo is not { Count: > 0 } roles)
                 return;
