@@ -75,13 +75,14 @@ public abstract partial class ScreenBase(string name, ScreenParameter? parameter
             });
     }
 
-    /// <summary>Asks again and again whether the window still has a reason. What finds that it hasn't tells the player why.</summary>
+    /// <summary>Asks again and again whether the window still has a reason. What finds that it hasn't tells the player why. A role that
+    /// comes in again only seems to have lost what it has.</summary>
     protected void CloseUnless(Scope scope, Func<bool>? isPossible)
     {
         if (isPossible != null)
             scope.Own(Scheduler.Get(CoroutineMgr.Instance, -1, 0, () =>
             {
-                if (!isPossible())
+                if (MultiDataMgr<Role>.GetEx(ShownRid).loginOk && !isPossible())
                     CloseSelf();
             }).StartScheduler());
     }
