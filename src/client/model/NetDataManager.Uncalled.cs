@@ -3,6 +3,11 @@ namespace Client;
 // Names that the game gives and nothing here calls. Whoever comes to call one puts it back among its kind.
 public partial class NetDataManager
 {
+    /// <summary>Kinds that are no money are never short.</summary>
+    public bool IsEnoughCurrency(int type, long amount) =>
+        (ECurrecyType)type is not (ECurrecyType.Diamond or ECurrecyType.OnLine or ECurrecyType.Stone or ECurrecyType.Medal)
+            || Attr(0).Owned((ECurrecyType)type) >= amount;
+
     public int GetDownPort() => GetGameIpInfo()?.downPort ?? 20000;
 
     public long GetItemTableAttr(long itemId, GemAddType addType) =>

@@ -11,7 +11,7 @@ namespace Content;
 internal static class EffectTemplates
 {
     private const float TextSize = 17;
-    private const string Simplified = "_cn";
+    internal const string Simplified = "_cn";
 
     private static readonly string Program =
         Key.Program("art/skin/", "art/effects/", "art/Library", "bundles/EffectTemplates", "build/Parcel");

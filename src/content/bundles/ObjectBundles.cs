@@ -3,7 +3,7 @@ namespace Content;
 /// <summary>Object templates that are no more than a picture and the way it shows: objects.txt lists them.</summary>
 internal sealed class ObjectBundles(string list)
 {
-    private const string Effects = "uispr_effects", Simplified = "_cn";
+    private const string Effects = "uispr_effects";
 
     private readonly List<string[]> _objects = [.. File.ReadLines(list).Where(l => !l.StartsWith('#'))
         .Select(l => l.Split(' ', StringSplitOptions.RemoveEmptyEntries)).Where(w => w.Length >= 4)];
@@ -15,7 +15,7 @@ internal sealed class ObjectBundles(string list)
             string[] scripts = one[3].Split('/');
             sprites.Add(Effects, one[1], scripts[0]);
             if (scripts.Length > 1)
-                sprites.Add(Effects, one[1] + Simplified, scripts[0].Split(':')[0] + ":" + scripts[1]);
+                sprites.Add(Effects, one[1] + EffectTemplates.Simplified, scripts[0].Split(':')[0] + ":" + scripts[1]);
         }
     }
 
@@ -25,8 +25,11 @@ internal sealed class ObjectBundles(string list)
     {
         var parcel = new Parcel();
         foreach (string[] one in bundle)
-            parcel.Text(one[1] + ".ui", Template(one[1] + (one[3].Contains('/') ? $" simplified={one[1]}{Simplified}" : ""), one[2],
-                string.Join(' ', one[4..])));
+        {
+            var words = one[3].Contains('/') ? $" simplified={one[1]}{EffectTemplates.Simplified}" : "";
+            parcel.Text(one[1] + ".ui", Template(one[1] + words, one[2], string.Join(' ', one[4..])));
+        }
+
         return parcel;
     }));
 

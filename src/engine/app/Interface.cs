@@ -32,7 +32,7 @@ internal static class Interface
     {
         Surface.Fit();
         Pointer.Dispatch(input.Wheel);
-        TextField.Type(input.Typed, input.Among ?? input.Struck.ConvertAll(key => (key, 0)));
+        TextField.Type(input);
     }
 
     /// <summary>Arranges what is pending and tells who listens to scroll views; true if something changed.</summary>

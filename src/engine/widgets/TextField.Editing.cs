@@ -11,16 +11,17 @@ public partial class TextField
     internal bool Lit => (Clock.Now - _since) % 1 < 0.55;
 
     /// <summary>Keys and text of this frame go to the field that has the focus, and to nobody else.</summary>
-    internal static void Type(string typed, List<(Key Key, int After)> strokes)
+    internal static void Type(InputState input)
     {
         if (_focused is not { } field)
             return;
         Keys.Take();
-        Guard.Run(() => field.Edit(typed, strokes));
+        Guard.Run(field.Edit, input);
     }
 
-    private void Edit(string typed, List<(Key Key, int After)> strokes)
+    private void Edit(InputState input)
     {
+        var typed = input.Typed;
         if (Composes(typed))
         {
             Insert(typed);
@@ -28,6 +29,7 @@ public partial class TextField
         }
 
         var done = 0;
+        List<(Key Key, int After)> strokes = input.Among ?? input.Struck.ConvertAll(key => (key, 0));
         foreach (var (key, after) in strokes.Where(stroke => Edits(stroke.Key)))
         {
             Insert(typed[done..after]);

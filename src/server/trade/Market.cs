@@ -116,8 +116,8 @@ public sealed partial class Market(World world) : Topic(world)
     [Rule]
     internal IEnumerable<SprotoTypeBase> Buy(Player player, Other_NewShopBuyGood.request q)
     {
-        yield return new Other_NewShopBuyGood.response
-            { buyOk = Buy(player, OnSale(0).FirstOrDefault(good => good.Index == q.uniqueIndex)) };
+        var isBought = Buy(player, OnSale(0).FirstOrDefault(good => good.Index == q.uniqueIndex));
+        yield return new Other_NewShopBuyGood.response { buyOk = isBought };
     }
 
     [Rule]

@@ -14,20 +14,6 @@ public partial class ItemLogic
     public static TextId WhyNot(long itemId, long count, TextId tooFew, long rid) =>
         MultiDataMgr<Role>.GetEx(rid).Belongings.WhyNot(itemId, count, Aim.Use) switch { TextId.ItemsMissing => tooFew, var lack => lack };
 
-    /// <summary>Whether what needs a place of its own finds none, which is said before anybody is asked to pay for it.</summary>
-    public static bool IsBagFull(long rid) => IsFull(MultiDataMgr<Role>.GetEx(rid).Belongings.FreePlaces < 1);
-
-    /// <summary>The same for pieces that may find room on piles.</summary>
-    public static bool IsBagFullFor(long itemId, long number, long rid) =>
-        IsFull(!MultiDataMgr<Role>.GetEx(rid).Belongings.HasRoom(itemId, number));
-
-    private static bool IsFull(bool isFull)
-    {
-        if (isFull)
-            Tip(TextId.BagIsFull);
-        return isFull;
-    }
-
     public static long GetItemMaxOverlay(long itemId, long rid) =>
         Common.m_Configs?.GetItemOverlaySetByID(itemId) is { maxOverlay: > 0 } set ? set.maxOverlay
             : MultiDataMgr<Role>.GetEx(rid).roleAttr.weight;

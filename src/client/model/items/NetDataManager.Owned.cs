@@ -17,11 +17,6 @@ public partial class NetDataManager
     public PetInfo? GetBagPet(long petId, long index, long rid) =>
         MultiDataMgr<Role>.GetEx(rid).petInfos.Values.FirstOrDefault(pet => pet.petId == petId && pet.petIndex == index);
 
-    /// <summary>Kinds that are no money are never short.</summary>
-    public bool IsEnoughCurrency(int type, long amount) =>
-        (ECurrecyType)type is not (ECurrecyType.Diamond or ECurrecyType.OnLine or ECurrecyType.Stone or ECurrecyType.Medal)
-            || Attr(0).Owned((ECurrecyType)type) >= amount;
-
     public bool IsMaxLev(long rid) => Attr(rid) is { trans: >= 5, level: > 139 };
 
     private static RoleAttr Attr(long rid) => MultiDataMgr<Role>.GetEx(rid).roleAttr;

@@ -56,7 +56,8 @@ public partial class UIBagBaseScreen
             {
                 if (answer == EResult.Yes)
                     ClientSendProtocolMsg.SendBatchDelItem([itemIndex], owner.roleAttr.rid);
-            }, TextId.DoUse, TextId.DoNot) { IsPossible = IsPossible });
+            }, TextId.DoUse, TextId.DoNot)
+            { IsPossible = IsPossible });
     }
 
     /// <summary>Functions with a window of their own.</summary>

@@ -362,6 +362,7 @@ public sealed class DialogueTests : IDisposable
     public void WhoRatherLooksIntoTheShopIsLedThere()
     {
         const long teacher = 7007, rebirth = 100021;
+        _game.World.Pets.Give(_game.Player, Common.m_Configs!.Monster[0], 5);
         TalkTo(teacher);
         var answer = new DialogButton(GameUIManager.Instance.GetUI<UINPCDialogScreen>()!, Dialogue.btnFunc,
             new(teacher, rebirth, 0, rebirth, false, 0, 0));
