@@ -17,6 +17,9 @@ public sealed partial class Interrupter
         Singleton<MainLogic>.Instance.MainRoleMove(new(at.x + _dice.Next(-8, 9), at.y + _dice.Next(-8, 9), 0));
     }
 
+    /// <summary>He clicks where he stands.</summary>
+    private static void Halt() => Singleton<MainLogic>.Instance.MainRoleMove(new(Figure!.m_curPos, 0));
+
     /// <summary>From a few cells away onto a way to another map.</summary>
     private void Warp()
     {
@@ -62,6 +65,38 @@ public sealed partial class Interrupter
     {
         if (_world.People.Travellers.Find(traveller => traveller.Role.map == Player.Role.map) is { } traveller)
             ClientSendProtocolMsg.SendTradeRequest(traveller.Role.rid, 0);
+    }
+
+    /// <summary>Something of his is laid into a trade, put up for sale, or sent to a friend.</summary>
+    private void GiveAway()
+    {
+        if (Singleton<Role>.Instance.itemInfos.Values.FirstOrDefault(item => Player.Belongings.MayGive(item, 1)) is not { } item)
+            return;
+        switch (_dice.Next(3))
+        {
+            case 0:
+                Trade();
+                Pass(1);
+                ClientSendProtocolMsg.SendTradeUploadThing(1, item.itemIndex, 1, Me);
+                Pass(1);
+                ClientSendProtocolMsg.SendTradeSure(true, Me);
+                break;
+            case 1:
+                ClientSendProtocolMsg.SendMyItemShopGoods(item.itemIndex, 1, (long)ECurrecyType.Stone, 10, canCallPrice: false, Me);
+                break;
+            default:
+                _world.Friends.Befriend(Me, Rival);
+                ClientSendProtocolMsg.SendNewEmailMsg(_world.Friends.UidOf(_world.Players[Rival]), "早安",
+                    new() { [item.itemIndex] = new() { index = item.itemIndex, num = 1 } }, null, null, Me);
+                break;
+        }
+    }
+
+    private void FightTogether()
+    {
+        JoinTeam();
+        Pass(1);
+        Fight();
     }
 
     private void OpenWindow()

@@ -98,13 +98,14 @@ public sealed partial class Interrupter
             ("walk", Walk), ("warp", Warp), ("talk", Talk), ("fight", Fight), ("watch", Watch), ("replay", Replay), ("trade", Trade),
             ("window", OpenWindow), ("journey", Travel), ("route", Route), ("dig", Dig), ("melee", JoinMelee), ("team", Follow),
             ("team on its way", WalkBehind), ("spar", Spar), ("clicks", ClickAbout), ("cave", EnterCave), ("ride", Ride),
+            ("gift", GiveAway), ("team in a fight", FightTogether),
         ];
         (string Name, Action Do)[] interruptions =
         [
             ("line", () => Cut(Me)), ("line in the login", CutTwice), ("server", Restart), ("switch", Switch), ("battle", Fight),
-            ("call", JoinTeam), ("sleep", Sleep), ("switch to a lost line", SwitchToLost), ("lost leader", LoseLeader),
-            ("new login", LogInAnew), ("life", () => LetLive(Me)), ("life of the other role", () => LetLive(Other)),
-            ("life without a line", LiveUnheard),
+            ("another way", Walk), ("halt", Halt), ("call", JoinTeam), ("sleep", Sleep), ("there and back", LookAtOther),
+            ("switch to a lost line", SwitchToLost), ("lost leader", LoseLeader), ("new login", LogInAnew),
+            ("life", () => LetLive(Me)), ("life of the other role", () => LetLive(Other)), ("life without a line", LiveUnheard),
         ];
         Prepare();
         Remember();
@@ -206,6 +207,13 @@ public sealed partial class Interrupter
         Until(10, () => _lines[Me].Mended == 0);
         Pass(_dice.NextDouble() / 2);
         Cut(Me);
+    }
+
+    private void LookAtOther()
+    {
+        Switch();
+        Pass(_dice.NextDouble());
+        Switch();
     }
 
     private void SwitchToLost()

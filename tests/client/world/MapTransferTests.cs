@@ -44,6 +44,21 @@ public sealed class MapTransferTests : IDisposable
         Assert.Equal(1, Marks());
     }
 
+    /// <summary>The server leads the role along the way that it was told, until it hears of another.</summary>
+    [Fact]
+    public void WhoeverHaltsOnHisJourneyIsLedNoFurther()
+    {
+        var (figure, at) = (Singleton<MainLogic>.Instance.m_MainRoleScript!, _game.Player.Walk.At);
+        var (x, y) = _game.World.GroundOf(_game.Player.Role.map)!.Way(at, (at.X + 6, at.Y))![^1];
+        var stop = new taskNavigate { map = (int)_game.Player.Role.map, x = (int)x, y = (int)y };
+        CoroutineMgr.Instance.StartCoroutine(EWorkType.Geming, figure.BeginNavigate([stop], 0, 0));
+        _game.Until(() => _game.Player.Walk.At == at ? null : figure);
+        Singleton<MainLogic>.Instance.MainRoleMove(new(figure.m_curPos, 0));
+        _game.Frames(60, 0.05);
+        Assert.Equal(((long)figure.m_curPos.X, (long)figure.m_curPos.Y), _game.Player.Walk.At);
+        Assert.NotEqual((x, y), _game.Player.Walk.At);
+    }
+
     [Fact]
     public void ShowsTheRegionOfATab()
     {

@@ -19,7 +19,7 @@ public class JoystickEvent : Component
     public static void StopMove()
     {
         m_curDir = DirEnum.NONE;
-        Figure?.CancleMove(false, false);
+        Figure?.CancleMove(false, true);
     }
 
     /// <summary>The stick's place, -1 to 1 on each axis. Wherever it is pushed, some direction is the nearest.</summary>

@@ -72,14 +72,21 @@ public class FigureWalk(RoleNormalEvent figure) : FigurePart(figure)
     {
         Record.targetPos = Cell((int)cell.X, (int)cell.Y);
         Figure.m_Role.waitRid = -1;                                        // nor does he wait for anybody any more
-        if (Figure.m_Role.isNavigate)
+        var isJourney = Figure.m_Role.isNavigate;
+        if (isJourney)
         {
             Figure.Journey.End(false);
             Figure.Steps.Stop();
         }
 
         if (Before == At || Me.isTransfering || !IsOnWarp)
-            return To(ERoleMoveMode.Local);
+        {
+            var walks = To(ERoleMoveMode.Local);
+            if (isJourney && !walks)
+                Cancel(false, true);                                       // or the server leads it on
+            return walks;
+        }
+
         Log.Info("踩到传送点传送");
         Cancel(false, false);
         SendWarp();
@@ -97,7 +104,7 @@ public class FigureWalk(RoleNormalEvent figure) : FigurePart(figure)
         }
 
         // One that has been walked to, or is being walked to, is no news.
-        if (!isClientMove && Record.targetPos == _reached)
+        if (!isClientMove && (Record.targetPos == null || Record.targetPos == _reached))
             return;
         IsUnderWay = false;
         To(isClientMove ? ERoleMoveMode.Local : ERoleMoveMode.Server);
