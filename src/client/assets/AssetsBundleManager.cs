@@ -38,7 +38,7 @@ public partial class AssetsBundleManager : SingletonTemplate<AssetsBundleManager
     public TextAsset? LoadBadgeData(string name) => Entry("RandomBadgeData").Load<TextAsset>(name);
 
     public T? LoadAssets<T>(EAssetsType type, string name) where T : class =>
-        Entry(name, Common.InOwnScript(Prefix(type) + name)).Load<T>(name);
+        Entry(Common.InOwnScript(Prefix(type) + name)).Load<T>(name);
 
     public void LoadFontAssetBundle()
     {
@@ -50,8 +50,11 @@ public partial class AssetsBundleManager : SingletonTemplate<AssetsBundleManager
 
     public void UnLoadAssets(string key, bool isMandatory)
     {
-        if (assetsDic.TryGetValue(key, out var entry) && entry.UnLoad(isMandatory))
-            assetsDic.Remove(key);
+        foreach (var own in new[] { key, key + Common.Simplified })
+        {
+            if (assetsDic.TryGetValue(own, out var entry) && entry.UnLoad(isMandatory))
+                assetsDic.Remove(own);
+        }
     }
 
     public void UnLoadLotteryAsset() => Drop(LotteryKey);
@@ -89,8 +92,7 @@ public partial class AssetsBundleManager : SingletonTemplate<AssetsBundleManager
 
     private Sprite? LoadSpriteAsset(string key, string name) => Entry(key).Load<Sprite>(name);
 
-    private AssetsBundleInfo Entry(string key, string? bundle = null) =>
-        assetsDic.TryGetValue(key, out var entry) ? entry : assetsDic[key] = new(bundle ?? key);
+    private AssetsBundleInfo Entry(string key) => assetsDic.TryGetValue(key, out var entry) ? entry : assetsDic[key] = new(key);
 
     private void Drop(string type)
     {

@@ -53,10 +53,12 @@ public static partial class Common
         return false;
     }
 
+    internal const string Simplified = "_cn";
+
     /// <summary>Painted words have a second bundle for the other script, where they differ.</summary>
     public static string InOwnScript(string bundle)
     {
-        var simplified = bundle + "_cn";
+        var simplified = bundle + Simplified;
         return !LanguageUtil.IsTraditional && Bundle.Exists(GetAssetBundleRealPath(simplified.ToLowerInvariant() + ".assetbundle"))
             ? simplified : bundle;
     }

@@ -58,16 +58,17 @@ public sealed class AssetTests : IDisposable
         Assert.NotNull(Common.OpenBundle("effect"));
     }
 
-    [Theory]
-    [InlineData("tcn", "閃避", "逃跑")]
-    [InlineData("scn", "闪避", "逃跑")]
-    public void PaintedWordsComeInThePlayersScript(string script, string miss, string flee)
+    [Fact]
+    public void PaintedWordsFollowThePlayersScript()
     {
         Write(Common.GetAssetBundlePath("miss.assetbundle"), ("miss.txt", "閃避"));
         Write(Common.GetAssetBundlePath("miss_cn.assetbundle"), ("miss.txt", "闪避"));
         Write(Common.GetAssetBundlePath("flee.assetbundle"), ("flee.txt", "逃跑"));
-        LocalStore.SetStringValue(LocalName.Language, script);
-        Assert.Equal((miss, flee), (Text("miss"), Text("flee")));
+        foreach (var (script, miss) in new[] { ("tcn", "閃避"), ("scn", "闪避"), ("tcn", "閃避") })
+        {
+            LocalStore.SetStringValue(LocalName.Language, script);
+            Assert.Equal((miss, "逃跑"), (Text("miss"), Text("flee")));
+        }
 
         static string? Text(string name) => AssetsBundleManager.Instance.LoadAssets<TextAsset>(EAssetsType.BattleEffect, name)?.Text;
     }

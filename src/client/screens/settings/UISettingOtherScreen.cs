@@ -84,6 +84,9 @@ public class UISettingOtherScreen(UISubCtrlBase control, ScreenParameter? p) : S
             windows.OpenUI<UIBattleHomeScreen>(new UIBattleHomeScreenParam(mode), isAsycLoad: true);
         }
 
+        var main = Singleton<MainLogic>.Instance;
+        foreach (var figure in main.m_OtherRoleScriptMaps.Values.Append(main.m_MainRoleScript))
+            figure?.ChangeTile(true);                                      // the titles are painted
         Texts.Reread();
         EventManager.OnChangeLanguage.BroadcastMessage();
     }
