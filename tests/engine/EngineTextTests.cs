@@ -41,6 +41,19 @@ public sealed class EngineTextTests
     }
 
     [Fact]
+    public void ALongNameIsSetSmallerAndAShortOneIsNot()
+    {
+        using var sheet = new Sheet();
+        var label = sheet.Text("", 20, 80);
+        label.Shrinks = true;
+        label.Text = "DragonSlayer2026";
+        Assert.Equal(1, label.Laid.Lines);
+        Assert.InRange(label.Laid.Width, 70, 81);
+        label.Text = "Ann";
+        Assert.Equal(Texts.Measure("Ann", label.Style).Width, label.Laid.Width, 2);
+    }
+
+    [Fact]
     public void HiddenTextsFollowTheLanguageToo()
     {
         using var sheet = new Sheet();

@@ -14,6 +14,9 @@ public sealed partial class Label : Graphic
 
     public bool Wrap = true;
 
+    /// <summary>Whether a line that is longer than its place is set smaller, as names can be.</summary>
+    public bool Shrinks;
+
     /// <summary>Whether colours in the text give way to the ground, which the label's own colour tells of.</summary>
     public bool FitsMarks;
 
@@ -60,14 +63,29 @@ public sealed partial class Label : Graphic
 
     internal TextLayout Lay()
     {
-        var width = Wrap ? Node.Box!.Rect.Width : float.PositiveInfinity;
+        var width = Wrap || Shrinks ? Node.Box!.Rect.Width : float.PositiveInfinity;
         if (_layout == null || _laidFor != (width, FontChain.Version))
         {
-            _layout = new(_layout?.Text ?? MarkupReader.Read(_text, _style), _style, width);
+            _layout = Shrinks ? Shrunk(width) : new(_layout?.Text ?? MarkupReader.Read(_text, _style), _style, width);
             _laidFor = (width, FontChain.Version);
             _drawn.Clear();
         }
         return _layout;
+    }
+
+    private TextLayout Shrunk(float width)
+    {
+        var whole = Of(_style);
+        return whole.Size.Width <= width ? whole : Of(new()
+        {
+            Size = _style.Size * Math.Max(1, width) / whole.Size.Width,
+            Bold = _style.Bold,
+            Outline = _style.Outline,
+            OutlineWidth = _style.OutlineWidth,
+            Sheet = _style.Sheet,
+        });
+
+        TextLayout Of(TextStyle style) => new(MarkupReader.Read(_text, style), style, float.PositiveInfinity);
     }
 
     private void Relay()
