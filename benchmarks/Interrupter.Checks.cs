@@ -15,7 +15,7 @@ public sealed partial class Interrupter
         [nameof(RoleAttr.isWarp), nameof(RoleAttr.nowPos), nameof(RoleAttr.targetPos), nameof(RoleAttr.action), nameof(RoleAttr.dir)];
 
     [GeneratedRegex("""
-        "\w+":(""|0|false|null|\[\]|\{\}),?
+        "\w+":(""|0|false|null|\[[{},]*\]|\{\}),?
         """)]
     private static partial Regex Nothing { get; }
 

@@ -42,7 +42,7 @@ public class FigureTeam(RoleNormalEvent figure) : FigurePart(figure)
             _ahead = null;
             // Followers walk by themselves, so the server can't know how far they have got. Whoever is brought elsewhere needn't tell.
             if (_isLed && IsMine && !Me.isTransfering)
-                Main.StandStill();
+                Figure.Walk.Cancel(forBattle: false, forBattlesInRow: true);
             _isLed = false;
             return;
         }

@@ -23,6 +23,28 @@ public sealed class TeamTests : IDisposable
         Assert.True(_game.Find("btnCreate").ActiveInTree);
     }
 
+    /// <summary>Both sides lead a follower by themselves, and neither at the same pace.</summary>
+    [Fact]
+    public void WhoeverLeavesATeamOnItsWayStandsWhereHeIsSeen()
+    {
+        var ben = _game.World.Create(new() { rid = 77, name = "Ben", imageId = 100000 });
+        ben.Online = true;
+        _game.World.Teams.Form([ben, _game.Player]);
+        var figure = Singleton<MainLogic>.Instance.m_MainRoleScript!;
+        _game.Until(() => figure.m_FollowRole);
+        var way = _game.World.GroundOf(ben.Role.map)!.Way(ben.Walk.At, (ben.Walk.At.X + 9, ben.Walk.At.Y))!;
+        _game.World.Receive(ben, new Role_RoleWalk.request
+        {
+            map = ben.Role.map,
+            walkPath = way.ConvertAll(cell => new Role_RoleWalk.request.WalkPos { x = cell.X, y = cell.Y }),
+        }, null);
+        _game.Frames(20, 0.05);
+        _game.World.Teams.Leave(_game.Player);
+        _game.Frames(60, 0.05);
+        Assert.Equal(((long)figure.m_curPos.X, (long)figure.m_curPos.Y), _game.Player.Walk.At);
+        Assert.NotEqual(way[^1], _game.Player.Walk.At);
+    }
+
     [Fact]
     public void ATeamFullOfCompanionsStillHasRoomForFriends()
     {
