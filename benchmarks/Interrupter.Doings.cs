@@ -121,6 +121,13 @@ public sealed partial class Interrupter
 
     private void Route() => WaiGuaJiaoBen.Instance.SetData([new WaiGuaMoveTo(17, 13), new WaiGuaMoveTo(12, 14)]);
 
+    /// <summary>From stop to stop, until somebody waits there.</summary>
+    private void GoToTask()
+    {
+        if (Singleton<Role>.Instance.taskInfos.Keys.ToList() is { Count: > 0 } tasks)
+            RoleNavigate.Instance.TaskNavigate(tasks[_dice.Next(tasks.Count)]);
+    }
+
     private void Dig()
     {
         _world.Bag.Give(Player, TreasureMap, 1);

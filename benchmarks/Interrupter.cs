@@ -98,7 +98,7 @@ public sealed partial class Interrupter
             ("walk", Walk), ("warp", Warp), ("talk", Talk), ("fight", Fight), ("watch", Watch), ("replay", Replay), ("trade", Trade),
             ("window", OpenWindow), ("journey", Travel), ("route", Route), ("dig", Dig), ("melee", JoinMelee), ("team", Follow),
             ("team on its way", WalkBehind), ("spar", Spar), ("clicks", ClickAbout), ("cave", EnterCave), ("ride", Ride),
-            ("gift", GiveAway), ("team in a fight", FightTogether),
+            ("task", GoToTask), ("gift", GiveAway), ("team in a fight", FightTogether),
         ];
         (string Name, Action Do)[] interruptions =
         [

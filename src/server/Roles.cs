@@ -244,7 +244,9 @@ internal sealed partial class Roles(World world) : Topic(world)
     [Rule]
     internal IEnumerable<SprotoTypeBase> Heart(Player player, System_Heart.request q)
     {
-        player.Untold.Clear();
+        // What was told after the last one may have crossed this one.
+        player.Untold.RemoveRange(0, player.ToldBefore);
+        player.ToldBefore = player.Untold.Count;
         yield return new System_Heart.response
         {
             clientTime = q.clientTime,

@@ -98,12 +98,13 @@ public sealed class TeamRuleTests
 
     /// <summary>Whose line was lost before anybody noticed has read nothing.</summary>
     [Theory]
-    [InlineData(false, 1)]
-    [InlineData(true, 0)]
-    public void WhoStaysReadsAtTheNextLoginWhoHasLeft(bool hasHeardIt, int times)
+    [InlineData(0, 1)]
+    [InlineData(1, 1)]                                                     // it may have set out before
+    [InlineData(2, 0)]
+    public void WhoStaysReadsAtTheNextLoginWhoHasLeft(int heartbeats, int times)
     {
         _world.Receive(_ann, new Team_TeamLeave.request(), null);
-        if (hasHeardIt)
+        for (; heartbeats > 0; heartbeats--)
             _world.Receive(_bob, new System_Heart.request(), null);
         Forget(_bob);
         _world.Receive(_bob, new Role_RoleLogin.request { loginRid = _bob.Role.rid }, null);

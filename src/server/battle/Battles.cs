@@ -271,4 +271,7 @@ public sealed partial class Player
     /// <summary>What has happened meanwhile, for when the player is back. A line may be lost before anybody notices: only whose heart
     /// beats afterwards has heard it.</summary>
     internal readonly List<SprotoTypeBase> Untold = [];
+
+    /// <summary>How much of it was there at the last heartbeat.</summary>
+    internal int ToldBefore;
 }
