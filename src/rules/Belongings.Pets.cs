@@ -21,6 +21,8 @@ public readonly partial record struct Belongings
             ReadBook => item.skillSave is not [var taught, ..] ? TextId.ItemUselessNow
                 : pet.skills.OrEmpty().Exists(skill => skill.skillId == taught.skillId) ? TextId.PetKnowsIt
                 : CanLearn(pet, taught.skillId) ? 0 : TextId.PetSkillsAreFull,
+            // What it fights with is the look's.
+            ConvertPet => pet.usePetSkin != 0 ? TextId.TakePetLookOffFirst : 0,
             DressPet => Tables?.GetItemByID(item.itemId, null)?.arg is [var aura, ..] && aura == $"{pet.petUseAruaId}"
                 ? TextId.PetWearsIt : 0,
             GiveLook => pet.NextLookIn(Tables) == null ? TextId.NoLookForPet : 0,

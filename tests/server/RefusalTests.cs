@@ -96,12 +96,10 @@ public sealed partial class RefusalTests
         { "a gift of the war order waits for its level", TextId.NothingToFetch,
             t => t.Order(new WarOrder_ReceiveWarOrderLevelGift.request { levelID = 2 }), t => t._me.Role.warOrder!.level = 2 },
 
-        { "no task of the war order is paid for on a full day", TextId.WarOrderFinishTomorrow, t =>
-            {
-                var finish = t.Rich(t.Order(new WarOrder_HandleWarOrderTask.request { nType = 5 }));
-                t._me.Role.warOrder!.dayGetExp = Common.m_Configs!.WarOrder[0].dailyExpLimit;
-                return finish;
-            }, t => t._me.Role.warOrder!.dayGetExp = 0 },
+        { "no task of the war order is paid for on a full day", TextId.WarOrderFinishTomorrow,
+            t => t.OnFullDay(new WarOrder_HandleWarOrderTask.request { nType = 5 }), t => t._me.Role.warOrder!.dayGetExp = 0 },
+        { "nor are new ones", TextId.WarOrderDrawTomorrow, t => t.OnFullDay(new WarOrder_RefreshWarOrderTask.request()),
+            t => t._me.Role.warOrder!.dayGetExp = 0 },
 
         { "a contest is for one kind of pet", TextId.ContestIsForOthers, t => new Other_GetActivityRank.request
             { action = 3, petIndex = t._pet.petIndex }, t => t.Groom() },
@@ -126,6 +124,7 @@ public sealed partial class RefusalTests
         { "nothing is eaten out of the bag in a battle", TextId.ForbiddenInBattle,
             t => t.Fighting(new Item_ItemUse.request { itemIndex = t._honey.itemIndex, itemNum = 1, itemScriptId = 1003 }),
             t => t._me.Role.status = (long)RoleStatus.NORMAL },
+        { "a pet in a look has other elements than its own", TextId.TakePetLookOffFirst, t => t.Convert(), t => t._pet.usePetSkin = 0 },
         { "who is in the melee joins no quick team", TextId.NoTeamNow,
             t => t.InMelee(new Role_NomalHandle.request { type = 12, str = $"{t._me.Role.rid}" }), t => t._me.InMelee = MeleeKind.None },
         { "nor founds a team", TextId.NoTeamNow, t => t.InMelee(new Team_TeamCreate.request()),
@@ -341,6 +340,13 @@ public sealed partial class RefusalTests
         return next;
     }
 
+    private SprotoTypeBase OnFullDay(SprotoTypeBase next)
+    {
+        Rich(Order(next));
+        _me.Role.warOrder!.dayGetExp = Common.m_Configs!.WarOrder[0].dailyExpLimit;
+        return next;
+    }
+
     private SprotoTypeBase Locked(SprotoTypeBase next)
     {
         (_pet.petLock, _honey.itemLock) = (1, true);
@@ -351,6 +357,18 @@ public sealed partial class RefusalTests
     {
         _honey.bind = 1;
         return next;
+    }
+
+    private Item_ItemUse.request Convert()
+    {
+        _pet.usePetSkin = Look;
+        return new()
+        {
+            itemIndex = Thing(_me, 2017, 1).itemIndex,
+            itemNum = 1,
+            itemScriptId = Belongings.ConvertPet,
+            data = [$"{_pet.petIndex}"],
+        };
     }
 
     private void Groom()

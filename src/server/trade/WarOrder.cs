@@ -64,7 +64,8 @@ internal sealed class WarOrder(World world) : Topic(world)
     internal IEnumerable<SprotoTypeBase> DrawAgain(Player player, WarOrder_RefreshWarOrderTask.request q)
     {
         var buyer = Named(player, q.pcRid);
-        var isOK = PayFor(buyer, Tables?.GetWarOrderByID(buyer.Role.warOrder?.level ?? 1, null)?.refreshConsume);
+        var isOK = (buyer.Role.WarOrderRoom(Tables) > 0 || Refuse(player, TextId.WarOrderDrawTomorrow))
+            && PayFor(buyer, Tables?.GetWarOrderByID(buyer.Role.warOrder?.level ?? 1, null)?.refreshConsume);
         if (isOK)
             DrawTasks(buyer);
         Tell(buyer);

@@ -42,6 +42,8 @@ public sealed class ButtonTests : IDisposable
             t => new NewEmail_SendNewFrendRequest.request { targetRid = t.Friend, isStranger = false } },
         { t => t.ShowCard(), "UIRoleInfo/btnTrading", t => new RoleTrade_TradeRequest.request { targetRid = t.Friend } },
         { t => t.ShowCard(), "UIRoleInfo/btnBlacklist", t => new NewEmail_NewBlackListManage.request { buid = t.Friend, acion = 1 } },
+        { t => t.ShowFriend(), "UIRoleInfo/btnBlacklist UIConfirmMsgBox/mBtnYes",
+            t => new NewEmail_NewBlackListManage.request { buid = t.Friend, acion = 1 } },
         { t => t.ShowBlocked(), "UIGoodFriendBlackList/cellClone0/btnRemove",
             t => new NewEmail_NewBlackListManage.request { buid = t._game.World.Friends.UidOf(t._friend), acion = 2 } },
 
@@ -137,6 +139,13 @@ public sealed class ButtonTests : IDisposable
     }
 
     private void ShowCard() => Open<UIRoleInfoScreen>(new UIRoleInfoScreenParam(_friend.Role, default, true));
+
+    private void ShowFriend()
+    {
+        _game.World.Friends.Befriend(Me.Role.rid, Friend);
+        _game.Until(() => Singleton<Friend>.Instance.m_FirendList.GetValueOrDefault(Friend));
+        ShowCard();
+    }
 
     private void ShowBlocked()
     {

@@ -101,7 +101,7 @@ public partial class UIBagBaseScreen
                     (_, petIndex, _, _) =>
                         Open<UIPropertyConvertScreen>(new UIPropertyConvertScreenParameter(kinds, (int)petIndex, itemIndex, funcId, owner)),
                             kinds, TextId.ChoosePet, rid, false)
-                { Fits = UISelectPetMsgBoxScreenParam.IsHatched });
+                { Fits = UISelectPetMsgBoxScreenParam.IsHatched, WhyNot = pet => WhyNotUse(owner, itemIndex, funcId, pet) });
                 return true;
             case ExtractSkill:
                 Open<UIExtractSkillsScreen>(new UIExtractSkillsScreenParam(index, owner));
@@ -162,10 +162,12 @@ public partial class UIBagBaseScreen
             0, 0, ShowPetType.bag, StatusType.noOperability, TextId.ChoosePet, rid, false)
         {
             Fits = UISelectPetMsgBoxScreenParam.IsHatched,
-            WhyNot = pet => owner.itemInfos.TryGetValue(itemIndex, out var item) ? owner.Belongings.WhyNotUse(item, funcId, pet)
-                : TextId.NoSuchItem,
+            WhyNot = pet => WhyNotUse(owner, itemIndex, funcId, pet),
         });
     }
+
+    private static TextId WhyNotUse(Role owner, long itemIndex, long funcId, PetInfo pet) =>
+        owner.itemInfos.TryGetValue(itemIndex, out var item) ? owner.Belongings.WhyNotUse(item, funcId, pet) : TextId.NoSuchItem;
 
     /// <summary>Lets the player choose what a thing is used on.</summary>
     private void OpenItem(int funcId, long itemId, ItemInfo? item, Action<int> use)

@@ -93,20 +93,18 @@ public class UIDuiHuanScreen(ScreenParameter? p) : Screen<UIDuiHuanCtrl, UIDuiHu
         _needs.Show([.. Needs.Select((info, i) => new ExchangeNeed(i, info, _pets.GetValueOrDefault(i)))], stay);
 
     /// <summary>What is to be paid for pets that aren't good enough.</summary>
-    private void ShowMissing()
-    {
-        var missing = new Dictionary<currencyEnum, long>();
-        foreach (var (index, pet) in _pets)
-        {
-            var need = Needs[index];
-            foreach (var price in curExchange!.petScoreInfo.Where(price => price.petId == need.petId && pet.score < need.petPoint))
-                missing[price.currencyType] =
-                    missing.GetValueOrDefault(price.currencyType) + (need.petPoint - pet.score) * price.currencyValue;
-        }
+    private (ECurrecyType Money, long Amount)[] Missing =>
+    [
+        .. from chosen in _pets
+           let need = Needs[chosen.Key]
+           from price in curExchange!.petScoreInfo
+           where price.petId == need.petId && chosen.Value.score < need.petPoint
+           group (need.petPoint - chosen.Value.score) * price.currencyValue by price.currencyType into sums
+           select ((ECurrecyType)sums.Key, sums.Sum()),
+    ];
 
-        m_Ctrl.txtBuFen.Text = missing.Count == 0 ? ""
-            : Text(TextId.Needs, string.Concat(missing.Select(sum => StringUtil.CurrecyToString((ECurrecyType)sum.Key, sum.Value, 24))));
-    }
+    private void ShowMissing() => m_Ctrl.txtBuFen.Text = Missing is not { Length: > 0 } missing ? ""
+        : Text(TextId.Needs, string.Concat(missing.Select(sum => StringUtil.CurrecyToString(sum.Money, sum.Amount, 24))));
 
     /// <summary>A pet counts only where it was asked for, and only once.</summary>
     private void PutIn(object chosen, int index)
@@ -139,6 +137,8 @@ public class UIDuiHuanScreen(ScreenParameter? p) : Screen<UIDuiHuanCtrl, UIDuiHu
             return;
         }
 
+        if (!Affords(ShownRid, Missing))
+            return;
         ClientSendProtocolMsg.SendNewExchangeItem(
             curExchange.ID,
             null,

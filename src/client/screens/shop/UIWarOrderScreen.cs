@@ -61,8 +61,9 @@ public class UIWarOrderScreen(ScreenParameter? p) : Screen<UIWarOrderCtrl>(UICon
     /// <summary>The price is written as gifts are.</summary>
     private void AskToDraw()
     {
-        var (price, rid) = (Common.m_Configs!.GetWarOrderByID(Pass.level, null)?.refreshConsume ?? "", ShownRid);
-        Ask(Text(TextId.AskToDrawTasks, PassGifts.Name(price)), () => PassGifts.Affords(price, rid),
+        var (price, owner, rid) = (Common.m_Configs!.GetWarOrderByID(Pass.level, null)?.refreshConsume ?? "", Shown.roleAttr, ShownRid);
+        Ask(Text(TextId.AskToDrawTasks, PassGifts.Name(price)),
+            () => IsFine(owner.WarOrderRoom(Common.m_Configs) > 0 ? 0 : TextId.WarOrderDrawTomorrow) && PassGifts.Affords(price, rid),
             () => ClientSendProtocolMsg.SendRefreshWarOrderTask(rid));
     }
 

@@ -38,7 +38,8 @@ public class UIRoleInfoScreen(ScreenParameter? p) : Screen<UIRoleInfoCtrl, UIRol
         Do(m_Ctrl.btnWatch, () => ClientSendProtocolMsg.SendBattleWatch(him.rid, ShownRid));
         Do(m_Ctrl.btnTrading, () => ClientSendProtocolMsg.SendTradeRequest(him.rid, ShownRid));
         Do(m_Ctrl.btnFriend, () => ClientSendProtocolMsg.SendNewFrendRequest(him.rid, false, ShownRid));
-        Do(m_Ctrl.btnBlacklist, () => ClientSendProtocolMsg.SendNewBlackListManage(him.rid, isBlocked ? Unblock : Block, ShownRid));
+        Now.On(m_Ctrl.btnBlacklist.Clicked, friend == null || isBlocked ? Manage
+            : () => Ask(Text(TextId.AskToBlockFriend, StringUtil.TypedName(him.name)), Manage));
         m_Ctrl.btnFriend.SetActiveEx(Singleton<Friend>.Instance.MayAsk(him.rid));
         m_Ctrl.btnBlacklist.SetActiveEx(!Role.IsMine(him.rid));
         Offer();
@@ -63,6 +64,12 @@ public class UIRoleInfoScreen(ScreenParameter? p) : Screen<UIRoleInfoCtrl, UIRol
 
         Now.Answer<NewEmail_GetNewFriendRoleInfo.response>(OnGetNewFriendRoleInfo);
         ClientSendProtocolMsg.SendGetNewFriendRoleInfo(him.rid, ShownRid);
+
+        void Manage()
+        {
+            ClientSendProtocolMsg.SendNewBlackListManage(him.rid, isBlocked ? Unblock : Block, ShownRid);
+            CloseSelf();
+        }
     }
 
     /// <summary>What he does now decides.</summary>
@@ -73,7 +80,7 @@ public class UIRoleInfoScreen(ScreenParameter? p) : Screen<UIRoleInfoCtrl, UIRol
             && Shown.otherRoles.GetValueOrDefault(first) is { roleAttr: var seen } ? seen : him;
         m_Ctrl.btnPk.SetActiveEx(m_Param.isPK && me.WhyNotFight(him) == 0);
         m_Ctrl.btnJion.SetActiveEx(m_Param.isPK && me.WhyNotJoin(leader) == 0);
-        m_Ctrl.btnWatch.SetActiveEx(him.status == (long)RoleStatus.BATTLE);
+        m_Ctrl.btnWatch.SetActiveEx(me.IsAtPeace && him.status == (long)RoleStatus.BATTLE);
         m_Ctrl.btnTrading.SetActiveEx(me.WhyNotTrade(him) == 0);
     }
 
