@@ -214,7 +214,8 @@ public sealed partial class Melees
         .Where(fighter => !Players.TryGetValue(fighter.Rid, out var player) || player.InMelee != MeleeKind.None)
         .Select(fighter => fighter.Name)];
 
-    private long ToNextRound => Math.Max(1, _nextRound - Now);
+    /// <summary>No round begins any more once it is over.</summary>
+    private long ToNextRound => Math.Max(1, Math.Min(_nextRound, _current?.Over ?? _nextRound) - Now);
 
     /// <summary>Recorded fights between people, the latest first.</summary>
     private List<Other_GetVideos.response.videosInfo> Duels() => [.. World.Recordings.Duels().Select(recording => recording.Info)];

@@ -130,8 +130,10 @@ public sealed partial class Melees(World world) : Topic(world)
         if (_current is not { } melee)
             return;
         var now = Now;
-        foreach (var gone in Players.Values.Where(p => p.InMelee != MeleeKind.None && p.Role.map != MapOf(p.InMelee)))
-            gone.InMelee = MeleeKind.None;
+        var gone = Players.Values.Where(p => p.InMelee != MeleeKind.None && p.Role.map != MapOf(p.InMelee)).ToList();
+        gone.ForEach(player => player.InMelee = MeleeKind.None);
+        if (gone.Count > 0)
+            TellOfMelee();
         var inside = Players.Values.Where(p => p.InMelee != MeleeKind.None).ToList();
         if (now >= melee.Over)
         {

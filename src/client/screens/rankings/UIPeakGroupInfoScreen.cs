@@ -52,6 +52,9 @@ public class UIPeakGroupInfoScreen(ScreenParameter? p) : Screen<UIPeakGroupInfoC
             // What was not sent in time is no guess, least of all about others who meet under the same name.
             mJCInfoList.RemoveAll(pick => data.jcStage != 1 || !data.PairsOf((int)data.stage).Exists(pair =>
                 pair.groupName == pick.groupName && (pair.player1RID == pick.jcPlayerRid || pair.player2RID == pick.jcPlayerRid)));
+            // A new draw begins with the groups.
+            if (data.PairsOf(Stage).Count == 0)
+                m_selcetIdx = 0;
             UpdateUI();
         });
         Now.Answer<PeakPK_TimeToGuess.request>(told =>

@@ -67,6 +67,25 @@ public sealed class MeleeTests : IDisposable
         Assert.Null(_game.Player.Team);
     }
 
+    [Fact]
+    public void WhoGoesAwayFromTheMeleeIsNoLongerListed()
+    {
+        var friend = _game.World.Create(new() { rid = 77, name = "Ben" });
+        friend.Online = true;
+        _game.World.Melees.Open(600);
+        RuleTests.Ask<RandomPkRec_JoinorLeaveRandomPk.response>(friend, new RandomPkRec_JoinorLeaveRandomPk.request { action = 1 });
+        _game.Open<UIMeleeScreen>();
+        _game.Frames(5);
+        Assert.Contains("Ben", Listed());
+        _game.World.Walking.Travel(friend, Me.map, 10, 10);
+        Pass(1);
+        _game.Frames(5);
+        Assert.DoesNotContain("Ben", Listed());
+
+        IEnumerable<string> Listed() =>
+            _game.Find("UIMelee/reuseLayout").AllDown<UIMeleeJoinItemCtrl>(hidden: false).Select(cell => cell.txtName.Text);
+    }
+
     /// <summary>Whoever leaves an arena for a while would come back to one where nobody fights with him.</summary>
     [Fact]
     public void AWatchLeadsOutOfTheMeleeForGood()

@@ -68,6 +68,7 @@ public sealed class PeakTests : IDisposable
         }
 
         Assert.Equal(Text(TextId.PeakGuessesClosed), Shown("UIPeakGroupInfo/txtTime"));
+        _game.Click("btnguanjunsai");
         _now += Server.Peak.SecondsToCelebrate;
         _game.World.Pass(0.1);
         _game.Frames(3);
