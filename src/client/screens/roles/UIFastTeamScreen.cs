@@ -62,6 +62,12 @@ public class UIFastTeamScreen(ScreenParameter? p) : Screen<UIFastTeamCtrl>(UICon
             return;
         }
 
+        if (_team.Find(rid => !MultiDataMgr<Role>.GetEx(rid).roleAttr.IsAtPeace) is not 0 and var busy)
+        {
+            Tip(TextId.NoTeamNow, Role.NameOf(busy));
+            return;
+        }
+
         const int create = 12;
         var leader = Leader;
         ClientSendProtocolMsg.SendProtocolMsg(new Role_NomalHandle.request { type = create, str = string.Join('-', _team) },
@@ -80,7 +86,7 @@ public class FastTeamItemScreen(UISubCtrlBase control, ScreenParameter? p) : Cel
         var team = (UIFastTeamScreen)m_Ctrl.parentScreen!;
         var (isMember, isLeader) = (team.Holds(Row.rid), team.Leader == Row.rid);
         m_Ctrl.imgHead.Sprite = UITool.GetHeadSprite(Row.headId);
-        (m_Ctrl.txtName.Text, m_Ctrl.txtLevel.Text) = (Row.name, $"Lv:{Row.level}");
+        (m_Ctrl.txtName.Text, m_Ctrl.txtLevel.Text) = (StringUtil.TypedName(Row.name), $"Lv:{Row.level}");
         m_Ctrl.txtTeam.Text = Text(UISwitchRoleItemScreen.PlaceInTeam(Row));
         m_Ctrl.imgTick.SetActiveEx(isMember);
         m_Ctrl.txtLeader.SetActiveEx(isLeader);

@@ -97,14 +97,9 @@ public sealed class RoleSwitchTests : IDisposable
         Assert.Equal(second, Role.realCurLoginRid);
     }
 
-    [Fact]
-    public void TheFirstChosenLeadsTheTeamAndTheOthersFollow()
+    private void ChooseForTeam(params string[] names)
     {
-        var (leader, member) = (_game.Player, _game.World.Players[_account.Roles[1]]);
-        (member.Online, Role.hadLoginRid[member.Role.rid]) = (true, true);
-        member.Role.map = 102;
-        _game.Open<UIFastTeamScreen>();
-        foreach (var name in new[] { "1", "Second" })
+        foreach (var name in names)
         {
             var cell = _game.Until(() =>
                 GameUIManager.Instance.GetUI<UIFastTeamScreen>()!.ctrl.Node.AllDown<UIFastTeamItemCtrl>(hidden: false)
@@ -112,7 +107,34 @@ public sealed class RoleSwitchTests : IDisposable
             _game.Window.Click(cell.btn.Node);
             _game.Frames(3);
         }
+    }
 
+    [Fact]
+    public void WhoeverFightsIsNamedBeforeThePlayerIsLedToTheNewTeam()
+    {
+        var second = _account.Roles[1];
+        (_game.World.Players[second].Online, Role.hadLoginRid[second]) = (true, true);
+        var known = MultiDataMgr<Role>.GetEx(second).roleAttr;
+        (known.name, known.status) = ("Second", (long)RoleStatus.BATTLE);
+        _game.Open<UIFastTeamScreen>();
+        ChooseForTeam("Second", "1");
+        _game.Click("btnCreate");
+        Assert.NotNull(GameUIManager.Instance.GetUI<UIFastTeamScreen>());
+        Assert.Equal(1, Role.realCurLoginRid);
+
+        known.status = (long)RoleStatus.NORMAL;
+        _game.Click("btnCreate");
+        Assert.Equal(second, Role.realCurLoginRid);
+    }
+
+    [Fact]
+    public void TheFirstChosenLeadsTheTeamAndTheOthersFollow()
+    {
+        var (leader, member) = (_game.Player, _game.World.Players[_account.Roles[1]]);
+        (member.Online, Role.hadLoginRid[member.Role.rid]) = (true, true);
+        member.Role.map = 102;
+        _game.Open<UIFastTeamScreen>();
+        ChooseForTeam("1", "Second");
         _game.Click("btnCreate");
         _game.Until(() => member.Role.teamIndex > 0 ? member : null);
         Assert.Equal((101, (long)TeamStatus.LEADER, (long)TeamStatus.MEMBER),
