@@ -22,6 +22,7 @@ public static class Company
         public TextId WhyNotFight(RoleAttr other) =>
             other.IsGone ? TextId.NotOnline
             : role is { teamIndex: > 0, teamStatus: (long)TeamStatus.MEMBER } ? TextId.NotWhileFollowing
+            : other.map != role.map ? TextId.TooFarAway
             : !other.IsAtPeace ? TextId.IsInAnotherBattle
             : other.pvpInviteFlag ? 0 : TextId.TakesNoRequests;
 

@@ -271,6 +271,20 @@ public sealed partial class PossessionTests
         Assert.NotNull(_bob.Fight);
     }
 
+    [Fact]
+    public void ADuelNeedsBothInOnePlace()
+    {
+        var home = _bob.Role.map;
+        Say(_bob, new Battle_BattleCreatePvP.request { targetRid = _ann.Role.rid });
+        _bob.Role.map = home + 1;
+        Say(_ann, new Battle_BattlePvPResponse.request { targetRid = _bob.Role.rid });
+        Assert.Null(_bob.Fight);
+        Say(_bob, new Battle_BattleCreatePvP.request { targetRid = _ann.Role.rid });
+        _bob.Role.map = home;
+        Say(_ann, new Battle_BattlePvPResponse.request { targetRid = _bob.Role.rid });
+        Assert.Null(_bob.Fight);
+    }
+
     private PetInfo Pet(long kind, long level)
     {
         _world.Bag.Earn(_ann, (ECurrecyType.Stone, 10_000_000), (ECurrecyType.Diamond, 100_000), (ECurrecyType.OnLine, 1_000_000),

@@ -140,13 +140,13 @@ public sealed partial class Battles(World world) : Topic(world)
             return [];
         }
 
-        if (IsFree(other) && player.Challengers.Answer(other.Role.rid, Now))
+        var fault = player.Role.WhyNotFight(other.Card());
+        if (fault is 0 or TextId.TakesNoRequests && player.Challengers.Answer(other.Role.rid, Now))
         {
             StartDuel(other, player);
             return [];
         }
 
-        var fault = player.Role.WhyNotFight(other.Card());
         if (fault != 0 || World.Friends.Blocks(other, player.Role.rid))
             return [Tell(fault != 0 ? fault : TextId.TakesNoRequests, other.Role.name)];
         return [other.Challengers.Ask(other, player.Role.rid, Now,
@@ -165,6 +165,8 @@ public sealed partial class Battles(World world) : Topic(world)
 
         if (Players.GetValueOrDefault(q.targetRid) is not { Online: true } other || other == player)
             yield return Tell(TextId.NotOnline);
+        else if (other.Role.map != player.Role.map)
+            yield return Tell(TextId.TooFarAway);
         else if (!IsFree(player) || !IsFree(other))
             yield return IsFree(player) ? Tell(TextId.IsInAnotherBattle, other.Role.name) : Tell(TextId.ForbiddenInBattle);
         else

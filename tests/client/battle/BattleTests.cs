@@ -233,6 +233,25 @@ public sealed class BattleTests : IDisposable
         Assert.Equal([(long)RoleType.ROLE], Commanded(_other));
     }
 
+    /// <summary>Between two turns the server takes no commands.</summary>
+    [Fact]
+    public void NobodyIsCommandedBeforeTheNextTurn()
+    {
+        _other.Role.map = _game.Player.Role.map;
+        _game.World.Teams.Form([_game.Player, _other]);
+        _game.World.Wild.Start(_game.Player, [Common.m_Configs!.Monster[0]]);
+        var home = _game.Until(GameUIManager.Instance.GetUI<UIBattleHomeScreen>);
+        _game.Until(() => home.IsChoosing && Scene.initFinishFlag ? home : null);
+        UIBattleTeamScreen.Command(2);
+        Assert.True(home.IsChoosing);
+        var isShown = false;
+        EventManager.OnBattleSeqPlayOver.AddEventListener(() => isShown = true);
+        _game.Player.Send(new Battle_BattleCmdSeq.request { battleScene = new() { turn = 1 } });
+        _game.Until(() => isShown ? home : null);
+        UIBattleTeamScreen.Command(2);
+        Assert.False(home.IsChoosing);
+    }
+
     /// <summary>What others of its side bring to a fighter stays when the server tells of its own states.</summary>
     [Fact]
     public void KeepsStatesThatOthersBring()

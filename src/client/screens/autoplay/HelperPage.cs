@@ -173,6 +173,7 @@ public sealed class Choice<T>
     private readonly string _sign;
     private readonly bool _down;
     private readonly Func<T, string> _name;
+    private List<string> _names = [];
 
     public Choice(Scope scope, UISubCtrlBase widget, XiaLaType kind, string sign, Func<T, string> name, Action<T> picked, bool down = true)
     {
@@ -195,13 +196,16 @@ public sealed class Choice<T>
     public int Index { get; private set; }
     public T? Chosen => Entries.ElementAtOrDefault(Index);
 
+    /// <summary>Whether just these stand there, as they are called now.</summary>
+    public bool Offers(IReadOnlyCollection<T> entries) => entries.SequenceEqual(Entries) && entries.Select(_name).SequenceEqual(_names);
+
     /// <summary>The last entry that fits is shown, or else the first.</summary>
     public void Fill(IEnumerable<T> entries, Predicate<T> isShown, TextId nothing = TextId.NothingToChoose)
     {
         List<T> all = [.. entries];
         (Entries, Index) = (all, Math.Max(0, all.FindLastIndex(isShown)));
-        List<string> names = all.Count > 0 ? all.ConvertAll(entry => _name(entry)) : [Text(nothing)];
-        var list = new CommonNewDropDownScreenParam(names, Index, _down, _kind, _sign);
+        _names = all.ConvertAll(entry => _name(entry));
+        var list = new CommonNewDropDownScreenParam(all.Count > 0 ? _names : [Text(nothing)], Index, _down, _kind, _sign);
         if (_widget is CommonNewDuoDropDown)
             _widget.Use<CommonNewDuoDropDownScreen>(list);
         else

@@ -57,15 +57,20 @@ public class UIModifierRightAtcYiBanPingShiScreen(UISubCtrlBase control, ScreenP
         Action<long> send, bool waits)
     {
         long Kept() => Settings is { } settings ? stored(settings) : 0;
-        var list = new Choice<PetInfo>(Now, widget, XiaLaType.ChangDu2, sign, PetLogic.GetBareName, pet =>
+        var list = new Choice<PetInfo>(Now, widget, XiaLaType.ChangDu2, sign, NameOf, pet =>
         {
             if (Kept() > 0)
                 send(pet.uniqueIndex);
         });
         var turn = Switch(button, mark, () => Kept() > 0, on => send(on ? list.Chosen!.uniqueIndex : 0),
             () => list.Chosen != null ? 0 : TextId.TaskPetMissing, waits);
-        IEnumerable<PetInfo> Hatched() => (role?.petInfos).OrEmpty().Values.Where(UISelectPetMsgBoxScreenParam.IsHatched);
-        void Offer() => list.Fill(Hatched(), pet => pet.uniqueIndex == Kept());
+        List<PetInfo> Hatched() => [.. (role?.petInfos).OrEmpty().Values.Where(UISelectPetMsgBoxScreenParam.IsHatched)];
+        void Offer()
+        {
+            var shown = Kept() > 0 ? Kept() : list.Chosen?.uniqueIndex;
+            list.Fill(Hatched(), pet => pet.uniqueIndex == shown);
+        }
+
         Learns(Offer);
         // The server may have kept to another one.
         Shows(() =>
@@ -76,12 +81,15 @@ public class UIModifierRightAtcYiBanPingShiScreen(UISubCtrlBase control, ScreenP
         // One that leaves takes its tick along.
         Now.AnswerOfAnyRole<Pet_PetInfo.request>(_ =>
         {
-            if (Hatched().SequenceEqual(list.Entries))
+            if (list.Offers(Hatched()))
                 return;
             Offer();
             turn(Kept() > 0);
         });
     }
+
+    /// <summary>A role may have several of a kind.</summary>
+    private static string NameOf(PetInfo pet) => $"{PetLogic.GetBareName(pet)} {Text(TextId.FullLevel, pet.trans, pet.level)}";
 
     private void BindHealing()
     {

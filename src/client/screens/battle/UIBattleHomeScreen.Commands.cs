@@ -74,7 +74,6 @@ public partial class UIBattleHomeScreen
 
     private void Begin(MessageRouteArg phase)
     {
-        _isTimeHidden = false;
         EndPhase();
         if (Scene.initFinishFlag)
             ShowTeam();
@@ -116,7 +115,8 @@ public partial class UIBattleHomeScreen
             UIBattleTeamScreen.Command(next);
     }
 
-    private bool IsCommanding => Mode == EUIBattleMode.Battle && !_isTimeHidden && Scene.mode == BattleMode.CMD;
+    /// <summary>Not while a turn is shown, nor while others still watch it.</summary>
+    internal bool IsCommanding => Mode == EUIBattleMode.Battle && !_isTimeHidden && Scene.mode == BattleMode.CMD;
 
     private static bool IsAwaited(long rid) => IsAwaited(rid, RoleType.ROLE) || IsAwaited(rid, RoleType.PET);
 

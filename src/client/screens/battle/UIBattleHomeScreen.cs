@@ -38,6 +38,7 @@ public partial class UIBattleHomeScreen(ScreenParameter? p) : Screen<UIBattleHom
         _isTimeHidden = false;
         Now.On(EventManager.HideBattleCountTime, _ => _isTimeHidden = true);
         Now.On(EventManager.OnBattleCmdBegin, () => _isTimeHidden = false);
+        Now.Answer<Battle_BattleCmdBegin.request>(_ => _isTimeHidden = false);
         Now.On(EventManager.OnUpdateBattleCmdSeq, (_, turn, _) => m_Ctrl.txtTurn.Text = $"{turn}");
         Now.On(EventManager.RefreshBattleField, _ => ShowField());
         Now.Answer<NewManor_SendManorFightStatus.request>(fight => ShowManorFight(fight.status != UIClanWarsScreen.Over));

@@ -45,7 +45,7 @@ public class UIBattleSelectRideScreen(ScreenParameter? p)
     }
 }
 
-public class BattlePetCellCtrl : UISubCtrlBase { public CommonPetCtrl pet; public Label txtName, txtHp; public ButtonBase btn; }
+public class BattlePetCellCtrl : UISubCtrlBase { public CommonPetCtrl pet; public Label txtName, txtLevel, txtHp; public ButtonBase btn; }
 
 public class BattlePetCellScreen(UISubCtrlBase control, ScreenParameter? p) : Cell<BattlePetCellCtrl, PetInfo>(control, p)
 {
@@ -53,6 +53,7 @@ public class BattlePetCellScreen(UISubCtrlBase control, ScreenParameter? p) : Ce
     {
         m_Ctrl.pet.Use<CommonPetScreen>().UpdatePet(Row);
         m_Ctrl.txtName.Text = Singleton<PetLogic>.Instance.GetPetName(Row);
+        m_Ctrl.txtLevel.Text = Text(TextId.FullLevel, Row.trans, Row.level);
         m_Ctrl.txtHp.Text = $"{Row.battleHp} / {Row.hpMax}";                  // a duel spares its other life
         Now.On(m_Ctrl.btn.Clicked, Pick);
     }

@@ -12,7 +12,7 @@ public class UIBattleTeamCtrl : UICtrlBase
 /// <summary>The player's roles that fight here. A click gives the commands of one of them into the player's hands.</summary>
 public class UIBattleTeamScreen(ScreenParameter? p) : Screen<UIBattleTeamCtrl>(UIConst.UIBattleTeam, p)
 {
-    private const float Unplaced = 9999, HeadHeight = 56, CellHeight = 82;
+    private const float Unplaced = 9999, HeadHeight = 56, CellHeight = 78;
 
     public static IEnumerable<long> OwnRoles() =>
         Role.hadLoginRid.Keys.Where(rid => Singleton<BattleLogic>.Instance.GetBattleNoByRid(rid, RoleType.ROLE) >= 0);
@@ -21,12 +21,13 @@ public class UIBattleTeamScreen(ScreenParameter? p) : Screen<UIBattleTeamCtrl>(U
     public static void Command(long rid)
     {
         var logic = Singleton<BattleLogic>.Instance;
+        var isTime = GameUIManager.Instance.GetUI<UIBattleHomeScreen>()?.IsCommanding == true;
         BattleHandler.Instance.m_NowConTrolRid = rid;
         EventManager.BattleCmdBeginResponse.BroadcastMessage(new()
         {
             rid = rid,
-            canSendRole = logic.GetRoleCanSendCmd(logic.GetBattleNoByRid(rid, RoleType.ROLE)) && !logic.CheckRoleSendCmd(rid),
-            canSendPet = logic.GetRoleCanSendCmd(logic.GetBattleNoByRid(rid, RoleType.PET)) && !logic.CheckPetSendCmd(rid),
+            canSendRole = isTime && logic.GetRoleCanSendCmd(logic.GetBattleNoByRid(rid, RoleType.ROLE)) && !logic.CheckRoleSendCmd(rid),
+            canSendPet = isTime && logic.GetRoleCanSendCmd(logic.GetBattleNoByRid(rid, RoleType.PET)) && !logic.CheckPetSendCmd(rid),
         });
     }
 

@@ -197,6 +197,28 @@ public sealed class HelperWindowTests : IDisposable
         Assert.False(page.imgZhanCong.GetActiveEx());
     }
 
+    /// <summary>The one that was picked stays so while another grows.</summary>
+    [Fact]
+    public void PetsOfAKindAreToldApartByTheirLevels()
+    {
+        foreach (var level in new[] { 5, 9 })
+            _game.World.Pets.Give(_game.Player, Common.m_Configs!.GetMonsterByID(1001, null)!, level);
+        Open();
+        _game.Click("rightAtcCtrl/tog2");
+        _game.Frames(3);
+        var label = _game.Find("yibanCtrl/shiCtrl").Get<UIModifierRightAtcYiBanPingShiCtrl>()!.dropDownZhanCong.txtContent;
+        Assert.EndsWith(Text(TextId.FullLevel, 0, 5), label.Text);
+        EventManager.OnClickDropDownItem.BroadcastMessage("", 1, false, "dropDownSDZhanCong");
+        foreach (var pet in _game.Player.Pets.Values)
+        {
+            pet.level++;
+            Server.Pets.Tell(_game.Player, pet);
+            _game.Frames(3);
+        }
+
+        Assert.EndsWith(Text(TextId.FullLevel, 0, 10), label.Text);
+    }
+
     /// <summary>What isn't asked for stays as it is, and so would what is asked to be nothing.</summary>
     [Fact]
     public void WhatWasChosenCanBeTakenBack()
