@@ -219,6 +219,7 @@ public sealed class ActivityTests : IDisposable
         _game.Frames(3);
         for (var i = 0; i < 9; i++)
         {
+            _game.Player.Role.hp = 1;
             Send(() => ClientSendProtocolMsg.SendItemUse(Singleton<Role>.Instance.itemInfos.First().Key, 1, 1003, 0, null, false));
             Send(() => ClientSendProtocolMsg.SendRoleEveryDayQuestion(i == 0 ? -1 : Me.questionTimes!.no, 1, 0));
         }
