@@ -37,6 +37,10 @@ public partial class PetLogic
     /// <summary>As its owner calls it, to be shown.</summary>
     public string GetPetName(PetInfo pet) => string.IsNullOrEmpty(pet.name) ? GetPetNameById(pet.petId) : StringUtil.TypedName(pet.name);
 
+    /// <summary>For questions about pets that go: several may be of one kind.</summary>
+    public string GetNamesAndLevels(IEnumerable<PetInfo> pets) =>
+        string.Join('、', pets.Select(pet => $"{GetPetName(pet)}（{Text(TextId.LevelAfterRebirths, pet.trans, pet.level)}）"));
+
     /// <summary>The same without its colour. What stands between the first two ">" counts, as names were once written.</summary>
     public static string GetBareName(PetInfo pet) =>
         Singleton<PetLogic>.Instance.GetPetName(pet).Split('>') is [_, var bare, ..] ? bare.Split('<')[0]

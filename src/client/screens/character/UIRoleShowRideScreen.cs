@@ -14,6 +14,12 @@ public class UIRoleShowRideCtrl : RidesCtrl
 public class UIRoleShowRideScreen(UISubCtrlBase control, ScreenParameter? p)
     : RidesPage<UIRoleShowRideCtrl, ScreenParameter>(control, p, typeof(UIRoleShowRideItemScreen), typeof(UIRoleShowRideItemDetailScreen))
 {
+    protected override void Open()
+    {
+        base.Open();
+        Now.On(EventManager.OnShowRole, Unmark);
+    }
+
     protected override void Choose(RideDefine ride) => EventManager.OnSelectShowRide.BroadcastMessage(ride);
 }
 

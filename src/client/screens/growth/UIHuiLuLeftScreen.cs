@@ -153,7 +153,7 @@ public class UIHuiLuLeftScreen(UISubCtrlBase control, ScreenParameter? p) : Page
         var isComplete = given.Count == leftPetScreens.Count;
         var question = Text(TextId.AskToReheatGrowth) + (pet.petUseAruaId > 0 && !keepsAura ? "\n" + Text(TextId.ReheatMayTakeAura) : "");
         if (given.Count > 0)
-            question += "\n" + Text(TextId.TakesPets, string.Join('、', given.Select(Singleton<PetLogic>.Instance.GetPetName)));
+            question += "\n" + Text(TextId.TakesPets, Singleton<PetLogic>.Instance.GetNamesAndLevels(given));
         Ask(question, () => IsFine(pet.usePetSkin != 0 ? TextId.TakePetLookOffFirst
             : UIHuiLuScreen.WhyNot(pet, role) is not 0 and var fault ? fault
             : !isComplete ? TextId.SubmitPetFirst : role.Belongings.WhyNot(given, Aim.Exchange))

@@ -82,7 +82,7 @@ public class UIPetSynthesisScreen(ScreenParameter? p) : Screen<UIPetSynthesisCtr
 
     private static void Ask(ExchangeItemDefine recipe, List<PetInfo> given, Role role, Action yes)
     {
-        var names = string.Join('、', given.Select(Singleton<PetLogic>.Instance.GetPetName));
+        var names = Singleton<PetLogic>.Instance.GetNamesAndLevels(given);
         var question = Text(TextId.AskToMake, DataManager.Instance.GetItemNameById(recipe.targetId));
         Prompts.Ask(names.Length == 0 ? question : question + Text(TextId.TakesPets, names),
             () => IsFine(role.Belongings.WhyNot(given, Aim.Exchange)) && Recipe.CanPay(recipe, role), yes);

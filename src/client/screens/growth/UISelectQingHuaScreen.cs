@@ -27,7 +27,7 @@ public class UISelectQingHuaScreen(ScreenParameter? p)
         {
             if (choices.Chosen.FirstOrDefault() is not { } chosen || m_Param == null)
             {
-                Tip(choices.All.Count > 0 ? TextId.ChooseItemFirst : TextId.NothingToStrengthen);
+                Tip(choices.All.Count > 0 ? TextId.ChooseItemFirst : TextId.NoEquipmentToStrengthen);
                 return;
             }
 

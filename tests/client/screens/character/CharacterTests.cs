@@ -266,6 +266,19 @@ public sealed class CharacterTests : IDisposable
     }
 
     [Fact]
+    public void AMountIsMarkedAsLongAsTheRoleIsSeenOnIt()
+    {
+        Open(ERoleInfoMode.Ride);
+        _game.Click("rideCtrl/itemDetailReuseLayout/cellClone0/imgBg");
+        var mark = _game.Find("rideCtrl/itemDetailReuseLayout/cellClone0/select");
+        Assert.True(mark.Active);
+        _game.Open<UINewzhuangbanScreen>(new UINewzhuangbanScreenParameter(Singleton<Client.Role>.Instance));
+        GameUIManager.Instance.CloseUI<UINewzhuangbanScreen>();
+        _game.Frames(5);
+        Assert.False(mark.Active);
+    }
+
+    [Fact]
     public void TheWardrobeShowsTitlesAsLargeAsTheMap()
     {
         _game.Open<UIRoleMakeupScreen>(

@@ -91,7 +91,7 @@ public static class SacrificePets
         List<killPetIndexList> pets = [.. offered.Select(one => one.petInfo != null
             ? new killPetIndexList { index = one.petInfo.petIndex, isFromDepot = false }
             : new killPetIndexList { index = one.depotInfo!.uniqueIndex, isFromDepot = true })];
-        Ask(Text(TextId.AskToOfferPets, string.Join('、', offered.Select(one => Singleton<PetLogic>.Instance.GetPetName(one.Pet!)))),
+        Ask(Text(TextId.AskToOfferPets, Singleton<PetLogic>.Instance.GetNamesAndLevels(offered.Select(one => one.Pet!))),
             () => owner.Belongings.WhyNot(carried, Aim.Give) is not 0 and var fault ? fault
                 : owner.Belongings.HasRoom(recipe.ID, units) ? 0 : TextId.BagIsFull,
             () => ClientSendProtocolMsg.SendKillPet(recipe.ID, pets, rid));
