@@ -122,11 +122,7 @@ internal sealed class Happenings
             _world.Receive(other, new Other_NewShopBuyGood.request { uniqueIndex = good.Index }, null);
     }
 
-    private void Rename(Player other)
-    {
-        other.Role.name = _forger.Any(["小雨", "小雪", "小風"]);
-        _world.Roles.TellOfName(other);
-    }
+    private void Rename(Player other) => _world.Roles.Rename(other, _forger.Any(["小雨", "小雪", "小風"]));
 
     /// <summary>Each time a little more of one.</summary>
     private void Fight() => _world.Wars.Set(_world.Tables!.ManorSet[0].ID, _forger.Any([War.Gathering, War.Fighting, War.Over]));

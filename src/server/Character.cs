@@ -82,8 +82,7 @@ internal sealed partial class Character(World world) : Topic(world)
         var isOK = isFree && World.Bag.Pay(player, (ECurrecyType.Diamond, Tables?.GetConfig().changeName ?? 0));
         if (isOK)
         {
-            role.name = name;
-            World.Roles.TellOfName(player);
+            World.Roles.Rename(player, name);
             yield return new Role_RoleInfo.request { roleAttr = new() { rid = role.rid, name = name } };
         }
 

@@ -221,13 +221,15 @@ internal sealed partial class Roles(World world) : Topic(world)
         Player.Send(Of(player), new Role_SwitchRoleInfo.request { cmdInfo = [.. Of(player).Select(Summary)] });
 
     /// <summary>A new name reaches everybody who has the role in a list, wherever he is.</summary>
-    internal void TellOfName(Player player)
+    internal void Rename(Player player, string name)
     {
+        (var before, player.Role.name) = (player.Role.name, name);
         player.Show(new() { rid = player.Role.rid, name = player.Role.name });
         World.Families.TellOfName(player);
         World.Rankings.TakeName(player.Role);
         World.Melees.TakeName(player.Role);
-        World.Contests.TakeName(player.Role);
+        World.Contests.TakeName(player.Role, before);
+        World.Payments.TakeName(player.Role, before);
         TellOfCard(player);
     }
 

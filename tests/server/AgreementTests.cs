@@ -92,6 +92,23 @@ public sealed class AgreementTests
     }
 
     [Fact]
+    public void ANewNameReachesTheListsOfThoseWhoWon()
+    {
+        _ann.Role.finishTasks = [2035, 2036, 2037];
+        _world.Receive(_ann, new Activity_RoleLevelActivityGetReward.request { rewardId = 1 }, 1);
+        while (Lucky().Count == 0)
+            _world.Payments.Simulate(_ann, 1);
+        _world.Bag.Earn(_ann, (ECurrecyType.Diamond, 100_000));
+        _world.Receive(_ann, new Role_NewChangeRoleName.request { newName = "Anna" }, null);
+        Assert.Equal("Anna", Assert.Single(Lucky()).name);
+        Assert.Equal("Anna", Assert.Single(RuleTests.Ask<Activity_RoleLevelActivityRecord.response>(_bob,
+            new Activity_RoleLevelActivityRecord.request()).rankList!).name);
+
+        List<rechargeCritInfo> Lucky() =>
+            RuleTests.Ask<ReCharge_GetRechargeCritList.response>(_bob, new ReCharge_GetRechargeCritList.request()).list.OrEmpty();
+    }
+
+    [Fact]
     public void ANewNameReachesContestsThatGoOn()
     {
         const int enter = 3, join = 1;

@@ -97,8 +97,9 @@ internal sealed class Contests(World world) : Topic(world)
         };
     }
 
-    internal void TakeName(RoleAttr role)
+    internal void TakeName(RoleAttr role, string before)
     {
+        _newcomers.FindAll(entry => entry.name == before).ForEach(entry => entry.name = role.name);
         if (_contest.TryGetValue(role.rid, out var entry))
             entry.name = role.name;
     }

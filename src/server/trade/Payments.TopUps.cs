@@ -190,6 +190,9 @@ public sealed partial class Payments
             _lucky.RemoveAt(shown);
     }
 
+    internal void TakeName(RoleAttr role, string before) =>
+        _lucky.FindAll(prize => prize.name == before).ForEach(prize => prize.name = role.name);
+
     /// <summary>The reward of a VIP level, once a day.</summary>
     [Rule]
     internal IEnumerable<SprotoTypeBase> TakeOfDay(Player player, Role_Vip.request q)

@@ -66,6 +66,11 @@ internal sealed class SigninBoard
                 else
                     Tip(TextId.ChestNotYet, chest.Days);
             });
+            scope.On(chest.Box.btn!.Clicked, () =>
+            {
+                if (!chest.Box.imgNot.GetActiveEx())
+                    Tip(TextId.ChestOpenedAlready);
+            });
         }
     }
 

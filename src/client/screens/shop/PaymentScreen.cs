@@ -67,7 +67,7 @@ public abstract class PaymentScreen<C, P>(string template, ScreenParameter? p) :
             .Find(coupon => coupon.itemIndex == CouponIndex);
         var coupons = NetDataManager.Instance.GetCouponInfos((int)Amount, ShownRid);
         var takenOff = Shown.Belongings.TakenOff(couponInfo, Amount);
-        m_Ctrl.txtHas.Text = couponInfo == null ? Text(TextId.CouponsUsable, coupons.Count) : Text(TextId.CouponChosen);
+        m_Ctrl.txtHas.Text = couponInfo == null ? Text(TextId.CouponsUsable, coupons.Sum(Belongings.PiecesOf)) : Text(TextId.CouponChosen);
         m_Ctrl.txtKims.Text = couponInfo == null ? Text(TextId.NoCouponUsed)
             : Shown.Belongings.WhyNot(couponInfo, Aim.Use) is not 0 and var fault ? Text(fault)
             : Text(takenOff > 0 ? TextId.CouponTakesOff : TextId.CouponAsksForMore,
