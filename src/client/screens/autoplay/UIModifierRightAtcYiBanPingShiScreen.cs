@@ -25,7 +25,7 @@ public class UIModifierRightAtcYiBanPingShiScreen(UISubCtrlBase control, ScreenP
     {
         var c = m_Ctrl;
         Pet(c.btnQiCong, c.imgQiCong, c.dropDownQiCong, "dropDownSDQiCong", settings => settings.ridePetIndex,
-            pet => SendNomalSettingHandlePet(-1, pet, null, null, Rid), waits: false);
+            pet => SendNomalSettingHandlePet(-1, pet, null, null, Rid), waits: false, pet => role!.Belongings.MountFor(pet) != 0);
         Pet(c.btnZhanCong, c.imgZhanCong, c.dropDownZhanCong, "dropDownSDZhanCong", settings => settings.fightPetIndex,
             pet => SendNomalSettingHandlePet(pet, -1, null, null, Rid), waits: true);
         Switch(c.btnZhuanHuan, c.imgZhuanHuan, () => Settings?.autoChangeFightPetFlg == true,
@@ -54,7 +54,7 @@ public class UIModifierRightAtcYiBanPingShiScreen(UISubCtrlBase control, ScreenP
 
     /// <summary>A pet is picked first and then sent out, or sent out in place of the one before.</summary>
     private void Pet(ButtonBase button, Image mark, CommonNewDropDown widget, string sign, Func<RoleAttr.wgNomalSettingInfo, long> stored,
-        Action<long> send, bool waits)
+        Action<long> send, bool waits, Func<PetInfo, bool>? fits = null)
     {
         long Kept() => Settings is { } settings ? stored(settings) : 0;
         var list = new Choice<PetInfo>(Now, widget, XiaLaType.ChangDu2, sign, NameOf, pet =>
@@ -64,11 +64,12 @@ public class UIModifierRightAtcYiBanPingShiScreen(UISubCtrlBase control, ScreenP
         });
         var turn = Switch(button, mark, () => Kept() > 0, on => send(on ? list.Chosen!.uniqueIndex : 0),
             () => list.Chosen != null ? 0 : TextId.TaskPetMissing, waits);
-        List<PetInfo> Hatched() => [.. (role?.petInfos).OrEmpty().Values.Where(UISelectPetMsgBoxScreenParam.IsHatched)];
+        List<PetInfo> Fitting() => [.. (role?.petInfos).OrEmpty().Values.Where(pet => UISelectPetMsgBoxScreenParam.IsHatched(pet)
+            && (fits?.Invoke(pet) != false || pet.uniqueIndex == Kept()))];
         void Offer()
         {
-            var shown = Kept() > 0 ? Kept() : list.Chosen?.uniqueIndex;
-            list.Fill(Hatched(), pet => pet.uniqueIndex == shown);
+            var picked = list.Chosen;
+            list.Fill(Fitting(), pet => Kept() > 0 ? pet.uniqueIndex == Kept() : pet == picked);
         }
 
         Learns(Offer);
@@ -81,7 +82,7 @@ public class UIModifierRightAtcYiBanPingShiScreen(UISubCtrlBase control, ScreenP
         // One that leaves takes its tick along.
         Now.AnswerOfAnyRole<Pet_PetInfo.request>(_ =>
         {
-            if (list.Offers(Hatched()))
+            if (list.Offers(Fitting()))
                 return;
             Offer();
             turn(Kept() > 0);

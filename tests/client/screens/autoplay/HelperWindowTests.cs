@@ -197,6 +197,24 @@ public sealed class HelperWindowTests : IDisposable
         Assert.False(page.imgZhanCong.GetActiveEx());
     }
 
+    /// <summary>The server refuses what carries nobody.</summary>
+    [Fact]
+    public void OffersOnlyPetsToRideThatCarryTheRole()
+    {
+        var kinds = Common.m_Configs!.Monster.Take(30).ToList();
+        kinds.Take(Belongings.MostPets).ToList().ForEach(kind => _game.World.Pets.Give(_game.Player, kind, 1));
+        _game.Frames(5);
+        var fit = _game.Player.Pets.Values.Count(pet => _game.Player.Belongings.MountFor(pet) != 0);
+        Assert.InRange(fit, 1, _game.Player.Pets.Count - 1);
+        Open();
+        _game.Click("rightAtcCtrl/tog2");
+        _game.Frames(3);
+        _game.Click("yibanCtrl/shiCtrl/dropDownQiCong/btn");
+        _game.Frames(5);
+        Assert.Equal(fit, _game.Until(GameUIManager.Instance.GetUI<UIXiaLaScreen>).ctrl!.Node
+            .AllDown<CommonDropDownNewItemCtrl>(hidden: false).Count);
+    }
+
     /// <summary>The one that was picked stays so while another grows.</summary>
     [Fact]
     public void PetsOfAKindAreToldApartByTheirLevels()
