@@ -83,6 +83,7 @@ public sealed partial class Teams(World world) : Topic(world)
         {
             StepAside(member);
             member.Send(fare);
+            leader.Send(Tell(TextId.MemberIsFarAway, member.Role.name ?? ""));
             return;
         }
 

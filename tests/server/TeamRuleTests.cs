@@ -191,6 +191,10 @@ public sealed class TeamRuleTests
         _world.Receive(_bob, new Team_ReturnTeam.request(), null);
         Assert.Equal(100 - fare, _bob.Role.stone);
         Assert.Equal((elsewhere, true), (_bob.Role.map, _bob.IsFollowing));
+
+        _world.Walking.Travel(_bob, World.StartMap, 5, 5);
+        _world.Teams.Form([_ann, _bob]);
+        Assert.Contains((long)TextId.MemberIsFarAway, Read(_ann));
     }
 
     /// <summary>Who hasn't been asked hasn't refused.</summary>

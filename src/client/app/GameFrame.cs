@@ -12,8 +12,6 @@ public partial class GameFrame : SingletonMono<GameFrame>
     /// <summary>When the client was paused, in real seconds; 0 while it runs.</summary>
     public float pauseTime;
 
-    private long _pausedAt = TimeUtil.GetUnixTime();
-
     public override void Init()
     {
         if (Common.m_Configs == null)
@@ -95,12 +93,13 @@ public partial class GameFrame : SingletonMono<GameFrame>
     private void OnPaused(bool paused)
     {
         var now = (float)Clock.Now;
-        // The engine's clock stands still while the machine sleeps.
-        var slept = TimeUtil.GetUnixTime() - _pausedAt;
-        if (!paused && Role.hadLoginRid.Count > 0 && Math.Max(now - pauseTime, slept) > LongestPause)
+        if (!paused && Role.hadLoginRid.Count > 0 && now - pauseTime > LongestPause)
+        {
             StateMachine.Instance.ChangeState<LoginOut>(new LoginOutParam(true));
+            Tip(TextId.PausedTooLong);
+        }
+
         pauseTime = paused ? now : 0;
-        _pausedAt = TimeUtil.GetUnixTime();
     }
 
     private static void OnQuit()

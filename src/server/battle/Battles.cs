@@ -186,9 +186,7 @@ public sealed partial class Battles(World world) : Topic(world)
 
     internal void Join(Fight fight, Player player, long place, bool withTeam)
     {
-        var (end, beside) = (place + MostBeside,
-            withTeam && BringsTeam(player) ? (player.Team ?? []).Where(m => m != player && !HasSteppedAside(m)
-                && (m.Online || m.IsScripted) && m.Role.map == player.Role.map && IsFree(m)) : []);
+        var (end, beside) = (place + MostBeside, withTeam ? ThoseBeside(player) : []);
         foreach (var member in beside.Prepend(player).Take(MostBeside).ToList())
         {
             if (member.IsScripted)
@@ -206,6 +204,10 @@ public sealed partial class Battles(World world) : Topic(world)
                 fight.Add(Fighter.Of(row, player.Role.level, place++));
         }
     }
+
+    /// <summary>Who of his team fights along.</summary>
+    internal IEnumerable<Player> ThoseBeside(Player player) => !BringsTeam(player) ? [] : (player.Team ?? [])
+        .Where(m => m != player && !HasSteppedAside(m) && (m.Online || m.IsScripted) && m.Role.map == player.Role.map && IsFree(m));
 
     /// <summary>Whoever follows another player doesn't lead him into battles.</summary>
     private bool BringsTeam(Player player) => !HasSteppedAside(player)

@@ -88,7 +88,7 @@ public sealed class Wild(World world) : Topic(world)
     private List<MonsterDefine> Pick(EncountDefine area, Player player)
     {
         var alone = Battles.PetOf(player) != null ? 3 : 2;
-        var beside = Math.Max(0, (player.Team?.Count ?? 0) - 1) + player.Partners.Values.Count(partner => partner.isBattle);
+        var beside = World.Battles.ThoseBeside(player).Count() + player.Partners.Values.Count(partner => partner.isBattle);
         var most = Math.Min(area.countMax, alone + (int)Math.Max(player.Role.level, Tables!.PlaceOf(area).levelMin) / 8) + 2 * beside;
         return Pick(area, player, Dice.Next(1 + most / 4, Math.Clamp(most, 1, MostAtOnce) + 1));
     }

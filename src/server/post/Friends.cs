@@ -364,7 +364,10 @@ public sealed class Friends(World world) : Topic(world)
             && (!isNew || post.Name.Length == 0 || fee == null
                 || World.Bag.Pay(player, ((ECurrecyType)fee.currencyType, fee.currencyValue)));
         if (isOK)
+        {
             (post.Name, post.Head) = (isNew ? name : post.Name, q.headId);
+            post.Friends.ForEach(TellFriendsOf);
+        }
         else if (!Names.IsName(name) || !isHead)
             yield return Tell(TextId.LetterNameRules);
         else if (!isFree)

@@ -323,6 +323,8 @@ public sealed class ReturnTests
         game.Frames(3, 30);
         App.Paused.Raise(false);
         Assert.IsType<LoginOut>(StateMachine.Instance.CurrentState);
+        var tips = (UIRollTipMsgBoxCtrl)game.Until(GameUIManager.Instance.GetUI<UIRollTipMsgBoxScreen>).ctrl;
+        Assert.Contains(tips.Node.AllDown<Label>(), label => label.Text == Text(TextId.PausedTooLong));
     }
 
     /// <summary>Of a battle that everybody has left before the first turn there is nothing to see.</summary>

@@ -37,18 +37,16 @@ public class UIDayEntrustScreen(UISubCtrlBase control, ScreenParameter? p) : Pag
         _wishes = new(Now, m_Ctrl.Content, typeof(UIActivityDayEntrustScreen), key: wish => (wish.IsPet, wish.Id));
         ShowReward();
         Now.Answer<Role_RandTask.response>(answer => InitScreen(answer.randTaskTimes, answer.randTaskId, answer.randTaskType));
-        Now.Route<Role_RoleInfo.request>(_ =>
-        {
-            // A new day begins anew.
-            if (Shown.roleAttr.randTaskTimes < _finished)
-                InitScreen(Shown.roleAttr.randTaskTimes, Shown.roleAttr.randTaskId, Shown.roleAttr.randTaskType);
-        });
+        Now.OnNewDay(ShowRecord);
         Now.On(m_Ctrl.btnJoin.Clicked, OnClickJoin);
         Now.On(m_Ctrl.btnExit.Clicked, OnClickExit);
         Now.On(m_Ctrl.btnAccept.Clicked, () => ClientSendProtocolMsg.SendRoleRandTask(Accept, 0, ShownRid));
         Now.Own(DropIcons);
-        InitScreen(Shown.roleAttr.randTaskTimes, Shown.roleAttr.randTaskId, Shown.roleAttr.randTaskType);
+        ShowRecord();
     }
+
+    private void ShowRecord() =>
+        InitScreen(Shown.roleAttr.randTaskTimes, Shown.roleAttr.randTaskId, Shown.roleAttr.randTaskType);
 
     /// <summary>How many errands a day brings.</summary>
     public int RandTaskGetMaxNum() => activityData?.reward.Find(reward => reward.maxRoleNum >= 1)?.maxRoleNum ?? 0;

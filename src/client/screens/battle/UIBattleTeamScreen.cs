@@ -81,13 +81,20 @@ public class BattleTeamCellScreen(UISubCtrlBase control, ScreenParameter? p) : S
         _rid = rid;
         var attr = MultiDataMgr<Role>.GetEx(rid).roleAttr;
         m_Ctrl.head.Use<UICommonHeadScreen>().UpdateScreen(attr.headId, "");
-        m_Ctrl.txtName.Text = StringUtil.TypedName(attr.name);
+        ShowName(rid);
+        Now.On(EventManager.OnRoleInfo, ShowName);
         Now.On(m_Ctrl.btn.Clicked, () => UIBattleTeamScreen.Command(rid));
         Now.On(EventManager.BattleCmdBeginResponse, phase => m_Ctrl.imgNow.SetActiveEx(phase.rid == _rid));
         m_Ctrl.imgNow.SetActiveEx(Logic.GetBattleControlRid() == _rid);
         Now.On(EventManager.BattleReadyStatusChange, _ => ShowReady());
         Now.On(EventManager.OnSendBattleCmdComplateForUI, (_, _) => ShowReady());
         ShowReady();
+    }
+
+    private void ShowName(long rid)
+    {
+        if (rid == _rid)
+            m_Ctrl.txtName.Text = StringUtil.TypedName(MultiDataMgr<Role>.GetEx(rid).roleAttr.name);
     }
 
     private void ShowReady()

@@ -75,6 +75,13 @@ public abstract class LetterPage(UISubCtrlBase control, ScreenParameter? p) : Su
             Show(stay: true);
     }
 
+    /// <summary>The partner may call himself otherwise by now.</summary>
+    public void SetPartner(int head, string name)
+    {
+        (PartnerHead, PartnerName) = (head, StringUtil.TypedName(name));
+        Show(stay: true);
+    }
+
     /// <summary>Shows what a letter brings.</summary>
     public virtual void Look(NewEmailfMsgInfo letter) { }
 
@@ -95,8 +102,7 @@ public abstract class LetterPage(UISubCtrlBase control, ScreenParameter? p) : Su
     {
         targetRid = uid;
         _drafts.TurnTo(uid, m_Ctrl.input);
-        PartnerName = StringUtil.TypedName(name);
-        PartnerHead = head;
+        (PartnerHead, PartnerName) = (head, StringUtil.TypedName(name));
         SavemsgInfos.Clear();
         Show(stay: false);
         Cover(LongestWait);

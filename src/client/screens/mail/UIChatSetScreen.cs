@@ -17,20 +17,27 @@ public class UIChatSetScreen(ScreenParameter? p) : Screen<UIChatSetCtrl>(UIConst
 
     protected override void Open()
     {
+        txtName = m_Ctrl.inputField.Text = "";
         Now.On(m_Ctrl.btnClose.Clicked, CloseSelf);
         Now.Answer<NewEmail_GetNewFriendRoleInfo.response>(OnGetNewFriendRoleInfo);
         Now.Answer<NewEmail_ChangeNewFriendRoleInfo.response>(_ => CloseSelf());
         Now.Opens<UIModifyIconScreen>(m_Ctrl.btnXiuGai, () => new UIModifyIconScreenParameter(ShowHead, index));
         Now.On(m_Ctrl.btnSave.Clicked, Save);
-        ClientSendProtocolMsg.SendGetNewFriendRoleInfo(ShownRid, ShownRid);
+        Now.Answer<Role_SwitchRoleInfo.request>(_ => AskForCard());
+        AskForCard();
+
+        void AskForCard() => ClientSendProtocolMsg.SendGetNewFriendRoleInfo(ShownRid, ShownRid);
     }
 
     private void OnGetNewFriendRoleInfo(NewEmail_GetNewFriendRoleInfo.response card)
     {
         if (card.tarGetRid != 0 && card.tarGetRid != ShownRid)
             return;
-        ShowHead((int)card.headId);
-        m_Ctrl.inputField.Text = card.name;
+        // What the player has chosen or typed meanwhile stays.
+        if (txtName.Length == 0)
+            ShowHead((int)card.headId);
+        if (m_Ctrl.inputField.Text == txtName)
+            m_Ctrl.inputField.Text = card.name;
         txtName = card.name;
         isFristName = card.isFristName;
     }

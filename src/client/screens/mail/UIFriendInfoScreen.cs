@@ -27,9 +27,22 @@ public class UIFriendInfoScreen(ScreenParameter? p) : Screen<UIFriendInfoCtrl, U
             if (answer.tuid == 0 || answer.tuid == friend.uid)
                 roles.Show([.. answer.roleList.OrEmpty().Values]);
         });
-        (m_Ctrl.imgIcon.Sprite, m_Ctrl.txtName.Text) = (UITool.GetMail((int)friend.headId), StringUtil.TypedName(friend.name));
+        Now.Answer<NewEmail_GetNewFriendRoleInfo.response>(card =>
+        {
+            if (card.tarGetRid == friend.uid)
+                Show(card.headId, card.name);
+        });
+        Now.Answer<Friend_FriendInfo.request>(_ =>
+        {
+            ClientSendProtocolMsg.SendGetNewFriendRoleInfo(friend.uid, ShownRid);
+            ClientSendProtocolMsg.SendGetRoleInfoListByUid(friend.uid, ShownRid);
+        });
+        Show(friend.headId, friend.name);
         ClientSendProtocolMsg.SendGetRoleInfoListByUid(friend.uid, ShownRid);
     }
+
+    private void Show(long head, string name) =>
+        (m_Ctrl.imgIcon.Sprite, m_Ctrl.txtName.Text) = (UITool.GetMail((int)head), StringUtil.TypedName(name));
 }
 
 public class UIFriendInfoItemCtrl : UISubCtrlBase { public Label txtName, txtId; }

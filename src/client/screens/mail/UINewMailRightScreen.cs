@@ -49,6 +49,12 @@ public class UINewMailRightScreen(UISubCtrlBase control, ScreenParameter? p) : S
         Page<UINewMailStangerScreen>(m_Ctrl.stangerCtrl).UpdateScreen(stranger);
     }
 
+    public void SetPartner(MailFriend friend)
+    {
+        m_Ctrl.txtName.Text = StringUtil.TypedName(friend.name);
+        (m_Ctrl.HaoYouCtrl.screenBase as LetterPage)?.SetPartner((int)friend.headId, friend.name);
+    }
+
     /// <summary>The news stay on the page on which they were left.</summary>
     public void UpdataXT()
     {

@@ -87,6 +87,7 @@ public class UINewMailScreen(ScreenParameter? p) : Screen<UINewMailCtrl, UINewMa
                 ShowMe(card.headId, card.name);
         });
         Now.Answer<NewEmail_ChangeNewFriendRoleInfo.response>(card => ShowMe(card.headId, card.name));
+        Now.Answer<Role_SwitchRoleInfo.request>(_ => ClientSendProtocolMsg.SendGetNewFriendRoleInfo(ShownRid, ShownRid));
         Now.Answer<NewEmail_DelFriendByProtocal.response>(_ => ClientSendProtocolMsg.SendGetNewEmailFriendList(ShownRid));
         Now.Answer<StrangerEmail_DelStanger.response>(_ => ClientSendProtocolMsg.SendGetStangerList(ShownRid));
         Now.Answer<Role_SendBlackList.request>(_ => ClientSendProtocolMsg.SendGetStangerList(ShownRid));
@@ -163,9 +164,15 @@ public class UINewMailScreen(ScreenParameter? p) : Screen<UINewMailCtrl, UINewMa
         m_Ctrl.noFriend.SetActiveEx(friendInfos.Count == 0);
         ShowFriends();
         LeaveFormer();
-        // A stranger who has become a friend writes among the friends.
-        if (mailRightScreen.IsOfStranger && friendInfos.Exists(friend => friend.uid == mailRightScreen.Reads))
-            SelectUid = mailRightScreen.Reads;
+        if (friendInfos.Find(friend => friend.uid == mailRightScreen.Reads) is { } partner)
+        {
+            // A stranger who has become a friend writes among the friends.
+            if (mailRightScreen.IsOfStranger)
+                SelectUid = partner.uid;
+            else
+                mailRightScreen.SetPartner(partner);
+        }
+
         PickWanted(_friends, friendInfos.FindIndex(friend => friend.uid == SelectUid), m_Ctrl.toggle1);
     }
 

@@ -42,6 +42,7 @@ public class UIRoleInfoScreen(ScreenParameter? p) : Screen<UIRoleInfoCtrl, UIRol
             : () => Ask(Text(TextId.AskToBlockFriend, StringUtil.TypedName(him.name)), Manage));
         m_Ctrl.btnFriend.SetActiveEx(Singleton<Friend>.Instance.MayAsk(him.rid));
         m_Ctrl.btnBlacklist.SetActiveEx(!Role.IsMine(him.rid));
+        m_Ctrl.txtName.Text = "";
         Offer();
         Now.On(EventManager.OnRoleInfo, _ => Offer());
         Now.Answer<Role_RoleInfoList.request>(_ => Offer());
@@ -50,8 +51,6 @@ public class UIRoleInfoScreen(ScreenParameter? p) : Screen<UIRoleInfoCtrl, UIRol
 
         m_Ctrl.txtBlack.Text = Text(isBlocked ? TextId.Unblacklist : TextId.Blacklist);
         m_Ctrl.imgIcon.Sprite = UITool.GetHeadSprite(him.headId);
-        m_Ctrl.txtName.Text = StringUtil.TypedName(him.name);
-        m_Ctrl.txtLv.Text = StringUtil.GetLevel(him.trans, him.level);
         m_Ctrl.txtID.Text = $"ID:{him.rid}";
         m_Ctrl.txtDetail.Text = him.guildName is { Length: > 0 } ? StringUtil.TypedName(him.guildName) : Text(TextId.NoFamily);
         if (friend != null)
@@ -63,7 +62,6 @@ public class UIRoleInfoScreen(ScreenParameter? p) : Screen<UIRoleInfoCtrl, UIRol
         }
 
         Now.Answer<NewEmail_GetNewFriendRoleInfo.response>(OnGetNewFriendRoleInfo);
-        ClientSendProtocolMsg.SendGetNewFriendRoleInfo(him.rid, ShownRid);
 
         void Manage()
         {
@@ -72,7 +70,7 @@ public class UIRoleInfoScreen(ScreenParameter? p) : Screen<UIRoleInfoCtrl, UIRol
         }
     }
 
-    /// <summary>What he does now decides.</summary>
+    /// <summary>What he does now decides, and he may be called otherwise by now.</summary>
     private void Offer()
     {
         var (me, him) = (Shown.roleAttr, Shown.Latest(m_Param!.role));
@@ -82,6 +80,12 @@ public class UIRoleInfoScreen(ScreenParameter? p) : Screen<UIRoleInfoCtrl, UIRol
         m_Ctrl.btnJion.SetActiveEx(m_Param.isPK && me.WhyNotJoin(leader) == 0);
         m_Ctrl.btnWatch.SetActiveEx(me.IsAtPeace && him.status == (long)RoleStatus.BATTLE);
         m_Ctrl.btnTrading.SetActiveEx(me.WhyNotTrade(him) == 0);
+        m_Ctrl.txtLv.Text = StringUtil.GetLevel(him.trans, him.level);
+        if (StringUtil.TypedName(him.name) is var name && m_Ctrl.txtName.Text != name)
+        {
+            m_Ctrl.txtName.Text = name;
+            ClientSendProtocolMsg.SendGetNewFriendRoleInfo(him.rid, ShownRid);
+        }
     }
 
     /// <summary>Other windows ask for the cards of other players.</summary>

@@ -125,13 +125,10 @@ public sealed class ActivityTests : IDisposable
     [Fact]
     public void AnErrandEndsWithItsDay()
     {
-        var window = _game.Open<UIMeiRiWeiTuoScreen>();
+        _game.Open<UIMeiRiWeiTuoScreen>();
         _game.Click("btnAccept");
         _game.Find("Run");
         Pass(Day);
-        GameUIManager.Instance.CloseUI(window);
-        _game.Frames(3);
-        _game.Open<UIMeiRiWeiTuoScreen>();
         _game.Click("btnAccept");
         Assert.Equal(_game.Player.Role.randTaskId!, Me.randTaskId!);
         Assert.NotEmpty(Me.randTaskId!);

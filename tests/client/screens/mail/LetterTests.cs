@@ -70,6 +70,39 @@ public class LetterTests
     }
 
     [Fact]
+    public void WhoIsRenamedIsCalledSoInWindowsThatAreOpen()
+    {
+        const long ben = 77;
+        using var game = Start();
+        game.World.Friends.PostOf(1).Friends.Clear();
+        var friend = game.World.Create(new() { rid = ben, name = "Ben", imageId = 100000, headId = 1, denar = 99999 });
+        friend.Online = true;
+        game.World.Friends.Befriend(1, ben, isTold: false);
+        game.World.Walking.Travel(friend, game.Player.Role.map, 20, 20);
+        var seen = game.Until(() => Singleton<Role>.Instance.otherRoles.GetValueOrDefault(ben));
+        game.Open<UINewMailScreen>();
+        game.Click("reuseLayout/btn");
+        game.Open<UIFriendInfoScreen>(new UIFriendInfoScreenParameter(new() { uid = ben, name = "Ben", headId = 1 }));
+        game.Open<UIRoleInfoScreen>(new UIRoleInfoScreenParam(new() { rid = ben, name = "Ben" }, default, true));
+        game.Frames(10);
+        Assert.Equal(6, Named("Ben"));
+
+        game.World.Receive(friend, new Role_NewChangeRoleName.request { newName = "Eva" }, null);
+        game.Frames(20);
+        Assert.Equal((0, 6, "Eva"), (Named("Ben"), Named("Eva"), seen.roleAttr.name));
+
+        game.World.Receive(friend, new NewEmail_ChangeNewFriendRoleInfo.request { headId = 2, name = "Kim" }, null);
+        game.Frames(20);
+        Assert.Equal("Kim", Hub.rightCtrl.txtName.Text);
+
+        int Named(string name) => new ScreenBase?[]
+        {
+            GameUIManager.Instance.GetUI<UINewMailScreen>(), GameUIManager.Instance.GetUI<UIFriendInfoScreen>(),
+            GameUIManager.Instance.GetUI<UIRoleInfoScreen>(),
+        }.Sum(window => window!.ctrl.Node.AllDown<Label>(hidden: false).Count(label => label.Text == name));
+    }
+
+    [Fact]
     public void LettersOfAStrangerAreDeletedOnceThePlayerHasAgreed()
     {
         using var game = Start();
