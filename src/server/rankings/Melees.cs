@@ -146,12 +146,23 @@ public sealed partial class Melees(World world) : Topic(world)
         if (now < _nextRound)
             return;
         _nextRound = now + Round;
-        foreach (var someone in melee.Fighters.Where(fighter => !Players.ContainsKey(fighter.Rid)))
-            Count(someone, Dice.Next(2) == 0, Dice.Next(80, 420));
+        var strangers = new Queue<MeleeFighter>(melee.Fighters.Where(fighter => !Players.ContainsKey(fighter.Rid))
+            .OrderBy(_ => Dice.Next()));
         var pairs = inside.Where(p => p.Online && IsFree(p)).OrderBy(_ => Dice.Next()).GroupBy(p => p.InMelee)
             .SelectMany(fighters => fighters.Chunk(2)).ToList();
         foreach (var pair in pairs)
-            Meet(pair[0], pair.ElementAtOrDefault(1));
+        {
+            var one = pair[0];
+            if (pair is [_, var other])
+                Meet(one, fight => World.Battles.Join(fight, other, Battles.FirstLeaderPlace, withTeam: false),
+                    (isWon, damage) => Count(other, isWon, damage));
+            else if (strangers.TryDequeue(out var stranger))
+                Meet(one, fight => World.Battles.Oppose(fight, stranger.Name, stranger.Image, one.Role.level),
+                    (isWon, damage) => Count(stranger, isWon, damage));
+        }
+
+        foreach (var someone in strangers)
+            Count(someone, Dice.Next(2) == 0, Dice.Next(80, 420));
 
         foreach (var player in inside)
         {
@@ -161,25 +172,15 @@ public sealed partial class Melees(World world) : Topic(world)
         }
     }
 
-    private void Meet(Player one, Player? other = null)
+    private void Meet(Player one, Action<Fight> join, Action<bool, long> count)
     {
         var fight = new Fight(World, one.Role.map, Fight.Duel);
         World.Battles.Join(fight, one, 0, withTeam: false);
-        if (other != null)
-        {
-            World.Battles.Join(fight, other, Battles.FirstLeaderPlace, withTeam: false);
-        }
-        else
-        {
-            var face = World.People.Face(Dice.Next());
-            World.Battles.Oppose(fight, face.Name, face.imageId, one.Role.level);
-        }
-
+        join(fight);
         fight.Ended = isWon =>
         {
             Count(one, isWon, fight.Harm(toBelow: false));
-            if (other != null)
-                Count(other, !isWon, fight.Harm(toBelow: true));
+            count(!isWon, fight.Harm(toBelow: true));
         };
         World.Battles.Begin(fight);
     }

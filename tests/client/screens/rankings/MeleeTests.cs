@@ -33,6 +33,9 @@ public sealed class MeleeTests : IDisposable
         _game.Player.Role.isAuto = 1;
         Pass(20);
         Assert.Equal((long)RoleStatus.BATTLE, _game.Player.Role.status);
+        // Against one of those who are listed, whose wins count as well.
+        Assert.Contains(_game.Player.Fight!.Above!.name,
+            RuleTests.Ask<RandomPkRec_GetRandomPkInfo.response>(_game.Player, new RandomPkRec_GetRandomPkInfo.request()).nameList!);
         // Nobody is sent home in the middle of a fight.
         Pass(600);
         Assert.Empty(_game.World.Melees.Over);
