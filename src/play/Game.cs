@@ -181,7 +181,7 @@ internal static class Game
         {
             world.Accounts.Register(Role.account, Role.password);
             var rid = world.Accounts.CreateRole(world.Accounts.Find(Role.account, Role.password)!,
-                new() { name = name, imageId = 100000, headId = 100000 }).Rid;
+                new() { name = name, imageId = 100000, headId = 100000, earth = 50, water = 50 }).Rid;
             prepare?.Invoke(world.Players[rid].Role);
             Role.realCurLoginRid = rid;
         }
