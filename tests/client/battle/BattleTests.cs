@@ -233,6 +233,25 @@ public sealed class BattleTests : IDisposable
         Assert.Equal([(long)RoleType.ROLE], Commanded(_other));
     }
 
+    /// <summary>The server tells of it before the turn that calls it is shown.</summary>
+    [Fact]
+    public void ThePetAboveIsTheOneThatStillStandsThere()
+    {
+        foreach (var (kind, level) in new[] { (1001, 5), (1003, 9) })
+            _game.World.Pets.Give(_game.Player, Common.m_Configs!.GetMonsterByID(kind, null)!, level);
+        _game.World.Wild.Start(_game.Player, [Common.m_Configs!.Monster[0]]);
+        _game.Until(() => StateMachine.Instance.CurrentState is Battle && Scene.initFinishFlag ? Scene : null);
+        var label = _game.Find("UIBattleHome/txtPetLevel").Get<Label>()!;
+        var (fighting, called) = (_game.Player.Pets[1], _game.Player.Pets[2]);
+        (fighting.status, called.status) = ((long)PetStatus.REST, (long)PetStatus.BATTLE);
+        _game.Player.Send(new Pet_PetInfo.request { petInfo = new() { [1] = fighting, [2] = called } });
+        _game.Frames(5);
+        Assert.Equal(Text(TextId.LevelAfterRebirths, 0, 5), label.Text);
+        Scene.m_roleInfos.Remove(Singleton<BattleLogic>.Instance.GetBattleNoByRid(1, RoleType.PET));
+        _game.Frames(5);
+        Assert.Equal(Text(TextId.LevelAfterRebirths, 0, 9), label.Text);
+    }
+
     /// <summary>Between two turns the server takes no commands.</summary>
     [Fact]
     public void NobodyIsCommandedBeforeTheNextTurn()

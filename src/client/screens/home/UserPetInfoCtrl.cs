@@ -12,7 +12,8 @@ public class UserPetInfoCtrl : Component
     public UIImgHuanPi_qe huanPi;
 
     private Role role;
-    private (long Hp, long Mp, long PetHp) _shown;
+    private PetInfo? _pet;
+    private (long Hp, long Mp, long PetHp, long PetKind) _shown;
 
     /// <summary>The records of the fighters change with every blow, those of role and pet only after the battle.</summary>
     private static RoleAttr? Fighter(RoleType type) =>
@@ -37,9 +38,13 @@ public class UserPetInfoCtrl : Component
 
     protected override void OnFrame()
     {
-        if (Fighter(RoleType.ROLE) is not { } fighter || _shown == (fighter.hp, fighter.mp, Fighter(RoleType.PET)?.hp ?? 0))
+        if (Fighter(RoleType.ROLE) is not { } fighter)
             return;
-        _shown = (fighter.hp, fighter.mp, Fighter(RoleType.PET)?.hp ?? 0);
+        var pet = Fighter(RoleType.PET);
+        var now = (fighter.hp, fighter.mp, pet?.hp ?? 0, pet?.sroleId ?? 0);
+        if (_shown == now)
+            return;
+        _shown = now;
         OnRole();
         OnPet();
     }
@@ -71,6 +76,10 @@ public class UserPetInfoCtrl : Component
     private void OnPet()
     {
         var pet = Singleton<PetLogic>.Instance.GetFightPetInfo(Role.realCurLoginRid);
+        // The server tells of another one before the turn that calls it is shown.
+        if (_pet != null && Fighter(RoleType.PET) is { } present && present.sroleId == _pet.petId)
+            pet = _pet;
+        _pet = pet;
         imgPet.SetActiveEx(pet != null);
         petBars.Active = pet != null;
         imgAdd.SetActiveEx(pet == null);
