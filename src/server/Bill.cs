@@ -26,7 +26,8 @@ internal sealed class Bill(World world, Player player, IEnumerable<long>? chosen
     /// <summary>Whoever is asked for something else, or has locked what he gives, hears it.</summary>
     public bool Add(PetInfo? pet, requireInfo need)
     {
-        var fault = player.Belongings.WhyNot(pet, need) is not 0 and var lack ? lack : Add(pet!) ? 0 : TextId.ForbiddenInBattle;
+        var fault = pet == null ? TextId.ChoosePetFirst
+            : player.Belongings.WhyNot(pet, need) is not 0 and var lack ? lack : Add(pet) ? 0 : TextId.ForbiddenInBattle;
         if (fault != 0)
             player.Send(Topic.Tell(fault));
         return fault == 0;

@@ -337,6 +337,7 @@ public sealed class BountyTests : IDisposable
         Me.Role.finishTasks = [group];
         HandIn([pets[0], pets[0]]);
         Assert.Equal((5000, 2), (Me.Role.stone, Me.Pets.Count));
+        Assert.Equal((long)TextId.ChoosePetFirst, RuleTests.Heard<Other_SystemTip.request>(Me)[^1].lanID);
         HandIn([pets[0], pets[1]]);
         Assert.Empty(Me.Pets);
 
