@@ -161,7 +161,7 @@ public sealed class NpcShopTests : IDisposable
         const int wanted = 5;
         var (weak, locked) = (Raise(1001, 30, 150), Raise(1001, 30, 300));
         locked.petLock = 1;
-        Rich(2000);
+        Rich(999);
         var window = Visit<UIDuiHuanScreen>(OldLady, new UIDuiHuanScreenParam(OldLady));
         var ctrl = (UIDuiHuanCtrl)window.ctrl;
         Choose(ctrl.itemReuseLayout, wanted - 1);
@@ -172,7 +172,10 @@ public sealed class NpcShopTests : IDisposable
         EventManager.OnSelectItemInfo.BroadcastMessage(Me.petInfos[weak.petIndex], 0);
         _game.Frames(3);
         Assert.Contains("1000", ctrl.txtBuFen.Text);
+        _game.Click("btnCombin");
+        Assert.Contains(_game.Log, line => line.Contains("不足，需要 1000"));
 
+        Rich(1001);
         _game.Click("btnCombin");
         _game.Until(() => Owned(3001) == 1 ? "done" : null);
         Assert.Equal((locked.petIndex, 1000L), (_game.Player.Pets.Keys.Single(), Me.roleAttr.stone));

@@ -79,14 +79,14 @@ public sealed class ShopTests : IDisposable
         // Ten times 60 reaches level 2 on the way and the limit of its day in the end.
         Assert.Equal((0L, 900L, 2L, 700L), (Owned(3011), Me.denar, Me.warOrder.level, Me.warOrder.dayGetExp));
 
-        // What is done after that isn't lost.
+        // What is done after that isn't lost, and nobody pays for more of it.
         task.taskStatus = 1;
         ClientSendProtocolMsg.SendWarOrderHandle(0, 4, 0, 1);
         _game.Frames(3);
         Assert.Equal(1, task.taskStatus);
         ClientSendProtocolMsg.SendRefreshWarOrderTask(1);
         _game.Frames(3);
-        Assert.Equal((880L, 5, 1), (Me.denar, Me.warOrderTaskList!.Count, Me.warOrderTaskList.Count(drawn => drawn.taskStatus == 1)));
+        Assert.Equal((900L, 1, 1), (Me.denar, Me.warOrderTaskList!.Count, Me.warOrderTaskList.Count(drawn => drawn.taskStatus == 1)));
         var tomorrow = _game.World.Now() + 86400;
         _game.World.Now = () => tomorrow;
         _game.Frames(5);
