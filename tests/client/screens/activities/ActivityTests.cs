@@ -92,6 +92,11 @@ public sealed class ActivityTests : IDisposable
         Send(() => ClientSendProtocolMsg.SendEveryDayRewardGetExtra(7, 0));
         Assert.Equal([7], Me.everyDayReward.extra);
         Assert.Equal(before + 2, Held(2012));
+
+        _game.Open<UIMeiRiQianDaoScreen>();
+        _game.Click("togBox1");
+        _game.Until(() => GameUIManager.Instance.uiRoot.AllDown<Label>(hidden: false)
+            .Find(label => label.Text.Contains(Text(TextId.ChestOpenedAlready), StringComparison.Ordinal)));
     }
 
     [Fact]
