@@ -149,7 +149,10 @@ public sealed partial class Melees(World world) : Topic(world)
         var strangers = new Queue<MeleeFighter>(melee.Fighters.Where(fighter => !Players.ContainsKey(fighter.Rid))
             .OrderBy(_ => Dice.Next()));
         var pairs = inside.Where(p => p.Online && IsFree(p)).OrderBy(_ => Dice.Next()).GroupBy(p => p.InMelee)
-            .SelectMany(fighters => fighters.Chunk(2)).ToList();
+            .SelectMany(fighters => fighters.Chunk(2))
+            // The roles of one player meet others instead.
+            .SelectMany<Player[], Player[]>(pair => pair is [var one, var other] && World.Friends.UidOf(one) == World.Friends.UidOf(other)
+                ? [[one], [other]] : [pair]).ToList();
         foreach (var pair in pairs)
         {
             var one = pair[0];

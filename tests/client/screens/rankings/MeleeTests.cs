@@ -70,6 +70,23 @@ public sealed class MeleeTests : IDisposable
         Assert.Null(_game.Player.Team);
     }
 
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void PlayersMeetEachOtherButNotTheirOwnRoles(bool isOwn)
+    {
+        var other = _game.World.Create(new() { rid = 77, name = "Ben" });
+        other.Online = true;
+        _game.World.Accounts.Register("ann", "secret");
+        _game.World.Accounts.Find("ann")!.Roles.AddRange(isOwn ? [Me.rid, 77] : [Me.rid]);
+        _game.World.Melees.Open(600);
+        foreach (var player in new[] { _game.Player, other })
+            RuleTests.Ask<RandomPkRec_JoinorLeaveRandomPk.response>(player, new RandomPkRec_JoinorLeaveRandomPk.request { action = 1 });
+        Pass(20);
+        Assert.NotNull(other.Fight);
+        Assert.Equal(isOwn, other.Fight != _game.Player.Fight);
+    }
+
     [Fact]
     public void WhoGoesAwayFromTheMeleeIsNoLongerListed()
     {
