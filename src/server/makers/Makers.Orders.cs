@@ -5,6 +5,16 @@ namespace Server;
 // What each command does. None of them does half of it.
 public sealed partial class Makers
 {
+    /// <summary>Why a command can't be carried out now, however right its words are; 0 if it can.</summary>
+    private TextId WhyNotNow(Player player, Order order, string[] words) => order switch
+    {
+        Order.GetItem when !player.Belongings.HasRoom(Number(words[0]), Number(words[1])) => TextId.BagIsFull,
+        Order.GetPet when player.Pets.Count >= Pets.Most => TextId.PetPlacesAreFull,
+        Order.Transfer or Order.PetTurn or Order.RoleTurn => Needs.Peace.FaultOf(player),
+        Order.Family when World.Families.Of(player) == null => TextId.YouHaveNoFamily,
+        _ => 0,
+    };
+
     /// <summary>What was done; nothing if the words make no sense here.</summary>
     private Other_SystemTip.request? Do(Player player, Order order, string[] words)
     {
@@ -31,7 +41,7 @@ public sealed partial class Makers
 
     private Other_SystemTip.request? GiveItem(Player player, long id, long number)
     {
-        if (number < 1 || Tables?.GetItemByID(id, null) is not { } kind || !player.Belongings.HasRoom(id, number))
+        if (number < 1 || Tables?.GetItemByID(id, null) is not { } kind)
             return null;
         World.Bag.Give(player, id, number);
         return Tell(TextId.MakerGaveItem, kind.Name, $"{number}");
@@ -39,7 +49,7 @@ public sealed partial class Makers
 
     private Other_SystemTip.request? GivePet(Player player, long id)
     {
-        if (player.Pets.Count >= Pets.Most || Tables?.GetMonsterByID(id, null) is not { } kind)
+        if (Tables?.GetMonsterByID(id, null) is not { } kind)
             return null;
         Pets.Present(player, World.Pets.Give(player, kind, 1));
         return Tell(TextId.MakerGavePet, kind.Name);
@@ -47,7 +57,7 @@ public sealed partial class Makers
 
     private Other_SystemTip.request? Bring(Player player, long map, long x, long y)
     {
-        if (!IsFree(player) || World.GroundOf(map)?.IsOpen(x, y) != true)
+        if (World.GroundOf(map)?.IsOpen(x, y) != true)
             return null;
         World.Walking.Travel(player, map, x, y);
         return Tell(TextId.MakerMovedYou, $"{map}", $"{x}", $"{y}");
@@ -67,17 +77,15 @@ public sealed partial class Makers
 
     private Other_SystemTip.request? RenewPet(Player player, long kind)
     {
-        if (!IsFree(player) || player.Pets.Values.FirstOrDefault(pet => pet.petId == kind) is not { } pet)
+        if (player.Pets.Values.FirstOrDefault(pet => pet.petId == kind) is not { } pet)
             return null;
         World.Strays.Renew(pet);
         Pets.Tell(player, pet);
         return Tell(TextId.MakerRenewedPet, pet.name, $"{pet.trans}");
     }
 
-    private Other_SystemTip.request? RenewRole(Player player)
+    private Other_SystemTip.request RenewRole(Player player)
     {
-        if (!IsFree(player))
-            return null;
         World.Character.Renew(player);
         return Tell(TextId.MakerRenewedRole, $"{player.Role.trans}");
     }

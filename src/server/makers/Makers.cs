@@ -72,6 +72,8 @@ public sealed partial class Makers(World world) : Topic(world)
     private (bool IsDone, Other_SystemTip.request Report) Carry(Player player, Order order, string[] words)
     {
         player.TrustedSince = player.LastLogin;
+        if (WhyNotNow(player, order, words) is not 0 and var fault)
+            return (false, Tell(fault));
         var report = Do(player, order, words);
         return (report != null, report ?? Tell(TextId.MakerCommandFailed));
     }

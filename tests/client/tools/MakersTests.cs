@@ -150,6 +150,22 @@ public sealed class MakersTests
         Assert.Equal(before, world.Write());
     }
 
+    /// <summary>The words are right; who blames them sends the maker looking for a slip.</summary>
+    [Theory]
+    [InlineData(1, "2011", TextId.BagIsFull)]
+    [InlineData(2, "1001", TextId.PetPlacesAreFull)]
+    [InlineData(9, "1", TextId.YouHaveNoFamily)]
+    public void WhatHasNoPlaceSaysSo(long type, string first, TextId told)
+    {
+        var world = NewWorld();
+        Admit(world);
+        var player = world.Players[1];
+        player.Online = true;
+        while (player.Pets.Count < Pets.Most)
+            world.Pets.Give(player, Common.m_Configs!.GetMonsterByID(1001)!, 1);
+        Assert.Equal((false, told), Ask(world, player, new() { type = type, password = "right", para1 = first, para2 = "99999999" }));
+    }
+
     [Fact]
     public void TheMenusStandInTheirOrder()
     {

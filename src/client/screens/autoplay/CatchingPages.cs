@@ -9,7 +9,7 @@ public class UIModifierRightAtcZhuoChongZiDongCtrl : UISubCtrlBase
     public Image imgZhuaChong, imgChangku;
     public CommonNewDropDown dropDownZhu, dropDownXiao;
     public TextField txtXue;
-    public Node trans;
+    public Node trans, transGuantou;
     public Label txtGuantou;
 }
 
@@ -40,8 +40,9 @@ public class UIModifierRightAtcZhuoChongZiDongScreen(UISubCtrlBase control, Scre
         Number(c.txtXue, c.btnSet, c.trans, NumberKind.Value, () => Settings?.hp ?? 0,
             life => SendCatchPetSetting(null, 0, life, null, Rid));
         Shows(ShowChoice);
-        Press(c.btnAddGuantou, () => GameUIManager.Instance.OpenUI<UIJiSuanQiScreen>(new UIJiSuanQiScreenParameter(MostNets, 0, c.trans,
-            number => PetCatching.Buy(Net, Math.Max(1, number), role!)), isAsycLoad: true));
+        Press(c.btnAddGuantou, () => GameUIManager.Instance.OpenUI<UIJiSuanQiScreen>(
+            new UIJiSuanQiScreenParameter(MostNets, 0, c.transGuantou, number => PetCatching.Buy(Net, Math.Max(1, number), role!)),
+            isAsycLoad: true));
         Now.On(EventManager.OnItemInfo, rid =>
         {
             if (role != null && rid == Rid)

@@ -59,7 +59,7 @@ public static class PetCatching
         var prices = DataManager.Instance.GetOneKeyBuyInfo(item)
             .Select(price => (Money: (ECurrecyType)price.Key, Amount: price.Value * number)).ToArray();
         var sum = prices.Select(price => StringUtil.CurrecyToString(price.Money, price.Amount, PriceSize));
-        AskToPay(Text(TextId.AskToBuyFor, string.Concat(sum)), prices, rid,
+        AskToPay(Text(TextId.AskToBuy, DataManager.Instance.GetItemNameById(item), number, string.Concat(sum)), prices, rid,
             () => ClientSendProtocolMsg.SendOneKeyBuyItem(item, number, rid),
             () => role.Belongings.HasRoom(item, number) ? 0 : TextId.BagIsFull);
     }
