@@ -118,7 +118,7 @@ public sealed partial class Player(World world, RoleAttr role)
     /// <summary>Ends what lasts only as long as the program that shows the role: battles are found again, these are not.</summary>
     internal void PutDown()
     {
-        Trade?.Stop(this);
+        Trade?.BreakOff();
         World.Recordings.Replay(this, isOn: false);
         Walk.Stop();
     }

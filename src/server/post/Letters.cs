@@ -244,6 +244,9 @@ public sealed class Letters(World world) : Topic(world)
                 letter.Clear();
             else if ((Players.GetValueOrDefault(letter.Sender) ?? World.Friends.RolesOf(writer).FirstOrDefault()) is { } sender)
                 Empty(letter, sender, TextId.KeptSinceNobodyTookIt);
+            // Without a day it went back; otherwise somebody took it out.
+            if (!letter.HasThings)
+                letter.Text.thingDate = 0;
         }
     }
 

@@ -136,8 +136,7 @@ internal sealed class Trade
             return;
         if (!side.IsWhole || !other.IsWhole)
         {
-            Stop(player);
-            player.Send(new RoleTrade_TradeStopSend.request { targetRid = other.Player.Role.rid });
+            BreakOff();
             return;
         }
 
@@ -149,19 +148,24 @@ internal sealed class Trade
             one.Player.Send(new Role_TransOverNotify.request { name = partner.Player.Role.name });
     }
 
-    /// <summary>Something else keeps one of them from trading on.</summary>
+    /// <summary>Something keeps one of them from trading on, and nobody has cancelled it.</summary>
     public void BreakOff()
     {
-        Stop(_first.Player);
-        _first.Player.Send(new RoleTrade_TradeStopSend.request { targetRid = _second.Player.Role.rid });
+        End();
+        TellOfStop(_first.Player, by: 0);
+        TellOfStop(_second.Player, by: 0);
     }
 
     public void Stop(Player player)
     {
-        var other = Against(player).Player;
         End();
-        other.Send(new RoleTrade_TradeStopSend.request { targetRid = player.Role.rid });
-        other.Send(new Role_SuspendTrans.request());
+        TellOfStop(Against(player).Player, player.Role.rid);
+    }
+
+    private static void TellOfStop(Player player, long by)
+    {
+        player.Send(new RoleTrade_TradeStopSend.request { targetRid = by });
+        player.Send(new Role_SuspendTrans.request());
     }
 
     private void End()

@@ -248,9 +248,11 @@ public class UINewMailHaoYouItemScreen(UISubCtrlBase control, ScreenParameter? p
     {
         var (letter, page) = (Row.Letter, Row.Page);
         side.txtEvent!.Text = text;
-        side.txtData!.Text = Text(TextId.EndsAt, TimeUtil.ConvertUnixTimeToString(letter.thingDate));
-        side.txtData.SetActiveEx(!letter.thingIsEmpty);
-        side.OnShow.SetActiveEx(letter.thingIsEmpty);
+        var wentBack = letter is { thingIsEmpty: true, thingDate: 0 };
+        side.txtData!.Text = wentBack ? Text(TextId.ParcelWentBack)
+            : Text(TextId.EndsAt, TimeUtil.ConvertUnixTimeToString(letter.thingDate));
+        side.txtData.SetActiveEx(!letter.thingIsEmpty || wentBack);
+        side.OnShow.SetActiveEx(letter.thingIsEmpty && !wentBack);
         side.btnLook.SetActiveEx(!letter.thingIsEmpty);
         Now.On(side.btnLook!.Clicked, () => page.Look(letter));
     }

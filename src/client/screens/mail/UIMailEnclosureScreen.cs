@@ -181,7 +181,7 @@ public class UIMailEnclosureScreen(ScreenParameter? p)
             return;
         }
 
-        var (money, price) = ((ECurrecyType)fee.currencyType, fee.currencyValue);
+        var (money, price, asked) = ((ECurrecyType)fee.currencyType, fee.currencyValue, Contents());
         AskToPay(Text(TextId.AskToSendAttachment, StringUtil.CurrecyToString(money, price, 24) ?? ""), money, price, ShownRid, () =>
         {
             parcel.Sent?.Invoke(m_Ctrl.inputField.Text);
@@ -191,7 +191,9 @@ public class UIMailEnclosureScreen(ScreenParameter? p)
                         put => new thingIndexInfo { index = put.itemInfo!.itemIndex, num = put.num }),
                 [.. enclosurePuts.Where(put => put.petInfo != null).Select(put => put.petInfo!.petIndex)], [], ShownRid);
             CloseSelf();
-        });
+        }, () => asked.SequenceEqual(Contents()) ? 0 : TextId.ParcelHasChanged);
+
+        List<(UIMailEnclosurePut Put, int Number)> Contents() => [.. enclosurePuts.Select(put => (put, put.num))];
     }
 }
 

@@ -56,6 +56,7 @@ public class UINewMailHaoYouScreen(UISubCtrlBase control, ScreenParameter? p) : 
             asked => asked.msgUniqueIndex == _looked?.msgUniqueIndex, left =>
             {
                 _looked?.thingIsEmpty = left.itemInfoList.OrEmpty().Count + left.petInfoList.OrEmpty().Count == 0;
+                _looked?.thingDate = left.thingDate;
                 Show(stay: true);
             });
         Now.On(m_Ctrl.btnFuJian.Clicked, OnClickFuJian);

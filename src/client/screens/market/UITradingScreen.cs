@@ -102,9 +102,9 @@ public class UITradingScreen(ScreenParameter? p) : Screen<UITradingCtrl, UITradi
                 CloseSelf();
             }
         });
-        Now.Answer<RoleTrade_TradeStopSend.request>(_ =>
+        Now.Answer<RoleTrade_TradeStopSend.request>(stop =>
         {
-            Tip(TextId.PartnerCancelledTrade);
+            Tip(stop is { HasTargetRid: true, targetRid: 0 } ? TextId.TradeBrokeOff : TextId.PartnerCancelledTrade);
             CloseSelf();
         });
         // The server has ended it with the line.

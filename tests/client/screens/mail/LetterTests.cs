@@ -59,6 +59,48 @@ public class LetterTests
         Assert.Equal("早安！", line.Text);
     }
 
+    /// <summary>The fee is asked for a parcel that the player has seen.</summary>
+    [Fact]
+    public void NobodyIsAskedToSendAParcelThatHasChanged()
+    {
+        using var game = Start();
+        PackBread(game);
+        game.World.Bag.Take(game.Player, Bread, 10);
+        game.Frames(5);
+        Assert.Equal((false, true),
+            (GameUIManager.Instance.IsHasUI<UIConfirmMsgBoxScreen>(), GameUIManager.Instance.IsHasUI<UIMailEnclosureScreen>()));
+        Assert.Contains(game.Log, line => line.Contains(Text(TextId.ParcelHasChanged)));
+    }
+
+    [Fact]
+    public void AParcelThatWentBackWasNotAccepted()
+    {
+        using var game = Start();
+        game.World.Create(new() { rid = 77, name = "Ben", imageId = 100000, headId = 1 });
+        game.World.Friends.PostOf(1).Friends.Clear();
+        game.World.Friends.Befriend(1, 77, isTold: false);
+        game.Frames(5);
+        PackBread(game);
+        game.Click("mBtnYes");
+        var later = game.World.Now() + 31 * 86400;
+        game.World.Now = () => later;
+        game.World.Pass(61);
+        game.Click("rightGo/btnLook");
+        game.Click("UILookMail/btnClose");
+        Assert.Equal(Text(TextId.ParcelWentBack), game.Find("rightGo/fuJIan/txtData").Get<Label>()!.Text);
+    }
+
+    private static void PackBread(Rig game)
+    {
+        game.Open<UINewMailScreen>();
+        game.Click("reuseLayout/btn");
+        game.Click("HaoYouCtrl/btnFuJian");
+        game.Click("reuseBag/cellClone0/btn");
+        game.Click("UIMailEnclosure/btnPut");
+        game.Click("UIMailEnclosure/btn");
+        game.Until(GameUIManager.Instance.GetUI<UIConfirmMsgBoxScreen>);
+    }
+
     [Fact]
     public void WhoHasPartedLeavesThePage()
     {

@@ -172,6 +172,7 @@ public sealed class FaceToFaceTests : IDisposable
         Partner(new RoleTrade_TradeSure.request { sure = true });
         Assert.Equal((0L, 5L), Honeys);
         Assert.False(GameUIManager.Instance.IsHasUI<UITradingScreen>());
+        Assert.Contains(_game.Log, line => line.Contains(Text(TextId.TradeBrokeOff)));
     }
 
     [Fact]
