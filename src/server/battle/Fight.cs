@@ -260,9 +260,10 @@ internal sealed partial class Fight(World world, long map, long kind)
 
         Tell(new Battle_BattleRoleInfo.request
         {
-            battleRoleInfo = _fighters.Where(f => f.IsUp)
+            // Clients await everybody after a turn, also those who have fallen in it.
+            battleRoleInfo = _fighters.Where(f => !f.IsGone)
                 .ToDictionary(f => f.Place,
-                    f => new BattleRoleInfo { rolePos = f.Place, readyStatus = f.Player == null || f.Order != null ? 1 : 2 }),
+                    f => new BattleRoleInfo { rolePos = f.Place, readyStatus = Commanded.Contains(f) && f.Order == null ? 2 : 1 }),
         });
         if (Commanded.All(f => f.Order != null))
             _wait = AutoPause;

@@ -233,6 +233,25 @@ public sealed class BattleTests : IDisposable
         Assert.Equal([(long)RoleType.ROLE], Commanded(_other));
     }
 
+    /// <summary>Also when the window opens anew, as it does in another language.</summary>
+    [Fact]
+    public void TheNextRoleIsCommandedOnceTheFirstHasFallen()
+    {
+        _other.Role.map = _game.Player.Role.map;
+        _game.World.Teams.Form([_game.Player, _other]);
+        _game.World.Wild.Start(_game.Player, [Common.m_Configs!.Monster[0]]);
+        var home = _game.Until(GameUIManager.Instance.GetUI<UIBattleHomeScreen>);
+        _game.Until(() => home.IsChoosing && Scene.initFinishFlag ? home : null);
+        _game.Player.Fight!.Below!.hp = 0;
+        _game.World.Receive(_other, new Battle_BattleRoleCmd.request { roleType = (long)RoleType.ROLE, cmdType = (long)BattleCmd.DEFENSE },
+            null);
+        _game.Until(() => Scene.m_turn == 2 && home.IsChoosing ? home : null);
+        Assert.Equal(2, BattleHandler.Instance.GetNowControlRid());
+        Assert.True(Singleton<BattleLogic>.Instance.checkRolePetHasSendCmd(0));
+        home = _game.Open<UIBattleHomeScreen>(new UIBattleHomeScreenParam(EUIBattleMode.Battle));
+        Assert.True(home.IsChoosing);
+    }
+
     /// <summary>The server tells of it before the turn that calls it is shown.</summary>
     [Fact]
     public void ThePetAboveIsTheOneThatStillStandsThere()

@@ -66,10 +66,8 @@ public partial class UIBattleHomeScreen
         OpenButtons();
 
         // The first phase may have begun before this window was there.
-        var rid = Role.realCurLoginRid;
-        var (role, pet) = (Logic.GetBattleNoByRid(rid, RoleType.ROLE), Logic.GetBattleNoByRid(rid, RoleType.PET));
-        if (Scene.mode == BattleMode.CMD && Logic.GetRoleCanSendCmd(role) && !Logic.CheckRoleSendCmd(rid))
-            Begin(new() { rid = rid, canSendRole = true, canSendPet = Logic.GetRoleCanSendCmd(pet) });
+        if (Scene.mode == BattleMode.CMD)
+            Begin(new() { rid = Rid, canSendRole = IsAwaited(Rid, RoleType.ROLE), canSendPet = IsAwaited(Rid, RoleType.PET) });
     }
 
     private void Begin(MessageRouteArg phase)
