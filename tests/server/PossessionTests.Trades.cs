@@ -167,22 +167,19 @@ public sealed partial class PossessionTests
     }
 
     [Fact]
-    public void WhatHasExpiredStaysOnlyWhereATraderHasLaidItDown()
+    public void WhatHasExpiredEndsTheTradeItLiesIn()
     {
         const long coupon = 72581;
         var end = _world.Now() + 60;
-        for (var i = 0; i < 2; i++)
-            _world.Bag.Put(_ann, new() { itemId = coupon, overlay = 1, limitTime = end });
+        _world.Bag.Put(_ann, new() { itemId = coupon, overlay = 1, limitTime = end });
         Trade.Begin(_ann, _bob);
         var laid = _ann.Items.Values.First(item => item.itemId == coupon).itemIndex;
         Say(_ann, new RoleTrade_TradeUploadThing.request { type = 1, index = laid, count = 1 });
         _world.Now = () => end;
         _world.Pass(60);
-        Assert.Equal(laid, Assert.Single(_ann.Items.Values, item => item.itemId == coupon).itemIndex);
-
-        _ann.Trade!.Stop(_ann);
         _world.Pass(60);
         Assert.DoesNotContain(_ann.Items.Values, item => item.itemId == coupon);
+        Assert.Null(_bob.Trade);
     }
 
     [Fact]

@@ -23,7 +23,7 @@ public sealed partial class Bag
         _nextEnd = lasting[true].Select(owned => owned.Item!.limitTime).DefaultIfEmpty(long.MaxValue).Min();
         foreach (var owned in lasting[false])
         {
-            if (OwnersOf(owned).FirstOrDefault(role => role.Online && IsFree(role) && !IsLaidDown(role, owned.Item!)) is not { } owner)
+            if (OwnersOf(owned).FirstOrDefault(role => role.Online && IsFree(role)) is not { } owner)
                 continue;
             owned.Remove();
             owner.Send(Tell(TextId.HasExpired, Tables?.GetItemByID(owned.Item!.itemId, null)?.Name ?? ""));
@@ -31,10 +31,6 @@ public sealed partial class Bag
                 TellWorn(owner);
         }
     }
-
-    /// <summary>In a trade, where the other one looks at it.</summary>
-    private static bool IsLaidDown(Player player, ItemInfo item) =>
-        player.Trade?.Of(player).Items.ContainsKey(item.itemIndex) == true;
 
     /// <summary>What lies in a letter belongs to all roles of its reader.</summary>
     private IEnumerable<Player> OwnersOf(Possession owned) =>

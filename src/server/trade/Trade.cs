@@ -75,6 +75,8 @@ internal sealed class Trade
             : new ItemInfo(Player.Items[index].encode()) { itemPos = 0, overlay = 0 }.encode();
     }
 
+    public bool IsWhole => _first.IsWhole && _second.IsWhole;
+
     public Side Of(Player player) => _first.Player == player ? _first : _second;
     public Side Against(Player player) => _first.Player == player ? _second : _first;
 
@@ -134,7 +136,7 @@ internal sealed class Trade
         other.Player.Send(new Role_LockTrans.request { transLock = isSure });
         if (!side.IsSure || !other.IsSure)
             return;
-        if (!side.IsWhole || !other.IsWhole)
+        if (!IsWhole)
         {
             BreakOff();
             return;

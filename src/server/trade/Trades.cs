@@ -6,10 +6,23 @@ internal sealed partial class Trades(World world) : Topic(world)
     /// <summary>Whoever agrees sooner can't have been told yet of what has changed.</summary>
     private const double SecondsToSee = 1;
 
+    private readonly Pause _betweenLooks = new(1);
+
     /// <summary>Seconds of the world.</summary>
     internal double Clock { get; private set; }
 
-    internal override void Pass(double seconds) => Clock += seconds;
+    internal override void Pass(double seconds)
+    {
+        Clock += seconds;
+        if (!_betweenLooks.Ends(seconds))
+            return;
+        // What lies there may have been used up, sold or sent away.
+        foreach (var player in Players.Values)
+        {
+            if (player.Trade is { IsWhole: false } trade)
+                trade.BreakOff();
+        }
+    }
 
     [Rule(Needs.Peace | Needs.FreeHands)]
     internal IEnumerable<SprotoTypeBase> Ask(Player player, RoleTrade_TradeRequest.request q)

@@ -176,6 +176,16 @@ public sealed class FaceToFaceTests : IDisposable
     }
 
     [Fact]
+    public void NobodyLooksAtWhatHasBeenSoldElsewhere()
+    {
+        Lay(10);
+        Partner(new Other_MyItemShopGoods.request { action = 2, itemIndex = Honeypots(1).index, itemNum = 15, currency = 3, price = 1000 });
+        _game.Frames(20, seconds: 0.1);
+        Assert.False(GameUIManager.Instance.IsHasUI<UITradingScreen>());
+        Assert.Contains(_game.Log, line => line.Contains(Text(TextId.TradeBrokeOff)));
+    }
+
+    [Fact]
     public void NobodyIsAskedAboutATradeThatHasEnded()
     {
         _game.Click("UITrading/btnClose");
