@@ -230,6 +230,8 @@ internal sealed partial class Roles(World world) : Topic(world)
         World.Melees.TakeName(player.Role);
         World.Contests.TakeName(player.Role, before);
         World.Payments.TakeName(player.Role, before);
+        player.Fight?.TellOfNames(player);
+        World.Friends.TellOfName(World.Friends.UidOf(player));
         TellOfCard(player);
     }
 

@@ -28,6 +28,8 @@ public sealed partial class Walking(World world) : Topic(world)
     public void Travel(Player player, long map, long x, long y)
     {
         player.Show(new() { rid = player.Role.rid, aoiDelete = true, aoiDelMap = player.Role.map });
+        if (map != player.Role.map)
+            player.BeforeWatch = default;
         player.Role.map = map;
         player.Walk.SetDown(World.Cell(x, y));
         player.Send(new Role_RoleInfo.request

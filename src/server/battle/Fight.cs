@@ -299,6 +299,13 @@ internal sealed partial class Fight(World world, long map, long kind)
             _wait = Math.Min(_wait, AutoPause);
     }
 
+    /// <summary>The player, or a pet of his, is called otherwise from now on.</summary>
+    public void TellOfNames(Player player) => Tell(new Battle_BattleRoleInfo.request
+    {
+        battleRoleInfo = _fighters.Where(f => f.Player == player && f is { IsGone: false, IsNew: false })
+            .ToDictionary(f => f.Place, f => f.Follow().Change()),
+    });
+
     private void PlayTurn()
     {
         _isPlaying = true;

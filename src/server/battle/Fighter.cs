@@ -87,7 +87,6 @@ internal sealed class Fighter
         {
             rid = role.rid,
             roleType = (long)RoleType.ROLE,
-            name = role.name,
             imageId = role.imageId,
             map = role.map,
             hp = Math.Max(1, role.hp),
@@ -118,7 +117,6 @@ internal sealed class Fighter
         {
             rid = owner.Role.rid,
             roleType = (long)RoleType.PET,
-            name = pet.name,
             imageId = pet.ImageIn(owner.World.Tables),
             sroleId = pet.petId,
             hp = Math.Max(1, life ?? pet.hp),
@@ -147,6 +145,7 @@ internal sealed class Fighter
     {
         var (role, strength) = (player.Role, Equipment.StrengthOf(player, IsDuelling));
         Grow(role.hpMax + strength[0], role.mpMax);
+        Attr.name = role.name;
         Attr.level = role.level;
         Attr.earth = role.earth;
         Attr.water = role.water;
@@ -169,6 +168,7 @@ internal sealed class Fighter
         var gifts = pet.skills.OrEmpty().SelectMany(s => Equipment.Lasting(owner.World.Tables, s.skillId, s.skillLevel)).ToList();
         var elements = pet.ElementsIn(owner.World.Tables);
         Grow(pet.hpMax + gifts.Sum(gift => gift.hpMaxFix), pet.mpMax);
+        Attr.name = pet.name;
         Attr.level = pet.level;
         Attr.earth = elements[0];
         Attr.water = elements[1];
@@ -330,6 +330,7 @@ internal sealed class Fighter
             {
                 rid = Attr.rid,
                 roleType = Attr.roleType,
+                name = Attr.name,
                 hp = Attr.hp,
                 hpMax = Attr.hpMax,
                 mp = Attr.mp,

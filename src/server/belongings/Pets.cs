@@ -174,6 +174,7 @@ public sealed class Pets(World world) : Topic(world)
         {
             pet.name = name.Length > 0 ? name : Tables?.GetMonsterByID(pet.petId, null)?.Name ?? pet.name;
             Tell(player, pet);
+            player.Fight?.TellOfNames(player);
         }
 
         yield return new Pet_ChangePetName.response();

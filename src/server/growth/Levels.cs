@@ -117,15 +117,15 @@ internal sealed class Levels(World world) : Topic(world)
     [Rule(Needs.Peace | Needs.OwnWay | Needs.OwnPet)]
     internal IEnumerable<SprotoTypeBase> GoOnWatch(Player player, NewPet_MMWatchSceneFly.request q)
     {
-        var (role, pet) = (player.Role, player.Pets[q.petIndex]);
+        var pet = player.Pets[q.petIndex];
         var watch = pet.WaitsForWatch ? Tables?.GetMMWatchByID(pet.level, null)?.WatchInfo : null;
         yield return new NewPet_MMWatchSceneFly.response { isOK = watch != null || Refuse(player, TextId.PetIsNotWaiting) };
         if (watch == null)
             yield break;
         // From one watch to the next the way home stays the same.
-        if (player.BeforeWatch.Map == 0 || !Tables!.MMWatch.Exists(row => row.WatchInfo?.map == role.map))
-            player.BeforeWatch = World.Melees.WayBack(player);
+        var home = player.BeforeWatch is { Map: > 0 } before ? before : World.Melees.WayBack(player);
         World.Walking.Travel(player, watch.map, watch.x, watch.y);
+        player.BeforeWatch = home;
     }
 
     [Rule(Needs.Peace | Needs.OwnPet)]
@@ -169,6 +169,6 @@ internal sealed class Levels(World world) : Topic(world)
 
 public sealed partial class Player
 {
-    /// <summary>Where the role was before it went on a watch.</summary>
+    /// <summary>Where the role was before it went on a watch; nowhere once it has left that by another way.</summary>
     [Kept] internal (long Map, long X, long Y) BeforeWatch;
 }

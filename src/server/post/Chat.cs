@@ -20,6 +20,7 @@ internal sealed class Chat(World world) : Topic(world)
         roleAttr = new()
         {
             rid = speaker.rid,
+            uid = speaker.uid,
             name = speaker.name,
             headId = speaker.headId,
             level = speaker.level,

@@ -179,6 +179,16 @@ public sealed class Friends(World world) : Topic(world)
     internal void TellFriends(Player player) => Player.Send(Of(player).Select(Players.GetValueOrDefault).OfType<Player>(),
         new Friend_FriendInfo.request { friendInfos = new() { [player.Role.rid] = player.CardFromAfar() } });
 
+    /// <summary>Whoever writes with an account, friend or not, sees its name in his letters.</summary>
+    internal void TellOfName(long uid)
+    {
+        foreach (var (other, post) in Posts)
+        {
+            if (post.Friends.Contains(uid) || post.Strangers.Contains(uid))
+                TellFriendsOf(other);
+        }
+    }
+
     [Rule]
     internal IEnumerable<SprotoTypeBase> List(Player player, Friend_GetFriendList.request q)
     {
@@ -366,7 +376,7 @@ public sealed class Friends(World world) : Topic(world)
         if (isOK)
         {
             (post.Name, post.Head) = (isNew ? name : post.Name, q.headId);
-            post.Friends.ForEach(TellFriendsOf);
+            TellOfName(uid);
         }
         else if (!Names.IsName(name) || !isHead)
             yield return Tell(TextId.LetterNameRules);

@@ -271,6 +271,20 @@ public sealed class BattleTests : IDisposable
         Assert.Equal(Text(TextId.LevelAfterRebirths, 0, 9), label.Text);
     }
 
+    [Fact]
+    public void WhoIsRenamedIsCalledSoOverHisFigure()
+    {
+        _game.World.Pets.Give(_game.Player, Common.m_Configs!.GetMonsterByID(1001, null)!, 5);
+        _game.Player.Role.denar = 99999;
+        _game.World.Wild.Start(_game.Player, [Common.m_Configs.Monster[0]]);
+        _game.Until(() => StateMachine.Instance.CurrentState is Battle && Scene.initFinishFlag ? Scene : null);
+        _game.World.Receive(_game.Player, new Role_NewChangeRoleName.request { newName = "Eva" }, null);
+        _game.World.Receive(_game.Player, new Pet_ChangePetName.request { petIndex = 1, petName = "Momo" }, null);
+        _game.Frames(5);
+        Assert.Equal(["Eva", "Momo"], new[] { RoleType.ROLE, RoleType.PET }.Select(type =>
+            Scene.m_battleRoleGo[Singleton<BattleLogic>.Instance.GetBattleNoByRid(1, type)].Get<RoleBattleEvent>()!.roleCtrl.m_name.Text));
+    }
+
     /// <summary>Between two turns the server takes no commands.</summary>
     [Fact]
     public void NobodyIsCommandedBeforeTheNextTurn()

@@ -237,7 +237,7 @@ public sealed class PeopleChoiceTests : IDisposable
     private Player Newcomer(long rid)
     {
         World.Remove(rid);
-        var player = World.Create(new() { rid = rid, name = $"Ben{rid}", imageId = 100000, headId = 1 });
+        var player = World.Create(new() { rid = rid, uid = rid, name = $"Ben{rid}", imageId = 100000, headId = 1 });
         player.Online = true;
         player.Show(player.Card());
         return player;

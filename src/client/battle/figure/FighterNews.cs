@@ -1,6 +1,6 @@
 namespace Client;
 
-/// <summary>What the server says of a fighter counts when the turn has been shown; only a new picture shows at once.</summary>
+/// <summary>What the server says of a fighter counts when the turn has been shown; only a new name or picture shows at once.</summary>
 public class FighterNews(RoleBattleEvent figure) : FighterPart(figure)
 {
     private BattleRoleInfo? _kept;
@@ -8,6 +8,12 @@ public class FighterNews(RoleBattleEvent figure) : FighterPart(figure)
     public void Keep(BattleRoleInfo info)
     {
         _kept = info;
+        if (info.roleAttr is { HasName: true } named && named.name != Record.name)
+        {
+            Record.name = named.name;
+            Figure.roleScreen?.ShowName();
+        }
+
         if (info.roleAttr is not { imageId: > 0 } attr || attr.imageId == Record.imageId)
             return;
         Record.imageId = attr.imageId;

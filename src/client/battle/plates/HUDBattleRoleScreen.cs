@@ -60,14 +60,9 @@ public partial class HUDBattleRoleScreen(UISubCtrlBase control, ScreenParameter?
         ShowSkill("", 0);
         SetBaseInfo(true);
 
-        var role = Fighter.roleAttr;
-        var type = (RoleType)role.roleType;
-        if (m_Ctrl.m_name != null)
-        {
-            m_Ctrl.m_name.Text = NameOf(role, type);
-            m_Ctrl.m_name.Color = Color.Rgb(IsOurSide ? 0xE2FFD2u : 0xFFE9E2u);
-        }
-
+        var type = (RoleType)Fighter.roleAttr.roleType;
+        ShowName();
+        m_Ctrl.m_name?.Color = Color.Rgb(IsOurSide ? 0xE2FFD2u : 0xFFE9E2u);
         if (m_Ctrl.imgRoleHp != null)
         {
             if (type is RoleType.PET or RoleType.PARTNER)
@@ -80,6 +75,8 @@ public partial class HUDBattleRoleScreen(UISubCtrlBase control, ScreenParameter?
 
         UpdateScreen();
     }
+
+    public void ShowName() => m_Ctrl.m_name?.Text = NameOf(Fighter.roleAttr, (RoleType)Fighter.roleAttr.roleType);
 
     public void UpdateScreen()
     {

@@ -66,7 +66,7 @@ public class UIChatEasyPetCtrl : UISubCtrlBase
 {
     public ButtonBase btn;
     public Image imgIcon;
-    public Label txt;
+    public Label txt, txtLev;
     public UISetProperty setProperty;
 }
 public class UIChatEasyPetScreen(UISubCtrlBase control, ScreenParameter? p) : Cell<UIChatEasyPetCtrl, PetInfo>(control, p)
@@ -75,6 +75,7 @@ public class UIChatEasyPetScreen(UISubCtrlBase control, ScreenParameter? p) : Ce
     {
         m_Ctrl.imgIcon.Sprite = UITool.GetHeadSprite(Row.ShownImage);
         m_Ctrl.txt.Text = Singleton<PetLogic>.Instance.GetPetName(Row);
+        m_Ctrl.txtLev.Text = StringUtil.GetLevel(Row.trans, Row.level);
         m_Ctrl.setProperty.SetProperty(Row);
         Now.On(m_Ctrl.btn.Clicked, Pick);
     }

@@ -22,11 +22,11 @@ public class UIShouJiTijiaoScreen(UISubCtrlBase control, ScreenParameter? p) : P
     private Rows<CollectionTier> _tiers;
     private PetDataDefine? petDataDefine;
     private long allPoint, petId;
-    private long lingqu = None;
+    private long? lingqu;                                                  // none until the server has told it
 
     protected override void Open()
     {
-        (petDataDefine, lingqu) = (null, None);
+        (petDataDefine, lingqu) = (null, null);
         Now.Own(_figure.End);
         _series = new(Now, m_Ctrl.reuseLayout, typeof(UIShouJiTijiaoXiItemScreen), series => series.Row.ID);
         _series.Picked += (series, _) => OnClickShouJiBag(series);
@@ -71,7 +71,7 @@ public class UIShouJiTijiaoScreen(UISubCtrlBase control, ScreenParameter? p) : P
     private void OnClickShouJiBag(CollectionSeries chosen)
     {
         var series = chosen.Row;
-        petDataDefine = series;
+        (petDataDefine, lingqu) = (series, null);
         smallPetInfos = chosen.Given?.petList ?? [];
         allPoint = chosen.Points;
         (m_Ctrl.txtXi.Text, m_Ctrl.txtAllPoint.Text) = (Collections.NameOf(series), $"{allPoint}");
@@ -83,6 +83,7 @@ public class UIShouJiTijiaoScreen(UISubCtrlBase control, ScreenParameter? p) : P
         _pets.Show([.. series.collectInfo.Select(entry => new CollectionEntry(entry.petId, smallPetInfos.GetValueOrDefault(entry.petId)))]);
         // A pet that has just been given, or taken home, stays in view.
         _pets.PickSoon(Math.Max(0, series.collectInfo.FindIndex(entry => entry.petId == petId)));
+        ShowClaimed();
         AskForTier();
     }
 
@@ -108,8 +109,8 @@ public class UIShouJiTijiaoScreen(UISubCtrlBase control, ScreenParameter? p) : P
     {
         var (isGiven, isClaimed, isOver) = (smallPetInfos.ContainsKey(petId), lingqu >= 1,
             lingqu >= petDataDefine?.allCollectInfo.Select(entry => entry.scId).DefaultIfEmpty().Max());
-        m_Ctrl.btnTiJiao.SetActiveEx(!isGiven && !isOver);
-        m_Ctrl.btnQingChu.SetActiveEx(isGiven && !isClaimed);
+        m_Ctrl.btnTiJiao.SetActiveEx(lingqu != null && !isGiven && !isOver);
+        m_Ctrl.btnQingChu.SetActiveEx(lingqu != null && isGiven && !isClaimed);
         m_Ctrl.btnChongZi.SetActiveEx(isClaimed && (isGiven || isOver));
         m_Ctrl.txtTiJiao.SetActiveEx(isClaimed && (isGiven || isOver));
     }
@@ -139,15 +140,21 @@ public class UIShouJiTijiaoScreen(UISubCtrlBase control, ScreenParameter? p) : P
 
     private void OnGetPetCollectRewardList(PetCollect_GetPetCollectRewardList.response answer)
     {
-        if (petDataDefine is not { } series || answer.type != series.ID)
+        if (answer.type != petDataDefine?.ID)
             return;
         lingqu = answer.scIdList is [var claimed, ..] ? claimed : None;
+        ShowClaimed();
+    }
+
+    private void ShowClaimed()
+    {
         ShowButtons();
+        var series = petDataDefine!;
         var tiers = series.allCollectInfo.OrderBy(entry => entry.point).ToLookup(entry => entry.scId);
         long Needs(int tier) => tiers[tier].FirstOrDefault()?.point ?? long.MaxValue;
         _tiers.Show([.. Enumerable.Range(1, Tiers).Select(tier =>
-            new CollectionTier(series.ID, tier, [.. tiers[tier]], IsReached: allPoint >= Needs(tier) && allPoint < Needs(tier + 1),
-                IsClaimed: tier == lingqu))]);
+            new CollectionTier(series.ID, tier, [.. tiers[tier]],
+                IsReached: lingqu != null && allPoint >= Needs(tier) && allPoint < Needs(tier + 1), IsClaimed: tier == lingqu))]);
     }
 }
 

@@ -49,10 +49,10 @@ public class UINewMailRightScreen(UISubCtrlBase control, ScreenParameter? p) : S
         Page<UINewMailStangerScreen>(m_Ctrl.stangerCtrl).UpdateScreen(stranger);
     }
 
-    public void SetPartner(MailFriend friend)
+    public void SetPartner(int head, string name)
     {
-        m_Ctrl.txtName.Text = StringUtil.TypedName(friend.name);
-        (m_Ctrl.HaoYouCtrl.screenBase as LetterPage)?.SetPartner((int)friend.headId, friend.name);
+        m_Ctrl.txtName.Text = StringUtil.TypedName(name);
+        (Letters?.screenBase as LetterPage)?.SetPartner(head, name);
     }
 
     /// <summary>The news stay on the page on which they were left.</summary>

@@ -170,7 +170,7 @@ public class UINewMailScreen(ScreenParameter? p) : Screen<UINewMailCtrl, UINewMa
             if (mailRightScreen.IsOfStranger)
                 SelectUid = partner.uid;
             else
-                mailRightScreen.SetPartner(partner);
+                mailRightScreen.SetPartner((int)partner.headId, partner.name);
         }
 
         PickWanted(_friends, friendInfos.FindIndex(friend => friend.uid == SelectUid), m_Ctrl.toggle1);
@@ -182,6 +182,8 @@ public class UINewMailScreen(ScreenParameter? p) : Screen<UINewMailCtrl, UINewMa
         m_Ctrl.noStranger.SetActiveEx(strangerInfos.Count == 0);
         ShowStrangers();
         LeaveFormer();
+        if (mailRightScreen.IsOfStranger && strangerInfos.Find(stranger => stranger.uid == mailRightScreen.Reads) is { } partner)
+            mailRightScreen.SetPartner(0, partner.name);
         PickWanted(_strangers, strangerInfos.FindIndex(stranger => stranger.uid == SelectUid), m_Ctrl.toggle2);
     }
 

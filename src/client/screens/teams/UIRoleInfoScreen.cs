@@ -31,15 +31,21 @@ public class UIRoleInfoScreen(ScreenParameter? p) : Screen<UIRoleInfoCtrl, UIRol
     {
         if (m_Param is not { role: var him })
             return;
-        var friend = Singleton<Friend>.Instance.m_FirendList.Values.FirstOrDefault(friend => friend.rid == him.rid);
         var isBlocked = Role.blackRidList.Exists(blocked => blocked.rid == him.rid);
+        var friend = isBlocked ? null : Singleton<Friend>.Instance.m_FirendList.Values.FirstOrDefault(friend => friend.rid == him.rid);
         Do(m_Ctrl.btnPk, () => ClientSendProtocolMsg.SendBattleCreatePvP(him.rid, ShownRid));
         Do(m_Ctrl.btnJion, () => ClientSendProtocolMsg.SendTeamApplyJoinTeam(him.rid, ShownRid));
         Do(m_Ctrl.btnWatch, () => ClientSendProtocolMsg.SendBattleWatch(him.rid, ShownRid));
         Do(m_Ctrl.btnTrading, () => ClientSendProtocolMsg.SendTradeRequest(him.rid, ShownRid));
         Do(m_Ctrl.btnFriend, () => ClientSendProtocolMsg.SendNewFrendRequest(him.rid, false, ShownRid));
-        Now.On(m_Ctrl.btnBlacklist.Clicked, friend == null || isBlocked ? Manage
-            : () => Ask(Text(TextId.AskToBlockFriend, StringUtil.TypedName(him.name)), Manage));
+        var isFriend = friend != null;
+        Now.On(m_Ctrl.btnBlacklist.Clicked, () =>
+        {
+            if (isFriend)
+                Ask(Text(TextId.AskToBlockFriend, StringUtil.TypedName(him.name)), Manage);
+            else
+                Manage();
+        });
         m_Ctrl.btnFriend.SetActiveEx(Singleton<Friend>.Instance.MayAsk(him.rid));
         m_Ctrl.btnBlacklist.SetActiveEx(!Role.IsMine(him.rid));
         m_Ctrl.txtName.Text = "";
@@ -53,14 +59,15 @@ public class UIRoleInfoScreen(ScreenParameter? p) : Screen<UIRoleInfoCtrl, UIRol
         m_Ctrl.imgIcon.Sprite = UITool.GetHeadSprite(him.headId);
         m_Ctrl.txtID.Text = $"ID:{him.rid}";
         m_Ctrl.txtDetail.Text = him.guildName is { Length: > 0 } ? StringUtil.TypedName(him.guildName) : Text(TextId.NoFamily);
-        if (friend != null)
+        // Two may be friends whose accounts no longer write to each other, or only write to each other.
+        Now.Answer<NewEmail_GetNewEmailFriendList.response>(known =>
         {
-            // Two may be friends whose accounts no longer write to each other.
-            Now.Answer<NewEmail_GetNewEmailFriendList.response>(known =>
-                m_Ctrl.btnFriend.SetActiveEx(!known.friendList.OrEmpty().ContainsKey(friend.uid)));
-            ClientSendProtocolMsg.SendGetNewEmailFriendList(ShownRid);
-        }
-
+            var writes = (friend ?? Shown.Latest(him)).uid is > 0 and var uid && known.friendList.OrEmpty().ContainsKey(uid);
+            isFriend = friend != null || writes;
+            if (friend != null)
+                m_Ctrl.btnFriend.SetActiveEx(!writes);
+        });
+        ClientSendProtocolMsg.SendGetNewEmailFriendList(ShownRid);
         Now.Answer<NewEmail_GetNewFriendRoleInfo.response>(OnGetNewFriendRoleInfo);
 
         void Manage()

@@ -601,6 +601,15 @@ public sealed class GrowthTests : IDisposable
         Assert.Single(Me.ClaimedTiers);
         Assert.Single(Role.itemInfos);
 
+        // What holds for one series isn't offered for the next.
+        var series = _game.Find("JiTijiaoCtrl").AllDown<UIShouJiTijiaoXiItemCtrl>(hidden: false);
+        var again = _game.Find("btnChongZi");
+        Assert.True(again.Active);
+        series.Find(cell => ((UIShouJiTijiaoXiItemScreen)cell.screenBase!).Row.Row.ID != legends)!.btn.Clicked.Raise();
+        Assert.False(again.Active);
+        series.Find(cell => ((UIShouJiTijiaoXiItemScreen)cell.screenBase!).Row.Row.ID == legends)!.btn.Clicked.Raise();
+        _game.Frames(10);
+
         _game.Click("btnChongZi");
         TypeCode();
         _game.Frames(10);

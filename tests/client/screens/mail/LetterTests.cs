@@ -144,6 +144,32 @@ public class LetterTests
         }.Sum(window => window!.ctrl.Node.AllDown<Label>(hidden: false).Count(label => label.Text == name));
     }
 
+    /// <summary>Neither is a friend of the role itself.</summary>
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void WhoOnlyWritesIsKnownAsWell(bool isFriend)
+    {
+        const long ben = 77;
+        using var game = Start();
+        var writer = game.World.Create(new() { rid = ben, uid = ben, name = "Ben", imageId = 100000, headId = 1, denar = 99999 });
+        (game.Player.Friends, writer.Friends) = ([], []);
+        var post = game.World.Friends.PostOf(1);
+        (isFriend ? post.Friends : post.Strangers).Add(ben);
+        game.Open<UINewMailScreen>(new UINewMailScreenParameter(isFriend ? 1 : 2, ben));
+        game.Frames(10);
+        Assert.Equal("Ben", Hub.rightCtrl.txtName.Text);
+        game.World.Receive(writer, new Role_NewChangeRoleName.request { newName = "Eva" }, null);
+        game.Frames(20);
+        Assert.Equal("Eva", Hub.rightCtrl.txtName.Text);
+
+        game.Open<UIRoleInfoScreen>(new UIRoleInfoScreenParam(writer.Card(), default, false));
+        game.Frames(5);
+        game.Click("UIRoleInfo/btnBlacklist");
+        game.Frames(5);
+        Assert.Equal(isFriend, GameUIManager.Instance.GetUI<UIConfirmMsgBoxScreen>() != null);
+    }
+
     [Fact]
     public void LettersOfAStrangerAreDeletedOnceThePlayerHasAgreed()
     {

@@ -300,26 +300,27 @@ public sealed class PetWindowTests : IDisposable
         ClientSendProtocolMsg.SendItemUse(index, 9, 1081, me.Role.rid, ["3"], false);
         _game.Until(() => Mine[3].level == 10 ? Mine : null);
 
-        var (home, watch) = (me.Role.map, tables.GetMMWatchByID(10)!.WatchInfo);
+        var (watch, elsewhere) = (tables.GetMMWatchByID(10)!.WatchInfo, tables.GetMMWatchByID(60)!.WatchInfo);
         Assert.True(_game.World.GroundOf(watch.map)!.IsOpen(watch.x, watch.y));
         void SetOut()
         {
+            var from = me.Role.map;
             _game.Open<UIPetPanelScreen>();
             _game.Click($"UIPetPanel/{sprite}/btn");
             _game.Click("UIPetPanel/btnMMsee");
-            Assert.Equal(watch.map, _game.Until(() => me.Role.map == home ? null : me.Role).map);
+            Assert.Equal(watch.map, _game.Until(() => me.Role.map == from ? null : me.Role).map);
             _game.Frames(20, 1);
         }
 
         SetOut();
-        // Whoever is called away sees the watch no longer, and may go there again.
-        _game.World.Walking.Travel(me, home, me.Role.nowPos.x, me.Role.nowPos.y);
+        // Whoever is called away sees the watch no longer, and may go there again, and back to where he is now.
+        _game.World.Walking.Travel(me, elsewhere.map, elsewhere.x, elsewhere.y);
         _game.Until(() => GameUIManager.Instance.GetUI<UIMMSeeScreen>() == null ? me : null);
         _game.Frames(5, 1);
         SetOut();
         _game.Click("UIMMSee/btn");
         _game.Until(() => Mine[3].level > 10 ? Mine : null);
-        Assert.Equal((home, 30), (me.Role.map, Mine[3].levelUpLimit![0]));
+        Assert.Equal((elsewhere.map, 30), (me.Role.map, Mine[3].levelUpLimit![0]));
         Assert.Null(GameUIManager.Instance.GetUI<UIMMSeeScreen>());
     }
 
