@@ -252,6 +252,17 @@ public sealed class BattleTests : IDisposable
         Assert.True(home.IsChoosing);
     }
 
+    [Fact]
+    public void WhoeverComesBackFindsTheFallenLying()
+    {
+        _game.World.Wild.Start(_game.Player, [Common.m_Configs!.Monster[0]]);
+        _game.Player.Fight!.Below!.hp = 0;
+        _game.World.Receive(_game.Player, new Battle_BattleAllInfo.request(), null);
+        _game.Until(() => StateMachine.Instance.CurrentState is Battle && Scene.initFinishFlag ? Scene : null);
+        Assert.Equal([ActionEnum.DEAD, ActionEnum.STAND],
+            new[] { 0, 25 }.Select(place => Scene.m_battleRoleGo[place].Get<RoleBattleEvent>()!.GetAction()));
+    }
+
     /// <summary>The server tells of it before the turn that calls it is shown.</summary>
     [Fact]
     public void ThePetAboveIsTheOneThatStillStandsThere()

@@ -102,10 +102,13 @@ public partial class RoleBattleEvent : RoleFigure
             yield break;
         }
 
+        // Whoever comes back to a battle finds the fallen where they lie.
+        var isDead = m_Role.roleAttr.hp < 1;
+        if (isDead)
+            Moves.Put(m_Role.battleTargetPos);
         Moves.Go(m_Role.battleTargetPos, EntrySpeed, () =>
         {
-            Pose.Stand();
-            Pose.FaceEnemy();
+            Pose.Rest(isDead);
             cb(place);
         });
     }
