@@ -402,7 +402,7 @@ internal sealed partial class Fight(World world, long map, long kind)
             SetStatus(player, RoleStatus.NORMAL);
             player.Send(new Battle_BattleEnd.request { win = (long)(hasWon ? EBattleEnd.Win : EBattleEnd.Lose), battleReward = reward });
             if (IsDuel)
-                player.Send(Topic.Tell(hasWon ? TextId.BattleWon : TextId.BattleLost));
+                player.Send(Topic.Tell(hasWon ? TextId.BattleWon : TextId.DuelLost));
             else if (!hasWon)
                 player.Send(world.Battles.LoseStones(player));
         }
