@@ -8,7 +8,7 @@ namespace Benchmarks;
 /// <summary>An open window shows what it shows when it is opened anew, whatever has happened meanwhile.</summary>
 internal static class Reopening
 {
-    private const double Settled = 2, Moment = 0.3;
+    private const double Settled = 3.2, Moment = 0.3;
 
     /// <summary>All that players can open in the game.</summary>
     public static List<Type> Windows => [.. WindowSheet.Screens.Where(screen => screen != typeof(UITestPetBagScreen)
