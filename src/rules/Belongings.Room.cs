@@ -16,6 +16,9 @@ public readonly partial record struct Belongings
 
     public bool HasRoom(long itemId, long number) => HasRoom([(itemId, number)]);
 
+    /// <summary>Why so many pieces of a thing can't come, or 0.</summary>
+    public TextId WhyNoRoom(long itemId, long number) => HasRoom(itemId, number) ? 0 : TextId.BagIsFull;
+
     /// <summary>Whether all of it finds room when the pieces are gone that are given for it. Gems in them stay with the role.</summary>
     public bool HasRoom(IEnumerable<(long Item, long Number)> coming, IReadOnlyDictionary<ItemInfo, long>? going = null)
     {

@@ -215,11 +215,7 @@ public sealed class BattleTests : IDisposable
         var pet = Server.PetMaker.Make(Common.m_Configs!.Monster[0], 5);
         (pet.petIndex, pet.status) = (1, (long)PetStatus.BATTLE);
         _game.Player.Pets[1] = pet;
-        _other.Role.map = _game.Player.Role.map;
-        _game.World.Teams.Form([_game.Player, _other]);
-        _game.World.Wild.Start(_game.Player, [Common.m_Configs.Monster[0]]);
-        var home = _game.Until(GameUIManager.Instance.GetUI<UIBattleHomeScreen>);
-        _game.Until(() => home.IsChoosing && Scene.initFinishFlag ? home : null);
+        var home = CommandBoth();
         for (var i = 0; i < 3; i++)
         {
             _game.Frames(10);
@@ -237,11 +233,7 @@ public sealed class BattleTests : IDisposable
     [Fact]
     public void TheNextRoleIsCommandedOnceTheFirstHasFallen()
     {
-        _other.Role.map = _game.Player.Role.map;
-        _game.World.Teams.Form([_game.Player, _other]);
-        _game.World.Wild.Start(_game.Player, [Common.m_Configs!.Monster[0]]);
-        var home = _game.Until(GameUIManager.Instance.GetUI<UIBattleHomeScreen>);
-        _game.Until(() => home.IsChoosing && Scene.initFinishFlag ? home : null);
+        var home = CommandBoth();
         _game.Player.Fight!.Below!.hp = 0;
         _game.World.Receive(_other, new Battle_BattleRoleCmd.request { roleType = (long)RoleType.ROLE, cmdType = (long)BattleCmd.DEFENSE },
             null);
@@ -300,11 +292,7 @@ public sealed class BattleTests : IDisposable
     [Fact]
     public void NobodyIsCommandedBeforeTheNextTurn()
     {
-        _other.Role.map = _game.Player.Role.map;
-        _game.World.Teams.Form([_game.Player, _other]);
-        _game.World.Wild.Start(_game.Player, [Common.m_Configs!.Monster[0]]);
-        var home = _game.Until(GameUIManager.Instance.GetUI<UIBattleHomeScreen>);
-        _game.Until(() => home.IsChoosing && Scene.initFinishFlag ? home : null);
+        var home = CommandBoth();
         UIBattleTeamScreen.Command(2);
         Assert.True(home.IsChoosing);
         var isShown = false;
@@ -484,6 +472,16 @@ public sealed class BattleTests : IDisposable
     }
 
     private static int Reports(Server.Player player) => player.Requests.Count(r => r is Battle_BattlePlayOver.request);
+
+    /// <summary>Both roles of the player fight, and the first awaits its command.</summary>
+    private UIBattleHomeScreen CommandBoth()
+    {
+        _other.Role.map = _game.Player.Role.map;
+        _game.World.Teams.Form([_game.Player, _other]);
+        _game.World.Wild.Start(_game.Player, [Common.m_Configs!.Monster[0]]);
+        var home = _game.Until(GameUIManager.Instance.GetUI<UIBattleHomeScreen>);
+        return _game.Until(() => home.IsChoosing && Scene.initFinishFlag ? home : null);
+    }
 
     private void Begin(RandomTurns made)
     {

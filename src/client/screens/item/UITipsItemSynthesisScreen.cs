@@ -57,7 +57,7 @@ public class UITipsItemSynthesisScreen(ScreenParameter? p)
         {
             var rid = role.roleAttr.rid;
             AskToPay(Text(TextId.AskToMakeForStones, price), ECurrecyType.Stone, price, rid, () => Make(recipe, ForMoney, rid),
-                () => role.Belongings.HasRoom(recipe.itemId, 1) ? 0 : TextId.BagIsFull);
+                () => role.Belongings.WhyNoRoom(recipe.itemId, 1));
         });
     }
 

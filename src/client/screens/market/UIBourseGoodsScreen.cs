@@ -171,7 +171,7 @@ public class UIBourseGoodsItemScreen(UISubCtrlBase control, ScreenParameter? p)
             : Text(TextId.AskToBuy, DataManager.Instance.GetItemNameById(offer.goodId), offer.goodNum, price),
             () => Affords(buyer.roleAttr.rid, (money, offer.price)) && IsFine(isPet
                 ? buyer.petInfos.Count < Belongings.MostPets ? 0 : TextId.TooManyPets
-                : buyer.Belongings.HasRoom(offer.goodId, offer.goodNum) ? 0 : TextId.BagIsFull),
+                : buyer.Belongings.WhyNoRoom(offer.goodId, offer.goodNum)),
             () => EventManager.OnClickBourseBuyItem.BroadcastMessage(offer, type));
     }
 

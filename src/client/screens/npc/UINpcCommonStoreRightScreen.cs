@@ -81,6 +81,6 @@ public class UINpcCommonStoreRightScreen(UISubCtrlBase control, ScreenParameter?
             ClientSendProtocolMsg.SendNpcInteract(npcId, SellScript, index + 1, number, ShownRid);
             if (ctrl != null && _good == good)
                 OnInputNumber(0);
-        }, () => owner.Belongings.HasRoom(good.itemId, number) ? 0 : TextId.BagIsFull);
+        }, () => owner.Belongings.WhyNoRoom(good.itemId, number));
     }
 }

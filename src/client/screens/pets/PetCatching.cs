@@ -61,7 +61,7 @@ public static class PetCatching
         var sum = prices.Select(price => StringUtil.CurrecyToString(price.Money, price.Amount, PriceSize));
         AskToPay(Text(TextId.AskToBuy, DataManager.Instance.GetItemNameById(item), number, string.Concat(sum)), prices, rid,
             () => ClientSendProtocolMsg.SendOneKeyBuyItem(item, number, rid),
-            () => role.Belongings.HasRoom(item, number) ? 0 : TextId.BagIsFull);
+            () => role.Belongings.WhyNoRoom(item, number));
     }
 
     private static void Catch(MonsterDefine kind, Role role)

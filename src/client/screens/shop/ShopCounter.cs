@@ -90,6 +90,6 @@ public abstract class ShopCounter<C>(UISubCtrlBase control, ScreenParameter? p) 
             wanted = 1;
             if (ctrl != null)
                 ShowOwned();
-        }, () => owner.Belongings.HasRoom(good.goodsId, number) ? 0 : TextId.BagIsFull);
+        }, () => owner.Belongings.WhyNoRoom(good.goodsId, number));
     }
 }

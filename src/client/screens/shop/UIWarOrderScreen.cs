@@ -148,13 +148,7 @@ internal static class PassGifts
             return true;
         if (kind == "3")
             return Prompts.Affords(rid, ((ECurrecyType)int.Parse(id), long.Parse(number)));
-        if (ItemLogic.WhyNot(long.Parse(id), long.Parse(number), TextId.ItemsMissing, rid) is not 0 and var lack)
-        {
-            Tip(lack);
-            return false;
-        }
-
-        return true;
+        return IsFine(ItemLogic.WhyNot(long.Parse(id), long.Parse(number), TextId.ItemsMissing, rid));
     }
 
     public static void Fill(Scope scope, List<string>? gifts, Node into, UICommonItemCtrl item, CommonPetCtrl pet)

@@ -93,7 +93,7 @@ public static class SacrificePets
             : new killPetIndexList { index = one.depotInfo!.uniqueIndex, isFromDepot = true })];
         Ask(Text(TextId.AskToOfferPets, Singleton<PetLogic>.Instance.GetNamesAndLevels(offered.Select(one => one.Pet!))),
             () => owner.Belongings.WhyNot(carried, Aim.Give) is not 0 and var fault ? fault
-                : owner.Belongings.HasRoom(recipe.ID, units) ? 0 : TextId.BagIsFull,
+                : owner.Belongings.WhyNoRoom(recipe.ID, units),
             () => ClientSendProtocolMsg.SendKillPet(recipe.ID, pets, rid));
     }
 
