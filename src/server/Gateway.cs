@@ -165,7 +165,11 @@ internal sealed class Gateway(World world, double patience)
     private Player TakeSeat(Account account, long rid, Player? last, Action<byte[]?, bool> send)
     {
         if (!account.Roles.Contains(rid) || !world.Players.TryGetValue(rid, out var player))
+        {
+            // It may have been deleted from elsewhere. Without a word its client would knock for ever.
+            Parcels.Pack(Player.Farewell, null).ForEach(packet => send(packet, true));
             throw new SprotoException($"Role {rid} belongs to another account");
+        }
 
         if (last != null)
         {

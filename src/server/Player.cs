@@ -41,13 +41,14 @@ public sealed partial class Player(World world, RoleAttr role)
         }
     }
 
-    /// <summary>Ends the connection, as somebody else has come in, or the password has changed.</summary>
+    /// <summary>For whoever has to go, as somebody else has come in, or the password has changed.</summary>
+    internal static System_KickConnect.request Farewell => new() { reason = 2 };
+
     public void Kick()
     {
-        const int byOther = 2;
         if (Wire is not { } wire)
             return;
-        Send(new System_KickConnect.request { reason = byOther });
+        Send(Farewell);
         wire(null, true);
     }
 

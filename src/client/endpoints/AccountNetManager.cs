@@ -66,9 +66,17 @@ public sealed partial class AccountNetManager : SingletonTemplate<AccountNetMana
                 Interlocked.Exchange(ref SocketDriver.s_DisConnectCount, 0);
                 Post(() => Reenter(rid));
             }
-            else if (driver.Become(E_ConnectState.ReConnectGameFail, attempt))
+            else
             {
-                EventManager.OnNetException.BroadcastMessage(E_ConnectState.ReConnectGameFail, "");
+                // Another attempt with the same password would fare no better.
+                var (state, why) = Refusal switch
+                {
+                    LoginRefusal.UnknownAccount => (E_ConnectState.ReConnectAutoFail, TextId.LoginExpired),
+                    LoginRefusal.FullServer => (E_ConnectState.ReConnectGameFail, TextId.QueueingForServer),
+                    _ => (E_ConnectState.ReConnectGameFail, TextId.ServerUnreachable),
+                };
+                if (driver.Become(state, attempt))
+                    Post(() => EventManager.OnNetException.BroadcastMessage(state, Text(why)));
             }
 
             End(rid, ticket);

@@ -37,21 +37,21 @@ public sealed class NetHepler : SingletonTemplate<NetHepler>
         EventManager.OnNetProtocolError.RemoveListener(OnNetProtocolError);
     }
 
-    /// <summary>Comes from socket threads.</summary>
+    /// <summary>Comes from socket threads, with a reason where the server has given one.</summary>
     private void OnNetException(E_ConnectState state, string tips)
     {
         if (state is E_ConnectState.DisconnectGame or E_ConnectState.ReConnectGameFail)
-            TaskQueue.Instance.PushTask(new MainThreadTask(() => ShowWait(Text(TextId.ServerUnreachable))));
+            TaskQueue.Instance.PushTask(new MainThreadTask(() => ShowWait(tips.Length > 0 ? tips : Text(TextId.ServerUnreachable))));
         else if (state == E_ConnectState.ReConnectAutoFail)
-            TaskQueue.Instance.PushTask(new MainThreadTask(AskToLeave));
+            TaskQueue.Instance.PushTask(new MainThreadTask(() => AskToLeave(tips.Length > 0 ? tips : Text(TextId.AskToReturnToLogin))));
     }
 
-    private static void AskToLeave()
+    private static void AskToLeave(string question)
     {
         // What would have ended the loading never comes, and nothing can be clicked below it.
         CloseLoading();
         EndWait();
-        Ask(Text(TextId.AskToReturnToLogin), answer =>
+        Ask(question, answer =>
         {
             if (answer == EResult.Yes)
                 StateMachine.Instance.ChangeState<LoginOut>(new LoginOutParam(isLoginOutAll: true));

@@ -297,6 +297,28 @@ public class NetworkTests
         Assert.Equal(0, SocketDriver.s_DisConnectCount);
     }
 
+    public static readonly TheoryData<string, Action<Server.Accounts, long>> Ends = new()
+    {
+        { "another password", (accounts, _) => accounts.ChangePassword(Role.account, Role.password, "another") },
+        { "no such role", (accounts, rid) => accounts.DeleteRole(accounts.Find(Role.account)!, rid) },
+    };
+
+    [Theory]
+    [MemberData(nameof(Ends), DisableDiscoveryEnumeration = true)]
+    public void NobodyKnocksForEverWhereHeIsNotLetInAnyMore(string why, Action<Server.Accounts, long> end)
+    {
+        Assert.NotEmpty(why);
+        using var client = new Online();
+        var rid = client.NewRole("Ann");
+        var connection = client.Login(rid);
+        client.StopServer();
+        client.Until(() => connection.connectState != E_ConnectState.PacketGame);
+        lock (client.World)
+            end(client.World.Accounts, rid);
+        client.StartServer();
+        client.Until(() => client.Connections.GetAllGameSocketDriver().Count == 0);
+    }
+
     public static readonly TheoryData<string, Action<Socket, byte[]>> Senders = new()
     {
         { "byte by byte", (socket, packet) => { foreach (var b in packet) { socket.Send([b]); Thread.Sleep(1); } } },
