@@ -91,10 +91,16 @@ public class GameMusicMgr : SingletonMono<GameMusicMgr>
 
     private static int? MapMusic() => Common.m_Configs?.GetMapNameByID((int)Singleton<Role>.Instance.roleAttr.map, null)?.mapBgm;
 
+    /// <summary>What plays already goes on: a way within one map doesn't begin its tune anew.</summary>
     private void Play(int music)
     {
-        m_MainAudio.Clip = Common.m_AssetBundleMgr.GetAudioBGMClip(music);
-        m_MainAudio.Play();
+        var clip = Common.m_AssetBundleMgr.GetAudioBGMClip(music);
+        if (clip != m_MainAudio.Clip || !m_MainAudio.Playing)
+        {
+            m_MainAudio.Clip = clip;
+            m_MainAudio.Play();
+        }
+
         ChangeBgVolume();
     }
 }

@@ -5,6 +5,7 @@ public sealed class TestBackend : Backend
 {
     public readonly List<Quad> Drawn = [];                                 // the last frame, in drawing order
     public readonly List<Uri> Opened = [];                                 // addresses "opened in the browser"
+    public readonly List<AudioClip> Played = [];
 
     public readonly Hand Hand = new();
 
@@ -27,6 +28,12 @@ public sealed class TestBackend : Backend
     {
         if (target is null or { OfWindow: true })
             Drawn.AddRange(quads);
+    }
+
+    public override IVoice Play(AudioClip clip, bool loop, float volume)
+    {
+        Played.Add(clip);
+        return base.Play(clip, loop, volume);
     }
 
     public override bool Open(Uri address)

@@ -7,13 +7,14 @@ public sealed class AssetTests : IDisposable
 {
     private readonly Folder _folder = new();
     private readonly FileServer _server = new();
+    private readonly TestBackend _window = new();
 
     public AssetTests()
     {
         Setup.Register();
         Scenes.Define(93, () => { });
         Device.ProgramFolder = _folder["shipped"];
-        App.Start(new TestBackend(), 93);
+        App.Start(_window, 93);
     }
 
     public void Dispose()
@@ -224,6 +225,18 @@ public sealed class AssetTests : IDisposable
         for (var i = 0; i < 5; i++)
             music.PlayUISound(clip);
         Assert.Equal(2, music.Node.AllDown<UISource>().Count);
+    }
+
+    [Fact]
+    public void ATuneGoesOnUntilThereIsAnother()
+    {
+        foreach (var name in (string[])["bgm_2", "bgm_3"])
+            Bundle.Write(Common.GetAssetBundlePath(name + ".assetbundle"), AssetBundleMgr.offsetValue, [(name + ".wav", HalfASecond())]);
+        foreach (var number in (int[])[2, 2, 3, 2])
+            GameMusicMgr.Instance.PlayMapBGM(true, number);
+        GameMusicMgr.Instance.PlayMapBGM(false, 2);
+        GameMusicMgr.Instance.PlayMapBGM(true, 2);
+        Assert.Equal(["bgm_2", "bgm_3", "bgm_2", "bgm_2"], _window.Played.Select(clip => clip.Name));
     }
 
     private static byte[] HalfASecond()
