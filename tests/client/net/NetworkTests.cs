@@ -214,6 +214,7 @@ public class NetworkTests
         client.World.Accounts.Register("bob", "pass");
         using var thief = new Peer(client.Server.GamePort, "bob", "pass", client.NewRole("Ann"));
 
+        thief.Wait<System_KickConnect.request>();
         Assert.True(thief.IsClosed());
     }
 
