@@ -35,10 +35,10 @@ public readonly partial record struct Belongings
             < (Tables?.GetConfig().petSkillMax ?? 0) + pet.extraSkillNum;
 
     /// <summary>The experience that a pet can still get without fights.</summary>
-    public long LeftToTeach(PetInfo pet)
+    public long LeftToTeach(PetInfo pet, long upTo = long.MaxValue)
     {
         var tables = Tables;
-        var highest = Math.Min(Math.Min(Role.HighestTaught, HighestOf(pet)), tables?.Exp.Count ?? 0);
+        var highest = new[] { upTo, Role.HighestTaught, HighestOf(pet), tables?.Exp.Count ?? 0 }.Min();
         return Enumerable.Range((int)pet.level, (int)Math.Max(0, highest - pet.level))
             .Sum(level => tables!.GetExpByID(level, null)?.exp ?? long.MaxValue) - pet.exp;
     }

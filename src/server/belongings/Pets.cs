@@ -141,6 +141,14 @@ public sealed class Pets(World world) : Topic(world)
     }
 
     [Rule(Needs.Peace | Needs.OwnPet)]
+    internal IEnumerable<SprotoTypeBase> Command(Player player, Pet_PetChangeStatus.request q)
+    {
+        var told = ChangeStatus(player, q);
+        if (player.Pets[q.petIndex].status == q.status)
+            World.Resting.Obey(player, player.Pets[q.petIndex]);
+        return told;
+    }
+
     internal IEnumerable<SprotoTypeBase> ChangeStatus(Player player, Pet_PetChangeStatus.request q)
     {
         var pet = player.Pets[q.petIndex];

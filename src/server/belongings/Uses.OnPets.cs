@@ -22,9 +22,9 @@ internal sealed partial class Uses
         return 1;
     }
 
-    internal long FeedWithBread(Player player, ItemDefine kind, long number, PetInfo pet)
+    internal long FeedWithBread(Player player, ItemDefine kind, long number, PetInfo pet, long upTo = long.MaxValue)
     {
-        var (worth, hunger) = (BreadExp * NumberIn(kind.arg, 0), player.Belongings.LeftToTeach(pet));
+        var (worth, hunger) = (BreadExp * NumberIn(kind.arg, 0), player.Belongings.LeftToTeach(pet, upTo));
         var eaten = Math.Min(number, (hunger + worth - 1) / worth);
         World.Levels.Teach(player, pet, worth * eaten);
         return eaten;

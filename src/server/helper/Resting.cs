@@ -77,7 +77,7 @@ internal sealed class Resting(World world) : Topic(world)
             Call(player, mount, PetStatus.RIDE);
         Call(player, fighter, PetStatus.BATTLE);
         if (settings.autoEatExpItemFlg)
-            Feed(player, settings.eatTypeList.OrEmpty());
+            Feed(player, settings);
         if (settings.autoRoleSkillHealFlg)
             Heal(player, settings);
         if (settings.autoItemMpFlg)
@@ -110,6 +110,25 @@ internal sealed class Resting(World world) : Topic(world)
         player.Send(new Role_RoleInfo.request { roleAttr = new() { rid = player.Role.rid, wgNomalSetting = settings } });
     }
 
+    /// <summary>What the player has just told a pet himself counts from now on, or it would be undone at once.</summary>
+    internal void Obey(Player player, PetInfo pet)
+    {
+        if (player.Role.wgNomalSetting is not { } settings)
+            return;
+        settings.fightPetIndex = Chosen(settings.fightPetIndex, PetStatus.BATTLE);
+        settings.ridePetIndex = Chosen(settings.ridePetIndex, PetStatus.RIDE);
+        if (settings.autoChangeFightPetFlg && NextFighter(player, settings) is { } next && next.status != (long)PetStatus.BATTLE)
+        {
+            settings.autoChangeFightPetFlg = false;
+            player.Send(Tell(TextId.FighterNoLongerChanged));
+        }
+
+        player.Send(new Role_RoleInfo.request { roleAttr = new() { rid = player.Role.rid, wgNomalSetting = settings } });
+
+        long Chosen(long before, PetStatus status) =>
+            before > 0 && pet.status == (long)status ? pet.uniqueIndex : before == pet.uniqueIndex ? 0 : before;
+    }
+
     private void Call(Player player, PetInfo? pet, PetStatus status)
     {
         if (pet == null || pet.isFusionEgg || pet.status == (long)status)
@@ -118,15 +137,21 @@ internal sealed class Resting(World world) : Topic(world)
             player.Send(message);
     }
 
-    /// <summary>A pet that waits for its watch learns nothing that it could use.</summary>
-    private void Feed(Player player, List<long> food)
+    /// <summary>A pet that waits for its watch learns nothing that it could use, and one that
+    /// is to fight up to some level leaves the rest to the others.</summary>
+    private void Feed(Player player, RoleAttr.wgNomalSettingInfo settings)
     {
         foreach (var item in player.Items.Values.Where(i => player.Belongings.WhyNot(i, Aim.Use) == 0
-            && food.Contains(i.itemId)).ToList())
+            && settings.eatTypeList.OrEmpty().Contains(i.itemId)).ToList())
         {
-            if (Battles.PetOf(player) is { } pet && !pet.WaitsForWatch && player.Belongings.LeftToTeach(pet) > 0
+            if (Battles.PetOf(player) is not { WaitsForWatch: false } pet)
+                return;
+            var upTo = settings.autoChangeFightPetFlg
+                && settings.autoChangeFightPetSet.OrEmpty().GetValueOrDefault(pet.petIndex) is { level: > 0 and var wanted }
+                ? wanted : long.MaxValue;
+            if (player.Belongings.LeftToTeach(pet, upTo) > 0
                 && Tables?.GetItemByID(item.itemId, null) is { } kind && kind.scripts.Contains((int)Belongings.FeedPet)
-                && World.Uses.FeedWithBread(player, kind, item.overlay, pet) is > 0 and var eaten)
+                && World.Uses.FeedWithBread(player, kind, item.overlay, pet, upTo) is > 0 and var eaten)
                 World.Bag.Take(player, item, eaten);
         }
     }

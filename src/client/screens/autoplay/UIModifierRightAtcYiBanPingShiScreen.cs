@@ -56,6 +56,7 @@ public class UIModifierRightAtcYiBanPingShiScreen(UISubCtrlBase control, ScreenP
     private void Pet(ButtonBase button, Image mark, CommonNewDropDown widget, string sign, Func<RoleAttr.wgNomalSettingInfo, long> stored,
         Action<long> send, bool waits, Func<PetInfo, bool>? fits = null)
     {
+        var told = 0L;
         long Kept() => Settings is { } settings ? stored(settings) : 0;
         var list = new Choice<PetInfo>(Now, widget, XiaLaType.ChangDu2, sign, NameOf, pet =>
         {
@@ -69,6 +70,7 @@ public class UIModifierRightAtcYiBanPingShiScreen(UISubCtrlBase control, ScreenP
         void Offer()
         {
             var picked = list.Chosen;
+            told = Kept();
             list.Fill(Fitting(), pet => Kept() > 0 ? pet.uniqueIndex == Kept() : pet == picked);
         }
 
@@ -79,10 +81,10 @@ public class UIModifierRightAtcYiBanPingShiScreen(UISubCtrlBase control, ScreenP
             if (Kept() > 0)
                 Offer();
         });
-        // One that leaves takes its tick along.
+        // One that leaves takes its tick along, and one that is sent out elsewhere brings it.
         Now.AnswerOfAnyRole<Pet_PetInfo.request>(_ =>
         {
-            if (list.Offers(Fitting()))
+            if (told == Kept() && list.Offers(Fitting()))
                 return;
             Offer();
             turn(Kept() > 0);

@@ -375,6 +375,50 @@ public sealed class HelperRulesTests : IDisposable
         Assert.Equal((long)status, me.Pets[2].status);
     }
 
+    /// <summary>A rabbit fights and a fox carries the role, by its settings or by a plan in which each grows up to some level.</summary>
+    [Theory]
+    [InlineData(false, 2, PetStatus.BATTLE, 2, 0)]
+    [InlineData(false, 1, PetStatus.REST, 0, 2)]
+    [InlineData(false, 2, PetStatus.REST, 1, 0)]
+    [InlineData(true, 2, PetStatus.BATTLE, 0, 0)]
+    [InlineData(true, 1, PetStatus.REST, 0, 0)]
+    public void WhatThePlayerTellsAPetHimselfIsNotUndone(bool isPlanned, long pet, PetStatus status, long fighter, long mount)
+    {
+        var me = Newcomer();
+        SprotoTypeBase set = isPlanned
+            ? new WaiGua_NomalSettingHandlePet.request
+            {
+                autoChangeFightPetFlg = true,
+                autoChangeFightPetSet = new() { [1] = new() { petIndex = 1, level = 30 } },
+            }
+            : new WaiGua_NomalSettingHandlePet.request { ridePetIndex = 2, fightPetIndex = 1 };
+        _world.Receive(me, set, null);
+        _world.Pass(2);
+        _world.Receive(me, new Pet_PetChangeStatus.request { petIndex = pet, status = (long)status }, null);
+        _world.Pass(2);
+        Assert.Equal((long)status, me.Pets[pet].status);
+        var settings = me.Role.wgNomalSetting!;
+        Assert.Equal((fighter, mount, false), (settings.fightPetIndex, settings.ridePetIndex, settings.autoChangeFightPetFlg));
+        Assert.Equal(isPlanned, Heard(me).OfType<Other_SystemTip.request>().Any(tip => tip.lanID == (long)TextId.FighterNoLongerChanged));
+    }
+
+    [Fact]
+    public void EachPetEatsOnlyUpToTheLevelThatItIsToReach()
+    {
+        var me = Newcomer();
+        _world.Bag.Give(me, 2023, 200);
+        _world.Receive(me, new WaiGua_NomalSettingEatExpItem.request { autoEatExpItemFlg = true, eatTypeList = [2023] }, null);
+        _world.Receive(me, new WaiGua_NomalSettingHandlePet.request
+        {
+            autoChangeFightPetFlg = true,
+            autoChangeFightPetSet = new() { [1] = new() { petIndex = 1, level = 12 }, [2] = new() { petIndex = 2, level = 15 } },
+        }, null);
+        _world.Pass(1);
+        Assert.Equal((12, 10), (me.Pets[1].level, me.Pets[2].level));
+        _world.Pass(1);
+        Assert.Equal((12, 15), (me.Pets[1].level, me.Pets[2].level));
+    }
+
     /// <summary>The window would show another one in its place.</summary>
     [Fact]
     public void APetThatIsGoneIsNoLongerChosen()
