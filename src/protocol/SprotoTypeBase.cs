@@ -67,6 +67,8 @@ public abstract class SprotoTypeBase
 
     protected bool Has(int field) => (_present[field >> 6] & (1UL << field)) != 0;
 
+    protected void TakePresence(SprotoTypeBase other) => _present = other._present;
+
     protected void Set(int field) => _present[field >> 6] |= 1UL << field;
 
     [InlineArray(4)]

@@ -82,6 +82,10 @@ internal sealed class MessageWriter
             }
 
             Line("}");
+            Line($"public void Become({name} other) {{");
+            foreach (var f in fields)
+                Line($"{f.Name} = other.{f.Name};");
+            Line("TakePresence(other); }");
         }
 
         foreach (var inner in record.Records)

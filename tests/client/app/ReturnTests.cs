@@ -59,6 +59,25 @@ public sealed class ReturnTests
         Assert.Single(Singleton<Role>.Instance.petInfos);
     }
 
+    /// <summary>Windows that are open hold on to what they show.</summary>
+    [Fact]
+    public void ARoleThatComesInAgainKeepsTheRecordsOfWhatItHas()
+    {
+        using var game = new Rig();
+        game.World.Pets.Give(game.Player, game.World.Tables!.Monster[0], 1);
+        game.World.Bag.Give(game.Player, 2018, 1);
+        var role = Singleton<Role>.Instance;
+        var (pet, thing) = game.Until(() => role.petInfos.Count > 0 && role.itemInfos.Count > 0
+            ? Tuple.Create(role.petInfos.Values.Single(), role.itemInfos.Values.Single()) : null);
+        pet.petUseAruaId = 7;                                              // gone meanwhile
+        game.Player.Pets[pet.petIndex].level = 9;
+        AccountNetManager.Reenter(1);
+        game.Until(() => role.loginOk ? role : null);
+        Assert.Same(pet, role.petInfos.Values.Single());
+        Assert.Same(thing, role.itemInfos.Values.Single());
+        Assert.Equal((9, 0), (pet.level, pet.petUseAruaId));
+    }
+
     /// <summary>An answer that never comes holds nobody.</summary>
     [Fact]
     public void ALostRequestLeavesNothingSwitchedOn()

@@ -6,15 +6,20 @@ public partial class ItemLogic
     [Handles]
     public MessageRouteArg? OnItemInfoResponse(Item_ItemInfo.request told, long rid)
     {
-        var items = MultiDataMgr<Role>.GetEx(rid).itemInfos;
+        var role = MultiDataMgr<Role>.GetEx(rid);
+        var items = role.itemInfos;
         List<ItemAddInfo> gained = [], lost = [];
         foreach (var (index, item) in told.itemInfo.OrEmpty())
         {
             if (!items.TryGetValue(index, out var held))
             {
                 gained.Add(new() { itemIndex = index, itemId = item.itemId, itemNum = item.overlay });
-                items[index] = item;
                 Emptied.Clear(item);
+                if (role.formerItems.Remove(index, out var known) && known.itemId == item.itemId)
+                    known.Become(item);
+                else
+                    known = item;
+                items[index] = known;
                 continue;
             }
 

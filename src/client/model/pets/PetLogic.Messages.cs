@@ -17,7 +17,8 @@ public partial class PetLogic
     [Handles]
     public MessageRouteArg? OnPetInfoResponse(Pet_PetInfo.request told, long rid)
     {
-        var pets = MultiDataMgr<Role>.GetEx(rid).petInfos;
+        var role = MultiDataMgr<Role>.GetEx(rid);
+        var pets = role.petInfos;
         var (added, removed) = (new Dictionary<long, PetInfo>(), new Dictionary<long, string>());
         var changes = new List<PetInfoChange>();
         foreach (var (index, record) in told.petInfo.OrEmpty())
@@ -43,7 +44,11 @@ public partial class PetLogic
                 if (string.IsNullOrEmpty(record.name))
                     record.name = DataManager.Instance.GetPetNameById(record.petId);
                 Emptied.Clear(record);
-                pets[index] = added[index] = record;
+                if (role.formerPets.Remove(index, out var known) && known.uniqueIndex == record.uniqueIndex)
+                    known.Become(record);
+                else
+                    known = record;
+                pets[index] = added[index] = known;
             }
         }
 

@@ -11,6 +11,11 @@ public partial class Role : MultiSingleton
     public bool loginOk, logoutFlag, isNavigate, isStaticNpc;
     public Dictionary<long, ItemInfo> itemInfos = [];
     public Dictionary<long, PetInfo> petInfos = [];
+
+    /// <summary>What it had when it last came in again. What is still there keeps its record, to which open windows hold on.</summary>
+    public readonly Dictionary<long, ItemInfo> formerItems = [];
+    public readonly Dictionary<long, PetInfo> formerPets = [];
+
     public Dictionary<long, PartnerInfo> partnerInfos = [];
     public Dictionary<long, TaskInfo> taskInfos = [];
 

@@ -70,8 +70,8 @@ public partial class RoleLogic
     {
         var (role, friends) = (MultiDataMgr<Role>.GetEx(rid), MultiDataMgr<Friend>.GetEx(rid));
         role.loginOk = false;
-        role.itemInfos.Clear();
-        role.petInfos.Clear();
+        SetAside(role.itemInfos, role.formerItems);
+        SetAside(role.petInfos, role.formerPets);
         role.roleAttr.skills?.Clear();
         role.taskInfos.Clear();
         role.buffInfos.Clear();
@@ -80,6 +80,14 @@ public partial class RoleLogic
         friends.m_FirendApplyList.Clear();
         friends.m_FirendList.Clear();
         role.otherRoles.Clear();
+    }
+
+    /// <summary>A line may be lost again before anything has been told.</summary>
+    private static void SetAside<T>(Dictionary<long, T> records, Dictionary<long, T> former)
+    {
+        foreach (var (index, record) in records)
+            former[index] = record;
+        records.Clear();
     }
 
     private static Role InView(Role role, long rid) =>
