@@ -1,6 +1,9 @@
 namespace Art;
 
-public enum Kind { Slime, Bunny, Fox, Cat, Bear, Chick, Turtle, Dragon, Shroom, Sprout, Ghost, Golem, Pig, Penguin, Sheep, Frog, Colossus }
+public enum Kind
+{
+    Slime, Bunny, Fox, Cat, Bear, Chick, Turtle, Dragon, Shroom, Sprout, Ghost, Golem, Pig, Penguin, Sheep, Frog, Colossus, Egg,
+}
 
 public sealed record Breed(Kind Kind, string Main, string Belly, string Accent, float Size = 1)
 {

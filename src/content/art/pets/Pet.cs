@@ -55,6 +55,7 @@ public sealed partial class Pet(Model m, Breed b, float z, float s, float step, 
             Kind.Penguin => Penguin,
             Kind.Sheep => Sheep,
             Kind.Colossus => Colossus,
+            Kind.Egg => Egg,
             _ => Frog,
         };
         shape();

@@ -59,6 +59,20 @@ public sealed partial class Pet
             new Vector3(0, 0.4f * i, 0)));
     }
 
+    private void Egg()
+    {
+        var shell = new Mat(main, 0.6f)
+        {
+            Paint = q =>
+            {
+                var (n, _, _, _) = Noise.Cells(q.X * 2.9f + 10.3f, q.Z * 2.9f + 10.1f, 64, 9, 0.5f);
+                return Vector3.Lerp(main, Mat.Hex(b.Accent), Soft(0.3f, n, 0.06f));
+            }
+        };
+        m.Ball(new Vector3(0, 0, 0.42f * z), new Vector3(0.42f / z, 0.40f / z, 0.42f * z), shell);
+        m.Ball(new Vector3(0, 0, 0.66f * z), new Vector3(0.30f / z, 0.29f / z, 0.40f * z), shell, 0.2f);
+    }
+
     private void Ghost()
     {
         float hover = 0.16f + 0.05f * s;
