@@ -142,9 +142,20 @@ public sealed partial class Payments
         role.everyDayRechargeList = [];
         role.firstReChargeReward = World.Ledger.Has(player, First);
         World.Shops.Remember(player);
-        // Windows know the day of the month alone.
+        // Windows know the day of the month alone, and their clock may still show yesterday.
         (role.vip ??= new()).date = World.Ledger.Has(player, Sponsor) ? World.Days.DayOfMonth : 0;
-        player.Send(new Role_RoleInfo.request { roleAttr = new() { rid = role.rid, vip = role.vip } });
+        role.lastMonthCardGet = World.Ledger.Has(player, MonthWage) ? role.lastMonthCardGet : 0;
+        role.lastJiCardGet = World.Ledger.Has(player, SeasonWage) ? role.lastJiCardGet : 0;
+        player.Send(new Role_RoleInfo.request
+        {
+            roleAttr = new()
+            {
+                rid = role.rid,
+                vip = role.vip,
+                lastMonthCardGet = role.lastMonthCardGet,
+                lastJiCardGet = role.lastJiCardGet,
+            },
+        });
     }
 
     [Rule]

@@ -251,6 +251,23 @@ public sealed class ShopTests : IDisposable
     }
 
     [Fact]
+    public void PaysHoldersOfCardsAgainAtMidnightBeforeTheirEyes()
+    {
+        var now = new DateTimeOffset(2027, 3, 9, 23, 59, 58, TimeSpan.FromHours(8)).ToUnixTimeSeconds();
+        _game.World.Now = () => now;
+        _game.Player.Role.monthCardTime = now + 10 * 86400;
+        ClientSendProtocolMsg.SendSystemHeart(0);
+        _game.Frames(5);
+        ClientSendProtocolMsg.SendGetMonthCardReward(1);
+        var page = (UIStonePayCtrl)_game.Open<UIStonePayScreen>().ctrl;
+        _game.Click("UIStonePay/togPower");
+        Assert.Equal((false, true), (page.Power.item1.btnGet.GetActiveEx(), page.Power.item1.btn.GetActiveEx()));
+        now += 3;
+        _game.Frames(5);
+        Assert.Equal((true, false), (page.Power.item1.btnGet.GetActiveEx(), page.Power.item1.btn.GetActiveEx()));
+    }
+
+    [Fact]
     public void HasAPageBehindEveryLink()
     {
         var tables = Common.m_Configs!;
