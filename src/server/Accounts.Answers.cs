@@ -8,6 +8,9 @@ public sealed partial class Accounts
 {
     private const int CodePause = 60, CodeLasts = 600, MostTries = 500, LongestPhone = 20;
 
+    /// <summary>Why a role isn't deleted: the password has changed since, or another device has taken the account over.</summary>
+    private const int UnknownAccount = 2;
+
     private readonly Dictionary<string, (string Code, long Until, long SentAt, int Tries)> _codes = [];
     private long _sweptAt;
 
@@ -73,7 +76,7 @@ public sealed partial class Accounts
             case "DeleteRole":
                 var rid = Number("rid");
                 if (Find(Value("account"), Value("passWord"), guest) is not { } account)
-                    return $"NewDeleteRole|2||{rid}";
+                    return $"NewDeleteRole|{UnknownAccount}||{rid}";
                 lock (world)
                     return $"NewDeleteRole|{DeleteRole(account, rid)}|{Json(Areas(account))}|{rid}";
 
@@ -149,7 +152,7 @@ public sealed partial class Accounts
                         gameNode = Node,
                         areaList = Areas(account),
                     }
-                    : new AccountProtocol_NewDeleteRoleByPhoneCode.response { errorNo = 3, rid = delete.rid };
+                    : new AccountProtocol_NewDeleteRoleByPhoneCode.response { errorNo = UnknownAccount, rid = delete.rid };
 
             default:
                 return null;

@@ -143,6 +143,7 @@ public sealed partial class AccountNetManager
 
     private static TextId WhyNoRole(string code) => code switch
     {
+        "0" => TextId.LoginExpired,
         "3" => TextId.NameTaken,
         "4" => TextId.NoFreeRolePlace,
         "5" => TextId.NameTakenOrForbidden,
@@ -172,8 +173,11 @@ public sealed partial class AccountNetManager
     /// <summary>Up to 100 the server refuses for a reason of its own, above that the number tells how long to wait.</summary>
     private static void ShowDeleteError(long errorNo)
     {
+        const long loginExpired = 2, notNow = 3;
         if (errorNo > 100)
             Tip(TextId.RoleDeletableInDays, errorNo - 100);
+        else if (errorNo is loginExpired or notNow)
+            Tip(errorNo == notNow ? TextId.RoleNotDeletableNow : TextId.LoginExpired);
         else
             Tell(Text(TextId.DeletingRoleFailed));
     }
@@ -216,13 +220,11 @@ public sealed partial class AccountNetManager
         var tip = kind switch
         {
             Busy.sendAccounting => TextId.RoleIsEntering,
-            Busy.regAccounting or Busy.changeAccounting => TextId.HandlingData,
             Busy.createRoleing => TextId.CreatingRole,
             Busy.deleteRoleing => TextId.DeletingRole,
-            _ => TextId.None,
+            _ => TextId.HandlingData,
         };
-        if (tip != 0)
-            Tip(tip);
+        Tip(tip);
         return false;
     }
 

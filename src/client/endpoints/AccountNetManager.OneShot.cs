@@ -73,10 +73,6 @@ public sealed partial class AccountNetManager
                 Tell(Text(TextId.RoleDeleted));
                 EventManager.OnDeleteRole.BroadcastMessage(answer.rid);
             }
-            else if (answer.errorNo == 3)
-            {
-                Tip(TextId.RoleNotDeletableNow);
-            }
             else
             {
                 ShowDeleteError(answer.errorNo);

@@ -21,7 +21,7 @@ public partial class RoleLogic
         if (isOwn && record.isWarp)
             AOIHandler.Instance.ForgetOthers(rid);
 
-        if (record.HasStone || record.HasDenar || record.HasLockDenar || record.HasGold || record.HasCashPoint)
+        if (record.HasStone || record.HasDenar || record.HasLockDenar || record.HasGold || record.HasCashPoint || record.HasActive)
             EventManager.OnCurrencyChange.BroadcastMessage(record.rid);
         if (record.rid == Role.realCurLoginRid)
             TellOfCurrentRole(record);

@@ -96,6 +96,28 @@ public sealed class WayInTests : IDisposable
     }
 
     [Fact]
+    public void APasswordThatHasChangedMeanwhileIsNamedWhateverIsTried()
+    {
+        var accounts = _player.World.Accounts;
+        accounts.Register("ann", "secret");
+        accounts.CreateRole(accounts.Find("ann", "secret")!, new() { name = "first", imageId = 100000 });
+        LogIn("ann", "secret");
+        _player.Click("SvrPanel/btnEnter");
+        _player.Until("the roles", () => Newcomer.Seen("UISelectRole/btnDelete") != null);
+        accounts.ChangePassword("ann", "secret", "another");
+
+        _player.Click("UISelectRole/btnDelete");
+        _player.Until("the question", () => GameUIManager.Instance.GetUI<UIConfirmMsgBoxScreen>()?.ctrl.Node.LocalScale == Vector3.One);
+        _player.Click("UIConfirmMsgBox/mBtnYes");
+        _player.Hears(TextId.LoginExpired);
+        _player.Click("UISelectRole/btnEnter");
+        _player.Hears(TextId.LoginExpired);
+        _player.Click("UISelectRole/btnCreate");
+        CreateRole("second");
+        _player.Hears(TextId.LoginExpired);
+    }
+
+    [Fact]
     public void AnotherLineIsTakenAtOnceAndLeftAgainIfItIsDead()
     {
         var (lines, tables) = (Common.m_Configs!.NetRoad, new Configs());
