@@ -141,6 +141,9 @@ internal sealed partial class Lottery(World world) : Topic(world)
                 player.Won[prize.itemId] = new() { itemId = prize.itemId, itemNum = prize.itemNum };
         }
 
+        // Whoever has left in the middle of a round hasn't seen them.
+        if (player.Stake.Count > 0)
+            player.Send(Tell(TextId.PrizesInDepot));
         player.Stake.Clear();
     }
 

@@ -69,6 +69,7 @@ public sealed class CardDrawTests : IDisposable
         _game.Frames(200, 0.1);
         Assert.True(Drawn > 0);
         Assert.Equal((Drawn, 0), (Won, _game.Player.Stake.Count));
+        Assert.Contains(_game.Log, line => line.Contains(Text(TextId.PrizesInDepot), StringComparison.Ordinal));
         Assert.DoesNotContain(_game.Log, line => line.Contains("Exception", StringComparison.Ordinal));
     }
 
