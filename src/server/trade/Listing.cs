@@ -15,6 +15,9 @@ public sealed class Listing
     /// <summary>The good is gone, and its money waits for the seller.</summary>
     public bool IsSold { get; set; }
 
+    /// <summary>The seller has been told that nobody bought it in time.</summary>
+    public bool HasRunOut { get; set; }
+
     internal bool IsPet => Pet != null;
     internal long Kind => Pet?.petId ?? Item!.itemId;
     internal long Number => Item?.overlay ?? 1;

@@ -66,6 +66,7 @@ public sealed partial class Market
     {
         if (!_betweenVisits.Ends(seconds))
             return;
+        TellRunOut();
         var fair = Goods.Where(good => !good.IsSold && good.Until > Now && MerchantOf(good.Seller) == null
             && Worth.Of((ECurrecyType)good.Currency, good.Price) <= WorthOf(good)).ToList();
         if (fair.Count > 0 && Merchants.Count > 0)

@@ -239,8 +239,7 @@ public sealed partial class Market(World world) : Topic(world)
         }
 
         good.IsSold = true;
-        var name = good.IsPet ? Tables?.GetMonsterByID(good.Kind, null)?.Name : Tables?.GetItemByID(good.Kind, null)?.Name;
-        World.News.Report(seller, TextId.GoodIsSold, name ?? "");
+        World.News.Report(seller, TextId.GoodIsSold, NameOf(good));
         seller.Send(HasSold(seller));
         seller.Send(new ShopBooth_GoodsSelledNotify.request
         {
@@ -252,6 +251,23 @@ public sealed partial class Market(World world) : Topic(world)
             goodsType = good.IsPet ? 2 : 1,
         });
     }
+
+    /// <summary>Whoever waits for money learns that nobody came. What has expired itself goes away, and that is told elsewhere.</summary>
+    private void TellRunOut()
+    {
+        foreach (var good in Goods.Where(good => good is { IsSold: false, HasRunOut: false } && good.Until <= Now
+            && good.Item is not { limitTime: > 0 }))
+        {
+            if (!Players.TryGetValue(good.Seller, out var seller))
+                continue;
+            good.HasRunOut = true;
+            World.News.Report(seller, TextId.GoodIsLeft, NameOf(good));
+            seller.Send(HasSold(seller));
+        }
+    }
+
+    private string NameOf(Listing good) =>
+        (good.IsPet ? Tables?.GetMonsterByID(good.Kind, null)?.Name : Tables?.GetItemByID(good.Kind, null)?.Name) ?? "";
 
     private Other_NewShopSendRedTip.request HasSold(Player player) =>
         new() { hasTip = Goods.Exists(good => good.IsSold && good.Seller == player.Role.rid) };

@@ -186,6 +186,25 @@ public sealed class MarketTests : IDisposable
         Assert.Equal((before + 980, false), (Me.roleAttr.stone, market.tishi.GetActiveEx()));
     }
 
+    [Fact]
+    public void TellsOnceThatNobodyHasBoughtAnOfferInTime()
+    {
+        var market = Visit();
+        _game.Click("tog2");
+        _game.Frames(5);
+        _game.Click("bourseAddedCtrl/cellClone0/btn");
+        _game.Click("bourseAddedCtrl/btnSell");
+        _game.Click("mBtnYes");
+        _game.Frames(5);
+        _game.World.Market.Goods.Single(good => good.Seller == 1).Until = Role.serverTime = _game.World.Now();
+        _game.World.Pass(30);
+        _game.World.Pass(30);
+        _game.Frames(5);
+        Assert.Equal(Text(TextId.SaleIsOver), _game.Find("bourseStallCtrl/cellClone0/timeData").Get<Label>()!.Text);
+        var name = DataManager.Instance.GetItemNameById(Oak);
+        Assert.Single(_game.Log, line => line.Contains(Text(TextId.GoodIsLeft, name)));
+    }
+
     [Theory]
     [InlineData("togPet", 2)]
     [InlineData("togItem", 1)]
