@@ -45,6 +45,7 @@ public sealed class LocalGame
     public static void Enter(long rid)
     {
         Connect(rid);
+        SceneSwitchMgr.CloseEveryScreen();
         Singleton<MapLogic>.Instance.Clear();
         Singleton<MainLogic>.Instance.Clear();
         Role.realCurLoginRid = rid;

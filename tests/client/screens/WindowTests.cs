@@ -3,8 +3,13 @@ using System.Text.RegularExpressions;
 namespace Tests;
 
 /// <summary>What holds for every window there is.</summary>
-public class WindowTests
+public partial class WindowTests
 {
+    private const string LongestName = "MaximilianWagner";
+
+    /// <summary>How much wider they are than tests, which have no typefaces, take them for.</summary>
+    private const float RealSigns = 1.05f;
+
     /// <summary>Each opens, opens again, has everything in it clicked, and closes without leaving anything behind.</summary>
     [Fact]
     public void EveryWindowCanBeUsedAndClosed()
@@ -53,6 +58,43 @@ public class WindowTests
         }
 
         Assert.True(faults.Count == 0, string.Join("\n", faults));
+    }
+
+    /// <summary>Roles and pets may have names of sixteen letters, which are set smaller where they would run over something.</summary>
+    [Fact]
+    public void EveryNameHasRoom()
+    {
+        using var stage = new Stage();
+        foreach (var pet in Singleton<Role>.Instance.petInfos.Values)
+            pet.name = LongestName;
+        var faults = new SortedSet<string>();
+        foreach (var screen in WindowSheet.Screens.Where(screen => !screen.Name.StartsWith("UITest", StringComparison.Ordinal)))
+        {
+            Open(stage, screen);
+            Read(screen);
+            foreach (var tab in stage.Until(screen).ctrl.Node.AllDown<Toggle>(hidden: false).Where(tab => !tab.IsOn).ToList())
+            {
+                stage.Click(tab);
+                Read(screen);
+            }
+
+            stage.Windows.CloseAllUI();
+        }
+
+        Assert.True(faults.Count == 0, string.Join('\n', faults));
+
+        void Read(Type screen)
+        {
+            foreach (var label in stage.Windows.uiRoot.AllDown<Label>(hidden: false).Where(label => !label.Wrap && !label.Shrinks))
+            {
+                var text = Names().Replace(label.Text, LongestName);
+                if (!text.Contains(LongestName) || label.Node.Get<FitSize>() != null)
+                    continue;
+                label.Text = text;
+                if (label.Laid.Width * RealSigns > label.Node.Box!.Rect.Width)
+                    faults.Add($"{screen.Name}: {label.Node.Parent?.Name}/{label.Node.Name}, {text}");
+            }
+        }
     }
 
     /// <summary>Every sprite that a window's layout names has an image to go to.</summary>
@@ -111,4 +153,8 @@ public class WindowTests
         stage.Until(screen);
         stage.Frames(5);
     }
+
+    /// <summary>Those of the people in the sample data.</summary>
+    [GeneratedRegex("晨星旅人|流光|小夏|月見草|青禾|小米粒|烈焰小龍")]
+    private static partial Regex Names();
 }
