@@ -236,6 +236,16 @@ public sealed partial class PossessionTests
         Assert.Equal((Pets.Most, places, 2), (_ann.Pets.Count, _ann.Depot.Pets.Count, sent));
     }
 
+    [Fact]
+    public void APetLeftForSomebodyComesAlongWhereTheDepotIsFull()
+    {
+        const long pig = 1013;
+        for (var place = 1; place <= Depots.FirstPages * Depot.PageSize; place++)
+            _ann.Depot.Pets[place] = new() { petId = 1001 };
+        _world.Depots.Leave(_ann, pig);
+        Assert.Equal(pig, Assert.Single(_ann.Pets.Values).petId);
+    }
+
     /// <summary>A draw takes place when its day is over, even if nobody looks for a
     /// week, and also when a winner has left the game.</summary>
     [Fact]

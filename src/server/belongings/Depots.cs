@@ -308,11 +308,15 @@ internal sealed partial class Depots(World world) : Topic(world)
     internal void Leave(Player player, long kind)
     {
         var pets = player.Depot.Pets;
-        if (pets.Values.Concat(player.Pets.Values).Any(pet => pet.petId == kind) || Tables?.GetMonsterByID(kind, null) is not { } row
-            || Depot.Free(pets, 1, PagesOf(player, isPublic: false, ofPets: true)) is not (> 0 and var place))
+        if (pets.Values.Concat(player.Pets.Values).Any(pet => pet.petId == kind) || Tables?.GetMonsterByID(kind, null) is not { } row)
             return;
-        pets[place] = PetMaker.Make(row, 1);
-        pets[place].uniqueIndex = place;
+        if (Depot.Free(pets, 1, PagesOf(player, isPublic: false, ofPets: true)) is > 0 and var place)
+        {
+            pets[place] = PetMaker.Make(row, 1);
+            pets[place].uniqueIndex = place;
+        }
+        else
+            World.Gifts.Give(player, new Gift(Pet: kind));
     }
 
     private long FetchPet(Player player, long place, bool isPublic)

@@ -93,7 +93,7 @@ public class UIXuanShangLogItemScreen(UISubCtrlBase control, ScreenParameter? p)
         {
             1 => ("0AF000", TextId.BountyDone),
             2 => ("FF0000", TextId.BountyCancelled),
-            3 => ("FFFFFF", TextId.TimeIsUp),
+            3 => ("FFFFFF", TextId.BountyNotFulfilled),
             4 => ("FF0000", TextId.BountyExpired),
             5 => ("00FCFF", TextId.BountyOfferOver),
             6 => ("FFDA0B", TextId.BountyRunning),

@@ -90,7 +90,10 @@ public class UIXuanShangTjItemScreen(UISubCtrlBase control, ScreenParameter? p) 
         if (isPet)
         {
             m_Ctrl.petCtrl.Use<CommonPetScreen>().UpdatePet(need.petId, 0, 0, true, "");
-            Now.Opens<UISameItemSelecterScreen>(m_Ctrl.btn, () => new UISameItemSelecterScreenParam(Kind, place, Shown));
+            Now.Opens<UISameItemSelecterScreen>(m_Ctrl.btn, () => new UISameItemSelecterScreenParam(Kind, place, Shown)
+            {
+                isGiven = one => one is PetInfo pet && pet.petIndex != TijaioIndex && isGiven(pet),
+            });
             Now.On(EventManager.OnSelectItemInfo, (chosen, at) =>
             {
                 if (at == place && chosen is PetInfo pet && pet.petId == _need.petId)

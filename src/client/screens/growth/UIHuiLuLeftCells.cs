@@ -44,7 +44,7 @@ public partial class UIHuiLuLeftPetScreen(UISubCtrlBase control, ScreenParameter
     public long petId { get; private set; }
     public PetInfo? Given { get; private set; }
 
-    public void Updata(long species, long without, long leastPoints, Role role, int place)
+    public void Updata(long species, long without, long leastPoints, Role role, int place, Func<PetInfo, bool> isGiven)
     {
         petId = species;
         petIndex = without;
@@ -58,8 +58,10 @@ public partial class UIHuiLuLeftPetScreen(UISubCtrlBase control, ScreenParameter
         {
             var wanted = new DataManager.CombinItemInfo { id = species, ctype = DataManager.ECombinItem.Pet, petPoint = (int)leastPoints };
             if (CanNeed())
-                GameUIManager.Instance.OpenUI<UISameItemSelecterScreen>(new UISameItemSelecterScreenParam(wanted, place, role),
-                    isAsycLoad: true);
+                GameUIManager.Instance.OpenUI<UISameItemSelecterScreen>(new UISameItemSelecterScreenParam(wanted, place, role)
+                {
+                    isGiven = one => one is PetInfo pet && (pet.petIndex == without || pet != Given && isGiven(pet)),
+                }, isAsycLoad: true);
         });
 
         bool CanNeed() => role.petInfos.Values.Any(pet => pet.petId == species && pet.score >= leastPoints);

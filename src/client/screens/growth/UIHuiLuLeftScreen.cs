@@ -119,7 +119,8 @@ public class UIHuiLuLeftScreen(UISubCtrlBase control, ScreenParameter? p) : Page
             if (btnTog ? row.score >= 0 : row.petId > 0)
             {
                 var cell = Add<UIHuiLuLeftPetScreen>(m_Ctrl.leftPetCtrl);
-                cell.Updata(btnTog ? Pet.petId : row.petId, btnTog ? Pet.petIndex : -1, row.score, m_Param!.role, leftPetScreens.Count);
+                cell.Updata(btnTog ? Pet.petId : row.petId, btnTog ? Pet.petIndex : -1, row.score, m_Param!.role, leftPetScreens.Count,
+                    pet => leftPetScreens.Exists(other => other.Given == pet));
                 leftPetScreens.Add(cell);
             }
 

@@ -7,6 +7,9 @@ public class UISameItemSelecterScreenParam(DataManager.CombinItemInfo combinItem
     public DataManager.CombinItemInfo combinItemInfo = combinItemInfo;
     public int selectIndex = selectIndex;
     public List<long>? listId;
+
+    /// <summary>What has a place already can't be chosen for another one.</summary>
+    public Func<object, bool> isGiven = _ => false;
 }
 
 public class UISameItemSelecterCtrl : SelecterCtrl;
@@ -25,13 +28,14 @@ public class UISameItemSelecterScreen(ScreenParameter? p)
     {
         const int severalKinds = -1;
         var (net, wanted, rid) = (NetDataManager.Instance, asked.combinItemInfo, asked.role.roleAttr.rid);
-        return wanted.ctype switch
+        IEnumerable<object> fitting = wanted.ctype switch
         {
             ECombinItem.Pet => net.GetBagPetsById(wanted.id, rid),
             ECombinItem.PetDna => net.GetBagPetsByPetDna((int)wanted.id, rid),
             _ when wanted.id == severalKinds => asked.listId.OrEmpty().SelectMany(id => net.GetBagItemsByItemId(id, rid)),
             _ => net.GetBagItemsByItemId(wanted.id, rid),
         };
+        return fitting.Where(one => !asked.isGiven(one));
     }
 
     protected override EUISameItemSelecterScreenMode? KindOf(UISameItemSelecterScreenParam asked, object one) =>

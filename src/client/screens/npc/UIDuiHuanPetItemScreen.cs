@@ -1,7 +1,10 @@
 namespace Client;
 
 /// <summary>One thing that an exchange asks for, and the pet put in for it.</summary>
-public sealed record ExchangeNeed(int Index, requireInfo Info, PetInfo? Pet) { public const long AnyPet = 999999; }
+public sealed record ExchangeNeed(int Index, requireInfo Info, PetInfo? Pet, IEnumerable<PetInfo> Given)
+{
+    public const long AnyPet = 999999;
+}
 
 public class UIDuiHuanPetItemCtrl : UISubCtrlBase
 {
@@ -64,8 +67,10 @@ public class UIDuiHuanPetItemScreen(UISubCtrlBase control, ScreenParameter? p) :
         if (Row.Info is { itemId: < 1, petId: > 0 and var kind })
         {
             var wanted = new DataManager.CombinItemInfo { ctype = DataManager.ECombinItem.Pet, id = kind };
-            GameUIManager.Instance.OpenUI<UISameItemSelecterScreen>(new UISameItemSelecterScreenParam(wanted, Row.Index,
-                Shown), true);
+            GameUIManager.Instance.OpenUI<UISameItemSelecterScreen>(new UISameItemSelecterScreenParam(wanted, Row.Index, Shown)
+            {
+                isGiven = one => one != Row.Pet && Row.Given.Contains(one),
+            }, true);
         }
         else
             UITool.OpenDetails(Row.Info, ShownRid);

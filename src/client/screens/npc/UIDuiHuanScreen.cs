@@ -90,7 +90,7 @@ public class UIDuiHuanScreen(ScreenParameter? p) : Screen<UIDuiHuanCtrl, UIDuiHu
     }
 
     private void ShowNeeds(bool stay) =>
-        _needs.Show([.. Needs.Select((info, i) => new ExchangeNeed(i, info, _pets.GetValueOrDefault(i)))], stay);
+        _needs.Show([.. Needs.Select((info, i) => new ExchangeNeed(i, info, _pets.GetValueOrDefault(i), _pets.Values))], stay);
 
     /// <summary>What is to be paid for pets that aren't good enough.</summary>
     private (ECurrecyType Money, long Amount)[] Missing =>

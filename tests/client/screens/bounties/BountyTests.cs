@@ -359,6 +359,29 @@ public sealed class BountyTests : IDisposable
         }
     }
 
+    /// <summary>Pets of one kind look alike.</summary>
+    [Fact]
+    public void APetThatIsGivenForOneNeedIsNotOfferedForTheNext()
+    {
+        const long group = 7, kind = 1003;
+        for (var i = 0; i < 2; i++)
+            _game.World.Pets.Give(Me, _game.World.Tables!.GetMonsterByID(kind, null)!, 6);
+        Me.Role.finishTasks = [group];
+        _game.Frames(5);
+        var needs = _game.Open<UIXuanShangTjScreen>(new UIXuanShangTjScreenParameter(new() { taskGroupId = group }))
+            .ctrl.Node.AllDown<UIXuanShangTjItemCtrl>(hidden: false).ToList();
+        EventManager.OnSelectItemInfo.BroadcastMessage(Singleton<Role>.Instance.petInfos.Values.First(), 0);
+        foreach (var (need, offered) in new[] { (0, 2), (1, 1) })
+        {
+            _game.Window.Click(needs[need].btn.Node);
+            var choice = _game.Until(GameUIManager.Instance.GetUI<UISameItemSelecterScreen>);
+            _game.Frames(3);
+            Assert.Equal(offered, choice.ctrl.Node.AllDown<UISameItemSelecterItemCtrl>(hidden: false).Count());
+            GameUIManager.Instance.CloseUI<UISameItemSelecterScreen>();
+            _game.Frames(3);
+        }
+    }
+
     /// <summary>Whoever has it done for him has the whole line behind him.</summary>
     [Fact]
     public void AnErrandEndsTheTaskOfItsOwner()
