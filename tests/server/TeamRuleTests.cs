@@ -269,8 +269,12 @@ public sealed class TeamRuleTests
         Assert.Equal([_ann.Role.rid, _bob.Role.rid],
             RuleTests.Heard<RoleTrade_TradeRequestGet.request>(_cat).Select(question => question.requestRid));
         Assert.Equal([(long)TextId.RequestSent, (long)TextId.NotAnsweredYet, (long)TextId.NotAnsweredYet], Read(_ann));
-        _world.Receive(_cat, new RoleTrade_TradeResponse.request { targetRid = _ann.Role.rid, result = true }, null);
+        Forget(_cat);
+        Forget(_bob);
+        foreach (var asker in new[] { _ann, _bob })
+            _world.Receive(_cat, new RoleTrade_TradeResponse.request { targetRid = asker.Role.rid, result = true }, null);
         Assert.NotNull(_ann.Trade);
+        Assert.Equal(((long)TextId.EndTradeFirst, (long)TextId.PartnerCannotTrade), (Read(_cat).Single(), Read(_bob).Single()));
     }
 
     /// <summary>An invitation holds for the family that it was made for.</summary>

@@ -51,7 +51,13 @@ internal sealed partial class Trades(World world) : Topic(world)
             return q.result ? [Tell(TextId.MessageMayBeExpired)] : [];
         if (!q.result)
             asker.Send(Tell(TextId.PartnerDeclinedTrade));
-        else if (player.Trade != null || asker.Trade != null || !IsFree(player) || !IsFree(asker))
+        else if ((Needs.Peace | Needs.FreeHands).FaultOf(player) is not 0 and var fault)
+        {
+            // With somebody else, most likely, while this question was still open.
+            asker.Send(Tell(TextId.PartnerCannotTrade));
+            return [Tell(fault)];
+        }
+        else if (asker.Trade != null || !IsFree(asker))
             return [Tell(TextId.PartnerCannotTrade)];
         else
             Trade.Begin(asker, player);
