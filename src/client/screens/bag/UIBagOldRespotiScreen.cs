@@ -23,7 +23,7 @@ public class UIBagOldRespotiScreen(UISubCtrlBase control, ScreenParameter? p)
             if (answer.isPublic == IsPublic)
                 GoTo((int)answer.addItemDepotPage);
         });
-        Now.Answer<Item_NewItemDepotGet.response>(_ => RequestPage());
+        Now.AnswerOrRefusal<Item_NewItemDepotGet.response>(_ => RequestPage());
     }
 
     protected override void RequestPage()

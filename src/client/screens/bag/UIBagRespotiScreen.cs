@@ -22,12 +22,13 @@ public class UIBagRespotiScreen(UISubCtrlBase control, ScreenParameter? p)
             saveIndex = answer.uniqueIndex;
             RequestPage();
         });
-        Now.Answer<ItemHandle_GetItemToNewDepot.response>(answer =>
+        // What another role has taken out is refused, and still stands here.
+        Now.AnswerOrRefusal<ItemHandle_GetItemToNewDepot.response>(answer =>
         {
             if (IsShown(answer.page, answer.isPublic))
                 RequestPage();
         });
-        Now.Answer<ItemHandle_SortItemToNewDepot.response>(answer =>
+        Now.AnswerOrRefusal<ItemHandle_SortItemToNewDepot.response>(answer =>
         {
             if (IsShown(answer.page, answer.isPublic))
                 RequestPage();

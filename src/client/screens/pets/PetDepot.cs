@@ -49,6 +49,9 @@ public abstract class PetDepotScreen(UISubCtrlBase control, ScreenParameter? p)
         role = m_Param!.role;
         ClientSendProtocolMsg.SendPublicDepotSafeFlg(ClientSendProtocolMsg.EPublicDepotSafeFlgType.Pet, Rid);
         Now.Answer<Pet_NewPetDepotUnlock.response>(_ => ShowDepotPlace());
+        // Another role may have been faster.
+        Now.Refused<Pet_NewPetDepotGet.response>(_ => Request(Page));
+        Now.Refused<NewPet_GetPetFromNewDepot.response>(_ => Request(Page));
         Now.On(EventManager.OnFiveOpen, rid =>
         {
             if (rid == Rid)

@@ -49,6 +49,8 @@ public class UIPetWarehouseScreen(UISubCtrlBase control, ScreenParameter? p)
         Now.On(EventManager.OnIsNewRespotiMode, OnIsNewRespotiMode);
         Now.Answer<NewPet_GetPetFromNewDepot.response>(_ => Leave());
         Now.Answer<Pet_NewPetDepotGet.response>(_ => Leave());
+        Now.Refused<NewPet_GetPetFromNewDepot.response>(_ => LeaveIfGone());
+        Now.Refused<Pet_NewPetDepotGet.response>(_ => LeaveIfGone());
         Now.On(m_Ctrl.takeOut.Clicked, TakeOut);
         Now.On(m_Ctrl.deposit.Clicked, Deposit);
         ShowInfo(m_Param.Pet, null, m_Param.index);
@@ -110,6 +112,13 @@ public class UIPetWarehouseScreen(UISubCtrlBase control, ScreenParameter? p)
             return;
         EventManager.OnClickPetHead.BroadcastMessage(null, null, -1);
         Info(null, 0, isStored: true);
+    }
+
+    /// <summary>With room for it, only a pet that isn't there any more is refused.</summary>
+    private void LeaveIfGone()
+    {
+        if (role.petInfos.Count < Belongings.MostPets)
+            Leave();
     }
 
     private void TakeOut()

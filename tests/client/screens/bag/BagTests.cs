@@ -121,6 +121,23 @@ public sealed class BagTests : IDisposable
         Assert.Empty(Held);
     }
 
+    [Fact]
+    public void WhatAnotherRoleHasTakenOutIsOfferedNoMore()
+    {
+        var stored = _game.World.Depots.Of(_game.Player, isPublic: false).Items;
+        Check<UIBagRespotiCtrl>(EUIBagMode.Repository);
+        Check<UIBagOldRespotiCtrl>(EUIBagMode.OldRepository);
+
+        void Check<C>(EUIBagMode depot) where C : DepotCtrl
+        {
+            stored[1] = new() { itemId = Meal, overlay = 1, itemPos = 1, uniqueIndex = 1 };
+            Open(depot);
+            stored.Clear();
+            Click<C>(1, twice: true);
+            Assert.Null(At<C>(1).Row.Item);
+        }
+    }
+
     /// <summary>Both depot windows reach the same things.</summary>
     [Fact]
     public void WhatWasStoredInOneDepotWindowStandsInTheOther()

@@ -142,6 +142,25 @@ public sealed class PetWindowTests : IDisposable
         Assert.DoesNotContain(me.Requests, q => q is NewPet_GetPetFromNewDepot.request);
     }
 
+    [Theory]
+    [InlineData(false, "petRespotiCtrl")]
+    [InlineData(true, "petNewRespotiCtrl")]
+    public void APetThatAnotherRoleHasTakenOutIsOfferedNoMore(bool isNew, string depot)
+    {
+        Common.m_Configs!.GetConfig().openNewPetDepot = isNew;
+        var shared = _game.World.Depots.Of(_game.Player, isPublic: true).Pets;
+        Server.Depots.Place(shared, Server.PetMaker.Make(_game.World.Tables!.GetMonsterByID(Drop)!, 1), 1);
+        _game.Open<UIPetPanelScreen>(new UIPetPanelScreenParam(EUIPetMode.Warehouse, -1));
+        _game.Click($"UIPetPanel/{depot}/tabPublic");
+        _game.Click($"UIPetPanel/{depot}/cellClone0/btn");
+        shared.Clear();
+        _game.Click("UIPetPanel/takeOut");
+        _game.Frames(5);
+        Assert.Null(Window<UIPetWarehouseScreen>().Pet);
+        Assert.DoesNotContain(GameUIManager.Instance.uiRoot.AllDown<UIPetRespotiItemCtrl>(hidden: false),
+            place => place.petCtrl.ActiveInTree);
+    }
+
     [Fact]
     public void AStoredPetStaysMarkedWhenAnotherOneChanges()
     {
