@@ -24,6 +24,9 @@ public static partial class ClientSendProtocolMsg
     /// <summary>A request with a session is answered; screens can wait until it has been.</summary>
     public static void SendProtocolMsg(SprotoTypeBase req, bool session, long rid, SocketDriver? socketDriver = null, bool send = false)
     {
+        // Whoever presses something shouldn't have to guess why nothing comes of it.
+        if (Pointer.Clicked != null && Common.m_ThreadPoolMgr.IsLost(rid))
+            ShowWait(Text(TextId.ServerUnreachable));
         socketDriver ??= Common.m_ThreadPoolMgr.GetGameSocketDriver(rid);
         socketDriver.SendMessage(socketDriver.Serializerobject(req, session), ProtocolTypeEnum.SPROTOMSG, send);
         if (session)

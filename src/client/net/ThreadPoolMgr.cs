@@ -51,6 +51,14 @@ public sealed partial class ThreadPoolMgr
     public bool IsAwaited(long rid, string message) =>
         m_GameSocketDrivers.TryGetValue(Current(rid), out var line) && line.Open.Has(message);
 
+    /// <summary>Whether a role has been in the game and has no line just now: what it says reaches nobody.</summary>
+    public bool IsLost(long rid) => m_GameSocketDrivers.TryGetValue(Current(rid), out var line) && line.connectState switch
+    {
+        E_ConnectState.DisconnectGame or E_ConnectState.ReConnectGameFail => true,
+        E_ConnectState.ConnectNone => m_GameMessageThreads.ContainsKey(line.rid),
+        _ => false,
+    };
+
     public void ExitThreadAndDelSocket() => ExitThreadAndDelSocket(Role.realCurLoginRid);
 
     public void ExitThreadAndDelSocket(long key)

@@ -307,6 +307,29 @@ public sealed class ReturnTests
         game.Until(() => HasPages() ? mail : null);
     }
 
+    /// <summary>What is asked without a line is lost, and every window asks anew.</summary>
+    [Fact]
+    public void ALostLineCostsNoPageAndNoWords()
+    {
+        using var game = new Rig();
+        var line = Common.m_ThreadPoolMgr.GetGameSocketDriver(1);
+        var window = (UIActivityCtrl)game.Open<UIActivityScreen>().ctrl;
+        game.Frames(30);
+        line.connectState = E_ConnectState.DisconnectGame;
+        var input = new Node("input").Add<TextField>();
+        input.Text = "早安";
+        Assert.False(ChatInput.Send(Singleton<Role>.Instance, ChatMode.World, input, input.Text));
+        Assert.Equal("早安", input.Text);
+        game.Click("UIActivity/btnAccept");
+        game.Until(GameUIManager.Instance.GetUI<UINetMsgScreen>);
+
+        window.togQuestion.IsOn = true;
+        line.connectState = E_ConnectState.PacketGame;
+        AccountNetManager.Reenter(1);
+        game.Frames(30);
+        Assert.True(window.togQuestion.IsOn);
+    }
+
     /// <summary>On the new map, without those who stand there, and with its own music.</summary>
     [Theory]
     [InlineData(5)]

@@ -75,6 +75,8 @@ public static class ChatInput
         };
         if (refusal == 0 && string.IsNullOrWhiteSpace(input.Text))
             refusal = TextId.EnterTextFirst;
+        if (refusal == 0 && Common.m_ThreadPoolMgr.IsLost(me.rid))
+            refusal = TextId.ServerUnreachable;
         if (refusal != 0)
         {
             Tip(refusal);

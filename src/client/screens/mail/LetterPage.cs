@@ -167,9 +167,10 @@ public abstract class LetterPage(UISubCtrlBase control, ScreenParameter? p) : Su
 
     private bool OnClickSend()
     {
-        if (string.IsNullOrWhiteSpace(m_Ctrl.input.Text))
+        var isEmpty = string.IsNullOrWhiteSpace(m_Ctrl.input.Text);
+        if (isEmpty || Common.m_ThreadPoolMgr.IsLost(ShownRid))
         {
-            Tip(TextId.EnterTextFirst);
+            Tip(isEmpty ? TextId.EnterTextFirst : TextId.ServerUnreachable);
             return false;
         }
 
