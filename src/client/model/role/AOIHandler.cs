@@ -5,7 +5,7 @@ public partial class AOIHandler : SingletonTemplate<AOIHandler>
 {
     private enum Shown { Unchanged, Refreshed, Created }
 
-    private const int RecordsPerFrame = 10;
+    private const int RecordsPerFrame = 10, SmoothFrames = 60, MostFiguresAtOnce = 6;
 
     private readonly Dictionary<long, List<AOIHandleHelper>> helperList = [];
 
@@ -31,6 +31,9 @@ public partial class AOIHandler : SingletonTemplate<AOIHandler>
         MultiDataMgr<Role>.GetEx(rid).otherRoles.Clear();
     }
 
+    /// <summary>One a frame. Where frames take long more come at once, so that a place isn't empty for longer on a slow machine.</summary>
+    private static int FiguresAtOnce => Math.Clamp((int)MathF.Round(Clock.RealDelta * SmoothFrames), 1, MostFiguresAtOnce);
+
     /// <summary>Applies a list a few records at a time: first to the data, then to the figures.</summary>
     public IEnumerator UpdateRoleDatas(AOIHandleHelper helper, Action complete)
     {
@@ -48,11 +51,13 @@ public partial class AOIHandler : SingletonTemplate<AOIHandler>
         }
 
         helper.IsStored = true;
-        var counted = 0;
+        var (made, refreshed) = (0, 0);
         for (var i = 0; i < records.Count && helper.dispatchRid == Role.realCurLoginRid; i++)
         {
-            if (UpdateRoleStates(records[i]) == (int)Shown.Created || ++counted % RecordsPerFrame == 0)
-                yield return null;
+            if (UpdateRoleStates(records[i]) == (int)Shown.Created ? ++made < FiguresAtOnce : ++refreshed % RecordsPerFrame != 0)
+                continue;
+            made = 0;
+            yield return null;
         }
 
         complete();
