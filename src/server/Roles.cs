@@ -105,9 +105,8 @@ internal sealed partial class Roles(World world) : Topic(world)
         {
             var own = Of(player).Where(p => p.Online).ToDictionary(p => $"{p.Role.rid}");
             List<Player> members = [.. (q.str ?? "").Split('-').Distinct().Where(own.ContainsKey).Select(rid => own[rid])];
-            // The player is on his way to the one who was to lead them.
             if (members.Find(one => !Teams.IsUnbound(one)) is { } busy)
-                Refuse(members[0], TextId.NoTeamNow, busy.Role.name);
+                Refuse(player, TextId.NoTeamNow, busy.Role.name);
             else
                 World.Teams.Form(members);
         }

@@ -258,6 +258,29 @@ public sealed class TeamRuleTests
         Assert.False(RuleTests.Heard<Partner_PartnerInfo.request>(_ann).Single().partnerInfo![2].isBattle);
     }
 
+    public static TheoryData<string, Func<long, SprotoTypeBase>, Func<long, Player, SprotoTypeBase>> Requests => new()
+    {
+        { "a duel", whom => new Battle_BattleCreatePvP.request { targetRid = whom },
+            (by, _) => new Battle_DeclinePvP.request { targetRid = by } },
+        { "a trade", whom => new RoleTrade_TradeRequest.request { targetRid = whom },
+            (by, _) => new RoleTrade_TradeResponse.request { targetRid = by } },
+        { "a team", whom => new Team_TeamInvite.request { memberRid = whom },
+            (by, _) => new Team_InviteResponse.request { inviteRid = by } },
+        { "a friend", whom => new Friend_ApplyFriend.request { applyRid = whom },
+            (_, asked) => new Other_HandleRoleMessage.request { targetRid = asked.Role.rid, uniqueIndex = asked.Asked.Keys.Single() } },
+    };
+
+    [Theory]
+    [MemberData(nameof(Requests))]
+    public void WhoeverAsksReadsThatTheOtherSaysNo(string what, Func<long, SprotoTypeBase> ask, Func<long, Player, SprotoTypeBase> decline)
+    {
+        var dan = Enter("Dan");
+        _world.Receive(_ann, ask(dan.Role.rid), null);
+        Forget(_ann);
+        _world.Receive(dan, decline(_ann.Role.rid, dan), null);
+        Assert.True(Read(_ann).Count > 0, what);
+    }
+
     /// <summary>Two who want to trade get an answer each, however often they ask.</summary>
     [Fact]
     public void EachAskerHasOneOpenQuestion()

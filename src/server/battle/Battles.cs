@@ -173,6 +173,14 @@ public sealed partial class Battles(World world) : Topic(world)
             StartDuel(other, player);
     }
 
+    [Rule]
+    internal IEnumerable<SprotoTypeBase> DeclineDuel(Player player, Battle_DeclinePvP.request q)
+    {
+        if (player.Challengers.Answer(q.targetRid, Now))
+            Players.GetValueOrDefault(q.targetRid)?.Send(Tell(TextId.RefusedYourRequest, player.Role.name ?? ""));
+        return [];
+    }
+
     internal static PetInfo? PetOf(Player player) =>
         player.Pets.Values.FirstOrDefault(p => p is { status: (long)PetStatus.BATTLE, isFusionEgg: false });
 

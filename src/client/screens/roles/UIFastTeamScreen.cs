@@ -22,6 +22,7 @@ public class UIFastTeamScreen(ScreenParameter? p) : Screen<UIFastTeamCtrl>(UICon
     private readonly List<long> _team = [];
     private Rows<RoleSwitchInfo> _roles;
     private List<RoleSwitchInfo> _offered = [];
+    private List<long> _asked = [];
 
     public long Leader => _team.FirstOrDefault();
 
@@ -39,7 +40,13 @@ public class UIFastTeamScreen(ScreenParameter? p) : Screen<UIFastTeamCtrl>(UICon
             _offered = [.. answer.cmdInfo.OrEmpty().Values.Where(role => Role.hadLoginRid.ContainsKey(role.rid)).OrderBy(role => role.pos)];
             _roles.Show(_offered, stay: true);
         });
-        Now.AnswerOfAnyRole<Team_TeamInfo.request>(_ => Request());
+        Now.AnswerOfAnyRole<Team_TeamInfo.request>(_ =>
+        {
+            if (_asked is [var leader, ..] && MultiDataMgr<Role>.GetEx(leader).roleAttr.teamRids is { } team && team.SequenceEqual(_asked))
+                TurnTo(leader);
+            else
+                Request();
+        });
         Request();
 
         void Request() => ClientSendProtocolMsg.SendSwitchRoleGetInfo(true, 0, ShownRid);
@@ -69,9 +76,14 @@ public class UIFastTeamScreen(ScreenParameter? p) : Screen<UIFastTeamCtrl>(UICon
         }
 
         const int create = 12;
-        var leader = Leader;
+        _asked = [.. _team];
         ClientSendProtocolMsg.SendProtocolMsg(new Role_NomalHandle.request { type = create, str = string.Join('-', _team) },
             session: false, ShownRid);
+    }
+
+    /// <summary>Only once the team stands: one of them may wait for a battle of which only the server knows.</summary>
+    private void TurnTo(long leader)
+    {
         CloseSelf();
         if (leader != Role.realCurLoginRid)
             StateMachine.Instance.ChangeState<SwitchRole>(new SwitchRoleData(StateMachine.Instance.CurrentState,

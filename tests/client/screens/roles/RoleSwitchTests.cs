@@ -122,9 +122,17 @@ public sealed class RoleSwitchTests : IDisposable
         Assert.NotNull(GameUIManager.Instance.GetUI<UIFastTeamScreen>());
         Assert.Equal(1, Role.realCurLoginRid);
 
+        // Only the server knows who waits for the melee.
         known.status = (long)RoleStatus.NORMAL;
+        Play.LocalGame.Connect(second);
+        _game.Player.InMelee = MeleeKind.Newer;
         _game.Click("btnCreate");
-        Assert.Equal(second, Role.realCurLoginRid);
+        _game.Frames(10);
+        Assert.Equal(1, Role.realCurLoginRid);
+
+        _game.Player.InMelee = MeleeKind.None;
+        _game.Click("btnCreate");
+        _game.Until(() => Role.realCurLoginRid == second ? known : null);
     }
 
     [Fact]
