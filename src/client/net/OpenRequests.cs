@@ -28,8 +28,11 @@ public sealed class OpenRequests
         }
     }
 
+    /// <summary>Some requests carry a number though nobody ever answers them.</summary>
     internal void Add(long session, SprotoTypeBase request)
     {
+        if (Protocol.Instance[request.MessageTag].NewResponse == null)
+            return;
         lock (_gate)
             _open[session] = request;
     }

@@ -403,6 +403,18 @@ public class WidgetTests
         Assert.True(note.Enabled);
     }
 
+    [Fact]
+    public void NoListWaitsForWhatNobodyAnswers()
+    {
+        using var stage = new Stage();
+        var line = Common.m_ThreadPoolMgr.GetGameSocketDriver(1);
+        line.connectState = E_ConnectState.PacketGame;
+        ClientSendProtocolMsg.SendTradeSure(true, 1);
+        Assert.False(line.Open.IsAny);
+        ClientSendProtocolMsg.SendTradeUploadThing(1, 1, 1, 1);
+        Assert.True(line.Open.IsAny);
+    }
+
     [Theory]
     [InlineData("not base64")]
     [InlineData("e30=x")]
