@@ -128,7 +128,10 @@ public partial class DialogButton
     private void AskForRide(NpcInteractArgInfo arg)
     {
         if (Tables.GetNpcByID(NpcId, null) is { airBusArg: not null } driver)
-            AskToPay(price => Text(TextId.AskForRide, price), arg, driver.Fare);
+        {
+            var goal = DataManager.Instance.GetMapName(driver.airBusWay.OrEmpty().LastOrDefault()?.map ?? 0);
+            AskToPay(price => Text(TextId.AskForRide, price, goal), arg, driver.Fare);
+        }
     }
 
     /// <summary>Whoever serves takes the money at once, so the price is named before he hears of it.</summary>
