@@ -132,7 +132,7 @@ internal static class Reopening
     }
 
     /// <summary>Each text, picture and mark, and how often; but for clocks, and fights that were recorded meanwhile.</summary>
-    private static HashSet<string> Seen(ScreenBase window) =>
+    public static HashSet<string> Seen(ScreenBase window) =>
     [
         .. window.ctrl.Node.AllDown<Component>(hidden: false)
             .Where(part => part.Node.ActiveInTree && part.Node.Up<VideoCellCtrl>() == null).Select(part => part switch

@@ -4,7 +4,7 @@ public static partial class UITool
 {
     /// <summary>What somebody has to offer: a dungeon, a window of its own, or a talk. Where it is about a task, the dungeon is
     /// one of the answers.</summary>
-    internal static void OpenNpc(RoleAttr npc)
+    public static void OpenNpc(RoleAttr npc)
     {
         var ui = GameUIManager.Instance;
         if (Common.m_Configs!.MowangFuben.Find(row => row.actionNpc.npcId == npc.rid) is { } dungeon
