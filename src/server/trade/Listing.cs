@@ -1,3 +1,5 @@
+using System.Text.Json.Serialization;
+
 namespace Server;
 
 /// <summary>A thing or a pet that somebody has put up on the market, with the price for all of it.</summary>
@@ -16,6 +18,7 @@ public sealed class Listing
     public bool IsSold { get; set; }
 
     /// <summary>The seller has been told that nobody bought it in time.</summary>
+    [JsonIgnore(Condition = JsonIgnoreCondition.WhenWritingDefault)]
     public bool HasRunOut { get; set; }
 
     internal bool IsPet => Pet != null;
