@@ -63,6 +63,17 @@ public sealed class EquipmentTests : IDisposable
         Assert.Equal((1, 3000), (Me.itemInfos.Values.Count(item => item.itemId == Gem), Me.roleAttr.stone));
     }
 
+    [Fact]
+    public void ALevelThatIsReachedMeanwhileIsNoLongerMissing()
+    {
+        Show(Gain(Armour), EUIItemMode.Useable);
+        var window = (UIItemEquipCtrl)_game.Until(GameUIManager.Instance.GetUI<UIItemEquipScreen>).ctrl;
+        Assert.Contains("<color", window.leftCtrl.txtType.Text, StringComparison.Ordinal);
+        _game.World.Levels.Set(_game.Player, 100);
+        _game.Frames(5);
+        Assert.DoesNotContain("<color", window.leftCtrl.txtType.Text, StringComparison.Ordinal);
+    }
+
     /// <summary>Each has its own values.</summary>
     [Fact]
     public void OfTwoEqualGemsTheChosenOneComesOut()

@@ -33,6 +33,7 @@ public class UIFamilyBaseScreen(UISubCtrlBase control, ScreenParameter? p) : Pag
         Now.Answer<NewGuild_NewGuildChangePost.response>(_ => Request());
         Now.Answer<NewGuild_NewGuildApplyInGuild.response>(_ => Request());
         Now.Answer<Guild_UpdateGuildMember.request>(_ => Request());
+        Now.OnNewDay(Request);
         Now.On(EventManager.OnFamilyBaseClickItem, OnClickMember);
         Now.Opens<UIFamilyScreen>(m_Ctrl.top, () => new UIFamilyScreenParameter(noFamily: false, zhuZhan: false));
         Now.Opens<UIFamilyVideoScreen>(m_Ctrl.btnvideo);

@@ -21,13 +21,17 @@ public abstract class ItemPanel<C>(UISubCtrlBase control, ScreenParameter? p) : 
     {
         m_Ctrl.imgIcon.Sprite = UITool.GetItemSprite(row.imageId);
         UITool.ShowItemName(m_Ctrl.txtName, row);
-        m_Ctrl.txtType.Text = $"{Singleton<ItemLogic>.Instance.GetItemTypeName((ItemType)row.type)} {UITool.LevelToWear(row, role)}";
+        ShowType();
+        Now.OnOwned(ShowType);
         m_Ctrl.txtDes.Text = DataManager.Instance.GetItemDescriptionById(row.ID);
         m_Ctrl.imgBind.SetActiveEx((item?.bind ?? row.bind) > 0);
         ItemTip.ShowLock(Now, m_Ctrl.togLock, item, mode, role);
         ItemTip.ShowTimeLimit(Now, m_Ctrl.txtTime, item);
         ItemTip.ShowElements(row, item, elementUnit, (m_Ctrl.objEarth, m_Ctrl.txtEarth), (m_Ctrl.objWater, m_Ctrl.txtWater),
             (m_Ctrl.objFire, m_Ctrl.txtFire), (m_Ctrl.objWind, m_Ctrl.txtWind));
+
+        void ShowType() => m_Ctrl.txtType.Text =
+            $"{Singleton<ItemLogic>.Instance.GetItemTypeName((ItemType)row.type)} {UITool.LevelToWear(row, role)}";
     }
 
     /// <summary>The panel is as high as what it says, up to the height of the window.</summary>

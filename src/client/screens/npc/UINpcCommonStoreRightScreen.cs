@@ -33,6 +33,7 @@ public class UINpcCommonStoreRightScreen(UISubCtrlBase control, ScreenParameter?
         {
             if (_good == null)
                 return;
+            Describe(Item!);
             Limit();
             OnInputNumber(m_Ctrl.addSub.Num);
         });
@@ -48,11 +49,13 @@ public class UINpcCommonStoreRightScreen(UISubCtrlBase control, ScreenParameter?
         }
 
         UITool.ShowItemName(m_Ctrl.txtName, item);
-        m_Ctrl.txtDes.Text = UITool.DescribeGood(item, Shown);
+        Describe(item);
         m_Ctrl.imgCurrency2.Sprite = UITool.GetCurrencyImage((int)good.currency);
         Limit();
         OnInputNumber(1);
     }
+
+    private void Describe(ItemDefine item) => m_Ctrl.txtDes.Text = UITool.DescribeGood(item, Shown);
 
     private void Limit() => m_Ctrl.addSub.max = MaxNum = (int)Math.Min(MostAtOnce, Shown.Belongings.RoomFor(_good!.itemId));
 

@@ -32,12 +32,16 @@ public class UIBillboardCongZhiDownScreen(UISubCtrlBase control, ScreenParameter
         _others = new(Now, m_Ctrl.reuseTop, typeof(UIBillboardCongZhiDownTopScreen), key: row => row.Place);
         Now.Answer<RechargeRankProtocl_GetRankDateList.response>(answer =>
         {
-            _periods.Show([.. answer.list.OrEmpty().OrderByDescending(period => period.beginDate)]);
-            if (answer.list is { Count: > 0 })
+            var isFirst = _periods.All.Count == 0;
+            _periods.Show([.. answer.list.OrEmpty().OrderByDescending(period => period.beginDate)], stay: true);
+            if (isFirst && _periods.All.Count > 0)
                 _periods.PickFirst();
         });
         Now.Answer<RechargeRankProtocl_GetRechargeRankInfo.response>(answer => Show(answer.list.OrEmpty()));
-        ClientSendProtocolMsg.SendGetRankDateList(ShownRid);
+        Now.OnNewDay(AskForPeriods);
+        AskForPeriods();
+
+        void AskForPeriods() => ClientSendProtocolMsg.SendGetRankDateList(ShownRid);
     }
 
     internal static string NameOf(Period period) =>

@@ -47,6 +47,7 @@ public class UIFastTeamScreen(ScreenParameter? p) : Screen<UIFastTeamCtrl>(UICon
             else
                 Request();
         });
+        Now.LookAgain(m_Ctrl.reuseLayout, Request);
         Request();
 
         void Request() => ClientSendProtocolMsg.SendSwitchRoleGetInfo(true, 0, ShownRid);

@@ -42,7 +42,6 @@ public abstract class ShopCounter<C>(UISubCtrlBase control, ScreenParameter? p) 
         if (Common.m_Configs?.GetItemByID(shop.goodsId, null) is not { } item)
             return;
         UITool.ShowItemName(m_Ctrl.txtTitle, item);
-        Describe(item);
         m_Ctrl.imgCurrecy.Sprite = m_Ctrl.imgCurrecy1.Sprite = UITool.GetCurrencyImage(shop.group);
         wanted = 1;
         ShowOwned();
@@ -53,6 +52,7 @@ public abstract class ShopCounter<C>(UISubCtrlBase control, ScreenParameter? p) 
     {
         if (shop == null || Common.m_Configs?.GetItemByID(shop.goodsId, null) is not { } item)
             return;
+        Describe(item);
         MaxNum = (int)Math.Min(MostAtOnce, Shown.Belongings.RoomFor(item.ID));
         m_Ctrl.txtHasDiamond.Text = $"{Owned()}";
         Write();

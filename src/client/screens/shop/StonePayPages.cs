@@ -146,6 +146,7 @@ public class UIPayPowerItemScreen(UISubCtrlBase control, ScreenParameter? p) : S
         var (end, last) = isMonth ? (of.monthCardTime, of.lastMonthCardGet) : (of.jiCardTime, of.lastJiCardGet);
         var isTaken = last > 0 && TimeUtil.UnixTimeToDateTime(last).Date == TimeUtil.UnixTimeToDateTime(Role.serverTime).Date;
         ShowClaim(end > Role.serverTime, isTaken);
+        Now.At(end, () => ShowClaim(false, false));
         Now.On(m_Ctrl.btnPay.Clicked, () => CashPoints.AskToBuy(card, role));
         Now.On(m_Ctrl.btnGet.Clicked, () =>
         {

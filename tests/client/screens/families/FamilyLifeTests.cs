@@ -467,6 +467,12 @@ public sealed class FamilyLifeTests : IDisposable
         }
 
         Assert.Equal(2, Members().Single(member => member.rid == Me.rid).activeDay);
+
+        var list = _game.Open<UIFamilyPanelScreen>(new UIFamilyPanelScreenParameter(false)).GetSubScreen<UIFamilyBaseScreen>()!;
+        _game.Frames(5);
+        now += 86400;
+        _game.Frames(10);
+        Assert.Equal(3, list.newGuilds.Single(member => member.rid == Me.rid).activeDay);
     }
 
     /// <summary>When there is no war, families practise for who comes to watch.</summary>

@@ -183,6 +183,19 @@ public sealed class MeleeTests : IDisposable
         Assert.Equal(_game.Player.Pets.Values.Last().hpMax.ToString(), _game.Find("petRightCtrl/txtHp").Get<Label>()!.Text);
     }
 
+    [Fact]
+    public void WhoReadsOfTopUpsWhenTheMonthTurnsFindsTheNewOne()
+    {
+        _now = new DateTimeOffset(2027, 3, 31, 23, 59, 58, TimeSpan.FromHours(8)).ToUnixTimeSeconds();
+        _game.Window.Click(((UIBillboardCtrl)_game.Open<UIBillboardScreen>().ctrl).toggles[4].Node);
+        _game.Frames(10);
+        var (title, newest) = (_game.Find("txtTilel").Get<Label>()!.Text, _game.Find("reuseTime/cellClone0/txtTime").Get<Label>()!);
+        Assert.StartsWith("2027/03/01", newest.Text, StringComparison.Ordinal);
+        Pass(5);
+        _game.Frames(10);
+        Assert.Equal((true, title), (newest.Text.StartsWith("2027/04/01", StringComparison.Ordinal), _game.Find("txtTilel").Get<Label>()!.Text));
+    }
+
     private void Pass(long seconds)
     {
         _now += seconds;

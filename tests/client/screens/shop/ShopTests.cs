@@ -268,6 +268,20 @@ public sealed class ShopTests : IDisposable
     }
 
     [Fact]
+    public void OffersNothingOfACardThatHasRunOutBeforeItsHoldersEyes()
+    {
+        _game.Player.Role.monthCardTime = _game.World.Now() + 3;
+        ClientSendProtocolMsg.SendGetMonthCardReward(1);
+        ClientSendProtocolMsg.SendSystemHeart(0);
+        _game.Frames(5);
+        var page = (UIStonePayCtrl)_game.Open<UIStonePayScreen>().ctrl;
+        _game.Click("UIStonePay/togPower");
+        Assert.True(page.Power.item1.btn.GetActiveEx());
+        _game.Frames(40, seconds: 0.1);
+        Assert.False(page.Power.item1.btn.GetActiveEx());
+    }
+
+    [Fact]
     public void HasAPageBehindEveryLink()
     {
         var tables = Common.m_Configs!;
