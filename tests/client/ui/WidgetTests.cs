@@ -148,13 +148,20 @@ public class WidgetTests
         var stepper = ((UIItemBreakUpMsgBoxCtrl)box.ctrl).addSub;
         stage.Click(stepper.input!);
         var keypad = (UIInputNumberPopupCtrl)stage.Until(typeof(UIInputNumberPopupScreen)).ctrl;
-        foreach (var (key, shown) in new[] { (0, 1), (2, 2), (5, 25), (5, 30) })
+        Assert.Equal("1", keypad.txtNum.Text);
+        foreach (var (key, shown) in new[]
         {
-            stage.Click(keypad.btnList[key]);
-            Assert.Equal(shown, stepper.Num);
+            (keypad.btnList[0], 1), (keypad.btnList[2], 2), (keypad.btnList[5], 25), (keypad.btnList[5], 30), (keypad.btnEsc, 3),
+            (keypad.btnEsc, 1), (keypad.btnList[4], 4),
+        })
+        {
+            stage.Click(key);
+            Assert.Equal((shown, $"{shown}"), (stepper.Num, keypad.txtNum.Text));
         }
 
-        Assert.Equal(("0255", 0), (keypad.txtNum.Text, other));
+        stepper.Num = 17;
+        stage.Seconds(0.5);
+        Assert.Equal(("17", 0), (keypad.txtNum.Text, other));
     }
 
     [Theory]

@@ -28,7 +28,7 @@ internal sealed class BountyPrice
 
         scope.On(ctrl.btnJiaGeLeft.Clicked, () => Set(Math.Max(0, Price - 1)));
         scope.On(ctrl.btnJiaGeRight.Clicked, () => Set(Price < Highest ? Price + 1 : Price));
-        scope.On(ctrl.btnInputJG.Clicked, () => AskNumber(Set));
+        scope.On(ctrl.btnInputJG.Clicked, () => AskNumber(() => Price, Set));
     }
 
     public ECurrecyType Kind { get; private set; }

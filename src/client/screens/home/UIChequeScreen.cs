@@ -22,9 +22,8 @@ public partial class UIChequeScreen(ScreenParameter? p) : Screen<UIChequeCtrl>(U
 
     protected override void Open()
     {
-        Now.On(EventManager.OnInputNumber, ShowNumber);
         Now.On(m_Ctrl.btnClose.Clicked, CloseSelf);
-        Now.Opens<UIInputNumberPopupScreen>(m_Ctrl.input, () => new UIInputNumberPopupParameter(m_Ctrl.content != null));
+        Now.On(m_Ctrl.input.Clicked, () => AskNumber(() => showNum, ShowNumber));
         Now.On(m_Ctrl.exchange.Clicked, () => NumberCallback(showNum));
         itemScreens.Clear();
         foreach (var (i, rate) in tax.Index().Where(t => t.Item > 0))

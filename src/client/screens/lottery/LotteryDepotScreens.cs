@@ -133,7 +133,7 @@ public abstract class DepotGetPage<C>(UISubCtrlBase control, ScreenParameter? p,
         MaxNum = Math.Min(cap, Shown.Belongings.RoomFor(item.ID));
         Now.On(m_Ctrl.btnAdd.Clicked, () => Choose(buyCount + 1));
         Now.On(m_Ctrl.btnSub.Clicked, () => Choose(buyCount - 1));
-        Now.On(m_Ctrl.input.Clicked, () => AskNumber(Choose));
+        Now.On(m_Ctrl.input.Clicked, () => AskNumber(() => buyCount, Choose));
         Now.On(m_Ctrl.btnGet.Clicked, Take);
         Choose(MaxNum);
     }

@@ -312,7 +312,7 @@ public class UITouZhuScreen(ScreenParameter? p) : Screen<UITouZhuCtrl, UITouZhuS
         void Choose(long bet) => ShouNum((int)Math.Clamp(bet, table.zuiDi, most));
         Now.On(m_Ctrl.btnLeft.Clicked, () => Choose(num - 1));
         Now.On(m_Ctrl.btnRight.Clicked, () => Choose(num + 1));
-        Now.On(m_Ctrl.input.Clicked, () => AskNumber(Choose));
+        Now.On(m_Ctrl.input.Clicked, () => AskNumber(() => num, Choose));
         Now.Own(GameUIManager.Instance.CloseUI<UIInputNumberPopupScreen>);
         Now.On(m_Ctrl.btn.Clicked, () =>
         {

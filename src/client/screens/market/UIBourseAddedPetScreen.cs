@@ -37,7 +37,7 @@ public class UIBourseAddedPetScreen(UISubCtrlBase control, ScreenParameter? p) :
 
         OnChosen(m_Ctrl.subtract, () => SetPrice(sell - 1));
         OnChosen(m_Ctrl.add, () => SetPrice(sell < sellMax ? sell + 1 : sell));
-        OnChosen(m_Ctrl.input, () => AskNumber(SetPrice));
+        OnChosen(m_Ctrl.input, () => AskNumber(() => sell, SetPrice));
         Now.On(m_Ctrl.btnLeft.Clicked, () => Turn(-1));
         Now.On(m_Ctrl.btnRight.Clicked, () => Turn(1));
         Now.On(EventManager.GetPetDepotInfo, (rid, pets, isAll) => Store(rid, isAll, [.. pets.Values.Select(place => place.petInfo)]));

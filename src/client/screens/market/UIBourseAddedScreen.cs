@@ -126,7 +126,7 @@ public class UIBourseAddedScreen(UISubCtrlBase control, ScreenParameter? p) : Bo
     private void OpenPad(bool number)
     {
         _typesNumber = number;
-        AskNumber(Typed);
+        AskNumber(() => _typesNumber ? sellNum : sell, Typed);
     }
 
     private void Typed(long typed)

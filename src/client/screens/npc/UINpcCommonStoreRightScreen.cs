@@ -27,7 +27,7 @@ public class UINpcCommonStoreRightScreen(UISubCtrlBase control, ScreenParameter?
         _good = null;
         Now.On(EventManager.OnSelectNpcItem, OnSelectItem);
         Now.On(m_Ctrl.addSub.onValueChange, _ => ShowCost());
-        Now.On(m_Ctrl.btn.Clicked, () => AskNumber(OnInputNumber));
+        Now.On(m_Ctrl.btn.Clicked, () => AskNumber(() => m_Ctrl.addSub.Num, OnInputNumber));
         Now.On(m_Ctrl.btnBuy.Clicked, OnClickBuy);
         Now.OnOwned(() =>
         {

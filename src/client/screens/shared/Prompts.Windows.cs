@@ -51,8 +51,9 @@ public static partial class Prompts
     public static void AskToPay(string question, ECurrecyType money, long price, long rid, Action yes, Func<TextId>? whyNot = null) =>
         AskToPay(question, [(money, price)], rid, yes, whyNot);
 
-    public static partial void AskNumber(Action<long> typed) =>
-        GameUIManager.Instance.OpenUI<UIInputNumberPopupScreen>(new UIInputNumberPopupParameter(true) { typed = typed }, isAsycLoad: true);
+    public static partial void AskNumber(Func<long> number, Action<long> typed) =>
+        GameUIManager.Instance.OpenUI<UIInputNumberPopupScreen>(new UIInputNumberPopupParameter(true) { number = number, typed = typed },
+            isAsycLoad: true);
 
     public static partial void ShowWait(string text) => GameUIManager.Instance.OpenUI<UINetMsgScreen>(new UINetMsgScreenParam(text, 2));
     public static partial void EndWait() => GameUIManager.Instance.CloseUI<UINetMsgScreen>();

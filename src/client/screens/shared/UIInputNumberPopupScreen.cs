@@ -4,6 +4,9 @@ public class UIInputNumberPopupParameter(bool isShow) : ScreenParameter
 {
     public bool isShow = isShow;
 
+    /// <summary>What the opener has made of what was typed.</summary>
+    public Func<long>? number;
+
     /// <summary>Hears the numbers alone; without it everyone who listens for typed numbers does.</summary>
     public Action<long>? typed;
 }
@@ -16,12 +19,14 @@ public class UIInputNumberPopupCtrl : UICtrlBase
     public UIImgHuanPi huanPi;
 }
 
-/// <summary>A keypad that tells the number typed so far after every key.</summary>
+/// <summary>A keypad that tells the number typed so far after every key, and shows which one its opener takes.</summary>
 public class UIInputNumberPopupScreen(ScreenParameter? p)
     : Screen<UIInputNumberPopupCtrl, UIInputNumberPopupParameter>(UIConst.UIInputNumberPopup, p)
 {
-    private const int MaxDigits = 10;
-    private string _input = "";
+    private const long Largest = 9_999_999_999;
+    private const float SecondsToFollow = 0.1f;
+
+    private long _typed, _taken;
 
     public override void OnKeys() => Press(m_Ctrl.btnList, m_Ctrl.btnEsc, m_Ctrl.btnEnter);
 
@@ -30,37 +35,48 @@ public class UIInputNumberPopupScreen(ScreenParameter? p)
     protected override void Open()
     {
         CloseWithOpener(Now);
-        _input = "";
-        m_Ctrl.txtNum.Text = "0";
-        for (var i = 0; i < m_Ctrl.btnList.Count; i++)
-        {
-            var digit = i;
-            Now.On(m_Ctrl.btnList[i].Clicked, () =>
+        var isFresh = true;
+        Show(m_Param?.number?.Invoke() ?? 0);
+        foreach (var (digit, key) in m_Ctrl.btnList.Index())
+            Now.On(key.Clicked, () =>
             {
-                if (_input.Length < MaxDigits)
-                    Type(_input + digit);
+                // The first digit begins a new number.
+                var number = (isFresh ? 0 : 10 * _typed) + digit;
+                isFresh = false;
+                if (number <= Largest)
+                    Type(number);
                 else
                     Tip(TextId.LargestNumberReached);
             });
-        }
 
         Now.On(m_Ctrl.btnEnter.Clicked, CloseSelf);
         Now.On(m_Ctrl.btnEsc.Clicked, () =>
         {
-            if (_input.Length > 0)
-                Type(_input[..^1]);
+            isFresh = false;
+            if (_typed > 0)
+                Type(_typed / 10);
         });
+        Now.Own(Scheduler.Get(m_Ctrl, -1, SecondsToFollow, () =>
+        {
+            if (m_Param?.number?.Invoke() is { } now && now != _taken)
+                Show(now);
+        }).StartScheduler());
     }
 
-    private void Type(string input)
+    private void Show(long number)
     {
-        _input = input;
-        m_Ctrl.txtNum.Text = input.Length == 0 ? "0" : input;
-        var number = input.Length == 0 ? 0 : long.Parse(input);
+        _typed = _taken = number;
+        m_Ctrl.txtNum.Text = $"{number}";
+    }
+
+    private void Type(long number)
+    {
         if (m_Param?.typed is { } typed)
             typed(number);
         else
             EventManager.OnInputNumber.BroadcastMessage(number);
+        Show(m_Param?.number?.Invoke() ?? number);
+        _typed = Math.Min(number, _taken);                                 // what is too small yet may still grow
     }
 
     /// <summary>The keyboard presses the buttons of a keypad.</summary>

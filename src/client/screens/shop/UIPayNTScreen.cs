@@ -18,7 +18,7 @@ public class UIPayNTScreen(ScreenParameter? p) : PaymentScreen<UIPayNTCtrl, Scre
         (input, m_Ctrl.txtInput.Text) = (0, "0");
         m_Ctrl.txtNT.Text = Common.isTaiwanServer() ? "NT$" : "￥";
         base.Open();
-        Now.On(m_Ctrl.btnInput.Clicked, () => AskNumber(typed =>
+        Now.On(m_Ctrl.btnInput.Clicked, () => AskNumber(() => input, typed =>
         {
             input = Math.Min(typed, Most);
             m_Ctrl.txtInput.Text = $"{input}";

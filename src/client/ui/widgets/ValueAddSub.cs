@@ -18,6 +18,7 @@ public abstract partial class Stepper : Component
 
     public int MAX { get => max; set => max = value; }
 
+    protected abstract int Value { get; }
     protected abstract void Step(int by);
     protected abstract void Typed(long number);
     protected abstract void ShowNumber();
@@ -32,7 +33,7 @@ public abstract partial class Stepper : Component
             if (isClick)
                 Typed(number);
         });
-        input?.Clicked.Add(() => AskNumber(Typed));
+        input?.Clicked.Add(() => AskNumber(() => Value, Typed));
         ShowNumber();
     }
 
@@ -72,6 +73,7 @@ public class ValueAddSub : Stepper
         }
     }
 
+    protected override int Value => _num;
     protected override void Step(int by) => Change(Math.Max(minNum, Math.Min(max, _num + by)));
     protected override void Typed(long number) => Change((int)Math.Min(max, number));
 
@@ -114,6 +116,7 @@ public class ValueNewAddSub : Stepper
         }
     }
 
+    protected override int Value => _addNum;
     protected override void Step(int by) =>
         Change(by > 0 ? (_addNum < max ? _addNum + 1 : _addNum) : _addNum > minNum ? _addNum - 1 : _addNum);
     protected override void Typed(long number) => Change((int)Math.Min(max, number));

@@ -248,7 +248,9 @@ public sealed class MainScreenTests : IDisposable
         _game.World.Bag.Earn(_game.Player, (ECurrecyType.Stone, owned - _game.Player.Role.stone));
         var window = _game.Open<UIChequeScreen>();
         window.SetSelect(2);
-        EventManager.OnInputNumber.BroadcastMessage(amount);
+        _game.Click("UICheque/input");
+        ((UIInputNumberPopupParameter)_game.Until(GameUIManager.Instance.GetUI<UIInputNumberPopupScreen>).param!).typed!(amount);
+        GameUIManager.Instance.CloseUI<UIInputNumberPopupScreen>();
         _game.Click("exchange");
         _game.Frames(5);
         Assert.Equal((left, cheques),
