@@ -48,10 +48,10 @@ public partial class TaskLogic
     /// <summary>What keeps the current role from taking a task, as its giver says it.</summary>
     public string WhyNotYet(TaskDefine task)
     {
-        if (task.taskPrompt > 0)
-            return Text(task.taskPrompt);
         var before = task.finishTasks.Find(group => !CheckTaskFinish(group));
         var needs = task.condition.Find(c => c.level > Me.roleAttr.level || c.trans > Me.roleAttr.trans);
+        if (task.taskPrompt > 0 && (needs != null || before == 0))         // it tells of the level, which may long be reached
+            return Text(task.taskPrompt);
         return before > 0 ? Text(TextId.TaskComesAfter, DataManager.Instance.GetTaskName(before * Steps + 1))
             : Text(TextId.TaskComesAtLevel, StringUtil.GetLevel(needs?.trans ?? 0, needs?.level ?? 0));
     }

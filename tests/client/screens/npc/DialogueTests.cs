@@ -86,6 +86,19 @@ public sealed class DialogueTests : IDisposable
         _game.Until(() => Singleton<Role>.Instance.roleAttr.map == 101 ? "home" : null);
     }
 
+    /// <summary>Whoever has long reached the level hears which task comes first.</summary>
+    [Theory]
+    [InlineData(9, false)]
+    [InlineData(10, true)]
+    public void NamesWhatIsReallyMissingForHisTask(int level, bool isOldEnough)
+    {
+        var task = Common.m_Configs!.GetTaskByID(1700001)!;
+        Singleton<Role>.Instance.roleAttr.level = level;
+        TalkTo(task.startNpc);
+        Assert.Contains(isOldEnough ? Text(TextId.TaskComesAfter, DataManager.Instance.GetTaskName(task.finishTasks[0] * 100_000L + 1))
+            : Text(task.taskPrompt), Dialogue.txtContent.Text);
+    }
+
     /// <summary>He has another task for later, but that isn't what the player comes for.</summary>
     [Fact]
     public void SpeaksOfTheTaskInHandFirst()
