@@ -162,7 +162,7 @@ public class UIGoodFriendChatScreen(UISubCtrlBase control, ScreenParameter? p) :
         if (line.targetRid == targetRid || line.roleAttr?.rid == targetRid)
             m_Ctrl.reuseLayout.AddCell(isBottom: true);
         if (line.roleAttr?.rid == ShownRid)
-            _drafts.Drop(line.targetRid, _sent, m_Ctrl.input);
+            _drafts.Drop(line.targetRid, _sent);
     }
 
     private bool OnClickSend()

@@ -15,7 +15,6 @@ public abstract class LetterPage(UISubCtrlBase control, ScreenParameter? p) : Su
 
     protected readonly List<NewEmailfMsgInfo> SavemsgInfos = [];
     private readonly HashSet<long> readmsgUniqueIndex = [];
-    private readonly Drafts _drafts = new();
     private Rows<LetterRow> _rows;
     private Scheduler? scheduler;
 
@@ -28,11 +27,12 @@ public abstract class LetterPage(UISubCtrlBase control, ScreenParameter? p) : Su
     public string PartnerName { get; private set; } = "";
     public int PartnerHead { get; private set; }
 
-    /// <summary>The last letter, and to whom it went: its confirmation doesn't say.</summary>
+    /// <summary>The letter that is on its way, and to whom: its confirmation doesn't say.</summary>
     protected (long To, string Text) Sent { get; set; }
 
     protected abstract string Mark { get; }
     protected long MyUid => Shown.roleAttr.uid;
+    private Drafts Drafts => ((UINewMailScreen)parentScreen!).Drafts;
 
     public override void OnInit()
     {
@@ -55,6 +55,12 @@ public abstract class LetterPage(UISubCtrlBase control, ScreenParameter? p) : Su
         {
             if (m_Ctrl.GetActiveEx())
                 ShowGood(good);
+        });
+        Now.Answer<Role_LoginComplete.request>(_ =>
+        {
+            Sent = default;
+            if (m_Ctrl.GetActiveEx())
+                Request();
         });
         Hear();
     }
@@ -101,7 +107,7 @@ public abstract class LetterPage(UISubCtrlBase control, ScreenParameter? p) : Su
     protected void Open(long uid, string name, int head)
     {
         targetRid = uid;
-        _drafts.TurnTo(uid, m_Ctrl.input);
+        Drafts.TurnTo(uid, m_Ctrl.input);
         (PartnerHead, PartnerName) = (head, StringUtil.TypedName(name));
         SavemsgInfos.Clear();
         Show(stay: false);
@@ -138,15 +144,16 @@ public abstract class LetterPage(UISubCtrlBase control, ScreenParameter? p) : Su
             m_Ctrl.reuseLayout.ScrollTo(Vector2.Zero);
     }
 
-    /// <summary>A letter that was refused can be changed and sent again.</summary>
+    /// <summary>A letter that was refused, or lost with the line, can be changed and sent again.</summary>
     protected void OnSent(bool isOK, NewEmailfMsgInfo? letter)
     {
-        if (Sent.To != targetRid)
+        var (to, text) = Sent;
+        Sent = default;
+        if (!isOK)
             return;
-        if (isOK && letter != null)
+        Drafts.Drop(to, text);
+        if (letter != null && to == targetRid)
             Add(letter);
-        else if (!isOK && m_Ctrl.input.Text.Length == 0)
-            m_Ctrl.input.Text = Sent.Text;
     }
 
     /// <summary>The partner has read a letter of the player.</summary>
@@ -174,9 +181,11 @@ public abstract class LetterPage(UISubCtrlBase control, ScreenParameter? p) : Su
             return false;
         }
 
-        Sent = (targetRid, m_Ctrl.input.Text);
-        Send(m_Ctrl.input.Text);
-        m_Ctrl.input.Text = "";
+        var letter = (targetRid, m_Ctrl.input.Text);
+        if (Sent == letter)
+            return false;
+        Sent = letter;
+        Send(letter.Text);
         return true;
     }
 

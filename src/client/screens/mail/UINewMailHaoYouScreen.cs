@@ -104,7 +104,7 @@ public class UINewMailHaoYouScreen(UISubCtrlBase control, ScreenParameter? p) : 
             {
                 rid = to,
                 text = m_Ctrl.input.Text,
-                Sent = written => (Sent, m_Ctrl.input.Text) = ((to, written), ""),
+                Sent = written => (Sent, m_Ctrl.input.Text) = ((to, written), written),
             }, isAsycLoad: true);
     }
 

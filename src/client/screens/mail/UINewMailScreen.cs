@@ -34,7 +34,11 @@ public class UINewMailScreen(ScreenParameter? p) : Screen<UINewMailCtrl, UINewMa
     private Rows<MailStranger> _strangers;
     private List<MailFriend> friendInfos = [];
     private List<MailStranger> strangerInfos = [];
-    private long SelectUid;
+    private long SelectUid, _partner;
+    private ScreenParameter? _openedWith;
+
+    /// <summary>What has been begun to a stranger is finished as to a friend, should he become one.</summary>
+    public Drafts Drafts { get; } = new();
 
     protected override void Loaded() => Life.Atlas("uispr_friend");
 
@@ -43,7 +47,9 @@ public class UINewMailScreen(ScreenParameter? p) : Screen<UINewMailCtrl, UINewMa
 
     protected override void Open()
     {
-        SelectUid = m_Param?.uid ?? 0;
+        // After a lost line it opens once more as it was opened, and goes on where the player was.
+        SelectUid = _partner > 0 && param == _openedWith ? _partner : m_Param?.uid ?? 0;
+        _openedWith = param;
         m_Ctrl.rightCtrl.SetActiveEx(false);
         mailRightScreen = m_Ctrl.rightCtrl.Use<UINewMailRightScreen>();
         mailItemScreen = m_Ctrl.mailItemXTCtrl.Use<UINewMailItemScreen>();
@@ -136,6 +142,7 @@ public class UINewMailScreen(ScreenParameter? p) : Screen<UINewMailCtrl, UINewMa
         SelectUid = -1;
         m_Ctrl.rightCtrl.SetActiveEx(true);
         show();
+        _partner = mailRightScreen.Reads;
     }
 
     private void ShowSystemEntry(long unread)

@@ -59,6 +59,38 @@ public class LetterTests
         Assert.Equal("早安！", line.Text);
     }
 
+    [Fact]
+    public void ALetterSurvivesALostLine()
+    {
+        using var game = Start();
+        OpenFriend(game);
+        var line = game.Find("HaoYouCtrl/input").Get<TextField>()!;
+        var driver = Common.m_ThreadPoolMgr.GetGameSocketDriver(1);
+        line.Text = "早安！";
+        driver.connectState = E_ConnectState.DisconnectGame;
+        game.Click("HaoYouCtrl/btnSend");
+        driver.connectState = E_ConnectState.PacketGame;
+        GameUIManager.Instance.AskAnew(1);
+        game.Until(() => Hub.rightCtrl.GetActiveEx() && Bubbles().Count >= 2 ? Page : null);
+        Assert.Equal("早安！", line.Text);
+
+        game.Click("HaoYouCtrl/btnSend");
+        game.Click("HaoYouCtrl/btnSend");
+        game.Frames(10);
+        Assert.Equal(("早安！", 3, ""), (Bubbles()[^1], Bubbles().Count, line.Text));
+    }
+
+    [Fact]
+    public void WhatWasBegunToAStrangerIsFinishedToAFriend()
+    {
+        using var game = Start();
+        game.Open<UINewMailScreen>(new UINewMailScreenParameter(2, Merchant));
+        game.Until(() => Bubbles().Count > 0 ? Hub : null);
+        game.Find("stangerCtrl/input").Get<TextField>()!.Text = "這個多少錢";
+        game.World.Townsfolk.Greet(Merchant, game.Player);
+        Assert.Equal("這個多少錢", game.Find("HaoYouCtrl/input").Get<TextField>()!.Text);
+    }
+
     /// <summary>The fee is asked for a parcel that the player has seen.</summary>
     [Fact]
     public void NobodyIsAskedToSendAParcelThatHasChanged()
