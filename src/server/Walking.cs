@@ -46,8 +46,9 @@ public sealed partial class Walking(World world) : Topic(world)
     internal IEnumerable<SprotoTypeBase> Walk(Player player, Role_RoleWalk.request q)
     {
         var role = player.Role;
+        // Whoever follows tells with a single cell where he stopped, and goes on from there behind his leader.
         if (q.walkPath is not [.., var end] || q.map != role.map || !IsFree(player)
-            || player.IsFollowing && Teams.IsBeside(player, end.x, end.y))
+            || player.IsFollowing && (q.walkPath.Count == 1 || Teams.IsBeside(player, end.x, end.y)))
             return [];
 
         if (player.IsFollowing || !player.Walk.TurnTo([.. q.walkPath.Select(c => (c.x, c.y))], World.GroundOf(role.map)))

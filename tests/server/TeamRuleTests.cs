@@ -155,6 +155,24 @@ public sealed class TeamRuleTests
         Assert.Equal(_bob.Walk.At, (_bob.Role.targetPos.x, _bob.Role.targetPos.y));
     }
 
+    /// <summary>His client stops while a team forms anew, and tells it when he has long been led on. Brought there once more, he would
+    /// see the whole place vanish and come back.</summary>
+    [Theory]
+    [InlineData(1, false)]
+    [InlineData(2, true)]
+    public void WhoeverFollowsIsNotBroughtAfterHisLeaderOnceMore(int steps, bool isBrought)
+    {
+        var (x, y) = _bob.Walk.At;
+        Forget(_bob);
+        _world.Receive(_bob, new Role_RoleWalk.request
+        {
+            map = _bob.Role.map,
+            walkPath = [.. Enumerable.Range(5, steps).Select(step => new Role_RoleWalk.request.WalkPos { x = x + step, y = y })],
+        }, null);
+        Assert.Equal(isBrought, RuleTests.Heard<Role_RoleInfo.request>(_bob).Any(told => told.roleAttr!.isWarp));
+        Assert.Equal((x, y), _bob.Walk.At);
+    }
+
     [Fact]
     public void ATeamOutlastsTheServer()
     {
