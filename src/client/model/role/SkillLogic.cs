@@ -42,5 +42,8 @@ public partial class SkillLogic
 
     public static bool SkillCanFuHuo(long skillId, long skillLevel) => Row(skillId, skillLevel)?.healRule == Revives;
 
+    /// <summary>What wakes the fallen does nothing for those who still stand.</summary>
+    public static bool Heals(long skillId, long skillLevel) => SkillCanHeal(skillId, skillLevel) && !SkillCanFuHuo(skillId, skillLevel);
+
     private static SkillBattleDefine? Row(long id, long level) => Common.m_Configs?.GetSkillBattleByID(id * 1000 + level);
 }

@@ -54,10 +54,10 @@ public class UIModifierRightAtcAtcBuXueScreen(UISubCtrlBase control, ScreenParam
     protected override void Bind()
     {
         var c = m_Ctrl;
-        var ofRole = Skill(c.dropDownJinLing, "dropDownJinLing", false, Heals,
+        var ofRole = Skill(c.dropDownJinLing, "dropDownJinLing", false, SkillLogic.Heals,
             rules => (rules.hpRoleCmdArg, rules.hpRoleCmdArgEx),
             (id, level) => SendFastBattleRoleSettingHpChange(null, id, level, -1, -1, -1, Rid));
-        var ofPet = Skill(c.dropDownCongWu, "dropDownCongWu", true, Heals,
+        var ofPet = Skill(c.dropDownCongWu, "dropDownCongWu", true, SkillLogic.Heals,
             rules => (rules.hpPetCmdArg, rules.hpPetCmdArgEx),
             (id, level) => SendFastBattlePetSettingHpChange(null, id, level, -1, -1, -1, Rid), needsRulesOnly: true);
         Switch(c.btnJinLing, c.imgJinLing, () => Rules?.hpRoleCmdFlg == true, on => Send(SendFastBattleRoleSettingHpChange, on, ofRole),
@@ -89,9 +89,6 @@ public class UIModifierRightAtcAtcBuXueScreen(UISubCtrlBase control, ScreenParam
         Now.On(c.btnZCZhengJia.Clicked, () => Count(1));
         Follow<WaiGua_FastBattleSettingHpChange.response>();
     }
-
-    /// <summary>What wakes the fallen does nothing for those who still stand.</summary>
-    private static bool Heals(long skill, long level) => SkillLogic.SkillCanHeal(skill, level) && !SkillLogic.SkillCanFuHuo(skill, level);
 
     private void Share(TextField field, ButtonBase pad, Node place, Func<RoleAttr.battleSettingInfo, long> stored, Action<long> send) =>
         Number(field, pad, place, NumberKind.Share, () => Rules is { } rules ? stored(rules) : 0, send);

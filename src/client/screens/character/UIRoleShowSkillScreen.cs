@@ -13,7 +13,7 @@ public class UIRoleShowSkillScreen(UISubCtrlBase control, ScreenParameter? p) : 
         _skills = new(Now, m_Ctrl.reuseLayout, typeof(UIRoleShowSkillItemScreen), skill => skill.skillId);
         _skills.Picked += (skill, _) =>
         {
-            if (!SkillLogic.SkillCanHeal(skill.skillId, skill.skillLevel))
+            if (!SkillLogic.Heals(skill.skillId, skill.skillLevel))
             {
                 Tip(TextId.SkillForBattles);
                 return;
