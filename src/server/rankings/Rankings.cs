@@ -74,7 +74,7 @@ internal sealed partial class Rankings(World world) : Topic(world)
             });
         }
 
-        yield return Tell(isOK ? TextId.PetEntered : best > 0 ? TextId.BetterPetIsRanked : TextId.NotOpenYet);
+        yield return Tell(isOK ? TextId.PetEntered : best > 0 ? TextId.BetterPetIsRanked : TextId.KindNotRanked);
         yield return new NewRank_NewRankUploadPet.response { isOK = isOK, petIndex = q.petIndex, uploadType = q.uploadType };
     }
 

@@ -23,7 +23,7 @@ public class UIBillboardPetDownScreen(UISubCtrlBase control, ScreenParameter? p)
         _table = new(Now, m_Ctrl.reuseLayout, m_Ctrl.txtMe, m_Ctrl.txtTop,
             (cell, row, place) => cell.UpdateItem(row, place, row == clickInfo));
         Now.Answer<NewRank_GetNewRankInfo.response>(OnGetNewRankInfo);
-        Now.Answer<NewRank_NewRankUploadPet.response>(_ => OnClickPetItem(_species));
+        Now.Answer<NewRank_NewRankUploadPet.response>(answer => TurnTo(Shown.petInfos.GetValueOrDefault(answer.petIndex)));
         Now.On(EventManager.OnClickPetItem, (monster, _, _) => OnClickPetItem(monster));
         Now.On(EventManager.OnClickTopItem, (_, row) => OnClickTopItem(row));
         var groups = m_Ctrl.FoldReuseLayout;
@@ -67,6 +67,16 @@ public class UIBillboardPetDownScreen(UISubCtrlBase control, ScreenParameter? p)
         m_Ctrl.txtPetName.Text = DataManager.Instance.GetPetNameById(monster.ID);
         _table.Hide();
         ClientSendProtocolMsg.SendGetRankDetailInfo(RankType, monster.imageId, ShownRid);
+    }
+
+    /// <summary>Where a pet that has just been entered stands, also if others were shown.</summary>
+    private void TurnTo(PetInfo? entered)
+    {
+        var (kind, groups) = (entered?.petId ?? _species?.ID ?? 0, m_Ctrl.FoldReuseLayout);
+        var group = m_PetRank.FindIndex(shown => shown.Group.PetId.Take(shown.Ranked).Contains(kind));
+        if (group >= 0 && !groups.IsCellFold(group))
+            groups.ChangeCell(group);
+        EventManager.OnClickPetItem.BroadcastMessage(Common.m_Configs?.GetMonsterByID(kind), null, null);
     }
 
     /// <summary>An answer for a species that was left meanwhile is dropped.</summary>

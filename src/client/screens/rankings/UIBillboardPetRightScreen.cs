@@ -29,7 +29,7 @@ public class UIBillboardPetRightScreen(UISubCtrlBase control, ScreenParameter? p
             () => new UISelectPetMsgBoxScreenParam(Submit, 0, 0, ShowPetType.bag, StatusType.noOperability, TextId.ChoosePet, 0, false)
             {
                 Fits = UISelectPetMsgBoxScreenParam.IsHatched,
-                WhyNot = pet => Common.m_Configs?.GetPetRankDataByID(pet.petId, null) == null ? TextId.NotOpenYet : 0,
+                WhyNot = pet => Common.m_Configs?.GetPetRankDataByID(pet.petId, null) == null ? TextId.KindNotRanked : 0,
             });
         Now.Own(() => UIRoleAgenter.Instance.HideUIRole(Figure));
         ShowSpecies(parentScreen?.GetSubScreen<UIBillboardPetDownScreen>()?.Species);
