@@ -244,6 +244,7 @@ public class OpenMailScreen(UISubCtrlBase control, ScreenParameter? p) : Page<Op
             cell.itemCtrl.Use<UICommonItemScreen>().UpdateItemById(gift.itemId, (int)gift.itemNum, -1);
         else
             cell.itemCtrl.Use<UICommonItemScreen>().UpdateItemByType((int)gift.currencyType, (int)gift.currencyNum);
+        cell.Node.SetGrey(gift.attachFlag);                                // what found no room still waits among the rest
         cell.SetActiveEx(true);
     }
 }

@@ -3,7 +3,7 @@ namespace Tests;
 /// <summary>Letters between accounts, with people of the sample world who answer.</summary>
 public class LetterTests
 {
-    private const long Neighbour = 900_010_101, Merchant = 910_000_001, Bread = 2001;
+    private const long Neighbour = 900_010_101, Merchant = 910_000_001, Bread = 2001, Honey = 2002;
 
     private static UINewMailCtrl Hub => (UINewMailCtrl)GameUIManager.Instance.GetUI<UINewMailScreen>()!.ctrl;
     private static UINewMailHaoYouScreen Page => (UINewMailHaoYouScreen)Hub.rightCtrl.HaoYouCtrl.screenBase!;
@@ -89,6 +89,20 @@ public class LetterTests
         game.Find("stangerCtrl/input").Get<TextField>()!.Text = "這個多少錢";
         game.World.Townsfolk.Greet(Merchant, game.Player);
         Assert.Equal("這個多少錢", game.Find("HaoYouCtrl/input").Get<TextField>()!.Text);
+    }
+
+    [Fact]
+    public void OnlyGiftsThatFoundNoRoomStillLookWaiting()
+    {
+        using var game = Start();
+        game.World.Gifts.Send(game.Player, [new(Honey, 1), new(Currency: (long)ECurrecyType.Stone, Amount: 5)]);
+        game.Player.Role.bagNum = 1;
+        game.Open<UIMailScreen>();
+        game.Click("UIMail/cellClone0/btn");
+        game.Click("UIMail/btnGet");
+        game.Frames(10);
+        Assert.Equal([false, true], game.Find("UIMail/openMailCtrl").AllDown<MailGiftCtrl>(hidden: false)
+            .Where(gift => gift.Node.ActiveInTree).Select(gift => gift.Node.Get<UIGrey>()!.isHui));
     }
 
     /// <summary>The fee is asked for a parcel that the player has seen.</summary>
