@@ -93,7 +93,8 @@ internal sealed partial class Days
         signed.extra.OrEmpty().ForEach(chest => World.Ledger.Note(gone, Calendar, chest));
     }
 
-    /// <summary>Windows know the day of the month alone, and would take that of the last month for today.</summary>
+    /// <summary>Windows know the day of the month alone, and would take that of the last month for today.
+    /// At midnight their clock may still show yesterday: they are told no day of signing until there is another one.</summary>
     private void BeginDayOfSigning(Player player)
     {
         var hasSigned = World.Ledger.Has(player, Signed);
@@ -104,7 +105,7 @@ internal sealed partial class Days
         };
         World.Ledger.Forget(player, Calendar);
         player.Role.everyDayReward.day = hasSigned ? DayOfMonth : 0;
-        player.SignedAt = hasSigned ? Now : player.SignedAt;
+        player.SignedAt = hasSigned ? Now : 0;
     }
 
     private static Role_RoleInfo.request TellSigned(Player player) =>

@@ -47,6 +47,7 @@ internal sealed class SigninBoard
     private readonly SigninChest[] _chests;
     private readonly Rows<SigninDay> _days;
     private readonly Action<long> _sign;
+    private long _shownTimes = long.MaxValue;
 
     public SigninBoard(Scope scope, ReuseLayout days, Type cell, Label signed, ButtonBase rules, SigninChest[] chests,
         Action<long> sign, Action<long> open)
@@ -74,11 +75,15 @@ internal sealed class SigninBoard
         }
     }
 
+    /// <summary>Begins with the next day to sign in view.</summary>
     public void ShowDays(SigninState state)
     {
         _signed.Text = Text(TextId.Days, state.Times);
         _days.Show([.. (Common.m_Configs?.GetActivityByID(Row)?.reward ?? [])
             .Select((reward, i) => new SigninDay(i + 1, reward, state, _sign))], stay: true);
+        if (state.Times < _shownTimes)
+            _days.PickSoon((int)Math.Min(state.Times, _days.All.Count - 1));
+        _shownTimes = state.Times;
     }
 
     public void ShowChests(SigninState state)

@@ -66,6 +66,22 @@ public sealed class ActivityTests : IDisposable
     }
 
     [Fact]
+    public void TheNextDayCanBeSignedAtMidnightBeforeTheEyesOfThePlayer()
+    {
+        _now = new DateTimeOffset(2027, 3, 9, 15, 59, 58, TimeSpan.Zero).ToUnixTimeSeconds();
+        Pass(0);
+        _game.Open<UINewMeiRiQianDaoScreen>();
+        _game.Frames(5);
+        Click(0);
+        var title = GameUIManager.Instance.uiRoot.AllDown<UISigninItemCtrl>(hidden: false)
+            .First(cell => cell.screenBase is UISigninItemScreen { Index: 1 }).txtTitle;
+        Assert.Equal(Text(TextId.SignInTomorrow), title.Text);
+        _now += 3;                                                         // which the client's clock hasn't heard of yet
+        _game.Frames(5);
+        Assert.Equal(Text(TextId.SignInToday), title.Text);
+    }
+
+    [Fact]
     public void ThePetContestEndsBeforeTheEyesOfThePlayer()
     {
         _now = new DateTimeOffset(2027, 3, 9, 12, 59, 57, TimeSpan.Zero).ToUnixTimeSeconds();
