@@ -97,3 +97,8 @@ public partial class NpcDefine
 {
     public string Name => BothScripts.Join(nameTn, nameCn);
 }
+
+public partial class SkillBattleDefine
+{
+    public string Name => BothScripts.Join(nameTn, nameCn);
+}

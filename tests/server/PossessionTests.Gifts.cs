@@ -121,6 +121,11 @@ public sealed partial class PossessionTests
             Say(_ann, new Pet_ForgetPetSkill.request { petIndex = pet.petIndex, skillId = shown });
             Assert.Equal(ice, pet.skills[^1].skillId);
             Assert.Equal(3, pet.skills.Count);
+            _ann.Packets.Clear();
+            Say(_ann, new Pet_ForgetPetSkill.request { petIndex = pet.petIndex, skillId = shown });
+            Say(_ann, new Pet_ForgetPetSkill.request { petIndex = pet.petIndex, skillId = moved });
+            Assert.Equal([(long)TextId.NothingThere, (long)TextId.SkillForgotten],
+                RuleTests.Heard<Other_SystemTip.request>(_ann).Select(tip => tip.lanID));
         }
         finally
         {

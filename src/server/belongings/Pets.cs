@@ -212,10 +212,13 @@ public sealed class Pets(World world) : Topic(world)
         // The field is called after the skill and holds its place.
         var pet = player.Pets[q.petIndex];
         PetCare.SettleSkills(pet, Tables);
-        var isGone = pet.skills?.RemoveAll(s => s.skillPos == q.skillId && s.skillType == PetMaker.Taught) > 0;
+        var there = pet.skills.OrEmpty().FindAll(s => s.skillPos == q.skillId);
+        if (there.Find(s => s.skillType == PetMaker.Taught) is not { } skill)
+            return [Tell(there.Count > 0 ? TextId.SkillIsInborn : TextId.NothingThere)];
+        pet.skills!.Remove(skill);
         pet.score = PetMaker.Score(pet);
         Tell(player, pet);
-        return isGone ? [] : [Tell(TextId.SkillIsInborn)];
+        return [Tell(TextId.SkillForgotten, Tables?.GetSkillBattleByID(skill.skillId * 1000 + skill.skillLevel, null)?.Name ?? "")];
     }
 
     [Rule]

@@ -29,8 +29,6 @@ public class UIDelSkillScreen(ScreenParameter? p) : Screen<UIDelSkillCtrl, UIDel
         {
             ClientSendProtocolMsg.SendForgetPetSkill(skill.petIndex, skill.skillPos, ShownRid);
             CloseSelf();
-            if (UICommonSkillScreen.BattleRow(skill.skillId, skill.skillLeve) is { } row)
-                Tip(TextId.SkillForgotten, DataManager.Instance.GetSkillName(row));
         });
     }
 }
