@@ -13,6 +13,7 @@ public partial class WatchBattle() : GameState(EStateConst.WatchBattle)
     private UIConfirmMsgBoxScreenParam? _farewell;
     private int count = -1;
     private float _untilTurn;
+    private Action? _back;
 
     public int fastLevel = 1;
 
@@ -20,11 +21,12 @@ public partial class WatchBattle() : GameState(EStateConst.WatchBattle)
     {
         Log.Info("WatchBattle OnEnter");
         beforeTimeScale = Clock.Scale;
+        _back = (data as WatchBattleStateData)?.Back;
         EventManager.OnBattleSeqPlayOver.AddEventListener(OnBattleSeqPlayOver);
         battleData = WatchBattleUtillty.Instance.LoadData((data as WatchBattleStateData)?.path ?? "");
         if (battleData == null)
         {
-            StateMachine.Instance.ChangeState<Gaming>();
+            Leave();
             return;
         }
 
@@ -127,7 +129,14 @@ public partial class WatchBattle() : GameState(EStateConst.WatchBattle)
         if (battleData == null)
             return;
         ClientSendProtocolMsg.SendRoleNomalHandle(SetWatching, (long)RoleStatus.NORMAL, "", false, 0);
+        Leave();
+    }
+
+    /// <summary>The next one can be chosen at once.</summary>
+    public void Leave()
+    {
         StateMachine.Instance.ChangeState<Gaming>();
+        _back?.Invoke();
     }
 
     private void SetScene()

@@ -21,7 +21,7 @@ public static class BattleVideo
         scope.On(button.Clicked, () =>
         {
             if (IsHere(name))
-                Play(name);
+                Play(name, button.Node.Up<UICtrlBase>()?.screenBase);
             else if (s_coming.Add(name))
                 Fetch(name);
         });
@@ -59,7 +59,7 @@ public static class BattleVideo
         s_told.Raise(name);
     }
 
-    private static void Play(string name)
+    private static void Play(string name, ScreenBase? window)
     {
         var attr = Singleton<Role>.Instance.roleAttr;
         if (attr.status != (long)RoleStatus.NORMAL)
@@ -67,6 +67,12 @@ public static class BattleVideo
         else if (Common.m_Configs?.GetTeamCountLimitByID((int)attr.map, null)?.banWatchVideo == true)
             Tip(TextId.NotUsableHere);
         else
-            StateMachine.Instance.ChangeState<WatchBattle>(new WatchBattleStateData(Common.GetAssetBundleUpdatePath(name), ""));
+        {
+            var parameter = window?.ForReplays;
+            StateMachine.Instance.ChangeState<WatchBattle>(new WatchBattleStateData(Common.GetAssetBundleUpdatePath(name), "")
+            {
+                Back = window == null ? null : () => GameUIManager.Instance.OpenUI(window.GetType(), parameter, isAsycLoad: true),
+            });
+        }
     }
 }

@@ -2,7 +2,13 @@ using System.Text;
 
 namespace Client;
 
-public class WatchBattleStateData(string path, string url) : StateEvent { public string path = path, url = url; }
+public class WatchBattleStateData(string path, string url) : StateEvent
+{
+    public string path = path, url = url;
+
+    /// <summary>Opens the list again from which the player has chosen it.</summary>
+    public Action? Back { get; init; }
+}
 
 /// <summary>A recorded battle: who fought, each turn, and in newer records how everybody was after it.</summary>
 public class WatchBattleData

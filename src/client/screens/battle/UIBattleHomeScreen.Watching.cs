@@ -43,6 +43,9 @@ public partial class UIBattleHomeScreen
     {
         if (Mode == EUIBattleMode.OnLineWatch)
             ClientSendProtocolMsg.SendBattleBattleWatchEnd(ShownRid);
-        StateMachine.Instance.ChangeState<Gaming>();
+        if (Replay is { } replay)
+            replay.Leave();
+        else
+            StateMachine.Instance.ChangeState<Gaming>();
     }
 }

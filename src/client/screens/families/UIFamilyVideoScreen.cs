@@ -30,6 +30,8 @@ public class UIFamilyVideoScreen(ScreenParameter? p) : Screen<UIFamilyVideoCtrl,
 
     public static string NameOf(long manor) => Common.m_Configs?.GetManorSetByID((int)manor) is { } row ? Text(row.manorName) : "";
 
+    internal override ScreenParameter ForReplays => new UIFamilyVideoScreenParameter(Replays);
+
     protected override void Loaded() => Life.Atlas("uispr_clanwars");
 
     protected override void Open()

@@ -1,5 +1,7 @@
 namespace Client;
 
+public class UIMeleeScreenParameter(bool showsReplays) : ScreenParameter { public bool showsReplays = showsReplays; }
+
 public class UIMeleeCtrl : UICtrlBase
 {
     public List<ToggleBase> toggles = [];
@@ -11,8 +13,10 @@ public class UIMeleeCtrl : UICtrlBase
 }
 
 /// <summary>The melee: who takes part, how the last ones went, and fights to watch again.</summary>
-public class UIMeleeScreen(ScreenParameter? p) : Screen<UIMeleeCtrl>(UIConst.UIMelee, p)
+public class UIMeleeScreen(ScreenParameter? p) : Screen<UIMeleeCtrl, UIMeleeScreenParameter>(UIConst.UIMelee, p)
 {
+    internal override ScreenParameter ForReplays => new UIMeleeScreenParameter(showsReplays: true);
+
     protected override void Loaded() => Life.Atlas("uispr_melee");
 
     protected override void Open()
@@ -22,7 +26,7 @@ public class UIMeleeScreen(ScreenParameter? p) : Screen<UIMeleeCtrl>(UIConst.UIM
         pages.Add<UIMeleeJoinScreen>(m_Ctrl.toggles[0], m_Ctrl.JoinCtrl);
         pages.Add<UIMeleeNewspaperScreen>(m_Ctrl.toggles[1], m_Ctrl.NewspaperCtrl);
         pages.Add<UIMeleeRerunScreen>(m_Ctrl.toggles[2], m_Ctrl.RerunCtrl);
-        m_Ctrl.toggles[0].NewIsOn = true;
+        m_Ctrl.toggles[m_Param?.showsReplays == true ? 2 : 0].NewIsOn = true;
     }
 }
 

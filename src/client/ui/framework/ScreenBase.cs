@@ -54,6 +54,9 @@ public abstract partial class ScreenBase(string name, ScreenParameter? parameter
     /// <summary>The window that this one is a part of for the player: it lies just over it, and under whatever is opened later.</summary>
     internal virtual ScreenBase? Beside => null;
 
+    /// <summary>Opens it again where a replay was chosen.</summary>
+    internal virtual ScreenParameter? ForReplays => param;
+
     /// <summary>What was clicked when the window was opened, if anything was.</summary>
     private Node? _opener = Pointer.Clicked;
 

@@ -102,6 +102,11 @@ public sealed class PeakTests : IDisposable
             Assert.Equal(new[] { pair.player1Name, pair.player2Name }.Order(),
                 BattleScene.Instance.m_roleInfos.Values.Where(fighter => fighter.roleAttr.sroleId == 0)
                     .Select(fighter => fighter.roleAttr.name).Order());
+            lock (world)
+            {
+                _game.Click("btnEndWatch");
+                _game.Find("peakGroupItem0/mBtnWatch");
+            }
         }
         finally
         {
