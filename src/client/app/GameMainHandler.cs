@@ -46,8 +46,8 @@ public partial class GameMainHandler : SingletonTemplate<GameMainHandler>
         _heard.AnswerOfAnyRole<Other_PetEffects.request>(OnPetEffectsResponse);
         _heard.AnswerOfAnyRole<Role_LoginComplete.request>(_ =>
         {
-            if (Common.m_ThreadPoolMgr.GetGameSocketDriver(Common.dispatchRid).Open.TakeLost())
-                GameUIManager.Instance.AskAnew(Common.dispatchRid);
+            var rid = Common.dispatchRid;
+            Common.m_ThreadPoolMgr.GetGameSocketDriver(rid).Open.AskAgain(asked => ClientSendProtocolMsg.SendProtocolMsg(asked, true, rid));
         });
         _heard.Answer<NewRole_GetRoleItem.response>(OnGetItemInfoResponse);
         _heard.Answer<NewRole_GetRolePet.response>(OnGetPetInfoResponse);

@@ -88,9 +88,12 @@ public sealed partial class MessageDispatch : SingletonMono<MessageDispatch>
             var package = driver.m_ClientSproto.Decode(entry.networkMessage);
 
             // First of all, so that the request counts as answered whatever the listeners do.
-            Common.dispatchRequest = package.IsAnswer ? driver.Open.End(package.Session) : null;
-            if (package.Message is { } message)
-                Take(message, rid);
+            driver.Open.End(package.IsAnswer ? package.Session : null, asked =>
+            {
+                Common.dispatchRequest = asked;
+                if (package.Message is { } message)
+                    Take(message, rid);
+            });
         }
         catch (Exception e)
         {

@@ -8,15 +8,36 @@ namespace Client;
 /// </summary>
 public sealed class OpenRequests
 {
+    [ThreadStatic] private static Func<bool>? s_isWanted;
+
     private readonly Lock _gate = new();
-    private readonly Dictionary<long, SprotoTypeBase> _open = [];
-    private bool _hasLost;
+    private readonly Dictionary<long, Request> _open = [];
+    private readonly List<Request> _lost = [];
+
+    /// <summary>Only questions of windows can tell whether they are still wanted.</summary>
+    private readonly record struct Request(SprotoTypeBase Message, Func<bool>? IsWanted);
+
+    /// <summary>Runs what asks for something to show, not for something to be done: it may be asked twice. Whatever else is asked
+    /// because of the answers is a question, too.</summary>
+    public static void Ask(Func<bool>? isWanted, Action questions)
+    {
+        var outer = s_isWanted;
+        s_isWanted = isWanted;
+        try
+        {
+            questions();
+        }
+        finally
+        {
+            s_isWanted = outer;
+        }
+    }
 
     /// <summary>Takes the name of the message.</summary>
     public bool Has(string name)
     {
         lock (_gate)
-            return _open.Values.Any(request => NameOf(request) == name);
+            return _open.Values.Any(request => NameOf(request.Message) == name);
     }
 
     public bool IsAny
@@ -34,34 +55,39 @@ public sealed class OpenRequests
         if (Protocol.Instance[request.MessageTag].NewResponse == null)
             return;
         lock (_gate)
-            _open[session] = request;
+            _open[session] = new(request, s_isWanted);
     }
 
-    /// <summary>Answers with what was asked.</summary>
-    internal SprotoTypeBase? End(long? session)
+    /// <summary>Hands the answer on, with what was asked.</summary>
+    internal void End(long? session, Action<SprotoTypeBase?> take)
     {
+        Request request;
         lock (_gate)
-            return _open.Remove(session ?? -1, out var request) ? request : null;
+            _open.Remove(session ?? -1, out request);
+        Ask(request.IsWanted, () => take(request.Message));
     }
 
     internal void EndAll()
     {
         lock (_gate)
         {
-            _hasLost |= _open.Values.Any(request => request is not (System_Heart.request or Role_RoleLogin.request));
+            _lost.AddRange(_open.OrderBy(asked => asked.Key).Select(asked => asked.Value).Where(asked => asked.IsWanted != null));
             _open.Clear();
         }
     }
 
-    /// <summary>Whether something was asked, since this was looked at last, that nobody will answer any more.</summary>
-    internal bool TakeLost()
+    /// <summary>What windows have asked, and nobody will answer any more, is asked again as long as they want to know.</summary>
+    internal void AskAgain(Action<SprotoTypeBase> send)
     {
+        List<Request> lost;
         lock (_gate)
         {
-            var hasLost = _hasLost;
-            _hasLost = false;
-            return hasLost;
+            lost = [.. _lost];
+            _lost.Clear();
         }
+
+        foreach (var (question, isWanted) in lost.Where(request => request.IsWanted!()))
+            Ask(isWanted, () => send(question));
     }
 
     private static string NameOf(SprotoTypeBase request) => Protocol.Instance[request.MessageTag].Name;

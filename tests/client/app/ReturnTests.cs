@@ -330,6 +330,49 @@ public sealed class ReturnTests
         Assert.True(window.togQuestion.IsOn);
     }
 
+    /// <summary>Whatever the server tells anew, and whatever was asked meanwhile.</summary>
+    [Fact]
+    public void WhatIsTypedAndChosenOutlastsALostLine()
+    {
+        const int leastTyped = 20;
+        using var game = new Rig();
+        var presser = new Presser(game);
+        WindowSheet.MakeArguments();
+        presser.Own();
+        List<string> typed = [], lost = [];
+        // A slot without a pet gives way to one that holds something.
+        foreach (var screen in WindowSheet.Screens.Where(screen => !screen.Name.StartsWith("UITest", StringComparison.Ordinal)
+            && screen != typeof(UIPetSaveScreen)))
+        {
+            if (!presser.Opens(screen) || GameUIManager.Instance.GetUI(screen) is not { } window)
+                continue;
+            game.Frames(10);
+            foreach (var field in window.ctrl.Node.AllDown<TextField>(hidden: false))
+                field.Text = "7";
+            foreach (var group in window.ctrl.Node.AllDown<Toggle>(hidden: false)
+                .Where(choice => choice.Group.Alive() && Hand.Reaches(choice.Node)).GroupBy(choice => choice.Group))
+                group.Last().IsOn = true;
+            game.Frames(10);
+            var before = Entered(window);
+            if (before.Count == 0)
+                continue;
+            game.LoseTheLine(() => ClientSendProtocolMsg.SendGetPetCollectList(1));
+            typed.AddRange(before.Keys);
+            if (!window.isClosing)                                         // some lose what they were about
+                lost.AddRange(before.Except(Entered(window)).Select(entry => $"{screen.Name} {entry}"));
+        }
+
+        Assert.True(lost.Count == 0, string.Join('\n', lost));
+        Assert.True(typed.Count >= leastTyped);
+
+        static Dictionary<string, string> Entered(ScreenBase window)
+        {
+            var fields = window.ctrl.Node.AllDown<TextField>(hidden: false).Select(field => (field.Node.Name, field.Text));
+            var choices = window.ctrl.Node.AllDown<Toggle>(hidden: false).Select(choice => (choice.Node.Name, $"{choice.IsOn}"));
+            return fields.Concat(choices).Select((entry, i) => ($"{i} {entry.Name}", entry.Item2)).ToDictionary();
+        }
+    }
+
     /// <summary>On the new map, without those who stand there, and with its own music.</summary>
     [Theory]
     [InlineData(5)]

@@ -34,8 +34,7 @@ public class UINewMailScreen(ScreenParameter? p) : Screen<UINewMailCtrl, UINewMa
     private Rows<MailStranger> _strangers;
     private List<MailFriend> friendInfos = [];
     private List<MailStranger> strangerInfos = [];
-    private long SelectUid, _partner;
-    private ScreenParameter? _openedWith;
+    private long SelectUid;
 
     /// <summary>What has been begun to a stranger is finished as to a friend, should he become one.</summary>
     public Drafts Drafts { get; } = new();
@@ -47,9 +46,7 @@ public class UINewMailScreen(ScreenParameter? p) : Screen<UINewMailCtrl, UINewMa
 
     protected override void Open()
     {
-        // After a lost line it opens once more as it was opened, and goes on where the player was.
-        SelectUid = _partner > 0 && param == _openedWith ? _partner : m_Param?.uid ?? 0;
-        _openedWith = param;
+        SelectUid = m_Param?.uid ?? 0;
         m_Ctrl.rightCtrl.SetActiveEx(false);
         mailRightScreen = m_Ctrl.rightCtrl.Use<UINewMailRightScreen>();
         mailItemScreen = m_Ctrl.mailItemXTCtrl.Use<UINewMailItemScreen>();
@@ -142,7 +139,6 @@ public class UINewMailScreen(ScreenParameter? p) : Screen<UINewMailCtrl, UINewMa
         SelectUid = -1;
         m_Ctrl.rightCtrl.SetActiveEx(true);
         show();
-        _partner = mailRightScreen.Reads;
     }
 
     private void ShowSystemEntry(long unread)

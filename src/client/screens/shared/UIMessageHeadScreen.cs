@@ -21,7 +21,7 @@ public partial class UIMessageHeadScreen(UISubCtrlBase control, ScreenParameter?
         base.OnInit();
         Now.End();
         m_Ctrl.nowRole.SetActiveEx(false);
-        Now.On(m_Ctrl.toggle.Changed, _ => EventManager.OnMessageHead.BroadcastMessage(rid, m_Ctrl.point, type));
+        Now.On(m_Ctrl.toggle.Changed, _ => Now.Asks(() => EventManager.OnMessageHead.BroadcastMessage(rid, m_Ctrl.point, type)));
         Now.On(EventManager.OnRoleInfo, changed =>
         {
             if (changed == rid)

@@ -79,21 +79,6 @@ public partial class GameUIManager : SingletonMono<GameUIManager>
             open();
     });
 
-    /// <summary>Questions of a role were lost with its line: whoever may wait for an answer begins anew, on its open page.</summary>
-    public void AskAnew(long rid)
-    {
-        const int tabsInTabs = 2;
-        foreach (var open in uiContainer.Values
-            .Where(open => open.ctrl is { enableMask: true, uIType: not EUIType.System } && open.ShownRid == rid).ToList())
-        {
-            var chosen = open.ctrl.Node.AllDown<Toggle>(hidden: false)
-                .FindAll(tab => tab.IsOn && tab.Group.Alive() && tab.Node.Up<ReuseLayout>() == null);
-            open.ReInit(open.param);
-            for (var depth = 0; depth < tabsInTabs; depth++)
-                chosen.FindAll(tab => tab.Alive() && tab.Node.ActiveInTree).ForEach(tab => tab.IsOn = true);
-        }
-    }
-
     private void ReOpen(ScreenBase screen, ScreenParameter? parameter)
     {
         Number(screen);

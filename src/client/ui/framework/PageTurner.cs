@@ -37,7 +37,7 @@ public sealed class PageTurner
     {
         (_left, _right) = (left, right);
         (_shown, _size) = (shown, size);
-        _turned = turned;
+        _turned = () => scope.Asks(turned);
         scope.On(left.Clicked, () => Turn(-1));
         scope.On(right.Clicked, () => Turn(1));
         Count(0);

@@ -79,7 +79,7 @@ public sealed class FamilyLifeTests : IDisposable
         _game.Click("UICreateFamily/btnAdd");
         _game.Click("UIFamlyBadge/btnCreate");
         _game.Click("UICreateFamily/dark");
-        LoseTheLine();
+        _game.LoseTheLine();
         Assert.Equal((true, Text(TextId.SpiritOfDark)), (founding.raw.GetActiveEx(), founding.elfName.Text));
         GameUIManager.Instance.CloseUI<UICreateFamilyScreen>();
 
@@ -89,14 +89,8 @@ public sealed class FamilyLifeTests : IDisposable
         _game.Click("tenet");
         var manifesto = (UIFamilyManifestoCtrl)_game.Until(GameUIManager.Instance.GetUI<UIFamilyManifestoScreen>).ctrl;
         manifesto.inputField.Text = "Onwards!";
-        LoseTheLine();
+        _game.LoseTheLine();
         Assert.Equal("Onwards!", ((UIFamilyManifestoCtrl?)GameUIManager.Instance.GetUI<UIFamilyManifestoScreen>()?.ctrl)?.inputField.Text);
-
-        void LoseTheLine()
-        {
-            GameUIManager.Instance.AskAnew(Me.rid);
-            _game.Frames(5);
-        }
     }
 
     [Fact]

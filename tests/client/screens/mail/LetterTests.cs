@@ -65,12 +65,8 @@ public class LetterTests
         using var game = Start();
         OpenFriend(game);
         var line = game.Find("HaoYouCtrl/input").Get<TextField>()!;
-        var driver = Common.m_ThreadPoolMgr.GetGameSocketDriver(1);
         line.Text = "早安！";
-        driver.connectState = E_ConnectState.DisconnectGame;
-        game.Click("HaoYouCtrl/btnSend");
-        driver.connectState = E_ConnectState.PacketGame;
-        GameUIManager.Instance.AskAnew(1);
+        game.LoseTheLine(() => game.Click("HaoYouCtrl/btnSend"));
         game.Until(() => Hub.rightCtrl.GetActiveEx() && Bubbles().Count >= 2 ? Page : null);
         Assert.Equal("早安！", line.Text);
 

@@ -132,9 +132,7 @@ public sealed class MarketTests : IDisposable
     public void GoesOnWithTheChosenCurrencyAfterALostLine()
     {
         Visit();
-        _game.Click("bourseBuyCtrl/toggle4");
-        GameUIManager.Instance.AskAnew(1);
-        _game.Frames(10);
+        _game.LoseTheLine(() => _game.Click("bourseBuyCtrl/toggle4"));
         Assert.Equal((long)ECurrecyType.OnLine, _game.Sent<Other_GetNewShopBoothGoodType.request>().priceType);
     }
 
