@@ -69,7 +69,8 @@ internal sealed partial class Wars
         var isKnown = _former.Exists(war => war.Manor == manor);
         foreach (var days in _oldDays.Reverse())
         {
-            var war = new War(manor, Now - days * 86400, Fighters().Union([holder]), isTraining: true);
+            var begins = Now - days * 86400;
+            var war = new War(manor, begins, Fighters().Union([holder]).Where(family => family.Founded < begins), isTraining: true);
             var isHeld = war.Begins >= World.Manors.Holdings[manor].Since;
             var champion = war.Sides.Find(side => side.Family == holder == isHeld && PeopleOf(side).Count > 0);
             for (var i = 0; i < 3 + days % 3; i++)

@@ -79,6 +79,18 @@ public sealed class RecordingTests : IDisposable
         }
     }
 
+    [Fact]
+    public void NoFamilyFoughtBeforeItWasFounded()
+    {
+        var me = Enter();
+        var family = new Family { Id = 900, Name = "橡樹", Founded = _world.Now(), Members = _world.Families.All[5].Members };
+        _world.Families.All[family.Id] = family;
+        _world.Manors.Hand(1, family);
+        RuleTests.Ask<Other_GetManorFightVideos.response>(me, new Other_GetManorFightVideos.request { manorId = 1, isGetTimeList = true });
+        Assert.NotEmpty(_world.Wars.Records);
+        Assert.DoesNotContain(family.Name, _world.Wars.Records.SelectMany(record => new[] { record.LeftFamily, record.RightFamily }));
+    }
+
     /// <summary>Windows show it as going on until they are told otherwise.</summary>
     [Fact]
     public void AWarThatNobodyWinsIsOverForEverybody()
