@@ -213,6 +213,9 @@ public sealed class Letters(World world) : Topic(world)
             : Between(me, q.fRid).Find(l => l.Text.msgUniqueIndex == q.msgUniqueIndex && l.Text.senderRid == q.fRid);
         var isOK = q.fRid == 0 ? World.News.TakeGift(player, q.msgUniqueIndex)
             : letter != null ? TakeFrom(player, letter, q.itemUniqueIndex, q.petUniqueIndex) : Refuse(player, TextId.NothingToFetch);
+        // Whoever sent it has the letter before him, perhaps, and looks at it again when it is seen.
+        if (isOK && letter is { HasThings: false })
+            World.Friends.SendTo(q.fRid, new NewEmail_SendNewEmailMsgIsReaded.request { fUid = me, msgUniqueIndex = q.msgUniqueIndex });
         yield return new NewEmail_GetNewFrendThings.response
         {
             isOK = isOK,

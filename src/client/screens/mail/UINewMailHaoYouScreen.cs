@@ -45,13 +45,20 @@ public class UINewMailHaoYouScreen(UISubCtrlBase control, ScreenParameter? p) : 
         });
         Now.Answer<NewEmail_SendNewEmailMsgToClient.request>(OnSendNewEmailMsgToClient);
         Now.AnswerOrRefusal<NewEmail_SendNewEmailMsgIsOk.request>(answer => OnSent(answer.isOK, answer.NewEmailfMsgInfo));
-        Now.Answer<NewEmail_SendNewEmailMsgIsReaded.request>(read => OnRead(read.fUid, read.msgUniqueIndex));
+        Now.Answer<NewEmail_SendNewEmailMsgIsReaded.request>(read =>
+        {
+            OnRead(read.fUid, read.msgUniqueIndex);
+            // It also comes when the friend has taken out everything.
+            if (SavemsgInfos.Exists(letter => letter is { hasThing: true, thingIsEmpty: false }
+                && letter.msgUniqueIndex == read.msgUniqueIndex))
+                Request();
+        });
         Now.Answer<NewEmail_GetNewFrendThings.response>(taken =>
         {
             if (taken.fRid == targetRid)
                 Request();
         });
-        // Nobody tells when the friend takes something out.
+        // Nobody tells when the friend takes out some of it.
         Now.Answer<NewEmail_GetNewFrendThingsInfo.request, NewEmail_GetNewFrendThingsInfo.response>(
             asked => asked.msgUniqueIndex == _looked?.msgUniqueIndex, left =>
             {

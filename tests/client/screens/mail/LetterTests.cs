@@ -283,6 +283,26 @@ public class LetterTests
     }
 
     [Fact]
+    public void AParcelThatAFriendEmptiesIsShownEmptyAtOnce()
+    {
+        using var game = Start();
+        const long ben = 77;
+        var friend = game.World.Create(new() { rid = ben, uid = ben, name = "Ben", imageId = 100000 });
+        game.World.Friends.PostOf(1).Friends.Add(ben);
+        game.World.Friends.PostOf(ben).Friends.Add(1);
+        var parcel = game.World.Letters.Write(1, ben, "給你的", items: new() { [1] = new() { itemId = Bread, overlay = 1, uniqueIndex = 1 } });
+        game.Open<UINewMailScreen>(new UINewMailScreenParameter(1, ben));
+        Assert.NotNull(game.Until(() => Looks().SingleOrDefault()));
+        _ = game.World.Letters.Take(friend,
+            new() { fRid = 1, msgUniqueIndex = parcel.Text.msgUniqueIndex, itemUniqueIndex = 1 }).ToList();
+        game.Frames(20);
+        Assert.Empty(Looks());
+
+        IEnumerable<Node> Looks() => Hub.rightCtrl.Node.AllDown<UINewMailHaoYouItemCtrl>(hidden: false)
+            .Select(cell => cell.rightCtrl.btnLook!.Node).Where(look => look.ActiveInTree);
+    }
+
+    [Fact]
     public void ThingsOfALetterAreTakenOnce()
     {
         using var game = Start();
