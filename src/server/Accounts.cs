@@ -238,7 +238,7 @@ public sealed partial class Accounts(World world)
     {
         const int refused = 1;
         if (!account.Roles.Remove(rid))
-            return refused;
+            return world.Players.ContainsKey(rid) ? refused : 0;           // gone already, from another machine
         world.Ledger.Leave(account, world.Players[rid]);
         world.Remove(rid);
         return 0;

@@ -66,7 +66,9 @@ public class UISelectRoleScreen(ScreenParameter? p) : Screen<UISelectRoleCtrl>(U
 
     private static void Enter(AreaList.RoleInfo role)
     {
-        Role.gameServerNode = LoginWay.Servers.First(server => server.m_roleList.Contains(role)).m_serverNode;
+        // A refusal may have brought a new list.
+        if (LoginWay.Servers.FirstOrDefault(server => server.m_roleList.Exists(own => own.m_rid == role.m_rid)) is { } server)
+            Role.gameServerNode = server.m_serverNode;
         if (Role.hadLoginRid.ContainsKey(role.m_rid))
             LoginWay.Show(role.m_rid);
         else

@@ -117,6 +117,55 @@ public sealed class WayInTests : IDisposable
         _player.Hears(TextId.LoginExpired);
     }
 
+    /// <summary>It has been deleted on another machine while this one shows the list.</summary>
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void ARoleThatIsGoneAlreadyLeavesTheListAndTheOthersCanEnter(bool isByPhone)
+    {
+        const string phone = "13800000000";
+        var accounts = _player.World.Accounts;
+        if (isByPhone)
+        {
+            var code = "";
+            accounts.Texted = (_, sent) => code = sent;
+            _player.Click("NewLogin/btnPhone");
+            _player.Type("NewAccountLoginInfo/inputPhone", phone);
+            _player.Click("NewAccountLoginInfo/btnCode");
+            _player.Hears(TextId.PhoneCodeSent);
+            _player.Type("NewAccountLoginInfo/inputCode", code);
+            _player.Click("NewAccountLoginInfo/btnLogin");
+            _player.Until("the server", () => Newcomer.Seen("SvrPanel/btnBack") != null);
+            _player.Click("SvrPanel/btnBack");
+        }
+        else
+            accounts.Register(phone, "secret");
+
+        var owner = accounts.Find(phone)!;
+        var first = accounts.CreateRole(owner, new() { name = "first", imageId = 100000 }).Rid;
+        accounts.CreateRole(owner, new() { name = "second", imageId = 100000 });
+        if (isByPhone)
+        {
+            _player.Click("NewLogin/btnPhone");
+            _player.Type("NewAccountLoginInfo/inputPhone", phone);
+            _player.Click("NewAccountLoginInfo/btnLogin");
+        }
+        else
+            LogIn(phone, "secret");
+        _player.Click("SvrPanel/btnEnter");
+        _player.Until("the roles", () => Newcomer.Seen("UISelectRole/btnDelete") != null);
+        lock (_player.World)
+            accounts.DeleteRole(owner, first);
+
+        _player.Click("UISelectRole/btnDelete");
+        _player.Until("the question", () => GameUIManager.Instance.GetUI<UIConfirmMsgBoxScreen>()?.ctrl.Node.LocalScale == Vector3.One);
+        _player.Click("UIConfirmMsgBox/mBtnYes");
+        _player.Until("the word", () => Newcomer.Seen("UITipMsgBox/mTxt")?.Get<Label>()?.Text == Text(TextId.RoleDeleted));
+        _player.Click("UISelectRole/btnEnter");
+        _player.Until("the map", () => StateMachine.Instance.CurrentState is Gaming);
+        Assert.Equal("second", Singleton<Role>.Instance.roleAttr.name);
+    }
+
     [Fact]
     public void AnotherLineIsTakenAtOnceAndLeftAgainIfItIsDead()
     {
