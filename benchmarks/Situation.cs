@@ -37,10 +37,25 @@ internal sealed record Situation(string Name, Action<World, Player, Player> Make
                 world.Levels.Set(me, Highest);
         })),
         new("the other script", Furnish) { Script = "scn" },
+        new("a line just lost and found", Furnish) { LosesLine = true },
+        new("pets for sale or in the collection", With((world, me, _) =>
+        {
+            foreach (var pet in me.Pets.Keys.Skip(1).ToList())
+            {
+                world.Receive(me, new PetCollect_UploadPetCollect.request { petIndex = pet }, null);
+                world.Receive(me, new Other_MyPetShopGoods.request
+                {
+                    action = 2, petIndex = pet, currency = (long)ECurrecyType.Stone, price = 100, canCallPrice = true,
+                }, null);
+            }
+        })),
     ];
 
     public string Script { get; private init; } = "tcn";
     public bool IsSecondRole { get; private init; }
+
+    /// <summary>Under each window that has opened.</summary>
+    public bool LosesLine { get; private init; }
 
     private static Action<World, Player, Player> With(Action<World, Player, Player> change) => (world, me, friend) =>
     {

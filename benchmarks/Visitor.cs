@@ -108,6 +108,18 @@ public sealed partial class Visitor : IBenchmark
         Directory.Delete(_table.Folder, recursive: true);
     }
 
+    private void LoseLine()
+    {
+        var (me, line) = (_table.Me, Common.m_ThreadPoolMgr.GetGameSocketDriver(_table.Me.Role.rid));
+        me.Leave();
+        me.Packets.Clear();
+        line.ConnectException();
+        line.Init(resetSession: true);
+        LocalGame.Connect(me.Role.rid);
+        AccountNetManager.Reenter(me.Role.rid);
+        Pass(2);
+    }
+
     /// <summary>What a player is told is written there as well.</summary>
     private void Hear((string Text, string Trace, LogType Type) line)
     {
@@ -168,6 +180,8 @@ public sealed partial class Visitor : IBenchmark
     {
         var found = new List<Visit>();
         _situation.Make(_table.World, _table.Me, _table.Friend);
+        if (_situation.LosesLine && Opens(visit))
+            LoseLine();
         for (var i = 0; IsAtHome && Opens(visit) && WidgetsOf(visit).ElementAtOrDefault(i) is Component widget; i++)
         {
             if (LaterRow().IsMatch($"{widget.Node}") || !Hand.Reaches(widget.Node))
