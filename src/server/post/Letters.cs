@@ -213,9 +213,8 @@ public sealed class Letters(World world) : Topic(world)
             : Between(me, q.fRid).Find(l => l.Text.msgUniqueIndex == q.msgUniqueIndex && l.Text.senderRid == q.fRid);
         var isOK = q.fRid == 0 ? World.News.TakeGift(player, q.msgUniqueIndex)
             : letter != null ? TakeFrom(player, letter, q.itemUniqueIndex, q.petUniqueIndex) : Refuse(player, TextId.NothingToFetch);
-        // Whoever sent it has the letter before him, perhaps, and looks at it again when it is seen.
         if (isOK && letter is { HasThings: false })
-            World.Friends.SendTo(q.fRid, new NewEmail_SendNewEmailMsgIsReaded.request { fUid = me, msgUniqueIndex = q.msgUniqueIndex });
+            TellEmptied(me, letter);
         yield return new NewEmail_GetNewFrendThings.response
         {
             isOK = isOK,
@@ -224,6 +223,11 @@ public sealed class Letters(World world) : Topic(world)
             hasThing = letter?.Text.thingIsEmpty == false,
         };
     }
+
+    /// <summary>Whoever sent it has the letter before him, perhaps, and looks at it again when it is seen.</summary>
+    internal void TellEmptied(long reader, Letter letter) =>
+        World.Friends.SendTo(letter.Text.senderRid,
+            new NewEmail_SendNewEmailMsgIsReaded.request { fUid = reader, msgUniqueIndex = letter.Text.msgUniqueIndex });
 
     /// <summary>Letters of those who part can't be opened any more, so what is in them comes at once.</summary>
     internal void HandOut(long one, long other)
@@ -240,7 +244,7 @@ public sealed class Letters(World world) : Topic(world)
     {
         if (!_pause.Ends(seconds))
             return;
-        foreach (var letter in All.Values.SelectMany(letters => letters).Where(letter => letter.HasThings && letter.Text.thingDate <= Now))
+        foreach (var (reader, letter) in Unopened.Where(unopened => unopened.Parcel.Text.thingDate <= Now))
         {
             var writer = letter.Text.senderRid;
             if (World.Friends.IsScripted(writer))
@@ -248,8 +252,10 @@ public sealed class Letters(World world) : Topic(world)
             else if ((Players.GetValueOrDefault(letter.Sender) ?? World.Friends.RolesOf(writer).FirstOrDefault()) is { } sender)
                 Empty(letter, sender, TextId.KeptSinceNobodyTookIt);
             // Without a day it went back; otherwise somebody took it out.
-            if (!letter.HasThings)
-                letter.Text.thingDate = 0;
+            if (letter.HasThings)
+                continue;
+            letter.Text.thingDate = 0;
+            TellEmptied(reader, letter);
         }
     }
 

@@ -176,6 +176,8 @@ internal sealed class Townsfolk(World world) : Topic(world)
         {
             // Whoever answers has taken out what came with the letter.
             letter.Clear();
+            if (letter.Text.hasThing)
+                World.Letters.TellEmptied(someone, letter);
             if (World.Friends.PostOf(uid) is var post && (post.Friends.Contains(someone) || post.Strangers.Contains(someone)))
                 World.Letters.Write(someone, uid, text, asStranger);
         });

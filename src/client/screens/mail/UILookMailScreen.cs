@@ -40,7 +40,14 @@ public class UILookMailScreen(ScreenParameter? p) : Screen<UILookMailCtrl, UILoo
         if (m_Param is not { } letter)
             return;
         (m_Ctrl.txtinfo.Text, m_Ctrl.txtName.Text) = (StringUtil.TypedText(letter.info), StringUtil.TypedName(letter.txtName));
-        ClientSendProtocolMsg.SendGetNewFrendThingsInfo(letter.uid, letter.msgUniqueIndex, ShownRid);
+        Now.Answer<NewEmail_SendNewEmailMsgIsReaded.request>(read =>
+        {
+            if (read.msgUniqueIndex == letter.msgUniqueIndex)
+                Request();
+        });
+        Request();
+
+        void Request() => ClientSendProtocolMsg.SendGetNewFrendThingsInfo(letter.uid, letter.msgUniqueIndex, ShownRid);
     }
 }
 

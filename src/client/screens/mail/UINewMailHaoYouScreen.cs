@@ -48,7 +48,7 @@ public class UINewMailHaoYouScreen(UISubCtrlBase control, ScreenParameter? p) : 
         Now.Answer<NewEmail_SendNewEmailMsgIsReaded.request>(read =>
         {
             OnRead(read.fUid, read.msgUniqueIndex);
-            // It also comes when the friend has taken out everything.
+            // It also comes when nothing is left in it.
             if (SavemsgInfos.Exists(letter => letter is { hasThing: true, thingIsEmpty: false }
                 && letter.msgUniqueIndex == read.msgUniqueIndex))
                 Request();

@@ -12,6 +12,10 @@ public class LetterTests
         [.. Hub.rightCtrl.Node.AllDown<Label>(hidden: false).Where(l => l.Node is { Name: "txtContent" or "txtEvent", ActiveInTree: true })
             .OrderByDescending(l => l.Node.Position.Y).Select(l => l.Text)];
 
+    /// <summary>The buttons of own parcels that still hold something.</summary>
+    private static IEnumerable<Node> Looks() => Hub.rightCtrl.Node.AllDown<UINewMailHaoYouItemCtrl>(hidden: false)
+        .Select(cell => cell.rightCtrl.btnLook!.Node).Where(look => look.ActiveInTree);
+
     private static Rig Start()
     {
         var game = new Rig();
@@ -272,14 +276,14 @@ public class LetterTests
         ClientSendProtocolMsg.SendNewEmailMsg(Neighbour, "", new() { [bread] = new() { index = bread, num = 1 } }, [], [], 0);
         game.Frames(5);
         game.Click("reuseLayout/btn");
-        game.Frames(60 * 6);
-        game.Window.Click(Hub.rightCtrl.Node.AllDown<UINewMailHaoYouItemCtrl>(hidden: false)
-            .Select(cell => cell.rightCtrl.btnLook!.Node).Single(look => look.ActiveInTree));
+        game.Frames(60);
+        game.Window.Click(Looks().Single());
         var window = (UILookMailCtrl)game.Until(GameUIManager.Instance.GetUI<UILookMailScreen>).ctrl!;
         game.Frames(10);
+        Assert.False(window.noInfo.Active);
+        game.Frames(60 * 6);
         Assert.True(window.noInfo.Active);
-        Assert.DoesNotContain(Hub.rightCtrl.Node.AllDown<UINewMailHaoYouItemCtrl>(hidden: false),
-            cell => cell.rightCtrl.btnLook!.Node.ActiveInTree);
+        Assert.Empty(Looks());
     }
 
     [Fact]
@@ -297,9 +301,6 @@ public class LetterTests
             new() { fRid = 1, msgUniqueIndex = parcel.Text.msgUniqueIndex, itemUniqueIndex = 1 }).ToList();
         game.Frames(20);
         Assert.Empty(Looks());
-
-        IEnumerable<Node> Looks() => Hub.rightCtrl.Node.AllDown<UINewMailHaoYouItemCtrl>(hidden: false)
-            .Select(cell => cell.rightCtrl.btnLook!.Node).Where(look => look.ActiveInTree);
     }
 
     [Fact]
