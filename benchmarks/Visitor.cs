@@ -8,8 +8,8 @@ using SprotoType;
 namespace Benchmarks;
 
 /// <summary>Goes from the main screen and the people of the town through all windows that they lead to, each as it opens there, with a role
-/// that is unusual in one way, and presses everything. No press fails or is refused without a word, and afterwards the client knows
-/// what the server holds. The number on the command line chooses the way.</summary>
+/// that is unusual in one way, presses everything and says yes to every question. No press fails or is refused without a word,
+/// and afterwards the client knows what the server holds. The number on the command line chooses the way.</summary>
 public sealed partial class Visitor : IBenchmark
 {
     private const double Frame = 1 / 30.0;
@@ -108,6 +108,7 @@ public sealed partial class Visitor : IBenchmark
         Directory.Delete(_table.Folder, recursive: true);
     }
 
+    /// <summary>And lets the news of it go, which lies over everything.</summary>
     private void LoseLine()
     {
         var (me, line) = (_table.Me, Common.m_ThreadPoolMgr.GetGameSocketDriver(_table.Me.Role.rid));
@@ -117,7 +118,7 @@ public sealed partial class Visitor : IBenchmark
         line.Init(resetSession: true);
         LocalGame.Connect(me.Role.rid);
         AccountNetManager.Reenter(me.Role.rid);
-        Pass(2);
+        Pass(3);
     }
 
     /// <summary>What a player is told is written there as well.</summary>
@@ -146,21 +147,20 @@ public sealed partial class Visitor : IBenchmark
         foreach (var someone in Singleton<Role>.Instance.otherRoles.Values.Select(other => other.roleAttr)
             .Where(other => Common.m_Configs!.GetNpcByID(other.rid, null) != null).ToList())
         {
-            var before = Opened;
             UITool.OpenNpc(someone);
             Pass(0.6);
-            found.AddRange(CloseAllBut(before));
+            found.AddRange(CloseAllBut(null));
         }
 
         return found;
     }
 
-    /// <summary>Answers with what has closed, but for what merely says or shows something.</summary>
-    private static List<Visit> CloseAllBut(List<ScreenBase> those)
+    /// <summary>Answers with what has closed, but for what merely says, asks or shows something.</summary>
+    private List<Visit> CloseAllBut(Type? visited)
     {
-        List<ScreenBase> others =
-            [.. Opened.Except(those).Where(window => window is { ctrl.uIType: EUIType.Game } and not UICurrencyScreen)];
-        var found = others.ConvertAll(VisitTo);
+        List<ScreenBase> others = [.. Opened.Where(window => window.GetType() != visited && !_lasting.Contains(window.GetType().Name)
+            && window is { ctrl.uIType: EUIType.Game or EUIType.System } and not UICurrencyScreen)];
+        List<Visit> found = [.. others.Where(window => window.ctrl.uIType == EUIType.Game).Select(VisitTo)];
         others.ForEach(Windows.CloseUI);
         return found;
     }
@@ -180,16 +180,20 @@ public sealed partial class Visitor : IBenchmark
     {
         var found = new List<Visit>();
         _situation.Make(_table.World, _table.Me, _table.Friend);
+        found.AddRange(CloseAllBut(visit.Window));
         if (_situation.LosesLine && Opens(visit))
             LoseLine();
         for (var i = 0; IsAtHome && Opens(visit) && WidgetsOf(visit).ElementAtOrDefault(i) is Component widget; i++)
         {
             if (LaterRow().IsMatch($"{widget.Node}") || !Hand.Reaches(widget.Node))
                 continue;
-            var before = Opened;
-            Press(widget, $"{visit.Window.Name}: {widget.Node.Parent?.Name}/{widget.Node.Name}");
+            var name = $"{visit.Window.Name}: {widget.Node.Parent?.Name}/{widget.Node.Name}";
+            Press(widget, name);
+            if (IsAtHome && Windows.GetUI<UIConfirmMsgBoxScreen>() is { isClosing: false, ctrl: UIConfirmMsgBoxCtrl question }
+                && Array.Find([question.mBtnYes, question.mBtn], button => button.Node.ActiveInTree) is { } yes)
+                Press(yes, $"{name}, then yes,");
             if (IsAtHome)
-                found.AddRange(CloseAllBut(before));
+                found.AddRange(CloseAllBut(visit.Window));
         }
 
         if (!IsAtHome)
