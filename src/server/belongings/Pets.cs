@@ -213,11 +213,13 @@ public sealed class Pets(World world) : Topic(world)
         var pet = player.Pets[q.petIndex];
         PetCare.SettleSkills(pet, Tables);
         var there = pet.skills.OrEmpty().FindAll(s => s.skillPos == q.skillId);
-        if (there.Find(s => s.skillType == PetMaker.Taught) is not { } skill)
-            return [Tell(there.Count > 0 ? TextId.SkillIsInborn : TextId.NothingThere)];
-        pet.skills!.Remove(skill);
+        var skill = there.Find(s => s.skillType == PetMaker.Taught);
+        if (skill != null)
+            pet.skills!.Remove(skill);
         pet.score = PetMaker.Score(pet);
-        Tell(player, pet);
+        Tell(player, pet);                                                 // settling may have changed its skills as well
+        if (skill == null)
+            return [Tell(there.Count > 0 ? TextId.SkillIsInborn : TextId.NothingThere)];
         return [Tell(TextId.SkillForgotten, Tables?.GetSkillBattleByID(skill.skillId * 1000 + skill.skillLevel, null)?.Name ?? "")];
     }
 
