@@ -187,7 +187,7 @@ internal sealed class Dungeons(World world) : Topic(world)
                 continue;
             Reward(player, CaveOf(descent)!);
             player.Send(new Dungeo_FinishDungeo.request { dungeoId = descent.Cave });
-            player.Send(Tell(TextId.CaveIsWon));
+            World.News.Report(player, TextId.CaveIsWon);
         }
 
         foreach (var player in PartyOf(descent).Except(fight.Players).Where(_ => descent.Next >= floors.Count))

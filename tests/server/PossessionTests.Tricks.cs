@@ -22,17 +22,21 @@ public sealed partial class PossessionTests
     }
 
     /// <summary>Whoever is alone in a battle has the end of it at once, and hears of it when he is back.</summary>
-    [Fact]
-    public void ACutLineSavesNothing()
+    [Theory]
+    [InlineData(1, false, TextId.BattleLostStones)]
+    [InlineData(9000, true, TextId.BattleWon)]
+    public void ACutLineSavesNothing(long strength, bool isWon, TextId told)
     {
-        (_ann.Role.hp, _ann.Role.level) = (1, 3);
+        _ann.Role.hp = _ann.Role.hpMax = _ann.Role.physicalAttack = strength;
+        _ann.Role.level = 3;
         _ann.Role.stone = 100;
         _world.Wild.Start(_ann, [Common.m_Configs!.GetMonsterByID(1001)!, Common.m_Configs.GetMonsterByID(1003)!]);
         _ann.Fight!.Pass(1);
         _ann.Leave();
-        Assert.Equal((94, (long)RoleStatus.NORMAL, null), (_ann.Role.stone, _ann.Role.status, _ann.Fight));
+        Assert.Equal(((long)RoleStatus.NORMAL, null), (_ann.Role.status, _ann.Fight));
+        Assert.True(isWon ? _ann.Role.stone > 100 : _ann.Role.stone == 94);
         _world.Receive(_ann, new Role_RoleLogin.request { loginRid = _ann.Role.rid }, null);
-        Assert.Contains(RuleTests.Heard<Other_SystemTip.request>(_ann), tip => tip.lanID == (long)TextId.BattleLostStones);
+        Assert.Contains(RuleTests.Heard<Other_SystemTip.request>(_ann), tip => tip.lanID == (long)told);
     }
 
     [Fact]

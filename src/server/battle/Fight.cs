@@ -405,6 +405,8 @@ internal sealed partial class Fight(World world, long map, long kind)
                 player.Send(Topic.Tell(hasWon ? TextId.BattleWon : TextId.DuelLost));
             else if (!hasWon)
                 player.Send(world.Battles.LoseStones(player));
+            else if (!player.Online)
+                player.Untold.Add(Topic.Tell(TextId.BattleWon));
         }
 
         if (isWon && _players.Count > 0)

@@ -32,8 +32,10 @@ internal sealed class Gifts(World world) : Topic(world)
             World.Payments.AddExperience(player, gift.VipExp);
         }
 
-        if (left.Count > 0)
-            World.News.Keep(player, left);
+        if (left.Count == 0)
+            return;
+        World.News.Keep(player, left);
+        player.Send(Tell(TextId.GiftsAreInMailbox));
     }
 
     /// <summary>All of it, or nothing while something finds no room, which the player hears. For what can wait where it is.</summary>

@@ -74,4 +74,13 @@ public sealed class FullBagTests
         Assert.Equal(size, shards.overlay);
         Assert.False(_world.Bag.Sell(_ann, Shard, 1));
     }
+
+    [Fact]
+    public void WhatFindsNoRoomIsSaidToBeInTheMailbox()
+    {
+        FillUpWith(Shard, 1);
+        _world.Gifts.Give(_ann, new Gift(Chest));
+        Assert.Contains(_ann.Mails, mail => mail.emailAttach?.Exists(gift => gift.itemId == Chest) == true);
+        Assert.Contains(RuleTests.Heard<Other_SystemTip.request>(_ann), tip => tip.lanID == (long)TextId.GiftsAreInMailbox);
+    }
 }
