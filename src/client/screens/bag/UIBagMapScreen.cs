@@ -79,7 +79,9 @@ public class UIBagMapScreen(UISubCtrlBase control, ScreenParameter? p) : Page<UI
         m_Ctrl.txtDes.Text = DataManager.Instance.GetItemDes(made.ID, false);
         m_Ctrl.txtNum.Text = Text(TextId.Owned, Shown.Belongings.CountOf(made.ID, Aim.Show));
         m_Ctrl.imgIcon.Sprite = UITool.GetItemSprite(made.imageId);
-        m_Ctrl.dataCtrl.Use<ItemRightInfoDataScreen>().Updata(made);
+        m_Ctrl.dataCtrl.SetActiveEx(ItemRightInfoDataScreen.HasData(made));
+        if (ItemRightInfoDataScreen.HasData(made))
+            m_Ctrl.dataCtrl.Use<ItemRightInfoDataScreen>().Updata(made);
         m_Ctrl.skillsCtrl.SetActiveEx(made.skill.Count > 0);
         if (made.skill.Count > 0)
             m_Ctrl.skillsCtrl.Use<ItemRightInfoSkillsScreen>().Updata(made.skill);
