@@ -129,6 +129,23 @@ public sealed class WindowsOfRolesTests : IDisposable
         Assert.Equal(_me.Mails.Count(mail => !mail.emailReadFlag), Dots());
     }
 
+    [Fact]
+    public void ANewLetterToTheChosenRoleIsShownAtOnce()
+    {
+        var other = _game.World.Players[First];
+        _game.Open<UIMailScreen>();
+        var head = _game.Until(GameUIManager.Instance.GetUI<UIWuKaiScreen>).GetSubScreens<UIMessageHeadScreen>()
+            .Single(head => head.rid == First);
+        _game.Window.Click(head.ctrl!.Node.Down<ToggleBase>()!.Node);
+        _game.Frames(5);
+        var before = other.Mails.Count;
+        var list = ((UIMailCtrl)Window<UIMailScreen>()).reuseLayout;
+        Assert.Equal(before, list.cellCount);
+        _game.World.News.Mail(other, TextId.WhileYouWereAway, TextId.ChooseRoleFirst);
+        _game.Frames(10);
+        Assert.Equal(before + 1, list.cellCount);
+    }
+
     [Theory]
     [InlineData(1)]
     [InlineData(2)]

@@ -35,6 +35,12 @@ public class UIMailScreen(ScreenParameter? p) : Screen<UIMailCtrl>(UIConst.UIMai
         Now.On(m_Ctrl.left.Clicked, () => ShowEmail(m_page > 1 ? m_page - 1 : m_allPage));
         Now.On(m_Ctrl.right.Clicked, () => ShowEmail(m_page < m_allPage ? m_page + 1 : 1));
         Now.On(EventManager.OnMail, NewEmailInfoResponse);
+        // The main screen asks for the letters of its own role alone.
+        Now.Answer<Email_EmailInfo.request>(_ =>
+        {
+            if (ShownRid != Role.realCurLoginRid)
+                AskForMails();
+        });
         Now.On(EventManager.SendFetchAttach, Take);
         Now.On(EventManager.OnMessageHead, (rid, _, type) =>
         {
@@ -56,8 +62,10 @@ public class UIMailScreen(ScreenParameter? p) : Screen<UIMailCtrl>(UIConst.UIMai
         openIndex = 0;
         m_page = 1;
         ShowOpen(false);
-        ClientSendProtocolMsg.SendNewEmailInfo(1, ShownRid);
+        AskForMails();
     }
+
+    private void AskForMails() => ClientSendProtocolMsg.SendNewEmailInfo(1, ShownRid);
 
     private void ShowOpen(bool isOpen)
     {
