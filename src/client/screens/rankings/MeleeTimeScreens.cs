@@ -22,6 +22,14 @@ internal static class MeleeDoor
         button.Node.Down<Label>()!.Text = Text(isIn ? TextId.Joined : TextId.Join);
     }
 
+    /// <summary>The server also tells of each who comes or goes while it lasts.</summary>
+    public static void WhenOver(Scope scope, Action look) =>
+        scope.Answer<RandomPkRec_RandomPkSendStatus.request>(melee =>
+        {
+            if (melee.status == 0)
+                look();
+        });
+
     public static void Enter(Role role, Action<long, long> send, bool isOpen = true)
     {
         void Go() => send(Join, role.roleAttr.rid);

@@ -25,9 +25,12 @@ public class UIBillboardLuanDouDownScreen(UISubCtrlBase control, ScreenParameter
         _melees = new(Now, m_Ctrl.dropDown, "LuandouTop", melee => Choose(melee.Time));
         Now.Answer<NewRank_GetRandPkMvpRankDateInfo.response>(answer =>
             _melees.Offer(answer.dateList.OrEmpty().Select((time, i) => (time, i + 1)),
-                melee => Text(TextId.RecentMelees, StringUtil.NumberToChinese(melee.Place))));
+                melee => Text(TextId.RecentMelees, StringUtil.NumberToChinese(melee.Place)), stay: true));
         Now.Answer<NewRank_GetRandPkMvpRankInfo.response>(answer => _table.Show(answer.rankList.OrEmpty(), row => (row.rid, row.name)));
-        ClientSendProtocolMsg.SendGetRandPkMvpRankDateInfo(ShownRid);
+        MeleeDoor.WhenOver(Now, AskForWeeks);
+        AskForWeeks();
+
+        void AskForWeeks() => ClientSendProtocolMsg.SendGetRandPkMvpRankDateInfo(ShownRid);
     }
 
     /// <summary>A date is the begin and the end of a week, joined by a line.</summary>

@@ -27,9 +27,13 @@ public class UIMeleeNewspaperScreen(UISubCtrlBase control, ScreenParameter? p) :
         _dates = new(Now, m_Ctrl.dropdown, "MeleeNews", Choose);
         Show(new());
         Now.Answer<RandomPkRec_GetRandomPkNewspaperDateList.response>(answer =>
-            _dates.OfferLatest(answer.timeList.OrEmpty(), date => date.beginDate, date => $"{date.year}-{date.month}-{date.day}"));
+            _dates.OfferLatest(answer.timeList.OrEmpty(), date => date.beginDate, date => $"{date.year}-{date.month}-{date.day}",
+                stay: !_dates.IsAtFirst));
         Now.Answer<RandomPkRec_RandomPkPaper.response>(Show);
-        ClientSendProtocolMsg.SendGetRandomPkNewspaperDateList(ShownRid);
+        MeleeDoor.WhenOver(Now, AskForDates);
+        AskForDates();
+
+        void AskForDates() => ClientSendProtocolMsg.SendGetRandomPkNewspaperDateList(ShownRid);
     }
 
     private void Choose(Date date)

@@ -29,6 +29,9 @@ internal sealed class DateChoice<T>
 
     public T? Chosen { get; private set; }
 
+    /// <summary>Whoever looks at the first may want to go on to a newer one.</summary>
+    public bool IsAtFirst => _dates.Count == 0 || Equals(Chosen, _dates[0]);
+
     /// <summary>Begins with the first, or stays with the one that is chosen if it is still there.</summary>
     public void Offer(IEnumerable<T> dates, Func<T, string> name, bool stay = false)
     {
@@ -45,12 +48,12 @@ internal sealed class DateChoice<T>
     }
 
     /// <summary>The latest first. Where there was more than one on a day, its hour tells them apart.</summary>
-    public void OfferLatest(IEnumerable<T> dates, Func<T, long> begin, Func<T, string> day)
+    public void OfferLatest(IEnumerable<T> dates, Func<T, long> begin, Func<T, string> day, bool stay = false)
     {
         List<T> latest = [.. dates.OrderByDescending(begin)];
         var busy = latest.CountBy(day).Where(count => count.Value > 1).Select(count => count.Key).ToHashSet();
         Offer(latest, date => busy.Contains(day(date)) ? TimeUtil.Show(TimeUtil.UnixTimeToDateTime(begin(date)), "MM-dd HH:mm")
-            : day(date));
+            : day(date), stay);
     }
 
     private void Pick(int index)

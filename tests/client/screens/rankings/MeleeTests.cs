@@ -141,6 +141,51 @@ public sealed class MeleeTests : IDisposable
             .Select(entry => entry.Down<Label>()!.Text));
     }
 
+    /// <summary>Whoever reads of an older one isn't taken away from it.</summary>
+    [Fact]
+    public void TheReportAndTheRankingTakeInAMeleeThatEnds()
+    {
+        var noon = new DateTimeOffset(2027, 3, 8, 4, 0, 0, TimeSpan.Zero).ToUnixTimeSeconds();
+        _game.World.Melees.Over.AddRange([.. new[] { noon - 86400, noon }.Select(begin =>
+            new Server.Melee { Begin = begin, Fighters = [new() { Rid = 77, Name = "Ben", Image = 1, Wins = 3 }] })]);
+        _game.World.Create(new() { rid = 77, name = "Ben" }).Online = true;
+        ((UIBillboardCtrl)_game.Open<UIBillboardScreen>().ctrl).toggles[2].NewIsOn = true;
+        _game.Frames(5);
+        Assert.Equal(1, Ranked());
+        ((UIMeleeCtrl)_game.Open<UIMeleeScreen>().ctrl).toggles[1].NewIsOn = true;
+        _game.Frames(5);
+        Assert.Equal("2027-3-8", Report());
+
+        HoldOne();
+        Assert.Equal("2027-3-9", Report());
+        Assert.Equal(2, Ranked());
+
+        _game.Click("NewspaperCtrl/dropdown/btn");
+        _game.Window.Click(_game.Find("NewspaperCtrl/dropdown/content").Children.Where(entry => entry.Active).ElementAt(1));
+        _game.Frames(3);
+        Assert.Equal("2027-3-8", Report());
+        HoldOne();
+        Assert.Equal("2027-3-8", Report());
+
+        string Report() => _game.Find("NewspaperCtrl/dropdown/txtContent").Get<Label>()!.Text;
+        int Ranked() => _game.Find("luanDouDownCtrl/reuseLayout").AllDown<CreateFamilyItemCtrl>(hidden: false).Count();
+
+        // Those of the town fight on after Ben has left.
+        void HoldOne()
+        {
+            _game.World.Melees.Open(600);
+            foreach (var action in new[] { 1, 0 })
+            {
+                RuleTests.Ask<RandomPkRec_JoinorLeaveRandomPk.response>(_game.World.Players[77],
+                    new RandomPkRec_JoinorLeaveRandomPk.request { action = action });
+            }
+
+            foreach (var seconds in new[] { 20, 60, 60, 500 })
+                Pass(seconds);
+            _game.Frames(10);
+        }
+    }
+
     [Fact]
     public void MedalsBringPrizes()
     {
