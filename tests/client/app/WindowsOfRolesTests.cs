@@ -147,6 +147,25 @@ public sealed class WindowsOfRolesTests : IDisposable
     }
 
     [Theory]
+    [InlineData(First)]
+    [InlineData(Second)]
+    public void APetCaughtIntoTheShownDepotAppearsThere(long catcher)
+    {
+        const int fox = 1001;
+        var player = _game.World.Players[catcher];
+        player.Role.catchPetSetting = new() { catchPetSettingFlg = true, petId = fox, autoSaveDepot = true };
+        _game.Open<UIPetPanelScreen>(new UIPetPanelScreenParam(EUIPetMode.Warehouse, -1));
+        EventManager.OnMessageHead.BroadcastMessage(catcher, null!, HeadType.pet);
+        _game.Frames(10);
+        int Seen() => Window<UIPetPanelScreen>().Node.AllDown<UIPetRespotiItemCtrl>(hidden: false)
+            .Count(cell => cell.btn.GetActiveEx());
+        Assert.Equal(0, Seen());
+        _game.World.Catching.Bring(player, Common.m_Configs!.GetMonsterByID(fox)!, 5);
+        _game.Frames(10);
+        Assert.Equal(1, Seen());
+    }
+
+    [Theory]
     [InlineData(1)]
     [InlineData(2)]
     public void LettersLeaveAMarkOnTheirPageWhicheverIsShown(int page)

@@ -57,6 +57,12 @@ public abstract class PetDepotScreen(UISubCtrlBase control, ScreenParameter? p)
             if (rid == Rid)
                 SetMode(Mode);
         });
+        // The role may be catching pets while its depot is looked at.
+        Now.Answer<Other_SystemTip.request>(tip =>
+        {
+            if (tip.lanID == (long)TextId.CaughtIntoDepot)
+                Request(Page);
+        });
         Now.On(EventManager.OnClickPetWarehouse, (_, _, index) => Mark(index));
         Now.On(EventManager.OnClickPetHead, (_, _, _) => Mark(0));
         Listen();
