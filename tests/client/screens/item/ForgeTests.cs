@@ -66,10 +66,14 @@ public sealed class ForgeTests : IDisposable
         _game.Click("itemCtrl3/btn");
         _game.Click("btnOk");
         Assert.Equal("100%", page.success.Text);
-        Me.itemInfos.Values.First(item => item.itemId == NewHat).itemUpLevel = 3;
+        var (strengthened, drilled) = (Me.itemInfos.Values.First(item => item.itemId == NewHat),
+            Me.itemInfos.Values.Last(item => item.itemId == NewHat));
+        strengthened.itemUpLevel = 3;
+        drilled.inslayNum++;
         _game.Click("btnSynthesis");
         var question = (UIConfirmMsgBoxCtrl)_game.Until(GameUIManager.Instance.GetUI<UIConfirmMsgBoxScreen>).ctrl;
-        Assert.Contains("+3", question.mTxtContent.Text);
+        var name = DataManager.Instance.GetItemNameById(NewHat);
+        Assert.Contains($"{name} +3、{name} ", question.mTxtContent.Text);
         _game.Click("mBtnYes");
         _game.Until(() => Owned(SilverHat) == 1 ? "made" : null);
         // All nine were offered, but four bring certainty.
@@ -220,6 +224,16 @@ public sealed class ForgeTests : IDisposable
         _game.Click("sacrifice");
         _game.Until(() => Owned(Crystal) == 5 ? "given" : null);
         Assert.Equal((2, 1), (Owned(Ore), Owned(Luck)));
+
+        // Equipment has values of its own, so one press doesn't give it away.
+        Gain((Hat, 1));
+        EventManager.OnClickItemCombin.BroadcastMessage(Me.itemInfos.Values.Single(item => item.itemId == Hat), 1);
+        _game.Click("sacrifice");
+        _game.Frames(10);
+        Assert.Equal(1, Owned(Hat));
+        _game.Click("mBtnYes");
+        _game.Until(() => Owned(Crystal) == 6 ? "given" : null);
+        Assert.Equal(0, Owned(Hat));
     }
 
     /// <summary>Score, lock and the number that the pet brings.</summary>

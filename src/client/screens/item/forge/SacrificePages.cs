@@ -153,7 +153,7 @@ public class UIItemCombinRightDownItemPetScreen(UISubCtrlBase control, ScreenPar
             var (recipe, rid) = (itemDefine.ID, ShownRid);
             List<killIndexList> given =
                 [.. itemPets.Values.Select(thing => new killIndexList { index = thing.itemInfo.itemIndex, count = thing.num })];
-            GivenPieces.Give([.. itemPets.Values.Select(thing => thing.itemInfo)], rid,
+            GivenPieces.Offer([.. itemPets.Values.Select(thing => thing.itemInfo)], rid,
                 () => ClientSendProtocolMsg.SendKillItem(recipe, given, rid));
         }
         else
