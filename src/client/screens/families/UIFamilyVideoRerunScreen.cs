@@ -44,8 +44,15 @@ public class UIFamilyVideoRerunScreen(UISubCtrlBase control, ScreenParameter? p)
             m_Ctrl.reuseLayout.SetActiveEx(false);
             ClientSendProtocolMsg.SendGetManorFightVideos(manor, day.year, day.month, day.day, false, ShownRid);
         });
+        Now.On(EventManager.SendManorFightIsOpen, isOpen =>
+        {
+            if (!isOpen && manor > 0)
+                AskForDays();
+        });
         ClientSendProtocolMsg.SendGetManorFightNewspaperManorList(ShownRid);
     }
+
+    private void AskForDays() => ClientSendProtocolMsg.SendGetManorFightVideos(manor, 0, 0, 0, true, ShownRid);
 
     private void OnNews(Other_GetManorFightNewspaperManorList.response news)
     {
@@ -58,7 +65,9 @@ public class UIFamilyVideoRerunScreen(UISubCtrlBase control, ScreenParameter? p)
     {
         m_Ctrl.reuseLayout.SetActiveEx(false);
         (manor, videosInfos) = (number, []);
-        ClientSendProtocolMsg.SendGetManorFightVideos(number, 0, 0, 0, true, ShownRid);
+        (page, MaxPage) = (1, 1);
+        WritePage();
+        AskForDays();
     }
 
     private void OnVideos(Other_GetManorFightVideos.response answer)
@@ -67,15 +76,15 @@ public class UIFamilyVideoRerunScreen(UISubCtrlBase control, ScreenParameter? p)
         {
             var days = answer.timeList.OrEmpty().OrderByDescending(day => (day.year, day.month, day.day)).ToList();
             m_Ctrl.empty.Active = days.Count == 0;
-            (page, MaxPage) = (1, 1);
-            WritePage();
-            _days.Offer(days, day => $"{day.year}-{day.month}-{day.day}");
+            _days.Offer(days, day => $"{day.year}-{day.month}-{day.day}", stay: videosInfos.Count > 0);
         }
         else if (answer.manorId == manor && _days.Chosen is { } day
             && (answer.year, answer.month, answer.day) == (day.year, day.month, day.day))
         {
+            var before = videosInfos.Select(video => video.fname).ToHashSet();
             videosInfos = [.. answer.videosInfos.OrEmpty().OrderByDescending(video => video.time)];
-            (page, MaxPage) = (1, Math.Max(1, (videosInfos.Count + PerPage - 1) / PerPage));
+            MaxPage = Math.Max(1, (videosInfos.Count + PerPage - 1) / PerPage);
+            page = videosInfos.Exists(video => before.Contains(video.fname)) ? Math.Min(page, MaxPage) : 1;
             m_Ctrl.reuseLayout.SetActiveEx(true);
             LayOut();
         }

@@ -13,26 +13,38 @@ internal sealed class MeleeReplays
     private readonly ReuseLayout _list;
     private readonly Rows<ReplayDay> _days;
     private readonly Rows<VideoInfo> _videos;
+    private readonly Action<ReplayDay> _fetch;
 
-    public MeleeReplays(Scope scope, ReuseLayout days, ReuseLayout videos, Action<ReplayDay> choose)
+    /// <param name="scope">Ends it.</param>
+    /// <param name="days">The list of days.</param>
+    /// <param name="videos">The list of fights.</param>
+    /// <param name="fetch">Asks for the fights of a day.</param>
+    /// <param name="begin">The player has gone to another day.</param>
+    public MeleeReplays(Scope scope, ReuseLayout days, ReuseLayout videos, Action<ReplayDay> fetch, Action? begin = null)
     {
         _list = videos;
+        _fetch = fetch;
         _days = new(scope, days, typeof(UIMeleeRerunLeftItemScreen), key: day => day);
         _videos = new(scope, videos, typeof(UIMeleeRerunRightItemScreen), key: video => video.fname);
         _days.Picked += (day, _) =>
         {
             _list.SetActiveEx(false);
-            choose(day);
+            begin?.Invoke();
+            fetch(day);
         };
     }
 
     public ReplayDay? Chosen => _days.Chosen.FirstOrDefault();
 
+    /// <summary>Begins with the latest, or stays with the one that is chosen.</summary>
     public void ShowDays(IEnumerable<ReplayDay> days)
     {
         List<ReplayDay> newest = [.. days.OrderByDescending(day => (day.Year, day.Month, day.Day))];
-        _days.Show(newest);
-        if (newest.Count > 0)
+        var isOpen = Chosen != null;
+        _days.Show(newest, stay: isOpen);
+        if (Chosen is { } day)
+            _fetch(day);
+        else if (!isOpen && newest.Count > 0)
             _days.PickFirst();
     }
 
@@ -42,7 +54,8 @@ internal sealed class MeleeReplays
         if (day != Chosen)
             return false;
         _list.SetActiveEx(true);
-        _videos.Show([.. (videos ?? []).Select(Common).OrderByDescending(video => video.time)]);
+        List<VideoInfo> latest = [.. (videos ?? []).Select(Common).OrderByDescending(video => video.time)];
+        _videos.Show(latest, stay: latest.Exists(video => _videos.All.Any(shown => shown.fname == video.fname)));
         return true;
     }
 
@@ -63,11 +76,7 @@ internal sealed class PagedReplays
     {
         _scope = scope;
         _page = new(scope, left, right, shown, PerPage, () => Fetch(_replays!.Chosen));
-        _replays = new(scope, days, videos, day =>
-        {
-            _page.Begin();
-            Fetch(day);
-        });
+        _replays = new(scope, days, videos, Fetch, _page.Begin);
         scope.Answer<NewRandomPkRec_GetRandomPkVideos.response>(answer =>
         {
             if (answer.isGetTimeList)
@@ -75,7 +84,10 @@ internal sealed class PagedReplays
             else if (_replays.Show(new(answer.year, answer.month, answer.day), answer.videosInfos))
                 _page.Count(answer.allNum, fewest: 0);
         });
-        ClientSendProtocolMsg.SendNewGetRandomPkVideos(0, 0, 0, 1, PerPage, true, _scope.ShownRid);
+        MeleeDoor.WhenOver(scope, AskForDays);
+        AskForDays();
+
+        void AskForDays() => ClientSendProtocolMsg.SendNewGetRandomPkVideos(0, 0, 0, 1, PerPage, true, _scope.ShownRid);
     }
 
     private void Fetch(ReplayDay? day)
@@ -122,7 +134,10 @@ public class UIMeleeRerunScreen(UISubCtrlBase control, ScreenParameter? p) : Pag
             else
                 replays.Show(new(answer.year, answer.month, answer.day), answer.videosInfos);
         });
-        ClientSendProtocolMsg.SendGetRandomPkVideos(0, 0, 0, true, ShownRid);
+        MeleeDoor.WhenOver(Now, AskForDays);
+        AskForDays();
+
+        void AskForDays() => ClientSendProtocolMsg.SendGetRandomPkVideos(0, 0, 0, true, ShownRid);
     }
 }
 

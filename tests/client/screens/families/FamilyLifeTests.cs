@@ -411,6 +411,38 @@ public sealed class FamilyLifeTests : IDisposable
     }
 
     [Fact]
+    public void ReplaysTakeInTheBattlesOfAWarThatEndsAndStayOnTheirPage()
+    {
+        _game.Open<UIFamilyVideoScreen>();
+        var cell = _game.Until(() => GameUIManager.Instance.uiRoot.AllDown<UIFamilyVideoRerunItemCtrl>(hidden: false).FirstOrDefault());
+        var manor = ((UIFamilyVideoRerunItemScreen)cell.screenBase!).Row.manorId;
+        foreach (var i in Enumerable.Range(0, 6))
+            Fight(_game.World.Now() + i);
+        EndWar();
+        _game.Click("dropdown/btn");
+        _game.Window.Click(_game.Find("dropdown/content").Children.First(entry => entry.Active));
+        _game.Frames(5);
+        _game.Click("videoRerunCtrl/btnRight");
+        var (day, page) = (Day(), _game.Find("videoRerunCtrl/txtPage").Get<Label>()!);
+        Assert.Equal("2/2", page.Text);
+
+        foreach (var i in Enumerable.Range(0, 3))
+            Fight(_game.World.Now() + i);
+        EndWar();
+        Assert.Equal((day, "2/3"), (Day(), page.Text));
+
+        string Day() => _game.Find("dropdown/txtContent").Get<Label>()!.Text;
+
+        void Fight(long time) => _game.World.Recordings.Keep(new() { Manor = manor, IsDuel = true, Info = { time = time } });
+
+        void EndWar()
+        {
+            TwoRoles.Push(new Other_SendManorFightIsOpen.request(), Me.rid);
+            _game.Frames(10);
+        }
+    }
+
+    [Fact]
     public void ARowThatCameBackIntoViewTellsWhatBecameOfItsRecording()
     {
         const string absent = "absent.txt";

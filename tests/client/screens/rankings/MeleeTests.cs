@@ -186,6 +186,52 @@ public sealed class MeleeTests : IDisposable
         }
     }
 
+    /// <summary>Whoever looks through an older day stays there.</summary>
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void ReplaysTakeInTheFightsOfAMeleeThatEnds(bool isNewer)
+    {
+        var duels = _game.World.Recordings;
+        foreach (var day in new[] { 2, 1 })
+            Enumerable.Range(0, 6).ToList().ForEach(i => Fight(_now - day * 86400 + i));
+        if (isNewer)
+            _game.Open<UILuanDouHuiFangScreen>();
+        else
+            _game.Open<UIMeleeScreen>(new UIMeleeScreenParameter(showsReplays: true));
+        _game.Frames(10);
+        _game.Window.Click(Days().ElementAt(1).btn.Node);
+        _game.Frames(5);
+        if (isNewer)
+            _game.Click("rerunCtrl/btnRight");
+        _game.Frames(5);
+        var seen = Seen();
+        Assert.NotEmpty(seen);
+
+        _game.World.Melees.Open(600);
+        Pass(1);
+        Fight(_now);
+        Pass(700);
+        _game.Frames(10);
+        Assert.Equal(["2027-3-9", "2027-3-8", "2027-3-7"], Days().Select(day => day.txtTime.Text));
+        Assert.Equal(seen, Seen());
+        _game.Window.Click(Days().First().btn.Node);
+        _game.Frames(5);
+        Assert.Equal([duels.All[0].Name], Seen());
+
+        void Fight(long time)
+        {
+            var duel = new Server.Recording { IsDuel = true, Info = { time = time, leftRoleName = "Ben", rightRoleName = "Eve" } };
+            duel.Add(new(), []);
+            duels.Keep(duel);
+        }
+
+        IEnumerable<UIMeleeRerunLeftItemCtrl> Days() => GameUIManager.Instance.uiRoot.AllDown<UIMeleeRerunLeftItemCtrl>(hidden: false)
+            .OrderBy(cell => ((UIMeleeRerunLeftItemScreen)cell.screenBase!).Index);
+        List<string?> Seen() => [.. GameUIManager.Instance.uiRoot.AllDown<UIMeleeRerunRightItemCtrl>(hidden: false)
+            .Select(cell => (UIMeleeRerunRightItemScreen)cell.screenBase!).OrderBy(cell => cell.Index).Select(cell => cell.Row.fname)];
+    }
+
     [Fact]
     public void MedalsBringPrizes()
     {
