@@ -29,6 +29,8 @@ public class UIVideoScreen(ScreenParameter? p) : Screen<UIVideoCtrl, UIVideoScre
         _page = new(Now, m_Ctrl.btnLeft, m_Ctrl.btnRight, m_Ctrl.page, 1, Request) { IsRing = true };
         Now.Answer<Other_GetVideos.request, Other_GetVideos.response>(asked => asked.type == (long)_mode, ShowRecorded);
         Now.Route<Guild_GetFamilyBattleList.response>(ShowLive);
+        MeleeDoor.WhenOver(Now, Fetch);
+        Now.On(EventManager.SendManorFightIsOpen, _ => Fetch());
 
         (ToggleBase Tab, EVideoMode Mode)[] tabs =
             [(m_Ctrl.togFamly, EVideoMode.Famly), (m_Ctrl.togTurbulence, EVideoMode.Turbulence), (m_Ctrl.togLive, EVideoMode.Live)];
@@ -47,6 +49,11 @@ public class UIVideoScreen(ScreenParameter? p) : Screen<UIVideoCtrl, UIVideoScre
     private void Request()
     {
         m_Ctrl.reuseLayout.SetActiveEx(false);
+        Fetch();
+    }
+
+    private void Fetch()
+    {
         if (_mode == EVideoMode.Live)
             ClientSendProtocolMsg.SendGuildGetFamilyBattleList(0, ShownRid);
         else
@@ -69,8 +76,9 @@ public class UIVideoScreen(ScreenParameter? p) : Screen<UIVideoCtrl, UIVideoScre
     private void Show(List<VideoRow> rows, long pages)
     {
         _page.Count(pages);
+        var isSamePage = m_Ctrl.reuseLayout.Node.Active;
         m_Ctrl.reuseLayout.SetActiveEx(true);
-        _rows.Show(rows);
+        _rows.Show(rows, stay: isSamePage);
     }
 }
 

@@ -232,6 +232,43 @@ public sealed class MeleeTests : IDisposable
             .Select(cell => (UIMeleeRerunRightItemScreen)cell.screenBase!).OrderBy(cell => cell.Index).Select(cell => cell.Row.fname)];
     }
 
+    [Theory]
+    [InlineData(EVideoMode.Turbulence)]
+    [InlineData(EVideoMode.Famly)]
+    public void ThePageOfAllReplaysTakesInWhatHasJustBeenFought(EVideoMode mode)
+    {
+        foreach (var i in Enumerable.Range(0, 10))
+            Fight(i);
+        _game.Open<UIVideoScreen>(new UIVideoScreenParam(mode));
+        _game.Frames(5);
+        _game.Click("UIVideo/btnRight");
+        _game.Frames(5);
+        var page = _game.Find("UIVideo/page").Get<Label>()!;
+        Assert.Equal("2/2", page.Text);
+
+        Fight(10);
+        if (mode == EVideoMode.Famly)
+            TwoRoles.Push(new Other_SendManorFightIsOpen.request(), Me.rid);
+        else
+            TwoRoles.Push(new RandomPkRec_RandomPkSendStatus.request(), Me.rid);
+        _game.Frames(5);
+        Assert.Equal("2/3", page.Text);
+        Assert.Contains("Ben5", GameUIManager.Instance.uiRoot.AllDown<UIVideoItemCtrl>(hidden: false)
+            .Select(cell => cell.txtLeftName.Text));
+
+        void Fight(int i)
+        {
+            var duel = new Server.Recording
+            {
+                IsDuel = true,
+                Manor = mode == EVideoMode.Famly ? 1 : 0,
+                Info = { time = _now + i, leftRoleName = $"Ben{i}", rightRoleName = "Eve" },
+            };
+            duel.Add(new(), []);
+            _game.World.Recordings.Keep(duel);
+        }
+    }
+
     [Fact]
     public void MedalsBringPrizes()
     {
