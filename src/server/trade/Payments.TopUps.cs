@@ -146,16 +146,8 @@ public sealed partial class Payments
         (role.vip ??= new()).date = World.Ledger.Has(player, Sponsor) ? World.Days.DayOfMonth : 0;
         role.lastMonthCardGet = World.Ledger.Has(player, MonthWage) ? role.lastMonthCardGet : 0;
         role.lastJiCardGet = World.Ledger.Has(player, SeasonWage) ? role.lastJiCardGet : 0;
-        player.Send(new Role_RoleInfo.request
-        {
-            roleAttr = new()
-            {
-                rid = role.rid,
-                vip = role.vip,
-                lastMonthCardGet = role.lastMonthCardGet,
-                lastJiCardGet = role.lastJiCardGet,
-            },
-        });
+        player.Send(new Role_RoleInfo.request { roleAttr = new() { rid = role.rid, vip = role.vip } });
+        TellCards(player);
     }
 
     [Rule]
