@@ -6,12 +6,8 @@ public static partial class ClientReceiveProtocolMsg
     public static void OnTradeRequestGetResponse(RoleTrade_TradeRequestGet.request request, long rid)
     {
         if (Role.IsTold(request, rid, request.requestName))
-        {
-            Ask(
-                Text(TextId.AskToTrade, StringUtil.TypedName(request.requestName)),
-                answer => ClientSendProtocolMsg.SendTradeResponse(answer == EResult.Yes, request.requestRid, rid),
-                EBoxStyle.YesNo, isCanClose: true);
-        }
+            AskFor(request.requestName, TextId.AskToTrade, rid,
+                yes => ClientSendProtocolMsg.SendTradeResponse(yes, request.requestRid, rid));
     }
 
     [Handles]

@@ -32,13 +32,13 @@ public partial class ItemLogic
 public partial class RoleLogic
 {
     public partial void AskForBattle(long challenger, string? name, long rid) =>
-        Ask(Text(TextId.AskToSpar, StringUtil.TypedName(name)), answer =>
+        AskFor(name, TextId.AskToSpar, rid, yes =>
         {
-            if (answer == EResult.Yes)
+            if (yes)
                 ClientSendProtocolMsg.SendBattlePvPResponse(challenger, rid);
             else
                 ClientSendProtocolMsg.SendBattleDeclinePvP(challenger, rid);
-        }, EBoxStyle.YesNo, isCanClose: true);
+        });
 
     public void BattlePvpResponseCallback(bool result, object rid)
     {

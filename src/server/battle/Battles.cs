@@ -176,8 +176,9 @@ public sealed partial class Battles(World world) : Topic(world)
     [Rule]
     internal IEnumerable<SprotoTypeBase> DeclineDuel(Player player, Battle_DeclinePvP.request q)
     {
+        var why = IsFree(player) ? TextId.RefusedYourRequest : TextId.IsInAnotherBattle;
         if (player.Challengers.Answer(q.targetRid, Now))
-            Players.GetValueOrDefault(q.targetRid)?.Send(Tell(TextId.RefusedYourRequest, player.Role.name ?? ""));
+            Players.GetValueOrDefault(q.targetRid)?.Send(Tell(why, player.Role.name ?? ""));
         return [];
     }
 

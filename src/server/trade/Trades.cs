@@ -49,9 +49,10 @@ internal sealed partial class Trades(World world) : Topic(world)
             return [];                                                     // both had asked
         if (!player.AskedToTrade.Answer(q.targetRid, Now) || Players.GetValueOrDefault(q.targetRid) is not { Online: true } asker)
             return q.result ? [Tell(TextId.MessageMayBeExpired)] : [];
+        var fault = (Needs.Peace | Needs.FreeHands).FaultOf(player);
         if (!q.result)
-            asker.Send(Tell(TextId.PartnerDeclinedTrade));
-        else if ((Needs.Peace | Needs.FreeHands).FaultOf(player) is not 0 and var fault)
+            asker.Send(Tell(fault == 0 ? TextId.PartnerDeclinedTrade : TextId.PartnerCannotTrade));
+        else if (fault != 0)
         {
             // With somebody else, most likely, while this question was still open.
             asker.Send(Tell(TextId.PartnerCannotTrade));

@@ -30,7 +30,6 @@ public class ChatDetailsPanelScreen(ScreenParameter? p)
     private const int Bubbles = 16, Lines = 26;
     private const float LineGap = 6, HideSeconds = 1;
 
-    private readonly List<ChatMsgInfo> m_ChatList = [];
     private MessageList<UIChatDetailsItemScreen> _channel;
     private MessageList<ChatItemCtrlScreen> _all;
     private ChatMode curChatMode;
@@ -105,10 +104,6 @@ public class ChatDetailsPanelScreen(ScreenParameter? p)
         curChatMode = mode;
         m_Ctrl.channelGo.SetActiveEx(mode != ChatMode.All);
         m_Ctrl.systemGo.SetActiveEx(mode == ChatMode.All);
-        m_ChatList.Clear();
-        if (mode == ChatMode.All)
-            m_ChatList.AddRange(NetDataManager.Instance.m_ChatList.Where(line => line.channelType != ChannelType.Local
-                || !ChatPanelScreen.IsLogHidden));
         _channel.Miss(0);
         Show(toBottom: true);
         EventManager.onLiaoTian.BroadcastMessage(mode);
@@ -116,8 +111,9 @@ public class ChatDetailsPanelScreen(ScreenParameter? p)
 
     private void Show(bool toBottom)
     {
-        var lines = curChatMode == ChatMode.All ? m_ChatList
-            : NetDataManager.Instance.m_ChatListData.GetValueOrDefault(ChannelOf(curChatMode)) ?? [];
+        var net = NetDataManager.Instance;
+        var lines = curChatMode != ChatMode.All ? net.m_ChatListData.GetValueOrDefault(ChannelOf(curChatMode)) ?? []
+            : [.. net.m_ChatList.Where(line => line.channelType != ChannelType.Local || !ChatPanelScreen.IsLogHidden)];
         m_Ctrl.noInfo.SetActiveEx(lines.Count == 0);
         if (curChatMode == ChatMode.All)
             _all.Show(lines, toBottom);
@@ -127,17 +123,15 @@ public class ChatDetailsPanelScreen(ScreenParameter? p)
 
     private void OnGetChatMsg(ChatMsgInfo line)
     {
-        if (curChatMode == ChatMode.All && (line.channelType != ChannelType.Local || !ChatPanelScreen.IsLogHidden))
-            m_ChatList.Add(line);
         Show(toBottom: false);
         if (line.channelType == ChannelType.WORLD && curChatMode == ChatMode.World && !_channel.isAutoBottom)
             _channel.Miss(_channel.Missed + 1);
     }
 
-    /// <summary>The oldest messages of a channel have gone.</summary>
+    /// <summary>The oldest messages of a channel have gone, or of all together, which is 0.</summary>
     private void OnGetChatRecyle(int channel)
     {
-        if (curChatMode != ChatMode.All && channel == (int)ChannelOf(curChatMode))
+        if (channel == (curChatMode == ChatMode.All ? 0 : (int)ChannelOf(curChatMode)))
             Show(toBottom: false);
     }
 

@@ -3,7 +3,7 @@ namespace Client;
 /// <summary>What some editions add to the settings: the quiet chat, the hidden role, and staying in the world without a player.</summary>
 public abstract class SettingEdition : Component
 {
-    private readonly Scope _heard = new(), _hiding = new();
+    private readonly Scope _heard = new();
 
     public ToggleEx togRZ, togPB;
     public ButtonBase btnLX;
@@ -12,7 +12,7 @@ public abstract class SettingEdition : Component
     {
         Switch(togRZ, LocalName.CloseRZ, on => EventManager.onCloseRz.BroadcastMessage(on ? 1 : 0));
         ShowHiding();
-        _heard.Own(_hiding.End);
+        _heard.On(togPB.onValueChanged, _ => ClientSendProtocolMsg.SendRealHideMode(_heard.ShownRid));
         _heard.Answer<NewRole_RealHideMode.response>(_ => ShowHiding());
         _heard.On(btnLX.Clicked, () => Ask(Text(TextId.AskToLeaveRoleIdle), () => ClientSendProtocolMsg.SendRoleOffLine(_heard.ShownRid)));
     }
@@ -31,13 +31,7 @@ public abstract class SettingEdition : Component
         });
     }
 
-    /// <summary>What the server says is shown without asking for it again.</summary>
-    private void ShowHiding()
-    {
-        _hiding.End();
-        togPB.IsOn = this.ShownRole().roleAttr.hideMode == 1;
-        _hiding.On(togPB.onValueChanged, _ => ClientSendProtocolMsg.SendRealHideMode(_heard.ShownRid));
-    }
+    private void ShowHiding() => togPB.Show(this.ShownRole().roleAttr.hideMode == 1);
 }
 
 public class UISetting_dlm : SettingEdition { public UIImgHuanPi_dlm huanPi_Dlm; }

@@ -12,14 +12,13 @@ public class UISettingOtherScreen(UISubCtrlBase control, ScreenParameter? p) : S
 {
     protected override void Open()
     {
-        var role = Shown.roleAttr;
-        Switch(m_Ctrl.togTeam, role.teamJoinFlag, on => SendRoleTeamJoin(on, ShownRid));
-        Switch(m_Ctrl.togInvitation, role.teamInviteFlag, on => SendRoleModifyFlag(RoleModifyType.TeamInviteFlag, on, ShownRid));
-        Switch(m_Ctrl.togAutoEat, role.eatMeatFlag, on => SendRoleModifyFlag(RoleModifyType.EatMeatFlag, on, ShownRid));
-        Switch(m_Ctrl.togPk, role.pvpInviteFlag, on => SendRoleModifyFlag(RoleModifyType.PvpInviteFlag, on, ShownRid));
-        Switch(m_Ctrl.togFamily, role.guildInviteFlag, on => SendRoleModifyFlag(RoleModifyType.GuildInviteFlag, on, ShownRid));
-        Switch(m_Ctrl.togTrading, role.tradeInviteFlag, on => SendRoleModifyFlag(RoleModifyType.TradeInviteFlag, on, ShownRid));
-        Switch(m_Ctrl.togRadio, role.systemPushFlag, on => SendRoleModifyFlag(RoleModifyType.SystemPushFlag, on, ShownRid));
+        Wish(m_Ctrl.togTeam, role => role.teamJoinFlag, on => SendRoleTeamJoin(on, ShownRid));
+        Wish(m_Ctrl.togInvitation, role => role.teamInviteFlag, RoleModifyType.TeamInviteFlag);
+        Wish(m_Ctrl.togAutoEat, role => role.eatMeatFlag, RoleModifyType.EatMeatFlag);
+        Wish(m_Ctrl.togPk, role => role.pvpInviteFlag, RoleModifyType.PvpInviteFlag);
+        Wish(m_Ctrl.togFamily, role => role.guildInviteFlag, RoleModifyType.GuildInviteFlag);
+        Wish(m_Ctrl.togTrading, role => role.tradeInviteFlag, RoleModifyType.TradeInviteFlag);
+        Wish(m_Ctrl.togRadio, role => role.systemPushFlag, RoleModifyType.SystemPushFlag);
         Switch(m_Ctrl.togFps, LocalName.ShowFps);
         Switch(m_Ctrl.togShielding, AreOthersHidden, hide =>
         {
@@ -31,6 +30,16 @@ public class UISettingOtherScreen(UISubCtrlBase control, ScreenParameter? p) : S
         Switch(m_Ctrl.togWeather, LocalName.WeatherFlg);
         Switch(m_Ctrl.togShowName, LocalName.ShowName, ShowNames);
         Switch(m_Ctrl.togLanguage, LanguageUtil.IsTraditional, Speak);
+    }
+
+    private void Wish(ToggleEx toggle, Func<RoleAttr, bool> isOn, RoleModifyType flag) =>
+        Wish(toggle, isOn, on => SendRoleModifyFlag(flag, on, ShownRid));
+
+    /// <summary>What the role wants is kept by the server. What was pressed without a line turns back once there is one.</summary>
+    private void Wish(ToggleEx toggle, Func<RoleAttr, bool> isOn, Action<bool> send)
+    {
+        Switch(toggle, isOn(Shown.roleAttr), send);
+        Now.Answer<Role_RoleLogin.response>(_ => toggle.Show(isOn(Shown.roleAttr)));
     }
 
     /// <summary>What the battle's own window was opened for; none outside of battles.</summary>

@@ -11,6 +11,23 @@ public static partial class Prompts
         GameUIManager.Instance.OpenUI<UIConfirmMsgBoxScreen>(new UIConfirmMsgBoxScreenParam(question, answered, null, style, isCanClose),
             isAsycLoad: true);
 
+    public static partial void AskFor(string? asker, TextId question, long rid, Action<bool> answered)
+    {
+        var name = StringUtil.TypedName(asker);
+        GameUIManager.Instance.OpenUI<UIConfirmMsgBoxScreen>(new UIConfirmMsgBoxScreenParam(Text(question, name),
+            answer => answered(answer == EResult.Yes), null, EBoxStyle.YesNo, isCanClose: true)
+        { IsPossible = IsFree }, isAsycLoad: true);
+
+        bool IsFree()
+        {
+            if (MultiDataMgr<Role>.GetEx(rid).roleAttr.IsAtPeace && GameUIManager.Instance.GetUI<UITradingScreen>() == null)
+                return true;
+            answered(false);
+            Tip(TextId.DeclinedForYou, name);
+            return false;
+        }
+    }
+
     /// <summary>Whether a role has the money. Whose hasn't reads how much it takes.</summary>
     public static bool Affords(long rid, params (ECurrecyType Money, long Amount)[] price)
     {

@@ -31,11 +31,13 @@ public class UICreateTeamScreen(UISubCtrlBase control, ScreenParameter? p) : Pag
         });
         Now.Opens<UITeamInvitaScreen>(m_Ctrl.btnInvite, () => new UITeamInvitaScreenParam(ETeamInvitaMode.Friend, teamInfos));
         Now.Route<Role_RoleInfo.request>(arg => Refresh(arg.rid));
+        // What was pressed without a line hasn't been heard.
+        Now.Answer<Role_RoleLogin.response>(_ => m_Ctrl.togTeamIsOn.Show(_isOpen = Shown.roleAttr.teamJoinFlag));
         Now.On(EventManager.OnUpdateTeamInfo, Refresh);
         m_Ctrl.reuseLayout.cellScreenBase = typeof(CreateTeamItemScreen);
         m_Ctrl.reuseLayout.onUpdateCell = OnUpdateItem;
         m_Ctrl.reuseLayout.cellCount = Places;
-        m_Ctrl.togTeamIsOn.IsOn = _isOpen = Shown.roleAttr.teamJoinFlag;
+        m_Ctrl.togTeamIsOn.Show(_isOpen = Shown.roleAttr.teamJoinFlag);
         Refresh(ShownRid);
     }
 
@@ -52,7 +54,7 @@ public class UICreateTeamScreen(UISubCtrlBase control, ScreenParameter? p) : Pag
             text.Text = Text(Leads ? TextId.DissolveTeam : TextId.LeaveTeam);
         // What the player has just clicked isn't in the record yet.
         if (Shown.roleAttr.teamJoinFlag != _isOpen)
-            m_Ctrl.togTeamIsOn.IsOn = _isOpen = !_isOpen;
+            m_Ctrl.togTeamIsOn.Show(_isOpen = !_isOpen);
         m_Ctrl.reuseLayout.Rebuild(isMandatory: false);
     }
 

@@ -96,9 +96,7 @@ public class ToggleEx : Component
         get => isOn;
         set
         {
-            isOn = value;
-            background.SetActiveEx(!isOn);
-            checkmark.SetActiveEx(isOn);
+            Show(value);
             onValueChanged.Raise(isOn);
         }
     }
@@ -108,11 +106,18 @@ public class ToggleEx : Component
         set => interactable = background.Interactable = checkmark.Interactable = value;
     }
 
+    /// <summary>Turns it without telling anybody.</summary>
+    public void Show(bool on)
+    {
+        isOn = on;
+        background.SetActiveEx(!on);
+        checkmark.SetActiveEx(on);
+    }
+
     protected override void OnCreated()
     {
         base.OnCreated();
-        background.SetActiveEx(!isOn);
-        checkmark.SetActiveEx(isOn);
+        Show(isOn);
         background.Clicked.Add(() => IsOn = true);
         checkmark.Clicked.Add(() => IsOn = false);
     }

@@ -51,6 +51,20 @@ public sealed class FaceToFaceTests : IDisposable
         Assert.Equal((long)RoleStatus.NORMAL, _partner.Card().status);
     }
 
+    /// <summary>It would only cover the trade, and couldn't be agreed to.</summary>
+    [Fact]
+    public void WhoeverAsksDuringATradeIsToldThatItCannotBe()
+    {
+        var late = _game.World.Create(new() { rid = 3, name = "Ann", imageId = 1, headId = 1 });
+        late.Online = true;
+        late.Send(_game.Player.AskedToTrade.Ask(_game.Player, 3, _game.World.Now(),
+            new RoleTrade_TradeRequestGet.request { requestRid = 3, requestName = "Ann" }));
+        _game.Frames(40);
+        Assert.False(GameUIManager.Instance.IsHasUI<UIConfirmMsgBoxScreen>());
+        Assert.Contains((long)TextId.PartnerCannotTrade, RuleTests.Heard<Other_SystemTip.request>(late).Select(told => told.lanID));
+        Assert.NotNull(_game.Player.Trade);
+    }
+
     [Fact]
     public void TheRestOfTheGameHearsWhatIsPickedAndWhoseItIs()
     {

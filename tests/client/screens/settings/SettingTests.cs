@@ -28,6 +28,15 @@ public sealed class SettingTests : IDisposable
     }
 
     [Fact]
+    public void WhatIsPressedWithoutALineTurnsBack()
+    {
+        Open(ESettingMode.Other);
+        _game.LoseTheLine(() => Shown.otherCtrl.togTrading.checkmark.Clicked.Raise());
+        Assert.True(_game.Player.Role.tradeInviteFlag);
+        Assert.True(Shown.otherCtrl.togTrading.IsOn);
+    }
+
+    [Fact]
     public void AppliesGraphicsAtOnce()
     {
         LocalStore.SetIntValue(LocalName.NowSpeed, 2);
