@@ -52,7 +52,7 @@ public class UIModifierLeftHideScreen(UISubCtrlBase control, ScreenParameter? p)
         ShowOthers();
         Now.On(m_Ctrl.btnPlayer.Clicked, () =>
         {
-            UISettingOtherScreen.HideOthers(Shown, !UISettingOtherScreen.AreOthersHidden);
+            UISettingOtherScreen.HideOthers(!UISettingOtherScreen.AreOthersHidden);
             ShowOthers();
         });
         Shows(() => m_Ctrl.imgZS.SetActiveEx(role?.roleAttr.hideMode == 1));

@@ -24,7 +24,7 @@ public class UISettingOtherScreen(UISubCtrlBase control, ScreenParameter? p) : S
         {
             if (hide == AreOthersHidden)
                 return;
-            HideOthers(Shown, hide);
+            HideOthers(hide);
             m_Ctrl.togShielding.IsOn = AreOthersHidden;
         });
         Switch(m_Ctrl.togWeather, LocalName.WeatherFlg);
@@ -52,9 +52,10 @@ public class UISettingOtherScreen(UISubCtrlBase control, ScreenParameter? p) : S
 
     internal static bool AreOthersHidden => LocalStore.GetIntValue(LocalName.ClientHideRole) == 1;
 
-    internal static void HideOthers(Role role, bool hide)
+    /// <summary>It is about those around the role in front, whichever role the window tells of.</summary>
+    internal static void HideOthers(bool hide)
     {
-        if (role.roleAttr.status == (long)RoleStatus.BATTLE)
+        if (MultiDataMgr<Role>.GetEx(Role.realCurLoginRid).roleAttr.status == (long)RoleStatus.BATTLE)
         {
             Tip(TextId.ForbiddenInBattle);
             return;

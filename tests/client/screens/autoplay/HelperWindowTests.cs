@@ -85,6 +85,18 @@ public sealed class HelperWindowTests : IDisposable
         Assert.True(GameUIManager.Instance.IsHasUI<UIModifierScreen>());
     }
 
+    /// <summary>They stand around the role in front.</summary>
+    [Fact]
+    public void StrangersCanBeHiddenWhileTheChosenRoleFightsElsewhere()
+    {
+        var fighter = MultiDataMgr<Role>.GetEx(2);
+        fighter.roleAttr = _game.World.Create(new() { rid = 2, name = "Ann", status = (long)RoleStatus.BATTLE }).Role;
+        Open();
+        EventManager.OnWaiGuaRole.BroadcastMessage(fighter);
+        _game.Click("HideCtrl/btnPlayer");
+        Assert.Equal(1, LocalStore.GetIntValue(LocalName.ClientHideRole));
+    }
+
     [Theory]
     [InlineData("atcCtrl/recovery", "buXueCtrl/btnWuPing", TextId.LimitNotSet)]
     [InlineData("rightAtcCtrl/tog2", "btnZhuanHuan", TextId.FighterLevelsNotSet)]
