@@ -112,6 +112,37 @@ public sealed class ReturnTests
         Assert.Equal((game.Player.Role.dir, from), (figure.m_Role.roleAttr.dir, game.Player.Walk.At));
     }
 
+    /// <summary>He has been brought there long before, and has already set out again.</summary>
+    [Fact]
+    public void ALateAnswerToAJourneyHoldsNobody()
+    {
+        using var game = new Rig();
+        game.Until(() => Singleton<Role>.Instance.isTransfering ? null : game);
+        var (at, figure) = (game.Player.Walk.At, Singleton<MainLogic>.Instance.m_MainRoleScript!);
+        Assert.True(Singleton<MainLogic>.Instance.MainRoleMove(new(at.X + 4, at.Y, 0)));
+        Singleton<RoleLogic>.Instance.OnRequestDigNavigateResponse(new() { isOK = true }, 1);
+        game.Frames(120);
+        Assert.Equal((at.X + 4, at.Y), game.Player.Walk.At);
+        Assert.Equal(game.Player.Walk.At, ((long)figure.m_curPos.X, (long)figure.m_curPos.Y));
+    }
+
+    /// <summary>A lost battle has ended it elsewhere, say.</summary>
+    [Fact]
+    public void AJourneyGoesOnOnlyOnceTheMapStands()
+    {
+        using var game = new Rig();
+        var me = Singleton<Role>.Instance;
+        game.Until(() => me.isTransfering ? null : game);
+        game.World.Walking.Travel(game.Player, Town, 15, 16);
+        game.Until(() => me.roleAttr.nowPos is { x: 15, y: 16 } ? game : null);
+        RoleNavigate.Instance.TaskNavigate(100100001);
+        game.Frames(300);
+        var figure = Singleton<MainLogic>.Instance.m_MainRoleScript!;
+        var goal = Common.m_Configs!.GetTaskByID(100100001)!.taskNavigate[^1];
+        Assert.Equal((goal.x, goal.y), game.Player.Walk.At);
+        Assert.Equal(game.Player.Walk.At, ((long)figure.m_curPos.X, (long)figure.m_curPos.Y));
+    }
+
     [Fact]
     public void AWayLeadsPastThePortalsOnIt()
     {

@@ -76,11 +76,11 @@ public partial class RoleLogic
         }
     }
 
-    /// <summary>The event names no role, and the one shown must not set out for another.</summary>
+    /// <summary>
+    /// The role has been brought there before the answer comes. The event names no role, and the one shown must not set out for another.
+    /// </summary>
     private static MessageRouteArg? TellOfNavigation(bool isOK, long rid)
     {
-        if (isOK)
-            MultiDataMgr<Role>.GetEx(rid).AwaitArrival();
         if (rid == Role.realCurLoginRid)
             EventManager.OnRequestNavigate.BroadcastMessage(isOK);
         return null;

@@ -11,11 +11,15 @@ public class FigureJourney(RoleNormalEvent figure) : FigurePart(figure)
 
     public IEnumerator Begin(List<taskNavigate> stops, long taskId, long npcId)
     {
+        ShowTitle();                                                       // first, as only who is on a journey is helped over long ways
+        while (Me.isTransfering)
+            yield return null;
+        if (!Figure.m_Role.isNavigate)
+            yield break;
         IsDig = false;
         if (taskId > 0)
             TaskId = taskId;
         (Stops, NpcId) = ([.. stops], npcId);
-        ShowTitle();                                                       // first, as only who is on a journey is helped over long ways
         if (IsHere(stops[0]))
             WalkToNext();
         else
@@ -23,12 +27,15 @@ public class FigureJourney(RoleNormalEvent figure) : FigurePart(figure)
             Log.Info("SendTaskRequestNavigate !");
             AskServerFor(TakeNext());
         }
-
-        yield break;
     }
 
     public IEnumerator BeginDig(List<taskNavigate> stops, int id, long npcId)
     {
+        ShowTitle();
+        while (Me.isTransfering)
+            yield return null;
+        if (!Figure.m_Role.isNavigate)
+            yield break;
         IsDig = true;
         if (id > 0)
             DigId = id;
@@ -43,9 +50,6 @@ public class FigureJourney(RoleNormalEvent figure) : FigurePart(figure)
                 Stops.RemoveAt(0);
             AskServerFor(TakeNext());
         }
-
-        ShowTitle();
-        yield break;
     }
 
     /// <summary>A walk has ended: on to the next stop, or the journey is over.</summary>
@@ -67,9 +71,11 @@ public class FigureJourney(RoleNormalEvent figure) : FigurePart(figure)
         }
     }
 
-    /// <summary>The server has moved the figure to the place it was asked for.</summary>
+    /// <summary>The server has moved the figure to the place it was asked for. It may have set out from there already.</summary>
     public void WasBrought()
     {
+        if (Figure.Walk.IsUnderWay)
+            return;
         if (Stops.Count == 0)
             Arrive();
         else
