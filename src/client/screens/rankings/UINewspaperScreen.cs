@@ -21,7 +21,7 @@ public class UINewspaperScreen(ScreenParameter? p) : Screen<UINewspaperCtrl>(UIC
     private Rows<(int Place, Paper.roleFightInfo Line)> _fighters;
     private UINewspaperRightScreen rightScreen;
     private DateChoice<WarDay> _days;
-    private long manorId = 1;
+    private long manorId = 1, _latestManor;
 
     protected override void Loaded() => Life.Atlas("uispr_newspaper");
 
@@ -41,11 +41,14 @@ public class UINewspaperScreen(ScreenParameter? p) : Screen<UINewspaperCtrl>(UIC
         Now.Answer<Other_GetManorFightNewspaperManorList.response>(ListManors);
         Now.Answer<Other_GetManorFightNewspaperDateList.response>(ListDays);
         Now.AnswerOrRefusal<Paper>(Print);
-        ClientSendProtocolMsg.SendGetManorFightNewspaperManorList(ShownRid);
+        Now.On(EventManager.OnManorFightNewsPaper, AskForManors);
+        AskForManors();
+
+        void AskForManors() => ClientSendProtocolMsg.SendGetManorFightNewspaperManorList(ShownRid);
     }
 
-    /// <summary>The manor that was fought for last comes first. Other windows ask for
-    /// this list too, so it replaces what stands there.</summary>
+    /// <summary>The manor that was fought for last comes first. The list comes anew when a war has ended or another window
+    /// has asked for it: whoever reads the latest paper goes on to a newer one, anybody else stays where he is.</summary>
     private void ListManors(Other_GetManorFightNewspaperManorList.response answer)
     {
         _manors.End();
@@ -59,8 +62,10 @@ public class UINewspaperScreen(ScreenParameter? p) : Screen<UINewspaperCtrl>(UIC
             button.SetActiveEx(true);
         }
 
+        var stays = _latestManor > 0 && !(manorId == _latestManor && _days.IsAtFirst);
+        _latestManor = answer.newManorId;
         if (manors.Count > 0)
-            Choose(manors[0]);
+            Choose(manors.Find(manor => stays && manor.ID == manorId) ?? manors[0]);
     }
 
     private void Choose(ManorSetDefine manor)
@@ -72,8 +77,9 @@ public class UINewspaperScreen(ScreenParameter? p) : Screen<UINewspaperCtrl>(UIC
 
     private void ListDays(Other_GetManorFightNewspaperDateList.response answer)
     {
+        var stays = answer.manorId == manorId && !_days.IsAtFirst;
         manorId = answer.manorId;
-        _days.OfferLatest(answer.timeList.OrEmpty(), day => day.beginDate, day => $"{day.year}-{day.month}-{day.day}");
+        _days.OfferLatest(answer.timeList.OrEmpty(), day => day.beginDate, day => $"{day.year}-{day.month}-{day.day}", stays);
         if (_days.Chosen == null)
             Print(new());
     }

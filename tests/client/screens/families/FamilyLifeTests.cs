@@ -393,6 +393,32 @@ public sealed class FamilyLifeTests : IDisposable
         Assert.All(paper.roleFightInfoList!, fighter => Assert.True(fighter.useTime > 0));
     }
 
+    /// <summary>Whoever reads an older paper isn't taken away from it.</summary>
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void TheOpenNewspaperTellsOfAWarThatEnds(bool readsOlder)
+    {
+        _game.World.Wild.IsOn = false;
+        _game.Open<UINewspaperScreen>();
+        if (readsOlder)
+        {
+            _game.Click("dropDown/btn");
+            _game.Window.Click(_game.Find("dropDown/content").Children.Where(entry => entry.Active).ElementAt(1));
+            _game.Frames(5);
+        }
+
+        var (manor, time) = (Read("ManorName"), Read("txtTime"));
+        var next = Common.m_Configs!.ManorSet.First(row => Text(row.manorName) != manor && _game.World.Manors.NextFight(row.ID) > 0);
+        _game.World.Wars.Set(next.ID, Server.War.Fighting);
+        Pass(1000);
+        _game.Frames(10);
+        Assert.Equal(readsOlder ? manor : Text(next.manorName), Read("ManorName"));
+        Assert.Equal(readsOlder, time == Read("txtTime"));
+
+        string Read(string label) => _game.Find($"UINewspaper/{label}").Get<Label>()!.Text;
+    }
+
     [Fact]
     public void BattlesOfFormerWarsCanBeSeenAgain()
     {
