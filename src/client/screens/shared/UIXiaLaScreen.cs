@@ -68,8 +68,12 @@ public class UIXiaLaScreen(ScreenParameter? p) : Screen<UIXiaLaCtrl, UIXiaLaPara
         }
 
         // One that opens upwards begins right above its widget, however short it is.
-        var height = m_Param.itemContents.Count * template.Node.Box!.SizeDelta.Y;
+        var each = template.Node.Box!.SizeDelta.Y;
+        var (height, hidden) = (m_Param.itemContents.Count * each, m_Param.itemContents.Count * each - Tallest);
         view.Node.Box!.SizeDelta = view.Node.Box.SizeDelta with { Y = Math.Min(Tallest, height) };
+        // What is chosen stands in sight, in the middle if it can.
+        if (hidden > 0)
+            view.Position = new(0, 1 - Math.Clamp((m_Param.show + 0.5f) * each - Tallest / 2, 0, hidden) / hidden);
         if (m_Param.trans.Alive())
             Movable.Place(view.Node, m_Param.trans.Position);
     }

@@ -120,6 +120,19 @@ public sealed class HelperWindowTests : IDisposable
         Assert.Equal(entry.Node.Box!.Rect.Height, list.scrollRect1.Node.Box!.Rect.Height);
     }
 
+    [Theory]
+    [InlineData(0)]
+    [InlineData(9)]
+    [InlineData(19)]
+    public void ALongListOpensAtWhatIsChosen(int chosen)
+    {
+        var window = _game.Open<UIXiaLaScreen>(new UIXiaLaParam(new Node("field"), [.. Enumerable.Range(0, 20).Select(i => $"{i}")], true,
+            chosen, XiaLaType.ChangDu1, ""));
+        _game.Frames(3);
+        var entries = ((UIXiaLaCtrl)window.ctrl!).content.AllDown<CommonDropDownNewItemCtrl>(hidden: false);
+        Assert.Equal((20, true), (entries.Count, Hand.Reaches(entries[chosen].Node)));
+    }
+
     /// <summary>Nobody commands in battles that he doesn't see.</summary>
     [Fact]
     public void FastBattlesAndCommandsExcludeEachOther()
