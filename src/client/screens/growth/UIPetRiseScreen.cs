@@ -78,20 +78,20 @@ public class UIPetRiseScreen(ScreenParameter? p) : Screen<UIPetRiseCtrl, UIPetRi
         {
             var count = Singleton<ItemLogic>.Instance.GetItemCount(row.itemId, rid);
             _lack = ItemLogic.WhyNot(row.itemId, row.itemNum, TextId.TooFewItems, rid);
-            Show(0, row.itemId, 0, _lack == 0, $"{count}/{row.itemNum}");
+            Show(0, row.itemId, 0, row.itemNum, _lack == 0, $"{count}/{row.itemNum}");
         }
 
         if (row.currencyType > 0)
         {
             (currencyType, currencyValue) = (row.currencyType, row.currencyValue);
             currencyTypeBool = DataManager.Instance.GetCurrency((ECurrecyType)currencyType, currencyValue, rid);
-            Show(1, 0, currencyType, currencyTypeBool, $"{currencyValue}");
+            Show(1, 0, currencyType, (int)currencyValue, currencyTypeBool, $"{currencyValue}");
         }
 
-        void Show(int place, int itemId, int currency, bool isMet, string text)
+        void Show(int place, int itemId, int currency, int num, bool isMet, string text)
         {
             m_Ctrl.ItemCtrl[place].SetActiveEx(true);
-            m_Ctrl.ItemCtrl[place].Use<UIPetRiseItemScreen>().Update(itemId, currency, isMet, text);
+            m_Ctrl.ItemCtrl[place].Use<UIPetRiseItemScreen>().Update(itemId, currency, num, isMet, text);
         }
     }
 
@@ -139,13 +139,13 @@ public class UIPetRiseItemCtrl : UISubCtrlBase { public UICommonItemCtrl UICommo
 
 public class UIPetRiseItemScreen(UISubCtrlBase control, ScreenParameter? p) : Sub<UIPetRiseItemCtrl>(control, p)
 {
-    public void Update(int itemId, int currencyType, bool isMet, string text)
+    public void Update(int itemId, int currencyType, int num, bool isMet, string text)
     {
         var item = m_Ctrl.UICommonItem.Use<UICommonItemScreen>();
         if (itemId > 0)
-            item.UpdateItemById(itemId, 0, -1);
+            item.UpdateItemById(itemId, num, -1);
         else if (currencyType > 0)
-            item.UpdateItemByType(currencyType, 0);
+            item.UpdateItemByType(currencyType, num);
         UITool.SetImageSize(m_Ctrl.UICommonItem.imgIcon, EImageSizeType.MatchWidthAdaptive, new(60, 60));
         var shown = isMet ? m_Ctrl.green : m_Ctrl.red;
         shown.Text = text;
