@@ -88,6 +88,19 @@ public sealed class ShownColumnTests : IDisposable
     }
 
     [Fact]
+    public void ParticlesSurroundTheFigureInWindowsAsOnTheMap()
+    {
+        Ship("newarua_1", "newarua_1.ui", Effect("newarua_1"));
+        Wear(new() { useAruaId = Tables.Arua.First(row => row.particleName == 1).ID });
+        _game.Open<UIBagPanelScreen>(new UIBagPanelScreenParam(EUIBagMode.Bag));
+        _game.Frames(10);
+        var inWindow = UIRoleCameraMgr.Instance.list.Select(module => module.camera.Node.Down<UIRoleNormalEvent>()).OfType<RoleFigure>();
+        Assert.All(inWindow.Append(Figure), figure =>
+            Assert.Equal(figure.m_PrivotRolePos.Y, figure.Node.Down<AruaOrderMgr>()!.Node.Position.Y, 0.01f));
+        Assert.NotEmpty(inWindow);
+    }
+
+    [Fact]
     public void AnAuraMayHaveParticlesInWindows()
     {
         Ship("particle_glow", "Particle_1.ui", Effect("Particle_1"));

@@ -10,7 +10,7 @@ public partial class AssetsBundleManager : SingletonTemplate<AssetsBundleManager
         EAssetsType.UI_Icon, EAssetsType.PetStaticPic, EAssetsType.SkillIcon, EAssetsType.lottery, EAssetsType.lottery2,
     ];
 
-    private readonly Dictionary<string, AssetsBundleInfo> assetsDic = [];
+    private readonly Dictionary<string, AssetsBundleInfo> assetsDic = new(StringComparer.OrdinalIgnoreCase);
     private Bundle? m_fontAsset;
 
     public Sprite? LoadChatIconAsset(string name) => LoadSpriteAsset("chaticon", name);
@@ -96,10 +96,7 @@ public partial class AssetsBundleManager : SingletonTemplate<AssetsBundleManager
 
     private void Drop(string type)
     {
-        foreach (var key in assetsDic.Keys.Where(k => k.Equals(type, StringComparison.OrdinalIgnoreCase)).ToList())
-        {
-            assetsDic[key].UnLoad(isMandatory: true);
-            assetsDic.Remove(key);
-        }
+        if (assetsDic.Remove(type, out var entry))
+            entry.UnLoad(isMandatory: true);
     }
 }

@@ -5,7 +5,6 @@ public partial class RoleTileMgr : SingletonTemplate<RoleTileMgr>
 {
     private static readonly Vector3 s_parked = new(9999, 9999, 0);
 
-    private readonly Dictionary<string, Node> m_TileObjAssetBundleList = [];
     private readonly Dictionary<Node, (Node Tile, string Name)> m_TileList = [];
     private Bundle? m_TileImageAssetBundle;
 
@@ -39,22 +38,17 @@ public partial class RoleTileMgr : SingletonTemplate<RoleTileMgr>
         m_TileImageAssetBundle = null;
     }
 
+    /// <summary>From the same open bundle as the titles on the map, for it opens only once.</summary>
     public Node? LoadNewTileObjectAsset(string abName)
     {
-        if (m_TileObjAssetBundleList.TryGetValue(abName, out var known))
-            return known;
-        if (Common.OpenBundle(abName) is not { } bundle)
+        if (AssetsBundleManager.Instance.LoadAssets<Node>(EAssetsType.RoleTile, abName) is not { } template)
         {
             Log.Error(abName + ".assetbundle not found");
             return null;
         }
 
-        var template = bundle.Load<Node>(abName);
-        bundle.Close(dropLoaded: false);
-        if (template == null)
-            return null;
         template.Active = true;
-        return m_TileObjAssetBundleList[abName] = template;
+        return template;
     }
 
     public override void UnInit()

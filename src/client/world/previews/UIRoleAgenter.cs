@@ -110,8 +110,7 @@ public partial class UIRoleAgenter : SingletonTemplate<UIRoleAgenter>
     private static void Place(UIRoleNormalEvent figure, UIRoleCameraModule module)
     {
         module.AddGameObjectMembers(figure.Node);
-        figure.m_PictureOffset = s_middle;
-        figure.Node.LocalPosition = default;
+        figure.Node.LocalPosition = s_middle;
     }
 
     /// <summary>The picture has as many pixels as it takes on the screen.</summary>

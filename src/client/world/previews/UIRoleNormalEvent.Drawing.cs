@@ -15,7 +15,7 @@ public partial class UIRoleNormalEvent
     {
         if (m_Role == null)
             return;
-        m_PrivotRolePos = Node.Position + m_PictureOffset;
+        m_PrivotRolePos = Node.Position;
         ShowImageInfo(false, false, false);
         RoleUICheck();
     }

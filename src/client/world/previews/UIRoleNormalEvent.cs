@@ -7,9 +7,6 @@ public partial class UIRoleNormalEvent : RoleFigure
     public Node m_RoleUIGo, m_NameGo, m_StatusGo, m_TalkingGo, m_Tile;
     public long m_RoleImageId, m_RoleRidePetImageId;
 
-    /// <summary>From the figure's place to the point that its frames are measured from.</summary>
-    public Vector3 m_PictureOffset;
-
     private readonly MapLogic m_MapLogic = Singleton<MapLogic>.Instance;
     private PlayComplate? _played;
     private Node? m_AruaGo, m_roleNewTile;
@@ -124,7 +121,7 @@ public partial class UIRoleNormalEvent : RoleFigure
             Node.Position = m_MapLogic.MapToWorld(cell.x / scale, cell.y / scale);
         }
 
-        m_PrivotRolePos = Node.Position + m_PictureOffset;
+        m_PrivotRolePos = Node.Position;
         role.isWarp = false;
         role.action = (long)ActionEnum.STAND;
         m_RoleUIGo.LocalPosition = default;

@@ -281,6 +281,7 @@ public sealed class CharacterTests : IDisposable
     [Fact]
     public void TheWardrobeShowsTitlesAsLargeAsTheMap()
     {
+        Tell(new() { useTileId = 1 });
         _game.Open<UIRoleMakeupScreen>(
             new UIRoleMakeupScreenParam(EUIRoleShowDressMode.Appellation, Singleton<Client.Role>.Instance, null));
         _game.Frames(10);
