@@ -204,6 +204,7 @@ internal sealed partial class Roles(World world) : Topic(world)
         yield return World.Friends.FriendsOf(player);
         yield return World.Friends.BlockedBy(player);
         yield return World.Talks.AnsweredBy(player);
+        player.Replies.Repeat(player);
         yield return new Role_LoginComplete.request();
         yield return World.People.Around(player);
         player.Show(player.Role);
@@ -250,6 +251,7 @@ internal sealed partial class Roles(World world) : Topic(world)
         // What was told after the last one may have crossed this one.
         player.Untold.RemoveRange(0, player.ToldBefore);
         player.ToldBefore = player.Untold.Count;
+        player.Replies.Confirm();
         yield return new System_Heart.response
         {
             clientTime = q.clientTime,

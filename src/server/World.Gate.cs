@@ -53,6 +53,8 @@ public sealed partial class World
     {
         if (KeepsRequests)
             player.Requests.Add(request);
+        if (request is Role_RoleLogin.request)
+            player.Replies.Resume(session);
 
         var isAnswered = false;
         if (!Try(request.GetType().DeclaringType!.Name, () => Send(Answer(player, request, excess))) && !isAnswered)
@@ -66,6 +68,8 @@ public sealed partial class World
                 isAnswered |= isAnswer;
                 if (!isAnswer || session != null)
                     player.Send(message, isAnswer ? session : null);
+                if (isAnswer && session is { } number)
+                    player.Replies.Note(message, number);
             }
         }
     }

@@ -24,10 +24,17 @@ public static partial class ClientSendProtocolMsg
     /// <summary>A request with a session is answered; screens can wait until it has been.</summary>
     public static void SendProtocolMsg(SprotoTypeBase req, bool session, long rid, SocketDriver? socketDriver = null, bool send = false)
     {
-        // Whoever presses something shouldn't have to guess why nothing comes of it.
-        if (Pointer.Clicked != null && Common.m_ThreadPoolMgr.IsLost(rid))
-            ShowWait(Text(TextId.ServerUnreachable));
         socketDriver ??= Common.m_ThreadPoolMgr.GetGameSocketDriver(rid);
+        if (Pointer.Clicked != null)
+        {
+            // Whoever presses something shouldn't have to guess why nothing comes of it, and pay for it twice.
+            var mayBeDone = session && socketDriver.Open.MayBeDone(req);
+            if (mayBeDone || Common.m_ThreadPoolMgr.IsLost(rid))
+                ShowWait(Text(TextId.ServerUnreachable));
+            if (mayBeDone)
+                return;
+        }
+
         socketDriver.SendMessage(socketDriver.Serializerobject(req, session), ProtocolTypeEnum.SPROTOMSG, send);
         if (session)
             NetHepler.RegisterSproto(Protocol.Instance[req.MessageTag].Name);

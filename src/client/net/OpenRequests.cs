@@ -11,11 +11,10 @@ public sealed class OpenRequests
     [ThreadStatic] private static Func<bool>? s_isWanted;
 
     private readonly Lock _gate = new();
-    private readonly Dictionary<long, Request> _open = [];
-    private readonly List<Request> _lost = [];
+    private readonly Dictionary<long, Request> _open = [], _lost = [];
 
     /// <summary>Only questions of windows can tell whether they are still wanted.</summary>
-    private readonly record struct Request(SprotoTypeBase Message, Func<bool>? IsWanted);
+    private readonly record struct Request(SprotoTypeBase Message, Func<bool>? IsWanted, double At);
 
     /// <summary>Runs what asks for something to show, not for something to be done: it may be asked twice. Whatever else is asked
     /// because of the answers is a question, too.</summary>
@@ -40,6 +39,19 @@ public sealed class OpenRequests
             return _open.Values.Any(request => NameOf(request.Message) == name);
     }
 
+    /// <summary>Whether something that is to be done may be done already: the server takes its time to answer the very same, or
+    /// has yet to repeat what was lost with the line.</summary>
+    public bool MayBeDone(SprotoTypeBase request)
+    {
+        const double slow = 1;
+        lock (_gate)
+        {
+            return s_isWanted == null && _open.Values.Any(open => open.Message is Role_RoleLogin.request
+                || open.At + slow < Clock.Now && open.Message.GetType() == request.GetType()
+                    && open.Message.encode().AsSpan().SequenceEqual(request.encode()));
+        }
+    }
+
     public bool IsAny
     {
         get
@@ -55,15 +67,21 @@ public sealed class OpenRequests
         if (Protocol.Instance[request.MessageTag].NewResponse == null)
             return;
         lock (_gate)
-            _open[session] = new(request, s_isWanted);
+            _open[session] = new(request, s_isWanted, Clock.Now);
     }
 
-    /// <summary>Hands the answer on, with what was asked.</summary>
+    /// <summary>Hands the answer on, with what was asked. The server repeats its last answers after a lost line; those that were
+    /// heard before it are passed over, and so are those to questions, which are asked again.</summary>
     internal void End(long? session, Action<SprotoTypeBase?> take)
     {
-        Request request;
+        Request request = default;
         lock (_gate)
-            _open.Remove(session ?? -1, out request);
+        {
+            if (session is { } number && !_open.Remove(number, out request)
+                && !(_lost.Remove(number, out request) && request.IsWanted == null))
+                return;
+        }
+
         Ask(request.IsWanted, () => take(request.Message));
     }
 
@@ -71,7 +89,8 @@ public sealed class OpenRequests
     {
         lock (_gate)
         {
-            _lost.AddRange(_open.OrderBy(asked => asked.Key).Select(asked => asked.Value).Where(asked => asked.IsWanted != null));
+            foreach (var (session, request) in _open)
+                _lost[session] = request;
             _open.Clear();
         }
     }
@@ -82,11 +101,11 @@ public sealed class OpenRequests
         List<Request> lost;
         lock (_gate)
         {
-            lost = [.. _lost];
+            lost = [.. _lost.OrderBy(asked => asked.Key).Select(asked => asked.Value)];
             _lost.Clear();
         }
 
-        foreach (var (question, isWanted) in lost.Where(request => request.IsWanted!()))
+        foreach (var (question, isWanted, _) in lost.Where(request => request.IsWanted?.Invoke() == true))
             Ask(isWanted, () => send(question));
     }
 

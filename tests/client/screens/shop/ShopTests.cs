@@ -43,6 +43,38 @@ public sealed class ShopTests : IDisposable
         Assert.False(GameUIManager.Instance.IsHasUI<UIConfirmMsgBoxScreen>());
     }
 
+    /// <summary>Whoever hears nothing presses again.</summary>
+    [Fact]
+    public void NothingIsPaidTwiceBecauseTheAnswerWasLost()
+    {
+        var (answers, heard) = (0, new Scope());
+        heard.Answer<ShopMall_BuyShopMallItem.response>(_ => answers++);
+        Give(100);
+        _game.Open<UIStoreScreen>();
+        _game.Frames(20);
+        _game.Click("ctrlBase/btnOk");
+        _game.LoseTheAnswer("mBtnYes");
+        _game.Frames(20, 0.1);
+        Buy();
+        Assert.Equal((1, 0), (Bought(), answers));
+        for (var loss = 0; loss < 2; loss++)
+            _game.LoseTheLine();
+        Assert.Equal(1, answers);
+
+        Buy();
+        Assert.Equal((2, 2), (Bought(), answers));
+        heard.End();
+
+        int Bought() => _game.Player.Requests.OfType<ShopMall_BuyShopMallItem.request>().Count();
+
+        void Buy()
+        {
+            _game.Click("ctrlBase/btnOk");
+            _game.Click("mBtnYes");
+            _game.Frames(5);
+        }
+    }
+
     [Theory]
     [InlineData(1, 0)]
     [InlineData(1, -5)]

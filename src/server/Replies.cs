@@ -1,0 +1,50 @@
+namespace Server;
+
+/// <summary>
+/// The last answers of a role's server. A line may die unnoticed before they arrive, and whoever has paid would pay again, so the
+/// next login repeats them. The client knows by their numbers which of them it has heard.
+/// </summary>
+internal sealed class Replies
+{
+    private const int Most = 100;
+
+    private readonly List<(SprotoTypeBase Answer, long Session)> _given = [];
+    private int _before;
+
+    /// <summary>Times and logins are told anew in any case.</summary>
+    public void Note(SprotoTypeBase answer, long session)
+    {
+        if (answer is System_Heart.response or Role_RoleLogin.response)
+            return;
+        _given.Add((answer, session));
+        if (_given.Count > Most)
+            Forget(1);
+    }
+
+    /// <summary>What was answered after the last heartbeat may have crossed this one.</summary>
+    public void Confirm()
+    {
+        Forget(_before);
+        _before = _given.Count;
+    }
+
+    /// <summary>A program that has been started anew counts from the beginning, and has asked none of it.</summary>
+    public void Resume(long? login)
+    {
+        if (login == null || _given.Exists(given => given.Session >= login))
+            Forget(_given.Count);
+    }
+
+    public void Repeat(Player player) => _given.ForEach(given => player.Send(given.Answer, given.Session));
+
+    private void Forget(int number)
+    {
+        _given.RemoveRange(0, number);
+        _before = Math.Max(0, _before - number);
+    }
+}
+
+public sealed partial class Player
+{
+    internal readonly Replies Replies = new();
+}
