@@ -5,6 +5,9 @@ public static class Company
 {
     public const int LargestTeam = 5;
 
+    /// <summary>Whoever asks for a duel or a trade does something else after that.</summary>
+    public const long SecondsToAnswer = 60;
+
     extension(RoleAttr role)
     {
         /// <summary>In no battle, not even as a watcher. Others also see whether a role trades, or is left alone.</summary>

@@ -6,9 +6,6 @@ internal sealed class Questions
     /// <summary>In seconds. A box may have been closed without an answer.</summary>
     private const long Open = 30;
 
-    /// <summary>In seconds. After that whoever has asked does something else.</summary>
-    private const long Waits = 60;
-
     private readonly Dictionary<long, long> _asked = [];
 
     /// <summary>Brings a question to the role, unless the last one of the same player is still open. What he reads.</summary>
@@ -22,5 +19,13 @@ internal sealed class Questions
     }
 
     /// <summary>Whether that player has asked, and still waits.</summary>
-    public bool Answer(long by, long now) => _asked.Remove(by, out var last) && now < last + Waits;
+    public bool Answer(long by, long now) => _asked.Remove(by, out var last) && now < last + Company.SecondsToAnswer;
+
+    /// <summary>Whoever has waited in vain, and no longer does.</summary>
+    public List<long> GiveUp(long now)
+    {
+        var tired = _asked.Where(asked => now >= asked.Value + Company.SecondsToAnswer).Select(asked => asked.Key).ToList();
+        tired.ForEach(by => _asked.Remove(by));
+        return tired;
+    }
 }

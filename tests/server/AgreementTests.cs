@@ -57,6 +57,23 @@ public sealed class AgreementTests
         Assert.DoesNotContain(RuleTests.Heard<Other_SystemTip.request>(_bob), tip => tip.lanID == (long)TextId.RequestSent);
     }
 
+    [Theory]
+    [MemberData(nameof(Questions))]
+    public void WhoeverHasAskedHearsThatNobodyAnswers(string what, Func<Player, SprotoTypeBase> question,
+        Func<Player, Player, bool> isDone)
+    {
+        var time = _world.Now();
+        _world.Now = () => time;
+        _world.Receive(_ann, question(_bob), 1);
+        time += 3 * 24 * 3600;
+        _ann.Packets.Clear();
+        for (var second = 0; second < 3; second++)
+            _world.Pass(1);
+        Assert.Single(RuleTests.Heard<Other_SystemTip.request>(_ann), tip => tip.lanID == (long)TextId.NobodyAnswered);
+        _world.Receive(_bob, question(_ann), 1);
+        Assert.False(isDone(_ann, _bob), what);
+    }
+
     [Fact]
     public void ANewNameReachesFriendsTeamAndFamilyWhereverTheyAre()
     {

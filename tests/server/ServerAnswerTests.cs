@@ -34,7 +34,7 @@ public sealed class ServerAnswerTests : IDisposable
                 if (session == null || Protocol.Instance[request.MessageTag].NewResponse == null)
                     continue;
                 asked++;
-                if (Answers(request, session.Value).Count() != 1)
+                if (Answers(session.Value).Count() != 1)
                     silent.Add(request.GetType().FullName!);
             }
         }
@@ -103,15 +103,13 @@ public sealed class ServerAnswerTests : IDisposable
         return _game.Until(() => _heard.OfType<T>().LastOrDefault());
     }
 
-    private IEnumerable<SprotoTypeBase> Answers(SprotoTypeBase request, long session)
+    private IEnumerable<SprotoTypeBase> Answers(long session)
     {
-        var client = new RpcEnd();
-        client.Encode(request, session);
+        var client = Common.m_ThreadPoolMgr.GetGameSocketDriver(Role.realCurLoginRid).m_ClientSproto;
         foreach (var entry in Player.Packets.SelectMany(packet => ((GateMessage.request)new RpcEnd().Decode(packet).Message!).content!))
         {
-            var (message, of) = client.Decode(entry.networkMessage);
-            if (of == session)
-                yield return message!;
+            if (client.Decode(entry.networkMessage) is { Message: { } message } answer && answer.Session == session)
+                yield return message;
         }
     }
 }

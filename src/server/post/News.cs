@@ -13,6 +13,25 @@ internal sealed partial class News(World world) : Topic(world)
     internal const long InvitesToTeam = 1, JoinsTeam = 2, InvitesToFamily = 1;
     private const long SecondsToAnswer = 3 * Days.SecondsOfDay, ItemGift = 1, PetGift = 2;
 
+    private readonly Pause _betweenLooks = new(1);
+
+    /// <summary>Whoever has asked hears it when nobody has answered in time.</summary>
+    internal override void Pass(double seconds)
+    {
+        if (!_betweenLooks.Ends(seconds))
+            return;
+        foreach (var asked in Players.Values)
+        {
+            foreach (var by in asked.Challengers.GiveUp(Now).Concat(asked.AskedToTrade.GiveUp(Now)))
+                Players.GetValueOrDefault(by)?.Send(Tell(TextId.NobodyAnswered, asked.Role.name ?? ""));
+            foreach (var old in asked.Asked.Values.Where(notice => notice.overDate <= Now).ToList())
+            {
+                asked.Asked.Remove(old.uniqueIndex);
+                Report(Players.GetValueOrDefault(old.sendRid), TextId.NobodyAnswered, asked.Role.name ?? "");
+            }
+        }
+    }
+
     /// <summary>Tells an account something, with a thing or a pet as a gift.</summary>
     internal void Announce(Post post, TextId text, long item = 0, long number = 0, long pet = 0)
     {
@@ -74,8 +93,6 @@ internal sealed partial class News(World world) : Topic(world)
         Players.GetValueOrDefault(by.rid)?.Send(Tell(isBlocked ? TextId.TakesNoRequests : TextId.RequestSent));
         if (isBlocked)
             return false;
-        foreach (var old in asked.Asked.Values.Where(n => n.overDate <= Now).ToList())
-            asked.Asked.Remove(old.uniqueIndex);
         if (asked.Asked.Values.Any(n => n.type == (long)kind && n.sendRid == by.rid && n.overDate > Now))
             return true;
         var notice = new Notice_

@@ -13,13 +13,19 @@ public static partial class Prompts
 
     public static partial void AskFor(string? asker, TextId question, long rid, Action<bool> answered)
     {
-        var name = StringUtil.TypedName(asker);
+        var (name, end) = (StringUtil.TypedName(asker), Clock.Now + Company.SecondsToAnswer);
         GameUIManager.Instance.OpenUI<UIConfirmMsgBoxScreen>(new UIConfirmMsgBoxScreenParam(Text(question, name),
-            answer => answered(answer == EResult.Yes), null, EBoxStyle.YesNo, isCanClose: true)
-        { IsPossible = IsFree }, isAsycLoad: true);
+            answer => answered(answer == EResult.Yes), () => answered(false), EBoxStyle.YesNo, isCanClose: true)
+        { IsPossible = IsOpen }, isAsycLoad: true);
 
-        bool IsFree()
+        bool IsOpen()
         {
+            if (Clock.Now >= end)
+            {
+                Tip(TextId.AnsweredTooLate, name);
+                return false;
+            }
+
             if (MultiDataMgr<Role>.GetEx(rid).roleAttr.IsAtPeace && GameUIManager.Instance.GetUI<UITradingScreen>() == null)
                 return true;
             answered(false);
