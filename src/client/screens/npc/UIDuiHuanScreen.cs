@@ -123,9 +123,9 @@ public class UIDuiHuanScreen(ScreenParameter? p) : Screen<UIDuiHuanCtrl, UIDuiHu
         }
     }
 
-    private void OnDuiHuanItem() =>
-        m_Ctrl.txtCg.Text =
-            Text(TextId.ChanceOfSuccess, (curExchange!.rate + Boosters.Sum(booster => booster.addRate)) / 10);
+    private int Chance => (curExchange!.rate + Boosters.Sum(booster => booster.addRate)) / 10;
+
+    private void OnDuiHuanItem() => m_Ctrl.txtCg.Text = Text(TextId.ChanceOfSuccess, Chance);
 
     private void OnClickBtnCombin()
     {
@@ -139,14 +139,22 @@ public class UIDuiHuanScreen(ScreenParameter? p) : Screen<UIDuiHuanCtrl, UIDuiHu
 
         if (!Affords(ShownRid, Missing))
             return;
-        ClientSendProtocolMsg.SendNewExchangeItem(
-            curExchange.ID,
-            null,
-            [.. _pets.Values.Select(pet => new petIndexListInfo { petIndex = pet.petIndex })],
-            [.. Boosters.Select(booster =>
-                new Item_NewExchangeItem.request.UseAddRateInfo { itemId = booster.itemId, itemNum = booster.itemNum })],
-            ShownRid);
+        var (pets, role) = (_pets.Values.ToList(), Shown);
+        if (pets.Count == 0)
+            Exchange(pets);
+        else if (Recipe.CanPay(curExchange, role, Boosters))
+            Ask(Text(TextId.AskToGivePetsFor, DataManager.Instance.GetItemNameById(curExchange.targetId),
+                Singleton<PetLogic>.Instance.GetNamesAndLevels(pets), Chance),
+                () => role.Belongings.WhyNot(pets, Aim.Exchange), () => Exchange(pets));
     }
+
+    private void Exchange(List<PetInfo> pets) => ClientSendProtocolMsg.SendNewExchangeItem(
+        curExchange!.ID,
+        null,
+        [.. pets.Select(pet => new petIndexListInfo { petIndex = pet.petIndex })],
+        [.. Boosters.Select(booster =>
+            new Item_NewExchangeItem.request.UseAddRateInfo { itemId = booster.itemId, itemNum = booster.itemNum })],
+        ShownRid);
 
     private void OnNewExchangeItem(Item_NewExchangeItem.response answer)
     {

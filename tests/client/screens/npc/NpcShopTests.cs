@@ -177,6 +177,9 @@ public sealed class NpcShopTests : IDisposable
 
         Rich(1001);
         _game.Click("btnCombin");
+        Assert.Contains("30", _game.Find("UIConfirmMsgBox/mTxtContent").Get<Label>()!.Text);
+        Assert.Contains(weak.petIndex, _game.Player.Pets.Keys);
+        _game.Click("mBtnYes");
         _game.Until(() => Owned(3001) == 1 ? "done" : null);
         Assert.Equal((locked.petIndex, 1000L), (_game.Player.Pets.Keys.Single(), Me.roleAttr.stone));
         Assert.Equal("", ctrl.txtBuFen.Text);
@@ -201,6 +204,7 @@ public sealed class NpcShopTests : IDisposable
         Assert.Equal(Text(TextId.ChanceOfSuccess, 80), ctrl.txtCg.Text);
         EventManager.OnSelectItemInfo.BroadcastMessage(Me.petInfos.Values.First(), 1);
         _game.Click("btnCombin");
+        _game.Click("mBtnYes");
         _game.Until(() => Owned(clover) == 0 && Me.petInfos.Count == 0 ? "over" : null);
     }
 
