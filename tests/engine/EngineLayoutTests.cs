@@ -50,6 +50,19 @@ public sealed class EngineLayoutTests
             other => other switch { "Cell" => Cell, "Box" => Box, "Self" => "base Self", _ => throw new FileNotFoundException(other) });
     }
 
+    [Theory]
+    [InlineData("", false)]
+    [InlineData("Lines", true)]
+    public void OnlyFieldsOfSeveralLinesWrapWhatIsTyped(string lines, bool wraps)
+    {
+        var typed = Read($"""
+            node 100x100
+              input ~field 90x32 {lines}
+                text Label fill size=15
+            """).Find("field/Label")!;
+        Assert.Equal(wraps, typed.Get<Label>()!.Wrap);
+    }
+
     [Fact]
     public void WhatAButtonIsForDecidesOverThePictureOfItsNumber()
     {

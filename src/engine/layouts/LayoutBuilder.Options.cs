@@ -23,12 +23,13 @@ internal sealed partial class LayoutBuilder
             image.Bare = true;
     }
 
-    /// <summary>Text follows its anchor, and wraps where its box has room for two lines.</summary>
+    /// <summary>Text follows its anchor, and wraps where its box has room for two lines. What is typed on one line moves aside.</summary>
     private static void Prepare(Label label, LayoutLine line)
     {
         label.Across = line.Fill != null ? Align.Middle
             : line.Anchor switch { "l" or "tl" or "bl" => Align.Start, "r" or "tr" or "br" => Align.End, _ => Align.Middle };
-        label.Wrap = line.Fill != null || line.Size?.Y >= 2 * TextLayout.Pitch * 18;
+        var isTyped = label.Node.Name == "Label" && label.Node.Parent?.Get<TextField>() is { Lines: false };
+        label.Wrap = !isTyped && (line.Fill != null || line.Size?.Y >= 2 * TextLayout.Pitch * 18);
     }
 
     /// <summary>Colours text by what lies under it.</summary>

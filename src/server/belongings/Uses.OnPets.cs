@@ -61,13 +61,8 @@ internal sealed partial class Uses
         }
 
         var pet = PetMaker.Make(breed, FirstLevel);
-        pet.vitArg = Value(0);
-        pet.atkArg = Value(1);
-        pet.defArg = Value(2);
-        pet.dexArg = Value(3);
         pet.isMM = true;
-        PetMaker.Bear(pet, breed.growArg?.initArg ?? 0);
-        PetMaker.Grow(pet, FirstLevel);
+        World.Furnace.Remake(pet, new(Value(0), Value(1), Value(2), Value(3)));
         World.Pets.Welcome(player, pet);
         Pets.Present(player, pet);
         return 1;

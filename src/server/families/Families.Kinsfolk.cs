@@ -52,14 +52,16 @@ public sealed partial class Families
             Badge = Badges.Draw(row.Index),
             Side = 1 + row.Index % 2,
             Fame = 5200 - 610 * row.Index,
-            Founded = now - (300 - 23 * row.Index) * day,
+            Founded = now - DaysOf(row.Index) * day,
             TakesAll = row.Item.takesAll,
             Members = Enumerable.Range(0, Math.Min(row.Item.members, PerFamily))
                 .ToDictionary(n => FirstKin + PerFamily * row.Index + n, n => new Membership
                 {
                     Job = n == 0 ? GuildJob.LEADER : n < 3 ? GuildJob.ELDER : GuildJob.NORMAL,
-                    Joined = now - (n * 37 + row.Index * 11) % 90 * day,
+                    Joined = now - (n == 0 ? DaysOf(row.Index) : (n * 37 + row.Index * 11) % 90) * day,
                 }),
         });
+
+        static long DaysOf(int family) => 300 - 23 * family;
     }
 }

@@ -12,7 +12,7 @@ public class UICustomMMCtrl : UICtrlBase
     public UIImgHuanPi huanPi;
 }
 
-/// <summary>Lets the player choose the four values of a pet that a thing changes.</summary>
+/// <summary>Lets the player choose how a pet grows before it is hatched.</summary>
 public class UICustomMMScreen(ScreenParameter? p) : Screen<UICustomMMCtrl, UICustomMMScreenParameter>(UIConst.UICustomMM, p)
 {
     private const long Function = 1072;
@@ -26,7 +26,7 @@ public class UICustomMMScreen(ScreenParameter? p) : Screen<UICustomMMCtrl, UICus
             m_Ctrl.mMItemCtrl1, m_Ctrl.mMItemCtrl2, m_Ctrl.mMItemCtrl3, m_Ctrl.mMItemCtrl4,
         }.Select(row => row.Use<UICustomMMItemScreen>())];
         for (var i = 0; i < values.Count; i++)
-            values[i].Updata(TextId.LifeIs + i);
+            values[i].Updata(TextId.LifeGrowthIs + i);
         Now.On(m_Ctrl.btnClose.Clicked, CloseSelf);
         Now.On(m_Ctrl.btnOk.Clicked, () =>
         {
@@ -39,8 +39,8 @@ public class UICustomMMScreen(ScreenParameter? p) : Screen<UICustomMMCtrl, UICus
             if (m_Param is { } asked)
                 ClientSendProtocolMsg.SendItemUse(asked.itemIndex, 1, Function, asked.role.roleAttr.rid,
                     values.ConvertAll(value => $"{value.nowNum}"), false);
-            CloseSelf();
         });
+        Now.Answer<Item_ItemUse.request, Item_ItemUse.response>(asked => asked.itemScriptId == Function, _ => CloseSelf());
     }
 }
 

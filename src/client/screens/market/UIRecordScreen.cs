@@ -28,18 +28,22 @@ public class UIRecordScreen(ScreenParameter? p) : Screen<UIRecordCtrl, UIRecordS
         Now.On(m_Ctrl.btnClose.Clicked, CloseSelf);
         var trades = new Rows<Trade>(Now, m_Ctrl.reuseLayout, typeof(UIRecordItemScreen), trade => trade);
         trades.Show([]);
-        var isFirst = true;
+        var shown = 0;
         Now.Answer<Other_NewShopGetRecord.response>(answer =>
         {
             if (answer.type != Kind || answer.dateStr != m_Param?.date)
                 return;
             var records = answer.newshopRecordInfoList.OrEmpty();
-            trades.Show([.. records.Select(record => new Trade(record, m_Param?.type == BourseGoods.Pets, good == Bought))]);
+            trades.Show([.. records.Select(record => new Trade(record, m_Param?.type == BourseGoods.Pets, good == Bought))],
+                stay: shown == Kind);
             // A day is listed because of something: if nothing was bought, things were sold.
+            var isFirst = shown == 0;
+            shown = Kind;
             if (isFirst && records.Count == 0)
                 m_Ctrl.togSell.NewIsOn = true;
-            isFirst = false;
         });
+        // Today's list grows while it is read.
+        Now.Answer<Other_NewShopSendRedTip.request>(_ => Choose(good));
         Now.WhenOn(m_Ctrl.togBuy.Changed, () => Choose(Bought));
         Now.WhenOn(m_Ctrl.togSell.Changed, () => Choose(Sold));
         m_Ctrl.togBuy.NewIsOn = true;

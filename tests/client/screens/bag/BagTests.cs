@@ -278,6 +278,19 @@ public sealed class BagTests : IDisposable
     }
 
     [Fact]
+    public void APetIsBornAsStrongAsItsOwnerHasChosen()
+    {
+        const long egg = 2026;
+        const string most = "50";
+        _game.World.Bag.Give(_game.Player, egg, 1);
+        ClientSendProtocolMsg.SendItemUse(Held.Keys.Single(), 1, 1072, _game.Player.Role.rid, [most, most, most, most], useMuch: false);
+        _game.Frames(3);
+        var pet = Assert.Single(_game.Player.Pets).Value;
+        Assert.Equal(most, $"{pet.atkArg}");
+        Assert.Equal<long>([pet.hpMax, pet.physicalAttack, pet.physicalDefense, pet.agile], Server.PetMaker.NaturalValues(pet));
+    }
+
+    [Fact]
     public void EggsGetNothingThatIsForPets()
     {
         _game.World.Bag.Give(_game.Player, Bread, 1);

@@ -232,6 +232,19 @@ public sealed class MarketTests : IDisposable
     }
 
     [Fact]
+    public void AnOpenDayListsWhatIsSoldMeanwhile()
+    {
+        _game.World.Now = () => 1_800_000_000;
+        var today = new UIRecordScreenParameter(BourseGoods.Items, "2027-01-15");
+        var rows = ((UIRecordCtrl)_game.Open<UIRecordScreen>(today).ctrl).reuseLayout;
+        var (offer, buyer) = (_game.World.Put(Crystal, 3, 500, Stone), _game.World.Create(new() { rid = 5, name = "月見草", stone = 500 }));
+        _game.World.Market.Goods.Single(good => good.Index == offer.uniqueIndex).Seller = 1;
+        _ = _game.World.Market.Buy(buyer, new() { uniqueIndex = offer.uniqueIndex }).ToList();
+        _game.Frames(5);
+        Assert.Equal(1, rows.cellCount);
+    }
+
+    [Fact]
     public void BuysAnOfferForItsPriceOrNotAtAll()
     {
         var offer = _game.World.Put(Crystal, 3, 500, Stone);
