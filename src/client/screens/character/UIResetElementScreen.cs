@@ -103,7 +103,7 @@ public class UIResetElementScreen(ScreenParameter? p) : Screen<UIResetElementCtr
         {
             if (bar.screenBase is not UIRoleAttrScreen shown)
                 shown = bar.Use<UIRoleAttrScreen>();
-            shown.UpdateScreen((float)this[bar.attrProgress.type] / Full);
+            shown.UpdateScreen((float)this[bar.attrProgress.type] / Full, remaining > 0);
         }
 
         m_Ctrl.btnOk.Interactable = remaining < 1 && _values.Any(value => value.Value != Owned(value.Key));
@@ -117,7 +117,7 @@ public class UIResetElementScreen(ScreenParameter? p) : Screen<UIResetElementCtr
         var (earth, water, fire, wind) = (this[EAttrProgressType.Earth], this[EAttrProgressType.Water], this[EAttrProgressType.Fire],
             this[EAttrProgressType.Wind]);
         AskToPay(Text(TextId.AskToChangeElement, StringUtil.CurrecyToString(currency, price, PriceSize)!,
-            StringUtil.SetProperty(earth, water, fire, wind)), currency, price, rid,
+            StringUtil.SetProperty(earth, water, fire, wind).TrimEnd()), currency, price, rid,
             () => ClientSendProtocolMsg.SendChangeRoleAttribute((long)currency, earth, water, fire, wind, rid));
     }
 }

@@ -160,15 +160,17 @@ public class UIXiShuiRightScreen(UISubCtrlBase control, ScreenParameter? p) : Su
     private PetInfo petInfo;
     private Role role;
     private PetAttrRandDefine petAttr;
-    private int infoIndex;                                                 // the newest result, counted from 1
+    private petRandAttrGetRecordInfo? info;                                // the newest result, as long as it is shown
+    private int infoIndex;                                                 // counted from 1
     private bool b;                                                        // drawn in this window
 
     public override void OnInit()
     {
         base.OnInit();
         Now.End();
-        (infoIndex, b) = (0, false);
+        (info, b) = (null, false);
         Now.Own(_price.End);
+        Now.Answer<NewPet_petRandAttrSet.response>(_ => (info, b) = (null, false));
         _figure = new(Now, "XiSuiPet", m_Ctrl.raw, FigureScale);
         Now.Opens<UIXiSuiRZScreen>(m_Ctrl.btnRZ, () => new UIXiSuiRZScreenParameter(petInfo, role, petAttr));
         Now.On(m_Ctrl.btnOk.Clicked, () =>
@@ -180,10 +182,14 @@ public class UIXiShuiRightScreen(UISubCtrlBase control, ScreenParameter? p) : Su
         });
         Now.On(m_Ctrl.btnBaoCun.Clicked, () =>
         {
-            if (infoIndex > 0)
-                ClientSendProtocolMsg.SendpetRandAttrSet(petInfo.petIndex, infoIndex, role.roleAttr.rid, true);
-            else
+            if (info == null)
+            {
                 Tip(TextId.NoResultYet);
+                return;
+            }
+
+            var (index, number, rid) = (petInfo.petIndex, infoIndex, role.roleAttr.rid);
+            MarrowRecord.AskToKeep(info, petInfo, () => ClientSendProtocolMsg.SendpetRandAttrSet(index, number, rid, true));
         });
     }
 
@@ -204,6 +210,6 @@ public class UIXiShuiRightScreen(UISubCtrlBase control, ScreenParameter? p) : Su
     public void OnpetRandAttrGetRecord(petRandAttrGetRecordInfo newest, int number)
     {
         if (b)
-            infoIndex = number;
+            (info, infoIndex) = (newest, number);
     }
 }

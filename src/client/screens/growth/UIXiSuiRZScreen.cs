@@ -56,6 +56,16 @@ public sealed record MarrowRecord(int Number, petRandAttrGetRecordInfo Found)
         for (var i = 0; i < labels.Count; i++)
             labels[i].Text = $"{values[i]}";
     }
+
+    /// <summary>What the pet has now doesn't come back: who would make it weaker is asked first.</summary>
+    public static void AskToKeep(petRandAttrGetRecordInfo found, PetInfo pet, Action yes)
+    {
+        var then = new PetValues(pet).ScoreWith(new(found.hp, found.gj, found.fy, found.mj));
+        if (then < pet.score)
+            Ask(Text(TextId.AskToKeepWeaker, pet.score, then), yes);
+        else
+            yes();
+    }
 }
 
 public class UIXiSuiRZItemCtrl : UISubCtrlBase { public List<Label> txts = []; public Image imgSelect; public ButtonBase btn; }
@@ -115,8 +125,11 @@ public class UIXiSuiSaveScreen(ScreenParameter? p) : Screen<UIXiSuiSaveCtrl, UIX
         {
             if (!shown.isNewest && !MarrowPrice.CanPay(shown.petAttr, shown.petInfo, shown.role))
                 return;
-            ClientSendProtocolMsg.SendpetRandAttrSet(shown.petInfo.petIndex, shown.index, shown.role.roleAttr.rid, shown.isNewest);
-            CloseSelf();
+            MarrowRecord.AskToKeep(shown.petRand, shown.petInfo, () =>
+            {
+                ClientSendProtocolMsg.SendpetRandAttrSet(shown.petInfo.petIndex, shown.index, shown.role.roleAttr.rid, shown.isNewest);
+                CloseSelf();
+            });
         });
     }
 }

@@ -122,11 +122,12 @@ public class UICreateRoleScreen(ScreenParameter? p) : Screen<UICreateRoleCtrl>(U
         m_Ctrl.txtElements.Text = $"{_role.FreeElements / RoleEditData.ElementStep}";
         m_Ctrl.txtPoints.Text = $"{_role.FreePoints}";
         foreach (var bar in m_Ctrl.elements)
-            bar.Use<UIRoleAttrScreen>().UpdateScreen(_role.Of(bar.attrProgress.type) / RoleEditData.MaxEleAttr);
+            bar.Use<UIRoleAttrScreen>().UpdateScreen(_role.Of(bar.attrProgress.type) / RoleEditData.MaxEleAttr, _role.FreeElements > 0);
         for (var i = 0; i < m_Ctrl.attributes.Count; i++)
         {
             var value = _role.Of(m_Ctrl.attributes[i].attrProgress.type);
-            m_Ctrl.attributes[i].Use<UIRoleBaseAttrScreen>().UpdateScreen(value / (float)RoleEditData.MaxCanBaseValue);
+            m_Ctrl.attributes[i].Use<UIRoleBaseAttrScreen>()
+                .UpdateScreen(value / (float)RoleEditData.MaxCanBaseValue, _role.FreePoints > 0);
             m_Ctrl.txtAttributes[i].Text = $"{value}";
         }
     }

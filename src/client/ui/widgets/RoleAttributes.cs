@@ -13,7 +13,12 @@ public class UIRoleAttrScreen(UISubCtrlBase control, ScreenParameter? p) : Sub<U
         UpdateScreen(0);
     }
 
-    public void UpdateScreen(float fill) => m_Ctrl.attrProgress.SetProgress(fill);
+    public void UpdateScreen(float fill, bool canAdd = false)
+    {
+        m_Ctrl.attrProgress.SetProgress(fill);
+        m_Ctrl.btnAdd.Interactable = canAdd && fill < 1;
+        m_Ctrl.btnSub.Interactable = fill > 0;
+    }
 }
 
 public class UIRoleBaseAttrCtrl : UISubCtrlBase { public ButtonBase btnAdd, btnSub; public BaseAttrProgress attrProgress; }
@@ -30,9 +35,11 @@ public class UIRoleBaseAttrScreen(UISubCtrlBase control, ScreenParameter? p) : S
         UpdateScreen(0);
     }
 
-    public void UpdateScreen(float fill)
+    public void UpdateScreen(float fill, bool canAdd = false)
     {
         m_Ctrl.attrProgress.imgProgress.Mode = ImageMode.FillX;
         m_Ctrl.attrProgress.imgProgress.Fill = fill;
+        m_Ctrl.btnAdd.Interactable = canAdd;
+        m_Ctrl.btnSub.Interactable = fill > 0;
     }
 }

@@ -117,6 +117,9 @@ public sealed class CharacterTests : IDisposable
             lockDenar = Role.lockDenar = 100_000,
         });
         _game.Open<UIResetElementScreen>(new UIResetElementScreenParameter(Singleton<Client.Role>.Instance));
+        // Nothing to give yet, and nothing to take from fire.
+        Assert.False(_game.Find("earthAttr/btnAdd").Get<ButtonBase>()!.Interactable);
+        Assert.False(_game.Find("fireAttr/btnSub").Get<ButtonBase>()!.Interactable);
         _game.Click("earthAttr/btnSub");
         // Money that comes in meanwhile takes nothing back.
         Tell(new() { stone = 5 });

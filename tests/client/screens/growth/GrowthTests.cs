@@ -451,8 +451,7 @@ public sealed class GrowthTests : IDisposable
         }
 
         var (first, second) = (Me.MarrowDraws[pet.rankNum][0], Me.MarrowDraws[pet.rankNum][1]);
-        _game.Click("btnBaoCun");
-        _game.Frames(5);
+        Keep("btnBaoCun", second);
         Assert.Equal((second.hp, second.gj, 1 * price), (pet.hpMax, pet.physicalAttack, Role.roleAttr.denar));
 
         foreach (var (place, result) in new[] { (0, first), (1, second) })
@@ -463,9 +462,24 @@ public sealed class GrowthTests : IDisposable
                     .Find(row => ((UIXiSuiRZItemScreen)row.screenBase!).Index == place)).btn.Node);
             _game.Frames(3);
             _game.Click("UIXiSuiRZ/btnSave");
-            _game.Click("UIXiSuiSave/btnOk");
-            _game.Frames(5);
+            Keep("UIXiSuiSave/btnOk", result);
             Assert.Equal((result.hp, result.gj, 0), (pet.hpMax, pet.physicalAttack, Role.roleAttr.denar));
+
+            // What isn't shown any more doesn't take the place of what has just been paid for.
+            _game.Click("btnBaoCun");
+            _game.Frames(5);
+            Assert.Equal(result.hp, pet.hpMax);
+        }
+
+        void Keep(string button, petRandAttrGetRecordInfo result)
+        {
+            var isWeaker = result.hp / 4 + result.gj + result.fy + result.mj < pet.score;
+            _game.Click(button);
+            _game.Frames(5);
+            Assert.Equal(isWeaker, GameUIManager.Instance.IsHasUI<UIConfirmMsgBoxScreen>());
+            if (isWeaker)
+                _game.Click("mBtnYes");
+            _game.Frames(5);
         }
     }
 
@@ -485,6 +499,9 @@ public sealed class GrowthTests : IDisposable
         _game.Frames(5);
         var drawn = values.ConvertAll(value => value.txtNow.Text);
         _game.Click("btnBaoCun");
+        _game.Frames(5);
+        if (GameUIManager.Instance.IsHasUI<UIConfirmMsgBoxScreen>())
+            _game.Click("mBtnYes");
         _game.Frames(5);
         Assert.Equal(drawn, values.ConvertAll(value => value.txtNow.Text));
         Assert.NotEqual(drawn[0], $"{pet.hpMax}");
