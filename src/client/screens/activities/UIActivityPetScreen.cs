@@ -23,7 +23,7 @@ public class UIActivityPetScreen(UISubCtrlBase control, ScreenParameter? p) : Pa
 
     private readonly ActivityDefine? actDef = Common.m_Configs?.GetActivityByID(Row);
     private Rows<ActvityRankInfo> _ranking;
-    private Scheduler? _turn;
+    private Scheduler? _end;
 
     private activityrequireInfo? Contest => actDef?.need.FirstOrDefault();
 
@@ -42,21 +42,23 @@ public class UIActivityPetScreen(UISubCtrlBase control, ScreenParameter? p) : Pa
             ActivityList(contest);
         }
 
-        Now.Own(() => _turn?.StopScheduler());
+        Now.Own(() => _end?.StopScheduler());
+        Now.OnNewDay(AskHowItStands);
         AskHowItStands();
     }
 
     private void AskHowItStands() => ClientSendProtocolMsg.SendNewGetActivityRank(Look, NoPet, ShownRid);
 
-    /// <summary>The round ends while the page is open, and the next one begins at midnight.</summary>
-    private void AwaitTurn()
+    /// <summary>The round may end while the page is open.</summary>
+    private void AwaitEnd()
     {
-        _turn?.StopScheduler();
+        _end?.StopScheduler();
         if (Contest is not { } contest)
             return;
         var now = Timer.ConvertUnixTimeToDateTime(Role.serverTime);
         var end = now.Date.AddHours(contest.hour).AddMinutes(contest.min);
-        _turn = Scheduler.DaleyScheduler((float)((now < end ? end : now.Date.AddDays(1)) - now).TotalSeconds + 1, AskHowItStands);
+        if (now < end)
+            _end = Scheduler.DaleyScheduler((float)(end - now).TotalSeconds + 1, AskHowItStands);
     }
 
     private void ActivityList(activityrequireInfo contest)
@@ -82,7 +84,7 @@ public class UIActivityPetScreen(UISubCtrlBase control, ScreenParameter? p) : Pa
     public void OnGetRankResponse(Other_GetActivityRank.response answer)
     {
         _ranking.Show([.. answer.rankInfo.OrEmpty().Values]);
-        AwaitTurn();
+        AwaitEnd();
         var (isOpen, hasEntered) = (answer.isOpen, answer.sendPetFlg);
         m_Ctrl.imgEnd.SetActiveEx(!isOpen);
         m_Ctrl.raw.SetActiveEx(isOpen);

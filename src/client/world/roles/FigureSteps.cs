@@ -70,10 +70,10 @@ public class FigureSteps(RoleNormalEvent figure) : FigurePart(figure)
             Figure.m_PrivotRolePos = Node.Position;
     }
 
-    /// <summary>The figure sets out for the next cell, unless it has been brought somewhere else.</summary>
+    /// <summary>The figure sets out for the next cell.</summary>
     public void SetOut(int index)
     {
-        if (IsHeldByBattle || index >= _points.Count || IsMine && Record.isWarp)
+        if (IsHeldByBattle || index >= _points.Count || IsMine && Me.isTransfering)
             return;
 
         var (at, dir) = _points[index];

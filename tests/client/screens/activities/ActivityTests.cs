@@ -82,7 +82,7 @@ public sealed class ActivityTests : IDisposable
     }
 
     [Fact]
-    public void ThePetContestEndsBeforeTheEyesOfThePlayer()
+    public void ThePetContestEndsAndBeginsAnewBeforeTheEyesOfThePlayer()
     {
         _now = new DateTimeOffset(2027, 3, 9, 12, 59, 57, TimeSpan.Zero).ToUnixTimeSeconds();
         Pass(0);
@@ -92,6 +92,9 @@ public sealed class ActivityTests : IDisposable
         _now += 4;
         _game.Frames(60, seconds: 0.1);
         Assert.True(page.imgEnd.GetActiveEx());
+        _now += 3 * 3600;
+        _game.Frames(5);
+        Assert.False(page.imgEnd.GetActiveEx());
     }
 
     [Fact]
