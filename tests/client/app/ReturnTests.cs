@@ -492,6 +492,20 @@ public sealed class ReturnTests
         Assert.Equal((19, 11), game.Player.Walk.At);
     }
 
+    /// <summary>He set out there before he heard that he had been brought.</summary>
+    [Fact]
+    public void WhoeverIsBroughtSomewhereStandsThereForTheServerToo()
+    {
+        using var game = new Rig();
+        game.Until(() => Singleton<Role>.Instance.isTransfering ? null : game);
+        game.World.Walking.Travel(game.Player, Town, 15, 16);
+        var way = new Role_RoleWalk.request { map = Town, walkPath = [new() { x = 16, y = 16 }, new() { x = 17, y = 16 }] };
+        game.World.Receive(game.Player, way, null);
+        game.Frames(150);
+        var at = Singleton<MainLogic>.Instance.m_MainRoleScript!.m_curPos;
+        Assert.Equal(game.Player.Walk.At, ((long)at.X, (long)at.Y));
+    }
+
     /// <summary>The server learns of some lost connections only by the next login.</summary>
     [Fact]
     public void WhatOnlyTheLastProgramShowedEndsWithTheNextLogin()

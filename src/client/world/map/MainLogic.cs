@@ -84,7 +84,7 @@ public partial class MainLogic
 
         if (Figure is not { } figure)
             return;
-        figure.InitRolePos();
+        StandStill();
         Singleton<RoleLogic>.Instance.ShowStaticNpc();
         figure.RefreshRole(false);
         figure.resetInitPosFlg(false);
@@ -92,7 +92,7 @@ public partial class MainLogic
 
     public bool MainRoleMove(Vector3 pos) => Figure?.ChangePos(pos) == true;
     /// <summary>On the cell that the record names. The server hears of it, for it may be leading the role on.</summary>
-    public void StandStill() => Figure?.CancleMove(true, false);
+    public void StandStill() => Figure?.CancleMove(false, true);
     public void CancleXunRoad() => Figure?.CanCleNavigate(false);
     public void CheckNavigate() => GoNavigateDelay();
 
