@@ -19,7 +19,8 @@ public readonly partial record struct Belongings
         {
             FeedPet => LeftToTeach(pet) > 0 ? 0 : pet.level >= HighestOf(pet) ? TextId.PetIsGrown : TextId.PetFarAhead,
             ReadBook => item.skillSave is not [var taught, ..] ? TextId.ItemUselessNow
-                : pet.skills.OrEmpty().Exists(skill => skill.skillId == taught.skillId) ? TextId.PetKnowsIt
+                : pet.skills.OrEmpty().Exists(skill => skill.skillId == taught.skillId && skill.skillLevel >= taught.skillLevel)
+                    ? TextId.PetKnowsIt
                 : CanLearn(pet, taught.skillId) ? 0 : TextId.PetSkillsAreFull,
             // What it fights with is the look's.
             ConvertPet => pet.usePetSkin != 0 ? TextId.TakePetLookOffFirst : 0,

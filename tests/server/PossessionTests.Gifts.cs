@@ -72,19 +72,21 @@ public sealed partial class PossessionTests
 
     /// <summary>A lesson goes from one pet to another by way of a book. What every pet can do stays with it.</summary>
     [Theory]
-    [InlineData(10, 0, 1)]
-    [InlineData(8000, 1, 0)]
-    public void ALessonCanBePassedOn(long skill, int left, int learnt)
+    [InlineData(10, 0, 0, 2)]
+    [InlineData(10, 1, 0, 2)]
+    [InlineData(8000, 0, 1, 0)]
+    public void ALessonCanBePassedOn(long skill, long known, int left, long learnt)
     {
         const long extractor = 2018, teach = 1083;
         var (teacher, pupil) = (Pet(1001, 5), Pet(1003, 5));
-        (teacher.skills, pupil.skills) = ([new() { skillId = skill, skillLevel = 1, skillType = PetMaker.Taught }], []);
+        (teacher.skills, pupil.skills) =
+            ([Lesson(2)], known == 0 ? [] : [Lesson(known)]);
         _world.Bag.Give(_ann, extractor, 1);
         Say(_ann, new Other_GetPetSkillFromItem.request
         {
             petIndex = teacher.petIndex,
             itemIndex = _ann.Items.Values.Last().itemIndex,
-            skillBattleId = skill * 1000 + 1,
+            skillBattleId = skill * 1000 + 2,
         });
         foreach (var book in _ann.Items.Values.Where(item => item.itemId == Uses.SkillBook).ToList())
             Say(_ann, new Item_ItemUse.request
@@ -94,9 +96,11 @@ public sealed partial class PossessionTests
                 itemScriptId = teach,
                 data = [$"{pupil.petIndex}"],
             });
-        Assert.Equal((left, learnt), (teacher.skills.Count, pupil.skills.Count));
+        Assert.Equal((left, learnt), (teacher.skills.Count, pupil.skills.SingleOrDefault()?.skillLevel ?? 0));
         Assert.Equal(left == 0,
             teacher.score == PetMaker.Score(teacher) && pupil.score == PetMaker.Score(pupil) && Bag.CountOf(_ann, extractor) == 0);
+
+        SkillInfo Lesson(long level) => new() { skillId = skill, skillLevel = level, skillType = PetMaker.Taught };
     }
 
     /// <summary>

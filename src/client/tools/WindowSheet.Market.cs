@@ -6,6 +6,7 @@ public static partial class WindowSheet
     private static void MakeMarket()
     {
         Samples.Of(() => new UITradingInputScreenParam(new ItemInfo { itemId = 2002, itemIndex = 1, overlay = 12 }, null, isNoZero: true));
+        Samples.Of(() => new UIBourseScreenParameter(jysTiShi: false));
         Samples.Of(() => new UITradingScreenParam(2, "月見草"));
         Samples.Of(() => new UINegotiateScreenParameter(2, ""));
         Samples.Of(() => new UIRecordScreenParameter(BourseGoods.Items, "2026-12-01"));

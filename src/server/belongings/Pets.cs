@@ -237,12 +237,20 @@ public sealed class Pets(World world) : Topic(world)
         player.Send(new Pet_PetInfo.request { petInfo = new() { [pet.petIndex] = pet } });
     }
 
-    internal static void TellLearnt(Player player, PetInfo pet, long skill, long level) =>
+    internal static void Learn(Player player, PetInfo pet, long skill, long level)
+    {
+        // A better form stands where the player has put the former.
+        var place = pet.skills.OrEmpty().Find(s => s.skillId == skill)?.skillPos ?? 0;
+        pet.skills = [.. pet.skills.OrEmpty().Where(s => s.skillId != skill),
+            new() { skillId = skill, skillLevel = level, skillType = PetMaker.Taught, skillPos = place }];
+        pet.score = PetMaker.Score(pet);
+        Tell(player, pet);
         player.Send(new System_CommonNotify.request
         {
             notifyType = LearntSkill,
             notifyArg = new() { petIndex = pet.petIndex, skillId = skill, skillLevel = level },
         });
+    }
 
     /// <summary>Out of the role's hands; what becomes of it is the caller's.</summary>
     internal void Release(Player player, PetInfo pet)

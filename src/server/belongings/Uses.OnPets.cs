@@ -98,10 +98,7 @@ internal sealed partial class Uses
     private static long ReadBook(Player player, ItemInfo book, PetInfo pet)
     {
         var taught = book.skillSave![0];
-        (pet.skills ??= []).Add(new() { skillId = taught.skillId, skillLevel = taught.skillLevel, skillType = PetMaker.Taught });
-        pet.score = PetMaker.Score(pet);
-        Pets.Tell(player, pet);
-        Pets.TellLearnt(player, pet, taught.skillId, taught.skillLevel);
+        Pets.Learn(player, pet, taught.skillId, taught.skillLevel);
         return 1;
     }
 }

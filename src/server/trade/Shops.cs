@@ -58,15 +58,7 @@ internal sealed class Shops(World world) : Topic(world)
         var isOK = fault == 0 && (isThere || Refuse(player, TextId.TooFarAway))
             && World.Bag.Pay(player, ((ECurrecyType)offer!.skillCostType, offer.skillCost));
         if (isOK)
-        {
-            // A better form stands where the player has put the former.
-            var place = pet.skills.OrEmpty().Find(s => s.skillId == q.skillId)?.skillPos ?? 0;
-            pet.skills = [.. pet.skills.OrEmpty().Where(s => s.skillId != q.skillId),
-                new() { skillId = q.skillId, skillLevel = q.skillLevel, skillType = PetMaker.Taught, skillPos = place }];
-            pet.score = PetMaker.Score(pet);
-            Pets.Tell(player, pet);
-            Pets.TellLearnt(player, pet, q.skillId, q.skillLevel);
-        }
+            Pets.Learn(player, pet, q.skillId, q.skillLevel);
 
         yield return new Pet_NewPetStudySkill.response { isOK = isOK, ErrorTip = fault };
     }

@@ -145,7 +145,7 @@ public abstract class HelperGroup<C>(UISubCtrlBase control, ScreenParameter? p) 
     private void Fetch(Role role)
     {
         _pets = PetsOf(role);
-        ClientSendProtocolMsg.SendSwitchRoleGetInfo(false, role.roleAttr.rid, ShownRid);
+        Now.Asks(() => ClientSendProtocolMsg.SendSwitchRoleGetInfo(false, role.roleAttr.rid, ShownRid));
     }
 
     private static List<(long, long, int?)> PetsOf(Role role) =>

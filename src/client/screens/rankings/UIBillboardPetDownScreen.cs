@@ -66,7 +66,7 @@ public class UIBillboardPetDownScreen(UISubCtrlBase control, ScreenParameter? p)
         UIBillboardSubItemScreen.MarkIn(m_Ctrl.FoldReuseLayout, monster);
         m_Ctrl.txtPetName.Text = DataManager.Instance.GetPetNameById(monster.ID);
         _table.Hide();
-        ClientSendProtocolMsg.SendGetRankDetailInfo(RankType, monster.imageId, ShownRid);
+        Now.Asks(() => ClientSendProtocolMsg.SendGetRankDetailInfo(RankType, monster.imageId, ShownRid));
     }
 
     /// <summary>Where a pet that has just been entered stands, also if others were shown.</summary>

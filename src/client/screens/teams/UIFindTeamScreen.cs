@@ -55,7 +55,7 @@ public class FindTeamAddressItemScreen(UISubCtrlBase control, ScreenParameter? p
         m_Ctrl.txtPos.Text = UIFindTeamScreen.NameOf(Row);
         Now.On(m_Ctrl.btn.Clicked, () =>
         {
-            ClientSendProtocolMsg.SendTeamFarJoin(Row, ShownRid);
+            Now.Asks(() => ClientSendProtocolMsg.SendTeamFarJoin(Row, ShownRid));
             EventManager.OnSelectAddress.BroadcastMessage(Row);
         });
     }

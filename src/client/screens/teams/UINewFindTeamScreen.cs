@@ -60,7 +60,7 @@ public class UINewFindTeamScreen(UISubCtrlBase control, ScreenParameter? p) : Pa
         m_Ctrl.reuseTeam.SetActiveEx(false);
         m_Ctrl.hint.SetActiveEx(mapId == 0);
         WritePage();
-        ClientSendProtocolMsg.SendGetFarTeam(First, page * PerPage, mapId, ShownRid);
+        Now.Asks(() => ClientSendProtocolMsg.SendGetFarTeam(First, page * PerPage, mapId, ShownRid));
     }
 
     private void OnGetFarTeam(NewRole_GetFarTeam.response teams)

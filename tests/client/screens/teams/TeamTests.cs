@@ -85,6 +85,15 @@ public sealed class TeamTests : IDisposable
     }
 
     [Fact]
+    public void TheTeamsOfAPlaceAreShownAlsoWhenTheLineWasLostMeanwhile()
+    {
+        _game.Open<UINewTeamScreen>(new UINewTeamParam(ETeamMode.Find));
+        _game.Frames(20);
+        _game.LoseTheLine(() => EventManager.OnSelectAddress.BroadcastMessage(Meadow));
+        Assert.NotEmpty(GameUIManager.Instance.uiRoot.AllDown<UINewFindTeamItemCtrl>(hidden: false));
+    }
+
+    [Fact]
     public void PlacesOfOneMapHaveTeamsOfTheirOwn()
     {
         var places = Common.m_Configs!.Transfer.Where(place => place.farTeam).ToList();
