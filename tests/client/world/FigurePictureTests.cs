@@ -49,16 +49,25 @@ public sealed class FigurePictureTests : IDisposable
         var mount = RoleShowImageInfo.GetRoleShowImageInfo(
             body, Mount, true, RoleImageType.ROLE, DirEnum.DOWN, ActionEnum.STAND, false, body.Node, spriteMaskGo: front,
             isBaseRidePet: true, rideRoleShow: riding);
+        riding.m_RideAction = ActionEnum.RIDE_SIT;
+        Assert.Equal(ActionEnum.STAND, Pose());                            // nobody sits in the air
         _stage.Until(() =>
         {
             mount.NewShowImage(null, Vector3.One, null, false, default);
             return mount.m_loadingOk;
         });
 
+        Assert.Equal(ActionEnum.RIDE_SIT, Pose());
         Assert.Equal(new Vector3(1.4f, 1.25f, 1), rider.Node.Position);
         Assert.Equal("1_100705.mask", front.Sprite?.Name);
         Assert.Equal(0.6f, front.Node.Position.X - 1, 4);                  // from the right edge; never above the picture
         Assert.Equal(0, front.Node.Position.Y - 1, 4);
+
+        ActionEnum Pose()
+        {
+            riding.NewShowImage(null, Vector3.One, null, false, default);
+            return riding.m_Action;
+        }
 
         static SpriteView NewView() => new Node("picture").Add<SpriteView>();
     }

@@ -47,6 +47,7 @@ public abstract partial class RoleFigure
             body.m_IsMainRole = false;
             body.m_SpriteMaskRender ??= m_RideFrontSpriteRender;
             body.ChangeImage(ride);
+            body.m_SpriteRenderer.Sprite = null;                           // the rider himself is seen until the mount is
         }
         else
         {

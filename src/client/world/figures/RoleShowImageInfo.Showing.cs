@@ -94,7 +94,7 @@ public partial class RoleShowImageInfo
             xshake = !xshake;
         }
 
-        if (m_ImageType != RoleImageType.RIDE)                             // the mount places its rider
+        if (!_isSeated)                                                    // the mount places its rider
         {
             if (m_SpriteMaskRender != null)
                 m_SpriteMaskRender.Node.Position = at;
@@ -123,7 +123,10 @@ public partial class RoleShowImageInfo
     /// <summary>Sets the rider on the mount, and what of the mount lies before him over him.</summary>
     private void PlaceRider(Sprite sprite, int texture, Vector3 at)
     {
-        if (m_RideRoleShow is not { } rider || m_RoleAnima.GetRideAnimaOffsetInfo(m_ImageId, texture, rider.m_ImageId) is not { } seat)
+        if (m_RideRoleShow is not { } rider)
+            return;
+        rider.Sit();
+        if (m_RoleAnima.GetRideAnimaOffsetInfo(m_ImageId, texture, rider.m_ImageId) is not { } seat)
             return;
         rider.m_SpriteRenderer.Node.Position = at + new Vector3(seat.roleOffsetX / 100f, seat.roleOffsetY / 100f, 0);
         if (m_SpriteMaskRender is not { } front)

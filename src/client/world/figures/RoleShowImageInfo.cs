@@ -38,6 +38,8 @@ public partial class RoleShowImageInfo
     public bool m_txtFlg;                                                  // the animations are known
     public float m_playComplateOverTime;
 
+    private bool _isSeated;
+
     private readonly RoleAnima m_RoleAnima = Singleton<RoleAnima>.Instance;
 
     /// <summary>Else it holds its last frame.</summary>
@@ -150,5 +152,15 @@ public partial class RoleShowImageInfo
     private void Release() => RoleCharImageMgr.Instance.UnLoadAsset(m_ImageId, m_ImageType, (int)Shown, m_Go);
 
     /// <summary>A rider shows the pose of his mount, unless he is beaten.</summary>
-    private ActionEnum Shown => m_ImageType == RoleImageType.RIDE && m_Action != ActionEnum.DEAD ? m_RideAction : m_Action;
+    private ActionEnum Shown => _isSeated && m_Action != ActionEnum.DEAD ? m_RideAction : m_Action;
+
+    /// <summary>A rider stays on his feet until his mount can be seen.</summary>
+    private void Sit()
+    {
+        if (_isSeated)
+            return;
+        Release();
+        _isSeated = true;
+        Restart();
+    }
 }
