@@ -48,6 +48,9 @@ public partial class GameMainHandler : SingletonTemplate<GameMainHandler>
         {
             var rid = Common.dispatchRid;
             Common.m_ThreadPoolMgr.GetGameSocketDriver(rid).Open.AskAgain(asked => ClientSendProtocolMsg.SendProtocolMsg(asked, true, rid));
+            // It says that the server is out of reach, and takes every click.
+            if (rid == Role.realCurLoginRid)
+                EndWait();
         });
         _heard.Answer<NewRole_GetRoleItem.response>(OnGetItemInfoResponse);
         _heard.Answer<NewRole_GetRolePet.response>(OnGetPetInfoResponse);

@@ -290,6 +290,20 @@ public sealed class BagTests : IDisposable
         Assert.Equal<long>([pet.hpMax, pet.physicalAttack, pet.physicalDefense, pet.agile], Server.PetMaker.NaturalValues(pet));
     }
 
+    /// <summary>Nothing covers the window any longer, and what was lost with the line is heard anew.</summary>
+    [Fact]
+    public void AnEggIsHatchedAsSoonAsTheLineIsBack()
+    {
+        const long egg = 2026;
+        _game.World.Bag.Give(_game.Player, egg, 1);
+        _game.Frames(3);
+        _game.Open<UICustomMMScreen>(new UICustomMMScreenParameter((int)Held.Keys.Single(), Singleton<Role>.Instance));
+        _game.LoseTheLine(() => _game.Click("UICustomMM/btnOk"));
+        Assert.Empty(_game.Player.Pets);
+        _game.Click("UICustomMM/btnOk");
+        Assert.Single(_game.Player.Pets);
+    }
+
     [Fact]
     public void EggsGetNothingThatIsForPets()
     {
