@@ -32,9 +32,9 @@ public sealed class Bounty
     [JsonPropertyName("Now")]                                              // as stored worlds call it
     public WtaskMarketInfo Current => As(State switch { BountyState.Listed => 0, BountyState.Taken => 1, _ => 2 });
 
-    /// <summary>As its owner finds it in the records, where 2 is a withdrawal.</summary>
+    /// <summary>As its owner finds it in the records, where 2 is a withdrawal, and 3 that the taker hasn't done it.</summary>
     public WtaskMarketInfo OfOwner =>
-        As(State switch { BountyState.Listed => 0, BountyState.Withdrawn => 2, BountyState.Settled => 3, _ => 1 });
+        As(State switch { BountyState.Listed => 0, BountyState.Withdrawn => 2, BountyState.GivenUp or BountyState.Settled => 3, _ => 1 });
 
     public WtaskMarketInfo OfTaker => As(HasGivenUp ? 2 : 1);
 

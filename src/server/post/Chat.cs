@@ -126,7 +126,7 @@ internal sealed class Chat(World world) : Topic(world)
     {
         var item = Shown(player, q.targetRid, owner => owner.Items.GetValueOrDefault(q.index));
         if (item == null)
-            yield return Tell(TextId.NothingShown);
+            yield return Tell(TextId.ShownNoMore);
         yield return new NewRole_GetRoleItem.response { isOK = item != null, itemInfo = item, index = q.index, targetRid = q.targetRid };
     }
 
@@ -135,7 +135,7 @@ internal sealed class Chat(World world) : Topic(world)
     {
         var pet = Shown(player, q.targetRid, owner => owner.Pets.GetValueOrDefault(q.index));
         if (pet == null)
-            yield return Tell(TextId.NothingShown);
+            yield return Tell(TextId.ShownNoMore);
         yield return new NewRole_GetRolePet.response { isOK = pet != null, petInfo = pet, index = q.index, targetRid = q.targetRid };
     }
 }

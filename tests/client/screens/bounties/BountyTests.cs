@@ -311,7 +311,7 @@ public sealed class BountyTests : IDisposable
 
     /// <summary>The offer would have ended long before the taker's time is over.</summary>
     [Fact]
-    public void ATakenBountyIsUnderWayForBoth()
+    public void ATakenBountyIsUnderWayForBothUntilItIsGivenUp()
     {
         var bounty = Publish();
         _now += 50 * 60;
@@ -319,8 +319,12 @@ public sealed class BountyTests : IDisposable
         _now += 30 * 60;
         Send(() => ClientSendProtocolMsg.SendSystemHeart(0));
         var kept = Assert.Single(_game.World.Bounties.All, b => b.Info == bounty);
-        Assert.Equal((6, 0),
-            (DataManager.Instance.GetMyUpRecordStage(kept.OfOwner), DataManager.Instance.GetMyDoRecordStage(kept.OfTaker)));
+        Assert.Equal((6, 0), Stages());
+        Ask(_other, new NewRoleWTask_GiveUpMarketWtask.request { uniqueIndex = bounty.uniqueIndex });
+        Assert.Equal((3, 2), Stages());
+
+        (int Owner, int Taker) Stages() =>
+            (DataManager.Instance.GetMyUpRecordStage(kept.OfOwner), DataManager.Instance.GetMyDoRecordStage(kept.OfTaker));
     }
 
     /// <summary>A pet can't be given for two needs.</summary>
