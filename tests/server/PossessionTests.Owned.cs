@@ -151,7 +151,19 @@ public sealed partial class PossessionTests
         var (strong, weak) = (Pet(kind, 90), Pet(kind, 10));
         bool Enter(PetInfo pet) =>
             Ask<NewRank_NewRankUploadPet.response>(_ann, new NewRank_NewRankUploadPet.request { petIndex = pet.petIndex }).isOK;
+        Assert.True(Enter(weak));
+        var listed = Ask<NewRank_GetNewRankInfo.response>(_ann, new NewRank_GetNewRankInfo.request { imageId = weak.imageId }).rankList!
+            .Single(row => row.rid == _ann.Role.rid);
         Assert.Equal((true, false), (Enter(strong), Enter(weak)));
+
+        // Others still see the list as it was.
+        var seen = new Rank_GetRankDetailInfo.request
+        {
+            imageId = weak.imageId,
+            showRid = listed.rid,
+            showPetUniqueIndex = listed.uniqueIndex,
+        };
+        Assert.Equal(strong.level, Ask<Rank_GetRankDetailInfo.response>(_ann, seen).petInfo?.level);
     }
 
     [Fact]

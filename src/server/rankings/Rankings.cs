@@ -39,7 +39,8 @@ internal sealed partial class Rankings(World world) : Topic(world)
     internal IEnumerable<SprotoTypeBase> ShowRanked(Player player, Rank_GetRankDetailInfo.request q)
     {
         var answer = new Rank_GetRankDetailInfo.response();
-        if (PetsOf(q.imageId).FirstOrDefault(ranked => ranked.Info.uniqueIndex == q.showPetUniqueIndex) is { } found)
+        // By its owner, who may have entered a better one since the list was read.
+        if (PetsOf(q.imageId).FirstOrDefault(ranked => ranked.Info.rid == q.showRid) is { } found)
             answer.petInfo = found.Pet;
         yield return answer;
     }
