@@ -37,9 +37,15 @@ public partial class PetLogic
     /// <summary>As its owner calls it, to be shown.</summary>
     public string GetPetName(PetInfo pet) => string.IsNullOrEmpty(pet.name) ? GetPetNameById(pet.petId) : StringUtil.TypedName(pet.name);
 
-    /// <summary>For questions about pets that go: several may be of one kind.</summary>
-    public string GetNamesAndLevels(IEnumerable<PetInfo> pets) =>
-        string.Join('、', pets.Select(pet => $"{GetPetName(pet)}（{Text(TextId.LevelAfterRebirths, pet.trans, pet.level)}）"));
+    /// <summary>For questions about pets that go: several may be of one kind. Of many, those are named that one would miss most.</summary>
+    public string GetNamesAndLevels(IEnumerable<PetInfo> pets)
+    {
+        const int most = 3;
+        var all = pets.ToList();
+        var named = all.Count <= most ? all : all.OrderByDescending(pet => (pet.trans, pet.level)).Take(most);
+        return string.Join('、', named.Select(pet => $"{GetPetName(pet)}（{Text(TextId.LevelAfterRebirths, pet.trans, pet.level)}）"))
+            + (all.Count > most ? Text(TextId.AmongPets, all.Count) : "");
+    }
 
     /// <summary>The same without its colour. What stands between the first two ">" counts, as names were once written.</summary>
     public static string GetBareName(PetInfo pet) =>

@@ -18,7 +18,8 @@ public partial class DialogButton
                 Open<UIStoreScreen>();
         }
 
-        var question = Text(menuButtonInfo.serverScirptId == BeginAnew ? TextId.AskForPetRebirth : TextId.AskToHandPetOver);
+        var question = Text(menuButtonInfo.serverScirptId == BeginAnew ? TextId.AskForPetRebirth : TextId.AskToHandPetOver,
+            Singleton<PetLogic>.Instance.GetNamesAndLevels(owner.petInfos.TryGetValue(petIndex, out var pet) ? [pet] : []));
         Open<UIConfirmMsgBoxScreen>(new UIConfirmMsgBoxScreenParam(question, Answer, EButtonType.B1, EButtonType.B4, Text(TextId.Confirm),
             Text(TextId.ToShop), isCanClose: true)
         { IsPossible = () => IsFine(owner.Belongings.WhyNot(owner.petInfos.GetValueOrDefault(petIndex), Aim.Show)) });
@@ -54,8 +55,8 @@ public partial class DialogButton
         var items = given.Where(part => part.Key.itemId >= 1)
             .Select(part => $"[{Singleton<ItemLogic>.Instance.GetItemName(part.Key.itemId)}X{Count(part.Key, part.Value)}]\n");
         var money = given.Select(part => Money(part.Key, part.Value));
-        var who = pets is [var only] ? Singleton<PetLogic>.Instance.GetPetName(only) : Text(TextId.Pets, pets.Count);
-        return Text(TextId.RecyclingGives, who, string.Concat(items) + string.Concat(money));
+        return Text(TextId.RecyclingGives, Singleton<PetLogic>.Instance.GetNamesAndLevels(pets),
+            string.Concat(items) + string.Concat(money));
     }
 
     /// <summary>A number, or the least and the most that the dice may give.</summary>

@@ -381,6 +381,7 @@ public sealed class DialogueTests : IDisposable
             new(teacher, rebirth, 0, rebirth, false, 0, 0));
         answer.OnSelectTransmigraPet(-1, 1, false, "");
         _game.Frames(5);
+        Assert.Contains("（0 轉 5 級）", _game.Find("UIConfirmMsgBox/mTxtContent").Get<Label>()!.Text, StringComparison.Ordinal);
         _game.Click("UIConfirmMsgBox/mBtnNo");
         Assert.NotNull(_game.Until(GameUIManager.Instance.GetUI<UIStoreScreen>));
         answer.DestroyScreen();
@@ -402,24 +403,29 @@ public sealed class DialogueTests : IDisposable
         TalkTo(keeper);
         var answer = new DialogButton(GameUIManager.Instance.GetUI<UINPCDialogScreen>()!, Dialogue.btnFunc,
             new(keeper, line, 0, line, false, 0, 0));
-        Assert.Equal(Text(TextId.RecyclingGives, kinds[0].Name, $"[{NameOf(2022)}X2]\n"),
+        Assert.Equal(Text(TextId.RecyclingGives, Names(1), $"[{NameOf(2022)}X2]\n"),
             answer.GetPetRecycleText([Singleton<Role>.Instance.petInfos[1]], Common.m_Configs.GetNpcScriptByID(line)!));
+
+        Assert.EndsWith(Text(TextId.AmongPets, 5), Names(1, 1, 1, 1, 3));
+        Assert.StartsWith(Names(3), Names(1, 1, 1, 1, 3));
 
         Choose("1,2,3", Text(TextId.SomePetsNotWanted));
         Assert.Equal(3, _game.Player.Pets.Count);
 
-        Choose("1,3", Text(TextId.RecyclingGives, Text(TextId.Pets, 2), $"[{NameOf(2022)}X2]\n[{NameOf(2023)}X1-3]\n"));
+        Choose("1,3", Text(TextId.RecyclingGives, Names(1, 3), $"[{NameOf(2022)}X2]\n[{NameOf(2023)}X1-3]\n"));
         Assert.Equal([2L], Singleton<Role>.Instance.petInfos.Keys);
         Assert.Equal(2, Singleton<ItemLogic>.Instance.GetItemCount(2022, 0));
         answer.DestroyScreen();
 
         static string NameOf(long item) => Singleton<ItemLogic>.Instance.GetItemName(item);
+        static string Names(params long[] pets) =>
+            Singleton<PetLogic>.Instance.GetNamesAndLevels(pets.Select(index => Singleton<Role>.Instance.petInfos[index]));
 
         void Choose(string pets, string told)
         {
             answer.OnSelectPet(-1, -1, false, pets);
             _game.Frames(5);
-            Assert.Equal(told, _game.Find("UIConfirmMsgBox/mTxtContent").Get<Label>()!.Text);
+            Assert.Equal(LanguageUtil.InOwnScript(told), _game.Find("UIConfirmMsgBox/mTxtContent").Get<Label>()!.Text);
             _game.Click("UIConfirmMsgBox/mBtn");
             _game.Frames(5);
         }
