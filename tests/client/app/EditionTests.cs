@@ -53,7 +53,7 @@ public class EditionTests
         }
     }
 
-    /// <summary>A tab that only an edition has darkens those that all have.</summary>
+    /// <summary>A tab that only an edition has darkens those that all have, and nothing of their pages is left to press.</summary>
     [Fact]
     public void OneTabOfTheTopUpsIsOn()
     {
@@ -69,6 +69,7 @@ public class EditionTests
             game.Window.Click(draw.togXY.Node);
             game.Frames(3);
             Assert.Equal([draw.togXY], window.AllDown<ToggleBase>(hidden: false).Where(tab => tab.IsOn));
+            Assert.Empty(window.AllDown<UIPayFristCtrl>(hidden: false));
         }
         finally
         {

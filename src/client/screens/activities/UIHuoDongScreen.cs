@@ -23,6 +23,7 @@ public class UIHuoDongScreen(ScreenParameter? p) : Screen<UIHuoDongCtrl>(UIConst
     private static readonly long[] s_tasks = [2035, 2037, 2036];
 
     private string _promise = "";
+    private Activity_RoleLevelActivityInfo.response? _known;
 
     internal static bool IsEarned => Array.TrueForAll(s_tasks, group => Singleton<TaskLogic>.Instance.CheckTaskFinish(group));
 
@@ -37,13 +38,11 @@ public class UIHuoDongScreen(ScreenParameter? p) : Screen<UIHuoDongCtrl>(UIConst
         Now.On(m_Ctrl.btnClose.Clicked, CloseSelf);
         Now.Opens<UIHuoDongLogScreen>(m_Ctrl.btnLog);
         Now.On(m_Ctrl.btnLinQu.Clicked, () => ClientSendProtocolMsg.SendRoleLevelActivityGetReward(Reward, ShownRid));
+        _known = null;
         Now.AnswerOrRefusal<Activity_RoleLevelActivityInfo.response>(answer =>
         {
-            m_Ctrl.txtTime.Text = answer.isOK ? _promise : Text(TextId.NewcomersTimeIsOver);
-            m_Ctrl.btnLinQu.SetActiveEx(answer.isOK);
-            m_Ctrl.btnLinQu.Interactable = IsEarned && !answer.isGet;
-            m_Ctrl.btnLinQu.Node.Down<Label>()!.Text = Text(answer.isGet ? TextId.TakenAlready : TextId.Take);
-            m_Ctrl.effect.ForEach(light => light.SetActiveEx(IsEarned && answer.isOK && !answer.isGet));
+            _known = answer;
+            ShowReward();
         });
         Now.Answer<Activity_RoleLevelActivityGetReward.response>(_ => ClientSendProtocolMsg.SendRoleLevelActivityInfo(ShownRid));
         m_Ctrl.effect.ForEach(light => light.SetActiveEx(false));
@@ -52,9 +51,30 @@ public class UIHuoDongScreen(ScreenParameter? p) : Screen<UIHuoDongCtrl>(UIConst
         m_Ctrl.petCtrl.Use<CommonPetScreen>(new CommonPetScreenParameter((int pet) => UITool.OpenUIPetDetailsScreen(pet, null)))
             .UpdatePet(Pet, 0, 0, true, "");
         m_Ctrl.itemCtrl.Use<UICommonItemScreen>().UpdateItemById(Thing, 1, -1);
+        ShowTasks();
+        Now.OnOwned(() =>
+        {
+            ShowTasks();
+            ShowReward();
+        });
+        ClientSendProtocolMsg.SendRoleLevelActivityInfo(ShownRid);
+    }
+
+    private void ShowTasks()
+    {
         foreach (var (cell, task) in m_Ctrl.itemCtrls.Zip(s_tasks))
             cell.Use<UIHuoDongItemScreen>().Updata(task);
-        ClientSendProtocolMsg.SendRoleLevelActivityInfo(ShownRid);
+    }
+
+    private void ShowReward()
+    {
+        if (_known is not { } reward)
+            return;
+        m_Ctrl.txtTime.Text = reward.isOK ? _promise : Text(TextId.NewcomersTimeIsOver);
+        m_Ctrl.btnLinQu.SetActiveEx(reward.isOK);
+        m_Ctrl.btnLinQu.Interactable = IsEarned && !reward.isGet;
+        m_Ctrl.btnLinQu.Node.Down<Label>()!.Text = Text(reward.isGet ? TextId.TakenAlready : TextId.Take);
+        m_Ctrl.effect.ForEach(light => light.SetActiveEx(IsEarned && reward is { isOK: true, isGet: false }));
     }
 }
 
@@ -136,6 +156,7 @@ public class UINewHuoDongScreen(ScreenParameter? p) : Screen<UINewHuoDongCtrl>(U
         Now.On(m_Ctrl.btnLingQu.Clicked, () => ClientSendProtocolMsg.SendRoleLevelActivityGetReward(UIHuoDongScreen.Reward, ShownRid));
         Now.AnswerOrRefusal<Activity_RoleLevelActivityInfo.response>(OnRoleLevelActivityInfo);
         Now.Answer<Activity_RoleLevelActivityGetReward.response>(_ => ClientSendProtocolMsg.SendRoleLevelActivityInfo(ShownRid));
+        Now.OnOwned(() => m_Ctrl.btnLingQu.Interactable = UIHuoDongScreen.IsEarned);
         ClientSendProtocolMsg.SendRoleLevelActivityInfo(ShownRid);
     }
 
@@ -145,7 +166,6 @@ public class UINewHuoDongScreen(ScreenParameter? p) : Screen<UINewHuoDongCtrl>(U
         m_Ctrl.imgYiLingQu.SetActiveEx(answer.isOK && answer.isGet);
         m_Ctrl.btnLingQu.SetActiveEx(answer.isOK && !answer.isGet);
         m_Ctrl.btnLingQu.Interactable = UIHuoDongScreen.IsEarned;
-        if (answer.isOK)
-            m_Ctrl.txtTime.Text = _label + Timer.ConvertUnixTimeToString(answer.overDate);
+        m_Ctrl.txtTime.Text = _label + Timer.ConvertUnixTimeToString(answer.overDate);
     }
 }

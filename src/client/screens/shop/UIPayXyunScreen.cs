@@ -111,7 +111,8 @@ public class UIPayXyunScreen(UISubCtrlBase control, ScreenParameter? p) : Page<U
         if (_days.Chosen == 0)
             return;
         var (of, date, price) = (Shown, _days.Chosen, cash);
-        Ask(Text(TextId.AskToBuyDailyGift, price), () => CashPoints.Affords(of, price),
+        Ask(Text(TextId.AskToBuyDailyGift, price),
+            () => IsFine(_days.Chosen == date ? 0 : TextId.NotForSaleNow) && CashPoints.Affords(of, price),
             () => ClientSendProtocolMsg.SendLotteryEveryRechargeBuy(date, of.roleAttr.rid));
     }
 }

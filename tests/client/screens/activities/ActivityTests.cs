@@ -219,6 +219,23 @@ public sealed class ActivityTests : IDisposable
         Send(() => ClientSendProtocolMsg.SendRoleLevelActivityGetReward(1, 0));
         Assert.Equal(isOffered ? 1 : 0, Held(71255));
         Assert.False(isOffered && window.btnLinQu.Interactable);           // and once only
+        var other = (UINewHuoDongCtrl)_game.Open<UINewHuoDongScreen>().ctrl;
+        _game.Frames(10);
+        Assert.EndsWith(Timer.ConvertUnixTimeToString(_game.Player.Since + 30 * Day), other.txtTime.Text);
+    }
+
+    [Fact]
+    public void TheGiftForNewcomersOpensWithTheLastTask()
+    {
+        _game.Player.Since = _now;
+        var window = (UIHuoDongCtrl)_game.Open<UIHuoDongScreen>().ctrl;
+        _game.Frames(10);
+        Assert.False(window.btnLinQu.Interactable);
+        foreach (var line in new[] { 2035, 2036, 2037 })
+            _game.World.Tasks.EndLine(_game.Player, line);
+        _game.Frames(10);
+        Assert.DoesNotContain(window.itemCtrls, task => task.btn.Interactable);
+        Assert.True(window.btnLinQu.Interactable);
     }
 
     [Fact]
