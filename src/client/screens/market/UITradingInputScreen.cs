@@ -38,7 +38,8 @@ public class UITradingInputCtrl : UICtrlBase
 /// <summary>How many pieces of a thing, from one pile or several.</summary>
 public class UITradingInputScreen(ScreenParameter? p) : Screen<UITradingInputCtrl, UITradingInputScreenParam>(UIConst.UITradingInput, p)
 {
-    private int itemNum, allNum;
+    private List<ItemInfo> _piles = [];
+    private int itemNum, allNum, _kept;
 
     private int Least => m_Param?.isNoZero == true ? 1 : 0;
 
@@ -46,12 +47,16 @@ public class UITradingInputScreen(ScreenParameter? p) : Screen<UITradingInputCtr
 
     protected override void Open()
     {
-        var piles = m_Param?.itemInfo is { } one ? [one] : m_Param?.itemInfos ?? [];
-        allNum = (int)(m_Param is { itemInfo: not null, count: not -1 and var given } ? given
-            : piles.Sum(pile => pile.overlay - pile.transCount));
-        if (piles is [var first, ..])
-            m_Ctrl.commonItemCtrl.Use<UICommonItemScreen>()
-                .UpdateItemByItemDefine(Common.m_Configs?.GetItemByID(first.itemId), allNum, m_Param!.itemInfo?.itemIndex ?? -1, true);
+        _piles = m_Param?.itemInfo is { } one ? [one] : m_Param?.itemInfos ?? [];
+        var owner = Role.hadLoginRid.Keys.Select(MultiDataMgr<Role>.GetEx).FirstOrDefault(role => _piles.Exists(pile => Has(role, pile)));
+        _kept = m_Param is { itemInfo: not null, count: not -1 and var given } ? Count(_piles) - (int)given : 0;
+        allNum = Count(_piles) - _kept;
+        ShowMost();
+        Now.On(EventManager.OnItemInfo, rid =>
+        {
+            if (owner is { loginOk: true } && rid == owner.roleAttr.rid)
+                CountAgain(owner);
+        });
 
         Now.On(m_Ctrl.subtract.Clicked, () => Choose(itemNum - 1L));
         Now.On(m_Ctrl.add.Clicked, () => Choose(itemNum + 1L));
@@ -60,6 +65,31 @@ public class UITradingInputScreen(ScreenParameter? p) : Screen<UITradingInputCtr
         Now.On(m_Ctrl.btnNo.Clicked, CloseSelf);
         Now.On(m_Ctrl.btnOk.Clicked, Confirm);
         Choose(allNum);
+    }
+
+    private static bool Has(Role role, ItemInfo pile) => role.itemInfos.GetValueOrDefault(pile.itemIndex) == pile;
+    private static int Count(List<ItemInfo> piles) => (int)piles.Sum(pile => pile.overlay - pile.transCount);
+
+    private void ShowMost()
+    {
+        if (_piles is [var first, ..])
+            m_Ctrl.commonItemCtrl.Use<UICommonItemScreen>()
+                .UpdateItemByItemDefine(Common.m_Configs?.GetItemByID(first.itemId), allNum, m_Param!.itemInfo?.itemIndex ?? -1, true);
+    }
+
+    /// <summary>Meals are eaten, and things are found, also while the player thinks.</summary>
+    private void CountAgain(Role owner)
+    {
+        allNum = Count(_piles.FindAll(pile => Has(owner, pile))) - _kept;
+        if (allNum < 1)
+        {
+            Tip(TextId.TooFewItems);
+            CloseSelf();
+            return;
+        }
+
+        ShowMost();
+        Choose(itemNum);
     }
 
     private void Choose(long wanted)

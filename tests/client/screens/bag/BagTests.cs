@@ -277,6 +277,23 @@ public sealed class BagTests : IDisposable
         Assert.Equal(window.Length == 0 ? 1 : 0, _game.Player.Requests.OfType<Item_ItemUse.request>().Count());
     }
 
+    /// <summary>Somebody may eat from the pile while the player thinks how much of it he splits off.</summary>
+    [Fact]
+    public void NoMoreCanBeChosenThanIsLeft()
+    {
+        _game.World.Bag.Give(_game.Player, Meal, 12);
+        Open(EUIBagMode.Bag);
+        EventManager.OnClickItemDetailsFunc.BroadcastMessage(Meal, 1065, Held.Keys.Single(), 12);
+        var window = (UITradingInputCtrl)_game.Until(GameUIManager.Instance.GetUI<UITradingInputScreen>).ctrl;
+        Assert.Equal("11", window.inputNum.Text);
+        _game.World.Bag.Take(_game.Player, Meal, 8);
+        _game.Frames(3);
+        Assert.Equal("3", window.inputNum.Text);
+        _game.World.Bag.Take(_game.Player, Meal, 4);
+        _game.Frames(3);
+        Assert.Null(GameUIManager.Instance.GetUI<UITradingInputScreen>());
+    }
+
     [Fact]
     public void APetIsBornAsStrongAsItsOwnerHasChosen()
     {
