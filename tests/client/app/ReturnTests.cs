@@ -371,9 +371,7 @@ public sealed class ReturnTests
         WindowSheet.MakeArguments();
         presser.Own();
         List<string> typed = [], lost = [];
-        // A slot without a pet gives way to one that holds something.
-        foreach (var screen in WindowSheet.Screens.Where(screen => !screen.Name.StartsWith("UITest", StringComparison.Ordinal)
-            && screen != typeof(UIPetSaveScreen)))
+        foreach (var screen in WindowSheet.Screens.Where(screen => !screen.Name.StartsWith("UITest", StringComparison.Ordinal)))
         {
             if (!presser.Opens(screen) || GameUIManager.Instance.GetUI(screen) is not { } window)
                 continue;

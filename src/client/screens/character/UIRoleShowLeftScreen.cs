@@ -15,6 +15,7 @@ public class UIRoleShowLeftScreen(UISubCtrlBase control, ScreenParameter? p) : P
     private const string Key = "roleShow";
     private const float FigureScale = 1.1f;
 
+    private readonly Scope _card = new();
     private Role? role;
     private UIRoleResult? uiRoleResult;
     private string _newName = "";
@@ -42,6 +43,7 @@ public class UIRoleShowLeftScreen(UISubCtrlBase control, ScreenParameter? p) : P
         });
         Now.Answer<Role_NewChangeRoleName.response>(answer => m_Ctrl.txtName.Text = StringUtil.TypedName(answer.newName));
         Now.Own(() => UIRoleAgenter.Instance.HideUIRole(Key));
+        Now.Own(_card.End);
     }
 
     public void SetRole(Role shown)
@@ -86,6 +88,9 @@ public class UIRoleShowLeftScreen(UISubCtrlBase control, ScreenParameter? p) : P
         m_Ctrl.txtRide.SetActiveEx(isFreeToRide);
         if (isFreeToRide)
             m_Ctrl.txtRide.Text = Text(TextId.AllMountsUntil, TimeUtil.ConvertUnixTimeToString(attr.allRideTime));
+        // No word comes from the server when the card runs out, and the page of the mounts has to hear of it too.
+        _card.End();
+        _card.At(attr.allRideTime, () => EventManager.OnRoleInfo.BroadcastMessage(attr.rid));
         m_Ctrl.txtName.Text = StringUtil.TypedName(attr.name);
         m_Ctrl.txtLv.Text = $"{StringUtil.GetRoleLevel(attr)}({attr.rid})";
         m_Ctrl.imgHead.Sprite = UITool.GetHeadSprite(attr.headId);

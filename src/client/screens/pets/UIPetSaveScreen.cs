@@ -51,34 +51,32 @@ public class UIPetSaveScreen(ScreenParameter? p) : Screen<UIPetSaveCtrl, UIPetSa
             Now.On(m_Ctrl.btnTabs[i].Clicked, () => Save(shown, slot));
         }
 
-        Now.On(m_Ctrl.load.Clicked, () => AskAbout(TextId.AskToLoadSavedPet, shown, slot =>
+        Now.On(m_Ctrl.load.Clicked, () => AskAbout(TextId.AskToLoadSavedPet, shown, WhyNotLoad, slot =>
         {
-            if (shown.pet.status == (long)PetStatus.RIDE)
-            {
-                Tip(TextId.NotWhileRidden);
-                return;
-            }
-
             Send(shown, Load, slot + 1);
             CloseSelf();
         }));
-        Now.On(m_Ctrl.del.Clicked, () => AskAbout(TextId.AskToDeleteSavedPet, shown, slot =>
+        Now.On(m_Ctrl.del.Clicked, () => AskAbout(TextId.AskToDeleteSavedPet, shown, () => 0, slot =>
         {
             Send(shown, Delete, slot + 1);
             index = -1;
         }));
         ShowInfo();
+
+        TextId WhyNotLoad() => Shown.roleAttr.status == (long)RoleStatus.BATTLE ? TextId.ForbiddenInBattle
+            : shown.pet.status == (long)PetStatus.RIDE ? TextId.NotWhileRidden : 0;
     }
 
     public void ShowInfo() => ShowSave(m_Param!.pet);
 
-    /// <summary>Shows the slot that was chosen while it is filled, else the first that is.</summary>
+    /// <summary>Shows the slot that was chosen, or the first that is filled.</summary>
     public void ShowSave(PetInfo pet)
     {
         var filled = Enumerable.Range(0, Tabs.Length).Where(slot => SlotOf(pet, slot) != null).ToList();
         for (var i = 0; i < Tabs.Length; i++)
             m_Ctrl.btnTabs[i].SetActiveEx(!filled.Contains(i));
-        index = filled.Contains(index) ? index : filled.Count == 0 ? -1 : filled[0];
+        if (index < 0 && filled.Count > 0)
+            index = filled[0];
         for (var i = 0; i < Tabs.Length; i++)
             Tabs[i].isOn = i == index;
         if (index == -1)
@@ -155,10 +153,10 @@ public class UIPetSaveScreen(ScreenParameter? p) : Screen<UIPetSaveCtrl, UIPetSa
         });
     }
 
-    private void AskAbout(TextId question, UIPetSaveScreenParameter shown, Action<int> yes)
+    private void AskAbout(TextId question, UIPetSaveScreenParameter shown, Func<TextId> whyNot, Action<int> yes)
     {
         var slot = index;
         if (SlotOf(shown.pet, slot) is { } saved)
-            Ask(Text(question, Pets.GetPetName(shown.pet), Pets.GetPetStarText(saved.petStar, shown.pet.petId)), () => yes(slot));
+            Ask(Text(question, Pets.GetPetName(shown.pet), Pets.GetPetStarText(saved.petStar, shown.pet.petId)), whyNot, () => yes(slot));
     }
 }

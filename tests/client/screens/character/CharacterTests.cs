@@ -393,6 +393,18 @@ public sealed class CharacterTests : IDisposable
         Assert.Equal((attack + 10, agility + 20), (Role.physicalAttack, Role.agile));
     }
 
+    [Fact]
+    public void MountsOfACardAreSeenToGoWhenItRunsOut()
+    {
+        _game.Until(() => Client.Role.serverTime > 0 ? _game : null);
+        Tell(new() { allRideTime = Client.Role.serverTime + 3 });
+        Open(ERoleInfoMode.Ride);
+        var (until, life) = (_game.Find("leftCtrl/txtRide"), Shown("rideCtrl/txtHp"));
+        _game.Frames(50, 0.1);
+        Assert.False(until.Active);
+        Assert.NotEqual(life, Shown("rideCtrl/txtHp"));
+    }
+
     [Theory]
     [InlineData("新名字", 100_000, "新名字")]
     [InlineData("新名字", 0, "旅人")]

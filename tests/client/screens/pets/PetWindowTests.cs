@@ -34,6 +34,22 @@ public sealed class PetWindowTests : IDisposable
         Assert.Equal("水滴團子", LanguageUtil.InOwnScript(Window<UIPetBasePetScreen>().Pet!.name));
     }
 
+    [Theory]
+    [InlineData(RoleStatus.BATTLE, PetStatus.REST)]
+    [InlineData(RoleStatus.NORMAL, PetStatus.RIDE)]
+    public void NobodyIsAskedAboutAStateToWhichAPetCannotReturnNow(RoleStatus role, PetStatus pet)
+    {
+        var state = new PetInfo.saveDetailInfo { level = 140, trans = 1, hpMax = 900 };
+        var shown = new PetInfo { petIndex = 2, status = (long)pet, saveInfo = [state] };
+        _game.Player.Send(new Pet_PetInfo.request { petInfo = new() { [2] = shown } });
+        _game.Player.Send(new Role_RoleInfo.request { roleAttr = new() { rid = 1, status = (long)role } });
+        _game.Frames(5);
+        _game.Open<UIPetSaveScreen>(new UIPetSaveScreenParameter(Mine[2], 2, 1));
+        _game.Click("UIPetSave/load");
+        Assert.False(GameUIManager.Instance.IsHasUI<UIConfirmMsgBoxScreen>());
+        Assert.True(GameUIManager.Instance.IsHasUI<UIPetSaveScreen>());
+    }
+
     /// <summary>Those of others are shown in a window of their own, market goods above all.</summary>
     [Fact]
     public void APetThatNeverHadABlessingHasItsValuesAllTheSame()
