@@ -119,7 +119,7 @@ public sealed class MapTransferTests : IDisposable
     [Fact]
     public void OffersOneJourneyASecondOnPictures()
     {
-        _game.World.On<Transfer_TransferTo.request>((_, _) => []);
+        _game.World.On<Transfer_TransferTo.request>((_, _) => [new Transfer_TransferTo.response()]);
         _game.Open<UINewMapTransferScreen>();
         _game.Click("item1Ctrl/btns");
         _game.Frames(24);

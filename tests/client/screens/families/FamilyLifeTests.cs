@@ -159,7 +159,7 @@ public sealed class FamilyLifeTests : IDisposable
 
         ClientSendProtocolMsg.SendNewGuildChangePost(others[1].rid, 3, 0);
         _game.Frames(10);
-        Assert.Equal((others[1].name, false, Text(TextId.LeaveFamily)),
+        Assert.Equal((LanguageUtil.InOwnScript(others[1].name), false, Text(TextId.LeaveFamily)),
             (card.patriarchName.Text, card.gift.GetActiveEx(), card.exitText.Text));
     }
 
