@@ -52,13 +52,15 @@ internal sealed class Catching(World world) : Topic(world)
     internal bool HasRoom(Player player, int caught) =>
         player.Belongings.WhyNotCatch(caught, FreeInDepot(player) > 0) == 0;
 
-    /// <summary>Hands a caught pet over, and does with it what the role was told.</summary>
+    /// <summary>Hands a caught pet over, and does with it what the role was told.
+    /// Only the kind that it catches by itself is let go.</summary>
     internal void Bring(Player player, MonsterDefine kind, long level)
     {
         World.Pets.Praise(TextId.CaughtRarePet, player.Role.name, kind.ID);
         var pet = World.Pets.Meet(kind, level);
-        var rule = player.Role.catchPetSetting is { catchPetSettingFlg: true } set && set.petId == kind.ID ? set : new();
-        if (rule.autoDelete && (pet.physicalAttack < rule.gj || pet.physicalDefense < rule.fy || pet.agile < rule.mj))
+        var rule = player.Role.catchPetSetting ?? new();
+        if (rule is { catchPetSettingFlg: true, autoDelete: true } && rule.petId == kind.ID
+            && (pet.physicalAttack < rule.gj || pet.physicalDefense < rule.fy || pet.agile < rule.mj))
             Discard(player, pet);
         // Others may have come during the battle.
         else if ((rule.autoSaveDepot || player.Pets.Count >= Pets.Most) && FreeInDepot(player) is > 0 and var place)

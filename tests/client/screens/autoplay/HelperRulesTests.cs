@@ -348,6 +348,21 @@ public sealed class HelperRulesTests : IDisposable
         Assert.Contains(Heard(me).OfType<Other_SystemTip.request>(), tip => tip.lanID == (long)TextId.NoRoomToCatch);
     }
 
+    /// <summary>Or of another kind than the one that the role looks for.</summary>
+    [Theory]
+    [InlineData(false, Fox)]
+    [InlineData(true, Rabbit)]
+    public void WhatThePlayerCatchesHimselfGoesToTheDepotButIsNotLetGo(bool catchesByItself, long wanted)
+    {
+        var me = Newcomer();
+        me.Role.catchPetSetting = new()
+        {
+            catchPetSettingFlg = catchesByItself, petId = wanted, autoSaveDepot = true, autoDelete = true, gj = 900,
+        };
+        _world.Catching.Bring(me, _world.Tables!.GetMonsterByID(Fox, null)!, 5);
+        Assert.Equal(Fox, Assert.Single(me.Depot.Pets.Values).petId);
+    }
+
     [Fact]
     public void WhatWasSetForAllRolesCanBeTakenBack()
     {

@@ -23,7 +23,7 @@ public sealed class SettingTests : IDisposable
 
         _game.Click("togInvitation/checkmark");
         Assert.False(_game.Player.Role.teamInviteFlag);
-        _game.Click("togWeather/background");
+        _game.Click("togWeather/label");
         Assert.Equal(1, LocalStore.GetIntValue(LocalName.WeatherFlg));
     }
 
