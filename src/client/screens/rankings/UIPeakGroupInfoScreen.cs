@@ -56,12 +56,9 @@ public class UIPeakGroupInfoScreen(ScreenParameter? p) : Screen<UIPeakGroupInfoC
             if (data.PairsOf(Stage).Count == 0)
                 m_selcetIdx = 0;
             UpdateUI();
-        });
-        Now.Answer<PeakPK_TimeToGuess.request>(told =>
-        {
-            _openUntil = Clock.Now + told.seconds;
             ShowTime();
         });
+        Now.Answer<PeakPK_TimeToGuess.request>(told => _openUntil = Clock.Now + told.seconds);
         if (m_Ctrl.txtTime is { } time)
             Now.Own(Scheduler.Get(time, -1, 1, ShowTime).StartScheduler());
         Now.Answer<Other_GetPeakPKVideos.response>(answer => videosInfos = answer.videosInfos ?? videosInfos);
@@ -82,11 +79,13 @@ public class UIPeakGroupInfoScreen(ScreenParameter? p) : Screen<UIPeakGroupInfoC
         ClientSendProtocolMsg.SendPeakPKAllData(ShownRid);
     }
 
+    /// <summary>Another stage than the one that is guessed about may be shown.</summary>
     private void ShowTime()
     {
-        var left = TimeSpan.FromSeconds(Math.Max(0, Math.Ceiling(_openUntil - Clock.Now)));
+        var stage = _stages.ElementAtOrDefault((int)_data.stage - 1).Tab?.Node.Down<Label>()?.Text ?? "";
+        var left = TimeSpan.FromSeconds(Math.Max(0, Math.Round(_openUntil - Clock.Now)));
         if (m_Ctrl.txtTime is { } time)
-            time.Text = left > TimeSpan.Zero ? Text(TextId.PeakGuessesLeft, $"{left:m\\:ss}") : Text(TextId.PeakGuessesClosed);
+            time.Text = left > TimeSpan.Zero ? Text(TextId.PeakGuessesLeft, stage, $"{left:m\\:ss}") : Text(TextId.PeakGuessesClosed);
     }
 
     private void Choose(int tab)

@@ -60,9 +60,9 @@ public sealed class PeakTests : IDisposable
         string Shown(string label) => _game.Find(label).Get<Label>()!.Text;
         _game.Open<UIPeakGroupInfoScreen>();
         _game.Frames(3);
-        Assert.Equal(Text(TextId.PeakGuessesLeft, "2:00"), Shown("UIPeakGroupInfo/txtTime"));
-        for (var stage = 1; stage <= Final; stage++)
+        foreach (var stage in new[] { "十六強", "八強", "準決賽", "決賽" })
         {
+            Assert.Equal(Text(TextId.PeakGuessesLeft, stage, "2:00"), Shown("UIPeakGroupInfo/txtTime"));
             FightStage();
             Assert.NotEqual("", Shown("panel16jin8/mwinName"));
         }
