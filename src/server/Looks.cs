@@ -131,6 +131,8 @@ internal sealed class Looks(World world) : Topic(world)
         };
         player.Send(new Role_RoleInfo.request { roleAttr = change });
         player.Show(change);
+        World.Rankings.TakeFace(role);
+        World.Melees.TakeFace(role);
     }
 
     private static long MountOf(Player player) => RiddenBy(player) is { } pet ? player.Belongings.MountFor(pet) : 0;

@@ -226,8 +226,8 @@ internal sealed partial class Roles(World world) : Topic(world)
         (var before, player.Role.name) = (player.Role.name, name);
         player.Show(new() { rid = player.Role.rid, name = player.Role.name });
         World.Families.TellOfName(player);
-        World.Rankings.TakeName(player.Role);
-        World.Melees.TakeName(player.Role);
+        World.Rankings.TakeFace(player.Role);
+        World.Melees.TakeFace(player.Role);
         World.Contests.TakeName(player.Role, before);
         World.Payments.TakeName(player.Role, before);
         player.Fight?.TellOfNames(player);

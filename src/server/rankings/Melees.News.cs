@@ -144,12 +144,19 @@ public sealed partial class Melees
             _heroes.Remove(_heroes.Keys.Min());
     }
 
-    internal void TakeName(RoleAttr role)
+    internal void TakeFace(RoleAttr role)
     {
         foreach (var hero in _heroes.Values.Select(week => week.GetValueOrDefault(role.rid)).OfType<Hero>())
+        {
             hero.name = role.name;
+            (hero.imageId, hero.ridePetImage) = (role.imageId, role.ridePetImage);
+        }
+
         foreach (var fighter in Over.Append(_current).SelectMany(melee => melee?.Fighters ?? []).Where(one => one.Rid == role.rid))
+        {
             fighter.Name = role.name ?? "";
+            (fighter.Image, fighter.Ride) = (role.imageId, role.ridePetImage);
+        }
     }
 
     private static string NameOf(long monday)

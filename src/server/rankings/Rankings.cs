@@ -79,12 +79,15 @@ internal sealed partial class Rankings(World world) : Topic(world)
         yield return new NewRank_NewRankUploadPet.response { isOK = isOK, petIndex = q.petIndex, uploadType = q.uploadType };
     }
 
-    /// <summary>Whoever is ranked is found under the name that he has now.</summary>
-    internal void TakeName(RoleAttr role)
+    /// <summary>Whoever is ranked stands there as he looks now, under the name that he has now.</summary>
+    internal void TakeFace(RoleAttr role)
     {
         _rankedPets.FindAll(ranked => ranked.Info.rid == role.rid).ForEach(ranked => ranked.Info.name = role.name);
         foreach (var payer in _payers.Values.Select(month => month.GetValueOrDefault(role.rid)).OfType<Payer>())
+        {
             payer.name = role.name;
+            (payer.imageId, payer.ridePetImage) = (role.imageId, role.ridePetImage);
+        }
     }
 
     private IEnumerable<RankedPet> PetsOf(long image)

@@ -315,7 +315,7 @@ public sealed class ContestTests : IDisposable
         Assert.Contains((long)TextId.PetCarriesYou, Told(me));
     }
 
-    /// <summary>Each month has a list of its own, and keeps it.</summary>
+    /// <summary>Each month has a list of its own, and keeps it. Whoever is in it looks as he does now.</summary>
     [Fact]
     public void TopUpsCountForTheMonthInWhichTheyWerePaid()
     {
@@ -328,6 +328,9 @@ public sealed class ContestTests : IDisposable
         _world.Rankings.CountPayment(me.Role, 1);
         Assert.Equal(me.Role.rid, PayersOf(monthsAgo: 0)[0].rid);
         Assert.Equal(then, PayersOf(monthsAgo: 1).Select(payer => (payer.rid, payer.price)));
+        me.Role.rawImageId = 100005;
+        _world.Looks.ShowBody(me);
+        Assert.All([0, 1], month => Assert.Equal(100005, PayersOf(month)[0].imageId));
 
         List<RechargeRankProtocl_GetRechargeRankInfo.response.rechargeRankInfo> PayersOf(int monthsAgo)
         {
