@@ -51,6 +51,7 @@ public sealed class StoryTests : IDisposable
         _me.Say("完成任務");
         _me.Click(_me.SeeText("UIPutInPet", "莓果團子"));
         _me.Click("UIPutInPet/putIn");
+        _me.Confirm();
         WaitForEnd(100700001);
 
         _me.Take(100800001);

@@ -148,6 +148,7 @@ public class UIDayEntrustScreen(UISubCtrlBase control, ScreenParameter? p) : Pag
             {
                 WhyNot = pet => Shown.Belongings.WhyNot(pet, Aim.Exchange) is not 0 and var fault ? fault
                     : pet.level >= wish.Level ? 0 : TextId.PetLevelTooLow,
+                IsHandIn = true,
             }, isAsycLoad: true);
             return;
         }

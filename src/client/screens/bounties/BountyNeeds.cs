@@ -27,6 +27,7 @@ internal static class BountyNeed
             TextId.ChoosePet, role.roleAttr.rid, false)
         {
             WhyNot = pet => WhyNot(role, pet, need),
+            IsHandIn = true,
         }, isAsycLoad: true);
     }
 }

@@ -54,9 +54,18 @@ public class UIXuanShangTjScreen(ScreenParameter? p) : Screen<UIXuanShangTjCtrl,
 
         // Whoever lacks something may fetch it, and keeps the pets that he has chosen.
         Now.Answer<RoleTaskWTask_finishWTRoleTaskToMarket.response>(_ => CloseSelf());
-        Now.On(m_Ctrl.btn.Clicked, () => ClientSendProtocolMsg.SendfinishWTRoleTaskToMarket(quest.uniqueIndex,
-            [.. shangTjItemScreens.Select(row => row.TijaioIndex).Where(index => index >= 1)], ShownRid));
+        Now.On(m_Ctrl.btn.Clicked, () =>
+        {
+            var pets = shangTjItemScreens.Select(row => Shown.petInfos.GetValueOrDefault(row.TijaioIndex)).OfType<PetInfo>().ToList();
+            if (pets.Count == 0)
+                HandIn(quest, pets);
+            else
+                AskToHandIn(Shown, pets, pet => Shown.Belongings.WhyNot(pet, Aim.Exchange), () => HandIn(quest, pets));
+        });
     }
+
+    private void HandIn(roleTaskMarketInfo quest, List<PetInfo> pets) =>
+        ClientSendProtocolMsg.SendfinishWTRoleTaskToMarket(quest.uniqueIndex, [.. pets.Select(pet => pet.petIndex)], ShownRid);
 
     private bool IsGiven(PetInfo pet) => shangTjItemScreens.Exists(row => row.TijaioIndex == pet.petIndex);
 }

@@ -44,14 +44,11 @@ public class UIPutInPetScreen(ScreenParameter? p) : Screen<UIPutInPetCtrl, UIPut
             return;
         }
 
-        if (Shown.Belongings.WhyNot(pet, Aim.Use) is not 0 and var fault)
+        AskToHandIn(Shown, [pet], held => Shown.Belongings.WhyNot(held, Aim.Use), () =>
         {
-            Tip(fault);
-            return;
-        }
-
-        ClientSendProtocolMsg.SendNpcInteractPet(asked.npcId, asked.arg.scriptId, asked.arg.taskId, pet.petIndex, ShownRid);
-        CloseSelf();
+            ClientSendProtocolMsg.SendNpcInteractPet(asked.npcId, asked.arg.scriptId, asked.arg.taskId, pet.petIndex, ShownRid);
+            CloseSelf();
+        });
     }
 
     private static TextId WhyNot(PetInfo pet, TaskPetSet? wanted) => wanted == null ? TextId.TaskAsksForAnotherPet

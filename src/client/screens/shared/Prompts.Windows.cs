@@ -56,6 +56,12 @@ public static partial class Prompts
 
     public static void Ask(string question, Func<TextId> whyNot, Action yes) => Ask(question, () => IsFine(whyNot()), yes);
 
+    /// <summary>Pets that their owner gives away for good.</summary>
+    public static void AskToHandIn(Role owner, List<PetInfo> pets, Func<PetInfo, TextId> whyNot, Action yes) =>
+        Ask(Text(TextId.AskToHandPetOver, Singleton<PetLogic>.Instance.GetNamesAndLevels(pets)),
+            () => pets.ConvertAll(pet => owner.petInfos.TryGetValue(pet.petIndex, out var held) ? whyNot(held) : TextId.NoSuchPet)
+                .Find(fault => fault != 0), yes);
+
     public static void AskOk(string question, Func<TextId> whyNot, Action yes) =>
         Ask(question, () => IsFine(whyNot()), yes, EBoxStyle.Yes);
 

@@ -19,6 +19,9 @@ public class UISelectPetMsgBoxScreenParam : RoleParameter
     /// <summary>Why one of those on offer can't be taken after all. The words may name it, and how far it may be ahead.</summary>
     public Func<PetInfo, TextId>? WhyNot;
 
+    /// <summary>Whoever is chosen goes for good, so the player is asked once more.</summary>
+    public bool IsHandIn;
+
     /// <summary>For what no egg can do yet.</summary>
     public static bool IsHatched(PetInfo pet) => !pet.isFusionEgg;
 
@@ -137,6 +140,14 @@ public class UISelectPetMsgBoxScreen(ScreenParameter? p)
             return;
         }
 
+        if (m_Param!.IsHandIn)
+            AskToHandIn(m_Param.role, chosen.ConvertAll(c => c.Pet), pet => m_Param.WhyNot?.Invoke(pet) ?? 0, () => Give(chosen));
+        else
+            Give(chosen);
+    }
+
+    private void Give(List<PetChoice> chosen)
+    {
         if (m_Param!.bMultiSelect)
             m_Param.onSelectPet?.Invoke(-1, -1, false, string.Join(',', chosen.Select(c => c.Index)));
         else

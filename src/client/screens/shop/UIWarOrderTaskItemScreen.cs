@@ -111,6 +111,6 @@ public class UIWarOrderTaskItemScreen(UISubCtrlBase control, ScreenParameter? p)
         else
             windows.OpenUI<UISelectPetMsgBoxScreen>(new UISelectPetMsgBoxScreenParam((_, pet, _, _) =>
                 ClientSendProtocolMsg.SendWarOrderHandle(index, GivePet, pet, rid), [Wanted()], TextId.ChoosePet, rid, false)
-            { WhyNot = pet => role.Belongings.WhyNot(pet, Aim.Use) }, isAsycLoad: true);
+            { WhyNot = pet => role.Belongings.WhyNot(pet, Aim.Use), IsHandIn = true }, isAsycLoad: true);
     }
 }

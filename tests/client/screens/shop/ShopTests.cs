@@ -153,6 +153,8 @@ public sealed class ShopTests : IDisposable
         _game.Click("UISelectPetMsgBox/btnSelect");                         // nothing is chosen yet
         _game.Click("UISelectPetMsgBox/togClick");
         _game.Click("UISelectPetMsgBox/btnSelect");
+        Assert.True(_game.Player.Pets.ContainsKey(pet.petIndex));
+        _game.Click("UIConfirmMsgBox/mBtnYes");
         _game.Frames(3);
         Assert.Equal((false, 1L), (_game.Player.Pets.ContainsKey(pet.petIndex), Me.warOrderTaskList![0].taskStatus));
     }
