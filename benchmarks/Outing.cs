@@ -153,7 +153,7 @@ internal abstract class Outing
     internal sealed class Guest(Player player)
     {
         private readonly HashSet<TextId> _texts = [];
-        private RpcEnd _line = new();
+        private readonly RpcEnd _line = new();
         private long _asked;
 
         public Player Player = player;
@@ -174,7 +174,6 @@ internal abstract class Outing
         {
             Player.Leave();
             Player.Role.isAfk = false;
-            _line = new();
             Player.Wire = (packet, _) => Hear(packet);
             Ask(new Role_RoleLogin.request { loginRid = Player.Role.rid });
             Ask(new NewManor_GetManorFightStatus.request());
