@@ -52,8 +52,9 @@ public class ReuseLayoutTests
     [Theory]
     [InlineData("cellSize=100,20 space=5", true)]
     [InlineData("cellSize=100,60 space=5", false)]
+    [InlineData("cellSize=100,32 space=4", true)]
     [InlineData("cellSize=95,100 space=5 dir=Horizontal", true)]
-    public void AListThatEndsBetweenTwoRowsHasABar(string options, bool bar)
+    public void AListThatLooksWholeHasABarWhereItGoesOn(string options, bool bar)
     {
         using var stage = Lists(options);
         var list = ((ListCtrl)stage.Open<ListScreen>().ctrl).list;
