@@ -52,6 +52,10 @@ public partial class PetLogic
         Singleton<PetLogic>.Instance.GetPetName(pet).Split('>') is [_, var bare, ..] ? bare.Split('<')[0]
             : Singleton<PetLogic>.Instance.GetPetName(pet);
 
+    /// <summary>For questions about what gives a pet another aura: it has one at a time.</summary>
+    public string GetLossOfAura(PetInfo pet) =>
+        Common.m_Configs?.GetAruaByID(pet.petUseAruaId, null) is { } aura ? Text(TextId.AuraGoes, Text(aura.name)) : "";
+
     public PetInfo? GetFightPetInfo(long rid) => Of(rid).FirstOrDefault(pet => pet.status == (long)PetStatus.BATTLE);
     public long GetNextLevelExp(int curLevel) => Common.m_Configs?.GetExpByID(curLevel)?.exp ?? -1;
     public bool CheckPetCanSavePublicDepot(PetInfo pet) => Kind(pet.petId) is not { banPubDepot: true } && !pet.petBanPubDepot;

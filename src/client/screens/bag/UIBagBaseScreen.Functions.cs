@@ -157,16 +157,27 @@ public partial class UIBagBaseScreen
     {
         var (rid, owner) = (Rid, role!);
         Open<UISelectPetMsgBoxScreen>(new UISelectPetMsgBoxScreenParam(
-            (_, petIndex, _, _) =>
-                ClientSendProtocolMsg.SendItemUse(itemIndex, count, funcId, rid, [$"{petIndex}", $"{Role.realCurLoginRid}"], useMuch),
+            (_, petIndex, _, _) => Confirm(petIndex, () =>
+                ClientSendProtocolMsg.SendItemUse(itemIndex, count, funcId, rid, [$"{petIndex}", $"{Role.realCurLoginRid}"], useMuch)),
             0, 0, ShowPetType.bag, StatusType.noOperability, TextId.ChoosePet, rid, false)
         {
             Fits = UISelectPetMsgBoxScreenParam.IsHatched,
             WhyNot = pet => WhyNotUse(owner, itemIndex, funcId, pet),
         });
+
+        void Confirm(long petIndex, Action use)
+        {
+            var pets = Singleton<PetLogic>.Instance;
+            if (funcId != Belongings.DressPet || !owner.petInfos.TryGetValue(petIndex, out var pet)
+                || pets.GetLossOfAura(pet) is not { Length: > 0 } loss || !owner.itemInfos.TryGetValue(itemIndex, out var item))
+                use();
+            else
+                Ask(Text(TextId.AskToDressPet, pets.GetPetName(pet), DataManager.Instance.GetItemNameById(item.itemId)) + "\n" + loss,
+                    () => WhyNotUse(owner, itemIndex, funcId, owner.petInfos.GetValueOrDefault(petIndex)), use);
+        }
     }
 
-    private static TextId WhyNotUse(Role owner, long itemIndex, long funcId, PetInfo pet) =>
+    private static TextId WhyNotUse(Role owner, long itemIndex, long funcId, PetInfo? pet) =>
         owner.itemInfos.TryGetValue(itemIndex, out var item) ? owner.Belongings.WhyNotUse(item, funcId, pet) : TextId.NoSuchItem;
 
     /// <summary>Lets the player choose what a thing is used on.</summary>

@@ -36,6 +36,7 @@ public abstract class CollectionPicker<C, P>(string template, ScreenParameter? p
     /// <summary>Why a pet can't be chosen; 0 when it can.</summary>
     protected virtual TextId RefusalOf(PetInfo pet, bool isStored) => 0;
     protected abstract void Send(PetInfo pet, bool isStored);
+    protected virtual void Confirm(PetInfo pet, bool isStored, Action yes) => yes();
     protected virtual void ShowMore(PetInfo pet) { }
 
     protected override void Open()
@@ -59,8 +60,12 @@ public abstract class CollectionPicker<C, P>(string template, ScreenParameter? p
                 return;
             }
 
-            Send(_chosen.Pet, _chosen.IsStored);
-            CloseSelf();
+            var (pet, isStored) = (_chosen.Pet, _chosen.IsStored);
+            Confirm(pet, isStored, () =>
+            {
+                Send(pet, isStored);
+                CloseSelf();
+            });
         });
         Now.On(EventManager.GetPetDepotInfo, (rid, pets, isAll) =>
         {
@@ -205,6 +210,10 @@ public class UIShouJiBiChuTiJiaoScreen(ScreenParameter? p)
     protected override bool Fits(PetInfo pet) => pet.petId == m_Param?.petId && pet.score >= score;
     protected override TextId RefusalOf(PetInfo pet, bool isStored) =>
         pet.petLock == 1 ? TextId.PetIsLocked : !isStored && pet.status != (long)PetStatus.REST ? TextId.OnlyRestingPets : 0;
+
+    protected override void Confirm(PetInfo pet, bool isStored, Action yes) =>
+        Ask(Text(TextId.AskToHandPetOver, Singleton<PetLogic>.Instance.GetNamesAndLevels([pet])),
+            () => isStored ? 0 : Shown.Belongings.WhyNot([pet], Aim.Use), yes);
 
     protected override void Send(PetInfo pet, bool isStored)
     {

@@ -23,6 +23,22 @@ public sealed record ReheatResult(PetInitReHeatInfo Found, PetInfo Pet)
             Compared(Found.physicalDefense, now.physicalDefense), Compared(Found.agile, now.agile)]
         : [$"{Found.hp}", $"{Found.physicalAttack}", $"{Found.physicalDefense}", $"{Found.agile}"];
 
+    /// <summary>What the pet has now doesn't come back: who would make it weaker or take its aura is asked first.</summary>
+    public void AskToKeep(Action yes)
+    {
+        var (then, now) = (SumOf(Found.hp, Found.physicalAttack, Found.physicalDefense, Found.agile),
+            Pet.initInfo is { } born ? SumOf(born.hp, born.physicalAttack, born.physicalDefense, born.agile) : 0);
+        List<string> losses = [then < now ? Text(TextId.SumFalls, now, then) : "",
+            Found.aruaId == Pet.petUseAruaId ? "" : Singleton<PetLogic>.Instance.GetLossOfAura(Pet)];
+        losses.RemoveAll(loss => loss.Length == 0);
+        if (losses.Count == 0)
+            yes();
+        else
+            Ask(string.Join('\n', [.. losses, Text(TextId.AskToKeepResult)]), yes);
+    }
+
+    public static long SumOf(long life, long attack, long defence, long agile) => life / 4 + attack + defence + agile;
+
     private static string Compared(long found, long now) => found == now ? $"{found}"
         : $"{found}<size=14><color=#{(found > now ? "3F9A34" : "DB3F2E")}>{found - now:+0;-0}</color></size>";
 }
@@ -76,11 +92,11 @@ public abstract class ReheatScreen<C, P>(string template, ScreenParameter? p) : 
             () => ClientSendProtocolMsg.SendNewPetReHeating(index, select, 1, 1, 0, rid, false, null));
     }
 
-    public void OnClickMeltedItem(int index)
+    public void OnClickMeltedItem(int index) => _results.All[index - 1].AskToKeep(() =>
     {
         ClientSendProtocolMsg.SendNewPetReHeating(m_Param!.petIndex, selectIndex, 2, index, 0, m_Param.role.roleAttr.rid, false, null);
         CloseSelf();
-    }
+    });
 
     public void PetReHeatingResponse(Pet_newPetReHeating.response response)
     {
@@ -156,7 +172,7 @@ public class UIPetMeltedItemScreen(UISubCtrlBase control, ScreenParameter? p) : 
         long[] own = [found.vitArg, found.atkArg, found.defArg, found.dexArg];
         Write(m_Ctrl.symbols2, own);
         if (m_Ctrl.txtZon != null)
-            m_Ctrl.txtZon.Text = $"{found.physicalAttack + found.physicalDefense + found.hp / 4 + found.agile}";
+            m_Ctrl.txtZon.Text = $"{ReheatResult.SumOf(found.hp, found.physicalAttack, found.physicalDefense, found.agile)}";
         var caps = Singleton<PetLogic>.Instance.GetGrowthCaps(Row.Pet);
         if (caps != null)
             Write(m_Ctrl.symbols3, caps);

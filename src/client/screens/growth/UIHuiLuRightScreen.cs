@@ -72,7 +72,7 @@ public class UIHuiLuRightScreen(UISubCtrlBase control, ScreenParameter? p) : Pag
         m_Ctrl.trans1.SetActiveEx(!isLong);
         m_Ctrl.trans2.SetActiveEx(isLong);
         var results = new Rows<HuiLuResult>(Now, isLong ? m_Ctrl.reuse2 : m_Ctrl.reuse1, typeof(UIHuiLuRightItem), result => result.Index);
-        results.Picked += (_, row) => OnHuiLuIndex(row + 1);
+        results.Picked += (result, row) => new ReheatResult(result.Found, Pet).AskToKeep(() => OnHuiLuIndex(row + 1));
         results.Show([.. answer.reHeatingSave.OrEmpty().Select((found, i) => new HuiLuResult(Pet, found, i))]);
     }
 

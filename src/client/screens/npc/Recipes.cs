@@ -26,6 +26,13 @@ public sealed record Recipe(int Index, ExchangeItemDefine Row)
                 .Select(need => ((ECurrecyType)need.currencyType, (long)need.currencyValue))]);
     }
 
+    /// <summary>Names the pets that go, and how likely it is to succeed.</summary>
+    internal static void AskToGive(List<PetInfo> pets, ExchangeItemDefine recipe, Role role, Action yes, int chance,
+        IEnumerable<requireInfo>? boosters = null) =>
+        Ask(Text(TextId.AskToGivePetsFor, DataManager.Instance.GetItemNameById(recipe.targetId),
+            Singleton<PetLogic>.Instance.GetNamesAndLevels(pets), chance),
+            () => IsFine(role.Belongings.WhyNot(pets, Aim.Exchange)) && CanPay(recipe, role, boosters), yes);
+
     /// <summary>Why nothing has been made. A pet with too few points costs more money.</summary>
     internal static void TellFault(Item_NewExchangeItem.response answer, ExchangeItemDefine? recipe, Role role,
         IEnumerable<requireInfo>? boosters = null)

@@ -142,10 +142,8 @@ public class UIDuiHuanScreen(ScreenParameter? p) : Screen<UIDuiHuanCtrl, UIDuiHu
         var (pets, role) = (_pets.Values.ToList(), Shown);
         if (pets.Count == 0)
             Exchange(pets);
-        else if (Recipe.CanPay(curExchange, role, Boosters))
-            Ask(Text(TextId.AskToGivePetsFor, DataManager.Instance.GetItemNameById(curExchange.targetId),
-                Singleton<PetLogic>.Instance.GetNamesAndLevels(pets), Chance),
-                () => role.Belongings.WhyNot(pets, Aim.Exchange), () => Exchange(pets));
+        else
+            Recipe.AskToGive(pets, curExchange, role, () => Exchange(pets), Chance, Boosters);
     }
 
     private void Exchange(List<PetInfo> pets) => ClientSendProtocolMsg.SendNewExchangeItem(

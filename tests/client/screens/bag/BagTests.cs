@@ -410,6 +410,25 @@ public sealed class BagTests : IDisposable
     }
 
     [Fact]
+    public void APetLosesItsAuraToAnotherOnlyOnceItsOwnerHasAgreed()
+    {
+        const long ring = 4031, dressPet = 5017, given = 1, worn = 2;
+        _game.World.Bag.Give(_game.Player, ring, 1);
+        var pet = _game.World.Pets.Give(_game.Player, _game.World.Tables!.GetMonsterByID(1003, null)!, 5);
+        pet.petUseAruaId = worn;
+        _game.Player.Send(new Pet_PetInfo.request { petInfo = _game.Player.Pets });
+        Open(EUIBagMode.Bag);
+        EventManager.OnClickItemDetailsFunc.BroadcastMessage(ring, dressPet, Held.Keys.Single(), 1);
+        _game.Window.Click(_game.Until(GameUIManager.Instance.GetUI<UISelectPetMsgBoxScreen>).ctrl!.Node
+            .AllDown<UISelectPetMsgBoxItemCtrl>(hidden: false)[0].togClick.Node);
+        _game.Click("btnSelect");
+        Assert.Contains(Text(_game.World.Tables.GetAruaByID(worn)!.name), _game.Find("mTxtContent").Get<Label>()!.Text);
+        Assert.Equal(worn, pet.petUseAruaId);
+        _game.Click("mBtnYes");
+        Assert.Equal(given, pet.petUseAruaId);
+    }
+
+    [Fact]
     public void ACouponIsGoneWhenItsTimeIsOver()
     {
         const long coupon = 72581, validFor = 30 * 86400;

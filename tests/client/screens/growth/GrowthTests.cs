@@ -94,10 +94,13 @@ public sealed class GrowthTests : IDisposable
         Assert.Equal(0, Me.Role.stone);
     }
 
+    /// <summary>What the pet had before it doesn't get back, so one press isn't enough.</summary>
     [Fact]
     public void KeepsTheChosenResultOfAReheating()
     {
+        const long aura = 4, life = 100_000;
         var pet = Own(1003);
+        (Me.Pets[pet.petIndex].petUseAruaId, Me.Pets[pet.petIndex].initInfo!.hp) = (aura, life);
         _game.World.Bag.Give(Me, Coal, 20);
         _game.World.Bag.Earn(Me, (ECurrecyType.Stone, 1000));
         _game.Open<UIHuiLuScreen>(new UIHuiLuScreenParameter(pet, Role));
@@ -112,6 +115,10 @@ public sealed class GrowthTests : IDisposable
             (pet.reheatTimes, Role.itemInfos.Values.Sum(i => i.itemId == Coal ? i.overlay : 0), Role.roleAttr.stone));
 
         _game.Window.Click(_game.Find("reuse1").AllDown<UIHuiLuRightItemCtrl>(hidden: false)[2].btn.Node);
+        var question = _game.Find("UIConfirmMsgBox/mTxtContent").Get<Label>()!.Text;
+        Assert.Contains(Text(Common.m_Configs!.GetAruaByID(aura)!.name), question, StringComparison.Ordinal);
+        Assert.Equal((life, aura), (pet.initInfo!.hp, pet.petUseAruaId));
+        Yes();
         _game.Find("rightCtrl/obj1");
 
         Assert.Equal((third.vitArg, third.atkArg, third.defArg, third.dexArg), (pet.vitArg, pet.atkArg, pet.defArg, pet.dexArg));
@@ -651,6 +658,7 @@ public sealed class GrowthTests : IDisposable
                     .FirstOrDefault()).btn.Node);
             _game.Frames(3);
             _game.Click("UIShouJiBiChuTiJiao/btn");
+            Yes();
             _game.Until(() => Role.petInfos.ContainsKey(pet.petIndex) ? null : pet);
             _game.Frames(10);
             Assert.Equal(DataManager.Instance.GetPetNameById(pet.petId),

@@ -56,6 +56,23 @@ public sealed class ForgeTests : IDisposable
     }
 
     [Fact]
+    public void TakesAPetOnlyOnceItsOwnerHasAgreed()
+    {
+        const long recipe = 142, wood = 3011, made = 3002;
+        Gain((wood, 5));
+        _game.World.Pets.Give(_game.Player, _game.World.Tables!.GetMonsterByID(1002)!, 7);
+        var pet = _game.Until(() => Me.petInfos.Values.SingleOrDefault());
+        Open(EUIItemCombinMode.Combin, recipe);
+        EventManager.OnSelectItemInfo.BroadcastMessage(pet, 0);
+        _game.Click("itemRightInfoCtrl/btn");
+        Assert.Contains("（0 轉 7 級）", _game.Find("mTxtContent").Get<Label>()!.Text, StringComparison.Ordinal);
+        Assert.Single(_game.Player.Pets);
+        _game.Click("mBtnYes");
+        _game.Until(() => Owned(made) == 1 ? "made" : null);
+        Assert.Empty(_game.Player.Pets);
+    }
+
+    [Fact]
     public void RefinesTwoPieces()
     {
         Gain((NewHat, 2), (Luck, 9));

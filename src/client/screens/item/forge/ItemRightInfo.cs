@@ -104,18 +104,20 @@ public class ItemRightInfoScreen(UISubCtrlBase control, ScreenParameter? p) : Pa
             return;
         }
 
-        List<itemIndexListInfo> items = [];
-        List<petIndexListInfo> pets = [];
-        foreach (var material in materials)
-        {
-            if (material.Chosen is PetInfo pet)
-                pets.Add(new() { petIndex = NetDataManager.Instance.GetPetIndex(pet) });
-            else if (material.Chosen is ItemInfo item)
-                items.Add(new() { itemId = item.itemId, itemIndex = NetDataManager.Instance.GetItemIndex(item) });
-        }
+        List<ItemInfo> items = [.. materials.Select(material => material.Chosen).OfType<ItemInfo>()];
+        List<PetInfo> pets = [.. materials.Select(material => material.Chosen).OfType<PetInfo>()];
+        var (recipe, role) = (exchangeItemDefine, Shown);
+        if (pets.Count == 0)
+            GivenPieces.Give(items, role.roleAttr.rid, Send);
+        else
+            Recipe.AskToGive(pets, recipe, role, () => GivenPieces.Give(items, role.roleAttr.rid, Send), recipe.rate / 10);
 
-        var (recipe, rid) = (exchangeItemDefine.ID, ShownRid);
-        GivenPieces.Give([.. materials.Select(material => material.Chosen).OfType<ItemInfo>()], rid,
-            () => ClientSendProtocolMsg.SendNewExchangeItem(recipe, items, pets, null, rid));
+        void Send() => ClientSendProtocolMsg.SendNewExchangeItem(recipe.ID,
+            [.. items.Select(item => new itemIndexListInfo
+            {
+                itemId = item.itemId,
+                itemIndex = NetDataManager.Instance.GetItemIndex(item),
+            })],
+            [.. pets.Select(pet => new petIndexListInfo { petIndex = NetDataManager.Instance.GetPetIndex(pet) })], null, role.roleAttr.rid);
     }
 }
