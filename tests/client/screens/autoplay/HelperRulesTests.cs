@@ -357,7 +357,11 @@ public sealed class HelperRulesTests : IDisposable
         var me = Newcomer();
         me.Role.catchPetSetting = new()
         {
-            catchPetSettingFlg = catchesByItself, petId = wanted, autoSaveDepot = true, autoDelete = true, gj = 900,
+            catchPetSettingFlg = catchesByItself,
+            petId = wanted,
+            autoSaveDepot = true,
+            autoDelete = true,
+            gj = 900,
         };
         _world.Catching.Bring(me, _world.Tables!.GetMonsterByID(Fox, null)!, 5);
         Assert.Equal(Fox, Assert.Single(me.Depot.Pets.Values).petId);
