@@ -145,8 +145,8 @@ public class UIZiDongJiaDianScreen(ScreenParameter? p)
         {
             if (m_Param != null)
                 SendAutoRolePointSet(listInfos.ToDictionary(row => row.type), -1, null, m_Param.role.roleAttr.rid);
-            CloseSelf();
         });
+        Now.Answer<WaiGua_AutoRolePointSet.response>(_ => CloseSelf());
     }
 
     private void Move(int by)

@@ -150,11 +150,8 @@ public class UIZhiHuiDouScreen(ScreenParameter? p) : Screen<UIZhiHuiDouCtrl, UIZ
         food.Show([.. (Common.m_Configs?.GetConfig()?.autoEatExpItemList).OrEmpty().Select(item => (long)item)]);
         Now.On(m_Ctrl.btnClose.Clicked, CloseSelf);
         Now.On(m_Ctrl.btnNo.Clicked, CloseSelf);
-        Now.On(m_Ctrl.btnOk.Clicked, () =>
-        {
-            m_Param?.action?.Invoke([.. food.Chosen]);
-            CloseSelf();
-        });
+        Now.On(m_Ctrl.btnOk.Clicked, () => m_Param?.action?.Invoke([.. food.Chosen]));
+        Now.Answer<WaiGua_NomalSettingEatExpItem.response>(_ => CloseSelf());
     }
 }
 

@@ -56,12 +56,9 @@ public class UIZhuanHuanZhanCongScreen(ScreenParameter? p)
                 ?? new ChangeLevel(now.Place, now.Pet, levels?.GetValueOrDefault(now.Place)?.level ?? 0)));
         Now.On(m_Ctrl.btnClose.Clicked, CloseSelf);
         Now.On(m_Ctrl.btnNo.Clicked, CloseSelf);
-        Now.On(m_Ctrl.btnOk.Clicked, () =>
-        {
-            m_Param?.action?.Invoke(rows.All.Where(row => row.Pet != null)
-                .ToDictionary(row => row.Pet!.petIndex, row => new Wanted { petIndex = row.Pet!.petIndex, level = row.Level }));
-            CloseSelf();
-        });
+        Now.On(m_Ctrl.btnOk.Clicked, () => m_Param?.action?.Invoke(rows.All.Where(row => row.Pet != null)
+            .ToDictionary(row => row.Pet!.petIndex, row => new Wanted { petIndex = row.Pet!.petIndex, level = row.Level })));
+        Now.Answer<WaiGua_NomalSettingHandlePet.response>(_ => CloseSelf());
     }
 }
 

@@ -30,6 +30,7 @@ public class UIExtractSkillsScreen(ScreenParameter? p) : Screen<UIExtractSkillsC
         Now.Own(_skills.End);
         Now.On(m_Ctrl.btnClose.Clicked, CloseSelf);
         Now.On(m_Ctrl.btnOk.Clicked, Confirm);
+        Now.Answer<Other_GetPetSkillFromItem.response>(_ => CloseSelf());
         Now.On(EventManager.OnShowSkillItem, cell =>
         {
             if (cell.parentScreen == this)
@@ -75,7 +76,6 @@ public class UIExtractSkillsScreen(ScreenParameter? p) : Screen<UIExtractSkillsC
 
         ClientSendProtocolMsg.SendGetPetSkillFromItem(petInfo.petIndex, m_Param.itemIndex,
             selectScreen.skillId * 1000 + selectScreen.skillLev, m_Param.role.roleAttr.rid);
-        CloseSelf();
     }
 }
 

@@ -18,14 +18,12 @@ public class UIRoleShowLeftScreen(UISubCtrlBase control, ScreenParameter? p) : P
     private readonly Scope _card = new();
     private Role? role;
     private UIRoleResult? uiRoleResult;
-    private string _newName = "";
     private long _tried;
 
     protected override void Open()
     {
         m_Ctrl.btnHead.SetActiveEx(Common.m_Configs!.GetConfig().roleFaceUpFlg);
-        Now.On(m_Ctrl.btnChangeName.Clicked, () => AskForName(""));
-        Now.Refused<Role_NewChangeRoleName.response>(_ => AskForName(_newName));
+        Now.On(m_Ctrl.btnChangeName.Clicked, AskForName);
         Now.On(m_Ctrl.btnChageRole.Clicked, () => uiRoleResult?.m_UIRole?.ClickRole(false));
         Now.On(m_Ctrl.btnHead.Clicked, () =>
         {
@@ -107,18 +105,17 @@ public class UIRoleShowLeftScreen(UISubCtrlBase control, ScreenParameter? p) : P
                 FigureScale, ERenderLayer.NewUiRole, attr.itemAruaUseId, attr.useWingId, null, attr.itemAruaUseIdA);
     }
 
-    private void AskForName(string typed)
+    private void AskForName()
     {
         var (price, rid) = (Common.m_Configs!.GetConfig().changeName, role!.roleAttr.rid);
         var cost = $"{StringUtil.GetCurrecySymbol((int)ECurrecyType.Diamond)}{price}";
         var question = Text(TextId.EnterNewName, cost);
         GameUIManager.Instance.OpenUI<UIInputMsgBoxScreen>(new UIInputMsgBoxScreenParam(Text(TextId.Rename), question, Confirm, null,
             Text(TextId.OK), Text(TextId.Cancel))
-        { Typed = typed }, isAsycLoad: true);
+        { Shown = role, Taken = (box, close) => box.Answer<Role_NewChangeRoleName.response>(_ => close()) }, isAsycLoad: true);
 
         void Confirm(string name)
         {
-            _newName = name;
             if (string.IsNullOrWhiteSpace(name))
                 Tip(TextId.EnterTextFirst);
             else

@@ -19,6 +19,7 @@ public class UISwapSpiritStoneScreen(ScreenParameter? p) : Screen<UISwapSpiritSt
     {
         Now.On(m_Ctrl.btnClose.Clicked, CloseSelf);
         Now.On(m_Ctrl.btnExchange.Clicked, OnExchange);
+        Now.Answer<Other_ExChangeMMItem.response>(_ => CloseSelf());
         stoneItemScreens = [.. m_Ctrl.stoneItemCtrls.Select(cell => cell.Use<UISwapSpiritStoneItemScreen>())];
         for (var i = 0; i < stoneItemScreens.Count; i++)
             stoneItemScreens[i].Updata(SpiritStones.Stones[i], Fitting);
@@ -54,6 +55,8 @@ public class UISwapSpiritStoneScreen(ScreenParameter? p) : Screen<UISwapSpiritSt
 
     private void OnExchange()
     {
+        if (Common.m_ThreadPoolMgr.IsAwaited(ShownRid, nameof(Other_ExChangeMMItem)))
+            return;
         var numbers = stoneItemScreens.Select(cell => cell.num).ToList();
         if (numbers.TrueForAll(number => number <= 0))
         {
@@ -69,7 +72,6 @@ public class UISwapSpiritStoneScreen(ScreenParameter? p) : Screen<UISwapSpiritSt
         }
 
         ClientSendProtocolMsg.SendExChangeMMItem(numbers[0], numbers[1], numbers[2], numbers[3], ShownRid);
-        CloseSelf();
     }
 }
 

@@ -83,6 +83,7 @@ public class UIMailEnclosureScreen(ScreenParameter? p)
         Now.On(m_Ctrl.btnInput.Clicked, () => AskNumber(() => num, SetNum));
         Now.On(m_Ctrl.btnPut.Clicked, OnPut);
         Now.On(m_Ctrl.btn.Clicked, OnSend);
+        Now.Answer<NewEmail_SendNewEmailMsgIsOk.request>(_ => CloseSelf());
         ShowLists();
         Now.OnOwned(FollowBag);
     }
@@ -190,7 +191,6 @@ public class UIMailEnclosureScreen(ScreenParameter? p)
                     .ToDictionary(put => put.itemInfo!.itemIndex,
                         put => new thingIndexInfo { index = put.itemInfo!.itemIndex, num = put.num }),
                 [.. enclosurePuts.Where(put => put.petInfo != null).Select(put => put.petInfo!.petIndex)], [], ShownRid);
-            CloseSelf();
         }, () => asked.SequenceEqual(Contents()) ? 0 : TextId.ParcelHasChanged);
 
         List<(UIMailEnclosurePut Put, int Number)> Contents() => [.. enclosurePuts.Select(put => (put, put.num))];

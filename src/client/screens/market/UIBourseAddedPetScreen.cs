@@ -83,8 +83,6 @@ public class UIBourseAddedPetScreen(UISubCtrlBase control, ScreenParameter? p) :
                 ClientSendProtocolMsg.SendMyPetShopGoods(place.Index, currency, price, canBargain, ShownRid);
             else
                 ClientSendProtocolMsg.SendNewUploadPetDepotToAh(place.Index, false, currency, price, canBargain, ShownRid);
-            if (ctrl != null)
-                Clear();
         });
     }
 

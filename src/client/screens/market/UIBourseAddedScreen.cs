@@ -30,6 +30,11 @@ public class UIBourseAddedScreen(UISubCtrlBase control, ScreenParameter? p) : Bo
         _bag.Picked += (place, _) => Choose(place.Item!);
         base.Open();
         Now.On(EventManager.OnItemInfo, OnItemInfo);
+        Now.Answer<Other_MyItemShopGoods.request, Other_MyItemShopGoods.response>(asked => asked.itemIndex == itemInfo?.itemIndex, answer =>
+        {
+            if (answer.isUploadOk)
+                Clear();
+        });
         OnChosen(m_Ctrl.subtract, () => SetNumber(Math.Max(1, sellNum - 1)));
         OnChosen(m_Ctrl.add, () => SetNumber(sellNum + 1));
         OnChosen(m_Ctrl.subtractsell, () => SetPrice(sell - 1));
@@ -67,12 +72,8 @@ public class UIBourseAddedScreen(UISubCtrlBase control, ScreenParameter? p) : Bo
             var (role, index, number, currency, price, canBargain) = (Shown, item.itemIndex, sellNum, Curreny, sellNum * sell, yijia);
             AskSure(DataManager.Instance.GetItemNameById(item.itemId), number, price, () =>
                 role.itemInfos.GetValueOrDefault(index) is { itemStorge: (long)ItemStorge.BAG } now && now.itemId == item.itemId
-                    && now.overlay >= number ? ThingCells.WhyKept(role, now) : TextId.NotForSaleNow, () =>
-            {
-                ClientSendProtocolMsg.SendMyItemShopGoods(index, number, currency, price, canBargain, ShownRid);
-                if (ctrl != null)
-                    Clear();
-            });
+                    && now.overlay >= number ? ThingCells.WhyKept(role, now) : TextId.NotForSaleNow,
+                () => ClientSendProtocolMsg.SendMyItemShopGoods(index, number, currency, price, canBargain, ShownRid));
         }
     }
 

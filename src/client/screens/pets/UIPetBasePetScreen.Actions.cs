@@ -5,8 +5,6 @@ public partial class UIPetBasePetScreen
 {
     private static readonly (int Level, int Price, int SeenBy)[] s_lessons = [(80, 2, 2), (131, 0, 1), (140, 1, 0)];
 
-    private Action? _renamed;
-
     private bool IsFighting => role.roleAttr.status == (long)RoleStatus.BATTLE;
     private bool IsTraded => Pet?.tradeInfo is { rid: >= 1 };
 
@@ -115,20 +113,24 @@ public partial class UIPetBasePetScreen
 
     /// <summary>Without a name of its own a pet is called like its kind. The answer doesn't say whether the server has taken the name.
     /// The pet does, which arrives before it.</summary>
-    private void Rename(PetInfo pet, string typed)
+    private void Rename(PetInfo pet, string former)
     {
-        var (rid, former) = (role.roleAttr.rid, pet.name);
+        var (owner, index, name) = (role, pet.petIndex, "");
         GameUIManager.Instance.OpenUI<UIInputMsgBoxScreen>(new UIInputMsgBoxScreenParam(Text(TextId.Rename), "", Confirm, null, "", "")
-        { Typed = typed }, isAsycLoad: true);
-
-        void Confirm(string name)
         {
-            _renamed = () =>
+            Typed = former,
+            Shown = owner,
+            Taken = (box, close) => box.Answer<Pet_ChangePetName.response>(_ =>
             {
-                if (name.Trim() != "" && name != former && pet.name == former)
-                    Rename(pet, name);
-            };
-            ClientSendProtocolMsg.SendChangePetName(pet.petIndex, name, true, rid);
+                if (name == "" || owner.petInfos.GetValueOrDefault(index)?.name == name)
+                    close();
+            }),
+        }, isAsycLoad: true);
+
+        void Confirm(string typed)
+        {
+            name = typed.Trim();
+            ClientSendProtocolMsg.SendChangePetName(index, typed, true, owner.roleAttr.rid);
         }
     }
 }

@@ -38,7 +38,6 @@ public partial class UIPetBasePetScreen(UISubCtrlBase control, ScreenParameter? 
         Now.On(EventManager.OnClickPetHead, ShowInfo);
         Now.On(EventManager.OnShowHuiLu, OnShowHuiLu);
         Now.Answer<NewPet_MMWatchSceneFly.response>(_ => OnMMWatchSceneFly());
-        Now.Answer<Pet_ChangePetName.response>(_ => _renamed?.Invoke());
         BindStates();
         BindPrices();
         BindWindows();

@@ -9,6 +9,9 @@ public class UIInputMsgBoxScreenParam(string Name, string content, Action<string
 
     /// <summary>What stands in the field from the start.</summary>
     public string Typed = "";
+
+    /// <summary>Closes the box once what was typed has been taken. Without it OK does.</summary>
+    public Action<Scope, Action>? Taken;
 }
 
 public class UIInputMsgBoxCtrl : UICtrlBase
@@ -29,10 +32,12 @@ public class UIInputMsgBoxScreen(ScreenParameter? p) : Screen<UIInputMsgBoxCtrl,
         Now.On(m_Ctrl.btnOk.Clicked, () =>
         {
             m_Param?.onConfirm?.Invoke(m_Ctrl.m_Input.Text);
-            CloseSelf();
+            if (m_Param?.Taken == null)
+                CloseSelf();
         });
         if (m_Param is not { } asked)
             return;
+        asked.Taken?.Invoke(Now, CloseSelf);
         m_Ctrl.txt.Text = asked.Name;
         m_Ctrl.content.Text = asked.content;
         m_Ctrl.m_Input.Text = asked.Typed;

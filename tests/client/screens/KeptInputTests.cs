@@ -1,0 +1,147 @@
+using Server;
+
+namespace Tests;
+
+/// <summary>What has been typed and chosen stays in its window until the server has done what was asked.</summary>
+public sealed class KeptInputTests : IDisposable
+{
+    private const long Bread = 2001, FireGem = 19627, EmptyBook = 2018;
+    private const string Name = "小火", Yes = "UIConfirmMsgBox/mBtnYes";
+
+    /// <summary>Nothing stands against them.</summary>
+    private static readonly string[] s_settings = [UIConst.UIZiDongJiaDian, UIConst.UIZhuanHuanZhanCong, UIConst.UIZhiHuiDou];
+
+    private readonly Rig _game = new();
+
+    private Player Me => _game.Player;
+    private static Role Role => Singleton<Role>.Instance;
+    private static GameUIManager Windows => GameUIManager.Instance;
+
+    public void Dispose() => _game.Dispose();
+
+    /// <summary>A window, how it is filled, and what is pressed in it then.</summary>
+    public static readonly TheoryData<string, Action<Rig>, string[]> Filled = new()
+    {
+        { UIConst.UIInputMsgBox, game => Rename(game, game.Open<UIPetPanelScreen>(), "btnName"), ["UIInputMsgBox/btnOk"] },
+        { UIConst.UIInputMsgBox, game => Rename(game, game.Open<UIRoleShowScreen>(), "btnChangeName"), ["UIInputMsgBox/btnOk", "UIConfirmMsgBox/mBtn"] },
+        {
+            UIConst.UIMailEnclosure, game =>
+            {
+                game.Open<UIMailEnclosureScreen>(new UIMailEnclosureScreenParameter { rid = 900_010_101, text = Name });
+                Press(game, "reusePet/cellClone1/btn", "UIMailEnclosure/btnPut", "reuseBag/cellClone0/btn", "UIMailEnclosure/btnPut");
+            },
+            ["UIMailEnclosure/btn", Yes]
+        },
+        {
+            UIConst.UIBourse, game =>
+            {
+                game.Open<UIBourseScreen>(new UIBourseScreenParameter(false));
+                Press(game, "tog2", "bourseAddedCtrl/cellClone0/btn", "bourseAddedCtrl/add", "bourseAddedCtrl/addsell");
+            },
+            ["bourseAddedCtrl/btnSell", Yes]
+        },
+        {
+            UIConst.UIBourse, game =>
+            {
+                game.Open<UIBourseScreen>(new UIBourseScreenParameter(false));
+                Press(game, "tog2", "togPet", "bagLayout/cellClone1/btn", "bourseAddedPetCtrl/add");
+            },
+            ["bourseAddedPetCtrl/btnSell", Yes]
+        },
+        {
+            UIConst.UISwapSpiritStone,
+            game => ((UISwapSpiritStoneCtrl)game.Open<UISwapSpiritStoneScreen>().ctrl).stoneItemCtrls[2].valueAdd.Num = 2,
+            ["btnExchange"]
+        },
+        {
+            UIConst.UIExtractSkills, game =>
+            {
+                game.Open<UIExtractSkillsScreen>(new UIExtractSkillsScreenParam(
+                    (int)Role.itemInfos.Values.Single(item => item.itemId == EmptyBook).itemIndex, Role));
+                Press(game, "UIExtractSkills/scrollRect/btnHead");
+            },
+            ["UIExtractSkills/btnOk"]
+        },
+        {
+            UIConst.UIZiDongJiaDian, game =>
+            {
+                game.Open<UIZiDongJiaDianScreen>(new UIZiDongJiaDianScreenParameter(null, Role));
+                Press(game, "UIZiDongJiaDian/cellClone0/btn", "UIZiDongJiaDian/btnDown");
+            },
+            ["UIZiDongJiaDian/btnOK"]
+        },
+        {
+            UIConst.UIZhuanHuanZhanCong, game =>
+            {
+                game.Open<UIZhuanHuanZhanCongScreen>(new UIZhuanHuanZhanCongScreenParameter(Role, null,
+                    levels => ClientSendProtocolMsg.SendNomalSettingHandlePet(-1, -1, null, levels, 0)));
+                game.Find("txtZhuanHuan").Get<TextField>()!.EditEnded.Raise("50");
+            },
+            ["UIZhuanHuanZhanCong/btnOk"]
+        },
+        {
+            UIConst.UIZhiHuiDou, game =>
+            {
+                game.Open<UIZhiHuiDouScreen>(new UIZhiHuiDouScreenParameter(Role, null,
+                    food => ClientSendProtocolMsg.SendNomalSettingEatExpItem(null, food, 0)));
+                Press(game, "UIZhiHuiDou/cellClone1/btn");
+            },
+            ["UIZhiHuiDou/btnOk"]
+        },
+    };
+
+    [Theory]
+    [MemberData(nameof(Filled))]
+    public void StaysUntilItIsDone(string window, Action<Rig> fill, string[] pressed)
+    {
+        _game.World.Bag.Earn(Me, (ECurrecyType.Stone, 5000), (ECurrecyType.Diamond, 5000));
+        foreach (var thing in new[] { Bread, FireGem, EmptyBook })
+            _game.World.Bag.Give(Me, thing, thing == EmptyBook ? 1 : 5);
+        foreach (var kind in new[] { 1001, 1003 })
+            _game.World.Pets.Give(Me, Common.m_Configs!.GetMonsterByID(kind)!, 30);
+        _game.Frames(10);
+        fill(_game);
+        _game.Frames(10);
+        var filled = Read();
+        Assert.NotEmpty(filled);
+
+        _game.LoseTheLine(() => Press(_game, pressed));
+        Assert.Equal(filled, Read());
+
+        if (!s_settings.Contains(window))
+            Refuse();
+        Press(_game, pressed);
+        _game.Frames(10);
+        Assert.NotEqual(filled, Read());
+
+        // For the server the role has nothing left to do it with.
+        void Refuse()
+        {
+            var (items, pets, diamonds, stones) = (Me.Items.ToList(), Me.Pets.ToList(), Me.Role.denar, Me.Role.stone);
+            Me.Items.Clear();
+            Me.Pets.Clear();
+            (Me.Role.denar, Me.Role.stone) = (0, 0);
+            Press(_game, pressed);
+            _game.Frames(5);
+            Assert.Equal(filled, Read());
+            items.ForEach(item => Me.Items.Add(item.Key, item.Value));
+            pets.ForEach(pet => Me.Pets.Add(pet.Key, pet.Value));
+            (Me.Role.denar, Me.Role.stone) = (diamonds, stones);
+        }
+
+        string Read() => string.Join('|', Windows.uiRoot.Children.Where(root => root.Name == window && root.ActiveInTree)
+            .SelectMany(root => root.AllDown<Label>(hidden: false)).Select(label => label.Text));
+    }
+
+    private static void Press(Rig game, params string[] paths)
+    {
+        foreach (var path in paths)
+            game.Click(path);
+    }
+
+    private static void Rename(Rig game, ScreenBase window, string button)
+    {
+        game.Click($"{window.ctrl.Node.Name}/{button}");
+        game.Find("UIInputMsgBox/m_Input").Get<TextField>()!.Text = Name;
+    }
+}
