@@ -161,9 +161,12 @@ internal sealed class Levels(World world) : Topic(world)
     /// <summary>What the pet has learned while it waited counts now.</summary>
     private void HaveWatched(Player player, PetInfo pet)
     {
+        var level = pet.level;
         pet.levelUpLimit = [.. pet.levelUpLimit!.Skip(1).DefaultIfEmpty()];
         GainExperience(pet, 0);
         Pets.Tell(player, pet);
+        if (pet.level > level)
+            player.Send(Tell(TextId.PetHasWatched, pet.name, $"{pet.level}"));
     }
 }
 

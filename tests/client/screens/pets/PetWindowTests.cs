@@ -356,6 +356,8 @@ public sealed class PetWindowTests : IDisposable
         _game.Click("UIMMSee/btn");
         _game.Until(() => Mine[3].level > 10 ? Mine : null);
         Assert.Equal((elsewhere.map, 30), (me.Role.map, Mine[3].levelUpLimit![0]));
+        _game.Until(() => NetDataManager.Instance.m_ChatList.Find(line =>
+            line.msg?.Contains(Text(TextId.PetHasWatched, Mine[3].name!, Mine[3].level), StringComparison.Ordinal) == true));
         Assert.Null(GameUIManager.Instance.GetUI<UIMMSeeScreen>());
     }
 
