@@ -31,6 +31,9 @@ public class Texture
 
     public bool IsComing => _coming is { IsCompleted: false };
 
+    /// <summary>For what has to be there when it is first seen.</summary>
+    public void Await() => _coming?.Wait();
+
     /// <summary>In place of pixels: as it came from its file. Waits for what is still coming.</summary>
     internal IKeptPixels? Stored
     {

@@ -26,7 +26,11 @@ public partial class MapAtlasManager
 
         cameras.m_mapBg.SetActiveEx(false);
         if (picture != curMapFightBgId && cameras.m_fightBg is { } image)
+        {
             image.Sprite = Common.m_AssetBundleMgr.GetMapFightBg(picture);
+            image.Sprite?.Texture.Await();                                 // the map is already hidden
+        }
+
         curMapFightBgId = picture;
         ShowEffect(EffectName());
     }
