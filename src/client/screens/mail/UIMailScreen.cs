@@ -211,6 +211,7 @@ public class MailGiftCtrl : UISubCtrlBase { public UICommonItemCtrl itemCtrl; pu
 public class OpenMailCtrl : UISubCtrlBase
 {
     public Label _name, addresser, data, info, taken;
+    public Node tray;
     public ScrollView reuseLayout;
     public MailGiftCtrl Item;
     public ButtonBase btnGet;
@@ -233,8 +234,9 @@ public class OpenMailScreen(UISubCtrlBase control, ScreenParameter? p) : Page<Op
         m_Ctrl.info.Text = !string.IsNullOrEmpty(mail.emailMsg) ? StringUtil.TypedText(mail.emailMsg)
             : mail.systemMsgInfo is { } system ? Singleton<EmailLogic>.Instance.GetEmailInfo((TextId)system.languageId, system.args) : "";
         mail.emailAttach.OrEmpty().ForEach(ShowGift);
+        m_Ctrl.tray.Active = mail.emailAttach is { Count: > 0 };
         m_Ctrl.btnGet.SetActiveEx(CheckAttachNoGet());
-        m_Ctrl.taken.SetActiveEx(mail.emailAttach is { Count: > 0 } && !CheckAttachNoGet());
+        m_Ctrl.taken.SetActiveEx(m_Ctrl.tray.Active && !CheckAttachNoGet());
         Now.On(m_Ctrl.btnGet.Clicked, () => EventManager.SendFetchAttach.BroadcastMessage(m_Param.index));
     }
 

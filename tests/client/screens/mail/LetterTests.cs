@@ -431,7 +431,7 @@ public class LetterTests
         game.Frames(10);
         Assert.Equal(Text(TextId.SomeLettersUnread), window.tips.Text);
         game.Click("reuseLayout/btn");
-        Assert.Equal(Text(TextId.AllLettersRead), window.tips.Text);
+        Assert.Equal((Text(TextId.AllLettersRead), false), (window.tips.Text, window.openMailCtrl.tray.Active));
     }
 
     [Fact]
