@@ -8,28 +8,28 @@ internal sealed partial class ChangeSummary
     private const float Moment = 0.1f;
     private const int MostRows = 2, SignsInRow = 30;
 
-    private readonly List<(TextId Kind, long By, string Text)> _changes = [];
+    private readonly List<(TextId Kind, string Thing, long By, string Text)> _changes = [];
 
-    /// <summary>Amounts of one kind become their sum.</summary>
-    public void Add(string text, TextId kind = 0, long by = 0)
+    /// <summary>Amounts of one kind, and pieces of one thing, become their sum.</summary>
+    public void Add(string text, TextId kind = 0, long by = 0, string thing = "")
     {
         if (_changes.Count == 0)
             Scheduler.DaleyScheduler(Moment, Show);
-        var earlier = by == 0 ? -1 : _changes.FindIndex(change => change.Kind == kind);
+        var earlier = by == 0 ? -1 : _changes.FindIndex(change => (change.Kind, change.Thing) == (kind, thing));
         if (earlier < 0)
         {
-            _changes.Add((kind, by, LanguageUtil.InOwnScript(text)));
+            _changes.Add((kind, thing, by, LanguageUtil.InOwnScript(text)));
             return;
         }
 
         by += _changes[earlier].By;
-        _changes[earlier] = (kind, by, Text(kind, by));
+        _changes[earlier] = (kind, thing, by, thing.Length > 0 ? Text(kind, thing, by) : Text(kind, by));
     }
 
     private void Show()
     {
         var rows = new List<string>();
-        foreach (var (_, _, text) in _changes)
+        foreach (var (_, _, _, text) in _changes)
         {
             if (rows.Count > 0 && Signs(rows[^1]) + Signs(text) <= SignsInRow)
                 rows[^1] += " " + text;

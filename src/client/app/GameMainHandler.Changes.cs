@@ -150,7 +150,7 @@ public partial class GameMainHandler
         }
 
         var name = StringUtil.GetItemColor(DataManager.Instance.GetItemNameById(item.itemId), ItemColor);
-        _summary.Add(Text(text, name, item.itemNum));
+        _summary.Add(Text(text, name, item.itemNum), text, item.itemNum, name);
         ChatLogic.SendToChatMsg(LanguageUtil.InBothScripts(text), new RichTextLinkSet(0, 1, -1, item.itemId, ""), item.itemNum);
         if (text == TextId.GainedItems)
             Fly?.ShowItemFly(item.itemId, (int)item.itemNum);

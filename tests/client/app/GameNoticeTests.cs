@@ -116,7 +116,7 @@ public sealed class GameNoticeTests : IDisposable
     }
 
     [Fact]
-    public void TheScreenTellsWhatSeveralPurchasesCostTogether()
+    public void TheScreenTellsOfSeveralPurchasesTogether()
     {
         using var game = new Rig();
         Tip(TextId.BagIsFull);
@@ -128,6 +128,11 @@ public sealed class GameNoticeTests : IDisposable
             Assert.True(game.World.Bag.Pay(game.Player, (ECurrecyType.Diamond, 5)));
         game.Frames(9);
         Assert.Equal(Text(TextId.SpentDiamonds, 15), Assert.Single(box.ctrl.Node.AllDown<Label>(hidden: false)).Text);
+        box.Clear();
+        for (var i = 0; i < 2; i++)
+            game.World.Bag.Give(game.Player, 2001, 1);
+        game.Frames(9);
+        Assert.Contains("× 2", Assert.Single(box.ctrl.Node.AllDown<Label>(hidden: false)).Text, StringComparison.Ordinal);
     }
 
     /// <summary>The player may shop, sweep or open boxes for a role that he doesn't walk with.</summary>
