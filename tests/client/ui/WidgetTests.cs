@@ -226,6 +226,26 @@ public class WidgetTests
         Assert.InRange(plate.Box.Rect.Width, 0, 1100);
     }
 
+    [Fact]
+    public void ABoxGrowsWithItsQuestionAndShrinksAgain()
+    {
+        using var stage = new Stage();
+        var (least, much) = (HeightFor(5), HeightFor(400));
+        Assert.True(least < much);
+        Assert.Equal(least, HeightFor(5));
+
+        float HeightFor(int length)
+        {
+            var box = (UIConfirmMsgBoxCtrl)stage.Open<UIConfirmMsgBoxScreen>(
+                new UIConfirmMsgBoxScreenParam(new string('長', length), null, isCanClose: true)).ctrl;
+            stage.Frames(2);
+            Assert.InRange(box.mTxtContent.Laid.Height, 1, box.mTxtContent.Node.Box!.Rect.Height);
+            var height = box.Node.Box!.Rect.Height;
+            stage.Click(box.mBtn);
+            return height;
+        }
+    }
+
     [Theory]
     [InlineData(EBoxStyle.Yes, false, "mBtn", EResult.Yes)]
     [InlineData(EBoxStyle.YesNo, true, "mBtnYes", EResult.Yes)]
@@ -257,6 +277,25 @@ public class WidgetTests
         stage.Window.Tap(key);
         stage.Frames(2);
         Assert.Equal((expected, expected == ""), (answer, stage.Windows.IsHasUI<UIConfirmMsgBoxScreen>()));
+    }
+
+    [Fact]
+    public void EscapeClosesAnOpenListBeforeItsWindow()
+    {
+        using var stage = new Stage();
+        var window = (UINewspaperCtrl)stage.Open<UINewspaperScreen>().ctrl;
+        stage.Click(window.btnManor);
+        Assert.True(window.panle.ActiveInTree);
+        Escape();
+        Assert.Equal((false, true), (window.panle.Active, stage.Windows.IsHasUI<UINewspaperScreen>()));
+        Escape();
+        Assert.False(stage.Windows.IsHasUI<UINewspaperScreen>());
+
+        void Escape()
+        {
+            stage.Window.Tap(Key.Escape);
+            stage.Frames(2);
+        }
     }
 
     /// <summary>Also from a field that has no use for the key itself.</summary>

@@ -55,6 +55,8 @@ public class UIConfirmMsgBoxScreen(ScreenParameter? p) : ConfirmBox<UIConfirmMsg
 public abstract class ConfirmBox<C>(string template, ScreenParameter? p) : Screen<C, UIConfirmMsgBoxScreenParam>(template, p)
     where C : UIConfirmMsgBoxCtrl
 {
+    private const float LeastText = 120;
+
     public override void OnClickMask() { }
 
     /// <summary>Nothing below a question hears Escape.</summary>
@@ -81,6 +83,9 @@ public abstract class ConfirmBox<C>(string template, ScreenParameter? p) : Scree
         m_Ctrl.mBtn.SetActiveEx(asked.boxStyle == EBoxStyle.Yes);
         m_Ctrl.mDel.SetActiveEx(asked.boxStyle == EBoxStyle.DelNo);
         m_Ctrl.mTxtContent.Text = asked.content;
+        // A long question needs a taller box.
+        m_Ctrl.Node.Box!.SizeDelta += new Vector2(0,
+            Math.Max(LeastText, m_Ctrl.mTxtContent.Preferred.Y) - m_Ctrl.mTxtContent.Node.Box!.Rect.Height);
         m_Ctrl.btnYesText.Text = asked.btnYesText;
         m_Ctrl.btnNoText.Text = asked.btnNoText;
 

@@ -220,6 +220,6 @@ public partial class GameUIManager : SingletonMono<GameUIManager>
         }
 
         Log.Info("按下ESC");
-        open.Exists(s => s.OnEscape());
+        open.Exists(s => PopUpList.CloseIn(s.ctrl.Node) || s.OnEscape());
     }
 }

@@ -13,6 +13,15 @@ public sealed class PopUpList : Component
         scope.On(opener.Clicked, () => list.Active = !list.Active);
     }
 
+    /// <summary>Answers whether one lay open over the window.</summary>
+    internal static bool CloseIn(Node window)
+    {
+        if (window.AllDown<PopUpList>(hidden: false) is not [.., var open])
+            return false;
+        open.Node.Active = false;
+        return true;
+    }
+
     protected override void OnFrame()
     {
         if (Keys.Down(Key.MouseLeft)
