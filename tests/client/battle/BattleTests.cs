@@ -189,6 +189,20 @@ public sealed class BattleTests : IDisposable
         Assert.Equal(BattleCmd.MAGIC, BattleHandler.Instance.m_CurBattleCmdType);
     }
 
+    /// <summary>Its words turn the switch as well as its small box.</summary>
+    [Fact]
+    public void WithFastChoiceOneClickPicksASkill()
+    {
+        _game.Player.Role.skills = [new() { skillId = 1, skillLevel = 1 }];
+        _game.World.Wild.Start(_game.Player, [Common.m_Configs!.Monster[0]]);
+        var home = _game.Until(GameUIManager.Instance.GetUI<UIBattleHomeScreen>);
+        _game.Until(() => home.IsChoosing && Scene.initFinishFlag ? home : null);
+        home.Press(EBattleCmdType.Skill);
+        _game.Click("UIBattleSelectSkll/togFast/label");
+        _game.Click("UIBattleSelectSkll/btnHead");
+        Assert.True(GameUIManager.Instance.IsHasUI<UIBattleCmdSelectPromptScreen>());
+    }
+
     [Fact]
     public void TheFirstPetCanBeCalledInTheBattleThatCaughtIt()
     {
