@@ -213,12 +213,16 @@ public class UINewMailHaoYouItemCtrl : UISubCtrlBase
 /// <summary>A letter as a bubble, or as a card when it brings something.</summary>
 public class UINewMailHaoYouItemScreen(UISubCtrlBase control, ScreenParameter? p) : Cell<UINewMailHaoYouItemCtrl, LetterRow>(control, p)
 {
-    private const float txtWidth = 380, Around = 62, CardHeight = 158;
+    private const float txtWidth = 380, Around = 62, CardWidth = 270, AroundCard = 116, CardHeight = 158;
 
     private static readonly Color s_read = Color.Rgb(0x01FF00);
 
-    public static float HeightOf(UINewMailHaoYouItemCtrl like, NewEmailfMsgInfo letter) =>
-        letter.hasThing ? CardHeight : Bubbles.HeightOf(like.leftCtrl.txtContent, StringUtil.TypedText(letter.msg), txtWidth) + Around;
+    public static float HeightOf(UINewMailHaoYouItemCtrl like, NewEmailfMsgInfo letter)
+    {
+        var text = StringUtil.TypedText(letter.msg);
+        return letter.hasThing ? MathF.Max(CardHeight, Bubbles.HeightOf(like.leftCtrl.txtEvent!, text, CardWidth) + AroundCard)
+            : Bubbles.HeightOf(like.leftCtrl.txtContent, text, txtWidth) + Around;
+    }
 
     /// <summary>One that only brings something says so.</summary>
     public static string WordsOf(NewEmailfMsgInfo letter, bool own) => StringUtil.TypedText(letter.msg) is { Length: > 0 } text ? text

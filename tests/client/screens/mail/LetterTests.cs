@@ -304,6 +304,19 @@ public class LetterTests
     }
 
     [Fact]
+    public void TheWordsOfAParcelLeaveItsDateInView()
+    {
+        using var game = Start();
+        game.World.Letters.Write(Neighbour, 1, string.Concat(Enumerable.Repeat("路上小心，", 40)),
+            items: new() { [1] = new() { itemId = Bread, overlay = 1, uniqueIndex = 1 } });
+        OpenFriend(game);
+        var card = game.Until(() => Hub.rightCtrl.Node.AllDown<UINewMailHaoYouItemCtrl>(hidden: false)
+            .Select(cell => cell.leftCtrl).FirstOrDefault(side => side.txtEvent!.Text.StartsWith("路上小心")));
+        var words = card.txtEvent!;
+        Assert.InRange(words.Preferred.Y, 100, words.Node.Box!.Rect.Height);
+    }
+
+    [Fact]
     public void ThingsOfALetterAreTakenOnce()
     {
         using var game = Start();
