@@ -27,6 +27,22 @@ public static class BattleVideo
         });
     }
 
+    /// <summary>Opens the window again for whoever has left it to watch a battle that is still fought.</summary>
+    public static void LeadBack(Scope scope, ScreenBase window) => scope.On(EventManager.OnGaming, isOnMap =>
+    {
+        if (isOnMap || !BattleScene.Instance.isWatchBattle)
+            return;
+        var (rid, parameter, watch) = (Role.realCurLoginRid, window.ForReplays, new Scope());
+        watch.On(EventManager.OnChangeStateMachine, (before, now) =>
+        {
+            if (before is not Battle)
+                return;
+            watch.End();
+            if (now is Gaming && Role.realCurLoginRid == rid)
+                GameUIManager.Instance.OpenUI(window.GetType(), parameter, isAsycLoad: true);
+        });
+    });
+
     private static bool IsHere(string name) =>
         NetDataManager.IsDownloadName(name) && File.Exists(Common.GetAssetBundleUpdatePath(name));
 

@@ -22,6 +22,8 @@ public class UIVideoScreen(ScreenParameter? p) : Screen<UIVideoCtrl, UIVideoScre
     private PageTurner _page;
     private EVideoMode _mode;
 
+    internal override ScreenParameter ForReplays => new UIVideoScreenParam(_mode);
+
     protected override void Open()
     {
         _rows = new(Now, m_Ctrl.reuseLayout, typeof(UIVideoItemScreen), row => row);
@@ -31,6 +33,7 @@ public class UIVideoScreen(ScreenParameter? p) : Screen<UIVideoCtrl, UIVideoScre
         Now.Route<Guild_GetFamilyBattleList.response>(ShowLive);
         MeleeDoor.WhenOver(Now, Fetch);
         Now.On(EventManager.SendManorFightIsOpen, _ => Fetch());
+        BattleVideo.LeadBack(Now, this);
 
         (ToggleBase Tab, EVideoMode Mode)[] tabs =
             [(m_Ctrl.togFamly, EVideoMode.Famly), (m_Ctrl.togTurbulence, EVideoMode.Turbulence), (m_Ctrl.togLive, EVideoMode.Live)];

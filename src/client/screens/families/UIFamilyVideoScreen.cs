@@ -30,7 +30,7 @@ public class UIFamilyVideoScreen(ScreenParameter? p) : Screen<UIFamilyVideoCtrl,
 
     public static string NameOf(long manor) => Common.m_Configs?.GetManorSetByID((int)manor) is { } row ? Text(row.manorName) : "";
 
-    internal override ScreenParameter ForReplays => new UIFamilyVideoScreenParameter(Replays);
+    internal override ScreenParameter ForReplays => new UIFamilyVideoScreenParameter(m_Ctrl.togLive.IsOn ? Live : Replays);
 
     protected override void Loaded() => Life.Atlas("uispr_clanwars");
 
@@ -46,6 +46,7 @@ public class UIFamilyVideoScreen(ScreenParameter? p) : Screen<UIFamilyVideoCtrl,
         Now.Answer<Other_GetManorFightGuildInfoList.response>(war =>
             m_Ctrl.ManorName.Text = war.manorId < 1 ? Text(TextId.NoFamilyFight) : $"{NameOf(war.manorId)} {war.vsMode}V{war.vsMode}");
         Now.LookAgain(m_Ctrl.videoLiveCtrl, () => Request(_manor));
+        BattleVideo.LeadBack(Now, this);
         AddManors();
         (m_Param?.num == Live ? m_Ctrl.togLive : m_Ctrl.togRerun).NewIsOn = true;
     }

@@ -546,6 +546,9 @@ public sealed class FamilyLifeTests : IDisposable
         Assert.Equal(0,
             Answer<NewGuild_NewGuildWarInfo.response>(() => ClientSendProtocolMsg.SendNewGuildWarInfo(0)).warList!.Values.Count(war =>
                 war.status > 1));
+
+        _game.Click("btnEndWatch");
+        _game.Until(() => GameUIManager.Instance.uiRoot.AllDown<UIFamilyVideoLiveItemCtrl>(hidden: false).FirstOrDefault());
     }
 
     private void AssertTold(TextId text, string name) =>
