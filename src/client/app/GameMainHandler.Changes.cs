@@ -158,8 +158,20 @@ public partial class GameMainHandler
 
     private void OnPetAddDelMessage(Dictionary<long, PetInfo>? added, Dictionary<long, string>? deleted)
     {
-        if (!Me.loginOk)
+        if (Me.loginOk)
+            TellOfPets(added, deleted);
+    }
+
+    private void OnPetsOfOtherRole(long rid, Dictionary<long, PetInfo> added, Dictionary<long, string> deleted, List<PetInfoChange> changes)
+    {
+        if (!MultiDataMgr<Role>.GetEx(rid).loginOk || !TellsGainsOf(rid))
             return;
+        TellOfPets(added, deleted);
+        TellOfChanges(changes, rid);
+    }
+
+    private static void TellOfPets(Dictionary<long, PetInfo>? added, Dictionary<long, string>? deleted)
+    {
         foreach (var pet in added?.Values.ToList() ?? [])
         {
             Tip(TextId.GainedPet, StringUtil.GetPetColor(Common.m_Configs?.GetMonsterByID(pet.petId)?.Name ?? "", PetColor));
@@ -173,11 +185,11 @@ public partial class GameMainHandler
     /// <summary>On some servers so much is gained at once that nobody wants to read it.</summary>
     private static bool TellsExperience => Common.m_Configs?.GetConfig().btServer != true;
 
-    private void OnPetInfoChange(List<PetInfoChange> changes)
+    private void TellOfChanges(List<PetInfoChange> changes, long rid)
     {
         foreach (var change in changes)
         {
-            var name = PetAt(change.petIndex);
+            var name = Singleton<PetLogic>.Instance.GetPetName(change.petIndex, rid);
             if (change.addExp != 0 && TellsExperience)
                 SumUp(LanguageUtil.InBothScripts(
                     change.isUp ? TextId.PetGainedLevel : TextId.PetGainedExperience, name, change.addExp));

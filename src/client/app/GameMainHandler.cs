@@ -30,7 +30,8 @@ public partial class GameMainHandler : SingletonTemplate<GameMainHandler>
         _heard.On(EventManager.OtherRoleCreateByAOI, OnClickRole);
         _heard.On(EventManager.OnRefreshItemInfo, ItemInfoResponse);
         _heard.On(EventManager.OnPetAddDelMessage, OnPetAddDelMessage);
-        _heard.On(EventManager.OnPetInfoChange, OnPetInfoChange);
+        _heard.On(EventManager.OnPetInfoChange, changes => TellOfChanges(changes, Role.realCurLoginRid));
+        _heard.On(EventManager.OnPetsOfOtherRole, OnPetsOfOtherRole);
         _heard.On(EventManager.OnPetTrans, OnPetTrans);
         _heard.On(EventManager.OnClickRichTextLink, OnClickRichTextLink);
         _heard.On(EventManager.OnMapDrawOk, OnMapDrawOk);

@@ -83,6 +83,30 @@ public sealed class WindowsOfRolesTests : IDisposable
         Assert.Equal(own, Read("UICurrency/txtNum"));
     }
 
+    [Fact]
+    public void ThePetsOfTheRoleInTheWindowAreToldOf()
+    {
+        var (first, kind) = (_game.World.Players[First], Common.m_Configs!.GetMonsterByID(1008)!);
+        Assert.Equal((false, false), Told());
+        _game.Open<UIRemoteSweepingScreen>(new UIRemoteSweepingScreenParameter(MultiDataMgr<Role>.GetEx(First)));
+        Assert.Equal((true, true), Told());
+
+        (bool Gain, bool Experience) Told()
+        {
+            var pet = _game.World.Pets.Give(first, kind, 1);
+            var isGainTold = IsNamed();
+            _game.World.Levels.Teach(first, pet, 7);
+            return (isGainTold, IsNamed());
+        }
+
+        bool IsNamed()
+        {
+            _game.Log.Clear();
+            _game.Frames(30);
+            return _game.Log.Exists(line => line.Contains(DataManager.Instance.GetPetNameById(kind.ID), StringComparison.Ordinal));
+        }
+    }
+
     /// <summary>What the player buys there lands in the bag of the role that the shop serves.</summary>
     [Fact]
     public void TheShopServesTheRoleThatLacksSomething()

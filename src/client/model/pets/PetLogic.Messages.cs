@@ -13,7 +13,6 @@ public partial class PetLogic
 {
     private const long Deleted = -1;
 
-    /// <summary>Only of the current role's pets are the changes told.</summary>
     [Handles]
     public MessageRouteArg? OnPetInfoResponse(Pet_PetInfo.request told, long rid)
     {
@@ -58,6 +57,10 @@ public partial class PetLogic
                 EventManager.OnPetAddDelMessage.BroadcastMessage(added, removed);
             if (changes.Count > 0)
                 EventManager.OnPetInfoChange.BroadcastMessage(changes);
+        }
+        else
+        {
+            EventManager.OnPetsOfOtherRole.BroadcastMessage(rid, added, removed, changes);
         }
 
         EventManager.OnFiveOpen.BroadcastMessage(rid);

@@ -386,6 +386,28 @@ public sealed class BountyTests : IDisposable
         }
     }
 
+    [Fact]
+    public void AnErrandTakesPetsOnlyAfterAQuestion()
+    {
+        const long group = 7, kind = 1003;
+        Ask(Me, new RoleTaskWTask_GetTaskFromMarket.request { setId = 2, beginIndex = 1, lastIndex = 8 });
+        for (var i = 0; i < 2; i++)
+            _game.World.Pets.Give(Me, _game.World.Tables!.GetMonsterByID(kind, null)!, 6);
+        Me.Role.finishTasks = [group];
+        Singleton<Role>.Instance.roleAttr.finishTasks = [group];
+        _game.Frames(5);
+        _game.Open<UIXuanShangTjScreen>(new UIXuanShangTjScreenParameter(
+            _game.World.Errands.All.First(errand => errand.Info.taskGroupId == group).Info));
+        foreach (var (need, pet) in Singleton<Role>.Instance.petInfos.Values.ToList().Index())
+            EventManager.OnSelectItemInfo.BroadcastMessage(pet, need);
+        _game.Click("UIXuanShangTj/btn");
+        _game.Frames(5);
+        Assert.Equal(2, Me.Pets.Count);
+        _game.Click("UIConfirmMsgBox/mBtnYes");
+        _game.Frames(5);
+        Assert.Empty(Me.Pets);
+    }
+
     /// <summary>Whoever has it done for him has the whole line behind him.</summary>
     [Fact]
     public void AnErrandEndsTheTaskOfItsOwner()
