@@ -18,6 +18,7 @@ public class UINpcCommonStoreRightScreen(UISubCtrlBase control, ScreenParameter?
     private npcArgs? _good;
     private long curSelectIndex;
     private int MaxNum;
+    private long _wanted;
 
     private ItemDefine? Item => Common.m_Configs!.GetItemByID(_good!.itemId, null);
     private long Cost => (long)m_Ctrl.addSub.Num * _good!.price;
@@ -26,7 +27,11 @@ public class UINpcCommonStoreRightScreen(UISubCtrlBase control, ScreenParameter?
     {
         _good = null;
         Now.On(EventManager.OnSelectNpcItem, OnSelectItem);
-        Now.On(m_Ctrl.addSub.onValueChange, _ => ShowCost());
+        Now.On(m_Ctrl.addSub.onValueChange, number =>
+        {
+            _wanted = number;
+            ShowCost();
+        });
         Now.On(m_Ctrl.btn.Clicked, () => AskNumber(() => m_Ctrl.addSub.Num, OnInputNumber));
         Now.On(m_Ctrl.btnBuy.Clicked, OnClickBuy);
         Now.OnOwned(() =>
@@ -35,7 +40,7 @@ public class UINpcCommonStoreRightScreen(UISubCtrlBase control, ScreenParameter?
                 return;
             Describe(Item!);
             Limit();
-            OnInputNumber(m_Ctrl.addSub.Num);
+            OnInputNumber(_wanted);
         });
     }
 
@@ -59,9 +64,11 @@ public class UINpcCommonStoreRightScreen(UISubCtrlBase control, ScreenParameter?
 
     private void Limit() => m_Ctrl.addSub.max = MaxNum = (int)Math.Min(MostAtOnce, Shown.Belongings.RoomFor(_good!.itemId));
 
+    /// <summary>What the player has chosen stays, as far as there is room for it.</summary>
     private void OnInputNumber(long number)
     {
         m_Ctrl.addSub.Num = (int)Math.Clamp(number, 0, MaxNum);
+        _wanted = number;
         ShowCost();
     }
 

@@ -86,6 +86,11 @@ public sealed class NpcShopTests : IDisposable
         _game.Frames(3);
 
         Assert.Contains(_game.Log, line => line.Contains(Text(TextId.BagIsFull)));
+
+        Me.roleAttr.bagNum++;
+        EventManager.OnCurrencyChange.BroadcastMessage(Role.realCurLoginRid);
+        _game.Frames(3);
+        Assert.Equal(1, shop.rightCtrl.addSub.Num);
     }
 
     [Fact]
