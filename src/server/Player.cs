@@ -24,10 +24,16 @@ public sealed partial class Player(World world, RoleAttr role)
     [Kept] public long LastLogin;
 
     /// <summary>Nothing is kept for a role that isn't there.</summary>
-    public void Send(SprotoTypeBase message, long? session = null)
+    public void Send(SprotoTypeBase message)
     {
         if (Online)
-            Deliver(Parcels.Pack(message, session), isUrgent: true);
+            Send(Parcels.Pack(message, null));
+    }
+
+    internal void Send(List<byte[]> packets)
+    {
+        if (Online)
+            Deliver(packets, isUrgent: true);
     }
 
     private void Deliver(List<byte[]> packets, bool isUrgent)

@@ -8,15 +8,18 @@ internal sealed class Replies
 {
     private const int Most = 100;
 
-    private readonly List<(SprotoTypeBase Answer, long Session)> _given = [];
+    private readonly List<(List<byte[]> Packets, long Session)> _given = [];
     private int _before;
 
-    /// <summary>Times and logins are told anew in any case.</summary>
-    public void Note(SprotoTypeBase answer, long session)
+    /// <summary>Kept as it travels: what it lists may change hands before it is repeated. Times and logins are told anew in any
+    /// case.</summary>
+    public void Give(Player player, SprotoTypeBase answer, long session)
     {
+        var packets = Parcels.Pack(answer, session);
+        player.Send(packets);
         if (answer is System_Heart.response or Role_RoleLogin.response)
             return;
-        _given.Add((answer, session));
+        _given.Add((packets, session));
         if (_given.Count > Most)
             Forget(1);
     }
@@ -35,7 +38,7 @@ internal sealed class Replies
             Forget(_given.Count);
     }
 
-    public void Repeat(Player player) => _given.ForEach(given => player.Send(given.Answer, given.Session));
+    public void Repeat(Player player) => _given.ForEach(given => player.Send(given.Packets));
 
     private void Forget(int number)
     {

@@ -66,10 +66,10 @@ public sealed partial class World
             {
                 var isAnswer = message.IsAnswer && message.MessageTag == request.MessageTag;
                 isAnswered |= isAnswer;
-                if (!isAnswer || session != null)
-                    player.Send(message, isAnswer ? session : null);
-                if (isAnswer && session is { } number)
-                    player.Replies.Note(message, number);
+                if (!isAnswer)
+                    player.Send(message);
+                else if (session is { } number)
+                    player.Replies.Give(player, message, number);
             }
         }
     }

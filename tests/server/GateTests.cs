@@ -51,6 +51,25 @@ public sealed class GateTests
         Assert.True(read.Length == 0 == !_one.Pets.ContainsKey(1), how);
     }
 
+    /// <summary>What it listed may have changed hands since.</summary>
+    [Fact]
+    public void ALostAnswerIsRepeatedAsItWasGiven()
+    {
+        var client = new RpcEnd();
+        _one.SavedItems.Add(new() { itemId = 1101, overlay = 1 });
+        Receive(new RoleTrade_GetTradeSaveList.request(), 1);
+        _one.SavedItems.Clear();
+        _one.Packets.Clear();
+        Receive(new Role_RoleLogin.request { loginRid = _one.Role.rid }, 2);
+        Assert.Single(Assert.Single(RuleTests.Heard<RoleTrade_GetTradeSaveList.response>(_one, client)).itemSaveList!);
+
+        void Receive(SprotoTypeBase request, long session)
+        {
+            client.Encode(request, session);
+            _world.Receive(_one, request, session);
+        }
+    }
+
     [Fact]
     public void WhoAsksTooOftenWaitsForTheNextSecond()
     {
