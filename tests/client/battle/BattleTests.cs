@@ -317,6 +317,40 @@ public sealed class BattleTests : IDisposable
         Assert.False(home.IsChoosing);
     }
 
+    [Fact]
+    public void WhoHasFledIsNoLongerOfferedForCommands()
+    {
+        var third = _game.World.Create(new() { rid = 3, name = "cid", imageId = 100005, map = _game.Player.Role.map });
+        third.Online = Role.hadLoginRid[3] = true;
+        MultiDataMgr<Role>.GetEx(3).roleAttr.rid = 3;
+        CommandBoth(third);
+        var rows = _game.Until(GameUIManager.Instance.GetUI<UIBattleTeamScreen>).ctrl.Node;
+        Assert.Equal(3, Rows());
+        Flee(3, turn: 1);
+        Assert.Equal(2, Rows());
+        Flee(2, turn: 2);
+        Assert.False(GameUIManager.Instance.IsHasUI<UIBattleTeamScreen>());
+
+        int Rows() => rows.AllDown<BattleTeamCellCtrl>(hidden: false).Count();
+
+        void Flee(long rid, long turn)
+        {
+            var isShown = false;
+            EventManager.OnBattleSeqPlayOver.AddEventListener(() => isShown = true);
+            _game.Player.Send(new Battle_BattleCmdSeq.request
+            {
+                battleSeq = [new()
+                {
+                    attackNos = [Singleton<BattleLogic>.Instance.GetBattleNoByRid(rid, RoleType.ROLE)],
+                    skillInfo = new() { skillType = (long)BattleCmd.ESCAPE, escapeFlag = true },
+                }],
+                battleScene = new() { turn = turn },
+            });
+            _game.Until(() => isShown ? _game : null);
+            _game.Frames(3);
+        }
+    }
+
     /// <summary>What others of its side bring to a fighter stays when the server tells of its own states.</summary>
     [Fact]
     public void KeepsStatesThatOthersBring()
@@ -488,10 +522,10 @@ public sealed class BattleTests : IDisposable
     private static int Reports(Server.Player player) => player.Requests.Count(r => r is Battle_BattlePlayOver.request);
 
     /// <summary>Both roles of the player fight, and the first awaits its command.</summary>
-    private UIBattleHomeScreen CommandBoth()
+    private UIBattleHomeScreen CommandBoth(params Server.Player[] more)
     {
         _other.Role.map = _game.Player.Role.map;
-        _game.World.Teams.Form([_game.Player, _other]);
+        _game.World.Teams.Form([_game.Player, _other, .. more]);
         _game.World.Wild.Start(_game.Player, [Common.m_Configs!.Monster[0]]);
         var home = _game.Until(GameUIManager.Instance.GetUI<UIBattleHomeScreen>);
         return _game.Until(() => home.IsChoosing && Scene.initFinishFlag ? home : null);

@@ -14,6 +14,8 @@ public class UIBattleTeamScreen(ScreenParameter? p) : Screen<UIBattleTeamCtrl>(U
 {
     private const float Unplaced = 9999, HeadHeight = 56, CellHeight = 78;
 
+    private readonly Scope _cells = new();
+
     public static IEnumerable<long> OwnRoles() =>
         Role.hadLoginRid.Keys.Where(rid => Singleton<BattleLogic>.Instance.GetBattleNoByRid(rid, RoleType.ROLE) >= 0);
 
@@ -38,11 +40,28 @@ public class UIBattleTeamScreen(ScreenParameter? p) : Screen<UIBattleTeamCtrl>(U
         if (x is not (Unplaced or LocalName.InvalidFloat))
             m_Ctrl.window.Box!.Position = new(x, y);
         m_Ctrl.cell.SetActiveEx(false);
+        Now.Own(_cells.End);
+        Show([.. OwnRoles()]);
+        Now.On(EventManager.OnBattleSeqPlayOver, ShowWhoIsLeft);
+    }
+
+    /// <summary>Some may have run away in the turn that was shown. One alone needs no choice.</summary>
+    private void ShowWhoIsLeft()
+    {
         var roles = OwnRoles().ToList();
+        if (roles.Count > 1)
+            Show(roles);
+        else
+            CloseSelf();
+    }
+
+    private void Show(List<long> roles)
+    {
+        _cells.End();
         m_Ctrl.window.Box!.SizeDelta = m_Ctrl.window.Box.SizeDelta with { Y = HeadHeight + CellHeight * roles.Count };
         foreach (var rid in roles)
         {
-            var cell = Now.Copy(m_Ctrl.cell, m_Ctrl.list);
+            var cell = _cells.Copy(m_Ctrl.cell, m_Ctrl.list);
             cell.Use<BattleTeamCellScreen>().Show(rid);
             cell.SetActiveEx(true);
         }
