@@ -20,14 +20,18 @@ public partial class GameMainHandler
         // Each day begins with none.
         var wasActive = old.active?.day == now.active?.day ? NetDataManager.Instance.GetRoleActiveTime(old) : 0;
         var isActive = NetDataManager.Instance.GetRoleActiveTime(now);
+        // What a battle leaves is the sum of its wounds and spells and of the rest after them.
+        var isHealed = old.status != (long)RoleStatus.BATTLE;
 
         Rose(now.stone - old.stone, TextId.GainedStones, RewardType.STONE);
         if (now.hp != old.hp)
             EventManager.OnRoleHpChange.BroadcastMessage(now.rid);
-        Rose(now.hp - old.hp, TextId.RestoredLife);
+        if (isHealed)
+            Rose(now.hp - old.hp, TextId.RestoredLife);
         if (now.mp != old.mp)
             EventManager.OnRoleMpChange.BroadcastMessage(now.rid);
-        Rose(now.mp - old.mp, TextId.RestoredMana);
+        if (isHealed)
+            Rose(now.mp - old.mp, TextId.RestoredMana);
         Rose(now.cashPoint - old.cashPoint, TextId.GainedPoints);
         if (now.isAuto != old.isAuto)
         {

@@ -73,6 +73,20 @@ public sealed class GameNoticeTests : IDisposable
         Assert.DoesNotContain(Text(TextId.LargestLifeChanged, -2L), Shown);
     }
 
+    /// <summary>Where the beaten has lost life, what came back of it would go untold beside his mana.</summary>
+    [Theory]
+    [InlineData(RoleStatus.NORMAL, true)]
+    [InlineData(RoleStatus.BATTLE, false)]
+    public void TellsOfHealingButNotOfWhatABattleHasLeft(RoleStatus before, bool isTold)
+    {
+        var role = Singleton<Role>.Instance;
+        role.loginOk = true;
+        role.m_BeforeRole = new() { roleAttr = new() { status = (long)before, hp = 80, mp = 60 } };
+        role.roleAttr = new() { hp = 11, mp = 70 };
+        GameMainHandler.Instance.NotifyMessage(role);
+        Assert.Equal(isTold ? [Text(TextId.RestoredMana, 10L)] : [], Shown.Take(1));
+    }
+
     /// <summary>Also on the map where it was before.</summary>
     [Fact]
     public void TellsWhereTheRecordPlaceIsNow()
