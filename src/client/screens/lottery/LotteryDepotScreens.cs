@@ -105,7 +105,10 @@ public class UILotteryDepotGetSkillCtrl : UILotteryDepotGetItemCtrl { public Reu
 public abstract class DepotGetPage<C>(UISubCtrlBase control, ScreenParameter? p, int cap)
     : Page<C, UILotteryDepotGetScreenParameter>(control, p) where C : UILotteryDepotGetItemCtrl
 {
-    private long buyCount, MaxNum;
+    private long _wanted, MaxNum;
+
+    /// <summary>What the player has chosen stays, as far as there is room for it.</summary>
+    private long buyCount => Math.Min(_wanted, MaxNum);
 
     protected ItemDefine? itemDefine { get; private set; }
 
@@ -130,19 +133,26 @@ public abstract class DepotGetPage<C>(UISubCtrlBase control, ScreenParameter? p,
             label.Text = $"{value}";
         }
 
-        MaxNum = Math.Min(cap, Shown.Belongings.RoomFor(item.ID));
         Now.On(m_Ctrl.btnAdd.Clicked, () => Choose(buyCount + 1));
         Now.On(m_Ctrl.btnSub.Clicked, () => Choose(buyCount - 1));
         Now.On(m_Ctrl.input.Clicked, () => AskNumber(() => buyCount, Choose));
         Now.On(m_Ctrl.btnGet.Clicked, Take);
-        Choose(MaxNum);
+        _wanted = prize.itemNum;
+        Now.OnOwned(Limit);
+        Limit();
+    }
+
+    private void Limit()
+    {
+        MaxNum = Math.Min(cap, Shown.Belongings.RoomFor(itemDefine!.ID));
+        m_Ctrl.txtNum.Text = $"{buyCount}";
     }
 
     private void Choose(long wanted)
     {
         if (wanted > MaxNum && MaxNum != cap)
             Tip(TextId.LargestNumberReached);
-        buyCount = Math.Min(Math.Clamp(wanted, 0, MaxNum), m_Param!.itemNum);
+        _wanted = Math.Clamp(wanted, 0, m_Param!.itemNum);
         m_Ctrl.txtNum.Text = $"{buyCount}";
     }
 
