@@ -87,8 +87,7 @@ public sealed class BattleTests : IDisposable
     {
         const int enemy = 25;
         _game.World.Wild.Start(_game.Player, [Common.m_Configs!.Monster[0]]);
-        var home = _game.Until(GameUIManager.Instance.GetUI<UIBattleHomeScreen>);
-        _game.Until(() => home.IsChoosing && Scene.initFinishFlag ? home : null);
+        var home = Command();
         Assert.True(BattleCmdScreens.PickSkill(2, 1, RoleType.ROLE, 1));
         BattleCmdScreens.GiveUp(EBattleCmdType.Skill);
         _game.Frames(3);
@@ -132,8 +131,7 @@ public sealed class BattleTests : IDisposable
         const int enemy = 25, raise = 33;
         _game.Player.Role.skills = [new() { skillId = raise, skillLevel = 1 }];
         _game.World.Wild.Start(_game.Player, [Common.m_Configs!.Monster[0]]);
-        var home = _game.Until(GameUIManager.Instance.GetUI<UIBattleHomeScreen>);
-        _game.Until(() => home.IsChoosing && Scene.initFinishFlag ? home : null);
+        var home = Command();
         BattleCmdScreens.PickSkill(raise, 1, RoleType.ROLE, 1);
         Assert.False(GameUIManager.Instance.IsHasUI<UIBattleCmdSelectPromptScreen>());
         _game.Frames(3);
@@ -146,8 +144,7 @@ public sealed class BattleTests : IDisposable
     public void NoNetIsThrownAtPeople()
     {
         _game.World.Battles.StartDuel(_game.Player, _other);
-        var home = _game.Until(GameUIManager.Instance.GetUI<UIBattleHomeScreen>);
-        _game.Until(() => home.IsChoosing && Scene.initFinishFlag ? home : null);
+        var home = Command();
         home.Press(EBattleCmdType.Capture);
         Assert.False(GameUIManager.Instance.IsHasUI<UIBattleCmdSelectPromptScreen>());
         _game.Frames(3);
@@ -163,8 +160,7 @@ public sealed class BattleTests : IDisposable
         while (_game.Player.Pets.Count < Belongings.MostPets - 1)
             _game.World.Pets.Give(_game.Player, kind, 1);
         _game.World.Wild.Start(_game.Player, [kind]);
-        var home = _game.Until(GameUIManager.Instance.GetUI<UIBattleHomeScreen>);
-        _game.Until(() => home.IsChoosing && Scene.initFinishFlag ? home : null);
+        var home = Command();
         home.Press(EBattleCmdType.Capture);
         _game.Until(GameUIManager.Instance.GetUI<UIBattleCmdSelectPromptScreen>);
         home.Press(EBattleCmdType.Attack);
@@ -180,8 +176,7 @@ public sealed class BattleTests : IDisposable
         _game.Player.Role.skills = [new() { skillId = 1, skillLevel = 1 }, new() { skillId = 2, skillLevel = 1 },
             new() { skillId = 10, skillLevel = 1 }];
         _game.World.Wild.Start(_game.Player, [Common.m_Configs!.Monster[0]]);
-        var home = _game.Until(GameUIManager.Instance.GetUI<UIBattleHomeScreen>);
-        _game.Until(() => home.IsChoosing && Scene.initFinishFlag ? home : null);
+        var home = Command();
         home.Press(EBattleCmdType.Skill);
         _game.Click("UIBattleSelectSkll/btnHead");
         _game.Click("UIBattleSelectSkll/btnUse");
@@ -195,8 +190,7 @@ public sealed class BattleTests : IDisposable
     {
         _game.Player.Role.skills = [new() { skillId = 1, skillLevel = 1 }];
         _game.World.Wild.Start(_game.Player, [Common.m_Configs!.Monster[0]]);
-        var home = _game.Until(GameUIManager.Instance.GetUI<UIBattleHomeScreen>);
-        _game.Until(() => home.IsChoosing && Scene.initFinishFlag ? home : null);
+        var home = Command();
         home.Press(EBattleCmdType.Skill);
         _game.Click("UIBattleSelectSkll/togFast/label");
         _game.Click("UIBattleSelectSkll/btnHead");
@@ -208,8 +202,7 @@ public sealed class BattleTests : IDisposable
     {
         var kind = Common.m_Configs!.Monster[0];
         _game.World.Wild.Start(_game.Player, [kind]);
-        var home = _game.Until(GameUIManager.Instance.GetUI<UIBattleHomeScreen>);
-        _game.Until(() => home.IsChoosing && Scene.initFinishFlag ? home : null);
+        var home = Command();
         home.Press(EBattleCmdType.ChangeRide);
         _game.Find("UIBattleSelectRide/txtNone");
         _game.Click("UIBattleSelectRide/btnClose");
@@ -527,6 +520,12 @@ public sealed class BattleTests : IDisposable
         _other.Role.map = _game.Player.Role.map;
         _game.World.Teams.Form([_game.Player, _other, .. more]);
         _game.World.Wild.Start(_game.Player, [Common.m_Configs!.Monster[0]]);
+        return Command();
+    }
+
+    /// <summary>A battle has begun, and awaits the first command.</summary>
+    private UIBattleHomeScreen Command()
+    {
         var home = _game.Until(GameUIManager.Instance.GetUI<UIBattleHomeScreen>);
         return _game.Until(() => home.IsChoosing && Scene.initFinishFlag ? home : null);
     }

@@ -32,14 +32,14 @@ public static class BattleVideo
     {
         if (isOnMap || !BattleScene.Instance.isWatchBattle)
             return;
-        var (rid, parameter, watch) = (Role.realCurLoginRid, window.ForReplays, new Scope());
+        var (rid, back, watch) = (Role.realCurLoginRid, WayBackTo(window), new Scope());
         watch.On(EventManager.OnChangeStateMachine, (before, now) =>
         {
             if (before is not Battle)
                 return;
             watch.End();
             if (now is Gaming && Role.realCurLoginRid == rid)
-                GameUIManager.Instance.OpenUI(window.GetType(), parameter, isAsycLoad: true);
+                back();
         });
     });
 
@@ -84,11 +84,16 @@ public static class BattleVideo
             Tip(TextId.NotUsableHere);
         else
         {
-            var parameter = window?.ForReplays;
             StateMachine.Instance.ChangeState<WatchBattle>(new WatchBattleStateData(Common.GetAssetBundleUpdatePath(name), "")
             {
-                Back = window == null ? null : () => GameUIManager.Instance.OpenUI(window.GetType(), parameter, isAsycLoad: true),
+                Back = window == null ? null : WayBackTo(window),
             });
         }
+    }
+
+    private static Action WayBackTo(ScreenBase window)
+    {
+        var parameter = window.ForReplays;                                 // as long as the window knows what is chosen in it
+        return () => GameUIManager.Instance.OpenUI(window.GetType(), parameter, isAsycLoad: true);
     }
 }
