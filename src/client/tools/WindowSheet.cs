@@ -26,6 +26,7 @@ public static partial class WindowSheet
             name = "晨星旅人",
             headId = 1,
             imageId = 100000,
+            rawImageId = 100000,
             level = 35,
             weight = 99,
             hp = 3254,

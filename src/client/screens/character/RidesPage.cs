@@ -115,7 +115,7 @@ public abstract class RideCell<C>(UISubCtrlBase control, ScreenParameter? p) : C
         ShowFigure("rider", m_Ctrl.raw2,
             new()
             {
-                imageId = rider.rawImageId > 0 ? rider.rawImageId : rider.imageId,
+                imageId = rider.imageId,
                 ridePetImage = ride.ID,
                 useAruaId = rider.useAruaId,
                 lightEffectId = rider.lightEffectId,

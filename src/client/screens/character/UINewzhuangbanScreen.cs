@@ -53,6 +53,7 @@ public class UINewzhuangbanScreen(ScreenParameter? p) : Screen<UINewzhuangbanCtr
         Now.On(EventManager.OnNewSelectShowRide, ride => ShowRole(ride.ID));
         Now.On(EventManager.OnSelectRolePiFu, cell => ShowSelectItem(cell.Row.Outfit));
         Now.Own(() => UIRoleAgenter.Instance.HideUIRole(Key));
+        Wardrobe.Follow(Now, Wearer, () => m_Ctrl.piFuCtrl.GetActiveEx() ? roleResult : null);
         FoldingPanel.Bind(Now, m_Ctrl.btnShou, m_Ctrl.transShou, m_Ctrl.transZi.Box!.Rect.Width);
         foreach (var (tab, mode) in new[]
         {
@@ -87,38 +88,22 @@ public class UINewzhuangbanScreen(ScreenParameter? p) : Screen<UINewzhuangbanCtr
         }
     }
 
-    /// <summary>The role in its own look, on a mount if one is given.</summary>
+    /// <summary>The role as others see it, on a mount if one is given.</summary>
     private void ShowRole(long ride)
     {
         _stroll.Stop();
         var attr = Wearer.roleAttr;
         roleResult = UIRoleAgenter.Instance.ShowUIRoleToRawImage(
-            Key, m_Ctrl.raw, OwnLook(attr), ride, (int)DirEnum.LEFT_DOWN, (int)ActionEnum.STAND, attr.useAruaId, attr.useTileId,
+            Key, m_Ctrl.raw, attr.imageId, ride, (int)DirEnum.LEFT_DOWN, (int)ActionEnum.STAND, attr.useAruaId, attr.useTileId,
             attr.lightEffectId, true, FigureScale, ERenderLayer.NewUiRole, attr.itemAruaUseId, attr.useWingId, null, attr.itemAruaUseIdA);
     }
-
-    private static long OwnLook(RoleAttr attr) => attr.rawImageId > 0 ? attr.rawImageId : attr.imageId;
 
     /// <summary>Dresses the figure in one thing over what the role wears, and lets it walk about.</summary>
     private void ShowSelectItem(Outfit outfit)
     {
-        if (roleResult is not { m_Role: { } shown, m_UIRole: { } figure })
-            return;
-        var (looks, attr) = (shown.roleAttr, Wearer.roleAttr);
-        looks.imageId = OwnLook(attr);
-        looks.ridePetImage = attr.ridePetImage;
-        looks.useAruaId = attr.useAruaId;
-        looks.useTileId = attr.useTileId;
-        looks.useTrailId = attr.useTrailId;
-        looks.useWingId = attr.useWingId;
-        Wardrobe.Of(outfit.Kind).Put(looks, outfit);
-        figure.ChangeImage();
-        figure.ChangeArua("UIRole", false, ERenderLayer.NewUiRole);
-        figure.ChangeTrail(false, ERenderLayer.NewUiRole);
-        figure.ChangeWing(true);
-        figure.ChangeTile(false);
+        Wardrobe.TryOn(roleResult, Wearer.roleAttr, outfit);
         _stroll.Start(roleResult, DirEnum.LEFT, new('x', -2, 2, DirEnum.UP), new('y', 0.7f, 2, DirEnum.RIGHT),
-            new('x', 2.3f, 4, DirEnum.DOWN), new('y', -1.3f, 4, DirEnum.LEFT),
+            new('x', 1.2f, 4, DirEnum.DOWN), new('y', -1.3f, 4, DirEnum.LEFT),
             new('x', -2.4f, 4, DirEnum.UP), new('y', 0, 2, DirEnum.RIGHT), new('x', 0, 2, DirEnum.DOWN));
     }
 }

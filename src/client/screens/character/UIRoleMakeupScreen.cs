@@ -62,6 +62,7 @@ public class UIRoleMakeupScreen(ScreenParameter? p) : Screen<UIRoleMakeupCtrl, U
             Key, m_Ctrl.rawImage, looks.imageId, looks.ridePetImage, (int)DirEnum.LEFT_DOWN, (int)ActionEnum.STAND, 0, 0, 0, true,
             FigureScale, ERenderLayer.NewUiRole);
         Now.Own(() => UIRoleAgenter.Instance.HideUIRole(Key));
+        Wardrobe.Follow(Now, asked.role, () => roleResult);
 
         var tabs = new[]
         {
@@ -103,22 +104,11 @@ public class UIRoleMakeupScreen(ScreenParameter? p) : Screen<UIRoleMakeupCtrl, U
         ShowState(outfit);
         m_Ctrl.attrCtrl.SetActiveEx(outfit.AttrId != 0);
         m_Ctrl.attrCtrl.Use<UIRoleMakeupAttrScreen>().UpdateScreen(outfit);
-        if (roleResult is not { m_Role: { } shown, m_UIRole: { } figure })
+        if (roleResult == null)
             return;
-
+        Wardrobe.TryOn(roleResult, Wearer, outfit);
         _stroll.Start(roleResult, DirEnum.RIGHT, new('x', Way, 2, DirEnum.LEFT), new('x', -Way, 4, DirEnum.RIGHT),
             new('x', 0, 2, DirEnum.DOWN));
-        var looks = shown.roleAttr;
-        looks.imageId = Wearer.imageId;
-        looks.ridePetImage = Wearer.ridePetImage;
-        looks.useAruaId = Wearer.useAruaId;
-        looks.useTileId = Wearer.useTileId;
-        looks.useTrailId = Wearer.useTrailId;
-        Wardrobe.Of(outfit.Kind).Put(looks, outfit);
-        figure.ChangeImage();
-        figure.ChangeArua("Role", false, ERenderLayer.NewUiRole);
-        figure.ChangeTrail(false, ERenderLayer.NewUiRole);
-        figure.ChangeTile(false);
     }
 
     private void ShowState(Outfit outfit)

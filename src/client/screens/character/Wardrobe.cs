@@ -112,6 +112,42 @@ public sealed class Wardrobe
         return true;
     }
 
+    /// <summary>Lets a figure in a window try something over what its role wears. A skin takes the place of the one that is worn.</summary>
+    public static void TryOn(UIRoleResult? shown, RoleAttr role, Outfit? outfit)
+    {
+        if (shown is not { m_Role.roleAttr: { } looks, m_UIRole: { } figure })
+            return;
+        looks.imageId = outfit?.Skin == null ? role.imageId : role.rawImageId;
+        looks.ridePetImage = role.ridePetImage;
+        looks.useAruaId = role.useAruaId;
+        looks.useTileId = role.useTileId;
+        looks.useTrailId = role.useTrailId;
+        looks.useWingId = role.useWingId;
+        if (outfit != null)
+            Of(outfit.Kind).Put(looks, outfit);
+        figure.ChangeImage();
+        figure.ChangeArua("UIRole", false, ERenderLayer.NewUiRole);
+        figure.ChangeTrail(false, ERenderLayer.NewUiRole);
+        figure.ChangeWing(true);
+        figure.ChangeTile(false);
+    }
+
+    /// <summary>Once the role has put something on or taken it off, its figure shows it as it is now.</summary>
+    public static void Follow(Scope scope, Role role, Func<UIRoleResult?> shown)
+    {
+        var worn = Worn();
+        scope.On(EventManager.OnRoleInfo, rid =>
+        {
+            if (rid != role.roleAttr.rid || Worn() == worn)
+                return;
+            worn = Worn();
+            TryOn(shown(), role.roleAttr, outfit: null);
+        });
+
+        (long, long, long, long, long, long) Worn() => role.roleAttr is var looks
+            ? (looks.imageId, looks.ridePetImage, looks.useAruaId, looks.useTileId, looks.useTrailId, looks.useWingId) : default;
+    }
+
     private static void PutOnSkin(RoleAttr looks, Outfit outfit)
     {
         if (outfit.Skin is { isRideImage: true })

@@ -43,7 +43,7 @@ public static class BourseGoods
         var (figures, role, key) = (UIRoleAgenter.Instance, into.ShownRole().roleAttr, $"mount{RuntimeHelpers.GetHashCode(into)}");
         figures.HideUIRole(key);
         figures.ShowUIRoleToRawImage(
-            key, into, role.rawImageId, long.Parse(item!.arg[0]), 1, (int)ActionEnum.STAND, role.useAruaId, 0, role.lightEffectId, true,
+            key, into, role.imageId, long.Parse(item!.arg[0]), 1, (int)ActionEnum.STAND, role.useAruaId, 0, role.lightEffectId, true,
             FigureScale, ERenderLayer.NewUiRole);
         scope.Own(() => figures.HideUIRole(key));
     }

@@ -223,6 +223,31 @@ public sealed class CharacterTests : IDisposable
         Assert.DoesNotContain(Hunter, Singleton<Client.Role>.Instance.roleAttr.skinAttrIdList!);
     }
 
+    /// <summary>One skin takes the place of the other, also if it is a mount.</summary>
+    [Fact]
+    public void TheWardrobeShowsTheRoleAsOthersSeeItAndWouldSeeIt()
+    {
+        Role.skinList = [new() { skinId = Hunter, skinTime = -1 }, new() { skinId = CloudSheep, skinTime = -1 }];
+        Tell(new() { skinList = Role.skinList });
+        var own = Role.imageId;
+        _game.Open<UINewzhuangbanScreen>(new UINewzhuangbanScreenParameter(Singleton<Client.Role>.Instance));
+        Choose(Hunter);
+        _game.Click("btnZX");
+        _game.Click("tabGuanH");
+        Assert.Equal((Hunter, 0), Seen());
+        _game.Click("tabPif");
+        Choose(CloudSheep);
+        Assert.Equal((own, CloudSheep), Seen());
+        Choose(Hunter);
+        _game.Click("btnZX");
+        _game.Frames(5);
+        Assert.Equal((own, 0), Seen());
+
+        (long, long) Seen() =>
+            UIRoleAgenter.Instance.FindModule("wardrobe")!.camera.Node.Down<UIRoleNormalEvent>()!.m_Role.roleAttr is var looks
+                ? (looks.imageId, looks.ridePetImage) : default;
+    }
+
     [Fact]
     public void WhoeverHasTurnedIntoAnotherStandsInTheWardrobeAsSuch()
     {
