@@ -128,7 +128,7 @@ public partial class GameMainHandler
         _ => Text((TextId)n.point, n.rid, n.itemId, n.itemNum),
     };
 
-    private static string PetAt(long petIndex) => Singleton<PetLogic>.Instance.GetPetName(petIndex, 0);
+    private static string PetAt(long petIndex) => Singleton<PetLogic>.Instance.GetPetName(petIndex, Common.dispatchRid);
     private static string Item(long itemId) => Singleton<ItemLogic>.Instance.GetItemName(itemId);
     private static string Manor(long id) => Common.m_Configs?.GetFamilyManorByID(id, null) is { } row ? Text(row.name) : "";
     private static string Map(long id) => DataManager.Instance.GetMapName((int)id);

@@ -31,4 +31,12 @@ public static partial class ClientReceiveProtocolMsg
         if (IsInWindow(rid) || Role.IsTold(tip, rid))
             Tip(StringUtil.PareSystemTip((TextId)tip.lanID, tip.paraList.OrEmpty()), inChat: true);
     }
+
+    /// <summary>Routed from here, since what other roles hear leads nowhere by itself.</summary>
+    [Handles]
+    public static void OnSystemCommonNotifyResponse(System_CommonNotify.request notice, long rid)
+    {
+        if (IsInWindow(rid) || Role.IsTold(notice, rid))
+            MessageRoute.Route(notice.GetType(), new() { notifyType = notice.notifyType, notifyArg = notice.notifyArg });
+    }
 }

@@ -332,9 +332,6 @@ public static partial class ClientReceiveProtocolMsg
     public static void OnNewShopGetPetPriceRecord(Other_NewShopGetPetPriceRecord.response message, long rid) => Raise(message);
     public static void OnNewShopSendRedTip(Other_NewShopSendRedTip.request message, long rid) => Raise(message);
 
-    public static MessageRouteArg? OnSystemCommonNotifyResponse(System_CommonNotify.request message, long rid) =>
-        m_SystemLogic.OnSystemCommonNotifyResponse(message, rid);
-
     public static void SendRoleLevelActivityInfo(Activity_RoleLevelActivityInfo.response message, long rid) => Raise(message);
     public static void OnServerListResponse(System_ServerList.response message, long rid) =>
         m_LoginLogic.OnServerListResponse(message, rid);

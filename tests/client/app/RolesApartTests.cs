@@ -194,6 +194,21 @@ public sealed class RolesApartTests : IDisposable
         _game.Until(GameUIManager.Instance.GetUI<UIRollTipMsgBoxScreen>);
     }
 
+    [Fact]
+    public void ALessonIsToldForTheRoleOfAWindow()
+    {
+        const long hit = 22;
+        var owner = _game.World.Players[First];
+        var pet = _game.World.Pets.Give(owner, Common.m_Configs!.GetMonsterByID(1001)!, 10);
+        _game.Open<UIPetPanelScreen>();
+        EventManager.OnMessageHead.BroadcastMessage(First, _game.Find("UIWuKai"), HeadType.pet);
+        Pets.Learn(owner, pet, hit, 1);
+        _game.Frames(10);
+        var words = Text(TextId.LearntSkill, pet.name, DataManager.Instance.GetSkillName(hit, 1));
+        Assert.Contains(NetDataManager.Instance.m_ChatList, line => ChatLogic.GetFinalMsg(line) == words);
+        Assert.Empty(MultiDataMgr<Role>.GetEx(First).missed);
+    }
+
     /// <summary>The dot in the corner tells of the role in front, whose letters ever are being read.</summary>
     [Theory]
     [InlineData(First)]

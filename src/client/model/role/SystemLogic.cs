@@ -77,11 +77,4 @@ public partial class SystemLogic
     {
         return new() { rid = answer.rid, gameNode = answer.gameNode, errorNo = answer.errorNo };
     }
-
-    /// <summary>A notice for a role that is not shown waits until it is.</summary>
-    [Handles]
-    public MessageRouteArg? OnSystemCommonNotifyResponse(System_CommonNotify.request notice, long rid)
-    {
-        return Role.IsTold(notice, rid) ? new() { notifyType = notice.notifyType, notifyArg = notice.notifyArg } : null;
-    }
 }
