@@ -33,7 +33,7 @@ public static partial class ClientReceiveProtocolMsg
     public static void OnNewPetReHeatingResponse(Pet_newPetReHeating.response answer, long rid)
     {
         const int perfect = 3;
-        Say(answer, rid, TextId.ReheatFailed, done: answer.action == perfect ? TextId.PetGrowthIsHighest : TextId.None);
+        Say(answer, rid, TextId.ReheatFailed, done: answer.action == perfect ? TextId.GrowthMadePerfect : TextId.None);
     }
 
     [Handles]

@@ -24,8 +24,9 @@ public class UILearningSkillsScreen(ScreenParameter? p)
             return;
         }
 
-        var (rid, skill) = (role.roleAttr.rid, NameOf(offer));
-        Ask(Text(TextId.AskToTeachSkill, Singleton<PetLogic>.Instance.GetPetName(pet), skill), () => CanLearn(pet, offer, rid), () =>
+        var (rid, price) = (role.roleAttr.rid, StringUtil.CurrecyToString((ECurrecyType)offer.skillCostType, offer.skillCost));
+        Ask(Text(TextId.AskToTeachSkill, Singleton<PetLogic>.Instance.GetPetName(pet), NameOf(offer), price ?? ""),
+            () => CanLearn(pet, offer, rid), () =>
         {
             ClientSendProtocolMsg.SendNewPetStudySkill(index, offer.skillId, offer.skillLevel, npcid, rid);
             CloseSelf();

@@ -95,11 +95,7 @@ public class UIPetWarehouseScreen(UISubCtrlBase control, ScreenParameter? p)
 
     public void OnDeposit(int index)
     {
-        if (!role.petInfos.TryGetValue(index, out var pet))
-            return;
-        if (IsPublic && !Singleton<PetLogic>.Instance.CheckPetCanSavePublicDepot(pet))
-            Tip(TextId.NotInPublicDepot, DataManager.Instance.GetPetNameById(pet.petId));
-        else if (isNew)
+        if (isNew)
             ClientSendProtocolMsg.SendSavePetToNewDepot(index, DepotPage, IsPublic, role.roleAttr.rid);
         else
             ClientSendProtocolMsg.SendNewPetDepotSave(index, DepotPage, IsPublic, role.roleAttr.rid);
@@ -136,7 +132,9 @@ public class UIPetWarehouseScreen(UISubCtrlBase control, ScreenParameter? p)
         if (!MayMove())
             return;
         var index = petNum;
-        if (Pet.status is (long)PetStatus.BATTLE or (long)PetStatus.RIDE)
+        if (IsPublic && !Singleton<PetLogic>.Instance.CheckPetCanSavePublicDepot(Pet))
+            Tip(TextId.NotInPublicDepot, Singleton<PetLogic>.Instance.GetPetName(Pet));
+        else if (Pet.status is (long)PetStatus.BATTLE or (long)PetStatus.RIDE)
             Ask(Text(TextId.AskToRestPetFirst), () => role.petInfos.ContainsKey(index) ? 0 : TextId.NoSuchPet, () => OnDeposit(index));
         else
             OnDeposit(index);

@@ -20,7 +20,7 @@ internal static class TaskJournal
         if (Common.m_Configs?.GetTaskExplanByID(group)?.needinfo is not [var price, ..])
             return;
         var (money, sum) = ((ECurrecyType)price.currencyType, price.currencyValue);
-        Ask(Text(TextId.AskToGiveUpTask, StringUtil.CurrecyToString(money, sum) ?? ""), () => Affords(rid, (money, sum)),
+        Ask(Text(TextId.AskToGiveUpTask, StringUtil.CurrecyToString(money, sum) ?? "", NameOf(group)), () => Affords(rid, (money, sum)),
             () => ClientSendProtocolMsg.SendTaskReset(group, rid), EBoxStyle.Yes);
     }
 }
