@@ -19,8 +19,8 @@ public static partial class WindowSheet
         Samples.Of(() =>
             new UISelectPetMsgBoxScreenParam(null, 0, 0, ShowPetType.bag, StatusType.noOperability, TextId.ChoosePet, 0, false));
         Samples.Of(() =>
-            new UIConfirmMsgBoxScreenParam(Text(TextId.AskToBuyFor, StringUtil.CurrecyToString(ECurrecyType.Stone, 2000)!), null, null,
-                EBoxStyle.YesNo, isCanClose: true));
+            new UIConfirmMsgBoxScreenParam(Text(TextId.AskToBuyFor, StringUtil.CurrecyToString(ECurrecyType.Stone, 2000)!,
+                DataManager.Instance.GetItemNameById(3015), 2), null, null, EBoxStyle.YesNo, isCanClose: true));
         Samples.Of(() => new UIFamilyTimeScreenParameter(new() { manorId = 2, nextFightTime = 1798632000 }));
     }
 }

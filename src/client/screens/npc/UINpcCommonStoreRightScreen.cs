@@ -86,7 +86,8 @@ public class UINpcCommonStoreRightScreen(UISubCtrlBase control, ScreenParameter?
 
         var (npcId, index, number, owner, money, cost) =
             (m_Param!.npcId, curSelectIndex, m_Ctrl.addSub.Num, Shown, (ECurrecyType)good.currency, Cost);
-        AskToPay(Text(TextId.AskToBuyFor, StringUtil.CurrecyToString(money, cost, 24) ?? $"{cost}"), money, cost, ShownRid, () =>
+        AskToPay(Text(TextId.AskToBuyFor, StringUtil.CurrecyToString(money, cost, 24) ?? $"{cost}",
+            DataManager.Instance.GetItemNameById(good.itemId), number), money, cost, ShownRid, () =>
         {
             ClientSendProtocolMsg.SendNpcInteract(npcId, SellScript, index + 1, number, ShownRid);
             if (ctrl != null && _good == good)
