@@ -44,6 +44,10 @@ public partial class GameUIManager : SingletonMono<GameUIManager>
     public bool IsHasUI(string name) => loadingList.ContainsKey(name) || uiContainer.ContainsKey(name);
     public bool IsHasUI<T>() where T : ScreenBase => IsHasUI(typeof(T).Name);
 
+    /// <summary>The player is busy with a window, and the map can't be pressed.</summary>
+    public bool IsMapCovered =>
+        uiContainer.Values.Any(screen => screen is { isClosing: false, ctrl: { enableMask: true, Node.ActiveInTree: true } });
+
     public ScreenBase? GetTopUI() => GetSibling(uiRoot.Children.Count - 1);
 
     private ScreenBase? GetSibling(int index) => index < 0 ? null : uiRoot.Children[index].Get<UICtrlBase>()?.screenBase;

@@ -152,10 +152,22 @@ public class FigureJourney(RoleNormalEvent figure) : FigurePart(figure)
         Arrive();
     }
 
+    /// <summary>Somebody whom the figure has come to talks to it: not over a window that the player reads, and not once it has gone
+    /// on.</summary>
+    public void Meet(Action talk)
+    {
+        var (me, map, at) = (Me, Record.map, Figure.Walk.At);
+        CallWaiter.CallBackByConditios(() => !GameUIManager.Instance.IsMapCovered, () =>
+        {
+            if (me == Me && Figure.Alive() && (Record.map, Figure.Walk.At) == (map, at) && Record.status != (long)RoleStatus.BATTLE)
+                talk();
+        });
+    }
+
     private void Arrive()
     {
         if (NpcId > 0 && Main.m_OtherRoleScriptMaps.TryGetValue(NpcId, out var waiting))
-            waiting.ClickRole(true);
+            Meet(() => waiting.ClickRole(true));
         else if (Common.m_Configs?.GetNpcByID(NpcId, null)?.map == Record.map)
             Me.waitRid = NpcId;                                            // on a map just entered people appear a little later
         End(false);

@@ -371,6 +371,28 @@ public sealed class DialogueTests : IDisposable
         Assert.False(figure.m_Role.isNavigate);
     }
 
+    /// <summary>The player may look into his bag on the way. Once he has gone on from there, he has nothing to talk about.</summary>
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void WhoIsMetWaitsUntilWindowsAreClosed(bool goesOn)
+    {
+        const long task = 100100001;
+        var goal = Common.m_Configs!.GetTaskByID(task)!.taskNavigate[^1];
+        _game.World.Walking.Travel(_game.Player, goal.map, goal.x, goal.y);
+        _game.Frames(20);
+        _game.Until(() => Singleton<Role>.Instance.isTransfering ? null : _game);
+        _game.Open<UIBagPanelScreen>(new UIBagPanelScreenParam(EUIBagMode.Bag));
+        RoleNavigate.Instance.TaskNavigate(task);
+        _game.Frames(20);
+        Assert.False(IsTalking);
+        if (goesOn)
+            Singleton<MainLogic>.Instance.m_MainRoleScript!.m_curPos += Vector2.One;
+        GameUIManager.Instance.CloseUI<UIBagPanelScreen>();
+        _game.Frames(20);
+        Assert.Equal(!goesOn, IsTalking);
+    }
+
     [Fact]
     public void WhoRatherLooksIntoTheShopIsLedThere()
     {
