@@ -112,11 +112,13 @@ public class UIMessageScreen(ScreenParameter? p) : Screen<UIMessageCtrl, UIMessa
         new[] { Role.realCurLoginRid }.Concat(Role.hadLoginRid.Where(role => role.Value).Select(role => role.Key).Order())
             .FirstOrDefault(role => TipsOf(role)?.IsAny == true, Role.realCurLoginRid);
 
-    /// <summary>What the player has just been told of, or else duels, unless something else waits.</summary>
-    private MessageTogType FirstKind() =>
-        MessageTogType.Of(m_Param?.latest ?? 0)
-            ?? Enum.GetValues<MessageTogType>().OrderBy(kind => kind != MessageTogType.PVP)
-                .FirstOrDefault(kind => TipsOf(rid)?.Has(kind) == true, MessageTogType.PVP);
+    /// <summary>Of what waits that which the player has last been told of, or else duels.</summary>
+    private MessageTogType FirstKind()
+    {
+        var first = MessageTogType.Of(m_Param?.latest ?? 0) ?? MessageTogType.PVP;
+        return Enum.GetValues<MessageTogType>().OrderBy(kind => kind != first).ThenBy(kind => kind != MessageTogType.PVP)
+            .FirstOrDefault(kind => TipsOf(rid)?.Has(kind) == true, first);
+    }
 
     private TipInfo? TipsOf(long role) =>
         m_Param?.roleMessageTips is { } all ? all.GetValueOrDefault(role) ?? (all[role] = new() { rid = role }) : null;
