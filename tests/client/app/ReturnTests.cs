@@ -349,7 +349,7 @@ public sealed class ReturnTests
         line.connectState = E_ConnectState.DisconnectGame;
         var input = new Node("input").Add<TextField>();
         input.Text = "早安";
-        Assert.False(ChatInput.Send(Singleton<Role>.Instance, ChatMode.World, input, input.Text));
+        Assert.False(new ChannelLine(new(), input).Send(Singleton<Role>.Instance, ChatMode.World, input.Text));
         Assert.Equal("早安", input.Text);
         game.Click("UIActivity/btnAccept");
         game.Until(GameUIManager.Instance.GetUI<UINetMsgScreen>);

@@ -32,6 +32,7 @@ public class ChatDetailsPanelScreen(ScreenParameter? p)
 
     private MessageList<UIChatDetailsItemScreen> _channel;
     private MessageList<ChatItemCtrlScreen> _all;
+    private ChannelLine _line;
     private ChatMode curChatMode;
     private bool _isHiding;
 
@@ -71,6 +72,7 @@ public class ChatDetailsPanelScreen(ScreenParameter? p)
             Now.WhenOn(toggle.Changed, () => SwicthMode(tab));
 
         Now.On(m_Ctrl.btnHide.Clicked, OnHideAnim);
+        _line = new(Now, m_Ctrl.inputField);
         Now.On(m_Ctrl.btnSend.Clicked, () => Send());
         Now.OnLine(m_Ctrl.inputField, Send);
         ChatInput.Write(Line, NetDataManager.Instance.Begun);
@@ -135,7 +137,7 @@ public class ChatDetailsPanelScreen(ScreenParameter? p)
             Show(toBottom: false);
     }
 
-    private bool Send() => ChatInput.Send(Shown, curChatMode, m_Ctrl.inputField, m_Ctrl.inputField.Text);
+    private bool Send() => _line.Send(Shown, curChatMode, m_Ctrl.inputField.Text);
 
     private void OnHideAnim()
     {

@@ -12,6 +12,7 @@ public abstract class ChatEdition : HomeEdition
     public Node trans;
 
     protected ChatMode curChatMode = ChatMode.World;
+    private ChannelLine _line;
 
     protected abstract string Mark { get; }
     protected abstract ButtonBase Unread { get; }
@@ -21,6 +22,7 @@ public abstract class ChatEdition : HomeEdition
         Unread.SetActiveEx(false);
         inputPreview.SetActiveEx(false);
         Heard.Opens<UIChatEasyScreen>(Own(btnBiaoQing), () => new UIChatEasyScreenParameter(trans, Mark));
+        _line = new(Heard, inputField);
         Heard.On(Own(btnFaSong).Clicked, () => Send());
         Heard.On(Own(Unread).Clicked, () => EventManager.OnChatCount.BroadcastMessage(-1));
         Heard.OnLine(inputField, Send);
@@ -41,7 +43,7 @@ public abstract class ChatEdition : HomeEdition
         });
     }
 
-    private bool Send() => ChatInput.Send(Shown, curChatMode, inputField, txtPreview.Text);
+    private bool Send() => _line.Send(Shown, curChatMode, txtPreview.Text);
 }
 
 /// <summary>Writing from the main screen itself, in a channel of the player's choice.</summary>

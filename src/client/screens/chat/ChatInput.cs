@@ -60,9 +60,26 @@ public static class ChatInput
         if (send())
             input.Focused = true;
     });
+}
 
-    /// <summary>Says a text in the channel of a tab, and empties the input. False if it can't be said there.</summary>
-    public static bool Send(Role role, ChatMode tab, TextField input, string text)
+/// <summary>An input for the channels.</summary>
+public sealed class ChannelLine
+{
+    private readonly TextField _input;
+    private readonly Unheard _sent = new();
+
+    public ChannelLine(Scope scope, TextField input)
+    {
+        _input = input;
+        scope.Answer<Chat_PushMsg.request>(said =>
+        {
+            if (said.roleAttr?.rid == Common.dispatchRid && said.channelType != (long)ChannelType.PRIVATE)
+                input.Text = Unheard.After(_sent.End(), input.Text);
+        });
+    }
+
+    /// <summary>Says a text in the channel of a tab. False if it can't be said there.</summary>
+    public bool Send(Role role, ChatMode tab, string text)
     {
         var me = role.roleAttr;
         var (channel, refusal) = tab switch
@@ -73,7 +90,7 @@ public static class ChatInput
             ChatMode.Team => (ChannelType.TEAM, me.teamIndex != 0 ? TextId.None : TextId.YouHaveNoTeam),
             _ => (default, TextId.ChooseChannelToSpeak),
         };
-        if (refusal == 0 && string.IsNullOrWhiteSpace(input.Text))
+        if (refusal == 0 && string.IsNullOrWhiteSpace(_input.Text))
             refusal = TextId.EnterTextFirst;
         if (refusal == 0 && Common.m_ThreadPoolMgr.IsLost(me.rid))
             refusal = TextId.ServerUnreachable;
@@ -83,8 +100,8 @@ public static class ChatInput
             return false;
         }
 
-        ClientSendProtocolMsg.SendChatSendMsg(text, channel, null, 0, null, me.rid);
-        input.Text = "";
+        if (_sent.Begin(_input.Text))
+            ClientSendProtocolMsg.SendChatSendMsg(text, channel, null, 0, null, me.rid);
         return true;
     }
 }

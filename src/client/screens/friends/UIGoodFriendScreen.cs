@@ -108,7 +108,7 @@ public class UIGoodFriendChatScreen(UISubCtrlBase control, ScreenParameter? p) :
 
     private List<ChatMsgInfo> msgInfos = [];
     private readonly Drafts _drafts = new();
-    private string _sent = "";
+    private readonly Unheard _sent = new();
 
     /// <summary>Whose words are shown, as he is known now.</summary>
     public RoleFriend? Friend { get; set; }
@@ -162,7 +162,7 @@ public class UIGoodFriendChatScreen(UISubCtrlBase control, ScreenParameter? p) :
         if (line.targetRid == targetRid || line.roleAttr?.rid == targetRid)
             m_Ctrl.reuseLayout.AddCell(isBottom: true);
         if (line.roleAttr?.rid == ShownRid)
-            _drafts.Drop(line.targetRid, _sent);
+            _drafts.Drop(line.targetRid, _sent.End());
     }
 
     private bool OnClickSend()
@@ -174,12 +174,12 @@ public class UIGoodFriendChatScreen(UISubCtrlBase control, ScreenParameter? p) :
             return false;
         }
 
-        _sent = m_Ctrl.input.Text;
-        var isLine = !string.IsNullOrWhiteSpace(_sent);
-        if (isLine)
-            ClientSendProtocolMsg.SendChatSendMsg(_sent, null, targetRid, null, ShownRid);
-        else
+        var text = m_Ctrl.input.Text;
+        var isLine = !string.IsNullOrWhiteSpace(text);
+        if (!isLine)
             Tip(TextId.EnterTextFirst);
+        else if (_sent.Begin(text))
+            ClientSendProtocolMsg.SendChatSendMsg(text, null, targetRid, null, ShownRid);
         return isLine;
     }
 }

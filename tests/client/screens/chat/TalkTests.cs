@@ -43,6 +43,23 @@ public class TalkTests
             Assert.Contains("你好", Lines(Window.scrollRect));
     }
 
+    /// <summary>Pressed twice before it is heard, it is still said once.</summary>
+    [Fact]
+    public void ALineStaysInItsInputUntilItIsHeard()
+    {
+        using var game = new Rig();
+        game.Open<ChatDetailsPanelScreen>(new ChatDetailsPanelScreenParameter(ChatMode.World));
+        Window.inputField.Text = "你好";
+        game.LoseTheAnswer("btnSend");
+        game.LoseTheAnswer("btnSend");
+        Assert.Equal((1, "你好"), (game.Player.Requests.OfType<Chat_SendMsg.request>().Count(), Window.inputField.Text));
+
+        Window.inputField.Text += "嗎";
+        game.Player.Send(new Chat_PushMsg.request { channelType = (long)ChannelType.WORLD, msg = "你好", roleAttr = game.Player.Role });
+        game.Frames(3);
+        Assert.Equal("嗎", Window.inputField.Text);
+    }
+
     [Theory]
     [InlineData(true, 1, 1)]
     [InlineData(false, 1, 0)]
