@@ -163,6 +163,10 @@ public class ReuseLayoutTests
 
         list.Rebuild(false);
         Assert.Equal(closed + 140, list.contentSize.Y);
+        list.ChangeCell(2);
+        stage.Frames(2);
+        Assert.EndsWith("2 20 21", Texts(list), StringComparison.Ordinal);
+        list.ChangeCell(2);
         list.ChangeCell(0);
         list.ChangeCell(1);
         Assert.Equal("0 1 2", Texts(list));

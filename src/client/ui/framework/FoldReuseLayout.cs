@@ -35,6 +35,8 @@ public class FoldReuseLayout : ReuseLayout
         SetContentSize(false);
         MoveCells();
         Place(refill: false);
+        if (openCellDic[index])
+            Reveal(index);
     }
 
     public override void Rebuild(bool isMandatory = true, bool SetSize = false, bool ToZreo = false, bool Shuaxing = false)
