@@ -54,7 +54,10 @@ public partial class PetLogic
 
     /// <summary>For questions about what gives a pet another aura: it has one at a time.</summary>
     public string GetLossOfAura(PetInfo pet) =>
-        Common.m_Configs?.GetAruaByID(pet.petUseAruaId, null) is { } aura ? Text(TextId.AuraGoes, Text(aura.name)) : "";
+        GetNameOfAura(pet.petUseAruaId) is { Length: > 0 } aura ? Text(TextId.AuraGoes, aura) : "";
+
+    /// <summary>Empty for none.</summary>
+    public string GetNameOfAura(long id) => Common.m_Configs?.GetAruaByID(id, null) is { } aura ? Text(aura.name) : "";
 
     public PetInfo? GetFightPetInfo(long rid) => Of(rid).FirstOrDefault(pet => pet.status == (long)PetStatus.BATTLE);
     public long GetNextLevelExp(int curLevel) => Common.m_Configs?.GetExpByID(curLevel)?.exp ?? -1;

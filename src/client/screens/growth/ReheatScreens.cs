@@ -47,8 +47,6 @@ public sealed record ReheatResult(PetInitReHeatInfo Found, PetInfo Pet)
 public abstract class ReheatScreen<C, P>(string template, ScreenParameter? p) : Screen<C, P>(template, p)
     where C : ReheatCtrl where P : ReheatParameter
 {
-    private const int MoneySize = 24;
-
     private int selectIndex;
     private Rows<ReheatResult> _results;
 
@@ -78,15 +76,8 @@ public abstract class ReheatScreen<C, P>(string template, ScreenParameter? p) : 
     {
         var (pet, index, role) = (m_Param!.pet, m_Param.petIndex, m_Param.role);
         var rid = role.roleAttr.rid;
-        var question = Text(TextId.AskToReheat, StringUtil.GetPetNameById(pet.petId)) + "\n" + Text(TextId.ReheatsInARow, select) + "\n";
-        var price = (UIHuiLuScreen.PriceOf(pet)?.cost).OrEmpty();
-        if (price.Find(part => part is { itemId: > 0, itemNum: > 0 }) is { } material)
-            question += Text(TextId.UsesItems, DataManager.Instance.GetItemNameById(material.itemId),
-                Common.m_Configs!.GetConfig().ReheatNeed(select, material.itemNum, pet.reheatTimes));
-        foreach (var money in price.Where(part => part.currencyType != 0))
-            question += Text(TextId.And) + StringUtil.CurrecyToString((ECurrecyType)money.currencyType, money.currencyValue, MoneySize);
-        if (pet.petUseAruaId > 0)
-            question += "\n" + Text(TextId.ReheatMayTakeAura);
+        var question = Text(TextId.AskToReheat, StringUtil.GetPetNameById(pet.petId)) + "\n" + Text(TextId.ReheatsInARow, select) + "\n"
+            + UIHuiLuScreen.CostOf(pet, select, keepsAura: false, _results.All.Count > 0);
         Ask(question, () => IsFine(IsDressed(pet) ? TextId.TakePetLookOffFirst : UIHuiLuScreen.WhyNot(pet, role))
             && UIHuiLuScreen.CanPay(pet, select, keepsAura: false, rid),
             () => ClientSendProtocolMsg.SendNewPetReHeating(index, select, 1, 1, 0, rid, false, null));
@@ -114,7 +105,13 @@ public abstract class ReheatScreen<C, P>(string template, ScreenParameter? p) : 
     }
 }
 
-public abstract class ReheatItemCtrl : UISubCtrlBase { public ButtonBase btn; public Node recommend; public List<Label> symbols1 = []; }
+public abstract class ReheatItemCtrl : UISubCtrlBase
+{
+    public ButtonBase btn;
+    public Node recommend;
+    public List<Label> symbols1 = [];
+    public Label txtAura;
+}
 
 public abstract class ReheatItemScreen<C>(UISubCtrlBase control, ScreenParameter? p) : Cell<C, ReheatResult>(control, p)
     where C : ReheatItemCtrl
@@ -123,6 +120,7 @@ public abstract class ReheatItemScreen<C>(UISubCtrlBase control, ScreenParameter
     {
         m_Ctrl.recommend.SetActiveEx(Index == 0);
         Now.On(m_Ctrl.btn.Clicked, () => EventManager.OnClickMeltedItem.BroadcastMessage(Index + 1));
+        m_Ctrl.txtAura.Text = Singleton<PetLogic>.Instance.GetNameOfAura(Row.Found.aruaId);
         foreach (var (label, value) in m_Ctrl.symbols1.Zip(Row.Values))
             label.Text = value;
     }

@@ -24,7 +24,7 @@ public class UIHuiLuLeftScreen(UISubCtrlBase control, ScreenParameter? p) : Page
     private readonly List<UIHuiLuLeftPetScreen> leftPetScreens = [];
     private PetFigure _figure;
     private HuiluDefine? huilu;
-    private bool btnTog;
+    private bool btnTog, _hasResults;
     private int huiluNum;
 
     private PetInfo Pet => m_Param!.Pet;
@@ -33,7 +33,8 @@ public class UIHuiLuLeftScreen(UISubCtrlBase control, ScreenParameter? p) : Page
     protected override void Open()
     {
         huilu = UIHuiLuScreen.PriceOf(Pet);
-        (btnTog, huiluNum) = (false, 0);
+        btnTog = _hasResults = false;
+        huiluNum = 0;
         Now.Own(_cells.End);
         Now.Own(_effect.End);
         Now.On(EventManager.OnHuiLuCiShu, OnHuiLuCiShu);
@@ -152,7 +153,7 @@ public class UIHuiLuLeftScreen(UISubCtrlBase control, ScreenParameter? p) : Page
         var (pet, role, rid, keepsAura) = (Pet, m_Param!.role, Rid, btnTog);
         List<PetInfo> given = [.. leftPetScreens.Select(cell => cell.Given).OfType<PetInfo>()];
         var isComplete = given.Count == leftPetScreens.Count;
-        var question = Text(TextId.AskToReheatGrowth) + (pet.petUseAruaId > 0 && !keepsAura ? "\n" + Text(TextId.ReheatMayTakeAura) : "");
+        var question = Text(TextId.AskToReheatGrowth) + "\n" + UIHuiLuScreen.CostOf(pet, select, keepsAura, _hasResults);
         if (given.Count > 0)
             question += "\n" + Text(TextId.TakesPets, Singleton<PetLogic>.Instance.GetNamesAndLevels(given));
         Ask(question, () => IsFine(pet.usePetSkin != 0 ? TextId.TakePetLookOffFirst
@@ -167,6 +168,7 @@ public class UIHuiLuLeftScreen(UISubCtrlBase control, ScreenParameter? p) : Page
     {
         if (!UIHuiLuScreen.IsAbout(answer, Pet))
             return;
+        _hasResults = answer.action == 1;
         InitScreen();
         if (answer.action != 1 || answer.times == 1)
             PlayEffect();

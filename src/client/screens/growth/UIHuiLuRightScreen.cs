@@ -42,10 +42,18 @@ public class UIHuiLuRightScreen(UISubCtrlBase control, ScreenParameter? p) : Pag
         if (UIHuiLuScreen.CaptionOf(times) is not { } caption)
             return;
         m_Ctrl.txtNames.ForEach(label => label.Text = caption);
+        NameResults();
         var first = times switch { 1 => TextId.ReheatOnceGives, 5 => TextId.ReheatFiveTimesGives, _ => TextId.ReheatTenTimesGives };
         Write(m_Ctrl.txtJieS, Text(first));
         Write(m_Ctrl.txtJieTs, Text(first + 1));
         Layout.Settle(m_Ctrl.Node);
+    }
+
+    /// <summary>They have been paid for, and stay while the player looks at what another count costs.</summary>
+    private void NameResults()
+    {
+        if (UIHuiLuScreen.CaptionOf(selectIndex) is { } caption)
+            m_Ctrl.txtNames[^1].Text = caption;
     }
 
     private static void Write(Label label, string text)
@@ -64,11 +72,10 @@ public class UIHuiLuRightScreen(UISubCtrlBase control, ScreenParameter? p) : Pag
             return;
         }
 
-        if (answer.times != huiluNum)
-            return;
         selectIndex = (int)answer.times;
+        NameResults();
         ShowResults(true);
-        var isLong = huiluNum > 9;
+        var isLong = selectIndex > 9;
         m_Ctrl.trans1.SetActiveEx(!isLong);
         m_Ctrl.trans2.SetActiveEx(isLong);
         var results = new Rows<HuiLuResult>(Now, isLong ? m_Ctrl.reuse2 : m_Ctrl.reuse1, typeof(UIHuiLuRightItem), result => result.Index);

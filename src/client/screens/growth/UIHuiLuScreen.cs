@@ -17,6 +17,8 @@ public class UIHuiLuScreen(ScreenParameter? p) : Screen<UIHuiLuCtrl, UIHuiLuScre
     /// <summary>Half the height that is seen, with room for an aura.</summary>
     internal const float FigureScale = 0.85f;
 
+    private const int MoneySize = 24;
+
     protected override void Loaded() => Life.Atlas("uispr_newhuilu");
 
     protected override void Open()
@@ -46,6 +48,27 @@ public class UIHuiLuScreen(ScreenParameter? p) : Screen<UIHuiLuCtrl, UIHuiLuScre
         role.petInfos.GetValueOrDefault(pet.petIndex) != pet ? TextId.NoSuchPet
         : role.roleAttr.status == (long)RoleStatus.BATTLE ? TextId.NoReheatInBattle
         : pet.petLock == 1 ? TextId.PetIsLocked : 0;
+
+    /// <summary>What the question names before a batch: all that it takes, and what may be lost by it.</summary>
+    internal static string CostOf(PetInfo pet, int times, bool keepsAura, bool hasResults)
+    {
+        List<string> parts = [], lines = [];
+        foreach (var (row, each) in PriceOf(pet)?.For(times, keepsAura) ?? [])
+        {
+            if (row is { itemId: > 0, itemNum: > 0 })
+                parts.Add(Text(TextId.UsesItems, DataManager.Instance.GetItemNameById(row.itemId),
+                    Common.m_Configs!.GetConfig().ReheatNeed(times, each, pet.reheatTimes)));
+            if (row.currencyType != 0)
+                parts.Add(StringUtil.CurrecyToString((ECurrecyType)row.currencyType, row.currencyValue, MoneySize)!);
+        }
+
+        lines.Add(string.Join(Text(TextId.And), parts));
+        if (pet.petUseAruaId > 0 && !keepsAura)
+            lines.Add(Text(TextId.ReheatMayTakeAura));
+        if (hasResults)
+            lines.Add(Text(TextId.ReheatReplacesResults));
+        return string.Join('\n', lines);
+    }
 
     /// <summary>Whether a role has what so many reheats cost; if not, it hears why. The pets that some ask for are no part of it.</summary>
     internal static bool CanPay(PetInfo pet, int times, bool keepsAura, long rid)

@@ -23,6 +23,7 @@ public sealed class GrowthTests : IDisposable
         return _game.Until(() => Role.petInfos.GetValueOrDefault(index));
     }
 
+    private string Question() => _game.Find("UIConfirmMsgBox/mTxtContent").Get<Label>()!.Text;
     private void Yes() => _game.Click("UIConfirmMsgBox/mBtnYes");
 
     [Fact]
@@ -86,7 +87,7 @@ public sealed class GrowthTests : IDisposable
         _game.World.Bag.Earn(Me, (ECurrecyType.Stone, 200));
         _game.Open<UIPetNewHuiLuScreen>(new UIPetNewHuiLuScreenParameter(pet, (int)pet.petIndex, Role));
         _game.Click("UIPetNewHuiLu/btn1");
-        Assert.Contains("200", _game.Find("UIConfirmMsgBox/mTxtContent").Get<Label>()!.Text);
+        Assert.Contains("200", Question());
         Yes();
         var result = _game.Until(() => mine.reHeatingSave is [var one] ? one : null);
         Assert.InRange(result.vitArg, _game.World.Tables!.GetUpStarByID(101001)!.upStarArg3.vitArg - 2,
@@ -106,6 +107,7 @@ public sealed class GrowthTests : IDisposable
         _game.Open<UIHuiLuScreen>(new UIHuiLuScreenParameter(pet, Role));
         _game.Click("tog2");
         _game.Click("leftCtrl/btn");
+        Assert.Contains(Text(TextId.UsesItems, DataManager.Instance.GetItemNameById(Coal), 4), Question(), StringComparison.Ordinal);
         Yes();
         var results = _game.Until(() => Me.Pets[pet.petIndex].reHeatingSave is { Count: 5 } found ? found : null);
         var totals = results.Select(r => r.vitArg + r.atkArg + r.defArg + r.dexArg).ToList();
@@ -114,15 +116,31 @@ public sealed class GrowthTests : IDisposable
         Assert.Equal((5, 20 - 4, 800),
             (pet.reheatTimes, Role.itemInfos.Values.Sum(i => i.itemId == Coal ? i.overlay : 0), Role.roleAttr.stone));
 
+        _game.Click("tog1");
+        Assert.Equal(Text(TextId.ReheatFiveTimes), _game.Find("obj2/txtNames").Get<Label>()!.Text);
+        _game.Click("leftCtrl/btn");
+        Assert.EndsWith(Text(TextId.ReheatReplacesResults), Question(), StringComparison.Ordinal);
+        _game.Click("UIConfirmMsgBox/mBtnNo");
+
         _game.Window.Click(_game.Find("reuse1").AllDown<UIHuiLuRightItemCtrl>(hidden: false)[2].btn.Node);
-        var question = _game.Find("UIConfirmMsgBox/mTxtContent").Get<Label>()!.Text;
-        Assert.Contains(Text(Common.m_Configs!.GetAruaByID(aura)!.name), question, StringComparison.Ordinal);
+        Assert.Contains(Text(Common.m_Configs!.GetAruaByID(aura)!.name), Question(), StringComparison.Ordinal);
         Assert.Equal((life, aura), (pet.initInfo!.hp, pet.petUseAruaId));
         Yes();
         _game.Find("rightCtrl/obj1");
 
         Assert.Equal((third.vitArg, third.atkArg, third.defArg, third.dexArg), (pet.vitArg, pet.atkArg, pet.defArg, pet.dexArg));
         Assert.Equal(10, pet.level);
+    }
+
+    [Fact]
+    public void ResultsOfAReheatingNameTheirAuras()
+    {
+        var pet = Own(1003);
+        var screen = _game.Open<UIPetNewHuiLuScreen>(new UIPetNewHuiLuScreenParameter(pet, (int)pet.petIndex, Role));
+        screen.PetReHeatingResponse(new() { times = 5, reHeatingSave = [new(), new() { aruaId = 4 }] });
+        _game.Frames(2);
+        Assert.Equal(["", Text(Common.m_Configs!.GetAruaByID(4)!.name)],
+            _game.Find("reuseLayout").AllDown<UIPetNewHuiLuItemCtrl>(hidden: false).Select(cell => cell.txtAura.Text));
     }
 
     /// <summary>Both play from one bundle, which gives nothing to a second owner.</summary>
