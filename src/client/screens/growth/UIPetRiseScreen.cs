@@ -121,7 +121,7 @@ public class UIPetRiseScreen(ScreenParameter? p) : Screen<UIPetRiseCtrl, UIPetRi
                 new UIConfirmMsgBoxScreenParam(
                     Text(TextId.CurrencyLacking, Common.GetCurrencyTypeImage((RewardType)currencyType), currencyValue),
                     answer => { if (answer == EResult.Yes) Now.Open<UIStoreScreen>(); },
-                    EButtonType.B4, EButtonType.B1, Text(TextId.Yes), Text(TextId.DoNot), true),
+                    EButtonType.B4, EButtonType.B1, Text(TextId.ToShop), Text(TextId.DoNot), true),
                 isAsycLoad: true);
         }
     }
