@@ -4,6 +4,10 @@ namespace Client;
 public partial class DataManager
 {
     public string GetItemNameById(long id) => Lines(Of(Rows.GetItemByID(id), id + "道具不存在", r => (r.nameCn, r.nameTn)));
+
+    /// <summary>With how far the piece has been strengthened.</summary>
+    public string GetItemNameById(long id, long level) => GetItemNameById(id) + (level > 0 ? $" +{level}" : "");
+
     public string GetPetNameById(long id) => Lines(Of(Rows.GetMonsterByID(id), id + "宠物不存在", r => (r.nameCn, r.nameTn)));
     public string GetNpcNameById(long id) => Lines(Of(Rows.GetNpcByID(id), id + "npc不存在", r => (r.nameCn, r.nameTn)));
     public string GetNpcScriptNameById(long id) => Lines(Of(Rows.GetNpcScriptByID(id), id + "npc脚本不存在", r => (r.nameCn, r.nameTn)));

@@ -21,8 +21,9 @@ public class UISelectQingHuaScreen(ScreenParameter? p)
         Now.On(m_Ctrl.btnClose.Clicked, CloseSelf);
         var arg = UISelectPetScreen.ArgOf(m_Param?.role, m_Param?.itemIndex);
         var choices = new Rows<Enhancement>(Now, m_Ctrl.reuseLayout, typeof(UISelectQingHuaItemScreen), choice => choice.Place);
-        choices.Follow(() => arg.Skip(1).Select((item, i) => new Enhancement(i + 1, Common.tonum64(item), arg[0]))
-            .Where(choice => Shown.Belongings.ToStrengthen(choice.Item) != null));
+        choices.Follow(() => arg.Skip(1).Select((item, i) => (Place: i + 1, Piece: Shown.Belongings.ToStrengthen(Common.tonum64(item))))
+            .Where(choice => choice.Piece != null)
+            .Select(choice => new Enhancement(choice.Place, choice.Piece!.itemId, choice.Piece.itemUpLevel, arg[0])));
         Now.On(m_Ctrl.btn.Clicked, () =>
         {
             if (choices.Chosen.FirstOrDefault() is not { } chosen || m_Param == null)
@@ -38,7 +39,7 @@ public class UISelectQingHuaScreen(ScreenParameter? p)
 }
 
 /// <summary>What gets the bonus. Places count from 1.</summary>
-public sealed record Enhancement(int Place, long Item, string Bonus);
+public sealed record Enhancement(int Place, long Item, long Level, string Bonus);
 
 public class UISelectQingHuaItemCtrl : UISubCtrlBase { public Image imgSelect, icon; public Label txtName, txtAdd; public ButtonBase btn; }
 
@@ -48,7 +49,7 @@ public class UISelectQingHuaItemScreen(UISubCtrlBase control, ScreenParameter? p
     {
         Now.On(m_Ctrl.btn.Clicked, Pick);
         m_Ctrl.icon.Sprite = UITool.GetItemSprite(Common.m_Configs?.GetItemByID(Row.Item)?.imageId ?? 0);
-        (m_Ctrl.txtName.Text, m_Ctrl.txtAdd.Text) = (DataManager.Instance.GetItemNameById(Row.Item), "+" + Row.Bonus);
+        (m_Ctrl.txtName.Text, m_Ctrl.txtAdd.Text) = (DataManager.Instance.GetItemNameById(Row.Item, Row.Level), "+" + Row.Bonus);
     }
 
     public override void Mark(bool chosen) => m_Ctrl.imgSelect.SetActiveEx(chosen);

@@ -16,7 +16,7 @@ internal static class GivenPieces
     private static void Give(List<ItemInfo> pieces, TextId question, Func<ItemInfo, bool> isPrecious, long rid, Action give)
     {
         var precious = pieces.Where(isPrecious).Select(piece =>
-            DataManager.Instance.GetItemNameById(piece.itemId) + (piece.itemUpLevel > 0 ? $" +{piece.itemUpLevel}" : "")).ToList();
+            DataManager.Instance.GetItemNameById(piece.itemId, piece.itemUpLevel)).ToList();
         if (precious.Count == 0)
             give();
         else
