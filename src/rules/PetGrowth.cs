@@ -26,6 +26,16 @@ public static class PetGrowth
             return (least, most);
         }
 
+        /// <summary>What it is worth without its blessings, which stay with the role when it goes.</summary>
+        public long BareScore
+        {
+            get
+            {
+                var blessed = PetFour.Of(pet.petNewZfSave.OrEmpty().Values);
+                return pet.score - pet.hpMax / 4 + (pet.hpMax - blessed.Life) / 4 - blessed.Attack - blessed.Defence - blessed.Agile;
+            }
+        }
+
         /// <summary>A pet in another look grows as it did.</summary>
         public stargrowArg? StarIn(Configs? tables) =>
             tables?.GetUpStarByID(tables.GetMonsterByID(pet.petId, null)?.imageId ?? pet.imageId, null)?.Of(pet.petStar);

@@ -40,7 +40,7 @@ internal sealed class Collection(World world) : Topic(world)
     private bool Collect(Player player, PetInfo pet)
     {
         var all = Tables?.PetData.FindAll(row => row.collectInfo.Exists(entry => entry.petId == pet.petId)) ?? [];
-        if (all.Find(row => row.collectInfo.Exists(entry => entry.petId == pet.petId && pet.score >= entry.point)) is not { } series)
+        if (all.Find(row => row.collectInfo.Exists(entry => entry.petId == pet.petId && pet.BareScore >= entry.point)) is not { } series)
             return Refuse(player, all.Count > 0 ? TextId.ScoreTooLow : TextId.PetNotCollected);
         if (series.allCollectInfo.Count > 0
             && player.ClaimedTiers.GetValueOrDefault(series.ID) >= series.allCollectInfo.Max(entry => entry.scId))

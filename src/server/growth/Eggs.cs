@@ -33,6 +33,7 @@ internal sealed class Eggs(World world) : Topic(world)
     internal void Lay(Player player, MonsterDefine kind, int strength = 0, List<SkillInfo>? skills = null, long bind = 0)
     {
         var egg = PetMaker.Make(Tables!.GetMonsterByID(EggKind, null) ?? kind, 1);
+        egg.name = Tables.Both(TextId.PetEgg);
         egg.isFusionEgg = true;
         egg.bind = bind;
         egg.fusionPetId = kind.ID;

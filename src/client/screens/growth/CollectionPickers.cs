@@ -32,6 +32,7 @@ public abstract class CollectionPicker<C, P>(string template, ScreenParameter? p
     protected abstract Type BagCell { get; }
     protected abstract Type DepotCell { get; }
     protected virtual bool Fits(PetInfo pet) => true;
+    protected virtual long ScoreOf(PetInfo pet) => pet.score;
 
     /// <summary>Why a pet can't be chosen; 0 when it can.</summary>
     protected virtual TextId RefusalOf(PetInfo pet, bool isStored) => 0;
@@ -139,7 +140,7 @@ public abstract class CollectionPicker<C, P>(string template, ScreenParameter? p
         m_Ctrl.imgLevel.SetActiveEx(DataManager.Instance.isOpenPetUpStar && kind != null);
         if (kind != null)
             m_Ctrl.imgLevel.Sprite = UITool.GetLevelSprite(kind, (int)pet.petStar);
-        (m_Ctrl.txtName.Text, m_Ctrl.txtPoint.Text) = (Singleton<PetLogic>.Instance.GetPetName(pet), $"{Text(TextId.Score)}:{pet.score}");
+        (m_Ctrl.txtName.Text, m_Ctrl.txtPoint.Text) = (Singleton<PetLogic>.Instance.GetPetName(pet), $"{Text(TextId.Score)}:{ScoreOf(pet)}");
         m_Ctrl.txtHp.Text = $"{pet.hpMax}";
         m_Ctrl.txtAtc.Text = $"{pet.physicalAttack}";
         m_Ctrl.txtDef.Text = $"{pet.physicalDefense}";
@@ -187,6 +188,9 @@ public class UIShouJiBiChuTiJiaoScreenParameter(long petId, PetDataDefine petDat
 {
     public long petId = petId;
     public PetDataDefine petDataDefine = petDataDefine;
+
+    /// <summary>Whether the series gives no pet back any more.</summary>
+    public bool IsClaimed { get; init; }
 }
 public class UIShouJiBiChuTiJiaoCtrl : CollectionPickerCtrl { [Optional] public Label? txtNeed; }
 
@@ -207,13 +211,18 @@ public class UIShouJiBiChuTiJiaoScreen(ScreenParameter? p)
             m_Ctrl.txtNeed.Text = Text(TextId.CollectionTakes, score, DataManager.Instance.GetPetNameById(m_Param.petId));
     }
 
-    protected override bool Fits(PetInfo pet) => pet.petId == m_Param?.petId && pet.score >= score;
+    protected override bool Fits(PetInfo pet) => pet.petId == m_Param?.petId && pet.BareScore >= score;
+    protected override long ScoreOf(PetInfo pet) => pet.BareScore;
     protected override TextId RefusalOf(PetInfo pet, bool isStored) =>
         pet.petLock == 1 ? TextId.PetIsLocked : !isStored && pet.status != (long)PetStatus.REST ? TextId.OnlyRestingPets : 0;
 
-    protected override void Confirm(PetInfo pet, bool isStored, Action yes) =>
-        Ask(Text(TextId.AskToHandPetOver, Singleton<PetLogic>.Instance.GetNamesAndLevels([pet])),
+    protected override void Confirm(PetInfo pet, bool isStored, Action yes)
+    {
+        var (name, price) = (Singleton<PetLogic>.Instance.GetNamesAndLevels([pet]), Common.m_Configs!.GetConfig().delPetCollectOneFeed);
+        Ask(m_Param!.IsClaimed ? Text(TextId.AskToHandPetOver, name)
+                : Text(TextId.AskToCollect, name, StringUtil.CurrecyToString((ECurrecyType)price.currencyType, price.currencyValue, 24) ?? ""),
             () => isStored ? 0 : Shown.Belongings.WhyNot([pet], Aim.Use), yes);
+    }
 
     protected override void Send(PetInfo pet, bool isStored)
     {

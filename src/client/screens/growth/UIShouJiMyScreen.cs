@@ -79,7 +79,8 @@ public class UIShouJiMyScreen(UISubCtrlBase control, ScreenParameter? p) : Page<
 
         ShowPlaces();
         if (place.Photo != null)
-            Ask(Text(TextId.AskToDeletePhoto), () => ClientSendProtocolMsg.SendDeletePetPhoto(place.Number, ShownRid));
+            Ask(Text(TextId.AskToDeletePhoto, DataManager.Instance.GetPetNameById(place.Photo.petId)),
+                () => ClientSendProtocolMsg.SendDeletePetPhoto(place.Number, ShownRid));
         else
             GameUIManager.Instance.OpenUI<UIShouJiMyTiJiaoScreen>(new UIShouJiMyTiJiaoScreenParameter(place.Number), isAsycLoad: true);
     }

@@ -64,7 +64,7 @@ public class UIShouJiPetScreen(UISubCtrlBase control, ScreenParameter? p) : Page
             return;
         m_Ctrl.dropDown.Use<CommonDropDownScreen>(new CommonDropDownScreenParam([Text(TextId.All), .. _series.Select(Collections.NameOf)],
             OnClickItem, false, Sign));
-        Apply();
+        Apply(stay: true);
     }
 
     private void Apply(bool stay = false)

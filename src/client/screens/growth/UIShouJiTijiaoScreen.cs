@@ -42,8 +42,8 @@ public class UIShouJiTijiaoScreen(UISubCtrlBase control, ScreenParameter? p) : P
         Now.Answer<PetCollect_GetPetCollectRewardList.response>(OnGetPetCollectRewardList);
         Now.Answer<PetCollect_GetPetCollectReward.response>(_ => AskForTier());
         Now.On(m_Ctrl.btnTiJiao.Clicked,
-            () => GameUIManager.Instance.OpenUI<UIShouJiBiChuTiJiaoScreen>(new UIShouJiBiChuTiJiaoScreenParameter(petId, petDataDefine!),
-                isAsycLoad: true));
+            () => GameUIManager.Instance.OpenUI<UIShouJiBiChuTiJiaoScreen>(new UIShouJiBiChuTiJiaoScreenParameter(petId, petDataDefine!)
+            { IsClaimed = lingqu >= 1 }, isAsycLoad: true));
         Now.On(m_Ctrl.btnQingChu.Clicked,
             () => Clean(TextId.AskToTakePetHome, DataManager.Instance.GetPetNameById(petId),
                 Common.m_Configs!.GetConfig().delPetCollectOneFeed, isAll: false));

@@ -608,6 +608,10 @@ public sealed class GrowthTests : IDisposable
         Me.Role.bagNum = Role.roleAttr.bagNum = 20;
         var (dragon, golem) = (Own(1008, 40), Own(1012, 40));
         Me.Pets[dragon.petIndex].status = dragon.status = (long)PetStatus.REST;
+        _game.World.Bag.Give(Me, 3202, 1);
+        _game.Frames(3);
+        ClientSendProtocolMsg.SendUsePetNewZf(dragon.petIndex, Role.itemInfos.Keys.Single(), 1);
+        _game.Frames(3);
         _game.Open<UIShouJiScreen>();
         _game.Frames(10);
         _game.Window.Click(_game.Find("JiTijiaoCtrl").AllDown<UIShouJiTijiaoXiItemCtrl>(hidden: false)
@@ -641,7 +645,7 @@ public sealed class GrowthTests : IDisposable
         _game.Click("UIConfirmMsgBox/mBtnYes");
         _game.Frames(10);
         Assert.Single(Me.ClaimedTiers);
-        Assert.Single(Role.itemInfos);
+        Assert.Equal(2, Role.itemInfos.Count);                             // with the blessing that the dragon had
 
         // What holds for one series isn't offered for the next.
         var series = _game.Find("JiTijiaoCtrl").AllDown<UIShouJiTijiaoXiItemCtrl>(hidden: false);
@@ -675,10 +679,13 @@ public sealed class GrowthTests : IDisposable
                 _game.Find("UIShouJiBiChuTiJiao/reuseBag").AllDown<UIShouJiBiChuTiJiaoBagItemCtrl>(hidden: false)
                     .FirstOrDefault()).btn.Node);
             _game.Frames(3);
+            var promised = _game.Find("UIShouJiBiChuTiJiao/txtPoint").Get<Label>()!.Text;
             _game.Click("UIShouJiBiChuTiJiao/btn");
+            Assert.Contains("500", _game.Find("UIConfirmMsgBox/mTxtContent").Get<Label>()!.Text, StringComparison.Ordinal);
             Yes();
             _game.Until(() => Role.petInfos.ContainsKey(pet.petIndex) ? null : pet);
             _game.Frames(10);
+            Assert.EndsWith($":{Me.Given[legends][pet.petId].score}", promised, StringComparison.Ordinal);
             Assert.Equal(DataManager.Instance.GetPetNameById(pet.petId),
                 _game.Find("JiTijiaoCtrl").Get<UIShouJiTijiaoCtrl>()!.txtName.Text);
         }
