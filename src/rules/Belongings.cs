@@ -42,7 +42,8 @@ public readonly partial record struct Belongings(
         : piece.inslayNum >= chances.Count ? TextId.AllSocketsOpen
         : 0;
 
-    /// <summary>The piece of this kind that can still be strengthened: what is worn before what lies in the bag, the strongest first.</summary>
+    /// <summary>The piece of this kind that can still be strengthened: what is worn before what lies in the bag,
+    /// the strongest first.</summary>
     public ItemInfo? ToStrengthen(long kind) =>
         Tables?.GetItemUpByID(kind, null) is not { } steps ? null
         : Items.Values.Where(item => item.itemId == kind && steps.upNeedInfo.Exists(step => step.upLevel > item.itemUpLevel))

@@ -140,7 +140,8 @@ public abstract class CollectionPicker<C, P>(string template, ScreenParameter? p
         m_Ctrl.imgLevel.SetActiveEx(DataManager.Instance.isOpenPetUpStar && kind != null);
         if (kind != null)
             m_Ctrl.imgLevel.Sprite = UITool.GetLevelSprite(kind, (int)pet.petStar);
-        (m_Ctrl.txtName.Text, m_Ctrl.txtPoint.Text) = (Singleton<PetLogic>.Instance.GetPetName(pet), $"{Text(TextId.Score)}:{ScoreOf(pet)}");
+        m_Ctrl.txtName.Text = Singleton<PetLogic>.Instance.GetPetName(pet);
+        m_Ctrl.txtPoint.Text = $"{Text(TextId.Score)}:{ScoreOf(pet)}";
         m_Ctrl.txtHp.Text = $"{pet.hpMax}";
         m_Ctrl.txtAtc.Text = $"{pet.physicalAttack}";
         m_Ctrl.txtDef.Text = $"{pet.physicalDefense}";
@@ -218,9 +219,9 @@ public class UIShouJiBiChuTiJiaoScreen(ScreenParameter? p)
 
     protected override void Confirm(PetInfo pet, bool isStored, Action yes)
     {
-        var (name, price) = (Singleton<PetLogic>.Instance.GetNamesAndLevels([pet]), Common.m_Configs!.GetConfig().delPetCollectOneFeed);
-        Ask(m_Param!.IsClaimed ? Text(TextId.AskToHandPetOver, name)
-                : Text(TextId.AskToCollect, name, StringUtil.CurrecyToString((ECurrecyType)price.currencyType, price.currencyValue, 24) ?? ""),
+        var (name, fee) = (Singleton<PetLogic>.Instance.GetNamesAndLevels([pet]), Common.m_Configs!.GetConfig().delPetCollectOneFeed);
+        var price = StringUtil.CurrecyToString((ECurrecyType)fee.currencyType, fee.currencyValue, 24) ?? "";
+        Ask(m_Param!.IsClaimed ? Text(TextId.AskToHandPetOver, name) : Text(TextId.AskToCollect, name, price),
             () => isStored ? 0 : Shown.Belongings.WhyNot([pet], Aim.Use), yes);
     }
 
