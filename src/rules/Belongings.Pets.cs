@@ -4,7 +4,10 @@ namespace Rules;
 public readonly partial record struct Belongings
 {
     /// <summary>Functions of things that do something for a pet.</summary>
-    public const long ConvertPet = 1076, FeedPet = 1081, ReadBook = 1083, DressPet = 5017, GiveLook = 5018;
+    public const long ConvertPet = 1076, ExtractSkill = 1077, FeedPet = 1081, ReadBook = 1083, DressPet = 5017, GiveLook = 5018;
+
+    /// <summary>What a skill is written into that has been taken out of a pet.</summary>
+    public const int SkillBook = 2024;
 
     /// <summary>What stands for a skill that a pet hasn't been born with.</summary>
     public const long Taught = 1;
@@ -29,6 +32,16 @@ public readonly partial record struct Belongings
             GiveLook => pet.NextLookIn(Tables) == null ? TextId.NoLookForPet : 0,
             _ => 0,
         };
+
+    /// <summary>Why a skill can't leave a pet for a book. It is named as the table of battles numbers it.</summary>
+    public TextId WhyNotExtract(ItemInfo? item, PetInfo? pet, long skill) =>
+        item == null ? TextId.NoSuchItem
+        : pet == null ? TextId.NoSuchPet
+        : pet.skills.OrEmpty().Find(known => known.BattleId == skill) is not { } leaving ? TextId.NothingThere
+        : Lessons.KnownToAll.Contains(leaving.skillId) ? TextId.SkillIsInborn
+        : item.itemStorge != (long)ItemStorge.BAG || Tables?.GetItemByID(item.itemId, null)?.scripts.Contains((int)ExtractSkill) != true
+            ? TextId.ItemUselessNow
+        : HasRoom([(SkillBook, 1)], new Dictionary<ItemInfo, long> { [item] = 1 }) ? 0 : TextId.BagIsFull;
 
     /// <summary>Whether a pet has a place for one more lesson; a better form of what it knows takes none.</summary>
     public bool CanLearn(PetInfo pet, long skillId) =>

@@ -14,6 +14,11 @@ public static class Lessons
         public long HighestTaught => owner.trans > 0 ? long.MaxValue : owner.level + MostAhead;
     }
 
+    extension(SkillInfo skill)
+    {
+        public long BattleId => skill.skillId * 1000 + skill.skillLevel;
+    }
+
     extension(PetInfo pet)
     {
         /// <summary>The watch that the pet has still to keep before it reaches a level, or 0.</summary>

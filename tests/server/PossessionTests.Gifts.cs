@@ -88,7 +88,7 @@ public sealed partial class PossessionTests
             itemIndex = _ann.Items.Values.Last().itemIndex,
             skillBattleId = skill * 1000 + 2,
         });
-        foreach (var book in _ann.Items.Values.Where(item => item.itemId == Uses.SkillBook).ToList())
+        foreach (var book in _ann.Items.Values.Where(item => item.itemId == Belongings.SkillBook).ToList())
             Say(_ann, new Item_ItemUse.request
             {
                 itemIndex = book.itemIndex,

@@ -75,21 +75,21 @@ internal sealed partial class Uses
     internal IEnumerable<SprotoTypeBase> Extract(Player player, Other_GetPetSkillFromItem.request q)
     {
         var (pet, item) = (player.Pets[q.petIndex], player.Items[q.itemIndex]);
-        var skill = pet.skills?.Find(s => s.skillId * 1000 + s.skillLevel == q.skillBattleId);
-        var fault = skill == null ? TextId.NothingThere
-            : Lessons.KnownToAll.Contains(skill.skillId) ? TextId.SkillIsInborn
-            : item.itemStorge != (long)ItemStorge.BAG || Tables?.GetItemByID(item.itemId, null)?.scripts.Contains(1077) != true
-                ? TextId.ItemUselessNow
-            : !player.Belongings.HasRoom([(SkillBook, 1)], new Dictionary<ItemInfo, long> { [item] = 1 }) ? TextId.BagIsFull : 0;
+        var fault = player.Belongings.WhyNotExtract(item, pet, q.skillBattleId);
         var isOK = fault == 0 || Refuse(player, fault);
         if (isOK)
         {
-            pet.skills!.Remove(skill!);
+            var skill = pet.skills!.Find(known => known.BattleId == q.skillBattleId)!;
+            pet.skills.Remove(skill);
             pet.score = PetMaker.Score(pet);
             Pets.Tell(player, pet);
             World.Bag.Take(player, item, 1);
-            World.Bag.Put(player,
-                new() { itemId = SkillBook, overlay = 1, skillSave = [new() { skillId = skill!.skillId, skillLevel = skill.skillLevel }] });
+            World.Bag.Put(player, new()
+            {
+                itemId = Belongings.SkillBook,
+                overlay = 1,
+                skillSave = [new() { skillId = skill.skillId, skillLevel = skill.skillLevel }],
+            });
         }
 
         yield return new Other_GetPetSkillFromItem.response { isOK = isOK };

@@ -8,7 +8,6 @@ internal sealed partial class Uses(World world) : Topic(world)
     /// <summary>How many pieces of a pile are still to be taken: none, as they do nothing now, or none, and the player knows why.</summary>
     internal const long NotUsed = 0, Settled = -1;
 
-    internal const int SkillBook = 2024;
     private const long Forever = -1, BreadExp = 100;
 
     /// <summary>As many of a pile as have served their purpose go.</summary>

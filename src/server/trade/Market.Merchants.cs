@@ -78,7 +78,7 @@ public sealed partial class Market
     {
         Goods.RemoveAll(good => good.Until <= Now && MerchantOf(good.Seller) != null);
         var open = GoodsOfMerchants - Goods.Count(good => MerchantOf(good.Seller) != null);
-        var things = Tables?.Item.Where(row => row is { bind: 0, noLimitTrade: false, ID: not (Cheques.ChequeItem or Uses.SkillBook) }
+        var things = Tables?.Item.Where(row => row is { bind: 0, noLimitTrade: false, ID: not (Cheques.ChequeItem or Belongings.SkillBook) }
             && row.type != (int)ItemType.TASK).ToList() ?? [];
         var pets = Tables?.PetData.SelectMany(group => group.PetId).Select(id => Tables.GetMonsterByID(id, null))
             .OfType<MonsterDefine>().ToList() ?? [];

@@ -60,7 +60,7 @@ public sealed class KeptInputTests : IDisposable
                     (int)Role.itemInfos.Values.Single(item => item.itemId == EmptyBook).itemIndex, Role));
                 Press(game, "UIExtractSkills/scrollRect/btnHead");
             },
-            ["UIExtractSkills/btnOk"]
+            ["UIExtractSkills/btnOk", Yes]
         },
         {
             UIConst.UIZiDongJiaDian, game =>

@@ -28,6 +28,19 @@ public partial class ItemLogic
 
     public string GetItemQualityIcon(long itemId) => m_ItemQualityIcon[QualityOf(itemId)];
     public string GetItemName(long itemId) => Row(itemId) is { } row ? DataManager.Instance.GetItemNameById(row.ID) : "";
+
+    /// <summary>For questions about things that go. Of many, those are named that one would miss most.</summary>
+    public string GetNamesAndNumbers(IEnumerable<ItemInfo> things)
+    {
+        const int most = 4;
+        var piles = things.GroupBy(thing => (thing.itemId, thing.itemUpLevel), thing => thing.overlay).ToList();
+        var named = piles.Count <= most ? piles
+            : piles.OrderByDescending(pile => (QualityOf(pile.Key.itemId), pile.Key.itemUpLevel)).Take(most);
+        return string.Join('、', named.Select(pile => GetItemName(pile.Key.itemId)
+                + (pile.Key.itemUpLevel > 0 ? $" +{pile.Key.itemUpLevel}" : "") + $" × {pile.Sum()}"))
+            + (piles.Count > most ? Text(TextId.AmongThings, piles.Count) : "");
+    }
+
     public string GetItemTypeName(ItemType type) => m_ItemTypeName.GetValueOrDefault(type, "");
 
     private static ItemDefine? Row(long itemId) => Common.m_Configs?.GetItemByID(itemId);

@@ -6,7 +6,7 @@ public partial class UIBagBaseScreen
     private const long
         PutOn = 1005, TakeOff = 1006, UseMany = 1028, Split = 1065, UseOnGiven = 1067, OpenHole = 1068,
         ChoosePet = 1070, ChooseRide = 1071, DesignPet = 1072, OpenForMoney = 1073, ConvertElements = 1076,
-        ExtractSkill = 1077, ChooseUpgrade = 1084;
+        ChooseUpgrade = 1084;
 
     private static Configs Tables => Common.m_Configs!;
 
@@ -103,7 +103,7 @@ public partial class UIBagBaseScreen
                             kinds, TextId.ChoosePet, rid, false)
                 { Fits = UISelectPetMsgBoxScreenParam.IsHatched, WhyNot = pet => WhyNotUse(owner, itemIndex, funcId, pet) });
                 return true;
-            case ExtractSkill:
+            case Belongings.ExtractSkill:
                 Open<UIExtractSkillsScreen>(new UIExtractSkillsScreenParam(index, owner));
                 return true;
             case ChooseUpgrade:

@@ -121,7 +121,9 @@ public partial class UIBagBoxScreen(UISubCtrlBase control, ScreenParameter? p) :
     private void OnClickDel()
     {
         var (owner, rid, doomed) = (Shown, ShownRid, _doomed.ToList());
-        AskOk(Text(TextId.AskToDiscard), () => owner.roleAttr.status == (long)RoleStatus.BATTLE ? TextId.ForbiddenInBattle
+        var names = Singleton<ItemLogic>.Instance.GetNamesAndNumbers(
+            doomed.Select(index => owner.itemInfos.GetValueOrDefault(index)).OfType<ItemInfo>());
+        AskOk(Text(TextId.AskToDiscard, names), () => owner.roleAttr.status == (long)RoleStatus.BATTLE ? TextId.ForbiddenInBattle
             : doomed.Count == 0 ? TextId.ChooseItemFirst
             : doomed.Select(index => owner.Belongings.WhyNotDiscard(owner.itemInfos.GetValueOrDefault(index)))
                 .FirstOrDefault(fault => fault != 0), () =>

@@ -19,6 +19,7 @@ public class UIExtractSkillsCtrl : UICtrlBase
 public class UIExtractSkillsScreen(ScreenParameter? p) : Screen<UIExtractSkillsCtrl, UIExtractSkillsScreenParam>(UIConst.UIExtractSkills, p)
 {
     private readonly Scope _skills = new();
+    private List<long> _offered = [];
     private PetInfo? petInfo;
     private BattleSelectSkillItemScreen? selectScreen;
 
@@ -26,7 +27,6 @@ public class UIExtractSkillsScreen(ScreenParameter? p) : Screen<UIExtractSkillsC
 
     protected override void Open()
     {
-        (petInfo, selectScreen) = (null, null);
         Now.Own(_skills.End);
         Now.On(m_Ctrl.btnClose.Clicked, CloseSelf);
         Now.On(m_Ctrl.btnOk.Clicked, Confirm);
@@ -40,26 +40,34 @@ public class UIExtractSkillsScreen(ScreenParameter? p) : Screen<UIExtractSkillsC
         var pets = new Rows<PetInfo>(Now, m_Ctrl.reuseLayout, typeof(UIExtractSkillsPetItemScreen), pet => pet.petIndex);
         pets.Picked += (pet, _) => ShowSkills(pet);
         pets.Follow(() => (m_Param?.role.petInfos).OrEmpty().Values);
-        m_Ctrl.petName.SetActiveEx(m_Param?.role.petInfos.Count > 0);
-        m_Ctrl.txtNone.SetActiveEx(!m_Ctrl.petName.GetActiveEx());
+        ShowSkills(pets.All.FirstOrDefault());
         pets.PickFirst();
+        // The pet may learn or lose something meanwhile, or leave.
+        Now.OnOwned(() =>
+        {
+            var pet = pets.Chosen.FirstOrDefault();
+            if (pet?.petIndex != petInfo?.petIndex || !_offered.SequenceEqual(SkillsOf(pet).Select(skill => skill.BattleId)))
+                ShowSkills(pet);
+        });
     }
 
-    private void ShowSkills(PetInfo pet)
+    private static IEnumerable<SkillInfo> SkillsOf(PetInfo? pet) =>
+        (pet?.skills).OrEmpty().Where(skill => !Lessons.KnownToAll.Contains(skill.skillId));
+
+    private void ShowSkills(PetInfo? pet)
     {
         _skills.End();
         (petInfo, selectScreen) = (pet, null);
-        m_Ctrl.petName.Text = Singleton<PetLogic>.Instance.GetPetName(pet);
-        m_Ctrl.petName.SetActiveEx(true);
-        var skills = pet.skills.OrEmpty().Where(skill => !Lessons.KnownToAll.Contains(skill.skillId)).ToList();
-        m_Ctrl.txtNone.SetActiveEx(skills.Count == 0);
-        foreach (var skill in skills)
+        _offered = [.. SkillsOf(pet).Select(skill => skill.BattleId)];
+        m_Ctrl.petName.Text = pet == null ? "" : Singleton<PetLogic>.Instance.GetPetName(pet);
+        m_Ctrl.txtNone.SetActiveEx(_offered.Count == 0);
+        foreach (var skill in SkillsOf(pet))
         {
             var copy = _skills.Copy(m_Ctrl.skillItemCtrl, m_Ctrl.scrollRect.Content!);
             var cell = copy.Use<BattleSelectSkillItemScreen>();
             cell.isCanShow = true;
             cell.UpdateItem(skill.skillId, skill.skillLevel,
-                pet.skillLimitInfo.OrEmpty().FindLast(l => l.skillId == skill.skillId && l.skillLevel == skill.skillLevel)?.times ?? -1,
+                pet!.skillLimitInfo.OrEmpty().FindLast(l => l.skillId == skill.skillId && l.skillLevel == skill.skillLevel)?.times ?? -1,
                 RoleType.NONE);
             cell.SetState(false);
             copy.SetActiveEx(true);
@@ -68,14 +76,17 @@ public class UIExtractSkillsScreen(ScreenParameter? p) : Screen<UIExtractSkillsC
 
     private void Confirm()
     {
-        if (petInfo == null || selectScreen is not { isShow: true } || m_Param == null)      // the pet loses only what is marked
+        // The pet loses only what is marked.
+        if (petInfo is not { petIndex: var pet } || selectScreen is not { isShow: true } chosen || m_Param == null)
         {
             Tip(TextId.ChoosePetAndSkill);
             return;
         }
 
-        ClientSendProtocolMsg.SendGetPetSkillFromItem(petInfo.petIndex, m_Param.itemIndex,
-            selectScreen.skillId * 1000 + selectScreen.skillLev, m_Param.role.roleAttr.rid);
+        var (owner, item, skill) = (m_Param.role, m_Param.itemIndex, chosen.skillId * 1000 + chosen.skillLev);
+        Ask(Text(TextId.AskToExtractSkill, m_Ctrl.petName.Text, DataManager.Instance.GetSkillName(chosen.skillId, chosen.skillLev)),
+            () => owner.Belongings.WhyNotExtract(owner.itemInfos.GetValueOrDefault(item), owner.petInfos.GetValueOrDefault(pet), skill),
+            () => ClientSendProtocolMsg.SendGetPetSkillFromItem(pet, item, skill, owner.roleAttr.rid));
     }
 }
 

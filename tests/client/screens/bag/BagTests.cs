@@ -235,6 +235,8 @@ public sealed class BagTests : IDisposable
         _game.World.Bag.Take(_game.Player, Held.Values.Single(item => item.itemId == 2003), 1);
         _game.Frames(3);
         _game.Click("btnDel");
+        Assert.Equal(Text(TextId.AskToDiscard, $"{DataManager.Instance.GetItemNameById(Bread)} × 1"),
+            _game.Find("mTxtContent").Get<Label>()!.Text);
         _game.Click("mBtn");
         Assert.Equal([Meal, 2002, needed], Held.Values.Select(item => item.itemId).Order());
     }
@@ -352,6 +354,32 @@ public sealed class BagTests : IDisposable
         var offered = window.ctrl!.Node.AllDown<BattleSelectSkillItemCtrl>(hidden: false);
         Assert.Equal([(fireball, "")],                                      // pets pay no mana
             offered.Select(cell => (((BattleSelectSkillItemScreen)cell.screenBase!).skillId, cell.txtCost.Text)));
+    }
+
+    [Fact]
+    public void APetForgetsASkillOnlyOnceItsOwnerHasAgreed()
+    {
+        const long fireball = 10, slash = 15;
+        _game.World.Bag.Give(_game.Player, 2018, 1);
+        var pet = _game.World.Pets.Give(_game.Player, _game.World.Tables!.GetMonsterByID(1003, null)!, 5);
+        Know(slash);
+        _game.Open<UIExtractSkillsScreen>(new UIExtractSkillsScreenParam((int)Held.Keys.Single(), Singleton<Role>.Instance));
+        // It learns something while the window is open.
+        Know(fireball, slash);
+        _game.Click("UIExtractSkills/btnHead");
+        _game.Click("UIExtractSkills/btnOk");
+        Assert.Contains(DataManager.Instance.GetSkillName(fireball, 1), _game.Find("mTxtContent").Get<Label>()!.Text);
+        Assert.Equal(2, pet.skills!.Count);
+        _game.Click("mBtnYes");
+        Assert.Equal(slash, Assert.Single(pet.skills).skillId);
+        Assert.Equal(fireball, Assert.Single(Assert.Single(Held.Values).skillSave!).skillId);
+
+        void Know(params long[] skills)
+        {
+            pet.skills = [.. skills.Select(skill => new SkillInfo { skillId = skill, skillLevel = 1 })];
+            _game.Player.Send(new Pet_PetInfo.request { petInfo = _game.Player.Pets });
+            _game.Frames(5);
+        }
     }
 
     /// <summary>Of two groups the second is unfolded.</summary>
