@@ -194,7 +194,7 @@ public partial class UIBagBaseScreen
             isGiven ? TakersOf(itemId) : [.. Tables.Item.Where(row => row.maxInslay.Count > row.OpenHoles).Select(row => row.ID)],
             Chosen, rid)
         {
-            WhyNot = WhyNot,
+            Takes = piece => IsFine(WhyNot((ItemInfo)piece)),
         });
 
         TextId WhyNot(ItemInfo? piece) => isGiven ? owner.Belongings.WhyNotSet(item, piece)

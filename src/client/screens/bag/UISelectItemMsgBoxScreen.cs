@@ -2,7 +2,8 @@ namespace Client;
 
 public enum UISelectItemType { Item, Equip, All, Other }
 
-public class UISelectItemMsgBoxScreenParameter(UISelectItemType mode, List<long>? itemIds, Action<int>? cb, long rid) : RoleParameter(rid)
+public class UISelectItemMsgBoxScreenParameter(UISelectItemType mode, List<long>? itemIds, Action<int>? cb, long rid)
+    : SelecterParameter(rid)
 {
     public UISelectItemType mode = mode;
 
@@ -10,9 +11,6 @@ public class UISelectItemMsgBoxScreenParameter(UISelectItemType mode, List<long>
     public List<long>? itemIds = itemIds;
 
     public Action<int>? cb = cb;
-
-    /// <summary>Why one of those on offer can't be taken after all.</summary>
-    public Func<ItemInfo, TextId>? WhyNot;
 }
 
 public class UISelectItemMsgBoxCtrl : SelecterCtrl;
@@ -35,8 +33,7 @@ public class UISelectItemMsgBoxScreen(ScreenParameter? p)
         GetItemType(Row((ItemInfo)one)!) == UISelectItemType.Equip ? EUISameItemSelecterScreenMode.Equip
             : EUISameItemSelecterScreenMode.Item;
 
-    protected override TextId WhyNot(UISelectItemMsgBoxScreenParameter asked, object chosen) =>
-        asked.WhyNot?.Invoke((ItemInfo)chosen) ?? 0;
+    protected override TextId NoneFits(UISelectItemMsgBoxScreenParameter asked) => NoneHeld(asked.itemIds.OrEmpty());
 
     protected override void Give(UISelectItemMsgBoxScreenParameter asked, object chosen) =>
         asked.cb?.Invoke((int)((ItemInfo)chosen).itemIndex);

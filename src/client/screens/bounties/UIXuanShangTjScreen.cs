@@ -102,6 +102,7 @@ public class UIXuanShangTjItemScreen(UISubCtrlBase control, ScreenParameter? p) 
             Now.Opens<UISameItemSelecterScreen>(m_Ctrl.btn, () => new UISameItemSelecterScreenParam(Kind, place, Shown)
             {
                 isGiven = one => one is PetInfo pet && pet.petIndex != TijaioIndex && isGiven(pet),
+                Takes = one => IsFine(WhyNot((PetInfo)one)),
             });
             Now.On(EventManager.OnSelectItemInfo, (chosen, at) =>
             {
@@ -126,11 +127,14 @@ public class UIXuanShangTjItemScreen(UISubCtrlBase control, ScreenParameter? p) 
 
     private DataManager.CombinItemInfo Kind => new() { id = _need.petId, ctype = DataManager.ECombinItem.Pet, itemLevel = _need.level };
 
+    private TextId WhyNot(PetInfo pet) =>
+        Shown.Belongings.WhyNot(pet, new requireInfo { petId = _need.petId, petLevel = _need.level });
+
     private void Choose(PetInfo pet, Func<PetInfo, bool> isGiven)
     {
-        if (Shown.Belongings.WhyNot(pet, new requireInfo { petId = _need.petId, petLevel = _need.level }) is not 0 and var fault)
-            Tip(fault);
-        else if (pet.petIndex != TijaioIndex && isGiven(pet))
+        if (!IsFine(WhyNot(pet)))
+            return;
+        if (pet.petIndex != TijaioIndex && isGiven(pet))
             Tip(TextId.PetChosenAlready);
         else
         {

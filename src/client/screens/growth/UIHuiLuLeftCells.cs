@@ -61,6 +61,7 @@ public partial class UIHuiLuLeftPetScreen(UISubCtrlBase control, ScreenParameter
                 GameUIManager.Instance.OpenUI<UISameItemSelecterScreen>(new UISameItemSelecterScreenParam(wanted, place, role)
                 {
                     isGiven = one => one is PetInfo pet && (pet.petIndex == without || pet != Given && isGiven(pet)),
+                    Takes = one => IsFine(WhyNot((PetInfo)one)),
                 }, isAsycLoad: true);
         });
 
@@ -76,17 +77,14 @@ public partial class UIHuiLuLeftPetScreen(UISubCtrlBase control, ScreenParameter
 
     public void OnSelectItemInfo(PetInfo pet)
     {
-        var refusal = pet.bind == 1 ? TextId.PetIsBound : pet.petLock == 1 ? TextId.PetIsLocked : pet.score < point ? TextId.ScoreTooLow
-            : pet.petIndex == petIndex ? TextId.PetBeingReheated : 0;
-        if (refusal != 0)
-        {
-            Tip(refusal);
+        if (!IsFine(WhyNot(pet)))
             return;
-        }
-
         Given = pet;
         Show(isEmpty: false, canNeed: false);
     }
+
+    private TextId WhyNot(PetInfo pet) => pet.bind == 1 ? TextId.PetIsBound : pet.petLock == 1 ? TextId.PetIsLocked
+        : pet.score < point ? TextId.ScoreTooLow : pet.petIndex == petIndex ? TextId.PetBeingReheated : 0;
 
     private void Show(bool isEmpty, bool canNeed)
     {

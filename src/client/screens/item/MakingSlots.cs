@@ -71,12 +71,18 @@ public class UICaiLiaoHeChengPetItemScreen(UISubCtrlBase control, ScreenParamete
             GameUIManager.Instance.OpenUI<UISelectItemMsgBoxScreen>(
                 new UISelectItemMsgBoxScreenParameter(UISelectItemType.All, [.. Row.Fitting.Select(fitting => (long)fitting.itemId)],
                     Put, 0)
-                { WhyNot = item => MeetsNeeds(item) ? Shown.Belongings.WhyNot(item, Aim.Use) : TextId.MaterialUnfit }, true);
+                { Takes = item => Takes((ItemInfo)item) }, true);
         }
     }
 
-    private bool MeetsNeeds(ItemInfo item) => Row.Fitting.Find(fitting => fitting.itemId == item.itemId)
-        ?.IsMetBy(item.hpMaxFix, item.physicalAttackFix, item.physicalDefenseFix, item.agileFix) == true;
+    private bool Takes(ItemInfo item)
+    {
+        if (Row.Fitting.Find(fitting => fitting.itemId == item.itemId)
+            ?.Lacking(item.hpMaxFix, item.physicalAttackFix, item.physicalDefenseFix, item.agileFix) is not { } lacking)
+            return IsFine(Shown.Belongings.WhyNot(item, Aim.Use));
+        Tip(TextId.AttackMustReach + lacking.Value, lacking.Least);
+        return false;
+    }
 
     private void Put(int index)
     {
@@ -99,11 +105,18 @@ public class UICaiLiaoHeChengCGScreen(UISubCtrlBase control, ScreenParameter? p)
         Now.End();
         Show(0);
         m_Ctrl.imgIcon.Sprite = UITool.GetItemSprite(Common.m_Configs?.GetItemByID(itemMake.itemId)?.imageId ?? 0);
-        Now.Opens<UICaiLiaoFangRuScreen>(m_Ctrl.btn, () => new UICaiLiaoFangRuScreenParameter(chance, itemMake, _number, number =>
+        Now.Opens<UICaiLiaoFangRuScreen>(m_Ctrl.btn, () => new UICaiLiaoFangRuScreenParameter(chance, itemMake, _number, Put));
+        Now.OnOwned(() =>
         {
-            Show(number);
-            EventManager.OnCGL.BroadcastMessage(number);
-        }));
+            if (Singleton<ItemLogic>.Instance.GetItemCount(itemMake.itemId, ShownRid) is var held && held < _number)
+                Put((int)held);
+        });
+    }
+
+    private void Put(int number)
+    {
+        Show(number);
+        EventManager.OnCGL.BroadcastMessage(number);
     }
 
     private void Show(int number)

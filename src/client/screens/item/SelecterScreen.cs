@@ -2,6 +2,15 @@ namespace Client;
 
 public enum EUISameItemSelecterScreenMode { Item, Equip, Pet }
 
+public abstract class SelecterParameter : RoleParameter
+{
+    /// <summary>Whether one of those on offer can be taken after all. Tells why not, and the choice goes on.</summary>
+    public Func<object, bool> Takes = _ => true;
+
+    protected SelecterParameter(Role role) : base(role) { }
+    protected SelecterParameter(long rid) : base(rid) { }
+}
+
 public abstract class SelecterCtrl : UICtrlBase
 {
     public ButtonBase btnClose, btnOk;
@@ -15,7 +24,7 @@ public abstract class SelecterCtrl : UICtrlBase
 
 /// <summary>Which of several things or pets to give, each with its details beside the list. Whoever asked hears of the choice.</summary>
 public abstract class SelecterScreen<C, P>(string template, Type cell, ScreenParameter? p) : Screen<C, P>(template, p)
-    where C : SelecterCtrl where P : ScreenParameter
+    where C : SelecterCtrl where P : SelecterParameter
 {
     protected abstract IEnumerable<object> Candidates(P asked);
 
@@ -24,10 +33,12 @@ public abstract class SelecterScreen<C, P>(string template, Type cell, ScreenPar
 
     protected virtual int PlaceOf(P asked) => 0;
 
-    protected virtual TextId NoneFits(P asked) => TextId.NothingFits;
+    protected abstract TextId NoneFits(P asked);
 
-    /// <summary>Why one of those on offer can't be taken after all.</summary>
-    protected virtual TextId WhyNot(P asked, object chosen) => 0;
+    /// <summary>Of things in the bag. Those that the role wears would fit as well.</summary>
+    protected TextId NoneHeld(IEnumerable<long> kinds) =>
+        Shown.itemInfos.Values.Any(item => item.itemStorge >= (long)ItemStorge.WEAPON && kinds.Contains(item.itemId))
+            ? TextId.FittingIsWorn : TextId.NothingFits;
 
     protected virtual void Give(P asked, object chosen) => EventManager.OnSelectItemInfo.BroadcastMessage(chosen, PlaceOf(asked));
 
@@ -50,12 +61,8 @@ public abstract class SelecterScreen<C, P>(string template, Type cell, ScreenPar
                 return;
             }
 
-            if (WhyNot(asked, chosen) is not 0 and var fault)
-            {
-                Tip(fault);
+            if (!asked.Takes(chosen))
                 return;
-            }
-
             Give(asked, chosen);
             CloseSelf();
         });

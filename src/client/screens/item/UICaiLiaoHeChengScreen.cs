@@ -42,6 +42,7 @@ public class UICaiLiaoHeChengScreen(ScreenParameter? p)
         Now.On(EventManager.OnCaiLiaoHec, OnCaiLiaoHec);
         Now.On(EventManager.OnFangRuCaiLiao, OnFangRuCaiLiao);
         Now.On(EventManager.OnCGL, OnCGL);
+        Now.OnOwned(TakeOutWhatIsGone);
         Now.Answer<ItemHandle_NewItemForNewHandle.response>(answer =>
         {
             if (exchangeItemDefine != null)
@@ -83,6 +84,19 @@ public class UICaiLiaoHeChengScreen(ScreenParameter? p)
     {
         foreach (var other in _slots.Where(slot => slot != sender.Row && slot.Chosen == sender.Row.Chosen))
             other.Chosen = null;
+        ShowSlots();
+    }
+
+    private void TakeOutWhatIsGone()
+    {
+        var gone = _slots.FindAll(slot => slot.Chosen is { } item && !(Shown.Holds(item) && item.itemStorge == (long)ItemStorge.BAG));
+        gone.ForEach(slot => slot.Chosen = null);
+        if (gone.Count > 0)
+            ShowSlots();
+    }
+
+    private void ShowSlots()
+    {
         var given = _slots.Select(slot => slot.Chosen?.itemIndex ?? 0).Where(index => index > 0).ToList();
         _slots.ForEach(slot => slot.Given = given);
         _rows.Show(_slots, stay: true);

@@ -1,7 +1,7 @@
 namespace Client;
 
 public class UIRefinerySelecterScreenParam(EUISameItemSelecterScreenMode mode, List<long> listId, int selectIndex, Role role)
-    : RoleParameter(role)
+    : SelecterParameter(role)
 {
     public EUISameItemSelecterScreenMode mode = mode;
     public List<long> listId = listId;
@@ -16,6 +16,8 @@ public class UIRefinerySelecterScreen(ScreenParameter? p)
         typeof(UIRefinerySelecterItemScreen), p)
 {
     protected override int PlaceOf(UIRefinerySelecterScreenParam asked) => asked.selectIndex;
+
+    protected override TextId NoneFits(UIRefinerySelecterScreenParam asked) => NoneHeld(asked.listId);
 
     protected override IEnumerable<object> Candidates(UIRefinerySelecterScreenParam asked) =>
         asked.mode == EUISameItemSelecterScreenMode.Pet ? []

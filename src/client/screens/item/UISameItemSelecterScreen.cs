@@ -2,7 +2,7 @@ using ECombinItem = Client.DataManager.ECombinItem;
 
 namespace Client;
 
-public class UISameItemSelecterScreenParam(DataManager.CombinItemInfo combinItemInfo, int selectIndex, Role role) : RoleParameter(role)
+public class UISameItemSelecterScreenParam(DataManager.CombinItemInfo combinItemInfo, int selectIndex, Role role) : SelecterParameter(role)
 {
     public DataManager.CombinItemInfo combinItemInfo = combinItemInfo;
     public int selectIndex = selectIndex;
@@ -22,7 +22,8 @@ public class UISameItemSelecterScreen(ScreenParameter? p)
     protected override int PlaceOf(UISameItemSelecterScreenParam asked) => asked.selectIndex;
 
     protected override TextId NoneFits(UISameItemSelecterScreenParam asked) =>
-        asked.combinItemInfo.ctype is ECombinItem.Pet or ECombinItem.PetDna ? TextId.NoPetFits : TextId.NothingFits;
+        asked.combinItemInfo.ctype is ECombinItem.Pet or ECombinItem.PetDna ? TextId.NoPetFits
+            : NoneHeld([asked.combinItemInfo.id, .. asked.listId.OrEmpty()]);
 
     protected override IEnumerable<object> Candidates(UISameItemSelecterScreenParam asked)
     {

@@ -107,7 +107,7 @@ public class UIWarOrderTaskItemScreen(UISubCtrlBase control, ScreenParameter? p)
         if (row.type == GiveItem)
             windows.OpenUI<UISelectItemMsgBoxScreen>(new UISelectItemMsgBoxScreenParameter(UISelectItemType.All, [Wanted()],
                 item => ClientSendProtocolMsg.SendWarOrderHandle(index, GiveItem, item, rid), rid)
-            { WhyNot = item => role.Belongings.WhyNot(item.itemId, row.num, Aim.Use) }, isAsycLoad: true);
+            { Takes = item => IsFine(role.Belongings.WhyNot(((ItemInfo)item).itemId, row.num, Aim.Use)) }, isAsycLoad: true);
         else
             windows.OpenUI<UISelectPetMsgBoxScreen>(new UISelectPetMsgBoxScreenParam((_, pet, _, _) =>
                 ClientSendProtocolMsg.SendWarOrderHandle(index, GivePet, pet, rid), [Wanted()], TextId.ChoosePet, rid, false)

@@ -183,6 +183,33 @@ public sealed class ForgeTests : IDisposable
         Assert.Equal((2, 0, 0, 0), (Owned(ore), Owned(Crystal), Owned(chest), Owned(Luck)));
     }
 
+    /// <summary>Whoever has chosen wrongly hears why and chooses again. What he wears isn't offered, and he is told so.</summary>
+    [Fact]
+    public void AChoiceGoesOnUntilSomethingFits()
+    {
+        const long alchemist = 7009, ring = 1209, silverRing = 1309;
+        Gain((ring, 1));
+        _game.Open<UICaiLiaoHeChengScreen>(new UICaiLiaoHeChengScreenParameter(alchemist));
+        EventManager.OnCaiLiaoHec.BroadcastMessage(Common.m_Configs!.GetItemMakeForNewByID((int)silverRing)!);
+        _game.Frames(3);
+        var held = Me.itemInfos.Values.Single();
+        held.physicalAttackFix = 12;
+        _game.Click("desReuseLayout/cellClone0/btn");
+        _game.Click("UISelectItemMsgBox/cellClone0/btn");
+        _game.Click("UISelectItemMsgBox/btnOk");
+        Assert.Contains(_game.Log, line => line.Contains(Text(TextId.AttackMustReach, 13)));
+        held.physicalAttackFix = 13;
+        _game.Click("UISelectItemMsgBox/btnOk");
+        Assert.Equal("1/1", _game.Find("desReuseLayout/cellClone0/txtNum").Get<Label>()!.Text);
+
+        _game.Player.Role.level = 18;
+        ClientSendProtocolMsg.SendItemEquipOn(held.itemIndex, 0);
+        _game.Until(() => held.itemStorge != (long)ItemStorge.BAG ? "worn" : null);
+        Assert.Equal("0/1", _game.Find("desReuseLayout/cellClone0/txtNum").Get<Label>()!.Text);
+        _game.Click("desReuseLayout/cellClone0/btn");
+        Assert.Equal(Text(TextId.FittingIsWorn), _game.Find("UISelectItemMsgBox/hint").Get<Label>()!.Text);
+    }
+
     [Theory]
     [InlineData("btnSynthesis", 0, 10_000)]
     [InlineData("btnkey", 5, 9000)]

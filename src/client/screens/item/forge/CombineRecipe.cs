@@ -101,12 +101,8 @@ public class UIItemCombinRightItemInfoCtrlScreen(UISubCtrlBase control, ScreenPa
     {
         if (_materials.ElementAtOrDefault(place) is not { Need: not null } material)
             return;
-        if (material.FaultOf(one) is > 0 and var fault)
-        {
-            Tip(fault);
+        if (!IsFine(material.FaultOf(one)))
             return;
-        }
-
         _materials.FindAll(other => other.Chosen == one).ForEach(other => other.Chosen = null);
         material.Chosen = one;
         _rows.Show(_materials, stay: true);
@@ -204,7 +200,10 @@ public class UIItemCombinRightItemScreen(UISubCtrlBase control, ScreenParameter?
             return;
         var windows = GameUIManager.Instance;
         if (need.isNeedSelect && Row.HasCandidate)
-            windows.OpenUI<UISameItemSelecterScreen>(new UISameItemSelecterScreenParam(need, Row.Place, Shown), true);
+            windows.OpenUI<UISameItemSelecterScreen>(new UISameItemSelecterScreenParam(need, Row.Place, Shown)
+            {
+                Takes = one => IsFine(Row.FaultOf(one)),
+            }, true);
         else if (Row.IsPet)
             windows.OpenUI<CommonPetInfoScreen>(new CommonPetInfoScreenParameter((int)Row.Species), true);
         else

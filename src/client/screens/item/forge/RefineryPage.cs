@@ -113,7 +113,8 @@ public class UIItemCombinRightItemRefineryScreen(UISubCtrlBase control, ScreenPa
     {
         if (newItemMakeDefine != null)
             GameUIManager.Instance.OpenUI<UIRefinerySelecterScreen>(new UIRefinerySelecterScreenParam(EUISameItemSelecterScreenMode.Equip,
-                ListOf(place), place, Shown), true);
+                ListOf(place), place, Shown)
+            { Takes = one => Takes((ItemInfo)one) }, true);
     }
 
     private void ChooseStones()
@@ -141,21 +142,19 @@ public class UIItemCombinRightItemRefineryScreen(UISubCtrlBase control, ScreenPa
         newItemMakeDefine!.Lacking(item.itemId, item.physicalAttackFix, item.physicalDefenseFix, item.agileFix,
             item.hpMaxFix, item.inslayNum);
 
+    private bool Takes(ItemInfo item)
+    {
+        if (Lacking(item) is not { } lacking)
+            return IsFine(item.itemLock ? TextId.LockedOrBound : 0);
+        Tip(TextId.AttackMustReach + lacking.Value, lacking.Least);
+        return false;
+    }
+
     /// <summary>One thing lies in one place only.</summary>
     private void Put(ItemInfo item, int place)
     {
-        if (Lacking(item) is { } lacking)
-        {
-            Tip(TextId.AttackMustReach + lacking.Value, lacking.Least);
+        if (!Takes(item))
             return;
-        }
-
-        if (item.itemLock)
-        {
-            Tip(TextId.LockedOrBound);
-            return;
-        }
-
         for (var i = 0; i < _equipment.Length; i++)
             _equipment[i] = i == place - 1 ? item : _equipment[i] == item ? null : _equipment[i];
         ShowPlaces();
