@@ -12,7 +12,7 @@ public static partial class WindowSheet
         Samples.Of(() => new UIDuiHuanScreenParam(oldLady));
         Samples.Of(() => new UINPCCommonCombinScreenParam(alchemist));
         Samples.Of(() => new UINPCAnswerScreenParameter(4, scholar, new()));
-        Samples.Of(() => new UIDuiHuanFangRuScreenParameter(3015, 2, null));
+        Samples.Of(() => new UIDuiHuanFangRuScreenParameter(3015, 2, null) { rate = 20 });
         Samples.Of(() =>
             new UISameItemSelecterScreenParam(new() { ctype = DataManager.ECombinItem.Pet, id = ExchangeNeed.AnyPet },
                 0, Singleton<Role>.Instance));

@@ -15,7 +15,8 @@ public class UIDuiHuanCGScreen(UISubCtrlBase control, ScreenParameter? p) : Sub<
         ShowWhatIsIn();
         Now.On(m_Ctrl.btn.Clicked,
             () => GameUIManager.Instance.OpenUI<UIDuiHuanFangRuScreen>(
-                new UIDuiHuanFangRuScreenParameter(info.itemId, info.itemNum, PutIn) { taken = ok ? 0 : takenOf(info.itemId) }, true));
+                new UIDuiHuanFangRuScreenParameter(info.itemId, info.itemNum, PutIn)
+                { taken = ok ? 0 : takenOf(info.itemId), rate = info.addRate / 10 }, true));
 
         void PutIn()
         {
@@ -35,13 +36,16 @@ public class UIDuiHuanCGScreen(UISubCtrlBase control, ScreenParameter? p) : Sub<
     }
 }
 
-public class UIDuiHuanFHCtrl : UISubCtrlBase { public Image imgIcon; }
+public class UIDuiHuanFHCtrl : UISubCtrlBase { public Image imgIcon; public Label txtNum; }
 
 /// <summary>What is left to the player when an exchange fails.</summary>
 public class UIDuiHuanFHScreen(UISubCtrlBase control, ScreenParameter? p) : Sub<UIDuiHuanFHCtrl>(control, p)
 {
-    public void Updata(requireInfo info) =>
+    public void Updata(requireInfo info)
+    {
         m_Ctrl.imgIcon.Sprite = UITool.GetItemSprite(Common.m_Configs?.GetItemByID(info.itemId)?.imageId ?? 0);
+        m_Ctrl.txtNum.Text = $"{Math.Max(1, info.itemNum)}";
+    }
 }
 
 public class UIDuiHuanFangRuScreenParameter(long itemId, long num, Action? action) : ScreenParameter
@@ -51,13 +55,16 @@ public class UIDuiHuanFangRuScreenParameter(long itemId, long num, Action? actio
 
     /// <summary>How many of it are given for something else already.</summary>
     public long taken;
+
+    /// <summary>By how many hundredths it raises the chance.</summary>
+    public int rate;
 }
 
 public class UIDuiHuanFangRuCtrl : UICtrlBase
 {
     public ButtonBase btnClose, btnOk, btnNo;
     public UICommonItemCtrl itemCtrl;
-    public Label txtNum;
+    public Label txtNum, txtRate;
     public UIImgHuanPi huanPi;
 }
 
@@ -72,6 +79,7 @@ public class UIDuiHuanFangRuScreen(ScreenParameter? p)
         if (m_Param is not { } asked)
             return;
         m_Ctrl.itemCtrl.Use<UICommonItemScreen>().UpdateItemById(asked.itemId, 0, -1);
+        m_Ctrl.txtRate.Text = asked.rate > 0 ? Text(TextId.ChanceRisesBy, asked.rate) : "";
         Now.OnOwned(Count);
         Count();
         Now.On(m_Ctrl.btnOk.Clicked, () =>
