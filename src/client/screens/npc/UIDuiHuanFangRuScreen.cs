@@ -11,8 +11,8 @@ public class UIDuiHuanCGScreen(UISubCtrlBase control, ScreenParameter? p) : Sub<
     public void Updata(requireInfo info, Func<long, long> takenOf)
     {
         Now.End();
-        (require, ok) = (info, false);
-        ShowWhatIsIn();
+        require = info;
+        TakeOut();
         Now.On(m_Ctrl.btn.Clicked,
             () => GameUIManager.Instance.OpenUI<UIDuiHuanFangRuScreen>(
                 new UIDuiHuanFangRuScreenParameter(info.itemId, info.itemNum, PutIn)
@@ -26,6 +26,12 @@ public class UIDuiHuanCGScreen(UISubCtrlBase control, ScreenParameter? p) : Sub<
             ShowWhatIsIn();
             EventManager.OnDuiHuanItem.BroadcastMessage();
         }
+    }
+
+    public void TakeOut()
+    {
+        ok = false;
+        ShowWhatIsIn();
     }
 
     private void ShowWhatIsIn()

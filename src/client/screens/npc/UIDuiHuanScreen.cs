@@ -40,6 +40,7 @@ public class UIDuiHuanScreen(ScreenParameter? p) : Screen<UIDuiHuanCtrl, UIDuiHu
         Now.On(EventManager.OnDuiHuan, ShowMissing);
         Now.On(EventManager.OnDuiHuanItem, OnDuiHuanItem);
         Now.Answer<Item_NewExchangeItem.response>(OnNewExchangeItem);
+        Now.OnOwned(TakeOutWhatHasGone);
 
         var npcId = m_Param?.npcId ?? 0;
         m_Ctrl.txtBtn.Text = Common.m_Configs?.GetNpcByID(npcId)?.script is [var first, ..]
@@ -121,6 +122,28 @@ public class UIDuiHuanScreen(ScreenParameter? p) : Screen<UIDuiHuanCtrl, UIDuiHu
             ShowNeeds(stay: true);
             EventManager.OnDuiHuan.BroadcastMessage();
         }
+    }
+
+    private void TakeOutWhatHasGone()
+    {
+        if (curExchange == null)
+            return;
+        foreach (var (place, pet) in _pets.ToList())
+        {
+            if (Needs.ElementAtOrDefault(place) is not { } need
+                || Shown.Belongings.WhyNot(Shown.petInfos.GetValueOrDefault(pet.petIndex), need) != 0)
+                _pets.Remove(place);
+        }
+
+        foreach (var slot in cGScreens.Where(slot => slot.ok))
+        {
+            if (Shown.Belongings.CountOf(slot.require.itemId, Aim.Use) < TakenOf(slot.require.itemId))
+                slot.TakeOut();
+        }
+
+        ShowNeeds(stay: true);
+        ShowMissing();
+        OnDuiHuanItem();
     }
 
     private int Chance => (curExchange!.rate + Boosters.Sum(booster => booster.addRate)) / 10;

@@ -213,6 +213,29 @@ public sealed class NpcShopTests : IDisposable
         _game.Until(() => Owned(clover) == 0 && Me.petInfos.Count == 0 ? "over" : null);
     }
 
+    /// <summary>Another client of the player may have taken it, or he himself in a window over this one.</summary>
+    [Fact]
+    public void WhatHasGoneIsNoLongerPutIntoAnExchange()
+    {
+        const int ring = 3, clover = 3015;
+        var pet = Raise(1018, 20, 0);
+        Rich(0, (clover, 1));
+        var ctrl = (UIDuiHuanCtrl)Visit<UIDuiHuanScreen>(OldLady, new UIDuiHuanScreenParam(OldLady)).ctrl;
+        Choose(ctrl.itemReuseLayout, ring - 1);
+        _game.Window.Click(ctrl.transItem.Children.First(c => c.Active).Get<UIDuiHuanCGCtrl>()!.btn.Node);
+        _game.Click("UIDuiHuanFangRu/btnOk");
+        EventManager.OnSelectItemInfo.BroadcastMessage(Me.petInfos[pet.petIndex], 1);
+        _game.Frames(3);
+        Assert.Equal((Text(TextId.ChanceOfSuccess, 70), 1), (ctrl.txtCg.Text, PutIn()));
+
+        _game.World.Pets.Release(_game.Player, _game.Player.Pets[pet.petIndex]);
+        _game.World.Bag.Take(_game.Player, _game.Player.Items.Values.Single(), 1);
+        _game.Frames(5);
+        Assert.Equal((Text(TextId.ChanceOfSuccess, 50), 0), (ctrl.txtCg.Text, PutIn()));
+
+        int PutIn() => ctrl.desReuseLayout.Node.AllDown<UIDuiHuanPetItemCtrl>(hidden: false).Count(cell => cell.imgGou.Node.Active);
+    }
+
     [Fact]
     public void MakesThingsOutOfMaterials()
     {
