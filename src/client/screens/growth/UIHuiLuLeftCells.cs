@@ -56,16 +56,22 @@ public partial class UIHuiLuLeftPetScreen(UISubCtrlBase control, ScreenParameter
         ShowPlace();
         Now.On(m_Ctrl.btn.Clicked, () =>
         {
+            if (!CanNeed())
+            {
+                Tip(TextId.NoPetFits);
+                return;
+            }
+
             var wanted = new DataManager.CombinItemInfo { id = species, ctype = DataManager.ECombinItem.Pet, petPoint = (int)leastPoints };
-            if (CanNeed())
-                GameUIManager.Instance.OpenUI<UISameItemSelecterScreen>(new UISameItemSelecterScreenParam(wanted, place, role)
-                {
-                    isGiven = one => one is PetInfo pet && (pet.petIndex == without || pet != Given && isGiven(pet)),
-                    Takes = one => IsFine(WhyNot((PetInfo)one)),
-                }, isAsycLoad: true);
+            GameUIManager.Instance.OpenUI<UISameItemSelecterScreen>(new UISameItemSelecterScreenParam(wanted, place, role)
+            {
+                isGiven = one => one is PetInfo pet && (pet.petIndex == without || pet != Given && isGiven(pet)),
+                Takes = one => IsFine(WhyNot((PetInfo)one)),
+            }, isAsycLoad: true);
         });
 
-        bool CanNeed() => role.petInfos.Values.Any(pet => pet.petId == species && pet.score >= leastPoints);
+        bool CanNeed() =>
+            role.petInfos.Values.Any(pet => pet.petIndex != without && pet.petId == species && pet.score >= leastPoints);
 
         void ShowPlace()
         {

@@ -133,6 +133,22 @@ public sealed class GrowthTests : IDisposable
     }
 
     [Fact]
+    public void APetCannotBeGivenUpForItsOwnReheating()
+    {
+        var pet = Own(1008, 50);
+        pet.petUseAruaId = 1;
+        _game.Open<UIHuiLuScreen>(new UIHuiLuScreenParameter(pet, Role));
+        _game.Click("UIHuiLu/tog2");
+        _game.Click("UIHuiLu/btnTog");
+        var place = _game.Until(() => _game.Find("UIHuiLu").Down<UIHuiLuLeftPetCtrl>(hidden: false));
+        _game.Window.Click(place.btn.Node);
+        SeeTip(Text(TextId.NoPetFits));
+        Assert.False(place.imgAdd.Node.Active);
+        Own(1008, 50);
+        Assert.True(place.imgAdd.Node.Active);
+    }
+
+    [Fact]
     public void ResultsOfAReheatingNameTheirAuras()
     {
         var pet = Own(1003);
