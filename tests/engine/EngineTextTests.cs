@@ -51,6 +51,11 @@ public sealed class EngineTextTests
         Assert.InRange(label.Laid.Width, 70, 81);
         label.Text = "Ann";
         Assert.Equal(Texts.Measure("Ann", label.Style).Width, label.Laid.Width, 2);
+        label.Text = new('龍', 16);
+        Assert.Equal(2, label.Laid.Lines);
+        Assert.InRange(label.Laid.Width, 60, 81);
+        label.Node.Box!.SizeDelta = new(80, 8);
+        Assert.Equal(1, label.Laid.Lines);
     }
 
     [Fact]

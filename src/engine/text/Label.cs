@@ -9,7 +9,7 @@ public sealed partial class Label : Graphic
     [Setting] private string _text = "";
     [Setting] private TextStyle _style = new();
     private TextLayout? _layout;
-    private (float Width, int Fonts) _laidFor;
+    private (float Width, float Height, int Fonts) _laidFor;
     private Link[]? _links;
 
     public bool Wrap = true;
@@ -64,28 +64,40 @@ public sealed partial class Label : Graphic
     internal TextLayout Lay()
     {
         var width = Wrap || Shrinks ? Node.Box!.Rect.Width : float.PositiveInfinity;
-        if (_layout == null || _laidFor != (width, FontChain.Version))
+        var room = (width, Shrinks ? Node.Box!.Rect.Height : 0, FontChain.Version);
+        if (_layout == null || _laidFor != room)
         {
             _layout = Shrinks ? Shrunk(width) : new(_layout?.Text ?? MarkupReader.Read(_text, _style), _style, width);
-            _laidFor = (width, FontChain.Version);
+            _laidFor = room;
             _drawn.Clear();
         }
         return _layout;
     }
 
+    /// <summary>What would become too small to read stands in two lines, where there is room for them.</summary>
     private TextLayout Shrunk(float width)
     {
-        var whole = Of(_style);
-        return whole.Size.Width <= width ? whole : Of(new()
-        {
-            Size = _style.Size * Math.Max(1, width) / whole.Size.Width,
-            Bold = _style.Bold,
-            Outline = _style.Outline,
-            OutlineWidth = _style.OutlineWidth,
-            Sheet = _style.Sheet,
-        });
+        const float smallest = 9, evenLines = 0.9f;
+        var whole = Of(1, float.PositiveInfinity);
+        var scale = Math.Max(1, width) / whole.Size.Width;
+        if (scale >= 1)
+            return whole;
+        var folded = Math.Min(1, Math.Min(2 * scale * evenLines, Node.Box!.Rect.Height / (2 * whole.Size.Height)));
+        return _style.Size * scale < smallest && folded > scale && Of(folded, width) is { Size.Lines: 2 } lines
+            ? lines : Of(scale, float.PositiveInfinity);
 
-        TextLayout Of(TextStyle style) => new(MarkupReader.Read(_text, style), style, float.PositiveInfinity);
+        TextLayout Of(float factor, float room)
+        {
+            var style = factor == 1 ? _style : new()
+            {
+                Size = _style.Size * factor,
+                Bold = _style.Bold,
+                Outline = _style.Outline,
+                OutlineWidth = _style.OutlineWidth,
+                Sheet = _style.Sheet,
+            };
+            return new(MarkupReader.Read(_text, style), style, room);
+        }
     }
 
     private void Relay()
