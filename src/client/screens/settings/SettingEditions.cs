@@ -1,6 +1,6 @@
 namespace Client;
 
-/// <summary>What some editions add to the settings: the quiet chat, a map without strangers, and staying in the world without a player.</summary>
+/// <summary>What some editions add to the settings: the quiet chat, a map without strangers, and staying without a player.</summary>
 public abstract class SettingEdition : Component
 {
     private readonly Scope _heard = new();
