@@ -26,7 +26,7 @@ public sealed partial class Bag
             if (OwnersOf(owned).FirstOrDefault(role => role.Online && IsFree(role)) is not { } owner)
                 continue;
             owned.Remove();
-            owner.Send(Tell(TextId.HasExpired, Tables?.GetItemByID(owned.Item!.itemId, null)?.Name ?? ""));
+            owner.Send(Tell(TextId.HasExpired, NameOf(owned.Item!)));
             if (owned.Item!.itemStorge >= (long)ItemStorge.WEAPON)
                 TellWorn(owner);
         }

@@ -27,8 +27,8 @@ public sealed partial class Bag(World world) : Topic(world)
             {
                 if (q.itemScriptId == OpenHole)
                     World.Equipment.Drill(player, item, chosen);
-                else
-                    World.Equipment.SetGem(player, chosen, item.itemIndex, out _);
+                else if (World.Equipment.SetGem(player, chosen, item.itemIndex, out _))
+                    yield return Tell(TextId.GemSet, NameOf(item), NameOf(player.Items[chosen]));
             }
             else
                 World.Uses.Apply(player, item, number, q);
@@ -185,6 +185,8 @@ public sealed partial class Bag(World world) : Topic(world)
         });
         player.World.Treasures.Forget(player, item);
     }
+
+    private string NameOf(ItemInfo item) => Tables?.GetItemByID(item.itemId, null)?.Name ?? "";
 
     /// <summary>With as many pieces as the role and its pet have need of.</summary>
     private void Feed(Player player, ItemInfo item, long number)

@@ -33,11 +33,11 @@ public partial class ItemLogic
     public string GetNamesAndNumbers(IEnumerable<ItemInfo> things)
     {
         const int most = 4;
-        var piles = things.GroupBy(thing => (thing.itemId, thing.itemUpLevel), thing => thing.overlay).ToList();
+        var piles = things.GroupBy(thing => (Id: thing.itemId, Level: thing.itemUpLevel), thing => thing.overlay).ToList();
         var named = piles.Count <= most ? piles
-            : piles.OrderByDescending(pile => (QualityOf(pile.Key.itemId), pile.Key.itemUpLevel)).Take(most);
-        return string.Join('、', named.Select(pile => GetItemName(pile.Key.itemId)
-                + (pile.Key.itemUpLevel > 0 ? $" +{pile.Key.itemUpLevel}" : "") + $" × {pile.Sum()}"))
+            : piles.OrderByDescending(pile => (QualityOf(pile.Key.Id), pile.Key.Level)).Take(most);
+        return string.Join('、',
+                named.Select(pile => $"{DataManager.Instance.GetItemNameById(pile.Key.Id, pile.Key.Level)} × {pile.Sum()}"))
             + (piles.Count > most ? Text(TextId.AmongThings, piles.Count) : "");
     }
 

@@ -205,10 +205,12 @@ public partial class UIBagBaseScreen
             if (MultiDataMgr<Role>.GetEx(rid).itemInfos.GetValueOrDefault(index) is not { itemStorge: (long)ItemStorge.BAG } chosen
                 || Tables.GetItemByID(chosen.itemId, null) is not { } row)
                 return;
+            var (tool, piece) = (DataManager.Instance.GetItemNameById(itemId),
+                DataManager.Instance.GetItemNameById(chosen.itemId, chosen.itemUpLevel));
             if (isGiven)
-                AskOk(Text(TextId.AskToUseOnItem), () => WhyNot(owner.itemInfos.GetValueOrDefault(index)), () => use(index));
+                AskOk(Text(TextId.AskToUseOnItem, tool, piece), () => WhyNot(owner.itemInfos.GetValueOrDefault(index)), () => use(index));
             else if (funcId == OpenHole)
-                AskOk(Text(TextId.AskToOpenSocket, $"{row.maxInslay[(int)chosen.inslayNum]}%"),
+                AskOk(Text(TextId.AskToOpenSocket, tool, piece, $"{row.maxInslay[(int)chosen.inslayNum]}%"),
                     () => WhyNot(owner.itemInfos.GetValueOrDefault(index)), () => use(index));
             else
                 use(index);
