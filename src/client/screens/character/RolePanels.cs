@@ -55,7 +55,7 @@ internal static class RolePanels
 internal sealed class PointEdit
 {
     private readonly int[] _given = new int[4];
-    private (long, long, long, long, long) _begun;
+    private (long, long, long, long) _begun;
 
     public int Free { get; private set; }
     public int this[int attribute] => _given[attribute];
@@ -63,15 +63,21 @@ internal sealed class PointEdit
 
     public void Begin(RoleAttr role)
     {
-        (_begun, Free) = (PointsOf(role), (int)role.potentialPoint);
+        (_begun, Free) = (AttributesOf(role), (int)role.potentialPoint);
         Array.Clear(_given);
     }
 
-    /// <summary>Whatever else has changed about the role, such as its money.</summary>
-    public bool StandsFor(RoleAttr role) => _begun == PointsOf(role);
+    /// <summary>Whether the attributes are still those that the points were given to. New free ones, of a level, join the others.</summary>
+    public bool Follows(RoleAttr role)
+    {
+        var left = (int)role.potentialPoint - _given.Sum();
+        if (_begun != AttributesOf(role) || left < 0)
+            return false;
+        Free = left;
+        return true;
+    }
 
-    private static (long, long, long, long, long) PointsOf(RoleAttr role) =>
-        (role.potentialPoint, role.vitality, role.strength, role.stamina, role.speed);
+    private static (long, long, long, long) AttributesOf(RoleAttr role) => (role.vitality, role.strength, role.stamina, role.speed);
 
     /// <summary>As many as asked for, or as there are.</summary>
     public int Give(int attribute, int wanted)

@@ -26,8 +26,8 @@ public class UIRoleNewBaseQLDScreen(UISubCtrlBase control, ScreenParameter? p) :
         {
             if (rid != ShownRid)
                 return;
-            if (_points.StandsFor(Shown.roleAttr))
-                RolePanels.ShowExp(Shown.roleAttr, m_Ctrl.sliderExp, m_Ctrl.txtExp);
+            if (_points.Follows(Shown.roleAttr))
+                ShowLevel();
             else
                 InitBase();
         });
@@ -60,7 +60,12 @@ public class UIRoleNewBaseQLDScreen(UISubCtrlBase control, ScreenParameter? p) :
             stepper.Num = (int)value;
             stepper.minNum = 0;
         }
-        RolePanels.ShowExp(attr, m_Ctrl.sliderExp, m_Ctrl.txtExp);
+        ShowLevel();
+    }
+
+    private void ShowLevel()
+    {
+        RolePanels.ShowExp(Shown.roleAttr, m_Ctrl.sliderExp, m_Ctrl.txtExp);
         UpdateButton();
     }
 

@@ -37,7 +37,7 @@ public class UIRoleShowBaseScreen(UISubCtrlBase control, ScreenParameter? p) : P
         {
             if (rid != ShownRid)
                 return;
-            if (_points.StandsFor(Shown.roleAttr))
+            if (_points.Follows(Shown.roleAttr))
                 ShowValues();
             else
                 InitAttr();

@@ -23,12 +23,14 @@ public sealed class CharacterTests : IDisposable
         for (var i = 0; i < 5; i++)
             _game.Click("baseQLDCtrl/valueStrength/btnAdd");
         Assert.Equal("0", Shown("baseQLDCtrl/txtRemaining"));
-        // Money that comes in meanwhile takes nothing back.
+        // Neither money that comes in meanwhile nor a level takes anything back.
         Tell(new() { stone = 5 });
         Assert.Equal("0", Shown("baseQLDCtrl/txtRemaining"));
+        Tell(new() { potentialPoint = Role.potentialPoint = 5 });
+        Assert.Equal("2", Shown("baseQLDCtrl/txtRemaining"));
         _game.Click("baseQLDCtrl/btnOk");
         _game.Frames(5);
-        Assert.Equal((13, 5, 0), (Role.strength, Role.speed, Role.potentialPoint));
+        Assert.Equal((13, 5, 2), (Role.strength, Role.speed, Role.potentialPoint));
         Assert.True(Role.physicalAttack > attack);
     }
 
