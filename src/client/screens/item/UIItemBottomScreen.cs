@@ -21,6 +21,14 @@ public class UIItemBottomScreen(UISubCtrlBase control, ScreenParameter? p) : Pag
         ItemScripts = m_Param == null || Common.m_Configs?.GetItemByID(m_Param.itemId) is not { } row ? [] : Functions(m_Param, row);
         m_Ctrl.SetActiveEx(m_Param is { mode: not EUIItemMode.Look });
         BuildBottom(ItemScripts);
+        if (m_Param is { mode: EUIItemMode.Useable or EUIItemMode.Used, itemIndx: > 0 } item)
+            Now.OnOwned(() =>
+            {
+                if (Shown.itemInfos.TryGetValue(item.itemIndx, out var held))
+                    item.num = (int)held.overlay;
+                else
+                    CloseHost();
+            });
     }
 
     private static List<int> Functions(UIItemBottomScreenParam item, ItemDefine row)
@@ -51,15 +59,19 @@ public class UIItemBottomScreen(UISubCtrlBase control, ScreenParameter? p) : Pag
     private void BuildBottom(List<int> functions)
     {
         var names = DataManager.Instance.GetItemButtonName(functions);
-        var (second, other) = functions is [_, Discard] ? (m_Ctrl.btnDiscard, m_Ctrl.btnRight) : (m_Ctrl.btnRight, m_Ctrl.btnDiscard);
-        m_Ctrl.btnLeft.SetActiveEx(functions.Count > 0);
-        second.SetActiveEx(functions.Count == 2);
-        other.SetActiveEx(false);
+        List<ButtonBase> buttons = functions switch
+        {
+            [] => [],
+            [Discard] => [m_Ctrl.btnDiscard],
+            [_, Discard] => [m_Ctrl.btnLeft, m_Ctrl.btnDiscard],
+            [_, _] => [m_Ctrl.btnLeft, m_Ctrl.btnRight],
+            _ => [m_Ctrl.btnLeft],
+        };
+        foreach (var button in new[] { m_Ctrl.btnLeft, m_Ctrl.btnRight, m_Ctrl.btnDiscard })
+            button.SetActiveEx(buttons.Contains(button));
+        foreach (var (i, button) in buttons.Index())
+            SetButton(button, names[i], functions[i]);
         m_Ctrl.menu.SetActiveEx(functions.Count > 2);
-        if (functions.Count > 0)
-            SetButton(m_Ctrl.btnLeft, names[0], functions[0]);
-        if (functions.Count == 2)
-            SetButton(second, names[1], functions[1]);
         if (functions.Count > 2)
             SetMenuButton(names[1..], functions.IndexOf(Discard) - 1, OnClickMenuBtn);
     }

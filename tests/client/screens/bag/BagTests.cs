@@ -56,6 +56,21 @@ public sealed class BagTests : IDisposable
     }
 
     [Fact]
+    public void DetailsCloseOnceTheirThingIsGone()
+    {
+        _game.World.Bag.Give(_game.Player, Meal, 2);
+        _game.Frames(3);
+        UITool.OpenUIItemDetailsScreen(Meal, Singleton<Role>.Instance.itemInfos.Values.Single(), EUIItemMode.Useable, 0);
+        _game.Until(GameUIManager.Instance.GetUI<UIItemDetailsScreen>);
+        foreach (var isOpen in new[] { true, false })
+        {
+            _game.World.Bag.Take(_game.Player, Held.Values.Single(), 1);
+            _game.Frames(10);
+            Assert.Equal(isOpen, GameUIManager.Instance.IsHasUI<UIItemDetailsScreen>());
+        }
+    }
+
+    [Fact]
     public void OneClickBesideADepotOnlyShowsDetails()
     {
         _game.World.Bag.Give(_game.Player, Meal, 5);
