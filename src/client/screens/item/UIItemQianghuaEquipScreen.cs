@@ -5,7 +5,7 @@ public class UIItemQianghuaEquipCtrl : UISubCtrlBase
     public Label txtNowQiangHua, txtNextQiangHua, txtXingNum;
     public List<Label> textName = [], txtHuoBi = [], txtGai = [];
     public UIItemEquipPVPCtrl leftItemPVP, leftItemPVE, rightItemPVP, rightItemPVE;
-    public ButtonBase AddItem, btnXingYun, btnGoShop, btn;
+    public ButtonBase AddItem, btnXingYun, btnLuck, btnGoShop, btn;
     public List<Image> imgIcon = [];
     public Image imgXingYun;
     public Node imgAdd, itemTrans, trans, luck;
@@ -30,6 +30,7 @@ public class UIItemQianghuaEquipScreen(UISubCtrlBase control, ScreenParameter? p
 
     private itemUpInfo? _luck;
     private int _success, _loss;                                           // percent
+    private (ItemInfo? Item, long Level) _tried;
 
     protected override void Open()
     {
@@ -52,12 +53,14 @@ public class UIItemQianghuaEquipScreen(UISubCtrlBase control, ScreenParameter? p
             if (_luck != null)
                 Now.Open<UIStoreScreen>(new MallParam(_luck.needItemId));
         });
+        Now.On(m_Ctrl.btnLuck.Clicked, () => UITool.OpenUIItemDetailsScreen(_luck?.needItemId ?? 0, null, EUIItemMode.Look, ShownRid));
         Now.On(m_Ctrl.btn.Clicked, Strengthen);
         Now.AnswerOrRefusal<Item_itemUpAndRand.response>(answer =>
         {
             ShowItem(itemIndex);
-            if (answer.isOK)
-                GameUIManager.Instance.OpenUI<UIItemQianghuaJieGuoScreen>(new UIItemQianghuaJieGuoParameter(answer.success), true);
+            if (answer.isOK && _tried is ({ } item, var before))
+                GameUIManager.Instance.OpenUI<UIItemQianghuaJieGuoScreen>(
+                    new UIItemQianghuaJieGuoParameter(answer.success, before, item.itemUpLevel), true);
         });
         Now.On(EventManager.OnItemInfo, rid =>
         {
@@ -222,6 +225,8 @@ public class UIItemQianghuaEquipScreen(UISubCtrlBase control, ScreenParameter? p
             Tip(_lack);
         else
         {
+            var item = Shown.itemInfos.GetValueOrDefault(itemIndex);
+            _tried = (item, item?.itemUpLevel ?? 0);
             ClientSendProtocolMsg.sendItemUpAndRand(1, itemIndex, xinYun ? "1" : "0", ShownRid);
             AskAgain();
             Clear();
@@ -229,7 +234,7 @@ public class UIItemQianghuaEquipScreen(UISubCtrlBase control, ScreenParameter? p
     }
 }
 
-public class UIItemQianghuaEquipItemCtrl : UISubCtrlBase { public Image icon; public Label txtNum; }
+public class UIItemQianghuaEquipItemCtrl : UISubCtrlBase { public Image icon; public Label txtNum; public ButtonBase btn; }
 
 public class UIItemQianghuaEquipItemScreen(UISubCtrlBase control, ScreenParameter? p) : Sub<UIItemQianghuaEquipItemCtrl>(control, p)
 {
@@ -237,5 +242,6 @@ public class UIItemQianghuaEquipItemScreen(UISubCtrlBase control, ScreenParamete
     {
         m_Ctrl.icon.Sprite = UITool.GetItemSprite(item.imageId);
         m_Ctrl.txtNum.Text = StringUtil.GetItemCountAndNum(item.ID, (int)num, ShownRid);
+        Now.On(m_Ctrl.btn.Clicked, () => UITool.OpenUIItemDetailsScreen(item.ID, null, EUIItemMode.Look, ShownRid));
     }
 }

@@ -22,8 +22,13 @@ public class UIItemQianghuaScreen(ScreenParameter? p) : Screen<UIItemQianghuaCtr
     }
 }
 
-public class UIItemQianghuaJieGuoParameter(bool isOk) : ScreenParameter { public bool isOk = isOk; }
-public class UIItemQianghuaJieGuoCtrl : UICtrlBase { public Node objOk, objNo; public UIImgHuanPi huanPi; }
+public class UIItemQianghuaJieGuoParameter(bool isOk, long before, long now) : ScreenParameter
+{
+    public bool isOk = isOk;
+    public long before = before, now = now;
+}
+
+public class UIItemQianghuaJieGuoCtrl : UICtrlBase { public Node objOk, objNo; public Label txtLevel; public UIImgHuanPi huanPi; }
 
 /// <summary>Tells for a moment how it went.</summary>
 public class UIItemQianghuaJieGuoScreen(ScreenParameter? p)
@@ -35,6 +40,8 @@ public class UIItemQianghuaJieGuoScreen(ScreenParameter? p)
     {
         const float length = 1.5f;
         (m_Ctrl.objOk.Active, m_Ctrl.objNo.Active) = (m_Param?.isOk == true, m_Param?.isOk != true);
+        var (before, now) = (m_Param?.before ?? 0, m_Param?.now ?? 0);
+        m_Ctrl.txtLevel.Text = now == before ? Text(TextId.StillStrengthened, now) : $"+{before} → +{now}";
         Now.Own(Scheduler.DaleyScheduler(length, CloseSelf));
     }
 }

@@ -42,6 +42,11 @@ public class UITipsItemSynthesisScreen(ScreenParameter? p)
         if (recipe == null)
             return;
 
+        Now.Answer<Item_ItemBook.response>(answer =>
+        {
+            if (answer.success)
+                CloseSelf();
+        });
         Now.On(m_Ctrl.btnSynthesis.Clicked, () =>
         {
             var rid = role.roleAttr.rid;
@@ -50,14 +55,14 @@ public class UITipsItemSynthesisScreen(ScreenParameter? p)
             var price = recipe.needItem.Where(need => need.itemId < 1 && need.currencyType != ItemBookInfoEnumA.none)
                 .Select(need => ((ECurrecyType)need.currencyType, (long)need.currencyValue));
             if (IsFine(lack) && Affords(rid, [.. price]))
-                Make(recipe, ForMaterials, rid);
+                ClientSendProtocolMsg.SendItemBook(recipe.ID, ForMaterials, rid);
         });
         var price = recipe.okprice.currencyValue;
         Now.On(m_Ctrl.btnkey.Clicked, () =>
         {
             var rid = role.roleAttr.rid;
-            AskToPay(Text(TextId.AskToMakeForStones, price), ECurrecyType.Stone, price, rid, () => Make(recipe, ForMoney, rid),
-                () => role.Belongings.WhyNoRoom(recipe.itemId, 1));
+            AskToPay(Text(TextId.AskToMakeForStones, price), ECurrecyType.Stone, price, rid,
+                () => ClientSendProtocolMsg.SendItemBook(recipe.ID, ForMoney, rid), () => role.Belongings.WhyNoRoom(recipe.itemId, 1));
         });
     }
 
@@ -65,12 +70,6 @@ public class UITipsItemSynthesisScreen(ScreenParameter? p)
     private static ItemBookDefine? GetItemBook(UITipsItemSynthesisScreenParameter asked) => asked.itembookIdx != 0
         ? Common.m_Configs?.GetItemBookByID(asked.itembookIdx)
         : Common.m_Configs?.ItemBook.Find(row => row.isMain == 0 && row.itemId == asked.itemId);
-
-    private void Make(ItemBookDefine recipe, long way, long rid)
-    {
-        ClientSendProtocolMsg.SendItemBook(recipe.ID, way, rid);
-        CloseSelf();
-    }
 }
 
 public class UITipsItemSynthesisItemCtrl : UISubCtrlBase { public UICommonItemCtrl itemCtrl; public Label txtNum; }

@@ -125,6 +125,7 @@ public sealed class ForgeTests : IDisposable
         Assert.Equal([4, 1, 1, 1], hat.itemUpPvPAttr!);
 
         _game.Until(GameUIManager.Instance.GetUI<UIItemQianghuaJieGuoScreen>);
+        Assert.Equal("+0 → +1", _game.Find("UIItemQianghuaJieGuo/txtLevel").Get<Label>()!.Text);
         GameUIManager.Instance.CloseUI<UIItemQianghuaJieGuoScreen>();
 
         // The server knows that the money is gone.
@@ -223,6 +224,22 @@ public sealed class ForgeTests : IDisposable
             _game.Click("mBtnYes");
         _game.Until(() => Owned(chest) == 1 ? "made" : null);
         Assert.Equal((woodLeft, stoneLeft), (Owned(wood), Me.roleAttr.stone));
+    }
+
+    /// <summary>Nothing new goes into a full bag.</summary>
+    [Fact]
+    public void ARecipeStaysUntilTheThingIsMade()
+    {
+        const long chest = 2012, wood = 3011, wool = 3014;
+        Gain((wood, 6), (wool, 3));
+        _game.Open<UITipsItemSynthesisScreen>(new UITipsItemSynthesisScreenParameter((int)chest, true, Me, 0));
+        foreach (var places in new[] { 2, 3 })
+        {
+            _game.Player.Role.bagNum = places;
+            _game.Click("btnSynthesis");
+            _game.Frames(10);
+            Assert.Equal((places - 2, places == 2), (Owned(chest), GameUIManager.Instance.IsHasUI<UITipsItemSynthesisScreen>()));
+        }
     }
 
     /// <summary>What is promised in a trade can't be refined.</summary>
