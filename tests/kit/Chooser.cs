@@ -193,7 +193,9 @@ public sealed class Chooser : IDisposable
     {
         if (Windows.uiContainer.Values.FirstOrDefault(window => Rows(window) != null) is not { } choice)
             return ([], null);
-        Game.Until(() => choice.ctrl.Node.LocalScale == Vector3.One ? choice : null);
+        Game.Until(() => choice.isClosing || choice.ctrl.Node.LocalScale == Vector3.One ? choice : null);
+        if (choice.isClosing)                                              // with the window of a pet that has just gone
+            return ([], null);
         return (Rows(choice)!, choice.ctrl is UISelectPetMsgBoxCtrl pets ? pets.btnSelect : ((SelecterCtrl)choice.ctrl).btnOk);
     }
 

@@ -1,6 +1,6 @@
 namespace Client;
 
-public abstract class ReheatParameter(PetInfo pet, int petIndex, Role role) : RoleParameter(role)
+public abstract class ReheatParameter(PetInfo pet, int petIndex, Role role) : PetParameter(pet, role)
 {
     public PetInfo pet = pet;
     public int petIndex = petIndex;

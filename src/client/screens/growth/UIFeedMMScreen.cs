@@ -1,6 +1,6 @@
 namespace Client;
 
-public class UIFeedMMScreenParameter(PetInfo petInfo, Role role) : RoleParameter(role) { public PetInfo petInfo = petInfo; }
+public class UIFeedMMScreenParameter(PetInfo petInfo, Role role) : PetParameter(petInfo, role) { public PetInfo petInfo = petInfo; }
 
 public class UIFeedMMCtrl : UICtrlBase
 {

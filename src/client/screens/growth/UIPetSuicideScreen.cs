@@ -21,10 +21,11 @@ public class UIPetSuicideScreen(ScreenParameter? p) : Screen<UIPetSuicideCtrl, U
         var pets = MultiDataMgr<Role>.GetEx(m_Param?.rid ?? 0).petInfos;
         var helper = pets.GetValueOrDefault(m_Param?.index ?? 0);
         m_Ctrl.helperCtrl.Use<UIPetSuicideItemScreen>().Updata(helper);
-        // Another pet may come to its place, which nobody has agreed to give up.
-        Now.Answer<Pet_PetInfo.request>(_ =>
+        // Another pet may come to the place of either, which nobody has agreed to give up.
+        Now.OnOwned(() =>
         {
-            if (pets.GetValueOrDefault(m_Param?.index ?? 0) != helper)
+            if (pets.GetValueOrDefault(m_Param?.index ?? 0) != helper
+                || pets.GetValueOrDefault(m_Param?.petInfo?.petIndex ?? 0) != m_Param?.petInfo)
                 CloseSelf();
         });
         Now.On(m_Ctrl.btnClose.Clicked, CloseSelf);

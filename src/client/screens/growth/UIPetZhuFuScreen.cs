@@ -1,6 +1,6 @@
 namespace Client;
 
-public class UIPetZhuFuScreenParameter(PetInfo pet, Role role) : RoleParameter(role) { public PetInfo pet = pet; }
+public class UIPetZhuFuScreenParameter(PetInfo pet, Role role) : PetParameter(pet, role) { public PetInfo pet = pet; }
 
 public class UIPetZhuFuCtrl : UICtrlBase
 {

@@ -1,6 +1,6 @@
 namespace Client;
 
-public class UIWeiYangPetScreenParameter(PetInfo petInfo, Role role) : RoleParameter(role) { public PetInfo petInfo = petInfo; }
+public class UIWeiYangPetScreenParameter(PetInfo petInfo, Role role) : PetParameter(petInfo, role) { public PetInfo petInfo = petInfo; }
 
 public class UIWeiYangPetCtrl : UICtrlBase
 {

@@ -1,6 +1,6 @@
 namespace Client;
 
-public class UIXiShuiScreenParameter(PetInfo petInfo, Role role) : RoleParameter(role) { public PetInfo petInfo = petInfo; }
+public class UIXiShuiScreenParameter(PetInfo petInfo, Role role) : PetParameter(petInfo, role) { public PetInfo petInfo = petInfo; }
 public class UIXiShuiCtrl : UICtrlBase
 {
     public ButtonBase btnClose;

@@ -1,6 +1,6 @@
 namespace Client;
 
-public class UIXiSuiRZScreenParameter(PetInfo petInfo, Role role, PetAttrRandDefine petAttr) : RoleParameter(role)
+public class UIXiSuiRZScreenParameter(PetInfo petInfo, Role role, PetAttrRandDefine petAttr) : PetParameter(petInfo, role)
 {
     public PetInfo petInfo = petInfo;
     public PetAttrRandDefine petAttr = petAttr;
@@ -84,7 +84,7 @@ public class UIXiSuiRZItemScreen(UISubCtrlBase control, ScreenParameter? p) : Ce
 }
 
 public class UIXiSuiSaveScreenParameter(PetInfo petInfo, Role role, int index, petRandAttrGetRecordInfo petRand, PetAttrRandDefine petAttr)
-    : RoleParameter(role)
+    : PetParameter(petInfo, role)
 {
     public PetInfo petInfo = petInfo;
     public int index = index;

@@ -1,6 +1,6 @@
 namespace Client;
 
-public class UIMaeltTipsScreenParameter(PetInfo petInfo, Role role) : RoleParameter(role) { public PetInfo petInfo = petInfo; }
+public class UIMaeltTipsScreenParameter(PetInfo petInfo, Role role) : PetParameter(petInfo, role) { public PetInfo petInfo = petInfo; }
 
 public class UIMaeltTipsCtrl : UICtrlBase
 {

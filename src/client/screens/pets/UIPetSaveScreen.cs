@@ -2,7 +2,7 @@ using SavedPet = SprotoType.PetInfo.saveDetailInfo;
 
 namespace Client;
 
-public class UIPetSaveScreenParameter(PetInfo pet, int petIndex, long rid) : RoleParameter(rid)
+public class UIPetSaveScreenParameter(PetInfo pet, int petIndex, long rid) : PetParameter(pet, MultiDataMgr<Role>.GetEx(rid))
 {
     public PetInfo pet = pet;
     public int petIndex = petIndex;

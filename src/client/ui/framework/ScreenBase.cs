@@ -15,6 +15,12 @@ public class RoleParameter : ScreenParameter
     public Role role { get => Shown!; set => Shown = value; }
 }
 
+/// <summary>For windows about one pet of the role. They close once it has gone: another may come to its place.</summary>
+public class PetParameter(PetInfo? pet, Role role) : RoleParameter(role)
+{
+    internal PetInfo? Subject => pet;
+}
+
 public class ScrollCellParameter(int index, ReuseLayout reuseLayout) : ScreenParameter
 {
     public int index = index;

@@ -179,9 +179,9 @@ public sealed class GrowthTests : IDisposable
             _game.Until(() => GameMusicMgr.Instance.Node.AllDown<AudioSource>(hidden: false).Find(source => source.Clip?.Name == sound));
     }
 
-    /// <summary>Battles go on while they are open.</summary>
+    /// <summary>Battles go on while they are open, lines break, and other clients give pets away.</summary>
     [Fact]
-    public void WindowsAboutAPetFollowItsLevels()
+    public void WindowsAboutAPetFollowItUntilItGoes()
     {
         var pet = Own(1008, 20);
         _game.Open<UIPetZhuFuScreen>(new UIPetZhuFuScreenParameter(pet, Role));
@@ -191,6 +191,15 @@ public sealed class GrowthTests : IDisposable
         _game.Until(() => pet.level == 30 ? pet : null);
         Assert.Equal(("30", $"{pet.hpMax} + (<color=#ff0000>0</color>)"),
             (_game.Find("UIHuiLu/txtDji").Get<Label>()!.Text, _game.Find("UIPetZhuFu/txtHp").Get<Label>()!.Text));
+
+        _game.LoseTheLine();
+        Assert.True(AreOpen(typeof(UIHuiLuScreen), typeof(UIPetZhuFuScreen)));
+        _game.World.Pets.Lose(Me, pet.petIndex);
+        Own(1003);
+        _game.Frames(30);
+        Assert.False(AreOpen(typeof(UIHuiLuScreen)) || AreOpen(typeof(UIPetZhuFuScreen)));
+
+        static bool AreOpen(params Type[] windows) => windows.All(window => GameUIManager.Instance.GetUI(window) != null);
     }
 
     [Fact]
