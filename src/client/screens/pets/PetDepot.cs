@@ -102,6 +102,7 @@ public abstract class PetDepotScreen(UISubCtrlBase control, ScreenParameter? p)
         if (role.roleAttr.rid == this.role?.roleAttr.rid)
             return;
         this.role = role;
+        Clear();
         ClientSendProtocolMsg.SendPublicDepotSafeFlg(ClientSendProtocolMsg.EPublicDepotSafeFlgType.Pet, Rid);
         SetMode(Mode);
     }
@@ -116,7 +117,7 @@ public abstract class PetDepotScreen(UISubCtrlBase control, ScreenParameter? p)
         ShowDepotPlace();
     }
 
-    /// <summary>Until the other half comes there is nothing to choose.</summary>
+    /// <summary>Until the pets of the other half or role come there is nothing to choose.</summary>
     private void Clear()
     {
         _pets = [];
