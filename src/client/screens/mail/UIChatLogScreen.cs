@@ -26,7 +26,7 @@ public class UIChatLogScreen(ScreenParameter? p) : Screen<UIChatLogCtrl, UIChatL
     private const int PerPage = 5;
 
     private Rows<LogLine> _rows;
-    private List<NewEmailfMsgInfo> msgInfos = [];
+    private List<NewEmailfMsgInfo> msgInfos = [], _recorded = [];
     private int page;
 
     private int MaxPage => Math.Max(1, (msgInfos.Count + PerPage - 1) / PerPage);
@@ -41,6 +41,7 @@ public class UIChatLogScreen(ScreenParameter? p) : Screen<UIChatLogCtrl, UIChatL
         Now.On(m_Ctrl.btnLeft.Clicked, () => Turn(-1));
         Now.On(m_Ctrl.btnRight.Clicked, () => Turn(1));
         Now.Answer<NewEmail_GetNewFriendChatRecordUrl.response>(OnGetNewFriendChatRecordUrl);
+        Now.Answer<NewEmail_SendNewEmailMsgToClient.request>(_ => Merge());
         Show([]);
         if (m_Param != null)
             ClientSendProtocolMsg.SendGetNewFriendChatRecordUrl(m_Param.fuid, ShownRid);
@@ -86,13 +87,18 @@ public class UIChatLogScreen(ScreenParameter? p) : Screen<UIChatLogCtrl, UIChatL
         }
     });
 
-    /// <summary>The recorded letters, and those of the conversation that are not among them.</summary>
     private void Show(List<NewEmailfMsgInfo> recorded)
     {
-        var known = recorded.Select(letter => letter.msgUniqueIndex).ToHashSet();
-        msgInfos = [.. recorded.Concat((m_Param?.msgInfos ?? []).Where(letter => !known.Contains(letter.msgUniqueIndex)))
+        (_recorded, page) = (recorded, 1);
+        Merge();
+    }
+
+    /// <summary>The recorded letters, and those of the conversation that are not among them.</summary>
+    private void Merge()
+    {
+        var known = _recorded.Select(letter => letter.msgUniqueIndex).ToHashSet();
+        msgInfos = [.. _recorded.Concat((m_Param?.msgInfos ?? []).Where(letter => !known.Contains(letter.msgUniqueIndex)))
             .OrderByDescending(letter => letter.date)];
-        page = 1;
         OnShowData();
     }
 
