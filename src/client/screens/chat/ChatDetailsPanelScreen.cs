@@ -125,7 +125,7 @@ public class ChatDetailsPanelScreen(ScreenParameter? p)
 
     private void OnGetChatMsg(ChatMsgInfo line)
     {
-        Show(toBottom: false);
+        Show(toBottom: UIChatDetailsItemScreen.IsOwn(line));
         if (line.channelType == ChannelType.WORLD && curChatMode == ChatMode.World && !_channel.isAutoBottom)
             _channel.Miss(_channel.Missed + 1);
     }

@@ -102,7 +102,7 @@ public partial class ChatPanelScreen(ScreenParameter? p) : Screen<ChatPanelCtrl>
         if (chatNewMsgInfos.Count >= MaxMessages)
             chatNewMsgInfos.RemoveAt(0);
         chatNewMsgInfos.Add(line);
-        _lines.Show(chatNewMsgInfos);
+        _lines.Show(chatNewMsgInfos, toBottom: UIChatDetailsItemScreen.IsOwn(line));
         if (!_lines.isAutoBottom)
             _lines.Miss(_lines.Missed + 1);
     }

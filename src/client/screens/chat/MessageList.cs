@@ -65,6 +65,7 @@ public sealed class MessageList<C> where C : SubScreenBase
     {
         _view.Position = _view.Position with { Y = 0 };
         isAutoBottom = true;
+        Miss(0);
     }
 
     /// <summary>The message at a distance from the top.</summary>

@@ -54,7 +54,7 @@ public class UIChatDetailsItemScreen(UISubCtrlBase _ctrl, ScreenParameter? p = n
         return box.SizeDelta;
     }
 
-    private static bool IsOwn(ChatMsgInfo message) => message.roleAttr is { rid: > 0 } speaker && speaker.rid == Role.realCurLoginRid;
+    public static bool IsOwn(ChatMsgInfo message) => message.roleAttr is { rid: > 0 } speaker && speaker.rid == Role.realCurLoginRid;
 
     private static void SetData(ChatCtrl side, ChatMsgInfo message)
     {

@@ -212,6 +212,13 @@ public class TalkTests
         game.Frames(5);
         Assert.Equal(read, Lines(Window.scrollRect));
         Assert.NotEqual(place, Window.scrollRect.Position.Y);
+
+        var missed = -1;
+        EventManager.OnChatCount.Register(number => missed = number);
+        Window.inputField.Text = "我也是";
+        game.Click("btnSend");
+        game.Frames(5);
+        Assert.Equal(("我也是", 0), (Lines(Window.scrollRect)[^1], missed));
     }
 
     [Fact]
