@@ -180,7 +180,7 @@ public class UIMessageScreen(ScreenParameter? p) : Screen<UIMessageCtrl, UIMessa
 
     private void RefuseAll()
     {
-        foreach (var notice in nowInfo)
+        foreach (var notice in nowInfo.Where(notice => notice.SecondsLeft > 0))
             ClientSendProtocolMsg.SendHandleRoleMessage(type.Number, notice.Info.uniqueIndex, rid, false, ShownRid);
         if (nowInfo.Count > 0)
             SetMode(type);
@@ -189,7 +189,10 @@ public class UIMessageScreen(ScreenParameter? p) : Screen<UIMessageCtrl, UIMessa
     }
 }
 
-public sealed record NoticeRow(NoticeInfo Info, MessageTogType Kind, long Role);
+public sealed record NoticeRow(NoticeInfo Info, MessageTogType Kind, long Role)
+{
+    public long SecondsLeft => Info.overDate - TimeUtil.Instance.UnifiedStandardTimeSeconds;
+}
 
 public class UIMessageItemCtrl : UISubCtrlBase
 {
@@ -225,19 +228,22 @@ public class UIMessageItemScreen(UISubCtrlBase control, ScreenParameter? p) : Ce
 
     private void DataTime()
     {
-        var left = Row.Info.overDate - TimeUtil.Instance.UnifiedStandardTimeSeconds;
+        var left = Row.SecondsLeft;
         m_Ctrl.countdown.Text = left < 1 ? Text(TextId.MessageExpired) : TimeUtil.getLeftTime(left);
+        m_Ctrl.btnAgree.SetActiveEx(left > 0);
+        m_Ctrl.btnDisagree.SetActiveEx(left > 0);
     }
 
     /// <summary>Some things only the role itself can begin, so the player is asked to become it.</summary>
     private void OnClick(bool result)
     {
-        var (notice, kind, role) = (Row.Info, Row.Kind, Row.Role);
+        var row = Row;
+        var (notice, kind, role) = row;
         if (result && role != Role.realCurLoginRid
             && (kind is MessageTogType.PVP or MessageTogType.exchange || kind == MessageTogType.team && notice.teamType == Leads))
         {
             Ask(Text(TextId.AskToSwitchForMessage),
-                () => notice.overDate > TimeUtil.Instance.UnifiedStandardTimeSeconds ? 0 : TextId.MessageExpired,
+                () => row.SecondsLeft > 0 ? 0 : TextId.MessageExpired,
                 () => StateMachine.Instance.ChangeState<SwitchRole>(new SwitchRoleData(StateMachine.Instance.CurrentState, role, false)));
             return;
         }
