@@ -17,9 +17,13 @@ public static partial class ClientReceiveProtocolMsg
     [Handles]
     public static void OnSystemTipResponse(Other_SystemTip.request tip, long rid)
     {
-        var isSeen = RingsForAll((TextId)tip.lanID) || IsInWindow(rid) || Role.IsTold(tip, rid);
-        if (isSeen && !MultiDataMgr<Role>.GetEx(rid).HasHeard(tip))
-            Tip((TextId)tip.lanID, [.. tip.paraList.OrEmpty()]);
+        var (text, rings) = ((TextId)tip.lanID, RingsForAll((TextId)tip.lanID));
+        if (!rings && !IsInWindow(rid) && !Role.IsTold(tip, rid) || MultiDataMgr<Role>.GetEx(rid).HasHeard(tip))
+            return;
+        if (rings && rid != Role.realCurLoginRid)
+            Tip(TextId.ToldToRole, Role.NameOf(rid), LanguageUtil.InBothScripts(text, [.. tip.paraList.OrEmpty()]));
+        else
+            Tip(text, [.. tip.paraList.OrEmpty()]);
     }
 
     /// <summary>The bell leads to what waits for any of the player's roles, who may have answered before he turns to that one.</summary>
