@@ -8,6 +8,7 @@ public class UIGuangHuanMesScreenParameter(long petImg, long AruaId, long petImg
 public class UIGuangHuanMesCtrl : UICtrlBase
 {
     public RawImage raw, raw1;
+    public Label txtPet;
     public ButtonBase btnOk, btnNo;
     public UIImgHuanPi huanPi;
 }
@@ -26,6 +27,8 @@ public class UIGuangHuanMesScreen(ScreenParameter? p) : Screen<UIGuangHuanMesCtr
         Now.On(m_Ctrl.btnNo.Clicked, () => Answer(isKept: true));
         if (m_Param == null)
             return;
+        m_Ctrl.txtPet.Text = Shown.petInfos.TryGetValue(m_Param.petIndex, out var pet)
+            ? Text(TextId.PetMayChangeAura, Singleton<PetLogic>.Instance.GetPetName(pet)) : "";
         Show(m_Ctrl.raw, "1", m_Param.petImg, m_Param.AruaId);
         Show(m_Ctrl.raw1, "2", m_Param.petImg1, m_Param.AruaId1);
     }
