@@ -75,7 +75,7 @@ public sealed class StoryTests : IDisposable
     [InlineData(800001, 0, 0, 0, "")]
     [InlineData(900001, 0, 0, 0, "person 7008; click UIDuiHuan/btnCombin; click UIDuiHuan/btnClose")]
     [InlineData(1000001, 0, 0, 0, "person 7013; say 合成道具; click UINpcCommonCombin/btnCombin; click UINpcCommonCombin/btnClose")]
-    [InlineData(1100001, 1003, 3, 0, "person 7007; say 學習寵物技能; click UIPetSkillStore/btnLearn; choose 雪絨兔; click UIPetSkillStore/btnClose")]
+    [InlineData(1100001, 1003, 3, 0, "person 7007; say 學習寵物技能; click UIPetSkillStore/btnLearn; choose 雪絨兔; confirm; click UIPetSkillStore/btnClose")]
     [InlineData(1200001, 1003, 81, 0, "person 7007; say 寵物轉生; say 開始轉生; choose 雪絨兔; confirm")]
     [InlineData(1300001, 1015, 5, 0,
         "person 7071; say 商店; buy 爐心炭; click UIHome/btnPet; click UIPetPanel/petMelted; click UIPetNewHuiLu/btn1; confirm; click UIPetNewHuiLu/reuseLayout/btn; click UIPetPanel/btnClose")]

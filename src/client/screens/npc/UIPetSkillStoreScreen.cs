@@ -37,11 +37,11 @@ public abstract class SkillOffersScreen<C, P>(string template, ScreenParameter? 
         offers.PickFirst();
     }
 
-    protected static string NameOf(npcArgs offer) =>
+    private static string NameOf(npcArgs offer) =>
         DataManager.Instance.GetSkillName(UICommonSkillScreen.BattleRow(offer.skillId, offer.skillLevel));
 
     /// <summary>Says why not.</summary>
-    protected static bool CanLearn(PetInfo pet, npcArgs offer, long payer)
+    private static bool CanLearn(PetInfo pet, npcArgs offer, long payer)
     {
         if (Common.m_Configs!.GetMonsterByID(pet.petId) is not { } kind)
             return false;
@@ -66,6 +66,19 @@ public abstract class SkillOffersScreen<C, P>(string template, ScreenParameter? 
         return Affords(payer, ((ECurrecyType)offer.skillCostType, offer.skillCost));
     }
 
+    /// <summary>Names the pet, the skill and the price before anything is paid.</summary>
+    protected void AskToTeach(Role owner, PetInfo pet, npcArgs offer, Action? done = null)
+    {
+        var (rid, teacher) = (owner.roleAttr.rid, Teacher);
+        Ask(Text(TextId.AskToTeachSkill, Singleton<PetLogic>.Instance.GetPetName(pet), NameOf(offer),
+            StringUtil.CurrecyToString((ECurrecyType)offer.skillCostType, offer.skillCost) ?? ""),
+            () => IsFine(owner.Belongings.WhyNot([pet], Aim.Show)) && CanLearn(pet, offer, rid), () =>
+        {
+            ClientSendProtocolMsg.SendNewPetStudySkill(pet.petIndex, offer.skillId, offer.skillLevel, teacher, rid);
+            done?.Invoke();
+        });
+    }
+
     private void OnClickLearningSkillItem(npcArgs offer)
     {
         _chosen = offer;
@@ -82,20 +95,13 @@ public class UIPetSkillStoreScreen(ScreenParameter? p)
 {
     protected override long Teacher => m_Param?.npcId ?? 0;
 
-    protected override void Learn(npcArgs offer)
-    {
-        var npcId = Teacher;
-        GameUIManager.Instance.OpenUI<UISelectPetMsgBoxScreen>(
-            new UISelectPetMsgBoxScreenParam((_, petIndex, _, _) => Teach(npcId, offer, petIndex), 0, 0, ShowPetType.bag,
-                StatusType.noOperability, TextId.ChoosePet, 0, false)
-            { Fits = UISelectPetMsgBoxScreenParam.IsHatched }, true);
-    }
-
-    private void Teach(long npcId, npcArgs offer, long petIndex)
-    {
-        if (petIndex > 0 && Shown.petInfos.TryGetValue(petIndex, out var pet) && CanLearn(pet, offer, 0))
-            ClientSendProtocolMsg.SendNewPetStudySkill(petIndex, offer.skillId, offer.skillLevel, npcId, ShownRid);
-    }
+    protected override void Learn(npcArgs offer) => GameUIManager.Instance.OpenUI<UISelectPetMsgBoxScreen>(
+        new UISelectPetMsgBoxScreenParam((_, petIndex, _, _) =>
+        {
+            if (Shown.petInfos.TryGetValue(petIndex, out var pet))
+                AskToTeach(Shown, pet, offer);
+        }, 0, 0, ShowPetType.bag, StatusType.noOperability, TextId.ChoosePet, 0, false)
+        { Fits = UISelectPetMsgBoxScreenParam.IsHatched }, true);
 }
 
 public class UILearningSkillsItemCtrl : UISubCtrlBase

@@ -18,18 +18,9 @@ public class UILearningSkillsScreen(ScreenParameter? p)
 
     protected override void Learn(npcArgs offer)
     {
-        if (m_Param is not { petIndex: > 0 and var index, role: var role } || !role.petInfos.TryGetValue(index, out var pet))
-        {
+        if (m_Param is { petIndex: > 0 and var index, role: var role } && role.petInfos.TryGetValue(index, out var pet))
+            AskToTeach(role, pet, offer, CloseSelf);
+        else
             Tip(TextId.NoSuchPet);
-            return;
-        }
-
-        var (rid, price) = (role.roleAttr.rid, StringUtil.CurrecyToString((ECurrecyType)offer.skillCostType, offer.skillCost));
-        Ask(Text(TextId.AskToTeachSkill, Singleton<PetLogic>.Instance.GetPetName(pet), NameOf(offer), price ?? ""),
-            () => CanLearn(pet, offer, rid), () =>
-        {
-            ClientSendProtocolMsg.SendNewPetStudySkill(index, offer.skillId, offer.skillLevel, npcid, rid);
-            CloseSelf();
-        });
     }
 }

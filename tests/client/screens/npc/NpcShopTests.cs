@@ -268,6 +268,8 @@ public sealed class NpcShopTests : IDisposable
             _game.Until(() => GameUIManager.Instance.GetUI<UISelectPetMsgBoxScreen>());
             _game.Click("UISelectPetMsgBox/togClick");
             _game.Click("btnSelect");
+            if (i == 0)
+                _game.Click("mBtnYes");
             _game.Frames(10);
         }
 
