@@ -21,6 +21,7 @@ public partial class UIFunctionsScreen(ScreenParameter? p) : Screen<UIFunctionsC
     private const float MarkerScale = 0.4f, FightScale = 0.7f, BelowEffects = -132;
 
     private bool jysTiShi, tishi, zhuzhan;
+    private bool _isPutAway;                                               // by the player, on the map
     private Node? Zuzhan, luanDouEffect;
 
     private RoleAttr Me => Shown.roleAttr;
@@ -126,13 +127,19 @@ public partial class UIFunctionsScreen(ScreenParameter? p) : Screen<UIFunctionsC
         m_Ctrl.btnShow.Node.Box!.Pin(isOnMap ? new(1, 0) : new(0, 0));
         bar.Box!.Position = new(0, isOnMap ? 0 : BelowEffects);
         bar.LocalScale = new(isOnMap ? 1 : FightScale);
-        m_Ctrl.btnShow.Fold(m_Ctrl.funcTF, away: !isOnMap, isLeft: !isOnMap);
+        m_Ctrl.btnShow.Fold(m_Ctrl.funcTF, away: !isOnMap || _isPutAway, isLeft: !isOnMap);
         m_Ctrl.funcTF.Get<Column>()!.Align = isOnMap ? Align.End : Align.Start;
     }
 
     private void AddButtons()
     {
-        Now.On(m_Ctrl.btnShow.Clicked, () => m_Ctrl.btnShow.Fold(m_Ctrl.funcTF, m_Ctrl.funcTF.Active, isLeft: ModeNow() != EShowMode.Game));
+        Now.On(m_Ctrl.btnShow.Clicked, () =>
+        {
+            var (isOnMap, away) = (ModeNow() == EShowMode.Game, m_Ctrl.funcTF.Active);
+            if (isOnMap)
+                _isPutAway = away;
+            m_Ctrl.btnShow.Fold(m_Ctrl.funcTF, away, isLeft: !isOnMap);
+        });
         Now.Opens<UIBagPanelScreen>(m_Ctrl.btnBag, () => new UIBagPanelScreenParam(EUIBagMode.Bag));
         Now.Opens<UITeamScreen>(m_Ctrl.btnTeam, () => new UITeamScreenParam(ETeamMode.Team));
         Now.Opens<UITaskDetailsScreen>(m_Ctrl.btnTask);

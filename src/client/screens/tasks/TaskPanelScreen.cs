@@ -14,12 +14,17 @@ public class TaskPanelCtrl : UISubCtrlBase
     public Node detail, team, task;
 }
 
+/// <summary>How the player has left the panel. With the main screen it goes at each battle, and comes back as it was.</summary>
+internal sealed class TaskPanelHabits : MultiSingleton { public bool IsPutAway, ShowsTeam; }
+
 /// <summary>The tasks and the team of the role shown, at the edge of the main screen.</summary>
 public class TaskPanelScreen(UISubCtrlBase control, ScreenParameter? p) : Page<TaskPanelCtrl, TaskPanelScreenParam>(control, p)
 {
     private const int CaptionSize = 16;
 
     private static readonly Color _on = Color.Rgb(0xFCD000), _off = new(1, 1, 1);
+
+    private static TaskPanelHabits Habits => Singleton<TaskPanelHabits>.Instance;
 
     public TaskPanelTaskScreen? taskPanelTaskScreen;
     public TaskPanelTeamScreen? taskPanelTeamScreen;
@@ -29,7 +34,8 @@ public class TaskPanelScreen(UISubCtrlBase control, ScreenParameter? p) : Page<T
         Now.On(m_Ctrl.btnShow.Clicked, OnClickShow);
         Now.On(m_Ctrl.btnTask.Changed, on => Switch(on, m_Ctrl.txtTask, ETaskMode.Task));
         Now.On(m_Ctrl.btnTeam.Changed, on => Switch(on, m_Ctrl.txtTeam, ETaskMode.Team));
-        m_Ctrl.btnTask.NewIsOn = true;
+        (Habits.ShowsTeam ? m_Ctrl.btnTeam : m_Ctrl.btnTask).NewIsOn = true;
+        m_Ctrl.btnShow.Fold(m_Ctrl.detail, Habits.IsPutAway);
     }
 
     public override void OnDestroy()
@@ -47,12 +53,14 @@ public class TaskPanelScreen(UISubCtrlBase control, ScreenParameter? p) : Page<T
         (mode == ETaskMode.Task ? m_Ctrl.task : m_Ctrl.team).Index = int.MaxValue;
     }
 
-    public void OnClickShow() => m_Ctrl.btnShow.Fold(m_Ctrl.detail, m_Ctrl.detail.Active);
+    public void OnClickShow() => m_Ctrl.btnShow.Fold(m_Ctrl.detail, Habits.IsPutAway = m_Ctrl.detail.Active);
 
     private void Switch(bool on, Label caption, ETaskMode mode)
     {
         caption.Node.Get<RichTextConfig>()?.SetConfig(on ? _on : _off, CaptionSize, null);
-        if (on)
-            InitScreen(mode);
+        if (!on)
+            return;
+        Habits.ShowsTeam = mode == ETaskMode.Team;
+        InitScreen(mode);
     }
 }

@@ -32,6 +32,21 @@ public sealed class MainScreenTests : IDisposable
         Assert.True(bar.btnRank.Node.Active);
     }
 
+    [Fact]
+    public void WhatThePlayerHasPutAsideIsSoAfterABattleToo()
+    {
+        var bar = _game.Until(GameUIManager.Instance.GetUI<UIFunctionsScreen>).GetUiFunctionCtrl();
+        _game.Click("UIHome/btnTeam");
+        _game.Click("UIHome/taskPanelCtrl/btnShow");
+        _game.Click("UIFunctions/btnShow");
+        _game.World.Wild.Start(_game.Player, [Common.m_Configs!.Monster[0]]);
+        _game.Until(() => StateMachine.Instance.CurrentState as Battle);
+        _game.Frames(10);
+        StateMachine.Instance.ChangeState<Gaming>();
+        var tasks = ((UIHomeCtrl)GameUIManager.Instance.GetUI<UIHomeScreen>()!.ctrl).taskPanelCtrl;
+        Assert.Equal((false, false, true), (bar.funcTF.Active, tasks.detail.Active, tasks.btnTeam.IsOn));
+    }
+
     [Theory]
     [InlineData("UIFunctions/btnBag", "背包", typeof(UIBagPanelScreen))]
     [InlineData("Object/btnStore", "商城", typeof(UIStoreScreen))]
