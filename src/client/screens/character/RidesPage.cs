@@ -42,6 +42,9 @@ public abstract class RidesPage<C, P>(UISubCtrlBase control, ScreenParameter? p,
     private List<RideDefine> _own = [];
     private bool _onlyOwn;
 
+    /// <summary>The mount that the role is seen on stays marked, whichever others are looked at meanwhile.</summary>
+    private object _tried = 0;
+
     protected abstract void Choose(RideDefine ride);
 
     protected override void Open()
@@ -49,7 +52,11 @@ public abstract class RidesPage<C, P>(UISubCtrlBase control, ScreenParameter? p,
         _kinds = new(Now, m_Ctrl.Kinds, kindCell, kind => kind.ID);
         _kinds.Picked += (kind, _) => ShowRides(kind);
         _rides = new(Now, m_Ctrl.Rides, rideCell, row => row.Ride.ID);
-        _rides.Picked += (row, _) => Choose(row.Ride);
+        _rides.Picked += (row, _) =>
+        {
+            _tried = row.Ride.ID;
+            Choose(row.Ride);
+        };
         Now.WhenOn(m_Ctrl.togAll.Changed, () => ShowKinds(onlyOwn: false));
         Now.WhenOn(m_Ctrl.Own.Changed, () => ShowKinds(onlyOwn: true));
         Now.On(EventManager.OnRoleInfo, rid =>
@@ -65,12 +72,12 @@ public abstract class RidesPage<C, P>(UISubCtrlBase control, ScreenParameter? p,
     {
         Shown = shown;
         ShowBonus();
-        _rides.Forget();
+        _tried = 0;
         m_Ctrl.togAll.NewIsOn = true;
     }
 
     /// <summary>The role no longer shows itself on the mount that was chosen.</summary>
-    protected void Unmark() => _rides.Choose(key: 0);
+    protected void Unmark() => _rides.Choose(_tried = 0);
 
     private List<RideDefine> Own() => Common.m_Configs!.Ride.FindAll(ride => DataManager.Instance.CanRide(ride.ID, ShownRid));
 
@@ -93,9 +100,12 @@ public abstract class RidesPage<C, P>(UISubCtrlBase control, ScreenParameter? p,
             _kinds.PickFirst();
     }
 
-    private void ShowRides(PetDataDefine kind) =>
+    private void ShowRides(PetDataDefine kind)
+    {
         _rides.Show([.. DataManager.Instance.GetRidesByType(kind.ID, _onlyOwn, ShownRid)
             .Select(ride => new RideRow(ride, Shown))]);
+        _rides.Choose(_tried);
+    }
 }
 
 public abstract class RideCellCtrl : UISubCtrlBase { public RawImage raw1, raw2; public Label txtName, txtHp, txtAtc, txtDef, txtAgi; }

@@ -300,12 +300,20 @@ public sealed class CharacterTests : IDisposable
     {
         Open(ERoleInfoMode.Ride);
         _game.Click("rideCtrl/itemDetailReuseLayout/cellClone0/imgBg");
-        var mark = _game.Find("rideCtrl/itemDetailReuseLayout/cellClone0/select");
-        Assert.True(mark.Active);
+        Assert.True(IsMarked());
+        foreach (var kind in new[] { 1, 0 })
+        {
+            _game.Click($"rideCtrl/itemReuseLayout/cellClone{kind}/btn");
+            Assert.Equal(kind == 0, IsMarked());
+        }
+
         _game.Open<UINewzhuangbanScreen>(new UINewzhuangbanScreenParameter(Singleton<Client.Role>.Instance));
         GameUIManager.Instance.CloseUI<UINewzhuangbanScreen>();
         _game.Frames(5);
-        Assert.False(mark.Active);
+        Assert.False(IsMarked());
+
+        bool IsMarked() => _game.Find("rideCtrl").AllDown<UIRoleShowRideItemDetailCtrl>(hidden: false)
+            .Any(cell => cell.select.GetActiveEx());
     }
 
     [Fact]
