@@ -26,7 +26,8 @@ public class UIFindTeamScreen(UISubCtrlBase control, ScreenParameter? p) : Page<
     {
         Now.Answer<Team_TeamFarJoin.response>(_ =>
         {
-            _teams.Show([.. Singleton<FarTeamInfo>.Instance.FarTeamInfoList.OrEmpty().Select(team => (curMapId, team))]);
+            _teams.Show([.. Singleton<FarTeamInfo>.Instance.FarTeamInfoList.OrEmpty().Select(team => (curMapId, team))],
+                stay: _teams.All.Any(row => row.Place == curMapId));
             m_Ctrl.hint.Text = Text(TextId.NoTeamWaitsHere);
             m_Ctrl.hint.SetActiveEx(_teams.All.Count == 0);
         });
@@ -36,6 +37,11 @@ public class UIFindTeamScreen(UISubCtrlBase control, ScreenParameter? p) : Page<
         new Rows<int>(Now, m_Ctrl.adressReuseLayout, typeof(FindTeamAddressItemScreen), place => place).Show(Places);
         _teams = new(Now, m_Ctrl.reuseLayout, typeof(FindTeamItemScreen), row => row.Team.rid);
         _teams.Show([]);
+        Now.LookAgain(m_Ctrl, () =>
+        {
+            if (curMapId > 0)
+                ClientSendProtocolMsg.SendTeamFarJoin(curMapId, ShownRid);
+        });
     }
 
     private void OnSelectAddress(int place)

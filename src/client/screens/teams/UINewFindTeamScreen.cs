@@ -37,6 +37,11 @@ public class UINewFindTeamScreen(UISubCtrlBase control, ScreenParameter? p) : Pa
         places.Show(UIFindTeamScreen.Places);
         _teams = new(Now, m_Ctrl.reuseTeam, typeof(UINewFindTeamItemScreen), row => row.Team.learderRid);
         _teams.Show([]);
+        Now.LookAgain(m_Ctrl, () =>
+        {
+            if (mapId > 0)
+                Ask();
+        });
     }
 
     private void OnSelectAddress(int place)
@@ -60,8 +65,10 @@ public class UINewFindTeamScreen(UISubCtrlBase control, ScreenParameter? p) : Pa
         m_Ctrl.reuseTeam.SetActiveEx(false);
         m_Ctrl.hint.SetActiveEx(mapId == 0);
         WritePage();
-        Now.Asks(() => ClientSendProtocolMsg.SendGetFarTeam(First, page * PerPage, mapId, ShownRid));
+        Now.Asks(Ask);
     }
+
+    private void Ask() => ClientSendProtocolMsg.SendGetFarTeam(First, page * PerPage, mapId, ShownRid);
 
     private void OnGetFarTeam(NewRole_GetFarTeam.response teams)
     {
@@ -74,14 +81,15 @@ public class UINewFindTeamScreen(UISubCtrlBase control, ScreenParameter? p) : Pa
         }
 
         WritePage();
-        if (mapId > 0 && teams.maxIndex == 0)
+        if (mapId > 0)
         {
             m_Ctrl.hint.Text = Text(TextId.NoTeamWaitsHere);
-            m_Ctrl.hint.SetActiveEx(true);
+            m_Ctrl.hint.SetActiveEx(teams.maxIndex == 0);
         }
 
+        var isSeen = m_Ctrl.reuseTeam.GetActiveEx();
         m_Ctrl.reuseTeam.SetActiveEx(true);
-        _teams.Show([.. teams.teamsInfo.OrEmpty().Select(team => ((long)mapId, team))]);
+        _teams.Show([.. teams.teamsInfo.OrEmpty().Select(team => ((long)mapId, team))], stay: isSeen);
     }
 
     private void WritePage()

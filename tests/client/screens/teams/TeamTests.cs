@@ -84,6 +84,29 @@ public sealed class TeamTests : IDisposable
         Assert.DoesNotContain(Me.teamInfos.Values, member => member.roleAttr.rid == follower.rid);
     }
 
+    [Theory]
+    [InlineData(typeof(UITeamScreen))]
+    [InlineData(typeof(UINewTeamScreen))]
+    public void ATeamThatComesLaterIsSeenByWhoeverLooksForOne(Type window)
+    {
+        GameUIManager.Instance.OpenUI(window,
+            window == typeof(UITeamScreen) ? new UITeamScreenParam(ETeamMode.Find) : new UINewTeamParam(ETeamMode.Find), true);
+        _game.Find("findTeamCtrl");
+        var (place, ann) = (UIFindTeamScreen.Places[0], _game.World.Create(new() { name = "Ann" }));
+        EventManager.OnSelectAddress.BroadcastMessage(place);
+        _game.Frames(20);
+        var at = Common.m_Configs!.GetTransferByID(place)!.point!;
+        ann.Online = true;
+        ann.Role.teamJoinFlag = true;
+        ann.Role.map = at.map;
+        ann.Role.nowPos = new() { x = at.x, y = at.y };
+        _game.World.Teams.Form([ann]);
+        bool IsSeen() => _game.Find("findTeamCtrl").AllDown<Label>(hidden: false).Exists(label => label.Text == "Ann");
+        Assert.False(IsSeen());
+        _game.Frames(12, 1);
+        _game.Until(() => IsSeen() ? ann : null);
+    }
+
     [Fact]
     public void TheTeamsOfAPlaceAreShownAlsoWhenTheLineWasLostMeanwhile()
     {
