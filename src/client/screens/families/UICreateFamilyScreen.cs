@@ -8,6 +8,7 @@ public class UICreateFamilyCtrl : UICtrlBase
     public ButtonBase muriel, dark;
     public Node murielSelect, darkSelect;
     public Label elfName;
+    public UISetCurrecy price;
     public ButtonBase butok;
     public UIImgHuanPi huanPi;
 }
@@ -16,6 +17,8 @@ public class UICreateFamilyCtrl : UICtrlBase
 public class UICreateFamilyScreen(ScreenParameter? p) : Screen<UICreateFamilyCtrl>(UIConst.UICreateFamily, p)
 {
     private const int Light = 1, Dark = 2, ShortestName = 2, LongestName = 12, LongestTenet = 50;
+
+    private static cardReward Price => Common.m_Configs?.GetConfig()?.guildCreateNeed ?? new();
 
     public int elfIndex = Light;
     public string huizhang = "";
@@ -27,6 +30,7 @@ public class UICreateFamilyScreen(ScreenParameter? p) : Screen<UICreateFamilyCtr
         // What is painted and chosen outlasts a lost line, as what is typed does.
         m_Ctrl.raw.SetActiveEx(huizhang.Length > 0);
         elfSelect(elfIndex);
+        m_Ctrl.price.Use<UISetCurrecyScreen>().SetCurrecy((ECurrecyType)Price.currencyType, $"{Price.currencyValue}");
         Now.On(m_Ctrl.btnClose.Clicked, CloseSelf);
         Now.On(m_Ctrl.muriel.Clicked, () => elfSelect(Light));
         Now.On(m_Ctrl.dark.Clicked, () => elfSelect(Dark));
@@ -60,7 +64,7 @@ public class UICreateFamilyScreen(ScreenParameter? p) : Screen<UICreateFamilyCtr
     private void OnClickOk()
     {
         var (name, tenet, side, badge) = (m_Ctrl.InputName.Text, m_Ctrl.InputTenet.Text, elfIndex, huizhang);
-        var price = Common.m_Configs?.GetConfig()?.guildCreateNeed ?? new();
+        var price = Price;
         var cost = StringUtil.CurrecyToString((ECurrecyType)price.currencyType, price.currencyValue, 24) ?? "";
         TextId? fault = badge.Length == 0 ? TextId.DesignBadgeFirst
             : StringUtil.CalculateCharacterLength(name) is < ShortestName or > LongestName ? TextId.FamilyNameRules
