@@ -5,7 +5,7 @@ namespace Tests;
 /// <summary>What holds for every window there is.</summary>
 public partial class WindowTests
 {
-    private const string LongestName = "MaximilianWagner";
+    private const string LongestName = "MaximilianWagnerBergs";
 
     /// <summary>How much wider they are than tests, which have no typefaces, take them for.</summary>
     private const float RealSigns = 1.05f;
@@ -60,7 +60,7 @@ public partial class WindowTests
         Assert.True(faults.Count == 0, string.Join("\n", faults));
     }
 
-    /// <summary>Roles and pets may have names of sixteen letters, which are set smaller where they would run over something.</summary>
+    /// <summary>Roles and pets may have names of twenty-one letters, which are set smaller where they would run over something.</summary>
     [Fact]
     public void EveryNameHasRoom()
     {
