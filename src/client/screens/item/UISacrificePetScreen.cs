@@ -25,6 +25,11 @@ public class UISacrificePetScreen(ScreenParameter? p) : Screen<UISacrificePetCtr
         if (m_Param is not { } asked || (asked.info ?? asked.depotInfo) is not { } pet)
             return;
         Now.Answer<Pet_PetInfo.request>(_ => ShowInfo(pet));
+        Now.OnOwned(() =>
+        {
+            if (asked.info != null && !Shown.petInfos.ContainsValue(asked.info))
+                CloseSelf();
+        });
         ShowInfo(pet);
         Now.On(m_Ctrl.putIn.Clicked, () =>
         {

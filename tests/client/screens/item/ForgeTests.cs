@@ -323,6 +323,17 @@ public sealed class ForgeTests : IDisposable
         Assert.Equal((gained, isLocked == 1), (Owned(stardust), Me.petInfos.ContainsKey(pet.petIndex)));
     }
 
+    [Fact]
+    public void APetThatHasGoneIsNotOfferedUp()
+    {
+        var pet = _game.World.Pets.Give(_game.Player, Common.m_Configs!.GetMonsterByID(1002)!, 5);
+        var shown = _game.Until(() => Me.petInfos.Values.SingleOrDefault());
+        _game.Open<UISacrificePetScreen>(new UISacrificePetScreenParameter(shown, null, 0));
+        _game.World.Pets.Lose(_game.Player, pet);
+        _game.Frames(10);
+        Assert.False(GameUIManager.Instance.IsHasUI<UISacrificePetScreen>());
+    }
+
     /// <summary>Chosen on the second page of the depot, by clicks alone.</summary>
     [Fact]
     public void OffersUpPetsOfTheDepot()

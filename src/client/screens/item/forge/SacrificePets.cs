@@ -77,8 +77,7 @@ public class UIItemCombinRightPetRightItemScreen(UISubCtrlBase control, ScreenPa
         else if (pet.bind > 0)
             Tip(TextId.PetIsBound);
         else
-            GameUIManager.Instance.OpenUI<UISacrificePetScreen>(new UISacrificePetScreenParameter(Row.Carried, Row.Stored, Row.DepotIndex),
-                true);
+            Now.Open<UISacrificePetScreen>(new UISacrificePetScreenParameter(Row.Carried, Row.Stored, Row.DepotIndex));
     }
 }
 
