@@ -20,13 +20,15 @@ public abstract class TaskTeamPanel : HomeEdition
     public int mode;
 
     /// <summary>Where the panel lies while it is out; the layout decides.</summary>
-    private float? _home;
+    private float _home;
     private Sequence? sequence;
     private Rows<TaskInfo> _tasks;
     private Rows<TeamRow> _team;
 
     /// <summary>Which way is out of the view.</summary>
     protected abstract int Side { get; }
+
+    private static TaskPanelHabits Habits => Singleton<TaskPanelHabits>.Instance;
 
     protected override void Begin()
     {
@@ -49,8 +51,14 @@ public abstract class TaskTeamPanel : HomeEdition
         _tasks = new(Heard, reuseTask, typeof(TaskItemScreen), task => task.taskId);
         _team = new(Heard, reuseTeam, typeof(TeamItemScreen), row => row.Member);
         InitScreen();
-        btnShouChu.Turn(away: false, isLeft: Side < 0);
-        togTask.NewIsOn = true;
+        _home = trans.LocalPosition.X;
+        (Habits.ShowsTeam ? togTeam : togTask).NewIsOn = true;
+        showHide = !Habits.IsPutAway;
+        btnShouChu.Turn(away: !showHide, isLeft: Side < 0);
+        if (showHide)
+            return;
+        trans.LocalPosition += new Vector3(Out * Side, 0, 0);
+        trans1.Active = false;
     }
 
     private void InitScreen()
@@ -89,6 +97,7 @@ public abstract class TaskTeamPanel : HomeEdition
     private void SetMode(int num)
     {
         mode = num;
+        Habits.ShowsTeam = num == Team;
         TaskObj.Active = num == Tasks;
         TeamObj.Active = num == Team;
     }
@@ -96,10 +105,10 @@ public abstract class TaskTeamPanel : HomeEdition
     private void OnShouChu()
     {
         showHide = !showHide;
+        Habits.IsPutAway = !showHide;
         btnShouChu.Turn(away: !showHide, isLeft: Side < 0);
         sequence?.Kill();
-        var home = _home ??= trans.LocalPosition.X;
-        Tween To(float x, float seconds) => Tween.MoveAxis(trans, 'x', home + x * Side, seconds, local: true);
+        Tween To(float x, float seconds) => Tween.MoveAxis(trans, 'x', _home + x * Side, seconds, local: true);
         if (showHide)
         {
             trans1.Active = true;

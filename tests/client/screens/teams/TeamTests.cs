@@ -141,14 +141,15 @@ public sealed class TeamTests : IDisposable
         Assert.Single(BattleScene.Instance.m_roleInfos.Values, f => f.roleAttr?.roleType == (long)RoleType.PARTNER);
     }
 
-    /// <summary>Whoever takes the panel out again while it still slides away keeps it.</summary>
+    /// <summary>Whoever takes the panel out again while it still slides away keeps it. Put away, it is so after battles too.</summary>
     [Theory]
     [InlineData("UIHome_qe", 240)]
     [InlineData("UIHome_dlm", -240)]
     public void ThePanelOfOtherEditionsSlidesAwayAndBack(string edition, float away)
     {
         var template = AssetsBundleManager.Instance.LoadUIPrefab(EAssetsType.NewUI, edition)!;
-        var panel = Node.Copy(template, GameUIManager.Instance.uiRoot).Down<TaskTeamPanel>()!;
+        TaskTeamPanel Panel() => Node.Copy(template, GameUIManager.Instance.uiRoot).Down<TaskTeamPanel>()!;
+        var panel = Panel();
         void Slide(int frames)
         {
             panel.btnShouChu.Clicked.Raise();
@@ -173,6 +174,13 @@ public sealed class TeamTests : IDisposable
         var (low, high) = panel.btnShouChu.Node.Box!.Corners;
         var (from, to) = GameUIManager.Instance.uiRoot.Box!.Corners;
         Assert.True(low.X >= from.X && high.X <= to.X, "The button that calls it back is out of sight.");
+
+        panel.togTeam.NewIsOn = true;
+        panel.Node.Destroy();
+        panel = Panel();
+        Assert.Equal((home + away, false, false), (panel.trans.LocalPosition.X, panel.trans1.Active, panel.TaskObj.Active));
+        Slide(90);
+        Assert.Equal((home, true, true), (panel.trans.LocalPosition.X, panel.trans1.Active, panel.TeamObj.Active));
     }
 
     [Fact]
