@@ -9,18 +9,27 @@ public class UIPutInPetScreenParameter(PutInType type, long npcId, NpcInteractAr
     public NpcInteractArgInfo arg = arg;
 }
 
-public class UIPutInPetCtrl : UICtrlBase { public ButtonBase btnClose, putIn; public ReuseLayout reuseLayout; public UIImgHuanPi huanPi; }
+public class UIPutInPetCtrl : UICtrlBase
+{
+    public ButtonBase btnClose, putIn;
+    public Label wanted;
+    public ReuseLayout reuseLayout;
+    public UIImgHuanPi huanPi;
+}
 
 /// <summary>Hands one of the role's pets to somebody who waits for it.</summary>
 public class UIPutInPetScreen(ScreenParameter? p) : Screen<UIPutInPetCtrl, UIPutInPetScreenParameter>(UIConst.UIPutInPet, p)
 {
     private Rows<PetInfo> _pets;
 
+    private List<TaskPetSet> Wanted => DataManager.Instance.GetTaskPetList(m_Param?.arg.taskId ?? 0);
+
     protected override void Open()
     {
         const long resting = 1;
         Now.On(m_Ctrl.btnClose.Clicked, CloseSelf);
         Now.On(m_Ctrl.putIn.Clicked, PutIn);
+        m_Ctrl.wanted.Text = Wanted.Count == 0 ? "" : Text(TextId.PetIsAwaited, string.Join("、", Wanted.Select(Describe)));
         _pets = new(Now, m_Ctrl.reuseLayout, typeof(UIPutInPetItemScreen),
             pet => pet.petIndex)
         { Many = m_Param?.type == PutInType.MultiSelect };
@@ -37,7 +46,7 @@ public class UIPutInPetScreen(ScreenParameter? p) : Screen<UIPutInPetCtrl, UIPut
             return;
         }
 
-        var wanted = DataManager.Instance.GetTaskPetList(asked.arg.taskId);
+        var wanted = Wanted;
         if (!wanted.Exists(one => Shown.Belongings.PetsForTask(one.terms).Contains(pet)))
         {
             Tip(WhyNot(pet, wanted.Find(one => one.petId == pet.petId)));
@@ -49,6 +58,12 @@ public class UIPutInPetScreen(ScreenParameter? p) : Screen<UIPutInPetCtrl, UIPut
             ClientSendProtocolMsg.SendNpcInteractPet(asked.npcId, asked.arg.scriptId, asked.arg.taskId, pet.petIndex, ShownRid);
             CloseSelf();
         });
+    }
+
+    private static string Describe(TaskPetSet pet)
+    {
+        var terms = StringUtil.PetTerms(pet.petTrun, pet.petLevel, pet.petPoint, pet.reheatTimes);
+        return StringUtil.GetPetNameById(pet.petId) + (terms.Length > 0 ? $"({terms})" : "");
     }
 
     private static TextId WhyNot(PetInfo pet, TaskPetSet? wanted) => wanted == null ? TextId.TaskAsksForAnotherPet

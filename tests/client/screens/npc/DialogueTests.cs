@@ -58,6 +58,7 @@ public sealed class DialogueTests : IDisposable
         _game.Frames(5);
 
         var window = _game.Open<UIPutInPetScreen>(new UIPutInPetScreenParameter(PutInType.Radio, shepherdess, new() { taskId = lostPet }));
+        Assert.Contains("莓果團子", ((UIPutInPetCtrl)window.ctrl).wanted.Text);
         _game.Until(() => window.ctrl.Node.AllDown<UIPutInPetItemCtrl>().Find(cell => cell.Node.ActiveInTree)).btn.Clicked.Raise();
         _game.Click("putIn");
 
