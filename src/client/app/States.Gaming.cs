@@ -19,7 +19,7 @@ public partial class Gaming() : GameState(EStateConst.Gaming)
         UITool.ShowMainScene();
         GameUIManager.Instance.OpenUI<UIRollTipsRadioScreen>();
         Scheduler.DaleyScheduler(1, EndLoading);
-        CameraMgr.Instance.SwicthMode(CameraMode.Main);
+        CameraMgr.Instance.SwicthMode(Singleton<MainLogic>.Instance.isOpenMiniMap ? CameraMode.MiniMap : CameraMode.Main);
         CameraMgr.Instance.ResetCameraOrthographicSize(0, -1, 0);
         Clock.Scale = Common.m_Configs?.GetConfig()?.normalSpeed ?? 1;
         WeatherSystem.Instance.SetEnable(true);

@@ -17,20 +17,17 @@ public class MapPanelScreen(UISubCtrlBase control, ScreenParameter? p) : Page<Ma
 
     private int mapId, mapX, mapY;
 
+    private static MainLogic Main => Singleton<MainLogic>.Instance;
     private static MapLogic.MapInfo? Map => Singleton<MapLogic>.Instance.m_CurMapInfo;
 
     protected override void Open()
     {
-        Now.Own(() =>
-        {
-            Singleton<MainLogic>.Instance.isOpenMiniMap = false;
-            CameraMgr.Instance.closeMiniMapCam();
-        });
+        Now.Own(CameraMgr.Instance.closeMiniMapCam);
         Now.Opens<UIMapTransferScreen>(m_Ctrl.btnOpen);
-        Now.On(m_Ctrl.btnSmallMap.Clicked, Fold);
+        Now.On(m_Ctrl.btnSmallMap.Clicked, () => Unfold(!m_Ctrl.smallMap.Active));
         Now.On(m_Ctrl.btnAdd.Clicked, MiniMapManager.Instance.SubField);
         Now.On(m_Ctrl.btnSub.Clicked, MiniMapManager.Instance.AddField);
-        m_Ctrl.smallMap.Active = false;
+        Unfold(Main.IsMapUnfolded);
         Now.Own(Scheduler.Get(CoroutineMgr.Instance, -1, 0.5f, ShowPlace).StartScheduler());
         Now.On(EventManager.OnMapDrawOk, _ =>
         {
@@ -47,13 +44,12 @@ public class MapPanelScreen(UISubCtrlBase control, ScreenParameter? p) : Page<Ma
 
     private void ShowName() => m_Ctrl.txtMapName.Text = Map?.mapName ?? "";
 
-    private void Fold()
+    private void Unfold(bool isOpen)
     {
-        m_Ctrl.smallMap.Active = !m_Ctrl.smallMap.Active;
-        if (m_Ctrl.smallMap.Active)
+        m_Ctrl.smallMap.Active = Main.IsMapUnfolded = isOpen;
+        if (isOpen)
             MiniMapManager.Instance.SetRawImage(m_Ctrl.raw);
-        Singleton<MainLogic>.Instance.isOpenMiniMap = m_Ctrl.smallMap.Active;
-        CameraMgr.Instance.SwicthMode(m_Ctrl.smallMap.Active ? CameraMode.MiniMap : CameraMode.Main);
+        CameraMgr.Instance.SwicthMode(Main.isOpenMiniMap ? CameraMode.MiniMap : CameraMode.Main);
     }
 
     /// <summary>Folded, the map is a still picture of the place, taken anew as the role goes on.</summary>

@@ -8,11 +8,14 @@ public partial class MainLogic
     public readonly MapLogic m_MapLogic = Singleton<MapLogic>.Instance;
     public RoleNormalEvent? m_MainRoleScript;
     public Node? m_MainRoleGo;
-    public bool isOpenMiniMap;
+
+    /// <summary>How the player has left the map in the corner. The main screen goes at each battle, and comes back so.</summary>
+    public bool IsMapUnfolded, IsMapLarge;
 
     private readonly GoManager m_GoManager = Common.m_GoManager;
     private Routine? m_createMapCoroutine;
 
+    public bool isOpenMiniMap => IsMapUnfolded || IsMapLarge;
     public Dictionary<long, Node> m_OtherRoleGoMaps => AOIHandler.Instance.m_OtherRoleGoMaps;
     public Dictionary<long, RoleNormalEvent> m_OtherRoleScriptMaps => AOIHandler.Instance.m_OtherRoleScriptMaps;
 

@@ -5,24 +5,25 @@ public class MapChangeEvent : Component
 {
     public Node m_MapBorder, m_MiniMapGo;
 
-    private bool m_isShow, _wasOpen;
+    private bool m_isShow;
+
+    private static MainLogic Main => Singleton<MainLogic>.Instance;
 
     public void OnChangeMap()
     {
-        var main = Singleton<MainLogic>.Instance;
-        m_isShow = !m_isShow;
+        m_isShow = Main.IsMapLarge = !m_isShow;
         if (m_isShow)
-        {
-            _wasOpen = main.isOpenMiniMap;
             MiniMapManager.Instance.SetRawImage(m_MiniMapGo.AllDown<RawImage>()[0]);
-        }
-
-        main.isOpenMiniMap = m_isShow || _wasOpen;
-        CameraMgr.Instance.SwicthMode(main.isOpenMiniMap ? CameraMode.MiniMap : CameraMode.Main);
+        CameraMgr.Instance.SwicthMode(Main.isOpenMiniMap ? CameraMode.MiniMap : CameraMode.Main);
         m_MapBorder.Active = !m_isShow;
         m_MiniMapGo.Active = m_isShow;
         Node.Get<Image>()!.Sprite = UITool.FromAtlas("uispr_uihome", m_isShow ? "mapSmall" : "mapBig");
     }
 
-    protected override void OnCreated() => Node.Get<Button>()!.Clicked.Add(OnChangeMap);
+    protected override void OnCreated()
+    {
+        Node.Get<Button>()!.Clicked.Add(OnChangeMap);
+        if (Main.IsMapLarge)
+            OnChangeMap();
+    }
 }

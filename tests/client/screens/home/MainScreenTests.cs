@@ -33,18 +33,23 @@ public sealed class MainScreenTests : IDisposable
     }
 
     [Fact]
-    public void WhatThePlayerHasPutAsideIsSoAfterABattleToo()
+    public void WhatThePlayerHasFoldedIsSoAfterABattleToo()
     {
         var bar = _game.Until(GameUIManager.Instance.GetUI<UIFunctionsScreen>).GetUiFunctionCtrl();
         _game.Click("UIHome/btnTeam");
         _game.Click("UIHome/taskPanelCtrl/btnShow");
         _game.Click("UIFunctions/btnShow");
+        _game.Click("UIHome/btnSmallMap");
+        _game.Click("mapPanelCtrl/btnSize");
         _game.World.Wild.Start(_game.Player, [Common.m_Configs!.Monster[0]]);
         _game.Until(() => StateMachine.Instance.CurrentState as Battle);
         _game.Frames(10);
         StateMachine.Instance.ChangeState<Gaming>();
-        var tasks = ((UIHomeCtrl)GameUIManager.Instance.GetUI<UIHomeScreen>()!.ctrl).taskPanelCtrl;
+        var home = (UIHomeCtrl)GameUIManager.Instance.GetUI<UIHomeScreen>()!.ctrl;
+        var (tasks, map) = (home.taskPanelCtrl, home.mapPanelCtrl);
         Assert.Equal((false, false, true), (bar.funcTF.Active, tasks.detail.Active, tasks.btnTeam.IsOn));
+        Assert.Equal((true, true), (map.smallMap.Active, CameraMgr.Instance.MiniCamera!.Node.Active));
+        Assert.True(map.Node.Down<MapChangeEvent>()!.m_MiniMapGo.ActiveInTree);
     }
 
     [Theory]
@@ -87,7 +92,7 @@ public sealed class MainScreenTests : IDisposable
         Assert.True(Role.roleAttr.nowPos.x < from);
 
         _game.Click("mapPanelCtrl/btnSize");
-        Assert.Equal((false, true, false), (size.m_MiniMapGo.Active, size.m_MapBorder.Active, CameraMgr.Instance.MiniCamera.Node.Active));
+        Assert.Equal((false, true, false), (size.m_MiniMapGo.Active, size.m_MapBorder.Active, CameraMgr.Instance.MiniCamera!.Node.Active));
     }
 
     [Fact]
