@@ -57,14 +57,14 @@ public partial class TaskLogic
     }
 
     /// <summary>What is still to be done of a task that somebody has given or waits for, as he says it; null if there is none,
-    /// and nothing if he can take it back.</summary>
+    /// and nothing if he can take one back.</summary>
     public string? WhatIsLeft(long npcId)
     {
         var tasks = Me.taskInfos.Values.Where(task => task.taskStatus != (long)TaskStatus.WAIT)
             .Select(task => Row(task.taskId)).OfType<TaskDefine>().ToList();
-        if ((tasks.Find(task => task.endNpc == npcId) ?? tasks.Find(task => task.startNpc == npcId)) is not { } task)
-            return null;
-        return task.endNpc == npcId && CheckTaskFinishCondition(task.ID) ? ""
+        if (tasks.Exists(task => task.endNpc == npcId && CheckTaskFinishCondition(task.ID)))
+            return "";
+        return (tasks.Find(task => task.endNpc == npcId) ?? tasks.Find(task => task.startNpc == npcId)) is not { } task ? null
             : Text(TextId.TaskNotDoneYet, DataManager.Instance.GetTaskName(task.ID), DataManager.Instance.GetTaskDes(task.ID));
     }
 

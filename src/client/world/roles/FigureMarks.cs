@@ -159,15 +159,17 @@ public class FigureMarks(RoleNormalEvent figure) : FigurePart(figure)
 
     private Effect HandInMark()
     {
+        var mark = Effect.NONE;
         foreach (var (id, task) in Me.taskInfos)
         {
             if (task.taskStatus == (long)TaskStatus.WAIT || Common.m_Configs?.GetTaskByID((int)id, null)?.endNpc != Record.rid)
                 continue;
-            var isDone = task.taskStatus == (long)TaskStatus.FINISH || Singleton<TaskLogic>.Instance.CheckTaskFinishCondition(id);
-            return isDone ? Effect.TASK_FINISH_YES : Effect.TASK_FINISH_NO;
+            if (Singleton<TaskLogic>.Instance.CheckTaskFinishCondition(id))
+                return Effect.TASK_FINISH_YES;
+            mark = Effect.TASK_FINISH_NO;
         }
 
-        return Effect.NONE;
+        return mark;
     }
 
     private Effect OfferMark() => Singleton<NpcLogic>.Instance.NextOffer(Record.rid) is not { } task ? Effect.NONE

@@ -79,12 +79,12 @@ public partial class NpcLogic
         return buttons.Count > before;
     }
 
-    /// <summary>What somebody would ask of the current role next, whether it can do so yet or not.</summary>
+    /// <summary>What somebody would ask of the current role next: first of all what it can do already.</summary>
     public TaskDefine? NextOffer(long npcId)
     {
-        var offers = Common.m_Configs?.GetNpcByID(npcId, null)?.beginTask.OrEmpty() ?? [];
-        var next = offers.Find(offer => m_TaskLogic.GetTaskGroup(offer.taskId) is var group
-            && !m_TaskLogic.CheckTaskFinish(group) && !m_TaskLogic.CheckOnTask(group));
+        var offers = (Common.m_Configs?.GetNpcByID(npcId, null)?.beginTask).OrEmpty().FindAll(offer =>
+            m_TaskLogic.GetTaskGroup(offer.taskId) is var group && !m_TaskLogic.CheckTaskFinish(group) && !m_TaskLogic.CheckOnTask(group));
+        var next = offers.Find(offer => m_TaskLogic.CheckTaskAcceptCondition(offer.taskId)) ?? offers.FirstOrDefault();
         return next == null ? null : Common.m_Configs!.GetTaskByID(next.taskId);
     }
 

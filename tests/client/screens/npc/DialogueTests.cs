@@ -111,6 +111,20 @@ public sealed class DialogueTests : IDisposable
         Assert.EndsWith($"{Text(TextId.TaskNotDoneYet, name, todo)}</color>", Dialogue.txtContent.Text);
     }
 
+    /// <summary>A task that has to wait stands before another in their lists.</summary>
+    [Theory]
+    [InlineData(7006, new long[0])]
+    [InlineData(7013, new[] { 1000001L, 1400001 })]
+    public void WhatHasToWaitHidesNothingThatCanBeDone(int npc, long[] tasks)
+    {
+        var me = Singleton<Role>.Instance;
+        me.roleAttr.finishTasks = [1001];
+        foreach (var id in tasks)
+            me.taskInfos[id] = new() { taskId = id, taskStatus = (long)(id == tasks[^1] ? TaskStatus.FINISH : TaskStatus.ACCEPT) };
+        TalkTo(npc);
+        Assert.DoesNotContain("</color>", Dialogue.txtContent.Text);         // what is still missing
+    }
+
     [Theory]
     [InlineData(true)]
     [InlineData(false)]
