@@ -24,10 +24,16 @@ public sealed partial class Battles
             battleStone = new() { [0] = new() { number = stones } },
         };
         var find = World.Tasks.Find(player) ?? (Dice.Next(100) < FindsOfHundred ? World.Wild.FindAt(player) : 0);
-        if (Tables?.GetItemByID(find, null) != null && player.Belongings.HasRoom(find, 1))
+        if (Tables?.GetItemByID(find, null) is not { } thing)
+            return reward;
+        if (player.Belongings.HasRoom(find, 1))
         {
             World.Bag.Give(player, find, 1);
             reward.battleItems = [new() { itemId = find, itemNum = 1 }];
+        }
+        else
+        {
+            player.Send(Tell(TextId.FindLeftBehind, thing.Name));
         }
 
         return reward;

@@ -83,4 +83,15 @@ public sealed class FullBagTests
         Assert.Contains(_ann.Mails, mail => mail.emailAttach?.Exists(gift => gift.itemId == Chest) == true);
         Assert.Contains(RuleTests.Heard<Other_SystemTip.request>(_ann), tip => tip.lanID == (long)TextId.GiftsAreInMailbox);
     }
+
+    [Fact]
+    public void WhatABattleBringsIsNamedWhereItFindsNoRoom()
+    {
+        FillUpWith(Shard, 1);
+        (_ann.Role.map, _ann.Role.nowPos) = (102, new() { x = 10, y = 10 });
+        var beaten = Fighter.Of(_world.Tables!.Monster[0], 1, Wild.FirstPlace);
+        var isAnyBrought = Enumerable.Range(0, 40).Any(_ => _world.Battles.Reward(_ann, [beaten], []).battleItems != null);
+        Assert.False(isAnyBrought);
+        Assert.Contains(RuleTests.Heard<Other_SystemTip.request>(_ann), tip => tip.lanID == (long)TextId.FindLeftBehind);
+    }
 }
