@@ -21,6 +21,7 @@ public class SkillTests
         using var game = new TwoRoles(new SkillDefine { ID = 900, skillTypeEx = range },
             new SkillBattleDefine { ID = 900_002, costRule = costRule, costNum = new() { max = cost }, banType = ban });
         Fighter(new() { hp = 30, hpMax = 100, mp = 10, mpMax = 100, isRemoteWeapon = true });
+        Assert.Equal(tip == 0, NetDataManager.IsSkillReady(new() { skillId = 900, skillLevel = 2 }, Place, type));
         Assert.Equal(tip == 0, NetDataManager.Instance.IsSkillCanLaunch(900, 2, 0, Place, type));
         Assert.Equal(tip == 0 ? [] : [Text(tip)], game.Tips);
     }

@@ -4,44 +4,40 @@ public partial class NetDataManager
 {
     private const int Silenced = 2003, Duel = 3;
 
-    /// <summary>Whether a fighter may use a skill now. What forbids it is told.</summary>
+    /// <summary>Whether a fighter may use a skill now. What forbids it is told, and how often it may still be used.</summary>
     public bool IsSkillCanLaunch(long skillId, long skillLev, long rid, long battleNo, RoleType roleType)
     {
-        if (skillId is 8000 or 9000)
-            return true;
-        var (battle, rows) = (BattleScene.Instance, Common.m_Configs);
-        if (!battle.m_battleRoleGo.TryGetValue(battleNo, out var go) || !battle.m_roleInfos.TryGetValue(battleNo, out var fighter))
-            return false;
-        if (go.Get<RoleBattleEvent>()?.CheckHasStatus(Silenced) == true)
-            return Refuse(TextId.StatusForbidsSkill);
-        if (rows?.GetSkillByID(skillId) is not { } skill || rows.GetSkillBattleByID(skillId * 1000 + skillLev) is not { } row)
-            return false;
-
-        var isRole = roleType == RoleType.ROLE;
-        if (MissingFor(row, fighter.roleAttr, isRole) is { } missing)
-            return Refuse(missing);
-        switch (row.banType)
-        {
-            case 3:
-                return false;
-            case 2 when battle.battleType != Duel:
-                return Refuse(TextId.SkillOnlyInSparring);
-            case 1 when battle.battleType == Duel:
-                return Refuse(TextId.SkillNotInThisBattle);
-            case not (1 or 2) when UsesLeft(row, fighter, battle.m_battleMap) is { } left:
-                Tip(TextId.UsesLeft, left);
-                if (left <= 0)
-                    return false;
-                break;
-        }
-
-        return !isRole || skill.skillTypeEx != (fighter.roleAttr.isRemoteWeapon ? 1 : 2) || Refuse(TextId.WeaponLacksSkill);
+        var (isReady, told, left) = Judge(skillId, skillLev, battleNo, roleType);
+        if (told != 0)
+            Tip(told, left);
+        return isReady;
     }
 
-    private static bool Refuse(TextId text)
+    /// <summary>The same without a word.</summary>
+    public static bool IsSkillReady(SkillInfo skill, long battleNo, RoleType roleType) =>
+        Judge(skill.skillId, skill.skillLevel, battleNo, roleType).IsReady;
+
+    private static (bool IsReady, TextId Told, long Left) Judge(long skillId, long skillLev, long battleNo, RoleType roleType)
     {
-        Tip(text);
-        return false;
+        if (skillId is 8000 or 9000)
+            return (true, 0, 0);
+        var (battle, rows) = (BattleScene.Instance, Common.m_Configs);
+        if (!battle.m_battleRoleGo.TryGetValue(battleNo, out var go) || !battle.m_roleInfos.TryGetValue(battleNo, out var fighter))
+            return (false, 0, 0);
+        if (go.Get<RoleBattleEvent>()?.CheckHasStatus(Silenced) == true)
+            return (false, TextId.StatusForbidsSkill, 0);
+        if (rows?.GetSkillByID(skillId) is not { } skill || rows.GetSkillBattleByID(skillId * 1000 + skillLev) is not { } row)
+            return (false, 0, 0);
+
+        var isRole = roleType == RoleType.ROLE;
+        var (isDuel, left) = (battle.battleType == Duel, row.banType is 1 or 2 ? null : UsesLeft(row, fighter, battle.m_battleMap));
+        var fault = MissingFor(row, fighter.roleAttr, isRole)
+            ?? (row.banType == 2 && !isDuel ? TextId.SkillOnlyInSparring
+                : row.banType == 1 && isDuel ? TextId.SkillNotInThisBattle
+                : isRole && skill.skillTypeEx == (fighter.roleAttr.isRemoteWeapon ? 1 : 2) ? TextId.WeaponLacksSkill : 0);
+        return fault != 0 ? (false, fault, 0)
+            : row.banType == 3 ? (false, 0, 0)
+            : left is { } uses ? (uses > 0, TextId.UsesLeft, uses) : (true, 0, 0);
     }
 
     /// <summary>Skills cost a number or a share in thousandths. Pets pay no mana.</summary>

@@ -108,6 +108,8 @@ public class BattleSkillRowScreen(UISubCtrlBase control, ScreenParameter? p) : C
         cell.isCanShow = !UIBattleSelectSkillScreen.IsFast;
         cell.UpdateItem(Row.skillId, Row.skillLevel, window.UsedOf(Row.skillId).Used, type);
         cell.SetState(window.IsUnfolded(Row.skillId));
+        var place = Singleton<BattleLogic>.Instance.GetBattleNoByRid(ShownRid, type);
+        m_Ctrl.item.icon.Node.SetGrey(!NetDataManager.IsSkillReady(Row, place, type));
         Now.On(m_Ctrl.item.btnHead.Clicked, () =>
         {
             if (cell.isCanShow)
