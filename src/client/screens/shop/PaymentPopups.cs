@@ -41,7 +41,11 @@ public class UIPaymentInfoScreen(ScreenParameter? p) : Screen<UIPaymentInfoCtrl>
 
 public class UISelectCouponCtrl : UICtrlBase { public ButtonBase btnClose; public ReuseLayout reuseLayout; public UIImgHuanPi huanPi; }
 
-public class UISelectCouponScreen(ScreenParameter? p) : Screen<UISelectCouponCtrl>(UIConst.UISelectCoupon, p)
+public class UISelectCouponScreenParameter(long chosen) : ScreenParameter { public long chosen = chosen; }
+
+/// <summary>Whoever picks the coupon that he has chosen already pays without it.</summary>
+public class UISelectCouponScreen(ScreenParameter? p)
+    : Screen<UISelectCouponCtrl, UISelectCouponScreenParameter>(UIConst.UISelectCoupon, p)
 {
     protected override void Open()
     {
@@ -53,6 +57,7 @@ public class UISelectCouponScreen(ScreenParameter? p) : Screen<UISelectCouponCtr
             CloseSelf();
         };
         coupons.Follow(() => NetDataManager.Instance.GetItemInfosByType((int)ItemType.RECHARGEDIS, ShownRid));
+        coupons.Choose(m_Param?.chosen ?? 0L);
     }
 }
 
@@ -60,7 +65,7 @@ public class UISelectCouponItemCtrl : UISubCtrlBase
 {
     public ButtonBase btnSelect;
     public UICommonItemCtrl CommonItem;
-    public Label txtName, txtDes, txtTime;
+    public Label txtName, txtDes, txtTime, txtUse, txtDrop;
 }
 
 public class UISelectCouponItemScreen(UISubCtrlBase control, ScreenParameter? p) : Cell<UISelectCouponItemCtrl, ItemInfo>(control, p)
@@ -74,6 +79,12 @@ public class UISelectCouponItemScreen(UISubCtrlBase control, ScreenParameter? p)
             : Row.limitTime - TimeUtil.Instance.UnifiedStandardTimeSeconds < 1 ? Text(TextId.Expired)
             : Text(TextId.ValidUntil, TimeUtil.ConvertUnixTimeToString(Row.limitTime, noHour: true));
         Now.On(m_Ctrl.btnSelect.Clicked, Pick);
+    }
+
+    public override void Mark(bool chosen)
+    {
+        m_Ctrl.txtUse.SetActiveEx(!chosen);
+        m_Ctrl.txtDrop.SetActiveEx(chosen);
     }
 }
 

@@ -30,12 +30,12 @@ public abstract class PaymentScreen<C, P>(string template, ScreenParameter? p) :
         couponInfo = null;
         Now.On(m_Ctrl.btnClose.Clicked, CloseSelf);
         Now.On(m_Ctrl.btnRecharge.Clicked, Recharge);
-        Now.Opens<UISelectCouponScreen>(m_Ctrl.btnKims);
+        Now.Opens<UISelectCouponScreen>(m_Ctrl.btnKims, () => new UISelectCouponScreenParameter(CouponIndex));
         Now.Opens<UIPaymentInfoScreen>(m_Ctrl.btnBuyInfo);
         Now.Opens<UIStatementScreen>(m_Ctrl.btn);
         Now.On(EventManager.OnClickCoupon, coupon =>
         {
-            couponInfo = coupon;
+            couponInfo = coupon.itemIndex == CouponIndex ? null : coupon;
             ShowPrice();
         });
         // A coupon goes with the order that was paid with it.

@@ -256,6 +256,20 @@ public sealed class ShopTests : IDisposable
         Assert.Equal((Text(TextId.About, $"NT＄{price}"), Text(TextId.NoCouponUsed)), (window.txtExplain.Text, window.txtKims.Text));
     }
 
+    [Fact]
+    public void PaysWithoutTheChosenCouponOnceItIsPickedAgain()
+    {
+        Give(0, (72581, 2));
+        var window = (UIPayCtrl)_game.Open<UIPayScreen>().ctrl;
+        foreach (var (press, says) in new[] { ("使用", TextId.CouponChosen), ("不使用", TextId.CouponsUsable) })
+        {
+            _game.Click("UIPay/btnKims");
+            Assert.Equal(press, _game.Find("UISelectCoupon/btnSelect").AllDown<Label>(hidden: false).Single().Text);
+            _game.Click("UISelectCoupon/btnSelect");
+            Assert.Equal(Text(says, 2), window.txtHas.Text);
+        }
+    }
+
     /// <summary>The page where one pays asks for the whole price, too.</summary>
     [Fact]
     public void CountsOnNoCouponThatIsLocked()
