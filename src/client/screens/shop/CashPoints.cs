@@ -3,6 +3,8 @@ namespace Client;
 /// <summary>Offers that are bought with cash points.</summary>
 public static class CashPoints
 {
+    public static string PriceOf(TradeReChargeDefine offer) => $"{Text(TextId.TaiwanDollars)}{offer.price}";
+
     /// <summary>Asks whether to buy an offer for a role, and buys it if the points suffice.</summary>
     public static void AskToBuy(TradeReChargeDefine offer, Role role)
     {

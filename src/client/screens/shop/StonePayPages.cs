@@ -86,7 +86,7 @@ public class UIPayPayItemScreen(UISubCtrlBase control, ScreenParameter? p) : Cel
     {
         m_Ctrl.imgIcon.Sprite = UITool.GetUIIcon($"img_baoshi-{Row.Row.ID}");
         m_Ctrl.imgIcon.NativeSize();
-        m_Ctrl.txtPrice.Text = $"{Text(TextId.TaiwanDollars)}{Row.Row.price}";
+        m_Ctrl.txtPrice.Text = CashPoints.PriceOf(Row.Row);
         m_Ctrl.txtContent.Text = $"{Row.Row.reward.FirstOrDefault()?.currencyValue}";
         Now.On(m_Ctrl.btn.Clicked, () => CashPoints.AskToBuy(Row.Row, Row.Role));
     }
@@ -126,6 +126,7 @@ public class UIPayPowerItemCtrl : UISubCtrlBase
     public ButtonBase btnPay, btnGet, btn;
     public UICommonItemCtrl CommonItem;
     public Node trans;
+    public Label txtTime, txtPrice;
 }
 
 public class UIPayPowerItemScreen(UISubCtrlBase control, ScreenParameter? p) : Sub<UIPayPowerItemCtrl>(control, p)
@@ -145,6 +146,8 @@ public class UIPayPowerItemScreen(UISubCtrlBase control, ScreenParameter? p) : S
 
         var (end, last) = isMonth ? (of.monthCardTime, of.lastMonthCardGet) : (of.jiCardTime, of.lastJiCardGet);
         var isTaken = last > 0 && TimeUtil.UnixTimeToDateTime(last).Date == TimeUtil.UnixTimeToDateTime(Role.serverTime).Date;
+        m_Ctrl.txtPrice.Text = CashPoints.PriceOf(card);
+        m_Ctrl.txtTime.Text = Text(TextId.ValidUntil, TimeUtil.ConvertUnixTimeToString(end, noHour: true));
         ShowClaim(end > Role.serverTime, isTaken);
         Now.At(end, () => ShowClaim(false, false));
         Now.On(m_Ctrl.btnPay.Clicked, () => CashPoints.AskToBuy(card, role));
@@ -162,6 +165,7 @@ public class UIPayPowerItemScreen(UISubCtrlBase control, ScreenParameter? p) : S
     {
         m_Ctrl.btnGet.SetActiveEx(isActive && !isTaken);
         m_Ctrl.btn.SetActiveEx(isActive && isTaken);
+        m_Ctrl.txtTime.SetActiveEx(isActive);
     }
 
     private void Show(long item, int number)
