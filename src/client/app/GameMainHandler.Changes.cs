@@ -48,6 +48,8 @@ public partial class GameMainHandler
         SayTime(now.offLineTime - old.offLineTime, TextId.GainedIdleTime);
         SayEnd(old.monthCardTime, now.monthCardTime, TextId.MonthCardRuns);
         SayEnd(old.jiCardTime, now.jiCardTime, TextId.SeasonCardRuns);
+        if (now.warOrder?.level > old.warOrder?.level)
+            Say(TextId.WarOrderRose, now.warOrder.level);
 
         Rose(old.stone - now.stone, TextId.SpentStones);
         Rose(old.gold - now.gold, TextId.SpentGold);

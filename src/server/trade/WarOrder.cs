@@ -37,6 +37,9 @@ internal sealed class WarOrder(World world) : Topic(world)
         foreach (var level in World.Ledger.PartsOf(player, LevelGift))
             Mark(pass, level);
         role.mopUpCount = SweepsOfDay + Gain(player, PassPrivilege.Sweeps);
+        var left = player.WarOrderLeft;
+        player.WarOrderLeft = 0;
+        Raise(player, left);
         if (!World.Ledger.Has(player, Task))
             DrawTasks(player);
         World.Ledger.Note(player, Task);
@@ -265,10 +268,17 @@ internal sealed class WarOrder(World world) : Topic(world)
         return true;
     }
 
-    private void Raise(Player player, long exp)
+    /// <summary>What the day has no room for comes with the next one.</summary>
+    private void Raise(Player player, long gained)
     {
         var pass = player.Role.warOrder;
-        exp = Math.Min(exp, player.Role.WarOrderRoom(Tables));
+        var exp = Math.Min(gained, player.Role.WarOrderRoom(Tables));
+        if (gained > 0 && exp <= 0)
+        {
+            player.WarOrderLeft += gained;
+            player.Send(Tell(TextId.WarOrderRestTomorrow, $"{gained}"));
+        }
+
         if (exp <= 0)
             return;
         (pass.dayGetExp, pass.curExp) = (pass.dayGetExp + exp, pass.curExp + exp);
@@ -278,6 +288,8 @@ internal sealed class WarOrder(World world) : Topic(world)
         // What a new level brings each day, it brings on this one, too.
         player.Role.mopUpCount += Gain(player, PassPrivilege.Sweeps) - sweeps;
         Away.Extend(player, 60 * (Gain(player, PassPrivilege.MinutesAway) - minutes));
+        // A new level may have made room.
+        Raise(player, gained - exp);
     }
 
     /// <summary>The role that a request names, if it is the player's own.</summary>
@@ -304,4 +316,9 @@ internal sealed class WarOrder(World world) : Topic(world)
             },
         });
     }
+}
+
+public sealed partial class Player
+{
+    [Kept] internal long WarOrderLeft;
 }

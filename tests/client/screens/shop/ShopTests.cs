@@ -122,7 +122,7 @@ public sealed class ShopTests : IDisposable
         var tomorrow = _game.World.Now() + 86400;
         _game.World.Now = () => tomorrow;
         _game.Frames(5);
-        Assert.Equal(60, Me.warOrder.dayGetExp);
+        Assert.Equal(20 + 60, Me.warOrder.dayGetExp);
     }
 
     [Fact]
