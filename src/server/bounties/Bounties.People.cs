@@ -72,6 +72,11 @@ public sealed partial class Bounties
         }
         else if (bounty.State == BountyState.Taken && bounty.HasFailed(now) && !bounty.IsFailureTold)
             TellOfFailure(bounty);
+        else if (bounty.State == BountyState.Listed && now >= bounty.Info.selfDate && !bounty.IsFailureTold)
+        {
+            bounty.IsFailureTold = true;
+            World.News.Report(Players.GetValueOrDefault(bounty.Info.rid), TextId.NobodyTookBounty);
+        }
     }
 
     /// <summary>Nobody pays for others out of his own pocket.</summary>

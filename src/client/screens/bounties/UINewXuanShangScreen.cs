@@ -76,7 +76,7 @@ public class UINewXuanShangScreen(ScreenParameter? p) : Screen<UINewXuanShangCtr
         Show<UIXuanShangGuangChangScreen>(m_Ctrl.guangChangCtrl, kind == Bounties, page => page.FSXieYi());
         Show<UINewXuanShangZXScreen>(m_Ctrl.xuanShangZXCtrl, kind == Quests, page => page.FSXieYi(marketSetDefine!.ID));
         Show<UIXuanShangMyScreen>(m_Ctrl.xuanShangMyCtrl, mode == Mine, page => page.ShowMode());
-        Show<UIXuanShangLogScreen>(m_Ctrl.xuanShangLogCtrl, mode == Records, page => page.ShowMode());
+        Show<UIXuanShangLogScreen>(m_Ctrl.xuanShangLogCtrl, mode == Records, page => page.Look());
     }
 
     private void Show<S>(UISubCtrlBase area, bool isShown, Action<S> ask) where S : SubScreenBase

@@ -35,14 +35,12 @@ public class UIXuanShangLogScreen(UISubCtrlBase control, ScreenParameter? p) : P
         _page = new(Now, m_Ctrl.btnLeft, m_Ctrl.btnRight, m_Ctrl.txtPage, pageCount, SetPage);
         Now.Answer<NewRoleWTask_GetMyHelpWtaskUpRecord.response>(answer => Take(Published, answer.list));
         Now.Answer<NewRoleWTask_GetMyHelpWtaskDoRecord.response>(answer => Take(Taken, answer.list));
-        Now.Answer<NewRoleWTask_UploadWtaskMarket.response>(_ => ShowMode());
+        Now.Answer<NewRoleWTask_UploadWtaskMarket.response>(_ => Look());
         Now.LookAgain(m_Ctrl, Look);
         Now.WhenOn(m_Ctrl.tog1.Changed, () => SetMode(Published));
         Now.WhenOn(m_Ctrl.tog2.Changed, () => SetMode(Taken));
         m_Ctrl.tog1.NewIsOn = true;
     }
-
-    public void ShowMode() => SetMode(type);
 
     private void SetMode(int mode)
     {
@@ -52,7 +50,8 @@ public class UIXuanShangLogScreen(UISubCtrlBase control, ScreenParameter? p) : P
         Look();
     }
 
-    private void Look()
+    /// <summary>Asks for the records again, and stays on their page.</summary>
+    public void Look()
     {
         if (type == Published)
             ClientSendProtocolMsg.SendGetMyHelpWtaskUpRecord(ShownRid);

@@ -25,7 +25,7 @@ public class UIXuanShangScreen(ScreenParameter? p) : Screen<UIXuanShangCtrl, UIX
         var pages = new Pages(this, Now);
         pages.Add<UIXuanShangGuangChangScreen>(m_Ctrl.tog1, m_Ctrl.guangChangCtrl, again: page => page.FSXieYi());
         pages.Add<UIXuanShangMyScreen>(m_Ctrl.tog2, m_Ctrl.shangMyCtrl, again: page => page.ShowMode());
-        pages.Add<UIXuanShangLogScreen>(m_Ctrl.tog3, m_Ctrl.ShangLogCtrl, again: page => page.ShowMode());
+        pages.Add<UIXuanShangLogScreen>(m_Ctrl.tog3, m_Ctrl.ShangLogCtrl, again: page => page.Look());
         ToggleBase[] tabs = [m_Ctrl.tog1, m_Ctrl.tog2, m_Ctrl.tog3];
         if (tabs.ElementAtOrDefault(m_Param?.num ?? 0) is { } tab)
             tab.NewIsOn = true;

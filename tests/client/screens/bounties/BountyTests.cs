@@ -198,6 +198,36 @@ public sealed class BountyTests : IDisposable
     }
 
     [Fact]
+    public void WhoseBountyNobodyHasTakenIsToldOnceWhereThePriceLies()
+    {
+        Publish().taxReward = 1;
+        _now += 61 * 60;
+        for (var i = 0; i < 2; i++)
+        {
+            _game.World.Pass(1);
+            _game.Frames(3);
+            _now += 100;
+        }
+
+        Assert.Single(_game.Log, line => line.Contains(Text(TextId.NobodyTookBounty)));
+    }
+
+    [Fact]
+    public void TheRecordsStayOnTheirPageWhileThePlayerLooksElsewhere()
+    {
+        for (var i = 0; i < 6; i++)
+            Ask(Me, new NewRoleWTask_RestoreMarketWtask.request { uniqueIndex = Publish().uniqueIndex });
+        var hub = (UIXuanShangCtrl)_game.Open<UIXuanShangScreen>().ctrl;
+        _game.Click("tog3");
+        _game.Frames(3);
+        _game.Click("ShangLogCtrl/btnRight");
+        _game.Click("tog2");
+        _game.Click("tog3");
+        _game.Frames(3);
+        Assert.Equal("2/2", hub.ShangLogCtrl.txtPage.Text);
+    }
+
+    [Fact]
     public void ATaskThatIsDoneAfterMidnightIsRewardedToo()
     {
         var bounty = Publish();
