@@ -1,5 +1,8 @@
 namespace Client;
 
+/// <summary>Of which kind the player wants to publish something.</summary>
+public class UINewFaBuXuanShangScreenParameter(long kind) : ScreenParameter { public long kind = kind; }
+
 public class UINewFaBuXuanShangCtrl : UICtrlBase
 {
     public ButtonBase btnClose, btn;
@@ -10,7 +13,8 @@ public class UINewFaBuXuanShangCtrl : UICtrlBase
 }
 
 /// <summary>Publishes tasks of the day, or offers tasks of stories to those who have done them.</summary>
-public class UINewFaBuXuanShangScreen(ScreenParameter? p) : Screen<UINewFaBuXuanShangCtrl>(UIConst.UINewFaBuXuanShang, p)
+public class UINewFaBuXuanShangScreen(ScreenParameter? p)
+    : Screen<UINewFaBuXuanShangCtrl, UINewFaBuXuanShangScreenParameter>(UIConst.UINewFaBuXuanShang, p)
 {
     private readonly List<WtaskMarketSetDefine> wtasks = Common.m_Configs?.WtaskMarketSet ?? [];
     private BountyKinds _kinds;
@@ -21,8 +25,8 @@ public class UINewFaBuXuanShangScreen(ScreenParameter? p) : Screen<UINewFaBuXuan
         _kinds = new(Now, m_Ctrl.btn, m_Ctrl.trans, wtasks, OnClick);
         m_Ctrl.shangXSCtrl.SetActiveEx(false);
         m_Ctrl.shangRWCtrl.SetActiveEx(false);
-        if (wtasks is [var first, ..])
-            OnClick(first);
+        if ((wtasks.Find(kind => kind.ID == m_Param?.kind) ?? wtasks.FirstOrDefault()) is { } shown)
+            OnClick(shown);
     }
 
     public void OnClick(WtaskMarketSetDefine kind)

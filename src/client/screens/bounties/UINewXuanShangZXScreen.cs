@@ -21,7 +21,7 @@ public class UINewXuanShangZXScreen(UISubCtrlBase control, ScreenParameter? p) :
     {
         _rows = new(Now, m_Ctrl.reuseLayout, typeof(UINewXuanShangZXItemScreen), key: quest => quest.uniqueIndex);
         _page = new(Now, m_Ctrl.btnLeft, m_Ctrl.btnRight, m_Ctrl.txtPage, countPage, () => FSXieYi(modeId));
-        Now.Opens<UINewFaBuXuanShangScreen>(m_Ctrl.btnFaBu);
+        Now.Opens<UINewFaBuXuanShangScreen>(m_Ctrl.btnFaBu, () => new UINewFaBuXuanShangScreenParameter(modeId));
         Now.Answer<RoleTaskWTask_GetTaskFromMarket.response>(answer =>
         {
             _rows.Show(answer.list.OrEmpty(), stay: true);

@@ -161,6 +161,18 @@ public sealed class BountyTests : IDisposable
     }
 
     [Fact]
+    public void WhoPublishesFromAKindOfQuestsFindsThatKind()
+    {
+        _game.Open<UINewXuanShangScreen>();
+        GameUIManager.Instance.GetUI<UINewXuanShangScreen>()!.OnBtnClick(Common.m_Configs!.WtaskMarketSet[^1]);
+        _game.Frames(5);
+        _game.Click("xuanShangZXCtrl/btnFaBu");
+        var publish = (UINewFaBuXuanShangCtrl)_game.Until(GameUIManager.Instance.GetUI<UINewFaBuXuanShangScreen>).ctrl;
+        Assert.True(publish.trans.Children[^1].Children[0].Active);
+        Assert.True(publish.shangRWCtrl.GetActiveEx());
+    }
+
+    [Fact]
     public void WhoGivesUpLosesTheDepositToTheOwner()
     {
         var bounty = Publish();
