@@ -164,8 +164,8 @@ public class UIDayEntrustScreen(UISubCtrlBase control, ScreenParameter? p) : Pag
     public void OnClickExit()
     {
         var price = Common.m_Configs?.GetConfig().randTaskCost ?? 0;
-        AskToPay(Text(TextId.AskToFinishEntrusts, price), ECurrecyType.Diamond, price, ShownRid,
-            () => ClientSendProtocolMsg.SendRoleRandTask(FinishAll, 0, ShownRid));
+        AskToPay(Text(TextId.AskToFinishEntrusts, price, RandTaskGetMaxNum() - Shown.roleAttr.randTaskTimes),
+            ECurrecyType.Diamond, price, ShownRid, () => ClientSendProtocolMsg.SendRoleRandTask(FinishAll, 0, ShownRid));
     }
 }
 

@@ -62,13 +62,13 @@ public class UIXuanShangGuangChangScreen(UISubCtrlBase control, ScreenParameter?
     /// <summary>Asks for the page again.</summary>
     public void FSXieYi()
     {
+        var hasRewardOrder = type != 0;                                    // amounts of different currencies can't be compared
         ClientSendProtocolMsg.SendGetWtaskMarketInfo(_page.First, _page.Last, (long)type,
-            _isByReward ? btnBC ? 1 : 2 : btnSX ? 3 : 4, ShownRid);
-        Mark(m_Ctrl.imgBC, type != 0, btnBC);
+            _isByReward && hasRewardOrder ? btnBC ? 1 : 2 : btnSX ? 3 : 4, ShownRid);
+        Mark(m_Ctrl.imgBC, hasRewardOrder, btnBC);
         Mark(m_Ctrl.imgSX, true, btnSX);
     }
 
-    /// <summary>Amounts of different currencies can't be compared.</summary>
     private void SortByReward()
     {
         if (type == 0)
@@ -78,12 +78,14 @@ public class UIXuanShangGuangChangScreen(UISubCtrlBase control, ScreenParameter?
         }
 
         (_isByReward, btnBC) = (true, !btnBC);
+        _page.Begin();
         FSXieYi();
     }
 
     private void SortByTime()
     {
         (_isByReward, btnSX) = (false, !btnSX);
+        _page.Begin();
         FSXieYi();
     }
 

@@ -299,6 +299,28 @@ public sealed class BountyTests : IDisposable
     }
 
     [Fact]
+    public void AnotherOrderBeginsWithTheFirstPageAndOnlyOneCurrencyIsSortedByReward()
+    {
+        var page = ((UIXuanShangCtrl)_game.Open<UIXuanShangScreen>().ctrl).guangChangCtrl;
+        _game.Click("togs");
+        _game.Click("guangChangCtrl/btnRight");
+        _game.Click("btnSX");
+        Assert.Equal((1, 3), Asked());
+        page.togs[1].NewIsOn = true;
+        _game.Click("btnBC");
+        Assert.Equal((1, 1), Asked());
+        page.togs[0].NewIsOn = true;
+        _game.Frames(3);
+        Assert.Equal((1, 3), Asked());
+
+        (long First, long Order) Asked()
+        {
+            var asked = _game.Sent<NewRoleWTask_GetWtaskMarketInfo.request>();
+            return (asked.beginIndex, asked.sortType);
+        }
+    }
+
+    [Fact]
     public void EveryTaskOnTheListCanBeOffered()
     {
         (Me.Role.stone, Me.Role.finishTasks) = (500_000, [1003, 1007, 1010]);
