@@ -47,7 +47,7 @@ public class UIActivityPetScreen(UISubCtrlBase control, ScreenParameter? p) : Pa
         AskHowItStands();
     }
 
-    private void AskHowItStands() => ClientSendProtocolMsg.SendNewGetActivityRank(Look, NoPet, ShownRid);
+    public void AskHowItStands() => ClientSendProtocolMsg.SendNewGetActivityRank(Look, NoPet, ShownRid);
 
     /// <summary>The round may end while the page is open.</summary>
     private void AwaitEnd()

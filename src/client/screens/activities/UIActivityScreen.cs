@@ -25,11 +25,11 @@ public class UIActivityScreen(ScreenParameter? p) : Screen<UIActivityCtrl>(UICon
     {
         Now.On(m_Ctrl.btnClose.Clicked, CloseSelf);
         var pages = new Pages(this, Now);
-        pages.Add<UIActivityPetScreen>(m_Ctrl.togPet, m_Ctrl.Pet);
+        pages.Add<UIActivityPetScreen>(m_Ctrl.togPet, m_Ctrl.Pet, again: page => page.AskHowItStands());
         pages.Add<UISigninScreen>(m_Ctrl.togSignin, m_Ctrl.Signin);
         pages.Add<UIDayEntrustScreen>(m_Ctrl.togEntrust, m_Ctrl.DayEntrust);
         pages.Add<UIDayActiveScreen>(m_Ctrl.togActive, m_Ctrl.DayActive);
-        pages.Add<UIDayQuestionScreen>(m_Ctrl.togQuestion, m_Ctrl.DayQuestion);
+        pages.Add<UIDayQuestionScreen>(m_Ctrl.togQuestion, m_Ctrl.DayQuestion, again: page => page.Follow());
         pages.Add(m_Ctrl.togStage);
         pages.Add(m_Ctrl.togPK);
         m_Ctrl.togEntrust.NewIsOn = true;

@@ -30,9 +30,8 @@ public class UIDayQuestionScreen(UISubCtrlBase control, ScreenParameter? p) : Pa
         Now.Route<Role_EveryDayQuestion.response>(QuestionResponse);
         Now.Route<Role_RoleInfo.request>(arg =>
         {
-            // Most of what a role is told has nothing to do with its question, whose answers would be mixed anew.
-            if (arg != null && m_Ctrl.GetActiveEx() && arg.isMainRole && m_isActivity && arg.rid == ShownRid && _shown != Asked)
-                QuestionInit();
+            if (arg != null && m_Ctrl.GetActiveEx() && arg.isMainRole && arg.rid == ShownRid)
+                Follow();
         });
         Now.Answer<Role_RoleLogin.response>(_ => InitScreen());              // the verdict may be lost with the line
         Now.On(EventManager.OnQuestion, OnClickBtn);
@@ -50,6 +49,13 @@ public class UIDayQuestionScreen(UISubCtrlBase control, ScreenParameter? p) : Pa
         m_isActivity = true;
         m_Ctrl.btnNext.SetActiveEx(false);
         QuestionInit();
+    }
+
+    /// <summary>Most of what a role is told has nothing to do with its question, whose answers would be mixed anew.</summary>
+    public void Follow()
+    {
+        if (m_isActivity && _shown != Asked)
+            QuestionInit();
     }
 
     public int QuestionGetMaxNum() => cfg == null ? 0 : cfg.need.Find(need => need.maxRoleNum >= 1)?.maxRoleNum ?? NoLimit;

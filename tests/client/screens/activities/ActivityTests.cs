@@ -197,6 +197,11 @@ public sealed class ActivityTests : IDisposable
         Assert.Equal(3, Held(2021));
         Pass(Day);
         Assert.Equal((1, 0), (Me.questionTimes.times, Me.questionTimes.rightTimes));
+        _game.Click("togSignin");
+        Pass(Day);                                                         // while another page is shown
+        _game.Click("togQuestion");
+        _game.Frames(3);
+        Assert.Equal(1, Me.questionTimes.times);
 
         List<long> Answers() => [.. GameUIManager.Instance.GetUI<UIActivityScreen>()!.ctrl.Node.AllDown<UICommonQuestion>(hidden: false)
             .Select(cell => ((UICommonQuestionParam)cell.screenBase!.param!).index)];
