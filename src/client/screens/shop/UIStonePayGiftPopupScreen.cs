@@ -15,19 +15,33 @@ public class UIStonePayGiftPopupScreen(ScreenParameter? p)
 {
     private const int Query = 1, Claim = 2;
 
+    private bool _hasBoth;
+
     protected override void Open()
     {
-        var of = Shown.roleAttr;
         Now.On(m_Ctrl.btnClose.Clicked, CloseSelf);
         ShowState(0);
-        GiftCells.Show(m_Ctrl.reuseLayout, Common.m_Configs!.GetConfig().yearMonthCardExtra, cell =>
-        {
-            var now = TimeUtil.Instance.UnifiedStandardTimeSeconds;
-            cell.imgLock.SetActiveEx(now >= of.monthCardTime || now >= of.jiCardTime);
-        });
         Now.Answer<NewRole_MonthJiCardExtraGift.response>(answer => ShowState(answer.status));
-        Now.On(m_Ctrl.btnReceive.Clicked, () => ClientSendProtocolMsg.SendMonthJiCardExtraGift(Claim, of.rid));
-        ClientSendProtocolMsg.SendMonthJiCardExtraGift(Query, of.rid);
+        Now.On(m_Ctrl.btnReceive.Clicked, () => ClientSendProtocolMsg.SendMonthJiCardExtraGift(Claim, ShownRid));
+        Now.On(EventManager.OnRoleInfo, rid =>
+        {
+            if (rid == ShownRid && _hasBoth != HasBoth)
+                Ask();
+        });
+        Ask();
+    }
+
+    private long End => Math.Min(Shown.roleAttr.monthCardTime, Shown.roleAttr.jiCardTime);
+    private bool HasBoth => End > Role.serverTime;
+
+    /// <summary>Cards are bought and run out while this is open.</summary>
+    private void Ask()
+    {
+        _hasBoth = HasBoth;
+        GiftCells.Show(m_Ctrl.reuseLayout, Common.m_Configs!.GetConfig().yearMonthCardExtra,
+            cell => cell.imgLock.SetActiveEx(!_hasBoth));
+        ClientSendProtocolMsg.SendMonthJiCardExtraGift(Query, ShownRid);
+        Now.At(End, Ask);
     }
 
     private void ShowState(long status)

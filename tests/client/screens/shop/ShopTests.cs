@@ -330,6 +330,21 @@ public sealed class ShopTests : IDisposable
     }
 
     [Fact]
+    public void OpensTheGiftForBothCardsBeforeTheirHoldersEyes()
+    {
+        const int monthCard = 8, seasonCard = 9;
+        var window = (UIStonePayGiftPopupCtrl)_game.Open<UIStonePayGiftPopupScreen>(
+            new UIStonePayGiftPopupScreenParameter(Singleton<Role>.Instance)).ctrl;
+        _game.World.Payments.Simulate(_game.Player, monthCard);
+        _game.Frames(5);
+        Assert.True(window.tips.Active);
+        _game.World.Payments.Simulate(_game.Player, seasonCard);
+        _game.Frames(5);
+        Assert.Equal((true, false), (window.btnReceive.GetActiveEx(), window.tips.Active));
+        Assert.DoesNotContain(window.Node.AllDown<UICommonItemCtrl>(hidden: false), cell => cell.imgLock.GetActiveEx());
+    }
+
+    [Fact]
     public void HasAPageBehindEveryLink()
     {
         var tables = Common.m_Configs!;
