@@ -224,6 +224,23 @@ public sealed class ReturnTests
         Assert.Empty(game.Player.Requests.OfType<Task_RequestNavigate.request>());
     }
 
+    [Fact]
+    public void AJourneyIsToldOnEachOfItsMaps()
+    {
+        const int treasureMap = 2019, follows = 1080;
+        using var game = new Rig { World = { Wild = { IsOn = false } } };
+        var me = Singleton<Role>.Instance;
+        game.Until(() => me.isTransfering ? null : game);
+        game.World.Bag.Give(game.Player, treasureMap, 1);
+        var map = game.Until(() => me.itemInfos.Values.FirstOrDefault(item => item.itemId == treasureMap));
+        RoleNavigate.Instance.ItemDigNavigate(follows, map.itemIndex);
+        var (left, figure) = (me.roleAttr.map, Singleton<MainLogic>.Instance.m_MainRoleScript!);
+        game.Until(() => me.roleAttr.map != left && !me.isTransfering && figure.m_isMoveing ? me : null);
+        Assert.NotNull(GameUIManager.Instance.GetUI<UINavigateScreen>());
+        game.Until(() => me.isNavigate ? null : me);
+        Assert.Null(GameUIManager.Instance.GetUI<UINavigateScreen>());
+    }
+
     /// <summary>He no longer reads that he is on his way, and may do again what travellers may not.</summary>
     [Theory]
     [InlineData(true)]

@@ -36,10 +36,10 @@ public static partial class UITool
 
     public static partial void ShowNavigation(bool show)
     {
-        if (show)
-            GameUIManager.Instance.OpenUI<UINavigateScreen>();
-        else
+        if (!show)
             GameUIManager.Instance.CloseUI<UINavigateScreen>();
+        else if (!GameUIManager.Instance.IsHasUI<UINavigateScreen>())
+            GameUIManager.Instance.OpenUI<UINavigateScreen>();
     }
 
     public static partial void CloseMapTransfer() => GameUIManager.Instance.CloseUI<UIMapTransferScreen>();

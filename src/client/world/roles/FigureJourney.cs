@@ -132,6 +132,7 @@ public class FigureJourney(RoleNormalEvent figure) : FigurePart(figure)
 
     private void WalkToNext()
     {
+        ShowTitle();                                                       // the last map has taken it along with all windows
         var next = TakeNext();
         Record.targetPos = Cell(next.x, next.y);
         Figure.Walk.To(ERoleMoveMode.Local);
