@@ -165,8 +165,7 @@ internal sealed class Levels(World world) : Topic(world)
         pet.levelUpLimit = [.. pet.levelUpLimit!.Skip(1).DefaultIfEmpty()];
         GainExperience(pet, 0);
         Pets.Tell(player, pet);
-        if (pet.level > level)
-            player.Send(Tell(TextId.PetHasWatched, pet.name, $"{pet.level}"));
+        player.Send(pet.level > level ? Tell(TextId.PetHasWatched, pet.name, $"{pet.level}") : Tell(TextId.PetMayGrowOn, pet.name));
     }
 }
 

@@ -27,14 +27,28 @@ public class UIModifierRightBianJieTeSeKanFJScreen(UISubCtrlBase control, Screen
                 cost => $"{StringUtil.CurrecyToName((ECurrecyType)cost.currencyType)}_{cost.currencyValue}", _ => { }));
         Shows(ShowMM);
         Now.Answer<Pet_PetInfo.request>(_ => ShowMM());
-        Press(m_Ctrl.btn, () =>
+        Press(m_Ctrl.btn, SendOnWatch);
+    }
+
+    private void SendOnWatch()
+    {
+        var (owner, rid) = (role!, Rid);
+        List<(PetInfo Pet, Choice<familyBattleReward> Cost)> waiting =
+            [.. MM.Values.Where(pet => pet.WaitsForWatch).OrderBy(pet => pet.petIndex).Select(pet => (pet, _costs[(int)pet.petIndex - 1]))];
+        if (waiting.Count == 0)
         {
-            List<long> waiting = [.. MM.Keys.Where(place => MM[place].WaitsForWatch)];
-            if (waiting.Count == 0)
-                Tip(TextId.NoPetIsWaiting);
-            foreach (var place in waiting)
-                SendOneKeyMMWatch(place, _costs[(int)place - 1].Index + 1, Rid);
-        });
+            Tip(TextId.NoPetIsWaiting);
+            return;
+        }
+
+        (ECurrecyType Money, long Amount)[] price = [.. waiting.Select(each => each.Cost.Chosen).OfType<familyBattleReward>()
+            .GroupBy(cost => cost.currencyType)
+            .Select(costs => ((ECurrecyType)costs.Key, costs.Sum(cost => cost.currencyValue)))];
+        AskToPay(Text(TextId.AskToPayForWatch, Singleton<PetLogic>.Instance.GetNamesAndLevels(waiting.Select(each => each.Pet)),
+                string.Join(Text(TextId.And), price.Select(part => StringUtil.CurrecyToString(part.Money, part.Amount)))), price, rid,
+            () => waiting.ForEach(each => SendOneKeyMMWatch(each.Pet.petIndex, each.Cost.Index + 1, rid)),
+            () => waiting.TrueForAll(each => owner.petInfos.GetValueOrDefault(each.Pet.petIndex) is { WaitsForWatch: true })
+                ? 0 : TextId.PetIsNotWaiting);
     }
 
     protected override void Begin() => _costs.ForEach(cost => cost.Fill(rewards, _ => false));

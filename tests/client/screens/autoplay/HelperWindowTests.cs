@@ -186,9 +186,10 @@ public sealed class HelperWindowTests : IDisposable
     }
 
     [Fact]
-    public void WhatIsPaidForAWatchStaysChosenWhenAPetComes()
+    public void AWatchIsPaidAsChosenOnceThePlayerAgreesAlsoWhenAPetHasCome()
     {
         const int eatsStones = 1025;
+        _game.World.Bag.Earn(_game.Player, (ECurrecyType.Medal, 30));
         Open();
         _game.Click("rightCtrl/tog4");
         _game.Click("rightBianJieCtrl/tog2");
@@ -200,6 +201,8 @@ public sealed class HelperWindowTests : IDisposable
         Server.Pets.Tell(_game.Player, pet);
         _game.Frames(5);
         _game.Click("kanFJCtrl/btn");
+        Assert.Empty(_game.Player.Requests.OfType<NewPet_OneKeyMMWatch.request>());
+        _game.Click("UIConfirmMsgBox/mBtnYes");
         var sent = _game.Sent<NewPet_OneKeyMMWatch.request>();
         Assert.Equal((1, 3), (sent.petIndex, sent.costIndex));
     }
