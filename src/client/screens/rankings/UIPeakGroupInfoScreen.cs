@@ -2,6 +2,8 @@ using VideoInfo = SprotoType.Other_GetPeakPKVideos.response.videosInfo;
 
 namespace Client;
 
+public class UIPeakGroupInfoScreenParameter(int stage) : ScreenParameter { public int stage = stage; }
+
 public class UIPeakGroupInfoCtrl : UICtrlBase
 {
     public ButtonBase btnClose, btn16jin8, btn8jin4, btnbanjuesai, btnguanjunsai, btnJCconfirm;
@@ -12,8 +14,9 @@ public class UIPeakGroupInfoCtrl : UICtrlBase
 }
 
 /// <summary>The bracket of the peak, a tab for each stage: who meets whom, who has
-/// won, and guesses about the stage that is to come.</summary>
-public class UIPeakGroupInfoScreen(ScreenParameter? p) : Screen<UIPeakGroupInfoCtrl>(UIConst.UIPeakGroupInfo, p)
+/// won, and guesses about the stage that is to come. Unless told otherwise it begins with the latest stage.</summary>
+public class UIPeakGroupInfoScreen(ScreenParameter? p)
+    : Screen<UIPeakGroupInfoCtrl, UIPeakGroupInfoScreenParameter>(UIConst.UIPeakGroupInfo, p)
 {
     /// <summary>From this stage on the pairings are told apart by their order, whatever they are called.</summary>
     private const int FirstByOrder = 3;
@@ -30,9 +33,12 @@ public class UIPeakGroupInfoScreen(ScreenParameter? p) : Screen<UIPeakGroupInfoC
     private int Stage => m_selcetIdx + 1;
     private bool IsOpen => Stage == _data.stage && _data.jcStage == 1;
 
+    internal override ScreenParameter ForReplays => new UIPeakGroupInfoScreenParameter(Stage);
+
     protected override void Open()
     {
         mJCInfoList.Clear();
+        _data = new();
         _stages =
         [
             (m_Ctrl.btn16jin8, m_Ctrl.panel16jin8, CellsOf(m_Ctrl.panel16jin8)),
@@ -48,6 +54,8 @@ public class UIPeakGroupInfoScreen(ScreenParameter? p) : Screen<UIPeakGroupInfoC
         Now.On(EventManager.OnPeakPKSelectJC, PickPlayer);
         Now.Answer<PeakPK_GetPeakPKData.response>(data =>
         {
+            if (_data.stage == 0)
+                m_selcetIdx = (m_Param?.stage ?? (int)data.stage) - 1;
             _data = data;
             // What was not sent in time is no guess, least of all about others who meet under the same name.
             mJCInfoList.RemoveAll(pick => data.jcStage != 1 || !data.PairsOf((int)data.stage).Exists(pair =>

@@ -68,7 +68,9 @@ public sealed class PeakTests : IDisposable
         }
 
         Assert.Equal(Text(TextId.PeakGuessesClosed), Shown("UIPeakGroupInfo/txtTime"));
-        _game.Click("btnguanjunsai");
+        GameUIManager.Instance.CloseUI<UIPeakGroupInfoScreen>();
+        _game.Open<UIPeakGroupInfoScreen>();
+        _game.Find("panelguanjunsai/mwinName");
         _now += Server.Peak.SecondsToCelebrate;
         _game.World.Pass(0.1);
         _game.Frames(3);
@@ -105,7 +107,7 @@ public sealed class PeakTests : IDisposable
             lock (world)
             {
                 _game.Click("btnEndWatch");
-                _game.Find("peakGroupItem0/mBtnWatch");
+                _game.Find("panelguanjunsai/peakGroupItem0/mBtnWatch");
             }
         }
         finally
