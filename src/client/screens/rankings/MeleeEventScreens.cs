@@ -11,6 +11,7 @@ public abstract class MeleeEventCtrl : UICtrlBase
     internal void Show(Role role, bool isBegin, List<string> fighters, long begin, long over)
     {
         MeleeDoor.Offer(btnStart, role, fighters);
+        btnStart.Interactable &= isBegin;
         imgEffect.SetActiveEx(isBegin);
         noStart.SetActiveEx(!isBegin);
         txtPKNum.Text = $"{fighters.Count}";
@@ -27,8 +28,7 @@ public class UIBuLuoShuiJiScreen(ScreenParameter? p) : Screen<UIBuLuoShuiJiCtrl>
     {
         Now.On(m_Ctrl.btnClose.Clicked, CloseSelf);
         Now.Opens<UIBuLuoShuiJiRerunScreen>(m_Ctrl.btnHuiFang);
-        Now.On(m_Ctrl.btnStart.Clicked,
-            () => MeleeDoor.Enter(Shown, ClientSendProtocolMsg.SendJoinorLeaveRandomPk, isOpen: m_Ctrl.imgEffect.GetActiveEx()));
+        Now.On(m_Ctrl.btnStart.Clicked, () => MeleeDoor.Enter(Shown, ClientSendProtocolMsg.SendJoinorLeaveRandomPk));
         Now.Answer<RandomPkRec_GetRandomPkInfo.response>(answer =>
             m_Ctrl.Show(Shown, answer.isBegin, answer.nameList.OrEmpty(), answer.beginDate, answer.overDate));
         Now.Answer<RandomPkRec_RandomPkSendStatus.request>(_ => ClientSendProtocolMsg.SendGetRandomPkInfo(ShownRid));

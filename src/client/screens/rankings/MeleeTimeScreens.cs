@@ -30,10 +30,10 @@ internal static class MeleeDoor
                 look();
         });
 
-    public static void Enter(Role role, Action<long, long> send, bool isOpen = true)
+    public static void Enter(Role role, Action<long, long> send)
     {
         void Go() => send(Join, role.roleAttr.rid);
-        if (isOpen && role.roleAttr.teamIndex > 0)
+        if (role.roleAttr.teamIndex > 0)
             Ask(Text(TextId.AskToLeaveTeamForMelee), Go);
         else
             Go();
