@@ -45,5 +45,5 @@ public static class LocalName
         BuildingTransparent = nameof(BuildingTransparent), BattleTeamControlWinX = nameof(BattleTeamControlWinX),
         BattleTeamControlWinY = nameof(BattleTeamControlWinY),
         ClientHideRole = nameof(ClientHideRole), MD5Version = nameof(MD5Version), RongheYaoIndex = nameof(RongheYaoIndex),
-        BattleWingFlg = nameof(BattleWingFlg);
+        BattleWingFlg = nameof(BattleWingFlg), HelperCount = nameof(HelperCount);
 }

@@ -11,7 +11,7 @@ public static class LocalStore
         FirstDownLoad23, NowSpeed, NoTile,
         ServerRoad, NewServerRoad, SimplePlay, BattleTeamControlWinY, BattleTeamControlWinX, LastLoginType, BagShowName, BuyName, Buyemail,
         Buymobile, NetRoadID, AllSoundCloseFlg, BattleSkillFastSelect, ClientHideRole, MD5Version, onlyOneCode,
-        RongheYaoIndex, BattleWingFlg,
+        RongheYaoIndex, BattleWingFlg, HelperCount,
     ];
 
     // some are asked for all the time
@@ -41,7 +41,7 @@ public static class LocalStore
         ([AdIsOn], 1),
         ([NoTile, phoneCodeTime], 0),
         ([BuildingTransparent], 1),
-        ([ClientHideRole, AllSoundCloseFlg, MD5Version], 0),
+        ([ClientHideRole, AllSoundCloseFlg, MD5Version, HelperCount], 0),
     ];
 
     public static int GetIntValue(string name, long rid = 0) => Preferences.GetInt(Key(name, rid), InvalidInt);

@@ -49,8 +49,6 @@ public class UIModifierRightAtcAtcBuXueScreen(UISubCtrlBase control, ScreenParam
 {
     private const int MostCounted = 100;
 
-    private int jy;
-
     protected override void Bind()
     {
         var c = m_Ctrl;
@@ -85,6 +83,7 @@ public class UIModifierRightAtcAtcBuXueScreen(UISubCtrlBase control, ScreenParam
             share => SendFastBattleWPSettingHpChange(null, -1, share, -1, Rid));
         Share(c.txtWPQiCong, c.btnWPQiCongSet, c.transWPQiCong, rules => rules.hpItemHpRidePer,
             share => SendFastBattleWPSettingHpChange(null, -1, -1, share, Rid));
+        Count(0);
         Now.On(c.btnZCJianShao.Clicked, () => Count(-1));
         Now.On(c.btnZCZhengJia.Clicked, () => Count(1));
         Follow<WaiGua_FastBattleSettingHpChange.response>();
@@ -101,8 +100,9 @@ public class UIModifierRightAtcAtcBuXueScreen(UISubCtrlBase control, ScreenParam
 
     private void Count(int by)
     {
-        jy = Math.Clamp(jy + by, 0, MostCounted);
-        m_Ctrl.txtZC.Text = $"{jy}";
+        var count = Math.Clamp(LocalStore.GetIntValue(LocalName.HelperCount) + by, 0, MostCounted);
+        LocalStore.SetIntValue(LocalName.HelperCount, count);
+        m_Ctrl.txtZC.Text = $"{count}";
     }
 }
 
