@@ -11,10 +11,13 @@ public class UILotteryGiftScreen(UISubCtrlBase control, ScreenParameter? p) : Su
 {
     private const float Lit = 3.5f, LitForAnother = 2.5f, Dark = 5;
 
+    private readonly Scope _dark = new();
+
     public override void OnInit()
     {
         base.OnInit();
         Now.End();
+        Now.Own(_dark.End);
         SetSelect(false, null);
         SetHong(false);
         Grey(m_Ctrl.icon, false);
@@ -34,6 +37,7 @@ public class UILotteryGiftScreen(UISubCtrlBase control, ScreenParameter? p) : Su
         m_Ctrl.chouone.SetActiveEx(selected);
         if (!selected)
         {
+            _dark.End();                                                   // the next draw doesn't wait for the lights
             m_Ctrl.select.SetActiveEx(false);
             return;
         }
@@ -73,13 +77,15 @@ public class UILotteryGiftScreen(UISubCtrlBase control, ScreenParameter? p) : Su
         deng?.Set("meideng", 1);
         GameUIManager.Instance.GetUI<UILotteryScreen>()?.InitButton();
         Tip(TextId.NothingDrawn);
-        Later(Dark, () =>
+        _dark.Own(() =>
         {
+            m_Ctrl.chouone.SetActiveEx(false);
             Grey(m_Ctrl.icon, false);
             Grey(m_Ctrl.bg, false);
             deng?.Set("meideng", 0);
             LotterySound.Stop(sound);
         });
+        _dark.Own(Scheduler.DaleyScheduler(Dark, _dark.End));
     }
 
     private void Fly(LotteryRewardInfo reward) => EventManager.OnflyLottery.BroadcastMessage(reward, m_Ctrl.icon.Node.Position);

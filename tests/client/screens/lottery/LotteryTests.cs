@@ -79,6 +79,13 @@ public sealed class LotteryTests : IDisposable
         _game.Frames(3);
         Assert.Contains(_game.Until(GameUIManager.Instance.GetUI<UIRollTipMsgBoxScreen>).ctrl!.Node.AllDown<Label>(),
             label => label.Text == Text(TextId.NothingDrawn));
+
+        bool IsDark() => Lottery.ctrl!.Node.AllDown<UIGrey>().Exists(cell => cell.isHui);
+        Assert.True(IsDark());
+        _game.World.Bag.Give(_game.Player, LotteryBoard.Ticket, 1);
+        _game.Frames(3);
+        _game.Click("btnOne");
+        Assert.Equal((lotteyType.lottery, false), (Lottery.lotteyType, IsDark()));
     }
 
     [Fact]
