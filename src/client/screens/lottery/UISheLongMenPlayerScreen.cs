@@ -13,7 +13,7 @@ public partial class UISheLongMenPlayerScreen(UISubCtrlBase control, ScreenParam
 {
     public const int Mine = 5;
 
-    private const float Thinking = 5, OwnCard = 1, OthersCard = 0.57f, ThirdCard = 0.6f, CardWidth = 72;
+    private const float Thinking = 5, OwnCard = 1, OthersCard = 0.57f, CardWidth = 72;
     private const int Stake = 100, Seconds = 15;
 
     private readonly Scope _turn = new();
@@ -36,7 +36,6 @@ public partial class UISheLongMenPlayerScreen(UISubCtrlBase control, ScreenParam
     public List<string> pais { get; set; } = [];
     public string longMen { get; set; } = "";
     public float size => isMe ? OwnCard : OthersCard;
-    public float ThirdSize => isMe ? ThirdCard : OthersCard;
     public Node XianTr => m_Ctrl.imgXian.Node;
     public Node HuoBiTr => m_Ctrl.imgIcon.Node;
     public Node FaPai => m_Ctrl.paiTran;
@@ -183,7 +182,7 @@ public partial class UISheLongMenPlayerScreen(UISubCtrlBase control, ScreenParam
     private IEnumerator OpenPaiLongMen()
     {
         yield return Wait.Seconds(0.8f);
-        for (var turn = CardFace.Turn(CardFace.Of(m_Ctrl.kanPai), ThirdSize, (card, _) => CardFace.Open(card, longMen)); turn.MoveNext();)
+        for (var turn = CardFace.Turn(CardFace.Of(m_Ctrl.kanPai), size, (card, _) => CardFace.Open(card, longMen)); turn.MoveNext();)
             yield return turn.Current;
         SetFeng();
         yield return Wait.Seconds(0.5f);

@@ -278,7 +278,7 @@ public class UISheLongMenScreen(ScreenParameter? p) : Screen<UISheLongMenCtrl>(U
     private IEnumerator OnSheLongMen(UISheLongMenPlayerScreen seat)
     {
         m_Ctrl.pai.SetActiveEx(true);
-        CardFace.Deal(_cards, m_Ctrl.pai, seat.KanPai, seat.ThirdSize);
+        CardFace.Deal(_cards, m_Ctrl.pai, seat.KanPai, seat.size);
         seat.longMen = GateGame.Draw(DiPai);
         yield return Wait.Seconds(CardFace.Flight);
         m_Ctrl.pai.SetActiveEx(false);
