@@ -144,28 +144,9 @@ public class UIPayPowerItemScreen(UISubCtrlBase control, ScreenParameter? p) : S
             Show(gift.itemId, gift.itemNum);
         Show(isMonth ? 72575 : 72577, 0);
 
-        var (end, last) = isMonth ? (of.monthCardTime, of.lastMonthCardGet) : (of.jiCardTime, of.lastJiCardGet);
-        var isTaken = last > 0 && TimeUtil.UnixTimeToDateTime(last).Date == TimeUtil.UnixTimeToDateTime(Role.serverTime).Date;
         m_Ctrl.txtPrice.Text = CashPoints.PriceOf(card);
-        m_Ctrl.txtTime.Text = Text(TextId.ValidUntil, TimeUtil.ConvertUnixTimeToString(end, noHour: true));
-        ShowClaim(end > Role.serverTime, isTaken);
-        Now.At(end, () => ShowClaim(false, false));
         Now.On(m_Ctrl.btnPay.Clicked, () => CashPoints.AskToBuy(card, role));
-        Now.On(m_Ctrl.btnGet.Clicked, () =>
-        {
-            if (isMonth)
-                ClientSendProtocolMsg.SendGetMonthCardReward(of.rid);
-            else
-                ClientSendProtocolMsg.SendGetJiCardReward(of.rid);
-            ShowClaim(true, true);
-        });
-    }
-
-    private void ShowClaim(bool isActive, bool isTaken)
-    {
-        m_Ctrl.btnGet.SetActiveEx(isActive && !isTaken);
-        m_Ctrl.btn.SetActiveEx(isActive && isTaken);
-        m_Ctrl.txtTime.SetActiveEx(isActive);
+        new CardWage(m_Ctrl.btnGet, m_Ctrl.btn, m_Ctrl.txtTime).Show(Now, of, isMonth);
     }
 
     private void Show(long item, int number)
@@ -175,5 +156,33 @@ public class UIPayPowerItemScreen(UISubCtrlBase control, ScreenParameter? p) : S
         cell.Use<UICommonItemScreen>().UpdateItemById(item, number, -1);
         UITool.SetImageSize(cell.imgIcon, EImageSizeType.MatchWidthAdaptive, new(IconSize));
         cell.SetActiveEx(true);
+    }
+}
+
+/// <summary>What a card brings each day, and how long it does. It is fetched wherever cards are sold.</summary>
+internal sealed class CardWage(ButtonBase get, ButtonBase taken, Label until)
+{
+    public void Show(Scope scope, RoleAttr of, bool isMonth)
+    {
+        var (end, last) = isMonth ? (of.monthCardTime, of.lastMonthCardGet) : (of.jiCardTime, of.lastJiCardGet);
+        var isTaken = last > 0 && TimeUtil.UnixTimeToDateTime(last).Date == TimeUtil.UnixTimeToDateTime(Role.serverTime).Date;
+        until.Text = Text(TextId.ValidUntil, TimeUtil.ConvertUnixTimeToString(end, noHour: true));
+        Show(end > Role.serverTime, isTaken);
+        scope.At(end, () => Show(false, false));
+        scope.On(get.Clicked, () =>
+        {
+            if (isMonth)
+                ClientSendProtocolMsg.SendGetMonthCardReward(of.rid);
+            else
+                ClientSendProtocolMsg.SendGetJiCardReward(of.rid);
+            Show(true, true);
+        });
+    }
+
+    private void Show(bool isActive, bool isTaken)
+    {
+        get.SetActiveEx(isActive && !isTaken);
+        taken.SetActiveEx(isActive && isTaken);
+        until.SetActiveEx(isActive);
     }
 }

@@ -4,9 +4,9 @@ public class UINewStonePayZanZhuCtrl : UISubCtrlBase
 {
     public Node imgSc, imgAgn, noMore, transSC, transZC;
     public UINewStonePayZanZhuLiBaoCtrl itemCtrl;
-    public Label txtZaiC, txtYuePice;
+    public Label txtZaiC, txtYuePice, txtTime;
     public ReuseLayout reuse;
-    public ButtonBase btnYue;
+    public ButtonBase btnYue, btnGet, btnGot;
 }
 
 /// <summary>What can be bought for money, and the next gift for doing so.</summary>
@@ -53,6 +53,7 @@ public class UINewStonePayZanZhuScreen(UISubCtrlBase control, ScreenParameter? p
     {
         var of = Shown.roleAttr;
         _gifts.End();
+        new CardWage(m_Ctrl.btnGet, m_Ctrl.btnGot, m_Ctrl.txtTime).Show(_gifts, of, isMonth: true);
         var next = Common.m_Configs!.ReCharge.Find(step => step.needRechargeDenar > of.rechargeDenar);
         m_Ctrl.imgSc.Active = !of.firstReChargeReward;
         m_Ctrl.imgAgn.Active = of.firstReChargeReward && next != null;

@@ -408,6 +408,20 @@ public sealed class ShopTests : IDisposable
         Assert.Equal((60L, 60L, 300L), (Me.denar, Me.rechargeDenar, Me.vip.exp - before));
     }
 
+    /// <summary>Some editions have no other window with cards.</summary>
+    [Fact]
+    public void PaysHoldersOfCardsWhereSponsorsBuyThem()
+    {
+        const int month = 7;
+        var window = (UINewStonePayCtrl)_game.Open<UINewStonePayScreen>().ctrl;
+        _game.World.Payments.Simulate(_game.Player, month);
+        _game.Frames(5);
+        var before = Me.denar;
+        _game.Click("UINewStonePay/btnGet");
+        _game.Frames(3);
+        Assert.Equal((300L, true), (Me.denar - before, window.stonePayZanZhuCtrl.btnGot.GetActiveEx()));
+    }
+
     [Fact]
     public void AsksOnThePageForWhatTheServicesName()
     {
