@@ -12,6 +12,8 @@ public class UICommonThumbCtrl : UISubCtrlBase { public Image imgIcon; public La
 /// <summary>Someone who stands on the map. A click talks to an NPC and shows the details of a player.</summary>
 public class UICommonThumbScreen(UISubCtrlBase control, ScreenParameter? p) : Sub<UICommonThumbCtrl>(control, p)
 {
+    private const string OfTown = "#FFCA00";
+
     public RoleDetailInfo? m_roleDetailInfo;
     public Vector3 uiPos;
 
@@ -32,15 +34,10 @@ public class UICommonThumbScreen(UISubCtrlBase control, ScreenParameter? p) : Su
         (m_roleDetailInfo, uiPos) = (info, pos);
         var attr = info.role.roleAttr;
         if (attr.roleType == (long)RoleType.ROLE)
-        {
             UpdateScreen(UITool.GetHeadSprite(attr.headId), attr.name);
-            return;
-        }
-
-        UpdateScreen(UITool.GetHeadSprite(attr.imageId), info.roleNormalEvent?.m_npcName ?? m_Ctrl.txtName.Text);
-        var look = m_Ctrl.txtName.Node.Get<RichTextConfig>();
-        look?.SetConfig(ETextColor.C16, ETextSize.S8, ETextOutLine.O12);
-        look?.NewApp();
+        else
+            UpdateScreen(UITool.GetHeadSprite(attr.imageId),
+                StringUtil.GetItemColor(info.roleNormalEvent?.m_npcName ?? attr.name ?? "", OfTown));
     }
 
     public void OnClick()
