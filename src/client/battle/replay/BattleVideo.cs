@@ -27,6 +27,15 @@ public static class BattleVideo
         });
     }
 
+    /// <summary>Where a list of records goes on if its window comes back after one of them. Tells where it stands from now on.</summary>
+    public static ReplayPlace? PlaceOf(Component list, Func<ReplayPlace> now)
+    {
+        var window = list.Node.Up<UICtrlBase>()?.screenBase;
+        if (window != null)
+            window.ReplaysShown = now;
+        return window?.param?.Replays;
+    }
+
     /// <summary>Opens the window again for whoever has left it to watch a battle that is still fought.</summary>
     public static void LeadBack(Scope scope, ScreenBase window) => scope.On(EventManager.OnGaming, isOnMap =>
     {
@@ -93,7 +102,8 @@ public static class BattleVideo
 
     private static Action WayBackTo(ScreenBase window)
     {
-        var parameter = window.ForReplays;                                 // as long as the window knows what is chosen in it
+        var parameter = window.ForReplays ?? new();                        // as long as the window knows what is chosen in it
+        parameter.Replays = window.ReplaysShown?.Invoke();
         return () => GameUIManager.Instance.OpenUI(window.GetType(), parameter, isAsycLoad: true);
     }
 }

@@ -21,12 +21,14 @@ public class UIVideoScreen(ScreenParameter? p) : Screen<UIVideoCtrl, UIVideoScre
     private Rows<VideoRow> _rows;
     private PageTurner _page;
     private EVideoMode _mode;
+    private ReplayPlace? _left;
 
     internal override ScreenParameter ForReplays => new UIVideoScreenParam(_mode);
 
     protected override void Open()
     {
         _rows = new(Now, m_Ctrl.reuseLayout, typeof(UIVideoItemScreen), row => row);
+        _left = BattleVideo.PlaceOf(m_Ctrl, () => new(_page.Page));
         Now.On(m_Ctrl.btnClose.Clicked, CloseSelf);
         _page = new(Now, m_Ctrl.btnLeft, m_Ctrl.btnRight, m_Ctrl.page, 1, Request) { IsRing = true };
         Now.Answer<Other_GetVideos.request, Other_GetVideos.response>(asked => asked.type == (long)_mode, ShowRecorded);
@@ -45,7 +47,8 @@ public class UIVideoScreen(ScreenParameter? p) : Screen<UIVideoCtrl, UIVideoScre
     private void Choose(EVideoMode mode)
     {
         _mode = mode;
-        _page.Begin();
+        _page.Open(_left?.Page ?? 0);
+        _left = null;
         Request();
     }
 

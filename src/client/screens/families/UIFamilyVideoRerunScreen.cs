@@ -23,6 +23,7 @@ public class UIFamilyVideoRerunScreen(UISubCtrlBase control, ScreenParameter? p)
     private Rows<VideoInfo> _rows;
     private DateChoice<DayInfo> _days;
     private List<VideoInfo> videosInfos = [];
+    private ReplayPlace? _left;
 
     public int MaxPage = 1, page = 1, manor;
 
@@ -30,6 +31,7 @@ public class UIFamilyVideoRerunScreen(UISubCtrlBase control, ScreenParameter? p)
     {
         _rows = new(Now, m_Ctrl.reuseLayout, typeof(UIFamilyVideoRerunItemScreen), video => video.fname);
         _rows.Show([]);
+        _left = BattleVideo.PlaceOf(m_Ctrl, () => new(page - 1, _days.Chosen is { } day ? DayOf(day) : null, manor));
         WritePage();
         Now.Answer<Other_GetManorFightVideos.response>(OnVideos);
         Now.Answer<Other_GetManorFightNewspaperManorList.response>(OnNews);
@@ -52,17 +54,21 @@ public class UIFamilyVideoRerunScreen(UISubCtrlBase control, ScreenParameter? p)
         ClientSendProtocolMsg.SendGetManorFightNewspaperManorList(ShownRid);
     }
 
+    private static ReplayDay DayOf(DayInfo day) => new(day.year, day.month, day.day);
+
     private void AskForDays() => ClientSendProtocolMsg.SendGetManorFightVideos(manor, 0, 0, 0, true, ShownRid);
 
     private void OnNews(Other_GetManorFightNewspaperManorList.response news)
     {
         m_Ctrl.btnNewspaper.SetActiveEx(news.manorIdList is { Count: > 0 } && (parentScreen as UIFamilyVideoScreen)?.IsPlain == true);
         if (manor == 0)
-            m_Ctrl.togs[(int)Math.Clamp(news.newManorId - 1, 0, m_Ctrl.togs.Count - 1)].NewIsOn = true;
+            m_Ctrl.togs[(int)Math.Clamp((_left?.Manor ?? news.newManorId) - 1, 0, m_Ctrl.togs.Count - 1)].NewIsOn = true;
     }
 
     private void SetMode(int number)
     {
+        if (number != _left?.Manor)
+            _left = null;
         m_Ctrl.reuseLayout.SetActiveEx(false);
         (manor, videosInfos) = (number, []);
         (page, MaxPage) = (1, 1);
@@ -76,7 +82,7 @@ public class UIFamilyVideoRerunScreen(UISubCtrlBase control, ScreenParameter? p)
         {
             var days = answer.timeList.OrEmpty().OrderByDescending(day => (day.year, day.month, day.day)).ToList();
             m_Ctrl.empty.Active = days.Count == 0;
-            _days.Offer(days, day => $"{day.year}-{day.month}-{day.day}", stay: videosInfos.Count > 0);
+            _days.Offer(days, day => $"{DayOf(day)}", stay: videosInfos.Count > 0, first: $"{_left?.Day}");
         }
         else if (answer.manorId == manor && _days.Chosen is { } day
             && (answer.year, answer.month, answer.day) == (day.year, day.month, day.day))
@@ -84,7 +90,9 @@ public class UIFamilyVideoRerunScreen(UISubCtrlBase control, ScreenParameter? p)
             var before = videosInfos.Select(video => video.fname).ToHashSet();
             videosInfos = [.. answer.videosInfos.OrEmpty().OrderByDescending(video => video.time)];
             MaxPage = Math.Max(1, (videosInfos.Count + PerPage - 1) / PerPage);
-            page = videosInfos.Exists(video => before.Contains(video.fname)) ? Math.Min(page, MaxPage) : 1;
+            page = _left != null ? Math.Min(_left.Page + 1, MaxPage)
+                : videosInfos.Exists(video => before.Contains(video.fname)) ? Math.Min(page, MaxPage) : 1;
+            _left = null;
             m_Ctrl.reuseLayout.SetActiveEx(true);
             LayOut();
         }

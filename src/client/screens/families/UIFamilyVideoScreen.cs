@@ -1,6 +1,10 @@
 namespace Client;
 
-public class UIFamilyVideoScreenParameter(int num) : ScreenParameter { public int num = num; }
+public class UIFamilyVideoScreenParameter(int num, bool isPlain = false) : ScreenParameter
+{
+    public int num = num;
+    public bool isPlain = isPlain;
+}
 
 public class UIFamilyVideoCtrl : UICtrlBase
 {
@@ -26,11 +30,11 @@ public class UIFamilyVideoScreen(ScreenParameter? p) : Screen<UIFamilyVideoCtrl,
     private int _manor;
 
     /// <summary>Whether the player has come to look around, not for one of the pages.</summary>
-    public bool IsPlain => m_Param == null;
+    public bool IsPlain => m_Param is null or { isPlain: true };
 
     public static string NameOf(long manor) => Common.m_Configs?.GetManorSetByID((int)manor) is { } row ? Text(row.manorName) : "";
 
-    internal override ScreenParameter ForReplays => new UIFamilyVideoScreenParameter(m_Ctrl.togLive.IsOn ? Live : Replays);
+    internal override ScreenParameter ForReplays => new UIFamilyVideoScreenParameter(m_Ctrl.togLive.IsOn ? Live : Replays, IsPlain);
 
     protected override void Loaded() => Life.Atlas("uispr_clanwars");
 

@@ -2,11 +2,6 @@ using VideoInfo = SprotoType.Other_GetVideos.response.videosInfo;
 
 namespace Client;
 
-public sealed record ReplayDay(long Year, long Month, long Day)
-{
-    public override string ToString() => $"{Year}-{Month}-{Day}";
-}
-
 /// <summary>Days with recorded fights, and those of the chosen day. Both melees keep the same records under names of their own.</summary>
 internal sealed class MeleeReplays
 {
@@ -19,8 +14,8 @@ internal sealed class MeleeReplays
     /// <param name="days">The list of days.</param>
     /// <param name="videos">The list of fights.</param>
     /// <param name="fetch">Asks for the fights of a day.</param>
-    /// <param name="begin">The player has gone to another day.</param>
-    public MeleeReplays(Scope scope, ReuseLayout days, ReuseLayout videos, Action<ReplayDay> fetch, Action? begin = null)
+    /// <param name="page">Where a day has several pages: another day begins with its first.</param>
+    public MeleeReplays(Scope scope, ReuseLayout days, ReuseLayout videos, Action<ReplayDay> fetch, PageTurner? page = null)
     {
         _list = videos;
         _fetch = fetch;
@@ -29,9 +24,13 @@ internal sealed class MeleeReplays
         _days.Picked += (day, _) =>
         {
             _list.SetActiveEx(false);
-            begin?.Invoke();
+            page?.Begin();
             fetch(day);
         };
+        if (BattleVideo.PlaceOf(videos, () => new(page?.Page ?? 0, Chosen)) is not { Day: { } left } place)
+            return;
+        _days.Choose(left);
+        page?.Open(place.Page);
     }
 
     public ReplayDay? Chosen => _days.Chosen.FirstOrDefault();
@@ -76,7 +75,7 @@ internal sealed class PagedReplays
     {
         _scope = scope;
         _page = new(scope, left, right, shown, PerPage, () => Fetch(_replays!.Chosen));
-        _replays = new(scope, days, videos, Fetch, _page.Begin);
+        _replays = new(scope, days, videos, Fetch, _page);
         scope.Answer<NewRandomPkRec_GetRandomPkVideos.response>(answer =>
         {
             if (answer.isGetTimeList)

@@ -72,7 +72,8 @@ public class UIPeakGroupInfoScreen(ScreenParameter? p)
         Now.Answer<Other_GetPeakPKVideos.response>(answer => videosInfos = answer.videosInfos ?? videosInfos);
         PeakGuesses.Heed(Now, Shown, Fetch);
         Now.Own(GameUIManager.Instance.CloseUI<UIWuKaiScreen>);
-        Choose(0);
+        m_selcetIdx = BattleVideo.PlaceOf(m_Ctrl, () => new(m_selcetIdx))?.Page ?? 0;
+        UpdateUI();
         Fetch();
     }
 

@@ -32,10 +32,11 @@ internal sealed class DateChoice<T>
     /// <summary>Whoever looks at the first may want to go on to a newer one.</summary>
     public bool IsAtFirst => _dates.Count == 0 || Equals(Chosen, _dates[0]);
 
-    /// <summary>Begins with the first, or stays with the one that is chosen if it is still there.</summary>
-    public void Offer(IEnumerable<T> dates, Func<T, string> name, bool stay = false)
+    /// <summary>Begins with the first on the list or the one of that name, or stays with the one that is chosen if it is still
+    /// there.</summary>
+    public void Offer(IEnumerable<T> dates, Func<T, string> name, bool stay = false, string first = "")
     {
-        var before = stay && Chosen is { } chosen ? name(chosen) : "";
+        var before = stay && Chosen is { } chosen ? name(chosen) : first;
         (_dates, Chosen) = ([.. dates], default);
         _widget.SetActiveEx(_dates.Count > 0);
         if (_dates.Count == 0)

@@ -4,6 +4,9 @@ public class ScreenParameter
 {
     /// <summary>Whom the window is opened for; without one, for the role on the screen.</summary>
     public Role? Shown;
+
+    /// <summary>Where a window goes on that comes back after a replay.</summary>
+    internal ReplayPlace? Replays;
 }
 
 /// <summary>For windows that show one of the player's roles, which need not be the one on the screen.</summary>
@@ -62,6 +65,8 @@ public abstract partial class ScreenBase(string name, ScreenParameter? parameter
 
     /// <summary>Opens it again where a replay was chosen.</summary>
     internal virtual ScreenParameter? ForReplays => param;
+
+    internal Func<ReplayPlace>? ReplaysShown;
 
     /// <summary>What was clicked when the window was opened, if anything was.</summary>
     private Node? _opener = Pointer.Clicked;

@@ -437,6 +437,30 @@ public sealed class FamilyLifeTests : IDisposable
     }
 
     [Fact]
+    public void WhoHasWatchedAReplayIsBackAtItsDay()
+    {
+        _game.Open<UIFamilyVideoScreen>();
+        _game.Frames(5);
+        _game.Window.Click(((UIFamilyVideoCtrl)GameUIManager.Instance.GetUI<UIFamilyVideoScreen>()!.ctrl).videoRerunCtrl.togs[2].Node);
+        _game.Frames(5);
+        _game.Click("dropdown/btn");
+        _game.Window.Click(_game.Find("dropdown/content").Children.Last(entry => entry.Active));
+        _game.Frames(5);
+        var cell = _game.Until(Cell);
+        var video = ((UIFamilyVideoRerunItemScreen)cell.screenBase!).Row;
+        File.WriteAllText(Common.GetAssetBundleUpdatePath(video.fname), _game.World.Recordings.Video("videos/" + video.fname));
+        _game.Window.Click(cell.btn.Node);
+        _game.Until(() => StateMachine.Instance.CurrentState as WatchBattle);
+        _game.Click("btnEndWatch");
+        _game.Until(Cell);
+        Assert.Contains(video.fname, GameUIManager.Instance.uiRoot.AllDown<UIFamilyVideoRerunItemCtrl>(hidden: false)
+            .Select(shown => ((UIFamilyVideoRerunItemScreen)shown.screenBase!).Row.fname));
+
+        static UIFamilyVideoRerunItemCtrl? Cell() =>
+            GameUIManager.Instance.uiRoot.AllDown<UIFamilyVideoRerunItemCtrl>(hidden: false).FirstOrDefault();
+    }
+
+    [Fact]
     public void ReplaysTakeInTheBattlesOfAWarThatEndsAndStayOnTheirPage()
     {
         _game.Open<UIFamilyVideoScreen>();
