@@ -47,8 +47,8 @@ public class UIFamlyBadgeScreen(ScreenParameter? p) : Screen<UIFamlyBadgeCtrl, U
                 AskOk(Text(TextId.AskToDropChanges), CloseSelf);
         });
         Now.On(m_Ctrl.btnCreate.Clicked, Finish);
-        Now.On(m_Ctrl.btnRandom.Clicked, badgeEditorScreen.RandomData);
-        Now.On(m_Ctrl.btnClear.Clicked, badgeEditorScreen.ClearAll);
+        Now.On(m_Ctrl.btnRandom.Clicked, () => Replace(badgeEditorScreen.RandomData));
+        Now.On(m_Ctrl.btnClear.Clicked, () => Replace(badgeEditorScreen.ClearAll));
         Now.WhenOn(m_Ctrl.togSelectColor.Changed, () => EventManager.OnSelectColor.BroadcastMessage(curColor));
         Now.WhenOn(m_Ctrl.togClearColor.Changed, () => badgeEditorScreen.ClearColor());
         Now.On(EventManager.OnSelectColor, OnSelectColor);
@@ -69,6 +69,14 @@ public class UIFamlyBadgeScreen(ScreenParameter? p) : Screen<UIFamlyBadgeCtrl, U
     {
         curColor = color;
         m_Ctrl.togSelectColor.IsOn = true;
+    }
+
+    private void Replace(Action change)
+    {
+        if (badgeEditorScreen.IsHandmade)
+            AskOk(Text(TextId.AskToPaintOver), change);
+        else
+            change();
     }
 
     private void Finish()
@@ -132,6 +140,9 @@ public class UIFamlyBadgeEditorScreen(UISubCtrlBase control, ScreenParameter? p)
 
     public Color curColor;
 
+    /// <summary>Nothing brings back what is painted cell by cell.</summary>
+    public bool IsHandmade { get; private set; }
+
     private static UIFamilyHelper Helper => UIFamilyHelper.Instance;
 
     public string Badge => Helper.ColorIndexToString(Helper.ColorStringToColorIndex(SaveColorData()));
@@ -151,6 +162,7 @@ public class UIFamlyBadgeEditorScreen(UISubCtrlBase control, ScreenParameter? p)
     {
         foreach (var (i, cell) in colorBtns.Index())
             cell.Image.Color = colors.ElementAtOrDefault(i) is { A: > 0 } color ? color : _white;
+        IsHandmade = false;
         SetRaw();
     }
 
@@ -178,6 +190,7 @@ public class UIFamlyBadgeEditorScreen(UISubCtrlBase control, ScreenParameter? p)
         if (colorBtns[cell].Image.Color == curColor)
             return;
         colorBtns[cell].Image.Color = curColor;
+        IsHandmade = true;
         SetRaw();
     }
 

@@ -235,6 +235,12 @@ public sealed class FamilyLifeTests : IDisposable
             _game.Frames(5);
             _game.Window.Click(((UIFamlyBadgeCtrl)painting.ctrl).editorCtrl.root.Children.Where(cell => cell.Active).ElementAt(cell));
             _game.Frames(2);
+            foreach (var replaces in new[] { "btnClear", "btnRandom" })
+            {
+                _game.Click("UIFamlyBadge/" + replaces);                    // asks first
+                _game.Click("mBtnClose");
+            }
+
             _game.Click("btnCreate");
             _game.Frames(5);
         }
