@@ -416,7 +416,7 @@ internal sealed partial class Wars(World world) : Topic(world)
             {
                 player.Send(new Other_SendManorFightIsOpen.request { manorId = Current.Manor });
                 if (World.Families.Of(player) is { } family && OfPlayers(family) != null && (newcomer ?? family) == family)
-                    player.Send(Tell(TextId.ManorWarSoon));
+                    player.Send(Tell(World.Manors.HolderOf(Current.Manor) == family ? TextId.OwnManorWarSoon : TextId.ManorWarSoon));
             }
 
             TellWar(player);

@@ -56,6 +56,7 @@ public class UIFamilyClanWarsItemScreen(UISubCtrlBase control, ScreenParameter? 
     private static void Watch(EResult result)
     {
         if (result == EResult.Yes)
-            GameUIManager.Instance.OpenUI<UIFamilyVideoScreen>(null, isAsycLoad: true);
+            GameUIManager.Instance.OpenUI<UIFamilyVideoScreen>(
+                new UIFamilyVideoScreenParameter(UIFamilyVideoScreen.Live), isAsycLoad: true);
     }
 }
