@@ -57,13 +57,10 @@ public class UINPCDialogScreen(ScreenParameter? p) : Screen<UINPCDialogCtrl, UIN
     /// <summary>Whether the role stands too far away; then it has been told.</summary>
     public bool CheckMapTalk()
     {
-        if (Common.m_Configs!.GetMapNpcTalkByID(Shown.roleAttr.map, null) is not { talkLimit: >= 1 and var limit }
-            || Shown.roleAttr.nowPos is not { } now || m_Param!.npc.nowPos is not { } there)
-            return false;
-        if (Math.Abs(now.x - there.x) <= limit && Math.Abs(now.y - there.y) <= limit)
-            return false;
-        Tip(TextId.TooFarAway);
-        return true;
+        var isTooFar = Singleton<NpcLogic>.Instance.IsOutOfEarshot(m_Param!.npc);
+        if (isTooFar)
+            Tip(TextId.TooFarAway);
+        return isTooFar;
     }
 
     public string getNpcName()

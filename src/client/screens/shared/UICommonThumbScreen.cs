@@ -44,7 +44,9 @@ public class UICommonThumbScreen(UISubCtrlBase control, ScreenParameter? p) : Su
     {
         if (m_roleDetailInfo?.role?.roleAttr is not { } attr)
             return;
-        if (attr.roleType == (long)RoleType.NPC)
+        if (attr.roleType == (long)RoleType.NPC && m_roleDetailInfo.roleNormalEvent.Alive())
+            m_roleDetailInfo.roleNormalEvent.ClickRole(true);
+        else if (attr.roleType == (long)RoleType.NPC)
             UITool.OpenNpc(attr);
         else
             GameUIManager.Instance.OpenUI<UIRoleInfoScreen>(new UIRoleInfoScreenParam(attr, Vector3.Zero, true), true);

@@ -13,6 +13,9 @@ public class FigureWalk(RoleNormalEvent figure) : FigurePart(figure)
     public Vector2 At, Before;
     public bool IsUnderWay;
 
+    /// <summary>Who was tapped out of earshot: they talk once the figure is there.</summary>
+    public long Visits;
+
     /// <summary>Cells that are still to become steps.</summary>
     public readonly LinkedList<AStarPathNode> Planned = [];
 
@@ -70,6 +73,7 @@ public class FigureWalk(RoleNormalEvent figure) : FigurePart(figure)
     /// <summary>The player has chosen a cell; from a warp his choice leads through it.</summary>
     public bool ToChosen(Vector3 cell)
     {
+        Visits = 0;
         Record.targetPos = Cell((int)cell.X, (int)cell.Y);
         Figure.m_Role.waitRid = -1;                                        // nor does he wait for anybody any more
         var isJourney = Figure.m_Role.isNavigate;
@@ -144,6 +148,7 @@ public class FigureWalk(RoleNormalEvent figure) : FigurePart(figure)
         At = Before = new(now.x, now.y);
         Figure.UpdateOrderLayer();
         Figure.m_RoleUIGo.LocalPosition = default;
+        Visits = 0;
         if (!IsMine)
         {
             _reached = null;                                               // it may have been on its way there
@@ -171,6 +176,9 @@ public class FigureWalk(RoleNormalEvent figure) : FigurePart(figure)
             return;
         if (Figure.m_Role.isNavigate)
             CoroutineMgr.Instance.StartCoroutine(EWorkType.Geming, Figure.Journey.Next(false));
+        else if (Visits > 0)
+            Figure.Journey.Greet(Visits);
+        Visits = 0;
     }
 
     public bool WarpIfThere()

@@ -99,6 +99,12 @@ public partial class NpcLogic
         position != null && Singleton<Role>.Instance.roleAttr.nowPos is { } now && Math.Abs(now.x - position.x) <= Near
             && Math.Abs(now.y - position.y) <= Near;
 
+    /// <summary>On some maps one talks only to those who are near enough.</summary>
+    public bool IsOutOfEarshot(RoleAttr npc) =>
+        Common.m_Configs!.GetMapNpcTalkByID(Singleton<Role>.Instance.roleAttr.map, null) is { talkLimit: >= 1 and var limit }
+            && Singleton<Role>.Instance.roleAttr.nowPos is { } now && npc.nowPos is { } there
+            && Math.Max(Math.Abs(now.x - there.x), Math.Abs(now.y - there.y)) > limit;
+
     public string GetNpcName(int npcId) =>
         Common.m_Configs?.GetNpcByID(npcId, null) == null ? "" : DataManager.Instance.GetNpcNameById(npcId);
 }

@@ -9,8 +9,15 @@ public partial class RoleNormalEvent
 
     public void ClickRole(bool force)
     {
-        EventManager.OnClickRole.BroadcastMessage(this);
         var role = m_Role.roleAttr;
+        if (role.roleType == (long)RoleType.NPC && (force || !Common.EnterUI())
+            && Singleton<NpcLogic>.Instance.IsOutOfEarshot(role) && Approach())
+        {
+            Singleton<MainLogic>.Instance.m_MainRoleScript!.Walk.Visits = role.rid;
+            return;
+        }
+
+        EventManager.OnClickRole.BroadcastMessage(this);
         var isPreview = role.roleType == (long)RoleType.UIRole;
         if (!isPreview && !force && Common.EnterUI())
             return;
@@ -20,16 +27,13 @@ public partial class RoleNormalEvent
             return;
         }
 
-        if (role.roleType != (long)RoleType.NPC || Me.roleAttr.IsTeamMember())
-            return;
-        if (Singleton<NpcLogic>.Instance.CheckFrontNpc(role.nowPos, role.dir))
-            return;
-        foreach (var (x, y) in _talkFrom)
-        {
-            if (Singleton<MainLogic>.Instance.MainRoleMove(new(Walk.At.X + x, Walk.At.Y + y, 0)))
-                return;
-        }
+        if (role.roleType == (long)RoleType.NPC && !Singleton<NpcLogic>.Instance.CheckFrontNpc(role.nowPos, role.dir))
+            Approach();
     }
+
+    /// <summary>The player's figure comes here, if it may and a way leads here.</summary>
+    private bool Approach() => !Me.roleAttr.IsTeamMember()
+        && Array.Exists(_talkFrom, from => Singleton<MainLogic>.Instance.MainRoleMove(new(Walk.At.X + from.X, Walk.At.Y + from.Y, 0)));
 
     /// <summary>Whether a point of the world lies on the figure's picture or on its name.</summary>
     public bool IsSeenAt(Vector2 point)

@@ -212,6 +212,21 @@ public sealed class DialogueTests : IDisposable
     }
 
     [Fact]
+    public void WhoeverIsTappedFromAfarIsWalkedToAndTalksThen()
+    {
+        const long captain = 7101;
+        _game.World.Wild.IsOn = false;
+        _game.World.Walking.Travel(_game.Player, 102, Row(captain).x + 14, Row(captain).y + 4);
+        var figure = _game.Until(() => Singleton<Role>.Instance.isTransfering ? null
+            : Singleton<MainLogic>.Instance.m_OtherRoleScriptMaps.GetValueOrDefault(captain));
+        _game.Log.Clear();
+        figure.ClickRole(true);
+        Assert.False(IsTalking);
+        Assert.Equal("巡邏隊長", Dialogue.txtName.Text);
+        Assert.DoesNotContain(_game.Log, line => line.Contains(Text(TextId.TooFarAway)));
+    }
+
+    [Fact]
     public void RestsAtTheInn()
     {
         (_game.Player.Role.hp, _game.Player.Role.stone) = (3, 0);
