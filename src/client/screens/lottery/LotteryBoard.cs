@@ -37,6 +37,13 @@ public static class LotteryBoard
         (bar.Fill, text.Text) = ((float)done / run, $"{done}/{run}");
     }
 
+    /// <summary>For whoever leaves after a guess is decided and before it is shown.</summary>
+    public static void TellOutcome(bool? isRight)
+    {
+        if (isRight != null)
+            Tip(isRight == true ? TextId.GuessedRight : TextId.GuessedWrong);
+    }
+
     /// <summary>Each lottery has a counter of its own.</summary>
     public static void BuyTickets<S>(long rid)
         where S : CountToBuyScreen => GameUIManager.Instance.OpenUI<S>(new UICommonShopScreenParameter(Ticket, (count, offer) =>

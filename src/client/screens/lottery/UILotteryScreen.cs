@@ -34,6 +34,9 @@ public class UILotteryScreen(ScreenParameter? p) : Screen<UILotteryCtrl>(UIConst
     private int listCount;
     private bool _isAwaiting;
 
+    /// <summary>How a guess has ended for which the die still rolls.</summary>
+    private bool? _outcome;
+
     public lotteyType lotteyType { get; private set; }
 
     public override void OnClickMask() { }
@@ -116,6 +119,8 @@ public class UILotteryScreen(ScreenParameter? p) : Screen<UILotteryCtrl>(UIConst
     private void Leave()
     {
         ClientSendProtocolMsg.SendLotteryBigOrSmall(Collect, ShownRid);
+        LotteryBoard.TellOutcome(_outcome);
+        _outcome = null;
         AssetsBundleManager.Instance.UnLoadLotteryAsset();
         SoundBgmManager.Instance.UnloadLotterySoundAsset();
     }
@@ -266,13 +271,18 @@ public class UILotteryScreen(ScreenParameter? p) : Screen<UILotteryCtrl>(UIConst
         if (lotteyType != lotteyType.shaizi)
             return;
         if (answer.action == Collect)
+        {
             InitButton();                                                  // the die was given up
-        else
-            _round.Own(Scheduler.DaleyScheduler(untilTheDieRests, () => ShowResult(answer)));
+            return;
+        }
+
+        _outcome = answer.isCorrect;
+        _round.Own(Scheduler.DaleyScheduler(untilTheDieRests, () => ShowResult(answer)));
     }
 
     private void ShowResult(Lottery_LotteryBigOrSmall.response answer)
     {
+        _outcome = null;
         Face(answer.result);
         GameUIManager.Instance.OpenUI<UILotteryResultScreen>(new UILotteryResultScreenParameter(answer.isCorrect ? 1 : 2));
         if (answer.isCorrect)

@@ -88,8 +88,7 @@ public class UINewLotteryScreen(ScreenParameter? p) : Screen<UINewLotteryCtrl>(U
     private void Leave()
     {
         ClientSendProtocolMsg.SendLotteryBigOrSmall(Collect, ShownRid);
-        if (_outcome is { } isRight)
-            Tip(isRight ? TextId.GuessedRight : TextId.GuessedWrong);
+        LotteryBoard.TellOutcome(_outcome);
         _outcome = null;
         StopAll();
         _gifts.End();

@@ -103,6 +103,20 @@ public sealed class LotteryTests : IDisposable
     }
 
     [Fact]
+    public void WhoIsCalledAwayFromTheRollingDieHearsWhatItBrings()
+    {
+        Enter(10);
+        _game.Click("btnTen");
+        PassUntil(() => Lottery.lotteyType == lotteyType.Double);
+        _game.Click("btnDouble");
+        _game.Click("btnBig");
+        _game.Frames(9);
+        UIRegister.Instance.CloseUI(EUIType.Game);                         // as a battle does
+        var outcome = Text(_game.Player.LotteryGuesses.Single().isCorrect ? TextId.GuessedRight : TextId.GuessedWrong);
+        Assert.Contains(_game.Log, line => line.Contains(outcome, StringComparison.Ordinal));
+    }
+
+    [Fact]
     public void ADrawThatTheServerRefusesEndsByItself()
     {
         Enter(10);
