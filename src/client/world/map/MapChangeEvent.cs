@@ -20,9 +20,10 @@ public class MapChangeEvent : Component
         Node.Get<Image>()!.Sprite = UITool.FromAtlas("uispr_uihome", m_isShow ? "mapSmall" : "mapBig");
     }
 
-    protected override void OnCreated()
+    protected override void OnCreated() => Node.Get<Button>()!.Clicked.Add(OnChangeMap);
+
+    protected override void OnStarted()
     {
-        Node.Get<Button>()!.Clicked.Add(OnChangeMap);
         if (Main.IsMapLarge)
             OnChangeMap();
     }

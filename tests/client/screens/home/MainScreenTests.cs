@@ -49,6 +49,7 @@ public sealed class MainScreenTests : IDisposable
         var (tasks, map) = (home.taskPanelCtrl, home.mapPanelCtrl);
         Assert.Equal((false, false, true), (bar.funcTF.Active, tasks.detail.Active, tasks.btnTeam.IsOn));
         Assert.Equal((true, true), (map.smallMap.Active, CameraMgr.Instance.MiniCamera!.Node.Active));
+        _game.Frames(1);
         Assert.True(map.Node.Down<MapChangeEvent>()!.m_MiniMapGo.ActiveInTree);
     }
 
