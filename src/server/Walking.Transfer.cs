@@ -20,7 +20,8 @@ public sealed partial class Walking
     {
         if (Tables?.GetTransferByID((int)place, null) is not { point: { map: > 0 } to } row)
             return Refuse(player, TextId.NotOpenYet);
-        if (player.Role.map == to.map && player.Role.nowPos is { } at && (at.x, at.y) == (to.x, to.y))
+        // Nobody pays for a step or two.
+        if (player.Role.map == to.map && Teams.IsBeside(player, to.x, to.y))
             return Refuse(player, TextId.AlreadyThere);
         if (FareOf(player, row, out var fare) is not 0 and var fault)
             return Refuse(player, fault);

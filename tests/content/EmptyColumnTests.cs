@@ -125,6 +125,8 @@ public sealed class EmptyColumnTests : IDisposable
         }
 
         Assert.True(Go());
+        _me.Role.nowPos.x++;
+        Assert.False(RuleTests.Ask<Transfer_TransferTo.response>(_me, new Transfer_TransferTo.request { point = place.ID }).isOK);
         Fill(place, nameof(place.vip), 3);
         Assert.False(Go());
         _me.Role.vip = new() { level = 3 };
