@@ -63,6 +63,8 @@ public sealed partial class RefusalTests
             t => t.Following(new Team_TransferLeader.request { newLeaderRid = t._member.Role.rid }), t => t.Lead() },
         { "who follows isn't led away by a task of the war order", TextId.NotWhileFollowing,
             t => t.Order(t.Following(new WarOrder_HandleWarOrderTask.request { nType = 1 })), t => t.Lead() },
+        { "nor to the war for a manor", TextId.NotWhileFollowing,
+            t => t.AtWar(t.Following(new NewGuild_NewGuildWarp.request { manorId = 1 })), t => t.Lead() },
 
         // Not his own.
         { "nobody buys his own good", TextId.OwnGood, t => t.Rich(t.Buy(t._me)), t => t.Good.Seller = t._leader.Role.rid },
@@ -232,6 +234,14 @@ public sealed partial class RefusalTests
     private SprotoTypeBase As(GuildJob job, SprotoTypeBase next)
     {
         Appoint(job);
+        return next;
+    }
+
+    private SprotoTypeBase AtWar(SprotoTypeBase next)
+    {
+        Appoint(GuildJob.ELDER);
+        _world.Wars.Set(1, War.Gathering);
+        _world.Wars.Current!.Sides.Add(new(_family));
         return next;
     }
 

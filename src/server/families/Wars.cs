@@ -82,7 +82,7 @@ internal sealed partial class Wars(World world) : Topic(world)
         return called > 0 ? [Tell(TextId.KinsmenCame, $"{called}")] : asked > 0 ? [] : [Tell(TextId.NoKinsmanCanCome)];
     }
 
-    [Rule]
+    [Rule(Needs.OwnWay)]
     internal IEnumerable<SprotoTypeBase> Warp(Player player, NewGuild_NewGuildWarp.request q)
     {
         return Current?.Manor != q.manorId ? [Tell(TextId.NoManorWar)] : GoThere(player) is { } refusal ? [refusal] : [];
