@@ -29,7 +29,8 @@ internal sealed partial class ChangeSummary
     private void Show()
     {
         var rows = new List<string>();
-        foreach (var (_, _, _, text) in _changes)
+        // What has been handed in is known: it gives way to what came for it.
+        foreach (var (_, _, _, text) in _changes.OrderBy(change => change.Kind == TextId.LostItems))
         {
             if (rows.Count > 0 && Signs(rows[^1]) + Signs(text) <= SignsInRow)
                 rows[^1] += " " + text;

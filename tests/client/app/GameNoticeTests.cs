@@ -120,6 +120,14 @@ public sealed class GameNoticeTests : IDisposable
         game.Frames(9);
         Assert.Equal(2, OnScreen().Count);
 
+        // What is given for much else is told first.
+        box.Clear();
+        foreach (var item in game.Player.Items.Values.Where(item => item.itemId is >= 2001 and <= 2007).ToList())
+            game.World.Bag.Take(game.Player, item, 1);
+        game.World.Bag.Give(game.Player, 2012, 1);
+        game.Frames(9);
+        Assert.Contains(OnScreen(), tip => tip.Contains("獲得", StringComparison.Ordinal));
+
         game.World.Bag.Give(game.Player, 2001, 9);
         game.Frames(9);
         box.Clear();
