@@ -152,6 +152,7 @@ public sealed class TaskTests : IDisposable
     [InlineData(1100001, 7007, 6355, 1003, 110, 0, 0)]
     [InlineData(1200001, 7007, 6356, 1003, 0, 1, 0)]
     [InlineData(1300001, 7102, 6357, 1015, 0, 0, 1)]
+    [InlineData(1300001, 7102, 6357, 1031, 0, 0, 1)]
     public void WaitsUntilAPetHasBecomeWhatIsAsked(long task, long npc, long line, long kind, long points, long rebirths, long heated)
     {
         _game.Player.Role.level = 60;
