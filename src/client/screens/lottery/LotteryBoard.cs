@@ -48,8 +48,11 @@ public static class LotteryBoard
     public static void BuyTickets<S>(long rid)
         where S : CountToBuyScreen => GameUIManager.Instance.OpenUI<S>(new UICommonShopScreenParameter(Ticket, (count, offer) =>
     {
-        if (Affords(rid, (ECurrecyType.Diamond, (long)count * offer.priceDefaultInit)))
+        var buys = IsFine(MultiDataMgr<Role>.GetEx(rid).Belongings.WhyNoRoom(offer.goodsId, count))
+            && Affords(rid, (ECurrecyType.Diamond, (long)count * offer.priceDefaultInit));
+        if (buys)
             ClientSendProtocolMsg.SendBuyShopMallItem(offer.ID, count, rid, offer.goodsId);
+        return buys;
     }));
 }
 

@@ -1,9 +1,11 @@
 namespace Client;
 
-public class UICommonShopScreenParameter(long itemId, Action<int, ShopMallDefine>? cb) : ScreenParameter
+public class UICommonShopScreenParameter(long itemId, Func<int, ShopMallDefine, bool>? cb) : ScreenParameter
 {
     public long itemId = itemId;
-    public Action<int, ShopMallDefine>? cb = cb;
+
+    /// <summary>Buys, or says why not and leaves the player at the counter.</summary>
+    public Func<int, ShopMallDefine, bool>? cb = cb;
 }
 
 public class UICommonShopCtrl : UICtrlBase
@@ -37,9 +39,8 @@ public abstract class CountToBuyScreen(string template, ScreenParameter? p)
         Now.On(m_Ctrl.btnNo?.Clicked, CloseSelf);
         Now.On(m_Ctrl.btnOk.Clicked, () =>
         {
-            if (ShopMall != null)
-                m_Param?.cb?.Invoke(itemNum, ShopMall);
-            CloseSelf();
+            if (ShopMall != null && m_Param?.cb?.Invoke(itemNum, ShopMall) != false)
+                CloseSelf();
         });
         OnInputNumber(1);
     }

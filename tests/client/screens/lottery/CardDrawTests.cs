@@ -152,9 +152,16 @@ public sealed class CardDrawTests : IDisposable
         _game.World.Bag.Earn(_game.Player, (ECurrecyType.Diamond, 100));
         Enter<UILotteryScreen_qekrn>(0);
         _game.Click("btnYiJianGouMai");
-        _game.Click("NewChouKaGouMai/add");
+        for (var i = 0; i < 3; i++)
+            _game.Click("NewChouKaGouMai/add");
+        _game.Click("NewChouKaGouMai/btnOk");
+        Assert.Equal((0, "4"), (Tickets, _game.Find("NewChouKaGouMai/inputNum").Get<Label>()!.Text));
+
+        for (var i = 0; i < 2; i++)
+            _game.Click("NewChouKaGouMai/subtract");
         _game.Click("NewChouKaGouMai/btnOk");
         _game.Frames(5);
+        Assert.Null(GameUIManager.Instance.GetUI<UIChouKaGouMaiScreen>());
         Assert.Equal((2, 100 - 2 * 30), (Tickets, Singleton<Role>.Instance.roleAttr.denar));
     }
 
