@@ -327,6 +327,24 @@ public sealed class RolesApartTests : IDisposable
         }
     }
 
+    [Fact]
+    public void PanelsAroundTheMapStayAsThePlayerHasLeftThem()
+    {
+        C Ctrl<S, C>() where S : ScreenBase where C : UICtrlBase => (C)_game.Until(GameUIManager.Instance.GetUI<S>).ctrl;
+        (bool Bar, bool Icons, float Chat) Panels() => (Ctrl<UIFunctionsScreen, UIFunctionsCtrl>().funcTF.Active,
+            Ctrl<TopModulePanelScreen, TopModulePanelCtrl>().topFunctions.Active,
+            Ctrl<ChatPanelScreen, ChatPanelCtrl>().simpleChatRectTrans.Box!.Rect.Height);
+
+        var before = Panels();
+        _game.Click("UIFunctions/btnShow");
+        _game.Click("TopCenter/btnOpen");
+        _game.Click("UIChatPanel/btnUp");
+        var left = Panels();
+        Assert.Equal((false, false, true), (left.Bar, left.Icons, left.Chat > before.Chat));
+        SwitchTo(First);
+        Assert.Equal(left, Panels());
+    }
+
     private void SwitchTo(long rid)
     {
         StateMachine.Instance.ChangeState<SwitchRole>(new SwitchRoleData(State!, rid, isCreateRoleLogin: false));

@@ -77,7 +77,7 @@ public class UIChatPanel_qe : ChatEdition
         });
         PopUpList.Bind(Heard, btnLiaoTian, transPD);
         SetMode(channels.Length - 1);
-        Heard.On(EventManager.OnBattle, isBegun => Stretch(!isBegun));
+        Heard.On(EventManager.OnBattle, Stretch);
 
         void SetMode(int chosen)
         {
@@ -95,14 +95,11 @@ public class UIChatPanel_qe : ChatEdition
         if (!isOk)
             return;
         isOk = false;
-        Stretch(StateMachine.Instance.CurrentState is not Battle);
+        Stretch(StateMachine.Instance.CurrentState is Battle);
     }
 
-    private void Stretch(bool isTall)
-    {
-        if (Node.Get<ChatPanelCtrl>() is { screenBase: ChatPanelScreen panel } ctrl && panel.IsTall != isTall)
-            ctrl.btnUp.Clicked.Raise();
-    }
+    private void Stretch(bool isInBattle) =>
+        (Node.Get<ChatPanelCtrl>()?.screenBase as ChatPanelScreen)?.StretchUnlessInBattle(isInBattle);
 }
 
 /// <summary>The same line in the chat window, for the channel that it shows.</summary>

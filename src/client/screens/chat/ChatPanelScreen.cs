@@ -33,7 +33,7 @@ public partial class ChatPanelScreen(ScreenParameter? p) : Screen<ChatPanelCtrl>
     private bool isLonger;
     private long _latestNotice;
 
-    public bool IsTall => isLonger;
+    private static PanelHabits Habits => Singleton<PanelHabits>.Instance;
 
     public void SetBoolMessage(bool b) { }
 
@@ -62,8 +62,13 @@ public partial class ChatPanelScreen(ScreenParameter? p) : Screen<ChatPanelCtrl>
         _lines = new(Now, m_Ctrl.scrollRect, m_Ctrl.listItemTemplate, Cells,
             line => ChatItemCtrlScreen.HeightOf(m_Ctrl.listItemTemplate, line), (cell, line) => cell.SetShowData(line));
         Refill();
+        Stretch(Habits.IsChatTall == true);
 
-        Now.On(m_Ctrl.btnUp.Clicked, SetChatScrollSize);
+        Now.On(m_Ctrl.btnUp.Clicked, () =>
+        {
+            Stretch(!isLonger);
+            Habits.IsChatTall = isLonger;
+        });
         Now.Opens<ChatDetailsPanelScreen>(m_Ctrl.btnSound, () => new ChatDetailsPanelScreenParameter(ChatMode.World) { isTyping = true });
         Now.Opens<UISettingScreen>(m_Ctrl.btnSetting, () => new UISettingScreenParam(ESettingMode.Sound));
         Now.Opens<UIMailScreen>(m_Ctrl.btnEmail);
@@ -125,9 +130,14 @@ public partial class ChatPanelScreen(ScreenParameter? p) : Screen<ChatPanelCtrl>
         GameFrame.Instance.InitAnncounce(AnnouncePause);
     }
 
-    private void SetChatScrollSize()
+    /// <summary>In an edition that begins with the tall form, but leaves the fighters of a battle in view.</summary>
+    internal void StretchUnlessInBattle(bool isInBattle) => Stretch(!isInBattle && Habits.IsChatTall != false);
+
+    private void Stretch(bool isTall)
     {
-        isLonger = !isLonger;
+        if (isTall == isLonger)
+            return;
+        isLonger = isTall;
         var follows = _lines.isAutoBottom;
         var area = m_Ctrl.simpleChatRectTrans.Box!;
         area.SizeDelta += new Vector2(0, isLonger ? longerHeight : -longerHeight);

@@ -21,7 +21,7 @@ public abstract class TopCenterEdition : HomeEdition
         Heard.Answer<Other_NewShopSendRedTip.request>(market => jysTiShi.SetActiveEx(tiShi = market.hasTip));
         Heard.On(EventManager.OnGaming, isOnMap => Object.Active = isOnMap);
         Object.Active = StateMachine.Instance.CurrentState is Gaming;
-        Heard.On(Own(btnOpen).Clicked, () => btnOpen.Fold(topFunctions, topFunctions.Active));
+        TopModulePanelScreen.Foldable(Heard, Own(btnOpen), topFunctions);
         Heard.Opens<UINewStonePayScreen>(Own(btnPay));
         Heard.Opens<UINewStoreScreen>(Own(btnStore));
         Heard.Opens<UIActivityScreen>(Own(btnActivity));

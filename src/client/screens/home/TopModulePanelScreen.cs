@@ -41,6 +41,13 @@ public class TopModulePanelScreen(ScreenParameter? p) : Screen<TopModulePanelCtr
         }
     }
 
+    internal static void Foldable(Scope life, ButtonBase handle, Node icons)
+    {
+        var habits = Singleton<PanelHabits>.Instance;
+        handle.Fold(icons, habits.AreIconsAway);
+        life.On(handle.Clicked, () => handle.Fold(icons, habits.AreIconsAway = icons.Active));
+    }
+
     internal static void Show(string name, Component button)
     {
         if (UIFunctionsScreen.Switch(name) is { } isShown)
@@ -56,7 +63,7 @@ public class TopModulePanelScreen(ScreenParameter? p) : Screen<TopModulePanelCtr
     protected override void Open()
     {
         Now.Answer<Other_NewShopSendRedTip.request>(market => m_Ctrl.jysTiShi.SetActiveEx(jysTiShi = market.hasTip));
-        Now.On(m_Ctrl.btnOpen.Clicked, () => m_Ctrl.btnOpen.Fold(m_Ctrl.topFunctions, m_Ctrl.topFunctions.Active));
+        Foldable(Now, m_Ctrl.btnOpen, m_Ctrl.topFunctions);
         Now.On(EventManager.OnGaming, isOnMap => m_Ctrl.Object.Active = isOnMap);
         m_Ctrl.Object.Active = StateMachine.Instance.CurrentState is Gaming;
         Now.Opens<UIStonePayScreen>(m_Ctrl.btnPay);

@@ -21,10 +21,10 @@ public partial class UIFunctionsScreen(ScreenParameter? p) : Screen<UIFunctionsC
     private const float MarkerScale = 0.4f, FightScale = 0.7f, BelowEffects = -132;
 
     private bool jysTiShi, tishi, zhuzhan;
-    private bool _isPutAway;                                               // by the player, on the map
     private Node? Zuzhan, luanDouEffect;
 
     private RoleAttr Me => Shown.roleAttr;
+    private static PanelHabits Habits => Singleton<PanelHabits>.Instance;
 
     protected override void Loaded()
     {
@@ -127,7 +127,7 @@ public partial class UIFunctionsScreen(ScreenParameter? p) : Screen<UIFunctionsC
         m_Ctrl.btnShow.Node.Box!.Pin(isOnMap ? new(1, 0) : new(0, 0));
         bar.Box!.Position = new(0, isOnMap ? 0 : BelowEffects);
         bar.LocalScale = new(isOnMap ? 1 : FightScale);
-        m_Ctrl.btnShow.Fold(m_Ctrl.funcTF, away: !isOnMap || _isPutAway, isLeft: !isOnMap);
+        m_Ctrl.btnShow.Fold(m_Ctrl.funcTF, away: !isOnMap || Habits.IsBarAway, isLeft: !isOnMap);
         m_Ctrl.funcTF.Get<Column>()!.Align = isOnMap ? Align.End : Align.Start;
     }
 
@@ -137,7 +137,7 @@ public partial class UIFunctionsScreen(ScreenParameter? p) : Screen<UIFunctionsC
         {
             var (isOnMap, away) = (ModeNow() == EShowMode.Game, m_Ctrl.funcTF.Active);
             if (isOnMap)
-                _isPutAway = away;
+                Habits.IsBarAway = away;
             m_Ctrl.btnShow.Fold(m_Ctrl.funcTF, away, isLeft: !isOnMap);
         });
         Now.Opens<UIBagPanelScreen>(m_Ctrl.btnBag, () => new UIBagPanelScreenParam(EUIBagMode.Bag));

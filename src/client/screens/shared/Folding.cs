@@ -12,3 +12,12 @@ public static class Folding
     public static void Turn(this ButtonBase handle, bool away, bool isLeft) =>
         handle.Node.Children[^1].LocalAngles = new(0, 0, away == isLeft ? 0 : 180);
 }
+
+/// <summary>How the player has left what stands around the map. It closes when another role is shown, and comes back so.</summary>
+internal sealed class PanelHabits
+{
+    public bool IsBarAway, AreIconsAway;
+
+    /// <summary>None as long as the player has left it as it begins.</summary>
+    public bool? IsChatTall;
+}
