@@ -12,6 +12,8 @@ public partial class DataManager
 
     /// <summary>Who sells a thing, and where: whoever is easiest to reach; empty where nobody does.</summary>
     public string GetSeller(long item) =>
-        Rows.Npc.Where(npc => npc.npcArgs.OrEmpty().Exists(good => good.itemId == item)).MinBy(npc => Rows.LevelOf(npc.map)) is { } seller
-            ? $"{GetMapName(seller.map)}\n{GetNpcNameById(seller.ID)}".TrimStart('\n') : "";
+        SellerOf(item) is { } seller ? $"{GetMapName(seller.map)}\n{GetNpcNameById(seller.ID)}".TrimStart('\n') : "";
+
+    public NpcDefine? SellerOf(long item) =>
+        Rows.Npc.Where(npc => npc.npcArgs.OrEmpty().Exists(good => good.itemId == item)).MinBy(npc => Rows.LevelOf(npc.map));
 }

@@ -29,6 +29,7 @@ public class UIPetAddInstallScreen(ScreenParameter? p)
             GameUIManager.Instance.CloseUI<UIPetPanelScreen>();
             GameUIManager.Instance.CloseUI<UIPetZhuFuScreen>();
             GameUIManager.Instance.CloseUI<UIWuKaiScreen>();
+            TellWhereToFind();
         });
         if (m_Param is not { petId: var petId, petIndex: var petIndex, role: var role })
             return;
@@ -55,8 +56,19 @@ public class UIPetAddInstallScreen(ScreenParameter? p)
         list.PickFirst();
     }
 
+    private void TellWhereToFind()
+    {
+        var data = DataManager.Instance;
+        var (blessing, seller) = (Common.m_Configs?.Item).OrEmpty().Where(IsWorn).Select(row => (row.ID, data.SellerOf(row.ID)))
+            .FirstOrDefault(sold => sold.Item2 != null);
+        if (seller != null)
+            Tip(TextId.SoldThere, data.GetMapName(seller.map), data.GetNpcNameById(seller.ID), data.GetItemNameById(blessing));
+    }
+
     private bool Fits(ItemInfo item) => item.itemStorge == (long)ItemStorge.BAG
-        && Common.m_Configs?.GetItemByID(item.itemId) is { type: >= (int)ItemType.PETZFDI and <= (int)ItemType.PETZFFENG } row
-        && row.type == m_Param!.itemType
+        && Common.m_Configs?.GetItemByID(item.itemId) is { } row && IsWorn(row);
+
+    /// <summary>Whether the pet can wear such a blessing, and at this place.</summary>
+    private bool IsWorn(ItemDefine row) => m_Param != null && row.type == m_Param.itemType
         && (row.petEquipLimit.Count == 0 || row.petEquipLimit.Exists(limit => limit.petId == m_Param.petId));
 }

@@ -386,6 +386,22 @@ public sealed class PetWindowTests : IDisposable
         Assert.Single(me.Requests.OfType<NewPet_DelPetNewZf.request>());
     }
 
+    [Fact]
+    public void NamesWhoSellsABlessingThatTheBagLacks()
+    {
+        const int nurse = 7071;
+        _game.World.Pets.Give(_game.Player, _game.World.Tables!.GetMonsterByID(1008)!, 20);
+        _game.Until(() => Mine.Count == 3 ? Mine : null);
+        _game.Open<UIPetPanelScreen>();
+        _game.Click("UIPetPanel/1008/btn");
+        _game.Click("UIPetPanel/tog3");
+        _game.Click("UIPetPanel/admCtrl/add");
+        _game.Click("UIInstallInscription/btnNoGem");
+        _game.Frames(5);
+        Assert.Null(GameUIManager.Instance.GetUI<UIPetPanelScreen>());
+        Assert.Contains(_game.Log, line => line.Contains(DataManager.Instance.GetNpcNameById(nurse), StringComparison.Ordinal));
+    }
+
     /// <summary>Whoever looks at a pet sees the skills where its owner has put them, and each blessing at its element.</summary>
     [Fact]
     public void ShowsOthersAPetAsItsOwnerSeesIt()
