@@ -2,7 +2,13 @@ using VideoInfo = SprotoType.Other_GetPeakPKVideos.response.videosInfo;
 
 namespace Client;
 
-public class UIPeakGroupInfoScreenParameter(int stage) : ScreenParameter { public int stage = stage; }
+public class UIPeakGroupInfoScreenParameter(int stage, List<peakPKJCInfo> picks) : ScreenParameter
+{
+    public int stage = stage;
+
+    /// <summary>Guesses that haven't been sent yet.</summary>
+    public List<peakPKJCInfo> picks = picks;
+}
 
 public class UIPeakGroupInfoCtrl : UICtrlBase
 {
@@ -33,11 +39,12 @@ public class UIPeakGroupInfoScreen(ScreenParameter? p)
     private int Stage => m_selcetIdx + 1;
     private bool IsOpen => Stage == _data.stage && _data.jcStage == 1;
 
-    internal override ScreenParameter ForReplays => new UIPeakGroupInfoScreenParameter(Stage);
+    internal override ScreenParameter ForReplays => new UIPeakGroupInfoScreenParameter(Stage, [.. mJCInfoList]);
 
     protected override void Open()
     {
         mJCInfoList.Clear();
+        mJCInfoList.AddRange((m_Param?.picks).OrEmpty());
         _data = new();
         _stages =
         [

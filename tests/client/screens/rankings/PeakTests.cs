@@ -34,6 +34,12 @@ public sealed class PeakTests : IDisposable
             {
                 _game.Click($"peakGroupItem{i}/mJCBtn");
                 _game.Click($"peakGroupItem{i}/Button" + (i % 2 == 0 ? "" : " (1)"));
+                if ((stage, i) != (2, 0))
+                    continue;
+                // Whoever looks up how they fought before goes on guessing where he was.
+                _game.Click(tabs[0]);
+                Watch(Season.PairsOf(1)[0], "panel16jin8");
+                _game.Click(tabs[1]);
             }
 
             _game.Click("btnJCconfirm");
@@ -51,7 +57,7 @@ public sealed class PeakTests : IDisposable
         var final = Season.PairsOf(Final);
         Assert.Equal(Season.PairsOf(3).Select(pair => pair.winRID).Order(), new[] { final[0].player1RID, final[0].player2RID }.Order());
         Assert.Equal(Season.PairsOf(3).Select(pair => pair.failRID).Order(), new[] { final[1].player1RID, final[1].player2RID }.Order());
-        Watch(final[0]);
+        Watch(final[0], "panelguanjunsai");
     }
 
     [Fact]
@@ -78,7 +84,7 @@ public sealed class PeakTests : IDisposable
     }
 
     /// <summary>Fetches the record from the server as any client does.</summary>
-    private void Watch(peakPKGroupInfo pair)
+    private void Watch(peakPKGroupInfo pair, string panel)
     {
         var world = _game.World;
         var line = NetDataManager.Instance.GetGameIpInfo()!;
@@ -107,7 +113,7 @@ public sealed class PeakTests : IDisposable
             lock (world)
             {
                 _game.Click("btnEndWatch");
-                _game.Find("panelguanjunsai/peakGroupItem0/mBtnWatch");
+                _game.Find($"{panel}/peakGroupItem0/mBtnWatch");
             }
         }
         finally
