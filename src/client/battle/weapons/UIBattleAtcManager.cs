@@ -44,8 +44,7 @@ public class UIBattleAtcManager : SingletonTemplate<UIBattleAtcManager>
     }
 
     public void ArrowMove(List<Node> targets, Node thrower, Node? unused, TrajectoryOverCallback? cb, List<AttackDamageInfo> hits) =>
-        Throw(getJianGameObject, targets, thrower, cb, hits, ArrowSeconds, 252,
-            (arrow, target) => arrow.LocalAngles = new(0, 0, target.Position.X > thrower.Position.X ? 180 : 0));
+        Throw(getJianGameObject, targets, thrower, cb, hits, ArrowSeconds, 252, isAimed: true);
 
     public void ShiTouMove(List<Node> targets, Node thrower, Node? unused, TrajectoryOverCallback? cb, List<AttackDamageInfo> hits) =>
         Throw(getShiTouGameObject, targets, thrower, cb, hits, StoneSeconds, 251);
@@ -98,16 +97,28 @@ public class UIBattleAtcManager : SingletonTemplate<UIBattleAtcManager>
 
     private static void Throw(
         Func<Node?> take, List<Node> targets, Node thrower, TrajectoryOverCallback? cb, List<AttackDamageInfo> hits, float seconds,
-        int sound, Action<Node, Node>? aim = null)
+        int sound, bool isAimed = false)
     {
         foreach (var (target, hit) in targets.Zip(hits, (target, hit) => (target, hit.m_DefenseDamageInfo)))
         {
             if (take() is not { } weapon)
                 return;
             var (from, to) = (thrower.Position, target.Position);
+            var top = (from + to) / 2 + new Vector3(0, Height, 0);
             weapon.Position = from;
-            aim?.Invoke(weapon, target);
-            Tween.Path(weapon, [from, (from + to) / 2 + new Vector3(0, Height, 0), to], seconds, curved: true).OnDone(() =>
+            var flight = Tween.Path(weapon, [from, top, to], seconds, curved: true);
+            if (isAimed)
+            {
+                PointAlong(weapon, top - from);
+                var before = from;
+                flight.OnUpdate(() =>
+                {
+                    PointAlong(weapon, weapon.Position - before);
+                    before = weapon.Position;
+                });
+            }
+
+            flight.OnDone(() =>
             {
                 if (hit.m_Damage > 0)
                     Sound.PlayBattleSound(sound);
@@ -115,6 +126,13 @@ public class UIBattleAtcManager : SingletonTemplate<UIBattleAtcManager>
                 cb?.Invoke(hit);
             });
         }
+    }
+
+    /// <summary>Arrows are painted with their heads to the left.</summary>
+    private static void PointAlong(Node arrow, Vector3 way)
+    {
+        if (way != default)
+            arrow.LocalAngles = new(0, 0, float.RadiansToDegrees(MathF.Atan2(-way.Y, -way.X)));
     }
 
     private static Node? Take(List<Node> list, Node? template)

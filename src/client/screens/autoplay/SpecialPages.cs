@@ -151,6 +151,12 @@ public class UIZiDongJiaDianScreen(ScreenParameter? p)
         _rows = new(Now, m_Ctrl.reuseLayout, typeof(UIZiDongJiaDianItemScreen), key: row => row.type);
         _rows.Picked += (row, _) => EventManager.OnSelectJD.BroadcastMessage(row);
         _rows.Show(listInfos);
+        // Points are spent behind the window, too.
+        Now.On(EventManager.OnRoleInfo, rid =>
+        {
+            if (rid == ShownRid)
+                _rows.Show(listInfos, stay: true);
+        });
         Now.On(m_Ctrl.btnClose.Clicked, CloseSelf);
         Now.On(m_Ctrl.btnNo.Clicked, CloseSelf);
         Now.On(m_Ctrl.btnUp.Clicked, () => Move(-1));

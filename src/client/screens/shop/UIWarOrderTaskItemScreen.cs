@@ -52,8 +52,14 @@ public class UIWarOrderTaskItemScreen(UISubCtrlBase control, ScreenParameter? p)
         Now.On(m_Ctrl.btn_yijianFihish.Clicked, () =>
             AskToPay(Text(TextId.AskToFinishWarOrder, StringUtil.CurrecyToString(ECurrecyType.Diamond, price, 24) ?? ""),
                 ECurrecyType.Diamond, price, role.roleAttr.rid, Action(Finish),
-                () => role.roleAttr.WarOrderRoom(Common.m_Configs) > 0 ? 0 : TextId.WarOrderFinishTomorrow));
+                () => WhyNotFinish(role.roleAttr, index, found.ID)));
     }
+
+    /// <summary>Battles go on while the player is asked, and at midnight another task takes the place of this one.</summary>
+    private static TextId WhyNotFinish(RoleAttr owner, int index, long id) =>
+        owner.warOrderTaskList.OrEmpty().ElementAtOrDefault(index) is not { taskStatus: Open } task || task.taskID != id
+            ? TextId.WarOrderTaskIsOver
+            : owner.WarOrderRoom(Common.m_Configs) > 0 ? 0 : TextId.WarOrderFinishTomorrow;
 
     private long Wanted() => long.TryParse(row.condition, out var id) ? id : 0;
 

@@ -142,12 +142,7 @@ public sealed class ShopTests : IDisposable
         const long droplet = 1002, handIn = 3;
         _game.World.Pets.Give(_game.Player, Common.m_Configs!.GetMonsterByID(1001)!, 5);
         var pet = _game.World.Pets.Give(_game.Player, Common.m_Configs.GetMonsterByID(droplet)!, 5);
-        _game.Player.Role.warOrderTaskList = [new() { taskID = handIn }];
-        _game.Player.Send(new Role_RoleInfo.request
-        {
-            roleAttr = new() { rid = 1, warOrderTaskList = _game.Player.Role.warOrderTaskList },
-        });
-        _game.Frames(3);
+        SetTask(new() { taskID = handIn });
         _game.Open<UIWarOrderScreen>();
         _game.Click("scrollRectTask/btn_tijiao");
         _game.Click("UISelectPetMsgBox/btnSelect");                         // nothing is chosen yet
@@ -157,6 +152,28 @@ public sealed class ShopTests : IDisposable
         _game.Click("UIConfirmMsgBox/mBtnYes");
         _game.Frames(3);
         Assert.Equal((false, 1L), (_game.Player.Pets.ContainsKey(pet.petIndex), Me.warOrderTaskList![0].taskStatus));
+    }
+
+    private void SetTask(WarOrderTaskData task)
+    {
+        _game.Player.Role.warOrderTaskList = [task];
+        _game.Player.Send(new Role_RoleInfo.request { roleAttr = new() { rid = 1, warOrderTaskList = [task] } });
+        _game.Frames(3);
+    }
+
+    /// <summary>Battles may do it while the player is asked, or a new day brings another one.</summary>
+    [Theory]
+    [InlineData(1, 1)]
+    [InlineData(3, 0)]
+    public void FinishesNoTaskButTheOneThatTheQuestionNamed(long next, long status)
+    {
+        Give(1000);
+        SetTask(new() { taskID = 1 });
+        _game.Open<UIWarOrderScreen>();
+        _game.Click("scrollRectTask/btn_yijianFihish");
+        Assert.True(GameUIManager.Instance.IsHasUI<UIConfirmMsgBoxScreen>());
+        SetTask(new() { taskID = next, taskStatus = status });
+        Assert.False(GameUIManager.Instance.IsHasUI<UIConfirmMsgBoxScreen>());
     }
 
     [Fact]
