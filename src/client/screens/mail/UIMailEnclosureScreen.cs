@@ -5,11 +5,13 @@ public class UIMailEnclosureScreenParameter : ScreenParameter
 {
     public long rid;
 
+    public string name = "";
+
     /// <summary>What the player had begun to write.</summary>
     public string text = "";
 
-    /// <summary>Called with the text when it has been sent.</summary>
-    public Action<string>? Sent;
+    /// <summary>Called with the text whenever it changes, and when it has been sent.</summary>
+    public Action<string>? Written, Sent;
 }
 
 public class UIMailEnclosureCtrl : UICtrlBase
@@ -77,6 +79,7 @@ public class UIMailEnclosureScreen(ScreenParameter? p)
             ShowLists();
         };
         ChatInput.Write(m_Ctrl.inputField, m_Param?.text ?? "");
+        Now.On(m_Ctrl.inputField.Changed, text => m_Param?.Written?.Invoke(text));
         Now.On(m_Ctrl.btnClose.Clicked, CloseSelf);
         Now.On(m_Ctrl.btnAdd.Clicked, () => SetNum(num + 1));
         Now.On(m_Ctrl.btnSubtract.Clicked, () => SetNum(num - 1));
@@ -183,7 +186,7 @@ public class UIMailEnclosureScreen(ScreenParameter? p)
         }
 
         var (money, price, asked) = ((ECurrecyType)fee.currencyType, fee.currencyValue, Contents());
-        AskToPay(Text(TextId.AskToSendAttachment, StringUtil.CurrecyToString(money, price, 24) ?? ""), money, price, ShownRid, () =>
+        AskToPay(Text(TextId.AskToSendAttachment, StringUtil.CurrecyToString(money, price, 24) ?? "", parcel.name), money, price, ShownRid, () =>
         {
             parcel.Sent?.Invoke(m_Ctrl.inputField.Text);
             ClientSendProtocolMsg.SendNewEmailMsg(to, m_Ctrl.inputField.Text,

@@ -110,8 +110,14 @@ public class UINewMailHaoYouScreen(UISubCtrlBase control, ScreenParameter? p) : 
             GameUIManager.Instance.OpenUI<UIMailEnclosureScreen>(new UIMailEnclosureScreenParameter
             {
                 rid = to,
+                name = PartnerName,
                 text = m_Ctrl.input.Text,
-                Sent = written => (Sent, m_Ctrl.input.Text) = ((to, written), written),
+                Written = text =>
+                {
+                    if (to == targetRid)
+                        m_Ctrl.input.Text = text;
+                },
+                Sent = text => Sent = (to, text),
             }, isAsycLoad: true);
     }
 

@@ -119,6 +119,18 @@ public class LetterTests
     }
 
     [Fact]
+    public void AParcelNamesItsReaderAndLeavesItsLetterWhenItIsGivenUp()
+    {
+        using var game = Start();
+        PackBread(game);
+        Assert.Contains(Hub.rightCtrl.txtName.Text, game.Find("UIConfirmMsgBox/mTxtContent").Get<Label>()!.Text);
+        game.Click("mBtnNo");
+        game.Find("UIMailEnclosure/inputField").Get<TextField>()!.Text = "for you";
+        game.Click("UIMailEnclosure/btnClose");
+        Assert.Equal("for you", game.Find("HaoYouCtrl/input").Get<TextField>()!.Text);
+    }
+
+    [Fact]
     public void AParcelThatWentBackWasNotAccepted()
     {
         using var game = Start();
