@@ -42,9 +42,8 @@ public class UISameItemSelecterScreen(ScreenParameter? p)
     protected override EUISameItemSelecterScreenMode? KindOf(UISameItemSelecterScreenParam asked, object one) =>
         asked.combinItemInfo.ctype switch
         {
-            ECombinItem.Pet => EUISameItemSelecterScreenMode.Pet,
-            ECombinItem.Equip => EUISameItemSelecterScreenMode.Equip,
             ECombinItem.Item => EUISameItemSelecterScreenMode.Item,
-            _ => null,
+            ECombinItem.Equip => EUISameItemSelecterScreenMode.Equip,
+            _ => EUISameItemSelecterScreenMode.Pet,
         };
 }

@@ -186,7 +186,8 @@ public class UIMailEnclosureScreen(ScreenParameter? p)
         }
 
         var (money, price, asked) = ((ECurrecyType)fee.currencyType, fee.currencyValue, Contents());
-        AskToPay(Text(TextId.AskToSendAttachment, StringUtil.CurrecyToString(money, price, 24) ?? "", parcel.name), money, price, ShownRid, () =>
+        var question = Text(TextId.AskToSendAttachment, StringUtil.CurrecyToString(money, price, 24) ?? "", parcel.name);
+        AskToPay(question, money, price, ShownRid, () =>
         {
             parcel.Sent?.Invoke(m_Ctrl.inputField.Text);
             ClientSendProtocolMsg.SendNewEmailMsg(to, m_Ctrl.inputField.Text,

@@ -42,7 +42,8 @@ public abstract class TeamMemberScreen<C>(UISubCtrlBase control, ScreenParameter
         }
 
         m_Ctrl.ImgLeader.SetActiveEx(role?.teamStatus == (long)TeamStatus.LEADER);
-        m_Ctrl.ImgAfk.SetActiveEx(role?.teamStatus is (long)TeamStatus.AFK or (long)TeamStatus.LOGOUT);
+        // Whoever drives them is there, though he doesn't walk along.
+        m_Ctrl.ImgAfk.SetActiveEx(!isNpc && role?.teamStatus is (long)TeamStatus.AFK or (long)TeamStatus.LOGOUT);
         Now.On(m_Ctrl.btn.Clicked, OnClickBtn);
     }
 

@@ -22,14 +22,15 @@ public class UITeamMenuScreen(ScreenParameter? p) : Screen<UITeamMenuCtrl, UITea
             return;
         var me = Shown.roleAttr;
         var (isSelf, isLeader) = (member.rid == me.rid, me.teamStatus == (long)TeamStatus.LEADER);
+        var isDriver = member.roleType == (long)RoleType.NPC;
         Offer(m_Ctrl.btnLook, !isSelf && member.roleType == (long)RoleType.ROLE, () => Look(member));
         Offer(m_Ctrl.btnRemove, isLeader && !isSelf, () => ClientSendProtocolMsg.SendTeamKick(member.rid, ShownRid));
-        Offer(m_Ctrl.btnTransfer, isLeader && !isSelf && Shown.Latest(member).MayLead,
+        Offer(m_Ctrl.btnTransfer, isLeader && !isSelf && !isDriver && Shown.Latest(member).MayLead,
             () => ClientSendProtocolMsg.SendTeamTransferLeader(member.rid, ShownRid));
         Offer(m_Ctrl.btnLeave, isSelf, () => ClientSendProtocolMsg.SendTeamLeave(ShownRid));
         Offer(m_Ctrl.btnDiss, isSelf && isLeader, () => ClientSendProtocolMsg.SendTeamDismiss(ShownRid));
         Offer(m_Ctrl.btnReturn, isSelf && me.teamStatus == (long)TeamStatus.AFK, () => ClientSendProtocolMsg.SendReturnTeam(ShownRid));
-        Offer(m_Ctrl.btnGo, member.roleType == (long)RoleType.NPC, () => ClientSendProtocolMsg.SendBusAirGo(member.rid, ShownRid));
+        Offer(m_Ctrl.btnGo, isDriver, () => ClientSendProtocolMsg.SendBusAirGo(member.rid, ShownRid));
         foreach (var never in new[] { m_Ctrl.btnAfk, m_Ctrl.btnCall, m_Ctrl.btnRequest })
             never.SetActiveEx(false);
         Movable.Place(m_Ctrl.root, m_Param.pos);

@@ -23,6 +23,19 @@ public sealed class TeamTests : IDisposable
         Assert.True(_game.Find("btnCreate").ActiveInTree);
     }
 
+    /// <summary>He waits in their team, but never leads it.</summary>
+    [Fact]
+    public void WhoeverDrivesATeamIsToldToGo()
+    {
+        var driver = _game.World.Create(new() { rid = 7032, name = "driver" });
+        driver.Role.roleType = (long)RoleType.NPC;
+        _game.World.Teams.Seat(_game.Player, driver);
+        _game.Click("UIHome/btnTeam");
+        _game.Click("taskPanelCtrl/cellClone1/btn");
+        Assert.Equal(["btnRemove", "btnGo"], _game.Find("UITeamMenu/root").Children.Where(c => c.Active).Select(c => c.Name));
+        Assert.False(_game.Find("taskPanelCtrl/cellClone1").Get<TeamPanelItemCtrl>()!.ImgAfk.GetActiveEx());
+    }
+
     /// <summary>Both sides lead a follower by themselves, and neither at the same pace.</summary>
     [Fact]
     public void WhoeverLeavesATeamOnItsWayStandsWhereHeIsSeen()
