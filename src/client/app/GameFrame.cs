@@ -35,7 +35,7 @@ public partial class GameFrame : SingletonMono<GameFrame>
         BattleUIMgr.CreateInstance();
     }
 
-    /// <summary>Announces something at random after some seconds; whoever shows it asks for the next one.</summary>
+    /// <summary>Announces something at random after some seconds, and goes on so.</summary>
     public void InitAnncounce(float delay)
     {
         m_Scheduler?.StopScheduler();
@@ -44,6 +44,8 @@ public partial class GameFrame : SingletonMono<GameFrame>
 
     public void AnncounceHandle()
     {
+        // Not by whoever shows it: at the login nobody does.
+        InitAnncounce(AnnounceSeconds);
         if (DataManager.Instance.getRanAnnounceStr() is { Length: > 0 } text)
             EventManager.OnAnnounceRand.BroadcastMessage(text);
     }
@@ -96,7 +98,8 @@ public partial class GameFrame : SingletonMono<GameFrame>
         if (!paused && Role.hadLoginRid.Count > 0 && now - pauseTime > LongestPause)
         {
             StateMachine.Instance.ChangeState<LoginOut>(new LoginOutParam(true));
-            Tip(TextId.PausedTooLong);
+            // Whoever wakes the computer may still have to unlock it: a tip would be gone by then.
+            AskOk(Text(TextId.PausedTooLong), () => { });
         }
 
         pauseTime = paused ? now : 0;

@@ -454,8 +454,10 @@ public sealed class ReturnTests
         game.Frames(3, 30);
         App.Paused.Raise(false);
         Assert.IsType<LoginOut>(StateMachine.Instance.CurrentState);
-        var tips = (UIRollTipMsgBoxCtrl)game.Until(GameUIManager.Instance.GetUI<UIRollTipMsgBoxScreen>).ctrl;
-        Assert.Contains(tips.Node.AllDown<Label>(), label => label.Text == Text(TextId.PausedTooLong));
+        // The computer may have to be unlocked before anybody can read why.
+        game.Until(() => StateMachine.Instance.CurrentState as Login);
+        game.Frames(150);
+        Assert.Equal(Text(TextId.PausedTooLong), game.Find("UIConfirmMsgBox/mTxtContent").Get<Label>()!.Text);
     }
 
     /// <summary>Of a battle that everybody has left before the first turn there is nothing to see.</summary>

@@ -21,7 +21,7 @@ public partial class ChatPanelScreen(ScreenParameter? p) : Screen<ChatPanelCtrl>
     public const int MaxMessages = 300;
 
     private const int Cells = 12;
-    private const float longerHeight = 101, AnnouncePause = 7200;
+    private const float longerHeight = 101;
 
     private readonly List<ChatMsgInfo> chatNewMsgInfos = [];
     private MessageList<ChatItemCtrlScreen> _lines;
@@ -89,7 +89,7 @@ public partial class ChatPanelScreen(ScreenParameter? p) : Screen<ChatPanelCtrl>
         Now.On(EventManager.OnChatCtrl, _ => EventManager.OnChatCount.BroadcastMessage(_lines.Missed));
         Now.On(EventManager.OnChatCount, _lines.OnChatCount);
         Now.On(EventManager.onCloseRz, _ => Refill());
-        Now.On(EventManager.OnAnnounceRand, OnAnnounceRand);
+        Now.On(EventManager.OnAnnounceRand, ChatLogic.Announce);
         HearNotices();
     }
 
@@ -123,12 +123,6 @@ public partial class ChatPanelScreen(ScreenParameter? p) : Screen<ChatPanelCtrl>
     }
 
     private void ShowFriendPoint() => m_Ctrl.friendPoint.SetActiveEx(HearsFriends && Shown.UnreadFriends.Count > 0);
-
-    private void OnAnnounceRand(string text)
-    {
-        ChatLogic.Announce(text);
-        GameFrame.Instance.InitAnncounce(AnnouncePause);
-    }
 
     /// <summary>In an edition that begins with the tall form, but leaves the fighters of a battle in view.</summary>
     internal void StretchUnlessInBattle(bool isInBattle) => Stretch(!isInBattle && Habits.IsChatTall != false);
