@@ -108,7 +108,6 @@ internal sealed partial class Fight
     private Order? ToFallen(Fighter f, long rule, Func<long, Order?> help) =>
         Any(_fighters.Where(other => other.IsBelow == f.IsBelow && other is { IsGone: false, IsUp: false } && rule switch
         {
-            OwnRole => other.Player == f.Player && other.IsCharacter,
             OwnPet => other.Player == f.Player && !other.IsCharacter,
             AnyEnemy => false,
             AnyFriend => other.Player != f.Player,

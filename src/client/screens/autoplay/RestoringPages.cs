@@ -164,9 +164,9 @@ public class UIModifierRightAtcAtcFuHuoScreen(UISubCtrlBase control, ScreenParam
         Switch(c.btnJinLing, c.imgJinLing, () => Rules?.reviveRoleFlg == true,
             on => SendFastBattleSettingReviveSkillChange(on, null, null, -1, Rid), whyNot: () => WhyNot(ofRole));
         Switch(c.btnWuPing, c.imgWuPing, () => Rules?.reviveItemFlg == true, on => SendFastBattleSettingReviveWPlChange(on, -1, Rid));
-        Target(c.btnDuiXiangJL, TextId.RevivedBySkill, () => TargetParameter.Friends, rules => rules.reviveTargetRule,
+        Target(c.btnDuiXiangJL, TextId.RevivedBySkill, () => TargetParameter.Fallen, rules => rules.reviveTargetRule,
             rule => SendFastBattleSettingReviveSkillChange(null, null, null, rule, Rid));
-        Target(c.btnWPDuiXiang, TextId.RevivedByThing, () => TargetParameter.Friends, rules => rules.reviveItemTargetRule,
+        Target(c.btnWPDuiXiang, TextId.RevivedByThing, () => TargetParameter.Fallen, rules => rules.reviveItemTargetRule,
             rule => SendFastBattleSettingReviveWPlChange(null, rule, Rid));
         Follow<WaiGua_FastBattleSettingReviveSkillChange.response>();
     }

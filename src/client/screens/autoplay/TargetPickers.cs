@@ -12,8 +12,10 @@ public abstract class TargetParameter(string title, CmdArgTargetRule duiXiang, A
     /// <summary>Those that a command can be for, besides nobody in particular.</summary>
     public CmdArgTargetRule[] fitting = [.. Friends, CmdArgTargetRule.RANDOM_ENEMY];
 
-    public static CmdArgTargetRule[] Friends =>
-        [CmdArgTargetRule.SELF_ROLE, CmdArgTargetRule.SELF_PET, CmdArgTargetRule.RANDOM_TEAMER];
+    public static CmdArgTargetRule[] Friends => [CmdArgTargetRule.SELF_ROLE, .. Fallen];
+
+    /// <summary>A role that has fallen itself can help nobody.</summary>
+    public static CmdArgTargetRule[] Fallen => [CmdArgTargetRule.SELF_PET, CmdArgTargetRule.RANDOM_TEAMER];
 }
 
 public abstract class TargetCtrl : UICtrlBase

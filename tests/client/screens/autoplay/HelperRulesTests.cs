@@ -204,6 +204,8 @@ public sealed class HelperRulesTests : IDisposable
             Doom(p);
             p.Role.battleSetting = new() { reviveItemFlg = true, reviveItemTargetRule = 4 };
         }, 12),
+        ["whom herbs revive where only the role itself was chosen"] = new(f => f.Does(Role, BattleCmd.MAGIC, Revive, Pet),
+            [new WaiGua_FastBattleSettingReviveSkillChange.request { reviveItemFlg = true, reviveItemTargetRule = 1 }], Doom, 12),
 
         ["catching"] = new(f => f.Does(Role, BattleCmd.CAPTURE) && f.Guards(Pet),
             [new WaiGua_CatchPetSetting.request { catchPetSettingFlg = true, petId = Fox }]),

@@ -46,7 +46,7 @@ public sealed class HelperWindowTests : IDisposable
         Assert.Equal(["攻擊", "防禦", "風刃", "治癒術"], Offered());
     }
 
-    /// <summary>Blows are for enemies, and nobody revives one.</summary>
+    /// <summary>Blows are for enemies; nobody revives one, nor himself.</summary>
     [Theory]
     [InlineData("shouciDuixiang", true, false)]
     [InlineData("btnDuiXiangJL", false, true)]
@@ -55,8 +55,8 @@ public sealed class HelperWindowTests : IDisposable
         Open();
         _game.Click(button);
         var picker = (UIModifierduixiangCtrl)_game.Until(GameUIManager.Instance.GetUI<UIModifierduixiangScreen>).ctrl!;
-        Assert.Equal((true, isForEnemies, isForFriends, isForFriends),
-            (picker.btnMR.GetActiveEx(), picker.btnDR.GetActiveEx(), picker.btnZJ.GetActiveEx(), picker.btnRY.GetActiveEx()));
+        Assert.Equal((true, isForEnemies, false, isForFriends, isForFriends), (picker.btnMR.GetActiveEx(), picker.btnDR.GetActiveEx(),
+            picker.btnZJ.GetActiveEx(), picker.btnZC.GetActiveEx(), picker.btnRY.GetActiveEx()));
     }
 
     [Fact]
