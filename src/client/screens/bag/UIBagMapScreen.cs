@@ -69,7 +69,7 @@ public class UIBagMapScreen(UISubCtrlBase control, ScreenParameter? p) : Page<UI
     private void OnSelectBagItem(long itemId, ItemBookDefine chosen)
     {
         itemBookDefine = chosen;
-        foreach (var cell in m_Ctrl.reuseLayout.subCellScreenList.Values.OfType<UIBagMapSubItemScreen>())
+        foreach (var cell in m_Ctrl.reuseLayout.SubCellsInView<UIBagMapSubItemScreen>())
             cell.SetSelect(cell.id == itemId);
         if (Common.m_Configs?.GetItemByID(chosen.itemId) is not { } made)
             return;

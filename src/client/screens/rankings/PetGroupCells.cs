@@ -37,7 +37,7 @@ public class UIBillboardSubItemScreen(UISubCtrlBase control, ScreenParameter? p)
 
     public static void MarkIn(FoldReuseLayout list, MonsterDefine chosen)
     {
-        foreach (var cell in list.subCellScreenList.Values.OfType<UIBillboardSubItemScreen>())
+        foreach (var cell in list.SubCellsInView<UIBillboardSubItemScreen>())
             cell.Mark(cell.Monster == chosen);
     }
 

@@ -19,6 +19,10 @@ public class FoldReuseLayout : ReuseLayout
     public Dictionary<string, SubScreenBase> subCellScreenList { get; } = [];
     public bool[] openCellDic { get; private set; } = [];
 
+    /// <summary>Those that have scrolled away have no widgets.</summary>
+    public IEnumerable<T> SubCellsInView<T>() where T : SubScreenBase =>
+        subCellScreenList.Values.OfType<T>().Where(cell => cell.ctrl != null);
+
     public bool IsCellFold(int index) => index < openCellDic.Length && openCellDic[index];
 
     public void ChangeCell(int index)

@@ -56,6 +56,17 @@ public sealed class ForgeTests : IDisposable
     }
 
     [Fact]
+    public void ShowsARecipeOfAGroupThatWasUnfoldedBelowTheFirst()
+    {
+        const long fists = 1501;
+        var page = Open(EUIItemCombinMode.Combin);
+        var groups = ((UIItemCombinCtrl)GameUIManager.Instance.GetUI<UIItemCombinScreen>()!.ctrl).leftCtrl.reuseLayout;
+        groups.ChangeCell(2);
+        _game.Click("2_0/btn");
+        Assert.Equal(DataManager.Instance.GetItemNameById(fists), page.itemRightInfoCtrl.txtName.Text);
+    }
+
+    [Fact]
     public void TakesAPetOnlyOnceItsOwnerHasAgreed()
     {
         const long recipe = 142, wood = 3011, made = 3002;

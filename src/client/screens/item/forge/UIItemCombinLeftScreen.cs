@@ -139,7 +139,7 @@ public class UIItemCombinLeftScreen(UISubCtrlBase control, ScreenParameter? p)
     private void OnUpdateSubItem(UIItemCombinSubItemScreen cell, int group, int entry) =>
         cell.UpdateScreen(RecipesOf(list[group])[entry], curMode, _chosen == (group, entry), () =>
         {
-            foreach (var other in m_Ctrl.reuseLayout.subCellScreenList.Values.OfType<UIItemCombinSubItemScreen>())
+            foreach (var other in m_Ctrl.reuseLayout.SubCellsInView<UIItemCombinSubItemScreen>())
                 other.SetSelect(other == cell);
             _chosen = (group, entry);
         });
