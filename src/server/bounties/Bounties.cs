@@ -101,6 +101,7 @@ public sealed partial class Bounties(World world) : Topic(world)
         bounty.Become(BountyState.GivenUp, Now);
         bounty.HasGivenUp = true;
         bounty.Info.overDate = Now;
+        bounty.Info.lastGetPrice = bounty.Info.MarginValue;                // the owner's, whenever he fetches it
         TellOfFailure(bounty);
     }
 

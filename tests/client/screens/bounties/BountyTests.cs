@@ -386,6 +386,7 @@ public sealed class BountyTests : IDisposable
         Assert.Equal((6, 0), Stages());
         Ask(_other, new NewRoleWTask_GiveUpMarketWtask.request { uniqueIndex = bounty.uniqueIndex });
         Assert.Equal((3, 2), Stages());
+        Assert.Equal(bounty.MarginValue, kept.OfOwner.lastGetPrice);
 
         (int Owner, int Taker) Stages() =>
             (DataManager.Instance.GetMyUpRecordStage(kept.OfOwner), DataManager.Instance.GetMyDoRecordStage(kept.OfTaker));
