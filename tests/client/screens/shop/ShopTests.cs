@@ -173,6 +173,7 @@ public sealed class ShopTests : IDisposable
         _game.Click("scrollRectTask/btn_yijianFihish");
         Assert.True(GameUIManager.Instance.IsHasUI<UIConfirmMsgBoxScreen>());
         SetTask(new() { taskID = next, taskStatus = status });
+        _game.Frames(5);
         Assert.False(GameUIManager.Instance.IsHasUI<UIConfirmMsgBoxScreen>());
     }
 
