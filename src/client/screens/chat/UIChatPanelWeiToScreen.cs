@@ -23,15 +23,17 @@ public class UIChatPanelWeiToScreen(UISubCtrlBase control, ScreenParameter? p) :
         Now.On(EventManager.OnWeiTuoImg, OnWeiTuoImg);
         Now.On(EventManager.OnMapDrawOk, _ => Show(Reveal));
         Now.Answer<Item_ItemInfo.request>(_ => Show(0));
-        Now.Answer<Role_RoleInfo.request>(_ =>
-        {
-            // The errands of a day end with it.
-            if (itemIds.Count > 0 && Shown.roleAttr.randTaskId.OrEmpty().Count == 0)
-                OnWeiTuo([]);
-        });
+        // Errands end with their day, and the next one may begin when their window has been closed.
+        Now.Answer<Role_RoleInfo.request>(_ => Follow());
+        Follow();
+    }
+
+    private void Follow()
+    {
         var me = Shown.roleAttr;
-        if (me.randTaskTimes < RandTaskGetMaxNum() && me.randTaskType == AsksForThings)
-            OnWeiTuo(me.randTaskId);
+        var asked = me.randTaskTimes < RandTaskGetMaxNum() && me.randTaskType == AsksForThings ? me.randTaskId.OrEmpty() : [];
+        if (!asked.SequenceEqual(itemIds))
+            OnWeiTuo(asked);
     }
 
     private static long RandTaskGetMaxNum() =>

@@ -294,6 +294,11 @@ public class TalkTests
         Assert.Equal(["0", "4"], Counts());
         EventManager.OnWeiTuo.BroadcastMessage([], null!);
         Assert.Empty(Counts());
+
+        // Begun on another machine, say.
+        game.Player.Send(new Role_RoleInfo.request { roleAttr = new() { rid = 1, randTaskType = 1, randTaskId = [2001] } });
+        game.Frames(120);
+        Assert.Equal(["0"], Counts());
     }
 
     [Fact]
