@@ -115,6 +115,18 @@ public partial class WindowTests
         Assert.True(faults.Count == 0, string.Join("\n", faults));
     }
 
+    [Fact]
+    public void NoListIsCalledEmptyBeforeTheServerHasAnswered()
+    {
+        using var stage = new Stage();
+        var notices = (UIMessageCtrl)stage.Open<UIMessageScreen>(new UIMessageScreenParameter([])).ctrl;
+        var blocked = (UIGoodFriendBlacklistCtrl)stage.Open<UIGoodFriendBlacklistScreen>().ctrl;
+        var released = (UIHuiShouPetCtrl)stage.Open<UIHuiShouPetScreen>().ctrl;
+        var pets = (UIPetPanelCtrl)stage.Open<UIPetPanelScreen>(new UIPetPanelScreenParam(EUIPetMode.HuiShou, -1)).ctrl;
+        Assert.True(pets.huiShouCtrl!.Node.ActiveInTree);
+        Assert.DoesNotContain(true, new[] { notices.noInfo, blocked.noInfo, released.empty, pets.huiShouCtrl.empty }.Select(sign => sign.Active));
+    }
+
     private static void Use(Stage stage, Type screen)
     {
         var windows = stage.Windows;

@@ -149,7 +149,11 @@ public class UIMessageScreen(ScreenParameter? p) : Screen<UIMessageCtrl, UIMessa
     }
 
     /// <summary>Until the others come there is nothing to decide.</summary>
-    private void Clear() => _rows.Show(nowInfo = []);
+    private void Clear()
+    {
+        _rows.Show(nowInfo = []);
+        m_Ctrl.noInfo.SetActiveEx(false);
+    }
 
     private void GetRoleMessageResponse(Other_GetRoleMessage.response answer)
     {

@@ -45,14 +45,21 @@ public class UIPetHuiShouScreen(UISubCtrlBase control, ScreenParameter? p) : Pag
             else
                 Tip(TextId.ChoosePetFirst);
         });
-        Show(new());
-        Request();
+        Begin();
     }
 
     public void SetRole(Role role)
     {
         (this.role, page) = (role, 1);
         _rows.Forget();
+        Begin();
+    }
+
+    /// <summary>Until the answer comes nobody knows whether there are any.</summary>
+    private void Begin()
+    {
+        Show(new());
+        m_Ctrl.empty.SetActiveEx(false);
         Request();
     }
 
