@@ -156,8 +156,8 @@ public sealed class Pets(World world) : Topic(world)
             return [Tell(TextId.ActionFailed)];
         if (q.status == (long)PetStatus.BATTLE && pet.isFusionEgg)
             return [Tell(TextId.EggMustHatchFirst)];
-        if (q.status == (long)PetStatus.RIDE && player.Belongings.MountFor(pet) == 0)
-            return [Tell(TextId.PetCannotBeRidden, pet.name)];
+        if (q.status == (long)PetStatus.RIDE && player.Belongings.WhyNotRide(pet) is not 0 and var fault)
+            return [Tell(fault, pet.name)];
         var changed = new Dictionary<long, PetInfo> { [pet.petIndex] = pet };
         foreach (var other in player.Pets.Values.Where(p => p != pet && p.status == q.status && q.status != (long)PetStatus.REST))
         {

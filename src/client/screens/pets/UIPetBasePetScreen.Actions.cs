@@ -34,8 +34,8 @@ public partial class UIPetBasePetScreen
             Tip(TextId.NotWhileInBattle);
         else if (status == PetStatus.RIDE && limit >= 1 && pet.trans > limit)
             Tip(TextId.TooOftenRebornToRide, limit);
-        else if (status == PetStatus.RIDE && role.Belongings.MountFor(pet) == 0)
-            Tip(TextId.PetCannotBeRidden, Pets.GetPetName(pet));
+        else if (status == PetStatus.RIDE && role.Belongings.WhyNotRide(pet) is not 0 and var fault)
+            Tip(fault, Pets.GetPetName(pet));
         else if (status == PetStatus.BATTLE && pet.isFusionEgg)
             Tip(TextId.EggMustHatchFirst);
         else
@@ -57,16 +57,16 @@ public partial class UIPetBasePetScreen
             On(button, pet => Teach(pet, level, Settings.petLevelUpFeed.ElementAtOrDefault(price)));
     }
 
-    /// <summary>Levels that can be bought. The second and third button go by each other's price.</summary>
-    private void ShowPrices(bool isOpen)
+    /// <summary>Levels that can be bought and lie before the pet. The second and third button go by each other's price.</summary>
+    private void ShowPrices(PetInfo? pet)
     {
-        foreach (var (button, (_, _, seenBy)) in LevelButtons.Zip(s_lessons))
-            button.SetActiveEx(isOpen && Settings.petLevelUpFeed.ElementAtOrDefault(seenBy) > 0);
+        foreach (var (button, (level, _, seenBy)) in LevelButtons.Zip(s_lessons))
+            button.SetActiveEx(pet?.level < level && Settings.petLevelUpFeed.ElementAtOrDefault(seenBy) > 0);
     }
 
     private void Teach(PetInfo pet, int level, int price)
     {
-        if (level <= pet.level || level > Settings.HighestPetLevel(pet.trans))
+        if (level > Settings.HighestPetLevel(pet.trans))
         {
             Tip(TextId.PetCannotReachLevel, Pets.GetPetName(pet), level);
             return;

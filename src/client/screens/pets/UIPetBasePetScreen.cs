@@ -92,7 +92,7 @@ public partial class UIPetBasePetScreen(UISubCtrlBase control, ScreenParameter? 
         m_Ctrl.btnRebirth.SetActiveEx(UIPetSuicideScreen.HelperFor(pet, role) != null);
         m_Ctrl.petMelted.SetActiveEx(pet != null && MayBeReheated(pet));
         m_Ctrl.petFeed.SetActiveEx(isFed && pet!.level <= LastFeedLevel);
-        ShowPrices(pet != null);
+        ShowPrices(pet);
     }
 
     private void BindWindows()

@@ -388,14 +388,15 @@ public sealed class CharacterTests : IDisposable
     /// <summary>A cloud sheep carries anybody; a fox only who has learned to ride one.</summary>
     [Theory]
     [InlineData(1015, 0, CloudSheep)]
-    [InlineData(1001, 0, 0)]
+    [InlineData(1001, 0, 0, TextId.RidingNotLearnt)]
     [InlineData(1001, 2, 103002)]
-    [InlineData(1003, 0, 0)]
-    public void PetsCarryTheirRole(long kind, int learned, long mount)
+    [InlineData(1002, 0, 0, TextId.PetCarriesNobody)]
+    public void PetsCarryTheirRole(long kind, int learned, long mount, TextId whyNot = 0)
     {
         Role.rideRule = [learned];
         _game.World.Pets.Give(_game.Player, _game.World.Tables!.GetMonsterByID(kind)!, 1);
         var pet = _game.Player.Pets.Keys.Last();
+        Assert.Equal(whyNot, _game.Player.Belongings.WhyNotRide(_game.Player.Pets[pet]));
         ClientSendProtocolMsg.SendPetChangeStatus((long)PetStatus.RIDE, pet, 1);
         _game.Frames(5);
         Assert.Equal(mount, Singleton<Client.Role>.Instance.roleAttr.ridePetImage);

@@ -270,16 +270,15 @@ public sealed class PetWindowTests : IDisposable
     }
 
     [Fact]
-    public void AsksNobodyToPayForALevelThatThePetHas()
+    public void OffersNoLevelThatThePetHas()
     {
         _game.World.Pets.Give(_game.Player, _game.World.Tables!.GetMonsterByID(Fox)!, 90);
         _game.Until(() => Mine.GetValueOrDefault(3));
         _game.Open<UIPetPanelScreen>();
         _game.Window.Click(_game.Find("UIPetPanel").AllDown<UIPetHeadCtrl>(hidden: false)[2].Node);
         _game.Frames(3);
-        _game.Click("UIPetPanel/exp1");
-        _game.Frames(20);
-        Assert.Null(GameUIManager.Instance.GetUI<UIConfirmMsgBoxScreen>());
+        var orders = _game.Find("UIPetPanel").AllDown<UIPetBasePetCtrl>(hidden: false).Single();
+        Assert.Equal((false, true, true), (orders.exp1.GetActiveEx(), orders.exp2.GetActiveEx(), orders.exp3.GetActiveEx()));
     }
 
     [Fact]
