@@ -14,7 +14,8 @@ internal sealed class Resting(World world) : Topic(world)
         if (q.HasAutoChangeFightPetSet)
             (player.Role.wgNomalSetting ??= new()).autoChangeFightPetSet = q.autoChangeFightPetSet?.ToDictionary(pet => pet.Key,
                 pet => new RoleAttr.autoChangeFightPetSetInfo { petIndex = pet.Value.petIndex, level = pet.Value.level });
-        if (q.HasRidePetIndex && ByNumber(player, q.ridePetIndex) is { } mount && player.Belongings.WhyNotRide(mount) is not 0 and var fault)
+        if (q.HasRidePetIndex && ByNumber(player, q.ridePetIndex) is { } mount
+            && player.Belongings.WhyNotRide(mount) is not 0 and var fault)
         {
             yield return Tell(fault, mount.name);
             q.ridePetIndex = player.Role.wgNomalSetting?.ridePetIndex ?? 0;

@@ -124,7 +124,8 @@ public partial class WindowTests
         var released = (UIHuiShouPetCtrl)stage.Open<UIHuiShouPetScreen>().ctrl;
         var pets = (UIPetPanelCtrl)stage.Open<UIPetPanelScreen>(new UIPetPanelScreenParam(EUIPetMode.HuiShou, -1)).ctrl;
         Assert.True(pets.huiShouCtrl!.Node.ActiveInTree);
-        Assert.DoesNotContain(true, new[] { notices.noInfo, blocked.noInfo, released.empty, pets.huiShouCtrl.empty }.Select(sign => sign.Active));
+        Node[] signs = [notices.noInfo, blocked.noInfo, released.empty, pets.huiShouCtrl.empty];
+        Assert.DoesNotContain(true, signs.Select(sign => sign.Active));
     }
 
     private static void Use(Stage stage, Type screen)
