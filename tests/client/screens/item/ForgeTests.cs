@@ -67,6 +67,22 @@ public sealed class ForgeTests : IDisposable
     }
 
     [Fact]
+    public void TakesAChosenPieceOutOfTheRecipeOnceItIsGone()
+    {
+        const long recipe = 106;
+        Gain((Hat, 2));
+        var places = Open(EUIItemCombinMode.Combin, recipe).rightItemInfoCtrlCtrl.reuseLayout.subScreenList;
+        var chosen = Me.itemInfos.Values.Last(item => item.itemId == Hat);
+        EventManager.OnSelectItemInfo.BroadcastMessage(chosen, 0);
+        _game.World.Bag.Give(_game.Player, Ore, 1);
+        _game.Frames(3);
+        Assert.Equal(chosen, places.OfType<UIItemCombinRightItemScreen>().First().Row.Chosen);
+        _game.World.Bag.Take(_game.Player, _game.Player.Items[chosen.itemIndex], 1);
+        _game.Frames(3);
+        Assert.Null(places.OfType<UIItemCombinRightItemScreen>().First().Row.Chosen);
+    }
+
+    [Fact]
     public void TakesAPetOnlyOnceItsOwnerHasAgreed()
     {
         const long recipe = 142, wood = 3011, made = 3002;

@@ -66,6 +66,7 @@ public class UIItemCombinRightItemInfoCtrlScreen(UISubCtrlBase control, ScreenPa
                 Show(Common.m_Configs?.GetExchangeItemByID(id));
         });
         Now.On(EventManager.OnSelectItemInfo, OnSelectItemInfo);
+        Now.OnOwned(TakeOutWhatIsGone);
         Now.Answer<Item_NewExchangeItem.response>(OnItemNewExchangeItem);
         ShowMaterials();
     }
@@ -107,6 +108,18 @@ public class UIItemCombinRightItemInfoCtrlScreen(UISubCtrlBase control, ScreenPa
         material.Chosen = one;
         _rows.Show(_materials, stay: true);
     }
+
+    /// <summary>Also what is worn, locked or sent out by now.</summary>
+    private void TakeOutWhatIsGone()
+    {
+        var gone = _materials.FindAll(material => material.Chosen is { } one && !(IsHeld(one) && material.FaultOf(one) == 0));
+        gone.ForEach(material => material.Chosen = null);
+        if (gone.Count > 0)
+            _rows.Show(_materials, stay: true);
+    }
+
+    private bool IsHeld(object one) => one is PetInfo pet ? Shown.petInfos.GetValueOrDefault(pet.petIndex) == pet
+        : one is ItemInfo { itemStorge: (long)ItemStorge.BAG } item && Shown.Holds(item);
 
     private void OnItemNewExchangeItem(Item_NewExchangeItem.response answer)
     {
