@@ -9,7 +9,13 @@ public static partial class ClientReceiveProtocolMsg
     public static void OnLotteryBeginResponse(Lottery_LotteryBegin.response answer, long rid) => Say(answer, rid);
 
     [Handles]
-    public static void OnLotteryBigOrSmallResponse(Lottery_LotteryBigOrSmall.response answer, long rid) => Say(answer, rid);
+    public static void OnLotteryBigOrSmallResponse(Lottery_LotteryBigOrSmall.response answer, long rid)
+    {
+        const long collect = 3;
+        Say(answer, rid);
+        if (answer.isOK && answer.action != collect && !IsGuessAwaited(rid) && Role.IsTold(answer, rid))
+            Tip(answer.isCorrect ? TextId.GuessedRight : TextId.GuessedWrong);
+    }
 
     [Handles]
     public static void OnLotteryDepotGetResponse(Lottery_LotteryDepotGet.response answer, long rid) => Say(answer, rid);

@@ -46,6 +46,9 @@ public static partial class ClientReceiveProtocolMsg
 
     private static partial bool IsInWindow(long rid);
 
+    /// <summary>Whether a window will show how the guess has ended. It may have closed or given up before the answer came.</summary>
+    private static partial bool IsGuessAwaited(long rid);
+
     // Windows that a message opens or closes by itself.
     private static partial void OfferAura(NewPet_SendRandAruaRequest.request offer, PetInfo pet);
     private static partial void OpenTrade(RoleTrade_TradeBegin.request trade);

@@ -38,9 +38,11 @@ public class UILotterySaiziScreen(ScreenParameter? p) : Screen<UILotterySaiziCtr
                 return;
             Tip(TextId.GuessTimedOut);
             ClientSendProtocolMsg.SendLotteryBigOrSmall(Collect, ShownRid);
+            GameUIManager.Instance.GetUI<UILotteryScreen>()?.InitButton();
             CloseSelf();
         });
-        ClientSendProtocolMsg.SendLotteryBigOrSmall(m_Param?.num ?? 1, ShownRid);
+        // Windows open with questions, whose answers are passed over after a lost line. A guess counts once.
+        OpenRequests.Ask(null, () => ClientSendProtocolMsg.SendLotteryBigOrSmall(m_Param?.num ?? 1, ShownRid));
     }
 
     private void Turn()

@@ -268,14 +268,8 @@ public class UILotteryScreen(ScreenParameter? p) : Screen<UILotteryCtrl>(UIConst
     private void OnLotteryBigOrSmall(Lottery_LotteryBigOrSmall.response answer)
     {
         const float untilTheDieRests = 6;
-        if (lotteyType != lotteyType.shaizi)
+        if (lotteyType != lotteyType.shaizi || answer.action == Collect)
             return;
-        if (answer.action == Collect)
-        {
-            InitButton();                                                  // the die was given up
-            return;
-        }
-
         _outcome = answer.isCorrect;
         _round.Own(Scheduler.DaleyScheduler(untilTheDieRests, () => ShowResult(answer)));
     }

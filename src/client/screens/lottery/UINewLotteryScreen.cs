@@ -34,6 +34,7 @@ public class UINewLotteryScreen(ScreenParameter? p) : Screen<UINewLotteryCtrl>(U
     private bool? _outcome;
 
     public NewLotteryType lotteryType { get; private set; }
+    public bool IsGuessing => _isAwaiting && lotteryType == NewLotteryType.DaXiao;
 
     public override void OnClickMask() { }
 
@@ -188,7 +189,7 @@ public class UINewLotteryScreen(ScreenParameter? p) : Screen<UINewLotteryCtrl>(U
 
     private void OnLotteryBigOrSmall(Lottery_LotteryBigOrSmall.response answer)
     {
-        if (!_isAwaiting || lotteryType != NewLotteryType.DaXiao || answer.action == Collect)
+        if (!IsGuessing || answer.action == Collect)
             return;
         StopAwaiting();
         _outcome = answer.isCorrect;
@@ -278,7 +279,12 @@ public class UINewLotteryScreen(ScreenParameter? p) : Screen<UINewLotteryCtrl>(U
     private void Await()
     {
         _isAwaiting = true;
-        _answer.Own(Scheduler.DaleyScheduler(LongestSilence, Take));
+        _answer.Own(Scheduler.DaleyScheduler(LongestSilence, () =>
+        {
+            if (IsGuessing)
+                Tip(TextId.GuessTimedOut);
+            Take();
+        }));
     }
 
     private void StopAwaiting()

@@ -5,6 +5,10 @@ public static partial class ClientReceiveProtocolMsg
     private static partial bool IsInWindow(long rid) =>
         RolesBeside.Serves(rid) || GameUIManager.Instance.uiContainer.Values.Any(window => window.ShownRid == rid);
 
+    private static partial bool IsGuessAwaited(long rid) =>
+        GameUIManager.Instance.GetUI<UILotteryScreen>() is { lotteyType: lotteyType.shaizi } dice && dice.ShownRid == rid
+        || GameUIManager.Instance.GetUI<UINewLotteryScreen>() is { IsGuessing: true } miners && miners.ShownRid == rid;
+
     private static partial void OfferAura(NewPet_SendRandAruaRequest.request offer, PetInfo pet)
     {
         if (GameUIManager.Instance.GetUI<UIGuangHuanMesScreen>() == null)

@@ -90,6 +90,8 @@ public sealed class CardDrawTests : IDisposable
         _game.Click("btnDa");
         Pass(() => ctrl.imgBigSmall.GetActiveEx());
         var guess = _game.Player.LotteryGuesses.Single();
+        var outcome = Text(guess.isCorrect ? TextId.GuessedRight : TextId.GuessedWrong);
+        Assert.DoesNotContain(_game.Log, line => line.Contains(outcome, StringComparison.Ordinal));        // the wheel says it
         Assert.Equal((guess.isCorrect ? NewLotteryType.DaXiao : NewLotteryType.Init, guess.isCorrect ? 2 * Drawn : 0),
             (mine.lotteryType, _game.Player.Stake.Sum(prize => prize.itemNum)));
         Assert.Equal(0, Math.IEEERemainder(ctrl.imgZhuan.Node.LocalAngles.Z - 60 * (1 - guess.result), 360), 0.1);
@@ -111,6 +113,31 @@ public sealed class CardDrawTests : IDisposable
         GameUIManager.Instance.CloseUI<UINewLotteryScreen>();
         var outcome = Text(_game.Player.LotteryGuesses.Single().isCorrect ? TextId.GuessedRight : TextId.GuessedWrong);
         Assert.Contains(_game.Log, line => line.Contains(outcome, StringComparison.Ordinal));
+    }
+
+    [Theory]
+    [InlineData(typeof(UINewLotteryScreen), "btn5", "btnFanBei", "btnDa", false)]
+    [InlineData(typeof(UILotteryScreen), "btnTen", "btnDouble", "btnBig", false)]
+    [InlineData(typeof(UILotteryScreen), "btnTen", "btnDouble", "btnBig", true)]
+    public void WhoLosesTheLineDuringAGuessHearsLaterHowItEnded(Type window, string draw, string stake, string guess, bool leaves)
+    {
+        _game.World.Bag.Give(_game.Player, LotteryBoard.Ticket, 10);
+        _game.Frames(3);
+        GameUIManager.Instance.OpenUI(window, null, true);
+        _game.Click(draw);
+        Pass(() => GameUIManager.Instance.uiRoot.AllDown<ButtonBase>(hidden: false).Exists(button => button.Node.Name == stake));
+        _game.Click(stake);
+        _game.LoseTheAnswer(guess);
+        _game.LoseTheLine(() =>
+        {
+            _game.Frames(220, 0.05);
+            if (leaves)
+                GameUIManager.Instance.CloseAllUI();
+            else
+                _game.Find(draw);                                          // offered again
+        });
+        var outcome = Text(_game.Player.LotteryGuesses.Single().isCorrect ? TextId.GuessedRight : TextId.GuessedWrong);
+        Assert.Single(_game.Log, line => line.Contains(outcome, StringComparison.Ordinal));
     }
 
     [Theory]

@@ -117,6 +117,21 @@ public sealed class LotteryTests : IDisposable
     }
 
     [Fact]
+    public void TheDieRestsOnItsAnswerThoughTheLineBreaks()
+    {
+        Enter(10);
+        _game.Click("btnTen");
+        PassUntil(() => Lottery.lotteyType == lotteyType.Double);
+        _game.Click("btnDouble");
+        _game.LoseTheAnswer("btnBig");
+        _game.LoseTheLine();
+        PassUntil(() => Lottery.lotteyType != lotteyType.shaizi);
+        Assert.NotNull(GameUIManager.Instance.GetUI<UILotteryResultScreen>());
+        var outcome = Text(_game.Player.LotteryGuesses.Single().isCorrect ? TextId.GuessedRight : TextId.GuessedWrong);
+        Assert.DoesNotContain(_game.Log, line => line.Contains(outcome, StringComparison.Ordinal));        // the window says it
+    }
+
+    [Fact]
     public void ADrawThatTheServerRefusesEndsByItself()
     {
         Enter(10);
