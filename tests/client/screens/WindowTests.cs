@@ -124,8 +124,21 @@ public partial class WindowTests
         var released = (UIHuiShouPetCtrl)stage.Open<UIHuiShouPetScreen>().ctrl;
         var pets = (UIPetPanelCtrl)stage.Open<UIPetPanelScreen>(new UIPetPanelScreenParam(EUIPetMode.HuiShou, -1)).ctrl;
         Assert.True(pets.huiShouCtrl!.Node.ActiveInTree);
-        Node[] signs = [notices.noInfo, blocked.noInfo, released.empty, pets.huiShouCtrl.empty];
+        var drawn = (UIXiSuiRZCtrl)Sample<UIXiSuiRZScreen>();
+        var parcels = (UIGetMailFujianCtrl)Sample<UIGetMailFujianScreen>();
+        var letters = (UIChatLogCtrl)stage.Open<UIChatLogScreen>(new UIChatLogScreenParameter(2, "", "", [])).ctrl;
+        var invited = (UITeamInvitaCtrl)Sample<UITeamInvitaScreen>();
+        var payments = (UINewStonePayCtrl)Sample<UINewStonePayScreen>();
+        payments.togbaoJ!.NewIsOn = true;
+        Assert.True(payments.baoji.Node.ActiveInTree);
+        Node[] signs =
+        [
+            notices.noInfo, blocked.noInfo, released.empty, pets.huiShouCtrl.empty, drawn.none, parcels.noInfo, letters.noInfo,
+            invited.goEmpty, payments.baoji.noInfo,
+        ];
         Assert.DoesNotContain(true, signs.Select(sign => sign.Active));
+
+        UICtrlBase Sample<S>() where S : ScreenBase => stage.Open<S>(Samples.ParameterOf(typeof(S))).ctrl;
     }
 
     private static void Use(Stage stage, Type screen)

@@ -70,6 +70,7 @@ public class UIFamilyVideoRerunScreen(UISubCtrlBase control, ScreenParameter? p)
         if (number != _left?.Manor)
             _left = null;
         m_Ctrl.reuseLayout.SetActiveEx(false);
+        m_Ctrl.empty.Active = false;
         (manor, videosInfos) = (number, []);
         (page, MaxPage) = (1, 1);
         WritePage();

@@ -17,7 +17,7 @@ public class UIShouJiPetScreen(UISubCtrlBase control, ScreenParameter? p) : Page
     private const string Sign = "PetBiChu";
 
     private readonly List<PetDataDefine> _series = Collections.Series;
-    private Dictionary<long, petCollectInfo> petCollectInfos = [];
+    private Dictionary<long, petCollectInfo>? petCollectInfos;             // none until the server has told them
     private Dictionary<long, photoPetInfo> photoPetInfos = [];
     private Rows<CollectablePet> _rows;
     private List<CollectablePet> _pets = [];
@@ -27,6 +27,7 @@ public class UIShouJiPetScreen(UISubCtrlBase control, ScreenParameter? p) : Page
     protected override void Open()
     {
         (OnClickItem, isShow) = (0, false);
+        petCollectInfos = null;
         _rows = new(Now, m_Ctrl.reuseLayout, typeof(UIShouJiPetItemScreen), pet => pet.Place);
         Now.Answer<PetCollect_GetPetPhotoList.response>(answer =>
         {
@@ -72,12 +73,12 @@ public class UIShouJiPetScreen(UISubCtrlBase control, ScreenParameter? p) : Page
         m_Ctrl.imgOn.SetActiveEx(isShow);
         m_Ctrl.imgOff.SetActiveEx(!isShow);
         var series = OnClickItem == 0 ? _series : [_series[OnClickItem - 1]];
-        var given = petCollectInfos.Values.Where(one => OnClickItem == 0 || one.type == series[0].ID)
+        var given = petCollectInfos.OrEmpty().Values.Where(one => OnClickItem == 0 || one.type == series[0].ID)
             .SelectMany(one => one.petList.OrEmpty().Values).ToList();
         var pets = isShow ? given.Select(pet => (pet.petId, Given: (smallPetInfo?)pet))
             : series.SelectMany(row => row.collectInfo)
                 .Select(entry => ((long)entry.petId, Given: given.Find(pet => pet.petId == entry.petId)));
-        _pets = [.. pets.Select((pet, i) =>
+        _pets = petCollectInfos == null ? [] : [.. pets.Select((pet, i) =>
             new CollectablePet(i, pet.Item1, pet.Given,
                 photoPetInfos.Values.Any(photo => photo is { uploadType: 2 } && photo.petId == pet.Item1)))];
         maxPage = Math.Max(1, (_pets.Count + PerPage - 1) / PerPage);
@@ -89,7 +90,7 @@ public class UIShouJiPetScreen(UISubCtrlBase control, ScreenParameter? p) : Page
     {
         m_Ctrl.txtNum.Text = $"{page}/{maxPage}";
         PageArrows.Show(m_Ctrl.btnLeft, m_Ctrl.btnRight, page, maxPage);
-        m_Ctrl.none.Active = _pets.Count == 0;
+        m_Ctrl.none.Active = petCollectInfos != null && _pets.Count == 0;
         _rows.Show([.. _pets.Skip((page - 1) * PerPage).Take(PerPage)], stay);
     }
 

@@ -43,6 +43,8 @@ public class UIChatLogScreen(ScreenParameter? p) : Screen<UIChatLogCtrl, UIChatL
         Now.Answer<NewEmail_GetNewFriendChatRecordUrl.response>(OnGetNewFriendChatRecordUrl);
         Now.Answer<NewEmail_SendNewEmailMsgToClient.request>(_ => Merge());
         Show([]);
+        // Until the answer comes there may be older ones.
+        m_Ctrl.noInfo.SetActiveEx(false);
         if (m_Param != null)
             ClientSendProtocolMsg.SendGetNewFriendChatRecordUrl(m_Param.fuid, ShownRid);
     }
@@ -52,7 +54,7 @@ public class UIChatLogScreen(ScreenParameter? p) : Screen<UIChatLogCtrl, UIChatL
         if (answer.tuid != m_Param?.fuid)
             return;
         List<string> names = [];
-        var left = answer.urlList.OrEmpty().Count;
+        var left = answer.urlList.OrEmpty().Count + 1;
         foreach (var url in answer.urlList.OrEmpty())
         {
             var name = url[(url.LastIndexOf('/') + 1)..];
@@ -63,6 +65,8 @@ public class UIChatLogScreen(ScreenParameter? p) : Screen<UIChatLogCtrl, UIChatL
             else
                 Arrived();
         }
+
+        Arrived();
 
         void Arrived()
         {

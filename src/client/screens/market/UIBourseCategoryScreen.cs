@@ -28,7 +28,11 @@ public class UIBourseCategoryScreen(UISubCtrlBase control, ScreenParameter? p) :
         kinds.Show([]);
 
         Now.On(EventManager.OnClickBourseTabItem, booth => ShopBooth = booth);
-        Now.On(EventManager.OnClickBourseGoods, (group, pets) => (goodsIndex, petDataId) = (group, pets));
+        Now.On(EventManager.OnClickBourseGoods, (group, pets) =>
+        {
+            (goodsIndex, petDataId) = (group, pets);
+            m_Ctrl.no.SetActiveEx(false);
+        });
         Now.On(EventManager.OnClickBourseCategoryItem,
             id => ClientSendProtocolMsg.SendGetNewShopBoothGoodInfo(ShopBooth?.groupType ?? 0, id, 1, priceType, ShownRid));
         Now.On(EventManager.OnBoursePriceType, OnBoursePriceType);
@@ -50,6 +54,7 @@ public class UIBourseCategoryScreen(UISubCtrlBase control, ScreenParameter? p) :
         if (priceType == currency)
             return;
         priceType = currency;
+        m_Ctrl.no.SetActiveEx(false);
         if (m_Ctrl.Node.ActiveInTree)
             AskPage();
     }

@@ -83,6 +83,7 @@ public class UIBourseGoodsScreen(UISubCtrlBase control, ScreenParameter? p) : Pa
         if (currency == priceType)
             return;
         currency = priceType;
+        m_Ctrl.no.SetActiveEx(false);
         if (m_Ctrl.Node.ActiveInTree)
             AskPage();
         m_Ctrl.pices.ForEach(icon => icon.Sprite = UITool.GetCurrencyImage(BourseGoods.PriceCurrency(currency)));

@@ -21,7 +21,7 @@ public class UIPeakPKScreen(ScreenParameter? p) : Screen<UIPeakPKCtrl>(UIConst.U
     private const int Arena = 59;
 
     private readonly Scope _ranking = new(), _rewards = new();
-    private PeakPK_GetPeakPKData.response _data = new();
+    private PeakPK_GetPeakPKData.response? _data;                          // none until the server has told it
 
     protected override void Open()
     {
@@ -56,7 +56,7 @@ public class UIPeakPKScreen(ScreenParameter? p) : Screen<UIPeakPKCtrl>(UIConst.U
     private void ShowAll()
     {
         _ranking.End();
-        foreach (var (place, fighter) in _data.peakHXList.OrEmpty().Index())
+        foreach (var (place, fighter) in (_data?.peakHXList).OrEmpty().Index())
         {
             var cell = _ranking.Copy(m_Ctrl.ItemClone, m_Ctrl.scrollhxRank);
             cell.Use<UIPeakPKPlayerItemScreen>().setData(fighter.showName, fighter.peakScore, fighter.allDamage, place);
@@ -73,7 +73,7 @@ public class UIPeakPKScreen(ScreenParameter? p) : Screen<UIPeakPKCtrl>(UIConst.U
         PageArrows.Show(m_Ctrl.leftBtn, m_Ctrl.rightBtn, stage, PeakDuels.Final);
         var rows = Common.m_Configs?.PeakPKRewardJC.FindAll(row => row.stage == stage) ?? [];
         m_Ctrl.mJCTitleText.Text = rows is [var first, ..] ? LanguageUtil.IsTraditional ? first.titleNameTw : first.titleNameCn : "";
-        foreach (var row in rows)
+        foreach (var row in _data == null ? [] : rows)
         {
             var cell = _rewards.Copy(m_Ctrl.JCItemClone, m_Ctrl.scrolljcReward);
             cell.Use<UIPeakPKJCRewardItemScreen>().setData(row, stage, GetZhongJiangCount(stage));
@@ -83,7 +83,7 @@ public class UIPeakPKScreen(ScreenParameter? p) : Screen<UIPeakPKCtrl>(UIConst.U
 
     /// <summary>How often the role has guessed right.</summary>
     public int GetZhongJiangCount(int stage) =>
-        PeakDuels.CountRight(_data.PairsOf(stage), Shown.roleAttr.GuessesOf(stage));
+        _data == null ? 0 : PeakDuels.CountRight(_data.PairsOf(stage), Shown.roleAttr.GuessesOf(stage));
 }
 
 /// <summary>What the role has guessed and taken comes with its record, which changes for many other reasons as well.</summary>

@@ -38,7 +38,8 @@ public abstract class TopUpTiers<C>(UISubCtrlBase control, ScreenParameter? p) :
 {
     private Rows<TopUpTier> _tiers;
 
-    protected abstract long Amount { get; }
+    /// <summary>What has been paid; null until the server has told it.</summary>
+    protected abstract long? Amount { get; }
     protected abstract TextId Period { get; }
 
     protected override void Open()
@@ -60,19 +61,20 @@ public abstract class TopUpTiers<C>(UISubCtrlBase control, ScreenParameter? p) :
         Fill();
     }
 
-    protected abstract IEnumerable<TopUpTier> Tiers();
+    protected abstract IEnumerable<TopUpTier> Tiers(long paid);
 
     protected void Fill()
     {
-        m_Ctrl.TopUpNum.Text = Text(TextId.PaidSoFar, Amount);
-        _tiers.Show([.. Tiers()], stay: true);
+        var paid = Amount;
+        m_Ctrl.TopUpNum.Text = paid == null ? "" : Text(TextId.PaidSoFar, paid);
+        _tiers.Show(paid == null ? [] : [.. Tiers(paid.Value)], stay: true);
     }
 }
 
 /// <summary>For all top-ups together.</summary>
 public abstract class TopUpsOfAll<C>(UISubCtrlBase control, ScreenParameter? p) : TopUpTiers<C>(control, p) where C : TopUpTiersCtrl
 {
-    protected override long Amount => Shown.roleAttr.rechargeDenar;
+    protected override long? Amount => Shown.roleAttr.rechargeDenar;
     protected override TextId Period => TextId.PaymentRewardHelp;
 
     protected override void Open()
@@ -81,11 +83,11 @@ public abstract class TopUpsOfAll<C>(UISubCtrlBase control, ScreenParameter? p) 
         Now.Answer<ReCharge_GetAddChargeReward.response>(_ => Fill());
     }
 
-    protected override IEnumerable<TopUpTier> Tiers()
+    protected override IEnumerable<TopUpTier> Tiers(long paid)
     {
         var (claimed, rid) = (Shown.roleAttr.addRechargeGetList.OrEmpty(), ShownRid);
         return Common.m_Configs!.ReCharge.Select(row => new TopUpTier(
-            row.ID, row.needRechargeDenar, Amount, claimed.Contains(row.ID), [.. row.items.Select(TopUpGift.Of)],
+            row.ID, row.needRechargeDenar, paid, claimed.Contains(row.ID), [.. row.items.Select(TopUpGift.Of)],
             () => ClientSendProtocolMsg.SendGetAddChargeReward(row.ID, rid)));
     }
 }
@@ -95,15 +97,15 @@ public abstract class TopUpsOfDay<C>(UISubCtrlBase control, ScreenParameter? p) 
 {
     private const long Query = 1, Claim = 2;
 
-    private long rechargeMoneryEvery;
+    private long? rechargeMoneryEvery;
     private List<long> rechargeEveryDayGetList = [];
 
-    protected override long Amount => rechargeMoneryEvery;
+    protected override long? Amount => rechargeMoneryEvery;
     protected override TextId Period => TextId.CountedAnewDaily;
 
     protected override void Open()
     {
-        (rechargeMoneryEvery, rechargeEveryDayGetList) = (0, []);
+        (rechargeMoneryEvery, rechargeEveryDayGetList) = (null, []);
         base.Open();
         Now.Answer<ReCharge_rechargeEveryGetReward.response>(day =>
         {
@@ -121,18 +123,18 @@ public abstract class TopUpsOfDay<C>(UISubCtrlBase control, ScreenParameter? p) 
     public override void SetRole(Role role)
     {
         if (role != Shown)
-            (rechargeMoneryEvery, rechargeEveryDayGetList) = (0, []);
+            (rechargeMoneryEvery, rechargeEveryDayGetList) = (null, []);
         base.SetRole(role);
         Ask();
     }
 
     private void Ask() => ClientSendProtocolMsg.SendRechargeEveryGetReward(Query, 0, ShownRid);
 
-    protected override IEnumerable<TopUpTier> Tiers()
+    protected override IEnumerable<TopUpTier> Tiers(long paid)
     {
         var rid = ShownRid;
         return Common.m_Configs!.ReChargeEveryDay.Select(row => new TopUpTier(
-            row.ID, row.ID, Amount, rechargeEveryDayGetList.Contains(row.ID), [.. row.items.Select(TopUpGift.Of)],
+            row.ID, row.ID, paid, rechargeEveryDayGetList.Contains(row.ID), [.. row.items.Select(TopUpGift.Of)],
             () => ClientSendProtocolMsg.SendRechargeEveryGetReward(Claim, row.ID, rid)));
     }
 }

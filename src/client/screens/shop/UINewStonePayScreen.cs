@@ -51,13 +51,16 @@ public class UINewStonePayBaoJiScreen(UISubCtrlBase control, ScreenParameter? p)
     protected override void Open()
     {
         Show([]);
-        Now.Answer<ReCharge_GetRechargeCritList.response>(crits => Show(crits.list.OrEmpty()));
+        Now.Answer<ReCharge_GetRechargeCritList.response>(crits =>
+        {
+            Show(crits.list.OrEmpty());
+            m_Ctrl.noInfo.SetActiveEx(crits.list.OrEmpty().Count == 0);
+        });
         ClientSendProtocolMsg.SendGetRechargeCritList(ShownRid);
     }
 
     private void Show(List<rechargeCritInfo> list)
     {
-        m_Ctrl.noInfo.SetActiveEx(list.Count == 0);
         foreach (var (i, row) in m_Ctrl.itemCtrls.Index())
         {
             row.SetActiveEx(i < list.Count);

@@ -47,6 +47,7 @@ public class UIFindTeamScreen(UISubCtrlBase control, ScreenParameter? p) : Page<
     private void OnSelectAddress(int place)
     {
         m_Ctrl.adressGo.Active = false;
+        m_Ctrl.hint.SetActiveEx(false);
         m_Ctrl.txtAdress.Text = NameOf(place);
         curMapId = place;
     }

@@ -60,6 +60,8 @@ public class UITeamInvitaScreen(ScreenParameter? p) : Screen<UITeamInvitaCtrl, U
         _candidates.Forget();
         Show([]);
         ShowFamily();
+        // Until the answer comes nobody knows.
+        m_Ctrl.goEmpty.Active = false;
         AskWhoIsThere();
     }
 
