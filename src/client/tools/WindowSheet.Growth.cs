@@ -44,7 +44,7 @@ public static partial class WindowSheet
         const long watchman = 1025, grown = 10;
         Samples.Of(() => new UIMMSeeScreenParameter(Singleton<Role>.Instance,
             new() { petIndex = 92, petId = watchman, imageId = 101025, level = grown, levelUpLimit = [grown] }));
-        Samples.Of(() => new UIPetSuicideScreenParameter { petInfo = Pet(0), index = 1, rid = Singleton<Role>.Instance.roleAttr.rid });
+        Samples.Of(() => new UIPetSuicideScreenParameter(Pet(0), 1, Singleton<Role>.Instance.roleAttr.rid));
         Samples.Of(() => new UIPetSynthesisParameter(301, Singleton<Role>.Instance));
     }
 

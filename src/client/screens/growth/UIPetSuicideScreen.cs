@@ -1,6 +1,12 @@
 namespace Client;
 
-public class UIPetSuicideScreenParameter : ScreenParameter { public PetInfo? petInfo; public int index; public long rid; }
+public class UIPetSuicideScreenParameter(PetInfo petInfo, int index, long rid) : PetParameter(petInfo, MultiDataMgr<Role>.GetEx(rid))
+{
+    public PetInfo petInfo = petInfo;
+    public int index = index;
+    public long rid = rid;
+}
+
 public class UIPetSuicideCtrl : UICtrlBase
 {
     public ToggleBase toggle1, toggle2;
@@ -18,22 +24,20 @@ public class UIPetSuicideScreen(ScreenParameter? p) : Screen<UIPetSuicideCtrl, U
     protected override void Open()
     {
         SetImg(0);
-        var pets = MultiDataMgr<Role>.GetEx(m_Param?.rid ?? 0).petInfos;
-        var helper = pets.GetValueOrDefault(m_Param?.index ?? 0);
+        var helper = Shown.petInfos.GetValueOrDefault(m_Param?.index ?? 0);
         m_Ctrl.helperCtrl.Use<UIPetSuicideItemScreen>().Updata(helper);
-        // Another pet may come to the place of either, which nobody has agreed to give up.
+        // Another pet may come to its place, which nobody has agreed to give up.
         Now.OnOwned(() =>
         {
-            if (pets.GetValueOrDefault(m_Param?.index ?? 0) != helper
-                || pets.GetValueOrDefault(m_Param?.petInfo?.petIndex ?? 0) != m_Param?.petInfo)
+            if (Shown.petInfos.GetValueOrDefault(m_Param?.index ?? 0) != helper)
                 CloseSelf();
         });
         Now.On(m_Ctrl.btnClose.Clicked, CloseSelf);
         Now.On(m_Ctrl.btnOk.Clicked, Confirm);
         Now.WhenOn(m_Ctrl.toggle1.Changed, () => SetImg(1));
         Now.WhenOn(m_Ctrl.toggle2.Changed, () => SetImg(2));
-        m_Ctrl.toggle1.NewIsOn = m_Param?.petInfo?.trans == 0;
-        m_Ctrl.toggle2.NewIsOn = m_Param?.petInfo?.trans == 1;
+        m_Ctrl.toggle1.NewIsOn = m_Param?.petInfo.trans == 0;
+        m_Ctrl.toggle2.NewIsOn = m_Param?.petInfo.trans == 1;
     }
 
     /// <summary>The pet that would give itself up: of those that eat spirit stones, the one worth least.</summary>

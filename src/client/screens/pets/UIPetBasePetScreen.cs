@@ -107,12 +107,8 @@ public partial class UIPetBasePetScreen(UISubCtrlBase control, ScreenParameter? 
         Opens<UIXiShuiScreen>(m_Ctrl.btnXiSui, pet => new UIXiShuiScreenParameter(pet, role));
         Opens<UIWeiYangPetScreen>(m_Ctrl.btnWeiYang, pet => new UIWeiYangPetScreenParameter(pet, role));
         Opens<UIPetSuicideScreen>(m_Ctrl.btnRebirth,
-            pet => new UIPetSuicideScreenParameter
-            {
-                petInfo = pet,
-                index = (int)(UIPetSuicideScreen.HelperFor(pet, role)?.petIndex ?? 0),
-                rid = role.roleAttr.rid,
-            });
+            pet => new UIPetSuicideScreenParameter(
+                pet, (int)(UIPetSuicideScreen.HelperFor(pet, role)?.petIndex ?? 0), role.roleAttr.rid));
         On(m_Ctrl.petMelted, pet =>
         {
             if (Common.m_Configs!.GetUiManagerByID("UIPetNewHuiLu")?.abname == nameof(UIPetNewHuiLuScreen))
