@@ -173,11 +173,7 @@ public sealed class BattleTests : IDisposable
     [Fact]
     public void ASkillCanBeUsedFromWhatItTells()
     {
-        _game.Player.Role.skills = [new() { skillId = 1, skillLevel = 1 }, new() { skillId = 2, skillLevel = 1 },
-            new() { skillId = 10, skillLevel = 1 }];
-        _game.World.Wild.Start(_game.Player, [Common.m_Configs!.Monster[0]]);
-        var home = Command();
-        home.Press(EBattleCmdType.Skill);
+        ChooseAmong(1, 2, 10);
         _game.Click("UIBattleSelectSkll/btnHead");
         _game.Click("UIBattleSelectSkll/btnUse");
         Assert.True(GameUIManager.Instance.IsHasUI<UIBattleCmdSelectPromptScreen>());
@@ -188,10 +184,7 @@ public sealed class BattleTests : IDisposable
     [Fact]
     public void WithFastChoiceOneClickPicksASkill()
     {
-        _game.Player.Role.skills = [new() { skillId = 1, skillLevel = 1 }];
-        _game.World.Wild.Start(_game.Player, [Common.m_Configs!.Monster[0]]);
-        var home = Command();
-        home.Press(EBattleCmdType.Skill);
+        ChooseAmong(1);
         _game.Click("UIBattleSelectSkll/togFast/label");
         _game.Click("UIBattleSelectSkll/btnHead");
         Assert.True(GameUIManager.Instance.IsHasUI<UIBattleCmdSelectPromptScreen>());
@@ -521,6 +514,14 @@ public sealed class BattleTests : IDisposable
         _game.World.Teams.Form([_game.Player, _other, .. more]);
         _game.World.Wild.Start(_game.Player, [Common.m_Configs!.Monster[0]]);
         return Command();
+    }
+
+    /// <summary>The role fights, and its skills lie open.</summary>
+    private void ChooseAmong(params long[] skills)
+    {
+        _game.Player.Role.skills = [.. skills.Select(skill => new SkillInfo { skillId = skill, skillLevel = 1 })];
+        _game.World.Wild.Start(_game.Player, [Common.m_Configs!.Monster[0]]);
+        Command().Press(EBattleCmdType.Skill);
     }
 
     /// <summary>A battle has begun, and awaits the first command.</summary>
