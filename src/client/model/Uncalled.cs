@@ -54,7 +54,7 @@ public partial class PetMixInfo
     /// <summary>The skills that both hand down.</summary>
     public List<SkillInfo> GetPetFusionSkill(long mainPetIndex, long subPetIndex) =>
         [.. new[] { mainPetIndex, subPetIndex }.SelectMany(index => Singleton<PetLogic>.Instance.GetPetInfo(index)?.skills ?? [])
-            .Where(s => Common.m_Configs?.GetSkillBattleByID(s.skillId * 1000 + s.skillLevel) is { inherited: true })];
+            .Where(s => Common.m_Configs?.GetSkillBattleByID(s.BattleId) is { inherited: true })];
 }
 
 public partial class RankLogic

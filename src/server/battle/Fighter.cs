@@ -61,7 +61,7 @@ internal sealed class Fighter
     private List<SkillLimitInfoEx> Limits =>
     [
         .. from skill in Attr.skills.OrEmpty()
-           let row = Player?.World.Tables?.GetSkillBattleByID(skill.skillId * 1000 + skill.skillLevel, null)
+           let row = Player?.World.Tables?.GetSkillBattleByID(skill.BattleId, null)
            where row?.limitTime?.num > 0
            select new SkillLimitInfoEx { skillId = skill.skillId, skillLevel = skill.skillLevel, times = Uses.GetValueOrDefault(row.ID) },
     ];

@@ -220,7 +220,7 @@ public sealed class Pets(World world) : Topic(world)
         Tell(player, pet);                                                 // settling may have changed its skills as well
         if (skill == null)
             return [Tell(there.Count > 0 ? TextId.SkillIsInborn : TextId.NothingThere)];
-        return [Tell(TextId.SkillForgotten, Tables?.GetSkillBattleByID(skill.skillId * 1000 + skill.skillLevel, null)?.Name ?? "")];
+        return [Tell(TextId.SkillForgotten, Tables?.GetSkillBattleByID(skill.BattleId, null)?.Name ?? "")];
     }
 
     [Rule]

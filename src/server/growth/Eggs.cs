@@ -51,7 +51,7 @@ internal sealed class Eggs(World world) : Topic(world)
     private List<SkillInfo> Inherited(IEnumerable<PetInfo> parents) =>
     [
         .. parents.SelectMany(pet => pet.skills.OrEmpty())
-            .Where(skill => Tables!.GetSkillBattleByID(skill.skillId * 1000 + skill.skillLevel, null) is { inherited: true })
+            .Where(skill => Tables!.GetSkillBattleByID(skill.BattleId, null) is { inherited: true })
             .OrderByDescending(skill => skill.skillLevel).DistinctBy(skill => skill.skillId)
             .Select(skill => new SkillInfo { skillId = skill.skillId, skillLevel = skill.skillLevel, skillType = PetMaker.Taught }),
     ];
