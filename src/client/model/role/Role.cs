@@ -41,6 +41,7 @@ public partial class Role : MultiSingleton
     /// <summary>Whether the role has this very thing at hand. One in a depot, a gem within another thing or
     /// somebody else's may have the number of one that it has.</summary>
     public bool Holds(ItemInfo? item) => item != null && itemInfos.GetValueOrDefault(item.itemIndex) == item;
+    public bool Holds(PetInfo? pet) => pet != null && petInfos.GetValueOrDefault(pet.petIndex) == pet;
 
     public long curPetDepotPage, curPetPublicDepotPage;
     public float netDelay;

@@ -69,8 +69,8 @@ public class UIRongHeScreen(ScreenParameter? p) : Screen<UIRongHeCtrl>(UIConst.U
         var (extra, owner, rid) = (heItemScreens[Extra].petInfo, Shown, ShownRid);
         List<PetInfo> fused = [.. new[] { main, second, extra }.OfType<PetInfo>()];
         Ask(Text(TextId.AskToFuse, string.Join("、", fused.Select(NameOf))),
-            () => fused.Select(pet => owner.petInfos.GetValueOrDefault(pet.petIndex) == pet ? owner.Belongings.WhyNotFuse(pet)
-                : TextId.NoSuchPet).FirstOrDefault(fault => fault != 0),
+            () => fused.Select(pet => owner.Holds(pet) ? owner.Belongings.WhyNotFuse(pet) : TextId.NoSuchPet)
+                .FirstOrDefault(fault => fault != 0),
             () => ClientSendProtocolMsg.SendPetFusion(main.petIndex, second.petIndex, extra?.petIndex ?? None, rid));
     }
 
@@ -117,7 +117,7 @@ public class UIRongHeItemScreen(UISubCtrlBase control, ScreenParameter? p) : Sub
     {
         if (petInfo is not { } pet)
             return;
-        if (Shown.petInfos.GetValueOrDefault(pet.petIndex) == pet && Shown.Belongings.WhyNotFuse(pet) == 0)
+        if (Shown.Holds(pet) && Shown.Belongings.WhyNotFuse(pet) == 0)
             Show(pet);
         else
             InitScreen();

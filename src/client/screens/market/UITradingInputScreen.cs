@@ -48,7 +48,7 @@ public class UITradingInputScreen(ScreenParameter? p) : Screen<UITradingInputCtr
     protected override void Open()
     {
         _piles = m_Param?.itemInfo is { } one ? [one] : m_Param?.itemInfos ?? [];
-        var owner = Role.hadLoginRid.Keys.Select(MultiDataMgr<Role>.GetEx).FirstOrDefault(role => _piles.Exists(pile => Has(role, pile)));
+        var owner = Role.hadLoginRid.Keys.Select(MultiDataMgr<Role>.GetEx).FirstOrDefault(role => _piles.Exists(role.Holds));
         _kept = m_Param is { itemInfo: not null, count: not -1 and var given } ? Count(_piles) - (int)given : 0;
         allNum = Count(_piles) - _kept;
         ShowMost();
@@ -67,7 +67,6 @@ public class UITradingInputScreen(ScreenParameter? p) : Screen<UITradingInputCtr
         Choose(allNum);
     }
 
-    private static bool Has(Role role, ItemInfo pile) => role.itemInfos.GetValueOrDefault(pile.itemIndex) == pile;
     private static int Count(List<ItemInfo> piles) => (int)piles.Sum(pile => pile.overlay - pile.transCount);
 
     private void ShowMost()
@@ -80,7 +79,7 @@ public class UITradingInputScreen(ScreenParameter? p) : Screen<UITradingInputCtr
     /// <summary>Meals are eaten, and things are found, also while the player thinks.</summary>
     private void CountAgain(Role owner)
     {
-        allNum = Count(_piles.FindAll(pile => Has(owner, pile))) - _kept;
+        allNum = Count(_piles.FindAll(owner.Holds)) - _kept;
         if (allNum < 1)
         {
             Tip(TextId.TooFewItems);

@@ -118,7 +118,7 @@ public class UIItemCombinRightItemInfoCtrlScreen(UISubCtrlBase control, ScreenPa
             _rows.Show(_materials, stay: true);
     }
 
-    private bool IsHeld(object one) => one is PetInfo pet ? Shown.petInfos.GetValueOrDefault(pet.petIndex) == pet
+    private bool IsHeld(object one) => one is PetInfo pet ? Shown.Holds(pet)
         : one is ItemInfo { itemStorge: (long)ItemStorge.BAG } item && Shown.Holds(item);
 
     private void OnItemNewExchangeItem(Item_NewExchangeItem.response answer)
