@@ -85,7 +85,9 @@ public partial class WindowTests
 
         void Read(Type screen)
         {
-            foreach (var label in stage.Windows.uiRoot.AllDown<Label>(hidden: false).Where(label => !label.Wrap && !label.Shrinks))
+            // What is typed scrolls in its field; that of a new role begins with a name drawn by chance.
+            foreach (var label in stage.Windows.uiRoot.AllDown<Label>(hidden: false)
+                .Where(label => !label.Wrap && !label.Shrinks && label.Node.Parent?.Get<TextField>() == null))
             {
                 var text = Names().Replace(label.Text, LongestName);
                 if (!text.Contains(LongestName) || label.Node.Get<FitSize>() != null)
