@@ -31,8 +31,7 @@ public class UIWeiYangPetScreen(ScreenParameter? p) : Screen<UIWeiYangPetCtrl, U
         Now.Answer<Pet_PetInfo.request>(_ => InitScreen());
         var (pet, rid) = (shown.petInfo.petIndex, shown.role.roleAttr.rid);
         Now.On(m_Ctrl.btnTeXiaoYao.Clicked, () => Ask(Text(TextId.AskToFeedEggNow, DataManager.Instance.GetItemNameById(Medicine)),
-            () => ItemLogic.WhyNot(Medicine, 1, TextId.ItemsMissing, rid) is not 0 and var lack ? lack
-                : timeN <= 0 ? TextId.ItemUselessNow : 0,
+            () => IsFine(timeN > 0 ? 0 : TextId.ItemUselessNow) && CanGive(rid, Medicine, 1),
             () => ClientSendProtocolMsg.SendAddEggTime(pet, rid)));
         InitScreen();
     }

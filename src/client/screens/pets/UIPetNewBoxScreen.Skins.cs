@@ -72,8 +72,8 @@ public partial class UIPetNewBoxScreen
     private void AskFor(TextId question, PetSkinConfigDefine skin, List<int> price, List<int> gain, Action<long, long, long> request)
     {
         var (index, rid) = (PetIndex, role!.roleAttr.rid);
-        Ask(Text(question, PetSkins.NameOf(skin), InWords(price), InWords(gain)), () => price is [var item, > 0 and var number, ..]
-            ? ItemLogic.WhyNot(item, number, TextId.MaterialsLacking, rid) : 0, () => request(index, skin.ID, rid));
+        Ask(Text(question, PetSkins.NameOf(skin), InWords(price), InWords(gain)),
+            () => price is not [var item, > 0 and var number, ..] || CanGive(rid, item, number), () => request(index, skin.ID, rid));
 
         static string InWords(List<int> things) =>
             things is [var thing, > 0 and var pieces, ..] ? $"{DataManager.Instance.GetItemNameById(thing)}*{pieces}" : "";

@@ -43,6 +43,16 @@ public static partial class Prompts
         return false;
     }
 
+    /// <summary>Whether a role can give so many of a thing, which no window shows before. Whose can't reads what it takes.</summary>
+    public static bool CanGive(long rid, long item, long number)
+    {
+        var lack = MultiDataMgr<Role>.GetEx(rid).Belongings.WhyNot(item, number, Aim.Use);
+        if (lack != TextId.ItemsMissing)
+            return IsFine(lack);
+        Tip(TextId.TicketNeeded, DataManager.Instance.GetItemNameById(item), number);
+        return false;
+    }
+
     /// <summary>Asks as long as it can be done, which may end while the player thinks. What finds that out tells him why.</summary>
     public static void Ask(string question, Func<bool> isPossible, Action yes, EBoxStyle style = EBoxStyle.YesNo)
     {

@@ -148,7 +148,7 @@ internal static class PassGifts
             return true;
         if (kind == "3")
             return Prompts.Affords(rid, ((ECurrecyType)int.Parse(id), long.Parse(number)));
-        return IsFine(ItemLogic.WhyNot(long.Parse(id), long.Parse(number), TextId.ItemsMissing, rid));
+        return CanGive(rid, long.Parse(id), long.Parse(number));
     }
 
     public static void Fill(Scope scope, List<string>? gifts, Node into, UICommonItemCtrl item, CommonPetCtrl pet)

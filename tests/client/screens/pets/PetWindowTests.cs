@@ -293,6 +293,12 @@ public sealed class PetWindowTests : IDisposable
         Assert.Equal((1, 101020), (Mine[1].usePetSkin, Mine[1].ShownImage));
         _game.Click("UIPetPanel/cancelSkinBtn");
         Assert.Equal((0, 101001), (Mine[1].usePetSkin, Mine[1].ShownImage));
+
+        // Whoever lacks what the window never shows reads what it is.
+        var price = Common.m_Configs!.GetPetSkinConfigByID(1)!.removeNeedItem;
+        _game.Click("UIPetPanel/forgetSkinBtn");
+        Assert.Contains(_game.Log, line =>
+            line.Contains(Text(TextId.TicketNeeded, DataManager.Instance.GetItemNameById(price[0]), price[1]), StringComparison.Ordinal));
     }
 
     /// <summary>Skills as id and place, what each cell shows (0 for room, -1 for a locked place).</summary>
