@@ -284,6 +284,8 @@ public sealed class EquipmentTests : IDisposable
         _game.Click("togLock");
         _game.Frames(5);
         Assert.Equal(isAllowed, _game.Find("togLock").Get<ToggleBase>()!.IsOn);
+        Assert.Equal([isAllowed ? "showImgs" : "hideImgs"],
+            _game.Find("togLock").Children.Where(padlock => padlock.Active).Select(padlock => padlock.Name));
     }
 
     /// <summary>A date, a countdown in the last minute, and the end of both.</summary>
