@@ -40,6 +40,7 @@ public class UIBagBaseItemScreen(UISubCtrlBase control, ScreenParameter? p) : Ce
         cell.UpdateItemByInfo(item, Row.Index);
         cell.SetItemMode(Row.Mode);
         m_Ctrl.itemCtrl.txtNum.SetActiveEx(item.overlay > 1);
+        m_Ctrl.itemCtrl.imgLock.SetActiveEx(item.itemLock);
         UITool.SetImageSize(m_Ctrl.itemCtrl.imgIcon, EImageSizeType.MatchWidthAdaptive, new(IconSize));
         SetName(BagNames.AreShown);
     }
