@@ -59,7 +59,7 @@ public class ItemRightInfoScreen(UISubCtrlBase control, ScreenParameter? p) : Pa
         var isEquipment = DataManager.Instance.GetItemBig((int)row.ID) == DataManager.EItemBigType.Equip;
         m_Ctrl.hint.SetActiveEx(false);
         UITool.ShowItemName(m_Ctrl.txtName, row);
-        m_Ctrl.txtType.Text = isEquipment ? StringUtil.GetEquip(row.ID) : "";
+        m_Ctrl.txtType.Text = isEquipment ? $"{StringUtil.GetEquip(row.ID)} {UITool.LevelToWear(row, Shown)}" : "";
         m_Ctrl.btn.SetActiveEx(isShowButton);
 
         if (Section(m_Ctrl.propertyCtrl, isEquipment || row.earth + row.water + row.fire + row.wind > 0))
