@@ -86,11 +86,12 @@ public class UIBagMapScreen(UISubCtrlBase control, ScreenParameter? p) : Page<UI
         if (made.skill.Count > 0)
             m_Ctrl.skillsCtrl.Use<ItemRightInfoSkillsScreen>().Updata(made.skill);
 
-        // Shown once its lines are measured.
+        // Shown once its lines are measured, unless they stand above already.
         m_Ctrl.infoCtrl.Use<ItemRightInfoInfoScreen>().Updata(made.ID);
         m_Ctrl.infoCtrl.SetActiveEx(false);
         _info.End();
-        _info.Own(Scheduler.DaleyScheduler(InfoDelay, () => m_Ctrl.infoCtrl.SetActiveEx(true)));
+        if (!m_Ctrl.txtDes.Text.StartsWith(DataManager.Instance.GetItemDescriptionById(made.ID), StringComparison.Ordinal))
+            _info.Own(Scheduler.DaleyScheduler(InfoDelay, () => m_Ctrl.infoCtrl.SetActiveEx(true)));
     }
 
     private void OnClickBtnCombin()
