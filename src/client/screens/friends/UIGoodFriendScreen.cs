@@ -98,6 +98,7 @@ public class UIGoodFriendChatCtrl : UISubCtrlBase
     public TextField input;
     public ButtonBase btnSend, btnMic, btnEmj;
     public ChatLayout reuseLayout;
+    public Node noInfo;
     public Node emjPos;
 }
 
@@ -145,6 +146,7 @@ public class UIGoodFriendChatScreen(UISubCtrlBase control, ScreenParameter? p) :
         _drafts.TurnTo(targetRid, m_Ctrl.input);
         m_Ctrl.txtName.Text = StringUtil.TypedName(friend.name);
         msgInfos = NetDataManager.Instance.GetFriendMsgList(targetRid);
+        m_Ctrl.noInfo.SetActiveEx(msgInfos.Count == 0);
         m_Ctrl.reuseLayout.CellCount = msgInfos.Count;
         m_Ctrl.reuseLayout.ReBuild(isRefush: true, isBottom: true);
     }
@@ -159,6 +161,7 @@ public class UIGoodFriendChatScreen(UISubCtrlBase control, ScreenParameter? p) :
 
     private void OnGetChatMsg(ChatMsgInfo line)
     {
+        m_Ctrl.noInfo.SetActiveEx(msgInfos.Count == 0);
         if (line.targetRid == targetRid || line.roleAttr?.rid == targetRid)
             m_Ctrl.reuseLayout.AddCell(isBottom: true);
         if (line.roleAttr?.rid == ShownRid)

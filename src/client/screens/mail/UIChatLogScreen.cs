@@ -102,7 +102,7 @@ public class UIChatLogScreen(ScreenParameter? p) : Screen<UIChatLogCtrl, UIChatL
     {
         var known = _recorded.Select(letter => letter.msgUniqueIndex).ToHashSet();
         msgInfos = [.. _recorded.Concat((m_Param?.msgInfos ?? []).Where(letter => !known.Contains(letter.msgUniqueIndex)))
-            .OrderByDescending(letter => letter.date)];
+            .OrderByDescending(letter => (letter.date, letter.msgUniqueIndex))];
         OnShowData();
     }
 

@@ -74,6 +74,7 @@ public class UIGetMailFujianScreen(ScreenParameter? p)
         _items.Forget();
         _pets.Show([.. answer.petInfoList.OrEmpty().Values]);
         _items.Show([.. answer.itemInfoList.OrEmpty().Values]);
+        m_Ctrl.btn.Interactable = _pets.All.Count + _items.All.Count > 0;
     }
 
     private void Take()
