@@ -16,6 +16,7 @@ public class UIBillboardPetDownScreen(UISubCtrlBase control, ScreenParameter? p)
     private RankTable<newRankGetInfo> _table;
     private MonsterDefine? _species;
     private newRankGetInfo? clickInfo;
+    private bool _hasEntered;
 
     protected override void Open()
     {
@@ -63,6 +64,7 @@ public class UIBillboardPetDownScreen(UISubCtrlBase control, ScreenParameter? p)
         if (monster == null)
             return;
         (_species, clickInfo) = (monster, null);
+        _hasEntered = false;
         UIBillboardSubItemScreen.MarkIn(m_Ctrl.FoldReuseLayout, monster);
         m_Ctrl.txtPetName.Text = DataManager.Instance.GetPetNameById(monster.ID);
         _table.Hide();
@@ -77,18 +79,22 @@ public class UIBillboardPetDownScreen(UISubCtrlBase control, ScreenParameter? p)
         if (group >= 0 && !groups.IsCellFold(group))
             groups.ChangeCell(group);
         EventManager.OnClickPetItem.BroadcastMessage(Common.m_Configs?.GetMonsterByID(kind), null, null);
+        _hasEntered = true;
     }
 
-    /// <summary>An answer for a species that was left meanwhile is dropped.</summary>
+    /// <summary>An answer for a species that was left meanwhile is dropped. Begins with the best, or with the pet just entered.</summary>
     private void OnGetNewRankInfo(NewRank_GetNewRankInfo.response answer)
     {
         if (answer.imageId != _species?.imageId)
             return;
-        _table.Show(answer.rankList.OrEmpty(), row => (row.rid, row.name));
-        if (clickInfo != null || answer.rankList is not [var first, ..])
+        var rows = answer.rankList.OrEmpty();
+        _table.Show(rows, row => (row.rid, row.name));
+        if (clickInfo != null || rows.Count == 0)
             return;
-        EventManager.OnPhbIndex.BroadcastMessage(1);
-        OnClickTopItem(first);
+        var at = _hasEntered ? Math.Max(0, rows.FindIndex(row => row.rid == ShownRid)) : 0;
+        EventManager.OnPhbIndex.BroadcastMessage(at + 1);
+        OnClickTopItem(rows[at]);
+        m_Ctrl.reuseLayout.Reveal(at);
     }
 
     private void OnClickTopItem(newRankGetInfo row)

@@ -310,13 +310,15 @@ public sealed class MeleeTests : IDisposable
         _game.Frames(5);
         Assert.Equal(_game.Player.Pets.Values.Last().hpMax.ToString(), _game.Find("petRightCtrl/txtHp").Get<Label>()!.Text);
 
-        // So is one of a kind that wasn't looked at.
+        // So is one of a kind that wasn't looked at, and that isn't the best there.
         var other = Common.m_Configs.GetMonsterByID(Common.m_Configs.PetRankData[^1].ID)!;
-        _game.World.Pets.Give(_game.Player, other, 95);
+        _game.World.Pets.Give(_game.Player, other, 30);
         _game.Frames(3);
         Send(() => ClientSendProtocolMsg.SendGetRank(_game.Player.Pets.Keys.Max(), 2, 0));
         _game.Frames(5);
         Assert.Equal(other.Name, _game.Find("petDownCtrl/txtPetName").Get<Label>()!.Text);
+        Assert.False(_game.Find("txtMe/txtTop").Get<Label>()!.Text.EndsWith("  1", StringComparison.Ordinal));
+        Assert.Equal(_game.Player.Pets.Values.Last().hpMax.ToString(), _game.Find("petRightCtrl/txtHp").Get<Label>()!.Text);
     }
 
     [Fact]
