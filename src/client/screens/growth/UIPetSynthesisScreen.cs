@@ -19,7 +19,11 @@ public class UIPetSynthesisScreen(ScreenParameter? p) : Screen<UIPetSynthesisCtr
     protected override void Open()
     {
         Now.On(m_Ctrl.btnClose.Clicked, CloseSelf);
-        Now.On(m_Ctrl.btnSynthesis.Clicked, OnClickExchange);
+        Now.On(m_Ctrl.btnSynthesis.Clicked, () =>
+        {
+            if (m_Param is { } asked)
+                AskToMake(asked.m_makeScId, asked.role);
+        });
         var recipe = Common.m_Configs?.GetExchangeItemByID(m_Param?.m_makeScId ?? 0);
         List<requireInfo> needs = recipe == null ? [] : m_Param!.role.Belongings.NeedsOf(recipe);
         m_Ctrl.reuseLayout.cellScreenBase = typeof(UIPetSynthesisItemScreen);
@@ -28,6 +32,7 @@ public class UIPetSynthesisScreen(ScreenParameter? p) : Screen<UIPetSynthesisCtr
         m_Ctrl.reuseLayout.Rebuild();
         Now.OnOwned(m_Ctrl.reuseLayout.FillAgain);
         Now.Own(() => m_Ctrl.reuseLayout.onUpdateCell = null);
+        Now.Answer<Item_Compose.response>(_ => CloseSelf());
         Now.Answer<Item_NewExchangeItem.response>(answer =>
         {
             Recipe.TellFault(answer, recipe, m_Param!.role);
@@ -38,37 +43,22 @@ public class UIPetSynthesisScreen(ScreenParameter? p) : Screen<UIPetSynthesisCtr
             m_Ctrl.itemCtrl.Use<UICommonItemScreen>().UpdateItemById(recipe.targetId, 0, -1);
     }
 
-    private void OnClickExchange()
-    {
-        if (m_Param is { } asked && AskToMake(asked.m_makeScId, asked.role))
-            CloseSelf();
-    }
-
     /// <summary>The player hears which of his pets goes into it, or what stands against it. Where more would do than are needed,
-    /// he chooses first, and the window stays.</summary>
-    internal static bool AskToMake(int recipe, Role role)
+    /// he chooses first.</summary>
+    internal static void AskToMake(int recipe, Role role)
     {
         var rid = role.roleAttr.rid;
         if (Common.m_Configs!.GetExchangeItemByID(recipe) is not { } row)
-            return false;
+            return;
         var (result, needs, given) = (NetDataManager.Instance.CheckExchange(recipe, rid), role.Belongings.NeedsOf(row),
             new Dictionary<ItemInfo, long>());
         role.Belongings.Gather(needs, given);
         if (result is Met or TooMany && !role.Belongings.HasRoom([(row.targetId, 1)], given))
-        {
             Tip(TextId.BagIsFull);
-            return false;
-        }
-
-        if (result != Met)
-        {
+        else if (result != Met)
             Explain(result, row, role);
-            return false;
-        }
-
-        Ask(row, [.. needs.SelectMany(role.Belongings.PetsFor)], role,
-            () => ClientSendProtocolMsg.SendItemCompose(recipe, rid));
-        return true;
+        else
+            Ask(row, [.. needs.SelectMany(role.Belongings.PetsFor)], role, () => ClientSendProtocolMsg.SendItemCompose(recipe, rid));
     }
 
     /// <summary>Says what a check of the needs has found. Where there are too many pets, the player chooses.</summary>
