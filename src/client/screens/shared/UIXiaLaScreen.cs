@@ -33,7 +33,8 @@ public class UIXiaLaCtrl : UICtrlBase
 /// <summary>The open list of a drop-down, placed at the widget that asked for it.</summary>
 public class UIXiaLaScreen(ScreenParameter? p) : Screen<UIXiaLaCtrl, UIXiaLaParam>(UIConst.UIXiaLa, p)
 {
-    private const float Tallest = 190;
+    /// <summary>Half an entry says that more follow.</summary>
+    private const float MostSeen = 5.5f, Rim = 2;
 
     internal bool IsOf(string sign) => m_Param?.sign == sign;
 
@@ -69,11 +70,12 @@ public class UIXiaLaScreen(ScreenParameter? p) : Screen<UIXiaLaCtrl, UIXiaLaPara
 
         // One that opens upwards begins right above its widget, however short it is.
         var each = template.Node.Box!.SizeDelta.Y;
-        var (height, hidden) = (m_Param.itemContents.Count * each, m_Param.itemContents.Count * each - Tallest);
-        view.Node.Box!.SizeDelta = view.Node.Box.SizeDelta with { Y = Math.Min(Tallest, height) };
+        var (height, tallest) = (m_Param.itemContents.Count * each, MostSeen * each);
+        view.Node.Box!.SizeDelta = view.Node.Box.SizeDelta with { Y = Math.Min(tallest, height) };
+        view.Viewport!.Box!.Fill(height > tallest ? Rim : 0);
         // What is chosen stands in sight, in the middle if it can.
-        if (hidden > 0)
-            view.Position = new(0, 1 - Math.Clamp((m_Param.show + 0.5f) * each - Tallest / 2, 0, hidden) / hidden);
+        if (height - tallest is > 0 and var hidden)
+            view.Position = new(0, 1 - Math.Clamp((m_Param.show + 0.5f) * each - tallest / 2, 0, hidden) / hidden);
         if (m_Param.trans.Alive())
             Movable.Place(view.Node, m_Param.trans.Position);
     }
