@@ -17,6 +17,9 @@ public partial class StringUtil
     public static string? CurrecyToString(ECurrecyType type, string num, int size = 0) => CurrecyToString((int)type, num, size);
     public static string? CurrecyToString(int type, string num, int size = 0) => GetCurrecySymbol(type) is { } symbol ? symbol + num : null;
 
+    public static string CurrecyToString(IEnumerable<(ECurrecyType Money, long Amount)> sums, int size = 0) =>
+        string.Join(Text(TextId.And), sums.Select(sum => CurrecyToString(sum.Money, sum.Amount, size)));
+
     public static string? CurrecyToName(ECurrecyType type) => type switch
     {
         ECurrecyType.Diamond => Text(TextId.DiamondMoney),

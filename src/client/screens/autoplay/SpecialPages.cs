@@ -45,7 +45,7 @@ public class UIModifierRightBianJieTeSeKanFJScreen(UISubCtrlBase control, Screen
             .GroupBy(cost => cost.currencyType)
             .Select(costs => ((ECurrecyType)costs.Key, costs.Sum(cost => cost.currencyValue)))];
         AskToPay(Text(TextId.AskToPayForWatch, Singleton<PetLogic>.Instance.GetNamesAndLevels(waiting.Select(each => each.Pet)),
-                string.Join(Text(TextId.And), price.Select(part => StringUtil.CurrecyToString(part.Money, part.Amount)))), price, rid,
+                StringUtil.CurrecyToString(price)), price, rid,
             () => waiting.ForEach(each => SendOneKeyMMWatch(each.Pet.petIndex, each.Cost.Index + 1, rid)),
             () => waiting.TrueForAll(each => owner.petInfos.GetValueOrDefault(each.Pet.petIndex) is { WaitsForWatch: true })
                 ? 0 : TextId.PetIsNotWaiting);

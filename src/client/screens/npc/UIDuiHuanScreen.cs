@@ -105,7 +105,7 @@ public class UIDuiHuanScreen(ScreenParameter? p) : Screen<UIDuiHuanCtrl, UIDuiHu
     ];
 
     private void ShowMissing() => m_Ctrl.txtBuFen.Text = Missing is not { Length: > 0 } missing ? ""
-        : Text(TextId.Needs, string.Concat(missing.Select(sum => StringUtil.CurrecyToString(sum.Money, sum.Amount, 24))));
+        : Text(TextId.Needs, StringUtil.CurrecyToString(missing, 24));
 
     /// <summary>A pet counts only where it was asked for, and only once.</summary>
     private void PutIn(object chosen, int index)
