@@ -180,7 +180,7 @@ public partial class GameMainHandler
     {
         foreach (var pet in added?.Values.ToList() ?? [])
         {
-            Tip(TextId.GainedPet, StringUtil.GetPetColor(Common.m_Configs?.GetMonsterByID(pet.petId)?.Name ?? "", PetColor));
+            Tip(TextId.GainedPet, StringUtil.GetPetColor(PetLogic.GetBareName(pet), PetColor));
             Fly?.ShowPetFly(pet.ShownImage);
         }
 

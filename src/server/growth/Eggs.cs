@@ -87,7 +87,10 @@ internal sealed class Eggs(World world) : Topic(world)
             Pets.Tell(player, egg);
             player.Send(Tell(hatches ? TextId.Hatched : TextId.LifeGrowthRaised + RowOf(pill), egg.name));
             if (hatches)
+            {
+                Pets.Present(player, egg);
                 World.Pets.Praise(TextId.HatchedRarePet, player.Role.name, egg.petId);
+            }
         }
 
         yield return new NewPet_AddEggGrow.response { isOK = isOK, isOpen = hatches };

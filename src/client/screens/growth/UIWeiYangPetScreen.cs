@@ -115,7 +115,12 @@ internal static class PillChoices
     }
 }
 
-public class UIWeiYangPetItemCtrl : UISubCtrlBase { public Label txtNum, txtName; public Image imgIcon; public ButtonBase btn, btnSelect; }
+public class UIWeiYangPetItemCtrl : UISubCtrlBase
+{
+    public Label txtNum, txtName, txtHave;
+    public Image imgIcon;
+    public ButtonBase btn, btnSelect;
+}
 
 public class UIWeiYangPetItemScreen(UISubCtrlBase control, ScreenParameter? p) : Sub<UIWeiYangPetItemCtrl>(control, p)
 {
@@ -125,7 +130,8 @@ public class UIWeiYangPetItemScreen(UISubCtrlBase control, ScreenParameter? p) :
     {
         Now.End();
         m_Ctrl.txtNum.Text = $"{num}";
-        Show(pill);
+        Show(pill, rid);
+        Now.OnOwned(() => Show(itemId, rid));
         Now.On(m_Ctrl.btn.Clicked, () =>
         {
             if (ItemLogic.WhyNot(itemId, 1, TextId.TooFewItems, rid) is not 0 and var lack)
@@ -136,15 +142,16 @@ public class UIWeiYangPetItemScreen(UISubCtrlBase control, ScreenParameter? p) :
         Now.Opens<UISelectWeiYangScreen>(m_Ctrl.btnSelect, () => new UISelectWeiYangScreenParameter(type, (chosen, index) =>
         {
             PillChoices.Write(type, (int)index);
-            Show(chosen);
+            Show(chosen, rid);
         }, MultiDataMgr<Role>.GetEx(rid)));
     }
 
     public void SetBut(bool isShown) => m_Ctrl.btn.SetActiveEx(isShown);
 
-    private void Show(long pill)
+    private void Show(long pill, long rid)
     {
         itemId = pill;
+        m_Ctrl.txtHave.Text = $"{Singleton<ItemLogic>.Instance.GetItemCount(pill, rid)}";
         if (Common.m_Configs?.GetItemByID(pill) is not { } row)
             return;
         m_Ctrl.txtName.Text = DataManager.Instance.GetItemNameById(pill);

@@ -324,6 +324,26 @@ public sealed class GrowthTests : IDisposable
         Assert.Equal(_game.World.Tables!.GetMonsterByID(kind)!.growArg.vitArg + 4 * 2, egg.vitArg);
         Assert.Contains(Me.Pets.Values.Single().skills!, skill => skill is { skillId: strongBody, skillLevel: 2 });
         Assert.Null(GameUIManager.Instance.GetUI<UIWeiYangPetScreen>());
+        _game.Until(GameUIManager.Instance.GetUI<UIGetPetScreen>);
+    }
+
+    [Fact]
+    public void TheWindowOfARecipeStaysUntilItIsMade()
+    {
+        const int recipe = 302;
+        const long cat = 1004, crystal = 3013, egg = 2042;
+        Own(cat, 40);
+        _game.World.Bag.Give(Me, crystal, 2);
+        _game.World.Bag.Earn(Me, (ECurrecyType.Stone, 1000));
+        _game.Frames(5);
+        _game.Open<UIPetSynthesisScreen>(new UIPetSynthesisParameter(recipe, Role));
+        _game.Click("UIPetSynthesis/btnSynthesis");
+        _game.Click("UIConfirmMsgBox/mBtnNo");
+        _game.Click("UIPetSynthesis/btnSynthesis");
+        Yes();
+        _game.Frames(5);
+        Assert.Equal((egg, 0), (Me.Items.Values.Single().itemId, Me.Pets.Count));
+        Assert.Null(GameUIManager.Instance.GetUI<UIPetSynthesisScreen>());
     }
 
     [Fact]
