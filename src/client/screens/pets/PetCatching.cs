@@ -58,8 +58,8 @@ public static class PetCatching
         var rid = role.roleAttr.rid;
         var prices = DataManager.Instance.GetOneKeyBuyInfo(item)
             .Select(price => (Money: (ECurrecyType)price.Key, Amount: price.Value * number)).ToArray();
-        AskToPay(
-            Text(TextId.AskToBuy, DataManager.Instance.GetItemNameById(item), number, StringUtil.CurrecyToString(prices, PriceSize)), prices, rid,
+        var sum = StringUtil.CurrecyToString(prices, PriceSize);
+        AskToPay(Text(TextId.AskToBuy, DataManager.Instance.GetItemNameById(item), number, sum), prices, rid,
             () => ClientSendProtocolMsg.SendOneKeyBuyItem(item, number, rid),
             () => role.Belongings.WhyNoRoom(item, number));
     }
