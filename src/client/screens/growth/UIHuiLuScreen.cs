@@ -74,12 +74,10 @@ public class UIHuiLuScreen(ScreenParameter? p) : Screen<UIHuiLuCtrl, UIHuiLuScre
     internal static bool CanPay(PetInfo pet, int times, bool keepsAura, long rid)
     {
         var price = PriceOf(pet)?.For(times, keepsAura).ToList() ?? [];
-        var lack = price.Where(part => part.Row is { itemId: >= 1, itemNum: >= 1 })
-            .Select(part => ItemLogic.WhyNot(part.Row.itemId,
-                Common.m_Configs!.GetConfig().ReheatNeed(times, part.EachTime, pet.reheatTimes), TextId.MaterialsLacking, rid))
-            .FirstOrDefault(lack => lack != 0);
-        return IsFine(lack) && Affords(rid, [.. price.Where(part => part.Row is { currencyType: not 0, currencyValue: >= 1 })
-            .Select(part => ((ECurrecyType)part.Row.currencyType, (long)part.Row.currencyValue))]);
+        return price.Where(part => part.Row is { itemId: >= 1, itemNum: >= 1 }).All(part =>
+                CanGive(rid, part.Row.itemId, Common.m_Configs!.GetConfig().ReheatNeed(times, part.EachTime, pet.reheatTimes)))
+            && Affords(rid, [.. price.Where(part => part.Row is { currencyType: not 0, currencyValue: >= 1 })
+                .Select(part => ((ECurrecyType)part.Row.currencyType, (long)part.Row.currencyValue))]);
     }
 
     internal static HuiluDefine? PriceOf(PetInfo pet) => Common.m_Configs?.ReheatingOf(pet.imageId, pet.petStar);

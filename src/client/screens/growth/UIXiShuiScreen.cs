@@ -89,7 +89,10 @@ public class UIXiShuiLeftScreen(UISubCtrlBase control, ScreenParameter? p) : Sub
             else
                 line.OnUpdata(value, _found[i], range);
         });
-        m_Ctrl.txtPf.Text = $"{Text(TextId.Score)}：{petInfo.score}";
+        var score = $"{petInfo.score}";
+        if (_found is [var life, var attack, var defence, var agility])
+            score += $" → {new PetValues(petInfo).ScoreWith(new(life, attack, defence, agility))}";
+        m_Ctrl.txtPf.Text = $"{Text(TextId.Score)}：{score}";
     }
 
     public void OnpetRandAttrGetRecord(petRandAttrGetRecordInfo newest)
