@@ -27,11 +27,11 @@ public partial class GameMainHandler
         if (now.hp != old.hp)
             EventManager.OnRoleHpChange.BroadcastMessage(now.rid);
         if (isHealed)
-            Rose(now.hp - old.hp, TextId.RestoredLife);
+            Rose(Restored(old.hp, old.hpMax, now.hp, now.hpMax), TextId.RestoredLife);
         if (now.mp != old.mp)
             EventManager.OnRoleMpChange.BroadcastMessage(now.rid);
         if (isHealed)
-            Rose(now.mp - old.mp, TextId.RestoredMana);
+            Rose(Restored(old.mp, old.mpMax, now.mp, now.mpMax), TextId.RestoredMana);
         Rose(now.cashPoint - old.cashPoint, TextId.GainedPoints);
         if (now.isAuto != old.isAuto)
         {
@@ -103,6 +103,9 @@ public partial class GameMainHandler
             _leveledAt = Clock.Now;
         _changes.Clear();
     }
+
+    /// <summary>What only grows along with the most that one can have isn't restored.</summary>
+    private static long Restored(long old, long oldMost, long now, long nowMost) => Math.Min(now - old, oldMost - old - (nowMost - now));
 
     private void Rose(long by, TextId text, RewardType fly = RewardType.NONE)
     {

@@ -73,18 +73,21 @@ public sealed class GameNoticeTests : IDisposable
         Assert.DoesNotContain(Text(TextId.LargestLifeChanged, -2L), Shown);
     }
 
-    /// <summary>Where the beaten has lost life, what came back of it would go untold beside his mana.</summary>
+    /// <summary>
+    /// Where the beaten has lost life, what came back of it would go untold beside his mana. Whoever can have more isn't healed by that.
+    /// </summary>
     [Theory]
-    [InlineData(RoleStatus.NORMAL, true)]
-    [InlineData(RoleStatus.BATTLE, false)]
-    public void TellsOfHealingButNotOfWhatABattleHasLeft(RoleStatus before, bool isTold)
+    [InlineData(RoleStatus.NORMAL, 0, true)]
+    [InlineData(RoleStatus.NORMAL, 10, false)]
+    [InlineData(RoleStatus.BATTLE, 0, false)]
+    public void TellsOfHealingButNotOfWhatABattleHasLeft(RoleStatus before, long growth, bool isTold)
     {
         var role = Singleton<Role>.Instance;
         role.loginOk = true;
         role.m_BeforeRole = new() { roleAttr = new() { status = (long)before, hp = 80, mp = 60 } };
-        role.roleAttr = new() { hp = 11, mp = 70 };
+        role.roleAttr = new() { hp = 11, mp = 70, mpMax = growth };
         GameMainHandler.Instance.NotifyMessage(role);
-        Assert.Equal(isTold ? [Text(TextId.RestoredMana, 10L)] : [], Shown.Take(1));
+        Assert.Equal(isTold, Shown.Contains(Text(TextId.RestoredMana, 10L)));
     }
 
     /// <summary>Also on the map where it was before.</summary>

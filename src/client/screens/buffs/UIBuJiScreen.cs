@@ -8,6 +8,7 @@ public class UIBuJiScreenParameter(long skillId, long skillLevel, Role role, lon
 public class UIBuJiCtrl : UICtrlBase
 {
     public ButtonBase btnClose;
+    public Label txtContent;
     public ReuseLayout reuseRole, reusePet;
     public UIImgHuanPi huanPi;
 }
@@ -44,6 +45,8 @@ public class UIBuJiScreen(ScreenParameter? p) : Screen<UIBuJiCtrl, UIBuJiScreenP
         Now.Answer<Role_RoleInfo.request>(_ => ShowMembers());
         Now.Answer<Team_TeamInfo.request>(_ => ShowMembers());
         Now.Answer<Pet_PetInfo.request>(_ => ShowPets());
+        if (m_Param is { } cast && UICommonSkillScreen.BattleRow(cast.skillId, cast.skillLevel) is { } skill)
+            m_Ctrl.txtContent.Text = Text(TextId.TapToHeal, DataManager.Instance.GetSkillName(skill), cast.mp);
         _members = new(Now, m_Ctrl.reuseRole, typeof(UIBuJiRoleScreen), role => role.rid);
         _pets = new(Now, m_Ctrl.reusePet, typeof(UIBuJiPetScreen), pet => pet.petIndex);
         ShowMembers();

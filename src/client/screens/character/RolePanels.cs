@@ -6,7 +6,7 @@ internal static class RolePanels
     private const long ResetItem = 70584, ResetFunction = 1009;
 
     /// <summary>What a value gains by points that are not yet confirmed.</summary>
-    public static string Gain(long more) => more < 1 ? "" : $"<color=#3f9a34>(+{more})</color>";
+    public static string Gain(long more, string color = "#3f9a34") => more < 1 ? "" : $"<color={color}>(+{more})</color>";
 
     /// <summary>A name inside a question.</summary>
     public static string Strong(string text) => $"<color=#c4641a>{text}</color>";
@@ -85,6 +85,13 @@ internal sealed class PointEdit
         var given = Math.Clamp(wanted, 0, _given[attribute] + Free);
         Free += _given[attribute] - given;
         return _given[attribute] = given;
+    }
+
+    /// <summary>Only buttons that would move a point are lit.</summary>
+    public void Light(IEnumerable<Stepper> steppers)
+    {
+        foreach (var (attribute, stepper) in steppers.Index())
+            (stepper.btnAdd.Interactable, stepper.btnSub.Interactable) = (Free > 0, _given[attribute] > 0);
     }
 }
 

@@ -23,6 +23,7 @@ public class UIResetElementScreen(ScreenParameter? p) : Screen<UIResetElementCtr
 
     private static EAttrProgressType[] Elements => Enum.GetValues<EAttrProgressType>();
     private int this[EAttrProgressType element] => _values.GetValueOrDefault(element);
+    private bool IsMoved => _values.Any(value => value.Value != Owned(value.Key));
 
     protected override void Loaded() => Life.Atlas("uispr_uiresetelement");
 
@@ -40,7 +41,8 @@ public class UIResetElementScreen(ScreenParameter? p) : Screen<UIResetElementCtr
         });
         Now.Answer<Role_changeRoleAttribute.response>(_ => CloseSelf());
         Now.Answer<Role_GetRoleAttributePlan.response>(answer =>
-            UIRoleShowAttrPlanScreen.Show(m_Ctrl.planCtrls, answer.statusList, UIRoleAttributeOrPointPlanType.Attribute, role));
+            UIRoleShowAttrPlanScreen.Show(m_Ctrl.planCtrls, answer.statusList, UIRoleAttributeOrPointPlanType.Attribute, role,
+                () => IsMoved));
         var (currency, price) = Price;
         m_Ctrl.costNum.Text = StringUtil.CurrecyToString(currency, price, PriceSize)!;
         InitScreen();
@@ -106,7 +108,7 @@ public class UIResetElementScreen(ScreenParameter? p) : Screen<UIResetElementCtr
             shown.UpdateScreen((float)this[bar.attrProgress.type] / Full, remaining > 0);
         }
 
-        m_Ctrl.btnOk.Interactable = remaining < 1 && _values.Any(value => value.Value != Owned(value.Key));
+        m_Ctrl.btnOk.Interactable = remaining < 1 && IsMoved;
     }
 
     private void OnClickOk()

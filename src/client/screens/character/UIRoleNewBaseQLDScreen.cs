@@ -32,7 +32,8 @@ public class UIRoleNewBaseQLDScreen(UISubCtrlBase control, ScreenParameter? p) :
                 InitBase();
         });
         Now.Answer<Role_GetRolePointSave.response>(answer =>
-            UIRoleShowAttrPlanScreen.Show(m_Ctrl.planCtrls, answer.statusList, UIRoleAttributeOrPointPlanType.Point, Shown));
+            UIRoleShowAttrPlanScreen.Show(m_Ctrl.planCtrls, answer.statusList, UIRoleAttributeOrPointPlanType.Point, Shown,
+                () => _points.IsPending));
         Now.On(m_Ctrl.btnResetAttr.Clicked, () => RolePanels.AskToResetPoints(Shown, shop => Now.Open<UIStoreScreen>(shop)));
         Now.On(m_Ctrl.btnOk.Clicked,
             () => ClientSendProtocolMsg.SendRoleAddBasePoint(
@@ -102,6 +103,7 @@ public class UIRoleNewBaseQLDScreen(UISubCtrlBase control, ScreenParameter? p) :
             stepper.btnSub.SetActiveEx(hasPoints);
         }
 
+        _points.Light(Steppers);
         m_Ctrl.txtRemaining.Text = $"{_points.Free}";
         EventManager.OnQianLiCZ.BroadcastMessage(!isPending);
     }

@@ -10,6 +10,9 @@ public class UIRoleShowAttrPlanScreenParam(
     public EUIRoleShowAttrPlanMode mode = mode;
     public RoleAttr.pointSaveInfo? pointSaveInfo = pointSaveInfo;
     public int index = index;
+
+    /// <summary>Whether the player has moved points that he hasn't confirmed.</summary>
+    public Func<bool>? IsPending { get; init; }
 }
 
 public class UIRoleShowAttrPlanCtrl : UISubCtrlBase { public ButtonBase btn; public Label txtName; public Image imgLock, imgAdd; }
@@ -21,7 +24,8 @@ public partial class UIRoleShowAttrPlanScreen(UISubCtrlBase control, ScreenParam
     private const int PriceSize = 24;
 
     /// <summary>Fills a row of places by what the server says of each.</summary>
-    public static void Show(List<UIRoleShowAttrPlanCtrl> places, List<long>? states, UIRoleAttributeOrPointPlanType type, Role role)
+    public static void Show(List<UIRoleShowAttrPlanCtrl> places, List<long>? states, UIRoleAttributeOrPointPlanType type, Role role,
+        Func<bool> isPending)
     {
         for (var i = 0; i < places.Count; i++)
         {
@@ -31,7 +35,7 @@ public partial class UIRoleShowAttrPlanScreen(UISubCtrlBase control, ScreenParam
                 4 => EUIRoleShowAttrPlanMode.Used,
                 _ => EUIRoleShowAttrPlanMode.Lock,
             };
-            places[i].Use<UIRoleShowAttrPlanScreen>(new UIRoleShowAttrPlanScreenParam(type, mode, null, i, role));
+            places[i].Use<UIRoleShowAttrPlanScreen>(new UIRoleShowAttrPlanScreenParam(type, mode, null, i, role) { IsPending = isPending });
         }
     }
 
@@ -74,6 +78,9 @@ public partial class UIRoleShowAttrPlanScreen(UISubCtrlBase control, ScreenParam
                 AskToPay(Text(place.type == UIRoleAttributeOrPointPlanType.Attribute ? TextId.AskToUnlockElementPlan
                     : TextId.AskToUnlockPointPlan, StringUtil.CurrecyToString(ECurrecyType.Diamond, price, PriceSize)!),
                     ECurrecyType.Diamond, price, rid, () => Send(place, rid, ClientSendProtocolMsg.EPointSaveAction.Unlock));
+                break;
+            case EUIRoleShowAttrPlanMode.Add when place.IsPending?.Invoke() == true:
+                Tip(TextId.ConfirmBeforeSaving);
                 break;
             case EUIRoleShowAttrPlanMode.Add:
                 Send(place, rid, ClientSendProtocolMsg.EPointSaveAction.Import);

@@ -43,7 +43,8 @@ public class UIRoleShowBaseScreen(UISubCtrlBase control, ScreenParameter? p) : P
                 InitAttr();
         });
         Now.Answer<Role_GetRolePointSave.response>(answer =>
-            UIRoleShowAttrPlanScreen.Show(m_Ctrl.planCtrls, answer.statusList, UIRoleAttributeOrPointPlanType.Point, Shown));
+            UIRoleShowAttrPlanScreen.Show(m_Ctrl.planCtrls, answer.statusList, UIRoleAttributeOrPointPlanType.Point, Shown,
+                () => _points.IsPending));
     }
 
     public void SetRole(Role shown)
@@ -85,6 +86,7 @@ public class UIRoleShowBaseScreen(UISubCtrlBase control, ScreenParameter? p) : P
         m_Ctrl.btnOk.SetActiveEx(_points.IsPending);
         m_Ctrl.btnCancel.SetActiveEx(_points.IsPending);
         m_Ctrl.btnResetAttr.SetActiveEx(!_points.IsPending);
+        _points.Light(Steppers);
         m_Ctrl.txtRemaining.Text = $"{_points.Free}";
     }
 }

@@ -51,7 +51,7 @@ public class UIRoleShowSkillItemScreen(UISubCtrlBase control, ScreenParameter? p
         m_Ctrl.imgIcon.Sprite = UITool.GetSkillSprite(Common.m_Configs!.GetSkillByID(Row.skillId, null)?.skillIcon ?? "");
         m_Ctrl.txtName.Text = DataManager.Instance.GetSkillName(row);
         m_Ctrl.txtDetail.Text = DataManager.Instance.GetSkillDes(row);
-        m_Ctrl.txtMp.Text = Text(TextId.SkillCostsMana, row.costNum?.max ?? 0);
+        m_Ctrl.txtMp.Text = row.costNum?.max is > 0 and var cost ? Text(TextId.SkillCostsMana, cost) : "";
         Now.On(m_Ctrl.btn?.Clicked, Pick);
     }
 }

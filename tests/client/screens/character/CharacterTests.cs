@@ -157,6 +157,7 @@ public sealed class CharacterTests : IDisposable
         }
     }
 
+    /// <summary>What is only tried can't be made into one.</summary>
     [Fact]
     public void APlanBringsBackThePointsItWasMadeOf()
     {
@@ -164,16 +165,23 @@ public sealed class CharacterTests : IDisposable
         Role.level = 140;
         Role.strength = 30;
         Role.stamina = 10;
-        Tell(new() { trans = 5, level = 140, strength = 30, stamina = 10 });
+        Role.potentialPoint = 1;
+        Tell(new() { trans = 5, level = 140, strength = 30, stamina = 10, potentialPoint = 1 });
         Open(ERoleInfoMode.newBase);
+        _game.Click("valueStrength/btnAdd");
         _game.Click("planCtrls/btn");
         _game.Frames(5);
-        (Role.strength, Role.stamina) = (0, 40);
+        Assert.Empty(_game.Player.Requests.OfType<Role_RolePointSave.request>());
+        _game.Click("baseQLDCtrl/btnOk");
+        _game.Frames(5);
+        _game.Click("planCtrls/btn");
+        _game.Frames(5);
+        (Role.strength, Role.stamina) = (0, 41);
         _game.Click("planCtrls/btn");
         _game.Until(GameUIManager.Instance.GetUI<UIRoleAttrImportScreen>);
         _game.Click("btnUse");
         _game.Frames(5);
-        Assert.Equal((30, 10), (Role.strength, Role.stamina));
+        Assert.Equal((31, 10), (Role.strength, Role.stamina));
     }
 
     /// <summary>A place that one can't pay for stays locked.</summary>
