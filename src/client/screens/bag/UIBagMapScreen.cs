@@ -76,7 +76,9 @@ public class UIBagMapScreen(UISubCtrlBase control, ScreenParameter? p) : Page<UI
 
         m_Ctrl.detailsGo.Active = true;
         m_Ctrl.txtTitle.Text = DataManager.Instance.GetItemNameById(made.ID);
-        m_Ctrl.txtDes.Text = DataManager.Instance.GetItemDes(made.ID, false);
+        // Its story stands further down.
+        var (story, all) = (DataManager.Instance.GetItemDescriptionById(made.ID), DataManager.Instance.GetItemDes(made.ID, false));
+        m_Ctrl.txtDes.Text = all.StartsWith(story, StringComparison.Ordinal) ? all[story.Length..].Trim() : all;
         m_Ctrl.txtNum.Text = Text(TextId.Owned, Shown.Belongings.CountOf(made.ID, Aim.Show));
         m_Ctrl.imgIcon.Sprite = UITool.GetItemSprite(made.imageId);
         m_Ctrl.dataCtrl.SetActiveEx(ItemRightInfoDataScreen.HasData(made));

@@ -10,6 +10,7 @@ public class UIPropertyConvertScreenParameter(List<long> petId, int petIndex, lo
 public class UIPropertyConvertCtrl : UICtrlBase
 {
     public ButtonBase btnClose, btnOk;
+    public Label txtContent;
     public ReuseLayout reuseLayout;
     public UIImgHuanPi huanPi;
 }
@@ -25,6 +26,8 @@ public class UIPropertyConvertScreen(ScreenParameter? p)
         Now.On(m_Ctrl.btnClose.Clicked, CloseSelf);
         if (m_Param is not { } asked)
             return;
+        if (asked.role.petInfos.GetValueOrDefault(asked.petIndex) is { } pet)
+            m_Ctrl.txtContent.Text = Text(TextId.PetBecomesOneOf, Singleton<PetLogic>.Instance.GetPetName(pet));
         var kinds = new Rows<MonsterDefine>(Now, m_Ctrl.reuseLayout, typeof(UIPropertyConvertItemScreen), kind => kind);
         kinds.Show([.. asked.petId.Select(id => Common.m_Configs!.GetMonsterByID(id, null)).OfType<MonsterDefine>()
             .Where(kind => !isSameSx(kind))]);

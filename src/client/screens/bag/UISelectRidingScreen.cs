@@ -37,8 +37,10 @@ public class UISelectRidingScreen(ScreenParameter? p) : Screen<UISelectRidingCtr
         rides.Picked += (offer, _) => shown = UIRoleAgenter.Instance.ShowUIRoleToRawImage(
             Key, m_Ctrl.raw, role.imageId, offer.Image, (int)DirEnum.LEFT_DOWN, (int)ActionEnum.STAND, 0, 0, 0, true,
             FigureScale, ERenderLayer.NewUiRole);
-        rides.Show([.. offered.OrEmpty().Select((image, i) => new RideOffer(i + 1, int.TryParse(image, out var id) ? id : 0))]);
-        rides.PickFirst();
+        List<RideOffer> offers = [.. offered.OrEmpty().Select(image => int.TryParse(image, out var id) ? id : 0)
+            .Select((image, i) => new RideOffer(i + 1, image, asked.role.Belongings.WhyNotLearn(image) == 0))];
+        rides.Show(offers);
+        rides.PickFirst(Math.Max(0, offers.FindIndex(offer => offer.IsNew)));
         Now.On(m_Ctrl.btnOk.Clicked, () =>
         {
             if (rides.Chosen.FirstOrDefault() is not { } chosen)
@@ -60,7 +62,7 @@ public class UISelectRidingScreen(ScreenParameter? p) : Screen<UISelectRidingCtr
 }
 
 /// <summary>A mount and its place among those offered, counted from 1.</summary>
-public sealed record RideOffer(int Place, int Image);
+public sealed record RideOffer(int Place, int Image, bool IsNew);
 
 public class UISelectRidingItemCtrl : UISubCtrlBase
 {
@@ -76,6 +78,7 @@ public class UISelectRidingItemScreen(UISubCtrlBase control, ScreenParameter? p)
     {
         Now.On(m_Ctrl.btn.Clicked, Pick);
         m_Ctrl.petCtrl.Use<CommonPetScreen>().PetHeadImage(Row.Image);
+        m_Ctrl.petCtrl.imgIcon.Node.SetGrey(!Row.IsNew);
         m_Ctrl.txtName.Text = DataManager.Instance.GetRideShowName(Row.Image);
     }
 
