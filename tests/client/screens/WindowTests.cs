@@ -118,7 +118,7 @@ public partial class WindowTests
     }
 
     [Fact]
-    public void NoListIsCalledEmptyBeforeTheServerHasAnswered()
+    public void NothingIsCalledEmptyOrTakenBeforeTheServerHasAnswered()
     {
         using var stage = new Stage();
         var notices = (UIMessageCtrl)stage.Open<UIMessageScreen>(new UIMessageScreenParameter([])).ctrl;
@@ -130,13 +130,14 @@ public partial class WindowTests
         var parcels = (UIGetMailFujianCtrl)Sample<UIGetMailFujianScreen>();
         var letters = (UIChatLogCtrl)stage.Open<UIChatLogScreen>(new UIChatLogScreenParameter(2, "", "", [])).ctrl;
         var invited = (UITeamInvitaCtrl)Sample<UITeamInvitaScreen>();
+        var signIn = (UINewMeiRiQianDaoCtrl)Sample<UINewMeiRiQianDaoScreen>();
         var payments = (UINewStonePayCtrl)Sample<UINewStonePayScreen>();
         payments.togbaoJ!.NewIsOn = true;
         Assert.True(payments.baoji.Node.ActiveInTree);
         Node[] signs =
         [
             notices.noInfo, blocked.noInfo, released.empty, pets.huiShouCtrl.empty, drawn.none, parcels.noInfo, letters.noInfo,
-            invited.goEmpty, payments.baoji.noInfo,
+            invited.goEmpty, payments.baoji.noInfo, signIn.togBox1.imgOk.Node, signIn.imgBox1.Node,
         ];
         Assert.DoesNotContain(true, signs.Select(sign => sign.Active));
 

@@ -443,10 +443,15 @@ public class WidgetTests
     {
         using var stage = new Stage();
         Common.m_ThreadPoolMgr.GetGameSocketDriver(1).connectState = E_ConnectState.PacketGame;
-        var note = stage.Open<UIMailScreen>().ctrl.Node.Down<EmptyNote>()!.Node.Get<Label>()!;
+        var sign = stage.Open<UIMailScreen>().ctrl.Node.Down<EmptyNote>()!;
+        var note = sign.Node.Get<Label>()!;
         Assert.False(note.Enabled);
         stage.Seconds(4);
         Assert.True(note.Enabled);
+        // Another tab has been chosen, and its rows are asked for.
+        sign.list!.Rebuild();
+        stage.Frames(1);
+        Assert.False(note.Enabled);
     }
 
     [Fact]

@@ -60,6 +60,8 @@ internal sealed class SigninBoard
         foreach (var chest in chests)
         {
             chest.Name.Text = Text(TextId.Days, chest.Days);
+            chest.Box.imgOk.SetActiveEx(false);
+            chest.Light.SetActiveEx(false);
             scope.On(chest.Box.onValueChanged, () =>
             {
                 if (chest.Light.GetActiveEx())

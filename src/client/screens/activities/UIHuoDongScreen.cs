@@ -151,6 +151,7 @@ public class UINewHuoDongScreen(ScreenParameter? p) : Screen<UINewHuoDongCtrl>(U
     protected override void Open()
     {
         m_Ctrl.ItemCtrl.SetActiveEx(false);
+        m_Ctrl.txtTime.Text = "";
         Now.On(m_Ctrl.btnClose.Clicked, CloseSelf);
         Now.Opens<UIHuoDongLogScreen>(m_Ctrl.btnLog);
         Now.On(m_Ctrl.btnLingQu.Clicked, () => ClientSendProtocolMsg.SendRoleLevelActivityGetReward(UIHuoDongScreen.Reward, ShownRid));

@@ -43,7 +43,7 @@ public abstract class BattleCommandPage<C>(UISubCtrlBase control, ScreenParamete
     {
         var info = roleSwitchInfo;
         List<StandingCommand> commands = info == null || isPet && info.petIndex < 1 ? [] : StandingCommand.Of(info, isPet);
-        var nothing = info != null && isPet ? TextId.NoPetInBattle : TextId.NothingToChoose;
+        var nothing = info != null && isPet ? TextId.NoPetInBattle : NoSkill;
         _first.Fill(commands,
             command => isPet ? command.Is(Rules?.firstPetCmd ?? 0, Rules?.firstPetCmdArg, Rules?.firstPetCmdArgEx)
                 : command.Is(Rules?.firstRoleCmd ?? 0, Rules?.firstRoleCmdArg, Rules?.firstRoleCmdArgEx), nothing);

@@ -92,6 +92,9 @@ public abstract class HelperPage<C>(UISubCtrlBase control, ScreenParameter? p) :
         return Set;
     }
 
+    /// <summary>What stands in a choice without any skills: no word until the server has told which there are.</summary>
+    protected TextId NoSkill => roleSwitchInfo == null ? 0 : TextId.NothingToChoose;
+
     /// <summary>Why nothing can be done with one of these skills, or 0.</summary>
     protected TextId WhyNot(Choice<SkillInfo> skills, bool ofPet = false) => skills.Chosen != null ? 0
         : ofPet && roleSwitchInfo is not { petIndex: > 0 } ? TextId.NoPetSentOut : TextId.KnowsNoSuchSkill;
@@ -205,7 +208,8 @@ public sealed class Choice<T>
         List<T> all = [.. entries];
         (Entries, Index) = (all, Math.Max(0, all.FindLastIndex(isShown)));
         _names = all.ConvertAll(entry => _name(entry));
-        var list = new CommonNewDropDownScreenParam(all.Count > 0 ? _names : [Text(nothing)], Index, _down, _kind, _sign);
+        List<string> shown = all.Count > 0 ? _names : [nothing == 0 ? "" : Text(nothing)];
+        var list = new CommonNewDropDownScreenParam(shown, Index, _down, _kind, _sign);
         if (_widget is CommonNewDuoDropDown)
             _widget.Use<CommonNewDuoDropDownScreen>(list);
         else

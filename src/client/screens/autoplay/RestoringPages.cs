@@ -19,7 +19,8 @@ public abstract class RestoringPage<C>(UISubCtrlBase control, ScreenParameter? p
         {
             var written = Rules is { } rules ? stored(rules) : default;
             list.Fill((ofPet ? roleSwitchInfo?.petSkills : roleSwitchInfo?.roleSkills).OrEmpty()
-                .Where(skill => can(skill.skillId, skill.skillLevel)), skill => ($"{skill.skillId}", $"{skill.skillLevel}") == written);
+                .Where(skill => can(skill.skillId, skill.skillLevel)), skill => ($"{skill.skillId}", $"{skill.skillLevel}") == written,
+                NoSkill);
             Settle(list.Chosen != null && (Rules == null || !needsRulesOnly && string.IsNullOrEmpty(written.Id)), () => Send(list.Chosen!));
         });
         return list;

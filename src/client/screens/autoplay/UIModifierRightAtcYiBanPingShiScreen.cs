@@ -103,7 +103,8 @@ public class UIModifierRightAtcYiBanPingShiScreen(UISubCtrlBase control, ScreenP
         {
             skills.Fill(
                 (roleSwitchInfo?.roleSkills).OrEmpty().Where(skill => SkillLogic.SkillCanHeal(skill.skillId)),
-                skill => (skill.skillId, skill.skillLevel) == (Settings?.autoRoleSkillHealSkillId, Settings?.autoRoleSkillHealSkillLevel));
+                skill => (skill.skillId, skill.skillLevel) == (Settings?.autoRoleSkillHealSkillId, Settings?.autoRoleSkillHealSkillLevel),
+                NoSkill);
             Settle(Settings == null && skills.Chosen != null, () => Heal(null, skills.Chosen));
         });
         Switch(c.btnJLbuXue, c.imgJLbuXue, () => Settings?.autoRoleSkillHealFlg == true, on => Heal(on, on ? skills.Chosen : null),

@@ -95,7 +95,8 @@ public class UIMeiRiRenWuScreen(ScreenParameter? p) : Screen<UIMeiRiRenWuCtrl>(U
     /// <summary>The task of the page with what may be done about it.</summary>
     private void GetPage()
     {
-        _page.Count(wtLists.Count);
+        if (wtLists.Count > 0)
+            _page.Count(wtLists.Count);
         var (left, right, task) = (m_Ctrl.wuLeftCtrl, m_Ctrl.wuRightCtrl, Task);
         left.txtTitlle.Text = task == null ? "" : Text(TextId.BountyNumber, StringUtil.NumberToChinese(_page.Page + 1));
         left.needs.Use<BountyNeedsScreen>().Show(task?.needList, task?.isDone == true);

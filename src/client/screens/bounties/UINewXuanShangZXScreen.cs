@@ -35,7 +35,11 @@ public class UINewXuanShangZXScreen(UISubCtrlBase control, ScreenParameter? p) :
     public void FSXieYi(long kind)
     {
         if (kind != modeId)
+        {
             _page.Begin();
+            _rows.Show([]);
+        }
+
         modeId = kind;
         ClientSendProtocolMsg.SendGetTaskFromMarket(_page.First, _page.Last, AllCurrencies, NewestFirst, kind, ShownRid);
     }

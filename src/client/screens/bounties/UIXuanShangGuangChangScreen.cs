@@ -23,17 +23,17 @@ public class UIXuanShangGuangChangScreen(UISubCtrlBase control, ScreenParameter?
         [0, ECurrecyType.Diamond, ECurrecyType.Stone, ECurrecyType.OnLine, ECurrecyType.Medal];
 
     private PageTurner _page;
+    private Rows<WtaskMarketInfo> _rows;
     private ECurrecyType type;
     private bool btnBC, btnSX, _isByReward;
 
     protected override void Open()
     {
         _page = new(Now, m_Ctrl.btnLeft, m_Ctrl.btnRight, m_Ctrl.txtPage, countPage, FSXieYi);
-        var rows = new Rows<WtaskMarketInfo>(Now, m_Ctrl.reuseLayout, typeof(UIXuanShangGuangChangItemScreen),
-            key: bounty => bounty.uniqueIndex);
+        _rows = new(Now, m_Ctrl.reuseLayout, typeof(UIXuanShangGuangChangItemScreen), key: bounty => bounty.uniqueIndex);
         Now.Answer<NewRoleWTask_GetWtaskMarketInfo.response>(answer =>
         {
-            rows.Show(answer.wtaskMarketInfo.OrEmpty(), stay: true);
+            _rows.Show(answer.wtaskMarketInfo.OrEmpty(), stay: true);
             _page.Count(answer.allIndex);
         });
         Now.Answer<NewRoleWTask_UploadWtaskMarket.response>(_ => FSXieYi());
@@ -55,6 +55,7 @@ public class UIXuanShangGuangChangScreen(UISubCtrlBase control, ScreenParameter?
     public void SetMode(int filter)
     {
         _page.Begin();
+        _rows.Show([]);
         type = s_filters.ElementAtOrDefault(filter);
         FSXieYi();
     }

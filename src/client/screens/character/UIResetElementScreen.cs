@@ -46,6 +46,7 @@ public class UIResetElementScreen(ScreenParameter? p) : Screen<UIResetElementCtr
         var (currency, price) = Price;
         m_Ctrl.costNum.Text = StringUtil.CurrecyToString(currency, price, PriceSize)!;
         InitScreen();
+        UIRoleShowAttrPlanScreen.Forget(m_Ctrl.planCtrls);
         ClientSendProtocolMsg.SendGetRoleAttributePlan(role.roleAttr.rid);
     }
 

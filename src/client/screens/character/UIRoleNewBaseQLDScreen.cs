@@ -46,6 +46,7 @@ public class UIRoleNewBaseQLDScreen(UISubCtrlBase control, ScreenParameter? p) :
     {
         Shown = shown;
         InitBase();
+        UIRoleShowAttrPlanScreen.Forget(m_Ctrl.planCtrls);
         ClientSendProtocolMsg.SendGetRolePointSave(ShownRid);
     }
 

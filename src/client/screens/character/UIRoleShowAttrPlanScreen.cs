@@ -23,6 +23,17 @@ public partial class UIRoleShowAttrPlanScreen(UISubCtrlBase control, ScreenParam
 {
     private const int PriceSize = 24;
 
+    /// <summary>Until the server has told of a role's places, they are neither locked nor free.</summary>
+    public static void Forget(List<UIRoleShowAttrPlanCtrl> places)
+    {
+        foreach (var place in places)
+        {
+            place.Free();
+            foreach (var mark in new Component[] { place.imgLock, place.imgAdd, place.txtName })
+                mark.SetActiveEx(false);
+        }
+    }
+
     /// <summary>Fills a row of places by what the server says of each.</summary>
     public static void Show(List<UIRoleShowAttrPlanCtrl> places, List<long>? states, UIRoleAttributeOrPointPlanType type, Role role,
         Func<bool> isPending)

@@ -52,6 +52,7 @@ public class UIRoleShowBaseScreen(UISubCtrlBase control, ScreenParameter? p) : P
         Shown = shown;
         m_Ctrl.roleBaseInfoCtrl.Use<UIRoleBaseInfoScreen>().SetRole(Shown);
         InitAttr();
+        UIRoleShowAttrPlanScreen.Forget(m_Ctrl.planCtrls);
         ClientSendProtocolMsg.SendGetRolePointSave(ShownRid);
     }
 

@@ -22,6 +22,7 @@ public class UIHuiShouPetScreen(ScreenParameter? p) : Screen<UIHuiShouPetCtrl>(U
     protected override void Open()
     {
         (page, pageMax) = (1, 1);
+        PageArrows.Show(m_Ctrl.btnLeft, m_Ctrl.btnRight, page, pageMax);
         _rows = UIPetHuiShouItemScreen.ListIn(Now, m_Ctrl.reuse, typeof(UIHuiShouPetItemScreen));
         Now.On(m_Ctrl.btnClose.Clicked, CloseSelf);
         Now.On(m_Ctrl.btnLeft.Clicked, () => Turn(-1));

@@ -33,7 +33,7 @@ public class UIShouJiTijiaoScreen(UISubCtrlBase control, ScreenParameter? p) : P
         _pets = new(Now, m_Ctrl.petReuse, typeof(UIShouJiTijiaoPetItemScreen), entry => entry.PetId);
         _pets.Picked += (entry, _) => OnClickShouJiPet(entry.PetId);
         _tiers = new(Now, m_Ctrl.reuseJiangLi, typeof(UIShouJiTijiaoLiWuScreen), tier => tier.Number);
-        foreach (var panel in new Component[] { m_Ctrl.btnTiJiao, m_Ctrl.btnQingChu, m_Ctrl.btnChongZi })
+        foreach (var panel in new Component[] { m_Ctrl.btnTiJiao, m_Ctrl.btnQingChu, m_Ctrl.btnChongZi }.Concat(m_Ctrl.imgXing))
             panel.SetActiveEx(false);
         Now.Answer<PetCollect_GetPetCollectList.response>(OnGetPetCollectList);
         Now.Answer<PetCollect_UploadPetCollectFromDepot.response>(_ => ClientSendProtocolMsg.SendGetPetCollectList(ShownRid));

@@ -19,6 +19,7 @@ public class UIRecordScreen(ScreenParameter? p) : Screen<UIRecordCtrl, UIRecordS
 {
     private const int Bought = 1, Sold = 2;
 
+    private Rows<Trade> _trades;
     private int good = Bought;
 
     protected override void Loaded() => Life.Atlas("uispr_uirecord");
@@ -26,15 +27,15 @@ public class UIRecordScreen(ScreenParameter? p) : Screen<UIRecordCtrl, UIRecordS
     protected override void Open()
     {
         Now.On(m_Ctrl.btnClose.Clicked, CloseSelf);
-        var trades = new Rows<Trade>(Now, m_Ctrl.reuseLayout, typeof(UIRecordItemScreen), trade => trade);
-        trades.Show([]);
+        _trades = new(Now, m_Ctrl.reuseLayout, typeof(UIRecordItemScreen), trade => trade);
+        _trades.Show([]);
         var shown = 0;
         Now.Answer<Other_NewShopGetRecord.response>(answer =>
         {
             if (answer.type != Kind || answer.dateStr != m_Param?.date)
                 return;
             var records = answer.newshopRecordInfoList.OrEmpty();
-            trades.Show([.. records.Select(record => new Trade(record, m_Param?.type == BourseGoods.Pets, good == Bought))],
+            _trades.Show([.. records.Select(record => new Trade(record, m_Param?.type == BourseGoods.Pets, good == Bought))],
                 stay: shown == Kind);
             // A day is listed because of something: if nothing was bought, things were sold.
             var isFirst = shown == 0;
@@ -55,6 +56,8 @@ public class UIRecordScreen(ScreenParameter? p) : Screen<UIRecordCtrl, UIRecordS
     {
         if (m_Param == null)
             return;
+        if (good != side)
+            _trades.Show([]);
         good = side;
         ClientSendProtocolMsg.SendNewShopGetRecord(Kind, m_Param.date, ShownRid);
     }

@@ -105,6 +105,7 @@ public class UILuanDouTimeScreen(ScreenParameter? p) : Screen<UILuanDouTimeCtrl>
     {
         var clock = new MeleeClock(m_Ctrl.txtTime, CloseSelf);
         Now.Own(clock.Stop);
+        m_Ctrl.btn.SetActiveEx(false);
         Now.Answer<NewRandomPkRec_GetRandomPkRoleStatus.response>(answer =>
         {
             m_Ctrl.btnTxt.Text = Text(TextId.Joined);

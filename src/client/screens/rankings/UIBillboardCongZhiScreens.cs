@@ -56,6 +56,7 @@ public class UIBillboardCongZhiDownScreen(UISubCtrlBase control, ScreenParameter
     private void OnGetRankTime(Period period)
     {
         m_Ctrl.txtTilel.Text = Text(TextId.PaymentRanking, NameOf(period));
+        Show([]);
         ClientSendProtocolMsg.SendGetRankDateList(period.overDate, ShownRid);
     }
 

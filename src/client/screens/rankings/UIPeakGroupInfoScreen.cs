@@ -100,7 +100,7 @@ public class UIPeakGroupInfoScreen(ScreenParameter? p)
     {
         var stage = _stages.ElementAtOrDefault((int)_data.stage - 1).Tab?.Node.Down<Label>()?.Text ?? "";
         var left = TimeSpan.FromSeconds(Math.Max(0, Math.Round(_openUntil - Clock.Now)));
-        if (m_Ctrl.txtTime is { } time)
+        if (m_Ctrl.txtTime is { } time && _data.stage > 0)
             time.Text = left > TimeSpan.Zero ? Text(TextId.PeakGuessesLeft, stage, $"{left:m\\:ss}") : Text(TextId.PeakGuessesClosed);
     }
 

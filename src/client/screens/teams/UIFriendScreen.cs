@@ -55,6 +55,8 @@ public class UIFriendScreen(UISubCtrlBase control, ScreenParameter? p) : Page<UI
         }
 
         m_Ctrl.assisToggle.isOn = true;
+        // Until the answer comes there may be some.
+        m_Ctrl.noInfo.Active = false;
         ClientSendProtocolMsg.SendGetPartnerInfo(ShownRid);
     }
 

@@ -40,7 +40,7 @@ public sealed class PageTurner
         _turned = () => scope.Asks(turned);
         scope.On(left.Clicked, () => Turn(-1));
         scope.On(right.Clicked, () => Turn(1));
-        Count(0);
+        Open(0);
     }
 
     /// <summary>The first page follows the last.</summary>
@@ -51,9 +51,15 @@ public sealed class PageTurner
     public long First => Page * _size + 1;
     public long Last => Page * _size + _size;
 
-    public void Begin() => Page = 0;
+    public void Begin() => Open(0);
 
-    public void Open(int page) => Page = page;
+    /// <summary>Of rows that are still to be counted.</summary>
+    public void Open(int page)
+    {
+        Page = page;
+        _shown.Text = "";
+        PageArrows.Show(_left, _right, 1, 1);
+    }
 
     /// <summary>Turns back to the last page where the one that is open has gone.</summary>
     public void Count(long rows, int fewest = 1)

@@ -38,9 +38,13 @@ public partial class ReuseLayout : LayoutGroup
     public Stack<UISubCtrlBase> recycleList { get; } = [];
     public List<SubScreenBase> subScreenList { get; } = [];
 
+    /// <summary>How often it has begun anew.</summary>
+    internal int Fillings { get; private set; }
+
     /// <summary>Fills the list anew from its start, or (not mandatory) fills the rows in view again where they are.</summary>
     public virtual void Rebuild(bool isMandatory = true, bool SetSize = false, bool ToZreo = false, bool Shuaxing = false)
     {
+        Fillings += isMandatory ? 1 : 0;
         if (SetSize)
             SetCellSize();
         if (!initOk)

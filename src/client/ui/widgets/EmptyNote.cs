@@ -10,6 +10,7 @@ public class EmptyNote : Component
 
     public ReuseLayout? list;
     private Image? _nest;
+    private int _filling;
     private float _waited;
     private bool _isTold;
 
@@ -34,9 +35,12 @@ public class EmptyNote : Component
 
     protected override void OnFrame()
     {
-        if (list?.cellCount != 0)
+        // A list that begins anew, or is hidden until its rows are there, says nothing about them yet.
+        var isEmpty = list is { cellCount: 0, Node.Active: true };
+        if (!isEmpty || _filling != list!.Fillings)
             (_isTold, _waited) = (false, 0);
-        else if (!_isTold)
+        _filling = list?.Fillings ?? 0;
+        if (isEmpty && !_isTold)
         {
             _waited += Clock.RealDelta;
             _isTold = _waited > Patience || !IsAnswerDue;
