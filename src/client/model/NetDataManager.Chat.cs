@@ -8,6 +8,9 @@ public partial class NetDataManager
     /// <summary>What the player has begun to say.</summary>
     public string Begun = "";
 
+    /// <summary>The letters that he has begun, by the accounts that they are for.</summary>
+    public readonly Dictionary<long, string> BegunLetters = [];
+
     public void initChatListData()
     {
         for (var channel = ChannelType.MAP; channel <= ChannelType.Local; channel++)
@@ -17,6 +20,7 @@ public partial class NetDataManager
     public void recyleAllChatData()
     {
         Begun = "";
+        BegunLetters.Clear();
         m_ChatList.Clear();
         foreach (var list in m_ChatListData.Values)
             list.Clear();

@@ -27,6 +27,9 @@ public partial class Role : MultiSingleton
     /// <summary>What was said with each other player.</summary>
     public Dictionary<long, List<ChatMsgInfo>> m_FriendMsg = [];
 
+    /// <summary>What has been begun to say to them.</summary>
+    public readonly Dictionary<long, string> BegunWords = [];
+
     /// <summary>Whose private words have not been read.</summary>
     public readonly HashSet<long> UnreadFriends = [];
 

@@ -1,29 +1,34 @@
 namespace Client;
 
-/// <summary>What has been begun to one person waits for him and doesn't go to the next.</summary>
-public sealed class Drafts
+/// <summary>What has been begun to one person waits for him and doesn't go to the next, also after the window has been closed.</summary>
+public sealed class Drafts(Dictionary<long, string> waiting)
 {
-    private readonly Dictionary<long, string> _waiting = [];
     private long _to;
     private TextField? _input;
+
+    /// <summary>Keeps what is written there.</summary>
+    public void Watch(Scope scope, TextField input) => scope.On(input.Changed, text =>
+    {
+        if (input == _input)
+            waiting[_to] = text;
+    });
 
     public void TurnTo(long person, TextField input)
     {
         if (person == _to && input == _input)
             return;
-        if (_input != null)
-            _waiting[_to] = _input.Text;
         (_to, _input) = (person, input);
-        input.Text = _waiting.GetValueOrDefault(person, "");
+        input.Text = waiting.GetValueOrDefault(person, "");
     }
 
     /// <summary>A text has arrived. What has been written since then stays.</summary>
     public void Drop(long person, string sent)
     {
-        if (person != _to)
-            _waiting[person] = Unheard.After(sent, _waiting.GetValueOrDefault(person, ""));
-        else
-            _input?.Text = Unheard.After(sent, _input.Text);
+        if (sent.Length == 0)
+            return;
+        var left = waiting[person] = Unheard.After(sent, waiting.GetValueOrDefault(person, ""));
+        if (person == _to)
+            _input?.Text = left;
     }
 }
 

@@ -108,7 +108,7 @@ public class UIGoodFriendChatScreen(UISubCtrlBase control, ScreenParameter? p) :
     private const string Mark = "";
 
     private List<ChatMsgInfo> msgInfos = [];
-    private readonly Drafts _drafts = new();
+    private Drafts _drafts;
     private readonly Unheard _sent = new();
 
     /// <summary>Whose words are shown, as he is known now.</summary>
@@ -122,6 +122,10 @@ public class UIGoodFriendChatScreen(UISubCtrlBase control, ScreenParameter? p) :
         m_Ctrl.reuseLayout.cellScreenBase = typeof(UIChatDetailsItemScreen);
         m_Ctrl.reuseLayout.onUpdateCell = OnUpdateChatItem;
         m_Ctrl.reuseLayout.CellCount = 0;
+        _drafts = new(Shown.BegunWords);
+        _drafts.Watch(Now, m_Ctrl.input);
+        // Nobody listens here any more for what has just been sent.
+        Now.Own(() => _drafts.Drop(targetRid, _sent.End()));
         Now.On(m_Ctrl.btnSend.Clicked, () => OnClickSend());
         Now.OnLine(m_Ctrl.input, OnClickSend);
         Now.Opens<UIChatMicInputScreen>(m_Ctrl.btnMic);

@@ -42,6 +42,9 @@ public abstract class LetterPage(UISubCtrlBase control, ScreenParameter? p) : Su
         m_Ctrl.reuseLayout.RowLength =
             i => UINewMailHaoYouItemScreen.HeightOf((UINewMailHaoYouItemCtrl)m_Ctrl.reuseLayout.cell, SavemsgInfos[i]);
         Now.Own(() => scheduler?.StopScheduler());
+        Drafts.Watch(Now, m_Ctrl.input);
+        // Nobody listens here any more for what has just been sent.
+        Now.Own(() => Drafts.Drop(Sent.To, Sent.Text ?? ""));
         Now.On(m_Ctrl.btnSend.Clicked, () => OnClickSend());
         Now.OnLine(m_Ctrl.input, OnClickSend);
         Now.Opens<UIChatInputScreen>(m_Ctrl.btnEmj, () => new UIChatInputParam(m_Ctrl.newPos.Position, Mark));

@@ -37,7 +37,7 @@ public class UINewMailScreen(ScreenParameter? p) : Screen<UINewMailCtrl, UINewMa
     private long SelectUid;
 
     /// <summary>What has been begun to a stranger is finished as to a friend, should he become one.</summary>
-    public Drafts Drafts { get; } = new();
+    public Drafts Drafts { get; } = new(NetDataManager.Instance.BegunLetters);
 
     protected override void Loaded() => Life.Atlas("uispr_friend");
 

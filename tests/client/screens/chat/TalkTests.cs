@@ -380,6 +380,20 @@ public class TalkTests
         Assert.Equal("", input.Text);
         game.Click("cellClone0/btn");
         Assert.Equal("在嗎？", input.Text);
+
+        // Nor does it go with the window, which a click beside it closes. What has been said does.
+        Assert.Equal("在嗎？", Reopened());
+        game.Click("chatCtrl/btnSend");
+        Assert.Equal("", Reopened());
+
+        string Reopened()
+        {
+            GameUIManager.Instance.CloseUI<UIGoodFriendScreen>();
+            game.Frames(5);
+            game.Open<UIGoodFriendScreen>();
+            game.Click("cellClone0/btn");
+            return game.Find("chatCtrl/input").Get<TextField>()!.Text;
+        }
     }
 
     [Fact]

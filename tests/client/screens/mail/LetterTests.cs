@@ -80,6 +80,26 @@ public class LetterTests
         Assert.Equal(("早安！", 3, ""), (Bubbles()[^1], Bubbles().Count, line.Text));
     }
 
+    /// <summary>A click beside the window closes it.</summary>
+    [Fact]
+    public void ALetterThatWasBegunIsStillThereWhenTheLettersOpenAgain()
+    {
+        using var game = Start();
+        OpenFriend(game);
+        game.Find("HaoYouCtrl/input").Get<TextField>()!.Text = "早安！";
+        Assert.Equal("早安！", Reopened());
+        game.LoseTheAnswer("HaoYouCtrl/btnSend");
+        Assert.Equal("", Reopened());
+
+        string Reopened()
+        {
+            GameUIManager.Instance.CloseUI<UINewMailScreen>();
+            game.Frames(5);
+            OpenFriend(game);
+            return game.Find("HaoYouCtrl/input").Get<TextField>()!.Text;
+        }
+    }
+
     [Fact]
     public void WhatWasBegunToAStrangerIsFinishedToAFriend()
     {
