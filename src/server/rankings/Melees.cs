@@ -146,22 +146,30 @@ public sealed partial class Melees(World world) : Topic(world)
         if (now < _nextRound)
             return;
         _nextRound = now + Round;
-        var strangers = new Queue<MeleeFighter>(melee.Fighters.Where(fighter => !Players.ContainsKey(fighter.Rid))
-            .OrderBy(_ => Dice.Next()));
+        var strangers = melee.Fighters.Where(fighter => !Players.ContainsKey(fighter.Rid)).OrderBy(_ => Dice.Next()).ToList();
         var pairs = inside.Where(p => p.Online && IsFree(p)).OrderBy(_ => Dice.Next()).GroupBy(p => p.InMelee)
             .SelectMany(fighters => fighters.Chunk(2))
-            // The roles of one player meet others instead.
-            .SelectMany<Player[], Player[]>(pair => pair is [var one, var other] && World.Friends.UidOf(one) == World.Friends.UidOf(other)
+            // The roles of one player meet others instead, and so do two who have just met.
+            .SelectMany<Player[], Player[]>(pair => pair is [var one, var other]
+                && (World.Friends.UidOf(one) == World.Friends.UidOf(other) || one.Rivals.LastOrDefault() == other.Role.rid)
                 ? [[one], [other]] : [pair]).ToList();
         foreach (var pair in pairs)
         {
             var one = pair[0];
             if (pair is [_, var other])
+            {
+                Note(one, other.Role.rid);
+                Note(other, one.Role.rid);
                 Meet(one, fight => World.Battles.Join(fight, other, Battles.FirstLeaderPlace, withTeam: false),
                     (isWon, damage) => Count(other, isWon, damage));
-            else if (strangers.TryDequeue(out var stranger))
+            }
+            else if (strangers.MinBy(someone => one.Rivals.IndexOf(someone.Rid)) is { } stranger)
+            {
+                strangers.Remove(stranger);
+                Note(one, stranger.Rid);
                 Meet(one, fight => World.Battles.Oppose(fight, stranger.Name, stranger.Image, one.Role.level),
                     (isWon, damage) => Count(stranger, isWon, damage));
+            }
         }
 
         foreach (var someone in strangers)
@@ -173,6 +181,13 @@ public sealed partial class Melees(World world) : Topic(world)
                 ? new NewRandomPkRec_SendRandomPkLeftTurnTime.request { leftTime = Round }
                 : new RandomPkRec_SendRandomPkLeftTurnTime.request { leftTime = Round });
         }
+    }
+
+    /// <summary>Whoever has been met last stands at the end.</summary>
+    private static void Note(Player player, long rival)
+    {
+        player.Rivals.Remove(rival);
+        player.Rivals.Add(rival);
     }
 
     private void Meet(Player one, Action<Fight> join, Action<bool, long> count)
@@ -252,6 +267,9 @@ public sealed partial class Melees(World world) : Topic(world)
 public sealed partial class Player
 {
     [Kept] internal MeleeKind InMelee;
+
+    /// <summary>Whom the role has met in melees: others come first.</summary>
+    internal readonly List<long> Rivals = [];
 
     /// <summary>Where the role came from.</summary>
     [Kept] internal (long Map, long X, long Y) BeforeMelee;

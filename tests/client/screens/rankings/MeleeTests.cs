@@ -88,6 +88,31 @@ public sealed class MeleeTests : IDisposable
     }
 
     [Fact]
+    public void EachRoundBringsAnotherOpponent()
+    {
+        var ben = _game.World.Create(new() { rid = 77, name = "Ben" });
+        ben.Online = true;
+        _game.World.Melees.Open(3600);
+        foreach (var player in new[] { _game.Player, ben })
+        {
+            player.Role.isAuto = 1;
+            RuleTests.Ask<RandomPkRec_JoinorLeaveRandomPk.response>(player, new RandomPkRec_JoinorLeaveRandomPk.request { action = 1 });
+        }
+
+        var met = new List<string?>();
+        for (var round = 0; round < 12; round++)
+        {
+            Pass(61);
+            met.Add(ben.Fight == _game.Player.Fight ? ben.Role.name : _game.Player.Fight!.Above!.name);
+            for (var i = 0; i < 400 && (ben.Fight ?? _game.Player.Fight) != null; i++)
+                _game.World.Battles.Pass(130);
+        }
+
+        Assert.All(met.Zip(met.Skip(1)), rounds => Assert.NotEqual(rounds.First, rounds.Second));
+        Assert.Distinct(met.Where(name => name != ben.Role.name));
+    }
+
+    [Fact]
     public void WhoGoesAwayFromTheMeleeIsNoLongerListed()
     {
         var friend = _game.World.Create(new() { rid = 77, name = "Ben" });
