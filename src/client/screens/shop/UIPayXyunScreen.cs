@@ -52,7 +52,8 @@ public class UIPayXyunScreen(UISubCtrlBase control, ScreenParameter? p) : Page<U
             ClientSendProtocolMsg.SendLotteryEveryRechargeInfo(day, ShownRid));
         // The dates are those of the server, and always the role on the screen asks for them.
         Now.AnswerOfAnyRole<Lottery_LotteryEveryRechargeDate.response>(answer =>
-            _days.Offer(answer.dateList.OrEmpty(), day => TimeUtil.ConvertUnixTimeToString(day, noHour: true)));
+            _days.Offer(answer.dateList.OrEmpty(), day => TimeUtil.ConvertUnixTimeToString(day, noHour: true),
+                stay: !_days.IsAtFirst));
         Now.Answer<Lottery_LotteryEveryRechargeInfo.response>(answer =>
         {
             // Late answers may tell of the day that was shown before.
