@@ -15,6 +15,9 @@ public readonly record struct PetFour(long Life, long Attack, long Defence, long
 
     public long[] All => [Life, Attack, Defence, Agile];
 
+    /// <summary>Its part in a pet's score.</summary>
+    public long Worth => Life / 4 + Attack + Defence + Agile;
+
     /// <summary>What blessings add.</summary>
     public static PetFour Of(IEnumerable<ItemInfo> blessings) => blessings
         .Aggregate(default(PetFour),

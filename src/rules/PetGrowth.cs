@@ -6,12 +6,31 @@ public static class PetGrowth
     /// <summary>How far single pets lie above or below the middle.</summary>
     public const int Spread = 2;
 
+    /// <summary>How much each level brings, by the band.</summary>
+    private static readonly double[] s_coefficients = [0.0475, 0.0495, 0.0515, 0.0535, 0.0555, 0.0575];
+
     extension(PetInfo pet)
     {
         public PetFour Growth
         {
             get => new(pet.vitArg, pet.atkArg, pet.defArg, pet.dexArg);
             set => (pet.vitArg, pet.atkArg, pet.defArg, pet.dexArg) = value;
+        }
+
+        /// <summary>What it has at its level by its birth and what is in it, without anything gained besides.</summary>
+        public PetFour Natural
+        {
+            get
+            {
+                var (born, (v, a, d, x)) = (pet.initInfo!, pet.Growth);
+                var coefficient = s_coefficients[Band(v + a + d + x)];
+                long Of(long first, double each) => first + (long)(each * coefficient * (pet.level - born.level));
+                return new(
+                    Of(born.hp, 4 * v + a + d + x + 17.5),
+                    Of(born.physicalAttack, a + v / 10.0 + d / 10.0 + x / 20.0 + 3.125),
+                    Of(born.physicalDefense, d + v / 10.0 + a / 10.0 + x / 20.0 + 3.125),
+                    Of(born.agile, x + 2.5));
+            }
         }
 
         /// <summary>The least and the most that such a pet can have in it, with its stars and rebirths.</summary>
@@ -39,6 +58,34 @@ public static class PetGrowth
         /// <summary>A pet in another look grows as it did.</summary>
         public stargrowArg? StarIn(Configs? tables) =>
             tables?.GetUpStarByID(tables.GetMonsterByID(pet.petId, null)?.imageId ?? pet.imageId, null)?.Of(pet.petStar);
+    }
+
+    extension(PetInitReHeatInfo result)
+    {
+        /// <summary>What a pet that was born like this has at a level.</summary>
+        public PetFour NaturalAt(long level) => new PetInfo
+        {
+            level = level,
+            Growth = new(result.vitArg, result.atkArg, result.defArg, result.dexArg),
+            initInfo = new()
+            {
+                level = result.level,
+                hp = result.hp,
+                physicalAttack = result.physicalAttack,
+                physicalDefense = result.physicalDefense,
+                agile = result.agile,
+            },
+        }.Natural;
+    }
+
+    /// <summary>What a pet has once it grows by something else. What it has gained besides, by looks and the like, it keeps;
+    /// where it was weaker than others, it stays so in the same measure.</summary>
+    public static PetFour Moved(PetFour now, PetFour natural, PetFour next)
+    {
+        return new(One(now.Life, natural.Life, next.Life), One(now.Attack, natural.Attack, next.Attack),
+            One(now.Defence, natural.Defence, next.Defence), One(now.Agile, natural.Agile, next.Agile));
+
+        static long One(long now, long natural, long next) => now >= natural ? next + now - natural : next * now / natural;
     }
 
     /// <summary>What a pet has in it when it begins anew.</summary>

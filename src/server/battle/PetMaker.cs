@@ -8,10 +8,6 @@ public static class PetMaker
 
     private const int FirstScale = 20, Luck = 5;
 
-    /// <summary>Pets with smaller arguments grow by a larger coefficient, from a sum of 100 down.</summary>
-    private static readonly (long Sum, double Coefficient)[] _bands =
-        [(100, 0.0475), (95, 0.0495), (90, 0.0515), (85, 0.0535), (80, 0.0555), (long.MinValue, 0.0575)];
-
     public static PetInfo Make(MonsterDefine kind, long level)
     {
         var (grow, of) = (kind.growArg ?? new(), kind.property ?? new());
@@ -58,17 +54,13 @@ public static class PetMaker
     /// <summary>Fresh and rested at a level, by what this one pet has in it.</summary>
     internal static void Grow(PetInfo pet, long level) => Change(pet, () => pet.level = level);
 
-    /// <summary>Changes what a pet grows by. What it has gained besides, by looks and the like, it keeps;
-    /// where it was weaker than others, it stays so in the same measure.</summary>
+    /// <summary>Changes what a pet grows by.</summary>
     internal static void Change(PetInfo pet, Action change)
     {
         Growth.Bless(pet, -1);
-        var (natural, now) = (Natural(pet), new Values(pet.hpMax, pet.physicalAttack, pet.physicalDefense, pet.agile));
+        var (natural, now) = (Natural(pet), new PetFour(pet.hpMax, pet.physicalAttack, pet.physicalDefense, pet.agile));
         change();
-        var next = Natural(pet);
-        static long Moved(long now, long natural, long next) => now >= natural ? next + now - natural : next * now / natural;
-        Take(pet, new(Moved(now.Life, natural.Life, next.Life), Moved(now.Attack, natural.Attack, next.Attack),
-            Moved(now.Defence, natural.Defence, next.Defence), Moved(now.Agile, natural.Agile, next.Agile)));
+        Take(pet, PetGrowth.Moved(now, natural, Natural(pet)));
         Growth.Bless(pet, 1);
         pet.hp = pet.hpMax;
     }
@@ -84,26 +76,15 @@ public static class PetMaker
         pet.score = Score(pet);
     }
 
-    /// <summary>Life, attack, defence and agility without anything gained besides.</summary>
-    internal static long[] NaturalValues(PetInfo pet) => Natural(pet) is var v ? [v.Life, v.Attack, v.Defence, v.Agile] : [];
-
-    private readonly record struct Values(long Life, long Attack, long Defence, long Agile);
-
-    private static Values Natural(PetInfo pet)
+    /// <summary>What it has without anything gained besides.</summary>
+    internal static PetFour Natural(PetInfo pet)
     {
         if (pet.initInfo == null)
             Bear(pet, FirstScale);
-        var (born, v, a, d, x) = (pet.initInfo!, pet.vitArg, pet.atkArg, pet.defArg, pet.dexArg);
-        var coefficient = _bands.First(band => v + a + d + x >= band.Sum).Coefficient;
-        long Of(long first, double each) => first + (long)(each * coefficient * (pet.level - born.level));
-        return new(
-            Of(born.hp, 4 * v + a + d + x + 17.5),
-            Of(born.physicalAttack, a + v / 10.0 + d / 10.0 + x / 20.0 + 3.125),
-            Of(born.physicalDefense, d + v / 10.0 + a / 10.0 + x / 20.0 + 3.125),
-            Of(born.agile, x + 2.5));
+        return pet.Natural;
     }
 
-    private static void Take(PetInfo pet, Values values)
+    private static void Take(PetInfo pet, PetFour values)
     {
         pet.hp = pet.hpMax = Math.Max(1, values.Life);
         pet.mp = pet.mpMax = pet.initInfo!.mp + 4 * pet.level;

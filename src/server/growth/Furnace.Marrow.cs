@@ -126,7 +126,7 @@ internal sealed partial class Furnace
     /// <summary>A little less or more than such a pet has by nature, but never beyond the range of its kind.</summary>
     private petRandAttrGetRecordInfo Draw(PetInfo pet, PetAttrRandDefine row)
     {
-        var (natural, ranges) = (PetMaker.NaturalValues(pet), row.RangesFor(pet.trans));
+        var (natural, ranges) = (PetMaker.Natural(pet).All, row.RangesFor(pet.trans));
         long One(int i)
         {
             var drawn = natural[i] * Dice.Next(WorstDraw, BestDraw + 1) / 100;

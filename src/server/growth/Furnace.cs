@@ -64,13 +64,12 @@ internal sealed partial class Furnace(World world) : Topic(world)
         if (!bill.Settle())
             return false;
         pet.reheatTimes += q.times;
-        // The windows recommend the first.
-        pet.reHeatingSave =
-            [.. Enumerable.Range(0, (int)q.times).Select(_ => Throw(pet, price, q.isSaveAruaFlg)).OrderByDescending(TotalOf)];
+        // The windows recommend the first: the one that makes the strongest pet when it has grown up.
+        var top = settings.HighestPetLevel(pet.trans);
+        pet.reHeatingSave = [.. Enumerable.Range(0, (int)q.times).Select(_ => Throw(pet, price, q.isSaveAruaFlg))
+            .OrderByDescending(result => result.NaturalAt(top).Worth)];
         return true;
     }
-
-    private static long TotalOf(PetInitReHeatInfo result) => result.vitArg + result.atkArg + result.defArg + result.dexArg;
 
     private PetInitReHeatInfo Throw(PetInfo pet, HuiluDefine price, bool keepsAura)
     {

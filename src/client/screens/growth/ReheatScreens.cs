@@ -17,17 +17,23 @@ public abstract class ReheatCtrl : UICtrlBase
 
 public sealed record ReheatResult(PetInitReHeatInfo Found, PetInfo Pet)
 {
-    /// <summary>Life, attack, defence and agility, each with how much more or less it is than what the pet was born with.</summary>
-    public string[] Values => Pet.initInfo is { } now
-        ? [Compared(Found.hp, now.hp), Compared(Found.physicalAttack, now.physicalAttack),
-            Compared(Found.physicalDefense, now.physicalDefense), Compared(Found.agile, now.agile)]
-        : [$"{Found.hp}", $"{Found.physicalAttack}", $"{Found.physicalDefense}", $"{Found.agile}"];
+    /// <summary>What the pet will have of its own at its level. Looks stay what they add.</summary>
+    public PetFour Then
+    {
+        get
+        {
+            var (now, then) = (new PetValues(Pet), Found.NaturalAt(Pet.level));
+            return Pet.initInfo == null ? then : PetGrowth.Moved(now.Own + now.Dressed, Pet.Natural, then) - now.Dressed;
+        }
+    }
+
+    /// <summary>Life, attack, defence and agility, each with how much more or less it is than now.</summary>
+    public IEnumerable<string> Values => Then.All.Zip(new PetValues(Pet).Own.All, Compared);
 
     /// <summary>What the pet has now doesn't come back: who would make it weaker or take its aura is asked first.</summary>
     public void AskToKeep(Action yes)
     {
-        var (then, now) = (SumOf(Found.hp, Found.physicalAttack, Found.physicalDefense, Found.agile),
-            Pet.initInfo is { } born ? SumOf(born.hp, born.physicalAttack, born.physicalDefense, born.agile) : 0);
+        var (then, now) = (Then.Worth, new PetValues(Pet).Own.Worth);
         List<string> losses = [then < now ? Text(TextId.SumFalls, now, then) : "",
             Found.aruaId == Pet.petUseAruaId ? "" : Singleton<PetLogic>.Instance.GetLossOfAura(Pet)];
         losses.RemoveAll(loss => loss.Length == 0);
@@ -36,8 +42,6 @@ public sealed record ReheatResult(PetInitReHeatInfo Found, PetInfo Pet)
         else
             Ask(string.Join('\n', [.. losses, Text(TextId.AskToKeepResult)]), yes);
     }
-
-    public static long SumOf(long life, long attack, long defence, long agile) => life / 4 + attack + defence + agile;
 
     private static string Compared(long found, long now) => found == now ? $"{found}"
         : $"{found}<size=14><color=#{(found > now ? "3F9A34" : "DB3F2E")}>{found - now:+0;-0}</color></size>";
@@ -170,7 +174,7 @@ public class UIPetMeltedItemScreen(UISubCtrlBase control, ScreenParameter? p) : 
         long[] own = [found.vitArg, found.atkArg, found.defArg, found.dexArg];
         Write(m_Ctrl.symbols2, own);
         if (m_Ctrl.txtZon != null)
-            m_Ctrl.txtZon.Text = $"{ReheatResult.SumOf(found.hp, found.physicalAttack, found.physicalDefense, found.agile)}";
+            m_Ctrl.txtZon.Text = $"{Row.Then.Worth}";
         var caps = Singleton<PetLogic>.Instance.GetGrowthCaps(Row.Pet);
         if (caps != null)
             Write(m_Ctrl.symbols3, caps);

@@ -109,8 +109,7 @@ public class UIXiShuiLeftScreen(UISubCtrlBase control, ScreenParameter? p) : Sub
     /// <summary>What blessings and looks add is not drawn anew.</summary>
     private void ForEachValue(Action<UIXiShuiLeftItemScreen, long, string, int> show)
     {
-        var (values, ranges) = (new PetValues(petInfo), petAttr.RangesFor(petInfo.trans));
-        var own = (values.Current - values.Blessed - values.Dressed).All;
+        var (own, ranges) = (new PetValues(petInfo).Own.All, petAttr.RangesFor(petInfo.trans));
         for (var i = 0; i < itemScreens.Count && i < ranges.Count; i++)
             show(itemScreens[i], own[i], ranges[i], i);
     }

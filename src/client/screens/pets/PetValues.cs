@@ -22,6 +22,9 @@ public sealed class PetValues(PetInfo pet)
     public PetFour Born => new(_born.hp, _born.physicalAttack, _born.physicalDefense, _born.agile);
     public PetFour Current => new(pet.hpMax, pet.physicalAttack, pet.physicalDefense, pet.agile);
 
+    /// <summary>What it has without blessings and looks.</summary>
+    public PetFour Own => Current - Blessed - Dressed;
+
     /// <summary>What each level brings.</summary>
     public float[] Growth =>
         [Pets.CaclePetHpGrow(pet), Pets.CaclePetPhysicalAttackGrow(pet), Pets.CaclePetPhysicalDefenseGrow(pet),

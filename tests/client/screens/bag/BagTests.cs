@@ -321,7 +321,7 @@ public sealed class BagTests : IDisposable
         _game.Frames(3);
         var pet = Assert.Single(_game.Player.Pets).Value;
         Assert.Equal(most, $"{pet.atkArg}");
-        Assert.Equal<long>([pet.hpMax, pet.physicalAttack, pet.physicalDefense, pet.agile], Server.PetMaker.NaturalValues(pet));
+        Assert.Equal<long>([pet.hpMax, pet.physicalAttack, pet.physicalDefense, pet.agile], Server.PetMaker.Natural(pet).All);
     }
 
     /// <summary>Nothing covers the window any longer, and what was lost with the line is heard anew.</summary>

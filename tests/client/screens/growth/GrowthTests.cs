@@ -93,6 +93,13 @@ public sealed class GrowthTests : IDisposable
         Assert.InRange(result.vitArg, _game.World.Tables!.GetUpStarByID(101001)!.upStarArg3.vitArg - 2,
             _game.World.Tables.GetUpStarByID(101001)!.upStarArg3.vitArg + 2);
         Assert.Equal(0, Me.Role.stone);
+
+        // What the window promises is what the pet then has.
+        var promised = new ReheatResult(result, pet).Then;
+        ClientSendProtocolMsg.SendNewPetReHeating(pet.petIndex, 1, 2, 1, 0, Role.roleAttr.rid, false, null);
+        _game.Until(() => mine.reHeatingSave is [] ? mine : null);
+        _game.Frames(3);
+        Assert.Equal(promised, new PetValues(pet).Own);
     }
 
     /// <summary>What the pet had before it doesn't get back, so one press isn't enough.</summary>
@@ -110,7 +117,7 @@ public sealed class GrowthTests : IDisposable
         Assert.Contains(Text(TextId.UsesItems, DataManager.Instance.GetItemNameById(Coal), 4), Question(), StringComparison.Ordinal);
         Yes();
         var results = _game.Until(() => Me.Pets[pet.petIndex].reHeatingSave is { Count: 5 } found ? found : null);
-        var totals = results.Select(r => r.vitArg + r.atkArg + r.defArg + r.dexArg).ToList();
+        var totals = results.Select(r => r.NaturalAt(140).Worth).ToList();
         Assert.Equal(totals.OrderDescending(), totals);
         var third = results[2];
         Assert.Equal((5, 20 - 4, 800),
@@ -494,7 +501,7 @@ public sealed class GrowthTests : IDisposable
         {
             PetMaker.Grow(pet, top);
             var ranges = tables.GetPetAttrRandByID(pet.imageId)!.RangesFor(pet.trans);
-            Assert.All(PetMaker.NaturalValues(pet).Zip(ranges),
+            Assert.All(PetMaker.Natural(pet).All.Zip(ranges),
                 value => Assert.InRange(1.2 * value.First, 0, long.Parse(value.Second.Split('-')[1])));
             _game.World.Strays.Renew(pet);
         }
