@@ -17,7 +17,7 @@ public class UIModifierRightBianJieTeSeKanFJScreen(UISubCtrlBase control, Screen
 
     private readonly List<familyBattleReward> rewards = Common.m_Configs?.GetConfig()?.MMWatchOneKeyCost ?? [];
     private readonly List<Choice<familyBattleReward>> _costs = [];
-    private readonly Dictionary<long, PetInfo> MM = [];
+    private readonly Dictionary<int, PetInfo> MM = [];                     // by row
 
     protected override void Bind()
     {
@@ -34,7 +34,7 @@ public class UIModifierRightBianJieTeSeKanFJScreen(UISubCtrlBase control, Screen
     {
         var (owner, rid) = (role!, Rid);
         List<(PetInfo Pet, Choice<familyBattleReward> Cost)> waiting =
-            [.. MM.Values.Where(pet => pet.WaitsForWatch).OrderBy(pet => pet.petIndex).Select(pet => (pet, _costs[(int)pet.petIndex - 1]))];
+            [.. MM.Where(row => row.Value.WaitsForWatch).OrderBy(row => row.Key).Select(row => (row.Value, _costs[row.Key]))];
         if (waiting.Count == 0)
         {
             Tip(TextId.NoPetIsWaiting);
@@ -56,18 +56,22 @@ public class UIModifierRightBianJieTeSeKanFJScreen(UISubCtrlBase control, Screen
     private void ShowMM()
     {
         MM.Clear();
-        foreach (var pet in (role?.petInfos).OrEmpty().Values)
+        // One that stands further behind takes a row that is free.
+        foreach (var pet in (role?.petInfos).OrEmpty().Values.OrderBy(pet => pet.petIndex)
+            .Where(pet => Common.m_Configs?.GetConfig().eatSpriteStonePet.Contains((int)pet.petId) == true))
         {
-            if (pet.petIndex >= 1 && pet.petIndex <= _costs.Count
-                && Common.m_Configs?.GetConfig().eatSpriteStonePet.Contains((int)pet.petId) == true)
-                MM[pet.petIndex] = pet;
+            var row = (int)pet.petIndex - 1;
+            if (row >= _costs.Count)
+                row = Enumerable.Range(0, _costs.Count).FirstOrDefault(free => !MM.ContainsKey(free), -1);
+            if (row >= 0)
+                MM[row] = pet;
         }
 
         for (var i = 0; i < _costs.Count; i++)
         {
-            var pet = MM.GetValueOrDefault(i + 1);
+            var pet = MM.GetValueOrDefault(i);
             m_Ctrl.txtName[i].Text = pet == null ? DataManager.Instance.GetPetNameById(UnknownPet) : PetLogic.GetBareName(pet);
-            m_Ctrl.txtLevels[i].Text = pet == null ? Text(TextId.NothingHere) : Text(TextId.LevelAfterRebirths, 0, pet.level);
+            m_Ctrl.txtLevels[i].Text = pet == null ? Text(TextId.NothingHere) : Text(TextId.LevelAfterRebirths, pet.trans, pet.level);
         }
     }
 }

@@ -43,15 +43,16 @@ public sealed class ChangeLevel(int place, PetInfo? pet, long level)
 public class UIZhuanHuanZhanCongScreen(ScreenParameter? p)
     : Screen<UIZhuanHuanZhanCongCtrl, UIZhuanHuanZhanCongScreenParameter>(UIConst.UIZhuanHuanZhanCong, p)
 {
-    private const int Places = 5;
+    private const int LeastPlaces = 5;
 
     protected override void Open()
     {
         var (pets, levels) = (m_Param?.role.petInfos, m_Param?.autoChangeFightPetSet);
         var rows = new Rows<ChangeLevel>(Now, m_Ctrl.reuseLayout, typeof(UIZhuanHuanZhanCongItemScreen), key: row => row.Place);
         // What has been typed stays with its pet.
-        rows.Follow(() => Enumerable.Range(1, Places).Select(place => (Place: place,
+        rows.Follow(() => Enumerable.Range(1, Belongings.MostPets).Select(place => (Place: place,
             Pet: pets?.GetValueOrDefault(place) is { isFusionEgg: false } pet ? pet : null))
+            .Where(now => now.Place <= LeastPlaces || now.Pet != null)
             .Select(now => rows.All.FirstOrDefault(row => row.Place == now.Place && row.Pet == now.Pet)
                 ?? new ChangeLevel(now.Place, now.Pet, levels?.GetValueOrDefault(now.Place)?.level ?? 0)));
         Now.On(m_Ctrl.btnClose.Clicked, CloseSelf);

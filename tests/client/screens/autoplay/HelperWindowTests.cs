@@ -186,6 +186,28 @@ public sealed class HelperWindowTests : IDisposable
     }
 
     [Fact]
+    public void PetsFurtherBehindAreRaisedAndSentOnWatch()
+    {
+        const int fox = 1001, eatsStones = 1025, behind = 6;
+        foreach (var kind in Enumerable.Repeat(fox, behind - 1).Append(eatsStones))
+            _game.World.Pets.Give(_game.Player, Common.m_Configs!.GetMonsterByID(kind, null)!, 5);
+        _game.Frames(5);
+        Dictionary<long, long> chosen = [];
+        _game.Open<UIZhuanHuanZhanCongScreen>(new UIZhuanHuanZhanCongScreenParameter(Singleton<Role>.Instance,
+            new() { [behind] = new() { petIndex = behind, level = 30 } },
+            levels => chosen = levels.ToDictionary(pet => pet.Key, pet => pet.Value.level)));
+        _game.Click("UIZhuanHuanZhanCong/btnOk");
+        Assert.Equal(30, chosen[behind]);
+        GameUIManager.Instance.CloseUI<UIZhuanHuanZhanCongScreen>();
+
+        Open();
+        _game.Click("rightCtrl/tog4");
+        _game.Click("rightBianJieCtrl/tog2");
+        Assert.Equal(DataManager.Instance.GetPetNameById(eatsStones),
+            _game.Find("kanFJCtrl").Get<UIModifierRightBianJieTeSeKanFJCtrl>()!.txtName[0].Text);
+    }
+
+    [Fact]
     public void AWatchIsPaidAsChosenOnceThePlayerAgreesAlsoWhenAPetHasCome()
     {
         const int eatsStones = 1025;
