@@ -52,6 +52,9 @@ public class UIModifierRightBianJieShuoHuaShuoHuaScreen(UISubCtrlBase control, S
         {
             if (on && !(_talk?.list).OrEmpty().Exists(line => line.flg))
                 Tip(TextId.EnterTextFirst);
+            // Paid is when a line is said; whoever lacks the money hears it in time.
+            else if (on && _fee.Chosen is { } fee)
+                Affords(Rid, ((ECurrecyType)fee.currencyType, fee.currencyValue));
             Send(isOn: on);
         });
         Press(c.btnTianjia, () =>

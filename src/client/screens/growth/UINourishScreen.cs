@@ -44,6 +44,7 @@ public class UINourishScreen(ScreenParameter? p) : Screen<UINourishCtrl, UINouri
             .ThenByDescending(stone => SpiritStones.In(stone).Sum()).ToList();
         _ticked.RemoveAll(stone => !stones.Contains(stone));
         m_Ctrl.none.SetActiveEx(stones.Count == 0);
+        m_Ctrl.btnNourish.Interactable = stones.Count > 0;
         _stones.Show([.. stones.Select(stone => new NourishStone(stone, _ticked, Tick))], stay: true);
         SetMMPro();
     }
