@@ -145,7 +145,7 @@ public class UIItemCombinRightItemRefineryScreen(UISubCtrlBase control, ScreenPa
     private bool Takes(ItemInfo item)
     {
         if (Lacking(item) is not { } lacking)
-            return IsFine(item.itemLock ? TextId.LockedOrBound : 0);
+            return IsFine(Shown.Belongings.WhyNot(item, Aim.Use));
         Tip(TextId.AttackMustReach + lacking.Value, lacking.Least);
         return false;
     }
