@@ -3,6 +3,7 @@ namespace Client;
 public class UIBourseStallCtrl : UISubCtrlBase
 {
     public ToggleBase togItem, togPet;
+    public Image tishiItem, tishiPet;
     public ReuseLayout reuseLayout;
     public UIBourseAddedCtrl bourseAddedCtrl;
     public UIBourseAddedPetCtrl bourseAddedPetCtrl;
@@ -41,16 +42,16 @@ public class UIBourseStallScreen(UISubCtrlBase control, ScreenParameter? p) : Pa
         m_Ctrl.bourseAddedPetCtrl.SetActiveEx(arePets);
     }
 
+    /// <summary>Of both kinds: the tabs tell where money waits.</summary>
     private void AskForGoods()
     {
-        if (_arePets)
-            ClientSendProtocolMsg.SendMyPetShopGoods(1, 0, ShownRid);
-        else
-            ClientSendProtocolMsg.SendMyItemShopGoods(1, 0, ShownRid);
+        ClientSendProtocolMsg.SendMyItemShopGoods(1, 0, ShownRid);
+        ClientSendProtocolMsg.SendMyPetShopGoods(1, 0, ShownRid);
     }
 
     private void Show(MessageRouteArg answer, bool arePets)
     {
+        (arePets ? m_Ctrl.tishiPet : m_Ctrl.tishiItem).SetActiveEx(answer.newshopGoodList.OrEmpty().Exists(good => good.isBuyed));
         if (arePets != _arePets)
             return;
         var (config, goods) = (Common.m_Configs!.GetConfig(),

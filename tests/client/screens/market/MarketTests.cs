@@ -185,6 +185,18 @@ public sealed class MarketTests : IDisposable
     }
 
     [Fact]
+    public void MarksTheTabWhereMoneyWaits()
+    {
+        var stall = Visit().bourseStallCtrl;
+        _game.Click("tog2");
+        var pet = PetMaker.Make(Common.m_Configs!.GetMonsterByID(1002)!, 5);
+        _game.World.Market.Goods.Add(new() { Seller = 1, Pet = pet, Currency = Stone, Price = 50, IsSold = true });
+        _game.Player.Send(new Other_NewShopSendRedTip.request { hasTip = true });
+        _game.Frames(5);
+        Assert.Equal((false, true), (stall.tishiItem.GetActiveEx(), stall.tishiPet.GetActiveEx()));
+    }
+
+    [Fact]
     public void TellsOnceThatNobodyHasBoughtAnOfferInTime()
     {
         var market = Visit();
