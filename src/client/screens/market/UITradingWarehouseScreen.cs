@@ -66,7 +66,7 @@ public class UITradingWarehouseScreen(ScreenParameter? p) : Screen<UITradingWare
 
 public sealed record SavedThing(int Place, ItemInfo? Item, PetInfo? Pet);
 
-public class UITradingWarehouseItemItemCtrl : UISubCtrlBase { public ButtonBase btn; public Image icon, gou; public Label txt; }
+public class UITradingWarehouseItemItemCtrl : UISubCtrlBase { public ButtonBase btn; public Image frame, icon, gou; public Label txt; }
 
 public class UITradingWarehouseItemItemScreen(UISubCtrlBase control, ScreenParameter? p)
     : Cell<UITradingWarehouseItemItemCtrl, SavedThing>(control, p)
@@ -78,6 +78,8 @@ public class UITradingWarehouseItemItemScreen(UISubCtrlBase control, ScreenParam
         var isEmpty = Row is { Item: null, Pet: null };
         m_Ctrl.icon.SetActiveEx(!isEmpty);
         m_Ctrl.txt.SetActiveEx(!isEmpty);
+        m_Ctrl.frame.Sprite = Common.m_Configs?.GetItemByID(Row.Item?.itemId ?? 0, null) is { } thing
+            ? UITool.GetItemFrame(thing) : UITool.Public("img_beibao-wuping");
         if (Row.Item is { } item)
             (m_Ctrl.icon.Sprite, m_Ctrl.txt.Text) =
                 (UITool.GetItemSprite(Common.m_Configs?.GetItemByID(item.itemId, null)?.imageId ?? 0),
