@@ -66,7 +66,7 @@ public abstract class ShopCounter<C>(UISubCtrlBase control, ScreenParameter? p) 
     private void Choose(long number)
     {
         if (number > MaxNum && MaxNum != MostAtOnce)
-            Tip(TextId.LargestNumberReached);
+            Tip(TextId.BagIsFull);
         wanted = (int)Math.Clamp(number, 0, MaxNum);
         Write();
     }
