@@ -17,7 +17,7 @@ public class UIWarOrderCtrl : UICtrlBase
 public class UIWarOrderScreen(ScreenParameter? p) : Screen<UIWarOrderCtrl>(UIConst.UIWarOrder, p)
 {
     private readonly Scope _page = new();
-    private long m_curPage;
+    private long m_curPage, _level;
 
     private static List<WarOrderDefine> Levels => Common.m_Configs!.WarOrder;
 
@@ -52,8 +52,13 @@ public class UIWarOrderScreen(ScreenParameter? p) : Screen<UIWarOrderCtrl>(UICon
         });
         Now.On(EventManager.OnRoleInfo, rid =>
         {
-            if (rid == ShownRid)
-                Fill();
+            if (rid != ShownRid)
+                return;
+            // With a new level comes a new gift, and the one before has been taken.
+            if (m_curPage == _level && IsGiftTaken(_level))
+                m_curPage = Pass.level;
+            _level = Pass.level;
+            Fill();
         });
         Show(Shown);
     }
@@ -70,7 +75,7 @@ public class UIWarOrderScreen(ScreenParameter? p) : Screen<UIWarOrderCtrl>(UICon
     private void Show(Role role)
     {
         Shown = role;
-        m_curPage = Pass.level;
+        m_curPage = _level = Pass.level;
         Fill();
     }
 
@@ -117,12 +122,14 @@ public class UIWarOrderScreen(ScreenParameter? p) : Screen<UIWarOrderCtrl>(UICon
         }
     }
 
+    private bool IsGiftTaken(long level) =>
+        Pass.levelGiftReceive.OrEmpty() is var taken && (taken.Count > Pass.level || taken.ElementAtOrDefault((int)level - 1) >= 1);
+
     /// <summary>A wage comes for the role's own level only; gifts for every level that it has reached.</summary>
     private void ShowClaims(WarOrderDefine page, WarOrderData pass)
     {
         var isReached = pass.level >= page.ID;
-        var taken = pass.levelGiftReceive.OrEmpty();
-        var isGiftTaken = taken.Count > pass.level || taken.ElementAtOrDefault((int)m_curPage - 1) >= 1;
+        var isGiftTaken = IsGiftTaken(m_curPage);
         m_Ctrl.btnReward.SetActiveEx(isReached);
         m_Ctrl.btnDailyReward.SetActiveEx(isReached);
         m_Ctrl.giftLingQu.SetActiveEx(isReached && isGiftTaken);

@@ -190,6 +190,20 @@ public sealed class ShopTests : IDisposable
         Assert.Equal("剩餘次數：10", page.roleMopCount.Text);
     }
 
+    [Theory]
+    [InlineData(0, "1")]
+    [InlineData(1, "2")]
+    public void GoesOnToTheGiftOfANewLevelOnceTheOneBeforeIsTaken(long taken, string shown)
+    {
+        var page = (UIWarOrderCtrl)_game.Open<UIWarOrderScreen>().ctrl;
+        _game.Player.Send(new Role_RoleInfo.request
+        {
+            roleAttr = new() { rid = 1, warOrder = new() { level = 2, levelGiftReceive = [taken] } },
+        });
+        _game.Frames(3);
+        Assert.Equal(shown, page.warLevel.Text);
+    }
+
     [Fact]
     public void GivesTheGiftOfALevelOnceAndOnlyFromThatLevelOn()
     {
