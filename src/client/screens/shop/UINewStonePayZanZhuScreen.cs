@@ -102,27 +102,30 @@ public class UINewStonePayZanZhuItemCtrl : UISubCtrlBase
 public class UINewStonePayZanZhuItemScreen(UISubCtrlBase control, ScreenParameter? p)
     : Cell<UINewStonePayZanZhuItemCtrl, NewReChargeNomalDefine>(control, p)
 {
-    protected override void Fill()
+    /// <summary>The money that comes with the diamonds of an offer, and what it is called.</summary>
+    public static (int Currency, long Amount, string Word)? ExtraOf(NewReChargeNomalDefine offer)
     {
         const int last = 11;
+        if (offer.extraReward.OrEmpty().FirstOrDefault() is not { currencyType: >= 1 and <= last } extra)
+            return null;
+        // These two are swapped in the tables.
+        var word = LocalStore.GetStringValue(LocalName.Language) == "scn" ? offer.extra_Tn : offer.extra_Cn;
+        return ((int)extra.currencyType, extra.currencyValue, word?.Replace("\\n", "\n") ?? "");
+    }
+
+    protected override void Fill()
+    {
         m_Ctrl.imgIcon.Sprite = UITool.FromAtlas("uispr_uipaycn", Row.img);
         m_Ctrl.imgIcon.NativeSize();
         m_Ctrl.txtPice.Text = $"{Row.hbType}{Row.price}";
         m_Ctrl.txtNum.Text = $"{Row.getDenar}";
-        var extra = Row.extraReward.OrEmpty().Take(1).FirstOrDefault(gift => gift.currencyType is >= 1 and <= last);
+        var extra = ExtraOf(Row);
         m_Ctrl.imgGet.Active = extra != null;
         m_Ctrl.imgTe.Active = false;
-        if (extra != null)
+        if (extra is { } gift)
         {
-            m_Ctrl.imgZs.Sprite = UITool.GetCurrencyImage((int)extra.currencyType);
-            m_Ctrl.txtZS.Text = $"{extra.currencyValue}";
-            // These two are swapped in the tables.
-            m_Ctrl.txtBi.Text = (LocalStore.GetStringValue(LocalName.Language) switch
-            {
-                "scn" => Row.extra_Tn,
-                "tcn" => Row.extra_Cn,
-                _ => m_Ctrl.txtBi.Text,
-            })?.Replace("\\n", "\n") ?? "";
+            m_Ctrl.imgZs.Sprite = UITool.GetCurrencyImage(gift.Currency);
+            (m_Ctrl.txtZS.Text, m_Ctrl.txtBi.Text) = ($"{gift.Amount}", gift.Word);
         }
 
         Now.Opens<UIPayChooseScreen>(m_Ctrl.btn, () => new UIPayChooseScreenParameter(Row));
