@@ -55,7 +55,7 @@ public class UIPetSaveScreen(ScreenParameter? p) : Screen<UIPetSaveCtrl, UIPetSa
         {
             Send(shown, Load, slot + 1);
             CloseSelf();
-        }));
+        }, saved => LossesBy(shown.pet, StateOf(shown.pet, saved))));
         Now.On(m_Ctrl.del.Clicked, () => AskAbout(TextId.AskToDeleteSavedPet, shown, () => 0, slot =>
         {
             Send(shown, Delete, slot + 1);
@@ -91,6 +91,22 @@ public class UIPetSaveScreen(ScreenParameter? p) : Screen<UIPetSaveCtrl, UIPetSa
         ShowSlot(isFilled: saved != null);
         if (saved == null)
             return;
+        var then = StateOf(pet, saved);
+        if (petPropertyScreen == null)
+            petPropertyScreen = m_Ctrl.petPropertyCtrl.Use<UIPetPropertyScreen>(new UIPetPropertyScreenParameter(then));
+        else
+            petPropertyScreen.ShowInfo(then, null, 0);
+    }
+
+    /// <summary>What the pet would be if it returned to a state.</summary>
+    private static PetInfo StateOf(PetInfo pet, SavedPet saved)
+    {
+        // A state is kept without the blessings and looks; the pet that returns to it still has them, and all that it was taught.
+        // Up to 2026 it was kept with what looks add.
+        var values = new PetValues(pet);
+        var own = new PetFour(saved.hpMax, saved.physicalAttack, saved.physicalDefense, saved.agile)
+            - (saved.skills.OrEmpty().Count == 0 ? default : values.Dressed);
+        var whole = own + values.Blessed + values.Dressed;
         var then = new PetInfo(pet.encode())
         {
             level = saved.level,
@@ -99,28 +115,23 @@ public class UIPetSaveScreen(ScreenParameter? p) : Screen<UIPetSaveCtrl, UIPetSa
             atkArg = saved.atkArg,
             defArg = saved.defArg,
             dexArg = saved.dexArg,
-            hpMax = saved.hpMax,
-            physicalAttack = saved.physicalAttack,
-            physicalDefense = saved.physicalDefense,
-            agile = saved.agile,
-            score = saved.score,
+            hpMax = whole.Life,
+            physicalAttack = whole.Attack,
+            physicalDefense = whole.Defence,
+            agile = whole.Agile,
+            score = values.ScoreWith(own),
             petStar = saved.petStar,
         };
         if (saved.initInfo != null)
             then.initInfo = saved.initInfo;
-
-        // A state is kept without the blessings and looks; the pet that returns to it still has them.
-        // Up to 2026 it was kept with what looks add.
-        var values = new PetValues(then);
-        var worn = saved.skills.OrEmpty().Count == 0 ? values.Blessed + values.Dressed : values.Blessed;
-        then.score += (then.hpMax + worn.Life) / 4 - then.hpMax / 4 + worn.Attack + worn.Defence + worn.Agile;
-        (then.hpMax, then.physicalAttack) = (then.hpMax + worn.Life, then.physicalAttack + worn.Attack);
-        (then.physicalDefense, then.agile) = (then.physicalDefense + worn.Defence, then.agile + worn.Agile);
-        if (petPropertyScreen == null)
-            petPropertyScreen = m_Ctrl.petPropertyCtrl.Use<UIPetPropertyScreen>(new UIPetPropertyScreenParameter(then));
-        else
-            petPropertyScreen.ShowInfo(then, null, 0);
+        return then;
     }
+
+    /// <summary>Stars and strength that the pet has won since don't come back.</summary>
+    private static string LossesBy(PetInfo now, PetInfo then) =>
+        (then.petStar < now.petStar
+            ? "\n" + Text(TextId.GradeFalls, Pets.GetPetStarText(now.petStar, now.petId), Pets.GetPetStarText(then.petStar, then.petId)) : "")
+        + (then.score < now.score ? "\n" + Text(TextId.ScoreFalls, now.score, then.score) : "");
 
     private void ShowSlot(bool isFilled)
     {
@@ -153,10 +164,12 @@ public class UIPetSaveScreen(ScreenParameter? p) : Screen<UIPetSaveCtrl, UIPetSa
         });
     }
 
-    private void AskAbout(TextId question, UIPetSaveScreenParameter shown, Func<TextId> whyNot, Action<int> yes)
+    private void AskAbout(TextId question, UIPetSaveScreenParameter shown, Func<TextId> whyNot, Action<int> yes,
+        Func<SavedPet, string>? losses = null)
     {
         var slot = index;
         if (SlotOf(shown.pet, slot) is { } saved)
-            Ask(Text(question, Pets.GetPetName(shown.pet), Pets.GetPetStarText(saved.petStar, shown.pet.petId)), whyNot, () => yes(slot));
+            Ask(Text(question, Pets.GetPetName(shown.pet), Pets.GetPetStarText(saved.petStar, shown.pet.petId)) + losses?.Invoke(saved),
+                whyNot, () => yes(slot));
     }
 }

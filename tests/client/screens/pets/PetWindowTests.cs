@@ -50,6 +50,29 @@ public sealed class PetWindowTests : IDisposable
         Assert.True(GameUIManager.Instance.IsHasUI<UIPetSaveScreen>());
     }
 
+    /// <summary>What it has won since is named before it goes. What it was taught stays.</summary>
+    [Fact]
+    public void APetReturnsToTheStateThatWasPromised()
+    {
+        var pet = _game.Player.Pets[2];
+        pet.trans = 1;
+        Server.PetMaker.Grow(pet, 140);
+        _game.World.Bag.Earn(_game.Player, (ECurrecyType.Diamond, Common.m_Configs!.GetConfig().petSaveCost));
+        ClientSendProtocolMsg.SendPetSaveInfo(1, 2, 0, 1);
+        _game.Until(() => Mine[2].saveInfo is [{ level: 140 }, ..] ? pet : null);
+        (pet.petStar, pet.physicalAttack) = (3, pet.physicalAttack + 50);
+        Server.Pets.Learn(_game.Player, pet, 10, 1);
+        _game.Until(() => Mine[2].petStar == 3 ? pet : null);
+        var former = Mine[2].score;
+
+        _game.Open<UIPetSaveScreen>(new UIPetSaveScreenParameter(Mine[2], 2, 1));
+        _game.Click("UIPetSave/load");
+        var question = string.Concat(_game.Find("UIConfirmMsgBox").AllDown<Label>(hidden: false).Select(label => label.Text));
+        _game.Click("UIConfirmMsgBox/mBtnYes");
+        _game.Until(() => Mine[2].petStar == 1 ? pet : null);
+        Assert.Contains(Text(TextId.ScoreFalls, former, Mine[2].score), question, StringComparison.Ordinal);
+    }
+
     /// <summary>Those of others are shown in a window of their own, market goods above all.</summary>
     [Fact]
     public void APetThatNeverHadABlessingHasItsValuesAllTheSame()
