@@ -217,7 +217,7 @@ public sealed partial class Melees
     }
 
     /// <summary>Who is in it now.</summary>
-    private List<string> Names => [.. (_current?.Fighters ?? [])
+    private List<string> Names => [.. (_current?.Fighters ?? (IsOpen ? Travellers : []))
         .Where(fighter => !Players.TryGetValue(fighter.Rid, out var player) || player.InMelee != MeleeKind.None)
         .Select(fighter => fighter.Name)];
 

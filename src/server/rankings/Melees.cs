@@ -97,9 +97,12 @@ public sealed partial class Melees(World world) : Topic(world)
         {
             Begin = begin,
             Over = over,
-            Fighters = [.. Enumerable.Range(0, Strangers).Select(i => SomeoneIn((int)(begin / Hour) + i))],
+            Fighters = Travellers,
         };
     }
+
+    /// <summary>They are there as soon as it opens.</summary>
+    private List<MeleeFighter> Travellers => [.. Enumerable.Range(0, Strangers).Select(i => SomeoneIn((int)(Times.Begin / Hour) + i))];
 
     private static MeleeFighter FighterOf(Player player) =>
         new()

@@ -118,7 +118,12 @@ public sealed class MeleeTests : IDisposable
         var friend = _game.World.Create(new() { rid = 77, name = "Ben" });
         friend.Online = true;
         _game.World.Melees.Open(600);
+        List<string> Told() =>
+            RuleTests.Ask<RandomPkRec_GetRandomPkInfo.response>(friend, new RandomPkRec_GetRandomPkInfo.request()).nameList!;
+        var others = Told();
         RuleTests.Ask<RandomPkRec_JoinorLeaveRandomPk.response>(friend, new RandomPkRec_JoinorLeaveRandomPk.request { action = 1 });
+        Assert.NotEmpty(others);
+        Assert.Equal(others.Append("Ben"), Told());
         _game.Open<UIMeleeScreen>();
         _game.Frames(5);
         Assert.Contains("Ben", Listed());
