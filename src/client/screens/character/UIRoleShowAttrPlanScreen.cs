@@ -59,7 +59,17 @@ public partial class UIRoleShowAttrPlanScreen(UISubCtrlBase control, ScreenParam
             Now.Answer<Role_RolePointSave.response>(answer => Take(answer.action, answer.addIndex));
         else
             Now.Answer<Role_RoleAttributePlanSave.response>(answer => Take(answer.action, answer.addIndex));
+        Now.On(EventManager.OnRoleInfo, rid => { if (rid == place.role.roleAttr.rid) Light(); });
         UpdateScreen(place.type, place.mode);
+        Light();
+    }
+
+    /// <summary>Plans are for roles that have come far.</summary>
+    private void Light()
+    {
+        var isTooYoung = !NetDataManager.Instance.IsMaxLev(m_Param!.role.roleAttr.rid);
+        m_Ctrl.imgLock.Node.SetGrey(isTooYoung);
+        m_Ctrl.imgAdd.Node.SetGrey(isTooYoung);
     }
 
     public void UpdateScreen(UIRoleAttributeOrPointPlanType type, EUIRoleShowAttrPlanMode mode)

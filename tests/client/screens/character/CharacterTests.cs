@@ -161,13 +161,17 @@ public sealed class CharacterTests : IDisposable
     [Fact]
     public void APlanBringsBackThePointsItWasMadeOf()
     {
+        Open(ERoleInfoMode.newBase);
+        var free = _game.Until(() =>
+            GameUIManager.Instance.uiRoot.AllDown<UIRoleShowAttrPlanCtrl>().FirstOrDefault(p => p.imgAdd.GetActiveEx())).imgAdd;
+        Assert.True(free.Node.Get<UIGrey>()!.isHui);
         Role.trans = 5;
         Role.level = 140;
         Role.strength = 30;
         Role.stamina = 10;
         Role.potentialPoint = 1;
         Tell(new() { trans = 5, level = 140, strength = 30, stamina = 10, potentialPoint = 1 });
-        Open(ERoleInfoMode.newBase);
+        Assert.False(free.Node.Get<UIGrey>()!.isHui);
         _game.Click("valueStrength/btnAdd");
         _game.Click("planCtrls/btn");
         _game.Frames(5);
