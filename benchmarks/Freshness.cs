@@ -7,7 +7,8 @@ using SprotoType;
 namespace Benchmarks;
 
 /// <summary>A window is open while its role, or another of the same player, buys, gives and learns elsewhere, while others do so, and
-/// while time goes by. Afterwards it shows what it shows when it is opened anew.</summary>
+/// while time goes by. Afterwards it shows what it shows when it is opened anew. And whatever it says before the server has answered
+/// still holds with the answer.</summary>
 public sealed class Freshness : IBenchmark
 {
     private const double Frame = 0.05;
@@ -77,6 +78,9 @@ public sealed class Freshness : IBenchmark
         WindowSheet.MakeArguments();
         Pass(10);
         var windows = Reopening.Windows;
+        var hasty = windows.Select(ReadBeforeTheAnswer).OfType<string>().ToList();
+        hasty.ForEach(fault => Console.WriteLine($"  {fault}"));
+        yield return new($"{windows.Count} windows before the answer, those that say too much", hasty.Count, 0, "");
         var faults = 0;
         for (var i = 0; i < Program.Times; i++)
         {
@@ -90,6 +94,30 @@ public sealed class Freshness : IBenchmark
         Client.Setup.Clear();
         Directory.Delete(_user, recursive: true);
         yield return new($"{Program.Times} open windows, those that show what was", faults, 0, "");
+    }
+
+    /// <summary>What a window says until the answer takes it back; nothing if it waits.</summary>
+    private string? ReadBeforeTheAnswer(Type window)
+    {
+        _game.IsAnswerLate = true;
+        GameUIManager.Instance.OpenUI(window, Samples.ParameterOf(window));
+        Pass(1);
+        var said = Read();
+        Pass(1.1);
+        said.IntersectWith(Read());                                         // clocks go on
+        _game.IsAnswerLate = false;
+        Pass(1.5);
+        if (Read() is { Count: > 0 } now)
+            said.ExceptWith(now);
+        else
+            said.Clear();
+        Reopening.Opened.ForEach(GameUIManager.Instance.CloseUI);
+        Pass(0.5);
+        return said.Count == 0 ? null : $"{window.Name} takes back {string.Join(' ', said.Take(5))}";
+
+        // The answer may well choose a tab.
+        HashSet<string> Read() => GameUIManager.Instance.GetUI(window) is not { isClosing: false } open ? []
+            : [.. Reopening.Seen(open).Select(seen => seen.Split(" × ")[0]).Where(seen => !seen.Contains(" is on"))];
     }
 
     /// <summary>What a window doesn't follow, and what has happened; nothing if it follows everything.</summary>

@@ -12,6 +12,9 @@ public sealed class LocalGame
 {
     public readonly World World;
 
+    /// <summary>What the world answers waits as long as this holds.</summary>
+    public bool IsAnswerLate;
+
     public LocalGame(Backend backend, World world, bool hasFonts = true)
     {
         World = world;
@@ -58,7 +61,7 @@ public sealed class LocalGame
     public void Step(double seconds)
     {
         World.Pass(seconds);
-        Carry(World);
+        Carry(World, IsAnswerLate);
         App.Step(seconds);
     }
 
@@ -71,13 +74,13 @@ public sealed class LocalGame
     }
 
     /// <summary>Brings to the world what the roles have sent, and back what it answers.</summary>
-    public static void Carry(World world)
+    public static void Carry(World world, bool isAnswerLate = false)
     {
         foreach (var (rid, driver) in Singleton<ThreadPoolMgr>.Instance.GetAllGameSocketDriver())
         {
             driver.m_SendList.ForEach(sent => world.Receive(rid, sent.msg));
             driver.m_SendList.Clear();
-            while (world.Players[rid].Packets.TryDequeue(out var packet))
+            while (!isAnswerLate && world.Players[rid].Packets.TryDequeue(out var packet))
                 driver.m_RecvList.Add(packet);
         }
     }
