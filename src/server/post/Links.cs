@@ -6,9 +6,9 @@ namespace Server;
 /// <summary>Things and pets that players show by links in what they say and write. Nobody sees those of others otherwise.</summary>
 internal static partial class Links
 {
-    private const int Item = 1, Pet = 2, MostShown = 100;
+    private const int Item = 1, Pet = 2, FirstOfMarket = 4, LastOfMarket = 5, MostShown = 100;
 
-    private sealed record Link(long rid, int type, int index);
+    private sealed record Link(long rid, int type, int index, long id);
 
     [GeneratedRegex("<link=\"([^\"]{1,800})\">")]
     private static partial Regex Written();
@@ -24,6 +24,11 @@ internal static partial class Links
 
         player.Shown.RemoveRange(0, Math.Max(0, player.Shown.Count - MostShown));
     }
+
+    /// <summary>The good on the market that a text is about, or 0.</summary>
+    internal static long GoodIn(string text) =>
+        Written().Matches(text).Select(match => Read(match.Groups[1].Value))
+            .FirstOrDefault(link => link is { type: >= FirstOfMarket and <= LastOfMarket })?.id ?? 0;
 
     private static SprotoTypeBase? ThingOf(Player player, Link link) => link.type switch
     {

@@ -179,7 +179,7 @@ internal sealed class Townsfolk(World world) : Topic(world)
             if (letter.Text.hasThing)
                 World.Letters.TellEmptied(someone, letter);
             if (World.Friends.PostOf(uid) is var post && (post.Friends.Contains(someone) || post.Strangers.Contains(someone)))
-                World.Letters.Write(someone, uid, text, asStranger);
+                World.Letters.Write(someone, uid, World.Market.Haggle(someone, letter.Text.msg) ?? text, asStranger);
         });
     }
 }

@@ -116,6 +116,22 @@ public sealed partial class Market
         return Math.Max((long)Math.Ceiling(asked), Math.Max(Terms.LeastPrice, good.Number));
     }
 
+    /// <summary>What a merchant answers to a letter about one of his goods: he lets the price down once, as far as he can.</summary>
+    internal string? Haggle(long merchant, string letter)
+    {
+        const double part = 0.9;
+        var about = Links.GoodIn(letter);
+        if (OnSale(0).FirstOrDefault(good => good.Index == about && good.Seller == merchant) is not { } good)
+            return null;
+        var money = (ECurrecyType)good.Currency;
+        var least = Math.Max(AskedFor(good) / Worth.Of(money, 1), Math.Max(Terms.LeastPrice, good.Number));
+        var price = (long)Math.Ceiling(Math.Max(least, good.Price * part));
+        if (!good.CanBargain || price >= good.Price)
+            return Tables!.Both(TextId.MerchantStaysFirm, NameOf(good));
+        (good.Price, good.CanBargain) = (price, false);
+        return Tables!.Both(TextId.MerchantAgrees, NameOf(good), price);
+    }
+
     /// <summary>What people of the sample world want for a good of their own.</summary>
     internal double AskedFor(Listing good) => Math.Max(WorthOf(good), good.Item is { } item ? good.Number * Things.Usual(item.itemId)
         : FirstPrice + PointIsWorth * good.Pet!.score + LifeIsWorth * good.Pet.trans);

@@ -57,6 +57,20 @@ public sealed class MarketTests : IDisposable
     }
 
     [Fact]
+    public void AMerchantLetsThePriceOfAGoodDownOnce()
+    {
+        var offer = _game.World.Put(Oak, 3, 5000, Stone);
+        var good = _game.World.Market.Goods.Single(good => good.Index == offer.uniqueIndex);
+        (good.Seller, good.CanBargain) = (Server.Market.FirstMerchant, true);
+        var letter = StringUtil.GetShopBoothLink(good.Seller, BourseGoods.Items, good.Index, "", "#ffffff");
+        foreach (var answer in new[] { "4500", "公道" })
+        {
+            Assert.Contains(answer, _game.World.Market.Haggle(good.Seller, letter));
+            Assert.Equal(4500, good.Price);
+        }
+    }
+
+    [Fact]
     public void ShowsNoGoodThatHasGone()
     {
         var offer = _game.World.Put(Oak, 3, 500, Stone);
