@@ -116,7 +116,8 @@ public partial class UIPetBasePetScreen
     private void Rename(PetInfo pet, string former)
     {
         var (owner, index, name) = (role, pet.petIndex, "");
-        GameUIManager.Instance.OpenUI<UIInputMsgBoxScreen>(new UIInputMsgBoxScreenParam(Text(TextId.Rename), "", Confirm, null, "", "")
+        GameUIManager.Instance.OpenUI<UIInputMsgBoxScreen>(new UIInputMsgBoxScreenParam(Text(TextId.Rename),
+            Text(TextId.NameWhenEmpty, DataManager.Instance.GetPetNameById(pet.petId)), Confirm, null, "", "")
         {
             Typed = former,
             Shown = owner,
