@@ -103,7 +103,7 @@ public class ChatDetailsPanelScreen(ScreenParameter? p)
 
     private void SwicthMode(ChatMode mode)
     {
-        curChatMode = mode;
+        curChatMode = Singleton<PanelHabits>.Instance.ChatTab = mode;
         m_Ctrl.channelGo.SetActiveEx(mode != ChatMode.All);
         m_Ctrl.systemGo.SetActiveEx(mode == ChatMode.All);
         _channel.Miss(0);

@@ -35,6 +35,9 @@ public partial class ChatPanelScreen(ScreenParameter? p) : Screen<ChatPanelCtrl>
 
     private static PanelHabits Habits => Singleton<PanelHabits>.Instance;
 
+    /// <summary>A line that was begun to the team isn't meant for the world.</summary>
+    private static ChatMode ChatTab => NetDataManager.Instance.Begun.Length > 0 ? Habits.ChatTab : ChatMode.World;
+
     public void SetBoolMessage(bool b) { }
 
     /// <summary>Without it private words wait in the friends' window and nothing tells of them.</summary>
@@ -69,7 +72,7 @@ public partial class ChatPanelScreen(ScreenParameter? p) : Screen<ChatPanelCtrl>
             Stretch(!isLonger);
             Habits.IsChatTall = isLonger;
         });
-        Now.Opens<ChatDetailsPanelScreen>(m_Ctrl.btnSound, () => new ChatDetailsPanelScreenParameter(ChatMode.World) { isTyping = true });
+        Now.Opens<ChatDetailsPanelScreen>(m_Ctrl.btnSound, () => new ChatDetailsPanelScreenParameter(ChatTab) { isTyping = true });
         Now.Opens<UISettingScreen>(m_Ctrl.btnSetting, () => new UISettingScreenParam(ESettingMode.Sound));
         Now.Opens<UIMailScreen>(m_Ctrl.btnEmail);
         Now.Opens<UIBigFaceScreen>(m_Ctrl.btnExpression);

@@ -18,7 +18,7 @@ public sealed class Drafts(Dictionary<long, string> waiting)
         if (person == _to && input == _input)
             return;
         (_to, _input) = (person, input);
-        input.Text = waiting.GetValueOrDefault(person, "");
+        ChatInput.Write(input, waiting.GetValueOrDefault(person, ""));
     }
 
     /// <summary>A text has arrived. What has been written since then stays.</summary>

@@ -20,4 +20,7 @@ internal sealed class PanelHabits
 
     /// <summary>None as long as the player has left it as it begins.</summary>
     public bool? IsChatTall;
+
+    /// <summary>Where the player has been in the chat last.</summary>
+    public ChatMode ChatTab = ChatMode.World;
 }

@@ -128,6 +128,28 @@ public class TalkTests
     }
 
     [Fact]
+    public void ALineThatWasBegunToTheTeamIsNotSaidToTheWorld()
+    {
+        using var game = new Rig();
+        Reopen();
+        game.Click("toggleTeam");
+        Window.inputField.Text = "別告訴別人";
+        Reopen();
+        Assert.True(Window.toggleTeam.NewIsOn);
+        Window.inputField.Text = "";
+        Reopen();
+        Assert.True(Window.toggleWorld.NewIsOn);
+
+        void Reopen()
+        {
+            GameUIManager.Instance.CloseUI<ChatDetailsPanelScreen>();
+            game.Frames(5);
+            game.Click("UIChatPanel/btnSound");
+            game.Until(GameUIManager.Instance.GetUI<ChatDetailsPanelScreen>);
+        }
+    }
+
+    [Fact]
     public void AChatThatIsAskedForOnItsWayOutComesBack()
     {
         using var game = new Rig();
