@@ -88,9 +88,9 @@ internal sealed class Manors(World world) : Topic(world)
         foreach (var member in family.Members.Keys.Select(rid => Players.GetValueOrDefault(rid)).OfType<Player>()
             .Where(member => member.Online))
         {
-            World.Bag.Give(member, gift.itemId, gift.itemNum);
+            World.Gifts.Give(member, new Gift(gift.itemId, gift.itemNum));
             if (member != player)
-                member.Send(Tell(TextId.ManorGiftFrom, player.Role.name, Tables!.Both(manor!.manorName)));
+                member.Send(Tell(TextId.ManorGiftFrom, player.Role.name, NameOf(q.manorId)));
         }
 
         yield return new NewGuild_NewGuildManorGift.response { isOK = true };
@@ -102,12 +102,19 @@ internal sealed class Manors(World world) : Topic(world)
     internal List<long> HeldBy(Family? family) =>
         family == null ? [] : [.. Holdings.Where(holding => holding.Value.Family == family.Id).Select(holding => holding.Key)];
 
+    internal string NameOf(long manor) =>
+        Tables?.GetManorSetByID((int)manor, null) is { } row ? Tables.Both(row.manorName) : "";
+
     /// <summary>Who holds it already keeps the day since when.</summary>
     internal void Hand(long manor, Family family)
     {
         var before = HolderOf(manor);
         if (before == family)
+        {
+            TellOf(manor, family, TextId.FamilyKeptManor);
             return;
+        }
+
         Holdings[manor] = new() { Family = family.Id, Since = Now };
         TellOf(manor, family, TextId.FamilyTookManor);
         if (before != null)
@@ -117,8 +124,7 @@ internal sealed class Manors(World world) : Topic(world)
     private void TellOf(long manor, Family family, TextId news)
     {
         World.Families.TellMembers(family);
-        if (Tables?.GetManorSetByID((int)manor, null) is { } row)
-            Player.Send(World.Families.Online(family), Tell(news, Tables.Both(row.manorName)));
+        Player.Send(World.Families.Online(family), Tell(news, NameOf(manor)));
     }
 
     internal void Vacate(Family family)

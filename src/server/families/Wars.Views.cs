@@ -66,7 +66,7 @@ internal sealed partial class Wars
         {
             manorId = war.Manor,
             vsMode = PerSide(war.Manor),
-            beginDate = war.Begins,
+            beginDate = war.IsTraining ? World.Manors.NextFight(war.Manor) : war.Begins,
             GuildInfo = war.Sides.OrderByDescending(side => side.Won)
                 .ToDictionary(side => side.Family.Id, side => new Other_GetManorFightGuildInfoList.response.guildInfo
                 {

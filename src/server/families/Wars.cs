@@ -238,7 +238,10 @@ internal sealed partial class Wars(World world) : Topic(world)
                 continue;
             if (World.Families.Of(player) is { } family && World.Manors.HolderOf(war.Manor) == family
                 && Tables?.GetManorSetByID((int)war.Manor, null)?.warpPoint is { map: > 0 } manor)
+            {
                 World.Walking.Travel(player, manor.map, manor.x, manor.y);
+                player.Send(Tell(TextId.BackAtOwnManor, World.Manors.NameOf(war.Manor)));
+            }
             else
                 SendHome(player);
         }
@@ -250,7 +253,8 @@ internal sealed partial class Wars(World world) : Topic(world)
         var winner = war.Winner;
         foreach (var side in war.Sides)
             Player.Send(World.Families.Online(side.Family), winner == null ? Tell(TextId.ManorWarWithoutWinner)
-                : Tell(TextId.ManorWarDecided, winner.Family.Name, $"{winner.Won}", $"{side.Won}"));
+                : side == winner ? Tell(TextId.OwnManorWarWon, $"{winner.Won}")
+                : Tell(TextId.ManorWarDecided, winner.Family.Name, $"{winner.Won}", $"{side.Won}", World.Manors.NameOf(war.Manor)));
         var online = Players.Values.Where(p => p.Online).ToList();
         Player.Send(online, new Other_SendManorFightIsOpen.request());
         if (winner == null)

@@ -85,6 +85,19 @@ public sealed class FullBagTests
     }
 
     [Fact]
+    public void TheGiftOfAManorWaitsForItsMembers()
+    {
+        var leader = _world.Create(new() { name = "Bob" });
+        leader.Online = true;
+        _world.Families.Enrol(_ann, 2);
+        _world.Families.Enrol(leader, 2, GuildJob.LEADER);
+        FillUpWith(Shard, 1);
+        Assert.True(RuleTests.Ask<NewGuild_NewGuildManorGift.response>(leader,
+            new NewGuild_NewGuildManorGift.request { manorId = 2, itemId = Chest }).isOK);
+        Assert.Contains(_ann.Mails, mail => mail.emailAttach?.Exists(gift => gift.itemId == Chest) == true);
+    }
+
+    [Fact]
     public void WhatABattleBringsIsNamedWhereItFindsNoRoom()
     {
         FillUpWith(Shard, 1);

@@ -20,6 +20,9 @@ public class GuildInfo : MultiSingleton
     public bool refreshGuildInfoFlag = true, refreshGuildMemberInfoFlag = true;
 
     public bool guildAutoRecive;
+
+    /// <summary>The day on which the player last made each manor's gift.</summary>
+    internal readonly Dictionary<long, long> GiftDays = [];
 }
 
 /// <summary>The members of that family, its head first.</summary>

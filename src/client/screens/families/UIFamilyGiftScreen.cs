@@ -15,7 +15,11 @@ public class UIFamilyGiftScreen(ScreenParameter? p) : Screen<UIFamilyGiftCtrl>(U
 {
     public long manorId, itemId;
 
+    private long _asked;
+
     private static List<ManorSetDefine> manorSetDefines => (Common.m_Configs?.ManorSet).OrEmpty();
+    private static Dictionary<long, long> GiftDays => Singleton<GuildInfo>.Instance.GiftDays;
+    private long Today => Shown.roleAttr.active?.day ?? 0;
 
     protected override void Open()
     {
@@ -35,8 +39,14 @@ public class UIFamilyGiftScreen(ScreenParameter? p) : Screen<UIFamilyGiftCtrl>(U
         list.Rebuild();
         Now.On(m_Ctrl.btnClose.Clicked, CloseSelf);
         Now.On(EventManager.OnClickGiftItem, OnClickGiftItem);
-        Now.On(EventManager.OnRoleInfo, _ => ShowHeld());
-        Now.On(m_Ctrl.btnMake.Clicked, () => ClientSendProtocolMsg.SendNewGuildManorGift(manorId, itemId, ShownRid));
+        Now.On(EventManager.OnRoleInfo, _ => ShowWhatIsLeft());
+        Now.OnNewDay(ShowWhatIsLeft);
+        Now.Answer<NewGuild_NewGuildManorGift.response>(_ =>
+        {
+            GiftDays[_asked] = Today;
+            ShowWhatIsLeft();
+        });
+        Now.On(m_Ctrl.btnMake.Clicked, () => ClientSendProtocolMsg.SendNewGuildManorGift(_asked = manorId, itemId, ShownRid));
     }
 
     private void OnClickGiftItem(manorsetInfo gift, long manor)
@@ -47,14 +57,18 @@ public class UIFamilyGiftScreen(ScreenParameter? p) : Screen<UIFamilyGiftCtrl>(U
         m_Ctrl.icon.Sprite = UITool.GetItemSprite(item.imageId);
         (m_Ctrl._name.Text, m_Ctrl.info.Text) = (DataManager.Instance.GetItemNameById(item.ID),
             DataManager.Instance.GetItemDescriptionById(item.ID));
-        m_Ctrl.condition.Text = Text(TextId.ManorGiftHelp);
         m_Ctrl.noClick.Active = false;
         m_Ctrl.clickInfo.Active = true;
-        ShowHeld();
+        ShowWhatIsLeft();
     }
 
-    /// <summary>Only a manor that the family holds has gifts for it.</summary>
-    private void ShowHeld() => m_Ctrl.btnMake.Node.SetGrey(!Shown.roleAttr.manorIdList.OrEmpty().Contains(manorId));
+    /// <summary>Only a manor that the family holds has gifts for it, one a day.</summary>
+    private void ShowWhatIsLeft()
+    {
+        var isMade = GiftDays.TryGetValue(manorId, out var day) && day == Today;
+        m_Ctrl.condition.Text = Text(isMade ? TextId.ManorGiftMadeToday : TextId.ManorGiftHelp);
+        m_Ctrl.btnMake.Node.SetGrey(isMade || !Shown.roleAttr.manorIdList.OrEmpty().Contains(manorId));
+    }
 }
 
 public class UIFamilyGiftItemCtrl : UISubCtrlBase { public ButtonBase btn; public Label _name; public Image img; }

@@ -8,8 +8,11 @@ public class UIFamilyVideoLiveCtrl : UISubCtrlBase { public Label txtName, txtTi
 /// <summary>The war that is fought: the families with what is left of them, and the battles one can watch.</summary>
 public class UIFamilyVideoLiveScreen(UISubCtrlBase control, ScreenParameter? p) : Page<UIFamilyVideoLiveCtrl, ScreenParameter>(control, p)
 {
+    private const long None = -1;
+
     private Rows<SideInfo> _sides;
     private Rows<DuelInfo> _duels;
+    private long _begins = None;
 
     protected override void Open()
     {
@@ -18,15 +21,32 @@ public class UIFamilyVideoLiveScreen(UISubCtrlBase control, ScreenParameter? p) 
         _sides.Show([]);
         _duels.Show([]);
         Now.Answer<Other_GetManorFightGuildInfoList.response>(ShowSides);
-        Now.Answer<Other_GetManorFightBattleList.response>(answer => _duels.Show(answer.videosInfos.OrEmpty(), stay: true));
+        Now.Answer<Other_GetManorFightBattleList.response>(answer =>
+        {
+            _duels.Show(answer.videosInfos.OrEmpty(), stay: true);
+            ShowTime();
+        });
     }
 
     private void ShowSides(Other_GetManorFightGuildInfoList.response war)
     {
-        (m_Ctrl.txtName.Text, m_Ctrl.txtTime.Text) = war.manorId < 1 ? ("", "")
-            : ($"{UIFamilyVideoScreen.NameOf(war.manorId)} {war.vsMode}V{war.vsMode}",
-                war.beginDate != 0 ? TimeUtil.ConvertUnixTimeToString(war.beginDate) : Text(TextId.NotScheduled));
+        m_Ctrl.txtName.Text = war.manorId < 1 ? "" : $"{UIFamilyVideoScreen.NameOf(war.manorId)} {war.vsMode}V{war.vsMode}";
+        _begins = war.manorId < 1 ? None : war.beginDate;
         _sides.Show([.. war.GuildInfo.OrEmpty().Values], stay: true);
+        ShowTime();
+    }
+
+    /// <summary>Who fights before the war begins only practises for it.</summary>
+    private void ShowTime()
+    {
+        var time = TimeUtil.ConvertUnixTimeToString(_begins);
+        m_Ctrl.txtTime.Text = _begins switch
+        {
+            None => "",
+            0 => Text(TextId.NotScheduled),
+            _ when _begins <= TimeUtil.Instance.UnifiedStandardTimeSeconds => time,
+            _ => Text(_duels.All.Count > 0 ? TextId.FamiliesPractise : TextId.ManorWarBegins, time),
+        };
     }
 }
 

@@ -167,7 +167,8 @@ public sealed class ContestTests : IDisposable
         Assert.InRange(met, 3, 20);
         Assert.InRange(seconds, 355, 362);
         Assert.Same(_world.Families.Of(ann), _world.Manors.HolderOf(manor));
-        Assert.All(new[] { ann, bob }, leader => Assert.Contains((long)TextId.ManorWarDecided, Told(leader)));
+        Assert.Contains((long)TextId.OwnManorWarWon, Told(ann));
+        Assert.Contains((long)TextId.ManorWarDecided, Told(bob));
         Assert.NotEqual(field, ann.Role.map);
         Assert.NotEqual(field, bob.Role.map);
     }

@@ -340,6 +340,15 @@ public sealed class FamilyLifeTests : IDisposable
     }
 
     [Fact]
+    public void WhoPractisesIsntTakenForAWar()
+    {
+        _game.Open<UIFamilyVideoScreen>(new UIFamilyVideoScreenParameter(UIFamilyVideoScreen.Live));
+        _game.Frames(10);
+        Assert.Equal(Text(TextId.FamiliesPractise, TimeUtil.ConvertUnixTimeToString(_game.World.Manors.NextFight(1))),
+            _game.Find("videoLiveCtrl/txtTime").Get<Label>()!.Text);
+    }
+
+    [Fact]
     public void AChosenGiftIsStillMarkedWhenItsManorIsUnfoldedAgain()
     {
         _game.Open<UIFamilyGiftScreen>();
