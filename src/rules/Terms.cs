@@ -27,8 +27,8 @@ public static class Terms
         /// <summary>What is left to the seller of a price.</summary>
         public long AfterTax(ECurrecyType money, long price) => price - price * (settings.MarketTax(money) ?? 0) / 100;
 
-        /// <summary>Percent on top of what a cheque is worth; nothing for a currency that none is made out in.</summary>
-        public int? ChequeRate(ECurrecyType money) => Rate(settings.checkRate, OfCheques, money);
+        /// <summary>What a cheque costs, with the fee on top of its worth; nothing for a currency that none is made out in.</summary>
+        public long? ChequePrice(ECurrecyType money, long worth) => worth + (worth * Rate(settings.checkRate, OfCheques, money) + 99) / 100;
 
         /// <summary>What is kept of a bounty's price. Whoever takes it on pays in twice as much.</summary>
         public long BountyFee(ECurrecyType money, long price) =>

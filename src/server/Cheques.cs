@@ -25,13 +25,13 @@ internal sealed class Cheques(World world) : Topic(world)
     internal IEnumerable<SprotoTypeBase> Make(Player player, NewRole_MakeCheck.request q)
     {
         var kind = (ECurrecyType)q.checktType;
-        var rate = Tables?.GetConfig()?.ChequeRate(kind);
+        var price = Tables?.GetConfig()?.ChequePrice(kind, q.checktValue);
         var isOK = false;
-        if (rate == null || q.checktValue is < 1 or > int.MaxValue)
+        if (price == null || q.checktValue is < 1 or > int.MaxValue)
             yield return Tell(TextId.NotOpenYet);
         else if (Bag.FreePlace(player) == 0)
             yield return Tell(TextId.BagIsFull);
-        else if (World.Bag.Pay(player, (kind, q.checktValue + (q.checktValue * rate.Value + 99) / 100)))
+        else if (World.Bag.Pay(player, (kind, price.Value)))
         {
             World.Bag.Put(player, new() { itemId = ChequeItem, overlay = 1, checktType = q.checktType, checktValue = q.checktValue });
             isOK = true;

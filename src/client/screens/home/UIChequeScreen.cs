@@ -47,10 +47,16 @@ public partial class UIChequeScreen(ScreenParameter? p) : Screen<UIChequeCtrl>(U
 
     public void NumberCallback(long amount)
     {
-        if (amount > 0)
-            ClientSendProtocolMsg.SendRoleMakeCheck((long)type, amount, ShownRid);
-        else
+        if (amount <= 0)
+        {
             Tip(TextId.EnterNumber);
+            return;
+        }
+
+        var (money, price) = (type, Common.m_Configs?.GetConfig()?.ChequePrice(type, amount) ?? amount);
+        AskToPay(
+            Text(TextId.AskToWriteCheque, StringUtil.CurrecyToString(money, amount) ?? "", StringUtil.CurrecyToString(money, price) ?? ""),
+            money, price, ShownRid, () => ClientSendProtocolMsg.SendRoleMakeCheck((long)money, amount, ShownRid));
     }
 
     private void ShowNumber(long typed)

@@ -274,6 +274,10 @@ public sealed class MainScreenTests : IDisposable
         GameUIManager.Instance.CloseUI<UIInputNumberPopupScreen>();
         _game.Click("exchange");
         _game.Frames(5);
+        Assert.Equal(owned, _game.Player.Role.stone);                      // nothing goes without a question
+        if (cheques > 0)
+            _game.Click("UIConfirmMsgBox/mBtnYes");
+        _game.Frames(5);
         Assert.Equal((left, cheques),
             (_game.Player.Role.stone, _game.Player.Items.Values.Count(i => i.checktValue == amount && amount > 0)));
 
