@@ -544,6 +544,23 @@ public sealed partial class PossessionTests
     }
 
     [Fact]
+    public void WhatTheDaysPointsHaveEarnedComesAtMidnightIfNobodyHasTakenIt()
+    {
+        var now = new DateTimeOffset(2026, 12, 23, 20, 0, 0, TimeSpan.FromHours(8)).ToUnixTimeSeconds();
+        _world.Now = () => now;
+        var rewards = Common.m_Configs!.GetActivityByID(6)!.reward;
+        _world.Days.SetActive(_ann, rewards[2].needActive);
+        _world.Receive(_ann, new Role_Active.request { type = rewards[0].needActive }, null);
+        now += 5 * 3600;
+        _world.Pass(1);
+        Assert.Equal([(rewards[1].itemId, rewards[1].itemNum), (rewards[2].itemId, rewards[2].itemNum)],
+            _ann.Mails.Single().emailAttach!.Select(gift => (gift.itemId, (int)gift.itemNum)));
+        now += 24 * 3600;
+        _world.Pass(1);
+        Assert.Single(_ann.Mails);
+    }
+
+    [Fact]
     public void ACollectionGrowsOnAfterItsFirstReward()
     {
         var series = Common.m_Configs!.PetData.Find(row => row.collectInfo.Count > 1

@@ -44,6 +44,7 @@ internal sealed partial class Days(World world) : Topic(world)
         role.randTaskId = [];
         role.randTaskType = 0;
         role.questionTimes = new() { day = DayOfMonth, times = World.Ledger.Has(player, QuizPrize) ? MostQuestions + 1 : 0 };
+        SendEarned(player);
         role.active = new() { day = DayOfMonth, extra = World.Ledger.PartsOf(player, Effort) };
         BeginDayOfSigning(player);
         player.Send(new Role_RoleInfo.request
@@ -98,15 +99,24 @@ internal sealed partial class Days(World world) : Topic(world)
         return [];
     }
 
+    private List<activityrequireInfo> RewardsOfEffort => Tables?.OpenActivity(6)?.reward ?? [];
+
+    /// <summary>What the points of a day have reached, and nobody has taken while it lasted.</summary>
+    private void SendEarned(Player player)
+    {
+        if (player.Role.active is { times: > 0 } earned)
+            World.Gifts.Send(player, RewardsOfEffort
+                .Where(reward => reward.needActive <= earned.times && !earned.extra.OrEmpty().Contains(reward.needActive)).Select(GiftOf));
+    }
+
     /// <summary>Each reward once a day, by the points that it needs.</summary>
     [Rule]
     internal IEnumerable<SprotoTypeBase> TakeReward(Player player, Role_Active.request q)
     {
-        const int row = 6;
         Begin(player);
         var active = player.Role.active;
         // Windows that are open past midnight ask with the day's number, for which there is no gift, only a new day.
-        if (Tables?.OpenActivity(row)?.reward.Find(reward => reward.needActive == q.type) is { } gift)
+        if (RewardsOfEffort.Find(reward => reward.needActive == q.type) is { } gift)
         {
             if (active.times < gift.needActive || World.Ledger.Has(player, Effort, gift.needActive))
                 Refuse(player, TextId.NothingToFetch);
