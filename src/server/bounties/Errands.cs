@@ -108,8 +108,10 @@ public sealed class Errands(World world) : Topic(world)
     /// <summary>Who has done the task himself gets back what he had offered for it.</summary>
     internal void CallOff(Player player, long group)
     {
-        if (Of(player, group) is { } errand && All.Remove(errand))
-            World.Bag.Earn(player, ((ECurrecyType)errand.Info.rewardCurrency, errand.Info.realPrice));
+        if (Of(player, group) is not { } errand || !All.Remove(errand))
+            return;
+        World.Bag.Earn(player, ((ECurrecyType)errand.Info.rewardCurrency, errand.Info.realPrice));
+        player.Send(Tell(TextId.BountyCalledOff));
     }
 
     internal Errand Offer(long owner, long taskId, ECurrecyType currency, long price)

@@ -3,7 +3,11 @@ namespace Client;
 public class UIFaBuXuanShangScreenParameter(Dictionary<long, newWtTaskInfo> wtLists) : ScreenParameter
 {
     public Dictionary<long, newWtTaskInfo> wtLists = wtLists;
+
+    /// <summary>The one that the player wants to leave to others; 0 if that is still to be chosen.</summary>
+    public long Task { get; init; }
 }
+
 public class UIFaBuXuanShangCtrl : UICtrlBase
 {
     public ButtonBase btnClose;
@@ -19,7 +23,9 @@ public class UIFaBuXuanShangScreen(ScreenParameter? p)
     protected override void Open()
     {
         Now.On(m_Ctrl.btnClose.Clicked, CloseSelf);
-        _ = new BountyTerms(Now, m_Ctrl.rightCtrl, new(Now, m_Ctrl.reuseLayout), (m_Param?.wtLists).OrEmpty().Values);
+        var tasks = new OpenTasks(Now, m_Ctrl.reuseLayout);
+        _ = new BountyTerms(Now, m_Ctrl.rightCtrl, tasks, (m_Param?.wtLists).OrEmpty().Values);
+        tasks.Tick(m_Param?.Task ?? 0);
     }
 }
 
@@ -30,6 +36,8 @@ internal sealed class OpenTasks(Scope scope, ReuseLayout list)
         new(scope, list, typeof(UIFaBuXuanShangItemScreen), key: row => row.Task.uniqueIndex) { Many = true };
 
     public int Ticked => _rows.Chosen.Count();
+
+    public void Tick(long task) => _rows.Choose(task);
 
     /// <summary>Says how many minutes the first of them lasts.</summary>
     public long Show(IEnumerable<newWtTaskInfo> all)

@@ -65,7 +65,8 @@ public class UIMeiRiRenWuScreen(ScreenParameter? p) : Screen<UIMeiRiRenWuCtrl>(U
             if (Task is { } task)
                 BountyNeed.HandIn(Shown, task.needList, pet => ClientSendProtocolMsg.SendUploadWTask(task.uniqueIndex, pet, ShownRid));
         });
-        Now.Opens<UIFaBuXuanShangScreen>(right.btnXuanShang, () => new UIFaBuXuanShangScreenParameter(wtLists));
+        Now.Opens<UIFaBuXuanShangScreen>(right.btnXuanShang,
+            () => new UIFaBuXuanShangScreenParameter(wtLists) { Task = Task?.uniqueIndex ?? 0 });
         Now.Opens<UIXuanShangScreen>(right.btnChakanXS, () => new UIXuanShangScreenParameter(ShowsOwn));
         ShowReward();
         GetPage();

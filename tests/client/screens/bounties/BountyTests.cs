@@ -42,6 +42,7 @@ public sealed class BountyTests : IDisposable
         _game.Open<UIMeiRiRenWuScreen>();
         _game.Click("wuRightCtrl/btnXuanShang");
         _game.Frames(5);
+        _game.Click("reuseLayout/txtName");                                // takes the tick back
         _game.Click("btnFB");
         Assert.Null(GameUIManager.Instance.GetUI<UIConfirmMsgBoxScreen>());
         _game.Click("reuseLayout/txtName");
@@ -119,6 +120,18 @@ public sealed class BountyTests : IDisposable
         _game.Frames(120, 0.1);
         Assert.Equal("1/5", day.wuRightCtrl.txtJDu.Text);
         Assert.Null(GameUIManager.Instance.GetUI<UIFaBuXuanShangScreen>());
+    }
+
+    [Fact]
+    public void TheTaskThatThePlayerLeavesToOthersIsTicked()
+    {
+        _game.Open<UIMeiRiRenWuScreen>();
+        _game.Click("wuLeftCtrl/btnRight");
+        _game.Click("wuRightCtrl/btnXuanShang");
+        _game.Until(GameUIManager.Instance.GetUI<UIFaBuXuanShangScreen>);
+        _game.Frames(10);
+        var ticked = GameUIManager.Instance.uiRoot.AllDown<UIFaBuXuanShangItemCtrl>(hidden: false).Where(task => task.imgGou.GetActiveEx());
+        Assert.Equal(Text(TextId.BountyNumber, StringUtil.NumberToChinese(2)), Assert.Single(ticked).txtName.Text);
     }
 
     [Fact]
