@@ -30,6 +30,7 @@ public class UINPCDialogScreen(ScreenParameter? p) : Screen<UINPCDialogCtrl, UIN
             return;
         }
 
+        MainLogic.RestFromFights();
         InitScreen(m_Param.npc);
         if (Singleton<MainLogic>.Instance.m_OtherRoleScriptMaps.GetValueOrDefault(m_Param.npc.rid) is { } speaker)
         {

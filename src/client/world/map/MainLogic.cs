@@ -99,6 +99,13 @@ public partial class MainLogic
     public void CancleXunRoad() => Figure?.CanCleNavigate(false);
     public void CheckNavigate() => GoNavigateDelay();
 
+    /// <summary>Fights that the role was looking for would hold up its journeys, and break off its talks.</summary>
+    public static void RestFromFights()
+    {
+        if (Singleton<Role>.Instance.roleAttr.autoEncountFlag)
+            ClientSendProtocolMsg.SendRoleUnLoopBattle(0);
+    }
+
     /// <summary>A journey that a battle has held up goes on once the server lets the role walk again.</summary>
     public void GoNavigateDelay()
     {

@@ -57,7 +57,7 @@ public partial class RoleNavigate : SingletonTemplate<RoleNavigate>
             return;
         }
 
-        StopLast();
+        SetOut();
         SetNavigateData(false, taskId, m_itemIndex);
         if (figure.Alive())
             coroutine = CoroutineMgr.Instance.StartCoroutine(EWorkType.Geming, figure.BeginNavigate(stops, taskId, goal));
@@ -89,7 +89,7 @@ public partial class RoleNavigate : SingletonTemplate<RoleNavigate>
             return;
         }
 
-        StopLast();
+        SetOut();
         SetNavigateData(true, funcId, itemIndex);
         ClientSendProtocolMsg.SendItemUse(itemIndex, 1, funcId, Role.realCurLoginRid, null, false);
         CoroutineMgr.Instance.StartCoroutine(EWorkType.Geming,
@@ -141,8 +141,9 @@ public partial class RoleNavigate : SingletonTemplate<RoleNavigate>
         bool IsOwnCell(taskNavigate stop) => stop.map == map && stop.x == now.x && stop.y == now.y;
     }
 
-    private void StopLast()
+    private void SetOut()
     {
+        MainLogic.RestFromFights();
         CoroutineMgr.Instance.StopCoroutine(EWorkType.Geming, coroutine);
         coroutine = null;
     }

@@ -249,6 +249,21 @@ public sealed class MainScreenTests : IDisposable
         Assert.True(Role.roleAttr.autoEncountFlag);
     }
 
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void SeeksNoLongerOnceOnTheWayOrInATalk(bool isJourney)
+    {
+        const long story = 100100001, mayor = 7001;
+        Role.roleAttr.autoEncountFlag = true;
+        if (isJourney)
+            RoleNavigate.Instance.TaskNavigate(story);
+        else
+            UITool.OpenNpc(new() { rid = mayor });
+
+        _game.Sent<Role_UnLoopBattle.request>();
+    }
+
     [Fact]
     public void SeeksNoLongerWhereNoWildPetsLive()
     {
