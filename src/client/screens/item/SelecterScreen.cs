@@ -64,7 +64,7 @@ public abstract class SelecterScreen<C, P>(string template, Type cell, ScreenPar
             if (!asked.Takes(chosen))
                 return;
             Give(asked, chosen);
-            CloseSelf();
+            UIConfirmMsgBoxScreen.CloseOnceSure(this);
         });
 
         void ShowHint()

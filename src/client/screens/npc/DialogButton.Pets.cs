@@ -15,7 +15,10 @@ public partial class DialogButton
                 ClientSendProtocolMsg.SendNpcInteractPet(NpcId, menuButtonInfo.serverScirptId, menuButtonInfo.taskId, petIndex,
                     dialogScreen.ShownRid);
             else
+            {
+                GameUIManager.Instance.CloseUI<UISelectPetMsgBoxScreen>();
                 Open<UIStoreScreen>();
+            }
         }
 
         var question = Text(menuButtonInfo.serverScirptId == BeginAnew ? TextId.AskForPetRebirth : TextId.AskToHandPetOver,

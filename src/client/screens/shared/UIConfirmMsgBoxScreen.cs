@@ -13,6 +13,9 @@ public class UIConfirmMsgBoxScreenParam : ScreenParameter
     /// <summary>Looked at as long as the question stands, which closes when the player has been told why not.</summary>
     public Func<bool>? IsPossible;
 
+    /// <summary>What else his yes brings about, after the question itself is gone.</summary>
+    internal Action? Agreed;
+
     public UIConfirmMsgBoxScreenParam(string content, Action<EResult>? onResult, bool isCanClose)
         : this(content, onResult, null, EBoxStyle.Yes, isCanClose) { }
 
@@ -50,7 +53,19 @@ public class UIConfirmMsgBoxCtrl : UICtrlBase
 
 /// <summary>The general question. Every request is answered once, in the order in which they came.</summary>
 [OneByOne]
-public class UIConfirmMsgBoxScreen(ScreenParameter? p) : ConfirmBox<UIConfirmMsgBoxCtrl>(UIConst.UIConfirmMsgBox, p);
+public class UIConfirmMsgBoxScreen(ScreenParameter? p) : ConfirmBox<UIConfirmMsgBoxCtrl>(UIConst.UIConfirmMsgBox, p)
+{
+    /// <summary>Closes a choice that has been made. Where the player is asked about it first, whoever declines is back at it.</summary>
+    internal static void CloseOnceSure(ScreenBase choice)
+    {
+        var windows = GameUIManager.Instance;
+        var question = windows.GetUI<UIConfirmMsgBoxScreen>() ?? windows.loadingList.GetValueOrDefault(nameof(UIConfirmMsgBoxScreen));
+        if (question?.param is UIConfirmMsgBoxScreenParam asked)
+            asked.Agreed = () => windows.CloseUI(choice);
+        else
+            windows.CloseUI(choice);
+    }
+}
 
 public abstract class ConfirmBox<C>(string template, ScreenParameter? p) : Screen<C, UIConfirmMsgBoxScreenParam>(template, p)
     where C : UIConfirmMsgBoxCtrl
@@ -95,8 +110,11 @@ public abstract class ConfirmBox<C>(string template, ScreenParameter? p) : Scree
         {
             Now.On(yes.Clicked, () =>
             {
-                if (IsAllowed())
-                    Answer(() => asked.onResult?.Invoke(EResult.Yes));
+                if (!IsAllowed())
+                    return;
+                Answer(() => asked.onResult?.Invoke(EResult.Yes));
+                if (asked.onResult != null)
+                    asked.Agreed?.Invoke();
             });
         }
     }

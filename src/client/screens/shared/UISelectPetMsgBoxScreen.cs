@@ -152,7 +152,7 @@ public class UISelectPetMsgBoxScreen(ScreenParameter? p)
             m_Param.onSelectPet?.Invoke(-1, -1, false, string.Join(',', chosen.Select(c => c.Index)));
         else
             m_Param.onSelectPet?.Invoke(chosen[0].Pet.petId, chosen[0].Index, chosen[0].IsEntry, "");
-        CloseSelf();
+        UIConfirmMsgBoxScreen.CloseOnceSure(this);
     }
 }
 

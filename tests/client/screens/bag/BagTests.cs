@@ -466,9 +466,14 @@ public sealed class BagTests : IDisposable
             .AllDown<UISelectPetMsgBoxItemCtrl>(hidden: false)[0].togClick.Node);
         _game.Click("btnSelect");
         Assert.Contains(Text(_game.World.Tables.GetAruaByID(worn)!.name), _game.Find("mTxtContent").Get<Label>()!.Text);
+        _game.Click("mBtnNo");
         Assert.Equal(worn, pet.petUseAruaId);
+
+        // He is back at his choice, which is over with his yes.
+        _game.Click("btnSelect");
         _game.Click("mBtnYes");
         Assert.Equal(given, pet.petUseAruaId);
+        Assert.Null(GameUIManager.Instance.GetUI<UISelectPetMsgBoxScreen>());
     }
 
     [Fact]
