@@ -27,6 +27,24 @@ public class DataTests
     }
 
     [Fact]
+    public void ThingsTellWhatTheLooksAndMountsAddThatTheyBring()
+    {
+        const int title = 1091, mount = 1021;
+        using var game = new TwoRoles(
+            new ItemDefine { ID = 1, descriptionTn = "D", scripts = [title], arg = ["4"] },
+            new TileDefine { ID = 4, attrId = 5, tileSkill = [new() { skillId = 12, skillLevel = 3 }] },
+            new SkillAttrDefine { ID = 5, hpMaxFix = 100, agileFix = -5 }, new SkillBattleDefine { ID = 12003, nameTn = "火" },
+            new ItemDefine { ID = 2, descriptionTn = "E", scripts = [mount], arg = ["7"] },
+            new RideDefine
+            {
+                ID = 7,
+                rideAttrList = [new() { attrName = "hpMaxFix", attrValue = 80 }, new() { attrName = "hpMaxFix", attrValue = 20 }],
+            });
+        var (life, agility) = (Text(TextId.Life), Text(TextId.Agility));
+        Assert.Equal([$"D\n{life}+100 {agility}-5\n[火]", $"E\n{life}+100"], [Data.GetItemDescriptionById(1), Data.GetItemDescriptionById(2)]);
+    }
+
+    [Fact]
     public void DescribesItems()
     {
         using var game = new TwoRoles(

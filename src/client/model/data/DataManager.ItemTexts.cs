@@ -59,6 +59,37 @@ public partial class DataManager
         return text.ToString();
     }
 
+    private string AddedBy(ItemDefine row)
+    {
+        const int mount = 1021, aura = 1041, skin = 1052, title = 1091, trail = 1092, wing = 1093;
+        if (row is not { scripts: [var use, ..], arg: [var told, ..] } || !int.TryParse(told, out var id))
+            return "";
+        if (use == mount)
+            return string.Join(' ', (Rows.GetRideByID(id, null)?.rideAttrList).OrEmpty().GroupBy(bonus => bonus.attrName)
+                .Select(bonus => Added(NameOf(bonus.Key), bonus.Sum(one => one.attrValue))));
+        var worn = use == title ? Rows.GetTileByID(id, null) : null;
+        var attributes = use switch
+        {
+            aura => Rows.GetAruaByID(id, null)?.attrId,
+            skin => Rows.GetSkinByID(id, null)?.attrId,
+            trail => Rows.GetTrailByID(id, null)?.attrId,
+            wing => Rows.GetWingByID(id, null)?.attrId,
+            _ => worn?.attrId,
+        } ?? 0;
+        var bonuses = RoleLogic.GetAttributes(Rows.GetSkillAttrByID((int)attributes, null)).Select(line => Added(line.Name, line.Value));
+        var skills = (worn?.tileSkill).OrEmpty().Select(skill => Skill(skill.skillId, skill.skillLevel));
+        return $"{string.Join(' ', bonuses)}\n{string.Concat(skills)}".Trim();
+
+        static string Added(TextId name, int value) => $"{Text(name)}{Sign(value)}{value}";
+        static TextId NameOf(string attribute) => attribute switch
+        {
+            nameof(SkillAttrDefine.hpMaxFix) => TextId.Life,
+            nameof(SkillAttrDefine.physicalAttackFix) => TextId.Attack,
+            nameof(SkillAttrDefine.physicalDefenseFix) => TextId.Defence,
+            _ => TextId.Agility,
+        };
+    }
+
     private static string Range(int entry, int min, int max)
     {
         if (min == 0 && max == 0)

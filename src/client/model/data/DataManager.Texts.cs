@@ -38,8 +38,12 @@ public partial class DataManager
     public string GetExchangeItemMangeGroupName(long id) => Of(Rows.GetExchangeItemManageByID(id), "不存在", r => (r.nameCn, r.nameTn));
     public string GetRechargeExplan(long id) => Lines(Of(Rows.GetNewReChargeNomalByID(id), id + "不存在", r => (r.explanCn, r.explanTn)));
 
-    /// <summary>An item without a description says so.</summary>
-    public string GetItemDescriptionById(long id) => Lines(Description(id)) is { Length: > 0 } text ? text : Text(TextId.Nothing);
+    /// <summary>An item without a description says so. Where it is a mount or a look, it also tells what that adds.</summary>
+    public string GetItemDescriptionById(long id)
+    {
+        var (text, adds) = (Lines(Description(id)), Rows.GetItemByID(id, null) is { } row ? AddedBy(row) : "");
+        return text.Length == 0 ? Text(TextId.Nothing) : adds.Length == 0 ? text : $"{text}\n{adds}";
+    }
 
     public bool CheckItemDescriptionBy(long id) => Rows.GetItemByID(id) != null && Language is "scn" or "tcn" && Description(id).Length > 0;
 
