@@ -27,6 +27,33 @@ public sealed class MerchantTests
         Assert.True(worth.Of(Growth.FirstStone) <= worth.Of(Growth.FirstGem));
     }
 
+    /// <summary>Whoever has brought the materials, and bad luck on the average, still pays less than in a shop.</summary>
+    [Fact]
+    public void MakingAThingCostsLessThanBuyingIt()
+    {
+        const double sure = 1000, hundred = 100;
+        const int stone = (int)ECurrecyType.Stone;
+        var shops = _rows.Npc.SelectMany(npc => npc.npcArgs.OrEmpty()).Where(good => (int)good.currency == stone)
+            .Select(good => (Thing: (long)good.itemId, Price: good.price))
+            .Concat(_rows.ShopMall.Where(good => good.group == stone).Select(good => ((long)good.goodsId, good.priceDefaultInit)))
+            .ToLookup(good => good.Item1, good => good.Item2);
+        (long Thing, double Fee)[] made =
+        [
+            .. _rows.ExchangeItem.Select(offer => (offer.targetId,
+                Coins(offer.requireInfos, need => ((int)need.currencyType, need.currencyValue)) * sure / offer.rate)),
+            .. _rows.ItemMakeForNew.Select(recipe => ((long)recipe.ID,
+                Coins(recipe.extraNeed, need => (need.currencyType, need.currencyValue)) * hundred / recipe.okRate)),
+            .. _rows.NewItemMake.Select(recipe => ((long)recipe.ID,
+                Coins(recipe.needInfo, need => ((int)need.currencyType, need.currencyValue)) * hundred / recipe.getRate[0])),
+        ];
+        var sold = made.Where(way => shops.Contains(way.Thing)).ToList();
+        Assert.NotEmpty(sold);
+        Assert.All(sold, way => Assert.InRange(way.Fee, 0, shops[way.Thing].Min() - 1));
+
+        static double Coins<T>(List<T> needs, Func<T, (int Money, int Amount)> cost) =>
+            needs.Select(cost).Where(one => one.Money == stone).Sum(one => one.Amount);
+    }
+
     [Fact]
     public void EveryCategoryAndEveryMoneyOfTheMarketHasGoods()
     {

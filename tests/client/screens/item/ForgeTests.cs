@@ -240,7 +240,7 @@ public sealed class ForgeTests : IDisposable
 
     [Theory]
     [InlineData("btnSynthesis", 0, 10_000)]
-    [InlineData("btnkey", 5, 9000)]
+    [InlineData("btnkey", 5, 9700)]
     public void MakesByTheBook(string button, int woodLeft, long stoneLeft)
     {
         const long chest = 2012, wood = 3011, wool = 3014;

@@ -166,7 +166,7 @@ public sealed class NpcShopTests : IDisposable
         const int wanted = 5;
         var (weak, locked) = (Raise(1001, 30, 150), Raise(1001, 30, 300));
         locked.petLock = 1;
-        Rich(999);
+        Rich(99);
         var window = Visit<UIDuiHuanScreen>(OldLady, new UIDuiHuanScreenParam(OldLady));
         var ctrl = (UIDuiHuanCtrl)window.ctrl;
         Choose(ctrl.itemReuseLayout, wanted - 1);
@@ -176,17 +176,17 @@ public sealed class NpcShopTests : IDisposable
         EventManager.OnSelectItemInfo.BroadcastMessage(Me.petInfos[locked.petIndex], 0);
         EventManager.OnSelectItemInfo.BroadcastMessage(Me.petInfos[weak.petIndex], 0);
         _game.Frames(3);
-        Assert.Contains("1000", ctrl.txtBuFen.Text);
+        Assert.Contains("100", ctrl.txtBuFen.Text);
         _game.Click("btnCombin");
-        Assert.Contains(_game.Log, line => line.Contains("不足，需要 1000"));
+        Assert.Contains(_game.Log, line => line.Contains("不足，需要 100"));
 
-        Rich(1001);
+        Rich(101);
         _game.Click("btnCombin");
         Assert.Contains("30", _game.Find("UIConfirmMsgBox/mTxtContent").Get<Label>()!.Text);
         Assert.Contains(weak.petIndex, _game.Player.Pets.Keys);
         _game.Click("mBtnYes");
         _game.Until(() => Owned(3001) == 1 ? "done" : null);
-        Assert.Equal((locked.petIndex, 1000L), (_game.Player.Pets.Keys.Single(), Me.roleAttr.stone));
+        Assert.Equal((locked.petIndex, 100L), (_game.Player.Pets.Keys.Single(), Me.roleAttr.stone));
         Assert.Equal("", ctrl.txtBuFen.Text);
     }
 
