@@ -136,7 +136,11 @@ public static class TaskSteps
     {
         if (Singleton<PetLogic>.Instance.GetPetCountByImageId(petId, image, 1, 0, 0, 0, rid) < 1)
             return false;
-        Tip(TextId.PetLevelNeeded, needs.petTrans, needs.petLevel);
+        var name = DataManager.Instance.GetPetNameById(petId > 0 ? petId : KindLike(image));
+        if (Singleton<PetLogic>.Instance.GetPetCountByImageId(petId, image, needs.petLevel, needs.petTrans, 0, 0, rid) > 0)
+            Tip(TextId.PetScoreNeeded, name, needs.petPoint);
+        else
+            Tip(TextId.PetLevelNeeded, needs.petTrans, Math.Max(1, needs.petLevel), name);
         return true;
     }
 

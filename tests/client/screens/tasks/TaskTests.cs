@@ -90,6 +90,19 @@ public sealed class TaskTests : IDisposable
         Assert.Equal(setsOut, Me.isNavigate);
     }
 
+    [Theory]
+    [InlineData(Raising, 1, TextId.PetLevelNeeded, 0, 4, "雪絨兔")]
+    [InlineData(1100001, 1, TextId.PetScoreNeeded, "雪絨兔", 70)]
+    [InlineData(1200001, 60, TextId.PetLevelNeeded, 1, 1, "雪絨兔")]
+    public void SaysWhichPetLacksWhat(long task, int level, TextId why, params object[] values)
+    {
+        _game.World.Pets.Give(_game.Player, _game.World.Tables!.GetMonsterByID(1003)!, level);
+        Hold(task);
+        _game.Click($"taskPanelTaskCtrl/{task}/goTitle");
+
+        Assert.Contains(_game.Log, line => line.Contains(Text(why, values)));
+    }
+
     [Fact]
     public void TellsWhyATaskCantBeTakenYet()
     {
