@@ -139,30 +139,30 @@ public partial class GameMainHandler
     {
         if (!MultiDataMgr<Role>.GetEx(rid).loginOk || !TellsGainsOf(rid))
             return;
-        // A pile that has been split or joined is still all there.
-        var moved = added.OrEmpty().Select(item => item.itemId).Where(id => CountOf(added, id) == CountOf(deleted, id)).ToHashSet();
-        foreach (var item in added.OrEmpty().Where(item => !moved.Contains(item.itemId)))
-            ShowItem(item, TextId.GainedItems, "aItem");
-        foreach (var item in deleted.OrEmpty().Where(item => !moved.Contains(item.itemId)))
-            ShowItem(item, TextId.LostItems, "dItem");
+        // Things may lie in many piles. One that has been split or joined is still all there.
+        var (more, fewer) = (Count(added), Count(deleted));
+        foreach (var (id, number) in more.Where(kind => fewer.GetValueOrDefault(kind.Key) != kind.Value))
+            ShowItem(id, number, TextId.GainedItems, "aItem");
+        foreach (var (id, number) in fewer.Where(kind => more.GetValueOrDefault(kind.Key) != kind.Value))
+            ShowItem(id, number, TextId.LostItems, "dItem");
 
-        static long CountOf(List<ItemAddInfo>? items, long id) =>
-            items.OrEmpty().Where(item => item.itemId == id).Sum(item => item.itemNum);
+        static Dictionary<long, long> Count(List<ItemAddInfo>? items) =>
+            items.OrEmpty().GroupBy(item => item.itemId).ToDictionary(kind => kind.Key, kind => kind.Sum(item => item.itemNum));
     }
 
-    private void ShowItem(ItemAddInfo item, TextId text, string kind)
+    private void ShowItem(long id, long number, TextId text, string kind)
     {
-        if (Common.m_Configs?.GetItemByID(item.itemId, null) == null)
+        if (Common.m_Configs?.GetItemByID(id, null) == null)
         {
-            Log.Error($"{kind}.itemId:{item.itemId}");
+            Log.Error($"{kind}.itemId:{id}");
             return;
         }
 
-        var name = StringUtil.GetItemColor(DataManager.Instance.GetItemNameById(item.itemId), ItemColor);
-        _summary.Add(Text(text, name, item.itemNum), text, item.itemNum, name);
-        ChatLogic.SendToChatMsg(LanguageUtil.InBothScripts(text), new RichTextLinkSet(0, 1, -1, item.itemId, ""), item.itemNum);
+        var name = StringUtil.GetItemColor(DataManager.Instance.GetItemNameById(id), ItemColor);
+        _summary.Add(Text(text, name, number), text, number, name);
+        ChatLogic.SendToChatMsg(LanguageUtil.InBothScripts(text), new RichTextLinkSet(0, 1, -1, id, ""), number);
         if (text == TextId.GainedItems)
-            Fly?.ShowItemFly(item.itemId, (int)item.itemNum);
+            Fly?.ShowItemFly(id, (int)number);
     }
 
     private void OnPetAddDelMessage(Dictionary<long, PetInfo>? added, Dictionary<long, string>? deleted)

@@ -158,6 +158,12 @@ public sealed class GameNoticeTests : IDisposable
             game.World.Bag.Give(game.Player, 2001, 1);
         game.Frames(9);
         Assert.Contains("× 2", Assert.Single(box.ctrl.Node.AllDown<Label>(hidden: false)).Text, StringComparison.Ordinal);
+
+        // What fills several piles is still one gain.
+        game.World.Bag.Give(game.Player, 2002, 250);
+        game.Frames(9);
+        Assert.Contains("250", Assert.Single(Said(), line => line.Contains(DataManager.Instance.GetItemNameById(2002),
+            StringComparison.Ordinal)), StringComparison.Ordinal);
     }
 
     /// <summary>The player may shop, sweep or open boxes for a role that he doesn't walk with.</summary>
