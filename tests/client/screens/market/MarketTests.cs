@@ -109,6 +109,7 @@ public sealed class MarketTests : IDisposable
         _game.Click("bourseRecordCtrl/togItem");
         _game.Frames(5);
         Assert.Equal(0, market.bourseRecordCtrl.reuseLayout.cellCount);
+        _game.Until(() => market.bourseRecordCtrl.Node.Down<EmptyNote>()!.Node.Get<Label>() is { Enabled: true } note ? note : null);
         _game.Click("tog1");
         EventManager.OnClickBourseBuyItem.BroadcastMessage(offer, BourseGoods.Items);
         _game.Frames(5);
