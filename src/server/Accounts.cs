@@ -140,8 +140,9 @@ public sealed partial class Accounts(World world)
             return shortPassword;
         if (phone.Length is not (0 or PhoneLength))
             return badPhone;
-        if (Find(name) != null)
-            return taken;
+        // The answer to a client whose line broke may have been lost: then it asks for the same again.
+        if (Find(name) is { } known)
+            return device.Length > 0 && known.Device == device && known.Roles.Count == 0 && known.Knows(password) ? 1 : taken;
         if (guest?.MayRegister(world.Now()) == false)
             return tooMany;
 
@@ -177,7 +178,7 @@ public sealed partial class Accounts(World world)
         if (Called(name).Count == 0)
             return unknown;
         if (Find(name, old, guest) is not { } account)
-            return wrong;
+            return Find(name, next, guest) != null ? 1 : wrong;            // asked again, as the answer was lost
         if (phone != null && account.Phone.Length > 0 && phone != account.Phone)
             return wrongPhone;
         if (next.Length == 0)
@@ -208,6 +209,8 @@ public sealed partial class Accounts(World world)
         var name = wanted.name = wanted.name?.Trim() ?? "";
         if (!Names.IsName(name) || !IsBeginner(wanted))
             return (badName, 0);
+        if (account.Roles.Find(rid => IsNewborn(world.Players[rid], wanted)) is > 0 and var made)
+            return (1, made);                                              // asked again, as the answer was lost
         if (!world.Names.IsFree(name))
             return (taken, 0);
         if (account.Roles.Count >= PlacesOf(account))
@@ -221,6 +224,10 @@ public sealed partial class Accounts(World world)
         Ledger.Follow(account, player);
         return (1, player.Role.rid);
     }
+
+    private static bool IsNewborn(Player player, RoleAttr wanted) => player is { LastLogin: 0, Role: var role }
+        && (role.name, role.imageId, role.earth, role.water, role.fire, role.wind)
+            == (wanted.name, wanted.imageId, wanted.earth, wanted.water, wanted.fire, wanted.wind);
 
     /// <summary>A look that beginners may choose, and no more points than they have. Opposite elements exclude each other.</summary>
     private static bool IsBeginner(RoleAttr role)

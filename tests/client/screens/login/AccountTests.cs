@@ -31,6 +31,26 @@ public class AccountTests
         Assert.DoesNotContain(client.Logged, line => line.Contains("a=b&c") || line.Contains("a%3Db"));
     }
 
+    /// <summary>A line that breaks may take the answer with it, and then the player presses once more.</summary>
+    [Fact]
+    public void WhatIsAskedAgainIsDoneOnce()
+    {
+        var accounts = Worlds.New().Accounts;
+        int Register(string device, string password) => accounts.Register("ann", password, device: device);
+        Assert.Equal([1, 1, 2, 2], [Register("pc", "secret"), Register("pc", "secret"), Register("pc", "guess"), Register("other", "secret")]);
+
+        Assert.Equal([1, 1, 3], new[] { "new", "new", "newer" }.Select(next => accounts.ChangePassword("ann", "secret", next)));
+
+        var account = accounts.Find("ann", "new")!;
+        (int Result, long Rid) Create(long earth) => accounts.CreateRole(account, new() { name = "晨星", earth = earth });
+        var first = Create(50);
+        Assert.Equal((1, Assert.Single(account.Roles)), first);
+        Assert.Equal(first, Create(50));
+        Assert.Equal(3, Create(60).Result);
+        Assert.Single(account.Roles);
+        Assert.Equal(2, Register("pc", "new"));
+    }
+
     [Theory]
     [InlineData(true, 5000, "svr_gray")]
     [InlineData(false, 1000, "svr_green")]
