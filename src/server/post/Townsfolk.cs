@@ -16,10 +16,10 @@ internal sealed class Townsfolk(World world) : Topic(world)
     private long _lines;
     private double _clock, _nextLine = 15, _nextVisitor = FirstVisitor, _nextCatch = FirstCatch;
 
-    /// <summary>Something that suits the occasion, in both scripts.</summary>
-    internal string Say(folkOccasion occasion, long? turn = null)
+    /// <summary>Something that suits the occasion and the place, in both scripts.</summary>
+    internal string Say(folkOccasion occasion, long? turn = null, long map = 0)
     {
-        var lines = (Tables?.FolkTalk).OrEmpty().FindAll(line => line.occasion == occasion);
+        var lines = (Tables?.FolkTalk).OrEmpty().FindAll(line => line.occasion == occasion && (line.map == 0 || line.map == map));
         return lines.Count == 0 ? "" : lines[(int)((turn ?? Whim.Next(lines.Count)) % lines.Count)].Text;
     }
 
@@ -58,11 +58,11 @@ internal sealed class Townsfolk(World world) : Topic(world)
     {
         var (channel, occasion) = Whim.Next(2) == 0 ? (ChannelType.WORLD, folkOccasion.world) : (ChannelType.MAP, folkOccasion.map);
         // In turn, or three of them would ask the same one after the other.
-        if (Say(occasion, _lines++) is not { Length: > 0 } text)
-            return;
+        _lines++;
         foreach (var map in Players.Values.Where(p => p.Online).GroupBy(p => p.Role.map))
         {
-            if (World.People.Travellers.Where(t => t.Role.map == map.Key).ToList() is not { Count: > 0 } near)
+            if (Say(occasion, _lines, map.Key) is not { Length: > 0 } text
+                || World.People.Travellers.Where(t => t.Role.map == map.Key).ToList() is not { Count: > 0 } near)
                 continue;
             var line = World.Chat.Line(near[Whim.Next(near.Count)].Role, (long)channel, text, 0);
             foreach (var player in map)

@@ -276,6 +276,16 @@ public class TalkTests
     }
 
     [Fact]
+    public void PeopleTalkOfThePlaceWhereTheyAre()
+    {
+        using var game = new Rig();
+        const int town = 101, cave = 103;
+        List<string> Said(long map) => [.. Enumerable.Range(0, 20).Select(turn => game.World.Townsfolk.Say(folkOccasion.map, turn, map))];
+        Assert.Contains(Said(town), line => line.Contains("噴水池"));
+        Assert.DoesNotContain(Said(cave), line => line.Contains("噴水池"));
+    }
+
+    [Fact]
     public void ANameInTheChatShowsWhoItIs()
     {
         using var game = new Rig();
