@@ -68,7 +68,10 @@ public class Texture
         Touch(0, 0, width, height);
     }
 
-    public Bitmap Read() => Stored?.Cut(0, 0, Width, Height) ?? (Pixels ?? Runtime.Current.Backend.Read(this)).Cut(0, 0, Width, Height);
+    public Bitmap Read() => Read(0, 0, Width, Height);
+
+    public Bitmap Read(int x, int y, int width, int height) =>
+        Stored?.Cut(x, y, width, height) ?? (Pixels ?? Runtime.Current.Backend.Read(this)).Cut(x, y, width, height);
 
     /// <summary>White with the given coverage; rows from the top, the lower left corner at x, y.</summary>
     internal void PutCoverage(int x, int y, int width, int height, ReadOnlySpan<byte> coverage, int rowBytes)

@@ -52,7 +52,13 @@ public partial class MapAtlasManager
         cameras.setMapBgCamera(isShown);
         cameras.m_mapBg.SetActiveEx(isShown);
         if (isShown && picture != curMapBgId && cameras.m_mapBg is { } image)
+        {
             image.Sprite = Common.m_AssetBundleMgr.GetMapBg(picture);
+            // The small map has no picture behind it, only a colour: of the sea, or of the dark.
+            if (image.Sprite is { Texture: var behind, Area: var area } && cameras.MiniCamera is { } small && small.Alive())
+                small.Clear = behind.Read((int)area.X, (int)area.Y, 1, 1)[0, 0];
+        }
+
         curMapBgId = isShown ? picture : 0;
     }
 
