@@ -68,7 +68,7 @@ internal sealed partial class Talks
             (pet.hp, pet.mp) = (pet.hpMax, pet.mpMax);
         if (player.Pets.Count > 0)
             yield return new Pet_PetInfo.request { petInfo = player.Pets };
-        yield return Tell(TextId.RestedWell);
+        yield return Tell(player.Pets.Count > 0 ? TextId.RestedWell : TextId.RestedAlone);
     }
 
     [Word("addBeautyBuff", "addLuckBuff")]
