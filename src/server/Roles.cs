@@ -73,7 +73,7 @@ internal sealed partial class Roles(World world) : Topic(world)
                 petAutoCmdArgEx = role.petAutoCmdArgEx ?? "",
             },
         });
-        if (q.action == auto && role.isAuto >= 1)
+        if (q.action == auto)
             changed.Fight?.CommandByItself(changed);
         yield return new Role_SwitchRoleMange.response
         {

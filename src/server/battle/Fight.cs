@@ -28,7 +28,7 @@ internal sealed partial class Fight(World world, long map, long kind)
     private readonly List<(Player By, Fighter Pet)> _caught = [];
     private long _turn = 1;
     private bool _isPlaying;
-    private double _wait, _shownAt;
+    private double _wait, _shownAt, _commandsUntil;
 
     public readonly long Number = ++world.Battles.LastFight;
     public bool IsOver { get; private set; }
@@ -158,10 +158,7 @@ internal sealed partial class Fight(World world, long map, long kind)
             || _fighters.Find(f => f.Player == player && f.IsCharacter != isPet && f.IsUp) is not { } fighter)
             return;
         fighter.Order = new((BattleCmd)q.cmdType, q.cmdTarget, q.cmdArg ?? "", q.cmdArgEx ?? "");
-        Tell(new Battle_BattleRoleInfo.request
-        {
-            battleRoleInfo = new() { [fighter.Place] = new() { rolePos = fighter.Place, readyStatus = 1 } },
-        });
+        TellWhoIsReady([fighter]);
         if (Commanded.All(f => f.Order != null))
             PlayTurn();
     }
@@ -205,10 +202,7 @@ internal sealed partial class Fight(World world, long map, long kind)
         _players.Remove(player);
         var gone = _fighters.Where(f => f.Player == player && !f.IsGone).ToList();
         gone.ForEach(f => (f.IsGone, f.IsMissed) = (true, f.IsCharacter));
-        Tell(new Battle_BattleRoleInfo.request
-        {
-            battleRoleInfo = gone.ToDictionary(f => f.Place, f => new BattleRoleInfo { rolePos = f.Place, readyStatus = 1 }),
-        });
+        TellWhoIsReady(gone);
         if (_players.Count == 0 && !IsExhibition)
             Finish();
         else if (_isPlaying && _players.Exists(IsShown))
@@ -246,6 +240,7 @@ internal sealed partial class Fight(World world, long map, long kind)
     private void BeginTurn()
     {
         (_isPlaying, _wait) = (false, CommandSeconds + Grace);
+        _commandsUntil = Lasted + _wait;
         foreach (var fighter in _fighters)
         {
             fighter.Order = null;
@@ -258,13 +253,8 @@ internal sealed partial class Fight(World world, long map, long kind)
             CommandByItself(player);
         }
 
-        Tell(new Battle_BattleRoleInfo.request
-        {
-            // Clients await everybody after a turn, also those who have fallen in it.
-            battleRoleInfo = _fighters.Where(f => !f.IsGone)
-                .ToDictionary(f => f.Place,
-                    f => new BattleRoleInfo { rolePos = f.Place, readyStatus = Commanded.Contains(f) && f.Order == null ? 2 : 1 }),
-        });
+        // Clients await everybody after a turn, also those who have fallen in it.
+        TellWhoIsReady(_fighters.Where(f => !f.IsGone));
         if (Commanded.All(f => f.Order != null))
             _wait = AutoPause;
         _watchers.ForEach(w => w.Send(Expected()));
@@ -287,17 +277,39 @@ internal sealed partial class Fight(World world, long map, long kind)
         };
     }
 
-    /// <summary>Commands a role and its pet, if it fights by itself now.</summary>
+    /// <summary>Commands a role and its pet, if it fights by itself now; otherwise the player does that again.</summary>
     public void CommandByItself(Player player)
     {
         if (!FightsByItself(player))
+        {
+            AwaitAgain(player);
             return;
+        }
+
         foreach (var fighter in Commanded.Where(f => f.Player == player && f.Order == null))
-            fighter.Order = ByItself(fighter);
+            fighter.Order = ByItself(fighter) with { IsByItself = true };
 
         if (!_isPlaying && Commanded.All(f => f.Order != null))
             _wait = Math.Min(_wait, AutoPause);
     }
+
+    /// <summary>In this turn already, unless it is being shown.</summary>
+    private void AwaitAgain(Player player)
+    {
+        var own = Commanded.Where(f => f.Player == player && f.Order is { IsByItself: true }).ToList();
+        if (_isPlaying || own.Count == 0)
+            return;
+        own.ForEach(f => f.Order = null);
+        _wait = _commandsUntil - Lasted;
+        player.Send(Awaited(player));
+        TellWhoIsReady(own);
+    }
+
+    private void TellWhoIsReady(IEnumerable<Fighter> fighters) => Tell(new Battle_BattleRoleInfo.request
+    {
+        battleRoleInfo = fighters.ToDictionary(f => f.Place,
+            f => new BattleRoleInfo { rolePos = f.Place, readyStatus = Commanded.Contains(f) && f.Order == null ? 2 : 1 }),
+    });
 
     /// <summary>The player, or a pet of his, is called otherwise from now on.</summary>
     public void TellOfNames(Player player) => Tell(new Battle_BattleRoleInfo.request

@@ -1,7 +1,11 @@
 namespace Server;
 
 /// <summary>What a fighter is to do in this turn.</summary>
-internal sealed record Order(BattleCmd Command, long Target, string Arg = "", string ArgEx = "");
+internal sealed record Order(BattleCmd Command, long Target, string Arg = "", string ArgEx = "")
+{
+    /// <summary>Nobody has given it.</summary>
+    public bool IsByItself { get; init; }
+}
 
 /// <summary>Somebody who takes part in a battle.</summary>
 internal sealed class Fighter

@@ -95,6 +95,24 @@ public sealed class BattleTests : IDisposable
         Assert.Equal((long)BattleCmd.ATTACK, _game.Sent<Battle_BattleRoleCmd.request>().cmdType);
     }
 
+    /// <summary>His opponent still thinks.</summary>
+    [Fact]
+    public void WhoeverStopsFightingByHimselfCommandsAtOnce()
+    {
+        _game.World.Battles.StartDuel(_game.Player, _game.World.Create(new() { name = "bo", hp = 100, hpMax = 100 }));
+        _game.Until(() => StateMachine.Instance.CurrentState is Battle && Scene.initFinishFlag ? Scene : null);
+        var panel = _game.Find("UIBattleHome/cmdPanel");
+        foreach (var commands in new[] { false, true })
+        {
+            _game.Click("UIBattleHome/btnAuto");
+            _game.Until(() => panel.Active == commands ? panel : null);
+        }
+
+        BattleHandler.Instance.CmdTargetRoleCallBack(20);
+        _game.Frames(3);
+        Assert.False(panel.Active);
+    }
+
     /// <summary>Who has been told nothing strikes, and so does who was told to use a skill that he doesn't have.</summary>
     [Fact]
     public void SaysWhatFightersDoByThemselves()
