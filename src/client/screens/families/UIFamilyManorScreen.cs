@@ -11,9 +11,9 @@ public class UIFamilyManorScreen(UISubCtrlBase control, ScreenParameter? p) : Pa
     public void Updata() => _manors.Show(_manors.All, stay: true);
 
     /// <summary>The manors as they are, and as they are after each war.</summary>
-    internal static Rows<NewGuildManorListInfo> List(Scope now, ReuseLayout list)
+    internal static Rows<NewGuildManorListInfo> List(Scope now, ReuseLayout list, Type cell)
     {
-        var manors = new Rows<NewGuildManorListInfo>(now, list, typeof(UIFamilyManorItemScreen), manor => manor.manorId);
+        var manors = new Rows<NewGuildManorListInfo>(now, list, cell, manor => manor.manorId);
         now.Answer<NewGuild_NewGuildManorInfo.response>(answer => manors.Show([.. answer.manorList.OrEmpty().Values], stay: true));
         now.On(EventManager.SendManorFightIsOpen, _ => Request());
         now.LookAgain(list, Request);
@@ -23,7 +23,7 @@ public class UIFamilyManorScreen(UISubCtrlBase control, ScreenParameter? p) : Pa
         void Request() => ClientSendProtocolMsg.SendNewGuildManorInfo(now.ShownRid);
     }
 
-    protected override void Open() => _manors = List(Now, m_Ctrl.reuseLayout);
+    protected override void Open() => _manors = List(Now, m_Ctrl.reuseLayout, typeof(UIFamilyManorItemScreen));
 }
 
 public class UIFamilyManorPanelCtrl : UICtrlBase { public ReuseLayout reuseLayout; public ButtonBase btn; public UIImgHuanPi huanPi; }
@@ -33,7 +33,7 @@ public class UIFamilyManorPanelScreen(ScreenParameter? p) : Screen<UIFamilyManor
 {
     protected override void Open()
     {
-        UIFamilyManorScreen.List(Now, m_Ctrl.reuseLayout);
+        UIFamilyManorScreen.List(Now, m_Ctrl.reuseLayout, typeof(UIFamilyManorItemScreen));
         Now.On(m_Ctrl.btn.Clicked, CloseSelf);
     }
 }

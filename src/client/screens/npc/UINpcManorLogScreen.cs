@@ -9,10 +9,8 @@ public class UINpcManorLogScreen(ScreenParameter? p) : Screen<UINpcManorLogCtrl>
 
     protected override void Open()
     {
-        var manors = new Rows<NewGuildManorListInfo>(Now, m_Ctrl.reuseLayout, typeof(UINpcManorLogItemScreen), manor => manor.manorId);
         Now.On(m_Ctrl.btnClose.Clicked, CloseSelf);
-        Now.Answer<NewGuild_NewGuildManorInfo.response>(answer => manors.Show([.. answer.manorList.OrEmpty().Values]));
-        ClientSendProtocolMsg.SendNewGuildManorInfo(ShownRid);
+        UIFamilyManorScreen.List(Now, m_Ctrl.reuseLayout, typeof(UINpcManorLogItemScreen));
     }
 }
 

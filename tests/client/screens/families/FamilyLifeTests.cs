@@ -289,17 +289,22 @@ public sealed class FamilyLifeTests : IDisposable
     }
 
     [Fact]
-    public void TheListOfManorsTellsWhoHasWonTheLastWar()
+    public void TheListsOfManorsTellWhoHasWonTheLastWar()
     {
         var families = _game.World.Families.All;
         var manors = (UIFamilyManorPanelCtrl)_game.Open<UIFamilyManorPanelScreen>().ctrl;
-        _game.Until(() => Holder() == LanguageUtil.InOwnScript(families[1].Name) ? "before" : null);
+        var log = (UINpcManorLogCtrl)_game.Open<UINpcManorLogScreen>().ctrl;
+        _game.Until(() => IsHeldBy(1) ? "before" : null);
         _game.World.Wars.Set(1, Server.War.Fighting);
         _game.World.Wars.Current!.Sides.Find(side => side.Family == families[3])!.Won = 99;
         _game.World.Wars.Set(1, Server.War.Over);
-        _game.Until(() => Holder() == LanguageUtil.InOwnScript(families[3].Name) ? "after" : null);
+        _game.Until(() => IsHeldBy(3) ? "after" : null);
 
-        string? Holder() => manors.Node.AllDown<UIFamilyManorItemCtrl>(hidden: false).FirstOrDefault()?.familyName.Text;
+        bool IsHeldBy(long family) => new[]
+        {
+            manors.Node.AllDown<UIFamilyManorItemCtrl>(hidden: false).FirstOrDefault()?.familyName.Text,
+            log.Node.AllDown<UINpcManorLogItemCtrl>(hidden: false).FirstOrDefault()?.txtFamly.Text,
+        }.All(name => name == LanguageUtil.InOwnScript(families[family].Name));
     }
 
     /// <summary>Two manors of the sample world have a mount for those who hold them.</summary>
