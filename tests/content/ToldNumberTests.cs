@@ -25,8 +25,8 @@ public class ToldNumberTests
 
     private IEnumerable<(string, string)> Things()
     {
-        const int bag = 1082, hourglass = 1085, hour = 3600, coupon = (int)ItemType.RECHARGEDIS, firstStone = 19629, kindsOfStone = 4,
-            lookBox = 4032;
+        const int bag = 1082, bread = 1081, breadIsWorth = 100, hourglass = 1085, hour = 3600, coupon = (int)ItemType.RECHARGEDIS,
+            firstStone = 19629, kindsOfStone = 4, lookBox = 4032;
         var settings = _rows.GetConfig();
         foreach (var item in _rows.Item)
         {
@@ -34,6 +34,8 @@ public class ToldNumberTests
             {
                 { type: coupon } => item.arg,
                 { arg: [['$', ..] money] } when item.scripts.Contains(bag) => [money.Split('x')[1]],
+                _ when item.scripts.Contains(bread) => [breadIsWorth * long.Parse(item.arg[0])],
+                _ when _rows.Capture.Find(net => net.needItems[0].itemId == item.ID) is { } net => [$"{net.ID}%"],
                 _ when item.scripts.Contains(hourglass) => [long.Parse(item.arg[0]) / hour],
                 _ when _rows.GetSkillBattleByID(item.skillBattleId, null) is { healRule: not 2, healEx: var gives } =>
                     [gives.heal + gives.mpHeal],

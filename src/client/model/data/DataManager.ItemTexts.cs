@@ -61,12 +61,13 @@ public partial class DataManager
 
     private string AddedBy(ItemDefine row)
     {
-        const int mount = 1021, aura = 1041, skin = 1052, title = 1091, trail = 1092, wing = 1093;
+        const int mount = 1021, choiceOfMounts = 1071, aura = 1041, skin = 1052, title = 1091, trail = 1092, wing = 1093;
         if (row is not { scripts: [var use, ..], arg: [var told, ..] } || !int.TryParse(told, out var id))
             return "";
         if (use == mount)
-            return string.Join(' ', (Rows.GetRideByID(id, null)?.rideAttrList).OrEmpty().GroupBy(bonus => bonus.attrName)
-                .Select(bonus => Added(NameOf(bonus.Key), bonus.Sum(one => one.attrValue))));
+            return OfMount(id);
+        if (use == choiceOfMounts)
+            return string.Join('\n', row.arg.Select(int.Parse).Select(ride => $"{GetRideShowName(ride)} {OfMount(ride)}"));
         var worn = use == title ? Rows.GetTileByID(id, null) : null;
         var attributes = use switch
         {
@@ -80,6 +81,8 @@ public partial class DataManager
         var skills = (worn?.tileSkill).OrEmpty().Select(skill => Skill(skill.skillId, skill.skillLevel));
         return $"{string.Join(' ', bonuses)}\n{string.Concat(skills)}".Trim();
 
+        static string OfMount(int ride) => string.Join(' ', (Rows.GetRideByID(ride, null)?.rideAttrList).OrEmpty()
+            .GroupBy(bonus => bonus.attrName).Select(bonus => Added(NameOf(bonus.Key), bonus.Sum(one => one.attrValue))));
         static string Added(TextId name, int value) => $"{Text(name)}{Sign(value)}{value}";
         static TextId NameOf(string attribute) => attribute switch
         {
