@@ -78,7 +78,9 @@ internal sealed partial class Fight
         if (actor.Player is not { } player || !player.Items.TryGetValue(Parse(order.Arg), out var item)
             || Magic.Of(world.Tables, item) is not { } magic || Targets(actor, magic, order.Target) is not { Count: > 0 } targets)
             return;
-        if (player.Belongings.WhyNot(item, Aim.Use) is not 0 and var fault)
+        var fault = magic.Feeds && !targets.Exists(target => IsHungry(target, magic)) ? TextId.TargetNeedsNoMeal
+            : player.Belongings.WhyNot(item, Aim.Use);
+        if (fault != 0)
         {
             player.Send(Topic.Tell(fault));
             return;
@@ -89,6 +91,11 @@ internal sealed partial class Fight
             world.Days.Achieve(player, Feat.Meals);
         Work(actor, magic, targets).skillInfo!.healItemId = item.itemId;
     }
+
+    /// <summary>Whether somebody, or his mount, lacks what a meal restores.</summary>
+    private static bool IsHungry(Fighter f, Magic meal) =>
+        meal.RestoresLife && (f.Attr.hp < f.Attr.hpMax || f.Mount is { hp: > 0 } mount && mount.hp < mount.hpMax)
+        || meal.RestoresMana && f.Attr.mp < f.Attr.mpMax;
 
     /// <summary>Without any the player reads that there is nobody, and nothing is spent.</summary>
     private List<Fighter> Targets(Fighter actor, Magic magic, long place)

@@ -81,6 +81,16 @@ public sealed class SkillRowTests
         Assert.Equal(((long)SkillResult.NO_TARGET, 1), (step.skillInfo!.skillResult, Bag.CountOf(_me, honey)));
     }
 
+    [Theory]
+    [InlineData(2001)]
+    [InlineData(2004)]
+    public void NobodyEatsWhatRestoresNothing(long meal)
+    {
+        _world.Bag.Give(_me, meal, 1);
+        Act(BattleCmd.ITEM, Me, $"{_me.Items.Keys.Single()}");
+        Assert.Equal(1, Bag.CountOf(_me, meal));
+    }
+
     [Fact]
     public void WhatIsLockedIsKept()
     {
