@@ -11,6 +11,9 @@ public enum ETextColor
     C31 = 0x000000, C32 = 0xCDC6B2, C33 = 0xFFDFAB, C34 = 0xD6D6D6, C35 = 0x6DDDD9, C36 = 0x00C0FF,
     C37 = 0xFF8A00, C38 = 0xFFDE00, C39 = 0xE3B78E, C40 = 0xFE4F4F, C41 = 0xFFB21C, C42 = 0xFCFF00,
     C43 = 0x6BFF12, C44 = 0x20FCF9, C45 = 0x69B0FF, C46 = 0xFF65CE, C47 = 0xFFE2C3, C48 = 0xFFE6CB,
+
+    /// <summary>For light windows, on which C6 can't be read.</summary>
+    Leaf = 0x3F9A34,
 }
 
 public enum ETextSize { S1 = 45, S2 = 35, S3 = 26, S4 = 24, S5 = 20, S6 = 18, S7 = 16, S8 = 13, S9 = 14, S10 = 10, S11 = 22 }
