@@ -37,9 +37,15 @@ public sealed partial class Families
     /// <summary>A role as its family knows it, whether or not it is in the game.</summary>
     internal RoleAttr? RoleOf(long rid) => Players.GetValueOrDefault(rid)?.CardFromAfar() ?? Kin(rid);
 
-    /// <summary>Whether a role would come to a war. People have other things to do as well, unless somebody has them in his team.</summary>
-    internal bool HasTime(long rid) => World.Friends.IsPresent(rid) && (Kin(rid) == null || (rid + Now / 3600) % 3 != 0
-        || World.People.Travellers.Exists(someone => someone.Role.rid == rid && someone.Self.Team != null));
+    /// <summary>Whether a role would come to a war. People have other things to do as well. In somebody's team they are with him,
+    /// and stand up against no friend.</summary>
+    internal bool HasTime(long rid)
+    {
+        if (!World.Friends.IsPresent(rid) || Kin(rid) == null)
+            return World.Friends.IsPresent(rid);
+        var team = World.People.Travellers.Find(someone => someone.Role.rid == rid)?.Self.Team;
+        return team == null ? (rid + Now / 3600) % 3 != 0 : Of(team[0])?.Members.ContainsKey(rid) == true;
+    }
 
     private Dictionary<long, Family> FoundThoseOfTheWorld(long now)
     {

@@ -344,6 +344,19 @@ public sealed class FamilyLifeTests : IDisposable
         Assert.Equal((60_000, 1000), (Me.stone, Me.denar));
     }
 
+    [Theory]
+    [InlineData(1, true)]
+    [InlineData(2, false)]
+    public void NobodyFightsAgainstHisOwnTeam(long family, bool isWithHisOwn)
+    {
+        var families = _game.World.Families;
+        families.Enrol(_game.Player, family);
+        var kin = families.All[1].Members.Keys.First(rid => families.Kin(rid) != null && families.HasTime(rid));
+        _game.World.Receive(_game.Player, new Team_TeamInvite.request { memberRid = kin }, null);
+        Assert.Equal(2, _game.Player.Team?.Count);
+        Assert.Equal(isWithHisOwn, families.HasTime(kin));
+    }
+
     [Fact]
     public void WhoPractisesIsntTakenForAWar()
     {
