@@ -48,6 +48,7 @@ public sealed class UpdaterTests : IDisposable
         Until(() => Box.m_comfirmWin.Active);
         Assert.Empty(Fetched);
         _window.Click(Box.m_comfirmOk.Node);
+        Until(() => _updater.text1.Text == "已完成 0 / 2");
         Until(() => IsInGame);
 
         Assert.Equal(["more.assetbundle", "old.assetbundle"], Fetched.Order());
@@ -77,6 +78,7 @@ public sealed class UpdaterTests : IDisposable
         Until(() => Box.m_comfirmWin.Active);
         _window.Click(Box.m_comfirmOk.Node);
         Until(() => Box.m_comfirmWin.Active && Box.m_confirmString.Text.Contains("拒絕"));
+        Assert.Equal("再試一次", Box.m_comfirmOk.Node.Down<Label>()!.Text);
         Assert.Equal("old", Read("a.assetbundle"));
         Assert.False(IsInGame);
 

@@ -81,7 +81,7 @@ public class NewAccountLoginInfoScreen(ScreenParameter? p) : Screen<NewAccountLo
             }
             else if (answer.result == 2)
             {
-                Tip(TextId.PhoneCodeWrong);
+                Tip(TextId.PhoneCodeSentBefore);
                 Pause(answer.coolTime);
             }
             else if (answer.result == 3)

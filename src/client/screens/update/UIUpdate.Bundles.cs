@@ -73,7 +73,8 @@ public partial class UIUpdate
             + Common.SizeToString(needed.Sum(file => file.Size));
         if (_failed.Count > 0)
             question = Text(TextId.FilesNotDownloaded, _failed.Count) + question;
-        m_UIUpdateConfirm.InitConfirm(question, () => Run(DownLoadNeedFileByMd5(list, needed)), App.Quit, cancelText: TextId.LeaveGame);
+        m_UIUpdateConfirm.InitConfirm(question, () => Run(DownLoadNeedFileByMd5(list, needed)), App.Quit,
+            _failed.Count > 0 ? TextId.TryAgain : TextId.OK, TextId.LeaveGame);
     }
 
     private IEnumerator DownLoadNeedFileByMd5(UpdateList list, List<UpdateFile> needed)
@@ -81,15 +82,28 @@ public partial class UIUpdate
         Log.Info("downLoadNeedFileByMd5");
         m_downCount = 0;
         _failed.Clear();
+        ShowCount(needed);
+        // Several come at once: the bar tells of all of them, and never goes back.
+        var (come, all) = (new Dictionary<string, float>(), needed.Sum(Weight));
         foreach (var file in needed)
         {
             var url = m_ResAssetBundleUrlEx + file.Name;
             Log.Info(url);
             FileDownLoad(url, file.Name, path => Finished(list, needed, file, path),
-                part => setChengText(Text(TextId.DownloadingFiles), part), _ => Finished(list, needed, file, null), file.Most);
+                part =>
+                {
+                    come[file.Name] = part * Weight(file);
+                    setChengText(Text(TextId.DownloadingFiles), come.Values.Sum() / all);
+                }, _ => Finished(list, needed, file, null), file.Most);
             yield return null;
         }
     }
+
+    private void ShowCount(List<UpdateFile> needed) =>
+        setAllText(Text(TextId.UpdateDoneOf, "", m_downCount, needed.Count), (float)m_downCount / needed.Count);
+
+    /// <summary>Of some files the list doesn't say how large they are.</summary>
+    private static long Weight(UpdateFile file) => Math.Max(1, file.Size);
 
     /// <summary>One that has failed counts too: the check that follows offers it again.</summary>
     private void Finished(UpdateList list, List<UpdateFile> needed, UpdateFile file, string? coming)
@@ -104,7 +118,7 @@ public partial class UIUpdate
         }
 
         m_downCount++;
-        setAllText(Text(TextId.UpdateDoneOf, "", m_downCount, needed.Count), (float)m_downCount / needed.Count);
+        ShowCount(needed);
         if (m_downCount < needed.Count)
             return;
 
