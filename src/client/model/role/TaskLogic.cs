@@ -35,9 +35,9 @@ public partial class TaskLogic
             arg.updateMode.Add(task.taskStatus);
         }
 
-        // Lists show them in this order: the story, then what was taken last.
-        role.taskInfos = role.taskInfos.OrderByDescending(t => IsOfTheStory(t.Key))
-            .ThenByDescending(t => t.Value.acceptTime).ToDictionary();
+        // Lists show them in this order: the story, what was taken last, then what can be taken soonest.
+        role.taskInfos = role.taskInfos.OrderByDescending(t => IsOfTheStory(t.Key)).ThenByDescending(t => t.Value.acceptTime)
+            .ThenBy(t => Row(t.Key)?.condition.Select(c => (c.trans, c.level)).DefaultIfEmpty().Max()).ToDictionary();
         return arg;
     }
 

@@ -22,7 +22,7 @@ public static class TaskSteps
         {
             Report(role.roleAttr.rid, row);
             if (HasPets(role.roleAttr.rid, row))
-                SetOut(row);
+                SetOut(role.roleAttr, row);
         }
     }
 
@@ -152,9 +152,9 @@ public static class TaskSteps
     private static void ShowInHandbook(long petId) =>
         GameUIManager.Instance.OpenUI<UIPetPanelScreen>(new UIPetPanelScreenParam(EUIPetMode.Manual, (int)petId), true);
 
-    private static void SetOut(TaskDefine task)
+    private static void SetOut(RoleAttr role, TaskDefine task)
     {
-        if (task.IsNavigation)
+        if (task.IsNavigation && !IsBeside(role, Common.m_Configs!.GetNpcByID(task.endNpc, null)))
             Say(Text(TextId.AskToSetOut), () => TaskNavigate(task.ID));
         else
             TaskNavigate(task.ID);

@@ -5,7 +5,7 @@ namespace Tests;
 /// <summary>What becomes of a click on a task, in the list and in the journals, and what the server takes and gives.</summary>
 public sealed class TaskTests : IDisposable
 {
-    private const long Rope = 100800001, Raising = 100500001, Sparring = 100900001;
+    private const long Rope = 100800001, Raising = 100500001, Sparring = 100900001, FromLevel60 = 1200001;
 
     private readonly Rig _game = new();
 
@@ -53,6 +53,7 @@ public sealed class TaskTests : IDisposable
         Hold(700001);
         var news = new Dictionary<long, TaskInfo>
         {
+            [FromLevel60] = new() { taskId = FromLevel60, taskStatus = -1 },
             [800001] = new() { taskId = 800001, taskStatus = -1 },
             [900001] = new() { taskId = 900001, taskStatus = 1, acceptTime = 20 },
             [1000001] = new() { taskId = 1000001, taskStatus = 1, acceptTime = 30 },
@@ -62,7 +63,7 @@ public sealed class TaskTests : IDisposable
         _game.Frames(5);
 
         var rows = _game.Find("taskPanelTaskCtrl").AllDown<TaskPanelItemCtrl>(hidden: false).Select(row => row.Node.Name);
-        Assert.Equal(["100800001", "1000001", "900001", "700001", "800001"], rows);
+        Assert.Equal(["100800001", "1000001", "900001", "700001", "800001", $"{FromLevel60}"], rows);
 
         var tasks = _game.Find("taskPanelTaskCtrl").Down<ScrollView>()!;
         tasks.Position = default;
@@ -90,10 +91,27 @@ public sealed class TaskTests : IDisposable
         Assert.Equal(setsOut, Me.isNavigate);
     }
 
+    /// <summary>The net is to be had from somebody else than the one who waits for it.</summary>
+    [Theory]
+    [InlineData(false, 3, 11)]
+    [InlineData(true, 18, 16)]
+    public void LeadsFirstToWhatIsMissing(bool hasIt, long x, long y)
+    {
+        const long net = 70653, story = 900001;
+        if (hasIt)
+            _game.World.Bag.Give(_game.Player, net, 1);
+        Hold(story);
+        RoleNavigate.Instance.TaskNavigate(story);
+        _game.Frames(5);
+        _game.Until(() => Me.isNavigate ? null : _game);
+
+        Assert.Equal((x, y), _game.Player.Walk.At);
+    }
+
     [Theory]
     [InlineData(Raising, 1, TextId.PetLevelNeeded, 0, 4, "雪絨兔")]
     [InlineData(1100001, 1, TextId.PetScoreNeeded, "雪絨兔", 70)]
-    [InlineData(1200001, 60, TextId.PetLevelNeeded, 1, 1, "雪絨兔")]
+    [InlineData(FromLevel60, 60, TextId.PetLevelNeeded, 1, 1, "雪絨兔")]
     public void SaysWhichPetLacksWhat(long task, int level, TextId why, params object[] values)
     {
         _game.World.Pets.Give(_game.Player, _game.World.Tables!.GetMonsterByID(1003)!, level);
@@ -215,7 +233,7 @@ public sealed class TaskTests : IDisposable
     [Fact]
     public void LetsRebornPetsGrowStrongerThanBefore()
     {
-        const long task = 1200001, teacher = 7007;
+        const long task = FromLevel60, teacher = 7007;
         var (me, kind) = (_game.Player, _game.World.Tables!.GetMonsterByID(1003)!);
         me.Role.level = 60;
         _game.World.Pets.Give(me, kind, 81);
