@@ -31,12 +31,13 @@ public class UINPCDialogScreen(ScreenParameter? p) : Screen<UINPCDialogCtrl, UIN
         }
 
         MainLogic.RestFromFights();
-        InitScreen(m_Param.npc);
         if (Singleton<MainLogic>.Instance.m_OtherRoleScriptMaps.GetValueOrDefault(m_Param.npc.rid) is { } speaker)
         {
             var dots = HUDManager.Instance.CreateRoleHUD<HUDNpcTalkEntity>(speaker.Node, null, default);
             Now.Own(() => HUDManager.Instance.DelRoleHUD(dots));
         }
+
+        InitScreen(m_Param.npc);                                           // last, as an only offer is taken at once, and closes the talk
     }
 
     public void SetTextContent(string text) => m_Ctrl.txtContent.Text = text.TrimEnd('\n');

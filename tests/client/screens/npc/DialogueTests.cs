@@ -48,6 +48,20 @@ public sealed class DialogueTests : IDisposable
     }
 
     [Fact]
+    public void NoDotsStayWhereATalkWasOnlyAnOffer()
+    {
+        const long chestnuts = 7202;
+        var done = _game.Player.Role.finishTasks = [.. Common.m_Configs!.TaskExplan.Select(group => (long)group.ID)];
+        _game.Player.Send(new Role_RoleInfo.request { roleAttr = new() { rid = 1, finishTasks = done } });
+        _game.World.Walking.Travel(_game.Player, Row(chestnuts).map, Row(chestnuts).x, Row(chestnuts).y + 1);
+        var speaker = _game.Until(() => Singleton<MainLogic>.Instance.m_OtherRoleScriptMaps.GetValueOrDefault(chestnuts));
+        UITool.OpenNpc(speaker.m_Role.roleAttr);
+        _game.Until(GameUIManager.Instance.GetUI<UINpcCommonStoreScreen>);
+
+        Assert.Empty(Scenes.All<HUDNpcTalkCtrl>());
+    }
+
+    [Fact]
     public void SaysThatAnotherPetIsAwaited()
     {
         const long shepherdess = 7102, lostPet = 100700001;
