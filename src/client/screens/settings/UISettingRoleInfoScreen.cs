@@ -16,6 +16,8 @@ public class UISettingRoleInfoScreen(UISubCtrlBase control, ScreenParameter? p) 
         Now.On(m_Ctrl.btnLoginOut.Clicked, () => AskToLeave(TextId.AskToLogRoleOut, isAll: false));
         Now.On(m_Ctrl.btnLoginOutAll.Clicked, () => AskToLeave(TextId.AskToLogAllOut, isAll: true));
         Now.On(m_Ctrl.btnTransferOrigon.Clicked, OnClickTransferOrigon);
+        // Only with the journey: whoever may not go stays where he was.
+        Now.On(EventManager.OnMapDrawOk, _ => GameUIManager.Instance.CloseUI<UISettingScreen>());
         Now.Answer<Role_RoleInfo.request>(_ => ShowRole());
         ShowRole();
     }
@@ -51,6 +53,5 @@ public class UISettingRoleInfoScreen(UISubCtrlBase control, ScreenParameter? p) 
         }
 
         ClientSendProtocolMsg.SendRoleBackRecord(ShownRid);
-        GameUIManager.Instance.CloseUI<UISettingScreen>();
     }
 }

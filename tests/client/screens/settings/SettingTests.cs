@@ -206,10 +206,14 @@ public sealed class SettingTests : IDisposable
         _game.Click("btnTransferOrigon");
         Assert.Empty(_game.Player.Requests.OfType<Role_BackRecord.request>());
 
-        role.isNavigate = false;
+        (role.isNavigate, _game.Player.Role.status) = (false, (long)RoleStatus.BATTLE);
         _game.Click("btnTransferOrigon");
-        Assert.False(GameUIManager.Instance.IsHasUI<UISettingScreen>());
-        _game.Until(() => role.roleAttr.map == 101 ? role : null);
+        _game.Frames(10);
+        Assert.True(GameUIManager.Instance.IsHasUI<UISettingScreen>());
+
+        _game.Player.Role.status = (long)RoleStatus.NORMAL;
+        _game.Click("btnTransferOrigon");
+        _game.Until(() => role.roleAttr.map == 101 && !GameUIManager.Instance.IsHasUI<UISettingScreen>() ? role : null);
     }
 
     [Fact]
