@@ -83,6 +83,20 @@ public sealed class ForgeTests : IDisposable
     }
 
     [Fact]
+    public void APetChosenForOnePlaceIsNotOfferedForTheNext()
+    {
+        const long ofTwoPets = 141;
+        for (var i = 0; i < 3; i++)
+            _game.World.Pets.Give(_game.Player, _game.World.Tables!.GetMonsterByID(1001)!, 5);
+        _game.Until(() => Me.petInfos.Count == 3 ? "all" : null);
+        Open(EUIItemCombinMode.Combin, ofTwoPets);
+        EventManager.OnSelectItemInfo.BroadcastMessage(Me.petInfos.Values.First(), 0);
+        _game.Click("rightItemInfoCtrlCtrl/cellClone1/btn");
+        var choice = _game.Until(GameUIManager.Instance.GetUI<UISameItemSelecterScreen>);
+        Assert.Equal(2, ((SelecterCtrl)choice.ctrl).reuseLayout.cellCount);
+    }
+
+    [Fact]
     public void TakesAPetOnlyOnceItsOwnerHasAgreed()
     {
         const long recipe = 142, wood = 3011, made = 3002;

@@ -3,7 +3,7 @@ using ECombinItem = Client.DataManager.ECombinItem;
 namespace Client;
 
 /// <summary>A material of the recipe shown, with the one that the player has chosen for it.</summary>
-public sealed class CombineMaterial(int place, DataManager.CombinItemInfo? need, Role role)
+public sealed class CombineMaterial(int place, DataManager.CombinItemInfo? need, Role role, Func<object, bool> isGiven)
 {
     public readonly int Place = place;
     public readonly DataManager.CombinItemInfo? Need = need;
@@ -23,6 +23,9 @@ public sealed class CombineMaterial(int place, DataManager.CombinItemInfo? need,
         ECombinItem.PetDna => NetDataManager.Instance.IsHasPetByPetDna((int)need.id, 0),
         _ => NetDataManager.Instance.GetBagItemsByItemId(need.id, role.roleAttr.rid).Exists(item => item.itemUpLevel >= need.itemLevel),
     };
+
+    /// <summary>Whether something has been chosen for another material already.</summary>
+    public bool IsGivenElsewhere(object one) => one != Chosen && isGiven(one);
 
     /// <summary>Why something can't be given for this, or 0.</summary>
     public TextId FaultOf(object one) => one switch
@@ -94,7 +97,8 @@ public class UIItemCombinRightItemInfoCtrlScreen(UISubCtrlBase control, ScreenPa
     private void ShowMaterials()
     {
         var needs = exchangeItemDefine == null ? [] : DataManager.Instance.GetCombinItems(exchangeItemDefine);
-        _materials = [.. Enumerable.Range(0, Places).Select(place => new CombineMaterial(place, needs.ElementAtOrDefault(place), Shown))];
+        _materials = [.. Enumerable.Range(0, Places).Select(place => new CombineMaterial(place, needs.ElementAtOrDefault(place), Shown,
+            one => _materials.Exists(material => material.Chosen == one)))];
         _rows.Show(_materials);
     }
 
@@ -215,6 +219,7 @@ public class UIItemCombinRightItemScreen(UISubCtrlBase control, ScreenParameter?
         if (need.isNeedSelect && Row.HasCandidate)
             windows.OpenUI<UISameItemSelecterScreen>(new UISameItemSelecterScreenParam(need, Row.Place, Shown)
             {
+                isGiven = Row.IsGivenElsewhere,
                 Takes = one => IsFine(Row.FaultOf(one)),
             }, true);
         else if (Row.IsPet)
