@@ -123,7 +123,7 @@ public class UIModifierRightAtcZhuoChongZuoChongScreen(UISubCtrlBase control, Sc
     {
         var c = m_Ctrl;
         Switch(c.btnDiuqi, c.imgDiuqi, () => Settings?.autoDelete == true, on => SendCatchPetSettingDQ(on, -1, -1, -1, Rid),
-            limit: () => Settings?.gj + Settings?.fy + Settings?.mj, missing: TextId.WeaknessNotSet);
+            limit: () => Typed(c.txtGong, c.txtFang, c.txtMing), missing: TextId.WeaknessNotSet);
         Number(c.txtGong, c.btnGong, c.transGong, NumberKind.Value, () => Settings?.gj ?? 0,
             value => SendCatchPetSettingDQ(null, value, -1, -1, Rid));
         Number(c.txtFang, c.btnFang, c.transFang, NumberKind.Value, () => Settings?.fy ?? 0,

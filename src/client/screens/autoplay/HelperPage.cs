@@ -128,6 +128,9 @@ public abstract class HelperPage<C>(UISubCtrlBase control, ScreenParameter? p) :
                 isAsycLoad: true));
     }
 
+    /// <summary>The sum of what stands in number fields, also while the server hasn't answered to it yet.</summary>
+    protected static long Typed(params TextField[] fields) => fields.Sum(field => NumberKind.Share.Read(field.Text) ?? 0);
+
     /// <summary>Opens the choice of whom a command is for.</summary>
     protected void Target(ButtonBase? button, TextId title, Func<CmdArgTargetRule[]> fitting,
         Func<RoleAttr.battleSettingInfo, long> stored, Action<long> send) =>

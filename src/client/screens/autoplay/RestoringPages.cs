@@ -60,11 +60,11 @@ public class UIModifierRightAtcAtcBuXueScreen(UISubCtrlBase control, ScreenParam
             rules => (rules.hpPetCmdArg, rules.hpPetCmdArgEx),
             (id, level) => SendFastBattlePetSettingHpChange(null, id, level, -1, -1, -1, Rid), needsRulesOnly: true);
         Switch(c.btnJinLing, c.imgJinLing, () => Rules?.hpRoleCmdFlg == true, on => Send(SendFastBattleRoleSettingHpChange, on, ofRole),
-            whyNot: () => WhyNot(ofRole), limit: () => Rules?.hpRoleHpRolePer + Rules?.hpRoleHpPetPer + Rules?.hpRoleHpRidePer);
+            whyNot: () => WhyNot(ofRole), limit: () => Typed(c.txtJLRenWu, c.txtJLCongWu, c.txtJLQiCong));
         Switch(c.btnCongWu, c.imgCongWu, () => Rules?.hpPetCmdFlg == true, on => Send(SendFastBattlePetSettingHpChange, on, ofPet),
-            whyNot: () => WhyNot(ofPet, ofPet: true), limit: () => Rules?.hpPetHpRolePer + Rules?.hpPetHpPetPer + Rules?.hpPetHpRidePer);
+            whyNot: () => WhyNot(ofPet, ofPet: true), limit: () => Typed(c.txtCWRenWu, c.txtCWCongWu, c.txtCWQiCong));
         Switch(c.btnWuPing, c.imgWuPing, () => Rules?.hpItemCmdFlg == true, on => SendFastBattleWPSettingHpChange(on, -1, -1, -1, Rid),
-            limit: () => Rules?.hpItemHpRolePer + Rules?.hpItemHpPetPer + Rules?.hpItemHpRidePer);
+            limit: () => Typed(c.txtWPRenWu, c.txtWPCongWu, c.txtWPQiCong));
 
         Share(c.txtJLRenWu, c.btnJLRenWuSet, c.transRW, rules => rules.hpRoleHpRolePer,
             share => SendFastBattleRoleSettingHpChange(null, null, null, share, -1, -1, Rid));
@@ -130,11 +130,11 @@ public class UIModifierRightAtcAtcBuMoScreen(UISubCtrlBase control, ScreenParame
         var ofPet = Skill(c.dropDownCongWu, "dropDownBuMoCongWu", true, SkillLogic.SkillCanHealMp,
             rules => (rules.mpPetCmdArg, rules.mpPetCmdArgEx), (id, level) => SendFastBattleSettingPetMpChange(null, id, level, -1, Rid));
         Switch(c.btnRenWu, c.imgRenWu, () => Rules?.mpRoleCmdFlg == true, on => SendFastBattleSettingRoleMpChange(on, null, null, -1, Rid),
-            whyNot: () => WhyNot(ofRole), limit: () => Rules?.mpRoleMpRolePer);
+            whyNot: () => WhyNot(ofRole), limit: () => Typed(c.txtRWRenWu));
         Switch(c.btnCongWu, c.imgCongWu, () => Rules?.mpPetCmdFlg == true, on => SendFastBattleSettingPetMpChange(on, null, null, -1, Rid),
-            whyNot: () => WhyNot(ofPet, ofPet: true), limit: () => Rules?.mpPetMpRolePer);
+            whyNot: () => WhyNot(ofPet, ofPet: true), limit: () => Typed(c.txtCWRenWu));
         Switch(c.btnWuPing, c.imgWuPing, () => Rules?.MpRoleItemFlg == true, on => SendFastBattleSettingMpChange(on, -1, Rid),
-            limit: () => Rules?.MpRoleItemPer);
+            limit: () => Typed(c.txtWPRenWu));
         Number(c.txtRWRenWu, c.btnRWRenWuZhengJia, c.transRW, NumberKind.Magic, () => Rules?.mpRoleMpRolePer ?? 0,
             magic => SendFastBattleSettingRoleMpChange(null, null, null, magic, Rid));
         Number(c.txtCWRenWu, c.btnCWRenWuZhengJia, c.transCW, NumberKind.Magic, () => Rules?.mpPetMpRolePer ?? 0,

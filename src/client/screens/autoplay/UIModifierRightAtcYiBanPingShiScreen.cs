@@ -108,9 +108,9 @@ public class UIModifierRightAtcYiBanPingShiScreen(UISubCtrlBase control, ScreenP
             Settle(Settings == null && skills.Chosen != null, () => Heal(null, skills.Chosen));
         });
         Switch(c.btnJLbuXue, c.imgJLbuXue, () => Settings?.autoRoleSkillHealFlg == true, on => Heal(on, on ? skills.Chosen : null),
-            whyNot: () => WhyNot(skills), limit: () => Settings?.autoRoleSkillHealRolePer + Settings?.autoRoleSkillHealPetPer);
+            whyNot: () => WhyNot(skills), limit: () => Typed(c.txtJLRw!, c.txtJLCw!));
         Switch(c.btnWpbuQi, c.imgWpbuQi, () => Settings?.autoItemMpFlg == true,
-            on => SendNomalSettingHandleHeal(null, 0, 0, -1, -1, on, -1, null, -1, Rid), limit: () => Settings?.autoItemMpPer);
+            on => SendNomalSettingHandleHeal(null, 0, 0, -1, -1, on, -1, null, -1, Rid), limit: () => Typed(c.txtWpBq!));
         Switch(c.btnMDjbuQi, c.imgMDjbuQi, () => Settings?.autoUseMpItemBagFullFlg == true,
             on => SendNomalSettingHandleHeal(null, 0, 0, -1, -1, null, -1, on, -1, Rid));
         Number(c.txtJLRw!, c.btnJLRwSet!, c.transJLRw!, NumberKind.Share, () => Settings?.autoRoleSkillHealRolePer ?? 0,

@@ -109,6 +109,21 @@ public sealed class HelperWindowTests : IDisposable
         _game.Until(() => _game.Find("UIRollTipMsgBox").AllDown<Label>().FirstOrDefault(tip => tip.Text == Text(said)));
     }
 
+    /// <summary>The press on the switch is what ends the typing, and the server answers later.</summary>
+    [Fact]
+    public void ALimitThatHasJustBeenTypedCounts()
+    {
+        Open();
+        _game.Click("atcCtrl/recovery");
+        var field = _game.Find("buXueCtrl/txtWPRenWu").Get<TextField>()!;
+        field.Text = "80";
+        field.EditEnded.Raise("80");
+        _game.Find("buXueCtrl/btnWuPing").Get<ButtonBase>()!.Clicked.Raise();
+        _game.Frames(10);
+        Assert.Equal((true, 80), (_game.Player.Role.battleSetting!.hpItemCmdFlg, _game.Player.Role.battleSetting.hpItemHpRolePer));
+        Assert.DoesNotContain(_game.Log, line => line.Contains(Text(TextId.LimitNotSet), StringComparison.Ordinal));
+    }
+
     [Fact]
     public void AShortListStandsAtItsField()
     {
