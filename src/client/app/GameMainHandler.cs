@@ -87,7 +87,7 @@ public partial class GameMainHandler : SingletonTemplate<GameMainHandler>
         RoleUpdateImpl(figure);
         // Whoever has fled, or fought fast, is on his map before the server says that the battle is over.
         if (isMapShown && before?.status == (long)RoleStatus.BATTLE && now.status == (long)RoleStatus.NORMAL)
-            Singleton<MainLogic>.Instance.CheckNavigate();
+            RoleView.GoOn();
         NotifyMessage(Me);
         RefreshNpcState();
     }

@@ -23,7 +23,15 @@ public static class RoleView
         map.LookForBattle();
         ShowPlace(role.roleAttr);
         AOIHandler.Instance.ShowOthers(false);
+        GoOn();
+    }
+
+    /// <summary>With the journey or the talk that a battle has held up.</summary>
+    public static void GoOn()
+    {
         Singleton<MainLogic>.Instance.CheckNavigate();
+        if (Singleton<Role>.Instance is { roleAttr.status: (long)RoleStatus.NORMAL } role)
+            TaskSteps.Greet(role);
     }
 
     private static void ShowPlace(RoleAttr role)

@@ -70,6 +70,10 @@ public partial class Gaming() : GameState(EStateConst.Gaming)
     public override void OnExit(StateEvent? data)
     {
         EventManager.OnGaming.BroadcastMessage(false);
+        // Whoever a fight interrupts goes on talking afterwards.
+        var me = Singleton<Role>.Instance;
+        if (me.roleAttr.status == (long)RoleStatus.BATTLE && GameUIManager.Instance.GetUI<UINPCDialogScreen>() is { } talk)
+            me.waitRid = talk.Speaker;
         UIRegister.Instance.CloseUI(EUIType.Game);
     }
 

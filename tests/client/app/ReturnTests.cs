@@ -202,6 +202,25 @@ public sealed class ReturnTests
         Assert.Equal(to, game.Player.Walk.At);
     }
 
+    /// <summary>Also one that begins with the last step of his way.</summary>
+    [Fact]
+    public void ATalkWaitsForTheEndOfABattle()
+    {
+        using var game = new Rig();
+        var strong = new RoleAttr { rid = 1, isAuto = 1, autoCmd = (long)BattleCmd.ATTACK, hp = 9000, hpMax = 9000, physicalAttack = 900 };
+        game.Player.Role.Take(strong);
+        game.Player.Send(new Role_RoleInfo.request { roleAttr = strong });
+        game.Until(() => Singleton<Role>.Instance.isTransfering ? null : game);
+        RoleNavigate.Instance.TaskNavigate(100100001);
+        var goal = Common.m_Configs!.GetTaskByID(100100001)!.taskNavigate[^1];
+        game.Until(() => game.Player.Walk.At == (goal.x, goal.y) ? game : null);
+        game.World.Wild.Start(game.Player, [game.World.Tables!.Monster[0]]);
+        game.Until(() => StateMachine.Instance.CurrentState as Battle);
+        for (var i = 0; i < 600 && GameUIManager.Instance.GetUI<UINPCDialogScreen>() == null; i++)
+            game.Frames(1, 0.1);
+        Assert.NotNull(GameUIManager.Instance.GetUI<UINPCDialogScreen>());
+    }
+
     /// <summary>A fight on the way to a treasure holds him up only.</summary>
     [Fact]
     public void ATreasureIsReachedAfterABattle()

@@ -147,6 +147,7 @@ public partial class RoleNavigate : SingletonTemplate<RoleNavigate>
     private void SetOut()
     {
         MainLogic.RestFromFights();
+        Me.waitRid = -1;
         CoroutineMgr.Instance.StopCoroutine(EWorkType.Geming, coroutine);
         coroutine = null;
     }
