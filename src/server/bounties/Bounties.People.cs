@@ -80,14 +80,29 @@ public sealed partial class Bounties
     }
 
     /// <summary>Nobody pays for others out of his own pocket.</summary>
-    internal bool IsFairToPeople(Bounty bounty) =>
-        Worth.Of((ECurrecyType)bounty.Info.rewardCurrency, bounty.Info.taxReward) >= CostOf(bounty.Info.needList.OrEmpty());
+    internal bool IsFairToPeople(Bounty bounty) => bounty.Info.taxReward >= WantedFor(bounty);
+
+    /// <summary>The price at which they do it: they get what the fee leaves of it.</summary>
+    private long FairPrice(Bounty bounty)
+    {
+        var (wanted, currency) = (WantedFor(bounty), (ECurrecyType)bounty.Info.rewardCurrency);
+        var price = wanted;
+        while (wanted - (price - Tables!.GetConfig().BountyFee(currency, price)) is > 0 and var missing)
+            price += missing;
+        return price;
+    }
+
+    private long WantedFor(Bounty bounty) => In((ECurrecyType)bounty.Info.rewardCurrency, CostOf(bounty.Info.needList.OrEmpty()));
+    private static long In(ECurrecyType money, double worth) => (long)Math.Ceiling(worth / Worth.Of(money, 1));
 
     /// <summary>Nor does anybody sell a whole line of tasks for less than it brings.</summary>
-    internal bool IsFairToPeople(Errand errand) =>
+    internal bool IsFairToPeople(Errand errand) => errand.Info.taxReward >= FairPrice(errand);
+
+    internal long FairPrice(Errand errand) =>
         Tables?.GetTaskExplanByID(errand.Info.taskGroupId, null) is { } line
-            && Worth.Of((ECurrecyType)errand.Info.rewardCurrency, errand.Info.taxReward)
-                >= Math.Max(World.Market.WorthOfAll(line.marketNeed), World.Market.WorthOfAll(line.reward));
+            ? In((ECurrecyType)errand.Info.rewardCurrency,
+                Math.Max(World.Market.WorthOfAll(line.marketNeed), World.Market.WorthOfAll(line.reward)))
+            : long.MaxValue;
 
     private long CostOf(List<newWtTaskInfothingInfo> needs)
     {

@@ -25,9 +25,10 @@ public sealed partial class Bounties(World world) : Topic(world)
         if (isOK)
         {
             task!.isMarketing = true;
-            if (!IsFairToPeople(List(player.Role.rid, q.uniqueIndex, task.needList.OrEmpty(), (ECurrecyType)q.rewardCurrency, q.realPrice,
-                q.finishTime)))
-                yield return Tell(TextId.TooLittleForTownsfolk);
+            var bounty = List(player.Role.rid, q.uniqueIndex, task.needList.OrEmpty(), (ECurrecyType)q.rewardCurrency, q.realPrice,
+                q.finishTime);
+            if (!IsFairToPeople(bounty))
+                yield return Tell(TextId.TooLittleForTownsfolk, $"{FairPrice(bounty)}");
         }
 
         yield return new NewRoleWTask_UploadWtaskMarket.response { isOK = isOK, uniqueIndex = q.uniqueIndex };

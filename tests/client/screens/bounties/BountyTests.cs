@@ -1,3 +1,4 @@
+using System.Globalization;
 using Server;
 
 namespace Tests;
@@ -220,6 +221,27 @@ public sealed class BountyTests : IDisposable
         }
 
         Assert.True(bounty.State is BountyState.Done or BountyState.GivenUp);
+    }
+
+    [Theory]
+    [InlineData(Stones)]
+    [InlineData((long)ECurrecyType.Diamond)]
+    public void WhoOffersTooLittleLearnsWhatPeopleWant(long currency)
+    {
+        _game.World.Bag.Earn(Me, ((ECurrecyType)currency, 1_000_000));
+        Ask(Me, new NewRoleWTask_GetTaskInfo.request());
+        var task = Me.DayTasks.Keys.First();
+        string? Refusal(long price)
+        {
+            var answers = _game.World.Bounties.Publish(Me,
+                new() { uniqueIndex = task, realPrice = price, rewardCurrency = currency, finishTime = 60 }).ToList();
+            _game.World.Bounties.All.RemoveAll(b => b.Info.rid == Me.Role.rid);
+            Me.DayTasks[task].isMarketing = false;
+            return answers.OfType<Other_SystemTip.request>().FirstOrDefault()?.paraList!.Single();
+        }
+
+        var wanted = long.Parse(Refusal(100)!, CultureInfo.InvariantCulture);
+        Assert.Equal((null, $"{wanted}"), (Refusal(wanted), Refusal(wanted - 1)));
     }
 
     [Fact]
