@@ -20,6 +20,9 @@ public abstract class BourseOfferScreen<C>(UISubCtrlBase control, ScreenParamete
     protected long sell = 1;
     protected bool yijia = true;
 
+    /// <summary>What one usually goes for; 0 as long as nobody has bought any.</summary>
+    private double _usual;
+
     /// <summary>How much of this kind the role has on its stall already.</summary>
     public int MaxSell { get; set; }
 
@@ -40,8 +43,10 @@ public abstract class BourseOfferScreen<C>(UISubCtrlBase control, ScreenParamete
         });
         Now.HearPrices((arePets, kind, currency, price) =>
         {
-            if (arePets == ArePets && kind == Kind && currency == Curreny)
-                BourseGoods.ShowPrices(m_Ctrl.txtAverage, m_Ctrl.txtLow, price);
+            if (arePets != ArePets || kind != Kind || currency != Curreny)
+                return;
+            BourseGoods.ShowPrices(m_Ctrl.txtAverage, m_Ctrl.txtLow, price);
+            _usual = price.Number > 0 ? (double)price.Sum / price.Number : 0;
         });
     }
 
@@ -66,12 +71,18 @@ public abstract class BourseOfferScreen<C>(UISubCtrlBase control, ScreenParamete
 
     protected void AskPrice()
     {
+        _usual = 0;
         if (Kind > 0 && Curreny > 0)
             Now.AskPrice(ArePets, Kind, Curreny);
     }
 
-    protected void AskSure(string name, long number, long price, Func<TextId> whyNot, Action yes) =>
-        Ask(Text(TextId.AskToSell, name, number, StringUtil.CurrecyToString((ECurrecyType)Curreny, "") ?? "", price), whyNot, yes);
+    /// <summary>Prices begin with the lowest, at which somebody buys at once.</summary>
+    protected void AskSure(string name, long number, long price, Func<TextId> whyNot, Action yes)
+    {
+        var money = StringUtil.CurrecyToString((ECurrecyType)Curreny, "") ?? "";
+        var warning = price * 2 < _usual * number ? Text(TextId.SoldForMore, money, Math.Round(_usual)) : "";
+        Ask(Text(TextId.AskToSell, name, number, money, price) + warning, whyNot, yes);
+    }
 
     protected void ShowBargaining()
     {

@@ -1,3 +1,4 @@
+using System.Globalization;
 using Server;
 
 namespace Tests;
@@ -197,6 +198,25 @@ public sealed class MarketTests : IDisposable
         _game.Click("mBtnYes");
         _game.Frames(5);
         Assert.Equal((before + 980, false), (Me.roleAttr.stone, market.tishi.GetActiveEx()));
+    }
+
+    /// <summary>Prices begin with the lowest.</summary>
+    [Fact]
+    public void SaysWhatAThingUsuallyGoesForBeforeItIsSoldForLess()
+    {
+        const long spear = 1204;
+        _game.World.Bag.Give(_game.Player, spear, 1);
+        var market = Visit();
+        _game.Click("tog2");
+        _game.Frames(5);
+        _game.Click("bourseAddedCtrl/cellClone1/btn");
+        market.bourseStallCtrl.bourseAddedCtrl.content[3].NewIsOn = true;
+        _game.Frames(5);
+        _game.Click("bourseAddedCtrl/btnSell");
+        var question = (UIConfirmMsgBoxCtrl)_game.Until(GameUIManager.Instance.GetUI<UIConfirmMsgBoxScreen>).ctrl;
+        var usual = double.Parse(market.bourseStallCtrl.bourseAddedCtrl.txtAverage.Text, CultureInfo.InvariantCulture);
+        Assert.EndsWith(Text(TextId.SoldForMore, StringUtil.CurrecyToString(ECurrecyType.Stone, "")!, Math.Round(usual)),
+            question.mTxtContent.Text);
     }
 
     [Fact]
