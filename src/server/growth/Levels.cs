@@ -50,16 +50,19 @@ internal sealed class Levels(World world) : Topic(world)
 
         role.nextExp = NextLevel(role.level);
         World.Equipment.Strengthen(player);
-        if (role.level > before)
-            World.Points.Spend(player);
+        if (role.level <= before)
+            return;
+        World.Points.Spend(player);
+        Refresh(role);
     }
+
+    /// <summary>Also for what points spent on the new levels have added.</summary>
+    private static void Refresh(RoleAttr role) => (role.hp, role.mp) = (role.hpMax, role.mpMax);
 
     private static void Rise(RoleAttr role, long levels)
     {
         role.level += levels;
         (role.hpMax, role.mpMax) = (role.hpMax + levels * LifePerLevel, role.mpMax + levels * MagicPerLevel);
-        role.hp = role.hpMax;
-        role.mp = role.mpMax;
         role.potentialPoint = Math.Max(0, role.potentialPoint + levels * PointsPerLevel);
     }
 
@@ -75,6 +78,7 @@ internal sealed class Levels(World world) : Topic(world)
         if (levels > 0)
             World.Points.Spend(player);
         Learn(player, 0, []);
+        Refresh(role);
         player.Send(new Role_RoleInfo.request { roleAttr = new() { rid = role.rid, hp = role.hp, mp = role.mp } });
         TellOfLevel(player);
         return true;

@@ -74,6 +74,15 @@ public sealed class EquipmentTests : IDisposable
         Assert.DoesNotContain("<color", window.leftCtrl.txtType.Text, StringComparison.Ordinal);
     }
 
+    /// <summary>Also where a mount that he may ride from now on adds some life.</summary>
+    [Fact]
+    public void WhoRisesIsAsFreshAsCanBe()
+    {
+        var (life, me) = (_game.Player.Role.hpMax, _game.Player.Role);
+        _game.World.Levels.Set(_game.Player, 45);
+        Assert.Equal((true, me.hpMax, me.mpMax), (me.hpMax > life, me.hp, me.mp));
+    }
+
     /// <summary>Each has its own values.</summary>
     [Fact]
     public void OfTwoEqualGemsTheChosenOneComesOut()
