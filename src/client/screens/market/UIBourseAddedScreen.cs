@@ -118,6 +118,7 @@ public class UIBourseAddedScreen(UISubCtrlBase control, ScreenParameter? p) : Bo
             Singleton<ItemLogic>.Instance.GetItemTypeName((ItemType)(Common.m_Configs!.GetItemByID(item.itemId, null)?.type ?? -1));
         if (m_Ctrl.info.Node.Parent is { } text)
             Layout.Settle(text);
+        m_Ctrl.info.Node.Up<ScrollView>()?.Position = Vector2.One;
         (sell, sellNum) = (Terms.LeastPrice, 1);
         Typed(Terms.LeastPrice);
         AskPrice();
