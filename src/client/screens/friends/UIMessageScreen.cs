@@ -97,6 +97,12 @@ public class UIMessageScreen(ScreenParameter? p) : Screen<UIMessageCtrl, UIMessa
         Now.On(m_Ctrl.allRefuse.Clicked, RefuseAll);
         Now.On(EventManager.OnMessageHead, OnMessageHead);
         Now.On(EventManager.OnMessageItem, _ => SetMode(type));
+        // Whoever agrees to a duel would have to look for it below the window.
+        Now.On(EventManager.OnBattle, begins =>
+        {
+            if (begins)
+                CloseSelf();
+        });
         Now.Answer<Other_GetRoleMessage.response>(GetRoleMessageResponse);
         Now.AnswerOfAnyRole<Other_SendRoleMessageToClient.request>(SendRoleMessageToClientResponse);
         foreach (var kind in Enum.GetValues<MessageTogType>())

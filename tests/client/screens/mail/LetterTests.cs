@@ -618,6 +618,19 @@ public class LetterTests
         Assert.Equal(0, bell.pointNum);
     }
 
+    /// <summary>The clock of the first turn runs already.</summary>
+    [Fact]
+    public void WhoAgreesToADuelSeesItAtOnce()
+    {
+        using var game = Start();
+        game.World.News.Notify(game.Player, Server.Notice.Duel, game.World.People.Travellers[0].Role);
+        game.Frames(5);
+        game.Click("btnMessage");
+        game.Click("UIMessage/btnAgree");
+        game.Until(() => StateMachine.Instance.CurrentState as Battle);
+        Assert.False(GameUIManager.Instance.IsHasUI<UIMessageScreen>());
+    }
+
     /// <summary>A conversation shows the newest; the log finds the others in a file of the server.</summary>
     [Fact]
     public void OlderLettersAreInTheRecords()
