@@ -137,7 +137,8 @@ public class UIChatLogItemScreen(UISubCtrlBase control, ScreenParameter? p) : Ce
     {
         var (name, time, text) = (StringUtil.TypedName(Row.Name), TimeUtil.ConvertUnixTimeToString(Row.Letter.date),
             UINewMailHaoYouItemScreen.WordsOf(Row.Letter, Row.IsMine));
-        foreach (var (label, shown) in new[] { (m_Ctrl.txtName, name), (m_Ctrl.txtTime, time), (m_Ctrl.txtInfo, text) })
+        var line = text.ReplaceLineEndings(" ");
+        foreach (var (label, shown) in new[] { (m_Ctrl.txtName, name), (m_Ctrl.txtTime, time), (m_Ctrl.txtInfo, line) })
             (label.Text, label.Color) = (shown, Row.IsMine ? s_mine : ColorConst.white);
         Now.Opens<UIChatLogInfoScreen>(m_Ctrl.btn,
             () => new UIChatLogInfoScreenParameter { txtName = name, txtTime = time, txtInfo = text });
