@@ -112,6 +112,8 @@ public partial class Gaming() : GameState(EStateConst.Gaming)
             CheckSelectAllPos(at);
         else if (MayWalk)
             tile.MoveRole(true);
+        else if (Singleton<Role>.Instance.roleAttr is { status: (long)RoleStatus.BATTLE, fastBattleFlg: true })
+            Tip(Text(TextId.NotWhileInBattle), inChat: false);             // the battle isn't shown
     }
 
     private static bool MayWalk => Singleton<Role>.Instance is { isTransfering: false, roleAttr.status: 0 };

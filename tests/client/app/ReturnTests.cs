@@ -309,6 +309,22 @@ public sealed class ReturnTests
     }
 
     [Fact]
+    public void WhoeverCannotWalkForABattleThatIsNotShownIsTold()
+    {
+        using var game = new Rig();
+        game.Frames(60);
+        game.Player.Role.fastBattleFlg = true;
+        game.Player.Send(new Role_RoleInfo.request { roleAttr = new() { rid = 1, fastBattleFlg = true } });
+        game.World.Wild.Start(game.Player, [game.World.Tables!.Monster[0]]);
+        game.Frames(5);
+        var (map, from) = (Singleton<MapLogic>.Instance, game.Player.Walk.At);
+        game.Window.Press(CameraMgr.Instance.TileCamera!.ToScreen(map.MapToWorld(from.X + 2, from.Y)));
+        game.Window.Release();
+        game.Frames(5);
+        Assert.Contains(game.Log, line => line.Contains(Text(TextId.NotWhileInBattle), StringComparison.Ordinal));
+    }
+
+    [Fact]
     public void WhatALoginBringsAgainIsNoGain()
     {
         using var game = new Rig();
