@@ -11,4 +11,18 @@ public class WeatherTests
         game.Frames(60, seconds: 0.1);
         Assert.InRange(sky.Node.Children.Select(drop => drop.LocalPosition.Y).Distinct().Count(), 200, 301);
     }
+
+    [Fact]
+    public void TheTownIsAsBrightAsItsClockSays()
+    {
+        using var game = new Rig();
+        Assert.True(LightAt(12) > LightAt(0));
+
+        float LightAt(int hour)
+        {
+            TimeUtil.Instance.UpdateServerTime(new DateTimeOffset(2027, 3, 9, hour, 0, 0, TimeSpan.FromHours(8)).ToUnixTimeSeconds());
+            game.Frames(2);
+            return Scenes.Find("WorldLight")!.Get<Light>()!.Intensity;
+        }
+    }
 }

@@ -31,7 +31,8 @@ public partial class WeatherSystem : SingletonMono<WeatherSystem>
     private Precipitation? _falling;
     private float _light = 1;
 
-    private static float SecondsToday => (float)DateTime.Now.TimeOfDay.TotalSeconds;
+    /// <summary>By the clock that the player sees.</summary>
+    private static float SecondsToday => (float)TimeUtil.Instance.ServerDateTime.TimeOfDay.TotalSeconds;
 
     public bool isEnable { get; set; }
 
