@@ -146,7 +146,8 @@ public class UIDayEntrustScreen(UISubCtrlBase control, ScreenParameter? p) : Pag
             GameUIManager.Instance.OpenUI<UISelectPetMsgBoxScreen>(new UISelectPetMsgBoxScreenParam((_, index, _, _) =>
                 ClientSendProtocolMsg.SendRoleRandTask(HandIn, index, ShownRid), [wish.Id], TextId.ChoosePet, 0, false)
             {
-                WhyNot = pet => Shown.Belongings.WhyNot(pet, Aim.Exchange) is not 0 and var fault ? fault
+                WhyNot = pet => !_wanted.Contains(wish) ? TextId.EntrustIsOver
+                    : Shown.Belongings.WhyNot(pet, Aim.Exchange) is not 0 and var fault ? fault
                     : pet.level >= wish.Level ? 0 : TextId.PetLevelTooLow,
                 IsHandIn = true,
             }, isAsycLoad: true);

@@ -122,9 +122,7 @@ public sealed class ActivityTests : IDisposable
     public void AnErrandTakesWhatItAsksForAndPaysOnce()
     {
         _game.Open<UIActivityScreen>();
-        _game.Click("btnAccept");
-        while (Me.randTaskType != 1)
-            Restart();
+        AcceptErrandFor(1);
         _game.Click("btnJoin");
         Assert.Equal((0, 0), (Me.randTaskTimes, Held(2013)));
 
@@ -138,12 +136,23 @@ public sealed class ActivityTests : IDisposable
         // The next one comes by itself.
         _game.Frames(3);
         Assert.NotEmpty(Me.randTaskId!);
+    }
 
-        void Restart()
-        {
-            _game.Player.Role.randTaskId = [];
-            Send(() => ClientSendProtocolMsg.SendRoleRandTask(1, 0, 0));
-        }
+    [Fact]
+    public void NoPetIsHandedInForAnErrandOfYesterday()
+    {
+        _game.Open<UIActivityScreen>();
+        AcceptErrandFor(2);
+        _game.World.Pets.Give(_game.Player, Common.m_Configs!.GetMonsterByID(Me.randTaskId![0])!, Me.randTaskId[1]);
+        _game.Frames(3);
+        _game.Click("btnJoin");
+        _game.Click("togClick");
+        _game.Click("btnSelect");
+        _game.Until(GameUIManager.Instance.GetUI<UIConfirmMsgBoxScreen>);
+        Pass(Day);
+        _game.Until(() => GameUIManager.Instance.uiRoot.AllDown<Label>(hidden: false)
+            .Find(label => label.Text.Contains(Text(TextId.EntrustIsOver), StringComparison.Ordinal)));
+        Assert.Null(GameUIManager.Instance.GetUI<UIConfirmMsgBoxScreen>());
     }
 
     [Fact]
@@ -283,6 +292,15 @@ public sealed class ActivityTests : IDisposable
     {
         _now += seconds;
         Send(() => ClientSendProtocolMsg.SendSystemHeart(0));
+    }
+
+    private void AcceptErrandFor(int kind)
+    {
+        while (Me.randTaskType != kind)
+        {
+            _game.Player.Role.randTaskId = [];
+            Send(() => ClientSendProtocolMsg.SendRoleRandTask(1, 0, 0));
+        }
     }
 
     private void Send(Action request)
