@@ -272,7 +272,11 @@ public class TalkTests
         Assert.Equal(((long)ChannelType.MAP, DataManager.Instance.changeBreakString("a b")),
             (game.Sent<Chat_SendMsg.request>().type, game.Sent<Chat_SendMsg.request>().msg));
         EventManager.OnChatCount.BroadcastMessage(3);
+        line.inputField.Text = new('n', 40);
+        game.Frames(2);
         Assert.True(line.imgWeidu.Node.Active);
+        // What is being written stays readable below it.
+        Assert.True(line.imgWeidu.Node.Box!.Corners.LowerLeft.Y >= line.inputPreview.Node.Box!.Corners.UpperRight.Y);
     }
 
     [Fact]
