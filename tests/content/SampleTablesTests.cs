@@ -49,6 +49,19 @@ public partial class SampleTablesTests
         }
     }
 
+    [Fact]
+    public void APetOfAHigherClassBringsNoLessWhenItIsOfferedUp()
+    {
+        foreach (var recipe in Configs.Read(_tables.Bytes).KillPet.Where(recipe => recipe.killForAllInfo.Count > 0))
+        {
+            foreach (var score in recipe.killForAllInfo.Select(row => row.point))
+            {
+                var units = Enumerable.Range(1, 7).Select(petClass => recipe.Units(0, score, petClass, _ => 0)).ToList();
+                Assert.Equal(units.Order(), units);
+            }
+        }
+    }
+
     /// <summary>Everything in the wardrobe comes with some thing, and things teach only mounts that not everybody can ride.</summary>
     [Fact]
     public void WhatCanBeWornCanBeHad()
