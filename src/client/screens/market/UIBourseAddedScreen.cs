@@ -95,6 +95,7 @@ public class UIBourseAddedScreen(UISubCtrlBase control, ScreenParameter? p) : Bo
                 is { itemStorge: (long)ItemStorge.BAG, overlay: > 0 } now && now.itemId == chosen.itemId)
             {
                 itemInfo = now;
+                ShowIcon(now);
                 if (sellNum > sellMax)
                     SetNumber(sellMax);
             }
@@ -109,8 +110,7 @@ public class UIBourseAddedScreen(UISubCtrlBase control, ScreenParameter? p) : Bo
     {
         itemInfo = item;
         m_Ctrl.CommonItemCtrl.SetActiveEx(true);
-        m_Ctrl.CommonItemCtrl.Use<UICommonItemScreen>().UpdateItemByInfo(item, item.itemIndex);
-        UITool.SetImageSize(m_Ctrl.CommonItemCtrl.imgIcon, EImageSizeType.MatchWidthAdaptive, new(IconSize));
+        ShowIcon(item);
         m_Ctrl.txtQiangHua.SetActiveEx(item.itemUpLevel > 0);
         m_Ctrl.txtQiangHua.Text = $"+{item.itemUpLevel}";
         m_Ctrl.info.Text = DataManager.Instance.GetItemDesByInfo(item, item is { exp: <= 0, checktType: < 1 });
@@ -123,6 +123,12 @@ public class UIBourseAddedScreen(UISubCtrlBase control, ScreenParameter? p) : Bo
         Typed(Terms.LeastPrice);
         AskPrice();
         ShowBargaining();
+    }
+
+    private void ShowIcon(ItemInfo item)
+    {
+        m_Ctrl.CommonItemCtrl.Use<UICommonItemScreen>().UpdateItemByInfo(item, item.itemIndex);
+        UITool.SetImageSize(m_Ctrl.CommonItemCtrl.imgIcon, EImageSizeType.MatchWidthAdaptive, new(IconSize));
     }
 
     private void OpenPad(bool number)
