@@ -30,11 +30,12 @@ public sealed record ReheatResult(PetInitReHeatInfo Found, PetInfo Pet)
     /// <summary>Life, attack, defence and agility, each with how much more or less it is than now.</summary>
     public IEnumerable<string> Values => Then.All.Zip(new PetValues(Pet).Own.All, Compared);
 
+    public bool IsWeaker => Then.Worth < new PetValues(Pet).Own.Worth;
+
     /// <summary>What the pet has now doesn't come back: who would make it weaker or take its aura is asked first.</summary>
     public void AskToKeep(Action yes)
     {
-        var (then, now) = (Then.Worth, new PetValues(Pet).Own.Worth);
-        List<string> losses = [then < now ? Text(TextId.SumFalls, now, then) : "",
+        List<string> losses = [IsWeaker ? Text(TextId.SumFalls, new PetValues(Pet).Own.Worth, Then.Worth) : "",
             Found.aruaId == Pet.petUseAruaId ? "" : Singleton<PetLogic>.Instance.GetLossOfAura(Pet)];
         losses.RemoveAll(loss => loss.Length == 0);
         if (losses.Count == 0)
@@ -122,7 +123,7 @@ public abstract class ReheatItemScreen<C>(UISubCtrlBase control, ScreenParameter
 {
     protected override void Fill()
     {
-        m_Ctrl.recommend.SetActiveEx(Index == 0);
+        m_Ctrl.recommend.SetActiveEx(Index == 0 && !Row.IsWeaker);         // the strongest one, but none that the pet would lose by
         Now.On(m_Ctrl.btn.Clicked, () => EventManager.OnClickMeltedItem.BroadcastMessage(Index + 1));
         m_Ctrl.txtAura.Text = Singleton<PetLogic>.Instance.GetNameOfAura(Row.Found.aruaId);
         foreach (var (label, value) in m_Ctrl.symbols1.Zip(Row.Values))

@@ -166,6 +166,18 @@ public sealed class GrowthTests : IDisposable
             _game.Find("reuseLayout").AllDown<UIPetNewHuiLuItemCtrl>(hidden: false).Select(cell => cell.txtAura.Text));
     }
 
+    [Theory]
+    [InlineData(0, false)]
+    [InlineData(100_000, true)]
+    public void OnlyAResultThatIsNoLossIsRecommended(long life, bool isRecommended)
+    {
+        var pet = Own(1003);
+        var screen = _game.Open<UIPetNewHuiLuScreen>(new UIPetNewHuiLuScreenParameter(pet, (int)pet.petIndex, Role));
+        screen.PetReHeatingResponse(new() { times = 1, reHeatingSave = [new() { hp = life }] });
+        _game.Frames(2);
+        Assert.Equal(isRecommended, _game.Find("reuseLayout").Down<UIPetNewHuiLuItemCtrl>(hidden: false)!.recommend.Active);
+    }
+
     /// <summary>Both play from one bundle, which gives nothing to a second owner.</summary>
     [Fact]
     public void AReheatingIsHeardAndLeavesTheForgeItsSounds()
