@@ -45,6 +45,9 @@ public partial class TaskLogic
         && row.condition.TrueForAll(c => c.level <= Me.roleAttr.level && c.trans <= Me.roleAttr.trans)
         && row.finishTasks.TrueForAll(group => CheckTaskFinish(group));
 
+    /// <summary>Whether a tap leads to somebody who gives the task.</summary>
+    public bool IsOpen(TaskInfo task) => task.taskStatus == (long)TaskStatus.WAIT && CheckTaskAcceptCondition(task.taskId);
+
     /// <summary>What keeps the current role from taking a task, as its giver says it.</summary>
     public string WhyNotYet(TaskDefine task)
     {

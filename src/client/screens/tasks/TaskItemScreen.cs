@@ -9,7 +9,7 @@ public class TaskItemScreen(UISubCtrlBase control, ScreenParameter? p) : Cell<Ta
     {
         Now.On(m_Ctrl.btn.Clicked, OnClick);
         m_Ctrl.txtTaskName.Text = DataManager.Instance.GetTaskName(Row.taskId);
-        m_Ctrl.txtTaskInfo.Text = Row.taskStatus == (long)TaskStatus.WAIT ? $"<color=#ffb43a>{Text(TextId.TapToTakeTask)}</color>"
+        m_Ctrl.txtTaskInfo.Text = Singleton<TaskLogic>.Instance.IsOpen(Row) ? $"<color=#ffb43a>{Text(TextId.TapToTakeTask)}</color>"
             : DataManager.Instance.GetTaskDes(Row.taskId);
     }
 

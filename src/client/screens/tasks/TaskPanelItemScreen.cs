@@ -107,7 +107,7 @@ public partial class TaskPanelItemScreen(UISubCtrlBase control, ScreenParameter?
 
     private void UpdateTaskState()
     {
-        m_Ctrl.txtWait.SetActiveEx(taskInfo.taskStatus == (long)TaskStatus.WAIT);
+        m_Ctrl.txtWait.SetActiveEx(Singleton<TaskLogic>.Instance.IsOpen(taskInfo));
         m_Ctrl.txtWait.Text = Text(TextId.TapToTakeTask);
     }
 

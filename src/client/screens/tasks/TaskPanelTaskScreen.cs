@@ -15,6 +15,11 @@ public class TaskPanelTaskScreen(UISubCtrlBase control, ScreenParameter? p) : Pa
         Now.Route<Task_TaskInfo.request>(Refresh);
         Now.Route<Item_ItemInfo.request>(Refresh);
         Now.Route<Pet_PetInfo.request>(Refresh);
+        Now.Answer<Role_RoleInfo.request>(news =>
+        {
+            if (news.roleAttr.level > 0)
+                InitScreen();                                              // what can be taken goes by it
+        });
         Now.On(EventManager.OnMapDrawOk, OnMapDrawOk);
         Now.Own(_rows.End);
         InitScreen();

@@ -91,6 +91,22 @@ public sealed class TaskTests : IDisposable
         Assert.Equal(setsOut, Me.isNavigate);
     }
 
+    [Fact]
+    public void OffersToTakeATaskOnceItsLevelIsReached()
+    {
+        Hold(Rope, [.. _game.World.Tables!.TaskExplan.Select(group => (long)group.ID)]);
+        var news = new TaskInfo { taskId = FromLevel60, taskStatus = -1 };
+        _game.Player.Send(new Task_TaskInfo.request { taskInfo = new() { [FromLevel60] = news } });
+        foreach (var isReached in new[] { false, true })
+        {
+            _game.Frames(5);
+            var row = _game.Find("taskPanelTaskCtrl").AllDown<TaskPanelItemCtrl>(hidden: false)
+                .Single(one => one.Node.Name == $"{FromLevel60}");
+            Assert.Equal(isReached, row.txtWait.GetActiveEx());
+            _game.Player.Send(new Role_RoleInfo.request { roleAttr = new() { rid = 1, level = 60 } });
+        }
+    }
+
     /// <summary>The net is to be had from somebody else than the one who waits for it.</summary>
     [Theory]
     [InlineData(false, 3, 11)]
