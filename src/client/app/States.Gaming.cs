@@ -72,8 +72,8 @@ public partial class Gaming() : GameState(EStateConst.Gaming)
         EventManager.OnGaming.BroadcastMessage(false);
         // Whoever a fight interrupts goes on talking afterwards.
         var me = Singleton<Role>.Instance;
-        if (me.roleAttr.status == (long)RoleStatus.BATTLE && GameUIManager.Instance.GetUI<UINPCDialogScreen>() is { } talk)
-            me.waitRid = talk.Speaker;
+        if (me.roleAttr.status == (long)RoleStatus.BATTLE && UITool.Met is > 0 and var person)
+            me.waitRid = person;
         UIRegister.Instance.CloseUI(EUIType.Game);
     }
 

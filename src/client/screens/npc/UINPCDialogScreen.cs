@@ -17,8 +17,6 @@ public class UINPCDialogScreen(ScreenParameter? p) : Screen<UINPCDialogCtrl, UIN
 
     private readonly List<DialogButton> list = [];
 
-    public long Speaker => m_Param?.npc.rid ?? 0;
-
     protected override ButtonBase? MainButton => list.FirstOrDefault()?.btn;
 
     protected override void Loaded() => m_Ctrl.btnFunc.SetActiveEx(false);
