@@ -48,7 +48,9 @@ public static class TaskSteps
         role.waitRid = task.startNpc;
         if (isThere)
         {
-            UIRegister.Instance.CloseUI(EUIType.Game);                     // as a journey does
+            UIRegister.Instance.CloseUI(EUIType.Game);                     // as a journey does, after which the purses come back
+            if (GameUIManager.Instance.GetUI<UIHomeScreen>() is { } home)
+                GameUIManager.Instance.SetCurrency(home);
             Greet(role);
         }
         else

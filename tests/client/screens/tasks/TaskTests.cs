@@ -161,8 +161,10 @@ public sealed class TaskTests : IDisposable
         TaskSteps.Accept(Me, task);
         _game.Frames(5);
         Assert.Equal(isBrought, Sent<Task_Transfer.request>().Length > 0);
-        if (!isBrought)
-            _game.Until(GameUIManager.Instance.GetUI<UINPCDialogScreen>);
+        if (isBrought)
+            return;
+        _game.Until(GameUIManager.Instance.GetUI<UINPCDialogScreen>);
+        _game.Until(GameUIManager.Instance.GetUI<UICurrencyScreen>);
     }
 
     /// <summary>Else the giver would speak to him by himself as soon as the team comes by.</summary>
