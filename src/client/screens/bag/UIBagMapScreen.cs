@@ -76,9 +76,7 @@ public class UIBagMapScreen(UISubCtrlBase control, ScreenParameter? p) : Page<UI
 
         m_Ctrl.detailsGo.Active = true;
         m_Ctrl.txtTitle.Text = DataManager.Instance.GetItemNameById(made.ID);
-        // Its story stands further down.
-        var (story, all) = (DataManager.Instance.GetItemDescriptionById(made.ID), DataManager.Instance.GetItemDes(made.ID, false));
-        m_Ctrl.txtDes.Text = all.StartsWith(story, StringComparison.Ordinal) ? all[story.Length..].Trim() : all;
+        (var story, m_Ctrl.txtDes.Text) = UITool.Describe(made);
         m_Ctrl.txtNum.Text = Text(TextId.Owned, Shown.Belongings.CountOf(made.ID, Aim.Show));
         m_Ctrl.imgIcon.Sprite = UITool.GetItemSprite(made.imageId);
         m_Ctrl.dataCtrl.SetActiveEx(ItemRightInfoDataScreen.HasData(made));
@@ -88,11 +86,11 @@ public class UIBagMapScreen(UISubCtrlBase control, ScreenParameter? p) : Page<UI
         if (made.skill.Count > 0)
             m_Ctrl.skillsCtrl.Use<ItemRightInfoSkillsScreen>().Updata(made.skill);
 
-        // Shown once its lines are measured, unless they stand above already.
+        // Shown once its lines are measured.
         m_Ctrl.infoCtrl.Use<ItemRightInfoInfoScreen>().Updata(made.ID);
         m_Ctrl.infoCtrl.SetActiveEx(false);
         _info.End();
-        if (!m_Ctrl.txtDes.Text.StartsWith(DataManager.Instance.GetItemDescriptionById(made.ID), StringComparison.Ordinal))
+        if (story.Length > 0)
             _info.Own(Scheduler.DaleyScheduler(InfoDelay, () => m_Ctrl.infoCtrl.SetActiveEx(true)));
     }
 

@@ -31,12 +31,17 @@ public static partial class UITool
         return role.roleAttr.level < level ? $"<color=#E0402A>{text}</color>" : text;
     }
 
+    /// <summary>The story of a thing, and what it brings.</summary>
+    public static (string Story, string Values) Describe(ItemDefine item)
+    {
+        var (story, all) = (DataManager.Instance.GetItemDescriptionById(item.ID), DataManager.Instance.GetItemDes(item.ID, hasName: false));
+        return all.StartsWith(story, StringComparison.Ordinal) ? (story, all[story.Length..].Trim()) : ("", all);
+    }
+
     /// <summary>What a shop says about a thing.</summary>
     public static string DescribeGood(ItemDefine item, Role role)
     {
-        var (story, all) = (DataManager.Instance.GetItemDescriptionById(item.ID), DataManager.Instance.GetItemDes(item.ID, hasName: false));
-        if (all.StartsWith(story, StringComparison.Ordinal))
-            all = $"{story}\n{all[story.Length..].Trim()}";
-        return $"{LevelToWear(item, role)}\n{all}".Trim('\n');
+        var (story, values) = Describe(item);
+        return $"{LevelToWear(item, role)}\n{story}\n{values}".Trim('\n');
     }
 }
