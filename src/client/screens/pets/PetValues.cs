@@ -45,14 +45,10 @@ public sealed class PetValues(PetInfo pet)
     }
 
     /// <summary>The score that the forecast is worth.</summary>
-    public int ForecastPower => Forecast is var f ? (int)MathF.Floor(0.25f * f.Life + f.Attack + f.Defence + f.Agile) : 0;
+    public long ForecastPower => Forecast.Worth;
 
     /// <summary>Its score if its own values were these. Blessings, looks and lessons stay.</summary>
-    public long ScoreWith(PetFour own)
-    {
-        var (then, now) = (own + Blessed + Dressed, Current);
-        return pet.score + then.Life / 4 - now.Life / 4 + then.Attack - now.Attack + then.Defence - now.Defence + then.Agile - now.Agile;
-    }
+    public long ScoreWith(PetFour own) => pet.score + (own + Blessed + Dressed).Worth - Current.Worth;
 
     /// <summary>What the blessings add.</summary>
     public PetFour Blessed => PetFour.Of(pet.petNewZfSave.OrEmpty().Values);
