@@ -13,21 +13,22 @@ public class UINewStonePayZanZhuCtrl : UISubCtrlBase
 public class UINewStonePayZanZhuScreen(UISubCtrlBase control, ScreenParameter? p)
     : Page<UINewStonePayZanZhuCtrl, ScreenParameter>(control, p)
 {
+    internal const int Package = 0, MonthCard = 2;
+
     private readonly Scope _gifts = new();
 
     protected override void Open()
     {
-        const int package = 0, month = 2;
         m_Ctrl.itemCtrl.SetActiveEx(false);
         var offers = Common.m_Configs!.NewReChargeNomal;
-        if (offers.FindLast(offer => offer.rechargeType == month) is { } yueKa)
+        if (offers.FindLast(offer => offer.rechargeType == MonthCard) is { } yueKa)
         {
             m_Ctrl.txtYuePice.Text = $"{yueKa.hbType}{yueKa.price}";
             Now.Opens<UIPayChooseScreen>(m_Ctrl.btnYue, () => new UIPayChooseScreenParameter(yueKa));
         }
 
         new Rows<NewReChargeNomalDefine>(Now, m_Ctrl.reuse, typeof(UINewStonePayZanZhuItemScreen), offer => offer.ID)
-            .Show([.. offers.Where(offer => offer.rechargeType == package)]);
+            .Show([.. offers.Where(offer => offer.rechargeType == Package)]);
         Now.AnswerOrRefusal<ReCharge_SetPayerMax.response>(answer =>
         {
             if (!string.IsNullOrEmpty(answer.url))

@@ -16,8 +16,6 @@ public class UIPayChooseCtrl : UICtrlBase
 /// <summary>The payment services that may take the money for an offer.</summary>
 public class UIPayChooseScreen(ScreenParameter? p) : Screen<UIPayChooseCtrl, UIPayChooseScreenParameter>(UIConst.UIPayChoose, p)
 {
-    private const int MonthCard = 2;
-
     private bool gou;
     private UIPayChooseItemCtrl? _chosen;
 
@@ -33,7 +31,7 @@ public class UIPayChooseScreen(ScreenParameter? p) : Screen<UIPayChooseCtrl, UIP
             m_Ctrl.imgIcon.Sprite = UITool.FromAtlas("uispr_uipaycn", m_Param.ka.img);
             m_Ctrl.imgIcon.NativeSize();
             m_Ctrl.txtGet.Text = $"{m_Param.ka.getDenar}";
-            m_Ctrl.txtBrings.Text = m_Param.ka.rechargeType == MonthCard ? Text(TextId.MonthCardBrings)
+            m_Ctrl.txtBrings.Text = m_Param.ka.rechargeType == UINewStonePayZanZhuScreen.MonthCard ? Text(TextId.MonthCardBrings)
                 : UINewStonePayZanZhuItemScreen.ExtraOf(m_Param.ka) is { } extra
                 ? $"{extra.Word} {StringUtil.CurrecyToString((ECurrecyType)extra.Currency, extra.Amount)}" : "";
         }
