@@ -31,9 +31,7 @@ public static class RolesBeside
     /// <summary>Whether a window beside the panel acts for this role.</summary>
     internal static bool Serves(long rid) => Panel()?.Users.Exists(user => user.ChosenRid == rid) == true;
 
-    private static UIWuKaiScreen? Panel() =>
-        GameUIManager.Instance.GetUI<UIWuKaiScreen>()
-            ?? GameUIManager.Instance.loadingList.GetValueOrDefault(nameof(UIWuKaiScreen)) as UIWuKaiScreen;
+    private static UIWuKaiScreen? Panel() => GameUIManager.Instance.GetUIOrLoading<UIWuKaiScreen>();
 
     private static void Leave(Scope life)
     {

@@ -59,8 +59,7 @@ public class UIConfirmMsgBoxScreen(ScreenParameter? p) : ConfirmBox<UIConfirmMsg
     internal static void CloseOnceSure(ScreenBase choice)
     {
         var windows = GameUIManager.Instance;
-        var question = windows.GetUI<UIConfirmMsgBoxScreen>() ?? windows.loadingList.GetValueOrDefault(nameof(UIConfirmMsgBoxScreen));
-        if (question?.param is UIConfirmMsgBoxScreenParam asked)
+        if (windows.GetUIOrLoading<UIConfirmMsgBoxScreen>()?.param is UIConfirmMsgBoxScreenParam asked)
             asked.Agreed = () => windows.CloseUI(choice);
         else
             windows.CloseUI(choice);

@@ -39,6 +39,10 @@ public partial class GameUIManager : SingletonMono<GameUIManager>
 
     public ScreenBase? GetUI(Type type) => uiContainer.GetValueOrDefault(type.Name);
     public T? GetUI<T>() where T : ScreenBase => GetUI(typeof(T)) as T;
+
+    /// <summary>A window that is open, or will be once it has loaded.</summary>
+    public T? GetUIOrLoading<T>() where T : ScreenBase => GetUI<T>() ?? loadingList.GetValueOrDefault(typeof(T).Name) as T;
+
     public bool IsLoading(Type type) => loadingList.ContainsKey(type.Name);
     public bool IsHasUI(Type? type) => type != null && IsHasUI(type.Name);
     public bool IsHasUI(string name) => loadingList.ContainsKey(name) || uiContainer.ContainsKey(name);
