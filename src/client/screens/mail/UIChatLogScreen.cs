@@ -137,7 +137,7 @@ public class UIChatLogItemScreen(UISubCtrlBase control, ScreenParameter? p) : Ce
     {
         var (name, time, text) = (StringUtil.TypedName(Row.Name), TimeUtil.ConvertUnixTimeToString(Row.Letter.date),
             UINewMailHaoYouItemScreen.WordsOf(Row.Letter, Row.IsMine));
-        var line = text.ReplaceLineEndings(" ");
+        var line = StringUtil.FilterContent(text);
         foreach (var (label, shown) in new[] { (m_Ctrl.txtName, name), (m_Ctrl.txtTime, time), (m_Ctrl.txtInfo, line) })
             (label.Text, label.Color) = (shown, Row.IsMine ? s_mine : ColorConst.white);
         Now.Opens<UIChatLogInfoScreen>(m_Ctrl.btn,
