@@ -109,12 +109,12 @@ public sealed partial class Market
         }
     }
 
+    private long PriceOf(Listing good, ECurrecyType currency) =>
+        Priced(good, AskedFor(good) / Worth.Of(currency, 1) * (1 + 0.4 * Dice.NextDouble()));
+
     /// <summary>No piece is sold for less than a coin, as on the stalls of players.</summary>
-    private long PriceOf(Listing good, ECurrecyType currency)
-    {
-        var asked = AskedFor(good) / Worth.Of(currency, 1) * (1 + 0.4 * Dice.NextDouble());
-        return Math.Max((long)Math.Ceiling(asked), Math.Max(Terms.LeastPrice, good.Number));
-    }
+    private static long Priced(Listing good, double asked) =>
+        Math.Max((long)Math.Ceiling(asked), Math.Max(Terms.LeastPrice, good.Number));
 
     /// <summary>What a merchant answers to a letter about one of his goods: he lets the price down once, as far as he can.</summary>
     internal string? Haggle(long merchant, string letter)
@@ -123,9 +123,7 @@ public sealed partial class Market
         var about = Links.GoodIn(letter);
         if (OnSale(0).FirstOrDefault(good => good.Index == about && good.Seller == merchant) is not { } good)
             return null;
-        var money = (ECurrecyType)good.Currency;
-        var least = Math.Max(AskedFor(good) / Worth.Of(money, 1), Math.Max(Terms.LeastPrice, good.Number));
-        var price = (long)Math.Ceiling(Math.Max(least, good.Price * part));
+        var price = Priced(good, Math.Max(AskedFor(good) / Worth.Of((ECurrecyType)good.Currency, 1), good.Price * part));
         if (!good.CanBargain || price >= good.Price)
             return Tables!.Both(TextId.MerchantStaysFirm, NameOf(good));
         (good.Price, good.CanBargain) = (price, false);
