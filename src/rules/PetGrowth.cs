@@ -17,6 +17,8 @@ public static class PetGrowth
             set => (pet.vitArg, pet.atkArg, pet.defArg, pet.dexArg) = value;
         }
 
+        public PetFour Current => new(pet.hpMax, pet.physicalAttack, pet.physicalDefense, pet.agile);
+
         /// <summary>What it has at its level by its birth and what is in it, without anything gained besides.</summary>
         public PetFour Natural
         {
@@ -46,14 +48,7 @@ public static class PetGrowth
         }
 
         /// <summary>What it is worth without its blessings, which stay with the role when it goes.</summary>
-        public long BareScore
-        {
-            get
-            {
-                var blessed = PetFour.Of(pet.petNewZfSave.OrEmpty().Values);
-                return pet.score - pet.hpMax / 4 + (pet.hpMax - blessed.Life) / 4 - blessed.Attack - blessed.Defence - blessed.Agile;
-            }
-        }
+        public long BareScore => pet.score - pet.Current.Worth + (pet.Current - PetFour.Of(pet.petNewZfSave.OrEmpty().Values)).Worth;
 
         /// <summary>A pet in another look grows as it did.</summary>
         public stargrowArg? StarIn(Configs? tables) =>

@@ -58,7 +58,7 @@ public static class PetMaker
     internal static void Change(PetInfo pet, Action change)
     {
         Growth.Bless(pet, -1);
-        var (natural, now) = (Natural(pet), new PetFour(pet.hpMax, pet.physicalAttack, pet.physicalDefense, pet.agile));
+        var (natural, now) = (Natural(pet), pet.Current);
         change();
         Take(pet, PetGrowth.Moved(now, natural, Natural(pet)));
         Growth.Bless(pet, 1);
@@ -98,7 +98,6 @@ public static class PetMaker
     public static long Score(PetInfo pet)
     {
         const int lesson = 30;
-        return pet.hpMax / 4 + pet.physicalAttack + pet.physicalDefense + pet.agile
-            + lesson * pet.skills.OrEmpty().Count(s => s.skillType == Taught);
+        return pet.Current.Worth + lesson * pet.skills.OrEmpty().Count(s => s.skillType == Taught);
     }
 }

@@ -20,7 +20,7 @@ public sealed class PetValues(PetInfo pet)
 
     public long BornLevel => _born.level;
     public PetFour Born => new(_born.hp, _born.physicalAttack, _born.physicalDefense, _born.agile);
-    public PetFour Current => new(pet.hpMax, pet.physicalAttack, pet.physicalDefense, pet.agile);
+    public PetFour Current => pet.Current;
 
     /// <summary>What it has without blessings and looks.</summary>
     public PetFour Own => Current - Blessed - Dressed;
