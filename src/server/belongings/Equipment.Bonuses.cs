@@ -24,7 +24,7 @@ internal sealed partial class Equipment
                 .Select(id => rows.GetSkillAttrByID((int)id, null)).OfType<SkillAttrDefine>(),
             .. titles.SelectMany(title => title.tileSkill.OrEmpty()).SelectMany(skill => Lasting(rows, skill.skillId, skill.skillLevel)),
             .. SkillsOf(player).SelectMany(skill => Lasting(rows, skill.skillId, skill.skillLevel)),
-            .. rows.Ride.Where(mount => player.Belongings.MayRide(mount)).SelectMany(mount => mount.rideAttrList.OrEmpty()).Select(OfMount),
+            .. rows.Ride.Where(mount => player.Belongings.MayRide(mount)).Select(mount => mount.Adds),
         ];
     }
 
@@ -36,15 +36,6 @@ internal sealed partial class Equipment
     /// <summary>What a skill gives to whoever knows it, without being cast.</summary>
     internal static IEnumerable<SkillAttrDefine> Lasting(Configs? rows, long skill, long level) =>
         (rows?.SkillAttr).OrEmpty().Where(set => set.group > 0 && set.group == skill && set.level == level);
-
-    private static SkillAttrDefine OfMount(rideInfo bonus) => bonus.attrName switch
-    {
-        "hpMaxFix" => new() { hpMaxFix = bonus.attrValue },
-        "physicalAttackFix" => new() { physicalAttackFix = bonus.attrValue },
-        "physicalDefenseFix" => new() { physicalDefenseFix = bonus.attrValue },
-        "agileFix" => new() { agileFix = bonus.attrValue },
-        _ => new(),
-    };
 
     /// <summary>What a role knows, and what the things it wears can do.</summary>
     internal static List<SkillInfo> SkillsOf(Player player) =>

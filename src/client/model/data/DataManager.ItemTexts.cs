@@ -77,20 +77,12 @@ public partial class DataManager
             wing => Rows.GetWingByID(id, null)?.attrId,
             _ => worn?.attrId,
         } ?? 0;
-        var bonuses = RoleLogic.GetAttributes(Rows.GetSkillAttrByID((int)attributes, null)).Select(line => Added(line.Name, line.Value));
         var skills = (worn?.tileSkill).OrEmpty().Select(skill => Skill(skill.skillId, skill.skillLevel));
-        return $"{string.Join(' ', bonuses)}\n{string.Concat(skills)}".Trim();
+        return $"{Added(Rows.GetSkillAttrByID((int)attributes, null))}\n{string.Concat(skills)}".Trim();
 
-        static string OfMount(int ride) => string.Join(' ', (Rows.GetRideByID(ride, null)?.rideAttrList).OrEmpty()
-            .GroupBy(bonus => bonus.attrName).Select(bonus => Added(NameOf(bonus.Key), bonus.Sum(one => one.attrValue))));
-        static string Added(TextId name, int value) => $"{Text(name)}{Sign(value)}{value}";
-        static TextId NameOf(string attribute) => attribute switch
-        {
-            nameof(SkillAttrDefine.hpMaxFix) => TextId.Life,
-            nameof(SkillAttrDefine.physicalAttackFix) => TextId.Attack,
-            nameof(SkillAttrDefine.physicalDefenseFix) => TextId.Defence,
-            _ => TextId.Agility,
-        };
+        static string OfMount(int ride) => Added(Rows.GetRideByID(ride, null)?.Adds);
+        static string Added(SkillAttrDefine? bonuses) =>
+            string.Join(' ', RoleLogic.GetAttributes(bonuses).Select(line => $"{Text(line.Name)}{Sign(line.Value)}{line.Value}"));
     }
 
     private static string Range(int entry, int min, int max)

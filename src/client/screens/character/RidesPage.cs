@@ -17,8 +17,9 @@ internal readonly record struct RideBonus(int Life, int Attack, int Defence, int
 {
     public static RideBonus Of(IEnumerable<RideDefine> rides)
     {
-        var all = rides.SelectMany(ride => ride.rideAttrList.OrEmpty()).ToLookup(bonus => bonus.attrName, bonus => bonus.attrValue);
-        return new(all["hpMaxFix"].Sum(), all["physicalAttackFix"].Sum(), all["physicalDefenseFix"].Sum(), all["agileFix"].Sum());
+        var all = rides.Select(ride => ride.Adds).ToList();
+        return new(all.Sum(a => a.hpMaxFix), all.Sum(a => a.physicalAttackFix),
+            all.Sum(a => a.physicalDefenseFix), all.Sum(a => a.agileFix));
     }
 
     public void Show(Label life, Label attack, Label defence, Label speed)
