@@ -62,7 +62,8 @@ internal sealed class WarOuting(Func<World> begin, int seed) : Outing(begin, see
 {
     protected override TextId[] Reasons =>
     [
-        TextId.ManorWarDecided, TextId.ManorWarEndedMeanwhile, TextId.ManorWarWithoutWinner, TextId.NoManorWar, TextId.FamilyNotInManorWar,
+        TextId.ManorWarDecided, TextId.OwnManorWarWon, TextId.ManorWarEndedMeanwhile, TextId.ManorWarWithoutWinner, TextId.NoManorWar,
+        TextId.FamilyNotInManorWar,
     ];
 
     protected override bool IsOver => World.Wars.Current is null or { IsTraining: true };
