@@ -135,12 +135,13 @@ public class UIPayPowerItemScreen(UISubCtrlBase control, ScreenParameter? p) : S
 
     public void Updata(TradeReChargeDefine card, Role role)
     {
-        const int shown = 1;
+        const int diamonds = 0, shown = 1;
         Now.End();
         var (config, of, isMonth) = (Common.m_Configs!.GetConfig(), role.roleAttr, card.isMonthCard);
         m_Ctrl.CommonItem.SetActiveEx(false);
-        Show(isMonth ? 72574 : 72576, 0);
-        if ((isMonth ? config.monthCard : config.jiCard).ElementAtOrDefault(shown) is { itemId: > 0 } gift)
+        var wage = isMonth ? config.monthCard : config.jiCard;
+        Show(isMonth ? 72574 : 72576, (int)(wage.ElementAtOrDefault(diamonds)?.currencyValue ?? 0));
+        if (wage.ElementAtOrDefault(shown) is { itemId: > 0 } gift)
             Show(gift.itemId, gift.itemNum);
         Show(isMonth ? 72575 : 72577, 0);
 
