@@ -54,6 +54,11 @@ public class UIXuanShangTjScreen(ScreenParameter? p) : Screen<UIXuanShangTjCtrl,
 
         // Whoever lacks something may fetch it, and keeps the pets that he has chosen.
         Now.Answer<RoleTaskWTask_finishWTRoleTaskToMarket.response>(_ => CloseSelf());
+        Now.Answer<Other_SystemTip.request>(tip =>
+        {
+            if (tip.lanID == (long)TextId.BountyGone)
+                CloseSelf();
+        });
         Now.On(m_Ctrl.btn.Clicked, () =>
         {
             var pets = shangTjItemScreens.Select(row => Shown.petInfos.GetValueOrDefault(row.TijaioIndex)).OfType<PetInfo>().ToList();

@@ -508,6 +508,24 @@ public sealed class BountyTests : IDisposable
         Assert.Empty(Me.Pets);
     }
 
+    /// <summary>Whoever only lacks something may fetch it, and hands it in then.</summary>
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void AnErrandThatSomebodyElseHasDoneIsNoLongerOffered(bool isDone)
+    {
+        const long group = 8;
+        var errand = _game.World.Errands.Offer(_other.Role.rid, 800001, ECurrecyType.Stone, 100);
+        Me.Role.finishTasks = [group];
+        Singleton<Role>.Instance.roleAttr.finishTasks = [group];
+        _game.Open<UIXuanShangTjScreen>(new UIXuanShangTjScreenParameter(errand.Info));
+        if (isDone)
+            _game.World.Errands.Complete(errand);
+        _game.Click("UIXuanShangTj/btn");
+        _game.Frames(10);
+        Assert.Equal(isDone, GameUIManager.Instance.GetUI<UIXuanShangTjScreen>() == null);
+    }
+
     /// <summary>Whoever has it done for him has the whole line behind him.</summary>
     [Fact]
     public void AnErrandEndsTheTaskOfItsOwner()
