@@ -21,7 +21,8 @@ public static partial class WindowSheet
                             msgUniqueIndex = i,
                             senderRid = i % 3 == 0 ? 1 : neighbour,
                             date = 1798600000 + 4000 * i,
-                            msg = i % 2 == 0 ? "明天一起去草原嗎？" : "今天抓到一隻火尾狐 <sprite=2>",
+                            msg = i == 11 ? string.Concat(Enumerable.Repeat("我在噴水池旁邊等你，", 6))
+                                : i % 2 == 0 ? "明天一起去草原嗎？" : "今天抓到一隻火尾狐 <sprite=2>",
                         })]));
         Samples.Of(() =>
             new UIChatLogInfoScreenParameter

@@ -128,7 +128,8 @@ public class UIChatLogScreen(ScreenParameter? p) : Screen<UIChatLogCtrl, UIChatL
 
 public sealed record LogLine(NewEmailfMsgInfo Letter, bool IsMine, string Name);
 
-public class UIChatLogItemCtrl : UISubCtrlBase { public Label txtName, txtTime, txtInfo; public ButtonBase btn; }
+public class UIChatLogItemCtrl : UISubCtrlBase { public Label txtName, txtTime, txtInfo, txtMore; public ButtonBase btn; }
+
 public class UIChatLogItemScreen(UISubCtrlBase control, ScreenParameter? p) : Cell<UIChatLogItemCtrl, LogLine>(control, p)
 {
     private static readonly Color s_mine = Color.Rgb(0x30F95A);
@@ -140,6 +141,8 @@ public class UIChatLogItemScreen(UISubCtrlBase control, ScreenParameter? p) : Ce
         var line = StringUtil.FilterContent(text);
         foreach (var (label, shown) in new[] { (m_Ctrl.txtName, name), (m_Ctrl.txtTime, time), (m_Ctrl.txtInfo, line) })
             (label.Text, label.Color) = (shown, Row.IsMine ? s_mine : ColorConst.white);
+        m_Ctrl.txtMore.Color = m_Ctrl.txtInfo.Color;
+        m_Ctrl.txtMore.SetActiveEx(m_Ctrl.txtInfo.Preferred.X > m_Ctrl.txtInfo.Node.Box!.Rect.Width);
         Now.Opens<UIChatLogInfoScreen>(m_Ctrl.btn,
             () => new UIChatLogInfoScreenParameter { txtName = name, txtTime = time, txtInfo = text });
     }
