@@ -142,7 +142,7 @@ public sealed partial class Teams
         {
             player.FareNamedTo = 0;
             player.Role.teamStatus = (long)TeamStatus.MEMBER;
-            World.Walking.Travel(player, leader.Role.map, leader.Role.nowPos.x, leader.Role.nowPos.y);
+            ComeOver(player, leader.Role.map, leader.Role.nowPos.x, leader.Role.nowPos.y);
             Tell(player.Team!);
             Tell(player.Team!, TeamNews.Returned, player);
         }

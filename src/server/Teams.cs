@@ -99,7 +99,25 @@ public sealed partial class Teams(World world) : Topic(world)
 
         (long X, long Y)[] beside = [(at.x, at.y + place), (at.x - place, at.y), (at.x + place, at.y), (at.x, at.y - place)];
         var (x, y) = beside.Where(cell => World.GroundOf(map)?.IsOpen(cell.X, cell.Y) == true).FirstOrDefault((at.x, at.y));
-        World.Walking.Travel(member, map, x, y);
+        if (isWithHim)
+            World.Walking.Travel(member, map, x, y);
+        else
+            ComeOver(member, map, x, y);
+    }
+
+    /// <summary>Whoever is on that map already only walks: his screen needn't go dark for it.</summary>
+    private void ComeOver(Player member, long map, long x, long y)
+    {
+        if (member.Role.map != map)
+        {
+            World.Walking.Travel(member, map, x, y);
+            return;
+        }
+
+        member.Walk.SetDown(World.Cell(x, y));
+        var way = new RoleAttr { rid = member.Role.rid, targetPos = member.Role.targetPos };
+        member.Send(new Role_RoleInfo.request { roleAttr = way });
+        member.Show(way);
     }
 
     /// <summary>Whoever remains is told, and goes on.</summary>

@@ -42,6 +42,7 @@ public sealed class TeamTests : IDisposable
     {
         var ben = _game.World.Create(new() { rid = 77, name = "Ben", imageId = 100000 });
         ben.Online = true;
+        _game.World.Walking.Travel(ben, ben.Role.map, ben.Role.nowPos.x, ben.Role.nowPos.y);
         _game.World.Teams.Form([ben, _game.Player]);
         var figure = Singleton<MainLogic>.Instance.m_MainRoleScript!;
         _game.Until(() => figure.m_FollowRole);
@@ -56,6 +57,39 @@ public sealed class TeamTests : IDisposable
         _game.Frames(60, 0.05);
         Assert.Equal(((long)figure.m_curPos.X, (long)figure.m_curPos.Y), _game.Player.Walk.At);
         Assert.NotEqual(way[^1], _game.Player.Walk.At);
+    }
+
+    /// <summary>Whoever is on the leader's map already doesn't see it go dark and come back.</summary>
+    [Theory]
+    [InlineData(0, false)]
+    [InlineData(1, true)]
+    [InlineData(6, false)]
+    [InlineData(6, true)]
+    [InlineData(20, false)]
+    [InlineData(20, true)]
+    public void WhoeverJoinsSomebodyOnHisMapComesOver(int steps, bool returns)
+    {
+        var (figure, map) = (Singleton<MainLogic>.Instance.m_MainRoleScript!, Singleton<MapLogic>.Instance.m_CurMapInfo);
+        var (own, ground) = (_game.Player.Walk.At, _game.World.GroundOf(Me.roleAttr.map)!);
+        var there = Enumerable.Range(0, 3600).Select(i => (X: (long)i / 60, Y: (long)i % 60)).First(cell =>
+            Math.Max(Math.Abs(cell.X - own.X), Math.Abs(cell.Y - own.Y)) == steps && ground.IsOpen(cell.X, cell.Y)
+                && ground.Way(own, cell) != null);
+        var ben = _game.World.Create(new() { rid = 77, name = "Ben", imageId = 100000 });
+        ben.Online = true;
+        _game.World.Walking.Travel(ben, Me.roleAttr.map, there.X, there.Y);
+        if (returns)
+            _game.World.Teams.Seat(ben, _game.Player);
+        _game.Until(() => Singleton<MainLogic>.Instance.m_OtherRoleScriptMaps.GetValueOrDefault(77));
+        _game.Frames(60);
+        if (returns)
+            ClientSendProtocolMsg.SendReturnTeam(0);
+        else
+            _game.World.Teams.Form([ben, _game.Player]);
+        _game.Frames(400);
+        Assert.Same(map, Singleton<MapLogic>.Instance.m_CurMapInfo);
+        Assert.True(_game.Player.IsFollowing);
+        Assert.InRange(Vector2.Distance(figure.m_curPos, new(there.X, there.Y)), 0, 1.5f);
+        Assert.InRange(Vector2.Distance(figure.m_curPos, new(_game.Player.Walk.At.X, _game.Player.Walk.At.Y)), 0, 1.5f);
     }
 
     [Fact]
