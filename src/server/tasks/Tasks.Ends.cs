@@ -55,7 +55,8 @@ internal sealed partial class Tasks
         foreach (var c in row.condition)
         {
             if (player.Role.level < Math.Max(c.level, c.roleLevel) || player.Role.trans < c.trans)
-                return Tell(TextId.TaskNeedsLevel, Tables!.Both(TextId.RebirthsAndLevel, c.trans, Math.Max(c.level, c.roleLevel)));
+                return Tell(TextId.TaskNeedsLevel, Tables!.Both(TextId.RebirthsAndLevel,
+                    Math.Max(c.trans, player.Role.trans), Math.Max(c.level, c.roleLevel)));
             if (player.Belongings.WhyNot(c) is not 0 and var lack)
                 return Tell(lack == TextId.ItemsMissing ? TextId.TaskItemsMissing : lack);
             if (c.monsterId > 0 && task.taskSchedule < c.monsterNum)

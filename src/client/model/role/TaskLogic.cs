@@ -56,8 +56,11 @@ public partial class TaskLogic
         if (task.taskPrompt > 0 && (needs != null || before == 0))         // it tells of the level, which may long be reached
             return Text(task.taskPrompt);
         return before > 0 ? Text(TextId.TaskComesAfter, DataManager.Instance.GetTaskName(before * Steps + 1))
-            : Text(TextId.TaskComesAtLevel, StringUtil.GetLevel(needs?.trans ?? 0, needs?.level ?? 0));
+            : Text(TextId.TaskComesAtLevel, LevelNeeded(needs?.trans ?? 0, needs?.level ?? 0));
     }
+
+    /// <summary>What the current role still has to reach. Whoever was reborn would take "0 轉 40 級" for something long behind him.</summary>
+    public string LevelNeeded(long trans, long level) => StringUtil.GetLevel(Math.Max(trans, Me.roleAttr.trans), level);
 
     /// <summary>What is still to be done of a task that somebody has given or waits for, as he says it; null if there is none,
     /// and nothing if he can take one back.</summary>

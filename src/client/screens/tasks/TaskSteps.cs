@@ -10,7 +10,8 @@ public static class TaskSteps
 
     /// <summary>The level that a task asks of the role; a later condition replaces an earlier one.</summary>
     public static string LevelText(TaskDefine task) =>
-        task.condition.FindLast(c => c.level >= 1 || c.trans >= 1) is { } c ? StringUtil.GetLevel(c.trans, c.level) : "";
+        task.condition.FindLast(c => c.level >= 1 || c.trans >= 1) is { } c
+            ? Singleton<TaskLogic>.Instance.LevelNeeded(c.trans, c.level) : "";
 
     public static void Go(Role role, TaskInfo task)
     {

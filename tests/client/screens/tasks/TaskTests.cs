@@ -97,13 +97,13 @@ public sealed class TaskTests : IDisposable
         Hold(Rope, [.. _game.World.Tables!.TaskExplan.Select(group => (long)group.ID)]);
         var news = new TaskInfo { taskId = FromLevel60, taskStatus = -1 };
         _game.Player.Send(new Task_TaskInfo.request { taskInfo = new() { [FromLevel60] = news } });
-        foreach (var isReached in new[] { false, true })
+        foreach (var (rebirths, level, isReached) in new[] { (0, 1, false), (0, 60, true), (1, 1, false) })
         {
+            _game.Player.Send(new Role_RoleInfo.request { roleAttr = new() { rid = 1, trans = rebirths, level = level } });
             _game.Frames(5);
             var row = _game.Find("taskPanelTaskCtrl").AllDown<TaskPanelItemCtrl>(hidden: false)
                 .Single(one => one.Node.Name == $"{FromLevel60}");
-            Assert.Equal(isReached, row.txtWait.GetActiveEx());
-            _game.Player.Send(new Role_RoleInfo.request { roleAttr = new() { rid = 1, level = 60 } });
+            Assert.Equal((isReached, $"{rebirths} 轉 60 級"), (row.txtWait.GetActiveEx(), row.txtConditions.Text));
         }
     }
 
