@@ -27,10 +27,11 @@ public partial class UIBagBaseScreen
                 AskToDiscard(itemId, itemIndex, num, role);
                 break;
             case PutOn:
-                ClientSendProtocolMsg.SendItemEquipOn(itemIndex, rid);
+                AskToTakeOff(WornInPlaceOf(itemId, role), role, () => ClientSendProtocolMsg.SendItemEquipOn(itemIndex, rid));
                 break;
             case TakeOff:
-                ClientSendProtocolMsg.SendItemEquipOff(itemIndex, rid);
+                AskToTakeOff(role.itemInfos.GetValueOrDefault(itemIndex), role,
+                    () => ClientSendProtocolMsg.SendItemEquipOff(itemIndex, rid));
                 break;
             case Split when item is not { overlay: > 1 }:
                 Tip(TextId.OnlyOneLeft);
@@ -46,6 +47,25 @@ public partial class UIBagBaseScreen
                     RunScript((int)funcId, itemId, itemIndex, num, item);
                 break;
         }
+    }
+
+    /// <summary>What would make room for a thing that the role can wear.</summary>
+    private static ItemInfo? WornInPlaceOf(long itemId, Role owner) =>
+        Tables.GetItemByID(itemId) is { } row && row.level <= owner.roleAttr.level
+            ? owner.itemInfos.Values.FirstOrDefault(worn => worn.itemStorge == (long)((ItemType)row.type).Place()) : null;
+
+    /// <summary>Reborn roles go on wearing what they couldn't put on again for a long time.</summary>
+    private static void AskToTakeOff(ItemInfo? worn, Role owner, Action yes)
+    {
+        if (worn == null || Tables.GetItemByID(worn.itemId) is not { } row || row.level <= owner.roleAttr.level)
+        {
+            yes();
+            return;
+        }
+
+        var place = worn.itemStorge;
+        Ask(Text(TextId.AskToTakeOff, DataManager.Instance.GetItemNameById(row.ID), row.level),
+            () => owner.itemInfos.GetValueOrDefault(worn.itemIndex)?.itemStorge == place, yes);
     }
 
     private static void AskToDiscard(long itemId, long itemIndex, int num, Role owner)

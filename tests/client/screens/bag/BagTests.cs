@@ -3,7 +3,7 @@ namespace Tests;
 /// <summary>Clicks in the bag and its depots, and what the server makes of them.</summary>
 public sealed class BagTests : IDisposable
 {
-    private const long Meal = 2001, Bread = 2021;
+    private const long Meal = 2001, Bread = 2021, Axe = 1602, FirstAxe = 1102;
 
     private readonly Rig _game = new();
 
@@ -418,6 +418,27 @@ public sealed class BagTests : IDisposable
         _game.Click("btnCombin");
         Assert.Equal(recipe.ID,
             ((UITipsItemSynthesisScreenParameter)_game.Until(GameUIManager.Instance.GetUI<UITipsItemSynthesisScreen>).param!).itembookIdx);
+    }
+
+    [Theory]
+    [InlineData(1006, Axe)]
+    [InlineData(1005, FirstAxe)]
+    public void RebornRolesAreAskedBeforeTheyTakeOffWhatTheyCouldNotPutOnAgain(long function, long thing)
+    {
+        _game.World.Levels.Set(_game.Player, 40);
+        _game.World.Bag.Give(_game.Player, Axe, 1);
+        var axe = Held.Values.Single();
+        Assert.True(_game.World.Bag.Wear(_game.Player, axe.itemIndex));
+        _game.World.Bag.Give(_game.Player, FirstAxe, 1);
+        _game.World.Character.Renew(_game.Player);
+        Open(EUIBagMode.Bag);
+        var chosen = Held.Values.Single(item => item.itemId == thing);
+        EventManager.OnClickItemDetailsFunc.BroadcastMessage(thing, function, chosen.itemIndex, 1);
+        _game.Frames(5);
+        Assert.NotEqual((long)ItemStorge.BAG, axe.itemStorge);
+        _game.Click("UIConfirmMsgBox/mBtnYes");
+        _game.Frames(5);
+        Assert.Equal((long)ItemStorge.BAG, axe.itemStorge);
     }
 
     /// <summary>One click shows what it is, and there is the button that opens it.</summary>
