@@ -11,8 +11,11 @@ public sealed partial class Interrupter
     private const long TreasureMap = 2019;
     private const int FollowMap = 1080, BetweenLooks = 12;
 
+    /// <summary>He taps the ground, which doesn't answer while the map changes.</summary>
     private void Walk()
     {
+        if (Singleton<Role>.Instance.isTransfering)
+            return;
         var at = Player.Role.nowPos;
         Singleton<MainLogic>.Instance.MainRoleMove(new(at.x + _dice.Next(-8, 9), at.y + _dice.Next(-8, 9), 0));
     }

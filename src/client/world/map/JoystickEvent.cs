@@ -54,7 +54,7 @@ public class JoystickEvent : Component
         if (m_curDir != DirEnum.NONE && m_curDir != m_lastDir)
             StopMove();                                                    // once: what follows may be a walk to a tapped cell
         var role = Singleton<Role>.Instance.roleAttr;
-        if (!m_MoveFlag || role.IsTeamMember() || Figure is not { m_isMoveing: false })
+        if (!m_MoveFlag || role.IsTeamMember() || Singleton<Role>.Instance.isTransfering || Figure is not { m_isMoveing: false })
             return;
 
         var from = role.nowPos;

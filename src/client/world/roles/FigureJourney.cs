@@ -85,12 +85,17 @@ public class FigureJourney(RoleNormalEvent figure) : FigurePart(figure)
     /// <summary>Whoever is taken elsewhere by anything but his journey has given it up.</summary>
     public void WasTaken()
     {
-        if (Figure.m_Role.isNavigate && !Array.Exists([nameof(Task_RequestNavigate), nameof(Role_DigTreasure)],
+        if (!Array.Exists([nameof(Task_RequestNavigate), nameof(Role_DigTreasure)],
             asked => Common.m_ThreadPoolMgr.IsAwaited(Record.rid, asked)))
-        {
-            End(false);
-            Tip(TextId.JourneyStopped);
-        }
+            GiveUp();
+    }
+
+    public void GiveUp()
+    {
+        if (!Figure.m_Role.isNavigate)
+            return;
+        End(false);
+        Tip(TextId.JourneyStopped);
     }
 
     /// <summary>Where no way is known to lead, the server brings the role, as long as it is on a journey.</summary>

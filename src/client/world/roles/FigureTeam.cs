@@ -48,8 +48,7 @@ public class FigureTeam(RoleNormalEvent figure) : FigurePart(figure)
         }
 
         _isLed = true;
-        if (Figure.m_Role.isNavigate)
-            Figure.Journey.End(false);
+        Figure.Journey.GiveUp();
         var place = Figure.m_Role.TeamPos;
         if (Place == place && Ahead != null || Members is not { } team || place < 1 || place > team.Count)
             return;

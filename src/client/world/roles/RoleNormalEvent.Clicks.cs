@@ -32,7 +32,7 @@ public partial class RoleNormalEvent
     }
 
     /// <summary>The player's figure comes here, if it may and a way leads here.</summary>
-    private bool Approach() => !Me.roleAttr.IsTeamMember()
+    private bool Approach() => !Me.roleAttr.IsTeamMember() && !Me.isTransfering
         && Array.Exists(_talkFrom, from => Singleton<MainLogic>.Instance.MainRoleMove(new(Walk.At.X + from.X, Walk.At.Y + from.Y, 0)));
 
     /// <summary>Whether a point of the world lies on the figure's picture or on its name.</summary>
