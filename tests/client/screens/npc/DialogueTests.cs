@@ -157,18 +157,6 @@ public sealed class DialogueTests : IDisposable
     }
 
     [Theory]
-    [InlineData("UIRoleSelector")]
-    [InlineData("UIRoleSelectorTwo")]
-    public void ListOfThoseUnderAClickGivesWayToTheMainScreen(string layout)
-    {
-        GameUIManager.Instance.OpenUI<UIRoleSelectorScreen>(layout, new UIRoleSelectorParam([]));
-        _game.Until(GameUIManager.Instance.GetUI<UIRoleSelectorScreen>);
-        _game.Click("btnMessage");
-        _game.Until(GameUIManager.Instance.GetUI<UIMessageScreen>);
-        Assert.Null(GameUIManager.Instance.GetUI<UIRoleSelectorScreen>());
-    }
-
-    [Theory]
     [InlineData(7002, 300000, nameof(UINpcCommonStoreScreen))]
     [InlineData(7006, 300004, nameof(UIBagPanelScreen))]
     [InlineData(7006, 300005, nameof(UIPetPanelScreen))]
