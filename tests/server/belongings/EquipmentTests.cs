@@ -172,7 +172,7 @@ public sealed class EquipmentTests : IDisposable
     [Fact]
     public void WornPiecesStrengthenTheirRole()
     {
-        _game.Player.Role.level = 40;
+        _game.Player.Role.level = Me.roleAttr.level = 40;
         var piece = Gain(Armour);
         _game.Open<UIBagPanelScreen>(new UIBagPanelScreenParam(EUIBagMode.Bag));
         Show(piece, EUIItemMode.Useable);
