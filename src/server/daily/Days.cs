@@ -1,16 +1,9 @@
 namespace Server;
 
-/// <summary>What earns activity points, by the rows of the table.</summary>
-internal enum Feat { Login = 1, Entrusts, Quiz, Battles, Catches, Meals, Bounties, Melee, Purchases }
-
 /// <summary>Days begin at midnight of the server's zone. What a role does on each is counted, and brings rewards.</summary>
 internal sealed partial class Days(World world) : Topic(world)
 {
     internal const long SecondsOfDay = 86400, ZoneOfServer = 8 * 3600;
-
-    /// <summary>How often something must be done; once, if it doesn't stand here.</summary>
-    private static readonly Dictionary<Feat, int> _efforts =
-        new() { [Feat.Entrusts] = 3, [Feat.Battles] = 20, [Feat.Catches] = 3, [Feat.Meals] = 5 };
 
     /// <summary>Each role earns its own points, and signs in, asks and answers for itself.</summary>
     internal static readonly Once Effort = new("activity", Each.Role, Per.Day), QuizPrize = new("quiz", Each.Role, Per.Day),
@@ -72,15 +65,19 @@ internal sealed partial class Days(World world) : Topic(world)
     {
         Begin(player);
         World.WarOrder.Count(player, feat, times);
-        var (before, needed) = (player.Feats.GetValueOrDefault((long)feat), _efforts.GetValueOrDefault(feat, 1));
+        var before = player.Feats.GetValueOrDefault((long)feat);
         player.Feats[(long)feat] = before + times;
-        if (before >= needed || before + times < needed || Tables?.GetDateActivityByID((int)feat, null) is not { } row)
+        if (before >= feat.TimesADay || Tables?.GetDateActivityByID((int)feat, null) is not { } row)
             return;
-        var role = player.Role;
-        // Rewards of tasks may lead beyond the day's most; nobody loses what he has.
-        role.active.times = Math.Max(role.active.times, Math.Min(Tables.GetConfig().maxActive, role.active.times + row.active));
-        role.allActive += row.active;
-        World.Payments.AddExperience(player, row.active * (Tables.GetVipByID(1, null)?.setup?.act ?? 0));
+        if (before + times >= feat.TimesADay)
+        {
+            var role = player.Role;
+            // Rewards of tasks may lead beyond the day's most; nobody loses what he has.
+            role.active.times = Math.Max(role.active.times, Math.Min(Tables.GetConfig().maxActive, role.active.times + row.active));
+            role.allActive += row.active;
+            World.Payments.AddExperience(player, row.active * (Tables.GetVipByID(1, null)?.setup?.act ?? 0));
+        }
+
         TellPoints(player);
     }
 
@@ -135,7 +132,14 @@ internal sealed partial class Days(World world) : Topic(world)
     private static void TellPoints(Player player) =>
         player.Send(new Role_RoleInfo.request
         {
-            roleAttr = new() { rid = player.Role.rid, active = player.Role.active ?? new(), allActive = player.Role.allActive },
+            roleAttr = new()
+            {
+                rid = player.Role.rid,
+                active = player.Role.active ?? new(),
+                allActive = player.Role.allActive,
+                activeList = player.Feats.ToDictionary(done => done.Key,
+                    done => new RoleAttr.ActiveListInfo { type = done.Key, activeNum = done.Value, day = player.Day }),
+            },
         });
 
     /// <summary>The thing or the money that an activity gives; nothing if the bag is full.</summary>

@@ -86,14 +86,23 @@ public class UIDayActiveScreen(UISubCtrlBase control, ScreenParameter? p) : Page
     }
 }
 
-public class UIDayActiveItemCtrl : UISubCtrlBase { public Label Name, Info, num; }
+public class UIDayActiveItemCtrl : UISubCtrlBase { public Label Name, Info, num; public Node done; }
 
 public class UIDayActiveItemScreen(UISubCtrlBase control, ScreenParameter? p) : Cell<UIDayActiveItemCtrl, DateActivityDefine>(control, p)
 {
     protected override void Fill()
     {
         m_Ctrl.Name.Text = DataManager.Instance.GetDateActivityName(Row.ID);
-        m_Ctrl.Info.Text = DataManager.Instance.GetDateActivityInfo(Row.ID);
         m_Ctrl.num.Text = Text(TextId.Plus, Row.active);
+        Now.On(EventManager.OnRoleInfo, _ => ShowProgress());
+        ShowProgress();
+    }
+
+    private void ShowProgress()
+    {
+        var (info, needed) = (DataManager.Instance.GetDateActivityInfo(Row.ID), ((Feat)Row.ID).TimesADay);
+        var times = Shown.roleAttr.activeList?.GetValueOrDefault(Row.ID)?.activeNum ?? 0;
+        m_Ctrl.done.SetActiveEx(times >= needed);
+        m_Ctrl.Info.Text = needed > 1 && times < needed ? $"{info}  {Text(TextId.Progress, times, needed)}" : info;
     }
 }

@@ -286,6 +286,29 @@ public sealed class ActivityTests : IDisposable
         Assert.Equal([40], Me.active.extra);
     }
 
+    [Fact]
+    public void SourcesOfPointsTellHowMuchOfThemIsDone()
+    {
+        _game.Open<UIActivityScreen>();
+        _game.Click("togActive");
+        (string, bool) Meals()
+        {
+            var cell = GameUIManager.Instance.uiRoot.AllDown<UIDayActiveItemCtrl>(hidden: false)
+                .First(cell => cell.Name.Text == DataManager.Instance.GetDateActivityName((long)Feat.Meals));
+            return (cell.Info.Text[^5..], cell.done.Active);
+        }
+
+        _game.World.Days.Achieve(_game.Player, Feat.Meals, 4);
+        _game.Frames(3);
+        Assert.Equal(("4 / 5", false), Meals());
+        _game.World.Days.Achieve(_game.Player, Feat.Meals);
+        _game.Frames(3);
+        Assert.True(Meals().Item2);
+        _now += Day;
+        _game.Frames(3);
+        Assert.Equal(("0 / 5", false), Meals());
+    }
+
     private int Held(long item) => Singleton<ItemLogic>.Instance.GetItemCount(item, 0);
 
     private void Pass(long seconds)
