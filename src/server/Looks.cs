@@ -3,8 +3,8 @@ namespace Server;
 /// <summary>Skins, auras, titles, trails and wings: one of each is shown, any number of them may give their bonus.</summary>
 internal sealed class Looks(World world) : Topic(world)
 {
-    internal const long ShowLook = 1;
-    private const long UseBonus = 2, HideLook = 3, DropBonus = 4;
+    internal const long ShowLook = 1, UseBonus = 2;
+    private const long HideLook = 3, DropBonus = 4;
 
     /// <summary>Less time for the same way, in percent.</summary>
     private const long SpeedOfMounts = 25;

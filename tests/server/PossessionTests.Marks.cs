@@ -120,7 +120,7 @@ public sealed partial class PossessionTests
         Assert.Equal(80, pet.level);
     }
 
-    /// <summary>The button says so.</summary>
+    /// <summary>The button says so, and the thing's own words name what it adds.</summary>
     [Theory]
     [InlineData(4021, 1041)]
     [InlineData(4012, 1052)]
@@ -132,8 +132,12 @@ public sealed partial class PossessionTests
         _world.Bag.Give(_ann, thing, 1);
         Say(_ann, new Item_ItemUse.request { itemIndex = _ann.Items.Keys.Last(), itemNum = 1, itemScriptId = script });
         var role = _ann.Role;
+        var look = long.Parse(Common.m_Configs!.GetItemByID(thing)!.arg[0]);
         Assert.Equal(0, Bag.CountOf(_ann, thing));
-        Assert.Equal(long.Parse(Common.m_Configs!.GetItemByID(thing)!.arg[0]),
-            role.skinUse + role.useAruaId + role.useTileId + role.useTrailId + role.useWingId);
+        Assert.Equal(look, role.skinUse + role.useAruaId + role.useTileId + role.useTrailId + role.useWingId);
+        Assert.Equal([look], new[]
+        {
+            role.skinAttrIdList, role.aruaAttrIdList, role.titleAttrIdList, role.trailAttrIdList, role.wingAttrIdList,
+        }.SelectMany(ids => ids ?? []));
     }
 }

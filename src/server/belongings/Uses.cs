@@ -51,30 +51,18 @@ internal sealed partial class Uses(World world) : Topic(world)
     /// <summary>Whoever takes a look out of his bag also wants to be seen in it.</summary>
     private long PutOn(Player player, long function, long id)
     {
-        const long show = Looks.ShowLook;
-        var (looks, used) = (World.Looks, function switch
+        var used = function switch
         {
-            1041 => GainAura(player, id),
-            1052 => GainSkin(player, id),
-            1091 => GainTitle(player, id),
+            1041 => GainAura(player, id, isPutOn: true),
+            1052 => GainSkin(player, id, isPutOn: true),
+            1091 => GainTitle(player, id, isPutOn: true),
             1092 => GainTrail(player, id),
             _ => GainWings(player, id),
-        });
-        if (used == NotUsed)
-        {
-            Refuse(player, TextId.LookOwned);
-            return Settled;
-        }
-
-        _ = (function switch
-        {
-            1041 => looks.Dress(player, new NewRole_NewSwitchArua.request { Id = id, action = show }),
-            1052 => looks.Dress(player, new Role_SwitchSkin.request { skinId = id, action = show }),
-            1091 => looks.Dress(player, new NewRole_NewSwitchTile.request { Id = id, action = show }),
-            1092 => looks.Dress(player, new NewRole_NewSwitchTrail.request { Id = id, action = show }),
-            _ => looks.Dress(player, new NewRole_NewSwitchWing.request { Id = id, action = show }),
-        }).Count();
-        return used;
+        };
+        if (used != NotUsed)
+            return used;
+        Refuse(player, TextId.LookOwned);
+        return Settled;
     }
 
     [Rule(Needs.OwnItem)]
@@ -134,23 +122,30 @@ internal sealed partial class Uses(World world) : Topic(world)
     internal static long NumberIn(List<string>? texts, int at) =>
         long.TryParse(texts?.ElementAtOrDefault(at), CultureInfo.InvariantCulture, out var number) ? number : 0;
 
-    internal long GainAura(Player player, long aura) => GainLook(player, aura, Tables!.GetAruaByID(aura, null)?.name,
-        r => r.aruaIds ??= [], owned => owned.aruaId, id => new() { aruaId = id, aruaTime = Forever }, (r, all) => r.aruaIds = all);
+    internal long GainAura(Player player, long aura, bool isPutOn = false) => GainLook(player, aura, Tables!.GetAruaByID(aura, null)?.name,
+        r => r.aruaIds ??= [], owned => owned.aruaId, id => new() { aruaId = id, aruaTime = Forever }, (r, all) => r.aruaIds = all,
+        isPutOn, action => World.Looks.Dress(player, new NewRole_NewSwitchArua.request { Id = aura, action = action }));
 
-    internal long GainSkin(Player player, long skin) => GainLook(player, skin, Tables!.GetSkinByID(skin, null)?.name,
-        r => r.skinList ??= [], owned => owned.skinId, id => new() { skinId = id, skinTime = Forever }, (r, all) => r.skinList = all);
+    internal long GainSkin(Player player, long skin, bool isPutOn = false) => GainLook(player, skin, Tables!.GetSkinByID(skin, null)?.name,
+        r => r.skinList ??= [], owned => owned.skinId, id => new() { skinId = id, skinTime = Forever }, (r, all) => r.skinList = all,
+        isPutOn, action => World.Looks.Dress(player, new Role_SwitchSkin.request { skinId = skin, action = action }));
 
-    internal long GainTitle(Player player, long title) => GainLook(player, title, Tables!.GetTileByID(title, null)?.name,
-        r => r.tileIds ??= [], owned => owned.tileId, id => new() { tileId = id, tileTime = Forever }, (r, all) => r.tileIds = all);
+    internal long GainTitle(Player player, long title, bool isPutOn = false) => GainLook(player, title,
+        Tables!.GetTileByID(title, null)?.name,
+        r => r.tileIds ??= [], owned => owned.tileId, id => new() { tileId = id, tileTime = Forever }, (r, all) => r.tileIds = all,
+        isPutOn, action => World.Looks.Dress(player, new NewRole_NewSwitchTile.request { Id = title, action = action }));
 
     private long GainTrail(Player player, long trail) => GainLook(player, trail, Tables!.GetTrailByID(trail, null)?.name,
-        r => r.trailIds ??= [], owned => owned.id, id => new() { id = id, time = Forever }, (r, all) => r.trailIds = all);
+        r => r.trailIds ??= [], owned => owned.id, id => new() { id = id, time = Forever }, (r, all) => r.trailIds = all,
+        isPutOn: true, action => World.Looks.Dress(player, new NewRole_NewSwitchTrail.request { Id = trail, action = action }));
 
     private long GainWings(Player player, long wings) => GainLook(player, wings, Tables!.GetWingByID(wings, null)?.name,
-        r => r.wingIds ??= [], owned => owned.wingId, id => new() { wingId = id, wingTime = Forever }, (r, all) => r.wingIds = all);
+        r => r.wingIds ??= [], owned => owned.wingId, id => new() { wingId = id, wingTime = Forever }, (r, all) => r.wingIds = all,
+        isPutOn: true, action => World.Looks.Dress(player, new NewRole_NewSwitchWing.request { Id = wings, action = action }));
 
+    /// <summary>Looks strengthen from the first moment on, as is said of them.</summary>
     private long GainLook<T>(Player player, long id, TextId? name, Func<RoleAttr, List<T>> owned, Func<T, long> idOf, Func<long, T> make,
-        Action<RoleAttr, List<T>> set)
+        Action<RoleAttr, List<T>> set, bool isPutOn, Func<long, IEnumerable<SprotoTypeBase>> dress)
     {
         var all = owned(player.Role);
         if (id <= 0 || all.Exists(one => idOf(one) == id))
@@ -161,6 +156,9 @@ internal sealed partial class Uses(World world) : Topic(world)
         player.Send(new Role_RoleInfo.request { roleAttr = change });
         if (name is { } text)
             player.Send(Tell(TextId.Gained, Tables!.Both(text)));
+        _ = dress(Looks.UseBonus).Count();
+        if (isPutOn)
+            _ = dress(Looks.ShowLook).Count();
         return 1;
     }
 

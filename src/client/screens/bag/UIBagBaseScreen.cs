@@ -57,12 +57,12 @@ public partial class UIBagBaseScreen(UISubCtrlBase control, ScreenParameter? p) 
     private void InitRoleShow(RoleAttr attr)
     {
         if (uiRoleResult?.m_Role?.roleAttr is { } shown
-            && (shown.imageId, shown.ridePetImage, shown.useAruaId, shown.lightEffectId)
-                == (attr.imageId, attr.ridePetImage, attr.useAruaId, attr.lightEffectId))
+            && (shown.imageId, shown.ridePetImage, shown.useAruaId, shown.lightEffectId, shown.useWingId)
+                == (attr.imageId, attr.ridePetImage, attr.useAruaId, attr.lightEffectId, attr.useWingId))
             return;
         uiRoleResult = UIRoleAgenter.Instance.ShowUIRoleToRawImage(
             Key, m_Ctrl.rawImage, attr.imageId, attr.ridePetImage, (int)DirEnum.LEFT_DOWN, (int)ActionEnum.STAND, attr.useAruaId, 0,
-            attr.lightEffectId, true, FigureScale, ERenderLayer.NewUiRole);
+            attr.lightEffectId, true, FigureScale, ERenderLayer.NewUiRole, wing: attr.useWingId);
         m_Ctrl.rawImage.SetActiveEx(true);
     }
 }
