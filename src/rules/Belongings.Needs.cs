@@ -51,14 +51,17 @@ public readonly partial record struct Belongings
         asked.itemId <= 0 ? 0 : WhyNot(asked.itemId, Math.Max(1, asked.itemNum), asked.noDelItem ? Aim.Show : Aim.Use);
 
     /// <summary>The pets that a task is content with; none where it asks for no pet.</summary>
-    public List<PetInfo> PetsForTask(taskCondition asked)
+    public List<PetInfo> PetsForTask(taskCondition asked) =>
+        [.. PetsForTaskOnceHeated(asked).Where(pet => pet.reheatTimes >= asked.reheatTimes)];
+
+    /// <summary>Those as well that only have to be heated again.</summary>
+    public IEnumerable<PetInfo> PetsForTaskOnceHeated(taskCondition asked)
     {
         var family = Tables?.GetMonsterDNAByID(asked.petDna, null)?.petID;
-        return [.. Pets.Values.Where(pet => AsksForPet(asked)
+        return Pets.Values.Where(pet => AsksForPet(asked)
             && (asked.petId <= 0 || pet.petId == asked.petId) && (asked.petImage <= 0 || pet.imageId == asked.petImage)
             && (asked.petId > 0 || asked.petImage > 0 || family?.Contains(pet.petId) == true)
-            && pet.level >= asked.petLevel && pet.trans >= asked.petTrans && pet.score >= asked.petPoint
-            && pet.reheatTimes >= asked.reheatTimes)];
+            && pet.level >= asked.petLevel && pet.trans >= asked.petTrans && pet.score >= asked.petPoint);
     }
 
     public bool HasPetsForTask(taskCondition asked) => !AsksForPet(asked) || PetsForTask(asked).Count >= Math.Max(1, asked.petNum);

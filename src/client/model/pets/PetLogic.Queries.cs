@@ -26,6 +26,10 @@ public partial class PetLogic
     public int GetPetDNACount(List<long> petIds, long petLevel, long petTrans, long petPoint, long banTrans, long rid) =>
         petIds.Sum(id => GetPetCount(id, petLevel, petTrans, petPoint, banTrans, 0, rid));
 
+    /// <summary>From which level on somebody lets pets begin anew that have done so as often as this; none where nobody does.</summary>
+    public static long? LevelToBeginAnew(long rebirths) => Common.m_Configs?.NpcScript.Select(line => line.script)
+        .FirstOrDefault(asked => asked is { func: "transmigraPet", needPetLevel: > 0 } && asked.trans == rebirths)?.needPetLevel + 1;
+
     public string GetMyPetNameByImage(long petImage) =>
         Mine.Values.FirstOrDefault(pet => pet.imageId == petImage) is { } pet ? GetPetNameById(pet.petId) : "";
     public string GetPetNameById(long petId, bool onlyName = false) =>

@@ -80,5 +80,10 @@ public class UIHuiLuScreen(ScreenParameter? p) : Screen<UIHuiLuCtrl, UIHuiLuScre
                 .Select(part => ((ECurrecyType)part.Row.currencyType, (long)part.Row.currencyValue))]);
     }
 
+    /// <summary>Whether the things for one reheat are there.</summary>
+    internal static bool HasThings(PetInfo pet, Belongings owned) =>
+        PriceOf(pet)?.For(1, keepsAura: false).All(part => part.Row is not { itemId: >= 1, itemNum: >= 1 } || owned.WhyNot(part.Row.itemId,
+            Common.m_Configs!.GetConfig().ReheatNeed(1, part.EachTime, pet.reheatTimes), Aim.Use) == 0) == true;
+
     internal static HuiluDefine? PriceOf(PetInfo pet) => Common.m_Configs?.ReheatingOf(pet.imageId, pet.petStar);
 }

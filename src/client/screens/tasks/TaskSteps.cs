@@ -22,7 +22,7 @@ public static class TaskSteps
         else if (!IsFollowing(role))
         {
             Report(role.roleAttr.rid, row);
-            if (HasPets(role.roleAttr.rid, row))
+            if (HasPets(role, row))
                 SetOut(role.roleAttr, row);
         }
     }
@@ -109,12 +109,19 @@ public static class TaskSteps
     }
 
     /// <summary>The first condition that names a pet decides; the handbook shows one that is missing.</summary>
-    private static bool HasPets(long rid, TaskDefine task)
+    private static bool HasPets(Role role, TaskDefine task)
     {
         if (TaskLogic.IsKeptByGiver(task))
             return true;
         if (task.condition.Find(c => c.petImage > 0 || c.petId > 0 || c.petDna > 0) is not { } needs)
             return true;
+        var rid = role.roleAttr.rid;
+        if (CanReheat(role, needs))
+        {
+            GameUIManager.Instance.OpenUI<UIPetPanelScreen>(new UIPetPanelScreenParam(EUIPetMode.Pet, -1), true);
+            return false;
+        }
+
         if (needs.petImage <= 0 && needs.petId <= 0)
         {
             if (Common.m_Configs?.GetMonsterDNAByID(needs.petDna) is not { } family)
@@ -127,9 +134,26 @@ public static class TaskSteps
 
         if (CountOf(rid, needs.petId, needs.petImage, needs) >= Math.Max(1, needs.petNum))
             return true;
+        var kind = needs.petId > 0 ? needs.petId : KindLike(needs.petImage);
+        if (role.petInfos.Values.Where(pet => pet.petId == kind).MaxBy(pet => (pet.trans, pet.level)) is { } eldest
+            && eldest.trans < needs.petTrans && PetLogic.LevelToBeginAnew(eldest.trans) is { } level)
+        {
+            if (eldest.level < level)
+                Tip(TextId.PetMayBeginAnewAt, Singleton<PetLogic>.Instance.GetPetName(eldest), level);
+            return eldest.level >= level;                                  // who waits for it also lets it begin anew
+        }
+
         if (!IsTooWeak(rid, needs.petId, needs.petImage, needs))
-            ShowInHandbook(needs.petId > 0 ? needs.petId : KindLike(needs.petImage));
+            ShowInHandbook(kind);
         return false;
+    }
+
+    /// <summary>Whether all that is missing is that the player heats a pet again, for which everything is there.</summary>
+    private static bool CanReheat(Role role, taskCondition needs)
+    {
+        var owned = role.Belongings;
+        return needs.reheatTimes > 0 && !owned.HasPetsForTask(needs)
+            && owned.PetsForTaskOnceHeated(needs).Any(pet => UIHuiLuScreen.HasThings(pet, owned));
     }
 
     private static int CountOf(long rid, long petId, long image, taskCondition needs) =>

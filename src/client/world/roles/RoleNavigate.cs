@@ -36,7 +36,7 @@ public partial class RoleNavigate : SingletonTemplate<RoleNavigate>
         var (stops, goal) = (task!.taskNavigate, (long)task.endNpc);
         var isHunt = stops.Count > 1
             && (task.waitPet is { petId: > 0 } || task.waitItem.Count > 0 || task.condition.Exists(c => c.monsterId > 0));
-        var isFetch = stops.Count > 1 && (TaskLogic.IsKeptByGiver(task) || task.condition.Exists(c => c.itemId > 0));
+        var isFetch = stops.Count > 1 && (TaskLogic.IsKeptByGiver(task) || task.condition.Exists(c => c.itemId > 0 || c.reheatTimes > 0));
         var isDone = Singleton<TaskLogic>.Instance.CheckTaskFinishCondition(taskId);
         if (isHunt || isFetch)
             (stops, goal) = isDone ? (stops[^1..], goal) : (stops[..^1], isFetch ? PersonAt(stops[^2]) : 0);

@@ -107,15 +107,16 @@ public sealed class TaskTests : IDisposable
         }
     }
 
-    /// <summary>The net is to be had from somebody else than the one who waits for it.</summary>
+    /// <summary>The net and the ticket are to be had from somebody else than the one who waits for them.</summary>
     [Theory]
-    [InlineData(false, 3, 11)]
-    [InlineData(true, 18, 16)]
-    public void LeadsFirstToWhatIsMissing(bool hasIt, long x, long y)
+    [InlineData(900001, 0, 3, 11)]
+    [InlineData(900001, 70653, 18, 16)]
+    [InlineData(1600001, 0, 14, 18)]
+    [InlineData(1600001, 5005, 14, 11)]
+    public void LeadsFirstToWhatIsMissing(long story, long held, long x, long y)
     {
-        const long net = 70653, story = 900001;
-        if (hasIt)
-            _game.World.Bag.Give(_game.Player, net, 1);
+        if (held > 0)
+            _game.World.Bag.Give(_game.Player, held, 1);
         Hold(story);
         RoleNavigate.Instance.TaskNavigate(story);
         _game.Frames(5);
@@ -127,7 +128,7 @@ public sealed class TaskTests : IDisposable
     [Theory]
     [InlineData(Raising, 1, TextId.PetLevelNeeded, 0, 4, "雪絨兔")]
     [InlineData(1100001, 1, TextId.PetScoreNeeded, "雪絨兔", 70)]
-    [InlineData(FromLevel60, 60, TextId.PetLevelNeeded, 1, 1, "雪絨兔")]
+    [InlineData(FromLevel60, 80, TextId.PetMayBeginAnewAt, "雪絨兔", 81)]
     public void SaysWhichPetLacksWhat(long task, int level, TextId why, params object[] values)
     {
         _game.World.Pets.Give(_game.Player, _game.World.Tables!.GetMonsterByID(1003)!, level);
@@ -135,6 +136,35 @@ public sealed class TaskTests : IDisposable
         _game.Click($"taskPanelTaskCtrl/{task}/goTitle");
 
         Assert.Contains(_game.Log, line => line.Contains(Text(why, values)));
+    }
+
+    [Fact]
+    public void LeadsAGrownPetToWhoLetsItBeginAnew()
+    {
+        _game.World.Pets.Give(_game.Player, _game.World.Tables!.GetMonsterByID(1003)!, 81);
+        Hold(FromLevel60);
+        _game.Click($"taskPanelTaskCtrl/{FromLevel60}/goTitle");
+
+        Assert.True(Me.isNavigate);
+    }
+
+    /// <summary>What it takes is sold in the town; with it, the pet window is the place.</summary>
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void ShowsWhereToHeatAPetAgain(bool hasCoal)
+    {
+        const long warmth = 1300001, sheep = 1015, coal = 3002;
+        _game.World.Pets.Give(_game.Player, _game.World.Tables!.GetMonsterByID(sheep)!, 1);
+        if (hasCoal)
+            _game.World.Bag.Give(_game.Player, coal, 1);
+        Hold(warmth);
+        _game.Click($"taskPanelTaskCtrl/{warmth}/goTitle");
+
+        if (hasCoal)
+            _game.Until(GameUIManager.Instance.GetUI<UIPetPanelScreen>);
+        else
+            Assert.Equal("寵物保母", _game.Find("UINPCDialog/txtName").Get<Label>()!.Text);
     }
 
     [Fact]
