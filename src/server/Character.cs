@@ -131,7 +131,8 @@ internal sealed partial class Character(World world) : Topic(world)
         if (role.level < needs.level)
             return [Tell(TextId.TaskNeedsLevel, Tables!.Both(TextId.RebirthsAndLevel, role.trans, needs.level))];
         Renew(player);
-        World.Gifts.Give(player, talk.Line.anwserinfo.OrEmpty().Select(gift => new Gift(gift.itemId, gift.itemNum)));
+        World.Gifts.Give(player, talk.Line.anwserinfo.OrEmpty().Where(gift => World.Tasks.HasUseFor(player, gift.itemId))
+            .Select(gift => new Gift(gift.itemId, gift.itemNum)));
         return [Tell(TextId.FirstDayAgain)];
     }
 

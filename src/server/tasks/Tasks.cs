@@ -110,6 +110,12 @@ internal sealed partial class Tasks(World world) : Topic(world)
         return news;
     }
 
+    /// <summary>What is only there for a task can't be thrown away: once that is done, another one would lie about for ever.</summary>
+    internal bool HasUseFor(Player player, long item) => Tables?.GetItemByID(item, null)?.type != (int)ItemType.TASK
+        || !player.Items.Values.Any(held => held.itemId == item)
+        && Tables.Task.Exists(task => task.condition.Exists(needs => needs.itemId == item)
+            && player.Role.finishTasks?.Contains(GroupOf(task.ID)) != true);
+
     private static bool IsTaken(TaskInfo task) => task.taskStatus != (long)TaskStatus.WAIT;
 
     private bool IsOffered(Player player, TaskDefine task) =>

@@ -500,6 +500,25 @@ public sealed class CharacterTests : IDisposable
         Assert.Equal(newLevel == 1, _game.Player.Items.Values.Any(item => item.itemId == 5005));
     }
 
+    /// <summary>It can't be thrown away, and only one story asks for it.</summary>
+    [Theory]
+    [InlineData(0, 1)]
+    [InlineData(16, 0)]
+    public void NewLivesBringTheTicketAsLongAsItIsWanted(long over, int tickets)
+    {
+        var (world, me) = (_game.World, _game.Player);
+        var person = world.Tables!.GetNpcByID(7034)!;
+        world.Walking.Travel(me, person.map, person.x, person.y + 1);
+        me.Role.finishTasks = [over];
+        for (var life = 0; life < 2; life++)
+        {
+            me.Role.level = 60;
+            world.Receive(me, new Npc_NpcInteract.request { npcId = person.ID, npcArg = new() { scriptId = 5303 } }, null);
+        }
+
+        Assert.Equal((2, tickets), (me.Role.trans, me.Items.Values.Where(item => item.itemId == 5005).Sum(item => item.overlay)));
+    }
+
     private string Shown(string path) => Texts.Clean(_game.Find(path).Get<Label>()!.Text);
 
     private void Open(ERoleInfoMode mode)
