@@ -41,7 +41,7 @@ public sealed class Wild(World world) : Topic(world)
             Array.ForEach([.. Seeking(player, false), Tell(TextId.NoWildPetsHere)], message => player.Send(message));
         else if (seeks && area != null && Pick(area, player) is { Count: > 0 } pets)
             Start(player, pets);
-        else if (player is { Victories: >= PetCare.VictoriesForAura, IsAlone: false })
+        else if (!player.IsAlone && PetCare.IsAuraDue(player))
             World.PetCare.OfferAura(player);
     }
 

@@ -4,10 +4,15 @@ namespace Server;
 internal sealed partial class PetCare(World world) : Topic(world)
 {
     internal const int VictoriesForAura = 15;
+    private const int MostDoubled = 7;
     private const long Raise = 1, MostLoyal = 1, TooPoorForLoyalty = 2;
 
     /// <summary>Levels that can be bought, each with its place among the prices.</summary>
     private static readonly Dictionary<long, int> _lessons = new() { [80] = 2, [131] = 0, [140] = 1 };
+
+    /// <summary>The first one comes soon. Each takes twice as long as the one before, or they would only be in the way.</summary>
+    internal static bool IsAuraDue(Player player) =>
+        player.Victories >= (long)VictoriesForAura << Math.Min(player.AurasOffered, MostDoubled);
 
     internal void OfferAura(Player player)
     {
@@ -15,6 +20,7 @@ internal sealed partial class PetCare(World world) : Topic(world)
         var auras = Tables?.Arua.Select(row => (long)row.ID).ToList() ?? [];
         if (auras.Count == 0 || Battles.PetOf(player) is not { } pet)
             return;
+        player.AurasOffered++;
         player.OfferedAura = (pet.petIndex, auras[(auras.IndexOf(pet.petUseAruaId) + 1) % auras.Count]);
         player.Send(new NewPet_SendRandAruaRequest.request
         {
@@ -263,4 +269,5 @@ public sealed partial class Player
 {
     /// <summary>None is open while the aura is 0.</summary>
     internal (long Pet, long Aura) OfferedAura;
+    [Kept] internal int AurasOffered;
 }

@@ -330,6 +330,12 @@ public sealed class MainScreenTests : IDisposable
         _game.Frames(5);
         Assert.Null(GameUIManager.Instance.GetUI<UIGuangHuanMesScreen>());
         Assert.Equal(isChanged, _game.Player.Pets.Values.Single().petUseAruaId > 0);
+
+        // The next offer takes longer to come.
+        _game.Player.Victories = Server.PetCare.VictoriesForAura;
+        _game.World.Receive(_game.Player, new System_Heart.request(), null);
+        _game.Frames(10);
+        Assert.Null(GameUIManager.Instance.GetUI<UIGuangHuanMesScreen>());
     }
 
     [Fact]
