@@ -1,6 +1,10 @@
 namespace Client;
 
-public class TaskPanelTaskCtrl : UISubCtrlBase { public TaskPanelItemCtrl taskPanelItem; }
+public class TaskPanelTaskCtrl : UISubCtrlBase
+{
+    public TaskPanelItemCtrl taskPanelItem;
+    public Node emptyGo;
+}
 
 /// <summary>One row for each task that the role has or is offered.</summary>
 public class TaskPanelTaskScreen(UISubCtrlBase control, ScreenParameter? p) : Page<TaskPanelTaskCtrl, ScreenParameter>(control, p)
@@ -43,6 +47,7 @@ public class TaskPanelTaskScreen(UISubCtrlBase control, ScreenParameter? p) : Pa
             list.Add(row);
         }
 
+        m_Ctrl.emptyGo.Active = list.Count == 0;
         SetSelect(itemScreen);
         // What has come to the top is what the player has just taken, or what the story wants next.
         if (list.FirstOrDefault()?.taskInfo.taskId != first && m_Ctrl.taskPanelItem.Node.Up<ScrollView>() is { } tasks)
