@@ -69,9 +69,6 @@ public sealed partial class Accounts(World world)
     /// <summary>Above the numbers of roles and below those of people of the sample world.</summary>
     private const long FirstUid = 80_000_001;
 
-    /// <summary>That of the numbers that one can log in with.</summary>
-    private const int PhoneLength = 11;
-
     /// <summary>Stands before the number of a phone where somebody else has taken that as the name of his account.</summary>
     private const string OfPhone = "phone:";
 
@@ -138,7 +135,7 @@ public sealed partial class Accounts(World world)
             return badName;
         if (password.Length == 0)
             return shortPassword;
-        if (phone.Length is not (0 or PhoneLength))
+        if (phone.Length > 0 && !Phones.IsMobile(phone))
             return badPhone;
         // The answer to a client whose line broke may have been lost: then it asks for the same again.
         if (Find(name) is { } known)

@@ -11,7 +11,7 @@ public class NewAccountLoginInfoCtrl : UICtrlBase
 /// <summary>Logs in by phone: with a code from a text message, or without one while the server still trusts the device.</summary>
 public class NewAccountLoginInfoScreen(ScreenParameter? p) : Screen<NewAccountLoginInfoCtrl>(UIConst.NewAccountLoginInfo, p)
 {
-    private const int PhoneLength = 11, SecondsOfDay = 86_400;
+    private const int SecondsOfDay = 86_400;
 
     private Scheduler? _pause;
     private System_GetLoginPhoneCodeStatus.response? _trust;
@@ -29,7 +29,7 @@ public class NewAccountLoginInfoScreen(ScreenParameter? p) : Screen<NewAccountLo
         Now.On(m_Ctrl.btnLogin.Clicked, Login);
         Now.On(m_Ctrl.inputPhone.Changed, _ => ShowTrust());
         Now.Own(() => _pause?.StopScheduler());
-        if (m_Ctrl.inputPhone.Text.Length != PhoneLength)
+        if (!Phones.IsMobile(m_Ctrl.inputPhone.Text))
             return;
         Role.account = m_Ctrl.inputPhone.Text;
         Keep(AccountNetManager.Instance.SendGetPhoneLoginCodeStatus((_, answer) =>
@@ -118,7 +118,7 @@ public class NewAccountLoginInfoScreen(ScreenParameter? p) : Screen<NewAccountLo
 
     private bool TakePhone()
     {
-        if (m_Ctrl.inputPhone.Text.Length != PhoneLength)
+        if (!Phones.IsMobile(m_Ctrl.inputPhone.Text))
         {
             Tip(TextId.PhoneNumberRules);
             return false;

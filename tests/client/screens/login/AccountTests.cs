@@ -150,7 +150,8 @@ public class AccountTests
     {
         const string phone = "13800000000";
         var accounts = Worlds.New().Accounts;
-        Assert.Equal([6, 1], new[] { "138", phone }.Select(number => accounts.Register("ann", "old", number)));
+        Assert.Equal([6, 6, 1], new[] { "138", "138000000000", phone }.Select(number => accounts.Register("ann", "old", number)));
+        Assert.Equal(1, accounts.Register("may", "old", "0912345678"));
         Assert.Equal([6, 6, 1], new[] { "", "13900000000", phone }.Select(number => accounts.ChangePassword("ann", "old", "new", number)));
     }
 

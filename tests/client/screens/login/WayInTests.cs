@@ -54,10 +54,10 @@ public sealed class WayInTests : IDisposable
         _player.Click("NewLogin/btnGuest");
         _player.Click("SvrPanel/btnBack");
         _player.Click("NewLogin/btnPhone");
-        _player.Type("NewAccountLoginInfo/inputPhone", "0912345678");
+        _player.Type("NewAccountLoginInfo/inputPhone", "091234567");
         _player.Click("NewAccountLoginInfo/btnLogin");
         _player.Hears(TextId.PhoneNumberRules);
-        _player.Type("NewAccountLoginInfo/inputPhone", "13800000000");
+        _player.Type("NewAccountLoginInfo/inputPhone", "0912345678");
         var code = "";
         _player.World.Accounts.Texted = (_, sent) => code = sent;
         _player.Click("NewAccountLoginInfo/btnCode");
@@ -76,7 +76,7 @@ public sealed class WayInTests : IDisposable
         Assert.Null(Newcomer.Seen("NewAccountLoginInfo/inputCode"));
         _player.Type("NewAccountLoginInfo/inputPhone", "13900000000");
         Assert.NotNull(Newcomer.Seen("NewAccountLoginInfo/inputCode"));
-        _player.Type("NewAccountLoginInfo/inputPhone", "13800000000");
+        _player.Type("NewAccountLoginInfo/inputPhone", "0912345678");
         Assert.Null(Newcomer.Seen("NewAccountLoginInfo/inputCode"));
         _player.Click("NewAccountLoginInfo/btnLogin");
 
