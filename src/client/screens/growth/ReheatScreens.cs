@@ -81,8 +81,8 @@ public abstract class ReheatScreen<C, P>(string template, ScreenParameter? p) : 
     {
         var (pet, index, role) = (m_Param!.pet, m_Param.petIndex, m_Param.role);
         var rid = role.roleAttr.rid;
-        var question = Text(TextId.AskToReheat, StringUtil.GetPetNameById(pet.petId)) + "\n" + Text(TextId.ReheatsInARow, select) + "\n"
-            + UIHuiLuScreen.CostOf(pet, select, keepsAura: false, _results.All.Count > 0);
+        var question = string.Join('\n', Text(TextId.AskToReheat, Singleton<PetLogic>.Instance.GetPetName(pet)),
+            Text(TextId.ReheatsInARow, select), UIHuiLuScreen.CostOf(pet, select, keepsAura: false, _results.All.Count > 0));
         Ask(question, () => IsFine(IsDressed(pet) ? TextId.TakePetLookOffFirst : UIHuiLuScreen.WhyNot(pet, role))
             && UIHuiLuScreen.CanPay(pet, select, keepsAura: false, rid),
             () => ClientSendProtocolMsg.SendNewPetReHeating(index, select, 1, 1, 0, rid, false, null));

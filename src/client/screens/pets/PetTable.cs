@@ -3,8 +3,6 @@ namespace Client;
 /// <summary>Four rows of five texts about a pet: level or rebirths, life, attack, defence and agility.</summary>
 public static class PetTable
 {
-    private const int Grown = 140;
-
     /// <summary>Rows that a layout lacks are left out. Of the captions the second is for pets that are fed with spirit stones.</summary>
     public static void Show(PetInfo pet, List<Label> born, List<Label> now, List<Label> forecast, List<Label> growth, List<Label> captions)
     {
@@ -29,9 +27,6 @@ public static class PetTable
         for (var i = 0; i < captions.Count; i++)
             captions[i].SetActiveEx(isFed == (i == 1));
     }
-
-    /// <summary>What the pet is worth, or will be until it has grown up.</summary>
-    public static long Power(PetInfo pet) => pet.level >= Grown ? pet.score : new PetValues(pet).ForecastPower;
 
     /// <summary>Grade of a kind for its growth: 1 for common pets, above the stars for noble ones.</summary>
     public static int StageOf(MonsterDefine kind) => kind.quality switch { 0 => 1, 1 => 6, 2 => 7, _ => 0 };

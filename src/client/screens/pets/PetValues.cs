@@ -44,8 +44,10 @@ public sealed class PetValues(PetInfo pet)
         }
     }
 
-    /// <summary>The score that the forecast is worth.</summary>
-    public long ForecastPower => Forecast.Worth;
+    public bool IsGrown => pet.level >= TopLevel;
+
+    /// <summary>Its score at the highest level. What it was taught counts then as it does now.</summary>
+    public long ForecastPower => IsGrown ? pet.score : pet.score + Forecast.Worth - Current.Worth;
 
     /// <summary>Its score if its own values were these. Blessings, looks and lessons stay.</summary>
     public long ScoreWith(PetFour own) => pet.score + (own + Blessed + Dressed).Worth - Current.Worth;

@@ -89,6 +89,6 @@ public class UIPetNewBoxInfoXQScreen(UISubCtrlBase control, ScreenParameter? p) 
         var isFed = Singleton<PetLogic>.Instance.isMM(pet.petId);
         m_Ctrl.imgHide.ForEach(image => image.SetActiveEx(!isFed));
         PetTable.Show(pet, m_Ctrl.txtCS, m_Ctrl.txtDQ, m_Ctrl.txtYC, m_Ctrl.txtCZ, m_Ctrl.txts);
-        m_Ctrl.txtPF.Text = $"{PetTable.Power(pet)}";
+        m_Ctrl.txtPF.Text = $"{new PetValues(pet).ForecastPower}";
     }
 }

@@ -17,8 +17,6 @@ public class UIPetPropertyCtrl : UISubCtrlBase
 public class UIPetPropertyScreen(UISubCtrlBase control, ScreenParameter? p)
     : Page<UIPetPropertyCtrl, UIPetPropertyScreenParameter>(control, p)
 {
-    private const int Grown = 140;
-
     public PetInfo? Pet;
 
     protected override void Open()
@@ -56,7 +54,7 @@ public class UIPetPropertyScreen(UISubCtrlBase control, ScreenParameter? p)
         PetTable.Write(m_Ctrl.growth, [$"{pet.trans}{Text(TextId.Rebirths)}", .. values.Growth.Select(each => $"{each:F2}")]);
         Write(m_Ctrl.allGrow, Text(TextId.GrowthInAll, $"{Singleton<PetLogic>.Instance.CaclePetGrow(pet):F2}"));
         Write(m_Ctrl.power, Text(TextId.Power, pet.score));
-        Write(m_Ctrl.power2, pet.level < Grown ? Text(TextId.PowerAtFullLevel, values.ForecastPower) : "");
+        Write(m_Ctrl.power2, values.IsGrown ? "" : Text(TextId.PowerAtFullLevel, values.ForecastPower));
     }
 
     private void ShowInscribed(PetValues values)

@@ -450,6 +450,24 @@ public sealed class PetWindowTests : IDisposable
         Assert.Equal("cellClone2", _game.Find("UIPetInfo/boursePetInfoGlyphCtrl/imgIcon").Parent!.Name);
     }
 
+    /// <summary>Also what it was taught counts, and pets that were reborn twice grow further than others.</summary>
+    [Theory]
+    [InlineData(0, 139, 140)]
+    [InlineData(2, 145, 150)]
+    public void PromisesTheScoreThatAPetWillReach(int rebirths, int level, int last)
+    {
+        const int rounding = 3, strike = 12;
+        var pet = _game.Player.Pets[1];
+        pet.trans = rebirths;
+        Server.PetMaker.Grow(pet, level);
+        Server.Pets.Learn(_game.Player, pet, strike, 1);
+        _game.Open<UIPetPanelScreen>();
+        _game.Click("UIPetPanel/infoCtrl/tog2");
+        var promised = long.Parse(_game.Find("UIPetPanel/txtPF").Get<Label>()!.Text);
+        Server.PetMaker.Grow(pet, last);
+        Assert.InRange(promised, pet.score - rounding, pet.score + rounding);
+    }
+
     [Theory]
     [InlineData("btnOK", 1)]
     [InlineData("togLock", 2)]
