@@ -77,8 +77,7 @@ public sealed partial class Teams
             return [Tell(TextId.OnlyTheTeamLeader)];
         if (World.People.Someone(q.memberRid) is not { } guest)
             return [Tell(q.memberRid == 0 ? TextId.ChooseRoleFirst : TextId.NotOnline)];
-        if (Invite(player, guest, out var refusal) == true)
-            Tell([player], TeamNews.Invited, guest, result: true);
+        Invite(player, guest, out var refusal);
         return refusal == null ? [] : [refusal];
     }
 
@@ -216,8 +215,8 @@ public sealed partial class Teams
             Admit(leader, newcomer);
         if (refusal != null)
             Player.Send([role, by], refusal);
-        else if (question == News.InvitesToTeam || !says)
-            Tell([by], question == News.InvitesToTeam ? TeamNews.Invited : TeamNews.Refused, role, isOK);
+        else if (!says)
+            Tell([by], question == News.InvitesToTeam ? TeamNews.Declined : TeamNews.Refused, role);
         return isOK;
     }
 

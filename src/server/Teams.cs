@@ -10,7 +10,7 @@ public sealed partial class Teams(World world) : Topic(world)
     /// <summary>What clients tell the player in words, with the name of whom it is about.</summary>
     private enum TeamNews
     {
-        Invited = 2, Removed = 3, Left = 4, Dissolved = 5, LeadsOnceLeft = 6, Leads = 7, Joined = 8, Refused = 10,
+        Declined = 2, Removed = 3, Left = 4, Dissolved = 5, LeadsOnceLeft = 6, Leads = 7, Joined = 8, Refused = 10,
         HasNoTeam = 21, LeadsOn = 22, Returned = 23, WontLead = 25,
     }
 
@@ -213,12 +213,11 @@ public sealed partial class Teams(World world) : Topic(world)
         return places.ToDictionary(place => place.teamPos);
     }
 
-    private static void Tell(IEnumerable<Player> members, TeamNews news, Player about, bool result = false)
+    private static void Tell(IEnumerable<Player> members, TeamNews news, Player about)
     {
         var message = new Team_TeamNotify.request
         {
             notifyOperate = (long)news,
-            result = result,
             teamInfos = [new() { rid = about.Role.rid, name = about.Role.name }],
         };
         foreach (var member in members.Where(member => member.Online))

@@ -37,7 +37,7 @@ public sealed class TeamRuleTests
         .. RuleTests.Heard<Other_SystemTip.request>(player).Select(tip => tip.lanID),
     ];
 
-    private const long Dissolved = 5, LeadsOnceLeft = 6, Leads = 7;
+    private const long Declined = 2, Dissolved = 5, LeadsOnceLeft = 6, Leads = 7, Joined = 8;
 
     public static TheoryData<string, Action<World, Player>, long> WaysOfLeaders => new()
     {
@@ -109,6 +109,21 @@ public sealed class TeamRuleTests
         Forget(_bob);
         _world.Receive(_bob, new Role_RoleLogin.request { loginRid = _bob.Role.rid }, null);
         Assert.Equal(times, Read(_bob).Count(news => news == LeadsOnceLeft));
+    }
+
+    [Theory]
+    [InlineData(true, Joined)]
+    [InlineData(false, Declined)]
+    public void ALeaderReadsOneSentenceForAnAnswer(bool says, long news)
+    {
+        var guest = Enter("Dan");
+        guest.Role.teamInviteFlag = true;
+        foreach (var (role, account) in new[] { (_ann, "ann"), (guest, "dan") })
+            _world.Accounts.Add(new() { Name = account, Roles = [role.Role.rid] });
+        _world.Receive(_ann, new Team_TeamInvite.request { memberRid = guest.Role.rid }, null);
+        Forget(_ann);
+        _world.Receive(guest, new Team_InviteResponse.request { inviteRid = _ann.Role.rid, result = says }, null);
+        Assert.Equal([news], Read(_ann));
     }
 
     [Fact]

@@ -19,7 +19,8 @@ public partial class GameMainHandler
 
     public void TeamNotifyRequest(MessageRouteArg arg)
     {
-        var name = StringUtil.TypedName(arg.teamInfos?.FirstOrDefault()?.name);
+        var about = arg.teamInfos?.FirstOrDefault();
+        var name = StringUtil.TypedName(about?.name);
         TextId? text = arg.notifyOperate switch
         {
             1 => arg.result ? null : TextId.RefusedYourEntry,
@@ -46,8 +47,20 @@ public partial class GameMainHandler
             _ => TextId.TeamActionFailed,
         };
         if (text is { } id)
-            Tip(id, id == TextId.TeamActionFailed ? arg.notifyOperate : name);
+            Tip(about?.rid == Role.realCurLoginRid ? OfOneself(id) : id, id == TextId.TeamActionFailed ? arg.notifyOperate : name);
     }
+
+    /// <summary>The same news for whom it is about.</summary>
+    private static TextId OfOneself(TextId news) => news switch
+    {
+        TextId.SentOutOfTeam => TextId.YouWereSentOutOfTeam,
+        TextId.LeftTeam => TextId.YouLeftTeam,
+        TextId.LeaderLeft => TextId.YouLeadOnceLeft,
+        TextId.NewTeamLeader => TextId.YouLead,
+        TextId.JoinedTeam => TextId.YouJoinedTeam,
+        TextId.CameBackToTeam => TextId.YouCameBackToTeam,
+        _ => news,
+    };
 
     private static void ShowTip(string text) => UITool.ShowRollTipMsgBox(text, isSendToChat: true);
 

@@ -43,6 +43,18 @@ public sealed class GameNoticeTests : IDisposable
     }
 
     [Theory]
+    [InlineData(3, TextId.YouWereSentOutOfTeam)]
+    [InlineData(4, TextId.YouLeftTeam)]
+    [InlineData(7, TextId.YouLead)]
+    [InlineData(8, TextId.YouJoinedTeam)]
+    public void NobodyReadsHisOwnNameInTheNewsOfTheTeam(long operation, TextId text)
+    {
+        Role.realCurLoginRid = 7;
+        GameMainHandler.Instance.TeamNotifyRequest(new() { notifyOperate = operation, teamInfos = [new() { rid = 7, name = "Ann" }] });
+        Assert.Equal(Text(text), Shown.First());
+    }
+
+    [Theory]
     [InlineData(3, TextId.RidingLevelUp)]
     [InlineData(44, TextId.GainedScore)]
     [InlineData(41, TextId.ReceivedDiamonds)]
