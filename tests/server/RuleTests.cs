@@ -55,7 +55,7 @@ public sealed class RuleTests
                 return new NewGuild_NewGuildChangePost.request { tRid = other.Role.rid, type = 1 };
             },
             (_, _, other) => other.Mails.Select(mail => (TextId)mail.systemMsgInfo!.languageId).ToList()
-                is [TextId.NewFamilyElder, TextId.YouJoinedFamilyOf] },
+                is [TextId.YouAreFamilyElder, TextId.YouJoinedFamilyOf] },
         { "a trade begins", (_, one, other) => new Role_TransRequest.request { targetRid = other.Role.rid },
             (world, one, other) => other.AskedToTrade.Answer(one.Role.rid, world.Now()) },
         { "whoever asks another player hears that he has to wait",

@@ -222,18 +222,18 @@ public sealed partial class Families
     private void TellOf(Family family, long rid, Event what)
     {
         var (role, change) = (RoleOf(rid), MemberOf(family, rid));
-        var text = what switch
+        var (text, toOneself) = what switch
         {
-            Event.Joined => TextId.JoinedFamily,
-            Event.Promoted when family.Leader == rid => TextId.NewFamilyLeader,
-            Event.Promoted => TextId.NewFamilyElder,
-            Event.Demoted => TextId.NoFamilyPostAnyMore,
-            _ => TextId.LeftFamily,
+            Event.Joined => (TextId.JoinedFamily, TextId.None),
+            Event.Promoted when family.Leader == rid => (TextId.NewFamilyLeader, TextId.YouLeadFamily),
+            Event.Promoted => (TextId.NewFamilyElder, TextId.YouAreFamilyElder),
+            Event.Demoted => (TextId.NoFamilyPostAnyMore, TextId.YouHaveNoFamilyPost),
+            _ => (TextId.LeftFamily, TextId.None),
         };
         foreach (var one in Online(family))
         {
             if (what != Event.Joined || one.Role.rid != rid && !_takesMany)
-                one.Send(Tell(text, role?.name ?? ""));
+                one.Send(one.Role.rid == rid ? Tell(toOneself) : Tell(text, role?.name ?? ""));
             one.Send(new Guild_UpdateGuildMember.request { guildMemberInfo = change });
             one.Send(new Guild_UpdateGuildEvent.request
             {
@@ -242,7 +242,7 @@ public sealed partial class Families
         }
 
         if (what is Event.Promoted or Event.Demoted && Players.GetValueOrDefault(rid) is { Online: false } absent)
-            World.News.Report(absent, text, absent.Role.name ?? "");
+            World.News.Report(absent, toOneself);
     }
 
     /// <summary>Somebody has applied, or waits no more.</summary>
