@@ -82,6 +82,7 @@ public partial class UIBattleHomeScreen
         {
             _isChoosing = true;
             m_Ctrl.cmdPanel.Active = true;
+            m_Ctrl.cmds.ForEach(button => button.bg.Node.SetGrey(WhyNot(button.cmdType, phase.rid) != 0));
             if (Scene.initFinishFlag)
                 ShowQuickSkills(phase.rid);
             HighlightSoon();
@@ -153,12 +154,15 @@ public partial class UIBattleHomeScreen
         CloseChoices();
         OfferAttack();
         var (rid, handler) = (Rid, BattleHandler.Instance);
+        if (WhyNot(button.cmdType, rid) is not 0 and var why)
+        {
+            Tip(why);
+            Darken(null);
+            return;
+        }
+
         switch (button.cmdType)
         {
-            case EBattleCmdType.Capture when WhyNoNet(rid) is not 0 and var why:
-                Tip(why);
-                Darken(null);
-                break;
             case EBattleCmdType.Attack:
             case EBattleCmdType.Capture:
                 EventManager.OnSelectBattleCmd.BroadcastMessage(button.cmdType);
@@ -186,15 +190,18 @@ public partial class UIBattleHomeScreen
         }
     }
 
-    private static TextId WhyNoNet(long rid) =>
-        Scene.battleType == BattleSeqEvent.Sparring ? TextId.NoCatchingHere
-        : MultiDataMgr<Role>.GetEx(rid).Belongings.WhyNotCatch(Scene.CaughtBy.Count(by => by == rid));
+    private static TextId WhyNot(EBattleCmdType command, long rid) => command switch
+    {
+        EBattleCmdType.Capture when Scene.battleType == BattleSeqEvent.Sparring => TextId.NoCatchingHere,
+        EBattleCmdType.Capture => MultiDataMgr<Role>.GetEx(rid).Belongings.WhyNotCatch(Scene.CaughtBy.Count(by => by == rid)),
+        EBattleCmdType.Escape when Common.m_Configs?.GetTeamCountLimitByID((int)MultiDataMgr<Role>.GetEx(rid).roleAttr.map, null)
+            is { noExcape: true } => TextId.NoFleeingHere,
+        _ => 0,
+    };
 
     private void Flee(long rid)
     {
-        if (Common.m_Configs?.GetTeamCountLimitByID((int)MultiDataMgr<Role>.GetEx(rid).roleAttr.map, null)?.noExcape == true)
-            Tip(TextId.NoFleeingHere);
-        else if (Scene.battleType == BattleSeqEvent.Sparring)
+        if (Scene.battleType == BattleSeqEvent.Sparring)
             Ask(Text(TextId.AskToFlee), () => BattleCmdScreens.SendWithoutTarget(EBattleCmdType.Escape, BattleCmd.ESCAPE, rid));
         else
             BattleCmdScreens.SendWithoutTarget(EBattleCmdType.Escape, BattleCmd.ESCAPE, rid);
