@@ -39,6 +39,25 @@ public sealed partial class PossessionTests
         Assert.Contains(RuleTests.Heard<Other_SystemTip.request>(_ann), tip => tip.lanID == (long)told);
     }
 
+    [Theory]
+    [InlineData(true, TextId.DuelLostWithLine)]
+    [InlineData(false, TextId.BattleGoesOnWithoutYou)]
+    public void WhoeverIsCutOffFromOthersHearsWhatBecameOfTheBattle(bool isDuel, TextId told)
+    {
+        if (isDuel)
+            _world.Battles.StartDuel(_ann, _bob);
+        else
+        {
+            _world.Teams.Form([_ann, _bob]);
+            _world.Wild.Start(_ann, [Common.m_Configs!.GetMonsterByID(1001)!]);
+        }
+
+        _ann.Leave();
+        Assert.NotNull(_bob.Fight);
+        _world.Receive(_ann, new Role_RoleLogin.request { loginRid = _ann.Role.rid }, null);
+        Assert.Contains(RuleTests.Heard<Other_SystemTip.request>(_ann), tip => tip.lanID == (long)told);
+    }
+
     [Fact]
     public void WhoeverPlaysOnIsNotAway()
     {

@@ -209,6 +209,27 @@ public sealed class RuleTests
         Assert.Equal((long)RoleStatus.NORMAL, watcher.Role.status);
     }
 
+    /// <summary>The first of a team may have run away meanwhile.</summary>
+    [Theory]
+    [InlineData(true, TextId.DuelIsWonBy)]
+    [InlineData(false, TextId.WildPetsWon)]
+    public void WatchersHearHowTheWildBattleOfThoseWhoStayedEnded(bool isWon, TextId told)
+    {
+        var world = Worlds.New();
+        var (fled, other, watcher) = (Enter(world, "One"), Enter(world, "Other"), Enter(world, "Third"));
+        world.Teams.Form([fled, other]);
+        world.Wild.Start(fled, [new() { ID = 1 }]);
+        world.Receive(watcher, new Battle_BattleWatch.request { targetRid = other.Role.rid }, null);
+        var fight = other.Fight!;
+        fight.Abandon(fled);
+        watcher.Packets.Clear();
+
+        (isWon ? fight.Above! : fight.Below!).hp--;
+        fight.Decide();
+        var tip = Assert.Single(Heard<Other_SystemTip.request>(watcher));
+        Assert.Equal(((long)told, "Other"), (tip.lanID, tip.paraList![0]));
+    }
+
     private static Player Enter(World world, string name)
     {
         var player = world.Create(new() { name = name });

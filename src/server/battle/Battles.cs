@@ -243,8 +243,11 @@ public sealed partial class Battles(World world) : Topic(world)
                 fight.Pass(1);
         }
 
-        if (player.Fight == fight)
-            fight.Abandon(player);
+        if (player.Fight != fight)
+            return;
+        var isLeftToOthers = fight.Players.Any(other => other != player && fight.IsBelow(other) == fight.IsBelow(player));
+        player.Untold.Add(Tell(isLeftToOthers ? TextId.BattleGoesOnWithoutYou : TextId.DuelLostWithLine));
+        fight.Abandon(player);
     }
 
     /// <summary>A battle that no player is in, from the beginning to the end at once.</summary>
