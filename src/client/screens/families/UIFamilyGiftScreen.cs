@@ -41,9 +41,11 @@ public class UIFamilyGiftScreen(ScreenParameter? p) : Screen<UIFamilyGiftCtrl>(U
         Now.On(EventManager.OnClickGiftItem, OnClickGiftItem);
         Now.On(EventManager.OnRoleInfo, _ => ShowWhatIsLeft());
         Now.OnNewDay(ShowWhatIsLeft);
-        Now.Answer<NewGuild_NewGuildManorGift.response>(_ =>
+        // Of a manor that the family holds, only today's gift is refused: it has been made before this login.
+        Now.AnswerOrRefusal<NewGuild_NewGuildManorGift.response>(answer =>
         {
-            GiftDays[_asked] = Today;
+            if (answer.isOK || IsHeld(_asked))
+                GiftDays[_asked] = Today;
             ShowWhatIsLeft();
         });
         Now.On(m_Ctrl.btnMake.Clicked, () => ClientSendProtocolMsg.SendNewGuildManorGift(_asked = manorId, itemId, ShownRid));
@@ -67,8 +69,10 @@ public class UIFamilyGiftScreen(ScreenParameter? p) : Screen<UIFamilyGiftCtrl>(U
     {
         var isMade = GiftDays.TryGetValue(manorId, out var day) && day == Today;
         m_Ctrl.condition.Text = Text(isMade ? TextId.ManorGiftMadeToday : TextId.ManorGiftHelp);
-        m_Ctrl.btnMake.Node.SetGrey(isMade || !Shown.roleAttr.manorIdList.OrEmpty().Contains(manorId));
+        m_Ctrl.btnMake.Node.SetGrey(isMade || !IsHeld(manorId));
     }
+
+    private bool IsHeld(long manor) => Shown.roleAttr.manorIdList.OrEmpty().Contains(manor);
 }
 
 public class UIFamilyGiftItemCtrl : UISubCtrlBase { public ButtonBase btn; public Label _name; public Image img; }

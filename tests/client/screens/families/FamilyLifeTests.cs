@@ -366,6 +366,27 @@ public sealed class FamilyLifeTests : IDisposable
             _game.Find("videoLiveCtrl/txtTime").Get<Label>()!.Text);
     }
 
+    /// <summary>The client has forgotten it, or another one has made it.</summary>
+    [Fact]
+    public void AGiftThatIsRefusedHasBeenMadeToday()
+    {
+        var families = _game.World.Families;
+        families.Enrol(_game.Player, TakesEverybody, GuildJob.LEADER);
+        var family = families.Of(_game.Player)!;
+        var manor = Common.m_Configs!.ManorSet[0].ID;
+        _game.World.Manors.Hand(manor, family);
+        family.Gifts[manor] = _game.World.Days.Today;
+        Pass(2);
+        _game.Open<UIFamilyGiftScreen>();
+        _game.Click("foldReuseLayout/btn");
+        _game.Click("0_0/btn");
+        var button = _game.Find("UIFamilyGift/btnMake").Get<Image>()!;
+        Assert.Null(button.Material);
+        _game.Click("UIFamilyGift/btnMake");
+        Assert.NotNull(button.Material);
+        Assert.Equal(Text(TextId.ManorGiftMadeToday), _game.Find("UIFamilyGift/condition").Get<Label>()!.Text);
+    }
+
     [Fact]
     public void AChosenGiftIsStillMarkedWhenItsManorIsUnfoldedAgain()
     {
