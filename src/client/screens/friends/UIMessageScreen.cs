@@ -178,6 +178,7 @@ public class UIMessageScreen(ScreenParameter? p) : Screen<UIMessageCtrl, UIMessa
         ShowPoints();
         _rows.Show(nowInfo, stay: true);
         m_Ctrl.noInfo.SetActiveEx(nowInfo.Count == 0);
+        m_Ctrl.allRefuse.Node.SetGrey(nowInfo.Count == 0);
     }
 
     private void SendRoleMessageToClientResponse(Other_SendRoleMessageToClient.request push)
