@@ -103,7 +103,7 @@ public class BountyNeedScreen(UISubCtrlBase control, ScreenParameter? p) : Sub<B
             return;
         }
 
-        var text = Text(TextId.RebirthsAndLevel, _need.trans, _need.level);
+        var text = Text(TextId.PetOfAtLeast, _need.trans, _need.level);
         var isMet = Shown.petInfos.Values.Any(pet => BountyNeed.WhyNot(Shown, pet, _need) == 0);
         m_Ctrl.txtNum.Text = _isDone ? text : $"<color=#{(isMet ? "36ff00" : "ff0000")}>{text}</color>";
     }
