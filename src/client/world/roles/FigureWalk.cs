@@ -47,7 +47,6 @@ public class FigureWalk(RoleNormalEvent figure) : FigurePart(figure)
         if (IsSame(At, new(target.x, target.y)) || mode != ERoleMoveMode.Follow && Record.IsTeamMember() && !Record.isWarp)
             return false;
 
-        Planned.Clear();
         var nodes = Map.m_TilePoint!;
         var (x, y) = ((int)At.X, (int)At.Y);
         if (!IsInside(nodes, target.x, target.y) || !IsInside(nodes, x, y))
@@ -209,6 +208,7 @@ public class FigureWalk(RoleNormalEvent figure) : FigurePart(figure)
     {
         var isOwnWalk = IsMine && !Record.IsTeamMember();
         var told = new List<Role_RoleWalk.request.WalkPos>();
+        Planned.Clear();                                                   // only now: the server was told of that way, too
         foreach (var node in way)
         {
             if (At == new Vector2(node.X, node.Y))
