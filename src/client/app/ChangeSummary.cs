@@ -29,6 +29,10 @@ internal sealed partial class ChangeSummary
     private void Show()
     {
         var rows = new List<string>();
+        // A window that says what has been won shows things and pets, but not the money that came with them.
+        var isWon = UITool.IsGainShown;
+        if (isWon)
+            _changes.RemoveAll(change => change.Kind is TextId.GainedItems or TextId.LostItems);
         // What has been handed in is known: it gives way to what came for it.
         foreach (var (_, _, _, text) in _changes.OrderBy(change => change.Kind == TextId.LostItems))
         {
@@ -39,9 +43,7 @@ internal sealed partial class ChangeSummary
         }
 
         _changes.Clear();
-        if (UITool.IsGainShown)
-            return;
-        foreach (var row in rows.Take(MostRows).Reverse())                 // the newest tip stands on top
+        foreach (var row in rows.Take(isWon ? 1 : MostRows).Reverse())     // the newest tip stands on top
             UITool.ShowRollTipMsgBox(row, isSendToChat: false);
     }
 

@@ -178,6 +178,21 @@ public sealed class GameNoticeTests : IDisposable
             StringComparison.Ordinal)), StringComparison.Ordinal);
     }
 
+    /// <summary>The window of a box shows the things that were in it.</summary>
+    [Fact]
+    public void TheScreenTellsOfMoneyThatCameOutOfABoxWithThings()
+    {
+        const int silverBox = 2013, boxes = 60;
+        using var game = new Rig();
+        game.World.Bag.Give(game.Player, silverBox, boxes);
+        game.Frames(9);
+        var before = game.Player.Role.stone;
+        Assert.True(game.World.Uses.Unpack(game.Player, game.Player.Items.Values.Single(), boxes));
+        game.Find("UIGetMultItem");
+        game.Frames(9);
+        Assert.Equal(Text(TextId.GainedStones, game.Player.Role.stone - before), game.Find("UIRollTipMsgBox").Down<Label>()!.Text);
+    }
+
     /// <summary>The player may shop, sweep or open boxes for a role that he doesn't walk with.</summary>
     [Fact]
     public void TellsGainsAlsoOfTheRoleInAWindow()

@@ -76,12 +76,10 @@ public class UIPetHuiShouScreen(UISubCtrlBase control, ScreenParameter? p) : Pag
         {
             page = 1;
             Request();
-        }
-        else
-        {
-            _rows.Show(pets);
+            return;
         }
 
+        _rows.Show(pets);
         m_Ctrl.empty.SetActiveEx(pets.Count == 0);
         m_Ctrl.btn.SetActiveEx(pets.Count > 0);
         m_Ctrl.txtPage.Text = $"{page}/{pageMax}";
