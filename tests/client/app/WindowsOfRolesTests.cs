@@ -1,3 +1,4 @@
+using Play;
 using Server;
 
 namespace Tests;
@@ -275,6 +276,25 @@ public sealed class WindowsOfRolesTests : IDisposable
             name.EditEnded.Raise(name.Text = typed);
             _game.Frames(5);
             Assert.Equal("我的寵物", name.Text);
+        }
+    }
+
+    [Fact]
+    public void AnAlbumNamesItsRoleUntilThePlayerHasANameOfHisOwn()
+    {
+        var accounts = _game.World.Accounts;
+        accounts.Register("crystal", "pass word");
+        var account = accounts.Find("crystal")!;
+        accounts.CreateRole(account, new() { name = "晨星", imageId = 100005 });
+        LocalGame.Enter(accounts.CreateRole(account, new() { name = "秋月", imageId = 100005 }).Rid);
+        _game.Until(() => StateMachine.Instance.CurrentState as Gaming);
+        foreach (var (chosen, shown) in new[] { ("", "秋月"), ("信友", "信友") })
+        {
+            _game.World.Friends.PostOf(account.Uid).Name = chosen;
+            _game.Open<UIShouJiScreen>();
+            _game.Frames(5);
+            Assert.Equal(shown, ((UIShouJiCtrl)Window<UIShouJiScreen>()).ShouJiMyCtrl.txtName.Text);
+            GameUIManager.Instance.CloseUI<UIShouJiScreen>();
         }
     }
 

@@ -15,14 +15,14 @@ public class UIShouJiMyScreen(UISubCtrlBase control, ScreenParameter? p) : Page<
 {
     private const int Places = 16, None = -1;
 
-    private Dictionary<long, photoPetInfo> petCollectInfos = [];
+    private Dictionary<long, photoPetInfo>? petCollectInfos;                // none until the server has told them
     private Rows<AlbumPlace> _places;
     private bool JiaoHuan;
     private int index = None;                                              // the first of two places that are to be exchanged
 
     protected override void Open()
     {
-        index = None;
+        (petCollectInfos, index) = (null, None);
         _places = new(Now, m_Ctrl.reuseLayout, typeof(UIShouJiMyItemScreen), place => place.Number);
         _places.Picked += (place, _) => OnClick(place);
         Now.Answer<PetCollect_GetPetPhotoList.response>(answer =>
@@ -31,10 +31,12 @@ public class UIShouJiMyScreen(UISubCtrlBase control, ScreenParameter? p) : Page<
             m_Ctrl.inputField.Text = answer.name ?? "";
             ShowPlaces();
         });
+        // Players without a name for letters go there by that of their first role, whose album this needn't be.
+        ShowOwner(UITool.GetHeadSprite(Shown.roleAttr.headId), Shown.roleAttr.name);
         Now.Answer<NewEmail_GetNewFriendRoleInfo.response>(answer =>
         {
-            m_Ctrl.txtName.Text = StringUtil.TypedName(answer.name);
-            m_Ctrl.imgIcon.Sprite = UITool.GetMail((int)answer.headId);
+            if (answer.isFristName && answer.tarGetRid == ShownRid)
+                ShowOwner(UITool.GetMail((int)answer.headId), answer.name);
         });
         Now.Answer<PetCollect_ChangePetPhotoPos.response>(_ => ClientSendProtocolMsg.SendGetPetPhotoList(ShownRid));
         Now.Answer<PetCollect_UploadPetPhotoFromCollect.response>(_ => ClientSendProtocolMsg.SendGetPetPhotoList(ShownRid));
@@ -51,11 +53,13 @@ public class UIShouJiMyScreen(UISubCtrlBase control, ScreenParameter? p) : Page<
         ClientSendProtocolMsg.SendGetPetPhotoList(ShownRid);
     }
 
+    private void ShowOwner(Sprite? head, string name) => (m_Ctrl.imgIcon.Sprite, m_Ctrl.txtName.Text) = (head, StringUtil.TypedName(name));
+
     private void ShowPlaces()
     {
         _places.Forget();
-        _places.Show([.. Enumerable.Range(1, Places).Select(number => new AlbumPlace(number, petCollectInfos.GetValueOrDefault(number)))],
-            stay: true);
+        _places.Show(petCollectInfos is not { } photos ? []
+            : [.. Enumerable.Range(1, Places).Select(number => new AlbumPlace(number, photos.GetValueOrDefault(number)))], stay: true);
         if (index != None)
             _places.Choose(index);
     }
@@ -94,7 +98,7 @@ public class UIShouJiMyScreen(UISubCtrlBase control, ScreenParameter? p) : Page<
             return;
         }
 
-        if (place.Photo == null && !petCollectInfos.ContainsKey(index))
+        if (place.Photo == null && petCollectInfos?.ContainsKey(index) != true)
         {
             _places.Choose(index);
             return;

@@ -73,8 +73,7 @@ public class UISheLongMenScreen(ScreenParameter? p) : Screen<UISheLongMenCtrl>(U
         Now.Answer<NewEmail_GetNewFriendRoleInfo.response>(answer =>
         {
             // Other windows ask the same about other people.
-            if (menType != ShenLongMenType.ZuoXia && answer.tarGetRid is var rid && (rid == 0 || rid == ShownRid)
-                && !string.IsNullOrEmpty(answer.name))
+            if (menType != ShenLongMenType.ZuoXia && answer.isFristName && answer.tarGetRid == ShownRid)
                 Me.Updata(Mine, Me.Myhuobi, (int)answer.headId, answer.name);
         });
     }
@@ -87,7 +86,7 @@ public class UISheLongMenScreen(ScreenParameter? p) : Screen<UISheLongMenCtrl>(U
 
     private void SitDown()
     {
-        Me.Updata(Mine, Coins, 1, Shown.roleAttr.name ?? "");
+        Me.Updata(Mine, Coins, (int)Shown.roleAttr.headId, Shown.roleAttr.name ?? "");
         ClientSendProtocolMsg.SendGetNewFriendRoleInfo(ShownRid, ShownRid);
         OnZhunBei();
     }
