@@ -22,6 +22,7 @@ public class UIHuiShouPetScreen(ScreenParameter? p) : Screen<UIHuiShouPetCtrl>(U
     protected override void Open()
     {
         (page, pageMax) = (1, 1);
+        m_Ctrl.btn.SetActiveEx(false);
         PageArrows.Show(m_Ctrl.btnLeft, m_Ctrl.btnRight, page, pageMax);
         _rows = UIPetHuiShouItemScreen.ListIn(Now, m_Ctrl.reuse, typeof(UIHuiShouPetItemScreen));
         Now.On(m_Ctrl.btnClose.Clicked, CloseSelf);
@@ -61,6 +62,7 @@ public class UIHuiShouPetScreen(ScreenParameter? p) : Screen<UIHuiShouPetCtrl>(U
             _rows.Show(answer.petInfoList.OrEmpty());
 
         m_Ctrl.empty.SetActiveEx(answer.allNum == 0);
+        m_Ctrl.btn.SetActiveEx(answer.allNum > 0);
         m_Ctrl.txtPage.Text = $"{page}/{pageMax}";
         PageArrows.Show(m_Ctrl.btnLeft, m_Ctrl.btnRight, page, pageMax);
     }

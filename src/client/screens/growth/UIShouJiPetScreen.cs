@@ -28,6 +28,7 @@ public class UIShouJiPetScreen(UISubCtrlBase control, ScreenParameter? p) : Page
     {
         (OnClickItem, isShow) = (0, false);
         petCollectInfos = null;
+        m_Ctrl.dropDown.SetActiveEx(false);
         _rows = new(Now, m_Ctrl.reuseLayout, typeof(UIShouJiPetItemScreen), pet => pet.Place);
         Now.Answer<PetCollect_GetPetPhotoList.response>(answer =>
         {
