@@ -6,13 +6,14 @@ public sealed partial class Battles(World world) : Topic(world)
     internal const long AnyTarget = 99999;
 
     internal const int FirstLeaderPlace = 20;
-    private const int MostBeside = 5, Ordinary = 1;
+    private const int MostBeside = 5, Ordinary = 1, LevelsForCompany = 16, MostCompany = 4;
 
     internal readonly List<Fight> Fights = [];
 
     internal long LastFight;
 
-    /// <summary>Against a person, or against what stands there in its place: a boss with its kind.</summary>
+    /// <summary>Against a person, or against what stands there in its place: a boss with its kind. The stronger the role has become,
+    /// the more go with the boss, or wild pets would be harder to beat than the end of a story.</summary>
     public void Challenge(Player player, NpcDefine npc, Action? won = null)
     {
         var fight = Gather(player, Fight.Wild);
@@ -29,7 +30,8 @@ public sealed partial class Battles(World world) : Topic(world)
         if (Tables?.Monster.Find(m => m.imageId == npc.imageId) is { } kind)
         {
             fight.Add(Fighter.Of(kind, level + 2, FirstLeaderPlace).AsBoss());
-            fight.Add(Fighter.Of(kind.quality <= Ordinary ? kind : Companion(npc.ID) ?? kind, level, Wild.FirstPlace));
+            for (var i = 0; i < Math.Clamp(level / LevelsForCompany, 1, MostCompany); i++)
+                fight.Add(Fighter.Of(kind.quality <= Ordinary ? kind : Companion(npc.ID + i) ?? kind, level, Wild.FirstPlace + i));
         }
         else
         {

@@ -9,14 +9,19 @@ public static partial class ClientReceiveProtocolMsg
         GameUIManager.Instance.GetUI<UILotteryScreen>() is { lotteyType: lotteyType.shaizi } dice && dice.ShownRid == rid
         || GameUIManager.Instance.GetUI<UINewLotteryScreen>() is { IsGuessing: true } miners && miners.ShownRid == rid;
 
+    /// <summary>Not over a window that the player reads, nor in the midst of a talk.</summary>
     private static partial void OfferAura(NewPet_SendRandAruaRequest.request offer, PetInfo pet)
     {
-        if (GameUIManager.Instance.GetUI<UIGuangHuanMesScreen>() == null)
-        {
-            GameUIManager.Instance.OpenUI<UIGuangHuanMesScreen>(
+        var (windows, rid) = (GameUIManager.Instance, Role.realCurLoginRid);
+        if (windows.IsHasUI<UIGuangHuanMesScreen>())
+            return;
+        if (windows.IsMapCovered)
+            CallWaiter.CallBackByConditios(() => !windows.IsMapCovered && StateMachine.Instance.CurrentState is Gaming,
+                () => SendRandAruaRequest(offer, rid));
+        else
+            windows.OpenUI<UIGuangHuanMesScreen>(
                 new UIGuangHuanMesScreenParameter(pet.ShownImage, offer.aruaId, pet.ShownImage, offer.newAruaId, offer.petIndex),
                 isAsycLoad: true);
-        }
     }
 
     private static partial void OpenTrade(RoleTrade_TradeBegin.request trade) =>

@@ -339,6 +339,20 @@ public sealed class MainScreenTests : IDisposable
     }
 
     [Fact]
+    public void OffersNoAuraOverAnotherWindow()
+    {
+        _game.World.Pets.Give(_game.Player, Common.m_Configs!.Monster[0], 5);
+        _game.Open<UIBagPanelScreen>();
+        _game.Player.Victories = Server.PetCare.VictoriesForAura;
+        _game.World.Receive(_game.Player, new System_Heart.request(), null);
+        _game.Frames(30);
+        Assert.False(GameUIManager.Instance.IsHasUI<UIGuangHuanMesScreen>());
+
+        _game.Click("UIBagPanel/btnClose");
+        _game.Until(GameUIManager.Instance.GetUI<UIGuangHuanMesScreen>);
+    }
+
+    [Fact]
     public void GoodLuckOfOthersRunsAcrossTheScreen()
     {
         const long dragon = 1008;
