@@ -343,7 +343,7 @@ public sealed class MainScreenTests : IDisposable
     {
         _game.World.Pets.Give(_game.Player, Common.m_Configs!.Monster[0], 5);
         _game.Open<UIBagPanelScreen>();
-        _game.Player.Victories = Server.PetCare.VictoriesForAura;
+        (_game.Player.Victories, _game.Player.LastLogin) = (Server.PetCare.VictoriesForAura, 0);
         _game.World.Receive(_game.Player, new System_Heart.request(), null);
         _game.Frames(30);
         Assert.False(GameUIManager.Instance.IsHasUI<UIGuangHuanMesScreen>());
