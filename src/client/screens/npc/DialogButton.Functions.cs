@@ -121,8 +121,8 @@ public partial class DialogButton
         if (dialogScreen.Shown.roleAttr.newRolebuffs.OrEmpty().GetValueOrDefault(offer.addBuff)?.buffOverTime > Role.serverTime)
             Tip(TextId.BuffStillWorks);
         else
-            AskToPay(price => Text(TextId.AskForBuff, DataManager.Instance.GetBuffName(offer.addBuff), offer.buffTime / 60, price), arg,
-                ((ECurrecyType)offer.currency, offer.price));
+            AskToPay(price => Text(TextId.AskForBuff, DataManager.Instance.GetBuffName(offer.addBuff), offer.buffTime / 60, price,
+                DataManager.Instance.GetBuffDes(offer.addBuff)), arg, ((ECurrecyType)offer.currency, offer.price));
     }
 
     private void AskForRide(NpcInteractArgInfo arg)
