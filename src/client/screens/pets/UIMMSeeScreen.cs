@@ -28,20 +28,28 @@ public class UIMMSeeScreen(ScreenParameter? p) : Screen<UIMMSeeCtrl, UIMMSeeScre
     {
         m_Ctrl.trans.Active = false;
         Now.Own(_steps.End);
-        Now.On(m_Ctrl.btnClose.Clicked, CloseSelf);
+        Now.On(m_Ctrl.btnClose.Clicked, () =>
+        {
+            // Whoever has heard enough isn't left standing so far from home.
+            if (m_Ctrl.trans.Active)
+                GoBack();
+            CloseSelf();
+        });
         if (m_Param is not { role: var role, Pet: var pet })
             return;
         GetDuiHua();
         Now.Answer<NewPet_MMWatchSceneFlyOver.response>(_ => CloseSelf());
         // Somebody may call the role away.
         Now.On(EventManager.OnMapDrawOk, _ => { if (!DataManager.Instance.MMCanChat(pet, role.roleAttr.rid)) CloseSelf(); });
-        Now.On(m_Ctrl.btn.Clicked, () => ClientSendProtocolMsg.SendMMWatchSceneFlyOver(pet.petIndex, role.roleAttr.rid));
+        Now.On(m_Ctrl.btn.Clicked, GoBack);
         m_Ctrl.txtName.Text = StringUtil.TypedName(role.roleAttr.name);
         _steps.Own(Scheduler.Get(CoroutineMgr.Instance, -1, Asking, OnData).SetDaley(Journey).StartScheduler());
     }
 
     /// <summary>What is said at the last watch that the pet is old enough for.</summary>
     public void GetDuiHua() => watchDefine = Common.m_Configs!.MMWatch.LastOrDefault(watch => watch.ID <= m_Param!.Pet.level);
+
+    private void GoBack() => ClientSendProtocolMsg.SendMMWatchSceneFlyOver(m_Param!.Pet.petIndex, m_Param.role.roleAttr.rid);
 
     private void OnData()
     {

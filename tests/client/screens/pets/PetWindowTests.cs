@@ -352,8 +352,10 @@ public sealed class PetWindowTests : IDisposable
                 Enumerable.Range(0, slots.Count).Select(i => slots[i] is var slot && slot.IsLocked ? -1 : slot.Skill?.ID ?? 0)));
     }
 
-    [Fact]
-    public void KeepsWatchBeforeAPetGrowsOn()
+    [Theory]
+    [InlineData("btn")]
+    [InlineData("btnClose")]
+    public void KeepsWatchBeforeAPetGrowsOn(string end)
     {
         const long sprite = 1028, meal = 2023;
         var (me, tables) = (_game.Player, _game.World.Tables!);
@@ -381,7 +383,8 @@ public sealed class PetWindowTests : IDisposable
         _game.Until(() => GameUIManager.Instance.GetUI<UIMMSeeScreen>() == null ? me : null);
         _game.Frames(5, 1);
         SetOut();
-        _game.Click("UIMMSee/btn");
+        _game.Find("UIMMSee/btn");                                         // all has been said
+        _game.Click($"UIMMSee/{end}");
         _game.Until(() => Mine[3].level > 10 ? Mine : null);
         Assert.Equal((elsewhere.map, 30), (me.Role.map, Mine[3].levelUpLimit![0]));
         _game.Until(() => NetDataManager.Instance.m_ChatList.Find(line =>
