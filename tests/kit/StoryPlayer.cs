@@ -229,7 +229,8 @@ internal sealed class StoryPlayer(Rig game)
     public void Buy(string good, int number)
     {
         Click(SeeText("UINpcCommonStore/reuseLayout", good));
-        for (var i = 1; i < number; i++)
+        // As many as a task asks for are already chosen.
+        while (See("UINpcCommonStore/addSub").Get<ValueAddSub>()!.Num < number)
             Click("UINpcCommonStore/addSub/btnAdd");
         Click("UINpcCommonStore/btnBuy");
         Confirm();

@@ -93,6 +93,15 @@ public partial class TaskLogic
     public long GetTaskGroupType(long taskId) => taskId / Steps / GroupsOfType;
     public bool IsOfTheStory(long taskId) => GetTaskGroupType(taskId) is (long)TaskGroupType.MAIN_LINE or (long)TaskGroupType.SIDE_LINE;
 
+    /// <summary>How many pieces of a thing the tasks under way still ask for.</summary>
+    public static long LackingForTasks(Role role, long item)
+    {
+        var asked = role.taskInfos.Values.Where(task => task.taskStatus != (long)TaskStatus.WAIT)
+            .SelectMany(task => Row(task.taskId)?.condition ?? []).Where(needs => needs.itemId == item)
+            .Sum(needs => Math.Max(1, needs.itemNum));
+        return Math.Max(0, asked - role.Belongings.CountOf(item, Aim.Show));
+    }
+
     private static TaskDefine? Row(long taskId) => Common.m_Configs?.GetTaskByID(taskId);
     private static bool Holds(long group, Func<TaskStatus, bool> isMeant) =>
         Me.taskInfos.Any(t => t.Key / Steps == group && isMeant((TaskStatus)t.Value.taskStatus));

@@ -57,7 +57,7 @@ public class UINpcCommonStoreRightScreen(UISubCtrlBase control, ScreenParameter?
         Describe(item);
         m_Ctrl.imgCurrency2.Sprite = UITool.GetCurrencyImage((int)good.currency);
         Limit();
-        OnInputNumber(1);
+        OnInputNumber(Math.Max(1, TaskLogic.LackingForTasks(Shown, item.ID)));
     }
 
     private void Describe(ItemDefine item) => m_Ctrl.txtDes.Text = UITool.DescribeGood(item, Shown);

@@ -23,8 +23,10 @@ public class UINpcCommonStoreScreen(ScreenParameter? p)
         m_Ctrl.rightCtrl.Use<UINpcCommonStoreRightScreen>(m_Param);
         var goods = new Rows<npcArgs>(Now, m_Ctrl.reuseLayout, typeof(UINpcCommonItemScreen), args => args);
         goods.Picked += (args, index) => EventManager.OnSelectNpcItem.BroadcastMessage(args, index);
-        goods.Show((Common.m_Configs?.GetNpcByID(m_Param?.npcId ?? 0)?.npcArgs).OrEmpty());
-        goods.PickFirst();
+        var offered = (Common.m_Configs?.GetNpcByID(m_Param?.npcId ?? 0)?.npcArgs).OrEmpty();
+        goods.Show(offered);
+        // Whom a task has led here finds what it asks for.
+        goods.PickFirst(Math.Max(0, offered.FindIndex(good => TaskLogic.LackingForTasks(Shown, good.itemId) > 0)));
     }
 }
 

@@ -93,6 +93,21 @@ public sealed class NpcShopTests : IDisposable
         Assert.Equal(1, shop.rightCtrl.addSub.Num);
     }
 
+    [Theory]
+    [InlineData(0, 2)]
+    [InlineData(1, 1)]
+    public void BeginsWithWhatATaskAsksFor(int held, int offered)
+    {
+        const long story = 100200001, net = 2031;
+        Rich(0, [.. Enumerable.Repeat((net, 1), held)]);
+        _game.Player.Send(new Task_TaskInfo.request { taskInfo = new() { [story] = new() { taskId = story, taskStatus = 1 } } });
+        _game.Frames(5);
+        var shop = Visit<UINpcCommonStoreScreen>(Grocer, new UINpcCommonStoreScreenParam(Grocer));
+        var page = ((UINpcCommonStoreCtrl)shop.ctrl).rightCtrl;
+
+        Assert.Equal((DataManager.Instance.GetItemNameById(net), offered), (Texts.Clean(page.txtName.Text), page.addSub.Num));
+    }
+
     [Fact]
     public void SellsTheGoodThatIsShown()
     {
