@@ -13,16 +13,19 @@ public class WeatherTests
     }
 
     [Fact]
-    public void TheTownIsAsBrightAsItsClockSays()
+    public void TheTownAndTheSeaRoundTheSmallMapAreAsBrightAsTheClockSays()
     {
         using var game = new Rig();
-        Assert.True(LightAt(12) > LightAt(0));
+        CameraMgr.Instance.LightSmallMap(behind: new(1, 1, 1));
+        var (noon, midnight) = (LightAt(12), LightAt(0));
+        Assert.True(noon.Town > midnight.Town);
+        Assert.True(noon.Sea > midnight.Sea);
 
-        float LightAt(int hour)
+        (float Town, float Sea) LightAt(int hour)
         {
             TimeUtil.Instance.UpdateServerTime(new DateTimeOffset(2027, 3, 9, hour, 0, 0, TimeSpan.FromHours(8)).ToUnixTimeSeconds());
             game.Frames(2);
-            return Scenes.Find("WorldLight")!.Get<Light>()!.Intensity;
+            return (Scenes.Find("WorldLight")!.Get<Light>()!.Intensity, CameraMgr.Instance.MiniCamera!.Clear!.Value.B);
         }
     }
 }

@@ -11,7 +11,7 @@ public partial class CameraMgr : SingletonMono<CameraMgr>
     public Camera? TileCamera, ObjCamera, UIRoleCamera, MapBgCamera, MiniCamera, HudCamera, MainCamera, TopUICamera;
     public Image? m_mapBg, m_fightBg;
 
-    private Color _ground;
+    private Color _ground, _behindSmallMap;
     private Vector2 _window;
 
     public override void Init()
@@ -88,6 +88,14 @@ public partial class CameraMgr : SingletonMono<CameraMgr>
     };
 
     public void closeMiniMapCam() => MiniCamera.SetActiveEx(false);
+
+    /// <summary>What lies round the small map is as light as the map and the picture behind the large one.</summary>
+    public void LightSmallMap(Color? behind = null)
+    {
+        _behindSmallMap = behind ?? _behindSmallMap;
+        if (MiniCamera.Alive() && m_mapBg is { Color: var light })
+            MiniCamera.Clear = new(_behindSmallMap.R * light.R, _behindSmallMap.G * light.G, _behindSmallMap.B * light.B);
+    }
 
     /// <summary>Draws back and comes near again, as a battle begins or ends. What it
     /// comes back to is the distance for the new state.</summary>

@@ -167,5 +167,6 @@ public partial class WeatherSystem : SingletonMono<WeatherSystem>
         sun.Intensity = _light = light;
         foreach (var picture in new[] { CameraMgr.Instance.m_mapBg, CameraMgr.Instance.m_fightBg }.OfType<Image>())
             picture.Color = new(light, light, light);
+        CameraMgr.Instance.LightSmallMap();
     }
 }

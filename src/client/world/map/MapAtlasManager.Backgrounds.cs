@@ -55,8 +55,8 @@ public partial class MapAtlasManager
         {
             image.Sprite = Common.m_AssetBundleMgr.GetMapBg(picture);
             // The small map has no picture behind it, only a colour: of the sea, or of the dark.
-            if (image.Sprite is { Texture: var behind, Area: var area } && cameras.MiniCamera is { } small && small.Alive())
-                small.Clear = behind.Read((int)area.X, (int)area.Y, 1, 1)[0, 0];
+            if (image.Sprite is { Texture: var behind, Area: var area })
+                cameras.LightSmallMap(behind.Read((int)area.X, (int)area.Y, 1, 1)[0, 0]);
         }
 
         curMapBgId = isShown ? picture : 0;
