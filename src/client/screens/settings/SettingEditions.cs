@@ -14,7 +14,7 @@ public abstract class SettingEdition : Component
         ShowHiding();
         _heard.On(togPB.onValueChanged, _ => ClientSendProtocolMsg.SendRealHideMode(_heard.ShownRid));
         _heard.Answer<NewRole_RealHideMode.response>(_ => ShowHiding());
-        _heard.On(btnLX.Clicked, () => Ask(Text(TextId.AskToLeaveRoleIdle), () => ClientSendProtocolMsg.SendRoleOffLine(_heard.ShownRid)));
+        _heard.On(btnLX.Clicked, () => UISettingRoleInfoScreen.AskToStayIdle(_heard.ShownRid));
     }
 
     protected override void OnDestroyed() => _heard.End();

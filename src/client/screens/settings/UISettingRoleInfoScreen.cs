@@ -6,6 +6,9 @@ public class UISettingRoleInfoCtrl : UISubCtrlBase
     public Image imgIcon;
     public Label txtName, txtLev, txtId, txtSeverName;
     [Optional] public Label? txtLX;
+
+    /// <summary>Some editions have a button of their own for it.</summary>
+    [Optional] public ButtonBase? btnLX;
 }
 
 /// <summary>Who plays, and the ways out.</summary>
@@ -16,6 +19,7 @@ public class UISettingRoleInfoScreen(UISubCtrlBase control, ScreenParameter? p) 
         Now.On(m_Ctrl.btnLoginOut.Clicked, () => AskToLeave(TextId.AskToLogRoleOut, isAll: false));
         Now.On(m_Ctrl.btnLoginOutAll.Clicked, () => AskToLeave(TextId.AskToLogAllOut, isAll: true));
         Now.On(m_Ctrl.btnTransferOrigon.Clicked, OnClickTransferOrigon);
+        Now.On(m_Ctrl.btnLX?.Clicked, () => AskToStayIdle(ShownRid));
         // Only with the journey: whoever may not go stays where he was.
         Now.On(EventManager.OnMapDrawOk, _ => GameUIManager.Instance.CloseUI<UISettingScreen>());
         Now.Answer<Role_RoleInfo.request>(_ => ShowRole());
@@ -32,6 +36,10 @@ public class UISettingRoleInfoScreen(UISubCtrlBase control, ScreenParameter? p) 
         if (m_Ctrl.txtLX is { } away)
             away.Text = StringUtil.Hours(attr.offLineTime);
     }
+
+    /// <summary>The role fights on by the helper's rules while nobody plays it.</summary>
+    internal static void AskToStayIdle(long rid) =>
+        Ask(Text(TextId.AskToLeaveRoleIdle), () => ClientSendProtocolMsg.SendRoleOffLine(rid));
 
     private static void AskToLeave(TextId question, bool isAll) => GameUIManager.Instance.OpenUI<UIConfirmMsgBoxScreen>(
         new UIConfirmMsgBoxScreenParam(Text(question), _ => Leave(isAll), isCanClose: true), isAsycLoad: true);

@@ -217,6 +217,16 @@ public sealed class SettingTests : IDisposable
     }
 
     [Fact]
+    public void TheRoleStaysAndFightsOnWhenThePlayerLeaves()
+    {
+        var player = _game.Player;
+        Open(ESettingMode.None);
+        _game.Click("roleInfoCtrl/btnLX");
+        _game.Click("mBtnYes");
+        Assert.True(player.Role.isAfk);
+    }
+
+    [Fact]
     public void HidesTheRoleOnlyWhenAsked()
     {
         var template = AssetsBundleManager.Instance.LoadUIPrefab(EAssetsType.NewUI, "UISetting_qe")!;
