@@ -129,18 +129,16 @@ internal sealed partial class Days(World world) : Topic(world)
         return [new Role_Active.response()];
     }
 
-    private static void TellPoints(Player player) =>
+    private static void TellPoints(Player player)
+    {
+        var role = player.Role;
+        role.activeList = player.Feats.ToDictionary(done => done.Key,
+            done => new RoleAttr.ActiveListInfo { type = done.Key, activeNum = done.Value, day = player.Day });
         player.Send(new Role_RoleInfo.request
         {
-            roleAttr = new()
-            {
-                rid = player.Role.rid,
-                active = player.Role.active ?? new(),
-                allActive = player.Role.allActive,
-                activeList = player.Feats.ToDictionary(done => done.Key,
-                    done => new RoleAttr.ActiveListInfo { type = done.Key, activeNum = done.Value, day = player.Day }),
-            },
+            roleAttr = new() { rid = role.rid, active = role.active ?? new(), allActive = role.allActive, activeList = role.activeList },
         });
+    }
 
     /// <summary>The thing or the money that an activity gives; nothing if the bag is full.</summary>
     internal bool Award(Player player, params IEnumerable<activityrequireInfo> gifts) =>
