@@ -173,7 +173,7 @@ internal sealed partial class Roles(World world) : Topic(world)
     [Rule]
     internal IEnumerable<SprotoTypeBase> Login(Player player, Role_RoleLogin.request q)
     {
-        Away.Return(player);
+        World.Away.Return(player);
         Pets.Number(player);
         World.Furnace.SettleDraws(player);
         World.Gifts.BringBack(player);

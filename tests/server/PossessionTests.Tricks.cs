@@ -71,6 +71,21 @@ public sealed partial class PossessionTests
     }
 
     [Fact]
+    public void WhoeverComesBackHearsWhatHisRoleHasWonAlone()
+    {
+        _ann.Role.offLineTime = 600;
+        Say(_ann, new NewRole_RoleAfk.request());
+        _ann.Leave();
+        var exp = _world.Levels.NextLevel(_ann.Role.level) + 7;
+        _world.Levels.Learn(_ann, exp, []);
+        _ann.Victories += 3;
+        _ann.Wire = null;                                                  // he comes by another line
+        _world.Receive(_ann, new Role_RoleLogin.request { loginRid = _ann.Role.rid }, null);
+        Assert.Contains(RuleTests.Heard<Other_SystemTip.request>(_ann), tip =>
+            tip.lanID == (long)TextId.WonWhileAway && tip.paraList!.SequenceEqual(["3", $"{exp}"]));
+    }
+
+    [Fact]
     public void TravellersComeToWhoeverJoinsThem()
     {
         const int place = 17;

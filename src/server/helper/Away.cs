@@ -19,6 +19,7 @@ internal sealed class Away(World world) : Topic(world)
         foreach (var one in sleepers)
         {
             one.Role.isAfk = true;
+            one.BeforeAway = (one.Victories, one.Role.level, one.Role.exp);
             one.Show(new() { rid = one.Role.rid, isAfk = true, status = one.Role.status });
         }
 
@@ -59,13 +60,19 @@ internal sealed class Away(World world) : Topic(world)
         return true;
     }
 
-    /// <summary>Whoever comes back, or has no more time, was away until now.</summary>
-    internal static void Return(Player player)
+    /// <summary>Whoever comes back, or has no more time, was away until now. He hears what it has brought once he is there.</summary>
+    internal void Return(Player player)
     {
         if (!player.Role.isAfk)
             return;
         player.Role.isAfk = player.IsAlone = false;
         player.Leave();
+        var (victories, level, exp) = player.BeforeAway;
+        var learned = player.Role.exp - exp;
+        for (; level < player.Role.level; level++)
+            learned += World.Levels.NextLevel(level);
+        if (player.Victories > victories)
+            player.Untold.Add(Tell(TextId.WonWhileAway, $"{player.Victories - victories}", $"{learned}"));
     }
 
     /// <summary>Everybody gets some time each day, and more with a month or season card, or a high war order.</summary>
@@ -110,4 +117,6 @@ public sealed partial class Player
 {
     /// <summary>Stays in the world without its player. Whoever only says that he goes, and plays on, has nothing of it.</summary>
     internal bool IsAlone;
+
+    internal (long Victories, long Level, long Exp) BeforeAway;
 }
