@@ -381,6 +381,8 @@ internal sealed partial class Fight(World world, long map, long kind)
         if (!player.IsFleeing)
             SetStatus(player, RoleStatus.NORMAL);
         player.Send(new Battle_BattleEnd.request { win = (long)EBattleEnd.Escape });
+        if (IsDuel)
+            player.Send(Topic.Tell(TextId.DuelLost));
         Fled?.Invoke(player);
     }
 

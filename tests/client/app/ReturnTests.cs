@@ -699,6 +699,20 @@ public sealed class ReturnTests
         Assert.Equal(((long)BattleCmd.ESCAPE, true), (turn.battleSeq![0].skillInfo!.skillType, turn.battleSeq[0].skillInfo!.escapeFlag));
     }
 
+    [Fact]
+    public void WhoeverRunsAwayFromADuelReadsThatItIsLost()
+    {
+        var (world, rivals) = TwoFighters();
+        var coward = rivals[0].Role;
+        coward.hp = coward.hpMax = 1_000_000;
+        (coward.isAuto, coward.autoCmd) = (1, (long)BattleCmd.ESCAPE);
+        world.Battles.StartDuel(rivals[0], rivals[1]);
+        for (var second = 0; second < 3600 && rivals[0].Fight != null; second++)
+            world.Pass(1);
+        Assert.Equal((long)EBattleEnd.Escape, Assert.Single(RuleTests.Heard<Battle_BattleEnd.request>(rivals[0])).win);
+        Assert.Equal((long)TextId.DuelLost, Assert.Single(RuleTests.Heard<Other_SystemTip.request>(rivals[0])).lanID);
+    }
+
     private static (World World, List<Player> Fighters) TwoFighters()
     {
         var world = Worlds.New();
