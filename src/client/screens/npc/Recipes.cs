@@ -26,6 +26,9 @@ public sealed record Recipe(int Index, ExchangeItemDefine Row)
                 .Select(need => ((ECurrecyType)need.currencyType, (long)need.currencyValue))]);
     }
 
+    internal static Color ColorOfPrice(requireInfo need, long rid) =>
+        DataManager.Instance.GetCurrency((ECurrecyType)need.currencyType, need.currencyValue, rid) ? ColorConst.Enough : ColorConst.Short;
+
     /// <summary>Names the pets that go, and how likely it is to succeed.</summary>
     internal static void AskToGive(List<PetInfo> pets, ExchangeItemDefine recipe, Role role, Action yes, int chance,
         IEnumerable<requireInfo>? boosters = null) =>

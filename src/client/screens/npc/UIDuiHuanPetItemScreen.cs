@@ -58,8 +58,7 @@ public class UIDuiHuanPetItemScreen(UISubCtrlBase control, ScreenParameter? p) :
     {
         m_Ctrl.imgIcon.Sprite = UITool.GetCurrencyImage((int)info.currencyType);
         m_Ctrl.txtNum.Text = $"{info.currencyValue}";
-        m_Ctrl.txtNum.Color = DataManager.Instance.GetCurrency((ECurrecyType)info.currencyType, info.currencyValue, ShownRid)
-            ? ColorConst.Enough : ColorConst.Short;
+        m_Ctrl.txtNum.Color = Recipe.ColorOfPrice(info, ShownRid);
     }
 
     private void OnClick()

@@ -86,6 +86,7 @@ public class UINPCCommonCombinItemItemScreen(UISubCtrlBase control, ScreenParame
             : Row.petId > 0 && Common.m_Configs!.GetMonsterByID(Row.petId) is { } pet
             ? (UITool.GetHeadSprite(pet.imageId), StringUtil.OwnedOfNeeded(Shown.Belongings.PetsFor(Row).Count, Math.Max(1, Row.petNum)))
             : (null, "");
+        m_Ctrl.txtNum.Color = isMoney ? Recipe.ColorOfPrice(Row, ShownRid) : new(1, 1, 1);
         m_Ctrl.imgIcon.SetActiveEx(m_Ctrl.imgIcon.Sprite != null);
     }
 }
