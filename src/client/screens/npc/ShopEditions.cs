@@ -37,7 +37,8 @@ public class UINpcCommonStore_qe : Component
             .. NetDataManager.Instance.GetItemAttributes(item).Select(a => (a.name, a.min == a.max ? $"{a.min}" : $"{a.min}~{a.max}")),
             .. item.skill.Select(s => (Text(TextId.SkillOfItem), DataManager.Instance.GetSkillName(s.skillId, s.skillLevel))),
         ];
-        (Trans1.Active, Trans2.Active) = (lines.Count > 0, lines.Count == 0);
+        Trans1.Active = lines.Count > 0;
+        Trans2.Box!.Position = Trans1.Box!.Position - new Vector2(0, lines.Count * LineHeight);   // it may say who alone can wear it
         txtInfo.Text = DataManager.Instance.GetItemDescriptionById(item.ID);
         foreach (var (name, value) in lines)
         {

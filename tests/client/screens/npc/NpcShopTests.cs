@@ -156,7 +156,9 @@ public sealed class NpcShopTests : IDisposable
 
         var lines = edition.trans.Children.Where(line => line.Active).Select(line => line.Children[1].Get<Label>()!.Text).ToList();
         Assert.Equal(value == null ? [] : [value], lines);
-        Assert.Equal((value == null, DataManager.Instance.GetItemNameById(item)), (edition.Trans2.Active, edition.txtName.Text));
+        Assert.Equal((DataManager.Instance.GetItemNameById(item), DataManager.Instance.GetItemDescriptionById(item)),
+            (edition.txtName.Text, edition.txtInfo.Text));
+        Assert.Equal((value != null, true), (edition.Trans1.Active, edition.Trans2.Active));
     }
 
     /// <summary>A client may ask for whatever it likes.</summary>
