@@ -56,6 +56,9 @@ public class UIBourseGoodsScreen(UISubCtrlBase control, ScreenParameter? p) : Pa
         Now.On(EventManager.OnClickBourseBuyItem,
             (offer, type) => ClientSendProtocolMsg.SendNewShopBuyGood(type, offer.uniqueIndex, offer.sellerRid, ShownRid));
         Now.LookAgain(m_Ctrl, AskPage);
+        // Sellers who let the price down say so by letter.
+        Now.Answer<StrangerEmail_SendStrangerEmailMsgToRole.request>(_ => AskIfSeen());
+        Now.Answer<NewEmail_SendNewEmailMsgToClient.request>(_ => AskIfSeen());
         // What can't be bought or looked at is no longer there.
         Now.Answer<Other_NewShopBuyGood.response>(_ => AskPage());
         Now.Route<Other_GetNewShopGoodByIndex.response>(answer =>
@@ -72,6 +75,12 @@ public class UIBourseGoodsScreen(UISubCtrlBase control, ScreenParameter? p) : Pa
             ClientSendProtocolMsg.SendGetNewShopBoothGoodInfo(define.groupType, Index, _page.First, currency, ShownRid);
     }
 
+    private void AskIfSeen()
+    {
+        if (m_Ctrl.Node.ActiveInTree)
+            AskPage();
+    }
+
     private void AskPrice()
     {
         if (Index >= 1)
@@ -84,8 +93,7 @@ public class UIBourseGoodsScreen(UISubCtrlBase control, ScreenParameter? p) : Pa
             return;
         currency = priceType;
         m_Ctrl.no.SetActiveEx(false);
-        if (m_Ctrl.Node.ActiveInTree)
-            AskPage();
+        AskIfSeen();
         m_Ctrl.pices.ForEach(icon => icon.Sprite = UITool.GetCurrencyImage(BourseGoods.PriceCurrency(currency)));
         AskPrice();
     }
