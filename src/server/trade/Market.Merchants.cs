@@ -95,17 +95,22 @@ public sealed partial class Market
             good.Until -= Dice.Next(86400);
             good.Price = PriceOf(good, (ECurrecyType)good.Currency);
 
-            // What the same went for yesterday.
+            // What the same went for yesterday, which is no more than people pay: whoever asks as much finds a buyer.
             foreach (var currency in Terms.OfMarket)
+            {
+                var (worth, least) = (WorthOf(good) / Worth.Of(currency, 1), Math.Max(Terms.LeastPrice, good.Number));
+                if (worth < least)
+                    continue;
                 Sales.Add(new()
                 {
                     Time = Now - 86400,
                     Currency = (long)currency,
-                    Price = PriceOf(good, currency),
+                    Price = Math.Max(least, (long)(worth * (0.9 + 0.1 * Dice.NextDouble()))),
                     IsPet = good.IsPet,
                     Kind = good.Kind,
                     Number = good.Number,
                 });
+            }
         }
     }
 

@@ -158,4 +158,25 @@ public sealed class MerchantTests
         };
         Assert.Equal(1200, _world.Market.WorthOf(cheque));
     }
+
+    /// <summary>Sellers go by the prices that the market names.</summary>
+    [Fact]
+    public void WhoeverAsksWhatThingsUsuallyGoForFindsABuyer()
+    {
+        var (player, worth, known) = (_world.Players[1], new Worth(_rows), 0);
+        player.Online = true;
+        _world.Receive(player, new Other_GetNewShopBoothGoodType.request { shopBoothNameId = 1 }, null);
+        foreach (var thing in _world.Market.Goods.Where(good => good.Item != null).Select(good => good.Kind).Distinct())
+        {
+            foreach (var money in Terms.OfMarket)
+            {
+                var price = RuleTests.Ask<Other_NewShopGetItemPriceRecord.response>(player,
+                    new Other_NewShopGetItemPriceRecord.request { itemId = thing, currecy = (long)money });
+                Assert.InRange(Worth.Of(money, price.allPrice), 0, worth.Of(thing) * price.allNum + 0.1);
+                known += price.allNum > 0 ? 1 : 0;
+            }
+        }
+
+        Assert.InRange(known, 100, int.MaxValue);
+    }
 }
