@@ -18,6 +18,17 @@ public partial class UIBagBoxScreen
         ShowAll();
     }
 
+    /// <summary>The second click went into the depot.</summary>
+    private void LetGo()
+    {
+        if (_picked == null)
+            return;
+        _picked = null;
+        _places.Forget();
+        ShowAll();
+        Tip(TextId.MovesOnOneSideOnly);
+    }
+
     /// <summary>Whatever has happened to the bag by the time of the answer, it is about these two.</summary>
     private void AskToMerge(ItemInfo moved, ItemInfo other, long rid)
     {

@@ -38,6 +38,7 @@ public partial class UIBagBoxScreen(UISubCtrlBase control, ScreenParameter? p) :
         Now.On(m_Ctrl.btnDel.Clicked, OnClickDel);
         Now.On(EventManager.OnRoleInfo, Refresh);
         Now.On(EventManager.OnItemInfo, Refresh);
+        Now.On(EventManager.OnItemSwap, (_, _, isBag) => { if (!isBag) LetGo(); });
         Now.Answer<ItemHandle_GetItemToNewDepot.response>(answer =>
         {
             if (Shown.itemInfos.TryGetValue(answer.getItemIndex, out var back))

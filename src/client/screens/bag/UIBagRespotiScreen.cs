@@ -15,6 +15,7 @@ public class UIBagRespotiScreen(UISubCtrlBase control, ScreenParameter? p)
     protected override void Listen()
     {
         Now.On(EventManager.OnBagNewDepot, OnGetNewItemDepotInfo);
+        Now.On(EventManager.OnItemSwap, (_, _, isBag) => { if (isBag) LetGo(); });
         Now.Answer<ItemHandle_SaveItemToNewDepot.response>(answer =>
         {
             if (!IsShown(answer.page, answer.isPublic))
@@ -76,6 +77,17 @@ public class UIBagRespotiScreen(UISubCtrlBase control, ScreenParameter? p)
         if (_picked != null)
             Places.Choose(_picked);
         ShowAll();
+    }
+
+    /// <summary>The second click went into the bag.</summary>
+    private void LetGo()
+    {
+        if (_picked == null)
+            return;
+        _picked = null;
+        Places.Forget();
+        ShowAll();
+        Tip(TextId.MovesOnOneSideOnly);
     }
 
     private bool IsShown(long page, bool isPublic) => isPublic == IsPublic && page == PageIndex;

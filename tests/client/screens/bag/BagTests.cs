@@ -212,6 +212,19 @@ public sealed class BagTests : IDisposable
         Assert.Equal(Meal, At<UIBagBoxCtrl>(2).Row.Item?.itemId);
     }
 
+    [Fact]
+    public void WhoeverMovesAThingFromTheBagToTheDepotIsToldHow()
+    {
+        _game.World.Bag.Give(_game.Player, Meal, 5);
+        Open(EUIBagMode.Repository);
+        _game.Click("btnEditor");
+        Click<UIBagBoxCtrl>(1);
+        Click<UIBagRespotiCtrl>(5);
+        Assert.Contains(_game.Log, line => line.Contains(Text(TextId.MovesOnOneSideOnly)));
+        Click<UIBagBoxCtrl>(7);
+        Assert.Equal(1, PlaceOf(Meal));
+    }
+
     [Theory]
     [InlineData("mBtnYes", 1)]
     [InlineData("mBtnNo", 2)]
