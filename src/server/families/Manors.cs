@@ -12,12 +12,11 @@ internal sealed class Manors(World world) : Topic(world)
     {
         get
         {
-            const long week = 604800;
             var manors = Tables?.ManorSet ?? [];
             if (_holdings.Count == 0)
             {
                 foreach (var (i, manor) in manors.SkipLast(1).Index())
-                    _holdings[manor.ID] = new() { Family = i + 1, Since = Now - (i + 1) * week / 2 };
+                    _holdings[manor.ID] = new() { Family = i + 1, Since = FormerFights(manor.ID).Skip(i / 2).FirstOrDefault(Now) };
             }
 
             return _holdings;
@@ -133,8 +132,19 @@ internal sealed class Manors(World world) : Topic(world)
             Holdings[manor].Family = 0;
     }
 
-    /// <summary>Hours in the tables are those of the clock that windows show.</summary>
-    internal long NextFight(long manor)
+    internal long NextFight(long manor) => FightsAhead(manor).DefaultIfEmpty().Min();
+
+    /// <summary>The last ones that are over, the latest first.</summary>
+    internal IEnumerable<long> FormerFights(long manor)
+    {
+        const int weeks = 3;
+        const long week = 604800, longest = 3600;
+        return Enumerable.Range(1, weeks).SelectMany(before => FightsAhead(manor).Select(at => at - before * week))
+            .Where(at => at <= Now - longest).OrderDescending().Take(weeks);
+    }
+
+    /// <summary>Those of the next seven days. Hours in the tables are those of the clock that windows show.</summary>
+    private IEnumerable<long> FightsAhead(long manor)
     {
         var now = DateTimeOffset.FromUnixTimeSeconds(Now).ToOffset(TimeSpan.FromHours(8));
         return (Tables?.GetConfig().manorFight).OrEmpty().Where(fight => fight.manorId == manor).Select(fight =>
@@ -142,7 +152,7 @@ internal sealed class Manors(World world) : Topic(world)
             var at = new DateTimeOffset(now.Date, now.Offset).AddDays((fight.week - (int)now.DayOfWeek + 7) % 7)
                 .AddHours(fight.hour).AddMinutes(fight.min);
             return (at > now ? at : at.AddDays(7)).ToUnixTimeSeconds();
-        }).DefaultIfEmpty().Min();
+        });
     }
 }
 

@@ -80,6 +80,26 @@ public sealed class RecordingTests : IDisposable
     }
 
     [Fact]
+    public void FormerWarsWereFoughtByTheCalendar()
+    {
+        var me = Enter();
+        foreach (var manor in new long[] { 1, 2, 3, 4 })
+        {
+            var days = RuleTests.Ask<Other_GetManorFightNewspaperDateList.response>(me,
+                new Other_GetManorFightNewspaperDateList.request { manorId = manor }).timeList!;
+            Assert.Equal(3, days.Count);
+            Assert.Contains(days, day => day.beginDate == _world.Manors.Holdings[manor].Since);
+            Assert.All(days, day =>
+            {
+                var at = DateTimeOffset.FromUnixTimeSeconds(day.beginDate).ToOffset(TimeSpan.FromHours(8));
+                Assert.True(day.beginDate < _world.Now());
+                Assert.Contains(_world.Tables!.GetConfig().manorFight!, fight => fight.manorId == manor
+                    && fight.week % 7 == (int)at.DayOfWeek && (fight.hour, fight.min) == (at.Hour, at.Minute));
+            });
+        }
+    }
+
+    [Fact]
     public void NoFamilyFoughtBeforeItWasFounded()
     {
         var me = Enter();
