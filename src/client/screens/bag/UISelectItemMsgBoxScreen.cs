@@ -49,15 +49,5 @@ public class UISelectItemMsgBoxScreen(ScreenParameter? p)
     private static ItemDefine? Row(ItemInfo item) => Common.m_Configs!.GetItemByID(item.itemId, null);
 }
 
-public class UISelectItemMsgBoxItemCtrl : UISameItemSelecterItemCtrl { public Label txtQianghua; }
-
-public class UISelectItemMsgBoxItemScreen(UISubCtrlBase control, ScreenParameter? p) : UISameItemSelecterItemScreen(control, p)
-{
-    protected override void Fill()
-    {
-        base.Fill();
-        var (label, level) = (((UISelectItemMsgBoxItemCtrl)m_Ctrl).txtQianghua, (Row as ItemInfo)?.itemUpLevel ?? 0);
-        label.SetActiveEx(level >= 1);
-        label.Text = $"+{level}";
-    }
-}
+public class UISelectItemMsgBoxItemCtrl : UISameItemSelecterItemCtrl;
+public class UISelectItemMsgBoxItemScreen(UISubCtrlBase control, ScreenParameter? p) : UISameItemSelecterItemScreen(control, p);

@@ -100,7 +100,7 @@ public abstract class SelecterScreen<C, P>(string template, Type cell, ScreenPar
 public class UISameItemSelecterItemCtrl : UISubCtrlBase
 {
     public Image imgIcon, imgAngle, imgSelect;
-    public Label txtName;
+    public Label txtName, txtQianghua;
     public ButtonBase btn;
 }
 
@@ -110,6 +110,9 @@ public class UISameItemSelecterItemScreen(UISubCtrlBase control, ScreenParameter
     {
         Now.On(m_Ctrl.btn.Clicked, Pick);
         SetSelectOk(false);
+        var level = (Row as ItemInfo)?.itemUpLevel ?? 0;
+        m_Ctrl.txtQianghua.SetActiveEx(level >= 1);
+        m_Ctrl.txtQianghua.Text = $"+{level}";
         if (Row is PetInfo pet)
             (m_Ctrl.imgIcon.Sprite, m_Ctrl.txtName.Text) = (UITool.GetPetStaticImage(pet.ShownImage),
                 Singleton<PetLogic>.Instance.GetPetName(pet));

@@ -296,6 +296,18 @@ public sealed class ForgeTests : IDisposable
         Assert.Equal(listed, ((UIRefinerySelecterCtrl)choice.ctrl).reuseLayout.cellCount);
     }
 
+    [Fact]
+    public void WhoChoosesWhatToGiveSeesWhatIsStrengthened()
+    {
+        Gain((NewHat, 2));
+        Me.itemInfos.Values.First(item => item.itemId == NewHat).itemUpLevel = 3;
+        var choice = _game.Open<UIRefinerySelecterScreen>(new UIRefinerySelecterScreenParam(EUISameItemSelecterScreenMode.Equip,
+            [NewHat], 2, Me));
+        _game.Frames(5);
+        Assert.Equal(["+3"], choice.ctrl!.Node.AllDown<UIRefinerySelecterItemCtrl>(hidden: false).Select(cell => cell.txtQianghua)
+            .Where(level => level.GetActiveEx()).Select(level => level.Text));
+    }
+
     /// <summary>Pets that fit neither species, nor score, nor class are worth nothing; species decide before classes.</summary>
     [Theory]
     [InlineData(1, 1200, 0, 3)]
