@@ -32,7 +32,8 @@ public sealed class Archive : IDisposable
     public Archive(World world, string file)
     {
         (_world, _file) = (world, file);
-        _keeping = Open() ? Task.Run(Keep) : Task.CompletedTask;
+        _world.IsStored = Open();
+        _keeping = _store != null ? Task.Run(Keep) : Task.CompletedTask;
     }
 
     /// <summary>Up to 2026 a world was one text in a file beside the database.</summary>
@@ -161,7 +162,7 @@ public sealed class Archive : IDisposable
             changes.AddRange(_last.Keys.Except(_now.Select(value => value.Place)).Select(gone => (gone, (byte[]?)null)));
         _now.Clear();
         if (changes.Count == 0)
-            return true;
+            return _world.IsStored = true;
 
         try
         {
@@ -172,7 +173,7 @@ public sealed class Archive : IDisposable
             if (e.Message != _trouble)
                 Console.Error.WriteLine($"Accounts and roles are not kept: {e.Message}");
             _trouble = e.Message;
-            return false;
+            return _world.IsStored = false;
         }
 
         foreach (var (place, text) in changes)
@@ -184,6 +185,6 @@ public sealed class Archive : IDisposable
         }
 
         _trouble = "";
-        return true;
+        return _world.IsStored = true;
     }
 }

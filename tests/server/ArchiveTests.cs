@@ -1,4 +1,5 @@
 using System.Text.Json.Nodes;
+using Microsoft.Data.Sqlite;
 using Server;
 
 namespace Tests;
@@ -142,6 +143,42 @@ public sealed class ArchiveTests : IDisposable
         using (new Archive(world, File))
             world.Accounts.Register("ann", "secret");
         Assert.NotNull(world.Accounts.Find("ann", "secret"));
+        Assert.Equal([(long)TextId.NothingIsStored], Proclaimed(world));
+    }
+
+    [Fact]
+    public void PlayersHearWhetherTheirProgressIsStored()
+    {
+        var world = Worlds.New();
+        var archive = new Archive(world, File);
+        ChangeTable("ALTER TABLE kept RENAME TO away");
+        archive.Dispose();
+        Assert.Equal([(long)TextId.NothingIsStored], Proclaimed(world));
+        Assert.Empty(Proclaimed(world));                                   // not every moment
+
+        ChangeTable("ALTER TABLE away RENAME TO kept");
+        new Archive(world, File).Dispose();
+        Assert.Equal([(long)TextId.StoredAgain], Proclaimed(world));
+        Assert.Empty(Proclaimed(world));
+    }
+
+    private void ChangeTable(string command)
+    {
+        using var open = new SqliteConnection($"Data Source={File};Pooling=False");
+        open.Open();
+        using var change = open.CreateCommand();
+        change.CommandText = command;
+        change.ExecuteNonQuery();
+    }
+
+    /// <summary>What runs across a player's screen in the next second.</summary>
+    private static List<long> Proclaimed(World world)
+    {
+        var player = world.Players.Values.First();
+        player.Online = true;
+        player.Packets.Clear();
+        world.Pass(1);
+        return [.. RuleTests.Heard<Chat_PushMsg.request>(player).Where(line => line.isRoll).Select(line => line.newMsg.languageId)];
     }
 
     /// <summary>A server of December 2026 wrote this text. Whatever is kept had a value.</summary>

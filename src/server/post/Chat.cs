@@ -30,20 +30,38 @@ internal sealed class Chat(World world) : Topic(world)
         },
     };
 
+    /// <summary>In seconds. Whoever comes in meanwhile hears it as well.</summary>
+    private const double PauseOfWarnings = 60;
+
+    private double _untilWarning;
+    private bool _hasWarned;
+
+    /// <summary>As long as nothing is stored, all who play are told: what they win now may be lost.</summary>
+    internal override void Pass(double seconds)
+    {
+        _untilWarning -= seconds;
+        if (World.IsStored ? !_hasWarned : _untilWarning > 0)
+            return;
+        (_hasWarned, _untilWarning) = (!World.IsStored, World.IsStored ? 0 : PauseOfWarnings);
+        Player.Send(Players.Values, Proclamation(World.IsStored ? TextId.StoredAgain : TextId.NothingIsStored));
+    }
+
     /// <summary>Runs across the screens of all who want to hear of the world, and stands in their chat.</summary>
     internal void Proclaim(TextId text, params (SystemPara Kind, object Value)[] words) =>
-        Player.Send(Players.Values.Where(player => player.Role.systemPushFlag), new Chat_PushMsg.request
+        Player.Send(Players.Values.Where(player => player.Role.systemPushFlag), Proclamation(text, words));
+
+    private Chat_PushMsg.request Proclamation(TextId text, params (SystemPara Kind, object Value)[] words) => new()
+    {
+        type = (long)ChannelType.SYSTEM,
+        channelType = (long)ChannelType.SYSTEM,
+        timeStamp = Now,
+        isRoll = true,
+        newMsg = new()
         {
-            type = (long)ChannelType.SYSTEM,
-            channelType = (long)ChannelType.SYSTEM,
-            timeStamp = Now,
-            isRoll = true,
-            newMsg = new()
-            {
-                languageId = (long)text,
-                paraList = [.. words.Select(word => new SpecilPara { type = (long)word.Kind, para = $"{word.Value}" })],
-            },
-        });
+            languageId = (long)text,
+            paraList = [.. words.Select(word => new SpecilPara { type = (long)word.Kind, para = $"{word.Value}" })],
+        },
+    };
 
     [Rule]
     internal IEnumerable<SprotoTypeBase> Say(Player player, Chat_SendMsg.request q)
