@@ -50,6 +50,8 @@ public partial class GameMainHandler
         SayEnd(old.jiCardTime, now.jiCardTime, TextId.SeasonCardRuns);
         if (now.warOrder?.level > old.warOrder?.level)
             Say(TextId.WarOrderRose, now.warOrder.level);
+        if (now.vip?.level > old.vip?.level)
+            Say(TextId.VipRose, now.vip.level);
 
         Rose(old.stone - now.stone, TextId.SpentStones);
         Rose(old.gold - now.gold, TextId.SpentGold);
