@@ -32,6 +32,9 @@ public class UIItemQianghuaEquipScreen(UISubCtrlBase control, ScreenParameter? p
     private int _success, _loss;                                           // percent
     private (ItemInfo? Item, long Level) _tried;
 
+    /// <summary>Of the piece shown, or 0.</summary>
+    public long Kind => Shown.itemInfos.GetValueOrDefault(itemIndex)?.itemId ?? 0;
+
     protected override void Open()
     {
         itemIndex = -1;

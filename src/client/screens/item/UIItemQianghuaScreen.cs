@@ -17,7 +17,9 @@ public class UIItemQianghuaScreen(ScreenParameter? p) : Screen<UIItemQianghuaCtr
         Now.On(m_Ctrl.btnClose.Clicked, CloseSelf);
         var pages = new Pages(this, Now);
         pages.Add<UIItemQianghuaEquipScreen>(m_Ctrl.tog1, m_Ctrl.equipCtrl);
-        pages.Add<UIItemQianghuaTuJianScreen>(m_Ctrl.tog2, m_Ctrl.JianCtrl);
+        pages.Add<UIItemQianghuaTuJianScreen>(m_Ctrl.tog2, m_Ctrl.JianCtrl,
+            new UIItemQianghuaTuJianParameter(() => (m_Ctrl.equipCtrl.screenBase as UIItemQianghuaEquipScreen)?.Kind ?? 0),
+            book => book.Follow());
         m_Ctrl.tog1.NewIsOn = true;
     }
 }

@@ -4,23 +4,41 @@ public class UIItemQianghuaTuJianCtrl : UISubCtrlBase { public ReuseLayout reuse
 public class UIItemQianghuaTuJianEquipCtrl : UISubCtrlBase { public Image imgSelect, imgIcon; public Label txtName; public ButtonBase btn; }
 public class UIItemQianghuaTuJianItemCtrl : UISubCtrlBase { public Label txtAdd; public UIItemEquipPVPCtrl pVPCtrl, pVECtrl; }
 
+/// <param name="kind">Of the piece that is being strengthened, or 0.</param>
+public class UIItemQianghuaTuJianParameter(Func<long> kind) : ScreenParameter { public Func<long> kind = kind; }
+
 /// <summary>All pieces that can be strengthened, and what each of their steps adds up to.</summary>
 public class UIItemQianghuaTuJianScreen(UISubCtrlBase control, ScreenParameter? p)
-    : Page<UIItemQianghuaTuJianCtrl, ScreenParameter>(control, p)
+    : Page<UIItemQianghuaTuJianCtrl, UIItemQianghuaTuJianParameter>(control, p)
 {
+    private Rows<ItemUpDefine> _pieces;
+    private long _followed;
+
     protected override void Open()
     {
-        var pieces = new Rows<ItemUpDefine>(Now, m_Ctrl.reuseEquip, typeof(UIItemQianghuaTuJianEquipScreen), row => row.ID);
+        _pieces = new(Now, m_Ctrl.reuseEquip, typeof(UIItemQianghuaTuJianEquipScreen), row => row.ID);
         var steps = new Rows<(int Level, List<long> PvP, List<long> PvE)>(Now, m_Ctrl.reuseJiaC,
             typeof(UIItemQianghuaTuJianItemScreen), row => row.Level);
         Now.On(EventManager.OnSelectQZhuangBei,
             list =>
                 steps.Show([.. list.Select((step, i) => (step.upLevel, Sum(list.Take(i + 1), s => s.PvP),
                     Sum(list.Take(i + 1), s => s.PvE)))]));
-        pieces.Picked += (row, _) => EventManager.OnSelectQZhuangBei.BroadcastMessage(row.upNeedInfo);
-        pieces.Show(Common.m_Configs!.ItemUp);
-        pieces.PickFirst();
+        _pieces.Picked += (row, _) => EventManager.OnSelectQZhuangBei.BroadcastMessage(row.upNeedInfo);
+        _pieces.Show(Common.m_Configs!.ItemUp);
+        _followed = m_Param?.kind() ?? 0;
+        _pieces.PickFirst(Math.Max(0, PlaceOf(_followed)));
     }
+
+    /// <summary>Opens at the piece that the player has chosen since. What he has looked up himself stays.</summary>
+    public void Follow()
+    {
+        var kind = m_Param?.kind() ?? 0;
+        if (kind != _followed && PlaceOf(kind) is >= 0 and var place)
+            _pieces.PickSoon(place);
+        _followed = kind;
+    }
+
+    private static int PlaceOf(long kind) => Common.m_Configs!.ItemUp.FindIndex(row => row.ID == kind);
 
     private static List<long> Sum(IEnumerable<itemUpInfo> steps, Func<itemUpInfo, long[]> gains) =>
         [.. steps.Select(gains).Aggregate((sum, one) => [.. sum.Zip(one, (a, b) => a + b)])];

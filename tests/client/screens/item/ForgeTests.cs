@@ -178,6 +178,23 @@ public sealed class ForgeTests : IDisposable
         Assert.Equal(1, hat.itemUpLevel);
     }
 
+    [Fact]
+    public void TheBookOpensAtThePieceShown()
+    {
+        Gain((Hat, 1), (NewHat, 1));
+        var window = (UIItemQianghuaCtrl)_game.Open<UIItemQianghuaScreen>().ctrl;
+        foreach (var kind in new[] { Hat, NewHat })
+        {
+            window.tog1.IsOn = true;
+            ((UIItemQianghuaEquipScreen)window.equipCtrl.screenBase!).ShowItem(
+                Me.itemInfos.Values.Single(item => item.itemId == kind).itemIndex);
+            window.tog2.IsOn = true;
+            _game.Frames(10);
+            Assert.Equal(kind, Assert.Single(window.JianCtrl.reuseEquip.subScreenList.OfType<UIItemQianghuaTuJianEquipScreen>(),
+                cell => (cell.ctrl as UIItemQianghuaTuJianEquipCtrl)?.imgSelect.GetActiveEx() == true).Row.ID);
+        }
+    }
+
     /// <summary>Things come and go while somebody thinks about the next step.</summary>
     [Theory]
     [InlineData(9, true)]
