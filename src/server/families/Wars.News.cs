@@ -84,7 +84,7 @@ internal sealed partial class Wars
         var heroes = war.Sides.SelectMany(side =>
             side.Wins.Select(hero => (Side: side, Role: World.Families.RoleOf(hero.Key), Wins: hero.Value)))
                 .Where(hero => hero.Role != null)
-                .OrderByDescending(hero => hero.Wins).ToList();
+                .OrderByDescending(hero => hero.Wins).ThenBy(hero => hero.Side.Seconds.GetValueOrDefault(hero.Role!.rid)).ToList();
         var paper = new Paper
         {
             isOK = true,

@@ -445,6 +445,8 @@ public sealed class FamilyLifeTests : IDisposable
         Assert.Equal(paper.winGuildInfo!.winGuildName, holder.fmName);
         Assert.True(paper.winGuildInfo.winGuildWinNum > 0);
         Assert.All(paper.roleFightInfoList!, fighter => Assert.True(fighter.useTime > 0));
+        Assert.Equal(paper.roleFightInfoList!.OrderByDescending(fighter => fighter.roleWinNum).ThenBy(fighter => fighter.useTime),
+            paper.roleFightInfoList!);
     }
 
     /// <summary>Whoever reads an older paper isn't taken away from it.</summary>
