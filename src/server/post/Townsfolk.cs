@@ -13,7 +13,7 @@ internal sealed class Townsfolk(World world) : Topic(world)
     internal readonly Random Whim = new(1);
 
     private readonly List<(double At, Action Do)> _soon = [];
-    private long _lines;
+    private readonly Dictionary<folkOccasion, long> _lines = [];
     private double _clock, _nextLine = 15, _nextVisitor = FirstVisitor, _nextCatch = FirstCatch;
 
     /// <summary>Something that suits the occasion and the place, in both scripts.</summary>
@@ -58,10 +58,10 @@ internal sealed class Townsfolk(World world) : Topic(world)
     {
         var (channel, occasion) = Whim.Next(2) == 0 ? (ChannelType.WORLD, folkOccasion.world) : (ChannelType.MAP, folkOccasion.map);
         // In turn, or three of them would ask the same one after the other.
-        _lines++;
+        var turn = _lines[occasion] = _lines.GetValueOrDefault(occasion) + 1;
         foreach (var map in Players.Values.Where(p => p.Online).GroupBy(p => p.Role.map))
         {
-            if (Say(occasion, _lines, map.Key) is not { Length: > 0 } text
+            if (Say(occasion, turn, map.Key) is not { Length: > 0 } text
                 || World.People.Travellers.Where(t => t.Role.map == map.Key).ToList() is not { Count: > 0 } near)
                 continue;
             var line = World.Chat.Line(near[Whim.Next(near.Count)].Role, (long)channel, text, 0);
