@@ -17,11 +17,12 @@ internal sealed class Partners(World world) : Topic(world)
     internal IEnumerable<SprotoTypeBase> Send(Player player, Partner_ChangePartnerStatus.request q)
     {
         var partner = player.Partners.GetValueOrDefault(q.partnerId);
+        var beside = Battles.HasSteppedAside(player) ? 1 : player.Team?.Count ?? 1;
         // Companions fight beside whoever is alone, or leads.
-        if (q.isBattle && player.Team != null && Needs.Lead.FaultOf(player) is not 0 and var fault)
-            yield return Tell(fault);
+        if (q.isBattle && player.IsFollowing)
+            yield return Tell(TextId.OnlyTheTeamLeader);
         else if (partner == null || q.isBattle
-            && (player.Team?.Count ?? 1) + player.Partners.Values.Count(p => p != partner && p.isBattle) >= Teams.Largest)
+            && beside + player.Partners.Values.Count(p => p != partner && p.isBattle) >= Teams.Largest)
             yield return Tell(partner == null ? TextId.NothingThere : TextId.TeamIsFull);
         else
         {

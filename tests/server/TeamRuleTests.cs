@@ -280,6 +280,18 @@ public sealed class TeamRuleTests
         Assert.Contains((long)TextId.TeamIsFull, Read(_ann));
     }
 
+    [Theory]
+    [InlineData(TeamStatus.MEMBER, false)]
+    [InlineData(TeamStatus.AFK, true)]
+    public void WhoeverGoesHisOwnWayTakesCompanionsAlong(TeamStatus status, bool takes)
+    {
+        _world.Teams.Form([_ann, _bob, _cat, Enter("Dan"), Enter("Eve")]);
+        _bob.Role.teamStatus = (long)status;
+        _bob.Partners[1] = new() { partnerId = 1 };
+        _world.Receive(_bob, new Partner_ChangePartnerStatus.request { partnerId = 1, isBattle = true }, null);
+        Assert.Equal(takes, _bob.Partners[1].isBattle);
+    }
+
     [Fact]
     public void ACompanionRestsOnceAFriendHasTakenHisPlace()
     {

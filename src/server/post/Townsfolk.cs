@@ -103,7 +103,8 @@ internal sealed class Townsfolk(World world) : Topic(world)
 
     private static bool Welcomes(RoleAttr role, Notice kind) => kind switch
     {
-        Notice.Team => role is { teamInviteFlag: true, teamJoinFlag: true },
+        Notice.Team => role is { teamInviteFlag: true, teamJoinFlag: true, IsLed: false }
+            && role.teamRids.OrEmpty().Count < Company.LargestTeam,
         Notice.Trade => role.tradeInviteFlag,
         Notice.Duel => role.pvpInviteFlag,
         Notice.Family => role is { guildInviteFlag: true, guildId: 0 },

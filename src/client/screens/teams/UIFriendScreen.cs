@@ -25,6 +25,10 @@ public class UIFriendScreen(UISubCtrlBase control, ScreenParameter? p) : Page<UI
 
     public static PartnerInfo? Owned(PartnerDefine partner, Role role) => role.partnerInfos.GetValueOrDefault(partner.ID);
 
+    /// <summary>Companions of those who follow a leader stay out of his battles.</summary>
+    public static bool Fights(PartnerDefine partner, Role role) =>
+        Owned(partner, role)?.isBattle == true && !role.roleAttr.IsTeamMember();
+
     public override void OnDestroy()
     {
         base.OnDestroy();
@@ -37,6 +41,7 @@ public class UIFriendScreen(UISubCtrlBase control, ScreenParameter? p) : Page<UI
         selectPartnerDefine = null;
         Now.On(EventManager.OnSelectPartner, OnSelectPartner);
         Now.Answer<Partner_PartnerInfo.request>(_ => OnGetPartnerInfo());
+        Now.On(EventManager.OnUpdateTeamInfo, _ => OnGetPartnerInfo());
         Now.On(m_Ctrl.btnFire.Clicked, OnClickFire);
         _partners = new(Now, m_Ctrl.friendLayout, typeof(FriendItemScreen), partner => partner.ID);
         _skills = new(Now, m_Ctrl.skillLayout, typeof(FriendSkillItemScreen), skill => skill.skillId);
@@ -104,14 +109,16 @@ public class UIFriendScreen(UISubCtrlBase control, ScreenParameter? p) : Page<UI
 
     private void WriteButton()
     {
-        if (selectPartnerDefine != null && Owned(selectPartnerDefine, Shown) is { } owned)
-            m_Ctrl.btnFire.Node.Down<Label>()!.Text = Text(owned.isBattle ? TextId.CallPetBack : TextId.SendPetOut);
+        if (selectPartnerDefine == null)
+            return;
+        m_Ctrl.btnFire.Node.Down<Label>()!.Text = Text(Fights(selectPartnerDefine, Shown) ? TextId.CallPetBack : TextId.SendPetOut);
+        m_Ctrl.btnFire.Node.SetGrey(Shown.roleAttr.IsTeamMember());
     }
 
     private void OnClickFire()
     {
-        if (selectPartnerDefine != null && Owned(selectPartnerDefine, Shown) is { } owned)
-            ClientSendProtocolMsg.SendChangePartnerStatus(selectPartnerDefine.ID, !owned.isBattle, ShownRid);
+        if (selectPartnerDefine != null)
+            ClientSendProtocolMsg.SendChangePartnerStatus(selectPartnerDefine.ID, !Fights(selectPartnerDefine, Shown), ShownRid);
     }
 }
 
@@ -122,7 +129,7 @@ public class FriendItemScreen(UISubCtrlBase control, ScreenParameter? p) : Cell<
     protected override void Fill()
     {
         m_Ctrl.imgIcon.Sprite = UITool.GetHeadSprite(Row.imageId);
-        m_Ctrl.imgTag.SetActiveEx(UIFriendScreen.Owned(Row, Shown)?.isBattle == true);
+        m_Ctrl.imgTag.SetActiveEx(UIFriendScreen.Fights(Row, Shown));
         Now.On(m_Ctrl.btn.Clicked, Pick);
     }
 

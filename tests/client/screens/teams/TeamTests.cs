@@ -188,6 +188,41 @@ public sealed class TeamTests : IDisposable
         Assert.Single(BattleScene.Instance.m_roleInfos.Values, f => f.roleAttr?.roleType == (long)RoleType.PARTNER);
     }
 
+    /// <summary>They are his again once he leads, or goes his own way.</summary>
+    [Fact]
+    public void CompanionsOfWhoeverFollowsStayOutOfBattles()
+    {
+        var ann = _game.World.Create(new() { name = "Ann" });
+        ann.Online = true;
+        _game.Open<UITeamScreen>(new UITeamScreenParam(ETeamMode.Friend));
+        _game.Click("friendLayout/btn");
+        _game.Click("btnFire");
+        bool IsOut() => _game.Find("friendLayout/cellClone0").Get<FriendItemCtrl>()!.imgTag.GetActiveEx();
+        Assert.True(IsOut());
+
+        _game.World.Teams.Form([ann, _game.Player]);
+        _game.Frames(5);
+        Assert.False(IsOut());
+        _game.Click("btnFire");
+        Assert.False(IsOut());
+
+        ClientSendProtocolMsg.SendTeamLeave(0);
+        _game.Frames(5);
+        Assert.True(IsOut());
+    }
+
+    [Fact]
+    public void NobodyAsksForAPlaceInATeamThatSomebodyElseLeads()
+    {
+        var ann = _game.World.Create(new() { name = "Ann" });
+        ann.Online = true;
+        _game.World.Teams.Form([ann, _game.Player]);
+        for (var minute = 0; minute < 60; minute++)
+            _game.World.Pass(60);
+        Assert.NotEmpty(_game.Player.Asked);
+        Assert.DoesNotContain(_game.Player.Asked.Values, asked => asked.type == (long)Server.Notice.Team);
+    }
+
     /// <summary>Whoever takes the panel out again while it still slides away keeps it. Put away, it is so after battles too.</summary>
     [Theory]
     [InlineData("UIHome_qe", 240)]
