@@ -102,10 +102,12 @@ internal sealed partial class Wars(World world) : Topic(world)
     /// calendar. Says what is in the way, if anything is.</summary>
     private Other_SystemTip.request? SignUp(Player player)
     {
-        if (World.Families.GovernedBy(player) is not { } family)
-            return Tell(player.Role.guildId == 0 ? TextId.YouHaveNoFamily : TextId.OnlyElders);
+        if (World.Families.Of(player) is not { } family)
+            return Tell(TextId.YouHaveNoFamily);
         if (TakesPart(family))
             return Tell(TextId.FamilyInManorWar);
+        if (!family.IsGovernedBy(player.Role.rid))
+            return Tell(TextId.OnlyElders);
         _signedUp.Add(family.Id);
         if (Current is { IsTraining: false, Stage: War.Gathering } war)
         {

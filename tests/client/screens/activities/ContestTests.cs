@@ -173,6 +173,20 @@ public sealed class ContestTests : IDisposable
         Assert.NotEqual(field, bob.Role.map);
     }
 
+    [Fact]
+    public void PlainMembersHearThatTheirFamilyIsSignedUp()
+    {
+        var (ann, bob) = LeadersOfTwoFamilies();
+        _world.Families.Enrol(bob, ann.Role.guildId);
+        bob.Packets.Clear();
+        foreach (var answer in new[] { TextId.OnlyElders, TextId.FamilyInManorWar })
+        {
+            _world.Receive(bob, new NewGuild_NewManorFightReg.request(), null);
+            Assert.Contains((long)answer, Told(bob));
+            _world.Receive(ann, new NewGuild_NewManorFightReg.request(), null);
+        }
+    }
+
     /// <summary>And who comes back to a field without a war is brought home.</summary>
     [Fact]
     public void WhoSignsUpForAWarThatIsFoughtHearsThatItIsTheNextOne()
