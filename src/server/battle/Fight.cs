@@ -250,7 +250,8 @@ internal sealed partial class Fight(World world, long map, long kind)
         foreach (var player in _players)
         {
             player.Send(Awaited(player));
-            CommandByItself(player);
+            if (FightsByItself(player))
+                Decide(player);
         }
 
         // Clients await everybody after a turn, also those who have fallen in it.
@@ -286,11 +287,19 @@ internal sealed partial class Fight(World world, long map, long kind)
             return;
         }
 
-        foreach (var fighter in Commanded.Where(f => f.Player == player && f.Order == null))
-            fighter.Order = ByItself(fighter) with { IsByItself = true };
-
-        if (!_isPlaying && Commanded.All(f => f.Order != null))
+        var decided = Decide(player);
+        if (_isPlaying || decided.Count == 0)
+            return;
+        TellWhoIsReady(decided);
+        if (Commanded.All(f => f.Order != null))
             _wait = Math.Min(_wait, AutoPause);
+    }
+
+    private List<Fighter> Decide(Player player)
+    {
+        var awaited = Commanded.Where(f => f.Player == player && f.Order == null).ToList();
+        awaited.ForEach(f => f.Order = ByItself(f) with { IsByItself = true });
+        return awaited;
     }
 
     /// <summary>In this turn already, unless it is being shown.</summary>
@@ -301,8 +310,8 @@ internal sealed partial class Fight(World world, long map, long kind)
             return;
         own.ForEach(f => f.Order = null);
         _wait = _commandsUntil - Lasted;
-        player.Send(Awaited(player));
         TellWhoIsReady(own);
+        player.Send(Awaited(player));
     }
 
     private void TellWhoIsReady(IEnumerable<Fighter> fighters) => Tell(new Battle_BattleRoleInfo.request

@@ -108,7 +108,8 @@ public sealed class BattleTests : IDisposable
             _game.Until(() => panel.Active == commands ? panel : null);
         }
 
-        BattleHandler.Instance.CmdTargetRoleCallBack(20);
+        _game.Frames(3);
+        Assert.True(BattleHandler.Instance.CmdTargetRoleCallBack(20));
         _game.Frames(3);
         Assert.False(panel.Active);
     }
@@ -245,6 +246,15 @@ public sealed class BattleTests : IDisposable
             [.. player.Requests.OfType<Battle_BattleRoleCmd.request>().Select(q => q.roleType)];
         Assert.Equal([(long)RoleType.ROLE, (long)RoleType.PET], Commanded(_game.Player));
         Assert.Equal([(long)RoleType.ROLE], Commanded(_other));
+    }
+
+    [Fact]
+    public void TheNextRoleIsCommandedOnceTheFirstFightsByItself()
+    {
+        var home = CommandBoth();
+        _game.Click("UIBattleHome/btnAuto");
+        _game.Until(() => BattleHandler.Instance.GetNowControlRid() == 2 && home.IsChoosing ? home : null);
+        Assert.True(Singleton<BattleLogic>.Instance.checkRolePetHasSendCmd(0));
     }
 
     /// <summary>Also when the window opens anew, as it does in another language.</summary>
