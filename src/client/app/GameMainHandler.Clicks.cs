@@ -66,6 +66,9 @@ public partial class GameMainHandler
             case 2 when link.id >= 1:
                 UITool.OpenUIPetDetailsScreen(link.id, null);
                 break;
+            case 3 when !isMine && Role.hadLoginRid.ContainsKey(link.rid):
+                SwitchRole.To(link.rid);
+                break;
             case 3 when !isMine:
                 ClientSendProtocolMsg.SendGetRoleDetail(link.rid, 0);
                 break;

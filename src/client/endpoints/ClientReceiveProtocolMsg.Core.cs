@@ -21,7 +21,7 @@ public static partial class ClientReceiveProtocolMsg
         if (!rings && !IsInWindow(rid) && !Role.IsTold(tip, rid) || MultiDataMgr<Role>.GetEx(rid).HasHeard(tip))
             return;
         if (rings && rid != Role.realCurLoginRid)
-            Tip(TextId.ToldToRole, Role.NameOf(rid), LanguageUtil.InBothScripts(text, [.. tip.paraList.OrEmpty()]));
+            Tip(TextId.ToldToRole, Role.LinkTo(rid), LanguageUtil.InBothScripts(text, [.. tip.paraList.OrEmpty()]));
         else
             Tip(text, [.. tip.paraList.OrEmpty()]);
     }

@@ -68,7 +68,7 @@ public sealed class RolesApartTests : IDisposable
         Until(20, () => _turn == 3);
     }
 
-    /// <summary>Both are asked once its map stands, one after the other.</summary>
+    /// <summary>Both are asked once its map stands, one after the other. A tap on the role's name in the chat leads there.</summary>
     [Fact]
     public void WhatARoleWasAskedWaitsForItToBeShown()
     {
@@ -76,7 +76,7 @@ public sealed class RolesApartTests : IDisposable
         _game.World.Receive(_strangers[Second], new RoleTrade_TradeRequest.request { targetRid = First }, null);
         _game.Frames(10);
         Assert.Null(GameUIManager.Instance.GetUI<UIConfirmMsgBoxScreen>());
-        SwitchTo(First);
+        EventManager.OnClickRichTextLink.BroadcastMessage(new(First, RichTextLinkSet.RoleLink, -1, 0, ""));
         foreach (var question in new[] { TextId.AskToSpar, TextId.AskToTrade })
         {
             _game.Until(GameUIManager.Instance.GetUI<UIConfirmMsgBoxScreen>);
@@ -267,7 +267,7 @@ public sealed class RolesApartTests : IDisposable
         }
 
         static bool IsSearch(Node node) => node.Name == UIConst.UIRollTipMsgBox && node.AllDown<Label>(hidden: false)
-            .All(tip => tip.Text.EndsWith(Text(TextId.LooksForOtherRole, "", Role.NameOf(First)), StringComparison.Ordinal));
+            .All(tip => tip.Text.EndsWith(Text(TextId.LooksForOtherRole, "", Role.LinkTo(First)), StringComparison.Ordinal));
     }
 
     [Theory]

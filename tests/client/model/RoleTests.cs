@@ -178,7 +178,9 @@ public class RoleTests
         Push(new Other_SystemTip.request { lanID = (long)TextId.BagIsFull }, Other);
         Push(new Other_SystemTip.request { lanID = (long)TextId.AskedForFriendship, paraList = ["Ann"] }, Other);
         Push(new RoleTrade_TradeRequestGet.request { requestRid = 5, requestName = "Ann" }, Other);
-        Assert.Equal([Text(TextId.ToldToRole, "Bea", Text(TextId.AskedForFriendship, "Ann")), Text(TextId.LooksForOtherRole, "Ann", "Bea")],
+        var link = Role.LinkTo(Other);
+        Assert.Contains("Bea", link, StringComparison.Ordinal);
+        Assert.Equal([Text(TextId.ToldToRole, link, Text(TextId.AskedForFriendship, "Ann")), Text(TextId.LooksForOtherRole, "Ann", link)],
             game.Tips);
     }
 

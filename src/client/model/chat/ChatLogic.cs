@@ -60,7 +60,7 @@ public partial class ChatLogic
             if (isCurrent)
                 EventManager.OnGetPrivateChatMsg.BroadcastMessage(line);
             else if (line.targetRid == rid && LocalStore.GetIntValue(LocalName.PrivateChannel) == 1)
-                SendToChatMsg(Text(TextId.SaysToOtherRole, StringUtil.TypedName(line.roleAttr?.name), Role.NameOf(rid), line.msg));
+                SendToChatMsg(Text(TextId.SaysToOtherRole, StringUtil.TypedName(line.roleAttr?.name), Role.LinkTo(rid), line.msg));
             Trim(talk, MaxPrivateChatItemCount, DelPrivateChatItemCount, (int)ChannelType.PRIVATE, isCurrent);
             return;
         }

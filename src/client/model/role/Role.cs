@@ -73,6 +73,9 @@ public partial class Role : MultiSingleton
 
     public static string NameOf(long rid) => StringUtil.TypedName(MultiDataMgr<Role>.GetEx(rid).roleAttr.name);
 
+    /// <summary>The name of a role that isn't shown, for lines of the chat: a tap on it turns to that role.</summary>
+    public static string LinkTo(long rid) => RichTextUtils.RichTextLinkData(new(rid, RichTextLinkSet.RoleLink, -1, 0, NameOf(rid)));
+
     /// <summary>Whether the player sees what is told to a role. If not, it waits, and he hears who waits for an answer to it.</summary>
     public static bool IsTold(SprotoTypeBase message, long rid, string? asker = null)
     {
@@ -85,7 +88,7 @@ public partial class Role : MultiSingleton
         if (missed.Count > most)
             missed.RemoveAt(0);
         if (asker != null && rid != realCurLoginRid)
-            Tip(TextId.LooksForOtherRole, StringUtil.TypedName(asker), NameOf(rid));
+            Tip(TextId.LooksForOtherRole, StringUtil.TypedName(asker), LinkTo(rid));
         return false;
     }
 

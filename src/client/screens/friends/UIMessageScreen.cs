@@ -255,7 +255,7 @@ public class UIMessageItemScreen(UISubCtrlBase control, ScreenParameter? p) : Ce
         {
             Ask(Text(TextId.AskToSwitchForMessage),
                 () => row.SecondsLeft > 0 ? 0 : TextId.MessageExpired,
-                () => StateMachine.Instance.ChangeState<SwitchRole>(new SwitchRoleData(StateMachine.Instance.CurrentState, role, false)));
+                () => SwitchRole.To(role));
             return;
         }
 

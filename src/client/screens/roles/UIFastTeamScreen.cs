@@ -87,8 +87,7 @@ public class UIFastTeamScreen(ScreenParameter? p) : Screen<UIFastTeamCtrl>(UICon
     {
         CloseSelf();
         if (leader != Role.realCurLoginRid)
-            StateMachine.Instance.ChangeState<SwitchRole>(new SwitchRoleData(StateMachine.Instance.CurrentState,
-                leader, isCreateRoleLogin: false));
+            SwitchRole.To(leader);
     }
 }
 

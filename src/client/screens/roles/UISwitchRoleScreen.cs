@@ -135,9 +135,7 @@ public class UISwitchRoleItemScreen(UISubCtrlBase control, ScreenParameter? p) :
         m_Ctrl.imgManual.SetActiveEx(role.isAuto != 1);
         m_Ctrl.imgAuto.SetActiveEx(role.isAuto == 1);
 
-        Now.On(m_Ctrl.btnSwitch.Clicked,
-            () => StateMachine.Instance.ChangeState<SwitchRole>(new SwitchRoleData(StateMachine.Instance.CurrentState, role.rid,
-                isCreateRoleLogin: false)));
+        Now.On(m_Ctrl.btnSwitch.Clicked, () => SwitchRole.To(role.rid));
         Now.On(m_Ctrl.btnAuto.Clicked, () =>
         {
             if (Role.hadLoginRid.ContainsKey(role.rid))
