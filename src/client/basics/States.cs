@@ -21,6 +21,6 @@ public class SwitchRoleData(IState? state, long loginRid, bool isCreateRoleLogin
 public partial class SwitchRole
 {
     /// <summary>Shows another role of the player, who logs in if it isn't there yet.</summary>
-    public static void To(long rid) =>
-        StateMachine.Instance.ChangeState<SwitchRole>(new SwitchRoleData(StateMachine.Instance.CurrentState, rid, isCreateRoleLogin: false));
+    public static void To(long rid) => StateMachine.Instance.ChangeState<SwitchRole>(
+        new SwitchRoleData(StateMachine.Instance.CurrentState, rid, isCreateRoleLogin: false));
 }

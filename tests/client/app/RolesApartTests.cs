@@ -46,6 +46,8 @@ public sealed class RolesApartTests : IDisposable
         Assert.True(BattleHandler.Instance.CmdTargetRoleCallBack(Enemy));
         Assert.Equal(Enemy, _game.Sent<Battle_BattleRoleCmd.request>().cmdTarget);
 
+        _game.Click("UIBattleHome/btnSwitchRole");
+        _game.Until(GameUIManager.Instance.GetUI<UINewSwitchRoleScreen>);
         SwitchTo(Second);
         _game.Frames(120);
         Assert.IsType<Gaming>(State);

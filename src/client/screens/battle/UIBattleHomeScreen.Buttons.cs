@@ -10,6 +10,7 @@ public partial class UIBattleHomeScreen
         Now.On(m_Ctrl.btnLoop.Clicked, () => ClientSendProtocolMsg.SendRoleUnLoopBattle(Rid));
         Now.On(m_Ctrl.btnPetSkill.Clicked, () => OpenPetSkills(Rid));
         Now.On(m_Ctrl.btnTeam.Clicked, () => GameUIManager.Instance.OpenUI<UIBattleTeamScreen>());
+        Now.On(m_Ctrl.btnSwitchRole.Clicked, SwitchRoleWindow.OpenUsual);
         Now.On(m_Ctrl.btnLeave.Clicked,
             () => Ask(Text(TextId.AskToLeaveBattle), () => ClientSendProtocolMsg.SendMustExistBattle(Logic.GetBattleControlRid())));
     }
@@ -22,6 +23,8 @@ public partial class UIBattleHomeScreen
         m_Ctrl.btnLoop.SetActiveEx(isFighting && attr.autoEncountFlag);
         m_Ctrl.btnPetSkill.SetActiveEx(IsPetAwaited && !GameUIManager.Instance.IsHasUI<UIBattleSelectSkillScreen>());
         m_Ctrl.btnTeam.SetActiveEx(isFighting && UIBattleTeamScreen.OwnRoles().Skip(1).Any());
+        m_Ctrl.btnSwitchRole.SetActiveEx(isFighting
+            && Role.hadLoginRid.Keys.Any(rid => Logic.GetBattleNoByRid(rid, RoleType.ROLE) < 0));
         m_Ctrl.btnLeave.SetActiveEx(isFighting && !Scene.isWatchBattle
             && Common.m_Configs?.GetConfig()?.mustOutBattleMap?.Contains(Scene.m_battleMap) == true);
         m_Ctrl.standing.Active = isFighting && attr.isAuto >= 1;

@@ -12,7 +12,8 @@ public class UIBattleHomeCtrl : UICtrlBase
     public List<BattleQuickSkillCtrl> quick = [];
     public Label txtTurn, txtTime, txtAuto, txtStandingRole, txtStandingPet, txtField, txtSpeed;
     public Image imgField, familyImg;
-    public ButtonBase btnAuto, btnLoop, btnPetSkill, btnTeam, btnLeave, btnEndWatch, btnPause, btnPlay, btnSpeed, ClanWars;
+    public ButtonBase btnAuto, btnLoop, btnPetSkill, btnTeam, btnSwitchRole, btnLeave;
+    public ButtonBase btnEndWatch, btnPause, btnPlay, btnSpeed, ClanWars;
 }
 
 public class BattleQuickSkillCtrl : UISubCtrlBase { public Image icon; public ButtonBase btn; public Label txtCost; }

@@ -76,9 +76,7 @@ public partial class UIHomeScreen(ScreenParameter? p) : Screen<UIHomeCtrl>(UICon
     private void AddButtons()
     {
         Now.On(EventManager.OnRoleLoopBattleFlg, OnLoopBattleFlgResponse);
-        Now.On(m_Ctrl.btnSwitchRole.Clicked, () => GameUIManager.Instance.OpenUI(
-            Common.m_Configs?.GetUiManagerByID("wgFunctionOpen", null)?.showFlg == true ? typeof(UINewSwitchRoleScreen)
-                : typeof(UISwitchRoleScreen), null, isAsycLoad: true));
+        Now.On(m_Ctrl.btnSwitchRole.Clicked, SwitchRoleWindow.OpenUsual);
         Now.Opens<UIRoleShowScreen>(m_Ctrl.btnHead);
         Now.Opens<UITradingWarehouseScreen>(m_Ctrl.geRenChangKu);
         Now.Opens<UIModifierScreen>(m_Ctrl.btnAssA);

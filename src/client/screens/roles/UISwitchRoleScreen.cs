@@ -23,6 +23,11 @@ public abstract class SwitchRoleWindow(string template, ScreenParameter? p) : Sc
     private Rows<RoleSlot> _slots;
     private long _open, _most;
 
+    /// <summary>The one of the plain game, as its tables have it.</summary>
+    public static void OpenUsual() => GameUIManager.Instance.OpenUI(
+        Common.m_Configs?.GetUiManagerByID("wgFunctionOpen", null)?.showFlg == true ? typeof(UINewSwitchRoleScreen)
+            : typeof(UISwitchRoleScreen), null, isAsycLoad: true);
+
     protected override void Open()
     {
         Now.On(m_Ctrl.btnClose.Clicked, CloseSelf);
