@@ -135,9 +135,15 @@ public class UIWeiYangPetItemScreen(UISubCtrlBase control, ScreenParameter? p) :
         Now.On(m_Ctrl.btn.Clicked, () =>
         {
             if (ItemLogic.WhyNot(itemId, 1, TextId.TooFewItems, rid) is not 0 and var lack)
+            {
                 Tip(lack);
+                if (lack == TextId.TooFewItems)
+                    UITool.OpenUIItemDetailsScreen(itemId, null, EUIItemMode.Look, rid);     // says who sells it
+            }
             else
+            {
                 ClientSendProtocolMsg.SendAddEggGrow(petindex, itemId, rid);
+            }
         });
         Now.Opens<UISelectWeiYangScreen>(m_Ctrl.btnSelect, () => new UISelectWeiYangScreenParameter(type, (chosen, index) =>
         {
