@@ -17,6 +17,7 @@ public sealed class ScriptTests : IDisposable
     public void EverythingFollowsTheLanguageAtOnce()
     {
         _game.World.Pets.Give(_game.Player, Common.m_Configs!.GetMonsterByID(1003)!, 1);
+        _game.World.IsStored = false;                                      // runs across the screen, and stays in the chat
         _game.Frames(1200);
         Assert.NotEmpty(Foreign());
         UISettingOtherScreen.Speak(isTraditional: false);

@@ -33,6 +33,12 @@ public sealed class MessageList<C> where C : SubScreenBase
         }
 
         scope.On(view.Moved, _ => OnScroll());
+        scope.On(EventManager.OnChangeLanguage, () =>
+        {
+            for (var i = 0; i < cells; i++)
+                _filled[i] = null;
+            Show(_messages);
+        });
     }
 
     /// <summary>Whether the newest message stays in view when one is added.</summary>

@@ -29,7 +29,11 @@ public class UISettingOtherScreen(UISubCtrlBase control, ScreenParameter? p) : S
         });
         Switch(m_Ctrl.togWeather, LocalName.WeatherFlg);
         Switch(m_Ctrl.togShowName, LocalName.ShowName, ShowNames);
-        Switch(m_Ctrl.togLanguage, LanguageUtil.IsTraditional, Speak);
+        Switch(m_Ctrl.togLanguage, LanguageUtil.IsTraditional, isTraditional =>
+        {
+            Speak(isTraditional);
+            GameUIManager.Instance.OpenUI<UISettingScreen>(new UISettingScreenParam(ESettingMode.Other));
+        });
     }
 
     private void Wish(ToggleEx toggle, Func<RoleAttr, bool> isOn, RoleModifyType flag) =>

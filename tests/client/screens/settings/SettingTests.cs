@@ -157,10 +157,9 @@ public sealed class SettingTests : IDisposable
         using var _ = new Heard(EventManager.OnChangeLanguage.Register(() => raised++));
         Open(ESettingMode.Other);
         _game.Click("togLanguage/checkmark");
-        Assert.Equal(("scn", 1, false),
-            (LocalStore.GetStringValue(LocalName.Language), raised, GameUIManager.Instance.IsHasUI<UISettingScreen>()));
-        Open(ESettingMode.Graphics);
-        Assert.Equal("设置", Shown.txtTitle.Text);
+        Assert.Equal(("scn", 1), (LocalStore.GetStringValue(LocalName.Language), raised));
+        _game.Frames(30);                                                  // the page is back, to change more or take it back
+        Assert.Equal(("设置", true, false), (Shown.txtTitle.Text, Shown.togOther.IsOn, Shown.otherCtrl.togLanguage.IsOn));
         Assert.Equal("药品", Singleton<ItemLogic>.Instance.GetItemTypeName(ItemType.DRUG));
     }
 
