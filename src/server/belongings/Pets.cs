@@ -169,7 +169,9 @@ public sealed class Pets(World world) : Topic(world)
         pet.status = q.status;
         if (isAboutRiding)
             World.Looks.ShowBody(player);
-        return [new Pet_PetInfo.request { petInfo = changed }];
+        var told = new Pet_PetInfo.request { petInfo = changed };
+        return q.status != ride || player.Role.ridePetImage == player.Belongings.MountFor(pet) ? [told]
+            : [told, Tell(TextId.LookHidesMount, pet.name)];
     }
 
     [Rule(Needs.OwnPet)]

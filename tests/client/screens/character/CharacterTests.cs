@@ -425,6 +425,19 @@ public sealed class CharacterTests : IDisposable
         Assert.Equal(0, Singleton<Client.Role>.Instance.roleAttr.ridePetImage);
     }
 
+    [Fact]
+    public void WhoeverIsDressedAsARiderIsToldWhyTheMountDoesNotShow()
+    {
+        const long fox = 1001;
+        (Role.rideRule, Role.skinUse) = ([2], CloudSheep);
+        _game.World.Pets.Give(_game.Player, _game.World.Tables!.GetMonsterByID(fox)!, 1);
+        var pet = _game.Player.Pets.Values.Last();
+        ClientSendProtocolMsg.SendPetChangeStatus((long)PetStatus.RIDE, pet.petIndex, 1);
+        _game.Frames(5);
+        Assert.Equal(CloudSheep, Singleton<Client.Role>.Instance.roleAttr.ridePetImage);
+        Assert.Contains(_game.Log, line => line.Contains(Text(TextId.LookHidesMount, DataManager.Instance.GetPetNameById(fox))));
+    }
+
     /// <summary>The page of mounts adds up what they give, and so much stronger is the role.</summary>
     [Fact]
     public void MountsGiveWhatTheirPageSays()
