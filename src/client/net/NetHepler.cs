@@ -41,7 +41,13 @@ public sealed class NetHepler : SingletonTemplate<NetHepler>
     private void OnNetException(E_ConnectState state, string tips)
     {
         if (state is E_ConnectState.DisconnectGame or E_ConnectState.ReConnectGameFail)
-            TaskQueue.Instance.PushTask(new MainThreadTask(() => ShowWait(tips.Length > 0 ? tips : Text(TextId.ServerUnreachable))));
+            TaskQueue.Instance.PushTask(new MainThreadTask(() =>
+            {
+                // Another role comes back by itself meanwhile, and the player can go on with this one.
+                if (Common.m_ThreadPoolMgr.GetAllGameSocketDriver().GetValueOrDefault(Role.realCurLoginRid)?.connectState
+                    != E_ConnectState.PacketGame)
+                    ShowWait(tips.Length > 0 ? tips : Text(TextId.ServerUnreachable));
+            }));
         else if (state == E_ConnectState.ReConnectAutoFail)
             TaskQueue.Instance.PushTask(new MainThreadTask(() => AskToLeave(tips.Length > 0 ? tips : Text(TextId.AskToReturnToLogin))));
     }

@@ -88,6 +88,18 @@ public sealed class RolesApartTests : IDisposable
         }
     }
 
+    [Theory]
+    [InlineData(First, false)]
+    [InlineData(Second, true)]
+    public void OnlyTheShownRolesLostLineIsWaitedFor(long lost, bool isWaitedFor)
+    {
+        var line = Common.m_ThreadPoolMgr.GetGameSocketDriver(lost);
+        line.Become(E_ConnectState.DisconnectGame, line.Attempt);
+        EventManager.OnNetException.BroadcastMessage(E_ConnectState.DisconnectGame, "");
+        _game.Frames(5);
+        Assert.Equal(isWaitedFor, GameUIManager.Instance.IsHasUI<UINetMsgScreen>());
+    }
+
     /// <summary>It is for one of that role's pets, and nobody makes it again soon.</summary>
     [Fact]
     public void AnOfferedAuraWaitsForItsRole()
