@@ -214,7 +214,10 @@ public sealed partial class Teams
         if (isOK)
             Admit(leader, newcomer);
         if (refusal != null)
-            Player.Send([role, by], refusal);
+        {
+            Player.Send([newcomer], refusal);
+            Player.Send([leader], leader.Role.IsLed ? Tell(TextId.OnlyTheTeamLeader) : refusal);
+        }
         else if (!says)
             Tell([by], question == News.InvitesToTeam ? TeamNews.Declined : TeamNews.Refused, role);
         return isOK;

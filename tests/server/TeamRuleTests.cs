@@ -270,6 +270,27 @@ public sealed class TeamRuleTests
     }
 
     [Fact]
+    public void WhoeverLeadsNoMoreHearsThatHeCannotTakeAnybodyIn()
+    {
+        var dan = Enter("Dan");
+        _world.Teams.Form([_ann, _bob]);
+        _world.Receive(dan, new Team_ApplyJoinTeam.request { targetRid = _ann.Role.rid }, null);
+        var wish = _ann.Asked.Values.Single();
+        _world.Teams.Form([_bob, _ann]);
+        Forget(_ann);
+        Forget(dan);
+        _world.Receive(_ann, new Other_HandleRoleMessage.request
+        {
+            type = wish.type,
+            uniqueIndex = wish.uniqueIndex,
+            targetRid = _ann.Role.rid,
+            result = true,
+        }, null);
+        Assert.Equal([(long)TextId.OnlyTheTeamLeader], Read(_ann));
+        Assert.Equal([(long)TextId.NotALeader], Read(dan));
+    }
+
+    [Fact]
     public void CompanionsFindNoPlaceInAFullTeam()
     {
         _world.Teams.Form([_ann, _bob, _cat, Enter("Dan")]);
