@@ -72,6 +72,7 @@ public class UIRemoteSweepingItemScreen(UISubCtrlBase control, ScreenParameter? 
         var isMastered = role.dareBarrierPass.OrEmpty().Contains(cave.sweepID);
         m_Ctrl.weiTongGuan.SetActiveEx(!isMastered);
         m_Ctrl.btn_SaoDang.SetActiveEx(isMastered);
+        m_Ctrl.btn_SaoDang.Interactable = role.mopUpCount > 0;
         Now.On(m_Ctrl.btn_SaoDang.Clicked, () =>
         {
             if (Common.m_Configs!.GetNpcScriptByID(cave.sweepScriptID, null) is { ID: > 0 } script)
