@@ -106,5 +106,8 @@ public class BountyNeedScreen(UISubCtrlBase control, ScreenParameter? p) : Sub<B
         var text = Text(TextId.PetOfAtLeast, _need.trans, _need.level);
         var isMet = Shown.petInfos.Values.Any(pet => BountyNeed.WhyNot(Shown, pet, _need) == 0);
         m_Ctrl.txtNum.Text = _isDone ? text : $"<color=#{(isMet ? "36ff00" : "ff0000")}>{text}</color>";
+        // Pets come alone, and have more to say than a number.
+        var box = m_Ctrl.txtNum.Node.Parent!.Box!;
+        box.SizeDelta = box.SizeDelta with { X = MathF.Max(box.SizeDelta.X, m_Ctrl.txtNum.Preferred.X + 14) };
     }
 }

@@ -38,6 +38,18 @@ public sealed class BountyTests : IDisposable
     }
 
     [Fact]
+    public void WhatKindOfPetIsAskedForStandsInItsBox()
+    {
+        _game.Open<UIFaBuXuanShangScreen>(new UIFaBuXuanShangScreenParameter(new()
+        {
+            [1] = new() { uniqueIndex = 1, needList = [new() { type = 2, id = 1016, trans = 3, level = 140 }] },
+        }));
+        _game.Frames(3);
+        var words = _game.Find("reuseLayout/needs/txtNum").Get<Label>()!;
+        Assert.InRange(words.Preferred.X, 1, words.Node.Box!.Rect.Width);
+    }
+
+    [Fact]
     public void WhatIsTickedIsPublishedOnceAndPaidToWhoeverDoesIt()
     {
         _game.Open<UIMeiRiRenWuScreen>();
