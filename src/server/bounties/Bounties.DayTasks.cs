@@ -65,7 +65,7 @@ public sealed partial class Bounties
         const int thing = 1, pet = 2, mostOfEach = 8, mostThings = 3;
         if (Dice.Next(100) < Entrusts.PetsOfHundred && World.Wild.Wish(level) is var (kind, age))
             return [new() { type = pet, id = kind, num = 1, level = age }];
-        return [.. World.Shops.CheapThings(level).OrderBy(_ => Dice.Next()).Take(Dice.Next(1, mostThings + 1))
+        return [.. Tables!.CheapThings(level).OrderBy(_ => Dice.Next()).Take(Dice.Next(1, mostThings + 1))
             .Select(good => new newWtTaskInfothingInfo { type = thing, id = good.Id, num = Dice.Next(1, mostOfEach + 1) })];
     }
 

@@ -80,19 +80,9 @@ public sealed partial class Bounties
     }
 
     /// <summary>Nobody pays for others out of his own pocket.</summary>
-    internal bool IsFairToPeople(Bounty bounty) => bounty.Info.taxReward >= WantedFor(bounty);
+    private bool IsFairToPeople(Bounty bounty) =>
+        bounty.Info.taxReward >= Tables?.WantedFor(bounty.Info.needList.OrEmpty(), (ECurrecyType)bounty.Info.rewardCurrency);
 
-    /// <summary>The price at which they do it: they get what the fee leaves of it.</summary>
-    private long FairPrice(Bounty bounty)
-    {
-        var (wanted, currency) = (WantedFor(bounty), (ECurrecyType)bounty.Info.rewardCurrency);
-        var price = wanted;
-        while (wanted - (price - Tables!.GetConfig().BountyFee(currency, price)) is > 0 and var missing)
-            price += missing;
-        return price;
-    }
-
-    private long WantedFor(Bounty bounty) => In((ECurrecyType)bounty.Info.rewardCurrency, CostOf(bounty.Info.needList.OrEmpty()));
     private static long In(ECurrecyType money, double worth) => (long)Math.Ceiling(worth / Worth.Of(money, 1));
 
     /// <summary>Nor does anybody sell a whole line of tasks for less than it brings.</summary>
@@ -104,18 +94,11 @@ public sealed partial class Bounties
                 Math.Max(World.Market.WorthOfAll(line.marketNeed), World.Market.WorthOfAll(line.reward)))
             : long.MaxValue;
 
-    private long CostOf(List<newWtTaskInfothingInfo> needs)
-    {
-        const int petIsWorth = 400;
-        var prices = World.Shops.CheapThings();
-        return needs.Sum(need => need.num * (prices.Find(good => good.Id == need.id) is { Price: > 0 } good ? good.Price : petIsWorth));
-    }
-
     /// <summary>Somewhat more than the things cost in the shops.</summary>
     private void Offer(int number)
     {
         var needs = MakeNeeds(2 + Dice.Next(16));
-        var worth = CostOf(needs) * Dice.Next(120, 200) / 100;
+        var worth = Tables!.CostOf(needs) * Dice.Next(120, 200) / 100;
         var (currency, rate) = (number % 4) switch
         {
             0 => (ECurrecyType.Diamond, 50),

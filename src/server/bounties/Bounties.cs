@@ -25,10 +25,10 @@ public sealed partial class Bounties(World world) : Topic(world)
         if (isOK)
         {
             task!.isMarketing = true;
-            var bounty = List(player.Role.rid, q.uniqueIndex, task.needList.OrEmpty(), (ECurrecyType)q.rewardCurrency, q.realPrice,
-                q.finishTime);
-            if (!IsFairToPeople(bounty))
-                yield return Tell(TextId.TooLittleForTownsfolk, $"{FairPrice(bounty)}");
+            var (needs, currency) = (task.needList.OrEmpty(), (ECurrecyType)q.rewardCurrency);
+            List(player.Role.rid, q.uniqueIndex, needs, currency, q.realPrice, q.finishTime);
+            if (Tables!.FairPrice(needs, currency) is var fair && q.realPrice < fair)
+                yield return Tell(TextId.TooLittleForTownsfolk, $"{fair}");
         }
 
         yield return new NewRoleWTask_UploadWtaskMarket.response { isOK = isOK, uniqueIndex = q.uniqueIndex };
@@ -197,7 +197,7 @@ public sealed partial class Bounties(World world) : Topic(world)
             && Tables?.GetConfig()?.wtaskLowLimitValue.Exists(low => low.currencyType == currency && low.currencyValue > price) != true;
     }
 
-    private Bounty List(long owner, long task, List<newWtTaskInfothingInfo> needs, ECurrecyType currency, long price, long minutes)
+    private void List(long owner, long task, List<newWtTaskInfothingInfo> needs, ECurrecyType currency, long price, long minutes)
     {
         var fee = Tables?.GetConfig()?.BountyFee(currency, price) ?? 0;
         var now = Now;
@@ -223,7 +223,6 @@ public sealed partial class Bounties(World world) : Topic(world)
         All.Add(bounty);
         while (All.Count > MostKept && All.Find(b => !b.IsLive) is { } oldest)
             All.Remove(oldest);
-        return bounty;
     }
 
     private Bounty? TakenBy(Player player, long index) =>

@@ -57,7 +57,7 @@ internal sealed class Entrusts(World world) : Topic(world)
         }
 
         (role.randTaskType, role.randTaskId) = (ForThings,
-            [.. World.Shops.CheapThings(role.level).OrderBy(_ => Dice.Next()).Take(Dice.Next(1, MostThings + 1)).Select(good => good.Id)]);
+            [.. Tables!.CheapThings(role.level).OrderBy(_ => Dice.Next()).Take(Dice.Next(1, MostThings + 1)).Select(good => good.Id)]);
     }
 
     private bool GiveWished(Player player, long petIndex)

@@ -4,7 +4,7 @@ namespace Server;
 internal sealed class Shops(World world) : Topic(world)
 {
     internal const int MostAtOnce = 999;
-    private const int Sure = 1000, CheapUpTo = 300;
+    private const int Sure = 1000;
 
     /// <summary>Sponsors are roles, and so each has its own number of exchanges on better terms.</summary>
     internal static readonly Once ForSponsors = new("exchange for sponsors", Each.Role, Per.Ever);
@@ -164,13 +164,4 @@ internal sealed class Shops(World world) : Topic(world)
     }
 
     private static bool IsNoPet(requireInfo need) => need is { itemId: >= 1 } or { petId: < 1, petImage: < 1, petDna: < 1 };
-
-    /// <summary>What people sell by the pile for stones, with its price, in the lands that a role of some level can visit.</summary>
-    internal List<(long Id, long Price)> CheapThings(long level = long.MaxValue) =>
-    [
-        .. (Tables?.Npc ?? []).Where(npc => Tables!.LevelOf(npc.map) <= level).SelectMany(npc => npc.npcArgs.OrEmpty())
-            .Where(good => good.itemId > 0 && (ECurrecyType)good.currency == ECurrecyType.Stone && good.price <= CheapUpTo
-                && Tables!.GetItemByID(good.itemId, null)?.overlay > 0)
-            .Select(good => ((long)good.itemId, (long)good.price)).DistinctBy(good => good.Item1),
-    ];
 }

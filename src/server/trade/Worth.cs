@@ -73,14 +73,7 @@ internal sealed class Worth
     /// <summary>What people ask for it, however cheap it may be elsewhere.</summary>
     public double Usual(long thing) => _usual.GetValueOrDefault(thing);
 
-    public static double Of(ECurrecyType money, double sum) => sum * money switch
-    {
-        ECurrecyType.Stone => 1,
-        ECurrecyType.OnLine => 4,
-        ECurrecyType.Medal => 5,
-        ECurrecyType.Diamond => 10,
-        _ => 0,
-    };
+    public static double Of(ECurrecyType money, double sum) => sum * money.InStones;
 
     private double SumOf((long Thing, double Number)[] things) => things.Sum(part => part.Number * Of(part.Thing));
 

@@ -109,9 +109,11 @@ internal sealed class BountyTerms
             return;
         }
 
-        var (deposit, price) = (_price.Deposit, _price.Price);
-        Ask(Text(ticked > 1 ? TextId.AskToPostBounties : TextId.AskToPostBounty, _price.Money(price - deposit / 2), _price.Money(deposit),
-            _price.Money(price), $"<color=#FFFF00>{StringUtil.SetTime(minutes)}</color>", ticked, _price.Money(ticked * price)),
+        var (deposit, price, fair) = (_price.Deposit, _price.Price, _tasks.FairPrice(_price.Kind));
+        var question = Text(ticked > 1 ? TextId.AskToPostBounties : TextId.AskToPostBounty, _price.Money(price - deposit / 2),
+            _price.Money(deposit), _price.Money(price), $"<color=#FFFF00>{StringUtil.SetTime(minutes)}</color>", ticked,
+            _price.Money(ticked * price));
+        Ask(price < fair ? $"{Text(TextId.TownsfolkWantMore, _price.Money(fair))}\n{question}" : question,
             () => _price.IsCovered(ticked), () => _tasks.Publish(_price, minutes));
     }
 }

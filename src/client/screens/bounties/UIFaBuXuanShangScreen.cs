@@ -37,6 +37,10 @@ internal sealed class OpenTasks(Scope scope, ReuseLayout list)
 
     public int Ticked => _rows.Chosen.Count();
 
+    /// <summary>What people of the town want for the most laborious one that is ticked.</summary>
+    public long FairPrice(ECurrecyType money) =>
+        _rows.Chosen.Max(row => Common.m_Configs?.FairPrice(row.Task.needList.OrEmpty(), money) ?? 0);
+
     public void Tick(long task) => _rows.Choose(task);
 
     /// <summary>Says how many minutes the first of them lasts.</summary>

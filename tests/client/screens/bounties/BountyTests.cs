@@ -50,6 +50,33 @@ public sealed class BountyTests : IDisposable
     }
 
     [Fact]
+    public void ThePriceForWhichPeopleDoItIsNamedBeforeAnythingIsPaid()
+    {
+        Ask(Me, new NewRoleWTask_GetTaskInfo.request());
+        Me.DayTasks.Values.First().needList = [new() { type = 2, id = 1016, num = 1, level = 1 }];
+        _game.Open<UIFaBuXuanShangScreen>(new UIFaBuXuanShangScreenParameter(Me.DayTasks) { Task = Me.DayTasks.Keys.First() });
+        _game.Click("tog4");
+        string[] Question()
+        {
+            _game.Click("btnFB");
+            return _game.Find("mTxtContent").Get<Label>()!.Text.Split("<sprite name=stone>");
+        }
+
+        var wanted = string.Concat(Question()[1].TakeWhile(char.IsDigit));
+        _game.Click("mBtnNo");
+        _game.Click("btnInputJG");
+        foreach (var digit in wanted)
+            Type(digit);
+        _game.Click("btnEnter");
+        Assert.StartsWith(wanted, Question()[1], StringComparison.Ordinal);
+        _game.Click("mBtnYes");
+        _game.Frames(3);
+        _now += 70;
+        _game.Frames(3);
+        Assert.Equal(BountyState.Taken, _game.World.Bounties.All.Single(b => b.Info.rid == Me.Role.rid).State);
+    }
+
+    [Fact]
     public void WhatIsTickedIsPublishedOnceAndPaidToWhoeverDoesIt()
     {
         _game.Open<UIMeiRiRenWuScreen>();
