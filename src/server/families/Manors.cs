@@ -61,7 +61,8 @@ internal sealed class Manors(World world) : Topic(world)
                 mode = World.Wars.PerSide(manor.ID),
                 fightTime = war?.Manor == manor.ID ? war.Begins : NextFight(manor.ID),
                 status = NextFight(manor.ID) == 0 ? 0
-                    : war?.Manor != manor.ID || side == null ? Peace
+                    : war?.Manor != manor.ID ? Peace
+                    : side == null ? 0
                     : HolderOf(manor.ID) == side.Family ? Guarded : Contested,
             }),
         };

@@ -47,7 +47,7 @@ internal sealed partial class Wars(World world) : Topic(world)
     }
 
     [Word("joinFamilyBattle")]
-    internal IEnumerable<SprotoTypeBase> SignUp(Player player, Talk talk) => [SignUp(player) ?? Tell(TextId.FamilyInManorWar)];
+    internal IEnumerable<SprotoTypeBase> SignUp(Player player, Talk talk) => SignUp(player) is { } refusal ? [refusal] : [];
 
     [Word("warpToFamilyBattleMap", Needs = Needs.OwnWay)]
     internal IEnumerable<SprotoTypeBase> GoThere(Player player, Talk talk) => GoThere(player) is { } refusal ? [refusal] : [];
@@ -105,7 +105,7 @@ internal sealed partial class Wars(World world) : Topic(world)
         if (World.Families.Of(player) is not { } family)
             return Tell(TextId.YouHaveNoFamily);
         if (TakesPart(family))
-            return Tell(TextId.FamilyInManorWar);
+            return Tell(OfPlayers(family) == null && Current is { IsTraining: false } ? TextId.FamilyInNextManorWar : TextId.FamilyInManorWar);
         if (!family.IsGovernedBy(player.Role.rid))
             return Tell(TextId.OnlyElders);
         _signedUp.Add(family.Id);
@@ -130,13 +130,10 @@ internal sealed partial class Wars(World world) : Topic(world)
             Begin(next, [.. World.Families.All.Values.Where(TakesPart)], isTraining: false);
     }
 
-    private void Begin(long manor, List<Family> players, bool isTraining)
+    private void Begin(long manor, List<Family> players, bool isTraining, double gathering = GatheringSeconds)
     {
         var families = Fighters().Union(players).Union(World.Manors.HolderOf(manor) is { } holder ? [holder] : []);
-        Current = new(manor, Now + (isTraining ? 0 : (long)GatheringSeconds), families, isTraining)
-        {
-            SecondsLeft = isTraining ? 0 : GatheringSeconds,
-        };
+        Current = new(manor, Now + (long)gathering, families, isTraining) { SecondsLeft = gathering };
         TellWar();
         if (isTraining)
             Pass(0);
@@ -176,11 +173,12 @@ internal sealed partial class Wars(World world) : Topic(world)
         // Who wants to fight by the calendar is asked once in a while only.
         if (Current is null or { IsTraining: true } && Now >= _next)
         {
-            var due = (Tables?.ManorSet ?? []).Select(manor => (long)manor.ID)
-                .Where(manor => World.Manors.NextFight(manor) is > 0 and var at && at - Now <= GatheringSeconds).FirstOrDefault();
-            _next = Now + (long)GatheringSeconds / 2;
+            const long apart = (long)GatheringSeconds / 2;
+            var (due, at) = (Tables?.ManorSet ?? []).Select(manor => (manor.ID, At: World.Manors.NextFight(manor.ID)))
+                .FirstOrDefault(fight => fight.At > 0 && fight.At - Now <= GatheringSeconds + apart);
+            _next = Now + apart;
             if (due > 0)
-                Begin(due, [], isTraining: false);
+                Begin(due, [], isTraining: false, gathering: at - Now);
         }
 
         if (Current is not { } war)

@@ -191,11 +191,15 @@ public sealed class ContestTests : IDisposable
     [Fact]
     public void WhoSignsUpForAWarThatIsFoughtHearsThatItIsTheNextOne()
     {
+        const int SignUp = 300012;
         var (ann, bob) = LeadersOfTwoFamilies();
         _world.Receive(ann, new NewGuild_NewManorFightReg.request(), null);
         Pass(70);
-        _world.Receive(bob, new NewGuild_NewManorFightReg.request(), null);
+        var envoy = _world.Tables!.Npc.First(npc => npc.script.Contains(SignUp));
+        _world.Walking.Travel(bob, envoy.map, envoy.x, envoy.y);
+        _world.Receive(bob, new Npc_NpcInteract.request { npcId = envoy.ID, npcArg = new() { scriptId = SignUp } }, null);
         Assert.Contains((long)TextId.FamilyInNextManorWar, Told(bob));
+        Assert.DoesNotContain((long)TextId.FamilyInManorWar, Told(bob));
         Assert.Null(_world.Wars.Current!.SideOf(_world.Families.Of(bob)));
 
         _world.Walking.Travel(bob, _world.Tables!.GetConfig().manorFightMap[0].map, 10, 10);
@@ -204,6 +208,18 @@ public sealed class ContestTests : IDisposable
         Assert.Contains((long)TextId.FamilyNotInManorWar, Told(bob));
         Pass(300);
         Assert.NotNull(_world.Wars.Current!.SideOf(_world.Families.Of(bob)));
+    }
+
+    /// <summary>And leaves everybody at least a minute to get there.</summary>
+    [Fact]
+    public void AWarOfTheCalendarBeginsOnTime()
+    {
+        var at = _world.Manors.NextFight(4);
+        _now = at - 217;
+        while (_world.Wars.Current == null && _now < at)
+            Pass(1);
+        Assert.Equal(at, _world.Wars.Current?.Begins);
+        Assert.InRange(at - _now, 60, 90);
     }
 
     /// <summary>Two doors lead into the melee, each to a map of its own, and many out of it.</summary>
