@@ -59,10 +59,18 @@ public class UIFamilyAffairsScreen(UISubCtrlBase control, ScreenParameter? p) : 
         {
             // A leader who leaves dissolves the family, which somebody may become while he thinks.
             var leads = Leads;
-            Ask(Text(leads ? TextId.AskToDissolveFamily : TextId.AskToLeaveFamily), () => Leads == leads ? 0 : TextId.FamilyPostChanged,
+            Ask(leads ? AskToDissolve() : Text(TextId.AskToLeaveFamily), () => Leads == leads ? 0 : TextId.FamilyPostChanged,
                 () => ClientSendProtocolMsg.SendNewGuildExitGuild(ShownRid));
         });
         ClientSendProtocolMsg.SendNewGuildInfo(ShownRid);
+    }
+
+    /// <summary>Its manors go with it.</summary>
+    private string AskToDissolve()
+    {
+        var manors = Shown.roleAttr.manorIdList.OrEmpty().Select(id => Common.m_Configs?.GetManorSetByID((int)id))
+            .OfType<ManorSetDefine>().Select(manor => Text(manor.manorName)).ToList();
+        return manors.Count == 0 ? Text(TextId.AskToDissolveFamily) : Text(TextId.AskToDissolveFamilyWithManors, string.Join('、', manors));
     }
 
     /// <summary>Posts change while the page is open.</summary>
