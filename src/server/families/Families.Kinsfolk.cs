@@ -14,6 +14,7 @@ public sealed partial class Families
         if (number is < 0 or >= Kinsfolk)
             return null;
         var face = World.People.Face(number);
+        var family = All.Values.FirstOrDefault(family => family.Members.ContainsKey(rid));
         return new RoleAttr
         {
             rid = rid,
@@ -24,6 +25,8 @@ public sealed partial class Families
             imageId = face.imageId,
             headId = Characters.HeadOf(face.imageId),
             action = (long)ActionEnum.STAND,
+            guildId = family?.Id ?? 0,
+            guildName = family?.Name ?? "",
         }.Welcoming();
     }
 
@@ -44,7 +47,8 @@ public sealed partial class Families
         if (!World.Friends.IsPresent(rid) || Kin(rid) == null)
             return World.Friends.IsPresent(rid);
         var team = World.People.Travellers.Find(someone => someone.Role.rid == rid)?.Self.Team;
-        return team == null ? (rid + Now / 3600) % 3 != 0 : Of(team[0])?.Members.ContainsKey(rid) == true;
+        return team == null ? (rid + Now / 3600) % 3 != 0
+            : team[0] is { IsScripted: false } leader && Of(leader)?.Members.ContainsKey(rid) == true;
     }
 
     private Dictionary<long, Family> FoundThoseOfTheWorld(long now)

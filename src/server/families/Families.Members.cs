@@ -177,10 +177,7 @@ public sealed partial class Families
         }
 
         foreach (var rid in new[] { whom, by })
-        {
-            if (Players.TryGetValue(rid, out var player))
-                Appoint(player, family.Members.ContainsKey(rid) ? family : null);
-        }
+            Appoint(rid, family.Members.ContainsKey(rid) ? family : null);
 
         TellOf(family, whom, change switch { PostChange.Expel => Event.Expelled, PostChange.Demote => Event.Demoted, _ => Event.Promoted });
         if (change == PostChange.HandOver)

@@ -219,6 +219,13 @@ public sealed partial class Families(World world) : Topic(world)
         name != null && name.Sum(sign => sign is >= '\u4e00' and <= '\u9fff' ? 2 : 1) is >= ShortestName and <= LongestName
             && Names.IsPlain(name) && Names.IsSeen(name);
 
+    /// <summary>People of the town walk about under the name of their family, too.</summary>
+    private void Appoint(long rid, Family? family)
+    {
+        if ((Players.GetValueOrDefault(rid) ?? World.People.Travellers.Find(someone => someone.Role.rid == rid)?.Self) is { } member)
+            Appoint(member, family);
+    }
+
     /// <summary>Tells a role, and those around it, where it belongs and what it is there.</summary>
     private void Appoint(Player player, Family? family)
     {
@@ -273,9 +280,9 @@ public sealed partial class Families(World world) : Topic(world)
         World.Wars.Withdraw(family);
         foreach (var rid in family.Members.Keys)
         {
+            Appoint(rid, null);
             if (Players.TryGetValue(rid, out var member))
             {
-                Appoint(member, null);
                 member.Send(Notice(FamilyNews.Disbanded, family.Name));
                 if (rid != family.Leader)
                     World.News.Report(member, TextId.FamilyIsDissolved);
@@ -312,6 +319,7 @@ public sealed partial class Families(World world) : Topic(world)
         else
         {
             family.Members[rid] = new() { Joined = Now };
+            Appoint(rid, family);
             TellOf(family, rid, Event.Joined);
         }
 

@@ -62,6 +62,17 @@ public sealed class FamilyLifeTests : IDisposable
     }
 
     [Fact]
+    public void WhoDissolvesAFamilyReadsWhichManorsGoWithIt()
+    {
+        _game.World.Families.Enrol(_game.Player, TakesEverybody, GuildJob.LEADER);
+        _game.Frames(3);
+        _game.Open<UIFamilyPanelScreen>(new UIFamilyPanelScreenParameter(false));
+        _game.Click("affairsCtrl/exit");
+        var question = (UIConfirmMsgBoxCtrl)_game.Until(GameUIManager.Instance.GetUI<UIConfirmMsgBoxScreen>).ctrl;
+        Assert.Contains(Text(Common.m_Configs!.GetManorSetByID(2)!.manorName), question.mTxtContent.Text);
+    }
+
+    [Fact]
     public void MembersReadWhoHasSentThemAGift()
     {
         var leader = _game.World.Create(new() { name = "Ann" });
@@ -342,6 +353,23 @@ public sealed class FamilyLifeTests : IDisposable
         ClientSendProtocolMsg.SendNewGuildManorGift(2, 2012, 0);
         Assert.Contains(Members(), m => m.rid == head.rid && m.guildJob == (long)GuildJob.LEADER);
         Assert.Equal((60_000, 1000), (Me.stone, Me.denar));
+    }
+
+    [Fact]
+    public void PeopleWalkAboutUnderTheNameOfTheirFamily()
+    {
+        var families = _game.World.Families;
+        families.Enrol(_game.Player, TakesEverybody, GuildJob.LEADER);
+        var own = families.Of(_game.Player)!;
+        var someone = _game.World.People.Someone(Enumerable.Range(0, Server.Families.Kinsfolk).Select(n => Server.Families.FirstKin + n)
+            .First(rid => !families.All.Values.Any(family => family.Members.ContainsKey(rid))))!;
+        Assert.Equal("", someone.Role.guildName);
+        families.Accept(own, someone.Role.rid);
+        Assert.Equal((own.Id, own.Name), (someone.Role.guildId, someone.Role.guildName));
+        ClientSendProtocolMsg.SendNewGuildChangePost(someone.Role.rid, 0, 0);
+        _game.Frames(10);
+        Assert.Equal("", someone.Role.guildName);
+        Assert.Equal(families.All[Thinks].Name, families.RoleOf(families.All[Thinks].Leader)!.guildName);
     }
 
     [Theory]
