@@ -105,7 +105,8 @@ internal sealed partial class Wars(World world) : Topic(world)
         if (World.Families.Of(player) is not { } family)
             return Tell(TextId.YouHaveNoFamily);
         if (TakesPart(family))
-            return Tell(OfPlayers(family) == null && Current is { IsTraining: false } ? TextId.FamilyInNextManorWar : TextId.FamilyInManorWar);
+            return Tell(Current is { IsTraining: false } && OfPlayers(family) == null
+                ? TextId.FamilyInNextManorWar : TextId.FamilyInManorWar);
         if (!family.IsGovernedBy(player.Role.rid))
             return Tell(TextId.OnlyElders);
         _signedUp.Add(family.Id);
