@@ -13,6 +13,7 @@ internal sealed class Painter : IBundleMaker, IDisposable
     private readonly string _output;
     private readonly Process _program;
     private readonly Dictionary<string, TaskCompletionSource> _due = new(StringComparer.OrdinalIgnoreCase);
+    private readonly HashSet<string> _asked = new(StringComparer.OrdinalIgnoreCase);
     private readonly ManualResetEventSlim _isListed = new();
     private int _all;
 
@@ -26,6 +27,16 @@ internal sealed class Painter : IBundleMaker, IDisposable
             RedirectStandardOutput = true,
         })!;
         new Thread(Listen) { IsBackground = true }.Start();
+    }
+
+    /// <summary>Somebody waits for a picture that isn't painted yet.</summary>
+    public bool IsAwaited
+    {
+        get
+        {
+            lock (_due)
+                return _asked.Count > 0;
+        }
     }
 
     /// <summary>None if everything is there.</summary>
@@ -49,6 +60,7 @@ internal sealed class Painter : IBundleMaker, IDisposable
         {
             if (!_due.TryGetValue(name, out var made))
                 return null;
+            _asked.Add(name);
             Ask(name);
             return made.Task;
         }
@@ -105,6 +117,7 @@ internal sealed class Painter : IBundleMaker, IDisposable
         int left;
         lock (_due)
         {
+            _asked.Remove(name);
             if (_due.Remove(name, out var made))
                 made.SetResult();
             left = _due.Count;

@@ -14,11 +14,12 @@ namespace Play;
 /// </summary>
 internal static class WindowTool
 {
-    private const int Columns = 6, Settle = 45;
+    private const int Columns = 6, Frames = 45;
     private const float Small = 0.25f, LongestOpening = 30;
 
     private static readonly List<string> s_faults = [];
     private static World s_world = null!;
+    private static Painter? s_painter;
 
     public static int Run(ParseResult asked)
     {
@@ -30,7 +31,7 @@ internal static class WindowTool
             return 1;
         }
 
-        using var painter = Painter.Begin();
+        using var painter = s_painter = Painter.Begin();
         Start(asked);
         Log.Written.Add(Note);
         if (asked.GetValue(Options.Shot) is { } shot)
@@ -122,29 +123,35 @@ internal static class WindowTool
     private static Bitmap Picture(Type screen, string[]? clicks = null)
     {
         WindowSheet.Open(screen);
-        // A busy machine takes long to read the window and its pictures, however many frames pass.
-        for (var end = Clock.Now + LongestOpening; (GameUIManager.Instance.IsLoading(screen) || Bundle.IsDecoding) && Clock.Now < end;)
+        // A busy machine takes long to read the window and its pictures, and a first start to paint them, however many frames pass.
+        for (var end = Clock.Now + LongestOpening; (GameUIManager.Instance.IsLoading(screen) || IsBusy) && Clock.Now < end;)
             Step();
         if (GameUIManager.Instance.GetUI(screen) == null)
             s_faults.Add(screen.Name + " has not opened.");
         WindowSheet.Happen(screen);
-        var seen = Clock.Now + WindowSheet.SecondsUntilSeen(screen);
-        for (var i = 0; i < Settle || (Bundle.IsDecoding && i < Settle * 10) || Clock.Now < seen; i++)
-            Step();
+        Settle(WindowSheet.SecondsUntilSeen(screen));
         foreach (var name in clicks ?? [])
         {
             var widget = GameUIManager.Instance.uiRoot.AllDown<IPointerClick>(hidden: false).OfType<Component>()
                 .LastOrDefault(c => c.Node.Name == name && c.Node.ActiveInTree)
                 ?? throw new InvalidOperationException($"There is no {name} to click.");
             ((IPointerClick)widget).PointerClick(new());
-            for (var i = 0; i < Settle; i++)
-                Step();
+            Settle();
         }
 
         Bitmap? taken = null;
         CoroutineMgr.Instance.Run(UITool.ScreenShotTex(texture => taken = texture.Read()));
         Step();
         return taken ?? throw new InvalidOperationException($"{screen.Name} could not be pictured.");
+    }
+
+    private static bool IsBusy => Bundle.IsDecoding || s_painter is { IsAwaited: true };
+
+    private static void Settle(float atLeast = 0)
+    {
+        var (seen, end) = (Clock.Now + atLeast, Clock.Now + LongestOpening);
+        for (var i = 0; i < Frames || Clock.Now < seen || (IsBusy && Clock.Now < end); i++)
+            Step();
     }
 
     private static Bitmap Sheet(List<Type> screens)

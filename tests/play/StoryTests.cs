@@ -102,6 +102,7 @@ public sealed class StoryTests : IDisposable
         _me.Take(1100001);
         _me.ClickTask(1100001);
         _me.SeeText("UIPetPanel/nameObj", "雪絨兔");
+        _me.SeeText("UIPetPanel/txtJS", text => text.EndsWith("住在微風草原。", StringComparison.Ordinal));
     }
 
     [Fact]

@@ -84,8 +84,12 @@ public class UIPetNewMapInfoScreen(UISubCtrlBase control, ScreenParameter? p) : 
         newMapSWInfoScreen.UpdataItem(kind, group);
     }
 
-    /// <summary>Only written in the two forms of Chinese.</summary>
-    private static string About(PetDataDefine group, long kind) =>
-        (LocalStore.GetStringValue(LocalName.Language) switch { "scn" => group.TxtCn, "tcn" => group.TxtTn, _ => null }).OrEmpty()
-            .Find(entry => entry.petId == kind)?.aruaStr ?? "";
+    /// <summary>What is told of a kind, which is only written in the two forms of Chinese, and where it can be met.</summary>
+    private static string About(PetDataDefine group, long kind)
+    {
+        var texts = LocalStore.GetStringValue(LocalName.Language) switch { "scn" => group.TxtCn, "tcn" => group.TxtTn, _ => null };
+        var told = texts.OrEmpty().Find(entry => entry.petId == kind)?.aruaStr ?? "";
+        return DataManager.Instance.GetPetHome(kind) is { Length: > 0 } home
+            ? $"{told}\n{Text(TextId.LivesIn, home)}".TrimStart() : told;
+    }
 }
