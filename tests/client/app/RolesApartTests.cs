@@ -223,6 +223,31 @@ public sealed class RolesApartTests : IDisposable
         Assert.Empty(MultiDataMgr<Role>.GetEx(First).missed);
     }
 
+    /// <summary>A press on the name below a head is one on the head.</summary>
+    [Theory]
+    [InlineData(First, Second)]
+    [InlineData(Second, First)]
+    public void TheBellLeadsToTheRoleThatWasAskedLast(long before, long last)
+    {
+        _game.World.Accounts.Add(new() { Name = "ann", Roles = [First, Second] });
+        _game.Frames(10);
+        foreach (var rid in new[] { before, last })
+        {
+            _game.World.News.Notify(_game.World.Players[rid], Notice.Friend, _strangers[rid].Role);
+            _game.Frames(10);
+        }
+
+        _game.Click("btnMessage");
+        _game.Until(() => Asker() == $"stranger {last}" ? "asked" : null);
+
+        var names = _game.Find("UIWuKai").AllDown<UIMessageHeadCtrl>(hidden: false).Select(head => head.headCtrl.txtName.Node).ToList();
+        _game.Window.Click(names[(int)before - 1]);
+        _game.Until(() => Asker() == $"stranger {before}" ? "asked" : null);
+
+        static string? Asker() => GameUIManager.Instance.GetUI<UIMessageScreen>()?.ctrl.Node
+            .AllDown<UIMessageItemCtrl>(hidden: false).Find(row => row.Node.ActiveInTree)?.headCtrl.txtName.Text;
+    }
+
     /// <summary>The dot in the corner tells of the role in front, whose letters ever are being read.</summary>
     [Theory]
     [InlineData(First)]

@@ -65,8 +65,7 @@ public partial class ChatPanelScreen
         if (!IsLoggedIn(push.targetRid))
             return;
         redPoint.OnAdd();
-        if (push.targetRid == ShownRid)
-            _latestNotice = push.type;
+        _latestNotice = push;
         roleMessageTips?.GetValueOrDefault(push.targetRid)?.Note(MessageTogType.Of(push.type), true);
     }
 
@@ -78,7 +77,7 @@ public partial class ChatPanelScreen
         {
             GameUIManager.Instance.OpenUI<UIMessageScreen>(new UIMessageScreenParameter(roleMessageTips ??= []) { latest = _latestNotice },
                 isAsycLoad: true);
-            _latestNotice = 0;
+            _latestNotice = null;
         }
     }
 

@@ -31,7 +31,7 @@ public partial class ChatPanelScreen(ScreenParameter? p) : Screen<ChatPanelCtrl>
     private Tween? _ringing;
     private Scheduler? newMailSch;
     private bool isLonger;
-    private long _latestNotice;
+    private Other_SendRoleMessageToClient.request? _latestNotice;
 
     private static PanelHabits Habits => Singleton<PanelHabits>.Instance;
 

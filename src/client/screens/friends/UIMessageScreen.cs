@@ -51,8 +51,8 @@ public class UIMessageScreenParameter(Dictionary<long, TipInfo> roleMessageTips)
 {
     public Dictionary<long, TipInfo> roleMessageTips = roleMessageTips;
 
-    /// <summary>The server's number for the kind of the latest notice; 0 if none has come since the last look.</summary>
-    public long latest;
+    /// <summary>The latest notice, if one has come since the last look.</summary>
+    public Other_SendRoleMessageToClient.request? latest;
 }
 
 public class UIMessageCtrl : UICtrlBase
@@ -110,20 +110,21 @@ public class UIMessageScreen(ScreenParameter? p) : Screen<UIMessageCtrl, UIMessa
 
         Life.Roles(HeadType.message, m_Param?.roleMessageTips, rid);
         ShowPoints();
-        m_Ctrl.toggles[(int)FirstKind() - 1].NewIsOn = true;
+        Turn(MessageTogType.Of(m_Param?.latest?.type ?? 0) ?? MessageTogType.PVP);
     }
 
-    /// <summary>The role in front, unless only another one has something to answer.</summary>
+    /// <summary>Whom the player was last told of, or else the role in front, unless only another one has something to answer.</summary>
     private long Asked() =>
-        new[] { Role.realCurLoginRid }.Concat(Role.hadLoginRid.Where(role => role.Value).Select(role => role.Key).Order())
+        Role.hadLoginRid.Where(role => role.Value).Select(role => role.Key)
+            .OrderBy(role => role != m_Param?.latest?.targetRid).ThenBy(role => role != Role.realCurLoginRid).ThenBy(role => role)
             .FirstOrDefault(role => TipsOf(role)?.IsAny == true, Role.realCurLoginRid);
 
-    /// <summary>Of what waits that which the player has last been told of, or else duels.</summary>
-    private MessageTogType FirstKind()
+    /// <summary>To this kind, unless only others wait: duels first, which wait for the shortest time.</summary>
+    private void Turn(MessageTogType first)
     {
-        var first = MessageTogType.Of(m_Param?.latest ?? 0) ?? MessageTogType.PVP;
-        return Enum.GetValues<MessageTogType>().OrderBy(kind => kind != first).ThenBy(kind => kind != MessageTogType.PVP)
+        var kind = Enum.GetValues<MessageTogType>().OrderBy(kind => kind != first).ThenBy(kind => kind != MessageTogType.PVP)
             .FirstOrDefault(kind => TipsOf(rid)?.Has(kind) == true, first);
+        m_Ctrl.toggles[(int)kind - 1].NewIsOn = true;
     }
 
     private TipInfo? TipsOf(long role) =>
@@ -151,7 +152,7 @@ public class UIMessageScreen(ScreenParameter? p) : Screen<UIMessageCtrl, UIMessa
         rid = role;
         Clear();
         ShowPoints();
-        SetMode(type);
+        Turn(type);
     }
 
     /// <summary>Until the others come there is nothing to decide.</summary>
