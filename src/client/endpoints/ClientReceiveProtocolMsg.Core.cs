@@ -17,7 +17,8 @@ public static partial class ClientReceiveProtocolMsg
     [Handles]
     public static void OnSystemTipResponse(Other_SystemTip.request tip, long rid)
     {
-        var (text, rings) = ((TextId)tip.lanID, RingsForAll((TextId)tip.lanID));
+        var text = (TextId)tip.lanID;
+        var rings = RingsForAll(text) || (text is TextId.BattleLost or TextId.BattleLostStones && FightsApart(rid));
         if (!rings && !IsInWindow(rid) && !Role.IsTold(tip, rid) || MultiDataMgr<Role>.GetEx(rid).HasHeard(tip))
             return;
         if (rings && rid != Role.realCurLoginRid)
@@ -28,6 +29,10 @@ public static partial class ClientReceiveProtocolMsg
 
     /// <summary>The bell leads to what waits for any of the player's roles, who may have answered before he turns to that one.</summary>
     private static bool RingsForAll(TextId text) => text is >= TextId.AskedIntoFamily and <= TextId.AskedForTrade;
+
+    /// <summary>Whoever has lost alone stands there until the player comes back. A team says so once, and not if he has seen it.</summary>
+    private static bool FightsApart(long rid) =>
+        MultiDataMgr<Role>.GetEx(rid).roleAttr is { IsLed: false } role && !role.teamRids.OrEmpty().Contains(Role.realCurLoginRid);
 
     [Handles]
     public static void OnSystemSpecilTipResponse(Other_SystemSpecilTip.request tip, long rid)

@@ -248,6 +248,21 @@ public sealed class RolesApartTests : IDisposable
             .AllDown<UIMessageItemCtrl>(hidden: false).Find(row => row.Node.ActiveInTree)?.headCtrl.txtName.Text;
     }
 
+    /// <summary>A role that has lost hunts no more. Those with whom the player himself has lost needn't say so.</summary>
+    [Theory]
+    [InlineData(false, true)]
+    [InlineData(true, false)]
+    public void APlayerHearsWhichOtherRoleHasLost(bool isTogether, bool isHeard)
+    {
+        if (isTogether)
+            MultiDataMgr<Role>.GetEx(First).roleAttr.teamRids = [First, Second];
+        var heard = new List<string>();
+        EventManager.OnGetChatMsg.Register(line => heard.Add(line.msg));
+        _game.World.Players[First].Send(Topic.Tell(TextId.BattleLostStones, "60"));
+        _game.Frames(10);
+        Assert.Equal(isHeard, heard.Any(line => line.Contains("60") && line.Contains(Role.NameOf(First))));
+    }
+
     /// <summary>The dot in the corner tells of the role in front, whose letters ever are being read.</summary>
     [Theory]
     [InlineData(First)]
