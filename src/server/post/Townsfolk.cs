@@ -81,11 +81,13 @@ internal sealed class Townsfolk(World world) : Topic(world)
     }
 
     /// <summary>Somebody of the map would like to make friends, to come along, to trade or to spar; a
-    /// family looks for members. One question of each kind waits at a time.</summary>
+    /// family looks for members. One question of each kind waits at a time, and who plays several roles
+    /// is asked for one of them.</summary>
     private void Visit()
     {
-        foreach (var player in Players.Values.Where(p => p.Online))
+        foreach (var roles in Players.Values.Where(p => p.Online).GroupBy(World.Friends.UidOf).Select(own => own.ToList()))
         {
+            var player = roles[Whim.Next(roles.Count)];
             // Travellers of other maps bear the same names.
             var friends = World.Friends.FriendsOf(player).friendInfos!.Values.Select(friend => friend.name).ToHashSet();
             var near = World.People.Travellers.Where(t => t.Role.map == player.Role.map && t.Self.Team == null

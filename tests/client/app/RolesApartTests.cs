@@ -263,6 +263,14 @@ public sealed class RolesApartTests : IDisposable
         Assert.Equal(isHeard, heard.Any(line => line.Contains("60") && line.Contains(Role.NameOf(First))));
     }
 
+    [Fact]
+    public void VisitorsLookForOneOfThePlayersRolesAtATime()
+    {
+        _game.World.Accounts.Add(new() { Name = "ann", Roles = [First, Second] });
+        _game.World.Pass(60);
+        Assert.Single(new[] { First, Second }.SelectMany(rid => _game.World.Players[rid].Asked));
+    }
+
     /// <summary>The dot in the corner tells of the role in front, whose letters ever are being read.</summary>
     [Theory]
     [InlineData(First)]
