@@ -34,7 +34,10 @@ public sealed partial class Families
     internal RoleAttr Recruiter()
     {
         var open = All.Values.Where(family => family.TakesAll && Kin(family.Leader) != null).ToList();
-        return Kin(open.Count > 0 ? open[World.Townsfolk.Whim.Next(open.Count)].Leader : FirstKin)!;
+        var family = open.Count > 0 ? open[World.Townsfolk.Whim.Next(open.Count)] : null;
+        var recruiter = Kin(family?.Leader ?? FirstKin)!;
+        recruiter.guildName = family?.Name ?? "";
+        return recruiter;
     }
 
     /// <summary>A role as its family knows it, whether or not it is in the game.</summary>

@@ -112,7 +112,7 @@ internal sealed partial class News(World world) : Topic(world)
             guildType = kind == Notice.Family ? detail : 0,
         };
         asked.Asked[notice.uniqueIndex] = notice;
-        asked.Send(Tell(TextId.AskedIntoFamily + (int)kind - 1, by.name));
+        asked.Send(Tell(TextId.AskedIntoFamily + (int)kind - 1, by.name, by.guildName ?? ""));
         if (kind == Notice.Friend)
             asked.Send(new Friend_FriendAddApply.request { friendApplys = new() { [by.rid] = by.Card() } });
         World.Friends.SendTo(World.Friends.UidOf(asked),
