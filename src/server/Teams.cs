@@ -137,7 +137,7 @@ public sealed partial class Teams(World world) : Topic(world)
         {
             TakeOut(member);
             if (all.Count > 1 && !member.Online)
-                member.Untold.Add(Tell(heir == null ? TextId.TeamDissolved : TextId.TeamWentOn));
+                member.Untold.Add(Tell(heir is { Online: true } ? TextId.TeamWentOn : TextId.TeamDissolved));
         }
 
         if (heir == null)

@@ -96,6 +96,18 @@ public sealed class TeamRuleTests
         Assert.Null(_ann.Team);
     }
 
+    /// <summary>As when a player logs out all of his roles.</summary>
+    [Fact]
+    public void NoTeamGoesOnOfWhichAllHaveLeftTheGame()
+    {
+        foreach (var member in new[] { _ann, _bob, _cat })
+            member.Leave();
+        Pass(40);
+        Forget(_ann);
+        _world.Receive(_ann, new Role_RoleLogin.request { loginRid = _ann.Role.rid }, null);
+        Assert.Contains((long)TextId.TeamDissolved, Read(_ann));
+    }
+
     /// <summary>Whose line was lost before anybody noticed has read nothing.</summary>
     [Theory]
     [InlineData(0, 1)]
