@@ -48,23 +48,12 @@ public partial class SwitchRole() : GameState(EStateConst.SwitchRole)
         Common.m_AssetBundleMgr.MandatoryFreeCharAssetBundle();
     }
 
-    /// <summary>
-    /// The account's other roles on the same map are seen there; those elsewhere are not. What is seen of a role has a record of its
-    /// own: the server tells others something else, that it trades, say.
-    /// </summary>
     public void UpdateSwitchRole(long rid)
     {
         var role = MultiDataMgr<Role>.GetEx(rid);
-        foreach (var other in Role.hadLoginRid.Keys.Where(k => k != rid).ToList())
+        AOIHandler.Instance.SeeOwnRoles(rid);
+        foreach (var other in Role.hadLoginRid.Keys.Where(k => k != rid && !role.otherRoles.ContainsKey(k)).ToList())
         {
-            var known = MultiDataMgr<Role>.GetEx(other).roleAttr;
-            if (known.map == role.roleAttr.map)
-            {
-                role.otherRoles[other] = new() { roleAttr = new(known.encode()) };
-                continue;
-            }
-
-            role.otherRoles.Remove(other);
             if (mainLogic.m_OtherRoleScriptMaps.Remove(other, out var script))
                 script.UnLoad();
             if (mainLogic.m_OtherRoleGoMaps.Remove(other, out var go))

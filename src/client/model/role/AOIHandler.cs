@@ -31,6 +31,23 @@ public partial class AOIHandler : SingletonTemplate<AOIHandler>
         MultiDataMgr<Role>.GetEx(rid).otherRoles.Clear();
     }
 
+    /// <summary>
+    /// The account's other roles on the same map are seen there; those elsewhere are not. What is seen of a role has a record of its
+    /// own: the server tells others something else, that it trades, say.
+    /// </summary>
+    public void SeeOwnRoles(long rid)
+    {
+        var role = MultiDataMgr<Role>.GetEx(rid);
+        foreach (var other in Role.hadLoginRid.Keys.Where(k => k != rid))
+        {
+            var known = MultiDataMgr<Role>.GetEx(other).roleAttr;
+            if (known.map == role.roleAttr.map)
+                role.otherRoles[other] = new() { roleAttr = new(known.encode()) };
+            else
+                role.otherRoles.Remove(other);
+        }
+    }
+
     /// <summary>One a frame. Where frames take long more come at once, so that a place isn't empty for longer on a slow machine.</summary>
     private static int FiguresAtOnce => Math.Clamp((int)MathF.Round(Clock.RealDelta * SmoothFrames), 1, MostFiguresAtOnce);
 

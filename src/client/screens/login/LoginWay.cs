@@ -25,6 +25,7 @@ internal static class LoginWay
     /// <summary>Shows a role that is in the game already.</summary>
     public static void Show(long rid)
     {
+        AOIHandler.Instance.SeeOwnRoles(rid);
         Role.realCurLoginRid = rid;
         Common.swithRoleFlag = true;
         SceneSwitchMgr.Instance.SwitchGame();
