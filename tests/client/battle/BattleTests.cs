@@ -469,17 +469,25 @@ public sealed class BattleTests : IDisposable
         Assert.Equal((life - 3, 0), (attacker.hp, struck.shieldAbsorb));
     }
 
-    /// <summary>A word stands over the head at once. That of a hard blow stays with the number, which stays where it fell.</summary>
-    [Fact]
-    public void WordsStandOverHeadsAndOverNumbers()
+    /// <summary>A word stands over the head at once. That of a blow stays above the number, which stays where it fell.</summary>
+    [Theory]
+    [InlineData("crit")]
+    [InlineData("guard")]
+    [InlineData("block")]
+    public void WordsStandOverHeadsAndOverNumbers(string blow)
     {
         Begin(new(1));
         var struck = Scene.m_battleRoleGo[25].Get<RoleBattleEvent>()!;
         struck.PlayMiss();
-        Assert.True(struck._iconGo.Position.Y > struck.Node.Position.Y + 0.5f);
+        var overHead = struck._iconGo.Position.Y;
+        Assert.True(overHead > struck.Node.Position.Y + 0.5f);
 
-        struck.SetDamageEffect("crit", false);
+        if (blow == "crit")
+            struck.SetDamageEffect("crit", false);
+        else
+            struck.PlayHurt(null, blow == "guard", 0, blow == "block");
         var (word, feet) = (struck._iconGo.Position.Y, struck.Node.Position.Y);
+        Assert.True(word > overHead + 0.5f);
         struck.MoveFall(1, false, 2);
         _game.Frames(5, Frame);
         Assert.NotEqual(feet, struck.Node.Position.Y, 0.2f);

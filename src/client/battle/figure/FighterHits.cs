@@ -38,7 +38,7 @@ public class FighterHits(RoleBattleEvent figure) : FighterPart(figure)
     public void Hurt(bool isDefending, float seconds, bool isBlock)
     {
         if (isDefending || isBlock)
-            Figure.Icon.Show(isBlock ? "block" : FighterIcon.Guard);
+            Figure.Icon.ShowOfBlow(isBlock ? FighterIcon.Block : FighterIcon.Guard);
         Flinch(isDefending);
         Recover(seconds <= 0 ? null : Later(seconds, () =>
         {

@@ -4,7 +4,7 @@ namespace Client;
 public class FighterIcon(RoleBattleEvent figure) : FighterPart(figure)
 {
     public const float OverNumber = 1.32f;
-    public const string Guard = "fangyu";
+    public const string Guard = "fangyu", Block = "block", Critical = "baoji";
 
     private const float Seconds = 1, Gap = 0.55f;
 
@@ -27,9 +27,9 @@ public class FighterIcon(RoleBattleEvent figure) : FighterPart(figure)
     }
 
     /// <summary>The number of a blow stays where it fell, and its word with it, while the struck one reels back.</summary>
-    public void ShowCritical()
+    public void ShowOfBlow(string name)
     {
-        Show("baoji", gap: OverNumber);
+        Show(name, gap: OverNumber);
         _tied = Node.Position;
     }
 

@@ -96,7 +96,7 @@ public partial class RoleBattleEvent
         });
         // A strike has been marked when it landed.
         if (crit && showDamageAction)
-            Icon.ShowCritical();
+            Icon.ShowOfBlow(FighterIcon.Critical);
 
         if (protectDamage > 0 && Hits.Protector?.Get<RoleBattleEvent>() is { m_Role: not null } protector)
             protector.Numbers.Show(new() { Type = type, Damage = protectDamage, Hurts = true });
@@ -143,8 +143,8 @@ public partial class RoleBattleEvent
     public void PlayReflex(Node? defender, SelfEffectBattleRoleCallBack? cb) =>
         PlaySelfEffect(defender, Reflection, BattleEffectType.FRONT, cb);
     public void PlayMiss() => Icon.Show("miss");
-    public void PlayBlockImage() => Icon.Show("block");
-    public void PlayGuard() => Icon.Show(FighterIcon.Guard);
+    public void PlayBlockImage() => Icon.ShowOfBlow(FighterIcon.Block);
+    public void PlayGuard() => Icon.ShowOfBlow(FighterIcon.Guard);
     public void PlayCounterImage() => Icon.Show("fanji", gap: FighterIcon.OverNumber);
     public void PlayProtectImage() => Icon.Show("baohu");
 
@@ -158,7 +158,7 @@ public partial class RoleBattleEvent
         else if (type == "crit")
         {
             Effects.ShowCritical();
-            Icon.ShowCritical();
+            Icon.ShowOfBlow(FighterIcon.Critical);
         }
     }
 
