@@ -223,7 +223,8 @@ public sealed class TeamTests : IDisposable
         Assert.DoesNotContain(_game.Player.Asked.Values, asked => asked.type == (long)Server.Notice.Team);
     }
 
-    /// <summary>Whoever takes the panel out again while it still slides away keeps it. Put away, it is so after battles too.</summary>
+    /// <summary>Whoever takes the panel out again while it still slides away keeps it. Put away, it is so after battles too.
+    /// An arrow tells of the tasks below those in view.</summary>
     [Theory]
     [InlineData("UIHome_qe", 240)]
     [InlineData("UIHome_dlm", -240)]
@@ -263,6 +264,14 @@ public sealed class TeamTests : IDisposable
         Assert.Equal((home + away, false, false), (panel.trans.LocalPosition.X, panel.trans1.Active, panel.TaskObj.Active));
         Slide(90);
         Assert.Equal((home, true, true), (panel.trans.LocalPosition.X, panel.trans1.Active, panel.TeamObj.Active));
+
+        panel.togTask.NewIsOn = true;
+        Assert.False(panel.down.ActiveInTree);
+        foreach (var task in Common.m_Configs!.Task.Take(5))
+            Me.taskInfos[task.ID] = new() { taskId = task.ID };
+        EventManager.OnMapDrawOk.BroadcastMessage(Me.roleAttr.map);
+        _game.Frames(2);
+        Assert.Equal((false, true), (panel.up.ActiveInTree, panel.down.ActiveInTree));
     }
 
     [Fact]
