@@ -112,11 +112,11 @@ internal static class MountBundles
             int w = mount.Bitmap.Width, h = mount.Bitmap.Height, rw = rider.Bitmap.Width, rh = rider.Bitmap.Height;
             var near = new List<(int X, int Y)>();
             uint* riding = (uint*)rider.Bitmap.GetPixels();
-            for (int v = Math.Max(0, y); v < Math.Min(h, y + rh); v++)
-                for (int u = Math.Max(0, x); u < Math.Min(w, x + rw); u++)
+            for (int v = Math.Max(0, y - 1); v < Math.Min(h, y + rh + 1); v++)
+                for (int u = Math.Max(0, x - 1); u < Math.Min(w, x + rw + 1); u++)
                 {
-                    float there = Depth(rider, riding, u - x, v - y);
-                    if (there < Sculptor.Far && mount.Depth[v * w + u] < there + away)
+                    float here = mount.Depth[v * w + u];
+                    if (here < Sculptor.Far && Depth(rider, riding, u - x, v - y) is < Sculptor.Far and var there && here < there + away)
                         near.Add((u, v));
                 }
             if (near.Count == 0)
@@ -129,15 +129,20 @@ internal static class MountBundles
             return (area, mask);
         }
 
-        /// <summary>The soft rim of a figure has no depth of its own: it takes that of its neighbours.</summary>
+        /// <summary>
+        /// The soft rim of a figure has no depth of its own: it takes that of its neighbours, and so does what lies next to it.
+        /// Pictures that are drawn larger have softer edges, and there the rider would shine through.
+        /// </summary>
         private static unsafe float Depth(Pic pic, uint* pixels, int x, int y)
         {
             int w = pic.Bitmap.Width, h = pic.Bitmap.Height;
-            float nearest = pic.Depth[y * w + x];
-            if (nearest < Sculptor.Far || pixels[y * w + x] >> 24 == 0)
+            bool isInside = x >= 0 && y >= 0 && x < w && y < h;
+            float nearest = isInside ? pic.Depth[y * w + x] : Sculptor.Far;
+            if (nearest < Sculptor.Far)
                 return nearest;
-            for (int v = Math.Max(0, y - 1); v <= Math.Min(h - 1, y + 1); v++)
-                for (int u = Math.Max(0, x - 1); u <= Math.Min(w - 1, x + 1); u++)
+            int reach = isInside && pixels[y * w + x] >> 24 > 0 ? 1 : 2;
+            for (int v = Math.Max(0, y - reach); v <= Math.Min(h - 1, y + reach); v++)
+                for (int u = Math.Max(0, x - reach); u <= Math.Min(w - 1, x + reach); u++)
                     nearest = MathF.Min(nearest, pic.Depth[v * w + u]);
             return nearest;
         }
