@@ -61,7 +61,7 @@ public class UIRideInfoScreen(ScreenParameter? p) : Screen<UIRideInfoCtrl, UIRid
         var (figures, key) = (UIRoleAgenter.Instance, m_Ctrl.Node.Name);
         figures.HideUIRole(key);
         figures.ShowUIRoleToRawImage(key, m_Ctrl.raw, w.Image, w.Ride, 1, (int)ActionEnum.STAND, w.Aura, 0, w.Light, true,
-            FigureScale, ERenderLayer.NewUiRole);
+            FigureScale, ERenderLayer.NewUiRole, wing: w.Image == petModel ? 0 : look.useWingId);
         Now.Own(() => figures.HideUIRole(key));
     }
 }
