@@ -100,6 +100,7 @@ public sealed class EngineTextTests
     [InlineData("wonderful", 2, new[] { 3, 6, 9 })]                         // if they can
     [InlineData("一二三四", 0, new[] { 1, 2, 3, 4 })]
     [InlineData("一二三四，五六", 4, new[] { 3, 7 }, "<nobr>")]
+    [InlineData("一二三1234", 4, new[] { 3, 7 }, "<nobr>")]                  // a number cut in two would read as another
     [InlineData("ab wonderful", 3, new[] { 5, 10, 12 }, "<nobr>")]
     public void LinesBreakWhereReadersExpectIt(string text, int ems, int[] ends, string mark = "")
     {

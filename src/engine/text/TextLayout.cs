@@ -77,14 +77,17 @@ internal sealed class TextLayout
         return pieces.Length;
     }
 
-    /// <summary>Loose text ends a line anywhere, except where the next one would begin with a full stop or the like.</summary>
+    /// <summary>Loose text ends a line anywhere, except within a number and before a full stop or the like.</summary>
     private int Tidy(int first, int end)
     {
         var cut = end;
-        while (cut > first + 1 && Cling(Text.Pieces[cut - 1], Text.Pieces[cut]))
+        while (cut > first + 1 && (Cling(Text.Pieces[cut - 1], Text.Pieces[cut]) || IsInNumber(cut)))
             cut--;
         return cut > first + 1 ? cut : end;
     }
+
+    private bool IsInNumber(int at) => IsDigit(at) && IsDigit(Text.Pieces[at - 1].Rune is ',' or '.' ? at - 2 : at - 1);
+    private bool IsDigit(int at) => at >= 0 && Text.Pieces[at].Rune is >= '0' and <= '9';
 
     private TextLine Close(int first, int end, float top, float size)
     {
