@@ -307,10 +307,11 @@ internal sealed class Fighter
         return this;
     }
 
+    /// <summary>As he is now: whoever comes in the middle of a turn may be struck before its end, when the record is sent.</summary>
     public BattleRoleInfo Record(bool canCommand)
     {
         Attr.skillLimitInfo = Limits;
-        return new()
+        return (BattleRoleInfo)Copies.Of(new BattleRoleInfo
         {
             rolePos = Place,
             roleAttr = Attr,
@@ -321,7 +322,7 @@ internal sealed class Fighter
             rideAttr = Mount,
             shieldAbsorb = Shield,
             skillRoleUseTimesInfo = UsesSoFar,
-        };
+        });
     }
 
     /// <summary>What changes from turn to turn.</summary>
