@@ -17,6 +17,7 @@ public abstract class LetterPage(UISubCtrlBase control, ScreenParameter? p) : Su
     private readonly HashSet<long> readmsgUniqueIndex = [];
     private Rows<LetterRow> _rows;
     private Scheduler? scheduler;
+    private bool _isOpening;
 
     public int headId { get; private set; }
     public string myName { get; private set; } = "";
@@ -114,6 +115,7 @@ public abstract class LetterPage(UISubCtrlBase control, ScreenParameter? p) : Su
         (PartnerHead, PartnerName) = (head, StringUtil.TypedName(name));
         SavemsgInfos.Clear();
         Show(stay: false);
+        _isOpening = true;
         Cover(LongestWait);
         Request();
     }
@@ -131,6 +133,13 @@ public abstract class LetterPage(UISubCtrlBase control, ScreenParameter? p) : Su
         }
 
         SavemsgInfos.Sort((a, b) => (a.date, a.msgUniqueIndex).CompareTo((b.date, b.msgUniqueIndex)));
+        if (!_isOpening)
+        {
+            Show(stay: true, followsEnd: true);
+            return;
+        }
+
+        _isOpening = false;
         Show(stay: false);
         m_Ctrl.reuseLayout.Rebuild(isMandatory: false, ToZreo: true);
         Cover(Covered);

@@ -336,6 +336,31 @@ public class LetterTests
     }
 
     [Fact]
+    public void LettersStayInViewWhileAFriendOpensAParcel()
+    {
+        using var game = Start();
+        for (var i = 0; i < 12; i++)
+            game.World.Letters.Write(Neighbour, 1, $"{i}");
+        var parcel = game.World.Letters.Write(1, Neighbour, "給你的",
+            items: new() { [1] = new() { itemId = Bread, overlay = 1, uniqueIndex = 1 } });
+        OpenFriend(game);
+        game.Frames(60);
+        var (page, view) = (Hub.rightCtrl.HaoYouCtrl, Hub.rightCtrl.HaoYouCtrl.reuseLayout.scrollRect!);
+        view.Position = view.Position with { Y = 0.5f };
+        game.Frames(5);
+        var place = view.Position.Y;
+
+        game.World.Letters.Mark(Neighbour, 1, parcel.Text.msgUniqueIndex, asStranger: false);
+        for (var i = 0; i < 30; i++)
+        {
+            game.Frames(1);
+            Assert.False(page.imgZhezhao.Active);
+        }
+
+        Assert.Equal(place, view.Position.Y, 0.01f);
+    }
+
+    [Fact]
     public void TheWordsOfAParcelLeaveItsDateInView()
     {
         using var game = Start();
