@@ -236,6 +236,7 @@ internal sealed partial class Fight(World world, long map, long kind)
 
     private bool IsExhibition => _fighters.TrueForAll(f => f.Player == null);
     private IEnumerable<Fighter> Commanded => _fighters.Where(f => f is { Player: not null, IsUp: true });
+    private List<Fighter> WithoutOrder(Player player) => [.. Commanded.Where(f => f.Player == player && f.Order == null)];
 
     private void BeginTurn()
     {
@@ -251,7 +252,7 @@ internal sealed partial class Fight(World world, long map, long kind)
         {
             player.Send(Awaited(player));
             if (FightsByItself(player))
-                Decide(player);
+                GiveOrders(player);
         }
 
         // Clients await everybody after a turn, also those who have fallen in it.
@@ -268,7 +269,7 @@ internal sealed partial class Fight(World world, long map, long kind)
     /// <summary>Which commands of a player are still to come, and until when.</summary>
     private Battle_BattleCmdBegin.request Awaited(Player player)
     {
-        var awaited = FightsByItself(player) ? [] : Commanded.Where(f => f.Player == player && f.Order == null).ToList();
+        var awaited = FightsByItself(player) ? [] : WithoutOrder(player);
         return new()
         {
             cmdTimeOut = world.Now() + (long)Math.Max(0, _wait - Grace),
@@ -287,17 +288,18 @@ internal sealed partial class Fight(World world, long map, long kind)
             return;
         }
 
-        var decided = Decide(player);
-        if (_isPlaying || decided.Count == 0)
+        var ready = GiveOrders(player);
+        if (_isPlaying || ready.Count == 0)
             return;
-        TellWhoIsReady(decided);
+        TellWhoIsReady(ready);
         if (Commanded.All(f => f.Order != null))
             _wait = Math.Min(_wait, AutoPause);
     }
 
-    private List<Fighter> Decide(Player player)
+    /// <summary>In place of the player. Returns those who had none yet.</summary>
+    private List<Fighter> GiveOrders(Player player)
     {
-        var awaited = Commanded.Where(f => f.Player == player && f.Order == null).ToList();
+        var awaited = WithoutOrder(player);
         awaited.ForEach(f => f.Order = ByItself(f) with { IsByItself = true });
         return awaited;
     }
