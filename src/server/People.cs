@@ -60,10 +60,13 @@ internal sealed class People(World world) : Topic(world)
             return null;
         if (World.Families.Kin(rid) is not { } kin)
             Populate((rid - FirstTraveller) / PerMap);
-        else if (!Travellers.Exists(t => t.Role.rid == rid))
+        else if (Met(rid) == null)
             Travellers.Add(new(World, kin));
-        return Travellers.Find(t => t.Role.rid == rid);
+        return Met(rid);
     }
+
+    /// <summary>Only if he is in the world already.</summary>
+    internal Traveller? Met(long rid) => Travellers.Find(t => t.Role.rid == rid);
 
     /// <summary>What a traveller or somebody of a family is like, also before anybody has seen him; none for anybody else. Those who are
     /// known all over the world live on no map.</summary>

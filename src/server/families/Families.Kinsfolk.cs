@@ -49,7 +49,7 @@ public sealed partial class Families
     {
         if (!World.Friends.IsPresent(rid) || Kin(rid) == null)
             return World.Friends.IsPresent(rid);
-        var team = World.People.Travellers.Find(someone => someone.Role.rid == rid)?.Self.Team;
+        var team = World.People.Met(rid)?.Self.Team;
         return team == null ? (rid + Now / 3600) % 3 != 0
             : team[0] is { IsScripted: false } leader && Of(leader)?.Members.ContainsKey(rid) == true;
     }

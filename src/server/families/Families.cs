@@ -222,7 +222,7 @@ public sealed partial class Families(World world) : Topic(world)
     /// <summary>People of the town walk about under the name of their family, too.</summary>
     private void Appoint(long rid, Family? family)
     {
-        if ((Players.GetValueOrDefault(rid) ?? World.People.Travellers.Find(someone => someone.Role.rid == rid)?.Self) is { } member)
+        if ((Players.GetValueOrDefault(rid) ?? World.People.Met(rid)?.Self) is { } member)
             Appoint(member, family);
     }
 
