@@ -83,15 +83,13 @@ public sealed partial class Bounties
     private bool IsFairToPeople(Bounty bounty) =>
         bounty.Info.taxReward >= Tables?.WantedFor(bounty.Info.needList.OrEmpty(), (ECurrecyType)bounty.Info.rewardCurrency);
 
-    private static long In(ECurrecyType money, double worth) => (long)Math.Ceiling(worth / Worth.Of(money, 1));
-
     /// <summary>Nor does anybody sell a whole line of tasks for less than it brings.</summary>
     internal bool IsFairToPeople(Errand errand) => errand.Info.taxReward >= FairPrice(errand);
 
     internal long FairPrice(Errand errand) =>
         Tables?.GetTaskExplanByID(errand.Info.taskGroupId, null) is { } line
-            ? In((ECurrecyType)errand.Info.rewardCurrency,
-                Math.Max(World.Market.WorthOfAll(line.marketNeed), World.Market.WorthOfAll(line.reward)))
+            ? (long)Math.Ceiling(Math.Max(World.Market.WorthOfAll(line.marketNeed), World.Market.WorthOfAll(line.reward))
+                / ((ECurrecyType)errand.Info.rewardCurrency).InStones)
             : long.MaxValue;
 
     /// <summary>Somewhat more than the things cost in the shops.</summary>
