@@ -39,11 +39,13 @@ internal sealed class Chat(World world) : Topic(world)
     /// <summary>As long as nothing is stored, all who play are told: what they win now may be lost.</summary>
     internal override void Pass(double seconds)
     {
+        // The archive may change it at any moment.
+        var isStored = World.IsStored;
         _untilWarning -= seconds;
-        if (World.IsStored ? !_hasWarned : _untilWarning > 0)
+        if (isStored ? !_hasWarned : _untilWarning > 0)
             return;
-        (_hasWarned, _untilWarning) = (!World.IsStored, World.IsStored ? 0 : PauseOfWarnings);
-        Player.Send(Players.Values, Proclamation(World.IsStored ? TextId.StoredAgain : TextId.NothingIsStored));
+        (_hasWarned, _untilWarning) = (!isStored, isStored ? 0 : PauseOfWarnings);
+        Player.Send(Players.Values, Proclamation(isStored ? TextId.StoredAgain : TextId.NothingIsStored));
     }
 
     /// <summary>Runs across the screens of all who want to hear of the world, and stands in their chat.</summary>
