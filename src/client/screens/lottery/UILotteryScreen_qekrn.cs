@@ -86,8 +86,14 @@ public class UILotteryScreen_qekrn(ScreenParameter? p) : Screen<UILotteryCtrl_qe
 
     private void Draw(ChouKaType type, int number)
     {
-        if (chouKaType != ChouKaType.Init || _isAwaiting)
+        if (chouKaType != ChouKaType.Init)
             return;
+        if (_isAwaiting)                                                   // the cards were put away before the answer came
+        {
+            Tip(TextId.HandlingData);
+            return;
+        }
+
         LotterySound.Play("503");
         if (!LotteryBoard.HasTickets(number, ShownRid))
             return;

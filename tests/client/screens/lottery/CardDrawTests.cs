@@ -140,6 +140,17 @@ public sealed class CardDrawTests : IDisposable
         Assert.Single(_game.Log, line => line.Contains(outcome, StringComparison.Ordinal));
     }
 
+    [Fact]
+    public void WhoDrawsAgainBeforeTheAnswerIsToldToWait()
+    {
+        Enter<UILotteryScreen_qekrn>(2);
+        _game.LoseTheAnswer("btn1");
+        _game.Click("skipAni");
+        _game.Click("btn1");
+        Assert.Contains(_game.Log, line => line.Contains(Text(TextId.HandlingData), StringComparison.Ordinal));
+        Assert.Single(_game.Player.LotteryDraws);
+    }
+
     [Theory]
     [InlineData(typeof(UILotteryScreen_qekrn), "btn5")]
     [InlineData(typeof(UINewLotteryScreen), "btn5")]
