@@ -106,9 +106,13 @@ internal sealed partial class Fight(World world, long map, long kind)
         player.Send(new Battle_BattleInit.request { battleScene = Scene() });
         player.Send(Everybody(player));
         if (_isPlaying)
+        {
             Report(player);
-        else
-            player.Send(Awaited(player));
+            return;
+        }
+
+        player.Send(Awaited(player));
+        player.Send(WhoIsReady(Present));
     }
 
     public void Watch(Player watcher)
@@ -130,6 +134,8 @@ internal sealed partial class Fight(World world, long map, long kind)
         watcher.Send(new Battle_BattleInit.request { battleScene = scene });
         watcher.Send(Everybody(null));
         watcher.Send(Expected());
+        if (!_isPlaying)
+            watcher.Send(WhoIsReady(Present));
         CountWatchers();
     }
 
@@ -235,6 +241,7 @@ internal sealed partial class Fight(World world, long map, long kind)
     private static bool IsShown(Player player) => player is { Online: true, Role: { fastBattleFlg: false, isAfk: false } };
 
     private bool IsExhibition => _fighters.TrueForAll(f => f.Player == null);
+    private IEnumerable<Fighter> Present => _fighters.Where(f => !f.IsGone);
     private IEnumerable<Fighter> Commanded => _fighters.Where(f => f is { Player: not null, IsUp: true });
     private List<Fighter> WithoutOrder(Player player) => [.. Commanded.Where(f => f.Player == player && f.Order == null)];
 
@@ -256,7 +263,7 @@ internal sealed partial class Fight(World world, long map, long kind)
         }
 
         // Clients await everybody after a turn, also those who have fallen in it.
-        TellWhoIsReady(_fighters.Where(f => !f.IsGone));
+        TellWhoIsReady(Present);
         if (Commanded.All(f => f.Order != null))
             _wait = AutoPause;
         _watchers.ForEach(w => w.Send(Expected()));
@@ -316,11 +323,13 @@ internal sealed partial class Fight(World world, long map, long kind)
         player.Send(Awaited(player));
     }
 
-    private void TellWhoIsReady(IEnumerable<Fighter> fighters) => Tell(new Battle_BattleRoleInfo.request
+    private void TellWhoIsReady(IEnumerable<Fighter> fighters) => Tell(WhoIsReady(fighters));
+
+    private Battle_BattleRoleInfo.request WhoIsReady(IEnumerable<Fighter> fighters) => new()
     {
         battleRoleInfo = fighters.ToDictionary(f => f.Place,
             f => new BattleRoleInfo { rolePos = f.Place, readyStatus = Commanded.Contains(f) && f.Order == null ? 2 : 1 }),
-    });
+    };
 
     /// <summary>The player, or a pet of his, is called otherwise from now on.</summary>
     public void TellOfNames(Player player) => Tell(new Battle_BattleRoleInfo.request
@@ -484,8 +493,7 @@ internal sealed partial class Fight(World world, long map, long kind)
     private Battle_BattleRoleInfo.request Everybody(Player? player) =>
         new()
         {
-            battleRoleInfo = _fighters.Where(f => !f.IsGone)
-                .ToDictionary(f => f.Place, f => f.Record(player != null && f.Player == player)),
+            battleRoleInfo = Present.ToDictionary(f => f.Place, f => f.Record(player != null && f.Player == player)),
         };
 
     private static void SetStatus(Player player, RoleStatus status)

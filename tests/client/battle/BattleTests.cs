@@ -283,6 +283,19 @@ public sealed class BattleTests : IDisposable
             new[] { 0, 25 }.Select(place => Scene.m_battleRoleGo[place].Get<RoleBattleEvent>()!.GetAction()));
     }
 
+    [Fact]
+    public void WhoeverComesBackSeesWhoseCommandIsAwaited()
+    {
+        _game.World.Pets.Give(_game.Player, Common.m_Configs!.GetMonsterByID(1001, null)!, 5);
+        _game.World.Wild.Start(_game.Player, [Common.m_Configs!.Monster[0]]);
+        _game.World.Receive(_game.Player,
+            new Battle_BattleRoleCmd.request { roleType = (long)RoleType.PET, cmdType = (long)BattleCmd.DEFENSE }, null);
+        _game.World.Receive(_game.Player, new Battle_BattleAllInfo.request(), null);
+        _game.Until(() => StateMachine.Instance.CurrentState is Battle && Scene.initFinishFlag ? Scene : null);
+        Assert.Equal([true, false, false], new[] { 0, 5, 25 }.Select(place =>
+            Scene.m_battleRoleGo[place].Get<RoleBattleEvent>()!.roleCtrl.goFunnel!.Active));
+    }
+
     /// <summary>The server tells of it before the turn that calls it is shown.</summary>
     [Fact]
     public void ThePetAboveIsTheOneThatStillStandsThere()
