@@ -223,6 +223,7 @@ public sealed class RolesApartTests : IDisposable
         Assert.Empty(MultiDataMgr<Role>.GetEx(First).missed);
     }
 
+    /// <summary>A press on the name below a head is one on the head.</summary>
     [Theory]
     [InlineData(First, Second)]
     [InlineData(Second, First)]
@@ -239,8 +240,8 @@ public sealed class RolesApartTests : IDisposable
         _game.Click("btnMessage");
         _game.Until(() => Asker() == $"stranger {last}" ? "asked" : null);
 
-        var heads = _game.Find("UIWuKai").AllDown<UIMessageHeadCtrl>(hidden: false).Select(head => head.toggle.Node).ToList();
-        _game.Window.Click(heads[(int)before - 1]);
+        var names = _game.Find("UIWuKai").AllDown<UIMessageHeadCtrl>(hidden: false).Select(head => head.headCtrl.txtName.Node).ToList();
+        _game.Window.Click(names[(int)before - 1]);
         _game.Until(() => Asker() == $"stranger {before}" ? "asked" : null);
 
         static string? Asker() => GameUIManager.Instance.GetUI<UIMessageScreen>()?.ctrl.Node
