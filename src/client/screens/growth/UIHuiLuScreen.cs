@@ -73,17 +73,18 @@ public class UIHuiLuScreen(ScreenParameter? p) : Screen<UIHuiLuCtrl, UIHuiLuScre
     /// <summary>Whether a role has what so many reheats cost; if not, it hears why. The pets that some ask for are no part of it.</summary>
     internal static bool CanPay(PetInfo pet, int times, bool keepsAura, long rid)
     {
-        var price = PriceOf(pet)?.For(times, keepsAura).ToList() ?? [];
-        return price.Where(part => part.Row is { itemId: >= 1, itemNum: >= 1 }).All(part =>
-                CanGive(rid, part.Row.itemId, Common.m_Configs!.GetConfig().ReheatNeed(times, part.EachTime, pet.reheatTimes)))
-            && Affords(rid, [.. price.Where(part => part.Row is { currencyType: not 0, currencyValue: >= 1 })
-                .Select(part => ((ECurrecyType)part.Row.currencyType, (long)part.Row.currencyValue))]);
+        var money = (PriceOf(pet)?.For(times, keepsAura) ?? []).Where(part => part.Row is { currencyType: not 0, currencyValue: >= 1 })
+            .Select(part => ((ECurrecyType)part.Row.currencyType, (long)part.Row.currencyValue));
+        return ThingsFor(pet, times, keepsAura).All(thing => CanGive(rid, thing.Item, thing.Number)) && Affords(rid, [.. money]);
     }
 
     /// <summary>Whether the things for one reheat are there.</summary>
     internal static bool HasThings(PetInfo pet, Belongings owned) =>
-        PriceOf(pet)?.For(1, keepsAura: false).All(part => part.Row is not { itemId: >= 1, itemNum: >= 1 } || owned.WhyNot(part.Row.itemId,
-            Common.m_Configs!.GetConfig().ReheatNeed(1, part.EachTime, pet.reheatTimes), Aim.Use) == 0) == true;
+        PriceOf(pet) != null && ThingsFor(pet, 1, keepsAura: false).All(thing => owned.WhyNot(thing.Item, thing.Number, Aim.Use) == 0);
 
     internal static HuiluDefine? PriceOf(PetInfo pet) => Common.m_Configs?.ReheatingOf(pet.imageId, pet.petStar);
+
+    private static IEnumerable<(long Item, long Number)> ThingsFor(PetInfo pet, int times, bool keepsAura) =>
+        (PriceOf(pet)?.For(times, keepsAura) ?? []).Where(part => part.Row is { itemId: >= 1, itemNum: >= 1 }).Select(part =>
+            ((long)part.Row.itemId, (long)Common.m_Configs!.GetConfig().ReheatNeed(times, part.EachTime, pet.reheatTimes)));
 }
