@@ -10,7 +10,7 @@ public partial class UIBattleHomeScreen
         Now.On(m_Ctrl.btnLoop.Clicked, () => ClientSendProtocolMsg.SendRoleUnLoopBattle(Rid));
         Now.On(m_Ctrl.btnPetSkill.Clicked, () => OpenPetSkills(Rid));
         Now.On(m_Ctrl.btnTeam.Clicked, () => GameUIManager.Instance.OpenUI<UIBattleTeamScreen>());
-        Now.On(m_Ctrl.btnSwitchRole.Clicked, SwitchRoleWindow.OpenUsual);
+        Now.On(m_Ctrl.btnSwitchRole.Clicked, SwitchRoleWindows.OpenUsual);
         Now.On(m_Ctrl.btnLeave.Clicked,
             () => Ask(Text(TextId.AskToLeaveBattle), () => ClientSendProtocolMsg.SendMustExistBattle(Logic.GetBattleControlRid())));
     }

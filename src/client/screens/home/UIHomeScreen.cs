@@ -76,7 +76,7 @@ public partial class UIHomeScreen(ScreenParameter? p) : Screen<UIHomeCtrl>(UICon
     private void AddButtons()
     {
         Now.On(EventManager.OnRoleLoopBattleFlg, OnLoopBattleFlgResponse);
-        Now.On(m_Ctrl.btnSwitchRole.Clicked, SwitchRoleWindow.OpenUsual);
+        Now.On(m_Ctrl.btnSwitchRole.Clicked, SwitchRoleWindows.OpenUsual);
         Now.Opens<UIRoleShowScreen>(m_Ctrl.btnHead);
         Now.Opens<UITradingWarehouseScreen>(m_Ctrl.geRenChangKu);
         Now.Opens<UIModifierScreen>(m_Ctrl.btnAssA);

@@ -16,17 +16,20 @@ public class UISwitchRoleItemCtrl : UISubCtrlBase
     public Label txtName, txtLevel, txtTeam, txtState, txtCmd, txtPetCmd, txtAttack, txtDefense, txtHp, txtAgile, txtPrice;
 }
 
+public static class SwitchRoleWindows
+{
+    /// <summary>The one of the plain game, as its tables have it.</summary>
+    public static void OpenUsual() => GameUIManager.Instance.OpenUI(
+        Common.m_Configs?.GetUiManagerByID("wgFunctionOpen", null)?.showFlg == true ? typeof(UINewSwitchRoleScreen)
+            : typeof(UISwitchRoleScreen), null, isAsycLoad: true);
+}
+
 /// <summary>All roles of the account: what they do, what they do by themselves in battle, and which of them is shown.</summary>
 public abstract class SwitchRoleWindow(string template, ScreenParameter? p) : Screen<UISwitchRoleCtrl>(template, p)
 {
     private readonly Dictionary<long, RoleSwitchInfo> _infos = [];
     private Rows<RoleSlot> _slots;
     private long _open, _most;
-
-    /// <summary>The one of the plain game, as its tables have it.</summary>
-    public static void OpenUsual() => GameUIManager.Instance.OpenUI(
-        UIFunctionsScreen.Switch("wgFunctionOpen") == true ? typeof(UINewSwitchRoleScreen) : typeof(UISwitchRoleScreen), null,
-        isAsycLoad: true);
 
     protected override void Open()
     {
