@@ -9,7 +9,10 @@ public sealed partial class Interrupter
 {
     /// <summary>Each sentence that tells why somebody is alone.</summary>
     private static readonly TextId[] _ofTeams =
-        [TextId.LeftTeam, TextId.TeamDissolved, TextId.SentOutOfTeam, TextId.TeamWentOn, TextId.LeaderLeft, TextId.JoinedTeam];
+    [
+        TextId.LeftTeam, TextId.TeamDissolved, TextId.SentOutOfTeam, TextId.TeamWentOn, TextId.LeaderLeft, TextId.JoinedTeam,
+        TextId.YouLeftTeam, TextId.YouWereSentOutOfTeam, TextId.YouLeadOnceLeft, TextId.YouJoinedTeam,
+    ];
 
     private readonly List<string> _told = [];
     private readonly Dictionary<long, Dictionary<long, long>> _held = [];

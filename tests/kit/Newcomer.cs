@@ -36,7 +36,10 @@ public sealed class Newcomer : IDisposable
     private void Click(string awaited, Func<Node?> find)
     {
         Node? found = null;
-        Until(awaited, () => (found = find()) != null && (Hand.Reaches(found) || Hand.Reaches(found.Parent!)));
+        // A window that still grows would slip away under the finger.
+        Until(awaited, () => (found = find()) != null
+            && GameUIManager.Instance.uiRoot.Children.All(window => window.LocalScale == Vector3.One)
+            && (Hand.Reaches(found) || Hand.Reaches(found.Parent!)));
         _window.Click(found!);
         Frames(3);
     }
