@@ -10,7 +10,7 @@ internal sealed class Known(Player player)
     private static readonly HashSet<string> s_unseen =
     [
         nameof(RoleAttr.isWarp), nameof(RoleAttr.nowPos), nameof(RoleAttr.targetPos), nameof(RoleAttr.dir), nameof(RoleAttr.isAfk),
-        nameof(RoleAttr.physicalDodge), nameof(RoleAttr.pointSave), nameof(RoleAttr.attributePlanList), nameof(RoleAttr.petAutoCmdArgEx),
+        nameof(RoleAttr.pointSave), nameof(RoleAttr.attributePlanList), nameof(RoleAttr.petAutoCmdArgEx),
         nameof(RoleAttr.everyDayRecharge), nameof(RoleAttr.everyDayRechargeTime), nameof(RoleAttr.everyDayRechargeList),
         nameof(PetInfo.levelUpLimit),
     ];

@@ -423,6 +423,10 @@ public sealed partial class PossessionTests
         Assert.Equal(tables.Wing.Select(row => (long)row.ID).Order(), role.wingIds!.Select(owned => owned.wingId).Order());
         Assert.True(Ask<NewRole_NewSwitchWing.response>(_ann, new NewRole_NewSwitchWing.request { Id = 1, action = 1 }).isOK);
         Assert.Equal(1, role.useWingId);
+
+        const long dropBonus = 4;
+        foreach (var title in tables.Tile)
+            Ask<NewRole_NewSwitchTile.response>(_ann, new NewRole_NewSwitchTile.request { Id = title.ID, action = dropBonus });
     }
 
     [Fact]

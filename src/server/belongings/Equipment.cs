@@ -107,6 +107,9 @@ internal sealed partial class Equipment(World world) : Topic(world)
                 physicalAttack = role.physicalAttack,
                 physicalDefense = role.physicalDefense,
                 agile = role.agile,
+                physicalHit = role.physicalHit,
+                physicalDodge = role.physicalDodge,
+                physicalCrit = role.physicalCrit,
                 lightEffectId = role.lightEffectId,
                 poisonResist = role.poisonResist,
                 chaosResist = role.chaosResist,
@@ -114,6 +117,8 @@ internal sealed partial class Equipment(World world) : Topic(world)
                 sleepResist = role.sleepResist,
                 stoneResist = role.stoneResist,
                 drunkResist = role.drunkResist,
+                dizzinessResist = role.dizzinessResist,
+                barrierResist = role.barrierResist,
             },
         });
     }
