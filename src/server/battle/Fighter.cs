@@ -344,11 +344,13 @@ internal sealed class Fighter
             roleBuffs = [.. States.Values],
             skillRoleUseTimesInfo = UsesSoFar,
         };
-        if (Player == null)
-            return change;
-        change.roleAttr.isRemoteWeapon = Attr.isRemoteWeapon;
-        change.roleAttr.skillLimitInfo = Limits;
-        change.roleSkills = Attr.skills;
-        return change;
+        if (Player != null)
+        {
+            change.roleAttr.isRemoteWeapon = Attr.isRemoteWeapon;
+            change.roleAttr.skillLimitInfo = Limits;
+            change.roleSkills = Attr.skills;
+        }
+
+        return Emptied.Mark(change);
     }
 }

@@ -1,3 +1,5 @@
+using static SprotoType.Battle_BattleCmdSeq.request;
+
 namespace Tests;
 
 /// <summary>Battles in the real client.</summary>
@@ -482,6 +484,66 @@ public sealed class BattleTests : IDisposable
         Assert.Equal((life - 3, 0), (attacker.hp, struck.shieldAbsorb));
     }
 
+    /// <summary>A pet steps in front of its owner, who then takes his place again. Whoever falls lies there before others act.</summary>
+    [Theory]
+    [InlineData("dodges", false)]
+    [InlineData("falls", true)]
+    [InlineData("falls by the second blow", true)]
+    public void AfterABlowAllStandInTheirPlacesOrLie(string pet, bool hasFallen)
+    {
+        const int owner = 0, place = 5, enemy = 25;
+        Begin(new(1));
+        var deadly = new BattleDamageInfo { battleNo = place, damage = 999, damageType = 1, newFlag = [(long)BattleFlag.ROLE_DIE] };
+        var hit = pet == "falls" ? deadly : new() { battleNo = place, damageType = 1 };
+        if (pet == "dodges")
+            hit.flag = (long)BattleFlag.DODGE;
+        hit.protectRoleStatus = pet != "falls by the second blow";
+        if (!hit.protectRoleStatus)
+            (hit.damage, hit.spurtSkillSeq) = (5, [new() { passiveSkillBinary = Blow(BattleCmd.SPURT, enemy, deadly) }]);
+        var lies = false;
+        EventManager.BattleReadyStatusChange.AddEventListener(_ =>
+            lies |= Scene.m_roleInfos[place] is { isBattleDie: true, readyStatus: (long)BattleReady.YES });
+        _game.Player.Send(new Battle_BattleCmdSeq.request
+        {
+            battleScene = new() { turn = 1 },
+            battleSeq =
+            [
+                Blow(BattleCmd.ATTACK, enemy, hit),
+                Blow(BattleCmd.ATTACK, 26, new() { battleNo = 1, damage = 5, damageType = 1 }),
+            ],
+        });
+        _game.Until(() => Reports(_game.Player) > 0 ? Scene : null);
+        Assert.Equal((true, hasFallen), (Scene.m_battleRoleGo[owner].Get<RoleBattleEvent>()!.CheckBackPos(), lies));
+    }
+
+    /// <summary>The server takes it from the one who leads them.</summary>
+    [Fact]
+    public void ThornsHurtOneOfThoseWhoStrikeTogether()
+    {
+        Begin(new(1));
+        var before = Lives();
+        var blow = Blow(BattleCmd.ATTACK, 25, new() { battleNo = 0, damage = 9, damageType = 1, reflexDamage = 3 });
+        blow.attackNos = [25, 26];
+        _game.Player.Send(new Battle_BattleCmdSeq.request { battleScene = new() { turn = 1 }, battleSeq = [blow] });
+        _game.Until(() => Reports(_game.Player) > 0 ? Scene : null);
+        Assert.Equal([before[0] - 3, before[1]], Lives());
+
+        static long[] Lives() => [.. new[] { 25, 26 }.Select(place => Scene.m_roleInfos[place].roleAttr.hp)];
+    }
+
+    [Fact]
+    public void AStateThatTheServerKnowsNoMoreIsGone()
+    {
+        _game.World.Wild.Start(_game.Player, [Common.m_Configs!.Monster[0]]);
+        _game.Until(() => StateMachine.Instance.CurrentState is Battle && Scene.initFinishFlag ? Scene : null);
+        var figure = Scene.m_battleRoleGo[0].Get<RoleBattleEvent>()!;
+        figure.DealBuff([new() { index = 1001, type = 1001, level = 1, turn = 1, opType = 1 }]);
+        _game.Player.Fight!.TellOfNames(_game.Player);
+        _game.Frames(3);
+        figure.UpdateCacheRoleInfo();
+        Assert.Empty(figure.m_Role.buffInfos);
+    }
+
     /// <summary>A word stands over the head at once. That of a blow stays above the number, which stays where it fell.</summary>
     [Theory]
     [InlineData("crit")]
@@ -553,6 +615,13 @@ public sealed class BattleTests : IDisposable
         _game.Frames(10);
         Assert.True(figure.m_RideRoleSpriteRender.Node.ActiveInTree);
     }
+
+    private static BattleSequence Blow(BattleCmd kind, long by, BattleDamageInfo hit) => new()
+    {
+        attackNos = [by],
+        skillInfo = new() { skillType = (long)kind, skillId = 1, skillLevel = 1 },
+        damageInfos = [new() { defenseDamages = [hit] }],
+    };
 
     private static int Reports(Server.Player player) => player.Requests.Count(r => r is Battle_BattlePlayOver.request);
 

@@ -51,14 +51,14 @@ public class FighterHits(RoleBattleEvent figure) : FighterPart(figure)
 
     public void Flinch(bool isDefending) => Figure.Pose.Act(isDefending ? ActionEnum.DEFENSE : ActionEnum.DAMAGE, repeat: true);
 
-    /// <summary>Reels back, or just stands it. Then whoever stepped in for the figure goes home too.</summary>
+    /// <summary>Reels back, or just stands it. Then whoever stepped in for the figure goes home, too, unless he is on his way.</summary>
     public void Reel(Node? attacker, HurtBackBattleRoleCallBack? cb, bool staysThere, DamgeInfo? info)
     {
         void End()
         {
             _reeling = null;
             cb?.Invoke(attacker, Node, info);
-            if (Protector?.Get<RoleBattleEvent>() is { m_Role: not null } protector)
+            if (Protector?.Get<RoleBattleEvent>() is { m_Role: not null, Moves.AtHome: null } protector)
                 protector.MoveBack(null, false, 2, true);
             Protector = null;
         }

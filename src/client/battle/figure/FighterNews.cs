@@ -7,6 +7,7 @@ public class FighterNews(RoleBattleEvent figure) : FighterPart(figure)
 
     public void Keep(BattleRoleInfo info)
     {
+        Emptied.Clear(info);
         _kept = info;
         if (info.roleAttr is { HasName: true } named && named.name != Record.name)
         {

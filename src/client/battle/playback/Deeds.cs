@@ -138,6 +138,10 @@ public class Deeds(BattleSeqEvent turn) : TurnPart(turn)
             HitMarks.ShowPlain(defender, hit.m_Damage, 0, (BattleDamage)(int)hit.m_DamageType, hit.m_RideDamage, 0,
                 hit.Has(BattleFlag.CRIT), null, true, spurt: (int)BattleCmd.SPURT);
             HitMarks.ShowCovers(actor, defender, hit);
+            if (hit.Has(BattleFlag.ROLE_DIE))
+                defender.SetOverDie();
+            else if (hit.Has(BattleFlag.ROLE_FLY))
+                defender.SetOverFly();
         }
 
         actor.PlaySkillName(Text(TextId.Combo), null);

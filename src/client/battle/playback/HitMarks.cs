@@ -19,6 +19,9 @@ public class HitMarks(BattleSeqEvent turn) : TurnPart(turn)
         if (FigureOf(attackGo) is not { } attacker || Step == null)
             return Shown.Nothing;
 
+        // Thorns hurt whoever leads the strike, not a companion or a copy that lands it. Where nothing else hurts, the step waits for
+        // the striker.
+        var leader = Figure(Step.m_AttackBattleNos.FirstOrDefault(-1))?.Node ?? attackGo;
         var combo = StepSkill?.skillCombo ?? 1;
         var (stolenHp, stolenMp, stolenRideHp, isStealCrit, isHealed) = (0L, 0L, 0L, false, false);
         DamgeInfo? last = null;
@@ -42,7 +45,7 @@ public class HitMarks(BattleSeqEvent turn) : TurnPart(turn)
                 (hit.m_RideFlag & (long)BattleFlag.ROLE_DIE) != 0,
                 hit.Has(BattleFlag.CRIT), last == null ? cb : null, showDamageAction, entry.m_ProtectDamageInfo?.m_Damage ?? 0,
                 entry.m_ProtectDamageInfo?.m_NewFlag ?? [], combo,
-                hit.m_MpRecover, hit.m_SpRecover, hit.Has(BattleFlag.SHIELD), hit.m_ReflexDamage, attackGo,
+                hit.m_MpRecover, hit.m_SpRecover, hit.Has(BattleFlag.SHIELD), hit.m_ReflexDamage, hit.m_Damage < 1 ? attackGo : leader,
                 hit.m_Damage < 1 ? reflexCb : null, hit.m_AttackNoReflexDamage,
                 roleDie: false, (hit.m_AttackNoFlag & (long)BattleFlag.ROLE_FLY) != 0, isMagic, hit.Has(BattleFlag.DEFENSE), spurt: 0);
             if (isMagic)

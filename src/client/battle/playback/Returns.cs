@@ -21,6 +21,8 @@ public class Returns(BattleSeqEvent turn) : TurnPart(turn)
         {
             var place = target.m_RoleBattlePos;
             target.FreeAttackEffect();
+            if (target.isProtectGo() && Figure(place - PetPlaces) is { } owner && !owner.CheckBackPos())
+                owner.MoveBack(null, false, 0.5f, false);
             if (Is(BattleFlag.DODGE, place))
             {
                 if (FigureOf(attackGo) is { } attacker && NewBeatBackHandle(attacker, target, hit))
@@ -43,9 +45,6 @@ public class Returns(BattleSeqEvent turn) : TurnPart(turn)
                 target.PlayStand(false);
             else
                 target.PlayHurtBack(attackGo, Lead(RoleHurtBackCallBack), isNoBack, isFlying, hit, isDefense: false);
-
-            if (target.isProtectGo())
-                Figure(place - PetPlaces)?.MoveBack(null, false, 0.5f, false);
         }
     }
 
