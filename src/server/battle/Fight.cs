@@ -27,11 +27,14 @@ internal sealed partial class Fight(World world, long map, long kind)
     private readonly HashSet<Player> _reported = [];
     private readonly List<(Player By, Fighter Pet)> _caught = [];
     private long _turn = 1;
-    private bool _isPlaying;
     private double _wait, _shownAt, _commandsUntil;
 
     public readonly long Number = ++world.Battles.LastFight;
     public bool IsOver { get; private set; }
+
+    /// <summary>Clients still show the last turn.</summary>
+    public bool IsPlaying { get; private set; }
+
     public string Title = "";
 
     /// <summary>Called when the side below has won.</summary>
@@ -57,6 +60,7 @@ internal sealed partial class Fight(World world, long map, long kind)
     public RoleAttr? Below => _fighters.Find(f => f.IsBelow)?.Attr;
 
     public IReadOnlyList<Player> Players => _players;
+    public IReadOnlyList<Fighter> Fighters => _fighters;
 
     /// <summary>By which clients ask to watch it: that of a role that fights, if there is one.</summary>
     public long NumberToWatch => _players.Count > 0 ? _players[0].Role.rid : Server.People.FirstTraveller + Number;
@@ -105,7 +109,7 @@ internal sealed partial class Fight(World world, long map, long kind)
     {
         player.Send(new Battle_BattleInit.request { battleScene = Scene() });
         player.Send(Everybody(player));
-        if (_isPlaying)
+        if (IsPlaying)
         {
             Report(player);
             return;
@@ -122,7 +126,7 @@ internal sealed partial class Fight(World world, long map, long kind)
         watcher.Walk.Stop();
         SetStatus(watcher, RoleStatus.WATCH);
         // Nobody has seen this turn from its beginning, so the next one follows at once.
-        if (_isPlaying && _watchers.Count == 1 && !_players.Exists(IsShown))
+        if (IsPlaying && _watchers.Count == 1 && !_players.Exists(IsShown))
             _wait = Math.Min(_wait, AutoPause);
         ShowToWatcher(watcher);
     }
@@ -134,7 +138,7 @@ internal sealed partial class Fight(World world, long map, long kind)
         watcher.Send(new Battle_BattleInit.request { battleScene = scene });
         watcher.Send(Everybody(null));
         watcher.Send(Expected());
-        if (!_isPlaying)
+        if (!IsPlaying)
             watcher.Send(WhoIsReady(Present));
         CountWatchers();
     }
@@ -160,7 +164,7 @@ internal sealed partial class Fight(World world, long map, long kind)
     public void Command(Player player, Battle_BattleRoleCmd.request q)
     {
         var isPet = q.roleType == (long)RoleType.PET;
-        if (_isPlaying || IsOver || !Obeys(isPet, q.cmdType)
+        if (IsPlaying || IsOver || !Obeys(isPet, q.cmdType)
             || _fighters.Find(f => f.Player == player && f.IsCharacter != isPet && f.IsUp) is not { } fighter)
             return;
         fighter.Order = new((BattleCmd)q.cmdType, q.cmdTarget, q.cmdArg ?? "", q.cmdArgEx ?? "");
@@ -172,7 +176,7 @@ internal sealed partial class Fight(World world, long map, long kind)
     /// <summary>A client has shown the turn.</summary>
     public void Report(Player player)
     {
-        if (!_isPlaying)
+        if (!IsPlaying)
             return;
         _reported.Add(player);
         EndTurnOnceSeen();
@@ -192,7 +196,7 @@ internal sealed partial class Fight(World world, long map, long kind)
         Lasted += seconds;
         if (IsOver || (_wait -= seconds) > 0)
             return;
-        if (_isPlaying)
+        if (IsPlaying)
             EndTurn();
         else
             PlayTurn();
@@ -211,9 +215,9 @@ internal sealed partial class Fight(World world, long map, long kind)
         TellWhoIsReady(gone);
         if (_players.Count == 0 && !IsExhibition)
             Finish();
-        else if (_isPlaying && _players.Exists(IsShown))
+        else if (IsPlaying && _players.Exists(IsShown))
             EndTurnOnceSeen();
-        else if (!_isPlaying && Commanded.All(f => f.Order != null))
+        else if (!IsPlaying && Commanded.All(f => f.Order != null))
             _wait = Math.Min(_wait, AutoPause);
     }
 
@@ -247,7 +251,7 @@ internal sealed partial class Fight(World world, long map, long kind)
 
     private void BeginTurn()
     {
-        (_isPlaying, _wait) = (false, CommandSeconds + Grace);
+        (IsPlaying, _wait) = (false, CommandSeconds + Grace);
         _commandsUntil = Lasted + _wait;
         foreach (var fighter in _fighters)
         {
@@ -296,7 +300,7 @@ internal sealed partial class Fight(World world, long map, long kind)
         }
 
         var ready = GiveOrders(player);
-        if (_isPlaying || ready.Count == 0)
+        if (IsPlaying || ready.Count == 0)
             return;
         TellWhoIsReady(ready);
         if (Commanded.All(f => f.Order != null))
@@ -315,7 +319,7 @@ internal sealed partial class Fight(World world, long map, long kind)
     private void AwaitAgain(Player player)
     {
         var own = Commanded.Where(f => f.Player == player && f.Order is { IsByItself: true }).ToList();
-        if (_isPlaying || own.Count == 0)
+        if (IsPlaying || own.Count == 0)
             return;
         own.ForEach(f => f.Order = null);
         _wait = _commandsUntil - Lasted;
@@ -340,7 +344,7 @@ internal sealed partial class Fight(World world, long map, long kind)
 
     private void PlayTurn()
     {
-        _isPlaying = true;
+        IsPlaying = true;
         _reported.Clear();
         var steps = WorkOut();
         _shownAt = Lasted + Math.Min(LeastShown, steps.Count);
@@ -481,12 +485,12 @@ internal sealed partial class Fight(World world, long map, long kind)
     private BattleSceneInfo Scene()
     {
         var scene = Covers();
-        scene.mode = _isPlaying ? 2 : 3;
+        scene.mode = IsPlaying ? 2 : 3;
         scene.turn = _turn;
         scene.battleIndex = Number;
         scene.battleType = kind;
         scene.battleMap = map;
-        scene.cmdTimeOut = world.Now() + (_isPlaying ? 0 : CommandSeconds);
+        scene.cmdTimeOut = world.Now() + (IsPlaying ? 0 : CommandSeconds);
         return scene;
     }
 
