@@ -34,10 +34,7 @@ public sealed partial class Families
     internal RoleAttr Recruiter()
     {
         var open = All.Values.Where(family => family.TakesAll && Kin(family.Leader) != null).ToList();
-        var family = open.Count > 0 ? open[World.Townsfolk.Whim.Next(open.Count)] : null;
-        var recruiter = Kin(family?.Leader ?? FirstKin)!;
-        recruiter.guildName = family?.Name ?? "";
-        return recruiter;
+        return Kin(open.Count > 0 ? open[World.Townsfolk.Whim.Next(open.Count)].Leader : FirstKin)!;
     }
 
     /// <summary>A role as its family knows it, whether or not it is in the game.</summary>
