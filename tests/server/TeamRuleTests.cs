@@ -30,6 +30,15 @@ public sealed class TeamRuleTests
 
     private static void Forget(params Player[] players) => Array.ForEach(players, player => player.Packets.Clear());
 
+    private void Agree(Player player, Other_GetRoleMessage.response.roleMessageInfo wish) =>
+        _world.Receive(player, new Other_HandleRoleMessage.request
+        {
+            type = wish.type,
+            uniqueIndex = wish.uniqueIndex,
+            targetRid = player.Role.rid,
+            result = true,
+        }, null);
+
     /// <summary>Team news by their numbers, tips by their texts.</summary>
     private static List<long> Read(Player player) =>
     [
@@ -270,13 +279,7 @@ public sealed class TeamRuleTests
         foreach (var (status, isIn) in new[] { (RoleStatus.BATTLE, false), (RoleStatus.NORMAL, true) })
         {
             _ann.Role.status = (long)status;
-            _world.Receive(dan, new Other_HandleRoleMessage.request
-            {
-                type = wish.type,
-                uniqueIndex = wish.uniqueIndex,
-                targetRid = dan.Role.rid,
-                result = true,
-            }, null);
+            Agree(dan, wish);
             Assert.Equal(isIn, dan.Role.teamIndex != 0);
         }
     }
@@ -291,13 +294,7 @@ public sealed class TeamRuleTests
         _world.Teams.Form([_bob, _ann]);
         Forget(_ann);
         Forget(dan);
-        _world.Receive(_ann, new Other_HandleRoleMessage.request
-        {
-            type = wish.type,
-            uniqueIndex = wish.uniqueIndex,
-            targetRid = _ann.Role.rid,
-            result = true,
-        }, null);
+        Agree(_ann, wish);
         Assert.Equal([(long)TextId.OnlyTheTeamLeader], Read(_ann));
         Assert.Equal([(long)TextId.NotALeader], Read(dan));
     }
