@@ -85,17 +85,30 @@ internal sealed partial class Fight
     {
         if (fighter is { IsWild: true, IsBelow: false } && fighter.Attr.hp * 5 < fighter.Attr.hpMax && Dice.Next(100) < 8)
             return new(BattleCmd.ESCAPE, 0);
-        var skills = fighter.Attr.skills.OrEmpty()
-            .Where(s => MagicOf(s.skillId, s.skillLevel) is { } magic && RefusalOf(fighter, magic) == SkillResult.SUCCESS).ToList();
-        if (skills.Count > 0 && Dice.Next(100) < (fighter.IsBoss ? 50 : 25))
+        var spells = fighter.Attr.skills.OrEmpty().Select(s => MagicOf(s.skillId, s.skillLevel)).OfType<Magic>()
+            .Where(magic => RefusalOf(fighter, magic) == SkillResult.SUCCESS).ToList();
+        // Companions come along to help.
+        var needed = fighter.Attr.roleType == (long)RoleType.PARTNER ? spells.FindAll(magic => Needy(fighter, magic) != null) : [];
+        if (needed.Count > 0)
+            spells = needed;
+        if (spells.Count > 0 && Dice.Next(100) < (needed.Count > 0 ? 75 : fighter.IsBoss ? 50 : 25))
         {
-            var skill = skills[Dice.Next(skills.Count)];
-            var isHurt = _fighters.Exists(f => f.IsBelow == fighter.IsBelow && f.IsUp && f.Attr.hp * 2 < f.Attr.hpMax);
-            if (MagicOf(skill.skillId, skill.skillLevel) is { Helps: false } || isHurt)
-                return new(BattleCmd.MAGIC, Battles.AnyTarget, $"{skill.skillId}", $"{skill.skillLevel}");
+            var spell = spells[Dice.Next(spells.Count)];
+            if ((spell.Helps ? Needy(fighter, spell)?.Place : Battles.AnyTarget) is { } place)
+                return new(BattleCmd.MAGIC, place, $"{spell.Kind.ID}", $"{spell.Level}");
         }
 
         return new(BattleCmd.ATTACK, Battles.AnyTarget);
+    }
+
+    /// <summary>Who on his side lacks most what a skill gives; nobody if it would be wasted.</summary>
+    private Fighter? Needy(Fighter helper, Magic magic)
+    {
+        var friends = _fighters.Where(f => magic.Helps && f.IsBelow == helper.IsBelow && !f.IsGone && f.IsUp != magic.Revives);
+        return magic.Revives ? Any(friends)
+            : magic.RestoresMana ? friends.Where(f => f.Attr.roleType != (long)RoleType.PET && f.Attr.mp * 2 < f.Attr.mpMax)
+                .MinBy(f => (double)f.Attr.mp / f.Attr.mpMax)
+            : friends.Where(f => f.Attr.hp * 2 < f.Attr.hpMax).MinBy(f => (double)f.Attr.hp / f.Attr.hpMax);
     }
 
     private void Strike(Fighter actor, Fighter? target, List<Fighter> queue)

@@ -7,7 +7,7 @@ namespace Tests;
 public sealed class SkillRowTests
 {
     private const long Enemy = 20, Me = 0, MyPet = 5;
-    private const int Poisoning = 17, Shot = 24, Healing = 31, Meditation = 34;
+    private const int Poisoning = 17, Shot = 24, Healing = 31, Reviving = 33, Meditation = 34;
 
     private readonly World _world = Worlds.New();
     private readonly Configs _rows = Configs.Read(TableText.Build(Path.Combine(Stage.Source, "content", "tables")).Bytes);
@@ -155,6 +155,36 @@ public sealed class SkillRowTests
 
         Assert.Contains(Enemy, struck);
         Assert.DoesNotContain(pet, struck);
+    }
+
+    /// <summary>Each time the role is badly hurt. It has all its mana, or none, and its pet stands, or has fallen.</summary>
+    [Theory]
+    [InlineData(Reviving, true, true, false)]
+    [InlineData(Reviving, true, false, true)]
+    [InlineData(Meditation, true, true, false)]
+    [InlineData(Meditation, false, true, true)]
+    [InlineData(Healing, true, true, true)]
+    public void CompanionsHelpWhereTheyCan(int skill, bool hasMana, bool hasPet, bool isOfUse)
+    {
+        const long companion = 1;
+        _rows.GetPartnerByID(companion)!.skills = [new() { skillId = skill, skillLevel = 1 }];
+        _me.Partners[companion] = new() { partnerId = companion, isBattle = true };
+        _world.Pets.Give(_me, _rows.Monster[0], 1);
+        (_me.Role.hp, _me.Role.mp) = (10_000, hasMana ? _me.Role.mpMax : 0);
+        _world.Battles.StartDuel(_me, _other);
+        if (!hasPet)
+            _me.Fight!.Fighters.Single(fighter => fighter.Place == MyPet).Attr.hp = 0;
+        var casts = 0;
+        for (var turn = 0; turn < 6; turn++)
+        {
+            FightTests.Say(_me, BattleCmd.DEFENSE, Me);
+            FightTests.Say(_me, BattleCmd.DEFENSE, Me, who: RoleType.PET);
+            FightTests.Say(_other, BattleCmd.DEFENSE, Enemy);
+            if (StepOf(Me + 1)?.skillInfo!.skillId == skill)
+                casts++;
+        }
+
+        Assert.Equal(isOfUse, casts > 0);
     }
 
     [Fact]
