@@ -15,9 +15,12 @@ internal sealed partial class Fight
             .ToList();
         var first = allowed.Find(f => f.Place == place)
             ?? (magic.Helps ? allowed.Where(f => f.IsBelow == actor.IsBelow).MinBy(f => (double)f.Attr.hp / f.Attr.hpMax)
-                : Any(allowed.Where(f => f.IsBelow != actor.IsBelow)));
+                : AnyToHurt(allowed.Where(f => f.IsBelow != actor.IsBelow).ToList()));
         return first == null ? [] : [first, .. Beside(first, magic.Row)];
     }
+
+    /// <summary>Nobody strikes at stone as long as there is somebody else.</summary>
+    private Fighter? AnyToHurt(List<Fighter> enemies) => Any(enemies.Where(f => !Has(f, Effect.IsStone))) ?? Any(enemies);
 
     private static bool IsAimedAt(BattleTarget rule, Fighter actor, Fighter other)
     {

@@ -238,7 +238,7 @@ internal sealed partial class Fight
     private Fighter? Enemy(Fighter actor, long place)
     {
         var enemies = _fighters.Where(f => f.IsBelow != actor.IsBelow && f.IsUp).ToList();
-        return enemies.Find(f => f.Place == place) ?? (enemies.Count > 0 ? enemies[Dice.Next(enemies.Count)] : null);
+        return enemies.Find(f => f.Place == place) ?? AnyToHurt(enemies);
     }
 
     private BattleSequence Step(BattleCmd kind, List<Fighter> actors, List<BattleDamageInfo> hits, long skillId = 0, long level = 0,

@@ -132,6 +132,20 @@ public sealed class SkillRowTests
         Assert.Equal(turn, turns);
     }
 
+    /// <summary>Without a target of their own, a blow and a spell go to whom they can hurt.</summary>
+    [Fact]
+    public void StoneIsSpared()
+    {
+        const int stone = 2105;
+        _world.Pets.Give(_other, _rows.Monster[0], 1).hpMax = 50_000;
+        Leave(stone);
+        foreach (var command in new[] { BattleCmd.ATTACK, BattleCmd.MAGIC })
+        {
+            FightTests.Say(_me, command, Battles.AnyTarget, $"{Poisoning}");
+            Assert.Equal([Enemy + 5], Hits(StepOf(Me)!).Select(hit => hit.battleNo));
+        }
+    }
+
     /// <summary>It would have to strike itself.</summary>
     [Fact]
     public void AConfusedPetProtectsNobodyFromItself()
