@@ -11,7 +11,10 @@ public sealed partial class Teams
             return;
         MissOthers();
         foreach (var team in Players.Values.Where(player => player.Team?[0] == player).Select(leader => leader.Team!))
+        {
             TellChanges(team);
+            TellLooks(team);
+        }
     }
 
     /// <summary>At once, where somebody waits to see what he has done.</summary>
@@ -22,6 +25,22 @@ public sealed partial class Teams
             .ToDictionary(place => place.teamPos);
         if (changed.Count > 0)
             team.ForEach(member => member.Send(new Team_TeamInfo.request { syncFlag = true, teamMembers = changed }));
+    }
+
+    /// <summary>Clients take no looks from a message that tells changes only.</summary>
+    private static void TellLooks(List<Player> team)
+    {
+        var isChanged = false;
+        foreach (var member in team)
+        {
+            var role = member.Role;
+            var looks = (role.useWingId, role.useAruaId, role.itemAruaUseId, role.itemAruaUseIdA, role.useTileId, role.lightEffectId);
+            isChanged |= looks != member.LooksInTeam;
+            member.LooksInTeam = looks;
+        }
+
+        if (isChanged)
+            team.ForEach(member => member.Send(Of(member)));
     }
 
     private static RoleAttr StateOf(Player member)
@@ -56,4 +75,5 @@ public sealed partial class Teams
 public sealed partial class Player
 {
     internal byte[] StateInTeam = [];
+    internal (long Wing, long Aura, long ItemAura, long ItemAuraA, long Title, long Light) LooksInTeam;
 }

@@ -20,7 +20,7 @@ public partial class UIRoleAgenter : SingletonTemplate<UIRoleAgenter>
     public UIRoleResult ShowUIRoleToRawImage(string key, RawImage image, RoleAttr role, float scale, ERenderLayer layer) => ToRawImage(
         key, image,
         Looks(role.imageId, role.ridePetImage, (int)DirEnum.LEFT_DOWN, (int)ActionEnum.STAND, role.useAruaId, role.useTileId,
-            role.lightEffectId), true, scale, layer);
+            role.lightEffectId, role.itemAruaUseId, role.useWingId, role.itemAruaUseIdA), true, scale, layer);
 
     public UIRoleResult ShowUIRole(
         string key, Vector3 position, Camera camera, long imageId, long ridePetImage, int dir, int action, long arua, long tile,

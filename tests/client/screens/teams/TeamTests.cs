@@ -367,6 +367,21 @@ public sealed class TeamTests : IDisposable
     }
 
     [Fact]
+    public void MembersSeeWhatEachOtherPutsOn()
+    {
+        var (ben, wing) = (_game.World.Create(new() { rid = 77, name = "Ben", imageId = 100000 }), _game.World.Tables!.Wing[0].ID);
+        ben.Online = true;
+        _game.World.Teams.Form([_game.Player, ben]);
+        _game.Open<UITeamScreen>();
+        _game.Frames(90);
+        ben.Role.wingIds = [new() { wingId = wing }];
+        _game.World.Receive(ben, new NewRole_NewSwitchWing.request { Id = wing, action = 1 }, null);
+        _game.Frames(90);
+        Assert.Contains(UIRoleAgenter.Instance.moduleList.Values,
+            picture => picture.camera.Node.Down<UIRoleNormalEvent>()!.m_UseWingId == wing);
+    }
+
+    [Fact]
     public void MembersSeeEachOthersWoundsAndPets()
     {
         var friend = _game.World.Create(new() { rid = 77, name = "Ben", hp = 90, hpMax = 100 });
