@@ -42,6 +42,16 @@ internal sealed partial class Fight
 
         if (Targets(actor, magic, order.Target) is not { Count: > 0 } targets)
             return;
+        if (magic.OnlyFeeds && !targets.Exists(target => IsHungry(target, magic)))
+        {
+            // Nobody is there to read why, and a blow is more than nothing.
+            if (actor.Player is not { } player || FightsByItself(player))
+                Strike(actor, Enemy(actor, Battles.AnyTarget), []);
+            else
+                player.Send(Topic.Tell(TextId.TargetNeedsNoSkill));
+            return;
+        }
+
         var (life, mana) = CostOf(magic.Row, actor.Attr, Dice);
         (actor.Attr.hp, actor.Attr.mp) = (Math.Max(1, actor.Attr.hp - life), actor.Attr.mp - mana);
         actor.Uses[magic.Row.ID] = actor.Uses.GetValueOrDefault(magic.Row.ID) + 1;

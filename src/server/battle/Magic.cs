@@ -23,6 +23,9 @@ internal sealed record Magic(SkillDefine Kind, SkillBattleDefine Row, SkillWorkD
     /// <summary>Whether a thing that does this is a meal.</summary>
     public bool Feeds => RestoresLife || RestoresMana;
 
+    /// <summary>Whoever lacks nothing has nothing of it.</summary>
+    public bool OnlyFeeds => Feeds && !Revives && Work is { state: 0, raises: skillRaises.nothing };
+
     /// <summary>Rather than harms.</summary>
     public bool Helps => Revives || Feeds || ((BattleTarget)Kind.target).IsOwnSide;
 

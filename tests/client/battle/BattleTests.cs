@@ -97,6 +97,23 @@ public sealed class BattleTests : IDisposable
         Assert.Equal((long)BattleCmd.ATTACK, _game.Sent<Battle_BattleRoleCmd.request>().cmdType);
     }
 
+    /// <summary>Its owner can be healed as well, but only he pays with mana.</summary>
+    [Theory]
+    [InlineData(31, true)]
+    [InlineData(34, false)]
+    public void APetIsOfferedWhatItNeeds(int skill, bool isOffered)
+    {
+        const int pet = 5;
+        _game.World.Pets.Give(_game.Player, Common.m_Configs!.GetMonsterByID(1001)!, 5);
+        _game.World.Wild.Start(_game.Player, [Common.m_Configs.Monster[0]]);
+        Command();
+        Assert.True(BattleCmdScreens.PickSkill(skill, 1, RoleType.ROLE, 1));
+        _game.Frames(3);
+        Assert.Equal((true, isOffered), (IsTarget(0), IsTarget(pet)));
+
+        static bool IsTarget(long place) => Scene.m_battleRoleGo[place].Get<RoleBattleEvent>()!.IsTarget();
+    }
+
     /// <summary>His opponent still thinks.</summary>
     [Fact]
     public void WhoeverStopsFightingByHimselfCommandsAtOnce()

@@ -45,6 +45,25 @@ public sealed class SkillRowTests
         Assert.Equal(107, Hits(Cast(Meditation, Me)).Single().mpRecover);
     }
 
+    /// <summary>Unless he fights by himself: then he strikes.</summary>
+    [Theory]
+    [InlineData(false, Healing, Me)]
+    [InlineData(false, Meditation, MyPet)]
+    [InlineData(true, Healing, Me)]
+    public void NobodyPaysForASkillThatRestoresNothing(bool isAuto, int skill, long target)
+    {
+        _world.Pets.Give(_me, _rows.Monster[0], 1).status = (long)PetStatus.BATTLE;
+        (_me.Role.hp, _me.Role.isAuto) = (_me.Role.hpMax, isAuto ? 1 : 0);
+        (_me.Role.autoCmd, _me.Role.autoCmdArg) = ((long)BattleCmd.MAGIC, $"{skill}");
+        (_me.Role.battleSetting ??= new()).roleCmdArgTargetRule = 1;
+        _world.Battles.StartDuel(_me, _other);
+        FightTests.Say(_me, BattleCmd.MAGIC, target, $"{skill}");
+        FightTests.Say(_other, BattleCmd.DEFENSE, Enemy);
+        Assert.Equal(isAuto ? (long)BattleCmd.ATTACK : null, StepOf(Me)?.skillInfo!.skillType);
+        Assert.Equal(!isAuto, RuleTests.Heard<Other_SystemTip.request>(_me).Exists(tip => tip.lanID == (long)TextId.TargetNeedsNoSkill));
+        Assert.Equal(450, _me.Role.mp);
+    }
+
     [Theory]
     [InlineData(BattleTarget.ONLY_SELF, Me)]
     [InlineData(BattleTarget.WITHOUT_SELF_LIVE, MyPet)]
@@ -53,7 +72,8 @@ public sealed class SkillRowTests
     public void NobodyIsReachedWhomTheRowForbids(BattleTarget rule, long reached)
     {
         _rows.GetSkillByID(Healing)!.target = (int)rule;
-        _world.Pets.Give(_me, _rows.Monster[0], 1).status = (long)PetStatus.BATTLE;
+        var pet = _world.Pets.Give(_me, _rows.Monster[0], 1);
+        (pet.status, pet.hp) = ((long)PetStatus.BATTLE, 1);
         Assert.Equal([reached], Hits(Cast(Healing, Enemy)).Select(hit => hit.battleNo));
     }
 
@@ -86,6 +106,7 @@ public sealed class SkillRowTests
     [InlineData(2004)]
     public void NobodyEatsWhatRestoresNothing(long meal)
     {
+        (_me.Role.hp, _me.Role.mp) = (_me.Role.hpMax, _me.Role.mpMax);
         _world.Bag.Give(_me, meal, 1);
         Act(BattleCmd.ITEM, Me, $"{_me.Items.Keys.Single()}");
         Assert.Equal(1, Bag.CountOf(_me, meal));
@@ -268,8 +289,8 @@ public sealed class SkillRowTests
     {
         var player = _world.Create(new() { name = name, imageId = 100000 });
         player.Online = true;
-        player.Role.hp = player.Role.hpMax = 50_000;
-        player.Role.mp = player.Role.mpMax = 500;
+        (player.Role.hp, player.Role.hpMax) = (49_000, 50_000);
+        (player.Role.mp, player.Role.mpMax) = (450, 500);
         player.Role.skills =
             [.. new long[] { Poisoning, Shot, Healing, Meditation }.Select(id => new SkillInfo { skillId = id, skillLevel = 1 })];
         return player;

@@ -102,6 +102,9 @@ public partial class BattleSeqEvent
         }
 
         var places = Singleton<BattleLogic>.Instance.GetBattleNosByTargetType(from, skill?.target ?? 0);
+        // Pets pay no mana, and lack none.
+        if (row != null && SkillLogic.OnlyRestoresMana(row))
+            places?.RemoveAll(BattleLogic.IsPet);
         if (places is not { Count: > 0 })
         {
             Tip(TextId.NoTargetNow);

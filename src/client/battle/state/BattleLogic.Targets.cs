@@ -40,5 +40,5 @@ public partial class BattleLogic
     private static IEnumerable<int> Scanned(int first) => Enumerable.Range(first, ScannedPlaces);
     private static bool IsHere(int position) => Fighter(position) != null;
     private static bool Lives(int position) => IsLive(position);
-    private static bool IsPet(int position) => Fighter(position)?.roleAttr.roleType == (long)RoleType.PET;
+    internal static bool IsPet(int position) => Fighter(position)?.roleAttr.roleType == (long)RoleType.PET;
 }

@@ -37,13 +37,17 @@ public partial class SkillLogic
     /// <summary>Whether automatic play takes it for a heal.</summary>
     public static bool SkillCanHeal(long skillId) => Common.m_Configs?.GetConfig().wgNormalRoleHealList.Contains(skillId) ?? false;
 
-    public static bool SkillCanHealMp(long skillId, long skillLevel) =>
-        Row(skillId, skillLevel) is { } row && (row.healEx?.mpHeal > 0 || row.mpRule?.addPro >= 1 || row.mpRule?.addNumber >= 1);
+    public static bool SkillCanHealMp(long skillId, long skillLevel) => Row(skillId, skillLevel) is { } row && RestoresMana(row);
+
+    public static bool OnlyRestoresMana(SkillBattleDefine row) => RestoresMana(row) && row.healEx is not { heal: > 0 };
 
     public static bool SkillCanFuHuo(long skillId, long skillLevel) => Row(skillId, skillLevel)?.healRule == Revives;
 
     /// <summary>What wakes the fallen does nothing for those who still stand.</summary>
     public static bool Heals(long skillId, long skillLevel) => SkillCanHeal(skillId, skillLevel) && !SkillCanFuHuo(skillId, skillLevel);
+
+    private static bool RestoresMana(SkillBattleDefine row) =>
+        row.healEx?.mpHeal > 0 || row.mpRule?.addPro >= 1 || row.mpRule?.addNumber >= 1;
 
     private static SkillBattleDefine? Row(long id, long level) => Common.m_Configs?.GetSkillBattleByID(id * 1000 + level);
 }
