@@ -53,7 +53,9 @@ public partial class GameMainHandler
         if (now.vip?.level > old.vip?.level)
             Say(TextId.VipRose, now.vip.level);
 
-        Rose(old.stone - now.stone, TextId.SpentStones);
+        // The news of a defeat names what it has cost.
+        if (isHealed || now.status == (long)RoleStatus.BATTLE)
+            Rose(old.stone - now.stone, TextId.SpentStones);
         Rose(old.gold - now.gold, TextId.SpentGold);
         Rose(old.denar - now.denar, TextId.SpentDiamonds);
         Rose(old.lockDenar - now.lockDenar, TextId.SpentBoundDiamonds);

@@ -57,11 +57,12 @@ public sealed partial class Battles
         }
     }
 
-    /// <summary>What falls out of the purse of somebody whom the wild has beaten, and is told to him.</summary>
+    /// <summary>What falls out of the purse of somebody whom the wild has beaten, and is told to him.
+    /// His record shows it once the battle is over.</summary>
     internal SprotoTypeBase LoseStones(Player player)
     {
         var lost = Math.Min(player.Role.stone, LossPerLevel * player.Role.level);
-        World.Bag.Pay(player, (ECurrecyType.Stone, lost));
+        player.Role.stone -= lost;
         var told = lost > 0 ? Tell(TextId.BattleLostStones, $"{lost}") : Tell(TextId.BattleLost);
         if (!player.Online)
             player.Untold.Add(told);

@@ -437,12 +437,13 @@ internal sealed partial class Fight(World world, long map, long kind)
                     _fighters) : null;
             if (!IsDuel)
                 world.Battles.Recover(player, hasWon);
+            var defeat = IsDuel || hasWon ? null : world.Battles.LoseStones(player);
             SetStatus(player, RoleStatus.NORMAL);
             player.Send(new Battle_BattleEnd.request { win = (long)(hasWon ? EBattleEnd.Win : EBattleEnd.Lose), battleReward = reward });
             if (IsDuel)
                 player.Send(Topic.Tell(hasWon ? TextId.BattleWon : TextId.DuelLost));
-            else if (!hasWon)
-                player.Send(world.Battles.LoseStones(player));
+            else if (defeat != null)
+                player.Send(defeat);
             else if (!player.Online)
                 player.Untold.Add(Topic.Tell(TextId.BattleWon));
         }
@@ -513,6 +514,7 @@ internal sealed partial class Fight(World world, long map, long kind)
                 status = role.status,
                 hp = role.hp,
                 mp = role.mp,
+                stone = role.stone,
                 nowPos = role.nowPos,
                 targetPos = role.nowPos,
             },

@@ -102,6 +102,24 @@ public sealed class GameNoticeTests : IDisposable
         Assert.Equal(isTold, Shown.Contains(Text(TextId.RestoredMana, 10L)));
     }
 
+    [Fact]
+    public void ADefeatNamesItsLossOnce()
+    {
+        using var game = new Rig();
+        game.World.Bag.Earn(game.Player, (ECurrecyType.Stone, 500));
+        game.Player.Role.hp = 1;
+        game.World.Wild.Start(game.Player, [.. Enumerable.Repeat(Common.m_Configs!.GetMonsterByID(1001)!, 5)]);
+        game.Until(() => StateMachine.Instance.CurrentState as Battle);
+        NetDataManager.Instance.m_ChatList.Clear();
+        for (var fight = game.Player.Fight!; !fight.IsOver;)
+            fight.Pass(10);
+        game.Frames(30);
+        var lost = 500 - game.Player.Role.stone;
+        Assert.True(lost > 0);
+        Assert.Single(NetDataManager.Instance.m_ChatList, line => line.msg?.Contains($"{lost}", StringComparison.Ordinal) == true);
+        Assert.Equal(game.Player.Role.stone, Singleton<Role>.Instance.roleAttr.stone);
+    }
+
     /// <summary>Also on the map where it was before.</summary>
     [Fact]
     public void TellsWhereTheRecordPlaceIsNow()
