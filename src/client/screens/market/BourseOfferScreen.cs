@@ -80,7 +80,8 @@ public abstract class BourseOfferScreen<C>(UISubCtrlBase control, ScreenParamete
     protected void AskSure(string name, long number, long price, Func<TextId> whyNot, Action yes)
     {
         var money = StringUtil.CurrecyToString((ECurrecyType)Curreny, "") ?? "";
-        var warning = price * 2 < _usual * number ? Text(TextId.SoldForMore, money, Math.Round(_usual)) : "";
+        var warning = price * 2 < _usual * number
+            ? Text(ArePets ? TextId.PetsSoldForMore : TextId.SoldForMore, money, Math.Round(_usual)) : "";
         Ask(Text(TextId.AskToSell, name, number, money, price) + warning, whyNot, yes);
     }
 

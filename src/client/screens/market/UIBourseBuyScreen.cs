@@ -84,6 +84,7 @@ public class UIBourseRightScreen(UISubCtrlBase control, ScreenParameter? p) : Pa
         {
             ClientSendProtocolMsg.SendGetNewShopBoothGoodType(id, 1, group.Index, group.Pets?.ID ?? 0, piceType, ShownRid);
             EventManager.OnClickBourseGoods.BroadcastMessage(group.Index, group.Pets?.ID ?? 0);
+            Show(isGoods: false);
         };
         Now.On(EventManager.OnClickBourseTabItem, booth =>
         {

@@ -27,19 +27,24 @@ public class UIBourseCategoryScreen(UISubCtrlBase control, ScreenParameter? p) :
         kinds.Picked += (kind, _) => EventManager.OnClickBourseCategoryItem.BroadcastMessage((int)kind.Id);
         kinds.Show([]);
 
-        Now.On(EventManager.OnClickBourseTabItem, booth => ShopBooth = booth);
+        Now.On(EventManager.OnClickBourseTabItem, booth =>
+        {
+            ShopBooth = booth;
+            kinds.Show([]);
+        });
         Now.On(EventManager.OnClickBourseGoods, (group, pets) =>
         {
             (goodsIndex, petDataId) = (group, pets);
             m_Ctrl.no.SetActiveEx(false);
+            kinds.Show([]);
         });
         Now.On(EventManager.OnClickBourseCategoryItem,
             id => ClientSendProtocolMsg.SendGetNewShopBoothGoodInfo(ShopBooth?.groupType ?? 0, id, 1, priceType, ShownRid));
         Now.On(EventManager.OnBoursePriceType, OnBoursePriceType);
-        Now.Answer<Other_GetNewShopBoothGoodType.response>(answer =>
+        Now.Answer<Other_GetNewShopBoothGoodType.request, Other_GetNewShopBoothGoodType.response>(asked =>
+            asked.shopBoothNameId == ShopBooth?.ID && asked.priceType == priceType
+            && (asked.groupIndex, asked.petImage) == (goodsIndex, petDataId), answer =>
         {
-            if (answer.priceType != priceType)
-                return;
             var ids = answer.goodId.OrEmpty();
             m_Ctrl.no.SetActiveEx(ids.Count == 0);
             _page.Open((int)answer.page - 1);

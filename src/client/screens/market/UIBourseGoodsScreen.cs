@@ -34,7 +34,8 @@ public class UIBourseGoodsScreen(UISubCtrlBase control, ScreenParameter? p) : Pa
         };
 
         (int, int, long) seen = default;
-        Now.Answer<Other_GetNewShopBoothGoodInfo.response>(answer =>
+        Now.Answer<Other_GetNewShopBoothGoodInfo.request, Other_GetNewShopBoothGoodInfo.response>(asked =>
+            asked.goodId == Index && asked.extra == $"{currency}", answer =>
         {
             _arePets = answer.type != BourseGoods.Items;
             var shown = answer.newshopGoodInfo.OrEmpty();
@@ -52,7 +53,12 @@ public class UIBourseGoodsScreen(UISubCtrlBase control, ScreenParameter? p) : Pa
         });
         Now.On(EventManager.OnClickBourseTabItem, booth => define = booth);
         Now.On(EventManager.OnClickBourseCategoryItem, kind => Index = kind);
-        Now.On(EventManager.OnBoursePriceType, SetMode);
+        Now.On(EventManager.OnBoursePriceType, priceType =>
+        {
+            if (priceType != currency)
+                offers.Show([]);
+            SetMode(priceType);
+        });
         Now.On(EventManager.OnClickBourseBuyItem,
             (offer, type) => ClientSendProtocolMsg.SendNewShopBuyGood(type, offer.uniqueIndex, offer.sellerRid, ShownRid));
         Now.LookAgain(m_Ctrl, AskPage);

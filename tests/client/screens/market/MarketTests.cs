@@ -64,7 +64,7 @@ public sealed class MarketTests : IDisposable
         var good = _game.World.Market.Goods.Single(good => good.Index == offer.uniqueIndex);
         (good.Seller, good.CanBargain) = (Server.Market.FirstMerchant, true);
         var letter = StringUtil.GetShopBoothLink(good.Seller, BourseGoods.Items, good.Index, "", "#ffffff");
-        foreach (var answer in new[] { "4500", "公道" })
+        foreach (var answer in new[] { "4500 石幣", "公道" })
         {
             Assert.Contains(answer, _game.World.Market.Haggle(good.Seller, letter));
             Assert.Equal(4500, good.Price);
@@ -159,6 +159,17 @@ public sealed class MarketTests : IDisposable
         Assert.Equal("2027-01-15", Day());
 
         string Day() => _game.Find("bourseRecordCtrl/cellClone0/txt").Get<Label>()!.Text;
+    }
+
+    [Fact]
+    public void TheGoodsOfABoothGoAsSoonAsAnotherIsChosen()
+    {
+        Visit();
+        _game.Frames(10);
+        var kinds = ((UIBourseCtrl)GameUIManager.Instance.GetUI<UIBourseScreen>()!.ctrl).bourseBuyCtrl.bourseRightCtrl.bourseCategoryCtrl;
+        Assert.NotEmpty(kinds.reuseLayout.Node.AllDown<UIBourseCategoryItemCtrl>(hidden: false));
+        _game.LoseTheAnswer("bourseBuyCtrl/reuseLayout/cellClone1/toggle");
+        Assert.Empty(kinds.reuseLayout.Node.AllDown<UIBourseCategoryItemCtrl>(hidden: false));
     }
 
     [Fact]
