@@ -49,7 +49,7 @@ public sealed class NetHepler : SingletonTemplate<NetHepler>
                     ShowWait(tips.Length > 0 ? tips : Text(TextId.ServerUnreachable));
             }));
         else if (state == E_ConnectState.ReConnectAutoFail)
-            TaskQueue.Instance.PushTask(new MainThreadTask(() => AskToLeave(tips.Length > 0 ? tips : Text(TextId.AskToReturnToLogin))));
+            TaskQueue.Instance.PushTask(new MainThreadTask(() => AskToLeave(tips.Length > 0 ? tips : Text(TextId.ReconnectingFailed))));
     }
 
     private static void AskToLeave(string question)
