@@ -33,6 +33,10 @@ public partial class Configs
         from pet in GetGroupByID((int)met.Group, null)?.Pets ?? []
         select (pet.Kind, area);
 
+    /// <summary>Where wild pets jump out of the grass; null in towns and the like.</summary>
+    public EncountDefine? AreaAt(long map, long x, long y) =>
+        Encount.Find(e => e.mapId == map && x >= e.beginX && x <= e.endX && y >= e.beginY && y <= e.endY);
+
     /// <summary>Of which levels the wild pets of an area are.</summary>
     public WildPlaceDefine PlaceOf(EncountDefine? area) => GetWildPlaceByID(area?.ID ?? 0, null) ?? s_anywhere;
 

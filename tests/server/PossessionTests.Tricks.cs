@@ -70,6 +70,19 @@ public sealed partial class PossessionTests
         Assert.True(_ann.Role.hp > 1 && _ann.Role.offLineTime < 600);
     }
 
+    /// <summary>Also where its player has never let it seek any.</summary>
+    [Fact]
+    public void ARoleThatIsLeftInTheWildFights()
+    {
+        var area = Common.m_Configs!.Encount[0];
+        (_ann.Role.map, _ann.Role.nowPos) = (area.mapId, new() { x = area.beginX, y = area.beginY });
+        _ann.Role.offLineTime = 600;
+        Say(_ann, new NewRole_RoleAfk.request());
+        _ann.Leave();
+        _world.Pass(6);
+        Assert.NotNull(_ann.Fight);
+    }
+
     [Fact]
     public void WhoeverComesBackHearsWhatHisRoleHasWonAlone()
     {

@@ -36,7 +36,9 @@ public sealed class Wild(World world) : Topic(world)
     {
         if (!IsFree(player) || player.IsFollowing)
             return;
-        var (seeks, area) = (player.Role.autoEncountFlag, AreaAt(player));
+        // Whoever leaves his role in the wild leaves it there to fight.
+        var area = AreaAt(player);
+        var seeks = player.Role.autoEncountFlag || player.IsAlone && area != null;
         if (seeks && area == null && !player.Walk.IsUnderWay)
             Array.ForEach([.. Seeking(player, false), Tell(TextId.NoWildPetsHere)], message => player.Send(message));
         else if (seeks && area != null && Pick(area, player) is { Count: > 0 } pets)
@@ -46,8 +48,7 @@ public sealed class Wild(World world) : Topic(world)
     }
 
     private EncountDefine? AreaAt(Player player) => player.Role.nowPos is { } at ? AreaAt(player.Role.map, at.x, at.y) : null;
-    private EncountDefine? AreaAt(long map, long x, long y) =>
-        Tables?.Encount.Find(e => e.mapId == map && x >= e.beginX && x <= e.endX && y >= e.beginY && y <= e.endY);
+    private EncountDefine? AreaAt(long map, long x, long y) => Tables?.AreaAt(map, x, y);
 
     /// <summary>Each step raises the chance, until somebody jumps out of the grass.</summary>
     internal bool Meets(Player player, (long X, long Y) cell)

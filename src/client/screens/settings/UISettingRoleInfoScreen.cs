@@ -37,9 +37,16 @@ public class UISettingRoleInfoScreen(UISubCtrlBase control, ScreenParameter? p) 
             away.Text = StringUtil.Hours(attr.offLineTime);
     }
 
-    /// <summary>The role fights on by the helper's rules while nobody plays it.</summary>
-    internal static void AskToStayIdle(long rid) =>
-        Ask(Text(TextId.AskToLeaveRoleIdle), () => ClientSendProtocolMsg.SendRoleOffLine(rid));
+    /// <summary>All roles that are in stay. They fight on by the helper's rules while nobody plays them, where there is somebody to
+    /// fight.</summary>
+    internal static void AskToStayIdle(long rid)
+    {
+        var resting = Role.hadLoginRid.Keys.Select(MultiDataMgr<Role>.GetEx).Select(role => role.roleAttr)
+            .Where(role => !role.IsLed && role.nowPos is { } at && Common.m_Configs?.AreaAt(role.map, at.x, at.y) == null)
+            .Select(role => StringUtil.TypedName(role.name)).ToList();
+        Ask((resting.Count > 0 ? Text(TextId.NothingToFightThere, string.Join('、', resting)) : "") + Text(TextId.AskToLeaveRoleIdle),
+            () => ClientSendProtocolMsg.SendRoleOffLine(rid));
+    }
 
     private static void AskToLeave(TextId question, bool isAll) => GameUIManager.Instance.OpenUI<UIConfirmMsgBoxScreen>(
         new UIConfirmMsgBoxScreenParam(Text(question), _ => Leave(isAll), isCanClose: true), isAsycLoad: true);

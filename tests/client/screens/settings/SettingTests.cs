@@ -221,6 +221,8 @@ public sealed class SettingTests : IDisposable
         var player = _game.Player;
         Open(ESettingMode.None);
         _game.Click("roleInfoCtrl/btnLX");
+        // In the town there is nobody to fight.
+        Assert.Contains(player.Role.name!, _game.Find("UIConfirmMsgBox/mTxtContent").Get<Label>()!.Text);
         _game.Click("mBtnYes");
         Assert.True(player.Role.isAfk);
     }
