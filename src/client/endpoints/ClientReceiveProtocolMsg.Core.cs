@@ -18,6 +18,8 @@ public static partial class ClientReceiveProtocolMsg
     public static void OnSystemTipResponse(Other_SystemTip.request tip, long rid)
     {
         var text = (TextId)tip.lanID;
+        if (text == TextId.AskedIntoFamily && tip.paraList is [var recruiter, var family])
+            MultiDataMgr<Role>.GetEx(rid).FamiliesOffered[recruiter] = family;
         var rings = RingsForAll(text) || (text is TextId.BattleLost or TextId.BattleLostStones && FightsApart(rid));
         if (!rings && !IsInWindow(rid) && !Role.IsTold(tip, rid) || MultiDataMgr<Role>.GetEx(rid).HasHeard(tip))
             return;

@@ -33,6 +33,9 @@ public partial class Role : MultiSingleton
     /// <summary>Whose private words have not been read.</summary>
     public readonly HashSet<long> UnreadFriends = [];
 
+    /// <summary>Into which family each player has asked the role last, by his name: the list of requests doesn't say.</summary>
+    public readonly Dictionary<string, string> FamiliesOffered = [];
+
     /// <summary>Who is seen on the role's map.</summary>
     public Dictionary<long, Role> otherRoles = [];
 

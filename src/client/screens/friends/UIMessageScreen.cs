@@ -225,6 +225,9 @@ public class UIMessageItemScreen(UISubCtrlBase control, ScreenParameter? p) : Ce
         m_Ctrl.timeData.Text = TimeUtil.ConvertUnixTimeToString(notice.date);
         m_Ctrl.info.Text = Row.Kind switch
         {
+            MessageTogType.family when notice.guildType == 1
+                && MultiDataMgr<Role>.GetEx(Row.Role).FamiliesOffered.GetValueOrDefault(notice.senderName) is { Length: > 0 } family =>
+                Text(TextId.InvitesToThatFamily, family),
             MessageTogType.family when notice.guildType is 1 or 2 => Text(TextId.InvitesToFamily + notice.guildType - 1),
             MessageTogType.PVP => Text(TextId.WantsToSpar),
             MessageTogType.friend => Text(TextId.WantsToBeFriends),

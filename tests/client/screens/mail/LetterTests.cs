@@ -643,6 +643,17 @@ public class LetterTests
         Assert.Equal(0, bell.pointNum);
     }
 
+    [Fact]
+    public void AnInvitationNamesItsFamily()
+    {
+        using var game = Start();
+        var recruiter = game.World.Families.Recruiter();
+        game.World.News.Notify(game.Player, Server.Notice.Family, recruiter, Server.News.InvitesToFamily);
+        game.Frames(5);
+        game.Click("btnMessage");
+        Assert.Contains(LanguageUtil.InOwnScript(recruiter.guildName!), game.Find("UIMessage/familyLayout/info").Get<Label>()!.Text);
+    }
+
     /// <summary>The clock of the first turn runs already.</summary>
     [Fact]
     public void WhoAgreesToADuelSeesItAtOnce()
