@@ -41,8 +41,6 @@ public class UIPetInfoGlyphCtrl : UISubCtrlBase { public ReuseLayout reuseLayout
 public class UIPetInfoGlyphScreen(UISubCtrlBase control, ScreenParameter? p)
     : Page<UIPetInfoGlyphCtrl, UIPetInfoGlyphScreenParameter>(control, p)
 {
-    private static readonly string[] s_inks = ["#00d8ff", "#ff0000", "#36ff00", "#fff000"];
-
     protected override void Open()
     {
         var list = m_Ctrl.reuseLayout;
@@ -58,7 +56,7 @@ public class UIPetInfoGlyphScreen(UISubCtrlBase control, ScreenParameter? p)
         var (all, added) = (values.Current.All, values.Blessed.All);
         Label[] texts = [m_Ctrl.hp, m_Ctrl.atc, m_Ctrl.def, m_Ctrl.aig];
         for (var i = 0; i < texts.Length; i++)
-            texts[i].Text = $"{all[i] - added[i]} + (<color={s_inks[i]}>{added[i]}</color>)";
+            texts[i].Text = PetValues.WithAdded(i, all[i], added[i]);
         m_Ctrl.reuseLayout.cellCount = PetBlessings.Elements.Length;
         m_Ctrl.reuseLayout.Rebuild();
     }
