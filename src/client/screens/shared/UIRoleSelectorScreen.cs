@@ -29,9 +29,10 @@ public class UIRoleSelectorScreen(string template, ScreenParameter? p) : Screen<
             .Where(r => r.role?.roleAttr != null)
             .OrderBy(r => r.role.roleAttr.roleType == (long)RoleType.NPC ? 0 : 1)
             .Select(r => (r, m_Ctrl.roleInfoPoint.Position))]);
+        // The buttons of the main screen lie above the list, and can be pressed beside it.
         Now.On(EventManager.OnOpenUI, opened =>
         {
-            if (opened is UINPCDialogScreen)
+            if (opened != this && opened.ctrl is { enableMask: true, uIType: not EUIType.System })
                 CloseSelf();
         });
     }

@@ -139,14 +139,29 @@ public sealed class DialogueTests : IDisposable
         Assert.DoesNotContain("</color>", Dialogue.txtContent.Text);         // what is still missing
     }
 
+    /// <summary>The main screen lies above it.</summary>
+    [Fact]
+    public void ListOfThoseUnderAClickGivesWayToAWindow()
+    {
+        ListPeople();
+        _game.Click("UIFunctions/btnBag");
+        _game.Until(GameUIManager.Instance.GetUI<UIBagPanelScreen>);
+        Assert.Null(GameUIManager.Instance.GetUI<UIRoleSelectorScreen>());
+    }
+
+    private void ListPeople()
+    {
+        _game.Open<UIRoleSelectorScreen>(new UIRoleSelectorParam([.. new[] { 7101L, 7002 }.Select(npc =>
+            new RoleDetailInfo { role = new() { roleAttr = new() { rid = npc, roleType = (long)RoleType.NPC, imageId = 102001 } } })]));
+        _game.Frames(5);
+    }
+
     [Theory]
     [InlineData(true)]
     [InlineData(false)]
     public void ListOfThoseUnderAClickGivesWayToTheTalk(bool isChosen)
     {
-        _game.Open<UIRoleSelectorScreen>(new UIRoleSelectorParam([.. new[] { 7101L, 7002 }.Select(npc =>
-            new RoleDetailInfo { role = new() { roleAttr = new() { rid = npc, roleType = (long)RoleType.NPC, imageId = 102001 } } })]));
-        _game.Frames(5);
+        ListPeople();
         if (isChosen)
             GameUIManager.Instance.GetUI<UIRoleSelectorScreen>()!.ctrl.Node.AllDown<UIRoleSelectorTwoItemCtrl>()
                 .First(c => c.Node.ActiveInTree).thumbCtrl.btn.Clicked.Raise();
