@@ -91,7 +91,7 @@ public class UINpcCommonStoreRightScreen(UISubCtrlBase control, ScreenParameter?
         {
             ClientSendProtocolMsg.SendNpcInteract(npcId, SellScript, index + 1, number, ShownRid);
             if (ctrl != null && _good == good)
-                OnInputNumber(0);
+                OnInputNumber(1);
         }, () => owner.Belongings.WhyNoRoom(good.itemId, number));
     }
 }

@@ -127,9 +127,8 @@ public sealed class NpcShopTests : IDisposable
         Assert.Equal((1000 - 2 * goods[last].price, last + 1L),
             (Me.roleAttr.stone, _game.Sent<Npc_NpcInteract.request>().npcArg.itemShopIndex));
 
-        // The number is 0 now, and that buys nothing.
-        _game.Click("rightCtrl/btnBuy");
-        Assert.False(GameUIManager.Instance.IsHasUI(nameof(UIConfirmMsgBoxScreen)));
+        // The next purchase begins like the first.
+        Assert.Equal("1", page.addSub.txtNum.Text);
     }
 
     [Theory]
