@@ -36,8 +36,9 @@ public class ModuleManager : SingletonTemplate<ModuleManager>
             return false;
         if (rule.startTime != default && rule.endTime != default)
             return rule.startTime < TimeUtil.Instance.ServerDateTime && TimeUtil.Instance.ServerDateTime < rule.endTime;
+        // Whoever was asked into a family has one before others look for theirs.
         var role = Singleton<Role>.Instance.roleAttr;
-        return role.trans >= 1 || role.level >= rule.lv;
+        return role.trans >= 1 || role.level >= rule.lv || type == ModuleType.Famly && role.guildId > 0;
     }
 
     private static DateTime Date(string text)

@@ -164,6 +164,15 @@ public sealed class MainScreenTests : IDisposable
     }
 
     [Fact]
+    public void ShowsTheWayToOnesFamilyAtAnyLevel()
+    {
+        _game.World.Levels.Set(_game.Player, 1);
+        _game.World.Families.Accept(_game.World.Families.All.Values.First(), _game.Player.Role.rid);
+        _game.Frames(3);
+        Assert.True(_game.Until(GameUIManager.Instance.GetUI<UIFunctionsScreen>).GetUiFunctionCtrl().btnFamly.Node.Active);
+    }
+
+    [Fact]
     public void ShowsPlayersInFrontOfWhoeverStandsOnTheirCellAndNamesWithTheirFamily()
     {
         var own = Singleton<MainLogic>.Instance.m_MainRoleScript!;
