@@ -15,7 +15,7 @@ public class ToldNumberTests
     public void TextsNameWhatTheirRowsBring()
     {
         List<(string Text, string Told)> told =
-            [.. Things(), .. Cards(), .. Luck(), .. Skills(), .. Suits(), .. Tasks(), .. Rides(), .. Services()];
+            [.. Things(), .. Cards(), .. Luck(), .. Skills(), .. Suits(), .. Tasks(), .. Rides(), .. Services(), .. Invitations()];
         Assert.DoesNotContain(told, one => !one.Text.Contains(one.Told, StringComparison.Ordinal));
         Assert.True(told.Count > 100);
     }
@@ -113,6 +113,14 @@ public class ToldNumberTests
         let least = line.script == null ? 0 : line.script.needPetLevel > 0 ? line.script.needPetLevel + 1 : line.script.level
         where least > 0
         from one in InBoth(string.Concat(line.msgTn), string.Concat(line.msgCn), least)
+        select one;
+
+    /// <summary>A merchant writes to newcomers, who don't see the market yet.</summary>
+    private IEnumerable<(string, string)> Invitations() =>
+        from letter in _rows.FirstLetter
+        where letter.sender == letterFrom.merchant
+        let text = _rows.GetNewLanguagePublicByID((long)letter.text)!
+        from one in InBoth(text.StrTn, text.StrCn, _rows.GetFunctionsByID((int)ModuleType.Trading)!.level)
         select one;
 
     /// <summary>The first line of whoever drives names the fare.</summary>
