@@ -65,6 +65,18 @@ public sealed class CharacterTests : IDisposable
     }
 
     [Fact]
+    public void NobodyRisesBeyondTheHighestLevel()
+    {
+        var highest = _game.World.Tables!.HighestLevel;
+        _game.World.Levels.Set(_game.Player, highest - 1);
+        _game.World.Levels.Learn(_game.Player, 10_000_000, []);
+        Open(ERoleInfoMode.newBase);
+
+        Assert.Equal((highest, 0), (Role.level, Role.exp));
+        Assert.Equal("已滿級", Shown("UINewRole/txtExp"));
+    }
+
+    [Fact]
     public void AnotherRoleBringsItsOwnValues()
     {
         Tell(new() { potentialPoint = Role.potentialPoint = 3 });

@@ -6,3 +6,9 @@ public partial class ConfigDefine
     public int HighestPetLevel(long trans) => petMaxLevel.Count == 0 ? int.MaxValue
         : petMaxLevel[(int)Math.Clamp(trans, 0, petMaxLevel.Count - 1)];
 }
+
+public partial class Configs
+{
+    /// <summary>Nobody rises beyond it.</summary>
+    public int HighestLevel => Exp.Count;
+}
