@@ -18,9 +18,9 @@ internal sealed class Fighter
     /// <summary>Wild pets have more life than those that are carried, which are hurt less in turn.</summary>
     internal const int WildLife = 8, TameLife = 5;
 
-    /// <summary>How much of their might and hide wild pets have at first, in percent;
-    /// each level adds one more, as roles find better gear.</summary>
-    private const int YoungMight = 50, YoungHide = 55;
+    /// <summary>How much of their might and hide wild pets have at first, in percent; each level adds one more, as roles find better
+    /// gear, until they are grown.</summary>
+    private const int YoungMight = 50, YoungHide = 55, FullGrown = 50;
 
     public readonly long Place;
 
@@ -245,8 +245,8 @@ internal sealed class Fighter
             attr)
         {
             Kind = kind,
-            Attack = Might(pet) * (YoungMight + level) / 100,
-            Defense = Hide(pet) * (YoungHide + level) / 100,
+            Attack = Might(pet) * (YoungMight + Math.Min(level, FullGrown)) / 100,
+            Defense = Hide(pet) * (YoungHide + Math.Min(level, FullGrown)) / 100,
             Speed = Haste(pet),
         };
     }
