@@ -17,14 +17,14 @@ internal sealed class Errands(Rig game)
         {
             if (needs.petId > 0)
                 Catch(row, needs.petId);
-            else if (needs.itemId > 0)
-                FetchFromTown(needs.itemId, needs.itemNum);
+            else if (needs.itemId > 0 && CountOf(needs.itemId) < needs.itemNum)
+                Buy(task, needs.itemId, needs.itemNum);
             else if (needs.monsterId > 0)
                 Hunt(task, () => Role.taskInfos[task].taskSchedule >= needs.monsterNum);
         }
 
         foreach (var find in row.waitItem)
-            Hunt(task, () => Singleton<ItemLogic>.Instance.GetItemCount(find.itemId, 0, null) >= find.itemNum);
+            Hunt(task, () => CountOf(find.itemId) >= find.itemNum);
         if (row.condition.Exists(needs => needs.fightCount > 0))
             _me.Pursue(task, "開始戰鬥", () => StoryPlayer.IsOver(task));
         else
@@ -41,7 +41,7 @@ internal sealed class Errands(Rig game)
         var (me, world, tables) = (game.Player, game.World, game.World.Tables!);
         var level = task.condition.Max(needs => needs.level);
         me.Role.autoSetPointType = attackFirst;
-        me.Role.finishTasks = [.. tables.TaskExplan.Select(group => (long)group.ID).Where(group => group > 1000 || group < task.group)];
+        me.Role.finishTasks = [.. tables.TaskExplan.Select(group => (long)group.ID).Except(From(task.group))];
         world.Levels.Set(me, level);
         var gear = from good in tables.Npc.SelectMany(npc => npc.npcArgs)
                    let kind = tables.GetItemByID(good.itemId, null)
@@ -57,6 +57,8 @@ internal sealed class Errands(Rig game)
 
         foreach (var (item, number) in new[] { (2031, 20), (2007, 30) })
             world.Bag.Give(me, item, number);
+        foreach (var needs in task.condition.Where(needs => tables.GetItemByID(needs.itemId, null)?.type == (int)ItemType.TASK))
+            world.Bag.Give(me, needs.itemId, needs.itemNum);
         world.Pets.Give(me, tables.GetMonsterByID(rabbit)!, level);
         me.Role.stone = 5000;
         me.Role.hp = me.Role.hpMax;
@@ -66,6 +68,19 @@ internal sealed class Errands(Rig game)
         me.Send(world.Tasks.Of(me));
         game.Frames(20, 0.1);
     }
+
+    /// <summary>A line of tasks, and all that can only begin after it.</summary>
+    private static HashSet<long> From(long group)
+    {
+        HashSet<long> later = [group];
+        while (Common.m_Configs!.Task.Exists(task => task.finishTasks.Exists(before => later.Contains(before)) && later.Add(task.group)))
+        {
+        }
+
+        return later;
+    }
+
+    private static long CountOf(long item) => Singleton<ItemLogic>.Instance.GetItemCount(item, 0, null);
 
     private static TaskInfo Over(long task) => new() { taskId = task, taskStatus = (long)SprotoType.TaskStatus.FINISH };
 
@@ -91,12 +106,10 @@ internal sealed class Errands(Rig game)
         _me.Wander(() => Role.petInfos.Values.Any(pet => pet.petId == kind), $"to catch {kind}");
     }
 
-    private void FetchFromTown(long item, int number)
+    /// <summary>The way to a task leads first to whoever sells what it asks for.</summary>
+    private void Buy(long task, long item, int number)
     {
-        const string grocer = "910000511";
-        _me.Click("mapPanelCtrl/btnOpen");
-        _me.Click($"UIMapTransfer/{grocer}");
-        _me.ClickPerson(7002);
+        _me.ClickTask(task);
         _me.Say("商店");
         _me.Buy(DataManager.Instance.GetItemNameById(item), number);
     }
