@@ -62,6 +62,18 @@ public partial class SampleTablesTests
         }
     }
 
+    /// <summary>Whoever rises leaves the terms of the level before behind.</summary>
+    [Fact]
+    public void AHigherVipLevelExchangesNoLessOften()
+    {
+        var rows = Configs.Read(_tables.Bytes);
+        foreach (var offer in rows.ExchangeItem.Where(offer => offer.requireInfosVip.Count > 0))
+        {
+            var most = rows.Vip.ConvertAll(level => offer.requireInfosVip.Find(terms => terms.vip == level.ID)?.limitCount ?? 0);
+            Assert.Equal(most.Order(), most);
+        }
+    }
+
     /// <summary>Everything in the wardrobe comes with some thing, and things teach only mounts that not everybody can ride.</summary>
     [Fact]
     public void WhatCanBeWornCanBeHad()
