@@ -14,10 +14,15 @@ internal sealed partial class Fight
         var allowed = _fighters.Where(f => !f.IsGone && f.IsUp != magic.Revives && IsAimedAt((BattleTarget)magic.Kind.target, actor, f))
             .ToList();
         var first = allowed.Find(f => f.Place == place)
-            ?? (magic.Helps ? allowed.Where(f => f.IsBelow == actor.IsBelow).MinBy(f => (double)f.Attr.hp / f.Attr.hpMax)
+            ?? (magic.Helps ? allowed.Where(f => f.IsBelow == actor.IsBelow).MinBy(f => PartLeft(f, magic))
                 : AnyToHurt(allowed.Where(f => f.IsBelow != actor.IsBelow).ToList()));
         return first == null ? [] : [first, .. Beside(first, magic.Row)];
     }
+
+    /// <summary>How much he still has of what a skill restores, from nothing to 1. Pets need no mana.</summary>
+    private static double PartLeft(Fighter f, Magic magic) =>
+        !magic.RestoresMana ? (double)f.Attr.hp / f.Attr.hpMax
+        : f.Attr.roleType == (long)RoleType.PET ? 1 : (double)f.Attr.mp / f.Attr.mpMax;
 
     /// <summary>Nobody strikes at stone as long as there is somebody else.</summary>
     private Fighter? AnyToHurt(List<Fighter> enemies) => Any(enemies.Where(f => !Has(f, Effect.IsStone))) ?? Any(enemies);

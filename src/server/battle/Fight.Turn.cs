@@ -102,14 +102,9 @@ internal sealed partial class Fight
     }
 
     /// <summary>Who on his side lacks most what a skill gives; nobody if it would be wasted.</summary>
-    private Fighter? Needy(Fighter helper, Magic magic)
-    {
-        var friends = _fighters.Where(f => magic.Helps && f.IsBelow == helper.IsBelow && !f.IsGone && f.IsUp != magic.Revives);
-        return magic.Revives ? Any(friends)
-            : magic.RestoresMana ? friends.Where(f => f.Attr.roleType != (long)RoleType.PET && f.Attr.mp * 2 < f.Attr.mpMax)
-                .MinBy(f => (double)f.Attr.mp / f.Attr.mpMax)
-            : friends.Where(f => f.Attr.hp * 2 < f.Attr.hpMax).MinBy(f => (double)f.Attr.hp / f.Attr.hpMax);
-    }
+    private Fighter? Needy(Fighter helper, Magic magic) =>
+        _fighters.Where(f => magic.Helps && f.IsBelow == helper.IsBelow && !f.IsGone && f.IsUp != magic.Revives && PartLeft(f, magic) < 0.5)
+            .MinBy(f => PartLeft(f, magic));
 
     private void Strike(Fighter actor, Fighter? target, List<Fighter> queue)
     {

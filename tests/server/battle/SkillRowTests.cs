@@ -64,6 +64,15 @@ public sealed class SkillRowTests
         Assert.Equal(450, _me.Role.mp);
     }
 
+    /// <summary>For roles that go on with it by themselves.</summary>
+    [Fact]
+    public void WithoutATargetMeditationGoesToWhoeverNeedsIt()
+    {
+        _world.Pets.Give(_me, _rows.Monster[0], 1).hp = 1;
+        _me.Role.mp = 0;
+        Assert.Equal([Me], Hits(Cast(Meditation, Battles.AnyTarget)).Select(hit => hit.battleNo));
+    }
+
     [Theory]
     [InlineData(BattleTarget.ONLY_SELF, Me)]
     [InlineData(BattleTarget.WITHOUT_SELF_LIVE, MyPet)]
