@@ -154,7 +154,7 @@ internal sealed class Making(World world) : Topic(world)
                 continue;
             var item = player.Items.GetValueOrDefault(index);
             if (item == null || chosen.Contains(item))
-                return TextId.ItemsMissing;
+                return TextId.PutMaterialsInFirst;
             if (player.Belongings.WhyNot(item, Aim.Use) is not 0 and var fault)
                 return fault;
             if (fitting.Find(f => f.itemId == item.itemId)?.IsMetBy(item.hpMaxFix, item.physicalAttackFix,

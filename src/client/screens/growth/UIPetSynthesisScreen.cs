@@ -65,7 +65,7 @@ public class UIPetSynthesisScreen(ScreenParameter? p) : Screen<UIPetSynthesisCtr
     internal static void Explain(int result, ExchangeItemDefine recipe, Role role)
     {
         if (result == TooMany || Recipe.CanPay(recipe, role))
-            Tip(result == TooMany ? TextId.TooManyFittingPets : TextId.MaterialUnfit);
+            Tip(result == TooMany ? TextId.TooManyFittingPets : TextId.NoPetFits);
         if (result == TooMany)
             Choose(recipe, role);
     }

@@ -351,11 +351,14 @@ public sealed class GrowthTests : IDisposable
     {
         const int recipe = 302;
         const long cat = 1004, crystal = 3013, egg = 2042;
-        Own(cat, 40);
         _game.World.Bag.Give(Me, crystal, 2);
         _game.World.Bag.Earn(Me, (ECurrecyType.Stone, 1000));
         _game.Frames(5);
         _game.Open<UIPetSynthesisScreen>(new UIPetSynthesisParameter(recipe, Role));
+        _game.Click("UIPetSynthesis/btnSynthesis");
+        Assert.Contains(_game.Log, line => line.Contains(Text(TextId.NoPetFits)));
+        Own(cat, 40);
+        _game.Frames(5);
         _game.Click("UIPetSynthesis/btnSynthesis");
         _game.Click("UIConfirmMsgBox/mBtnNo");
         _game.Click("UIPetSynthesis/btnSynthesis");
