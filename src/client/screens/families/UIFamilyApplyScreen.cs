@@ -32,13 +32,14 @@ public class UIFamilyApplyScreen(ScreenParameter? p) : Screen<UIFamilyApplyCtrl,
     {
         m_Ctrl.toggle.SetActiveEx(m_Param?.manorPost == (int)GuildJob.LEADER);
         ShowAuto(m_Param?.guildAutoRecive == true);
-        _rows = new(Now, m_Ctrl.reuseLayout, typeof(UIFamilyApplyItemScreen), applicant => applicant.rid);
-        List([]);
+        _rows = new(Now, m_Ctrl.reuseLayout, typeof(UIFamilyApplyItemScreen), applicant => applicant.rid)
+            { Buttons = [m_Ctrl.consent, m_Ctrl.refuse] };
+        _rows.Show(newGuilds = []);
         Now.On(m_Ctrl.btnClose.Clicked, CloseSelf);
         Now.On(m_Ctrl.consent.Clicked, () => OnClickAll(Decision.AcceptAll));
         Now.On(m_Ctrl.refuse.Clicked, () => OnClickAll(Decision.RefuseAll));
         Now.On(m_Ctrl.toggle.onValueChanged, OnClickAuto);
-        Now.Answer<NewGuild_NewGuildApplyList.response>(answer => List(answer.applyList.OrEmpty()));
+        Now.Answer<NewGuild_NewGuildApplyList.response>(answer => _rows.Show(newGuilds = answer.applyList.OrEmpty(), stay: true));
         Now.Answer<NewGuild_NewGuildApplyInGuild.response>(_ => ClientSendProtocolMsg.SendNewGuildApplyList(ShownRid));
         Now.Refused<NewGuild_NewGuildApplyInGuild.response>(_ => ClientSendProtocolMsg.SendNewGuildApplyList(ShownRid));
         Now.Answer<Guild_UpdateGuildApply.request>(_ => ClientSendProtocolMsg.SendNewGuildApplyList(ShownRid));
@@ -56,13 +57,6 @@ public class UIFamilyApplyScreen(ScreenParameter? p) : Screen<UIFamilyApplyCtrl,
                 CloseSelf();
         });
         ClientSendProtocolMsg.SendNewGuildApplyList(ShownRid);
-    }
-
-    private void List(List<NewGuildApplyListInfo> applicants)
-    {
-        _rows.Show(newGuilds = applicants, stay: true);
-        foreach (var button in new[] { m_Ctrl.consent, m_Ctrl.refuse })
-            button.Node.SetGrey(applicants.Count == 0);
     }
 
     private void OnClickAll(Decision decision)

@@ -92,7 +92,8 @@ public class UIMessageScreen(ScreenParameter? p) : Screen<UIMessageCtrl, UIMessa
     protected override void Open()
     {
         rid = Asked();
-        _rows = new(Now, m_Ctrl.familyLayout, typeof(UIMessageItemScreen), key: row => row.Info.uniqueIndex);
+        _rows = new(Now, m_Ctrl.familyLayout, typeof(UIMessageItemScreen), key: row => row.Info.uniqueIndex)
+            { Buttons = [m_Ctrl.allRefuse] };
         Now.On(m_Ctrl.btnClose.Clicked, CloseSelf);
         Now.On(m_Ctrl.allRefuse.Clicked, RefuseAll);
         Now.On(EventManager.OnMessageHead, OnMessageHead);
@@ -179,7 +180,6 @@ public class UIMessageScreen(ScreenParameter? p) : Screen<UIMessageCtrl, UIMessa
         ShowPoints();
         _rows.Show(nowInfo, stay: true);
         m_Ctrl.noInfo.SetActiveEx(nowInfo.Count == 0);
-        m_Ctrl.allRefuse.Node.SetGrey(nowInfo.Count == 0);
     }
 
     private void SendRoleMessageToClientResponse(Other_SendRoleMessageToClient.request push)

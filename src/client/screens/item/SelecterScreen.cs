@@ -48,7 +48,7 @@ public abstract class SelecterScreen<C, P>(string template, Type cell, ScreenPar
         ShowDetails(null, this);
         if (m_Param is not { } asked)
             return;
-        var rows = new Rows<object>(Now, m_Ctrl.reuseLayout, cell, one => one);
+        var rows = new Rows<object>(Now, m_Ctrl.reuseLayout, cell, one => one) { Buttons = [m_Ctrl.btnOk] };
         rows.Picked += (one, _) => ShowDetails(KindOf(asked, one), one);
         rows.Follow(() => Candidates(asked));
         Now.OnOwned(ShowHint);

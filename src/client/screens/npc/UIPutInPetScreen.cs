@@ -32,7 +32,7 @@ public class UIPutInPetScreen(ScreenParameter? p) : Screen<UIPutInPetCtrl, UIPut
         m_Ctrl.wanted.Text = Wanted.Count == 0 ? "" : Text(TextId.PetIsAwaited, string.Join("、", Wanted.Select(Describe)));
         _pets = new(Now, m_Ctrl.reuseLayout, typeof(UIPutInPetItemScreen),
             pet => pet.petIndex)
-        { Many = m_Param?.type == PutInType.MultiSelect };
+        { Many = m_Param?.type == PutInType.MultiSelect, Buttons = [m_Ctrl.putIn] };
         _pets.Follow(() => Shown.petInfos.Values.Where(pet => pet.status == resting));
     }
 

@@ -34,7 +34,7 @@ public class UIFastTeamScreen(ScreenParameter? p) : Screen<UIFastTeamCtrl>(UICon
         Now.On(m_Ctrl.btnCreate.Clicked, Create);
         Now.On(EventManager.OnFastTeamSelectItem, (cell, _) => Choose(cell.Row.rid));
         Now.On(EventManager.OnFastTeamCancelSelectItem, (cell, _) => Choose(cell.Row.rid));
-        _roles = new(Now, m_Ctrl.reuseLayout, typeof(FastTeamItemScreen), role => role.rid);
+        _roles = new(Now, m_Ctrl.reuseLayout, typeof(FastTeamItemScreen), role => role.rid) { Buttons = [m_Ctrl.btnCreate] };
         Now.Answer<Role_SwitchRoleGetInfo.request, Role_SwitchRoleGetInfo.response>(asked => asked.getAll, answer =>
         {
             _offered = [.. answer.cmdInfo.OrEmpty().Values.Where(role => Role.hadLoginRid.ContainsKey(role.rid)).OrderBy(role => role.pos)];

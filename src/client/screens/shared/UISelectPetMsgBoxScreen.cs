@@ -76,7 +76,7 @@ public class UISelectPetMsgBoxScreen(ScreenParameter? p)
         m_Ctrl.textName.Text = asked.strText;
         _rows = new(Now, m_Ctrl.reuseLayout, typeof(UISelectPetMsgBoxItemScreen),
             key: c => (c.IsKept, c.Index))
-        { Many = asked.bMultiSelect };
+        { Many = asked.bMultiSelect, Buttons = [m_Ctrl.btnSelect] };
         Now.On(m_Ctrl.btnSelect.Clicked, Confirm);
         Now.On(EventManager.GetPetDepotInfo, OngetPetDepot);
         Now.On(EventManager.GetNewPetDepotInfo, GetNewPetDepotInfo);

@@ -32,7 +32,7 @@ public class UITeamInvitaScreen(ScreenParameter? p) : Screen<UITeamInvitaCtrl, U
 
     protected override void Open()
     {
-        _candidates = new(Now, m_Ctrl.reuseLayout, typeof(UITeamInvitaItemScreen), role => role.rid);
+        _candidates = new(Now, m_Ctrl.reuseLayout, typeof(UITeamInvitaItemScreen), role => role.rid) { Buttons = [m_Ctrl.btnInvita] };
         _candidates.Picked += (role, _) => EventManager.OnSelectItem.BroadcastMessage(role.rid, -1);
         Now.On(m_Ctrl.btnClose.Clicked, CloseSelf);
         Now.On(m_Ctrl.btnInvita.Clicked, OnClickInvita);

@@ -215,6 +215,21 @@ public sealed class FamilyLifeTests : IDisposable
     }
 
     [Fact]
+    public void ButtonsForAllApplicantsAreDimWithoutAny()
+    {
+        _game.World.Families.Enrol(_game.Player, Thinks, GuildJob.LEADER);
+        var window = (UIFamilyApplyCtrl)_game.Open<UIFamilyApplyScreen>(new UIFamilyApplyScreenParameter(false, (int)GuildJob.LEADER)).ctrl;
+        _game.Frames(5);
+        Assert.True(AreDim());
+        _game.World.Families.All[Thinks].Applicants[_game.World.Create(new() { name = "Ben" }).Role.rid] = _now;
+        ClientSendProtocolMsg.SendNewGuildApplyList(Me.rid);
+        _game.Frames(5);
+        Assert.False(AreDim());
+
+        bool AreDim() => new[] { window.consent, window.refuse }.All(button => button.Node.Get<UIGrey>() is { isHui: true });
+    }
+
+    [Fact]
     public void AFullFamilySaysSoInsteadOfWelcomingNobody()
     {
         const long acceptAll = 3;
