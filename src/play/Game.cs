@@ -49,6 +49,8 @@ internal static class Game
     {
         var isInstaller = asked.Has(Options.Install);
         Setup.Register();
+        if (!isInstaller && BundleCopies.Damaged() is { } bundle)
+            return Regret(bundle, asked);
         var reading = Task.Run(() =>                                       // while the window opens
         {
             AssetsBundleManager.Instance.LoadFontAssetBundle();
@@ -85,6 +87,28 @@ internal static class Game
         if (server != null && !isAlone)
             Guests.Await(world);
         return 0;
+    }
+
+    /// <summary>The game has to be unpacked again. Its texts and windows may be what is missing, and its fonts too: the title
+    /// says it as well.</summary>
+    private static int Regret(string bundle, ParseResult asked)
+    {
+        const string why = "遊戲的檔案不完整，請重新解壓縮整個遊戲。", simplified = "游戏的文件不完整，请重新解压整个游戏。";
+        Console.Error.WriteLine($"{bundle} is damaged. Unpack the game anew.");
+        AssetsBundleManager.Instance.LoadFontAssetBundle();
+        App.Start(new WindowBackend(why, asked.GetValue(Options.Size)), SceneSwitchMgr.LoginScene);
+        var label = new Node("Regret", Scenes.Find("MainCamera/UIRoot/MainCanvas")).Add<Label>();
+        label.Node.Layer = label.Node.Parent!.Layer;
+        label.Node.Box!.Fill();
+        (label.Across, label.Text) = (Align.Middle, $"{why}\n{simplified}\n\n{bundle}");
+        if (asked.GetValue(Options.Shot) is { } shot)
+            CoroutineMgr.Instance.Run(Picture(shot, asked.GetValue(Options.After) ?? 1, ofMap: false));
+        while (App.Step())
+        {
+            // Until the window is closed.
+        }
+
+        return 1;
     }
 
     private static (LoopbackServer?, Archive?) Serve(bool isAlone, string worldFile)

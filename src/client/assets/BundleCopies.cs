@@ -9,6 +9,21 @@ public static class BundleCopies
     /// their zone.</summary>
     private const string Packed = "packed.txt";
 
+    /// <summary>Lists the bundles of a package, each with its length before its name.</summary>
+    private const string PackedFiles = "packed-files.txt";
+
+    /// <summary>A bundle of the package that is missing or isn't as long as it was, as when the unpacking broke off.</summary>
+    public static string? Damaged()
+    {
+        var list = Common.GetAssetBundlePath(PackedFiles);
+        if (!File.Exists(list))
+            return null;
+        var lengths = new DirectoryInfo(Path.GetDirectoryName(list)!).EnumerateFiles().ToDictionary(file => file.Name, file => file.Length);
+        return File.ReadLines(list).Select(line => line.Split(' ', 2))
+            .FirstOrDefault(packed => packed is [var length, var name]
+                && lengths.GetValueOrDefault(name).ToString(CultureInfo.InvariantCulture) != length)?[1];
+    }
+
     /// <summary>The one to open, where an update would lie at the given path.</summary>
     public static string Newer(string name, string update) =>
         File.Exists(update) && !IsShippedAfter(name, File.GetLastWriteTimeUtc(update)) ? update : Common.GetAssetBundlePath(name);

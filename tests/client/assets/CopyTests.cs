@@ -64,6 +64,23 @@ public sealed class CopyTests : IDisposable
         Shows(_shipped);
     }
 
+    /// <summary>An unpacking that breaks off would leave windows in pieces, and a town without ground.</summary>
+    [Fact]
+    public void APackageKnowsWhatItHasLost()
+    {
+        Ship(1);
+        var folder = Path.Combine(Device.ProgramFolder, "AssetBundles");
+        var bundles = new DirectoryInfo(folder).GetFiles("*.assetbundle");
+        File.WriteAllLines(Path.Combine(folder, "packed-files.txt"), bundles.Select(bundle => $"{bundle.Length} {bundle.Name}"));
+        Assert.Null(BundleCopies.Damaged());
+
+        using (var cut = bundles[^1].OpenWrite())
+            cut.SetLength(cut.Length / 2);
+        Assert.Equal(bundles[^1].Name, BundleCopies.Damaged());
+        bundles[0].Delete();
+        Assert.Equal(bundles[0].Name, BundleCopies.Damaged());
+    }
+
     private void Shows(int newest)
     {
         var tables = Common.m_Configs;
