@@ -3,6 +3,17 @@ namespace Server;
 // What comes on top of the values of worn things.
 internal sealed partial class Equipment
 {
+    private readonly Pause _pause = new(1);
+
+    /// <summary>Mounts strengthen whoever may ride them, and a card or a manor that opens some may come and go at any time.</summary>
+    internal override void Pass(double seconds)
+    {
+        if (!_pause.Ends(seconds))
+            return;
+        foreach (var player in Players.Values.Where(player => player.Online && IsFree(player) && player.Mounts != MountsOf(player)))
+            TellStrength(player);
+    }
+
     /// <summary>Attributes that come with looks, with mounts, and with enough pieces of one suit.</summary>
     private List<SkillAttrDefine> SetsOf(Player player, List<ItemInfo> worn)
     {
@@ -55,4 +66,14 @@ internal sealed partial class Equipment
         player.Items.Values.Where(i => i.itemStorge >= (long)ItemStorge.WEAPON)
             .Select(i => player.World.Tables?.GetItemByID(i.itemId, null))
             .OfType<ItemDefine>();
+
+    /// <summary>One number for all that the role may ride.</summary>
+    private static long MountsOf(Player player) =>
+        (player.World.Tables?.Ride).OrEmpty().Where(player.Belongings.MayRide).Sum(mount => (long)mount.ID);
+}
+
+public sealed partial class Player
+{
+    /// <summary>The mounts that have strengthened the role.</summary>
+    [Kept] internal long Mounts;
 }

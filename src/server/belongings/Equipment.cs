@@ -83,6 +83,7 @@ internal sealed partial class Equipment(World world) : Topic(world)
         var (life, magic) = (Of(i => i.hpMaxFix, s => s.hpMaxFix), Of(i => i.mpMaxFix, s => s.mpMaxFix));
         (role.hpMax, role.mpMax) = (role.hpMax + life - player.WornLife, role.mpMax + magic - player.WornMagic);
         (player.WornLife, player.WornMagic) = (life, magic);
+        player.Mounts = MountsOf(player);
         (role.hp, role.mp) = (Math.Min(role.hp, role.hpMax), Math.Min(role.mp, role.mpMax));
 
         long Of(Func<ItemInfo, long> thing, Func<SkillAttrDefine, int> set) => things.Sum(thing) + sets.Sum(set);

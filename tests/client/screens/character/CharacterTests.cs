@@ -409,6 +409,19 @@ public sealed class CharacterTests : IDisposable
         _game.Until(() => seen is { ridePetImage: 0, walkSpeedUp: 0 } ? seen : null);
     }
 
+    /// <summary>The first family holds a manor, whose mount gives life to its members as well.</summary>
+    [Fact]
+    public void AFamilysMountStrengthensAsLongAsSomebodyBelongsToIt()
+    {
+        const long holder = 1, life = 100;
+        var seen = Singleton<Client.Role>.Instance.roleAttr;
+        var before = seen.hpMax;
+        _game.World.Families.Enrol(_game.Player, holder);
+        _game.Until(() => seen.hpMax == before + life ? seen : null);
+        _game.World.Families.Enrol(_game.Player, 0);
+        _game.Until(() => seen.hpMax == before ? seen : null);
+    }
+
     /// <summary>A cloud sheep carries anybody; a fox only who has learned to ride one.</summary>
     [Theory]
     [InlineData(1015, 0, CloudSheep)]
