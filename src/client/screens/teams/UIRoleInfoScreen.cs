@@ -56,9 +56,7 @@ public class UIRoleInfoScreen(ScreenParameter? p) : Screen<UIRoleInfoCtrl, UIRol
             never.SetActiveEx(false);
 
         m_Ctrl.txtBlack.Text = Text(isBlocked ? TextId.Unblacklist : TextId.Blacklist);
-        m_Ctrl.imgIcon.Sprite = UITool.GetHeadSprite(him.headId);
         m_Ctrl.txtID.Text = $"ID:{him.rid}";
-        m_Ctrl.txtDetail.Text = him.guildName is { Length: > 0 } ? StringUtil.TypedName(him.guildName) : Text(TextId.NoFamily);
         // Two may be friends whose accounts no longer write to each other, or only write to each other.
         Now.Answer<NewEmail_GetNewEmailFriendList.response>(known =>
         {
@@ -77,7 +75,7 @@ public class UIRoleInfoScreen(ScreenParameter? p) : Screen<UIRoleInfoCtrl, UIRol
         }
     }
 
-    /// <summary>What he does now decides, and he may be called otherwise by now.</summary>
+    /// <summary>What he does now decides, and he may be called otherwise, look otherwise or have another family by now.</summary>
     private void Offer()
     {
         var (me, him) = (Shown.roleAttr, Shown.Latest(m_Param!.role));
@@ -87,7 +85,9 @@ public class UIRoleInfoScreen(ScreenParameter? p) : Screen<UIRoleInfoCtrl, UIRol
         m_Ctrl.btnJion.SetActiveEx(m_Param.isPK && me.WhyNotJoin(leader) == 0);
         m_Ctrl.btnWatch.SetActiveEx(me.IsAtPeace && him.status == (long)RoleStatus.BATTLE);
         m_Ctrl.btnTrading.SetActiveEx(me.WhyNotTrade(him) == 0);
+        m_Ctrl.imgIcon.Sprite = UITool.GetHeadSprite(him.headId);
         m_Ctrl.txtLv.Text = StringUtil.GetLevel(him.trans, him.level);
+        m_Ctrl.txtDetail.Text = him.guildName is { Length: > 0 } ? StringUtil.TypedName(him.guildName) : Text(TextId.NoFamily);
         if (StringUtil.TypedName(him.name) is var name && m_Ctrl.txtName.Text != name)
         {
             m_Ctrl.txtName.Text = name;

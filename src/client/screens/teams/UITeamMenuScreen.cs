@@ -25,8 +25,9 @@ public class UITeamMenuScreen(ScreenParameter? p) : Screen<UITeamMenuCtrl, UITea
         var isDriver = member.roleType == (long)RoleType.NPC;
         Offer(m_Ctrl.btnLook, !isSelf && member.roleType == (long)RoleType.ROLE, () => Look(member));
         Offer(m_Ctrl.btnRemove, isLeader && !isSelf, () => ClientSendProtocolMsg.SendTeamKick(member.rid, ShownRid));
-        Offer(m_Ctrl.btnTransfer, isLeader && !isSelf && !isDriver && Shown.Latest(member).MayLead,
-            () => ClientSendProtocolMsg.SendTeamTransferLeader(member.rid, ShownRid));
+        Offer(m_Ctrl.btnTransfer, MayLead(), () => ClientSendProtocolMsg.SendTeamTransferLeader(member.rid, ShownRid));
+        // He may begin a battle meanwhile.
+        Now.Answer<Role_RoleInfoList.request>(_ => m_Ctrl.btnTransfer.SetActiveEx(MayLead()));
         Offer(m_Ctrl.btnLeave, isSelf, () => ClientSendProtocolMsg.SendTeamLeave(ShownRid));
         Offer(m_Ctrl.btnDiss, isSelf && isLeader, () => ClientSendProtocolMsg.SendTeamDismiss(ShownRid));
         Offer(m_Ctrl.btnReturn, isSelf && me.teamStatus == (long)TeamStatus.AFK, () => ClientSendProtocolMsg.SendReturnTeam(ShownRid));
@@ -41,6 +42,8 @@ public class UITeamMenuScreen(ScreenParameter? p) : Screen<UITeamMenuCtrl, UITea
             if (Shown.roleAttr.teamStatus != status || !Shown.teamInfos.OrEmpty().Values.Any(one => one.roleAttr?.rid == member.rid))
                 CloseSelf();
         });
+
+        bool MayLead() => isLeader && !isSelf && !isDriver && Shown.Latest(member).MayLead;
     }
 
     /// <summary>Whoever is out of view is shown as the team knows him.</summary>

@@ -382,6 +382,26 @@ public sealed class TeamTests : IDisposable
     }
 
     [Fact]
+    public void TheMenuAndTheCardOfAMemberFollowWhatHeDoes()
+    {
+        var ben = _game.World.Create(new() { rid = 77, name = "Ben", imageId = 100000 });
+        ben.Online = true;
+        _game.World.Walking.Travel(ben, Me.roleAttr.map, Me.roleAttr.nowPos.x, Me.roleAttr.nowPos.y);
+        _game.World.Teams.Form([_game.Player, ben]);
+        var seen = _game.Until(() => Me.otherRoles.GetValueOrDefault(77)).roleAttr;
+        var (menu, card) = (_game.Open<UITeamMenuScreen>(new UITeamMenuScreenParam(seen, default)).ctrl as UITeamMenuCtrl,
+            _game.Open<UIRoleInfoScreen>(new UIRoleInfoScreenParam(seen, default, true)).ctrl as UIRoleInfoCtrl);
+        Assert.True(menu!.btnTransfer.GetActiveEx());
+
+        ben.Role.status = (long)RoleStatus.BATTLE;
+        ben.ShowStatus();
+        _game.World.Families.All[9] = new() { Id = 9, Name = "Oaks" };
+        _game.World.Families.Enrol(ben, 9);
+        _game.Frames(10);
+        Assert.Equal((false, "Oaks"), (menu.btnTransfer.GetActiveEx(), card!.txtDetail.Text));
+    }
+
+    [Fact]
     public void MembersSeeEachOthersWoundsAndPets()
     {
         var friend = _game.World.Create(new() { rid = 77, name = "Ben", hp = 90, hpMax = 100 });
