@@ -28,6 +28,13 @@ public class UIFamilyVideoLiveScreen(UISubCtrlBase control, ScreenParameter? p) 
         });
     }
 
+    /// <summary>Another war is asked for.</summary>
+    internal void Forget()
+    {
+        _duels.Show([]);
+        ShowSides(new());
+    }
+
     private void ShowSides(Other_GetManorFightGuildInfoList.response war)
     {
         m_Ctrl.txtName.Text = war.manorId < 1 ? "" : $"{UIFamilyVideoScreen.NameOf(war.manorId)} {war.vsMode}V{war.vsMode}";

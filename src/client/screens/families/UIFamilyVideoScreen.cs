@@ -88,6 +88,8 @@ public class UIFamilyVideoScreen(ScreenParameter? p) : Screen<UIFamilyVideoCtrl,
             {
                 m_Ctrl.panle.Active = false;
                 m_Ctrl.ManorName.Text = NameOf(manor);
+                if (manor != _manor)
+                    videoLiveScreen?.Forget();
                 Request(manor);
             });
             button.SetActiveEx(true);

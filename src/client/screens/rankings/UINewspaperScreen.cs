@@ -72,6 +72,8 @@ public class UINewspaperScreen(ScreenParameter? p) : Screen<UINewspaperCtrl>(UIC
     {
         m_Ctrl.panle.SetActiveEx(false);
         m_Ctrl.ManorName.Text = Text(manor.manorName);
+        if (manor.ID != manorId)
+            Print(new());
         ClientSendProtocolMsg.SendGetManorFightNewspaperDateList(manor.ID, ShownRid);
     }
 

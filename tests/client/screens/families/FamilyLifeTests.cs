@@ -519,6 +519,19 @@ public sealed class FamilyLifeTests : IDisposable
     }
 
     [Fact]
+    public void APaperGoesAsSoonAsThatOfAnotherManorIsChosen()
+    {
+        var paper = (UINewspaperCtrl)_game.Open<UINewspaperScreen>().ctrl;
+        _game.Frames(10);
+        Assert.NotEmpty(paper.txtTime.Text);
+        _game.Click("UINewspaper/btnManor");
+        paper.trans.AllDown<UINewspaperLeftManorCtrl>(hidden: false)[1].btn.Clicked.Raise();
+        Assert.Empty(paper.txtTime.Text);
+        _game.Frames(10);
+        Assert.NotEmpty(paper.txtTime.Text);
+    }
+
+    [Fact]
     public void BattlesOfFormerWarsCanBeSeenAgain()
     {
         _game.Open<UIFamilyVideoScreen>();
