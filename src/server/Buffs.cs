@@ -5,8 +5,8 @@ internal enum LuckType { RarePets = 1, WillingPets }
 
 public sealed partial class Player
 {
-    /// <summary>What the month card is shown as.</summary>
-    internal const long MonthCard = 6;
+    /// <summary>What the cards are shown as.</summary>
+    internal const long MonthCard = 6, SeasonCard = 7;
 
     /// <summary>What the lasting effects on the role bring.</summary>
     internal List<RoleBuffInfo> Buffs =>

@@ -56,12 +56,13 @@ public sealed class PeopleTests : IDisposable
         Assert.True(dead.Count == 0, string.Join('\n', dead));
     }
 
-    /// <summary>Some people sell them, and one comes with a card.</summary>
+    /// <summary>Some people sell them, and two come with cards.</summary>
     [Fact]
     public void EachLastingEffectCanBeHad()
     {
         var (me, world) = (_game.Player, _game.World);
-        world.Payments.Simulate(me, world.Tables!.TradeReCharge.First(offer => offer.isMonthCard).ID);
+        foreach (var card in world.Tables!.TradeReCharge.Where(offer => offer.isMonthCard || offer.isJiCard))
+            world.Payments.Simulate(me, card.ID);
         Assert.Equal(world.Tables.RoleBuff.Select(buff => buff.ID),
             world.Tables.Npc.SelectMany(npc => npc.npcArgs.OrEmpty()).Select(offer => (long)offer.addBuff).Where(buff => buff > 0)
                 .Concat(me.Role.newRolebuffs!.Keys).Distinct().Order());

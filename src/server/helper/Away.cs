@@ -86,6 +86,8 @@ internal sealed class Away(World world) : Topic(world)
                 .Max(row => (long?)row.value);
         if (role.monthCardTime > Now)
             player.Last(Player.MonthCard, role.monthCardTime);
+        if (role.jiCardTime > Now)
+            player.Last(Player.SeasonCard, role.jiCardTime);
         Extend(player, (daily ?? 0) + minute * World.WarOrder.Gain(player, PassPrivilege.MinutesAway) - role.offLineTime);
     }
 

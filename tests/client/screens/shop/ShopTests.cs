@@ -327,6 +327,7 @@ public sealed class ShopTests : IDisposable
             ClientSendProtocolMsg.SendRechargeAction(card, 1);
             _game.Frames(5);
             Assert.Equal(hours * 3600, Me.offLineTime);
+            Assert.Contains($"{hours} 小時", DataManager.Instance.GetBuffDes(Me.newRolebuffs!.Keys.Max()));
         }
     }
 
