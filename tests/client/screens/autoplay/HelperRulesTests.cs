@@ -579,14 +579,15 @@ public sealed class HelperRulesTests : IDisposable
 
     private static void Doom(Player p) => (p.Pets[1].hp, p.Pets[1].physicalDefense) = (1, 0);
 
-    /// <summary>Strong enough for any of the fights, with a rabbit that fights, a fox beside it, and food and drinks in the bag.</summary>
+    /// <summary>Strong enough for any of the fights, with a rabbit that fights, a fox beside it, and food and drinks in the bag.
+    /// A scratch gives whoever heals something to do.</summary>
     private Player Newcomer()
     {
         var me = _world.Create(new() { name = "ann", imageId = 100000 });
         me.Online = true;
         me.Role.isAuto = 1;
         me.Role.level = 10;
-        me.Role.hp = 1000;
+        me.Role.hp = 999;
         me.Role.hpMax = 1000;
         me.Role.mp = 200;
         me.Role.mpMax = 200;
@@ -594,6 +595,7 @@ public sealed class HelperRulesTests : IDisposable
         me.Role.rideRule = [2];
         foreach (var kind in new[] { Rabbit, Fox })
             _world.Pets.Give(me, _world.Tables!.GetMonsterByID(kind, null)!, 10);
+        me.Pets[1].hp--;
         me.Pets[1].skills!.Add(new() { skillId = Meditate, skillLevel = 1 });
         foreach (var item in new[] { 2001, 2004, 2006, 2023 })
             _world.Bag.Give(me, item, 9);
