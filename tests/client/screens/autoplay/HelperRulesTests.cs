@@ -57,24 +57,24 @@ public sealed class HelperRulesTests : IDisposable
             }]),
         ["the target of the role's first command"] = new(f => f.Does(Role, BattleCmd.MAGIC, Heal, Pet),
             [new WaiGua_FastBattleSettingChange.request { firstRoleCmdArgTargetRule = 2 }],
-            p => p.Role.battleSetting = new()
+            Grazed(p => p.Role.battleSetting = new()
             {
                 firstRoleCmdFlg = true,
                 firstRoleCmd = (long)BattleCmd.MAGIC,
                 firstRoleCmdArg = "31",
                 firstRoleCmdArgEx = "1",
                 firstRoleCmdArgTargetRule = 1,
-            }),
+            })),
         ["the target of the pet's first command"] = new(f => f.Does(Pet, BattleCmd.MAGIC, Heal, Role),
             [new WaiGua_FastBattleSettingChange.request { firstPetCmdArgTargetRule = 1 }],
-            p => p.Role.battleSetting = new()
+            Grazed(p => p.Role.battleSetting = new()
             {
                 firstPetCmdFlg = true,
                 firstPetCmd = (long)BattleCmd.MAGIC,
                 firstPetCmdArg = "31",
                 firstPetCmdArgEx = "1",
                 firstPetCmdArgTargetRule = 2,
-            }),
+            })),
         ["the role's standing command"] =
             new(f => f.Guards(Role), [new Role_SwitchRoleMange.request { action = 2, changeCmdType = (long)BattleCmd.DEFENSE }]),
         ["what a worn bow can do"] = new(f => f.Does(Role, BattleCmd.MAGIC, 24),
@@ -94,22 +94,22 @@ public sealed class HelperRulesTests : IDisposable
             new(f => f.Guards(Pet), [new Role_SwitchRoleMange.request { action = 3, changeCmdType = (long)BattleCmd.DEFENSE }]),
         ["the target of the role's standing command"] =
             new(f => f.Does(Role, BattleCmd.MAGIC, Heal, Pet), [new WaiGua_FastBattleSettingChange.request { roleCmdArgTargetRule = 2 }],
-            p =>
+            Grazed(p =>
             {
                 p.Role.autoCmd = 3;
                 p.Role.autoCmdArg = "31";
                 p.Role.autoCmdArgEx = "1";
                 p.Role.battleSetting = new() { roleCmdArgTargetRule = 1 };
-            }),
+            })),
         ["the target of the pet's standing command"] =
             new(f => f.Does(Pet, BattleCmd.MAGIC, Heal, Role), [new WaiGua_FastBattleSettingChange.request { petCmdArgTargetRule = 1 }],
-            p =>
+            Grazed(p =>
             {
                 p.Role.petAutoCmdType = 3;
                 p.Role.petAutoCmdArg = "31";
                 p.Role.petAutoCmdArgEx = "1";
                 p.Role.battleSetting = new() { petCmdArgTargetRule = 2 };
-            }),
+            })),
         ["running away"] = new(f => f.Does(Role, BattleCmd.ESCAPE), [new WaiGua_FastBattleSettingChange.request { isAutoEscape = true }]),
 
         ["healing the role by its skill"] = new(f => f.Does(Role, BattleCmd.MAGIC, Heal, Role),
@@ -565,6 +565,13 @@ public sealed class HelperRulesTests : IDisposable
     private static Dictionary<long, diyPointListInfo> Plan(long vitality) =>
         new long[] { 1, 2, 3, 4 }.ToDictionary(type => type,
             type => new diyPointListInfo { type = type, sort = type, value = type == 1 ? vitality : 0 });
+
+    /// <summary>Nobody heals those who lack nothing.</summary>
+    private static Action<Player> Grazed(Action<Player> more) => p =>
+    {
+        (p.Role.hp, p.Pets[1].hp) = (p.Role.hp - 1, p.Pets[1].hp - 1);
+        more(p);
+    };
 
     private static void HurtRole(Player p) => p.Role.hp = 300;
     /// <summary>Badly, but not so that one blow ends it.</summary>
