@@ -38,7 +38,9 @@ public class UIExtractSkillsScreen(ScreenParameter? p) : Screen<UIExtractSkillsC
         });
         m_Ctrl.skillItemCtrl.SetActiveEx(false);
         var pets = new Rows<PetInfo>(Now, m_Ctrl.reuseLayout, typeof(UIExtractSkillsPetItemScreen), pet => pet.petIndex)
-            { Buttons = [m_Ctrl.btnOk] };
+        {
+            Buttons = [m_Ctrl.btnOk],
+        };
         pets.Picked += (pet, _) => ShowSkills(pet);
         pets.Follow(() => (m_Param?.role.petInfos).OrEmpty().Values);
         ShowSkills(pets.All.FirstOrDefault());

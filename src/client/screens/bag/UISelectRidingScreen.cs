@@ -34,7 +34,9 @@ public class UISelectRidingScreen(ScreenParameter? p) : Screen<UISelectRidingCtr
         var role = asked.role.roleAttr;
         var offered = Common.m_Configs!.GetItemByID(asked.role.itemInfos.GetValueOrDefault(asked.itemIndex)?.itemId ?? 0, null)?.arg;
         var rides = new Rows<RideOffer>(Now, m_Ctrl.reuseLayout, typeof(UISelectRidingItemScreen), offer => offer.Place)
-            { Buttons = [m_Ctrl.btnOk] };
+        {
+            Buttons = [m_Ctrl.btnOk],
+        };
         rides.Picked += (offer, _) => shown = UIRoleAgenter.Instance.ShowUIRoleToRawImage(
             Key, m_Ctrl.raw, role.imageId, offer.Image, (int)DirEnum.LEFT_DOWN, (int)ActionEnum.STAND, 0, 0, 0, true,
             FigureScale, ERenderLayer.NewUiRole);

@@ -33,7 +33,9 @@ public class UIFamilyApplyScreen(ScreenParameter? p) : Screen<UIFamilyApplyCtrl,
         m_Ctrl.toggle.SetActiveEx(m_Param?.manorPost == (int)GuildJob.LEADER);
         ShowAuto(m_Param?.guildAutoRecive == true);
         _rows = new(Now, m_Ctrl.reuseLayout, typeof(UIFamilyApplyItemScreen), applicant => applicant.rid)
-            { Buttons = [m_Ctrl.consent, m_Ctrl.refuse] };
+        {
+            Buttons = [m_Ctrl.consent, m_Ctrl.refuse],
+        };
         _rows.Show(newGuilds = []);
         Now.On(m_Ctrl.btnClose.Clicked, CloseSelf);
         Now.On(m_Ctrl.consent.Clicked, () => OnClickAll(Decision.AcceptAll));

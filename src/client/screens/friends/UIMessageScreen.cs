@@ -93,7 +93,9 @@ public class UIMessageScreen(ScreenParameter? p) : Screen<UIMessageCtrl, UIMessa
     {
         rid = Asked();
         _rows = new(Now, m_Ctrl.familyLayout, typeof(UIMessageItemScreen), key: row => row.Info.uniqueIndex)
-            { Buttons = [m_Ctrl.allRefuse] };
+        {
+            Buttons = [m_Ctrl.allRefuse],
+        };
         Now.On(m_Ctrl.btnClose.Clicked, CloseSelf);
         Now.On(m_Ctrl.allRefuse.Clicked, RefuseAll);
         Now.On(EventManager.OnMessageHead, OnMessageHead);

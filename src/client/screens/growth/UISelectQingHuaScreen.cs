@@ -21,7 +21,9 @@ public class UISelectQingHuaScreen(ScreenParameter? p)
         Now.On(m_Ctrl.btnClose.Clicked, CloseSelf);
         var arg = UISelectPetScreen.ArgOf(m_Param?.role, m_Param?.itemIndex);
         var choices = new Rows<Enhancement>(Now, m_Ctrl.reuseLayout, typeof(UISelectQingHuaItemScreen), choice => choice.Place)
-            { Buttons = [m_Ctrl.btn] };
+        {
+            Buttons = [m_Ctrl.btn],
+        };
         choices.Follow(() => arg.Skip(1).Select((item, i) => (Place: i + 1, Piece: Shown.Belongings.ToStrengthen(Common.tonum64(item))))
             .Where(choice => choice.Piece != null)
             .Select(choice => new Enhancement(choice.Place, choice.Piece!.itemId, choice.Piece.itemUpLevel, arg[0])));
