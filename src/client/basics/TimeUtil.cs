@@ -20,7 +20,8 @@ public partial class TimeUtil : SingletonTemplate<TimeUtil>
             return;
         Role.serverTime++;
         UnifiedStandardTimeSeconds++;
-        m_NextAddServerTime = Clock.Now + 1;
+        // Frames end a little after each second; only after a long one the seconds begin anew.
+        m_NextAddServerTime = Clock.Now < m_NextAddServerTime + 1 ? m_NextAddServerTime + 1 : Clock.Now + 1;
     }
 
     public static DateTime UnixTimeToDateTime(long time) =>

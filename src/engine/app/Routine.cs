@@ -76,9 +76,12 @@ public sealed class Routine : Pending
     private void Await(object? awaited)
     {
         var run = Runtime.Current;
+        // Who waits for the same steady seconds again and again counts them: what a frame lasts beyond them isn't added.
+        var isNext = awaited is Wait { Steady: true } same && same == _awaited && run.SteadyTime < _until + same.Length;
         _awaited = awaited;
         _since = run.FrameNumber;
         _until = awaited is not Wait wait ? 0 : wait.AtEnd ? run.EndOfFrame ? 1 : 0
+            : isNext ? _until + wait.Length
             : (wait.Steady ? run.SteadyTime : run.Time) + wait.Length - 1e-5;
     }
 

@@ -149,6 +149,23 @@ public sealed class TimerTests : IDisposable
         Assert.Equal((101, 101), (Role.serverTime, clock.UnifiedStandardTimeSeconds));
     }
 
+    /// <summary>Whatever runs down is over when the server says so.</summary>
+    [Fact]
+    public void SecondsAreNoLongerThanTheServers()
+    {
+        const int seconds = 60;
+        Role.serverTime = 0;
+        var clock = TimeUtil.Instance;
+        Scheduler.Get(_host, -1, 1, () => _ticks.Add(0)).StartScheduler();
+        for (var end = Clock.Now + seconds; Clock.Now < end;)
+        {
+            App.Step(0.07);
+            clock.FlowTime();
+        }
+
+        Assert.Equal((seconds, seconds), (_ticks.Count, Role.serverTime));
+    }
+
     private static void Steps(int count)
     {
         for (var i = 0; i < count; i++)
