@@ -133,7 +133,8 @@ internal sealed partial class Uses(World world) : Topic(world)
     internal long GainTitle(Player player, long title, bool isPutOn = false) => GainLook(player, title,
         Tables!.GetTileByID(title, null)?.name,
         r => r.tileIds ??= [], owned => owned.tileId, id => new() { tileId = id, tileTime = Forever }, (r, all) => r.tileIds = all,
-        isPutOn, action => World.Looks.Dress(player, new NewRole_NewSwitchTile.request { Id = title, action = action }));
+        isPutOn, action => World.Looks.Dress(player, new NewRole_NewSwitchTile.request { Id = title, action = action }),
+        TextId.GainedTitle);
 
     private long GainTrail(Player player, long trail) => GainLook(player, trail, Tables!.GetTrailByID(trail, null)?.name,
         r => r.trailIds ??= [], owned => owned.id, id => new() { id = id, time = Forever }, (r, all) => r.trailIds = all,
@@ -145,7 +146,7 @@ internal sealed partial class Uses(World world) : Topic(world)
 
     /// <summary>Looks strengthen from the first moment on, as is said of them.</summary>
     private long GainLook<T>(Player player, long id, TextId? name, Func<RoleAttr, List<T>> owned, Func<T, long> idOf, Func<long, T> make,
-        Action<RoleAttr, List<T>> set, bool isPutOn, Func<long, IEnumerable<SprotoTypeBase>> dress)
+        Action<RoleAttr, List<T>> set, bool isPutOn, Func<long, IEnumerable<SprotoTypeBase>> dress, TextId told = TextId.GainedLook)
     {
         var all = owned(player.Role);
         if (id <= 0 || all.Exists(one => idOf(one) == id))
@@ -155,7 +156,7 @@ internal sealed partial class Uses(World world) : Topic(world)
         set(change, all);
         player.Send(new Role_RoleInfo.request { roleAttr = change });
         if (name is { } text)
-            player.Send(Tell(TextId.Gained, Tables!.Both(text)));
+            player.Send(Tell(told, Tables!.Both(text)));
         _ = dress(Looks.UseBonus).Count();
         if (isPutOn)
             _ = dress(Looks.ShowLook).Count();
@@ -193,8 +194,7 @@ internal sealed partial class Uses(World world) : Topic(world)
         var gifts = Enumerable.Range(0, (int)number).SelectMany(_ => isAll ? contents : [contents[Dice.Next(contents.Count)]])
             .GroupBy(c => (c.Money, c.Id)).Select(g => (g.Key.Money, g.Key.Id, Number: g.Sum(c => c.Number))).ToList();
         World.Bag.Take(player, item, number);
-        World.Gifts.Give(player,
-            gifts.Select(gift => gift.Money ? new Gift(Currency: gift.Id, Amount: gift.Number) : new(gift.Id, gift.Number)));
+        // First, as the window that shows them takes away what has been said before: that something found no room, say.
         if (gifts.Exists(gift => !gift.Money))
             player.Send(new Other_ItemEffects.request
             {
@@ -202,6 +202,8 @@ internal sealed partial class Uses(World world) : Topic(world)
                     .ToDictionary(gift => gift.Id,
                         gift => new Other_ItemEffects.request.itemEffectInfo { itemId = gift.Id, itemNum = gift.Number }),
             });
+        World.Gifts.Give(player,
+            gifts.Select(gift => gift.Money ? new Gift(Currency: gift.Id, Amount: gift.Number) : new(gift.Id, gift.Number)));
         return true;
     }
 }

@@ -82,7 +82,7 @@ public sealed partial class Families
         if (Of(player) is not { } family)
             return Refuse(player, TextId.YouHaveNoFamily);
         if (!family.Members.ContainsKey(whom))
-            return Refuse(player, TextId.LeftFamily, RoleOf(whom)?.name ?? "");
+            return RoleOf(whom) is { } gone ? Refuse(player, TextId.LeftFamily, gone.name) : Refuse(player, TextId.NothingThere);
         return whom != player.Role.rid && Change(family, player.Role.rid, whom, change)
             || Refuse(player, change == PostChange.Expel && !family.IsGovernedBy(player.Role.rid) ? TextId.OnlyElders
                 : TextId.OnlyFamilyLeader);

@@ -131,10 +131,11 @@ internal sealed partial class Lottery(World world) : Topic(world)
     /// <summary>Prizes that are no longer at stake. Others hear of them only now: before, the wheel may still turn.</summary>
     private void Bank(Player player)
     {
+        foreach (var rare in player.Stake.Select(prize => prize.itemId).Distinct()
+            .Where(id => Tables?.GetItemByID(id, null)?.quality >= WorthNews))
+            World.Chat.Proclaim(TextId.WonRarePrize, (SystemPara.None, player.Role.name), (SystemPara.ItemName, rare));
         foreach (var prize in player.Stake)
         {
-            if (Tables?.GetItemByID(prize.itemId, null)?.quality >= WorthNews)
-                World.Chat.Proclaim(TextId.WonRarePrize, (SystemPara.None, player.Role.name), (SystemPara.ItemName, prize.itemId));
             if (player.Won.TryGetValue(prize.itemId, out var pile))
                 pile.itemNum += prize.itemNum;
             else

@@ -211,6 +211,21 @@ public sealed class GameNoticeTests : IDisposable
         Assert.Equal(Text(TextId.GainedStones, game.Player.Role.stone - before), game.Find("UIRollTipMsgBox").Down<Label>()!.Text);
     }
 
+    [Fact]
+    public void AWindowThatShowsThingsLeavesItSaidThatSomeAreInTheMailbox()
+    {
+        const int woodenBox = 2012, armour = 1307, boxes = 20;
+        using var game = new Rig();
+        game.World.Bag.Give(game.Player, woodenBox, boxes);
+        while (Server.Bag.FreePlace(game.Player) > 0)
+            game.World.Bag.Put(game.Player, new() { itemId = armour, overlay = 1 });
+        game.Frames(90);
+        Assert.True(game.World.Uses.Unpack(game.Player, game.Player.Items.Values.Single(item => item.itemId == woodenBox), boxes));
+        game.Find("UIGetMultItem");
+        Assert.Contains(game.Find("UIRollTipMsgBox").AllDown<Label>(hidden: false),
+            label => label.Text == Text(TextId.GiftsAreInMailbox));
+    }
+
     /// <summary>The player may shop, sweep or open boxes for a role that he doesn't walk with.</summary>
     [Fact]
     public void TellsGainsAlsoOfTheRoleInAWindow()
@@ -248,7 +263,7 @@ public sealed class GameNoticeTests : IDisposable
         ClientSendProtocolMsg.SendItemUse(game.Player.Items.Values.Single(item => item.itemId == titleItem).itemIndex, 1, 1091, 0, null,
             false);
         game.Frames(9);
-        Assert.Contains(Said(), line => line == "獲得 晨光旅人。");
+        Assert.Contains(Said(), line => line == Text(TextId.GainedTitle, "晨光旅人"));
 
         var egg = game.Player.Pets.Values.Single(pet => pet.isFusionEgg);
         while (egg.isFusionEgg)

@@ -48,6 +48,18 @@ public sealed class LotteryTests : IDisposable
     }
 
     [Fact]
+    public void OthersHearOnceOfEachKindOfRarePrize()
+    {
+        const long diamonds = 72364;
+        for (var i = 0; i < 3; i++)
+            _game.Player.Stake.Add(new() { itemId = diamonds, itemNum = 1 });
+        _game.World.Receive(_game.Player, new Lottery_LotteryBigOrSmall.request { action = 3 }, null);
+        _game.Frames(3);
+        Assert.Single(NetDataManager.Instance.m_ChatList, line => line.systemInfo?.languageId == (long)TextId.WonRarePrize);
+        Assert.Equal(3, Won);
+    }
+
+    [Fact]
     public void TheLightStopsAndTheRoundGoesOn()
     {
         Enter(1);
