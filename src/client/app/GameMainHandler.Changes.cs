@@ -129,7 +129,7 @@ public partial class GameMainHandler
     private void SayEnd(long before, long now, TextId text)
     {
         if (now > before)
-            Say(text, TimeUtil.ConvertUnixTimeToString(now, noHour: true));
+            Say(text, TimeUtil.ConvertUnixTimeToString(now, noMin: true));
     }
 
     /// <summary>The text of a fall follows that of a rise.</summary>

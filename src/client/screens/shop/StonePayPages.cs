@@ -167,7 +167,7 @@ internal sealed class CardWage(ButtonBase get, ButtonBase taken, Label until)
     {
         var (end, last) = isMonth ? (of.monthCardTime, of.lastMonthCardGet) : (of.jiCardTime, of.lastJiCardGet);
         var isTaken = last > 0 && TimeUtil.UnixTimeToDateTime(last).Date == TimeUtil.UnixTimeToDateTime(Role.serverTime).Date;
-        until.Text = Text(TextId.ValidUntil, TimeUtil.ConvertUnixTimeToString(end, noHour: true));
+        until.Text = Text(TextId.ValidUntil, TimeUtil.ConvertUnixTimeToString(end, noMin: true));
         Show(end > Role.serverTime, isTaken);
         scope.At(end, () => Show(false, false));
         scope.On(get.Clicked, () =>
