@@ -98,6 +98,11 @@ public partial class NpcDefine
     public string Name => BothScripts.Join(nameTn, nameCn);
 }
 
+public partial class RoleBuffDefine
+{
+    public string Name => BothScripts.Join(nameTn, nameCn);
+}
+
 public partial class SkillBattleDefine
 {
     public string Name => BothScripts.Join(nameTn, nameCn);

@@ -3,6 +3,29 @@ namespace Server;
 /// <summary>The kinds of luck that rows of lasting effects name.</summary>
 internal enum LuckType { RarePets = 1, WillingPets }
 
+internal sealed partial class Talks
+{
+    private readonly Pause _pause = new(1);
+
+    /// <summary>Whoever is there hears of it, the others when they come back.</summary>
+    internal override void Pass(double seconds)
+    {
+        if (!_pause.Ends(seconds))
+            return;
+        foreach (var player in Players.Values.Where(player => player is { Online: true, Role: { isAfk: false, newRolebuffs.Count: > 0 } }))
+        {
+            var lasting = player.Role.newRolebuffs!;
+            var over = lasting.Values.Where(buff => buff.buffOverTime > 0 && buff.buffOverTime <= Now).ToList();
+            if (over.Count == 0)
+                continue;
+            over.ForEach(buff => lasting.Remove(buff.buffId));
+            player.Send(new Role_RoleInfo.request { roleAttr = new() { rid = player.Role.rid, newRolebuffs = lasting } });
+            foreach (var buff in over)
+                player.Send(Tell(TextId.EffectIsOver, Tables?.GetRoleBuffByID(buff.buffId, null)?.Name ?? ""));
+        }
+    }
+}
+
 public sealed partial class Player
 {
     /// <summary>What the cards are shown as.</summary>

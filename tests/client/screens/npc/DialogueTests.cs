@@ -287,6 +287,22 @@ public sealed class DialogueTests : IDisposable
         Assert.Equal((map, left, buff), (role.map, role.stone, role.newRolebuffs.OrEmpty().Keys.SingleOrDefault()));
     }
 
+    [Fact]
+    public void ServicesThatLastEndWithAWord()
+    {
+        const long luck = 2;
+        var now = _game.World.Now();
+        _game.World.Now = () => now;
+        _game.Player.Last(luck, now + 1);
+        _game.Frames(90);
+        Assert.Equal(luck, Singleton<Role>.Instance.roleAttr.newRolebuffs!.Keys.Single());
+
+        now++;
+        _game.Frames(90);
+        Assert.Empty(Singleton<Role>.Instance.roleAttr.newRolebuffs!);
+        Assert.Contains(_game.Log, line => line.Contains(Text(TextId.EffectIsOver, "好運"), StringComparison.Ordinal));
+    }
+
     /// <summary>Until then the driver sits in the team, and leaves it where the ride begins.</summary>
     [Theory]
     [InlineData(true, 1)]
