@@ -157,15 +157,19 @@ public sealed class EngineInterfaceTests
     [InlineData("another button", 0.1, 1)]
     [InlineData("another button", 0.5, 2)]
     [InlineData("other words", 0.1, 1)]
+    [InlineData("another row", 0.1, 1)]
     [InlineData("another number", 0.1, 2)]
     [InlineData("nothing", 0.1, 2)]
     [InlineData("the ground", 0.1, 1)]
     public void TheSecondHalfOfADoubleClickCountsOnlyForWhatWasThere(string brought, double seconds, int heard)
     {
         using var sheet = new Sheet();
-        var (button, clicks) = (sheet.Add<Image>("button", 0, 0, 100, 100).Node.Add<Button>(), 0);
+        var list = sheet.Add<Image>("list", 0, 0, 300, 300).Node.Add<ScrollView>();
+        list.Content = sheet.Add<Image>("content", 0, 0, 300, 300, list.Node).Node;
+        var row = sheet.Add<Label>("row", 0, 0, 300, 100, list.Content);
+        var (button, clicks) = (sheet.Add<Image>("button", 0, 0, 100, 100, row.Node).Node.Add<Button>(), 0);
         var words = sheet.Add<Label>("words", 0, 0, 80, 30, button.Node);
-        words.Text = "Buy 1";
+        (row.Text, words.Text) = ("Ann", "Buy 1");
         button.Clicked.Add(() =>
         {
             clicks++;
@@ -173,6 +177,7 @@ public sealed class EngineInterfaceTests
                 sheet.Add<Image>("over", 0, 0, 300, 300).Node.Add<Button>().Clicked.Add(() => clicks++);
             button.Node.Active = brought != "the ground";
             words.Text = brought switch { "other words" => "Sell 1", "another number" => "Buy 2", _ => words.Text };
+            row.Text = brought == "another row" ? "Bob" : row.Text;
         });
         for (var i = 0; i < 2; i++)
         {

@@ -148,9 +148,20 @@ public static partial class Pointer
             && (last.On is { ActiveInTree: false } || last.Look != LookOf(Handler<IPointerClick>(hand.Under)));
     }
 
-    /// <summary>Lists may show the same row with another node by now. Numbers count on with each click.</summary>
+    /// <summary>Lists may show the same row with another node by now, or another row in the same place, whose buttons read alike. Numbers
+    /// count on with each click.</summary>
     private static (string Place, string Words) LookOf(Node? on) => ($"{on}", on == null ? ""
-        : string.Concat(on.AllDown<Label>(hidden: false).SelectMany(label => label.Text).Where(sign => !char.IsDigit(sign))));
+        : string.Concat(RowOf(on).AllDown<Label>(hidden: false).SelectMany(label => label.Text).Where(sign => !char.IsDigit(sign))));
+
+    /// <summary>The row of a list that a node belongs to; the node itself where it stands in none.</summary>
+    private static Node RowOf(Node on)
+    {
+        var list = on.Parent?.Up<ScrollView>()?.Content;
+        for (var node = on; list != null && node != null; node = node.Parent)
+            if (node.Parent == list)
+                return node;
+        return on;
+    }
 
     private static void Move(Contact hand)
     {

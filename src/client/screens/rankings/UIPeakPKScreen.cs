@@ -33,6 +33,7 @@ public class UIPeakPKScreen(ScreenParameter? p) : Screen<UIPeakPKCtrl>(UIConst.U
         m_Ctrl.txtFare.Text = MapItemScreen.FareTo(Common.m_Configs?.GetTransferByID(Arena));
         Now.On(m_Ctrl.btnClose.Clicked, CloseSelf);
         Now.On(m_Ctrl.btnEnterPeakPK.Clicked, () => ClientSendProtocolMsg.SendOtherTransfer(Arena, ShownRid));
+        Now.On(EventManager.OnMapDrawOk, _ => CloseSelf());
         Now.Opens<UIPeakGroupInfoScreen>(m_Ctrl.btnPeakPKInfoView);
         Now.On(m_Ctrl.leftBtn.Clicked, () => Turn(-1));
         Now.On(m_Ctrl.rightBtn.Clicked, () => Turn(1));
