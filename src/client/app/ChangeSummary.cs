@@ -36,8 +36,9 @@ internal sealed partial class ChangeSummary
         // What has been handed in is known: it gives way to what came for it.
         foreach (var (_, _, _, text) in _changes.OrderBy(change => change.Kind == TextId.LostItems))
         {
-            if (rows.Count > 0 && Signs(rows[^1]) + Signs(text) <= SignsInRow)
-                rows[^1] += " " + text;
+            var withRoom = rows.FindIndex(row => Signs(row) + Signs(text) <= SignsInRow);
+            if (withRoom >= 0)
+                rows[withRoom] += " " + text;
             else
                 rows.Add(text);
         }

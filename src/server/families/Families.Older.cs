@@ -228,6 +228,7 @@ public sealed partial class Families
             Event.Promoted when family.Leader == rid => (TextId.NewFamilyLeader, TextId.YouLeadFamily),
             Event.Promoted => (TextId.NewFamilyElder, TextId.YouAreFamilyElder),
             Event.Demoted => (TextId.NoFamilyPostAnyMore, TextId.YouHaveNoFamilyPost),
+            Event.Expelled => (TextId.SentOutOfFamilyByElders, TextId.None),
             _ => (TextId.LeftFamily, TextId.None),
         };
         foreach (var one in Online(family))

@@ -196,6 +196,25 @@ public sealed class GameNoticeTests : IDisposable
             StringComparison.Ordinal)), StringComparison.Ordinal);
     }
 
+    /// <summary>There is room for two rows.</summary>
+    [Fact]
+    public void WhatDoesntFitIntoOneRowStandsInTheOther()
+    {
+        const long stones = 20_000, experience = 2000;
+        using var game = new Rig();
+        game.World.Levels.Set(game.Player, 60);
+        var pet = game.World.Pets.Give(game.Player, game.World.Tables!.GetMonsterByID(1008)!, 1);
+        game.Frames(150);
+        game.World.Bag.Earn(game.Player, (ECurrecyType.Stone, stones));
+        game.World.Levels.Learn(game.Player, experience, [pet]);
+        game.Frames(9);
+        var shown = string.Concat(game.Find("UIRollTipMsgBox").AllDown<Label>(hidden: false).Select(label => label.Text));
+        Assert.Contains(Text(TextId.GainedStones, stones), shown, StringComparison.Ordinal);
+        Assert.Contains(Text(TextId.GainedExperience, experience), shown, StringComparison.Ordinal);
+        Assert.Contains(Text(TextId.PetGainedLevel, DataManager.Instance.GetPetNameById(pet.petId), experience), shown,
+            StringComparison.Ordinal);
+    }
+
     /// <summary>The window of a box shows the things that were in it.</summary>
     [Fact]
     public void TheScreenTellsOfMoneyThatCameOutOfABoxWithThings()
