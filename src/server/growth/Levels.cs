@@ -45,7 +45,7 @@ internal sealed class Levels(World world) : Topic(world)
     {
         var (role, before) = (player.Role, player.Role.level);
         role.exp += exp;
-        for (; role.exp >= NextLevel(role.level) && role.level < Tables!.HighestLevel; Rise(role, 1))
+        for (; role.exp >= NextLevel(role.level) && role.level < (Tables?.HighestLevel ?? int.MaxValue); Rise(role, 1))
             role.exp -= NextLevel(role.level);
         if (role.level >= Tables?.HighestLevel)
             role.exp = 0;

@@ -128,7 +128,7 @@ public sealed class MerchantTests
     public void WhatSmithsSellCanBeWorn()
     {
         var player = _world.Players[1];
-        player.Role.level = 100;
+        player.Role.level = _rows.HighestLevel;
         foreach (var kind in _rows.Npc.SelectMany(npc => npc.npcArgs.OrEmpty()).Select(good => _rows.GetItemByID(good.itemId, null))
             .Where(kind => kind is { level: > 0 }).DistinctBy(kind => kind!.ID))
         {

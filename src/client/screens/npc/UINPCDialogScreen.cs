@@ -90,7 +90,9 @@ public class UINPCDialogScreen(ScreenParameter? p) : Screen<UINPCDialogCtrl, UIN
     {
         m_Ctrl.txtName.Text = getNpcName();
         var row = Common.m_Configs!.GetNpcByID(npc.rid, null);
-        var begin = row?.beginTask is [var only] ? Common.m_Configs.GetNpcScriptByID(only.scriptId, null) : null;
+        var offer = row?.beginTask is { Count: > 0 } offers && (offers.Count == 1 || !Singleton<NpcLogic>.Instance.HasTaskFor(npc.rid))
+            ? offers[0] : null;
+        var begin = offer == null ? null : Common.m_Configs.GetNpcScriptByID(offer.scriptId, null);
         ResetButton(Singleton<NpcLogic>.Instance.GetNpcMenu(npc.rid, true, npc.isPetNpc, npc));
         var missing = NotYet(npc);
         if (begin?.scriptType?.typeName == npcScriptTypeName.enum2 && list.Count == 2 && missing.Length == 0)
