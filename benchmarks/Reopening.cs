@@ -103,8 +103,12 @@ internal static class Reopening
     private static Dictionary<string, Tab> TabsOf(ScreenBase window) => ByPlace<Tab>(window);
 
     private static Dictionary<string, ListOfRows> ListsOf(ScreenBase window) => ByPlace<ReuseLayout>(window)
-        .Where(list => list.Value.onSelectCell?.Target?.GetType().Name == typeof(Rows<>).Name)
-        .ToDictionary(list => list.Key, list => new ListOfRows(list.Value.onSelectCell!.Target!));
+        .Select(list => (list.Key, Rows: RowsIn(list.Value.onSelectCell?.Target))).Where(list => list.Rows != null)
+        .ToDictionary(list => list.Key, list => new ListOfRows(list.Rows!));
+
+    /// <summary>Who listens for a press on a cell, or what the listener has taken along.</summary>
+    private static object? RowsIn(object? listener) => listener?.GetType().GetFields(BindingFlags.Instance | BindingFlags.Public)
+        .Select(field => field.GetValue(listener)).Prepend(listener).FirstOrDefault(one => one?.GetType().Name == typeof(Rows<>).Name);
 
     private static Dictionary<string, T> ByPlace<T>(ScreenBase window) where T : Component =>
         window.ctrl.Node.AllDown<T>(hidden: false).Where(part => part.Node.ActiveInTree).GroupBy(part => $"{part.Node}")

@@ -33,7 +33,8 @@ public class UIGoodFriendScreen(ScreenParameter? p) : Screen<UIGoodFriendCtrl>(U
         Now.Answer<Friend_GetFriendList.response>(answer =>
         {
             Unread.IntersectWith(answer.friendInfoList.OrEmpty().Keys);
-            friends.Show([.. answer.friendInfoList.OrEmpty().Values.OrderByDescending(friend => Unread.Contains(friend.rid))], stay: true);
+            friends.Show([.. answer.friendInfoList.OrEmpty().Values.OrderByDescending(friend => Unread.Contains(friend.rid))
+                .ThenByDescending(friend => friend.isOnLine)], stay: true);
             m_Ctrl.noFriend.SetActiveEx(answer.friendInfoList.OrEmpty().Count == 0);
             if (Chat is not { Friend: { } partner } chat)
                 return;

@@ -24,7 +24,12 @@ public class UITradingWarehouseScreen(ScreenParameter? p) : Screen<UITradingWare
         _pets = List(m_Ctrl.reusePet);
         Show([], []);
         Now.Answer<RoleTrade_GetTradeSaveList.response>(saved => Show(saved.itemSaveList.OrEmpty(), saved.petSaveList.OrEmpty()));
-        Now.Answer<RoleTrade_GetTradeSaveItemPet.response>(_ => ClientSendProtocolMsg.SendGetTradeSaveList(ShownRid));
+        // After something has been taken out, and when a trade ends above this window.
+        Now.On(EventManager.OnTradeDepotFlgChange, (rid, _) =>
+        {
+            if (rid == ShownRid)
+                ClientSendProtocolMsg.SendGetTradeSaveList(ShownRid);
+        });
         ClientSendProtocolMsg.SendGetTradeSaveList(ShownRid);
     }
 

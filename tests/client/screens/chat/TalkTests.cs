@@ -389,6 +389,24 @@ public class TalkTests
     }
 
     [Fact]
+    public void FriendsWhoAreThereStandFirst()
+    {
+        using var game = new Rig();
+        foreach (var rid in new[] { 77, 78 })
+        {
+            game.World.Create(new() { rid = rid, name = $"Ben{rid}" });
+            game.World.Friends.Befriend(game.World.Friends.UidOf(game.Player), rid);
+        }
+
+        game.World.Receive(game.World.Players[78], new Role_RoleLogin.request(), null);
+        game.Open<UIGoodFriendScreen>();
+        game.Find("cellClone2");
+        Assert.Equal([78L, 77], GameUIManager.Instance.GetUI<UIGoodFriendScreen>()!.ctrl.Node.AllDown<UIGoodFriendItemCtrl>(hidden: false)
+            .Select(cell => cell.screenBase).OfType<UIGoodFriendItemScreen>().OrderBy(row => row.Index).Select(row => row.Row.rid)
+            .Where(rid => rid is 77 or 78));
+    }
+
+    [Fact]
     public void AFaceForAFriendIsForNobodyElse()
     {
         using var game = new Rig();

@@ -214,11 +214,12 @@ public sealed class FaceToFaceTests : IDisposable
         _game.World.Bag.Give(_game.Player, 1101, _game.Player.Role.bagNum - 1);
         Lay(10);
         _game.Click("UITrading/btnOk");
+        _game.Open<UITradingWarehouseScreen>();
+        _game.Frames(5);
         Partner(new RoleTrade_TradeSure.request { sure = true });
         Assert.Equal((0L, 10L), Honeys);
 
         _game.World.Bag.Take(_game.Player, 1101, 1);
-        _game.Open<UITradingWarehouseScreen>();
         _game.Frames(5);
         _game.Click("reuseItem/cellClone0/btn");
         _game.Click("UITradingWarehouse/btn");
