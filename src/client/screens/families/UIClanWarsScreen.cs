@@ -4,6 +4,9 @@ public class UIClanWarsScreenParameter(int stage, long time) : ScreenParameter
 {
     public int stage = stage;
     public long time = time;
+
+    /// <summary>Maps take their time, and the window stands only when they do.</summary>
+    internal readonly double Ends = Clock.Now + time;
 }
 
 public class UIClanWarsCtrl : UICtrlBase { public Label txtTitle, txtTime; public ButtonBase btn; public UIImgHuanPi huanPi; }
@@ -26,29 +29,27 @@ public class UIClanWarsScreen(ScreenParameter? p) : Screen<UIClanWarsCtrl, UICla
             if (fight.status == Over)
                 CloseSelf();
             else
-                InitData((int)fight.status, (int)fight.leftTime);
+                InitData(new((int)fight.status, fight.leftTime));
         });
         Now.Opens<UIClanWarsNumScreen>(m_Ctrl.btn);
         if (m_Param != null)
-            InitData(m_Param.stage, m_Param.time);
+            InitData(m_Param);
     }
 
-    private void InitData(int stage, long left)
+    private void InitData(UIClanWarsScreenParameter fight)
     {
-        if (stage is Gathering or Fighting)
-            m_Ctrl.txtTitle.Text = Text(stage == Gathering ? TextId.ManorWarInPreparation : TextId.ManorWarUnderWay);
-        time = left;
+        if (fight.stage is Gathering or Fighting)
+            m_Ctrl.txtTitle.Text = Text(fight.stage == Gathering ? TextId.ManorWarInPreparation : TextId.ManorWarUnderWay);
         StopCounting();
-        scheduler = Scheduler.Get(CoroutineMgr.Instance, -1, 1, Tick).StartScheduler();
+        scheduler = Scheduler.Get(CoroutineMgr.Instance, -1, 1, () => Tick(fight.Ends)).StartScheduler();
     }
 
-    private void Tick()
+    private void Tick(double end)
     {
-        m_Ctrl.txtTime.Text = Text(TextId.SecondsLong, time);
-        if (--time > 0)
-            return;
-        m_Ctrl.txtTime.Text = Text(TextId.WarIsOver);
-        StopCounting();
+        time = (long)Math.Round(end - Clock.Now);
+        m_Ctrl.txtTime.Text = time > 0 ? Text(TextId.SecondsLong, time) : Text(TextId.WarIsOver);
+        if (time <= 0)
+            StopCounting();
     }
 
     private void StopCounting()

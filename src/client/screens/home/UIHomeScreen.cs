@@ -113,15 +113,17 @@ public partial class UIHomeScreen(ScreenParameter? p) : Screen<UIHomeCtrl>(UICon
 
     /// <summary>The countdown to a fight of families belongs to its map. Between two maps nothing could show it, nor in a battle that
     /// has begun meanwhile.</summary>
-    private void OnSendManorFightStatus(NewManor_SendManorFightStatus.request fight) =>
+    private void OnSendManorFightStatus(NewManor_SendManorFightStatus.request fight)
+    {
+        var told = new UIClanWarsScreenParameter((int)fight.status, fight.leftTime);
         CallWaiter.CallBackByConditios(() => !Shown.isTransfering, () =>
         {
             if (isClosing)
                 return;
-            if (!Map.isManorFightMap(Me.map) || fight.status == UIClanWarsScreen.Over)
+            if (!Map.isManorFightMap(Me.map) || told.stage == UIClanWarsScreen.Over)
                 GameUIManager.Instance.CloseUI<UIClanWarsScreen>();
             else if (!GameUIManager.Instance.IsHasUI<UIClanWarsScreen>())
-                GameUIManager.Instance.OpenUI<UIClanWarsScreen>(new UIClanWarsScreenParameter((int)fight.status, fight.leftTime),
-                    isAsycLoad: true);
+                GameUIManager.Instance.OpenUI<UIClanWarsScreen>(told, isAsycLoad: true);
         });
+    }
 }

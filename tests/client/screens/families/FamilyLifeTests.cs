@@ -458,7 +458,10 @@ public sealed class FamilyLifeTests : IDisposable
         ClientSendProtocolMsg.SendNewGuildWarp((int)war.manorId, 0);
         _game.Until(() => Me.map == 1006 ? Me : null);
         var countdown = _game.Until(GameUIManager.Instance.GetUI<UIClanWarsScreen>);
-        Assert.Contains(Text(TextId.ManorWarInPreparation), ((UIClanWarsCtrl)countdown.ctrl).txtTitle.Text);
+        _game.Frames(3);
+        var shown = (UIClanWarsCtrl)countdown.ctrl;
+        Assert.Contains(Text(TextId.ManorWarInPreparation), shown.txtTitle.Text);
+        Assert.InRange(int.Parse(shown.txtTime.Text.Split(' ')[0], null) - _game.World.Wars.Current!.SecondsLeft, -1.5, 1.5);
 
         // Nobody commands the role: others may win.
         Me.isAuto = _game.Player.Role.isAuto = 1;
