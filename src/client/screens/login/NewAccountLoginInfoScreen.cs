@@ -154,7 +154,7 @@ public class NewAccountLoginInfoScreen(ScreenParameter? p) : Screen<NewAccountLo
             {
                 left--;
                 Show();
-            }).StartScheduler();
+            }).SetDaley(1).StartScheduler();
         }
     }
 }
