@@ -57,7 +57,8 @@ public sealed class Errands(World world) : Topic(world)
             var errand = Offer(player.Role.rid, q.taskId, (ECurrecyType)q.rewardCurrency, q.realPrice);
             task!.isMarketingIndex = errand.Info.uniqueIndex;
             if (!World.Bounties.IsFairToPeople(errand))
-                yield return Tell(TextId.TooLittleForTownsfolk, $"{World.Bounties.FairPrice(errand)}");
+                yield return Tell(TextId.TooLittleForTownsfolk,
+                    World.Walking.InWords((ECurrecyType)q.rewardCurrency, World.Bounties.FairPrice(errand)));
             yield return new Task_TaskInfo.request { taskInfo = new() { [task.taskId] = task } };
         }
 

@@ -55,7 +55,7 @@ public class UIDayEntrustScreen(UISubCtrlBase control, ScreenParameter? p) : Pag
     {
         var (most, ids) = (RandTaskGetMaxNum(), wanted.OrEmpty().FindAll(id => id > 0));
         var finished = Math.Max(done, Shown.roleAttr.randTaskTimes);
-        if (finished > _finished)
+        if (finished > _finished && done < most)
             TellIfSeen(TextId.EntrustDone);
         _finished = finished;
         m_Ctrl.btnExit.SetActiveEx(done < most && Common.m_Configs?.GetUiManagerByID("WTaskOneKeyBtn")?.showFlg == true);

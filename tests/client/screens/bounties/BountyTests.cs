@@ -279,8 +279,9 @@ public sealed class BountyTests : IDisposable
             return answers.OfType<Other_SystemTip.request>().FirstOrDefault()?.paraList!.Single();
         }
 
-        var wanted = long.Parse(Refusal(100)!, CultureInfo.InvariantCulture);
-        Assert.Equal((null, $"{wanted}"), (Refusal(wanted), Refusal(wanted - 1)));
+        var told = Refusal(100)!;
+        var wanted = long.Parse(LanguageUtil.InOwnScript(told).Split(' ')[0], CultureInfo.InvariantCulture);
+        Assert.Equal((null, told), (Refusal(wanted), Refusal(wanted - 1)));
     }
 
     [Fact]
