@@ -102,6 +102,27 @@ public class ReuseLayoutTests
         Assert.Equal([2, rows.Chosen.Single()], picked);
     }
 
+    [Theory]
+    [InlineData("others come above", "3 4 5 6", 100, 101, 0, 1, 2, 3, 4, 5, 6, 7, 8, 9)]
+    [InlineData("one above goes", "3 4 5 6", 0, 2, 3, 4, 5, 6, 7, 8, 9)]
+    [InlineData("others come below", "3 4 5 6", 0, 1, 2, 3, 4, 5, 6, 7, 100, 8, 9)]
+    [InlineData("one in view goes", "3 5 6 7", 0, 1, 2, 3, 5, 6, 7, 8, 9)]
+    [InlineData("one in view rises", "2 3 4 6", 5, 0, 1, 2, 3, 4, 6, 7, 8, 9)]
+    public void WhatIsReadStaysInPlaceWhile(string happens, string seen, params int[] now)
+    {
+        using var stage = Lists();
+        var list = ((ListCtrl)stage.Open<ListScreen>().ctrl).list;
+        var rows = new Rows<int>(new(), list, typeof(Row), key: r => r);
+        rows.Show([.. Enumerable.Range(0, 10)]);
+        stage.Frames(2);
+        list.scrollRect!.MoveContent(new(0, 75));
+        stage.Frames(2);
+        Assert.Equal("3 4 5 6", Texts(list));
+        rows.Show(now, stay: true);
+        stage.Frames(2);
+        Assert.True(seen == Texts(list), $"{happens}: {Texts(list)}");
+    }
+
     [Fact]
     public void FewerRowsTakeTheirCellsBackWithoutBeingAsked()
     {

@@ -83,7 +83,7 @@ public class UIActivityPetScreen(UISubCtrlBase control, ScreenParameter? p) : Pa
 
     public void OnGetRankResponse(Other_GetActivityRank.response answer)
     {
-        _ranking.Show([.. answer.rankInfo.OrEmpty().Values]);
+        _ranking.Show([.. answer.rankInfo.OrEmpty().Values], stay: true);
         AwaitEnd();
         var (isOpen, hasEntered) = (answer.isOpen, answer.sendPetFlg);
         m_Ctrl.imgEnd.SetActiveEx(!isOpen);

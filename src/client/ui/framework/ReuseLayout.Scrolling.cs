@@ -18,6 +18,16 @@ public partial class ReuseLayout
         }
     }
 
+    /// <summary>Before rows are filled that have moved: what the player reads or is about to press stays where it is. Whoever is
+    /// at the start sees what comes there.</summary>
+    public void FollowRows(int places)
+    {
+        if (!initOk || Scrolled < 1 || RowLength != null)
+            return;
+        var way = places / ColOrRowCount * (LineLength(0) + LineGap);
+        Node.Box!.Position += IsVertical ? new Vector2(0, way) : new(-way, 0);
+    }
+
     /// <summary>Scrolls no further than it takes to see all of a row.</summary>
     public void Reveal(int index)
     {
