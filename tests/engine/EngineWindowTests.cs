@@ -1,4 +1,5 @@
 using System.Diagnostics;
+using System.Runtime.InteropServices;
 
 namespace Tests;
 
@@ -106,6 +107,32 @@ public sealed class EngineWindowTests
         for (var i = 0; i < 20 && !_window.FullScreen; i++)
             InOneFrame("mousemove", "200", "200", "key", "--delay", "0", "alt+Return");
         Assert.Equal((true, false), (_window.FullScreen, Keys.Down(Key.Enter)));
+    });
+
+    /// <summary>There is no window manager here, so the test tells the window what one would.</summary>
+    [Fact]
+    public void AMinimisedWindowPlaysOn() => InWindow((_, _) =>
+    {
+        Assert.SkipUnless(OperatingSystem.IsLinux(), "no X");
+        const int normal = 1, iconic = 3;
+        InOneFrame("mousemove", "200", "200");
+        using var search =
+            Process.Start(new ProcessStartInfo("xdotool", ["search", "--name", "^Test$"]) { RedirectStandardOutput = true })!;
+        var window = nint.Parse(search.StandardOutput.ReadLine()!);
+        using var rescue = new System.Threading.Timer(_ => Become(normal), null, 5000, System.Threading.Timeout.Infinite);
+        var watch = Stopwatch.StartNew();
+        Become(iconic);
+        for (var i = 0; i < 5; i++)
+            InOneFrame("mousemove", "210", "200");
+        Assert.InRange(watch.Elapsed.TotalSeconds, 0, 4.5);
+
+        void Become(int state)
+        {
+            var display = XOpenDisplay(0);
+            var name = XInternAtom(display, "WM_STATE\0"u8.ToArray(), 0);
+            _ = XChangeProperty(display, window, name, name, 32, 0, [state, 0], 2);
+            _ = XCloseDisplay(display);
+        }
     });
 
     [Fact]
@@ -284,4 +311,16 @@ public sealed class EngineWindowTests
         Assert.Equal("#FF0000", take()[683, 384].ToHex());
         Bundle.CloseAll();
     });
+
+    [DllImport("libX11.so.6")]
+    private static extern nint XOpenDisplay(nint name);
+
+    [DllImport("libX11.so.6")]
+    private static extern nint XInternAtom(nint display, byte[] name, int isKnown);
+
+    [DllImport("libX11.so.6")]
+    private static extern int XChangeProperty(nint display, nint window, nint name, nint type, int bits, int mode, nint[] data, int count);
+
+    [DllImport("libX11.so.6")]
+    private static extern int XCloseDisplay(nint display);
 }

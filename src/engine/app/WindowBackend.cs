@@ -17,6 +17,7 @@ public sealed partial class WindowBackend : Backend
     private double _next;
     private double? _given;
     private double _ahead;
+    private (int Width, int Height) _size;
     private readonly bool _hasGivenSize;
 
     /// <summary>Stays open as long as the process lives: a virtual screen starts anew when its
@@ -32,7 +33,8 @@ public sealed partial class WindowBackend : Backend
             throw new InvalidOperationException("there is no display to open a window on; xvfb-run provides one without a screen");
         SystemMemory.Begin();
         Raylib.SetTraceLogLevel(TraceLogLevel.Warning);
-        Raylib.SetConfigFlags(ConfigFlags.ResizableWindow);
+        // Who minimises the game to let his roles fight on comes back to them, not to the login.
+        Raylib.SetConfigFlags(ConfigFlags.ResizableWindow | ConfigFlags.AlwaysRunWindow);
         Raylib.InitWindow(base.Width, base.Height, title);
         if (!Raylib.IsWindowReady())
             throw new InvalidOperationException("the window did not open; the graphics driver may lack OpenGL 3.3");
@@ -43,8 +45,12 @@ public sealed partial class WindowBackend : Backend
         _sound = new(() => Now);
     }
 
-    public override int Width { get => Raylib.GetScreenWidth(); set => Raylib.SetWindowSize(value, Height); }
-    public override int Height { get => Raylib.GetScreenHeight(); set => Raylib.SetWindowSize(Width, value); }
+    public override int Width { get => Size.Width; set => Raylib.SetWindowSize(value, Height); }
+    public override int Height { get => Size.Height; set => Raylib.SetWindowSize(Width, value); }
+
+    /// <summary>Windows gives a minimised window no size at all. What is shown keeps its place meanwhile.</summary>
+    private (int Width, int Height) Size => Raylib.GetScreenWidth() is > 0 and var width && Raylib.GetScreenHeight() is > 0 and var height
+        ? _size = (width, height) : _size;
 
     public override bool FullScreen
     {
