@@ -193,6 +193,7 @@ public sealed class EngineWidgetTests
 
     [Theory]
     [InlineData(FieldKind.Whole, 0, false, "-1a2-3\n", "-123")]
+    [InlineData(FieldKind.Whole, 3, false, "０9１2", "091")]
     [InlineData(FieldKind.Any, 3, false, "abcdef", "abc")]
     [InlineData(FieldKind.Any, 2, false, "a\ud83d\ude00", "a")]
     [InlineData(FieldKind.Any, 0, false, "a\r\nb\u0001", "a b")]

@@ -112,10 +112,14 @@ public partial class TextField
         var lines = text.Replace("\r", "");
         var signs = (Lines ? lines : lines.Replace('\n', ' ')).Where(c => !char.IsControl(c) || c == '\n');
         if (Kind == FieldKind.Whole)
-            signs = signs.Where((c, i) => char.IsAsciiDigit(c) || c == '-' && i == 0 && Selection.From == 0 && !_text.StartsWith('-'));
+            signs = signs.Select(Narrow)
+                .Where((c, i) => char.IsAsciiDigit(c) || c == '-' && i == 0 && Selection.From == 0 && !_text.StartsWith('-'));
         if (string.Concat(signs) is { Length: > 0 } fit)
             Replace(fit);
     }
+
+    /// <summary>Whoever writes Chinese may have left his keyboard on digits as wide as its signs.</summary>
+    private static char Narrow(char sign) => sign is >= '０' and <= '９' ? (char)(sign - '０' + '0') : sign;
 
     /// <summary>Puts text in the place of the selection, as much as the limit allows.</summary>
     private void Replace(string text)
