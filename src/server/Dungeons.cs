@@ -12,6 +12,9 @@ internal sealed class Dungeons(World world) : Topic(world)
     /// <summary>The prizes of each floor. Who goes down again on the same day does it for what battles bring.</summary>
     internal static readonly Once Prizes = new("cave", Each.Role, Per.Day);
 
+    /// <summary>Whoever would come home empty-handed is told so before he goes in, and may still go.</summary>
+    private static readonly Once Warning = new("cave without prizes", Each.Role, Per.Day);
+
     [Kept("Descents")] private readonly List<Descent> _descents = [];
 
     [Word("enterDungeo")]
@@ -34,12 +37,18 @@ internal sealed class Dungeons(World world) : Topic(world)
         };
         if (WhyNot(player, descent, needs.roleNum) is { } refusal)
             return [refusal];
+        if (World.Ledger.Has(player, Prizes, cave.ID) && !World.Ledger.Has(player, Warning, cave.ID))
+        {
+            World.Ledger.Note(player, Warning, cave.ID);
+            return [Tell(TextId.CaveHasNoMorePrizes)];
+        }
 
         _descents.FindAll(former => former.Leader == player.Role.rid).ForEach(former => End(former, TextId.CaveIsLeft));
         _descents.Add(descent);
         Lead(player, cave.enterPosition);
         Gather(descent, player);
-        Player.Send(PartyOf(descent).Where(member => World.Ledger.Has(member, Prizes, cave.ID)), Tell(TextId.CavePrizesAreHad));
+        Player.Send(PartyOf(descent).Where(member => member != player && World.Ledger.Has(member, Prizes, cave.ID)),
+            Tell(TextId.CavePrizesAreHad));
         return [];
     }
 

@@ -48,9 +48,13 @@ public sealed class DungeonTests : IDisposable
         Assert.Equal((9, 10), (Me.Role.nowPos.x, Me.Role.nowPos.y));
         Assert.Contains(RuleTests.Heard<Other_SystemTip.request>(Me), tip => tip.lanID == (long)TextId.CaveIsWon);
 
-        // Once a day.
+        // Once a day, and nobody goes down for nothing without knowing it.
         var chests = Bag.CountOf(Me, SilverChest);
         Enter(level: 20, companions: 2);
+        Assert.Null(NextFight());
+        Assert.Contains(_game.Log, line => line.Contains(Text(TextId.CaveHasNoMorePrizes)));
+        _game.Click("UIFuBen/btn");
+        Assert.NotNull(NextFight());
         while (NextFight() != null)
             FightToTheEnd();
         Assert.Equal(chests, Bag.CountOf(Me, SilverChest));
