@@ -9,7 +9,7 @@ public sealed class PeopleChoiceTests : IDisposable
 
     private readonly Chooser _chooser = new(least: 1, TextId.RequestSent, TextId.NowFriends, TextId.IsBlockedNow,
         TextId.IsBlockedNoMore, TextId.JoinedFamily, TextId.NewFamilyElder, TextId.NoFamilyPostAnyMore, TextId.MateLostLine,
-        TextId.NotAnsweredYet, TextId.NewFamilyLeader, TextId.YouHaveNoFamilyPost, TextId.LeftFamily,
+        TextId.NotAnsweredYet, TextId.NewFamilyLeader, TextId.YouHaveNoFamilyPost, TextId.LeftFamily, TextId.SentOutOfFamilyByElders,
         TextId.WantsIntoFamily);
     private Player _him, _third;
 
