@@ -102,6 +102,8 @@ public class UIVIPScreen(ScreenParameter? p) : Screen<UIVIPCtrl>(UIConst.UIVIP, 
 
         m_Ctrl.award.onUpdateCell = (cell, i) => ((UICommonItemScreen)cell).UpdateVIPItem(row.reward[i]);
         m_Ctrl.award.cellCount = row.reward.Count;
+        if (m_Ctrl.award.scrollRect?.Node.Box is { } view)                 // keeps a short row in the middle
+            view.SizeDelta = view.SizeDelta with { X = row.reward.Count * (m_Ctrl.award.cellSize.X + m_Ctrl.award.space) };
         m_Ctrl.award.Rebuild();
     }
 

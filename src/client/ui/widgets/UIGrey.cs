@@ -19,9 +19,10 @@ public class UIGrey : Component
             img.AddRange(ischilds ? Node.AllDown<Image>() : Node.Get<Image>() is { } own ? [own] : []);
         isHui = true;
         _greyed = [.. img.Take(ischilds ? img.Count : 1).Concat<Graphic>(Node.AllDown<Label>()).Select(part => (part, part.Material))];
-        var grey = new Material(s_grey);
+        var (grey, ground) = (new Material(s_grey), new Material(s_grey));
+        ground.Set("_Dim", ischilds ? 0 : 0.6f);                           // or a cream button would turn white, and seem to wait for a click
         foreach (var (part, _) in _greyed)
-            part.Material = grey;
+            part.Material = part is Label ? grey : ground;
     }
 
     public void UnApply()
