@@ -12,7 +12,7 @@ internal static class Tiles
     [
         (Soil.Grass, Soil.Path), (Soil.Grass, Soil.Plaza), (Soil.Grass, Soil.Water), (Soil.Grass, Soil.Sand), (Soil.Grass, Soil.Meadow),
         (Soil.Grass, Soil.Wood), (Soil.Grass, Soil.Snow),
-        (Soil.Path, Soil.Plaza), (Soil.Sand, Soil.Water), (Soil.Path, Soil.Water), (Soil.Sand, Soil.Wood), (Soil.Cave, Soil.Water),
+        (Soil.Path, Soil.Plaza), (Soil.Sand, Soil.Water), (Soil.Snow, Soil.Water), (Soil.Sand, Soil.Wood), (Soil.Cave, Soil.Water),
         (Soil.Cave, Soil.Moss), (Soil.Cave, Soil.Abyss), (Soil.Water, Soil.Wood),
     ];
 

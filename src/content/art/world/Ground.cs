@@ -147,11 +147,15 @@ public static class Ground
         if (water)
         {
             if (t < -3.2f) return Color(a, spot);
-            if (t < 0)
-                return Vector3.Lerp(Color(a, spot), a == Soil.Cave ? H("#9a92b4") : Color(Soil.Sand, spot),
-                    Math.Clamp((t + 3.2f) * 1.4f, 0, 1));
+            var (shore, edge) = a switch
+            {
+                Soil.Cave => (H("#9a92b4"), H("#5a5478")),
+                Soil.Snow => (H("#c4def0"), H("#8fb4d2")),                 // ice
+                _ => (Color(Soil.Sand, spot), H("#cdb98a")),
+            };
+            if (t < 0) return Vector3.Lerp(Color(a, spot), shore, Math.Clamp((t + 3.2f) * 1.4f, 0, 1));
             var deep = Color(b, spot);
-            if (t < 1.2f) return Vector3.Lerp(a == Soil.Cave ? H("#5a5478") : H("#cdb98a"), deep, 0.35f);
+            if (t < 1.2f) return Vector3.Lerp(edge, deep, 0.35f);
             if (t < 2.6f) return Vector3.Lerp(H("#e8fbff"), deep, Math.Clamp((t - 1.6f), 0.15f, 1));
             return Vector3.Lerp(H("#8fdcf0"), deep, Math.Clamp((t - 2.6f) / 5, 0, 1));
         }
