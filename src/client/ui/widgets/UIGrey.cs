@@ -20,7 +20,7 @@ public class UIGrey : Component
         isHui = true;
         _greyed = [.. img.Take(ischilds ? img.Count : 1).Concat<Graphic>(Node.AllDown<Label>()).Select(part => (part, part.Material))];
         var (grey, ground) = (new Material(s_grey), new Material(s_grey));
-        ground.Set("_Dim", ischilds ? 0 : 0.6f);                           // or a cream button would turn white, and seem to wait for a click
+        ground.Set("_Dim", ischilds ? 0 : 0.6f);                           // or cream buttons would turn white
         foreach (var (part, _) in _greyed)
             part.Material = part is Label ? grey : ground;
     }
