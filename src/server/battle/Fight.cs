@@ -495,11 +495,12 @@ internal sealed partial class Fight(World world, long map, long kind)
         return scene;
     }
 
-    private Battle_BattleRoleInfo.request Everybody(Player? player) =>
-        new()
-        {
-            battleRoleInfo = Present.ToDictionary(f => f.Place, f => f.Record(player != null && f.Player == player)),
-        };
+    /// <summary>A player commands all of his roles, whichever is shown to him.</summary>
+    private Battle_BattleRoleInfo.request Everybody(Player? player)
+    {
+        var own = player == null ? [] : world.Roles.Of(player).ToHashSet();
+        return new() { battleRoleInfo = Present.ToDictionary(f => f.Place, f => f.Record(f.Player != null && own.Contains(f.Player))) };
+    }
 
     private static void SetStatus(Player player, RoleStatus status)
     {

@@ -315,6 +315,18 @@ public sealed class BattleTests : IDisposable
             Scene.m_battleRoleGo[place].Get<RoleBattleEvent>()!.roleCtrl.goFunnel!.Active));
     }
 
+    [Fact]
+    public void WhoeverComesBackCommandsHisOtherRolesToo()
+    {
+        _game.World.Accounts.Add(new() { Roles = [1, 2] });
+        CommandBoth();
+        _game.World.Receive(_game.Player, new Battle_BattleAllInfo.request(), null);
+        _game.Frames(3);
+        var home = _game.Until(() => Scene.initFinishFlag ? GameUIManager.Instance.GetUI<UIBattleHomeScreen>() : null);
+        UIBattleTeamScreen.Command(2);
+        Assert.True(home.IsChoosing);
+    }
+
     /// <summary>The server tells of it before the turn that calls it is shown.</summary>
     [Fact]
     public void ThePetAboveIsTheOneThatStillStandsThere()
