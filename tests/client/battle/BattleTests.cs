@@ -327,6 +327,21 @@ public sealed class BattleTests : IDisposable
         Assert.True(home.IsChoosing);
     }
 
+    /// <summary>The last step of a turn says how long the field still lasts.</summary>
+    [Fact]
+    public void TheFieldIsFollowedByStepsOfWhichNothingComes()
+    {
+        Begin(new(1));
+        var failure = new BattleSequence
+        {
+            attackNos = [0],
+            skillInfo = new() { skillType = (long)BattleCmd.MAGIC, skillResult = (long)SkillResult.NO_TARGET, battleField = 1, battleFieldTurn = 2 },
+        };
+        _game.Player.Send(new Battle_BattleCmdSeq.request { battleScene = new() { turn = 1 }, battleSeq = [failure] });
+        _game.Until(() => Reports(_game.Player) > 0 ? Scene : null);
+        Assert.Equal(((BattleField)1, 2), (Scene.m_battleField, Scene.m_battleFieldTurn));
+    }
+
     /// <summary>The server tells of it before the turn that calls it is shown.</summary>
     [Fact]
     public void ThePetAboveIsTheOneThatStillStandsThere()

@@ -28,6 +28,7 @@ public class StepStarts(BattleSeqEvent turn) : TurnPart(turn)
         if (Step is not { } step)
             return;
         var info = step.m_SkillInfo;
+        CopyField(info);                                                   // also if nothing comes of the step
         var actorNo = step.m_AttackBattleNos.FirstOrDefault();
         if (Figure(actorNo) is not { } actor)
         {
@@ -68,7 +69,6 @@ public class StepStarts(BattleSeqEvent turn) : TurnPart(turn)
             return;
         }
 
-        CopyField(info);
         foreach (var hit in step.m_AttackDamageInfo)
             Figure(hit.m_DefenseDamageInfo.m_DefenseBattleNo)?.SendRever(hit.m_DefenseDamageInfo.m_SelfRever);
         StartKind(step, actor, nonoFlag);
