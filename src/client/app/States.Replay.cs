@@ -150,7 +150,7 @@ public partial class WatchBattle() : GameState(EStateConst.WatchBattle)
     {
         var scene = BattleScene.Instance;
         scene.m_roleInfos.Clear();
-        foreach (var (place, info) in (battleData?.battleVideoRoleInfo?.battleRoleInfo).OrEmpty())
+        foreach (var (place, info) in BattleLogic.OwnFirst(battleData?.battleVideoRoleInfo, Role.realCurLoginRid))
         {
             scene.m_callBattleRoleInfos.TryAdd(place, info);
             if (battleLogic.NewRoleFromBattleRoleInfo(info) is not { } role)

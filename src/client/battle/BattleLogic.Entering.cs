@@ -11,15 +11,12 @@ public partial class BattleLogic
     // A set, because fighters may come and go while others are still walking in.
     private readonly HashSet<long> _entered = [];
 
-    /// <summary>The role's own character comes first, for the others are seen from its side.</summary>
     [Handles]
     public MessageRouteArg? OnBattleRoleInfoResponse(Battle_BattleRoleInfo.request told, long rid)
     {
         if (!IsShown(rid))
             return null;
-        var fighters = told.battleRoleInfo.OrEmpty();
-        foreach (var (number, info) in fighters.OrderBy(f =>
-            f.Value.roleAttr is { } attr && attr.rid == rid && attr.roleType == (long)RoleType.ROLE ? 0 : 1))
+        foreach (var (number, info) in OwnFirst(told, rid))
         {
             if (BattleScene.Instance.m_roleInfos.ContainsKey(number))
                 UpdateBattleRoleInfo(info, number);
@@ -29,6 +26,11 @@ public partial class BattleLogic
 
         return new() { sendRid = rid };
     }
+
+    /// <summary>The others are seen from the side of the role's own character.</summary>
+    internal static IEnumerable<KeyValuePair<long, BattleRoleInfo>> OwnFirst(Battle_BattleRoleInfo.request? told, long rid) =>
+        (told?.battleRoleInfo).OrEmpty().OrderBy(f =>
+            f.Value.roleAttr is { } attr && attr.rid == rid && attr.roleType == (long)RoleType.ROLE ? 0 : 1);
 
     public Role? NewRoleFromBattleRoleInfo(BattleRoleInfo info)
     {

@@ -327,6 +327,42 @@ public sealed class BattleTests : IDisposable
         Assert.True(home.IsChoosing);
     }
 
+    /// <summary>Also if he stood above, and though a pet that was called did await its command.</summary>
+    [Fact]
+    public void WhoeverIsInARecordingSeesItFromHisSide()
+    {
+        var me = _game.Player;
+        _other.Role.map = me.Role.map;
+        (_other.Role.hp, _other.Role.hpMax) = (1, 100);
+        _game.World.Pets.Give(me, Common.m_Configs!.GetMonsterByID(1001, null)!, 5).status = (long)PetStatus.REST;
+        _game.World.Battles.StartDuel(_other, me);
+        var fight = me.Fight!;
+        foreach (var (player, command, what) in new[] { (_other, BattleCmd.DEFENSE, ""), (me, BattleCmd.CALL, "1") })
+            _game.World.Receive(player,
+                new Battle_BattleRoleCmd.request { roleType = (long)RoleType.ROLE, cmdType = (long)command, cmdArg = what }, null);
+        fight.Decide();
+        _game.Frames(5);
+
+        Replay(fight.Record.File());
+        var plates = new[] { 0, 20, 25 }.Select(place => Scene.m_battleRoleGo[place].Get<RoleBattleEvent>()!.roleCtrl).ToList();
+        Assert.Equal([true, false, false], plates.Select(plate => plate.imgRoleHp.Color == plate.redCol));
+        Assert.DoesNotContain(plates, plate => plate.goFunnel!.Active);
+    }
+
+    [Fact]
+    public void ARecordingIsShownToItsEndThoughThePlayerFleesInIt()
+    {
+        var fighters = new Battle_BattleRoleInfo.request
+        {
+            battleRoleInfo = new() { [0] = RandomTurns.Fighter(0, 100005), [25] = RandomTurns.Fighter(25, 101006) },
+        };
+        var flight = new BattleSequence { attackNos = [0], skillInfo = new() { skillType = (long)BattleCmd.ESCAPE, escapeFlag = true } };
+        List<Battle_BattleCmdSeq.request> turns = [new() { battleSeq = [flight] }, new()];
+        Replay(Convert.ToBase64String(System.Text.Encoding.UTF8.GetBytes(
+            $"{{\"seqList\":{SprotoJson.Write(turns)},\"battleVideoRoleInfo\":{SprotoJson.Write(fighters)}}}")));
+        Assert.Equal([25], Scene.m_roleInfos.Keys);
+    }
+
     /// <summary>The last step of a turn says how long the field still lasts.</summary>
     [Fact]
     public void TheFieldIsFollowedByStepsOfWhichNothingComes()
@@ -335,7 +371,13 @@ public sealed class BattleTests : IDisposable
         var failure = new BattleSequence
         {
             attackNos = [0],
-            skillInfo = new() { skillType = (long)BattleCmd.MAGIC, skillResult = (long)SkillResult.NO_TARGET, battleField = 1, battleFieldTurn = 2 },
+            skillInfo = new()
+            {
+                skillType = (long)BattleCmd.MAGIC,
+                skillResult = (long)SkillResult.NO_TARGET,
+                battleField = 1,
+                battleFieldTurn = 2,
+            },
         };
         _game.Player.Send(new Battle_BattleCmdSeq.request { battleScene = new() { turn = 1 }, battleSeq = [failure] });
         _game.Until(() => Reports(_game.Player) > 0 ? Scene : null);
@@ -676,6 +718,16 @@ public sealed class BattleTests : IDisposable
         _game.World.Teams.Form([_game.Player, _other, .. more]);
         _game.World.Wild.Start(_game.Player, [Common.m_Configs!.Monster[0]]);
         return Command();
+    }
+
+    private void Replay(string recording)
+    {
+        var file = Path.GetTempFileName();
+        File.WriteAllText(file, recording);
+        StateMachine.Instance.ChangeState<WatchBattle>(new WatchBattleStateData(file, ""));
+        _game.Frames(150, Frame);
+        _game.Until(GameUIManager.Instance.GetUI<UIConfirmMsgBoxScreen>);
+        File.Delete(file);
     }
 
     /// <summary>The role fights, and its skills lie open.</summary>

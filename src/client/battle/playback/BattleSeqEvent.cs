@@ -139,10 +139,11 @@ public partial class BattleSeqEvent : SingletonTemplate<BattleSeqEvent>
         EventManager.HideBattleRoleCmdUI.BroadcastMessage(null!);
     }
 
-    /// <summary>A pet carries its owner's number, but its flight alone is not the owner's.</summary>
+    /// <summary>A pet carries its owner's number, but its flight alone is not the owner's. A recording of it goes on.</summary>
     public void OnEscapeTweenFinish(RoleBattleEvent roleBattleEvent)
     {
-        if (roleBattleEvent.m_Role?.roleAttr is not { roleType: (long)RoleType.ROLE } attr || attr.rid != Role.realCurLoginRid)
+        if (roleBattleEvent.m_Role?.roleAttr is not { roleType: (long)RoleType.ROLE } attr || attr.rid != Role.realCurLoginRid
+            || BattleScene.Instance.isWatchVideo)
             return;
         ClientSendProtocolMsg.SendBattleBattleEscapeOver(0);
         StateMachine.Instance.ChangeState<Gaming>();
@@ -182,9 +183,9 @@ public partial class BattleSeqEvent : SingletonTemplate<BattleSeqEvent>
             yield return null;
 
         var scene = BattleScene.Instance;
-        // Of those who are only watched the server tells whose command is awaited.
-        if (scene is { isWatchBattle: false, isWatchVideo: false })
-            SetReady(BattleReady.NO);
+        // Of those who are only watched the server tells whose command is awaited, and a recording awaits none.
+        if (scene.isWatchVideo || !scene.isWatchBattle)
+            SetReady(scene.isWatchVideo ? BattleReady.YES : BattleReady.NO);
         ForEach(f => f.UpdateCacheRoleInfo());
         RefreshRoleBuffStatus(true);
         ShowHp(true);

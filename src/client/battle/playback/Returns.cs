@@ -62,6 +62,7 @@ public class Returns(BattleSeqEvent turn) : TurnPart(turn)
             mount.hp = Math.Max(0, mount.hp - hit.m_BeatBackRideDamge);
         if (hit.m_BeatBackRideDie)
             attacker.FallHorse();
+        attacker.roleScreen?.UpdateScreen();
         attacker.PlayHurt(null, false, 0, false);
         defender.MoveBack(Lead<Node?, bool>((_, _) =>
         {
