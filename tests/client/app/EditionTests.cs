@@ -8,6 +8,7 @@ public class EditionTests
     [
         ("btnMore", typeof(UIConvenientTnScreen)), ("btnShouJi", typeof(UIShouJiScreen)), ("btnQinghua", typeof(UIItemQianghuaScreen)),
         ("btnMeiriRw", typeof(UIMeiRiRenWuScreen)), ("luanDou", typeof(UIMeleeScreen)), ("btnSound", typeof(ChatDetailsPanelScreen)),
+        ("btnVIP", typeof(UIVIPScreen)),
     ];
 
     /// <summary>From the town into a fight, where no bar of the edition lies over the commands.</summary>

@@ -5,7 +5,7 @@ public abstract class TopCenterEdition : HomeEdition
 {
     public ButtonBase btnOpen;
     public Node topFunctions;
-    public ButtonBase btnPay, btnStore, btnActivity, btnLottery;
+    public ButtonBase btnPay, btnStore, btnActivity, btnVIP, btnLottery;
     public Node Object;
     public ButtonBase btnJys;
     public Image jysTiShi;
@@ -17,7 +17,7 @@ public abstract class TopCenterEdition : HomeEdition
     {
         TopModulePanelScreen.BtnHandle(Heard, ("ActivtyBtn", ModuleType.Activity, btnActivity),
             ("ShopBoothUpBtn", ModuleType.Trading, btnJys), ("wtaskMarketFunctionOpen", null, btnXuanShang),
-            ("", ModuleType.Store, btnStore));
+            ("", ModuleType.Store, btnStore), ("", ModuleType.VIP, btnVIP));
         Heard.Answer<Other_NewShopSendRedTip.request>(market => jysTiShi.SetActiveEx(tiShi = market.hasTip));
         Heard.On(EventManager.OnGaming, isOnMap => Object.Active = isOnMap);
         Object.Active = StateMachine.Instance.CurrentState is Gaming;
@@ -25,6 +25,7 @@ public abstract class TopCenterEdition : HomeEdition
         Heard.Opens<UINewStonePayScreen>(Own(btnPay));
         Heard.Opens<UINewStoreScreen>(Own(btnStore));
         Heard.Opens<UIActivityScreen>(Own(btnActivity));
+        Heard.Opens<UIVIPScreen>(Own(btnVIP));
         Heard.On(Own(btnJys).Clicked, () => TopModulePanelScreen.OpenMarket(Shown, tiShi));
         Heard.Opens<UINewXuanShangScreen>(Own(btnXuanShang));
     }
