@@ -110,7 +110,7 @@ internal sealed class Errands(Rig game)
     private void Buy(long task, long item, int number)
     {
         _me.ClickTask(task);
-        _me.Say("商店");
+        _me.EnterShop();
         _me.Buy(DataManager.Instance.GetItemNameById(item), number);
     }
 }

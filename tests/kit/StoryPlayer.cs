@@ -225,6 +225,15 @@ internal sealed class StoryPlayer(Rig game)
     public void HandIn(long task) => Pursue(task, "完成任務", () => IsOver(task));
     public static bool IsOver(long task) => !Me.taskInfos.ContainsKey(task);
 
+    /// <summary>Merchants who have nothing else to talk about open it at once.</summary>
+    public void EnterShop()
+    {
+        static bool IsOpen() => Seen("UINpcCommonStore") != null;
+        WaitFor(() => IsOpen() || Line("商店") != null, "for a shop");
+        if (!IsOpen())
+            Say("商店");
+    }
+
     /// <summary>Out of the shop that is open.</summary>
     public void Buy(string good, int number)
     {
