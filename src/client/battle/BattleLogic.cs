@@ -77,6 +77,7 @@ public partial class BattleLogic
             BattleSeqDispatch.Instance.Dispatch(turn.battleSeq);
         }
 
+        scene.m_afterTurn = turn.battleScene;
         if (turn.battleScene is { } state)
         {
             if (state.HasBattleIndex)

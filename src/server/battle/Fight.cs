@@ -485,7 +485,7 @@ internal sealed partial class Fight(World world, long map, long kind)
 
     private BattleSceneInfo Scene()
     {
-        var scene = Covers();
+        var scene = AllCovers();
         scene.mode = IsPlaying ? 2 : 3;
         scene.turn = _turn;
         scene.battleIndex = Number;

@@ -363,9 +363,9 @@ public sealed class BattleTests : IDisposable
         Assert.Equal([25], Scene.m_roleInfos.Keys);
     }
 
-    /// <summary>The last step of a turn says how long the field still lasts.</summary>
+    /// <summary>The last step of a turn says how long the field still lasts, and the turn itself where there is none.</summary>
     [Fact]
-    public void TheFieldIsFollowedByStepsOfWhichNothingComes()
+    public void TheFieldIsFollowedWhereNothingComesOfATurn()
     {
         Begin(new(1));
         var failure = new BattleSequence
@@ -382,6 +382,15 @@ public sealed class BattleTests : IDisposable
         _game.Player.Send(new Battle_BattleCmdSeq.request { battleScene = new() { turn = 1 }, battleSeq = [failure] });
         _game.Until(() => Reports(_game.Player) > 0 ? Scene : null);
         Assert.Equal(((BattleField)1, 2), (Scene.m_battleField, Scene.m_battleFieldTurn));
+
+        // Nobody can act in the next one.
+        _game.Player.Send(new Battle_BattleCmdSeq.request
+        {
+            battleScene = new() { turn = 2, battleField = 1, battleFieldTurn = 1 },
+            battleSeq = [],
+        });
+        _game.Until(() => Reports(_game.Player) > 1 ? Scene : null);
+        Assert.Equal(1, Scene.m_battleFieldTurn);
     }
 
     /// <summary>The server tells of it before the turn that calls it is shown.</summary>

@@ -187,6 +187,7 @@ public partial class BattleSeqEvent : SingletonTemplate<BattleSeqEvent>
         if (scene.isWatchVideo || !scene.isWatchBattle)
             SetReady(scene.isWatchVideo ? BattleReady.YES : BattleReady.NO);
         ForEach(f => f.UpdateCacheRoleInfo());
+        scene.EndTurn();
         RefreshRoleBuffStatus(true);
         ShowHp(true);
         IsPlayOver = true;

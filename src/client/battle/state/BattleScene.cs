@@ -42,6 +42,7 @@ public partial class BattleScene
     public long m_battleFieldPower;
     public BattleBorder m_upborderType, m_downborderType;
     public int m_upborderTurn, m_upborderPower, m_downborderTurn, m_downborderPower;
+    public BattleSceneInfo? m_afterTurn;
     public bool m_banAuto;
     public Vector3 m_OffsetPos;
     public int m_battleMap;
@@ -82,6 +83,7 @@ public partial class BattleScene
         m_roleInfos.Clear();
         m_callBattleRoleInfos.Clear();
         m_BattleAttackSeq.Clear();
+        m_afterTurn = null;
         m_DotHotList.Clear();
     }
 
@@ -100,6 +102,17 @@ public partial class BattleScene
         m_cmdTimeOut = scene.cmdTimeOut;
         m_PlayTimeOut = scene.playTimeOut;
         m_turn = scene.turn;
+        ShowCovers(scene);
+        mode = (BattleMode)scene.mode;
+        isWatchBattle = scene.isWatch;
+        battleType = scene.battleType;
+        (m_banAuto, m_battleMap) = (scene.banAuto, (int)scene.battleMap);
+        (m_isEnd, initFlag) = (false, true);
+        Log.Info("req.battleScene.battleMap:" + scene.battleMap);
+    }
+
+    private void ShowCovers(BattleSceneInfo scene)
+    {
         m_battleField = (BattleField)scene.battleField;
         m_battleFieldTurn = (int)scene.battleFieldTurn;
         m_battleFieldPower = scene.battleFieldPower;
@@ -109,12 +122,15 @@ public partial class BattleScene
         m_downborderType = (BattleBorder)scene.downborderType;
         m_downborderTurn = (int)scene.downborderTurn;
         m_downborderPower = (int)scene.downborderPower;
-        mode = (BattleMode)scene.mode;
-        isWatchBattle = scene.isWatch;
-        battleType = scene.battleType;
-        (m_banAuto, m_battleMap) = (scene.banAuto, (int)scene.battleMap);
-        (m_isEnd, initFlag) = (false, true);
-        Log.Info("req.battleScene.battleMap:" + scene.battleMap);
+    }
+
+    /// <summary>Turns in which nobody could act have no step to tell what is left of fields and barriers.</summary>
+    public void EndTurn()
+    {
+        if (m_afterTurn is not { HasBattleField: true } scene)
+            return;
+        ShowCovers(scene);
+        EventManager.RefreshBattleField.BroadcastMessage(null!);
     }
 
     /// <summary>The server waits for every role that it believes to be in a battle.</summary>
