@@ -441,6 +441,23 @@ public sealed class BattleTests : IDisposable
         Assert.False(home.IsChoosing);
     }
 
+    /// <summary>A yes would come too late for this turn.</summary>
+    [Fact]
+    public void NobodyIsAskedWhetherToFleeOnceTheTurnIsPlayed()
+    {
+        const int sparring = 3;
+        _game.World.Wild.Start(_game.Player, [Common.m_Configs!.Monster[0]]);
+        var home = Command();
+        Scene.battleType = sparring;
+        home.Press(EBattleCmdType.Escape);
+        _game.Until(GameUIManager.Instance.GetUI<UIConfirmMsgBoxScreen>);
+        _game.Frames(10);
+        Assert.True(GameUIManager.Instance.IsHasUI<UIConfirmMsgBoxScreen>());
+        _game.Player.Send(new Battle_BattleCmdSeq.request { battleScene = new() { turn = 1 } });
+        _game.Frames(10);
+        Assert.False(GameUIManager.Instance.IsHasUI<UIConfirmMsgBoxScreen>());
+    }
+
     [Fact]
     public void WhoHasFledIsNoLongerOfferedForCommands()
     {
@@ -609,6 +626,19 @@ public sealed class BattleTests : IDisposable
         });
         _game.Until(() => Reports(_game.Player) > 0 ? Scene : null);
         Assert.Equal((true, hasFallen), (Scene.m_battleRoleGo[owner].Get<RoleBattleEvent>()!.CheckBackPos(), lies));
+    }
+
+    /// <summary>Commands, or the end of the battle, would otherwise cover what poison has taken.</summary>
+    [Fact]
+    public void ATurnLastsUntilPoisonHasBeenRead()
+    {
+        Begin(new(1));
+        var bite = Blow(BattleCmd.DOT_HOT, 25, new() { battleNo = 25, damage = 9, damageType = (long)BattleDamage.DOT_MAGIC });
+        _game.Player.Send(new Battle_BattleCmdSeq.request { battleScene = new() { turn = 1 }, battleSeq = [bite] });
+        var poisoned = Scene.m_battleRoleGo[25].Get<RoleBattleEvent>()!;
+        _game.Until(() => poisoned.m_xueType != PiaoXueType.None ? Scene : null);
+        _game.Until(() => Reports(_game.Player) > 0 ? Scene : null);
+        Assert.Equal(PiaoXueType.None, poisoned.m_xueType);
     }
 
     /// <summary>The server takes it from the one who leads them.</summary>

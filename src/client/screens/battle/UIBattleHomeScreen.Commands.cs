@@ -202,7 +202,8 @@ public partial class UIBattleHomeScreen
     private void Flee(long rid)
     {
         if (Scene.battleType == BattleSeqEvent.Sparring)
-            Ask(Text(TextId.AskToFlee), () => BattleCmdScreens.SendWithoutTarget(EBattleCmdType.Escape, BattleCmd.ESCAPE, rid));
+            Ask(Text(TextId.AskToFlee), () => IsCommanding && IsAwaited(rid, RoleType.ROLE) ? 0 : TextId.TooLateToFlee,
+                () => BattleCmdScreens.SendWithoutTarget(EBattleCmdType.Escape, BattleCmd.ESCAPE, rid));
         else
             BattleCmdScreens.SendWithoutTarget(EBattleCmdType.Escape, BattleCmd.ESCAPE, rid);
         Darken(null);
