@@ -124,6 +124,12 @@ internal sealed class KeyedFile
             text.Append(Escape(key)).Append('\t').Append(Escape(value)).Append('\n');
         Private.Write(_path, text.ToString());
         _changes.Clear();
+        var before = _seen;
+        _seen = File.GetLastWriteTimeUtc(_path);
+        if (_seen > before)
+            return;
+        // The clock of files stands still for some milliseconds, and others must see that there is something new.
+        File.SetLastWriteTimeUtc(_path, before.AddTicks(1));
         _seen = File.GetLastWriteTimeUtc(_path);
     }
 
