@@ -11,7 +11,9 @@ public class CommonPetInfoScreen(ScreenParameter? p) : Screen<CommonPetInfoCtrl,
         if (m_Param == null)
             return;
         m_Ctrl.petCtrl.Use<CommonPetScreen>().UpdatePet(m_Param.petID, 0, 0, true, "");
-        m_Ctrl.type.Text = GetPetID(m_Param.petID) is { Length: > 0 } series ? Text(TextId.Series, series) : "";
+        var series = GetPetID(m_Param.petID);
+        m_Ctrl.type.SetActiveEx(series.Length > 0);
+        m_Ctrl.type.Text = Text(TextId.Series, series);
     }
 
     public static string GetPetID(int id) =>
