@@ -41,6 +41,8 @@ public sealed class RolesApartTests : IDisposable
         SwitchTo(First);
         var home = _game.Until(() => GameUIManager.Instance.GetUI<UIBattleHomeScreen>() is { IsChoosing: true } open && Scene.initFinishFlag
             ? open : null);
+        _game.Until(GameUIManager.Instance.GetUI<ChatPanelScreen>);
+        _game.Until(GameUIManager.Instance.GetUI<UIFunctionsScreen>);
         Assert.Equal([31, First], Scene.m_roleInfos.Values.Select(f => f.roleAttr.rid).OrderDescending());
         _game.Frames(3);
         Assert.True(BattleHandler.Instance.CmdTargetRoleCallBack(Enemy));

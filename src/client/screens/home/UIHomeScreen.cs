@@ -41,12 +41,7 @@ public partial class UIHomeScreen(ScreenParameter? p) : Screen<UIHomeCtrl>(UICon
         m_Ctrl.mapPanelCtrl.Use<MapPanelScreen>();
         m_Ctrl.phoneInfoPanelCtrl.Use<PhoneInfoPanelScreen>();
         m_Ctrl.bottomModulePanelCtrl.Use<BottomModulePanelScreen>();
-        OpenOnce<ChatPanelScreen>();
-        OpenOnce<UIFunctionsScreen>();
-        OpenOnce<TopModulePanelScreen>();
-        OpenOnce<UIBuffScreen>();
-        OpenOnce<UICurrencyFlyScreen>();
-        UITool.ShowHideBulletin(true);
+        OpenLasting();
         AddButtons();
         Now.On(EventManager.OnTradeDepotFlgChange, OnReFreshRole);
         Now.Answer<NewManor_SendManorFightStatus.request>(OnSendManorFightStatus);
@@ -63,6 +58,17 @@ public partial class UIHomeScreen(ScreenParameter? p) : Screen<UIHomeCtrl>(UICon
         Now.On(EventManager.OnMapDrawOk, _ => GameUIManager.Instance.SetCurrency(this));
         Now.On(EventManager.OnRoleInfo, OnUseAddTimer);
         OnUpdateTimeLimitMap(Me.map);
+    }
+
+    /// <summary>The parts that stay through battles.</summary>
+    internal static void OpenLasting()
+    {
+        OpenOnce<ChatPanelScreen>();
+        OpenOnce<UIFunctionsScreen>();
+        OpenOnce<TopModulePanelScreen>();
+        OpenOnce<UIBuffScreen>();
+        OpenOnce<UICurrencyFlyScreen>();
+        UITool.ShowHideBulletin(true);
     }
 
     public override void OnShow() => m_Ctrl.geRenChangKu.SetActiveEx(Me.tradeDepotFlg);

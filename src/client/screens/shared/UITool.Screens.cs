@@ -54,6 +54,8 @@ public static partial class UITool
     {
         Singleton<MainLogic>.Instance.EndTransfer();
         GameUIManager.Instance.CloseUI<UIHomeScreen>();
+        // Usually the main screen has done so. It doesn't come to it where the role that is turned to fights already.
+        UIHomeScreen.OpenLasting();
         SetSceneActive(false);
         ShowHideUI(false);
     }
