@@ -64,7 +64,7 @@ public class UIXuanShangTjScreen(ScreenParameter? p) : Screen<UIXuanShangTjCtrl,
             var pets = shangTjItemScreens.Select(row => Shown.petInfos.GetValueOrDefault(row.TijaioIndex)).OfType<PetInfo>().ToList();
             if (pets.Count == 0)
                 HandIn(quest, pets);
-            else
+            else if (shangTjItemScreens.TrueForAll(row => row.IsCovered()))
                 AskToHandIn(Shown, pets, pet => Shown.Belongings.WhyNot(pet, Aim.Exchange), () => HandIn(quest, pets));
         });
     }
@@ -122,6 +122,15 @@ public class UIXuanShangTjItemScreen(UISubCtrlBase control, ScreenParameter? p) 
         Now.OnOwned(ShowHeld);
     }
 
+    /// <summary>Nobody is asked to part with a pet while something else is missing.</summary>
+    public bool IsCovered() => _need.itemId >= 1
+        ? IsFine(Shown.Belongings.Gather([new() { itemId = _need.itemId, itemNum = _need.itemNum }], []))
+        : _need.petId >= 1 ? IsFine(Shown.petInfos.ContainsKey(TijaioIndex) ? 0 : TextId.ChoosePetFirst) : Affords(ShownRid, Sums);
+
+    private (ECurrecyType Kind, long Sum)[] Sums =>
+        [(ECurrecyType.Stone, _need.stone), (ECurrecyType.Active, _need.active), (ECurrecyType.OnLine, _need.gold),
+            (ECurrecyType.Diamond, _need.denar), (ECurrecyType.Medal, _need.lockDenar)];
+
     private void ShowHeld()
     {
         if (_need.itemId >= 1)
@@ -160,10 +169,7 @@ public class UIXuanShangTjItemScreen(UISubCtrlBase control, ScreenParameter? p) 
 
     private void ShowMoney()
     {
-        (ECurrecyType Kind, long Sum)[] sums =
-            [(ECurrecyType.Stone, _need.stone), (ECurrecyType.Active, _need.active), (ECurrecyType.OnLine, _need.gold),
-                (ECurrecyType.Diamond, _need.denar), (ECurrecyType.Medal, _need.lockDenar)];
-        var (kind, sum) = Array.Find(sums, s => s.Sum > 0);
+        var (kind, sum) = Array.Find(Sums, s => s.Sum > 0);
         if (sum <= 0)
             return;
         m_Ctrl.itemCtrl.Use<UICommonItemScreen>().UpdateItemByType((int)kind, (int)sum);

@@ -539,9 +539,13 @@ public sealed class BountyTests : IDisposable
         _game.Open<UIXuanShangTjScreen>(new UIXuanShangTjScreenParameter(
             _game.World.Errands.All.First(errand => errand.Info.taskGroupId == group).Info));
         foreach (var (need, pet) in Singleton<Role>.Instance.petInfos.Values.ToList().Index())
+        {
+            Assert.Null(GameUIManager.Instance.GetUI<UIConfirmMsgBoxScreen>());   // one of two isn't enough
             EventManager.OnSelectItemInfo.BroadcastMessage(pet, need);
-        _game.Click("UIXuanShangTj/btn");
-        _game.Frames(5);
+            _game.Click("UIXuanShangTj/btn");
+            _game.Frames(5);
+        }
+
         Assert.Equal(2, Me.Pets.Count);
         _game.Click("UIConfirmMsgBox/mBtnYes");
         _game.Frames(5);
