@@ -151,10 +151,11 @@ public class TopUpTierScreen(UISubCtrlBase control, ScreenParameter? p) : Cell<T
 {
     protected override void Fill()
     {
-        var missing = Math.Max(0, Row.Goal - Row.Reached);
-        m_Ctrl.txtNum.Text = m_Ctrl.txtNeed == null ? Text(TextId.NeedsAndLacks, Row.Goal, missing) : $"{Row.Goal}";
+        var state = !Row.IsReached ? Text(TextId.StillMissing, Row.Goal - Row.Reached)
+            : Text(Row.IsClaimed ? TextId.TakenAlready : TextId.CanBeTaken);
+        m_Ctrl.txtNum.Text = m_Ctrl.txtNeed == null ? Text(TextId.NeedsAnd, Row.Goal, state) : $"{Row.Goal}";
         if (m_Ctrl.txtNeed != null)
-            m_Ctrl.txtNeed.Text = Text(TextId.StillMissing, missing);
+            m_Ctrl.txtNeed.Text = state;
         m_Ctrl.item.SetActiveEx(false);
         foreach (var gift in Row.Gifts)
         {
