@@ -41,10 +41,10 @@ public class UIFamilyGiftScreen(ScreenParameter? p) : Screen<UIFamilyGiftCtrl>(U
         Now.On(EventManager.OnClickGiftItem, OnClickGiftItem);
         Now.On(EventManager.OnRoleInfo, _ => ShowWhatIsLeft());
         Now.OnNewDay(ShowWhatIsLeft);
-        // Of a manor that the family holds, only today's gift is refused: it has been made before this login.
+        // Leaders are only refused today's gift of a manor that the family holds: it has been made before this login.
         Now.AnswerOrRefusal<NewGuild_NewGuildManorGift.response>(answer =>
         {
-            if (answer.isOK || IsHeld(_asked))
+            if (answer.isOK || MayGive(_asked))
                 GiftDays[_asked] = Today;
             ShowWhatIsLeft();
         });
@@ -69,10 +69,11 @@ public class UIFamilyGiftScreen(ScreenParameter? p) : Screen<UIFamilyGiftCtrl>(U
     {
         var isMade = GiftDays.TryGetValue(manorId, out var day) && day == Today;
         m_Ctrl.condition.Text = Text(isMade ? TextId.ManorGiftMadeToday : TextId.ManorGiftHelp);
-        m_Ctrl.btnMake.Node.SetGrey(isMade || !IsHeld(manorId));
+        m_Ctrl.btnMake.Node.SetGrey(isMade || !MayGive(manorId));
     }
 
-    private bool IsHeld(long manor) => Shown.roleAttr.manorIdList.OrEmpty().Contains(manor);
+    private bool MayGive(long manor) =>
+        Shown.roleAttr.manorPost == (long)GuildJob.LEADER && Shown.roleAttr.manorIdList.OrEmpty().Contains(manor);
 }
 
 public class UIFamilyGiftItemCtrl : UISubCtrlBase { public ButtonBase btn; public Label _name; public Image img; }

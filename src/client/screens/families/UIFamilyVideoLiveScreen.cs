@@ -46,7 +46,7 @@ public class UIFamilyVideoLiveScreen(UISubCtrlBase control, ScreenParameter? p) 
     /// <summary>Who fights before the war begins only practises for it.</summary>
     private void ShowTime()
     {
-        var time = TimeUtil.ConvertUnixTimeToString(_begins);
+        var time = _begins > 0 ? TimeUtil.ConvertUnixTimeToString(_begins) : "";
         m_Ctrl.txtTime.Text = _begins switch
         {
             None => "",

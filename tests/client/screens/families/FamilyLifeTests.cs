@@ -690,6 +690,22 @@ public sealed class FamilyLifeTests : IDisposable
         _game.Until(() => GameUIManager.Instance.uiRoot.AllDown<UIFamilyVideoLiveItemCtrl>(hidden: false).FirstOrDefault());
     }
 
+    [Fact]
+    public void AnotherManorIsAskedForAsSoonAsItIsChosen()
+    {
+        _game.Open<UIFamilyVideoScreen>(new UIFamilyVideoScreenParameter(UIFamilyVideoScreen.Live));
+        _game.Until(() => GameUIManager.Instance.uiRoot.AllDown<UIFamilyVideoLiveItemCtrl>(hidden: false).FirstOrDefault());
+        _game.Player.Requests.Clear();
+        _game.Click("btnManor");
+        var last = Common.m_Configs!.GetConfig().manorFight.Select(fight => fight.manorId).Distinct().Last();
+        _game.Window.Click(_game.Find("panle").AllDown<UINewspaperLeftManorCtrl>(hidden: false).Last().btn.Node);
+        _game.Frames(5);
+        Assert.Equal(last, _game.Sent<Other_GetManorFightGuildInfoList.request>().manorId);
+        Assert.Equal(last, _game.Sent<Other_GetManorFightBattleList.request>().manorId);
+        Assert.StartsWith(UIFamilyVideoScreen.NameOf(last), _game.Find("videoLiveCtrl/txtName").Get<Label>()!.Text,
+            StringComparison.Ordinal);
+    }
+
     private void AssertTold(TextId text, string name) =>
         Assert.Contains(_game.Log, line => line.Contains(LanguageUtil.InOwnScript(Text(text, name))));
 
