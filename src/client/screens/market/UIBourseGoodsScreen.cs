@@ -66,12 +66,12 @@ public class UIBourseGoodsScreen(UISubCtrlBase control, ScreenParameter? p) : Pa
         Now.Answer<StrangerEmail_SendStrangerEmailMsgToRole.request>(_ => AskIfSeen());
         Now.Answer<NewEmail_SendNewEmailMsgToClient.request>(_ => AskIfSeen());
         // What can't be bought or looked at is no longer there.
-        Now.Answer<Other_NewShopBuyGood.response>(_ => AskPage());
+        Now.Answer<Other_NewShopBuyGood.response>(_ => AskIfSeen());
         Now.Route<Other_GetNewShopGoodByIndex.response>(answer =>
         {
             ShowDetails(answer);
             if (answer is { itemInfo: null, petInfo: null })
-                AskPage();
+                AskIfSeen();
         });
     }
 
