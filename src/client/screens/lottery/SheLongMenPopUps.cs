@@ -89,7 +89,7 @@ public class UISheLongMenJieGuoScreenParameter(int type, List<string> pais, Acti
 public class UISheLongMenJieGuoCtrl : UICtrlBase
 {
     public List<Image> images = [];
-    public List<Node> results = [];
+    public Animator shot;
     public UIImgHuanPi huanPi;
 }
 
@@ -98,6 +98,7 @@ public class UISheLongMenJieGuoScreen(ScreenParameter? p)
     : Screen<UISheLongMenJieGuoCtrl, UISheLongMenJieGuoScreenParameter>(UIConst.UISheLongMenJieGuo, p)
 {
     private const float Seconds = 10;
+    private static readonly string[] s_endings = ["hit", "left", "right", "outside"];
 
     /// <summary>The table goes on, whether the time is over or the player has seen enough.</summary>
     public override void OnClickMask()
@@ -112,8 +113,10 @@ public class UISheLongMenJieGuoScreen(ScreenParameter? p)
             return;
         foreach (var (card, text) in m_Ctrl.images.Zip(shot.pais))
             CardFace.Open(card, text);
-        foreach (var (i, result) in m_Ctrl.results.Index())
-            result.Active = i + 1 == shot.type;
+        var ending = s_endings.ElementAtOrDefault(shot.type - 1);
+        m_Ctrl.shot.SetActiveEx(ending != null);
+        if (ending != null)
+            m_Ctrl.shot.Play(ending);
         Now.Own(Scheduler.DaleyScheduler(Seconds, OnClickMask));
     }
 }
