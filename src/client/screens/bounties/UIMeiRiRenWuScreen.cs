@@ -10,7 +10,7 @@ public class UIMeiRiRenWuCtrl : UICtrlBase
 
 public class UIMeiRiRenWuLeftCtrl : UISubCtrlBase
 {
-    public Label txtTitlle;
+    public Label txtTitlle, txtBring, txtNone;
     public BountyNeedsCtrl needs;
     public ButtonBase btnLeft, btnRight;
     public Label txtPage;
@@ -89,6 +89,8 @@ public class UIMeiRiRenWuScreen(ScreenParameter? p) : Screen<UIMeiRiRenWuCtrl>(U
         if (first && tasks.Values.ToList().FindIndex(task => !task.isDone) is >= 0 and var open)
             _page.Open(open);
         first = false;
+        // Whoever is made in the place of a role that had the day's tasks gets none before tomorrow.
+        m_Ctrl.wuLeftCtrl.txtNone.SetActiveEx(tasks.Count == 0);
         m_Ctrl.wuRightCtrl.txtJDu.Text = $"{tasks.Values.Count(task => task.isDone)}/{tasks.Count}";
         GetPage();
     }
@@ -100,6 +102,7 @@ public class UIMeiRiRenWuScreen(ScreenParameter? p) : Screen<UIMeiRiRenWuCtrl>(U
             _page.Count(wtLists.Count);
         var (left, right, task) = (m_Ctrl.wuLeftCtrl, m_Ctrl.wuRightCtrl, Task);
         left.txtTitlle.Text = task == null ? "" : Text(TextId.BountyNumber, StringUtil.NumberToChinese(_page.Page + 1));
+        left.txtBring.SetActiveEx(task != null);
         left.needs.Use<BountyNeedsScreen>().Show(task?.needList, task?.isDone == true);
         right.btnTJ.SetActiveEx(task is { isDone: false, isMarketing: false });
         right.btnXuanShang.SetActiveEx(task is { isDone: false, isMarketing: false });

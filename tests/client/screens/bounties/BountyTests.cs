@@ -148,6 +148,19 @@ public sealed class BountyTests : IDisposable
         }
     }
 
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void WhoeverGetsNoTasksTodayIsToldSo(bool isMadeAnew)
+    {
+        Ask(Me, new NewRoleWTask_GetTaskInfo.request());
+        if (isMadeAnew)
+            Me.DayTasks.Clear();
+        var left = ((UIMeiRiRenWuCtrl)_game.Open<UIMeiRiRenWuScreen>().ctrl).wuLeftCtrl;
+        _game.Frames(5);
+        Assert.Equal((isMadeAnew, !isMadeAnew), (left.txtNone.GetActiveEx(), left.txtBring.GetActiveEx()));
+    }
+
     /// <summary>Nor does the market take the list that the window asks for as a wish to publish.</summary>
     [Fact]
     public void AnOpenWindowLearnsThatSomebodyHasDoneTheTask()
