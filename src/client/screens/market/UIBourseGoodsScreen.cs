@@ -13,6 +13,7 @@ public class UIBourseGoodsCtrl : UISubCtrlBase
 public class UIBourseGoodsScreen(UISubCtrlBase control, ScreenParameter? p) : Page<UIBourseGoodsCtrl, ScreenParameter>(control, p)
 {
     private PageTurner _page;
+    private Rows<newshopTypeListInfo> _offers;
     private ShopBoothNameDefine? define;
     private int Index, currency;
     private bool _arePets;
@@ -25,8 +26,8 @@ public class UIBourseGoodsScreen(UISubCtrlBase control, ScreenParameter? p) : Pa
         m_Ctrl.txtLow.Text = "";
         m_Ctrl.txtAverage.Text = "";
         _page = new(Now, m_Ctrl.btnUp, m_Ctrl.btnDown, m_Ctrl.page, 1, AskPage);
-        var offers = new Rows<newshopTypeListInfo>(Now, m_Ctrl.reuseLayout, typeof(UIBourseGoodsItemScreen), offer => offer.uniqueIndex);
-        offers.Picked += (offer, row) =>
+        _offers = new(Now, m_Ctrl.reuseLayout, typeof(UIBourseGoodsItemScreen), offer => offer.uniqueIndex);
+        _offers.Picked += (offer, row) =>
         {
             EventManager.OnClickBourseGoodsItem.BroadcastMessage(_arePets ? BourseGoods.Pets : BourseGoods.Items, row);
             ClientSendProtocolMsg.SendGetNewShopGoodByIndex(_arePets ? BourseGoods.Pets : BourseGoods.Items,
@@ -42,7 +43,7 @@ public class UIBourseGoodsScreen(UISubCtrlBase control, ScreenParameter? p) : Pa
             m_Ctrl.no.SetActiveEx(shown.Count == 0);
             _page.Open((int)answer.page - 1);
             _page.Count(answer.maxPage);
-            offers.Show(shown, stay: seen == (Index, currency, answer.page));
+            _offers.Show(shown, stay: seen == (Index, currency, answer.page));
             seen = (Index, currency, answer.page);
             AskPrice();
         });
@@ -53,12 +54,7 @@ public class UIBourseGoodsScreen(UISubCtrlBase control, ScreenParameter? p) : Pa
         });
         Now.On(EventManager.OnClickBourseTabItem, booth => define = booth);
         Now.On(EventManager.OnClickBourseCategoryItem, kind => Index = kind);
-        Now.On(EventManager.OnBoursePriceType, priceType =>
-        {
-            if (priceType != currency)
-                offers.Show([]);
-            SetMode(priceType);
-        });
+        Now.On(EventManager.OnBoursePriceType, SetMode);
         Now.On(EventManager.OnClickBourseBuyItem,
             (offer, type) => ClientSendProtocolMsg.SendNewShopBuyGood(type, offer.uniqueIndex, offer.sellerRid, ShownRid));
         Now.LookAgain(m_Ctrl, AskPage);
@@ -98,6 +94,7 @@ public class UIBourseGoodsScreen(UISubCtrlBase control, ScreenParameter? p) : Pa
         if (currency == priceType)
             return;
         currency = priceType;
+        _offers.Show([]);
         m_Ctrl.no.SetActiveEx(false);
         AskIfSeen();
         m_Ctrl.pices.ForEach(icon => icon.Sprite = UITool.GetCurrencyImage(BourseGoods.PriceCurrency(currency)));
