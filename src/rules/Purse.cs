@@ -16,6 +16,21 @@ public static class Purse
             ECurrecyType.Score => "score",
             _ => null,
         };
+
+        /// <summary>What a sum of it reads; nothing for what isn't paid with.</summary>
+        public TextId Sum => money switch
+        {
+            ECurrecyType.Diamond => TextId.Diamonds,
+            ECurrecyType.OnLine => TextId.GoldCoins,
+            ECurrecyType.Stone => TextId.Stones,
+            ECurrecyType.Medal => TextId.BoundDiamonds,
+            _ => TextId.None,
+        };
+    }
+
+    extension(Configs tables)
+    {
+        public string InWords(ECurrecyType money, long amount) => tables.Both(money.Sum, amount);
     }
 
     extension(RoleAttr role)

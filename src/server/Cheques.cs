@@ -46,6 +46,6 @@ internal sealed class Cheques(World world) : Topic(world)
         var (kind, amount) = ((ECurrecyType)cheque.checktType, cheque.checktValue);
         World.Bag.Take(player, cheque, 1);
         World.Bag.Earn(player, (kind, amount));
-        player.Send(Tell(TextId.ChequeCashed, World.Walking.InWords(kind, amount)));
+        player.Send(Tell(TextId.ChequeCashed, Tables!.InWords(kind, amount)));
     }
 }

@@ -54,21 +54,13 @@ public sealed partial class Walking
     /// for nothing.</summary>
     internal string? PriceOfWay(Player player, long map) =>
         PlaceOn(player, map)?.condtion.Find(need => need.currencyValue > 0) is { } price
-            ? InWords((ECurrecyType)price.currencyType, price.currencyValue) : null;
-
-    internal string InWords(ECurrecyType money, long amount) => Tables!.Both(money switch
-    {
-        ECurrecyType.Diamond => TextId.Diamonds,
-        ECurrecyType.OnLine => TextId.GoldCoins,
-        ECurrecyType.Medal => TextId.BoundDiamonds,
-        _ => TextId.Stones,
-    }, amount);
+            ? Tables!.InWords((ECurrecyType)price.currencyType, price.currencyValue) : null;
 
     /// <summary>Those who have travelled with a leader hear what he has paid for all of them.</summary>
     internal void TellFare(Player leader, ECurrecyType money, long amount)
     {
         if (amount > 0)
-            Player.Send(leader.Followers, Tell(TextId.LeaderPaidForAll, leader.Role.name ?? "", InWords(money, amount)));
+            Player.Send(leader.Followers, Tell(TextId.LeaderPaidForAll, leader.Role.name ?? "", Tables!.InWords(money, amount)));
     }
 
     /// <summary>Why a role couldn't go there by itself; nothing if it could.</summary>

@@ -28,7 +28,7 @@ public sealed partial class Bounties(World world) : Topic(world)
             var (needs, currency) = (task.needList.OrEmpty(), (ECurrecyType)q.rewardCurrency);
             List(player.Role.rid, q.uniqueIndex, needs, currency, q.realPrice, q.finishTime);
             if (Tables!.FairPrice(needs, currency) is var fair && q.realPrice < fair)
-                yield return Tell(TextId.TooLittleForTownsfolk, World.Walking.InWords(currency, fair));
+                yield return Tell(TextId.TooLittleForTownsfolk, Tables!.InWords(currency, fair));
         }
 
         yield return new NewRoleWTask_UploadWtaskMarket.response { isOK = isOK, uniqueIndex = q.uniqueIndex };

@@ -58,7 +58,7 @@ public sealed class Errands(World world) : Topic(world)
             task!.isMarketingIndex = errand.Info.uniqueIndex;
             if (!World.Bounties.IsFairToPeople(errand))
                 yield return Tell(TextId.TooLittleForTownsfolk,
-                    World.Walking.InWords((ECurrecyType)q.rewardCurrency, World.Bounties.FairPrice(errand)));
+                    Tables!.InWords((ECurrecyType)q.rewardCurrency, World.Bounties.FairPrice(errand)));
             yield return new Task_TaskInfo.request { taskInfo = new() { [task.taskId] = task } };
         }
 

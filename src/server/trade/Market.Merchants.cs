@@ -132,7 +132,7 @@ public sealed partial class Market
         if (!good.CanBargain || price >= good.Price)
             return Tables!.Both(TextId.MerchantStaysFirm, NameOf(good));
         (good.Price, good.CanBargain) = (price, false);
-        return Tables!.Both(TextId.MerchantAgrees, NameOf(good), World.Walking.InWords((ECurrecyType)good.Currency, price));
+        return Tables!.Both(TextId.MerchantAgrees, NameOf(good), Tables!.InWords((ECurrecyType)good.Currency, price));
     }
 
     /// <summary>What people of the sample world want for a good of their own.</summary>

@@ -69,14 +69,7 @@ public partial class DialogButton
 
     private static string Money(anwserScript offer, int pets)
     {
-        TextId text = offer.currencyType switch
-        {
-            anwsercurrencyEnum.denar => TextId.Diamonds,
-            anwsercurrencyEnum.gold => TextId.GoldCoins,
-            anwsercurrencyEnum.stone => TextId.Stones,
-            anwsercurrencyEnum.lockdenar => TextId.BoundDiamonds,
-            _ => 0,
-        };
+        var text = ((ECurrecyType)offer.currencyType).Sum;
         return text == 0 || offer.currencyValue < 1 ? "" : Text(text, offer.currencyValue * pets);
     }
 }
