@@ -88,23 +88,22 @@ internal sealed partial class Fight
         var spells = fighter.Attr.skills.OrEmpty().Select(s => MagicOf(s.skillId, s.skillLevel)).OfType<Magic>()
             .Where(magic => RefusalOf(fighter, magic) == SkillResult.SUCCESS).ToList();
         // Companions come along to help.
-        var needed = fighter.Attr.roleType == (long)RoleType.PARTNER ? spells.FindAll(magic => Needy(fighter, magic) != null) : [];
+        var needed = fighter.Attr.roleType == (long)RoleType.PARTNER ? spells.FindAll(magic => IsWanted(fighter, magic)) : [];
         if (needed.Count > 0)
             spells = needed;
         if (spells.Count > 0 && Dice.Next(100) < (needed.Count > 0 ? 75 : fighter.IsBoss ? 50 : 25))
         {
             var spell = spells[Dice.Next(spells.Count)];
-            if ((spell.Helps ? Needy(fighter, spell)?.Place : Battles.AnyTarget) is { } place)
-                return new(BattleCmd.MAGIC, place, $"{spell.Kind.ID}", $"{spell.Level}");
+            if (!spell.Helps || IsWanted(fighter, spell))
+                return new(BattleCmd.MAGIC, Battles.AnyTarget, $"{spell.Kind.ID}", $"{spell.Level}");
         }
 
         return new(BattleCmd.ATTACK, Battles.AnyTarget);
     }
 
-    /// <summary>Who on his side lacks most what a skill gives; nobody if it would be wasted.</summary>
-    private Fighter? Needy(Fighter helper, Magic magic) =>
-        _fighters.Where(f => magic.Helps && f.IsBelow == helper.IsBelow && !f.IsGone && f.IsUp != magic.Revives && PartLeft(f, magic) < 0.5)
-            .MinBy(f => PartLeft(f, magic));
+    /// <summary>Whether anybody on his side lacks much of what a skill gives.</summary>
+    private bool IsWanted(Fighter helper, Magic magic) => magic.Helps
+        && _fighters.Exists(f => f.IsBelow == helper.IsBelow && !f.IsGone && f.IsUp != magic.Revives && PartLeft(f, magic) < 0.5);
 
     private void Strike(Fighter actor, Fighter? target, List<Fighter> queue)
     {
