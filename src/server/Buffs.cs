@@ -3,7 +3,8 @@ namespace Server;
 /// <summary>The kinds of luck that rows of lasting effects name.</summary>
 internal enum LuckType { RarePets = 1, WillingPets }
 
-internal sealed partial class Talks
+/// <summary>Lasting effects on roles, which end by themselves.</summary>
+internal sealed class Buffs(World world) : Topic(world)
 {
     private readonly Pause _pause = new(1);
 
@@ -19,7 +20,7 @@ internal sealed partial class Talks
             if (over.Count == 0)
                 continue;
             over.ForEach(buff => lasting.Remove(buff.buffId));
-            player.Send(new Role_RoleInfo.request { roleAttr = new() { rid = player.Role.rid, newRolebuffs = lasting } });
+            player.TellBuffs();
             foreach (var buff in over)
                 player.Send(Tell(TextId.EffectIsOver, Tables?.GetRoleBuffByID(buff.buffId, null)?.Name ?? ""));
         }
@@ -41,8 +42,10 @@ public sealed partial class Player
     internal void Last(long buff, long until)
     {
         (Role.newRolebuffs ??= [])[buff] = new() { buffId = buff, buffOverTime = until };
-        Send(new Role_RoleInfo.request { roleAttr = new() { rid = Role.rid, newRolebuffs = Role.newRolebuffs } });
+        TellBuffs();
     }
+
+    internal void TellBuffs() => Send(new Role_RoleInfo.request { roleAttr = new() { rid = Role.rid, newRolebuffs = Role.newRolebuffs } });
 
     internal bool HasLuck(LuckType kind) => Buffs.Exists(buff => buff.luckType == (int)kind);
 }
