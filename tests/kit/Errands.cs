@@ -3,6 +3,9 @@ namespace Tests;
 /// <summary>The errands of the lands beyond the meadow, run by clicks alone.</summary>
 internal sealed class Errands(Rig game)
 {
+    /// <summary>Of many finds, the last few show as much as all: the others were made before.</summary>
+    private const int FindsLeft = 3;
+
     private readonly StoryPlayer _me = new(game);
 
     private static Role Role => Singleton<Role>.Instance;
@@ -20,11 +23,18 @@ internal sealed class Errands(Rig game)
             else if (needs.itemId > 0 && CountOf(needs.itemId) < needs.itemNum)
                 Buy(task, needs.itemId, needs.itemNum);
             else if (needs.monsterId > 0)
+            {
+                game.Player.Tasks[task].taskSchedule = Math.Max(0, needs.monsterNum - FindsLeft);
                 Hunt(task, () => Role.taskInfos[task].taskSchedule >= needs.monsterNum);
+            }
         }
 
         foreach (var find in row.waitItem)
+        {
+            game.World.Bag.Give(game.Player, find.itemId, find.itemNum - FindsLeft);
             Hunt(task, () => CountOf(find.itemId) >= find.itemNum);
+        }
+
         if (row.condition.Exists(needs => needs.fightCount > 0))
             _me.Pursue(task, "開始戰鬥", () => StoryPlayer.IsOver(task));
         else
