@@ -91,6 +91,16 @@ public partial class SampleTablesTests
             ride => Assert.True(rows.GetRideByID((int)ride) is { needlearn: true, rule: > 0 }, $"{ride}"));
     }
 
+    [Fact]
+    public void WhatIsPaintedForFiguresIsThere()
+    {
+        var rows = Configs.Read(_tables.Bytes);
+        var painted = Directory.EnumerateFiles(Path.Combine(Path.GetDirectoryName(Folder())!, "effects"), "*.ui")
+            .Select(file => File.ReadLines(file).First().Split(' ')[1]);
+        Assert.Empty(rows.Tile.Select(title => title.animaName).Concat(rows.Trail.Select(trail => "particle" + trail.prefebName))
+            .Concat(rows.LightEffect.Select(light => light.stringName)).Except(painted));
+    }
+
     [GeneratedRegex(@"\{[^}]*\}|<[^>]*>")]
     private static partial Regex Places();
 }
