@@ -211,6 +211,23 @@ public class WidgetTests
         string Shown() => string.Join(',', box.ctrl.Node.AllDown<Label>(hidden: false).Select(l => l.Text));
     }
 
+    [Fact]
+    public void ATipThatADoubleClickRepeatsStandsOnce()
+    {
+        using var stage = new Stage();
+        Say();
+        Say();
+        var box = stage.Until(typeof(UIRollTipMsgBoxScreen));
+        Say();
+        Assert.Equal(1, Shown());
+        stage.Seconds(1);
+        Say();
+        Assert.Equal(2, Shown());
+
+        void Say() => UITool.ShowRollTipMsgBox("no", false);
+        int Shown() => box.ctrl.Node.AllDown<Label>(hidden: false).Count;
+    }
+
     [Theory]
     [InlineData(40)]
     [InlineData(200)]

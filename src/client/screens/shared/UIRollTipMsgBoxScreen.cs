@@ -37,10 +37,14 @@ public class UIRollTipMsgBoxScreen(ScreenParameter? p) : Screen<UIRollTipMsgBoxC
             ShowUIFlapScreen(tip);
     }
 
+    /// <summary>What a double click says twice stands once.</summary>
     public void ShowUIFlapScreen(string str)
     {
-        strs.Add(str);
+        var isRepeated = IsFresh && strs.LastOrDefault() == str;
         _saidAt = Clock.Now;
+        if (isRepeated)
+            return;
+        strs.Add(str);
         ShowStr();
         Schedulers.Enqueue(Scheduler.DaleyScheduler(Seconds, () =>
         {
