@@ -11,8 +11,8 @@ public sealed partial class PromiseTests : IDisposable
     /// <summary>What is said to whoever hasn't enough.</summary>
     private static readonly TextId[] s_refusals =
     [
-        TextId.ItemsMissing, TextId.UnlockItemFirst, TextId.MaterialsLacking, TextId.TooFewItems, TextId.TooFewMaterials,
-        TextId.TooFewTickets, TextId.MaterialMissing, TextId.TaskItemsMissing, TextId.TooFewMarrowMaterials, TextId.ItemIsLocked,
+        TextId.ItemsMissing, TextId.UnlockItemFirst, TextId.MaterialsLacking, TextId.TooFewItems, TextId.TicketNeeded,
+        TextId.TooFewTickets, TextId.MaterialMissing, TextId.TaskItemsMissing, TextId.ItemIsLocked,
     ];
 
     private readonly Rig _game = new();
@@ -57,7 +57,7 @@ public sealed partial class PromiseTests : IDisposable
     {
         var (promised, before, said) = (Promises(), Owned(), _game.Log.Count);
         _presser.Press(widget);
-        var refusal = Array.Find(s_refusals, text => _game.Log.Skip(said).Any(line => line.Contains(Text(text))));
+        var refusal = Array.Find(s_refusals, text => _game.Log.Skip(said).Any(line => IsSaid(text, line)));
         var lost = Owned().Where(item => item.Value < before.GetValueOrDefault(item.Key)).Select(item => item.Key).ToList();
         if (lost.Count > 0)
             Own(state);
@@ -69,6 +69,10 @@ public sealed partial class PromiseTests : IDisposable
         if (lost.Count > 0 && promised.Count > 0 && promised.TrueForAll(part => !part.Enough))
             _faults.Add($"{where}: shows {string.Join(' ', promised)}, and took {string.Join(' ', lost)}");
     }
+
+    /// <summary>Whatever things and numbers it names.</summary>
+    private static bool IsSaid(TextId text, string line) =>
+        Regex.IsMatch(line, Regex.Replace(Regex.Escape(Text(text)), @"\\{\d}", ".+"));
 
     private Dictionary<long, long> Owned() =>
         Me.Items.Values.GroupBy(item => item.itemId).ToDictionary(kind => kind.Key, kind => kind.Sum(item => item.overlay));

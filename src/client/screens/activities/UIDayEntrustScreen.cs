@@ -154,12 +154,8 @@ public class UIDayEntrustScreen(UISubCtrlBase control, ScreenParameter? p) : Pag
             return;
         }
 
-        var lack = _wanted.Select(thing => ItemLogic.WhyNot(thing.Id, 1, TextId.TooFewMaterials, ShownRid))
-            .FirstOrDefault(lack => lack != 0);
-        if (lack == 0)
+        if (_wanted.TrueForAll(thing => CanGive(ShownRid, thing.Id, 1)))
             ClientSendProtocolMsg.SendRoleRandTask(HandIn, 0, ShownRid);
-        else
-            Tip(lack);
     }
 
     public void OnClickExit()

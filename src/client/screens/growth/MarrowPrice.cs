@@ -13,11 +13,10 @@ public static class MarrowPrice
     public static bool CanPay(PetAttrRandDefine row, PetInfo pet, Role role)
     {
         var (parts, rid) = (row.PetAttrRandRequire, role.roleAttr.rid);
-        var lack = parts.Where(part => part.itemId >= 1)
-            .Select(part => ItemLogic.WhyNot(part.itemId, part.itemNum, TextId.TooFewMarrowMaterials, rid))
-            .FirstOrDefault(lack => lack != 0);
-        return IsFine(pet.petLock != 0 ? TextId.PetIsLocked : lack) && Affords(rid,
-            [.. parts.SelectMany(part => part.SumsFor(pet.score).Select(sum => ((ECurrecyType)part.currencyType, (long)sum)))]);
+        return IsFine(pet.petLock != 0 ? TextId.PetIsLocked : 0)
+            && parts.Where(part => part.itemId >= 1).All(part => CanGive(rid, part.itemId, part.itemNum))
+            && Affords(rid,
+                [.. parts.SelectMany(part => part.SumsFor(pet.score).Select(sum => ((ECurrecyType)part.currencyType, (long)sum)))]);
     }
 
     /// <summary>The counts follow the role's bag.</summary>

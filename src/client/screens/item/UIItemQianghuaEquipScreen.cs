@@ -23,7 +23,7 @@ public class UIItemQianghuaEquipScreen(UISubCtrlBase control, ScreenParameter? p
     private readonly Dictionary<ECurrecyType, int> onHuoBi = [];
     private long itemIndex = -1;
     private bool xinYun;
-    private TextId _lack;
+    private (long Item, long Number)? _material;
 
     /// <summary>Whether the player wants luck to help; until he says so, it does while there is enough for another step.</summary>
     private bool? _wish;
@@ -97,7 +97,7 @@ public class UIItemQianghuaEquipScreen(UISubCtrlBase control, ScreenParameter? p
 
     public void ShowItem(long index)
     {
-        (_lack, itemIndex) = (0, index);
+        (_material, itemIndex) = (null, index);
         onHuoBi.Clear();
         _materials.End();
         if (DataManager.Instance.GetBagAllItem(ShownRid, ItemStorge.BAG).Values
@@ -147,7 +147,7 @@ public class UIItemQianghuaEquipScreen(UISubCtrlBase control, ScreenParameter? p
         {
             var cell = _materials.Copy(m_Ctrl.ItemCtrl, m_Ctrl.itemTrans);
             cell.Use<UIItemQianghuaEquipItemScreen>().Updata(material, step.needItemNum);
-            _lack = ItemLogic.WhyNot(material.ID, step.needItemNum, TextId.MaterialsLacking, ShownRid);
+            _material = (material.ID, step.needItemNum);
             cell.SetActiveEx(true);
         }
 
@@ -224,16 +224,13 @@ public class UIItemQianghuaEquipScreen(UISubCtrlBase control, ScreenParameter? p
             return;
         if (!Affords(ShownRid, [.. onHuoBi.Select(sum => (sum.Key, sum.Value))]))
             return;
-        if (_lack != 0)
-            Tip(_lack);
-        else
-        {
-            var item = Shown.itemInfos.GetValueOrDefault(itemIndex);
-            _tried = (item, item?.itemUpLevel ?? 0);
-            ClientSendProtocolMsg.sendItemUpAndRand(1, itemIndex, xinYun ? "1" : "0", ShownRid);
-            AskAgain();
-            Clear();
-        }
+        if (_material is var (needed, number) && !CanGive(ShownRid, needed, number))
+            return;
+        var item = Shown.itemInfos.GetValueOrDefault(itemIndex);
+        _tried = (item, item?.itemUpLevel ?? 0);
+        ClientSendProtocolMsg.sendItemUpAndRand(1, itemIndex, xinYun ? "1" : "0", ShownRid);
+        AskAgain();
+        Clear();
     }
 }
 

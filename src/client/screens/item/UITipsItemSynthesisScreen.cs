@@ -50,11 +50,10 @@ public class UITipsItemSynthesisScreen(ScreenParameter? p)
         Now.On(m_Ctrl.btnSynthesis.Clicked, () =>
         {
             var rid = role.roleAttr.rid;
-            var lack = recipe.needItem.Where(need => need.itemId >= 1)
-                .Select(need => ItemLogic.WhyNot(need.itemId, need.itemNum, TextId.TooFewMaterials, rid)).FirstOrDefault(lack => lack != 0);
             var price = recipe.needItem.Where(need => need.itemId < 1 && need.currencyType != ItemBookInfoEnumA.none)
                 .Select(need => ((ECurrecyType)need.currencyType, (long)need.currencyValue));
-            if (IsFine(lack) && Affords(rid, [.. price]))
+            if (recipe.needItem.Where(need => need.itemId >= 1).All(need => CanGive(rid, need.itemId, need.itemNum))
+                && Affords(rid, [.. price]))
                 ClientSendProtocolMsg.SendItemBook(recipe.ID, ForMaterials, rid);
         });
         var price = recipe.okprice.currencyValue;

@@ -1,10 +1,17 @@
 namespace Client;
 
-public class UINPCCommonCombinScreenParam(long npcId) : ScreenParameter { public long npcId = npcId; }
+public class UINPCCommonCombinScreenParam(long npcId, TextId title = TextId.MakeThings) : ScreenParameter
+{
+    public long npcId = npcId;
+
+    /// <summary>What is done here, also on the button.</summary>
+    public TextId title = title;
+}
 
 public class UINPCCommonCombinCtr : UICtrlBase
 {
     public ButtonBase btnClose, btnCombin;
+    public Label txtTitle, txtCombin;
     public ReuseLayout itemReuseLayout, desReuseLayout;
     [Optional] public Node? up, down;
     public UIImgHuanPi huanPi;
@@ -25,6 +32,7 @@ public class UINPCCommonCombinScreen(ScreenParameter? p)
     {
         ClientSendProtocolMsg.SendRoleNomalHandle(6, 0, null, true, ShownRid);
         _recipe = null;
+        m_Ctrl.txtTitle.Text = m_Ctrl.txtCombin.Text = Text(m_Param?.title ?? TextId.MakeThings);
         Now.On(m_Ctrl.btnClose.Clicked, CloseSelf);
         Now.On(m_Ctrl.btnCombin.Clicked, OnClickBtnCombin);
         Now.Answer<Item_Compose.response>(_ => ShowNeeds());

@@ -58,7 +58,7 @@ public class UIMeleeJoinScreen(UISubCtrlBase control, ScreenParameter? p) : Page
         });
         Now.Answer<RandomPkRec_RandomPkSendStatus.request>(_ => ClientSendProtocolMsg.SendGetRandomPkInfo(ShownRid));
         Now.On(m_Ctrl.btnStart.Clicked, () => MeleeDoor.Enter(Shown, ClientSendProtocolMsg.SendJoinorLeaveRandomPk));
-        Now.Opens<UINPCCommonCombinScreen>(m_Ctrl.btnStone, () => new UINPCCommonCombinScreenParam(Exchanger));
+        Now.Opens<UINPCCommonCombinScreen>(m_Ctrl.btnStone, () => new UINPCCommonCombinScreenParam(Exchanger, TextId.MeleePrizes));
         ClientSendProtocolMsg.SendGetRandomPkInfo(ShownRid);
     }
 }

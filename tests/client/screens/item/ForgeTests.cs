@@ -179,6 +179,16 @@ public sealed class ForgeTests : IDisposable
     }
 
     [Fact]
+    public void NamesTheMaterialThatIsMissing()
+    {
+        Gain((Hat, 1));
+        var page = ((UIItemQianghuaCtrl)_game.Open<UIItemQianghuaScreen>().ctrl).equipCtrl;
+        ((UIItemQianghuaEquipScreen)page.screenBase!).ShowItem(Me.itemInfos.Values.First(item => item.itemId == Hat).itemIndex);
+        page.btn.Clicked.Raise();
+        Assert.Contains(_game.Log, line => line.Contains("需要 強化石 × 1。"));
+    }
+
+    [Fact]
     public void TheBookOpensAtThePieceShown()
     {
         Gain((Hat, 1), (NewHat, 1));
