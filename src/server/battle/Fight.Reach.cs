@@ -19,9 +19,10 @@ internal sealed partial class Fight
         return first == null ? [] : [first, .. Beside(first, magic.Row)];
     }
 
-    /// <summary>How much he still has of what a skill restores, from nothing to 1. Pets need no mana.</summary>
+    /// <summary>How much he still has of what a skill restores, from nothing to 1. Pets need no mana, nobody a second blessing.</summary>
     private static double PartLeft(Fighter f, Magic magic) =>
-        !magic.RestoresMana ? (double)f.Attr.hp / f.Attr.hpMax
+        !magic.Feeds && f.States.ContainsKey(magic.Work.state) ? 1
+        : !magic.RestoresMana ? (double)f.Attr.hp / f.Attr.hpMax
         : f.Attr.roleType == (long)RoleType.PET ? 1 : (double)f.Attr.mp / f.Attr.mpMax;
 
     /// <summary>Nobody strikes at stone as long as there is somebody else.</summary>

@@ -7,7 +7,7 @@ namespace Tests;
 public sealed class SkillRowTests
 {
     private const long Enemy = 20, Me = 0, MyPet = 5;
-    private const int Poisoning = 17, Shot = 24, Healing = 31, Reviving = 33, Meditation = 34;
+    private const int Poisoning = 17, Shot = 24, Healing = 31, Reviving = 33, Meditation = 34, Blessing = 35;
 
     private readonly World _world = Worlds.New();
     private readonly Configs _rows = Configs.Read(TableText.Build(Path.Combine(Stage.Source, "content", "tables")).Bytes);
@@ -229,6 +229,27 @@ public sealed class SkillRowTests
         }
 
         Assert.Equal(isOfUse, casts > 0);
+    }
+
+    [Fact]
+    public void CompanionsBlessNobodyWhoIsBlessed()
+    {
+        const long companion = 1;
+        _rows.GetPartnerByID(companion)!.skills = [new() { skillId = Blessing, skillLevel = 1 }];
+        _me.Partners[companion] = new() { partnerId = companion, isBattle = true };
+        _me.Role.hp = 10_000;
+        _world.Battles.StartDuel(_me, _other);
+        _me.Fight!.Fighters.Single(fighter => fighter.Place == Me + 1).Attr.mp = 1000;
+        List<bool> casts = [];
+        for (var turn = 0; turn < 8; turn++)
+        {
+            FightTests.Say(_me, BattleCmd.DEFENSE, Me);
+            FightTests.Say(_other, BattleCmd.DEFENSE, Enemy);
+            casts.Add(StepOf(Me + 1)?.skillInfo!.skillId == Blessing);
+        }
+
+        Assert.Contains(true, casts);
+        Assert.DoesNotContain((true, true), casts.Zip(casts.Skip(1)));
     }
 
     [Fact]
