@@ -123,6 +123,25 @@ public class ReuseLayoutTests
         Assert.True(seen == Texts(list), $"{happens}: {Texts(list)}");
     }
 
+    /// <summary>A page that opens again has rows of its own on the list that it left scrolled.</summary>
+    [Fact]
+    public void WhatIsReadStaysInPlaceWhenAPageBeginsAnew()
+    {
+        using var stage = Lists();
+        var list = ((ListCtrl)stage.Open<ListScreen>().ctrl).list;
+        Show();
+        list.scrollRect!.MoveContent(new(0, 75));
+        stage.Frames(2);
+        Show();
+        Assert.Equal("3 4 5 6", Texts(list));
+
+        void Show()
+        {
+            new Rows<int>(new(), list, typeof(Row), key: r => r).Show([.. Enumerable.Range(0, 20)], stay: true);
+            stage.Frames(2);
+        }
+    }
+
     [Fact]
     public void FewerRowsTakeTheirCellsBackWithoutBeingAsked()
     {
