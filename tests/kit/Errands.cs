@@ -9,8 +9,15 @@ internal sealed class Errands(Rig game)
     private readonly StoryPlayer _me = new(game);
 
     private static Role Role => Singleton<Role>.Instance;
+    private static int Before(int finds) => Math.Max(0, finds - FindsLeft);
 
-    public void Run(long group)
+    public static void Play(long group)
+    {
+        using var game = new Rig();
+        new Errands(game).Run(group);
+    }
+
+    private void Run(long group)
     {
         var task = group * 100_000 + 1;
         var row = Common.m_Configs!.GetTaskByID(task)!;
@@ -24,14 +31,14 @@ internal sealed class Errands(Rig game)
                 Buy(task, needs.itemId, needs.itemNum);
             else if (needs.monsterId > 0)
             {
-                game.Player.Tasks[task].taskSchedule = Math.Max(0, needs.monsterNum - FindsLeft);
+                game.Player.Tasks[task].taskSchedule = Before(needs.monsterNum);
                 Hunt(task, () => Role.taskInfos[task].taskSchedule >= needs.monsterNum);
             }
         }
 
         foreach (var find in row.waitItem)
         {
-            game.World.Bag.Give(game.Player, find.itemId, find.itemNum - FindsLeft);
+            game.World.Bag.Give(game.Player, find.itemId, Before(find.itemNum));
             Hunt(task, () => CountOf(find.itemId) >= find.itemNum);
         }
 

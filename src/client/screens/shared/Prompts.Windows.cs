@@ -43,7 +43,7 @@ public static partial class Prompts
         return false;
     }
 
-    /// <summary>Whether a role can give so many of a thing. Whose can't reads what it takes.</summary>
+    /// <summary>Whether a role can give so many of a thing. Whoever can't reads what it takes.</summary>
     public static bool CanGive(long rid, long item, long number)
     {
         var lack = MultiDataMgr<Role>.GetEx(rid).Belongings.WhyNot(item, number, Aim.Use);

@@ -148,7 +148,7 @@ internal static class PassGifts
         : kind == "3" ? StringUtil.CurrecyToString(int.Parse(id), number) ?? number
         : $"{DataManager.Instance.GetItemNameById(long.Parse(id))} × {number}";
 
-    /// <summary>Whether a role can give as much itself. Whose can't hears why.</summary>
+    /// <summary>Whether a role can give as much itself. Whoever can't hears why.</summary>
     public static bool Affords(string price, long rid)
     {
         if (price.Split(',') is not [var kind, var id, var number])
