@@ -188,13 +188,13 @@ internal sealed partial class LayoutBuilder(List<string> errors, Func<string, st
 
     private static Label FieldLabel(string name, Node parent, TextField field, Color color)
     {
-        var isLong = parent.Box!.Rect.Width > 160;                         // long fields have rounder ends
-        var label = Stretched(name, parent, margin: 8).Add<Label>();
+        var margin = parent.Box!.Rect.Width > 160 ? 14 : 8;                // long fields have rounder ends
+        var label = Stretched(name, parent, margin).Add<Label>();
         label.Color = color;
         label.Wrap = field.Lines;
         label.Down = field.Lines ? Align.Start : Align.Middle;
-        if (isLong || field.Lines)
-            label.Node.Box!.SizeDelta = new(isLong ? -28 : -16, -16);
+        if (field.Lines)
+            label.Node.Box!.SizeDelta = new(-2 * margin, -16);
         return label;
     }
 }
