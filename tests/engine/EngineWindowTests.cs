@@ -61,6 +61,13 @@ public sealed class EngineWindowTests
         App.Step(0.01);
     }
 
+    /// <summary>A new window hears no keys before the screen has turned to it.</summary>
+    private static void HearKeys(Func<bool> isHeard, string keys)
+    {
+        for (var i = 0; i < 20 && !isHeard(); i++)
+            InOneFrame("mousemove", "200", "200", "key", "--delay", "0", keys);
+    }
+
     /// <summary>100 x 100, the lower half in one colour, the upper half in another.</summary>
     private static SpriteView View(Color low, Color high, float x, bool smooth = true)
     {
@@ -86,7 +93,9 @@ public sealed class EngineWindowTests
         App.Step(0.01);
         var phrase = string.Concat(Enumerable.Range(0, 12).Select(i => $"word{i} "));
 
-        InOneFrame("mousemove", "200", "200", "type", "--delay", "0", phrase);
+        HearKeys(() => field.Text.Length > 0, "a");
+        field.Text = "";
+        InOneFrame("type", "--delay", "0", phrase);
         Assert.Equal(phrase, field.Text);
         InOneFrame("keydown", "ctrl");
         InOneFrame("key", "a", "keyup", "ctrl");
@@ -103,9 +112,7 @@ public sealed class EngineWindowTests
     public void AltWithEnterFillsTheScreenAndSendsNothingHoweverShort() => InWindow((_, _) =>
     {
         App.Step(0.01);
-        // A new window hears no keys before the screen has turned to it.
-        for (var i = 0; i < 20 && !_window.FullScreen; i++)
-            InOneFrame("mousemove", "200", "200", "key", "--delay", "0", "alt+Return");
+        HearKeys(() => _window.FullScreen, "alt+Return");
         Assert.Equal((true, false), (_window.FullScreen, Keys.Down(Key.Enter)));
     });
 
