@@ -128,7 +128,7 @@ internal sealed class Gateway(World world, double patience)
                 if (request is Role_RoleLogin.request login)
                 {
                     if (login.loginRid != visit.Player?.Role.rid)
-                        visit.Player = TakeSeat(visit.Account, login.loginRid, visit.Player, visit.Send);
+                        visit.Player = TakeSeat(visit, login, isBack: session > 0);
                     else
                         visit.Tenant.Effort.Add(ComingAgain);
                 }
@@ -161,14 +161,17 @@ internal sealed class Gateway(World world, double patience)
         }
     }
 
-    /// <summary>A role is played over one connection; a later one takes it from the earlier.</summary>
-    private Player TakeSeat(Account account, long rid, Player? last, Action<byte[]?, bool> send)
+    /// <summary>A role is played over one connection; a later one takes it from the earlier. A program that only comes back, and so goes
+    /// on counting, takes it from no other, with which its player has gone on meanwhile.</summary>
+    private Player TakeSeat(Visit visit, Role_RoleLogin.request login, bool isBack)
     {
-        if (!account.Roles.Contains(rid) || !world.Players.TryGetValue(rid, out var player))
+        var (rid, last, send) = (login.loginRid, visit.Player, visit.Send);
+        if (!visit.Account.Roles.Contains(rid) || !world.Players.TryGetValue(rid, out var player)
+            || isBack && player.Wire != null && player.Program != login.pcId)
         {
             // It may have been deleted from elsewhere. Without a word its client would knock for ever.
             Parcels.Pack(Player.Farewell, null).ForEach(packet => send(packet, true));
-            throw new SprotoException($"Role {rid} belongs to another account");
+            throw new SprotoException($"Role {rid} isn't for this connection");
         }
 
         if (last != null)
@@ -178,7 +181,7 @@ internal sealed class Gateway(World world, double patience)
         }
 
         player.Kick();
-        player.Wire = send;
+        (player.Wire, player.Program) = (send, login.pcId);
         return player;
     }
 

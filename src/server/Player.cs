@@ -20,6 +20,10 @@ public sealed partial class Player(World world, RoleAttr role)
 
     /// <summary>The connection, which is also told whether a packet is urgent; none as a packet closes it.</summary>
     public Action<byte[]?, bool>? Wire;
+
+    /// <summary>Which of the player's programs has the connection, or had it last.</summary>
+    internal string? Program;
+
     public bool Online;
     [Kept] public long LastLogin;
 

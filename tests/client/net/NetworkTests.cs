@@ -55,6 +55,19 @@ public class NetworkTests
     }
 
     [Fact]
+    public void WhoeverHasGoneOnElsewhereIsNotTurnedOutByTheProgramThatHeHasLeft()
+    {
+        using var client = new Online();
+        var rid = client.NewRole("Ann");
+        client.Login(rid).Socket.ReSetSocket();
+        using var there = new Peer(client.Server.GamePort, Role.account, Role.password, rid);
+        there.Wait<Role_LoginComplete.request>();
+        client.Until(() => client.Connections.GetAllGameSocketDriver().Count == 0);
+        there.Send(new System_Heart.request { clientTime = 5 }, asks: true);
+        Assert.Equal(5, there.Wait<System_Heart.response>().clientTime);
+    }
+
+    [Fact]
     public void AChangedPasswordTurnsOutWhoeverIsIn()
     {
         using var client = new Online();
