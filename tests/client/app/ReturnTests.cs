@@ -78,6 +78,19 @@ public sealed class ReturnTests
         Assert.Equal((9, 0), (pet.level, pet.petUseAruaId));
     }
 
+    /// <summary>The server has taken him from the list, and the line was lost before it could say so.</summary>
+    [Fact]
+    public void WhoeverIsForgivenIsHeardAgain()
+    {
+        using var game = new Rig();
+        var blocked = game.World.Friends.PostOf(game.World.Friends.UidOf(game.Player)).Blocked;
+        blocked.Add(game.World.Create(new() { name = "loud" }).Role.rid);
+        game.LoseTheLine();
+        Assert.Equal(blocked, Role.blackRid);
+        game.LoseTheLine(blocked.Clear);
+        Assert.Empty(Role.blackRid);
+    }
+
     /// <summary>An answer that never comes holds nobody.</summary>
     [Fact]
     public void ALostRequestLeavesNothingSwitchedOn()

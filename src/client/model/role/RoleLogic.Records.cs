@@ -80,6 +80,8 @@ public partial class RoleLogic
         friends.m_FirendApplyList.Clear();
         friends.m_FirendList.Clear();
         role.otherRoles.Clear();
+        // An empty list doesn't travel.
+        Role.ClearBlackList();
     }
 
     /// <summary>A line may be lost again before anything has been told.</summary>
