@@ -31,6 +31,25 @@ public class ContentBuildTests
         Assert.Equal(whole, File.ReadAllBytes(tables));
     }
 
+    /// <summary>By it players hear that their game has become old.</summary>
+    [Fact]
+    public void OtherTablesHaveAnotherNumber()
+    {
+        using var folder = new Folder();
+        var source = Copy(Path.Combine(Stage.Source, "content"), folder["content"]);
+        var settings = Path.Combine(source, "tables", "Config.txt");
+        var before = Number();
+        File.WriteAllText(settings, File.ReadAllText(settings).Replace("changeName = 300", "changeName = 301", StringComparison.Ordinal));
+        Assert.NotEqual(before, Number());
+
+        long Number()
+        {
+            ContentBuild.Run(source, folder["out"], set: ContentSet.Data);
+            Assert.True(Common.ReadTables(Path.Combine(folder["out"], "configs.assetbundle")));
+            return Common.m_Configs!.GetConfig().MD5Version;
+        }
+    }
+
     [Fact]
     public void FindsAllPicturesThatALayoutNames()
     {

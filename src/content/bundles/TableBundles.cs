@@ -1,3 +1,6 @@
+using System.Buffers.Binary;
+using System.Security.Cryptography;
+using System.Text;
 using Data;
 
 namespace Content;
@@ -18,6 +21,7 @@ internal sealed class TableBundles
         {
             foreach (var (table, text) in made)
                 File.WriteAllText(Path.Combine(beside, table + ".txt"), text);
+            File.WriteAllText(Path.Combine(beside, "Config.txt"), $"MD5Version = {NumberOf(folder, beside)}");
             _text = TableText.Build(folder, beside);
         }
         finally
@@ -30,8 +34,16 @@ internal sealed class TableBundles
 
     public bool HasFaults => _text.Problems.Count > 0;
 
+    /// <summary>Other tables have another number: so players hear when the server goes by newer ones than their game.</summary>
+    private static uint NumberOf(params string[] folders)
+    {
+        var lines = folders.SelectMany(folder => Directory.EnumerateFiles(folder, "*.txt", SearchOption.AllDirectories)
+            .Order(StringComparer.Ordinal)).SelectMany(File.ReadLines);
+        return BinaryPrimitives.ReadUInt32LittleEndian(SHA256.HashData(Encoding.UTF8.GetBytes(string.Join('\n', lines))));
+    }
+
     public BundleJob Configs() =>
-        new("configs", Key.Of(Convert.ToHexString(System.Security.Cryptography.SHA256.HashData(_text.Bytes))),
+        new("configs", Key.Of(Convert.ToHexString(SHA256.HashData(_text.Bytes))),
             () => new Parcel().File("Configs.txt", _text.Bytes));
 
     /// <summary>Figures that rows describe, under the number that the row names.</summary>

@@ -3,6 +3,8 @@ namespace Client;
 /// <summary>The heartbeat, kicks and other matters between the client and the gateway.</summary>
 public partial class SystemLogic
 {
+    private const long ToFirstTip = 10, ToNextTip = 600;
+
     /// <summary>The server's time from which the player may be told of changed files; 0: not set.</summary>
     public static long MD5TipTime;
 
@@ -17,7 +19,7 @@ public partial class SystemLogic
 
         Role.serverTime = beat.serverTime;
         if (MD5TipTime == 0)
-            MD5TipTime = beat.serverTime + 10;
+            MD5TipTime = beat.serverTime + ToFirstTip;
         TimeUtil.Instance.UpdateServerTime(beat.serverTime);
         Singleton<Role>.Instance.netDelay = (long)((float)Clock.Now * 1000f) - beat.clientTime;
         MessageDispatch.requestTime = Role.serverTime;
@@ -26,7 +28,7 @@ public partial class SystemLogic
 
         if (beat.MD5Version > 0 && beat.MD5Version != Common.m_Configs?.GetConfig().MD5Version && beat.serverTime >= MD5TipTime)
         {
-            MD5TipTime = 0;
+            MD5TipTime = beat.serverTime + ToNextTip;
             Tip(TextId.GameDataChanged);
         }
 
