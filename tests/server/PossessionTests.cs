@@ -499,6 +499,25 @@ public sealed partial class PossessionTests
         Assert.False(Go(1).sendPetFlg);
     }
 
+    /// <summary>People of the town have been better all day long.</summary>
+    [Fact]
+    public void ThePrizeThatComesAtMidnightIsThatOfThePlaceReached()
+    {
+        const long lastPrize = 2012;
+        var now = new DateTimeOffset(2026, 12, 23, 20, 0, 0, TimeSpan.FromHours(8)).ToUnixTimeSeconds();
+        _world.Now = () => now;
+        var ask = new Other_GetActivityRank.request { action = 2 };
+        Ask<Other_GetActivityRank.response>(_ann, ask);
+        var pet = _ann.Pets.Values.Single();
+        (pet.trans, pet.level) = (1, 140);
+        (ask.action, ask.petIndex) = (3, pet.petIndex);
+        var ranking = Ask<Other_GetActivityRank.response>(_ann, ask).rankInfo!;
+        Assert.InRange(ranking.Values.Single(row => row.name == _ann.Role.name).order, 4, ranking.Count);
+        now += 4 * 3600;
+        _world.Pass(1);
+        Assert.Equal(lastPrize, Assert.Single(_ann.Mails.Single().emailAttach!).itemId);
+    }
+
     [Fact]
     public void APetCompetesForOneOwnerOnly()
     {

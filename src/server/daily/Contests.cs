@@ -70,7 +70,7 @@ internal sealed class Contests(World world) : Topic(world)
             }
         }
 
-        var ranking = RankContest();
+        var ranking = RankContest(World.Days.Today);
         if (q.action == getReward && (isOpen || player.HasContestReward || !_contest.ContainsKey(rid)))
             yield return Tell(TextId.NothingToFetch);
         else if (q.action == getReward)
@@ -128,25 +128,26 @@ internal sealed class Contests(World world) : Topic(world)
     /// <summary>Whoever hasn't fetched a prize by midnight is given it then.</summary>
     private void SettleFormerRounds()
     {
-        var entries = _contest.Where(entry => Days.DayOf(entry.Value.time) != World.Days.Today).ToList();
-        if (entries.Count == 0)
-            return;
-        var ranking = RankContest();
-        foreach (var (rid, entry) in entries)
+        var today = World.Days.Today;
+        foreach (var day in _contest.Values.Select(entry => Days.DayOf(entry.time)).Where(day => day != today).Distinct().ToList())
         {
-            if (Players.TryGetValue(rid, out var player) && !player.HasContestReward && Tables?.OpenActivity(Row) is { } table)
-                World.Gifts.Send(player, PrizesOf(table, ranking, entry).Select(Days.GiftOf));
-            _contest.Remove(rid);
+            var ranking = RankContest(day);
+            foreach (var (rid, entry) in _contest.Where(entry => Days.DayOf(entry.Value.time) == day).ToList())
+            {
+                if (Players.TryGetValue(rid, out var player) && !player.HasContestReward && Tables?.OpenActivity(Row) is { } table)
+                    World.Gifts.Send(player, PrizesOf(table, ranking, entry).Select(Days.GiftOf));
+                _contest.Remove(rid);
+            }
         }
     }
 
     /// <summary>People of the sample world compete with the players, one after the other in the course of the day.</summary>
-    private List<ActvityRankInfo> RankContest()
+    private List<ActvityRankInfo> RankContest(long day)
     {
-        var dawn = World.Days.Today * Days.SecondsOfDay - Days.ZoneOfServer;
+        var dawn = day * Days.SecondsOfDay - Days.ZoneOfServer;
         return
         [
-            .. _contest.Values.Concat(World.People.All.Take(Rivals)
+            .. _contest.Values.Where(entry => Days.DayOf(entry.time) == day).Concat(World.People.All.Take(Rivals)
                 .Select((rival, i) =>
                     new ActvityRankInfo
                     {
