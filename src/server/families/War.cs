@@ -18,7 +18,8 @@ internal sealed class War(long manor, long begins, IEnumerable<Family> families,
     /// <summary>Until when players who have just fought are left alone, by their roles' numbers.</summary>
     public readonly Dictionary<long, long> Rest = [];
 
-    private bool _isOfPlayers;
+    /// <summary>Whether players have fought in it.</summary>
+    public bool IsOfPlayers;
 
     public WarSide? SideOf(Family? family) => Sides.Find(side => side.Family == family);
 
@@ -32,13 +33,13 @@ internal sealed class War(long manor, long begins, IEnumerable<Family> families,
     /// <summary>As soon as players fight, they decide: what people of the town win among themselves counts no more.</summary>
     public void Count(WarDuel duel, bool isRightWinner, bool isOfPlayers)
     {
-        if (isOfPlayers && !_isOfPlayers)
+        if (isOfPlayers && !IsOfPlayers)
         {
-            _isOfPlayers = true;
+            IsOfPlayers = true;
             Sides.ForEach(side => side.BeginAnew());
         }
 
-        if (isOfPlayers != _isOfPlayers)
+        if (isOfPlayers != IsOfPlayers)
             return;
         var winner = isRightWinner ? duel.Right : duel.Left;
         winner.Side.Won++;
@@ -63,11 +64,56 @@ internal sealed class WarSide(Family family)
     /// <summary>How long its fighters have fought, by their numbers.</summary>
     public readonly Dictionary<long, double> Seconds = [];
 
+    public void TakeOver(FormerSide before)
+    {
+        Won = before.Won ?? 0;
+        foreach (var (who, wins) in before.Wins)
+            Wins[who] = wins;
+        foreach (var (who, seconds) in before.Seconds)
+            Seconds[who] = seconds;
+    }
+
     public void BeginAnew()
     {
         Won = 0;
         Wins.Clear();
         Seconds.Clear();
+    }
+}
+
+/// <summary>A war that isn't over yet. Duels that are cut short count for nobody.</summary>
+public sealed class WarUnderWay
+{
+    public FormerWar Record { get; set; } = new();
+    public long Stage { get; set; }
+    public double SecondsLeft { get; set; }
+    public bool IsOfPlayers { get; set; }
+
+    public WarUnderWay()
+    {
+    }
+
+    internal WarUnderWay(War war, FormerWar record)
+    {
+        Record = record;
+        Stage = war.Stage;
+        SecondsLeft = war.SecondsLeft;
+        IsOfPlayers = war.IsOfPlayers;
+    }
+
+    /// <summary>With those of its families that there still are.</summary>
+    internal War GoOn(Dictionary<long, Family> families)
+    {
+        var left = Record.Sides.Select(side => families.GetValueOrDefault(side.Family)).OfType<Family>();
+        var war = new War(Record.Manor, Record.Begins, left, isTraining: false)
+        {
+            Stage = Stage,
+            SecondsLeft = SecondsLeft,
+            IsOfPlayers = IsOfPlayers,
+        };
+        foreach (var side in war.Sides)
+            side.TakeOver(Record.Sides.Find(before => before.Family == side.Family.Id)!);
+        return war;
     }
 }
 

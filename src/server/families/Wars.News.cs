@@ -11,27 +11,29 @@ internal sealed partial class Wars
 
     private void Remember(War war)
     {
-        if (war.Winner is not { } winner)
+        if (war.Winner == null)
             return;
-        _former.Add(new()
-        {
-            Manor = war.Manor,
-            Begins = war.Begins,
-            Sides = [.. war.Sides.OrderByDescending(side => side == winner).Select(side => new FormerSide
-            {
-                Family = side.Family.Id,
-                Name = side.Family.Name,
-                Badge = side.Family.Badge,
-                Leader = World.Families.RoleOf(side.Family.Leader)?.name ?? "",
-                All = side.Family.Members.Count,
-                Won = side.Won,
-                Wins = side.Wins,
-                Seconds = side.Seconds,
-            })],
-        });
+        _former.Add(RecordOf(war));
         if (_former.Count > MostFormer)
             _former.RemoveAt(0);
     }
+
+    private FormerWar RecordOf(War war) => new()
+    {
+        Manor = war.Manor,
+        Begins = war.Begins,
+        Sides = [.. war.Sides.OrderByDescending(side => side == war.Winner).Select(side => new FormerSide
+        {
+            Family = side.Family.Id,
+            Name = side.Family.Name,
+            Badge = side.Family.Badge,
+            Leader = World.Families.RoleOf(side.Family.Leader)?.name ?? "",
+            All = side.Family.Members.Count,
+            Won = side.Won,
+            Wins = side.Wins,
+            Seconds = side.Seconds,
+        })],
+    };
 
     /// <summary>The manors with wars to tell of, and the one that was fought for last.</summary>
     [Rule]

@@ -14,6 +14,9 @@ internal sealed partial class Wars(World world) : Topic(world)
     /// <summary>Families of players that want to take part in a war and have not yet fought one to its end.</summary>
     [Kept("SignedUpForWar")] private readonly List<long> _signedUp = [];
 
+    /// <summary>The war as it stood a moment ago. What is found when the server begins anew goes on from there.</summary>
+    [Kept("WarUnderWay")] private WarUnderWay? _underWay;
+
     internal War? Current;
     private long _next;
     private readonly Pause _pause = new(1);
@@ -96,7 +99,7 @@ internal sealed partial class Wars(World world) : Topic(world)
     /// <summary>The strongest families always fight.</summary>
     private List<Family> Fighters() =>
         [.. World.Families.All.Values.Where(family => !Players.ContainsKey(family.Leader)).OrderByDescending(family => family.Fame)
-            .Take(ScriptedRivals), .. World.Families.All.Values.Where(TakesPart).Where(family => Players.ContainsKey(family.Leader))];
+            .Take(ScriptedRivals).Union(World.Families.All.Values.Where(TakesPart))];
 
     /// <summary>The first family of players that signs up needs not wait for the day in the
     /// calendar. Says what is in the way, if anything is.</summary>
@@ -124,11 +127,20 @@ internal sealed partial class Wars(World world) : Topic(world)
     /// <summary>As soon as one of them is there.</summary>
     private void BeginForPlayers()
     {
-        if (_signedUp.Count > 0 && Current is null or { IsTraining: true }
-            && Players.Values.Any(p => p.Online && _signedUp.Contains(World.Families.Of(p)?.Id ?? 0))
+        if (Current is { IsTraining: false })
+            return;
+        if (_underWay is { } left && IsAnyThere([.. left.Record.Sides.Select(side => side.Family)]))
+        {
+            Current = left.GoOn(World.Families.All);
+            TellWar();
+        }
+        else if (_signedUp.Count > 0 && IsAnyThere(_signedUp)
             && Tables?.ManorSet.Select(manor => (long)manor.ID).Where(manor => World.Manors.NextFight(manor) > 0)
                 .OrderBy(World.Manors.NextFight).FirstOrDefault() is > 0 and var next)
             Begin(next, [.. World.Families.All.Values.Where(TakesPart)], isTraining: false);
+
+        bool IsAnyThere(List<long> families) =>
+            Players.Values.Any(p => p.Online && families.Contains(World.Families.Of(p)?.Id ?? 0));
     }
 
     private void Begin(long manor, List<Family> players, bool isTraining, double gathering = GatheringSeconds)
@@ -170,7 +182,12 @@ internal sealed partial class Wars(World world) : Topic(world)
     {
         BeginForPlayers();
         if (_pause.Ends(seconds))
+        {
             ClearField();
+            if (Current is { IsTraining: false } fought)
+                _underWay = new(fought, RecordOf(fought));
+        }
+
         // Who wants to fight by the calendar is asked once in a while only.
         if (Current is null or { IsTraining: true } && Now >= _next)
         {
@@ -226,6 +243,7 @@ internal sealed partial class Wars(World world) : Topic(world)
         (Current, war.Stage) = (null, War.Over);
         if (!war.IsTraining)
         {
+            _underWay = null;
             _signedUp.RemoveAll(family => war.Sides.Exists(side => side.Family.Id == family));
             Reward(war);
         }
@@ -233,8 +251,6 @@ internal sealed partial class Wars(World world) : Topic(world)
         foreach (var player in Players.Values.Where(p => p.Online && IsField(p.Role.map)).ToList())
         {
             player.Send(new NewManor_SendManorFightStatus.request { status = War.Over });
-            if (player.Role.isAfk && !war.IsTraining)
-                World.News.Report(player, TextId.ManorWarEndedMeanwhile);
             if (!IsFree(player) || player.IsFollowing)
                 continue;
             if (World.Families.Of(player) is { } family && World.Manors.HolderOf(war.Manor) == family
@@ -248,14 +264,25 @@ internal sealed partial class Wars(World world) : Topic(world)
         }
     }
 
-    /// <summary>Everybody hears who has the manor now, and those who fought for it how it came to that.</summary>
+    /// <summary>Everybody hears who has the manor now, and those who fought for it how it came to that. Who has lost the line on the
+    /// field, or is left alone there, finds it when he is back.</summary>
     private void Reward(War war)
     {
         var winner = war.Winner;
         foreach (var side in war.Sides)
-            Player.Send(World.Families.Online(side.Family), winner == null ? Tell(TextId.ManorWarWithoutWinner)
-                : side == winner ? Tell(TextId.OwnManorWarWon, $"{winner.Won}")
-                : Tell(TextId.ManorWarDecided, winner.Family.Name, $"{winner.Won}", $"{side.Won}", World.Manors.NameOf(war.Manor)));
+        {
+            (TextId Text, string[] Values) news = winner == null ? (TextId.ManorWarWithoutWinner, [])
+                : side == winner ? (TextId.OwnManorWarWon, [$"{winner.Won}"])
+                : (TextId.ManorWarDecided, [winner.Family.Name, $"{winner.Won}", $"{side.Won}", World.Manors.NameOf(war.Manor)]);
+            foreach (var member in side.Family.Members.Keys.Select(Players.GetValueOrDefault).OfType<Player>())
+            {
+                if (IsField(member.Role.map))
+                    World.News.Report(member, news.Text, news.Values);
+                else
+                    member.Send(Tell(news.Text, news.Values));
+            }
+        }
+
         var online = Players.Values.Where(p => p.Online).ToList();
         Player.Send(online, new Other_SendManorFightIsOpen.request());
         if (winner == null)

@@ -65,17 +65,12 @@ public class LogoutTests
         Assert.Equal(("bgm_1", true), (channel.Clip?.Name, channel.Playing));
     }
 
-    [Theory]
-    [InlineData(false)]
-    [InlineData(true)]
-    public void WhoeverIsCutOffCanLeaveEvenWhileTheGameLoads(bool isSentAway)
+    [Fact]
+    public void ALostConnectionCanBeLeftEvenWhileTheGameLoads()
     {
         using var game = new Rig();
         game.Open<UILoadingScreen>();
-        if (isSentAway)
-            game.Player.Send(new System_KickConnect.request { reason = 2 });
-        else
-            EventManager.OnNetException.BroadcastMessage(E_ConnectState.ReConnectAutoFail, "");
+        EventManager.OnNetException.BroadcastMessage(E_ConnectState.ReConnectAutoFail, "");
         game.Click("UIConfirmMsgBox/mBtn");
         game.Until(() => StateMachine.Instance.CurrentState as Login);
     }

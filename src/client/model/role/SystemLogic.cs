@@ -55,7 +55,7 @@ public partial class SystemLogic
         if (text is { } told)
         {
             Common.m_ThreadPoolMgr.ExitAllRoleThread();
-            NetHepler.AskToLeave(Text(told), OnKickCallback);
+            Ask(Text(told), OnKickCallback, EBoxStyle.Yes, isCanClose: false);
         }
 
         EventManager.OnSystemKickConnect.BroadcastMessage();

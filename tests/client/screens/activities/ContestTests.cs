@@ -124,6 +124,44 @@ public sealed class ContestTests : IDisposable
         Assert.Equal("Ann", paper.mvpInfo!.mvpName);
     }
 
+    /// <summary>With the wins of all, and with the time that was left. Who isn't there at its end finds how it went.</summary>
+    [Fact]
+    public void AWarThatTheServerInterruptsGoesOn()
+    {
+        var (ann, bob) = LeadersOfTwoFamilies();
+        bob.Role.physicalAttack = 1;
+        foreach (var leader in new[] { ann, bob })
+        {
+            _world.Receive(leader, new NewGuild_NewManorFightReg.request(), null);
+            _world.Receive(leader, new NewGuild_NewGuildWarp.request { manorId = _world.Wars.Current!.Manor }, null);
+        }
+
+        while (_world.Wars.Current!.SecondsLeft > 100 || _world.Wars.Current.Stage == War.Gathering)
+            Pass(1);
+        var before = _world.Wars.Current;
+        var won = before.SideOf(_world.Families.Of(ann))!.Won;
+        Assert.InRange(won, 1, 20);
+
+        var next = Worlds.New();
+        (next.Tables, next.MapFile) = (_world.Tables, _world.MapFile);
+        next.Now = _world.Now;
+        next.Read(_world.Write());
+        next.Pass(1);
+        Assert.Null(next.Wars.Current);
+        next.Players[ann.Role.rid].Online = true;
+        next.Pass(1);
+        var war = next.Wars.Current!;
+        Assert.Equal((before.Manor, before.Begins, before.Stage, won),
+            (war.Manor, war.Begins, war.Stage, war.SideOf(next.Families.Of(next.Players[ann.Role.rid]))!.Won));
+        Assert.InRange(war.SecondsLeft, before.SecondsLeft - 3, before.SecondsLeft);
+
+        next.Wars.Set(war.Manor, War.Over);
+        next.Pass(1);
+        Assert.Equal(next.Players[ann.Role.rid].Role.guildId, next.Manors.Holdings[war.Manor].Family);
+        Assert.Equal((long)TextId.ManorWarDecided, Assert.Single(next.Players[bob.Role.rid].Mails).systemMsgInfo!.languageId);
+        Assert.Null(next.Wars.Current);
+    }
+
     /// <summary>Each leads a family of its own, and both are strong enough for anybody of the town.</summary>
     private (Player Ann, Player Bob) LeadersOfTwoFamilies()
     {
