@@ -49,19 +49,17 @@ public sealed class NetHepler : SingletonTemplate<NetHepler>
                     ShowWait(tips.Length > 0 ? tips : Text(TextId.ServerUnreachable));
             }));
         else if (state == E_ConnectState.ReConnectAutoFail)
-            TaskQueue.Instance.PushTask(new MainThreadTask(() => AskToLeave(tips.Length > 0 ? tips : Text(TextId.ReconnectingFailed))));
+            TaskQueue.Instance.PushTask(new MainThreadTask(() => AskToLeave(tips.Length > 0 ? tips : Text(TextId.ReconnectingFailed),
+                _ => StateMachine.Instance.ChangeState<LoginOut>(new LoginOutParam(isLoginOutAll: true)))));
     }
 
-    private static void AskToLeave(string question)
+    /// <summary>There is only the way back to the login.</summary>
+    internal static void AskToLeave(string question, Action<EResult> leave)
     {
         // What would have ended the loading never comes, and nothing can be clicked below it.
         CloseLoading();
         EndWait();
-        Ask(question, answer =>
-        {
-            if (answer == EResult.Yes)
-                StateMachine.Instance.ChangeState<LoginOut>(new LoginOutParam(isLoginOutAll: true));
-        }, EBoxStyle.Yes, isCanClose: false);
+        Ask(question, leave, EBoxStyle.Yes, isCanClose: false);
     }
 
     private static void OnNetProtocolError(string errorMsg, long errorCode) => Tell(Text(TextId.Error) + Text((TextId)errorCode));

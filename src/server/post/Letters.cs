@@ -224,10 +224,13 @@ public sealed class Letters(World world) : Topic(world)
         };
     }
 
-    /// <summary>Whoever sent it has the letter before him, perhaps, and looks at it again when it is seen.</summary>
-    internal void TellEmptied(long reader, Letter letter) =>
-        World.Friends.SendTo(letter.Text.senderRid,
-            new NewEmail_SendNewEmailMsgIsReaded.request { fUid = reader, msgUniqueIndex = letter.Text.msgUniqueIndex });
+    /// <summary>Both have the letter before them, perhaps, and look at it again when it is seen.</summary>
+    internal void TellEmptied(long reader, Letter letter)
+    {
+        var (writer, number) = (letter.Text.senderRid, letter.Text.msgUniqueIndex);
+        World.Friends.SendTo(writer, new NewEmail_SendNewEmailMsgIsReaded.request { fUid = reader, msgUniqueIndex = number });
+        World.Friends.SendTo(reader, new NewEmail_SendNewEmailMsgIsReaded.request { fUid = writer, msgUniqueIndex = number });
+    }
 
     /// <summary>Letters of those who part can't be opened any more, so what is in them comes at once.</summary>
     internal void HandOut(long one, long other)

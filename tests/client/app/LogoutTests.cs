@@ -65,12 +65,17 @@ public class LogoutTests
         Assert.Equal(("bgm_1", true), (channel.Clip?.Name, channel.Playing));
     }
 
-    [Fact]
-    public void ALostConnectionCanBeLeftEvenWhileTheGameLoads()
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void WhoeverIsCutOffCanLeaveEvenWhileTheGameLoads(bool isSentAway)
     {
         using var game = new Rig();
         game.Open<UILoadingScreen>();
-        EventManager.OnNetException.BroadcastMessage(E_ConnectState.ReConnectAutoFail, "");
+        if (isSentAway)
+            game.Player.Send(new System_KickConnect.request { reason = 2 });
+        else
+            EventManager.OnNetException.BroadcastMessage(E_ConnectState.ReConnectAutoFail, "");
         game.Click("UIConfirmMsgBox/mBtn");
         game.Until(() => StateMachine.Instance.CurrentState as Login);
     }

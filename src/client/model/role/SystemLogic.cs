@@ -55,7 +55,7 @@ public partial class SystemLogic
         if (text is { } told)
         {
             Common.m_ThreadPoolMgr.ExitAllRoleThread();
-            Ask(Text(told), OnKickCallback, EBoxStyle.Yes, isCanClose: false);
+            NetHepler.AskToLeave(Text(told), OnKickCallback);
         }
 
         EventManager.OnSystemKickConnect.BroadcastMessage();

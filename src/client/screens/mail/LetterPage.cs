@@ -92,6 +92,16 @@ public abstract class LetterPage(UISubCtrlBase control, ScreenParameter? p) : Su
         Show(stay: true);
     }
 
+    /// <summary>Parcels only go between friends. The window below asks who they are as soon as that changes.</summary>
+    public static void CloseOnceParted(Scope now, long friend, Action close) =>
+        now.Answer<NewEmail_GetNewEmailFriendList.response>(answer =>
+        {
+            if (answer.friendList.OrEmpty().ContainsKey(friend))
+                return;
+            Tip(TextId.NotYourFriend);
+            close();
+        });
+
     /// <summary>Shows what a letter brings.</summary>
     public virtual void Look(NewEmailfMsgInfo letter) { }
 

@@ -49,11 +49,25 @@ public class UIGetMailFujianScreen(ScreenParameter? p)
         {
             RequestThings();
             if (!taken.hasThing)
-                ClientSendProtocolMsg.SendGetNewFrendThingsListByRid(FRid, ShownRid);
+                RequestLetters();
         });
+        Now.Answer<NewEmail_SendNewEmailMsgToClient.request>(letter =>
+        {
+            if (letter.hasThing && letter.senderRid == FRid)
+                RequestLetters();
+        });
+        // It also comes when nothing is left in it.
+        Now.Answer<NewEmail_SendNewEmailMsgIsReaded.request>(read =>
+        {
+            if (_letters.All.Any(row => row.Letter.msgUniqueIndex == read.msgUniqueIndex))
+                RequestLetters();
+        });
+        LetterPage.CloseOnceParted(Now, FRid, CloseSelf);
         ShowThings(new());
-        ClientSendProtocolMsg.SendGetNewFrendThingsListByRid(FRid, ShownRid);
+        RequestLetters();
     }
+
+    private void RequestLetters() => ClientSendProtocolMsg.SendGetNewFrendThingsListByRid(FRid, ShownRid);
 
     private void RequestThings() => ClientSendProtocolMsg.SendGetNewFrendThingsInfo(FRid, msgUniqueIndex, ShownRid);
 
@@ -63,7 +77,10 @@ public class UIGetMailFujianScreen(ScreenParameter? p)
         var letters = answer.msgInfoList.OrEmpty().Values.Where(letter => !letter.thingIsEmpty).OrderByDescending(letter => letter.date)
             .Select(letter => (letter, friend)).ToList();
         m_Ctrl.noInfo.SetActiveEx(letters.Count == 0);
-        _letters.Show(letters);
+        _letters.Show(letters, stay: true);
+        if (_letters.Chosen.Any())
+            return;
+        ShowThings(new());
         if (letters.Count > 0)
             _letters.PickSoon(Math.Max(0, letters.FindIndex(row => row.letter.msgUniqueIndex == m_Param?.msgUniqueIndex)));
     }

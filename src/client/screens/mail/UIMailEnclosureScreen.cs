@@ -87,6 +87,7 @@ public class UIMailEnclosureScreen(ScreenParameter? p)
         Now.On(m_Ctrl.btnPut.Clicked, OnPut);
         Now.On(m_Ctrl.btn.Clicked, OnSend);
         Now.Answer<NewEmail_SendNewEmailMsgIsOk.request>(_ => CloseSelf());
+        LetterPage.CloseOnceParted(Now, m_Param?.rid ?? 0, CloseSelf);
         ShowLists();
         Now.OnOwned(FollowBag);
     }

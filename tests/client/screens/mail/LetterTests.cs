@@ -466,6 +466,35 @@ public class LetterTests
     }
 
     [Fact]
+    public void TheInboxFollowsWhatComesAndRunsOutUntilTheFriendsPart()
+    {
+        using var game = Start();
+        var me = game.World.Friends.UidOf(game.Player);
+        OpenFriend(game);
+        game.Click("btnAllFuJian");
+        var inbox = (UIGetMailFujianCtrl)game.Until(GameUIManager.Instance.GetUI<UIGetMailFujianScreen>).ctrl;
+        game.Until(() => inbox.reuseTime.cellCount == 1 ? inbox : null);
+        game.Click("UIGetMailFujian/reuseItem/btnBg");
+        GameUIManager.Instance.CloseUI<UIItemDetailsScreen>();
+        game.World.Letters.Write(Neighbour, me, "", items: new() { [1] = new() { itemId = Honey, overlay = 1 } });
+        game.Frames(10);
+        Assert.Equal(2, inbox.reuseTime.cellCount);
+        Assert.True(inbox.reuseItem.Node.AllDown<UIGetMailFujianItemCtrl>(hidden: false).Single().imgGou.GetActiveEx());
+
+        var later = game.World.Now() + 31 * 86400;
+        game.World.Now = () => later;
+        game.World.Pass(61);
+        game.Frames(10);
+        Assert.True(inbox.noInfo.Active);
+        Assert.False(inbox.btn.Interactable);
+        Assert.False(Hub.rightCtrl.HaoYouCtrl.redPoint.Active);
+
+        ClientSendProtocolMsg.SendDelFriendByProtocal(Neighbour, 0);
+        game.Frames(10);
+        Assert.Null(GameUIManager.Instance.GetUI<UIGetMailFujianScreen>());
+    }
+
+    [Fact]
     public void AMailGivesItsThingsToItsRole()
     {
         using var game = Start();

@@ -226,4 +226,17 @@ public sealed class FaceToFaceTests : IDisposable
         _game.Frames(5);
         Assert.Equal((10L, false), (Honeys.Mine, _game.Player.Role.tradeDepotFlg));
     }
+
+    [Fact]
+    public void ADoubleClickTakesOneThingOutOfTheWarehouse()
+    {
+        _game.Player.SavedItems.AddRange([new() { itemId = 1101, overlay = 1 }, new() { itemId = 1102, overlay = 1 }]);
+        _game.Open<UITradingWarehouseScreen>();
+        _game.Click("reuseItem/cellClone0/btn");
+        var takeOut = _game.Find("UITradingWarehouse/btn");
+        _game.Window.Click(takeOut);
+        _game.Window.Click(takeOut);
+        _game.Frames(5);
+        Assert.Equal([1102], _game.Player.SavedItems.Select(item => item.itemId));
+    }
 }
