@@ -315,6 +315,23 @@ public sealed class BattleTests : IDisposable
             Scene.m_battleRoleGo[place].Get<RoleBattleEvent>()!.roleCtrl.goFunnel!.Active));
     }
 
+    /// <summary>Somebody else still watches the turn.</summary>
+    [Fact]
+    public void NoCommandOfWildOnesIsAwaited()
+    {
+        var mate = _game.World.Create(new() { rid = 3, name = "eve", imageId = 100005, hp = 100, hpMax = 100 });
+        (mate.Online, mate.Role.map) = (true, _game.Player.Role.map);
+        _game.World.Teams.Form([_game.Player, mate]);
+        _game.World.Wild.Start(_game.Player, [Common.m_Configs!.Monster[0]]);
+        _game.Until(() => StateMachine.Instance.CurrentState is Battle && Scene.initFinishFlag ? Scene : null);
+        foreach (var player in new[] { _game.Player, mate })
+            _game.World.Receive(player,
+                new Battle_BattleRoleCmd.request { roleType = (long)RoleType.ROLE, cmdType = (long)BattleCmd.DEFENSE }, null);
+        _game.Until(() => _game.Player.Requests.OfType<Battle_BattlePlayOver.request>().LastOrDefault());
+        Assert.Equal([true, false], new[] { 0, 25 }.Select(place =>
+            Scene.m_battleRoleGo[place].Get<RoleBattleEvent>()!.roleCtrl.goFunnel!.Active));
+    }
+
     [Fact]
     public void WhoeverComesBackCommandsHisOtherRolesToo()
     {
@@ -689,9 +706,13 @@ public sealed class BattleTests : IDisposable
         var (word, feet) = (struck._iconGo.Position.Y, struck.Node.Position.Y);
         Assert.True(word > overHead + 0.5f);
         struck.MoveFall(1, false, 2);
-        _game.Frames(5, Frame);
+        for (var frame = 0; frame < 5; frame++)
+        {
+            _game.Frames(1, Frame);
+            Assert.Equal(word, struck._iconGo.Position.Y, 0.1f);
+        }
+
         Assert.NotEqual(feet, struck.Node.Position.Y, 0.2f);
-        Assert.Equal(word, struck._iconGo.Position.Y, 0.1f);
     }
 
     /// <summary>A boss calls somebody to its side, who can then be seen.</summary>

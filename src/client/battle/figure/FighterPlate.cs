@@ -41,8 +41,10 @@ public class FighterPlate(RoleBattleEvent figure) : FighterPart(figure)
         HideTarget();
     }
 
-    /// <summary>An hourglass while the fighter's command is awaited.</summary>
-    public void ShowReady() => Screen?.SetFunnel(IsBound && Role.readyStatus == (long)BattleReady.NO);
+    /// <summary>An hourglass while the fighter's command is awaited. After a turn everybody counts as awaited, also those whom
+    /// nobody commands.</summary>
+    public void ShowReady() => Screen?.SetFunnel(IsBound && Role.readyStatus == (long)BattleReady.NO
+        && (RoleType)Record.roleType is RoleType.ROLE or RoleType.PET);
 
     /// <summary>A skill's name goes with the figure for a while.</summary>
     public void ShowSkill(string name, long skillId, float seconds)

@@ -169,7 +169,11 @@ public partial class RoleBattleEvent : RoleFigure
             if (i < m_AllShowImageInfos.Count)
                 ShowImageImpl(m_AllShowImageInfos[i]);
         }
+    }
 
+    /// <summary>What doesn't go with the figure is placed once it has moved.</summary>
+    protected override void OnAfterFrame()
+    {
         if (m_Role != null)
             Plate.Place();
     }
