@@ -11,7 +11,7 @@ internal readonly record struct TextLook(uint Ink, uint Outline, float Width, fl
     [
         (TitleBar, new(0xFFFFFF, 0x1B6E69, 5, 28)), ("biaoti", new(0xFFFFFF, 0x1B6E69, 5, 28)), ("title", new(0xFFFFFF, 0x1B6E69, 5, 28)),
         ("big1", new(0xFFFFFF, 0x2F7F2C, 4)), ("big2", new(0xFFFFFF, 0x1F66AB, 4)), ("big3", new(0xFFFFFF, 0xA62E24, 4)),
-        ("brn_", Gold), ("_hui", new(0xF6F2EA, 0x8D8374, 4)),
+        ("section", new(0xFFF4D2, 0x1B6E69, 4)), ("brn_", Gold), ("_hui", new(0xF6F2EA, 0x8D8374, 4)),
         ("renwutu", Paper), ("btn_t_", Paper), ("btn_55", Paper), ("btn_56", Paper), ("btn_62", Paper), ("btn_63", Paper),
         ("zhuxian", Paper), ("zhixian", Paper),
         ("btn_paihangbang", Paper), ("btn_jiaoyisuo", Paper), ("btn_now", Paper), ("btn_96_2", Paper), ("btn_", Gold), ("petBtn02", Gold),
