@@ -74,6 +74,27 @@ public sealed class AgreementTests
         Assert.False(isDone(_ann, _bob), what);
     }
 
+    /// <summary>Each reads whose list it is, and may still agree once there is a place again.</summary>
+    [Fact]
+    public void WhoeverHasTooManyFriendsTakesNoOtherForNow()
+    {
+        const int most = 200;
+        var request = new NewEmail_SendNewFrendRequest.request { targetRid = _ann.Role.rid };
+        var friends = _world.Friends.PostOf(_world.Friends.UidOf(_ann)).Friends;
+        _world.Receive(_bob, request, null);
+        friends.AddRange(Enumerable.Range(1, most - friends.Count).Select(uid => (long)uid));
+        Agree();
+        Assert.Contains(RuleTests.Heard<Other_SystemTip.request>(_ann), tip => tip.lanID == (long)TextId.TooManyFriends);
+        _world.Receive(_bob, request, null);
+        Assert.Contains(RuleTests.Heard<Other_SystemTip.request>(_bob), tip => tip.lanID == (long)TextId.TheyHaveTooManyFriends);
+        friends.RemoveAt(0);
+        Agree();
+        Assert.Contains(_world.Friends.UidOf(_bob), friends);
+
+        void Agree() => _world.Receive(_ann,
+            new Other_HandleRoleMessage.request { targetRid = _ann.Role.rid, uniqueIndex = _ann.Asked.Single().Key, result = true }, null);
+    }
+
     [Fact]
     public void ANewNameReachesFriendsTeamAndFamilyWhereverTheyAre()
     {

@@ -71,15 +71,10 @@ public sealed class Friends(World world) : Topic(world)
     /// stands for its first role.</summary>
     internal void Befriend(long one, long other, bool isTold = true)
     {
-        var (first, second) = (UidOf(one), UidOf(other));
-        var (mayMeet, areNew) = (!PostOf(first).Blocked.Contains(second) && !PostOf(second).Blocked.Contains(first),
-            !PostOf(first).Friends.Contains(second));
-        var fault = !mayMeet ? TextId.CannotBeYourFriend
-            : areNew && Math.Max(PostOf(first).Friends.Count, PostOf(second).Friends.Count) >= MostFriends ? TextId.TooManyFriends : 0;
-        if (fault != 0)
+        if (WhyNot(UidOf(one), UidOf(other)) is not 0 and var fault)
         {
             RoleOf(one)?.Send(Tell(fault));
-            RoleOf(other)?.Send(Tell(fault));
+            RoleOf(other)?.Send(Tell(WhyNot(UidOf(other), UidOf(one))));
             return;
         }
 
@@ -104,6 +99,13 @@ public sealed class Friends(World world) : Topic(world)
                 World.News.Report(RoleOf(mine), TextId.NowFriends, NameOf(friend));
         }
     }
+
+    /// <summary>What the first of two accounts reads when they can't become friends; 0 if they can, or are.</summary>
+    internal TextId WhyNot(long me, long him) =>
+        PostOf(him).Blocked.Contains(me) || PostOf(me).Blocked.Contains(him) ? TextId.CannotBeYourFriend
+        : PostOf(me).Friends.Contains(him) ? 0
+        : PostOf(me).Friends.Count >= MostFriends ? TextId.TooManyFriends
+        : PostOf(him).Friends.Count >= MostFriends ? TextId.TheyHaveTooManyFriends : 0;
 
     private Player? RoleOf(long number) => Players.GetValueOrDefault(number) ?? RolesOf(number).FirstOrDefault();
 
@@ -237,8 +239,8 @@ public sealed class Friends(World world) : Topic(world)
     {
         var (me, him) = (UidOf(player), UidOf(rid));
         var fault = him == 0 ? TextId.NotOnline
-            : him == me || PostOf(him).Blocked.Contains(me) || PostOf(me).Blocked.Contains(him) ? TextId.CannotBeYourFriend
-            : AreFriends() ? TextId.FriendsAlready : 0;
+            : him == me ? TextId.CannotBeYourFriend
+            : AreFriends() ? TextId.FriendsAlready : WhyNot(me, him);
         if (fault != 0)
             return Refuse(player, fault);
 

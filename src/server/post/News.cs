@@ -201,9 +201,13 @@ internal sealed partial class News(World world) : Topic(world)
         return notice != null && !MustWait(role, notice, says) && role.Asked.Remove(notice.uniqueIndex) ? Grant(role, notice, says) : null;
     }
 
-    /// <summary>Who agrees in the middle of a battle, or of one that the other fights, may say so again when it is over.</summary>
+    /// <summary>Who agrees in the middle of a battle, or of one that the other fights, may say so again when it is over, and who has
+    /// no place for a friend, once there is one.</summary>
     private bool MustWait(Player role, Notice_ notice, bool says)
     {
+        if (says && notice.type == (long)Notice.Friend && World.Friends.UidOf(notice.sendRid) is not 0 and var friend)
+            return World.Friends.WhyNot(World.Friends.UidOf(role), friend)
+                is (TextId.TooManyFriends or TextId.TheyHaveTooManyFriends) and var full && !Refuse(role, full);
         if (!says || (Notice)notice.type is Notice.Friend or Notice.Family)
             return false;
         if (!IsFree(role))
