@@ -130,18 +130,23 @@ public sealed partial class Melees(World world) : Topic(world)
     {
         if (IsOpen != _isToldOpen)
             TellOfMelee();
+        var inside = Players.Values.Where(p => p.InMelee != MeleeKind.None).ToList();
         if (_current is not { } melee)
+        {
+            inside.FindAll(IsFree).ForEach(player => Leave(player));
             return;
+        }
+
         var now = Now;
-        var gone = Players.Values.Where(p => p.InMelee != MeleeKind.None && p.Role.map != MapOf(p.InMelee)).ToList();
+        var gone = inside.FindAll(p => p.Role.map != MapOf(p.InMelee));
         gone.ForEach(player => player.InMelee = MeleeKind.None);
         if (gone.Count > 0)
             TellOfMelee();
-        var inside = Players.Values.Where(p => p.InMelee != MeleeKind.None).ToList();
+        inside.RemoveAll(gone.Contains);
         if (now >= melee.Over)
         {
             // Fights that have begun are fought to their end.
-            if (inside.TrueForAll(IsFree))
+            if (inside.TrueForAll(player => player.Fight == null))
                 End(melee, inside);
             return;
         }
@@ -229,7 +234,9 @@ public sealed partial class Melees(World world) : Topic(world)
         foreach (var player in inside)
         {
             World.News.Report(player, TextId.MeleeEnded, $"{melee.Ranked.FindIndex(fighter => fighter.Rid == player.Role.rid) + 1}");
-            Leave(player);
+            // Who looks at a recording comes home afterwards.
+            if (IsFree(player))
+                Leave(player);
         }
 
         TellOfMelee();

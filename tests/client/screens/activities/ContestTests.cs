@@ -211,6 +211,29 @@ public sealed class ContestTests : IDisposable
         Assert.NotEqual(field, bob.Role.map);
     }
 
+    /// <summary>Each meets people of the town instead.</summary>
+    [Fact]
+    public void NobodyFightsAgainstHisOwnRolesForAManor()
+    {
+        var (ann, bob) = LeadersOfTwoFamilies();
+        _world.Accounts.Add(new() { Name = "ann", Roles = [ann.Role.rid, bob.Role.rid] });
+        foreach (var leader in new[] { ann, bob })
+        {
+            _world.Receive(leader, new NewGuild_NewManorFightReg.request(), null);
+            _world.Receive(leader, new NewGuild_NewGuildWarp.request { manorId = _world.Wars.Current!.Manor }, null);
+        }
+
+        var met = new HashSet<Fight>();
+        for (var second = 0; second < 200; second++)
+        {
+            Pass(1);
+            Assert.True(ann.Fight == null || ann.Fight != bob.Fight);
+            met.UnionWith(new[] { ann.Fight, bob.Fight }.OfType<Fight>());
+        }
+
+        Assert.InRange(met.Count, 4, 40);
+    }
+
     [Fact]
     public void PlainMembersHearThatTheirFamilyIsSignedUp()
     {
@@ -285,6 +308,22 @@ public sealed class ContestTests : IDisposable
         later.Pass(1);
         Assert.Equal(_world.Players[gone.Role.rid].BeforeMelee.Map, again.Role.map);
         Assert.Single(later.Melees.Over);
+    }
+
+    [Fact]
+    public void WhoLooksAtARecordingInTheMeleeKeepsNobodyThere()
+    {
+        const long lookAtRecording = 25;
+        var (one, other) = (Enter("Ann"), Enter("Bob"));
+        foreach (var player in new[] { one, other })
+            _world.Receive(player, new RandomPkRec_JoinorLeaveRandomPk.request { action = 1 }, 1);
+        _world.Receive(other, new Role_NomalHandle.request { type = lookAtRecording, extra = (long)RoleStatus.WATCHV }, 1);
+        _now += 3600;
+        Pass(2);
+        Assert.Equal(Town, one.Role.map);
+        _world.Receive(other, new Role_NomalHandle.request { type = lookAtRecording }, 1);
+        Pass(2);
+        Assert.Equal(Town, other.Role.map);
     }
 
     /// <summary>It begins and ends by the clock, whether or not anybody has come; and whoever leaves stands on no list.</summary>
