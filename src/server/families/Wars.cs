@@ -323,7 +323,7 @@ internal sealed partial class Wars(World world) : Topic(world)
         return true;
     }
 
-    /// <summary>Those who stand on the field meet players of other families, and who has waited longest comes first.
+    /// <summary>Those who stand on the field meet other players, of other families, and who has waited longest comes first.
     /// Only while none of them is there, or all fight, people of the town step in.</summary>
     private void PairPlayers(War war)
     {
@@ -331,18 +331,20 @@ internal sealed partial class Wars(World world) : Topic(world)
             .OrderBy(p => war.Rest.GetValueOrDefault(p.Role.rid)).ThenBy(_ => Dice.Next()).ToList();
         foreach (var player in present.FindAll(IsRested))
         {
-            var rivals = present.FindAll(other => IsFree(other) && SideOf(other) != SideOf(player));
+            var rivals = present.FindAll(other => IsFree(other) && SideOf(other) != SideOf(player) && !IsOwn(player, other));
             if (!IsFree(player) || rivals.Count > 0 && !rivals.Exists(IsRested)
                 || SquadOf(war, SideOf(player)!, Ready(SideOf(player)!), player.Role.level) is not { } below)
                 continue;
             var above = war.Sides.Where(side => side != below.Side)
-                .OrderByDescending(side => Ready(side).Count > 0).ThenBy(_ => Dice.Next())
-                .Select(side => SquadOf(war, side, Ready(side), player.Role.level)).OfType<Squad>().FirstOrDefault();
+                .Select(side => (Side: side, Ready: Ready(side).FindAll(other => !below.Players.Exists(one => IsOwn(one, other)))))
+                .OrderByDescending(rival => rival.Ready.Count > 0).ThenBy(_ => Dice.Next())
+                .Select(rival => SquadOf(war, rival.Side, rival.Ready, player.Role.level)).OfType<Squad>().FirstOrDefault();
             if (above != null)
                 Pair(war, above, below);
         }
 
         WarSide? SideOf(Player player) => war.SideOf(World.Families.Of(player));
+        bool IsOwn(Player player, Player other) => World.Friends.UidOf(player) == World.Friends.UidOf(other);
         bool IsRested(Player player) => war.Rest.GetValueOrDefault(player.Role.rid) <= Now;
         List<Player> Ready(WarSide side) => present.FindAll(player => IsFree(player) && IsRested(player) && SideOf(player) == side);
     }
