@@ -166,11 +166,13 @@ internal sealed class Gateway(World world, double patience)
     private Player TakeSeat(Visit visit, Role_RoleLogin.request login, bool isBack)
     {
         var (rid, last, send) = (login.loginRid, visit.Player, visit.Send);
-        if (!visit.Account.Roles.Contains(rid) || !world.Players.TryGetValue(rid, out var player)
-            || isBack && player.Wire != null && player.Program != login.pcId)
+        var isThere = world.Players.TryGetValue(rid, out var player) && visit.Account.Roles.Contains(rid);
+        if (player == null || !isThere || isBack && player.Wire != null && player.Program != login.pcId)
         {
             // It may have been deleted from elsewhere. Without a word its client would knock for ever.
-            Parcels.Pack(Player.Farewell, null).ForEach(packet => send(packet, true));
+            const long deleted = 6;
+            var farewell = isThere ? Player.Farewell : new System_KickConnect.request { reason = deleted };
+            Parcels.Pack(farewell, null).ForEach(packet => send(packet, true));
             throw new SprotoException($"Role {rid} isn't for this connection");
         }
 

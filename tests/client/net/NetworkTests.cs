@@ -220,6 +220,7 @@ public class NetworkTests
             seen.UnionWith(peer.Wait<Role_RoleInfoList.request>().roleAttr!.Select(role => role.rid));
     }
 
+    /// <summary>Nor one that has been deleted with another client, which is why an honest one comes.</summary>
     [Fact]
     public void NobodyPlaysAnothersRole()
     {
@@ -227,7 +228,8 @@ public class NetworkTests
         client.World.Accounts.Register("bob", "pass");
         using var thief = new Peer(client.Server.GamePort, "bob", "pass", client.NewRole("Ann"));
 
-        thief.Wait<System_KickConnect.request>();
+        const int deleted = 6;
+        Assert.Equal(deleted, thief.Wait<System_KickConnect.request>().reason);
         Assert.True(thief.IsClosed());
     }
 

@@ -50,6 +50,7 @@ public partial class SystemLogic
             3 => TextId.KickedByKeeper,
             4 => TextId.TooManyRolesOfNetwork,
             5 => TextId.RoleWentIdle,
+            6 => TextId.RoleDeleted,
             _ => null,
         };
         if (text is { } told)
