@@ -67,7 +67,7 @@ public class UIWarOrderScreen(ScreenParameter? p) : Screen<UIWarOrderCtrl>(UICon
     private void AskToDraw()
     {
         var (price, owner, rid) = (Common.m_Configs!.GetWarOrderByID(Pass.level, null)?.refreshConsume ?? "", Shown.roleAttr, ShownRid);
-        Ask(Text(TextId.AskToDrawTasks, PassGifts.Name(price)),
+        Ask(PassGifts.AskToPay(TextId.AskToDrawTasks, PassGifts.Name(price), owner),
             () => IsFine(owner.WarOrderRoom(Common.m_Configs) > 0 ? 0 : TextId.WarOrderDrawTomorrow) && PassGifts.Affords(price, rid),
             () => ClientSendProtocolMsg.SendRefreshWarOrderTask(rid));
     }
@@ -94,11 +94,11 @@ public class UIWarOrderScreen(ScreenParameter? p) : Screen<UIWarOrderCtrl>(UICon
         ShowClaims(page, pass);
         PageArrows.Show(m_Ctrl.btnLeft, m_Ctrl.btnrRight, (int)m_curPage, Levels.Count);
 
-        var next = rows.GetWarOrderByID(pass.level + 1, null) ?? Levels[^1];
-        m_Ctrl.expSlider.Value = next.needExp > 0 ? Math.Clamp((float)pass.curExp / next.needExp, 0, 1) : 0;
+        (m_Ctrl.expSlider.Value, m_Ctrl.warLevelExp.Text) = PassGifts.NextLevel(Shown.roleAttr) is { needExp: > 0 and var needed }
+            ? (Math.Clamp((float)pass.curExp / needed, 0, 1), $"{Math.Min(pass.curExp, needed)}/{needed}")
+            : (1, Text(TextId.HighestLevel));
         m_Ctrl.MyWarLevel.Text = Text(TextId.WarOrderLevel, pass.level);
         m_Ctrl.warLevel.Text = $"{page.ID}";
-        m_Ctrl.warLevelExp.Text = $"{Math.Min(pass.curExp, next.needExp)}/{next.needExp}";
         m_Ctrl.availableWarExp.Text =
             Text(TextId.WarOrderToday, pass.dayGetExp, rows.GetWarOrderByID(pass.level, null)?.dailyExpLimit ?? 0);
         m_Ctrl.mopUpCount.Text = Text(TextId.SweepsLeft, Shown.roleAttr.mopUpCount);
@@ -147,6 +147,14 @@ internal static class PassGifts
     public static string Name(string gift) => gift.Split(',') is not [var kind, var id, var number] ? ""
         : kind == "3" ? StringUtil.CurrecyToString(int.Parse(id), number) ?? number
         : $"{DataManager.Instance.GetItemNameById(long.Parse(id))} × {number}";
+
+    /// <summary>None for whoever has reached the last one.</summary>
+    public static WarOrderDefine? NextLevel(RoleAttr owner) =>
+        Common.m_Configs!.GetWarOrderByID((owner.warOrder?.level ?? 1) + 1, null);
+
+    /// <summary>Tasks bring experience above all, which is of no use any more at the highest level.</summary>
+    public static string AskToPay(TextId question, string price, RoleAttr owner) =>
+        Text(question, price) + (NextLevel(owner) == null ? $"\n{Text(TextId.WarOrderIsHighest)}" : "");
 
     /// <summary>Whether a role can give as much itself. Whoever can't hears why.</summary>
     public static bool Affords(string price, long rid)

@@ -177,6 +177,22 @@ public sealed class ShopTests : IDisposable
         Assert.False(GameUIManager.Instance.IsHasUI<UIConfirmMsgBoxScreen>());
     }
 
+    /// <summary>Nobody pays for experience unawares that he can't use any more.</summary>
+    [Fact]
+    public void SaysThatTheHighestLevelOfTheWarOrderIsReached()
+    {
+        Give(1000);
+        SetTask(new() { taskID = 1 });
+        var page = (UIWarOrderCtrl)_game.Open<UIWarOrderScreen>().ctrl;
+        var highest = Common.m_Configs!.WarOrder[^1].ID;
+        _game.Player.Send(new Role_RoleInfo.request { roleAttr = new() { rid = 1, warOrder = new() { level = highest, curExp = 30 } } });
+        _game.Frames(3);
+        Assert.Equal((Text(TextId.HighestLevel), 1), (page.warLevelExp.Text, page.expSlider.Value));
+        _game.Click("scrollRectTask/btn_yijianFihish");
+        var question = _game.Until(GameUIManager.Instance.GetUI<UIConfirmMsgBoxScreen>).ctrl.Node;
+        Assert.Contains(question.AllDown<Label>(), line => line.Text.EndsWith(Text(TextId.WarOrderIsHighest), StringComparison.Ordinal));
+    }
+
     [Fact]
     public void SaysOnceHowManySweepsAreLeft()
     {
