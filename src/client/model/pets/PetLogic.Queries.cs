@@ -64,6 +64,9 @@ public partial class PetLogic
     public string GetNameOfAura(long id) => Common.m_Configs?.GetAruaByID(id, null) is { } aura ? Text(aura.name) : "";
 
     public PetInfo? GetFightPetInfo(long rid) => Of(rid).FirstOrDefault(pet => pet.status == (long)PetStatus.BATTLE);
+    /// <summary>Whether it learns nothing more in this life.</summary>
+    public bool IsGrown(PetInfo pet) => pet.level >= getPetMaxLevel((int)pet.trans);
+
     public long GetNextLevelExp(int curLevel) => Common.m_Configs?.GetExpByID(curLevel)?.exp ?? -1;
     public bool CheckPetCanSavePublicDepot(PetInfo pet) => Kind(pet.petId) is not { banPubDepot: true } && !pet.petBanPubDepot;
     public bool isMM(long petId) => Common.m_Configs?.GetConfig().eatSpriteStonePet.Contains((int)petId) ?? false;

@@ -89,13 +89,13 @@ public class UserPetInfoCtrl : Component
             return;
         }
 
-        var isGrown = pet.level >= Common.m_Configs!.GetConfig().HighestPetLevel(pet.trans);
+        var pets = Singleton<PetLogic>.Instance;
         imgPet.Sprite = UITool.GetHeadSprite(pet.ShownImage);
         var (hp, hpMax) = Fighter(RoleType.PET) is { } fighter ? (fighter.hp, fighter.hpMax) : (pet.hp, pet.hpMax);
         (txtPetHp.Text, imgPetHp.Fill) = (hp.ToString(), Share(hp, hpMax));
         txtPetLevel.Text = Text(TextId.LevelAfterRebirths, pet.trans, pet.level);
-        (txtPetExp.Text, imgExp.Fill) = isGrown ? ("", 1)
-            : (pet.exp.ToString(), Share(pet.exp, Singleton<PetLogic>.Instance.GetNextLevelExp((int)pet.level)));
+        (txtPetExp.Text, imgExp.Fill) = pets.IsGrown(pet) ? ("", 1)
+            : (pet.exp.ToString(), Share(pet.exp, pets.GetNextLevelExp((int)pet.level)));
     }
 
     private static float Share(long part, long whole) => whole > 0 ? (float)part / whole : 0;

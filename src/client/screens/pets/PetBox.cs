@@ -13,8 +13,7 @@ public static class PetBox
         if (pet == null)
             return;
         var next = Pets.GetNextLevelExp((int)pet.level);
-        var isGrown = pet.level == Common.m_Configs!.GetConfig().HighestPetLevel(pet.trans);
-        (bar.Fill, text.Text) = isGrown ? (1, "") : ((float)pet.exp / next, $"{pet.exp}/{next}");
+        (bar.Fill, text.Text) = Pets.IsGrown(pet) ? (1, "") : ((float)pet.exp / next, $"{pet.exp}/{next}");
     }
 
     public static void ShowCounts(PetInfo? pet, Label loyal, Label melt, Label allGrow, Label power, UISetProperty property)
