@@ -144,6 +144,8 @@ public class Deeds(BattleSeqEvent turn) : TurnPart(turn)
                 defender.SetOverFly();
         }
 
+        if (Hits.Exists(d => d.m_DefenseDamageInfo.m_Damage > 0))
+            Sound.PlayImpl(SoundEnum.ATTACK);                              // nobody swings, whose pictures would bring it
         actor.PlaySkillName(Text(TextId.Combo), null);
         actor.MoveBack(Lead<Node?, bool>(Turn.Returns.AttackMoveBackCallBack).Invoke, false, HomeSpeed, false);
     }
