@@ -27,19 +27,22 @@ public sealed partial class Bounties
         yield return new NewRoleWTask_UploadWTask.response { isOK = isOK, uniqueIndex = q.uniqueIndex };
     }
 
+    private List<activityrequireInfo>? Prizes => Tables?.OpenActivity(3)?.reward;
+
     private void MakeDayTasks(Player player)
     {
         player.DayTasks.Clear();
         if (World.Ledger.Has(player, DayTasks))
             return;
         World.Ledger.Note(player, DayTasks);
+        var money = Prizes is [_, _, var coins, ..] ? coins.currencyValue * ((ECurrecyType)coins.currencyType).InStones : 0;
         var over = (World.Days.Today + 1) * Days.SecondsOfDay - Days.ZoneOfServer;
         for (var i = 0; i < TasksOfDay; i++)
         {
             var task = new newWtTaskInfo
             {
                 uniqueIndex = ++LastNumber,
-                needList = MakeNeeds(player.Role.level),
+                needList = MakeNeeds(player.Role.level, money),
                 date = Now,
                 overDate = over,
             };
@@ -49,24 +52,29 @@ public sealed partial class Bounties
 
     private void EndDayTask(Player player, newWtTaskInfo task)
     {
-        const int row = 3;
         if (task.isDone)
             return;
         (task.isDone, task.isMarketing) = (true, false);
         World.Days.Achieve(player, Feat.Bounties);
-        if (Tables?.OpenActivity(row)?.reward is not [_, var thing, var money, ..])
+        if (Prizes is not [_, var thing, var money, ..])
             return;
         World.Gifts.Give(player, new Gift(thing.extraItemId, thing.extraItemNum, (long)money.currencyType, money.currencyValue));
     }
 
-    /// <summary>Some things from the shops, or a pet from the wild, as a role of some level finds them.</summary>
-    private List<newWtTaskInfothingInfo> MakeNeeds(long level)
+    /// <summary>Some things from the shops, or a pet from the wild, as a role of some level finds them. Of dear things there are
+    /// fewer, so that all together cost about so many stones at most.</summary>
+    private List<newWtTaskInfothingInfo> MakeNeeds(long level, long stones = long.MaxValue)
     {
         const int thing = 1, pet = 2, mostOfEach = 8, mostThings = 3;
         if (Dice.Next(100) < Entrusts.PetsOfHundred && World.Wild.Wish(level) is var (kind, age))
             return [new() { type = pet, id = kind, num = 1, level = age }];
-        return [.. Tables!.CheapThings(level).OrderBy(_ => Dice.Next()).Take(Dice.Next(1, mostThings + 1))
-            .Select(good => new newWtTaskInfothingInfo { type = thing, id = good.Id, num = Dice.Next(1, mostOfEach + 1) })];
+        var goods = Tables!.CheapThings(level).OrderBy(_ => Dice.Next()).Take(Dice.Next(1, mostThings + 1)).ToList();
+        return [.. goods.Select(good => new newWtTaskInfothingInfo
+        {
+            type = thing,
+            id = good.Id,
+            num = Dice.Next(1, (int)Math.Clamp(stones / goods.Count / Math.Max(1, good.Price), 1, mostOfEach) + 1),
+        })];
     }
 
     /// <summary>All of it or nothing. A pet must be of exactly the rebirths that are asked for.</summary>

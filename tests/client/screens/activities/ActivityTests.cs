@@ -45,6 +45,20 @@ public sealed class ActivityTests : IDisposable
         Assert.Equal(["微風草原", "晨光鎮"], places.Order(StringComparer.Ordinal));
     }
 
+    /// <summary>A task brings 500 stone coins and a chest. Three dear things at once may cost somewhat more than the coins.</summary>
+    [Fact]
+    public void TasksOfTheDayDontCostMoreThanTheyBring()
+    {
+        const int most = 900;
+        _game.Player.Role.level = 60;
+        for (var day = 0; day < 40; day++)
+        {
+            _now += Day;
+            _game.World.Receive(_game.Player, new NewRoleWTask_GetTaskInfo.request(), null);
+            Assert.All(_game.Player.DayTasks.Values, task => Assert.InRange(Common.m_Configs!.CostOf(task.needList!), 1, most));
+        }
+    }
+
     [Fact]
     public void EachDayIsSignedOnceAndInTurn()
     {

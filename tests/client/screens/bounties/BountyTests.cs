@@ -283,6 +283,7 @@ public sealed class BountyTests : IDisposable
         _game.World.Bag.Earn(Me, ((ECurrecyType)currency, 1_000_000));
         Ask(Me, new NewRoleWTask_GetTaskInfo.request());
         var task = Me.DayTasks.Keys.First();
+        Me.DayTasks[task].needList = [new() { type = 1, id = 3011, num = 100 }];
         string? Refusal(long price)
         {
             var answers = _game.World.Bounties.Publish(Me,
