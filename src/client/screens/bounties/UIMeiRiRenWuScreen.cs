@@ -25,6 +25,7 @@ public class UIMeiRiRenWuRightCtrl : UISubCtrlBase
     public Node txtXuanshang;
     public ButtonBase btnChakanXS;
     public Image imgWC;
+    public Label txtTomorrow;
 }
 
 /// <summary>The tasks of the day, one on each page. What the player can't do may be left to others.</summary>
@@ -91,6 +92,7 @@ public class UIMeiRiRenWuScreen(ScreenParameter? p) : Screen<UIMeiRiRenWuCtrl>(U
         first = false;
         // Whoever is made in the place of a role that had the day's tasks gets none before tomorrow.
         m_Ctrl.wuLeftCtrl.txtNone.SetActiveEx(tasks.Count == 0);
+        m_Ctrl.wuRightCtrl.txtTomorrow.SetActiveEx(tasks.Count > 0 && tasks.Values.All(task => task.isDone));
         m_Ctrl.wuRightCtrl.txtJDu.Text = $"{tasks.Values.Count(task => task.isDone)}/{tasks.Count}";
         GetPage();
     }
