@@ -5,7 +5,7 @@ using SprotoType;
 
 namespace Benchmarks;
 
-/// <summary>Wars for manors and caves of four players, from the sign-up to the prize, whatever happens to their leaders.</summary>
+/// <summary>Wars for manors, melees and caves of four players, from the sign-up to the prize, whatever happens to their leaders.</summary>
 public sealed class OutingInterruptions : IBenchmark
 {
     /// <summary>Each of them is a long way.</summary>
@@ -18,6 +18,7 @@ public sealed class OutingInterruptions : IBenchmark
         var maps = tables.MapName.ToDictionary(map => (long)map.ID, map => Interruptions.Map(map.ID));
         yield return Play("caves", seed => new CaveOuting(() => Begin(seed), seed));
         yield return Play("wars", seed => new WarOuting(() => Begin(seed), seed));
+        yield return Play("melees", seed => new MeleeOuting(() => Begin(seed), seed));
 
         World Begin(int seed) => new(seed) { Tables = tables, MapFile = maps.GetValueOrDefault };
     }
@@ -99,6 +100,27 @@ internal sealed class WarOuting(Func<World> begin, int seed) : Outing(begin, see
 
         foreach (var guest in Guests)
             guest.Ask(new NewGuild_NewGuildWarp.request { manorId = World.Wars.Current!.Manor });
+        Pass(1);
+    }
+}
+
+/// <summary>All four go into one, two of them through each door.</summary>
+internal sealed class MeleeOuting(Func<World> begin, int seed) : Outing(begin, seed)
+{
+    protected override TextId[] Reasons => [TextId.MeleeEnded];
+    protected override bool IsOver => !Guests.Exists(TakesPart);
+    protected override bool TakesPart(Guest guest) => guest.Player.InMelee != MeleeKind.None;
+    protected override string? WhatIsMissing(Guest guest) => null;
+
+    protected override void Start()
+    {
+        World.Melees.Open(600);
+        foreach (var guest in Guests)
+        {
+            guest.Ask(Guests.IndexOf(guest) < 2 ? new RandomPkRec_JoinorLeaveRandomPk.request { action = 1 }
+                : new NewRandomPkRec_JoinorLeaveRandomPk.request { action = 1 });
+        }
+
         Pass(1);
     }
 }
