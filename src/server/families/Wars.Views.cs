@@ -13,18 +13,27 @@ internal sealed partial class Wars
     [Rule]
     internal IEnumerable<SprotoTypeBase> IsWarOn(Player player, Other_GendManorFightIsOpen.request q)
     {
-        yield return new Other_SendManorFightIsOpen.request { manorId = Current is { IsTraining: false } war ? war.Manor : 0 };
+        yield return OpenNow;
         yield return new Other_GendManorFightIsOpen.response();
+    }
+
+    private Other_SendManorFightIsOpen.request OpenNow => new() { manorId = Current is { IsTraining: false } war ? war.Manor : 0 };
+
+    /// <summary>A client whose line was lost still shows how it was before.</summary>
+    internal void TellStanding(Player player)
+    {
+        player.Send(OpenNow);
+        TellWar(player);
     }
 
     [Rule]
     internal IEnumerable<SprotoTypeBase> CountFighters(Player player, Other_getFamilyBattleInfo.request q)
     {
-        var war = Current;
+        var (war, own) = (Current, World.Families.Of(player));
         yield return new Other_getFamilyBattleInfo.response
         {
             isOK = war != null,
-            familyBattleInfo = [.. (war?.Sides ?? [])
+            familyBattleInfo = [.. (war?.Sides ?? []).OrderByDescending(side => side.Family == own)
                 .Select(side =>
                     new FamilyBattleType
                     {

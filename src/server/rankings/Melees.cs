@@ -133,7 +133,7 @@ public sealed partial class Melees(World world) : Topic(world)
         var inside = Players.Values.Where(p => p.InMelee != MeleeKind.None).ToList();
         if (_current is not { } melee)
         {
-            inside.FindAll(IsFree).ForEach(player => Leave(player));
+            inside.FindAll(player => !IsOpen && IsFree(player)).ForEach(player => Leave(player));
             return;
         }
 
@@ -183,12 +183,20 @@ public sealed partial class Melees(World world) : Topic(world)
         foreach (var someone in strangers)
             Count(someone, Dice.Next(2) == 0, Dice.Next(80, 420));
 
-        foreach (var player in inside)
-        {
-            player.Send(player.InMelee == MeleeKind.Newer
-                ? new NewRandomPkRec_SendRandomPkLeftTurnTime.request { leftTime = Round }
-                : new RandomPkRec_SendRandomPkLeftTurnTime.request { leftTime = Round });
-        }
+        inside.ForEach(TellRound);
+    }
+
+    private void TellRound(Player player) =>
+        player.Send(player.InMelee == MeleeKind.Newer
+            ? new NewRandomPkRec_SendRandomPkLeftTurnTime.request { leftTime = ToNextRound }
+            : new RandomPkRec_SendRandomPkLeftTurnTime.request { leftTime = ToNextRound });
+
+    /// <summary>A client whose line was lost still shows how it was before.</summary>
+    internal void TellStanding(Player player)
+    {
+        TellOfMelee([player], IsOpen);
+        if (player.InMelee != MeleeKind.None)
+            TellRound(player);
     }
 
     /// <summary>Whoever has been met last stands at the end.</summary>
@@ -246,9 +254,14 @@ public sealed partial class Melees(World world) : Topic(world)
     private void TellOfMelee()
     {
         _isToldOpen = IsOpen;
-        var status = _isToldOpen ? 1 : 0;
-        Player.Send(Players.Values, new RandomPkRec_RandomPkSendStatus.request { status = status });
-        Player.Send(Players.Values, new NewRandomPkRec_RandomPkSendStatus.request { status = status });
+        TellOfMelee(Players.Values, _isToldOpen);
+    }
+
+    private static void TellOfMelee(IEnumerable<Player> listeners, bool isOpen)
+    {
+        var status = isOpen ? 1 : 0;
+        Player.Send(listeners, new RandomPkRec_RandomPkSendStatus.request { status = status });
+        Player.Send(listeners, new NewRandomPkRec_RandomPkSendStatus.request { status = status });
     }
 
     /// <summary>What people tell of before any player has fought.</summary>

@@ -318,7 +318,7 @@ public sealed class ContestTests : IDisposable
         foreach (var player in new[] { one, other })
             _world.Receive(player, new RandomPkRec_JoinorLeaveRandomPk.request { action = 1 }, 1);
         _world.Receive(other, new Role_NomalHandle.request { type = lookAtRecording, extra = (long)RoleStatus.WATCHV }, 1);
-        _now += 3600;
+        _now += 1800;
         Pass(2);
         Assert.Equal(Town, one.Role.map);
         _world.Receive(other, new Role_NomalHandle.request { type = lookAtRecording }, 1);

@@ -643,6 +643,24 @@ public sealed class FamilyLifeTests : IDisposable
         Assert.Equal(101, Me.map);
     }
 
+    [Fact]
+    public void WhoHasLostTheLineInAWarSeesHowItStandsNow()
+    {
+        _game.World.Families.Enrol(_game.Player, TakesEverybody, GuildJob.LEADER);
+        _game.World.Receive(_game.Player, new NewGuild_NewManorFightReg.request(), 1);
+        var manor = _game.World.Wars.Current!.Manor;
+        _game.World.Receive(_game.Player, new NewGuild_NewGuildWarp.request { manorId = manor }, 1);
+        var clock = _game.Until(GameUIManager.Instance.GetUI<UIClanWarsScreen>);
+        _game.Frames(3);
+        Assert.InRange(clock.time, 50, 60);
+        _game.LoseTheLine(() =>
+        {
+            _game.Player.Leave();
+            _game.World.Wars.Set(manor, Server.War.Fighting);
+        });
+        Assert.InRange(_game.Until(GameUIManager.Instance.GetUI<UIClanWarsScreen>).time, 290, 300);
+    }
+
     /// <summary>Days on which nobody has played don't count.</summary>
     [Fact]
     public void AMemberIsActiveOnTheDaysOnWhichHeIsThere()

@@ -125,6 +125,7 @@ public sealed class RoleSwitchTests : IDisposable
         // Only the server knows who waits for the melee.
         known.status = (long)RoleStatus.NORMAL;
         Play.LocalGame.Connect(second);
+        _game.World.Melees.Open(600);
         _game.Player.InMelee = MeleeKind.Newer;
         _game.Click("btnCreate");
         _game.Frames(10);
