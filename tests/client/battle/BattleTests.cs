@@ -315,6 +315,22 @@ public sealed class BattleTests : IDisposable
             Scene.m_battleRoleGo[place].Get<RoleBattleEvent>()!.roleCtrl.goFunnel!.Active));
     }
 
+    [Fact]
+    public void ThePetIsNotOfferedBeforeItsOwner()
+    {
+        _game.World.Pets.Give(_game.Player, Common.m_Configs!.GetMonsterByID(1001, null)!, 5);
+        _game.World.Wild.Start(_game.Player, [Common.m_Configs!.Monster[0]]);
+        UIBattleHomeScreen? home = null;
+        for (var frame = 0; frame < 600 && home?.IsChoosing != true; frame++)
+        {
+            _game.Frames(1);
+            home = GameUIManager.Instance.GetUI<UIBattleHomeScreen>();
+            Assert.NotEqual(true, (home?.ctrl as UIBattleHomeCtrl)?.btnPetSkill.Node.ActiveInTree);
+        }
+
+        Assert.True(home!.IsChoosing);
+    }
+
     /// <summary>Somebody else still watches the turn.</summary>
     [Fact]
     public void NoCommandOfWildOnesIsAwaited()

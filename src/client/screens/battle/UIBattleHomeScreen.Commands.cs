@@ -81,6 +81,7 @@ public partial class UIBattleHomeScreen
         if (phase.canSendRole)
         {
             _isChoosing = true;
+            ShowButtons();                                                 // the pet's turn comes later
             m_Ctrl.cmdPanel.Active = true;
             m_Ctrl.cmds.ForEach(button => button.bg.Node.SetGrey(WhyNot(button.cmdType, phase.rid) != 0));
             if (Scene.initFinishFlag)
