@@ -172,7 +172,7 @@ internal sealed class Dungeons(World world) : Topic(world)
         (descent.Fight, descent.Rest) = (fight, Breath);
     }
 
-    /// <summary>Nobody goes further than the leader; whoever fights on does so for himself.</summary>
+    /// <summary>Nobody goes further than the leader; whoever fights on does so for himself, and is led out after that.</summary>
     private void GiveUp(Descent descent, Fight fight, Player fled)
     {
         if (fled.Role.rid != descent.Leader)
@@ -180,6 +180,16 @@ internal sealed class Dungeons(World world) : Topic(world)
         fight.Ended = null;
         Player.Send(PartyOf(descent), Tell(TextId.LeaderFledFromCave, fled.Role.name ?? ""));
         (descent.Fight, descent.Next) = (null, FloorsOf(descent).Count);
+        _descents.AddRange(fight.Players.Select(player => new Descent
+        {
+            Cave = descent.Cave,
+            Leader = player.Role.rid,
+            Party = [player.Role.rid],
+            Next = descent.Next,
+            Rest = Breath,
+            Left = descent.Left,
+            Fight = fight,
+        }));
     }
 
     private void End(Descent descent, Fight fight, bool isWon)

@@ -92,6 +92,26 @@ public sealed class DungeonTests : IDisposable
     }
 
     [Fact]
+    public void WhoeverFightsOnWithoutTheLeaderIsLedOutAsWell()
+    {
+        var friend = Friend(level: 20);
+        (friend.Role.hp, friend.Role.hpMax) = (1_000_000, 1_000_000);
+        _game.World.Teams.Form([Me, friend]);
+        Enter(level: 20, companions: 1);
+        Me.Role.physicalAttack = 1;
+        Me.Role.battleSetting = new() { isAutoEscape = true };
+        Assert.NotNull(NextFight());
+        FightToTheEnd();
+        Assert.NotNull(friend.Fight);
+
+        friend.Role.physicalAttack = 100_000;
+        for (var second = 0; second < 300 && friend.Role.mapTimeLimited!.Count > 0; second++)
+            _game.World.Pass(1);
+        Assert.Null(friend.Fight);
+        Assert.Equal((9, 10), (friend.Role.nowPos.x, friend.Role.nowPos.y));
+    }
+
+    [Fact]
     public void ACaveClosesAfterItsTime()
     {
         Enter(level: 20, companions: 2);
