@@ -183,18 +183,10 @@ public sealed partial class Visitor : IBenchmark
         found.AddRange(CloseAllBut(visit.Window));
         if (_situation.LosesLine && Opens(visit))
             LoseLine();
-        for (var i = 0; IsAtHome && Opens(visit) && WidgetsOf(visit).ElementAtOrDefault(i) is Component widget; i++)
-        {
-            if (LaterRow().IsMatch($"{widget.Node}") || !Hand.Reaches(widget.Node))
-                continue;
-            var name = $"{visit.Window.Name}: {widget.Node.Parent?.Name}/{widget.Node.Name}";
-            Press(widget, name);
-            if (IsAtHome && Windows.GetUI<UIConfirmMsgBoxScreen>() is { isClosing: false, ctrl: UIConfirmMsgBoxCtrl question }
-                && Array.Find([question.mBtnYes, question.mBtn], button => button.Node.ActiveInTree) is { } yes)
-                Press(yes, $"{name}, then yes,");
-            if (IsAtHome)
-                found.AddRange(CloseAllBut(visit.Window));
-        }
+        var pressed = new HashSet<string>();
+        PressAll(null);
+        foreach (var tab in TabsOf(visit).ConvertAll(tab => $"{tab.Node}"))
+            PressAll(tab);
 
         if (!IsAtHome)
             return found;
@@ -202,6 +194,39 @@ public sealed partial class Visitor : IBenchmark
         if (!_lasting.Contains(visit.Window.Name))
             Windows.CloseUI(visit.Window.Name);
         return found;
+
+        void PressAll(string? page)
+        {
+            for (var i = 0; IsAtHome && Turns(visit, page) && WidgetsOf(visit).ElementAtOrDefault(i) is Component widget; i++)
+            {
+                if (LaterRow().IsMatch($"{widget.Node}") || !Hand.Reaches(widget.Node) || !pressed.Add($"{widget.Node}"))
+                    continue;
+                var name = $"{visit.Window.Name}: {widget.Node.Parent?.Name}/{widget.Node.Name}";
+                Press(widget, name);
+                if (IsAtHome && Windows.GetUI<UIConfirmMsgBoxScreen>() is { isClosing: false, ctrl: UIConfirmMsgBoxCtrl question }
+                    && Array.Find([question.mBtnYes, question.mBtn], button => button.Node.ActiveInTree) is { } yes)
+                    Press(yes, $"{name}, then yes,");
+                if (IsAtHome)
+                    found.AddRange(CloseAllBut(visit.Window));
+            }
+        }
+    }
+
+    private static List<Toggle> TabsOf(Visit visit) =>
+        [.. WidgetsOf(visit).OfType<Toggle>().Where(tab => tab.Node.Up<ReuseLayout>() == null)];
+
+    /// <summary>The window lies open with the page behind a tab, or with any.</summary>
+    private bool Turns(Visit visit, string? page)
+    {
+        if (!Opens(visit))
+            return false;
+        if (TabsOf(visit).Find(tab => $"{tab.Node}" == page) is { IsOn: false } closed)
+        {
+            _table.Window.Click(closed.Node);
+            Pass(0.4);
+        }
+
+        return true;
     }
 
     private static List<IPointerClick> WidgetsOf(Visit visit) =>
