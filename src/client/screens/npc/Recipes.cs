@@ -20,9 +20,11 @@ public sealed record Recipe(int Index, ExchangeItemDefine Row)
     /// <summary>Whether a role has the things and the money for an exchange. Whose hasn't hears what is missing.</summary>
     internal static bool CanPay(ExchangeItemDefine recipe, Role role, IEnumerable<requireInfo>? boosters = null)
     {
-        var lack = role.Belongings.WhyNot(recipe, boosters);
-        return IsFine(lack == TextId.ItemsMissing ? TextId.MaterialsLacking : lack) && Affords(role.roleAttr.rid,
-            [.. role.Belongings.NeedsOf(recipe).Where(need => need.currencyType != currencyEnum.none)
+        var (rid, needs) = (role.roleAttr.rid, role.Belongings.NeedsOf(recipe));
+        return needs.Concat(boosters ?? []).Where(need => need.itemId >= 1).GroupBy(need => need.itemId, need => Math.Max(1L, need.itemNum))
+                .All(thing => CanGive(rid, thing.Key, thing.Sum()))
+            && IsFine(role.Belongings.WhyNot(recipe, boosters))
+            && Affords(rid, [.. needs.Where(need => need.currencyType != currencyEnum.none)
                 .Select(need => ((ECurrecyType)need.currencyType, (long)need.currencyValue))]);
     }
 

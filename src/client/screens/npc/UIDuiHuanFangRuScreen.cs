@@ -90,9 +90,7 @@ public class UIDuiHuanFangRuScreen(ScreenParameter? p)
         Count();
         Now.On(m_Ctrl.btnOk.Clicked, () =>
         {
-            if (ItemLogic.WhyNot(asked.itemId, asked.num + asked.taken, TextId.MaterialsLacking, ShownRid) is not 0 and var lack)
-                Tip(lack);
-            else
+            if (CanGive(ShownRid, asked.itemId, asked.num + asked.taken))
                 asked.action?.Invoke();
             CloseSelf();
         });

@@ -260,7 +260,7 @@ public sealed class NpcShopTests : IDisposable
         var list = ((UINPCCommonCombinCtr)GameUIManager.Instance.GetUI<UINPCCommonCombinScreen>()!.ctrl).itemReuseLayout;
         Choose(list, 3);
         _game.Click("btnCombin");
-        Assert.Contains(_game.Log, line => line.Contains(Text(TextId.MaterialsLacking)));
+        Assert.Contains(_game.Log, line => line.Contains(Text(TextId.TicketNeeded, DataManager.Instance.GetItemNameById(3011), 5)));
         Rich(0, (3011, 1));
         _game.Click("btnCombin");
         Assert.Contains(_game.Log, line => line.Contains("<sprite name=stone>不足"));
