@@ -6,14 +6,15 @@ namespace Content;
 /// first one, at sixteen places of the repeating texture.</summary>
 internal static class Tiles
 {
-    public const int First = 1000, Plain = 100;
+    public const int Plain = 100;
+    private const int First = 1000, Later = 10000, BeforeShadows = 15, Ways = 256;
 
     private static readonly (Soil Ground, Soil Second)[] Pairs =
     [
         (Soil.Grass, Soil.Path), (Soil.Grass, Soil.Plaza), (Soil.Grass, Soil.Water), (Soil.Grass, Soil.Sand), (Soil.Grass, Soil.Meadow),
         (Soil.Grass, Soil.Wood), (Soil.Grass, Soil.Snow),
         (Soil.Path, Soil.Plaza), (Soil.Sand, Soil.Water), (Soil.Snow, Soil.Water), (Soil.Sand, Soil.Wood), (Soil.Cave, Soil.Water),
-        (Soil.Cave, Soil.Moss), (Soil.Cave, Soil.Abyss), (Soil.Water, Soil.Wood),
+        (Soil.Cave, Soil.Moss), (Soil.Cave, Soil.Abyss), (Soil.Water, Soil.Wood), (Soil.Snow, Soil.Path), (Soil.Snow, Soil.Plaza),
     ];
 
     public static Soil SoilOf(char letter) => letter switch
@@ -47,26 +48,30 @@ internal static class Tiles
         int mask = 0;
         for (int i = 0; i < 4; i++)
             mask |= corners[i] == Pairs[best].Ground ? 0 : 1 << i;
-        return First + 256 * best + 16 * mask + 4 * (y % 4) + x % 4;
+        return (best < BeforeShadows ? First : Later - Ways * BeforeShadows) + Ways * best + 16 * mask + 4 * (y % 4) + x % 4;
     }
 
     /// <summary>Also none, where the ground has been taken away.</summary>
-    public static bool Knows(int id) => id is 0 or Plain || id >= First && (id - First) / 256 < Pairs.Length;
+    public static bool Knows(int id) => id is 0 or Plain || id >= First && id < First + Ways * BeforeShadows
+        || id >= Later && id < Later + Ways * (Pairs.Length - BeforeShadows);
 
     public static SkiaSharp.SKBitmap Draw(int id)
     {
-        int n = Math.Max(0, id - First);
-        var (ground, second) = Pairs[n / 256];
+        int n = Place(id);
+        var (ground, second) = Pairs[n / Ways];
         return Ground.Tile(ground, second, n / 16 % 16, n % 4, n / 4 % 4);
     }
 
     public static bool Walkable(int id)
     {
-        int n = Math.Max(0, id - First);
-        var (ground, second) = Pairs[n / 256];
+        int n = Place(id);
+        var (ground, second) = Pairs[n / Ways];
         int reached = int.PopCount(n / 16 % 16);
         return (Wet(ground) ? 4 - reached : 0) + (Wet(second) ? reached : 0) < 2;
     }
+
+    /// <summary>Shadows have the numbers between the first pairs and the later ones.</summary>
+    private static int Place(int id) => id < Later ? Math.Max(0, id - First) : id - Later + Ways * BeforeShadows;
 
     private static bool Wet(Soil soil) => soil is Soil.Water or Soil.Abyss;
 }
