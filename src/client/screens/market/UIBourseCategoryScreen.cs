@@ -40,7 +40,16 @@ public class UIBourseCategoryScreen(UISubCtrlBase control, ScreenParameter? p) :
         });
         Now.On(EventManager.OnClickBourseCategoryItem,
             id => ClientSendProtocolMsg.SendGetNewShopBoothGoodInfo(ShopBooth?.groupType ?? 0, id, 1, priceType, ShownRid));
-        Now.On(EventManager.OnBoursePriceType, OnBoursePriceType);
+        Now.On(EventManager.OnBoursePriceType, currency =>
+        {
+            if (priceType == currency)
+                return;
+            priceType = currency;
+            m_Ctrl.no.SetActiveEx(false);
+            kinds.Show([]);
+            if (m_Ctrl.Node.ActiveInTree)
+                AskPage();
+        });
         Now.Answer<Other_GetNewShopBoothGoodType.request, Other_GetNewShopBoothGoodType.response>(asked =>
             asked.shopBoothNameId == ShopBooth?.ID && asked.priceType == priceType
             && (asked.groupIndex, asked.petImage) == (goodsIndex, petDataId), answer =>
@@ -52,16 +61,6 @@ public class UIBourseCategoryScreen(UISubCtrlBase control, ScreenParameter? p) :
             kinds.Forget();
             kinds.Show([.. ids.Select(id => new BourseKind(id, ShopBooth?.groupType != BourseGoods.Items))]);
         });
-    }
-
-    private void OnBoursePriceType(int currency)
-    {
-        if (priceType == currency)
-            return;
-        priceType = currency;
-        m_Ctrl.no.SetActiveEx(false);
-        if (m_Ctrl.Node.ActiveInTree)
-            AskPage();
     }
 
     public void AskPage()

@@ -161,14 +161,16 @@ public sealed class MarketTests : IDisposable
         string Day() => _game.Find("bourseRecordCtrl/cellClone0/txt").Get<Label>()!.Text;
     }
 
-    [Fact]
-    public void TheGoodsOfABoothGoAsSoonAsAnotherIsChosen()
+    [Theory]
+    [InlineData("reuseLayout/cellClone1/toggle")]                           // another booth
+    [InlineData("toggle4")]                                                 // another currency
+    public void GoodsGoAsSoonAsOthersAreAskedFor(string chosen)
     {
         Visit();
         _game.Frames(10);
         var kinds = ((UIBourseCtrl)GameUIManager.Instance.GetUI<UIBourseScreen>()!.ctrl).bourseBuyCtrl.bourseRightCtrl.bourseCategoryCtrl;
         Assert.NotEmpty(kinds.reuseLayout.Node.AllDown<UIBourseCategoryItemCtrl>(hidden: false));
-        _game.LoseTheAnswer("bourseBuyCtrl/reuseLayout/cellClone1/toggle");
+        _game.LoseTheAnswer("bourseBuyCtrl/" + chosen);
         Assert.Empty(kinds.reuseLayout.Node.AllDown<UIBourseCategoryItemCtrl>(hidden: false));
     }
 
