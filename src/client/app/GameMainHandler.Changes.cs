@@ -144,7 +144,7 @@ public partial class GameMainHandler
         if (!MultiDataMgr<Role>.GetEx(rid).loginOk || !TellsGainsOf(rid))
             return;
         // Things may lie in many piles. One that has been split or joined is still all there.
-        var (more, fewer) = (Count(added), Count(deleted));
+        var (more, fewer) = (Count(added), Count(deleted?.FindAll(item => !item.hasExpired)));
         foreach (var (id, number) in more.Where(kind => fewer.GetValueOrDefault(kind.Key) != kind.Value))
             ShowItem(id, number, TextId.GainedItems, "aItem");
         foreach (var (id, number) in fewer.Where(kind => more.GetValueOrDefault(kind.Key) != kind.Value))

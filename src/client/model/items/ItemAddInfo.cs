@@ -6,6 +6,9 @@ public class ItemAddInfo
     public long itemId, itemNum, itemIndex, itemOverlay;
     public bool isAdd;
     public int delTip;
+
+    /// <summary>It is gone because its time was over, and the server says so.</summary>
+    public bool hasExpired;
 }
 
 /// <summary>An item under the key that its role keeps it by.</summary>

@@ -3,6 +3,9 @@ namespace Client;
 /// <summary>The items of every role: applies what the server sends, and answers questions about them.</summary>
 public partial class ItemLogic
 {
+    /// <summary>By how many seconds the client may be late.</summary>
+    private const long ClockIsBehind = 5;
+
     [Handles]
     public MessageRouteArg? OnItemInfoResponse(Item_ItemInfo.request told, long rid)
     {
@@ -25,7 +28,13 @@ public partial class ItemLogic
 
             var more = item.HasOverlay ? item.overlay - held.overlay : 0;
             if (more != 0)
-                (more > 0 ? gained : lost).Add(new() { itemIndex = index, itemId = held.itemId, itemNum = Math.Abs(more) });
+                (more > 0 ? gained : lost).Add(new()
+                {
+                    itemIndex = index,
+                    itemId = held.itemId,
+                    itemNum = Math.Abs(more),
+                    hasExpired = held.limitTime > 0 && held.limitTime <= TimeUtil.Instance.UnifiedStandardTimeSeconds + ClockIsBehind,
+                });
             if (more < 0 && item.overlay == 0)
                 items.Remove(index);
             else

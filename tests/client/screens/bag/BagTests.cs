@@ -522,9 +522,14 @@ public sealed class BagTests : IDisposable
         _game.World.Pass(10);
         Assert.Equal(2, Held.Count);
 
+        _game.Frames(20);
+        var said = _game.Log.Count;
         _game.World.Now = () => begin + validFor;
+        TimeUtil.Instance.UpdateServerTime(begin + validFor);
         _game.World.Pass(10);
+        _game.Frames(20);
         Assert.Equal(Meal, Assert.Single(Held).Value.itemId);
+        Assert.Single(_game.Log.Skip(said), line => line.Contains(DataManager.Instance.GetItemNameById(coupon)));
     }
 
     [Fact]
