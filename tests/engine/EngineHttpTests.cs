@@ -1,3 +1,6 @@
+using System.Net;
+using System.Net.Sockets;
+
 namespace Tests;
 
 public class EngineHttpTests
@@ -75,6 +78,18 @@ public class EngineHttpTests
         Assert.False(get.Done);
         Frames.Until(get);
         Assert.Equal(HttpState.Failed, get.State);
+        App.Quit();
+    }
+
+    [Fact]
+    public void AServerThatTakesTheLineAndStaysSilentIsGivenUp()
+    {
+        using var silent = new TcpListener(IPAddress.Loopback, 0);
+        silent.Start();
+        Frames.Start();
+        var get = HttpGet.Start($"http://{silent.LocalEndpoint}/", new() { ConnectTimeout = 0.2f, Timeout = 300 });
+        Frames.Until(get);
+        Assert.Equal(HttpState.TimedOut, get.State);
         App.Quit();
     }
 

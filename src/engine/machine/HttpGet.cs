@@ -6,7 +6,9 @@ public enum HttpState { Waiting, Running, Finished, Failed, Aborted, ConnectTime
 
 public sealed class HttpOptions
 {
-    public float ConnectTimeout = 20, Timeout = 60, Limit;                 // seconds to connect, without data, in all (0 = none)
+    /// <summary>Seconds to connect, and as many again until the answer begins.</summary>
+    public float ConnectTimeout = 10;
+    public float Timeout = 30, Limit;                                      // seconds without data, in all (0 = none)
     public string? File;                                                   // the body goes there instead of into memory
     public long Most;                                                      // bytes of the body; 0 = any number
     public Action<long>? Length;

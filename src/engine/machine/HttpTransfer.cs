@@ -27,7 +27,7 @@ internal sealed class HttpTransfer(string address, HttpOptions options, Cancella
             var uri = new Uri(address);
             using var request = new HttpRequestMessage(HttpMethod.Get, uri);
             request.Options.Set(ConnectLimit, TimeSpan.FromSeconds(options.ConnectTimeout));
-            silence.CancelAfter(TimeSpan.FromSeconds(options.ConnectTimeout + options.Timeout));
+            silence.CancelAfter(2 * TimeSpan.FromSeconds(options.ConnectTimeout));
             using var answer = await (uri.IsLoopback ? Near : Far)
                 .SendAsync(request, HttpCompletionOption.ResponseHeadersRead, silence.Token).ConfigureAwait(false);
 
