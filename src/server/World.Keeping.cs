@@ -109,8 +109,11 @@ public sealed partial class World
             foreach (var pet in Possessions().Select(owned => owned.Pet).Concat(Rankings.Entered).OfType<PetInfo>())
             {
                 PetCare.TakeLookOff(pet);
-                // Up to 2026 pets bore the name of their kind in one script.
-                if (Tables?.GetMonsterByID(pet.petId, null) is { } kind && pet.name == kind.nameTn)
+                if (Tables?.GetMonsterByID(pet.petId, null) is not { } kind)
+                    continue;
+                // Kinds may have got other pictures, and up to 2026 pets bore their name in one script.
+                pet.imageId = kind.imageId;
+                if (pet.name == kind.nameTn)
                     pet.name = kind.Name;
             }
 
