@@ -97,13 +97,14 @@ public class UIActivityPetScreen(UISubCtrlBase control, ScreenParameter? p) : Pa
     }
 }
 
-public class UIActivityPetItemCtrl : UISubCtrlBase { public Node top; public Label txtName, score, timer; }
+public class UIActivityPetItemCtrl : UISubCtrlBase { public Node top; public Image mine; public Label txtName, score, timer; }
 
 public class UIActivityPetItemScreen(UISubCtrlBase control, ScreenParameter? p) : Cell<UIActivityPetItemCtrl, ActvityRankInfo>(control, p)
 {
     protected override void Fill()
     {
         OnTop(Index + 1);
+        m_Ctrl.mine.SetActiveEx(Row.name == Shown.roleAttr.name);
         (m_Ctrl.txtName.Text, m_Ctrl.score.Text) = (StringUtil.TypedName(Row.name), $"{Row.point}");
         m_Ctrl.timer.Text = $"{Timer.ConvertUnixTimeToSpString(Row.time, true)}\n{Timer.ConvertUnixTimeToSpString(Row.time)}";
     }
