@@ -72,7 +72,7 @@ public class UIMailEnclosureScreen(ScreenParameter? p)
             FillLists();
             Choose(null, place.Pet, 1);
         };
-        _puts = new(Now, m_Ctrl.reusePut, typeof(UIMailEnclosureItemScreen), key: put => put);
+        _puts = new(Now, m_Ctrl.reusePut, typeof(UIMailEnclosureItemScreen), key: put => put) { Buttons = [m_Ctrl.btn] };
         _puts.Picked += (put, _) =>
         {
             enclosurePuts.Remove(put);
@@ -157,6 +157,7 @@ public class UIMailEnclosureScreen(ScreenParameter? p)
         var free = Shown.petInfos.Values.Where(pet => !enclosurePuts.Exists(put => put.petInfo?.petIndex == pet.petIndex))
             .OrderBy(pet => pet.petIndex).ToList();
         _pets.Show([.. Enumerable.Range(0, Math.Max(Carried, free.Count)).Select(i => (i, free.ElementAtOrDefault(i)))], stay: true);
+        m_Ctrl.btnPut.Node.SetGrey(free.Count == 0 && _bag.All.All(place => place.Item == null));
         _puts.Show([.. enclosurePuts], stay: true);
         m_Ctrl.noPut.SetActiveEx(enclosurePuts.Count == 0);
     }

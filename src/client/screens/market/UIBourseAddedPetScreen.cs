@@ -116,6 +116,7 @@ public class UIBourseAddedPetScreen(UISubCtrlBase control, ScreenParameter? p) :
             .Select(pet => new PetPlace(pet.Key, pet.Value, true)).ToList();
         _bag.Show(Fill(carried, PlacesInBag, isInBag: true), stay: true);
         _depot.Show(Fill([.. _stored.Select(pet => new PetPlace(pet.uniqueIndex, pet, false))], PlacesOnPage, isInBag: false), stay: true);
+        m_Ctrl.btnSell.Node.SetGrey(carried.Count + _stored.Count == 0);
     }
 
     private static List<PetPlace> Fill(List<PetPlace> pets, int places, bool isInBag) =>

@@ -82,6 +82,7 @@ public class UIBourseAddedScreen(UISubCtrlBase control, ScreenParameter? p) : Bo
         var (things, role) = (DataManager.Instance.GetBagAllItem(ShownRid, ItemStorge.BAG), Shown);
         _bag.Show([.. Enumerable.Range(1, role.BagPlaces)
             .Select(place => new SellPlace(place, things.GetValueOrDefault(place)?.itemInfo, place > role.roleAttr.bagNum))], stay: true);
+        m_Ctrl.btnSell.Node.SetGrey(_bag.All.All(place => place.Item == null));
     }
 
     private void OnItemInfo(long rid)

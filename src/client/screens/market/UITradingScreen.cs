@@ -59,7 +59,8 @@ public class UITradingScreen(ScreenParameter? p) : Screen<UITradingCtrl, UITradi
         Now.Own(GameUIManager.Instance.CloseUI<UITradingInputScreen>);
 
         _bag = new(Now, m_Ctrl.reuseLayout, typeof(UITradingBagItemScreen), entry => entry.Key);
-        _mine = new(Now, m_Ctrl.mySell, typeof(UITradingMySellItemScreen), thing => (thing.type, thing.index));
+        _mine = new(Now, m_Ctrl.mySell, typeof(UITradingMySellItemScreen), thing => (thing.type, thing.index))
+            { Buttons = [m_Ctrl.btnUnSell] };
         _others = new(Now, m_Ctrl.otherSell, typeof(UITradingMySellItemScreen), thing => (thing.type, thing.index));
         _bag.Picked += (entry, _) => Show(entry.Item, entry.Pet);
         _mine.Picked += (thing, _) =>
@@ -123,10 +124,13 @@ public class UITradingScreen(ScreenParameter? p) : Screen<UITradingCtrl, UITradi
         ShowBag();
     }
 
-    private void ShowBag() =>
+    private void ShowBag()
+    {
         _bag.Show([.. Enumerable.Range(0, bagAndPet == Pets ? itemMaxCount : Shown.BagPlaces)
             .Zip(bagAndPet == Pets ? FreePets() : FreeItems(),
                 (place, entry) => entry with { IsLocked = bagAndPet != Pets && place >= Shown.roleAttr.bagNum })], stay: true);
+        m_Ctrl.btnSell.Node.SetGrey(_bag.All.All(entry => entry.IsEmpty));
+    }
 
     /// <summary>Each in its place, less what has been laid down.</summary>
     private IEnumerable<BagEntry> FreeItems()

@@ -55,6 +55,7 @@ public class UITradingWarehouseScreen(ScreenParameter? p) : Screen<UITradingWare
     /// <summary>New lists begin without a choice: the places have changed.</summary>
     private void Show(List<ItemInfo> items, List<PetInfo> pets)
     {
+        m_Ctrl.btn.Node.SetGrey(items.Count + pets.Count == 0);
         _items.Forget();
         _pets.Forget();
         _items.Show([.. Enumerable.Range(0, MaxItem).Select(i => new SavedThing(i + 1, items.ElementAtOrDefault(i), null))], stay: true);
