@@ -68,6 +68,7 @@ public static partial class Common
 
         animation.spriteAtlas = SpriteFrameAssetsMgr.Instance.LoadSpriteAtlas(name);
         animation.Init();
+        animation.PlayAnimation();                                         // who places the word needs its picture at once
         return animation;
     }
 

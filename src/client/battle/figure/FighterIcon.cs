@@ -19,8 +19,8 @@ public class FighterIcon(RoleBattleEvent figure) : FighterPart(figure)
     public void Show(string name, float seconds = Seconds, float gap = Gap)
     {
         (_gap, _tied) = (gap, null);
-        Common.ShowCmdTag(Go, name);
         Go.Active = true;
+        Common.ShowCmdTag(Go, name);
         Place(Figure.Plate.Height);
         _end?.StopScheduler();
         _end = Later(seconds, Hide);
