@@ -221,10 +221,13 @@ public sealed class FaceToFaceTests : IDisposable
 
         _game.World.Bag.Take(_game.Player, 1101, 1);
         _game.Frames(5);
+        Assert.False(IsDim());
         _game.Click("reuseItem/cellClone0/btn");
         _game.Click("UITradingWarehouse/btn");
         _game.Frames(5);
-        Assert.Equal((10L, false), (Honeys.Mine, _game.Player.Role.tradeDepotFlg));
+        Assert.Equal((10L, false, true), (Honeys.Mine, _game.Player.Role.tradeDepotFlg, IsDim()));
+
+        bool IsDim() => _game.Find("UITradingWarehouse/btn").Get<UIGrey>() is { isHui: true };
     }
 
     [Fact]
