@@ -28,6 +28,21 @@ public sealed class ActivityTests : IDisposable
         Assert.Equal(100100001, _game.Sent<Task_Transfer.request>().taskId);
     }
 
+    [Fact]
+    public void TheOwnRowOfThePetContestIsMarked()
+    {
+        const int level = 140, enter = 3;
+        var pet = _game.World.Pets.Give(_game.Player, Common.m_Configs!.GetMonsterByID(Common.m_Configs.GetActivityByID(1)!.need[0].petId)!,
+            level);
+        pet.trans = 1;
+        _game.World.Receive(_game.Player, new Other_GetActivityRank.request { action = enter, petIndex = pet.petIndex }, null);
+        _game.Open<UIActivityScreen>();
+        _game.Click("togPet");
+        _game.Frames(10);
+        var row = Assert.Single(_game.Find("Pet/topList").AllDown<UIActivityPetItemCtrl>(hidden: false), row => row.mine.Node.Active);
+        Assert.Equal(Me.name, row.txtName.Text);
+    }
+
     /// <summary>Nobody asks beginners for what lives or is sold far away.</summary>
     [Fact]
     public void TasksOfTheDayNameWhatIsWithinReach()
