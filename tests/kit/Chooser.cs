@@ -83,7 +83,13 @@ public sealed class Chooser : IDisposable
     {
         if (!_isUsual && _idle.Contains(screen.Name) && !_busy.Contains(screen.Name))
             return;
-        Assert.True(Presser.Opens(screen), $"{screen.Name} doesn't open.");
+        if (!Presser.Opens(screen))
+        {
+            // What has expired may go just then, and its window with it.
+            Make();
+            Assert.True(Presser.Opens(screen), $"{screen.Name} doesn't open.");
+        }
+
         Presser.PressAll(screen, widget => Press(screen.Name, null, widget));
         Presser.PressWithChosen(screen, (row, button) => Press(screen.Name, row, button));
         if (_isUsual)

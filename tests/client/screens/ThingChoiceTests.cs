@@ -25,10 +25,10 @@ public sealed class ThingChoiceTests : IDisposable
         var useful = Tables.Item.SelectMany(row => row.scripts.OrEmpty()).Distinct()
             .Select(use => Tables.Item.First(row => row.scripts.Contains(use)));
         _kinds = [.. Tables.Item.GroupBy(row => row.type).Select(kind => kind.First()).Union(useful)];
-        Samples.Of(() => new UIItemDetailsParam(_shown!.itemId, _shown, EUIItemMode.Useable, 0));
+        Samples.Of(() => new UIItemDetailsParam(_shown, Held(_shown), EUIItemMode.Useable, 0));
     }
 
-    private ItemInfo? _shown;
+    private long _shown;
     private World World => _chooser.Game.World;
     private Player Me => _chooser.Game.Player;
     private static Configs Tables => Common.m_Configs!;
@@ -54,11 +54,13 @@ public sealed class ThingChoiceTests : IDisposable
                 _chooser.PressAll(screen);
             foreach (var kind in _kinds.Where(kind => kind.scripts.OrEmpty().Count > 0))
             {
-                _shown = Singleton<Role>.Instance.itemInfos.Values.FirstOrDefault(item => item.itemId == kind.ID);
-                if (_shown != null)
+                _shown = kind.ID;
+                if (Held(_shown) != null)
                     _chooser.PressAll(typeof(UIItemDetailsScreen));
             }
         });
+
+    private static ItemInfo? Held(long kind) => Singleton<Role>.Instance.itemInfos.Values.FirstOrDefault(item => item.itemId == kind);
 
     private void Give(Action<ItemInfo> change, long level = Level)
     {
