@@ -4,7 +4,7 @@ namespace Benchmarks;
 
 /// <summary>
 /// A role plays from the first level to the fiftieth: for each ten levels how long it takes, how often it loses, what it earns and
-/// spends, and how long nothing is new. "DIARY=1 ./bench balance" tells what it finds, and when.
+/// spends, and how long nothing is new. "DIARY=1 ./bench balance" tells what it finds, and when. Beyond, whether it can go on alone.
 /// </summary>
 public sealed class Balance : IBenchmark
 {
@@ -14,6 +14,8 @@ public sealed class Balance : IBenchmark
     {
         var maps = SampleData.Ship();
         yield return new("won in the hardest place at level 10, with all that money buys", WinsOfARichBeginner(maps), 20, "%");
+        foreach (var level in (int[])[70, 90, 120])
+            yield return new($"lost alone among wild pets of level {level}", 100 - WinsOf(level, maps), 20, "%");
 
         var me = new Traveller(Common.m_Configs!, maps);
         if (Environment.GetEnvironmentVariable("DIARY") != null)
@@ -30,6 +32,13 @@ public sealed class Balance : IBenchmark
             yield return new($"{name}, of {me.Earned - earned} stones spent", 100.0 * (me.Spent - spent) / (me.Earned - earned), 110, "%");
             yield return new($"{name}, longest without anything new", Math.Max(me.Boredom, me.Clock - me.LastNews) / 60, 30, "min");
         }
+    }
+
+    private static double WinsOf(int level, Func<long, byte[]?> maps)
+    {
+        var grown = new Traveller(Common.m_Configs!, maps);
+        grown.GrowUpTo(level);
+        return grown.WinsAmongItsEquals();
     }
 
     /// <summary>Nothing that beginners can buy may spare them the journey.</summary>

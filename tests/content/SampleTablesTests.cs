@@ -92,6 +92,15 @@ public partial class SampleTablesTests
     }
 
     [Fact]
+    public void EverySuitCanBeForged()
+    {
+        var rows = Configs.Read(_tables.Bytes);
+        var made = rows.ExchangeItemManage.SelectMany(group => group.exchangeId)
+            .Select(recipe => (int)rows.GetExchangeItemByID(recipe, null)!.targetId).ToHashSet();
+        Assert.Empty(rows.Suit.Where(suit => !suit.allSuit.Exists(piece => made.Contains((int)piece))).Select(suit => suit.ID));
+    }
+
+    [Fact]
     public void WhatIsPaintedForFiguresIsThere()
     {
         var rows = Configs.Read(_tables.Bytes);
