@@ -60,7 +60,7 @@ public class UITradingScreen(ScreenParameter? p) : Screen<UITradingCtrl, UITradi
 
         _bag = new(Now, m_Ctrl.reuseLayout, typeof(UITradingBagItemScreen), entry => entry.Key);
         _mine = new(Now, m_Ctrl.mySell, typeof(UITradingMySellItemScreen), thing => (thing.type, thing.index))
-            { Buttons = [m_Ctrl.btnUnSell] };
+        { Buttons = [m_Ctrl.btnUnSell] };
         _others = new(Now, m_Ctrl.otherSell, typeof(UITradingMySellItemScreen), thing => (thing.type, thing.index));
         _bag.Picked += (entry, _) => Show(entry.Item, entry.Pet);
         _mine.Picked += (thing, _) =>
