@@ -141,6 +141,9 @@ public sealed class LotteryTests : IDisposable
         Assert.NotNull(GameUIManager.Instance.GetUI<UILotteryResultScreen>());
         var outcome = Text(_game.Player.LotteryGuesses.Single().isCorrect ? TextId.GuessedRight : TextId.GuessedWrong);
         Assert.DoesNotContain(_game.Log, line => line.Contains(outcome, StringComparison.Ordinal));        // the window says it
+        _game.Window.Tap(Key.Escape);
+        _game.Frames(3);
+        Assert.Null(GameUIManager.Instance.GetUI<UILotteryResultScreen>());
     }
 
     [Fact]
