@@ -39,6 +39,7 @@ public class UIResetElementScreen(ScreenParameter? p) : Screen<UIResetElementCtr
             if (rid == role.roleAttr.rid && !_begun.SequenceEqual(Elements.Select(Owned)))
                 InitScreen();
         });
+        Now.Answer<Role_RoleAttributePlanSave.response>(answer => { if (UIRoleShowAttrPlanScreen.IsApplied(answer.action)) InitScreen(); });
         Now.Answer<Role_changeRoleAttribute.response>(_ => CloseSelf());
         Now.Answer<Role_GetRoleAttributePlan.response>(answer =>
             UIRoleShowAttrPlanScreen.Show(m_Ctrl.planCtrls, answer.statusList, UIRoleAttributeOrPointPlanType.Attribute, role,

@@ -31,6 +31,7 @@ public class UIRoleNewBaseQLDScreen(UISubCtrlBase control, ScreenParameter? p) :
             else
                 InitBase();
         });
+        Now.Answer<Role_RolePointSave.response>(answer => { if (UIRoleShowAttrPlanScreen.IsApplied(answer.action)) InitBase(); });
         Now.Answer<Role_GetRolePointSave.response>(answer =>
             UIRoleShowAttrPlanScreen.Show(m_Ctrl.planCtrls, answer.statusList, UIRoleAttributeOrPointPlanType.Point, Shown,
                 () => _points.IsPending));

@@ -34,6 +34,9 @@ public partial class UIRoleShowAttrPlanScreen(UISubCtrlBase control, ScreenParam
         }
     }
 
+    /// <summary>Whoever applies a plan wants what it says, even if the role has it already, and not what he has moved since.</summary>
+    public static bool IsApplied(long action) => action == (long)ClientSendProtocolMsg.EPointSaveAction.Export;
+
     /// <summary>Fills a row of places by what the server says of each.</summary>
     public static void Show(List<UIRoleShowAttrPlanCtrl> places, List<long>? states, UIRoleAttributeOrPointPlanType type, Role role,
         Func<bool> isPending)

@@ -42,6 +42,7 @@ public class UIRoleShowBaseScreen(UISubCtrlBase control, ScreenParameter? p) : P
             else
                 InitAttr();
         });
+        Now.Answer<Role_RolePointSave.response>(answer => { if (UIRoleShowAttrPlanScreen.IsApplied(answer.action)) InitAttr(); });
         Now.Answer<Role_GetRolePointSave.response>(answer =>
             UIRoleShowAttrPlanScreen.Show(m_Ctrl.planCtrls, answer.statusList, UIRoleAttributeOrPointPlanType.Point, Shown,
                 () => _points.IsPending));

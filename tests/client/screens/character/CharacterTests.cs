@@ -198,6 +198,15 @@ public sealed class CharacterTests : IDisposable
         _game.Click("btnUse");
         _game.Frames(5);
         Assert.Equal((31, 10), (Role.strength, Role.stamina));
+
+        Role.potentialPoint = 1;
+        Tell(new() { potentialPoint = 1 });
+        _game.Click("valueStrength/btnAdd");
+        _game.Click("planCtrls/btn");
+        _game.Until(GameUIManager.Instance.GetUI<UIRoleAttrImportScreen>);
+        _game.Click("btnUse");
+        _game.Frames(5);
+        Assert.False(GameUIManager.Instance.uiRoot.AllDown<UIRoleNewBaseQLDCtrl>().Single().btnOk.GetActiveEx());
     }
 
     /// <summary>A place that one can't pay for stays locked.</summary>
