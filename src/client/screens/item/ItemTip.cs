@@ -67,6 +67,8 @@ internal static class ItemTip
             return text;
         if (item.skillSave.OrEmpty() is { Count: > 0 } skills)
             return text + string.Concat(skills.Select(skill => $"【{DataManager.Instance.GetSkillName(skill.skillId, skill.skillLevel)}】"));
+        if (SpiritStones.Stones.Contains((int)row.ID))
+            return $"{text}\n{SpiritStones.Describe(item)}";
         if (item.checktValue >= 1)
             return StringUtil.CurrecyToString((int)item.checktType, $"{item.checktValue}", 24) ?? "";
         if (item.exp < 1)

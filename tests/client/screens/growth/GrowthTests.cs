@@ -425,6 +425,10 @@ public sealed class GrowthTests : IDisposable
         Assert.Equal(2, Role.itemInfos.Values.Count(item => item.itemId == fireStone));
         feeding.CloseSelf();
 
+        // Before one is traded or thrown away.
+        var stone = Role.itemInfos.Values.First(item => item.itemId == fireStone);
+        var details = _game.Open<UIItemDetailsScreen>(new UIItemDetailsParam(fireStone, stone, EUIItemMode.Look, 0));
+        Assert.Contains($"{Text(TextId.Attack)} +{stone.physicalAttackFix}", ((UIItemDetailsCtrl)details.ctrl).txtContent.Text);
         Assert.InRange(_game.World.Bag.Make(fireStone, 1).Single().physicalAttackFix, 2, 5);
     }
 
