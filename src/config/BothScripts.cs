@@ -107,3 +107,8 @@ public partial class SkillBattleDefine
 {
     public string Name => BothScripts.Join(nameTn, nameCn);
 }
+
+public partial class TaskExplanDefine
+{
+    public string Name => BothScripts.Join(nameTn, nameCn);
+}

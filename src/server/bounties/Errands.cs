@@ -57,7 +57,7 @@ public sealed class Errands(World world) : Topic(world)
             var errand = Offer(player.Role.rid, q.taskId, (ECurrecyType)q.rewardCurrency, q.realPrice);
             task!.isMarketingIndex = errand.Info.uniqueIndex;
             if (!World.Bounties.IsFairToPeople(errand))
-                yield return Tell(TextId.TooLittleForTownsfolk,
+                yield return Tell(TextId.TooLittleForTask, Tables!.GetTaskExplanByID(errand.Info.taskGroupId, null)?.Name ?? "",
                     Tables!.InWords((ECurrecyType)q.rewardCurrency, World.Bounties.FairPrice(errand)));
             yield return new Task_TaskInfo.request { taskInfo = new() { [task.taskId] = task } };
         }

@@ -23,17 +23,17 @@ public class UIFaBuXuanShangScreen(ScreenParameter? p)
     protected override void Open()
     {
         Now.On(m_Ctrl.btnClose.Clicked, CloseSelf);
-        var tasks = new OpenTasks(Now, m_Ctrl.reuseLayout);
+        var tasks = new OpenTasks(Now, m_Ctrl.reuseLayout, m_Ctrl.rightCtrl.btnFB);
         _ = new BountyTerms(Now, m_Ctrl.rightCtrl, tasks, (m_Param?.wtLists).OrEmpty().Values);
         tasks.Tick(m_Param?.Task ?? 0);
     }
 }
 
 /// <summary>The tasks of the day that may be published, with ticks on those that shall be.</summary>
-internal sealed class OpenTasks(Scope scope, ReuseLayout list)
+internal sealed class OpenTasks(Scope scope, ReuseLayout list, ButtonBase publish)
 {
     private readonly Rows<(int Place, newWtTaskInfo Task)> _rows =
-        new(scope, list, typeof(UIFaBuXuanShangItemScreen), key: row => row.Task.uniqueIndex) { Many = true };
+        new(scope, list, typeof(UIFaBuXuanShangItemScreen), key: row => row.Task.uniqueIndex) { Many = true, Buttons = [publish] };
 
     public int Ticked => _rows.Chosen.Count();
 

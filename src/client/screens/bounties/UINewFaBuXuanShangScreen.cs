@@ -50,7 +50,7 @@ public class UINewFaBuXuanShangXSScreen(UISubCtrlBase control, ScreenParameter? 
 {
     protected override void Open()
     {
-        _ = new BountyTerms(Now, m_Ctrl, new(Now, m_Ctrl.reuse), []);
+        _ = new BountyTerms(Now, m_Ctrl, new(Now, m_Ctrl.reuse, m_Ctrl.btnFB), []);
         ClientSendProtocolMsg.SendGetTaskInfo(ShownRid);
     }
 }
@@ -69,7 +69,11 @@ public class UINewFaBuXuanShangRWScreen(UISubCtrlBase control, ScreenParameter? 
 
     protected override void Open()
     {
-        _rows = new(Now, m_Ctrl.reuse, typeof(UINewFaBuXuanShangRWItemScreen), key: task => task) { Many = true };
+        _rows = new(Now, m_Ctrl.reuse, typeof(UINewFaBuXuanShangRWItemScreen), key: task => task)
+        {
+            Many = true,
+            Buttons = [m_Ctrl.btnFB],
+        };
         _price = new(Now, m_Ctrl);
         Now.On(m_Ctrl.btnFB.Clicked, AskToPublish);
         Now.Answer<RoleTaskWTask_UploadWTRoleTaskToMarket.response>(_ => SetWtaskMarketSet(_kind));

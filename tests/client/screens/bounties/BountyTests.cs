@@ -430,6 +430,8 @@ public sealed class BountyTests : IDisposable
                 Assert.Equal(task,
                     _game.World.Errands.All.Find(errand => errand.Info.rid == Me.Role.rid && errand.Info.taskId == task)?.Info.taskId);
             }
+
+            Assert.True(page.shangRWCtrl.btnFB.Node.Get<UIGrey>()!.isHui);
         }
 
         Assert.Contains(_game.World.Errands.All, errand => errand.Info.rid == Me.Role.rid);
