@@ -24,6 +24,13 @@ public class UIShouJiTijiaoScreen(UISubCtrlBase control, ScreenParameter? p) : P
     private long allPoint, petId;
     private long? lingqu;                                                  // none until the server has told it
 
+    /// <summary>The highest reward that the points are enough for.</summary>
+    private int Reached =>
+        petDataDefine!.allCollectInfo.Where(entry => entry.point <= allPoint).MaxBy(entry => entry.point)?.scId ?? 0;
+
+    /// <summary>The series has grown since a reward was claimed, and a better one waits.</summary>
+    private bool HasBetterReward => lingqu >= 1 && Reached > lingqu;
+
     protected override void Open()
     {
         (petDataDefine, lingqu) = (null, null);
@@ -48,8 +55,8 @@ public class UIShouJiTijiaoScreen(UISubCtrlBase control, ScreenParameter? p) : P
             () => Clean(TextId.AskToTakePetHome, DataManager.Instance.GetPetNameById(petId),
                 Common.m_Configs!.GetConfig().delPetCollectOneFeed, isAll: false));
         Now.On(m_Ctrl.btnChongZi.Clicked,
-            () => Clean(TextId.AskToCollectAnew, Collections.NameOf(petDataDefine!),
-                Common.m_Configs!.GetConfig().delPetCollectAllFeed, isAll: true));
+            () => Clean(HasBetterReward ? TextId.AskToCollectAnewWithoutReward : TextId.AskToCollectAnew,
+                Collections.NameOf(petDataDefine!), Common.m_Configs!.GetConfig().delPetCollectAllFeed, isAll: true));
         ClientSendProtocolMsg.SendGetPetCollectList(ShownRid);
     }
 
@@ -112,7 +119,7 @@ public class UIShouJiTijiaoScreen(UISubCtrlBase control, ScreenParameter? p) : P
         m_Ctrl.btnTiJiao.SetActiveEx(lingqu != null && !isGiven && !isOver);
         m_Ctrl.btnQingChu.SetActiveEx(lingqu != null && isGiven && !isClaimed);
         m_Ctrl.btnChongZi.SetActiveEx(isClaimed && (isGiven || isOver));
-        m_Ctrl.txtTiJiao.SetActiveEx(isClaimed && (isGiven || isOver));
+        m_Ctrl.txtTiJiao.SetActiveEx(isClaimed && (isGiven || isOver) && !HasBetterReward);
     }
 
     private void Clean(TextId question, string name, familyBattleReward price, bool isAll)
@@ -151,10 +158,9 @@ public class UIShouJiTijiaoScreen(UISubCtrlBase control, ScreenParameter? p) : P
         ShowButtons();
         var series = petDataDefine!;
         var tiers = series.allCollectInfo.OrderBy(entry => entry.point).ToLookup(entry => entry.scId);
-        long Needs(int tier) => tiers[tier].FirstOrDefault()?.point ?? long.MaxValue;
         _tiers.Show([.. Enumerable.Range(1, Tiers).Select(tier =>
             new CollectionTier(series.ID, tier, [.. tiers[tier]],
-                IsReached: lingqu != null && allPoint >= Needs(tier) && allPoint < Needs(tier + 1), IsClaimed: tier == lingqu))]);
+                IsReached: lingqu != null && tier == Reached, IsClaimed: tier == lingqu))]);
     }
 }
 

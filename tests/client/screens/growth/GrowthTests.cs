@@ -727,7 +727,12 @@ public sealed class GrowthTests : IDisposable
         series.Find(cell => ((UIShouJiTijiaoXiItemScreen)cell.screenBase!).Row.Row.ID == legends)!.btn.Clicked.Raise();
         _game.Frames(10);
 
+        // Who begins anew although a better reward waits is told so.
+        Me.ClaimedTiers[legends] = 1;
+        ClientSendProtocolMsg.SendGetPetCollectList(Role.roleAttr.rid);
+        _game.Frames(10);
         _game.Click("btnChongZi");
+        Assert.Contains("還沒領取的獎勵也會消失", _game.Find("UIConfirmMsgNewBox/mTxtContent").Get<Label>()!.Text, StringComparison.Ordinal);
         TypeCode();
         _game.Frames(10);
         Assert.Equal((0, 0, 0), (Me.Given.Count, Me.ClaimedTiers.Count, (int)Role.roleAttr.stone));
