@@ -386,8 +386,12 @@ public sealed class Letters(World world) : Topic(world)
     [Rule]
     internal IEnumerable<SprotoTypeBase> Forget(Player player, StrangerEmail_DelStanger.request q)
     {
-        Forget(World.Friends.UidOf(player), q.suid);
-        yield return new StrangerEmail_DelStanger.response { isOK = true, suid = q.suid };
+        var me = World.Friends.UidOf(player);
+        // He may have become a friend while the player was being asked.
+        var isOK = !World.Friends.PostOf(me).Friends.Contains(q.suid) || Refuse(player, TextId.FriendsAlready);
+        if (isOK)
+            Forget(me, q.suid);
+        yield return new StrangerEmail_DelStanger.response { isOK = isOK, suid = q.suid };
     }
 
     /// <summary>The other one keeps his side of the talk.</summary>

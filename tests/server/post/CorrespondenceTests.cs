@@ -65,6 +65,15 @@ public sealed class CorrespondenceTests
     }
 
     [Fact]
+    public void WhoHasBecomeAFriendIsNotThrownAwayAsAStranger()
+    {
+        Write(_ann, _bob, "早");
+        _world.Friends.Befriend(_ann.Role.rid, _bob.Role.rid);
+        Assert.False(Ask<StrangerEmail_DelStanger.response>(_ann, new StrangerEmail_DelStanger.request { suid = _bob.Role.rid }).isOK);
+        Assert.Equal(["早"], Lines(_ann, _bob));
+    }
+
+    [Fact]
     public void WhoHasBeenReadMakesRoomForTheNextStranger()
     {
         const int most = 50;
