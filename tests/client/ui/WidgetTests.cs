@@ -471,6 +471,22 @@ public class WidgetTests
         Assert.False(note.Enabled);
     }
 
+    /// <summary>The rows come some frames after their window.</summary>
+    [Fact]
+    public void NoListIsCalledEmptyWhileItsWindowOpens()
+    {
+        using var stage = new Stage();
+        stage.Windows.OpenUI<UIBuJiScreen>(null, true);
+        for (var frame = 0; frame < 30; frame++)
+        {
+            stage.Frames(1);
+            Assert.DoesNotContain(stage.Windows.uiRoot.AllDown<EmptyNote>(hidden: false),
+                sign => sign.Node.Get<Label>() is { Enabled: true });
+        }
+
+        Assert.True(stage.Windows.IsHasUI<UIBuJiScreen>());
+    }
+
     [Fact]
     public void NoListWaitsForWhatNobodyAnswers()
     {

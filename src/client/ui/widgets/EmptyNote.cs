@@ -8,6 +8,9 @@ public class EmptyNote : Component
     /// <summary>Seconds after which an answer may be lost.</summary>
     private const float Patience = 3;
 
+    /// <summary>Seconds in which a window that opens fills its list.</summary>
+    private const float Opening = 0.1f;
+
     public ReuseLayout? list;
     private Image? _nest;
     private int _filling;
@@ -16,6 +19,12 @@ public class EmptyNote : Component
 
     /// <summary>What the server may still list isn't missing yet.</summary>
     private static bool IsAnswerDue => Common.m_ThreadPoolMgr.GetAllGameSocketDriver().Values.Any(line => line.Open.IsAny);
+
+    protected override void OnEnabled()
+    {
+        (_isTold, _waited) = (false, 0);
+        Show();
+    }
 
     protected override void OnStarted()
     {
@@ -37,15 +46,20 @@ public class EmptyNote : Component
     {
         // A list that begins anew, or is hidden until its rows are there, says nothing about them yet.
         var isEmpty = list is { cellCount: 0, Node.Active: true };
-        if (!isEmpty || _filling != list!.Fillings)
+        if (!isEmpty || (_filling != list!.Fillings && IsAnswerDue))
             (_isTold, _waited) = (false, 0);
         _filling = list?.Fillings ?? 0;
         if (isEmpty && !_isTold)
         {
             _waited += Clock.RealDelta;
-            _isTold = _waited > Patience || !IsAnswerDue;
+            _isTold = _waited > (IsAnswerDue ? Patience : Opening);
         }
 
+        Show();
+    }
+
+    private void Show()
+    {
         if (Node.Get<Label>() is { } note)
             note.Enabled = _isTold;
         if (_nest != null)
