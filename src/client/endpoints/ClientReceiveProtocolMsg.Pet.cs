@@ -10,7 +10,8 @@ public static partial class ClientReceiveProtocolMsg
     }
 
     [Handles]
-    public static void OnPetUpStarResponse(Pet_petUpStar.response answer, long rid) => Say(answer, rid, TextId.StarUpFailed);
+    public static void OnPetUpStarResponse(Pet_petUpStar.response answer, long rid) =>
+        Say(answer, rid, TextId.StarUpFailed, done: TextId.StarRisen);
 
     [Handles]
     public static void OnNewPetDepotSaveResponse(Pet_NewPetDepotSave.response answer, long rid) => Say(answer, rid, TextId.MovingPetFailed);
@@ -32,8 +33,9 @@ public static partial class ClientReceiveProtocolMsg
     [Handles]
     public static void OnNewPetReHeatingResponse(Pet_newPetReHeating.response answer, long rid)
     {
-        const int perfect = 3;
-        Say(answer, rid, TextId.ReheatFailed, done: answer.action == perfect ? TextId.GrowthMadePerfect : TextId.None);
+        const int keep = 2, perfect = 3;
+        Say(answer, rid, TextId.ReheatFailed,
+            done: answer.action switch { keep => TextId.ResultKept, perfect => TextId.GrowthMadePerfect, _ => TextId.None });
     }
 
     [Handles]
@@ -108,7 +110,8 @@ public static partial class ClientReceiveProtocolMsg
     public static void SendpetRandAttrCale(NewPet_petRandAttrCale.response answer, long rid) => Say(answer, rid);
 
     [Handles]
-    public static void SendpetRandAttrSet(NewPet_petRandAttrSet.response answer, long rid) => Say(answer, rid);
+    public static void SendpetRandAttrSet(NewPet_petRandAttrSet.response answer, long rid) =>
+        Say(answer, rid, done: TextId.ResultKept);
 
     [Handles]
     public static void SendOneKeyMMWatch(NewPet_OneKeyMMWatch.response answer, long rid) => Say(answer, rid);

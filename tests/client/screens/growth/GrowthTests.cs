@@ -247,6 +247,7 @@ public sealed class GrowthTests : IDisposable
         _game.Frames(5);
         _game.Click("btnOk");
         _game.Until(() => pet.petStar == 2 ? pet : null);
+        SeeTip(Text(TextId.StarRisen));
         Assert.True(pet.physicalAttack > attack);
         Assert.Equal(0, Role.roleAttr.stone);
     }
@@ -575,6 +576,7 @@ public sealed class GrowthTests : IDisposable
             Assert.Equal(isWeaker, GameUIManager.Instance.IsHasUI<UIConfirmMsgBoxScreen>());
             if (isWeaker)
                 _game.Click("mBtnYes");
+            SeeTip(Text(TextId.ResultKept));
             _game.Frames(5);
         }
     }
