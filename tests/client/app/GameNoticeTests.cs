@@ -228,6 +228,7 @@ public sealed class GameNoticeTests : IDisposable
         game.Find("UIGetMultItem");
         game.Frames(9);
         Assert.Equal(Text(TextId.GainedStones, game.Player.Role.stone - before), game.Find("UIRollTipMsgBox").Down<Label>()!.Text);
+        Assert.Empty(game.Find("UICurrencyFly").AllDown<FlyUnit>(hidden: false));
     }
 
     [Fact]

@@ -9,6 +9,13 @@ public class UICurrencyFlyScreen(ScreenParameter? p) : Screen<UICurrencyFlyCtrl>
 
     protected override void Open() => m_Ctrl.flyUnit.SetActiveEx(false);
 
+    /// <summary>For a window that shows the same things, and that they would lie over.</summary>
+    public void Clear()
+    {
+        foreach (var unit in m_Ctrl.Node.AllDown<FlyUnit>().Where(unit => unit != m_Ctrl.flyUnit).ToList())
+            unit.Node.Destroy();
+    }
+
     public void ShowItemFly(long itemId, int itemNum)
     {
         if (Common.m_Configs?.GetItemByID(itemId) is { } row)
@@ -44,7 +51,7 @@ public class UICurrencyFlyScreen(ScreenParameter? p) : Screen<UICurrencyFlyCtrl>
 
     private void Fly(Sprite? sprite, int count, Component? target)
     {
-        if (sprite == null || !target.Alive())
+        if (sprite == null || !target.Alive() || UITool.IsGainShown)
             return;
         var unit = Node.Copy(m_Ctrl.flyUnit.Node, m_Ctrl.Node).Get<FlyUnit>()!;
         var image = unit.Node.Get<Image>()!;

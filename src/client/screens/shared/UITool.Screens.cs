@@ -81,10 +81,11 @@ public static partial class UITool
         GameUIManager.Instance.IsHasUI<UIGetItemScreen>() || GameUIManager.Instance.IsHasUI<UIGetMultItemScreen>()
             || GameUIManager.Instance.IsHasUI<UIGetPetScreen>();
 
-    /// <summary>The tips that came with it say the same, and would lie over it.</summary>
+    /// <summary>The tips and flying pictures that came with it say the same, and would lie over it.</summary>
     private static void ShowGain<S>(ScreenParameter gain) where S : ScreenBase
     {
         GameUIManager.Instance.GetUI<UIRollTipMsgBoxScreen>()?.Clear();
+        GameUIManager.Instance.GetUI<UICurrencyFlyScreen>()?.Clear();
         GameUIManager.Instance.OpenUI<S>(gain, isAsycLoad: true);
     }
 

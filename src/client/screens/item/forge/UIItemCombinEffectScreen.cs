@@ -18,6 +18,7 @@ public class UIItemCombinEffectScreen(ScreenParameter? p)
     {
         const float length = 1.5f;
         var (isDone, item) = (m_Param?.result == true, m_Param?.itemID ?? 0);
+        GameUIManager.Instance.GetUI<UICurrencyFlyScreen>()?.Clear();
         (m_Ctrl.synthesis_OK.Active, m_Ctrl.synthesis_NO.Active) = (isDone, !isDone);
         GameMusicMgr.Instance.PlayUISound(SoundBgmManager.Instance.GetSynSoundSound(isDone ? "514" : "515"));
         Now.Own(Scheduler.DaleyScheduler(length, () =>
