@@ -30,8 +30,8 @@ public class UserPetInfoCtrl : Component
         _heard.On(EventManager.OnRoleInfo, OnRoleChange);
         _heard.On(EventManager.OnRoleHpChange, OnRoleChange);
         _heard.On(EventManager.OnRoleMpChange, OnRoleChange);
-        _heard.On(EventManager.OnPetAddDelMessage, (_, _) => OnPet());
         _heard.On(EventManager.OnPetInfoChange, _ => OnPet());
+        _heard.Answer<Pet_PetInfo.request>(_ => OnPet());                  // another look alone is no such change
         OnRole();
         OnPet();
     }
