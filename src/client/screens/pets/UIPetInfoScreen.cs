@@ -95,6 +95,6 @@ public class UIPetInfoPropertyScreen(UISubCtrlBase control, ScreenParameter? p)
         PetTable.Show(pet, m_Ctrl.initial, m_Ctrl.now, m_Ctrl.forecast, m_Ctrl.growth, m_Ctrl.txts);
         (m_Ctrl.power.Text, m_Ctrl.power2.Text) = ($"{pet.score}", $"{new PetValues(pet).ForecastPower}");
         m_Ctrl.allGrow.Text = $"{Singleton<PetLogic>.Instance.CaclePetGrow(pet):F2}";
-        m_Ctrl.grow.SetActiveEx(Common.m_Configs!.PetData.Exists(group => group.PetId.Contains(pet.petId)));
+        m_Ctrl.grow.SetActiveEx(UITool.IsInHandbook(pet.petId));
     }
 }

@@ -57,9 +57,14 @@ public static partial class UITool
     {
         if (pet != null)
             OpenPetInfo(pet);
-        else if (petId > 0)
+        else if (IsInHandbook(petId))
             GameUIManager.Instance.OpenUI<UIPetPanelScreen>(new UIPetPanelScreenParam(EUIPetMode.Manual, (int)petId), true);
+        else if (petId > 0)
+            GameUIManager.Instance.OpenUI<CommonPetInfoScreen>(new CommonPetInfoScreenParameter((int)petId), true);
     }
+
+    /// <summary>Kinds that are only bred or given as prizes don't stand there.</summary>
+    public static bool IsInHandbook(long petId) => Common.m_Configs!.PetData.Exists(group => group.PetId.Contains(petId));
 
     private static void OpenPetInfo(PetInfo pet)
     {

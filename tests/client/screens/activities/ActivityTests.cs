@@ -267,6 +267,16 @@ public sealed class ActivityTests : IDisposable
         Assert.EndsWith(Timer.ConvertUnixTimeToString(_game.Player.Since + 30 * Day), other.txtTime.Text);
     }
 
+    /// <summary>The handbook doesn't know every kind that is given away.</summary>
+    [Fact]
+    public void ThePetForNewcomersCanBeLookedAt()
+    {
+        ((UIHuoDongCtrl)_game.Open<UIHuoDongScreen>().ctrl).petCtrl.btnBg.Clicked.Raise();
+        _game.Frames(10);
+        var shown = GameUIManager.Instance.GetUI<CommonPetInfoScreen>()?.ctrl as CommonPetInfoCtrl;
+        Assert.Equal("星輝龍", shown?.petCtrl.txtName?.Text);
+    }
+
     [Fact]
     public void TheGiftForNewcomersOpensWithTheLastTask()
     {
