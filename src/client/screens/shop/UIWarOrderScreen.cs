@@ -45,6 +45,10 @@ public class UIWarOrderScreen(ScreenParameter? p) : Screen<UIWarOrderCtrl>(UICon
         Now.On(m_Ctrl.btnReward.Clicked, () => ClientSendProtocolMsg.SendReceiveWarOrderLevelGift((int)m_curPage, ShownRid));
         Now.On(m_Ctrl.btnDailyReward.Clicked, () => ClientSendProtocolMsg.SendReceiveWarOrderDayWages(ShownRid));
         Now.On(m_Ctrl.btnRefreshTask.Clicked, AskToDraw);
+        // Nobody sees the other roles on their way.
+        Now.Answer<WarOrder_HandleWarOrderTask.request, WarOrder_HandleWarOrderTask.response>(
+            asked => asked.nType == UIWarOrderTaskItemScreen.Go && asked.pcRid != Role.realCurLoginRid,
+            _ => Tip(TextId.OwnRoleIsAtTask, StringUtil.TypedName(Shown.roleAttr.name)));
         Now.On(EventManager.OnMessageHead, (rid, _, type) =>
         {
             if (type == HeadType.warOrder && rid != ShownRid)

@@ -12,7 +12,8 @@ public class UIWarOrderTaskItemCtrl : UISubCtrlBase
 /// <summary>A task of the war order: something to do, or a thing or a pet to hand in.</summary>
 public class UIWarOrderTaskItemScreen(UISubCtrlBase control, ScreenParameter? p) : Sub<UIWarOrderTaskItemCtrl>(control, p)
 {
-    private const int Go = 1, GiveItem = 2, GivePet = 3, Claim = 4, Finish = 5;
+    internal const int Go = 1;
+    private const int GiveItem = 2, GivePet = 3, Claim = 4, Finish = 5;
     private const int Open = 0, Done = 1, Claimed = 2;
 
     private Role role;

@@ -136,6 +136,29 @@ public sealed class RoleSwitchTests : IDisposable
         _game.Until(() => Role.realCurLoginRid == second ? known : null);
     }
 
+    /// <summary>It goes there out of the player's sight.</summary>
+    [Fact]
+    public void TheWarOrderSaysThatAnotherRoleIsAtItsTask()
+    {
+        var other = _game.World.Players[_account.Roles[1]];
+        var rid = other.Role.rid;
+        Play.LocalGame.Connect(rid);
+        other.Online = Role.hadLoginRid[rid] = true;
+        _game.World.Days.Begin(other);                                     // which brings other tasks
+        other.Role.warOrderTaskList = [new() { taskID = 1 }];
+        other.Send(new Role_RoleInfo.request
+        {
+            roleAttr = new() { rid = rid, name = "Second", warOrderTaskList = other.Role.warOrderTaskList },
+        });
+        _game.Frames(5);
+        _game.Open<UIWarOrderScreen>();
+        EventManager.OnMessageHead.BroadcastMessage(rid, new Node("head"), HeadType.warOrder);
+        _game.Click("UIWarOrder/btn_qianwang");
+        _game.Until(() => _game.Find("UIRollTipMsgBox").AllDown<Label>()
+            .FirstOrDefault(tip => tip.Text == Prompts.Text(TextId.OwnRoleIsAtTask, "Second")));
+        Assert.Equal(102, other.Role.map);
+    }
+
     [Fact]
     public void TheFirstChosenLeadsTheTeamAndTheOthersFollow()
     {
