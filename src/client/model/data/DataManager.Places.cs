@@ -10,6 +10,11 @@ public partial class DataManager
         Rows.Homes.Where(home => home.Kind == kind).Select(home => home.Area).MinBy(area => Rows.PlaceOf(area).levelMin) is { } home
             ? GetMapName(home.mapId) : "";
 
+    /// <summary>The easiest land in which won battles may bring a thing; empty where none do.</summary>
+    public string GetFindPlace(int item) =>
+        Rows.Encount.Where(area => Rows.PlaceOf(area).finds.OrEmpty().Contains(item)).MinBy(area => Rows.PlaceOf(area).levelMin) is { } area
+            ? GetMapName(area.mapId) : "";
+
     /// <summary>Who sells a thing, and where: whoever is easiest to reach; empty where nobody does.</summary>
     public string GetSeller(long item) =>
         SellerOf(item) is { } seller ? $"{GetMapName(seller.map)}\n{GetNpcNameById(seller.ID)}".TrimStart('\n') : "";

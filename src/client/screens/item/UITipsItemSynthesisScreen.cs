@@ -33,8 +33,14 @@ public class UITipsItemSynthesisScreen(ScreenParameter? p)
         var recipe = GetItemBook(asked);
         m_Ctrl.itemCtrl.Use<UICommonItemScreen>().UpdateItemById(asked.itemId, 1, -1);
         m_Ctrl.noRecipe.SetActiveEx(recipe == null);
-        if (DataManager.Instance.GetSeller(asked.itemId) is { Length: > 0 } seller && m_Ctrl.noRecipe?.Get<Label>() is { } label)
-            label.Text = Text(TextId.BoughtNotMade, seller.Replace('\n', ' '));
+        if (m_Ctrl.noRecipe?.Get<Label>() is { } label)
+        {
+            if (DataManager.Instance.GetSeller(asked.itemId) is { Length: > 0 } seller)
+                label.Text = Text(TextId.BoughtNotMade, seller.Replace('\n', ' '));
+            else if (DataManager.Instance.GetFindPlace(asked.itemId) is { Length: > 0 } place)
+                label.Text = Text(TextId.FoundNotMade, place);
+        }
+
         m_Ctrl.btnSynthesis.Interactable = recipe != null;
         m_Ctrl.btnkey.Interactable = recipe != null;
         m_Ctrl.btnkey.SetActiveEx(Common.m_Configs?.GetUiManagerByID("WTaskOneKeyBtn", null)?.showFlg ?? asked.synthesis);
