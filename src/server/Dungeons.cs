@@ -121,6 +121,13 @@ internal sealed class Dungeons(World world) : Topic(world)
                 continue;
             }
 
+            // Whoever has only the way out before him, and follows one who has taken it, is led by him.
+            if (descent.Next >= FloorsOf(descent).Count && !descent.Party.Contains(leader.Role.rid))
+            {
+                End(descent, 0);
+                continue;
+            }
+
             Gather(descent, leader);
             if (!leader.Online)
                 descent.Rest = Roles.SecondsToArrive;

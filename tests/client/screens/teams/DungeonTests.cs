@@ -111,6 +111,31 @@ public sealed class DungeonTests : IDisposable
         Assert.Equal((9, 10), (friend.Role.nowPos.x, friend.Role.nowPos.y));
     }
 
+    /// <summary>The first floor of this cave lies beside its way out, so that whoever fights on there still follows.</summary>
+    [Fact]
+    public void ALeaderWhoHasFledIsNotCalledBackForTheOthers()
+    {
+        const int cave = 4;
+        var friend = Friend(level: 70);
+        (friend.Role.hp, friend.Role.hpMax) = (1_000_000, 1_000_000);
+        _game.World.Teams.Form([Me, friend]);
+        Enter(level: 70, companions: 2, cave);
+        Me.Role.physicalAttack = 1;
+        Me.Role.battleSetting = new() { isAutoEscape = true };
+        Assert.NotNull(NextFight());
+        FightToTheEnd();
+        for (var second = 0; second < 10 && Me.Role.mapTimeLimited!.Count > 0; second++)
+            _game.World.Pass(1);
+        Assert.NotNull(friend.Fight);
+
+        Me.Walk.SetDown(World.Cell(10, 8));
+        friend.Role.physicalAttack = 100_000;
+        for (var second = 0; second < 300 && friend.Role.mapTimeLimited!.Count > 0; second++)
+            _game.World.Pass(1);
+        Assert.Null(friend.Fight);
+        Assert.Equal((10, 8), (Me.Role.nowPos.x, Me.Role.nowPos.y));
+    }
+
     [Fact]
     public void ACaveClosesAfterItsTime()
     {
@@ -222,9 +247,10 @@ public sealed class DungeonTests : IDisposable
     }
 
     /// <summary>Before the keeper, with as many companions, in battles that nobody watches.</summary>
-    private void Enter(int level, int companions)
+    private void Enter(int level, int companions, int cave = 1)
     {
-        _game.World.Walking.Travel(Me, Cave, 10, 13);
+        var entrance = _game.World.Tables!.GetDungeoByID(cave)!.enterPosition!;
+        _game.World.Walking.Travel(Me, entrance.mapID, (long)entrance.X, (long)entrance.Y);
         var role = Me.Role;
         role.level = level;
         role.fastBattleFlg = true;
@@ -234,7 +260,7 @@ public sealed class DungeonTests : IDisposable
         foreach (var row in _game.World.Tables!.Partner.Take(companions))
             Me.Partners[row.ID] = new() { partnerId = row.ID, partnerLevel = 1, isBattle = true };
         _game.Frames(5);
-        _game.Open<UIFuBenScreen>(new UIFuBenScreenParameter(1));
+        _game.Open<UIFuBenScreen>(new UIFuBenScreenParameter(cave));
         _game.Click("UIFuBen/btn");
         _game.Sent<Npc_NpcInteract.request>();
     }
