@@ -99,7 +99,7 @@ public abstract class CollectionPicker<C, P>(string template, ScreenParameter? p
 
     private void ShowPage()
     {
-        m_Ctrl.btn.Node.SetGrey(_carried.All.Count + _stored.All.Count == 0);
+        m_Ctrl.btn.Node.SetGrey(_chosen == null && _carried.All.Count + _stored.All.Count == 0);
         m_Ctrl.txtPage.Text = $"{Text(TextId.PrivateDepotPage)}{respotiPetDepotIndex}/{Pages}";
         PageArrows.Show(m_Ctrl.btnLeft, m_Ctrl.btnRight, respotiPetDepotIndex, Pages, isRing: true);
     }

@@ -135,7 +135,7 @@ public class UIPetXianJiScreen(ScreenParameter? p) : Screen<UIPetXianJiCtrl>(UIC
         _carriedRows.Show(SacrificePet.Fill(BagPlaces, [.. Shown.petInfos.Values.Where(Eligibility)],
             isStored: false, _chosen), stay: true);
         _storedRows.Show(SacrificePet.Fill(DepotPlaces, [.. _stored.Where(Eligibility)], isStored: true, _chosen), stay: true);
-        m_Ctrl.btnXianJi.Node.SetGrey(!Shown.petInfos.Values.Concat(_stored).Any(Eligibility));
+        m_Ctrl.btnXianJi.Node.SetGrey(petInfos.Count == 0 && !Shown.petInfos.Values.Concat(_stored).Any(Eligibility));
         foreach (var (i, slot) in m_Ctrl.selectItemCtrl.Index())
         {
             var shown = (UIItemCombinRightDownItemPetItemScreen)slot.screenBase!;

@@ -818,6 +818,28 @@ public sealed class GrowthTests : IDisposable
         Assert.Equal([fighter.petIndex], Role.petInfos.Keys);
     }
 
+    [Theory]
+    [InlineData(false, "UIPetXianJi/reuseLayout", "btnXianJi")]
+    [InlineData(true, "UIShouJiMyTiJiao/reuseBichu", "btn")]
+    public void APetChosenInTheDepotCanBeGivenFromAnEmptyPage(bool isForAlbum, string list, string button)
+    {
+        var pet = PetMaker.Make(_game.World.Tables!.GetMonsterByID(1002)!, 40);
+        pet.score = 350;
+        Depots.Place(Me.Depot.Pets, pet, 1);
+        if (isForAlbum)
+            _game.Open<UIShouJiMyTiJiaoScreen>(new UIShouJiMyTiJiaoScreenParameter(1));
+        else
+            _game.Open<UIPetXianJiScreen>();
+        var window = list.Split('/')[0];
+        _game.Frames(10);
+        _game.Click(list + "/cellClone0/btn");
+        if (!isForAlbum)
+            _game.Click("putIn");
+        _game.Click(window + "/btnRight");
+        _game.Frames(10);
+        Assert.False(_game.Find($"{window}/{button}").Get<UIGrey>() is { isHui: true });
+    }
+
     [Fact]
     public void APetThatEatsStonesGivesItselfUpForTheRebirthOfAnother()
     {
