@@ -54,7 +54,7 @@ public class UINewLotteryItemScreen(UISubCtrlBase control, ScreenParameter? p) :
 public sealed class MinerDraw(UINewLotteryCtrl mine, IReadOnlyList<UINewLotteryItemScreen> cells)
 {
     private const long LuckyCell = 1010;
-    private const float Digging = 4, Carrying = 4, DanceStep = 2, LongestWalk = 10;
+    private const float Digging = 4, Carrying = 4, DanceStep = 2, LongestWalk = 10, Elbow = 0.3f;
 
     private readonly Scope _run = new();
     private readonly List<KuangGongCtrl> _miners = [];
@@ -199,7 +199,7 @@ public sealed class MinerDraw(UINewLotteryCtrl mine, IReadOnlyList<UINewLotteryI
         {
             // Those who dig in one pit stand side by side.
             var (among, all) = (pits.Take(i + 1).Count(other => other == pit), pits.Count(other => other == pit));
-            miner.OnKuangGongFiveMove(pit.Place + new Vector3(2 * among - all - 1, 0, 0));
+            miner.OnKuangGongFiveMove(pit.Place + new Vector3(Elbow * (2 * among - all - 1), 0, 0));
         }
 
         for (var until = Clock.Time + LongestWalk; Clock.Time < until && _miners.Exists(miner => miner.IsBusy);)
@@ -232,7 +232,7 @@ public sealed class MinerDraw(UINewLotteryCtrl mine, IReadOnlyList<UINewLotteryI
 
     private IEnumerator Deliver()
     {
-        const float above = 1.2f;
+        const float above = 0.9f;                                          // below the names of the last row
         var steps = Sound("cjj_waik1", loop: true);
         var carriers = _miners.Take(_prizes!.Count).ToList();
         foreach (var (miner, gift) in carriers.Zip(mine.imgGifts))
