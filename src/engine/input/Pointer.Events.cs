@@ -82,6 +82,9 @@ public static partial class Pointer
         Click(below, e);
     }
 
+    /// <summary>For keys that press something.</summary>
+    public static void Click(Node on) => Click(on, new() { Hit = on });
+
     private static void Click(Node on, PointerEvent e)
     {
         Clicked = Handler<IPointerClick>(on);

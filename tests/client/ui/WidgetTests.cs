@@ -22,6 +22,9 @@ public class WidgetTests
 
     static WidgetTests() => Layouts.Scope(typeof(BoardCtrl));
 
+    /// <summary>By then a window has been seen, and takes the enter key.</summary>
+    private const double Reading = 0.7;
+
     private static Stage Boards(string more = "") => new(("Board", "BoardCtrl\n  button btn 100x50" + more));
 
     [Theory]
@@ -291,9 +294,45 @@ public class WidgetTests
         var answer = "";
         stage.Open<UIConfirmMsgBoxScreen>(new UIConfirmMsgBoxScreenParam("?", r => answer += r,
             () => answer += "closed", style, isCanClose: true));
+        stage.Seconds(Reading);
         stage.Window.Tap(key);
         stage.Frames(2);
         Assert.Equal((expected, expected == ""), (answer, stage.Windows.IsHasUI<UIConfirmMsgBoxScreen>()));
+    }
+
+    /// <summary>It comes while he clicks, types or closes something else.</summary>
+    [Fact]
+    public void NobodyAnswersAnotherPlayerUnawares()
+    {
+        using var stage = new Stage();
+        var answers = new List<bool>();
+        AskFor("Ann", TextId.AskToTrade, Role.realCurLoginRid, answers.Add);
+        var box = (UIConfirmMsgBoxCtrl)stage.Until(typeof(UIConfirmMsgBoxScreen)).ctrl;
+        stage.Click(box.mBtnYes);
+        stage.Window.Tap(Key.Escape);
+        stage.Seconds(Reading);
+        stage.Window.Tap(Key.Enter);
+        stage.Frames(2);
+        Assert.Empty(answers);
+        stage.Click(box.mBtnYes);
+        Assert.Equal([true], answers);
+    }
+
+    /// <summary>As after a click, it asks nothing any more once the window is gone.</summary>
+    [Fact]
+    public void AQuestionRaisedByEnterClosesWithItsWindow()
+    {
+        using var stage = new Stage();
+        var window = stage.Open<UIFastTeamScreen>();
+        var main = ((UIFastTeamCtrl)window.ctrl).btnCreate;
+        main.Clicked.Clear();
+        main.Clicked.Add(() => Ask("?", () => { }));
+        stage.Seconds(Reading);
+        stage.Window.Tap(Key.Enter);
+        stage.Until(typeof(UIConfirmMsgBoxScreen));
+        stage.Windows.CloseUI(window);
+        stage.Frames(2);
+        Assert.False(stage.Windows.IsHasUI<UIConfirmMsgBoxScreen>());
     }
 
     [Fact]
@@ -321,6 +360,9 @@ public class WidgetTests
     {
         using var stage = new Stage();
         stage.Open<UIGetMultItemScreen>(new UIGetMultItemScreenParam([new() { itemId = 2001, itemNum = 1 }]));
+        stage.Window.Tap(Key.Enter);                                        // for what was there before
+        stage.Seconds(Reading);
+        Assert.True(stage.Windows.IsHasUI<UIGetMultItemScreen>());
         stage.Window.Tap(Key.Enter);
         stage.Frames(2);
         Assert.False(stage.Windows.IsHasUI<UIGetMultItemScreen>());
@@ -329,6 +371,7 @@ public class WidgetTests
         var pressed = 0;
         login.btnLogin.Clicked.Clear();
         login.btnLogin.Clicked.Add(() => pressed++);
+        stage.Seconds(Reading);
         stage.Window.Tap(Key.Enter);
         stage.Frames(2);
         login.inputAccount.Focused = true;
@@ -354,6 +397,7 @@ public class WidgetTests
             button.Clicked.Add(() => pressed += button.Node.Name);
         }
 
+        stage.Seconds(Reading);
         stage.Window.Tap(Key.Enter);
         stage.Frames(2);
         Assert.Equal(expected, pressed);

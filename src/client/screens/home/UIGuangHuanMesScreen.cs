@@ -18,6 +18,8 @@ public class UIGuangHuanMesScreen(ScreenParameter? p) : Screen<UIGuangHuanMesCtr
 {
     private const float FigureScale = 1.2f;
 
+    protected override bool ComesByItself => true;
+
     /// <summary>Only its buttons answer the offer.</summary>
     public override void OnClickMask() { }
 
@@ -35,6 +37,8 @@ public class UIGuangHuanMesScreen(ScreenParameter? p) : Screen<UIGuangHuanMesCtr
 
     private void Answer(bool isKept)
     {
+        if (IsTooNew)
+            return;
         if (m_Param != null)
             ClientSendProtocolMsg.SendHandleRandArua(m_Param.petIndex, cancle: isKept, rid: ShownRid);
         CloseSelf();

@@ -63,13 +63,6 @@ public class UILotteryResultScreen(ScreenParameter? p)
 {
     public override void OnClickMask() { }
 
-    /// <summary>It has no cross.</summary>
-    public override bool OnEscape()
-    {
-        CloseSelf();
-        return true;
-    }
-
     protected override void Open()
     {
         const int right = 1, wrong = 2;

@@ -16,7 +16,7 @@ public static partial class Prompts
         var (name, end) = (StringUtil.TypedName(asker), Clock.Now + Company.SecondsToAnswer);
         GameUIManager.Instance.OpenUI<UIConfirmMsgBoxScreen>(new UIConfirmMsgBoxScreenParam(Text(question, name),
             answer => answered(answer == EResult.Yes), () => answered(false), EBoxStyle.YesNo, isCanClose: true)
-        { IsPossible = IsOpen }, isAsycLoad: true);
+        { IsPossible = IsOpen, IsAskedByOther = true }, isAsycLoad: true);
 
         bool IsOpen()
         {

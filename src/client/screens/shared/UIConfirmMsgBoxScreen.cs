@@ -13,6 +13,9 @@ public class UIConfirmMsgBoxScreenParam : ScreenParameter
     /// <summary>Looked at as long as the question stands, which closes when the player has been told why not.</summary>
     public Func<bool>? IsPossible;
 
+    /// <summary>Another player wants to know, while this one is at something else.</summary>
+    internal bool IsAskedByOther;
+
     /// <summary>What else his yes brings about, after the question itself is gone.</summary>
     internal Action? Agreed;
 
@@ -71,18 +74,20 @@ public abstract class ConfirmBox<C>(string template, ScreenParameter? p) : Scree
 {
     private const float LeastText = 120;
 
+    protected override bool ComesByItself => m_Param?.IsAskedByOther == true;
+
     public override void OnClickMask() { }
 
     /// <summary>Nothing below a question hears Escape.</summary>
     public override bool OnEscape()
     {
         foreach (var button in new[] { m_Ctrl.mBtnClose, m_Ctrl.mBtnNo }.Where(button => button.Node.ActiveInTree).Take(1))
-            button.Clicked.Raise();
+            Pointer.Click(button.Node);
         return true;
     }
 
-    /// <summary>Enter agrees, but deletes nothing.</summary>
-    protected override ButtonBase? MainButton =>
+    /// <summary>Enter agrees, but deletes nothing, and says nothing to others: it was meant for the chat.</summary>
+    protected override ButtonBase? MainButton => ComesByItself ? null :
         new[] { m_Ctrl.mBtnYes, m_Ctrl.mBtn }.FirstOrDefault(button => button.Node.ActiveInTree && button.Interactable);
 
     protected override void Open()
@@ -123,6 +128,8 @@ public abstract class ConfirmBox<C>(string template, ScreenParameter? p) : Scree
 
     private void Answer(Action? told)
     {
+        if (IsTooNew)
+            return;
         try
         {
             told?.Invoke();

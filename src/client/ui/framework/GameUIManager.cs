@@ -207,6 +207,7 @@ public partial class GameUIManager : SingletonMono<GameUIManager>
         if (screen.isClosing)
             return;
         screen.ctrl.Node.LocalPosition = Vector3.Zero;
+        screen.ComeIntoView();
         if (screen.ctrl.Darkens)
             screen.ctrl.Node.Add<PopWindowsEvent>();
     }

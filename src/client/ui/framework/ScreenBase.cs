@@ -44,6 +44,8 @@ public abstract partial class ScreenBase(string name, ScreenParameter? parameter
     public bool isLoadSuccessed { get; internal set; }
     public bool isClosing { get; internal set; }
 
+    private const double UnreadSeconds = 0.6;
+
     private static bool s_isPassedOn;                                      // the click that is dealt with has closed a window already
     private Role? _chosen;
 
@@ -78,6 +80,20 @@ public abstract partial class ScreenBase(string name, ScreenParameter? parameter
     /// <summary>What has opened the window is being clicked once more.</summary>
     internal bool IsClickedAgain => _opener != null && _opener == Pointer.Clicked;
 
+    private double _readFrom = double.MaxValue;
+
+    /// <summary>Until the player can have read a window that he hasn't opened by a click, the enter key was meant for something else.</summary>
+    private bool IsUnread => Clock.Now < _readFrom;
+
+    /// <summary>Others bring it while the player is at something else.</summary>
+    protected virtual bool ComesByItself => false;
+
+    /// <summary>What comes by itself takes no click either before it can have been read.</summary>
+    public bool IsTooNew => ComesByItself && IsUnread;
+
+    internal void ComeIntoView() =>
+        _readFrom = ComesByItself || _opener is not { ActiveInTree: true } ? Clock.Now + UnreadSeconds : 0;
+
     /// <summary>Whoever has asked something and is gone needs no answer any more.</summary>
     protected void CloseWithOpener(Scope scope)
     {
@@ -111,7 +127,7 @@ public abstract partial class ScreenBase(string name, ScreenParameter? parameter
     public virtual bool OnEscape()
     {
         if (ctrl.Node.AllDown<ButtonCloseBase>(hidden: false).FindLast(cross => cross.Interactable) is { } close)
-            close.Clicked.Raise();
+            Pointer.Click(close.Node);
         else if (ctrl.enableMask)
             OnClickMask();
         else
@@ -129,8 +145,8 @@ public abstract partial class ScreenBase(string name, ScreenParameter? parameter
     {
         if (MainButton is not { } main)
             return false;
-        if (main is { Interactable: true, IsLocked: false, Node.ActiveInTree: true })
-            main.Clicked.Raise();
+        if (!IsUnread && main.Node.ActiveInTree)
+            Pointer.Click(main.Node);
         return true;
     }
 
