@@ -385,6 +385,7 @@ public class WidgetTests
     [InlineData(typeof(UIFastTeamScreen), "btnCreate")]
     [InlineData(typeof(UITeamMenuScreen), "")]                              // its only one leaves the team
     [InlineData(typeof(UIRongHeScreen), "")]                                // it gives pets away
+    [InlineData(typeof(UINpcCommonStoreScreen), "")]                        // it takes money without a question
     public void EnterPressesTheGoldenButton(Type screen, string expected)
     {
         using var stage = new Stage();

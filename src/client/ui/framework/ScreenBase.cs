@@ -82,7 +82,7 @@ public abstract partial class ScreenBase(string name, ScreenParameter? parameter
 
     private double _readFrom = double.MaxValue;
 
-    /// <summary>Until the player can have read a window that he hasn't opened by a click, the enter key was meant for something else.</summary>
+    /// <summary>It has come without a click, and nobody can have read it yet: the enter key was meant for something else.</summary>
     private bool IsUnread => Clock.Now < _readFrom;
 
     /// <summary>Others bring it while the player is at something else.</summary>

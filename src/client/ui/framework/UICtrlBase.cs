@@ -29,7 +29,7 @@ public class UICtrlBase : Component
     /// <summary>What the enter key presses, where it isn't the only golden button.</summary>
     [Optional] public ButtonBase? mainButton;
 
-    /// <summary>Enter presses nothing, for whoever wants to chat meanwhile: pets are given away and trades sealed by a click.</summary>
+    /// <summary>Enter presses nothing, for whoever wants to chat meanwhile: things are bought, used up and given away by a click.</summary>
     public bool clickOnly;
 
     /// <summary>What lies behind the window steps back, unlike behind menus and tips.</summary>
