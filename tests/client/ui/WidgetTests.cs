@@ -405,6 +405,20 @@ public class WidgetTests
     }
 
     [Theory]
+    [InlineData(typeof(UIInputMsgBoxScreen))]
+    [InlineData(typeof(UIConfirmMsgNewBoxScreen))]
+    [InlineData(typeof(UICDKEYScreen))]
+    [InlineData(typeof(UIFamilyManifestoScreen))]
+    [InlineData(typeof(UIPayCNScreen))]
+    public void WhatIsOpenedToTypeTakesTheKeysAtOnce(Type screen)
+    {
+        using var stage = new Stage();
+        WindowSheet.MakeArguments();
+        stage.Windows.OpenUI(screen, Samples.ParameterOf(screen), true);
+        Assert.True(stage.Until(screen).ctrl.Node.AllDown<TextField>(hidden: false).Single().Focused);
+    }
+
+    [Theory]
     [InlineData(false, 402)]
     [InlineData(true, 2)]                                                    // its only way back is to begin anew
     public void ATypedNumberReachesThePad(bool isHelpers, long expected)
