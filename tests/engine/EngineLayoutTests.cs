@@ -63,6 +63,16 @@ public sealed class EngineLayoutTests
         Assert.Equal(wraps, typed.Get<Label>()!.Wrap);
     }
 
+    [Theory]
+    [InlineData("text ~line 100x30", true)]
+    [InlineData("text ~line 100x30 wrap=false", false)]
+    [InlineData("text ~line 100x30 wrap", false)]
+    [InlineData("text ~line 100x90", false)]
+    [InlineData("text ~line 100x90 Shrinks", true)]
+    [InlineData("text ~line 20x30", false)]
+    public void ALineKeepsToItsPlaceUnlessItWrapsOrRunsOn(string line, bool keeps) =>
+        Assert.Equal(keeps, Read($"node 100x100\n  {line}").Find("line")!.Get<Label>()!.Shrinks);
+
     [Fact]
     public void WhatAButtonIsForDecidesOverThePictureOfItsNumber()
     {
@@ -168,6 +178,7 @@ public sealed class EngineLayoutTests
     [InlineData(".around\n  .btnBg uispr_b/new")]
     public void AnEditionPaintsAnImageAnew(string change)
     {
+        Setup.Register();
         const string box = "LTCellCtrl\n  node ~around\n    button btnBg uispr_a/old nohit\n  text txtNum";
         var root = Layouts.Read("Box_qe.ui", $"base Box\n{change}", _ => box);
         Assert.Equal(["new"], root.Get<SpriteRows>()!.Rows.Select(row => row.Name));

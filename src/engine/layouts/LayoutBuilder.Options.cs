@@ -2,6 +2,9 @@ namespace Engine;
 
 internal sealed partial class LayoutBuilder
 {
+    /// <summary>Narrower boxes only say where their text begins, or grow with it.</summary>
+    private const int LeastRoom = 40;
+
     private readonly List<(Made Made, string List, List<int> Slots)> _slots = [];
     private readonly List<(Made Made, string Bundle, string Sprite)> _sprites = [];
 
@@ -23,13 +26,15 @@ internal sealed partial class LayoutBuilder
             image.Bare = true;
     }
 
-    /// <summary>Text follows its anchor, and wraps where its box has room for two lines. What is typed on one line moves aside.</summary>
+    /// <summary>Text follows its anchor, and wraps where its box has room for two lines. A single line is set smaller before it runs over
+    /// its neighbours, and what is typed moves aside.</summary>
     private static void Prepare(Label label, LayoutLine line)
     {
         label.Across = line.Fill != null ? Align.Middle
             : line.Anchor switch { "l" or "tl" or "bl" => Align.Start, "r" or "tr" or "br" => Align.End, _ => Align.Middle };
         var isTyped = label.Node.Name == "Label" && label.Node.Parent?.Get<TextField>() is { Lines: false };
         label.Wrap = !isTyped && (line.Fill != null || line.Size?.Y >= 2 * TextLayout.Pitch * 18);
+        label.Shrinks = !isTyped && !label.Wrap && line.Size?.X >= LeastRoom;
     }
 
     /// <summary>Colours text by what lies under it.</summary>
@@ -161,7 +166,7 @@ internal sealed partial class LayoutBuilder
         else if (field == "size")
             label.Style.Size = LayoutLine.Numbers(value) is [> 0 and var size] ? size : label.Style.Size;
         else if (field == "wrap")
-            label.Wrap = value != "false";
+            (label.Wrap, label.Shrinks) = (value != "false", false);
         else
             label.Style.Bold = value != "false";
         return "";

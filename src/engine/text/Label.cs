@@ -77,10 +77,10 @@ public sealed partial class Label : Graphic
     /// <summary>What would become too small to read stands in two lines, where there is room for them.</summary>
     private TextLayout Shrunk(float width)
     {
-        const float smallest = 9, evenLines = 0.9f;
+        const float smallest = 9, evenLines = 0.9f, nearly = 0.99f;
         var whole = Of(1, float.PositiveInfinity);
         var scale = Math.Max(1, width) / whole.Size.Width;
-        if (scale >= 1)
+        if (scale > nearly)
             return whole;
         var folded = Math.Min(1, Math.Min(2 * scale * evenLines, Node.Box!.Rect.Height / (2 * whole.Size.Height)));
         return _style.Size * scale < smallest && folded > scale && Of(folded, width) is { Size.Lines: 2 } lines
