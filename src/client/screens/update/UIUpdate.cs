@@ -119,7 +119,8 @@ public partial class UIUpdate : Component
     private bool Keep(string coming, DateTime? made = null) => IsDone(coming[..^".new".Length], path =>
     {
         File.SetLastWriteTimeUtc(coming, made ?? DateTime.UtcNow);
-        File.Move(coming, path, overwrite: true);
+        File.Delete(path);                                                 // Windows moves nothing over the pictures that this window shows
+        File.Move(coming, path);
     });
 
     /// <summary>Changes a file, unless missing rights, a full disk or another program prevent it; the player is told then.</summary>
