@@ -204,7 +204,7 @@ public sealed partial class Accounts(World world)
     {
         const int taken = 3, noSlot = 4, badName = 5;
         var name = wanted.name = wanted.name?.Trim() ?? "";
-        if (!Names.IsName(name) || !IsBeginner(wanted))
+        if (!Spelling.IsName(name) || !IsBeginner(wanted))
             return (badName, 0);
         if (account.Roles.Find(rid => IsNewborn(world.Players[rid], wanted)) is > 0 and var made)
             return (1, made);                                              // asked again, as the answer was lost

@@ -79,8 +79,10 @@ public partial class GameMainHandler
 
         if ((now.bornMap, now.bornX, now.bornY) != (old.bornMap, old.bornX, old.bornY))
             Say(TextId.RecordPlaceSet, Map(now.bornMap), now.bornX, now.bornY);
-        if (now.itemDepotPlace != old.itemDepotPlace)
-            Say(TextId.DepotHasPages, now.itemDepotPlace);
+        SayPages(old.itemDepotPlace, now.itemDepotPlace, TextId.DepotHasPages);
+        SayPages(old.pItemDepotPlace, now.pItemDepotPlace, TextId.PublicDepotHasPages);
+        SayPages(old.petDepotPlace, now.petDepotPlace, TextId.PetDepotHasPages);
+        SayPages(old.pPetDepotPlace, now.pPetDepotPlace, TextId.PublicPetDepotHasPages);
         if (now.rideLevel != old.rideLevel)
             Say(TextId.RidingLevelIs, now.rideLevel);
         TellChanges();
@@ -118,6 +120,12 @@ public partial class GameMainHandler
         SayAmount(text, by);
         if (fly != RewardType.NONE)
             Fly?.ShowCurrencyFly((int)fly, by);
+    }
+
+    private void SayPages(long before, long now, TextId text)
+    {
+        if (now != before)
+            Say(text, now);
     }
 
     private void SayTime(long seconds, TextId text)

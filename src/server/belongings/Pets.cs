@@ -178,7 +178,7 @@ public sealed class Pets(World world) : Topic(world)
     internal IEnumerable<SprotoTypeBase> Rename(Player player, Pet_ChangePetName.request q)
     {
         var (pet, name) = (player.Pets[q.petIndex], q.petName?.Trim() ?? "");
-        if (!Names.Fits(name) || !Names.IsPlain(name))
+        if (!Spelling.Fits(name) || !Spelling.IsPlain(name))
             yield return Tell(TextId.LetterNameRules);
         else
         {

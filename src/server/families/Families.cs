@@ -3,7 +3,7 @@ namespace Server;
 /// <summary>Families: what they are, and how players found, join and leave them.</summary>
 public sealed partial class Families(World world) : Topic(world)
 {
-    private const int PerPage = 6, LongestDeclaration = 50, ShortestName = 2, LongestName = 12;
+    private const int PerPage = 6;
 
     /// <summary>Goes again with the member.</summary>
     internal const int FameOfMember = 10;
@@ -108,8 +108,8 @@ public sealed partial class Families(World world) : Topic(world)
     {
         var price = Tables?.GetConfig()?.guildCreateNeed;
         var fault = Of(player) != null ? TextId.LeaveFamilyFirst
-            : !IsName(q.guildName) ? TextId.FamilyNameRules
-            : !IsDeclaration(q.guildDeclar) ? TextId.DeclarationRules
+            : !Spelling.IsFamilyName(q.guildName) ? TextId.FamilyNameRules
+            : !Spelling.IsDeclaration(q.guildDeclar) ? TextId.DeclarationRules
             : q.guildSprite is not ((long)GuildSprite.LIGHT or (long)GuildSprite.DARK) || !Badges.IsBadge(q.guildDiyIcon)
                 ? TextId.DesignBadgeFirst
             : All.Values.Any(family => Names.AreAlike(family.Name, q.guildName!)) ? TextId.NameTaken
@@ -176,7 +176,7 @@ public sealed partial class Families(World world) : Topic(world)
     [Rule]
     internal IEnumerable<SprotoTypeBase> Declare(Player player, NewGuild_NewGuildChangeDeclar.request q)
     {
-        var isOK = IsDeclaration(q.newDecla)
+        var isOK = Spelling.IsDeclaration(q.newDecla)
             ? MayLead(player) && (Of(player)!.Declaration == q.newDecla || PayFor(player, Tables?.GetConfig()?.familyDecDiyCost))
             : Refuse(player, TextId.DeclarationRules);
         if (isOK)
@@ -210,14 +210,6 @@ public sealed partial class Families(World world) : Topic(world)
 
     private bool PayFor(Player player, familyBattleReward? price) =>
         price == null || World.Bag.Pay(player, ((ECurrecyType)price.currencyType, price.currencyValue));
-
-    private static bool IsDeclaration(string? text) =>
-        text?.Length <= LongestDeclaration && Names.IsPlain(text.Replace("\n", "")) && Names.IsSeen(text);
-
-    /// <summary>Signs of Chinese count twice.</summary>
-    private static bool IsName(string? name) =>
-        name != null && name.Sum(sign => sign is >= '\u4e00' and <= '\u9fff' ? 2 : 1) is >= ShortestName and <= LongestName
-            && Names.IsPlain(name) && Names.IsSeen(name);
 
     /// <summary>People of the town walk about under the name of their family, too.</summary>
     private void Appoint(long rid, Family? family)

@@ -113,7 +113,7 @@ internal sealed class Collection(World world) : Topic(world)
     [Rule]
     internal IEnumerable<SprotoTypeBase> NameAlbum(Player player, PetCollect_AddPhotoName.request q)
     {
-        var isOK = q.name?.Trim() is { Length: <= LongestAlbumName } name && Names.IsPlain(name)
+        var isOK = q.name?.Trim() is { Length: <= LongestAlbumName } name && Spelling.IsPlain(name)
             || Refuse(player, TextId.LetterNameRules);
         if (isOK)
             player.AlbumName = q.name!.Trim();

@@ -24,7 +24,7 @@ internal sealed class Speaking(World world) : Topic(world)
     {
         var speech = player.Speech;
         var isOK = !q.HasAutoTalkInfo
-            || q.autoTalkInfo is { str: { Length: <= LongestLine } text } && Names.IsSeen(text) && !text.Any(char.IsControl)
+            || q.autoTalkInfo is { str: { Length: <= LongestLine } text } && Spelling.IsSeen(text) && !text.Any(char.IsControl)
                 && speech.Lines.Count < MostLines;
         isOK &= !q.HasDelayTime || FeeOf(q.delayTime) != null;
         if (isOK && q.HasAutoTalkInfo)

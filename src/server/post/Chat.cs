@@ -69,7 +69,7 @@ internal sealed class Chat(World world) : Topic(world)
     internal IEnumerable<SprotoTypeBase> Say(Player player, Chat_SendMsg.request q)
     {
         var (me, text) = (player.Role, q.msg ?? "");
-        if (!Names.IsSeen(text))
+        if (!Spelling.IsSeen(text))
             return [Tell(TextId.EnterTextFirst)];
         if (text.Length + q.hyperLinkData.OrEmpty().Sum(link => 1 + (link.dataInfo?.Length ?? 0)) > LongestLine)
             return [Tell(TextId.LineTooLong)];

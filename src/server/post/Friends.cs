@@ -372,7 +372,7 @@ public sealed class Friends(World world) : Topic(world)
         var isNew = name != NameOf(uid);
         var isFree = !isNew || RolesOf(uid).Any(role => role.Role.name == name) || World.Names.IsFree(name);
         var isHead = q.headId is >= 1 and <= HeadsToChoose || q.headId == post.Head;
-        var isOK = Names.IsName(name) && isFree && isHead
+        var isOK = Spelling.IsName(name) && isFree && isHead
             && (!isNew || post.Name.Length == 0 || fee == null
                 || World.Bag.Pay(player, ((ECurrecyType)fee.currencyType, fee.currencyValue)));
         if (isOK)
@@ -380,7 +380,7 @@ public sealed class Friends(World world) : Topic(world)
             (post.Name, post.Head) = (isNew ? name : post.Name, q.headId);
             TellOfName(uid);
         }
-        else if (!Names.IsName(name) || !isHead)
+        else if (!Spelling.IsName(name) || !isHead)
             yield return Tell(TextId.LetterNameRules);
         else if (!isFree)
             yield return Tell(TextId.NameTaken);

@@ -119,7 +119,7 @@ public sealed class Letters(World world) : Topic(world)
     {
         var me = World.Friends.UidOf(player);
         var (text, things, pets) = (q.msg ?? "", q.itemIndexList.OrEmpty().Values.ToList(), q.petIndexList.OrEmpty().Distinct().ToList());
-        var fault = !World.Friends.PostOf(me).Friends.Contains(q.toRid) || !Names.IsSeen(text) && things.Count + pets.Count == 0
+        var fault = !World.Friends.PostOf(me).Friends.Contains(q.toRid) || !Spelling.IsSeen(text) && things.Count + pets.Count == 0
             ? TextId.LetterCameBack
             : text.Length > LongestLetter ? TextId.LineTooLong
             : !things.TrueForAll(thing => player.Belongings.MayGive(player.Items.GetValueOrDefault(thing.index), thing.num))

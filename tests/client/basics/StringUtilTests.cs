@@ -42,7 +42,7 @@ public class StringUtilTests
     public void NamesHaveSixToTwentyOneBytes(string name, bool fits)
     {
         Assert.Equal(fits, StringUtil.CheckNameTest(name));
-        Assert.True(Server.Names.IsName(name));
+        Assert.True(Spelling.IsName(name));
     }
 
     [Theory]

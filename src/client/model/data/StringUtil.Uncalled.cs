@@ -26,6 +26,11 @@ public partial class StringUtil
     public static string TextStyleToString(string content, string color, int size,
         string? outLine = null) => $"<color=#{color}><size={size}>{content}</size></color>";
 
+    public static bool StringLenght(int MinLen, int MaxLen, string str) => str.Length >= MinLen && str.Length <= MaxLen;
+
+    /// <summary>The width of a text: ideographs count twice.</summary>
+    public static int CalculateCharacterLength(string text) => text.Sum(sign => sign is >= '\u4E00' and <= '\u9FFF' ? 2 : 1);
+
     public static bool IsNumeric(string value) => Numeric().IsMatch(value);
     public static bool IsInt(string value) => Whole().IsMatch(value);
     public static bool IsUnsign(string value) => Unsigned().IsMatch(value);

@@ -85,10 +85,6 @@ public partial class StringUtil
             : "";
 
     public static bool CheckNameTest(string name) => Encoding.UTF8.GetByteCount(name) is >= MinNameLenght and <= MaxNameLenght;
-    public static bool StringLenght(int MinLen, int MaxLen, string str) => str.Length >= MinLen && str.Length <= MaxLen;
-
-    /// <summary>The width of a text: ideographs count twice.</summary>
-    public static int CalculateCharacterLength(string text) => text.Sum(sign => sign is >= '\u4E00' and <= '\u9FFF' ? 2 : 1);
 
     public static string FilterContent(string content) => content.Replace('\n', ' ').Replace('\t', ' ');
 

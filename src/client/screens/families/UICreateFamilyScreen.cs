@@ -16,7 +16,7 @@ public class UICreateFamilyCtrl : UICtrlBase
 /// <summary>Name, manifesto, side and badge of a new family.</summary>
 public class UICreateFamilyScreen(ScreenParameter? p) : Screen<UICreateFamilyCtrl>(UIConst.UICreateFamily, p)
 {
-    private const int Light = 1, Dark = 2, ShortestName = 2, LongestName = 12, LongestTenet = 50;
+    private const int Light = 1, Dark = 2;
 
     private static cardReward Price => Common.m_Configs?.GetConfig()?.guildCreateNeed ?? new();
 
@@ -67,8 +67,8 @@ public class UICreateFamilyScreen(ScreenParameter? p) : Screen<UICreateFamilyCtr
         var price = Price;
         var cost = StringUtil.CurrecyToString((ECurrecyType)price.currencyType, price.currencyValue, 24) ?? "";
         TextId? fault = badge.Length == 0 ? TextId.DesignBadgeFirst
-            : StringUtil.CalculateCharacterLength(name) is < ShortestName or > LongestName ? TextId.FamilyNameRules
-            : !StringUtil.StringLenght(1, LongestTenet, tenet) ? TextId.DeclarationRules
+            : !Spelling.IsFamilyName(name) ? TextId.FamilyNameRules
+            : !Spelling.IsDeclaration(tenet) ? TextId.DeclarationRules
             : !DataManager.Instance.GetCurrency((ECurrecyType)price.currencyType, price.currencyValue, ShownRid) ? TextId.TooPoorForFamily
             : null;
         if (fault is { } text)

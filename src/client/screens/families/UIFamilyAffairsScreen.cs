@@ -121,8 +121,6 @@ public class UIFamilyManifestoCtrl : UICtrlBase
 public class UIFamilyManifestoScreen(ScreenParameter? p)
     : Screen<UIFamilyManifestoCtrl, UIFamilyManifestoParameter>(UIConst.UIFamilyManifesto, p)
 {
-    private const int Longest = 50;
-
     private static familyBattleReward Price => Common.m_Configs?.GetConfig()?.familyDecDiyCost ?? new();
 
     protected override void Open()
@@ -137,7 +135,7 @@ public class UIFamilyManifestoScreen(ScreenParameter? p)
     private void Send()
     {
         var text = m_Ctrl.inputField.Text;
-        if (!StringUtil.StringLenght(1, Longest, text))
+        if (!Spelling.IsDeclaration(text))
             Tip(TextId.DeclarationRules);
         else if (text == m_Param?.Current)
             Tip(TextId.NothingChanged);

@@ -64,6 +64,12 @@ public class UIChatSetScreen(ScreenParameter? p) : Screen<UIChatSetCtrl>(UIConst
             return;
         }
 
+        if (!Spelling.IsName(name))
+        {
+            Tip(TextId.LetterNameRules);
+            return;
+        }
+
         var price = isFristName ? Common.m_Configs?.GetConfig().changeChatNameFeed : null;
         var shown = StringUtil.TypedName(name);
         var question = price == null ? Text(TextId.AskToRename, shown)

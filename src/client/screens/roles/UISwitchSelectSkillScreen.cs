@@ -80,7 +80,8 @@ public class UISwitchSelectSkillScreen(ScreenParameter? p)
         Now.On(m_Ctrl.btnClose.Clicked, CloseSelf);
         if (m_Param is not { role: var role, isPet: var isPet })
             return;
-        m_Ctrl.txtTitle.Text = StringUtil.TypedName(role.name);
+        var name = StringUtil.TypedName(role.name);
+        m_Ctrl.txtTitle.Text = isPet ? Text(TextId.PetOfRole, name) : name;
         var commands = StandingCommand.Of(role, isPet);
         var rows = new Rows<StandingCommand>(Now, m_Ctrl.reuseLayout, typeof(UISwitchSelectSkillItemScreen), command => command);
         rows.Show(commands);

@@ -512,6 +512,22 @@ public sealed class CharacterTests : IDisposable
         Assert.Equal((result, result), (Role.name, Singleton<Client.Role>.Instance.roleAttr.name));
     }
 
+    [Theory]
+    [InlineData("一二三四五六七八九十一二三四五六", true)]
+    [InlineData("一二三四五六七八九十一二三四五六七", false)]
+    [InlineData("abcdefghijklmnopqrstu", true)]
+    [InlineData("一|二", false)]
+    public void ANameThatCannotBeHadIsRefusedBeforeItsPriceIsAsked(string name, bool isAsked)
+    {
+        Tell(new() { denar = Role.denar = 100_000 });
+        _game.Open<UIRoleShowScreen>();
+        _game.Click("btnChangeName");
+        _game.Until(() => GameUIManager.Instance.GetUI<UIInputMsgBoxScreen>());
+        _game.Find("UIInputMsgBox/m_Input").Get<TextField>()!.Text = name;
+        _game.Click("UIInputMsgBox/btnOk");
+        Assert.Equal(isAsked, GameUIManager.Instance.IsHasUI<UIConfirmMsgBoxScreen>());
+    }
+
     [Fact]
     public void WhoeverIsCalledOtherwiseIsRankedUnderTheNewName()
     {

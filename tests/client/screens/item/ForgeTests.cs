@@ -67,6 +67,33 @@ public sealed class ForgeTests : IDisposable
     }
 
     [Fact]
+    public void OpensOnTheSetForTheRolesLevelAndThenWhereItWasLeft()
+    {
+        const long silverFists = 1301, silverAxe = 1302;
+        Me.roleAttr.level = 34;
+        Assert.Equal(DataManager.Instance.GetItemNameById(silverFists), Open(EUIItemCombinMode.Combin).itemRightInfoCtrl.txtName.Text);
+        _game.Click("4_1/btn");
+        GameUIManager.Instance.CloseUI<UIItemCombinScreen>();
+        _game.Frames(5);
+        Assert.Equal(DataManager.Instance.GetItemNameById(silverAxe), Open(EUIItemCombinMode.Combin).itemRightInfoCtrl.txtName.Text);
+    }
+
+    [Theory]
+    [InlineData(0, true)]
+    [InlineData(1, false)]
+    public void SaysWhatIsMissingWhereNoPetCanBeOfferedUp(int reheats, bool isSaid)
+    {
+        const long coal = 3002;
+        _game.World.Pets.Give(_game.Player, _game.World.Tables!.GetMonsterByID(1001)!, 5)!.reheatTimes = reheats * 4;
+        var pet = _game.Until(() => Me.petInfos.Values.SingleOrDefault());
+        pet.reheatTimes = reheats * 4;
+        var note = Open(EUIItemCombinMode.Pet).rightRightPetCtrl.txtNone;
+        EventManager.OnClickSacrificeItem.BroadcastMessage(null, Common.m_Configs!.KillPet.Single(recipe => recipe.ID == coal), null);
+        _game.Frames(10);
+        Assert.Equal((isSaid, Text(TextId.NoReheatedPetHere)), (note.Node.ActiveInTree, note.Text));
+    }
+
+    [Fact]
     public void TakesAChosenPieceOutOfTheRecipeOnceItIsGone()
     {
         const long recipe = 106;

@@ -239,10 +239,9 @@ public class UIItemCombinRightItemInfoScreen(UISubCtrlBase control, ScreenParame
     protected override void Open() => Now.On(EventManager.OnItemCombinSelect, (id, mode) =>
     {
         var isRefining = mode == EUIItemCombinMode.Refining;
-        var made = isRefining ? id : Common.m_Configs?.GetExchangeItemByID(id)?.targetId ?? 0;
         m_Ctrl.SetActiveEx(true);
         m_Ctrl.manual.Active = isRefining;
-        if (Common.m_Configs?.GetItemByID(made) is { } row)
+        if (Common.m_Configs?.GetItemByID(mode.Makes(id)) is { } row)
             m_Ctrl.imgIcon.Sprite = UITool.GetItemSprite(row.imageId);
     });
 }

@@ -96,7 +96,12 @@ public class UIItemCombinRightRightItemPetItemScreen(UISubCtrlBase control, Scre
     }
 }
 
-public class UIItemCombinRightRightPetCtrl : UISubCtrlBase { public ReuseLayout bagLayout, reuseLayout; public CommonDropDown dropDown; }
+public class UIItemCombinRightRightPetCtrl : UISubCtrlBase
+{
+    public ReuseLayout bagLayout, reuseLayout;
+    public CommonDropDown dropDown;
+    public Label txtNone;
+}
 
 /// <summary>The pets at hand and those of a depot page that may be offered up.</summary>
 public class UIItemCombinRightRightPetScreen(UISubCtrlBase control, ScreenParameter? p)
@@ -153,6 +158,7 @@ public class UIItemCombinRightRightPetScreen(UISubCtrlBase control, ScreenParame
     {
         if (killPet != null)
             AskForDepot();
+        m_Ctrl.txtNone.SetActiveEx(false);
         _carried.Show(SacrificePet.Fill(BagPlaces, [.. Shown.petInfos.Values.Where(Eligibility)],
             isStored: false, _chosen), stay: true);
     }
@@ -172,6 +178,9 @@ public class UIItemCombinRightRightPetScreen(UISubCtrlBase control, ScreenParame
         var pages = Enumerable.Range(1, (int)Math.Max(1, Shown.roleAttr.petDepotPlace))
             .Select(page => $"{Text(TextId.PrivateDepotPage)}{page}").ToList();
         m_Ctrl.dropDown.Use<CommonDropDownScreen>(new CommonDropDownScreenParam(pages, respotiPetDepotIndex, false, Sign));
-        _stored.Show(SacrificePet.Fill(DepotPlaces, [.. pets.Where(Eligibility)], isStored: true, _chosen));
+        List<PetInfo> offered = [.. pets.Where(Eligibility)];
+        _stored.Show(SacrificePet.Fill(DepotPlaces, offered, isStored: true, _chosen));
+        m_Ctrl.txtNone.SetActiveEx(killPet != null && offered.Count == 0 && !Shown.petInfos.Values.Any(Eligibility));
+        m_Ctrl.txtNone.Text = Text(killPet?.reheatForAllInfo.Count > 0 ? TextId.NoReheatedPetHere : TextId.NoPetToOfferHere);
     }
 }

@@ -15,10 +15,19 @@ public class UIItemCombinLeftCtrl : UISubCtrlBase
     public ReuseLayout petItemLayout;
 }
 
+/// <summary>The recipe that the player has looked at last, for each kind of things to make or refine.</summary>
+internal sealed class ForgeHabits : MultiSingleton
+{
+    public readonly Dictionary<(EUIItemCombinMode Mode, EUIItemCombinType Type), int> Recipes = [];
+}
+
 /// <summary>Chooses what to do, and the recipe for it.</summary>
 public class UIItemCombinLeftScreen(UISubCtrlBase control, ScreenParameter? p)
     : Page<UIItemCombinLeftCtrl, UIItemCombinLeftScreenParam>(control, p)
 {
+    /// <summary>The pieces of a set can be worn one level after the other.</summary>
+    private const int LevelsPerSet = 10;
+
     private EUIItemCombinMode curMode;
     private EUIItemCombinType curType;
     private List<ExchangeItemManageDefine> list = [];
@@ -61,7 +70,7 @@ public class UIItemCombinLeftScreen(UISubCtrlBase control, ScreenParameter? p)
             Now.WhenOn(tab.onValueChanged, () =>
             {
                 SetType(type);
-                ShowFirst();
+                ShowChosen();
             });
             tab.isOn = m_Param?.combinType == type;
         }
@@ -77,7 +86,7 @@ public class UIItemCombinLeftScreen(UISubCtrlBase control, ScreenParameter? p)
         EventManager.OnClickCombinMode.BroadcastMessage(mode);
         if (mode is not (EUIItemCombinMode.Pet or EUIItemCombinMode.Item))
         {
-            ShowFirst();
+            ShowChosen();
             return;
         }
 
@@ -122,15 +131,27 @@ public class UIItemCombinLeftScreen(UISubCtrlBase control, ScreenParameter? p)
         m_Ctrl.reuseLayout.Rebuild();
         if (list.Count == 0 || RecipesOf(list[0]).Count == 0)
             return;
-        _chosen = (0, 0);
-        m_Ctrl.reuseLayout.ChangeCell(0);
+        _chosen = LastOrFitting();
+        m_Ctrl.reuseLayout.ChangeCell(_chosen.Group);
         m_Ctrl.reuseLayout.Rebuild(isMandatory: false);
     }
 
-    private void ShowFirst()
+    /// <summary>Who hasn't chosen yet finds the best that the role shown can wear.</summary>
+    private (int Group, int Entry) LastOrFitting()
     {
-        if (_chosen == (0, 0))
-            EventManager.OnItemCombinSelect.BroadcastMessage(RecipesOf(list[0])[0], curMode);
+        var last = Singleton<ForgeHabits>.Instance.Recipes.GetValueOrDefault((curMode, curType));
+        if (list.FindIndex(group => RecipesOf(group).Contains(last)) is >= 0 and var at)
+            return (at, RecipesOf(list[at]).IndexOf(last));
+        var sets = list.ConvertAll(group =>
+            (Common.m_Configs?.GetItemByID(curMode.Makes(RecipesOf(group).FirstOrDefault()))?.level ?? 0) / LevelsPerSet);
+        var best = sets.Where(level => level <= Shown.roleAttr.level / LevelsPerSet).DefaultIfEmpty().Max();
+        return (Math.Max(0, sets.IndexOf(best)), 0);
+    }
+
+    private void ShowChosen()
+    {
+        if (_chosen.Group >= 0)
+            EventManager.OnItemCombinSelect.BroadcastMessage(RecipesOf(list[_chosen.Group])[_chosen.Entry], curMode);
     }
 
     private List<int> RecipesOf(ExchangeItemManageDefine group) =>
@@ -142,6 +163,7 @@ public class UIItemCombinLeftScreen(UISubCtrlBase control, ScreenParameter? p)
             foreach (var other in m_Ctrl.reuseLayout.SubCellsInView<UIItemCombinSubItemScreen>())
                 other.SetSelect(other == cell);
             _chosen = (group, entry);
+            Singleton<ForgeHabits>.Instance.Recipes[(curMode, curType)] = RecipesOf(list[group])[entry];
         });
 }
 
@@ -174,8 +196,7 @@ public class UIItemCombinSubItemScreen(UISubCtrlBase control, ScreenParameter? p
     {
         Now.End();
         SetSelect(isChosen);
-        var made = mode == EUIItemCombinMode.Refining ? id : Common.m_Configs?.GetExchangeItemByID(id)?.targetId ?? 0;
-        if (Common.m_Configs?.GetItemByID(made) is { } row)
+        if (Common.m_Configs?.GetItemByID(mode.Makes(id)) is { } row)
         {
             m_Ctrl.imgIcon.Sprite = UITool.GetItemSprite(row.imageId);
             UITool.SetImageSize(m_Ctrl.imgIcon, EImageSizeType.MatchWidthAdaptive, new(40, 40));

@@ -1,0 +1,58 @@
+using System.Diagnostics.CodeAnalysis;
+using System.Globalization;
+using System.Text;
+
+namespace Rules;
+
+/// <summary>How names may be spelled: for the windows that ask for one and the server that takes it.</summary>
+public static class Spelling
+{
+    /// <summary>Letters take less room than other signs, and fewer bytes.</summary>
+    private const int Longest = 16, MostBytes = 21;
+
+    private const int ShortestFamilyName = 2, LongestFamilyName = 12, LongestDeclaration = 50;
+
+    /// <summary>Letters of other alphabets, and those that they can't be told from.</summary>
+    private const string Strange = "АВЕЅІЈКМНОРСТХҮаеѕіјорсухΑΒΕΖΗΙΚΜΝΟΡΤΥΧο",
+        Plain = "ABESIJKMHOPCTXYaesijopcyxABEZHIKMNOPTYXo";
+
+    /// <summary>Fillers that count as letters or symbols, but leave their place blank.</summary>
+    private const string Blanks = "\u115F\u1160\u2800\u3164\uFFA0";
+
+    /// <summary>Whether a role may be called that.</summary>
+    public static bool IsName(string name) => Fits(name) && !name.Contains('|') && IsPlain(name) && IsSeen(name);
+
+    public static bool Fits(string name) => name.Length <= Longest || Encoding.UTF8.GetByteCount(name) <= MostBytes;
+
+    /// <summary>Signs of Chinese count twice.</summary>
+    public static bool IsFamilyName([NotNullWhen(true)] string? name) =>
+        name?.Sum(sign => sign is >= '\u4e00' and <= '\u9fff' ? 2 : 1) is >= ShortestFamilyName and <= LongestFamilyName
+            && IsPlain(name) && IsSeen(name);
+
+    public static bool IsDeclaration([NotNullWhen(true)] string? text) =>
+        text?.Length <= LongestDeclaration && IsPlain(text.Replace("\n", "")) && IsSeen(text);
+
+    /// <summary>Without signs that nobody sees, or that change how the rest looks.</summary>
+    public static bool IsPlain(string text) => !text.Any(c => char.IsControl(c) || c is '<' or '>'
+        || char.GetUnicodeCategory(c) is UnicodeCategory.Format or UnicodeCategory.LineSeparator or UnicodeCategory.ParagraphSeparator);
+
+    public static bool IsSeen(string text) => Seen(text).Length > 0;
+
+    /// <summary>What is left of a text for the eye.</summary>
+    public static string Seen(string text)
+    {
+        if (text.All(c => char.IsAsciiLetterOrDigit(c) || c is >= '\u4E00' and <= '\u9FFF'))
+            return text;
+        var seen = new StringBuilder();
+        foreach (var rune in string.Concat(text.EnumerateRunes()).Normalize(NormalizationForm.FormKC).EnumerateRunes())
+        {
+            var isBlank = Rune.IsWhiteSpace(rune) || rune.IsBmp && Blanks.Contains((char)rune.Value)
+                || Rune.GetUnicodeCategory(rune) is UnicodeCategory.Control or UnicodeCategory.Format or UnicodeCategory.NonSpacingMark
+                    or UnicodeCategory.EnclosingMark or UnicodeCategory.PrivateUse or UnicodeCategory.OtherNotAssigned;
+            if (!isBlank)
+                seen.Append(rune.IsBmp && Strange.IndexOf((char)rune.Value) is >= 0 and var at ? $"{Plain[at]}" : $"{rune}");
+        }
+
+        return $"{seen}";
+    }
+}
