@@ -8,12 +8,26 @@ public class JoystickEvent : Component
     private static DirEnum m_curDir = DirEnum.NONE;
 
     private DirEnum m_lastDir = DirEnum.NONE;
-    private bool m_MoveFlag;
+    private bool m_MoveFlag, _isLed;                                       // held; and whether the figure walks by it
+
+    private static TextId WhyNot => Singleton<Role>.Instance.roleAttr switch
+    {
+        var role when role.IsTeamMember() => TextId.NotWhileFollowing,
+        { status: (long)RoleStatus.BATTLE } => TextId.NotWhileInBattle,    // one that isn't shown
+        _ => TextId.None,
+    };
 
     private static RoleNormalEvent? Figure =>
         Singleton<MainLogic>.Instance.m_MainRoleScript is { } figure && figure.Alive() ? figure : null;
 
-    public void OnMoveStart() => m_MoveFlag = true;
+    /// <summary>Whatever way the figure was sent before, it is the stick's now.</summary>
+    public void OnMoveStart()
+    {
+        (m_MoveFlag, _isLed) = (true, false);
+        if (WhyNot is not TextId.None and var why)
+            Tip(Text(why), inChat: false);
+    }
+
     public void OnMoveEnd() => m_MoveFlag = false;
 
     public static void StopMove()
@@ -53,11 +67,11 @@ public class JoystickEvent : Component
     {
         if (m_curDir != DirEnum.NONE && m_curDir != m_lastDir)
             StopMove();                                                    // once: what follows may be a walk to a tapped cell
-        var role = Singleton<Role>.Instance.roleAttr;
-        if (!m_MoveFlag || role.IsTeamMember() || Singleton<Role>.Instance.isTransfering || Figure is not { m_isMoveing: false })
+        if (!m_MoveFlag || WhyNot != TextId.None || Singleton<Role>.Instance.isTransfering || Figure is not { } figure
+            || figure.m_isMoveing && _isLed)
             return;
 
-        var from = role.nowPos;
+        var from = Singleton<Role>.Instance.roleAttr.nowPos;
         var (x, y) = ((int)from.x, (int)from.y);
         var (dx, dy) = Directions.Step(m_lastDir);
         var steps = 0;
@@ -69,7 +83,7 @@ public class JoystickEvent : Component
 
         if (steps == 0)
             return;
-        m_curDir = m_lastDir;
+        (m_curDir, _isLed) = (m_lastDir, true);
         Singleton<MainLogic>.Instance.MainRoleMove(new(x, y, 0));
     }
 }

@@ -117,6 +117,20 @@ public sealed class MainScreenTests : IDisposable
     }
 
     [Fact]
+    public void TheStickTurnsAWalkRoundThatATapHasBegun()
+    {
+        _game.Click("mapPanelCtrl/btnSize");
+        var stick = Scenes.All<JoystickEvent>().Single();
+        var from = Role.roleAttr.nowPos.x;
+        Assert.True(Singleton<MainLogic>.Instance.MainRoleMove(new(from + 6, Role.roleAttr.nowPos.y, 0)));
+        _game.Frames(20);
+        stick.OnMove(-0.5f, -0.5f);
+        stick.OnMoveStart();
+        _game.Frames(100);
+        Assert.True(Role.roleAttr.nowPos.x < from);
+    }
+
+    [Fact]
     public void TheStickLeadsAsFarAsTheNextWall()
     {
         _game.Click("mapPanelCtrl/btnSize");
