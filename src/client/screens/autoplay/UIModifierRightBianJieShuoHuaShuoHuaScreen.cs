@@ -71,6 +71,8 @@ public class UIModifierRightBianJieShuoHuaShuoHuaScreen(UISubCtrlBase control, S
 
         Now.Answer<WaiGua_GetAutoTalkToWorldInfo.response>(answer => Show(answer));
         Now.AnswerOrRefusal<WaiGua_AddAutoTalkToWorldInfo.response>(_ => SendGetAutoTalkToWorldInfo(Rid));
+        Now.Answer<WaiGua_AddAutoTalkToWorldInfo.request, WaiGua_AddAutoTalkToWorldInfo.response>(
+            asked => asked.autoTalkInfo?.str == c.txtHua.Text, _ => c.txtHua.Text = "");
         Now.Answer<WaiGua_AutoTalkEnded.request>(_ => SendGetAutoTalkToWorldInfo(Rid));
         Now.AnswerOrRefusal<WaiGua_AutoTalkToWorldInfoChangeIndex.response>(_ => SendGetAutoTalkToWorldInfo(Rid));
         Now.AnswerOrRefusal<WaiGua_AutoTalkToWorldInfoOpenOrClose.response>(_ => SendGetAutoTalkToWorldInfo(Rid));

@@ -357,6 +357,18 @@ public sealed class HelperWindowTests : IDisposable
         Assert.False(WaiGuaJiaoBen.Instance.IsRunning);
     }
 
+    [Fact]
+    public void ALineThatWasAddedMakesRoomForTheNext()
+    {
+        Open();
+        _game.Click("rightCtrl/tog4");
+        var box = _game.Find("txtHua").Get<TextField>()!;
+        box.Text = "組隊！";
+        _game.Click("btnTianjia");
+        _game.Frames(10);
+        Assert.Equal(("", "1.組隊！"), (box.Text, _game.Find("huaCtrl/cellClone0/txt").Get<Label>()!.Text));
+    }
+
     private List<string> Offered()
     {
         _game.Click("chongWuCtrl/dropDownShouci/btn");
