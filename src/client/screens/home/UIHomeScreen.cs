@@ -49,7 +49,8 @@ public partial class UIHomeScreen(ScreenParameter? p) : Screen<UIHomeCtrl>(UICon
             ClientSendProtocolMsg.SendGetManorFightStatus(ShownRid);
         if (Map.isRandomPkMap(Me.map))
             OpenOnce<UIMeleeTimeScreen>();
-        if (Me.map == MeleeEntrance && Me.status != 1 && StateMachine.Instance.CurrentState is Gaming)
+        // After a battle the role still counts as fighting here; the answer comes once it doesn't.
+        if (Me.map == MeleeEntrance)
             ClientSendProtocolMsg.SendNewGetRandomPkRoleStatus(ShownRid);
         else
             GameUIManager.Instance.CloseUI<UILuanDouTimeScreen>();

@@ -136,6 +136,20 @@ public sealed class MeleeTests : IDisposable
             _game.Find("UIMelee/reuseLayout").AllDown<UIMeleeJoinItemCtrl>(hidden: false).Select(cell => cell.txtName.Text);
     }
 
+    [Fact]
+    public void TheWayOutIsThereAgainAfterAFight()
+    {
+        _game.World.Melees.Open(600);
+        _game.Open<UINewLuanDouScreen>();
+        _game.Click("btnStart");
+        _game.Until(GameUIManager.Instance.GetUI<UILuanDouTimeScreen>);
+        Pass(20);
+        _game.Until(() => StateMachine.Instance.CurrentState as Battle);
+        ClientSendProtocolMsg.SendMustExistBattle(Me.rid);
+        _game.Until(() => StateMachine.Instance.CurrentState as Gaming);
+        _game.Until(GameUIManager.Instance.GetUI<UILuanDouTimeScreen>);
+    }
+
     /// <summary>Whoever leaves an arena for a while would come back to one where nobody fights with him.</summary>
     [Fact]
     public void AWatchLeadsOutOfTheMeleeForGood()
