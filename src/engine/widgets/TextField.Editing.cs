@@ -47,6 +47,8 @@ public partial class TextField
             Submitted.Raise(_text);
         else if (Keys.Struck(Key.Enter) && !Lines)
             Keys.GiveBack(Key.Enter);
+        else if (Keys.Struck(Key.Escape) && _text == _begun)
+            Keys.GiveBack(Key.Escape);
         else if (Keys.Struck(Key.Tab))
             Neighbour(Keys.Pressed(Key.Shift) ? -1 : 1).Focused = true;
     }

@@ -20,6 +20,7 @@ public partial class TextField : Component, IPointerPress, IPointerDrag, IArrang
     public readonly Signal<string> Submitted = new();
 
     [Setting] private string _text = "";
+    private string? _begun;
 
     /// <summary>With its marks, which the label draws.</summary>
     public string Text
@@ -52,6 +53,13 @@ public partial class TextField : Component, IPointerPress, IPointerDrag, IArrang
             else if (Interactable && On)
                 Enter();
         }
+    }
+
+    /// <summary>Takes the keys for a window that has just opened: until something is typed, its hint stays, and Escape closes it.</summary>
+    public void Begin()
+    {
+        Focused = true;
+        _begun = _text;
     }
 
     internal static bool Any => _focused != null;
@@ -92,7 +100,7 @@ public partial class TextField : Component, IPointerPress, IPointerDrag, IArrang
     {
         _focused?.Leave(report: true);
         _focused = this;
-        _composed = 0;
+        (_composed, _begun) = (0, null);
         (_caret, _mark) = (_text.Length, MarksAll ? 0 : _text.Length);
         _since = Clock.Now;
     }
@@ -122,7 +130,7 @@ public partial class TextField : Component, IPointerPress, IPointerDrag, IArrang
         if (Label.Alive() && Label.Text != Shown)
             Label.Text = Shown;
         if (Hint.Alive())
-            Hint.Enabled = _text.Length == 0 && !Focused;
+            Hint.Enabled = _text.Length == 0 && (!Focused || _begun != null);
         if (!Label.Alive())
             return;
         if (Node.Get<ClipArea>() == null)

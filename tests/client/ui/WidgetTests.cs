@@ -415,7 +415,12 @@ public class WidgetTests
         using var stage = new Stage();
         WindowSheet.MakeArguments();
         stage.Windows.OpenUI(screen, Samples.ParameterOf(screen), true);
-        Assert.True(stage.Until(screen).ctrl.Node.AllDown<TextField>(hidden: false).Single().Focused);
+        var field = stage.Until(screen).ctrl.Node.AllDown<TextField>(hidden: false).Single();
+        stage.Frames(2);
+        Assert.Equal((true, field.Text.Length == 0), (field.Focused, field.Hint?.Enabled ?? field.Text.Length == 0));
+        stage.Window.Tap(Key.Escape);
+        stage.Frames(2);
+        Assert.False(stage.Windows.IsHasUI(screen));
     }
 
     [Theory]

@@ -129,7 +129,7 @@ public class UIFamilyManifestoScreen(ScreenParameter? p)
         Now.On(m_Ctrl.btnClose.Clicked, CloseSelf);
         Now.On(m_Ctrl.btn.Clicked, Send);
         Now.Answer<NewGuild_NewGuildChangeDeclar.response>(_ => CloseSelf());
-        m_Ctrl.inputField.Focused = true;
+        m_Ctrl.inputField.Begin();
     }
 
     private void Send()

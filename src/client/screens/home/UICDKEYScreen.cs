@@ -21,6 +21,6 @@ public class UICDKEYScreen(ScreenParameter? p) : Screen<UICDKEYCtrl>(UIConst.UIC
             else
                 Tip(TextId.EnterTextFirst);
         });
-        m_Ctrl.input.Focused = true;
+        m_Ctrl.input.Begin();
     }
 }

@@ -32,7 +32,7 @@ public class UIConfirmMsgNewBoxScreen(ScreenParameter? p) : ConfirmBox<UIConfirm
         base.Open();
         Now.On(m_Ctrl.btnShuaXin.Clicked, SetCode);
         SetCode();
-        m_Ctrl.inputField.Focused = true;
+        m_Ctrl.inputField.Begin();
     }
 
     protected override bool IsAllowed()

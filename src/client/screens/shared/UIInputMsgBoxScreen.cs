@@ -41,7 +41,7 @@ public class UIInputMsgBoxScreen(ScreenParameter? p) : Screen<UIInputMsgBoxCtrl,
         m_Ctrl.txt.Text = asked.Name;
         m_Ctrl.content.Text = asked.content;
         m_Ctrl.m_Input.Text = asked.Typed;
-        m_Ctrl.m_Input.Focused = true;
+        m_Ctrl.m_Input.Begin();
         if (!string.IsNullOrEmpty(asked.btnOkTxt))
             m_Ctrl.btnOkTxt.Text = asked.btnOkTxt;
         if (!string.IsNullOrEmpty(asked.btnCancelTex))

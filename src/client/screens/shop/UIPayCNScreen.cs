@@ -26,7 +26,7 @@ public class UIPayCNScreen(ScreenParameter? p) : Screen<UIPayCNCtrl>(UIConst.UIP
             if (Common.m_Configs?.GetTradeReChargeByID(1, null)?.buyUrlList is { Count: > 0 } shops)
                 Browse(NetDataManager.AddressOf(shops[Rng.Int(0, shops.Count)]));
         });
-        m_Ctrl.inputField.Focused = true;
+        m_Ctrl.inputField.Begin();
     }
 }
 
