@@ -142,7 +142,10 @@ public sealed class FormerSide
 }
 
 /// <summary>Two families that fight: the second stands below.</summary>
-internal sealed record WarDuel(Fight Fight, Squad Left, Squad Right);
+internal sealed record WarDuel(Fight Fight, Squad Left, Squad Right)
+{
+    public IEnumerable<long> Fighters => Left.Fighters.Concat(Right.Fighters);
+}
 
 /// <summary>Who fights beside each other for a family: players first, and people of the town.</summary>
 internal sealed record Squad(WarSide Side, List<Player> Players, List<RoleAttr> People)

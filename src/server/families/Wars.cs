@@ -311,12 +311,18 @@ internal sealed partial class Wars(World world) : Topic(world)
     private int PerSide(War war) =>
         Math.Clamp(war.Sides.Select(side => PresentOf(side.Family)).Where(number => number > 0).DefaultIfEmpty(1).Min(), 1, MostPerSide);
 
-    /// <summary>People of the sample world, for two families; false if there aren't any. A champion takes part and is stronger.</summary>
+    /// <summary>People of the sample world, for two families; false if too few of them are free. A champion takes part and is
+    /// stronger.</summary>
     private bool PairPeople(War war, WarSide? champion = null)
     {
         const long lead = 20;
-        var squads = war.Sides.OrderBy(side => side != champion).ThenBy(_ => Dice.Next())
-            .Select(side => SquadOf(war, side, [], side == champion ? Level + lead : Level)).OfType<Squad>().Take(2).ToList();
+        var busy = war.Duels.Where(duel => !duel.Fight.IsOver).SelectMany(duel => duel.Fighters).ToHashSet();
+        var perSide = PerSide(war);
+        // Families with more squads left come first, so that the last ones still find somebody to fight.
+        var squads = war.Sides.OrderBy(side => side != champion)
+            .ThenByDescending(side => PeopleOf(side).Count(kin => !busy.Contains(kin.rid)) / perSide).ThenBy(_ => Dice.Next())
+            .Select(side => SquadOf(war, side, [], side == champion ? Level + lead : Level)).OfType<Squad>()
+            .Where(squad => !squad.Fighters.Any(busy.Contains)).Take(2).ToList();
         if (squads is not [var above, var below])
             return false;
         Pair(war, above, below);
@@ -357,7 +363,7 @@ internal sealed partial class Wars(World world) : Topic(world)
         var players = ready.Take(number).ToList();
         // Each another one, and first those who have nobody to fight yet.
         var people = PeopleOf(side)
-            .OrderBy(kin => war.Duels.Exists(duel => duel.Left.Fighters.Concat(duel.Right.Fighters).Contains(kin.rid)))
+            .OrderBy(kin => war.Duels.Exists(duel => duel.Fighters.Contains(kin.rid)))
             .ThenBy(_ => Dice.Next()).Take(number - players.Count).ToList();
         people.ForEach(kin => kin.level = Math.Max(1, level));
         var squad = new Squad(side, players, people);

@@ -151,8 +151,23 @@ public sealed class RecordingTests : IDisposable
             new Other_GetManorFightGuildInfoList.request()).vsMode);
         var duels = _world.Wars.Duels(0).ToList();
         Assert.All(duels, duel => Assert.Equal((2 * perSide, 2 * perSide),
-            (duel.Fight.People, duel.Left.Fighters.Concat(duel.Right.Fighters).Distinct().Count())));
+            (duel.Fight.People, duel.Fighters.Distinct().Count())));
         Assert.Equal(present, duels.Sum(duel => duel.Fight.Players.Count));
+    }
+
+    /// <summary>Those who watch see all duels beside each other.</summary>
+    [Fact]
+    public void NobodyFightsTwoDuelsAtOnce()
+    {
+        var now = _world.Now();
+        _world.Now = () => now;
+        for (var hour = 0; hour < 6; hour++, now += 3600)
+        {
+            var duels = _world.Wars.Duels(0).ToList();
+            Assert.True(duels.Count > 1);
+            Assert.Distinct(duels.SelectMany(duel => duel.Fighters));
+            _world.Wars.Set(_world.Wars.Current!.Manor, War.Over);
+        }
     }
 
     private Player Enter()
