@@ -8,16 +8,14 @@ public static class SpiritStones
 
     public static readonly int[] Stones = [.. Enumerable.Range(FirstStone, 4)], Gems = [.. Enumerable.Range(FirstGem, 4)];
 
-    private static readonly TextId[] s_names = [TextId.Life, TextId.Attack, TextId.Defence, TextId.Agility];
-
     /// <summary>Life, attack, defence and agility, as many as the windows show them; which of them a kind of stone raises.</summary>
     public static int ValueOf(int kind) => kind switch { 1 => 2, 2 => 0, 3 => 1, 4 => 3, _ => -1 };
 
     public static long[] In(ItemInfo stone) => [stone.hpMaxFix, stone.physicalAttackFix, stone.physicalDefenseFix, stone.agileFix];
 
     /// <summary>No two of a kind are alike.</summary>
-    public static string Describe(ItemInfo stone) => string.Join("　", s_names.Zip(In(stone)).Where(part => part.Second != 0)
-        .Select(part => $"{Text(part.First)} {part.Second:+0;-0}"));
+    public static string Describe(ItemInfo stone) => string.Join("　",
+        NetDataManager.Instance.GetItemAttributes(stone, false).Select(line => $"{line.name} {line.fix:+0;-0}"));
 
     public static long[] Levels(PetInfo pet) => [pet.vitArg, pet.atkArg, pet.defArg, pet.dexArg];
 
