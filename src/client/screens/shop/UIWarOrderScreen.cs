@@ -71,7 +71,7 @@ public class UIWarOrderScreen(ScreenParameter? p) : Screen<UIWarOrderCtrl>(UICon
     private void AskToDraw()
     {
         var (price, owner, rid) = (Common.m_Configs!.GetWarOrderByID(Pass.level, null)?.refreshConsume ?? "", Shown.roleAttr, ShownRid);
-        Ask(PassGifts.AskToPay(TextId.AskToDrawTasks, PassGifts.Name(price), owner),
+        Ask(PassGifts.Question(TextId.AskToDrawTasks, PassGifts.Name(price), owner),
             () => IsFine(owner.WarOrderRoom(Common.m_Configs) > 0 ? 0 : TextId.WarOrderDrawTomorrow) && PassGifts.Affords(price, rid),
             () => ClientSendProtocolMsg.SendRefreshWarOrderTask(rid));
     }
@@ -157,7 +157,7 @@ internal static class PassGifts
         Common.m_Configs!.GetWarOrderByID((owner.warOrder?.level ?? 1) + 1, null);
 
     /// <summary>Tasks bring experience above all, which is of no use any more at the highest level.</summary>
-    public static string AskToPay(TextId question, string price, RoleAttr owner) =>
+    public static string Question(TextId question, string price, RoleAttr owner) =>
         Text(question, price) + (NextLevel(owner) == null ? $"\n{Text(TextId.WarOrderIsHighest)}" : "");
 
     /// <summary>Whether a role can give as much itself. Whoever can't hears why.</summary>

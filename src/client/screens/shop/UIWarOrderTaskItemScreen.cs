@@ -51,7 +51,7 @@ public class UIWarOrderTaskItemScreen(UISubCtrlBase control, ScreenParameter? p)
         Now.On(m_Ctrl.btn_lingqu.Clicked, () => Handle(Claim));
         var price = Common.m_Configs.GetConfig().warOrderOneKeyPrice;
         Now.On(m_Ctrl.btn_yijianFihish.Clicked, () =>
-            AskToPay(PassGifts.AskToPay(TextId.AskToFinishWarOrder, StringUtil.CurrecyToString(ECurrecyType.Diamond, price, 24) ?? "",
+            AskToPay(PassGifts.Question(TextId.AskToFinishWarOrder, StringUtil.CurrecyToString(ECurrecyType.Diamond, price, 24) ?? "",
                     role.roleAttr),
                 ECurrecyType.Diamond, price, role.roleAttr.rid, Action(Finish),
                 () => WhyNotFinish(role.roleAttr, index, found.ID)));
