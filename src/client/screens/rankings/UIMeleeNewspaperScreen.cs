@@ -27,8 +27,7 @@ public class UIMeleeNewspaperScreen(UISubCtrlBase control, ScreenParameter? p) :
         _dates = new(Now, m_Ctrl.dropdown, "MeleeNews", Choose);
         Show(new());
         Now.Answer<RandomPkRec_GetRandomPkNewspaperDateList.response>(answer =>
-            _dates.OfferLatest(answer.timeList.OrEmpty(), date => date.beginDate, date => $"{date.year}-{date.month}-{date.day}",
-                stay: !_dates.IsAtFirst));
+            _dates.OfferLatest(answer.timeList.OrEmpty(), date => date.beginDate, stay: !_dates.IsAtFirst));
         Now.Answer<RandomPkRec_RandomPkPaper.response>(Show);
         MeleeDoor.WhenOver(Now, AskForDates);
         AskForDates();

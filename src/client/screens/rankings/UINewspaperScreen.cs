@@ -81,7 +81,7 @@ public class UINewspaperScreen(ScreenParameter? p) : Screen<UINewspaperCtrl>(UIC
     {
         var stays = answer.manorId == manorId && !_days.IsAtFirst;
         manorId = answer.manorId;
-        _days.OfferLatest(answer.timeList.OrEmpty(), day => day.beginDate, day => $"{day.year}-{day.month}-{day.day}", stays);
+        _days.OfferLatest(answer.timeList.OrEmpty(), day => day.beginDate, stays);
         if (_days.Chosen == null)
             Print(new());
     }

@@ -49,12 +49,14 @@ internal sealed class DateChoice<T>
     }
 
     /// <summary>The latest first. Where there was more than one on a day, its hour tells them apart.</summary>
-    public void OfferLatest(IEnumerable<T> dates, Func<T, long> begin, Func<T, string> day, bool stay = false)
+    public void OfferLatest(IEnumerable<T> dates, Func<T, long> begin, bool stay = false)
     {
         List<T> latest = [.. dates.OrderByDescending(begin)];
-        var busy = latest.CountBy(day).Where(count => count.Value > 1).Select(count => count.Key).ToHashSet();
-        Offer(latest, date => busy.Contains(day(date)) ? TimeUtil.Show(TimeUtil.UnixTimeToDateTime(begin(date)), "MM-dd HH:mm")
-            : day(date), stay);
+        var busy = latest.CountBy(Day).Where(count => count.Value > 1).Select(count => count.Key).ToHashSet();
+        Offer(latest, date => busy.Contains(Day(date)) ? TimeUtil.Show(TimeUtil.UnixTimeToDateTime(begin(date)), "MM-dd HH:mm")
+            : Day(date), stay);
+
+        string Day(T date) => TimeUtil.ConvertUnixTimeToString(begin(date), noHour: true);
     }
 
     private void Pick(int index)
