@@ -1,6 +1,4 @@
-using System.Buffers.Binary;
 using System.Security.Cryptography;
-using System.Text;
 using Data;
 
 namespace Content;
@@ -39,7 +37,7 @@ internal sealed class TableBundles
     {
         var lines = folders.SelectMany(folder => Directory.EnumerateFiles(folder, "*.txt", SearchOption.AllDirectories)
             .Order(StringComparer.Ordinal)).SelectMany(File.ReadLines);
-        return BinaryPrimitives.ReadUInt32LittleEndian(SHA256.HashData(Encoding.UTF8.GetBytes(string.Join('\n', lines))));
+        return Convert.ToUInt32(Key.Of(lines)[..8], 16);
     }
 
     public BundleJob Configs() =>
