@@ -13,7 +13,7 @@ internal sealed partial class Ledger
                 Note(Of(player, what.Each), what, part, times, time ?? Now);
         }
 
-        Add(player.HomageOn > 0, Rankings.Homage, time: (player.HomageOn ?? 0) * Days.SecondsOfDay - Days.ZoneOfServer);
+        Add(player.HomageOn > 0, Rankings.Homage, time: Days.StartOf(player.HomageOn ?? 0));
         Add(player.SignedAt > 0, Days.Signed, time: player.SignedAt);
         Add(role.lastMonthCardGet > 0, Payments.MonthWage, time: role.lastMonthCardGet);
         Add(role.lastJiCardGet > 0, Payments.SeasonWage, time: role.lastJiCardGet);

@@ -36,7 +36,7 @@ public sealed partial class Bounties
             return;
         World.Ledger.Note(player, DayTasks);
         var money = Prizes is [_, _, var coins, ..] ? coins.currencyValue * ((ECurrecyType)coins.currencyType).InStones : 0;
-        var over = (World.Days.Today + 1) * Days.SecondsOfDay - Days.ZoneOfServer;
+        var over = Days.StartOf(World.Days.Today + 1);
         for (var i = 0; i < TasksOfDay; i++)
         {
             var task = new newWtTaskInfo

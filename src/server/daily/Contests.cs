@@ -37,7 +37,7 @@ internal sealed class Contests(World world) : Topic(world)
         // A round each day until the season is over; from then to midnight its prizes are given out.
         var season = new DateTimeOffset(contest.year, contest.month, contest.day, contest.hour, contest.min, 0, TimeSpan.FromHours(8))
             .ToUnixTimeSeconds();
-        var over = Math.Min(season, World.Days.Today * Days.SecondsOfDay - Days.ZoneOfServer + contest.hour * 3600 + contest.min * 60);
+        var over = Math.Min(season, Days.StartOf(World.Days.Today) + contest.hour * 3600 + contest.min * 60);
         var isOpen = Now < over;
         SettleFormerRounds();
         if (q.action == getPet && isOpen && !World.Ledger.Has(player, Pet, contest.petId))
@@ -128,11 +128,10 @@ internal sealed class Contests(World world) : Topic(world)
     /// <summary>Whoever hasn't fetched a prize by midnight is given it then.</summary>
     private void SettleFormerRounds()
     {
-        var today = World.Days.Today;
-        foreach (var day in _contest.Values.Select(entry => Days.DayOf(entry.time)).Where(day => day != today).Distinct().ToList())
+        foreach (var round in _contest.GroupBy(entry => Days.DayOf(entry.Value.time)).Where(day => day.Key != World.Days.Today).ToList())
         {
-            var ranking = RankContest(day);
-            foreach (var (rid, entry) in _contest.Where(entry => Days.DayOf(entry.Value.time) == day).ToList())
+            var ranking = RankContest(round.Key);
+            foreach (var (rid, entry) in round)
             {
                 if (Players.TryGetValue(rid, out var player) && !player.HasContestReward && Tables?.OpenActivity(Row) is { } table)
                     World.Gifts.Send(player, PrizesOf(table, ranking, entry).Select(Days.GiftOf));
@@ -142,23 +141,19 @@ internal sealed class Contests(World world) : Topic(world)
     }
 
     /// <summary>People of the sample world compete with the players, one after the other in the course of the day.</summary>
-    private List<ActvityRankInfo> RankContest(long day)
-    {
-        var dawn = day * Days.SecondsOfDay - Days.ZoneOfServer;
-        return
-        [
-            .. _contest.Values.Where(entry => Days.DayOf(entry.time) == day).Concat(World.People.All.Take(Rivals)
-                .Select((rival, i) =>
-                    new ActvityRankInfo
-                    {
-                        name = rival.Name,
-                        point = LeastPoints + 47 * (Rivals - i) + 13 * (i % 3),
-                        time = dawn + (i + 1) * BetweenRivals,
-                    })
-                .Where(rival => rival.time <= Now))
-                .OrderByDescending(row => row.point).ThenBy(row => row.time),
-        ];
-    }
+    private List<ActvityRankInfo> RankContest(long day) =>
+    [
+        .. _contest.Values.Where(entry => Days.DayOf(entry.time) == day).Concat(World.People.All.Take(Rivals)
+            .Select((rival, i) =>
+                new ActvityRankInfo
+                {
+                    name = rival.Name,
+                    point = LeastPoints + 47 * (Rivals - i) + 13 * (i % 3),
+                    time = Days.StartOf(day) + (i + 1) * BetweenRivals,
+                })
+            .Where(rival => rival.time <= Now))
+            .OrderByDescending(row => row.point).ThenBy(row => row.time),
+    ];
 
     [Rule]
     internal IEnumerable<SprotoTypeBase> TellNewcomer(Player player, Activity_RoleLevelActivityInfo.request q) =>

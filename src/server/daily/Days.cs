@@ -12,6 +12,7 @@ internal sealed partial class Days(World world) : Topic(world)
     internal long Today => DayOf(Now);
 
     internal static long DayOf(long time) => (time + ZoneOfServer) / SecondsOfDay;
+    internal static long StartOf(long day) => day * SecondsOfDay - ZoneOfServer;
     internal long DayOfMonth => DateTime.UnixEpoch.AddSeconds(Now + ZoneOfServer).Day;
 
     /// <summary>For those who play at midnight. Everybody else begins his day with the next login.</summary>

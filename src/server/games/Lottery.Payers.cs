@@ -18,7 +18,7 @@ internal sealed partial class Lottery
         [new Lottery_LotteryEveryRechargeDate.response
         {
             isOK = true,
-            dateList = [.. Enumerable.Range(0, DaysOfDraw).Select(ago => (World.Days.Today - ago) * Days.SecondsOfDay - Days.ZoneOfServer)],
+            dateList = [.. Enumerable.Range(0, DaysOfDraw).Select(ago => Days.StartOf(World.Days.Today - ago))],
         }];
 
     [Rule]

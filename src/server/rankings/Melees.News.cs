@@ -162,7 +162,7 @@ public sealed partial class Melees
     private static string NameOf(long monday)
     {
         const long week = 7 * Days.SecondsOfDay;
-        var begin = monday * Days.SecondsOfDay - Days.ZoneOfServer;
+        var begin = Days.StartOf(monday);
         return $"{begin}-{begin + week - 1}";
     }
 
