@@ -40,15 +40,15 @@ internal sealed partial class Fight
             return;
         }
 
-        if (Targets(actor, magic, order.Target) is not { Count: > 0 } targets)
-            return;
-        if (magic.OnlyFeeds && !targets.Exists(target => IsHungry(target, magic)))
+        var isByItself = actor.Player is not { } player || FightsByItself(player);
+        var targets = isByItself ? Reached(actor, magic, order.Target) : Targets(actor, magic, order.Target);
+        if (targets.Count == 0 || magic.OnlyFeeds && !targets.Exists(target => IsHungry(target, magic)))
         {
             // Nobody is there to read why, and a blow is more than nothing.
-            if (actor.Player is not { } player || FightsByItself(player))
+            if (isByItself)
                 Strike(actor, Enemy(actor, Battles.AnyTarget), []);
-            else
-                player.Send(Topic.Tell(TextId.TargetNeedsNoSkill));
+            else if (targets.Count > 0)
+                actor.Player!.Send(Topic.Tell(TextId.TargetNeedsNoSkill));
             return;
         }
 

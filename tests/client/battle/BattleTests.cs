@@ -142,8 +142,11 @@ public sealed class BattleTests : IDisposable
         me.Role.skills = [new() { skillId = fire, skillLevel = 3 }];
         _game.World.Pets.Give(me, Common.m_Configs!.Monster[0], 1);
         me.Send(new Role_RoleInfo.request { roleAttr = new() { rid = 1, isAuto = me.Role.isAuto = 1 } });
+        FirstDefends(true);
         _game.World.Wild.Start(me, [Common.m_Configs.Monster[0]]);
         Says(TextId.PetCommand, Text(TextId.Attack));
+        Says(TextId.RoleCommand, Text(TextId.Defence));
+        FirstDefends(false);
         Says(TextId.RoleCommand, Text(TextId.Attack));
 
         Tell(fire);
@@ -151,6 +154,10 @@ public sealed class BattleTests : IDisposable
         Tell(stranger);
         Says(TextId.RoleCommand, Text(TextId.Attack));
 
+        void FirstDefends(bool isOn) => me.Send(new Role_RoleInfo.request
+        {
+            roleAttr = new() { rid = 1, battleSetting = new() { firstRoleCmdFlg = isOn, firstRoleCmd = (long)BattleCmd.DEFENSE } },
+        });
         void Tell(long skill) => me.Send(new Role_RoleInfo.request
         {
             roleAttr = new() { rid = 1, autoCmd = (long)BattleCmd.MAGIC, autoCmdArg = $"{skill}", autoCmdArgEx = "1" },

@@ -50,6 +50,7 @@ public sealed class SkillRowTests
     [InlineData(false, Healing, Me)]
     [InlineData(false, Meditation, MyPet)]
     [InlineData(true, Healing, Me)]
+    [InlineData(true, Reviving, Me)]
     public void NobodyPaysForASkillThatRestoresNothing(bool isAuto, int skill, long target)
     {
         _world.Pets.Give(_me, _rows.Monster[0], 1).status = (long)PetStatus.BATTLE;
@@ -322,7 +323,7 @@ public sealed class SkillRowTests
         (player.Role.hp, player.Role.hpMax) = (49_000, 50_000);
         (player.Role.mp, player.Role.mpMax) = (450, 500);
         player.Role.skills =
-            [.. new long[] { Poisoning, Shot, Healing, Meditation }.Select(id => new SkillInfo { skillId = id, skillLevel = 1 })];
+            [.. new long[] { Poisoning, Shot, Healing, Reviving, Meditation }.Select(id => new SkillInfo { skillId = id, skillLevel = 1 })];
         return player;
     }
 }

@@ -29,10 +29,13 @@ public partial class UIBattleHomeScreen
             && Common.m_Configs?.GetConfig()?.mustOutBattleMap?.Contains(Scene.m_battleMap) == true);
         m_Ctrl.standing.Active = isFighting && attr.isAuto >= 1;
         var (role, pet) = (Fighter(Rid), Fighter(Rid, RoleType.PET));
-        m_Ctrl.txtStandingRole.Text = Text(TextId.RoleCommand,
-            StandingCommand.NameOf(attr.autoCmd, attr.autoCmdArg, role?.roleAttr.skills));
-        m_Ctrl.txtStandingPet.Text = pet == null ? "" : Text(TextId.PetCommand,
-            StandingCommand.NameOf(attr.petAutoCmdType, attr.petAutoCmdArg, pet.roleAttr.skills));
+        var first = Scene.m_turn == 1 ? attr.battleSetting : null;
+        m_Ctrl.txtStandingRole.Text = Text(TextId.RoleCommand, first?.firstRoleCmdFlg == true
+            ? StandingCommand.NameOf(first.firstRoleCmd, first.firstRoleCmdArg, role?.roleAttr.skills)
+            : StandingCommand.NameOf(attr.autoCmd, attr.autoCmdArg, role?.roleAttr.skills));
+        m_Ctrl.txtStandingPet.Text = pet == null ? "" : Text(TextId.PetCommand, first?.firstPetCmdFlg == true
+            ? StandingCommand.NameOf(first.firstPetCmd, first.firstPetCmdArg, pet.roleAttr.skills)
+            : StandingCommand.NameOf(attr.petAutoCmdType, attr.petAutoCmdArg, pet.roleAttr.skills));
     }
 
     private bool IsPetAwaited => IsCommanding && !_isChoosing && IsAwaited(Rid, RoleType.PET);
