@@ -71,6 +71,33 @@ public abstract class TopUpTiers<C>(UISubCtrlBase control, ScreenParameter? p) :
     }
 }
 
+/// <summary>Dots on the tabs of both kinds of rewards, while one waits there.</summary>
+internal static class TopUpDots
+{
+    /// <returns>Shows them anew, for another role, say.</returns>
+    public static Action Follow(Scope now, Func<Role> shown, Node ofDay, Node ofAll)
+    {
+        const long query = 1;
+        now.Answer<ReCharge_rechargeEveryGetReward.response>(day => ofDay.Active = Common.m_Configs!.ReChargeEveryDay
+            .Exists(row => day.rechargeMoneryEvery >= row.ID && !day.rechargeEveryDayGetList.OrEmpty().Contains(row.ID)));
+        now.On(EventManager.OnRoleInfo, rid =>
+        {
+            if (rid == shown().roleAttr.rid)
+                Show();
+        });
+        Show();
+        return Show;
+
+        void Show()
+        {
+            var of = shown().roleAttr;
+            ofAll.Active = Common.m_Configs!.ReCharge
+                .Exists(row => of.rechargeDenar >= row.needRechargeDenar && !of.addRechargeGetList.OrEmpty().Contains(row.ID));
+            ClientSendProtocolMsg.SendRechargeEveryGetReward(query, 0, of.rid);
+        }
+    }
+}
+
 /// <summary>For all top-ups together.</summary>
 public abstract class TopUpsOfAll<C>(UISubCtrlBase control, ScreenParameter? p) : TopUpTiers<C>(control, p) where C : TopUpTiersCtrl
 {

@@ -9,7 +9,7 @@ public class UINewStonePayCtrl : UICtrlBase
     public UINewStonePayMeiriCtrl stonePayMeiriCtrl;
     public UINewStonePayLeiJiCtrl payLeiJiCtrl;
     public UINewStonePayBaoJi baoji;
-    public Node up, down, up1, down1;
+    public Node up, down, up1, down1, tishiDay, tishiAll;
     public UIImgHuanPi huanPi;
 }
 
@@ -30,6 +30,7 @@ public class UINewStonePayScreen(ScreenParameter? p) : Screen<UINewStonePayCtrl>
         if (m_Ctrl.togbaoJ != null)
             pages.Add<UINewStonePayBaoJiScreen>(m_Ctrl.togbaoJ, m_Ctrl.baoji,
                 again: _ => ClientSendProtocolMsg.SendGetRechargeCritList(ShownRid));
+        TopUpDots.Follow(Now, () => Shown, m_Ctrl.tishiDay, m_Ctrl.tishiAll);
         GoToPay();
     }
 }

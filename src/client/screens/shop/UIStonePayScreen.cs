@@ -12,6 +12,7 @@ public class UIStonePayCtrl : UICtrlBase
     public UIStoneDayCtrl dayCtrl;
     public ToggleBase togPay, togPower, togFrist, togTopUp, togDay;
     public Label balance;
+    public Node tishiDay, tishiAll;
     public UIImgHuanPi huanPi;
 }
 
@@ -33,12 +34,14 @@ public class UIStonePayScreen(ScreenParameter? p) : Screen<UIStonePayCtrl>(UICon
         Now.Opens<UIPayNTScreen>(m_Ctrl.btnRecharge);
         Now.Opens<UIStonePayGiftPopupScreen>(m_Ctrl.btnGift, () => new UIStonePayGiftPopupScreenParameter(Shown));
         Now.OnOwned(ShowBalance);
+        var showDots = TopUpDots.Follow(Now, () => Shown, m_Ctrl.tishiDay, m_Ctrl.tishiAll);
         Now.On(EventManager.OnMessageHead, (rid, _, type) =>
         {
             if (type != HeadType.pay)
                 return;
             Shown = MultiDataMgr<Role>.GetEx(rid);
             ShowBalance();
+            showDots();
             foreach (var page in subScreenList.OfType<IOfRole>().ToList())
                 page.SetRole(Shown);
         });

@@ -434,8 +434,9 @@ public sealed class ShopTests : IDisposable
     public void SendsSponsorsToTheServiceThatTheyChoose()
     {
         var before = Me.vip.exp;
-        _game.Open<UINewStonePayScreen>();
+        var window = (UINewStonePayCtrl)_game.Open<UINewStonePayScreen>().ctrl;
         _game.Frames(20);
+        Assert.Equal((false, false), (window.tishiDay.Active, window.tishiAll.Active));
         _game.Click("reuse/btn");
         var ways = (UIPayChooseCtrl)_game.Until(GameUIManager.Instance.GetUI<UIPayChooseScreen>).ctrl;
         _game.Frames(20);
@@ -455,6 +456,14 @@ public sealed class ShopTests : IDisposable
         _game.World.Payments.Pay(Assert.Single(_game.Window.Opened).AbsoluteUri);
         _game.Frames(3);
         Assert.Equal((60L, 60L, 300L), (Me.denar, Me.rechargeDenar, Me.vip.exp - before));
+        Assert.False(GameUIManager.Instance.IsHasUI<UIPayChooseScreen>());
+        Assert.Equal((true, true), (window.tishiDay.Active, window.tishiAll.Active));
+
+        const int claim = 2;
+        ClientSendProtocolMsg.SendRechargeEveryGetReward(claim, 60, 1);
+        ClientSendProtocolMsg.SendGetAddChargeReward(1, 1);
+        _game.Frames(3);
+        Assert.Equal((false, false), (window.tishiDay.Active, window.tishiAll.Active));
     }
 
     /// <summary>Some editions have no other window with cards.</summary>
