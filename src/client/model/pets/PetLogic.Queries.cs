@@ -64,8 +64,12 @@ public partial class PetLogic
     public string GetNameOfAura(long id) => Common.m_Configs?.GetAruaByID(id, null) is { } aura ? Text(aura.name) : "";
 
     public PetInfo? GetFightPetInfo(long rid) => Of(rid).FirstOrDefault(pet => pet.status == (long)PetStatus.BATTLE);
+
     /// <summary>Whether it learns nothing more in this life.</summary>
     public bool IsGrown(PetInfo pet) => pet.level >= getPetMaxLevel((int)pet.trans);
+
+    /// <summary>How far it is on the way to the next level, up to 1.</summary>
+    public float ShareOfExp(PetInfo pet) => IsGrown(pet) ? 1 : (float)pet.exp / GetNextLevelExp((int)pet.level);
 
     public long GetNextLevelExp(int curLevel) => Common.m_Configs?.GetExpByID(curLevel)?.exp ?? -1;
     public bool CheckPetCanSavePublicDepot(PetInfo pet) => Kind(pet.petId) is not { banPubDepot: true } && !pet.petBanPubDepot;

@@ -97,8 +97,7 @@ public class UIBuJiPetScreen(UISubCtrlBase control, ScreenParameter? p) : Cell<U
     {
         m_Ctrl.petCtrl.Use<CommonPetScreen>().UpdatePet(Row);
         (m_Ctrl.imgHp.Fill, m_Ctrl.txtHp.Text) = ((float)Row.hp / Row.hpMax, $"{Row.hp}/{Row.hpMax}");
-        var pets = Singleton<PetLogic>.Instance;
-        m_Ctrl.imgExp.Fill = pets.IsGrown(Row) ? 1 : (float)Row.exp / pets.GetNextLevelExp((int)Row.level);
+        m_Ctrl.imgExp.Fill = Singleton<PetLogic>.Instance.ShareOfExp(Row);
         Now.On(m_Ctrl.btn.Clicked, () => EventManager.OnHuiXue.BroadcastMessage(0, Row.petIndex));
     }
 }

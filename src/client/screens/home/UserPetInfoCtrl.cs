@@ -94,8 +94,7 @@ public class UserPetInfoCtrl : Component
         var (hp, hpMax) = Fighter(RoleType.PET) is { } fighter ? (fighter.hp, fighter.hpMax) : (pet.hp, pet.hpMax);
         (txtPetHp.Text, imgPetHp.Fill) = (hp.ToString(), Share(hp, hpMax));
         txtPetLevel.Text = Text(TextId.LevelAfterRebirths, pet.trans, pet.level);
-        (txtPetExp.Text, imgExp.Fill) = pets.IsGrown(pet) ? ("", 1)
-            : (pet.exp.ToString(), Share(pet.exp, pets.GetNextLevelExp((int)pet.level)));
+        (txtPetExp.Text, imgExp.Fill) = (pets.IsGrown(pet) ? "" : pet.exp.ToString(), pets.ShareOfExp(pet));
     }
 
     private static float Share(long part, long whole) => whole > 0 ? (float)part / whole : 0;

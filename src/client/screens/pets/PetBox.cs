@@ -12,8 +12,8 @@ public static class PetBox
         (bar.Fill, text.Text) = (0, "");
         if (pet == null)
             return;
-        var next = Pets.GetNextLevelExp((int)pet.level);
-        (bar.Fill, text.Text) = Pets.IsGrown(pet) ? (1, "") : ((float)pet.exp / next, $"{pet.exp}/{next}");
+        bar.Fill = Pets.ShareOfExp(pet);
+        text.Text = Pets.IsGrown(pet) ? "" : $"{pet.exp}/{Pets.GetNextLevelExp((int)pet.level)}";
     }
 
     public static void ShowCounts(PetInfo? pet, Label loyal, Label melt, Label allGrow, Label power, UISetProperty property)
