@@ -42,6 +42,15 @@ public sealed class ContestTests : IDisposable
         }
     }
 
+    /// <summary>The world as the next start of the server finds it.</summary>
+    private World BeginAnew()
+    {
+        var next = Worlds.New();
+        (next.Tables, next.MapFile, next.Now) = (_world.Tables, _world.MapFile, _world.Now);
+        next.Read(_world.Write());
+        return next;
+    }
+
     private static List<long> Told(Player player) =>
         [.. RuleTests.Heard<Other_SystemTip.request>(player).Select(tip => tip.lanID)];
 
@@ -97,11 +106,7 @@ public sealed class ContestTests : IDisposable
         _world.Families.Enrol(me, 1, GuildJob.LEADER);
         _world.Receive(me, new NewGuild_NewManorFightReg.request(), 1);
         var manor = _world.Wars.Current!.Manor;
-        var next = Worlds.New();
-        next.Tables = _world.Tables;
-        next.MapFile = _world.MapFile;
-        next.Now = _world.Now;
-        next.Read(_world.Write());
+        var next = BeginAnew();
         next.Pass(1);
         Assert.Null(next.Wars.Current);
         next.Players[me.Role.rid].Online = true;
@@ -142,10 +147,7 @@ public sealed class ContestTests : IDisposable
         var won = before.SideOf(_world.Families.Of(ann))!.Won;
         Assert.InRange(won, 1, 20);
 
-        var next = Worlds.New();
-        (next.Tables, next.MapFile) = (_world.Tables, _world.MapFile);
-        next.Now = _world.Now;
-        next.Read(_world.Write());
+        var next = BeginAnew();
         next.Pass(1);
         Assert.Null(next.Wars.Current);
         next.Players[ann.Role.rid].Online = true;
@@ -297,11 +299,7 @@ public sealed class ContestTests : IDisposable
         Assert.NotEqual(one.Fight, other.Fight);
 
         // The next server knows who is in the arena, and brings them home at the end.
-        var later = Worlds.New();
-        later.Tables = _world.Tables;
-        later.MapFile = _world.MapFile;
-        later.Now = () => _now;
-        later.Read(_world.Write());
+        var later = BeginAnew();
         var again = later.Players[one.Role.rid];
         Assert.Equal(one.Role.map, again.Role.map);
         _now += 3600;

@@ -94,20 +94,10 @@ public sealed class DungeonTests : IDisposable
     [Fact]
     public void WhoeverFightsOnWithoutTheLeaderIsLedOutAsWell()
     {
-        var friend = Friend(level: 20);
-        (friend.Role.hp, friend.Role.hpMax) = (1_000_000, 1_000_000);
-        _game.World.Teams.Form([Me, friend]);
-        Enter(level: 20, companions: 1);
-        Me.Role.physicalAttack = 1;
-        Me.Role.battleSetting = new() { isAutoEscape = true };
-        Assert.NotNull(NextFight());
-        FightToTheEnd();
+        var friend = FleeFromFriend(level: 20, companions: 1);
         Assert.NotNull(friend.Fight);
 
-        friend.Role.physicalAttack = 100_000;
-        for (var second = 0; second < 300 && friend.Role.mapTimeLimited!.Count > 0; second++)
-            _game.World.Pass(1);
-        Assert.Null(friend.Fight);
+        WinAndLeave(friend);
         Assert.Equal((9, 10), (friend.Role.nowPos.x, friend.Role.nowPos.y));
     }
 
@@ -116,23 +106,13 @@ public sealed class DungeonTests : IDisposable
     public void ALeaderWhoHasFledIsNotCalledBackForTheOthers()
     {
         const int cave = 4;
-        var friend = Friend(level: 70);
-        (friend.Role.hp, friend.Role.hpMax) = (1_000_000, 1_000_000);
-        _game.World.Teams.Form([Me, friend]);
-        Enter(level: 70, companions: 2, cave);
-        Me.Role.physicalAttack = 1;
-        Me.Role.battleSetting = new() { isAutoEscape = true };
-        Assert.NotNull(NextFight());
-        FightToTheEnd();
+        var friend = FleeFromFriend(level: 70, companions: 2, cave);
         for (var second = 0; second < 10 && Me.Role.mapTimeLimited!.Count > 0; second++)
             _game.World.Pass(1);
         Assert.NotNull(friend.Fight);
 
         Me.Walk.SetDown(World.Cell(10, 8));
-        friend.Role.physicalAttack = 100_000;
-        for (var second = 0; second < 300 && friend.Role.mapTimeLimited!.Count > 0; second++)
-            _game.World.Pass(1);
-        Assert.Null(friend.Fight);
+        WinAndLeave(friend);
         Assert.Equal((10, 8), (Me.Role.nowPos.x, Me.Role.nowPos.y));
     }
 
@@ -244,6 +224,28 @@ public sealed class DungeonTests : IDisposable
         var friend = _game.World.Create(new() { name = "bo", fastBattleFlg = true, isAuto = 1 });
         (friend.Online, friend.Role.level) = (true, level);
         return friend;
+    }
+
+    /// <summary>The leader of two runs from the first fight, in which the other stays.</summary>
+    private Player FleeFromFriend(int level, int companions, int cave = 1)
+    {
+        var friend = Friend(level);
+        (friend.Role.hp, friend.Role.hpMax) = (1_000_000, 1_000_000);
+        _game.World.Teams.Form([Me, friend]);
+        Enter(level, companions, cave);
+        Me.Role.physicalAttack = 1;
+        Me.Role.battleSetting = new() { isAutoEscape = true };
+        Assert.NotNull(NextFight());
+        FightToTheEnd();
+        return friend;
+    }
+
+    private void WinAndLeave(Player friend)
+    {
+        friend.Role.physicalAttack = 100_000;
+        for (var second = 0; second < 300 && friend.Role.mapTimeLimited!.Count > 0; second++)
+            _game.World.Pass(1);
+        Assert.Null(friend.Fight);
     }
 
     /// <summary>Before the keeper, with as many companions, in battles that nobody watches.</summary>
