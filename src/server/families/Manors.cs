@@ -140,7 +140,8 @@ internal sealed class Manors(World world) : Topic(world)
     {
         const int weeks = 3;
         const long week = 604800, longest = 3600;
-        return Enumerable.Range(1, weeks).SelectMany(before => FightsAhead(manor).Select(at => at - before * week))
+        // One more than is told of: the latest may still be going on.
+        return Enumerable.Range(1, weeks + 1).SelectMany(before => FightsAhead(manor).Select(at => at - before * week))
             .Where(at => at <= Now - longest).OrderDescending().Take(weeks);
     }
 

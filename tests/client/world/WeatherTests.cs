@@ -23,7 +23,9 @@ public class WeatherTests
 
         (float Town, float Sea) LightAt(int hour)
         {
-            TimeUtil.Instance.UpdateServerTime(new DateTimeOffset(2027, 3, 9, hour, 0, 0, TimeSpan.FromHours(8)).ToUnixTimeSeconds());
+            var time = new DateTimeOffset(2027, 3, 9, hour, 0, 0, TimeSpan.FromHours(8)).ToUnixTimeSeconds();
+            game.World.Now = () => time;                                   // its heartbeat tells the client
+            TimeUtil.Instance.UpdateServerTime(time);
             game.Frames(2);
             return (Scenes.Find("WorldLight")!.Get<Light>()!.Intensity, CameraMgr.Instance.MiniCamera!.Clear!.Value.B);
         }

@@ -79,9 +79,13 @@ public sealed class RecordingTests : IDisposable
         }
     }
 
-    [Fact]
-    public void FormerWarsWereFoughtByTheCalendar()
+    [Theory]
+    [InlineData(5)]                                                        // while one is being fought
+    [InlineData(65)]
+    public void FormerWarsWereFoughtByTheCalendar(int minutesAfterOne)
     {
+        var now = _world.Manors.NextFight(1) + 60 * minutesAfterOne;
+        _world.Now = () => now;
         var me = Enter();
         foreach (var manor in new long[] { 1, 2, 3, 4 })
         {

@@ -46,7 +46,8 @@ public sealed class ContestTests : IDisposable
     private World BeginAnew()
     {
         var next = Worlds.New();
-        (next.Tables, next.MapFile, next.Now) = (_world.Tables, _world.MapFile, _world.Now);
+        (next.Tables, next.MapFile) = (_world.Tables, _world.MapFile);
+        next.Now = _world.Now;
         next.Read(_world.Write());
         return next;
     }
