@@ -18,6 +18,19 @@ public partial class SampleTablesTests
         throw new DirectoryNotFoundException("content/tables");
     }
 
+    /// <summary>Two bundles show them where they are picked, and a third one in texts.</summary>
+    [Fact]
+    public void EmojiLookInTextsAsWhereTheyArePicked()
+    {
+        var art = new Dictionary<string, string>();
+        Content.SpriteNames.Listed(Path.Combine(Path.GetDirectoryName(Folder())!, "art", "sprites.txt"),
+            (bundle, sprite, picture) => art[$"{bundle}/{sprite}"] = picture);
+        var names = Configs.Read(_tables.Bytes).GetConfig().emojiList!.Select(ChatPicks.NameOf).ToList();
+        Assert.NotEmpty(names);
+        Assert.All(names, name => Assert.Single(
+            new[] { "emojiicon", "uispr_chatemoji", "uispr_emoji" }.Select(bundle => art[$"{bundle}/{name}"]).Distinct()));
+    }
+
     /// <summary>What such a bundle doesn't hold is a white square in the window.</summary>
     [Fact]
     public void LayoutsTakeNoPicturesFromBundlesOfObjects()

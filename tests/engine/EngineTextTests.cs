@@ -170,6 +170,21 @@ public sealed class EngineTextTests
         Assert.Equal(23.68f, label.Laid.Height, 3);
     }
 
+    /// <summary>The last one comes with a colour of skin, which isn't told.</summary>
+    [Fact]
+    public void TypedEmojiAreDrawnFromTheSheet()
+    {
+        using var folder = new Folder();
+        using var sheet = new Sheet();
+        Bundle.Write(folder["emoji"], 0, [("1f600.png", new Bitmap(48, 48).ToPng()), ("1f44d.png", new Bitmap(48, 48).ToPng())]);
+        var label = sheet.Text("😀👍🏽", 20, 999);
+        label.Style.Sheet = Bundle.Open(folder["emoji"], 0)!.LoadAll<SpriteSheet>().Single();
+        label.Repaint();
+        sheet.Frames();
+        Assert.Equal((2, 2), (label.SignCount, sheet.Window.Drawn.Count));
+        Assert.Equal(2 * 23.68f, label.Laid.Width, 2);
+    }
+
     [Fact]
     public void APriceStaysBesideThePictureOfItsMoney()
     {

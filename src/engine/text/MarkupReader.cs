@@ -35,15 +35,21 @@ internal sealed class MarkupReader(string text, TextStyle style)
     {
         var whole = Rune.TryGetRuneAt(text, at, out var rune);
         var length = whole ? rune.Utf16SequenceLength : 1;
-        if (!Invisible(rune.Value))
+        if (whole && Typed(rune.Value) is { } picture)
+            Add(at, length, 0, picture);
+        else if (!Invisible(rune.Value))
             Add(at, length, whole ? rune.Value : 0xFFFD);
         return length;
     }
 
-    /// <summary>Joiners, marks of direction and the like: they take no room and are no signs.</summary>
+    /// <summary>Keyboards have emoji too, and typefaces don't: the sheet names those by their code, "1f600".</summary>
+    private Sprite? Typed(int rune) =>
+        rune is >= 0x1F000 or (>= 0x2600 and < 0x2800) or 0x2B50 && !FontChain.Draws(rune) ? style.Sheet?[$"{rune:x}"] : null;
+
+    /// <summary>Joiners, marks of direction, colours of skin and the like: they take no room and are no signs.</summary>
     private static bool Invisible(int rune) =>
         rune is < 0x20 and not ('\n' or '\t') or 0x7F or (>= 0x200B and <= 0x200F) or (>= 0x202A and <= 0x202E) or (>= 0x2060 and <= 0x2069)
-            or (>= 0xFE00 and <= 0xFE0F) or 0xFEFF;
+            or (>= 0xFE00 and <= 0xFE0F) or 0xFEFF or (>= 0x1F3FB and <= 0x1F3FF);
 
     private void Add(int at, int length, int rune, Sprite? picture = null, Vector2 asked = default)
     {

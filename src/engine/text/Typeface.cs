@@ -77,6 +77,8 @@ internal static class FontChain
         return glyph;
     }
 
+    public static bool Draws(int sign) => _chain.Any(f => f.Glyph(sign) != 0);
+
     private static Glyph? Find(int sign, bool bold)
     {
         var face = _chain.FirstOrDefault(f => f.Bold == bold && f.Glyph(sign) != 0) ?? _chain.FirstOrDefault(f => f.Glyph(sign) != 0);

@@ -55,11 +55,16 @@ public static class ChatInput
     }
 
     /// <summary>After a line that the enter key has sent the next one can be typed at once.</summary>
-    public static void OnLine(this Scope scope, TextField input, Func<bool> send) => scope.On(input.Submitted, _ =>
+    public static void OnLine(this Scope scope, TextField input, Func<bool> send)
     {
-        if (send())
-            input.Focused = true;
-    });
+        if (input.Label is { } label)
+            Bubbles.StyleOf(label);
+        scope.On(input.Submitted, _ =>
+        {
+            if (send())
+                input.Focused = true;
+        });
+    }
 }
 
 /// <summary>An input for the channels.</summary>

@@ -13,7 +13,7 @@ public class UIGetMailFujianCtrl : UICtrlBase
 {
     public ReuseLayout reuseTime, reusePet, reuseItem;
     public ButtonBase btn, btnClose;
-    public Node noInfo;
+    public Node noInfo, choose;
     public UIImgHuanPi huanPi;
 }
 
@@ -92,6 +92,7 @@ public class UIGetMailFujianScreen(ScreenParameter? p)
         _pets.Show([.. answer.petInfoList.OrEmpty().Values]);
         _items.Show([.. answer.itemInfoList.OrEmpty().Values]);
         m_Ctrl.btn.Interactable = _pets.All.Count + _items.All.Count > 0;
+        m_Ctrl.choose.SetActiveEx(m_Ctrl.btn.Interactable);
     }
 
     private void Take()
