@@ -16,9 +16,15 @@ public static class PetBox
         text.Text = Pets.IsGrown(pet) ? "" : $"{pet.exp}/{Pets.GetNextLevelExp((int)pet.level)}";
     }
 
-    public static void ShowCounts(PetInfo? pet, Label loyal, Label melt, Label allGrow, Label power, UISetProperty property)
+    public static void ShowLoyalty(PetInfo? pet, Label text, ButtonBase add, ButtonBase minus)
     {
-        loyal.Text = $"{pet?.allegiance}";
+        text.Text = $"{pet?.allegiance}";
+        add.SetActiveEx(pet != null);
+        minus.SetActiveEx(pet != null);
+    }
+
+    public static void ShowCounts(PetInfo? pet, Label melt, Label allGrow, Label power, UISetProperty property)
+    {
         melt.Text = $"{pet?.reheatTimes}";
         power.Text = $"{pet?.score}";
         allGrow.Text = pet == null ? "" : $"{Pets.CaclePetGrow(pet):F2}";

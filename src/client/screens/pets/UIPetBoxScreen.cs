@@ -34,7 +34,8 @@ public class UIPetBoxScreen(UISubCtrlBase control, ScreenParameter? p) : PetSkil
     public void ShowInfo(PetInfo? pet, Node? select, int petNum)
     {
         PetBox.ShowExperience(pet, m_Ctrl.expBar, m_Ctrl.expText);
-        PetBox.ShowCounts(pet, m_Ctrl.loyal, m_Ctrl.melt, m_Ctrl.allGrow, m_Ctrl.power, m_Ctrl.property);
+        PetBox.ShowLoyalty(pet, m_Ctrl.loyal, m_Ctrl.add, m_Ctrl.minus);
+        PetBox.ShowCounts(pet, m_Ctrl.melt, m_Ctrl.allGrow, m_Ctrl.power, m_Ctrl.property);
         (m_Ctrl.hpBar.Fill, m_Ctrl.hpText.Text) = pet == null ? (0, "") : ((float)pet.hp / pet.hpMax, $"{pet.hp}/{pet.hpMax}");
         var values = pet == null ? null : new PetValues(pet);
         var (all, added) = (values?.Current.All, values?.Blessed.All);

@@ -59,7 +59,8 @@ public partial class UIPetNewBoxScreen(UISubCtrlBase control, ScreenParameter? p
     {
         (Pet, PetIndex) = (pet, petNum);
         PetBox.ShowExperience(pet, m_Ctrl.expBar, m_Ctrl.expText);
-        PetBox.ShowCounts(pet, m_Ctrl.loyal, m_Ctrl.melt, m_Ctrl.allGrow, m_Ctrl.power, m_Ctrl.property);
+        PetBox.ShowLoyalty(pet, m_Ctrl.loyal, m_Ctrl.add, m_Ctrl.minus);
+        PetBox.ShowCounts(pet, m_Ctrl.melt, m_Ctrl.allGrow, m_Ctrl.power, m_Ctrl.property);
         SetHpAtcDefAgi(pet);
         SkinInit();
         newBoxInfoScreen.ShowInfo(pet, role, petNum);
