@@ -9,7 +9,7 @@ public class UIItemEquipGemScreenParam(EUIItemGemMode mode, int index, ItemInfo?
     public ItemInfo? info = info;
 }
 
-public class UIItemEquipGemCtrl : UISubCtrlBase { public ToggleBase togGem; public Image imgIcon, imgLock; }
+public class UIItemEquipGemCtrl : UISubCtrlBase { public ToggleBase togGem; public Image imgIcon, imgLock, imgAdd; }
 
 /// <summary>A hole of a piece of equipment: closed, free, or with a gem.</summary>
 public class UIItemEquipGemScreen(UISubCtrlBase control, ScreenParameter? p)

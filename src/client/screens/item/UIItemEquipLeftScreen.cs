@@ -28,7 +28,7 @@ public class UIItemEquipLeftScreen(UISubCtrlBase control, ScreenParameter? p) : 
             ? NetDataManager.Instance.GetItemAttributes(row).Select(a => (a.name, a.min == a.max ? $"{a.min}" : $"{a.min}~{a.max}"))
             : ItemTip.WithGems(item).Select(a => (a.name, ValueOf(a, row))));
         ShowSkills(row, item);
-        ShowHoles(row, item);
+        ShowHoles(row, item, shown.role.Holds(item));
         m_Ctrl.bottomCtrl.Use<UIItemBottomScreen>(shown.Functions(1));
         ShowSuit(row, shown.role);
         ShowStrengthening(item);
@@ -71,7 +71,7 @@ public class UIItemEquipLeftScreen(UISubCtrlBase control, ScreenParameter? p) : 
     }
 
     /// <summary>Holes with gems come first, then free ones, then those that are still closed.</summary>
-    private void ShowHoles(ItemDefine row, ItemInfo? item)
+    private void ShowHoles(ItemDefine row, ItemInfo? item, bool isHeld)
     {
         var gems = item?.inslaySave.OrEmpty() ?? [];
         var open = item?.inslayNum ?? row.OpenHoles;
@@ -81,6 +81,7 @@ public class UIItemEquipLeftScreen(UISubCtrlBase control, ScreenParameter? p) : 
             var hole = Now.Copy(m_Ctrl.gemCtrl, m_Ctrl.goGem);
             var mode = i < gems.Count ? EUIItemGemMode.Setup : i < open ? EUIItemGemMode.UnLock : EUIItemGemMode.Lock;
             hole.Use<UIItemEquipGemScreen>(new UIItemEquipGemScreenParam(mode, i, gems.ElementAtOrDefault(i)));
+            hole.imgAdd.SetActiveEx(isHeld && mode == EUIItemGemMode.UnLock);
             hole.SetActiveEx(true);
             Holes.Add(hole);
         }
