@@ -44,6 +44,16 @@ public sealed class MapTransferTests : IDisposable
         Assert.Equal(1, Marks());
     }
 
+    [Fact]
+    public void APlaceOpensWithItsPeople()
+    {
+        const int miner = 7103;
+        _game.Until(() => Singleton<Role>.Instance.isTransfering ? null : _game);
+        _game.World.Walking.Travel(_game.Player, 103, 9, 10);
+        _game.Until(() => Singleton<MainLogic>.Instance.m_OtherRoleScriptMaps.GetValueOrDefault(miner));
+        Assert.True(Singleton<Role>.Instance.isTransfering);               // the picture still unfolds
+    }
+
     /// <summary>The server leads the role along the way that it was told, until it hears of another.</summary>
     [Fact]
     public void WhoeverHaltsOnHisJourneyIsLedNoFurther()

@@ -157,7 +157,7 @@ public class AOIHandleHelper(long dispatchRid, Role_RoleInfoList.request msg)
 
     /// <summary>Waits until the map stands to which the roles belong, if it is shown.</summary>
     public void HandleRoleData() => CallWaiter.CallBackByConditios(
-        () => IsFinish || dispatchRid != Role.realCurLoginRid || !Singleton<Role>.Instance.isTransfering, StartCoroutineUpdateRoleDatas);
+        () => IsFinish || dispatchRid != Role.realCurLoginRid || !Singleton<Role>.Instance.IsBetweenMaps, StartCoroutineUpdateRoleDatas);
 
     public void StartCoroutineUpdateRoleDatas()
     {
