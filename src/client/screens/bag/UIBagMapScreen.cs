@@ -44,13 +44,19 @@ public class UIBagMapScreen(UISubCtrlBase control, ScreenParameter? p) : Page<UI
         {
             list.ChangeCell(group);
             OnValueChanged(m_Ctrl.scrollRect!.Position);
-        });
+        }, () => list.IsCellFold(group));
         list.onUpdateSubCell =
             (cell, group, entry) => ((UIBagMapSubItemScreen)cell).UpdateItem(itemBookList[group].itemList[entry], itemBookDefine?.ID);
         Now.Own(() => (list.onUpdateCell, list.onUpdateSubCell) = (null, null));
         list.subCellCount = [.. itemBookList.Select(group => group.itemList.Count)];
         list.cellCount = itemBookList.Count;
         list.Rebuild();
+        if (itemBookList is [{ itemList.Count: > 0 }, ..])
+        {
+            list.ChangeCell(0);
+            list.Rebuild(isMandatory: false);
+        }
+
         OnValueChanged(m_Ctrl.scrollRect.Position);
     }
 
@@ -106,15 +112,15 @@ public class UIBagMapScreen(UISubCtrlBase control, ScreenParameter? p) : Page<UI
     private void OnValueChanged(Vector2 position) => m_Ctrl.arrows.Active = position.Length() > 0.00001f && position.Y > 0;
 }
 
-public class UIBagMapItemCtrl : UISubCtrlBase { public Image imgIcon; public ButtonBase btn; public Label txtName, txtNum; }
+public class UIBagMapItemCtrl : UISubCtrlBase { public Image imgIcon, imgArrow; public ButtonBase btn; public Label txtName, txtNum; }
 
 /// <summary>The head of a group, which folds it in and out.</summary>
 public class UIBagMapItemScreen(UISubCtrlBase control, ScreenParameter? p) : Sub<UIBagMapItemCtrl>(control, p)
 {
-    public void UpdateItem(ItemBookDefine group, Action fold)
+    public void UpdateItem(ItemBookDefine group, Action fold, Func<bool> isOpen)
     {
         Now.End();
-        Now.On(m_Ctrl.btn.Clicked, fold);
+        Now.Folds(m_Ctrl.btn, m_Ctrl.imgArrow, fold, isOpen);
         m_Ctrl.imgIcon.Sprite = UITool.GetItemSprite(Common.m_Configs?.GetItemByID(group.itemId)?.imageId ?? 0);
         m_Ctrl.txtName.Text = Text(group.name);
         m_Ctrl.txtNum.Text = $"{group.itemList.Count}";

@@ -26,11 +26,12 @@ public class UIPropertyConvertScreen(ScreenParameter? p)
         Now.On(m_Ctrl.btnClose.Clicked, CloseSelf);
         if (m_Param is not { } asked)
             return;
-        if (asked.role.petInfos.GetValueOrDefault(asked.petIndex) is { } pet)
-            m_Ctrl.txtContent.Text = Text(TextId.PetBecomesOneOf, Singleton<PetLogic>.Instance.GetPetName(pet));
         var kinds = new Rows<MonsterDefine>(Now, m_Ctrl.reuseLayout, typeof(UIPropertyConvertItemScreen), kind => kind);
         kinds.Show([.. asked.petId.Select(id => Common.m_Configs!.GetMonsterByID(id, null)).OfType<MonsterDefine>()
             .Where(kind => !isSameSx(kind))]);
+        if (asked.role.petInfos.GetValueOrDefault(asked.petIndex) is { } pet)
+            m_Ctrl.txtContent.Text = Text(kinds.All.Count > 1 ? TextId.PetBecomesOneOf : TextId.PetBecomes,
+                Singleton<PetLogic>.Instance.GetPetName(pet));
         Now.On(m_Ctrl.btnOk.Clicked, () =>
         {
             ClientSendProtocolMsg.SendItemUse(asked.ItemIndex, 1, asked.funcId, asked.role.roleAttr.rid, [$"{asked.petIndex}"], false);

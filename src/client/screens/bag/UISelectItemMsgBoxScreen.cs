@@ -33,7 +33,7 @@ public class UISelectItemMsgBoxScreen(ScreenParameter? p)
         GetItemType(Row((ItemInfo)one)!) == UISelectItemType.Equip ? EUISameItemSelecterScreenMode.Equip
             : EUISameItemSelecterScreenMode.Item;
 
-    protected override TextId NoneFits(UISelectItemMsgBoxScreenParameter asked) => NoneHeld(asked.itemIds.OrEmpty());
+    protected override string NoneFits(UISelectItemMsgBoxScreenParameter asked) => NoneHeld(asked.itemIds.OrEmpty());
 
     protected override void Give(UISelectItemMsgBoxScreenParameter asked, object chosen) =>
         asked.cb?.Invoke((int)((ItemInfo)chosen).itemIndex);

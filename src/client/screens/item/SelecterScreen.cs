@@ -33,12 +33,20 @@ public abstract class SelecterScreen<C, P>(string template, Type cell, ScreenPar
 
     protected virtual int PlaceOf(P asked) => 0;
 
-    protected abstract TextId NoneFits(P asked);
+    protected abstract string NoneFits(P asked);
 
-    /// <summary>Of things in the bag. Those that the role wears would fit as well.</summary>
-    protected TextId NoneHeld(IEnumerable<long> kinds) =>
-        Shown.itemInfos.Values.Any(item => item.itemStorge >= (long)ItemStorge.WEAPON && kinds.Contains(item.itemId))
-            ? TextId.FittingIsWorn : TextId.NothingFits;
+    /// <summary>Of things in the bag. Those that the role wears would fit as well, and of equipment often only the better kinds.</summary>
+    protected string NoneHeld(IEnumerable<long> ids)
+    {
+        const int mostNames = 6;
+        var kinds = ids.Select(id => Common.m_Configs!.GetItemByID(id, null)).OfType<ItemDefine>().ToList();
+        if (Shown.itemInfos.Values.Any(item => item.itemStorge >= (long)ItemStorge.WEAPON && kinds.Exists(kind => kind.ID == item.itemId)))
+            return Text(TextId.FittingIsWorn);
+        if (kinds.Count is > 0 and <= mostNames)
+            return Text(TextId.NoneInBag, string.Join("、", kinds.Select(kind => DataManager.Instance.GetItemNameById(kind.ID))));
+        return kinds.Select(kind => kind.level).DefaultIfEmpty().Min() is > 1 and var level ? Text(TextId.FittingFromLevel, level)
+            : Text(TextId.NothingFits);
+    }
 
     protected virtual void Give(P asked, object chosen) => EventManager.OnSelectItemInfo.BroadcastMessage(chosen, PlaceOf(asked));
 
@@ -57,7 +65,7 @@ public abstract class SelecterScreen<C, P>(string template, Type cell, ScreenPar
         {
             if (rows.Chosen.FirstOrDefault() is not { } chosen)
             {
-                Tip(rows.All.Count == 0 ? NoneFits(asked) : TextId.ChooseOption);
+                Tip(rows.All.Count == 0 ? NoneFits(asked) : Text(TextId.ChooseOption), inChat: true);
                 return;
             }
 
@@ -70,7 +78,7 @@ public abstract class SelecterScreen<C, P>(string template, Type cell, ScreenPar
         void ShowHint()
         {
             if (m_Ctrl.hint?.Get<Label>() is { } hint)
-                hint.Text = Text(rows.All.Count == 0 ? NoneFits(asked) : TextId.ChooseOnTheLeft);
+                hint.Text = rows.All.Count == 0 ? NoneFits(asked) : Text(TextId.ChooseOnTheLeft);
             if (!rows.Chosen.Any())
                 ShowDetails(null, this);
         }

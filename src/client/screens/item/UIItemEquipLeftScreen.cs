@@ -3,7 +3,8 @@ namespace Client;
 public class UIItemEquipLeftCtrl : ItemPanelCtrl
 {
     [Optional] public Label? txtQiangHua, txtSkillName, txtSkillInfo;
-    public Node goGem, goGemTitle;
+    public Node goGem;
+    public Label goGemTitle;
     public UIItemEquipGemCtrl gemCtrl;
     public UIItemBottomCtrl bottomCtrl;
 }
@@ -75,7 +76,9 @@ public class UIItemEquipLeftScreen(UISubCtrlBase control, ScreenParameter? p) : 
     {
         var gems = item?.inslaySave.OrEmpty() ?? [];
         var open = item?.inslayNum ?? row.OpenHoles;
-        m_Ctrl.goGem.Active = m_Ctrl.goGemTitle.Active = row.Holes > 0;
+        m_Ctrl.goGem.Active = row.Holes > 0;
+        m_Ctrl.goGemTitle.SetActiveEx(row.Holes > 0);
+        m_Ctrl.goGemTitle.Text = Text(open < row.Holes ? TextId.SocketsLocked : TextId.Sockets);
         for (var i = 0; i < row.Holes; i++)
         {
             var hole = Now.Copy(m_Ctrl.gemCtrl, m_Ctrl.goGem);

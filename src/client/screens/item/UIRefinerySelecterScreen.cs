@@ -17,7 +17,7 @@ public class UIRefinerySelecterScreen(ScreenParameter? p)
 {
     protected override int PlaceOf(UIRefinerySelecterScreenParam asked) => asked.selectIndex;
 
-    protected override TextId NoneFits(UIRefinerySelecterScreenParam asked) => NoneHeld(asked.listId);
+    protected override string NoneFits(UIRefinerySelecterScreenParam asked) => NoneHeld(asked.listId);
 
     protected override IEnumerable<object> Candidates(UIRefinerySelecterScreenParam asked) =>
         asked.mode == EUISameItemSelecterScreenMode.Pet ? []

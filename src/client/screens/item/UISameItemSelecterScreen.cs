@@ -21,8 +21,8 @@ public class UISameItemSelecterScreen(ScreenParameter? p)
 {
     protected override int PlaceOf(UISameItemSelecterScreenParam asked) => asked.selectIndex;
 
-    protected override TextId NoneFits(UISameItemSelecterScreenParam asked) =>
-        asked.combinItemInfo.ctype is ECombinItem.Pet or ECombinItem.PetDna ? TextId.NoPetFits
+    protected override string NoneFits(UISameItemSelecterScreenParam asked) =>
+        asked.combinItemInfo.ctype is ECombinItem.Pet or ECombinItem.PetDna ? Text(TextId.NoPetFits)
             : NoneHeld([asked.combinItemInfo.id, .. asked.listId.OrEmpty()]);
 
     protected override IEnumerable<object> Candidates(UISameItemSelecterScreenParam asked)

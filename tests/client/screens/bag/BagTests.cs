@@ -410,12 +410,23 @@ public sealed class BagTests : IDisposable
         }
     }
 
-    /// <summary>Of two groups the second is unfolded.</summary>
+    /// <summary>Whoever has the first gem has no equipment with holes yet.</summary>
+    [Theory]
+    [InlineData("需要 10 級以上的裝備。", 1201, 1202, 1203, 1204, 1205, 1206, 1301)]
+    [InlineData("背包裡沒有見習戰斧、見習長槍。", 1202, 1204)]
+    [InlineData("沒有符合條件的東西。")]
+    public void SaysWhatWouldFitWhereNothingDoes(string told, params int[] kinds)
+    {
+        var choice = (SelecterCtrl)_game.Open<UISelectItemMsgBoxScreen>(
+            new UISelectItemMsgBoxScreenParameter(UISelectItemType.All, [.. kinds.Select(kind => (long)kind)], null, 1)).ctrl;
+        Assert.Equal(told, choice.hint!.Get<Label>()!.Text);
+    }
+
+    /// <summary>Of two groups the first is unfolded from the beginning.</summary>
     [Fact]
     public void TheBookShowsWhatIsChosenAndHowManyThereAre()
     {
         Open(EUIBagMode.ItemMap);
-        _game.Window.Click(GameUIManager.Instance.uiRoot.AllDown<UIBagMapItemCtrl>().Last(cell => cell.screenBase != null).btn.Node);
         _game.Frames(3);
         var entries = GameUIManager.Instance.uiRoot.AllDown<UIBagMapSubItemCtrl>().Where(cell => cell.screenBase != null).ToList();
         var recipe = Common.m_Configs!.GetItemBookByID(((UIBagMapSubItemScreen)entries[1].screenBase!).id)!;

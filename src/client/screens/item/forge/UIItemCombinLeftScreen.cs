@@ -176,14 +176,7 @@ public class UIItemCombinItemScreen(UISubCtrlBase control, ScreenParameter? p) :
     {
         Now.End();
         m_Ctrl.txt.Text = DataManager.Instance.GetExchangeItemMangeGroupName((int)group.ID);
-        Turn();
-        Now.On(m_Ctrl.btn.Clicked, () =>
-        {
-            fold();
-            Turn();
-        });
-
-        void Turn() => m_Ctrl.imgArrow.Node.LocalAngles = new(0, 0, isOpen() ? 180 : 0);
+        Now.Folds(m_Ctrl.btn, m_Ctrl.imgArrow, fold, isOpen);
     }
 }
 
