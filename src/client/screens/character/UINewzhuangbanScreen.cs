@@ -98,12 +98,12 @@ public class UINewzhuangbanScreen(ScreenParameter? p) : Screen<UINewzhuangbanCtr
             attr.lightEffectId, true, FigureScale, ERenderLayer.NewUiRole, attr.itemAruaUseId, attr.useWingId, null, attr.itemAruaUseIdA);
     }
 
-    /// <summary>Dresses the figure in one thing over what the role wears, and lets it walk about.</summary>
+    /// <summary>Dresses the figure in one thing over what the role wears, and lets it walk about on the floor of the room.</summary>
     private void ShowSelectItem(Outfit outfit)
     {
         Wardrobe.TryOn(roleResult, Wearer.roleAttr, outfit);
-        _stroll.Start(roleResult, DirEnum.LEFT, new('x', -2, 2, DirEnum.UP), new('y', 0.7f, 2, DirEnum.RIGHT),
-            new('x', 1.2f, 4, DirEnum.DOWN), new('y', -1.3f, 4, DirEnum.LEFT),
+        _stroll.Start(roleResult, DirEnum.LEFT, new('x', -2, 2, DirEnum.UP), new('y', 0.55f, 2, DirEnum.RIGHT),
+            new('x', 1.2f, 4, DirEnum.DOWN), new('y', -1, 4, DirEnum.LEFT),
             new('x', -2.4f, 4, DirEnum.UP), new('y', 0, 2, DirEnum.RIGHT), new('x', 0, 2, DirEnum.DOWN));
     }
 }

@@ -39,9 +39,17 @@ public static class ChatInput
     /// <summary>A text that may have emoji in it.</summary>
     public static void Write(TextField input, string text)
     {
-        if (input.Label is { } label)
-            Bubbles.StyleOf(label);
+        Prepare(input);
         input.Text = text;
+    }
+
+    /// <summary>Emoji are seen, and links can be read on light paper.</summary>
+    private static void Prepare(TextField input)
+    {
+        if (input.Label is not { } label)
+            return;
+        Bubbles.StyleOf(label);
+        label.FitsMarks = true;
     }
 
     public static void Add(TextField input, VoiceInfo? voice) => input.Text += voice?.text;
@@ -57,8 +65,7 @@ public static class ChatInput
     /// <summary>After a line that the enter key has sent the next one can be typed at once.</summary>
     public static void OnLine(this Scope scope, TextField input, Func<bool> send)
     {
-        if (input.Label is { } label)
-            Bubbles.StyleOf(label);
+        Prepare(input);
         scope.On(input.Submitted, _ =>
         {
             if (send())
