@@ -19,6 +19,7 @@ public class UIHuiLuLeftCtrl : UISubCtrlBase
 public class UIHuiLuLeftScreen(UISubCtrlBase control, ScreenParameter? p) : Page<UIHuiLuLeftCtrl, UIHuiLuLeftScreenParameter>(control, p)
 {
     private const int NoPrice = 999999, EffectSeconds = 2;
+    private const float WhirlTurns = 720, WhirlGrowth = 3;
 
     private readonly Scope _cells = new(), _effect = new();
     private readonly List<UIHuiLuLeftPetScreen> leftPetScreens = [];
@@ -178,12 +179,13 @@ public class UIHuiLuLeftScreen(UISubCtrlBase control, ScreenParameter? p) : Page
     private void PlayEffect()
     {
         _effect.End();
-        if (UIAtlasManager.Instance.LoadUIObjFromAbAssetBundle(UIAtlasManager.GetABName("uispr_animation"), "newhuilu_qe")
-            is not { } template)
+        if (SpriteSlots.Decorate(m_Ctrl.raw.Node, "newhuilu_qe") is not { } effect)
             return;
-        var effect = Node.Copy(template, m_Ctrl.raw.Node);
-        (effect.LocalPosition, effect.Active) = (new(0, 100, 0), true);
         _effect.Own(effect.Destroy);
+        var whirl = effect.Down<Image>()!;
+        _effect.Own(Tween.Turn(whirl.Node, -WhirlTurns, EffectSeconds).With(Ease.Linear).Kill);
+        _effect.Own(Tween.Scale(whirl.Node, new(WhirlGrowth, WhirlGrowth, 1), EffectSeconds).Kill);
+        _effect.Own(Tween.Tint(whirl, () => whirl.Color, colour => whirl.Color = colour, new(1, 1, 1, 0), EffectSeconds).Kill);
         _effect.Own(Scheduler.DaleyScheduler(EffectSeconds, _effect.End));
         GameMusicMgr.Instance.PlayUISound(SoundBgmManager.Instance.GetSynSoundSound("huilu_up"));
     }

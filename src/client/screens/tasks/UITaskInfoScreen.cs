@@ -30,10 +30,7 @@ public class UITaskInfoScreen(ScreenParameter? p) : Screen<UITaskInfoCtrl>(UICon
 
     private static void PutArrow(Node place, bool isTurned)
     {
-        if (UIAtlasManager.Instance.LoadUIObjFromAbAssetBundle("uispr_animation", "uispr_jiantou1") is not { } template)
-            return;
-        var arrow = Node.Copy(template, place);
-        (arrow.LocalPosition, arrow.LocalScale) = (default, new(1, isTurned ? -1 : 1, 1));
-        arrow.Active = true;
+        if (SpriteSlots.Decorate(place, "uispr_jiantou1") is { } arrow)
+            arrow.LocalScale = new(1, isTurned ? -1 : 1, 1);
     }
 }
