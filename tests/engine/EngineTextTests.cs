@@ -113,6 +113,19 @@ public sealed class EngineTextTests
     }
 
     [Theory]
+    [InlineData("一二三四，五六七八", 7, Align.Middle, 5)]                    // reads better than 七八 alone below
+    [InlineData("一二三四，五六七八", 7, Align.Start, 7)]
+    [InlineData("一，二三四五六七八", 7, Align.Middle, 7)]                    // a pause at the beginning is no place to end a line
+    [InlineData("一二三四，五六七八九十一二", 7, Align.Middle, 7)]              // nor is one that costs a line more
+    public void WhatStandsInTheMiddleIsBrokenAtPauses(string text, int ems, Align across, int widest)
+    {
+        using var sheet = new Sheet();
+        var label = sheet.Text(text, 20, ems * 20);
+        label.Across = across;
+        Assert.Equal((2, widest * 20), (label.Laid.Lines, (int)Math.Round(label.Laid.Width)));
+    }
+
+    [Theory]
     [InlineData("<color=red>大王</color>", "<color=red>大王</color>")]
     [InlineData("<color=red>大王", "<color=red>大王</color>")]               // what follows a name keeps its colour
     [InlineData("<size=99>大王</size>", "<\u2060size=99>大王<\u2060/size>")]

@@ -67,11 +67,21 @@ public sealed partial class Label : Graphic
         var room = (width, Shrinks ? Node.Box!.Rect.Height : 0, FontChain.Version);
         if (_layout == null || _laidFor != room)
         {
-            _layout = Shrinks ? Shrunk(width) : new(_layout?.Text ?? MarkupReader.Read(_text, _style), _style, width);
+            _layout = Shrinks ? Shrunk(width) : Wrapped(_layout?.Text ?? MarkupReader.Read(_text, _style), width);
             _laidFor = room;
             _drawn.Clear();
         }
         return _layout;
+    }
+
+    /// <summary>What stands in the middle is read line by line, so these end at pauses where that takes no line more.</summary>
+    private TextLayout Wrapped(MarkedText text, float width)
+    {
+        var whole = new TextLayout(text, _style, width);
+        if (Across != Align.Middle || whole.Size.Lines == 1)
+            return whole;
+        var paused = new TextLayout(text, _style, width, endsAtPauses: true);
+        return paused.Size.Lines == whole.Size.Lines ? paused : whole;
     }
 
     /// <summary>What would become too small to read stands in two lines, where there is room for them.</summary>

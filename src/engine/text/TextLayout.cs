@@ -16,8 +16,12 @@ internal sealed class TextLayout
     public readonly float[] Advance;
     public readonly List<TextLine> Lines = [];
 
-    public TextLayout(MarkedText text, TextStyle style, float maxWidth)
+    private readonly bool _endsAtPauses;
+
+    /// <summary>Where lines end at pauses, one whose second half has a comma or the like ends there.</summary>
+    public TextLayout(MarkedText text, TextStyle style, float maxWidth, bool endsAtPauses = false)
     {
+        _endsAtPauses = endsAtPauses;
         Text = text;
         Bold = style.Bold;
         X = new float[text.Pieces.Length];
@@ -48,7 +52,7 @@ internal sealed class TextLayout
         var (first, top) = (0, 0f);
         while (true)
         {
-            var end = LineEnd(first, room);
+            var end = Paused(first, LineEnd(first, room));
             var line = Close(first, end, top, size);
             Lines.Add(line);
             top += line.Height;
@@ -75,6 +79,21 @@ internal sealed class TextLayout
                 cut = i + 1;
         }
         return pieces.Length;
+    }
+
+    private int Paused(int first, int end)
+    {
+        const string pauses = "，。、；：？！";
+        var pieces = Text.Pieces;
+        if (!_endsAtPauses || end == pieces.Length || pieces[end - 1].Breaks)
+            return end;
+        for (var i = end; i > (first + end) / 2; i--)
+        {
+            if (pieces[i - 1].Rune < char.MaxValue && pauses.Contains((char)pieces[i - 1].Rune) && Parts(pieces[i - 1], pieces[i]))
+                return i;
+        }
+
+        return end;
     }
 
     /// <summary>Loose text ends a line anywhere, except within a number and before a full stop or the like.</summary>
