@@ -30,7 +30,7 @@ internal sealed partial class PetCare
             kept[slot] = q.type == ForgetState ? new() { level = 0 } : Record(pet);
         pet.saveInfo = kept;
         Pets.Tell(player, pet);
-        return [];
+        return q.type == ReturnTo ? [Tell(TextId.PetIsAsRemembered)] : [];
     }
 
     private static bool MayReturn(Player player, PetInfo pet, saveDetailInfo then) =>
