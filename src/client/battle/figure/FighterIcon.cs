@@ -6,7 +6,10 @@ public class FighterIcon(RoleBattleEvent figure) : FighterPart(figure)
     public const float OverNumber = 1.32f;
     public const string Guard = "fangyu", Block = "block", Critical = "baoji";
 
-    private const float Seconds = 1, Gap = 0.55f;
+    private const float Seconds = 1, Gap = 0.55f, NumberTop = 0.75f, NumberEnd = 0.1f;
+
+    /// <summary>Of the screen's height: what lies over it belongs to the number of the round.</summary>
+    private const float Top = 0.9f;
 
     private Scheduler? _end;
     private float _gap;
@@ -18,7 +21,7 @@ public class FighterIcon(RoleBattleEvent figure) : FighterPart(figure)
 
     public void Show(string name, float seconds = Seconds, float gap = Gap)
     {
-        (_gap, _tied) = (gap, null);
+        (_gap, _tied) = (gap == OverNumber && !Fits(gap) ? NumberTop : gap, null);
         Go.Active = true;
         Common.ShowCmdTag(Go, name);
         Place(Figure.Plate.Height);
@@ -33,6 +36,10 @@ public class FighterIcon(RoleBattleEvent figure) : FighterPart(figure)
         _tied = Node.Position;
     }
 
+    /// <summary>Whoever stands farthest back has the number of the round above him: the word then stands beside that of the blow.</summary>
+    private bool Fits(float gap) => CameraMgr.Instance.ObjCamera is not { } camera || !camera.Alive()
+        || camera.ToScreen(Node.Position + new Vector3(0, Figure.Plate.Height + gap, 0)).Y < App.WindowSize.Y * Top;
+
     public void Hide() => Go.Active = false;
 
     /// <summary>Pictures hang from their upper left corner.</summary>
@@ -40,7 +47,8 @@ public class FighterIcon(RoleBattleEvent figure) : FighterPart(figure)
     {
         if (!Go.Active)
             return;
-        Go.LocalPosition = new(-(Go.Down<SpriteView>()?.Sprite?.Bounds.Width ?? 0) / 2, height + _gap, 0);
+        var left = _gap == NumberTop ? NumberEnd : -(Go.Down<SpriteView>()?.Sprite?.Bounds.Width ?? 0) / 2;
+        Go.LocalPosition = new(left, height + _gap, 0);
         if (_tied is { } fell)
             Go.Position += fell - Node.Position;
     }
