@@ -21,9 +21,13 @@ public class UISameItemSelecterScreen(ScreenParameter? p)
 {
     protected override int PlaceOf(UISameItemSelecterScreenParam asked) => asked.selectIndex;
 
-    protected override string NoneFits(UISameItemSelecterScreenParam asked) =>
-        asked.combinItemInfo.ctype is ECombinItem.Pet or ECombinItem.PetDna ? Text(TextId.NoPetFits)
-            : NoneHeld([asked.combinItemInfo.id, .. asked.listId.OrEmpty()]);
+    protected override string NoneFits(UISameItemSelecterScreenParam asked) => asked.combinItemInfo switch
+    {
+        { ctype: ECombinItem.Pet, id: not ExchangeNeed.AnyPet and var kind } =>
+            Text(TextId.NoPetOfKind, Singleton<PetLogic>.Instance.GetPetNameById(kind)),
+        { ctype: ECombinItem.Pet or ECombinItem.PetDna } => Text(TextId.NoPetFits),
+        var wanted => NoneHeld([wanted.id, .. asked.listId.OrEmpty()]),
+    };
 
     protected override IEnumerable<object> Candidates(UISameItemSelecterScreenParam asked)
     {

@@ -272,7 +272,7 @@ public sealed class PetWindowTests : IDisposable
         var wanted = new DataManager.CombinItemInfo { ctype = DataManager.ECombinItem.Pet, id = bear };
         var choice = _game.Open<UISameItemSelecterScreen>(new UISameItemSelecterScreenParam(wanted, 0, Singleton<Role>.Instance));
         var hint = ((SelecterCtrl)choice.ctrl).hint!.Get<Label>()!;
-        Assert.Equal(Text(TextId.NoPetFits), hint.Text);
+        Assert.Contains(_game.World.Tables!.GetMonsterByID(bear)!.nameTn, hint.Text);
         _game.World.Pets.Give(_game.Player, _game.World.Tables!.GetMonsterByID(bear)!, 1);
         _game.Until(() => Mine.GetValueOrDefault(3));
         _game.Frames(3);
