@@ -11,10 +11,11 @@ public class UIBulletinCtrl : UICtrlBase
 /// <summary>The banner of the whole server: what is said there runs through it, one text after another.</summary>
 public class UIBulletinScreen(ScreenParameter? p) : Screen<UIBulletinCtrl>(UIConst.UIBulletin, p)
 {
-    private const float Seconds = 10;
+    private const float Seconds = 10, TopInBattles = -70;
 
     private readonly Queue<string> allStr = [];
     private Tween? _run;
+    private Vector2 _place;
 
     public bool IsRunning => m_Ctrl.Alive() && m_Ctrl.obj.ActiveInTree;
 
@@ -22,16 +23,22 @@ public class UIBulletinScreen(ScreenParameter? p) : Screen<UIBulletinCtrl>(UICon
     {
         if (SpriteSlots.Decorate(m_Ctrl.trans, "uispr_quanfu") is { } decoration)
             decoration.Index = 0;
+        _place = m_Ctrl.obj.Box!.Position;
         Life.Own(() => _run?.Kill());
     }
 
     protected override void Open()
     {
+        Now.On(EventManager.OnGaming, Place);
+        Place(StateMachine.Instance.CurrentState is Gaming);
         if (_run != null)
             return;
         m_Ctrl.obj.Active = false;
         m_Ctrl.txt.Text = "";
     }
+
+    /// <summary>On the map it runs below the buttons. In battles there are none, and it would hide whoever stands farthest back.</summary>
+    private void Place(bool isOnMap) => m_Ctrl.obj.Box!.Position = isOnMap ? _place : _place with { Y = TopInBattles };
 
     public void ShowHide(bool show) => m_Ctrl.SetActiveEx(show);
 
