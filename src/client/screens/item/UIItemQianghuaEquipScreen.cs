@@ -31,6 +31,7 @@ public class UIItemQianghuaEquipScreen(UISubCtrlBase control, ScreenParameter? p
     private itemUpInfo? _luck;
     private int _success, _loss;                                           // percent
     private (ItemInfo? Item, long Level) _tried;
+    private bool _isTrying;
 
     /// <summary>Of the piece shown, or 0.</summary>
     public long Kind => Shown.itemInfos.GetValueOrDefault(itemIndex)?.itemId ?? 0;
@@ -98,6 +99,7 @@ public class UIItemQianghuaEquipScreen(UISubCtrlBase control, ScreenParameter? p
     public void ShowItem(long index)
     {
         (_material, itemIndex) = (null, index);
+        _isTrying = false;
         onHuoBi.Clear();
         _materials.End();
         if (DataManager.Instance.GetBagAllItem(ShownRid, ItemStorge.BAG).Values
@@ -217,10 +219,11 @@ public class UIItemQianghuaEquipScreen(UISubCtrlBase control, ScreenParameter? p
         m_Ctrl.btnXingYun.Node.Children[1].Active = !xinYun;
     }
 
-    /// <summary>Until the answer to the last step shows the piece again, another one would go without the luck that was chosen.</summary>
+    /// <summary>The piece stays in view until the answer to the last step shows it anew. Another step would go without the luck
+    /// that was chosen.</summary>
     private void Strengthen()
     {
-        if (itemIndex < 1 || m_Ctrl.imgAdd.Active)
+        if (itemIndex < 1 || m_Ctrl.imgAdd.Active || _isTrying)
             return;
         if (!Affords(ShownRid, [.. onHuoBi.Select(sum => (sum.Key, sum.Value))]))
             return;
@@ -230,7 +233,7 @@ public class UIItemQianghuaEquipScreen(UISubCtrlBase control, ScreenParameter? p
         _tried = (item, item?.itemUpLevel ?? 0);
         ClientSendProtocolMsg.sendItemUpAndRand(1, itemIndex, xinYun ? "1" : "0", ShownRid);
         AskAgain();
-        Clear();
+        _isTrying = true;
     }
 }
 
