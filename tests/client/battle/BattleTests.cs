@@ -668,6 +668,25 @@ public sealed class BattleTests : IDisposable
         Assert.Equal((true, hasFallen), (Scene.m_battleRoleGo[owner].Get<RoleBattleEvent>()!.CheckBackPos(), lies));
     }
 
+    /// <summary>Also where the attacker is back in his place before whoever he has struck down.</summary>
+    [Theory]
+    [InlineData(5, 25)]
+    [InlineData(0, 20)]
+    public void TheLastToFallIsSeenLyingBeforeTheTurnEnds(int attacker, int struck)
+    {
+        Begin(new(1));
+        var deadly = new BattleDamageInfo { battleNo = struck, damage = 999, damageType = 1, newFlag = [(long)BattleFlag.ROLE_DIE] };
+        _game.Player.Send(new Battle_BattleCmdSeq.request
+        {
+            battleScene = new() { turn = 1 },
+            battleSeq = [Blow(BattleCmd.ATTACK, attacker, deadly)],
+        });
+        _game.Until(() => Scene.m_roleInfos[struck].isBattleDie ? Scene : null);
+        var fallen = Clock.Now;
+        _game.Until(() => Reports(_game.Player) > 0 ? Scene : null);
+        Assert.True(Clock.Now - fallen > 1, $"seen for {Clock.Now - fallen:0.00} seconds");
+    }
+
     /// <summary>Commands, or the end of the battle, would otherwise cover what poison has taken.</summary>
     [Fact]
     public void ATurnLastsUntilPoisonHasBeenRead()

@@ -179,7 +179,7 @@ public partial class BattleSeqEvent : SingletonTemplate<BattleSeqEvent>
     private IEnumerator WaitPlayOver(int turn)
     {
         for (var end = Clock.Now + LongestFlight; turn == _turn && Clock.Now < end
-            && Figures.Any(f => f.isDieFlying() || f.Fate.IsFalling);)
+            && Figures.Any(f => f.isDieFlying() || f.Fate.IsFalling || f.IsAboutToFall);)
             yield return null;
 
         var scene = BattleScene.Instance;
