@@ -178,6 +178,7 @@ public class UIPeakPKGroupItemCtrl : UISubCtrlBase
     public Node mSelectNameObj, top, down;
     public Image mBingoIcon;
     [Optional] public Image? topWinTiao, downWinTiao;
+    [Optional] public Label? txtGuess;
 }
 
 /// <summary>Two who meet: the winner, the role's guess, and the battle to be watched again.</summary>
@@ -198,7 +199,7 @@ public class UIPeakPKGroupItemScreen(UISubCtrlBase control, ScreenParameter? p) 
         (m_Ctrl.top.Active, m_Ctrl.down.Active) = (isDecided && pair.winRID == pair.player1RID,
             isDecided && pair.winRID == pair.player2RID);
 
-        m_Ctrl.mSelectName.Text = StringUtil.TypedName((guess ?? pick)?.jcPlayerName);
+        ShowGuess((guess ?? pick)?.jcPlayerName);
         m_Ctrl.mBingoIcon.SetActiveEx(isDecided && guess != null);
         m_Ctrl.mBingoIcon.Sprite = UITool.FromAtlas("uispr_uipeakpk", guess?.jcPlayerRid == pair.winRID ? "gougou" : "chacha");
         m_Ctrl.mSelectNameObj.Active = false;
@@ -220,8 +221,14 @@ public class UIPeakPKGroupItemScreen(UISubCtrlBase control, ScreenParameter? p) 
         {
             Log.Info(logged);
             EventManager.OnPeakPKSelectJC.BroadcastMessage(group, rid, name);
-            m_Ctrl.mSelectName.Text = StringUtil.TypedName(name);
+            ShowGuess(name);
             m_Ctrl.mSelectNameObj.Active = false;
         });
+    }
+
+    private void ShowGuess(string? name)
+    {
+        m_Ctrl.mSelectName.Text = StringUtil.TypedName(name);
+        m_Ctrl.txtGuess.SetActiveEx(!string.IsNullOrEmpty(name));
     }
 }
