@@ -40,6 +40,24 @@ internal static class Gems
             Star(c, x, y, size);
     });
 
+    /// <summary>Diamonds that lie on each other, the upper ones behind.</summary>
+    public static SKImage Heap(int pieces) => Draw(c =>
+    {
+        var rows = new List<int>();
+        for (int wide = (int)MathF.Ceiling((MathF.Sqrt(8 * pieces + 1) - 1) / 2), left = pieces; left > 0; left -= wide--)
+            rows.Add(Math.Min(wide, left));
+        float size = Side / (1 + (rows[0] - 1) * 0.62f), high = size * 0.55f;
+        for (var row = rows.Count - 1; row >= 0; row--)
+        {
+            float foot = Middle + (size + (rows.Count - 1) * high) / 2 - row * high;
+            for (var i = 0; i < rows[row]; i++)
+            {
+                float x = Middle + (i - (rows[row] - 1) / 2f) * size * 0.62f;
+                Skin.Picture(c, Library.Icon("💎"), new(x - size / 2, foot - size, x + size / 2, foot));
+            }
+        }
+    });
+
     private static SKImage Draw(Action<SKCanvas> paint)
     {
         using var picture = new SKBitmap(new SKImageInfo(Side, Side, SKColorType.Rgba8888, SKAlphaType.Premul));

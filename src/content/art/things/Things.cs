@@ -3,7 +3,8 @@ using SkiaSharp;
 
 namespace Art;
 
-/// <summary>Pictures of things that no package of icons has. A word names the thing, a colour may follow: "net", "gem#3a98e8".</summary>
+/// <summary>Pictures of things that no package of icons has. A word names the thing, a colour may follow: "net", "gem#3a98e8";
+/// "diamonds#3" are three of them.</summary>
 internal static class Things
 {
     private static readonly Camera View = new() { Scale = 120, Pitch = 0.3f, Ground = false, SS = 3, Line = 0.5f };
@@ -19,6 +20,7 @@ internal static class Things
             case "gem": return Gems.Gem(colour);
             case "crystal": return Gems.Crystals(colour);
             case "spirit": return Gems.Spirit(colour);
+            case "diamonds": return Gems.Heap(int.Parse(colour[1..]));
             case "ore": Ore(m, new(Mat.Hex(colour), 1) { Glow = 0.2f }); break;
             case "coal": Coal(m); break;
             case "net": Net(m, colour); break;
