@@ -37,7 +37,7 @@ internal sealed class MarkupReader(string text, TextStyle style)
         var length = whole ? rune.Utf16SequenceLength : 1;
         if (whole && Typed(rune.Value) is { } picture)
             Add(at, length, 0, picture);
-        else if (!Invisible(rune.Value))
+        else if (!Invisible(rune.Value) && !IsLeftOut(rune.Value, at))
             Add(at, length, whole ? rune.Value : 0xFFFD);
         return length;
     }
@@ -45,6 +45,11 @@ internal sealed class MarkupReader(string text, TextStyle style)
     /// <summary>Keyboards have emoji too, and typefaces don't: the sheet names those by their code, "1f600".</summary>
     private Sprite? Typed(int rune) =>
         rune is >= 0x1F000 or (>= 0x2600 and < 0x2800) or 0x2B50 && !FontChain.Draws(rune) ? style.Sheet?[$"{rune:x}"] : null;
+
+    /// <summary>Where emoji are drawn: one that there is no picture of, and what makes one a man or a woman.</summary>
+    private bool IsLeftOut(int rune, int at) =>
+        style.Sheet != null && (rune is >= 0x1F000 and < 0x20000 && !FontChain.Draws(rune)
+            || rune is 0x2640 or 0x2642 && at > 0 && text[at - 1] == '\u200D');
 
     /// <summary>Joiners, marks of direction, colours of skin and the like: they take no room and are no signs.</summary>
     private static bool Invisible(int rune) =>
