@@ -114,6 +114,7 @@ public sealed class EngineTextTests
 
     [Theory]
     [InlineData("一二三四，五六七八", 7, Align.Middle, 5)]                    // reads better than 七八 alone below
+    [InlineData("一二，三四五六七八", 7, Align.Middle, 6)]
     [InlineData("一二三四，五六七八", 7, Align.Start, 7)]
     [InlineData("一，二三四五六七八", 7, Align.Middle, 7)]                    // a pause at the beginning is no place to end a line
     [InlineData("一二三四，五六七八九十一二", 7, Align.Middle, 7)]              // nor is one that costs a line more
@@ -183,14 +184,14 @@ public sealed class EngineTextTests
         Assert.Equal(23.68f, label.Laid.Height, 3);
     }
 
-    /// <summary>The last one comes with a colour of skin, which isn't told.</summary>
+    /// <summary>The second one comes with a colour of skin and as a man, which isn't told. Of the last there is no picture.</summary>
     [Fact]
     public void TypedEmojiAreDrawnFromTheSheet()
     {
         using var folder = new Folder();
         using var sheet = new Sheet();
         Bundle.Write(folder["emoji"], 0, [("1f600.png", new Bitmap(48, 48).ToPng()), ("1f44d.png", new Bitmap(48, 48).ToPng())]);
-        var label = sheet.Text("😀👍🏽", 20, 999);
+        var label = sheet.Text("😀👍🏽\u200D♂\uFE0F🦤", 20, 999);
         label.Style.Sheet = Bundle.Open(folder["emoji"], 0)!.LoadAll<SpriteSheet>().Single();
         label.Repaint();
         sheet.Frames();

@@ -18,7 +18,7 @@ internal sealed class TextLayout
 
     private readonly bool _endsAtPauses;
 
-    /// <summary>Where lines end at pauses, one whose second half has a comma or the like ends there.</summary>
+    /// <summary>Where lines end at pauses, one ends at its last comma or the like, unless that stands near its beginning.</summary>
     public TextLayout(MarkedText text, TextStyle style, float maxWidth, bool endsAtPauses = false)
     {
         _endsAtPauses = endsAtPauses;
@@ -87,7 +87,7 @@ internal sealed class TextLayout
         var pieces = Text.Pieces;
         if (!_endsAtPauses || end == pieces.Length || pieces[end - 1].Breaks)
             return end;
-        for (var i = end; i > (first + end) / 2; i--)
+        for (var i = end; i > first + (end - first) / 3; i--)
         {
             if (pieces[i - 1].Rune < char.MaxValue && pauses.Contains((char)pieces[i - 1].Rune) && Parts(pieces[i - 1], pieces[i]))
                 return i;
