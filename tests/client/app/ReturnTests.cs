@@ -396,7 +396,7 @@ public sealed class ReturnTests
         driver.connectState = E_ConnectState.DisconnectGame;
         var mail = game.Open<UIMailScreen>();
         game.Frames(60);
-        bool HasPages() => mail.ctrl.Node.AllDown<Label>(hidden: false).Exists(label => label.Text == "1/1");
+        bool HasPages() => mail.ctrl.Node.AllDown<Label>().Exists(label => label.Text == "1/1");
         Assert.False(HasPages());
         driver.connectState = E_ConnectState.PacketGame;
         AccountNetManager.Reenter(1);

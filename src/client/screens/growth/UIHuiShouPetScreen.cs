@@ -63,8 +63,7 @@ public class UIHuiShouPetScreen(ScreenParameter? p) : Screen<UIHuiShouPetCtrl>(U
 
         m_Ctrl.empty.SetActiveEx(answer.allNum == 0);
         m_Ctrl.btn.SetActiveEx(answer.allNum > 0);
-        m_Ctrl.txtPage.Text = $"{page}/{pageMax}";
-        PageArrows.Show(m_Ctrl.btnLeft, m_Ctrl.btnRight, page, pageMax);
+        PageArrows.Show(m_Ctrl.btnLeft, m_Ctrl.btnRight, m_Ctrl.txtPage, page, pageMax);
     }
 
     private void Turn(int by)

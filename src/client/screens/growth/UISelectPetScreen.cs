@@ -22,6 +22,8 @@ public class UISelectPetScreen(ScreenParameter? p) : Screen<UISelectPetCtrl, UIS
         var arg = ArgOf(m_Param?.role, m_Param?.itemIndex);
         var choices = new Rows<Offer>(Now, m_Ctrl.reuseLayout, typeof(UISelectPetItemScreen), offer => offer.Place);
         choices.Show([.. arg.Select(Offer.Read)]);
+        if (arg.Count == 1)
+            choices.PickFirst();
         Now.On(m_Ctrl.btnGet.Clicked, () =>
         {
             if (choices.Chosen.FirstOrDefault() is not { } chosen || m_Param is not { itemIndex: >= 1 })

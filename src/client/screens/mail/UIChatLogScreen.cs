@@ -117,8 +117,7 @@ public class UIChatLogScreen(ScreenParameter? p) : Screen<UIChatLogCtrl, UIChatL
     private void OnShowData()
     {
         var me = Shown.roleAttr.uid;
-        m_Ctrl.txtPage.Text = $"{page}/{MaxPage}";
-        PageArrows.Show(m_Ctrl.btnLeft, m_Ctrl.btnRight, page, MaxPage);
+        PageArrows.Show(m_Ctrl.btnLeft, m_Ctrl.btnRight, m_Ctrl.txtPage, page, MaxPage);
         m_Ctrl.noInfo.SetActiveEx(msgInfos.Count == 0);
         _rows.Show([.. msgInfos.Skip((page - 1) * PerPage).Take(PerPage)
             .Select(letter =>

@@ -107,8 +107,7 @@ public class UIMailScreen(ScreenParameter? p) : Screen<UIMailCtrl>(UIConst.UIMai
         m_page = number;
         if (!info.TryGetValue(number, out var mails))
             return;
-        m_Ctrl.page.Text = $"{number}/{m_allPage}";
-        PageArrows.Show(m_Ctrl.left, m_Ctrl.right, number, m_allPage, isRing: true);
+        PageArrows.Show(m_Ctrl.left, m_Ctrl.right, m_Ctrl.page, number, m_allPage, isRing: true);
         _rows.Show(mails, stay: isSame);
         m_Ctrl.chooseOne.SetActiveEx(mails.Count > 0);
         if (mails.Find(mail => mail.emailIndex == openIndex) is { } open)

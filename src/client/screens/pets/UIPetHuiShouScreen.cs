@@ -82,8 +82,7 @@ public class UIPetHuiShouScreen(UISubCtrlBase control, ScreenParameter? p) : Pag
         _rows.Show(pets);
         m_Ctrl.empty.SetActiveEx(pets.Count == 0);
         m_Ctrl.btn.SetActiveEx(pets.Count > 0);
-        m_Ctrl.txtPage.Text = $"{page}/{pageMax}";
-        PageArrows.Show(m_Ctrl.btnLeft, m_Ctrl.btnRight, page, pageMax);
+        PageArrows.Show(m_Ctrl.btnLeft, m_Ctrl.btnRight, m_Ctrl.txtPage, page, pageMax);
     }
 
     private void Turn(int by)

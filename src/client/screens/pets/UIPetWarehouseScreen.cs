@@ -16,6 +16,7 @@ public class UIPetWarehouseCtrl : UISubCtrlBase
     public UISetProperty property;
     public ButtonBase takeOut, deposit;
     public RawImage raw;
+    public Node hint;
 }
 
 /// <summary>The pet that was clicked last, which can be put into the depot or taken out of it.</summary>
@@ -78,6 +79,7 @@ public class UIPetWarehouseScreen(UISubCtrlBase control, ScreenParameter? p)
         m_Ctrl.takeOut.SetActiveEx(isStored);
         m_Ctrl.deposit.SetActiveEx(!isStored);
         m_Ctrl.property.SetProperty(pet);
+        m_Ctrl.hint.SetActiveEx(pet == null);
         if (pet == null)
         {
             _figure.Hide();

@@ -94,8 +94,7 @@ public class UINewFindTeamScreen(UISubCtrlBase control, ScreenParameter? p) : Pa
 
     private void WritePage()
     {
-        m_Ctrl.txtPage.Text = $"{page}/{maxPage}";
-        PageArrows.Show(m_Ctrl.btnLeft, m_Ctrl.btnRight, page, maxPage);
+        PageArrows.Show(m_Ctrl.btnLeft, m_Ctrl.btnRight, m_Ctrl.txtPage, page, maxPage);
     }
 }
 

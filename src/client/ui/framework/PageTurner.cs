@@ -10,6 +10,14 @@ public static class PageArrows
         on.SetActiveEx(isRing ? pages > 1 : page < pages);
     }
 
+    /// <summary>The number of an only page says nothing.</summary>
+    public static void Show(ButtonBase back, ButtonBase on, Label number, int page, int pages, bool isRing = false)
+    {
+        number.Text = $"{page}/{pages}";
+        number.SetActiveEx(pages > 1);
+        Show(back, on, page, pages, isRing);
+    }
+
     public static void Follow(Scope scope, ScrollView view, Node up, Node down)
     {
         const float end = 0.01f;
@@ -68,8 +76,7 @@ public sealed class PageTurner
         var isGone = Page > 0 && Page >= Pages;
         if (isGone)
             Page = Math.Max(0, Pages - 1);
-        _shown.Text = $"{Page + 1}/{Pages}";
-        PageArrows.Show(_left, _right, Page + 1, Pages, IsRing);
+        PageArrows.Show(_left, _right, _shown, Page + 1, Pages, IsRing);
         if (isGone)
             _turned();
     }

@@ -155,6 +155,7 @@ public sealed class PetWindowTests : IDisposable
         _game.Click("UIConfirmMsgBox/mBtnYes");
         _game.Until(() => Mine.Count == 1 ? Mine : null);
         Assert.Null(Window<UIPetWarehouseScreen>().Pet);                       // a double click moves one pet only
+        _game.Find("UIPetPanel/petWarehouseCtrl/hint");
 
         _game.Click($"UIPetPanel/{depot}/cellClone0/btn");
         Assert.Equal("火尾狐", Window<UIPetWarehouseScreen>().Pet!.name);
