@@ -41,7 +41,9 @@ public partial class TimeUtil : SingletonTemplate<TimeUtil>
     {
         var s = (int)leftTime;
         var (hours, minutes, seconds) = (s % 86400 / 3600, s % 3600 / 60, s % 60);
-        return notDat ? $"{hours}:{minutes:00}:{seconds:00}" : Text(TextId.DaysToSeconds, s / 86400, hours, minutes, seconds);
+        return notDat ? $"{hours}:{minutes:00}:{seconds:00}"
+            : s >= 86400 ? Text(TextId.DaysToSeconds, s / 86400, hours, minutes, seconds)
+            : hours > 0 ? Text(TextId.HoursToSeconds, hours, minutes, seconds) : Text(TextId.MinutesAndSeconds, minutes, seconds);
     }
 
     internal static string Format(bool noHour, bool noMin) => noHour ? "yyyy-MM-dd" : noMin ? "yyyy-MM-dd HH:mm" : "yyyy-MM-dd HH:mm:ss";

@@ -34,6 +34,16 @@ public class StringUtilTests
     }
 
     [Theory]
+    [InlineData(58, "0 分 58 秒")]
+    [InlineData(3600, "1 時 0 分 0 秒")]
+    [InlineData(90061, "1 天 1 時 1 分 1 秒")]
+    public void LeavesOutDaysAndHoursThatAreNot(long seconds, string shown)
+    {
+        using var game = new TwoRoles();
+        Assert.Equal(shown, TimeUtil.getLeftTime(seconds));
+    }
+
+    [Theory]
     [InlineData("夸弗", true)]
     [InlineData("Quorv", false)]
     [InlineData("一二三四五六七", true)]
