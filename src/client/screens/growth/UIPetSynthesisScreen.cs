@@ -116,13 +116,13 @@ public class UIPetSynthesisItemScreen(UISubCtrlBase control, ScreenParameter? p)
         else if (info.petId >= 1)
         {
             ShowKind(info.petId);
-            WritePets(info);
+            WritePets(info, DataManager.Instance.GetPetNameById(info.petId));
         }
         else if (info.petImage >= 1)
         {
             Show(isPet: true);
             m_Ctrl.CommonPetCtrl.Use<CommonPetScreen>().PetHeadImage(info.petImage);
-            WritePets(info);
+            WritePets(info, Singleton<PetLogic>.Instance.GetMyPetNameByImage(info.petImage));
         }
         else if (info.currencyType >= currencyEnum.denar)
         {
@@ -140,8 +140,8 @@ public class UIPetSynthesisItemScreen(UISubCtrlBase control, ScreenParameter? p)
         }
     }
 
-    private void WritePets(requireInfo info) =>
-        Write(Shown.Belongings.PetsFor(info).Count, info.petNum, StringUtil.PetTerms(info));
+    private void WritePets(requireInfo info, string name = "") =>
+        Write(Shown.Belongings.PetsFor(info).Count, info.petNum, $"{name}\n{StringUtil.PetTerms(info)}".Trim());
 
     private void Show(bool isPet)
     {

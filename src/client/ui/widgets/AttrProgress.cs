@@ -3,13 +3,22 @@ namespace Client;
 /// <summary>A bar with the icon of one element.</summary>
 public partial class AttrProgress : Component
 {
+    private const int MostPoints = 10;
+
     private static readonly string[] s_icons = ["img_shuxing_di", "img_shuxing_feng", "img_shuxing_shui", "img_shuxing_huo"];
 
     public Image imgAttr, imgProgress;
     public float progress;
     public EAttrProgressType type;
 
-    public void SetProgress(float v) => imgProgress.Fill = v;
+    [Optional] public Label? txtElement;
+
+    public void SetProgress(float v)
+    {
+        imgProgress.Fill = v;
+        if (txtElement != null)
+            txtElement.Text = $"{v * MostPoints:0}";
+    }
 
     public void Init()
     {

@@ -15,6 +15,7 @@ public abstract partial class Stepper : Component
     public readonly Signal<int> onValueChange = new();
 
     private readonly Scope _life = new();
+    private bool _isFull, _isEmpty;
 
     public int MAX { get => max; set => max = value; }
 
@@ -41,6 +42,16 @@ public abstract partial class Stepper : Component
     {
         base.OnDestroyed();
         _life.End();
+    }
+
+    /// <summary>The bounds may have been set since the last time.</summary>
+    protected override void OnFrame()
+    {
+        base.OnFrame();
+        if (Value >= max != _isFull)
+            btnAdd.Node.SetGrey(_isFull = !_isFull);
+        if (Value <= minNum != _isEmpty)
+            btnSub.Node.SetGrey(_isEmpty = !_isEmpty);
     }
 
     private void Hold(ButtonBase button, int by)
