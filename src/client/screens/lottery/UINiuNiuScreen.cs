@@ -218,7 +218,7 @@ public class UINiuNiuPlayerScreen(UISubCtrlBase control, ScreenParameter? p) : S
     public BullHand Hand { get; private set; }
     public float size => isMe ? OwnCard : OthersCard;
     public Node FaPai => m_Ctrl.pai;
-    public Vector3 Place => m_Ctrl.imgIcon.Node.Position;
+    public Vector3 Place => m_Ctrl.txtHuobi.Node.Position;
 
     public void Updata(int index, int huobi, long headid, string name)
     {

@@ -37,7 +37,7 @@ public partial class UISheLongMenPlayerScreen(UISubCtrlBase control, ScreenParam
     public string longMen { get; set; } = "";
     public float size => isMe ? OwnCard : OthersCard;
     public Node XianTr => m_Ctrl.imgXian.Node;
-    public Node HuoBiTr => m_Ctrl.imgIcon.Node;
+    public Node HuoBiTr => m_Ctrl.txtHuoBi.Node;
     public Node FaPai => m_Ctrl.paiTran;
     public Node KanPai => m_Ctrl.kanPai;
 

@@ -21,13 +21,21 @@ public sealed class PetFigure
 
     public void Show(PetInfo pet) => Show(pet.ShownImage, pet.petUseAruaId, pet.lightEffectId);
 
-    /// <summary>One that looks the same stays as it stands.</summary>
+    /// <summary>One that looks the same stays as it stands, also where its aura changes.</summary>
     public void Show(long image, long aura = 0, long light = 0)
     {
         _raw.SetActiveEx(true);
         if (_shown != null && _looks == (image, aura, light))
             return;
+        var isSamePet = (_looks.Image, _looks.Light) == (image, light);
         _looks = (image, aura, light);
+        if (isSamePet && _shown is { m_Role.roleAttr: { } worn, m_UIRole: { } figure })
+        {
+            worn.useAruaId = aura;
+            figure.ChangeArua("UIRole", false, ERenderLayer.NewUiRole);
+            return;
+        }
+
         _shown = UIRoleAgenter.Instance.ShowUIRoleToRawImage(_key, _raw, image, 0, 1, (int)ActionEnum.STAND, aura, 0, light, true,
             _scale, ERenderLayer.NewUiRole);
     }

@@ -37,9 +37,15 @@ public static class PetSkins
     /// <summary>What the whole set gives, two values on each line, each with room for some signs.</summary>
     public static string Adds(PetSkinNumberDefine set, int width)
     {
+        const int usual = 3;
+        const float blanksOfDigit = 2.5f;
         var (text, count) = (new StringBuilder(), 0);
         foreach (var (name, value) in Adds(set.fullSkinAttrID))
-            text.Append($"{name}：+{value.ToString().PadRight(width)}").Append(++count % 2 == 0 ? "\n" : "");
+        {
+            var blanks = width - usual + (int)((usual - $"{value}".Length) * blanksOfDigit);
+            text.Append($"{name}：+{value}").Append(' ', Math.Max(1, blanks)).Append(++count % 2 == 0 ? "\n" : "");
+        }
+
         return text.ToString();
     }
 

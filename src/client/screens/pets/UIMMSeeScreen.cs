@@ -27,6 +27,7 @@ public class UIMMSeeScreen(ScreenParameter? p) : Screen<UIMMSeeCtrl, UIMMSeeScre
     protected override void Open()
     {
         m_Ctrl.trans.Active = false;
+        m_Ctrl.btnClose.SetActiveEx(false);
         Now.Own(_steps.End);
         Now.On(m_Ctrl.btnClose.Clicked, () =>
         {
@@ -54,6 +55,7 @@ public class UIMMSeeScreen(ScreenParameter? p) : Screen<UIMMSeeCtrl, UIMMSeeScre
     private void OnData()
     {
         var (pet, role) = (m_Param!.Pet, m_Param.role.roleAttr);
+        m_Ctrl.btnClose.SetActiveEx(true);                                 // also where the journey takes longer
         if (!DataManager.Instance.MMCanChat(pet, role.rid))
             return;
         _steps.End();
