@@ -44,5 +44,6 @@ public class MenuButton : Component
     {
         _open = open;
         _entries.ForEach(entry => entry.Active = open);
+        content.Active = open && _entries.Count > 0;
     }
 }
