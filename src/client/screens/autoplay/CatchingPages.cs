@@ -11,6 +11,7 @@ public class UIModifierRightAtcZhuoChongZiDongCtrl : UISubCtrlBase
     public TextField txtXue;
     public Node trans, transGuantou;
     public Label txtGuantou;
+    [Optional] public Label? txtHome;
 }
 
 /// <summary>Which pet is caught, when, and where it goes.</summary>
@@ -20,7 +21,7 @@ public class UIModifierRightAtcZhuoChongZiDongScreen(UISubCtrlBase control, Scre
     private const long NoPet = 999999;
     private const int Net = 70653, MostNets = 99;
 
-    private readonly List<PetDataDefine> _groups = GroupsOf(Common.m_Configs?.PetData ?? []);
+    private readonly List<PetDataDefine> _groups = GroupsOf(Common.m_Configs);
     private Choice<PetDataDefine> _group;
     private Choice<long> _pet;
 
@@ -60,16 +61,25 @@ public class UIModifierRightAtcZhuoChongZiDongScreen(UISubCtrlBase control, Scre
             SendCatchPetSetting(null, _pet.Chosen, -1, null, Rid);
     }
 
-    /// <summary>The groups in their order, each with those of its pets that can be caught.</summary>
-    private static List<PetDataDefine> GroupsOf(List<PetDataDefine> rows) =>
-    [
-        .. from order in Enumerable.Range(1, rows.Count)
-           let row = rows.Find(row => row.order == order)
-           where row != null
-           let pets = row.CatchInfo.OrEmpty().Where(entry => entry.itemId != 0).Select(entry => (long)entry.petId).ToList()
-           where pets.Count > 0
-           select new PetDataDefine { ID = row.ID, GroupName = row.GroupName, PetId = pets },
-    ];
+    /// <summary>The groups in their order, each with those of its pets that can be caught. Wild ones can, also where the book has no
+    /// thing that calls them, or doesn't know them at all.</summary>
+    private static List<PetDataDefine> GroupsOf(Configs? tables)
+    {
+        var rows = tables?.PetData ?? [];
+        List<long> wild = tables == null ? [] : [.. tables.Homes.Select(home => home.Kind).Distinct()];
+        List<PetDataDefine> groups =
+        [
+            .. from order in Enumerable.Range(1, rows.Count)
+               let row = rows.Find(row => row.order == order)
+               where row != null
+               let called = row.CatchInfo.OrEmpty().Where(entry => entry.itemId != 0).Select(entry => (long)entry.petId)
+               let pets = called.Union(row.PetId.OrEmpty().Where(wild.Contains)).ToList()
+               where pets.Count > 0
+               select new PetDataDefine { ID = row.ID, GroupName = row.GroupName, PetId = pets },
+        ];
+        groups.FirstOrDefault()?.PetId.AddRange(wild.Except(rows.SelectMany(row => row.PetId.OrEmpty())));
+        return groups;
+    }
 
     private void ShowNets() => m_Ctrl.txtGuantou.Text = $"{Singleton<ItemLogic>.Instance.GetItemCount(Net, Rid)}";
 
@@ -82,12 +92,21 @@ public class UIModifierRightAtcZhuoChongZiDongScreen(UISubCtrlBase control, Scre
     private void ShowPets(PetDataDefine? group)
     {
         _pet.Fill((group?.PetId).OrEmpty(), pet => pet == Settings?.petId);
+        ShowHome(_pet.Chosen);
         if (role != null && _pet.Entries.Count > 0)
             EventManager.OnDiuQiChongWu.BroadcastMessage(_pet.Chosen);
     }
 
+    private void ShowHome(long pet)
+    {
+        if (m_Ctrl.txtHome is { } told)
+            told.Text = pet == 0 ? "" : DataManager.Instance.GetPetHome(pet) is { Length: > 0 } home ? Text(TextId.LivesIn, home)
+                : Text(TextId.LivesNowhere);
+    }
+
     private void Catch(long pet)
     {
+        ShowHome(pet);
         if (role == null || pet == 0)
             return;
         SendCatchPetSetting(null, pet, -1, null, Rid);

@@ -37,7 +37,11 @@ public class UIModifierRightBianJieTeSeKanFJScreen(UISubCtrlBase control, Screen
             [.. MM.Where(row => row.Value.WaitsForWatch).OrderBy(row => row.Key).Select(row => (row.Value, _costs[row.Key]))];
         if (waiting.Count == 0)
         {
-            Tip(TextId.NoPetIsWaiting);
+            if (MM.Values.Select(pet => (Pet: pet, Level: pet.WatchBefore(long.MaxValue, Common.m_Configs)))
+                .Where(each => each.Level > 0).OrderBy(each => each.Level - each.Pet.level).FirstOrDefault() is { Level: > 0 } next)
+                Tip(TextId.PetMustWatchFirst, PetLogic.GetBareName(next.Pet), next.Level);
+            else
+                Tip(TextId.NoPetIsWaiting);
             return;
         }
 

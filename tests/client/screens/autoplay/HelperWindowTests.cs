@@ -223,6 +223,20 @@ public sealed class HelperWindowTests : IDisposable
     }
 
     [Fact]
+    public void PetsOfTheFirstMeadowCanBeCaughtByThemselvesAsWell()
+    {
+        const int firstMeadow = 102;
+        Open();
+        _game.Click("rightAtcCtrl/tog3");
+        Assert.NotEmpty(_game.Find("txtHome").Get<Label>()!.Text);
+        _game.Click("dropDownXiao/btn");
+        var offered = _game.Until(GameUIManager.Instance.GetUI<UIXiaLaScreen>).ctrl.Node.AllDown<Label>(hidden: false)
+            .Select(label => label.Text).ToList();
+        Assert.All(Common.m_Configs!.Homes.Where(home => home.Area.mapId == firstMeadow),
+            home => Assert.Contains(DataManager.Instance.GetPetNameById(home.Kind), offered));
+    }
+
+    [Fact]
     public void AWatchIsPaidAsChosenOnceThePlayerAgreesAlsoWhenAPetHasCome()
     {
         const int eatsStones = 1025;
