@@ -231,6 +231,29 @@ public sealed class GameNoticeTests : IDisposable
         Assert.Empty(game.Find("UICurrencyFly").AllDown<FlyUnit>(hidden: false));
     }
 
+    /// <summary>The bag covers the one on the main screen.</summary>
+    [Fact]
+    public void CoinsWonWhileTheBagIsOpenFlyToTheHeadBesideIt()
+    {
+        using var game = new Rig();
+        game.Open<UIBagPanelScreen>();
+        var head = game.Until(() => game.Find("UIWuKai").AllDown<UIMessageHeadCtrl>(hidden: false).SingleOrDefault());
+        game.Frames(30);
+        var fly = GameUIManager.Instance.GetUI<UICurrencyFlyScreen>()!;
+        ((UICurrencyFlyCtrl)fly.ctrl).flyUnit.Node.Get<Image>()!.Sprite = new("coin", new Texture(8, 8), new(0, 0, 8, 8), new(0.5f));
+        fly.ShowCurrencyFly((int)ECurrecyType.Score, 5);
+        List<FlyUnit> Flying() => game.Find("UICurrencyFly").AllDown<FlyUnit>(hidden: false);
+        game.Until(() => Flying().FirstOrDefault());
+        var last = default(Vector3);
+        while (Flying() is [var coin, ..])
+        {
+            last = coin.Node.Position;
+            game.Frames(1);
+        }
+
+        Assert.InRange(Vector3.Distance(last, UITool.RectTransformPoint(head.Node, new(0.5f))), 0, 0.5f);
+    }
+
     [Fact]
     public void AWindowThatShowsThingsLeavesItSaidThatSomeAreInTheMailbox()
     {

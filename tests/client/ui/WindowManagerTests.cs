@@ -41,6 +41,30 @@ public class WindowManagerTests
         Assert.IsType<C>(stage.Windows.GetTopUI());
     }
 
+    /// <summary>Or the screen would flash between two questions.</summary>
+    [Fact]
+    public void WhatLiesBehindStaysDarkFromOneWindowToTheNext()
+    {
+        using var stage = Windows(a: "enableMask maskCol=140c1896", b: "enableMask maskCol=140c1896");
+        stage.Windows.OpenUI<A>();
+        stage.Frames(30);
+        stage.Windows.CloseUI<A>();
+        stage.Windows.OpenUI<B>(isAsycLoad: true);
+        var darkness = new List<float>();
+        for (var i = 0; i < 30; i++)
+        {
+            stage.Frames(1);
+            var masks = stage.Windows.uiRoot.AllDown<Image>(hidden: false).Where(image => image.Node.Name is "Mask" or "Veil");
+            darkness.Add(masks.Sum(mask => mask.Color.A));
+        }
+
+        Assert.All(darkness, dark => Assert.Equal(0x96 / 255f, dark, 0.01f));
+
+        stage.Windows.CloseUI<B>();
+        stage.Frames(30);
+        Assert.Empty(stage.Windows.uiRoot.Children);
+    }
+
     /// <summary>Also while the game stands still; menus stand where they belong from the beginning.</summary>
     [Theory]
     [InlineData("maskCol=140c1896", true)]

@@ -20,7 +20,8 @@ public class UICurrencyFlyScreen(ScreenParameter? p) : Screen<UICurrencyFlyCtrl>
     {
         if (Common.m_Configs?.GetItemByID(itemId) is { } row)
             Fly(UITool.GetItemSprite(row.imageId), itemNum,
-                (GameUIManager.Instance.GetUI<UIFunctionsScreen>()?.ctrl as UIFunctionsCtrl)?.btnBag);
+                (GameUIManager.Instance.GetUI<UIBagPanelScreen>()?.ctrl as UIBagPanelCtrl)?.boxCtrl.txtRoom
+                ?? (Component?)(GameUIManager.Instance.GetUI<UIFunctionsScreen>()?.ctrl as UIFunctionsCtrl)?.btnBag);
     }
 
     public void ShowPetFly(long petImageId)
@@ -45,8 +46,19 @@ public class UICurrencyFlyScreen(ScreenParameter? p) : Screen<UICurrencyFlyCtrl>
         };
         Fly(
             sprite == null ? m_Ctrl.flyUnit.Node.Get<Image>()?.Sprite : UITool.Public(sprite),
-            (int)Math.Min(value, CurrencyFlyHelper.maxCount),
-            (GameUIManager.Instance.GetUI<UIHomeScreen>()?.ctrl as UIHomeCtrl)?.btnHead);
+            (int)Math.Min(value, CurrencyFlyHelper.maxCount), PlaceOf((ECurrecyType)currencyType));
+    }
+
+    /// <summary>Windows cover the role's head. Beside them stands the purse, or the head of the role that they show.</summary>
+    private static Component? PlaceOf(ECurrecyType money)
+    {
+        var windows = GameUIManager.Instance;
+        var head = (windows.GetUI<UIHomeScreen>()?.ctrl as UIHomeCtrl)?.btnHead;
+        if (!windows.IsMapCovered)
+            return head;
+        var purses = (windows.GetUI<UICurrencyScreen>()?.ctrl as UICurrencyCtrl)?.list;
+        return purses?.Find(purse => purse.type == money && purse.Node.ActiveInTree)
+            ?? windows.GetUI<UIWuKaiScreen>()?.ChosenHead ?? head;
     }
 
     private void Fly(Sprite? sprite, int count, Component? target)

@@ -40,6 +40,8 @@ public partial class UIMessageHeadScreen(UISubCtrlBase control, ScreenParameter?
             m_Ctrl.toggle.NewIsOn = true;
     }
 
+    public bool IsChosen => m_Ctrl.toggle.IsOn;
+
     private void ShowHead(RoleAttr attr) =>
         m_Ctrl.headCtrl.Use<UICommonHeadScreen>(new UICommonHeadScreenParam(attr.rid, attr.headId, attr.name));
 

@@ -29,6 +29,8 @@ public class UIWuKaiScreen(ScreenParameter? p) : Screen<UIWuKaiCtrl, UIWuKaiScre
 
     private readonly List<UIMessageHeadScreen> _heads = [];
 
+    internal Component? ChosenHead => _heads.Find(head => head.IsChosen)?.ctrl;
+
     internal override ScreenBase? Beside => Users.LastOrDefault()?.Life?.Window;
 
     protected override void Open()

@@ -62,9 +62,9 @@ public partial class GameUIManager
 
     private void FindCamera(int scene) => uiCanvas.Camera = Scenes.Find("MainCamera")?.Get<Camera>() ?? uiCanvas.Camera;
 
-    private Node Filling(string name)
+    private Node Filling(string name, Node? parent = null)
     {
-        var node = new Node(name, uiCanvas.Node) { Layer = uiCanvas.Node.Layer };
+        var node = new Node(name, parent ?? uiCanvas.Node) { Layer = uiCanvas.Node.Layer };
         node.Box!.Fill();
         return node;
     }

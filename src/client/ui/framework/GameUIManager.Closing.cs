@@ -33,6 +33,7 @@ public partial class GameUIManager
         }
 
         uiStatus.Clear();
+        LiftVeil();
         HideStill();
     }
 
@@ -42,6 +43,7 @@ public partial class GameUIManager
         uiStatus.Remove(screen);
         uiContainer.Remove(name);
         ResumeHideScreen(screen);
+        LeaveVeil(screen);
         Guarded(screen.Close);
         foreach (var open in uiContainer.Values.ToList())
             open.Refresh();

@@ -25,6 +25,8 @@ public partial class GameUIManager
             sorted[i].ctrl.Node.Index = i;
             sorted[i].Refresh();
         }
+
+        PlaceVeil();
     }
 
     private bool Hides(ScreenBase opened, ScreenBase other) => opened.ctrl.hideScreen switch

@@ -208,13 +208,16 @@ public partial class GameUIManager : SingletonMono<GameUIManager>
             return;
         screen.ctrl.Node.LocalPosition = Vector3.Zero;
         screen.ComeIntoView();
-        if (screen.ctrl.Darkens)
-            screen.ctrl.Node.Add<PopWindowsEvent>();
+        if (!screen.ctrl.Darkens)
+            return;
+        screen.ctrl.Node.Add<PopWindowsEvent>();
+        Instance.LiftVeil();
     }
 
     protected override void OnFrame()
     {
         base.OnFrame();
+        FadeVeil();
         if (!Keys.AnyHeld)
             return;
         var open = uiContainer.Values.Where(s => s.ctrl.Node.ActiveInTree).OrderDescending(Comparer<ScreenBase>.Create(Compare)).ToList();
