@@ -115,7 +115,15 @@ public class UIDayEntrustScreen(UISubCtrlBase control, ScreenParameter? p) : Pag
             ? [new(pet, level, true, ShownRid)] : [];
         EventManager.OnWeiTuo.BroadcastMessage(things, m_Ctrl.Content.Node);
         SendIcons(things);
+        SetInMiddle();
         _wishes.Show(_wanted);
+    }
+
+    private void SetInMiddle()
+    {
+        var (list, view) = (m_Ctrl.Content, m_Ctrl.Content.Node.Up<ScrollView>()!.Node.Box!);
+        var beside = Math.Clamp(_wanted.Count, 1, list.ColOrRowCount);
+        view.SizeDelta = view.SizeDelta with { X = beside * (list.cellSize.X + list.space) };
     }
 
     /// <summary>Whoever shows the errand outside this window takes these hidden pictures and lets them fly there.</summary>

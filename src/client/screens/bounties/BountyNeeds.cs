@@ -19,7 +19,8 @@ internal static class BountyNeed
             return;
         if (need.type != Pet)
         {
-            send(0);
+            if (needs.TrueForAll(thing => CanGive(role.roleAttr.rid, thing.id, thing.num)))
+                send(0);
             return;
         }
 

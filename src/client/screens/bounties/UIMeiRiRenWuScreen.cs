@@ -87,8 +87,9 @@ public class UIMeiRiRenWuScreen(ScreenParameter? p) : Screen<UIMeiRiRenWuCtrl>(U
     private void OnGetTaskInfo(Dictionary<long, newWtTaskInfo> tasks)
     {
         wtLists = tasks;
-        if (first && tasks.Values.ToList().FindIndex(task => !task.isDone) is >= 0 and var open)
-            _page.Open(open);
+        // What is left to others has to wait for them.
+        if (first && tasks.Values.Index().Where(task => !task.Item.isDone).OrderBy(task => task.Item.isMarketing).ToList() is [var open, ..])
+            _page.Open(open.Index);
         first = false;
         // Whoever is made in the place of a role that had the day's tasks gets none before tomorrow.
         m_Ctrl.wuLeftCtrl.txtNone.SetActiveEx(tasks.Count == 0);

@@ -124,7 +124,7 @@ public class UIXuanShangTjItemScreen(UISubCtrlBase control, ScreenParameter? p) 
 
     /// <summary>Nobody is asked to part with a pet while something else is missing.</summary>
     public bool IsCovered() => _need.itemId >= 1
-        ? IsFine(Shown.Belongings.Gather([new() { itemId = _need.itemId, itemNum = _need.itemNum }], []))
+        ? CanGive(ShownRid, _need.itemId, _need.itemNum)
         : _need.petId >= 1 ? IsFine(Shown.petInfos.ContainsKey(TijaioIndex) ? 0 : TextId.ChoosePetFirst) : Affords(ShownRid, Sums);
 
     private (ECurrecyType Kind, long Sum)[] Sums =>

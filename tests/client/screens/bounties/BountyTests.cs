@@ -176,6 +176,15 @@ public sealed class BountyTests : IDisposable
     }
 
     [Fact]
+    public void TheDayOpensWithATaskThatIsntLeftToOthers()
+    {
+        Publish();
+        var left = ((UIMeiRiRenWuCtrl)_game.Open<UIMeiRiRenWuScreen>().ctrl).wuLeftCtrl;
+        _game.Frames(5);
+        Assert.Equal("2/5", left.txtPage.Text);
+    }
+
+    [Fact]
     public void TheTaskThatThePlayerLeavesToOthersIsTicked()
     {
         _game.Open<UIMeiRiRenWuScreen>();
@@ -351,6 +360,9 @@ public sealed class BountyTests : IDisposable
         _game.Click("tog2");
         _game.Click("shangMyCtrl/tog2");
         _game.Click("btnTJ");
+        var lacking = DataManager.Instance.GetItemNameById(bounty.needList![0].id);
+        _game.Until(() => GameUIManager.Instance.GetUI<UIRollTipMsgBoxScreen>()?.ctrl.Node.AllDown<Label>(hidden: false)
+            .Find(tip => tip.Text.Contains(lacking, StringComparison.Ordinal)));
         Assert.Equal(5000 - bounty.MarginValue, Me.Role.stone);
         Supply(Me, bounty);
         _game.Frames(3);
