@@ -88,8 +88,9 @@ public class UIMeiRiRenWuScreen(ScreenParameter? p) : Screen<UIMeiRiRenWuCtrl>(U
     {
         wtLists = tasks;
         // What is left to others has to wait for them.
-        if (first && tasks.Values.Index().Where(task => !task.Item.isDone).OrderBy(task => task.Item.isMarketing).ToList() is [var open, ..])
-            _page.Open(open.Index);
+        var open = tasks.Values.Index().Where(task => !task.Item.isDone).OrderBy(task => task.Item.isMarketing).ToList();
+        if (first && open.Count > 0)
+            _page.Open(open[0].Index);
         first = false;
         // Whoever is made in the place of a role that had the day's tasks gets none before tomorrow.
         m_Ctrl.wuLeftCtrl.txtNone.SetActiveEx(tasks.Count == 0);
