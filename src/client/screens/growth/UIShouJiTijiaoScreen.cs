@@ -262,6 +262,11 @@ public class UIShouJiTijiaoLiWuScreen(UISubCtrlBase control, ScreenParameter? p)
         var (owner, rid) = (Shown, ShownRid);
         Ask(Text(TextId.AskToTakeCollectionReward, tier.Number),
             () => owner.Belongings.HasRoom(tier.Gifts.Select(gift => ((long)gift.itemId, (long)gift.itemNum))) ? 0 : TextId.BagIsFull,
-            () => ClientSendProtocolMsg.SendGetPetCollectReward(tier.Series, tier.Number, rid));
+            () =>
+            {
+                // What the gift is, the same click has shown under the question.
+                GameUIManager.Instance.CloseUI<UIItemDetailsScreen>();
+                ClientSendProtocolMsg.SendGetPetCollectReward(tier.Series, tier.Number, rid);
+            });
     }
 }
