@@ -68,6 +68,21 @@ public class ReuseLayoutTests
         bool BarIsSeen() => list.scrollRect!.Bar?.Node.Get<Image>() is { Enabled: true };
     }
 
+    /// <summary>Closed, half a row is seen below; the unfolded group ends with the view.</summary>
+    [Fact]
+    public void AnUnfoldedGroupDoesNotHideThatOthersFollow()
+    {
+        using var stage = new Stage(("Fold",
+            "FoldCtrl\n  foldlist list 300x100 cellSize=300,40 subCellSize=300,20\n    RowCtrl cell\n      text text fill\n    RowCtrl subCell\n      text text fill"));
+        var list = ((FoldCtrl)stage.Open<FoldScreen>().ctrl).list;
+        (list.cellScreenBase, list.subCellScreenBase) = (typeof(Row), typeof(Row));
+        (list.cellCount, list.subCellCount) = (2, [3, 3]);
+        list.Rebuild();
+        list.ChangeCell(0);
+        stage.Frames(2);
+        Assert.True(list.scrollRect!.Bar?.Node.Get<Image>() is { Enabled: true });
+    }
+
     [Fact]
     public void AListThatLiesDownMovesSideways()
     {

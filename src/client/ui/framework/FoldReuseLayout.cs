@@ -79,6 +79,9 @@ public class FoldReuseLayout : ReuseLayout
         DestroySubs();
     }
 
+    /// <summary>An unfolded group may end anywhere, also where the view does.</summary>
+    private protected override bool MayLookWhole => true;
+
     private protected override float LineLength(int line) =>
         base.LineLength(line) + (IsCellFold(line) ? CellAndSubCellSpace + GetSubCellSize(subCellCount[line]) : 0);
 

@@ -85,13 +85,22 @@ public partial class ReuseLayout
 
     /// <summary>A list that ends between two rows, or only just cuts one, looks whole, whatever follows. Where half a row is seen it says
     /// enough.</summary>
+    private protected virtual bool MayLookWhole
+    {
+        get
+        {
+            const float least = 0.25f;
+            var row = IsVertical ? cellSize.Y : cellSize.X;
+            var length = IsVertical ? ViewSize().Y : ViewSize().X;
+            var seen = (length - MathF.Floor((length + LineGap) / (row + LineGap)) * (row + LineGap)) / row;
+            return seen is < least or > 1 - least;
+        }
+    }
+
     private void AddBar()
     {
-        const float breadth = 5, least = 0.25f;
-        var row = IsVertical ? cellSize.Y : cellSize.X;
-        var length = IsVertical ? ViewSize().Y : ViewSize().X;
-        var seen = (length - MathF.Floor((length + LineGap) / (row + LineGap)) * (row + LineGap)) / row;
-        if (scrollRect is not { Bar: null } view || view is NWScrollView || m_PointingEndArrow != null || seen is >= least and <= 1 - least)
+        const float breadth = 5;
+        if (scrollRect is not { Bar: null } view || view is NWScrollView || m_PointingEndArrow != null || !MayLookWhole)
             return;
         var bar = new Node("bar", view.Node);
         var (along, across) = IsVertical ? (Vector2.UnitY, Vector2.UnitX) : (Vector2.UnitX, -Vector2.UnitY);
