@@ -737,6 +737,7 @@ public sealed class BattleTests : IDisposable
     {
         Begin(new(1));
         var struck = Scene.m_battleRoleGo[25].Get<RoleBattleEvent>()!;
+        CameraMgr.Instance.ObjCamera!.Node.Position = struck.Node.Position;
         struck.PlayMiss();
         var overHead = struck._iconGo.Position.Y;
         Assert.True(overHead > struck.Node.Position.Y + 0.5f);
@@ -755,6 +756,17 @@ public sealed class BattleTests : IDisposable
         }
 
         Assert.NotEqual(feet, struck.Node.Position.Y, 0.2f);
+    }
+
+    /// <summary>The number of the round is above him, and would hide the word.</summary>
+    [Fact]
+    public void WordsOfWhoeverStandsAtTheTopAreBesideNumbers()
+    {
+        Begin(new(1));
+        var (struck, camera) = (Scene.m_battleRoleGo[25].Get<RoleBattleEvent>()!, CameraMgr.Instance.ObjCamera!);
+        camera.Node.Position = struck.Node.Position - new Vector3(0, camera.Size * 0.6f, 0);
+        struck.SetDamageEffect("crit", false);
+        Assert.True(struck._iconGo.Position.X > struck.Node.Position.X);
     }
 
     /// <summary>A boss calls somebody to its side, who can then be seen.</summary>
