@@ -12,11 +12,8 @@ public class UIPayFristScreen(UISubCtrlBase control, ScreenParameter? p) : Page<
 {
     protected override void Open()
     {
-        var settings = Common.m_Configs!.GetConfig();
-        GiftCells.Show(m_Ctrl.reuseLayout, settings.firstRechargeItem);
-        m_Ctrl.pet.Use<CommonPetScreen>(new CommonPetScreenParameter((_, _) =>
-            GameUIManager.Instance.OpenUI<CommonPetInfoScreen>(new CommonPetInfoScreenParameter((int)settings.firstRechargePet), true)))
-            .UpdatePet(settings.firstRechargePet, 0, 0, true, "");
+        GiftCells.Show(m_Ctrl.reuseLayout, Common.m_Configs!.GetConfig().firstRechargeItem);
+        ShowPet(m_Ctrl.pet);
         Now.On(m_Ctrl.btnPay.Clicked, () => (m_Ctrl.parentScreen as IPayWindow)?.GoToPay());
         Now.On(m_Ctrl.btnPay1.Clicked, () => ClientSendProtocolMsg.SendGetFirstReChargeReward(ShownRid));
         Now.On(EventManager.OnRoleInfo, rid =>
@@ -39,6 +36,15 @@ public class UIPayFristScreen(UISubCtrlBase control, ScreenParameter? p) : Page<
         m_Ctrl.btnPay.SetActiveEx(!isTaken && !has);
         m_Ctrl.btnPay1.SetActiveEx(!isTaken && has);
         m_Ctrl.btnPay2.SetActiveEx(isTaken);
+    }
+
+    /// <summary>The pet that comes with the gift. A tap tells more about it.</summary>
+    public static void ShowPet(CommonPetCtrl cell)
+    {
+        var pet = Common.m_Configs!.GetConfig().firstRechargePet;
+        cell.Use<CommonPetScreen>(new CommonPetScreenParameter((_, _) =>
+            GameUIManager.Instance.OpenUI<CommonPetInfoScreen>(new CommonPetInfoScreenParameter((int)pet), true)))
+            .UpdatePet(pet, 0, 0, true, "");
     }
 
     public static bool HasToppedUp(RoleAttr role) => role.monthCardTime > 0 || role.rechargeDenar > 0 || role.jiCardTime > 0;

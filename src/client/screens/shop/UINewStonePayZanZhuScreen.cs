@@ -4,6 +4,7 @@ public class UINewStonePayZanZhuCtrl : UISubCtrlBase
 {
     public Node imgSc, imgAgn, noMore, transSC, transZC;
     public UINewStonePayZanZhuLiBaoCtrl itemCtrl;
+    public CommonPetCtrl pet;
     public Label txtZaiC, txtYuePice, txtTime;
     public ReuseLayout reuse;
     public ButtonBase btnYue, btnGet, btnGot;
@@ -20,6 +21,7 @@ public class UINewStonePayZanZhuScreen(UISubCtrlBase control, ScreenParameter? p
     protected override void Open()
     {
         m_Ctrl.itemCtrl.SetActiveEx(false);
+        UIPayFristScreen.ShowPet(m_Ctrl.pet);
         var offers = Common.m_Configs!.NewReChargeNomal;
         if (offers.FindLast(offer => offer.rechargeType == MonthCard) is { } yueKa)
         {
