@@ -67,6 +67,17 @@ public sealed class ForgeTests : IDisposable
     }
 
     [Fact]
+    public void WhoLooksAtRefiningIsBackAtHisGemsAfterwards()
+    {
+        const long gem = 3101;
+        var page = Open(EUIItemCombinMode.Combin);
+        _game.Click("tabGem");
+        _game.Click("togRefining");
+        _game.Click("togCombin");
+        Assert.Equal(DataManager.Instance.GetItemNameById(gem), page.itemRightInfoCtrl.txtName.Text);
+    }
+
+    [Fact]
     public void OpensOnTheSetForTheRolesLevelAndThenWhereItWasLeft()
     {
         const long silverFists = 1301, silverAxe = 1302;

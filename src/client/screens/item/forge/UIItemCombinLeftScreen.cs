@@ -29,7 +29,7 @@ public class UIItemCombinLeftScreen(UISubCtrlBase control, ScreenParameter? p)
     private const int LevelsPerSet = 10;
 
     private EUIItemCombinMode curMode;
-    private EUIItemCombinType curType;
+    private EUIItemCombinType curType, _wanted;
     private List<ExchangeItemManageDefine> list = [];
     private (int Group, int Entry) _chosen;
     private Rows<SacrificeRecipe> _offerings;
@@ -43,7 +43,7 @@ public class UIItemCombinLeftScreen(UISubCtrlBase control, ScreenParameter? p)
     protected override void Open()
     {
         curMode = EUIItemCombinMode.Combin;
-        curType = EUIItemCombinType.None;
+        curType = _wanted = EUIItemCombinType.None;
         list = [];
         m_Ctrl.reuseLayout.cellScreenBase = typeof(UIItemCombinItemScreen);
         m_Ctrl.reuseLayout.subCellScreenBase = typeof(UIItemCombinSubItemScreen);
@@ -69,6 +69,7 @@ public class UIItemCombinLeftScreen(UISubCtrlBase control, ScreenParameter? p)
         {
             Now.WhenOn(tab.onValueChanged, () =>
             {
+                _wanted = type;
                 SetType(type);
                 ShowChosen();
             });
@@ -106,14 +107,18 @@ public class UIItemCombinLeftScreen(UISubCtrlBase control, ScreenParameter? p)
             ShowTypes();
     }
 
-    /// <summary>Kinds without a recipe have no tab.</summary>
+    /// <summary>Kinds without a recipe have no tab. Once they have some again, whoever was there is back.</summary>
     private void ShowTypes()
     {
         foreach (var (tab, type) in Types)
             tab.SetActiveEx(GroupsOf(type).Count > 0);
-        if (curType != EUIItemCombinType.None && GroupsOf(curType).Count == 0
-            && Types.FirstOrDefault(other => GroupsOf(other.Type).Count > 0).Tab is { } first)
-            first.isOn = true;
+        var wanted = _wanted;
+        if (wanted == EUIItemCombinType.None)
+            return;
+        var next = Types.Where(other => GroupsOf(other.Type).Count > 0).OrderBy(other => other.Type != wanted).FirstOrDefault();
+        if (next.Tab is { } shown && next.Type != curType)
+            shown.isOn = true;
+        _wanted = wanted;
     }
 
     private List<ExchangeItemManageDefine> GroupsOf(EUIItemCombinType type) =>
