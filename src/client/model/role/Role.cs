@@ -79,6 +79,10 @@ public partial class Role : MultiSingleton
     /// <summary>The name of a role that isn't shown, for lines of the chat: a tap on it turns to that role.</summary>
     public static string LinkTo(long rid) => RichTextUtils.RichTextLinkData(new(rid, RichTextLinkSet.RoleLink, -1, 0, NameOf(rid)));
 
+    /// <summary>The name of whoever has said something: a tap on it leads to him.</summary>
+    public static string LinkTo(RoleAttr speaker) =>
+        RichTextUtils.RichTextLinkData(new(speaker.rid, RichTextLinkSet.RoleLink, -1, 0, speaker.name ?? ""));
+
     /// <summary>Whether the player sees what is told to a role. If not, it waits, and he hears who waits for an answer to it.</summary>
     public static bool IsTold(SprotoTypeBase message, long rid, string? asker = null)
     {

@@ -45,14 +45,8 @@ public abstract class ChatLineScreen<C>(UISubCtrlBase ctrl, ScreenParameter? p) 
     /// <summary>Texts of other players, with blanks that don't break the line.</summary>
     public static string GetChatSimpleFinalMsg(ChatMsgInfo line)
     {
-        var text = line
-            is
-        {
-            channelType: ChannelType.MAP or ChannelType.TEAM or ChannelType.GUILD
-                or ChannelType.WORLD, roleAttr: { rid: > 0 } speaker
-        }
-            ? $"{RichTextUtils.RichTextLinkData(new RichTextLinkSet(speaker.rid, RichTextLinkSet.RoleLink, -1, 0, speaker.name ?? ""))}:{line.msg}"
-            : ChatLogic.GetFinalMsg(line);
+        var isSaid = line.channelType is ChannelType.MAP or ChannelType.TEAM or ChannelType.GUILD or ChannelType.WORLD;
+        var text = isSaid && line.roleAttr is { rid: > 0 } speaker ? $"{Role.LinkTo(speaker)}:{line.msg}" : ChatLogic.GetFinalMsg(line);
         return text == null ? "" : DataManager.Instance.changeBreakString(text);
     }
 

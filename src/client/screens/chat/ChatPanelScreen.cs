@@ -122,7 +122,7 @@ public partial class ChatPanelScreen(ScreenParameter? p) : Screen<ChatPanelCtrl>
             || GameUIManager.Instance.GetUI<UIGoodFriendScreen>()?.IsTalkingTo(friend.rid) == true)
             return;
         ShowFriendPoint();
-        ChatLogic.SendToChatMsg(Text(TextId.SaysInPrivate, StringUtil.TypedName(friend.name), line.msg));
+        ChatLogic.SendToChatMsg(Text(TextId.SaysInPrivate, Role.LinkTo(friend), line.msg));
     }
 
     private void ShowFriendPoint() => m_Ctrl.friendPoint.SetActiveEx(HearsFriends && Shown.UnreadFriends.Count > 0);

@@ -8,7 +8,7 @@ public class UIGuangHuanMesScreenParameter(long petImg, long AruaId, long petImg
 public class UIGuangHuanMesCtrl : UICtrlBase
 {
     public RawImage raw, raw1;
-    public Label txtPet;
+    public Label txtPet, txtNow, txtNew;
     public ButtonBase btnOk, btnNo;
     public UIImgHuanPi huanPi;
 }
@@ -31,6 +31,8 @@ public class UIGuangHuanMesScreen(ScreenParameter? p) : Screen<UIGuangHuanMesCtr
             return;
         m_Ctrl.txtPet.Text = Shown.petInfos.TryGetValue(m_Param.petIndex, out var pet)
             ? Text(TextId.PetMayChangeAura, Singleton<PetLogic>.Instance.GetPetName(pet)) : "";
+        m_Ctrl.txtNow.Text = Singleton<PetLogic>.Instance.GetNameOfAura(m_Param.AruaId);
+        m_Ctrl.txtNew.Text = Singleton<PetLogic>.Instance.GetNameOfAura(m_Param.AruaId1);
         Show(m_Ctrl.raw, "1", m_Param.petImg, m_Param.AruaId);
         Show(m_Ctrl.raw1, "2", m_Param.petImg1, m_Param.AruaId1);
     }

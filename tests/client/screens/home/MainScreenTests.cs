@@ -349,10 +349,12 @@ public sealed class MainScreenTests : IDisposable
         _game.World.Receive(_game.Player, new System_Heart.request(), null);
         _game.Until(GameUIManager.Instance.GetUI<UIGuangHuanMesScreen>);
         _game.Frames(5);
+        var offered = _game.Find("UIGuangHuanMes/txtNew").Get<Label>()!.Text;
         _game.Click(button);
         _game.Frames(5);
         Assert.Null(GameUIManager.Instance.GetUI<UIGuangHuanMesScreen>());
-        Assert.Equal(isChanged, _game.Player.Pets.Values.Single().petUseAruaId > 0);
+        var worn = _game.Player.Pets.Values.Single().petUseAruaId;
+        Assert.Equal(isChanged ? offered : "", Singleton<PetLogic>.Instance.GetNameOfAura(worn));
 
         // The next offer takes longer to come.
         _game.Player.Victories = Server.PetCare.VictoriesForAura;
