@@ -92,8 +92,8 @@ public abstract partial class RoleFigure : Component
         var wearer = (body.m_RideRoleShow ?? body).m_SpriteRenderer;
         if (m_UseWingId <= 0 || wearer.Sprite is not { } sprite)
             return;
-        var at = m_PrivotRolePos;
-        if (m_WingX is Unknown)
+        var (at, isNew) = (m_PrivotRolePos, m_WingX is Unknown);
+        if (isNew)
         {
             var (corner, size) = (wearer.Node.Position, sprite.Bounds);
             var feet = body.m_RideRoleShow == null ? at : corner + new Vector3(size.Width / 2, -size.Height, 0);
@@ -102,6 +102,10 @@ public abstract partial class RoleFigure : Component
         }
 
         m_WingPos = new(at.X + m_WingX, at.Y + m_WingY, 0);
+        if (!isNew || GetRoleShowImageByType(RoleImageType.WING) is not { } wing)
+            return;
+        wing.m_RoleImageNextPlay = 0;                                      // it has been drawn already, where it hung before
+        ShowImageImpl(wing);
     }
 
     private Vector2 WingAnchor(Vector3 corner, Rect sprite, Vector3 feet)

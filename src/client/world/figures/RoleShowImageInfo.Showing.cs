@@ -33,7 +33,7 @@ public partial class RoleShowImageInfo
             return;
         }
 
-        m_SpriteRenderer.Enabled = sprite != null;
+        m_SpriteRenderer.Enabled = sprite != null || !m_loadingOk;         // what was shown before stays until there is something new
         if (sprite != null)
             Show(sprite, frames[m_RoleFrameIndex], m_PrivotRolePos, wingPos);
 

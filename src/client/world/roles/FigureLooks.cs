@@ -22,9 +22,15 @@ public partial class FigureLooks(RoleNormalEvent figure) : FigurePart(figure)
         var body = (Record.imageId, Record.ridePetImage);
         if (IsHidden || body == _body)
             return;
-        Figure.Sight.HideUntilLoaded();
+
+        // Whoever is on foot stays in sight until his new clothes or his mount are there.
+        var (view, isOnFoot) = (Figure.m_RideRoleSpriteRender, _body.Ride < 1);
+        var worn = isOnFoot && Record.ridePetImage < 1 ? view.Sprite : null;
+        if (!isOnFoot)
+            Figure.Sight.HideUntilLoaded();
         _body = body;
         Figure.ChangeBody(Record.imageId, Record.ridePetImage);
+        view.Sprite ??= worn;
         Figure.Anchors.MeasureAnew();
     }
 
