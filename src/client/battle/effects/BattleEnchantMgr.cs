@@ -5,6 +5,9 @@ public enum EnchantmentType { Spell, Physical }
 /// <summary>Shows the barrier that a side has put up.</summary>
 public class BattleEnchantMgr : SingletonTemplate<BattleEnchantMgr>
 {
+    /// <summary>From somebody to the pet before him. The barrier protects both rows, so its middle lies between them.</summary>
+    private const int PetRow = 5;
+
     private Node? downObj, upObj;
     private BattleBorder downLastType, upLastType;
 
@@ -49,10 +52,15 @@ public class BattleEnchantMgr : SingletonTemplate<BattleEnchantMgr>
         barrier.type = border == BattleBorder.PHYSICAL ? EnchantmentType.Physical : EnchantmentType.Spell;
         if (border == last)
             return;
-        var tile = Singleton<BattleLogic>.Instance.CacleBattleRolePosition(place, false);
-        go.Position = Singleton<MapLogic>.Instance.MapToWorld(tile.X, tile.Y);
+        go.Position = (PlaceOf(place) + PlaceOf(place + PetRow)) / 2;
         barrier.Show();
         last = border;
+    }
+
+    private static Vector3 PlaceOf(long place)
+    {
+        var tile = Singleton<BattleLogic>.Instance.CacleBattleRolePosition(place, false);
+        return Singleton<MapLogic>.Instance.MapToWorld(tile.X, tile.Y);
     }
 }
 
@@ -60,6 +68,12 @@ public class BattleEnchantMgr : SingletonTemplate<BattleEnchantMgr>
 public class EnchantmentCtrl : Component
 {
     private const float GroundInPicture = 0.6f;
+
+    /// <summary>Figures stand a little above the point that is theirs.</summary>
+    private const float Feet = 0.2f;
+
+    /// <summary>All ten fighters of a side find room in it, and none of the others.</summary>
+    private const float Size = 1.55f;
 
     public List<Sprite> spellShowList = [], spellIdleList = [], physicalIdleList = [], physicalShowList = [];
     public EnchantmentType type;
@@ -81,7 +95,8 @@ public class EnchantmentCtrl : Component
             (barrier.spellShowList, barrier.spellIdleList) = (Of("spellShow"), Of("spellIdle"));
             (barrier.physicalShowList, barrier.physicalIdleList) = (Of("physicalShow"), Of("physicalIdle"));
             if (barrier.spellIdleList.FirstOrDefault()?.Bounds is { } size)
-                middle.LocalPosition = new(-size.Width / 2, size.Height * GroundInPicture, 0);
+                middle.LocalPosition = new(-size.Width / 2 * Size, size.Height * GroundInPicture * Size + Feet, 0);
+            middle.LocalScale = new(Size, Size, 1);
         }
 
         go.SetLayer(ERenderLayer.Role);
