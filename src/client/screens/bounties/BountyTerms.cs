@@ -19,6 +19,10 @@ internal sealed class BountyPrice
     private readonly Action? _changed;
     private readonly ConfigDefine? _config = Common.m_Configs?.GetConfig();
 
+    /// <summary>0 while the least price goes, which is another one in each currency: nobody means a hundred diamonds by the hundred
+    /// stones that are the least.</summary>
+    private long _chosen;
+
     public BountyPrice(Scope scope, BountyPriceCtrl ctrl, Action? changed = null)
     {
         _scope = scope;
@@ -26,9 +30,9 @@ internal sealed class BountyPrice
         foreach (var (i, toggle) in new[] { ctrl.tog1, ctrl.tog2, ctrl.tog3, ctrl.tog4 }.Index())
             scope.WhenOn(toggle.Changed, () => SetMode(i));
 
-        scope.On(ctrl.btnJiaGeLeft.Clicked, () => Set(Math.Max(0, Price - 1)));
-        scope.On(ctrl.btnJiaGeRight.Clicked, () => Set(Price < Highest ? Price + 1 : Price));
-        scope.On(ctrl.btnInputJG.Clicked, () => AskNumber(() => Price, Set));
+        scope.On(ctrl.btnJiaGeLeft.Clicked, () => Choose(Math.Max(0, Price - 1)));
+        scope.On(ctrl.btnJiaGeRight.Clicked, () => Choose(Price < Highest ? Price + 1 : Price));
+        scope.On(ctrl.btnInputJG.Clicked, () => AskNumber(() => Price, Choose));
     }
 
     public ECurrecyType Kind { get; private set; }
@@ -48,11 +52,17 @@ internal sealed class BountyPrice
     {
         Kind = Terms.OfMarket[place];
         _ctrl.imgHuobi.Sprite = UITool.GetCurrencyImage((int)Kind);
-        Set(Price);
+        Show(_chosen);
+    }
+
+    private void Choose(long price)
+    {
+        Show(price);
+        _chosen = Price == price ? price : 0;
     }
 
     /// <summary>Each currency has its least price.</summary>
-    private void Set(long price)
+    private void Show(long price)
     {
         Price = _config?.wtaskLowLimitValue.Find(low => low.currencyType == (int)Kind && low.currencyValue > price)?.currencyValue ?? price;
         _ctrl.txtJiaGe.Text = $"{Price}";

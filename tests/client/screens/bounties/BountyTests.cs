@@ -77,6 +77,22 @@ public sealed class BountyTests : IDisposable
     }
 
     [Fact]
+    public void OnlyAPriceThatThePlayerHasChosenGoesOnInAnotherCurrency()
+    {
+        Ask(Me, new NewRoleWTask_GetTaskInfo.request());
+        _game.Open<UIFaBuXuanShangScreen>(new UIFaBuXuanShangScreenParameter(Me.DayTasks));
+        string PriceIn(string currency)
+        {
+            _game.Click(currency);
+            return _game.Find("txtJiaGe").Get<Label>()!.Text;
+        }
+
+        Assert.Equal(("100", "5", "10"), (PriceIn("tog4"), PriceIn("tog1"), PriceIn("tog3")));
+        _game.Click("btnJiaGeRight");
+        Assert.Equal(("11", "100", "11"), (PriceIn("tog1"), PriceIn("tog4"), PriceIn("tog1")));
+    }
+
+    [Fact]
     public void WhatIsTickedIsPublishedOnceAndPaidToWhoeverDoesIt()
     {
         _game.Open<UIMeiRiRenWuScreen>();
