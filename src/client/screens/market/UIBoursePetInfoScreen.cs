@@ -77,7 +77,7 @@ public class UIBoursePetInfoGlyphScreen(UISubCtrlBase control, ScreenParameter? 
     {
         var (list, pet, role) = (m_Ctrl.reuseLayout, m_Param!.pet, Shown);
         list.cellScreenBase = typeof(UIPetInscriptionScreen);
-        list.onUpdateCell = (cell, i) => ((UIPetInscriptionScreen)cell).Updata(pet, i, role);
+        list.onUpdateCell = (cell, i) => ((UIPetInscriptionScreen)cell).Updata(pet, i, role, EUIItemMode.Look);
         var blessings = pet.petNewZfSave.OrEmpty().Values.ToList();
         m_Ctrl.no.SetActiveEx(blessings.Count == 0);
         list.cellCount = blessings.Count;

@@ -19,7 +19,8 @@ public class UIPetInscriptionScreen(UISubCtrlBase control, ScreenParameter? p) :
             Updata(shown.petInfo, shown.petNum, shown.role);
     }
 
-    public void Updata(PetInfo? pet, int slot, Role role)
+    /// <summary>Who only looks at a pet takes nothing off it.</summary>
+    public void Updata(PetInfo? pet, int slot, Role role, EUIItemMode mode = EUIItemMode.Used)
     {
         Now.End();
         if (pet == null)
@@ -33,7 +34,7 @@ public class UIPetInscriptionScreen(UISubCtrlBase control, ScreenParameter? p) :
         if (item != null)
             m_Ctrl.icon.Sprite = UITool.GetItemSprite(Common.m_Configs!.GetItemByID(item.itemId)!.imageId);
         Now.On(m_Ctrl.icon.Node.Get<ButtonBase>()!.Clicked,
-            () => UITool.OpenUIItemDetailsScreen(item!.itemId, item, EUIItemMode.Used, ShownRid));
+            () => UITool.OpenUIItemDetailsScreen(item!.itemId, item, mode, ShownRid));
         Now.On(m_Ctrl.add.Clicked, () => GameUIManager.Instance.OpenUI<UIPetAddInstallScreen>(
             new UIPetAddInstallScreenParameter(pet.petId, pet.petIndex, role, (int)kind), true));
     }

@@ -86,6 +86,18 @@ public sealed class PetWindowTests : IDisposable
         Assert.True(window.boursePetInfoGlyphCtrl.no.ActiveInTree);
     }
 
+    [Fact]
+    public void WhoLooksAtAPetIsNotOfferedItsBlessings()
+    {
+        const long dragon = 1008, blessing = 3202;
+        var pet = _game.World.Pets.Give(_game.Player, _game.World.Tables!.GetMonsterByID(dragon)!, 30)!;
+        pet.petNewZfSave = new() { [1] = new() { itemId = blessing, uniqueIndex = 1, overlay = 1, hpMaxFix = 12 } };
+        var window = (UIBoursePetInfoCtrl)_game.Open<UIBoursePetInfoScreen>(new UIBoursePetInfoScreenParameter(pet)).ctrl;
+        window.tabGlyph.isOn = true;
+        _game.Click("boursePetInfoGlyphCtrl/icon");
+        Assert.False(((UIItemGemCtrl)_game.Until(GameUIManager.Instance.GetUI<UIItemGemScreen>).ctrl).bottomCtrl.GetActiveEx());
+    }
+
     [Theory]
     [InlineData("<b>", true)]
     [InlineData("小火", false)]
