@@ -86,7 +86,6 @@ internal sealed class Dungeons(World world) : Topic(world)
 
     private List<Player> PartyOf(Descent descent) => [.. descent.Party.Select(Players.GetValueOrDefault).OfType<Player>()];
 
-
     /// <summary>The cave stays with the larger part of the party, and with whoever leads that now. Nobody as a leader
     /// means that they have left it.</summary>
     private Player? LeaderOf(Descent descent, DungeoDefine cave) =>
