@@ -152,6 +152,26 @@ public sealed class FigurePlateTests : IDisposable
             Vector3.Distance(PlateOf(name).Node.Position, Singleton<MainLogic>.Instance.m_MainRoleScript!.Node.Position) < 10;
     }
 
+    /// <summary>New clothes and mounts may be long on their way.</summary>
+    [Theory]
+    [InlineData(101002, 0)]
+    [InlineData(101001, 103002)]
+    public void WhoeverChangesIsSeenUntilHisNewPicturesAreThere(long image, long mount)
+    {
+        FigureStage.Ship(Common.GetAssetBundleUpdatePath("char101001.assetbundle"), 101001, "1:10x20", ("Anima", "0,1,3,100,1"));
+        Meet("晨光", 101001);
+        var figure = Singleton<MainLogic>.Instance.m_OtherRoleScriptMaps.Values.Single(other => other.m_Role.roleAttr.name == "晨光");
+        _game.Until(() => IsSeen() ? figure : null);
+        figure.m_Role.roleAttr.imageId = image;
+        figure.m_Role.roleAttr.ridePetImage = mount;
+        figure.RefreshRole(false);
+        _game.Frames(5);
+        Assert.True(IsSeen());
+
+        bool IsSeen() => new[] { figure.m_RideRoleSpriteRender, figure.m_RideBackSpriteRender }
+            .Any(view => view is { Enabled: true, Sprite: not null, Node.ActiveInTree: true });
+    }
+
     /// <summary>His own client has found a way, whatever is known of it here.</summary>
     [Theory]
     [InlineData(true)]
