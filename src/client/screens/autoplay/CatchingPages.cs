@@ -206,8 +206,7 @@ public class UIModifierRightAtcZhuoChongZuoChongScreen(UISubCtrlBase control, Sc
 
     private void ShowPage()
     {
-        m_Ctrl.txtNum.Text = $"{page + 1}/{maxPage}";
-        PageArrows.Show(m_Ctrl.btnJian, m_Ctrl.btnAdd, page + 1, maxPage);
+        PageArrows.Show(m_Ctrl.btnJian, m_Ctrl.btnAdd, m_Ctrl.txtNum, page + 1, maxPage);
     }
 }
 

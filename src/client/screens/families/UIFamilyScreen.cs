@@ -103,8 +103,7 @@ public class UIFamilyScreen(ScreenParameter? p) : Screen<UIFamilyCtrl, UIFamilyS
 
     private void ShowPage()
     {
-        m_Ctrl.page.Text = familyMax > 0 ? $"{familyIndex}/{familyMax}" : "";
-        PageArrows.Show(m_Ctrl.butleft, m_Ctrl.butright, familyIndex, familyMax, isRing: true);
+        PageArrows.Show(m_Ctrl.butleft, m_Ctrl.butright, m_Ctrl.page, familyIndex, familyMax, isRing: true);
     }
 
     private void OnUpdateItem(SubScreenBase cell, int index)

@@ -113,8 +113,7 @@ public class UIFamilyVideoRerunScreen(UISubCtrlBase control, ScreenParameter? p)
 
     private void WritePage()
     {
-        m_Ctrl.txtPage.Text = $"{page}/{MaxPage}";
-        PageArrows.Show(m_Ctrl.btnLeft, m_Ctrl.btnRight, page, MaxPage, isRing: true);
+        PageArrows.Show(m_Ctrl.btnLeft, m_Ctrl.btnRight, m_Ctrl.txtPage, page, MaxPage, isRing: true);
     }
 }
 

@@ -89,8 +89,7 @@ public class UIShouJiPetScreen(UISubCtrlBase control, ScreenParameter? p) : Page
 
     private void ShowPage(bool stay = false)
     {
-        m_Ctrl.txtNum.Text = $"{page}/{maxPage}";
-        PageArrows.Show(m_Ctrl.btnLeft, m_Ctrl.btnRight, page, maxPage);
+        PageArrows.Show(m_Ctrl.btnLeft, m_Ctrl.btnRight, m_Ctrl.txtNum, page, maxPage);
         m_Ctrl.none.Active = petCollectInfos != null && _pets.Count == 0;
         _rows.Show([.. _pets.Skip((page - 1) * PerPage).Take(PerPage)], stay);
     }
