@@ -204,10 +204,7 @@ public class UIModifierRightAtcZhuoChongZuoChongScreen(UISubCtrlBase control, Sc
         ShowPage();
     }
 
-    private void ShowPage()
-    {
-        PageArrows.Show(m_Ctrl.btnJian, m_Ctrl.btnAdd, m_Ctrl.txtNum, page + 1, maxPage);
-    }
+    private void ShowPage() => PageArrows.Show(m_Ctrl.btnJian, m_Ctrl.btnAdd, m_Ctrl.txtNum, page + 1, maxPage);
 }
 
 public class UIModifierRightAtcZhuoChongZuoChongItemScreen(UISubCtrlBase control, ScreenParameter? p)

@@ -101,10 +101,7 @@ public class UIFamilyScreen(ScreenParameter? p) : Screen<UIFamilyCtrl, UIFamilyS
         ShowPage();
     }
 
-    private void ShowPage()
-    {
-        PageArrows.Show(m_Ctrl.butleft, m_Ctrl.butright, m_Ctrl.page, familyIndex, familyMax, isRing: true);
-    }
+    private void ShowPage() => PageArrows.Show(m_Ctrl.butleft, m_Ctrl.butright, m_Ctrl.page, familyIndex, familyMax, isRing: true);
 
     private void OnUpdateItem(SubScreenBase cell, int index)
     {

@@ -111,10 +111,7 @@ public class UIFamilyVideoRerunScreen(UISubCtrlBase control, ScreenParameter? p)
         WritePage();
     }
 
-    private void WritePage()
-    {
-        PageArrows.Show(m_Ctrl.btnLeft, m_Ctrl.btnRight, m_Ctrl.txtPage, page, MaxPage, isRing: true);
-    }
+    private void WritePage() => PageArrows.Show(m_Ctrl.btnLeft, m_Ctrl.btnRight, m_Ctrl.txtPage, page, MaxPage, isRing: true);
 }
 
 public class UIFamilyVideoRerunItemCtrl : DuelCtrl { public Label txtTime, txtRound, txtLeftNum, txtRightNum, txtBtn; }

@@ -92,10 +92,7 @@ public class UINewFindTeamScreen(UISubCtrlBase control, ScreenParameter? p) : Pa
         _teams.Show([.. teams.teamsInfo.OrEmpty().Select(team => ((long)mapId, team))], stay: isSeen);
     }
 
-    private void WritePage()
-    {
-        PageArrows.Show(m_Ctrl.btnLeft, m_Ctrl.btnRight, m_Ctrl.txtPage, page, maxPage);
-    }
+    private void WritePage() => PageArrows.Show(m_Ctrl.btnLeft, m_Ctrl.btnRight, m_Ctrl.txtPage, page, maxPage);
 }
 
 public class UINewFindTeamMapCtrl : UISubCtrlBase { public Image imgSelect; public Label txtName; public ButtonBase btn; }
