@@ -38,6 +38,9 @@ internal sealed class BountyPrice
     public ECurrecyType Kind { get; private set; }
     public long Price { get; private set; }
 
+    /// <summary>Each currency has its own.</summary>
+    private long Least => _config?.wtaskLowLimitValue.Find(low => low.currencyType == (int)Kind)?.currencyValue ?? 0;
+
     /// <summary>Twice the fee. The taker pays it in, so that bounties are not taken in vain.</summary>
     public long Deposit => 2 * (_config?.BountyFee(Kind, Price) ?? 0);
 
@@ -58,13 +61,12 @@ internal sealed class BountyPrice
     private void Choose(long price)
     {
         Show(price);
-        _chosen = Price == price ? price : 0;
+        _chosen = price > Least ? price : 0;
     }
 
-    /// <summary>Each currency has its least price.</summary>
     private void Show(long price)
     {
-        Price = _config?.wtaskLowLimitValue.Find(low => low.currencyType == (int)Kind && low.currencyValue > price)?.currencyValue ?? price;
+        Price = Math.Max(price, Least);
         _ctrl.txtJiaGe.Text = $"{Price}";
         _changed?.Invoke();
     }

@@ -90,6 +90,10 @@ public sealed class BountyTests : IDisposable
         Assert.Equal(("100", "5", "10"), (PriceIn("tog4"), PriceIn("tog1"), PriceIn("tog3")));
         _game.Click("btnJiaGeRight");
         Assert.Equal(("11", "100", "11"), (PriceIn("tog1"), PriceIn("tog4"), PriceIn("tog1")));
+        PriceIn("tog4");
+        _game.Click("btnJiaGeRight");
+        _game.Click("btnJiaGeLeft");
+        Assert.Equal("5", PriceIn("tog1"));
     }
 
     [Fact]
