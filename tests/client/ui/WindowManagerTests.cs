@@ -60,7 +60,12 @@ public class WindowManagerTests
 
         Assert.All(darkness, dark => Assert.Equal(0x96 / 255f, dark, 0.01f));
 
+        stage.Open<C>();
+        stage.Open<B>();
         stage.Windows.CloseUI<B>();
+        stage.Frames(1);
+        Assert.IsType<C>(stage.Windows.GetTopUI());
+        stage.Windows.CloseUI<C>();
         stage.Frames(30);
         Assert.Empty(stage.Windows.uiRoot.Children);
     }

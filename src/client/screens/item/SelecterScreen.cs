@@ -39,9 +39,12 @@ public abstract class SelecterScreen<C, P>(string template, Type cell, ScreenPar
     protected string NoneHeld(IEnumerable<long> ids)
     {
         const int mostNames = 6;
-        var kinds = ids.Select(id => Common.m_Configs!.GetItemByID(id, null)).OfType<ItemDefine>().ToList();
-        if (Shown.itemInfos.Values.Any(item => item.itemStorge >= (long)ItemStorge.WEAPON && kinds.Exists(kind => kind.ID == item.itemId)))
+        var kinds = ids.Distinct().Select(id => Common.m_Configs!.GetItemByID(id, null)).OfType<ItemDefine>().ToList();
+        var held = Shown.itemInfos.Values.Where(item => kinds.Exists(kind => kind.ID == item.itemId)).ToList();
+        if (held.Exists(item => item.itemStorge >= (long)ItemStorge.WEAPON))
             return Text(TextId.FittingIsWorn);
+        if (held.Exists(item => item.itemStorge == (long)ItemStorge.BAG))
+            return Text(TextId.NothingFits);                               // it is given for something else already
         if (kinds.Count is > 0 and <= mostNames)
             return Text(TextId.NoneInBag, string.Join("、", kinds.Select(kind => DataManager.Instance.GetItemNameById(kind.ID))));
         return kinds.Select(kind => kind.level).DefaultIfEmpty().Min() is > 1 and var level ? Text(TextId.FittingFromLevel, level)

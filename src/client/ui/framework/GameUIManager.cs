@@ -52,7 +52,8 @@ public partial class GameUIManager : SingletonMono<GameUIManager>
     public bool IsMapCovered =>
         uiContainer.Values.Any(screen => screen is { isClosing: false, ctrl: { enableMask: true, Node.ActiveInTree: true } });
 
-    public ScreenBase? GetTopUI() => GetSibling(uiRoot.Children.Count - 1);
+    public ScreenBase? GetTopUI() =>
+        uiRoot.Children.Select(node => node.Get<UICtrlBase>()).LastOrDefault(window => window != null)?.screenBase;
 
     private ScreenBase? GetSibling(int index) => index < 0 ? null : uiRoot.Children[index].Get<UICtrlBase>()?.screenBase;
 

@@ -422,6 +422,17 @@ public sealed class BagTests : IDisposable
         Assert.Equal(told, choice.hint!.Get<Label>()!.Text);
     }
 
+    /// <summary>A recipe may take two of a kind, and the role have one.</summary>
+    [Fact]
+    public void DoesNotSayThatTheBagLacksWhatIsGivenForSomethingElse()
+    {
+        _game.World.Bag.Give(_game.Player, FirstAxe, 1);
+        _game.Frames(5);
+        var choice = (SelecterCtrl)_game.Open<UISameItemSelecterScreen>(
+            new UISameItemSelecterScreenParam(new() { id = FirstAxe }, 0, Singleton<Role>.Instance) { isGiven = _ => true }).ctrl;
+        Assert.Equal("沒有符合條件的東西。", choice.hint!.Get<Label>()!.Text);
+    }
+
     /// <summary>Of two groups the first is unfolded from the beginning.</summary>
     [Fact]
     public void TheBookShowsWhatIsChosenAndHowManyThereAre()
