@@ -210,10 +210,17 @@ public sealed class ForgeTests : IDisposable
         // The server knows that the money is gone.
         _game.Player.Role.stone = 0;
         _game.Click("equipCtrl/btn");
-        _game.Until(() => page.txtNowQiangHua.Text == "+1" ? page : null);
-        _game.Frames(5);
+        _game.Frames(10);
         Assert.Null(GameUIManager.Instance.GetUI<UIItemQianghuaJieGuoScreen>());
         Assert.Equal(1, hat.itemUpLevel);
+
+        // That refusal doesn't keep the player from another try, whose answer comes even after the line has broken.
+        _game.World.Bag.Earn(_game.Player, (ECurrecyType.Stone, 100_000));
+        _game.World.Bag.Give(_game.Player, stone, 20);
+        _game.Frames(5);
+        _game.LoseTheAnswer("equipCtrl/btn");
+        _game.LoseTheLine();
+        _game.Until(GameUIManager.Instance.GetUI<UIItemQianghuaJieGuoScreen>);
     }
 
     [Fact]
