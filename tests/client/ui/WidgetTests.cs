@@ -142,6 +142,22 @@ public class WidgetTests
     }
 
     [Fact]
+    public void AStepperIsGreyWhereAStackEnds()
+    {
+        using var stage = new Stage();
+        var box = stage.Open<UIItemBreakUpMsgBoxScreen>(new UIItemBreakUpMsgBoxScreenParam(0, 7, 30));
+        var stepper = ((UIItemBreakUpMsgBoxCtrl)box.ctrl).addSub;
+        foreach (var (number, isLeast, isMost) in new[] { (1, true, false), (2, false, false), (30, false, true) })
+        {
+            stepper.Num = number;
+            stage.Frames(2);
+            Assert.Equal((isLeast, isMost), (IsGrey(stepper.btnSub), IsGrey(stepper.btnAdd)));
+        }
+
+        static bool IsGrey(ButtonBase button) => button.Node.Get<UIGrey>() is { isHui: true };
+    }
+
+    [Fact]
     public void OnlyTheStepperThatAskedHearsTheKeypad()
     {
         using var stage = new Stage();

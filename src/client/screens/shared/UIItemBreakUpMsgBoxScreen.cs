@@ -26,6 +26,7 @@ public class UIItemBreakUpMsgBoxScreen(ScreenParameter? p)
             return;
         m_Ctrl.itemCtrl.Use<UICommonItemScreen>().UpdateItemById(stack.itemId, stack.num, -1);
         Now.On(m_Ctrl.addSub.onValueChange, value => m_Ctrl.addSub.Num = Math.Min(Math.Max(value, 1), stack.num));
+        (m_Ctrl.addSub.minNum, m_Ctrl.addSub.max) = (1, stack.num);
         m_Ctrl.addSub.Num = 1;
         Now.On(m_Ctrl.btnLeft.Clicked, () =>
         {
