@@ -68,6 +68,7 @@ internal sealed class BountyPrice
     {
         Price = Math.Max(price, Least);
         _ctrl.txtJiaGe.Text = $"{Price}";
+        (_ctrl.btnJiaGeLeft.Interactable, _ctrl.btnJiaGeRight.Interactable) = (Price > Least, Price < Highest);
         _changed?.Invoke();
     }
 }
