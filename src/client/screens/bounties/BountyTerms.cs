@@ -30,8 +30,8 @@ internal sealed class BountyPrice
         foreach (var (i, toggle) in new[] { ctrl.tog1, ctrl.tog2, ctrl.tog3, ctrl.tog4 }.Index())
             scope.WhenOn(toggle.Changed, () => SetMode(i));
 
-        scope.On(ctrl.btnJiaGeLeft.Clicked, () => Choose(Math.Max(0, Price - 1)));
-        scope.On(ctrl.btnJiaGeRight.Clicked, () => Choose(Price < Highest ? Price + 1 : Price));
+        scope.On(ctrl.btnJiaGeLeft.Clicked, () => Choose(Price - 1));
+        scope.On(ctrl.btnJiaGeRight.Clicked, () => Choose(Price + 1));
         scope.On(ctrl.btnInputJG.Clicked, () => AskNumber(() => Price, Choose));
     }
 
