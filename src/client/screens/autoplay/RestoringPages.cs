@@ -104,6 +104,7 @@ public class UIModifierRightAtcAtcBuXueScreen(UISubCtrlBase control, ScreenParam
         var count = Math.Clamp(LocalStore.GetIntValue(LocalName.HelperCount) + by, 0, MostCounted);
         LocalStore.SetIntValue(LocalName.HelperCount, count);
         m_Ctrl.txtZC.Text = $"{count}";
+        Stepper.Bound(m_Ctrl.btnZCJianShao, m_Ctrl.btnZCZhengJia, count, 0, MostCounted);
     }
 }
 

@@ -76,5 +76,6 @@ public class UICustomMMItemScreen(UISubCtrlBase control, ScreenParameter? p) : S
             return;
         m_Ctrl.textData.Text = Text(_label, nowNum);
         m_Ctrl.textNum.Text = $"{nowNum}";
+        Stepper.Bound(m_Ctrl.subtract, m_Ctrl.add, nowNum, 0, Most);
     }
 }

@@ -68,7 +68,7 @@ internal sealed class BountyPrice
     {
         Price = Math.Max(price, Least);
         _ctrl.txtJiaGe.Text = $"{Price}";
-        (_ctrl.btnJiaGeLeft.Interactable, _ctrl.btnJiaGeRight.Interactable) = (Price > Least, Price < Highest);
+        Stepper.Bound(_ctrl.btnJiaGeLeft, _ctrl.btnJiaGeRight, Price, Least, Highest);
         _changed?.Invoke();
     }
 }

@@ -74,5 +74,7 @@ public class UICaiLiaoFangRuScreen(ScreenParameter? p)
     {
         m_Ctrl.txtCgL.Text = $"{m_Param!.cg + _num * m_Param.itemMake.rate}%";
         m_Ctrl.txtNum.Text = $"{_num}";
+        m_Ctrl.btnLeft.Interactable = _num > 0;
+        m_Ctrl.btnRight.Interactable = m_Param.cg + (_num + 1) * m_Param.itemMake.rate <= 100;
     }
 }

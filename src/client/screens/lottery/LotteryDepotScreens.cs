@@ -145,7 +145,7 @@ public abstract class DepotGetPage<C>(UISubCtrlBase control, ScreenParameter? p,
     private void Limit()
     {
         MaxNum = Math.Min(cap, Shown.Belongings.RoomFor(itemDefine!.ID));
-        m_Ctrl.txtNum.Text = $"{buyCount}";
+        Write();
     }
 
     private void Choose(long wanted)
@@ -153,7 +153,13 @@ public abstract class DepotGetPage<C>(UISubCtrlBase control, ScreenParameter? p,
         if (wanted > MaxNum && MaxNum != cap)
             Tip(TextId.LargestNumberReached);
         _wanted = Math.Clamp(wanted, 0, m_Param!.itemNum);
+        Write();
+    }
+
+    private void Write()
+    {
         m_Ctrl.txtNum.Text = $"{buyCount}";
+        Stepper.Bound(m_Ctrl.btnSub, m_Ctrl.btnAdd, buyCount, 0, m_Param!.itemNum);
     }
 
     private void Take()

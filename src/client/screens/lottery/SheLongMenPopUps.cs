@@ -32,7 +32,11 @@ public abstract class CoinsOfTableScreen<C, P>(string template, ScreenParameter?
 
     protected void Offer(int least, int most, int owned, UISheLongMenScreen table, Action<int>? action)
     {
-        void Choose(long wanted) => m_Ctrl.txtDaDi.Text = $"{_amount = (int)Math.Min(Math.Max(wanted, least), most)}";
+        void Choose(long wanted)
+        {
+            m_Ctrl.txtDaDi.Text = $"{_amount = (int)Math.Min(Math.Max(wanted, least), most)}";
+            Stepper.Bound(m_Ctrl.btnLeft, m_Ctrl.btnRight, _amount, least, most);
+        }
 
         m_Ctrl.txtMy.Text = $"{owned}";
         Now.On(m_Ctrl.btnClose.Clicked, CloseSelf);

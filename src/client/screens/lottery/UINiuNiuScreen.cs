@@ -309,7 +309,12 @@ public class UITouZhuScreen(ScreenParameter? p) : Screen<UITouZhuCtrl, UITouZhuS
         Now.On(m_Ctrl.btnClose.Clicked, CloseSelf);
         // The whole stake leaves the player's coins, not only the bet.
         var most = Math.Max(table.zuiDi, table.myHuobi / Whole);
-        void Choose(long bet) => ShouNum((int)Math.Clamp(bet, table.zuiDi, most));
+        void Choose(long bet)
+        {
+            ShouNum((int)Math.Clamp(bet, table.zuiDi, most));
+            Stepper.Bound(m_Ctrl.btnLeft, m_Ctrl.btnRight, num, table.zuiDi, most);
+        }
+
         Now.On(m_Ctrl.btnLeft.Clicked, () => Choose(num - 1));
         Now.On(m_Ctrl.btnRight.Clicked, () => Choose(num + 1));
         Now.On(m_Ctrl.input.Clicked, () => AskNumber(() => num, Choose));
@@ -319,7 +324,7 @@ public class UITouZhuScreen(ScreenParameter? p) : Screen<UITouZhuCtrl, UITouZhuS
             table.action?.Invoke(num);
             CloseSelf();
         });
-        ShouNum(table.zuiDi);
+        Choose(table.zuiDi);
     }
 
     private void ShouNum(int bet)

@@ -117,6 +117,7 @@ public class UIMailEnclosureScreen(ScreenParameter? p)
     {
         num = (int)Math.Min(MaxNum, Math.Max(1, wanted));
         m_Ctrl.txtNum.Text = $"{num}";
+        Stepper.Bound(m_Ctrl.btnSubtract, m_Ctrl.btnAdd, num, 1, MaxNum);
     }
 
     private void Choose(ItemInfo? item, PetInfo? pet, int most)

@@ -57,6 +57,7 @@ public class UIBourseAddedPetScreen(UISubCtrlBase control, ScreenParameter? p) :
         ShowPets();
         (m_Ctrl.level.Text, m_Ctrl.sellNum.Text) = ("", "1");
         m_Ctrl.petCtrl.SetActiveEx(false);
+        m_Ctrl.subtract.Interactable = true;
         base.Clear();
     }
 
@@ -108,6 +109,7 @@ public class UIBourseAddedPetScreen(UISubCtrlBase control, ScreenParameter? p) :
     {
         sell = Math.Clamp(price, Terms.LeastPrice, int.MaxValue);
         m_Ctrl.currencyNum.Text = _chosen == null ? "" : $"{sell}";
+        m_Ctrl.subtract.Interactable = _chosen == null || sell > Terms.LeastPrice;
     }
 
     private void ShowPets()

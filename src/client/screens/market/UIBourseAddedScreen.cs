@@ -54,6 +54,9 @@ public class UIBourseAddedScreen(UISubCtrlBase control, ScreenParameter? p) : Bo
         m_Ctrl.sellNum.Text = "";
         m_Ctrl.info.Text = "";
         m_Ctrl.type.Text = "";
+        // They tell that something must be chosen first.
+        foreach (var button in new[] { m_Ctrl.subtract, m_Ctrl.add, m_Ctrl.subtractsell, m_Ctrl.addsell })
+            button.Interactable = true;
         base.Clear();
     }
 
@@ -161,6 +164,8 @@ public class UIBourseAddedScreen(UISubCtrlBase control, ScreenParameter? p) : Bo
         m_Ctrl.sellNum.Text = $"{sellNum}";
         m_Ctrl.currencyNum.Text = $"{sell}";
         m_Ctrl.txtsellEnd.Text = $"{sell * sellNum}";
+        Stepper.Bound(m_Ctrl.subtract, m_Ctrl.add, sellNum, 1, sellMax);
+        Stepper.Bound(m_Ctrl.subtractsell, m_Ctrl.addsell, sell, 1, int.MaxValue / Math.Max(1, sellNum));
     }
 }
 

@@ -95,6 +95,7 @@ public class UITradingInputScreen(ScreenParameter? p) : Screen<UITradingInputCtr
     {
         itemNum = (int)Math.Min(Math.Max(wanted, Least), allNum);
         m_Ctrl.inputNum.Text = $"{itemNum}";
+        Stepper.Bound(m_Ctrl.subtract, m_Ctrl.add, itemNum, Least, allNum);
     }
 
     private void Confirm()

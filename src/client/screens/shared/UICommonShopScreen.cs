@@ -50,6 +50,7 @@ public abstract class CountToBuyScreen(string template, ScreenParameter? p)
     {
         itemNum = (int)Math.Min(Math.Max(num, 1), Shown.roleAttr.weight);
         m_Ctrl.inputNum.Text = itemNum.ToString();
+        Stepper.Bound(m_Ctrl.subtract, m_Ctrl.add, itemNum, 1, Shown.roleAttr.weight);
         m_Ctrl.txtPice.Text = ShopMall == null ? "" : PriceOf((ECurrecyType)ShopMall.group, (long)itemNum * ShopMall.priceDefaultInit);
     }
 

@@ -71,7 +71,11 @@ public abstract class ShopCounter<C>(UISubCtrlBase control, ScreenParameter? p) 
         Write();
     }
 
-    private void Write() => (m_Ctrl.txtNum.Text, m_Ctrl.txtCost.Text) = ($"{buyCount}", $"{Cost}");
+    private void Write()
+    {
+        (m_Ctrl.txtNum.Text, m_Ctrl.txtCost.Text) = ($"{buyCount}", $"{Cost}");
+        Stepper.Bound(m_Ctrl.btnSub, m_Ctrl.btnAdd, buyCount, 0, MostAtOnce);
+    }
 
     private void Buy()
     {

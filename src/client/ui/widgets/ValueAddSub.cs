@@ -19,6 +19,10 @@ public abstract partial class Stepper : Component
 
     public int MAX { get => max; set => max = value; }
 
+    /// <summary>Grey where the number can't go lower or higher.</summary>
+    public static void Bound(ButtonBase less, ButtonBase more, long number, long least, long most) =>
+        (less.Interactable, more.Interactable) = (number > least, number < most);
+
     protected abstract int Value { get; }
     protected abstract void Step(int by);
     protected abstract void Typed(long number);
