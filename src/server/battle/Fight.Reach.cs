@@ -49,7 +49,7 @@ internal sealed partial class Fight
     private IEnumerable<Fighter> Beside(Fighter one, SkillBattleDefine row)
     {
         var fellows = _fighters.Where(f => f != one && !f.IsGone && f.IsUp == one.IsUp && f.IsBelow == one.IsBelow);
-        var sameRow = fellows.Where(f => f.Place / RowSize == one.Place / RowSize).OrderBy(f => Math.Abs(f.Place - one.Place));
+        var sameRow = fellows.Where(f => f.Place / RowSize == one.Place / RowSize).OrderBy(f => Rules.Targets.Away(one.Place, f.Place));
         return (BattleTarget)row.targetEx switch
         {
             BattleTarget.EMEMY_ONE_ROW => sameRow,

@@ -87,6 +87,22 @@ public sealed class SkillRowTests
         Assert.Equal([reached], Hits(Cast(Healing, Enemy)).Select(hit => hit.battleNo));
     }
 
+    /// <summary>As they stand on the screen, where the first of a row is in its middle.</summary>
+    [Theory]
+    [InlineData(25)]
+    [InlineData(27)]
+    [InlineData(29)]
+    public void FireAlsoFallsOnThoseNextToItsTarget(int place)
+    {
+        const int rain = 11;
+        _me.Role.skills = [new() { skillId = rain, skillLevel = 1 }];
+        _world.Wild.Start(_me, [.. _rows.Monster.Take(5)]);
+        FightTests.Say(_me, BattleCmd.MAGIC, place, $"{rain}");
+        var offsets = BattleLogic.m_BattleInitPosOffset;
+        Assert.Equal(Enumerable.Range(25, 5).OrderBy(other => Math.Abs(offsets[other].X - offsets[place].X)).Take(3).Order(),
+            Hits(StepOf(Me)!).Select(hit => (int)hit.battleNo).Order());
+    }
+
     [Fact]
     public void FoodHelpsAsMuchAsItPromisesInBattleAndOutside()
     {

@@ -99,7 +99,7 @@ public partial class BattleSelectEffectMgr : Component
                 .Where(other => other.m_canSelect
                     && (!m_onlySelectSideTarget || logic.ThisSide(other.m_battleNo) == logic.ThisSide(m_battleNo)))
                         .Take(m_canTargetNum - 1),
-            _ => At(logic.GetOneRowSideBattleNoList(m_battleNo).OrderBy(place => Math.Abs(place - m_battleNo)))
+            _ => At(logic.GetOneRowSideBattleNoList(m_battleNo).OrderBy(place => Targets.Away(m_battleNo, place)))
                 .Where(other => other.m_canSelect).Take(m_canTargetNum - 1),
         };
     }

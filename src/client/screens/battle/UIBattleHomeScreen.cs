@@ -6,7 +6,7 @@ public class UIBattleHomeScreenParam(EUIBattleMode battleMode) : ScreenParameter
 public class UIBattleHomeCtrl : UICtrlBase
 {
     public UIImgHuanPi huanPi;
-    public Node cmdPanel, quickPanel, standing, timePart, own;
+    public Node cmdPanel, quickPanel, standing, timePart, fieldPart, own;
     public UserBaseInfoCtrl userBaseInfoCtrl;
     public List<FuncToggle> cmds = [];
     public List<BattleQuickSkillCtrl> quick = [];
@@ -68,7 +68,7 @@ public partial class UIBattleHomeScreen(ScreenParameter? p) : Screen<UIBattleHom
     private void ShowField()
     {
         var name = _fields.ElementAtOrDefault((int)Scene.m_battleField);
-        m_Ctrl.imgField.SetActiveEx(name != null);
+        m_Ctrl.fieldPart.Active = name != null;
         if (name == null)
             return;
         m_Ctrl.imgField.Sprite = UITool.FromAtlas("uispr_battlehome", name);

@@ -100,13 +100,19 @@ public class BattleSkillRowCtrl : UISubCtrlBase { public BattleSelectSkillItemCt
 /// <summary>One row: the shared cell, which a click opens or, with fast choice, uses.</summary>
 public class BattleSkillRowScreen(UISubCtrlBase control, ScreenParameter? p) : Cell<BattleSkillRowCtrl, SkillInfo>(control, p)
 {
+    /// <summary>How far a name stands over the middle when its cost, or how often it was used, stands below.</summary>
+    private const float AboveMore = 12;
+
     protected override void Fill()
     {
         var window = (UIBattleSelectSkillScreen)parentScreen!;
         var type = (window.param as UIBattleSelectSkillScreenParam)?.type ?? RoleType.ROLE;
         var cell = m_Ctrl.item.Use<BattleSelectSkillItemScreen>();
         cell.isCanShow = !UIBattleSelectSkillScreen.IsFast;
-        cell.UpdateItem(Row.skillId, Row.skillLevel, window.UsedOf(Row.skillId).Used, type);
+        var used = window.UsedOf(Row.skillId).Used;
+        cell.UpdateItem(Row.skillId, Row.skillLevel, used, type);
+        var name = m_Ctrl.item.txtName.Node.Box!;
+        name.Position = name.Position with { Y = used >= 0 || m_Ctrl.item.txtCost.Text.Length > 0 ? AboveMore : 0 };
         cell.SetState(window.IsUnfolded(Row.skillId));
         var place = Singleton<BattleLogic>.Instance.GetBattleNoByRid(ShownRid, type);
         m_Ctrl.item.icon.Node.SetGrey(!NetDataManager.IsSkillReady(Row, place, type));
