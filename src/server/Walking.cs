@@ -38,6 +38,7 @@ public sealed partial class Walking(World world) : Topic(world)
         });
         player.Send(World.People.Around(player));
         player.Show(player.Role);
+        World.Wars.TellWar(player);
         World.Teams.PartFromLeader(player);
         World.Teams.CallFollowers(player, areWithHim: true);
     }

@@ -305,8 +305,8 @@ internal sealed partial class Wars(World world) : Topic(world)
         }
     }
 
-    /// <summary>How many fight beside each other for a manor: as many as every family has there.</summary>
-    internal int PerSide(long manor) => Current?.Manor == manor ? PerSide(Current) : MostPerSide;
+    /// <summary>How many fight beside each other for a manor: as many as every family has there, once all have had time to come.</summary>
+    internal int PerSide(long manor) => Current is { Stage: War.Fighting } war && war.Manor == manor ? PerSide(war) : MostPerSide;
 
     private int PerSide(War war) =>
         Math.Clamp(war.Sides.Select(side => PresentOf(side.Family)).Where(number => number > 0).DefaultIfEmpty(1).Min(), 1, MostPerSide);
@@ -395,7 +395,7 @@ internal sealed partial class Wars(World world) : Topic(world)
             war.Count(duel, isRightWinner, above.Players.Count + below.Players.Count > 0);
             foreach (var squad in new[] { above, below })
             {
-                foreach (var player in squad.Players)
+                foreach (var player in squad.Players.Where(player => World.Families.Of(player) == squad.Side.Family))
                 {
                     war.Rest[player.Role.rid] = Now + Breath;
                     player.Send(Tell(squad == below == isRightWinner ? TextId.ManorDuelWon : TextId.ManorDuelLost, $"{squad.Side.Won}"));
@@ -432,7 +432,6 @@ internal sealed partial class Wars(World world) : Topic(world)
         if (!IsFree(player))
             return Tell(TextId.ForbiddenInBattle);
         World.Walking.Travel(player, field.map, field.x, field.y);
-        TellWar(player);
         return null;
     }
 
@@ -463,7 +462,8 @@ internal sealed partial class Wars(World world) : Topic(world)
         }
     }
 
-    private void TellWar(Player player)
+    /// <summary>Whoever stands on the field sees how long it lasts, also if his leader has brought him.</summary>
+    internal void TellWar(Player player)
     {
         if (Current is not { IsTraining: false } war || !IsField(player.Role.map))
             return;

@@ -126,6 +126,27 @@ public sealed class RecordingTests : IDisposable
         Assert.Equal(0, Assert.Single(RuleTests.Heard<Other_SendManorFightIsOpen.request>(me)).manorId);
     }
 
+    /// <summary>The leader has chosen to go; who follows him sees the same countdown. How many will fight beside each other is open
+    /// until all have come.</summary>
+    [Fact]
+    public void WhoeverIsLedToTheFieldSeesHowLongTheWarLasts()
+    {
+        var me = Enter();
+        var kinsman = _world.Create(new() { rid = 800, name = "Kinsman", imageId = 100000 });
+        kinsman.Online = true;
+        _world.Families.All[900] = new() { Id = 900, Name = "橡樹" };
+        _world.Families.Enrol(me, 900);
+        _world.Families.Enrol(kinsman, 900);
+        _world.Teams.Form([me, kinsman]);
+        _world.Wars.Set(1, War.Gathering);
+        _world.Wars.Current!.Sides.Add(new(_world.Families.All[900]));
+        _world.Receive(me, new NewGuild_NewGuildWarp.request { manorId = 1 }, null);
+        Assert.All([me, kinsman],
+            player => Assert.Equal(War.Gathering, Assert.Single(RuleTests.Heard<NewManor_SendManorFightStatus.request>(player)).status));
+        Assert.Equal(3, RuleTests.Ask<Other_GetManorFightGuildInfoList.response>(me,
+            new Other_GetManorFightGuildInfoList.request()).vsMode);
+    }
+
     /// <summary>The list of families says how many fight beside each other: as many as the smallest of them has there.</summary>
     [Theory]
     [InlineData(0, 3)]
