@@ -170,9 +170,12 @@ public partial class GameMainHandler
             return;
         }
 
+        ChatLogic.SendToChatMsg(LanguageUtil.InBothScripts(text), new RichTextLinkSet(0, 1, -1, id, ""), number);
+        // Between bag and depot nothing is won or lost.
+        if (GameUIManager.Instance.GetUI<UIBagPanelScreen>() is { IsDepotShown: true })
+            return;
         var name = StringUtil.GetItemColor(DataManager.Instance.GetItemNameById(id), ItemColor);
         _summary.Add(Text(text, name, number), text, number, name);
-        ChatLogic.SendToChatMsg(LanguageUtil.InBothScripts(text), new RichTextLinkSet(0, 1, -1, id, ""), number);
         if (text == TextId.GainedItems)
             Fly?.ShowItemFly(id, (int)number);
     }

@@ -32,9 +32,7 @@ public partial class UIBagBoxScreen
     /// <summary>Whatever has happened to the bag by the time of the answer, it is about these two.</summary>
     private void AskToMerge(ItemInfo moved, ItemInfo other, long rid)
     {
-        GameUIManager.Instance.OpenUI<UIConfirmMsgBoxScreen>(new UIConfirmMsgBoxScreenParam(Text(TextId.AskToJoinStacks), Answer, null,
-            EBoxStyle.YesNo, isCanClose: true)
-        { IsPossible = () => IsFine(AreHeld() ? 0 : TextId.NoSuchItem) }, isAsycLoad: true);
+        PileQuestion.Ask(AreHeld, Answer);
 
         bool AreHeld()
         {
@@ -42,12 +40,12 @@ public partial class UIBagBoxScreen
             return owner.Holds(moved) && owner.Holds(other);
         }
 
-        void Answer(EResult result)
+        void Answer(bool isMerge)
         {
             if (_picked == moved)
                 _picked = null;
             if (AreHeld())
-                ClientSendProtocolMsg.SendItemChangePos(moved.itemIndex, other.itemPos, isMerge: result == EResult.Yes, rid);
+                ClientSendProtocolMsg.SendItemChangePos(moved.itemIndex, other.itemPos, isMerge, rid);
         }
     }
 

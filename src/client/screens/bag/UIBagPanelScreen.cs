@@ -25,6 +25,10 @@ public partial class UIBagPanelScreen(ScreenParameter? p) : Screen<UIBagPanelCtr
     private UIBagMapScreen? mapScreen;
 
     public EUIBagMode mode { get; private set; }
+
+    /// <summary>What leaves the bag or comes into it is seen beside it.</summary>
+    public bool IsDepotShown => mode is EUIBagMode.Repository or EUIBagMode.OldRepository;
+
     public UIBagBoxScreen? bagBoxScreen { get; private set; }
 
     protected override void Loaded() => Life.Roles(HeadType.bag);
@@ -52,7 +56,7 @@ public partial class UIBagPanelScreen(ScreenParameter? p) : Screen<UIBagPanelCtr
         m_Ctrl.tabRepository.SetActiveEx(settings.newItemDepotOpen);
         m_Ctrl.tabOldfRepository.SetActiveEx(settings.oldItemDepotOpen);
         m_Ctrl.txtChangku.SetActiveEx(settings.newItemDepotOpen);
-        m_Ctrl.txtChangku.Text = Text(settings is { newItemDepotOpen: true, oldItemDepotOpen: true } ? TextId.PrivateDepot : TextId.Depot);
+        m_Ctrl.txtChangku.Text = Text(settings is { newItemDepotOpen: true, oldItemDepotOpen: true } ? TextId.NewDepot : TextId.Depot);
         tabs[m_Param?.mode ?? EUIBagMode.Bag].isOn = true;
     }
 

@@ -112,9 +112,7 @@ public class UIBagRespotiScreen(UISubCtrlBase control, ScreenParameter? p)
     {
         var (page, isPublic, rid) = (PageIndex, IsPublic, Rid);
         if (ItemLogic.TwoItemCanMerge(moved.Item, to.Item, rid))
-            GameUIManager.Instance.OpenUI<UIConfirmMsgBoxScreen>(new UIConfirmMsgBoxScreenParam(Text(TextId.AskToJoinStacks),
-                answer => Send(answer == EResult.Yes), null, EBoxStyle.YesNo, isCanClose: true)
-            { IsPossible = () => IsFine(AreThere() ? 0 : TextId.NoSuchItem) }, isAsycLoad: true);
+            PileQuestion.Ask(AreThere, Send);
         else
             Send(isMerge: false);
 
