@@ -67,8 +67,7 @@ public sealed partial class AccountNetManager
         values["password"] = Role.password;
         values["gameNode"] = Role.gameServerNode;
         values["language"] = $"{Chinese}";
-        Start(Busy.createRoleing, () => NetDataManager.Instance.httpGet("CreateRole", values, SendCreateRoleOK, httpGetErrorCb),
-            showWait: false);
+        Start(Busy.createRoleing, () => NetDataManager.Instance.httpGet("CreateRole", values, SendCreateRoleOK, httpGetErrorCb));
     }
 
     public void SendDelRole(long rid)
@@ -123,7 +122,7 @@ public sealed partial class AccountNetManager
 
     private void SendCreateRoleOK(string text)
     {
-        _busy.Remove(Busy.createRoleing);
+        Answered(Busy.createRoleing, "SendCreateRoleOK");
         var pieces = text.Split('|');
         if (pieces is not ["CreateRoleByGet", var code, ..])
             return;
@@ -194,7 +193,7 @@ public sealed partial class AccountNetManager
         Tip(TextId.ServerUnreachable);
     }
 
-    private void Start(Busy kind, Func<IEnumerator> request, bool showWait = true)
+    private void Start(Busy kind, Func<IEnumerator> request)
     {
         if (!Claim(kind))
             return;
@@ -207,8 +206,7 @@ public sealed partial class AccountNetManager
         }
 
         _running = kind;
-        if (showWait)
-            ShowWait();
+        ShowWait();
         m_Coroutine = CoroutineMgr.Instance.StartCoroutine(EWorkType.UI, request());
     }
 
@@ -241,7 +239,8 @@ public sealed partial class AccountNetManager
         _busy.Clear();
     }
 
-    private static void ShowWait() => Prompts.ShowWait(Text(TextId.Connecting));
+    /// <summary>Every outcome ends it. Silence is one too, and takes its time.</summary>
+    private static void ShowWait() => Prompts.ShowWait(Text(TextId.Connecting), seconds: 60);
 
     private static bool Number(string text, out long number) =>
         long.TryParse(text, NumberStyles.AllowLeadingSign, CultureInfo.InvariantCulture, out number);

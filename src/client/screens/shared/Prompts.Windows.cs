@@ -94,7 +94,8 @@ public static partial class Prompts
         GameUIManager.Instance.OpenUI<UIInputNumberPopupScreen>(new UIInputNumberPopupParameter(true) { number = number, typed = typed },
             isAsycLoad: true);
 
-    public static partial void ShowWait(string text) => GameUIManager.Instance.OpenUI<UINetMsgScreen>(new UINetMsgScreenParam(text, 2));
+    public static partial void ShowWait(string text, float seconds) =>
+        GameUIManager.Instance.OpenUI<UINetMsgScreen>(new UINetMsgScreenParam(text, seconds));
     public static partial void EndWait() => GameUIManager.Instance.CloseUI<UINetMsgScreen>();
     public static partial void CloseLoading() => GameUIManager.Instance.CloseUI<UILoadingScreen>();
 }

@@ -11,12 +11,14 @@ public class UINetMsgCtrl : UICtrlBase { public Image img; public Label txt; pub
 /// <summary>Tells that the network is busy, for a time.</summary>
 public class UINetMsgScreen(ScreenParameter? p) : Screen<UINetMsgCtrl, UINetMsgScreenParam>(UIConst.UINetMsg, p)
 {
+    private const float SecondsToTurn = 2;
+
     protected override void Open()
     {
         if (m_Param == null)
             return;
         m_Ctrl.txt.Text = m_Param.msg;
-        Now.Own(Tween.Turn(m_Ctrl.img.Node, -360, m_Param.duration).With(Ease.Linear).Kill);
+        Now.Own(Tween.Turn(m_Ctrl.img.Node, -360, SecondsToTurn).With(Ease.Linear).Loops(-1).Kill);
         Now.Own(Scheduler.DaleyScheduler(m_Param.duration, CloseSelf));
     }
 }
