@@ -20,7 +20,8 @@ public static partial class ClientReceiveProtocolMsg
         var text = (TextId)tip.lanID;
         if (text == TextId.AskedIntoFamily && tip.paraList is [var recruiter, var family])
             MultiDataMgr<Role>.GetEx(rid).FamiliesOffered[recruiter] = family;
-        var rings = RingsForAll(text) || (text is TextId.BattleLost or TextId.BattleLostStones && FightsApart(rid));
+        var rings = !Role.IsOnWay
+            && (RingsForAll(text) || (text is TextId.BattleLost or TextId.BattleLostStones && FightsApart(rid)));
         if (!rings && !IsInWindow(rid) && !Role.IsTold(tip, rid) || MultiDataMgr<Role>.GetEx(rid).HasHeard(tip))
             return;
         if (rings && rid != Role.realCurLoginRid)

@@ -69,4 +69,17 @@ public sealed class SeveralRolesTests : IDisposable
         AOIHandler.Instance.ShowOthers(false);
         Assert.Equal([1], figures.Keys.Where(rid => rid is < 100));
     }
+
+    /// <summary>While roles come in, or after one has left, there is no bell to tap.</summary>
+    [Fact]
+    public void WhoAsksWhileNoMapIsShownIsNamedOnTheMap()
+    {
+        StateMachine.Instance.ChangeState<NewLoginOut>(new LoginOutParam(isLoginOutAll: false));
+        _game.Frames(90);
+        _game.World.Players[1].Send(new Other_SystemTip.request { lanID = (long)TextId.AskedForFriendship, paraList = ["Ann"] });
+        _game.Frames(5);
+        Assert.DoesNotContain(_game.Log, line => line.Contains(Text(TextId.AskedForFriendship, "Ann"), StringComparison.Ordinal));
+        Assert.Contains(MultiDataMgr<Role>.GetEx(1).missed,
+            message => message is Other_SystemTip.request { lanID: (long)TextId.AskedForFriendship });
+    }
 }

@@ -83,11 +83,14 @@ public partial class Role : MultiSingleton
     public static string LinkTo(RoleAttr speaker) =>
         RichTextUtils.RichTextLinkData(new(speaker.rid, RichTextLinkSet.RoleLink, -1, 0, speaker.name ?? ""));
 
+    /// <summary>Before that there is no bell to tap, and nobody reads what is going on in the town.</summary>
+    public static bool IsOnWay => StateMachine.Instance.CurrentState is Login or LoginGame or SwitchRole or NewLoginOut;
+
     /// <summary>Whether the player sees what is told to a role. If not, it waits, and he hears who waits for an answer to it.</summary>
     public static bool IsTold(SprotoTypeBase message, long rid, string? asker = null)
     {
         const int most = 5;
-        if (rid == realCurLoginRid && StateMachine.Instance.CurrentState is not (LoginGame or SwitchRole))
+        if (rid == realCurLoginRid && !IsOnWay)
             return true;
         var missed = MultiDataMgr<Role>.GetEx(rid).missed;
         missed.RemoveAll(earlier => earlier.GetType() == message.GetType() && earlier.encode().AsSpan().SequenceEqual(message.encode()));

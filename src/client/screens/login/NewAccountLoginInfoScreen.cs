@@ -4,7 +4,7 @@ public class NewAccountLoginInfoCtrl : UICtrlBase
 {
     public TextField inputPhone, inputCode;
     public ButtonBase btnCode, btnLogin, btnClose;
-    public Label txtCode, txtHint;
+    public Label txtCode, txtHint, txtFree;
     public UIImgHuanPi huanPi;
 }
 
@@ -55,6 +55,7 @@ public class NewAccountLoginInfoScreen(ScreenParameter? p) : Screen<NewAccountLo
     private void ShowTrust()
     {
         m_Ctrl.inputCode.SetActiveEx(Trust == null);
+        m_Ctrl.txtFree.SetActiveEx(Trust != null);
         m_Ctrl.txtHint.Text = Trust is not { } trust ? Text(TextId.EnterPhoneCode) : trust.phoneCodeTime > 0
             ? Text(TextId.DaysWithoutPhoneCode, (trust.phoneCodeTime + SecondsOfDay - 1) / SecondsOfDay) : "";
     }

@@ -7,7 +7,7 @@ public class UIOneKeyLoginCtrl : UICtrlBase
 {
     public ReuseLayout reuseLayout;
     public ButtonBase btnStart, btnCancel, btnClose;
-    public Label txtState;
+    public Label txtState, txtSeveral, txtOne;
     public UIImgHuanPi huanPi;
 }
 
@@ -25,8 +25,11 @@ public class UIOneKeyLoginScreen(ScreenParameter? p) : Screen<UIOneKeyLoginCtrl,
     private Rows<AreaList.RoleInfo> _roles;
     private Routine? _run;
 
-    /// <summary>The role that is shown when all are in.</summary>
-    public long Main => _ticked.FirstOrDefault();
+    /// <summary>The role that is shown when all are in; none where only one is to come in.</summary>
+    public long Main => Wanted == null ? _ticked.FirstOrDefault() : 0;
+
+    private static List<AreaList.RoleInfo> Roles => (LoginWay.Chosen?.m_roleList).OrEmpty();
+    private AreaList.RoleInfo? Wanted => Roles.Find(role => role.m_rid == m_Param?.rid);
 
     protected override void Open()
     {
@@ -46,16 +49,18 @@ public class UIOneKeyLoginScreen(ScreenParameter? p) : Screen<UIOneKeyLoginCtrl,
         };
         _roles.Show(Offered);
         ShowRunning(false);
-        if (Offered.FindIndex(role => role.m_rid == m_Param?.rid) is >= 0 and var wanted)
+        m_Ctrl.txtSeveral.SetActiveEx(Wanted == null);
+        m_Ctrl.txtOne.SetActiveEx(Wanted != null);
+        if (Wanted != null)
         {
-            _roles.Pick(wanted);
+            _roles.Pick(0);
             Start();
         }
     }
 
     /// <summary>A role that is in the game would only lose its connection here.</summary>
-    private static List<AreaList.RoleInfo> Offered =>
-        [.. (LoginWay.Chosen?.m_roleList).OrEmpty().Where(role => !Role.hadLoginRid.ContainsKey(role.m_rid))];
+    private List<AreaList.RoleInfo> Offered =>
+        Wanted is { } one ? [one] : Roles.FindAll(role => !Role.hadLoginRid.ContainsKey(role.m_rid));
 
     private void Start()
     {

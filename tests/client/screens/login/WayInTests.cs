@@ -34,6 +34,7 @@ public sealed class WayInTests : IDisposable
         _player.Hears(TextId.ServerIsFull);
         _player.Click("UISelectRole/btnEnter");
         _player.Until("the queue", () => Newcomer.Seen("UIOneKeyLogin/txtState")?.Get<Label>()?.Text == Text(TextId.QueueingForServer));
+        Assert.Null(Newcomer.Seen("UIOneKeyLogin/txtSeveral") ?? Newcomer.Seen("UIOneKeyLogin/txtMain"));
         _player.World.MostOnline = 1;
         _player.Until("the map", () => StateMachine.Instance.CurrentState is Gaming);
 
