@@ -5,6 +5,8 @@ namespace Art;
 /// <summary>Wings worn on the back, drawn alone; beat runs in a circle from 0 to 1.</summary>
 public static class Wings
 {
+    private const float Further = 1.1f;
+
     public static Model Build(string form, string color, string tips, float beat, float yaw)
     {
         var m = new Model();
@@ -12,7 +14,9 @@ public static class Wings
         m.Push(new Vector3(0, 0, 0.80f), yaw: yaw);
         foreach (int side in (ReadOnlySpan<int>)[-1, 1])
         {
-            m.Push(new Vector3(0.07f * side, 0.24f, 0), yaw: (0.25f + flap) * side);
+            // Half turned aside, the far wing opens further: edge-on behind the head, its tip would stand on the hair like a horn.
+            bool isHidden = MathF.Cos(yaw) > 0.1f && side * MathF.Sin(yaw) > 0.1f;
+            m.Push(new Vector3(0.07f * side, 0.24f, 0), yaw: (0.25f + flap - (isHidden ? Further : 0)) * side);
             Action<Model, int, Mat, Mat> wing = form switch
             {
                 "feather" => Feather,
