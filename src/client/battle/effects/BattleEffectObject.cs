@@ -35,6 +35,13 @@ public class RoleTileEffect(Node gameObject, float duration, Node? follower) : B
 {
     public SpriteView? spRenderer = gameObject.Down<SpriteView>();
 
+    /// <summary>It comes and goes with its wearer.</summary>
+    public override void Update()
+    {
+        base.Update();
+        gameObject.Active = follower == null || follower.Alive() && follower.ActiveInTree;
+    }
+
     public void UpdateOrder(int order)
     {
         if (spRenderer != null)

@@ -62,7 +62,11 @@ public class FigureSight(RoleNormalEvent figure) : FigurePart(figure)
         }
     }
 
-    public void Off() => Figure.m_AllSpriteList.Active = _isOn = _wasHidden = false;
+    public void Off()
+    {
+        Show(false);
+        _wasHidden = false;
+    }
 
     public void HideUntilLoaded()
     {
@@ -82,10 +86,8 @@ public class FigureSight(RoleNormalEvent figure) : FigurePart(figure)
     public void Set(bool on)
     {
         on = on && !IsHidden;
-        if (on == _isOn)
-            return;
-        Figure.m_AllSpriteList.Active = on;
-        _isOn = on;
+        if (on != _isOn)
+            Show(on);
     }
 
     /// <summary>Every frame for every figure but the player's own.</summary>
@@ -111,4 +113,6 @@ public class FigureSight(RoleNormalEvent figure) : FigurePart(figure)
         Figure.recycleRoleUI();
         Figure.Depth.Update();                                             // nor do houses become transparent for him
     }
+
+    private void Show(bool on) => Figure.m_AllSpriteList.Active = Figure.m_Tile.Active = _isOn = on;
 }
