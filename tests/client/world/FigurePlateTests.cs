@@ -48,6 +48,20 @@ public sealed class FigurePlateTests : IDisposable
         Assert.Equal(rider.Sprite, figure.m_BattleEffectObjectRide.gameObject.Get<SpriteView>()!.Sprite);
     }
 
+    /// <summary>While a map opens, nobody's title hangs over an empty place.</summary>
+    [Fact]
+    public void ATitleIsSeenTogetherWithItsWearer()
+    {
+        Tell(new() { useTileId = 1 });
+        var figure = Singleton<MainLogic>.Instance.m_MainRoleScript!;
+        foreach (var isSeen in (bool[])[false, true])
+        {
+            figure.SetAllSpriteActive(isSeen);
+            figure.m_roleTile!.Update();
+            Assert.Equal(isSeen, figure.m_roleTile.gameObject.ActiveInTree);
+        }
+    }
+
     [Fact]
     public void StrangersAreBackAsSoonAsNobodyIsHidden()
     {
