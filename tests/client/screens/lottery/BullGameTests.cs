@@ -48,6 +48,7 @@ public sealed class BullGameTests
 
         game.Click("btnZunbei");
         game.Click("btnTouzhu");
+        Assert.False(game.Find("UITouZhu/btnLeft").Get<ButtonBase>()!.Interactable);
         game.Click("UITouZhu/btnRight");
         game.Click("UITouZhu/btn");
         Assert.Equal((3012, Seats * Coins), (table.Dichi, Owned()));
