@@ -17,7 +17,7 @@ public class UIGetMailFujianCtrl : UICtrlBase
     public UIImgHuanPi huanPi;
 }
 
-/// <summary>The letters of a friend that still hold something. What is ticked is taken.</summary>
+/// <summary>The letters of a friend that still hold something. What is ticked is taken, and an only thing also without.</summary>
 public class UIGetMailFujianScreen(ScreenParameter? p)
     : Screen<UIGetMailFujianCtrl, UIGetMailFujianScreenParameter>(UIConst.UIGetMailFujian, p)
 {
@@ -91,13 +91,15 @@ public class UIGetMailFujianScreen(ScreenParameter? p)
         _items.Forget();
         _pets.Show([.. answer.petInfoList.OrEmpty().Values]);
         _items.Show([.. answer.itemInfoList.OrEmpty().Values]);
-        m_Ctrl.btn.Interactable = _pets.All.Count + _items.All.Count > 0;
-        m_Ctrl.choose.SetActiveEx(m_Ctrl.btn.Interactable);
+        m_Ctrl.btn.Interactable = Things > 0;
+        m_Ctrl.choose.SetActiveEx(Things > 1);
     }
+
+    private int Things => _pets.All.Count + _items.All.Count;
 
     private void Take()
     {
-        var (pets, items) = (_pets.Chosen.ToList(), _items.Chosen.ToList());
+        var (pets, items) = Things == 1 ? ([.. _pets.All], [.. _items.All]) : (_pets.Chosen.ToList(), _items.Chosen.ToList());
         if (pets.Count + items.Count == 0)
             Tip(TextId.ChooseItemOrPetFirst);
         pets.ForEach(pet => ClientSendProtocolMsg.SendGetNewFrendThings(FRid, msgUniqueIndex, 0, pet.uniqueIndex, false, ShownRid));

@@ -426,6 +426,8 @@ public class LetterTests
     public void OnlyWhatIsTickedIsTakenAndGone()
     {
         using var game = Start();
+        game.World.Letters.To(game.World.Friends.UidOf(game.Player)).First(letter => letter.HasThings)
+            .Items[2] = new() { itemId = Honey, overlay = 1, uniqueIndex = 2 };
         game.Open<UIGetMailFujianScreen>(new UIGetMailFujianScreenParameter
         {
             roleAttr = new() { rid = Neighbour, headId = 1, name = "Ann" },
@@ -443,9 +445,13 @@ public class LetterTests
         GameUIManager.Instance.CloseUI<UIItemDetailsScreen>();
         game.Window.Click(take);
         game.Frames(10);
+        Assert.Single(game.Player.Requests.OfType<NewEmail_GetNewFrendThings.request>());
+
+        // What is left is the only thing, and nobody has to choose it.
+        game.Window.Click(take);
+        game.Frames(10);
         var shown = (UIGetMailFujianCtrl)GameUIManager.Instance.GetUI<UIGetMailFujianScreen>()!.ctrl;
         Assert.True(shown.noInfo.Active);
-        Assert.Single(game.Player.Requests.OfType<NewEmail_GetNewFrendThings.request>());
         Assert.DoesNotContain(shown.Node.AllDown<UIGetMailFujianItemCtrl>(hidden: false), c => c.Node.ActiveInTree);
     }
 
