@@ -120,6 +120,8 @@ internal sealed partial class Fight
     {
         var hits = targets.Select(target => magic.Helps ? Help(actor, target, magic) : Harm(actor, target, magic)).ToList();
         var step = Step(BattleCmd.MAGIC, [actor], hits, magic.Kind.ID, magic.Level);
+        if (magic.Kind.remoteWeapon > 0 && actor.Missile > 0)
+            step.skillInfo!.weaponType = actor.Missile;
         if (magic.IsDouble && targets[0].IsUp && (hits[0].flag & (long)BattleFlag.DODGE) == 0)
             HitAgain(actor, targets[0], hits[0], magic);
         return step;

@@ -21,6 +21,22 @@ public sealed class BattleObjectTests
         Assert.Equal((rivals, team), (Places(battle.GetAllRivalBattleObject()), Places(battle.GetAllTeamBattleObject())));
     }
 
+    /// <summary>Also of those who stand farthest back.</summary>
+    [Fact]
+    public void TipsHideNoHead()
+    {
+        const float tall = 0.6f;
+        using var game = new Rig();
+        game.World.Wild.Start(game.Player, [.. Common.m_Configs!.Monster.Take(5)]);
+        game.Until(() => StateMachine.Instance.CurrentState is Battle && BattleScene.Instance.initFinishFlag ? BattleScene.Instance : null);
+        UITool.ShowRollTipMsgBox("tip", false);
+        var plate = ((UIRollTipMsgBoxCtrl)game.Until(GameUIManager.Instance.GetUI<UIRollTipMsgBoxScreen>).ctrl!).imgs[0].Node;
+        game.Frames(3);
+        var end = GameUIManager.Instance.uiCamera.ToScreen(new(plate.Box!.Corners.LowerLeft, 0)).Y;
+        Assert.All(BattleScene.Instance.m_battleRoleGo.Values, fighter => Assert.InRange(
+            CameraMgr.Instance.ObjCamera!.ToScreen(fighter.Position + new Vector3(0, tall, 0)).Y, end, float.MaxValue));
+    }
+
     private static string Places(IEnumerable<BattleObject> objects) =>
         string.Join(' ', objects.Where(one => one.go.Name == $"{one.roleBattlePos}").Select(one => one.roleBattlePos));
 }

@@ -37,6 +37,17 @@ public sealed class SkillRowTests
         Assert.Equal((long)result, Cast(Shot, Enemy).skillInfo!.skillResult);
     }
 
+    /// <summary>Nobody shoots arrows with a boomerang.</summary>
+    [Theory]
+    [InlineData(1105, ItemType.BOW)]
+    [InlineData(1215, ItemType.BOOMERANG)]
+    public void AnAimedShotIsMadeWithTheWeaponInHand(long weapon, ItemType kind)
+    {
+        _world.Bag.Give(_me, weapon, 1);
+        _me.Items.Values.Single().itemStorge = (long)ItemStorge.WEAPON;
+        Assert.Equal((long)kind, Cast(Shot, Enemy).skillInfo!.weaponType);
+    }
+
     [Fact]
     public void MeditationGivesItsShareOfTheMana()
     {

@@ -99,7 +99,9 @@ public class Spells(BattleSeqEvent turn) : TurnPart(turn)
         }
         else if (skill.remoteWeapon >= 1)
         {
-            Run(Turn.Volleys.PlayNewRemoteWaponEffect(skill.remoteWeapon, Turn.Volleys.PlayRemotePhysicalEffectOver));
+            // What flies is the caster's own weapon, where the server names it.
+            Run(Turn.Volleys.PlayNewRemoteWaponEffect(info.weaponType >= 1 ? info.weaponType : skill.remoteWeapon,
+                Turn.Volleys.PlayRemotePhysicalEffectOver));
         }
         else if (skill.skillType == (int)SkillType.MAGIC)
         {

@@ -15,7 +15,7 @@ public class UIRollTipMsgBoxScreen(ScreenParameter? p) : Screen<UIRollTipMsgBoxC
 {
     private const float Seconds = 2, Moment = 0.5f;
     private const int ShortText = 15;
-    private const float Plate = 38, Gap = 2, Margin = 12, Banner = 50;
+    private const float Plate = 38, Gap = 2, Margin = 12, Banner = 50, TopInBattles = -70;
 
     private readonly List<string> strs = [];
     private readonly Queue<Scheduler> Schedulers = [];
@@ -30,6 +30,7 @@ public class UIRollTipMsgBoxScreen(ScreenParameter? p) : Screen<UIRollTipMsgBoxC
     {
         Now.Own(Clear);
         txts = [.. m_Ctrl.imgs.Select(row => row.Node.Down<Label>()!)];
+        Now.On(EventManager.OnChangeStateMachine, (_, _) => ShowStr());
         ShowStr();
         if (m_Param == null)
             return;
@@ -68,7 +69,9 @@ public class UIRollTipMsgBoxScreen(ScreenParameter? p) : Screen<UIRollTipMsgBoxC
         var isBannerShown = GameUIManager.Instance.GetUI<UIBulletinScreen>()?.IsRunning == true;
         var list = m_Ctrl.imgs[0].Node.Parent!.Parent!.Box!;
         _top ??= list.Position.Y;
-        list.Position = list.Position with { Y = _top.Value - (isBannerShown ? Banner : 0) };
+        // Or they would hide whoever stands farthest back, and what he suffers.
+        var top = StateMachine.Instance.CurrentState is Battle or WatchBattle ? TopInBattles : _top.Value;
+        list.Position = list.Position with { Y = top - (isBannerShown ? Banner : 0) };
 
         for (var row = 0; row < txts.Count; row++)
         {
