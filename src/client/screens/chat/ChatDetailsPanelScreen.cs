@@ -73,8 +73,7 @@ public class ChatDetailsPanelScreen(ScreenParameter? p)
 
         Now.On(m_Ctrl.btnHide.Clicked, OnHideAnim);
         _line = new(Now, m_Ctrl.inputField);
-        Now.On(m_Ctrl.btnSend.Clicked, () => Send());
-        Now.OnLine(m_Ctrl.inputField, Send);
+        Now.OnLine(m_Ctrl.inputField, m_Ctrl.btnSend, Send);
         ChatInput.Write(Line, NetDataManager.Instance.Begun);
         Now.On(Line.Changed, text => NetDataManager.Instance.Begun = text);
         Now.On(m_Ctrl.inputField.Changed, text => ChatInput.Preview(m_Ctrl.inputPreview, m_Ctrl.txtPreview, text));

@@ -23,9 +23,8 @@ public abstract class ChatEdition : HomeEdition
         inputPreview.SetActiveEx(false);
         Heard.Opens<UIChatEasyScreen>(Own(btnBiaoQing), () => new UIChatEasyScreenParameter(trans, Mark));
         _line = new(Heard, inputField);
-        Heard.On(Own(btnFaSong).Clicked, () => Send());
         Heard.On(Own(Unread).Clicked, () => EventManager.OnChatCount.BroadcastMessage(-1));
-        Heard.OnLine(inputField, Send);
+        Heard.OnLine(inputField, Own(btnFaSong), Send);
         Heard.On(inputField.Changed, text =>
         {
             ChatInput.Preview(inputPreview, txtPreview, text);

@@ -1,9 +1,11 @@
+using System.Text.RegularExpressions;
+
 namespace Client;
 
 public enum ChatMode { System, World, Family, Team, Local, All }
 
 /// <summary>What the inputs of the chat have in common.</summary>
-public static class ChatInput
+public static partial class ChatInput
 {
     private const int ShortText = 10;
 
@@ -33,6 +35,7 @@ public static class ChatInput
                 Tip(TextId.LineTooLong);
             else
                 Write(input, input.Text + mark);
+            input.Begin();
         }
     }
 
@@ -52,24 +55,33 @@ public static class ChatInput
         label.FitsMarks = true;
     }
 
+    [GeneratedRegex("<[^<>]*>")]
+    private static partial Regex Marks { get; }
+
     public static void Add(TextField input, VoiceInfo? voice) => input.Text += voice?.text;
 
-    /// <summary>Long texts are shown in full above their input.</summary>
+    /// <summary>Long texts are shown in full above their input. An emoji is as long as a letter, and other marks aren't seen.</summary>
     public static void Preview(Component preview, Label text, string content)
     {
-        preview.SetActiveEx(content.Length > ShortText);
+        preview.SetActiveEx(Marks.Replace(content, mark => mark.Value.StartsWith("<sprite", StringComparison.Ordinal) ? "." : "").Length
+            > ShortText);
         text.Text = content;
         Layout.Settle(text.Node.Parent!);
     }
 
-    /// <summary>After a line that the enter key has sent the next one can be typed at once.</summary>
-    public static void OnLine(this Scope scope, TextField input, Func<bool> send)
+    /// <summary>After a line that the enter key or the button has sent the next one can be typed at once.</summary>
+    public static void OnLine(this Scope scope, TextField input, ButtonBase button, Func<bool> send)
     {
         Prepare(input);
         scope.On(input.Submitted, _ =>
         {
             if (send())
                 input.Focused = true;
+        });
+        scope.On(button.Clicked, () =>
+        {
+            if (send())
+                input.Begin();
         });
     }
 }

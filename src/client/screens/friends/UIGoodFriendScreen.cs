@@ -127,8 +127,7 @@ public class UIGoodFriendChatScreen(UISubCtrlBase control, ScreenParameter? p) :
         _drafts.Watch(Now, m_Ctrl.input);
         // Nobody listens here any more for what has just been sent.
         Now.Own(() => _drafts.Drop(targetRid, _sent.End()));
-        Now.On(m_Ctrl.btnSend.Clicked, () => OnClickSend());
-        Now.OnLine(m_Ctrl.input, OnClickSend);
+        Now.OnLine(m_Ctrl.input, m_Ctrl.btnSend, OnClickSend);
         Now.Opens<UIChatMicInputScreen>(m_Ctrl.btnMic);
         Now.Opens<UIChatInputScreen>(m_Ctrl.btnEmj, () => new UIChatInputParam(m_Ctrl.emjPos.Position, Mark));
         Now.On(EventManager.OnGetPrivateChatMsg, OnGetChatMsg);

@@ -46,8 +46,7 @@ public abstract class LetterPage(UISubCtrlBase control, ScreenParameter? p) : Su
         Drafts.Watch(Now, m_Ctrl.input);
         // Nobody listens here any more for what has just been sent.
         Now.Own(() => Drafts.Drop(Sent.To, Sent.Text ?? ""));
-        Now.On(m_Ctrl.btnSend.Clicked, () => OnClickSend());
-        Now.OnLine(m_Ctrl.input, OnClickSend);
+        Now.OnLine(m_Ctrl.input, m_Ctrl.btnSend, OnClickSend);
         Now.Opens<UIChatInputScreen>(m_Ctrl.btnEmj, () => new UIChatInputParam(m_Ctrl.newPos.Position, Mark));
         Now.On(EventManager.OnClickChatInputItem, (mode, id, mark) =>
         {

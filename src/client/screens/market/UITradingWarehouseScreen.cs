@@ -52,14 +52,21 @@ public class UITradingWarehouseScreen(ScreenParameter? p) : Screen<UITradingWare
         return rows;
     }
 
-    /// <summary>New lists begin without a choice: the places have changed.</summary>
+    /// <summary>Where one has been taken out, the next of its kind is chosen.</summary>
     private void Show(List<ItemInfo> items, List<PetInfo> pets)
     {
         m_Ctrl.btn.Node.SetGrey(items.Count + pets.Count == 0);
-        _items.Forget();
-        _pets.Forget();
-        _items.Show([.. Enumerable.Range(0, MaxItem).Select(i => new SavedThing(i + 1, items.ElementAtOrDefault(i), null))], stay: true);
-        _pets.Show([.. Enumerable.Range(0, MaxPet).Select(i => new SavedThing(i + 1, null, pets.ElementAtOrDefault(i)))], stay: true);
+        Refill(_items, items.Count, [.. Enumerable.Range(0, MaxItem).Select(i => new SavedThing(i + 1, items.ElementAtOrDefault(i), null))]);
+        Refill(_pets, pets.Count, [.. Enumerable.Range(0, MaxPet).Select(i => new SavedThing(i + 1, null, pets.ElementAtOrDefault(i)))]);
+
+        static void Refill(Rows<SavedThing> rows, int number, List<SavedThing> places)
+        {
+            var hadChoice = rows.Chosen.Any();
+            rows.Forget();
+            if (hadChoice && number > 0)
+                rows.Choose(places[0]);
+            rows.Show(places, stay: true);
+        }
     }
 
     private void TakeOut()

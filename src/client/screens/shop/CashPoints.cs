@@ -5,9 +5,16 @@ public static class CashPoints
 {
     public static string PriceOf(TradeReChargeDefine offer) => $"{Text(TextId.TaiwanDollars)}{offer.price}";
 
-    /// <summary>Asks whether to buy an offer for a role, and buys it if the points suffice.</summary>
+    /// <summary>Asks whether to buy an offer for a role, and buys it. Whoever has too few points is led to where they are sold.</summary>
     public static void AskToBuy(TradeReChargeDefine offer, Role role)
     {
+        if (!Affords(role, offer.price))
+        {
+            GameUIManager.Instance.OpenUI<UIPayNTScreen>(
+                new UIPayNTScreenParameter((long)Math.Ceiling(offer.price - role.roleAttr.cashPoint)), isAsycLoad: true);
+            return;
+        }
+
         var rid = role.roleAttr.rid;
         Ask(Text(TextId.AskToBuyForPoints, Text(offer.name), offer.price, offer.price), () => Affords(role, offer.price), () =>
         {

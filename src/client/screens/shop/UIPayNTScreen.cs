@@ -2,10 +2,13 @@ namespace Client;
 
 public class UIPayNTCtrl : PaymentCtrl { public Label txtInput, txtNT; public ButtonBase btnInput; }
 
+/// <summary>The points that are missing for what is to be bought with them.</summary>
+public class UIPayNTScreenParameter(long missing) : ScreenParameter { public long missing = missing; }
+
 /// <summary>Cash points for an amount that the player names.</summary>
-public class UIPayNTScreen(ScreenParameter? p) : PaymentScreen<UIPayNTCtrl, ScreenParameter>(UIConst.UIPayNT, p)
+public class UIPayNTScreen(ScreenParameter? p) : PaymentScreen<UIPayNTCtrl, UIPayNTScreenParameter>(UIConst.UIPayNT, p)
 {
-    private const long Most = 99_999_999;
+    private const long Least = 200, Most = 99_999_999;
 
     private long input;
 
@@ -15,7 +18,8 @@ public class UIPayNTScreen(ScreenParameter? p) : PaymentScreen<UIPayNTCtrl, Scre
 
     protected override void Open()
     {
-        (input, m_Ctrl.txtInput.Text) = (0, "0");
+        input = m_Param is { missing: > 0 and var missing } ? Math.Max(Least, missing) : 0;
+        m_Ctrl.txtInput.Text = $"{input}";
         m_Ctrl.txtNT.Text = Common.isTaiwanServer() ? "NT$" : "￥";
         base.Open();
         Now.On(m_Ctrl.btnInput.Clicked, () => AskNumber(() => input, typed =>
@@ -33,11 +37,11 @@ public class UIPayNTScreen(ScreenParameter? p) : PaymentScreen<UIPayNTCtrl, Scre
 
     protected override void Recharge()
     {
-        const long least = 200, most = 30_000, mostElsewhere = 3_000;
+        const long most = 30_000, mostElsewhere = 3_000;
         var isTaiwan = Common.isTaiwanServer();
         if (isTaiwan && !HasBuyer)
             Tip(TextId.FillInBuyerFirst);
-        else if (isTaiwan && input is < least or > most)
+        else if (isTaiwan && input is < Least or > most)
             Tip(TextId.PaymentRange);
         else if (!isTaiwan && input > mostElsewhere)
             Tip(TextId.NumberOutOfBounds);

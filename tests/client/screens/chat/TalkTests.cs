@@ -43,6 +43,25 @@ public class TalkTests
             Assert.Contains("你好", Lines(Window.scrollRect));
     }
 
+    [Fact]
+    public void AfterAFaceOrALineTheNextWordsCanBeTypedAtOnce()
+    {
+        using var game = new Rig();
+        game.Open<ChatDetailsPanelScreen>(new ChatDetailsPanelScreenParameter(ChatMode.World));
+        game.Click("btnEmjoi");
+        game.Click("goEmoji/cellClone3/btn");
+        game.Window.Type("嗨");
+        game.Frames(3);
+        Assert.EndsWith(">嗨", Window.inputField.Text);
+        Assert.False(Window.inputPreview.GetActiveEx());
+
+        game.Click("UIChatInput/btnClose");
+        game.Click("btnSend");
+        game.Window.Type("你好");
+        game.Frames(3);
+        Assert.Equal("你好", Window.inputField.Text);
+    }
+
     /// <summary>Pressed twice before it is heard, it is still said once.</summary>
     [Fact]
     public void ALineStaysInItsInputUntilItIsHeard()

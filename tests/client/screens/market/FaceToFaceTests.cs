@@ -231,7 +231,7 @@ public sealed class FaceToFaceTests : IDisposable
     }
 
     [Fact]
-    public void ADoubleClickTakesOneThingOutOfTheWarehouse()
+    public void ADoubleClickTakesOneThingOutOfTheWarehouseAndChoosesTheNext()
     {
         _game.Player.SavedItems.AddRange([new() { itemId = 1101, overlay = 1 }, new() { itemId = 1102, overlay = 1 }]);
         _game.Open<UITradingWarehouseScreen>();
@@ -241,5 +241,10 @@ public sealed class FaceToFaceTests : IDisposable
         _game.Window.Click(takeOut);
         _game.Frames(5);
         Assert.Equal([1102], _game.Player.SavedItems.Select(item => item.itemId));
+
+        // The next one needs no choice any more.
+        _game.Click("UITradingWarehouse/btn");
+        _game.Frames(5);
+        Assert.Empty(_game.Player.SavedItems);
     }
 }

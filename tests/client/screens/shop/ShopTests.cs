@@ -273,6 +273,18 @@ public sealed class ShopTests : IDisposable
         Assert.Equal((false, false), (window.noGet.Active, window.get.Interactable));
     }
 
+    [Theory]
+    [InlineData(0, "300")]
+    [InlineData(250, "200")]
+    public void WhoeverHasTooFewPointsIsLedToThoseThatAreMissing(long has, string amount)
+    {
+        Me.cashPoint = has;
+        Singleton<Role>.Instance.roleAttr.cashPoint = has;
+        CashPoints.AskToBuy(new() { ID = 3, price = 300 }, Singleton<Role>.Instance);
+        var window = (UIPayNTCtrl)_game.Until(GameUIManager.Instance.GetUI<UIPayNTScreen>).ctrl;
+        Assert.Equal((amount, false), (window.txtInput.Text, GameUIManager.Instance.IsHasUI<UIConfirmMsgBoxScreen>()));
+    }
+
     [Fact]
     public void LetsACouponServeOneOrder()
     {
