@@ -56,11 +56,12 @@ public class UITradingWarehouseScreen(ScreenParameter? p) : Screen<UITradingWare
     private void Show(List<ItemInfo> items, List<PetInfo> pets)
     {
         m_Ctrl.btn.Node.SetGrey(items.Count + pets.Count == 0);
-        Refill(_items, items.Count, [.. Enumerable.Range(0, MaxItem).Select(i => new SavedThing(i + 1, items.ElementAtOrDefault(i), null))]);
-        Refill(_pets, pets.Count, [.. Enumerable.Range(0, MaxPet).Select(i => new SavedThing(i + 1, null, pets.ElementAtOrDefault(i)))]);
+        Refill(_items, items.Count, MaxItem, i => new(i + 1, items.ElementAtOrDefault(i), null));
+        Refill(_pets, pets.Count, MaxPet, i => new(i + 1, null, pets.ElementAtOrDefault(i)));
 
-        static void Refill(Rows<SavedThing> rows, int number, List<SavedThing> places)
+        static void Refill(Rows<SavedThing> rows, int number, int most, Func<int, SavedThing> place)
         {
+            List<SavedThing> places = [.. Enumerable.Range(0, most).Select(place)];
             var hadChoice = rows.Chosen.Any();
             rows.Forget();
             if (hadChoice && number > 0)
