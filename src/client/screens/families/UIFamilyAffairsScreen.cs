@@ -91,7 +91,7 @@ public class UIFamilyAffairsScreen(UISubCtrlBase control, ScreenParameter? p) : 
             TimeUtil.ConvertUnixTimeToString(family.guildCreateTime, noHour: true));
         UIFamilyHelper.Instance.ShowCurrent(m_Ctrl.icon, family.guildDiyIcon);
         _badge = UIFamilyHelper.Instance.famlyBadgeColor;
-        _manifesto = family.guildDeclar ?? "";
+        _manifesto = LanguageUtil.InOwnScript(family.guildDeclar ?? "");
         guildAutoRecive = family.guildAutoRecive;
     }
 
@@ -129,6 +129,8 @@ public class UIFamilyManifestoScreen(ScreenParameter? p)
         Now.On(m_Ctrl.btnClose.Clicked, CloseSelf);
         Now.On(m_Ctrl.btn.Clicked, Send);
         Now.Answer<NewGuild_NewGuildChangeDeclar.response>(_ => CloseSelf());
+        // Whoever mends a word needn't write it all again.
+        m_Ctrl.inputField.Text = m_Param?.Current ?? "";
         m_Ctrl.inputField.Begin();
     }
 

@@ -99,6 +99,7 @@ public sealed class FamilyLifeTests : IDisposable
         _game.Open<UIFamilyPanelScreen>(new UIFamilyPanelScreenParameter(false));
         _game.Click("tenet");
         var manifesto = (UIFamilyManifestoCtrl)_game.Until(GameUIManager.Instance.GetUI<UIFamilyManifestoScreen>).ctrl;
+        Assert.Equal(LanguageUtil.InOwnScript(_game.World.Families.All[TakesEverybody].Declaration), manifesto.inputField.Text);
         manifesto.inputField.Text = "Onwards!";
         _game.LoseTheLine();
         Assert.Equal("Onwards!", ((UIFamilyManifestoCtrl?)GameUIManager.Instance.GetUI<UIFamilyManifestoScreen>()?.ctrl)?.inputField.Text);
