@@ -98,6 +98,15 @@ public partial class GameMainHandler
             Tip(TextId.LinkedIsGone);
     }
 
+    /// <summary>Letters, the chat and the market itself lead to what somebody sells.</summary>
+    private void ShowGood(MessageRouteArg good)
+    {
+        if (good is { newShopType: BourseGoods.Items, itemInfo: { } item })
+            UITool.OpenUIItemDetailsScreen(item.itemId, item, EUIItemMode.Look, 0);
+        else if (good is { newShopType: BourseGoods.Pets, petInfo: { } pet })
+            UITool.OpenUIPetDetailsScreen(pet.petId, pet);
+    }
+
     private void OtherRoleDetailResponse(MessageRouteArg arg)
     {
         if (arg.roleInfo is { } role)

@@ -24,6 +24,7 @@ public partial class GameMainHandler : SingletonTemplate<GameMainHandler>
         _heard.Route<System_CommonNotify.request>(OnSystemNotifyRequest);
         _heard.Route<Role_SyncSliceChat.request>(SliceChatResponse);
         _heard.Route<Role_GetRoleDetail.response>(OtherRoleDetailResponse);
+        _heard.Route<Other_GetNewShopGoodByIndex.response>(ShowGood);
 
         _heard.On(EventManager.OnShowSelectRole, OnShowSelectRole);
         _heard.On(EventManager.OnClickRole, OnClickRole);

@@ -6,9 +6,6 @@ internal sealed class Points(World world) : Topic(world)
     private const long Own = 1, Recommended = 2;
     private const int Attributes = 4, Most = 999;
 
-    /// <summary>Vitality, strength, stamina and speed that the town recommends for each full round.</summary>
-    private static readonly long[] s_recommended = [1, 2, 0, 1];
-
     [Rule]
     internal IEnumerable<SprotoTypeBase> Set(Player player, WaiGua_AutoRolePointSet.request q)
     {
@@ -49,8 +46,7 @@ internal sealed class Points(World world) : Topic(world)
         }
         else if (role.autoSetPointType == Recommended)
         {
-            var rounds = free / s_recommended.Sum();
-            now = [.. now.Zip(s_recommended, (value, part) => value + rounds * part)];
+            now = [.. now.Zip(RolePoints.Advise(free, role.speed, spent: now.Sum()), (value, part) => value + part)];
         }
 
         if (now.Sum() > role.vitality + role.strength + role.stamina + role.speed)

@@ -1,3 +1,5 @@
+using static Rules.RolePoints;
+
 namespace Client;
 
 public class UIRoleNewBaseQLDCtrl : UISubCtrlBase
@@ -13,8 +15,6 @@ public class UIRoleNewBaseQLDCtrl : UISubCtrlBase
 /// <summary>Gives a role's free points to its base attributes. The panels beside it show what they would do.</summary>
 public class UIRoleNewBaseQLDScreen(UISubCtrlBase control, ScreenParameter? p) : Page<UIRoleNewBaseQLDCtrl, ScreenParameter>(control, p)
 {
-    private const int Vitality = 0, Strength = 1, Stamina = 2, Speed = 3, EnoughSpeed = 99;
-
     private readonly PointEdit _points = new();
     private ValueNewAddSub[] Steppers => [m_Ctrl.valueVitality, m_Ctrl.valueStrength, m_Ctrl.valueStamina, m_Ctrl.valueSpeed];
 
@@ -80,15 +80,10 @@ public class UIRoleNewBaseQLDScreen(UISubCtrlBase control, ScreenParameter? p) :
         UpdateButton();
     }
 
-    /// <summary>Speed comes first until there is enough of it, then endurance; life and strength grow alongside.</summary>
     private void OnTuiJian()
     {
-        while (_points.Free > 0)
-        {
-            var first = Shown.roleAttr.speed + _points[Speed] <= EnoughSpeed ? Speed : Stamina;
-            foreach (var attribute in new[] { first, Vitality, Strength })
-                Steppers[attribute].AddNum = _points[attribute] + Math.Min(1, _points.Free);
-        }
+        foreach (var (attribute, points) in Advise(_points.Free, Shown.roleAttr.speed).Index())
+            Steppers[attribute].AddNum = points;
     }
 
     private void UpdateButton()

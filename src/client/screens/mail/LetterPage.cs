@@ -54,11 +54,6 @@ public abstract class LetterPage(UISubCtrlBase control, ScreenParameter? p) : Su
                 ChatInput.Add(Shown, m_Ctrl.input, mode, id);
         });
         Now.On(EventManager.OnSendVoice, voice => ChatInput.Add(m_Ctrl.input, voice));
-        Now.Route<Other_GetNewShopGoodByIndex.response>(good =>
-        {
-            if (m_Ctrl.GetActiveEx())
-                ShowGood(good);
-        });
         Now.Answer<Role_LoginComplete.request>(_ =>
         {
             Sent = default;
@@ -66,15 +61,6 @@ public abstract class LetterPage(UISubCtrlBase control, ScreenParameter? p) : Su
                 Request();
         });
         Hear();
-    }
-
-    /// <summary>Letters link to goods of the market, above all while their price is bargained about.</summary>
-    private void ShowGood(MessageRouteArg good)
-    {
-        if (good is { newShopType: BourseGoods.Items, itemInfo: { } item })
-            UITool.OpenUIItemDetailsScreen(item.itemId, item, EUIItemMode.Look, ShownRid);
-        else if (good is { newShopType: BourseGoods.Pets, petInfo: { } pet })
-            UITool.OpenUIPetDetailsScreen(pet.petId, pet);
     }
 
     public void SetHeadName(int head, string name)

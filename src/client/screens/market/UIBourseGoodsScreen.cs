@@ -65,7 +65,6 @@ public class UIBourseGoodsScreen(UISubCtrlBase control, ScreenParameter? p) : Pa
         Now.Answer<Other_NewShopBuyGood.response>(_ => AskIfSeen());
         Now.Route<Other_GetNewShopGoodByIndex.response>(answer =>
         {
-            ShowDetails(answer);
             if (answer is { itemInfo: null, petInfo: null })
                 AskIfSeen();
         });
@@ -99,15 +98,6 @@ public class UIBourseGoodsScreen(UISubCtrlBase control, ScreenParameter? p) : Pa
         AskIfSeen();
         m_Ctrl.pices.ForEach(icon => icon.Sprite = UITool.GetCurrencyImage(BourseGoods.PriceCurrency(currency)));
         AskPrice();
-    }
-
-    /// <summary>Also of the role's own goods, which its stall asks for.</summary>
-    private void ShowDetails(MessageRouteArg answer)
-    {
-        if (answer is { newShopType: BourseGoods.Items, itemInfo: { } item })
-            UITool.OpenUIItemDetailsScreen(item.itemId, item, EUIItemMode.Look, ShownRid);
-        else if (answer is { newShopType: BourseGoods.Pets, petInfo: { } pet })
-            UITool.OpenUIPetDetailsScreen(pet.petId, pet);
     }
 }
 

@@ -369,6 +369,21 @@ public sealed class HelperRulesTests : IDisposable
         Assert.Equal(Fox, Assert.Single(me.Depot.Pets.Values).petId);
     }
 
+    /// <summary>The character window gives the same advice for all of them at once.</summary>
+    [Fact]
+    public void PointsSpentLevelByLevelGoWhereTheAdviceLeads()
+    {
+        var me = Newcomer();
+        _world.Character.SetPoints(me, 0, 0, 0, 0);
+        me.Role.potentialPoint = 0;
+        _world.Receive(me, new WaiGua_AutoRolePointSet.request { autoSetPointType = 2 }, null);
+        for (var level = me.Role.level + 1; level <= 100; level++)
+            _world.Levels.Set(me, level);
+        int[] spent = [(int)me.Role.vitality, (int)me.Role.strength, (int)me.Role.stamina, (int)me.Role.speed];
+        Assert.Equal((0, 100), (me.Role.potentialPoint, spent[RolePoints.Speed]));
+        Assert.Equal(RolePoints.Advise(spent.Sum(), speed: 0), spent);
+    }
+
     [Fact]
     public void WhatWasSetForAllRolesCanBeTakenBack()
     {

@@ -46,6 +46,17 @@ public sealed class CharacterTests : IDisposable
         Assert.Equal((100, 3, 2, 1, 0), (Role.speed, Role.vitality, Role.strength, Role.stamina, Role.potentialPoint));
     }
 
+    [Fact]
+    public void ANameMayBeWrittenInAnotherWayByItsOwner()
+    {
+        _game.World.Bag.Earn(_game.Player, (ECurrecyType.Diamond, 1000));
+        foreach (var name in new[] { "小星星", "小 星星" })
+        {
+            _game.World.Receive(_game.Player, new Role_NewChangeRoleName.request { newName = name }, null);
+            Assert.Equal(name, Role.name);
+        }
+    }
+
     /// <summary>Nobody is sent to buy what he couldn't use, and whoever is finds it there.</summary>
     [Theory]
     [InlineData(0, false)]

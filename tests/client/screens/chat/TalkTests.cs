@@ -332,6 +332,15 @@ public class TalkTests
     }
 
     [Fact]
+    public void ALinkToAGoodOfTheMarketShowsIt()
+    {
+        using var game = new Rig();
+        var offer = game.World.Put(2001, 3, 500, (long)ECurrecyType.Stone);
+        EventManager.OnClickRichTextLink.BroadcastMessage(new(offer.sellerRid, RichTextLinkSet.StallItem, -1, offer.uniqueIndex, ""));
+        Assert.Equal(2001, ((UIItemDetailsParam)game.Until(GameUIManager.Instance.GetUI<UIItemDetailsScreen>).param!).itemId);
+    }
+
+    [Fact]
     public void TheThingsOfACommissionAppearAboveTheCorner()
     {
         using var game = new Rig();
