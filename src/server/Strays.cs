@@ -14,9 +14,10 @@ internal sealed class Strays(World world) : Topic(world)
     internal IEnumerable<SprotoTypeBase> BeginAnew(Player player, Talk talk)
     {
         var needs = talk.Line.script!;
-        if (player.Pets.GetValueOrDefault(talk.Chosen.petIndex) is not { } pet || pet.trans != needs.trans
-            || pet.level <= needs.needPetLevel)
-            return [Tell(TextId.SomePetsNotWanted)];
+        if (player.Pets.GetValueOrDefault(talk.Chosen.petIndex) is not { } pet)
+            return [Tell(TextId.NoSuchPet)];
+        if (pet.trans != needs.trans || pet.level <= needs.needPetLevel)
+            return [Tell(TextId.ConditionsNotMet)];
 
         Renew(pet);
         return [new Pet_PetInfo.request { petInfo = new() { [pet.petIndex] = pet } }, Tell(TextId.BegunAnew, pet.name)];
@@ -28,6 +29,7 @@ internal sealed class Strays(World world) : Topic(world)
         pet.trans++;
         pet.exp = 0;
         pet.level = 1;
+        pet.reHeatingSave = [];
         pet.Growth = PetGrowth.Reborn(pet.Growth);
         PetMaker.Bear(pet, World.Furnace.ScaleOf(pet));
     });

@@ -41,7 +41,7 @@ public partial class TimeUtil : SingletonTemplate<TimeUtil>
     {
         var s = (int)leftTime;
         var (hours, minutes, seconds) = (s % 86400 / 3600, s % 3600 / 60, s % 60);
-        return notDat ? $"{hours}:{minutes:00}:{seconds:00}"
+        return notDat ? s >= 3600 ? $"{s / 3600}:{minutes:00}:{seconds:00}" : $"{minutes}:{seconds:00}"
             : s >= 86400 ? Text(TextId.DaysToSeconds, s / 86400, hours, minutes, seconds)
             : hours > 0 ? Text(TextId.HoursToSeconds, hours, minutes, seconds) : Text(TextId.MinutesAndSeconds, minutes, seconds);
     }

@@ -51,10 +51,24 @@ public partial class PartnerLogic
 
 public partial class PetMixInfo
 {
+    /// <summary>The kind of pet that comes out, -1 for pets that can't be fused. One of several elements is drawn.</summary>
+    public int GetPetFusionCode(PetInfo mainPetInfo, PetInfo subPetInfo)
+    {
+        if (TypeOf(mainPetInfo) is not { } main || TypeOf(subPetInfo) is not { } sub)
+            return -1;
+        return Fusion.KindOf(main, sub, Element(mainPetInfo), Element(subPetInfo)) ?? -1;
+    }
+
     /// <summary>The skills that both hand down.</summary>
     public List<SkillInfo> GetPetFusionSkill(long mainPetIndex, long subPetIndex) =>
         [.. new[] { mainPetIndex, subPetIndex }.SelectMany(index => Singleton<PetLogic>.Instance.GetPetInfo(index)?.skills ?? [])
             .Where(s => Common.m_Configs?.GetSkillBattleByID(s.BattleId) is { inherited: true })];
+
+    private static int Element(PetInfo pet)
+    {
+        var own = ElementsOf(pet);
+        return own.Count == 1 ? own[0] : own[Rng.Int(0, own.Count)];
+    }
 }
 
 public partial class RankLogic

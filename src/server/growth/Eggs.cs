@@ -125,6 +125,8 @@ internal sealed class Eggs(World world) : Topic(world)
         young.score = PetMaker.Score(young);
         young.petIndex = egg.petIndex;
         young.status = egg.status;
+        if (egg.name != Tables.Both(TextId.PetEgg) && egg.name != Tables.GetMonsterByID(egg.petId, null)?.Name)
+            young.name = egg.name;                                         // its owner has called it so
         young.isFusionEgg = false;
         egg.MergeFrom(young);
         return true;

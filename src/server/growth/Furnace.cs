@@ -113,7 +113,6 @@ internal sealed partial class Furnace(World world) : Topic(world)
             return false;
         Remake(pet, new(result.vitArg, result.atkArg, result.defArg, result.dexArg));
         pet.petUseAruaId = result.aruaId;
-        pet.reHeatingSave = [];
         return true;
     }
 
@@ -139,9 +138,10 @@ internal sealed partial class Furnace(World world) : Topic(world)
     /// <summary>How large the values are that the pet is born with.</summary>
     internal int ScaleOf(PetInfo pet) => pet.StarIn(Tables)?.initArg ?? Tables!.GetMonsterByID(pet.petId, null)?.growArg?.initArg ?? 0;
 
-    /// <summary>As if the pet had been born with these.</summary>
+    /// <summary>As if the pet had been born with these. What was thrown for it before doesn't suit it any more.</summary>
     internal void Remake(PetInfo pet, PetFour growth) => PetMaker.Change(pet, () =>
     {
+        pet.reHeatingSave = [];
         pet.Growth = growth;
         PetMaker.Bear(pet, ScaleOf(pet));
     });

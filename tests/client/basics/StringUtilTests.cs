@@ -44,6 +44,12 @@ public class StringUtilTests
     }
 
     [Theory]
+    [InlineData(58, "0:58")]
+    [InlineData(3661, "1:01:01")]
+    [InlineData(90061, "25:01:01")]
+    public void CountsDaysAsHoursOnAClock(long seconds, string shown) => Assert.Equal(shown, TimeUtil.getLeftTime(seconds, true));
+
+    [Theory]
     [InlineData("夸弗", true)]
     [InlineData("Quorv", false)]
     [InlineData("一二三四五六七", true)]

@@ -171,7 +171,7 @@ public class PetTests
     public void Fuses()
     {
         using var game = new TwoRoles(new MonsterDefine { ID = 1, petType = 0 }, new MonsterDefine { ID = 2, petType = 8 },
-            new MonsterDefine { ID = 3, petType = 29 });
+            new MonsterDefine { ID = 3, petType = 29 }, new MonsterDefine { ID = 2008 }, new MonsterDefine { ID = 2011 });
         var table = Singleton<PetMixInfo>.Instance;
         Assert.Equal(2008, table.GetPetFusionCode(new() { petId = 1, earth = 10 }, new() { petId = 2, fire = 10 }));
         Assert.Equal(-1, table.GetPetFusionCode(new() { petId = 1 }, new() { petId = 3 }));
@@ -179,6 +179,8 @@ public class PetTests
             Enumerable.Range(0,
                 60).Select(_ => table.GetPetFusionCode(new() { petId = 1, earth = 1, wind = 1 }, new() { petId = 2, water = 1 }))
                     .Distinct().Order());
+        Assert.Equal([2008, 2011], PetMixInfo.GetPetFusionKinds(new() { petId = 1, earth = 1, wind = 1 }, new() { petId = 2, water = 1 })
+            .Select(kind => kind.ID).Order());
         Assert.All(table.PetTable, row => Assert.Equal(PetMixInfo.MAXTABLE_X, row.Length));
     }
 

@@ -7,21 +7,20 @@ public partial class PetMixInfo
 
     public readonly int[][] PetTable = Fusion.Families, PropertyTable = Fusion.Elements, FusionTable = Fusion.Kinds;
 
-    /// <summary>The kind of pet that comes out, -1 for pets that can't be fused. One of several elements is drawn.</summary>
-    public int GetPetFusionCode(PetInfo mainPetInfo, PetInfo subPetInfo)
-    {
-        if (TypeOf(mainPetInfo) is not { } main || TypeOf(subPetInfo) is not { } sub)
-            return -1;
-        return Fusion.KindOf(main, sub, Element(mainPetInfo), Element(subPetInfo)) ?? -1;
-    }
+    /// <summary>All kinds that may come out: whoever has several elements hands on any of them.</summary>
+    public static List<MonsterDefine> GetPetFusionKinds(PetInfo mainPetInfo, PetInfo subPetInfo) =>
+        TypeOf(mainPetInfo) is { } main && TypeOf(subPetInfo) is { } sub
+            ? [.. ElementsOf(mainPetInfo)
+                .SelectMany(one => ElementsOf(subPetInfo).Select(other => Fusion.KindOf(main, sub, one, other) ?? 0)).Distinct()
+                .Select(kind => Common.m_Configs!.GetMonsterByID(kind, null)).OfType<MonsterDefine>()]
+            : [];
 
     private static int? TypeOf(PetInfo pet) =>
         Common.m_Configs?.GetMonsterByID(pet.petId)?.petType is >= 0 and < MAXTABLE_X and var type ? type : null;
 
-    private static int Element(PetInfo pet)
+    private static List<int> ElementsOf(PetInfo pet)
     {
         long[] values = [pet.earth, pet.water, pet.fire, pet.wind];
-        List<int> own = [.. Enumerable.Range(0, 4).Where(i => values[i] > 0)];
-        return own.Count switch { 0 => 0, 1 => own[0], _ => own[Rng.Int(0, own.Count)] };
+        return [.. Enumerable.Range(0, values.Length).Where(i => values[i] > 0).DefaultIfEmpty()];
     }
 }

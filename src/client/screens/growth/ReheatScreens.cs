@@ -60,11 +60,12 @@ public abstract class ReheatScreen<C, P>(string template, ScreenParameter? p) : 
 
     protected override void Open()
     {
-        selectIndex = 0;
         Now.On(m_Ctrl.btnClose.Clicked, CloseSelf);
         Now.Opens<UIRefineryManualTipsScreen>(m_Ctrl.tips, () => new UIRefineryManualTipsScreenParameter(TextId.ReheatHelp));
         _results = new(Now, m_Ctrl.reuseLayout, CellClass, result => result.Found);
-        Show([]);
+        // Results that have been paid for wait for the player, whatever has closed the window.
+        Show(m_Param?.pet.reHeatingSave ?? []);
+        selectIndex = _results.All.Count;
         if (m_Param is not { } shown)
             return;
         Now.OnOwned(ShowPet);

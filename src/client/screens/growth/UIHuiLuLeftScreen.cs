@@ -34,7 +34,8 @@ public class UIHuiLuLeftScreen(UISubCtrlBase control, ScreenParameter? p) : Page
     protected override void Open()
     {
         huilu = UIHuiLuScreen.PriceOf(Pet);
-        btnTog = _hasResults = false;
+        btnTog = false;
+        _hasResults = Pet.reHeatingSave is { Count: > 0 };
         huiluNum = 0;
         Now.Own(_cells.End);
         Now.Own(_effect.End);

@@ -28,6 +28,9 @@ public class UIHuiLuRightScreen(UISubCtrlBase control, ScreenParameter? p) : Pag
         auras.Show([.. (UIHuiLuScreen.PriceOf(Pet)?.aruaList ?? []).Where(row => row.aruaId >= 1)
             .Select(row => new HuiLuAura(Pet, row.aruaId))]);
         ShowResults(false);
+        // Those that have been paid for wait for the player, whatever has closed the window.
+        if (Pet.reHeatingSave is { Count: > 0 } kept)
+            Show(kept, kept.Count);
     }
 
     private void ShowResults(bool on)
@@ -66,13 +69,15 @@ public class UIHuiLuRightScreen(UISubCtrlBase control, ScreenParameter? p) : Pag
     {
         if (!UIHuiLuScreen.IsAbout(answer, Pet))
             return;
-        if (answer.action != 1)
-        {
+        if (answer.action == 1)
+            Show(answer.reHeatingSave.OrEmpty(), (int)answer.times);
+        else
             ShowResults(false);
-            return;
-        }
+    }
 
-        selectIndex = (int)answer.times;
+    private void Show(List<PetInitReHeatInfo> found, int times)
+    {
+        selectIndex = times;
         NameResults();
         ShowResults(true);
         var isLong = selectIndex > 9;
@@ -80,7 +85,7 @@ public class UIHuiLuRightScreen(UISubCtrlBase control, ScreenParameter? p) : Pag
         m_Ctrl.trans2.SetActiveEx(isLong);
         var results = new Rows<HuiLuResult>(Now, isLong ? m_Ctrl.reuse2 : m_Ctrl.reuse1, typeof(UIHuiLuRightItem), result => result.Index);
         results.Picked += (result, row) => new ReheatResult(result.Found, Pet).AskToKeep(() => OnHuiLuIndex(row + 1));
-        results.Show([.. answer.reHeatingSave.OrEmpty().Select((found, i) => new HuiLuResult(Pet, found, i))]);
+        results.Show([.. found.Select((one, i) => new HuiLuResult(Pet, one, i))]);
     }
 
     private void OnHuiLuIndex(int index) =>

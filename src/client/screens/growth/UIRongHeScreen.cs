@@ -45,8 +45,9 @@ public class UIRongHeScreen(ScreenParameter? p) : Screen<UIRongHeCtrl>(UIConst.U
 
     private void ShowResult()
     {
-        var kind = heItemScreens[Main].petInfo is { } main && heItemScreens[Second].petInfo is { } second
-            ? Common.m_Configs!.GetMonsterByID(Singleton<PetMixInfo>.Instance.GetPetFusionCode(main, second), null) : null;
+        var kinds = heItemScreens[Main].petInfo is { } main && heItemScreens[Second].petInfo is { } second
+            ? PetMixInfo.GetPetFusionKinds(main, second) : [];
+        var kind = kinds.FirstOrDefault();
         m_Ctrl.txtHint?.SetActiveEx(kind == null);
         m_Ctrl.imgIcon.SetActiveEx(kind != null);
         m_Ctrl.txtName.SetActiveEx(kind != null);
@@ -54,7 +55,7 @@ public class UIRongHeScreen(ScreenParameter? p) : Screen<UIRongHeCtrl>(UIConst.U
         if (kind == null)
             return;
         m_Ctrl.imgIcon.Sprite = UITool.GetPetStaticImage(kind.imageId);
-        m_Ctrl.txtName.Text = DataManager.Instance.GetPetNameById(kind.ID);
+        m_Ctrl.txtName.Text = string.Join(" / ", kinds.Select(one => DataManager.Instance.GetPetNameById(one.ID)));
         m_Ctrl.SetProperty.SetMonsterProperty(kind);
     }
 

@@ -123,6 +123,10 @@ public sealed class GrowthTests : IDisposable
         Assert.Equal((5, 20 - 4, 800),
             (pet.reheatTimes, Role.itemInfos.Values.Sum(i => i.itemId == Coal ? i.overlay : 0), Role.roleAttr.stone));
 
+        // They are paid for, and still there for whoever has closed the window.
+        GameUIManager.Instance.CloseUI<UIHuiLuScreen>();
+        _game.Frames(5);
+        _game.Open<UIHuiLuScreen>(new UIHuiLuScreenParameter(pet, Role));
         _game.Click("tog1");
         Assert.Equal(Text(TextId.ReheatFiveTimes), _game.Find("obj2/txtNames").Get<Label>()!.Text);
         _game.Click("leftCtrl/btn");
@@ -328,6 +332,7 @@ public sealed class GrowthTests : IDisposable
                 .Where(button => button!.Node.Active));
         window.CloseSelf();
 
+        ClientSendProtocolMsg.SendChangePetName(egg.petIndex, "阿福", true, 0);
         var (time, kind) = (1000L, egg.fusionPetId);
         _game.World.Now = () => time;
         _game.World.Bag.Give(Me, pill, 9);
@@ -340,7 +345,7 @@ public sealed class GrowthTests : IDisposable
             _game.Frames(5);
         }
 
-        Assert.Equal((false, kind, 5), (egg.isFusionEgg, egg.petId, Me.Items.Values.Sum(item => item.overlay)));
+        Assert.Equal((false, kind, "阿福", 5), (egg.isFusionEgg, egg.petId, egg.name, Me.Items.Values.Sum(item => item.overlay)));
         Assert.Equal(_game.World.Tables!.GetMonsterByID(kind)!.growArg.vitArg + 4 * 2, egg.vitArg);
         Assert.Contains(Me.Pets.Values.Single().skills!, skill => skill is { skillId: strongBody, skillLevel: 2 });
         Assert.Null(GameUIManager.Instance.GetUI<UIWeiYangPetScreen>());
