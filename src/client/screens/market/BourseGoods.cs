@@ -10,9 +10,6 @@ public static class BourseGoods
 
     private const float FigureScale = 1.3f;
 
-    /// <summary>Those who look for any currency see the prices in the first.</summary>
-    public static int PriceCurrency(int priceType) => priceType == 0 ? (int)ECurrecyType.Diamond : priceType;
-
     public static void AskPrice(this Scope scope, bool isPet, long kind, int currency)
     {
         if (isPet)

@@ -18,11 +18,15 @@ public class UIBourseGoodsScreen(UISubCtrlBase control, ScreenParameter? p) : Pa
     private int Index, currency;
     private bool _arePets;
 
+    /// <summary>Those who look for any currency see the prices in that of the first offer.</summary>
+    private int _priced;
+
     protected override void Open()
     {
         define = null;
         Index = 0;
         currency = 0;
+        _priced = (int)ECurrecyType.Diamond;
         m_Ctrl.txtLow.Text = "";
         m_Ctrl.txtAverage.Text = "";
         _page = new(Now, m_Ctrl.btnUp, m_Ctrl.btnDown, m_Ctrl.page, 1, AskPage);
@@ -45,11 +49,12 @@ public class UIBourseGoodsScreen(UISubCtrlBase control, ScreenParameter? p) : Pa
             _page.Count(answer.maxPage);
             _offers.Show(shown, stay: seen == (Index, currency, answer.page));
             seen = (Index, currency, answer.page);
+            _priced = (int)(shown.FirstOrDefault()?.currency ?? _priced);
             AskPrice();
         });
         Now.HearPrices((arePets, kind, priceType, price) =>
         {
-            if (arePets == _arePets && kind == Index && priceType == BourseGoods.PriceCurrency(currency))
+            if (arePets == _arePets && kind == Index && priceType == _priced)
                 BourseGoods.ShowPrices(m_Ctrl.txtAverage, m_Ctrl.txtLow, price);
         });
         Now.On(EventManager.OnClickBourseTabItem, booth => define = booth);
@@ -84,8 +89,9 @@ public class UIBourseGoodsScreen(UISubCtrlBase control, ScreenParameter? p) : Pa
 
     private void AskPrice()
     {
+        m_Ctrl.pices.ForEach(icon => icon.Sprite = UITool.GetCurrencyImage(_priced));
         if (Index >= 1)
-            Now.AskPrice(_arePets, Index, BourseGoods.PriceCurrency(currency));
+            Now.AskPrice(_arePets, Index, _priced);
     }
 
     private void SetMode(int priceType)
@@ -96,7 +102,7 @@ public class UIBourseGoodsScreen(UISubCtrlBase control, ScreenParameter? p) : Pa
         _offers.Show([]);
         m_Ctrl.no.SetActiveEx(false);
         AskIfSeen();
-        m_Ctrl.pices.ForEach(icon => icon.Sprite = UITool.GetCurrencyImage(BourseGoods.PriceCurrency(currency)));
+        _priced = priceType > 0 ? priceType : (int)ECurrecyType.Diamond;
         AskPrice();
     }
 }

@@ -169,12 +169,18 @@ public class UIPayPowerItemScreen(UISubCtrlBase control, ScreenParameter? p) : S
 /// <summary>What a card brings each day, and how long it does. It is fetched wherever cards are sold.</summary>
 internal sealed class CardWage(ButtonBase get, ButtonBase taken, Label until)
 {
-    public void Show(Scope scope, RoleAttr of, bool isMonth)
+    public static bool IsDue(RoleAttr of, bool isMonth)
     {
         var (end, last) = isMonth ? (of.monthCardTime, of.lastMonthCardGet) : (of.jiCardTime, of.lastJiCardGet);
-        var isTaken = last > 0 && TimeUtil.UnixTimeToDateTime(last).Date == TimeUtil.UnixTimeToDateTime(Role.serverTime).Date;
+        var today = TimeUtil.UnixTimeToDateTime(Role.serverTime).Date;
+        return end > Role.serverTime && (last <= 0 || TimeUtil.UnixTimeToDateTime(last).Date != today);
+    }
+
+    public void Show(Scope scope, RoleAttr of, bool isMonth)
+    {
+        var end = isMonth ? of.monthCardTime : of.jiCardTime;
         until.Text = Text(TextId.ValidUntil, TimeUtil.ConvertUnixTimeToString(end, noMin: true));
-        Show(end > Role.serverTime, isTaken);
+        Show(end > Role.serverTime, !IsDue(of, isMonth));
         scope.At(end, () => Show(false, false));
         scope.On(get.Clicked, () =>
         {

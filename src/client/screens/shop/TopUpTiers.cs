@@ -71,11 +71,11 @@ public abstract class TopUpTiers<C>(UISubCtrlBase control, ScreenParameter? p) :
     }
 }
 
-/// <summary>Dots on the tabs of both kinds of rewards, while one waits there.</summary>
+/// <summary>Dots on the tabs of both kinds of rewards, and of cards, while something waits there.</summary>
 internal static class TopUpDots
 {
     /// <returns>Shows them anew, for another role, say.</returns>
-    public static Action Follow(Scope now, Func<Role> shown, Node ofDay, Node ofAll)
+    public static Action Follow(Scope now, Func<Role> shown, Node ofDay, Node ofAll, Node? ofCards = null)
     {
         const long query = 1;
         now.Answer<ReCharge_rechargeEveryGetReward.response>(day => ofDay.Active = Common.m_Configs!.ReChargeEveryDay
@@ -93,6 +93,7 @@ internal static class TopUpDots
             var of = shown().roleAttr;
             ofAll.Active = Common.m_Configs!.ReCharge
                 .Exists(row => of.rechargeDenar >= row.needRechargeDenar && !of.addRechargeGetList.OrEmpty().Contains(row.ID));
+            ofCards.SetActiveEx(CardWage.IsDue(of, isMonth: true) || CardWage.IsDue(of, isMonth: false));
             ClientSendProtocolMsg.SendRechargeEveryGetReward(query, 0, of.rid);
         }
     }

@@ -21,6 +21,7 @@ public class UIPayCNScreen(ScreenParameter? p) : Screen<UIPayCNCtrl>(UIConst.UIP
             else
                 Tip(TextId.EnterTextFirst);
         });
+        Now.Answer<NewRole_RechargeCard.response>(_ => m_Ctrl.inputField.Text = "");
         Now.On(m_Ctrl.btnBuy.Clicked, () =>
         {
             if (Common.m_Configs?.GetTradeReChargeByID(1, null)?.buyUrlList is { Count: > 0 } shops)

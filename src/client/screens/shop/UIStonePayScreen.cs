@@ -12,7 +12,7 @@ public class UIStonePayCtrl : UICtrlBase
     public UIStoneDayCtrl dayCtrl;
     public ToggleBase togPay, togPower, togFrist, togTopUp, togDay;
     public Label balance;
-    public Node tishiDay, tishiAll;
+    public Node tishiDay, tishiAll, tishiCard;
     public UIImgHuanPi huanPi;
 }
 
@@ -34,7 +34,7 @@ public class UIStonePayScreen(ScreenParameter? p) : Screen<UIStonePayCtrl>(UICon
         Now.Opens<UIPayNTScreen>(m_Ctrl.btnRecharge);
         Now.Opens<UIStonePayGiftPopupScreen>(m_Ctrl.btnGift, () => new UIStonePayGiftPopupScreenParameter(Shown));
         Now.OnOwned(ShowBalance);
-        var showDots = TopUpDots.Follow(Now, () => Shown, m_Ctrl.tishiDay, m_Ctrl.tishiAll);
+        var showDots = TopUpDots.Follow(Now, () => Shown, m_Ctrl.tishiDay, m_Ctrl.tishiAll, m_Ctrl.tishiCard);
         Now.On(EventManager.OnMessageHead, (rid, _, type) =>
         {
             if (type != HeadType.pay)

@@ -33,8 +33,8 @@ public class UIWarOrderTaskItemScreen(UISubCtrlBase control, ScreenParameter? p)
         m_Ctrl.ItemClone.SetActiveEx(false);
         m_Ctrl.PetClone.SetActiveEx(false);
         m_Ctrl.taskTitle.Text = LanguageUtil.IsTraditional ? row.nameTn : row.nameCn;
-        var progress = IsHandIn ? "" : $"<color={(task.taskCount >= row.num ? "green" : "red")}>({task.taskCount}/{row.num})</color>";
-        m_Ctrl.taskDesc.Text = string.Format(LanguageUtil.IsTraditional ? row.descTn : row.descCn, row.num) + progress;
+        ShowProgress(task);
+        Now.On(EventManager.OnItemInfo, _ => ShowProgress(task));
         PassGifts.Fill(Now, row.reward, m_Ctrl.scrollRectTaskItem, m_Ctrl.ItemClone, m_Ctrl.PetClone);
 
         m_Ctrl.FinishBiaoJi.SetActiveEx(task.taskStatus == Claimed);
@@ -55,6 +55,15 @@ public class UIWarOrderTaskItemScreen(UISubCtrlBase control, ScreenParameter? p)
                     role.roleAttr),
                 ECurrecyType.Diamond, price, role.roleAttr.rid, Action(Finish),
                 () => WhyNotFinish(role.roleAttr, index, found.ID)));
+    }
+
+    /// <summary>Of things, as many as the role has ready.</summary>
+    private void ShowProgress(WarOrderTaskData task)
+    {
+        var number = row.type == GiveItem && task.taskStatus == Open
+            ? Math.Min(row.num, role.Belongings.CountOf(Wanted(), Aim.Use)) : task.taskCount;
+        var progress = row.type == GivePet ? "" : $"<color={(number >= row.num ? "green" : "red")}>({number}/{row.num})</color>";
+        m_Ctrl.taskDesc.Text = string.Format(LanguageUtil.IsTraditional ? row.descTn : row.descCn, row.num) + progress;
     }
 
     /// <summary>Battles go on while the player is asked, and at midnight another task takes the place of this one.</summary>
@@ -115,7 +124,7 @@ public class UIWarOrderTaskItemScreen(UISubCtrlBase control, ScreenParameter? p)
         if (row.type == GiveItem)
             windows.OpenUI<UISelectItemMsgBoxScreen>(new UISelectItemMsgBoxScreenParameter(UISelectItemType.All, [Wanted()],
                 item => ClientSendProtocolMsg.SendWarOrderHandle(index, GiveItem, item, rid), rid)
-            { Takes = item => IsFine(role.Belongings.WhyNot(((ItemInfo)item).itemId, row.num, Aim.Use)) }, isAsycLoad: true);
+            { Takes = item => CanGive(rid, ((ItemInfo)item).itemId, row.num) }, isAsycLoad: true);
         else
             windows.OpenUI<UISelectPetMsgBoxScreen>(new UISelectPetMsgBoxScreenParam((_, pet, _, _) =>
                 ClientSendProtocolMsg.SendWarOrderHandle(index, GivePet, pet, rid), [Wanted()], TextId.ChoosePet, rid, false)

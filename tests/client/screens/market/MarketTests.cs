@@ -104,6 +104,17 @@ public sealed class MarketTests : IDisposable
     }
 
     [Fact]
+    public void NamesUsualPricesInTheMoneyThatSellersAskFor()
+    {
+        var offer = _game.World.Put(Oak, 3, 500, Stone);
+        Visit();
+        _game.World.Market.Goods.RemoveAll(good => good.Kind == Oak && good.Index != offer.uniqueIndex);
+        EventManager.OnClickBourseCategoryItem.BroadcastMessage((int)Oak);
+        _game.Frames(10);
+        Assert.Equal(Stone, _game.Sent<Other_NewShopGetItemPriceRecord.request>().currecy);
+    }
+
+    [Fact]
     public void OffersTheRoleNothingOfItsOwn()
     {
         var offer = _game.World.Put(Oak, 3, 10, (long)ECurrecyType.Diamond);

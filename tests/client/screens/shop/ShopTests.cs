@@ -154,6 +154,18 @@ public sealed class ShopTests : IDisposable
         Assert.Equal((false, 1L), (_game.Player.Pets.ContainsKey(pet.petIndex), Me.warOrderTaskList![0].taskStatus));
     }
 
+    [Fact]
+    public void CountsWhatTheRoleHasOfAThingThatTheWarOrderAsksFor()
+    {
+        const long oak = 3011, handIn = 6;
+        Give(0, (oak, 3));
+        SetTask(new() { taskID = handIn });
+        _game.Open<UIWarOrderScreen>();
+        Assert.Contains("(3/10)", _game.Find("scrollRectTask/taskDesc").Get<Label>()!.Text);
+        Give(0, (oak, 9));
+        Assert.Contains("(10/10)", _game.Find("scrollRectTask/taskDesc").Get<Label>()!.Text);
+    }
+
     private void SetTask(WarOrderTaskData task)
     {
         _game.Player.Role.warOrderTaskList = [task];
@@ -370,10 +382,13 @@ public sealed class ShopTests : IDisposable
         ClientSendProtocolMsg.SendGetMonthCardReward(1);
         var page = (UIStonePayCtrl)_game.Open<UIStonePayScreen>().ctrl;
         _game.Click("UIStonePay/togPower");
-        Assert.Equal((false, true), (page.Power.item1.btnGet.GetActiveEx(), page.Power.item1.btn.GetActiveEx()));
+        Assert.Equal((false, true, false), Shown());
         now += 3;
         _game.Frames(5);
-        Assert.Equal((true, false), (page.Power.item1.btnGet.GetActiveEx(), page.Power.item1.btn.GetActiveEx()));
+        Assert.Equal((true, false, true), Shown());
+
+        (bool, bool, bool) Shown() =>
+            (page.Power.item1.btnGet.GetActiveEx(), page.Power.item1.btn.GetActiveEx(), page.tishiCard.Active);
     }
 
     [Fact]
