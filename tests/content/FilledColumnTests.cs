@@ -33,6 +33,7 @@ public sealed class FilledColumnTests : IDisposable
     {
         const int asked = 3;
         _columns.Fill(_tables.GetFunctionsByID((int)feature)!, nameof(FunctionsDefine.level), asked);
+        _columns.Fill(_tables.GetUiManagerByID("ShopBoothDownBtn")!, nameof(UiManagerDefine.showFlg), true);
         Enter();
         Assert.All(buttons, name => Assert.False(Button(name).Active, name));
 
