@@ -101,7 +101,8 @@ public readonly partial record struct Belongings(
             : (need.petId >= 1 ? need.petId == any || pet!.petId == need.petId
                 : need.petImage >= 1 ? pet!.imageId == need.petImage
                 : Tables?.GetMonsterDNAByID(need.petDna, null)?.petID.Contains(pet!.petId) == true)
-            && pet!.level >= need.petLevel && pet.trans >= need.petTrans && (need.banTrans == 0 || pet.trans != need.banTrans) ? 0
+            && pet!.trans >= need.petTrans && (need.banTrans == 0 || pet.trans != need.banTrans)
+                ? pet.level >= need.petLevel ? 0 : TextId.PetLevelTooLow
             : TextId.NotThePetAskedFor;
     }
 

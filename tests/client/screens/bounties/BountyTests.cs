@@ -519,7 +519,7 @@ public sealed class BountyTests : IDisposable
     [Fact]
     public void ErrandsAreForThoseWhoHaveDoneTheTask()
     {
-        const long group = 7, kind = 1003;
+        const long group = 7, kind = 1015;
         Ask(Me, new RoleTaskWTask_GetTaskFromMarket.request { setId = 2, beginIndex = 1, lastIndex = 8 });
         var errand = _game.World.Errands.All.First(e => e.Info.taskGroupId == group).Info;
         for (var i = 0; i < 2; i++)
@@ -540,7 +540,7 @@ public sealed class BountyTests : IDisposable
     [Fact]
     public void APetThatIsTooYoungForAnErrandCannotBeChosen()
     {
-        const long group = 7, kind = 1003;
+        const long group = 7, kind = 1015;
         _game.Open<UIXuanShangTjScreen>(new UIXuanShangTjScreenParameter(new() { taskGroupId = group }));
         var chosen = _game.Find("UIXuanShangTj/trans/txtNum").Get<Label>()!;
         foreach (var level in new[] { 4, 5 })
@@ -548,6 +548,8 @@ public sealed class BountyTests : IDisposable
             var pet = _game.World.Pets.Give(Me, _game.World.Tables!.GetMonsterByID(kind, null)!, level);
             EventManager.OnSelectItemInfo.BroadcastMessage(pet, 0);
             Assert.Contains(level < 5 ? "0/1" : "1/1", chosen.Text, StringComparison.Ordinal);
+            Assert.Equal(level < 5 ? TextId.PetLevelTooLow : 0,
+                Singleton<Role>.Instance.Belongings.WhyNot(pet, new requireInfo { petId = (int)kind, petLevel = 5 }));
         }
     }
 
@@ -555,7 +557,7 @@ public sealed class BountyTests : IDisposable
     [Fact]
     public void APetThatIsGivenForOneNeedIsNotOfferedForTheNext()
     {
-        const long group = 7, kind = 1003;
+        const long group = 7, kind = 1015;
         for (var i = 0; i < 2; i++)
             _game.World.Pets.Give(Me, _game.World.Tables!.GetMonsterByID(kind, null)!, 6);
         Me.Role.finishTasks = [group];
@@ -577,7 +579,7 @@ public sealed class BountyTests : IDisposable
     [Fact]
     public void AnErrandTakesPetsOnlyAfterAQuestion()
     {
-        const long group = 7, kind = 1003;
+        const long group = 7, kind = 1015;
         Ask(Me, new RoleTaskWTask_GetTaskFromMarket.request { setId = 2, beginIndex = 1, lastIndex = 8 });
         for (var i = 0; i < 2; i++)
             _game.World.Pets.Give(Me, _game.World.Tables!.GetMonsterByID(kind, null)!, 6);
