@@ -1,9 +1,7 @@
-using System.Text.RegularExpressions;
-
 namespace Client;
 
 /// <summary>Tells over the screen what comes together, in a row or two. The chat has each on a line of its own.</summary>
-internal sealed partial class ChangeSummary
+internal sealed class ChangeSummary
 {
     private const float Moment = 0.1f;
     private const int MostRows = 2, SignsInRow = 30;
@@ -36,7 +34,7 @@ internal sealed partial class ChangeSummary
         // What has been handed in is known: it gives way to what came for it.
         foreach (var (_, _, _, text) in _changes.OrderBy(change => change.Kind == TextId.LostItems))
         {
-            var withRoom = rows.FindIndex(row => Signs(row) + Signs(text) <= SignsInRow);
+            var withRoom = rows.FindIndex(row => Reading.Signs(row) + Reading.Signs(text) <= SignsInRow);
             if (withRoom >= 0)
                 rows[withRoom] += " " + text;
             else
@@ -47,9 +45,4 @@ internal sealed partial class ChangeSummary
         foreach (var row in rows.Take(isWon ? 1 : MostRows).Reverse())     // the newest tip stands on top
             UITool.ShowRollTipMsgBox(row, isSendToChat: false);
     }
-
-    private static int Signs(string text) => Mark().Replace(text, "").Length;
-
-    [GeneratedRegex("<[^<>]*>")]
-    private static partial Regex Mark();
 }

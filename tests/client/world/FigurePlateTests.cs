@@ -127,6 +127,12 @@ public sealed class FigurePlateTests : IDisposable
         Assert.True(IsRead("明天見"));
         _game.Frames(90);
         Assert.False(IsRead("明天見"));
+        var story = new string('長', 30);
+        me.ShowNewChatTip(story);
+        _game.Frames(180);
+        Assert.True(IsRead(story));
+        _game.Frames(120);
+        Assert.False(IsRead(story));
 
         static bool IsRead(string said) =>
             RoleUIMgr.Instance.m_Canvas.Node.AllDown<Label>().Any(l => l.Node.ActiveInTree && l.Text.Contains(said));

@@ -3,8 +3,6 @@ namespace Client;
 // What is said stands over the speaker for a moment.
 public partial class ChatLogic
 {
-    private const float BattleSeconds = 2;
-
     private static partial void ShowBubble(ChatMsgInfo line)
     {
         if (line.roleAttr is not { rid: >= 1 } speaker)
@@ -27,7 +25,7 @@ public partial class ChatLogic
     {
         var figure = Singleton<BattleLogic>.Instance.GetRoleBattleEvent(speaker);
         if (figure.Alive() && Concerns(line.channelType, figure.m_Role.roleAttr))
-            figure.PlayBattleDTip(line.msg, BattleSeconds);
+            figure.PlayBattleDTip(line.msg, Reading.Seconds(line.msg));
     }
 
     /// <summary>What is said in a team or family, its own people hear.</summary>

@@ -1,11 +1,9 @@
-using System.Text.RegularExpressions;
-
 namespace Client;
 
 public enum ChatMode { System, World, Family, Team, Local, All }
 
 /// <summary>What the inputs of the chat have in common.</summary>
-public static partial class ChatInput
+public static class ChatInput
 {
     private const int ShortText = 10;
 
@@ -55,16 +53,12 @@ public static partial class ChatInput
         label.FitsMarks = true;
     }
 
-    [GeneratedRegex("<[^<>]*>")]
-    private static partial Regex Marks { get; }
-
     public static void Add(TextField input, VoiceInfo? voice) => input.Text += voice?.text;
 
-    /// <summary>Long texts are shown in full above their input. An emoji is as long as a letter, and other marks aren't seen.</summary>
+    /// <summary>Long texts are shown in full above their input.</summary>
     public static void Preview(Component preview, Label text, string content)
     {
-        preview.SetActiveEx(Marks.Replace(content, mark => mark.Value.StartsWith("<sprite", StringComparison.Ordinal) ? "." : "").Length
-            > ShortText);
+        preview.SetActiveEx(Reading.Signs(content) > ShortText);
         text.Text = content;
         Layout.Settle(text.Node.Parent!);
     }

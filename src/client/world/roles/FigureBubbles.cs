@@ -3,7 +3,7 @@ namespace Client;
 /// <summary>What a figure says: a text or a picture that floats over it for a moment.</summary>
 public class FigureBubbles(RoleNormalEvent figure) : FigurePart(figure)
 {
-    private const float BubbleSeconds = 2, PictureLower = 0.22f;
+    private const float PictureSeconds = 2, PictureLower = 0.22f;
 
     private Node? _text;
     private Image? _picture;
@@ -17,7 +17,7 @@ public class FigureBubbles(RoleNormalEvent figure) : FigurePart(figure)
         _text = RoleUIMgr.Instance.initGameChat(Node, text);
         if (_text.Alive())
             _text.Position = Figure.m_Tile.Position;
-        _end = Scheduler.DaleyScheduler(BubbleSeconds, () => _text.SetActiveEx(false));
+        _end = Scheduler.DaleyScheduler(Reading.Seconds(text), () => _text.SetActiveEx(false));
     }
 
     public void ShowPicture(long id)
@@ -28,7 +28,7 @@ public class FigureBubbles(RoleNormalEvent figure) : FigurePart(figure)
         _picture = RoleUIMgr.Instance.getSliceChatImage(Node);
         _picture.Sprite = AssetsBundleManager.Instance.LoadChatIconAsset("chat_" + id);
         _picture.NativeSize();
-        _end = Scheduler.DaleyScheduler(BubbleSeconds, GiveBackPicture);
+        _end = Scheduler.DaleyScheduler(PictureSeconds, GiveBackPicture);
     }
 
     public void PlacePicture(Vector3 position)
