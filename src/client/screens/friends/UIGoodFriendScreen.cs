@@ -40,8 +40,11 @@ public class UIGoodFriendScreen(ScreenParameter? p) : Screen<UIGoodFriendCtrl>(U
                 return;
             if (answer.friendInfoList.OrEmpty().TryGetValue(partner.rid, out var now))
                 chat.Friend = now;
-            else
+            else if (m_Ctrl.chatCtrl.GetActiveEx())
+            {
+                Tip(TextId.NotYourFriend);
                 InitChatScreen(null);
+            }
         });
         Now.Answer<Friend_FriendInfo.request>(_ => ClientSendProtocolMsg.SendGetFriendList(ShownRid));
         InitChatScreen(null);

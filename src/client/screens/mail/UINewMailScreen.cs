@@ -34,7 +34,7 @@ public class UINewMailScreen(ScreenParameter? p) : Screen<UINewMailCtrl, UINewMa
     private Rows<MailStranger> _strangers;
     private List<MailFriend> friendInfos = [];
     private List<MailStranger> strangerInfos = [];
-    private long SelectUid;
+    private long SelectUid, _dropped;
 
     /// <summary>What has been begun to a stranger is finished as to a friend, should he become one.</summary>
     public Drafts Drafts { get; } = new(NetDataManager.Instance.BegunLetters);
@@ -91,7 +91,11 @@ public class UINewMailScreen(ScreenParameter? p) : Screen<UINewMailCtrl, UINewMa
         });
         Now.Answer<NewEmail_ChangeNewFriendRoleInfo.response>(card => ShowMe(card.headId, card.name));
         Now.Answer<Role_SwitchRoleInfo.request>(_ => ClientSendProtocolMsg.SendGetNewFriendRoleInfo(ShownRid, ShownRid));
-        Now.Answer<NewEmail_DelFriendByProtocal.response>(_ => ClientSendProtocolMsg.SendGetNewEmailFriendList(ShownRid));
+        Now.Answer<NewEmail_DelFriendByProtocal.response>(answer =>
+        {
+            _dropped = answer.fuid;
+            ClientSendProtocolMsg.SendGetNewEmailFriendList(ShownRid);
+        });
         Now.Answer<StrangerEmail_DelStanger.response>(_ => ClientSendProtocolMsg.SendGetStangerList(ShownRid));
         Now.Answer<Role_SendBlackList.request>(_ => ClientSendProtocolMsg.SendGetStangerList(ShownRid));
         Now.Answer<Friend_FriendInfo.request>(_ =>
@@ -196,6 +200,9 @@ public class UINewMailScreen(ScreenParameter? p) : Screen<UINewMailCtrl, UINewMa
         if (mailRightScreen.Reads is not (> 0 and var other) || friendInfos.Exists(friend => friend.uid == other)
             || strangerInfos.Exists(stranger => stranger.uid == other))
             return;
+        // He may have been in the middle of a letter.
+        if (!mailRightScreen.IsOfStranger && other != _dropped)
+            Tip(TextId.NotYourFriend);
         mailRightScreen.Leave();
         m_Ctrl.rightCtrl.SetActiveEx(false);
     }

@@ -179,14 +179,24 @@ public class LetterTests
         game.Until(GameUIManager.Instance.GetUI<UIConfirmMsgBoxScreen>);
     }
 
-    [Fact]
-    public void WhoHasPartedLeavesThePage()
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void WhoHasPartedLeavesThePage(bool isOwnWish)
     {
         using var game = Start();
         OpenFriend(game);
-        ClientSendProtocolMsg.SendDelFriendByProtocal(Neighbour, 0);
+        if (isOwnWish)
+            ClientSendProtocolMsg.SendDelFriendByProtocal(Neighbour, 0);
+        else
+        {
+            game.World.Friends.PostOf(1).Friends.Remove(Neighbour);
+            game.Player.Send(new Friend_FriendInfo.request { friendInfos = [] });
+        }
+
         game.Frames(10);
         Assert.False(Hub.rightCtrl.GetActiveEx());
+        Assert.Equal(!isOwnWish, game.Log.Exists(line => line.Contains(Text(TextId.NotYourFriend))));
     }
 
     [Fact]
