@@ -40,7 +40,7 @@ internal sealed partial class Fight
         }
     }
 
-    /// <summary>Life goes and comes at the end of a turn, and every state wears off.</summary>
+    /// <summary>Life goes and comes at the end of a turn, and every state wears off. Whoever has fallen gets up without any.</summary>
     private void PassStates()
     {
         var changed = _fighters.Where(f => f.IsUp && Has(f, Effect.LosesLife, Effect.GainsLife)).ToList();
@@ -52,7 +52,7 @@ internal sealed partial class Fight
         {
             foreach (var (index, state) in fighter.States.ToList())
             {
-                if (--state.turn <= 0)
+                if (--state.turn <= 0 || !fighter.IsUp)
                     fighter.States.Remove(index);
             }
         }
