@@ -34,6 +34,16 @@ public class StringUtilTests
     }
 
     [Theory]
+    [InlineData(7200, "2 小時")]
+    [InlineData(1859, "30 分")]
+    [InlineData(5400, "1 小時 30 分")]
+    public void NamesNoMinutesOfAFullHour(long seconds, string shown)
+    {
+        using var game = new TwoRoles();
+        Assert.Equal(shown, StringUtil.Hours(seconds));
+    }
+
+    [Theory]
     [InlineData(58, "0 分 58 秒")]
     [InlineData(3600, "1 時 0 分 0 秒")]
     [InlineData(90061, "1 天 1 時 1 分 1 秒")]

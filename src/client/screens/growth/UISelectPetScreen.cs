@@ -7,7 +7,13 @@ public class UISelectPetScreenParameter(int itemIndex, Role role) : RoleParamete
     public int itemIndex = itemIndex;
 }
 
-public class UISelectPetCtrl : UICtrlBase { public ButtonBase btnClose, btnGet; public ReuseLayout reuseLayout; public UIImgHuanPi huanPi; }
+public class UISelectPetCtrl : UICtrlBase
+{
+    public ButtonBase btnClose, btnGet;
+    public ReuseLayout reuseLayout;
+    [Optional] public Label? hint;
+    public UIImgHuanPi huanPi;
+}
 
 /// <summary>A thing of the bag that turns into one of several pets and things.</summary>
 public class UISelectPetScreen(ScreenParameter? p) : Screen<UISelectPetCtrl, UISelectPetScreenParameter>(UIConst.UISelectPet, p)
@@ -22,8 +28,8 @@ public class UISelectPetScreen(ScreenParameter? p) : Screen<UISelectPetCtrl, UIS
         var arg = ArgOf(m_Param?.role, m_Param?.itemIndex);
         var choices = new Rows<Offer>(Now, m_Ctrl.reuseLayout, typeof(UISelectPetItemScreen), offer => offer.Place);
         choices.Show([.. arg.Select(Offer.Read)]);
-        if (arg.Count == 1)
-            choices.PickFirst();
+        choices.PickOnly();
+        m_Ctrl.hint.SetActiveEx(arg.Count > 1);
         Now.On(m_Ctrl.btnGet.Clicked, () =>
         {
             if (choices.Chosen.FirstOrDefault() is not { } chosen || m_Param is not { itemIndex: >= 1 })

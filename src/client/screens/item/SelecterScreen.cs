@@ -62,6 +62,7 @@ public abstract class SelecterScreen<C, P>(string template, Type cell, ScreenPar
         var rows = new Rows<object>(Now, m_Ctrl.reuseLayout, cell, one => one) { Buttons = [m_Ctrl.btnOk] };
         rows.Picked += (one, _) => ShowDetails(KindOf(asked, one), one);
         rows.Follow(() => Candidates(asked));
+        rows.PickOnly();
         Now.OnOwned(ShowHint);
         ShowHint();
         Now.On(m_Ctrl.btnOk.Clicked, () =>

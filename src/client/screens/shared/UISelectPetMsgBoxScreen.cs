@@ -84,6 +84,8 @@ public class UISelectPetMsgBoxScreen(ScreenParameter? p)
         ShowOwn();
         if (asked.type != ShowPetType.bag)
             AskDepot(asked.role.roleAttr.rid);
+        else if (!asked.IsHandIn)
+            _rows.PickOnly();
     }
 
     private void ShowOwn()

@@ -368,6 +368,26 @@ public sealed class BagTests : IDisposable
         PetInfo GivePet() => _game.World.Pets.Give(_game.Player, _game.World.Tables!.GetMonsterByID(1003, null)!, 5);
     }
 
+    [Fact]
+    public void NobodyHasToChooseWhereThereIsNoChoice()
+    {
+        _game.World.Bag.Give(_game.Player, Bread, 1);
+        _game.World.Pets.Give(_game.Player, _game.World.Tables!.GetMonsterByID(1003, null)!, 5);
+        Open(EUIBagMode.Bag);
+        long taken = 0;
+        _game.Open<UISelectItemMsgBoxScreen>(
+            new UISelectItemMsgBoxScreenParameter(UISelectItemType.All, null, chosen => taken = chosen, 1));
+        _game.Frames(5);
+        _game.Click("UISelectItemMsgBox/btnOk");
+        Assert.Equal(Held.Keys.Single(), taken);
+
+        EventManager.OnClickItemDetailsFunc.BroadcastMessage(Bread, 1081, Held.Keys.Single(), 1);
+        _game.Until(GameUIManager.Instance.GetUI<UISelectPetMsgBoxScreen>);
+        _game.Frames(5);
+        _game.Click("btnSelect");
+        Assert.Empty(Held);
+    }
+
     /// <summary>What all pets know stays with them, so it isn't offered.</summary>
     [Fact]
     public void OnlySkillsThatCanBeTakenAreOfferedForIt()
