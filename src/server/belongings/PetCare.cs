@@ -41,8 +41,7 @@ internal sealed partial class PetCare(World world) : Topic(world)
             yield return Tell(TextId.NothingToFetch);
         if (isOK && !q.cancle)
         {
-            player.Pets[index].petUseAruaId = aura;
-            yield return new Pet_PetInfo.request { petInfo = new() { [index] = player.Pets[index] } };
+            World.Uses.DressPet(player, aura, player.Pets[index]);
         }
 
         yield return new NewPet_HandleRandArua.response { isOK = isOK, cancle = q.cancle };

@@ -30,7 +30,7 @@ internal sealed partial class Uses
         return eaten;
     }
 
-    private long DressPet(Player player, long aura, PetInfo pet)
+    internal long DressPet(Player player, long aura, PetInfo pet)
     {
         if (Tables!.GetAruaByID(aura, null) is not { } row)
             return NotUsed;

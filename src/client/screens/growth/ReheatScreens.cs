@@ -63,9 +63,7 @@ public abstract class ReheatScreen<C, P>(string template, ScreenParameter? p) : 
         Now.On(m_Ctrl.btnClose.Clicked, CloseSelf);
         Now.Opens<UIRefineryManualTipsScreen>(m_Ctrl.tips, () => new UIRefineryManualTipsScreenParameter(TextId.ReheatHelp));
         _results = new(Now, m_Ctrl.reuseLayout, CellClass, result => result.Found);
-        // Results that have been paid for wait for the player, whatever has closed the window.
-        Show(m_Param?.pet.reHeatingSave ?? []);
-        selectIndex = _results.All.Count;
+        Show([]);
         if (m_Param is not { } shown)
             return;
         Now.OnOwned(ShowPet);
@@ -75,7 +73,15 @@ public abstract class ReheatScreen<C, P>(string template, ScreenParameter? p) : 
         Now.Answer<Pet_newPetReHeating.response>(PetReHeatingResponse);
         Now.On(EventManager.OnClickMeltedItem, OnClickMeltedItem);
 
-        void ShowPet() => m_Ctrl.petBaseInfoCtrl.Use<UIPetBaseInfoScreen>(new UIPetBaseInfoScreenParameter(shown.pet));
+        void ShowPet()
+        {
+            m_Ctrl.petBaseInfoCtrl.Use<UIPetBaseInfoScreen>(new UIPetBaseInfoScreenParameter(shown.pet));
+            // Results that have been paid for wait for the player, whether he has closed the window or the answer was lost.
+            if (_results.All.Count > 0 || shown.pet.reHeatingSave is not { Count: > 0 } kept)
+                return;
+            selectIndex = kept.Count;
+            Show(kept);
+        }
     }
 
     public void OnClickPetReHeating(int select)

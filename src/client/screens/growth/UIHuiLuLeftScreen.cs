@@ -25,7 +25,7 @@ public class UIHuiLuLeftScreen(UISubCtrlBase control, ScreenParameter? p) : Page
     private readonly List<UIHuiLuLeftPetScreen> leftPetScreens = [];
     private PetFigure _figure;
     private HuiluDefine? huilu;
-    private bool btnTog, _hasResults;
+    private bool btnTog;
     private int huiluNum;
 
     private PetInfo Pet => m_Param!.Pet;
@@ -35,7 +35,6 @@ public class UIHuiLuLeftScreen(UISubCtrlBase control, ScreenParameter? p) : Page
     {
         huilu = UIHuiLuScreen.PriceOf(Pet);
         btnTog = false;
-        _hasResults = Pet.reHeatingSave is { Count: > 0 };
         huiluNum = 0;
         Now.Own(_cells.End);
         Now.Own(_effect.End);
@@ -155,7 +154,8 @@ public class UIHuiLuLeftScreen(UISubCtrlBase control, ScreenParameter? p) : Page
         var (pet, role, rid, keepsAura) = (Pet, m_Param!.role, Rid, btnTog);
         List<PetInfo> given = [.. leftPetScreens.Select(cell => cell.Given).OfType<PetInfo>()];
         var isComplete = given.Count == leftPetScreens.Count;
-        var question = Text(TextId.AskToReheatGrowth) + "\n" + UIHuiLuScreen.CostOf(pet, select, keepsAura, _hasResults);
+        var question = Text(TextId.AskToReheatGrowth) + "\n"
+            + UIHuiLuScreen.CostOf(pet, select, keepsAura, pet.reHeatingSave is { Count: > 0 });
         if (given.Count > 0)
             question += "\n" + Text(TextId.TakesPets, Singleton<PetLogic>.Instance.GetNamesAndLevels(given));
         Ask(question, () => IsFine(pet.usePetSkin != 0 ? TextId.TakePetLookOffFirst
@@ -170,7 +170,6 @@ public class UIHuiLuLeftScreen(UISubCtrlBase control, ScreenParameter? p) : Page
     {
         if (!UIHuiLuScreen.IsAbout(answer, Pet))
             return;
-        _hasResults = answer.action == 1;
         InitScreen();
         if (answer.action != 1 || answer.times == 1)
             PlayEffect();

@@ -28,8 +28,14 @@ public class UIHuiLuRightScreen(UISubCtrlBase control, ScreenParameter? p) : Pag
         auras.Show([.. (UIHuiLuScreen.PriceOf(Pet)?.aruaList ?? []).Where(row => row.aruaId >= 1)
             .Select(row => new HuiLuAura(Pet, row.aruaId))]);
         ShowResults(false);
-        // Those that have been paid for wait for the player, whatever has closed the window.
-        if (Pet.reHeatingSave is { Count: > 0 } kept)
+        Now.OnOwned(ShowKept);
+        ShowKept();
+    }
+
+    /// <summary>Results that have been paid for wait for the player, whether he has closed the window or the answer was lost.</summary>
+    private void ShowKept()
+    {
+        if (!m_Ctrl.obj2.Active && Pet.reHeatingSave is { Count: > 0 } kept)
             Show(kept, kept.Count);
     }
 

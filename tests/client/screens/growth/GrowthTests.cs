@@ -144,6 +144,20 @@ public sealed class GrowthTests : IDisposable
     }
 
     [Fact]
+    public void APaidResultIsThereAfterTheLineWasLost()
+    {
+        var pet = Own(1003);
+        _game.World.Bag.Give(Me, Coal, 1);
+        _game.World.Bag.Earn(Me, (ECurrecyType.Stone, 200));
+        _game.Frames(5);
+        _game.Open<UIPetNewHuiLuScreen>(new UIPetNewHuiLuScreenParameter(pet, (int)pet.petIndex, Role));
+        _game.Click("UIPetNewHuiLu/btn1");
+        _game.LoseTheAnswer("UIConfirmMsgBox/mBtnYes");
+        _game.LoseTheLine();
+        _game.Until(() => _game.Find("UIPetNewHuiLu").Down<UIPetNewHuiLuItemCtrl>(hidden: false));
+    }
+
+    [Fact]
     public void APetCannotBeGivenUpForItsOwnReheating()
     {
         var pet = Own(1008, 50);
