@@ -132,6 +132,7 @@ public sealed class RolesApartTests : IDisposable
         ClientSendProtocolMsg.SendTradeRequest(First, Second);
         _game.Until(GameUIManager.Instance.GetUI<UITradingScreen>);
         _game.Frames(30);
+        Assert.False(((UITradingCtrl)GameUIManager.Instance.GetUI<UITradingScreen>()!.ctrl!).otherWait.Node.Active);
         var pile = _game.World.Players[Second].Items.Values.First(i => i.itemId == oak);
         ClientSendProtocolMsg.SendTradeUploadThing(1, pile.itemIndex, pile.overlay, Second);
         _game.Frames(30);

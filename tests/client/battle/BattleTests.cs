@@ -466,6 +466,16 @@ public sealed class BattleTests : IDisposable
             Scene.m_battleRoleGo[Singleton<BattleLogic>.Instance.GetBattleNoByRid(1, type)].Get<RoleBattleEvent>()!.roleCtrl.m_name.Text));
     }
 
+    [Fact]
+    public void WithSeveralRolesAStandingCommandSaysWhoseItIs()
+    {
+        CommandBoth();
+        _game.Player.Send(new Role_RoleInfo.request { roleAttr = new() { rid = 1, isAuto = _game.Player.Role.isAuto = 1 } });
+        var line = Text(TextId.CommandOfRole, MultiDataMgr<Role>.GetEx(1).roleAttr.name, Text(TextId.Attack));
+        var label = _game.Find("UIBattleHome/txtStandingRole").Get<Label>()!;
+        _game.Until(() => label.Text == line ? label : null);
+    }
+
     /// <summary>Between two turns the server takes no commands.</summary>
     [Fact]
     public void NobodyIsCommandedBeforeTheNextTurn()

@@ -18,11 +18,12 @@ public partial class UIBattleHomeScreen
     private void ShowButtons()
     {
         var isFighting = Mode == EUIBattleMode.Battle;
+        var hasSeveral = UIBattleTeamScreen.OwnRoles().Skip(1).Any();
         var attr = MultiDataMgr<Role>.GetEx(Rid).roleAttr;
         m_Ctrl.btnAuto.SetActiveEx(isFighting);
         m_Ctrl.btnLoop.SetActiveEx(isFighting && attr.autoEncountFlag);
         m_Ctrl.btnPetSkill.SetActiveEx(IsPetAwaited && !GameUIManager.Instance.IsHasUI<UIBattleSelectSkillScreen>());
-        m_Ctrl.btnTeam.SetActiveEx(isFighting && UIBattleTeamScreen.OwnRoles().Skip(1).Any());
+        m_Ctrl.btnTeam.SetActiveEx(isFighting && hasSeveral);
         m_Ctrl.btnSwitchRole.SetActiveEx(isFighting
             && Role.hadLoginRid.Keys.Any(rid => Logic.GetBattleNoByRid(rid, RoleType.ROLE) < 0));
         m_Ctrl.btnLeave.SetActiveEx(isFighting && !Scene.isWatchBattle
@@ -30,9 +31,13 @@ public partial class UIBattleHomeScreen
         m_Ctrl.standing.Active = isFighting && attr.isAuto >= 1;
         var (role, pet) = (Fighter(Rid), Fighter(Rid, RoleType.PET));
         var first = Scene.m_turn == 1 ? attr.battleSetting : null;
-        m_Ctrl.txtStandingRole.Text = Text(TextId.RoleCommand, first?.firstRoleCmdFlg == true
+        var command = first?.firstRoleCmdFlg == true
             ? StandingCommand.NameOf(first.firstRoleCmd, first.firstRoleCmdArg, role?.roleAttr.skills)
-            : StandingCommand.NameOf(attr.autoCmd, attr.autoCmdArg, role?.roleAttr.skills));
+            : StandingCommand.NameOf(attr.autoCmd, attr.autoCmdArg, role?.roleAttr.skills);
+        // Each role has its own: with several, the player sees whose this is.
+        m_Ctrl.txtStandingRole.Text = hasSeveral
+            ? Text(TextId.CommandOfRole, StringUtil.TypedName(attr.name), command)
+            : Text(TextId.RoleCommand, command);
         m_Ctrl.txtStandingPet.Text = pet == null ? "" : Text(TextId.PetCommand, first?.firstPetCmdFlg == true
             ? StandingCommand.NameOf(first.firstPetCmd, first.firstPetCmdArg, pet.roleAttr.skills)
             : StandingCommand.NameOf(attr.petAutoCmdType, attr.petAutoCmdArg, pet.roleAttr.skills));

@@ -224,9 +224,10 @@ public class UITradingScreen(ScreenParameter? p) : Screen<UITradingCtrl, UITradi
         _look.Own(Scheduler.Get(m_Ctrl, 1, 0, () => m_Ctrl.btnOk.Interactable = true).SetDaley(SecondsToLook).StartScheduler());
     }
 
+    /// <summary>Another role of the player agrees together with this one: nobody has to wait for it.</summary>
     private void ShowPartner(bool isSure)
     {
-        m_Ctrl.otherWait.SetActiveEx(!isSure);
+        m_Ctrl.otherWait.SetActiveEx(!isSure && !Role.IsMine(m_Param?.rid ?? 0));
         m_Ctrl.otherOk.SetActiveEx(isSure && !isOK);
     }
 
