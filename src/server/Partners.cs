@@ -56,9 +56,13 @@ internal sealed class Partners(World world) : Topic(world)
     internal static void MakeRoom(List<Player> team)
     {
         var crowded = CompanionsOf(team).Skip(Math.Max(0, Teams.Largest - team.Count)).Select(place => place.partnerInfo!).ToList();
+        if (crowded.Count == 0)
+            return;
         crowded.ForEach(partner => partner.isBattle = false);
-        if (crowded.Count > 0)
-            team[0].Send(new Partner_PartnerInfo.request { partnerInfo = crowded.ToDictionary(partner => partner.partnerId) });
+        team[0].Send(new Partner_PartnerInfo.request { partnerInfo = crowded.ToDictionary(partner => partner.partnerId) });
+        var tables = team[0].World.Tables;
+        var names = crowded.Select(partner => tables?.GetPartnerByID(partner.partnerId, null) is { } row ? tables.Both(row.name) : "");
+        team[0].Send(Tell(TextId.CompanionRests, string.Join('、', names)));
     }
 
     /// <summary>They take the places that the leader's team leaves free.</summary>

@@ -331,6 +331,7 @@ public sealed class TeamRuleTests
         Assert.True(_world.Teams.Seat(_ann, Enter("Dan")));
         Assert.Equal([true, false], _ann.Partners.Values.Select(companion => companion.isBattle));
         Assert.False(RuleTests.Heard<Partner_PartnerInfo.request>(_ann).Single().partnerInfo![2].isBattle);
+        Assert.Contains((long)TextId.CompanionRests, Read(_ann));
     }
 
     public static TheoryData<string, Func<long, SprotoTypeBase>, Func<long, Player, SprotoTypeBase>> Requests => new()
