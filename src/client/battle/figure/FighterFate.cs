@@ -20,14 +20,14 @@ public class FighterFate(RoleBattleEvent figure) : FighterPart(figure)
     public bool IsFlying { get; private set; }
 
     /// <summary>The turn isn't over before everybody has been seen lying there.</summary>
-    public bool IsFalling => Clock.Now < _diedAt + FallSeconds;
+    public bool IsFalling => Clock.Time < _diedAt + FallSeconds;
 
     public void Die()
     {
         if (Role.isBattleDie || IsFlying)
             return;
         Role.isBattleDie = IsDown = true;
-        _diedAt = Clock.Now;
+        _diedAt = Clock.Time;
         Figure.Pose.Act(ActionEnum.DEAD, repeat: false);
         var plates = BattleUIMgr.Instance;
         plates.SetRoleBattleDie(Node, Figure.m_RoleBattleUIGo);
