@@ -37,7 +37,7 @@ public sealed partial class Payments
             AddCash(player, points);
         }
         else
-            yield return Tell(row == null ? TextId.GiftCodeUnknown : points > 0 ? TextId.GiftCodeUsed : TextId.CodeIsGift);
+            yield return Tell(row == null ? TextId.CardUnknown : points > 0 ? TextId.CardUsed : TextId.CodeIsGift);
         yield return new NewRole_RechargeCard.response { isOK = isOK };
     }
 
