@@ -61,6 +61,8 @@ public sealed partial class AccountNetManager : SingletonTemplate<AccountNetMana
         Interlocked.Increment(ref SocketDriver.s_DisConnectCount);
         Connect(rid, (driver, attempt, ok) =>
         {
+            // The next attempt begins as soon as this one is known to have failed.
+            End(rid, ticket);
             if (ok && Enter(driver, attempt))
             {
                 Interlocked.Exchange(ref SocketDriver.s_DisConnectCount, 0);
@@ -78,8 +80,6 @@ public sealed partial class AccountNetManager : SingletonTemplate<AccountNetMana
                 if (driver.Become(state, attempt))
                     Post(() => EventManager.OnNetException.BroadcastMessage(state, Text(why)));
             }
-
-            End(rid, ticket);
         });
     }
 

@@ -33,6 +33,8 @@ public sealed partial class SocketDriver
             return null;
         }
 
+        if (count > 0)
+            _heardAt = Environment.TickCount64;
         buffer.Append(bytes.AsSpan(0, count));
         return Take(buffer);
     }
@@ -61,7 +63,7 @@ public sealed partial class SocketDriver
     private void Exchange()
     {
         var attempt = m_socket.Attempt;
-        if (!m_socket.CheckSocketConnected())
+        if (!m_socket.CheckSocketConnected() || HasGoneSilent())
         {
             Lose(attempt);
             return;
@@ -78,6 +80,14 @@ public sealed partial class SocketDriver
             Keep(body, attempt);
         else if (!m_socketBuffer.HasFrame && m_socket.SetWhenReadable(_work))
             _work.WaitOne(LongestWait);
+    }
+
+    /// <summary>Systems may believe in a dead line for a quarter of an hour. Only those who have asked can tell.</summary>
+    private bool HasGoneSilent()
+    {
+        if (!Open.IsAny || HasReceived())
+            _heardAt = Environment.TickCount64;
+        return Environment.TickCount64 - _heardAt > LongestSilence;
     }
 
     private bool SendQueue(int attempt)

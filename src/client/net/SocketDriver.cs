@@ -28,6 +28,7 @@ public sealed partial class SocketDriver
     private long m_SprotoSession;
     private string m_Ip = "";
     private int m_Port;
+    private long _heardAt;
 
     public readonly List<SendStruct> m_SendList = [];
     public readonly List<byte[]> m_RecvList = [];
@@ -37,6 +38,9 @@ public sealed partial class SocketDriver
     public long rid;
     public volatile E_ConnectState connectState;
     public volatile bool m_ExitThread;
+
+    /// <summary>In milliseconds, while an answer is awaited. There is one to every heartbeat.</summary>
+    public int LongestSilence { get; set; } = 20000;
 
     /// <summary>The handshake, run once a connect has ended either way.</summary>
     public Action<SocketDriver, bool, ConnectCallBack>? baseProtol;
@@ -91,6 +95,7 @@ public sealed partial class SocketDriver
         {
             if (attempt != Attempt || m_ExitThread)
                 return false;
+            _heardAt = Environment.TickCount64;
             connectState = state;
             if (state != E_ConnectState.PacketGame)
                 Open.EndAll();

@@ -289,8 +289,31 @@ public class NetworkTests
         client.Until(() => connection.connectState == E_ConnectState.PacketGame && client.World.Players[rid].Online);
 
         Assert.Equal(0, SocketDriver.s_DisConnectCount);
+        Assert.DoesNotContain(client.Logged, line => line.Contains(Text(TextId.RoleIsEntering), StringComparison.Ordinal));
         ClientSendProtocolMsg.SendRoleRandTask(5, 0, rid);
         client.Until(() => client.Heard<Role_RandTask.request>(rid).Count > 0);
+    }
+
+    [Fact]
+    public void ALineOnWhichNobodyAnswersIsLost()
+    {
+        using var client = new Online();
+        var rid = client.NewRole("Ann");
+        var connection = client.Login(rid);
+        client.Until(() => !connection.Open.IsAny);
+        var isLost = false;
+        EventManager.OnNetException.AddEventListener((state, _) => isLost |= state == E_ConnectState.DisconnectGame);
+
+        var usual = connection.LongestSilence;
+        connection.LongestSilence = 100;
+        lock (client.World)
+        {
+            ClientSendProtocolMsg.SendSystemHeart(rid);
+            client.Until(() => isLost);
+        }
+
+        connection.LongestSilence = usual;
+        client.Until(() => connection.connectState == E_ConnectState.PacketGame && client.Heard<Role_RoleLogin.request>(rid).Count > 1);
     }
 
     [Fact]
