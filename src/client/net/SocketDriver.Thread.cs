@@ -163,8 +163,8 @@ public sealed partial class SocketDriver
         Log.Info("DisconnectGame");
         TaskQueue.Instance.PushTask(new MainThreadTask(() =>
         {
-            // The player may have logged out meanwhile.
-            if (!m_ExitThread)
+            // The player may have logged out meanwhile. And after a long frame this comes twice.
+            if (!m_ExitThread && connectState == E_ConnectState.DisconnectGame)
                 LogInAgain();
         }));
     }
