@@ -196,6 +196,9 @@ public partial class GameMainHandler
 
     private static void TellOfPets(Dictionary<long, PetInfo>? added, Dictionary<long, string>? deleted)
     {
+        // What has been put into the depot still belongs to the role. A battle goes on behind the window, and may bring new ones.
+        if (!IsBattleShown && GameUIManager.Instance.GetUI<UIPetPanelScreen>() is { IsDepotShown: true })
+            return;
         foreach (var pet in added?.Values.ToList() ?? [])
         {
             Tip(TextId.GainedPet, StringUtil.GetPetColor(PetLogic.GetBareName(pet), PetColor));

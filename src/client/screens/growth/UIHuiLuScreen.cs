@@ -63,6 +63,8 @@ public class UIHuiLuScreen(ScreenParameter? p) : Screen<UIHuiLuCtrl, UIHuiLuScre
         }
 
         lines.Add(string.Join(Text(TextId.And), parts));
+        if (pet.Growth.Or(pet.GrowthIn(Common.m_Configs).Most) == pet.Growth)
+            lines.Add(Text(TextId.ReheatBringsNoGrowth));
         if (pet.petUseAruaId > 0 && !keepsAura)
             lines.Add(Text(TextId.ReheatMayTakeAura));
         if (hasResults)

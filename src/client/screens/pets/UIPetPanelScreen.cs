@@ -38,6 +38,9 @@ public class UIPetPanelScreen(ScreenParameter? p) : Screen<UIPetPanelCtrl, UIPet
     /// <summary>Whether taps on skills move them.</summary>
     public bool skillJiaoHuan;
 
+    /// <summary>Pets that leave the role or come to it are seen beside it.</summary>
+    public bool IsDepotShown { get; private set; }
+
     private int PetId => m_Param?.petid ?? -1;
 
     protected override void Open()
@@ -74,6 +77,7 @@ public class UIPetPanelScreen(ScreenParameter? p) : Screen<UIPetPanelCtrl, UIPet
 
     public void SetScreenMode(EUIPetMode mode)
     {
+        IsDepotShown = mode is EUIPetMode.Warehouse or EUIPetMode.NewWarehouse;
         m_Ctrl.boxCtrl.SetActiveEx(mode == EUIPetMode.Pet);
         m_Ctrl.newboxCtrl.SetActiveEx(mode == EUIPetMode.newPet);
         m_Ctrl.baseCtrl.SetActiveEx(mode < EUIPetMode.Manual);

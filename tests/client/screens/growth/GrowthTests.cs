@@ -102,6 +102,20 @@ public sealed class GrowthTests : IDisposable
         Assert.Equal(promised, new PetValues(pet).Own);
     }
 
+    [Theory]
+    [InlineData(0, true)]
+    [InlineData(-1, false)]
+    public void SaysBeforehandThatAReheatCannotMakeThePetStronger(int lifeGrowth, bool isSaid)
+    {
+        var pet = Own(1001);
+        pet.Growth = pet.GrowthIn(_game.World.Tables).Most + new PetFour(lifeGrowth, 0, 0, 0);
+        _game.World.Bag.Give(Me, Coal, 1);
+        _game.World.Bag.Earn(Me, (ECurrecyType.Stone, 200));
+        _game.Open<UIPetNewHuiLuScreen>(new UIPetNewHuiLuScreenParameter(pet, (int)pet.petIndex, Role));
+        _game.Click("UIPetNewHuiLu/btn1");
+        Assert.Equal(isSaid, Question().Contains(Text(TextId.ReheatBringsNoGrowth)));
+    }
+
     /// <summary>What the pet had before it doesn't get back, so one press isn't enough.</summary>
     [Fact]
     public void KeepsTheChosenResultOfAReheating()

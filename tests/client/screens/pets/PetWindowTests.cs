@@ -175,6 +175,8 @@ public sealed class PetWindowTests : IDisposable
         _game.Until(() => Mine.Count == 2 ? Mine : null);
         Assert.Equal((Fox, (long)PetStatus.REST), (Mine[1].petId, Mine[1].status));
         Assert.Null(Window<UIPetWarehouseScreen>().Pet);
+        Assert.Equal(2, _game.Log.Count(line => line.Contains("獲得寵物")));       // the gifts: this one was the player's all the time
+        Assert.DoesNotContain(_game.Log, line => line.Contains("離開了身邊"));
     }
 
     /// <summary>A pet chosen in one half of the depot has nothing to do with its place in the other.</summary>
