@@ -50,5 +50,9 @@ public partial class DataManager
     public List<ExchangeItemManageDefine> GetExchangeItemManageByGroup(int mainId, int groupId) =>
         [.. Rows.ExchangeItemManage.Where(row => row.mainGroupId == mainId && row.firstGroupId == groupId)];
 
+    /// <summary>Whether the forge has a recipe for a thing, or refines equipment into it.</summary>
+    public bool IsMadeAtForge(long item) => Rows.ExchangeItemManage.Exists(group => group.itemMake.OrEmpty().Exists(made => made == item)
+        || group.exchangeId.OrEmpty().Exists(recipe => Rows.GetExchangeItemByID(recipe)?.targetId == item));
+
     public List<ShopMallDefine> GetShopMallByGroup(int group) => [.. Rows.ShopMall.Where(row => row.group == group)];
 }

@@ -28,13 +28,7 @@ public class UIHuiShouPetScreen(ScreenParameter? p) : Screen<UIHuiShouPetCtrl>(U
         Now.On(m_Ctrl.btnClose.Clicked, CloseSelf);
         Now.On(m_Ctrl.btnLeft.Clicked, () => Turn(-1));
         Now.On(m_Ctrl.btnRight.Clicked, () => Turn(1));
-        Now.On(m_Ctrl.btn.Clicked, () =>
-        {
-            if (_rows.Chosen.FirstOrDefault() is { } pet)
-                ClientSendProtocolMsg.SendGetPetFromRecycle(pet.uniqueIndex, ShownRid);
-            else
-                Tip(TextId.ChoosePetFirst);
-        });
+        Now.On(m_Ctrl.btn.Clicked, () => UIPetHuiShouItemScreen.TakeHome(_rows, ShownRid));
         Now.Answer<NewPet_GetPetRecycleInfo.request, NewPet_GetPetRecycleInfo.response>(asked => asked.lastIndex == page * PerPage,
             OnGetPetRecycleInfo);
         Now.Answer<NewPet_GetPetFromRecycle.response>(_ =>

@@ -249,7 +249,7 @@ public class UIShouJiTijiaoLiWuScreen(UISubCtrlBase control, ScreenParameter? p)
             cell.item.Use<UICommonItemScreen>(new UICommonItemScreenParameter(Claim)).UpdateItemById(gift.itemId, gift.itemNum, -1);
             Now.On(cell.open.Clicked, Claim);
             cell.open.SetActiveEx(Row is { IsReached: true, IsClaimed: false });
-            cell.taken.SetActiveEx(Row is { IsReached: true, IsClaimed: true });
+            cell.taken.SetActiveEx(Row.IsClaimed);
             cell.SetActiveEx(true);
         }
     }

@@ -35,8 +35,11 @@ public class UITipsItemSynthesisScreen(ScreenParameter? p)
         m_Ctrl.noRecipe.SetActiveEx(recipe == null);
         if (m_Ctrl.noRecipe?.Get<Label>() is { } label)
         {
-            if (DataManager.Instance.GetSeller(asked.itemId) is { Length: > 0 } seller)
-                label.Text = Text(TextId.BoughtNotMade, seller.Replace('\n', ' '));
+            var seller = DataManager.Instance.GetSeller(asked.itemId).Replace('\n', ' ');
+            if (DataManager.Instance.IsMadeAtForge(asked.itemId))
+                label.Text = Text(TextId.MadeAtForge) + (seller.Length > 0 ? "\n" + Text(TextId.SoldAt, seller) : "");
+            else if (seller.Length > 0)
+                label.Text = Text(TextId.BoughtNotMade, seller);
             else if (DataManager.Instance.GetFindPlace(asked.itemId) is { Length: > 0 } place)
                 label.Text = Text(TextId.FoundNotMade, place);
         }
@@ -56,6 +59,9 @@ public class UITipsItemSynthesisScreen(ScreenParameter? p)
         Now.On(m_Ctrl.btnSynthesis.Clicked, () =>
         {
             var rid = role.roleAttr.rid;
+            // The window stays until the thing is made: a double click means one.
+            if (Common.m_ThreadPoolMgr.IsAwaited(rid, nameof(Item_ItemBook)))
+                return;
             var price = recipe.needItem.Where(need => need.itemId < 1 && need.currencyType != ItemBookInfoEnumA.none)
                 .Select(need => ((ECurrecyType)need.currencyType, (long)need.currencyValue));
             if (recipe.needItem.Where(need => need.itemId >= 1).All(need => CanGive(rid, need.itemId, need.itemNum))

@@ -38,13 +38,7 @@ public class UIPetHuiShouScreen(UISubCtrlBase control, ScreenParameter? p) : Pag
         });
         Now.On(m_Ctrl.btnLeft.Clicked, () => Turn(-1));
         Now.On(m_Ctrl.btnRight.Clicked, () => Turn(1));
-        Now.On(m_Ctrl.btn.Clicked, () =>
-        {
-            if (uniqueIndex != -1)
-                ClientSendProtocolMsg.SendGetPetFromRecycle(uniqueIndex, role.roleAttr.rid);
-            else
-                Tip(TextId.ChoosePetFirst);
-        });
+        Now.On(m_Ctrl.btn.Clicked, () => UIPetHuiShouItemScreen.TakeHome(_rows, role.roleAttr.rid));
         Begin();
     }
 
@@ -107,6 +101,17 @@ public class UIPetHuiShouItemScreen(UISubCtrlBase control, ScreenParameter? p) :
         pets.Picked += (pet, _) => EventManager.OnHuiShou.BroadcastMessage(pet.uniqueIndex, pets.Chosen.Contains(pet));
         now.On(EventManager.OnHuiShou, (uniqueIndex, isTicked) => pets.Choose(isTicked ? uniqueIndex : None));
         return pets;
+    }
+
+    public static void TakeHome(Rows<Recycled> pets, long rid)
+    {
+        // The second press of a double click would find nobody there any more.
+        if (Common.m_ThreadPoolMgr.IsAwaited(rid, nameof(NewPet_GetPetFromRecycle)))
+            return;
+        if (pets.Chosen.FirstOrDefault() is { } pet)
+            ClientSendProtocolMsg.SendGetPetFromRecycle(pet.uniqueIndex, rid);
+        else
+            Tip(TextId.ChoosePetFirst);
     }
 
     protected override void Fill()

@@ -339,6 +339,37 @@ public sealed class ForgeTests : IDisposable
         Assert.Equal((woodLeft, stoneLeft), (Owned(wood), Me.roleAttr.stone));
     }
 
+    [Fact]
+    public void ADoubleClickMakesOne()
+    {
+        const long chest = 2012, wood = 3011, wool = 3014;
+        Gain((wood, 10), (wool, 4));
+        _game.Open<UITipsItemSynthesisScreen>(new UITipsItemSynthesisScreenParameter((int)chest, true, Me, 0));
+        for (var (button, i) = (_game.Find("btnSynthesis"), 0); i < 6; i++)
+        {
+            // The server hears of both before it answers.
+            if (i % 3 == 0)
+                _game.Window.Click(button);
+            App.Step(1 / 60.0);
+        }
+
+        _game.Until(() => GameUIManager.Instance.IsHasUI<UITipsItemSynthesisScreen>() ? null : "made");
+        _game.Frames(10);
+        Assert.Equal(1, Owned(chest));
+    }
+
+    /// <summary>What only the forge makes isn't said to be bought or found alone.</summary>
+    [Theory]
+    [InlineData(3001, TextId.MadeAtForge)]
+    [InlineData(1301, TextId.MadeAtForge)]
+    [InlineData(3012, TextId.BoughtNotMade)]
+    [InlineData(3013, TextId.FoundNotMade)]
+    public void ThingsWithoutARecipeTellWhereTheyComeFrom(int thing, TextId text)
+    {
+        _game.Open<UITipsItemSynthesisScreen>(new UITipsItemSynthesisScreenParameter(thing, true, Me, 0));
+        Assert.StartsWith(Text(text).Split('{')[0], _game.Find("UITipsItemSynthesis/noRecipe").Get<Label>()!.Text);
+    }
+
     /// <summary>Nothing new goes into a full bag.</summary>
     [Fact]
     public void ARecipeStaysUntilTheThingIsMade()
