@@ -140,6 +140,7 @@ public sealed partial class Families(World world) : Topic(world)
     {
         var family = All.GetValueOrDefault(q.guildId);
         var fault = Of(player) != null ? TextId.LeaveFamilyFirst : family == null ? TextId.FamilyIsGone
+            : family.Applicants.ContainsKey(player.Role.rid) && !family.TakesAll ? TextId.AppliedToFamilyAlready
             : Ask(family, player.Role.rid) ? 0 : TextId.FamilyIsFull;
         var isOK = fault == 0 || Refuse(player, fault);
         yield return new NewGuild_NewGuildJoinGuild.response { isOK = isOK };

@@ -72,23 +72,27 @@ public class UIRoleShowChangeScreen(UISubCtrlBase control, ScreenParameter? p) :
             });
         }
 
-        Choose(m_Ctrl.roleMenu, s_looks, look => m_PageImg = look);
-        Choose(m_Ctrl.colorMenu, s_colours, colour => m_PageColor = colour);
+        var own = Shown.roleAttr.rawImageId;
+        Choose(m_Ctrl.roleMenu, s_looks, Characters.HeadOf(own) - 1, look => m_PageImg = look);
+        Choose(m_Ctrl.colorMenu, s_colours, RoleLogic.getRoleColor(own), colour => m_PageColor = colour);
         Now.On(m_Ctrl.btnOk.Clicked,
             () => UIZhengRongScreen.AskToBecome(ImageOf(m_PageImg, m_PageColor), _price.Kind, _price.Amount, ShownRid));
         m_Ctrl.togDiamond.NewIsOn = true;
-        UpdateRoleImage();
     }
 
     private static int ImageOf(int look, int colour) =>
         RoleDefine.m_RoleMetamoList[SelectMenuScreen.Wrap(look, RoleDefine.m_RoleMetamoList.Length)][colour];
 
-    private void Choose(SelectMenuCtrl menu, TextId[] texts, Action<int> chosen) =>
-        Now.On(menu.Use<SelectMenuScreen>(new SelectMenuScreenParam([.. texts.Select(id => Text(id))])).onValueChange, index =>
+    private void Choose(SelectMenuCtrl menu, TextId[] texts, int first, Action<int> chosen)
     {
-        chosen(index);
-        UpdateRoleImage();
-    });
+        var words = menu.Use<SelectMenuScreen>(new SelectMenuScreenParam([.. texts.Select(id => Text(id))]));
+        Now.On(words.onValueChange, index =>
+        {
+            chosen(index);
+            UpdateRoleImage();
+        });
+        words.value = Math.Max(0, first);
+    }
 
     private void UpdateRoleImage()
     {

@@ -35,7 +35,10 @@ public class UIZhengRongScreen(UISubCtrlBase control, ScreenParameter? p) : Page
             ShowRole();
         };
         looks.Show([.. Enumerable.Range(1, RoleDefine.m_RoleMetamoList.Length)]);
-        looks.PickFirst();
+        // Whoever only wants another colour finds himself here.
+        var own = m_Param!.role.roleAttr.rawImageId;
+        roleEditData.color = RoleLogic.getRoleColor(own);
+        looks.PickFirst(Math.Max(0, Characters.HeadOf(own) - 1));
         Now.On(m_Ctrl.btnColor.Clicked, OnClickRight);
         Now.On(m_Ctrl.btnDir.Clicked, () => uiRoleResult?.m_UIRole?.ClickRole(false));
         Now.On(m_Ctrl.btnOk.Clicked, Confirm);

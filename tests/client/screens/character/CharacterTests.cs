@@ -312,8 +312,17 @@ public sealed class CharacterTests : IDisposable
         _game.Frames(5);
         Assert.Null(GameUIManager.Instance.GetUI<UIConfirmMsgBoxScreen>());
         _game.Click("tabPif");
-        Assert.Equal(Role.imageId,
-            UIRoleAgenter.Instance.FindModule("wardrobe")!.camera.Node.Down<UIRoleNormalEvent>()!.m_Role.roleAttr.imageId);
+        Assert.Equal(Role.imageId, Shown("wardrobe"));
+
+        // The next time his own look comes first, so that another colour is one press away.
+        _game.Click("UINewzhuangban/btnClose");
+        _game.Open<UINewzhuangbanScreen>(new UINewzhuangbanScreenParameter(Singleton<Client.Role>.Instance));
+        _game.Click("tabZhengR");
+        _game.Frames(5);
+        Assert.Equal(Role.imageId, Shown("wardrobeCharacter"));
+
+        static long Shown(string stage) =>
+            UIRoleAgenter.Instance.FindModule(stage)!.camera.Node.Down<UIRoleNormalEvent>()!.m_Role.roleAttr.imageId;
     }
 
     [Theory]

@@ -183,6 +183,9 @@ public sealed class FamilyLifeTests : IDisposable
         ClientSendProtocolMsg.SendNewGuildJoinGuild(Thinks, 0);
         _game.Frames(5);
         Assert.Equal(0, Me.guildId);
+        ClientSendProtocolMsg.SendNewGuildJoinGuild(Thinks, 0);
+        _game.Frames(5);
+        AssertTold(TextId.AppliedToFamilyAlready, "");
         _game.Click("butcreate");
         _game.Click("UICreateFamily/btnAdd");
         Pass(20);
