@@ -41,6 +41,7 @@ public partial class WatchBattle() : GameState(EStateConst.WatchBattle)
         Battle.InitBattle();
         JoystickEvent.StopMove();
         SetScene();
+        BattleEnchantMgr.CreateInstance();
         ClientSendProtocolMsg.SendRoleNomalHandle(SetWatching, (long)RoleStatus.WATCHV, "", false, 0);
         InitBattleRoleInfo();
         UITool.HideMainScene();

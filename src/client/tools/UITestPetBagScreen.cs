@@ -44,9 +44,9 @@ public class UITestPetBagScreen(ScreenParameter? p) : Screen<UITestPetBagCtrl>("
         m_Ctrl.thing.SetActiveEx(false);
         ShowPets();
         ShowThings();
-        m_Ctrl.gold.Use<UISetCurrecyScreen>().SetCurrecy(ECurrecyType.OnLine, StringUtil.ConvetCurrency(128450));
-        m_Ctrl.denar.Use<UISetCurrecyScreen>().SetCurrecy(ECurrecyType.Diamond, StringUtil.ConvetCurrency(3260));
-        m_Ctrl.stone.Use<UISetCurrecyScreen>().SetCurrecy(ECurrecyType.Stone, "18");
+        m_Ctrl.gold.Use<UISetCurrecyScreen>().SetCurrecy(ECurrecyType.OnLine, 128450);
+        m_Ctrl.denar.Use<UISetCurrecyScreen>().SetCurrecy(ECurrecyType.Diamond, 3260);
+        m_Ctrl.stone.Use<UISetCurrecyScreen>().SetCurrecy(ECurrecyType.Stone, 18);
     }
 
     private void ShowPets()

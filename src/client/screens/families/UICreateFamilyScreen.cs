@@ -30,7 +30,7 @@ public class UICreateFamilyScreen(ScreenParameter? p) : Screen<UICreateFamilyCtr
         // What is painted and chosen outlasts a lost line, as what is typed does.
         m_Ctrl.raw.SetActiveEx(huizhang.Length > 0);
         elfSelect(elfIndex);
-        m_Ctrl.price.Use<UISetCurrecyScreen>().SetCurrecy((ECurrecyType)Price.currencyType, $"{Price.currencyValue}");
+        m_Ctrl.price.Use<UISetCurrecyScreen>().SetCurrecy((ECurrecyType)Price.currencyType, Price.currencyValue);
         Now.On(m_Ctrl.btnClose.Clicked, CloseSelf);
         Now.On(m_Ctrl.muriel.Clicked, () => elfSelect(Light));
         Now.On(m_Ctrl.dark.Clicked, () => elfSelect(Dark));

@@ -61,7 +61,7 @@ public class UIFamlyBadgeScreen(ScreenParameter? p) : Screen<UIFamlyBadgeCtrl, U
         palette.Picked += (color, _) => EventManager.OnSelectColor.BroadcastMessage(UIFamilyHelper.ColorOf(color));
         palette.Show(Helper.colorList);
         palette.PickFirst();
-        m_Ctrl.txtCreate.Use<UISetCurrecyScreen>().SetCurrecy((ECurrecyType)Price.currencyType, $"{Price.currencyValue}");
+        m_Ctrl.txtCreate.Use<UISetCurrecyScreen>().SetCurrecy((ECurrecyType)Price.currencyType, Price.currencyValue);
         m_Ctrl.togSelectColor.IsOn = true;
     }
 

@@ -46,7 +46,7 @@ public class UIBourseScreen(ScreenParameter? p) : Screen<UIBourseCtrl, UIBourseS
         var role = Shown.roleAttr;
         long[] owned = [role.denar, role.lockDenar, role.gold, role.stone];
         foreach (var (field, i) in m_Ctrl.currecies.Select((field, i) => (field, i)))
-            field.Use<UISetCurrecyScreen>().SetCurrecy(Terms.OfMarket[i], StringUtil.ConvetCurrency(owned[i]));
+            field.Use<UISetCurrecyScreen>().SetCurrecy(Terms.OfMarket[i], owned[i]);
     }
 }
 

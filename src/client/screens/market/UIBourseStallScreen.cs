@@ -90,7 +90,7 @@ public class UIBourseStallItemScreen(UISubCtrlBase control, ScreenParameter? p) 
 
         m_Ctrl.btnGet.SetActiveEx(good.isBuyed);
         m_Ctrl.unShelve.SetActiveEx(!good.isBuyed);
-        m_Ctrl.currecy.Use<UISetCurrecyScreen>().SetCurrecy((ECurrecyType)good.currency, $"{good.price}");
+        m_Ctrl.currecy.Use<UISetCurrecyScreen>().SetCurrecy((ECurrecyType)good.currency, good.price);
         m_Ctrl.timeData.Text = good.isBuyed ? Text(TextId.HasBeenSold)
             : good.overTime > Role.serverTime ? Text(TextId.EndsAt, TimeUtil.ConvertUnixTimeToString(good.overTime))
             : Text(TextId.SaleIsOver);

@@ -86,7 +86,7 @@ public class UIRecordItemScreen(UISubCtrlBase control, ScreenParameter? p) : Cel
         else
             m_Ctrl.itemCtrl.Use<UICommonItemScreen>().UpdateItemById(record.goodId, (int)record.goodNum, -1);
         BourseGoods.ShowMount(m_Ctrl.raw, Row.IsPet ? null : Common.m_Configs!.GetItemByID(record.goodId, null), Now);
-        m_Ctrl.setCurrecy.Use<UISetCurrecyScreen>().SetCurrecy((ECurrecyType)record.currency, $"{record.price}");
+        m_Ctrl.setCurrecy.Use<UISetCurrecyScreen>().SetCurrecy((ECurrecyType)record.currency, record.price);
         m_Ctrl.txtData.Text = $"{TimeUtil.ConvertUnixTimeToString(record.time)} <color=#ffffff>{Text(Row.IsBought ? TextId.Buy : TextId.Sold)}</color>";
     }
 }

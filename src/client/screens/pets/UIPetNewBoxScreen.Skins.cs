@@ -53,7 +53,7 @@ public partial class UIPetNewBoxScreen
         if (m_Ctrl.objSkin.Active)
             _figure.Show(row.skinImage);
         m_Ctrl.txtSkinName.Text = PetSkins.NameOf(row);
-        m_Ctrl.txtSkinDes.Text = PetSkins.About(row);
+        m_Ctrl.txtSkinDes.Text = PetSkins.About(row) + (skin.IsOwned ? "" : $"\n<color=#c4641a>{Text(TextId.LookIsInBox)}</color>");
         m_Ctrl.txtSkinAdds.Text = PetSkins.Adds(row);
         m_Ctrl.useSkinBtn.SetActiveEx(!skin.IsWorn);
         m_Ctrl.useSkinBtn.Interactable = skin.IsOwned;
