@@ -390,17 +390,22 @@ public sealed class BattleTests : IDisposable
     }
 
     [Fact]
-    public void ARecordingIsShownToItsEndThoughThePlayerFleesInIt()
+    public void ARecordingIsShownToItsEndWithItsBarriersThoughThePlayerFleesInIt()
     {
         var fighters = new Battle_BattleRoleInfo.request
         {
             battleRoleInfo = new() { [0] = RandomTurns.Fighter(0, 100005), [25] = RandomTurns.Fighter(25, 101006) },
         };
-        var flight = new BattleSequence { attackNos = [0], skillInfo = new() { skillType = (long)BattleCmd.ESCAPE, escapeFlag = true } };
+        var flight = new BattleSequence
+        {
+            attackNos = [0],
+            skillInfo = new() { skillType = (long)BattleCmd.ESCAPE, escapeFlag = true, upborderType = (long)BattleBorder.PHYSICAL },
+        };
         List<Battle_BattleCmdSeq.request> turns = [new() { battleSeq = [flight] }, new()];
         Replay(Convert.ToBase64String(System.Text.Encoding.UTF8.GetBytes(
             $"{{\"seqList\":{SprotoJson.Write(turns)},\"battleVideoRoleInfo\":{SprotoJson.Write(fighters)}}}")));
         Assert.Equal([25], Scene.m_roleInfos.Keys);
+        Assert.Single(Scenes.All<EnchantmentCtrl>(), barrier => barrier.Node.ActiveInTree);
     }
 
     /// <summary>The last step of a turn says how long the field still lasts, and the turn itself where there is none.</summary>

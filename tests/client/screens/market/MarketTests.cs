@@ -79,11 +79,11 @@ public sealed class MarketTests : IDisposable
         var offer = _game.World.Put(Oak, 3, 5000, Stone);
         var goods = Visit().bourseBuyCtrl.bourseRightCtrl.bourseGoodsCtrl;
         EventManager.OnClickBourseCategoryItem.BroadcastMessage((int)Oak);
-        _game.Until(() => Shows("5000"));
+        _game.Until(() => Shows("5,000"));
         _game.World.Market.Goods.Single(good => good.Index == offer.uniqueIndex).Price = 4500;
         _game.World.Letters.Write(Server.Market.FirstMerchant, _game.World.Friends.UidOf(_game.Player), "4500", asStranger);
         _game.Frames(5);
-        Assert.NotNull(Shows("4500"));
+        Assert.NotNull(Shows("4,500"));
 
         Label? Shows(string price) => goods.Node.AllDown<Label>(hidden: false).Find(label => label.Text == price);
     }
