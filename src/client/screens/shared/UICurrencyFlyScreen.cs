@@ -21,14 +21,13 @@ public class UICurrencyFlyScreen(ScreenParameter? p) : Screen<UICurrencyFlyCtrl>
         if (Common.m_Configs?.GetItemByID(itemId) is { } row)
             Fly(UITool.GetItemSprite(row.imageId), itemNum,
                 (GameUIManager.Instance.GetUI<UIBagPanelScreen>()?.ctrl as UIBagPanelCtrl)?.boxCtrl.txtRoom
-                ?? (Component?)(GameUIManager.Instance.GetUI<UIFunctionsScreen>()?.ctrl as UIFunctionsCtrl)?.btnBag);
+                ?? OnBar(bar => bar.btnBag));
     }
 
     public void ShowPetFly(long petImageId)
     {
         if (petImageId >= 1)
-            Fly(UITool.GetPetStaticImage(petImageId), 1,
-                (GameUIManager.Instance.GetUI<UIFunctionsScreen>()?.ctrl as UIFunctionsCtrl)?.btnRide);
+            Fly(UITool.GetPetStaticImage(petImageId), 1, OnBar(bar => bar.btnRide));
     }
 
     public void ShowCurrencyFly(int currencyType, long value)
@@ -48,6 +47,11 @@ public class UICurrencyFlyScreen(ScreenParameter? p) : Screen<UICurrencyFlyCtrl>
             sprite == null ? m_Ctrl.flyUnit.Node.Get<Image>()?.Sprite : UITool.Public(sprite),
             (int)Math.Min(value, CurrencyFlyHelper.maxCount), PlaceOf((ECurrecyType)currencyType));
     }
+
+    /// <summary>While the bar is folded away, its buttons are behind its handle.</summary>
+    private static Component? OnBar(Func<UIFunctionsCtrl, ButtonBase> button) =>
+        GameUIManager.Instance.GetUI<UIFunctionsScreen>()?.ctrl is not UIFunctionsCtrl bar ? null
+            : bar.funcTF.Active ? button(bar) : bar.btnShow;
 
     /// <summary>Windows cover the role's head. Beside them stands the purse, or the head of the role that they show.</summary>
     private static Component? PlaceOf(ECurrecyType money)
