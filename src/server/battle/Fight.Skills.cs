@@ -147,6 +147,9 @@ internal sealed partial class Fight
     private BattleDamageInfo Help(Fighter actor, Fighter target, Magic magic)
     {
         var hit = new BattleDamageInfo { battleNo = target.Place, damageType = (long)BattleDamage.HEAL_HP };
+        // Whoever has fallen in this very turn still has them.
+        if (magic.Revives)
+            Free(target, hit, _ => true);
         hit.mpRecover = Math.Min(target.Attr.mpMax - target.Attr.mp, magic.Mana(target.Attr.mpMax));
         target.Attr.mp += hit.mpRecover;
         var life = magic.Life(actor.Attack);

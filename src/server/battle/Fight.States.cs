@@ -31,9 +31,11 @@ internal sealed partial class Fight
     private bool CanAct(Fighter f) =>
         !Has(f, Effect.IsParalysed, Effect.Sleeps, Effect.IsStone, Effect.IsDizzy, Effect.IsBarred);
 
-    private void Wake(Fighter f, BattleDamageInfo hit)
+    private void Wake(Fighter f, BattleDamageInfo hit) => Free(f, hit, state => Has(state, Effect.Sleeps));
+
+    private static void Free(Fighter f, BattleDamageInfo hit, Func<BuffInfo, bool> isOver)
     {
-        foreach (var (index, _) in f.States.Where(state => Has(state.Value, Effect.Sleeps)).ToList())
+        foreach (var (index, _) in f.States.Where(state => isOver(state.Value)).ToList())
         {
             f.States.Remove(index);
             Show(hit, new() { index = index, battleNo = f.Place, opType = Removed });

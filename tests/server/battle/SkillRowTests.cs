@@ -206,9 +206,10 @@ public sealed class SkillRowTests
 
     /// <summary>Or whoever is raised would strike his friends at once.</summary>
     [Theory]
-    [InlineData(0, false)]
-    [InlineData(40_000, true)]
-    public void TheFallenKeepNoState(int life, bool isKept)
+    [InlineData(0, BattleCmd.DEFENSE, false)]
+    [InlineData(0, BattleCmd.MAGIC, false)]
+    [InlineData(40_000, BattleCmd.DEFENSE, true)]
+    public void TheFallenKeepNoState(int life, BattleCmd command, bool isKept)
     {
         const int confusion = 1004;
         _world.Pets.Give(_me, _rows.Monster[0], 1).hpMax = 50_000;
@@ -216,9 +217,10 @@ public sealed class SkillRowTests
         var pet = _me.Fight!.Fighters.Single(fighter => fighter.Place == MyPet);
         pet.Attr.hp = life;
         pet.States[confusion] = new() { index = confusion, type = confusion, level = 1, turn = 5 };
-        FightTests.Say(_me, BattleCmd.DEFENSE, Me);
+        FightTests.Say(_me, command, MyPet, $"{Reviving}");
         FightTests.Say(_me, BattleCmd.DEFENSE, Me, who: RoleType.PET);
         FightTests.Say(_other, BattleCmd.DEFENSE, Enemy);
+        Assert.Equal(life > 0 || command == BattleCmd.MAGIC, pet.IsUp);
         Assert.Equal(isKept, pet.States.Count > 0);
     }
 
