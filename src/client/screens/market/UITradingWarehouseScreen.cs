@@ -52,7 +52,7 @@ public class UITradingWarehouseScreen(ScreenParameter? p) : Screen<UITradingWare
         return rows;
     }
 
-    /// <summary>Where one has been taken out, the next of its kind is chosen.</summary>
+    /// <summary>Where one has been taken out, the next of its kind is chosen, which has moved up to its place.</summary>
     private void Show(List<ItemInfo> items, List<PetInfo> pets)
     {
         m_Ctrl.btn.Node.SetGrey(items.Count + pets.Count == 0);
@@ -62,10 +62,10 @@ public class UITradingWarehouseScreen(ScreenParameter? p) : Screen<UITradingWare
         static void Refill(Rows<SavedThing> rows, int number, int most, Func<int, SavedThing> place)
         {
             List<SavedThing> places = [.. Enumerable.Range(0, most).Select(place)];
-            var hadChoice = rows.Chosen.Any();
+            var chosen = rows.Chosen.FirstOrDefault();
             rows.Forget();
-            if (hadChoice && number > 0)
-                rows.Choose(places[0]);
+            if (chosen != null && number > 0)
+                rows.Choose(places[Math.Min(chosen.Place, number) - 1]);
             rows.Show(places, stay: true);
         }
     }

@@ -233,18 +233,18 @@ public sealed class FaceToFaceTests : IDisposable
     [Fact]
     public void ADoubleClickTakesOneThingOutOfTheWarehouseAndChoosesTheNext()
     {
-        _game.Player.SavedItems.AddRange([new() { itemId = 1101, overlay = 1 }, new() { itemId = 1102, overlay = 1 }]);
+        _game.Player.SavedItems.AddRange(new[] { 1101, 1102, 1103 }.Select(kind => new ItemInfo { itemId = kind, overlay = 1 }));
         _game.Open<UITradingWarehouseScreen>();
-        _game.Click("reuseItem/cellClone0/btn");
+        _game.Click("reuseItem/cellClone1/btn");
         var takeOut = _game.Find("UITradingWarehouse/btn");
         _game.Window.Click(takeOut);
         _game.Window.Click(takeOut);
         _game.Frames(5);
-        Assert.Equal([1102], _game.Player.SavedItems.Select(item => item.itemId));
+        Assert.Equal([1101, 1103], _game.Player.SavedItems.Select(item => item.itemId));
 
         // The next one needs no choice any more.
         _game.Click("UITradingWarehouse/btn");
         _game.Frames(5);
-        Assert.Empty(_game.Player.SavedItems);
+        Assert.Equal([1101], _game.Player.SavedItems.Select(item => item.itemId));
     }
 }
