@@ -171,8 +171,8 @@ public partial class GameMainHandler
         }
 
         ChatLogic.SendToChatMsg(LanguageUtil.InBothScripts(text), new RichTextLinkSet(0, 1, -1, id, ""), number);
-        // Between bag and depot nothing is won or lost.
-        if (GameUIManager.Instance.GetUI<UIBagPanelScreen>() is { IsDepotShown: true })
+        // Between bag and depot nothing is won or lost. A battle goes on behind the window, and may bring new things.
+        if (!IsBattleShown && GameUIManager.Instance.GetUI<UIBagPanelScreen>() is { IsDepotShown: true })
             return;
         var name = StringUtil.GetItemColor(DataManager.Instance.GetItemNameById(id), ItemColor);
         _summary.Add(Text(text, name, number), text, number, name);

@@ -100,8 +100,7 @@ public class UIBourseAddedScreen(UISubCtrlBase control, ScreenParameter? p) : Bo
             {
                 itemInfo = now;
                 ShowIcon(now);
-                if (sellNum > sellMax)
-                    SetNumber(sellMax);
+                SetNumber(sellNum);
             }
             else
                 Clear();

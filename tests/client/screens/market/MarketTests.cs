@@ -392,6 +392,22 @@ public sealed class MarketTests : IDisposable
     }
 
     [Fact]
+    public void OffersMoreOfAPileThatGrows()
+    {
+        _game.World.Bag.Give(_game.Player, Crystal, 1);
+        Visit();
+        _game.Click("tog2");
+        _game.Frames(5);
+        _game.Click("bourseAddedCtrl/cellClone1/btn");
+        var page = _game.Find("bourseAddedCtrl").Get<UIBourseAddedCtrl>()!;
+        Assert.Equal(("1", false), (page.sellNum.Text, page.add.Interactable));
+        _game.World.Bag.Give(_game.Player, Crystal, 1);
+        _game.Frames(5);
+        _game.Click("bourseAddedCtrl/add");
+        Assert.Equal(("2", false), (page.sellNum.Text, page.add.Interactable));
+    }
+
+    [Fact]
     public void AsksNoLongerAboutWhatIsUsedUp()
     {
         Visit();
