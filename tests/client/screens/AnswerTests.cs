@@ -146,13 +146,16 @@ public sealed partial class AnswerTests : IDisposable
                 return;
         }
 
-        if (!Quiet().IsMatch(name) && !s_unasked.Contains(name))
+        if (!Quiet().IsMatch(name) && !s_unasked.Contains(name) && !IsOnlyRow(widget.Node))
             _faults.Add(name);
     }
 
     /// <summary>A place in a bag or a list where nothing lies.</summary>
     private static bool IsEmptyPlace(Node node) =>
         node.Up<ReuseLayout>() != null && !node.Parent!.AllDown<Label>(hidden: false).Exists(label => label.Text.Length > 0);
+
+    /// <summary>Where there is nothing else to choose, the window has chosen it by itself.</summary>
+    private static bool IsOnlyRow(Node node) => node.Up<ReuseLayout>() is { cellCount: 1 };
 
     private static bool MayBePressed(Component widget) => widget.Node.ActiveInTree && Hand.Reaches(widget.Node)
         && widget is not (Toggle { IsOn: true } or Toggle { Interactable: false } or Button { Interactable: false });
