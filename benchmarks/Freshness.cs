@@ -115,9 +115,10 @@ public sealed class Freshness : IBenchmark
         Pass(0.5);
         return said.Count == 0 ? null : $"{window.Name} takes back {string.Join(' ', said.Take(5))}";
 
-        // The answer may well choose a tab.
+        // The answer may well choose a tab, and a die shows any face while it rolls.
         HashSet<string> Read() => GameUIManager.Instance.GetUI(window) is not { isClosing: false } open ? []
-            : [.. Reopening.Seen(open).Select(seen => seen.Split(" × ")[0]).Where(seen => !seen.Contains(" is on"))];
+            : [.. Reopening.Seen(open).Select(seen => seen.Split(" × ")[0])
+                .Where(seen => !seen.Contains(" is on") && !seen.Contains("touzi"))];
     }
 
     /// <summary>What a window doesn't follow, and what has happened; nothing if it follows everything.</summary>

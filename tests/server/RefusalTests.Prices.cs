@@ -17,7 +17,7 @@ public sealed partial class RefusalTests
         { "an errand", "Stone -1000", TextId.CurrencyLacking,
             t => t.Once(t.Held(8, new RoleTaskWTask_UploadWTRoleTaskToMarket.request
                 { taskId = 800001, realPrice = 1000, rewardCurrency = (long)ECurrecyType.Stone })) },
-        { "an errand done for somebody", "OnLine -20, Stone +1000, Active +40, 2004 -5", TextId.CurrencyLacking,
+        { "an errand done for somebody", "OnLine -20, Stone +1000, Active +40, 2004 -10", TextId.CurrencyLacking,
             t => new RoleTaskWTask_finishWTRoleTaskToMarket.request { uniqueIndex = t.Errand(8) } },
         { "a new beginning of a task", "Stone -2000", TextId.CurrencyLacking,
             t => t.Held(8, new Task_NewTaskGiveUp.request { taskGroup = 8 }) },
@@ -167,7 +167,7 @@ public sealed partial class RefusalTests
     private long Errand(long group)
     {
         _me.Role.finishTasks = [group];
-        _world.Bag.Give(_me, 2004, 5);
+        _world.Bag.Give(_me, 2004, 10);
         return _world.Errands.Offer(_leader.Role.rid, group * 100_000 + 1, ECurrecyType.Stone, 1000).Info.uniqueIndex;
     }
 

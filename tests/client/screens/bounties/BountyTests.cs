@@ -628,7 +628,7 @@ public sealed class BountyTests : IDisposable
         var errand = _game.World.Errands.Offer(_other.Role.rid, task, ECurrecyType.Stone, price);
         _other.Tasks[task] = new() { taskId = task, taskStatus = (long)SprotoType.TaskStatus.ACCEPT };
         Me.Role.finishTasks = [group];
-        _game.World.Bag.Give(Me, 2004, 5);
+        _game.World.Bag.Give(Me, 2004, 10);
         _game.World.Bag.Earn(Me, (ECurrecyType.OnLine, 20));
         Ask(Me, new RoleTaskWTask_finishWTRoleTaskToMarket.request { uniqueIndex = errand.Info.uniqueIndex });
         Assert.Equal(5000 + price, Me.Role.stone);
