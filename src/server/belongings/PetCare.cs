@@ -40,10 +40,7 @@ internal sealed partial class PetCare(World world) : Topic(world)
         else
             yield return Tell(TextId.NothingToFetch);
         if (isOK && !q.cancle)
-        {
             World.Uses.DressPet(player, aura, player.Pets[index]);
-        }
-
         yield return new NewPet_HandleRandArua.response { isOK = isOK, cancle = q.cancle };
     }
 
