@@ -183,7 +183,8 @@ public sealed class Pets(World world) : Topic(world)
             yield return Tell(TextId.LetterNameRules);
         else
         {
-            pet.name = name.Length > 0 ? name : Tables?.GetMonsterByID(pet.petId, null)?.Name ?? pet.name;
+            pet.name = name.Length > 0 ? name : pet.isFusionEgg ? Tables!.Both(TextId.PetEgg)
+                : Tables?.GetMonsterByID(pet.petId, null)?.Name ?? pet.name;
             Tell(player, pet);
             player.Fight?.TellOfNames(player);
         }

@@ -28,7 +28,7 @@ public class UIPetRiseScreen(ScreenParameter? p) : Screen<UIPetRiseCtrl, UIPetRi
     private PetInfo? pet;
     private long index, currencyValue, need;
     private bool currencyTypeBool;
-    private TextId _lack;
+    private familyBattleReward? _cost;
     private int currencyType;
 
     protected override void Open()
@@ -59,7 +59,7 @@ public class UIPetRiseScreen(ScreenParameter? p) : Screen<UIPetRiseCtrl, UIPetRi
         (m_Ctrl.star.Sprite, m_Ctrl.star1.Sprite) = (GetLevelSprite(pet.petStar, pet.petId), GetLevelSprite(pet.petStar + 1, pet.petId));
         m_Ctrl.ItemCtrl.ForEach(cell => cell.SetActiveEx(false));
         need = 0;
-        _lack = 0;
+        _cost = null;
         foreach (var row in Common.m_Configs!.GetConfig().upStarExp.Where(row => row.star == pet.petStar + 1))
         {
             need = row.needExp;
@@ -76,9 +76,10 @@ public class UIPetRiseScreen(ScreenParameter? p) : Screen<UIPetRiseCtrl, UIPetRi
         var rid = m_Param!.role.roleAttr.rid;
         if (row.itemId > 0)
         {
+            _cost = row;
             var count = Singleton<ItemLogic>.Instance.GetItemCount(row.itemId, rid);
-            _lack = ItemLogic.WhyNot(row.itemId, row.itemNum, TextId.TooFewItems, rid);
-            Show(0, row.itemId, 0, row.itemNum, _lack == 0, $"{count}/{row.itemNum}");
+            var isMet = ItemLogic.WhyNot(row.itemId, row.itemNum, TextId.TooFewItems, rid) == 0;
+            Show(0, row.itemId, 0, row.itemNum, isMet, $"{count}/{row.itemNum}");
         }
 
         if (row.currencyType > 0)
@@ -88,10 +89,10 @@ public class UIPetRiseScreen(ScreenParameter? p) : Screen<UIPetRiseCtrl, UIPetRi
             Show(1, 0, currencyType, (int)currencyValue, currencyTypeBool, $"{currencyValue}");
         }
 
-        void Show(int place, int itemId, int currency, int num, bool isMet, string text)
+        void Show(int place, int itemId, int currency, int num, bool isEnough, string text)
         {
             m_Ctrl.ItemCtrl[place].SetActiveEx(true);
-            m_Ctrl.ItemCtrl[place].Use<UIPetRiseItemScreen>().Update(itemId, currency, num, isMet, text);
+            m_Ctrl.ItemCtrl[place].Use<UIPetRiseItemScreen>().Update(itemId, currency, num, isEnough, text);
         }
     }
 
@@ -109,9 +110,9 @@ public class UIPetRiseScreen(ScreenParameter? p) : Screen<UIPetRiseCtrl, UIPetRi
 
     private void Rise()
     {
-        if (_lack != 0)
-            Tip(_lack);
-        else if (pet!.petStarExp < need)
+        if (_cost != null && !CanGive(m_Param!.role.roleAttr.rid, _cost.itemId, _cost.itemNum))
+            return;
+        if (pet!.petStarExp < need)
             Tip(TextId.StarUpFailed);
         else if (currencyTypeBool)
             ClientSendProtocolMsg.SendPetUpStar(index, m_Param!.role.roleAttr.rid);

@@ -64,14 +64,8 @@ public class UISwapSpiritStoneScreen(ScreenParameter? p) : Screen<UISwapSpiritSt
             return;
         }
 
-        if (SpiritStones.Gems.Zip(numbers, (gem, number) => ItemLogic.WhyNot(gem, number, TextId.TooFewItems, ShownRid))
-            .FirstOrDefault(lack => lack != 0) is not 0 and var fault)
-        {
-            Tip(fault);
-            return;
-        }
-
-        ClientSendProtocolMsg.SendExChangeMMItem(numbers[0], numbers[1], numbers[2], numbers[3], ShownRid);
+        if (SpiritStones.Gems.Zip(numbers).All(gem => CanGive(ShownRid, gem.First, gem.Second)))
+            ClientSendProtocolMsg.SendExChangeMMItem(numbers[0], numbers[1], numbers[2], numbers[3], ShownRid);
     }
 }
 

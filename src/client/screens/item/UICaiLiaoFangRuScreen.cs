@@ -60,9 +60,8 @@ public class UICaiLiaoFangRuScreen(ScreenParameter? p)
         var (added, wanted) = (m_Param!.itemMake, _num + number);
         if (wanted > _max)
         {
-            if (m_Param.cg + wanted * added.rate <= 100
-                && ItemLogic.WhyNot(added.itemId, wanted, TextId.TooFewItems, ShownRid) is not 0 and var lack)
-                Tip(lack);
+            if (m_Param.cg + wanted * added.rate <= 100)
+                CanGive(ShownRid, added.itemId, wanted);
             return;
         }
 

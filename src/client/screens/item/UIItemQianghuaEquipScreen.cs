@@ -192,13 +192,8 @@ public class UIItemQianghuaEquipScreen(UISubCtrlBase control, ScreenParameter? p
 
     private void SwitchLuck()
     {
-        if (_luck == null)
+        if (_luck == null || !CanGive(ShownRid, _luck.needItemId, _luck.needItemNum))
             return;
-        if (ItemLogic.WhyNot(_luck.needItemId, _luck.needItemNum, TextId.TooFewItems, ShownRid) is not 0 and var lack)
-        {
-            Tip(lack);
-            return;
-        }
 
         xinYun = !xinYun;
         _wish = xinYun;

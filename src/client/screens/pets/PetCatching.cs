@@ -29,9 +29,7 @@ public static class PetCatching
         {
             if (!isCatch)
                 Buy(needed, role);
-            else if (role.Belongings.WhyNot(needed.itemId, needed.itemNum, Aim.Use) is not 0 and var lack)
-                Tip(lack);
-            else if (MayCatch(role))
+            else if (CanGive(role.roleAttr.rid, needed.itemId, needed.itemNum) && MayCatch(role))
                 Catch(kind, role);
         }, role.roleAttr.rid, bought), isAsycLoad: true);
     }

@@ -116,8 +116,9 @@ public partial class UIPetBasePetScreen
     private void Rename(PetInfo pet, string former)
     {
         var (owner, index, name) = (role, pet.petIndex, "");
+        var kind = pet.isFusionEgg ? Text(TextId.PetEgg) : DataManager.Instance.GetPetNameById(pet.petId);
         GameUIManager.Instance.OpenUI<UIInputMsgBoxScreen>(new UIInputMsgBoxScreenParam(Text(TextId.Rename),
-            Text(TextId.NameWhenEmpty, DataManager.Instance.GetPetNameById(pet.petId)), Confirm, null, "", "")
+            Text(TextId.NameWhenEmpty, kind), Confirm, null, "", "")
         {
             Typed = former,
             Shown = owner,
