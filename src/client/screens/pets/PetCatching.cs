@@ -29,21 +29,22 @@ public static class PetCatching
         {
             if (!isCatch)
                 Buy(needed, role);
-            else if (CanGive(role.roleAttr.rid, needed.itemId, needed.itemNum) && MayCatch(role))
+            else if (MayCatch(needed, role))
                 Catch(kind, role);
         }, role.roleAttr.rid, bought), isAsycLoad: true);
     }
 
-    /// <summary>Says why not.</summary>
-    public static bool MayCatch(Role role)
+    /// <summary>Says why not: what money can't mend first.</summary>
+    public static bool MayCatch(PetDataInfo needed, Role role)
     {
         var attr = role.roleAttr;
         var fault = attr.teamStatus != 0 ? TextId.NoCatchingTripInTeam : attr.teamIndex >= 1 ? TextId.LeaveTeamFirst
             : attr.rid != Role.realCurLoginRid ? TextId.OnlyCurrentRoleCatches
             : role.petInfos.Count >= Belongings.MostPets ? TextId.PetPlacesAreFull : 0;
-        if (fault != 0)
-            Tip(fault);
-        return fault == 0;
+        if (fault == 0)
+            return CanGive(attr.rid, needed.itemId, needed.itemNum);
+        Tip(fault);
+        return false;
     }
 
     /// <summary>As many as are missing, or one more.</summary>

@@ -42,7 +42,7 @@ public class UIPetMapGetPetScreen(UISubCtrlBase control, ScreenParameter? p) : P
         Now.On(m_Ctrl.tab2.Clicked, () => SelectTab(Making));
         Now.On(m_Ctrl.btnArrest.Clicked, () =>
         {
-            if (PetCatching.MayCatch(role))
+            if (PetCatching.CatchOf(PetData!, MonsterDefine!) is { } needed && PetCatching.MayCatch(needed, role))
                 ClientSendProtocolMsg.SendCatchPetByBook(MonsterDefine!.ID, role.roleAttr.rid);
         });
         Now.On(m_Ctrl.btnBuy.Clicked, () =>
