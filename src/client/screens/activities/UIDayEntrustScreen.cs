@@ -200,7 +200,7 @@ public class UIActivityDayEntrustScreen(UISubCtrlBase control, ScreenParameter? 
             m_Ctrl.txtWhere.Text = DataManager.Instance.GetPetHome(Row.Id);
             m_Ctrl.icon.Sprite = UITool.GetHeadSprite(Common.m_Configs?.GetMonsterByID(Row.Id)?.imageId ?? 0);
             m_Ctrl.txtNum.Text = $"<color=#{colour}>{Text(TextId.PetOfAtLeast, 0, Row.Level)}</color>";
-            Now.Opens<UIPetPanelScreen>(m_Ctrl.btn, () => new UIPetPanelScreenParam(EUIPetMode.Manual, (int)Row.Id));
+            Now.On(m_Ctrl.btn.Clicked, () => UITool.OpenUIPetDetailsScreen(Row.Id, null));
             EventManager.OnClickPet.BroadcastMessage(Row.Id, Row.Level);
         }
         else

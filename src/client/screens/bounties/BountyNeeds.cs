@@ -80,7 +80,7 @@ public class BountyNeedScreen(UISubCtrlBase control, ScreenParameter? p) : Sub<B
         if (isPet)
         {
             m_Ctrl.petCtrl.Use<CommonPetScreen>().UpdatePet(need.id, 0, 0, true, "");
-            Now.Opens<UIPetPanelScreen>(m_Ctrl.btn, () => new UIPetPanelScreenParam(EUIPetMode.Manual, (int)need.id));
+            Now.On(m_Ctrl.btn.Clicked, () => UITool.OpenUIPetDetailsScreen(need.id, null));
         }
         else
         {

@@ -89,7 +89,7 @@ internal sealed class BountyTerms
     public BountyTerms(Scope scope, UIFaBuXuanShangRightCtrl ctrl, OpenTasks tasks, IEnumerable<newWtTaskInfo> known)
     {
         _tasks = tasks;
-        _price = new(scope, ctrl, () => ctrl.txtBaoZheng.Text = $"{_price!.Deposit}");
+        _price = new(scope, ctrl, () => ctrl.txtBaoZheng.Text = _price!.Money(_price.Deposit));
         _durations = new(scope, ctrl.reuseLayout, typeof(UIFaBuXuanShangRightItemScreen), key: minutes => minutes);
         scope.On(ctrl.btnFB.Clicked, AskToPublish);
         scope.Answer<NewRoleWTask_GetTaskInfo.response>(answer => Offer(answer.wtList.OrEmpty().Values));

@@ -3,7 +3,7 @@ namespace Client;
 public class CommonPetInfoScreenParameter(int petID) : ScreenParameter { public int petID = petID; }
 public class CommonPetInfoCtrl : UICtrlBase { public CommonPetCtrl petCtrl; public Label type; public UIImgHuanPi huanPi; }
 
-/// <summary>A pet and the group it belongs to.</summary>
+/// <summary>A pet and the group it belongs to, or where it lives.</summary>
 public class CommonPetInfoScreen(ScreenParameter? p) : Screen<CommonPetInfoCtrl, CommonPetInfoScreenParameter>(UIConst.CommonPetInfo, p)
 {
     protected override void Open()
@@ -11,9 +11,9 @@ public class CommonPetInfoScreen(ScreenParameter? p) : Screen<CommonPetInfoCtrl,
         if (m_Param == null)
             return;
         m_Ctrl.petCtrl.Use<CommonPetScreen>().UpdatePet(m_Param.petID, 0, 0, true, "");
-        var series = GetPetID(m_Param.petID);
-        m_Ctrl.type.SetActiveEx(series.Length > 0);
-        m_Ctrl.type.Text = Text(TextId.Series, series);
+        var (series, home) = (GetPetID(m_Param.petID), DataManager.Instance.GetPetHome(m_Param.petID));
+        m_Ctrl.type.Text = series.Length > 0 ? Text(TextId.Series, series) : home.Length > 0 ? Text(TextId.LivesIn, home) : "";
+        m_Ctrl.type.SetActiveEx(m_Ctrl.type.Text.Length > 0);
     }
 
     public static string GetPetID(int id) =>

@@ -128,7 +128,7 @@ public static class TaskSteps
                 return true;
             var answer = HasPet(rid, needs, family);
             if (answer == 2)
-                ShowInHandbook(family.petID.ElementAtOrDefault(family.priority));
+                UITool.OpenUIPetDetailsScreen(family.petID.ElementAtOrDefault(family.priority), null);
             return answer == 1;
         }
 
@@ -144,7 +144,7 @@ public static class TaskSteps
         }
 
         if (!IsTooWeak(rid, needs.petId, needs.petImage, needs))
-            ShowInHandbook(kind);
+            UITool.OpenUIPetDetailsScreen(kind, null);
         return false;
     }
 
@@ -175,9 +175,6 @@ public static class TaskSteps
     private static long KindLike(long image) =>
         Common.m_Configs!.PetData.SelectMany(group => group.PetId)
             .FirstOrDefault(kind => Common.m_Configs.GetMonsterByID(kind, null)?.imageId == image);
-
-    private static void ShowInHandbook(long petId) =>
-        GameUIManager.Instance.OpenUI<UIPetPanelScreen>(new UIPetPanelScreenParam(EUIPetMode.Manual, (int)petId), true);
 
     private static void SetOut(RoleAttr role, TaskDefine task)
     {

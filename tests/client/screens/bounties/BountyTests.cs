@@ -37,6 +37,21 @@ public sealed class BountyTests : IDisposable
         Assert.True(details.ctrl.Node.Index > bounty.ctrl.Node.Index);
     }
 
+    /// <summary>The handbook leaves out some that are asked for.</summary>
+    [Fact]
+    public void WhereAWildPetLivesIsToldThoughTheHandbookDoesntKnowIt()
+    {
+        const long wild = 9002;
+        Assert.False(UITool.IsInHandbook(wild));
+        _game.Open<UIJieShouWeiTuoScreen>(new UIJieShouWeiTuoScreenParameter(new()
+        {
+            needList = [new() { type = 2, id = wild, num = 1 }],
+        }));
+        _game.Click("needs/trans/btn");
+        var told = (CommonPetInfoCtrl)_game.Until(GameUIManager.Instance.GetUI<CommonPetInfoScreen>).ctrl;
+        Assert.Contains(DataManager.Instance.GetMapName(102), told.type.Text);
+    }
+
     [Fact]
     public void WhatKindOfPetIsAskedForStandsInItsBox()
     {
