@@ -68,7 +68,7 @@ internal sealed partial class Lottery
             var prize = WinnersAt(day).IndexOf(player.Role.rid) + 1;
             if (prize == 0 || !player.Tickets.Remove(day))
                 continue;
-            World.News.Report(player, TextId.PayersDrawWon, $"{prize}");
+            World.News.Report(player, TextId.PayersDrawWon, $"{"一二三"[prize - 1]}");
             World.Gifts.Give(player, s_prizes.Where(p => p.Prize == prize).Select(p => new Gift(p.Item, p.Number)));
         }
     }

@@ -72,7 +72,7 @@ public abstract class PaymentScreen<C, P>(string template, ScreenParameter? p) :
             : Shown.Belongings.WhyNot(couponInfo, Aim.Use) is not 0 and var fault ? Text(fault)
             : Text(takenOff > 0 ? TextId.CouponTakesOff : TextId.CouponAsksForMore,
                 MathUtil.CurrecyUnitToString(EWorldCurrency.TWD, takenOff > 0 ? takenOff : LeastFor(couponInfo)) ?? "");
-        m_Ctrl.txtExplain.Text = Text(TextId.About, Common.m_Configs.PriceBy(type, Math.Max(0, Amount - takenOff)));
+        m_Ctrl.txtExplain.Text = Text(TextId.ToBePaid, Common.m_Configs.PriceBy(type, Math.Max(0, Amount - takenOff)));
     }
 
     private void ShowBuyer() => m_Ctrl.txtInfo.Text = Text(HasBuyer ? TextId.BuyerFilledIn : TextId.BuyerMissing);

@@ -54,7 +54,7 @@ public abstract class ShopCounter<C>(UISubCtrlBase control, ScreenParameter? p) 
             return;
         Describe(item);
         MaxNum = (int)Math.Min(MostAtOnce, Shown.Belongings.RoomFor(item.ID));
-        m_Ctrl.txtHasDiamond.Text = $"{Owned()}";
+        m_Ctrl.txtHasDiamond.Text = StringUtil.ConvetCurrency(Owned());
         Write();
     }
 

@@ -71,15 +71,19 @@ public abstract class TopUpTiers<C>(UISubCtrlBase control, ScreenParameter? p) :
     }
 }
 
-/// <summary>Dots on the tabs of both kinds of rewards, and of cards, while something waits there.</summary>
+/// <summary>Where dots stand that only one of the windows has.</summary>
+internal sealed record MoreDots(Node OfCards, Node OfFirst, Node OfBothCards);
+
+/// <summary>Dots on the tabs of both kinds of rewards, of cards and of gifts, while something waits there.</summary>
 internal static class TopUpDots
 {
     /// <returns>Shows them anew, for another role, say.</returns>
-    public static Action Follow(Scope now, Func<Role> shown, Node ofDay, Node ofAll, Node? ofCards = null)
+    public static Action Follow(Scope now, Func<Role> shown, Node ofDay, Node ofAll, MoreDots? more = null)
     {
-        const long query = 1;
+        const long query = 1, isOpen = 1;
         now.Answer<ReCharge_rechargeEveryGetReward.response>(day => ofDay.Active = Common.m_Configs!.ReChargeEveryDay
             .Exists(row => day.rechargeMoneryEvery >= row.ID && !day.rechargeEveryDayGetList.OrEmpty().Contains(row.ID)));
+        now.Answer<NewRole_MonthJiCardExtraGift.response>(gift => more?.OfBothCards.SetActiveEx(gift.status == isOpen));
         now.On(EventManager.OnRoleInfo, rid =>
         {
             if (rid == shown().roleAttr.rid)
@@ -93,8 +97,12 @@ internal static class TopUpDots
             var of = shown().roleAttr;
             ofAll.Active = Common.m_Configs!.ReCharge
                 .Exists(row => of.rechargeDenar >= row.needRechargeDenar && !of.addRechargeGetList.OrEmpty().Contains(row.ID));
-            ofCards.SetActiveEx(CardWage.IsDue(of, isMonth: true) || CardWage.IsDue(of, isMonth: false));
             ClientSendProtocolMsg.SendRechargeEveryGetReward(query, 0, of.rid);
+            if (more == null)
+                return;
+            more.OfCards.Active = CardWage.IsDue(of, isMonth: true) || CardWage.IsDue(of, isMonth: false);
+            more.OfFirst.Active = !of.firstReChargeReward && UIPayFristScreen.HasToppedUp(of);
+            ClientSendProtocolMsg.SendMonthJiCardExtraGift(query, of.rid);
         }
     }
 }

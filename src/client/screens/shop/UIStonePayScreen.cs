@@ -12,7 +12,7 @@ public class UIStonePayCtrl : UICtrlBase
     public UIStoneDayCtrl dayCtrl;
     public ToggleBase togPay, togPower, togFrist, togTopUp, togDay;
     public Label balance;
-    public Node tishiDay, tishiAll, tishiCard;
+    public Node tishiDay, tishiAll, tishiCard, tishiFirst, tishiGift;
     public UIImgHuanPi huanPi;
 }
 
@@ -34,7 +34,8 @@ public class UIStonePayScreen(ScreenParameter? p) : Screen<UIStonePayCtrl>(UICon
         Now.Opens<UIPayNTScreen>(m_Ctrl.btnRecharge);
         Now.Opens<UIStonePayGiftPopupScreen>(m_Ctrl.btnGift, () => new UIStonePayGiftPopupScreenParameter(Shown));
         Now.OnOwned(ShowBalance);
-        var showDots = TopUpDots.Follow(Now, () => Shown, m_Ctrl.tishiDay, m_Ctrl.tishiAll, m_Ctrl.tishiCard);
+        var showDots = TopUpDots.Follow(Now, () => Shown, m_Ctrl.tishiDay, m_Ctrl.tishiAll,
+            new(m_Ctrl.tishiCard, m_Ctrl.tishiFirst, m_Ctrl.tishiGift));
         Now.On(EventManager.OnMessageHead, (rid, _, type) =>
         {
             if (type != HeadType.pay)

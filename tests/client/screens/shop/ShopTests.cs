@@ -319,13 +319,13 @@ public sealed class ShopTests : IDisposable
         var window = (UIPayCtrl)_game.Open<UIPayScreen>(new UIPayScreenParameter(month, price, TextId.None)).ctrl;
         _game.Frames(5);
         EventManager.OnClickCoupon.BroadcastMessage(Singleton<Role>.Instance.itemInfos.Values.Single());
-        Assert.Equal((Text(TextId.About, $"NT＄{left}"), Text(says, $"NT＄{about}")), (window.txtExplain.Text, window.txtKims.Text));
+        Assert.Equal((Text(TextId.ToBePaid, $"NT＄{left}"), Text(says, $"NT＄{about}")), (window.txtExplain.Text, window.txtKims.Text));
 
         _game.Click("btnRecharge");
         _game.Frames(5);
         _game.World.Payments.Pay(_game.Window.Opened.Last().AbsoluteUri);
         _game.Frames(5);
-        Assert.Equal((Text(TextId.About, $"NT＄{price}"), Text(TextId.NoCouponUsed)), (window.txtExplain.Text, window.txtKims.Text));
+        Assert.Equal((Text(TextId.ToBePaid, $"NT＄{price}"), Text(TextId.NoCouponUsed)), (window.txtExplain.Text, window.txtKims.Text));
     }
 
     [Fact]
@@ -354,7 +354,7 @@ public sealed class ShopTests : IDisposable
         EventManager.OnClickCoupon.BroadcastMessage(coupon);
         ClientSendProtocolMsg.SendItemLock(coupon.itemIndex, 1);
         _game.Frames(5);
-        Assert.Equal((Text(TextId.About, $"NT＄{price}"), Text(TextId.UnlockItemFirst)), (window.txtExplain.Text, window.txtKims.Text));
+        Assert.Equal((Text(TextId.ToBePaid, $"NT＄{price}"), Text(TextId.UnlockItemFirst)), (window.txtExplain.Text, window.txtKims.Text));
     }
 
     [Fact]
@@ -409,15 +409,22 @@ public sealed class ShopTests : IDisposable
     public void OpensTheGiftForBothCardsBeforeTheirHoldersEyes()
     {
         const int monthCard = 8, seasonCard = 9;
+        var hub = (UIStonePayCtrl)_game.Open<UIStonePayScreen>().ctrl;
         var window = (UIStonePayGiftPopupCtrl)_game.Open<UIStonePayGiftPopupScreen>(
             new UIStonePayGiftPopupScreenParameter(Singleton<Role>.Instance)).ctrl;
         _game.World.Payments.Simulate(_game.Player, monthCard);
         _game.Frames(5);
         Assert.True(window.tips.Active);
+        Assert.Equal((true, false), (hub.tishiFirst.Active, hub.tishiGift.Active));
         _game.World.Payments.Simulate(_game.Player, seasonCard);
         _game.Frames(5);
         Assert.Equal((true, false), (window.btnReceive.GetActiveEx(), window.tips.Active));
         Assert.DoesNotContain(window.Node.AllDown<UICommonItemCtrl>(hidden: false), cell => cell.imgLock.GetActiveEx());
+        Assert.True(hub.tishiGift.Active);
+        _game.Click("UIStonePayGiftPopup/btnReceive");
+        ClientSendProtocolMsg.SendGetFirstReChargeReward(1);
+        _game.Frames(5);
+        Assert.Equal((false, false), (hub.tishiFirst.Active, hub.tishiGift.Active));
     }
 
     [Fact]
@@ -542,7 +549,7 @@ public sealed class ShopTests : IDisposable
                 _game.Click($"cellClone{way}/togSelect");
                 _game.Click("btnRecharge");
                 _game.Frames(5);
-                Assert.Equal(Text(TextId.About, price), window.txtExplain.Text);
+                Assert.Equal(Text(TextId.ToBePaid, price), window.txtExplain.Text);
                 Assert.Contains($"{window.txtTitle.Text}</p><p>{price}</p>", BothScripts.Pick(LastPage()!, () => false));
             }
         }
