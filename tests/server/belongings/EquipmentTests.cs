@@ -147,6 +147,23 @@ public sealed class EquipmentTests : IDisposable
         Assert.Same(piece, Assert.Single(offered));
     }
 
+    /// <summary>Nobody has to take off what he wants to set a gem into.</summary>
+    [Fact]
+    public void AGemGoesIntoWhatIsWorn()
+    {
+        _game.Player.Role.level = Me.roleAttr.level = 40;
+        var (piece, gem) = (Gain(Armour), Gain(Gem));
+        ClientSendProtocolMsg.SendItemEquipOn(piece.itemIndex, 0);
+        _game.Until(() => piece.itemStorge > 0 ? piece : null);
+        _game.Open<UIBagPanelScreen>(new UIBagPanelScreenParam(EUIBagMode.Bag));
+        _game.Frames(10);
+        EventManager.OnClickItemDetailsFunc.BroadcastMessage(Gem, 1067, gem.itemIndex, 1);
+        _game.Until(GameUIManager.Instance.GetUI<UISelectItemMsgBoxScreen>);
+        _game.Click("UISelectItemMsgBox/btnOk");
+        _game.Click("UIConfirmMsgBox/mBtn");
+        _game.Until(() => piece.inslaySave.OrEmpty().Find(held => held.itemId == Gem));
+    }
+
     /// <summary>The choice stays open until something is chosen that the server takes.</summary>
     [Theory]
     [InlineData(1067, Gem)]

@@ -215,6 +215,7 @@ public partial class UIBagBaseScreen
             Chosen, rid)
         {
             Takes = piece => IsFine(WhyNot((ItemInfo)piece)),
+            TakesWorn = true,
         });
 
         TextId WhyNot(ItemInfo? piece) => isGiven ? owner.Belongings.WhyNotSet(item, piece)
@@ -222,7 +223,7 @@ public partial class UIBagBaseScreen
 
         void Chosen(int index)
         {
-            if (MultiDataMgr<Role>.GetEx(rid).itemInfos.GetValueOrDefault(index) is not { itemStorge: (long)ItemStorge.BAG } chosen
+            if (owner.itemInfos.GetValueOrDefault(index) is not { itemStorge: not (long)ItemStorge.ITEM_DEPOT } chosen
                 || Tables.GetItemByID(chosen.itemId, null) is not { } row)
                 return;
             var (tool, piece) = (DataManager.Instance.GetItemNameById(itemId),

@@ -11,6 +11,9 @@ public class UISelectItemMsgBoxScreenParameter(UISelectItemType mode, List<long>
     public List<long>? itemIds = itemIds;
 
     public Action<int>? cb = cb;
+
+    /// <summary>Whether it also fits what the role wears. That comes first.</summary>
+    public bool TakesWorn;
 }
 
 public class UISelectItemMsgBoxCtrl : SelecterCtrl;
@@ -23,7 +26,10 @@ public class UISelectItemMsgBoxScreen(ScreenParameter? p)
     protected override IEnumerable<object> Candidates(UISelectItemMsgBoxScreenParameter asked)
     {
         var held = DataManager.Instance.GetBagAllItem(ShownRid, ItemStorge.BAG).OrderBy(place => place.Key)
-            .Select(place => place.Value.itemInfo).Where(item => Row(item) != null);
+            .Select(place => place.Value.itemInfo);
+        if (asked.TakesWorn)
+            held = Shown.itemInfos.Values.Where(UISelectItemMsgBoxItemScreen.IsWorn).OrderBy(item => item.itemStorge).Concat(held);
+        held = held.Where(item => Row(item) != null);
         if (asked.mode != UISelectItemType.All)
             return held.Where(item => GetItemType(Row(item)!) == asked.mode);
         return asked.itemIds is { Count: > 0 } wanted ? held.Where(item => wanted.Contains(item.itemId)) : held;
@@ -50,4 +56,15 @@ public class UISelectItemMsgBoxScreen(ScreenParameter? p)
 }
 
 public class UISelectItemMsgBoxItemCtrl : UISameItemSelecterItemCtrl;
-public class UISelectItemMsgBoxItemScreen(UISubCtrlBase control, ScreenParameter? p) : UISameItemSelecterItemScreen(control, p);
+
+public class UISelectItemMsgBoxItemScreen(UISubCtrlBase control, ScreenParameter? p) : UISameItemSelecterItemScreen(control, p)
+{
+    public static bool IsWorn(ItemInfo item) => item.itemStorge >= (long)ItemStorge.WEAPON;
+
+    protected override void Fill()
+    {
+        base.Fill();
+        if (IsWorn((ItemInfo)Row))
+            m_Ctrl.txtName.Text += Text(TextId.IsWorn);
+    }
+}

@@ -60,7 +60,7 @@ public class UISwapSpiritStoneScreen(ScreenParameter? p) : Screen<UISwapSpiritSt
         var numbers = stoneItemScreens.Select(cell => cell.num).ToList();
         if (numbers.TrueForAll(number => number <= 0))
         {
-            Tip(TextId.ChooseItemFirst);
+            Tip(TextId.EnterNumber);
             return;
         }
 
