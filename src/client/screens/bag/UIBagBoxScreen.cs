@@ -7,7 +7,7 @@ public class UIBagBoxCtrl : UISubCtrlBase
     public ReuseLayout reuseLayout;
     public ButtonBase btnShowName, btnEditor, btnCancel, btnDelMgr, btnDel, btnDelCancel;
     public Image imgEditor, imgDel;
-    public Label txtEditor, txtDel, txtRoom;
+    public Label txtEditor, txtDel, txtRoom, txtShowName;
 }
 
 /// <summary>The places of a role's bag. Things can be moved about, put together and thrown away.</summary>
@@ -31,6 +31,8 @@ public partial class UIBagBoxScreen(UISubCtrlBase control, ScreenParameter? p) :
         _places.Picked += (place, _) => Click(place);
         BagNames.Follow(Now, m_Ctrl.reuseLayout);
         Now.On(m_Ctrl.btnShowName.Clicked, BagNames.Toggle);
+        Now.On(EventManager.OnShowBagName, SayWhatNamesDo);
+        SayWhatNamesDo(BagNames.AreShown);
         Now.On(m_Ctrl.btnEditor.Clicked, () => SetMode(EBagMode.Editor));
         Now.On(m_Ctrl.btnDelMgr.Clicked, () => SetMode(EBagMode.Delete));
         Now.On(m_Ctrl.btnCancel.Clicked, () => SetMode(EBagMode.None));
@@ -46,6 +48,8 @@ public partial class UIBagBoxScreen(UISubCtrlBase control, ScreenParameter? p) :
         });
         SetMode(EBagMode.None);
     }
+
+    private void SayWhatNamesDo(bool areShown) => m_Ctrl.txtShowName.Text = Text(areShown ? TextId.HideNames : TextId.ShowNames);
 
     public void SetRole(Role shown)
     {

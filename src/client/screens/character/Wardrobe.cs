@@ -16,6 +16,7 @@ public sealed class Wardrobe
     {
         [EUIRoleShowDressMode.ChangeRide] = new()
         {
+            Function = 1052,
             All = rows =>
                 rows.Skin.Where(row => row.useful)
                     .Select(row => new Outfit(EUIRoleShowDressMode.ChangeRide, row.ID, row.name, row.icon, row.attrId, row)),
@@ -27,6 +28,7 @@ public sealed class Wardrobe
         },
         [EUIRoleShowDressMode.Aura] = new()
         {
+            Function = 1041,
             All = rows =>
                 rows.Arua.Where(row => row.useful)
                     .Select(row => new Outfit(EUIRoleShowDressMode.Aura, row.ID, row.name, row.iconId, row.attrId)),
@@ -38,6 +40,7 @@ public sealed class Wardrobe
         },
         [EUIRoleShowDressMode.Trail] = new()
         {
+            Function = 1092,
             All = rows =>
                 rows.Trail.Where(row => row.useful)
                     .Select(row => new Outfit(EUIRoleShowDressMode.Trail, row.ID, row.name, row.iconId, row.attrId)),
@@ -49,6 +52,7 @@ public sealed class Wardrobe
         },
         [EUIRoleShowDressMode.Appellation] = new()
         {
+            Function = 1091,
             All = rows =>
                 rows.Tile.Where(row => row.isShow)
                     .Select(row => new Outfit(EUIRoleShowDressMode.Appellation, row.ID, row.name, row.iconId, row.attrId, Title: row)),
@@ -60,6 +64,7 @@ public sealed class Wardrobe
         },
         [EUIRoleShowDressMode.Wing] = new()
         {
+            Function = 1093,
             All = rows =>
                 rows.Wing.Where(row => row.useful)
                     .Select(row => new Outfit(EUIRoleShowDressMode.Wing, row.ID, row.name, row.iconId, row.attrId)),
@@ -73,6 +78,8 @@ public sealed class Wardrobe
 
     public const long Forever = -1;
 
+    /// <summary>What the things do that give it.</summary>
+    public required int Function { get; init; }
     public required Func<Configs, IEnumerable<Outfit>> All { get; init; }
     public required Func<RoleAttr, IEnumerable<(long Id, long Until)>> Owned { get; init; }
     public required Func<RoleAttr, long> Worn { get; init; }
@@ -85,6 +92,10 @@ public sealed class Wardrobe
     /// <summary>When the role's right to something ends; none if it has none.</summary>
     public long? UntilOf(RoleAttr role, long id) =>
         Owned(role).Where(owned => owned.Id == id).Select(owned => (long?)owned.Until).LastOrDefault();
+
+    /// <summary>The thing in the shop that gives it, if there is one.</summary>
+    public ItemDefine? SoldFor(long id) => Common.m_Configs!.ShopMall.Select(shop => Common.m_Configs.GetItemByID(shop.goodsId, null))
+        .FirstOrDefault(item => item is { scripts: [var use, ..], arg: [var look, ..] } && use == Function && look == $"{id}");
 
     public bool GivesBonus(RoleAttr role, long id) => Bonuses(role)?.Contains(id) == true;
 
@@ -104,12 +115,23 @@ public sealed class Wardrobe
             return true;
         if (on && UntilOf(role, id) == null)
         {
-            Tip(TextId.LookNotOwned);
+            TellWhereFrom(role, id);
             return false;
         }
 
         Send(id, on ? begin : end, role.rid);
         return true;
+    }
+
+    private void TellWhereFrom(RoleAttr role, long id)
+    {
+        if (SoldFor(id) is not { } thing)
+            Tip(TextId.LookNotOwned);
+        else if (MultiDataMgr<Role>.GetEx(role.rid).Belongings.PilesOf(thing.ID, Aim.Use).Any())
+            Tip(TextId.LookIsInBag, thing.Name);
+        else
+            Ask(Text(TextId.AskToVisitShopFor, RolePanels.Strong(thing.Name)),
+                () => GameUIManager.Instance.OpenUI<UIStoreScreen>(new MallParam(thing.ID), true));
     }
 
     /// <summary>Lets a figure in a window try something over what its role wears. A skin takes the place of the one that is worn.</summary>

@@ -99,7 +99,8 @@ public class UIMailScreen(ScreenParameter? p) : Screen<UIMailCtrl>(UIConst.UIMai
 
     private void TellUnread() =>
         m_Ctrl.tips.Text = !Mails.Any() ? ""
-            : Text(Mails.All(mail => mail.emailReadFlag) ? TextId.AllLettersRead : TextId.SomeLettersUnread);
+            : Text(!Mails.All(mail => mail.emailReadFlag) ? TextId.SomeLettersUnread
+                : Mails.Any(OpenMailScreen.HoldsGifts) ? TextId.SomeLettersHoldGifts : TextId.AllLettersRead);
 
     private void ShowEmail(int number)
     {
@@ -171,7 +172,7 @@ public class UIMailScreen(ScreenParameter? p) : Screen<UIMailCtrl>(UIConst.UIMai
 public class UIMailItemCtrl : UISubCtrlBase
 {
     public Image bg;
-    public Node notOpen, open, point;
+    public Node notOpen, open, goods, point;
     public Label _name, data;
     public ButtonBase btn;
 }
@@ -193,6 +194,7 @@ public class UIMailItemScreen(UISubCtrlBase control, ScreenParameter? p) : Cell<
         m_Ctrl.open.SetActiveEx(Row.emailReadFlag);
         m_Ctrl.notOpen.SetActiveEx(!Row.emailReadFlag);
         m_Ctrl.point.SetActiveEx(!Row.emailReadFlag);
+        m_Ctrl.goods.SetActiveEx(OpenMailScreen.HoldsGifts(Row));
         (m_Ctrl._name.Text, m_Ctrl.data.Text) = (HeadOf(Row).Title, ExpiryOf(Row));
         Now.On(m_Ctrl.btn.Clicked, Pick);
     }
