@@ -255,7 +255,7 @@ public sealed class CharacterTests : IDisposable
 
         Choose(Knight);
         _game.Click("btnZX");
-        _game.Frames(5);
+        _game.Click("mBtnNo");
         Assert.Equal(Hunter, Role.skinUse);
 
         Choose(Hunter);
@@ -267,6 +267,24 @@ public sealed class CharacterTests : IDisposable
         _game.Frames(5);
         Assert.Equal(agility, Role.agile);
         Assert.DoesNotContain(Hunter, Singleton<Client.Role>.Instance.roleAttr.skinAttrIdList!);
+    }
+
+    [Fact]
+    public void TheShopIsOfferedForALookThatNeitherTheRoleNorItsBagHas()
+    {
+        const long armour = 4012;
+        _game.Open<UINewzhuangbanScreen>(new UINewzhuangbanScreenParameter(Singleton<Client.Role>.Instance));
+        Choose(Knight);
+        _game.Click("btnZX");
+        _game.Click("mBtnYes");
+        Assert.Equal(DataManager.Instance.GetItemNameById(armour), _game.Find("UIStore/txtTitle").Get<Label>()!.Text);
+
+        GameUIManager.Instance.CloseUI<UIStoreScreen>();
+        _game.World.Bag.Give(_game.Player, armour, 1);
+        _game.Frames(5);
+        _game.Click("btnZX");
+        _game.Frames(5);
+        Assert.Null(GameUIManager.Instance.GetUI<UIConfirmMsgBoxScreen>());
     }
 
     /// <summary>One skin takes the place of the other, also if it is a mount.</summary>

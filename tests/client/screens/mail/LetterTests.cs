@@ -550,6 +550,23 @@ public class LetterTests
     }
 
     [Fact]
+    public void ALetterIsMarkedUntilItsThingsAreTaken()
+    {
+        using var game = Start();
+        game.Player.Mails.Clear();
+        game.World.News.Mail(game.Player, TextId.KeptForYou, TextId.KeptForYouWhy, new EmailAttach { itemId = Bread, itemNum = 1 });
+        var window = (UIMailCtrl)game.Open<UIMailScreen>().ctrl;
+        game.Click("reuseLayout/btn");
+        Assert.Equal((TextId.SomeLettersHoldGifts, true), Told());
+        game.Click("btnGet");
+        game.Frames(10);
+        Assert.Equal((TextId.AllLettersRead, false), Told());
+
+        (TextId, bool) Told() => (new[] { TextId.SomeLettersHoldGifts, TextId.AllLettersRead }.Single(id => Text(id) == window.tips.Text),
+            game.Find("UIMail").AllDown<UIMailItemCtrl>(hidden: false).First(cell => cell.Node.ActiveInTree).goods.ActiveInTree);
+    }
+
+    [Fact]
     public void ALetterIsUnreadOnWhicheverPageItLies()
     {
         const int perPage = 7;
