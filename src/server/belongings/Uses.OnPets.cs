@@ -21,9 +21,11 @@ internal sealed partial class Uses
         player.Send(Tell(TextId.PetHasNewElements, pet.name, BothScripts.Join(NamesOf("地水火風", "無"), NamesOf("地水火风", "无"))));
         return 1;
 
-        string NamesOf(string all, string none) =>
-            new[] { pet.earth, pet.water, pet.fire, pet.wind }.Zip(all).Where(element => element.First > 0).Select(element => element.Second)
-                .ToArray() is { Length: > 0 } names ? new(names) : none;
+        string NamesOf(string all, string none)
+        {
+            long[] values = [pet.earth, pet.water, pet.fire, pet.wind];
+            return values.Any(value => value > 0) ? string.Concat(all.Where((_, i) => values[i] > 0)) : none;
+        }
     }
 
     internal long FeedWithBread(Player player, ItemDefine kind, long number, PetInfo pet, long upTo = long.MaxValue)
