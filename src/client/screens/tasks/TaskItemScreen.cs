@@ -8,7 +8,7 @@ public class TaskItemScreen(UISubCtrlBase control, ScreenParameter? p) : Cell<Ta
     protected override void Fill()
     {
         Now.On(m_Ctrl.btn.Clicked, OnClick);
-        m_Ctrl.txtTaskName.Text = DataManager.Instance.GetTaskName(Row.taskId);
+        m_Ctrl.txtTaskName.Text = DataManager.Instance.GetTaskName(Row.taskId) + TaskSteps.Wins(Row);
         m_Ctrl.txtTaskInfo.Text = Singleton<TaskLogic>.Instance.IsOpen(Row) ? $"<color=#ffb43a>{Text(TextId.TapToTakeTask)}</color>"
             : DataManager.Instance.GetTaskDes(Row.taskId);
     }

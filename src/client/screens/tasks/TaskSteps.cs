@@ -13,6 +13,16 @@ public static class TaskSteps
         task.condition.FindLast(c => c.level >= 1 || c.trans >= 1) is { } c
             ? Singleton<TaskLogic>.Instance.LevelNeeded(c.trans, c.level) : "";
 
+    /// <summary>How many are won of the fights that a task under way asks for, where that isn't just one.</summary>
+    public static string Wins(TaskInfo? task)
+    {
+        if (task?.taskStatus != (long)TaskStatus.ACCEPT)
+            return "";
+        var data = DataManager.Instance;
+        var all = data.GetTaskNpcList(task.taskId)?.time ?? data.GetTaskKillPet(task.taskId).FirstOrDefault()?.petNum ?? 0;
+        return all > 1 ? $" {task.taskSchedule}/{all}" : "";
+    }
+
     public static void Go(Role role, TaskInfo task)
     {
         if (Common.m_Configs?.GetTaskByID(task.taskId) is not { } row)

@@ -330,6 +330,21 @@ public sealed class TaskTests : IDisposable
         string Shown() => _game.Find("UITaskInfo/rightCtrl/txtInfo").Get<Label>()!.Text;
     }
 
+    [Theory]
+    [InlineData(Sparring, 1, "隊長的考驗 1/2")]
+    [InlineData(100300001, 1, "羽毛的主人 1/2")]
+    [InlineData(101000001, 0, "洞窟裡的叮噹聲")]
+    public void TellsHowManyFightsAreWon(long task, long won, string told)
+    {
+        Hold(task);
+        _game.Player.Tasks[task].taskSchedule = won;
+        _game.Player.Send(new Task_TaskInfo.request { taskInfo = _game.Player.Tasks });
+        _game.Open<UITaskInfoScreen>();
+        _game.Frames(10);
+
+        Assert.Equal(told, _game.Find("UITaskInfo/rightCtrl/txtName").Get<Label>()!.Text);
+    }
+
     /// <summary>Only two of four ask the server: who has the magic for it, for a role or a pet.</summary>
     [Theory]
     [InlineData(20, "reuseRole", 1, 0)]
