@@ -48,6 +48,21 @@ public static class BothScripts
     }
 }
 
+/// <summary>Fills texts with values. "{0:N0}" groups the digits of a number, also of one that came as a word.</summary>
+public sealed class Filling : IFormatProvider, ICustomFormatter
+{
+    private static readonly Filling s_filling = new();
+
+    public static string Fill(string text, params object[] values) => string.Format(s_filling, text, values);
+
+    public object? GetFormat(Type? formatType) => formatType == typeof(ICustomFormatter) ? this : null;
+
+    public string Format(string? format, object? arg, IFormatProvider? formatProvider) =>
+        format != null && arg is string word && long.TryParse(word, CultureInfo.InvariantCulture, out var number)
+            ? number.ToString(format, CultureInfo.InvariantCulture)
+            : arg is IFormattable value ? value.ToString(format, CultureInfo.InvariantCulture) : $"{arg}";
+}
+
 public partial class Configs
 {
     /// <summary>A text in both scripts; its values may be so, too.</summary>
@@ -59,7 +74,7 @@ public partial class Configs
         text = text.Replace("\\n", "\n");
         try
         {
-            return values.Length == 0 ? text : string.Format(CultureInfo.InvariantCulture, text, values);
+            return values.Length == 0 ? text : Filling.Fill(text, values);
         }
         catch (FormatException)
         {

@@ -12,7 +12,7 @@ public static class LanguageUtil
         var text = GetLanguageMsgByID(languageId);
         try
         {
-            return string.Format(text, objs);
+            return Filling.Fill(text, objs);
         }
         catch (FormatException)
         {

@@ -120,7 +120,7 @@ public partial class ChatLogic
     {
         try
         {
-            return string.Format(format, values);
+            return Filling.Fill(format, values);
         }
         catch (FormatException)
         {

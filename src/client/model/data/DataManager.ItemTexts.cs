@@ -55,7 +55,7 @@ public partial class DataManager
             text.Append(Text(TextId.ExperienceOfLevel, item.exp, RoleLogic.CacleLevelExp(level - 1), RoleLogic.CacleExpLevel(item.exp) + 1))
                 .Append(' ');
         if (item.checktType > 0)
-            text.Append(StringUtil.CurrecyToString((int)item.checktType, $"{item.checktValue}", 24)).Append(' ');
+            text.Append(StringUtil.CurrecyToString((ECurrecyType)item.checktType, item.checktValue, 24)).Append(' ');
         return text.ToString();
     }
 

@@ -8,7 +8,7 @@ public partial class StringUtil
         try
         {
             object[] values = [.. (list ?? []).Select(Parameter).OfType<string>()];
-            return string.Format(LanguageUtil.GetLanguageMsgByID(lanId), values);
+            return Filling.Fill(LanguageUtil.GetLanguageMsgByID(lanId), values);
         }
         catch (Exception e) when (e
             is FormatException or OverflowException or NullReferenceException or KeyNotFoundException

@@ -126,5 +126,5 @@ public class UIXuanShangLogItemScreen(UISubCtrlBase control, ScreenParameter? p)
 
     /// <summary>An amount with its sign behind the picture of the currency.</summary>
     public static string CurrecyToString(long currency, string sign, long number) =>
-        StringUtil.CurrecyToString((ECurrecyType)currency, $"{sign}{number}") ?? "";
+        StringUtil.CurrecyToString((ECurrecyType)currency, sign + StringUtil.Grouped(number)) ?? "";
 }

@@ -173,6 +173,7 @@ public class UIXuanShangTjItemScreen(UISubCtrlBase control, ScreenParameter? p) 
         if (sum <= 0)
             return;
         m_Ctrl.itemCtrl.Use<UICommonItemScreen>().UpdateItemByType((int)kind, (int)sum);
-        m_Ctrl.txtNum.Text = $"<color=#{(DataManager.Instance.GetCurrency(kind, sum, ShownRid) ? "36ff00" : "ff0000")}>{sum}</color>";
+        var color = DataManager.Instance.GetCurrency(kind, sum, ShownRid) ? "36ff00" : "ff0000";
+        m_Ctrl.txtNum.Text = $"<color=#{color}>{StringUtil.Grouped(sum)}</color>";
     }
 }

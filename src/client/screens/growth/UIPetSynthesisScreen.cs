@@ -129,7 +129,7 @@ public class UIPetSynthesisItemScreen(UISubCtrlBase control, ScreenParameter? p)
             Show(isPet: false);
             m_Ctrl.commonItemCtrl.Use<UICommonItemScreen>().UpdateItemByType((int)info.currencyType, info.currencyValue);
             if (m_Ctrl.symbolNum != null)
-                m_Ctrl.symbolNum.Text = $"{info.currencyValue}";
+                m_Ctrl.symbolNum.Text = StringUtil.Grouped(info.currencyValue);
             if (m_Ctrl.symbolName != null)
                 m_Ctrl.symbolName.Text = "";
         }

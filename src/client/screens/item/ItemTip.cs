@@ -70,7 +70,7 @@ internal static class ItemTip
         if (SpiritStones.Stones.Contains((int)row.ID))
             return $"{text}\n{SpiritStones.Describe(item)}";
         if (item.checktValue >= 1)
-            return StringUtil.CurrecyToString((int)item.checktType, $"{item.checktValue}", 24) ?? "";
+            return StringUtil.CurrecyToString((ECurrecyType)item.checktType, item.checktValue, 24) ?? "";
         if (item.exp < 1)
             return text;
         _ = int.TryParse(row.arg.FirstOrDefault(), CultureInfo.InvariantCulture, out var level);

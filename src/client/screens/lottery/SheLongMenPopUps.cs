@@ -34,7 +34,7 @@ public abstract class CoinsOfTableScreen<C, P>(string template, ScreenParameter?
     {
         void Choose(long wanted)
         {
-            m_Ctrl.txtDaDi.Text = $"{_amount = (int)Math.Min(Math.Max(wanted, least), most)}";
+            m_Ctrl.txtDaDi.Text = StringUtil.Grouped(_amount = (int)Math.Min(Math.Max(wanted, least), most));
             Stepper.Bound(m_Ctrl.btnLeft, m_Ctrl.btnRight, _amount, least, most);
         }
 

@@ -240,7 +240,7 @@ public class UINiuNiuPlayerScreen(UISubCtrlBase control, ScreenParameter? p) : S
         return ShareAtRisk * bet;
     }
 
-    public void AddHuobi(int coins) => m_Ctrl.txtHuobi.Text = $"{Myhuobi += coins}";
+    public void AddHuobi(int coins) => m_Ctrl.txtHuobi.Text = StringUtil.Grouped(Myhuobi += coins);
 
     public void SetPai(List<string> cards)
     {

@@ -27,7 +27,7 @@ public partial class UISheLongMenPlayerScreen(UISubCtrlBase control, ScreenParam
         set
         {
             field = value;
-            m_Ctrl.txtHuoBi.Text = $"{value}";
+            m_Ctrl.txtHuoBi.Text = StringUtil.Grouped(value);
         }
     }
 

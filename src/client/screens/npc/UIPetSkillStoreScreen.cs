@@ -121,7 +121,7 @@ public class UILearningSkillsItemScreen(UISubCtrlBase control, ScreenParameter? 
         skill.Use<UICommonSkillScreen>(new UICommonSkillScreenParameter(Common.m_Configs!.GetSkillByID(offer.skillId),
             offer.skillLevel, false, null));
         currency.Sprite = UITool.GetCurrencyImage(offer.skillCostType);
-        price.Text = $"{offer.skillCost}";
+        price.Text = StringUtil.Grouped(offer.skillCost);
     }
 
     protected override void Fill()

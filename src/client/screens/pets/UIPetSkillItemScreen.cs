@@ -108,7 +108,8 @@ public class UIPetSkillItemScreen(UISubCtrlBase control, ScreenParameter? p) : P
             return;
 
         var (petIndex, rid) = (PetIndex, role.roleAttr.rid);
-        AskToPay(Text(TextId.AskToOpenSkillPlace, StringUtil.CurrecyToString(price.currencyType, $"{price.currencyValue}", PriceSize) ?? ""),
-            (ECurrecyType)price.currencyType, price.currencyValue, rid, () => ClientSendProtocolMsg.SendUnlockPetSkillPos(petIndex, rid));
+        var (money, amount) = ((ECurrecyType)price.currencyType, price.currencyValue);
+        AskToPay(Text(TextId.AskToOpenSkillPlace, StringUtil.CurrecyToString(money, amount, PriceSize) ?? ""), money, amount, rid,
+            () => ClientSendProtocolMsg.SendUnlockPetSkillPos(petIndex, rid));
     }
 }

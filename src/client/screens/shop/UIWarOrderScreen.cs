@@ -149,7 +149,7 @@ internal static class PassGifts
     private const int Parts = 3;
 
     public static string Name(string gift) => gift.Split(',') is not [var kind, var id, var number] ? ""
-        : kind == "3" ? StringUtil.CurrecyToString(int.Parse(id), number) ?? number
+        : kind == "3" ? StringUtil.CurrecyToString((ECurrecyType)int.Parse(id), long.Parse(number)) ?? number
         : $"{DataManager.Instance.GetItemNameById(long.Parse(id))} × {number}";
 
     /// <summary>None for whoever has reached the last one.</summary>

@@ -64,7 +64,7 @@ public sealed class MarketTests : IDisposable
         var good = _game.World.Market.Goods.Single(good => good.Index == offer.uniqueIndex);
         (good.Seller, good.CanBargain) = (Server.Market.FirstMerchant, true);
         var letter = StringUtil.GetShopBoothLink(good.Seller, BourseGoods.Items, good.Index, "", "#ffffff");
-        foreach (var answer in new[] { "4500 石幣", "公道" })
+        foreach (var answer in new[] { "4,500 石幣", "公道" })
         {
             Assert.Contains(answer, _game.World.Market.Haggle(good.Seller, letter));
             Assert.Equal(4500, good.Price);

@@ -84,7 +84,7 @@ public class UIItemCombinRightItemInfoCtrlScreen(UISubCtrlBase control, ScreenPa
         foreach (var cost in Shown.Belongings.NeedsOf(recipe).Where(need => need.currencyType != 0))
         {
             var line = _costs.Copy(m_Ctrl.Currency, m_Ctrl.Layout);
-            line.Text = StringUtil.CurrecyToString((int)cost.currencyType, $"{cost.currencyValue}", 35) ?? "";
+            line.Text = StringUtil.CurrecyToString((ECurrecyType)cost.currencyType, cost.currencyValue, 35) ?? "";
             line.SetActiveEx(true);
         }
 

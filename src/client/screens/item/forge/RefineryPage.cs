@@ -66,7 +66,7 @@ public class UIItemCombinRightItemRefineryScreen(UISubCtrlBase control, ScreenPa
         foreach (var cost in recipe.needInfo)
         {
             var line = _costs.Copy(m_Ctrl.Currency, m_Ctrl.Layout);
-            line.Text = StringUtil.CurrecyToString((int)cost.currencyType, $"{cost.currencyValue}", 35) ?? "";
+            line.Text = StringUtil.CurrecyToString((ECurrecyType)cost.currencyType, cost.currencyValue, 35) ?? "";
             line.SetActiveEx(true);
         }
 
@@ -99,7 +99,7 @@ public class UIItemCombinRightItemRefineryScreen(UISubCtrlBase control, ScreenPa
             _ => null,
         });
         if (m_Ctrl.itemCtrl3.symbol != null)
-            m_Ctrl.itemCtrl3.symbol.Text = $"{_stones}";
+            m_Ctrl.itemCtrl3.symbol.Text = StringUtil.Grouped(_stones);
         EventManager.OnClickRefineryItem.BroadcastMessage();
     }
 
