@@ -24,6 +24,7 @@ public readonly partial record struct Belongings
     /// <summary>Why the role can't ride a pet, or 0.</summary>
     public TextId WhyNotRide(PetInfo pet) =>
         MountFor(pet) != 0 ? 0
+            : pet.isFusionEgg ? TextId.EggMustHatchFirst
             : MountOf(pet) is not { } mount ? TextId.PetCarriesNobody
             : MayRide(mount) ? TextId.PetCannotBeRidden : TextId.RidingNotLearnt;
 

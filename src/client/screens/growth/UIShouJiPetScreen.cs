@@ -124,7 +124,7 @@ public class UIShouJiPetItemScreen(UISubCtrlBase control, ScreenParameter? p) : 
         Now.On(m_Ctrl.btnFangru.Clicked, () => ClientSendProtocolMsg.SendUploadPetPhotoFromCollect(Row.PetId, ShownRid));
         var pet = CollectedPet.Of(Row.Given);
         m_Ctrl.Show(Now, $"PetBichu{Row.Place}", Row.PetId, pet, "0");
-        m_Ctrl.txtPoint.Text = $"{Text(TextId.Score)}:{pet?.Score ?? 0}";
+        m_Ctrl.txtPoint.Text = $"{Text(TextId.Score)}：{pet?.Score ?? 0}";
         m_Ctrl.raw.Color = pet == null ? s_missing : s_given;
         m_Ctrl.missing.SetActiveEx(pet == null);
         m_Ctrl.missing.Sprite = UITool.GetHeadSprite(Common.m_Configs?.GetMonsterByID(Row.PetId)?.imageId ?? 0);
