@@ -265,7 +265,7 @@ public sealed partial class Teams
 
         // They come to him, as the way to them has its price.
         Form([player, .. team]);
-        Tell([player], TeamNews.Leads, player);
+        player.Send(Tell(TextId.TeamComesToYou, team[0].Role.name));
         return true;
     }
 }

@@ -70,12 +70,12 @@ internal sealed class Townsfolk(World world) : Topic(world)
         }
     }
 
-    /// <summary>Travellers are lucky, too.</summary>
+    /// <summary>Travellers are lucky, too, but not while they walk with a player.</summary>
     private void Catch()
     {
         var kinds = (Tables?.Group).OrEmpty().SelectMany(group => group.Pets).Select(pet => Tables!.GetMonsterByID(pet.Kind, null))
             .OfType<MonsterDefine>().Where(kind => kind.quality > 0).ToList();
-        var people = World.People.Travellers;
+        var people = World.People.Travellers.Where(t => t.Self.Team == null).ToList();
         if (kinds.Count > 0 && people.Count > 0)
             World.Pets.Praise(TextId.CaughtRarePet, people[Whim.Next(people.Count)].Role.name, kinds[Whim.Next(kinds.Count)].ID);
     }

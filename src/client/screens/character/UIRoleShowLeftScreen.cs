@@ -108,7 +108,7 @@ public class UIRoleShowLeftScreen(UISubCtrlBase control, ScreenParameter? p) : P
     private void AskForName()
     {
         var (price, rid) = (Common.m_Configs!.GetConfig().changeName, role!.roleAttr.rid);
-        var cost = $"{StringUtil.GetCurrecySymbol((int)ECurrecyType.Diamond)}{price}";
+        var cost = StringUtil.CurrecyToString(ECurrecyType.Diamond, price) ?? "";
         var question = Text(TextId.EnterNewName, cost);
         GameUIManager.Instance.OpenUI<UIInputMsgBoxScreen>(new UIInputMsgBoxScreenParam(Text(TextId.Rename), question, Confirm, null,
             Text(TextId.OK), Text(TextId.Cancel))

@@ -86,7 +86,7 @@ public class UIPetRiseScreen(ScreenParameter? p) : Screen<UIPetRiseCtrl, UIPetRi
         {
             (currencyType, currencyValue) = (row.currencyType, row.currencyValue);
             currencyTypeBool = DataManager.Instance.GetCurrency((ECurrecyType)currencyType, currencyValue, rid);
-            Show(1, 0, currencyType, (int)currencyValue, currencyTypeBool, $"{currencyValue}");
+            Show(1, 0, currencyType, (int)currencyValue, currencyTypeBool, StringUtil.Grouped(currencyValue));
         }
 
         void Show(int place, int itemId, int currency, int num, bool isEnough, string text)

@@ -108,7 +108,7 @@ public class UIBourseAddedPetScreen(UISubCtrlBase control, ScreenParameter? p) :
     private void SetPrice(long price)
     {
         sell = Math.Clamp(price, Terms.LeastPrice, int.MaxValue);
-        m_Ctrl.currencyNum.Text = _chosen == null ? "" : $"{sell}";
+        m_Ctrl.currencyNum.Text = _chosen == null ? "" : StringUtil.Grouped(sell);
         m_Ctrl.subtract.Interactable = _chosen == null || sell > Terms.LeastPrice;
     }
 

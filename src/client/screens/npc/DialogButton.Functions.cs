@@ -139,7 +139,7 @@ public partial class DialogButton
     {
         var (npc, rid) = (NpcId, dialogScreen.ShownRid);
         Prompts.AskToPay(question(string.Concat(price.Where(part => part.Amount > 0)
-            .Select(part => $"{StringUtil.GetCurrecySymbol((int)part.Kind)}{part.Amount}"))), price, rid,
+            .Select(part => StringUtil.CurrecyToString(part.Kind, part.Amount)))), price, rid,
             () => ClientSendProtocolMsg.SendNpcInteract(npc, arg, rid));
     }
 

@@ -73,7 +73,7 @@ public abstract class ShopCounter<C>(UISubCtrlBase control, ScreenParameter? p) 
 
     private void Write()
     {
-        (m_Ctrl.txtNum.Text, m_Ctrl.txtCost.Text) = ($"{buyCount}", $"{Cost}");
+        (m_Ctrl.txtNum.Text, m_Ctrl.txtCost.Text) = ($"{buyCount}", StringUtil.Grouped(Cost));
         Stepper.Bound(m_Ctrl.btnSub, m_Ctrl.btnAdd, buyCount, 0, MostAtOnce);
     }
 

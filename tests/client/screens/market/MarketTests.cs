@@ -383,7 +383,7 @@ public sealed class MarketTests : IDisposable
             _game.Frames(3);
         }
 
-        Assert.Equal($"{int.MaxValue}", page.txtsellEnd.Text);
+        Assert.Equal(StringUtil.Grouped(int.MaxValue), page.txtsellEnd.Text);
 
         // The keypad is still open, and the button beside it does what it says.
         _game.Click("bourseAddedCtrl/btnSell");
