@@ -91,5 +91,6 @@ public sealed partial class PossessionTests
         Assert.Equal(isThere ? 1 : 0, Told(_ann).Count(text => text == TextId.BountyFailedForYou));
         Assert.Equal(isThere ? 0 : 1, _ann.Mails.Count(mail => mail.systemMsgInfo!.languageId == (long)TextId.BountyFailedForYou));
         Assert.Equal(givesUp ? 0 : 1, Told(_bob).Count(text => text == TextId.BountyTookTooLong));
+        Assert.Equal(bounty.Info.overDate, bounty.Info.ddDate);            // the records date it by its end
     }
 }

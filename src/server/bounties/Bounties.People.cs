@@ -71,7 +71,10 @@ public sealed partial class Bounties
                 GiveUp(bounty);
         }
         else if (bounty.State == BountyState.Taken && bounty.HasFailed(now) && !bounty.IsFailureTold)
+        {
+            bounty.Info.ddDate = bounty.Info.overDate;
             TellOfFailure(bounty);
+        }
         else if (bounty.State == BountyState.Listed && now >= bounty.Info.selfDate && !bounty.IsFailureTold)
         {
             bounty.IsFailureTold = true;
