@@ -11,7 +11,7 @@ public static class CashPoints
         if (!Affords(role, offer.price))
         {
             GameUIManager.Instance.OpenUI<UIPayNTScreen>(
-                new UIPayNTScreenParameter((long)Math.Ceiling(offer.price - role.roleAttr.cashPoint)), isAsycLoad: true);
+                new UIPayNTScreenParameter(role, (long)Math.Ceiling(offer.price - role.roleAttr.cashPoint)), isAsycLoad: true);
             return;
         }
 

@@ -2,8 +2,8 @@ namespace Client;
 
 public class UIPayNTCtrl : PaymentCtrl { public Label txtInput, txtNT; public ButtonBase btnInput; }
 
-/// <summary>The points that are missing for what is to be bought with them.</summary>
-public class UIPayNTScreenParameter(long missing) : ScreenParameter { public long missing = missing; }
+/// <summary>The points that a role is missing for what it is to buy with them.</summary>
+public class UIPayNTScreenParameter(Role role, long missing) : RoleParameter(role) { public long missing = missing; }
 
 /// <summary>Cash points for an amount that the player names.</summary>
 public class UIPayNTScreen(ScreenParameter? p) : PaymentScreen<UIPayNTCtrl, UIPayNTScreenParameter>(UIConst.UIPayNT, p)

@@ -290,11 +290,13 @@ public sealed class ShopTests : IDisposable
     [InlineData(250, "200")]
     public void WhoeverHasTooFewPointsIsLedToThoseThatAreMissing(long has, string amount)
     {
-        Me.cashPoint = has;
-        Singleton<Role>.Instance.roleAttr.cashPoint = has;
-        CashPoints.AskToBuy(new() { ID = 3, price = 300 }, Singleton<Role>.Instance);
-        var window = (UIPayNTCtrl)_game.Until(GameUIManager.Instance.GetUI<UIPayNTScreen>).ctrl;
-        Assert.Equal((amount, false), (window.txtInput.Text, GameUIManager.Instance.IsHasUI<UIConfirmMsgBoxScreen>()));
+        const long beside = 2;
+        var buyer = MultiDataMgr<Role>.GetEx(beside);
+        buyer.roleAttr = new() { rid = beside, cashPoint = has };
+        CashPoints.AskToBuy(new() { ID = 3, price = 300 }, buyer);
+        var window = _game.Until(GameUIManager.Instance.GetUI<UIPayNTScreen>);
+        Assert.Equal((amount, beside, false),
+            (((UIPayNTCtrl)window.ctrl).txtInput.Text, window.ShownRid, GameUIManager.Instance.IsHasUI<UIConfirmMsgBoxScreen>()));
     }
 
     [Fact]
