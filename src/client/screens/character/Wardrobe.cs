@@ -125,13 +125,14 @@ public sealed class Wardrobe
 
     private void TellWhereFrom(RoleAttr role, long id)
     {
+        var wearer = MultiDataMgr<Role>.GetEx(role.rid);
         if (SoldFor(id) is not { } thing)
             Tip(TextId.LookNotOwned);
-        else if (MultiDataMgr<Role>.GetEx(role.rid).Belongings.PilesOf(thing.ID, Aim.Use).Any())
+        else if (wearer.Belongings.PilesOf(thing.ID, Aim.Use).Any())
             Tip(TextId.LookIsInBag, thing.Name);
         else
             Ask(Text(TextId.AskToVisitShopFor, RolePanels.Strong(thing.Name)),
-                () => GameUIManager.Instance.OpenUI<UIStoreScreen>(new MallParam(thing.ID), true));
+                () => GameUIManager.Instance.OpenUI<UIStoreScreen>(new MallParam(thing.ID) { Shown = wearer }, true));
     }
 
     /// <summary>Lets a figure in a window try something over what its role wears. A skin takes the place of the one that is worn.</summary>
