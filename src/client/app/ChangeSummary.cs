@@ -24,6 +24,10 @@ internal sealed class ChangeSummary
         _changes[earlier] = (kind, thing, by, thing.Length > 0 ? Text(kind, thing, by) : Text(kind, by));
     }
 
+    /// <summary>Where there is too much for the rows, a new thing or level counts more than money. What has been handed in is known.</summary>
+    private static int Rank(TextId kind) =>
+        kind is TextId.GainedItems or TextId.GainedLevel or TextId.PetGainedLevel ? 0 : kind == TextId.LostItems ? 2 : 1;
+
     private void Show()
     {
         var rows = new List<string>();
@@ -31,8 +35,7 @@ internal sealed class ChangeSummary
         var isWon = UITool.IsGainShown;
         if (isWon)
             _changes.RemoveAll(change => change.Kind is TextId.GainedItems or TextId.LostItems);
-        // What has been handed in is known: it gives way to what came for it.
-        foreach (var (_, _, _, text) in _changes.OrderBy(change => change.Kind == TextId.LostItems))
+        foreach (var (_, _, _, text) in _changes.OrderBy(change => Rank(change.Kind)))
         {
             var withRoom = rows.FindIndex(row => Reading.Signs(row) + Reading.Signs(text) <= SignsInRow);
             if (withRoom >= 0)

@@ -215,6 +215,25 @@ public sealed class GameNoticeTests : IDisposable
             StringComparison.Ordinal);
     }
 
+    /// <summary>A smith's thanks: pay, snacks and experience leave no row for the weapon that comes last.</summary>
+    [Fact]
+    public void ANewThingIsToldBeforeMoney()
+    {
+        const int honey = 2002, staff = 1103;
+        using var game = new Rig();
+        var pet = game.World.Pets.Give(game.Player, game.World.Tables!.GetMonsterByID(1003)!, 50);
+        game.Player.Role.stone = 500;
+        game.Frames(150);
+        game.World.Bag.Earn(game.Player, (ECurrecyType.Stone, -100));
+        game.World.Bag.Give(game.Player, honey, 3);
+        game.World.Levels.Learn(game.Player, 1, [pet]);
+        game.World.Bag.Earn(game.Player, (ECurrecyType.Diamond, 10), (ECurrecyType.OnLine, 10));
+        game.World.Bag.Give(game.Player, staff, 1);
+        game.Frames(9);
+        var shown = string.Concat(game.Find("UIRollTipMsgBox").AllDown<Label>(hidden: false).Select(label => label.Text));
+        Assert.Contains(DataManager.Instance.GetItemNameById(staff), shown, StringComparison.Ordinal);
+    }
+
     /// <summary>The window of a box shows the things that were in it.</summary>
     [Fact]
     public void TheScreenTellsOfMoneyThatCameOutOfABoxWithThings()

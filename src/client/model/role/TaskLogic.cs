@@ -97,7 +97,7 @@ public partial class TaskLogic
     public static long LackingForTasks(Role role, long item)
     {
         var asked = role.taskInfos.Values.Where(task => task.taskStatus != (long)TaskStatus.WAIT)
-            .SelectMany(task => Row(task.taskId)?.condition ?? []).Where(needs => needs.itemId == item)
+            .SelectMany(task => DataManager.Instance.GetTaskItemList(task.taskId)).Where(needs => needs.itemId == item)
             .Sum(needs => Math.Max(1, needs.itemNum));
         return Math.Max(0, asked - role.Belongings.CountOf(item, Aim.Show));
     }

@@ -3,6 +3,8 @@ namespace Client;
 public class UIGuangHuanMesScreenParameter(long petImg, long AruaId, long petImg1, long AruaId1, long petIndex) : ScreenParameter
 {
     public long petImg = petImg, AruaId = AruaId, petImg1 = petImg1, AruaId1 = AruaId1, petIndex = petIndex;
+
+    public bool IsAnswered { get; set; }
 }
 
 public class UIGuangHuanMesCtrl : UICtrlBase
@@ -42,7 +44,11 @@ public class UIGuangHuanMesScreen(ScreenParameter? p) : Screen<UIGuangHuanMesCtr
         if (IsTooNew)
             return;
         if (m_Param != null)
+        {
+            m_Param.IsAnswered = true;
             ClientSendProtocolMsg.SendHandleRandArua(m_Param.petIndex, cancle: isKept, rid: ShownRid);
+        }
+
         CloseSelf();
     }
 

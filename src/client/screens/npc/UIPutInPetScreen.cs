@@ -34,6 +34,7 @@ public class UIPutInPetScreen(ScreenParameter? p) : Screen<UIPutInPetCtrl, UIPut
             pet => pet.petIndex)
         { Many = m_Param?.type == PutInType.MultiSelect, Buttons = [m_Ctrl.putIn] };
         _pets.Follow(() => Shown.petInfos.Values.Where(pet => pet.status == resting));
+        _pets.PickOnly();
     }
 
     private void PutIn()

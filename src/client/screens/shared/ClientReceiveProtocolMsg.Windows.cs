@@ -9,19 +9,24 @@ public static partial class ClientReceiveProtocolMsg
         GameUIManager.Instance.GetUI<UILotteryScreen>() is { lotteyType: lotteyType.shaizi } dice && dice.ShownRid == rid
         || GameUIManager.Instance.GetUI<UINewLotteryScreen>() is { IsGuessing: true } miners && miners.ShownRid == rid;
 
-    /// <summary>Not over a window that the player reads, nor in the midst of a talk.</summary>
+    /// <summary>Not over a window that the player reads, nor in the midst of a talk, nor while he goes from fight to fight.</summary>
+    private static bool IsAtLeisure => !GameUIManager.Instance.IsMapCovered && StateMachine.Instance.CurrentState is Gaming
+        && !Singleton<Role>.Instance.roleAttr.autoEncountFlag;
+
+    /// <summary>Comes again where a battle has taken it away unanswered.</summary>
     private static partial void OfferAura(NewPet_SendRandAruaRequest.request offer, PetInfo pet)
     {
         var (windows, rid) = (GameUIManager.Instance, Role.realCurLoginRid);
         if (windows.IsHasUI<UIGuangHuanMesScreen>())
             return;
-        if (windows.IsMapCovered)
-            CallWaiter.CallBackByConditios(() => !windows.IsMapCovered && StateMachine.Instance.CurrentState is Gaming,
-                () => SendRandAruaRequest(offer, rid));
-        else
-            windows.OpenUI<UIGuangHuanMesScreen>(
-                new UIGuangHuanMesScreenParameter(pet.ShownImage, offer.aruaId, pet.ShownImage, offer.newAruaId, offer.petIndex),
-                isAsycLoad: true);
+        var shown = new UIGuangHuanMesScreenParameter(pet.ShownImage, offer.aruaId, pet.ShownImage, offer.newAruaId, offer.petIndex);
+        if (IsAtLeisure)
+            windows.OpenUI<UIGuangHuanMesScreen>(shown, isAsycLoad: true);
+        CallWaiter.CallBackByConditios(() => shown.IsAnswered || IsAtLeisure && !windows.IsHasUI<UIGuangHuanMesScreen>(), () =>
+        {
+            if (!shown.IsAnswered)
+                SendRandAruaRequest(offer, rid);
+        });
     }
 
     private static partial void OpenTrade(RoleTrade_TradeBegin.request trade) =>

@@ -378,6 +378,29 @@ public sealed class MainScreenTests : IDisposable
     }
 
     [Fact]
+    public void AnAuraWaitsForItsAnswerUntilAllFightsAreOver()
+    {
+        _game.World.Pets.Give(_game.Player, Common.m_Configs!.Monster[0], 5);
+        (_game.Player.Victories, _game.Player.LastLogin) = (Server.PetCare.VictoriesForAura, 0);
+        _game.World.Receive(_game.Player, new System_Heart.request(), null);
+        _game.Until(GameUIManager.Instance.GetUI<UIGuangHuanMesScreen>);
+
+        _game.World.Wild.Start(_game.Player, [Common.m_Configs!.GetMonsterByID(1001)!]);
+        _game.Until(() => StateMachine.Instance.CurrentState as Battle);
+        Assert.Null(GameUIManager.Instance.GetUI<UIGuangHuanMesScreen>());
+
+        Singleton<Role>.Instance.roleAttr.autoEncountFlag = true;
+        for (var fight = _game.Player.Fight!; !fight.IsOver;)
+            fight.Pass(10);
+        _game.Until(() => StateMachine.Instance.CurrentState as Gaming);
+        _game.Frames(60);
+        Assert.False(GameUIManager.Instance.IsHasUI<UIGuangHuanMesScreen>());
+
+        Singleton<Role>.Instance.roleAttr.autoEncountFlag = false;
+        _game.Until(GameUIManager.Instance.GetUI<UIGuangHuanMesScreen>);
+    }
+
+    [Fact]
     public void GoodLuckOfOthersRunsAcrossTheScreen()
     {
         const long dragon = 1008;

@@ -94,18 +94,18 @@ public sealed class NpcShopTests : IDisposable
     }
 
     [Theory]
-    [InlineData(0, 2)]
-    [InlineData(1, 1)]
-    public void BeginsWithWhatATaskAsksFor(int held, int offered)
+    [InlineData(100200001, 2031, 0, 2)]
+    [InlineData(100200001, 2031, 1, 1)]
+    [InlineData(100800001, 3014, 1, 1)]
+    public void BeginsWithWhatATaskAsksFor(long story, long thing, int held, int offered)
     {
-        const long story = 100200001, net = 2031;
-        Rich(0, [.. Enumerable.Repeat((net, 1), held)]);
+        Rich(0, [(3011, 1), .. Enumerable.Repeat((thing, 1), held)]);
         _game.Player.Send(new Task_TaskInfo.request { taskInfo = new() { [story] = new() { taskId = story, taskStatus = 1 } } });
         _game.Frames(5);
         var shop = Visit<UINpcCommonStoreScreen>(Grocer, new UINpcCommonStoreScreenParam(Grocer));
         var page = ((UINpcCommonStoreCtrl)shop.ctrl).rightCtrl;
 
-        Assert.Equal((DataManager.Instance.GetItemNameById(net), offered), (Texts.Clean(page.txtName.Text), page.addSub.Num));
+        Assert.Equal((DataManager.Instance.GetItemNameById(thing), offered), (Texts.Clean(page.txtName.Text), page.addSub.Num));
     }
 
     [Fact]
