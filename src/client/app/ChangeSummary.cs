@@ -24,7 +24,7 @@ internal sealed class ChangeSummary
         _changes[earlier] = (kind, thing, by, thing.Length > 0 ? Text(kind, thing, by) : Text(kind, by));
     }
 
-    /// <summary>Where there is too much for the rows, a new thing or level counts more than money. What has been handed in is known.</summary>
+    /// <summary>Where the rows are too few, things and levels come before money. What has been handed in is known.</summary>
     private static int Rank(TextId kind) =>
         kind is TextId.GainedItems or TextId.GainedLevel or TextId.PetGainedLevel ? 0 : kind == TextId.LostItems ? 2 : 1;
 
