@@ -129,8 +129,10 @@ public sealed partial class PossessionTests
     [InlineData(4061, 1093)]
     public void ALookOutOfTheBagIsWorn(long thing, long script)
     {
+        Assert.Equal((TextId)0, _ann.Belongings.WhyNotAgain(thing));
         _world.Bag.Give(_ann, thing, 1);
         Say(_ann, new Item_ItemUse.request { itemIndex = _ann.Items.Keys.Last(), itemNum = 1, itemScriptId = script });
+        Assert.Equal(TextId.LookOwned, _ann.Belongings.WhyNotAgain(thing));
         var role = _ann.Role;
         var look = long.Parse(Common.m_Configs!.GetItemByID(thing)!.arg[0]);
         Assert.Equal(0, Bag.CountOf(_ann, thing));

@@ -176,7 +176,8 @@ public class UIBourseGoodsItemScreen(UISubCtrlBase control, ScreenParameter? p)
         var type = isPet ? BourseGoods.Pets : BourseGoods.Items;
         var price = StringUtil.CurrecyToString(money, offer.price) ?? $"{offer.price}";
         Ask(isPet ? Text(TextId.AskToBuy, StringUtil.GetPetNameById(offer.goodId), 1, price)
-            : Text(TextId.AskToBuy, DataManager.Instance.GetItemNameById(offer.goodId), offer.goodNum, price),
+            : UITool.OwnedBefore(offer.goodId, buyer)
+                + Text(TextId.AskToBuy, DataManager.Instance.GetItemNameById(offer.goodId), offer.goodNum, price),
             () => Affords(buyer.roleAttr.rid, (money, offer.price)) && IsFine(isPet
                 ? buyer.petInfos.Count < Belongings.MostPets ? 0 : TextId.TooManyPets
                 : buyer.Belongings.WhyNoRoom(offer.goodId, offer.goodNum)),

@@ -34,7 +34,7 @@ public sealed record Recipe(int Index, ExchangeItemDefine Row)
     /// <summary>Names the pets that go, and how likely it is to succeed.</summary>
     internal static void AskToGive(List<PetInfo> pets, ExchangeItemDefine recipe, Role role, Action yes, int chance,
         IEnumerable<requireInfo>? boosters = null) =>
-        Ask(Text(TextId.AskToGivePetsFor, DataManager.Instance.GetItemNameById(recipe.targetId),
+        Ask(UITool.OwnedBefore(recipe.targetId, role) + Text(TextId.AskToGivePetsFor, DataManager.Instance.GetItemNameById(recipe.targetId),
             Singleton<PetLogic>.Instance.GetNamesAndLevels(pets), chance),
             () => IsFine(role.Belongings.WhyNot(pets, Aim.Exchange)) && CanPay(recipe, role, boosters), yes);
 

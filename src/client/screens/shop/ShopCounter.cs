@@ -88,8 +88,8 @@ public abstract class ShopCounter<C>(UISubCtrlBase control, ScreenParameter? p) 
         }
 
         var (good, number, owner, money, buyer) = (shop, buyCount, Shown, (ECurrecyType)shop.group, ShownRid);
-        AskToPay(Text(TextId.AskToPay, StringUtil.CurrecyToString(money, Cost) ?? "", DataManager.Instance.GetItemNameById(good.goodsId),
-            number), money, Cost, buyer, () =>
+        AskToPay(UITool.OwnedBefore(good.goodsId, Shown) + Text(TextId.AskToPay, StringUtil.CurrecyToString(money, Cost) ?? "",
+            DataManager.Instance.GetItemNameById(good.goodsId), number), money, Cost, buyer, () =>
         {
             ClientSendProtocolMsg.SendBuyShopMallItem(good.ID, number, buyer, good.goodsId);
             wanted = 1;

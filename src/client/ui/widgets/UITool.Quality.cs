@@ -38,6 +38,10 @@ public static partial class UITool
         return all.StartsWith(story, StringComparison.Ordinal) ? (story, all[story.Length..].Trim()) : ("", all);
     }
 
+    /// <summary>A word before a question, where the role has the look or the mount already that it asks for.</summary>
+    public static string OwnedBefore(long item, Role role) =>
+        role.Belongings.WhyNotAgain(item) is not 0 and var why ? Text(why) + "\n" : "";
+
     /// <summary>What a shop says about a thing.</summary>
     public static string DescribeGood(ItemDefine item, Role role)
     {
