@@ -514,6 +514,19 @@ public sealed class BattleTests : IDisposable
     }
 
     [Fact]
+    public void AFallenRoleIsNotSaidToHaveItsOrders()
+    {
+        CommandBoth();
+        var rows = _game.Until(GameUIManager.Instance.GetUI<UIBattleTeamScreen>).ctrl.Node;
+        var cell = rows.AllDown<BattleTeamCellCtrl>(hidden: false).Last();
+        Assert.NotEqual(Text(TextId.HasFallen), cell.txtState.Text);
+        foreach (var fighter in Scene.m_roleInfos.Values.Where(fighter => fighter.roleAttr.rid == 2))
+            fighter.roleAttr.hp = 0;
+        EventManager.BattleReadyStatusChange.BroadcastMessage(0);
+        Assert.Equal((Text(TextId.HasFallen), false), (cell.txtState.Text, cell.imgReady.Node.Active));
+    }
+
+    [Fact]
     public void WhoHasFledIsNoLongerOfferedForCommands()
     {
         var third = _game.World.Create(new() { rid = 3, name = "cid", imageId = 100005, map = _game.Player.Role.map });

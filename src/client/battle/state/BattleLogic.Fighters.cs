@@ -46,6 +46,9 @@ public partial class BattleLogic
         return IsReady(Fighter(position)!) && (partner == null || IsReady(partner));
     }
 
+    /// <summary>Neither a role nor its pet can do anything any more.</summary>
+    public bool IsBeaten(long rid) => !IsLive(GetBattleNoByRid(rid, RoleType.ROLE)) && !IsLive(GetBattleNoByRid(rid, RoleType.PET));
+
     public long GetBattleControlRid() => BattleHandler.Instance.m_NowConTrolRid is > 0 and var rid ? rid : Role.realCurLoginRid;
 
     public bool IsExistBuffStatus(long position, int type) => HasStatus(position, status => status == type);

@@ -118,8 +118,8 @@ public class BattleTeamCellScreen(UISubCtrlBase control, ScreenParameter? p) : S
 
     private void ShowReady()
     {
-        var isReady = Logic.checkRolePetHasSendCmd(Place);
-        m_Ctrl.imgReady.SetActiveEx(isReady);
-        m_Ctrl.txtState.Text = Text(isReady ? TextId.CommandGiven : TextId.AwaitingCommand);
+        var (isReady, isBeaten) = (Logic.checkRolePetHasSendCmd(Place), Logic.IsBeaten(_rid));
+        m_Ctrl.imgReady.SetActiveEx(isReady && !isBeaten);
+        m_Ctrl.txtState.Text = Text(isBeaten ? TextId.HasFallen : isReady ? TextId.CommandGiven : TextId.AwaitingCommand);
     }
 }
