@@ -194,7 +194,13 @@ internal sealed partial class Character(World world) : Topic(world)
     internal long TakeBackPoints(Player player)
     {
         var role = player.Role;
-        if (role.vitality + role.strength + role.stamina + role.speed <= 0 || !SetPoints(player, 0, 0, 0, 0))
+        if (role.vitality + role.strength + role.stamina + role.speed <= 0)
+        {
+            Refuse(player, TextId.NoPointsGiven);
+            return Uses.Settled;
+        }
+
+        if (!SetPoints(player, 0, 0, 0, 0))
             return Uses.NotUsed;
         player.Send(Tell(TextId.PointsTakenBack));
         return 1;
