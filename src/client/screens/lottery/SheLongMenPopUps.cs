@@ -38,7 +38,7 @@ public abstract class CoinsOfTableScreen<C, P>(string template, ScreenParameter?
             Stepper.Bound(m_Ctrl.btnLeft, m_Ctrl.btnRight, _amount, least, most);
         }
 
-        m_Ctrl.txtMy.Text = $"{owned}";
+        m_Ctrl.txtMy.Text = StringUtil.Grouped(owned);
         Now.On(m_Ctrl.btnClose.Clicked, CloseSelf);
         Now.On(m_Ctrl.btnLeft.Clicked, () => Choose(_amount - 1));
         Now.On(m_Ctrl.btnRight.Clicked, () => Choose(_amount + 1));
