@@ -796,7 +796,7 @@ public sealed class GrowthTests : IDisposable
             Yes();
             _game.Until(() => Role.petInfos.ContainsKey(pet.petIndex) ? null : pet);
             _game.Frames(10);
-            Assert.EndsWith($":{Me.Given[legends][pet.petId].score}", promised, StringComparison.Ordinal);
+            Assert.EndsWith($"：{Me.Given[legends][pet.petId].score}", promised, StringComparison.Ordinal);
             Assert.Equal(DataManager.Instance.GetPetNameById(pet.petId),
                 _game.Find("JiTijiaoCtrl").Get<UIShouJiTijiaoCtrl>()!.txtName.Text);
         }
