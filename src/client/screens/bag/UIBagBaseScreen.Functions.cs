@@ -204,7 +204,7 @@ public partial class UIBagBaseScreen
     private void OpenItem(int funcId, long itemId, ItemInfo? item, Action<int> use)
     {
         var (rid, owner, isGiven) = (Rid, role!, funcId == UseOnGiven);
-        if (isGiven && owner.Belongings.WhyNot(item, Aim.Use) is not 0 and var fault)
+        if (owner.Belongings.WhyNot(item, isGiven ? Aim.Use : Aim.Show) is not 0 and var fault)
         {
             Tip(fault);
             return;
