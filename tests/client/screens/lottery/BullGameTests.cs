@@ -1,3 +1,5 @@
+using System.Globalization;
+
 namespace Tests;
 
 /// <summary>The table of bulls: what hands are worth, and rounds in which no coin gets lost on its way.</summary>
@@ -44,7 +46,8 @@ public sealed class BullGameTests
         using var game = new Rig();
         var table = game.Open<UINiuNiuScreen>();
         var ctrl = (UINiuNiuCtrl)table.ctrl;
-        int Owned() => ctrl.niuPlayerCtrls.Sum(seat => int.Parse(seat.txtHuobi.Text)) + table.Dichi;
+        int Owned() => table.Dichi
+            + ctrl.niuPlayerCtrls.Sum(seat => int.Parse(seat.txtHuobi.Text, NumberStyles.Number, CultureInfo.InvariantCulture));
 
         game.Click("btnZunbei");
         game.Click("btnTouzhu");
