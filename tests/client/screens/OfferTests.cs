@@ -365,7 +365,7 @@ public sealed class OfferTests : IDisposable
         _pictures.UnionWith(Windows.uiRoot.AllDown<Image>(hidden: false).Select(image => image.Sprite?.Name ?? ""));
     }
 
-    private bool IsSaid(long number) => _texts.Exists(text => Regex.IsMatch(text, $@"(?<!\d){number}(?!\d)"));
+    private bool IsSaid(long number) => _texts.Exists(text => Regex.IsMatch(text.Replace(",", ""), $@"(?<!\d){number}(?!\d)"));
 
     private Dictionary<long, long> Things() =>
         Me.Items.Values.GroupBy(item => item.itemId).ToDictionary(kind => kind.Key, kind => kind.Sum(item => Math.Max(1, item.overlay)));
