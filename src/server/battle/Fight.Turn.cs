@@ -31,7 +31,10 @@ internal sealed partial class Fight
         while (queue.Count > 0)
         {
             var actor = queue[0];
-            queue.RemoveAt(0);
+            // A pet still does what it was told before its owner calls it back.
+            if (actor.Order!.Command == BattleCmd.CALL && queue.Find(f => f.Pet != null && f.Player == actor.Player) is { } leaving)
+                actor = leaving;
+            queue.Remove(actor);
             if (!actor.IsUp || !_fighters.Exists(f => f.IsBelow != actor.IsBelow && f.IsUp))
                 continue;
             if (CanAct(actor))

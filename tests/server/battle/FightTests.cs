@@ -373,23 +373,25 @@ public sealed class FightTests : IDisposable
         Assert.Equal(_me.Role.hp, RuleTests.Heard<Role_RoleInfo.request>(_me)[^1].roleAttr!.hp);
     }
 
-    /// <summary>Nobody would see who strikes there.</summary>
+    /// <summary>Its owner was asked what it shall do; later nobody would see who strikes there.</summary>
     [Fact]
-    public void APetThatWasCalledBackStrikesNobody()
+    public void APetStrikesBeforeItIsCalledBackAndNotAfterwards()
     {
         const int place = 5;
         var kind = _world.Tables!.Monster[0];
         _world.Pets.Give(_me, kind, 1);
         _me.Role.agile = 5000;
         (_me.Role.hp, _me.Role.hpMax) = (5000, 5000);
-        _world.Wild.Start(_me, [kind]);
+        _world.Wild.Start(_me, [kind, kind]);
         Turn(() =>
         {
             Say(BattleCmd.ATTACK, Battles.AnyTarget, who: RoleType.PET);
             Say(BattleCmd.CALL, -1);
         });
         var turn = Assert.Single(RuleTests.Heard<Battle_BattleCmdSeq.request>(_me));
-        Assert.DoesNotContain(turn.battleSeq!, step => step.attackNos!.Contains(place));
+        var call = turn.battleSeq!.FindIndex(step => step.skillInfo!.skillType == (long)BattleCmd.CALL);
+        Assert.Contains(turn.battleSeq[..call], step => step.attackNos!.Contains(place));
+        Assert.DoesNotContain(turn.battleSeq[call..], step => step.attackNos!.Contains(place));
     }
 
     /// <summary>Stones make a pet whole again, so one that was called back could be sent in fresh each time.</summary>

@@ -20,7 +20,8 @@ public partial class BattleHandler
         Sound.PlayWindowsOpen();
     }
 
-    /// <summary>Sends the command that was being entered, when this fighter is one of its possible targets.</summary>
+    /// <summary>Sends the command that was being entered, when this fighter is one of its possible targets.
+    /// Answers whether the tap has done its work.</summary>
     public bool CmdTargetRoleCallBack(long target)
     {
         var (rid, logic) = (GetNowControlRid(), Singleton<BattleLogic>.Instance);
@@ -28,6 +29,8 @@ public partial class BattleHandler
         if (isRoleDone && logic.CheckPetSendCmd(rid) || m_CurBattleCmdType == BattleCmd.STANDBY && !isRoleDone
             || Of(target)?.IsTarget() != true)
             return false;
+        if (IsSkillReadInVain())
+            return true;
 
         var (_, _, argKey, argExKey) = BattleKeys.Of(m_CurBattleRoleType);
         var (arg, argEx) = (LocalStore.GetStringValue(argKey, rid), LocalStore.GetStringValue(argExKey, rid));

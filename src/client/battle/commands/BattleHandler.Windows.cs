@@ -7,6 +7,9 @@ public partial class BattleHandler
     private static partial void AskForPetSkill(List<SkillInfo> skills, long rid);
     private static partial void HideRoleCommands();
 
+    /// <summary>A skill that the player reads about becomes his command. Answers whether it can't be used.</summary>
+    private static partial bool IsSkillReadInVain();
+
     /// <summary>The player chooses no target any more.</summary>
     public static partial void EndTargetPrompt();
 

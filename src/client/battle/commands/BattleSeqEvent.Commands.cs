@@ -59,6 +59,21 @@ public partial class BattleSeqEvent
         }
     }
 
+    /// <summary>Highlights whom a skill can hit that isn't chosen yet; without one, whom a plain attack can.</summary>
+    public void ShowReach(SkillInfo? skill, RoleType roleType, long rid)
+    {
+        if (skill == null)
+        {
+            ShowBattleCmdTip(BattleCmd.ATTACK, roleType, rid);
+            return;
+        }
+
+        HideAllTargetEffect();
+        var row = Common.m_Configs?.GetSkillBattleByID(skill.skillId * 1000 + skill.skillLevel, null);
+        HighlightReach(Singleton<BattleLogic>.Instance.GetBattleNoByRid(rid, roleType),
+            Common.m_Configs?.GetSkillByID(skill.skillId, null), row);
+    }
+
     private void ShowSkillTargets(int user, RoleType roleType, long rid)
     {
         var (_, _, argKey, argExKey) = BattleKeys.Of(roleType);
@@ -101,19 +116,22 @@ public partial class BattleSeqEvent
             return;
         }
 
+        if (HighlightReach(from, skill, row))
+            return;
+        Tip(TextId.NoTargetNow);
+        BattleHandler.GiveUp(command == BattleCmd.ITEM ? EBattleCmdType.Bag : EBattleCmdType.Skill);
+    }
+
+    /// <summary>Answers whether there is anybody.</summary>
+    private static bool HighlightReach(int from, SkillDefine? skill, SkillBattleDefine? row)
+    {
         var places = Singleton<BattleLogic>.Instance.GetBattleNosByTargetType(from, skill?.target ?? 0);
         // Pets pay no mana, and lack none.
         if (row != null && SkillLogic.OnlyRestoresMana(row))
             places?.RemoveAll(BattleLogic.IsPet);
-        if (places is not { Count: > 0 })
-        {
-            Tip(TextId.NoTargetNow);
-            BattleHandler.GiveUp(command == BattleCmd.ITEM ? EBattleCmdType.Bag : EBattleCmdType.Skill);
-            return;
-        }
-
         var number = (row?.targetExNum ?? 0) + 1;
         Highlight(places, number, row?.targetEx ?? 0, skill?.target == (int)BattleTarget.ANY_LIVE && number < AnyTargetNumber);
+        return places is { Count: > 0 };
     }
 
     private static void Highlight(IEnumerable<int>? places, int number = 1, int extra = 0, bool onlySelectSideTarget = false)

@@ -14,16 +14,24 @@ public static class BattleCmdScreens
             LocalStore.GetStringValue(argEx, rid), false, "", rid);
     }
 
-    /// <summary>Uses a skill, or asks whom it shall hit. Answers whether it may be used.</summary>
-    public static bool PickSkill(long skillId, long level, RoleType type, long rid)
+    /// <summary>Makes a skill the command that a tap on its target sends. Answers whether it may be used.</summary>
+    public static bool TakeSkill(long skillId, long level, RoleType type, long rid)
     {
-        var handler = BattleHandler.Instance;
         if (!NetDataManager.Instance.IsSkillCanLaunch(skillId, level, rid,
             Singleton<BattleLogic>.Instance.GetBattleNoByRid(rid, type), type))
             return false;
         LocalStoreUtil.SaveLastBattleCmd(type, $"{skillId}", $"{level}", rid);
         EventManager.OnSelectSkillComplate.BroadcastMessage(skillId, type);
         GameUIManager.Instance.CloseUI<UIBattleSelectSkillScreen>();
+        return true;
+    }
+
+    /// <summary>Uses a skill, or asks whom it shall hit. Answers whether it may be used.</summary>
+    public static bool PickSkill(long skillId, long level, RoleType type, long rid)
+    {
+        var handler = BattleHandler.Instance;
+        if (!TakeSkill(skillId, level, type, rid))
+            return false;
         if (skillId == (long)BattleCmdIcon.DEFENSE)
         {
             handler.SendBattleCmdImpl(type, BattleCmd.DEFENSE, 0, "9000", false, "1", false, "", rid);

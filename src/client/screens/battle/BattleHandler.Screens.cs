@@ -13,6 +13,7 @@ public partial class BattleHandler
             new UIBattleSelectSkillScreenParam(RoleType.PET, skills, limits, true, rid));
     }
 
+    private static partial bool IsSkillReadInVain() => GameUIManager.Instance.GetUI<UIBattleSelectSkillScreen>()?.IsReadInVain() == true;
     private static partial void HideRoleCommands() => GameUIManager.Instance.GetUI<UIBattleHomeScreen>()?.HideCmdScreen();
     public static partial void EndTargetPrompt() => GameUIManager.Instance.CloseUI<UIBattleCmdSelectPromptScreen>();
     public static partial void GiveUp(EBattleCmdType button) => BattleCmdScreens.GiveUp(button);

@@ -55,14 +55,22 @@ public class UIBattleSelectSkillScreen(ScreenParameter? p)
 
     internal bool IsUnfolded(long skillId) => skillId == _opened;
 
-    /// <summary>Shows what a skill does, and moves the others out of the way; 0 folds all.</summary>
+    /// <summary>Shows what a skill does and whom it can hit, and moves the others out of the way; 0 folds all.</summary>
     internal void Unfold(long skillId)
     {
         _opened = skillId;
+        BattleSeqEvent.Instance.ShowReach(Unfolded, m_Param?.type ?? RoleType.ROLE, ShownRid);
         _rows.Show(_rows.All, stay: true);
         if (_rows.All.ToList().FindIndex(s => s.skillId == skillId) is >= 0 and var at)
             m_Ctrl.reuseLayout.Reveal(at);
     }
+
+    private SkillInfo? Unfolded => _rows.All.FirstOrDefault(s => IsUnfolded(s.skillId) && !IsPlain(s.skillId));
+    private static bool IsPlain(long skillId) => (BattleCmdIcon)skillId is BattleCmdIcon.ATTACK or BattleCmdIcon.DEFENSE;
+
+    /// <summary>Whoever reads what a skill does and taps a target means that skill. Answers whether it can't be used.</summary>
+    internal bool IsReadInVain() =>
+        Unfolded is { } skill && !BattleCmdScreens.TakeSkill(skill.skillId, skill.skillLevel, m_Param?.type ?? RoleType.ROLE, ShownRid);
 
     /// <summary>Closing without a choice is giving it up.</summary>
     public override void OnClickMask()
@@ -70,6 +78,8 @@ public class UIBattleSelectSkillScreen(ScreenParameter? p)
         CloseSelf();
         if (m_Param?.type != RoleType.PET)
             BattleCmdScreens.GiveUp(EBattleCmdType.Skill);
+        else
+            BattleSeqEvent.Instance.ShowReach(null, RoleType.PET, ShownRid);
     }
 
     internal (long Used, bool IsLimited) UsedOf(long skillId) =>
