@@ -63,15 +63,9 @@ public partial class HUDBattleRoleScreen(UISubCtrlBase control, ScreenParameter?
         var type = (RoleType)Fighter.roleAttr.roleType;
         ShowName();
         m_Ctrl.m_name?.Color = Color.Rgb(IsOurSide ? 0xE2FFD2u : 0xFFE9E2u);
-        if (m_Ctrl.imgRoleHp != null)
-        {
-            if (type is RoleType.PET or RoleType.PARTNER)
-                m_Ctrl.imgRoleHp.Color = m_Ctrl.yollowCol;
-            else if (type == RoleType.ROLE)
-                m_Ctrl.imgRoleHp.Color = m_Ctrl.greedCol;
-            if (!IsOurSide)
-                m_Ctrl.imgRoleHp.Color = m_Ctrl.redCol;
-        }
+        // The plate has served others before; in recordings townspeople lead monsters.
+        m_Ctrl.imgRoleHp?.Color = !IsOurSide ? m_Ctrl.redCol
+            : type is RoleType.PET or RoleType.PARTNER or RoleType.MONSTER ? m_Ctrl.yollowCol : m_Ctrl.greedCol;
 
         UpdateScreen();
     }
