@@ -21,7 +21,8 @@ public class UIBillboardLuanDouDownScreen(UISubCtrlBase control, ScreenParameter
     protected override void Open()
     {
         _table = new(Now, m_Ctrl.reuseLayout, m_Ctrl.txtMe, m_Ctrl.txtTop,
-            (cell, row, place) => cell.UpdateItem(place, StringUtil.TypedName(row.name), $"{row.mvpTimes}", $"{row.allDamge}", "", "", ""));
+            (cell, row, place) => cell.UpdateItem(place, StringUtil.TypedName(row.name), $"{row.mvpTimes}",
+                StringUtil.Grouped(row.allDamge), "", "", ""));
         _melees = new(Now, m_Ctrl.dropDown, "LuandouTop", melee => Choose(melee.Time));
         Now.Answer<NewRank_GetRandPkMvpRankDateInfo.response>(answer =>
             _melees.Offer(answer.dateList.OrEmpty().Select((time, i) => (time, i + 1)),

@@ -120,7 +120,7 @@ public class UIPeakPKPlayerItemScreen(UISubCtrlBase control, ScreenParameter? p)
     public void setData(string name, long score, long hurt, long rank)
     {
         m_Ctrl.mNameTmp.Text = StringUtil.TypedName(name);
-        (m_Ctrl.mScoreTmp.Text, m_Ctrl.mHurtTmp.Text) = (Text(TextId.PeakScore, score), Text(TextId.PeakDamage, hurt));
+        (m_Ctrl.mScoreTmp.Text, m_Ctrl.mHurtTmp.Text) = (Text(TextId.PeakScore, score), Text(TextId.PeakDamage, StringUtil.Grouped(hurt)));
         m_Ctrl.rankImg.SetActiveEx(rank < Medals);
         m_Ctrl.mRankTmp.SetActiveEx(rank >= Medals);
         if (rank < Medals)
