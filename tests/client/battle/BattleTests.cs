@@ -225,6 +225,19 @@ public sealed class BattleTests : IDisposable
         Assert.Equal(BattleCmd.MAGIC, BattleHandler.Instance.m_CurBattleCmdType);
     }
 
+    /// <summary>No plain blow, and nobody whom the skill can't reach.</summary>
+    [Fact]
+    public void WhoeverIsTappedWhileASkillIsReadGetsThatSkill()
+    {
+        const int healing = 31, enemy = 25;
+        ChooseAmong(healing);
+        _game.Click("UIBattleSelectSkll/btnHead");
+        Assert.False(BattleHandler.Instance.CmdTargetRoleCallBack(enemy));
+        Assert.True(BattleHandler.Instance.CmdTargetRoleCallBack(0));
+        var sent = _game.Sent<Battle_BattleRoleCmd.request>();
+        Assert.Equal(((long)BattleCmd.MAGIC, $"{healing}", 0), (sent.cmdType, sent.cmdArg, sent.cmdTarget));
+    }
+
     /// <summary>Its words turn the switch as well as its small box.</summary>
     [Fact]
     public void WithFastChoiceOneClickPicksASkill()
