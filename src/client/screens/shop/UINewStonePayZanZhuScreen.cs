@@ -25,7 +25,7 @@ public class UINewStonePayZanZhuScreen(UISubCtrlBase control, ScreenParameter? p
         var offers = Common.m_Configs!.NewReChargeNomal;
         if (offers.FindLast(offer => offer.rechargeType == MonthCard) is { } yueKa)
         {
-            m_Ctrl.txtYuePice.Text = $"{yueKa.hbType}{yueKa.price}";
+            m_Ctrl.txtYuePice.Text = $"{yueKa.hbType}{StringUtil.Grouped(yueKa.price)}";
             Now.Opens<UIPayChooseScreen>(m_Ctrl.btnYue, () => new UIPayChooseScreenParameter(yueKa));
         }
 
@@ -120,7 +120,7 @@ public class UINewStonePayZanZhuItemScreen(UISubCtrlBase control, ScreenParamete
     {
         m_Ctrl.imgIcon.Sprite = UITool.FromAtlas("uispr_uipaycn", Row.img);
         m_Ctrl.imgIcon.NativeSize();
-        m_Ctrl.txtPice.Text = $"{Row.hbType}{Row.price}";
+        m_Ctrl.txtPice.Text = $"{Row.hbType}{StringUtil.Grouped(Row.price)}";
         m_Ctrl.txtNum.Text = $"{Row.getDenar}";
         var extra = ExtraOf(Row);
         m_Ctrl.imgGet.Active = extra != null;

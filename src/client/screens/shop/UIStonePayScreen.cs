@@ -70,7 +70,7 @@ public class UIStonePayScreen(ScreenParameter? p) : Screen<UIStonePayCtrl>(UICon
         _ => m_Ctrl.togPay,
     }).NewIsOn = true;
 
-    private void ShowBalance() => m_Ctrl.balance.Text = $"{Shown.roleAttr.cashPoint}";
+    private void ShowBalance() => m_Ctrl.balance.Text = StringUtil.Grouped(Shown.roleAttr.cashPoint);
 }
 
 /// <summary>A page that shows one role of several.</summary>
