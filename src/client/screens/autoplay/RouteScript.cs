@@ -35,10 +35,16 @@ public class UIWaiGuaScreen(ScreenParameter? p) : Screen<UIWaiGua>(UIConst.UIWai
         else
         {
             WaiGuaJiaoBen.Instance.SetData(steps);
-            if (steps.Count > 0)
-                CloseSelf();
-            else
+            if (steps.Count == 0)
+            {
                 Tip(TextId.RouteIsUnreadable);
+                return;
+            }
+
+            // The journey is seen.
+            if (steps.Exists(step => step is not WaiGuaBuy))
+                GameUIManager.Instance.CloseUI<UIModifierScreen>();
+            CloseSelf();
         }
     }
 

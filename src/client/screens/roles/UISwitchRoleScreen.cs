@@ -176,9 +176,9 @@ public class UISwitchRoleItemScreen(UISubCtrlBase control, ScreenParameter? p) :
             return;
         }
 
-        var icon = Common.GetCurrencyTypeImage((RewardType)price.currencyType);
-        AskToPay(Text(TextId.AskToOpenRolePlace, $"{price.currencyValue}<sprite name={icon}>"),
-            (ECurrecyType)price.currencyType, price.currencyValue, ShownRid,
+        var currency = (ECurrecyType)price.currencyType;
+        AskToPay(Text(TextId.AskToOpenRolePlace, StringUtil.CurrecyToString([(currency, price.currencyValue)])),
+            currency, price.currencyValue, ShownRid,
             () => ClientSendProtocolMsg.SendUnlockCreateRoleNum(ShownRid));
     }
 }
