@@ -99,7 +99,7 @@ public class UIModifierRightBianJieShuoHuaShuoHuaScreen(UISubCtrlBase control, S
     {
         m_Ctrl.imgSelect.SetActiveEx(isSelect);
         m_Ctrl.btnWC.SetActiveEx(isSelect);
-        m_Ctrl.btnPaiXu.SetActiveEx(!isSelect);
+        m_Ctrl.btnPaiXu.SetActiveEx(!isSelect && _talk?.list is [_, _, ..]);
         _lines.Show([.. (_talk?.list).OrEmpty().Select((line, i) => new TalkLine(line, i, ColourOf(line), isSelect, i == _moved, Change))],
             stay: true);
     }
