@@ -94,8 +94,15 @@ public sealed class Wardrobe
         Owned(role).Where(owned => owned.Id == id).Select(owned => (long?)owned.Until).LastOrDefault();
 
     /// <summary>The thing in the shop that gives it, if there is one.</summary>
-    public ItemDefine? SoldFor(long id) => Common.m_Configs!.ShopMall.Select(shop => Common.m_Configs.GetItemByID(shop.goodsId, null))
-        .FirstOrDefault(item => item is { scripts: [var use, ..], arg: [var look, ..] } && use == Function && look == $"{id}");
+    public ItemDefine? SoldFor(long id) =>
+        Common.m_Configs!.ShopMall.Select(shop => Common.m_Configs.GetItemByID(shop.goodsId, null)).FirstOrDefault(item => Gives(item, id));
+
+    private bool Gives(ItemDefine? item, long id) =>
+        item is { scripts: [var use, ..], arg: [var look, ..] } && use == Function && look == $"{id}";
+
+    /// <summary>How much has to be topped up in all for the gift that has it; 0 if none has.</summary>
+    private long ToppedUpFor(long id) => Common.m_Configs!.ReCharge
+        .Find(row => row.items.Exists(gift => Gives(Common.m_Configs.GetItemByID(gift.itemId, null), id)))?.needRechargeDenar ?? 0;
 
     public bool GivesBonus(RoleAttr role, long id) => Bonuses(role)?.Contains(id) == true;
 
@@ -127,7 +134,12 @@ public sealed class Wardrobe
     {
         var wearer = MultiDataMgr<Role>.GetEx(role.rid);
         if (SoldFor(id) is not { } thing)
-            Tip(TextId.LookNotOwned);
+        {
+            if (ToppedUpFor(id) is > 0 and var total)
+                Tip(TextId.LookFromTopUps, StringUtil.Grouped(total));
+            else
+                Tip(TextId.LookNotOwned);
+        }
         else if (wearer.Belongings.PilesOf(thing.ID, Aim.Use).Any())
             Tip(TextId.LookIsInBag, thing.Name);
         else
