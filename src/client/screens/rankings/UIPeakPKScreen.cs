@@ -120,13 +120,13 @@ public class UIPeakPKPlayerItemScreen(UISubCtrlBase control, ScreenParameter? p)
     public void setData(string name, long score, long hurt, long rank)
     {
         m_Ctrl.mNameTmp.Text = StringUtil.TypedName(name);
-        (m_Ctrl.mScoreTmp.Text, m_Ctrl.mHurtTmp.Text) = (Text(TextId.PeakScore, score), Text(TextId.PeakDamage, StringUtil.Grouped(hurt)));
+        (m_Ctrl.mScoreTmp.Text, m_Ctrl.mHurtTmp.Text) = (Text(TextId.PeakScore, score), Text(TextId.PeakDamage, hurt));
         m_Ctrl.rankImg.SetActiveEx(rank < Medals);
         m_Ctrl.mRankTmp.SetActiveEx(rank >= Medals);
         if (rank < Medals)
             m_Ctrl.rankImg.Sprite = UITool.FromAtlas("uispr_billboard", $"paiming{rank + 1}");
         else
-            m_Ctrl.mRankTmp.Text = Text(TextId.PeakRank, rank + 1);
+            m_Ctrl.mRankTmp.Text = $"{rank + 1}";
     }
 }
 
