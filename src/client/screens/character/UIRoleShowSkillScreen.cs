@@ -50,7 +50,8 @@ public class UIRoleShowSkillItemScreen(UISubCtrlBase control, ScreenParameter? p
             return;
         m_Ctrl.imgIcon.Sprite = UITool.GetSkillSprite(Common.m_Configs!.GetSkillByID(Row.skillId, null)?.skillIcon ?? "");
         m_Ctrl.txtName.Text = DataManager.Instance.GetSkillName(row);
-        m_Ctrl.txtDetail.Text = DataManager.Instance.GetSkillDes(row);
+        m_Ctrl.txtDetail.Text = DataManager.Instance.GetSkillDes(row)
+            + (SkillLogic.Heals(Row.skillId, Row.skillLevel) ? $"\n{Text(TextId.TapToUseNow)}" : "");
         m_Ctrl.txtMp.Text = row.costNum?.max is > 0 and var cost ? Text(TextId.SkillCostsMana, cost) : "";
         Now.On(m_Ctrl.btn?.Clicked, Pick);
     }

@@ -178,7 +178,11 @@ public abstract class PickablePetScreen<C>(UISubCtrlBase control, ScreenParamete
         m_Ctrl.imgIcon.Sprite = UITool.GetHeadSprite(Row.Pet.ShownImage);
         if (m_Ctrl.txtLevel != null)
             m_Ctrl.txtLevel.Text = StringUtil.GetLevel(Row.Pet.trans, Row.Pet.level);
-        m_Ctrl.imgStop?.SetActiveEx(Row.IsBarred);
+        if (m_Ctrl.imgStop is not { } mark)
+            return;
+        mark.Active = Row.IsBarred;
+        mark.Get<Image>()!.Sprite = Row.Pet.petLock == 1 ? UITool.FromAtlas("uispr_public", "img_lock")
+            : UITool.FromAtlas("uispr_uipet", Row.Pet.status == (long)PetStatus.RIDE ? "img_pet_qi" : "img_pet_zhan");
     }
 
     public override void Mark(bool chosen) => m_Ctrl.imgGou.SetActiveEx(chosen);
