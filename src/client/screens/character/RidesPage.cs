@@ -109,9 +109,14 @@ public abstract class RidesPage<C, P>(UISubCtrlBase control, ScreenParameter? p,
     }
 }
 
-public abstract class RideCellCtrl : UISubCtrlBase { public RawImage raw1, raw2; public Label txtName, txtHp, txtAtc, txtDef, txtAgi; }
+public abstract class RideCellCtrl : UISubCtrlBase
+{
+    public RawImage raw1, raw2;
+    public Label txtName, txtHp, txtAtc, txtDef, txtAgi;
+    public UIGrey grey;
+}
 
-/// <summary>A mount by itself and under its rider.</summary>
+/// <summary>A mount by itself and under its rider, grey for roles that haven't learnt to ride it.</summary>
 public abstract class RideCell<C>(UISubCtrlBase control, ScreenParameter? p) : Cell<C, RideRow>(control, p), IFigureCell
     where C : RideCellCtrl
 {
@@ -131,6 +136,10 @@ public abstract class RideCell<C>(UISubCtrlBase control, ScreenParameter? p) : C
                 useAruaId = rider.useAruaId,
                 lightEffectId = rider.lightEffectId,
             });
+        if (DataManager.Instance.CanRide(ride.ID, rider.rid))
+            m_Ctrl.grey.UnApply();
+        else
+            m_Ctrl.grey.Apply();
     }
 
     /// <summary>Each row in view has a cell of its own.</summary>

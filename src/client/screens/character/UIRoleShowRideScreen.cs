@@ -40,7 +40,6 @@ public class UIRoleShowRideItemScreen(UISubCtrlBase control, ScreenParameter? p)
 public class UIRoleShowRideItemDetailCtrl : RideCellCtrl
 {
     public CommonPetCtrl petCtrl;
-    public UIGrey grey;
     public ButtonBase imgBg;
     public Image select;
 }
@@ -52,10 +51,6 @@ public class UIRoleShowRideItemDetailScreen(UISubCtrlBase control, ScreenParamet
         base.Fill();
         Now.On(m_Ctrl.imgBg.Clicked, Pick);
         m_Ctrl.petCtrl.Use<CommonPetScreen>().PetHeadImage(Row.Ride.ID);
-        if (DataManager.Instance.CanRide(Row.Ride.ID, Row.Role.roleAttr.rid))
-            m_Ctrl.grey.UnApply();
-        else
-            m_Ctrl.grey.Apply();
     }
 
     public override void Mark(bool chosen) => m_Ctrl.select.SetActiveEx(chosen);

@@ -33,8 +33,8 @@ public class CreateFamilyItemScreen(UISubCtrlBase control, ScreenParameter? p) :
     public void Updata(NewGuildInfo info, int order, bool isClick)
     {
         m_Ctrl.click.Active = isClick;
-        UpdateItem(order, StringUtil.TypedName(info.guildName), Number(info.guildFame), $"{info.guildMemberCount}/{info.guildMaxMember}",
-            StringUtil.TypedName(info.guildLeaderName), "", "");
+        UpdateItem(order, StringUtil.TypedName(info.guildName), StringUtil.Grouped(info.guildFame),
+            $"{info.guildMemberCount}/{info.guildMaxMember}", StringUtil.TypedName(info.guildLeaderName), "", "");
         Clicks(() => EventManager.OnClickFamilyItem.BroadcastMessage(info, m_Ctrl.click));
     }
 
@@ -42,7 +42,7 @@ public class CreateFamilyItemScreen(UISubCtrlBase control, ScreenParameter? p) :
     {
         m_Ctrl.click.Active = isClick;
         var date = $"{Timer.ConvertUnixTimeToSpString(rankInfo.date, true)}\n{Timer.ConvertUnixTimeToSpString(rankInfo.date)}";
-        UpdateItem(order, StringUtil.TypedName(rankInfo.name), Number(rankInfo.score), date, "", "", "");
+        UpdateItem(order, StringUtil.TypedName(rankInfo.name), StringUtil.Grouped(rankInfo.score), date, "", "", "");
         Clicks(() =>
         {
             EventManager.OnPhbIndex.BroadcastMessage(order);

@@ -37,7 +37,8 @@ public abstract class LotteryLogScreen(string template, ScreenParameter? p, Type
                 draws.Show(answer.rewardInfoList.OrEmpty());
         });
         Now.Answer<Lottery_LotteryBegin.response>(_ => SetMode(_type));
-        m_Ctrl.tog1.NewIsOn = true;
+        // Few have guessed, and the button beside the wheel promises the draws.
+        m_Ctrl.tog2.NewIsOn = true;
     }
 
     private void SetMode(int type)
