@@ -1,3 +1,5 @@
+using System.Globalization;
+
 namespace Rules;
 
 public enum EWorldCurrency { RMB, TWD, HKD, USD }
@@ -37,7 +39,7 @@ public static class MathUtil
         EWorldCurrency.HKD => "HK＄",
         EWorldCurrency.USD => "＄",
         _ => null,
-    } is { } symbol ? $"{symbol}{(long)num}" : null;
+    } is { } symbol ? string.Create(CultureInfo.InvariantCulture, $"{symbol}{(long)num:N0}") : null;
 
     private static float InRmb(EWorldCurrency currency) => currency switch
     {
