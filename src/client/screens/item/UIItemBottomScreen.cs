@@ -94,14 +94,21 @@ public class UIItemBottomScreen(UISubCtrlBase control, ScreenParameter? p) : Pag
         var item = m_Param!;
         EventManager.OnClickItemDetailsFunc.BroadcastMessage(item.itemId, function, item.itemIndx, item.num);
         EventManager.OnClickItemDetailsNewFunc.BroadcastMessage(item.itemId, function, item.uniqueIndex, item.num);
-        CloseHost();
+        CloseAfter(function);
     }
 
     private void OnClickMenuBtn(int index)
     {
         var item = m_Param!;
         EventManager.OnClickItemDetailsFunc.BroadcastMessage(item.itemId, ItemScripts[index + 1], item.itemIndx, item.num);
-        CloseHost();
+        CloseAfter(ItemScripts[index + 1]);
+    }
+
+    /// <summary>Whoever is told to unlock a thing first still sees its lock.</summary>
+    private void CloseAfter(int function)
+    {
+        if (function != Discard || Shown.itemInfos.GetValueOrDefault(m_Param!.itemIndx)?.itemLock != true)
+            CloseHost();
     }
 
     private void CloseHost()
