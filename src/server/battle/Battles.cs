@@ -12,8 +12,8 @@ public sealed partial class Battles(World world) : Topic(world)
 
     internal long LastFight;
 
-    /// <summary>Against a person, or against what stands there in its place: a boss with its kind. The stronger the role has become,
-    /// the more go with the boss, or wild pets would be harder to beat than the end of a story.</summary>
+    /// <summary>Against a person, or against what stands there in its place: a boss with pets of his family. The stronger the role has
+    /// become, the more of them there are, or wild pets would be harder to beat than the end of a story.</summary>
     public void Challenge(Player player, NpcDefine npc, Action? won = null)
     {
         var fight = Gather(player, Fight.Wild);
@@ -31,7 +31,8 @@ public sealed partial class Battles(World world) : Topic(world)
         {
             fight.Add(Fighter.Of(kind, level + 2, FirstLeaderPlace).AsBoss());
             for (var i = 0; i < Math.Clamp(level / LevelsForCompany, 1, MostCompany); i++)
-                fight.Add(Fighter.Of(kind.quality <= Ordinary ? kind : Companion(npc.ID + i) ?? kind, level, Wild.FirstPlace + i));
+                fight.Add(Fighter.Of(Companions.Find(pet => pet.petType == kind.petType) ?? Companion(npc.ID + i) ?? kind,
+                    level, Wild.FirstPlace + i));
         }
         else
         {
@@ -41,10 +42,13 @@ public sealed partial class Battles(World world) : Topic(world)
         Begin(fight);
     }
 
-    /// <summary>A pet that goes with somebody: none of those that lead others.</summary>
+    /// <summary>A pet that goes with somebody.</summary>
     internal MonsterDefine? Companion(long number) =>
-        Tables?.Monster.Where(kind => kind.quality <= Ordinary).ToList() is { Count: > 0 } kinds
-            ? kinds[(int)(number % kinds.Count)] : null;
+        Companions is { Count: > 0 } kinds ? kinds[(int)(number % kinds.Count)] : null;
+
+    /// <summary>Those of the handbook but the rarest: there is only one of each boss, and nobody takes him along.</summary>
+    private List<MonsterDefine> Companions => Tables == null ? [] : [.. Tables.PetData.SelectMany(group => group.PetId)
+        .Select(id => Tables.GetMonsterByID(id, null)).OfType<MonsterDefine>().Where(kind => kind.quality <= Ordinary)];
 
     /// <summary>A friendly duel with somebody who walks about by himself, and is as good as whoever asks.</summary>
     internal void Spar(Player player, string name, long image)

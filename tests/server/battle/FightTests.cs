@@ -309,6 +309,19 @@ public sealed class FightTests : IDisposable
             step => step.skillInfo is { skillType: (long)BattleCmd.CAPTURE } capture && capture.skillResult == (long)why);
     }
 
+    /// <summary>There is only one of them, and nobody has him as a pet.</summary>
+    [Theory]
+    [InlineData(7106)]
+    [InlineData(7111)]
+    [InlineData(7206)]
+    [InlineData(7227)]
+    public void ABossComesWithPetsOfTheHandbook(long npc)
+    {
+        _world.Battles.Challenge(_me, _world.Tables!.GetNpcByID(npc)!);
+        var pets = _world.Tables.PetData.SelectMany(group => group.PetId).ToList();
+        Assert.Equal([false, true], _me.Fight!.Kinds.Select(kind => pets.Contains(kind)));
+    }
+
     [Theory]
     [InlineData(5, true)]
     [InlineData(3600, false)]

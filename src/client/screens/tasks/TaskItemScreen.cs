@@ -9,8 +9,8 @@ public class TaskItemScreen(UISubCtrlBase control, ScreenParameter? p) : Cell<Ta
     {
         Now.On(m_Ctrl.btn.Clicked, OnClick);
         m_Ctrl.txtTaskName.Text = DataManager.Instance.GetTaskName(Row.taskId) + TaskSteps.Wins(Row);
-        m_Ctrl.txtTaskInfo.Text = Singleton<TaskLogic>.Instance.IsOpen(Row) ? $"<color=#ffb43a>{Text(TextId.TapToTakeTask)}</color>"
-            : DataManager.Instance.GetTaskDes(Row.taskId);
+        var next = TaskSteps.NextStep(Row);
+        m_Ctrl.txtTaskInfo.Text = next.Length > 0 ? $"<color=#ffb43a>{next}</color>" : DataManager.Instance.GetTaskDes(Row.taskId);
     }
 
     public override void Mark(bool chosen) => m_Ctrl.effect.Active = chosen;

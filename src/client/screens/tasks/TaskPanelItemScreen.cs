@@ -107,8 +107,8 @@ public partial class TaskPanelItemScreen(UISubCtrlBase control, ScreenParameter?
 
     private void UpdateTaskState()
     {
-        m_Ctrl.txtWait.SetActiveEx(Singleton<TaskLogic>.Instance.IsOpen(taskInfo));
-        m_Ctrl.txtWait.Text = Text(TextId.TapToTakeTask);
+        m_Ctrl.txtWait.Text = TaskSteps.NextStep(taskInfo);
+        m_Ctrl.txtWait.SetActiveEx(m_Ctrl.txtWait.Text.Length > 0);
     }
 
     private void UpdateKillPet()

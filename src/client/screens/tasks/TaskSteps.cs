@@ -23,6 +23,17 @@ public static class TaskSteps
         return all > 1 ? $" {task.taskSchedule}/{all}" : "";
     }
 
+    /// <summary>What a tap on a task leads to, where the player might not know: to take it, or to hand in what is done.</summary>
+    public static string NextStep(TaskInfo task)
+    {
+        var (tasks, data) = (Singleton<TaskLogic>.Instance, DataManager.Instance);
+        if (tasks.IsOpen(task))
+            return Text(TextId.TapToTakeTask);
+        var id = task.taskId;
+        var hasProgress = data.GetTaskItemList(id).Count + data.GetTaskPetList(id).Count + data.GetTaskKillPet(id).Count > 0;
+        return hasProgress && tasks.CheckTaskFinishCondition(id) ? Text(TextId.TapToHandInTask) : "";
+    }
+
     public static void Go(Role role, TaskInfo task)
     {
         if (Common.m_Configs?.GetTaskByID(task.taskId) is not { } row)

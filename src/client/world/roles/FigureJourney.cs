@@ -176,6 +176,8 @@ public class FigureJourney(RoleNormalEvent figure) : FigurePart(figure)
             Meet(() => waiting.ClickRole(true));
         else if (Common.m_Configs?.GetNpcByID(NpcId, null)?.map == Record.map)
             Me.waitRid = NpcId;                                            // on a map just entered people appear a little later
+        else if (NpcId == 0 && TaskId > 0 && !IsDig)
+            UITool.ShowRollTipMsgBox(Text(TextId.PetsAreNear), isSendToChat: true);
         End(false);
     }
 }

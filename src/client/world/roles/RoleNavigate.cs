@@ -43,7 +43,6 @@ public partial class RoleNavigate : SingletonTemplate<RoleNavigate>
         var figure = Singleton<MainLogic>.Instance.m_MainRoleScript;
         if (Me.IsWhether(stops[^1].map, stops[^1].x, stops[^1].y))
         {
-            Refuse(isHunt && !isDone, TextId.PetsAreNear);
             if (figure.Alive())
                 figure.Journey.Greet(goal);
             return;

@@ -107,6 +107,26 @@ public sealed class TaskTests : IDisposable
         }
     }
 
+    /// <summary>Where the pets are that a task asks for, nobody waits who would say so, and nobody calls whoever is done with them.</summary>
+    [Fact]
+    public void SaysWhatToDoWhereThePetsAreAndOnceTheyAreBeaten()
+    {
+        const long feather = 100300001;
+        Hold(feather, 1001, 1002);
+        var row = _game.Find("taskPanelTaskCtrl").AllDown<TaskPanelItemCtrl>(hidden: false).Single(one => one.Node.Name == $"{feather}");
+        Assert.False(row.txtWait.GetActiveEx());
+        RoleNavigate.Instance.TaskNavigate(feather);
+        _game.Frames(5);
+        _game.Until(() => Me.isNavigate ? null : _game);
+        Assert.Contains(_game.Log, line => line.Contains(Text(TextId.PetsAreNear)));
+
+        var beaten = new TaskInfo { taskId = feather, taskStatus = 1, taskSchedule = 2 };
+        _game.Player.Send(new Task_TaskInfo.request { taskInfo = new() { [feather] = beaten } });
+        _game.Frames(5);
+        row = _game.Find("taskPanelTaskCtrl").AllDown<TaskPanelItemCtrl>(hidden: false).Single(one => one.Node.Name == $"{feather}");
+        Assert.Equal((true, Text(TextId.TapToHandInTask)), (row.txtWait.GetActiveEx(), row.txtWait.Text));
+    }
+
     /// <summary>The net and the ticket are to be had from somebody else than the one who waits for them.</summary>
     [Theory]
     [InlineData(900001, 0, 3, 11)]
