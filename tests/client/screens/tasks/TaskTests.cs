@@ -113,8 +113,7 @@ public sealed class TaskTests : IDisposable
     {
         const long feather = 100300001;
         Hold(feather, 1001, 1002);
-        var row = _game.Find("taskPanelTaskCtrl").AllDown<TaskPanelItemCtrl>(hidden: false).Single(one => one.Node.Name == $"{feather}");
-        Assert.False(row.txtWait.GetActiveEx());
+        Assert.False(Row().txtWait.GetActiveEx());
         RoleNavigate.Instance.TaskNavigate(feather);
         _game.Frames(5);
         _game.Until(() => Me.isNavigate ? null : _game);
@@ -123,8 +122,10 @@ public sealed class TaskTests : IDisposable
         var beaten = new TaskInfo { taskId = feather, taskStatus = 1, taskSchedule = 2 };
         _game.Player.Send(new Task_TaskInfo.request { taskInfo = new() { [feather] = beaten } });
         _game.Frames(5);
-        row = _game.Find("taskPanelTaskCtrl").AllDown<TaskPanelItemCtrl>(hidden: false).Single(one => one.Node.Name == $"{feather}");
-        Assert.Equal((true, Text(TextId.TapToHandInTask)), (row.txtWait.GetActiveEx(), row.txtWait.Text));
+        Assert.Equal((true, Text(TextId.TapToHandInTask)), (Row().txtWait.GetActiveEx(), Row().txtWait.Text));
+
+        TaskPanelItemCtrl Row() => _game.Find("taskPanelTaskCtrl").AllDown<TaskPanelItemCtrl>(hidden: false)
+            .Single(one => one.Node.Name == $"{feather}");
     }
 
     /// <summary>The net and the ticket are to be had from somebody else than the one who waits for them.</summary>
