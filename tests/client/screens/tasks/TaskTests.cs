@@ -107,7 +107,7 @@ public sealed class TaskTests : IDisposable
         }
     }
 
-    /// <summary>Where the pets are that a task asks for, nobody waits who would say so, and nobody calls whoever is done with them.</summary>
+    /// <summary>Nobody waits where the pets are that a task asks for, and nobody calls whoever is done with them.</summary>
     [Fact]
     public void SaysWhatToDoWhereThePetsAreAndOnceTheyAreBeaten()
     {
