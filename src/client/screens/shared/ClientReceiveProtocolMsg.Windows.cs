@@ -10,8 +10,8 @@ public static partial class ClientReceiveProtocolMsg
         || GameUIManager.Instance.GetUI<UINewLotteryScreen>() is { IsGuessing: true } miners && miners.ShownRid == rid;
 
     /// <summary>Not over a window that the player reads, nor in the midst of a talk, nor while he goes from fight to fight.</summary>
-    private static bool IsAtLeisure => !GameUIManager.Instance.IsMapCovered && StateMachine.Instance.CurrentState is Gaming
-        && !Singleton<Role>.Instance.roleAttr.autoEncountFlag;
+    private static bool IsAtLeisure(long rid) => !GameUIManager.Instance.IsMapCovered && StateMachine.Instance.CurrentState is Gaming
+        && !MultiDataMgr<Role>.GetEx(rid).roleAttr.autoEncountFlag;
 
     /// <summary>Comes again where a battle has taken it away unanswered.</summary>
     private static partial void OfferAura(NewPet_SendRandAruaRequest.request offer, PetInfo pet)
@@ -20,9 +20,9 @@ public static partial class ClientReceiveProtocolMsg
         if (windows.IsHasUI<UIGuangHuanMesScreen>())
             return;
         var shown = new UIGuangHuanMesScreenParameter(pet.ShownImage, offer.aruaId, pet.ShownImage, offer.newAruaId, offer.petIndex);
-        if (IsAtLeisure)
+        if (IsAtLeisure(rid))
             windows.OpenUI<UIGuangHuanMesScreen>(shown, isAsycLoad: true);
-        CallWaiter.CallBackByConditios(() => shown.IsAnswered || IsAtLeisure && !windows.IsHasUI<UIGuangHuanMesScreen>(), () =>
+        CallWaiter.CallBackByConditios(() => shown.IsAnswered || IsAtLeisure(rid) && !windows.IsHasUI<UIGuangHuanMesScreen>(), () =>
         {
             if (!shown.IsAnswered)
                 SendRandAruaRequest(offer, rid);

@@ -338,7 +338,7 @@ public sealed class BountyTests : IDisposable
         }
 
         var told = Refusal(100)!;
-        var wanted = long.Parse(LanguageUtil.InOwnScript(told).Split(' ')[0], CultureInfo.InvariantCulture);
+        var wanted = long.Parse(LanguageUtil.InOwnScript(told).Split(' ')[0], NumberStyles.AllowThousands, CultureInfo.InvariantCulture);
         Assert.Equal((null, told), (Refusal(wanted), Refusal(wanted - 1)));
     }
 

@@ -39,7 +39,7 @@ public sealed class RoleSwitchTests : IDisposable
         _game.Click("UIConfirmMsgBox/mBtnYes");
         _game.Until(() => cells.Count(c => c.create.Active) == 2 ? cells : null);
         Assert.Equal((4, 0), (_account.Places, _game.Player.Role.denar));
-        Assert.Equal(["1000"], Prices());
+        Assert.Equal(["1,000"], Prices());
 
         IEnumerable<string> Prices() => cells.Where(cell => cell.locked.Active).Select(cell => cell.txtPrice.Text);
     }
