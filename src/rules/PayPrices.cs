@@ -7,7 +7,7 @@ public static class PayPrices
 {
     /// <summary>Services with a currency of their own take whole pieces of it.</summary>
     public static string In(string currency, float rate, float price) =>
-        $"{(int)MathF.Ceiling(rate * price)} {(currency == "TWD" ? "NTD" : currency)}";
+        string.Create(CultureInfo.InvariantCulture, $"{(int)MathF.Ceiling(rate * price):#,0} {(currency == "TWD" ? "NTD" : currency)}");
 
     /// <summary>Outside Taiwan all prices are in RMB.</summary>
     public static string PriceBy(this Configs? tables, UIPayPlatformType way, float price)

@@ -121,14 +121,14 @@ public class UINewStonePayZanZhuItemScreen(UISubCtrlBase control, ScreenParamete
         m_Ctrl.imgIcon.Sprite = UITool.FromAtlas("uispr_uipaycn", Row.img);
         m_Ctrl.imgIcon.NativeSize();
         m_Ctrl.txtPice.Text = $"{Row.hbType}{StringUtil.Grouped(Row.price)}";
-        m_Ctrl.txtNum.Text = $"{Row.getDenar}";
+        m_Ctrl.txtNum.Text = StringUtil.Grouped(Row.getDenar);
         var extra = ExtraOf(Row);
         m_Ctrl.imgGet.Active = extra != null;
         m_Ctrl.imgTe.Active = false;
         if (extra is { } gift)
         {
             m_Ctrl.imgZs.Sprite = UITool.GetCurrencyImage(gift.Currency);
-            (m_Ctrl.txtZS.Text, m_Ctrl.txtBi.Text) = ($"{gift.Amount}", gift.Word);
+            (m_Ctrl.txtZS.Text, m_Ctrl.txtBi.Text) = (StringUtil.Grouped(gift.Amount), gift.Word);
         }
 
         Now.Opens<UIPayChooseScreen>(m_Ctrl.btn, () => new UIPayChooseScreenParameter(Row));
