@@ -91,13 +91,16 @@ public class UIVIPScreen(ScreenParameter? p) : Screen<UIVIPCtrl>(UIConst.UIVIP, 
         m_Ctrl.noGet.Active = m_NowVipLevel != level;
         if (Row(level) is not { } row)
             return;
-        foreach (var (i, (text, percent)) in new[]
+        var mounts = string.Join("、", Common.m_Configs.Ride.Where(mount => mount.vipLevel > 0 && mount.vipLevel <= level)
+            .Select(mount => DataManager.Instance.GetRideShowName(mount.ID)));
+        foreach (var (line, text) in m_Ctrl.Items.Zip([
+            row.vipPower.damgeProtect > 0 ? Text(TextId.DamageTakenLess, row.vipPower.damgeProtect) : "",
+            row.vipPower.damgeAdd > 0 ? Text(TextId.DamageDoneMore, row.vipPower.damgeAdd) : "",
+            mounts != "" ? Text(TextId.RidesWithVip, mounts) : "",
+        ]))
         {
-            (TextId.DamageTakenLess, row.vipPower.damgeProtect), (TextId.DamageDoneMore, row.vipPower.damgeAdd),
-        }.Index())
-        {
-            m_Ctrl.Items[i].Active = percent > 0;
-            m_Ctrl.Items[i].Find("DR")!.Get<Label>()!.Text = Text(text, percent);
+            line.Active = text != "";
+            line.Find("DR")!.Get<Label>()!.Text = text;
         }
 
         m_Ctrl.award.onUpdateCell = (cell, i) => ((UICommonItemScreen)cell).UpdateVIPItem(row.reward[i]);

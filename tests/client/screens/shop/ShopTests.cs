@@ -285,6 +285,17 @@ public sealed class ShopTests : IDisposable
         Assert.Equal((false, false), (window.noGet.Active, window.get.Interactable));
     }
 
+    [Fact]
+    public void AVipLevelNamesTheMountsThatItOpens()
+    {
+        var mount = Common.m_Configs!.Ride.First(mount => mount.vipLevel > 0);
+        var window = (UIVIPCtrl)_game.Open<UIVIPScreen>().ctrl;
+        for (var level = 1; level < mount.vipLevel; level++)
+            _game.Click("nextVIP");
+        Assert.Equal(Text(TextId.RidesWithVip, DataManager.Instance.GetRideShowName(mount.ID)),
+            window.Items.Last(line => line.Active).Find("DR")!.Get<Label>()!.Text);
+    }
+
     [Theory]
     [InlineData(0, "300")]
     [InlineData(250, "200")]
