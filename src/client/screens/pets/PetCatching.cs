@@ -19,7 +19,7 @@ public static class PetCatching
     /// <summary>Shows what catching needs, and offers to buy it, or the one thing that is sold.</summary>
     public static void Ask(PetDataDefine group, MonsterDefine kind, Role role, long? sold = null)
     {
-        if (CatchOf(group, kind) is not { } needed)
+        if (CatchOf(group, kind) is not { } needed || IsBarred(role))      // before it is bought in vain
             return;
         var bought = sold ?? needed.itemId;
         var warning = Common.m_Configs!.GetUiManagerByID(FastBattles, null) is { showFlg: true }
@@ -35,16 +35,18 @@ public static class PetCatching
     }
 
     /// <summary>Says why not: what money can't mend first.</summary>
-    public static bool MayCatch(PetDataInfo needed, Role role)
+    public static bool MayCatch(PetDataInfo needed, Role role) =>
+        !IsBarred(role) && CanGive(role.roleAttr.rid, needed.itemId, needed.itemNum);
+
+    private static bool IsBarred(Role role)
     {
         var attr = role.roleAttr;
         var fault = attr.teamStatus != 0 ? TextId.NoCatchingTripInTeam : attr.teamIndex >= 1 ? TextId.LeaveTeamFirst
             : attr.rid != Role.realCurLoginRid ? TextId.OnlyCurrentRoleCatches
             : role.petInfos.Count >= Belongings.MostPets ? TextId.PetPlacesAreFull : 0;
-        if (fault == 0)
-            return CanGive(attr.rid, needed.itemId, needed.itemNum);
-        Tip(fault);
-        return false;
+        if (fault != 0)
+            Tip(fault);
+        return fault != 0;
     }
 
     /// <summary>As many as are missing, or one more.</summary>
