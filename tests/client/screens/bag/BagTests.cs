@@ -71,6 +71,21 @@ public sealed class BagTests : IDisposable
     }
 
     [Fact]
+    public void DetailsStayForTheLockThatMustBeOpenedFirst()
+    {
+        _game.World.Bag.Give(_game.Player, Meal, 1);
+        _game.Frames(3);
+        ClientSendProtocolMsg.SendItemLock(Held.Keys.Single(), 1);
+        Open(EUIBagMode.Bag);
+        Click<UIBagBoxCtrl>(1);
+        _game.Until(GameUIManager.Instance.GetUI<UIItemDetailsScreen>);
+        _game.Click("btnDiscard");
+        _game.Frames(10);
+        Assert.Contains(_game.Log, line => line.Contains(Text(TextId.UnlockItemFirst)));
+        Assert.True(GameUIManager.Instance.IsHasUI<UIItemDetailsScreen>());
+    }
+
+    [Fact]
     public void OneClickBesideADepotOnlyShowsDetails()
     {
         _game.World.Bag.Give(_game.Player, Meal, 5);
