@@ -141,7 +141,7 @@ public partial class GameMainHandler : SingletonTemplate<GameMainHandler>
 
     private void SliceChatResponse(MessageRouteArg? arg)
     {
-        if (arg is not { rid: > 0 })
+        if (arg is not { rid: > 0 } || Role.blackRid.Contains(arg.rid))
             return;
         if (!IsBattleShown)
             AOIHandler.Instance.m_OtherRoleScriptMaps.GetValueOrDefault(arg.rid)?.NewPlaySliceChat(arg.sliceChatId);

@@ -44,6 +44,7 @@ public partial class StringUtil
     public static string ConvetCurrency(long value) => value < 1 ? "0" : Grouped(value);
 
     public static string Grouped(long amount) => amount.ToString("#,0", CultureInfo.InvariantCulture);
+    public static string OutOf(long part, long whole) => $"{Grouped(part)}/{Grouped(whole)}";
 
     /// <summary>Large amounts in hundred millions or ten thousands.</summary>
     public static string NumberIndentation(long value) => value switch

@@ -48,8 +48,9 @@ internal static class RolePanels
     {
         var tables = Common.m_Configs!;
         var needed = role.level < tables.HighestLevel ? tables.GetExpByID((int)role.level, null)?.exp ?? 0 : 0;
-        (bar.Value, text.Text) = needed == 0 ? (1, Text(TextId.HighestLevel))
-            : ((float)role.exp / needed, $"{StringUtil.Grouped(role.exp)}/{StringUtil.Grouped(needed)}");
+        (bar.Value, text.Text) = needed == 0
+            ? (1, Text(TextId.HighestLevel))
+            : ((float)role.exp / needed, StringUtil.OutOf(role.exp, needed));
     }
 }
 

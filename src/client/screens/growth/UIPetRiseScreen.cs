@@ -68,7 +68,7 @@ public class UIPetRiseScreen(ScreenParameter? p) : Screen<UIPetRiseCtrl, UIPetRi
 
         if (need >= 1)
             m_Ctrl.exp.Node.Box!.SizeDelta = new((float)pet.petStarExp / need * BarWidth, BarHeight);
-        m_Ctrl.expText.Text = $"{pet.petStarExp}/{need}";
+        m_Ctrl.expText.Text = StringUtil.OutOf(pet.petStarExp, need);
     }
 
     private void ShowCost(familyBattleReward row)

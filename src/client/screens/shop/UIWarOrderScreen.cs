@@ -99,7 +99,7 @@ public class UIWarOrderScreen(ScreenParameter? p) : Screen<UIWarOrderCtrl>(UICon
         PageArrows.Show(m_Ctrl.btnLeft, m_Ctrl.btnrRight, (int)m_curPage, Levels.Count);
 
         (m_Ctrl.expSlider.Value, m_Ctrl.warLevelExp.Text) = PassGifts.NextLevel(Shown.roleAttr) is { needExp: > 0 and var needed }
-            ? (Math.Clamp((float)pass.curExp / needed, 0, 1), $"{Math.Min(pass.curExp, needed)}/{needed}")
+            ? (Math.Clamp((float)pass.curExp / needed, 0, 1), StringUtil.OutOf(Math.Min(pass.curExp, needed), needed))
             : (1, Text(TextId.HighestLevel));
         m_Ctrl.MyWarLevel.Text = Text(TextId.WarOrderLevel, pass.level);
         m_Ctrl.warLevel.Text = $"{page.ID}";

@@ -259,7 +259,7 @@ public sealed class ShopTests : IDisposable
     [Theory]
     [InlineData(95, "0", "95/100", 1, 1)]
     [InlineData(150, "1", "150/300", 15, 2)]
-    [InlineData(300_000, "13", "300000/300000", null, 0)]
+    [InlineData(300_000, "13", "300,000/300,000", null, 0)]
     public void TellsHowFarTheNextVipLevelIs(long experience, string level, string progress, int? missing, int next)
     {
         var window = (UIVIPCtrl)_game.Open<UIVIPScreen>().ctrl;
