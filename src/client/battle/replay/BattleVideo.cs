@@ -64,6 +64,7 @@ public static class BattleVideo
             s_coming.Clear();
             s_said.Clear();
         });
+        Tell(name, $"{0:P1}");
         // Unlike most other work this one goes on when another role is shown.
         CoroutineMgr.Instance.StartCoroutine(EWorkType.Assets, NetDataManager.Instance.httpBestDownload(
             NetDataManager.Instance.GetDownLoadVideosUrl() + Uri.EscapeDataString(name), name,
