@@ -43,7 +43,7 @@ public static class SpritePainter
                 Skin.Arrow(c, r.MidX, r.MidY, 8, 0, "#ffffff");
                 break;
             case "rank": Icon(c, (Digits(n) % 10) switch { 2 => "🥈", 3 => "🥉", _ => "🥇" }, r); break;
-            case "place": Skin.Text(c, $"第{n[^1..]}名", r.MidX, r.MidY + 6, 16, "#9a7b58", align: 0.5f); break;
+            case "place": Skin.Text(c, n[^1..], r.MidX, r.MidY + 7, 19, "#9a7b58", align: 0.5f); break;
             case "tick": Skin.Tick(c, r); break;
             case "cross": Icon(c, "❌", r); break;
             case "tab": Skin.Tab(c, r, arg == "on"); break;
