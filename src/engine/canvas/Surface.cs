@@ -53,7 +53,17 @@ internal static class Surface
 
     /// <summary>Adds the quads of a canvas, as a camera sees it.</summary>
     public static void Paint(Canvas canvas, Camera camera) =>
-        Visit(canvas.Node, new() { Factor = canvas.Factor, Brush = camera.Painter, View = camera.ToPixels, Mask = camera.Mask }, 1, null);
+        Visit(canvas.Node, new() { Factor = Factor(canvas, camera), Brush = camera.Painter, View = camera.ToPixels, Mask = camera.Mask },
+            1, null);
+
+    /// <summary>What stands in the world is as large as the camera shows it, and its signs are drawn for that size. In steps, as a camera
+    /// that moves closer would need new ones at each frame.</summary>
+    private static float Factor(Canvas canvas, Camera camera)
+    {
+        const float steps = 8;
+        var shown = camera.Pixels.Y / (2 * camera.Size * canvas.PixelsPerUnit);
+        return canvas.Camera.Alive() || Math.Abs(shown / canvas.Factor - 1) < 0.002f ? canvas.Factor : MathF.Ceiling(shown * steps) / steps;
+    }
 
     /// <summary>Graphics that take hits at a point of the window, the last drawn last.</summary>
     public static void Hits(Canvas canvas, Vector2 screen, List<Node> found)
