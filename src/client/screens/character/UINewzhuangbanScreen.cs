@@ -54,7 +54,8 @@ public class UINewzhuangbanScreen(ScreenParameter? p) : Screen<UINewzhuangbanCtr
         Now.On(EventManager.OnSelectRolePiFu, cell => ShowSelectItem(cell.Row.Outfit));
         Now.Own(() => UIRoleAgenter.Instance.HideUIRole(Key));
         Wardrobe.Follow(Now, Wearer, () => m_Ctrl.piFuCtrl.GetActiveEx() ? roleResult : null);
-        FoldingPanel.Bind(Now, m_Ctrl.btnShou, m_Ctrl.transShou, m_Ctrl.transZi.Box!.Rect.Width);
+        FoldingPanel.Bind(Now, m_Ctrl.btnShou, m_Ctrl.transShou, m_Ctrl.transZi.Box!.Rect.Width,
+            m_Ctrl.piFuCtrl.btnShou, m_Ctrl.zhengCtrl.btnShou);
         foreach (var (tab, mode) in new[]
         {
             (m_Ctrl.tabPif, 1), (m_Ctrl.tabGuanH, 2), (m_Ctrl.tabChengH, 3), (m_Ctrl.tabQiQ, RidePage),
@@ -113,7 +114,8 @@ internal static class FoldingPanel
 {
     private const float Seconds = 1;
 
-    public static void Bind(Scope scope, ButtonBase button, Node panel, float width)
+    /// <summary>The handles of panels within would stay at the edge, where they fold what is away already.</summary>
+    public static void Bind(Scope scope, ButtonBase button, Node panel, float width, params ButtonBase[] within)
     {
         var (open, isFolded) = (panel.LocalPosition, false);
         var arrow = button.Node.Children[0];
@@ -121,13 +123,21 @@ internal static class FoldingPanel
         {
             Tween.KillAll(panel);
             (panel.LocalPosition, arrow.LocalAngles) = (open, default);
+            ShowHandles(true);
         });
         scope.On(button.Clicked, () =>
         {
             isFolded = !isFolded;
             arrow.LocalAngles = new(0, 0, isFolded ? 180 : 0);
+            ShowHandles(!isFolded);
             Tween.KillAll(panel);
             Tween.MoveLocal(panel, isFolded ? open with { X = open.X + width } : open, Seconds);
         });
+
+        void ShowHandles(bool areShown)
+        {
+            foreach (var handle in within)
+                handle.SetActiveEx(areShown);
+        }
     }
 }

@@ -429,6 +429,22 @@ public sealed class CharacterTests : IDisposable
         }
     }
 
+    [Theory]
+    [InlineData("tabPif", "piFuCtrl")]
+    [InlineData("tabQiQ", "zhengCtrl")]
+    public void AFoldedWardrobeLeavesOnlyTheHandleThatBringsItBack(string tab, string page)
+    {
+        _game.Open<UINewzhuangbanScreen>(new UINewzhuangbanScreenParameter(Singleton<Client.Role>.Instance));
+        _game.Click(tab);
+        var list = _game.Find($"{page}/btnShou");
+        foreach (var isFolded in new[] { true, false })
+        {
+            _game.Click("UINewzhuangban/btnShou");
+            _game.Frames(70);
+            Assert.Equal(!isFolded, list.Active);
+        }
+    }
+
     [Fact]
     public void WhoAsksForMountsThatCarryHimSeesNoOthers()
     {
