@@ -78,6 +78,7 @@ public class UINewzhuangbanScreen(ScreenParameter? p) : Screen<UINewzhuangbanCtr
             case RidePage:
                 (zhengScreen ??= CreateSubScreen<UIQiZhengScreen>(m_Ctrl.zhengCtrl, new UIQiZhengScreenParameter(Wearer)))
                     ?.SetRole(Wearer);
+                zhengScreen?.Unfold?.Invoke();
                 break;
             case CharacterPage:
                 zhengRongScreen ??= CreateSubScreen<UIZhengRongScreen>(m_Ctrl.rongCtrl, new UIZhengRongScreenParameter(Wearer));
@@ -115,7 +116,8 @@ internal static class FoldingPanel
     private const float Seconds = 1;
 
     /// <summary>The handles of panels within would stay at the edge, where they fold what is away already.</summary>
-    public static void Bind(Scope scope, ButtonBase button, Node panel, float width, params ButtonBase[] within)
+    /// <returns>What brings the panel back for who asks for something on it.</returns>
+    public static Action Bind(Scope scope, ButtonBase button, Node panel, float width, params ButtonBase[] within)
     {
         var (open, isFolded) = (panel.LocalPosition, false);
         var arrow = button.Node.Children[0];
@@ -125,14 +127,21 @@ internal static class FoldingPanel
             (panel.LocalPosition, arrow.LocalAngles) = (open, default);
             ShowHandles(true);
         });
-        scope.On(button.Clicked, () =>
+        scope.On(button.Clicked, () => Fold(!isFolded));
+        return () =>
         {
-            isFolded = !isFolded;
+            if (isFolded)
+                Fold(false);
+        };
+
+        void Fold(bool away)
+        {
+            isFolded = away;
             arrow.LocalAngles = new(0, 0, isFolded ? 180 : 0);
             ShowHandles(!isFolded);
             Tween.KillAll(panel);
             Tween.MoveLocal(panel, isFolded ? open with { X = open.X + width } : open, Seconds);
-        });
+        }
 
         void ShowHandles(bool areShown)
         {

@@ -18,6 +18,7 @@ public class UIPiFuScreen(UISubCtrlBase control, ScreenParameter? p) : Page<UIPi
 {
     private Rows<OutfitRow> _outfits;
     private EUIRoleShowDressMode mode;
+    private Action? _unfold;
 
     private RoleAttr Wearer => m_Param!.role.roleAttr;
     private Outfit? Chosen => _outfits.Chosen.FirstOrDefault()?.Outfit;
@@ -27,7 +28,7 @@ public class UIPiFuScreen(UISubCtrlBase control, ScreenParameter? p) : Page<UIPi
         _outfits = new(Now, m_Ctrl.reuse, typeof(UIPiFuItemScreen), row => (row.Outfit.Kind, row.Outfit.Id));
         _outfits.Picked += (_, _) => SetOnOff();
         Now.On(EventManager.OnRoleInfo, rid => { if (rid == Wearer.rid) ShowAll(stay: true); });
-        FoldingPanel.Bind(Now, m_Ctrl.btnShou, m_Ctrl.transShou, m_Ctrl.transShou.Box!.Rect.Width);
+        _unfold = FoldingPanel.Bind(Now, m_Ctrl.btnShou, m_Ctrl.transShou, m_Ctrl.transShou.Box!.Rect.Width);
         Now.On(m_Ctrl.btnZX.Clicked,
             () => WithChosen(outfit => Wardrobe.Of(mode).Wear(Wearer, outfit.Id, !m_Ctrl.imgZXOn.GetActiveEx())));
         Now.On(m_Ctrl.btnJC.Clicked,
@@ -47,6 +48,7 @@ public class UIPiFuScreen(UISubCtrlBase control, ScreenParameter? p) : Page<UIPi
         mode = kind;
         _outfits.Forget();
         ShowAll(stay: false);
+        _unfold?.Invoke();
     }
 
     private void ShowAll(bool stay)

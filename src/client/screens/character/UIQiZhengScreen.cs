@@ -18,10 +18,12 @@ public class UIQiZhengCtrl : RidesCtrl
 public class UIQiZhengScreen(UISubCtrlBase control, ScreenParameter? p)
     : RidesPage<UIQiZhengCtrl, UIQiZhengScreenParameter>(control, p, typeof(UIQiZhengLeiBieScreen), typeof(UIQiZhengItemScreen))
 {
+    public Action? Unfold { get; private set; }
+
     protected override void Open()
     {
         base.Open();
-        FoldingPanel.Bind(Now, m_Ctrl.btnShou, m_Ctrl.transShou, m_Ctrl.transShou.Box!.Rect.Width);
+        Unfold = FoldingPanel.Bind(Now, m_Ctrl.btnShou, m_Ctrl.transShou, m_Ctrl.transShou.Box!.Rect.Width);
     }
 
     protected override void Choose(RideDefine ride) => EventManager.OnNewSelectShowRide.BroadcastMessage(ride);

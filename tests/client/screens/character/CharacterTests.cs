@@ -427,6 +427,11 @@ public sealed class CharacterTests : IDisposable
             _game.Frames(70);
             Assert.Equal(isFolded ? panel.Box!.Rect.Width : 0, panel.LocalPosition.X - open, 0.5f);
         }
+        _game.Click($"{page}/btnShou");
+        _game.Click("tabWings");
+        _game.Click(tab);
+        _game.Frames(70);
+        Assert.Equal(open, panel.LocalPosition.X, 0.5f);
     }
 
     [Theory]
