@@ -21,7 +21,8 @@ public class ToldNumberTests
     }
 
     private static IEnumerable<(string, string)> InBoth(string tn, string cn, params IEnumerable<object> told) =>
-        told.SelectMany(one => new[] { (tn, $"{one}"), (cn, $"{one}") });
+        told.Select(one => long.TryParse($"{one}", out var amount) ? StringUtil.Grouped(amount) : $"{one}")
+            .SelectMany(one => new[] { (tn, one), (cn, one) });
 
     private IEnumerable<(string, string)> Things()
     {
