@@ -130,6 +130,10 @@ public sealed class Wardrobe
         return true;
     }
 
+    /// <summary>Bought or won, and only to be used yet.</summary>
+    public static bool IsInBag(RoleAttr role, ItemDefine thing) =>
+        MultiDataMgr<Role>.GetEx(role.rid).Belongings.PilesOf(thing.ID, Aim.Use).Any();
+
     private void TellWhereFrom(RoleAttr role, long id)
     {
         var wearer = MultiDataMgr<Role>.GetEx(role.rid);
@@ -140,7 +144,7 @@ public sealed class Wardrobe
             else
                 Tip(TextId.LookNotOwned);
         }
-        else if (wearer.Belongings.PilesOf(thing.ID, Aim.Use).Any())
+        else if (IsInBag(role, thing))
             Tip(TextId.LookIsInBag, thing.Name);
         else
             Ask(Text(TextId.AskToVisitShopFor, RolePanels.Strong(thing.Name)),

@@ -413,6 +413,22 @@ public sealed class CharacterTests : IDisposable
     }
 
     [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void ALookThatWaitsInTheBagIsNotOfferedForSale(bool isInBag)
+    {
+        const int outfit = 4011;
+        if (isInBag)
+            _game.World.Bag.Give(_game.Player, outfit, 1);
+        _game.Frames(5);
+        _game.Open<UIRoleMakeupScreen>(
+            new UIRoleMakeupScreenParam(EUIRoleShowDressMode.ChangeRide, Singleton<Client.Role>.Instance, null));
+        _game.Frames(10);
+        Assert.Equal(isInBag ? Text(TextId.LookIsInBag, DataManager.Instance.GetItemNameById(outfit)) : Text(TextId.NotOwnedButSold),
+            _game.Find("UIRoleMakeup/txtTime").Get<Label>()!.Text);
+    }
+
+    [Theory]
     [InlineData("tabPif", "piFuCtrl")]
     [InlineData("tabQiQ", "zhengCtrl")]
     public void APageOfTheWardrobeFoldsAwayAndBack(string tab, string page)
