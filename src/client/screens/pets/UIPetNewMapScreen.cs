@@ -77,7 +77,7 @@ public class UIPetNewMapInfoScreen(UISubCtrlBase control, ScreenParameter? p) : 
         m_Ctrl.nameObj.SetActiveEx(true);
         m_Ctrl.nothing.SetActiveEx(false);
         m_Ctrl._name.Text = DataManager.Instance.GetPetNameById(kind.ID);
-        m_Ctrl.txtJS.Text = About(group, kind.ID);
+        m_Ctrl.txtJS.Text = About(group, kind);
         m_Ctrl.property.SetMonsterProperty(kind);
         _figure.Show(kind.imageId, light: kind.lightEffectId);
         UIPetMapSkillItemScreen.Show(m_Ctrl.skills, kind);
@@ -85,11 +85,15 @@ public class UIPetNewMapInfoScreen(UISubCtrlBase control, ScreenParameter? p) : 
     }
 
     /// <summary>What is told of a kind, which is only written in the two forms of Chinese, and where it can be met.</summary>
-    private static string About(PetDataDefine group, long kind)
+    private static string About(PetDataDefine group, MonsterDefine kind)
     {
         var texts = LocalStore.GetStringValue(LocalName.Language) switch { "scn" => group.TxtCn, "tcn" => group.TxtTn, _ => null };
-        var told = texts.OrEmpty().Find(entry => entry.petId == kind)?.aruaStr ?? "";
-        return DataManager.Instance.GetPetHome(kind) is { Length: > 0 } home
-            ? $"{told}\n{Text(TextId.LivesIn, home)}".TrimStart() : told;
+        var told = texts.OrEmpty().Find(entry => entry.petId == kind.ID)?.aruaStr ?? "";
+        return $"{told}\n{Source(group, kind)}".Trim();
     }
+
+    /// <summary>Where a kind can be met; merchants have those that neither live anywhere nor can be called or made.</summary>
+    private static string Source(PetDataDefine group, MonsterDefine kind) =>
+        DataManager.Instance.GetPetHome(kind.ID) is { Length: > 0 } home ? Text(TextId.LivesIn, home)
+        : PetCatching.CanCatch(group, kind) || PetCatching.RecipeOf(group, kind) > 0 ? "" : Text(TextId.SoldAtMarket);
 }

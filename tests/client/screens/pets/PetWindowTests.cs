@@ -504,4 +504,13 @@ public sealed class PetWindowTests : IDisposable
         _game.Find("UIRollTipMsgBox");                                     // that it has worked
         Assert.Equal(1, _game.Player.Pets[1].reheatTimes);
     }
+
+    [Theory]
+    [InlineData(Fox, "住在楓紅山道。")]
+    [InlineData(1042, "野外遇不到牠，到「市場」找找看。")]
+    public void TheHandbookTellsWhereAPetComesFrom(int kind, string told)
+    {
+        _game.Open<UIPetPanelScreen>(new UIPetPanelScreenParam(EUIPetMode.Manual, kind));
+        Assert.EndsWith($"\n{told}", _game.Find("UIPetPanel/txtJS").Get<Label>()!.Text);
+    }
 }
