@@ -55,11 +55,12 @@ public class UIFriendScreen(UISubCtrlBase control, ScreenParameter? p) : Page<UI
             (m_Ctrl.assisToggle, PartnerType.ASSIST),
         })
         {
-            toggle.isOn = false;
+            toggle.isOn = true;
+            _types.Add(type);
             Now.On(toggle.onValueChanged, on => Filter(type, on));
         }
 
-        m_Ctrl.assisToggle.isOn = true;
+        ShowPartners();
         // Until the answer comes there may be some.
         m_Ctrl.noInfo.Active = false;
         ClientSendProtocolMsg.SendGetPartnerInfo(ShownRid);

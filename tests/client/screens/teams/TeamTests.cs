@@ -188,6 +188,20 @@ public sealed class TeamTests : IDisposable
         Assert.Single(BattleScene.Instance.m_roleInfos.Values, f => f.roleAttr?.roleType == (long)RoleType.PARTNER);
     }
 
+    [Fact]
+    public void AllCompanionsAreShownUntilAKindIsLeftOut()
+    {
+        _game.Open<UITeamScreen>(new UITeamScreenParam(ETeamMode.Friend));
+        var page = _game.Find("friendLayout").Up<UIFriendCtrl>()!;
+        int Shown() => page.friendLayout.Node.AllDown<FriendItemCtrl>(hidden: false).Count();
+        Assert.Equal(Me.partnerInfos.Count, Shown());
+
+        page.atkToggle.isOn = false;
+        _game.Frames(2);
+        Assert.Equal(Me.partnerInfos.Keys.Count(id => Common.m_Configs!.GetPartnerByID(id, null)!.partnerType != (int)PartnerType.ATTACK),
+            Shown());
+    }
+
     /// <summary>They are his again once he leads, or goes his own way.</summary>
     [Fact]
     public void CompanionsOfWhoeverFollowsStayOutOfBattles()
