@@ -149,6 +149,13 @@ public sealed class BattleTests : IDisposable
         FirstDefends(false);
         Says(TextId.RoleCommand, Text(TextId.Attack));
 
+        Catches(true);
+        Says(TextId.RoleCommand, Text(TextId.CatchCommand));
+        Says(TextId.PetCommand, Text(TextId.Defence));
+        Catches(true, life: 1);
+        Says(TextId.RoleCommand, Text(TextId.Attack));
+        Catches(false);
+
         Tell(fire);
         Says(TextId.RoleCommand, DataManager.Instance.GetSkillName(fire, 3));
         Tell(stranger);
@@ -157,6 +164,13 @@ public sealed class BattleTests : IDisposable
         void FirstDefends(bool isOn) => me.Send(new Role_RoleInfo.request
         {
             roleAttr = new() { rid = 1, battleSetting = new() { firstRoleCmdFlg = isOn, firstRoleCmd = (long)BattleCmd.DEFENSE } },
+        });
+        void Catches(bool isOn, long life = 0) => me.Send(new Role_RoleInfo.request
+        {
+            roleAttr = new()
+            {
+                rid = 1, catchPetSetting = new() { catchPetSettingFlg = isOn, petId = Common.m_Configs!.Monster[0].ID, hp = life },
+            },
         });
         void Tell(long skill) => me.Send(new Role_RoleInfo.request
         {

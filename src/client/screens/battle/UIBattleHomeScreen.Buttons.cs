@@ -31,8 +31,10 @@ public partial class UIBattleHomeScreen
         m_Ctrl.standing.Active = isFighting && attr.isAuto >= 1;
         var (role, pet) = (Fighter(Rid), Fighter(Rid, RoleType.PET));
         var first = Scene.m_turn == 1 ? attr.battleSetting : null;
+        var isCatching = IsCatching();
         var command = first?.firstRoleCmdFlg == true
             ? StandingCommand.NameOf(first.firstRoleCmd, first.firstRoleCmdArg, role?.roleAttr.skills)
+            : isCatching ? Text(TextId.CatchCommand)
             : StandingCommand.NameOf(attr.autoCmd, attr.autoCmdArg, role?.roleAttr.skills);
         // Each role has its own: with several, the player sees whose this is.
         m_Ctrl.txtStandingRole.Text = hasSeveral
@@ -40,7 +42,19 @@ public partial class UIBattleHomeScreen
             : Text(TextId.RoleCommand, command);
         m_Ctrl.txtStandingPet.Text = pet == null ? "" : Text(TextId.PetCommand, first?.firstPetCmdFlg == true
             ? StandingCommand.NameOf(first.firstPetCmd, first.firstPetCmdArg, pet.roleAttr.skills)
+            : isCatching ? Text(TextId.Defence)
             : StandingCommand.NameOf(attr.petAutoCmdType, attr.petAutoCmdArg, pet.roleAttr.skills));
+    }
+
+    /// <summary>What is to be caught goes before the standing commands, as soon as it is weak enough. The pet spares it.</summary>
+    private bool IsCatching()
+    {
+        if (MultiDataMgr<Role>.GetEx(Rid).roleAttr.catchPetSetting is not { catchPetSettingFlg: true } rule
+            || WhyNot(EBattleCmdType.Capture, Rid) != 0)
+            return false;
+        var prey = Scene.m_roleInfos.OrderBy(at => at.Key).Select(at => at.Value.roleAttr)
+            .FirstOrDefault(wild => wild is { roleType: (long)RoleType.MONSTER, hp: > 0 } && wild.sroleId == rule.petId);
+        return prey != null && (rule.hp == 0 || prey.hp <= rule.hp);
     }
 
     private bool IsPetAwaited => IsCommanding && !_isChoosing && IsAwaited(Rid, RoleType.PET);
