@@ -28,6 +28,8 @@ public class EditionTests
             Log.Written.Add(line => faults.AddRange(line.Type == LogType.Exception ? [line.Text] : []));
             foreach (var skin in skins)
                 game.Until(() => GameUIManager.Instance.uiRoot.AllDown<Component>(hidden: false).Find(skin.IsInstanceOfType));
+            foreach (var goal in new[] { () => UICurrencyFlyScreen.Bag, () => UICurrencyFlyScreen.Pets })
+                game.Until(() => goal() is { Node.ActiveInTree: true } button ? button : null, "the button to which gains fly");
             foreach (var (button, window) in s_ways)
             {
                 game.Click(button);

@@ -7,6 +7,10 @@ public class UICurrencyFlyScreen(ScreenParameter? p) : Screen<UICurrencyFlyCtrl>
 {
     private const float Share = 0.45f;                                     // of the pictures' own size, which is made for cells
 
+    /// <summary>Editions that bring a button of their own hide the common one.</summary>
+    public static Component? Bag => OnBar(bar => bar.Node.Get<FunctionsEdition>()?.btnBag ?? bar.btnBag);
+    public static Component? Pets => OnBar(bar => bar.Node.Get<UIFunctions_dlm>()?.btnChongwu ?? bar.btnRide);
+
     protected override void Open() => m_Ctrl.flyUnit.SetActiveEx(false);
 
     /// <summary>For a window that shows the same things, and that they would lie over.</summary>
@@ -20,14 +24,13 @@ public class UICurrencyFlyScreen(ScreenParameter? p) : Screen<UICurrencyFlyCtrl>
     {
         if (Common.m_Configs?.GetItemByID(itemId) is { } row)
             Fly(UITool.GetItemSprite(row.imageId), itemNum,
-                (GameUIManager.Instance.GetUI<UIBagPanelScreen>()?.ctrl as UIBagPanelCtrl)?.boxCtrl.txtRoom
-                ?? OnBar(bar => bar.btnBag));
+                (GameUIManager.Instance.GetUI<UIBagPanelScreen>()?.ctrl as UIBagPanelCtrl)?.boxCtrl.txtRoom ?? Bag);
     }
 
     public void ShowPetFly(long petImageId)
     {
         if (petImageId >= 1)
-            Fly(UITool.GetPetStaticImage(petImageId), 1, OnBar(bar => bar.btnRide));
+            Fly(UITool.GetPetStaticImage(petImageId), 1, Pets);
     }
 
     public void ShowCurrencyFly(int currencyType, long value)
