@@ -59,7 +59,6 @@ public sealed class MinerDraw(UINewLotteryCtrl mine, IReadOnlyList<UINewLotteryI
     private readonly Scope _run = new();
     private readonly List<KuangGongCtrl> _miners = [];
     private List<LotteryRewardInfo>? _prizes;
-    private bool _isLucky;
 
     public void Begin(int miners, Action<List<LotteryRewardInfo>> done)
     {
@@ -67,7 +66,7 @@ public sealed class MinerDraw(UINewLotteryCtrl mine, IReadOnlyList<UINewLotteryI
         _run.Own(mine.Run(Play(miners, done)).Stop);
     }
 
-    public void Answer(List<LotteryRewardInfo> prizes, bool isLucky) => (_prizes, _isLucky) = (prizes, isLucky);
+    public void Answer(List<LotteryRewardInfo> prizes) => _prizes = prizes;
 
     /// <summary>Sends everybody home and opens the pits.</summary>
     public void End()
@@ -193,8 +192,7 @@ public sealed class MinerDraw(UINewLotteryCtrl mine, IReadOnlyList<UINewLotteryI
 
     private IEnumerator Dig()
     {
-        var pits = _miners.Count == 1 && _isLucky ? [PitOf(LuckyCell)]
-            : _prizes!.Take(_miners.Count).Select(prize => PitOf(prize.targetId)).ToList();
+        var pits = _prizes!.Take(_miners.Count).Select(prize => PitOf(prize.targetId)).DefaultIfEmpty(PitOf(LuckyCell)).ToList();
         foreach (var (i, (miner, pit)) in _miners.Zip(pits).Index())
         {
             // Those who dig in one pit stand side by side.
@@ -225,6 +223,9 @@ public sealed class MinerDraw(UINewLotteryCtrl mine, IReadOnlyList<UINewLotteryI
             LotterySound.Play("cjj_put");
             miner.OnKuangGongJuQi(LotteryBoard.IconOf(prize));
         }
+
+        foreach (var more in _prizes!.Skip(_miners.Count))                 // a full luck has more than one can carry
+            PitOf(more.targetId).Open();
 
         while (_miners.Exists(miner => miner.IsBusy))
             yield return null;

@@ -135,7 +135,7 @@ public class UINewLotteryScreen(ScreenParameter? p) : Screen<UINewLotteryCtrl>(U
         if (!_isAwaiting || lotteryType is not (NewLotteryType.One or NewLotteryType.Five))
             return;
         StopAwaiting();
-        _draw.Answer(answer.lotteryReward.OrEmpty(), answer.goodluckyRule != 0);
+        _draw.Answer(answer.lotteryReward.OrEmpty());
     }
 
     private void OfferToDouble(List<LotteryRewardInfo> prizes)

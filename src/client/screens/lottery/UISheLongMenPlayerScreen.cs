@@ -54,10 +54,10 @@ public partial class UISheLongMenPlayerScreen(UISubCtrlBase control, ScreenParam
         Clear();
     }
 
-    public void Updata(int index, int huobi, int headid, string name)
+    public void Updata(int index, int huobi, Sprite? head, string name)
     {
         (Index, Myhuobi) = (index, huobi);
-        m_Ctrl.imgIcon.Sprite = UITool.GetMail(headid);
+        m_Ctrl.imgIcon.Sprite = head;
         m_Ctrl.imgIcon.SetActiveEx(true);
         (m_Ctrl.txtNO.Text, m_Ctrl.txtName.Text) = ($"{index + 1}", StringUtil.TypedName(name));
     }

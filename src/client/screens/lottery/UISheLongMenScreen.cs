@@ -48,7 +48,7 @@ public class UISheLongMenScreen(ScreenParameter? p) : Screen<UISheLongMenCtrl>(U
         numChaoZuo = 0;
         longMenScreens = [.. m_Ctrl.playerctrls.Select(seat => seat.Use<UISheLongMenPlayerScreen>())];
         foreach (var (i, seat) in longMenScreens.Index().Where(s => s.Index != Mine))
-            seat.Updata(i, Coins, Rng.Int(1, 13), StringUtil.RandomName());
+            seat.Updata(i, Coins, UITool.GetMail(Rng.Int(1, 13)), StringUtil.RandomName());
         (m_Ctrl.txtFanghao.Text, m_Ctrl.txtKanPai.Text) = ("1", $"{di}");
         m_Ctrl.imghuoBi.SetActiveEx(false);
         ShowPot();
@@ -74,7 +74,7 @@ public class UISheLongMenScreen(ScreenParameter? p) : Screen<UISheLongMenCtrl>(U
         {
             // Other windows ask the same about other people.
             if (menType != ShenLongMenType.ZuoXia && answer.isFristName && answer.tarGetRid == ShownRid)
-                Me.Updata(Mine, Me.Myhuobi, (int)answer.headId, answer.name);
+                Me.Updata(Mine, Me.Myhuobi, UITool.GetMail((int)answer.headId), answer.name);
         });
     }
 
@@ -86,7 +86,7 @@ public class UISheLongMenScreen(ScreenParameter? p) : Screen<UISheLongMenCtrl>(U
 
     private void SitDown()
     {
-        Me.Updata(Mine, Coins, (int)Shown.roleAttr.headId, Shown.roleAttr.name ?? "");
+        Me.Updata(Mine, Coins, UITool.GetHeadSprite(Shown.roleAttr.headId), Shown.roleAttr.name ?? "");
         ClientSendProtocolMsg.SendGetNewFriendRoleInfo(ShownRid, ShownRid);
         OnZhunBei();
     }

@@ -102,6 +102,18 @@ public sealed class CardDrawTests : IDisposable
     }
 
     [Fact]
+    public void AFullLuckOpensThePitsOfItsPrizes()
+    {
+        _game.Player.Role.lotteryAllTimes = 9;
+        var pits = ((UINewLotteryCtrl)Enter<UINewLotteryScreen>(1).ctrl).lotteryItemCtrls;
+        _game.Click("btn1");
+        Pass(() => pits.TrueForAll(pit => pit.imgGai.Fill >= 1));
+        Pass(() => pits.Exists(pit => pit.imgGai.Fill <= 0));
+        Assert.Equal(_game.Player.Stake.Select(prize => DataManager.Instance.GetLotteryName(prize.targetId)).Distinct().Order(),
+            pits.Where(pit => pit.imgGai.Fill <= 0).Select(pit => pit.txtName!.Text).Order());
+    }
+
+    [Fact]
     public void WhoLeavesTheTurningWheelHearsWhatComesUp()
     {
         var ctrl = (UINewLotteryCtrl)Enter<UINewLotteryScreen>(5).ctrl;
