@@ -169,7 +169,8 @@ public sealed class BattleTests : IDisposable
         {
             roleAttr = new()
             {
-                rid = 1, catchPetSetting = new() { catchPetSettingFlg = isOn, petId = Common.m_Configs!.Monster[0].ID, hp = life },
+                rid = 1,
+                catchPetSetting = new() { catchPetSettingFlg = isOn, petId = Common.m_Configs!.Monster[0].ID, hp = life },
             },
         });
         void Tell(long skill) => me.Send(new Role_RoleInfo.request
