@@ -16,7 +16,7 @@ public class ToldNumberTests
     {
         List<(string Text, string Told)> told =
             [.. Things(), .. Cards(), .. Luck(), .. Skills(), .. Suits(), .. Tasks(), .. Rides(), .. Services(), .. Invitations()];
-        Assert.DoesNotContain(told, one => !one.Text.Replace(",", "").Contains(one.Told, StringComparison.Ordinal));
+        Assert.DoesNotContain(told, one => !one.Text.Contains(one.Told, StringComparison.Ordinal));
         Assert.True(told.Count > 100);
     }
 
