@@ -56,14 +56,14 @@ public sealed class Dealings
             "Other_GetPetSkillFromItem", "NewPet_AddEggGrow"];
 
     /// <summary>What is paid for elsewhere than with the role: places and names of the
-    /// account, taxes, a journey to where one stands.</summary>
+    /// account, taxes, a journey to where one stands, tasks of another own role.</summary>
     private static readonly HashSet<string> s_elsewhere =
     [
         "Other_MyItemShopGoods", "Other_MyPetShopGoods", "NewRole_UnlockCreateRoleNum",
         "NewEmail_ChangeNewFriendRoleInfo", "Transfer_OtherTransfer",
         "Transfer_TransferTo", "NewRoleWTask_GetTaskInfo", "NewRoleWTask_GetWtaskMarketInfo", "NewRoleWTask_GetMyHelpWtask",
         "RoleTaskWTask_GetTaskFromMarket",
-        "RoleTaskWTask_GetTaskUploadInfo", "System_Heart", "WarOrder_RefreshWarOrderTask",
+        "RoleTaskWTask_GetTaskUploadInfo", "System_Heart", "WarOrder_RefreshWarOrderTask", "WarOrder_HandleWarOrderTask",
     ];
 
     /// <summary>Where clients find words of their own for a refusal, and lists that belong to nobody.</summary>
