@@ -5,6 +5,9 @@ namespace Rules;
 // Looks and mounts are had once and for ever.
 public readonly partial record struct Belongings
 {
+    /// <summary>What things do that bring one.</summary>
+    public const int GiveMount = 1021, GiveAura = 1041, GiveSkin = 1052, GiveTitle = 1091, GiveTrail = 1092, GiveWings = 1093;
+
     /// <summary>Why a thing that brings a look or a mount brings this role nothing more, or 0.</summary>
     public TextId WhyNotAgain(long itemId)
     {
@@ -12,15 +15,15 @@ public readonly partial record struct Belongings
             || !long.TryParse(kind.arg.FirstOrDefault(), CultureInfo.InvariantCulture, out var id))
             return 0;
         var role = Role;
-        if (kind.scripts.Contains(1021))
+        if (kind.scripts.Contains(GiveMount))
             return WhyNotLearn(id) == TextId.MountOwned ? TextId.MountOwned : 0;
         return kind.scripts.Exists(function => function switch
         {
-            1041 => role.aruaIds.OrEmpty().Exists(aura => aura.aruaId == id),
-            1052 => role.skinList.OrEmpty().Exists(skin => skin.skinId == id),
-            1091 => role.tileIds.OrEmpty().Exists(title => title.tileId == id),
-            1092 => role.trailIds.OrEmpty().Exists(trail => trail.id == id),
-            1093 => role.wingIds.OrEmpty().Exists(wings => wings.wingId == id),
+            GiveAura => role.aruaIds.OrEmpty().Exists(aura => aura.aruaId == id),
+            GiveSkin => role.skinList.OrEmpty().Exists(skin => skin.skinId == id),
+            GiveTitle => role.tileIds.OrEmpty().Exists(title => title.tileId == id),
+            GiveTrail => role.trailIds.OrEmpty().Exists(trail => trail.id == id),
+            GiveWings => role.wingIds.OrEmpty().Exists(wings => wings.wingId == id),
             _ => false,
         }) ? TextId.LookOwned : 0;
     }

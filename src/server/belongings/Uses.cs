@@ -35,8 +35,9 @@ internal sealed partial class Uses(World world) : Topic(world)
         function switch
         {
             1009 => World.Character.TakeBackPoints(player),
-            1021 => LearnToRide(player, NumberIn(kind.arg, 0)),
-            1041 or 1052 or 1091 or 1092 or 1093 => PutOn(player, function, NumberIn(kind.arg, 0)),
+            Belongings.GiveMount => LearnToRide(player, NumberIn(kind.arg, 0)),
+            Belongings.GiveAura or Belongings.GiveSkin or Belongings.GiveTitle or Belongings.GiveTrail or Belongings.GiveWings =>
+                PutOn(player, function, NumberIn(kind.arg, 0)),
             1072 => HatchToOrder(player, kind, data),
             Belongings.ConvertPet => ConvertPet(player, kind, pet),
             Treasures.FollowsMap => World.Treasures.Follow(player),
@@ -53,10 +54,10 @@ internal sealed partial class Uses(World world) : Topic(world)
     {
         var used = function switch
         {
-            1041 => GainAura(player, id, isPutOn: true),
-            1052 => GainSkin(player, id, isPutOn: true),
-            1091 => GainTitle(player, id, isPutOn: true),
-            1092 => GainTrail(player, id),
+            Belongings.GiveAura => GainAura(player, id, isPutOn: true),
+            Belongings.GiveSkin => GainSkin(player, id, isPutOn: true),
+            Belongings.GiveTitle => GainTitle(player, id, isPutOn: true),
+            Belongings.GiveTrail => GainTrail(player, id),
             _ => GainWings(player, id),
         };
         if (used != NotUsed)

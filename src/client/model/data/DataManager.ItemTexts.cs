@@ -61,20 +61,20 @@ public partial class DataManager
 
     private string AddedBy(ItemDefine row)
     {
-        const int mount = 1021, choiceOfMounts = 1071, aura = 1041, skin = 1052, title = 1091, trail = 1092, wing = 1093;
+        const int choiceOfMounts = 1071;
         if (row is not { scripts: [var use, ..], arg: [var told, ..] } || !int.TryParse(told, out var id))
             return "";
-        if (use == mount)
+        if (use == Belongings.GiveMount)
             return OfMount(id);
         if (use == choiceOfMounts)
             return string.Join('\n', row.arg.Select(int.Parse).Select(ride => $"{GetRideShowName(ride)} {OfMount(ride)}"));
-        var worn = use == title ? Rows.GetTileByID(id, null) : null;
+        var worn = use == Belongings.GiveTitle ? Rows.GetTileByID(id, null) : null;
         var attributes = use switch
         {
-            aura => Rows.GetAruaByID(id, null)?.attrId,
-            skin => Rows.GetSkinByID(id, null)?.attrId,
-            trail => Rows.GetTrailByID(id, null)?.attrId,
-            wing => Rows.GetWingByID(id, null)?.attrId,
+            Belongings.GiveAura => Rows.GetAruaByID(id, null)?.attrId,
+            Belongings.GiveSkin => Rows.GetSkinByID(id, null)?.attrId,
+            Belongings.GiveTrail => Rows.GetTrailByID(id, null)?.attrId,
+            Belongings.GiveWings => Rows.GetWingByID(id, null)?.attrId,
             _ => worn?.attrId,
         } ?? 0;
         var skills = (worn?.tileSkill).OrEmpty().Select(skill => Skill(skill.skillId, skill.skillLevel));

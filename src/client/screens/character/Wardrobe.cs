@@ -16,7 +16,7 @@ public sealed class Wardrobe
     {
         [EUIRoleShowDressMode.ChangeRide] = new()
         {
-            Function = 1052,
+            Function = Belongings.GiveSkin,
             All = rows =>
                 rows.Skin.Where(row => row.useful)
                     .Select(row => new Outfit(EUIRoleShowDressMode.ChangeRide, row.ID, row.name, row.icon, row.attrId, row)),
@@ -28,7 +28,7 @@ public sealed class Wardrobe
         },
         [EUIRoleShowDressMode.Aura] = new()
         {
-            Function = 1041,
+            Function = Belongings.GiveAura,
             All = rows =>
                 rows.Arua.Where(row => row.useful)
                     .Select(row => new Outfit(EUIRoleShowDressMode.Aura, row.ID, row.name, row.iconId, row.attrId)),
@@ -40,7 +40,7 @@ public sealed class Wardrobe
         },
         [EUIRoleShowDressMode.Trail] = new()
         {
-            Function = 1092,
+            Function = Belongings.GiveTrail,
             All = rows =>
                 rows.Trail.Where(row => row.useful)
                     .Select(row => new Outfit(EUIRoleShowDressMode.Trail, row.ID, row.name, row.iconId, row.attrId)),
@@ -52,7 +52,7 @@ public sealed class Wardrobe
         },
         [EUIRoleShowDressMode.Appellation] = new()
         {
-            Function = 1091,
+            Function = Belongings.GiveTitle,
             All = rows =>
                 rows.Tile.Where(row => row.isShow)
                     .Select(row => new Outfit(EUIRoleShowDressMode.Appellation, row.ID, row.name, row.iconId, row.attrId, Title: row)),
@@ -64,7 +64,7 @@ public sealed class Wardrobe
         },
         [EUIRoleShowDressMode.Wing] = new()
         {
-            Function = 1093,
+            Function = Belongings.GiveWings,
             All = rows =>
                 rows.Wing.Where(row => row.useful)
                     .Select(row => new Outfit(EUIRoleShowDressMode.Wing, row.ID, row.name, row.iconId, row.attrId)),

@@ -45,9 +45,9 @@ public static partial class UITool
     /// <summary>What a thing that is ridden or worn counts as; none for other items.</summary>
     public static RidePifuType? RideKind(ItemDefine? row) => row?.scripts is not [var script] ? null : script switch
     {
-        1021 => RidePifuType.ride,
-        1052 => RidePifuType.pifu,
-        1041 => RidePifuType.guanghuan,
+        Belongings.GiveMount => RidePifuType.ride,
+        Belongings.GiveSkin => RidePifuType.pifu,
+        Belongings.GiveAura => RidePifuType.guanghuan,
         5017 => RidePifuType.petArua,
         _ => null,
     };
