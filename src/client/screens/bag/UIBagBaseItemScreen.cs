@@ -39,7 +39,6 @@ public class UIBagBaseItemScreen(UISubCtrlBase control, ScreenParameter? p) : Ce
         var cell = m_Ctrl.itemCtrl.Use<UICommonItemScreen>(new UICommonItemScreenParameter(Row.Role));
         cell.UpdateItemByInfo(item, Row.Index);
         cell.SetItemMode(Row.Mode);
-        m_Ctrl.itemCtrl.txtNum.SetActiveEx(item.overlay > 1);
         m_Ctrl.itemCtrl.imgLock.SetActiveEx(item.itemLock);
         UITool.SetImageSize(m_Ctrl.itemCtrl.imgIcon, EImageSizeType.MatchWidthAdaptive, new(IconSize));
         SetName(BagNames.AreShown);
