@@ -18,6 +18,9 @@ public class UICreateTeamScreen(UISubCtrlBase control, ScreenParameter? p) : Pag
     private bool _isOpen;
     private bool Leads => Shown.roleAttr.teamStatus == (long)TeamStatus.LEADER;
 
+    /// <summary>Companions make room for whoever comes.</summary>
+    private bool CanInvite => Leads && teamInfos.Count(member => member.partnerInfo == null) < Places;
+
     protected override void Open()
     {
         Now.On(m_Ctrl.togTeamIsOn.onValueChanged, on => ClientSendProtocolMsg.SendRoleTeamJoin(on, ShownRid));
@@ -29,7 +32,7 @@ public class UICreateTeamScreen(UISubCtrlBase control, ScreenParameter? p) : Pag
             else
                 ClientSendProtocolMsg.SendTeamLeave(ShownRid);
         });
-        Now.Opens<UITeamInvitaScreen>(m_Ctrl.btnInvite, () => new UITeamInvitaScreenParam(ETeamInvitaMode.Friend, teamInfos));
+        Now.On(m_Ctrl.btnInvite.Clicked, Invite);
         Now.Route<Role_RoleInfo.request>(arg => Refresh(arg.rid));
         // What was pressed without a line hasn't been heard.
         Now.Answer<Role_RoleLogin.response>(_ => m_Ctrl.togTeamIsOn.Show(_isOpen = Shown.roleAttr.teamJoinFlag));
@@ -48,8 +51,7 @@ public class UICreateTeamScreen(UISubCtrlBase control, ScreenParameter? p) : Pag
         teamInfos = [.. Shown.teamInfos.OrEmpty().Values];
         m_Ctrl.btnDimoss.SetActiveEx(teamInfos.Count > 0);
         m_Ctrl.btnCreate.SetActiveEx(teamInfos.Count == 0);
-        // Companions make room for whoever comes.
-        m_Ctrl.btnInvite.SetActiveEx(Leads && teamInfos.Count(member => member.partnerInfo == null) < Places);
+        m_Ctrl.btnInvite.SetActiveEx(CanInvite);
         if (m_Ctrl.txtDimoss is { } text)
             text.Text = Text(Leads ? TextId.DissolveTeam : TextId.LeaveTeam);
         // What the player has just clicked isn't in the record yet.
@@ -58,8 +60,11 @@ public class UICreateTeamScreen(UISubCtrlBase control, ScreenParameter? p) : Pag
         m_Ctrl.reuseLayout.Rebuild(isMandatory: false);
     }
 
-    private void OnUpdateItem(SubScreenBase cell, int index) =>
-        ((CreateTeamItemScreen)cell).UpdateItem(teamInfos.ElementAtOrDefault(index), teamInfos.FirstOrDefault());
+    private void OnUpdateItem(SubScreenBase cell, int index) => ((CreateTeamItemScreen)cell)
+        .UpdateItem(teamInfos.ElementAtOrDefault(index), teamInfos.FirstOrDefault(), CanInvite ? Invite : null);
+
+    private void Invite() => GameUIManager.Instance.OpenUI<UITeamInvitaScreen>(
+        new UITeamInvitaScreenParam(ETeamInvitaMode.Friend, teamInfos), isAsycLoad: true);
 }
 
 public class CreateTeamItemCtrl : UISubCtrlBase
@@ -82,6 +87,8 @@ public class CreateTeamItemScreen(UISubCtrlBase control, ScreenParameter? p) : S
 
     public TeamInfo? teamInfo;
 
+    private Action? _invite;
+
     public override void UnBind()
     {
         _figure.Clear();
@@ -96,12 +103,14 @@ public class CreateTeamItemScreen(UISubCtrlBase control, ScreenParameter? p) : S
 
     /// <param name="member">None for a free place.</param>
     /// <param name="first">The first of the team: a companion is as far as its owner.</param>
-    public void UpdateItem(TeamInfo? member, TeamInfo? first)
+    /// <param name="invite">What a tap on a free place does, if anything.</param>
+    public void UpdateItem(TeamInfo? member, TeamInfo? first, Action? invite)
     {
         teamInfo = member;
+        _invite = invite;
         Now.End();
         Now.On(m_Ctrl.btn.Clicked, OnClickBtn);
-        m_Ctrl.imgAdd.SetActiveEx(false);
+        m_Ctrl.imgAdd.SetActiveEx(member == null && invite != null);
         m_Ctrl.txtCont.SetActiveEx(false);
         m_Ctrl.imgBg.SetActiveEx(member == null);
         m_Ctrl.txtName.SetActiveEx(member != null);
@@ -136,7 +145,9 @@ public class CreateTeamItemScreen(UISubCtrlBase control, ScreenParameter? p) : S
 
     private void OnClickBtn()
     {
-        if (teamInfo is { partnerInfo: null, roleAttr: { } role } && role.roleType != (long)RoleType.PARTNER)
+        if (teamInfo == null)
+            _invite?.Invoke();
+        else if (teamInfo is { partnerInfo: null, roleAttr: { } role } && role.roleType != (long)RoleType.PARTNER)
             GameUIManager.Instance.OpenUI<UITeamMenuScreen>(new UITeamMenuScreenParam(role, m_Ctrl.menuPos.Position), isAsycLoad: true);
     }
 }

@@ -106,6 +106,8 @@ public class UITeamInvitaScreen(ScreenParameter? p) : Screen<UITeamInvitaCtrl, U
         List<RoleAttr> shown = [.. roles];
         m_Ctrl.goEmpty.Active = shown.Count == 0;
         _candidates.Show(shown, stay: true);
+        if (selectRid == 0)
+            _candidates.PickOnly();
     }
 
     private void OnClickInvita()
