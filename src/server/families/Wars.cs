@@ -273,7 +273,8 @@ internal sealed partial class Wars(World world) : Topic(world)
         {
             (TextId Text, string[] Values) news = winner == null ? (TextId.ManorWarWithoutWinner, [])
                 : side == winner ? (TextId.OwnManorWarWon, [$"{winner.Won}"])
-                : (TextId.ManorWarDecided, [winner.Family.Name, $"{winner.Won}", $"{side.Won}", World.Manors.NameOf(war.Manor)]);
+                : (side.Won < winner.Won ? TextId.ManorWarDecided : TextId.ManorWarDecidedByTime,
+                    [winner.Family.Name, $"{winner.Won}", $"{side.Won}", World.Manors.NameOf(war.Manor)]);
             foreach (var member in side.Family.Members.Keys.Select(Players.GetValueOrDefault).OfType<Player>())
             {
                 if (IsField(member.Role.map))
