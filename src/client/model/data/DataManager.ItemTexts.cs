@@ -65,9 +65,9 @@ public partial class DataManager
         if (row is not { scripts: [var use, ..], arg: [var told, ..] } || !int.TryParse(told, out var id))
             return "";
         if (use == Belongings.GiveMount)
-            return OfMount(id);
+            return GetRideAdds(id);
         if (use == choiceOfMounts)
-            return string.Join('\n', row.arg.Select(int.Parse).Select(ride => $"{GetRideShowName(ride)} {OfMount(ride)}"));
+            return string.Join('\n', row.arg.Select(int.Parse).Select(ride => $"{GetRideShowName(ride)} {GetRideAdds(ride)}"));
         var worn = use == Belongings.GiveTitle ? Rows.GetTileByID(id, null) : null;
         var attributes = use switch
         {
@@ -79,11 +79,13 @@ public partial class DataManager
         } ?? 0;
         var skills = (worn?.tileSkill).OrEmpty().Select(skill => Skill(skill.skillId, skill.skillLevel));
         return $"{Added(Rows.GetSkillAttrByID((int)attributes, null))}\n{string.Concat(skills)}".Trim();
-
-        static string OfMount(int ride) => Added(Rows.GetRideByID(ride, null)?.Adds);
-        static string Added(SkillAttrDefine? bonuses) =>
-            string.Join(' ', RoleLogic.GetAttributes(bonuses).Select(line => $"{Text(line.Name)}{Sign(line.Value)}{line.Value}"));
     }
+
+    /// <summary>What a mount adds to its rider.</summary>
+    public string GetRideAdds(int ride) => Added(Rows.GetRideByID(ride, null)?.Adds);
+
+    private static string Added(SkillAttrDefine? bonuses) =>
+        string.Join(' ', RoleLogic.GetAttributes(bonuses).Select(line => $"{Text(line.Name)}{Sign(line.Value)}{line.Value}"));
 
     private static string Range(int entry, int min, int max)
     {

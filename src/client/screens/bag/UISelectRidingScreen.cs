@@ -72,7 +72,7 @@ public class UISelectRidingItemCtrl : UISubCtrlBase
     public Image select;
     public CommonPetCtrl petCtrl;
     public ButtonBase btn;
-    public Label txtName;
+    public Label txtName, txtAdds;
 }
 
 public class UISelectRidingItemScreen(UISubCtrlBase control, ScreenParameter? p) : Cell<UISelectRidingItemCtrl, RideOffer>(control, p)
@@ -83,6 +83,7 @@ public class UISelectRidingItemScreen(UISubCtrlBase control, ScreenParameter? p)
         m_Ctrl.petCtrl.Use<CommonPetScreen>().PetHeadImage(Row.Image);
         m_Ctrl.petCtrl.imgIcon.Node.SetGrey(!Row.IsNew);
         m_Ctrl.txtName.Text = DataManager.Instance.GetRideShowName(Row.Image);
+        m_Ctrl.txtAdds.Text = DataManager.Instance.GetRideAdds(Row.Image);
     }
 
     public override void Mark(bool chosen) => m_Ctrl.select.SetActiveEx(chosen);
