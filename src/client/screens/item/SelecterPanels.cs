@@ -18,7 +18,7 @@ public class UISameItemSelecterRightItemScreen(UISubCtrlBase control, ScreenPara
 public class UISameItemSelecterRightEquipCtrl : UISubCtrlBase
 {
     public Image imgIcon;
-    public Label txtName, txtHp, txtAtk, txtDef, txtAgile;
+    public Label txtName, txtHp, txtAtk, txtDef, txtAgile, txtSockets;
     public UICommonSkillCtrl skillCtrl;
 }
 
@@ -35,6 +35,8 @@ public class UISameItemSelecterRightEquipScreen(UISubCtrlBase control, ScreenPar
         m_Ctrl.txtAtk.Text = $"{item.physicalAttackFix}";
         m_Ctrl.txtDef.Text = $"{item.physicalDefenseFix}";
         m_Ctrl.txtAgile.Text = $"{item.agileFix}";
+        m_Ctrl.txtSockets.Text = row.Holes == 0 ? "" : Text(TextId.SocketsLeft,
+            item.inslayNum - item.inslaySave.OrEmpty().Count, Math.Max(0, row.maxInslay.Count - item.inslayNum));
 
         var skill = item.skillSave.OrEmpty().FirstOrDefault();
         var known = skill == null ? null : Common.m_Configs.GetSkillByID(skill.skillId);
