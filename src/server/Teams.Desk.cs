@@ -235,6 +235,13 @@ public sealed partial class Teams
         World.People.Populate(at.map);
         var places = Tables.Transfer.FindAll(row => row is { farTeam: true, point: { } point } && point.map == at.map);
         var number = places.FindIndex(row => row.ID == place);
+        // One waits alone beside two who stay together, whoever of them has been taken along.
+        (long, long) GroupOf(Player traveller)
+        {
+            var (trio, place) = Math.DivRem(traveller.Role.rid / places.Count, together);
+            return (trio, Math.Min(place, 1));
+        }
+
         bool IsHere(RoleAttr.RolePos stands) => places.MinBy(row =>
             Math.Max(Math.Abs(stands.x - row.point!.x), Math.Abs(stands.y - row.point.y)))!.ID == place;
         return
@@ -242,8 +249,7 @@ public sealed partial class Teams
             .. Players.Values.Where(p => p.Online && p.Role.map == at.map && p.Role.teamJoinFlag && Leads(p) && p.Team!.Count < Largest
                 && IsHere(p.Role.nowPos)).Select(p => p.Team!),
             .. World.People.Travellers.Where(t => t.Role.map == at.map && t.Self.Team == null && t.Role.rid % places.Count == number)
-                .Select(t => t.Self).Chunk(together).SelectMany(some => new[] { some[..1].ToList(), some[1..].ToList() })
-                .Where(group => group.Count > 0),
+                .Select(t => t.Self).GroupBy(GroupOf).Select(group => group.ToList()),
         ];
     }
 
