@@ -28,6 +28,9 @@ internal sealed class Resting(World world) : Topic(world)
             settings.ridePetIndex = 0;
         else if (settings.ridePetIndex == settings.fightPetIndex)
             settings.fightPetIndex = 0;
+        if (q.HasFightPetIndex && settings.fightPetIndex > 0 && NextFighter(player, settings) is { } next
+            && next.uniqueIndex != settings.fightPetIndex)
+            EndPlan(player, settings);
         yield return change;
         yield return new WaiGua_NomalSettingHandlePet.response { isOK = true };
     }
@@ -72,8 +75,15 @@ internal sealed class Resting(World world) : Topic(world)
                 || Battles.PetOf(player) is { } pet && IsBelow(pet.hp, pet.hpMax, HungryBelow));
         if (role.wgNomalSetting is not { } settings)
             return;
-        var fighter = settings.autoChangeFightPetFlg && NextFighter(player, settings) is { } next ? next
-            : ByNumber(player, settings.fightPetIndex);
+        var fighter = NextFighter(player, settings) ?? ByNumber(player, settings.fightPetIndex);
+        // The window names the one that fights.
+        if (settings.fightPetIndex > 0 && fighter != null && fighter.uniqueIndex != settings.fightPetIndex
+            && fighter.uniqueIndex != settings.ridePetIndex)
+        {
+            settings.fightPetIndex = fighter.uniqueIndex;
+            player.Send(new Role_RoleInfo.request { roleAttr = new() { rid = role.rid, wgNomalSetting = settings } });
+        }
+
         if (ByNumber(player, settings.ridePetIndex) is { } mount && mount != fighter && player.Belongings.MountFor(mount) != 0)
             Call(player, mount, PetStatus.RIDE);
         Call(player, fighter, PetStatus.BATTLE);
@@ -93,6 +103,8 @@ internal sealed class Resting(World world) : Topic(world)
     /// <summary>The one that fights goes on until it has its level; then comes the first that hasn't.</summary>
     private static PetInfo? NextFighter(Player player, RoleAttr.wgNomalSettingInfo settings)
     {
+        if (!settings.autoChangeFightPetFlg)
+            return null;
         List<PetInfo> growing = [.. player.Pets.Values.Where(pet => !pet.isFusionEgg &&
             settings.autoChangeFightPetSet.OrEmpty().GetValueOrDefault(pet.petIndex)?.level > pet.level).OrderBy(pet => pet.petIndex)];
         return growing.Find(pet => pet.status == (long)PetStatus.BATTLE) ?? growing.FirstOrDefault();
@@ -118,16 +130,19 @@ internal sealed class Resting(World world) : Topic(world)
             return;
         settings.fightPetIndex = Chosen(settings.fightPetIndex, PetStatus.BATTLE);
         settings.ridePetIndex = Chosen(settings.ridePetIndex, PetStatus.RIDE);
-        if (settings.autoChangeFightPetFlg && NextFighter(player, settings) is { } next && next.status != (long)PetStatus.BATTLE)
-        {
-            settings.autoChangeFightPetFlg = false;
-            player.Send(Tell(TextId.FighterNoLongerChanged));
-        }
+        if (NextFighter(player, settings) is { } next && next.status != (long)PetStatus.BATTLE)
+            EndPlan(player, settings);
 
         player.Send(new Role_RoleInfo.request { roleAttr = new() { rid = player.Role.rid, wgNomalSetting = settings } });
 
         long Chosen(long before, PetStatus status) =>
             before > 0 && pet.status == (long)status ? pet.uniqueIndex : before == pet.uniqueIndex ? 0 : before;
+    }
+
+    private static void EndPlan(Player player, RoleAttr.wgNomalSettingInfo settings)
+    {
+        settings.autoChangeFightPetFlg = false;
+        player.Send(Tell(TextId.FighterNoLongerChanged));
     }
 
     private void Call(Player player, PetInfo? pet, PetStatus status)

@@ -3,7 +3,7 @@ namespace Server;
 /// <summary>The melee: for half of each hour whoever likes meets others on a map of its own, round after round.</summary>
 public sealed partial class Melees(World world) : Topic(world)
 {
-    private const long Hour = 3600, Length = 1800, Round = 60;
+    private const long Hour = 3600, Length = 1800, Round = 60, LastCall = 3;
     private const int Strangers = 8, MostKept = 20, OldOnes = 3;
     private const long Medal = 3017;
 
@@ -92,7 +92,7 @@ public sealed partial class Melees(World world) : Topic(world)
     private Melee Begin()
     {
         var (begin, over) = Times;
-        _nextRound = Now + Round / 4;
+        _nextRound = RoundIn(Round / 4, over);
         return new()
         {
             Begin = begin,
@@ -100,6 +100,9 @@ public sealed partial class Melees(World world) : Topic(world)
             Fighters = Travellers,
         };
     }
+
+    /// <summary>The last round begins right before the end: whoever comes late doesn't wait in vain.</summary>
+    private long RoundIn(long seconds, long over) => Now < over - LastCall ? Math.Min(Now + seconds, over - LastCall) : over;
 
     /// <summary>They are there as soon as it opens.</summary>
     private List<MeleeFighter> Travellers => [.. Enumerable.Range(0, Strangers).Select(i => SomeoneIn((int)(Times.Begin / Hour) + i))];
@@ -153,7 +156,7 @@ public sealed partial class Melees(World world) : Topic(world)
 
         if (now < _nextRound)
             return;
-        _nextRound = now + Round;
+        _nextRound = RoundIn(Round, melee.Over);
         var strangers = melee.Fighters.Where(fighter => !Players.ContainsKey(fighter.Rid)).OrderBy(_ => Dice.Next()).ToList();
         var pairs = inside.Where(p => p.Online && IsFree(p)).OrderBy(_ => Dice.Next()).GroupBy(p => p.InMelee)
             .SelectMany(fighters => fighters.Chunk(2))

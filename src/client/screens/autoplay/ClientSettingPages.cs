@@ -94,18 +94,18 @@ public class UIModifierLeftFrameScreen(UISubCtrlBase control, ScreenParameter? p
     }
 }
 
-/// <summary>The channels are those of this device; the colour is that of the role which the helper shows.</summary>
+/// <summary>What the role hears that the helper shows, which this device keeps, and the colour of its words.</summary>
 public class UIModifierLeftChannelScreen(UISubCtrlBase control, ScreenParameter? p) : HelperPage<UIModifierLeftChannelCtrl>(control, p)
 {
     private Choice<string> _colour;
 
     protected override void Bind()
     {
-        Now.Turns(m_Ctrl.btnSystem, m_Ctrl.imgSystem, LocalName.SystemChannel);
-        Now.Turns(m_Ctrl.btnFamily, m_Ctrl.imgFamily, LocalName.GuildChannel);
-        Now.Turns(m_Ctrl.btnTeam, m_Ctrl.imgTeam, LocalName.TeamChannel);
-        Now.Turns(m_Ctrl.btnMap, m_Ctrl.imgMap, LocalName.MapChannel);
-        Now.Turns(m_Ctrl.btnStar, m_Ctrl.imgStar, LocalName.WorldChannel);
+        Hears(m_Ctrl.btnSystem, m_Ctrl.imgSystem, LocalName.SystemChannel);
+        Hears(m_Ctrl.btnFamily, m_Ctrl.imgFamily, LocalName.GuildChannel);
+        Hears(m_Ctrl.btnTeam, m_Ctrl.imgTeam, LocalName.TeamChannel);
+        Hears(m_Ctrl.btnMap, m_Ctrl.imgMap, LocalName.MapChannel);
+        Hears(m_Ctrl.btnStar, m_Ctrl.imgStar, LocalName.WorldChannel);
         _colour = new(Now, m_Ctrl.dropDownLtYs, XiaLaType.Yanse2, "dropDownLtYs", colour => colour, _ =>
         {
             if (role != null)
@@ -114,6 +114,9 @@ public class UIModifierLeftChannelScreen(UISubCtrlBase control, ScreenParameter?
         Shows(ShowColour);
         Follow<NewRole_ChangeTalkColor.response>();
     }
+
+    private void Hears(ButtonBase button, Image mark, string channel) =>
+        Switch(button, mark, () => LocalStore.GetIntValue(channel, Rid) != 0, on => LocalStore.SetIntValue(channel, on ? 1 : 0, Rid));
 
     private void ShowColour()
     {

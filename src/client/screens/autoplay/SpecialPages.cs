@@ -91,7 +91,7 @@ public class UIModifierRightBianJieTeSeJiaDianCtrl : UISubCtrlBase
 public class UIModifierRightBianJieTeSeJiaDianScreen(UISubCtrlBase control, ScreenParameter? p)
     : HelperPage<UIModifierRightBianJieTeSeJiaDianCtrl>(control, p)
 {
-    private const long Off = 0, Own = 1, Recommended = 2;
+    private const long Off = 0, Own = UIZiDongJiaDianScreen.Own, Recommended = 2;
 
     protected override void Bind()
     {
@@ -144,6 +144,8 @@ public class UIZiDongJiaDianItemCtrl : UISubCtrlBase
 public class UIZiDongJiaDianScreen(ScreenParameter? p)
     : Screen<UIZiDongJiaDianCtrl, UIZiDongJiaDianScreenParameter>(UIConst.UIZiDongJiaDian, p)
 {
+    internal const long Own = 1;
+
     private const int Attributes = 4;
 
     private List<diyPointListInfo> listInfos = [];
@@ -174,6 +176,8 @@ public class UIZiDongJiaDianScreen(ScreenParameter? p)
         {
             if (m_Param != null)
                 SendAutoRolePointSet(listInfos.ToDictionary(row => row.type), -1, null, m_Param.role.roleAttr.rid);
+            if (m_Param?.role.roleAttr.autoSetPointType != Own)
+                Tip(TextId.TickToBegin);
         });
         Now.Answer<WaiGua_AutoRolePointSet.response>(_ => CloseSelf());
     }

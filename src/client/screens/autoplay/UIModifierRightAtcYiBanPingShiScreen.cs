@@ -33,12 +33,13 @@ public class UIModifierRightAtcYiBanPingShiScreen(UISubCtrlBase control, ScreenP
             limit: () => Settings?.autoChangeFightPetSet?.Values.Sum(pet => pet.level), missing: TextId.FighterLevelsNotSet);
         Press(c.setZhuanHuan, () => GameUIManager.Instance.OpenUI<UIZhuanHuanZhanCongScreen>(
             new UIZhuanHuanZhanCongScreenParameter(role!, Settings?.autoChangeFightPetSet,
-                levels => SendNomalSettingHandlePet(-1, -1, null, levels, Rid)), isAsycLoad: true));
+                levels => Keep(() => SendNomalSettingHandlePet(-1, -1, null, levels, Rid), Settings?.autoChangeFightPetFlg)),
+            isAsycLoad: true));
         Switch(c.btnZhiHui, c.imgZhihui, () => Settings?.autoEatExpItemFlg == true, on => SendNomalSettingEatExpItem(on, null, Rid),
             limit: () => Settings?.eatTypeList?.Count, missing: TextId.ChooseItemFirst);
         Press(c.setZhihui,
             () => GameUIManager.Instance.OpenUI<UIZhiHuiDouScreen>(new UIZhiHuiDouScreenParameter(role!, Settings?.eatTypeList,
-                food => SendNomalSettingEatExpItem(null, food, Rid)), isAsycLoad: true));
+                food => Keep(() => SendNomalSettingEatExpItem(null, food, Rid), Settings?.autoEatExpItemFlg)), isAsycLoad: true));
         Switch(c.btnShouHuan, c.imgShouHuan, () => role!.roleAttr.autoEatOffLineItem, on => SendAutoEatOffLineItem(on, Rid));
         if (c.btnJLbuXue != null)
             BindHealing();
@@ -50,6 +51,14 @@ public class UIModifierRightAtcYiBanPingShiScreen(UISubCtrlBase control, ScreenP
             if (role != null && rid == Rid)
                 ShowRecord();
         });
+    }
+
+    /// <summary>What a window of its own asked for does nothing before its switch is on.</summary>
+    private static void Keep(Action send, bool? isOn)
+    {
+        send();
+        if (isOn != true)
+            Tip(TextId.TickToBegin);
     }
 
     /// <summary>A pet is picked first and then sent out, or sent out in place of the one before.</summary>

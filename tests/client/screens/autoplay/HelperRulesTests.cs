@@ -438,6 +438,26 @@ public sealed class HelperRulesTests : IDisposable
         Assert.Equal(isPlanned, Heard(me).OfType<Other_SystemTip.request>().Any(tip => tip.lanID == (long)TextId.FighterNoLongerChanged));
     }
 
+    /// <summary>The first one is said to fight, then a plan sends out the second, and then the first is wanted again.</summary>
+    [Fact]
+    public void ThePetThatIsSaidToFightIsTheOneThatDoes()
+    {
+        var me = Newcomer();
+        (long, long, bool) Fighter() => (me.Role.wgNomalSetting!.fightPetIndex,
+            me.Pets.Values.Single(pet => pet.status == (long)PetStatus.BATTLE).petIndex, me.Role.wgNomalSetting.autoChangeFightPetFlg);
+        _world.Receive(me, new WaiGua_NomalSettingHandlePet.request { fightPetIndex = 1 }, null);
+        _world.Receive(me, new WaiGua_NomalSettingHandlePet.request
+        {
+            autoChangeFightPetFlg = true,
+            autoChangeFightPetSet = new() { [2] = new() { petIndex = 2, level = 30 } },
+        }, null);
+        _world.Pass(2);
+        Assert.Equal((2, 2, true), Fighter());
+        _world.Receive(me, new WaiGua_NomalSettingHandlePet.request { fightPetIndex = 1 }, null);
+        _world.Pass(2);
+        Assert.Equal((1, 1, false), Fighter());
+    }
+
     [Fact]
     public void EachPetEatsOnlyUpToTheLevelThatItIsToReach()
     {

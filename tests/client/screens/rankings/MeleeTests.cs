@@ -87,6 +87,18 @@ public sealed class MeleeTests : IDisposable
         Assert.Equal(isOwn, other.Fight != _game.Player.Fight);
     }
 
+    /// <summary>The window counts down to a round for him, too.</summary>
+    [Fact]
+    public void WhoeverJoinsInTheLastSecondsStillFights()
+    {
+        _game.World.Melees.Open(8);
+        Assert.True(RuleTests.Ask<RandomPkRec_JoinorLeaveRandomPk.response>(_game.Player,
+            new RandomPkRec_JoinorLeaveRandomPk.request { action = 1 }).isOK);
+        for (var second = 0; second < 7; second++)
+            Pass(1);
+        Assert.NotNull(_game.Player.Fight);
+    }
+
     [Fact]
     public void EachRoundBringsAnotherOpponent()
     {
