@@ -8,6 +8,12 @@ public readonly partial record struct Belongings
     /// <summary>What things do that bring one.</summary>
     public const int GiveMount = 1021, GiveAura = 1041, GiveSkin = 1052, GiveTitle = 1091, GiveTrail = 1092, GiveWings = 1093;
 
+    private static readonly int[] s_hadOnce = [GiveMount, GiveAura, GiveSkin, GiveTitle, GiveTrail, GiveWings];
+
+    /// <summary>Whether a thing that one needs but once lies in the bag unused.</summary>
+    public bool HasInStock(long itemId) =>
+        Tables?.GetItemByID(itemId, null)?.scripts.Exists(s_hadOnce.Contains) == true && CountOf(itemId, Aim.Show) > 0;
+
     /// <summary>Why a thing that brings a look or a mount brings this role nothing more, or 0.</summary>
     public TextId WhyNotAgain(long itemId)
     {

@@ -131,8 +131,10 @@ public sealed partial class PossessionTests
     {
         Assert.Equal((TextId)0, _ann.Belongings.WhyNotAgain(thing));
         _world.Bag.Give(_ann, thing, 1);
+        Assert.True(_ann.Belongings.HasInStock(thing));
         Say(_ann, new Item_ItemUse.request { itemIndex = _ann.Items.Keys.Last(), itemNum = 1, itemScriptId = script });
         Assert.Equal(TextId.LookOwned, _ann.Belongings.WhyNotAgain(thing));
+        Assert.False(_ann.Belongings.HasInStock(thing));
         var role = _ann.Role;
         var look = long.Parse(Common.m_Configs!.GetItemByID(thing)!.arg[0]);
         Assert.Equal(0, Bag.CountOf(_ann, thing));

@@ -5,9 +5,6 @@ internal sealed partial class Days
 {
     private const int DaysOfCycle = 30;
 
-    private static readonly Dictionary<long, (long Item, long Number)> _chests =
-        new() { [7] = (2012, 2), [15] = (2013, 2), [22] = (71863, 3), [30] = (2015, 1) };
-
     [Rule]
     internal IEnumerable<SprotoTypeBase> SignIn(Player player, Role_EveryDayReward.request q)
     {
@@ -65,7 +62,7 @@ internal sealed partial class Days
     private bool OpenChest(Player player, long days)
     {
         if (player.Role.everyDayReward is not { } signed || signed.times < days || signed.extra.OrEmpty().Contains(days)
-            || !_chests.TryGetValue(days, out var gift))
+            || !SignInChests.Gifts.TryGetValue(days, out var gift))
             return Refuse(player, TextId.NothingToFetch);
         if (!World.Gifts.GiveAll(player, new Gift(gift.Item, gift.Number)))
             return false;
@@ -78,7 +75,7 @@ internal sealed partial class Days
     {
         if (player.Role.everyDayReward is not { times: >= DaysOfCycle } signed || World.Ledger.Has(player, Signed))
             return;
-        World.Gifts.Send(player, _chests.Where(chest => !signed.extra.OrEmpty().Contains(chest.Key))
+        World.Gifts.Send(player, SignInChests.Gifts.Where(chest => !signed.extra.OrEmpty().Contains(chest.Key))
             .Select(chest => new Gift(chest.Value.Item, chest.Value.Number)));
         player.Role.everyDayReward = new() { extra = [] };
     }

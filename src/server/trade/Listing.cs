@@ -52,6 +52,8 @@ public sealed class Listing
         type = Kind,
         itemNum = Number,
         itemLevel = Item?.itemUpLevel ?? 0,
+        level = Pet?.level ?? 0,
+        trans = Pet?.trans ?? 0,
         isBuyed = IsSold,
     };
 }

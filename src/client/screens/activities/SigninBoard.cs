@@ -67,7 +67,10 @@ internal sealed class SigninBoard
                 if (chest.Light.GetActiveEx())
                     open(chest.Days);
                 else
-                    Tip(TextId.ChestNotYet, chest.Days);
+                {
+                    var (item, number) = SignInChests.Gifts[chest.Days];
+                    Tip(TextId.ChestNotYet, chest.Days, DataManager.Instance.GetItemNameById(item), number);
+                }
             });
             scope.On(chest.Box.btn!.Clicked, () =>
             {

@@ -78,7 +78,7 @@ public class UIHuoDongScreen(ScreenParameter? p) : Screen<UIHuoDongCtrl>(UIConst
     }
 }
 
-public class UIHuoDongItemCtrl : UISubCtrlBase { public Label txtName, txtGet; public ButtonBase btn; }
+public class UIHuoDongItemCtrl : UISubCtrlBase { public Label txtName, txtWhat, txtGet; public ButtonBase btn; }
 
 /// <summary>A line of tasks with what it gives, and the way to its beginning.</summary>
 public class UIHuoDongItemScreen(UISubCtrlBase control, ScreenParameter? p) : Sub<UIHuoDongItemCtrl>(control, p)
@@ -92,6 +92,7 @@ public class UIHuoDongItemScreen(UISubCtrlBase control, ScreenParameter? p) : Su
         Now.End();
         taskGroup = group;
         m_Ctrl.txtName.Text = DataManager.Instance.GetTaskGroupName(group);
+        m_Ctrl.txtWhat.Text = FirstOf(group) is { } task ? DataManager.Instance.GetTaskDes(task.ID) : "";
         if (Common.m_Configs?.GetTaskExplanByID(group)?.reward.FindLast(gift => gift.itemId >= 1) is { } gift)
             m_Ctrl.txtGet.Text = DataManager.Instance.GetItemNameById(gift.itemId);
         if (Singleton<TaskLogic>.Instance.CheckTaskFinish(group))

@@ -99,7 +99,7 @@ public class UIBourseStallItemScreen(UISubCtrlBase control, ScreenParameter? p) 
         m_Ctrl.CommonItemCtrl.SetActiveEx(!Row.IsPet);
         m_Ctrl.CommonPetCtrl.SetActiveEx(Row.IsPet);
         if (Row.IsPet)
-            m_Ctrl.CommonPetCtrl.Use<CommonPetScreen>().UpdatePet(good.type, 0, 1, true, "");
+            m_Ctrl.CommonPetCtrl.Use<CommonPetScreen>().UpdatePet(good.type, (int)good.trans, (int)good.level, true, "");
         else
             m_Ctrl.CommonItemCtrl.Use<UICommonItemScreen>().UpdateItemByItemDefine(item, (int)good.itemNum, -1, true);
 

@@ -149,10 +149,16 @@ public class UITradingScreen(ScreenParameter? p) : Screen<UITradingCtrl, UITradi
 
     private long Laid(int type, long index) => _mine.All.FirstOrDefault(thing => thing.type == type && thing.index == index)?.count ?? 0;
 
+    /// <summary>What keeps all that the role has out of the list, where nothing is left to choose.</summary>
+    private TextId WhyNothing() =>
+        !_bag.All.All(entry => entry.IsEmpty) ? 0
+        : bagAndPet == Pets ? Shown.Belongings.WhyNot(Shown.petInfos.Values, Aim.Give)
+        : Shown.Belongings.WhyNot(Shown.itemInfos.Values.Where(item => item.itemStorge == (long)ItemStorge.BAG), Aim.Give);
+
     private void PutUp()
     {
         if (_bag.Chosen.FirstOrDefault(entry => !entry.IsEmpty) is not { } entry)
-            Tip(TextId.ChooseThingToOffer);
+            Tip(WhyNothing() is not 0 and var why ? why : TextId.ChooseThingToOffer);
         else if (entry is { Pet.petLock: >= 1 } or { Item.itemLock: true })
             Tip(TextId.LockedNotTradable);
         else if (entry.Pet is { } pet)

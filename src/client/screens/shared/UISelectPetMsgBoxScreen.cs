@@ -56,7 +56,7 @@ public class UISelectPetMsgBoxCtrl : UICtrlBase
 {
     public ReuseLayout reuseLayout;
     public ButtonBase btnClose, btnSelect;
-    public Label textName;
+    public Label textName, note;
     public UIImgHuanPi huanPi;
 }
 
@@ -74,6 +74,9 @@ public class UISelectPetMsgBoxScreen(ScreenParameter? p)
         if (m_Param is not { } asked)
             return;
         m_Ctrl.textName.Text = asked.strText;
+        m_Ctrl.note.Text = Text(TextId.NoPetFits);
+        if (asked.petIds is [var kind] && DataManager.Instance.GetPetHome(kind) is { Length: > 0 } home)
+            m_Ctrl.note.Text += $"\n{DataManager.Instance.GetPetNameById(kind)}{Text(TextId.LivesIn, home)}";
         _rows = new(Now, m_Ctrl.reuseLayout, typeof(UISelectPetMsgBoxItemScreen),
             key: c => (c.IsKept, c.Index))
         { Many = asked.bMultiSelect, Buttons = [m_Ctrl.btnSelect] };

@@ -65,7 +65,7 @@ public class UINewStonePayZanZhuScreen(UISubCtrlBase control, ScreenParameter? p
             Show(m_Ctrl.transSC, Common.m_Configs.GetConfig().firstRechargeItem.Select(TopUpGift.Of), UIPayFristScreen.HasToppedUp(of));
         else if (next != null)
         {
-            m_Ctrl.txtZaiC.Text = $"{next.needRechargeDenar - of.rechargeDenar}";
+            m_Ctrl.txtZaiC.Text = StringUtil.Grouped(next.needRechargeDenar - of.rechargeDenar);
             Show(m_Ctrl.transZC, next.items.Select(TopUpGift.Of), isOpen: false);
         }
     }

@@ -40,7 +40,9 @@ public static partial class UITool
 
     /// <summary>A word before a question, where the role has the look or the mount already that it asks for.</summary>
     public static string OwnedBefore(long item, Role role) =>
-        role.Belongings.WhyNotAgain(item) is not 0 and var why ? Text(why) + "\n" : "";
+        role.Belongings.WhyNotAgain(item) is not 0 and var why ? Text(why) + "\n"
+        : role.Belongings.HasInStock(item) ? Text(TextId.LookLiesInBag) + "\n"
+        : "";
 
     /// <summary>What a shop says about a thing.</summary>
     public static string DescribeGood(ItemDefine item, Role role)

@@ -51,6 +51,18 @@ public sealed class FaceToFaceTests : IDisposable
         Assert.Equal((long)RoleStatus.NORMAL, _partner.Card().status);
     }
 
+    [Fact]
+    public void SaysWhyTheOnlyPetIsNotOnOffer()
+    {
+        var pet = _game.World.Pets.Give(_game.Player, Common.m_Configs!.GetMonsterByID(1001)!, 5);
+        Assert.NotEqual((long)PetStatus.REST, pet!.status);
+        _game.Frames(3);
+        _game.Click("UITrading/pet");
+        _game.Click("btnSell");
+        _game.Frames(3);
+        Assert.Contains(_game.Log, line => line.Contains(Text(TextId.OnlyRestingPets)));
+    }
+
     /// <summary>It would only cover the trade, and couldn't be agreed to.</summary>
     [Fact]
     public void WhoeverAsksDuringATradeIsToldThatItCannotBe()

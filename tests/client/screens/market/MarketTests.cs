@@ -440,8 +440,9 @@ public sealed class MarketTests : IDisposable
         _game.Frames(10);
         Assert.Empty(stored);
         Assert.Equal(1002, _game.World.Market.Goods.Single(good => good.Seller == 1).Kind);
-        _game.Until(() => market.bourseStallCtrl.Node.AllDown<UIBourseStallItemCtrl>(hidden: false)
+        var good = _game.Until(() => market.bourseStallCtrl.Node.AllDown<UIBourseStallItemCtrl>(hidden: false)
             .FirstOrDefault(place => place.item.Active));
+        Assert.Equal(Text(TextId.RebirthsAndLevel, 0, 5), good.CommonPetCtrl.txtNum!.Text);
         Assert.DoesNotContain(market.bourseStallCtrl.bourseAddedPetCtrl.reuseLayout.Node.AllDown<UIBourseAddedPetItemCtrl>(hidden: false),
             cell => cell.petCtrl.GetActiveEx());
     }

@@ -215,7 +215,7 @@ public sealed class ShopTests : IDisposable
             _game.Frames(3);
         }
 
-        Assert.Equal("剩餘次數：10", page.roleMopCount.Text);
+        Assert.Equal("今天剩餘次數：10", page.roleMopCount.Text);
     }
 
     [Theory]
