@@ -236,10 +236,11 @@ public sealed partial class Teams
         var places = Tables.Transfer.FindAll(row => row is { farTeam: true, point: { } point } && point.map == at.map);
         var number = places.FindIndex(row => row.ID == place);
         // One waits alone beside two who stay together, whoever of them has been taken along.
-        (long, long) GroupOf(Player traveller)
+        (long, long, long) GroupOf(Player traveller)
         {
-            var (trio, place) = Math.DivRem(traveller.Role.rid / places.Count, together);
-            return (trio, Math.Min(place, 1));
+            var (home, order) = Math.DivRem(traveller.Role.rid, People.PerMap);
+            var (trio, place) = Math.DivRem(order / places.Count, together);
+            return (home, trio, Math.Min(place, 1));
         }
 
         bool IsHere(RoleAttr.RolePos stands) => places.MinBy(row =>
