@@ -77,12 +77,12 @@ public sealed class GameNoticeTests : IDisposable
         role.roleAttr = new() { gold = 15, stone = 6, exp = 3, level = 2, hpMax = 8, vip = new() { level = 3 } };
         GameMainHandler.Instance.NotifyMessage(role);
         Assert.Equal([Text(TextId.GainedGold, 10L), Text(TextId.VipRose, 3L), Text(TextId.SpentStones, 3L), Text(TextId.GainedLevel, 2L),
-            Text(TextId.LargestLifeChanged, -2L)], Shown.Take(5));
+            Text(TextId.LargestLifeLowered, -2L)], Shown.Take(5));
 
         _folder.Lines.Clear();
         role.roleAttr.status = 1;
         GameMainHandler.Instance.NotifyMessage(role);
-        Assert.DoesNotContain(Text(TextId.LargestLifeChanged, -2L), Shown);
+        Assert.DoesNotContain(Text(TextId.LargestLifeLowered, -2L), Shown);
     }
 
     /// <summary>
