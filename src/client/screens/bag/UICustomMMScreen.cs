@@ -60,7 +60,7 @@ public class UICustomMMItemScreen(UISubCtrlBase control, ScreenParameter? p) : S
         base.OnInit();
         Now.On(m_Ctrl.add.Clicked, () => SetNum(nowNum + 1));
         Now.On(m_Ctrl.subtract.Clicked, () => SetNum(nowNum - 1));
-        Now.On(m_Ctrl.input.Clicked, () => AskNumber(() => nowNum, SetNum));
+        Now.AsksNumber(m_Ctrl.input, () => nowNum, SetNum);
     }
 
     public void Updata(TextId label)

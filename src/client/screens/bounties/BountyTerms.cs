@@ -32,7 +32,7 @@ internal sealed class BountyPrice
 
         scope.On(ctrl.btnJiaGeLeft.Clicked, () => Choose(Price - 1));
         scope.On(ctrl.btnJiaGeRight.Clicked, () => Choose(Price + 1));
-        scope.On(ctrl.btnInputJG.Clicked, () => AskNumber(() => Price, Choose));
+        scope.AsksNumber(ctrl.btnInputJG, () => Price, Choose);
     }
 
     public ECurrecyType Kind { get; private set; }

@@ -30,12 +30,14 @@ public sealed record ReheatResult(PetInitReHeatInfo Found, PetInfo Pet)
     /// <summary>Life, attack, defence and agility, each with how much more or less it is than now.</summary>
     public IEnumerable<string> Values => Then.All.Zip(new PetValues(Pet).Own.All, Compared);
 
-    public bool IsWeaker => Then.Worth < new PetValues(Pet).Own.Worth;
+    private long ScoreThen => new PetValues(Pet).ScoreWith(Then);
+
+    public bool IsWeaker => ScoreThen < Pet.score;
 
     /// <summary>What the pet has now doesn't come back: who would make it weaker or take its aura is asked first.</summary>
     public void AskToKeep(Action yes)
     {
-        List<string> losses = [IsWeaker ? Text(TextId.SumFalls, new PetValues(Pet).Own.Worth, Then.Worth) : "",
+        List<string> losses = [IsWeaker ? Text(TextId.ScoreFallsForGood, Pet.score, ScoreThen) : "",
             Found.aruaId == Pet.petUseAruaId ? "" : Singleton<PetLogic>.Instance.GetLossOfAura(Pet)];
         losses.RemoveAll(loss => loss.Length == 0);
         if (losses.Count == 0)

@@ -23,7 +23,7 @@ public partial class UIChequeScreen(ScreenParameter? p) : Screen<UIChequeCtrl>(U
     protected override void Open()
     {
         Now.On(m_Ctrl.btnClose.Clicked, CloseSelf);
-        Now.On(m_Ctrl.input.Clicked, () => AskNumber(() => showNum, ShowNumber));
+        Now.AsksNumber(m_Ctrl.input, () => showNum, ShowNumber);
         Now.On(m_Ctrl.exchange.Clicked, () => NumberCallback(showNum));
         itemScreens.Clear();
         foreach (var (i, rate) in tax.Index().Where(t => t.Item > 0))

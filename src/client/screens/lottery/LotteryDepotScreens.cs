@@ -135,7 +135,7 @@ public abstract class DepotGetPage<C>(UISubCtrlBase control, ScreenParameter? p,
 
         Now.On(m_Ctrl.btnAdd.Clicked, () => Choose(buyCount + 1));
         Now.On(m_Ctrl.btnSub.Clicked, () => Choose(buyCount - 1));
-        Now.On(m_Ctrl.input.Clicked, () => AskNumber(() => buyCount, Choose));
+        Now.AsksNumber(m_Ctrl.input, () => buyCount, Choose);
         Now.On(m_Ctrl.btnGet.Clicked, Take);
         _wanted = prize.itemNum;
         Now.OnOwned(Limit);

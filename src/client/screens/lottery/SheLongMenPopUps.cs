@@ -42,7 +42,7 @@ public abstract class CoinsOfTableScreen<C, P>(string template, ScreenParameter?
         Now.On(m_Ctrl.btnClose.Clicked, CloseSelf);
         Now.On(m_Ctrl.btnLeft.Clicked, () => Choose(_amount - 1));
         Now.On(m_Ctrl.btnRight.Clicked, () => Choose(_amount + 1));
-        Now.On(m_Ctrl.btnInput.Clicked, () => AskNumber(() => _amount, Choose));
+        Now.AsksNumber(m_Ctrl.btnInput, () => _amount, Choose);
         Now.Own(GameUIManager.Instance.CloseUI<UIInputNumberPopupScreen>);
         Now.On(m_Ctrl.btn.Clicked, () =>
         {

@@ -317,7 +317,7 @@ public class UITouZhuScreen(ScreenParameter? p) : Screen<UITouZhuCtrl, UITouZhuS
 
         Now.On(m_Ctrl.btnLeft.Clicked, () => Choose(num - 1));
         Now.On(m_Ctrl.btnRight.Clicked, () => Choose(num + 1));
-        Now.On(m_Ctrl.input.Clicked, () => AskNumber(() => num, Choose));
+        Now.AsksNumber(m_Ctrl.input, () => num, Choose);
         Now.Own(GameUIManager.Instance.CloseUI<UIInputNumberPopupScreen>);
         Now.On(m_Ctrl.btn.Clicked, () =>
         {

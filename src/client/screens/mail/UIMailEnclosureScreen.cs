@@ -83,7 +83,7 @@ public class UIMailEnclosureScreen(ScreenParameter? p)
         Now.On(m_Ctrl.btnClose.Clicked, CloseSelf);
         Now.On(m_Ctrl.btnAdd.Clicked, () => SetNum(num + 1));
         Now.On(m_Ctrl.btnSubtract.Clicked, () => SetNum(num - 1));
-        Now.On(m_Ctrl.btnInput.Clicked, () => AskNumber(() => num, SetNum));
+        Now.AsksNumber(m_Ctrl.btnInput, () => num, SetNum);
         Now.On(m_Ctrl.btnPut.Clicked, OnPut);
         Now.On(m_Ctrl.btn.Clicked, OnSend);
         Now.Answer<NewEmail_SendNewEmailMsgIsOk.request>(_ => CloseSelf());

@@ -60,7 +60,7 @@ public class UITradingInputScreen(ScreenParameter? p) : Screen<UITradingInputCtr
 
         Now.On(m_Ctrl.subtract.Clicked, () => Choose(itemNum - 1L));
         Now.On(m_Ctrl.add.Clicked, () => Choose(itemNum + 1L));
-        Now.On(m_Ctrl.input.Clicked, () => AskNumber(() => itemNum, Choose));
+        Now.AsksNumber(m_Ctrl.input, () => itemNum, Choose);
         Now.On(m_Ctrl.btnClose.Clicked, CloseSelf);
         Now.On(m_Ctrl.btnNo.Clicked, CloseSelf);
         Now.On(m_Ctrl.btnOk.Clicked, Confirm);

@@ -34,7 +34,7 @@ public abstract class CountToBuyScreen(string template, ScreenParameter? p)
 
         Now.On(m_Ctrl.subtract.Clicked, () => OnInputNumber(itemNum - 1));
         Now.On(m_Ctrl.add.Clicked, () => OnInputNumber(itemNum + 1));
-        Now.On(m_Ctrl.input.Clicked, () => AskNumber(() => itemNum, OnInputNumber));
+        Now.AsksNumber(m_Ctrl.input, () => itemNum, OnInputNumber);
         Now.On(m_Ctrl.btnClose.Clicked, CloseSelf);
         Now.On(m_Ctrl.btnNo?.Clicked, CloseSelf);
         Now.On(m_Ctrl.btnOk.Clicked, () =>

@@ -23,7 +23,6 @@ public class UIInputNumberPopupCtrl : UICtrlBase
 public class UIInputNumberPopupScreen(ScreenParameter? p)
     : Screen<UIInputNumberPopupCtrl, UIInputNumberPopupParameter>(UIConst.UIInputNumberPopup, p)
 {
-    private const long Largest = 9_999_999_999;
     private const float SecondsToFollow = 0.1f;
 
     private long _typed, _taken;
@@ -43,7 +42,7 @@ public class UIInputNumberPopupScreen(ScreenParameter? p)
                 // The first digit begins a new number.
                 var number = (isFresh ? 0 : 10 * _typed) + digit;
                 isFresh = false;
-                if (number <= Largest)
+                if (number <= TypedNumber.Largest)
                     Type(number);
                 else
                     Tip(TextId.LargestNumberReached);

@@ -25,7 +25,7 @@ public abstract class ShopCounter<C>(UISubCtrlBase control, ScreenParameter? p) 
         Now.On(m_Ctrl.btnOk.Clicked, Buy);
         Now.On(m_Ctrl.btnAdd.Clicked, () => Choose(buyCount + 1L));
         Now.On(m_Ctrl.btnSub.Clicked, () => Choose(buyCount - 1L));
-        Now.On(m_Ctrl.btnInput.Clicked, () => AskNumber(() => buyCount, Choose));
+        Now.AsksNumber(m_Ctrl.btnInput, () => buyCount, Choose);
         Now.OnOwned(ShowOwned);
     }
 

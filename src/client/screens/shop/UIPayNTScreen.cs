@@ -22,12 +22,12 @@ public class UIPayNTScreen(ScreenParameter? p) : PaymentScreen<UIPayNTCtrl, UIPa
         m_Ctrl.txtInput.Text = $"{input}";
         m_Ctrl.txtNT.Text = Common.isTaiwanServer() ? "NT$" : "￥";
         base.Open();
-        Now.On(m_Ctrl.btnInput.Clicked, () => AskNumber(() => input, typed =>
+        Now.AsksNumber(m_Ctrl.btnInput, () => input, typed =>
         {
             input = Math.Min(typed, Most);
             m_Ctrl.txtInput.Text = $"{input}";
             ShowPrice();
-        }));
+        });
         Now.Answer<Other_RechargeCashUrl.response>(answer =>
         {
             if (!string.IsNullOrEmpty(answer.url))

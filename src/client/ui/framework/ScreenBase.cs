@@ -151,7 +151,12 @@ public abstract partial class ScreenBase(string name, ScreenParameter? parameter
     }
 
     /// <summary>Other keys, while no text field has them and no window with a mask lies over this one.</summary>
-    public virtual void OnKeys() { }
+    public virtual void OnKeys()
+    {
+        if (Keys.Strokes.ToList() is { Count: > 0 } struck
+            && ctrl.Node.AllDown<ButtonBase>(hidden: false).FindAll(field => field is { Number: not null, Interactable: true }) is [var only])
+            struck.ForEach(only.Number!.Press);
+    }
 
     public virtual void Refresh() { }
     public virtual void OnInit() { }

@@ -22,6 +22,9 @@ public partial class ButtonBase : Button
     /// <summary>As the main button of a window is drawn.</summary>
     public bool IsGolden { get; internal set; }
 
+    /// <summary>What a field for a number shows, for the keyboard.</summary>
+    internal TypedNumber? Number { get; set; }
+
     public void NoResize() => m_NoResize = true;
     public void PressClick() => m_PressClick = true;
 

@@ -38,7 +38,8 @@ public abstract partial class Stepper : Component
             if (isClick)
                 Typed(number);
         });
-        input?.Clicked.Add(() => AskNumber(() => Value, Typed));
+        if (input != null)
+            _life.AsksNumber(input, () => Value, Typed);
         ShowNumber();
     }
 

@@ -1,0 +1,28 @@
+namespace Client;
+
+/// <summary>A number that the keyboard writes where it stands. Its owner may take another than was typed.</summary>
+public sealed class TypedNumber(Func<long> number, Action<long> typed)
+{
+    public const long Largest = 9_999_999_999;
+
+    private long _typed;
+    private long? _taken;
+
+    /// <summary>The first digit begins a new number, also after something else has changed it.</summary>
+    public void Press(Key key)
+    {
+        var (now, digit) = (number(), key - Key.D0);
+        var goesOn = now == _taken;
+        if (key == Key.Back)
+            Write((goesOn ? _typed : now) / 10);
+        else if (digit is >= 0 and <= 9)
+            Write((goesOn ? 10 * _typed : 0) + digit);
+    }
+
+    private void Write(long value)
+    {
+        typed(Math.Min(value, Largest));
+        _taken = number();
+        _typed = Math.Min(value, _taken.Value);                            // what is too small yet may still grow
+    }
+}
