@@ -153,8 +153,10 @@ public abstract partial class ScreenBase(string name, ScreenParameter? parameter
     /// <summary>Other keys, while no text field has them and no window with a mask lies over this one.</summary>
     public virtual void OnKeys()
     {
-        if (Keys.Strokes.ToList() is { Count: > 0 } struck
-            && ctrl.Node.AllDown<ButtonBase>(hidden: false).FindAll(field => field is { Number: not null, Interactable: true }) is [var only])
+        if (Keys.Strokes.ToList() is not { Count: > 0 } struck)
+            return;
+        var fields = ctrl.Node.AllDown<ButtonBase>(hidden: false).FindAll(button => button is { Number: not null, Interactable: true });
+        if (fields is [var only])
             struck.ForEach(only.Number!.Press);
     }
 
