@@ -151,7 +151,7 @@ public abstract class DepotGetPage<C>(UISubCtrlBase control, ScreenParameter? p,
     private void Choose(long wanted)
     {
         if (wanted > MaxNum && MaxNum != cap)
-            Tip(TextId.LargestNumberReached);
+            Tip(MaxNum < m_Param!.itemNum ? TextId.BagIsFull : TextId.LargestNumberReached);
         _wanted = Math.Clamp(wanted, 0, m_Param!.itemNum);
         Write();
     }
