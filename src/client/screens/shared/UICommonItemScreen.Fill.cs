@@ -73,7 +73,7 @@ public partial class UICommonItemScreen
 
     /// <summary>What a press on a sum of money tells.</summary>
     public static string InWords(int currency, int num) =>
-        MoneyOf(currency).Name is not 0 and var name ? $"{Text(name)} {StringUtil.NumberIndentation(num)}" : "";
+        MoneyOf(currency).Name is not 0 and var name ? $"{Text(name)} {StringUtil.Grouped(num)}" : "";
 
     private static (string? Picture, TextId Name) MoneyOf(int currency) => currency switch
     {
