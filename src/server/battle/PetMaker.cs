@@ -38,16 +38,16 @@ public static class PetMaker
     /// <summary>Gives a pet the values that it begins with, also when it begins anew.</summary>
     internal static void Bear(PetInfo pet, int scale)
     {
-        var (v, a, d, x) = (pet.vitArg + Luck, pet.atkArg + Luck, pet.defArg + Luck, pet.dexArg + Luck);
+        var (v, a, d, x) = (pet.vitArg, pet.atkArg, pet.defArg, pet.dexArg);
         long Of(double value) => Math.Max(1, (long)(value * (scale > 0 ? scale : FirstScale) / 100));
         pet.initInfo = new()
         {
             level = 1,
-            hp = Of(4 * v + a + d + x - 3 * Luck),
+            hp = Of(4 * (v + Luck) + a + d + x),
             mp = FirstScale,
-            physicalAttack = Of(a + v / 10.0 + d / 10.0 + x / 20.0),
-            physicalDefense = Of(d + v / 10.0 + a / 10.0 + x / 20.0),
-            agile = Of(x),
+            physicalAttack = Of(a + Luck + v / 10.0 + d / 10.0 + x / 20.0),
+            physicalDefense = Of(d + Luck + v / 10.0 + a / 10.0 + x / 20.0),
+            agile = Of(x + Luck),
         };
     }
 

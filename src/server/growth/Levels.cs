@@ -101,6 +101,8 @@ internal sealed class Levels(World world) : Topic(world)
         if (pet.level > level)
             Pets.Tell(player, new() { petIndex = pet.petIndex, exp = had + exp, level = pet.level });
         Pets.Tell(player, pet);
+        if (pet.level > level && pet.WaitsForWatch)
+            player.Send(Tell(TextId.PetWaitsForWatch, pet.name, $"{pet.level}"));
     }
 
     private void GainExperience(PetInfo pet, long exp)

@@ -62,7 +62,7 @@ public partial class UIChequeScreen(ScreenParameter? p) : Screen<UIChequeCtrl>(U
     private void ShowNumber(long typed)
     {
         showNum = (int)Math.Min(typed, int.MaxValue);
-        m_Ctrl.numText.Text = showNum.ToString();
+        m_Ctrl.numText.Text = StringUtil.Grouped(showNum);
     }
 }
 

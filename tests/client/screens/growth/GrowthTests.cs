@@ -478,10 +478,16 @@ public sealed class GrowthTests : IDisposable
             {
                 var pet = PetMaker.Make(kind, 1);
                 _game.World.Growth.Raise(pet, stars);
-                var (born, worst) = (pet.initInfo!, logic.GetPetInitLowMaxValueList(kind.ID, stars, true));
+                var worst = logic.GetPetInitLowMaxValueList(kind.ID, stars, true);
                 var best = logic.GetPetInitLowMaxValueList(kind.ID, stars, false);
-                Assert.All(new[] { born.hp, born.physicalAttack, born.physicalDefense, born.agile }.Index(),
-                    value => Assert.InRange(value.Item, worst[value.Index], best[value.Index]));
+                var (least, most) = pet.GrowthIn(tables);
+                foreach (var growth in new[] { pet.Growth, least, most })
+                {
+                    _game.World.Furnace.Remake(pet, growth);
+                    var born = pet.initInfo!;
+                    Assert.All(new[] { born.hp, born.physicalAttack, born.physicalDefense, born.agile }.Index(),
+                        value => Assert.InRange(value.Item, worst[value.Index], best[value.Index]));
+                }
             }
         }
     }

@@ -379,6 +379,7 @@ public sealed class PetWindowTests : IDisposable
         var index = _game.Until(() => Singleton<Role>.Instance.itemInfos.Values.FirstOrDefault(item => item.itemId == meal)).itemIndex;
         ClientSendProtocolMsg.SendItemUse(index, 9, 1081, me.Role.rid, ["3"], false);
         _game.Until(() => Mine[3].level == 10 ? Mine : null);
+        Hear(TextId.PetWaitsForWatch);
 
         var (watch, elsewhere) = (tables.GetMMWatchByID(10)!.WatchInfo, tables.GetMMWatchByID(60)!.WatchInfo);
         Assert.True(_game.World.GroundOf(watch.map)!.IsOpen(watch.x, watch.y));
@@ -402,9 +403,11 @@ public sealed class PetWindowTests : IDisposable
         _game.Click($"UIMMSee/{end}");
         _game.Until(() => Mine[3].level > 10 ? Mine : null);
         Assert.Equal((elsewhere.map, 30), (me.Role.map, Mine[3].levelUpLimit![0]));
-        _game.Until(() => NetDataManager.Instance.m_ChatList.Find(line =>
-            line.msg?.Contains(Text(TextId.PetHasWatched, Mine[3].name!, Mine[3].level), StringComparison.Ordinal) == true));
+        Hear(TextId.PetHasWatched);
         Assert.Null(GameUIManager.Instance.GetUI<UIMMSeeScreen>());
+
+        void Hear(TextId news) => _game.Until(() => NetDataManager.Instance.m_ChatList.Find(line =>
+            line.msg?.Contains(Text(news, Mine[3].name!, Mine[3].level), StringComparison.Ordinal) == true));
     }
 
     [Theory]
