@@ -55,7 +55,7 @@ public static class TaskSteps
             return;
         if (!Singleton<TaskLogic>.Instance.CheckTaskAcceptCondition(task.ID))
         {
-            Say(Singleton<TaskLogic>.Instance.WhyNotYet(task), null);
+            Say(Text(TextId.SaidBy, DataManager.Instance.GetNpcNameById(task.startNpc), Singleton<TaskLogic>.Instance.WhyNotYet(task)), null);
             return;
         }
 
