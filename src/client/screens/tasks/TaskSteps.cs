@@ -55,7 +55,8 @@ public static class TaskSteps
             return;
         if (!Singleton<TaskLogic>.Instance.CheckTaskAcceptCondition(task.ID))
         {
-            Say(Text(TextId.SaidBy, DataManager.Instance.GetNpcNameById(task.startNpc), Singleton<TaskLogic>.Instance.WhyNotYet(task)), null);
+            var (giver, why) = (DataManager.Instance.GetNpcNameById(task.startNpc), Singleton<TaskLogic>.Instance.WhyNotYet(task));
+            Say(Text(TextId.SaidBy, giver, why), null);
             return;
         }
 
