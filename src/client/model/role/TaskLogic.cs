@@ -19,6 +19,21 @@ public partial class TaskLogic
     public static bool IsKeptByGiver(TaskDefine task) =>
         Common.m_Configs?.GetNpcScriptByID(task.startScript, null)?.script is { petId: > 0 } or { itemId: > 0 };
 
+    /// <summary>Whether the way to the task first leads to wild pets: to beat them, to catch one or to find what they have.</summary>
+    public static bool IsHunt(TaskDefine task) => task.taskNavigate is { Count: > 1 }
+        && (task.waitPet is { petId: > 0 } || task.waitItem.Count > 0 || task.condition.Exists(c => c.monsterId > 0) || IsCatch(task));
+
+    /// <summary>Whether a pet is wanted that lives at a stop on the way.</summary>
+    public static bool IsCatch(TaskDefine task) => task.taskNavigate is { Count: > 1 } && !IsKeptByGiver(task)
+        && task.condition.Exists(c => (c.petId > 0 || c.petDna > 0) && c.reheatTimes < 1);
+
+    /// <summary>From whom something is to be fetched for the task; 0 for none.</summary>
+    public static long FetchedFrom(TaskDefine task) => task.taskNavigate is { Count: > 1 } stops
+        && (IsKeptByGiver(task) || task.condition.Exists(c => c.itemId > 0 || c.reheatTimes > 0)) ? PersonAt(stops[^2]) : 0;
+
+    private static long PersonAt(taskNavigate stop) => Common.m_Configs!.Npc.Where(npc => npc.map == stop.map)
+        .MinBy(npc => Vector2.DistanceSquared(new(npc.x, npc.y), new(stop.x, stop.y)))?.ID ?? 0;
+
     [Handles]
     public MessageRouteArg? OnTaskInfoResponse(Task_TaskInfo.request told, long rid)
     {
@@ -62,15 +77,16 @@ public partial class TaskLogic
     /// <summary>What the current role still has to reach. Whoever was reborn would take "0 轉 40 級" for something long behind him.</summary>
     public string LevelNeeded(long trans, long level) => StringUtil.GetLevel(Math.Max(trans, Me.roleAttr.trans), level);
 
-    /// <summary>What is still to be done of a task that somebody has given or waits for, as he says it; null if there is none,
-    /// and nothing if he can take one back.</summary>
+    /// <summary>What is still to be done of a task that somebody has given, waits for or has something for, as he says it; null if
+    /// there is none, and nothing if he can take one back.</summary>
     public string? WhatIsLeft(long npcId)
     {
         var tasks = Me.taskInfos.Values.Where(task => task.taskStatus != (long)TaskStatus.WAIT)
             .Select(task => Row(task.taskId)).OfType<TaskDefine>().ToList();
         if (tasks.Exists(task => task.endNpc == npcId && CheckTaskFinishCondition(task.ID)))
             return "";
-        return (tasks.Find(task => task.endNpc == npcId) ?? tasks.Find(task => task.startNpc == npcId)) is not { } task ? null
+        return (tasks.Find(task => task.endNpc == npcId) ?? tasks.Find(task => task.startNpc == npcId)
+            ?? tasks.Find(task => FetchedFrom(task) == npcId && !CheckTaskFinishCondition(task.ID))) is not { } task ? null
             : Text(TextId.TaskNotDoneYet, DataManager.Instance.GetTaskName(task.ID), DataManager.Instance.GetTaskDes(task.ID));
     }
 

@@ -130,10 +130,10 @@ public static class TaskSteps
             ClientSendProtocolMsg.SendRoleModifyFlag(task.waitPet.petId, APet, rid);
     }
 
-    /// <summary>The first condition that names a pet decides; the handbook shows one that is missing.</summary>
+    /// <summary>The first condition that names a pet decides; the handbook shows one that is missing, unless the way leads to it.</summary>
     private static bool HasPets(Role role, TaskDefine task)
     {
-        if (TaskLogic.IsKeptByGiver(task))
+        if (TaskLogic.IsKeptByGiver(task) || TaskLogic.IsCatch(task))
             return true;
         if (task.condition.Find(c => c.petImage > 0 || c.petId > 0 || c.petDna > 0) is not { } needs)
             return true;

@@ -34,12 +34,10 @@ public partial class RoleNavigate : SingletonTemplate<RoleNavigate>
         // The way to pets that are to be beaten or caught leads there first, and to the last stop when that is done;
         // what is kept, sold or swapped elsewhere is fetched first.
         var (stops, goal) = (task!.taskNavigate, (long)task.endNpc);
-        var isHunt = stops.Count > 1
-            && (task.waitPet is { petId: > 0 } || task.waitItem.Count > 0 || task.condition.Exists(c => c.monsterId > 0));
-        var isFetch = stops.Count > 1 && (TaskLogic.IsKeptByGiver(task) || task.condition.Exists(c => c.itemId > 0 || c.reheatTimes > 0));
+        var source = TaskLogic.FetchedFrom(task);
         var isDone = Singleton<TaskLogic>.Instance.CheckTaskFinishCondition(taskId);
-        if (isHunt || isFetch)
-            (stops, goal) = isDone ? (stops[^1..], goal) : (stops[..^1], isFetch ? PersonAt(stops[^2]) : 0);
+        if (source > 0 || TaskLogic.IsHunt(task))
+            (stops, goal) = isDone ? (stops[^1..], goal) : (stops[..^1], source);
         var figure = Singleton<MainLogic>.Instance.m_MainRoleScript;
         if (Me.IsWhether(stops[^1].map, stops[^1].x, stops[^1].y))
         {
@@ -117,9 +115,6 @@ public partial class RoleNavigate : SingletonTemplate<RoleNavigate>
             UITool.ShowRollTipMsgBox(Text(text), isSendToChat: true);
         return isRefused;
     }
-
-    private static long PersonAt(taskNavigate stop) => Common.m_Configs!.Npc.Where(npc => npc.map == stop.map)
-        .MinBy(npc => Vector2.DistanceSquared(new(npc.x, npc.y), new(stop.x, stop.y)))?.ID ?? 0;
 
     private static bool IsSame(taskNavigate a, taskNavigate b) => (a.map, a.x, a.y) == (b.map, b.x, b.y);
 
