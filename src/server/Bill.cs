@@ -45,8 +45,22 @@ internal sealed class Bill(World world, Player player, IEnumerable<long>? chosen
         if (lack == TextId.CurrencyLacking)
             return Bag.Affords(player, Money);
         if (lack != 0)
-            player.Send(Topic.Tell(lack));
+            player.Send(Explained(lack));
         return lack == 0;
+    }
+
+    /// <summary>Names what is missing where things are.</summary>
+    private Other_SystemTip.request Explained(TextId lack)
+    {
+        foreach (var need in lack == TextId.ItemsMissing ? _things : [])
+        {
+            var asked = Math.Max(1, need.itemNum);
+            if (need.itemLevel < 1 && player.Belongings.WhyNot(need.itemId, asked, Aim.Use) == lack
+                && world.Tables?.GetItemByID(need.itemId, null) is { } kind)
+                return Topic.Tell(TextId.TicketNeeded, kind.Name, $"{asked}");
+        }
+
+        return Topic.Tell(lack);
     }
 
     private (ECurrecyType, long)[] Money => [.. _money.Where(sum => sum.Value > 0).Select(sum => (sum.Key, sum.Value))];

@@ -123,7 +123,8 @@ public sealed class StoryTests : IDisposable
         var tables = Common.m_Configs!;
         foreach (var task in tables.Task.Where(TaskLogic.IsHunt))
         {
-            var (place, wanted) = (task.taskNavigate[^2], task.condition.Select(c => Math.Max(c.petId, c.monsterId)).Append(task.waitPet?.petId ?? 0));
+            var place = task.taskNavigate[^2];
+            var wanted = task.condition.Select(c => Math.Max(c.petId, c.monsterId)).Append(task.waitPet?.petId ?? 0);
             var pets = tables.AreaAt(place.map, place.x, place.y)!.Groups
                 .SelectMany(group => tables.GetGroupByID(group.Group)!.Pets).Select(pet => pet.Kind).ToHashSet();
             Assert.All(wanted.Where(kind => kind > 0), kind => Assert.True(pets.Contains(kind), $"{task.nameTn} leads where no {kind} lives"));

@@ -15,7 +15,7 @@ public sealed partial class PossessionTests
 
     [Theory]
     [InlineData(50, true, TextId.UnlockItemFirst)]
-    [InlineData(0, false, TextId.ItemsMissing)]
+    [InlineData(0, false, TextId.TicketNeeded)]
     public void NobodyStrengthensWithoutTheLuckHeAsksFor(int stones, bool areLocked, TextId why)
     {
         var (kind, steps, luck) = Common.m_Configs!.ItemUp

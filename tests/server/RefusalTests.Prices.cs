@@ -36,7 +36,7 @@ public sealed partial class RefusalTests
             t => new Pet_newPetReHeating.request { petIndex = t._pet.petIndex, action = 3, fullReheatPayMode = 1 } },
         { "the same, with medals", "Medal -150", TextId.CurrencyLacking,
             t => new Pet_newPetReHeating.request { petIndex = t._pet.petIndex, action = 3, fullReheatPayMode = 2 } },
-        { "new values", "Diamond -10, 3002 -1", TextId.ItemsMissing,
+        { "new values", "Diamond -10, 3002 -1", TextId.TicketNeeded,
             t => new NewPet_petRandAttrCale.request { petIndex = t.Pet(t._me, 1025, 140).petIndex } },
         { "a state that a pet can return to", "Diamond -100", TextId.CurrencyLacking,
             t => t.Grown(new Pet_SaveInfo.request { type = 1 }) },

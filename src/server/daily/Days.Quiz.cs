@@ -41,5 +41,6 @@ internal sealed partial class Days
 
     private long MostQuestions => Quiz == null ? 0 : Quiz.need.Find(need => need.maxRoleNum >= 1)?.maxRoleNum ?? 99999;
 
-    private long QuestionOf(long number) => Tables?.Answer is { Count: > 0 } rows ? rows[(int)((Today * 7 + number) % rows.Count)].ID : 0;
+    private long QuestionOf(long number) =>
+        Tables?.Answer is { Count: > 0 } rows ? rows[(int)((Today * MostQuestions + number) % rows.Count)].ID : 0;
 }
