@@ -58,8 +58,12 @@ public sealed class MessageList<C> where C : SubScreenBase
         _messages = messages;
         RecalculatePositions();
         if (follows)
+        {
             ScrollToBottom();
-        else if (_first.Line != null && messages.TakeWhile(line => line != _first.Line).Count() is var place)
+            return;
+        }
+
+        if (_first.Line != null && messages.TakeWhile(line => line != _first.Line).Count() is var place)
             _view.MoveContent(Content.Position with
             {
                 Y = place < messages.Count ? Content.Position.Y + cumulativePositions[place] - _first.Top : 0,
@@ -70,6 +74,7 @@ public sealed class MessageList<C> where C : SubScreenBase
     public void ScrollToBottom()
     {
         _view.Position = _view.Position with { Y = 0 };
+        UpdateVisibleItems();
         isAutoBottom = true;
         Miss(0);
     }

@@ -238,6 +238,24 @@ public class TalkTests
     }
 
     [Fact]
+    public void TheTallCornerIsFullAsSoonAsItOpens()
+    {
+        using var game = new Rig();
+        game.Frames(20);
+        for (var i = 0; i < 30; i++)
+            Hear(game, ChannelType.WORLD, $"n{i}");
+        game.Click("UIChatPanel/btnUp");
+        game.Frames(5);
+        var tall = Lines(Corner.scrollRect);
+
+        GameUIManager.Instance.CloseUI<ChatPanelScreen>();
+        game.Frames(5);
+        GameUIManager.Instance.OpenUI<ChatPanelScreen>();
+        game.Frames(5);
+        Assert.Equal(tall, Lines(Corner.scrollRect));
+    }
+
+    [Fact]
     public void WhoReadsOlderLinesStaysWithThemWhileTheOldestGo()
     {
         using var game = new Rig();
