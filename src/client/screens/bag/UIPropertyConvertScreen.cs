@@ -28,7 +28,7 @@ public class UIPropertyConvertScreen(ScreenParameter? p)
             return;
         var kinds = new Rows<MonsterDefine>(Now, m_Ctrl.reuseLayout, typeof(UIPropertyConvertItemScreen), kind => kind);
         kinds.Show([.. asked.petId.Select(id => Common.m_Configs!.GetMonsterByID(id, null)).OfType<MonsterDefine>()
-            .Where(kind => !isSameSx(kind))]);
+            .Where(kind => !isSameSx(kind)).DistinctBy(ElementsOf)]);
         if (asked.role.petInfos.GetValueOrDefault(asked.petIndex) is { } pet)
             m_Ctrl.txtContent.Text = Text(kinds.All.Count > 1 ? TextId.PetBecomesOneOf : TextId.PetBecomes,
                 Singleton<PetLogic>.Instance.GetPetName(pet));
@@ -41,8 +41,11 @@ public class UIPropertyConvertScreen(ScreenParameter? p)
 
     /// <summary>Whether the pet has the elements of this kind already.</summary>
     public bool isSameSx(MonsterDefine kind) =>
-        m_Param?.role.petInfos.GetValueOrDefault(m_Param.petIndex) is { } pet && kind.property is var of
-            && (pet.earth, pet.water, pet.fire, pet.wind) == (of.earth, of.water, of.fire, of.wind);
+        m_Param?.role.petInfos.GetValueOrDefault(m_Param.petIndex) is { } pet
+            && (pet.earth, pet.water, pet.fire, pet.wind) == ElementsOf(kind);
+
+    private static (long, long, long, long) ElementsOf(MonsterDefine kind) =>
+        (kind.property.earth, kind.property.water, kind.property.fire, kind.property.wind);
 }
 
 public class UIPropertyConvertItemCtrl : UISubCtrlBase { public Image icon; public UISetProperty property; public Label txtName; }
