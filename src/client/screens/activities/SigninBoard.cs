@@ -138,13 +138,17 @@ public class UISigninItemScreen(UISubCtrlBase control, ScreenParameter? p) : Cel
         Now.On(m_Ctrl.btn.Clicked, OnClickBtn);
     }
 
+    /// <summary>What can't be had yet can be looked at.</summary>
     public void OnClickBtn()
     {
-        if (Row.State.IsSignedToday)
-            Tip(TextId.SignedInToday);
-        else if (IsNext)
+        var signed = Row.State.IsSignedToday;
+        if (IsNext && !signed)
+        {
             Row.Sign(Row.Day);
-        else
-            Tip(TextId.SignInNotYet);
+            return;
+        }
+
+        Tip(signed ? TextId.SignedInToday : TextId.SignInNotYet);
+        (m_Ctrl.CommonItem.screenBase as UICommonItemScreen)?.OnClickItem();
     }
 }

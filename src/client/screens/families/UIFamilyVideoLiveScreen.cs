@@ -51,7 +51,7 @@ public class UIFamilyVideoLiveScreen(UISubCtrlBase control, ScreenParameter? p) 
         {
             None => "",
             0 => Text(TextId.NotScheduled),
-            _ when _begins <= TimeUtil.Instance.UnifiedStandardTimeSeconds => time,
+            _ when _begins <= TimeUtil.Instance.UnifiedStandardTimeSeconds => Text(TextId.ManorWarOn, time),
             _ => Text(_duels.All.Count > 0 ? TextId.FamiliesPractise : TextId.ManorWarBegins, time),
         };
     }

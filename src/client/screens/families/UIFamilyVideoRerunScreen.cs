@@ -31,7 +31,9 @@ public class UIFamilyVideoRerunScreen(UISubCtrlBase control, ScreenParameter? p)
     {
         _rows = new(Now, m_Ctrl.reuseLayout, typeof(UIFamilyVideoRerunItemScreen), video => video.fname);
         _rows.Show([]);
-        _left = BattleVideo.PlaceOf(m_Ctrl, () => new(page - 1, _days.Chosen is { } day ? DayOf(day) : null, manor));
+        // Whoever was at the latest war goes on to one that has ended meanwhile.
+        _left = BattleVideo.PlaceOf(m_Ctrl, () =>
+            new(page - 1, _days is { IsAtFirst: false, Chosen: { } day } ? DayOf(day) : null, manor));
         WritePage();
         Now.Answer<Other_GetManorFightVideos.response>(OnVideos);
         Now.Answer<Other_GetManorFightNewspaperManorList.response>(OnNews);
@@ -83,7 +85,7 @@ public class UIFamilyVideoRerunScreen(UISubCtrlBase control, ScreenParameter? p)
         {
             var days = answer.timeList.OrEmpty().OrderByDescending(day => (day.year, day.month, day.day)).ToList();
             m_Ctrl.empty.Active = days.Count == 0;
-            _days.Offer(days, day => $"{DayOf(day)}", stay: videosInfos.Count > 0, first: $"{_left?.Day}");
+            _days.Offer(days, day => $"{DayOf(day)}", stay: videosInfos.Count > 0 && !_days.IsAtFirst, first: $"{_left?.Day}");
         }
         else if (answer.manorId == manor && _days.Chosen is { } day
             && (answer.year, answer.month, answer.day) == (day.year, day.month, day.day))

@@ -588,8 +588,6 @@ public sealed class FamilyLifeTests : IDisposable
         foreach (var i in Enumerable.Range(0, 6))
             Fight(_game.World.Now() + i);
         EndWar();
-        _game.Click("dropdown/btn");
-        _game.Window.Click(_game.Find("dropdown/content").Children.First(entry => entry.Active));
         _game.Frames(5);
         _game.Click("videoRerunCtrl/btnRight");
         var (day, page) = (Day(), _game.Find("videoRerunCtrl/txtPage").Get<Label>()!);
