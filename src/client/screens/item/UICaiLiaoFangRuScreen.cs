@@ -12,7 +12,7 @@ public class UICaiLiaoFangRuScreenParameter(int cg, itemMakeForNewInfo itemMake,
 
 public class UICaiLiaoFangRuCtrl : UICtrlBase
 {
-    public ButtonBase btnClose, btnLeft, btnRight, btnOK, btnNo;
+    public ButtonBase btnClose, btnLeft, btnRight, btnOK, btnNo, input;
     public UICommonItemCtrl itemCtrl;
     public Label txtCgL, txtShi, txtNum;
     public UIImgHuanPi huanPi;
@@ -37,6 +37,7 @@ public class UICaiLiaoFangRuScreen(ScreenParameter? p)
         Now.OnOwned(ShowHeld);
         Now.On(m_Ctrl.btnLeft.Clicked, () => Add(-1));
         Now.On(m_Ctrl.btnRight.Clicked, () => Add(1));
+        Now.AsksNumber(m_Ctrl.input, () => _num, typed => Add((int)Math.Min(typed, _max) - _num));
         Now.On(m_Ctrl.btnOK.Clicked, () =>
         {
             asked.action?.Invoke(_num);

@@ -8,7 +8,7 @@ public sealed class TypedNumber(Func<long> number, Action<long> typed)
     private long _typed;
     private long? _taken;
 
-    /// <summary>The first digit begins a new number, also after something else has changed it.</summary>
+    /// <summary>The first digit begins a new number, also after something else has changed it, or when it was too large.</summary>
     public void Press(Key key)
     {
         var (now, digit) = (number(), key - Key.D0);
@@ -22,7 +22,7 @@ public sealed class TypedNumber(Func<long> number, Action<long> typed)
     private void Write(long value)
     {
         typed(Math.Min(value, Largest));
-        _taken = number();
-        _typed = Math.Min(value, _taken.Value);                            // what is too small yet may still grow
+        var taken = number();
+        (_typed, _taken) = (value, value > taken ? null : taken);          // what is too small yet may still grow
     }
 }
