@@ -40,7 +40,7 @@ public class UIPetRiseScreen(ScreenParameter? p) : Screen<UIPetRiseCtrl, UIPetRi
         if (m_Param is not { } shown)
             return;
         index = shown.petIndex;
-        Now.On(m_Ctrl.btnOk.Clicked, Rise);
+        Now.OnSingle(m_Ctrl.btnOk.Clicked, Rise);
         Now.Answer<Pet_petUpStar.response>(OnPetUpStar);
         Now.OnOwned(() => ShowInfo(pet!));
         ShowInfo(shown.pet);

@@ -175,7 +175,7 @@ public class UIXiShuiRightScreen(UISubCtrlBase control, ScreenParameter? p) : Su
         Now.Answer<NewPet_petRandAttrSet.response>(_ => (info, b) = (null, false));
         _figure = new(Now, "XiSuiPet", m_Ctrl.raw, FigureScale);
         Now.Opens<UIXiSuiRZScreen>(m_Ctrl.btnRZ, () => new UIXiSuiRZScreenParameter(petInfo, role, petAttr));
-        Now.On(m_Ctrl.btnOk.Clicked, () =>
+        Now.OnSingle(m_Ctrl.btnOk.Clicked, () =>
         {
             if (petInfo == null || !MarrowPrice.CanPay(petAttr, petInfo, role))
                 return;

@@ -276,7 +276,7 @@ public sealed class GrowthTests : IDisposable
         Me.Pets[pet.petIndex].petStarExp = 100;
         Me.Send(new Pet_PetInfo.request { petInfo = Me.Pets });
         _game.World.Bag.Earn(Me, (ECurrecyType.Stone, 1000));
-        _game.Frames(5);
+        _game.Frames(40);
         _game.Click("btnOk");
         _game.Until(() => pet.petStar == 2 ? pet : null);
         SeeTip(Text(TextId.StarRisen));
@@ -582,7 +582,8 @@ public sealed class GrowthTests : IDisposable
         for (var drawn = 1; drawn <= 2; drawn++)
         {
             _game.Click("rightCtrl/btnOk");
-            _game.Frames(5);
+            _game.Click("rightCtrl/btnOk");                                 // a double click draws, and pays, once
+            _game.Frames(40);
             Assert.Equal(drawn, Me.MarrowDraws[pet.rankNum].Count);
         }
 
