@@ -133,6 +133,8 @@ public sealed partial class Battles(World world) : Topic(world)
 
         yield return new Battle_ServerClose.request();
         fight.Abandon(player);
+        if (fight.IsDuel)
+            yield return Tell(TextId.DuelLost);
     }
 
     [Rule(Needs.Peace | Needs.OwnWay)]
