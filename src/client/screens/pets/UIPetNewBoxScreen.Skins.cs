@@ -32,7 +32,7 @@ public partial class UIPetNewBoxScreen
         var set = Pet == null ? null : PetSkins.SetOf(Pet);
         var skins = set == null ? [] : PetSkins.Of(Pet!, set);
         m_Ctrl.ownSkins.SetActiveEx(skins.Count > 0);
-        m_Ctrl.noSkin.SetActiveEx(skins.Count == 0);
+        m_Ctrl.noSkin.SetActiveEx(skins.Count == 0 && Pet != null);
         var kept = skins.FindIndex(skin => skin.Row.ID == chosen);
         _skins.Show(skins, stay: kept >= 0);
         if (skins.Count == 0)

@@ -77,7 +77,7 @@ public partial class UIPetNewBoxScreen(UISubCtrlBase control, ScreenParameter? p
         for (var i = 0; i < texts.Length; i++)
         {
             if (texts[i] is ({ } value, { } bonus))
-                (value.Text, bonus.Text) = ($"{own.All[i]}", PetValues.Added(i, added.All[i]));
+                (value.Text, bonus.Text) = pet == null ? ("", "") : ($"{own.All[i]}", PetValues.Added(i, added.All[i]));
         }
 
         m_Ctrl.hpText.Text = pet == null ? "" : $"{pet.hp}/{own.Life}+<color=#ffffff>({added.Life})</color>";
