@@ -45,6 +45,7 @@ public class UIBourseCategoryScreen(UISubCtrlBase control, ScreenParameter? p) :
             if (priceType == currency)
                 return;
             priceType = currency;
+            _page.Begin();
             m_Ctrl.no.SetActiveEx(false);
             kinds.Show([]);
             if (m_Ctrl.Node.ActiveInTree)

@@ -99,6 +99,7 @@ public class UIBourseGoodsScreen(UISubCtrlBase control, ScreenParameter? p) : Pa
         if (currency == priceType)
             return;
         currency = priceType;
+        _page.Begin();
         _offers.Show([]);
         m_Ctrl.no.SetActiveEx(false);
         AskIfSeen();
