@@ -35,6 +35,14 @@ public partial class BattleLogic
     {
         if (!IsCurrent(rid))
             return null;
+        // The beaten are told to rest, and their way would only lead them into the next fight.
+        if (told.win == (long)EBattleEnd.Lose && Singleton<Role>.Instance.isNavigate)
+        {
+            Singleton<MainLogic>.Instance.CancleXunRoad();
+            if (!IsInBattle)
+                Singleton<MainLogic>.Instance.StandStill();
+        }
+
         if (IsInBattle)
         {
             BattleScene.Instance.m_win = told.win;

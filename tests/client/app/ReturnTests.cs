@@ -215,6 +215,31 @@ public sealed class ReturnTests
         Assert.Equal(to, game.Player.Walk.At);
     }
 
+    /// <summary>He has hardly any life left, and the next fight would cost him more stones.</summary>
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void AJourneyEndsWithADefeat(bool isFast)
+    {
+        using var game = new Rig { World = { Wild = { IsOn = false } } };
+        var me = Singleton<Role>.Instance;
+        game.Until(() => me.isTransfering ? null : game);
+        var weak = new RoleAttr { rid = 1, fastBattleFlg = isFast, isAuto = 1, autoCmd = (long)BattleCmd.DEFENSE, hp = 1 };
+        game.Player.Role.Take(weak);
+        game.Player.Send(new Role_RoleInfo.request { roleAttr = weak });
+        RoleNavigate.Instance.TaskNavigate(100100001);
+        game.Frames(20);
+        Assert.True(me.isNavigate);
+        game.World.Wild.Start(game.Player, [game.World.Tables!.Monster[0]]);
+        for (var i = 0; i < 600 && me.isNavigate; i++)
+            game.Frames(1, 0.1);
+        game.Until(() => StateMachine.Instance.CurrentState as Gaming);
+        var at = game.Player.Walk.At;
+        game.Frames(60);
+        Assert.Equal((false, at), (me.isNavigate, game.Player.Walk.At));
+        Assert.Null(GameUIManager.Instance.GetUI<UINavigateScreen>());
+    }
+
     /// <summary>Also one that begins with the last step of his way.</summary>
     [Fact]
     public void ATalkWaitsForTheEndOfABattle()
