@@ -33,7 +33,8 @@ public class UIPutInPetScreen(ScreenParameter? p) : Screen<UIPutInPetCtrl, UIPut
         _pets = new(Now, m_Ctrl.reuseLayout, typeof(UIPutInPetItemScreen),
             pet => pet.petIndex)
         { Many = m_Param?.type == PutInType.MultiSelect, Buttons = [m_Ctrl.putIn] };
-        _pets.Follow(() => Shown.petInfos.Values.Where(pet => pet.status == resting));
+        // Among many pets nobody has to look for the ones that are awaited.
+        _pets.Follow(() => Shown.petInfos.Values.Where(pet => pet.status == resting).OrderByDescending(IsAwaited));
         _pets.PickOnly();
     }
 
@@ -47,10 +48,9 @@ public class UIPutInPetScreen(ScreenParameter? p) : Screen<UIPutInPetCtrl, UIPut
             return;
         }
 
-        var wanted = Wanted;
-        if (!wanted.Exists(one => Shown.Belongings.PetsForTask(one.terms).Contains(pet)))
+        if (!IsAwaited(pet))
         {
-            Tip(WhyNot(pet, wanted.Find(one => one.petId == pet.petId)));
+            Tip(WhyNot(pet, Wanted.Find(one => one.petId == pet.petId)));
             return;
         }
 
@@ -60,6 +60,8 @@ public class UIPutInPetScreen(ScreenParameter? p) : Screen<UIPutInPetCtrl, UIPut
             CloseSelf();
         });
     }
+
+    private bool IsAwaited(PetInfo pet) => Wanted.Exists(one => Shown.Belongings.PetsForTask(one.terms).Contains(pet));
 
     private static string Describe(TaskPetSet pet)
     {
