@@ -13,7 +13,7 @@ public static class PetBox
         if (pet == null)
             return;
         bar.Fill = Pets.ShareOfExp(pet);
-        text.Text = Pets.IsGrown(pet) ? "" : StringUtil.OutOf(pet.exp, Pets.GetNextLevelExp((int)pet.level));
+        text.Text = Pets.IsGrown(pet) ? Text(TextId.HighestLevel) : StringUtil.OutOf(pet.exp, Pets.GetNextLevelExp((int)pet.level));
     }
 
     public static void ShowLoyalty(PetInfo? pet, Label text, ButtonBase add, ButtonBase minus)
