@@ -21,6 +21,9 @@ public partial class NetDataManager
         return GetItemTableAttr(itemId, addType) + (index == -1 ? 0 : Singleton<ItemLogic>.Instance.GetGemAddAttr((int)index, addType));
     }
 
+    public bool IsHasPet(long petId, int score) => Pets.Values.Any(pet => pet.petId == petId && pet.score >= score);
+    public bool IsHasPetByPetDna(int family, int score) =>
+        Family(family) is var kinds && Pets.Values.Any(pet => kinds.Contains(pet.petId) && pet.score >= score);
     public List<PetInfo> GetBagPetsByImageId(long imageId) => [.. Pets.Values.Where(pet => pet.imageId == imageId)];
     public PetInfo? GetBattlePetByStatus(PetStatus status) => Pets.Values.FirstOrDefault(pet => pet.status == (long)status);
     public long GetRolePetHighestLevel() => Pets.Values.Select(pet => pet.level).DefaultIfEmpty().Max();

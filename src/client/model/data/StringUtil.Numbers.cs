@@ -94,7 +94,7 @@ public partial class StringUtil
             : string.Concat(values.Select((value, i) => value >= 1 ? string.Format(forms[i], value / 10) : ""));
 
     private static string Enough(long owned, long num) => owned < num ? "#ff0000" : "#36ff00";
-    private static string OwnedOf(int owned, int num) => $"<color={Enough(owned, num)}>{owned}</color>/{num}";
+    internal static string OwnedOf(int owned, int num) => $"<color={Enough(owned, num)}>{owned}</color>/{num}";
 
     [GeneratedRegex("零+")]
     private static partial Regex Runs();

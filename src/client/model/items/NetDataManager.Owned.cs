@@ -11,9 +11,6 @@ public partial class NetDataManager
         [.. MultiDataMgr<Role>.GetEx(rid).petInfos.Values.Where(pet => petId == AnyPet || pet.petId == petId)];
     public List<PetInfo> GetBagPetsByPetDna(int family, long rid) => [.. Family(family).SelectMany(id => GetBagPetsById(id, rid))];
     public long GetPetIndex(PetInfo pet) => IndexOf(Pets, held => held == pet);
-    public bool IsHasPet(long petId, int score) => Pets.Values.Any(pet => pet.petId == petId && pet.score >= score);
-    public bool IsHasPetByPetDna(int family, int score) =>
-        Family(family) is var kinds && Pets.Values.Any(pet => kinds.Contains(pet.petId) && pet.score >= score);
     public PetInfo? GetBagPet(long petId, long index, long rid) =>
         MultiDataMgr<Role>.GetEx(rid).petInfos.Values.FirstOrDefault(pet => pet.petId == petId && pet.petIndex == index);
 

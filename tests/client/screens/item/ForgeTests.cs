@@ -135,6 +135,21 @@ public sealed class ForgeTests : IDisposable
     }
 
     [Fact]
+    public void TheOnlyPetIsMissingForTheNextPlaceOnceItIsChosen()
+    {
+        const long ofTwoPets = 141;
+        _game.World.Pets.Give(_game.Player, _game.World.Tables!.GetMonsterByID(1001)!, 5);
+        var pet = _game.Until(() => Me.petInfos.Values.SingleOrDefault());
+        Open(EUIItemCombinMode.Combin, ofTwoPets);
+        var next = _game.Find("rightItemInfoCtrlCtrl/cellClone1").Get<UIItemCombinRightItemCtrl>()!;
+        Assert.True(next.imgAdd.Node.Active);
+        EventManager.OnSelectItemInfo.BroadcastMessage(pet, 0);
+        _game.Frames(3);
+        Assert.False(next.imgAdd.Node.Active);
+        Assert.EndsWith(">0</color>/1", next.txtNum.Text, StringComparison.Ordinal);
+    }
+
+    [Fact]
     public void TakesAPetOnlyOnceItsOwnerHasAgreed()
     {
         const long recipe = 142, wood = 3011, made = 3002;

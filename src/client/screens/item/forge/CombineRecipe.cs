@@ -16,13 +16,16 @@ public sealed class CombineMaterial(int place, DataManager.CombinItemInfo? need,
     public long Species => Need is not { } need ? 0 : need.ctype != ECombinItem.PetDna ? need.id
         : Common.m_Configs?.GetMonsterDNAByID((int)need.id) is { } family ? family.petID.ElementAtOrDefault(family.priority) : 0;
 
+    /// <summary>Whether there is one that isn't given for another material already.</summary>
     public bool HasCandidate => Need is { } need && need.ctype switch
     {
-        ECombinItem.Pet when IsAnyPet => role.petInfos.Count > 0,
-        ECombinItem.Pet => NetDataManager.Instance.IsHasPet(need.id, 0),
-        ECombinItem.PetDna => NetDataManager.Instance.IsHasPetByPetDna((int)need.id, 0),
-        _ => NetDataManager.Instance.GetBagItemsByItemId(need.id, role.roleAttr.rid).Exists(item => item.itemUpLevel >= need.itemLevel),
+        ECombinItem.Pet => NetDataManager.Instance.GetBagPetsById(need.id, role.roleAttr.rid).Exists(IsLeft),
+        ECombinItem.PetDna => NetDataManager.Instance.GetBagPetsByPetDna((int)need.id, role.roleAttr.rid).Exists(IsLeft),
+        _ => NetDataManager.Instance.GetBagItemsByItemId(need.id, role.roleAttr.rid)
+            .Exists(item => item.itemUpLevel >= need.itemLevel && IsLeft(item)),
     };
+
+    private bool IsLeft(object one) => !IsGivenElsewhere(one);
 
     /// <summary>Whether something has been chosen for another material already.</summary>
     public bool IsGivenElsewhere(object one) => one != Chosen && isGiven(one);
@@ -174,6 +177,8 @@ public class UIItemCombinRightItemScreen(UISubCtrlBase control, ScreenParameter?
             ShowPet(need);
         else
             ShowItem(need);
+        if (mode == EShowMode.Select)
+            m_Ctrl.txtNum.Text = StringUtil.OwnedOf(0, need.num);
     }
 
     public static EShowMode ModeOf(CombineMaterial material) => material switch
