@@ -38,6 +38,7 @@ public abstract class HelperPage<C>(UISubCtrlBase control, ScreenParameter? p) :
         _learnt.Clear();
         Now.On(EventManager.OnWaiGuaRole, Turn);
         Now.AnswerOfAnyRole<Role_SwitchRoleGetInfo.response>(answer => Learn(answer.cmdInfo));
+        Now.AnswerOfAnyRole<Role_RoleLogin.response>(_ => ShowRecord());     // what was chosen without a line hasn't been heard
         Bind();
         Turn((parentScreen as UIModifierScreen)?.role);
     }
