@@ -44,7 +44,7 @@ public class UIPutInPetScreen(ScreenParameter? p) : Screen<UIPutInPetCtrl, UIPut
             return;
         if (_pets.Chosen.FirstOrDefault() is not { } pet)
         {
-            Tip(TextId.ChoosePetFirst);
+            Tip(_pets.All.Count == 0 ? TextId.NoPetFits : TextId.ChoosePetFirst);
             return;
         }
 

@@ -134,7 +134,7 @@ public class UISelectPetMsgBoxScreen(ScreenParameter? p)
         var chosen = _rows.Chosen.ToList();
         if (chosen.Count == 0)
         {
-            Tip(TextId.ChoosePetFirst);
+            Tip(_offered.Count == 0 ? TextId.NoPetFits : TextId.ChoosePetFirst);
             return;
         }
 

@@ -114,7 +114,7 @@ public class UITeamInvitaScreen(ScreenParameter? p) : Screen<UITeamInvitaCtrl, U
     {
         if (selectRid == 0)
         {
-            Tip(TextId.ChooseRoleFirst);
+            Tip(_candidates.All.Count == 0 ? TextId.NobodyToInvite : TextId.ChooseRoleFirst);
             return;
         }
 
