@@ -24,6 +24,7 @@ public abstract class TeamMemberScreen<C>(UISubCtrlBase control, ScreenParameter
 
     protected abstract Sprite? HeadOf(PartnerDefine partner);
     protected abstract void Chosen();
+    protected abstract void ShowCompanions();
 
     protected override void Fill()
     {
@@ -50,7 +51,9 @@ public abstract class TeamMemberScreen<C>(UISubCtrlBase control, ScreenParameter
     private void OnClickBtn()
     {
         Chosen();
-        if (teamInfo is { partnerInfo: null, roleAttr: { } role })
+        if (teamInfo.partnerInfo != null && Row.First.roleAttr?.rid == ShownRid)
+            ShowCompanions();
+        else if (teamInfo is { partnerInfo: null, roleAttr: { } role })
             GameUIManager.Instance.OpenUI<UITeamMenuScreen>(new UITeamMenuScreenParam(role, m_Ctrl.menuPos.Position), isAsycLoad: true);
     }
 }
@@ -59,10 +62,12 @@ public class TeamItemScreen(UISubCtrlBase control, ScreenParameter? p) : TeamMem
 {
     protected override Sprite? HeadOf(PartnerDefine partner) => UITool.GetHeadSprite(partner.imageId);
     protected override void Chosen() => EventManager.OnSelectTeamItem.BroadcastMessage(this);
+    protected override void ShowCompanions() => Now.Open<UINewTeamScreen>(new UINewTeamParam(ETeamMode.Friend));
 }
 
 public class TeamPanelItemScreen(UISubCtrlBase control, ScreenParameter? p) : TeamMemberScreen<TeamPanelItemCtrl>(control, p)
 {
     protected override Sprite? HeadOf(PartnerDefine partner) => UITool.GetPartnerSprite(partner.headId);
     protected override void Chosen() => EventManager.OnSelectMember.BroadcastMessage(this);
+    protected override void ShowCompanions() => Now.Open<UITeamScreen>(new UITeamScreenParam(ETeamMode.Friend));
 }

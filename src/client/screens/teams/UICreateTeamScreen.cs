@@ -60,8 +60,18 @@ public class UICreateTeamScreen(UISubCtrlBase control, ScreenParameter? p) : Pag
         m_Ctrl.reuseLayout.Rebuild(isMandatory: false);
     }
 
-    private void OnUpdateItem(SubScreenBase cell, int index) => ((CreateTeamItemScreen)cell)
-        .UpdateItem(teamInfos.ElementAtOrDefault(index), teamInfos.FirstOrDefault(), CanInvite ? Invite : null);
+    private void OnUpdateItem(SubScreenBase cell, int index)
+    {
+        var member = teamInfos.ElementAtOrDefault(index);
+        ((CreateTeamItemScreen)cell).UpdateItem(member, teamInfos.FirstOrDefault(),
+            member?.partnerInfo != null ? Leads ? ShowCompanions : null : CanInvite ? Invite : null);
+    }
+
+    private void ShowCompanions()
+    {
+        if (m_Ctrl.parentScreen?.ctrl is TeamCtrl window)
+            window.tabFriend.isOn = true;
+    }
 
     private void Invite() => GameUIManager.Instance.OpenUI<UITeamInvitaScreen>(
         new UITeamInvitaScreenParam(ETeamInvitaMode.Friend, teamInfos), isAsycLoad: true);
@@ -87,7 +97,7 @@ public class CreateTeamItemScreen(UISubCtrlBase control, ScreenParameter? p) : S
 
     public TeamInfo? teamInfo;
 
-    private Action? _invite;
+    private Action? _tapped;
 
     public override void UnBind()
     {
@@ -103,14 +113,14 @@ public class CreateTeamItemScreen(UISubCtrlBase control, ScreenParameter? p) : S
 
     /// <param name="member">None for a free place.</param>
     /// <param name="first">The first of the team: a companion is as far as its owner.</param>
-    /// <param name="invite">What a tap on a free place does, if anything.</param>
-    public void UpdateItem(TeamInfo? member, TeamInfo? first, Action? invite)
+    /// <param name="tapped">What a tap does on a free place or a companion, if anything.</param>
+    public void UpdateItem(TeamInfo? member, TeamInfo? first, Action? tapped)
     {
         teamInfo = member;
-        _invite = invite;
+        _tapped = tapped;
         Now.End();
         Now.On(m_Ctrl.btn.Clicked, OnClickBtn);
-        m_Ctrl.imgAdd.SetActiveEx(member == null && invite != null);
+        m_Ctrl.imgAdd.SetActiveEx(member == null && tapped != null);
         m_Ctrl.txtCont.SetActiveEx(false);
         m_Ctrl.imgBg.SetActiveEx(member == null);
         m_Ctrl.txtName.SetActiveEx(member != null);
@@ -145,9 +155,9 @@ public class CreateTeamItemScreen(UISubCtrlBase control, ScreenParameter? p) : S
 
     private void OnClickBtn()
     {
-        if (teamInfo == null)
-            _invite?.Invoke();
-        else if (teamInfo is { partnerInfo: null, roleAttr: { } role } && role.roleType != (long)RoleType.PARTNER)
+        if (teamInfo is not { partnerInfo: null })
+            _tapped?.Invoke();
+        else if (teamInfo.roleAttr is { } role && role.roleType != (long)RoleType.PARTNER)
             GameUIManager.Instance.OpenUI<UITeamMenuScreen>(new UITeamMenuScreenParam(role, m_Ctrl.menuPos.Position), isAsycLoad: true);
     }
 }
