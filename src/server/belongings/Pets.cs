@@ -17,6 +17,8 @@ public sealed class Pets(World world) : Topic(world)
         if (!player.Pets.Values.Any(p => p.status == (long)PetStatus.BATTLE))
             pet.status = (long)PetStatus.BATTLE;
         Welcome(player, pet);
+        if (pet.petSkinArr is [var born, ..] && Tables?.GetPetSkinConfigByID((int)born, null) is { } look)
+            player.Send(Tell(TextId.PetBringsLook, pet.name, BothScripts.Join(look.nameTn, look.nameCn)));
         return pet;
     }
 
