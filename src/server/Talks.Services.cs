@@ -81,7 +81,7 @@ internal sealed partial class Talks
         if (!World.Bag.Pay(player, ((ECurrecyType)offer.currency, offer.price)))
             return [];
         player.Last(offer.addBuff, Now + (offer.buffTime > 0 ? offer.buffTime : HourOfBuff));
-        return [Tell(TextId.BuffWorks)];
+        return [Tell(TextId.BuffWorks, Tables!.GetRoleBuffByID(offer.addBuff, null)?.Name ?? "")];
     }
 
     /// <summary>The first answer in the table is the right one; clients show them in any order.</summary>

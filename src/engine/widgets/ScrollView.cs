@@ -43,6 +43,18 @@ public class ScrollView : Component, IPointerDrag, IArranged
         }
     }
 
+    /// <summary>Scrolls up or down no further than it takes to see all of something that lies in the content.</summary>
+    public void Reveal(Node row)
+    {
+        if (!Content.Alive())
+            return;
+        Layout.Resolve(Content);
+        var (view, rect) = (View, row.Box!.RawRect);
+        var low = ContentRect.Y - Content!.Box!.RawRect.Y + row.Box.Local.Y + rect.Y;
+        var (down, up) = (view.Y + view.Height - low - rect.Height, view.Y - low);
+        Shift(Inside(Free(new(0, down < 0 ? down : up > 0 ? Math.Min(up, down) : 0))));
+    }
+
     /// <summary>Puts the content at a position of its box.</summary>
     public virtual void MoveContent(Vector2 position) => Content!.Box!.Position = position;
 

@@ -14,6 +14,8 @@ public class TaskPanelTaskScreen(UISubCtrlBase control, ScreenParameter? p) : Pa
     public readonly List<TaskPanelItemScreen> list = [];
     public TaskPanelItemScreen? itemScreen;
 
+    private long? _taken;
+
     protected override void Open()
     {
         Now.Route<Task_TaskInfo.request>(Refresh);
@@ -49,9 +51,13 @@ public class TaskPanelTaskScreen(UISubCtrlBase control, ScreenParameter? p) : Pa
 
         m_Ctrl.emptyGo.Active = list.Count == 0;
         SetSelect(itemScreen);
-        // What has come to the top is what the player has just taken, or what the story wants next.
-        if (list.FirstOrDefault()?.taskInfo.taskId != first && m_Ctrl.taskPanelItem.Node.Up<ScrollView>() is { } tasks)
-            tasks.Position = Vector2.One;
+        // What has come to the top is what the player has just taken, or what the story wants next. Beside the story he may take others.
+        var (before, tasks) = (_taken, m_Ctrl.taskPanelItem.Node.Up<ScrollView>());
+        _taken = TaskSteps.LastTaken(Shown);
+        if (list.FirstOrDefault()?.taskInfo.taskId != first)
+            tasks?.Position = Vector2.One;
+        if (before >= 0 && before != _taken && list.Find(row => row.taskInfo.taskId == _taken) is { } taken)
+            tasks?.Reveal(taken.ctrl!.Node);
     }
 
     public void SetSelect(TaskPanelItemScreen? row)

@@ -53,12 +53,12 @@ public class UITaskDetailsScreen(ScreenParameter? p) : Screen<UITaskDetailsCtrl>
             _lines.PickFirst();
     }
 
-    /// <summary>What is in progress comes first.</summary>
+    /// <summary>What is in progress comes first, then what can be taken.</summary>
     public static List<long> GetUnComplateTaskIds()
     {
         var logic = Singleton<TaskLogic>.Instance;
         return [.. (Common.m_Configs?.TaskExplan ?? []).Select(row => (long)row.ID).Where(group => !logic.CheckTaskFinish(group)).Distinct()
-            .OrderBy(group => logic.CheckTaskDoing(group) ? 0 : 1)];
+            .OrderBy(group => logic.CheckTaskDoing(group) ? 0 : logic.CheckTaskWaiting(group) ? 1 : 2)];
     }
 }
 

@@ -24,6 +24,7 @@ public abstract class TaskTeamPanel : HomeEdition
     private Sequence? sequence;
     private Rows<TaskInfo> _tasks;
     private Rows<TeamRow> _team;
+    private long? _taken;
 
     /// <summary>Which way is out of the view.</summary>
     protected abstract int Side { get; }
@@ -82,8 +83,12 @@ public abstract class TaskTeamPanel : HomeEdition
     private void ShowTasks()
     {
         List<TaskInfo> tasks = [.. Shown.taskInfos.Values];
-        // What has come to the top is what the player has just taken, or what the story wants next.
+        // What has come to the top is what the player has just taken, or what the story wants next. Beside the story he may take others.
         _tasks.Show(tasks, stay: tasks.FirstOrDefault()?.taskId == _tasks.All.FirstOrDefault()?.taskId);
+        var before = _taken;
+        _taken = TaskSteps.LastTaken(Shown);
+        if (before >= 0 && before != _taken && tasks.FindIndex(task => task.taskId == _taken) is >= 0 and var at)
+            reuseTask.Reveal(at);
     }
 
     private void ShowTeam(bool hasTeam)

@@ -47,6 +47,30 @@ public sealed class TaskTests : IDisposable
         Assert.True(Me.isNavigate);
     }
 
+    /// <summary>It comes behind the story, where the player who has scrolled down to it wouldn't see it.</summary>
+    [Fact]
+    public void ShowsATaskThatWasJustTaken()
+    {
+        Hold(Rope);
+        long[] others = [700001, 800001, 900001, 1000001, 1100001, FromLevel60];
+        _game.Player.Send(new Task_TaskInfo.request
+        {
+            taskInfo = others.ToDictionary(id => id, id => new TaskInfo { taskId = id, taskStatus = -1 }),
+        });
+        _game.Frames(5);
+        var tasks = _game.Find("taskPanelTaskCtrl").Down<ScrollView>()!;
+        tasks.Position = default;
+        _game.Frames(2);
+
+        _game.Player.Send(new Task_TaskInfo.request
+        {
+            taskInfo = new() { [FromLevel60] = new() { taskId = FromLevel60, taskStatus = 1, acceptTime = 40 } },
+        });
+        _game.Frames(5);
+        Assert.InRange(tasks.Position.Y, 0.5f, 0.999f);                    // the second of seven
+        _game.Click($"taskPanelTaskCtrl/{FromLevel60}/goTitle");
+    }
+
     [Fact]
     public void ListsTheStoryFirstAndThenWhatWasTakenLast()
     {
