@@ -3,7 +3,7 @@ namespace Client;
 // What the plates are made of.
 public partial class RoleUIMgr
 {
-    private const float NameSize = 15, BubbleWidth = 220;
+    private const float NameSize = 15, BubbleWidth = 220, LongBubbleWidth = 360;
     private const int BubbleLines = 6;
     private static readonly Color s_outline = Color.Rgb(0x2B2018), s_ink = Color.Rgb(0x5C3D26);
     private static readonly Vector2 s_margin = new(14, 8), s_tail = new(16, 10);
@@ -94,7 +94,9 @@ public partial class RoleUIMgr
         var label = bubble.Down<Label>()!;
         // links are bright, for dark ground
         label.Text = text.Replace("#69B0FF", "#2B74CC", StringComparison.Ordinal).Replace("#20FCF9", "#12827F", StringComparison.Ordinal);
-        var size = Texts.Measure(text, label.Style, BubbleWidth);
+        // Long ones grow wide before they grow high, as the buttons lie over what is high.
+        var twoLines = Texts.Measure(text, label.Style).Width / 2 + 2 * NameSize;
+        var size = Texts.Measure(text, label.Style, Math.Clamp(twoLines, BubbleWidth, LongBubbleWidth));
         bubble.Box!.SizeDelta = new Vector2(size.Width + 1, size.Height * Math.Min(1, (float)BubbleLines / size.Lines)) + 2 * s_margin;
         label.Node.Box!.SizeDelta = -2 * s_margin;
     }
