@@ -32,7 +32,7 @@ public class UINpcCommonStoreRightScreen(UISubCtrlBase control, ScreenParameter?
             _wanted = number;
             ShowCost();
         });
-        Now.AsksNumber(m_Ctrl.btn, () => m_Ctrl.addSub.Num, OnInputNumber);
+        Now.On(m_Ctrl.btn.Clicked, () => AskNumber(() => m_Ctrl.addSub.Num, OnInputNumber));
         Now.On(m_Ctrl.btnBuy.Clicked, OnClickBuy);
         Now.OnOwned(() =>
         {
