@@ -85,12 +85,15 @@ public sealed class Wild(World world) : Topic(world)
     internal long FindAt(Player player) =>
         Tables?.PlaceOf(AreaAt(player)).finds is { Count: > 0 } finds ? finds[Dice.Next(finds.Count)] : 0;
 
-    /// <summary>Beginners and those without a pet meet fewer at once; whoever brings others or companions meets more.</summary>
+    /// <summary>Beginners and those without a pet meet fewer at once; whoever brings others or companions, or is much too young for the
+    /// place, meets more.</summary>
     private List<MonsterDefine> Pick(EncountDefine area, Player player)
     {
         var alone = Battles.PetOf(player) != null ? 3 : 2;
         var beside = World.Battles.ThoseBeside(player).Count() + player.Partners.Values.Count(partner => partner.isBattle);
-        var most = Math.Min(area.countMax, alone + (int)Math.Max(player.Role.level, Tables!.PlaceOf(area).levelMin) / 8) + 2 * beside;
+        var (level, youngest) = (player.Role.level, Tables!.PlaceOf(area).levelMin);
+        var most = Math.Min(area.countMax, alone + (int)Math.Max(level, youngest) / 8) + 2 * beside
+            + (int)Math.Max(0, youngest - level) / 16;
         return Pick(area, player, Dice.Next(1 + most / 4, Math.Clamp(most, 1, MostAtOnce) + 1));
     }
 
