@@ -108,6 +108,13 @@ public class UIMessageScreen(ScreenParameter? p) : Screen<UIMessageCtrl, UIMessa
         });
         Now.Answer<Other_GetRoleMessage.response>(GetRoleMessageResponse);
         Now.AnswerOfAnyRole<Other_SendRoleMessageToClient.request>(SendRoleMessageToClientResponse);
+        // The chat asks for them now and then, as wishes run out.
+        Now.Answer<Other_GetRoleMessageTip.response>(answer =>
+        {
+            foreach (var (role, tips) in answer.tipInfo.OrEmpty())
+                m_Param?.roleMessageTips[role] = tips;
+            ShowPoints();
+        });
         foreach (var kind in Enum.GetValues<MessageTogType>())
             Now.WhenOn(m_Ctrl.toggles[(int)kind - 1].Changed, () => SetMode(kind));
 
