@@ -219,6 +219,8 @@ public sealed class RolesApartTests : IDisposable
         var pet = _game.World.Pets.Give(owner, Common.m_Configs!.GetMonsterByID(1001)!, 10);
         _game.Open<UIPetPanelScreen>();
         EventManager.OnMessageHead.BroadcastMessage(First, _game.Find("UIWuKai"), HeadType.pet);
+        _game.Frames(10);
+        MultiDataMgr<Role>.GetEx(First).missed.Clear();                    // of the pet itself and its look
         Pets.Learn(owner, pet, hit, 1);
         _game.Frames(10);
         var words = Text(TextId.LearntSkill, pet.name, DataManager.Instance.GetSkillName(hit, 1));

@@ -15,10 +15,16 @@ public class UIFamilyManorScreen(UISubCtrlBase control, ScreenParameter? p) : Pa
     {
         var manors = new Rows<NewGuildManorListInfo>(now, list, cell, manor => manor.manorId);
         now.Answer<NewGuild_NewGuildManorInfo.response>(answer => manors.Show([.. answer.manorList.OrEmpty().Values], stay: true));
-        now.On(EventManager.SendManorFightIsOpen, _ => Request());
-        now.LookAgain(list, Request);
-        Request();
+        now.LookAgain(list, Ask(now));
         return manors;
+    }
+
+    /// <summary>At once and after each war. Gives back the way to ask again.</summary>
+    internal static Action Ask(Scope now)
+    {
+        now.On(EventManager.SendManorFightIsOpen, _ => Request());
+        Request();
+        return Request;
 
         void Request() => ClientSendProtocolMsg.SendNewGuildManorInfo(now.ShownRid);
     }
@@ -56,6 +62,9 @@ public class UIFamilyManorItemScreen(UISubCtrlBase control, ScreenParameter? p)
 
     private readonly FigurePicture _leader = new();
 
+    internal static string Held(NewGuildManorListInfo manor) =>
+        Text(TextId.HeldForDays, Math.Max(0, (TimeUtil.Instance.UnifiedStandardTimeSeconds - manor.holdTime) / Day));
+
     public override void UnBind()
     {
         _leader.Clear();
@@ -74,10 +83,9 @@ public class UIFamilyManorItemScreen(UISubCtrlBase control, ScreenParameter? p)
         Now.On(m_Ctrl.icon.Node.Children.FirstOrDefault()?.Get<ButtonBase>()?.Clicked, _leader.Turn);
         UIFamilyTimeScreen.ShowManor(Row.manorId, m_Ctrl.manor, m_Ctrl.manorName);
         m_Ctrl.pattern.Text = $"{Row.mode} VS {Row.mode}";
-        var held = Math.Max(0, (TimeUtil.Instance.UnifiedStandardTimeSeconds - Row.holdTime) / Day);
         (m_Ctrl.familyName.Text, m_Ctrl._name.Text, m_Ctrl.dataTime.Text) = Row.leaderImageId < 1
             ? (Text(TextId.Nobody), Text(TextId.Nobody), Text(TextId.Nobody))
-            : (StringUtil.TypedName(Row.fmName), StringUtil.TypedName(Row.leaderName), Text(TextId.HeldForDays, held));
+            : (StringUtil.TypedName(Row.fmName), StringUtil.TypedName(Row.leaderName), Held(Row));
         if (m_Ctrl.txtWkf == null)
             return;
 

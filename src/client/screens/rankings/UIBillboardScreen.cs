@@ -11,8 +11,11 @@ public class UIBillboardCtrl : UICtrlBase
     public UIBillboardLuanDouDownCtrl luanDouDownCtrl;
     public UIBillboardLuanDouRightCtrl luanDouRightCtrl;
 
-    /// <summary>Nobody has lists for these two yet: they only say so.</summary>
-    public Node manorDownCtrl, manorRightCtrl, luckyDownCtrl, luckyRightCtrl;
+    public UIBillboardManorDownCtrl manorDownCtrl;
+    public UIBillboardManorRightCtrl manorRightCtrl;
+
+    /// <summary>Nobody has a list for luck yet, so its tab is hidden.</summary>
+    public Node luckyDownCtrl, luckyRightCtrl;
     public UIBillboardCongZhiDownCtrl zhiDownCtrl;
     public UIBillboardCongZhiRightCtrl zhiDownItemCtrl;
     public UIImgHuanPi huanPi;
@@ -39,7 +42,8 @@ public class UIBillboardScreen(ScreenParameter? p) : Screen<UIBillboardCtrl>(UIC
     {
         Show<UIBillboardPetDownScreen>(m_Ctrl.petDownCtrl, page == Pets);
         Show<UIBillboardPetRightScreen>(m_Ctrl.petRightCtrl, page == Pets);
-        (m_Ctrl.manorDownCtrl.Active, m_Ctrl.manorRightCtrl.Active) = (page == Manors, page == Manors);
+        Show<UIBillboardManorDownScreen>(m_Ctrl.manorDownCtrl, page == Manors);
+        Show<UIBillboardManorRightScreen>(m_Ctrl.manorRightCtrl, page == Manors);
         (m_Ctrl.luckyDownCtrl.Active, m_Ctrl.luckyRightCtrl.Active) = (page == Luck, page == Luck);
         Show<UIBillboardLuanDouDownScreen>(m_Ctrl.luanDouDownCtrl, page == Melee);
         Show<UIBillboardLuanDouRightScreen>(m_Ctrl.luanDouRightCtrl, page == Melee);

@@ -378,6 +378,20 @@ public sealed class MeleeTests : IDisposable
     }
 
     [Fact]
+    public void FamiliesAreRankedByHowLongTheyHoldTheirManor()
+    {
+        ((UIBillboardCtrl)_game.Open<UIBillboardScreen>().ctrl).toggles[1].NewIsOn = true;
+        _game.Frames(10);
+        // A name in two scripts is shown in one of them.
+        foreach (var (i, held) in _game.World.Manors.Holdings.Values.OrderBy(held => held.Since).Index())
+        {
+            var shown = _game.Find($"manorDownCtrl/cellClone{i}/symbols").Get<Label>()!.Text;
+            Assert.Contains(shown, _game.World.Families.All[held.Family].Name, StringComparison.Ordinal);
+            Assert.True(i > 0 || shown == _game.Find("manorRightCtrl/familyName").Get<Label>()!.Text);
+        }
+    }
+
+    [Fact]
     public void WhoReadsOfTopUpsWhenTheMonthTurnsFindsTheNewOne()
     {
         _now = new DateTimeOffset(2027, 3, 31, 23, 59, 58, TimeSpan.FromHours(8)).ToUnixTimeSeconds();
