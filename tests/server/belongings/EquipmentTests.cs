@@ -270,7 +270,7 @@ public sealed class EquipmentTests : IDisposable
         { TextId.WearingNeedsLevel, me => new ItemHandle_itemEquipOn.request { itemIndex = Given(me, 1201) } },
         { TextId.TakesNoGems, me => new Item_InslayGem.request { itemIndex = Given(me, 1101), gemItemIndex = Given(me, Gem) } },
         { TextId.PutMaterialsInFirst, _ => new ItemHandle_NewItemForNewHandle.request { targetId = 2013 } },
-        { TextId.ItemsMissing, _ => new Item_ItemBook.request { ID = 11 } },
+        { TextId.TicketNeeded, _ => new Item_ItemBook.request { ID = 11 } },
         { TextId.BagIsFull, WinWithoutRoom },
     };
 
