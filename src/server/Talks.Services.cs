@@ -94,8 +94,7 @@ internal sealed partial class Talks
             return [Tell(TextId.AnsweredToday)];
         World.Ledger.Note(player, Answered, talk.Chosen.answerId);
         World.Bag.Earn(player, (ECurrecyType.Stone, QuizPrize));
-        return [AnsweredBy(player),
-            Tell(TextId.RightAnswer, QuizPrize.ToString(CultureInfo.InvariantCulture))];
+        return [AnsweredBy(player), Tell(TextId.RightAnswer)];
     }
 
     internal Npc_Answered.request AnsweredBy(Player player) => new() { topics = World.Ledger.PartsOf(player, Answered) };
