@@ -19,6 +19,11 @@ public partial class DataManager
     public string GetSeller(long item) =>
         SellerOf(item) is { } seller ? $"{GetMapName(seller.map)}\n{GetNpcNameById(seller.ID)}".TrimStart('\n') : "";
 
+    /// <summary>How to come by a thing, in a line; empty where nothing is known.</summary>
+    public string GetSource(long item) => GetSeller(item) is { Length: > 0 } seller ? Text(TextId.SoldAt, seller.Replace('\n', ' '))
+        : GetFindPlace((int)item) is { Length: > 0 } place ? Text(TextId.FoundInBattles, place)
+        : IsMadeAtForge(item) ? Text(TextId.MadeAtForge) : "";
+
     public NpcDefine? SellerOf(long item) =>
         Rows.Npc.Where(npc => npc.npcArgs.OrEmpty().Exists(good => good.itemId == item)).MinBy(npc => Rows.LevelOf(npc.map));
 }

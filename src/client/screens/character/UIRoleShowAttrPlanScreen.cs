@@ -128,6 +128,8 @@ public partial class UIRoleShowAttrPlanScreen(UISubCtrlBase control, ScreenParam
     {
         if (index != m_Param!.index)
             return;
+        if (action == (long)ClientSendProtocolMsg.EPointSaveAction.Import)
+            Tip(TextId.PlanSaved, index + 1);
         switch ((ClientSendProtocolMsg.EPointSaveAction)action)
         {
             case ClientSendProtocolMsg.EPointSaveAction.Unlock or ClientSendProtocolMsg.EPointSaveAction.Delete:

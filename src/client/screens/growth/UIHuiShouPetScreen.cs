@@ -53,7 +53,7 @@ public class UIHuiShouPetScreen(ScreenParameter? p) : Screen<UIHuiShouPetCtrl>(U
             Request();
         }
         else
-            _rows.Show(answer.petInfoList.OrEmpty());
+            UIPetHuiShouItemScreen.ShowIn(_rows, answer);
 
         m_Ctrl.empty.SetActiveEx(answer.allNum == 0);
         m_Ctrl.btn.SetActiveEx(answer.allNum > 0);

@@ -23,7 +23,7 @@ public abstract class ItemPanel<C>(UISubCtrlBase control, ScreenParameter? p) : 
         UITool.ShowItemName(m_Ctrl.txtName, row);
         ShowType();
         Now.OnOwned(ShowType);
-        m_Ctrl.txtDes.Text = DataManager.Instance.GetItemDescriptionById(row.ID);
+        m_Ctrl.txtDes.Text = ItemTip.Described(row, item);
         m_Ctrl.imgBind.SetActiveEx((item?.bind ?? row.bind) > 0);
         ItemTip.ShowLock(Now, m_Ctrl.togLock, item, mode, role);
         ItemTip.ShowTimeLimit(Now, m_Ctrl.txtTime, item);

@@ -59,10 +59,17 @@ internal static class ItemTip
         }
     }
 
+    /// <summary>Whoever looks up a thing that something needs wants to have it, and reads where it comes from.</summary>
+    public static string Described(ItemDefine row, ItemInfo? item)
+    {
+        var text = DataManager.Instance.GetItemDescriptionById(row.ID);
+        return item == null && DataManager.Instance.GetSource(row.ID) is { Length: > 0 } source ? $"{text}\n{source}".TrimStart('\n') : text;
+    }
+
     /// <summary>The description, or what this one holds.</summary>
     public static string Content(ItemDefine row, ItemInfo? item)
     {
-        var text = DataManager.Instance.GetItemDescriptionById(row.ID);
+        var text = Described(row, item);
         if (item == null)
             return text;
         if (item.skillSave.OrEmpty() is { Count: > 0 } skills)

@@ -34,9 +34,6 @@ public class UIItemDetailsScreen(ScreenParameter? p) : Screen<UIItemDetailsCtrl,
         m_Ctrl.txtDes.Text = Singleton<ItemLogic>.Instance.GetItemTypeName((ItemType)row.type);
         m_Ctrl.txtContent.Text = item is { itemBoxPosTip: { Length: > 0 } place, checktValue: < 1, exp: < 1 }
             && item.skillSave.OrEmpty().Count == 0 ? Text(TextId.RecordedPlace, place) : ItemTip.Content(row, item);
-        // Whoever looks up a thing that something needs wants to have it.
-        if (item == null && DataManager.Instance.GetSeller(row.ID) is { Length: > 0 } seller)
-            m_Ctrl.txtContent.Text += "\n" + Text(TextId.SoldAt, seller.Replace('\n', ' '));
         m_Ctrl.imgBind.SetActiveEx((item?.bind ?? row.bind) == 1);
         ItemTip.ShowLock(Now, m_Ctrl.togLock, item, shown.mode, shown.role);
         ItemTip.ShowTimeLimit(Now, m_Ctrl.txtTime, item);

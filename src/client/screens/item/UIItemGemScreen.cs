@@ -25,7 +25,7 @@ public class UIItemGemScreen(ScreenParameter? p) : Screen<UIItemGemCtrl, UIItemD
         m_Ctrl.imgIcon.Sprite = UITool.GetItemSprite(row.imageId);
         UITool.ShowItemName(m_Ctrl.txtName, row);
         m_Ctrl.txtType.Text = Singleton<ItemLogic>.Instance.GetItemTypeName((ItemType)row.type);
-        m_Ctrl.txtDes.Text = DataManager.Instance.GetItemDescriptionById(row.ID);
+        m_Ctrl.txtDes.Text = ItemTip.Described(row, item);
         m_Ctrl.imgBind.SetActiveEx((item?.bind ?? row.bind) > 0);
         ItemTip.ShowLock(Now, m_Ctrl.togLock, item, shown.mode, shown.role);
         ItemTip.ShowTimeLimit(Now, m_Ctrl.txtTime, item);

@@ -73,7 +73,7 @@ public class UIPetHuiShouScreen(UISubCtrlBase control, ScreenParameter? p) : Pag
             return;
         }
 
-        _rows.Show(pets);
+        UIPetHuiShouItemScreen.ShowIn(_rows, bin);
         m_Ctrl.empty.SetActiveEx(pets.Count == 0);
         m_Ctrl.btn.SetActiveEx(pets.Count > 0);
         PageArrows.Show(m_Ctrl.btnLeft, m_Ctrl.btnRight, m_Ctrl.txtPage, page, pageMax);
@@ -101,6 +101,14 @@ public class UIPetHuiShouItemScreen(UISubCtrlBase control, ScreenParameter? p) :
         pets.Picked += (pet, _) => EventManager.OnHuiShou.BroadcastMessage(pet.uniqueIndex, pets.Chosen.Contains(pet));
         now.On(EventManager.OnHuiShou, (uniqueIndex, isTicked) => pets.Choose(isTicked ? uniqueIndex : None));
         return pets;
+    }
+
+    /// <summary>Nobody has to tick the only one.</summary>
+    public static void ShowIn(Rows<Recycled> pets, NewPet_GetPetRecycleInfo.response bin)
+    {
+        if (bin is { allNum: 1, petInfoList: [var only] })
+            pets.Choose(only);
+        pets.Show(bin.petInfoList.OrEmpty());
     }
 
     public static void TakeHome(Rows<Recycled> pets, long rid)

@@ -701,7 +701,8 @@ public sealed class GrowthTests : IDisposable
         // What another window asks for isn't shown in this one.
         ClientSendProtocolMsg.SendGetPetRecycleInfo(101, 200, 1);
         _game.Frames(5);
-        foreach (var isTicked in new[] { true, false, true })
+        Assert.True(row.imgGou.Node.Active, "the only one needs no tick");
+        foreach (var isTicked in new[] { false, true })
         {
             _game.Window.Click(row.btn.Node);
             _game.Frames(3);

@@ -443,14 +443,33 @@ public sealed class ForgeTests : IDisposable
         Assert.Equal(units, recipe.Units(species, score, petClass, _ => 0));
     }
 
+    /// <summary>Whatever a recipe asks for, its card says how to come by it.</summary>
+    [Fact]
+    public void CardsOfMaterialsSayWhereTheyComeFrom()
+    {
+        const long fragment = 3004, medal = 3017;                          // their descriptions tell
+        var needed = Common.m_Configs!.ExchangeItem.SelectMany(recipe => recipe.requireInfos).Select(need => (long)need.itemId)
+            .Where(id => id > 0).Distinct().ToList();
+        Assert.Empty(needed.Where(id => DataManager.Instance.GetSource(id) == "" && id is not (fragment or medal)));
+        foreach (var (card, id) in new[] { ("UIItemEquip", 1301L), ("UIItemDetails", Crystal), ("UIItemGem", 3201L) })
+        {
+            UITool.OpenUIItemDetailsScreen(id, null, EUIItemMode.Look, 0);
+            var texts = _game.Until(() => _game.Find(card))!.AllDown<Label>(hidden: false);
+            _game.Frames(3);
+            Assert.Contains(texts, text => text.Text.Contains(DataManager.Instance.GetSource(id)));
+        }
+    }
+
     [Fact]
     public void OffersThingsUp()
     {
-        Gain((Ore, 7), (Luck, 1));
-        Open(EUIItemCombinMode.Item);
+        Gain((Luck, 1), (Ore, 7));
+        var picker = Open(EUIItemCombinMode.Item).rightRightItemPetItemCtrl;
         var crystal = Common.m_Configs!.KillItem.Find(row => row.ID == Crystal);
         EventManager.OnClickSacrificeItem.BroadcastMessage(crystal, null, null);
         _game.Frames(3);
+        Assert.Equal(Ore, picker.reuseLayout.subScreenList.OfType<UIItemCombinRightRightItemPetItemScreen>().First(cell => cell.Index == 0)
+            .Row.Held?.itemId);
         // A thing that the recipe doesn't take can't be chosen.
         EventManager.OnClickItemCombin.BroadcastMessage(Me.itemInfos.Values.First(item => item.itemId == Ore), 5);
         _game.Click("sacrifice");

@@ -25,7 +25,7 @@ public class UIItemCombinRightRightItemPetScreen(UISubCtrlBase control, ScreenPa
         {
             _recipe = item;
             _chosen.Clear();
-            Refill();
+            Refill(stay: false);
         });
         Now.On(EventManager.OnClickItemCombin, (item, num) =>
         {
@@ -43,11 +43,13 @@ public class UIItemCombinRightRightItemPetScreen(UISubCtrlBase control, ScreenPa
         Refill();
     }
 
-    private void Refill()
+    /// <summary>What may be offered comes first. In a full bag it would lie out of sight.</summary>
+    private void Refill(bool stay = true)
     {
         var bag = DataManager.Instance.GetBagAllItem(ShownRid, ItemStorge.BAG);
         _rows.Show([.. Enumerable.Range(1, Shown.BagPlaces)
-            .Select(place => new SacrificeItem(place, bag.GetValueOrDefault(place), _recipe, _chosen))], stay: true);
+            .Select(place => new SacrificeItem(place, bag.GetValueOrDefault(place), _recipe, _chosen))
+            .OrderByDescending(row => row.IsTaken)], stay);
     }
 }
 
