@@ -63,7 +63,8 @@ internal static class ItemTip
     public static string Described(ItemDefine row, ItemInfo? item)
     {
         var text = DataManager.Instance.GetItemDescriptionById(row.ID);
-        return item == null && DataManager.Instance.GetSource(row.ID) is { Length: > 0 } source ? $"{text}\n{source}".TrimStart('\n') : text;
+        return item == null && DataManager.Instance.GetSource(row.ID) is { Length: > 0 } source
+            ? $"{text}\n{source}".TrimStart('\n') : text;
     }
 
     /// <summary>The description, or what this one holds.</summary>
