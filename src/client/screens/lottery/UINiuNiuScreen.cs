@@ -86,7 +86,7 @@ public class UINiuNiuScreen(ScreenParameter? p) : Screen<UINiuNiuCtrl>(UIConst.U
         while (niuType == NiuNiuType.ZhunBei)
             yield return null;
         _me.OnZhunBei(true);
-        if (_me.Myhuobi <= 1)
+        if (_me.Myhuobi < UINiuNiuPlayerScreen.ShareAtRisk * XiaXian)
         {
             _me.AddHuobi(Coins);
             Tip(TextId.CardsCoinsAnew);
@@ -205,9 +205,8 @@ public class UINiuNiuPlayerCtrl : UISubCtrlBase
 /// <summary>A seat at the table. All but one play by themselves.</summary>
 public class UINiuNiuPlayerScreen(UISubCtrlBase control, ScreenParameter? p) : Sub<UINiuNiuPlayerCtrl>(control, p)
 {
-    public const int Mine = 5;
+    public const int Mine = 5, ShareAtRisk = 6;
 
-    private const int ShareAtRisk = 6;
     private const float OwnCard = 1, OthersCard = 0.57f, CardWidth = 72;
 
     private List<string> pais = [];
@@ -296,7 +295,7 @@ public class UITouZhuCtrl : UICtrlBase
 /// <summary>How much to bet, and how much more lies in the pot until the hands are known.</summary>
 public class UITouZhuScreen(ScreenParameter? p) : Screen<UITouZhuCtrl, UITouZhuScreenParameter>(UIConst.UITouZhu, p)
 {
-    private const int Frozen = 5, Whole = 6;
+    private const int Whole = UINiuNiuPlayerScreen.ShareAtRisk, Frozen = Whole - 1;
 
     private int num;
 

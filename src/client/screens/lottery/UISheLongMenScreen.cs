@@ -187,7 +187,8 @@ public class UISheLongMenScreen(ScreenParameter? p) : Screen<UISheLongMenCtrl>(U
         menType = ShenLongMenType.KanPai;
         numChaoZuo = 0;
         chaozuoPlayerScreen = longMenFaPaiScreens[0];
-        chaozuoPlayerScreen.OnChaoZuo();
+        if (!chaozuoPlayerScreen.isMe)                                     // the player chooses once his own cards lie open
+            chaozuoPlayerScreen.OnChaoZuo();
     }
 
     public void OnPlayerFanPai()
@@ -268,7 +269,11 @@ public class UISheLongMenScreen(ScreenParameter? p) : Screen<UISheLongMenCtrl>(U
 
     public void OnGetPai(int index)
     {
-        if (menType == ShenLongMenType.KanPai && index != Mine && chaozuoPlayerScreen?.Index == index)
+        if (menType != ShenLongMenType.KanPai || chaozuoPlayerScreen?.Index != index)
+            return;
+        if (chaozuoPlayerScreen.isMe)
+            chaozuoPlayerScreen.OnChaoZuo();
+        else
             Run(OnSheLongMen(chaozuoPlayerScreen));
     }
 
