@@ -6,6 +6,9 @@ public sealed record WaiGuaMoveTo(int x, int y);
 public sealed record WaiGuaTransfer(int leftId, int rightId);
 public sealed record WaiGuaBuy(int currency, int index, int count);
 
+/// <summary>What was last written in the box.</summary>
+public sealed class RouteDraft { public string Text = ""; }
+
 public class UIWaiGua : UICtrlBase { public ButtonBase moveTo, transfer, btnBuy, btn, btnClose; public TextField input; }
 
 /// <summary>A text box for a short script, one step a line.</summary>
@@ -18,6 +21,9 @@ public class UIWaiGuaScreen(ScreenParameter? p) : Screen<UIWaiGua>(UIConst.UIWai
         Now.On(m_Ctrl.transfer.Clicked, () => Begin("Transfer:"));
         Now.On(m_Ctrl.btnBuy.Clicked, () => Begin("Buy:"));
         Now.On(m_Ctrl.btn.Clicked, OnImplement);
+        // Whoever has to mend a step, or goes the same way again, needn't write all of it anew.
+        m_Ctrl.input.Text = Singleton<RouteDraft>.Instance.Text;
+        Now.On(m_Ctrl.input.Changed, text => Singleton<RouteDraft>.Instance.Text = text);
     }
 
     private void Begin(string step)

@@ -347,6 +347,9 @@ public sealed class HelperWindowTests : IDisposable
         var goods = DataManager.Instance.GetShopMallByGroup(3);
         Assert.Equal([(goods[0].ID, 2), (goods[1].ID, 4)],
             _game.Player.Requests.OfType<ShopMall_BuyShopMallItem.request>().Select(q => (q.shopMallId, q.itemNum)));
+
+        // Whoever goes the same way again needn't write it anew.
+        Assert.Equal(box.input.Text, ((UIWaiGua)_game.Open<UIWaiGuaScreen>().ctrl).input.Text);
     }
 
     [Fact]
