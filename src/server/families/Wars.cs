@@ -6,7 +6,7 @@ internal sealed partial class Wars(World world) : Topic(world)
     private const int MostPerSide = 3;
     private const long Level = 30;
     private const int ScriptedRivals = 3, DuelsAtOnce = 3;
-    private const double GatheringSeconds = 60, Seconds = 300, BetweenDuels = 6;
+    private const double GatheringSeconds = 60, Seconds = 300, BetweenDuels = 6, ShortestDuel = 60;
 
     /// <summary>Enough for a meal and a look at how the war stands.</summary>
     private const long Breath = 20;
@@ -218,7 +218,8 @@ internal sealed partial class Wars(World world) : Topic(world)
         {
             war.UntilDuel = BetweenDuels;
             PairPlayers(war);
-            while (war.Duels.Count < DuelsAtOnce && PairPeople(war))
+            // Nobody wants to see one of which only the beginning is left.
+            while (war.Duels.Count < DuelsAtOnce && (war.IsTraining || war.SecondsLeft > ShortestDuel) && PairPeople(war))
             {
             }
         }
@@ -313,19 +314,21 @@ internal sealed partial class Wars(World world) : Topic(world)
         Math.Clamp(war.Sides.Select(side => PresentOf(side.Family)).Where(number => number > 0).DefaultIfEmpty(1).Min(), 1, MostPerSide);
 
     /// <summary>People of the sample world, for two families; false if too few of them are free. A champion takes part and is
-    /// stronger.</summary>
+    /// stronger. Otherwise one of them is by chance: equals would still fight when the war is over.</summary>
     private bool PairPeople(War war, WarSide? champion = null)
     {
-        const long lead = 20;
+        const long lead = 30;
         var busy = war.Duels.Where(duel => !duel.Fight.IsOver).SelectMany(duel => duel.Fighters).ToHashSet();
         var perSide = PerSide(war);
         // Families with more squads left come first, so that the last ones still find somebody to fight.
         var squads = war.Sides.OrderBy(side => side != champion)
             .ThenByDescending(side => PeopleOf(side).Count(kin => !busy.Contains(kin.rid)) / perSide).ThenBy(_ => Dice.Next())
-            .Select(side => SquadOf(war, side, [], side == champion ? Level + lead : Level)).OfType<Squad>()
+            .Select(side => SquadOf(war, side, [], Level)).OfType<Squad>()
             .Where(squad => !squad.Fighters.Any(busy.Contains)).Take(2).ToList();
         if (squads is not [var above, var below])
             return false;
+        var stronger = champion != null || Dice.Next(2) == 0 ? above : below;
+        stronger.People.ForEach(kin => kin.level += lead);
         Pair(war, above, below);
         return true;
     }

@@ -195,6 +195,16 @@ public sealed class RecordingTests : IDisposable
         }
     }
 
+    /// <summary>Whoever watches, or asks for the recordings, sees somebody win.</summary>
+    [Fact]
+    public void PeopleDecideDuelsBeforeTheWarIsOver()
+    {
+        _world.Wars.Set(1, War.Fighting);
+        for (var second = 0; second < 250; second++)
+            _world.Pass(1);
+        Assert.Contains(_world.Wars.Current!.Sides, side => side.Won > 0);
+    }
+
     private Player Enter()
     {
         _world.Players[1].Online = true;

@@ -26,6 +26,7 @@ public class UIChatMicInputScreen(ScreenParameter? p) : Screen<UIChatMicInputCtr
         if (!voices.IsInitOk)
         {
             m_Ctrl.txtContent.Text = Text(TextId.NoSpeechHere);
+            m_Ctrl.btnCancel.Node.Down<Label>()!.Text = Text(TextId.OK);
             return;
         }
 
