@@ -15,7 +15,7 @@ public sealed class FighterHarm
 /// <summary>What a blow takes and a cure gives: first the values, then the numbers, then what becomes of the fighter.</summary>
 public class FighterNumbers(RoleBattleEvent figure) : FighterPart(figure)
 {
-    private const float BetweenNumbers = 0.2f, BeforeMana = 0.3f;
+    private const float BetweenNumbers = 0.2f, BeforeMana = 0.3f, RowHeight = 0.45f;
 
     /// <summary>A strike shows its number when it lands, and tells the damage again when it is over.</summary>
     private bool _isTold;
@@ -73,7 +73,7 @@ public class FighterNumbers(RoleBattleEvent figure) : FighterPart(figure)
         yield return null;
     }
 
-    /// <summary>One number after the other, from side to side. The last one's end ends the display.</summary>
+    /// <summary>One number after the other, from side to side, two in a row. The last one's end ends the display.</summary>
     public IEnumerator OneByOne(List<NewDamageShowInfo> infos, long mana, float delay, Action? ended)
     {
         if (delay > 0)
@@ -84,18 +84,21 @@ public class FighterNumbers(RoleBattleEvent figure) : FighterPart(figure)
         if (open == 0)
             ended?.Invoke();
 
+        var place = IsBound ? Figure.m_RoleBattleUIGo.Position : default;  // a blow throws him back meanwhile
         foreach (var (i, (value, color)) in numbers.Index())
         {
             if (i > 0)
                 yield return Wait.Seconds(BetweenNumbers);
-            ShowNumber(value, color, numbers.Count > 1, Ended);
+            ShowNumber(value, color, At(i), numbers.Count > 1, Ended);
         }
 
         if (mana <= 0)
             yield break;
         if (numbers.Count > 0)
             yield return Wait.Seconds(BeforeMana);
-        ShowNumber(mana, "b", numbers.Count > 1, Ended);
+        ShowNumber(mana, "b", At(numbers.Count), numbers.Count > 1, Ended);
+
+        Vector3 At(int before) => place + new Vector3(0, before / 2 * RowHeight, 0);
 
         void Ended()
         {
@@ -106,7 +109,7 @@ public class FighterNumbers(RoleBattleEvent figure) : FighterPart(figure)
 
     public void Clear() => (Way, _isTold) = (PiaoXueType.None, false);
 
-    private void ShowNumber(long value, string color, bool isOneOfMany, PlayBattleDamageHealCallback ended)
+    private void ShowNumber(long value, string color, Vector3 place, bool isOneOfMany, PlayBattleDamageHealCallback ended)
     {
         if (!IsBound)
             return;
@@ -119,7 +122,7 @@ public class FighterNumbers(RoleBattleEvent figure) : FighterPart(figure)
         var (own, other) = Side == BattleSide.SIDE_UP ? (PiaoXueType.Left, PiaoXueType.Right) : (PiaoXueType.Right, PiaoXueType.Left);
         Way = Way == own ? other : own;
         BattleRolePoolMange.Instance.GetNewDamageHealGo()?.OnPiaoXue(
-            Figure.m_RoleBattleUIGo.Position, value, Way, ended, color.Length == 0 ? "r" : color, true, Figure);
+            place, value, Way, ended, color.Length == 0 ? "r" : color, true, Figure);
     }
 
     private void ShowText(string text, bool isFloating, float delay, PlayBattleDamageHealCallback? cb)

@@ -13,7 +13,7 @@ public class NewDamageShowInfo
 /// <summary>A number of sprites that jumps off a fighter, stays a while and fades.</summary>
 public partial class PiaoXue : Component
 {
-    private const float Out = 0.2f, Hold = 1, On = 0.5f, DigitScale = 1.2f;
+    private const float Out = 0.2f, Hold = 1, On = 0.5f, DigitScale = 1.2f, Aside = 0.5f, FromTheMiddle = 0.12f;
     private const int OverAll = 32100;
 
     public SpriteView img;
@@ -53,7 +53,9 @@ public partial class PiaoXue : Component
             digit.Node.Active = true;
         }
 
-        Node.Position = pos - new Vector3(width / 2, 0, 0);
+        // Long numbers on both sides of a fighter would read as one.
+        var further = Math.Max(0, width / 2 + FromTheMiddle - Aside) * (type == PiaoXueType.Left ? -1 : type == PiaoXueType.Right ? 1 : 0);
+        Node.Position = pos + new Vector3(further - width / 2, 0, 0);
         OnMove(Node, type, role);
     }
 
@@ -68,8 +70,8 @@ public partial class PiaoXue : Component
         var (first, second) = type switch
         {
             PiaoXueType.UpDown => (new Vector3(0, 1, 0), new Vector3(0, 2, 0)),
-            PiaoXueType.Left => (new(-0.5f, 0.5f, 0), new(-0.5f, 0, 0)),
-            _ => (new(0.5f, 0.5f, 0), new(0.5f, 0, 0)),
+            PiaoXueType.Left => (new(-Aside, 0.5f, 0), new(-Aside, 0, 0)),
+            _ => (new(Aside, 0.5f, 0), new(Aside, 0, 0)),
         };
         sequences.Add((Sequence)new Sequence().Append(Way(start, start + first, Out)).Append(Way(start + first, start + first, Hold))
             .Append(Way(start + first, start + second, On)).OnDone(() =>

@@ -99,7 +99,7 @@ public class FastTeamItemScreen(UISubCtrlBase control, ScreenParameter? p) : Cel
         var (isMember, isLeader) = (team.Holds(Row.rid), team.Leader == Row.rid);
         m_Ctrl.imgHead.Sprite = UITool.GetHeadSprite(Row.headId);
         (m_Ctrl.txtName.Text, m_Ctrl.txtLevel.Text) = (StringUtil.TypedName(Row.name), $"Lv:{Row.level}");
-        m_Ctrl.txtTeam.Text = Text(UISwitchRoleItemScreen.PlaceInTeam(Row));
+        m_Ctrl.txtTeam.Text = Text(isMember ? TextId.TeamMember : UISwitchRoleItemScreen.PlaceInTeam(Row));
         m_Ctrl.imgTick.SetActiveEx(isMember);
         m_Ctrl.txtLeader.SetActiveEx(isLeader);
         m_Ctrl.txtTeam.SetActiveEx(!isLeader);
