@@ -10,9 +10,11 @@ public readonly partial record struct Belongings
 
     private static readonly int[] s_hadOnce = [GiveMount, GiveAura, GiveSkin, GiveTitle, GiveTrail, GiveWings];
 
+    /// <summary>Whether one is all that anybody needs of a thing.</summary>
+    public bool IsHadOnce(long itemId) => Tables?.GetItemByID(itemId, null)?.scripts.Exists(s_hadOnce.Contains) == true;
+
     /// <summary>Whether a thing that one needs but once lies in the bag unused.</summary>
-    public bool HasInStock(long itemId) =>
-        Tables?.GetItemByID(itemId, null)?.scripts.Exists(s_hadOnce.Contains) == true && CountOf(itemId, Aim.Show) > 0;
+    public bool HasInStock(long itemId) => IsHadOnce(itemId) && CountOf(itemId, Aim.Show) > 0;
 
     /// <summary>Why a thing that brings a look or a mount brings this role nothing more, or 0.</summary>
     public TextId WhyNotAgain(long itemId)

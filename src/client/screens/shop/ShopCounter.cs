@@ -88,7 +88,7 @@ public abstract class ShopCounter<C>(UISubCtrlBase control, ScreenParameter? p) 
         }
 
         var (good, number, owner, money, buyer) = (shop, buyCount, Shown, (ECurrecyType)shop.group, ShownRid);
-        AskToPay(UITool.OwnedBefore(good.goodsId, Shown) + Text(TextId.AskToPay, StringUtil.CurrecyToString(money, Cost) ?? "",
+        AskToPay(UITool.OwnedBefore(good.goodsId, Shown, number) + Text(TextId.AskToPay, StringUtil.CurrecyToString(money, Cost) ?? "",
             DataManager.Instance.GetItemNameById(good.goodsId), number), money, Cost, buyer, () =>
         {
             ClientSendProtocolMsg.SendBuyShopMallItem(good.ID, number, buyer, good.goodsId);

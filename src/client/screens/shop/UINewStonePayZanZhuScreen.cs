@@ -5,7 +5,7 @@ public class UINewStonePayZanZhuCtrl : UISubCtrlBase
     public Node imgSc, imgAgn, noMore, transSC, transZC;
     public UINewStonePayZanZhuLiBaoCtrl itemCtrl;
     public CommonPetCtrl pet;
-    public Label txtZaiC, txtYuePice, txtTime;
+    public Label txtFirst, txtZaiC, txtYuePice, txtTime;
     public ReuseLayout reuse;
     public ButtonBase btnYue, btnGet, btnGot;
 }
@@ -61,8 +61,11 @@ public class UINewStonePayZanZhuScreen(UISubCtrlBase control, ScreenParameter? p
         m_Ctrl.imgSc.Active = !of.firstReChargeReward;
         m_Ctrl.imgAgn.Active = of.firstReChargeReward && next != null;
         m_Ctrl.noMore.Active = of.firstReChargeReward && next == null;
+        var has = UIPayFristScreen.HasToppedUp(of);
+        if (has)
+            m_Ctrl.txtFirst.Text = Text(TextId.CanBeTaken);
         if (!of.firstReChargeReward)
-            Show(m_Ctrl.transSC, Common.m_Configs.GetConfig().firstRechargeItem.Select(TopUpGift.Of), UIPayFristScreen.HasToppedUp(of));
+            Show(m_Ctrl.transSC, Common.m_Configs.GetConfig().firstRechargeItem.Select(TopUpGift.Of), has);
         else if (next != null)
         {
             m_Ctrl.txtZaiC.Text = StringUtil.Grouped(next.needRechargeDenar - of.rechargeDenar);

@@ -38,10 +38,11 @@ public static partial class UITool
         return all.StartsWith(story, StringComparison.Ordinal) ? (story, all[story.Length..].Trim()) : ("", all);
     }
 
-    /// <summary>A word before a question, where the role has the look or the mount already that it asks for.</summary>
-    public static string OwnedBefore(long item, Role role) =>
+    /// <summary>A word before the question for a look or a mount that the role has already, or for several of one.</summary>
+    public static string OwnedBefore(long item, Role role, int number = 1) =>
         role.Belongings.WhyNotAgain(item) is not 0 and var why ? Text(why) + "\n"
         : role.Belongings.HasInStock(item) ? Text(TextId.LookLiesInBag) + "\n"
+        : number > 1 && role.Belongings.IsHadOnce(item) ? Text(TextId.OneLookIsEnough) + "\n"
         : "";
 
     /// <summary>What a shop says about a thing.</summary>
