@@ -20,8 +20,8 @@ public abstract class BourseOfferScreen<C>(UISubCtrlBase control, ScreenParamete
     protected long sell = 1;
     protected bool yijia = true;
 
-    /// <summary>What one usually goes for; 0 as long as nobody has bought any.</summary>
-    private double _usual;
+    /// <summary>What one usually goes for; 0 where nobody has bought any, null before that is known.</summary>
+    private double? _usual;
 
     /// <summary>How much of this kind the role has on its stall already.</summary>
     public int MaxSell { get; set; }
@@ -71,7 +71,7 @@ public abstract class BourseOfferScreen<C>(UISubCtrlBase control, ScreenParamete
 
     protected void AskPrice()
     {
-        _usual = 0;
+        _usual = null;
         if (Kind > 0 && Curreny > 0)
             Now.AskPrice(ArePets, Kind, Curreny);
     }
@@ -80,8 +80,8 @@ public abstract class BourseOfferScreen<C>(UISubCtrlBase control, ScreenParamete
     protected void AskSure(string name, long number, long price, Func<TextId> whyNot, Action yes)
     {
         var money = StringUtil.CurrecyToString((ECurrecyType)Curreny, "") ?? "";
-        var warning = price * 2 < _usual * number
-            ? Text(ArePets ? TextId.PetsSoldForMore : TextId.SoldForMore, money, Math.Round(_usual)) : "";
+        var warning = _usual == 0 ? Text(TextId.NeverSoldFor, money) : _usual is { } usual && price * 2 < usual * number
+            ? Text(ArePets ? TextId.PetsSoldForMore : TextId.SoldForMore, money, Math.Round(usual)) : "";
         Ask(Text(TextId.AskToSell, name, number, money, price) + warning, whyNot, yes);
     }
 
