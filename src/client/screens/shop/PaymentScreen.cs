@@ -65,7 +65,8 @@ public abstract class PaymentScreen<C, P>(string template, ScreenParameter? p) :
     {
         couponInfo = NetDataManager.Instance.GetItemInfosByType((int)ItemType.RECHARGEDIS, ShownRid)
             .Find(coupon => coupon.itemIndex == CouponIndex);
-        var coupons = NetDataManager.Instance.GetCouponInfos((int)Amount, ShownRid);
+        // Before an amount is named, each of them may still be of use.
+        var coupons = NetDataManager.Instance.GetCouponInfos(Amount > 0 ? (int)Amount : int.MaxValue, ShownRid);
         var takenOff = Shown.Belongings.TakenOff(couponInfo, Amount);
         m_Ctrl.txtHas.Text = couponInfo == null ? Text(TextId.CouponsUsable, coupons.Sum(Belongings.PiecesOf)) : Text(TextId.CouponChosen);
         m_Ctrl.txtKims.Text = couponInfo == null ? Text(TextId.NoCouponUsed)

@@ -260,6 +260,20 @@ public sealed class MarketTests : IDisposable
             question.mTxtContent.Text);
     }
 
+    /// <summary>A piece of wood is worth less than the smallest sum of diamonds, with which offers begin.</summary>
+    [Fact]
+    public void WarnsOfMoneyThatNobodyHasPaidForAThing()
+    {
+        Visit();
+        _game.Click("tog2");
+        _game.Frames(5);
+        _game.Click("bourseAddedCtrl/cellClone0/btn");
+        _game.Frames(5);
+        _game.Click("bourseAddedCtrl/btnSell");
+        var question = (UIConfirmMsgBoxCtrl)_game.Until(GameUIManager.Instance.GetUI<UIConfirmMsgBoxScreen>).ctrl;
+        Assert.EndsWith(Text(TextId.NeverSoldFor, StringUtil.CurrecyToString(ECurrecyType.Diamond, "")!), question.mTxtContent.Text);
+    }
+
     [Fact]
     public void MarksTheTabWhereMoneyWaits()
     {
