@@ -76,13 +76,17 @@ public abstract class BourseOfferScreen<C>(UISubCtrlBase control, ScreenParamete
             Now.AskPrice(ArePets, Kind, Curreny);
     }
 
-    /// <summary>Prices begin with the lowest, at which somebody buys at once.</summary>
+    /// <summary>Prices begin with the same sum for everything: somebody buys at once, or nobody ever does.</summary>
     protected void AskSure(string name, long number, long price, Func<TextId> whyNot, Action yes)
     {
         var money = StringUtil.CurrecyToString((ECurrecyType)Curreny, "") ?? "";
-        var warning = _usual == 0 ? Text(TextId.NeverSoldFor, money) : _usual is { } usual && price * 2 < usual * number
-            ? Text(ArePets ? TextId.PetsSoldForMore : TextId.SoldForMore, money, Math.Round(usual)) : "";
-        Ask(Text(TextId.AskToSell, name, number, money, price) + warning, whyNot, yes);
+        Ask(Text(TextId.AskToSell, name, number, money, price) + Warning(), whyNot, yes);
+
+        string Warning() => _usual is not { } usual ? ""
+            : usual == 0 ? Text(TextId.NeverSoldFor, money)
+            : price * 2 < usual * number ? Text(ArePets ? TextId.PetsSoldForMore : TextId.SoldForMore, money, Math.Round(usual))
+            : price > usual * number * 2 && !ArePets ? Text(TextId.SoldForLess, money, Math.Max(1, Math.Round(usual)))
+            : "";
     }
 
     protected void ShowBargaining()

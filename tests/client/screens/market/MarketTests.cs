@@ -241,37 +241,24 @@ public sealed class MarketTests : IDisposable
         Assert.Equal((before + 980, false), (Me.roleAttr.stone, market.tishi.GetActiveEx()));
     }
 
-    /// <summary>Prices begin with the lowest.</summary>
-    [Fact]
-    public void SaysWhatAThingUsuallyGoesForBeforeItIsSoldForLess()
+    /// <summary>Prices begin with the same sum for all things and all kinds of money.</summary>
+    [Theory]
+    [InlineData(1, 3, ECurrecyType.Stone, TextId.SoldForMore)]
+    [InlineData(0, 0, ECurrecyType.Diamond, TextId.SoldForLess)]
+    public void SaysWhatAThingUsuallyGoesForBeforeItIsSoldForMuchLessOrMore(int place, int toggle, ECurrecyType money, TextId warning)
     {
         const long spear = 1204;
         _game.World.Bag.Give(_game.Player, spear, 1);
         var market = Visit();
         _game.Click("tog2");
         _game.Frames(5);
-        _game.Click("bourseAddedCtrl/cellClone1/btn");
-        market.bourseStallCtrl.bourseAddedCtrl.content[3].NewIsOn = true;
+        _game.Click($"bourseAddedCtrl/cellClone{place}/btn");
+        market.bourseStallCtrl.bourseAddedCtrl.content[toggle].NewIsOn = true;
         _game.Frames(5);
         _game.Click("bourseAddedCtrl/btnSell");
         var question = (UIConfirmMsgBoxCtrl)_game.Until(GameUIManager.Instance.GetUI<UIConfirmMsgBoxScreen>).ctrl;
         var usual = double.Parse(market.bourseStallCtrl.bourseAddedCtrl.txtAverage.Text, CultureInfo.InvariantCulture);
-        Assert.EndsWith(Text(TextId.SoldForMore, StringUtil.CurrecyToString(ECurrecyType.Stone, "")!, Math.Round(usual)),
-            question.mTxtContent.Text);
-    }
-
-    /// <summary>A piece of wood is worth less than the smallest sum of diamonds, with which offers begin.</summary>
-    [Fact]
-    public void WarnsOfMoneyThatNobodyHasPaidForAThing()
-    {
-        Visit();
-        _game.Click("tog2");
-        _game.Frames(5);
-        _game.Click("bourseAddedCtrl/cellClone0/btn");
-        _game.Frames(5);
-        _game.Click("bourseAddedCtrl/btnSell");
-        var question = (UIConfirmMsgBoxCtrl)_game.Until(GameUIManager.Instance.GetUI<UIConfirmMsgBoxScreen>).ctrl;
-        Assert.EndsWith(Text(TextId.NeverSoldFor, StringUtil.CurrecyToString(ECurrecyType.Diamond, "")!), question.mTxtContent.Text);
+        Assert.EndsWith(Text(warning, StringUtil.CurrecyToString(money, "")!, Math.Round(usual)), question.mTxtContent.Text);
     }
 
     [Fact]
