@@ -15,6 +15,9 @@ public class UIBourseRecordScreen(UISubCtrlBase control, ScreenParameter? p) : P
     private int type;
     private bool _stays;
 
+    /// <summary>Until a kind is chosen, things are shown to whoever has traded no pet.</summary>
+    private bool _isUnchosen;
+
     protected override void Open()
     {
         _days = new(Now, m_Ctrl.reuseLayout, typeof(UIBourseRecordItemScreen), day => day);
@@ -27,11 +30,13 @@ public class UIBourseRecordScreen(UISubCtrlBase control, ScreenParameter? p) : P
         Now.WhenOn(m_Ctrl.togPet.Changed, () => Choose(BourseGoods.Pets));
         Now.WhenOn(m_Ctrl.togItem.Changed, () => Choose(BourseGoods.Items));
         m_Ctrl.togPet.NewIsOn = true;
+        _isUnchosen = true;
     }
 
     private void Choose(int kind)
     {
         type = kind;
+        _isUnchosen = false;
         m_Ctrl.reuseLayout.SetActiveEx(false);
         AskDays(stay: false);
     }
@@ -45,6 +50,12 @@ public class UIBourseRecordScreen(UISubCtrlBase control, ScreenParameter? p) : P
     private void ShowMonths(Other_NewShopGetRecordDate.response answer)
     {
         var days = answer.type == type ? answer.dateList.OrEmpty() : [];
+        if (_isUnchosen && answer.type == type && days.Count == 0)
+        {
+            m_Ctrl.togItem.NewIsOn = true;
+            return;
+        }
+
         _months.Offer(days.Select(day => (Day: day, Parts: day.Split('-'))).Where(day => day.Parts.Length >= 3)
             .OrderByDescending(day => day.Parts.Aggregate(0L, (sum, part) => sum * 100 + (int.TryParse(part, out var number) ? number : 0)))
             .GroupBy(day => $"{day.Parts[0]}-{day.Parts[1]}", day => day.Day), month => month.Key, _stays);
