@@ -12,7 +12,7 @@ public sealed partial class PromiseTests : IDisposable
     private static readonly TextId[] s_refusals =
     [
         TextId.ItemsMissing, TextId.UnlockItemFirst, TextId.MaterialsLacking, TextId.TooFewItems, TextId.TicketNeeded,
-        TextId.TooFewTickets, TextId.MaterialMissing, TextId.TaskItemsMissing, TextId.ItemIsLocked, TextId.TicketSoldThere,
+        TextId.TooFewTickets, TextId.MaterialMissing, TextId.TaskItemsMissing, TextId.ItemIsLocked,
     ];
 
     private readonly Rig _game = new();

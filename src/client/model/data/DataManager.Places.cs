@@ -22,7 +22,8 @@ public partial class DataManager
     /// <summary>How to come by a thing, in a line; empty where nothing is known.</summary>
     public string GetSource(long item) => GetSeller(item) is { Length: > 0 } seller ? Text(TextId.SoldAt, seller.Replace('\n', ' '))
         : GetFindPlace((int)item) is { Length: > 0 } place ? Text(TextId.FoundInBattles, place)
-        : IsMadeAtForge(item) ? Text(TextId.MadeAtForge) : "";
+        : IsMadeAtForge(item) ? Text(TextId.MadeAtForge)
+        : Rows.Lottery.Exists(cell => cell.Item.OrEmpty().Exists(prize => prize.itemId == item)) ? Text(TextId.WonAtWheel) : "";
 
     public NpcDefine? SellerOf(long item) =>
         Rows.Npc.Where(npc => npc.npcArgs.OrEmpty().Exists(good => good.itemId == item)).MinBy(npc => Rows.LevelOf(npc.map));

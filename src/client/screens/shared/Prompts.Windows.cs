@@ -43,18 +43,14 @@ public static partial class Prompts
         return false;
     }
 
-    /// <summary>Whether a role can give so many of a thing. Whoever can't reads what it takes, and who sells it.</summary>
+    /// <summary>Whether a role can give so many of a thing. Whoever can't reads what it takes, and where to get it.</summary>
     public static bool CanGive(long rid, long item, long number)
     {
         var lack = MultiDataMgr<Role>.GetEx(rid).Belongings.WhyNot(item, number, Aim.Use);
         if (lack != TextId.ItemsMissing)
             return IsFine(lack);
         var data = DataManager.Instance;
-        var name = data.GetItemNameById(item);
-        if (data.SellerOf(item) is { } seller && data.GetMapName(seller.map) is { Length: > 0 } place)
-            Tip(TextId.TicketSoldThere, name, number, place, data.GetNpcNameById(seller.ID));
-        else
-            Tip(TextId.TicketNeeded, name, number);
+        Tip(TextId.TicketAndItsSource, data.GetItemNameById(item), number, data.GetSource(item));
         return false;
     }
 
