@@ -605,5 +605,10 @@ public sealed partial class PossessionTests
             new PetCollect_UploadPetCollect.request { petIndex = second.petIndex }).isOK);
         Assert.True(Claim(_ann.Given[series.ID].Values.Sum(pet => pet.score) is var points
             ? tiers.Last(tier => tier.Points <= points).Number : 0));
+        // The best one first, and the one before it is still known.
+        var claimed = Ask<PetCollect_GetPetCollectRewardList.response>(_ann,
+            new PetCollect_GetPetCollectRewardList.request { type = series.ID }).scIdList!;
+        Assert.Equal(2, claimed.Count);
+        Assert.Equal(tiers[0].Number, claimed[1]);
     }
 }

@@ -71,6 +71,7 @@ internal sealed class Collection(World world) : Topic(world)
         {
             player.Given.Remove(type);
             player.ClaimedTiers.Remove(type);
+            player.EarlierTiers.Remove(type);
         }
         else if (isOK && given!.Remove(q.petId, out var pet))
         {
@@ -87,7 +88,8 @@ internal sealed class Collection(World world) : Topic(world)
         {
             isOK = true,
             type = q.type,
-            scIdList = player.ClaimedTiers.TryGetValue(q.type, out var tier) ? [tier] : [],
+            scIdList = player.ClaimedTiers.TryGetValue(q.type, out var tier)
+                ? [tier, .. player.EarlierTiers.GetValueOrDefault(q.type).OrEmpty()] : [],
         }];
 
     /// <summary>Only the highest tier that the points have reached, each once.</summary>
@@ -101,6 +103,8 @@ internal sealed class Collection(World world) : Topic(world)
         var isDue = highest == q.scId && player.ClaimedTiers.GetValueOrDefault(q.type) < q.scId;
         var isOK = isDue ? World.Gifts.GiveAll(player, gifts.Select(gift => new Gift(gift.itemId, gift.itemNum)))
             : Refuse(player, TextId.NothingToFetch);
+        if (isOK && player.ClaimedTiers.TryGetValue(q.type, out var earlier))
+            player.EarlierTiers[q.type] = [.. player.EarlierTiers.GetValueOrDefault(q.type).OrEmpty(), earlier];
         if (isOK)
             player.ClaimedTiers[q.type] = q.scId;
         yield return new PetCollect_GetPetCollectReward.response { isOK = isOK, type = q.type, scId = q.scId };
@@ -209,8 +213,11 @@ public sealed partial class Player
     /// <summary>Pets that were given to the collection, by series and kind.</summary>
     [Kept] public readonly Dictionary<long, Dictionary<long, PetInfo>> Given = [];
 
-    /// <summary>The reward that was claimed for a series.</summary>
+    /// <summary>The best reward that was claimed for a series.</summary>
     [Kept] public readonly Dictionary<long, long> ClaimedTiers = [];
+
+    /// <summary>The lesser ones that were claimed before it.</summary>
+    [Kept] public readonly Dictionary<long, List<long>> EarlierTiers = [];
 
     [Kept] public readonly Dictionary<long, photoPetInfo> Album = [];
     [Kept] public string AlbumName = "";

@@ -23,6 +23,7 @@ public class UIShouJiTijiaoScreen(UISubCtrlBase control, ScreenParameter? p) : P
     private PetDataDefine? petDataDefine;
     private long allPoint, petId;
     private long? lingqu;                                                  // none until the server has told it
+    private List<long> _claimed = [];
 
     /// <summary>The highest reward that the points are enough for.</summary>
     private int Reached =>
@@ -79,6 +80,7 @@ public class UIShouJiTijiaoScreen(UISubCtrlBase control, ScreenParameter? p) : P
     {
         var series = chosen.Row;
         (petDataDefine, lingqu) = (series, null);
+        _claimed = [];
         smallPetInfos = chosen.Given?.petList ?? [];
         allPoint = chosen.Points;
         (m_Ctrl.txtXi.Text, m_Ctrl.txtAllPoint.Text) = (Collections.NameOf(series), $"{allPoint}");
@@ -149,7 +151,8 @@ public class UIShouJiTijiaoScreen(UISubCtrlBase control, ScreenParameter? p) : P
     {
         if (answer.type != petDataDefine?.ID)
             return;
-        lingqu = answer.scIdList is [var claimed, ..] ? claimed : None;
+        _claimed = answer.scIdList.OrEmpty();
+        lingqu = _claimed is [var best, ..] ? best : None;
         ShowClaimed();
     }
 
@@ -160,7 +163,7 @@ public class UIShouJiTijiaoScreen(UISubCtrlBase control, ScreenParameter? p) : P
         var tiers = series.allCollectInfo.OrderBy(entry => entry.point).ToLookup(entry => entry.scId);
         _tiers.Show([.. Enumerable.Range(1, Tiers).Select(tier =>
             new CollectionTier(series.ID, tier, [.. tiers[tier]],
-                IsReached: lingqu != null && tier == Reached, IsClaimed: tier == lingqu))]);
+                IsReached: lingqu != null && tier == Reached, IsClaimed: _claimed.Contains(tier)))]);
     }
 }
 

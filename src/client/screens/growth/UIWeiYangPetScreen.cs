@@ -31,18 +31,9 @@ public class UIWeiYangPetScreen(ScreenParameter? p) : Screen<UIWeiYangPetCtrl, U
         Now.Answer<Pet_PetInfo.request>(_ => InitScreen());
         var (pet, rid) = (shown.petInfo.petIndex, shown.role.roleAttr.rid);
         Now.On(m_Ctrl.btnTeXiaoYao.Clicked, () => Ask(Text(TextId.AskToFeedEggNow, DataManager.Instance.GetItemNameById(Medicine)),
-            () => IsFine(timeN > 0 ? 0 : TextId.ItemUselessNow) && HasMedicine(rid),
+            () => IsFine(timeN > 0 ? 0 : TextId.ItemUselessNow) && CanGive(rid, Medicine, 1),
             () => ClientSendProtocolMsg.SendAddEggTime(pet, rid)));
         InitScreen();
-    }
-
-    private static bool HasMedicine(long rid)
-    {
-        if (CanGive(rid, Medicine, 1))
-            return true;
-        if (Singleton<ItemLogic>.Instance.GetItemCount(Medicine, rid) == 0)
-            UITool.OpenUIItemDetailsScreen(Medicine, null, EUIItemMode.Look, rid);           // says who sells it
-        return false;
     }
 
     private void InitScreen()
