@@ -6,6 +6,9 @@ public class UIRefinerySelecterScreenParam(EUISameItemSelecterScreenMode mode, L
     public EUISameItemSelecterScreenMode mode = mode;
     public List<long> listId = listId;
     public int selectIndex = selectIndex;
+
+    /// <summary>What lies in another place is offered only where nothing else fits: to take it would empty that place.</summary>
+    public Func<ItemInfo, bool> isPlaced = _ => false;
 }
 
 public class UIRefinerySelecterCtrl : SelecterCtrl;
@@ -19,10 +22,14 @@ public class UIRefinerySelecterScreen(ScreenParameter? p)
 
     protected override string NoneFits(UIRefinerySelecterScreenParam asked) => NoneHeld(asked.listId);
 
-    protected override IEnumerable<object> Candidates(UIRefinerySelecterScreenParam asked) =>
-        asked.mode == EUISameItemSelecterScreenMode.Pet ? []
-        : asked.listId.SelectMany(id => NetDataManager.Instance.GetBagItemsByItemId(id, asked.role.roleAttr.rid))
-            .Where(item => item.overlay - item.transCount >= 1);
+    protected override IEnumerable<object> Candidates(UIRefinerySelecterScreenParam asked)
+    {
+        if (asked.mode == EUISameItemSelecterScreenMode.Pet)
+            return [];
+        var fitting = asked.listId.SelectMany(id => NetDataManager.Instance.GetBagItemsByItemId(id, asked.role.roleAttr.rid))
+            .Where(item => item.overlay - item.transCount >= 1).ToList();
+        return fitting.Exists(item => !asked.isPlaced(item)) ? fitting.Where(item => !asked.isPlaced(item)) : fitting;
+    }
 
     protected override EUISameItemSelecterScreenMode? KindOf(UIRefinerySelecterScreenParam asked, object one) =>
         one is ItemInfo item ? GetItemType(Common.m_Configs?.GetItemByID(item.itemId)) : EUISameItemSelecterScreenMode.Pet;

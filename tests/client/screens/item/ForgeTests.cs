@@ -414,6 +414,24 @@ public sealed class ForgeTests : IDisposable
         Assert.Equal(listed, ((UIRefinerySelecterCtrl)choice.ctrl).reuseLayout.cellCount);
     }
 
+    /// <summary>Unless nothing else fits there.</summary>
+    [Theory]
+    [InlineData(1, 1)]
+    [InlineData(2, 1)]
+    [InlineData(3, 2)]
+    public void APieceInOnePlaceIsNotOfferedForTheOther(int held, int listed)
+    {
+        Gain((NewHat, held));
+        var page = Open(EUIItemCombinMode.Refining, SilverHat).rightItemRefineryCtrl;
+        var placed = Me.itemInfos.Values.First(item => item.itemId == NewHat);
+        EventManager.OnSelectItemInfo.BroadcastMessage(placed, 2);
+        _game.Window.Click(page.itemCtrl1.btn.Node);
+        var choice = _game.Until(GameUIManager.Instance.GetUI<UIRefinerySelecterScreen>);
+        var offered = ((SelecterCtrl)choice.ctrl).reuseLayout;
+        Assert.Equal(listed, offered.cellCount);
+        Assert.Equal(held == 1, offered.subScreenList.OfType<UIRefinerySelecterItemScreen>().Any(cell => cell.Row == placed));
+    }
+
     [Fact]
     public void WhoChoosesWhatToGiveSeesWhatIsStrengthened()
     {

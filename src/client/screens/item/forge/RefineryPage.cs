@@ -114,7 +114,7 @@ public class UIItemCombinRightItemRefineryScreen(UISubCtrlBase control, ScreenPa
         if (newItemMakeDefine != null)
             GameUIManager.Instance.OpenUI<UIRefinerySelecterScreen>(new UIRefinerySelecterScreenParam(EUISameItemSelecterScreenMode.Equip,
                 ListOf(place), place, Shown)
-            { Takes = one => Takes((ItemInfo)one) }, true);
+            { Takes = one => Takes((ItemInfo)one), isPlaced = item => _equipment[^place] == item }, true);
     }
 
     private void ChooseStones()
