@@ -26,7 +26,7 @@ internal sealed class Errands(Rig game)
         foreach (var needs in row.condition)
         {
             if (needs.petId > 0)
-                Catch(row, needs.petId);
+                Catch(task, needs.petId);
             else if (needs.itemId > 0 && CountOf(needs.itemId) < needs.itemNum)
                 Buy(task, needs.itemId, needs.itemNum);
             else if (needs.monsterId > 0)
@@ -114,13 +114,10 @@ internal sealed class Errands(Rig game)
         }
     }
 
-    private void Catch(TaskDefine task, long kind)
+    private void Catch(long task, long kind)
     {
-        var home = Common.m_Configs!.Encount.First(area => area.mapId == task.taskNavigate[0].map
-            && area.Groups.Any(met => Common.m_Configs.GetGroupByID(met.Group)!.Pets.Any(pet => pet.Kind == kind)));
-        _me.WalkTo(Math.Max(task.taskNavigate[0].x, home.beginX + 3), Math.Max(task.taskNavigate[0].y, home.beginY + 3));
         _me.Wanted = kind;
-        _me.Wander(() => Role.petInfos.Values.Any(pet => pet.petId == kind), $"to catch {kind}");
+        Hunt(task, () => Role.petInfos.Values.Any(pet => pet.petId == kind));
     }
 
     /// <summary>The way to a task leads first to whoever sells what it asks for.</summary>

@@ -10,7 +10,7 @@ internal sealed class StoryPlayer(Rig game)
     private static readonly Vector2 _middle = new(683, 384);
 
     /// <summary>The part of the window that no panels lie over.</summary>
-    private static readonly Vector2 _seenFrom = new(330, 170), _seenTo = new(1030, 560);
+    private static readonly Vector2 _seenFrom = new(330, 190), _seenTo = new(1030, 560);
 
     private readonly Random _dice = new(7);
 
@@ -87,13 +87,6 @@ internal sealed class StoryPlayer(Rig game)
         Approach(() => Figure()!.Position, $"{npc}");
         Diary.Add($"person {npc}");
         Click(Figure()!);
-    }
-
-    /// <summary>Walks to a cell of this map.</summary>
-    public void WalkTo(long x, long y)
-    {
-        Diary.Add($"walk to {x},{y}");
-        Approach(() => Singleton<MapLogic>.Instance.MapToWorld(x, y), $"{x},{y}");
     }
 
     private void Approach(Func<Vector3> place, string what)
