@@ -457,7 +457,7 @@ internal sealed partial class Fight(World world, long map, long kind)
             // Without anybody left to fight there is no end to be shown.
             watcher.Send(_players.Count == 0 && !IsExhibition ? new Battle_BattleWatchInterrupt.request()
                 : new Battle_BattleEnd.request { win = (long)EBattleEnd.Win });
-            if (_players.Count > 0)
+            if (_players.Count > 0 || IsExhibition)
                 watcher.Send(_fighters.Find(f => f.IsBelow == isWon && f is { IsPerson: true, IsGone: false })?.Attr.name is { } winner
                     ? Topic.Tell(TextId.DuelIsWonBy, winner) : Topic.Tell(TextId.WildPetsWon, _players[0].Role.name ?? ""));
         }

@@ -199,10 +199,16 @@ public sealed class RecordingTests : IDisposable
     [Fact]
     public void PeopleDecideDuelsBeforeTheWarIsOver()
     {
+        var me = Enter();
         _world.Wars.Set(1, War.Fighting);
+        _world.Pass(1);
+        var duel = _world.Wars.Duels(0).First();
+        _world.Receive(me, new Battle_BattleWatch.request { targetRid = duel.Fight.NumberToWatch }, null);
         for (var second = 0; second < 250; second++)
             _world.Pass(1);
         Assert.Contains(_world.Wars.Current!.Sides, side => side.Won > 0);
+        Assert.Contains(RuleTests.Heard<Other_SystemTip.request>(me), tip => tip.lanID == (long)TextId.DuelIsWonBy
+            && duel.Left.People.Concat(duel.Right.People).Any(one => one.name == tip.paraList![0]));
     }
 
     private Player Enter()
