@@ -75,6 +75,19 @@ public partial class SwitchRole() : GameState(EStateConst.SwitchRole)
             return;
         List<SprotoTypeBase> told = [.. role.missed];
         role.missed.Clear();
-        told.ForEach(message => MessageDispatch.Take(message, Role.realCurLoginRid));
+        foreach (var message in told)
+        {
+            if (LeaderGoneOn(message, role) is not { } leader)
+                MessageDispatch.Take(message, Role.realCurLoginRid);
+            else if (role.roleAttr.teamStatus == (long)TeamStatus.AFK)
+                Tip(TextId.NotWithLeader, Role.NameOf(leader));
+        }
     }
+
+    /// <summary>Who isn't where the message says: the player has led him on, or here, before he turned to this role.</summary>
+    private static long? LeaderGoneOn(SprotoTypeBase message, Role role) =>
+        message is Other_SystemTip.request { lanID: (long)TextId.LeaderIsFarAway, paraList: [_, var place, ..] }
+        && role.roleAttr.teamRids is [var leader, ..] && Role.hadLoginRid.ContainsKey(leader)
+        && DataManager.Instance.GetMapName((int)MultiDataMgr<Role>.GetEx(leader).roleAttr.map) != LanguageUtil.InOwnScript(place)
+            ? leader : null;
 }
