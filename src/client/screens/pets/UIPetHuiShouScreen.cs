@@ -116,7 +116,8 @@ public class UIPetHuiShouItemScreen(UISubCtrlBase control, ScreenParameter? p) :
         // The second press of a double click would find nobody there any more.
         if (Common.m_ThreadPoolMgr.IsAwaited(rid, nameof(NewPet_GetPetFromRecycle)))
             return;
-        if (pets.Chosen.FirstOrDefault() is { } pet)
+        // A tap on the only one has taken its tick away.
+        if ((pets.Chosen.FirstOrDefault() ?? (pets.All is [var only] ? only : null)) is { } pet)
             ClientSendProtocolMsg.SendGetPetFromRecycle(pet.uniqueIndex, rid);
         else
             Tip(TextId.ChoosePetFirst);
