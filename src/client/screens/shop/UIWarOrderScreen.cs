@@ -18,6 +18,7 @@ public class UIWarOrderScreen(ScreenParameter? p) : Screen<UIWarOrderCtrl>(UICon
 {
     private readonly Scope _page = new();
     private long m_curPage, _level;
+    private string _takeGift = "", _takeWage = "";
 
     private static List<WarOrderDefine> Levels => Common.m_Configs!.WarOrder;
 
@@ -27,7 +28,10 @@ public class UIWarOrderScreen(ScreenParameter? p) : Screen<UIWarOrderCtrl>(UICon
     {
         Life.Own(_page.End);
         Life.Roles(HeadType.warOrder);
+        (_takeGift, _takeWage) = (WordsOn(m_Ctrl.btnReward).Text, WordsOn(m_Ctrl.btnDailyReward).Text);
     }
+
+    private static Label WordsOn(ButtonBase button) => button.Node.Down<Label>()!;
 
     protected override void Open()
     {
@@ -140,6 +144,9 @@ public class UIWarOrderScreen(ScreenParameter? p) : Screen<UIWarOrderCtrl>(UICon
         m_Ctrl.dayGiftLingQu.SetActiveEx(isReached && pass.isDayReceive);
         m_Ctrl.btnReward.Interactable = !isGiftTaken;
         m_Ctrl.btnDailyReward.Interactable = !pass.isDayReceive && pass.level == page.ID;
+        WordsOn(m_Ctrl.btnReward).Text = isGiftTaken ? Text(TextId.TakenAlready) : _takeGift;
+        WordsOn(m_Ctrl.btnDailyReward).Text = pass.isDayReceive ? Text(TextId.TakenAlready)
+            : pass.level > page.ID ? Text(TextId.WarOrderWageAt, pass.level) : _takeWage;
     }
 }
 
