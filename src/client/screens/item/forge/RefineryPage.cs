@@ -124,7 +124,12 @@ public class UIItemCombinRightItemRefineryScreen(UISubCtrlBase control, ScreenPa
         var kind = newItemMakeDefine.luckStone?.itemId ?? 0;
         var stones = Shown.Belongings.PilesOf(kind, Aim.Use);
         if (stones.Count == 0)
-            Tip(ItemLogic.WhyNot(kind, 1, TextId.NoLuckyStone, ShownRid));
+        {
+            var lack = ItemLogic.WhyNot(kind, 1, TextId.NoLuckyStone, ShownRid);
+            Tip(lack);
+            if (lack == TextId.NoLuckyStone)
+                UITool.OpenUIItemDetailsScreen(kind, null, EUIItemMode.Look, ShownRid);      // says who sells it
+        }
         else
             GameUIManager.Instance.OpenUI<UITradingInputScreen>(new UITradingInputScreenParam(stones, OnClickInputOk, false), true);
     }
