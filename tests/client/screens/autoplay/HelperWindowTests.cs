@@ -341,7 +341,7 @@ public sealed class HelperWindowTests : IDisposable
         _game.Click("UIWaiGua/btn");
         Assert.True(GameUIManager.Instance.IsHasUI<UIWaiGuaScreen>());
 
-        box.input.Text = "buy:3,0,9\nBuy:3,0,2\r\nMoveTo:1\nBuy:3,1,4";
+        box.input.Text = "buy:3,0,9\nBuy:3,0,2\r\nMoveTo:1\nBuy：3，1，4";
         _game.Click("UIWaiGua/btn");
         Assert.False(GameUIManager.Instance.IsHasUI<UIWaiGuaScreen>());
         var goods = DataManager.Instance.GetShopMallByGroup(3);
