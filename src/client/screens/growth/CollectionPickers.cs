@@ -79,6 +79,8 @@ public abstract class CollectionPicker<C, P>(string template, ScreenParameter? p
                 ShowStored(answer.petInfoList.OrEmpty().Values);
         });
         _carried.Follow(() => Shown.petInfos.Values.Where(Fits).Select(pet => new PickablePet(pet, false, RefusalOf(pet, false) != 0)));
+        if (_carried.All is [{ IsBarred: false }])
+            _carried.PickOnly();
         ShowStored([]);
         Now.OnOwned(ShowPage);
         Request();
