@@ -468,7 +468,7 @@ public sealed class ForgeTests : IDisposable
         const long fragment = 3004, medal = 3017;                          // their descriptions tell
         var needed = Common.m_Configs!.ExchangeItem.SelectMany(recipe => recipe.requireInfos).Select(need => (long)need.itemId)
             .Where(id => id > 0).Distinct().ToList();
-        Assert.Empty(needed.Where(id => DataManager.Instance.GetSource(id) == "" && id is not (fragment or medal)));
+        Assert.DoesNotContain(needed, id => DataManager.Instance.GetSource(id) == "" && id is not (fragment or medal));
         foreach (var (card, id) in new[] { ("UIItemEquip", 1301L), ("UIItemDetails", Crystal), ("UIItemGem", 3201L) })
         {
             UITool.OpenUIItemDetailsScreen(id, null, EUIItemMode.Look, 0);
