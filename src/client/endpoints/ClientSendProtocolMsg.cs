@@ -28,8 +28,9 @@ public static partial class ClientSendProtocolMsg
         if (Pointer.Clicked != null)
         {
             // Whoever presses something shouldn't have to guess why nothing comes of it, and pay for it twice.
-            var mayBeDone = session && socketDriver.Open.MayBeDone(req);
-            if (mayBeDone || Common.m_ThreadPoolMgr.IsLost(rid))
+            var isSlow = false;
+            var mayBeDone = session && socketDriver.Open.MayBeDone(req, out isSlow);
+            if (isSlow || Common.m_ThreadPoolMgr.IsLost(rid))
                 ShowWait(Text(TextId.ServerUnreachable));
             if (mayBeDone)
                 return;
@@ -43,4 +44,11 @@ public static partial class ClientSendProtocolMsg
     private static void AskServer(SprotoTypeBase req, long rid) => SendProtocolMsg(req, session: true, rid: rid);
 
     private static void Tell(SprotoTypeBase req, long rid) => SendProtocolMsg(req, session: false, rid: rid);
+
+    /// <summary>What the server would refuse the second time, with words that deny the first.</summary>
+    private static void TellOnce(SprotoTypeBase req, long rid)
+    {
+        if (Pointer.Clicked == null || !Common.m_ThreadPoolMgr.GetGameSocketDriver(rid).Open.IsToldTwice(req))
+            Tell(req, rid);
+    }
 }

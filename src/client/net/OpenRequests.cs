@@ -12,6 +12,7 @@ public sealed class OpenRequests
 
     private readonly Lock _gate = new();
     private readonly Dictionary<long, Request> _open = [], _lost = [];
+    private Request _told;
 
     /// <summary>Only questions of windows can tell whether they are still wanted.</summary>
     private readonly record struct Request(SprotoTypeBase Message, Func<bool>? IsWanted, double At);
@@ -39,18 +40,36 @@ public sealed class OpenRequests
             return _open.Values.Any(request => NameOf(request.Message) == name);
     }
 
-    /// <summary>Whether something that is to be done may be done already: the server takes its time to answer the very same, or
-    /// has yet to repeat what was lost with the line.</summary>
-    public bool MayBeDone(SprotoTypeBase request)
+    /// <summary>Whether something that is to be done may be done already, as the very same hasn't been answered yet: who presses
+    /// twice means it once. Only things are used piece by piece. It is slow when the server takes its time, or has yet to repeat
+    /// what was lost with the line.</summary>
+    public bool MayBeDone(SprotoTypeBase request, out bool isSlow)
     {
         const double slow = 1;
         lock (_gate)
         {
-            return s_isWanted == null && _open.Values.Any(open => open.Message is Role_RoleLogin.request
-                || open.At + slow < Clock.Now && open.Message.GetType() == request.GetType()
-                    && open.Message.encode().AsSpan().SequenceEqual(request.encode()));
+            var same = s_isWanted != null ? []
+                : _open.Values.Where(open => open.Message is Role_RoleLogin.request || IsSame(open.Message, request)).ToList();
+            isSlow = same.Exists(open => open.Message is Role_RoleLogin.request || open.At + slow < Clock.Now);
+            return isSlow || same.Count > 0 && request is not Item_ItemUse.request;
         }
     }
+
+    /// <summary>The same for what nobody answers: whether it was told a moment ago.</summary>
+    public bool IsToldTwice(SprotoTypeBase request)
+    {
+        const double hurry = 0.5;
+        lock (_gate)
+        {
+            var isTold = _told.Message is { } last && _told.At + hurry > Clock.Now && IsSame(last, request);
+            if (!isTold)
+                _told = new(request, null, Clock.Now);
+            return isTold;
+        }
+    }
+
+    private static bool IsSame(SprotoTypeBase one, SprotoTypeBase other) =>
+        one.GetType() == other.GetType() && one.encode().AsSpan().SequenceEqual(other.encode());
 
     public bool IsAny
     {

@@ -280,6 +280,23 @@ public sealed class EndpointTests : IDisposable
         Assert.Equal([true], heard);
     }
 
+    /// <summary>The answer is on its way when a player presses again. A thing is used once more.</summary>
+    [Fact]
+    public void TwoPressesBeforeTheAnswerAreOneWish()
+    {
+        var button = new Node("button").Add<Button>();
+        button.Clicked.Add(() => ClientSendProtocolMsg.SendNewGuildJoinGuild(7, 1));
+        button.Clicked.Add(() => ClientSendProtocolMsg.SendTeamLeave(1));
+        button.Clicked.Add(() => ClientSendProtocolMsg.SendItemUse(3, 1, 1003, 1, null, false));
+        Engine.Pointer.Click(button.Node);
+        Engine.Pointer.Click(button.Node);
+        Assert.Equal(4, _connection.m_SendList.Count);
+
+        App.Step(0.6);
+        Engine.Pointer.Click(button.Node);
+        Assert.Equal(6, _connection.m_SendList.Count);
+    }
+
     [Fact]
     public void EveryRoleInTheGameGivesASignOfLife()
     {
