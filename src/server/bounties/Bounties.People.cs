@@ -22,15 +22,15 @@ public sealed partial class Bounties
         if (now >= _offeredAt + RestBetweenOffers)
         {
             _offeredAt = now;
-            for (var i = All.Count(b => b.State == BountyState.Listed && !Players.ContainsKey(b.Info.rid)); i < OffersOfPeople; i++)
-                Offer(i);
+            for (var i = OfPeople.Count(); i < OffersOfPeople; i++)
+                Offer();
         }
 
         // These pay much: what is done is missing until tomorrow.
         if (_marketDay != World.Days.Today)
         {
             _marketDay = World.Days.Today;
-            for (var i = World.Errands.All.Count(e => !Players.ContainsKey(e.Info.rid)); i < ErrandsOfPeople; i++)
+            for (var i = 0; i < ErrandsOfPeople; i++)
                 OfferErrand(i);
         }
 
@@ -95,23 +95,22 @@ public sealed partial class Bounties
                 / ((ECurrecyType)errand.Info.rewardCurrency).InStones)
             : long.MaxValue;
 
-    /// <summary>Somewhat more than the things cost in the shops.</summary>
-    private void Offer(int number)
+    private IEnumerable<Bounty> OfPeople => All.Where(b => b.State == BountyState.Listed && !Players.ContainsKey(b.Info.rid));
+
+    /// <summary>Somewhat more than the things cost in the shops, in the money that the fewest others offer.</summary>
+    private void Offer()
     {
         var needs = MakeNeeds(2 + Dice.Next(16));
         var worth = Tables!.CostOf(needs) * Dice.Next(120, 200) / 100;
-        var (currency, rate) = (number % 4) switch
-        {
-            0 => (ECurrecyType.Diamond, 50),
-            1 => (ECurrecyType.OnLine, 30),
-            2 => (ECurrecyType.Medal, 50),
-            _ => (ECurrecyType.Stone, 1),
-        };
+        (ECurrecyType Money, int Rate)[] moneys =
+            [(ECurrecyType.Diamond, 50), (ECurrecyType.OnLine, 30), (ECurrecyType.Medal, 50), (ECurrecyType.Stone, 1)];
+        var (currency, rate) = moneys.MinBy(money => OfPeople.Count(b => b.Info.rewardCurrency == (long)money.Money));
         var least = Tables!.GetConfig().wtaskLowLimitValue.Find(low => low.currencyType == (int)currency)?.currencyValue ?? 1;
         List(People.FirstTraveller + Dice.Next(World.People.All.Count), 0, needs, currency,
             Math.Max(least, worth / rate), 60 * Dice.Next(1, 9));
     }
 
+    /// <summary>Unless the same is still there.</summary>
     private void OfferErrand(int number)
     {
         var groups = Tables!.WtaskMarketSet.SelectMany(set => set.taskList).Distinct().ToList();
@@ -123,7 +122,9 @@ public sealed partial class Bounties
             1 => (ECurrecyType.Diamond, 40 + 5 * number),
             _ => (ECurrecyType.OnLine, 60 + 10 * number),
         };
-        World.Errands.Offer(People.FirstTraveller + Dice.Next(World.People.All.Count),
-            groups[number % groups.Count] * Tasks.StepsOfGroup + 1, currency, price);
+        var group = groups[number % groups.Count];
+        if (!World.Errands.All.Exists(e => !Players.ContainsKey(e.Info.rid)
+            && (e.Info.taskGroupId, e.Info.rewardCurrency, e.Info.realPrice) == (group, (long)currency, price)))
+            World.Errands.Offer(People.FirstTraveller + Dice.Next(World.People.All.Count), group * Tasks.StepsOfGroup + 1, currency, price);
     }
 }

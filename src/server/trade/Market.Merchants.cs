@@ -84,13 +84,18 @@ public sealed partial class Market
             .OfType<MonsterDefine>().ToList() ?? [];
         if (open < GoodsOfMerchants / 10 || things.Count == 0 || pets.Count == 0 || Merchants.Count == 0)
             return;
+
+        // What is offered least comes first, so that everything can be found.
+        var offered = Goods.Where(good => MerchantOf(good.Seller) != null).CountBy(good => (good.IsPet, good.Kind)).ToDictionary();
+        things = [.. things.OrderBy(row => offered.GetValueOrDefault((false, row.ID)))];
+        pets = [.. pets.OrderBy(kind => offered.GetValueOrDefault((true, kind.ID)))];
         for (var i = 0; i < open; i++)
         {
             var good = Add(FirstMerchant + Dice.Next(Merchants.Count), (long)Terms.OfMarket[Dice.Next(Terms.OfMarket.Length)], 0,
                 canBargain: Dice.Next(3) == 0);
             if (i % 4 == 0)
                 good.Pet = PetMaker.Make(pets[i / 4 % pets.Count], 1 + Dice.Next(40));
-            else if (things[i % things.Count] is var row)
+            else if (things[(i - i / 4 - 1) % things.Count] is var row)
                 good.Item = World.Bag.Make(row.ID, row.overlay == 0 ? 1 : 1 + Dice.Next(20)).Single();
             good.Until -= Dice.Next(86400);
             good.Price = PriceOf(good, (ECurrecyType)good.Currency);

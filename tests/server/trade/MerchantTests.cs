@@ -70,6 +70,41 @@ public sealed class MerchantTests
             RuleTests.Ask<Other_GetNewShopBoothGoodType.response>(_world.Players[1], asked).goodId!;
     }
 
+    /// <summary>For weeks, while what has run out is replaced bit by bit.</summary>
+    [Fact]
+    public void WhateverMayBeTradedIsFoundOnTheMarket()
+    {
+        var (now, found) = (_world.Now(), new HashSet<long>());
+        _world.Players[1].Online = true;
+        for (var day = 0; day < 20; day++)
+        {
+            _world.Now = () => now + day * 86400;
+            RuleTests.Ask<Other_GetNewShopBoothGoodType.response>(_world.Players[1],
+                new Other_GetNewShopBoothGoodType.request { shopBoothNameId = _rows.ShopBoothName[0].ID });
+            if (day >= 15)
+                found.UnionWith(_world.Market.Goods.Where(good => !good.IsPet).Select(good => good.Kind));
+        }
+
+        Assert.Contains(3003, found);
+        Assert.Empty(_rows.Item.Where(row => row is { bind: 0, noLimitTrade: false, type: not (int)ItemType.TASK }
+            && row.ID is not (Cheques.ChequeItem or Belongings.SkillBook) && !found.Contains(row.ID)).Select(row => row.nameTn));
+    }
+
+    /// <summary>New ones come one by one, all day long.</summary>
+    [Fact]
+    public void BountiesArePaidInEveryMoney()
+    {
+        var now = _world.Now();
+        _world.Players[1].Online = true;
+        for (var hour = 0; hour < 48; hour++)
+        {
+            _world.Now = () => now + hour * 3600;
+            Assert.All(Terms.OfMarket, money =>
+                Assert.InRange(RuleTests.Ask<NewRoleWTask_GetWtaskMarketInfo.response>(_world.Players[1],
+                    new NewRoleWTask_GetWtaskMarketInfo.request { rewardCurrency = (long)money }).allIndex, 2, 9));
+        }
+    }
+
     [Fact]
     public void NobodyCallsPetsToSellThem()
     {
