@@ -1,4 +1,5 @@
 using System.Globalization;
+using System.Reflection;
 using Server;
 
 namespace Tests;
@@ -250,6 +251,11 @@ public sealed class MarketTests : IDisposable
         const long spear = 1204;
         _game.World.Bag.Give(_game.Player, spear, 1);
         var market = Visit();
+        // Small piles of cheap things bring no diamonds.
+        var sales = (List<Sale>)typeof(Market).GetField("Sales", BindingFlags.NonPublic | BindingFlags.Instance)!
+            .GetValue(_game.World.Market)!;
+        sales.AddRange(_game.Player.Items.Values.Where(thing => thing.itemId != spear)
+            .Select(thing => new Sale { Time = _game.World.Now(), Currency = (long)money, Price = 20, Kind = thing.itemId, Number = 10 }));
         _game.Click("tog2");
         _game.Frames(5);
         _game.Click($"bourseAddedCtrl/cellClone{place}/btn");
