@@ -40,6 +40,7 @@ public class UIBattleSelectItemScreen(ScreenParameter? p)
             .Where(i => i.itemStorge == (long)ItemStorge.BAG && Common.m_Configs!.GetItemByID(i.itemId, null) is { } define
                 && wanted(define)).OrderBy(i => i.itemIndex)];
         m_Ctrl.txtNone.SetActiveEx(items.Count == 0);
+        m_Ctrl.txtNone.Text = Text(m_Ctrl.togEquip.IsOn ? TextId.NothingToPutOn : TextId.NothingToUse);
         rows.Show(items);
     }
 
@@ -83,8 +84,11 @@ public class BattleItemCellScreen(UISubCtrlBase control, ScreenParameter? p) : C
     protected override void Fill()
     {
         m_Ctrl.item.Use<UICommonItemScreen>().UpdateItemById(Row.itemId, (int)Row.overlay, -1);
-        m_Ctrl.txtName.Text = DataManager.Instance.GetItemNameById(Row.itemId);
-        m_Ctrl.txtDes.Text = DataManager.Instance.GetItemDescriptionById(Row.itemId);
+        m_Ctrl.txtName.Text = DataManager.Instance.GetItemNameById(Row.itemId, Row.itemUpLevel);
+        // Two pieces of a kind tell the same story, but rarely have the same values.
+        m_Ctrl.txtDes.Text = Common.m_Configs!.GetItemByID(Row.itemId, null) is { skillBattleId: <= 0 } piece
+            ? $"{UITool.LevelToWear(piece, Shown)} {DataManager.Instance.GetItemDesByInfo(Row, false)}".Trim()
+            : DataManager.Instance.GetItemDescriptionById(Row.itemId);
         Now.On(m_Ctrl.btn.Clicked, Pick);
     }
 }

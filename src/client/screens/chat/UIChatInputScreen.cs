@@ -127,7 +127,7 @@ public class UIChatInputPetScreen(UISubCtrlBase control, ScreenParameter? p) : C
     protected override void Fill()
     {
         m_Ctrl.txtName.Text = Singleton<PetLogic>.Instance.GetPetName(Row);
-        m_Ctrl.txtLev.Text = StringUtil.GetLevel(Row.trans, Row.level);
+        m_Ctrl.txtLev.Text = $"{StringUtil.GetLevel(Row.trans, Row.level)} {Text(TextId.PetScore)} {Row.score}";
         m_Ctrl.imgIcon.Sprite = UITool.GetPetStaticImage(Row.ShownImage);
         UITool.SetImageSize(m_Ctrl.imgIcon, EImageSizeType.MatchHeightAdaptive, new(0, height));
         foreach (var (sign, value) in new[] { m_Ctrl.imgEarth, m_Ctrl.imgWater, m_Ctrl.imgFire, m_Ctrl.imgWind }.Zip(Row.ShownElements))

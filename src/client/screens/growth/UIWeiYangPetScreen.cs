@@ -182,6 +182,7 @@ public class UISelectWeiYangScreen(ScreenParameter? p)
         var itemIds = DataManager.Instance.GetWeiyangDanyao(m_Param?.type ?? 0) ?? [];
         var pills = new Rows<long>(Now, m_Ctrl.reuse, typeof(UISelectWeiYangItemScreen), pill => pill);
         pills.Show(itemIds);
+        pills.PickFirst(PillChoices.Read()[m_Param?.type ?? 0]);
         Now.On(m_Ctrl.btnSave.Clicked, () =>
         {
             foreach (var pill in pills.Chosen.Take(1))

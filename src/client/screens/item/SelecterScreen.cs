@@ -123,13 +123,13 @@ public class UISameItemSelecterItemScreen(UISubCtrlBase control, ScreenParameter
         Now.On(m_Ctrl.btn.Clicked, Pick);
         SetSelectOk(false);
         var level = (Row as ItemInfo)?.itemUpLevel ?? 0;
-        m_Ctrl.txtQianghua.SetActiveEx(level >= 1 || Row is PetInfo);
+        m_Ctrl.txtQianghua.SetActiveEx(level >= 1);
         m_Ctrl.txtQianghua.Text = $"+{level}";
         if (Row is PetInfo pet)
         {
             m_Ctrl.imgIcon.Sprite = UITool.GetPetStaticImage(pet.ShownImage);
             // Several of a kind often differ in nothing else that can be seen here.
-            (m_Ctrl.txtName.Text, m_Ctrl.txtQianghua.Text) = (Singleton<PetLogic>.Instance.GetPetName(pet), $"{pet.level}");
+            m_Ctrl.txtName.Text = $"{Singleton<PetLogic>.Instance.GetPetName(pet)}\n{StringUtil.GetLevel(pet.trans, pet.level)}";
         }
         else if (Row is ItemInfo item && Common.m_Configs!.GetItemByID(item.itemId) is { } row)
         {

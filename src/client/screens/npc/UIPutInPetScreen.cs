@@ -30,12 +30,18 @@ public class UIPutInPetScreen(ScreenParameter? p) : Screen<UIPutInPetCtrl, UIPut
         Now.On(m_Ctrl.btnClose.Clicked, CloseSelf);
         Now.On(m_Ctrl.putIn.Clicked, PutIn);
         m_Ctrl.wanted.Text = Wanted.Count == 0 ? "" : Text(TextId.PetIsAwaited, string.Join("、", Wanted.Select(Describe)));
+        if (Wanted is [var only] && !Shown.petInfos.Values.Any(IsAwaited)
+            && DataManager.Instance.GetPetHome(only.petId) is { Length: > 0 } home)
+            m_Ctrl.wanted.Text += $"　{Text(TextId.LivesIn, home)}";
         _pets = new(Now, m_Ctrl.reuseLayout, typeof(UIPutInPetItemScreen),
             pet => pet.petIndex)
         { Many = m_Param?.type == PutInType.MultiSelect, Buttons = [m_Ctrl.putIn] };
         // Among many pets nobody has to look for the ones that are awaited.
         _pets.Follow(() => Shown.petInfos.Values.Where(pet => pet.status == resting).OrderByDescending(IsAwaited));
-        _pets.PickOnly();
+        if (_pets.All.Count(IsAwaited) == 1)
+            _pets.PickSoon(0);
+        else
+            _pets.PickOnly();
     }
 
     private void PutIn()
@@ -61,7 +67,7 @@ public class UIPutInPetScreen(ScreenParameter? p) : Screen<UIPutInPetCtrl, UIPut
         });
     }
 
-    private bool IsAwaited(PetInfo pet) => Wanted.Exists(one => Shown.Belongings.PetsForTask(one.terms).Contains(pet));
+    internal bool IsAwaited(PetInfo pet) => Wanted.Exists(one => Shown.Belongings.PetsForTask(one.terms).Contains(pet));
 
     private static string Describe(TaskPetSet pet)
     {
@@ -89,8 +95,9 @@ public class UIPutInPetItemScreen(UISubCtrlBase control, ScreenParameter? p) : C
     {
         Now.On(m_Ctrl.btn.Clicked, Pick);
         m_Ctrl.petCtrl.Use<CommonPetScreen>().UpdatePet(Row);
+        m_Ctrl.petCtrl.imgIcon.Node.SetGrey(parentScreen is UIPutInPetScreen window && !window.IsAwaited(Row));
         m_Ctrl._name.Text = Singleton<PetLogic>.Instance.GetPetName(Row);
-        m_Ctrl.level.Text = Text(TextId.LevelAfterRebirths, Row.trans, Row.level);
+        m_Ctrl.level.Text = $"{Text(TextId.LevelAfterRebirths, Row.trans, Row.level)}　{Text(TextId.PetScore)} {Row.score}";
     }
 
     public override void Mark(bool chosen) => m_Ctrl.select.Active = chosen;

@@ -50,7 +50,7 @@ public class UISelectPetMsgBoxScreenParam : RoleParameter
 
 /// <summary>A pet on offer. Indexes of kept pets overlap with those of the role's
 /// own. IsEntry: known by its place in the old depot.</summary>
-public sealed record PetChoice(PetInfo Pet, long Index, bool IsKept = false, bool IsEntry = false);
+public sealed record PetChoice(PetInfo Pet, long Index, bool IsKept = false, bool IsEntry = false) { public bool IsBarred { get; init; } }
 
 public class UISelectPetMsgBoxCtrl : UICtrlBase
 {
@@ -95,8 +95,9 @@ public class UISelectPetMsgBoxScreen(ScreenParameter? p)
     {
         _offered.RemoveAll(c => !c.IsKept);
         if (m_Param!.type != ShowPetType.warehouse)
-            _offered.InsertRange(0, m_Param.role.petInfos.Values.Where(m_Param.Offers).OrderBy(pet => pet.petIndex)
-                .Select(pet => new PetChoice(pet, pet.petIndex)));
+            _offered.InsertRange(0, m_Param.role.petInfos.Values.Where(m_Param.Offers)
+                .Select(pet => new PetChoice(pet, pet.petIndex) { IsBarred = m_Param.WhyNot?.Invoke(pet) is not (null or 0) })
+                .OrderBy(choice => choice.IsBarred).ThenBy(choice => choice.Index));
         _rows.Show(_offered, stay: true);
     }
 
@@ -178,6 +179,7 @@ public class UISelectPetMsgBoxItemScreen(UISubCtrlBase control, ScreenParameter?
         Now.On(m_Ctrl.togClick.Clicked, Pick);
         m_Ctrl.txtName.Text = Singleton<PetLogic>.Instance.GetPetName(pet);
         m_Ctrl.petCtrl.Use<CommonPetScreen>().UpdatePet(pet);
+        m_Ctrl.petCtrl.imgIcon.Node.SetGrey(Row.IsBarred);
         m_Ctrl.txtHp.Text = $"{Text(TextId.LevelAfterRebirths, pet.trans, pet.level)}　{Text(TextId.Life)} {pet.hp}/{pet.hpMax}";
         if (pet.ShownElements is [var earth, var water, var fire, var wind])
             ShowElements(earth, wind, fire, water);

@@ -45,7 +45,10 @@ public class UIItemCombinRightPetRightItemScreen(UISubCtrlBase control, ScreenPa
         var pet = Row.Pet;
         Now.On(m_Ctrl.btn.Clicked, OnClick);
         Now.On(EventManager.OnSacrificeInfo, (_, _) => ShowChosen());
-        m_Ctrl.petCtrl.Use<CommonPetScreen>().PetHeadImage((int)(pet?.ShownImage ?? 0));
+        var picture = m_Ctrl.petCtrl.Use<CommonPetScreen>();
+        picture.PetHeadImage((int)(pet?.ShownImage ?? 0));
+        picture.Petlevel((int)(pet?.trans ?? 0), (int)(pet?.level ?? 0));
+        m_Ctrl.petCtrl.txtNum.SetActiveEx(pet != null);
         m_Ctrl.disable.Active = pet != null && Shown.Belongings.WhyNot(pet, Aim.Exchange) != 0;
         foreach (var (mark, status) in m_Ctrl.stage.Zip([PetStatus.RIDE, PetStatus.BATTLE]))
             mark.Active = Row.Carried?.status == (long)status;
