@@ -27,7 +27,6 @@ public class UISelectQingHuaScreen(ScreenParameter? p)
         choices.Follow(() => arg.Skip(1).Select((item, i) => (Place: i + 1, Piece: Shown.Belongings.ToStrengthen(Common.tonum64(item))))
             .Where(choice => choice.Piece != null)
             .Select(choice => new Enhancement(choice.Place, choice.Piece!.itemId, choice.Piece.itemUpLevel, arg[0])));
-        choices.PickOnly();
         Now.On(m_Ctrl.btn.Clicked, () =>
         {
             if (choices.Chosen.FirstOrDefault() is not { } chosen || m_Param == null)
