@@ -42,7 +42,7 @@ public class CreateFamilyItemScreen(UISubCtrlBase control, ScreenParameter? p) :
     {
         m_Ctrl.click.Active = isClick;
         var date = $"{Timer.ConvertUnixTimeToSpString(rankInfo.date, true)}\n{Timer.ConvertUnixTimeToSpString(rankInfo.date)}";
-        UpdateItem(order, StringUtil.TypedName(rankInfo.name), StringUtil.Grouped(rankInfo.score), date, "", "", "");
+        UpdateItem(order, StringUtil.TypedName(rankInfo.name), $"{rankInfo.score}", date, "", "", "");
         Clicks(() =>
         {
             EventManager.OnPhbIndex.BroadcastMessage(order);

@@ -174,6 +174,7 @@ public class UINewspaperRightItemScreen(UISubCtrlBase control, ScreenParameter? 
     protected override void Fill()
     {
         UIFamilyHelper.Instance.SetFamlyBadgeTexture(m_Ctrl.raw, Row.guildDiyIcon);
-        (m_Ctrl.txtName.Text, m_Ctrl.txtNum.Text) = (StringUtil.TypedName(Row.guildName), $"{Row.guildAllRoleNum}");
+        m_Ctrl.txtName.Text = StringUtil.TypedName(Row.guildName);
+        m_Ctrl.txtNum.Text = Text(TextId.People, Row.guildAllRoleNum);
     }
 }

@@ -308,6 +308,22 @@ public sealed class PetWindowTests : IDisposable
     }
 
     [Fact]
+    public void ReadsTheScoreAsTheRankingWritesIt()
+    {
+        _game.Player.Pets[1].score = 1080;
+        _game.Player.Send(new Pet_PetInfo.request { petInfo = _game.Player.Pets });
+        _game.Until(() => Mine[1].score == 1080 ? Mine : null);
+        _game.Open<UIPetPanelScreen>();
+        var read = _game.Find("UIPetPanel").AllDown<UIPetNewBoxCtrl>(hidden: false).Single().power.Text;
+
+        _game.Open<UIBillboardScreen>();
+        var board = _game.Find("UIBillboard");
+        var row = _game.Until(() => board.AllDown<CreateFamilyItemCtrl>(hidden: false).FirstOrDefault());
+        ((CreateFamilyItemScreen)row.screenBase!).UpdateItem(new newRankGetInfo { name = "Ann", score = 1080 }, 1, false);
+        Assert.Equal(["Ann", read], row.symbols.Select(text => text.Text).Take(2));
+    }
+
+    [Fact]
     public void OffersNoLevelThatThePetHas()
     {
         _game.World.Pets.Give(_game.Player, _game.World.Tables!.GetMonsterByID(Fox)!, 90);
