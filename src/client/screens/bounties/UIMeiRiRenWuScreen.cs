@@ -61,7 +61,7 @@ public class UIMeiRiRenWuScreen(ScreenParameter? p) : Screen<UIMeiRiRenWuCtrl>(U
             if (closed is UIXuanShangScreen)
                 Ask();
         });
-        Now.On(right.btnTJ.Clicked, () =>
+        Now.OnSingle(right.btnTJ.Clicked, () =>
         {
             if (Task is { } task)
                 BountyNeed.HandIn(Shown, task.needList, pet => ClientSendProtocolMsg.SendUploadWTask(task.uniqueIndex, pet, ShownRid));

@@ -48,7 +48,7 @@ public class UIFamilyGiftScreen(ScreenParameter? p) : Screen<UIFamilyGiftCtrl>(U
                 GiftDays[_asked] = Today;
             ShowWhatIsLeft();
         });
-        Now.On(m_Ctrl.btnMake.Clicked, () => ClientSendProtocolMsg.SendNewGuildManorGift(_asked = manorId, itemId, ShownRid));
+        Now.OnSingle(m_Ctrl.btnMake.Clicked, () => ClientSendProtocolMsg.SendNewGuildManorGift(_asked = manorId, itemId, ShownRid));
     }
 
     private void OnClickGiftItem(manorsetInfo gift, long manor)

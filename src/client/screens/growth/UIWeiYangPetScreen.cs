@@ -132,7 +132,7 @@ public class UIWeiYangPetItemScreen(UISubCtrlBase control, ScreenParameter? p) :
         m_Ctrl.txtNum.Text = $"{num}";
         Show(pill, rid);
         Now.OnOwned(() => Show(itemId, rid));
-        Now.On(m_Ctrl.btn.Clicked, () =>
+        Now.OnSingle(m_Ctrl.btn.Clicked, () =>
         {
             if (ItemLogic.WhyNot(itemId, 1, TextId.TooFewItems, rid) is not 0 and var lack)
             {

@@ -31,7 +31,7 @@ public class UICaiLiaoHeChengScreen(ScreenParameter? p)
         _slots = [];
         _boosters = 0;
         Now.On(m_Ctrl.btnClose.Clicked, CloseSelf);
-        Now.On(m_Ctrl.btnCombin.Clicked, OnClickBtnCombin);
+        Now.OnSingle(m_Ctrl.btnCombin.Clicked, OnClickBtnCombin);
         foreach (var (book, title, list) in new (ButtonBase, TextId, Func<ItemMakeForNewDefine, List<itemMakeForNewInfo>>)[]
         {
             (m_Ctrl.btnA, TextId.MainMaterials, r => r.aList), (m_Ctrl.btnB, TextId.SecondMaterials, r => r.bList),

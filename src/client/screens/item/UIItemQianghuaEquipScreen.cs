@@ -58,7 +58,7 @@ public class UIItemQianghuaEquipScreen(UISubCtrlBase control, ScreenParameter? p
                 Now.Open<UIStoreScreen>(new MallParam(_luck.needItemId));
         });
         Now.On(m_Ctrl.btnLuck.Clicked, () => UITool.OpenUIItemDetailsScreen(_luck?.needItemId ?? 0, null, EUIItemMode.Look, ShownRid));
-        Now.On(m_Ctrl.btn.Clicked, Strengthen);
+        Now.OnSingle(m_Ctrl.btn.Clicked, Strengthen);
         Now.AnswerOrRefusal<Item_itemUpAndRand.response>(answer =>
         {
             ShowItem(itemIndex);

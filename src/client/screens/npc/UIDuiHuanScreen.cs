@@ -35,7 +35,7 @@ public class UIDuiHuanScreen(ScreenParameter? p) : Screen<UIDuiHuanCtrl, UIDuiHu
         curExchange = null;
         Now.Own(_extras.End);
         Now.On(m_Ctrl.btnClose.Clicked, CloseSelf);
-        Now.On(m_Ctrl.btnCombin.Clicked, OnClickBtnCombin);
+        Now.OnSingle(m_Ctrl.btnCombin.Clicked, OnClickBtnCombin);
         Now.On(EventManager.OnSelectItemInfo, PutIn);
         Now.On(EventManager.OnDuiHuan, ShowMissing);
         Now.On(EventManager.OnDuiHuanItem, OnDuiHuanItem);

@@ -34,7 +34,7 @@ public class UINPCCommonCombinScreen(ScreenParameter? p)
         _recipe = null;
         m_Ctrl.txtTitle.Text = m_Ctrl.txtCombin.Text = Text(m_Param?.title ?? TextId.MakeThings);
         Now.On(m_Ctrl.btnClose.Clicked, CloseSelf);
-        Now.On(m_Ctrl.btnCombin.Clicked, OnClickBtnCombin);
+        Now.OnSingle(m_Ctrl.btnCombin.Clicked, OnClickBtnCombin);
         Now.Answer<Item_Compose.response>(_ => ShowNeeds());
         Now.Answer<Item_NewExchangeItem.response>(answer => Recipe.TellFault(answer, _recipe?.Row, Shown));
         Now.On(EventManager.OnItemInfo, rid =>

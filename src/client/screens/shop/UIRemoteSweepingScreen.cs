@@ -73,7 +73,7 @@ public class UIRemoteSweepingItemScreen(UISubCtrlBase control, ScreenParameter? 
         m_Ctrl.weiTongGuan.SetActiveEx(!isMastered);
         m_Ctrl.btn_SaoDang.SetActiveEx(isMastered);
         m_Ctrl.btn_SaoDang.Interactable = role.mopUpCount > 0;
-        Now.On(m_Ctrl.btn_SaoDang.Clicked, () =>
+        Now.OnSingle(m_Ctrl.btn_SaoDang.Clicked, () =>
         {
             if (Common.m_Configs!.GetNpcScriptByID(cave.sweepScriptID, null) is { ID: > 0 } script)
                 ClientSendProtocolMsg.SendRemoteSweepNpc(role.rid, cave.sweepID, script.script?.dungeoId ?? 0);

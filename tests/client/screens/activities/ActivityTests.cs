@@ -157,7 +157,7 @@ public sealed class ActivityTests : IDisposable
 
         var wished = Me.randTaskId!;
         wished.ForEach(id => _game.World.Bag.Give(_game.Player, id, 1));
-        _game.Frames(3);
+        _game.Frames(40);
         var stones = Me.stone;
         _game.Click("btnJoin");
         Assert.Equal((1, 1, stones + 500), (Me.randTaskTimes, Held(2013), Me.stone));

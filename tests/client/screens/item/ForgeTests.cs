@@ -213,6 +213,8 @@ public sealed class ForgeTests : IDisposable
         _game.Frames(2);
         page.btn.Clicked.Raise();
         page.btn.Clicked.Raise();
+        _game.Frames(6);
+        page.btn.Clicked.Raise();                                          // the answer has come, its window not yet
         _game.Until(() => hat.itemUpLevel == 1 ? "done" : null);
         _game.Frames(3);
         Assert.Equal((2, "+1", "+2"), (Owned(stone), page.txtNowQiangHua.Text, page.txtNextQiangHua.Text));
@@ -224,6 +226,7 @@ public sealed class ForgeTests : IDisposable
 
         // The server knows that the money is gone.
         _game.Player.Role.stone = 0;
+        _game.Frames(40);
         _game.Click("equipCtrl/btn");
         _game.Frames(10);
         Assert.Null(GameUIManager.Instance.GetUI<UIItemQianghuaJieGuoScreen>());
@@ -232,7 +235,7 @@ public sealed class ForgeTests : IDisposable
         // That refusal doesn't keep the player from another try, whose answer comes even after the line has broken.
         _game.World.Bag.Earn(_game.Player, (ECurrecyType.Stone, 100_000));
         _game.World.Bag.Give(_game.Player, stone, 20);
-        _game.Frames(5);
+        _game.Frames(40);
         _game.LoseTheAnswer("equipCtrl/btn");
         _game.LoseTheLine();
         _game.Until(GameUIManager.Instance.GetUI<UIItemQianghuaJieGuoScreen>);

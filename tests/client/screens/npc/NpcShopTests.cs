@@ -191,12 +191,13 @@ public sealed class NpcShopTests : IDisposable
 
         EventManager.OnSelectItemInfo.BroadcastMessage(Me.petInfos[locked.petIndex], 0);
         EventManager.OnSelectItemInfo.BroadcastMessage(Me.petInfos[weak.petIndex], 0);
-        _game.Frames(3);
+        _game.Frames(40);
         Assert.Contains("100", ctrl.txtBuFen.Text);
         _game.Click("btnCombin");
         Assert.Contains(_game.Log, line => line.Contains("不足，需要 100"));
 
         Rich(101);
+        _game.Frames(40);
         _game.Click("btnCombin");
         Assert.Contains("30", _game.Find("UIConfirmMsgBox/mTxtContent").Get<Label>()!.Text);
         Assert.Contains(weak.petIndex, _game.Player.Pets.Keys);
@@ -262,14 +263,20 @@ public sealed class NpcShopTests : IDisposable
         _game.Click("btnCombin");
         Assert.Contains(_game.Log, line => line.Contains(Text(TextId.TicketNeeded, DataManager.Instance.GetItemNameById(3011), 5)));
         Rich(0, (3011, 1));
+        _game.Frames(40);
         _game.Click("btnCombin");
         Assert.Contains(_game.Log, line => line.Contains("<sprite name=stone>不足"));
         Assert.Empty(_game.Player.Requests.OfType<Item_Compose.request>());
 
         Choose(list, 1);
+        Rich(50, (3012, 3));
+        _game.Frames(40);
+        // The first is made before the second half of a double click.
+        _game.Click("btnCombin");
+        _game.Frames(6);
         _game.Click("btnCombin");
         _game.Until(() => Owned(3016) == 1 ? "made" : null);
-        Assert.Equal((10L, 0L, 5L), (Me.roleAttr.stone, Owned(3012), Owned(3011)));
+        Assert.Equal((60L, 3L, 5L), (Me.roleAttr.stone, Owned(3012), Owned(3011)));
     }
 
     [Fact]

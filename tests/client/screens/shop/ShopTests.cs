@@ -218,6 +218,23 @@ public sealed class ShopTests : IDisposable
         Assert.Equal("今天剩餘次數：10", page.roleMopCount.Text);
     }
 
+    [Fact]
+    public void ADoubleClickSweepsOnce()
+    {
+        var (me, cave) = (_game.Player.Role, Common.m_Configs!.RemoteSweeping[0].sweepID);
+        (me.mopUpCount, me.dareBarrierPass) = (5, [cave]);
+        _game.Player.Send(new Role_RoleInfo.request { roleAttr = new() { rid = 1, mopUpCount = 5, dareBarrierPass = [cave] } });
+        _game.Open<UIRemoteSweepingScreen>();
+        foreach (var left in new[] { 4, 3 })
+        {
+            _game.Click("cellClone0/btn_SaoDang");
+            _game.Frames(6);
+            _game.Click("cellClone0/btn_SaoDang");
+            Assert.Equal(left, me.mopUpCount);
+            _game.Frames(40);
+        }
+    }
+
     [Theory]
     [InlineData(0, "1")]
     [InlineData(1, "2")]

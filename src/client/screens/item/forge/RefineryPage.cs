@@ -39,7 +39,7 @@ public class UIItemCombinRightItemRefineryScreen(UISubCtrlBase control, ScreenPa
         Now.On(m_Ctrl.itemCtrl3.btn.Clicked, ChooseStones);
         Now.Opens<UIRefineryManualScreen>(m_Ctrl.btnManual, () => new UIRefineryManualScreenParameter(newItemMakeDefine!));
         Now.On(m_Ctrl.btnPutIn.Clicked, OnPutIn);
-        Now.On(m_Ctrl.btnSynthesis.Clicked, Refine);
+        Now.OnSingle(m_Ctrl.btnSynthesis.Clicked, Refine);
         Now.Answer<Other_NewItemMake.response>(NewItemMake);
     }
 
