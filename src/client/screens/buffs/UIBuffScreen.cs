@@ -32,7 +32,8 @@ public class UIBuffScreen(ScreenParameter? p) : Screen<UIBuffCtrl>(UIConst.UIBuf
             if (Me.LiveBuffs.Count > 0)
                 GameUIManager.Instance.OpenUI<UIBuffInfoScreen>(null, true);
         });
-        Now.Own(Scheduler.Get(m_Ctrl, -1, 1, () =>
+        // Goes on while another window hides the strip.
+        Now.Own(Scheduler.Get(CoroutineMgr.Instance, -1, 1, () =>
         {
             if (Me.LiveBuffs.Count != _shown)
                 UpdateBuffInfo();

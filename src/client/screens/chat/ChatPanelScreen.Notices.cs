@@ -21,8 +21,8 @@ public partial class ChatPanelScreen
         });
         AskForMails();
         ClientSendProtocolMsg.SendGetRoleMessageTip(ShownRid);
-        // Nobody tells when a wish has run out, or has been granted elsewhere.
-        Now.Own(Scheduler.Get(m_Ctrl, -1, NoticesEvery, () =>
+        // Nobody tells when a wish has run out, or has been granted elsewhere. Windows that hide the chat don't end this.
+        Now.Own(Scheduler.Get(CoroutineMgr.Instance, -1, NoticesEvery, () =>
         {
             if (redPoint.pointNum > 0)
                 ClientSendProtocolMsg.SendGetRoleMessageTip(ShownRid);

@@ -690,6 +690,10 @@ public class LetterTests
     {
         using var game = Start();
         game.Find("UIChatPanel");
+        // It hides the chat for a while.
+        game.Open<UIModifierScreen>();
+        GameUIManager.Instance.CloseUI<UIModifierScreen>();
+        game.Frames(5);
         var bell = RedPointManager.Instance.GetRedPoint("Message")!;
         var other = game.World.Create(new() { rid = 77, name = "Ben" });
         other.Online = true;
