@@ -7,10 +7,11 @@ public sealed class QuestionTests : IDisposable
 {
     private const int Patience = 8, Least = 20;
 
-    /// <summary>What they ask about isn't the role's to lose: a drawing, a plan, a talk.</summary>
+    /// <summary>What they ask about isn't the role's to lose: a drawing, a plan, a talk, a team.</summary>
     private static readonly Type[] s_aboutNothing =
     [
-        typeof(UIFamlyBadgeScreen), typeof(UIRoleAttrImportScreen), typeof(UITaskInfoScreen), typeof(UITradingScreen), typeof(UIVIPScreen),
+        typeof(UIFamlyBadgeScreen), typeof(UIMeleeTimeScreen), typeof(UIRoleAttrImportScreen), typeof(UITaskInfoScreen),
+        typeof(UITradingScreen), typeof(UIVIPScreen),
     ];
 
     private readonly Rig _game = new();
