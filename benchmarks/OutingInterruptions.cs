@@ -63,7 +63,7 @@ internal sealed class WarOuting(Func<World> begin, int seed) : Outing(begin, see
 {
     protected override TextId[] Reasons =>
     [
-        TextId.ManorWarDecided, TextId.OwnManorWarWon, TextId.ManorWarWithoutWinner, TextId.NoManorWar,
+        TextId.ManorWarDecided, TextId.ManorWarDecidedByTime, TextId.OwnManorWarWon, TextId.ManorWarWithoutWinner, TextId.NoManorWar,
         TextId.FamilyNotInManorWar,
     ];
 
