@@ -240,8 +240,12 @@ public sealed class StoryTests : IDisposable
 
     private void Answer()
     {
-        var right = Common.m_Configs!.Answer.Select(question => Prompts.Text(question.answerInfo[0].txt)).ToHashSet();
-        _me.Click(_me.SeeText("UINPCAnswer/parent", right.Contains));
+        // What is right for one question may be wrong for another.
+        var right = Common.m_Configs!.Answer.Select(question => question.answerInfo[0]).ToHashSet();
+        UINPCAnswerItemCtrl? Offered() => GameUIManager.Instance.GetUI<UINPCAnswerScreen>()?.ctrl.Node
+            .AllDown<UINPCAnswerItemCtrl>(hidden: false).Find(cell => cell.screenBase is UINPCAnswerItemScreen shown && right.Contains(shown.info));
+        _me.WaitFor(() => Offered() != null, "for a question");
+        _me.Click(Offered()!.tog.Node);
         _me.Click("UINPCAnswer/btn");
     }
 
