@@ -243,7 +243,8 @@ public sealed class StoryTests : IDisposable
         // What is right for one question may be wrong for another.
         var right = Common.m_Configs!.Answer.Select(question => question.answerInfo[0]).ToHashSet();
         UINPCAnswerItemCtrl? Offered() => GameUIManager.Instance.GetUI<UINPCAnswerScreen>()?.ctrl.Node
-            .AllDown<UINPCAnswerItemCtrl>(hidden: false).Find(cell => cell.screenBase is UINPCAnswerItemScreen shown && right.Contains(shown.info));
+            .AllDown<UINPCAnswerItemCtrl>(hidden: false)
+            .Find(cell => cell.screenBase is UINPCAnswerItemScreen shown && right.Contains(shown.info));
         _me.WaitFor(() => Offered() != null, "for a question");
         _me.Click(Offered()!.tog.Node);
         _me.Click("UINPCAnswer/btn");
