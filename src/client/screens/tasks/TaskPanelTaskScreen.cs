@@ -52,11 +52,10 @@ public class TaskPanelTaskScreen(UISubCtrlBase control, ScreenParameter? p) : Pa
         m_Ctrl.emptyGo.Active = list.Count == 0;
         SetSelect(itemScreen);
         // What has come to the top is what the player has just taken, or what the story wants next. Beside the story he may take others.
-        var (before, tasks) = (_taken, m_Ctrl.taskPanelItem.Node.Up<ScrollView>());
-        _taken = TaskSteps.LastTaken(Shown);
+        var tasks = m_Ctrl.taskPanelItem.Node.Up<ScrollView>();
         if (list.FirstOrDefault()?.taskInfo.taskId != first)
             tasks?.Position = Vector2.One;
-        if (before >= 0 && before != _taken && list.Find(row => row.taskInfo.taskId == _taken) is { } taken)
+        if (TaskSteps.JustTaken(Shown, ref _taken) is { } id && list.Find(row => row.taskInfo.taskId == id) is { } taken)
             tasks?.Reveal(taken.ctrl!.Node);
     }
 

@@ -23,10 +23,14 @@ public static class TaskSteps
         return all > 1 ? $" {task.taskSchedule}/{all}" : "";
     }
 
-    /// <summary>The task under way that the role has taken last; 0 for none.</summary>
-    public static long LastTaken(Role role) =>
-        role.taskInfos.Values.Where(task => task is { taskStatus: (long)TaskStatus.ACCEPT, acceptTime: > 0 })
+    /// <summary>The task that the role has taken since a list was last shown, which keeps the one from then.</summary>
+    public static long? JustTaken(Role role, ref long? last)
+    {
+        var before = last;
+        last = role.taskInfos.Values.Where(task => task is { taskStatus: (long)TaskStatus.ACCEPT, acceptTime: > 0 })
             .MaxBy(task => task.acceptTime)?.taskId ?? 0;
+        return before != null && before != last ? last : null;
+    }
 
     /// <summary>What a tap on a task leads to, where the player might not know: to take it, or to hand in what is done.</summary>
     public static string NextStep(TaskInfo task)

@@ -85,9 +85,7 @@ public abstract class TaskTeamPanel : HomeEdition
         List<TaskInfo> tasks = [.. Shown.taskInfos.Values];
         // What has come to the top is what the player has just taken, or what the story wants next. Beside the story he may take others.
         _tasks.Show(tasks, stay: tasks.FirstOrDefault()?.taskId == _tasks.All.FirstOrDefault()?.taskId);
-        var before = _taken;
-        _taken = TaskSteps.LastTaken(Shown);
-        if (before >= 0 && before != _taken && tasks.FindIndex(task => task.taskId == _taken) is >= 0 and var at)
+        if (TaskSteps.JustTaken(Shown, ref _taken) is { } taken && tasks.FindIndex(task => task.taskId == taken) is >= 0 and var at)
             reuseTask.Reveal(at);
     }
 
