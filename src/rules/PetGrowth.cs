@@ -6,6 +6,9 @@ public static class PetGrowth
     /// <summary>How far single pets lie above or below the middle.</summary>
     public const int Spread = 2;
 
+    /// <summary>The last level at which those that eat spirit stones still want some.</summary>
+    public const int LastFedLevel = 73;
+
     /// <summary>How much each level brings, by the band.</summary>
     private static readonly double[] s_coefficients = [0.0475, 0.0495, 0.0515, 0.0535, 0.0555, 0.0575];
 

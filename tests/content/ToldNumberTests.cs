@@ -15,7 +15,10 @@ public class ToldNumberTests
     public void TextsNameWhatTheirRowsBring()
     {
         List<(string Text, string Told)> told =
-            [.. Things(), .. Cards(), .. Luck(), .. Skills(), .. Suits(), .. Tasks(), .. Rides(), .. Services(), .. Invitations()];
+            [
+                .. Things(), .. Looks(), .. Cards(), .. Luck(), .. Skills(), .. Reach(), .. Suits(), .. Tasks(), .. Rides(), .. Services(),
+                .. Invitations(),
+            ];
         Assert.DoesNotContain(told, one => !one.Text.Contains(one.Told, StringComparison.Ordinal));
         Assert.True(told.Count > 100);
     }
@@ -27,7 +30,7 @@ public class ToldNumberTests
     private IEnumerable<(string, string)> Things()
     {
         const int bag = 1082, bread = 1081, breadIsWorth = 100, hourglass = 1085, hour = 3600, coupon = (int)ItemType.RECHARGEDIS,
-            firstStone = 19629, kindsOfStone = 4, lookBox = 4032;
+            firstStone = 19629, kindsOfStone = 4, lookBox = 4032, drill = 3105;
         var settings = _rows.GetConfig();
         foreach (var item in _rows.Item)
         {
@@ -43,6 +46,15 @@ public class ToldNumberTests
                 _ => [],
             };
             foreach (var one in InBoth(item.descriptionTn, item.descriptionCn, numbers))
+                yield return one;
+        }
+
+        var drilled = _rows.Item.Where(item => item.maxInslay.Count > item.OpenHoles).Min(item => item.level);
+        foreach (var one in InBoth(_rows.GetItemByID(drill)!.descriptionTn, _rows.GetItemByID(drill)!.descriptionCn, drilled))
+            yield return one;
+        foreach (var stone in Enumerable.Range(firstStone, kindsOfStone).Select(id => _rows.GetItemByID(id)!))
+        {
+            foreach (var one in InBoth(stone.descriptionTn, stone.descriptionCn, PetGrowth.LastFedLevel))
                 yield return one;
         }
 
@@ -64,6 +76,33 @@ public class ToldNumberTests
         where skill.desInfoTn.Contains("回合內", StringComparison.Ordinal)
         let turns = _rows.GetSkillWorkByID(skill.ID / 1000)!.turns
         from one in InBoth(skill.desInfoTn, skill.desInfoCn, StringUtil.NumberToChinese(turns) + "回合")
+        select one;
+
+    /// <summary>Whom they reach besides their target.</summary>
+    private IEnumerable<(string, string)> Reach() =>
+        from skill in _rows.SkillBattle
+        where skill.targetExNum > 0
+        let told = skill.targetExNum switch { 2 => ("兩名", "两名"), 4 => ("一排", "一排"), _ => ("全員", "全员") }
+        from one in new[] { (skill.desInfoTn, told.Item1), (skill.desInfoCn, told.Item2) }
+        select one;
+
+    /// <summary>A look has the name of the thing that brings it.</summary>
+    private IEnumerable<(string, string)> Looks() =>
+        from item in _rows.Item
+        from function in item.scripts
+        let look = item.arg.Count == 1 && int.TryParse(item.arg[0], out var id) ? id : 0
+        let name = function switch
+        {
+            Belongings.GiveAura => _rows.GetAruaByID(look)?.name,
+            Belongings.GiveSkin => _rows.GetSkinByID(look)?.name,
+            Belongings.GiveTitle => _rows.GetTileByID(look)?.name,
+            Belongings.GiveTrail => _rows.GetTrailByID(look)?.name,
+            Belongings.GiveWings => _rows.GetWingByID(look)?.name,
+            _ => null,
+        }
+        where name != null
+        let text = _rows.GetNewLanguagePublicByID((long)name)!
+        from one in new[] { (item.nameTn, text.StrTn), (item.nameCn, text.StrCn) }
         select one;
 
     private IEnumerable<(string, string)> Suits() =>

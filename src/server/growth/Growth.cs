@@ -5,7 +5,7 @@ internal sealed class Growth(World world) : Topic(world)
 {
     internal const int MostStars = 5;
     internal const long FirstGem = 19625, FirstStone = 19629;
-    private const int StarExperienceOf = 4, FastRebirths = 2, LastFeedLevel = 73;
+    private const int StarExperienceOf = 4, FastRebirths = 2;
 
     /// <summary>What stands for each kind of spirit stone: defence, life, attack and agility.</summary>
     private enum Stone { Defence = 1, Life, Attack, Agility }
@@ -192,7 +192,7 @@ internal sealed class Growth(World world) : Topic(world)
         var pet = player.Pets[q.petIndex];
         var stones = q.itemIndexList.OrEmpty().Select(i => i.itemIndex).Distinct()
             .Select(index => player.Items.GetValueOrDefault(index)).ToList();
-        var fault = !EatsStones(pet) || pet.level > LastFeedLevel || !Enum.IsDefined((Stone)q.eatType) ? TextId.ItemUselessNow
+        var fault = !EatsStones(pet) || pet.level > PetGrowth.LastFedLevel || !Enum.IsDefined((Stone)q.eatType) ? TextId.ItemUselessNow
             : stones.Count == 0 ? TextId.ItemsMissing
             : stones.Exists(stone => stone?.itemId != FirstStone + q.eatType - 1) ? TextId.ItemUselessNow
             : stones.ConvertAll(stone => Needs.FreeItem.FaultOf(player, stone)).Find(lack => lack != 0);

@@ -23,6 +23,7 @@ public partial class DataManager
     public string GetSource(long item) => GetSeller(item) is { Length: > 0 } seller ? Text(TextId.SoldAt, seller.Replace('\n', ' '))
         : GetFindPlace((int)item) is { Length: > 0 } place ? Text(TextId.FoundInBattles, place)
         : IsMadeAtForge(item) ? Text(TextId.MadeAtForge)
+        : Rows.ShopMall.Exists(good => good.goodsId == item) ? Text(TextId.SoldInMall)
         : Rows.Lottery.Exists(cell => cell.Item.OrEmpty().Exists(prize => prize.itemId == item)) ? Text(TextId.WonAtWheel) : "";
 
     public NpcDefine? SellerOf(long item) =>

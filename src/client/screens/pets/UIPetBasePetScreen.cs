@@ -23,7 +23,7 @@ public partial class UIPetBasePetScreen(UISubCtrlBase control, ScreenParameter? 
     /// <summary>Values of OnShowHuiLu: what the buttons of an edition ask for, and whether this pet may have them.</summary>
     private const int Reheat = 0, MayReheat = 1, MayNotReheat = 2, Melt = 3;
 
-    private const int BestStar = 4, LastFeedLevel = 73;
+    private const int BestStar = 4;
 
     public PetInfo? Pet;
     public int PetIndex;
@@ -91,7 +91,7 @@ public partial class UIPetBasePetScreen(UISubCtrlBase control, ScreenParameter? 
         m_Ctrl.btnXiSui.SetActiveEx(pet != null && data.GetXiSuiShow(pet));
         m_Ctrl.btnRebirth.SetActiveEx(UIPetSuicideScreen.HelperFor(pet, role) != null);
         m_Ctrl.petMelted.SetActiveEx(pet != null && MayBeReheated(pet));
-        m_Ctrl.petFeed.SetActiveEx(isFed && pet!.level <= LastFeedLevel);
+        m_Ctrl.petFeed.SetActiveEx(isFed && pet!.level <= PetGrowth.LastFedLevel);
         ShowPrices(pet);
     }
 
