@@ -70,7 +70,8 @@ public class UIHuoDongScreen(ScreenParameter? p) : Screen<UIHuoDongCtrl>(UIConst
     {
         if (_known is not { } reward)
             return;
-        m_Ctrl.txtTime.Text = reward.isOK ? _promise : Text(TextId.NewcomersTimeIsOver);
+        m_Ctrl.txtTime.Text = !reward.isOK ? Text(TextId.NewcomersTimeIsOver)
+            : reward.isGet ? _promise : _promise + Text(TextId.ValidUntil, TimeUtil.ConvertUnixTimeToString(reward.overDate, noMin: true));
         m_Ctrl.btnLinQu.SetActiveEx(reward.isOK);
         m_Ctrl.btnLinQu.Interactable = IsEarned && !reward.isGet;
         m_Ctrl.btnLinQu.Node.Down<Label>()!.Text = Text(reward.isGet ? TextId.TakenAlready : TextId.Take);
