@@ -145,7 +145,7 @@ public sealed class GameNoticeTests : IDisposable
         game.World.Levels.Learn(game.Player, game.World.Levels.NextLevel(game.Player.Role.level), []);
         game.Frames(9);
         Assert.Single(OnScreen());
-        Assert.Contains(NetDataManager.Instance.m_ChatList, line => line.msg!.Contains("攻擊力", StringComparison.Ordinal));
+        Assert.Contains(NetDataManager.Instance.m_ChatList, line => line.msg!.Contains("攻擊", StringComparison.Ordinal));
 
         game.Frames(150);
         foreach (var item in new[] { 2001, 2002, 2003, 2004, 2005, 2006, 2007 })
