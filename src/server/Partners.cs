@@ -45,6 +45,21 @@ internal sealed class Partners(World world) : Topic(world)
         }
     }
 
+    /// <summary>Whom a new level has won over.</summary>
+    internal void Welcome(Player player, long levelBefore)
+    {
+        if (levelBefore >= LaterCompanions || player.Role.level < LaterCompanions || player.Role.trans > 0)
+            return;
+        var first = (Tables?.Partner ?? []).DistinctBy(row => row.partnerType).Select(row => row.ID).ToHashSet();
+        var known = player.Partners.Keys.Union(first).ToHashSet();
+        Meet(player);
+        var names = player.Partners.Keys.Except(known).Select(id => Tables!.Both(Tables.GetPartnerByID(id)!.name)).ToList();
+        if (names.Count == 0)
+            return;
+        player.Send(new Partner_PartnerInfo.request { partnerInfo = player.Partners });
+        player.Send(Tell(TextId.CompanionsJoin, string.Join('、', names)));
+    }
+
     /// <summary>One who doesn't wait until the role has made a name for itself.</summary>
     internal void Join(Player player, long id)
     {

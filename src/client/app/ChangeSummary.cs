@@ -26,7 +26,8 @@ internal sealed class ChangeSummary
 
     /// <summary>Where the rows are too few, things and levels come before money. What has been handed in is known.</summary>
     private static int Rank(TextId kind) =>
-        kind is TextId.GainedItems or TextId.GainedLevel or TextId.PetGainedLevel ? 0 : kind == TextId.LostItems ? 2 : 1;
+        kind is TextId.GainedItems or TextId.GainedLevel or TextId.PetGainedLevel or TextId.FeatureOpened ? 0
+            : kind == TextId.LostItems ? 2 : 1;
 
     private void Show()
     {

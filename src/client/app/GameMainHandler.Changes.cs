@@ -85,6 +85,8 @@ public partial class GameMainHandler
         SayPages(old.pPetDepotPlace, now.pPetDepotPlace, TextId.PublicPetDepotHasPages);
         if (now.rideLevel != old.rideLevel)
             Say(TextId.RidingLevelIs, now.rideLevel);
+        foreach (var feature in ModuleManager.Instance.OpenedBy(old, now))
+            Say(TextId.FeatureOpened, LanguageUtil.InBothScripts(feature));
         TellChanges();
     }
 
@@ -98,12 +100,13 @@ public partial class GameMainHandler
     private void SayAmount(TextId text, long by) => _changes.Add((text, by, LanguageUtil.InBothScripts(text, by)));
 
     /// <summary>The chat has all that has changed, in one record or several. Of a new
-    /// level the screen tells nothing but the level.</summary>
+    /// level the screen tells nothing but the level, and what it opens.</summary>
     private void TellChanges()
     {
         var isNewLevel = _changes.Exists(change => change.Id == TextId.GainedLevel);
         foreach (var (id, by, text) in _changes)
-            SumUp(text, id, by, isOnScreen: isNewLevel ? id == TextId.GainedLevel : Clock.Now > _leveledAt + Aftermath);
+            SumUp(text, id, by, isOnScreen: id == TextId.FeatureOpened
+                || (isNewLevel ? id == TextId.GainedLevel : Clock.Now > _leveledAt + Aftermath));
 
         if (isNewLevel)
             _leveledAt = Clock.Now;

@@ -104,10 +104,12 @@ internal sealed partial class Fight
     {
         if (target.Kind == null || target.Attr.hp * 2 >= target.Attr.hpMax)
             return;
-        if (!target.HasCried && Dice.Next(100) < 30)
+        if (!target.HasCried && Dice.Next(100) is < 30 and var luck)
         {
+            const int afraid = 1, leavesItToOthers = 2;
             target.HasCried = true;
-            hit.allEventInfos = [new() { eventId = 1, triggerNo = target.Place }];
+            var hasOthers = _fighters.Exists(f => f != target && f.IsUp && f.IsBelow == target.IsBelow);
+            hit.allEventInfos = [new() { eventId = hasOthers && luck % 2 == 0 ? leavesItToOthers : afraid, triggerNo = target.Place }];
         }
 
         if (!target.IsBoss || target.HasCalled

@@ -21,8 +21,8 @@ internal sealed class Eggs(World world) : Topic(world)
         if (pets.Count != indexes.Length || Fused(pets[0], pets[1]) is not { } kind)
             return Refuse(player, TextId.PetNotFusible);
 
-        // A third pet hands on some of its strength.
-        var (strength, luck) = ((int)pets.Average(pet => pet.trans), pets.Count > 2 ? 1 : 0);
+        // A third pet always helps, also one that has never been reborn.
+        var (strength, luck) = ((int)pets.Take(2).Average(pet => pet.trans), pets.Count > 2 ? 1 : 0);
         foreach (var index in indexes)
             World.Pets.Lose(player, index);
         Lay(player, kind, strength + luck, Inherited(pets.Take(2)), pets.Max(pet => pet.bind));

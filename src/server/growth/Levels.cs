@@ -34,6 +34,7 @@ internal sealed class Levels(World world) : Topic(world)
             player.Send(new Role_RoleInfo.request { roleAttr = new() { rid = role.rid, exp = had + exp, level = role.level } });
             (news.hp, news.mp) = (role.hp, role.mp);
             TellOfLevel(player);
+            World.Partners.Welcome(player, level);
         }
 
         player.Send(new Role_RoleInfo.request { roleAttr = news });

@@ -16,16 +16,24 @@ public partial class DataManager
             ? GetMapName(area.mapId) : "";
 
     /// <summary>Who sells a thing, and where: whoever is easiest to reach; empty where nobody does.</summary>
-    public string GetSeller(long item) =>
-        SellerOf(item) is { } seller ? $"{GetMapName(seller.map)}\n{GetNpcNameById(seller.ID)}".TrimStart('\n') : "";
+    public string GetSeller(long item) => PlaceOf(SellerOf(item));
+
+    private string PlaceOf(NpcDefine? person) =>
+        person == null ? "" : $"{GetMapName(person.map)}\n{GetNpcNameById(person.ID)}".TrimStart('\n');
 
     /// <summary>How to come by a thing, in a line; empty where nothing is known.</summary>
     public string GetSource(long item) => GetSeller(item) is { Length: > 0 } seller ? Text(TextId.SoldAt, seller.Replace('\n', ' '))
         : GetFindPlace((int)item) is { Length: > 0 } place ? Text(TextId.FoundInBattles, place)
         : IsMadeAtForge(item) ? Text(TextId.MadeAtForge)
         : Rows.ShopMall.Exists(good => good.goodsId == item) ? Text(TextId.SoldInMall)
+        : PlaceOf(ExchangerOf(item)) is { Length: > 0 } exchanger ? Text(TextId.ExchangedAt, exchanger.Replace('\n', ' '))
         : Rows.Lottery.Exists(cell => cell.Item.OrEmpty().Exists(prize => prize.itemId == item)) ? Text(TextId.WonAtWheel) : "";
 
     public NpcDefine? SellerOf(long item) =>
         Rows.Npc.Where(npc => npc.npcArgs.OrEmpty().Exists(good => good.itemId == item)).MinBy(npc => Rows.LevelOf(npc.map));
+
+    /// <summary>Who gives a thing for others.</summary>
+    private NpcDefine? ExchangerOf(long item) =>
+        Rows.Npc.Where(npc => npc.composeArg.OrEmpty().Exists(offer => Rows.GetExchangeItemByID(offer, null)?.targetId == item))
+            .MinBy(npc => Rows.LevelOf(npc.map));
 }

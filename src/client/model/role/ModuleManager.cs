@@ -14,6 +14,20 @@ public sealed class EnableConditions
 /// <summary>Says which features are open to the role.</summary>
 public class ModuleManager : SingletonTemplate<ModuleManager>
 {
+    /// <summary>What their buttons say.</summary>
+    private static readonly Dictionary<ModuleType, TextId> s_names = new()
+    {
+        [ModuleType.Team] = TextId.FeatureTeam,
+        [ModuleType.Trading] = TextId.FeatureMarket,
+        [ModuleType.Famly] = TextId.FeatureFamily,
+        [ModuleType.Ride] = TextId.FeaturePets,
+        [ModuleType.Bag] = TextId.FeatureBag,
+        [ModuleType.Activity] = TextId.FeatureActivities,
+        [ModuleType.Ranking] = TextId.FeatureRankings,
+        [ModuleType.Transfer] = TextId.FeatureJourneys,
+        [ModuleType.Store] = TextId.FeatureMall,
+    };
+
     private readonly Dictionary<ModuleType, EnableConditions> conditions = [];
 
     public override void Init()
@@ -28,7 +42,14 @@ public class ModuleManager : SingletonTemplate<ModuleManager>
     public static EnableConditions Create(FunctionsDefine row) =>
         new() { lv = row.level, disable = row.disable, startTime = Date(row.startTime), endTime = Date(row.endTime) };
 
-    public bool IsModuleEnable(ModuleType type)
+    public bool IsModuleEnable(ModuleType type) => IsOpenTo(type, Singleton<Role>.Instance.roleAttr);
+
+    /// <summary>The names of the features that a new level has opened.</summary>
+    public IEnumerable<TextId> OpenedBy(RoleAttr before, RoleAttr now) =>
+        now.level <= before.level ? []
+            : s_names.Where(feature => !IsOpenTo(feature.Key, before) && IsOpenTo(feature.Key, now)).Select(feature => feature.Value);
+
+    private bool IsOpenTo(ModuleType type, RoleAttr role)
     {
         if (!conditions.TryGetValue(type, out var rule))
             return true;
@@ -37,7 +58,6 @@ public class ModuleManager : SingletonTemplate<ModuleManager>
         if (rule.startTime != default && rule.endTime != default)
             return rule.startTime < TimeUtil.Instance.ServerDateTime && TimeUtil.Instance.ServerDateTime < rule.endTime;
         // Whoever was asked into a family has one before others look for theirs.
-        var role = Singleton<Role>.Instance.roleAttr;
         return role.trans >= 1 || role.level >= rule.lv || type == ModuleType.Famly && role.guildId > 0;
     }
 

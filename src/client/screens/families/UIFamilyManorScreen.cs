@@ -51,7 +51,7 @@ public class UIFamilyManorItemCtrl : UISubCtrlBase
 
     public Image manor;
     public Label manorName, familyName, _name, pattern, dataTime, txtDd;
-    [Optional] public Label? txtWkf;
+    [Optional] public Label? txtWkf, mounts;
 }
 
 public class UIFamilyManorItemScreen(UISubCtrlBase control, ScreenParameter? p)
@@ -77,6 +77,10 @@ public class UIFamilyManorItemScreen(UISubCtrlBase control, ScreenParameter? p)
         base.OnDestroy();
     }
 
+    /// <summary>What the family that holds the manor may ride.</summary>
+    private string Mounts => string.Join("、", (Common.m_Configs?.Ride).OrEmpty().Where(mount => mount.manorRide.Contains((int)Row.manorId))
+        .Select(mount => DataManager.Instance.GetRideShowName(mount.ID))) is { Length: > 0 } names ? Text(TextId.RidesWithManor, names) : "";
+
     protected override void Fill()
     {
         _leader.Show(m_Ctrl.icon, new() { imageId = Row.leaderImageId, ridePetImage = Row.leaderRideImageId }, FigureScale);
@@ -86,6 +90,8 @@ public class UIFamilyManorItemScreen(UISubCtrlBase control, ScreenParameter? p)
         (m_Ctrl.familyName.Text, m_Ctrl._name.Text, m_Ctrl.dataTime.Text) = Row.leaderImageId < 1
             ? (Text(TextId.Nobody), Text(TextId.Nobody), Text(TextId.Nobody))
             : (StringUtil.TypedName(Row.fmName), StringUtil.TypedName(Row.leaderName), Held(Row));
+        if (m_Ctrl.mounts != null)
+            m_Ctrl.mounts.Text = Mounts;
         if (m_Ctrl.txtWkf == null)
             return;
 

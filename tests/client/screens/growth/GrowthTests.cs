@@ -52,6 +52,23 @@ public sealed class GrowthTests : IDisposable
         Assert.Equal((Me.Role.hpMax, Me.Role.mpMax), (Role.roleAttr.hp, Role.roleAttr.mp));
     }
 
+    /// <summary>Buttons and companions that come with a level would else be found by chance.</summary>
+    [Fact]
+    public void ANewLevelNamesWhatItBrings()
+    {
+        var tables = _game.World.Tables!;
+        var market = tables.GetFunctionsByID((int)ModuleType.Trading)!.level;
+        Rise(market, Text(TextId.FeatureOpened, Text(TextId.FeatureMarket)));
+        Rise(20, Text(tables.Partner[1].name));
+
+        void Rise(long level, string told)
+        {
+            _game.World.Levels.Set(Me, level - 1);
+            _game.World.Levels.Learn(Me, _game.World.Levels.NextLevel(level - 1), []);
+            _game.Until(() => GameUIManager.Instance.uiRoot.AllDown<Label>(hidden: false).Find(label => label.Text.Contains(told)));
+        }
+    }
+
     private void SeeTip(string text) =>
         _game.Until(() => GameUIManager.Instance.uiRoot.AllDown<Label>(hidden: false).Find(label => label.Text == text));
 
@@ -335,6 +352,30 @@ public sealed class GrowthTests : IDisposable
         Assert.Equal([null, pets[1]], Chosen());
 
         IEnumerable<PetInfo?> Chosen() => places.Select(place => ((UIRongHeItemScreen)place.screenBase!).petInfo);
+    }
+
+    /// <summary>Also where it hasn't been reborn, and both parents have.</summary>
+    [Theory]
+    [InlineData(0)]
+    [InlineData(1)]
+    public void AThirdPetAlwaysMakesTheChildStronger(long rebirths)
+    {
+        Assert.Equal(StrengthOfChild(isHelped: false) + 1, StrengthOfChild(isHelped: true));
+
+        long StrengthOfChild(bool isHelped)
+        {
+            var (main, second, third) = (Own(1001).petIndex, Own(1009).petIndex, Own(1003).petIndex);
+            (Me.Pets[main].trans, Me.Pets[second].trans) = (rebirths, rebirths);
+            _game.World.Receive(Me, new Pet_PetFusion.request
+            {
+                mainPetIndex = main,
+                subPetIndex = second,
+                subExPetIndex = isHelped ? third : -1,
+            }, null);
+            var egg = Me.Pets.Values.Single(pet => pet.isFusionEgg);
+            Me.Pets.Remove(egg.petIndex);
+            return egg.fusionGrows!.vitality;
+        }
     }
 
     /// <summary>Both parents are gone, and in the egg's place there is what it promised.</summary>
