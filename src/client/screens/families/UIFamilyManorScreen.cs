@@ -78,8 +78,15 @@ public class UIFamilyManorItemScreen(UISubCtrlBase control, ScreenParameter? p)
     }
 
     /// <summary>What the family that holds the manor may ride.</summary>
-    private string Mounts => string.Join("、", (Common.m_Configs?.Ride).OrEmpty().Where(mount => mount.manorRide.Contains((int)Row.manorId))
-        .Select(mount => DataManager.Instance.GetRideShowName(mount.ID))) is { Length: > 0 } names ? Text(TextId.RidesWithManor, names) : "";
+    private string Mounts
+    {
+        get
+        {
+            var mounts = (Common.m_Configs?.Ride).OrEmpty().Where(mount => mount.manorRide.Contains((int)Row.manorId))
+                .Select(mount => DataManager.Instance.GetRideShowName(mount.ID)).ToList();
+            return mounts.Count == 0 ? "" : Text(TextId.RidesWithManor, string.Join("、", mounts));
+        }
+    }
 
     protected override void Fill()
     {
