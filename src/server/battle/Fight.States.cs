@@ -45,7 +45,7 @@ internal sealed partial class Fight
     /// <summary>Life goes and comes at the end of a turn, and every state wears off. Whoever has fallen gets up without any.</summary>
     private void PassStates()
     {
-        var changed = _fighters.Where(f => f.IsUp && Has(f, Effect.LosesLife, Effect.GainsLife)).ToList();
+        var changed = _fighters.Where(f => f.IsUp && (Has(f, Effect.GainsLife) || LossOf(f) > 0)).ToList();
         if (changed.Count > 0)
             Step(BattleCmd.DOT_HOT, [changed[0]], [.. changed.Select(LastingChange)]);
 
@@ -60,10 +60,13 @@ internal sealed partial class Fight
         }
     }
 
+    /// <summary>Nothing hurts stone, no poison either.</summary>
+    private int LossOf(Fighter f) => Has(f, Effect.IsStone) ? 0 : Measure(f, Effect.LosesLife);
+
     /// <summary>Nobody dies of it.</summary>
     private BattleDamageInfo LastingChange(Fighter f)
     {
-        var change = f.Attr.hpMax * (Measure(f, Effect.GainsLife) - Measure(f, Effect.LosesLife)) / 100;
+        var change = f.Attr.hpMax * (Measure(f, Effect.GainsLife) - LossOf(f)) / 100;
         var hit = new BattleDamageInfo
         {
             battleNo = f.Place,

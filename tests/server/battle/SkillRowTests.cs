@@ -224,6 +224,22 @@ public sealed class SkillRowTests
         Assert.Equal(isKept, pet.States.Count > 0);
     }
 
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void PoisonHurtsNoStone(bool isStone)
+    {
+        const int poison = 1001, stone = 1003;
+        _world.Battles.StartDuel(_me, _other);
+        var poisoned = _me.Fight!.Fighters.Single(fighter => fighter.Place == Enemy);
+        foreach (var state in isStone ? new[] { poison, stone } : [poison])
+            poisoned.States[state] = new() { index = state, type = state, level = 1, turn = 5 };
+        var life = poisoned.Attr.hp;
+        FightTests.Say(_me, BattleCmd.DEFENSE, Me);
+        FightTests.Say(_other, BattleCmd.DEFENSE, Enemy);
+        Assert.Equal(isStone, poisoned.Attr.hp == life);
+    }
+
     /// <summary>It would have to strike itself.</summary>
     [Fact]
     public void AConfusedPetProtectsNobodyFromItself()
