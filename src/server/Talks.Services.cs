@@ -15,7 +15,7 @@ internal sealed partial class Talks
     {
         if (TakeFare(player, talk.Line) is { } refusal)
             return [refusal];
-        World.Battles.Challenge(player, talk.Npc);
+        World.Battles.Challenge(player, talk.Npc, foe: Tables!.GetMonsterByID(talk.Line.script?.petId ?? 0, null));
         return [];
     }
 

@@ -14,7 +14,7 @@ public sealed partial class Battles(World world) : Topic(world)
 
     /// <summary>Against a person, or against what stands there in its place: a boss with pets of his family. The stronger the role has
     /// become, the more of them there are, or wild pets would be harder to beat than the end of a story.</summary>
-    public void Challenge(Player player, NpcDefine npc, Action? won = null)
+    public void Challenge(Player player, NpcDefine npc, Action? won = null, MonsterDefine? foe = null)
     {
         var fight = Gather(player, Fight.Wild);
         fight.Won = () =>
@@ -25,13 +25,13 @@ public sealed partial class Battles(World world) : Topic(world)
             if (fight.Players.Contains(player))
                 won?.Invoke();
         };
-        fight.Title = npc.Name;
+        fight.Title = foe?.Name ?? npc.Name;
         var level = Math.Max(1, player.Role.level);
-        if (Tables?.Monster.Find(m => m.imageId == npc.imageId) is { } kind)
+        if ((foe ?? Tables?.Monster.Find(m => m.imageId == npc.imageId)) is { } kind)
         {
             fight.Add(Fighter.Of(kind, level + 2, FirstLeaderPlace).AsBoss());
             for (var i = 0; i < Math.Clamp(level / LevelsForCompany, 1, MostCompany); i++)
-                fight.Add(Fighter.Of(Companions.Find(pet => pet.petType == kind.petType) ?? Companion(npc.ID + i) ?? kind,
+                fight.Add(Fighter.Of(foe ?? Companions.Find(pet => pet.petType == kind.petType) ?? Companion(npc.ID + i) ?? kind,
                     level, Wild.FirstPlace + i));
         }
         else
