@@ -49,24 +49,28 @@ public class UIPetBaseScreen(UISubCtrlBase control, ScreenParameter? p) : Page<U
 
     public void SetRole(Role role)
     {
+        if (this.role != role)
+            PetIndex = -1;
         this.role = role;
         petBasePetScreen?.SetRole(role);
         petWarehouseScreen?.SetRole(role);
         ShowHead();
     }
 
-    /// <summary>Shows the heads anew. Who was chosen stays so, else it is the first pet, or nobody.</summary>
+    /// <summary>Shows the heads anew. Who was chosen stays so, else it is the next pet, or nobody.</summary>
     public void ShowHead(bool picksFirst = true)
     {
         var pets = role?.petInfos ?? [];
         var isGone = Pet != null && !pets.Values.Contains(Pet);
         if (isGone)
             Pet = null;
+        if (Pet == null && picksFirst)
+            Pet = pets.OrderBy(place => place.Key < PetIndex).ThenBy(place => Math.Abs(place.Key - PetIndex)).FirstOrDefault().Value;
         for (var i = 0; i < m_Ctrl.Item.Count; i++)
         {
             var pet = pets.GetValueOrDefault(i + 1);
             var head = m_Ctrl.Item[i].Use<UIPetHeadScreen>(new UIPetHeadScreenParameter(pet, (int)(pet?.petIndex ?? 0)));
-            if (pet != null && (Pet == pet || Pet == null && picksFirst))
+            if (pet != null && Pet == pet)
                 head.OnClick();
         }
 

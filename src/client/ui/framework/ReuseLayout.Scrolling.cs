@@ -50,7 +50,8 @@ public partial class ReuseLayout
         var pos = IsVertical ? 1 - part : part;
         if (isImmediately)
         {
-            Along = pos;
+            if (!IsSeenWhole(index))
+                Along = pos;
             yield return null;
         }
         else
@@ -60,6 +61,12 @@ public partial class ReuseLayout
 
         if (childList.TryGetValue(index, out var placed) && placed.screenBase is { } sub)
             onSelectCell?.Invoke(sub);
+    }
+
+    private bool IsSeenWhole(int index)
+    {
+        var line = index / ColOrRowCount;
+        return _lines[line] >= Scrolled - 1 && _lines[line] + LineLength(line) <= Scrolled + ViewLength + 1;
     }
 
     /// <summary>Where the list stands when a row is as far down the view as it is down the list, and all of it in view.</summary>
