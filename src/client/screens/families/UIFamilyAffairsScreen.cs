@@ -29,12 +29,13 @@ public class UIFamilyAffairsScreen(UISubCtrlBase control, ScreenParameter? p) : 
             if (rid == ShownRid)
                 ShowPost();
         });
-        Now.Answer<NewGuild_NewGuildChangePost.response>(_ => ClientSendProtocolMsg.SendNewGuildInfo(ShownRid));
-        Now.Answer<NewGuild_NewGuildApplyInGuild.response>(_ => ClientSendProtocolMsg.SendNewGuildInfo(ShownRid));
-        Now.Answer<Guild_UpdateGuildMember.request>(_ => ClientSendProtocolMsg.SendNewGuildInfo(ShownRid));
-        Now.Answer<Guild_GuildInfo.request>(_ => ClientSendProtocolMsg.SendNewGuildInfo(ShownRid));
+        var look = Now.Gathered(() => ClientSendProtocolMsg.SendNewGuildInfo(ShownRid));
+        Now.Answer<NewGuild_NewGuildChangePost.response>(_ => look());
+        Now.Answer<NewGuild_NewGuildApplyInGuild.response>(_ => look());
+        Now.Answer<Guild_UpdateGuildMember.request>(_ => look());
+        Now.Answer<Guild_GuildInfo.request>(_ => look());
         Now.Answer<NewGuild_NewGuildInfo.response>(NewGuildInfo);
-        Now.Answer<NewGuild_NewGuildChangeDeclar.response>(_ => ClientSendProtocolMsg.SendNewGuildInfo(ShownRid));
+        Now.Answer<NewGuild_NewGuildChangeDeclar.response>(_ => look());
         Now.Answer<NewGuild_NewGuildChangeDiyIcon.response>(_ =>
             UIFamilyHelper.Instance.SetFamlyBadgeTexture(m_Ctrl.icon, UIFamilyHelper.Instance.famlyBadgeColor));
         Now.Answer<NewGuild_NewGuildExitGuild.response>(_ => NewGuildExitGuild());

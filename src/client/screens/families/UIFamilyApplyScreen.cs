@@ -42,9 +42,10 @@ public class UIFamilyApplyScreen(ScreenParameter? p) : Screen<UIFamilyApplyCtrl,
         Now.On(m_Ctrl.refuse.Clicked, () => OnClickAll(Decision.RefuseAll));
         Now.On(m_Ctrl.toggle.onValueChanged, OnClickAuto);
         Now.Answer<NewGuild_NewGuildApplyList.response>(answer => _rows.Show(newGuilds = answer.applyList.OrEmpty(), stay: true));
-        Now.Answer<NewGuild_NewGuildApplyInGuild.response>(_ => ClientSendProtocolMsg.SendNewGuildApplyList(ShownRid));
-        Now.Refused<NewGuild_NewGuildApplyInGuild.response>(_ => ClientSendProtocolMsg.SendNewGuildApplyList(ShownRid));
-        Now.Answer<Guild_UpdateGuildApply.request>(_ => ClientSendProtocolMsg.SendNewGuildApplyList(ShownRid));
+        var look = Now.Gathered(() => ClientSendProtocolMsg.SendNewGuildApplyList(ShownRid));
+        Now.Answer<NewGuild_NewGuildApplyInGuild.response>(_ => look());
+        Now.Refused<NewGuild_NewGuildApplyInGuild.response>(_ => look());
+        Now.Answer<Guild_UpdateGuildApply.request>(_ => look());
         Now.Answer<NewGuild_NewGuildSetAutoRecive.response>(answer =>
         {
             ShowAuto(answer.flg);

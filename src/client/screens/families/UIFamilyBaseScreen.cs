@@ -30,9 +30,10 @@ public class UIFamilyBaseScreen(UISubCtrlBase control, ScreenParameter? p) : Pag
         m_Ctrl.reuseLayout.onUpdateCell = (cell, i) => ((CreateFamilyItemScreen)cell).UpdataItem(newGuilds[i]);
         Now.Answer<NewGuild_NewGuildMemberList.response>(OnMembers);
         Now.Answer<NewGuild_NewGuildGetOnlineCount.response>(answer => m_Ctrl.onLine.Text = Text(TextId.OnlineCount, answer.num));
-        Now.Answer<NewGuild_NewGuildChangePost.response>(_ => Request());
-        Now.Answer<NewGuild_NewGuildApplyInGuild.response>(_ => Request());
-        Now.Answer<Guild_UpdateGuildMember.request>(_ => Request());
+        var look = Now.Gathered(Request);
+        Now.Answer<NewGuild_NewGuildChangePost.response>(_ => look());
+        Now.Answer<NewGuild_NewGuildApplyInGuild.response>(_ => look());
+        Now.Answer<Guild_UpdateGuildMember.request>(_ => look());
         Now.OnNewDay(Request);
         Now.On(EventManager.OnFamilyBaseClickItem, OnClickMember);
         Now.Opens<UIFamilyScreen>(m_Ctrl.top, () => new UIFamilyScreenParameter(noFamily: false, zhuZhan: false));

@@ -167,7 +167,8 @@ public class UINewMailScreen(ScreenParameter? p) : Screen<UINewMailCtrl, UINewMa
     {
         var all = answer.friendList.OrEmpty().Values;
         ShowSystemEntry(all.FirstOrDefault(friend => friend.uid == 0)?.unReadMsgNum ?? 0);
-        friendInfos = [.. all.Where(friend => friend.uid != 0).OrderByDescending(friend => friend.isOnline)];
+        friendInfos = [.. all.Where(friend => friend.uid != 0).OrderByDescending(friend => friend.unReadMsgNum > 0)
+            .ThenByDescending(friend => friend.isOnline)];
         m_Ctrl.noFriend.SetActiveEx(friendInfos.Count == 0);
         ShowFriends();
         LeaveFormer();
@@ -185,7 +186,7 @@ public class UINewMailScreen(ScreenParameter? p) : Screen<UINewMailCtrl, UINewMa
 
     private void OnGetStangerList(StrangerEmail_GetStangerList.response answer)
     {
-        strangerInfos = [.. answer.friendList.OrEmpty().Values];
+        strangerInfos = [.. answer.friendList.OrEmpty().Values.OrderByDescending(stranger => stranger.unReadMsgNum > 0)];
         m_Ctrl.noStranger.SetActiveEx(strangerInfos.Count == 0);
         ShowStrangers();
         LeaveFormer();

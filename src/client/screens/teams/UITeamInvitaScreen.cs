@@ -24,6 +24,7 @@ public class UITeamInvitaCtrl : UICtrlBase
 /// <summary>Whom the role can ask into its team: friends, and members of its family who are there.</summary>
 public class UITeamInvitaScreen(ScreenParameter? p) : Screen<UITeamInvitaCtrl, UITeamInvitaScreenParam>(UIConst.UITeamInvita, p)
 {
+    private readonly HashSet<long> _asked = [];
     private Rows<RoleAttr> _candidates;
     private ETeamInvitaMode _mode;
 
@@ -32,6 +33,7 @@ public class UITeamInvitaScreen(ScreenParameter? p) : Screen<UITeamInvitaCtrl, U
 
     protected override void Open()
     {
+        _asked.Clear();
         _candidates = new(Now, m_Ctrl.reuseLayout, typeof(UITeamInvitaItemScreen), role => role.rid) { Buttons = [m_Ctrl.btnInvita] };
         _candidates.Picked += (role, _) => EventManager.OnSelectItem.BroadcastMessage(role.rid, -1);
         Now.On(m_Ctrl.btnClose.Clicked, CloseSelf);
@@ -44,13 +46,19 @@ public class UITeamInvitaScreen(ScreenParameter? p) : Screen<UITeamInvitaCtrl, U
         Now.Answer<Team_TeamInfo.request>(team =>
         {
             // A sync tells only of wounds and the like. Who follows somebody invites nobody.
-            if (!team.syncFlag)
+            if (team.syncFlag)
+                return;
+            if (IsFull)
+                CloseSelf();
+            else
                 AskWhoIsThere();
         });
         Now.WhenOn(m_Ctrl.tabFriend.toggle.Changed, () => SetMode(ETeamInvitaMode.Friend));
         Now.WhenOn(m_Ctrl.tabFamly.toggle.Changed, () => SetMode(ETeamInvitaMode.Famly));
         (m_Param?.mode == ETeamInvitaMode.Famly ? m_Ctrl.tabFamly : m_Ctrl.tabFriend).isOn = true;
     }
+
+    private bool IsFull => Shown.roleAttr.teamIndex > 0 && Shown.roleAttr.teamRids.OrEmpty().Count >= Company.LargestTeam;
 
     public bool isInvita(long rid) => m_Param?.teamInfos.Exists(member => member.roleAttr?.rid == rid) != true;
 
@@ -89,7 +97,7 @@ public class UITeamInvitaScreen(ScreenParameter? p) : Screen<UITeamInvitaCtrl, U
     }
 
     private bool MayAsk(RoleAttr role) =>
-        role.rid != ShownRid && isInvita(role.rid) && Shown.roleAttr.WhyNotInvite(Shown.Latest(role)) == 0;
+        role.rid != ShownRid && !_asked.Contains(role.rid) && isInvita(role.rid) && Shown.roleAttr.WhyNotInvite(Shown.Latest(role)) == 0;
 
     private static RoleAttr RoleOf(FriendRow friend) => new()
     {
@@ -118,8 +126,12 @@ public class UITeamInvitaScreen(ScreenParameter? p) : Screen<UITeamInvitaCtrl, U
             return;
         }
 
+        // Whoever gathers a team asks one after the other.
+        _asked.Add(selectRid);
         ClientSendProtocolMsg.SendTeamInvite(selectRid, ShownRid);
-        CloseSelf();
+        Show([.. _candidates.All.Where(MayAsk)]);
+        if (_candidates.All.Count == 0)
+            CloseSelf();
     }
 }
 
