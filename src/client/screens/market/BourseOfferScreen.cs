@@ -21,7 +21,7 @@ public abstract class BourseOfferScreen<C>(UISubCtrlBase control, ScreenParamete
     protected bool yijia = true;
 
     /// <summary>What one usually goes for; 0 where nobody has bought any, null before that is known.</summary>
-    private double? _usual;
+    protected double? Usual { get; private set; }
 
     /// <summary>How much of this kind the role has on its stall already.</summary>
     public int MaxSell { get; set; }
@@ -46,7 +46,8 @@ public abstract class BourseOfferScreen<C>(UISubCtrlBase control, ScreenParamete
             if (arePets != ArePets || kind != Kind || currency != Curreny)
                 return;
             BourseGoods.ShowPrices(m_Ctrl.txtAverage, m_Ctrl.txtLow, price);
-            _usual = price.Number > 0 ? (double)price.Sum / price.Number : 0;
+            Usual = price.Number > 0 ? (double)price.Sum / price.Number : 0;
+            OnUsual();
         });
     }
 
@@ -60,6 +61,8 @@ public abstract class BourseOfferScreen<C>(UISubCtrlBase control, ScreenParamete
 
     protected abstract void Sell();
 
+    protected virtual void OnUsual() { }
+
     /// <summary>What a button does with the thing or pet that is chosen.</summary>
     protected void OnChosen(ButtonBase button, Action act) => Now.On(button.Clicked, () =>
     {
@@ -71,18 +74,18 @@ public abstract class BourseOfferScreen<C>(UISubCtrlBase control, ScreenParamete
 
     protected void AskPrice()
     {
-        _usual = null;
+        Usual = null;
         if (Kind > 0 && Curreny > 0)
             Now.AskPrice(ArePets, Kind, Curreny);
     }
 
-    /// <summary>Prices begin with the same sum for everything: somebody buys at once, or nobody ever does.</summary>
+    /// <summary>A price may be so odd that somebody buys at once, or nobody ever does.</summary>
     protected void AskSure(string name, long number, long price, Func<TextId> whyNot, Action yes)
     {
         var money = StringUtil.CurrecyToString((ECurrecyType)Curreny, "") ?? "";
         Ask(Text(TextId.AskToSell, name, number, money, price) + Warning(), whyNot, yes);
 
-        string Warning() => _usual is not { } usual ? ""
+        string Warning() => Usual is not { } usual ? ""
             : usual == 0 ? Text(TextId.NeverSoldFor, money)
             : price * 2 < usual * number ? Text(ArePets ? TextId.PetsSoldForMore : TextId.SoldForMore, money, Math.Round(usual))
             : price > usual * number * 2 && !ArePets ? Text(TextId.SoldForLess, money, Math.Max(1, Math.Round(usual)))

@@ -20,6 +20,9 @@ public class UIBourseAddedScreen(UISubCtrlBase control, ScreenParameter? p) : Bo
     /// <summary>What the keypad was last opened for.</summary>
     private bool _typesNumber;
 
+    /// <summary>Whether the player has named a price himself. Until then it is the usual one.</summary>
+    private bool _isPriced;
+
     protected override bool ArePets => false;
     protected override long Kind => itemInfo?.itemId ?? 0;
     private long sellMax => itemInfo?.overlay ?? 0;
@@ -37,8 +40,8 @@ public class UIBourseAddedScreen(UISubCtrlBase control, ScreenParameter? p) : Bo
         });
         OnChosen(m_Ctrl.subtract, () => SetNumber(Math.Max(1, sellNum - 1)));
         OnChosen(m_Ctrl.add, () => SetNumber(sellNum + 1));
-        OnChosen(m_Ctrl.subtractsell, () => SetPrice(sell - 1));
-        OnChosen(m_Ctrl.addsell, () => SetPrice(sell + 1));
+        OnChosen(m_Ctrl.subtractsell, () => Price(sell - 1));
+        OnChosen(m_Ctrl.addsell, () => Price(sell + 1));
         OnChosen(m_Ctrl.btnNum, () => OpenPad(number: true));
         OnChosen(m_Ctrl.input, () => OpenPad(number: false));
     }
@@ -122,8 +125,8 @@ public class UIBourseAddedScreen(UISubCtrlBase control, ScreenParameter? p) : Bo
         if (m_Ctrl.info.Node.Parent is { } text)
             Layout.Settle(text);
         m_Ctrl.info.Node.Up<ScrollView>()?.Position = Vector2.One;
-        (sell, sellNum) = (Terms.LeastPrice, 1);
-        Typed(Terms.LeastPrice);
+        (sell, _isPriced) = (Terms.LeastPrice, false);
+        SetNumber(1);
         AskPrice();
         ShowBargaining();
     }
@@ -145,12 +148,23 @@ public class UIBourseAddedScreen(UISubCtrlBase control, ScreenParameter? p) : Bo
         if (_typesNumber)
             SetNumber(typed);
         else
-            SetPrice(typed);
+            Price(typed);
     }
+
+    private void Price(long price)
+    {
+        _isPriced = true;
+        SetPrice(price);
+    }
+
+    protected override void OnUsual() => SetNumber(sellNum);
 
     private void SetNumber(long number)
     {
         sellNum = Math.Min(number, sellMax);
+        if (!_isPriced && Usual is { } usual)
+            sell = usual == 0 || itemInfo?.itemUpLevel > 0 ? Terms.LeastPrice
+                : Math.Max((long)Math.Round(usual), (long)Math.Ceiling(Terms.LeastPrice / (double)Math.Max(1, sellNum)));
         SetPrice(sell);
     }
 
