@@ -30,6 +30,7 @@ public class UIBillboardPetRightScreen(UISubCtrlBase control, ScreenParameter? p
             {
                 Fits = UISelectPetMsgBoxScreenParam.IsHatched,
                 WhyNot = pet => Common.m_Configs?.GetPetRankDataByID(pet.petId, null) == null ? TextId.KindNotRanked : 0,
+                Kind = parentScreen?.GetSubScreen<UIBillboardPetDownScreen>()?.Species?.ID ?? 0,
             });
         Now.Own(() => UIRoleAgenter.Instance.HideUIRole(Figure));
         ShowSpecies(parentScreen?.GetSubScreen<UIBillboardPetDownScreen>()?.Species);

@@ -19,6 +19,9 @@ public class UISelectPetMsgBoxScreenParam : RoleParameter
     /// <summary>Why one of those on offer can't be taken after all. The words may name it, and how far it may be ahead.</summary>
     public Func<PetInfo, TextId>? WhyNot;
 
+    /// <summary>The kind that the player is looking at comes first.</summary>
+    public long Kind;
+
     /// <summary>Whoever is chosen goes for good, so the player is asked once more.</summary>
     public bool IsHandIn;
 
@@ -97,7 +100,7 @@ public class UISelectPetMsgBoxScreen(ScreenParameter? p)
         if (m_Param!.type != ShowPetType.warehouse)
             _offered.InsertRange(0, m_Param.role.petInfos.Values.Where(m_Param.Offers)
                 .Select(pet => new PetChoice(pet, pet.petIndex) { IsBarred = m_Param.WhyNot?.Invoke(pet) is not (null or 0) })
-                .OrderBy(choice => choice.IsBarred).ThenBy(choice => choice.Index));
+                .OrderBy(choice => choice.IsBarred).ThenBy(choice => choice.Pet.petId != m_Param.Kind).ThenBy(choice => choice.Index));
         _rows.Show(_offered, stay: true);
     }
 
@@ -180,7 +183,7 @@ public class UISelectPetMsgBoxItemScreen(UISubCtrlBase control, ScreenParameter?
         m_Ctrl.txtName.Text = Singleton<PetLogic>.Instance.GetPetName(pet);
         m_Ctrl.petCtrl.Use<CommonPetScreen>().UpdatePet(pet);
         m_Ctrl.petCtrl.imgIcon.Node.SetGrey(Row.IsBarred);
-        m_Ctrl.txtHp.Text = $"{Text(TextId.LevelAfterRebirths, pet.trans, pet.level)}　{Text(TextId.Life)} {pet.hp}/{pet.hpMax}";
+        m_Ctrl.txtHp.Text = $"{Text(TextId.LevelAfterRebirths, pet.trans, pet.level)}　{Text(TextId.Score)} {pet.score}";
         if (pet.ShownElements is [var earth, var water, var fire, var wind])
             ShowElements(earth, wind, fire, water);
     }

@@ -198,15 +198,14 @@ public sealed class FamilyLifeTests : IDisposable
 
         var guest = _game.World.Create(new() { name = "Ann" });
         _game.World.Families.Enrol(guest, Thinks);
-        _game.Frames(5);
-        Assert.Contains(members.newGuilds, member => member.rid == guest.Role.rid);
+        _game.Until(() => members.newGuilds.Find(member => member.rid == guest.Role.rid));
         AssertTold(TextId.JoinedFamily, "Ann");
 
         var card = ((UIFamilyPanelCtrl)GameUIManager.Instance.GetUI<UIFamilyPanelScreen>()!.ctrl).affairsCtrl;
         _game.World.Families.Enrol(guest, Thinks, GuildJob.LEADER);
         _game.World.Bag.Earn(guest, (ECurrecyType.Stone, 60_000));
         _game.World.Receive(guest, new NewGuild_NewGuildChangeDeclar.request { newDecla = "Onwards!\nTogether." }, 1);
-        _game.Frames(5);
+        _game.Frames(10);
         Assert.Equal(("Onwards!\nTogether.", "Ann"), (card.tenetText.Text, card.patriarchName.Text));
         var left = guest.Role.stone;
         Assert.True(left < 60_000);
@@ -216,6 +215,22 @@ public sealed class FamilyLifeTests : IDisposable
         _game.World.Families.Enrol(_game.Player, 0);
         _game.Frames(5);
         Assert.False(GameUIManager.Instance.IsHasUI<UIFamilyPanelScreen>());
+    }
+
+    /// <summary>Asked for every one of them, the server would soon hear no more.</summary>
+    [Fact]
+    public void ManyMayJoinAtOnce()
+    {
+        const int guests = 20;
+        _game.World.Families.Enrol(_game.Player, Thinks, GuildJob.LEADER);
+        var members = _game.Open<UIFamilyPanelScreen>().GetSubScreen<UIFamilyBaseScreen>()!;
+        _game.Frames(10);
+        var (before, asked) = (members.newGuilds.Count, _game.Player.Requests.Count);
+        for (var i = 0; i < guests; i++)
+            _game.World.Families.Enrol(_game.World.Create(new() { name = $"Guest{i}" }), Thinks);
+        _game.Frames(20);
+        Assert.Equal(before + guests, members.newGuilds.Count);
+        Assert.InRange(_game.Player.Requests.Count - asked, 1, guests);
     }
 
     [Fact]

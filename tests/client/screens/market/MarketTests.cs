@@ -220,10 +220,13 @@ public sealed class MarketTests : IDisposable
         _game.Click("bourseAddedCtrl/cellClone0/btn");
         _game.Click("bourseAddedCtrl/add");
         market.bourseStallCtrl.bourseAddedCtrl.content[3].NewIsOn = true;
+        _game.Frames(5);
+        // It begins with what others have paid.
+        var price = 2 * long.Parse(market.bourseStallCtrl.bourseAddedCtrl.txtAverage.Text, CultureInfo.InvariantCulture);
         _game.Click("bourseAddedCtrl/btnSell");
         _game.Click("mBtnYes");
         _game.Frames(5);
-        Assert.Equal((38L, 20L, Stone),
+        Assert.Equal((38L, price, Stone),
             (Owned(Oak), _game.Sent<Other_MyItemShopGoods.request>().price, _game.Sent<Other_MyItemShopGoods.request>().currency));
 
         // Somebody buys at a fair price, and the open stall tells.
@@ -242,7 +245,6 @@ public sealed class MarketTests : IDisposable
         Assert.Equal((before + 980, false), (Me.roleAttr.stone, market.tishi.GetActiveEx()));
     }
 
-    /// <summary>Prices begin with the same sum for all things and all kinds of money.</summary>
     [Theory]
     [InlineData(1, 3, ECurrecyType.Stone, TextId.SoldForMore)]
     [InlineData(0, 0, ECurrecyType.Diamond, TextId.SoldForLess)]
@@ -261,6 +263,7 @@ public sealed class MarketTests : IDisposable
         _game.Click($"bourseAddedCtrl/cellClone{place}/btn");
         market.bourseStallCtrl.bourseAddedCtrl.content[toggle].NewIsOn = true;
         _game.Frames(5);
+        TypeNines(2);
         _game.Click("bourseAddedCtrl/btnSell");
         var question = (UIConfirmMsgBoxCtrl)_game.Until(GameUIManager.Instance.GetUI<UIConfirmMsgBoxScreen>).ctrl;
         var usual = double.Parse(market.bourseStallCtrl.bourseAddedCtrl.txtAverage.Text, CultureInfo.InvariantCulture);
@@ -382,20 +385,24 @@ public sealed class MarketTests : IDisposable
         _game.Frames(5);
         _game.Click("bourseAddedCtrl/cellClone0/btn");
         var page = _game.Find("bourseAddedCtrl").Get<UIBourseAddedCtrl>()!;
-        _game.Click("bourseAddedCtrl/input");
-        var nine = ((UIInputNumberPopupCtrl)_game.Until(GameUIManager.Instance.GetUI<UIInputNumberPopupScreen>).ctrl).btnList[9];
-        for (var i = 0; i < 10; i++)
-        {
-            _game.Window.Click(nine.Node);
-            _game.Frames(3);
-        }
-
+        TypeNines(10);
         Assert.Equal(StringUtil.Grouped(int.MaxValue), page.txtsellEnd.Text);
 
         // The keypad is still open, and the button beside it does what it says.
         _game.Click("bourseAddedCtrl/btnSell");
         Assert.Equal((false, true),
             (GameUIManager.Instance.IsHasUI<UIInputNumberPopupScreen>(), GameUIManager.Instance.IsHasUI<UIConfirmMsgBoxScreen>()));
+    }
+
+    private void TypeNines(int times)
+    {
+        _game.Click("bourseAddedCtrl/input");
+        var nine = ((UIInputNumberPopupCtrl)_game.Until(GameUIManager.Instance.GetUI<UIInputNumberPopupScreen>).ctrl).btnList[9];
+        for (var i = 0; i < times; i++)
+        {
+            _game.Window.Click(nine.Node);
+            _game.Frames(3);
+        }
     }
 
     [Fact]

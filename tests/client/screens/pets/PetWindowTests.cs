@@ -34,6 +34,22 @@ public sealed class PetWindowTests : IDisposable
         Assert.Equal("水滴團子", LanguageUtil.InOwnScript(Window<UIPetBasePetScreen>().Pet!.name));
     }
 
+    /// <summary>Whoever sets free what he has caught goes on with the next one, not with his best.</summary>
+    [Fact]
+    public void TheNextPetIsChosenWhenOneHasGone()
+    {
+        foreach (var level in new[] { 3, 4 })
+            _game.World.Pets.Give(_game.Player, _game.World.Tables!.GetMonsterByID(1003)!, level);
+        _game.Open<UIPetPanelScreen>();
+        _game.Click($"UIPetPanel/{Drop}/btn");
+        foreach (var next in new[] { 3, 4, 1 })
+        {
+            _game.World.Pets.Lose(_game.Player, Window<UIPetBasePetScreen>().Pet!.petIndex);
+            _game.Frames(5);
+            Assert.Equal(next, Window<UIPetBasePetScreen>().Pet!.petIndex);
+        }
+    }
+
     [Theory]
     [InlineData(RoleStatus.BATTLE, PetStatus.REST)]
     [InlineData(RoleStatus.NORMAL, PetStatus.RIDE)]
