@@ -180,7 +180,7 @@ public sealed class NpcShopTests : IDisposable
     public void TakesEachPetOnceAndMoneyForWhatItLacks()
     {
         const int wanted = 5;
-        var (weak, locked) = (Raise(1001, 30, 150), Raise(1001, 30, 300));
+        var (weak, locked) = (Raise(1001, 30, 250), Raise(1001, 30, 400));
         locked.petLock = 1;
         Rich(99);
         var window = Visit<UIDuiHuanScreen>(OldLady, new UIDuiHuanScreenParam(OldLady));
