@@ -1,11 +1,9 @@
-using System.Globalization;
-
 namespace Server;
 
 // The values of a pet drawn anew. All results are kept for a while, and one may be taken over.
 internal sealed partial class Furnace
 {
-    private const int MostResults = 30, WorstDraw = 85, BestDraw = 120;
+    private const int MostResults = 30;
 
     [Rule(Needs.Hatched)]
     internal IEnumerable<SprotoTypeBase> DrawValues(Player player, NewPet_petRandAttrCale.request q)
@@ -123,20 +121,10 @@ internal sealed partial class Furnace
         return bill.Settle();
     }
 
-    /// <summary>A little less or more than such a pet has by nature, but never beyond the range of its kind.</summary>
     private petRandAttrGetRecordInfo Draw(PetInfo pet, PetAttrRandDefine row)
     {
-        var (natural, ranges) = (PetMaker.Natural(pet).All, row.RangesFor(pet.trans));
-        long One(int i)
-        {
-            var drawn = natural[i] * Dice.Next(WorstDraw, BestDraw + 1) / 100;
-            return ranges.ElementAtOrDefault(i)?.Split('-') is [var from, var to]
-                && long.TryParse(from, CultureInfo.InvariantCulture, out var least)
-                && long.TryParse(to, CultureInfo.InvariantCulture, out var most) && most >= least
-                ? Math.Clamp(drawn, least, most) : drawn;
-        }
-
-        return new() { hp = One(0), gj = One(1), fy = One(2), mj = One(3) };
+        var drawn = row.Draws(PetMaker.Natural(pet), pet.trans).ConvertAll(range => Dice.NextInt64(range.Least, range.Most + 1));
+        return new() { hp = drawn[0], gj = drawn[1], fy = drawn[2], mj = drawn[3] };
     }
 }
 

@@ -9,7 +9,7 @@ public class UIXiShuiCtrl : UICtrlBase
     public UIImgHuanPi huanPi;
 }
 
-/// <summary>Draws the four values of a pet anew, within the ranges of its kind, and keeps the newest result.</summary>
+/// <summary>Draws the four values of a pet anew, within the ranges that it can reach, and keeps the newest result.</summary>
 public class UIXiShuiScreen(ScreenParameter? p) : Screen<UIXiShuiCtrl, UIXiShuiScreenParameter>(UIConst.UIXiSui, p)
 {
     protected override void Loaded() => Life.Atlas("uispr_petxishui");
@@ -109,9 +109,10 @@ public class UIXiShuiLeftScreen(UISubCtrlBase control, ScreenParameter? p) : Sub
     /// <summary>What blessings and looks add is not drawn anew.</summary>
     private void ForEachValue(Action<UIXiShuiLeftItemScreen, long, string, int> show)
     {
-        var (own, ranges) = (new PetValues(petInfo).Own.All, petAttr.RangesFor(petInfo.trans));
-        for (var i = 0; i < itemScreens.Count && i < ranges.Count; i++)
-            show(itemScreens[i], own[i], ranges[i], i);
+        var own = new PetValues(petInfo).Own;
+        var ranges = petAttr.Draws(petInfo.initInfo == null ? own : petInfo.Natural, petInfo.trans);
+        for (var i = 0; i < itemScreens.Count; i++)
+            show(itemScreens[i], own.All[i], $"{ranges[i].Least}-{ranges[i].Most}", i);
     }
 }
 

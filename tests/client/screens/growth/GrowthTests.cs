@@ -677,6 +677,12 @@ public sealed class GrowthTests : IDisposable
         _game.Click("rightCtrl/btnOk");
         _game.Frames(5);
         var drawn = values.ConvertAll(value => value.txtNow.Text);
+        Assert.All(values, value =>
+        {
+            var range = value.txtMinMax.Text.Split('-').Select(long.Parse).ToArray();
+            Assert.InRange(long.Parse(value.txtNow.Text), range[0], range[1]);
+            Assert.InRange(range[1], range[0], range[0] * 3 / 2);           // and no dream that never comes true
+        });
         _game.Click("btnBaoCun");
         _game.Frames(5);
         if (GameUIManager.Instance.IsHasUI<UIConfirmMsgBoxScreen>())
