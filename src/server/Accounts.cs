@@ -119,11 +119,11 @@ public sealed partial class Accounts(World world)
     }
 
     /// <summary>Whom a name may stand for, with the era before the password is looked at: an account that was
-    /// registered under it, and that of whoever holds the phone of that number.</summary>
+    /// registered under it, and that of whoever holds the phone of that number. Spaces around it are slips of the hand.</summary>
     internal List<(Account Account, int Era)> Called(string name)
     {
         lock (world)
-            return [.. new[] { name, OfPhone + name }.Select(_byName.GetValueOrDefault).OfType<Account>()
+            return [.. new[] { name, name.Trim(), OfPhone + name.Trim() }.Distinct().Select(_byName.GetValueOrDefault).OfType<Account>()
                 .Select(account => (account, account.Era))];
     }
 
@@ -131,6 +131,7 @@ public sealed partial class Accounts(World world)
     public int Register(string name, string password, string phone = "", string device = "", Guest? guest = null)
     {
         const int taken = 2, badName = 3, shortPassword = 4, tooMany = 5, badPhone = 6;
+        name = name.Trim();
         if (name.Length is 0 or > 64 || name.Any(char.IsControl) || name.StartsWith(OfPhone, StringComparison.Ordinal))
             return badName;
         if (password.Length == 0)
@@ -162,7 +163,7 @@ public sealed partial class Accounts(World world)
         if (!isKnown && asGuest)
         {
             var result = Register(name, password, guest: guest);
-            return result == done ? (done, Find(name)) : (result == 5 ? tooMany : unknown, null);
+            return result == done ? (done, Find(name.Trim())) : (result == 5 ? tooMany : unknown, null);
         }
 
         return Find(name, password, guest) is { } account ? (done, account) : (isKnown ? wrongPassword : unknown, null);

@@ -51,11 +51,10 @@ public class UIOneKeyLoginScreen(ScreenParameter? p) : Screen<UIOneKeyLoginCtrl,
         ShowRunning(false);
         m_Ctrl.txtSeveral.SetActiveEx(Wanted == null);
         m_Ctrl.txtOne.SetActiveEx(Wanted != null);
-        if (Wanted != null)
-        {
+        if (Offered.Count == 1)
             _roles.Pick(0);
+        if (Wanted != null)
             Start();
-        }
     }
 
     /// <summary>A role that is in the game would only lose its connection here.</summary>

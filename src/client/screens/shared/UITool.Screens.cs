@@ -19,7 +19,7 @@ public static partial class UITool
             ShowTip(text);
 
         // What was said about accounts and new roles means nothing in the town.
-        if (isSendToChat && StateMachine.Instance.CurrentState is not Login)
+        if (isSendToChat && StateMachine.Instance.CurrentState is not (Login or NewLoginOut))
             ChatLogic.SendToChatMsg(text);
     }
 

@@ -31,11 +31,11 @@ public static partial class UITool
         return role.roleAttr.level < level ? $"<color=#E0402A>{text}</color>" : text;
     }
 
-    /// <summary>The story of a thing, and what it brings.</summary>
+    /// <summary>The story of a thing, and what it brings, each value apart from the one before.</summary>
     public static (string Story, string Values) Describe(ItemDefine item)
     {
         var (story, all) = (DataManager.Instance.GetItemDescriptionById(item.ID), DataManager.Instance.GetItemDes(item.ID, hasName: false));
-        return all.StartsWith(story, StringComparison.Ordinal) ? (story, all[story.Length..].Trim()) : ("", all);
+        return all.StartsWith(story, StringComparison.Ordinal) ? (story, all[story.Length..].Replace(")", ") ").Replace("  ", " ").Trim()) : ("", all);
     }
 
     /// <summary>A word before the question for a look or a mount that the role has already, or for several of one.</summary>
