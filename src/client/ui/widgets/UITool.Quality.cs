@@ -35,7 +35,8 @@ public static partial class UITool
     public static (string Story, string Values) Describe(ItemDefine item)
     {
         var (story, all) = (DataManager.Instance.GetItemDescriptionById(item.ID), DataManager.Instance.GetItemDes(item.ID, hasName: false));
-        return all.StartsWith(story, StringComparison.Ordinal) ? (story, all[story.Length..].Replace(")", ") ").Replace("  ", " ").Trim()) : ("", all);
+        var values = all.StartsWith(story, StringComparison.Ordinal) ? all[story.Length..] : all;
+        return (values == all ? "" : story, values.Replace(")", ") ").Replace("  ", " ").Trim());
     }
 
     /// <summary>A word before the question for a look or a mount that the role has already, or for several of one.</summary>
