@@ -90,6 +90,21 @@ public partial class GameMainHandler
         TellChanges();
     }
 
+    /// <summary>Whoever has bought something as his line broke would otherwise buy it again.</summary>
+    private void TellWhatCameMeanwhile(Role role, long rid)
+    {
+        var before = role.AtLoss;
+        role.AtLoss = null;
+        if (before == null || !TellsGainsOf(rid))
+            return;
+        var items = before.ItemsSince(TimeUtil.Instance.UnifiedStandardTimeSeconds);
+        ItemInfoResponse([.. items[true]], [.. items[false]], rid);
+        TellOfPets(before.NewPets, before.LostPets);
+        TellOfChanges([.. before.Lessons], rid);
+        role.m_BeforeRole = before.Then;
+        NotifyMessage(role);
+    }
+
     /// <summary>Outside battles, in which all fight for the same, also of a role for which the player does something in a window.</summary>
     private static bool TellsGainsOf(long rid) =>
         rid == Role.realCurLoginRid || !IsBattleShown && ClientReceiveProtocolMsg.IsSeen(rid);

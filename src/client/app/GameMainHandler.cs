@@ -53,6 +53,7 @@ public partial class GameMainHandler : SingletonTemplate<GameMainHandler>
             // It says that the server is out of reach, and takes every click.
             if (rid == Role.realCurLoginRid)
                 EndWait();
+            TellWhatCameMeanwhile(MultiDataMgr<Role>.GetEx(rid), rid);
         });
         _heard.Answer<NewRole_GetRoleItem.response>(OnGetItemInfoResponse);
         _heard.Answer<NewRole_GetRolePet.response>(OnGetPetInfoResponse);

@@ -87,6 +87,9 @@ public sealed partial class AccountNetManager : SingletonTemplate<AccountNetMana
     public static void Reenter(long rid)
     {
         AOIHandler.Instance.ForgetOthers(rid);
+        var role = MultiDataMgr<Role>.GetEx(rid);
+        if (role.loginOk)                                                  // or it was lost again before it was told anything
+            role.AtLoss = new(role);
         Singleton<RoleLogic>.Instance.OnRoleLogin(rid);
         ClientSendProtocolMsg.SendRoleLogin(rid);
     }

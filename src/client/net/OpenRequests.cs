@@ -80,6 +80,16 @@ public sealed class OpenRequests
         }
     }
 
+    /// <summary>In seconds, for the answer that is missing longest.</summary>
+    public double LongestWait
+    {
+        get
+        {
+            lock (_gate)
+                return _open.Values.Select(request => Clock.Now - request.At).DefaultIfEmpty().Max();
+        }
+    }
+
     /// <summary>Some requests carry a number though nobody ever answers them.</summary>
     internal void Add(long session, SprotoTypeBase request)
     {

@@ -59,6 +59,31 @@ public sealed class ReturnTests
         Assert.Single(Singleton<Role>.Instance.petInfos);
     }
 
+    /// <summary>What he bought last was paid for, though the answer never came.</summary>
+    [Fact]
+    public void WhoeverComesBackHearsWhatTheServerDidMeanwhile()
+    {
+        const long honey = 2002;
+        using var game = new Rig();
+        var (kind, player) = (game.World.Tables!.Monster[0], game.Player);
+        player.Role.denar = 50;
+        game.World.Pets.Give(player, kind, 1);
+        game.World.Bag.Give(player, honey, 3);
+        game.LoseTheLine();
+        var told = new List<string>();
+        EventManager.OnGetChatMsg.AddEventListener(line => told.Add(line.msg ?? ""));
+        game.LoseTheLine(() =>
+        {
+            player.Role.denar -= 30;
+            game.World.Bag.Give(player, honey, 2);
+            game.World.Pets.Give(player, game.World.Tables.Monster[1], 1);
+        });
+        game.Frames(60);
+        Assert.Equal(3, told.Count);
+        Assert.Contains(told, line => line.Contains("30", StringComparison.Ordinal));
+        Assert.Contains(told, line => line.Contains(game.World.Tables.Monster[1].nameTn, StringComparison.Ordinal));
+    }
+
     /// <summary>Windows that are open hold on to what they show.</summary>
     [Fact]
     public void ARoleThatComesInAgainKeepsTheRecordsOfWhatItHas()

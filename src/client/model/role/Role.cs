@@ -16,6 +16,9 @@ public partial class Role : MultiSingleton
     public readonly Dictionary<long, ItemInfo> formerItems = [];
     public readonly Dictionary<long, PetInfo> formerPets = [];
 
+    /// <summary>How it stood when its line broke, until it hears what has changed since.</summary>
+    public BeforeLoss? AtLoss;
+
     public Dictionary<long, PartnerInfo> partnerInfos = [];
     public Dictionary<long, TaskInfo> taskInfos = [];
 

@@ -9,7 +9,7 @@ public class PhoneInfoPanelCtrl : UISubCtrlBase
     public List<Sprite?> signalSps = [];
 }
 
-/// <summary>Clock, battery and connection. Each heartbeat brings them up to date.</summary>
+/// <summary>Clock, battery and connection.</summary>
 public class PhoneInfoPanelScreen(UISubCtrlBase control, ScreenParameter? p) : Page<PhoneInfoPanelCtrl, ScreenParameter>(control, p)
 {
     private const float Quick = 150, Slow = 300;
@@ -27,8 +27,12 @@ public class PhoneInfoPanelScreen(UISubCtrlBase control, ScreenParameter? p) : P
         m_Ctrl.txtTime.Text = Timer.ConvertUnixTimeToDateTime(TimeUtil.Instance.UnifiedStandardTimeSeconds)
             .ToString("t", CultureInfo.CurrentCulture);
         m_Ctrl.imgPow.Fill = Device.Battery < 0 ? 1 : Device.Battery;
-        m_Ctrl.imgSignal.Sprite = m_Ctrl.signalSps[Shown.netDelay switch { <= Quick => 2, <= Slow => 1, _ => 0 }];
+        m_Ctrl.imgSignal.Sprite = m_Ctrl.signalSps[Delay switch { <= Quick => 2, <= Slow => 1, _ => 0 }];
     }
+
+    /// <summary>Of a line that is silent, or lost, the last answer says nothing.</summary>
+    private double Delay => Common.m_ThreadPoolMgr.IsLost(ShownRid) ? double.PositiveInfinity
+        : Math.Max(Shown.netDelay, 1000 * Common.m_ThreadPoolMgr.GetGameSocketDriver(ShownRid).Open.LongestWait);
 
     /// <summary>Frames of the last second, for those who want to know.</summary>
     private IEnumerator CountFrames()
@@ -39,6 +43,7 @@ public class PhoneInfoPanelScreen(UISubCtrlBase control, ScreenParameter? p) : P
             for (var end = Clock.Now + 1; Clock.Now < end; frames++)
                 yield return null;
             m_Ctrl.txtFps.Text = LocalStore.GetIntValue(LocalName.ShowFps) == 1 ? $"{frames} fps" : "";
+            Show();
         }
     }
 }

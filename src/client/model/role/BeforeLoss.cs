@@ -1,0 +1,44 @@
+namespace Client;
+
+/// <summary>What a role had when its line broke. The server may still have done what was asked last, or ended a battle, and nobody
+/// has heard what came of it.</summary>
+public sealed class BeforeLoss(Role role)
+{
+    private readonly List<(long Id, long Number, long Until)> _items =
+        [.. role.itemInfos.Values.Select(item => (item.itemId, item.overlay, item.limitTime))];
+    private readonly Dictionary<(long Place, long Number), (string Name, long Level, long Exp)> _pets =
+        role.petInfos.Values.ToDictionary(KeyOf, pet => (pet.name, pet.level, pet.exp));
+
+    public readonly Role Then = new() { roleAttr = new(role.roleAttr.encode()) };
+
+    /// <summary>By kinds, for things may have moved. Of what has expired the server tells by itself.</summary>
+    public ILookup<bool, ItemAddInfo> ItemsSince(long now) => role.itemInfos.Values.Select(item => (Id: item.itemId, Number: item.overlay))
+        .Concat(_items.Where(item => item.Until <= 0 || item.Until > now).Select(item => (item.Id, Number: -item.Number)))
+        .GroupBy(item => item.Id, item => item.Number).Select(kind => (Id: kind.Key, Change: kind.Sum())).Where(kind => kind.Change != 0)
+        .ToLookup(kind => kind.Change > 0, kind => new ItemAddInfo { itemId = kind.Id, itemNum = Math.Abs(kind.Change) });
+
+    public Dictionary<long, PetInfo> NewPets => role.petInfos.Where(pet => !_pets.ContainsKey(KeyOf(pet.Value))).ToDictionary();
+
+    public Dictionary<long, string> LostPets
+    {
+        get
+        {
+            var there = role.petInfos.Values.Select(KeyOf).ToHashSet();
+            return _pets.Where(pet => !there.Contains(pet.Key)).ToDictionary(pet => pet.Key.Place, pet => pet.Value.Name);
+        }
+    }
+
+    public IEnumerable<PetInfoChange> Lessons
+    {
+        get
+        {
+            foreach (var pet in role.petInfos.Values)
+            {
+                if (_pets.TryGetValue(KeyOf(pet), out var before) && pet.exp > before.Exp)
+                    yield return new() { petIndex = pet.petIndex, addExp = pet.exp - before.Exp, isUp = pet.level != before.Level };
+            }
+        }
+    }
+
+    private static (long, long) KeyOf(PetInfo pet) => (pet.petIndex, pet.uniqueIndex);
+}
