@@ -51,25 +51,25 @@ public partial class NetDataManager : SingletonTemplate<NetDataManager>
             ? new UriBuilder(address) { Host = server.ip, Port = server.downPort }.ToString() : usual ?? "";
 
     public IEnumerator httpGet(string getName, OrderedDictionary<string, string?> str, Action<string> action, Action<bool> errorcb) =>
-        Get(getName, str, 10, action, errorcb);
+        Get(getName, str, action, errorcb);
 
     public IEnumerator loginAccounthttpGet<T>(
         string getName, OrderedDictionary<string, string?> str, Action<string, Action<bool, T>> action,
         Action<bool, T> callBack, Action<bool> errorcb)
     {
         str["pcIp"] = Role.pcIp;
-        return Get(getName, str, 3, text => action(text, callBack), errorcb);
+        return Get(getName, str, text => action(text, callBack), errorcb);
     }
 
     public IEnumerator regAccounthttpGet<T>(
         string getName, OrderedDictionary<string, string?> str, Action<string, Action<bool, T>> action,
         Action<bool, T> callBack, Action<bool> errorcb) =>
-        Get(getName, str, 3, text => action(text, callBack), errorcb);
+        Get(getName, str, text => action(text, callBack), errorcb);
 
     public IEnumerator changeAccounthttpGet<T>(
         string getName, OrderedDictionary<string, string?> str, Action<string, Action<bool, T>> action,
         Action<bool, T> callBack, Action<bool> errorcb) =>
-        Get(getName, str, 3, text => action(text, callBack), errorcb);
+        Get(getName, str, text => action(text, callBack), errorcb);
 
     public IEnumerator pingNet(string ip, Action<int> s_callback)
     {
@@ -101,9 +101,9 @@ public partial class NetDataManager : SingletonTemplate<NetDataManager>
         && !_ownFiles.Contains(name, StringComparer.OrdinalIgnoreCase);
 
     /// <summary>Only the address without its query is ever logged: the rest holds passwords.</summary>
-    private IEnumerator Get(string getName, OrderedDictionary<string, string?> values, float seconds,
-        Action<string> action, Action<bool> errorcb)
+    private IEnumerator Get(string getName, OrderedDictionary<string, string?> values, Action<string> action, Action<bool> errorcb)
     {
+        const float seconds = 10;                                          // on a slow line each way may take two of them
         var address = $"http://{GetConnectIp(false)}:{GetNetPort()}/{getName}";
         Log.Info($"http get:{address}");
         var query = string.Concat(values.Select(pair => $"{Uri.EscapeDataString(pair.Key)}={Uri.EscapeDataString(pair.Value ?? "")}&"));

@@ -5,9 +5,10 @@ using System.Threading;
 namespace Client;
 
 /// <summary>The socket of one game connection. Failures are values: 0 written, -1 read, an error code for a connect.</summary>
-public sealed class GameScoket(int timeout = 5000, int writeTimeout = 2000)
+public sealed class GameScoket
 {
-    private const int ConnectTimeout = 20000;
+    /// <summary>In milliseconds. Also a slow line has to get through.</summary>
+    private const int ConnectTimeout = 20000, Patience = 5000, PatienceInGame = 2000;
 
     private readonly Lock _gate = new(), _write = new();
     private Socket? m_socket, _listening;
@@ -50,7 +51,7 @@ public sealed class GameScoket(int timeout = 5000, int writeTimeout = 2000)
             }
 
             m_sessionId = number;
-            return Write(socket, frame, writeTimeout);
+            return Write(socket, frame, PatienceInGame);
         }
     }
 
@@ -73,7 +74,7 @@ public sealed class GameScoket(int timeout = 5000, int writeTimeout = 2000)
     }
 
     public int TcpSendLine(byte[]? buffer) =>
-        buffer == null || m_socket is not { Connected: true } socket ? 0 : Math.Max(0, Write(socket, [.. buffer, (byte)'\n'], timeout) - 1);
+        buffer == null || m_socket is not { Connected: true } socket ? 0 : Math.Max(0, Write(socket, [.. buffer, (byte)'\n'], Patience) - 1);
 
     /// <summary>Answers with the place of the line feed, 0 on a failure. Byte by byte: what follows the line is the first frame.</summary>
     public int TcpRecvLine(byte[] buffer)
@@ -82,7 +83,7 @@ public sealed class GameScoket(int timeout = 5000, int writeTimeout = 2000)
             return 0;
         try
         {
-            var until = Environment.TickCount64 + timeout;
+            var until = Environment.TickCount64 + Patience;
             for (var length = 0; length < buffer.Length; length++)
             {
                 socket.ReceiveTimeout = (int)Math.Max(1, until - Environment.TickCount64);
@@ -190,7 +191,7 @@ public sealed class GameScoket(int timeout = 5000, int writeTimeout = 2000)
     {
         var socket = new Socket(target.AddressFamily, SocketType.Stream,
             ProtocolType.Tcp)
-        { SendTimeout = timeout, ReceiveTimeout = timeout, NoDelay = true };
+        { SendTimeout = Patience, ReceiveTimeout = Patience, NoDelay = true };
         lock (_gate)
         {
             if (attempt != Attempt)

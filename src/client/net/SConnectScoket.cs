@@ -6,9 +6,12 @@ namespace Client;
 /// <summary>A connection for one request to the account server and its one answer, on a thread of its own.</summary>
 public sealed class SConnectScoket(string ip, int port, bool needEncryp)
 {
-    private const int KeyLineLength = 64, MaxPolls = 10000, PollPause = 100;
+    /// <summary>Together they last for half a minute. The player can't ask again before that.</summary>
+    private const int MaxPolls = 300, PollPause = 100;
 
-    private readonly GameScoket m_socket = new(timeout: 500, writeTimeout: 1000);
+    private const int KeyLineLength = 64;
+
+    private readonly GameScoket m_socket = new();
     private readonly RpcEnd m_ClientSproto = new();
     private readonly FrameBuffer m_socketBuffer = new();
     private byte[] des_key = new byte[8];
