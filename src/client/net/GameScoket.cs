@@ -74,7 +74,8 @@ public sealed class GameScoket
     }
 
     public int TcpSendLine(byte[]? buffer) =>
-        buffer == null || m_socket is not { Connected: true } socket ? 0 : Math.Max(0, Write(socket, [.. buffer, (byte)'\n'], Patience) - 1);
+        buffer == null || m_socket is not { Connected: true } socket ? 0
+            : Math.Max(0, Write(socket, [.. buffer, (byte)'\n'], Patience) - 1);
 
     /// <summary>Answers with the place of the line feed, 0 on a failure. Byte by byte: what follows the line is the first frame.</summary>
     public int TcpRecvLine(byte[] buffer)

@@ -434,7 +434,7 @@ public sealed class ReturnTests
             return;
         game.World.Pets.Lose(game.Player, added.petIndex);
         game.Frames(30);
-        Assert.Equal(["cellClone0"], Chosen());
+        Assert.Equal([$"cellClone{pets - 1}"], Chosen());
     }
 
     /// <summary>Its letters come as soon as the line stands again.</summary>
