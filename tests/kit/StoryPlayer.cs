@@ -165,7 +165,7 @@ internal sealed class StoryPlayer(Rig game)
         return isThere();
     }
 
-    private static Node? Notice() => Seen("UIConfirmMsgBox/mBtn") ?? Seen("UIGuangHuanMes/btnOk");
+    private static Node? Notice() => Seen("UIConfirmMsgBox/mBtn") ?? Seen("UIConfirmMsgBox/mBtnYes") ?? Seen("UIGuangHuanMes/btnOk");
     private static List<Node> Interruptions() => [.. new[] { Seen("UIBagPanel/btnClose"), Notice(), Line(Farewell) }.OfType<Node>()];
 
     /// <summary>Whoever is weak eats out of the bag before the next fight, and again if news or people came between.</summary>

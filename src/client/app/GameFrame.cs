@@ -99,7 +99,7 @@ public partial class GameFrame : SingletonMono<GameFrame>
         {
             StateMachine.Instance.ChangeState<LoginOut>(new LoginOutParam(true));
             // Whoever wakes the computer may still have to unlock it: a tip would be gone by then.
-            AskOk(Text(TextId.PausedTooLong), () => { });
+            Note(Text(TextId.PausedTooLong));
         }
 
         pauseTime = paused ? now : 0;

@@ -37,6 +37,8 @@ public sealed class NetHepler : SingletonTemplate<NetHepler>
         EventManager.OnNetProtocolError.RemoveListener(OnNetProtocolError);
     }
 
+    private bool _isPutAway;
+
     /// <summary>Comes from socket threads, with a reason where the server has given one.</summary>
     private void OnNetException(E_ConnectState state, string tips)
     {
@@ -46,12 +48,19 @@ public sealed class NetHepler : SingletonTemplate<NetHepler>
                 // Another role comes back by itself meanwhile, and the player can go on with this one.
                 if (Common.m_ThreadPoolMgr.GetAllGameSocketDriver().GetValueOrDefault(Role.realCurLoginRid)?.connectState
                     != E_ConnectState.PacketGame)
-                    ShowWait(tips.Length > 0 ? tips : Text(TextId.ServerUnreachable));
+                {
+                    // Whoever has put it away hears of the next line that is lost, but not of each attempt.
+                    _isPutAway &= state != E_ConnectState.DisconnectGame;
+                    if (!_isPutAway)
+                        ShowLostLine(tips.Length > 0 ? tips : Text(TextId.ServerUnreachable), () => _isPutAway = true, Leave);
+                }
             }));
         else if (state == E_ConnectState.ReConnectAutoFail)
             TaskQueue.Instance.PushTask(new MainThreadTask(() => AskToLeave(tips.Length > 0 ? tips : Text(TextId.ReconnectingFailed),
-                _ => StateMachine.Instance.ChangeState<LoginOut>(new LoginOutParam(isLoginOutAll: true)))));
+                _ => Leave())));
     }
+
+    private static void Leave() => StateMachine.Instance.ChangeState<LoginOut>(new LoginOutParam(isLoginOutAll: true));
 
     /// <summary>There is only the way back to the login.</summary>
     internal static void AskToLeave(string question, Action<EResult> leave)

@@ -102,6 +102,25 @@ public sealed class RolesApartTests : IDisposable
         Assert.Equal(isWaitedFor, GameUIManager.Instance.IsHasUI<UINetMsgScreen>());
     }
 
+    /// <summary>The game tries again and again, and may do so for long.</summary>
+    [Fact]
+    public void TheWordOfALostLineCanBePutAway()
+    {
+        var line = Common.m_ThreadPoolMgr.GetGameSocketDriver(Second);
+        foreach (var (state, isTold) in new[]
+        {
+            (E_ConnectState.DisconnectGame, true), (E_ConnectState.ReConnectGameFail, false), (E_ConnectState.DisconnectGame, true),
+        })
+        {
+            line.Become(state, line.Attempt);
+            EventManager.OnNetException.BroadcastMessage(state, "");
+            _game.Frames(5);
+            Assert.Equal(isTold, GameUIManager.Instance.IsHasUI<UINetMsgScreen>());
+            if (isTold)
+                _game.Click("UINetMsg/btnOk");
+        }
+    }
+
     /// <summary>It is for one of that role's pets, and nobody makes it again soon.</summary>
     [Fact]
     public void AnOfferedAuraWaitsForItsRole()

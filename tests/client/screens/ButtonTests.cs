@@ -21,7 +21,7 @@ public sealed class ButtonTests : IDisposable
         { t => t.ShowTeam(t._friend), "UITeamMenu/btnRemove", t => new Team_TeamKick.request { kickRid = t.Friend } },
         { t => t.ShowTeam(t._friend), "UITeamMenu/btnTransfer", t => new Team_TransferLeader.request { newLeaderRid = t.Friend } },
         { t => t.ShowTeam(t.Me), "UITeamMenu/btnLeave", _ => new Team_TeamLeave.request() },
-        { t => t.ShowTeam(t.Me), "UITeamMenu/btnDiss", _ => new Team_TeamDismiss.request() },
+        { t => t.ShowTeam(t.Me), "UITeamMenu/btnDiss UIConfirmMsgBox/mBtnYes", _ => new Team_TeamDismiss.request() },
 
         { t => t.ShowWaitingTeams(), "UINewTeam/btnRight",
             _ => new NewRole_GetFarTeam.request { beginIndex = 11, lastIndex = 20, mapId = Meadow } },

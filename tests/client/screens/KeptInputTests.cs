@@ -23,7 +23,7 @@ public sealed class KeptInputTests : IDisposable
     public static readonly TheoryData<string, Action<Rig>, string[]> Filled = new()
     {
         { UIConst.UIInputMsgBox, game => Rename(game, game.Open<UIPetPanelScreen>(), "btnName"), ["UIInputMsgBox/btnOk"] },
-        { UIConst.UIInputMsgBox, game => Rename(game, game.Open<UIRoleShowScreen>(), "btnChangeName"), ["UIInputMsgBox/btnOk", "UIConfirmMsgBox/mBtn"] },
+        { UIConst.UIInputMsgBox, game => Rename(game, game.Open<UIRoleShowScreen>(), "btnChangeName"), ["UIInputMsgBox/btnOk", "UIConfirmMsgBox/mBtnYes"] },
         {
             UIConst.UIMailEnclosure, game =>
             {

@@ -11,7 +11,7 @@ public sealed class QuestionTests : IDisposable
     private static readonly Type[] s_aboutNothing =
     [
         typeof(UIFamlyBadgeScreen), typeof(UIMeleeTimeScreen), typeof(UIRoleAttrImportScreen), typeof(UITaskInfoScreen),
-        typeof(UITradingScreen), typeof(UIVIPScreen),
+        typeof(UITeamScreen), typeof(UITradingScreen), typeof(UIVIPScreen),
     ];
 
     private readonly Rig _game = new();

@@ -158,7 +158,7 @@ public abstract class DepotPage<C, P>(UISubCtrlBase control, ScreenParameter? p)
         ItemInfo? Held() => Enumerable.Range(1, itemMaxCount).Select(At)
             .FirstOrDefault(place => place.Item != null && place.Index == index).Item;
         if (Held() is { limitTime: > 0 } item && item.limitTime < TimeUtil.Instance.UnifiedStandardTimeSeconds)
-            AskOk(Text(TextId.AskToTakeExpired), () => Held() == null ? TextId.NoSuchItem : 0, () => TakeOut(index));
+            Ask(Text(TextId.AskToTakeExpired), () => Held() == null ? TextId.NoSuchItem : 0, () => TakeOut(index));
         else
             TakeOut(index);
     }

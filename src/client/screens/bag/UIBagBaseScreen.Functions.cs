@@ -229,9 +229,9 @@ public partial class UIBagBaseScreen
             var (tool, piece) = (DataManager.Instance.GetItemNameById(itemId),
                 DataManager.Instance.GetItemNameById(chosen.itemId, chosen.itemUpLevel));
             if (isGiven)
-                AskOk(Text(TextId.AskToUseOnItem, tool, piece), () => WhyNot(owner.itemInfos.GetValueOrDefault(index)), () => use(index));
+                Ask(Text(TextId.AskToUseOnItem, tool, piece), () => WhyNot(owner.itemInfos.GetValueOrDefault(index)), () => use(index));
             else if (funcId == OpenHole)
-                AskOk(Text(TextId.AskToOpenSocket, tool, piece, $"{row.maxInslay[(int)chosen.inslayNum]}%"),
+                Ask(Text(TextId.AskToOpenSocket, tool, piece, $"{row.maxInslay[(int)chosen.inslayNum]}%"),
                     () => WhyNot(owner.itemInfos.GetValueOrDefault(index)), () => use(index));
             else
                 use(index);

@@ -128,15 +128,17 @@ public partial class UIBagBoxScreen(UISubCtrlBase control, ScreenParameter? p) :
         var (owner, rid, doomed) = (Shown, ShownRid, _doomed.ToList());
         var names = Singleton<ItemLogic>.Instance.GetNamesAndNumbers(
             doomed.Select(index => owner.itemInfos.GetValueOrDefault(index)).OfType<ItemInfo>());
-        AskOk(Text(TextId.AskToDiscard, names), () => owner.roleAttr.status == (long)RoleStatus.BATTLE ? TextId.ForbiddenInBattle
-            : doomed.Count == 0 ? TextId.ChooseItemFirst
-            : doomed.Select(index => owner.Belongings.WhyNotDiscard(owner.itemInfos.GetValueOrDefault(index)))
-                .FirstOrDefault(fault => fault != 0), () =>
+        Ask(Text(TextId.AskToDiscard, names), () => IsFine(WhyNot()), () =>
         {
             ClientSendProtocolMsg.SendBatchDelItem(doomed, rid);
             if (m_Ctrl.Alive())
                 SetMode(EBagMode.None);
-        });
+        }, EBoxStyle.DelNo);
+
+        TextId WhyNot() => owner.roleAttr.status == (long)RoleStatus.BATTLE ? TextId.ForbiddenInBattle
+            : doomed.Count == 0 ? TextId.ChooseItemFirst
+            : doomed.Select(index => owner.Belongings.WhyNotDiscard(owner.itemInfos.GetValueOrDefault(index)))
+                .FirstOrDefault(fault => fault != 0);
     }
 
     private void BuyPlaces()

@@ -122,7 +122,7 @@ public class UIRoleShowLeftScreen(UISubCtrlBase control, ScreenParameter? p) : P
                 Tip(TextId.LetterNameRules);
             else
                 Ask(Text(TextId.AskToRenameFor, StringUtil.TypedName(name), cost), () => Affords(rid, (ECurrecyType.Diamond, price)),
-                    () => ClientSendProtocolMsg.SendChangeRoleName(name, rid), EBoxStyle.Yes);
+                    () => ClientSendProtocolMsg.SendChangeRoleName(name, rid));
         }
     }
 }

@@ -48,15 +48,9 @@ public class UIFamilyClanWarsItemScreen(UISubCtrlBase control, ScreenParameter? 
         m_Ctrl.guard.SetActiveEx(Row.status == (long)State.Guard);
         m_Ctrl.join.SetActiveEx(Row.status == (long)State.Join);
         Now.On(m_Ctrl.join.Clicked, () => ClientSendProtocolMsg.SendNewGuildWarp(manor.ID, ShownRid));
-        Now.On(m_Ctrl.guard.Clicked,
-            () => GameUIManager.Instance.OpenUI<UIConfirmMsgBoxScreen>(new UIConfirmMsgBoxScreenParam(Text(TextId.FamilyGuardsManor), Watch,
-                null, EBoxStyle.Yes, isCanClose: true), isAsycLoad: true));
+        Now.On(m_Ctrl.guard.Clicked, () => Ask(Text(TextId.FamilyGuardsManor), Watch));
     }
 
-    private static void Watch(EResult result)
-    {
-        if (result == EResult.Yes)
-            GameUIManager.Instance.OpenUI<UIFamilyVideoScreen>(
-                new UIFamilyVideoScreenParameter(UIFamilyVideoScreen.Live), isAsycLoad: true);
-    }
+    private static void Watch() => GameUIManager.Instance.OpenUI<UIFamilyVideoScreen>(
+        new UIFamilyVideoScreenParameter(UIFamilyVideoScreen.Live), isAsycLoad: true);
 }

@@ -44,7 +44,7 @@ public class UIFamlyBadgeScreen(ScreenParameter? p) : Screen<UIFamlyBadgeCtrl, U
             if (badgeEditorScreen.Badge == _before)
                 CloseSelf();
             else
-                AskOk(Text(TextId.AskToDropChanges), CloseSelf);
+                Ask(Text(TextId.AskToDropChanges), CloseSelf);
         });
         Now.On(m_Ctrl.btnCreate.Clicked, Finish);
         Now.On(m_Ctrl.btnRandom.Clicked, () => Replace(badgeEditorScreen.RandomData));
@@ -74,7 +74,7 @@ public class UIFamlyBadgeScreen(ScreenParameter? p) : Screen<UIFamlyBadgeCtrl, U
     private void Replace(Action change)
     {
         if (badgeEditorScreen.IsHandmade)
-            AskOk(Text(TextId.AskToPaintOver), change);
+            Ask(Text(TextId.AskToPaintOver), change);
         else
             change();
     }

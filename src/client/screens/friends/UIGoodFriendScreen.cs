@@ -179,8 +179,7 @@ public class UIGoodFriendChatScreen(UISubCtrlBase control, ScreenParameter? p) :
     {
         if (Friend is not { isOnLine: true })
         {
-            GameUIManager.Instance.OpenUI<UIConfirmMsgBoxScreen>(new UIConfirmMsgBoxScreenParam(Text(TextId.NotOnline), null, null,
-                EBoxStyle.Yes, isCanClose: true), isAsycLoad: true);
+            Note(Text(TextId.NotOnline));
             return false;
         }
 

@@ -8,24 +8,11 @@ public partial class DialogButton
     public void OnSelectTransmigraPet(long petId, long petIndex, bool isDepot, string indexes)
     {
         var owner = dialogScreen.Shown;
-
-        void Answer(EResult result)
-        {
-            if (result == EResult.Yes)
-                ClientSendProtocolMsg.SendNpcInteractPet(NpcId, menuButtonInfo.serverScirptId, menuButtonInfo.taskId, petIndex,
-                    dialogScreen.ShownRid);
-            else
-            {
-                GameUIManager.Instance.CloseUI<UISelectPetMsgBoxScreen>();
-                Open<UIStoreScreen>();
-            }
-        }
-
         var question = Text(menuButtonInfo.serverScirptId == BeginAnew ? TextId.AskForPetRebirth : TextId.AskToHandPetOver,
             Singleton<PetLogic>.Instance.GetNamesAndLevels(owner.petInfos.TryGetValue(petIndex, out var pet) ? [pet] : []));
-        Open<UIConfirmMsgBoxScreen>(new UIConfirmMsgBoxScreenParam(question, Answer, EButtonType.B1, EButtonType.B4, Text(TextId.Confirm),
-            Text(TextId.ToShop), isCanClose: true)
-        { IsPossible = () => IsFine(owner.Belongings.WhyNot(owner.petInfos.GetValueOrDefault(petIndex), Aim.Show)) });
+        Ask(question, () => owner.Belongings.WhyNot(owner.petInfos.GetValueOrDefault(petIndex), Aim.Show),
+            () => ClientSendProtocolMsg.SendNpcInteractPet(NpcId, menuButtonInfo.serverScirptId, menuButtonInfo.taskId, petIndex,
+                owner.roleAttr.rid));
     }
 
     public void OnSelectPet(long petId, long petIndex, bool isDepot, string indexes)
@@ -40,10 +27,9 @@ public partial class DialogButton
         var fault = pets.ConvertAll(pet => role.Belongings.WhyNot(pet, Aim.Exchange)).Find(why => why != 0);
         var reward = fault == 0 ? GetPetRecycleText(pets!, row) : "";
         if (reward.Length == 0)
-            Open<UIConfirmMsgBoxScreen>(new UIConfirmMsgBoxScreenParam(Text(fault == 0 ? TextId.SomePetsNotWanted : fault), null,
-                isCanClose: true));
+            Note(Text(fault == 0 ? TextId.SomePetsNotWanted : fault));
         else
-            AskOk(reward, () => role.Belongings.WhyNot(pets!, Aim.Exchange), () => ClientSendProtocolMsg.SendNpcInteract(npc,
+            Ask(reward, () => role.Belongings.WhyNot(pets!, Aim.Exchange), () => ClientSendProtocolMsg.SendNpcInteract(npc,
                 new NpcInteractArgInfo { scriptId = row.ID, petIndex = -1, petIndexList = chosen }, role.roleAttr.rid));
     }
 
@@ -56,7 +42,7 @@ public partial class DialogButton
 
         var given = rewards.SelectMany(reward => reward).CountBy(offer => offer).ToList();
         var items = given.Where(part => part.Key.itemId >= 1)
-            .Select(part => $"[{Singleton<ItemLogic>.Instance.GetItemName(part.Key.itemId)}X{Count(part.Key, part.Value)}]\n");
+            .Select(part => $"{Singleton<ItemLogic>.Instance.GetItemName(part.Key.itemId)} × {Count(part.Key, part.Value)}\n");
         var money = given.Select(part => Money(part.Key, part.Value));
         return Text(TextId.RecyclingGives, Singleton<PetLogic>.Instance.GetNamesAndLevels(pets),
             string.Concat(items) + string.Concat(money));

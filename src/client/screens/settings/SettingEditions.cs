@@ -45,10 +45,8 @@ public class UISetting_qe : SettingEdition
     protected override void OnStarted()
     {
         base.OnStarted();
-        On(btnOut, () => GameUIManager.Instance.OpenUI<UIConfirmMsgBoxScreen>(
-            new UIConfirmMsgBoxScreenParam(Text(TextId.AskToLogRoleOut),
-                _ => StateMachine.Instance.ChangeState<NewLoginOut>(new LoginOutParam(isLoginOutAll: false)), isCanClose: true),
-                    isAsycLoad: true));
+        On(btnOut, () => Ask(Text(TextId.AskToLogRoleOut),
+            () => StateMachine.Instance.ChangeState<NewLoginOut>(new LoginOutParam(isLoginOutAll: false))));
         Switch(togZD, LocalName.BattleWingFlg, shown => BattleFigures.Each(figure => figure.hideWing(!shown)));
     }
 }

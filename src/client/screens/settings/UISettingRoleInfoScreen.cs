@@ -48,8 +48,7 @@ public class UISettingRoleInfoScreen(UISubCtrlBase control, ScreenParameter? p) 
             () => ClientSendProtocolMsg.SendRoleOffLine(rid));
     }
 
-    private static void AskToLeave(TextId question, bool isAll) => GameUIManager.Instance.OpenUI<UIConfirmMsgBoxScreen>(
-        new UIConfirmMsgBoxScreenParam(Text(question), _ => Leave(isAll), isCanClose: true), isAsycLoad: true);
+    private static void AskToLeave(TextId question, bool isAll) => Ask(Text(question), () => Leave(isAll));
 
     private static void Leave(bool isAll)
     {

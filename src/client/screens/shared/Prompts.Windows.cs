@@ -73,9 +73,6 @@ public static partial class Prompts
             () => pets.ConvertAll(pet => owner.petInfos.TryGetValue(pet.petIndex, out var held) ? whyNot(held) : TextId.NoSuchPet)
                 .Find(fault => fault != 0), yes);
 
-    public static void AskOk(string question, Func<TextId> whyNot, Action yes) =>
-        Ask(question, () => IsFine(whyNot()), yes, EBoxStyle.Yes);
-
     /// <summary>Tells the player what stands against something, if anything does.</summary>
     public static bool IsFine(TextId fault)
     {
@@ -97,6 +94,8 @@ public static partial class Prompts
 
     public static partial void ShowWait(string text, float seconds) =>
         GameUIManager.Instance.OpenUI<UINetMsgScreen>(new UINetMsgScreenParam(text, seconds));
+    public static partial void ShowLostLine(string text, Action putAway, Action leave) =>
+        GameUIManager.Instance.OpenUI<UINetMsgScreen>(new UINetMsgScreenParam(text, 2) { putAway = putAway, leave = leave });
     public static partial void EndWait() => GameUIManager.Instance.CloseUI<UINetMsgScreen>();
     public static partial void CloseLoading() => GameUIManager.Instance.CloseUI<UILoadingScreen>();
 }

@@ -4,20 +4,43 @@ public class UINetMsgScreenParam(string msg, float duration) : ScreenParameter
 {
     public string msg = msg;
     public float duration = duration;
+
+    /// <summary>What the player can do about it, if anything.</summary>
+    public Action? putAway, leave;
 }
 
-public class UINetMsgCtrl : UICtrlBase { public Image img; public Label txt; public UIImgHuanPi huanPi; }
+public class UINetMsgCtrl : UICtrlBase
+{
+    public Image img;
+    public Label txt;
+    public Node ways;
+    public ButtonBase btnOk, btnLeave;
+    public UIImgHuanPi huanPi;
+}
 
 /// <summary>Tells that the network is busy, for a time.</summary>
 public class UINetMsgScreen(ScreenParameter? p) : Screen<UINetMsgCtrl, UINetMsgScreenParam>(UIConst.UINetMsg, p)
 {
     private const float SecondsToTurn = 2;
 
+    public override void OnClickMask()
+    {
+        m_Param?.putAway?.Invoke();
+        CloseSelf();
+    }
+
     protected override void Open()
     {
         if (m_Param == null)
             return;
         m_Ctrl.txt.Text = m_Param.msg;
+        m_Ctrl.ways.Active = m_Param.leave != null;
+        Now.On(m_Ctrl.btnOk.Clicked, OnClickMask);
+        Now.On(m_Ctrl.btnLeave.Clicked, () =>
+        {
+            CloseSelf();
+            m_Param.leave?.Invoke();
+        });
         Now.Own(Tween.Turn(m_Ctrl.img.Node, -360, SecondsToTurn).With(Ease.Linear).Loops(-1).Kill);
         Now.Own(Scheduler.DaleyScheduler(m_Param.duration, CloseSelf));
     }

@@ -21,7 +21,7 @@ internal static class TaskJournal
             return;
         var (money, sum) = ((ECurrecyType)price.currencyType, price.currencyValue);
         Ask(Text(TextId.AskToGiveUpTask, StringUtil.CurrecyToString(money, sum) ?? "", NameOf(group)), () => Affords(rid, (money, sum)),
-            () => ClientSendProtocolMsg.SendTaskReset(group, rid), EBoxStyle.Yes);
+            () => ClientSendProtocolMsg.SendTaskReset(group, rid), EBoxStyle.DelNo);
     }
 }
 

@@ -65,7 +65,7 @@ public static class TaskSteps
         if (!Singleton<TaskLogic>.Instance.CheckTaskAcceptCondition(task.ID))
         {
             var (giver, why) = (DataManager.Instance.GetNpcNameById(task.startNpc), Singleton<TaskLogic>.Instance.WhyNotYet(task));
-            Say(Text(TextId.SaidBy, giver, why), null);
+            Note(Text(TextId.SaidBy, giver, why));
             return;
         }
 
@@ -210,15 +210,9 @@ public static class TaskSteps
     private static void SetOut(RoleAttr role, TaskDefine task)
     {
         if (task.IsNavigation && !IsBeside(role, Common.m_Configs!.GetNpcByID(task.endNpc, null)))
-            Say(Text(TextId.AskToSetOut), () => TaskNavigate(task.ID));
+            Ask(Text(TextId.AskToSetOut), () => TaskNavigate(task.ID));
         else
             TaskNavigate(task.ID);
     }
 
-    private static void Say(string text, Action? yes) => GameUIManager.Instance.OpenUI<UIConfirmMsgBoxScreen>(
-        new UIConfirmMsgBoxScreenParam(text, result =>
-        {
-            if (result == EResult.Yes)
-                yes?.Invoke();
-        }, true), true);
 }

@@ -28,7 +28,7 @@ public class UICreateTeamScreen(UISubCtrlBase control, ScreenParameter? p) : Pag
         Now.On(m_Ctrl.btnDimoss.Clicked, () =>
         {
             if (Leads)
-                ClientSendProtocolMsg.SendTeamDismiss(ShownRid);
+                UITeamMenuScreen.AskToDissolve(Shown);
             else
                 ClientSendProtocolMsg.SendTeamLeave(ShownRid);
         });

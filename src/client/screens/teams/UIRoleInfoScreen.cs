@@ -12,7 +12,7 @@ public class UIRoleInfoScreenParam(RoleAttr _role, Vector3 _pos, bool _isPK) : S
 
 public class UIRoleInfoCtrl : UICtrlBase
 {
-    public Node root;
+    public Node root, card;
     public Image imgIcon;
     public Label txtName, txtLv, txtID, txtDetail;
     public ButtonBase btnMsg, btnJion, btnInvite, btnTrading, btnPk, btnFriend, btnBlacklist, btnWatch, btnGuild;
@@ -49,6 +49,7 @@ public class UIRoleInfoScreen(ScreenParameter? p) : Screen<UIRoleInfoCtrl, UIRol
         m_Ctrl.btnFriend.SetActiveEx(Singleton<Friend>.Instance.MayAsk(him.rid));
         m_Ctrl.btnBlacklist.SetActiveEx(!Role.IsMine(him.rid));
         m_Ctrl.txtName.Text = "";
+        m_Ctrl.card.Active = false;
         Offer();
         Now.On(EventManager.OnRoleInfo, _ => Offer());
         Now.Answer<Role_RoleInfoList.request>(_ => Offer());
@@ -101,6 +102,8 @@ public class UIRoleInfoScreen(ScreenParameter? p) : Screen<UIRoleInfoCtrl, UIRol
         if (card.tarGetRid != 0 && card.tarGetRid != m_Param?.role.rid)
             return;
         (m_Ctrl.imghead.Sprite, m_Ctrl.txtAllName.Text) = (UITool.GetMail((int)card.headId), StringUtil.TypedName(card.name));
+        // Most players write under the name of their role.
+        m_Ctrl.card.Active = m_Ctrl.txtAllName.Text != m_Ctrl.txtName.Text;
     }
 
     private void Do(ButtonBase button, Action act) => Now.On(button.Clicked, () =>

@@ -29,7 +29,7 @@ public class UITeamMenuScreen(ScreenParameter? p) : Screen<UITeamMenuCtrl, UITea
         // He may begin a battle meanwhile.
         Now.Answer<Role_RoleInfoList.request>(_ => m_Ctrl.btnTransfer.SetActiveEx(MayLead()));
         Offer(m_Ctrl.btnLeave, isSelf, () => ClientSendProtocolMsg.SendTeamLeave(ShownRid));
-        Offer(m_Ctrl.btnDiss, isSelf && isLeader, () => ClientSendProtocolMsg.SendTeamDismiss(ShownRid));
+        Offer(m_Ctrl.btnDiss, isSelf && isLeader, () => AskToDissolve(Shown));
         Offer(m_Ctrl.btnReturn, isSelf && me.teamStatus == (long)TeamStatus.AFK, () => ClientSendProtocolMsg.SendReturnTeam(ShownRid));
         Offer(m_Ctrl.btnGo, isDriver, () => ClientSendProtocolMsg.SendBusAirGo(member.rid, ShownRid));
         foreach (var never in new[] { m_Ctrl.btnAfk, m_Ctrl.btnCall, m_Ctrl.btnRequest })
@@ -44,6 +44,19 @@ public class UITeamMenuScreen(ScreenParameter? p) : Screen<UITeamMenuCtrl, UITea
         });
 
         bool MayLead() => isLeader && !isSelf && !isDriver && Shown.Latest(member).MayLead;
+    }
+
+    /// <summary>Nobody is sent away by a slip of the finger. Whoever is alone in his team isn't asked.</summary>
+    internal static void AskToDissolve(Role leader)
+    {
+        var rid = leader.roleAttr.rid;
+        var others = leader.teamInfos.OrEmpty().Values.Count(member => member.roleAttr is { } one && one.rid != rid);
+        if (others == 0)
+            ClientSendProtocolMsg.SendTeamDismiss(rid);
+        else
+            Ask(Text(TextId.AskToDissolveTeam, others),
+                () => leader.roleAttr.teamStatus == (long)TeamStatus.LEADER ? 0 : TextId.NotLeaderAnyMore,
+                () => ClientSendProtocolMsg.SendTeamDismiss(rid));
     }
 
     /// <summary>Whoever is out of view is shown as the team knows him.</summary>

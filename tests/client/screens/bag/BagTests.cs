@@ -281,7 +281,7 @@ public sealed class BagTests : IDisposable
         _game.Click("btnDel");
         Assert.Equal(Text(TextId.AskToDiscard, $"{DataManager.Instance.GetItemNameById(Bread)} × 1"),
             _game.Find("mTxtContent").Get<Label>()!.Text);
-        _game.Click("mBtn");
+        _game.Click("mDel");
         Assert.Equal([Meal, 2002, needed], Held.Values.Select(item => item.itemId).Order());
     }
 

@@ -469,7 +469,7 @@ public sealed class DialogueTests : IDisposable
     }
 
     [Fact]
-    public void WhoRatherLooksIntoTheShopIsLedThere()
+    public void WhoDeclinesAPetsRebirthKeepsItAsItIs()
     {
         const long teacher = 7007, rebirth = 100021;
         _game.World.Pets.Give(_game.Player, Common.m_Configs!.Monster[0], 5);
@@ -480,7 +480,9 @@ public sealed class DialogueTests : IDisposable
         _game.Frames(5);
         Assert.Contains("（0 轉 5 級）", _game.Find("UIConfirmMsgBox/mTxtContent").Get<Label>()!.Text, StringComparison.Ordinal);
         _game.Click("UIConfirmMsgBox/mBtnNo");
-        Assert.NotNull(_game.Until(GameUIManager.Instance.GetUI<UIStoreScreen>));
+        _game.Frames(30);
+        Assert.Equal((0, 5), (_game.Player.Pets[1].trans, _game.Player.Pets[1].level));
+        Assert.False(GameUIManager.Instance.IsHasUI<UIStoreScreen>());
         answer.DestroyScreen();
     }
 
@@ -500,16 +502,16 @@ public sealed class DialogueTests : IDisposable
         TalkTo(keeper);
         var answer = new DialogButton(GameUIManager.Instance.GetUI<UINPCDialogScreen>()!, Dialogue.btnFunc,
             new(keeper, line, 0, line, false, 0, 0));
-        Assert.Equal(Text(TextId.RecyclingGives, Names(1), $"[{NameOf(2022)}X2]\n"),
+        Assert.Equal(Text(TextId.RecyclingGives, Names(1), $"{NameOf(2022)} × 2\n"),
             answer.GetPetRecycleText([Singleton<Role>.Instance.petInfos[1]], Common.m_Configs.GetNpcScriptByID(line)!));
 
         Assert.EndsWith(Text(TextId.AmongPets, 5), Names(1, 1, 1, 1, 3));
         Assert.StartsWith(Names(3), Names(1, 1, 1, 1, 3));
 
-        Choose("1,2,3", Text(TextId.SomePetsNotWanted));
+        Choose("1,2,3", Text(TextId.SomePetsNotWanted), "mBtn");
         Assert.Equal(3, _game.Player.Pets.Count);
 
-        Choose("1,3", Text(TextId.RecyclingGives, Names(1, 3), $"[{NameOf(2022)}X2]\n[{NameOf(2023)}X1-3]\n"));
+        Choose("1,3", Text(TextId.RecyclingGives, Names(1, 3), $"{NameOf(2022)} × 2\n{NameOf(2023)} × 1-3\n"), "mBtnYes");
         Assert.Equal([2L], Singleton<Role>.Instance.petInfos.Keys);
         Assert.Equal(2, Singleton<ItemLogic>.Instance.GetItemCount(2022, 0));
         answer.DestroyScreen();
@@ -518,12 +520,12 @@ public sealed class DialogueTests : IDisposable
         static string Names(params long[] pets) =>
             Singleton<PetLogic>.Instance.GetNamesAndLevels(pets.Select(index => Singleton<Role>.Instance.petInfos[index]));
 
-        void Choose(string pets, string told)
+        void Choose(string pets, string told, string button)
         {
             answer.OnSelectPet(-1, -1, false, pets);
             _game.Frames(5);
             Assert.Equal(LanguageUtil.InOwnScript(told), _game.Find("UIConfirmMsgBox/mTxtContent").Get<Label>()!.Text);
-            _game.Click("UIConfirmMsgBox/mBtn");
+            _game.Click("UIConfirmMsgBox/" + button);
             _game.Frames(5);
         }
     }

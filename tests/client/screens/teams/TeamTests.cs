@@ -462,6 +462,8 @@ public sealed class TeamTests : IDisposable
         _game.Open<UITeamScreen>();
         Assert.Equal(Text(invites ? TextId.LeaveTeam : TextId.DissolveTeam), _game.Find("txtDimoss").Get<Label>()!.Text);
         _game.Click("btnDimoss");
+        if (!invites && members > 1)
+            _game.Click("UIConfirmMsgBox/mBtnYes");
         _game.Frames(5);
         Assert.Empty(Me.teamInfos.OrEmpty());
     }
