@@ -98,7 +98,7 @@ public class UISwitchRoleItemScreen(UISubCtrlBase control, ScreenParameter? p) :
         if (Row.Role is { } role)
             Show(role);
         else
-            m_Ctrl.txtPrice.Text = PriceOf(Row.Open + 1) is { currencyValue: > 0 } price ? StringUtil.Grouped(price.currencyValue) : "";
+            m_Ctrl.txtPrice.Text = PriceOf(Row.Index + 1) is { currencyValue: > 0 } price ? StringUtil.Grouped(price.currencyValue) : "";
     }
 
     /// <summary>None when nothing is asked for this place.</summary>
@@ -137,9 +137,9 @@ public class UISwitchRoleItemScreen(UISubCtrlBase control, ScreenParameter? p) :
             RoleStatus.OFFLINE => Coloured(Off, TextId.Offline),
             _ => Coloured(Calm, TextId.Idle),
         };
-        m_Ctrl.txtCmd.Text = StandingCommand.NameOf(role.autoCmd, role.autoCmdArg, role.roleSkills);
+        m_Ctrl.txtCmd.Text = Text(TextId.RoleCommand, StandingCommand.NameOf(role.autoCmd, role.autoCmdArg, role.roleSkills));
         m_Ctrl.txtPetCmd.Text = role.petIndex < 1 ? Text(TextId.NoPetInBattle)
-            : StandingCommand.NameOf(role.petAutoCmdType, role.petAutoCmdArg, role.petSkills);
+            : Text(TextId.PetCommand, StandingCommand.NameOf(role.petAutoCmdType, role.petAutoCmdArg, role.petSkills));
         m_Ctrl.imgManual.SetActiveEx(role.isAuto != 1);
         m_Ctrl.imgAuto.SetActiveEx(role.isAuto == 1);
 

@@ -28,7 +28,7 @@ public sealed class RoleSwitchTests : IDisposable
         Assert.Equal((2, 1, 2), (cells.Count(c => c.role.Active), cells.Count(c => c.create.Active), cells.Count(c => c.locked.Active)));
 
         // A press always opens the next place, whichever is pressed.
-        Assert.Equal(["500", "500"], Prices());
+        Assert.Equal(["500", "1,000"], Prices());
         _game.Click("locked/btnUnlock");
         _game.Frames(5);
         Assert.Null(GameUIManager.Instance.GetUI<UIConfirmMsgBoxScreen>());
