@@ -151,6 +151,7 @@ public static partial class EventManager
     public static readonly FEvent<WaiGua_NomalSettingHandleHeal.response, long> OnNomalSettingHandleHeal = new();
     public static readonly FEvent<long, long> OnHuiXue = new();
     public static readonly FEvent<int> onCloseRz = new();
+    public static readonly FEvent OnHeardChannels = new();
     public static readonly FEvent<long, bool> OnHuiShou = new();
     public static readonly FEvent<long> OnRoleHpChange = new();
     public static readonly FEvent<long> OnRoleMpChange = new();

@@ -16,8 +16,16 @@ public partial class ChatLogic
         [ChannelType.SYSTEM] = LocalName.SystemChannel,
     };
 
-    /// <summary>Only the current role listens to channels, and in those that the player has switched off to nobody but himself. Whom he
-    /// has silenced nobody hears.</summary>
+    /// <summary>Whether the current role wants to see a line: in channels that are switched off it sees nobody's but its own.</summary>
+    public static bool IsHeard(ChatMsgInfo line) => line.channelType == ChannelType.Local ? !IsLogHidden
+        : line.roleAttr?.rid == Role.realCurLoginRid || Hears(line.channelType);
+
+    public static bool IsLogHidden => LocalStore.GetIntValue(LocalName.CloseRZ) == 1;
+
+    private static bool Hears(ChannelType channel) =>
+        !_switches.TryGetValue(channel, out var name) || LocalStore.GetIntValue(name) == 1;
+
+    /// <summary>Only the current role listens to channels. Whom the player has silenced nobody hears.</summary>
     [Handles]
     public MessageRouteArg? OnChatPushMessageResponse(Chat_PushMsg.request said, long rid)
     {
@@ -25,7 +33,7 @@ public partial class ChatLogic
         var isCurrent = rid == Role.realCurLoginRid;
         if (!isCurrent && channel != ChannelType.PRIVATE || said.HasSystemMsg
             || said.roleAttr is { } speaker && Role.blackRid.Contains(speaker.rid)
-            || said.roleAttr?.rid != rid && _switches.TryGetValue(channel, out var name) && LocalStore.GetIntValue(name) != 1)
+            || said.roleAttr?.rid != rid && !Hears(channel))
             return null;
 
         var line = new ChatMsgInfo

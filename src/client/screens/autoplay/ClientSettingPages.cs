@@ -116,7 +116,11 @@ public class UIModifierLeftChannelScreen(UISubCtrlBase control, ScreenParameter?
     }
 
     private void Hears(ButtonBase button, Image mark, string channel) =>
-        Switch(button, mark, () => LocalStore.GetIntValue(channel, Rid) != 0, on => LocalStore.SetIntValue(channel, on ? 1 : 0, Rid));
+        Switch(button, mark, () => LocalStore.GetIntValue(channel, Rid) != 0, on =>
+        {
+            LocalStore.SetIntValue(channel, on ? 1 : 0, Rid);
+            EventManager.OnHeardChannels.BroadcastMessage();
+        });
 
     private void ShowColour()
     {

@@ -81,6 +81,7 @@ public class ChatDetailsPanelScreen(ScreenParameter? p)
         Now.Opens<UIChatInputScreen>(m_Ctrl.btnEmjoi);
         Now.On(EventManager.OnGetChatMsg, OnGetChatMsg);
         Now.On(EventManager.OnGetChatRecyle, OnGetChatRecyle);
+        Now.On(EventManager.OnHeardChannels, () => Show(toBottom: false));
         Now.On(EventManager.OnClickChatInputItem, (mode, id, mark) =>
         {
             // Other windows have marks of their own, and may lie over this one.
@@ -114,7 +115,7 @@ public class ChatDetailsPanelScreen(ScreenParameter? p)
     {
         var net = NetDataManager.Instance;
         var lines = curChatMode != ChatMode.All ? net.m_ChatListData.GetValueOrDefault(ChannelOf(curChatMode)) ?? []
-            : [.. net.m_ChatList.Where(line => line.channelType != ChannelType.Local || !ChatPanelScreen.IsLogHidden)];
+            : [.. net.m_ChatList.Where(ChatLogic.IsHeard)];
         m_Ctrl.noInfo.SetActiveEx(lines.Count == 0);
         if (curChatMode == ChatMode.All)
             _all.Show(lines, toBottom);

@@ -11,7 +11,7 @@ public partial class ChatPanelScreen
         Now.Answer<Other_GetRoleMessageTip.response>(GetRoleMessageTipResponse);
         Now.AnswerOfAnyRole<Other_SendRoleMessageToClient.request>(SendRoleMessageToClientResponse);
         Now.Answer<NewEmail_SendNewEmailMsgToClient.request>(mail => OnNewMail(HeadOf(mail.senderRid, mail.senderHeadId), mail.senderName));
-        Now.Answer<StrangerEmail_SendStrangerEmailMsgToRole.request>(mail => OnNewMail(0, mail.senderName));
+        Now.Answer<StrangerEmail_SendStrangerEmailMsgToRole.request>(mail => OnNewMail((int)mail.senderHeadId, mail.senderName));
         Now.Answer<NewEmail_NewFriendRedTip.response>(SendGetFriendMessageTip);
         Now.On(EventManager.OnMail, CountMails);
         Now.Route<Email_EmailInfo.request>(arg =>
@@ -97,7 +97,7 @@ public partial class ChatPanelScreen
     private void SendGetFriendMessageTip(NewEmail_NewFriendRedTip.response answer)
     {
         if (answer.HasUid || answer.isStranger)
-            ShowNewMail(answer.isStranger ? 0 : HeadOf(answer.uid, answer.headId));
+            ShowNewMail(answer.isStranger ? (int)answer.headId : HeadOf(answer.uid, answer.headId));
     }
 
     private void OnNewMail(int head, string? sender)

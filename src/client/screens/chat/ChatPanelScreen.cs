@@ -43,8 +43,6 @@ public partial class ChatPanelScreen(ScreenParameter? p) : Screen<ChatPanelCtrl>
     /// <summary>Without it private words wait in the friends' window and nothing tells of them.</summary>
     private static bool HearsFriends => LocalStore.GetIntValue(LocalName.PrivateChannel) == 1;
 
-    public static bool IsLogHidden => LocalStore.GetIntValue(LocalName.CloseRZ) == 1;
-
     protected override void Loaded()
     {
         ShowMailHead(false);
@@ -92,6 +90,7 @@ public partial class ChatPanelScreen(ScreenParameter? p) : Screen<ChatPanelCtrl>
         Now.On(EventManager.OnChatCtrl, _ => EventManager.OnChatCount.BroadcastMessage(_lines.Missed));
         Now.On(EventManager.OnChatCount, _lines.OnChatCount);
         Now.On(EventManager.onCloseRz, _ => Refill());
+        Now.On(EventManager.OnHeardChannels, Refill);
         Now.On(EventManager.OnAnnounceRand, ChatLogic.Announce);
         HearNotices();
     }
@@ -99,13 +98,13 @@ public partial class ChatPanelScreen(ScreenParameter? p) : Screen<ChatPanelCtrl>
     private void Refill()
     {
         chatNewMsgInfos.Clear();
-        chatNewMsgInfos.AddRange(NetDataManager.Instance.m_ChatList.Where(line => line.channelType != ChannelType.Local || !IsLogHidden));
+        chatNewMsgInfos.AddRange(NetDataManager.Instance.m_ChatList.Where(ChatLogic.IsHeard));
         _lines.Show(chatNewMsgInfos);
     }
 
     private void OnGetChatMsg(ChatMsgInfo line)
     {
-        if (line.channelType == ChannelType.Local && IsLogHidden)
+        if (line.channelType == ChannelType.Local && ChatLogic.IsLogHidden)
             return;
         if (chatNewMsgInfos.Count >= MaxMessages)
             chatNewMsgInfos.RemoveAt(0);

@@ -15,17 +15,20 @@ public class UISettingChatScreen(UISubCtrlBase control, ScreenParameter? p) : Se
 
     protected override void Open()
     {
-        Switch(m_Ctrl.togSystem, LocalName.SystemChannel);
-        Switch(m_Ctrl.togTeam, LocalName.TeamChannel);
-        Switch(m_Ctrl.togFamly, LocalName.GuildChannel);
-        Switch(m_Ctrl.togWorld, LocalName.WorldChannel);
-        Switch(m_Ctrl.togPrivate, LocalName.PrivateChannel);
-        Switch(m_Ctrl.togLocal, LocalName.MapChannel);
+        Hears(m_Ctrl.togSystem, LocalName.SystemChannel);
+        Hears(m_Ctrl.togTeam, LocalName.TeamChannel);
+        Hears(m_Ctrl.togFamly, LocalName.GuildChannel);
+        Hears(m_Ctrl.togWorld, LocalName.WorldChannel);
+        Hears(m_Ctrl.togPrivate, LocalName.PrivateChannel);
+        Hears(m_Ctrl.togLocal, LocalName.MapChannel);
         ShowColor();
         Now.On(m_Ctrl.btnLeft.Clicked, () => Choose(-1));
         Now.On(m_Ctrl.btnRight.Clicked, () => Choose(1));
         Now.Answer<NewRole_ChangeTalkColor.response>(_ => ShowColor());
     }
+
+    private void Hears(ToggleEx toggle, string channel) =>
+        Switch(toggle, channel, _ => EventManager.OnHeardChannels.BroadcastMessage());
 
     private void ShowColor()
     {

@@ -79,6 +79,20 @@ public class TalkTests
         Assert.Equal("嗎", Window.inputField.Text);
     }
 
+    [Fact]
+    public void WhatAChannelHasSaidIsHiddenWhileItIsSwitchedOff()
+    {
+        using var game = new Rig();
+        Hear(game, ChannelType.WORLD, "早安");
+        game.Open<UISettingScreen>(new UISettingScreenParam(ESettingMode.Chat));
+        foreach (var isHeard in new[] { true, false, true })
+        {
+            game.Frames(5);
+            Assert.Equal(isHeard, Lines(Corner.scrollRect).Exists(line => line.Contains("早安")));
+            game.Click("UISetting/togWorld");
+        }
+    }
+
     [Theory]
     [InlineData(true, 1, 1)]
     [InlineData(false, 1, 0)]
