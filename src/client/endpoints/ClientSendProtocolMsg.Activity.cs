@@ -50,6 +50,10 @@ public static partial class ClientSendProtocolMsg
     public static void SendGetMyHelpWtaskUpRecord(long rid) => AskServer(new NewRoleWTask_GetMyHelpWtaskUpRecord.request(), rid);
     public static void SendGetMyHelpWtaskDoRecord(long rid) => AskServer(new NewRoleWTask_GetMyHelpWtaskDoRecord.request(), rid);
 
+    /// <summary>For how much people of the town do any of these tasks.</summary>
+    public static void SendGetFairPrice(List<long> taskIds, ECurrecyType currency, long rid) =>
+        AskServer(new RoleTaskWTask_GetFairPrice.request { taskIds = taskIds, currency = (long)currency }, rid);
+
     public static void SendUploadWTRoleTaskToMarket(long taskId, long realPrice, long rewardCurrency, long finishTime, long rid) =>
         AskServer(new RoleTaskWTask_UploadWTRoleTaskToMarket.request
         {

@@ -58,7 +58,8 @@ public sealed partial class Bounties
         World.Days.Achieve(player, Feat.Bounties);
         if (Prizes is not [_, var thing, var money, ..])
             return;
-        World.Gifts.Give(player, new Gift(thing.extraItemId, thing.extraItemNum, (long)money.currencyType, money.currencyValue));
+        World.Gifts.Give(player, new Gift(thing.extraItemId, thing.extraItemNum, (long)money.currencyType,
+            money.PaidAt(player.Role.level)));
     }
 
     /// <summary>Some things from the shops, or a pet from the wild, as a role of some level finds them. Of dear things there are

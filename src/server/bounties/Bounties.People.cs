@@ -87,13 +87,12 @@ public sealed partial class Bounties
         bounty.Info.taxReward >= Tables?.WantedFor(bounty.Info.needList.OrEmpty(), (ECurrecyType)bounty.Info.rewardCurrency);
 
     /// <summary>Nor does anybody sell a whole line of tasks for less than it brings.</summary>
-    internal bool IsFairToPeople(Errand errand) => errand.Info.taxReward >= FairPrice(errand);
+    internal bool IsFairToPeople(Errand errand) =>
+        errand.Info.taxReward >= FairPrice(errand.Info.taskGroupId, (ECurrecyType)errand.Info.rewardCurrency);
 
-    internal long FairPrice(Errand errand) =>
-        Tables?.GetTaskExplanByID(errand.Info.taskGroupId, null) is { } line
-            ? (long)Math.Ceiling(Math.Max(World.Market.WorthOfAll(line.marketNeed), World.Market.WorthOfAll(line.reward))
-                / ((ECurrecyType)errand.Info.rewardCurrency).InStones)
-            : long.MaxValue;
+    internal long FairPrice(long group, ECurrecyType money) => Tables?.GetTaskExplanByID(group, null) is { } line
+        ? (long)Math.Ceiling(Math.Max(World.Market.WorthOfAll(line.marketNeed), World.Market.WorthOfAll(line.reward)) / money.InStones)
+        : long.MaxValue;
 
     private IEnumerable<Bounty> OfPeople => All.Where(b => b.State == BountyState.Listed && !Players.ContainsKey(b.Info.rid));
 

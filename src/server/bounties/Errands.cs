@@ -43,6 +43,17 @@ public sealed class Errands(World world) : Topic(world)
     }
 
     [Rule]
+    internal IEnumerable<SprotoTypeBase> Price(Player player, RoleTaskWTask_GetFairPrice.request q)
+    {
+        var lines = q.taskIds.OrEmpty().Select(Tasks.GroupOf).Distinct().Where(line => Tables?.GetTaskExplanByID(line, null) != null);
+        yield return new RoleTaskWTask_GetFairPrice.response
+        {
+            price = ((ECurrecyType)q.currency).InStones > 0
+                ? lines.Select(line => World.Bounties.FairPrice(line, (ECurrecyType)q.currency)).DefaultIfEmpty().Max() : 0,
+        };
+    }
+
+    [Rule]
     internal IEnumerable<SprotoTypeBase> Offer(Player player, RoleTaskWTask_UploadWTRoleTaskToMarket.request q)
     {
         // Also one that has only just become possible.
@@ -58,7 +69,8 @@ public sealed class Errands(World world) : Topic(world)
             task!.isMarketingIndex = errand.Info.uniqueIndex;
             if (!World.Bounties.IsFairToPeople(errand))
                 yield return Tell(TextId.TooLittleForTask, Tables!.GetTaskExplanByID(errand.Info.taskGroupId, null)?.Name ?? "",
-                    Tables!.InWords((ECurrecyType)q.rewardCurrency, World.Bounties.FairPrice(errand)));
+                    Tables!.InWords((ECurrecyType)q.rewardCurrency,
+                        World.Bounties.FairPrice(errand.Info.taskGroupId, (ECurrecyType)q.rewardCurrency)));
             yield return new Task_TaskInfo.request { taskInfo = new() { [task.taskId] = task } };
         }
 

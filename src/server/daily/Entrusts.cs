@@ -86,7 +86,7 @@ internal sealed class Entrusts(World world) : Topic(world)
         role.randTaskId = [];
         role.randTaskType = 0;
         World.Gifts.Give(player,
-            new Gift(thing.extraItemId, number * thing.extraItemNum, (long)money.currencyType, number * money.currencyValue));
+            new Gift(thing.extraItemId, number * thing.extraItemNum, (long)money.currencyType, number * money.PaidAt(role.level)));
         World.Days.Achieve(player, Feat.Entrusts, (int)number);
     }
 }

@@ -105,7 +105,8 @@ public class UIDayEntrustScreen(UISubCtrlBase control, ScreenParameter? p) : Pag
         m_Ctrl.award.Use<UICommonItemScreen>().UpdateItemById(thing.extraItemId, thing.extraItemNum, -1);
         m_Ctrl.CommonItem.Use<UICommonItemScreen>().UpdateItemById(thing.extraItemId, thing.extraItemNum, -1);
         m_Ctrl.txtJianli.Text =
-            Text(TextId.Reward, StringUtil.CurrecyToString((ECurrecyType)money.currencyType, money.currencyValue, 24) ?? "");
+            Text(TextId.Reward, StringUtil.CurrecyToString((ECurrecyType)money.currencyType,
+                money.PaidAt(Shown.roleAttr.level), 24) ?? "");
     }
 
     private void ShowWishes(List<long> ids, long kind)

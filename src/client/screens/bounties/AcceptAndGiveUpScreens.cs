@@ -28,6 +28,20 @@ public class UIJieShouWeiTuoScreen(ScreenParameter? p)
         m_Ctrl.txtBC.Text = BountyNeed.Money(bounty.rewardCurrency, bounty.taxReward);
         m_Ctrl.txtBZJ.Text = BountyNeed.Money(bounty.MarginCurrecy, bounty.MarginValue);
         m_Ctrl.txtSJ.Text = StringUtil.SetTime(bounty.finishTime);
+        CloseUnless(Now, () => IsFine(bounty.selfDate.IsPast ? TextId.BountyOfferIsOver : 0));
+        // The board behind it looks again and again, and where all of it fits on a page, it says who came first.
+        Now.Answer<NewRoleWTask_GetWtaskMarketInfo.response>(board =>
+        {
+            var open = board.wtaskMarketInfo.OrEmpty();
+            if (open.Count == board.allIndex && !open.Exists(one => one.uniqueIndex == bounty.uniqueIndex))
+                Leave(TextId.BountyGone);
+        });
+    }
+
+    private void Leave(TextId why)
+    {
+        Tip(why);
+        CloseSelf();
     }
 
     private void Accept(WtaskMarketInfo bounty)
@@ -64,5 +78,7 @@ public class UIFangQiWeiTuoScreen(ScreenParameter? p) : Screen<UIFangQiWeiTuoCtr
         });
         m_Ctrl.needs.Use<BountyNeedsScreen>().Show(bounty.needList);
         m_Ctrl.txtBZJ.Text = BountyNeed.Money(bounty.MarginCurrecy, bounty.MarginValue);
+        // The server has just said that it took too long.
+        CloseUnless(Now, () => !bounty.overDate.IsPast);
     }
 }

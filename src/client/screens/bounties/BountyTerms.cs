@@ -133,6 +133,12 @@ internal sealed class BountyTerms
 
 internal static class BountyButtons
 {
+    extension(long date)
+    {
+        /// <summary>0 is no date at all.</summary>
+        public bool IsPast => date > 0 && Role.serverTime >= date;
+    }
+
     /// <summary>Buttons that lead to where tasks are published, once these are known. Other windows ask for them as well.</summary>
     public static void Publishes(this Scope scope, Action<Dictionary<long, newWtTaskInfo>> open, params ButtonBase[] buttons)
     {

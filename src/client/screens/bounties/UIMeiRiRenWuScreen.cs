@@ -81,7 +81,8 @@ public class UIMeiRiRenWuScreen(ScreenParameter? p) : Screen<UIMeiRiRenWuCtrl>(U
         if (Common.m_Configs?.GetActivityByID(Row)?.reward is not [_, var thing, var money, ..])
             return;
         m_Ctrl.wuRightCtrl.itemCtrl.Use<UICommonItemScreen>().UpdateItemById(thing.extraItemId, thing.extraItemNum, -1);
-        m_Ctrl.wuRightCtrl.txtJli.Text = Text(TextId.Reward, BountyNeed.Money((long)money.currencyType, money.currencyValue));
+        m_Ctrl.wuRightCtrl.txtJli.Text = Text(TextId.Reward, BountyNeed.Money((long)money.currencyType,
+            money.PaidAt(Shown.roleAttr.level)));
     }
 
     private void OnGetTaskInfo(Dictionary<long, newWtTaskInfo> tasks)

@@ -75,7 +75,8 @@ public class UINewFaBuXuanShangRWScreen(UISubCtrlBase control, ScreenParameter? 
             Buttons = [m_Ctrl.btnFB],
         };
         _price = new(Now, m_Ctrl);
-        Now.On(m_Ctrl.btnFB.Clicked, AskToPublish);
+        Now.On(m_Ctrl.btnFB.Clicked, AskForFairPrice);
+        Now.Answer<RoleTaskWTask_GetFairPrice.response>(answer => AskToPublish(answer.price));
         Now.Answer<RoleTaskWTask_UploadWTRoleTaskToMarket.response>(_ => SetWtaskMarketSet(_kind));
         _price.Begin();
     }
@@ -105,16 +106,22 @@ public class UINewFaBuXuanShangRWScreen(UISubCtrlBase control, ScreenParameter? 
         }
     }
 
-    private void AskToPublish()
+    /// <summary>Whoever offers too little for it hears it before he pays.</summary>
+    private void AskForFairPrice()
+    {
+        if (_rows.Chosen.Any())
+            ClientSendProtocolMsg.SendGetFairPrice([.. _rows.Chosen], _price.Kind, ShownRid);
+        else
+            Tip(TextId.ChooseTaskFirst);
+    }
+
+    private void AskToPublish(long fair)
     {
         List<long> chosen = [.. _rows.Chosen];
         if (chosen.Count == 0)
-        {
-            Tip(TextId.ChooseTaskFirst);
             return;
-        }
-
-        Ask(Text(TextId.AskToPostAllBounties, chosen.Count, _price.Money(chosen.Count * _price.Price)),
+        var question = Text(TextId.AskToPostAllBounties, chosen.Count, _price.Money(chosen.Count * _price.Price));
+        Ask(_price.Price < fair ? $"{Text(TextId.TownsfolkWantMore, _price.Money(fair))}\n{question}" : question,
             () => _price.IsCovered(chosen.Count), () =>
         {
             chosen.ForEach(task =>

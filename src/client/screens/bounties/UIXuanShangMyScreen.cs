@@ -18,13 +18,21 @@ public class UIXuanShangMyScreen(UISubCtrlBase control, ScreenParameter? p) : Pa
     private List<WtaskMarketInfo> wtasks = [];
     private List<roleTaskMarketInfo> roleTasks = [];
     private int type;
+    private bool _isNew;
 
     protected override void Open()
     {
         _rows = new(Now, m_Ctrl.reuseLayout, typeof(UIXuanShangMyItemScreen), key: row => row.Key);
         _page = new(Now, m_Ctrl.btnLeft, m_Ctrl.btnRight, m_Ctrl.txtPage, pageCount, SetPage);
         Now.Answer<NewRoleWTask_GetMyHelpWtask.response>(answer => Take(Published, answer.list));
-        Now.Answer<NewRoleWTask_GetMyDoWtask.response>(answer => Take(Taken, answer.list));
+        Now.Answer<NewRoleWTask_GetMyDoWtask.response>(answer =>
+        {
+            // Whoever has only taken some wants to see those. What he has published is known by now.
+            if (_isNew && type == Published && wtasks.Count + roleTasks.Count == 0 && answer.list is { Count: > 0 })
+                m_Ctrl.tog2.NewIsOn = true;
+            _isNew = false;
+            Take(Taken, answer.list);
+        });
         Now.Answer<RoleTaskWTask_GetTaskUploadInfo.response>(answer =>
         {
             roleTasks = answer.list.OrEmpty();
@@ -43,6 +51,8 @@ public class UIXuanShangMyScreen(UISubCtrlBase control, ScreenParameter? p) : Pa
         Now.WhenOn(m_Ctrl.tog1.Changed, () => Begin(Published));
         Now.WhenOn(m_Ctrl.tog2.Changed, () => Begin(Taken));
         m_Ctrl.tog1.NewIsOn = true;
+        _isNew = true;
+        ClientSendProtocolMsg.SendGetMyDoWtask(ShownRid);
     }
 
     public void ShowMode() => SetMode(type);

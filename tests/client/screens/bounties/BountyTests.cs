@@ -457,6 +457,26 @@ public sealed class BountyTests : IDisposable
     }
 
     [Fact]
+    public void WhoeverHasOnlyTakenBountiesSeesThoseFirstAndNothingOutlastsThem()
+    {
+        var page = ((UIXuanShangCtrl)_game.Open<UIXuanShangScreen>().ctrl).guangChangCtrl;
+        _game.Click("togs");
+        _game.Click("guangChangCtrl/cellClone0/btn");
+        var offer = _game.Until(GameUIManager.Instance.GetUI<UIJieShouWeiTuoScreen>);
+        _now = ((UIJieShouWeiTuoScreenParameter)offer.param!).marketInfo.selfDate;
+        Send(() => ClientSendProtocolMsg.SendSystemHeart(0));
+        _game.Frames(60);
+        Assert.Null(GameUIManager.Instance.GetUI<UIJieShouWeiTuoScreen>());
+
+        var left = _game.World.Bounties.All.First(bounty => bounty.State == BountyState.Listed && bounty.Info.selfDate > _now);
+        _game.World.Bag.Earn(Me, ((ECurrecyType)left.Info.MarginCurrecy, left.Info.MarginValue));
+        Ask(Me, new NewRoleWTask_GetWtaskMarket.request { uniqueIndex = left.Info.uniqueIndex });
+        _game.Click("UIXuanShang/tog2");
+        _game.Frames(10);
+        Assert.True(_game.Find("shangMyCtrl/tog2").Get<ToggleBase>()!.IsOn);
+    }
+
+    [Fact]
     public void EveryTaskOnTheListCanBeOffered()
     {
         (Me.Role.stone, Me.Role.finishTasks) = (500_000, [1003, 1007, 1010]);
