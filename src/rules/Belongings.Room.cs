@@ -40,7 +40,8 @@ public readonly partial record struct Belongings
             : things.TrueForAll(part => owner.HasRoom([(part.Id, part.Number)], opened))) ? 0 : TextId.BagIsFull;
     }
 
-    private long PlacesFor(long itemId, long number) =>
+    /// <summary>How many places of the bag so many pieces take, if they lie on none of the piles there.</summary>
+    public long PlacesFor(long itemId, long number) =>
         Math.Max(0, (number + Tables.SizeOfPile(itemId) - 1) / Tables.SizeOfPile(itemId));
 
     private long RoomOnPiles(long itemId, IReadOnlyDictionary<ItemInfo, long> gone)

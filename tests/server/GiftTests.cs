@@ -44,6 +44,27 @@ public sealed class GiftTests : IDisposable
         Assert.Equal([(0L, 1001L), (2002, 0)], _me.Mails.Select(mail => (mail.emailAttach![0].itemId, mail.emailAttach[0].petId)));
     }
 
+    [Fact]
+    public void ALetterGivesAsMuchAsFitsAndSaysHowManyPlacesLack()
+    {
+        const long book = 2024;
+        _me.Online = true;
+        _me.Role.bagNum = 2;
+        _world.News.Keep(_me, [new() { itemId = book, itemNum = 5 }, new() { itemId = 2001, itemNum = 3 }]);
+        var letter = _me.Mails[0];
+        Fetch();
+        Assert.Equal((2, 3L), (_me.Items.Count, letter.emailAttach![0].itemNum));
+        var told = RuleTests.Heard<Other_SystemTip.request>(_me).Last(tip => tip.lanID == (long)TextId.RestStaysInLetter);
+        Assert.Contains("4", SprotoJson.Write(told));
+
+        _me.Role.bagNum += 4;
+        Fetch();
+        Assert.Equal((5, 3), (_me.Items.Values.Count(item => item.itemId == book), Bag.CountOf(_me, 2001)));
+        Assert.All(letter.emailAttach!, gift => Assert.True(gift.attachFlag));
+
+        void Fetch() => _world.Receive(_me, new Email_FetchAttach.request { emailIndex = letter.emailIndex }, null);
+    }
+
     /// <summary>Whoever begins anew is given another one.</summary>
     [Fact]
     public void TheFirstPetStaysWithItsRole()

@@ -84,7 +84,7 @@ public sealed class Letters(World world) : Topic(world)
                 msg = text,
                 date = letter.Text.date,
                 msgUniqueIndex = letter.Text.msgUniqueIndex,
-                senderHeadId = 0,
+                senderHeadId = head,
                 senderName = name,
             }
             : new NewEmail_SendNewEmailMsgToClient.request
@@ -339,6 +339,7 @@ public sealed class Letters(World world) : Topic(world)
                     unReadMsgNum = UnreadOf(me, uid),
                     isOnline = World.Friends.IsOnline(uid),
                     rid = World.Friends.CardsOf(uid).FirstOrDefault()?.rid ?? 0,
+                    headId = World.Friends.PostOf(uid).Head,
                 }),
         };
     }
@@ -413,8 +414,8 @@ public sealed class Letters(World world) : Topic(world)
         var post = World.Friends.PostOf(me);
         if (post.Friends.Find(uid => UnreadOf(me, uid) > 0) is > 0 and var friend)
             yield return new NewEmail_NewFriendRedTip.response { uid = friend, headId = World.Friends.PostOf(friend).Head };
-        else if (post.Strangers.Exists(uid => UnreadOf(me, uid) > 0))
-            yield return new NewEmail_NewFriendRedTip.response { isStranger = true };
+        else if (post.Strangers.Find(uid => UnreadOf(me, uid) > 0) is > 0 and var stranger)
+            yield return new NewEmail_NewFriendRedTip.response { isStranger = true, headId = World.Friends.PostOf(stranger).Head };
         else if (World.News.UnreadOf(post) > 0)
             yield return new NewEmail_NewFriendRedTip.response { uid = 0 };
         else

@@ -82,21 +82,30 @@ internal sealed partial class News
     }
 
     /// <summary>What finds no room stays in its letter, and the player hears once what lacks.</summary>
-    private void Unpack(Player player, IEnumerable<EmailInfo> opened)
+    private void Unpack(Player player, IEnumerable<EmailInfo> chosen)
     {
-        var lacks = new HashSet<TextId>();
-        foreach (var mail in opened.ToList())
+        var (opened, lacks) = (chosen.ToList(), new HashSet<TextId>());
+        foreach (var mail in opened)
         {
             foreach (var (at, gift) in mail.emailAttach.OrEmpty().Index().Where(gift => !gift.Item.attachFlag))
             {
                 var lack = Take(player, player.Enclosed.GetValueOrDefault(mail.emailIndex) ?? new(), at, gift);
                 if (lack == 0)
                     gift.attachFlag = mail.emailReadFlag = true;
-                else if (lacks.Add(lack))
+                else if (lacks.Add(lack) && lack != TextId.BagIsFull)
                     player.Send(Tell(lack));
             }
         }
+
+        if (lacks.Contains(TextId.BagIsFull))
+            player.Send(Tell(TextId.RestStaysInLetter, $"{PlacesFor(player, opened) - Math.Max(0, player.Belongings.FreePlaces)}"));
     }
+
+    /// <summary>How much of the bag it takes to hold what is still in letters.</summary>
+    private static long PlacesFor(Player player, List<EmailInfo> letters) =>
+        letters.Sum(letter => letter.emailAttach.OrEmpty().Index().Where(gift => gift.Item is { attachFlag: false, itemId: > 0 })
+            .Sum(gift => player.Enclosed.GetValueOrDefault(letter.emailIndex)?.Items.ContainsKey(gift.Index) == true ? 1
+                : player.Belongings.PlacesFor(gift.Item.itemId, Math.Max(1, gift.Item.itemNum))));
 
     /// <summary>Answers the place that lacks room, or 0.</summary>
     private TextId Take(Player player, Depot enclosed, long at, EmailAttach gift)
@@ -109,6 +118,12 @@ internal sealed partial class News
             var lack = Gifts.LackOf(player, [given]);
             if (lack == 0)
                 World.Gifts.Give(player, given);
+            else if (gift.petId < 1 && player.Belongings.RoomFor(gift.itemId) is > 0 and var room)
+            {
+                World.Bag.Give(player, gift.itemId, room);
+                gift.itemNum -= room;
+            }
+
             return lack;
         }
 

@@ -9,7 +9,7 @@ public class UINewMailStangerScreen(UISubCtrlBase control, ScreenParameter? p) :
 {
     protected override string Mark => "Stanger";
 
-    public void UpdateScreen(MailStranger stranger) => Open(stranger.uid, stranger.name, 0);
+    public void UpdateScreen(MailStranger stranger) => Open(stranger.uid, stranger.name, (int)stranger.headId);
 
     protected override void Hear()
     {

@@ -215,11 +215,11 @@ public class LetterTests
         game.Open<UIFriendInfoScreen>(new UIFriendInfoScreenParameter(new() { uid = ben, name = "Ben", headId = 1 }));
         game.Open<UIRoleInfoScreen>(new UIRoleInfoScreenParam(new() { rid = ben, name = "Ben" }, default, true));
         game.Frames(10);
-        Assert.Equal(6, Named("Ben"));
+        Assert.Equal(5, Named("Ben"));
 
         game.World.Receive(friend, new Role_NewChangeRoleName.request { newName = "Eva" }, null);
         game.Frames(20);
-        Assert.Equal((0, 6, "Eva"), (Named("Ben"), Named("Eva"), seen.roleAttr.name));
+        Assert.Equal((0, 5, "Eva"), (Named("Ben"), Named("Eva"), seen.roleAttr.name));
 
         game.World.Receive(friend, new NewEmail_ChangeNewFriendRoleInfo.request { headId = 2, name = "Kim" }, null);
         game.Frames(20);
