@@ -3,7 +3,7 @@ namespace Server;
 /// <summary>Manors: which family holds them, since when, and what it gives its members there.</summary>
 internal sealed class Manors(World world) : Topic(world)
 {
-    private const long Peace = 1, Guarded = 2, Contested = 3;
+    private const long Peace = 1, Guarded = 2, Contested = 3, Week = 7 * Days.SecondsOfDay;
 
     [Kept] private readonly Dictionary<long, Holding> _holdings = [];
 
@@ -106,7 +106,7 @@ internal sealed class Manors(World world) : Topic(world)
         Tables?.GetManorSetByID((int)manor, null) is { } row ? Tables.Both(row.manorName) : "";
 
     /// <summary>Who holds it already keeps the day since when.</summary>
-    internal void Hand(long manor, Family family)
+    internal void Hand(long manor, Family family, long since = 0)
     {
         var before = HolderOf(manor);
         if (before == family)
@@ -115,7 +115,7 @@ internal sealed class Manors(World world) : Topic(world)
             return;
         }
 
-        Holdings[manor] = new() { Family = family.Id, Since = Now };
+        Holdings[manor] = new() { Family = family.Id, Since = since > 0 ? since : Now };
         TellOf(manor, family, TextId.FamilyTookManor);
         if (before != null)
             TellOf(manor, before, TextId.FamilyLostManor);
@@ -135,13 +135,16 @@ internal sealed class Manors(World world) : Topic(world)
 
     internal long NextFight(long manor) => FightsAhead(manor).DefaultIfEmpty().Min();
 
+    /// <summary>The latest that has begun; 0 where nobody fights.</summary>
+    internal long LastFight(long manor) => FightsAhead(manor).Select(at => at - Week).DefaultIfEmpty().Max();
+
     /// <summary>The last ones that are over, the latest first.</summary>
     internal IEnumerable<long> FormerFights(long manor)
     {
         const int weeks = 3;
-        const long week = 604800, longest = 3600;
+        const long longest = 3600;
         // One more than is told of: the latest may still be going on.
-        return Enumerable.Range(1, weeks + 1).SelectMany(before => FightsAhead(manor).Select(at => at - before * week))
+        return Enumerable.Range(1, weeks + 1).SelectMany(before => FightsAhead(manor).Select(at => at - before * Week))
             .Where(at => at <= Now - longest).OrderDescending().Take(weeks);
     }
 

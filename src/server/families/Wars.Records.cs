@@ -64,22 +64,13 @@ internal sealed partial class Wars
     {
         if (World.Manors.HolderOf(manor) is not { } holder || World.Manors.NextFight(manor) == 0 || Records.Exists(r => r.Manor == manor))
             return;
-        const long minute = 60;
         var isKnown = _former.Exists(war => war.Manor == manor);
         foreach (var (i, begins) in World.Manors.FormerFights(manor).Reverse().Index())
         {
             var war = new War(manor, begins, Fighters().Union([holder]).Where(family => family.Founded < begins), isTraining: true);
             var isHeld = war.Begins >= World.Manors.Holdings[manor].Since;
             var champion = war.Sides.Find(side => side.Family == holder == isHeld && PeopleOf(side).Count > 0);
-            for (var duel = 1; duel <= 5 - i; duel++)
-            {
-                PairPeople(war, champion);
-                var fight = war.Duels[^1].Fight;
-                while (!fight.IsOver)
-                    fight.Pass(1);
-                fight.Record.Info.time = war.Begins + duel * minute;
-            }
-
+            FightOut(war, duels: 5 - i, champion);
             if (!isKnown)
                 Remember(war);
         }

@@ -4,7 +4,7 @@ namespace Server;
 internal sealed partial class Wars(World world) : Topic(world)
 {
     private const int MostPerSide = 3;
-    private const long Level = 30;
+    private const long Level = 30, FameOfVictory = 300;
     private const int ScriptedRivals = 3, DuelsAtOnce = 3;
     private const double GatheringSeconds = 60, Seconds = 300, BetweenDuels = 6, ShortestDuel = 60;
 
@@ -184,6 +184,7 @@ internal sealed partial class Wars(World world) : Topic(world)
         if (_pause.Ends(seconds))
         {
             ClearField();
+            MakeUp();
             if (Current is { IsTraining: false } fought)
                 _underWay = new(fought, RecordOf(fought));
         }
@@ -291,7 +292,7 @@ internal sealed partial class Wars(World world) : Topic(world)
             return;
         Remember(war);
         World.Manors.Hand(war.Manor, winner.Family);
-        winner.Family.Fame += 300;
+        winner.Family.Fame += FameOfVictory;
         Player.Send(online, new Other_SendManorFightNewspaper.request { manorId = war.Manor, beginDate = war.Begins });
         World.Chat.Proclaim(TextId.ManorWarWon, (SystemPara.None, winner.Family.Name));
     }

@@ -132,7 +132,12 @@ public sealed partial class Melees(World world) : Topic(world)
     internal override void Pass(double seconds)
     {
         if (IsOpen != _isToldOpen)
+        {
+            if (_isToldOpen && _current == null)
+                ReportOfStrangers();
             TellOfMelee();
+        }
+
         var inside = Players.Values.Where(p => p.InMelee != MeleeKind.None).ToList();
         if (_current is not { } melee)
         {
@@ -236,12 +241,7 @@ public sealed partial class Melees(World world) : Topic(world)
     private void End(Melee melee, List<Player> inside)
     {
         (_current, _openUntil) = (null, 0);
-        if (_heroes.Count == 0)
-            Over.ForEach(Praise);
-        Praise(melee);
-        Over.Add(melee);
-        if (Over.Count > MostKept)
-            Over.RemoveAt(0);
+        Keep(melee);
         foreach (var player in inside)
         {
             World.News.Report(player, TextId.MeleeEnded, $"{melee.Ranked.FindIndex(fighter => fighter.Rid == player.Role.rid) + 1}");
@@ -267,26 +267,48 @@ public sealed partial class Melees(World world) : Topic(world)
         Player.Send(listeners, new NewRandomPkRec_RandomPkSendStatus.request { status = status });
     }
 
+    /// <summary>Those in which players have fought are remembered longest.</summary>
+    private void Keep(Melee melee)
+    {
+        if (_heroes.Count == 0)
+            Over.ForEach(Praise);
+        Praise(melee);
+        Over.Add(melee);
+        if (Over.Count > MostKept)
+            Over.Remove(Over.Find(old => old != melee && !old.Fighters.Exists(fighter => Players.ContainsKey(fighter.Rid))) ?? Over[0]);
+    }
+
     /// <summary>What people tell of before any player has fought.</summary>
     private List<Melee> Past()
     {
-        if (Over.Count > 0)
-            return Over;
-        for (var i = OldOnes; i > 0; i--)
+        if (Over.Count == 0)
         {
-            var begin = (World.Days.Today - i) * Days.SecondsOfDay + 12 * Hour;
-            var melee = new Melee
-            {
-                Begin = begin,
-                Over = begin + Length,
-                Fighters = [.. Enumerable.Range(0, Strangers).Select(n => SomeoneIn(n + 5 * i))],
-            };
-            foreach (var fighter in melee.Fighters)
-                (fighter.Wins, fighter.Damage) = (Dice.Next(2, 18), Dice.Next(2000, 9000));
-            Over.Add(melee);
+            for (var i = OldOnes; i > 0; i--)
+                Over.Add(AmongStrangers((World.Days.Today - i) * Days.SecondsOfDay + 12 * Hour, 5 * i));
         }
 
         return Over;
+    }
+
+    /// <summary>No player has joined the last one.</summary>
+    private void ReportOfStrangers()
+    {
+        var begin = (Now - Length) / Hour * Hour;
+        if (!Past().Exists(melee => melee.Begin >= begin))
+            Keep(AmongStrangers(begin, (int)(begin / Hour)));
+    }
+
+    private Melee AmongStrangers(long begin, int first)
+    {
+        var melee = new Melee
+        {
+            Begin = begin,
+            Over = begin + Length,
+            Fighters = [.. Enumerable.Range(0, Strangers).Select(i => SomeoneIn(first + i))],
+        };
+        foreach (var fighter in melee.Fighters)
+            (fighter.Wins, fighter.Damage) = (Dice.Next(2, 18), Dice.Next(2000, 9000));
+        return melee;
     }
 }
 

@@ -103,6 +103,35 @@ public sealed class RecordingTests : IDisposable
         }
     }
 
+    /// <summary>Nobody ran the server, or the machine slept. Players could not defend what they hold.</summary>
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void AMissedWarHasBeenFoughtByPeopleOfTheTown(bool isHeldByPlayers)
+    {
+        var (me, now) = (Enter(), _world.Manors.NextFight(1) - 3600);
+        var (begins, holder) = (_world.Manors.NextFight(1), _world.Families.All[5]);
+        _world.Now = () => now;
+        if (isHeldByPlayers)
+            holder.Members[me.Role.rid] = new();
+        _world.Manors.Hand(1, holder);
+        _world.Pass(2);
+        var next = Worlds.New();
+        next.Tables = _world.Tables;
+        next.Read(_world.Write());
+        now = begins + 7200;
+        next.Now = () => now;
+        next.Pass(2);
+        next.Players[1].Online = true;
+
+        var fought = RuleTests.Ask<Other_GetManorFightNewspaperDateList.response>(next.Players[1],
+            new Other_GetManorFightNewspaperDateList.request { manorId = 1 }).timeList!.Exists(day => day.beginDate == begins);
+        if (isHeldByPlayers)
+            Assert.Equal(holder.Id, next.Manors.HolderOf(1)!.Id);
+        else
+            Assert.True(fought);
+    }
+
     [Fact]
     public void NoFamilyFoughtBeforeItWasFounded()
     {

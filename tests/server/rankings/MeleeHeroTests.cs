@@ -25,6 +25,34 @@ public sealed class MeleeHeroTests
                 .rankList!.Select(hero => (hero.rid, hero.mvpTimes, hero.allDamge))));
     }
 
+    /// <summary>The one in which a player has fought stays in the list, too.</summary>
+    [Fact]
+    public void AMeleeThatNoPlayerJoinsIsReported()
+    {
+        const long hour = 3600;
+        var world = Worlds.Shipped();
+        var begin = world.Now() / hour * hour;
+        var now = begin;
+        world.Players[1].Online = true;
+        world.Now = () => now;
+        world.Melees.Over.Add(Melee(begin - hour, (1, 3)));
+        for (var i = 0; i < 30; i++)
+        {
+            foreach (var minute in new[] { 10, 40 })
+            {
+                now = begin + i * hour + minute * 60;
+                world.Pass(1);
+            }
+
+            Assert.Equal(begin + i * hour, Reports().Max());
+        }
+
+        Assert.Equal(begin - hour, Reports().Min());
+
+        List<long> Reports() => RuleTests.Ask<RandomPkRec_GetRandomPkNewspaperDateList.response>(world.Players[1],
+            new RandomPkRec_GetRandomPkNewspaperDateList.request()).timeList!.ConvertAll(report => report.beginDate);
+    }
+
     private static Melee Melee(long begin, params (long Rid, long Wins)[] fighters) => new()
     {
         Begin = begin,
