@@ -12,6 +12,9 @@ internal sealed partial class Fight(World world, long map, long kind)
     /// <summary>No client shows a step in less than a second, and nobody waits much longer than those who look elsewhere do.</summary>
     private const double LeastShown = 5;
 
+    /// <summary>How much longer than those who show a turn slowly somebody is waited for, and when the others hear of it.</summary>
+    private const double Patience = 10, WaitWithoutWord = 6;
+
     public const long Wild = 1, Duel = 3;
 
     public bool IsDuel => kind == Duel;
@@ -27,7 +30,7 @@ internal sealed partial class Fight(World world, long map, long kind)
     private readonly HashSet<Player> _reported = [];
     private readonly List<(Player By, Fighter Pet)> _caught = [];
     private long _turn = 1;
-    private double _wait, _shownAt, _commandsUntil;
+    private double _wait, _shownAt, _slowlyShownAt, _toldAt, _commandsUntil;
 
     public readonly long Number = ++world.Battles.LastFight;
     public bool IsOver { get; private set; }
@@ -178,8 +181,23 @@ internal sealed partial class Fight(World world, long map, long kind)
     {
         if (!IsPlaying)
             return;
+        if (_reported.Count == 0)
+            _toldAt = Lasted + WaitWithoutWord;
         _reported.Add(player);
+        _wait = Math.Min(_wait, Math.Max(0, _slowlyShownAt - Lasted) + Patience);
         EndTurnOnceSeen();
+    }
+
+    /// <summary>Those who have shown a turn hear whom they wait for.</summary>
+    private void TellOfWait()
+    {
+        if (!IsPlaying || _reported.Count == 0 || Lasted < _toldAt)
+            return;
+        _toldAt = double.MaxValue;
+        var slower = string.Join('、', _players.Where(player => !_reported.Contains(player) && IsShown(player))
+            .Select(player => player.Role.name));
+        if (slower.Length > 0)
+            Player.Send(_players.Where(_reported.Contains), Topic.Tell(TextId.WaitingForSlower, slower));
     }
 
     /// <summary>Clients may say at once that they have shown it all.</summary>
@@ -194,6 +212,7 @@ internal sealed partial class Fight(World world, long map, long kind)
     public void Pass(double seconds)
     {
         Lasted += seconds;
+        TellOfWait();
         if (IsOver || (_wait -= seconds) > 0)
             return;
         if (IsPlaying)
@@ -348,6 +367,7 @@ internal sealed partial class Fight(World world, long map, long kind)
         _reported.Clear();
         var steps = WorkOut();
         _shownAt = Lasted + Math.Min(LeastShown, steps.Count);
+        _slowlyShownAt = Lasted + ShownPerStep * steps.Count;
         var turn = new Battle_BattleCmdSeq.request
         {
             battleSeq = steps,

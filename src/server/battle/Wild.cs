@@ -85,15 +85,15 @@ public sealed class Wild(World world) : Topic(world)
     internal long FindAt(Player player) =>
         Tables?.PlaceOf(AreaAt(player)).finds is { Count: > 0 } finds ? finds[Dice.Next(finds.Count)] : 0;
 
-    /// <summary>Beginners and those without a pet meet fewer at once; whoever brings others or companions, or is much too young for the
-    /// place, meets more.</summary>
+    /// <summary>Beginners and those without a pet meet fewer at once; whoever brings companions, or others with their pets, or is much
+    /// too young for the place, meets more.</summary>
     private List<MonsterDefine> Pick(EncountDefine area, Player player)
     {
         var alone = Battles.PetOf(player) != null ? 3 : 2;
-        var beside = World.Battles.ThoseBeside(player).Count() + player.Partners.Values.Count(partner => partner.isBattle);
+        var beside = 2 * World.Battles.ThoseBeside(player).Count() + player.Partners.Values.Count(partner => partner.isBattle);
         var (level, youngest) = (player.Role.level, Tables!.PlaceOf(area).levelMin);
-        var most = Math.Min(area.countMax, alone + (int)Math.Max(level, youngest) / 8) + 2 * beside
-            + (int)Math.Max(0, youngest - level) / 16;
+        var most = Math.Min(area.countMax, alone + (int)Math.Max(level, youngest) / 8) + beside
+            + (int)Math.Max(0, youngest - level) / 11;
         return Pick(area, player, Dice.Next(1 + most / 4, Math.Clamp(most, 1, MostAtOnce) + 1));
     }
 

@@ -442,6 +442,29 @@ public sealed class FightTests : IDisposable
         }
     }
 
+    [Fact]
+    public void NobodyWaitsLongForWhoeverDoesntShowATurn()
+    {
+        var other = Newcomer("bo");
+        _me.Role.hp = _me.Role.hpMax = other.Role.hp = other.Role.hpMax = 50_000;
+        _world.Battles.StartDuel(_me, other);
+        Say(BattleCmd.DEFENSE, 0);
+        Say(other, BattleCmd.DEFENSE, 0);
+        Assert.True(_me.Fight!.IsPlaying);
+        _world.Receive(_me, new Battle_BattlePlayOver.request(), null);
+        Pass(8);
+        Assert.Contains(RuleTests.Heard<Other_SystemTip.request>(_me), tip => tip.lanID == (long)TextId.WaitingForSlower);
+        Assert.True(_me.Fight.IsPlaying);
+        Pass(12);
+        Assert.False(_me.Fight.IsPlaying);
+
+        void Pass(int seconds)
+        {
+            for (var i = 0; i < seconds; i++)
+                _world.Pass(1);
+        }
+    }
+
     /// <summary>Poison always works on who has nothing against it.</summary>
     [Theory]
     [InlineData(0, 0, true)]
