@@ -21,7 +21,7 @@ public class BattleQuickSkillCtrl : UISubCtrlBase { public Image icon; public Bu
 /// <summary>What lies over a battle: the turn and its time, the commands, and the controls of a battle that is only watched.</summary>
 public partial class UIBattleHomeScreen(ScreenParameter? p) : Screen<UIBattleHomeCtrl, UIBattleHomeScreenParam>(UIConst.UIBattleHome, p)
 {
-    private const int LongestShown = 99;
+    private const int LongestShown = 30;
     private const float TickSeconds = 0.2f;
 
     private static readonly string?[] _fields = [null, "ee_di", "ee_water", "ee_fire", "ee_wind"];

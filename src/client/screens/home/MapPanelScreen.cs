@@ -32,6 +32,7 @@ public class MapPanelScreen(UISubCtrlBase control, ScreenParameter? p) : Page<Ma
         Now.On(EventManager.OnMapDrawOk, _ =>
         {
             ShowName();
+            ShowNumbers();
             MiniMapManager.Instance.Pictured = default;
         });
         ShowName();
@@ -66,8 +67,14 @@ public class MapPanelScreen(UISubCtrlBase control, ScreenParameter? p) : Page<Ma
     private void ShowPlace()
     {
         m_Ctrl.btnOpen.Interactable = ModuleManager.Instance.IsModuleEnable(ModuleType.Transfer);
+        if (ShowNumbers())
+            Picture();
+    }
+
+    private bool ShowNumbers()
+    {
         if (Shown.roleAttr.nowPos is not { } at || Map is not { } map)
-            return;
+            return false;
         var now = ((int)map.mapId, (int)at.x, (int)at.y);
         if (now != (mapId, mapX, mapY))
         {
@@ -75,6 +82,6 @@ public class MapPanelScreen(UISubCtrlBase control, ScreenParameter? p) : Page<Ma
             m_Ctrl.txtMapPos.Text = $"{mapId}:{mapX},{mapY}";
         }
 
-        Picture();
+        return true;
     }
 }

@@ -68,6 +68,9 @@ public class NewAccountLoginInfoScreen(ScreenParameter? p) : Screen<NewAccountLo
         {
             if (isClosing)
                 return;
+            // Whoever looks for the code elsewhere finds his number here when he comes back.
+            if (answer?.result is 1 or 2)
+                LocalStore.SetStringValue(LocalName.LastAccount, Role.account);
             if (answer == null)
             {
                 Tip(TextId.ConnectingFailed);

@@ -45,7 +45,7 @@ public class ChouKaItemCtrl : Component
     protected override void OnFrame() => texiao.Active = face.Active && isPlayTeXiao;
 }
 
-/// <summary>Tickets for cards. What they show lies in the depot at once.</summary>
+/// <summary>Tickets for cards. What they show lies in the depot once they have turned.</summary>
 public class UILotteryScreen_qekrn(ScreenParameter? p) : Screen<UILotteryCtrl_qekrn>(UIConst.NewChouKa_qekrn, p)
 {
     private const long Collect = 3;
@@ -53,7 +53,7 @@ public class UILotteryScreen_qekrn(ScreenParameter? p) : Screen<UILotteryCtrl_qe
 
     private readonly Scope _hand = new(), _answer = new();
     private List<ChouKaItemCtrl> _cards = [];
-    private bool _isAwaiting;
+    private bool _isAwaiting, _isStaked;
 
     public ChouKaType chouKaType { get; private set; }
 
@@ -129,11 +129,21 @@ public class UILotteryScreen_qekrn(ScreenParameter? p) : Screen<UILotteryCtrl_qe
             Deal(prizes.Count - _cards.Count);
         foreach (var (i, card) in _cards.Index())
             card.Show(prizes.ElementAtOrDefault(i));
-        ClientSendProtocolMsg.SendLotteryBigOrSmall(Collect, ShownRid);
+        // Others hear of a rare prize as soon as it is taken, but not before its card has turned.
+        _isStaked = true;
+        _answer.Own(Scheduler.DaleyScheduler(BeforeFirst + BetweenCards * _cards.Count, Take));
+    }
+
+    private void Take()
+    {
+        if (_isStaked)
+            ClientSendProtocolMsg.SendLotteryBigOrSmall(Collect, ShownRid);
+        _isStaked = false;
     }
 
     private void Skip()
     {
+        Take();
         _hand.End();
         _cards = [];
         m_Ctrl.imgMask.SetActiveEx(false);
@@ -144,8 +154,8 @@ public class UILotteryScreen_qekrn(ScreenParameter? p) : Screen<UILotteryCtrl_qe
     /// <summary>Nobody else would take the prizes of a draw that is still under way.</summary>
     private void Leave()
     {
-        if (_isAwaiting)
-            ClientSendProtocolMsg.SendLotteryBigOrSmall(Collect, ShownRid);
+        _isStaked |= _isAwaiting;
+        Take();
         _isAwaiting = false;
         _answer.End();
         _hand.End();

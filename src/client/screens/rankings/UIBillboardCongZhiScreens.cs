@@ -45,8 +45,7 @@ public class UIBillboardCongZhiDownScreen(UISubCtrlBase control, ScreenParameter
     }
 
     internal static string NameOf(Period period) =>
-        $"{TimeUtil.ConvertUnixTimeToString(period.beginDate, true)}|{TimeUtil.ConvertUnixTimeToString(period.overDate, true)}".Replace('-',
-            '/').Replace('|', '-');
+        $"{TimeUtil.ConvertUnixTimeToString(period.beginDate, true)} ~ {TimeUtil.ConvertUnixTimeToString(period.overDate, true)}";
 
     /// <summary>Only those who look after the game see how much it was.</summary>
     internal static string AmountOf(Payer payer) =>

@@ -22,19 +22,12 @@ public class UIPaymentInfoScreen(ScreenParameter? p) : Screen<UIPaymentInfoCtrl>
 
     private void Confirm()
     {
-        foreach (var (field, missing) in new[]
-        {
-            (m_Ctrl.inputName, TextId.EnterBuyerName), (m_Ctrl.inputEmail, TextId.EnterBuyerMail),
-            (m_Ctrl.inputPhone, TextId.EnterBuyerPhone),
-        })
-        {
-            if (field.Text.Length > 0)
-                continue;
-            Tip(missing);
+        var (name, mail, phone) = (m_Ctrl.inputName.Text.Trim(), m_Ctrl.inputEmail.Text.Trim(), m_Ctrl.inputPhone.Text.Trim());
+        if (!IsFine(name.Length == 0 ? TextId.EnterBuyerName : mail.Length == 0 ? TextId.EnterBuyerMail
+            : !Spelling.IsMail(mail) ? TextId.MailAddressWrong : phone.Length == 0 ? TextId.EnterBuyerPhone
+            : !Phones.IsMobile(phone) ? TextId.PhoneNumberRules : 0))
             return;
-        }
-
-        EventManager.OnPayInfo.BroadcastMessage(m_Ctrl.inputName.Text, m_Ctrl.inputEmail.Text, m_Ctrl.inputPhone.Text);
+        EventManager.OnPayInfo.BroadcastMessage(name, mail, phone);
         CloseSelf();
     }
 }

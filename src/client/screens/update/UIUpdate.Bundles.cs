@@ -35,6 +35,7 @@ public partial class UIUpdate
             BundleCopies.Withdrawn(list).ForEach(Remove);
 
         setAllText(Text(TextId.FilesChecked), 1);
+        setChengText("", 0);
         if (_blocked != null)
             AskAgain(() => GoOn(list, needed));
         else if (list.Refused.Count > 0 && !_hasToldRefused)
@@ -83,6 +84,7 @@ public partial class UIUpdate
         m_downCount = 0;
         _failed.Clear();
         ShowCount(needed);
+        setChengText(Text(TextId.DownloadingFiles), 0);
         // Several come at once: the bar tells of all of them, and never goes back.
         var (come, all) = (new Dictionary<string, float>(), needed.Sum(Weight));
         foreach (var file in needed)

@@ -40,7 +40,7 @@ public partial class UIUpdate : Component
         LocalStore.InitAll();
         EventManager.OnChangeLanguage.BroadcastMessage();                  // there may have been none until now
         setAllText("", 1);
-        setChengText("", 1);
+        setChengText("", 0);
         if (mainDomain.Length == 0)
             EnterGame();
         else
