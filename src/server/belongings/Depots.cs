@@ -51,14 +51,15 @@ internal sealed partial class Depots(World world) : Topic(world)
         var (place, pages) = (0L, PagesOf(player, q.isPublic, ofPets: false));
         var fault = q.page > pages ? TextId.DepotIsFull
             : StoreItem(player, player.Items[q.itemIndex], q.isPublic, q.page, q.page, out place);
-        if (fault == TextId.DepotIsFull && Depot.Free(Of(player, q.isPublic).Items, 1, pages) > 0)
-            fault = TextId.DepotPageIsFull;
+        // A full page is no full depot.
+        if (fault == TextId.DepotIsFull && q.page <= pages)
+            fault = StoreItem(player, player.Items[q.itemIndex], q.isPublic, 1, pages, out place);
         if (fault != 0)
             yield return Tell(fault);
         yield return new ItemHandle_SaveItemToNewDepot.response
         {
             isOK = place > 0,
-            page = q.page,
+            page = PageOr(q.page, place),
             isPublic = q.isPublic,
             uniqueIndex = place,
         };
@@ -171,7 +172,7 @@ internal sealed partial class Depots(World world) : Topic(world)
     internal IEnumerable<SprotoTypeBase> Store(Player player, Pet_NewPetDepotSave.request q)
     {
         var place = StorePet(player, q.petIndex, q.isPublic, q.page);
-        yield return new Pet_NewPetDepotSave.response { isOK = place > 0, page = q.page, depotPetIndex = place };
+        yield return new Pet_NewPetDepotSave.response { isOK = place > 0, page = PageOr(q.page, place), depotPetIndex = place };
     }
 
     [Rule(Needs.Peace | Needs.OwnPet)]
@@ -181,7 +182,7 @@ internal sealed partial class Depots(World world) : Topic(world)
         yield return new NewPet_SavePetToNewDepot.response
         {
             isOK = place > 0,
-            page = q.page,
+            page = PageOr(q.page, place),
             isPublic = q.isPublic,
             petIndex = q.petIndex,
             uniqueIndex = place,
@@ -281,15 +282,18 @@ internal sealed partial class Depots(World world) : Topic(world)
         items[place] = item;
     }
 
+    /// <summary>Where something has been put, which isn't always the page that was open.</summary>
+    private static long PageOr(long open, long place) => place > 0 ? Depot.PageOf(place) : open;
+
     private long StorePet(Player player, long index, bool isPublic, long page)
     {
         var (pets, pet) = (Of(player, isPublic).Pets, player.Pets[index]);
-        var place = page <= PagesOf(player, isPublic, ofPets: true) ? Depot.Free(pets, page, page) : 0;
+        var last = PagesOf(player, isPublic, ofPets: true);
+        var place = page > last ? 0 : Depot.Free(pets, page, page) is > 0 and var here ? here : Depot.Free(pets, 1, last);
         var isBanned = isPublic && (pet.petBanPubDepot || Tables?.GetMonsterByID(pet.petId, null)?.banPubDepot == true);
         if (isBanned || place == 0)
         {
-            var hasRoom = Depot.Free(pets, 1, PagesOf(player, isPublic, ofPets: true)) > 0;
-            Refuse(player, isBanned ? TextId.NotInPublicDepot : hasRoom ? TextId.DepotPageIsFull : TextId.DepotIsFull, pet.name);
+            Refuse(player, isBanned ? TextId.NotInPublicDepot : TextId.DepotIsFull, pet.name);
             return 0;
         }
 

@@ -56,11 +56,11 @@ public sealed class DepotTests
             new ItemHandle_GetNewItemDepotInfo.request { page = page }).itemInfoList.OrEmpty().Count));
     }
 
-    /// <summary>Whoever has another page with room needn't buy one.</summary>
+    /// <summary>Whoever has another page with room needn't buy one, nor look for it.</summary>
     [Theory]
-    [InlineData(1, TextId.DepotIsFull)]
-    [InlineData(2, TextId.DepotPageIsFull)]
-    public void AFullPageIsNoFullDepot(long pages, TextId told)
+    [InlineData(1, 1, false)]
+    [InlineData(2, 2, true)]
+    public void AFullPageIsNoFullDepot(long pages, long page, bool isOK)
     {
         _ann.Role.itemDepotPlace = pages;
         var depot = _world.Depots.Of(_ann, isPublic: false).Items;
@@ -68,7 +68,8 @@ public sealed class DepotTests
             depot[place] = new() { itemId = Armour, overlay = 1, uniqueIndex = place, itemPos = place };
         _world.Bag.Put(_ann, new() { itemId = Armour, overlay = 1 });
         var request = new ItemHandle_SaveItemToNewDepot.request { itemIndex = _ann.Items.Keys.Single(), page = 1 };
-        Assert.Equal((long)told, Ask<Other_SystemTip.request>(_ann, request).lanID);
+        var answer = Ask<ItemHandle_SaveItemToNewDepot.response>(_ann, request);
+        Assert.Equal((page, isOK), (answer.page, answer.isOK));
     }
 
     [Fact]

@@ -16,13 +16,15 @@ public class UIBagRespotiScreen(UISubCtrlBase control, ScreenParameter? p)
     {
         Now.On(EventManager.OnBagNewDepot, OnGetNewItemDepotInfo);
         Now.On(EventManager.OnItemSwap, (_, _, isBag) => { if (isBag) LetGo(); });
-        Now.Answer<ItemHandle_SaveItemToNewDepot.response>(answer =>
-        {
-            if (!IsShown(answer.page, answer.isPublic))
-                return;
-            saveIndex = answer.uniqueIndex;
-            RequestPage();
-        });
+        Now.Answer<ItemHandle_SaveItemToNewDepot.request, ItemHandle_SaveItemToNewDepot.response>(
+            asked => IsShown(asked.page, asked.isPublic), answer =>
+            {
+                saveIndex = answer.uniqueIndex;
+                if (answer.page == PageIndex)
+                    RequestPage();
+                else
+                    GoTo((int)answer.page);                                // the open one was full
+            });
         // What another role has taken out is refused, and still stands here.
         Now.AnswerOrRefusal<ItemHandle_GetItemToNewDepot.response>(answer =>
         {

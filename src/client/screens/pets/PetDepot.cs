@@ -49,6 +49,10 @@ public abstract class PetDepotScreen(UISubCtrlBase control, ScreenParameter? p)
         role = m_Param!.role;
         ClientSendProtocolMsg.SendPublicDepotSafeFlg(ClientSendProtocolMsg.EPublicDepotSafeFlgType.Pet, Rid);
         Now.Answer<Pet_NewPetDepotUnlock.response>(_ => ShowDepotPlace());
+        Now.Answer<Pet_NewPetDepotSave.request, Pet_NewPetDepotSave.response>(asked => IsOpen(asked.page, asked.isPublic),
+            answer => Follow((int)answer.page));
+        Now.Answer<NewPet_SavePetToNewDepot.request, NewPet_SavePetToNewDepot.response>(asked => IsOpen(asked.page, asked.isPublic),
+            answer => Follow((int)answer.page));
         // Another role may have been faster.
         Now.Refused<Pet_NewPetDepotGet.response>(_ => Request(Page));
         Now.Refused<NewPet_GetPetFromNewDepot.response>(_ => Request(Page));
@@ -143,11 +147,22 @@ public abstract class PetDepotScreen(UISubCtrlBase control, ScreenParameter? p)
         PageArrows.Show(m_Ctrl.btnLeft, m_Ctrl.btnRight, Page, Pages, isRing: true);
     }
 
-    private void Turn(int by)
+    private void Turn(int by) => GoTo((Page - 1 + by + Pages) % Pages + 1);
+
+    private void GoTo(int page)
     {
-        Page = (Page - 1 + by + Pages) % Pages + 1;
+        Page = page;
         Request(Page);
         ShowDepotPlace();
+    }
+
+    private bool IsOpen(long page, bool isPublic) => page == Page && isPublic == IsPublic;
+
+    /// <summary>From a full page a pet goes to one that has room.</summary>
+    private void Follow(int page)
+    {
+        if (page != Page)
+            GoTo(page);
     }
 
     private void Expand()
