@@ -70,6 +70,26 @@ public sealed partial class PossessionTests
         Assert.True(_ann.Role.hp > 1 && _ann.Role.offLineTime < 600);
     }
 
+    /// <summary>Each day brings its own time; what an hourglass has added stays until it is used.</summary>
+    [Theory]
+    [InlineData(0, 2)]
+    [InlineData(3, 1)]
+    [InlineData(4, 0)]
+    public void TheTimeOfAnHourglassDoesntEndWithTheDay(long usedHours, long left)
+    {
+        const long hourglass = 2027, hour = 3600;
+        _ann.Role.offLineTime = 0;
+        _world.Away.BeginDay(_ann);
+        Assert.Equal(2 * hour, _ann.Role.offLineTime);
+        _world.Bag.Give(_ann, hourglass, 1);
+        var item = _ann.Items.Values.Single(item => item.itemId == hourglass);
+        Say(_ann, new Item_ItemUse.request { itemIndex = item.itemIndex, itemNum = 1, itemScriptId = Away.Hourglass });
+        Assert.Equal(4 * hour, _ann.Role.offLineTime);
+        _ann.Role.offLineTime -= usedHours * hour;
+        _world.Away.BeginDay(_ann);
+        Assert.Equal((2 + left) * hour, _ann.Role.offLineTime);
+    }
+
     /// <summary>Also where its player has never let it seek any.</summary>
     [Fact]
     public void ARoleThatIsLeftInTheWildFights()

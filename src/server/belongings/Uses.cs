@@ -43,7 +43,7 @@ internal sealed partial class Uses(World world) : Topic(world)
             Treasures.FollowsMap => World.Treasures.Follow(player),
             Belongings.FeedPet => FeedWithBread(player, kind, number, pet),
             1082 => Open(player, item, number),
-            Away.Hourglass => Away.Extend(player, NumberIn(kind.arg, 0) * number) > 0 ? number : NotUsed,
+            Away.Hourglass => Away.TurnHourglass(player, NumberIn(kind.arg, 0) * number) > 0 ? number : NotUsed,
             Belongings.DressPet => DressPet(player, NumberIn(kind.arg, 0), pet),
             Belongings.GiveLook => GivePetALook(player, pet),
             _ => NotUsed,

@@ -88,7 +88,16 @@ internal sealed class Away(World world) : Topic(world)
             player.Last(Player.MonthCard, role.monthCardTime);
         if (role.jiCardTime > Now)
             player.Last(Player.SeasonCard, role.jiCardTime);
-        Extend(player, (daily ?? 0) + minute * World.WarOrder.Gain(player, PassPrivilege.MinutesAway) - role.offLineTime);
+        // The time of each day is used up before what hourglasses have added.
+        player.BoughtAway = Math.Min(player.BoughtAway, role.offLineTime);
+        Extend(player, (daily ?? 0) + minute * World.WarOrder.Gain(player, PassPrivilege.MinutesAway) + player.BoughtAway
+            - role.offLineTime);
+    }
+
+    internal static long TurnHourglass(Player player, long seconds)
+    {
+        player.BoughtAway += Math.Max(0, seconds);
+        return Extend(player, seconds);
     }
 
     internal static long Extend(Player player, long seconds)
@@ -107,7 +116,7 @@ internal sealed class Away(World world) : Topic(world)
             && player.Items.Values.FirstOrDefault(i => player.Belongings.WhyNot(i, Aim.Use) == 0
                 && Tables?.GetItemByID(i.itemId, null)?.scripts.Contains((int)Hourglass) == true) is { } item)
         {
-            Extend(player, Uses.NumberIn(Tables!.GetItemByID(item.itemId, null)!.arg, 0));
+            TurnHourglass(player, Uses.NumberIn(Tables!.GetItemByID(item.itemId, null)!.arg, 0));
             World.Bag.Take(player, item, 1);
         }
 
@@ -121,4 +130,7 @@ public sealed partial class Player
     internal bool IsAlone;
 
     internal (long Victories, long Level, long Exp) BeforeAway;
+
+    /// <summary>Seconds of its time away that don't end with the day.</summary>
+    [Kept] internal long BoughtAway;
 }
