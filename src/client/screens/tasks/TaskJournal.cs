@@ -1,7 +1,7 @@
 namespace Client;
 
 /// <summary>What both journals show of a line of tasks. A line is named by its first step.</summary>
-internal static class TaskJournal
+public static class TaskJournal
 {
     private const int FirstStep = 1, Steps = 100_000;
 
@@ -10,8 +10,42 @@ internal static class TaskJournal
     public static long FirstOf(long group) => group * Steps + FirstStep;
     public static string NameOf(long group) =>
         Common.m_Configs?.GetTaskByID(FirstOf(group)) is { } task ? DataManager.Instance.GetTaskName(task.ID) : "null";
-    public static string StoryOf(long group) => Common.m_Configs?.GetTaskExplanByID(group) is { } row ? Text(row.explan) : "null";
-    public static List<taskexinfo> RewardsOf(long group) => Common.m_Configs?.GetTaskExplanByID(group)?.reward ?? [];
+
+    /// <summary>What it is about, and what one learns by it.</summary>
+    public static string StoryOf(long group)
+    {
+        if (Common.m_Configs?.GetTaskExplanByID(group) is not { } row)
+            return "null";
+        var experience = RewardsOfSteps(group).Sum(reward => reward.exp);
+        return Text(row.explan) + (experience > 0 ? "\n" + Text(TextId.TaskBringsExperience, experience) : "");
+    }
+
+    /// <summary>Things and pets first, then the money: of the whole line, and of each step on its way.</summary>
+    public static List<taskexinfo> RewardsOf(long group)
+    {
+        var (last, steps) = (Common.m_Configs?.GetTaskExplanByID(group)?.reward ?? [], RewardsOfSteps(group));
+        var things = steps.Where(reward => Common.m_Configs!.GetItemByID(reward.itemId, null) is { type: not (int)ItemType.TASK })
+            .Select(reward => new taskexinfo { itemId = reward.itemId, itemNum = reward.itemNum })
+            .Concat(last.Where(reward => reward.itemId > 0)).GroupBy(reward => reward.itemId)
+            .Select(same => new taskexinfo { itemId = same.Key, itemNum = same.Sum(reward => Math.Max(1, reward.itemNum)) });
+        taskexinfo[] money =
+        [
+            new() { stone = last.Sum(reward => reward.stone) + steps.Sum(reward => reward.stone) },
+            new() { gold = last.Sum(reward => reward.gold) + steps.Sum(reward => reward.gold) },
+            new() { denar = last.Sum(reward => reward.denar) + steps.Sum(reward => reward.denar) },
+            new() { lockDenar = last.Sum(reward => reward.lockDenar) + steps.Sum(reward => reward.lockDenar) },
+            new() { active = last.Sum(reward => reward.active) + steps.Sum(reward => reward.active) },
+        ];
+        return
+        [
+            .. things, .. last.Where(reward => reward is { itemId: < 1, petId: > 0 }),
+            .. money.Where(sum => sum.stone + sum.gold + sum.denar + sum.lockDenar + sum.active > 0),
+        ];
+    }
+
+    private static List<taskReward> RewardsOfSteps(long group) =>
+        [.. (Common.m_Configs?.Task).OrEmpty().Where(step => step.ID / Steps == group).SelectMany(step => step.reward)];
+
     public static bool IsUnderWay(long group) => Logic.CheckTaskDoing(group) || Logic.CheckTaskWaiting(group);
 
     /// <summary>Asks before a line is given up for its price, as that can't be taken back.</summary>

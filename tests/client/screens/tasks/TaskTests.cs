@@ -47,6 +47,31 @@ public sealed class TaskTests : IDisposable
         Assert.True(Me.isNavigate);
     }
 
+    /// <summary>Also what the steps on the way bring.</summary>
+    [Fact]
+    public void JournalsNameAllThatALineBrings()
+    {
+        var tables = Common.m_Configs!;
+        foreach (var line in tables.TaskExplan)
+        {
+            var player = _game.World.Create(new() { name = $"Ann{line.ID}" });
+            player.Online = true;
+            // A new level may end others by itself.
+            player.Role.finishTasks = [.. tables.TaskExplan.Select(other => other.ID).Where(other => other != line.ID)];
+            foreach (var step in tables.Task.Where(step => step.ID / 100_000 == line.ID))
+            {
+                player.Tasks.TryAdd(step.ID, new() { taskId = step.ID });
+                Assert.True(_game.World.Tasks.Finish(player, step.ID));
+            }
+
+            var (told, role) = (TaskJournal.RewardsOf(line.ID), player.Role);
+            Assert.Equal((told.Sum(part => part.stone), told.Sum(part => part.denar)), (role.stone, role.denar));
+            Assert.Equal(told.Where(part => part.itemId > 0).ToDictionary(part => (long)part.itemId, part => (long)part.itemNum),
+                player.Items.Values.Where(item => tables.GetItemByID(item.itemId)!.type != (int)ItemType.TASK)
+                    .GroupBy(item => item.itemId).ToDictionary(same => same.Key, same => same.Sum(item => item.overlay)));
+        }
+    }
+
     /// <summary>It comes behind the story, where the player who has scrolled down to it wouldn't see it.</summary>
     [Fact]
     public void ShowsATaskThatWasJustTaken()
