@@ -27,14 +27,15 @@ public sealed partial class Teams
             team.ForEach(member => member.Send(new Team_TeamInfo.request { syncFlag = true, teamMembers = changed }));
     }
 
-    /// <summary>Clients take no looks from a message that tells changes only.</summary>
+    /// <summary>Clients take neither looks nor a new family from a message that tells changes only.</summary>
     private static void TellLooks(List<Player> team)
     {
         var isChanged = false;
         foreach (var member in team)
         {
             var role = member.Role;
-            var looks = (role.useWingId, role.useAruaId, role.itemAruaUseId, role.itemAruaUseIdA, role.useTileId, role.lightEffectId);
+            var looks = (role.useWingId, role.useAruaId, role.itemAruaUseId, role.itemAruaUseIdA, role.useTileId, role.lightEffectId,
+                role.guildId);
             isChanged |= looks != member.LooksInTeam;
             member.LooksInTeam = looks;
         }
@@ -75,5 +76,5 @@ public sealed partial class Teams
 public sealed partial class Player
 {
     internal byte[] StateInTeam = [];
-    internal (long Wing, long Aura, long ItemAura, long ItemAuraA, long Title, long Light) LooksInTeam;
+    internal (long Wing, long Aura, long ItemAura, long ItemAuraA, long Title, long Light, long Family) LooksInTeam;
 }

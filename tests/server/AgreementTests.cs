@@ -96,6 +96,26 @@ public sealed class AgreementTests
     }
 
     [Fact]
+    public void AnInvitationWaitsUntilAnotherFamilyHasBeenLeft()
+    {
+        const int hers = 2, another = 3;
+        _world.Families.Enrol(_ann, hers);
+        _world.Families.All[hers].Members[_ann.Role.rid].Job = GuildJob.ELDER;
+        _bob.Role.guildInviteFlag = true;
+        _world.Receive(_ann, new Guild_InviteGuild.request { inviteRid = _bob.Role.rid }, null);
+        _world.Families.Enrol(_bob, another);
+        Agree();
+        Assert.Contains(RuleTests.Heard<Other_SystemTip.request>(_bob), tip => tip.lanID == (long)TextId.LeaveFamilyFirst);
+        Assert.Equal(another, _bob.Role.guildId);
+        _world.Receive(_bob, new NewGuild_NewGuildExitGuild.request(), null);
+        Agree();
+        Assert.Equal(hers, _bob.Role.guildId);
+
+        void Agree() => _world.Receive(_bob,
+            new Other_HandleRoleMessage.request { targetRid = _bob.Role.rid, uniqueIndex = _bob.Asked.Single().Key, result = true }, null);
+    }
+
+    [Fact]
     public void ANewNameReachesFriendsTeamAndFamilyWhereverTheyAre()
     {
         _world.Friends.Befriend(_world.Friends.UidOf(_ann), _world.Friends.UidOf(_bob));

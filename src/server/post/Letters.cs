@@ -265,6 +265,7 @@ public sealed class Letters(World world) : Topic(world)
     private void Empty(Letter letter, Player to, TextId why)
     {
         World.Gifts.Keep(to, [.. letter.Items.Values], [.. letter.Pets.Values], why);
+        to.Send(Tell(TextId.ParcelsAreInMailbox));
         letter.Clear();
     }
 

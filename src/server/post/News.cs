@@ -201,13 +201,15 @@ internal sealed partial class News(World world) : Topic(world)
         return notice != null && !MustWait(role, notice, says) && role.Asked.Remove(notice.uniqueIndex) ? Grant(role, notice, says) : null;
     }
 
-    /// <summary>Who agrees in the middle of a battle, or of one that the other fights, may say so again when it is over, and who has
-    /// no place for a friend, once there is one.</summary>
+    /// <summary>Who agrees in the middle of a battle, or of one that the other fights, may say so again when it is over, and who finds
+    /// no place with a friend or in a family, once there is one.</summary>
     private bool MustWait(Player role, Notice_ notice, bool says)
     {
         if (says && notice.type == (long)Notice.Friend && World.Friends.UidOf(notice.sendRid) is not 0 and var friend)
             return World.Friends.WhyNot(World.Friends.UidOf(role), friend)
                 is (TextId.TooManyFriends or TextId.TheyHaveTooManyFriends) and var full && !Refuse(role, full);
+        if (says && notice.type == (long)Notice.Family && FamilyOf(notice) is { } family)
+            return World.Families.WhyNot(family, role) is not 0 and var lack && !Refuse(role, lack);
         if (!says || (Notice)notice.type is Notice.Friend or Notice.Family)
             return false;
         if (!IsFree(role))
@@ -215,6 +217,10 @@ internal sealed partial class News(World world) : Topic(world)
         return notice.type == (long)Notice.Team && World.People.Someone(notice.sendRid) is { } asker && !IsFree(asker)
             && !Refuse(role, TextId.NoTeamNow, asker.Role.name ?? "");
     }
+
+    /// <summary>None if whoever invited has gone to another family since.</summary>
+    private Family? FamilyOf(Notice_ invitation) => World.Families.All.Values.FirstOrDefault(family =>
+        family.IsGovernedBy(invitation.sendRid) && family.Members[invitation.sendRid].Joined <= invitation.date);
 
     private bool Grant(Player role, Notice_ notice, bool says)
     {
@@ -238,9 +244,7 @@ internal sealed partial class News(World world) : Topic(world)
             case Notice.Team when notice.teamType is InvitesToTeam or JoinsTeam && World.People.Someone(notice.sendRid) is { } by:
                 return World.Teams.Answer(role, by, notice.teamType, says);
             case Notice.Family when says:
-                // Whoever invited may have gone to another family since.
-                var family = World.Families.All.Values.FirstOrDefault(family => family.IsGovernedBy(notice.sendRid)
-                    && family.Members[notice.sendRid].Joined <= notice.date);
+                var family = FamilyOf(notice);
                 if (family == null || role.Role.guildId != 0)
                     return Refuse(role, family == null ? TextId.MessageMayBeExpired : TextId.LeaveFamilyFirst);
                 return World.Families.Accept(family, role.Role.rid) || Refuse(role, TextId.FamilyIsFull);
