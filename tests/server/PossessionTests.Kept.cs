@@ -26,7 +26,7 @@ public sealed partial class PossessionTests
         while (Server.Bag.FreePlace(_ann) > 0 && !isPet)
             _world.Bag.Put(_ann, new() { itemId = Armour, overlay = 1 });
 
-        Assert.Equal(lack, WhyNot(_ann, new Email_FetchAttach.request { emailIndex = _ann.LastMail }));
+        Assert.Equal(isPet ? lack : TextId.RestStaysInLetter, WhyNot(_ann, new Email_FetchAttach.request { emailIndex = _ann.LastMail }));
         Assert.Equal(lack, WhyNot(_ann, new NewEmail_GetNewFrendThings.request
         {
             fRid = friend,

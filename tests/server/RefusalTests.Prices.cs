@@ -21,7 +21,7 @@ public sealed partial class RefusalTests
             t => new RoleTaskWTask_finishWTRoleTaskToMarket.request { uniqueIndex = t.Errand(8) } },
         { "a new beginning of a task", "Stone -2000", TextId.CurrencyLacking,
             t => t.Held(8, new Task_NewTaskGiveUp.request { taskGroup = 8 }) },
-        { "all entrusted tasks of a day", "Diamond -100, Stone +5000, Active +30, 2013 +10", TextId.CurrencyLacking,
+        { "all entrusted tasks of a day", "Diamond -100, Stone +15000, Active +30, 2013 +10", TextId.CurrencyLacking,
             t => t.Once(new Role_RandTask.request { type = 3 }) },
         { "loyalty", "Diamond -20", TextId.None,
             t => new Pet_NewPetAllegiance.request { petIndex = t._pet.petIndex, action = 2 } },
