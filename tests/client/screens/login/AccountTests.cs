@@ -51,6 +51,14 @@ public class AccountTests
         Assert.Equal(2, Register("pc", "new"));
     }
 
+    [Fact]
+    public void SpacesAroundAnAccountsNameDontCount()
+    {
+        var accounts = Worlds.New().Accounts;
+        Assert.Equal([1, 2], new[] { " ann ", "ann" }.Select(name => accounts.Register(name, "secret")));
+        Assert.Equal([1, 1, 1, 2], new[] { "ann", " ann ", "ann ", "an n" }.Select(name => accounts.Login(name, "secret", asGuest: false).Result));
+    }
+
     [Theory]
     [InlineData(true, 5000, "svr_gray")]
     [InlineData(false, 1000, "svr_green")]
