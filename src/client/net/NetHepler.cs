@@ -8,6 +8,7 @@ public sealed class NetHepler : SingletonTemplate<NetHepler>
     // A reconnect sends its login from the thread that has connected.
     private readonly Lock _gate = new();
     private readonly HashSet<string> _sent = [];
+    private object? _givenUp;
 
     public static void RegisterSproto(string type)
     {
@@ -56,8 +57,17 @@ public sealed class NetHepler : SingletonTemplate<NetHepler>
                 }
             }));
         else if (state == E_ConnectState.ReConnectAutoFail)
-            TaskQueue.Instance.PushTask(new MainThreadTask(() => AskToLeave(tips.Length > 0 ? tips : Text(TextId.ReconnectingFailed),
-                _ => Leave())));
+            TaskQueue.Instance.PushTask(new MainThreadTask(() => GiveUp(tips.Length > 0 ? tips : Text(TextId.ReconnectingFailed))));
+    }
+
+    /// <summary>For all roles: each would ask the same, over the login as well.</summary>
+    private void GiveUp(string why)
+    {
+        if (_givenUp == Common.m_ThreadPoolMgr.GetAllGameSocketDriver())   // nobody has connected since
+            return;
+        Common.m_ThreadPoolMgr.ExitAllRoleThread();
+        _givenUp = Common.m_ThreadPoolMgr.GetAllGameSocketDriver();
+        AskToLeave(why, _ => Leave());
     }
 
     private static void Leave() => StateMachine.Instance.ChangeState<LoginOut>(new LoginOutParam(isLoginOutAll: true));

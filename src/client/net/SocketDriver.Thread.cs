@@ -148,7 +148,8 @@ public sealed partial class SocketDriver
     private void ReConnectImpl()
     {
         Log.Info("ReConnectImpl 重连游戏");
-        if (Interlocked.Read(ref s_DisConnectCount) > MaxConnectCount)
+        // All of a player's roles lose their lines together, and none shall be given up the sooner for it.
+        if (Interlocked.Read(ref s_DisConnectCount) > MaxConnectCount * Math.Max(1, Common.m_ThreadPoolMgr.GetAllGameSocketDriver().Count))
         {
             connectState = E_ConnectState.ReConnectAutoFail;
             EventManager.OnNetException.BroadcastMessage(E_ConnectState.ReConnectAutoFail, "");

@@ -316,20 +316,27 @@ public class NetworkTests
         client.Until(() => connection.connectState == E_ConnectState.PacketGame && client.Heard<Role_RoleLogin.request>(rid).Count > 1);
     }
 
-    [Fact]
-    public void GivesUpAfterTheLastAttempt()
+    /// <summary>Each role that is in the game adds to the attempts.</summary>
+    [Theory]
+    [InlineData(1)]
+    [InlineData(2)]
+    public void GivesUpAfterTheLastAttempt(int roles)
     {
         using var client = new Online();
-        var connection = client.Login(client.NewRole("Ann"));
-        var gaveUp = false;
-        EventManager.OnNetException.AddEventListener((state, _) => gaveUp |= state == E_ConnectState.ReConnectAutoFail);
+        var connections = Enumerable.Range(1, roles).Select(i => client.Login(client.NewRole($"Ann{i}"))).ToList();
+        var (most, attempts) = (roles * SocketDriver.MaxConnectCount, 0L);
+        EventManager.OnNetException.AddEventListener((state, _) =>
+        {
+            if (state == E_ConnectState.ReConnectAutoFail && attempts == 0)
+                attempts = SocketDriver.s_DisConnectCount;
+        });
 
         client.StopServer();
-        SocketDriver.s_DisConnectCount = SocketDriver.MaxConnectCount;
-        client.Until(() => gaveUp && client.Connections.GetAllGameSocketDriver().Count == 0);
+        SocketDriver.s_DisConnectCount = most;
+        client.Until(() => attempts > 0 && client.Connections.GetAllGameSocketDriver().Count == 0);
 
-        Assert.True(connection.m_ExitThread);
-        Assert.Equal(SocketDriver.MaxConnectCount + 1, SocketDriver.s_DisConnectCount);
+        Assert.All(connections, connection => Assert.True(connection.m_ExitThread));
+        Assert.InRange(attempts, most + 1, most + roles);
 
         // The next session has all its attempts again.
         client.Connections.ExitAllThread();
