@@ -14,10 +14,11 @@ public partial class ChatPanelScreen
         Now.Answer<StrangerEmail_SendStrangerEmailMsgToRole.request>(mail => OnNewMail((int)mail.senderHeadId, mail.senderName));
         Now.Answer<NewEmail_NewFriendRedTip.response>(SendGetFriendMessageTip);
         Now.On(EventManager.OnMail, CountMails);
+        var count = Now.Gathered(AskForMails);
         Now.Route<Email_EmailInfo.request>(arg =>
         {
             if (arg.newEmail)
-                AskForMails();
+                count();
         });
         AskForMails();
         ClientSendProtocolMsg.SendGetRoleMessageTip(ShownRid);
@@ -29,6 +30,8 @@ public partial class ChatPanelScreen
         }).StartScheduler());
         ClientSendProtocolMsg.SendGetFriendMessageTip(ShownRid);
     }
+
+    private long _nextMails;
 
     private void AskForMails() => ClientSendProtocolMsg.SendNewEmailInfo(1, ShownRid);
 
@@ -43,9 +46,11 @@ public partial class ChatPanelScreen
         dot.OnRemoveAll();
         foreach (var _ in answer.emailInfo.OrEmpty().Where(mail => !mail.emailReadFlag))
             dot.OnAdd();
-        // Older letters may still be unread.
-        if (root.pointNum == 0 && answer.page < answer.allPage)
-            ClientSendProtocolMsg.SendNewEmailInfo(answer.page + 1, rid);
+        if (answer.page == 1)
+            _nextMails = 1;
+        // Older letters may still be unread. The mailbox asks for its pages itself.
+        if (root.pointNum == 0 && answer.page == _nextMails && answer.page < answer.allPage)
+            ClientSendProtocolMsg.SendNewEmailInfo(++_nextMails, rid);
     }
 
     private static bool IsLoggedIn(long rid) => Role.hadLoginRid.GetValueOrDefault(rid);

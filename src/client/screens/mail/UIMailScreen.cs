@@ -18,6 +18,10 @@ public class UIMailScreen(ScreenParameter? p) : Screen<UIMailCtrl>(UIConst.UIMai
     private readonly Dictionary<int, List<EmailInfo>> info = [];
     private Rows<EmailInfo> _rows;
     private int m_page, m_allPage;
+
+    /// <summary>The page that is awaited, of those that come in order.</summary>
+    private int _next;
+
     private long openIndex;
 
     private IEnumerable<EmailInfo> Mails => info.Values.SelectMany(page => page);
@@ -87,14 +91,18 @@ public class UIMailScreen(ScreenParameter? p) : Screen<UIMailCtrl>(UIConst.UIMai
         m_Ctrl.deleteAll.Interactable = !Mails.All(OpenMailScreen.HoldsGifts);
         TellUnread();
         // The main screen asks for the first page whenever a letter comes; the player goes on reading where he is.
-        var isShown = number == Math.Max(1, Math.Min(m_page, m_allPage));
-        if (isShown)
+        var shown = Math.Max(1, Math.Min(m_page, m_allPage));
+        if (number == shown)
             ShowEmail(number);
-        else if (number != 1)
+        if (number == 1)
+            _next = 1;
+        if (number != _next)
             return;
-        // What is taken off a page moves those on the next ones up.
-        for (var next = number + 1; next <= m_allPage; next++)
-            ClientSendProtocolMsg.SendNewEmailInfo(next, ShownRid);
+        // What is taken off a page moves those on the next ones up. They come one by one: there may be hundreds.
+        if (++_next <= m_allPage)
+            ClientSendProtocolMsg.SendNewEmailInfo(_next, ShownRid);
+        if (number == 1 && shown > _next)
+            ClientSendProtocolMsg.SendNewEmailInfo(shown, ShownRid);
     }
 
     private void TellUnread() =>
@@ -107,7 +115,11 @@ public class UIMailScreen(ScreenParameter? p) : Screen<UIMailCtrl>(UIConst.UIMai
         var isSame = m_page == number;
         m_page = number;
         if (!info.TryGetValue(number, out var mails))
+        {
+            ClientSendProtocolMsg.SendNewEmailInfo(number, ShownRid);
             return;
+        }
+
         PageArrows.Show(m_Ctrl.left, m_Ctrl.right, m_Ctrl.page, number, m_allPage, isRing: true);
         _rows.Show(mails, stay: isSame);
         m_Ctrl.chooseOne.SetActiveEx(mails.Count > 0);

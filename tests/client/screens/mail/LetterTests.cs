@@ -583,6 +583,25 @@ public class LetterTests
         Assert.Equal(Text(TextId.SomeLettersUnread), window.tips.Text);
     }
 
+    /// <summary>Asked for all at once, the server would soon hear no more. The main screen looks for unread ones meanwhile.</summary>
+    [Fact]
+    public void HundredsOfLettersHaveRoomInTheMailbox()
+    {
+        const int perPage = 7, pages = 40;
+        using var game = Start();
+        game.Player.Mails.Clear();
+        for (var i = 0; i < pages * perPage; i++)
+            game.World.News.Mail(game.Player, TextId.KeptForYou, TextId.KeptForYouWhy);
+        game.Player.Mails.ForEach(mail => mail.emailReadFlag = true);
+        game.Frames(10 * pages);
+        game.Player.Requests.Clear();
+        var window = (UIMailCtrl)game.Open<UIMailScreen>().ctrl;
+        game.Frames(10 * pages);
+        Assert.InRange(game.Player.Requests.OfType<Email_NewEmailInfo.request>().Count(), pages, 2 * pages);
+        game.Click("left");
+        Assert.Equal($"{pages}/{pages}", window.page.Text);
+    }
+
     [Fact]
     public void WhatIsDeletedLeavesItsPage()
     {
