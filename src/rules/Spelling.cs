@@ -7,8 +7,10 @@ namespace Rules;
 /// <summary>How names may be spelled: for the windows that ask for one and the server that takes it.</summary>
 public static class Spelling
 {
+    public const int LeastBytes = 6, MostBytes = 21;
+
     /// <summary>Letters take less room than other signs, and fewer bytes.</summary>
-    private const int Longest = 16, MostBytes = 21;
+    private const int Longest = 16;
 
     private const int ShortestFamilyName = 2, LongestFamilyName = 12, LongestDeclaration = 50;
 
@@ -19,7 +21,12 @@ public static class Spelling
     /// <summary>Fillers that count as letters or symbols, but leave their place blank.</summary>
     private const string Blanks = "\u115F\u1160\u2800\u3164\uFFA0";
 
-    /// <summary>Whether a role may be called that.</summary>
+    /// <summary>Whether a role may be called that. A head on the map bears no longer names.</summary>
+    public static bool IsRoleName(string name) => HasRoleLength(name) && IsName(name);
+
+    public static bool HasRoleLength(string name) => Encoding.UTF8.GetByteCount(name) is >= LeastBytes and <= MostBytes;
+
+    /// <summary>Whether letters and pets may bear that name.</summary>
     public static bool IsName(string name) => Fits(name) && !name.Contains('|') && IsPlain(name) && IsSeen(name);
 
     public static bool Fits(string name) => name.Length <= Longest || Encoding.UTF8.GetByteCount(name) <= MostBytes;

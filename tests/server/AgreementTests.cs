@@ -125,11 +125,11 @@ public sealed class AgreementTests
         _world.Bag.Earn(_ann, (ECurrecyType.Diamond, 100_000));
         _bob.Role.map++;
         _bob.Packets.Clear();
-        _world.Receive(_ann, new Role_NewChangeRoleName.request { newName = "Anna" }, null);
-        Assert.Contains(RuleTests.Heard<Friend_FriendInfo.request>(_bob), news => news.friendInfos![_ann.Role.rid].name == "Anna");
+        _world.Receive(_ann, new Role_NewChangeRoleName.request { newName = "Annika" }, null);
+        Assert.Contains(RuleTests.Heard<Friend_FriendInfo.request>(_bob), news => news.friendInfos![_ann.Role.rid].name == "Annika");
         Assert.Contains(RuleTests.Heard<Team_TeamInfo.request>(_bob),
-            news => news.teamMembers!.Values.Any(member => member.roleAttr!.name == "Anna"));
-        Assert.Contains(RuleTests.Heard<Guild_UpdateGuildMember.request>(_bob), news => news.guildMemberInfo!.memberAttr!.name == "Anna");
+            news => news.teamMembers!.Values.Any(member => member.roleAttr!.name == "Annika"));
+        Assert.Contains(RuleTests.Heard<Guild_UpdateGuildMember.request>(_bob), news => news.guildMemberInfo!.memberAttr!.name == "Annika");
     }
 
     [Fact]
@@ -157,9 +157,9 @@ public sealed class AgreementTests
         while (Lucky().Count == 0)
             _world.Payments.Simulate(_ann, 1);
         _world.Bag.Earn(_ann, (ECurrecyType.Diamond, 100_000));
-        _world.Receive(_ann, new Role_NewChangeRoleName.request { newName = "Anna" }, null);
-        Assert.Equal("Anna", Assert.Single(Lucky()).name);
-        Assert.Equal("Anna", Assert.Single(RuleTests.Ask<Activity_RoleLevelActivityRecord.response>(_bob,
+        _world.Receive(_ann, new Role_NewChangeRoleName.request { newName = "Annika" }, null);
+        Assert.Equal("Annika", Assert.Single(Lucky()).name);
+        Assert.Equal("Annika", Assert.Single(RuleTests.Ask<Activity_RoleLevelActivityRecord.response>(_bob,
             new Activity_RoleLevelActivityRecord.request()).rankList!).name);
 
         List<rechargeCritInfo> Lucky() =>
@@ -179,10 +179,10 @@ public sealed class AgreementTests
         _world.Melees.Open(600);
         _world.Receive(_ann, new Other_GetActivityRank.request { action = enter, petIndex = 1 }, null);
         _world.Receive(_ann, new NewRandomPkRec_JoinorLeaveRandomPk.request { action = join }, null);
-        _world.Receive(_ann, new Role_NewChangeRoleName.request { newName = "Anna" }, null);
-        Assert.Contains("Anna", RuleTests.Ask<Other_GetActivityRank.response>(_bob, new Other_GetActivityRank.request()).rankInfo!.Values
+        _world.Receive(_ann, new Role_NewChangeRoleName.request { newName = "Annika" }, null);
+        Assert.Contains("Annika", RuleTests.Ask<Other_GetActivityRank.response>(_bob, new Other_GetActivityRank.request()).rankInfo!.Values
             .Select(row => row.name));
-        Assert.Contains("Anna", RuleTests.Ask<NewRandomPkRec_GetRandomPkInfo.response>(_bob, new NewRandomPkRec_GetRandomPkInfo.request())
+        Assert.Contains("Annika", RuleTests.Ask<NewRandomPkRec_GetRandomPkInfo.response>(_bob, new NewRandomPkRec_GetRandomPkInfo.request())
             .nameList!);
     }
 }

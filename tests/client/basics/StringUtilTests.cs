@@ -68,7 +68,7 @@ public class StringUtilTests
     public void NamesHaveSixToTwentyOneBytes(string name, bool fits)
     {
         Assert.Equal(fits, StringUtil.CheckNameTest(name));
-        Assert.True(Spelling.IsName(name));
+        Assert.Equal(fits, Spelling.IsRoleName(name));
     }
 
     [Theory]

@@ -492,10 +492,10 @@ public sealed class BattleTests : IDisposable
         _game.Player.Role.denar = 99999;
         _game.World.Wild.Start(_game.Player, [Common.m_Configs.Monster[0]]);
         _game.Until(() => StateMachine.Instance.CurrentState is Battle && Scene.initFinishFlag ? Scene : null);
-        _game.World.Receive(_game.Player, new Role_NewChangeRoleName.request { newName = "Eva" }, null);
+        _game.World.Receive(_game.Player, new Role_NewChangeRoleName.request { newName = "Evelyn" }, null);
         _game.World.Receive(_game.Player, new Pet_ChangePetName.request { petIndex = 1, petName = "Momo" }, null);
         _game.Frames(5);
-        Assert.Equal(["Eva", "Momo"], new[] { RoleType.ROLE, RoleType.PET }.Select(type =>
+        Assert.Equal(["Evelyn", "Momo"], new[] { RoleType.ROLE, RoleType.PET }.Select(type =>
             Scene.m_battleRoleGo[Singleton<BattleLogic>.Instance.GetBattleNoByRid(1, type)].Get<RoleBattleEvent>()!.roleCtrl.m_name.Text));
     }
 

@@ -72,12 +72,12 @@ public sealed class MapTransferTests : IDisposable
     [Fact]
     public void ShowsTheRegionOfATab()
     {
-        _game.World.Bag.Earn(_game.Player, (ECurrecyType.Stone, 2000));
+        _game.World.Bag.Earn(_game.Player, (ECurrecyType.Stone, 60));
         _game.Open<UIMapTransferScreen>();
         _game.Click("910000097");
         _game.Click("910000094");
         _game.Until(() => Singleton<Role>.Instance.roleAttr.map == 102 ? "there" : null);
-        Assert.Equal((44, 40, 1940), (_game.Player.Role.nowPos.x, _game.Player.Role.nowPos.y, _game.Player.Role.stone));
+        Assert.Equal((44, 40, 0), (_game.Player.Role.nowPos.x, _game.Player.Role.nowPos.y, _game.Player.Role.stone));
     }
 
     [Fact]

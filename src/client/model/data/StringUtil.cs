@@ -6,7 +6,7 @@ namespace Client;
 /// <summary>The rich texts that screens show, and tests of what players type.</summary>
 public partial class StringUtil
 {
-    public const int MinNameLenght = 6, MaxNameLenght = 21;
+    public const int MinNameLenght = Spelling.LeastBytes, MaxNameLenght = Spelling.MostBytes;
 
     /// <summary>The 52 cards: suit, hyphen, rank.</summary>
     public static readonly List<string> pais = [.. "abcd".SelectMany(suit => Enumerable.Range(1, 13).Select(rank => $"{suit}-{rank}"))];
@@ -89,7 +89,7 @@ public partial class StringUtil
         type is 1 or 2 ? RichTextUtils.RichTextLinkData(new RichTextLinkSet(shoperRid, type + 3, -1, uniqueIndex, goodsName), color, false)
             : "";
 
-    public static bool CheckNameTest(string name) => Encoding.UTF8.GetByteCount(name) is >= MinNameLenght and <= MaxNameLenght;
+    public static bool CheckNameTest(string name) => Spelling.HasRoleLength(name);
 
     public static string FilterContent(string content) => content.Replace('\n', ' ').Replace('\t', ' ');
 

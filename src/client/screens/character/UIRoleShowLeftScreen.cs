@@ -118,8 +118,8 @@ public class UIRoleShowLeftScreen(UISubCtrlBase control, ScreenParameter? p) : P
         {
             if (string.IsNullOrWhiteSpace(name))
                 Tip(TextId.EnterTextFirst);
-            else if (!Spelling.IsName(name.Trim()))
-                Tip(TextId.LetterNameRules);
+            else if (!Spelling.IsRoleName(name.Trim()))
+                Tip(TextId.NameRules);
             else
                 Ask(Text(TextId.AskToRenameFor, StringUtil.TypedName(name), cost), () => Affords(rid, (ECurrecyType.Diamond, price)),
                     () => ClientSendProtocolMsg.SendChangeRoleName(name, rid));

@@ -55,8 +55,6 @@ public class MapItemCtrl : UISubCtrlBase
 
 public class MapItemScreen(UISubCtrlBase control, ScreenParameter? p) : Cell<MapItemCtrl, TransferDefine>(control, p)
 {
-    private const long Deposit = 2000;
-
     /// <summary>What the way to a place costs.</summary>
     public static string FareTo(TransferDefine? place) =>
         FareOf(place) is { } fare ? StringUtil.CurrecyToString((ECurrecyType)fare.currencyType, fare.currencyValue) ?? "" : "";
@@ -73,9 +71,9 @@ public class MapItemScreen(UISubCtrlBase control, ScreenParameter? p) : Cell<Map
 
     private void Go()
     {
-        if (Shown.roleAttr.stone < Deposit)
+        if (FareOf(Row) is { } fare && Shown.roleAttr.Lacking(((ECurrecyType)fare.currencyType, fare.currencyValue)) != null)
         {
-            Tip(TextId.TooFewStonesToTravel, FareOf(Row)?.currencyValue ?? 0);
+            Tip(TextId.TooFewStonesToTravel, FareTo(Row));
             return;
         }
 

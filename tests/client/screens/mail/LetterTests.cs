@@ -217,9 +217,9 @@ public class LetterTests
         game.Frames(10);
         Assert.Equal(5, Named("Ben"));
 
-        game.World.Receive(friend, new Role_NewChangeRoleName.request { newName = "Eva" }, null);
+        game.World.Receive(friend, new Role_NewChangeRoleName.request { newName = "Evelyn" }, null);
         game.Frames(20);
-        Assert.Equal((0, 5, "Eva"), (Named("Ben"), Named("Eva"), seen.roleAttr.name));
+        Assert.Equal((0, 5, "Evelyn"), (Named("Ben"), Named("Evelyn"), seen.roleAttr.name));
 
         game.World.Receive(friend, new NewEmail_ChangeNewFriendRoleInfo.request { headId = 2, name = "Kim" }, null);
         game.Frames(20);
@@ -247,9 +247,9 @@ public class LetterTests
         game.Open<UINewMailScreen>(new UINewMailScreenParameter(isFriend ? 1 : 2, ben));
         game.Frames(10);
         Assert.Equal("Ben", Hub.rightCtrl.txtName.Text);
-        game.World.Receive(writer, new Role_NewChangeRoleName.request { newName = "Eva" }, null);
+        game.World.Receive(writer, new Role_NewChangeRoleName.request { newName = "Evelyn" }, null);
         game.Frames(20);
-        Assert.Equal("Eva", Hub.rightCtrl.txtName.Text);
+        Assert.Equal("Evelyn", Hub.rightCtrl.txtName.Text);
 
         game.Open<UIRoleInfoScreen>(new UIRoleInfoScreenParam(writer.Card(), default, false));
         game.Frames(5);
