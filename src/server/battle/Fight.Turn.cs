@@ -117,7 +117,8 @@ internal sealed partial class Fight
         List<Fighter> together = [actor];
         while (actor.Missile == 0 && together.Count < MostStrikingTogether && queue.Count > 0
             && queue[0] is { IsUp: true, Missile: 0, Order.Command: BattleCmd.ATTACK } next
-            && next.IsBelow == actor.IsBelow && Enemy(next, next.Order.Target) == target && Dice.Next(100) < 35)
+            && next.IsBelow == actor.IsBelow && CanAct(next) && !Has(next, Effect.IsConfused)
+            && Enemy(next, next.Order.Target) == target && Dice.Next(100) < 35)
         {
             together.Add(next);
             queue.RemoveAt(0);
@@ -128,7 +129,8 @@ internal sealed partial class Fight
         var damage = together.Sum(f => Damage(f, target, 1, null));
         var hit = Hurt(actor, target, together.Count > 1 ? damage * 11 / 10 : damage, BattleDamage.PHYSICAL, mayMiss: together.Count == 1);
         hit.protectRoleStatus = protector != null;
-        if (together.Count == 1 && actor.Missile == 0 && target.IsUp && hit.damage > 0 && !target.IsBoss && Dice.Next(100) < 8)
+        if (together.Count == 1 && actor.Missile == 0 && target.IsUp && CanAct(target) && hit.damage > 0 && !target.IsBoss
+            && Dice.Next(100) < 8)
             StrikeBack(actor, target, hit);
         var step = Step(BattleCmd.ATTACK, together, [hit], PlainSkill, 1);
         if (actor.Missile > 0)

@@ -240,6 +240,26 @@ public sealed class SkillRowTests
         Assert.Equal(isStone, poisoned.Attr.hp == life);
     }
 
+    /// <summary>Clients would wait for the end of a blow that a stone can't show.</summary>
+    [Fact]
+    public void AStoneJoinsNoCompanionsBlow()
+    {
+        const int stone = 1003;
+        const long pet = Enemy + 5;
+        _me.Role.agile = _other.Role.agile = 1000;
+        _world.Pets.Give(_other, _rows.Monster[0], 1);
+        _world.Battles.StartDuel(_me, _other);
+        var still = _me.Fight!.Fighters.Single(fighter => fighter.Place == pet);
+        for (var turn = 0; turn < 40; turn++)
+        {
+            still.States[stone] = new() { index = stone, type = stone, level = 1, turn = 5 };
+            FightTests.Say(_me, BattleCmd.DEFENSE, Me);
+            FightTests.Say(_other, BattleCmd.ATTACK, Me);
+            FightTests.Say(_other, BattleCmd.ATTACK, Me, who: RoleType.PET);
+            Assert.Null(StepOf(pet));
+        }
+    }
+
     /// <summary>It would have to strike itself.</summary>
     [Fact]
     public void AConfusedPetProtectsNobodyFromItself()

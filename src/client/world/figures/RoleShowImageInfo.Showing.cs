@@ -24,7 +24,8 @@ public partial class RoleShowImageInfo
         if (!IsReady(m_PrivotRolePos) || FramesNow() is not { Count: > 0 } frames)
             return;
 
-        m_RoleFrameIndex = m_roleNoShake && m_Action != ActionEnum.DEAD ? 0
+        // Who can't move stands still, but a blow that is waited for goes on to its end.
+        m_RoleFrameIndex = m_roleNoShake && m_Action != ActionEnum.DEAD && !HoldsBlow ? 0
             : (m_RoleFrameIndex % frames.Count + frames.Count) % frames.Count;
         var sprite = RoleCharImageMgr.Instance.GetRoleCharSprite(m_ImageId, frames[m_RoleFrameIndex], m_ImageType, (int)m_Action, m_Go);
         if (sprite is { Texture.IsComing: true })
