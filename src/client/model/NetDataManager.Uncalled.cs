@@ -8,6 +8,9 @@ public partial class NetDataManager
         (ECurrecyType)type is not (ECurrecyType.Diamond or ECurrecyType.OnLine or ECurrecyType.Stone or ECurrecyType.Medal)
             || Attr(0).Owned((ECurrecyType)type) >= amount;
 
+    /// <summary>An answer that doesn't come counts as 100.</summary>
+    public IEnumerator pingNet(string ip, Action<int> s_callback) => AskDelay(ip, delay => s_callback(delay ?? 100));
+
     public int GetDownPort() => GetGameIpInfo()?.downPort ?? 20000;
 
     public long GetItemTableAttr(long itemId, GemAddType addType) =>

@@ -4,7 +4,7 @@ namespace Client;
 public partial class NetDataManager : SingletonTemplate<NetDataManager>
 {
     private const string NoHost = "127.0.0.1";
-    private const int PingPauses = 22, NoPing = 100, LongestPing = 999;
+    private const int PingPauses = 22, LongestPing = 999;
 
     private static readonly string[] _ownFiles = ["MD5", "app.ver", "qv.apk"];
 
@@ -71,12 +71,13 @@ public partial class NetDataManager : SingletonTemplate<NetDataManager>
         Action<bool, T> callBack, Action<bool> errorcb) =>
         Get(getName, str, text => action(text, callBack), errorcb);
 
-    public IEnumerator pingNet(string ip, Action<int> s_callback)
+    /// <summary>Of a machine, in milliseconds; none where nothing answers.</summary>
+    public static IEnumerator AskDelay(string ip, Action<int?> told)
     {
         var ping = Ping.Start(ip);
         for (var pauses = 0; !ping.Done && pauses < PingPauses; pauses++)
             yield return Wait.Seconds(0.1f);
-        s_callback(ping is { Done: true, Milliseconds: >= 0 } ? Math.Min(ping.Milliseconds, LongestPing) : NoPing);
+        told(ping is { Done: true, Milliseconds: >= 0 } ? Math.Min(ping.Milliseconds, LongestPing) : null);
     }
 
     /// <summary>Into the folder of updated files, where the name must not reach any of the game's own.</summary>

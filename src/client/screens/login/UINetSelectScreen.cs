@@ -31,12 +31,13 @@ public class UINetSelectItemScreen(UISubCtrlBase control, ScreenParameter? p) : 
         m_Ctrl.txtDelay.Text = "…";
         m_Ctrl.imgChosen.SetActiveEx(Row.ID == Math.Max(0, LocalStore.GetIntValue(LocalName.NetRoadID)));
         Now.On(m_Ctrl.btn.Clicked, Pick);
-        Now.Own(CoroutineMgr.Instance.StartCoroutine(EWorkType.UI, NetDataManager.Instance.pingNet(Row.ipInfo?.ip ?? "", Show)).Stop);
+        Now.Own(CoroutineMgr.Instance.StartCoroutine(EWorkType.UI, NetDataManager.AskDelay(Row.ipInfo?.ip ?? "", Show)).Stop);
     }
 
-    private void Show(int delay)
+    /// <summary>A line that answers no such question may be a good one all the same.</summary>
+    private void Show(int? delay)
     {
         var color = delay <= Good ? "#3f9a34" : delay <= Fair ? "#c4641a" : "#c8322a";
-        m_Ctrl.txtDelay.Text = $"<color={color}>{delay} ms</color>";
+        m_Ctrl.txtDelay.Text = delay == null ? Text(TextId.DelayUnknown) : $"<color={color}>{delay} ms</color>";
     }
 }
