@@ -29,6 +29,8 @@ public partial class RoleBattleEvent
         {
             if (cb != null)
                 InBattle(cb(Node, target));
+            else if (Pose.Now == ActionEnum.WALK)
+                Pose.Stand();                                              // several strike one after the other
             if (moveOverDelete)
                 DeleteBattleRole();
         }, changeDir, changeAction, path, pathDuration);
