@@ -30,11 +30,10 @@ public class UINiuNiuScreen(ScreenParameter? p) : Screen<UINiuNiuCtrl>(UIConst.U
     protected override void Open()
     {
         var seats = m_Ctrl.niuPlayerCtrls.Select(seat => seat.Use<UINiuNiuPlayerScreen>()).ToList();
+        var guests = TableGuests.Invite(seats.Count);
         foreach (var (i, seat) in seats.Index())
         {
-            var (head, name) = i == UINiuNiuPlayerScreen.Mine
-                ? (Shown.roleAttr.headId, Shown.roleAttr.name ?? "")
-                : (Rng.Int(1, 13), StringUtil.RandomName());
+            var (head, name) = i == UINiuNiuPlayerScreen.Mine ? (Shown.roleAttr.headId, Shown.roleAttr.name ?? "") : guests[i];
             seat.Updata(i, Coins, head, name);
         }
 

@@ -47,8 +47,9 @@ public class UISheLongMenScreen(ScreenParameter? p) : Screen<UISheLongMenCtrl>(U
         DiPai = [];
         numChaoZuo = 0;
         longMenScreens = [.. m_Ctrl.playerctrls.Select(seat => seat.Use<UISheLongMenPlayerScreen>())];
-        foreach (var (i, seat) in longMenScreens.Index().Where(s => s.Index != Mine))
-            seat.Updata(i, Coins, UITool.GetMail(Rng.Int(1, 13)), StringUtil.RandomName());
+        foreach (var ((i, seat), (head, name)) in longMenScreens.Index().Where(s => s.Index != Mine)
+            .Zip(TableGuests.Invite(longMenScreens.Count - 1)))
+            seat.Updata(i, Coins, UITool.GetMail(head), name);
         (m_Ctrl.txtFanghao.Text, m_Ctrl.txtKanPai.Text) = ("1", $"{di}");
         m_Ctrl.imghuoBi.SetActiveEx(false);
         ShowPot();

@@ -7,7 +7,7 @@ public class UINewStonePayZanZhuCtrl : UISubCtrlBase
     public CommonPetCtrl pet;
     public Label txtFirst, txtZaiC, txtYuePice, txtTime;
     public ReuseLayout reuse;
-    public ButtonBase btnYue, btnGet, btnGot;
+    public ButtonBase btnYue, btnGet, btnGot, btnPet;
 }
 
 /// <summary>What can be bought for money, and the next gift for doing so.</summary>
@@ -22,6 +22,7 @@ public class UINewStonePayZanZhuScreen(UISubCtrlBase control, ScreenParameter? p
     {
         m_Ctrl.itemCtrl.SetActiveEx(false);
         UIPayFristScreen.ShowPet(m_Ctrl.pet);
+        Now.On(m_Ctrl.btnPet.Clicked, () => ClientSendProtocolMsg.SendGetFirstReChargeReward(ShownRid));
         var offers = Common.m_Configs!.NewReChargeNomal;
         if (offers.FindLast(offer => offer.rechargeType == MonthCard) is { } yueKa)
         {
@@ -62,6 +63,7 @@ public class UINewStonePayZanZhuScreen(UISubCtrlBase control, ScreenParameter? p
         m_Ctrl.imgAgn.Active = of.firstReChargeReward && next != null;
         m_Ctrl.noMore.Active = of.firstReChargeReward && next == null;
         var has = UIPayFristScreen.HasToppedUp(of);
+        m_Ctrl.btnPet.SetActiveEx(has);
         if (has)
             m_Ctrl.txtFirst.Text = Text(TextId.CanBeTaken);
         if (!of.firstReChargeReward)
