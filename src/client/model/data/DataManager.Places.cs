@@ -10,6 +10,9 @@ public partial class DataManager
         Rows.Homes.Where(home => home.Kind == kind).Select(home => home.Area).MinBy(area => Rows.PlaceOf(area).levelMin) is { } home
             ? GetMapName(home.mapId) : "";
 
+    /// <summary>The same as a sentence.</summary>
+    public string TellPetHome(long kind) => GetPetHome(kind) is { Length: > 0 } home ? Text(TextId.LivesIn, home) : "";
+
     /// <summary>The easiest land in which won battles may bring a thing; empty where none do.</summary>
     public string GetFindPlace(int item) =>
         Rows.Encount.Where(area => Rows.PlaceOf(area).finds.OrEmpty().Contains(item)).MinBy(area => Rows.PlaceOf(area).levelMin) is { } area

@@ -214,7 +214,7 @@ public partial class UIBagBaseScreen
             isGiven ? TakersOf(itemId) : [.. Tables.Item.Where(row => row.maxInslay.Count > row.OpenHoles).Select(row => row.ID)],
             Chosen, rid)
         {
-            Takes = piece => IsFine(WhyNot((ItemInfo)piece)),
+            WhyNot = piece => Told(WhyNot((ItemInfo)piece)),
             TakesWorn = true,
         });
 

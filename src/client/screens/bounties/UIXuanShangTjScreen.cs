@@ -107,7 +107,7 @@ public class UIXuanShangTjItemScreen(UISubCtrlBase control, ScreenParameter? p) 
             Now.Opens<UISameItemSelecterScreen>(m_Ctrl.btn, () => new UISameItemSelecterScreenParam(Kind, place, Shown)
             {
                 isGiven = one => one is PetInfo pet && pet.petIndex != TijaioIndex && isGiven(pet),
-                Takes = one => IsFine(WhyNot((PetInfo)one)),
+                WhyNot = one => Told(WhyNot((PetInfo)one)),
             });
             Now.On(EventManager.OnSelectItemInfo, (chosen, at) =>
             {

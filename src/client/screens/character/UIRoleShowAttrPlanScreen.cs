@@ -130,6 +130,8 @@ public partial class UIRoleShowAttrPlanScreen(UISubCtrlBase control, ScreenParam
             return;
         if (action == (long)ClientSendProtocolMsg.EPointSaveAction.Import)
             Tip(TextId.PlanSaved, index + 1);
+        else if (IsApplied(action))
+            Tip(TextId.PlanApplied, index + 1);
         switch ((ClientSendProtocolMsg.EPointSaveAction)action)
         {
             case ClientSendProtocolMsg.EPointSaveAction.Unlock or ClientSendProtocolMsg.EPointSaveAction.Delete:

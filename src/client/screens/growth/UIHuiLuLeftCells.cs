@@ -66,7 +66,7 @@ public partial class UIHuiLuLeftPetScreen(UISubCtrlBase control, ScreenParameter
             GameUIManager.Instance.OpenUI<UISameItemSelecterScreen>(new UISameItemSelecterScreenParam(wanted, place, role)
             {
                 isGiven = one => one is PetInfo pet && (pet.petIndex == without || pet != Given && isGiven(pet)),
-                Takes = one => IsFine(WhyNot((PetInfo)one)),
+                WhyNot = one => Told(WhyNot((PetInfo)one)),
             }, isAsycLoad: true);
         });
 

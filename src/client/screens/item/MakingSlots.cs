@@ -71,18 +71,15 @@ public class UICaiLiaoHeChengPetItemScreen(UISubCtrlBase control, ScreenParamete
             GameUIManager.Instance.OpenUI<UISelectItemMsgBoxScreen>(
                 new UISelectItemMsgBoxScreenParameter(UISelectItemType.All, [.. Row.Fitting.Select(fitting => (long)fitting.itemId)],
                     Put, 0)
-                { Takes = item => Takes((ItemInfo)item) }, true);
+                { WhyNot = item => WhyNot((ItemInfo)item) }, true);
         }
     }
 
-    private bool Takes(ItemInfo item)
-    {
-        if (Row.Fitting.Find(fitting => fitting.itemId == item.itemId)
-            ?.Lacking(item.hpMaxFix, item.physicalAttackFix, item.physicalDefenseFix, item.agileFix) is not { } lacking)
-            return IsFine(Shown.Belongings.WhyNot(item, Aim.Use));
-        Tip(TextId.AttackMustReach + lacking.Value, lacking.Least);
-        return false;
-    }
+    private string? WhyNot(ItemInfo item) =>
+        Row.Fitting.Find(fitting => fitting.itemId == item.itemId)
+            ?.Lacking(item.hpMaxFix, item.physicalAttackFix, item.physicalDefenseFix, item.agileFix) is { } lacking
+            ? LanguageUtil.InBothScripts(TextId.AttackMustReach + lacking.Value, lacking.Least)
+            : Told(Shown.Belongings.WhyNot(item, Aim.Use));
 
     private void Put(int index)
     {

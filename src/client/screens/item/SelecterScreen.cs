@@ -4,8 +4,8 @@ public enum EUISameItemSelecterScreenMode { Item, Equip, Pet }
 
 public abstract class SelecterParameter : RoleParameter
 {
-    /// <summary>Whether one of those on offer can be taken after all. Tells why not, and the choice goes on.</summary>
-    public Func<object, bool> Takes = _ => true;
+    /// <summary>Why one of those on offer can't be taken after all, or null. Such ones come last, and grey.</summary>
+    public Func<object, string?> WhyNot = _ => null;
 
     protected SelecterParameter(Role role) : base(role) { }
     protected SelecterParameter(long rid) : base(rid) { }
@@ -61,7 +61,7 @@ public abstract class SelecterScreen<C, P>(string template, Type cell, ScreenPar
             return;
         var rows = new Rows<object>(Now, m_Ctrl.reuseLayout, cell, one => one) { Buttons = [m_Ctrl.btnOk] };
         rows.Picked += (one, _) => ShowDetails(KindOf(asked, one), one);
-        rows.Follow(() => Candidates(asked));
+        rows.Follow(() => Candidates(asked).OrderBy(one => asked.WhyNot(one) != null));
         rows.PickOnly();
         Now.OnOwned(ShowHint);
         ShowHint();
@@ -73,7 +73,7 @@ public abstract class SelecterScreen<C, P>(string template, Type cell, ScreenPar
                 return;
             }
 
-            if (!asked.Takes(chosen))
+            if (!IsFine(asked.WhyNot(chosen)))
                 return;
             Give(asked, chosen);
             UIConfirmMsgBoxScreen.CloseOnceSure(this);
@@ -122,6 +122,7 @@ public class UISameItemSelecterItemScreen(UISubCtrlBase control, ScreenParameter
     {
         Now.On(m_Ctrl.btn.Clicked, Pick);
         SetSelectOk(false);
+        m_Ctrl.imgIcon.Node.SetGrey((parentScreen?.param as SelecterParameter)?.WhyNot(Row) != null);
         var level = (Row as ItemInfo)?.itemUpLevel ?? 0;
         m_Ctrl.txtQianghua.SetActiveEx(level >= 1);
         m_Ctrl.txtQianghua.Text = $"+{level}";

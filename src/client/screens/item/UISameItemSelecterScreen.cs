@@ -24,7 +24,7 @@ public class UISameItemSelecterScreen(ScreenParameter? p)
     protected override string NoneFits(UISameItemSelecterScreenParam asked) => asked.combinItemInfo switch
     {
         { ctype: ECombinItem.Pet, id: not ExchangeNeed.AnyPet and var kind } =>
-            Text(TextId.NoPetOfKind, Singleton<PetLogic>.Instance.GetPetNameById(kind)),
+            Text(TextId.NoPetOfKind, Singleton<PetLogic>.Instance.GetPetNameById(kind)) + DataManager.Instance.TellPetHome(kind),
         { ctype: ECombinItem.Pet or ECombinItem.PetDna } => Text(TextId.NoPetFits),
         var wanted => NoneHeld([wanted.id, .. asked.listId.OrEmpty()]),
     };

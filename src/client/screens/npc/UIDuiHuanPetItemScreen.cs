@@ -69,7 +69,7 @@ public class UIDuiHuanPetItemScreen(UISubCtrlBase control, ScreenParameter? p) :
             GameUIManager.Instance.OpenUI<UISameItemSelecterScreen>(new UISameItemSelecterScreenParam(wanted, Row.Index, Shown)
             {
                 isGiven = one => one != Row.Pet && Row.Given.Contains(one),
-                Takes = one => IsFine(Shown.Belongings.WhyNot((PetInfo)one, Row.Info)),
+                WhyNot = one => Told(Shown.Belongings.WhyNot((PetInfo)one, Row.Info)),
             }, true);
         }
         else

@@ -44,14 +44,14 @@ public static partial class Prompts
     }
 
     /// <summary>Whether a role can give so many of a thing. Whoever can't reads what it takes, and where to get it.</summary>
-    public static bool CanGive(long rid, long item, long number)
+    public static bool CanGive(long rid, long item, long number) => IsFine(WhyNotGive(rid, item, number));
+
+    public static string? WhyNotGive(long rid, long item, long number)
     {
         var lack = MultiDataMgr<Role>.GetEx(rid).Belongings.WhyNot(item, number, Aim.Use);
-        if (lack != TextId.ItemsMissing)
-            return IsFine(lack);
         var data = DataManager.Instance;
-        Tip(TextId.TicketAndItsSource, data.GetItemNameById(item), number, data.GetSource(item));
-        return false;
+        return lack != TextId.ItemsMissing ? Told(lack)
+            : LanguageUtil.InBothScripts(TextId.TicketAndItsSource, data.GetItemNameById(item), number, data.GetSource(item));
     }
 
     /// <summary>Asks as long as it can be done, which may end while the player thinks. What finds that out tells him why.</summary>
@@ -74,12 +74,17 @@ public static partial class Prompts
                 .Find(fault => fault != 0), yes);
 
     /// <summary>Tells the player what stands against something, if anything does.</summary>
-    public static bool IsFine(TextId fault)
+    public static bool IsFine(TextId fault) => IsFine(Told(fault));
+
+    public static bool IsFine(string? fault)
     {
-        if (fault != 0)
-            Tip(fault);
-        return fault == 0;
+        if (fault != null)
+            Tip(fault, inChat: true);
+        return fault == null;
     }
+
+    /// <summary>What stands against something in words, or null.</summary>
+    public static string? Told(TextId fault) => fault == 0 ? null : LanguageUtil.InBothScripts(fault);
 
     /// <summary>Whoever lacks the money hears it before he is asked.</summary>
     public static void AskToPay(string question, (ECurrecyType Money, long Amount)[] price, long rid, Action yes,

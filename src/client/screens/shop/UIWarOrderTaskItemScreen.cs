@@ -124,7 +124,7 @@ public class UIWarOrderTaskItemScreen(UISubCtrlBase control, ScreenParameter? p)
         if (row.type == GiveItem)
             windows.OpenUI<UISelectItemMsgBoxScreen>(new UISelectItemMsgBoxScreenParameter(UISelectItemType.All, [Wanted()],
                 item => ClientSendProtocolMsg.SendWarOrderHandle(index, GiveItem, item, rid), rid)
-            { Takes = item => CanGive(rid, ((ItemInfo)item).itemId, row.num) }, isAsycLoad: true);
+            { WhyNot = item => WhyNotGive(rid, ((ItemInfo)item).itemId, row.num) }, isAsycLoad: true);
         else
             windows.OpenUI<UISelectPetMsgBoxScreen>(new UISelectPetMsgBoxScreenParam((_, pet, _, _) =>
                 ClientSendProtocolMsg.SendWarOrderHandle(index, GivePet, pet, rid), [Wanted()], TextId.ChoosePet, rid, false)

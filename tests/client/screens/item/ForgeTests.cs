@@ -150,6 +150,34 @@ public sealed class ForgeTests : IDisposable
     }
 
     [Fact]
+    public void NamesThePetThatIsMissingBeforeAnotherIsGiven()
+    {
+        const long ofTwoPets = 141;
+        _game.World.Pets.Give(_game.Player, _game.World.Tables!.GetMonsterByID(1001)!, 5);
+        var pet = _game.Until(() => Me.petInfos.Values.SingleOrDefault());
+        Open(EUIItemCombinMode.Combin, ofTwoPets);
+        EventManager.OnSelectItemInfo.BroadcastMessage(pet, 0);
+        _game.Click("itemRightInfoCtrl/btn");
+        Assert.Null(GameUIManager.Instance.GetUI<UIConfirmMsgBoxScreen>());
+        Assert.Contains($"{DataManager.Instance.GetPetNameById(1001)} × 2", NetDataManager.Instance.m_ChatList[^1].msg);
+    }
+
+    [Fact]
+    public void OffersPetsThatCantBeGivenLast()
+    {
+        const long ofTwoPets = 141;
+        for (var i = 0; i < 3; i++)
+            _game.World.Pets.Give(_game.Player, _game.World.Tables!.GetMonsterByID(1001)!, 5);
+        var locked = _game.Until(() => Me.petInfos.Count == 3 ? Me.petInfos.Values.First() : null);
+        locked.petLock = 1;
+        Open(EUIItemCombinMode.Combin, ofTwoPets);
+        _game.Click("rightItemInfoCtrlCtrl/cellClone0/btn");
+        var choice = _game.Until(GameUIManager.Instance.GetUI<UISameItemSelecterScreen>);
+        Assert.Equal(locked, ((SelecterCtrl)choice.ctrl).reuseLayout.subScreenList.OfType<UISameItemSelecterItemScreen>()
+            .MaxBy(cell => cell.Index)!.Row);
+    }
+
+    [Fact]
     public void TakesAPetOnlyOnceItsOwnerHasAgreed()
     {
         const long recipe = 142, wood = 3011, made = 3002;

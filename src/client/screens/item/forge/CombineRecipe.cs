@@ -16,6 +16,8 @@ public sealed class CombineMaterial(int place, DataManager.CombinItemInfo? need,
     public long Species => Need is not { } need ? 0 : need.ctype != ECombinItem.PetDna ? need.id
         : Common.m_Configs?.GetMonsterDNAByID((int)need.id) is { } family ? family.petID.ElementAtOrDefault(family.priority) : 0;
 
+    public string PetName => IsAnyPet ? Text(TextId.AnyPet) : DataManager.Instance.GetPetNameById(Species);
+
     /// <summary>Whether there is one that isn't given for another material already.</summary>
     public bool HasCandidate => Need is { } need && need.ctype switch
     {
@@ -165,7 +167,7 @@ public class UIItemCombinRightItemScreen(UISubCtrlBase control, ScreenParameter?
         m_Ctrl.imgSelect.SetActiveEx(mode is EShowMode.Selectable or EShowMode.Selected);
         m_Ctrl.imgOk.SetActiveEx(mode == EShowMode.Selected);
         m_Ctrl.imgAdd.SetActiveEx(mode == EShowMode.Selectable);
-        m_Ctrl.txtNum.SetActiveEx(mode is EShowMode.Normal or EShowMode.Select);
+        m_Ctrl.txtNum.SetActiveEx(mode is EShowMode.Normal or EShowMode.Select || Row.Chosen is PetInfo);
         m_Ctrl.itemCtrl.SetActiveEx(need != null && !Row.IsPet);
         m_Ctrl.petCtrl.SetActiveEx(Row.IsPet);
         m_Ctrl.txtName.SetActiveEx(need != null);
@@ -202,11 +204,17 @@ public class UIItemCombinRightItemScreen(UISubCtrlBase control, ScreenParameter?
         var species = Row.Species;
         var cell = m_Ctrl.petCtrl.Use<CommonPetScreen>();
         if (Row.Chosen is PetInfo given)
+        {
             cell.UpdatePet(given);
+            m_Ctrl.txtNum.Text = StringUtil.GetLevel(given.trans, given.level);
+        }
         else
+        {
             cell.UpdatePet(species, 0, 0, true, "");
-        m_Ctrl.txtNum.Text = StringUtil.GetPetCountAndNum(Row.IsAnyPet ? need.id : species, need.num, ShownRid);
-        m_Ctrl.txtName.Text = Row.IsAnyPet ? Text(TextId.AnyPet) : DataManager.Instance.GetPetNameById(species);
+            m_Ctrl.txtNum.Text = StringUtil.GetPetCountAndNum(Row.IsAnyPet ? need.id : species, need.num, ShownRid);
+        }
+
+        m_Ctrl.txtName.Text = Row.PetName;
         var terms = StringUtil.PetTerms(need.terms!);
         if (terms.Length == 0)
             return;
@@ -225,7 +233,7 @@ public class UIItemCombinRightItemScreen(UISubCtrlBase control, ScreenParameter?
             windows.OpenUI<UISameItemSelecterScreen>(new UISameItemSelecterScreenParam(need, Row.Place, Shown)
             {
                 isGiven = Row.IsGivenElsewhere,
-                Takes = one => IsFine(Row.FaultOf(one)),
+                WhyNot = one => Told(Row.FaultOf(one)),
             }, true);
         else if (Row.IsPet)
             windows.OpenUI<CommonPetInfoScreen>(new CommonPetInfoScreenParameter((int)Row.Species), true);

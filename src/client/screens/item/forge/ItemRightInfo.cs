@@ -98,9 +98,16 @@ public class ItemRightInfoScreen(UISubCtrlBase control, ScreenParameter? p) : Pa
             return;
         var materials = uIItem.reuseLayout.subScreenList.OfType<UIItemCombinRightItemScreen>().Where(cell => cell.ctrl != null)
             .Select(cell => cell.Row).ToList();
-        if (materials.Exists(material => UIItemCombinRightItemScreen.ModeOf(material) == UIItemCombinRightItemScreen.EShowMode.Selectable))
+        if (materials.Exists(material => Is(material, UIItemCombinRightItemScreen.EShowMode.Selectable)))
         {
             Tip(TextId.PutMaterialsInFirst);
+            return;
+        }
+
+        if (materials.Find(material => material.IsPet && Is(material, UIItemCombinRightItemScreen.EShowMode.Select)) is { } missing)
+        {
+            Tip(TextId.TicketAndItsSource, missing.PetName, materials.Count(material => material.Need == missing.Need),
+                DataManager.Instance.TellPetHome(missing.Species));
             return;
         }
 
@@ -111,6 +118,9 @@ public class ItemRightInfoScreen(UISubCtrlBase control, ScreenParameter? p) : Pa
             GivenPieces.Give(items, role.roleAttr.rid, Send);
         else
             Recipe.AskToGive(pets, recipe, role, () => GivenPieces.Give(items, role.roleAttr.rid, Send), recipe.rate / 10);
+
+        static bool Is(CombineMaterial material, UIItemCombinRightItemScreen.EShowMode mode) =>
+            UIItemCombinRightItemScreen.ModeOf(material) == mode;
 
         void Send() => ClientSendProtocolMsg.SendNewExchangeItem(recipe.ID,
             [.. items.Select(item => new itemIndexListInfo

@@ -114,7 +114,7 @@ public class UIItemCombinRightItemRefineryScreen(UISubCtrlBase control, ScreenPa
         if (newItemMakeDefine != null)
             GameUIManager.Instance.OpenUI<UIRefinerySelecterScreen>(new UIRefinerySelecterScreenParam(EUISameItemSelecterScreenMode.Equip,
                 ListOf(place), place, Shown)
-            { Takes = one => Takes((ItemInfo)one), isPlaced = item => _equipment[^place] == item }, true);
+            { WhyNot = one => WhyNot((ItemInfo)one), isPlaced = item => _equipment[^place] == item }, true);
     }
 
     private void ChooseStones()
@@ -147,18 +147,14 @@ public class UIItemCombinRightItemRefineryScreen(UISubCtrlBase control, ScreenPa
         newItemMakeDefine!.Lacking(item.itemId, item.physicalAttackFix, item.physicalDefenseFix, item.agileFix,
             item.hpMaxFix, item.inslayNum);
 
-    private bool Takes(ItemInfo item)
-    {
-        if (Lacking(item) is not { } lacking)
-            return IsFine(Shown.Belongings.WhyNot(item, Aim.Use));
-        Tip(TextId.AttackMustReach + lacking.Value, lacking.Least);
-        return false;
-    }
+    private string? WhyNot(ItemInfo item) =>
+        Lacking(item) is { } lacking ? LanguageUtil.InBothScripts(TextId.AttackMustReach + lacking.Value, lacking.Least)
+            : Told(Shown.Belongings.WhyNot(item, Aim.Use));
 
     /// <summary>One thing lies in one place only.</summary>
     private void Put(ItemInfo item, int place)
     {
-        if (!Takes(item))
+        if (!IsFine(WhyNot(item)))
             return;
         for (var i = 0; i < _equipment.Length; i++)
             _equipment[i] = i == place - 1 ? item : _equipment[i] == item ? null : _equipment[i];
