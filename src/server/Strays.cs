@@ -29,9 +29,7 @@ internal sealed class Strays(World world) : Topic(world)
         pet.trans++;
         pet.exp = 0;
         pet.level = 1;
-        pet.reHeatingSave = [];
-        pet.Growth = PetGrowth.Reborn(pet.Growth);
-        PetMaker.Bear(pet, World.Furnace.ScaleOf(pet));
+        World.Furnace.BearAnew(pet, PetGrowth.Reborn(pet.Growth), PetGrowth.Reborn);
     });
 
     [Word("petRecycle")]

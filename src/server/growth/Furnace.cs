@@ -74,23 +74,9 @@ internal sealed partial class Furnace(World world) : Topic(world)
     private PetInitReHeatInfo Throw(PetInfo pet, HuiluDefine price, bool keepsAura)
     {
         var (least, most) = pet.GrowthIn(Tables);
-        var result = new PetInitReHeatInfo
-        {
-            vitArg = Dice.NextInt64(least.Life, most.Life + 1),
-            atkArg = Dice.NextInt64(least.Attack, most.Attack + 1),
-            defArg = Dice.NextInt64(least.Defence, most.Defence + 1),
-            dexArg = Dice.NextInt64(least.Agile, most.Agile + 1),
-            aruaId = keepsAura ? pet.petUseAruaId : 0,
-        };
-        var born = new PetInfo { vitArg = result.vitArg, atkArg = result.atkArg, defArg = result.defArg, dexArg = result.dexArg };
-        PetMaker.Bear(born, ScaleOf(pet));
-        var first = born.initInfo!;
-        result.level = 1;
-        result.hp = first.hp;
-        result.mp = first.mp;
-        result.physicalAttack = first.physicalAttack;
-        result.physicalDefense = first.physicalDefense;
-        result.agile = first.agile;
+        var growth = new PetFour(Dice.NextInt64(least.Life, most.Life + 1), Dice.NextInt64(least.Attack, most.Attack + 1),
+            Dice.NextInt64(least.Defence, most.Defence + 1), Dice.NextInt64(least.Agile, most.Agile + 1));
+        var result = ResultOf(pet, growth, keepsAura ? pet.petUseAruaId : 0);
 
         var chance = Dice.Next(100);
         foreach (var aura in keepsAura ? [] : price.aruaList)
@@ -105,6 +91,28 @@ internal sealed partial class Furnace(World world) : Topic(world)
         }
 
         return result;
+    }
+
+    /// <summary>What the pet would be born with if it had this in it.</summary>
+    private PetInitReHeatInfo ResultOf(PetInfo pet, PetFour growth, long aura)
+    {
+        var born = new PetInfo { Growth = growth };
+        PetMaker.Bear(born, ScaleOf(pet));
+        var first = born.initInfo!;
+        return new()
+        {
+            vitArg = growth.Life,
+            atkArg = growth.Attack,
+            defArg = growth.Defence,
+            dexArg = growth.Agile,
+            aruaId = aura,
+            level = 1,
+            hp = first.hp,
+            mp = first.mp,
+            physicalAttack = first.physicalAttack,
+            physicalDefense = first.physicalDefense,
+            agile = first.agile,
+        };
     }
 
     private bool KeepResult(PetInfo pet, int number)
@@ -130,7 +138,7 @@ internal sealed partial class Furnace(World world) : Topic(world)
             return Refuse(player, TextId.ConditionsNotMet);
         if (!World.Bag.Pay(player, (payMode == diamonds ? ECurrecyType.Diamond : ECurrecyType.Medal, prices[star - 1])))
             return false;
-        Remake(pet, best);
+        Remake(pet, best, found => found);
         pet.reheatTimes++;
         return true;
     }
@@ -138,11 +146,16 @@ internal sealed partial class Furnace(World world) : Topic(world)
     /// <summary>How large the values are that the pet is born with.</summary>
     internal int ScaleOf(PetInfo pet) => pet.StarIn(Tables)?.initArg ?? Tables!.GetMonsterByID(pet.petId, null)?.growArg?.initArg ?? 0;
 
-    /// <summary>As if the pet had been born with these. What was thrown for it before doesn't suit it any more.</summary>
-    internal void Remake(PetInfo pet, PetFour growth) => PetMaker.Change(pet, () =>
+    /// <summary>As if the pet had been born with these.</summary>
+    internal void Remake(PetInfo pet, PetFour growth, Func<PetFour, PetFour>? gain = null) =>
+        PetMaker.Change(pet, () => BearAnew(pet, growth, gain));
+
+    /// <summary>Results that the player has paid for gain what the pet gains; without a gain they don't suit it any more.</summary>
+    internal void BearAnew(PetInfo pet, PetFour growth, Func<PetFour, PetFour>? gain)
     {
-        pet.reHeatingSave = [];
+        pet.reHeatingSave = gain == null ? [] : pet.reHeatingSave.OrEmpty()
+            .ConvertAll(one => ResultOf(pet, gain(new(one.vitArg, one.atkArg, one.defArg, one.dexArg)), one.aruaId));
         pet.Growth = growth;
         PetMaker.Bear(pet, ScaleOf(pet));
-    });
+    }
 }

@@ -31,7 +31,8 @@ internal sealed class Growth(World world) : Topic(world)
     {
         var before = pet.GrowthIn(Tables).Most;
         pet.petStar = stars;
-        World.Furnace.Remake(pet, pet.Growth + pet.GrowthIn(Tables).Most - before);
+        var gains = pet.GrowthIn(Tables).Most - before;
+        World.Furnace.Remake(pet, pet.Growth + gains, found => found + gains);
     }
 
     internal bool EatsStones(PetInfo pet) => Tables!.GetConfig().eatSpriteStonePet.Contains((int)pet.petId);

@@ -20,7 +20,6 @@ public class UIItemEquipGemScreen(UISubCtrlBase control, ScreenParameter? p)
         var mode = m_Param?.mode ?? EUIItemGemMode.Lock;
         UpdateItem(m_Param?.info);
         m_Ctrl.imgLock.SetActiveEx(mode == EUIItemGemMode.Lock);
-        m_Ctrl.togGem.Interactable = mode != EUIItemGemMode.Lock;
         Now.On(m_Ctrl.togGem.Changed, OnValueChanged);
     }
 

@@ -84,7 +84,9 @@ public class UIItemEquipLeftScreen(UISubCtrlBase control, ScreenParameter? p) : 
             var hole = Now.Copy(m_Ctrl.gemCtrl, m_Ctrl.goGem);
             var mode = i < gems.Count ? EUIItemGemMode.Setup : i < open ? EUIItemGemMode.UnLock : EUIItemGemMode.Lock;
             hole.Use<UIItemEquipGemScreen>(new UIItemEquipGemScreenParam(mode, i, gems.ElementAtOrDefault(i)));
-            hole.imgAdd.SetActiveEx(isHeld && mode == EUIItemGemMode.UnLock);
+            var takesGem = isHeld && mode == EUIItemGemMode.UnLock;
+            hole.imgAdd.SetActiveEx(takesGem);
+            hole.togGem.Interactable = takesGem || mode == EUIItemGemMode.Setup;
             hole.SetActiveEx(true);
             Holes.Add(hole);
         }

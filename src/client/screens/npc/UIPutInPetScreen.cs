@@ -50,7 +50,8 @@ public class UIPutInPetScreen(ScreenParameter? p) : Screen<UIPutInPetCtrl, UIPut
             return;
         if (_pets.Chosen.FirstOrDefault() is not { } pet)
         {
-            Tip(_pets.All.Count == 0 ? TextId.NoPetFits : TextId.ChoosePetFirst);
+            Tip(_pets.All.Count > 0 ? TextId.ChoosePetFirst
+                : Shown.petInfos.Values.Any(IsAwaited) ? TextId.OnlyRestingPets : TextId.NoPetFits);
             return;
         }
 

@@ -174,6 +174,36 @@ public sealed class GrowthTests : IDisposable
         Assert.Equal(10, pet.level);
     }
 
+    /// <summary>Whoever hasn't chosen yet still can when the pet has become better, and the results are better by as much.</summary>
+    [Fact]
+    public void PaidResultsWaitWhateverMakesThePetBetter()
+    {
+        var pet = Me.Pets[Own(1003).petIndex];
+        _game.World.Bag.Give(Me, Coal, 1);
+        _game.World.Bag.Earn(Me, (ECurrecyType.Stone, 200), (ECurrecyType.Diamond, 100));
+        ClientSendProtocolMsg.SendNewPetReHeating(pet.petIndex, 1, 1, 1, 0, Role.roleAttr.rid, false, null);
+        _game.Until(() => pet.reHeatingSave is [_] ? pet : null);
+        pet.reHeatingSave![0].aruaId = 4;
+        var (found, most) = (Found(), Most());
+
+        ClientSendProtocolMsg.SendNewPetReHeating(pet.petIndex, 1, 3, 1, 1, Role.roleAttr.rid, false, null);
+        _game.Until(() => pet.Growth == most ? pet : null);
+        Assert.Equal(found, Found());
+        _game.World.Growth.Raise(pet, 3);
+        Assert.Equal(found + Most() - most, Found());
+        found = Found();
+        _game.World.Strays.Renew(pet);
+        Assert.Equal(PetGrowth.Reborn(found), Found());
+
+        found = Found();
+        ClientSendProtocolMsg.SendNewPetReHeating(pet.petIndex, 1, 2, 1, 0, Role.roleAttr.rid, false, null);
+        _game.Until(() => pet.reHeatingSave is [] ? pet : null);
+        Assert.Equal((found, 4), (pet.Growth, pet.petUseAruaId));
+
+        PetFour Most() => pet.GrowthIn(_game.World.Tables).Most;
+        PetFour Found() => pet.reHeatingSave is [var one] ? new(one.vitArg, one.atkArg, one.defArg, one.dexArg) : default;
+    }
+
     [Fact]
     public void APaidResultIsThereAfterTheLineWasLost()
     {
