@@ -28,7 +28,15 @@ public class UIFamilyFunctionScreen(ScreenParameter? p)
             return;
         Offer(member);
         Now.On(EventManager.OnRoleInfo, _ => Offer(member));
-        Now.Answer<Guild_GuildMemberInfo.response>(_ => Offer(member));
+        Now.Answer<Guild_GuildMemberInfo.response>(_ =>
+        {
+            Offer(member);
+            // Nobody would see a menu without an entry, but it would take the next tap.
+            if (m_Ctrl.trform.Active)
+                return;
+            Tip(WhyNotInvite(member), StringUtil.TypedName(member.name));
+            CloseSelf();
+        });
         AskMembers();
         Now.Answer<Guild_UpdateGuildMember.request>(told => OnMember(member, told.guildMemberInfo));
         if (m_Param.game.Alive())
@@ -63,11 +71,14 @@ public class UIFamilyFunctionScreen(ScreenParameter? p)
         m_Ctrl.reduce.SetActiveEx(post == GuildJob.LEADER);
         m_Ctrl.assignment.SetActiveEx(post == GuildJob.LEADER);
         m_Ctrl.addFriend.SetActiveEx(Singleton<Friend>.Instance.MayAsk(member.rid));
-        m_Ctrl.invited.SetActiveEx(member.isOnLine && Shown.roleAttr.WhyNotInvite(Shown.Latest(
-            Singleton<GuildMemberInfo>.Instance.m_GuildMemberInfos.GetValueOrDefault(member.rid)?.memberAttr
-                ?? new() { rid = member.rid, teamInviteFlag = true })) == 0);
+        m_Ctrl.invited.SetActiveEx(WhyNotInvite(member) == 0);
         m_Ctrl.trform.Active = m_Ctrl.trform.Children.Any(button => button.Active);
     }
+
+    private TextId WhyNotInvite(NewGuildMemberInfo member) => !member.isOnLine ? TextId.NotOnline
+        : Shown.roleAttr.WhyNotInvite(Shown.Latest(
+            Singleton<GuildMemberInfo>.Instance.m_GuildMemberInfos.GetValueOrDefault(member.rid)?.memberAttr
+                ?? new() { rid = member.rid, teamInviteFlag = true }));
 
     private void OnMember(NewGuildMemberInfo member, SprotoType.GuildMemberInfo? now)
     {

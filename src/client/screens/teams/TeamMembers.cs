@@ -22,6 +22,8 @@ public abstract class TeamMemberScreen<C>(UISubCtrlBase control, ScreenParameter
 {
     public TeamInfo teamInfo => Row.Member;
 
+    protected long Companion => teamInfo.partnerInfo?.partnerId ?? 0;
+
     protected abstract Sprite? HeadOf(PartnerDefine partner);
     protected abstract void Chosen();
     protected abstract void ShowCompanions();
@@ -62,12 +64,12 @@ public class TeamItemScreen(UISubCtrlBase control, ScreenParameter? p) : TeamMem
 {
     protected override Sprite? HeadOf(PartnerDefine partner) => UITool.GetHeadSprite(partner.imageId);
     protected override void Chosen() => EventManager.OnSelectTeamItem.BroadcastMessage(this);
-    protected override void ShowCompanions() => Now.Open<UINewTeamScreen>(new UINewTeamParam(ETeamMode.Friend));
+    protected override void ShowCompanions() => Now.Open<UINewTeamScreen>(new UINewTeamParam(ETeamMode.Friend, Companion));
 }
 
 public class TeamPanelItemScreen(UISubCtrlBase control, ScreenParameter? p) : TeamMemberScreen<TeamPanelItemCtrl>(control, p)
 {
     protected override Sprite? HeadOf(PartnerDefine partner) => UITool.GetPartnerSprite(partner.headId);
     protected override void Chosen() => EventManager.OnSelectMember.BroadcastMessage(this);
-    protected override void ShowCompanions() => Now.Open<UITeamScreen>(new UITeamScreenParam(ETeamMode.Friend));
+    protected override void ShowCompanions() => Now.Open<UITeamScreen>(new UITeamScreenParam(ETeamMode.Friend, Companion));
 }

@@ -1,8 +1,16 @@
 namespace Client;
 
 public enum ETeamMode { Team, Friend, Find }
-public class UITeamScreenParam(ETeamMode teamMode) : ScreenParameter { public ETeamMode teamMode = teamMode; }
-public class UINewTeamParam(ETeamMode teamMode) : ScreenParameter { public ETeamMode teamMode = teamMode; }
+
+/// <summary>The page to begin with, and the companion whom it is about, if any.</summary>
+public abstract class TeamParameter(ETeamMode teamMode, long companion) : ScreenParameter
+{
+    public ETeamMode teamMode = teamMode;
+    public long companion = companion;
+}
+
+public class UITeamScreenParam(ETeamMode teamMode, long companion = 0) : TeamParameter(teamMode, companion);
+public class UINewTeamParam(ETeamMode teamMode, long companion = 0) : TeamParameter(teamMode, companion);
 
 public abstract class TeamCtrl : UICtrlBase
 {
@@ -18,9 +26,8 @@ public class UINewTeamCtrl : TeamCtrl { public UINewFindTeamCtrl findTeamCtrl; p
 
 /// <summary>The own team, the companions that fight beside the role, and the teams that still have room.</summary>
 public abstract class TeamScreen<C, P>(string template, ScreenParameter? p) : Screen<C, P>(template, p)
-    where C : TeamCtrl where P : ScreenParameter
+    where C : TeamCtrl where P : TeamParameter
 {
-    protected abstract ETeamMode Mode { get; }
     protected abstract void AddFinder(Pages pages);
 
     protected override void Loaded() => Life.Atlas("uispr_uiteam");
@@ -30,20 +37,19 @@ public abstract class TeamScreen<C, P>(string template, ScreenParameter? p) : Sc
         Now.On(m_Ctrl.btnClose.Clicked, CloseSelf);
         var pages = new Pages(this, Now);
         pages.Add<UICreateTeamScreen>(m_Ctrl.tabTeam.toggle, m_Ctrl.createTeamCtrl);
-        pages.Add<UIFriendScreen>(m_Ctrl.tabFriend.toggle, m_Ctrl.friendCtrl);
+        pages.Add<UIFriendScreen>(m_Ctrl.tabFriend.toggle, m_Ctrl.friendCtrl, m_Param);
         AddFinder(pages);
-        (Mode switch { ETeamMode.Friend => m_Ctrl.tabFriend, ETeamMode.Find => m_Ctrl.tabFind, _ => m_Ctrl.tabTeam }).isOn = true;
+        (m_Param?.teamMode switch { ETeamMode.Friend => m_Ctrl.tabFriend, ETeamMode.Find => m_Ctrl.tabFind, _ => m_Ctrl.tabTeam })
+            .isOn = true;
     }
 }
 
 public class UITeamScreen(ScreenParameter? p) : TeamScreen<UITeamCtrl, UITeamScreenParam>(UIConst.UITeam, p)
 {
-    protected override ETeamMode Mode => m_Param?.teamMode ?? ETeamMode.Team;
     protected override void AddFinder(Pages pages) => pages.Add<UIFindTeamScreen>(m_Ctrl.tabFind.toggle, m_Ctrl.findTeamCtrl);
 }
 
 public class UINewTeamScreen(ScreenParameter? p) : TeamScreen<UINewTeamCtrl, UINewTeamParam>(UIConst.UINewTeam, p)
 {
-    protected override ETeamMode Mode => m_Param?.teamMode ?? ETeamMode.Team;
     protected override void AddFinder(Pages pages) => pages.Add<UINewFindTeamScreen>(m_Ctrl.tabFind.toggle, m_Ctrl.findTeamCtrl);
 }

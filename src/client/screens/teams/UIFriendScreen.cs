@@ -12,7 +12,7 @@ public class UIFriendCtrl : UISubCtrlBase
 }
 
 /// <summary>The companions whom the role owns, and which of them go into battle with it.</summary>
-public class UIFriendScreen(UISubCtrlBase control, ScreenParameter? p) : Page<UIFriendCtrl, ScreenParameter>(control, p)
+public class UIFriendScreen(UISubCtrlBase control, ScreenParameter? p) : Page<UIFriendCtrl, TeamParameter>(control, p)
 {
     private const float FigureScale = 0.75f, FullElement = 100;
 
@@ -60,6 +60,8 @@ public class UIFriendScreen(UISubCtrlBase control, ScreenParameter? p) : Page<UI
             Now.On(toggle.onValueChanged, on => Filter(type, on));
         }
 
+        if (Common.m_Configs?.Partner.Find(partner => partner.ID == m_Param?.companion) is { } asked)
+            OnSelectPartner(asked);
         ShowPartners();
         // Until the answer comes there may be some.
         m_Ctrl.noInfo.Active = false;

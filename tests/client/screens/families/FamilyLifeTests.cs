@@ -149,6 +149,20 @@ public sealed class FamilyLifeTests : IDisposable
     }
 
     [Fact]
+    public void NoMenuLiesOverTheListWhereNothingCanBeDone()
+    {
+        _game.World.Families.Enrol(_game.Player, TakesEverybody);
+        var ann = _game.World.Create(new() { name = "Ann" });
+        _game.World.Families.Enrol(ann, TakesEverybody);
+        _game.World.Friends.Befriend(ann.Role.rid, Me.rid);
+        _game.Frames(5);
+        var member = new NewGuildMemberInfo { rid = ann.Role.rid, name = "Ann", guildJob = (long)GuildJob.NORMAL };
+        _game.Open<UIFamilyFunctionScreen>(new UIFamilyFunctionScreenParameter(member, new("row")));
+        _game.Frames(5);
+        Assert.False(GameUIManager.Instance.IsHasUI<UIFamilyFunctionScreen>());
+    }
+
+    [Fact]
     public void TheLastOfManyMembersIsListedToo()
     {
         _game.World.Families.Enrol(_game.Player, Thinks);
