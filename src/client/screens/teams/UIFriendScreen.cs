@@ -115,7 +115,15 @@ public class UIFriendScreen(UISubCtrlBase control, ScreenParameter? p) : Page<UI
         if (selectPartnerDefine == null)
             return;
         m_Ctrl.btnFire.Node.Down<Label>()!.Text = Text(Fights(selectPartnerDefine, Shown) ? TextId.CallPetBack : TextId.SendPetOut);
-        m_Ctrl.btnFire.Node.SetGrey(Shown.roleAttr.IsTeamMember());
+        m_Ctrl.btnFire.Node.SetGrey(Shown.roleAttr.IsTeamMember()
+            || !Fights(selectPartnerDefine, Shown) && !HasRoom(selectPartnerDefine, Shown));
+    }
+
+    /// <summary>Companions share the places with the players of the team.</summary>
+    private static bool HasRoom(PartnerDefine partner, Role role)
+    {
+        var beside = role.roleAttr is { teamIndex: > 0, teamStatus: not (long)TeamStatus.AFK } ? role.roleAttr.teamRids.OrEmpty().Count : 1;
+        return beside + role.partnerInfos.Values.Count(other => other.partnerId != partner.ID && other.isBattle) < Company.LargestTeam;
     }
 
     private void OnClickFire()
