@@ -36,6 +36,8 @@ public class ChatDetailsPanelScreen(ScreenParameter? p)
     private ChatMode curChatMode;
     private bool _isHiding;
 
+    internal int Missed => _channel.Missed;
+
     private static ChannelType ChannelOf(ChatMode tab) => tab switch
     {
         ChatMode.System => ChannelType.SYSTEM,

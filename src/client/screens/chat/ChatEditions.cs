@@ -17,6 +17,9 @@ public abstract class ChatEdition : HomeEdition
     protected abstract string Mark { get; }
     protected abstract ButtonBase Unread { get; }
 
+    /// <summary>What hasn't been seen in this window: the other one tells of its own by the same event.</summary>
+    protected abstract int? Missed { get; }
+
     protected override void Begin()
     {
         Unread.SetActiveEx(false);
@@ -37,6 +40,8 @@ public abstract class ChatEdition : HomeEdition
         });
         Heard.On(EventManager.OnChatCount, num =>
         {
+            if (num >= 0)
+                num = Missed ?? num;
             Unread.SetActiveEx(num >= 1);
             txtWeiDu.Text = Text(TextId.UnreadMessages, num);
         });
@@ -59,6 +64,8 @@ public class UIChatPanel_qe : ChatEdition
 
     protected override string Mark => "UIHome";
     protected override ButtonBase Unread => imgWeidu;
+    protected override int? Missed => Corner?.Missed;
+    private ChatPanelScreen? Corner => Node.Get<ChatPanelCtrl>()?.screenBase as ChatPanelScreen;
 
     protected override void Begin()
     {
@@ -97,8 +104,7 @@ public class UIChatPanel_qe : ChatEdition
         Stretch(StateMachine.Instance.CurrentState is Battle);
     }
 
-    private void Stretch(bool isInBattle) =>
-        (Node.Get<ChatPanelCtrl>()?.screenBase as ChatPanelScreen)?.StretchUnlessInBattle(isInBattle);
+    private void Stretch(bool isInBattle) => Corner?.StretchUnlessInBattle(isInBattle);
 }
 
 /// <summary>The same line in the chat window, for the channel that it shows.</summary>
@@ -108,6 +114,7 @@ public class ChatDetailsPanel_qe : ChatEdition
 
     protected override string Mark => "LiaoTian";
     protected override ButtonBase Unread => btnWeiDu;
+    protected override int? Missed => (Node.Get<ChatDetailsPanelCtrl>()?.screenBase as ChatDetailsPanelScreen)?.Missed;
 
     protected override void Begin()
     {

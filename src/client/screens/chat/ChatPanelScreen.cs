@@ -38,6 +38,8 @@ public partial class ChatPanelScreen(ScreenParameter? p) : Screen<ChatPanelCtrl>
     /// <summary>A line that was begun to the team isn't meant for the world.</summary>
     private static ChatMode ChatTab => NetDataManager.Instance.Begun.Length > 0 ? Habits.ChatTab : ChatMode.World;
 
+    internal int Missed => _lines.Missed;
+
     public void SetBoolMessage(bool b) { }
 
     /// <summary>Without it private words wait in the friends' window and nothing tells of them.</summary>

@@ -42,7 +42,9 @@ public class UIGoodFriendScreen(ScreenParameter? p) : Screen<UIGoodFriendCtrl>(U
                 chat.Friend = now;
             else if (m_Ctrl.chatCtrl.GetActiveEx())
             {
-                Tip(TextId.NotYourFriend);
+                // Who has just been blocked isn't missed.
+                if (!Role.blackRid.Contains(partner.rid))
+                    Tip(TextId.NotYourFriend);
                 InitChatScreen(null);
             }
         });

@@ -8,6 +8,9 @@ public class FigureBubbles(RoleNormalEvent figure) : FigurePart(figure)
     private Node? _text;
     private Image? _picture;
     private Scheduler? _end;
+    private Vector3? _overFeet;
+
+    public bool IsShown => _picture != null || _text is { Active: true } && _text.Alive();
 
     public void Say(string text)
     {
@@ -16,7 +19,7 @@ public class FigureBubbles(RoleNormalEvent figure) : FigurePart(figure)
         Hide();
         _text = RoleUIMgr.Instance.initGameChat(Node, text);
         if (_text.Alive())
-            _text.Position = Figure.m_Tile.Position;
+            _text.Position = _overFeet is { } place ? Node.Position + place : Figure.m_Tile.Position;
         _end = Scheduler.DaleyScheduler(Reading.Seconds(text), () => _text.SetActiveEx(false));
     }
 
@@ -39,6 +42,7 @@ public class FigureBubbles(RoleNormalEvent figure) : FigurePart(figure)
 
     public void Place(Vector3 position)
     {
+        _overFeet = position - Node.Position;
         PlacePicture(position - new Vector3(0, PictureLower, 0));
         if (_text.Alive())
             _text.Position = position;
