@@ -8,6 +8,26 @@ internal sealed partial class Rankings
     /// <summary>The blessing is for the role that bows.</summary>
     internal static readonly Once Homage = new("homage", Each.Role, Per.Day);
 
+    private readonly Pause _pause = new(1);
+    private (long Rid, string Name, long Image, long Mount)? _carved;
+
+    /// <summary>Whoever stands before the statue sees it change.</summary>
+    internal override void Pass(double seconds)
+    {
+        if (!_pause.Ends(seconds) || PayersOf(ThisMonth) is not [var first, ..])
+            return;
+        var face = (first.rid, first.name, first.imageId, first.ridePetImage);
+        var isOther = _carved != null && _carved != face;
+        _carved = face;
+        foreach (var player in Players.Values.Where(player => isOther && player.Online))
+        {
+            if (StatueFor(player).FirstOrDefault() is not { } statue)
+                continue;
+            var former = new RoleAttr { rid = statue.rid, aoiDelete = true, aoiDelMap = statue.map };
+            player.Send(new Role_RoleInfoList.request { roleAttr = [former, statue] });
+        }
+    }
+
     internal IEnumerable<RoleAttr> StatueFor(Player player)
     {
         if (Tables?.GetNpcByID(Statue, null) is not { } place || place.map != player.Role.map || PayersOf(ThisMonth) is not [var first, ..])
@@ -21,14 +41,13 @@ internal sealed partial class Rankings
         yield return statue;
     }
 
-    /// <summary>Once a day it brings luck.</summary>
+    /// <summary>Once a day it brings luck. Somebody else may have become the first while the player was reading.</summary>
     [Rule]
     internal IEnumerable<SprotoTypeBase> PayHomage(Player player, RechargeRankProtocl_MobaiRechargeNpc.request q)
     {
         var hasPaid = World.Ledger.Has(player, Homage);
         var isOK = !hasPaid
-            && StatueFor(player).Any(statue => statue.npcExtraId == q.trid
-                && World.Talks.IsNear(player, statue.map, statue.nowPos.x, statue.nowPos.y));
+            && StatueFor(player).Any(statue => World.Talks.IsNear(player, statue.map, statue.nowPos.x, statue.nowPos.y));
         if (isOK)
         {
             World.Ledger.Note(player, Homage);

@@ -328,15 +328,18 @@ public sealed class DialogueTests : IDisposable
         Assert.Equal((102, 10, 0, 0), (role.roleAttr.map, role.roleAttr.stone, role.teamInfos.OrEmpty().Count, role.roleAttr.teamStatus));
     }
 
-    /// <summary>The statue shows whoever has topped up the most, and brings luck once a day.</summary>
+    /// <summary>The statue shows whoever has topped up the most, also to those who stand before it, and brings luck once a day.</summary>
     [Fact]
     public void PaysHomageOnceADay()
     {
         const long statue = 7113;
-        _game.Player.Role.name = "ann";
-        _game.World.Rankings.CountPayment(_game.Player.Role, 1_000_000);
-        _game.World.Walking.Travel(_game.Player, 101, 8, 11);
         var role = Singleton<Role>.Instance;
+        _game.Player.Role.name = "ann";
+        _game.World.Walking.Travel(_game.Player, 101, 8, 11);
+        _game.Until(() => role.otherRoles.GetValueOrDefault(statue));
+        _game.World.Pass(1);
+        _game.World.Rankings.CountPayment(_game.Player.Role, 1_000_000);
+        _game.World.Pass(1);
         var figure = _game.Until(() => role.otherRoles.GetValueOrDefault(statue)?.roleAttr is { npcExtraId: 1 } mine ? mine : null);
         for (var visit = 0; visit < 2; visit++)
         {
