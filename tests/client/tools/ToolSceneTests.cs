@@ -103,6 +103,24 @@ public sealed class ToolSceneTests : IDisposable
         Assert.Equal((44 + 4 * wide * high, 1001, 5099), (file.Length, Saved(0), Saved(1)));
     }
 
+    /// <summary>However far it was, and only to places that there are.</summary>
+    [Fact]
+    public void AJumpShowsTheGroundAround()
+    {
+        var controls = Open<MapEditEvent>().Node.Get<MapEditCtrl>()!;
+        controls.map.Text = "102";
+        controls.btnMap.Clicked.Raise();
+        foreach (var (to, around) in new[] { ("55", 30), ("2", 30), ("500", 30), ("24", 50) })
+        {
+            (controls.x.Text, controls.y.Text) = (to, to);
+            controls.btnWarp.Clicked.Raise();
+            Pass(0.1);
+            Assert.Contains(around, Singleton<MapLogic>.Instance.m_TileGameObject.GetValueOrDefault(around).OrEmpty().Keys);
+        }
+
+        Assert.Contains(_folder.Lines, line => line.Contains("沒有這個地方"));
+    }
+
     private static string At(Node node) => $"{node.Position.X:0.##} {node.Position.Y:0.##}";
 
     private int Lines(string part) => _folder.Lines.Count(line => line.Contains(part));

@@ -70,9 +70,15 @@ public class MapEditEvent : Component
     public void RemoveBuilding() => m_MapLogic.RemoveMapBuilding(m_MapId, Cursor.X, Cursor.Y);
     public void WarpTo() => MoveRole(m_WarpX, m_WarpY);
 
+    /// <summary>The map follows the figure.</summary>
     public void MoveRole(long x, long y)
     {
-        m_MapLogic.MapMove((int)x - Cursor.X, (int)y - Cursor.Y, Cursor.X, Cursor.Y);
+        if (m_MapLogic.m_CurMapInfo is not { } map || x < 0 || y < 0 || x >= map.width || y >= map.height)
+        {
+            Tip(TextId.NoSuchPlace);
+            return;
+        }
+
         m_MainRole.roleAttr.nowPos = new() { x = x, y = y };
         m_RoleGo?.Get<RoleNormalEvent>()?.InitRolePos();
     }

@@ -69,9 +69,31 @@ public partial class MapLogic
     /// <summary>The figure has been put on a cell of the same map without walking there.</summary>
     public void Follow(int roleX, int roleY)
     {
-        if (m_readMapOk && !Singleton<Role>.Instance.isTransfering)
-            MapMove(roleX - _middle.X, roleY - _middle.Y, roleX, roleY);
+        if (!m_readMapOk || Singleton<Role>.Instance.isTransfering)
+            return;
+        var (x, y) = (roleX - _middle.X, roleY - _middle.Y);
+        if (Math.Abs(x) <= 1 && Math.Abs(y) <= 1)
+            MapMove(x, y, roleX, roleY);
+        else
+            Jump(roleX, roleY);
     }
+
+    /// <summary>Moved by more than a step, the rectangle would lose what lies round the figure's new cell.</summary>
+    private void Jump(int roleX, int roleY)
+    {
+        FindVertex(roleX, roleY);
+        foreach (var (x, y) in CellsOf(m_TileGameObject).Where(IsOutside).ToList())
+            DeleteTile(x, y, true);
+        foreach (var (x, y) in CellsOf(m_BuildingGameObject).Where(IsOutside).ToList())
+            DeleteBuilding(x, y, true);
+        InitMapMesh();
+
+        bool IsOutside((int X, int Y) cell) => m_CurMapInfo is { } map
+            && (cell.X < map.MinX || cell.X > map.MaxX || cell.Y < map.MinY || cell.Y > map.MaxY);
+    }
+
+    private static IEnumerable<(int X, int Y)> CellsOf<T>(Dictionary<int, Dictionary<int, T>> cells) =>
+        cells.SelectMany(column => column.Value.Keys, (column, y) => (column.Key, y));
 
     private int Reach(int screen, int cell) => m_OutTileCheck + (screen / 2 + cell - 1) / cell;
 
