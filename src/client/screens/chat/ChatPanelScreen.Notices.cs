@@ -6,12 +6,18 @@ public partial class ChatPanelScreen
     private const int SystemHead = 100086;
     private const float Blink = 0.5f, NoticesEvery = 10;
 
+    /// <summary>Whose letters the head in the panel leads to.</summary>
+    private UINewMailScreenParameter? _writer;
+
     private void HearNotices()
     {
+        _writer = null;
         Now.Answer<Other_GetRoleMessageTip.response>(GetRoleMessageTipResponse);
         Now.AnswerOfAnyRole<Other_SendRoleMessageToClient.request>(SendRoleMessageToClientResponse);
-        Now.Answer<NewEmail_SendNewEmailMsgToClient.request>(mail => OnNewMail(HeadOf(mail.senderRid, mail.senderHeadId), mail.senderName));
-        Now.Answer<StrangerEmail_SendStrangerEmailMsgToRole.request>(mail => OnNewMail((int)mail.senderHeadId, mail.senderName));
+        Now.Answer<NewEmail_SendNewEmailMsgToClient.request>(mail =>
+            OnNewMail(HeadOf(mail.senderRid, mail.senderHeadId), mail.senderName, new(1, mail.senderRid)));
+        Now.Answer<StrangerEmail_SendStrangerEmailMsgToRole.request>(mail =>
+            OnNewMail((int)mail.senderHeadId, mail.senderName, new(2, mail.senderRid)));
         Now.Answer<NewEmail_NewFriendRedTip.response>(SendGetFriendMessageTip);
         Now.On(EventManager.OnMail, CountMails);
         var count = Now.Gathered(AskForMails);
@@ -101,21 +107,24 @@ public partial class ChatPanelScreen
 
     private void SendGetFriendMessageTip(NewEmail_NewFriendRedTip.response answer)
     {
-        if (answer.HasUid || answer.isStranger)
-            ShowNewMail(answer.isStranger ? (int)answer.headId : HeadOf(answer.uid, answer.headId));
+        if (answer.isStranger)
+            ShowNewMail((int)answer.headId, new(2, 0));
+        else if (answer.HasUid)
+            ShowNewMail(HeadOf(answer.uid, answer.headId), new(1, answer.uid));
     }
 
-    private void OnNewMail(int head, string? sender)
+    private void OnNewMail(int head, string? sender, UINewMailScreenParameter writer)
     {
         if (GameUIManager.Instance.IsHasUI<UINewMailScreen>())
             return;
-        ShowNewMail(head);
+        ShowNewMail(head, writer);
         if (!string.IsNullOrEmpty(sender))
             ChatLogic.SendToChatMsg(Text(TextId.WroteToYou, StringUtil.TypedName(sender)));
     }
 
-    private void ShowNewMail(int head)
+    private void ShowNewMail(int head, UINewMailScreenParameter writer)
     {
+        _writer = writer;
         m_Ctrl.imgTouXiang.Sprite = UITool.GetMail(head);
         ShowMailHead(true);
         newMailSch?.StopScheduler();
@@ -130,6 +139,7 @@ public partial class ChatPanelScreen
         if (opened is not UINewMailScreen)
             return;
         newMailSch?.StopScheduler();
+        _writer = null;
         ShowMailHead(false);
     }
 

@@ -84,7 +84,7 @@ public partial class ChatPanelScreen(ScreenParameter? p) : Screen<ChatPanelCtrl>
                 ShowFriendPoint();
         });
         Now.On(m_Ctrl.btnMessage.Clicked, OpenMessages);
-        Now.Opens<UINewMailScreen>(m_Ctrl.btnNewEmail);
+        Now.On(m_Ctrl.btnNewEmail.Clicked, () => Now.Open<UINewMailScreen>(_writer));
         Now.On(EventManager.OnOpenUI, OnOpenUI);
 
         Now.On(EventManager.OnGetChatMsg, OnGetChatMsg);
