@@ -588,8 +588,8 @@ public sealed class CharacterTests : IDisposable
     }
 
     [Theory]
-    [InlineData("一二三四五六七八九十一二三四五六", true)]
-    [InlineData("一二三四五六七八九十一二三四五六七", false)]
+    [InlineData("一二三四五六七", true)]
+    [InlineData("一二三四五六七八", false)]
     [InlineData("abcdefghijklmnopqrstu", true)]
     [InlineData("一|二", false)]
     public void ANameThatCannotBeHadIsRefusedBeforeItsPriceIsAsked(string name, bool isAsked)
