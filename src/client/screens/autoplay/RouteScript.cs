@@ -9,7 +9,12 @@ public sealed record WaiGuaBuy(int currency, int index, int count);
 /// <summary>What was last written in the box.</summary>
 public sealed class RouteDraft { public string Text = ""; }
 
-public class UIWaiGua : UICtrlBase { public ButtonBase moveTo, transfer, btnBuy, btn, btnClose; public TextField input; }
+public class UIWaiGua : UICtrlBase
+{
+    public ButtonBase moveTo, transfer, btnBuy, btn, btnClose;
+    public TextField input;
+    public Label txtRole;
+}
 
 /// <summary>A text box for a short script, one step a line.</summary>
 public class UIWaiGuaScreen(ScreenParameter? p) : Screen<UIWaiGua>(UIConst.UIWaiGua, p)
@@ -21,6 +26,9 @@ public class UIWaiGuaScreen(ScreenParameter? p) : Screen<UIWaiGua>(UIConst.UIWai
         Now.On(m_Ctrl.transfer.Clicked, () => Begin("Transfer:"));
         Now.On(m_Ctrl.btnBuy.Clicked, () => Begin("Buy:"));
         Now.On(m_Ctrl.btn.Clicked, OnImplement);
+        // The helper may show another role than the one that will go, and pay.
+        m_Ctrl.txtRole.Text = ShownRid == Role.realCurLoginRid ? ""
+            : Text(TextId.RouteIsWalkedBy, StringUtil.TypedName(Singleton<Role>.Instance.roleAttr.name));
         // Whoever has to mend a step, or goes the same way again, needn't write all of it anew.
         m_Ctrl.input.Text = Singleton<RouteDraft>.Instance.Text;
         Now.On(m_Ctrl.input.Changed, text => Singleton<RouteDraft>.Instance.Text = text);
@@ -107,6 +115,7 @@ public class WaiGuaJiaoBen : SingletonMono<WaiGuaJiaoBen>
         foreach (var (i, step) in steps.Index())
         {
             var (begins, isHeld) = (true, IsHeld(walker));
+            var map = 0L;                                                  // none until it has set out
             while (true)
             {
                 if (begins && !Begin(step, walker))
@@ -115,6 +124,8 @@ public class WaiGuaJiaoBen : SingletonMono<WaiGuaJiaoBen>
                     yield break;
                 }
 
+                if (begins && !isHeld)
+                    map = walker.roleAttr.map;
                 if (IsDone(step))
                     break;
                 yield return null;
@@ -124,9 +135,20 @@ public class WaiGuaJiaoBen : SingletonMono<WaiGuaJiaoBen>
                 var wasHeld = isHeld;
                 isHeld = IsHeld(walker);
                 begins = wasHeld && !isHeld && step is WaiGuaMoveTo;
+                if (!isHeld && map > 0 && step is WaiGuaMoveTo goal
+                    && (walker.roleAttr.map != map || !begins && GoesElsewhere(goal, walker)))
+                {
+                    Tip(TextId.RouteWasLeft, i + 1);
+                    yield break;
+                }
             }
         }
     }
+
+    /// <summary>Chosen by the player himself, who wouldn't expect the rest of the route when he happens to come by later.</summary>
+    private static bool GoesElsewhere(WaiGuaMoveTo goal, Role walker) =>
+        Singleton<MainLogic>.Instance.m_MainRoleScript is { m_isMoveing: true }
+            && walker.roleAttr.targetPos is { } target && (target.x, target.y) != (goal.x, goal.y);
 
     private static bool IsHeld(Role walker) => !Singleton<MapLogic>.Instance.m_readMapOk || walker
         is not { isTransfering: false, forbidWalk: false, roleAttr: { status: (long)RoleStatus.NORMAL } role } || role.IsTeamMember();

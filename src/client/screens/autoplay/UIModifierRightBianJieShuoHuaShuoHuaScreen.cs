@@ -151,7 +151,7 @@ public class UIModifierRightBianJieShuoHuaShuoHuaItemScreen(UISubCtrlBase contro
     protected override void Fill()
     {
         var c = m_Ctrl;
-        (c.txt.Text, c.txt.Color) = ($"{Row.Place + 1}.{Row.Info.str}", Row.Colour);
+        (c.txt.Text, c.txt.Color) = ($"{Row.Place + 1}.{StringUtil.TypedText(Row.Info.str)}", Row.Colour);
         c.btnSyong.SetActiveEx(!Row.IsSorting && !Row.Info.flg);
         c.btnYSyong.SetActiveEx(!Row.IsSorting && Row.Info.flg);
         c.btnDel.SetActiveEx(!Row.IsSorting);

@@ -374,6 +374,23 @@ public sealed class HelperWindowTests : IDisposable
         Assert.False(WaiGuaJiaoBen.Instance.IsRunning);
     }
 
+    /// <summary>What was left to buy isn't bought when he happens to come by later.</summary>
+    [Theory]
+    [InlineData(101, 8, 14)]
+    [InlineData(102, 6, 6)]
+    public void AScriptEndsWhenThePlayerGoesElsewhere(long map, long x, long y)
+    {
+        ((UIWaiGua)_game.Open<UIWaiGuaScreen>().ctrl).input.Text = "MoveTo:24,25\nBuy:3,0,1";
+        _game.Click("UIWaiGua/btn");
+        _game.Frames(5);
+        if (map == Singleton<Role>.Instance.roleAttr.map)
+            Singleton<MainLogic>.Instance.MainRoleMove(new(x, y, 0));
+        else
+            _game.World.Walking.Travel(_game.Player, map, x, y);
+        _game.Until(() => _game.Find("UIRollTipMsgBox").AllDown<Label>().FirstOrDefault(tip => tip.Text == Text(TextId.RouteWasLeft, 1)));
+        Assert.False(WaiGuaJiaoBen.Instance.IsRunning);
+    }
+
     [Fact]
     public void ALineThatWasAddedMakesRoomForTheNext()
     {
