@@ -36,6 +36,7 @@ public class UIModifierRightBianJieShuoHuaShuoHuaScreen(UISubCtrlBase control, S
     private WaiGua_GetAutoTalkToWorldInfo.response? _talk;
     private Scheduler? _waits;
     private int _moved = -1;
+    private bool _hasAdded;
 
     protected override void Bind()
     {
@@ -72,7 +73,7 @@ public class UIModifierRightBianJieShuoHuaShuoHuaScreen(UISubCtrlBase control, S
         Now.Answer<WaiGua_GetAutoTalkToWorldInfo.response>(answer => Show(answer));
         Now.AnswerOrRefusal<WaiGua_AddAutoTalkToWorldInfo.response>(_ => SendGetAutoTalkToWorldInfo(Rid));
         Now.Answer<WaiGua_AddAutoTalkToWorldInfo.request, WaiGua_AddAutoTalkToWorldInfo.response>(
-            asked => asked.autoTalkInfo?.str == c.txtHua.Text, _ => c.txtHua.Text = "");
+            asked => asked.autoTalkInfo?.str == c.txtHua.Text, _ => (c.txtHua.Text, _hasAdded) = ("", true));
         Now.Answer<WaiGua_AutoTalkEnded.request>(_ => SendGetAutoTalkToWorldInfo(Rid));
         Now.AnswerOrRefusal<WaiGua_AutoTalkToWorldInfoChangeIndex.response>(_ => SendGetAutoTalkToWorldInfo(Rid));
         Now.AnswerOrRefusal<WaiGua_AutoTalkToWorldInfoOpenOrClose.response>(_ => SendGetAutoTalkToWorldInfo(Rid));
@@ -93,6 +94,9 @@ public class UIModifierRightBianJieShuoHuaShuoHuaScreen(UISubCtrlBase control, S
         Rest(false);
         ShowRecord();
         ShowLines();
+        if (_hasAdded && talk?.list is { Count: > 0 } lines)
+            m_Ctrl.reuseLayout.Reveal(lines.Count - 1);
+        _hasAdded = false;
     }
 
     private void ShowLines()
