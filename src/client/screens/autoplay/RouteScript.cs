@@ -46,6 +46,8 @@ public class UIWaiGuaScreen(ScreenParameter? p) : Screen<UIWaiGua>(UIConst.UIWai
             Tip(TextId.EnterTextFirst);
         else if (Parse(m_Ctrl.input.Text) is not { } steps)
             Tip(TextId.RouteIsUnreadable);
+        else if (IsJourney(steps) && Singleton<Role>.Instance.roleAttr.IsTeamMember())
+            Tip(TextId.NotWhileFollowing);
         else
         {
             WaiGuaJiaoBen.Instance.SetData(steps);
@@ -56,11 +58,13 @@ public class UIWaiGuaScreen(ScreenParameter? p) : Screen<UIWaiGua>(UIConst.UIWai
             }
 
             // The journey is seen.
-            if (steps.Exists(step => step is not WaiGuaBuy))
+            if (IsJourney(steps))
                 GameUIManager.Instance.CloseUI<UIModifierScreen>();
             CloseSelf();
         }
     }
+
+    private static bool IsJourney(List<object> steps) => steps.Exists(step => step is not WaiGuaBuy);
 
     /// <summary>Lines that are no steps are skipped. None at all when a number of a step can't be read.</summary>
     private static List<object>? Parse(string text)
