@@ -27,8 +27,7 @@ public class UIItemEquipRightScreen(UISubCtrlBase control, ScreenParameter? p)
 
     public void UpdateScreen()
     {
-        _gems.Follow(() => m_Param!.role.itemInfos.Where(held => IsGem(held.Value))
-            .Select(held => new ItemSet(held.Value.itemId, held.Key, held.Value)));
+        _gems.Follow(() => UIItemGemItemScreen.HeldBy(m_Param!.role, IsGem));
         ShowWhetherAny();
         if (_gems.All.Count > 0)
             _gems.Pick(0);
@@ -51,6 +50,12 @@ public class UIItemGemItemScreen(UISubCtrlBase control, ScreenParameter? p) : Ce
         gems.Picked += (gem, _) => EventManager.OnSelectGem.BroadcastMessage(gem.itemId, gem.itemIndex, gem.itemInfo);
         return gems;
     }
+
+    /// <summary>They look alike: of each kind the strongest comes first, and what is locked comes last.</summary>
+    public static IEnumerable<ItemSet> HeldBy(Role role, Func<ItemInfo, bool> fits) => role.itemInfos.Where(held => fits(held.Value))
+        .OrderBy(held => held.Value.itemLock).ThenBy(held => held.Value.itemId)
+        .ThenByDescending(held => PetFour.Of([held.Value]).Worth)
+        .Select(held => new ItemSet(held.Value.itemId, held.Key, held.Value));
 
     protected override void Fill()
     {

@@ -46,8 +46,7 @@ public class UIPetAddInstallScreen(ScreenParameter? p)
         var list = UIItemGemItemScreen.ListIn(Now, m_Ctrl.reuseLayout);
         list.Follow(() =>
         {
-            List<ItemSet> fitting =
-                [.. role.itemInfos.Where(held => Fits(held.Value)).Select(held => new ItemSet(held.Value.itemId, held.Key, held.Value))];
+            List<ItemSet> fitting = [.. UIItemGemItemScreen.HeldBy(role, Fits)];
             m_Ctrl.noGem.Active = fitting.Count == 0;
             m_Ctrl.btnNoGem.SetActiveEx(fitting.Count == 0);
             m_Ctrl.Gem.Active &= fitting.Count > 0;
