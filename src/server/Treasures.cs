@@ -29,6 +29,7 @@ internal sealed class Treasures(World world) : Topic(world)
             if (place?.pos is not { } at || at.map != player.Role.map)
                 continue;
             var person = People.Person(keeper);
+            person.map = at.map;
             person.nowPos = World.Cell(at.x, at.y);
             person.targetPos = World.Cell(at.x, at.y);
             person.npcExtraType = KeepsTreasure;

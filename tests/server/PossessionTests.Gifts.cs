@@ -151,6 +151,7 @@ public sealed partial class PossessionTests
             place.pos = new() { map = 101, x = 20, y = 16 };
             _world.Bag.Give(_ann, treasureMap, 1);
             (_ann.Role.map, _ann.Role.nowPos) = (map, new() { x = 20, y = 16 });
+            Assert.All(_world.People.Around(_ann).roleAttr!, person => Assert.Equal(map, person.map));
             Say(_ann, new Npc_NpcInteract.request
             {
                 npcId = keeper,
