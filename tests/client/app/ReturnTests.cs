@@ -293,10 +293,8 @@ public sealed class ReturnTests
         var strong = new RoleAttr { rid = 1, fastBattleFlg = true, isAuto = 1, hp = 9000, hpMax = 9000, physicalAttack = 900 };
         game.Player.Role.Take(strong);
         game.Player.Send(new Role_RoleInfo.request { roleAttr = strong });
-        game.World.Bag.Give(game.Player, 2019, 1);
-        game.Frames(20);
         game.Until(() => Singleton<Role>.Instance.isTransfering ? null : game);
-        RoleNavigate.Instance.ItemDigNavigate(1080, game.Player.Items.Single().Key);
+        SetOutForTheMeadowsTreasure(game);
         for (var i = 0; i < 600 && (game.Player.Role.map == Town || game.Player.Walk.At.X < 25); i++)
             game.Frames(1, 0.1);
         game.World.Wild.Start(game.Player, [game.World.Tables!.Monster[0]]);
@@ -309,13 +307,10 @@ public sealed class ReturnTests
     [Fact]
     public void AJourneyIsToldOnEachOfItsMaps()
     {
-        const int treasureMap = 2019, follows = 1080;
         using var game = new Rig { World = { Wild = { IsOn = false } } };
         var me = Singleton<Role>.Instance;
         game.Until(() => me.isTransfering ? null : game);
-        game.World.Bag.Give(game.Player, treasureMap, 1);
-        var map = game.Until(() => me.itemInfos.Values.FirstOrDefault(item => item.itemId == treasureMap));
-        RoleNavigate.Instance.ItemDigNavigate(follows, map.itemIndex);
+        SetOutForTheMeadowsTreasure(game);
         var (left, figure) = (me.roleAttr.map, Singleton<MainLogic>.Instance.m_MainRoleScript!);
         game.Until(() => me.roleAttr.map != left && !me.isTransfering && figure.m_isMoveing ? me : null);
         Assert.NotNull(GameUIManager.Instance.GetUI<UINavigateScreen>());
@@ -774,6 +769,15 @@ public sealed class ReturnTests
             world.Pass(1);
         Assert.Equal((long)EBattleEnd.Escape, Assert.Single(RuleTests.Heard<Battle_BattleEnd.request>(rivals[0])).win);
         Assert.Equal((long)TextId.DuelLost, Assert.Single(RuleTests.Heard<Other_SystemTip.request>(rivals[0])).lanID);
+    }
+
+    private static void SetOutForTheMeadowsTreasure(Rig game)
+    {
+        const int treasureMap = 2019, follows = 1080, meadows = 1;
+        game.World.Bag.Give(game.Player, treasureMap, 1);
+        var map = game.Until(() => Singleton<Role>.Instance.itemInfos.Values.FirstOrDefault(item => item.itemId == treasureMap));
+        map.digTreasure = game.Player.Items[map.itemIndex].digTreasure = meadows;
+        RoleNavigate.Instance.ItemDigNavigate(follows, map.itemIndex);
     }
 
     private static (World World, List<Player> Fighters) TwoFighters()

@@ -603,14 +603,16 @@ public sealed class BagTests : IDisposable
     [Fact]
     public void ATreasureMapLeadsToItsTreasure()
     {
-        const long map = 2019;
+        const long map = 2019, meadows = 1;
         _game.World.Wild.IsOn = false;
         for (var number = 1; number <= 2; number++)
         {
             // The second map leads to where the first one has ended.
             _game.World.Bag.Give(_game.Player, map, 1);
             Open(EUIBagMode.Bag);
-            EventManager.OnClickItemDetailsFunc.BroadcastMessage(map, 1080, Held.Values.Single(item => item.itemId == map).itemIndex, 1);
+            var held = Held.Values.Single(item => item.itemId == map);
+            held.digTreasure = _game.Player.Items[held.itemIndex].digTreasure = meadows;
+            EventManager.OnClickItemDetailsFunc.BroadcastMessage(map, 1080, held.itemIndex, 1);
             for (var i = 0; i < 1500 && GameUIManager.Instance.GetUI<UINPCDialogScreen>() == null; i++)
                 _game.Frames(1, 0.1);
             _game.Click("5304");
