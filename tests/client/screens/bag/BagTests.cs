@@ -611,7 +611,7 @@ public sealed class BagTests : IDisposable
             _game.World.Bag.Give(_game.Player, map, 1);
             Open(EUIBagMode.Bag);
             var held = Held.Values.Single(item => item.itemId == map);
-            held.digTreasure = _game.Player.Items[held.itemIndex].digTreasure = meadows;
+            held.digTreasure = Singleton<Client.Role>.Instance.itemInfos[held.itemIndex].digTreasure = meadows;
             EventManager.OnClickItemDetailsFunc.BroadcastMessage(map, 1080, held.itemIndex, 1);
             for (var i = 0; i < 1500 && GameUIManager.Instance.GetUI<UINPCDialogScreen>() == null; i++)
                 _game.Frames(1, 0.1);
