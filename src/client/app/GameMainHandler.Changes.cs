@@ -80,9 +80,14 @@ public partial class GameMainHandler
         if ((now.bornMap, now.bornX, now.bornY) != (old.bornMap, old.bornX, old.bornY))
             Say(TextId.RecordPlaceSet, Map(now.bornMap), now.bornX, now.bornY);
         SayPages(old.itemDepotPlace, now.itemDepotPlace, TextId.DepotHasPages);
-        SayPages(old.pItemDepotPlace, now.pItemDepotPlace, TextId.PublicDepotHasPages);
         SayPages(old.petDepotPlace, now.petDepotPlace, TextId.PetDepotHasPages);
-        SayPages(old.pPetDepotPlace, now.pPetDepotPlace, TextId.PublicPetDepotHasPages);
+        // All roles hear of those that they share.
+        if (now.rid == Role.realCurLoginRid)
+        {
+            SayPages(old.pItemDepotPlace, now.pItemDepotPlace, TextId.PublicDepotHasPages);
+            SayPages(old.pPetDepotPlace, now.pPetDepotPlace, TextId.PublicPetDepotHasPages);
+        }
+
         if (now.rideLevel != old.rideLevel)
             Say(TextId.RidingLevelIs, now.rideLevel);
         foreach (var feature in ModuleManager.Instance.OpenedBy(old, now))

@@ -304,6 +304,12 @@ public sealed class GameNoticeTests : IDisposable
         Assert.Contains(Text(TextId.GainedDiamonds, 7), Said());
         Assert.Single(Said(), line => line.Contains(DataManager.Instance.GetItemNameById(2001), StringComparison.Ordinal));
 
+        // Both hear of what they share.
+        foreach (var rid in new[] { first, second })
+            game.World.Players[rid].Send(new Role_RoleInfo.request { roleAttr = new() { rid = rid, pItemDepotPlace = 4 } });
+        game.Frames(9);
+        Assert.Single(Said(), line => line == Text(TextId.PublicDepotHasPages, 4));
+
         void Gain(long amount)
         {
             game.World.Bag.Give(game.World.Players[first], 2001, amount);
