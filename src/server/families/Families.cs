@@ -306,8 +306,7 @@ public sealed partial class Families(World world) : Topic(world)
     {
         if (family.Members.Count >= Largest)
             return false;
-        if (family.Applicants.Remove(rid))
-            TellOfApplicant(family, rid, isNew: false);
+        Withdraw(rid);
         if (Players.TryGetValue(rid, out var player))
         {
             if (Of(player) != null)
