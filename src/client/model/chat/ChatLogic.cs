@@ -22,7 +22,7 @@ public partial class ChatLogic
 
     public static bool IsLogHidden => LocalStore.GetIntValue(LocalName.CloseRZ) == 1;
 
-    private static bool Hears(ChannelType channel) =>
+    public static bool Hears(ChannelType channel) =>
         !_switches.TryGetValue(channel, out var name) || LocalStore.GetIntValue(name) == 1;
 
     /// <summary>Only the current role listens to channels. Whom the player has silenced nobody hears.</summary>

@@ -19,7 +19,7 @@ public class ChatDetailsPanelCtrl : UICtrlBase
     public ScrollView scrollRect;
     public ChatItemCtrl allListItemTemplate;
     public ScrollView allScrollRect;
-    public Node noInfo;
+    public Label noInfo;
     public UIImgHuanPi huanPi;
 }
 
@@ -119,6 +119,8 @@ public class ChatDetailsPanelScreen(ScreenParameter? p)
         var lines = curChatMode != ChatMode.All ? net.m_ChatListData.GetValueOrDefault(ChannelOf(curChatMode)) ?? []
             : [.. net.m_ChatList.Where(ChatLogic.IsHeard)];
         m_Ctrl.noInfo.SetActiveEx(lines.Count == 0);
+        m_Ctrl.noInfo.Text = Text(curChatMode == ChatMode.All || ChatLogic.Hears(ChannelOf(curChatMode)) ? TextId.NobodyHasSpoken
+            : TextId.ChannelIsOff);
         if (curChatMode == ChatMode.All)
             _all.Show(lines, toBottom);
         else
