@@ -7,7 +7,7 @@ namespace Client;
 public partial class RoleUIMgr : SingletonMono<RoleUIMgr>
 {
     private const float QuietMark = 0.55f;
-    private const int OverAll = 30000;
+    internal const int OverAll = 30000;
     private static readonly Vector3 s_parked = new(9999, 9999, 0), s_underFeet = new(-0.05f, -0.2f, 0);
 
     private readonly Dictionary<Node, Node> m_nameList = [], m_npcNameList = [], m_sliceChat = [], m_leaderTipList = [],

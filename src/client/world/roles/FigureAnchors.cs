@@ -27,15 +27,16 @@ public class FigureAnchors(RoleNormalEvent figure) : FigurePart(figure)
 
         var (overHead, overMarks) = (Figure.m_StatusGo, Figure.m_Tile);
         overHead.Position = new(at.X, at.Y + _status.Value, 0);
-        overMarks.Position = new(at.X + title.Offset.X, at.Y + _title.Value + Figure.Marks.Height, 0);
-        title.Place(overMarks.Position);
+        var top = new Vector3(at.X + title.Offset.X, at.Y + _title.Value, 0);
         // What is said takes the place of the marks for its moment: above them it would be behind the buttons.
-        var marks = Figure.Marks.Height;
-        if (Figure.Bubbles.IsShown)
+        var speaks = Figure.Bubbles.IsShown;
+        overMarks.Position = speaks ? top : top + new Vector3(0, Figure.Marks.Height, 0);
+        if (speaks)
             Figure.Marks.Park();
         else
             Figure.Marks.Follow(overHead);
-        Figure.Bubbles.Place(overMarks.Position + new Vector3(0, marks > 0 ? -marks : title.IsWorn ? OverTitle : 0, 0));
+        title.Place(overMarks.Position);
+        Figure.Bubbles.Place(top, title.IsWorn ? OverTitle : 0);
         if (Figure.Name.IsOverHead && Figure.Name.Plate.Alive())
             RoleUIMgr.Instance.setNamePosByNpc(Figure.Name.Plate, overHead.Position - new Vector3(0, NameUnderStatus, 0));
     }

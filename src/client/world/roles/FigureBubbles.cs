@@ -3,7 +3,7 @@ namespace Client;
 /// <summary>What a figure says: a text or a picture that floats over it for a moment.</summary>
 public class FigureBubbles(RoleNormalEvent figure) : FigurePart(figure)
 {
-    private const float PictureSeconds = 2, PictureLower = 0.22f;
+    private const float PictureSeconds = 2, PictureLower = 0.22f, OneLine = 45;
 
     private Node? _text;
     private Image? _picture;
@@ -19,7 +19,12 @@ public class FigureBubbles(RoleNormalEvent figure) : FigurePart(figure)
         Hide();
         _text = RoleUIMgr.Instance.initGameChat(Node, text);
         if (_text.Alive())
+        {
             _text.Position = _overFeet is { } place ? Node.Position + place : Figure.m_Tile.Position;
+            // Over those of whoever stands near.
+            _text.Index = _text.Parent!.Children.Count - 1;
+        }
+
         _end = Scheduler.DaleyScheduler(Reading.Seconds(text), () => _text.SetActiveEx(false));
     }
 
@@ -40,12 +45,13 @@ public class FigureBubbles(RoleNormalEvent figure) : FigurePart(figure)
             _picture.Node.Position = position;
     }
 
-    public void Place(Vector3 position)
+    /// <summary>Long texts cover the title: above it the buttons would cover their beginning.</summary>
+    public void Place(Vector3 position, float overTitle)
     {
         _overFeet = position - Node.Position;
-        PlacePicture(position - new Vector3(0, PictureLower, 0));
+        PlacePicture(position + new Vector3(0, overTitle - PictureLower, 0));
         if (_text.Alive())
-            _text.Position = position;
+            _text.Position = position + new Vector3(0, _text.Box!.SizeDelta.Y > OneLine ? -overTitle / 2 : overTitle, 0);
     }
 
     public void Hide()

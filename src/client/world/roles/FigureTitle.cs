@@ -55,6 +55,8 @@ public class FigureTitle(RoleNormalEvent figure) : FigurePart(figure)
             Figure.ClearTitle();
             Figure.m_roleTile = BattleEffectMgr.Instance.ShowRoleTile(
                 $"RoleTile_{row.animaId}", default, -1, Figure.m_Tile, ERenderLayer.Role, default);
+            // Behind what is said.
+            Figure.m_roleTile?.UpdateOrder(RoleUIMgr.OverAll - 1);
         }
         else if (row.animaName is { Length: > 0 } name)
             _plate = RoleTileMgr.Instance.InitNewTile(Node, name, Record.rid);
