@@ -5,12 +5,13 @@ public sealed class MeleeTests : IDisposable
 {
     private const long Fox = 1001;
 
-    private readonly Rig _game = new();
+    private readonly Rig _game;
     private long _now = new DateTimeOffset(2027, 3, 9, 4, 40, 0, TimeSpan.Zero).ToUnixTimeSeconds();
 
+    /// <summary>A melee of the real hour would be over as soon as another time is set.</summary>
     public MeleeTests()
     {
-        _game.World.Now = () => _now;
+        _game = new(() => _now);
         Pass(0);
     }
 
