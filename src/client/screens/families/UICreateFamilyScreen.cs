@@ -23,13 +23,20 @@ public class UICreateFamilyScreen(ScreenParameter? p) : Screen<UICreateFamilyCtr
     public int elfIndex = Light;
     public string huizhang = "";
 
+    private FamilyDrafts Drafts => FamilyDrafts.Of(ShownRid);
+
     protected override void Loaded() => Life.Own(GameUIManager.Instance.CloseUI<UIFamlyBadgeScreen>);
 
     protected override void Open()
     {
-        // What is painted and chosen outlasts a lost line, as what is typed does.
-        m_Ctrl.raw.SetActiveEx(huizhang.Length > 0);
-        elfSelect(elfIndex);
+        var drafts = Drafts;
+        (m_Ctrl.InputName.Text, m_Ctrl.InputTenet.Text) = (drafts.Name, drafts.Tenet);
+        Now.On(m_Ctrl.InputName.Changed, text => drafts.Name = text);
+        Now.On(m_Ctrl.InputTenet.Changed, text => drafts.Tenet = text);
+        m_Ctrl.raw.SetActiveEx(false);
+        if (drafts.Badge.Length > 0)
+            OnBadge(drafts.Badge);
+        elfSelect(drafts.Side > 0 ? drafts.Side : elfIndex);
         m_Ctrl.price.Use<UISetCurrecyScreen>().SetCurrecy((ECurrecyType)Price.currencyType, Price.currencyValue);
         Now.On(m_Ctrl.btnClose.Clicked, CloseSelf);
         Now.On(m_Ctrl.muriel.Clicked, () => elfSelect(Light));
@@ -39,14 +46,16 @@ public class UICreateFamilyScreen(ScreenParameter? p) : Screen<UICreateFamilyCtr
         // It may be this one, or another that has taken the role in meanwhile.
         Now.Answer<Role_RoleInfo.request>(_ =>
         {
-            if (Shown.roleAttr.guildId > 0)
-                CloseSelf();
+            if (Shown.roleAttr.guildId <= 0)
+                return;
+            drafts.ForgetFounding();
+            CloseSelf();
         });
     }
 
     private void elfSelect(int side)
     {
-        elfIndex = side;
+        elfIndex = Drafts.Side = side;
         m_Ctrl.murielSelect.Active = side == Light;
         m_Ctrl.darkSelect.Active = side == Dark;
         m_Ctrl.elfName.Text = Text(side == Light ? TextId.SpiritOfLight : TextId.SpiritOfDark);
@@ -56,7 +65,7 @@ public class UICreateFamilyScreen(ScreenParameter? p) : Screen<UICreateFamilyCtr
     {
         if (!m_Ctrl.Alive())
             return;
-        huizhang = badge;
+        huizhang = Drafts.Badge = badge;
         UIFamilyHelper.Instance.SetFamlyBadgeTexture(m_Ctrl.raw, badge);
         m_Ctrl.raw.SetActiveEx(true);
     }

@@ -127,12 +127,20 @@ public class UIFamilyManifestoScreen(ScreenParameter? p)
     protected override void Open()
     {
         (m_Ctrl.icon.Sprite, m_Ctrl.txtNum.Text) = (UITool.GetCurrencyImage(Price.currencyType), StringUtil.Grouped(Price.currencyValue));
-        Now.On(m_Ctrl.btnClose.Clicked, CloseSelf);
+        var drafts = FamilyDrafts.Of(ShownRid);
+        Now.On(m_Ctrl.btnClose.Clicked, Leave);
         Now.On(m_Ctrl.btn.Clicked, Send);
-        Now.Answer<NewGuild_NewGuildChangeDeclar.response>(_ => CloseSelf());
+        Now.Answer<NewGuild_NewGuildChangeDeclar.response>(_ => Leave());
         // Whoever mends a word needn't write it all again.
-        m_Ctrl.inputField.Text = m_Param?.Current ?? "";
+        m_Ctrl.inputField.Text = drafts.Manifesto ?? m_Param?.Current ?? "";
+        Now.On(m_Ctrl.inputField.Changed, text => drafts.Manifesto = text);
         m_Ctrl.inputField.Begin();
+
+        void Leave()
+        {
+            CloseSelf();
+            drafts.Manifesto = null;
+        }
     }
 
     private void Send()

@@ -27,6 +27,7 @@ public class UIFamlyBadgeScreen(ScreenParameter? p) : Screen<UIFamlyBadgeCtrl, U
 
     /// <summary>The badge as it was when the window came, which also opens anew after a lost line.</summary>
     private string? _before;
+    private bool _isLeft;
 
     public Color curColor;
 
@@ -39,12 +40,14 @@ public class UIFamlyBadgeScreen(ScreenParameter? p) : Screen<UIFamlyBadgeCtrl, U
         m_Ctrl.btnSave.SetActiveEx(false);
         badgeEditorScreen = CreateSubScreen<UIFamlyBadgeEditorScreen>(m_Ctrl.editorCtrl, null)!;
         _before ??= badgeEditorScreen.Badge;
+        if (m_Param?.create != true)
+            KeepPainting(FamilyDrafts.Of(ShownRid));
         Now.On(m_Ctrl.btnClose.Clicked, () =>
         {
             if (badgeEditorScreen.Badge == _before)
-                CloseSelf();
+                Leave();
             else
-                Ask(Text(TextId.AskToDropChanges), CloseSelf);
+                Ask(Text(TextId.AskToDropChanges), Leave);
         });
         Now.On(m_Ctrl.btnCreate.Clicked, Finish);
         Now.On(m_Ctrl.btnRandom.Clicked, () => Replace(badgeEditorScreen.RandomData));
@@ -55,7 +58,7 @@ public class UIFamlyBadgeScreen(ScreenParameter? p) : Screen<UIFamlyBadgeCtrl, U
         Now.Answer<NewGuild_NewGuildChangeDiyIcon.response>(_ =>
         {
             Tip(TextId.BadgeChanged);
-            CloseSelf();
+            Leave();
         });
         var palette = new Rows<string>(Now, m_Ctrl.reuseLayout, typeof(UIFamlyBadgeItemScreen), color => color);
         palette.Picked += (color, _) => EventManager.OnSelectColor.BroadcastMessage(UIFamilyHelper.ColorOf(color));
@@ -63,6 +66,20 @@ public class UIFamlyBadgeScreen(ScreenParameter? p) : Screen<UIFamlyBadgeCtrl, U
         palette.PickFirst();
         m_Ctrl.txtCreate.Use<UISetCurrecyScreen>().SetCurrecy((ECurrecyType)Price.currencyType, Price.currencyValue);
         m_Ctrl.togSelectColor.IsOn = true;
+    }
+
+    /// <summary>A battle closes the window without asking.</summary>
+    private void KeepPainting(FamilyDrafts drafts)
+    {
+        if (drafts.Painted is { } painted)
+            badgeEditorScreen.GoOn(painted);
+        Now.Own(() => drafts.Painted = _isLeft || badgeEditorScreen.Badge == _before ? null : badgeEditorScreen.Badge);
+    }
+
+    private void Leave()
+    {
+        _isLeft = true;
+        CloseSelf();
     }
 
     private void OnSelectColor(Color color)
@@ -164,6 +181,13 @@ public class UIFamlyBadgeEditorScreen(UISubCtrlBase control, ScreenParameter? p)
             cell.Image.Color = colors.ElementAtOrDefault(i) is { A: > 0 } color ? color : _white;
         IsHandmade = false;
         SetRaw();
+    }
+
+    /// <summary>With what was painted before.</summary>
+    public void GoOn(string badge)
+    {
+        LoadColorData(Helper.GetColors(Helper.StringToColorIndex(badge)));
+        IsHandmade = true;
     }
 
     protected override void Open()

@@ -106,6 +106,46 @@ public sealed class FamilyLifeTests : IDisposable
     }
 
     [Fact]
+    public void WhatIsPaintedAndWrittenOutlastsABattle()
+    {
+        var founding = (UICreateFamilyCtrl)_game.Open<UICreateFamilyScreen>().ctrl;
+        founding.InputName.Text = "晨光小隊";
+        _game.Click("UICreateFamily/btnAdd");
+        _game.Click("UIFamlyBadge/btnCreate");
+        UIRegister.Instance.CloseUI(EUIType.Game);
+        _game.Frames(3);
+        founding = (UICreateFamilyCtrl)_game.Open<UICreateFamilyScreen>().ctrl;
+        Assert.Equal((true, "晨光小隊"), (founding.raw.GetActiveEx(), founding.InputName.Text));
+        GameUIManager.Instance.CloseUI<UICreateFamilyScreen>();
+
+        _game.World.Families.Enrol(_game.Player, TakesEverybody, GuildJob.LEADER);
+        _game.Frames(3);
+        var before = Edit();
+        var editor = ((UIFamlyBadgeCtrl)GameUIManager.Instance.GetUI<UIFamlyBadgeScreen>()!.ctrl).editorCtrl;
+        _game.Window.Click(editor.root.Children.Where(cell => cell.Active).ElementAt(16));
+        _game.Frames(3);
+        var painted = UIFamilyHelper.Instance.famlyBadgeColor;
+        Assert.NotEqual(before, painted);
+        UIRegister.Instance.CloseUI(EUIType.Game);
+        _game.Frames(3);
+        Assert.Equal(painted, Edit());
+        _game.Click("UIFamlyBadge/btnClose");
+        _game.Click("mBtnYes");
+        GameUIManager.Instance.CloseUI<UIFamilyPanelScreen>();
+        Assert.Equal(before, Edit());
+
+        string Edit()
+        {
+            _game.Open<UIFamilyPanelScreen>(new UIFamilyPanelScreenParameter(false));
+            _game.Frames(5);
+            _game.Click("affairsCtrl/edit");
+            _game.Until(GameUIManager.Instance.GetUI<UIFamlyBadgeScreen>);
+            _game.Frames(5);
+            return UIFamilyHelper.Instance.famlyBadgeColor;
+        }
+    }
+
+    [Fact]
     public void TheMenuOfAMemberFollowsThePostsOfBoth()
     {
         _game.World.Families.Enrol(_game.Player, TakesEverybody, GuildJob.LEADER);
