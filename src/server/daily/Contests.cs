@@ -164,22 +164,39 @@ internal sealed class Contests(World world) : Topic(world)
             overDate = player.Since + DaysForNewcomers * Days.SecondsOfDay,
         }];
 
+    /// <summary>Whoever has earned the gift for newcomers while there was one, and not fetched it, is given it then.</summary>
+    internal void BeginDay(Player player, long last)
+    {
+        var end = player.Since + DaysForNewcomers * Days.SecondsOfDay;
+        if (last == 0 || Days.StartOf(last) >= end || Now < end || HasBeenWelcomed(player) || !HasReachedGoals(player))
+            return;
+        World.Gifts.Send(player, GiftsForNewcomers);
+        Welcome(player);
+    }
+
+    private static Gift[] GiftsForNewcomers => [new(NewcomersBag), new(Pet: NewcomersPet)];
+
+    private static bool HasReachedGoals(Player player) => s_newcomersGoals.All(player.Role.finishTasks.OrEmpty().Contains);
+
+    private void Welcome(Player player)
+    {
+        World.Ledger.Note(player, Newcomer, player.Role.rid);
+        _newcomers.Insert(0, new() { name = player.Role.name, timer = Now });
+    }
+
     private bool HasBeenWelcomed(Player player) => player.IsMadeAnew || World.Ledger.Has(player, Newcomer, player.Role.rid);
 
     [Rule]
     internal IEnumerable<SprotoTypeBase> WelcomeNewcomer(Player player, Activity_RoleLevelActivityGetReward.request q)
     {
-        var isEarned = s_newcomersGoals.All(player.Role.finishTasks.OrEmpty().Contains);
+        var isEarned = HasReachedGoals(player);
         if (!isEarned)
             yield return Tell(TextId.NewcomersGoalsFirst);
         var isOK = isEarned && (q.rewardId == NewcomersReward && !HasBeenWelcomed(player)
             && Now < player.Since + DaysForNewcomers * Days.SecondsOfDay
-            ? World.Gifts.GiveAll(player, [new(NewcomersBag), new(Pet: NewcomersPet)]) : Refuse(player, TextId.NothingToFetch));
+            ? World.Gifts.GiveAll(player, GiftsForNewcomers) : Refuse(player, TextId.NothingToFetch));
         if (isOK)
-        {
-            World.Ledger.Note(player, Newcomer, player.Role.rid);
-            _newcomers.Insert(0, new() { name = player.Role.name, timer = Now });
-        }
+            Welcome(player);
 
         yield return new Activity_RoleLevelActivityGetReward.response { isOK = isOK, rewardId = q.rewardId };
     }

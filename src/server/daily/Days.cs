@@ -27,7 +27,7 @@ internal sealed partial class Days(World world) : Topic(world)
     {
         if (player.Day == Today)
             return;
-        var role = player.Role;
+        var (role, last) = (player.Role, player.Day);
         player.Day = Today;
         // Others may look after a role that isn't there.
         if (player.Online)
@@ -55,7 +55,8 @@ internal sealed partial class Days(World world) : Topic(world)
             },
         });
         player.Send(World.Talks.AnsweredBy(player));
-        World.Payments.BeginDay(player);
+        World.Payments.BeginDay(player, last);
+        World.Contests.BeginDay(player, last);
         World.WarOrder.Renew(player);
         World.Away.BeginDay(player);
         Achieve(player, Feat.Login);

@@ -85,6 +85,17 @@ public sealed partial class Payments
         return true;
     }
 
+    /// <summary>Those of a former day that were due and not taken. Each new day clears when they were.</summary>
+    private IEnumerable<Gift> WagesOf(RoleAttr role, long day)
+    {
+        if (Tables?.GetConfig() is not { } settings)
+            return [];
+        var month = role.monthCardTime > day && role.lastMonthCardGet == 0 ? settings.monthCard : [];
+        var season = role.jiCardTime > day && role.lastJiCardGet == 0 ? settings.jiCard : [];
+        var sponsor = role.vip is { level: > 0, date: 0 } vip ? Tables.GetVipByID(vip.level, null)?.reward : null;
+        return month.Concat(season).Select(GiftOf).Concat(sponsor.OrEmpty().Select(GiftOf));
+    }
+
     /// <summary>An extra gift for those who hold both cards, once for each pair.</summary>
     [Rule]
     internal IEnumerable<SprotoTypeBase> TakeExtra(Player player, NewRole_MonthJiCardExtraGift.request q)
@@ -102,6 +113,16 @@ public sealed partial class Payments
             type = q.type,
             status = !hasBoth ? lacking : player.ExtraGiftFor == role.jiCardTime ? taken : open,
         };
+    }
+
+    /// <summary>One of both cards has run out since the role was there, and nobody has taken what the two of them bring.</summary>
+    private void SettlePair(Player player, long last)
+    {
+        var (role, end) = (player.Role, Math.Min(player.Role.monthCardTime, player.Role.jiCardTime));
+        if (last == 0 || end <= Days.StartOf(last) || end > Now || player.ExtraGiftFor == role.jiCardTime)
+            return;
+        World.Gifts.Send(player, (Tables?.GetConfig()?.yearMonthCardExtra).OrEmpty().Select(GiftOf));
+        player.ExtraGiftFor = role.jiCardTime;
     }
 
     [Rule]
@@ -131,13 +152,14 @@ public sealed partial class Payments
         };
     }
 
-    /// <summary>What has been paid for and not fetched isn't lost with the day.</summary>
-    internal void BeginDay(Player player)
+    /// <summary>What has been paid for and not fetched isn't lost with the last day on which the role was there.</summary>
+    internal void BeginDay(Player player, long last)
     {
         var role = player.Role;
         World.Gifts.Send(player, (Tables?.ReChargeEveryDay).OrEmpty()
             .Where(step => role.everyDayRecharge >= step.ID && !role.everyDayRechargeList.OrEmpty().Contains(step.ID))
-            .SelectMany(step => step.items).Select(GiftOf));
+            .SelectMany(step => step.items).Select(GiftOf).Concat(last > 0 ? WagesOf(role, Days.StartOf(last)) : []));
+        SettlePair(player, last);
         role.everyDayRecharge = 0;
         role.everyDayRechargeList = [];
         role.firstReChargeReward = World.Ledger.Has(player, First);
@@ -203,8 +225,7 @@ public sealed partial class Payments
         var role = player.Role;
         if (role.vip is not { level: > 0 } vip || World.Ledger.Has(player, Sponsor) || Tables?.GetVipByID(vip.level, null) is not { } row)
             yield return Tell(TextId.NothingToFetch);
-        else if (World.Gifts.GiveAll(player,
-            row.reward.Select(gift => new Gift(gift.itemId, gift.itemNum, (long)gift.currencyType, gift.currencyValue, gift.petId))))
+        else if (World.Gifts.GiveAll(player, row.reward.Select(GiftOf)))
         {
             World.Ledger.Note(player, Sponsor);
             vip.date = World.Days.DayOfMonth;
@@ -292,6 +313,8 @@ public sealed partial class Payments
 
     internal static Gift GiftOf(familyBattleReward gift) =>
         new(gift.itemId, gift.itemNum, gift.currencyType, gift.currencyValue, gift.petId, gift.vipExp);
+    private static Gift GiftOf(viprequireInfo gift) =>
+        new(gift.itemId, gift.itemNum, (long)gift.currencyType, gift.currencyValue, gift.petId);
     private static Gift GiftOf(ReChargeReward gift) =>
         new(gift.itemId, gift.num, gift.currencyType, gift.currencyValue, gift.petId, gift.vipExp);
     private static Gift GiftOf(ReChargeEReward gift) =>
