@@ -212,6 +212,8 @@ internal sealed partial class Roles(World world) : Topic(world)
         World.Families.TellOfMember(player);
         foreach (var told in player.Untold)
             yield return told;
+        foreach (var offer in PetCare.AuraOfferedTo(player))
+            yield return offer;
         World.Wars.TellStanding(player);
         World.Melees.TellStanding(player);
         // What the line before was still to show is over.

@@ -21,26 +21,33 @@ internal sealed partial class PetCare(World world) : Topic(world)
         if (auras.Count == 0 || Battles.PetOf(player) is not { } pet)
             return;
         player.AurasOffered++;
-        player.OfferedAura = (pet.petIndex, auras[(auras.IndexOf(pet.petUseAruaId) + 1) % auras.Count]);
-        player.Send(new NewPet_SendRandAruaRequest.request
-        {
-            petIndex = pet.petIndex,
-            aruaId = pet.petUseAruaId,
-            newAruaId = player.OfferedAura.Aura,
-        });
+        player.OfferedAura = (World.Contests.NumberOf(player, pet), auras[(auras.IndexOf(pet.petUseAruaId) + 1) % auras.Count]);
+        foreach (var offer in AuraOfferedTo(player))
+            player.Send(offer);
     }
+
+    /// <summary>What the player hasn't answered yet, as long as he has the pet. Who fights on and on hears of it only when he rests,
+    /// which may be after another login.</summary>
+    internal static IEnumerable<SprotoTypeBase> AuraOfferedTo(Player player) =>
+        player.Pets.Values.Where(pet => player.OfferedAura.Aura > 0 && pet.rankNum == player.OfferedAura.Pet)
+            .Select(pet => new NewPet_SendRandAruaRequest.request
+            {
+                petIndex = pet.petIndex,
+                aruaId = pet.petUseAruaId,
+                newAruaId = player.OfferedAura.Aura,
+            });
 
     [Rule]
     internal IEnumerable<SprotoTypeBase> AnswerAura(Player player, NewPet_HandleRandArua.request q)
     {
-        var (index, aura) = player.OfferedAura;
-        var isOK = aura > 0 && index == q.petIndex && player.Pets.ContainsKey(index);
+        var (number, aura) = player.OfferedAura;
+        var isOK = aura > 0 && player.Pets.TryGetValue(q.petIndex, out var pet) && pet.rankNum == number;
         if (isOK)
             player.OfferedAura = default;
         else
             yield return Tell(TextId.NothingToFetch);
         if (isOK && !q.cancle)
-            World.Uses.DressPet(player, aura, player.Pets[index]);
+            World.Uses.DressPet(player, aura, player.Pets[q.petIndex]);
         yield return new NewPet_HandleRandArua.response { isOK = isOK, cancle = q.cancle };
     }
 
@@ -263,7 +270,7 @@ internal sealed partial class PetCare(World world) : Topic(world)
 
 public sealed partial class Player
 {
-    /// <summary>None is open while the aura is 0.</summary>
-    internal (long Pet, long Aura) OfferedAura;
+    /// <summary>By the number of the pet. None is open while the aura is 0.</summary>
+    [Kept] internal (long Pet, long Aura) OfferedAura;
     [Kept] internal int AurasOffered;
 }

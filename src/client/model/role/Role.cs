@@ -64,6 +64,9 @@ public partial class Role : MultiSingleton
     /// <summary>The questions that people of the town have paid for today.</summary>
     public List<long> answeredTopics = [];
 
+    /// <summary>The last aura that one of its pets was offered.</summary>
+    public NewPet_SendRandAruaRequest.request? AuraOffer;
+
     /// <summary>What came while another role was shown, or none: told once this one stands on its map.</summary>
     public readonly List<SprotoTypeBase> missed = [];
 
