@@ -56,6 +56,10 @@ public static class PetGrowth
         /// <summary>A pet in another look grows as it did.</summary>
         public stargrowArg? StarIn(Configs? tables) =>
             tables?.GetUpStarByID(tables.GetMonsterByID(pet.petId, null)?.imageId ?? pet.imageId, null)?.Of(pet.petStar);
+
+        /// <summary>Reheat results are thrown for a pet in one life and with its stars.</summary>
+        public bool KeepsResultsAt(long rebirths, long stars) =>
+            (pet.trans, Math.Max(1, pet.petStar)) == (rebirths, Math.Max(1, stars));
     }
 
     extension(PetInitReHeatInfo result)

@@ -74,6 +74,9 @@ internal sealed partial class PetCare
     private void Restore(PetInfo pet, saveDetailInfo then)
     {
         var (life, whole) = (pet.hp, pet.hpMax);
+        // What was thrown for another life doesn't suit this one.
+        if (!pet.KeepsResultsAt(then.trans, then.petStar))
+            pet.reHeatingSave = [];
         pet.initInfo = then.initInfo;
         pet.atkArg = then.atkArg;
         pet.vitArg = then.vitArg;
@@ -88,8 +91,6 @@ internal sealed partial class PetCare
         pet.physicalDefense = then.physicalDefense;
         pet.agile = then.agile;
         pet.exp = 0;
-        // What was thrown for another life doesn't suit this one.
-        pet.reHeatingSave = [];
         // Up to 2026 states were kept with skills, and with what looks add.
         if (then.skills.OrEmpty().Count == 0)
             Adorn(pet, 1);

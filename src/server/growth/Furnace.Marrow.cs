@@ -60,13 +60,14 @@ internal sealed partial class Furnace
         yield return new NewPet_petRandAttrSet.response { isOK = isOK, petIndex = q.petIndex, recordIndex = q.recordIndex };
     }
 
-    /// <summary>Results are for one pet in one life: it keeps them wherever it lies, and begins without when it is reborn.</summary>
+    /// <summary>Results are for one pet in one life: it keeps them wherever it lies and while it grows, and begins without when it is
+    /// reborn.</summary>
     private static List<petRandAttrGetRecordInfo> DrawsOf(Player player, long index)
     {
         if (!player.Pets.TryGetValue(index, out var pet))
             return [];
         var (birth, level) = player.MarrowDrawnFor.GetValueOrDefault(pet.rankNum);
-        return birth == BirthOf(pet) && level <= pet.level ? player.MarrowDraws.GetValueOrDefault(pet.rankNum) ?? [] : [];
+        return HasKept(birth, pet) && level <= pet.level ? player.MarrowDraws.GetValueOrDefault(pet.rankNum) ?? [] : [];
     }
 
     /// <summary>Those of pets that the role has no more.</summary>
@@ -99,6 +100,18 @@ internal sealed partial class Furnace
 
     private static string BirthOf(PetInfo pet) =>
         $"{pet.petId} {pet.trans} {pet.petStar} {pet.vitArg} {pet.atkArg} {pet.defArg} {pet.dexArg}";
+
+    /// <summary>Whether a pet still has at least what it had in it then, and begins the same life.</summary>
+    private static bool HasKept(string? birth, PetInfo pet)
+    {
+        const int ofLife = 2;
+        if (birth == null)
+            return false;
+        var (then, now) = (ValuesIn(birth), ValuesIn(BirthOf(pet)));
+        return then.Take(ofLife).SequenceEqual(now.Take(ofLife)) && then.Zip(now).All(value => value.First <= value.Second);
+
+        static List<long> ValuesIn(string text) => [.. text.Split(' ').Select(long.Parse)];
+    }
 
     /// <summary>Whether values can be drawn or taken over, once that is paid for.</summary>
     private bool MayDraw(Player player, PetInfo pet, bool isPaid) =>

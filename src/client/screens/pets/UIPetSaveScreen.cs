@@ -131,7 +131,9 @@ public class UIPetSaveScreen(ScreenParameter? p) : Screen<UIPetSaveCtrl, UIPetSa
     private static string LossesBy(PetInfo now, PetInfo then) =>
         (then.petStar < now.petStar
             ? "\n" + Text(TextId.GradeFalls, Pets.GetPetStarText(now.petStar, now.petId), Pets.GetPetStarText(then.petStar, then.petId)) : "")
-        + (then.score < now.score ? "\n" + Text(TextId.ScoreFalls, now.score, then.score) : "");
+        + (then.score < now.score ? "\n" + Text(TextId.ScoreFalls, now.score, then.score) : "")
+        + (now.reHeatingSave.OrEmpty().Count > 0 && !now.KeepsResultsAt(then.trans, then.petStar)
+            ? "\n" + Text(TextId.ReheatResultsGo) : "");
 
     private void ShowSlot(bool isFilled)
     {
