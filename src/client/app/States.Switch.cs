@@ -73,15 +73,18 @@ public partial class SwitchRole() : GameState(EStateConst.SwitchRole)
         var role = Singleton<Role>.Instance;
         if (role.missed.Count == 0 || role.isTransfering || GameUIManager.Instance.IsHasUI<UILoadingScreen>())
             return;
-        List<SprotoTypeBase> told = [.. role.missed];
+        List<Missed> told = [.. role.missed];
         role.missed.Clear();
-        foreach (var message in told)
+        foreach (var (message, at) in told)
         {
+            Role.SaidAt = at;
             if (LeaderGoneOn(message, role) is not { } leader)
                 MessageDispatch.Take(message, Role.realCurLoginRid);
             else if (role.roleAttr.teamStatus == (long)TeamStatus.AFK)
                 Tip(TextId.NotWithLeader, Role.NameOf(leader));
         }
+
+        Role.SaidAt = null;
     }
 
     /// <summary>Who isn't where the message says: the player has led him on, or here, before he turned to this role.</summary>

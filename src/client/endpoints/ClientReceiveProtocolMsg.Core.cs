@@ -22,7 +22,10 @@ public static partial class ClientReceiveProtocolMsg
             MultiDataMgr<Role>.GetEx(rid).FamiliesOffered[recruiter] = family;
         var rings = !Role.IsOnWay
             && (RingsForAll(text) || (text is TextId.BattleLost or TextId.BattleLostStones && FightsApart(rid)));
-        if (!rings && !IsInWindow(rid) && !Role.IsTold(tip, rid) || MultiDataMgr<Role>.GetEx(rid).HasHeard(tip))
+        if (IsOfTheMoment(text) && rid != Role.realCurLoginRid)
+            return;
+        var isHeard = IsNewsOfFamilyOrTeam(text) ? Role.IsToldOnce(tip, rid) : rings || IsInWindow(rid) || Role.IsTold(tip, rid);
+        if (!isHeard || MultiDataMgr<Role>.GetEx(rid).HasHeard(tip))
             return;
         if (rings && rid != Role.realCurLoginRid)
             Tip(TextId.ToldToRole, Role.LinkTo(rid), LanguageUtil.InBothScripts(text, [.. tip.paraList.OrEmpty()]));
@@ -32,6 +35,17 @@ public static partial class ClientReceiveProtocolMsg
 
     /// <summary>The bell leads to what waits for any of the player's roles, who may have answered before he turns to that one.</summary>
     private static bool RingsForAll(TextId text) => text is >= TextId.AskedIntoFamily and <= TextId.AskedForTrade;
+
+    /// <summary>True only as it is said, so whoever turns to the role later needn't read it.</summary>
+    private static bool IsOfTheMoment(TextId text) => text is TextId.WaitingForSlower or TextId.FloorBegins;
+
+    /// <summary>It is the same for all who hear it, of whom several may be the player's.</summary>
+    private static bool IsNewsOfFamilyOrTeam(TextId text) => text
+        is TextId.JoinedFamily or TextId.LeftFamily or TextId.SentOutOfFamilyByElders or TextId.ManyJoinedFamily or TextId.WantsIntoFamily
+        or TextId.NewFamilyLeader or TextId.NewFamilyElder or TextId.NoFamilyPostAnyMore
+        or TextId.FamilyTookManor or TextId.FamilyKeptManor or TextId.FamilyLostManor or TextId.FamilyInNextManorWar
+        or TextId.OwnManorWarWon or TextId.ManorWarDecided or TextId.ManorWarDecidedByTime or TextId.ManorWarWithoutWinner
+        or TextId.MateLostLine or TextId.CameBackToTeam or TextId.LeaderPaidForAll or TextId.LeaderFledFromCave;
 
     /// <summary>Whoever has lost alone stands there until the player comes back. A team says so once, and not if he has seen it.</summary>
     private static bool FightsApart(long rid) =>

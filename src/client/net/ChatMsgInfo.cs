@@ -5,6 +5,10 @@ public class ChatMsgInfo
 {
     public ChannelType channelType;
     public long timeStamp, targetRid, uniqueIndex;
+
+    /// <summary>The player's role that has heard it.</summary>
+    public long heardBy;
+
     public string msg = "";
 
     /// <summary>Who says it; nobody for notices of the client.</summary>

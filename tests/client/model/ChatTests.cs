@@ -51,6 +51,21 @@ public class ChatTests
         Assert.Empty(Net.m_ChatList);
     }
 
+    /// <summary>Whoever read them would answer another family.</summary>
+    [Fact]
+    public void WordsOfAFamilyAreReadByItsMembers()
+    {
+        using var game = new TwoRoles();
+        Me.roleAttr.guildId = 5;
+        Push(Said(ChannelType.GUILD, "hello"));
+        var line = Assert.Single(Net.m_ChatList);
+        Assert.True(ChatLogic.IsAmongOwn(line));
+        Role.realCurLoginRid = Other;
+        Assert.False(ChatLogic.IsAmongOwn(line));
+        Of(Other).roleAttr.guildId = 5;
+        Assert.True(ChatLogic.IsAmongOwn(line));
+    }
+
     /// <summary>The writer believes that his words have arrived.</summary>
     [Fact]
     public void PrivateWordsReachARoleThatIsNotShown()

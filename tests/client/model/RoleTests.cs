@@ -97,6 +97,19 @@ public class RoleTests
     }
 
     [Fact]
+    public void WhoeverHasWaitedForARoleInVainIsNoLongerAskedFor()
+    {
+        using var game = new TwoRoles();
+        var challenge = new Battle_BattlePvPRequest.request { requestRid = 55, name = "Ann" };
+        Of(Other).missed.Add(new(challenge, Clock.Now - Company.SecondsToAnswer));
+        new SwitchRole().UpdateSwitchRole(Other);
+        SwitchRole.UpdateSwitchRoleUI();
+        Assert.False(GameUIManager.Instance.loadingList.ContainsKey(nameof(UIConfirmMsgBoxScreen)));
+        Push(challenge, Other);
+        Assert.True(GameUIManager.Instance.loadingList.ContainsKey(nameof(UIConfirmMsgBoxScreen)));
+    }
+
+    [Fact]
     public void HiddenPeopleStandWhereATaskEndsWithThem()
     {
         using var game = new TwoRoles(

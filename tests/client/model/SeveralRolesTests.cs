@@ -80,6 +80,6 @@ public sealed class SeveralRolesTests : IDisposable
         _game.Frames(5);
         Assert.DoesNotContain(_game.Log, line => line.Contains(Text(TextId.AskedForFriendship, "Ann"), StringComparison.Ordinal));
         Assert.Contains(MultiDataMgr<Role>.GetEx(1).missed,
-            message => message is Other_SystemTip.request { lanID: (long)TextId.AskedForFriendship });
+            missed => missed.Message is Other_SystemTip.request { lanID: (long)TextId.AskedForFriendship });
     }
 }

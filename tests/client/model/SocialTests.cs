@@ -57,6 +57,34 @@ public class SocialTests
         Assert.True(Singleton<TeamLogic>.Instance.IsSameTeam(50));
     }
 
+    /// <summary>Roles that follow each other are often in one family too, and what one hears the others hear as well.</summary>
+    [Theory]
+    [InlineData(TextId.JoinedFamily, true, 0), InlineData(TextId.JoinedFamily, false, 0)]
+    [InlineData(TextId.WaitingForSlower, true, 0), InlineData(TextId.BagHasFilled, true, 1)]
+    public void NewsThatAllRolesHearWaitsForNone(TextId news, bool isShownFirst, int waiting)
+    {
+        using var game = new TwoRoles();
+        foreach (var rid in isShownFirst ? new[] { Shown, Other } : [Other, Shown])
+            Push(new Other_SystemTip.request { lanID = (long)news, paraList = ["Ann"] }, rid);
+        Assert.Equal(waiting, Of(Other).missed.Count);
+        Push(new Other_SystemTip.request { lanID = (long)TextId.LeftFamily, paraList = ["Ann"] }, Other);
+        Assert.Equal(waiting + 1, Of(Other).missed.Count);
+    }
+
+    [Fact]
+    public void WhoeverHasBeenLetInAsksNoMore()
+    {
+        using var game = new TwoRoles();
+        Push(new Other_SystemTip.request { lanID = (long)TextId.WantsIntoFamily, paraList = ["Ann"] }, Other);
+        Push(new Other_SystemTip.request { lanID = (long)TextId.WantsIntoFamily, paraList = ["Bo"] }, Other);
+        Push(new Guild_UpdateGuildApply.request
+        {
+            opType = (long)GuildUpdateApplyType.DELETE,
+            guildApplyInfo = new() { applyRid = 50, applyAttr = new() { name = "Ann" } },
+        }, Other);
+        Assert.Equal(["Bo"], Of(Other).missed.Select(missed => ((Other_SystemTip.request)missed.Message).paraList![0]));
+    }
+
     [Fact]
     public void MailsComeChangeAndGo()
     {

@@ -20,6 +20,18 @@ public partial class ChatLogic
     public static bool IsHeard(ChatMsgInfo line) => line.channelType == ChannelType.Local ? !IsLogHidden
         : line.roleAttr?.rid == Role.realCurLoginRid || Hears(line.channelType);
 
+    /// <summary>Whether the shown role belongs to the family or team in which it was said. Another one may have heard it.</summary>
+    public static bool IsAmongOwn(ChatMsgInfo line)
+    {
+        var me = Singleton<Role>.Instance.roleAttr;
+        return line.heardBy == 0 || line.heardBy == me.rid || line.channelType switch
+        {
+            ChannelType.GUILD => me.guildId > 0 && me.guildId == MultiDataMgr<Role>.GetEx(line.heardBy).roleAttr.guildId,
+            ChannelType.TEAM => me.teamRids.OrEmpty().Contains(line.heardBy),
+            _ => true,
+        };
+    }
+
     public static bool IsLogHidden => LocalStore.GetIntValue(LocalName.CloseRZ) == 1;
 
     public static bool Hears(ChannelType channel) =>
@@ -56,6 +68,7 @@ public partial class ChatLogic
     public void SaveChatMsg(ChatMsgInfo line, long rid)
     {
         var isCurrent = rid == Role.realCurLoginRid;
+        line.heardBy = rid;
         if (line.channelType == ChannelType.PRIVATE)
         {
             var other = line.targetRid == rid ? line.roleAttr?.rid ?? 0 : line.targetRid;

@@ -68,8 +68,12 @@ public partial class Role : MultiSingleton
     public NewPet_SendRandAruaRequest.request? AuraOffer;
 
     /// <summary>What came while another role was shown, or none: told once this one stands on its map.</summary>
-    public readonly List<SprotoTypeBase> missed = [];
+    public readonly List<Missed> missed = [];
 
+    /// <summary>When that was said which the player is told now; none if it has only just come.</summary>
+    public static double? SaidAt;
+
+    private readonly List<Missed> _news = [];
     private byte[] _heard = [];
     private double _heardAt;
 
@@ -99,13 +103,30 @@ public partial class Role : MultiSingleton
         if (rid == realCurLoginRid && !IsOnWay)
             return true;
         var missed = MultiDataMgr<Role>.GetEx(rid).missed;
-        missed.RemoveAll(earlier => earlier.GetType() == message.GetType() && earlier.encode().AsSpan().SequenceEqual(message.encode()));
-        missed.Add(message);
+        missed.RemoveAll(earlier => earlier.Is(message));
+        missed.Add(new(message, Clock.Now));
         if (missed.Count > most)
             missed.RemoveAt(0);
         if (asker != null && rid != realCurLoginRid)
             Tip(TextId.LooksForOtherRole, StringUtil.TypedName(asker), LinkTo(rid));
         return false;
+    }
+
+    /// <summary>The same for news of a team or family, of which several of the player's roles hear at once: he reads them once.</summary>
+    public static bool IsToldOnce(SprotoTypeBase news, long rid)
+    {
+        const double atOnce = 2;
+        List<Role> own = [.. hadLoginRid.Keys.Select(MultiDataMgr<Role>.GetEx)];
+        own.ForEach(role => role._news.RemoveAll(earlier => Clock.Now > earlier.At + atOnce));
+        if (own.Exists(role => role._news.Exists(earlier => earlier.Is(news))))
+        {
+            if (rid != realCurLoginRid || IsOnWay)
+                return false;
+            own.ForEach(role => role.missed.RemoveAll(earlier => earlier.Is(news)));
+        }
+
+        MultiDataMgr<Role>.GetEx(rid)._news.Add(new(news, Clock.Now));
+        return IsTold(news, rid);
     }
 
     /// <summary>Whether the server has only just said the same. What is asked for several things at once often has one answer.</summary>
@@ -122,4 +143,11 @@ public partial class Role : MultiSingleton
     public int TeamPos => (int)roleAttr.teamPos - 1;
 
     public bool IsWhether(long map, long x, long y) => roleAttr.map == map && roleAttr.nowPos is { } now && now.x == x && now.y == y;
+}
+
+/// <summary>What a role has been told while the player didn't see it, and when.</summary>
+public sealed record Missed(SprotoTypeBase Message, double At)
+{
+    public bool Is(SprotoTypeBase other) =>
+        Message.GetType() == other.GetType() && Message.encode().AsSpan().SequenceEqual(other.encode());
 }

@@ -48,6 +48,9 @@ public partial class GuildLogic
     [Handles]
     public MessageRouteArg? OnGuildUpdateApplyListResponse(Guild_UpdateGuildApply.request change, long rid)
     {
+        if (change.opType != (long)GuildUpdateApplyType.ADD && change.guildApplyInfo?.applyAttr?.name is { } name)
+            MultiDataMgr<Role>.GetEx(rid).missed.RemoveAll(missed => missed.Message
+                is Other_SystemTip.request { lanID: (long)TextId.WantsIntoFamily, paraList: [var waited] } && waited == name);
         if (MultiDataMgr<GuildInfo>.GetEx(rid).guildApplyList is not { } waiting || change.guildApplyInfo is not { } applicant)
             return null;
         if (change.opType == (long)GuildUpdateApplyType.ADD)

@@ -36,7 +36,7 @@ public partial class TeamLogic
             AOIHandler.Instance.ForgetTeamPlace(rid);
         }
 
-        return Role.IsTold(notice, rid)
+        return (notice.teamInfos == null ? Role.IsTold(notice, rid) : Role.IsToldOnce(notice, rid))
             ? new() { notifyOperate = notice.notifyOperate, result = notice.result, teamInfos = notice.teamInfos, rid = rid } : null;
     }
 

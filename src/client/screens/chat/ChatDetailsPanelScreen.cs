@@ -116,8 +116,8 @@ public class ChatDetailsPanelScreen(ScreenParameter? p)
     private void Show(bool toBottom)
     {
         var net = NetDataManager.Instance;
-        var lines = curChatMode != ChatMode.All ? net.m_ChatListData.GetValueOrDefault(ChannelOf(curChatMode)) ?? []
-            : [.. net.m_ChatList.Where(ChatLogic.IsHeard)];
+        List<ChatMsgInfo> lines = curChatMode == ChatMode.All ? [.. net.m_ChatList.Where(ChatLogic.IsHeard)]
+            : [.. net.m_ChatListData.GetValueOrDefault(ChannelOf(curChatMode)).OrEmpty().Where(ChatLogic.IsAmongOwn)];
         m_Ctrl.noInfo.SetActiveEx(lines.Count == 0);
         m_Ctrl.noInfo.Text = Text(curChatMode == ChatMode.All || ChatLogic.Hears(ChannelOf(curChatMode)) ? TextId.NobodyHasSpoken
             : TextId.ChannelIsOff);

@@ -13,24 +13,29 @@ public static partial class Prompts
 
     public static partial void AskFor(string? asker, TextId question, long rid, Action<bool> answered)
     {
-        var (name, end) = (StringUtil.TypedName(asker), Clock.Now + Company.SecondsToAnswer);
+        var (name, end) = (StringUtil.TypedName(asker), (Role.SaidAt ?? Clock.Now) + Company.SecondsToAnswer);
+        if (!IsInTime())
+            return;
         GameUIManager.Instance.OpenUI<UIConfirmMsgBoxScreen>(new UIConfirmMsgBoxScreenParam(Text(question, name),
             answer => answered(answer == EResult.Yes), () => answered(false), EBoxStyle.YesNo, isCanClose: true)
         { IsPossible = IsOpen, IsAskedByOther = true }, isAsycLoad: true);
 
         bool IsOpen()
         {
-            if (Clock.Now >= end)
-            {
-                Tip(TextId.AnsweredTooLate, name);
+            if (!IsInTime())
                 return false;
-            }
-
             if (MultiDataMgr<Role>.GetEx(rid).roleAttr.IsAtPeace && GameUIManager.Instance.GetUI<UITradingScreen>() == null)
                 return true;
             answered(false);
             Tip(TextId.DeclinedForYou, name);
             return false;
+        }
+
+        bool IsInTime()
+        {
+            if (Clock.Now >= end)
+                Tip(TextId.AnsweredTooLate, name);
+            return Clock.Now < end;
         }
     }
 
