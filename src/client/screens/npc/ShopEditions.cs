@@ -39,7 +39,8 @@ public class UINpcCommonStore_qe : Component
         ];
         Trans1.Active = lines.Count > 0;
         Trans2.Box!.Position = Trans1.Box!.Position - new Vector2(0, lines.Count * LineHeight);   // it may say who alone can wear it
-        txtInfo.Text = DataManager.Instance.GetItemDescriptionById(item.ID);
+        var level = UITool.LevelToWear(item, this.ShownRole());
+        txtInfo.Text = $"{level}\n{DataManager.Instance.GetItemDescriptionById(item.ID)}".TrimStart('\n');
         foreach (var (name, value) in lines)
         {
             var line = _lines.Copy(itemImg, trans);
