@@ -215,7 +215,9 @@ public sealed partial class Teams
             Admit(leader, newcomer);
         if (refusal != null)
         {
-            Player.Send([newcomer], refusal);
+            // Nobody is told of himself by his name.
+            Player.Send([newcomer],
+                newcomer.Team is { } own && own != leader.Team ? Tell(TextId.JoinsNoOther, leader.Role.name ?? "") : refusal);
             Player.Send([leader], leader.Role.IsLed ? Tell(TextId.OnlyTheTeamLeader) : refusal);
         }
         else if (!says)

@@ -283,6 +283,7 @@ public sealed partial class PossessionTests
         _bob.Role.map = home;
         Say(_ann, new Battle_BattlePvPResponse.request { targetRid = _bob.Role.rid });
         Assert.Null(_bob.Fight);
+        Assert.Contains(RuleTests.Heard<Other_SystemTip.request>(_bob), tip => tip.lanID == (long)TextId.OnAnotherMap);
     }
 
     private PetInfo Pet(long kind, long level)

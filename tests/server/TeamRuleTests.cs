@@ -357,6 +357,21 @@ public sealed class TeamRuleTests
         Assert.True(Read(_ann).Count > 0, what);
     }
 
+    [Fact]
+    public void AnInvitationWaitsUntilWhoeverInvitesIsBack()
+    {
+        var dan = Enter("Dan");
+        dan.Role.teamInviteFlag = true;
+        _world.Receive(_ann, new Team_TeamInvite.request { memberRid = dan.Role.rid }, null);
+        _ann.Online = false;
+        Forget(dan);
+        Agree(dan, dan.Asked.Values.Single());
+        Assert.Equal([(long)TextId.NotOnline], Read(dan));
+        _ann.Online = true;
+        Agree(dan, dan.Asked.Values.Single());
+        Assert.Equal(_ann.Team, dan.Team);
+    }
+
     /// <summary>Two who want to trade get an answer each, however often they ask.</summary>
     [Fact]
     public void EachAskerHasOneOpenQuestion()

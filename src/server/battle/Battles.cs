@@ -173,10 +173,19 @@ public sealed partial class Battles(World world) : Topic(world)
 
         if (Players.GetValueOrDefault(q.targetRid) is not { Online: true } other || other == player)
             yield return Tell(TextId.NotOnline);
+        else if (!IsFree(player))
+        {
+            other.Send(Tell(TextId.IsInAnotherBattle, player.Role.name ?? ""));
+            yield return Tell(TextId.ForbiddenInBattle);
+        }
         else if (other.Role.map != player.Role.map)
-            yield return Tell(TextId.TooFarAway);
-        else if (!IsFree(player) || !IsFree(other))
-            yield return IsFree(player) ? Tell(TextId.IsInAnotherBattle, other.Role.name) : Tell(TextId.ForbiddenInBattle);
+        {
+            // Whoever has asked waits for an answer.
+            other.Send(Tell(TextId.OnAnotherMap, player.Role.name ?? ""));
+            yield return Tell(TextId.OnAnotherMap, other.Role.name ?? "");
+        }
+        else if (!IsFree(other))
+            yield return Tell(TextId.IsInAnotherBattle, other.Role.name);
         else
             StartDuel(other, player);
     }
@@ -184,7 +193,7 @@ public sealed partial class Battles(World world) : Topic(world)
     [Rule]
     internal IEnumerable<SprotoTypeBase> DeclineDuel(Player player, Battle_DeclinePvP.request q)
     {
-        var why = IsFree(player) ? TextId.RefusedYourRequest : TextId.IsInAnotherBattle;
+        var why = !IsFree(player) ? TextId.IsInAnotherBattle : player.Trade != null ? TextId.TradesNow : TextId.RefusedYourRequest;
         if (player.Challengers.Answer(q.targetRid, Now))
             Players.GetValueOrDefault(q.targetRid)?.Send(Tell(why, player.Role.name ?? ""));
         return [];

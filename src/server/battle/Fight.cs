@@ -232,11 +232,13 @@ internal sealed partial class Fight(World world, long map, long kind)
         var gone = _fighters.Where(f => f.Player == player && !f.IsGone).ToList();
         gone.ForEach(f => (f.IsGone, f.IsMissed) = (true, f.IsCharacter));
         TellWhoIsReady(gone);
+        if (IsDuel)
+            Tell(Topic.Tell(TextId.LeftTheDuel, player.Role.name ?? ""));
         if (_players.Count == 0 && !IsExhibition)
             Finish();
         else if (IsPlaying && _players.Exists(IsShown))
             EndTurnOnceSeen();
-        else if (!IsPlaying && Commanded.All(f => f.Order != null))
+        else if (!IsPlaying && (Commanded.All(f => f.Order != null) || Standing(below: true) == 0 || Standing(below: false) == 0))
             _wait = Math.Min(_wait, AutoPause);
     }
 

@@ -201,8 +201,8 @@ internal sealed partial class News(World world) : Topic(world)
         return notice != null && !MustWait(role, notice, says) && role.Asked.Remove(notice.uniqueIndex) ? Grant(role, notice, says) : null;
     }
 
-    /// <summary>Who agrees in the middle of a battle, or of one that the other fights, may say so again when it is over, and who finds
-    /// no place with a friend or in a family, once there is one.</summary>
+    /// <summary>Who agrees in the middle of a battle, or of one that the other fights, may say so again when it is over, or when the other
+    /// is back, and who finds no place with a friend or in a family, once there is one.</summary>
     private bool MustWait(Player role, Notice_ notice, bool says)
     {
         if (says && notice.type == (long)Notice.Friend && World.Friends.UidOf(notice.sendRid) is not 0 and var friend)
@@ -212,6 +212,8 @@ internal sealed partial class News(World world) : Topic(world)
             return World.Families.WhyNot(family, role) is not 0 and var lack && !Refuse(role, lack);
         if (!says || (Notice)notice.type is Notice.Friend or Notice.Family)
             return false;
+        if ((Notice)notice.type is Notice.Team or Notice.Trade && World.People.Someone(notice.sendRid) == null)
+            return !Refuse(role, TextId.NotOnline);
         if (!IsFree(role))
             return !Refuse(role, TextId.ForbiddenInBattle);
         return notice.type == (long)Notice.Team && World.People.Someone(notice.sendRid) is { } asker && !IsFree(asker)

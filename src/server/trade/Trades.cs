@@ -47,8 +47,9 @@ internal sealed partial class Trades(World world) : Topic(world)
     {
         if (player.Trade?.Against(player).Player.Role.rid == q.targetRid)
             return [];                                                     // both had asked
-        if (!player.AskedToTrade.Answer(q.targetRid, Now) || Players.GetValueOrDefault(q.targetRid) is not { Online: true } asker)
-            return q.result ? [Tell(TextId.MessageMayBeExpired)] : [];
+        var isInTime = player.AskedToTrade.Answer(q.targetRid, Now);
+        if (!isInTime || Players.GetValueOrDefault(q.targetRid) is not { Online: true } asker)
+            return q.result ? [Tell(isInTime ? TextId.NotOnline : TextId.MessageMayBeExpired)] : [];
         var fault = (Needs.Peace | Needs.FreeHands).FaultOf(player);
         if (!q.result)
             asker.Send(Tell(fault == 0 ? TextId.PartnerDeclinedTrade : TextId.PartnerCannotTrade));

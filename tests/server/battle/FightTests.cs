@@ -322,6 +322,19 @@ public sealed class FightTests : IDisposable
         Assert.Equal([false, true], _me.Fight!.Kinds.Select(kind => pets.Contains(kind)));
     }
 
+    [Fact]
+    public void WhoeverIsLeftInADuelWinsSoon()
+    {
+        var other = Newcomer("bo");
+        _world.Receive(_me, new Battle_BattleCreatePvP.request { targetRid = other.Role.rid }, null);
+        _world.Receive(other, new Battle_BattlePvPResponse.request { targetRid = _me.Role.rid }, null);
+        other.Leave();
+        Assert.Contains(RuleTests.Heard<Other_SystemTip.request>(_me), tip => tip.lanID == (long)TextId.LeftTheDuel);
+        for (var second = 0; second < 5; second++)
+            _world.Pass(1);
+        Assert.Single(RuleTests.Heard<Battle_BattleCmdSeq.request>(_me));
+    }
+
     [Theory]
     [InlineData(5, true)]
     [InlineData(3600, false)]
