@@ -19,6 +19,8 @@ public class UIWaiGua : UICtrlBase
 /// <summary>A text box for a short script, one step a line.</summary>
 public class UIWaiGuaScreen(ScreenParameter? p) : Screen<UIWaiGua>(UIConst.UIWaiGua, p)
 {
+    private static Role Walker => MultiDataMgr<Role>.GetEx(Role.realCurLoginRid);
+
     protected override void Open()
     {
         Now.On(m_Ctrl.btnClose.Clicked, CloseSelf);
@@ -28,7 +30,7 @@ public class UIWaiGuaScreen(ScreenParameter? p) : Screen<UIWaiGua>(UIConst.UIWai
         Now.On(m_Ctrl.btn.Clicked, OnImplement);
         // The helper may show another role than the one that will go, and pay.
         m_Ctrl.txtRole.Text = ShownRid == Role.realCurLoginRid ? ""
-            : Text(TextId.RouteIsWalkedBy, StringUtil.TypedName(Singleton<Role>.Instance.roleAttr.name));
+            : Text(TextId.RouteIsWalkedBy, StringUtil.TypedName(Walker.roleAttr.name));
         // Whoever has to mend a step, or goes the same way again, needn't write all of it anew.
         m_Ctrl.input.Text = Singleton<RouteDraft>.Instance.Text;
         Now.On(m_Ctrl.input.Changed, text => Singleton<RouteDraft>.Instance.Text = text);
@@ -46,7 +48,7 @@ public class UIWaiGuaScreen(ScreenParameter? p) : Screen<UIWaiGua>(UIConst.UIWai
             Tip(TextId.EnterTextFirst);
         else if (Parse(m_Ctrl.input.Text) is not { } steps)
             Tip(TextId.RouteIsUnreadable);
-        else if (IsJourney(steps) && Singleton<Role>.Instance.roleAttr.IsTeamMember())
+        else if (IsJourney(steps) && Walker.roleAttr.IsTeamMember())
             Tip(TextId.NotWhileFollowing);
         else
         {
