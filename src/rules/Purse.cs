@@ -26,6 +26,16 @@ public static class Purse
             ECurrecyType.Medal => TextId.BoundDiamonds,
             _ => TextId.None,
         };
+
+        /// <summary>How a role comes by it.</summary>
+        public TextId Source => money switch
+        {
+            ECurrecyType.Diamond => TextId.DiamondsAreBought,
+            ECurrecyType.OnLine => TextId.GoldIsForGoods,
+            ECurrecyType.Stone => TextId.StonesAreWon,
+            ECurrecyType.Medal => TextId.BoundDiamondsAreGifts,
+            _ => TextId.None,
+        };
     }
 
     extension(Configs tables)

@@ -25,8 +25,10 @@ internal sealed partial class Character
         var (ownLife, mana) = Fight.CostOf(magic?.Row, role);
         var life = magic is { RestoresLife: true } ? magic.Life(role.physicalAttack) : 0;
         var isHurt = friend?.Role.hp < friend?.Role.hpMax || pet?.hp < pet?.hpMax;
-        var fault = life <= 0 || !IsFree(player) || role.hp <= ownLife || level < 1
-            || !role.skills.OrEmpty().Exists(s => s.skillId == skill && s.skillLevel >= level) ? TextId.HealingUseless
+        var fault = !IsFree(player) ? TextId.ForbiddenInBattle
+            : life <= 0 || level < 1 || !role.skills.OrEmpty().Exists(s => s.skillId == skill && s.skillLevel >= level)
+                ? TextId.HealingUseless
+            : role.hp <= ownLife ? TextId.LifeTooLowForSkill
             : !isHurt ? TextId.LifeIsFull
             : role.mp < mana ? TextId.ManaTooLowToHeal : 0;
         if (fault != 0)

@@ -69,7 +69,9 @@ internal sealed partial class Wars(World world) : Topic(world)
         if (World.Families.Of(player) is not { } family)
             return [Tell(TextId.YouHaveNoFamily)];
         if (player.Team != null && !Teams.Leads(player))
-            return [Tell(TextId.NoKinsmanCanCome)];
+            return [Tell(TextId.OnlyTheTeamLeader)];
+        if (player.Team?.Count >= Teams.Largest)
+            return [Tell(TextId.TeamIsFull)];
         var (called, asked) = (0, 0);
         foreach (var rid in family.Members.Keys.Where(rid => rid != player.Role.rid && World.Families.HasTime(rid)).ToList())
         {

@@ -21,7 +21,7 @@ internal sealed partial class Tasks(World world) : Topic(world)
             || Tables.GetNpcByID(task.startNpc, null) is not { } giver)
             return [Tell(TextId.TaskNotYet)];
         if (!World.Walking.MaySetOut(player))
-            return [Tell(TextId.NotAllowedThere)];
+            return [Tell(TextId.NoWayFromThisMap)];
         var (x, y) = BesideOf(giver);
         World.Walking.Travel(player, giver.map, x, y);
         return [];

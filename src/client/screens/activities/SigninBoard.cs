@@ -148,7 +148,10 @@ public class UISigninItemScreen(UISubCtrlBase control, ScreenParameter? p) : Cel
             return;
         }
 
-        Tip(signed ? TextId.SignedInToday : TextId.SignInNotYet);
+        if (IsNext)
+            Tip(TextId.SignedInToday);
+        else
+            Tip(TextId.SignInNotYet, Row.Day - Row.State.Times);
         (m_Ctrl.CommonItem.screenBase as UICommonItemScreen)?.OnClickItem();
     }
 }

@@ -40,6 +40,11 @@ public abstract class SkillOffersScreen<C, P>(string template, ScreenParameter? 
     private static string NameOf(npcArgs offer) =>
         DataManager.Instance.GetSkillName(UICommonSkillScreen.BattleRow(offer.skillId, offer.skillLevel));
 
+    /// <summary>The kind of pet that a skill is kept for.</summary>
+    private static string? OnlyLearner(npcArgs offer) =>
+        offer.skillRequire >= 1 && Common.m_Configs!.Monster.Find(kind => kind.imageId == offer.skillRequire) is { } kind
+            ? DataManager.Instance.GetPetNameById(kind.ID) : null;
+
     /// <summary>Says why not.</summary>
     private static bool CanLearn(PetInfo pet, npcArgs offer, long payer)
     {
@@ -47,7 +52,7 @@ public abstract class SkillOffersScreen<C, P>(string template, ScreenParameter? 
             return false;
         if (offer.skillRequire >= 1 && offer.skillRequire != kind.imageId)
         {
-            Tip(TextId.PetCannotLearnSkill, DataManager.Instance.GetPetNameById(kind.ID), NameOf(offer));
+            Tip(TextId.PetCannotLearnSkill, DataManager.Instance.GetPetNameById(kind.ID), NameOf(offer), OnlyLearner(offer) ?? "");
             return false;
         }
 
@@ -83,9 +88,8 @@ public abstract class SkillOffersScreen<C, P>(string template, ScreenParameter? 
     {
         _chosen = offer;
         UILearningSkillsItemScreen.Show(offer, m_Ctrl.commonSkillCtrl, m_Ctrl.img, m_Ctrl.price);
-        var only = offer.skillRequire < 1 ? null : Common.m_Configs!.Monster.Find(kind => kind.imageId == offer.skillRequire);
         m_Ctrl.info.Text = DataManager.Instance.GetSkillDes(offer.skillId, offer.skillLevel)
-            + (only == null ? "" : "\n" + Text(TextId.OnlyThisPetLearns, DataManager.Instance.GetPetNameById(only.ID)));
+            + (OnlyLearner(offer) is { } only ? "\n" + Text(TextId.OnlyThisPetLearns, only) : "");
     }
 }
 

@@ -79,7 +79,7 @@ public class UIPutInPetScreen(ScreenParameter? p) : Screen<UIPutInPetCtrl, UIPut
     private static TextId WhyNot(PetInfo pet, TaskPetSet? wanted) => wanted == null ? TextId.TaskAsksForAnotherPet
         : pet.level < wanted.petLevel ? TextId.PetLevelTooLow
         : pet.trans < wanted.petTrun ? TextId.PetRebirthsTooFew
-        : pet.reheatTimes < wanted.reheatTimes ? TextId.PetReheatsTooFew : TextId.TaskPetMissing;
+        : pet.reheatTimes < wanted.reheatTimes ? TextId.PetReheatsTooFew : TextId.ScoreTooLow;
 }
 
 public class UIPutInPetItemCtrl : UISubCtrlBase

@@ -44,7 +44,9 @@ public class UISettingRoleInfoScreen(UISubCtrlBase control, ScreenParameter? p) 
         var resting = Role.hadLoginRid.Keys.Select(MultiDataMgr<Role>.GetEx).Select(role => role.roleAttr)
             .Where(role => !role.IsLed && role.nowPos is { } at && Common.m_Configs?.AreaAt(role.map, at.x, at.y) == null)
             .Select(role => StringUtil.TypedName(role.name)).ToList();
+        var asked = MultiDataMgr<Role>.GetEx(rid).roleAttr;
         Ask((resting.Count > 0 ? Text(TextId.NothingToFightThere, string.Join('、', resting)) : "") + Text(TextId.AskToLeaveRoleIdle),
+            () => asked.offLineTime > 0 || asked.autoEatOffLineItem ? 0 : TextId.NoIdleTimeLeft,
             () => ClientSendProtocolMsg.SendRoleOffLine(rid));
     }
 

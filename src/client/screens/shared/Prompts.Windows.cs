@@ -44,7 +44,7 @@ public static partial class Prompts
     {
         if (MultiDataMgr<Role>.GetEx(rid).roleAttr.Lacking(price) is not var (money, amount))
             return true;
-        Tip(TextId.CurrencyLacking, money.Picture!, amount);
+        Tip(TextId.CurrencyAndItsSource, money.Picture!, amount, money.Source == 0 ? "" : Text(money.Source));
         return false;
     }
 

@@ -220,7 +220,7 @@ public class UIItemCombinRightItemScreen(UISubCtrlBase control, ScreenParameter?
             return;
         var isShort = Row.Chosen is PetInfo pet && pet.score < need.petPoint;
         m_Ctrl.txtCut.SetActiveEx(Row.Chosen == null || isShort);
-        m_Ctrl.txtCut.Text = isShort ? Text(TextId.ScoreTooLow) : terms;
+        m_Ctrl.txtCut.Text = terms;
         m_Ctrl.txtCut.Node.Get<RichTextConfig>()?.SetConfig(isShort ? m_Ctrl.red : m_Ctrl.greed);
     }
 
