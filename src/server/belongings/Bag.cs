@@ -209,7 +209,7 @@ public sealed partial class Bag(World world) : Topic(world)
         var role = player.Role;
         if (Magic.Of(Tables, item) is not { Feeds: true } food)
         {
-            player.Send(Tell(TextId.ItemUselessNow));
+            player.Send(Tell(TextId.ItemForBattles));
             return;
         }
 
