@@ -294,19 +294,21 @@ public sealed partial class PossessionTests
     {
         _world.Accounts.Register("ann", "secret");
         var account = _world.Accounts.Find("ann", "secret")!;
-        var gifts = 0;
+        var (gifts, letters) = (0, 0);
         for (var i = 0; i < 6; i++)
         {
             var player = _world.Players[_world.Accounts.CreateRole(account, new() { name = $"第{i}" }).Rid];
             Say(player, new Role_RoleLogin.request { loginRid = player.Role.rid });
-            player.Role.finishTasks = [2035, 2036, 2037];
+            player.Role.finishTasks = [2035, 2036];
+            _world.Tasks.EndLine(player, 2037);
+            letters += player.Mails.Count(mail => mail.systemMsgInfo?.languageId == (long)TextId.NewcomersGiftWaits);
             gifts += player.Mails.Count(mail => mail.emailAttach!.Exists(gift => gift.currencyNum > 0));
             gifts += Ask<Activity_RoleLevelActivityGetReward.response>(player,
                 new Activity_RoleLevelActivityGetReward.request { rewardId = 1 }).isOK ? 1 : 0;
             _world.Accounts.DeleteRole(account, player.Role.rid);
         }
 
-        Assert.Equal(2 * _world.Accounts.PlacesOf(account), gifts);
+        Assert.Equal((2 * _world.Accounts.PlacesOf(account), _world.Accounts.PlacesOf(account)), (gifts, letters));
     }
 
     /// <summary>Whoever asks for what doesn't exist leaves nothing in the world for good.</summary>

@@ -159,7 +159,7 @@ internal sealed class Contests(World world) : Topic(world)
     internal IEnumerable<SprotoTypeBase> TellNewcomer(Player player, Activity_RoleLevelActivityInfo.request q) =>
         [new Activity_RoleLevelActivityInfo.response
         {
-            isOK = Now < player.Since + DaysForNewcomers * Days.SecondsOfDay,
+            isOK = IsNew(player),
             isGet = HasBeenWelcomed(player),
             overDate = player.Since + DaysForNewcomers * Days.SecondsOfDay,
         }];
@@ -177,6 +177,14 @@ internal sealed class Contests(World world) : Topic(world)
     private static Gift[] GiftsForNewcomers => [new(NewcomersBag), new(Pet: NewcomersPet)];
 
     private static bool HasReachedGoals(Player player) => s_newcomersGoals.All(player.Role.finishTasks.OrEmpty().Contains);
+    private bool IsNew(Player player) => Now < player.Since + DaysForNewcomers * Days.SecondsOfDay;
+
+    /// <summary>With the last goal: the gift is to be fetched.</summary>
+    internal void InviteNewcomer(Player player, long reached)
+    {
+        if (s_newcomersGoals.Contains(reached) && HasReachedGoals(player) && IsNew(player) && !HasBeenWelcomed(player))
+            World.News.Mail(player, TextId.NewcomersGoalsReached, TextId.NewcomersGiftWaits);
+    }
 
     private void Welcome(Player player)
     {
@@ -192,8 +200,7 @@ internal sealed class Contests(World world) : Topic(world)
         var isEarned = HasReachedGoals(player);
         if (!isEarned)
             yield return Tell(TextId.NewcomersGoalsFirst);
-        var isOK = isEarned && (q.rewardId == NewcomersReward && !HasBeenWelcomed(player)
-            && Now < player.Since + DaysForNewcomers * Days.SecondsOfDay
+        var isOK = isEarned && (q.rewardId == NewcomersReward && !HasBeenWelcomed(player) && IsNew(player)
             ? World.Gifts.GiveAll(player, GiftsForNewcomers) : Refuse(player, TextId.NothingToFetch));
         if (isOK)
             Welcome(player);

@@ -143,6 +143,7 @@ internal sealed partial class Tasks
                     lockDenar = gift.lockDenar,
                     active = gift.active,
                 });
+        World.Contests.InviteNewcomer(player, group);
         SendOffers(player);
     }
 

@@ -31,6 +31,17 @@ public class UISigninBtnCtrl : Component
 public sealed record SigninState(long Times, IReadOnlyCollection<long> Opened, Func<bool> AskSigned)
 {
     public bool IsSignedToday => AskSigned();
+
+    public static SigninState Of(RoleAttr role)
+    {
+        var signed = role.everyDayReward;
+        return new(signed?.times ?? 0, signed?.extra ?? [], () => signed?.day == Timer.ConvertUnixTimeToDateTime(Role.serverTime).Day);
+    }
+
+    public bool MayOpen(long days) => Times >= days && !Opened.Contains(days);
+
+    /// <summary>Whether a day or a chest can be had now.</summary>
+    public bool IsDue => !IsSignedToday || SignInChests.Gifts.Keys.Any(MayOpen);
 }
 
 /// <summary>One day of the sign-in, as it stands now.</summary>
@@ -97,7 +108,7 @@ internal sealed class SigninBoard
         {
             var opened = state.Opened.Contains(chest.Days);
             chest.Box.SetBool(opened);
-            chest.Light.SetActiveEx(!opened && state.Times >= chest.Days);
+            chest.Light.SetActiveEx(state.MayOpen(chest.Days));
         }
     }
 }

@@ -2,6 +2,16 @@ namespace Client;
 
 public enum UIActivityShowMode { Pet, Stage, Signin, Entrust, Active, Question, PK }
 
+/// <summary>Which page it opens at.</summary>
+public class UIActivityScreenParameter(UIActivityShowMode page) : ScreenParameter
+{
+    public UIActivityShowMode page = page;
+
+    /// <summary>Where something can be taken, or else the errands.</summary>
+    internal static UIActivityScreenParameter ForDue(Role role) => new(SigninState.Of(role.roleAttr).IsDue ? UIActivityShowMode.Signin
+        : new ActivePoints(role).IsDue ? UIActivityShowMode.Active : UIActivityShowMode.Entrust);
+}
+
 public class UIActivityCtrl : UICtrlBase
 {
     public ButtonBase btnClose;
@@ -13,6 +23,7 @@ public class UIActivityCtrl : UICtrlBase
     public Node Stage;
     public UIDayEntrustCtrl DayEntrust;
     public UIDayActiveCtrl DayActive;
+    public Image tishiSignin, tishiActive;
     public UIImgHuanPi huanPi;
 }
 
@@ -32,6 +43,23 @@ public class UIActivityScreen(ScreenParameter? p) : Screen<UIActivityCtrl>(UICon
         pages.Add<UIDayQuestionScreen>(m_Ctrl.togQuestion, m_Ctrl.DayQuestion, again: page => page.Follow());
         pages.Add(m_Ctrl.togStage);
         pages.Add(m_Ctrl.togPK);
-        m_Ctrl.togEntrust.NewIsOn = true;
+        (param is UIActivityScreenParameter first ? first.page switch
+        {
+            UIActivityShowMode.Signin => m_Ctrl.togSignin,
+            UIActivityShowMode.Active => m_Ctrl.togActive,
+            _ => m_Ctrl.togEntrust,
+        } : m_Ctrl.togEntrust).NewIsOn = true;
+        Now.On(EventManager.OnRoleInfo, rid =>
+        {
+            if (rid == ShownRid)
+                ShowDots();
+        });
+        ShowDots();
+    }
+
+    private void ShowDots()
+    {
+        m_Ctrl.tishiSignin.SetActiveEx(SigninState.Of(Shown.roleAttr).IsDue);
+        m_Ctrl.tishiActive.SetActiveEx(new ActivePoints(Shown).IsDue);
     }
 }

@@ -24,6 +24,7 @@ internal sealed class ActivePoints(Role role)
     public bool IsReached(int needed) => Points >= needed;
     public bool IsTaken(int needed) => role.roleAttr.active?.extra?.Contains(needed) == true;
     public bool IsOpen(int needed) => IsReached(needed) && !IsTaken(needed);
+    public bool IsDue => Rewards.Exists(reward => IsOpen(reward.needActive));
 
     public void Write(Label now, Image bar, Label all)
     {

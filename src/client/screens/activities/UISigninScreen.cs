@@ -42,12 +42,5 @@ public class UISigninScreen(UISubCtrlBase control, ScreenParameter? p) : Page<UI
         _board.ShowDays(State);
     }
 
-    private SigninState State
-    {
-        get
-        {
-            var signed = Shown.roleAttr.everyDayReward;
-            return new(signed?.times ?? 0, signed?.extra ?? [], () => signed?.day == Timer.ConvertUnixTimeToDateTime(Role.serverTime).Day);
-        }
-    }
+    private SigninState State => SigninState.Of(Shown.roleAttr);
 }

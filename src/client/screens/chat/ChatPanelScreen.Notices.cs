@@ -41,7 +41,8 @@ public partial class ChatPanelScreen
 
     private void AskForMails() => ClientSendProtocolMsg.SendNewEmailInfo(1, ShownRid);
 
-    /// <summary>A page has as many dots as letters that have not been read. The window may show another role's.</summary>
+    /// <summary>A page has as many dots as letters that have not been read, or still hold something. The window may show another
+    /// role's.</summary>
     private void CountMails(Email_NewEmailInfo.response answer, long rid)
     {
         if (rid != ShownRid || RedPointManager.Instance.GetRedPoint("Mail") is not { } root)
@@ -50,7 +51,7 @@ public partial class ChatPanelScreen
             gone.OnRemoveAll();
         var dot = root.GetRedPoint($"{answer.page}") ?? root.OnCreatePoint($"{answer.page}", new RedPoint(null))!;
         dot.OnRemoveAll();
-        foreach (var _ in answer.emailInfo.OrEmpty().Where(mail => !mail.emailReadFlag))
+        foreach (var _ in answer.emailInfo.OrEmpty().Where(mail => !mail.emailReadFlag || OpenMailScreen.HoldsGifts(mail)))
             dot.OnAdd();
         if (answer.page == 1)
             _nextMails = 1;

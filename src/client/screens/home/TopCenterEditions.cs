@@ -13,6 +13,8 @@ public abstract class TopCenterEdition : HomeEdition
 
     private bool tiShi;
 
+    protected virtual ButtonBase? WarOrder => null;
+
     protected override void Begin()
     {
         TopModulePanelScreen.BtnHandle(Heard, ("ActivtyBtn", ModuleType.Activity, btnActivity),
@@ -24,10 +26,11 @@ public abstract class TopCenterEdition : HomeEdition
         TopModulePanelScreen.Foldable(Heard, Own(btnOpen), topFunctions);
         Heard.Opens<UINewStonePayScreen>(Own(btnPay));
         Heard.Opens<UINewStoreScreen>(Own(btnStore));
-        Heard.Opens<UIActivityScreen>(Own(btnActivity));
+        Heard.Opens<UIActivityScreen>(Own(btnActivity), () => UIActivityScreenParameter.ForDue(Shown));
         Heard.Opens<UIVIPScreen>(Own(btnVIP));
         Heard.On(Own(btnJys).Clicked, () => TopModulePanelScreen.OpenMarket(Shown, tiShi));
         Heard.Opens<UINewXuanShangScreen>(Own(btnXuanShang));
+        TopModulePanelScreen.Mark(Heard, () => Shown, btnPay, btnActivity, btnVIP, WarOrder);
     }
 }
 
@@ -46,6 +49,8 @@ public class TopCenter_dlm : TopCenterEdition
 {
     public ButtonBase btnaiHangBang, btnZhanLing, btnPeakPK;
     public UIImgHuanPi_dlm huanPi_Dlm;
+
+    protected override ButtonBase? WarOrder => btnZhanLing;
 
     protected override void Begin()
     {

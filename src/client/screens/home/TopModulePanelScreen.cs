@@ -54,6 +54,29 @@ public class TopModulePanelScreen(ScreenParameter? p) : Screen<TopModulePanelCtr
             button.SetActiveEx(isShown);
     }
 
+    /// <summary>Dots on the buttons behind which something can be taken.</summary>
+    internal static void Mark(Scope life, Func<Role> shown, ButtonBase pay, ButtonBase activity, ButtonBase vip, ButtonBase? war = null)
+    {
+        TopUpDots.Lead(life, shown, DotOf(pay));
+        life.On(EventManager.OnRoleInfo, rid =>
+        {
+            if (rid == shown().roleAttr.rid)
+                Show();
+        });
+        Show();
+
+        void Show()
+        {
+            var role = shown();
+            DotOf(activity).Active = SigninState.Of(role.roleAttr).IsDue || new ActivePoints(role).IsDue;
+            DotOf(vip).Active = UIVIPScreen.IsDue(role.roleAttr);
+            if (war != null)
+                DotOf(war).Active = UIWarOrderScreen.IsDue(role.roleAttr);
+        }
+
+        static Node DotOf(ButtonBase button) => button.Node.Find("dot")!;
+    }
+
     internal static void OpenMarket(Role role, bool hasTip)
     {
         if (!role.roleAttr.banTrade)
@@ -68,12 +91,13 @@ public class TopModulePanelScreen(ScreenParameter? p) : Screen<TopModulePanelCtr
         m_Ctrl.Object.Active = StateMachine.Instance.CurrentState is Gaming;
         Now.Opens<UIStonePayScreen>(m_Ctrl.btnPay);
         Now.Opens<UIStoreScreen>(m_Ctrl.btnStore);
-        Now.Opens<UIActivityScreen>(m_Ctrl.btnActivity);
+        Now.Opens<UIActivityScreen>(m_Ctrl.btnActivity, () => UIActivityScreenParameter.ForDue(Shown));
         Now.Opens<UIVIPScreen>(m_Ctrl.btnVIP);
         Now.On(m_Ctrl.btnLottery.Clicked, () => UITool.GetLotterySprite("230001"));
         Now.Opens<UILotteryScreen>(m_Ctrl.btnLottery);
         Now.Opens<UISheLongMenScreen>(m_Ctrl.niuniu);
         Now.On(m_Ctrl.btnJys.Clicked, () => OpenMarket(Shown, jysTiShi));
         Now.Opens<UIXuanShangScreen>(m_Ctrl.btnXuanShang);
+        Mark(Now, () => Shown, m_Ctrl.btnPay, m_Ctrl.btnActivity, m_Ctrl.btnVIP);
     }
 }

@@ -9,6 +9,7 @@ public class UserPetInfoCtrl : Component
     public Label txtRoleLevel, txtPetLevel, txtRoleHp, txtRoleMp, txtPetHp, txtPetExp;
     public ButtonBase btnRole, btnPet;
     public Node petBars;
+    [Optional] public Image? points;
     public UIImgHuanPi_qe huanPi;
 
     private Role role;
@@ -68,6 +69,7 @@ public class UserPetInfoCtrl : Component
         var attr = role.roleAttr;
         txtRoleLevel.Text = Text(TextId.LevelAfterRebirths, attr.trans, attr.level);
         imgRole.Sprite = UITool.GetHeadSprite(attr.headId);
+        points.SetActiveEx(attr.potentialPoint > 0);
         attr = Fighter(RoleType.ROLE) ?? attr;
         (txtRoleHp.Text, txtRoleMp.Text) = (attr.hp.ToString(), attr.mp.ToString());
         (imgRoleHp.Fill, imgRoleMp.Fill) = (Share(attr.hp, attr.hpMax), Share(attr.mp, attr.mpMax));

@@ -135,7 +135,7 @@ public class UIMailScreen(ScreenParameter? p) : Screen<UIMailCtrl>(UIConst.UIMai
         if (mail.emailReadFlag)
             return;
         mail.emailReadFlag = true;
-        if (ShownRid == Role.realCurLoginRid)
+        if (ShownRid == Role.realCurLoginRid && !OpenMailScreen.HoldsGifts(mail))
             RedPointManager.Instance.OnRemove($"Mail/{m_page}");
         ClientSendProtocolMsg.SendReadEmail(mail.emailIndex, ShownRid);
         _rows.Show(info[m_page], stay: true);

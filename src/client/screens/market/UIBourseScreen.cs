@@ -31,7 +31,7 @@ public class UIBourseScreen(ScreenParameter? p) : Screen<UIBourseCtrl, UIBourseS
         pages.Add<UIBourseBuyScreen>(m_Ctrl.tog1.toggle, m_Ctrl.bourseBuyCtrl, again: page => page.Renew());
         pages.Add<UIBourseStallScreen>(m_Ctrl.tog2.toggle, m_Ctrl.bourseStallCtrl);
         pages.Add<UIBourseRecordScreen>(m_Ctrl.tog3.toggle, m_Ctrl.bourseRecordCtrl);
-        m_Ctrl.tog1.isOn = true;
+        (m_Param?.jysTiShi == true ? m_Ctrl.tog2 : m_Ctrl.tog1).isOn = true;
     }
 
     private void MarkSold(bool isMarked)

@@ -13,7 +13,7 @@ public class UIBourseStallCtrl : UISubCtrlBase
 public class UIBourseStallScreen(UISubCtrlBase control, ScreenParameter? p) : Page<UIBourseStallCtrl, ScreenParameter>(control, p)
 {
     private Rows<StallPlace> _places;
-    private bool _arePets;
+    private bool _arePets, _hasBegun;
 
     protected override void Open()
     {
@@ -24,6 +24,7 @@ public class UIBourseStallScreen(UISubCtrlBase control, ScreenParameter? p) : Pa
         Now.Answer<Other_NewShopSendRedTip.request>(_ => AskForGoods());
         Now.WhenOn(m_Ctrl.togItem.Changed, () => Choose(arePets: false));
         Now.WhenOn(m_Ctrl.togPet.Changed, () => Choose(arePets: true));
+        _hasBegun = false;
         m_Ctrl.togItem.NewIsOn = true;
     }
 
@@ -52,6 +53,14 @@ public class UIBourseStallScreen(UISubCtrlBase control, ScreenParameter? p) : Pa
     private void Show(MessageRouteArg answer, bool arePets)
     {
         (arePets ? m_Ctrl.tishiPet : m_Ctrl.tishiItem).SetActiveEx(answer.newshopGoodList.OrEmpty().Exists(good => good.isBuyed));
+        if (arePets && !_hasBegun)
+        {
+            // It begins where money waits.
+            _hasBegun = true;
+            if (m_Ctrl.tishiPet.GetActiveEx() && !m_Ctrl.tishiItem.GetActiveEx())
+                m_Ctrl.togPet.NewIsOn = true;
+        }
+
         if (arePets != _arePets)
             return;
         var (config, goods) = (Common.m_Configs!.GetConfig(),

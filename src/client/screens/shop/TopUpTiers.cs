@@ -77,13 +77,13 @@ internal sealed record MoreDots(Node OfCards, Node OfFirst, Node OfBothCards);
 /// <summary>Dots on the tabs of both kinds of rewards, of cards and of gifts, while something waits there.</summary>
 internal static class TopUpDots
 {
+    private const long Query = 1, IsOpen = 1;
+
     /// <returns>Shows them anew, for another role, say.</returns>
     public static Action Follow(Scope now, Func<Role> shown, Node ofDay, Node ofAll, MoreDots? more = null)
     {
-        const long query = 1, isOpen = 1;
-        now.Answer<ReCharge_rechargeEveryGetReward.response>(day => ofDay.Active = Common.m_Configs!.ReChargeEveryDay
-            .Exists(row => day.rechargeMoneryEvery >= row.ID && !day.rechargeEveryDayGetList.OrEmpty().Contains(row.ID)));
-        now.Answer<NewRole_MonthJiCardExtraGift.response>(gift => more?.OfBothCards.SetActiveEx(gift.status == isOpen));
+        now.Answer<ReCharge_rechargeEveryGetReward.response>(day => ofDay.Active = IsDue(day));
+        now.Answer<NewRole_MonthJiCardExtraGift.response>(gift => more?.OfBothCards.SetActiveEx(gift.status == IsOpen));
         now.On(EventManager.OnRoleInfo, rid =>
         {
             if (rid == shown().roleAttr.rid)
@@ -95,16 +95,70 @@ internal static class TopUpDots
         void Show()
         {
             var of = shown().roleAttr;
-            ofAll.Active = Common.m_Configs!.ReCharge
-                .Exists(row => of.rechargeDenar >= row.needRechargeDenar && !of.addRechargeGetList.OrEmpty().Contains(row.ID));
-            ClientSendProtocolMsg.SendRechargeEveryGetReward(query, 0, of.rid);
+            ofAll.Active = IsOfAllDue(of);
+            ClientSendProtocolMsg.SendRechargeEveryGetReward(Query, 0, of.rid);
             if (more == null)
                 return;
-            more.OfCards.Active = CardWage.IsDue(of, isMonth: true) || CardWage.IsDue(of, isMonth: false);
-            more.OfFirst.Active = !of.firstReChargeReward && UIPayFristScreen.HasToppedUp(of);
-            ClientSendProtocolMsg.SendMonthJiCardExtraGift(query, of.rid);
+            more.OfCards.Active = IsOfCardsDue(of);
+            more.OfFirst.Active = IsOfFirstDue(of);
+            ClientSendProtocolMsg.SendMonthJiCardExtraGift(Query, of.rid);
         }
     }
+
+    /// <summary>One for all of them, on the way to the window.</summary>
+    public static void Lead(Scope now, Func<Role> shown, Node way)
+    {
+        var (ofDay, ofBothCards, paid) = (false, false, -1L);
+        now.Answer<ReCharge_rechargeEveryGetReward.response>(day =>
+        {
+            ofDay = IsDue(day);
+            Show();
+        });
+        now.Answer<NewRole_MonthJiCardExtraGift.response>(gift =>
+        {
+            ofBothCards = gift.status == IsOpen;
+            Show();
+        });
+        now.On(EventManager.OnRoleInfo, rid =>
+        {
+            if (rid == shown().roleAttr.rid)
+                Look();
+        });
+        now.OnNewDay(Ask);
+        Look();
+
+        void Look()
+        {
+            var of = shown().roleAttr;
+            var total = of.rechargeDenar + of.monthCardTime + of.jiCardTime;
+            if (paid != total)
+                Ask();
+            paid = total;
+            Show();
+        }
+
+        void Ask()
+        {
+            ClientSendProtocolMsg.SendRechargeEveryGetReward(Query, 0, shown().roleAttr.rid);
+            ClientSendProtocolMsg.SendMonthJiCardExtraGift(Query, shown().roleAttr.rid);
+        }
+
+        void Show() => way.Active = ofDay || ofBothCards
+            || shown().roleAttr is var of && (IsOfAllDue(of) || IsOfCardsDue(of) || IsOfFirstDue(of));
+    }
+
+    /// <summary>Where something waits, or else what can be bought.</summary>
+    public static UIStonePayShowMode FirstPage(RoleAttr of) => !of.firstReChargeReward ? UIStonePayShowMode.Frist
+        : IsOfCardsDue(of) ? UIStonePayShowMode.Power : IsOfAllDue(of) ? UIStonePayShowMode.TopUp : UIStonePayShowMode.Pay;
+
+    private static bool IsDue(ReCharge_rechargeEveryGetReward.response day) => Common.m_Configs!.ReChargeEveryDay
+        .Exists(row => day.rechargeMoneryEvery >= row.ID && !day.rechargeEveryDayGetList.OrEmpty().Contains(row.ID));
+
+    private static bool IsOfAllDue(RoleAttr of) => Common.m_Configs!.ReCharge
+        .Exists(row => of.rechargeDenar >= row.needRechargeDenar && !of.addRechargeGetList.OrEmpty().Contains(row.ID));
+
+    private static bool IsOfCardsDue(RoleAttr of) => CardWage.IsDue(of, isMonth: true) || CardWage.IsDue(of, isMonth: false);
+    private static bool IsOfFirstDue(RoleAttr of) => !of.firstReChargeReward && UIPayFristScreen.HasToppedUp(of);
 }
 
 /// <summary>For all top-ups together.</summary>

@@ -54,7 +54,7 @@ public class UIStonePayScreen(ScreenParameter? p) : Screen<UIStonePayCtrl>(UICon
         Add<UIPayFristScreen>(m_Ctrl.togFrist, m_Ctrl.Frist);
         Add<UIStoneDayScreen>(m_Ctrl.togDay, m_Ctrl.dayCtrl);
         Add<UIStoneTopUpScreen>(m_Ctrl.togTopUp, m_Ctrl.topUpCtrl);
-        SetMode(Shown.roleAttr.firstReChargeReward ? UIStonePayShowMode.Pay : UIStonePayShowMode.Frist);
+        SetMode(TopUpDots.FirstPage(Shown.roleAttr));
 
         void Add<S>(ToggleBase tab, UISubCtrlBase area) where S : SubScreenBase, IOfRole
         {
@@ -67,6 +67,7 @@ public class UIStonePayScreen(ScreenParameter? p) : Screen<UIStonePayCtrl>(UICon
     {
         UIStonePayShowMode.Power => m_Ctrl.togPower,
         UIStonePayShowMode.Frist => m_Ctrl.togFrist,
+        UIStonePayShowMode.TopUp => m_Ctrl.togTopUp,
         _ => m_Ctrl.togPay,
     }).NewIsOn = true;
 

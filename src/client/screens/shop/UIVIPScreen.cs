@@ -16,6 +16,9 @@ public class UIVIPScreen(ScreenParameter? p) : Screen<UIVIPCtrl>(UIConst.UIVIP, 
     /// <summary>The level of the role, and the one that is shown.</summary>
     private long m_NowVipLevel, showVIP;
 
+    /// <summary>Whether the gift of the day waits.</summary>
+    internal static bool IsDue(RoleAttr role) => role.vip is { level: > 0 } vip && vip.date != Today;
+
     private static int Today => TimeUtil.UnixTimeToDateTime(Role.serverTime).Day;
 
     /// <summary>The level after the role's own. The last one stays.</summary>

@@ -130,8 +130,14 @@ public class UIWarOrderScreen(ScreenParameter? p) : Screen<UIWarOrderCtrl>(UICon
         }
     }
 
-    private bool IsGiftTaken(long level) =>
-        Pass.levelGiftReceive.OrEmpty() is var taken && (taken.Count > Pass.level || taken.ElementAtOrDefault((int)level - 1) >= 1);
+    private bool IsGiftTaken(long level) => IsGiftTaken(Pass, level);
+
+    private static bool IsGiftTaken(WarOrderData pass, long level) =>
+        pass.levelGiftReceive.OrEmpty() is var taken && (taken.Count > pass.level || taken.ElementAtOrDefault((int)level - 1) >= 1);
+
+    /// <summary>Whether the wage of the day or the gift of a level waits.</summary>
+    internal static bool IsDue(RoleAttr of) => of.warOrder is { level: > 0 } pass
+        && (!pass.isDayReceive || Enumerable.Range(1, (int)pass.level).Any(level => !IsGiftTaken(pass, level)));
 
     /// <summary>A wage comes for the role's own level only; gifts for every level that it has reached.</summary>
     private void ShowClaims(WarOrderDefine page, WarOrderData pass)

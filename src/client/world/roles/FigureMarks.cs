@@ -4,7 +4,7 @@ namespace Client;
 public enum Effect { NONE, TASK_FINISH_NO = 13, TASK_FINISH_YES, TASK_ACCEPT_NO, TASK_ACCEPT_YES }
 
 /// <summary>The flag over a team's leader, and the one mark that tells what a figure does or what it has to give.</summary>
-public class FigureMarks(RoleNormalEvent figure) : FigurePart(figure)
+public partial class FigureMarks(RoleNormalEvent figure) : FigurePart(figure)
 {
     private const double LookSeconds = 0.25;
 
@@ -73,7 +73,7 @@ public class FigureMarks(RoleNormalEvent figure) : FigurePart(figure)
         if (Record.roleType != (long)RoleType.NPC || Clock.Time < _nextLook)
             return;
         _nextLook = Clock.Time + LookSeconds;
-        var mark = HandInMark() is var taking && taking != Effect.NONE ? taking : OfferMark();
+        var mark = HandInMark() is var taking && taking != Effect.NONE ? taking : HoldsGift() ? Effect.TASK_FINISH_YES : OfferMark();
         if (mark == _task)
             return;
 
@@ -171,6 +171,9 @@ public class FigureMarks(RoleNormalEvent figure) : FigurePart(figure)
 
         return mark;
     }
+
+    /// <summary>Whether something can be taken in the window that this person shows.</summary>
+    private partial bool HoldsGift();
 
     private Effect OfferMark() => Singleton<NpcLogic>.Instance.NextOffer(Record.rid) is not { } task ? Effect.NONE
         : Singleton<TaskLogic>.Instance.CheckTaskAcceptCondition(task.ID) ? Effect.TASK_ACCEPT_YES : Effect.TASK_ACCEPT_NO;

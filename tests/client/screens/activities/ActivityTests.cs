@@ -28,6 +28,41 @@ public sealed class ActivityTests : IDisposable
         Assert.Equal(100100001, _game.Sent<Task_Transfer.request>().taskId);
     }
 
+    /// <summary>From the map to the page, as long as something waits there, and again the next day.</summary>
+    [Fact]
+    public void ADotLeadsToWhatTheDayBrings()
+    {
+        _game.World.Levels.Set(_game.Player, 40);
+        _game.Frames(10);
+        var dot = _game.Find("btnActivity/dot");
+        Assert.True(dot.Active);
+        Assert.Equal((true, false), Opened());
+        _game.Click("Signin/reuse/btn");
+        _game.Frames(10);
+        Assert.False(dot.Active);
+
+        _game.World.Days.SetActive(_game.Player, 40);
+        _game.Frames(10);
+        Assert.True(dot.Active);
+        Assert.Equal((false, true), Opened());
+        _game.Click("DayActive/btnInfos");
+        _game.Frames(10);
+        Assert.False(dot.Active);
+        Pass(Day);
+        Assert.True(dot.Active);
+
+        (bool, bool) Opened()
+        {
+            GameUIManager.Instance.CloseUI<UIActivityScreen>();
+            _game.Click("btnActivity");
+            var window = (UIActivityCtrl)_game.Until(GameUIManager.Instance.GetUI<UIActivityScreen>).ctrl!;
+            _game.Frames(10);
+            var page = (window.togSignin.IsOn, window.togActive.IsOn);
+            Assert.Equal(page, (window.tishiSignin.GetActiveEx(), window.tishiActive.GetActiveEx()));
+            return page;
+        }
+    }
+
     [Fact]
     public void TheOwnRowOfThePetContestIsMarked()
     {

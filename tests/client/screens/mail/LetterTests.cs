@@ -557,10 +557,13 @@ public class LetterTests
         game.World.News.Mail(game.Player, TextId.KeptForYou, TextId.KeptForYouWhy, new EmailAttach { itemId = Bread, itemNum = 1 });
         var window = (UIMailCtrl)game.Open<UIMailScreen>().ctrl;
         game.Click("reuseLayout/btn");
+        game.Frames(10);
         Assert.Equal((TextId.SomeLettersHoldGifts, true), Told());
+        Assert.True(game.Find("mailPoint").Active);
         game.Click("btnGet");
         game.Frames(10);
         Assert.Equal((TextId.AllLettersRead, false), Told());
+        Assert.Null(GameUIManager.Instance.uiRoot.Find("UIChatPanel")!.AllDown<Image>(hidden: false).Find(dot => dot.Node.Name == "mailPoint"));
 
         (TextId, bool) Told() => (new[] { TextId.SomeLettersHoldGifts, TextId.AllLettersRead }.Single(id => Text(id) == window.tips.Text),
             game.Find("UIMail").AllDown<UIMailItemCtrl>(hidden: false).First(cell => cell.Node.ActiveInTree).goods.ActiveInTree);

@@ -1,0 +1,7 @@
+namespace Client;
+
+public partial class FigureMarks
+{
+    private partial bool HoldsGift() =>
+        Common.m_Configs?.GetNpcByID(Record.rid, null)?.openUIName == nameof(UIWarOrderScreen) && UIWarOrderScreen.IsDue(Me.roleAttr);
+}
