@@ -46,6 +46,10 @@ public abstract class CollectedPetCtrl : UISubCtrlBase
 /// <summary>The series of the collection, in their order.</summary>
 internal static class Collections
 {
+    /// <summary>The highest reward that so many points are enough for; 0 for none.</summary>
+    public static int RewardAt(PetDataDefine series, long points) =>
+        series.allCollectInfo.Where(entry => entry.point <= points).MaxBy(entry => entry.point)?.scId ?? 0;
+
     public static List<PetDataDefine> Series =>
         [.. (Common.m_Configs?.PetData ?? [])
             .Where(row => row.order >= 1 && row.order <= Common.m_Configs!.PetData.Count && row.collectInfo.Count > 0)

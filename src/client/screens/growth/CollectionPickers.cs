@@ -199,6 +199,10 @@ public class UIShouJiBiChuTiJiaoScreenParameter(long petId, PetDataDefine petDat
 
     /// <summary>Whether the series gives no pet back any more.</summary>
     public bool IsClaimed { get; init; }
+
+    /// <summary>What the series is worth, and the reward that can be claimed for it; 0 for none.</summary>
+    public long Points { get; init; }
+    public int Waiting { get; init; }
 }
 public class UIShouJiBiChuTiJiaoCtrl : CollectionPickerCtrl { [Optional] public Label? txtNeed; }
 
@@ -228,7 +232,10 @@ public class UIShouJiBiChuTiJiaoScreen(ScreenParameter? p)
     {
         var (name, fee) = (Singleton<PetLogic>.Instance.GetNamesAndLevels([pet]), Common.m_Configs!.GetConfig().delPetCollectOneFeed);
         var price = StringUtil.CurrecyToString((ECurrecyType)fee.currencyType, fee.currencyValue, 24) ?? "";
-        Ask(m_Param!.IsClaimed ? Text(TextId.AskToHandPetOver, name) : Text(TextId.AskToCollect, name, price),
+        var isLost = m_Param!.Waiting > 0
+            && Collections.RewardAt(m_Param.petDataDefine, m_Param.Points + pet.BareScore) > m_Param.Waiting;
+        Ask((m_Param.IsClaimed ? Text(TextId.AskToHandPetOver, name) : Text(TextId.AskToCollect, name, price))
+            + (isLost ? "\n" + Text(TextId.CollectionRewardGoes, m_Param.Waiting) : ""),
             () => isStored ? 0 : Shown.Belongings.WhyNot([pet], Aim.Use), yes);
     }
 

@@ -26,8 +26,7 @@ public class UIShouJiTijiaoScreen(UISubCtrlBase control, ScreenParameter? p) : P
     private List<long> _claimed = [];
 
     /// <summary>The highest reward that the points are enough for.</summary>
-    private int Reached =>
-        petDataDefine!.allCollectInfo.Where(entry => entry.point <= allPoint).MaxBy(entry => entry.point)?.scId ?? 0;
+    private int Reached => Collections.RewardAt(petDataDefine!, allPoint);
 
     /// <summary>The series has grown since a reward was claimed, and a better one waits.</summary>
     private bool HasBetterReward => lingqu >= 1 && Reached > lingqu;
@@ -51,7 +50,11 @@ public class UIShouJiTijiaoScreen(UISubCtrlBase control, ScreenParameter? p) : P
         Now.Answer<PetCollect_GetPetCollectReward.response>(_ => AskForTier());
         Now.On(m_Ctrl.btnTiJiao.Clicked,
             () => GameUIManager.Instance.OpenUI<UIShouJiBiChuTiJiaoScreen>(new UIShouJiBiChuTiJiaoScreenParameter(petId, petDataDefine!)
-            { IsClaimed = lingqu >= 1 }, isAsycLoad: true));
+            {
+                IsClaimed = lingqu >= 1,
+                Points = allPoint,
+                Waiting = Reached > lingqu ? Reached : 0,
+            }, isAsycLoad: true));
         Now.On(m_Ctrl.btnQingChu.Clicked,
             () => Clean(TextId.AskToTakePetHome, DataManager.Instance.GetPetNameById(petId),
                 Common.m_Configs!.GetConfig().delPetCollectOneFeed, isAll: false));
