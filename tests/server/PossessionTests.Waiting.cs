@@ -34,6 +34,18 @@ public sealed partial class PossessionTests
         Assert.Equal(2 * Diamonds(settings.monthCard) + Diamonds(settings.jiCard), Sent());
     }
 
+    [Fact]
+    public void AnotherSeasonCardTakesNoExtraGiftAway()
+    {
+        const int month = 1, season = 2;
+        _world.Now = () => Midday;
+        foreach (var card in new[] { month, season, season })
+            _world.Payments.Simulate(_ann, Common.m_Configs!.TradeReCharge
+                .Find(offer => card == month ? offer.isMonthCard : offer.isJiCard)!.ID);
+        Assert.Single(_ann.Mails);
+        Assert.Equal(1, Ask<NewRole_MonthJiCardExtraGift.response>(_ann, new NewRole_MonthJiCardExtraGift.request { type = 1 }).status);
+    }
+
     [Theory]
     [InlineData(true, 1)]
     [InlineData(false, 0)]

@@ -118,11 +118,17 @@ public sealed partial class Payments
     /// <summary>One of both cards has run out since the role was there, and nobody has taken what the two of them bring.</summary>
     private void SettlePair(Player player, long last)
     {
-        var (role, end) = (player.Role, Math.Min(player.Role.monthCardTime, player.Role.jiCardTime));
-        if (last == 0 || end <= Days.StartOf(last) || end > Now || player.ExtraGiftFor == role.jiCardTime)
+        var end = Math.Min(player.Role.monthCardTime, player.Role.jiCardTime);
+        if (last > 0 && end > Days.StartOf(last) && end <= Now)
+            SendExtra(player);
+    }
+
+    private void SendExtra(Player player)
+    {
+        if (player.ExtraGiftFor == player.Role.jiCardTime)
             return;
         World.Gifts.Send(player, (Tables?.GetConfig()?.yearMonthCardExtra).OrEmpty().Select(GiftOf));
-        player.ExtraGiftFor = role.jiCardTime;
+        player.ExtraGiftFor = player.Role.jiCardTime;
     }
 
     [Rule]
@@ -285,6 +291,9 @@ public sealed partial class Payments
     private void Extend(Player player, bool isMonth)
     {
         var role = player.Role;
+        // The next season card makes another pair.
+        if (!isMonth && role.monthCardTime > Now && role.jiCardTime > Now)
+            SendExtra(player);
         if (isMonth)
             role.monthCardTime = Math.Max(Now, role.monthCardTime) + MonthOfCard;
         else
