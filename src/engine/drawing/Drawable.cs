@@ -6,6 +6,7 @@ public abstract class Drawable : Component
     public string SortLayer = "";                                          // "" = the first layer
     public int SortOrder;                                                  // higher is in front
     public Material? Material;
+    public bool IsLit = true;                                              // false: as bright at night, as letters have to be
 
     internal Material? Cutting;                                            // the material with a mask, while one is in use
 

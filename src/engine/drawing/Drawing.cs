@@ -67,7 +67,7 @@ internal static class Drawing
             else if (unit.Part is Drawable drawable)
             {
                 painter.Place(drawable.Node.World * painter.View, 1, 1, null);
-                painter.Brightness = brightness;
+                painter.Brightness = drawable.IsLit ? brightness : 1;
                 drawable.TryPaint(painter);
                 painter.Brightness = 1;
             }

@@ -35,6 +35,14 @@ public class RoleTileEffect(Node gameObject, float duration, Node? follower) : B
 {
     public SpriteView? spRenderer = gameObject.Down<SpriteView>();
 
+    /// <summary>Night dims its wearer, but not what is written.</summary>
+    public override void Start()
+    {
+        base.Start();
+        if (spRenderer != null)
+            spRenderer.IsLit = false;
+    }
+
     /// <summary>It comes and goes with its wearer.</summary>
     public override void Update()
     {
