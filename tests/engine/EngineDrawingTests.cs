@@ -78,7 +78,8 @@ public sealed class EngineDrawingTests : IDisposable
     [Fact]
     public void LightsDimTheMapAndNoCanvas()
     {
-        View("ground").Color = new(1, 0.5f, 0, 0.5f);
+        var ground = View("ground");
+        ground.Color = new(1, 0.5f, 0, 0.5f);
         var canvas = new Node("canvas").Add<Canvas>();
         canvas.Camera = _camera;
         new Node("plate", canvas.Node).Add<Image>();
@@ -87,7 +88,11 @@ public sealed class EngineDrawingTests : IDisposable
 
         Assert.Equal([new(0.8f, 0.4f, 0, 0.5f), new Color(1, 1, 1)], _window.Drawn.Select(quad => quad.A.Color));
 
-        _camera.IsLit = false;
+        ground.IsLit = false;
+        App.Step(0.01);
+        Assert.Equal(new(1, 0.5f, 0, 0.5f), _window.Drawn[0].A.Color);
+
+        (ground.IsLit, _camera.IsLit) = (true, false);
         App.Step(0.01);
         Assert.Equal(new(1, 0.5f, 0, 0.5f), _window.Drawn[0].A.Color);
     }
