@@ -13,7 +13,7 @@ public enum ETextColor
     C43 = 0x6BFF12, C44 = 0x20FCF9, C45 = 0x69B0FF, C46 = 0xFF65CE, C47 = 0xFFE2C3, C48 = 0xFFE6CB,
 
     /// <summary>For light windows, on which C6 can't be read.</summary>
-    Leaf = 0x3F9A34,
+    Leaf = 0x2F8427,
 }
 
 public enum ETextSize { S1 = 45, S2 = 35, S3 = 26, S4 = 24, S5 = 20, S6 = 18, S7 = 16, S8 = 13, S9 = 14, S10 = 10, S11 = 22 }

@@ -56,7 +56,7 @@ public class WidgetTests
         label.Text = "<link=\"a\"><color=#00FF00>甲乙丙丁</color></link>";
         stage.Frames(1);
         var over = Enumerable.Range(500, 400).Select(x => new Vector2(x, 484)).First(at => label.LinkAt(at) == 0);
-        Color green = label[0].Corners[0], red = new(1, 0, 0);
+        Color green = label[0].Corners[0], red = new Color(1, 0, 0).Beside(label.Color);
         link.PointerEnter(new() { Position = over });
         Assert.Equal(red, label[0].Corners[0]);
         link.PointerExit(new() { Position = over });

@@ -22,7 +22,7 @@ public class RichTextEvent : Component, IPointerClick, IPointerHover, IPointerPr
         enterLinkIndex = TextComponent.LinkAt(e.Position);
         if (enterLinkIndex < 0)
             return;
-        var link = TextComponent.Links[enterLinkIndex];
+        var (link, lit) = (TextComponent.Links[enterLinkIndex], s_lit.Beside(TextComponent.Color));
         _text = TextComponent.Text;
         _colours.Clear();
         for (var i = link.First; i < link.First + link.Length; i++)
@@ -30,7 +30,7 @@ public class RichTextEvent : Component, IPointerClick, IPointerHover, IPointerPr
             if (!TextComponent[i].Visible)
                 continue;
             _colours[i] = [.. TextComponent[i].Corners];
-            Array.Fill(TextComponent[i].Corners, s_lit);
+            Array.Fill(TextComponent[i].Corners, lit);
         }
 
         TextComponent.Repaint();

@@ -4,7 +4,7 @@ namespace Client;
 public static partial class UITool
 {
     private static readonly Color[] s_inks =
-        [.. new uint[] { 0x5C3D26, 0x5C3D26, 0x3F9A34, 0x2F84D0, 0x9350D4, 0xD97A0C, 0xDB3F2E }.Select(Color.Rgb)];
+        [.. new uint[] { 0x5C3D26, 0x5C3D26, 0x2F8427, 0x2774BA, 0x9350D4, 0xB9600A, 0xD23626 }.Select(Color.Rgb)];
 
     /// <summary>Ink on light paper for a quality, from gray to red.</summary>
     public static Color GetQualityInk(long quality) => s_inks[Math.Clamp(quality, 0, s_inks.Length - 1)];
