@@ -726,21 +726,40 @@ public sealed class BattleTests : IDisposable
 
     /// <summary>Also where the attacker is back in his place before whoever he has struck down.</summary>
     [Theory]
-    [InlineData(5, 25)]
-    [InlineData(0, 20)]
-    public void TheLastToFallIsSeenLyingBeforeTheTurnEnds(int attacker, int struck)
+    [InlineData(BattleCmd.ATTACK, 5, 25)]
+    [InlineData(BattleCmd.ATTACK, 0, 20)]
+    [InlineData(BattleCmd.SPURT, 0, 25)]
+    public void TheLastToFallIsSeenLyingBeforeTheTurnEnds(BattleCmd blow, int attacker, int struck)
     {
         Begin(new(1));
         var deadly = new BattleDamageInfo { battleNo = struck, damage = 999, damageType = 1, newFlag = [(long)BattleFlag.ROLE_DIE] };
         _game.Player.Send(new Battle_BattleCmdSeq.request
         {
             battleScene = new() { turn = 1 },
-            battleSeq = [Blow(BattleCmd.ATTACK, attacker, deadly)],
+            battleSeq = [Blow(blow, attacker, deadly)],
         });
         _game.Until(() => Scene.m_roleInfos[struck].isBattleDie ? Scene : null);
         var fallen = Clock.Now;
         _game.Until(() => Reports(_game.Player) > 0 ? Scene : null);
         Assert.True(Clock.Now - fallen > 1, $"seen for {Clock.Now - fallen:0.00} seconds");
+    }
+
+    /// <summary>The next turn takes the number of the second blow away, for whose end the struck one waits.</summary>
+    [Fact]
+    public void WhoeverWasHitTwiceStandsUpAgain()
+    {
+        Begin(new(1));
+        foreach (var (turn, struck) in new[] { (1, 25), (2, 26) })
+        {
+            _game.Player.Send(new Battle_BattleCmdSeq.request
+            {
+                battleScene = new() { turn = turn },
+                battleSeq = [Blow(BattleCmd.SPURT, 0, new() { battleNo = struck, damage = 5, damageType = 1 })],
+            });
+            _game.Until(() => Reports(_game.Player) >= turn ? Scene : null);
+        }
+
+        Assert.Equal(ActionEnum.STAND, Scene.m_battleRoleGo[25].Get<RoleBattleEvent>()!.GetAction());
     }
 
     /// <summary>Commands, or the end of the battle, would otherwise cover what poison has taken.</summary>

@@ -111,6 +111,9 @@ public sealed class SameBattleTests : IDisposable
         player.Pets.Clear();
         for (var pets = _dice.Next(5); pets > 0; pets--)
             _game.World.Pets.Give(player, Any(Tables.Monster), level).skills = Skills(4);
+        role.ridePetImage = 0;
+        if (player.Pets.Values.FirstOrDefault(pet => pet.status == (long)PetStatus.REST) is { } mount && _dice.Next(2) == 0)
+            (mount.status, role.ridePetImage) = ((long)PetStatus.RIDE, Tables.GetMonsterByID(mount.petId)!.imageId);
         if (player.Items.Count < 20)
             foreach (var item in Tables.Item.Where(item => item.skillBattleId > 0).OrderBy(_ => _dice.Next()).Take(6))
                 _game.World.Bag.Give(player, item.ID, 5);
@@ -154,15 +157,19 @@ public sealed class SameBattleTests : IDisposable
             var figure = Scene.m_battleRoleGo.GetValueOrDefault(place)?.Get<RoleBattleEvent>();
             if (!knowsMagic && figure?.IsMoveBack() == false)
                 continue;                                                  // it falls once it is back in its place
-            var real = there.GetValueOrDefault(place) is { } one ? Tell(one.Attr, one.Shield, one.Attr.hp <= 0) : "";
+            var real = there.GetValueOrDefault(place) is { } one
+                ? Tell(one.Attr, one.Mount, one.Shield, one.Attr.hp <= 0, one.States.Values.Select(state => (state.type, state.turn))) : "";
             var shown = Scene.m_roleInfos.GetValueOrDefault(place) is { } info && figure != null
-                ? Tell(info.roleAttr, info.shieldAbsorb, figure.GetAction() == ActionEnum.DEAD) : "";
+                ? Tell(info.roleAttr, info.rideAttr, info.shieldAbsorb, figure.GetAction() == ActionEnum.DEAD,
+                    info.buffInfos.Values.Select(state => (state.buffType, state.buffTurn))) : "";
             if (real != shown)
                 _differences.Add($"{_story}, turn {Scene.m_turn}, place {place}: {real}; shown: {shown}");
         }
 
-        string Tell(RoleAttr of, long shield, bool lies) =>
-            $"{of.name} {of.hp}/{of.hpMax}{(knowsMagic ? $" {of.mp}" : "")}{(shield > 0 ? $" shield {shield}" : "")}{(lies ? " lies" : "")}";
+        string Tell(RoleAttr of, RoleAttr? mount, long shield, bool lies, IEnumerable<(long Type, long Turns)> states) =>
+            $"{of.name} {of.hp}/{of.hpMax}{(knowsMagic ? $" {of.mp}" : "")}{(mount is { hpMax: > 0 } ? $" on {mount.hp}/{mount.hpMax}" : "")}"
+                + $"{(shield > 0 ? $" shield {shield}" : "")}{(lies ? " lies" : "")}"
+                + (knowsMagic ? string.Concat(states.Order().Select(state => $" {state.Type} for {state.Turns}")) : "");
     }
 
     private void Wait(Func<bool> isSo, [CallerArgumentExpression(nameof(isSo))] string what = "")

@@ -129,8 +129,9 @@ public partial class RoleBattleEvent
     /// <summary>Only who is in the air; the dead stay where they lie.</summary>
     public bool isDieFlying() => Fate.IsFlying && m_Role.roleAttr.hp < 1;
 
-    /// <summary>Whoever was struck down goes back to his place before he falls, and may come there after the attacker.</summary>
-    public bool IsAboutToFall => !IsMoveBack() && m_Role.roleAttr.hp < 1 && !Fate.IsDown;
+    /// <summary>Whoever was struck down goes back to his place before he falls, and may come there after the attacker; or his number
+    /// is still to be seen.</summary>
+    public bool IsAboutToFall => (!IsMoveBack() || Fate.Awaited != FighterFate.End.None) && m_Role.roleAttr.hp < 1 && !Fate.IsDown;
 
     public void checkDie()
     {

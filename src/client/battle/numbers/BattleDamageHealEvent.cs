@@ -54,6 +54,8 @@ public partial class BattleDamageHealEvent : Component
         cb?.Invoke();
     }
 
+    protected override void OnDestroyed() => OnShowComplect();
+
     public void HideSelf()
     {
         m_Text.Text = "";

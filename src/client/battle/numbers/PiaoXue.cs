@@ -79,9 +79,7 @@ public partial class PiaoXue : Component
             if (role != null)
                 role.m_xueType = PiaoXueType.None;
             number.Active = false;
-            var cb = m_cb;
-            m_cb = null;
-            cb?.Invoke();
+            End();
         }));
 
         foreach (var digit in images.Where(digit => digit.Node.Active))
@@ -101,10 +99,19 @@ public partial class PiaoXue : Component
     public static Vector3 Parabola(Vector3 start, Vector3 end, float height, float t) =>
         Vector3.Lerp(start, end, Math.Clamp(t, 0, 1)) + new Vector3(0, 4 * height * (t - t * t), 0);
 
+    /// <summary>The next turn takes numbers away that are still to be seen. Whoever was struck stands up all the same.</summary>
     protected override void OnDestroyed()
     {
         sequences.ForEach(sequence => sequence.Kill());
         sequences.Clear();
+        End();
+    }
+
+    private void End()
+    {
+        var cb = m_cb;
+        m_cb = null;
+        cb?.Invoke();
     }
 
     private static Tween Fade(SpriteView digit, Color to, float seconds) =>
