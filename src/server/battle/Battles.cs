@@ -103,6 +103,7 @@ public sealed partial class Battles(World world) : Topic(world)
     {
         (player.IsFleeing, player.Role.status) = (false, (long)RoleStatus.NORMAL);
         player.Show(new() { rid = player.Role.rid, status = player.Role.status });
+        player.TellAfterFlight();
         return [new Role_RoleInfo.request
         {
             roleAttr = new() { rid = player.Role.rid, status = player.Role.status, hp = player.Role.hp, mp = player.Role.mp },
@@ -297,6 +298,16 @@ public sealed partial class Player
 
     /// <summary>Its client still shows how it runs away from a battle.</summary>
     internal bool IsFleeing;
+
+    /// <summary>What it is to read then.</summary>
+    internal SprotoTypeBase? AfterFlight;
+
+    internal void TellAfterFlight()
+    {
+        if (AfterFlight is { } told)
+            Send(told);
+        AfterFlight = null;
+    }
 
     /// <summary>The connection broke in a battle, which the client may still show.</summary>
     internal bool HasLostBattle;

@@ -427,8 +427,10 @@ internal sealed partial class Fight(World world, long map, long kind)
         if (!player.IsFleeing)
             SetStatus(player, RoleStatus.NORMAL);
         player.Send(new Battle_BattleEnd.request { win = (long)EBattleEnd.Escape });
-        if (IsDuel)
-            player.Send(Topic.Tell(TextId.DuelLost));
+        // What comes of it he reads once he has seen himself get away.
+        player.AfterFlight = IsDuel ? Topic.Tell(TextId.DuelLost) : null;
+        if (!player.IsFleeing)
+            player.TellAfterFlight();
         Fled?.Invoke(player);
     }
 

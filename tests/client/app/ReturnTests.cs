@@ -768,6 +768,9 @@ public sealed class ReturnTests
         for (var second = 0; second < 3600 && rivals[0].Fight != null; second++)
             world.Pass(1);
         Assert.Equal((long)EBattleEnd.Escape, Assert.Single(RuleTests.Heard<Battle_BattleEnd.request>(rivals[0])).win);
+        // Not before his client has shown how he gets away.
+        Assert.Empty(RuleTests.Heard<Other_SystemTip.request>(rivals[0]));
+        world.Receive(rivals[0], new Battle_BattleEscapeOver.request(), null);
         Assert.Equal((long)TextId.DuelLost, Assert.Single(RuleTests.Heard<Other_SystemTip.request>(rivals[0])).lanID);
     }
 

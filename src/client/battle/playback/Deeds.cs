@@ -5,7 +5,7 @@ namespace Client;
 /// <summary>Flight, capture, pets called out and back, equipment, tripping, follow-up hits, reflection and strikes back.</summary>
 public class Deeds(BattleSeqEvent turn) : TurnPart(turn)
 {
-    private const float BeforeNextPet = 0.3f;
+    private const float BeforeNextPet = 0.3f, JoyOfCatch = 1;
 
     internal void Escape(RoleBattleEvent actor, bool isFleeing)
     {
@@ -53,7 +53,7 @@ public class Deeds(BattleSeqEvent turn) : TurnPart(turn)
         {
             BattleScene.Instance.CaughtBy.Add(FigureOf(capturerGo)?.m_Role.roleAttr.rid ?? 0);
             target.DeleteBattleRole();
-            NextSeq();
+            Scheduler.InBattle(JoyOfCatch, Lead(NextSeq));                 // it may have been the last one, and end the battle
         }
         else
         {
