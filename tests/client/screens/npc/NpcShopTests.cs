@@ -194,7 +194,7 @@ public sealed class NpcShopTests : IDisposable
         _game.Frames(40);
         Assert.Contains("100", ctrl.txtBuFen.Text);
         _game.Click("btnCombin");
-        Assert.Contains(_game.Log, line => line.Contains("不足，需要 100"));
+        Assert.Contains(_game.Log, line => line.Contains("不足，需要 100。" + Text(TextId.StonesAreWon)));
 
         Rich(101);
         _game.Frames(40);
