@@ -20,11 +20,15 @@ public static partial class ClientReceiveProtocolMsg
         var text = (TextId)tip.lanID;
         if (text == TextId.AskedIntoFamily && tip.paraList is [var recruiter, var family])
             MultiDataMgr<Role>.GetEx(rid).FamiliesOffered[recruiter] = family;
-        var rings = !Role.IsOnWay
-            && (RingsForAll(text) || (text is TextId.BattleLost or TextId.BattleLostStones && FightsApart(rid)));
+        var rings = !Role.IsOnWay && (RingsForAll(text) || text switch
+        {
+            TextId.BattleLost or TextId.BattleLostStones => FightsApart(rid),
+            TextId.BattleWon or TextId.DuelLost => false,
+            _ => IsCommanded(rid),
+        });
         if (IsOfTheMoment(text) && rid != Role.realCurLoginRid)
             return;
-        var isHeard = IsNewsOfFamilyOrTeam(text) ? Role.IsToldOnce(tip, rid) : rings || IsInWindow(rid) || Role.IsTold(tip, rid);
+        var isHeard = IsSharedNews(text, rid) ? Role.IsToldOnce(tip, rid) : rings || IsInWindow(rid) || Role.IsTold(tip, rid);
         if (!isHeard || MultiDataMgr<Role>.GetEx(rid).HasHeard(tip))
             return;
         if (rings && rid != Role.realCurLoginRid)
@@ -40,12 +44,13 @@ public static partial class ClientReceiveProtocolMsg
     private static bool IsOfTheMoment(TextId text) => text is TextId.WaitingForSlower or TextId.FloorBegins;
 
     /// <summary>It is the same for all who hear it, of whom several may be the player's.</summary>
-    private static bool IsNewsOfFamilyOrTeam(TextId text) => text
+    private static bool IsSharedNews(TextId text, long rid) => text
         is TextId.JoinedFamily or TextId.LeftFamily or TextId.SentOutOfFamilyByElders or TextId.ManyJoinedFamily or TextId.WantsIntoFamily
         or TextId.NewFamilyLeader or TextId.NewFamilyElder or TextId.NoFamilyPostAnyMore
         or TextId.FamilyTookManor or TextId.FamilyKeptManor or TextId.FamilyLostManor or TextId.FamilyInNextManorWar
         or TextId.OwnManorWarWon or TextId.ManorWarDecided or TextId.ManorWarDecidedByTime or TextId.ManorWarWithoutWinner
-        or TextId.MateLostLine or TextId.CameBackToTeam or TextId.LeaderPaidForAll or TextId.LeaderFledFromCave;
+        or TextId.MateLostLine or TextId.CameBackToTeam or TextId.LeaderPaidForAll or TextId.LeaderFledFromCave
+        || text is TextId.BattleWon or TextId.DuelLost && !FightsApart(rid);
 
     /// <summary>Whoever has lost alone stands there until the player comes back. A team says so once, and not if he has seen it.</summary>
     private static bool FightsApart(long rid) =>

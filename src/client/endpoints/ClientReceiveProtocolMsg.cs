@@ -46,6 +46,9 @@ public static partial class ClientReceiveProtocolMsg
 
     private static partial bool IsInWindow(long rid);
 
+    /// <summary>Whether the player gives this role its orders in the battle that he sees, and has to read what keeps it from one.</summary>
+    private static partial bool IsCommanded(long rid);
+
     /// <summary>Whether a window will show how the guess has ended. It may have closed or given up before the answer came.</summary>
     private static partial bool IsGuessAwaited(long rid);
 

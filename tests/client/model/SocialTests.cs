@@ -60,7 +60,7 @@ public class SocialTests
     /// <summary>Roles that follow each other are often in one family too, and what one hears the others hear as well.</summary>
     [Theory]
     [InlineData(TextId.JoinedFamily, true, 0), InlineData(TextId.JoinedFamily, false, 0)]
-    [InlineData(TextId.WaitingForSlower, true, 0), InlineData(TextId.BagHasFilled, true, 1)]
+    [InlineData(TextId.WaitingForSlower, true, 0), InlineData(TextId.BagHasFilled, true, 1), InlineData(TextId.BattleWon, true, 1)]
     public void NewsThatAllRolesHearWaitsForNone(TextId news, bool isShownFirst, int waiting)
     {
         using var game = new TwoRoles();

@@ -5,6 +5,9 @@ public static partial class ClientReceiveProtocolMsg
     private static partial bool IsInWindow(long rid) =>
         RolesBeside.Serves(rid) || GameUIManager.Instance.uiContainer.Values.Any(window => window.ShownRid == rid);
 
+    private static partial bool IsCommanded(long rid) =>
+        StateMachine.Instance.CurrentState is Battle && UIBattleTeamScreen.OwnRoles().Contains(rid);
+
     private static partial bool IsGuessAwaited(long rid) =>
         GameUIManager.Instance.GetUI<UILotteryScreen>() is { lotteyType: lotteyType.shaizi } dice && dice.ShownRid == rid
         || GameUIManager.Instance.GetUI<UINewLotteryScreen>() is { IsGuessing: true } miners && miners.ShownRid == rid;
