@@ -75,6 +75,8 @@ public abstract class FunctionsEdition : HomeEdition
         btnBag.SetActiveEx(mode != EShowMode.WatchBattle && ModuleManager.Instance.IsModuleEnable(ModuleType.Bag));
         btnMore.SetActiveEx(false);
         btnShouJi.SetActiveEx(false);
+        btnTeam.SetActiveEx(mode != EShowMode.WatchBattle);
+        btnSwitch.SetActiveEx(mode != EShowMode.WatchBattle);
         btnRank.SetActiveEx(mode == EShowMode.Game && ModuleManager.Instance.IsModuleEnable(ModuleType.Ranking));
         btnFamly.SetActiveEx(mode == EShowMode.Game && ModuleManager.Instance.IsModuleEnable(ModuleType.Famly));
     }

@@ -237,6 +237,20 @@ public sealed class TeamTests : IDisposable
         Assert.DoesNotContain(_game.Player.Asked.Values, asked => asked.type == (long)Server.Notice.Team);
     }
 
+    [Fact]
+    public void ThePanelOfOtherEditionsCountsWhatATaskAsksFor()
+    {
+        const long twoNets = 100200001;
+        const int net = 2031;
+        _game.World.Bag.Give(_game.Player, net, 1);
+        _game.Frames(5);
+        Singleton<Role>.Instance.taskInfos[twoNets] = new() { taskId = twoNets, taskStatus = (long)SprotoType.TaskStatus.ACCEPT };
+        var template = AssetsBundleManager.Instance.LoadUIPrefab(EAssetsType.NewUI, "UIHome_qe")!;
+        var panel = Node.Copy(template, GameUIManager.Instance.uiRoot).Down<TaskTeamPanel>()!;
+        _game.Frames(5);
+        Assert.Contains(panel.reuseTask.Node.AllDown<Label>(hidden: false), label => label.Text.Contains(">1/2<"));
+    }
+
     /// <summary>Whoever takes the panel out again while it still slides away keeps it. Put away, it is so after battles too.
     /// An arrow tells of the tasks below those in view.</summary>
     [Theory]
