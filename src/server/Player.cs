@@ -121,7 +121,7 @@ public sealed partial class Player(World world, RoleAttr role)
         Teams.Miss(this);
         PutDown();
         (Role.status, IsFleeing) = ((long)RoleStatus.NORMAL, false);
-        Show(new() { rid = Role.rid, aoiDelete = true, aoiDelMap = Role.map });
+        Show(new() { rid = Role.rid, aoiDelete = true, aoiDelMap = Role.map, status = Role.status });
         World.Friends.TellFriends(this);
         World.Families.TellOfMember(this);
     }

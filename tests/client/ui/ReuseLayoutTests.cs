@@ -49,6 +49,16 @@ public class ReuseLayoutTests
         Assert.InRange(list.childList.Count + list.recycleList.Count, 4, 6);
     }
 
+    /// <summary>Somebody else would be answered by a tap on the first row.</summary>
+    [Fact]
+    public void WhoeverComesNewWaitsBehindThoseInView()
+    {
+        using var stage = Lists();
+        var rows = new Rows<int>(new(), ((ListCtrl)stage.Open<ListScreen>().ctrl).list, typeof(Row), key: r => r);
+        rows.Show([3, 1, 2]);
+        Assert.Equal([3, 2, 5, 4], rows.InPlace([5, 4, 2, 3]));
+    }
+
     [Theory]
     [InlineData("cellSize=100,20 space=5", true)]
     [InlineData("cellSize=100,60 space=5", false)]

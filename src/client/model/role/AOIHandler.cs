@@ -99,8 +99,12 @@ public partial class AOIHandler : SingletonTemplate<AOIHandler>
         var known = role.otherRoles.GetValueOrDefault(record.rid);
         if (record is { HasAoiDelete: true, aoiDelete: true })
         {
-            if (known?.roleAttr.map == record.aoiDelMap)
-                role.otherRoles.Remove(record.rid);
+            if (known?.roleAttr.map != record.aoiDelMap)
+                return;
+            role.otherRoles.Remove(record.rid);
+            // His card may be open.
+            if (record.HasStatus)
+                known.roleAttr.status = record.status;
             return;
         }
 

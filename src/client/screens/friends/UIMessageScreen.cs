@@ -184,7 +184,7 @@ public class UIMessageScreen(ScreenParameter? p) : Screen<UIMessageCtrl, UIMessa
             MessageTogType.exchange => answer.tradeMessageList,
             _ => answer.teamMessageList,
         };
-        nowInfo = [.. list.OrEmpty().Values.Select(notice => new NoticeRow(notice, type, rid))];
+        nowInfo = [.. _rows.InPlace(list.OrEmpty().Values.Select(notice => new NoticeRow(notice, type, rid)))];
         TipsOf(rid)?.Note(type, nowInfo.Count > 0);
         ShowPoints();
         _rows.Show(nowInfo, stay: true);

@@ -26,7 +26,7 @@ public class UIFindTeamScreen(UISubCtrlBase control, ScreenParameter? p) : Page<
     {
         Now.Answer<Team_TeamFarJoin.response>(_ =>
         {
-            _teams.Show([.. Singleton<FarTeamInfo>.Instance.FarTeamInfoList.OrEmpty().Select(team => (curMapId, team))],
+            _teams.Show([.. _teams.InPlace(Singleton<FarTeamInfo>.Instance.FarTeamInfoList.OrEmpty().Select(team => (curMapId, team)))],
                 stay: _teams.All.Any(row => row.Place == curMapId));
             m_Ctrl.hint.Text = Text(TextId.NoTeamWaitsHere);
             m_Ctrl.hint.SetActiveEx(_teams.All.Count == 0);

@@ -89,7 +89,7 @@ public class UINewFindTeamScreen(UISubCtrlBase control, ScreenParameter? p) : Pa
 
         var isSeen = m_Ctrl.reuseTeam.GetActiveEx();
         m_Ctrl.reuseTeam.SetActiveEx(true);
-        _teams.Show([.. teams.teamsInfo.OrEmpty().Select(team => ((long)mapId, team))], stay: isSeen);
+        _teams.Show([.. _teams.InPlace(teams.teamsInfo.OrEmpty().Select(team => ((long)mapId, team)))], stay: isSeen);
     }
 
     private void WritePage() => PageArrows.Show(m_Ctrl.btnLeft, m_Ctrl.btnRight, m_Ctrl.txtPage, page, maxPage);
