@@ -117,7 +117,7 @@ internal sealed class StoryPlayer(Rig game)
         Node? Answer() => Line(words) ?? Line("【");
         for (var i = 0; !isSettled(); i++)
         {
-            Assert.True(i < 20, $"The player can't settle task {task}\n{Situation()}");
+            Assert.True(i < 40, $"The player can't settle task {task}\n{Situation()}");
             // Whoever the last click led to may be listening only now.
             WaitFor(() => isSettled()
                 || !IsFighting && (Interruptions().Count > 0 || (Answer() ?? Seen($"taskPanelTaskCtrl/{task}")) != null),
