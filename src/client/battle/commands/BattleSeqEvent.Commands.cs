@@ -23,13 +23,25 @@ public partial class BattleSeqEvent
         if (!noRecord && roleType is RoleType.ROLE or RoleType.PET)
             Remember(roleType, command, target, arg, argEx, rid);
         if (roleType switch { RoleType.PET => logic.CheckPetLive(true, rid), RoleType.ROLE => logic.CheckRoleLive(true, rid), _ => false })
+        {
+            WarnIfHeld(logic.GetBattleNoByRid(rid, roleType));
             Send(roleType, command, target, arg, argEx);
+        }
+
         if (command == BattleCmd.ESCAPE)
             Send(RoleType.PET, BattleCmd.DEFENSE, 0, "", "");
 
         void Send(RoleType fighter, BattleCmd cmd, int place, string a, string ex) =>
             ClientSendProtocolMsg.SendBattleBattleRoleCmd(fighter, cmd, place, a, ex, Common.m_ThreadPoolMgr.GetGameSocketDriver(rid),
                 changeCmd, BattleCmd.ATTACK, "", "", 0, NobodyChosen, rid);
+    }
+
+    /// <summary>A blow wakes sleepers, so they may be commanded. But nothing may come of it.</summary>
+    private static void WarnIfHeld(int place)
+    {
+        if (Singleton<BattleLogic>.Instance.WhatHolds(place) is { } state && Figure(place)?.m_Role.roleAttr is { } fighter)
+            Tip(TextId.MayBeUnableToAct, HUDBattleRoleScreen.NameOf(fighter, (RoleType)fighter.roleType),
+                DataManager.Instance.GetSkillStatusName(state.ID));
     }
 
     /// <summary>Highlights the possible targets of a command. What can only hit its user is sent at once.</summary>

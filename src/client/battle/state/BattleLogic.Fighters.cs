@@ -52,7 +52,11 @@ public partial class BattleLogic
     public long GetBattleControlRid() => BattleHandler.Instance.m_NowConTrolRid is > 0 and var rid ? rid : Role.realCurLoginRid;
 
     public bool IsExistBuffStatus(long position, int type) => HasStatus(position, status => status == type);
-    public bool IsSealBuffStatus(long position) => HasStatus(position, status => status is 2103 or 2104 or 2105 or 2107 or 2108);
+    public bool IsSealBuffStatus(long position) => WhatHolds(position) != null;
+
+    /// <summary>The state that keeps a fighter from acting.</summary>
+    public SkillStatusDefine? WhatHolds(long position) =>
+        StatesWith(position, status => status is 2103 or 2104 or 2105 or 2107 or 2108).FirstOrDefault();
 
     public long getBattleRealMapId()
     {
@@ -108,7 +112,10 @@ public partial class BattleLogic
         return -1;
     }
 
-    private static bool HasStatus(long position, Func<int, bool> test) => Fighter(position)?.buffInfos.Values
-        .Select(buff => Common.m_Configs?.GetSkillStatusByID((int)(buff.buffType * 1000 + buff.level), null))
-        .Any(row => row?.statusEffect?.Exists(effect => test((int)effect.statusType)) == true) == true;
+    private static bool HasStatus(long position, Func<int, bool> test) => StatesWith(position, test).Any();
+
+    private static IEnumerable<SkillStatusDefine> StatesWith(long position, Func<int, bool> test) =>
+        Fighter(position) is not { } fighter ? [] : fighter.buffInfos.Values
+            .Select(buff => Common.m_Configs?.GetSkillStatusByID((int)(buff.buffType * 1000 + buff.level), null))
+            .OfType<SkillStatusDefine>().Where(row => row.statusEffect?.Exists(effect => test((int)effect.statusType)) == true);
 }
