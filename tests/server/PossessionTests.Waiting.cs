@@ -1,5 +1,3 @@
-using Server;
-
 namespace Tests;
 
 // What was paid for or won waits until it is fetched, or comes by itself.
