@@ -149,8 +149,16 @@ public sealed partial class Interrupter
 
     private void CloseWindows()
     {
-        GameUIManager.Instance.uiContainer.Keys.Except(_resident).ToList().ForEach(GameUIManager.Instance.CloseUI);
+        var windows = GameUIManager.Instance;
+        windows.uiContainer.Keys.Except(_resident).Except([nameof(UIGuangHuanMesScreen)]).ToList().ForEach(windows.CloseUI);
         Pass(0.5);
+        // A new aura is offered again and again, until the player has answered.
+        if (windows.GetUI<UIGuangHuanMesScreen>() is { ctrl: UIGuangHuanMesCtrl offer })
+        {
+            Pass(1);
+            _window.Click(offer.btnNo.Node);
+            Pass(0.5);
+        }
     }
 
     private bool IsWarp((long X, long Y) cell) =>
