@@ -1,4 +1,5 @@
 using System.Collections;
+using System.Numerics;
 using System.Reflection;
 using Client;
 using Engine;
@@ -22,11 +23,12 @@ internal static class Reopening
     public static string? Compare(ScreenBase open, Action<double> pass)
     {
         var (type, parameter, before, chosen) = (open.GetType(), open.param, Seen(open), ChosenIn(open));
+        var scrolled = ByPlace<ReuseLayout>(open).ToDictionary(list => list.Key, list => list.Value.Node.Box!.Position);
         pass(Moment);
         // What changes by itself, or from one opening to the next, says nothing.
         var restless = Apart(before, open.isClosing ? before : Seen(open));
-        if (Anew(type, parameter, chosen, pass, luck: 1) is not { } now || before.SetEquals(now)
-            || Anew(type, parameter, chosen, pass, luck: 2) is not { } again)
+        if (Anew(type, parameter, chosen, scrolled, pass, luck: 1) is not { } now || before.SetEquals(now)
+            || Anew(type, parameter, chosen, scrolled, pass, luck: 2) is not { } again)
             return null;
         restless.UnionWith(Apart(now, again));
         List<string>[] apart = [.. new[] { before.Except(now), now.Except(before) }
@@ -61,13 +63,21 @@ internal static class Reopening
             Choose(window, [new(name, rows.KeyAt(dice.Any([.. Enumerable.Range(0, rows.Count)])))], pass);
     }
 
-    private static HashSet<string>? Anew(Type type, ScreenParameter? parameter, List<Choice> chosen, Action<double> pass, int luck)
+    private static HashSet<string>? Anew(Type type, ScreenParameter? parameter, List<Choice> chosen, Dictionary<string, Vector2> scrolled,
+        Action<double> pass, int luck)
     {
         GameUIManager.Instance.CloseUI(type.Name);
         pass(Moment);
         Open(type, parameter, pass, luck);
         if (GameUIManager.Instance.GetUI(type) is { } window)
+        {
             Choose(window, chosen, pass);
+            // A list stays where the player looks.
+            foreach (var (place, list) in ByPlace<ReuseLayout>(window).Where(list => scrolled.ContainsKey(list.Key)))
+                list.Node.Box!.Position = scrolled[place];
+            pass(Moment);
+        }
+
         return GameUIManager.Instance.GetUI(type) is { } opened ? Seen(opened) : null;
     }
 

@@ -47,6 +47,7 @@ public class UIHuoDongScreen(ScreenParameter? p) : Screen<UIHuoDongCtrl>(UIConst
         Now.Answer<Activity_RoleLevelActivityGetReward.response>(_ => ClientSendProtocolMsg.SendRoleLevelActivityInfo(ShownRid));
         m_Ctrl.effect.ForEach(light => light.SetActiveEx(false));
         m_Ctrl.btnLinQu.SetActiveEx(false);
+        m_Ctrl.txtTime.Text = "";                                          // its time may be over
         m_Ctrl.txtGetNum.Text = "0/80";
         m_Ctrl.petCtrl.Use<CommonPetScreen>(new CommonPetScreenParameter((int pet) => UITool.OpenUIPetDetailsScreen(pet, null)))
             .UpdatePet(Pet, 0, 0, true, "");
