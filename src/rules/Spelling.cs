@@ -22,9 +22,7 @@ public static class Spelling
     private const string Blanks = "\u115F\u1160\u2800\u3164\uFFA0";
 
     /// <summary>Whether a role may be called that. A head on the map bears no longer names.</summary>
-    public static bool IsRoleName(string name) => HasRoleLength(name) && IsName(name);
-
-    public static bool HasRoleLength(string name) => Encoding.UTF8.GetByteCount(name) is >= LeastBytes and <= MostBytes;
+    public static bool IsRoleName(string name) => Encoding.UTF8.GetByteCount(name) is >= LeastBytes and <= MostBytes && IsName(name);
 
     /// <summary>Whether letters and pets may bear that name.</summary>
     public static bool IsName(string name) => Fits(name) && !name.Contains('|') && IsPlain(name) && IsSeen(name);

@@ -64,6 +64,7 @@ public class StringUtilTests
     [InlineData("Quorv", false)]
     [InlineData("一二三四五六七", true)]
     [InlineData("一二三四五六七八", false)]
+    [InlineData("一|二三", false)]
     [InlineData("abcdefghijklmnopqrstu", true)]
     public void NamesHaveSixToTwentyOneBytes(string name, bool fits)
     {

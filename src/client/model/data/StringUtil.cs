@@ -89,7 +89,7 @@ public partial class StringUtil
         type is 1 or 2 ? RichTextUtils.RichTextLinkData(new RichTextLinkSet(shoperRid, type + 3, -1, uniqueIndex, goodsName), color, false)
             : "";
 
-    public static bool CheckNameTest(string name) => Spelling.HasRoleLength(name);
+    public static bool CheckNameTest(string name) => Spelling.IsRoleName(name);
 
     public static string FilterContent(string content) => content.Replace('\n', ' ').Replace('\t', ' ');
 

@@ -6,7 +6,7 @@ internal static class RolePanels
     private const long ResetItem = 70584, ResetFunction = 1009;
 
     /// <summary>What a value gains by points that are not yet confirmed.</summary>
-    public static string Gain(long more, string color = "#2f8427") => more < 1 ? "" : $"<color={color}>(+{more})</color>";
+    public static string Gain(long more, string color = ColorConst.Good) => more < 1 ? "" : $"<color={color}>(+{more})</color>";
 
     /// <summary>A name inside a question.</summary>
     public static string Strong(string text) => $"<color=#c4641a>{text}</color>";

@@ -47,7 +47,7 @@ public sealed record ReheatResult(PetInitReHeatInfo Found, PetInfo Pet)
     }
 
     private static string Compared(long found, long now) => found == now ? $"{found}"
-        : $"{found}<size=14><color=#{(found > now ? "2F8427" : "D23626")}>{found - now:+0;-0}</color></size>";
+        : $"{found}<size=14><color={(found > now ? ColorConst.Good : ColorConst.Bad)}>{found - now:+0;-0}</color></size>";
 }
 
 /// <summary>Heats the pet of the pet window again, and keeps one of the results. Editions have one window or the other.</summary>

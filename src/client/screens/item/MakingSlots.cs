@@ -75,11 +75,13 @@ public class UICaiLiaoHeChengPetItemScreen(UISubCtrlBase control, ScreenParamete
         }
     }
 
-    private string? WhyNot(ItemInfo item) =>
-        Row.Fitting.Find(fitting => fitting.itemId == item.itemId)
-            ?.Lacking(item.hpMaxFix, item.physicalAttackFix, item.physicalDefenseFix, item.agileFix) is { } lacking
-            ? LanguageUtil.InBothScripts(TextId.AttackMustReach + lacking.Value, lacking.Least)
-            : Told(Shown.Belongings.WhyNot(item, Aim.Use));
+    private string? WhyNot(ItemInfo item) => WhyNot(Shown, item, Row.Fitting.Find(fitting => fitting.itemId == item.itemId)
+        ?.Lacking(item.hpMaxFix, item.physicalAttackFix, item.physicalDefenseFix, item.agileFix));
+
+    /// <summary>Why a role can't give a piece for a recipe, which may ask for more than it has in it.</summary>
+    public static string? WhyNot(Role role, ItemInfo item, (int Value, int Least)? lacking) =>
+        lacking is var (value, least) ? LanguageUtil.InBothScripts(TextId.AttackMustReach + value, least)
+            : Told(role.Belongings.WhyNot(item, Aim.Use));
 
     private void Put(int index)
     {

@@ -37,7 +37,7 @@ public class UINetSelectItemScreen(UISubCtrlBase control, ScreenParameter? p) : 
     /// <summary>A line that answers no such question may be a good one all the same.</summary>
     private void Show(int? delay)
     {
-        var color = delay <= Good ? "#2f8427" : delay <= Fair ? "#c4641a" : "#c8322a";
+        var color = delay <= Good ? ColorConst.Good : delay <= Fair ? "#c4641a" : "#c8322a";
         m_Ctrl.txtDelay.Text = delay == null ? Text(TextId.DelayUnknown) : $"<color={color}>{delay} ms</color>";
     }
 }

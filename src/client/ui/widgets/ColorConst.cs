@@ -12,6 +12,9 @@ public static class ColorConst
     /// <summary>Of numbers on dark plates: what is there of a thing, and whether that will do.</summary>
     public static readonly Color Short = Color.Rgb(0xFF8A80), Enough = Color.Rgb(0x6CFF4A);
 
+    /// <summary>Of words in light windows that tell good news, or bad.</summary>
+    public const string Good = "#2f8427", Bad = "#d23626";
+
     public static readonly Dictionary<int, string> RoleNameColor = new()
     {
         [0] = "#ffffff",

@@ -147,9 +147,7 @@ public class UIItemCombinRightItemRefineryScreen(UISubCtrlBase control, ScreenPa
         newItemMakeDefine!.Lacking(item.itemId, item.physicalAttackFix, item.physicalDefenseFix, item.agileFix,
             item.hpMaxFix, item.inslayNum);
 
-    private string? WhyNot(ItemInfo item) =>
-        Lacking(item) is { } lacking ? LanguageUtil.InBothScripts(TextId.AttackMustReach + lacking.Value, lacking.Least)
-            : Told(Shown.Belongings.WhyNot(item, Aim.Use));
+    private string? WhyNot(ItemInfo item) => UICaiLiaoHeChengPetItemScreen.WhyNot(Shown, item, Lacking(item));
 
     /// <summary>One thing lies in one place only.</summary>
     private void Put(ItemInfo item, int place)
