@@ -117,6 +117,17 @@ public sealed partial class PossessionTests
     }
 
     [Fact]
+    public void TheSellerHearsThatNobodyBoughtWhatLastsLongerThanItsOffer()
+    {
+        ItemInfo Coupon(long left) => new() { itemId = 72581, overlay = 1, limitTime = _world.Now() + left };
+        _ann.Online = true;
+        foreach (var left in new[] { 86400, -1 })
+            _world.Market.Goods.Add(new() { Seller = _ann.Role.rid, Item = Coupon(left), Until = _world.Now() - 1 });
+        _world.Market.Pass(60);
+        Assert.Single(RuleTests.Heard<Other_SystemTip.request>(_ann), tip => tip.lanID == (long)TextId.GoodIsLeft);
+    }
+
+    [Fact]
     public void NobodyBuysWhatHasExpired()
     {
         const long coupon = 72581, validFor = 30 * 86400, untilEvening = 3600;

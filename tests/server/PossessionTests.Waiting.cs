@@ -32,6 +32,26 @@ public sealed partial class PossessionTests
         Assert.Equal(2 * Diamonds(settings.monthCard) + Diamonds(settings.jiCard), Sent());
     }
 
+    /// <summary>Those who have never looked at the war order don't know of its wage.</summary>
+    [Theory]
+    [InlineData(true, 1)]
+    [InlineData(false, 0)]
+    public void TheWageOfTheWarOrderComesWithTheNextDayToWhoeverKnowsIt(bool isKnown, int letters)
+    {
+        var now = Midday;
+        _world.Now = () => now;
+        _world.Days.Begin(_ann);
+        if (isKnown)
+            Say(_ann, new WarOrder_ReceiveWarOrderLevelGift.request { pcRid = _ann.Role.rid, levelID = 1 });
+        now += 86400;
+        _world.Days.Begin(_ann);
+        Assert.Equal(letters, _ann.Mails.Count);
+        Say(_ann, new WarOrder_ReceiveWarOrderDayWages.request { pcRid = _ann.Role.rid });
+        now += 86400;
+        _world.Days.Begin(_ann);
+        Assert.Equal(letters, _ann.Mails.Count);
+    }
+
     [Fact]
     public void AnotherSeasonCardTakesNoExtraGiftAway()
     {

@@ -18,8 +18,13 @@ internal sealed partial class Days(World world) : Topic(world)
     /// <summary>For those who play at midnight. Everybody else begins his day with the next login.</summary>
     internal override void Pass(double seconds)
     {
-        foreach (var player in Players.Values.Where(player => player is { Online: true, Day: > 0 }))
+        foreach (var player in Players.Values.Where(player => player is { Online: true, Day: > 0 } && player.Day != Today))
+        {
+            // He may be on his way with what was asked for.
+            if (player.Role.randTaskId is { Count: > 0 })
+                player.Send(Tell(TextId.EntrustEndedWithDay));
             Begin(player);
+        }
     }
 
     /// <summary>Clears what counts for one day only, once the day is over.</summary>

@@ -256,7 +256,7 @@ public sealed partial class Market(World world) : Topic(world)
     private void TellRunOut()
     {
         foreach (var good in Goods.Where(good => good is { IsSold: false, HasRunOut: false } && good.Until <= Now
-            && good.Item is not { limitTime: > 0 }))
+            && (good.Item is not { limitTime: > 0 and var end } || end > Now)))
         {
             if (!Players.TryGetValue(good.Seller, out var seller))
                 continue;

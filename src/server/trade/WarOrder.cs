@@ -28,12 +28,16 @@ internal sealed class WarOrder(World world) : Topic(world)
         [10] = Feat.Melee,
     };
 
-    /// <summary>A new day brings new tasks and sweeps, and the wage again.</summary>
+    /// <summary>A new day brings new tasks and sweeps, and the wage again. What was not fetched of the last one comes by letter to those
+    /// who have taken gifts here: others don't know of it.</summary>
     internal void Renew(Player player)
     {
         var role = player.Role;
+        var isOwed = role.warOrder is { isDayReceive: false } && World.Ledger.PartsOf(player, LevelGift).Count > 0;
         var pass = role.warOrder ??= new() { level = 1, levelGiftReceive = [] };
         (pass.isDayReceive, pass.dayGetExp) = (World.Ledger.Has(player, Wage), 0);
+        if (isOwed)
+            GiveGifts(player, Tables?.GetWarOrderByID(pass.level, null)?.dailySalary, canWait: false);
         foreach (var level in World.Ledger.PartsOf(player, LevelGift))
             Mark(pass, level);
         role.mopUpCount = SweepsOfDay + Gain(player, PassPrivilege.Sweeps);

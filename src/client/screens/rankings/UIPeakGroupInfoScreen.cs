@@ -63,10 +63,13 @@ public class UIPeakGroupInfoScreen(ScreenParameter? p)
         {
             if (_data.stage == 0)
                 m_selcetIdx = (m_Param?.stage ?? (int)data.stage) - 1;
+            var before = _data.stage > 0 ? (int)_data.stage : m_Param?.stage ?? 1;
             _data = data;
             // What was not sent in time is no guess, least of all about others who meet under the same name.
-            mJCInfoList.RemoveAll(pick => data.jcStage != 1 || !data.PairsOf((int)data.stage).Exists(pair =>
+            var late = mJCInfoList.RemoveAll(pick => data.jcStage != 1 || !data.PairsOf((int)data.stage).Exists(pair =>
                 pair.groupName == pick.groupName && (pair.player1RID == pick.jcPlayerRid || pair.player2RID == pick.jcPlayerRid)));
+            if (late > 0 && Shown.roleAttr.GuessesOf(before).Count == 0)
+                Tip(TextId.PeakGuessesNotSent);
             // A new draw begins with the groups.
             if (data.PairsOf(Stage).Count == 0)
                 m_selcetIdx = 0;
