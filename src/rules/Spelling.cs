@@ -45,6 +45,14 @@ public static class Spelling
     public static bool IsPlain(string text) => !text.Any(c => char.IsControl(c) || c is '<' or '>'
         || char.GetUnicodeCategory(c) is UnicodeCategory.Format or UnicodeCategory.LineSeparator or UnicodeCategory.ParagraphSeparator);
 
+    /// <summary>What was meant by whoever has left his keyboard on letters and digits as wide as Chinese signs.</summary>
+    public static string Narrow(string text) => string.Concat(text.Select(sign => sign switch
+    {
+        >= '！' and <= '～' => (char)(sign - '！' + '!'),
+        '　' => ' ',
+        _ => sign,
+    }));
+
     public static bool IsSeen(string text) => Seen(text).Length > 0;
 
     /// <summary>What is left of a text for the eye.</summary>

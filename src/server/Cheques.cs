@@ -10,7 +10,7 @@ internal sealed class Cheques(World world) : Topic(world)
 
     internal Other_SystemTip.request Redeem(Player player, string typed)
     {
-        var code = typed.Trim().ToUpperInvariant();
+        var code = Spelling.Narrow(typed).Trim().ToUpperInvariant();
         var row = Tables?.GetGiftCodeByID(code);
         if (row is not { gifts: { Count: > 0 } gifts })
             return Tell(row == null ? TextId.GiftCodeUnknown : TextId.CodeIsCard);

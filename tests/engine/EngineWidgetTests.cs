@@ -57,6 +57,22 @@ public sealed class EngineWidgetTests
     }
 
     [Fact]
+    public void AScrollBarIsDraggedByItsThumb()
+    {
+        using var sheet = new Sheet();
+        var (view, _) = Scroll(sheet, 400);
+        view.Bar = sheet.Add<Image>("bar", 60, 0, 10, 100).Node.Add<ScrollBar>();
+        sheet.Frames();
+        var thumb = Sheet.Middle + new Vector2(60, 30);
+        sheet.Window.Press(thumb);
+        sheet.Frames();
+        Assert.Equal(1, view.Position.Y);
+        sheet.Window.Drag(thumb + new Vector2(0, -37.5f));
+        sheet.Frames();
+        Assert.Equal(0.5f, view.Position.Y, 0.01f);
+    }
+
+    [Fact]
     public void AScrollViewTellsOfMovesBeforeTheNextDrawing()
     {
         using var sheet = new Sheet();
@@ -237,6 +253,25 @@ public sealed class EngineWidgetTests
         sheet.Window.Tap(Key.Enter);
         sheet.Frames();
         Assert.Equal("你", Assert.Single(sent));
+    }
+
+    [Fact]
+    public void TheWheelShowsLinesThatAFieldHasNoRoomFor()
+    {
+        using var sheet = new Sheet();
+        var field = Field(sheet);
+        field.Lines = true;
+        field.Text = string.Join('\n', Enumerable.Range(1, 40));
+        field.Focused = true;
+        sheet.Frames(2);
+        var last = field.Label!.Node.Box!.Position.Y;
+        sheet.Window.Hand.Roll(Sheet.Middle, 100);
+        sheet.Frames(2);
+        var first = field.Label.Node.Box.Position.Y;
+        Assert.True(first < last);
+        sheet.Window.Type("x");
+        sheet.Frames(2);
+        Assert.Equal(last, field.Label.Node.Box.Position.Y, 1f);
     }
 
     [Fact]

@@ -7,13 +7,14 @@ public sealed class Hand
     private readonly Queue<(TouchPhase Phase, Vector2 At, int Finger)> _moves = new();
     private readonly Queue<Key[]> _taps = new();
     private readonly Queue<string> _texts = new();
+    private readonly Queue<(Vector2 At, float Notches)> _rolls = new();
     private Key[] _tapped = [];
     private Vector2 _at;
     private bool _down;
     private int _finger, _touching;
 
     /// <summary>Nothing waits any more.</summary>
-    public bool IsIdle => _moves.Count + _taps.Count + _texts.Count == 0;
+    public bool IsIdle => _moves.Count + _taps.Count + _texts.Count + _rolls.Count == 0;
 
     public void Press(Vector2 at) => _moves.Enqueue((TouchPhase.Began, at, _finger));
     public void Drag(Vector2 to) => _moves.Enqueue((TouchPhase.Moved, to, _finger));
@@ -23,6 +24,9 @@ public sealed class Hand
     public void Tap(params Key[] keys) => _taps.Enqueue(keys);
 
     public void Type(string text) => _texts.Enqueue(text);
+
+    /// <summary>Turns the wheel over a place, away from the hand where it is more than 0.</summary>
+    public void Roll(Vector2 at, float notches) => _rolls.Enqueue((at, notches));
 
     /// <summary>In the middle of the node, as the camera that shows it sees it; takes two frames. Never counts as the second half of
     /// a double click: whoever plays knows what is there.</summary>
@@ -52,6 +56,8 @@ public sealed class Hand
         }
         else if (_down)
             into.Touches.Add(new(_touching, TouchPhase.Still, _at));
+        if (_rolls.TryDequeue(out var roll))
+            (_at, into.Wheel) = (roll.At, new(0, roll.Notches));
         into.Mouse = _at;
         if (_down)
             into.Held.Add(Key.MouseLeft);

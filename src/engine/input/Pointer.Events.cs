@@ -218,6 +218,8 @@ public static partial class Pointer
 
     private static void Roll(Node below, Vector2 wheel)
     {
+        if (below.Up<TextField>()?.Roll(wheel.Y) == true)
+            return;
         for (var view = below.Up<ScrollView>(); view != null; view = view.Node.Parent?.Up<ScrollView>())
             if (view.Roll(wheel))
                 return;

@@ -27,6 +27,8 @@ public class Slider : Component, IPointerPress, IPointerDrag, IArranged
 
     private protected virtual (float From, float To) Filled => (0, Share);
     private protected virtual (float From, float To) Grip => (Share, Share);
+    private protected virtual void Grab(float at) { }
+    private protected virtual float ShareAt(float at) => at;
     private protected float Share => Max > Min ? Math.Clamp((_value - Min) / (Max - Min), 0, 1) : 0;
 
     private bool Upright => Node.Box is { RawRect: var box } && box.Height > box.Width;
@@ -34,6 +36,8 @@ public class Slider : Component, IPointerPress, IPointerDrag, IArranged
     public void PointerDown(PointerEvent e)
     {
         _held = Interactable;
+        if (AlongAt(e) is { } at)
+            Grab(at);
         Follow(e);
     }
 
@@ -50,11 +54,17 @@ public class Slider : Component, IPointerPress, IPointerDrag, IArranged
 
     private void Follow(PointerEvent e)
     {
-        if (!_held || !Interactable || Surface.ToLocal(Node, e.Position) is not { } at)
-            return;
+        if (_held && Interactable && AlongAt(e) is { } at)
+            Value = Min + Math.Clamp(ShareAt(at), 0, 1) * (Max - Min);
+    }
+
+    /// <summary>How far along the box a finger is, from 0 to 1.</summary>
+    private float? AlongAt(PointerEvent e)
+    {
+        if (Surface.ToLocal(Node, e.Position) is not { } at)
+            return null;
         var box = Node.Box!.Rect;
-        var share = Upright ? (at.Y - box.Y) / box.Height : (at.X - box.X) / box.Width;
-        Value = Min + Math.Clamp(share, 0, 1) * (Max - Min);
+        return Upright ? (at.Y - box.Y) / box.Height : (at.X - box.X) / box.Width;
     }
 
     private void Stretch(string name, (float From, float To) part)
@@ -72,6 +82,8 @@ public class ScrollBar : Slider
 {
     public float Part = 1;
 
+    private float _grabbed;                                                // between the lower end of the thumb and the finger
+
     private protected override (float From, float To) Filled => Grip;
 
     private protected override (float From, float To) Grip
@@ -82,5 +94,18 @@ public class ScrollBar : Slider
             var from = Share * (1 - part);
             return (from, from + part);
         }
+    }
+
+    /// <summary>The thumb stays where it is taken hold of, and comes to a finger beside it.</summary>
+    private protected override void Grab(float at)
+    {
+        var (from, to) = Grip;
+        _grabbed = at >= from && at <= to ? at - from : (to - from) / 2;
+    }
+
+    private protected override float ShareAt(float at)
+    {
+        var (from, to) = Grip;
+        return to - from < 1 ? (at - _grabbed) / (1 - (to - from)) : Share;
     }
 }

@@ -5,6 +5,7 @@ public partial class TextField
     private int _caret, _mark;                                             // places in the text; between them lies the selection
     private double _since;                                                 // the caret blinks from here
     private Vector2 _scrolled, _shifted;                                   // how far the label has to stand aside, and does
+    private (int Caret, int Length) _followed;
 
     internal (int From, int To) Selection => (Math.Min(_caret, _mark), Math.Max(_caret, _mark));
     internal int Caret => _caret;
@@ -173,12 +174,13 @@ public partial class TextField
         return PlaceAt(new(spot.X, spot.Y + spot.Height * (0.5f + lines)));
     }
 
-    /// <summary>Moves the label so that the caret is in view.</summary>
+    /// <summary>Moves the label so that the caret is in view, until the wheel shows other lines.</summary>
     private void Scroll(Label label)
     {
         var box = label.Node.Box!;
-        if (Focused)
+        if (Focused && _followed != (_caret, _text.Length))
         {
+            _followed = (_caret, _text.Length);
             var (spot, rect) = (label.SpotOf(_caret), box.RawRect);
             _scrolled = new(Follow(_scrolled.X, spot.X, spot.X + 2, rect.X, rect.X + rect.Width),
                 Lines ? Follow(_scrolled.Y, spot.Y, spot.Y + spot.Height, rect.Y, rect.Y + rect.Height) : 0);
@@ -189,5 +191,19 @@ public partial class TextField
 
         static float Follow(float now, float low, float high, float from, float to) =>
             high + now > to ? to - high : low + now < from ? from - low : now;
+    }
+
+    /// <summary>The wheel leads through a text of more lines than its field shows.</summary>
+    internal bool Roll(float notches)
+    {
+        if (!Lines || !Label.Alive())
+            return false;
+        var line = Label.SpotOf(_text.Length);
+        var most = Math.Max(0, Label.Node.Box!.RawRect.Y - line.Y);
+        var wanted = Math.Clamp(_scrolled.Y - notches * line.Height, 0, most);
+        if (wanted == _scrolled.Y)
+            return false;
+        _scrolled.Y = wanted;
+        return true;
     }
 }

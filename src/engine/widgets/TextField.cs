@@ -110,7 +110,7 @@ public partial class TextField : Component, IPointerPress, IPointerDrag, IArrang
         if (_focused != this)
             return;
         _focused = null;
-        _scrolled = default;
+        (_scrolled, _followed) = (default, default);
         if (report)
             EditEnded.Raise(_text);
     }

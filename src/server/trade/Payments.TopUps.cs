@@ -26,7 +26,7 @@ public sealed partial class Payments
     [Rule]
     internal IEnumerable<SprotoTypeBase> Redeem(Player player, NewRole_RechargeCard.request q)
     {
-        var code = (q.cdkeyStr ?? "").Trim().ToUpperInvariant();
+        var code = Spelling.Narrow(q.cdkeyStr ?? "").Trim().ToUpperInvariant();
         var row = Tables?.GetGiftCodeByID(code);
         var points = row?.cashPoint ?? 0;
         // A card is somebody's money: it serves once, whoever brings it.

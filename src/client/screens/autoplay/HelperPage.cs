@@ -11,7 +11,8 @@ public sealed record NumberKind(int Most, int MostTyped, string Sign = "", bool 
     public string Show(long number) => number.ToString(CultureInfo.InvariantCulture) + Sign;
 
     public long? Read(string text) =>
-        int.TryParse(TakesPercent ? text.Replace("%", "") : text, NumberStyles.Integer, CultureInfo.InvariantCulture, out var number)
+        int.TryParse(Spelling.Narrow(text).Replace(TakesPercent ? "%" : " ", ""), NumberStyles.Integer, CultureInfo.InvariantCulture,
+            out var number)
         ? number > MostTyped ? Most : Math.Max(0, number)
         : null;
 }

@@ -72,8 +72,7 @@ public class UIWaiGuaScreen(ScreenParameter? p) : Screen<UIWaiGua>(UIConst.UIWai
     private static List<object>? Parse(string text)
     {
         var steps = new List<object>();
-        // Whoever types Chinese gets these.
-        foreach (var line in text.Replace('，', ',').Replace('：', ':').Split('\n'))
+        foreach (var line in Spelling.Narrow(text).Split('\n'))
         {
             if (line.Split(':') is not [var word, var rest, ..]
                 || word switch { "MoveTo" or "Transfer" => 2, "Buy" => 3, _ => 0 } is not (> 0 and var needed)

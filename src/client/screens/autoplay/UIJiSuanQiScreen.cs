@@ -29,7 +29,7 @@ public class UIJiSuanQiScreen(ScreenParameter? p) : Screen<UIJiSuanQiCtrl, UIJiS
     protected override void Open()
     {
         if (m_Param?.trans is { } place && place.Alive())
-            Movable.Place(m_Ctrl.trans, place.Position);
+            Place(Now, m_Ctrl.trans, place.Position);
         Show(0);
         foreach (var (digit, key) in m_Ctrl.btnNum.Index())
             Now.On(key.Clicked, () => Show(Math.Min(10 * showNum + digit, m_Param?.max ?? 0)));

@@ -22,7 +22,7 @@ public class UIChatEasyScreen(ScreenParameter? p) : Screen<UIChatEasyCtrl, UICha
     protected override void Open()
     {
         if (m_Param?.trans is { Gone: false } place)
-            Movable.Place(m_Ctrl.trans, place.Position);
+            Place(Now, m_Ctrl.trans, place.Position);
         var emoji = PicksOf<string>(m_Ctrl.reuseBiaoQing, typeof(UIChatEasyBQScreen), EUIChatInputMode.Emoji, sign => sign);
         var pets = PicksOf<PetInfo>(m_Ctrl.reusePet, typeof(UIChatEasyPetScreen), EUIChatInputMode.Pet, pet => $"{pet.petIndex}");
         var things = PicksOf<ItemInfo>(m_Ctrl.reuseItem, typeof(UIChatEasyItemScreen), EUIChatInputMode.Item, item => $"{item.itemIndex}");

@@ -27,7 +27,7 @@ public class UIChatInputScreen(ScreenParameter? p) : Screen<UIChatInputCtrl, UIC
     protected override void Open()
     {
         if (m_Param != null)
-            Movable.Place(m_Ctrl.root, m_Param.pos);
+            Place(Now, m_Ctrl.root, m_Param.pos);
         var mark = m_Param?.biaozhi;
         Now.On(m_Ctrl.btnClose.Clicked, CloseSelf);
 

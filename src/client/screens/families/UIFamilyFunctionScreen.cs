@@ -40,7 +40,7 @@ public class UIFamilyFunctionScreen(ScreenParameter? p)
         AskMembers();
         Now.Answer<Guild_UpdateGuildMember.request>(told => OnMember(member, told.guildMemberInfo));
         if (m_Param.game.Alive())
-            Movable.Place(m_Ctrl.trform, new(m_Ctrl.Node.Position.X, m_Param.game.Position.Y, 0));
+            Place(Now, m_Ctrl.trform, new(m_Ctrl.Node.Position.X, m_Param.game.Position.Y, 0));
 
         void Do(Action act)
         {

@@ -77,7 +77,7 @@ public class UIXiaLaScreen(ScreenParameter? p) : Screen<UIXiaLaCtrl, UIXiaLaPara
         if (height - tallest is > 0 and var hidden)
             view.Position = new(0, 1 - Math.Clamp((m_Param.show + 0.5f) * each - tallest / 2, 0, hidden) / hidden);
         if (m_Param.trans.Alive())
-            Movable.Place(view.Node, m_Param.trans.Position);
+            Place(Now, view.Node, m_Param.trans.Position);
     }
 
     private static IPopUpEntry MakeEntry(UISubCtrlBase entry) => entry switch

@@ -22,7 +22,8 @@ public class UIPaymentInfoScreen(ScreenParameter? p) : Screen<UIPaymentInfoCtrl>
 
     private void Confirm()
     {
-        var (name, mail, phone) = (m_Ctrl.inputName.Text.Trim(), m_Ctrl.inputEmail.Text.Trim(), m_Ctrl.inputPhone.Text.Trim());
+        var (name, mail, phone) = (m_Ctrl.inputName.Text.Trim(), Spelling.Narrow(m_Ctrl.inputEmail.Text).Trim(),
+            Spelling.Narrow(m_Ctrl.inputPhone.Text).Trim());
         if (!IsFine(name.Length == 0 ? TextId.EnterBuyerName : mail.Length == 0 ? TextId.EnterBuyerMail
             : !Spelling.IsMail(mail) ? TextId.MailAddressWrong : phone.Length == 0 ? TextId.EnterBuyerPhone
             : !Phones.IsMobile(phone) ? TextId.PhoneNumberRules : 0))

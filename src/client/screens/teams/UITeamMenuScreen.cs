@@ -34,7 +34,7 @@ public class UITeamMenuScreen(ScreenParameter? p) : Screen<UITeamMenuCtrl, UITea
         Offer(m_Ctrl.btnGo, isDriver, () => ClientSendProtocolMsg.SendBusAirGo(member.rid, ShownRid));
         foreach (var never in new[] { m_Ctrl.btnAfk, m_Ctrl.btnCall, m_Ctrl.btnRequest })
             never.SetActiveEx(false);
-        Movable.Place(m_Ctrl.root, m_Param.pos);
+        Place(Now, m_Ctrl.root, m_Param.pos);
         // What it offers is for the team as it was.
         var status = me.teamStatus;
         Now.On(EventManager.OnUpdateTeamInfo, _ =>

@@ -106,7 +106,7 @@ public partial class ReuseLayout
 
     private void AddBar()
     {
-        const float breadth = 5;
+        const float breadth = 5, reach = 4;
         if (scrollRect is not { Bar: null } view || view is NWScrollView || m_PointingEndArrow != null || !MayLookWhole)
             return;
         var bar = new Node("bar", view.Node);
@@ -120,6 +120,10 @@ public partial class ReuseLayout
         thumb.Box!.Fill();
         Paint(bar, 0xD8C193);
         Paint(thumb, 0x45B3A6);
+        // So thin a bar would be hard to take hold of.
+        var hold = new Node("hold", bar);
+        hold.Box!.Fill(-reach);
+        hold.Add<Image>().Color = default;
         view.Bar = bar.Add<ScrollBar>();
 
         static void Paint(Node part, uint color)

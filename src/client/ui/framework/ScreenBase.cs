@@ -117,6 +117,13 @@ public abstract partial class ScreenBase(string name, ScreenParameter? parameter
             }).StartScheduler());
     }
 
+    /// <summary>Opens a menu beside what it belongs to, which stands elsewhere once the game's window has another size.</summary>
+    protected void Place(Scope scope, Node menu, Vector3 at)
+    {
+        Movable.Place(menu, at);
+        scope.On(GameUIManager.Instance.uiCanvas.Resized, CloseSelf);
+    }
+
     /// <summary>What is opened in a window lies over it, also where its own band is lower.</summary>
     internal UIPriority Band => Beside is { } window ? window.Band
         : _below is { isClosing: false, ctrl: { enableMask: true, priority: var below } } && below > ctrl.priority ? below : ctrl.priority;
