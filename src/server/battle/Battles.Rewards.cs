@@ -59,11 +59,11 @@ public sealed partial class Battles
 
     /// <summary>What falls out of the purse of somebody whom the wild has beaten, and is told to him.
     /// His record shows it once the battle is over.</summary>
-    internal SprotoTypeBase LoseStones(Player player)
+    internal SprotoTypeBase LoseStones(Player player, bool wantsCompanions)
     {
         var lost = Math.Min(player.Role.stone, LossPerLevel * player.Role.level);
         player.Role.stone -= lost;
-        var told = lost > 0 ? Tell(TextId.BattleLostStones, $"{lost}") : Tell(TextId.BattleLost);
+        var told = lost > 0 ? Tell(wantsCompanions ? TextId.BattleLostAlone : TextId.BattleLostStones, $"{lost}") : Tell(TextId.BattleLost);
         if (!player.Online)
             player.Untold.Add(told);
         return told;

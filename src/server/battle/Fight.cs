@@ -461,7 +461,8 @@ internal sealed partial class Fight(World world, long map, long kind)
                     _fighters) : null;
             if (!IsDuel)
                 world.Battles.Recover(player, hasWon);
-            var defeat = IsDuel || hasWon ? null : world.Battles.LoseStones(player);
+            var defeat = IsDuel || hasWon ? null : world.Battles.LoseStones(player, wantsCompanions: Title.Length > 0
+                && _fighters.TrueForAll(f => !f.IsBelow || f.Player == player));
             SetStatus(player, RoleStatus.NORMAL);
             player.Send(new Battle_BattleEnd.request { win = (long)(hasWon ? EBattleEnd.Win : EBattleEnd.Lose), battleReward = reward });
             if (IsDuel)

@@ -37,7 +37,30 @@ internal sealed partial class Tasks(World world) : Topic(world)
             World.Depots.Leave(player, kind);
         if (talk.Line.script is { itemId: > 0 and var thing })
             World.Depots.Leave(player, thing, 1);
-        return [new Task_TaskInfo.request { taskInfo = new() { [task.ID] = Begin(player, task) } }];
+        return [new Task_TaskInfo.request { taskInfo = new() { [task.ID] = Begin(player, task) } }, .. InDepots(player, task, talk.Line)];
+    }
+
+    /// <summary>Who has put something away weeks ago, and is asked for it now, would look for it everywhere else.</summary>
+    private IEnumerable<SprotoTypeBase> InDepots(Player player, TaskDefine task, NpcScriptDefine line)
+    {
+        // Some tasks begin with something to be found there.
+        if (line.script is { petId: > 0 } or { itemId: > 0 })
+            return [];
+        List<Depot> depots = [World.Depots.Of(player, isPublic: false), World.Depots.Of(player, isPublic: true)];
+        var owned = player.Belongings;
+        var asks = task.condition.Select(c => (c.itemId, c.itemNum)).Concat(task.waitItem.Select(i => (i.itemId, i.itemNum)));
+        var things = from asked in asks
+                     where asked.itemId > 0 && owned.CountOf(asked.itemId, Aim.Show) < Math.Max(1, asked.itemNum)
+                         && depots.Exists(depot => depot.Items.Values.Any(item => item.itemId == asked.itemId))
+                     select Tables!.GetItemByID(asked.itemId, null)?.Name;
+        // Who is still too young for it grows up beside the role.
+        var pets = from asked in task.condition.Append(task.waitPet.AsCondition())
+                   let kind = new taskCondition { petId = asked.petId, petImage = asked.petImage, petDna = asked.petDna }
+                   where !owned.HasPetsForTask(kind)
+                   let pet = depots.SelectMany(depot => (owned with { Pets = depot.Pets }).PetsForTask(kind)).MaxBy(pet => pet.score)
+                   where pet != null
+                   select pet.name;
+        return things.Concat(pets).Distinct().Select(name => Tell(TextId.LiesInDepot, name));
     }
 
     [Rule]

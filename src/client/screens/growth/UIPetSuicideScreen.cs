@@ -41,14 +41,12 @@ public class UIPetSuicideScreen(ScreenParameter? p) : Screen<UIPetSuicideCtrl, U
     }
 
     /// <summary>The pet that would give itself up: of those that eat spirit stones, the one worth least.</summary>
-    internal static PetInfo? HelperFor(PetInfo? pet, Role role)
-    {
-        var pets = Singleton<PetLogic>.Instance;
-        return pet is { trans: <= 1, isFusionEgg: false } && !pets.isMM(pet.petId)
-            ? role.petInfos.Values.Where(other => other is { petLock: 0, status: (long)PetStatus.REST } && pets.isMM(other.petId))
-                .MinBy(other => other.score)
-            : null;
-    }
+    internal static PetInfo? HelperFor(PetInfo? pet, Role role) => !MayBeHelped(pet) ? null
+        : role.petInfos.Values.Where(other => other is { petLock: 0, status: (long)PetStatus.REST }
+            && Singleton<PetLogic>.Instance.isMM(other.petId)).MinBy(other => other.score);
+
+    internal static bool MayBeHelped(PetInfo? pet) =>
+        pet is { trans: <= 1, isFusionEgg: false } && !Singleton<PetLogic>.Instance.isMM(pet.petId);
 
     public void SetImg(int num)
     {

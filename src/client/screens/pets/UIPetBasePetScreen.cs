@@ -89,11 +89,18 @@ public partial class UIPetBasePetScreen(UISubCtrlBase control, ScreenParameter? 
             && Settings.petUpstarNewSystem && data.isOpenPetUpStar);
         m_Ctrl.petSvae.SetActiveEx(pet != null && Settings.petSaveMaxCount > 0 && !isFed);
         m_Ctrl.btnXiSui.SetActiveEx(pet != null && data.GetXiSuiShow(pet));
-        m_Ctrl.btnRebirth.SetActiveEx(UIPetSuicideScreen.HelperFor(pet, role) != null);
+        m_Ctrl.btnRebirth.SetActiveEx(UIPetSuicideScreen.HelperFor(pet, role) != null || WayToNextLife(pet) != 0);
         m_Ctrl.petMelted.SetActiveEx(pet != null && MayBeReheated(pet));
         m_Ctrl.petFeed.SetActiveEx(isFed && pet!.level <= PetGrowth.LastFedLevel);
         ShowPrices(pet);
     }
+
+    /// <summary>Where a pet that is grown up begins anew; nothing for one that isn't, or has no other life before it.</summary>
+    private static TextId WayToNextLife(PetInfo? pet) =>
+        pet == null ? 0
+        : pet.level >= PetLogic.LevelToBeginAnew(pet.trans) ? TextId.TeacherRenewsPet
+        : UIPetSuicideScreen.MayBeHelped(pet) && pet.level >= Settings.HighestPetLevel(pet.trans) ? TextId.FriendRenewsPet
+        : 0;
 
     private void BindWindows()
     {
@@ -106,9 +113,14 @@ public partial class UIPetBasePetScreen(UISubCtrlBase control, ScreenParameter? 
         Opens<UIFeedMMScreen>(m_Ctrl.petFeed, pet => new UIFeedMMScreenParameter(pet, role));
         Opens<UIXiShuiScreen>(m_Ctrl.btnXiSui, pet => new UIXiShuiScreenParameter(pet, role));
         Opens<UIWeiYangPetScreen>(m_Ctrl.btnWeiYang, pet => new UIWeiYangPetScreenParameter(pet, role));
-        Opens<UIPetSuicideScreen>(m_Ctrl.btnRebirth,
-            pet => new UIPetSuicideScreenParameter(
-                pet, (int)(UIPetSuicideScreen.HelperFor(pet, role)?.petIndex ?? 0), role.roleAttr.rid));
+        On(m_Ctrl.btnRebirth, pet =>
+        {
+            if (UIPetSuicideScreen.HelperFor(pet, role) is { } helper)
+                Show<UIPetSuicideScreen>(new UIPetSuicideScreenParameter(pet, (int)helper.petIndex, role.roleAttr.rid));
+            else if (WayToNextLife(pet) is not 0 and var way)
+                Tip(way, Pets.GetPetName(pet),
+                    string.Join('、', Settings.eatSpriteStonePet.Select(kind => DataManager.Instance.GetPetNameById(kind))));
+        });
         On(m_Ctrl.petMelted, pet =>
         {
             if (Common.m_Configs!.GetUiManagerByID("UIPetNewHuiLu")?.abname == nameof(UIPetNewHuiLuScreen))

@@ -976,4 +976,19 @@ public sealed class GrowthTests : IDisposable
         Assert.Equal((1, false), (pet.level, Role.petInfos.ContainsKey(helper.petIndex)));
         Assert.True(pet.atkArg > growth);
     }
+
+    /// <summary>Whoever has nobody to give himself up for a grown pet hears where its way goes on.</summary>
+    [Theory]
+    [InlineData(0, 81, TextId.TeacherRenewsPet)]
+    [InlineData(1, 140, TextId.FriendRenewsPet)]
+    public void SaysHowAGrownPetBeginsAnew(long rebirths, int level, TextId way)
+    {
+        var pet = PetMaker.Make(_game.World.Tables!.GetMonsterByID(1003)!, level);
+        pet.trans = rebirths;
+        _game.World.Pets.Give(Me, pet);
+        _game.Frames(5);
+        _game.Open<UIPetPanelScreen>();
+        _game.Click("btnRebirth");
+        Assert.Contains(_game.Log, line => line.Contains(Text(way, "雪絨兔", "蒼海龍、薄荷靈")));
+    }
 }

@@ -277,6 +277,24 @@ public sealed class TaskTests : IDisposable
         Assert.True(Me.waitRid < 1);
     }
 
+    [Fact]
+    public void TellsWhoTakesATaskWhatHeHasPutAway()
+    {
+        const long wool = 3014, rabbit = 1003;
+        var (me, world) = (_game.Player, _game.World);
+        me.Role.level = 60;
+        me.Depot.Items[1] = world.Bag.Make(wool, 5).Single();
+        me.Depot.Pets[1] = PetMaker.Make(world.Tables!.GetMonsterByID(rabbit)!, 20);
+        me.Tasks[Rope] = new() { taskId = Rope, taskStatus = (long)SprotoType.TaskStatus.WAIT };
+        me.Tasks[FromLevel60] = new() { taskId = FromLevel60, taskStatus = (long)SprotoType.TaskStatus.WAIT };
+
+        Assert.Equal(1, Say(7003, 6308, Rope));
+        Assert.Equal(1, Say(7007, 6346, FromLevel60));
+        _game.Frames(5);
+        Assert.Contains(_game.Log, line => line.Contains(Text(TextId.LiesInDepot, "羊毛")));
+        Assert.Contains(_game.Log, line => line.Contains(Text(TextId.LiesInDepot, "雪絨兔")));
+    }
+
     [Theory]
     [InlineData(2, 1, 100, true)]
     [InlineData(1, 1, 100, false)]
