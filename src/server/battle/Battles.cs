@@ -51,19 +51,24 @@ public sealed partial class Battles(World world) : Topic(world)
         .Select(id => Tables.GetMonsterByID(id, null)).OfType<MonsterDefine>().Where(kind => kind.quality <= Ordinary)];
 
     /// <summary>A friendly duel with somebody who walks about by himself, and is as good as whoever asks.</summary>
-    internal void Spar(Player player, string name, long image)
+    internal void Spar(Player player, string name, long image) => Spar(player, new() { name = name, imageId = image });
+
+    internal void Spar(Player player, RoleAttr other)
     {
         var fight = new Fight(World, player.Role.map, Fight.Duel);
         Join(fight, player, 0, withTeam: false);
-        Oppose(fight, name, image, player.Role.level);
+        Oppose(fight, other, player.Role.level);
         Begin(fight);
     }
 
     /// <summary>Somebody with a pet, on the side above.</summary>
-    internal void Oppose(Fight fight, string name, long image, long level)
+    internal void Oppose(Fight fight, string name, long image, long level) =>
+        Oppose(fight, new() { name = name, imageId = image }, level);
+
+    private void Oppose(Fight fight, RoleAttr who, long level)
     {
-        fight.Add(Fighter.Of(name, image, level, FirstLeaderPlace));
-        if (Companion(image) is { } pet)
+        fight.Add(Fighter.Of(who, level, FirstLeaderPlace));
+        if (Companion(who.imageId) is { } pet)
             fight.Add(Fighter.Of(pet, level, Wild.FirstPlace));
     }
 
@@ -145,7 +150,7 @@ public sealed partial class Battles(World world) : Topic(world)
             return [Tell(TextId.NotOnline)];
         if (other.IsScripted)
         {
-            Spar(player, other.Role.name, other.Role.imageId);
+            Spar(player, other.Role);
             return [];
         }
 
@@ -217,7 +222,7 @@ public sealed partial class Battles(World world) : Topic(world)
         foreach (var member in beside.Prepend(player).Take(MostBeside).ToList())
         {
             if (member.IsScripted)
-                fight.Add(Fighter.Of(member.Role.name, member.Role.imageId, member.Role.level, place));
+                fight.Add(Fighter.Of(member.Role, member.Role.level, place));
             else
                 fight.Add(Fighter.Of(member, place, fight.IsDuel));
             if (PetOf(member) is { } pet)

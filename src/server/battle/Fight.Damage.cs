@@ -71,6 +71,8 @@ internal sealed partial class Fight
             mount.hp -= hit.rideDamage;
             damage -= hit.rideDamage;
             hit.rideFlag = mount.hp == 0 ? (long)BattleFlag.ROLE_DIE : 0;
+            if (mount.hp == 0)
+                target.Attr.ridePetImage = 0;                              // whoever looks on from now on sees it on foot
         }
 
         hit.damage = damage;

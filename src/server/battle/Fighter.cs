@@ -96,13 +96,6 @@ internal sealed class Fighter
             hp = Math.Max(1, role.hp),
             hpMax = role.hpMax,
             mp = role.mp,
-            ridePetImage = role.ridePetImage,
-            useAruaId = role.useAruaId,
-            useWingId = role.useWingId,
-            useTrailId = role.useTrailId,
-            lightEffectId = role.lightEffectId,
-            itemAruaUseId = role.itemAruaUseId,
-            itemAruaUseIdA = role.itemAruaUseIdA,
             guildId = role.guildId,
             guildName = role.guildName,
             teamIndex = role.teamIndex,
@@ -112,7 +105,20 @@ internal sealed class Fighter
             IsDuelling = isDuel,
             Ridden = ridden,
             Mount = ridden == null ? null : new() { hp = Math.Max(1, ridden.hp), hpMax = Math.Max(1, ridden.hpMax) },
-        }.Follow();
+        }.Dressed(role).Follow();
+    }
+
+    /// <summary>Wears and rides in the battle what it does on the map.</summary>
+    private Fighter Dressed(RoleAttr role)
+    {
+        Attr.ridePetImage = role.ridePetImage;
+        Attr.useAruaId = role.useAruaId;
+        Attr.useWingId = role.useWingId;
+        Attr.useTrailId = role.useTrailId;
+        Attr.lightEffectId = role.lightEffectId;
+        Attr.itemAruaUseId = role.itemAruaUseId;
+        Attr.itemAruaUseIdA = role.itemAruaUseIdA;
+        return this;
     }
 
     /// <summary>One that is called into a battle again comes with the wounds that it has from there.</summary>
@@ -270,6 +276,9 @@ internal sealed class Fighter
         return new(place, attr) { Attack = 18 + 3 * level, Defense = 10 + 2 * level, Speed = 12 + 2 * level };
     }
 
+    /// <summary>One of those who walk about.</summary>
+    public static Fighter Of(RoleAttr who, long level, long place) => Of(who.name, who.imageId, level, place).Dressed(who);
+
     /// <summary>A companion, as strong as somebody of its owner's level.</summary>
     public static Fighter Of(PartnerDefine partner, long level, long place)
     {
@@ -319,7 +328,7 @@ internal sealed class Fighter
             roleBuffs = [.. States.Values],
             canSendCmd = canCommand,
             readyStatus = canCommand ? 2 : 1,
-            rideAttr = Mount,
+            rideAttr = Mount is { hp: > 0 } ? Mount : null,
             shieldAbsorb = Shield,
             skillRoleUseTimesInfo = UsesSoFar,
         });

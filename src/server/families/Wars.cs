@@ -415,7 +415,7 @@ internal sealed partial class Wars(World world) : Topic(world)
 
     private void Line(Fight fight, RoleAttr who, WarSide side, long place)
     {
-        var fighter = Fighter.Of(who.name, who.imageId, who.level, place);
+        var fighter = Fighter.Of(who, who.level, place);
         fighter.Attr.guildName = side.Family.Name;
         fight.Add(fighter);
         if (World.Battles.Companion(who.rid) is { } pet)

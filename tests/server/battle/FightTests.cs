@@ -309,6 +309,37 @@ public sealed class FightTests : IDisposable
             step => step.skillInfo is { skillType: (long)BattleCmd.CAPTURE } capture && capture.skillResult == (long)why);
     }
 
+    [Fact]
+    public void SomebodyWhoRidesOnTheMapRidesInADuelUntilTheMountFalls()
+    {
+        var rider = new RoleAttr
+        {
+            rid = People.FirstTraveller + People.PerMap * _me.Role.map,
+            imageId = 100000,
+            ridePetImage = _world.Tables!.Ride[0].ID,
+        };
+        _world.People.Travellers.Add(new(_world, rider));
+        _world.Receive(_me, new Battle_BattleCreatePvP.request { targetRid = rider.rid }, null);
+        Assert.Equal(rider.ridePetImage, Seen(Battles.FirstLeaderPlace).ridePetImage);
+        _me.Fight!.BreakOff();
+
+        var kind = _world.Tables.Monster.Find(monster => monster.imageId == rider.ridePetImage)!;
+        _world.Pets.Give(_me, kind, 1);
+        (_me.Pets.Values.Single().status, _me.Role.ridePetImage) = ((long)PetStatus.RIDE, kind.imageId);
+        (_me.Role.hp, _me.Role.hpMax) = (50_000, 50_000);
+        _world.Wild.Start(_me, [.. _world.Tables.Monster.Take(9)]);
+        Assert.Equal(kind.imageId, Seen(0).ridePetImage);
+        var mount = _me.Fight!.Fighters[0].Mount!;
+        mount.hp = 1;
+        for (var turn = 0; turn < 20 && mount.hp > 0; turn++)
+            Turn(() => Say(BattleCmd.DEFENSE, 0));
+        _world.Receive(_me, new Battle_BattleAllInfo.request(), null);
+        Assert.Equal(0, Seen(0).ridePetImage);
+
+        RoleAttr Seen(long place) => RuleTests.Heard<Battle_BattleRoleInfo.request>(_me).Select(news => news.battleRoleInfo!)
+            .Last(all => all.GetValueOrDefault(place)?.roleAttr?.HasImageId == true)[place].roleAttr!;
+    }
+
     /// <summary>There is only one of them, and nobody has him as a pet.</summary>
     [Theory]
     [InlineData(7106)]

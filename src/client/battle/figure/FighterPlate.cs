@@ -88,7 +88,7 @@ public class FighterPlate(RoleBattleEvent figure) : FighterPart(figure)
 
         Figure.m_RoleBattleUIGo.LocalPosition = new(0, Height, 0);
         Figure.m_bloodEffect.LocalPosition = new(0, Height * 0.6f, 0);
-        Figure.roleCtrl.Node.LocalPosition = new(0, (Height + Fix.Y + Gap) * 100, 0);
+        Figure.roleCtrl.Node.LocalPosition = new(0, (Height + Fix.Y + Gap) * 100 + (Screen?.Lift ?? 0), 0);
         if (Figure.roleCtrl.m_name != null)
             Figure.roleCtrl.m_name.Node.Position = Node.Position + new Vector3(0, NameHeight, 0);
         Figure.Icon.Place(Height);

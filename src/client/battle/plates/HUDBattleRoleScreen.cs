@@ -40,6 +40,8 @@ public class HUDBattleRoleCtrl : UISubCtrlBase
 /// <summary>Name, life and marks over a fighter.</summary>
 public partial class HUDBattleRoleScreen(UISubCtrlBase control, ScreenParameter? parameter) : SubScreenBase(control, parameter)
 {
+    private const float UnderLife = -37, UnderMana = -51, Overlap = 5;
+
     private readonly HUDBattleRoleCtrl m_Ctrl = (HUDBattleRoleCtrl)control;
     private readonly HUDBattleRoleScreenParam m_Param = (HUDBattleRoleScreenParam)parameter!;
 
@@ -94,7 +96,14 @@ public partial class HUDBattleRoleScreen(UISubCtrlBase control, ScreenParameter?
         m_Ctrl.goHp.SetActiveEx(show && role.hp > 0);
         m_Ctrl.goPet.SetActiveEx(show && isPlayer && role.hp > 0 && Fighter.rideAttr is { hpMax: > 0 }
             && (IsOurSide || BattleScene.Instance.isWatchBattle));
+        if (m_Ctrl.goPet.Alive())
+            m_Ctrl.goPet.LocalPosition = m_Ctrl.goPet.LocalPosition with { Y = HasMana ? UnderMana : UnderLife };
     }
+
+    /// <summary>How much higher it stands with the life of a mount below the mana.</summary>
+    public float Lift => HasMana && m_Ctrl.goPet.Alive() && m_Ctrl.goPet.Active ? UnderLife - UnderMana - Overlap : 0;
+
+    private bool HasMana => m_Ctrl.goMp.Alive() && m_Ctrl.goMp.Active;
 
     public void SetFunnel(bool show)
     {

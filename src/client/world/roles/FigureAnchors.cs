@@ -34,7 +34,7 @@ public class FigureAnchors(RoleNormalEvent figure) : FigurePart(figure)
         if (speaks)
             Figure.Marks.Park();
         else
-            Figure.Marks.Follow(overHead);
+            Figure.Marks.Follow(overHead, overMarks.Position);
         title.Place(overMarks.Position);
         Figure.Bubbles.Place(top, title.IsWorn ? OverTitle : 0);
         if (Figure.Name.IsOverHead && Figure.Name.Plate.Alive())

@@ -20,8 +20,8 @@ public partial class FigureMarks(RoleNormalEvent figure) : FigurePart(figure)
     private double _nextLook;
     private bool _isAway;
 
-    /// <summary>How far they reach up, in units of the world.</summary>
-    public float Height => Math.Max(SizeOf(_leader).Y, SizeOf(_status).Y);
+    /// <summary>How far they reach up below a title, in units of the world.</summary>
+    public float Height => Math.Max(Figure.Title.IsWorn ? 0 : SizeOf(_leader).Y, SizeOf(_status).Y);
 
     public void Begin()
     {
@@ -96,12 +96,15 @@ public partial class FigureMarks(RoleNormalEvent figure) : FigurePart(figure)
         _task = mark;
     }
 
-    public void Follow(Node anchor)
+    /// <summary>The flag stands beside a title: a rider's would push it behind the buttons.</summary>
+    public void Follow(Node anchor, Vector3 title)
     {
         if (_leader != null)
         {
-            var aside = _status.Alive() ? (SizeOf(_leader).X + SizeOf(_status).X) / 2 : 0;
-            RoleUIMgr.Instance.setLeaderTipPosByVec(_leader, anchor.Position - new Vector3(aside, 0, 0));
+            var (flag, isTitled) = (SizeOf(_leader), Figure.Title.IsWorn);
+            var aside = isTitled ? (flag.X + Figure.Title.Width) / 2 : _status.Alive() ? (flag.X + SizeOf(_status).X) / 2 : 0;
+            RoleUIMgr.Instance.setLeaderTipPosByVec(
+                _leader, (isTitled ? title - new Vector3(0, flag.Y / 2, 0) : anchor.Position) - new Vector3(aside, 0, 0));
         }
 
         if (_isAway)
@@ -134,7 +137,7 @@ public partial class FigureMarks(RoleNormalEvent figure) : FigurePart(figure)
         GiveBackStatus();
     }
 
-    private static Vector2 SizeOf(Node? mark)
+    internal static Vector2 SizeOf(Node? mark)
     {
         if (!mark.Alive())
             return default;

@@ -10,6 +10,8 @@ public class FigureTitle(RoleNormalEvent figure) : FigurePart(figure)
 
     public bool IsWorn => _plate != null || Figure.m_roleTile != null;
 
+    public float Width => Figure.m_roleTile?.spRenderer?.Sprite?.Bounds.Width ?? FigureMarks.SizeOf(_plate).X;
+
     public void Change(bool alsoSame)
     {
         if (LocalStore.GetIntValue(LocalName.NoTile) == 1)
