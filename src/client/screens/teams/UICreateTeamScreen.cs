@@ -142,9 +142,9 @@ public class CreateTeamItemScreen(UISubCtrlBase control, ScreenParameter? p) : S
         }
         else if (member.roleAttr is { } role)
         {
-            m_Ctrl.txtName.Text = role.roleType == (long)RoleType.NPC ? DataManager.Instance.GetNpcNameById(role.rid)
-                : StringUtil.TypedName(role.name);
-            m_Ctrl.txtLv.Text = StringUtil.GetRoleLevel(role);
+            var isNpc = role.roleType == (long)RoleType.NPC;
+            m_Ctrl.txtName.Text = isNpc ? DataManager.Instance.GetNpcNameById(role.rid) : StringUtil.TypedName(role.name);
+            m_Ctrl.txtLv.Text = isNpc ? "" : StringUtil.GetRoleLevel(role);
             _figure.Show(m_Ctrl.raw, Latest(role), FigureScale);
         }
     }
