@@ -91,7 +91,8 @@ public sealed partial class Bounties
         errand.Info.taxReward >= FairPrice(errand.Info.taskGroupId, (ECurrecyType)errand.Info.rewardCurrency);
 
     internal long FairPrice(long group, ECurrecyType money) => Tables?.GetTaskExplanByID(group, null) is { } line
-        ? (long)Math.Ceiling(Math.Max(World.Market.WorthOfAll(line.marketNeed), World.Market.WorthOfAll(line.reward)) / money.InStones)
+        ? (long)Math.Ceiling(Math.Max(World.Market.WorthOfAll(line.marketNeed), World.Market.WorthOfAll(World.Tasks.GainOf(line)))
+            / money.InStones)
         : long.MaxValue;
 
     private IEnumerable<Bounty> OfPeople => All.Where(b => b.State == BountyState.Listed && !Players.ContainsKey(b.Info.rid));

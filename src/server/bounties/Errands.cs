@@ -187,8 +187,10 @@ public sealed class Errands(World world) : Topic(world)
         var group = errand.Info.taskGroupId;
         if (owner.Role.finishTasks.OrEmpty().Contains(group))
             return;
+        var reached = 0L;
         foreach (var task in owner.Tasks.Values.Where(task => Tasks.GroupOf(task.taskId) == group).ToList())
         {
+            reached = task.taskId;
             owner.Tasks.Remove(task.taskId);
             owner.Send(new Task_TaskInfo.request
             {
@@ -196,6 +198,7 @@ public sealed class Errands(World world) : Topic(world)
             });
         }
 
+        World.Tasks.RewardFrom(owner, group, reached);
         World.Tasks.EndLine(owner, group);
     }
 }

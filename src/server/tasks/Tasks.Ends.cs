@@ -124,6 +124,29 @@ internal sealed partial class Tasks
             EndLine(player, GroupOf(row.ID));
     }
 
+    private IEnumerable<taskReward> RewardsOf(long group, long from) =>
+        Tables!.Task.Where(step => GroupOf(step.ID) == group && step.ID >= from).SelectMany(step => step.reward)
+            .Where(reward => Tables!.GetItemByID(reward.itemId, null)?.type != (int)ItemType.TASK);
+
+    /// <summary>What the steps of a line bring from one of them on, to a player for whom others have done them.</summary>
+    internal void RewardFrom(Player player, long group, long step)
+    {
+        foreach (var reward in RewardsOf(group, step))
+            Reward(player, reward);
+    }
+
+    /// <summary>The things, pets and money of a whole line, as its journal lists them.</summary>
+    internal IEnumerable<taskexinfo> GainOf(TaskExplanDefine line) => RewardsOf(line.ID, 0).Select(reward => new taskexinfo
+    {
+        itemId = reward.itemId,
+        itemNum = reward.itemNum,
+        petId = reward.petId,
+        stone = reward.stone,
+        gold = reward.gold,
+        denar = reward.denar,
+        lockDenar = reward.lockDenar,
+    }).Concat(line.reward);
+
     internal void EndLine(Player player, long group)
     {
         World.Errands.CallOff(player, group);

@@ -32,6 +32,8 @@ public sealed record ReheatResult(PetInitReHeatInfo Found, PetInfo Pet)
 
     private long ScoreThen => new PetValues(Pet).ScoreWith(Then);
 
+    public string Score => Compared(ScoreThen, Pet.score);
+
     public bool IsWeaker => ScoreThen < Pet.score;
 
     /// <summary>What the pet has now doesn't come back: who would make it weaker or take its aura is asked first.</summary>
@@ -184,7 +186,7 @@ public class UIPetMeltedItemScreen(UISubCtrlBase control, ScreenParameter? p) : 
         long[] own = [found.vitArg, found.atkArg, found.defArg, found.dexArg];
         Write(m_Ctrl.symbols2, own);
         if (m_Ctrl.txtZon != null)
-            m_Ctrl.txtZon.Text = $"{Row.Then.Worth}";
+            m_Ctrl.txtZon.Text = Row.Score;
         var caps = Singleton<PetLogic>.Instance.GetGrowthCaps(Row.Pet);
         if (caps != null)
             Write(m_Ctrl.symbols3, caps);

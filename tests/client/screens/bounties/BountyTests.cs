@@ -662,6 +662,7 @@ public sealed class BountyTests : IDisposable
         const long group = 8, task = 800001, price = 100;
         var errand = _game.World.Errands.Offer(_other.Role.rid, task, ECurrecyType.Stone, price);
         _other.Tasks[task] = new() { taskId = task, taskStatus = (long)SprotoType.TaskStatus.ACCEPT };
+        var stones = _other.Role.stone;
         Me.Role.finishTasks = [group];
         _game.World.Bag.Give(Me, 2004, 10);
         _game.World.Bag.Earn(Me, (ECurrecyType.OnLine, 20));
@@ -669,6 +670,10 @@ public sealed class BountyTests : IDisposable
         Assert.Equal(5000 + price, Me.Role.stone);
         Assert.Equal([group], _other.Role.finishTasks!);
         Assert.DoesNotContain(task, _other.Tasks.Keys);
+        // Nothing of what its journal promises is lost.
+        var step = Assert.Single(Common.m_Configs!.GetTaskByID(task)!.reward);
+        Assert.Equal((long)step.stone, _other.Role.stone - stones);
+        Assert.Contains(_other.Role.tileIds!, title => $"{title.tileId}" == step.tileStr);
         Assert.Contains(_other.Mails, letter => letter.systemMsgInfo!.languageId == (long)TextId.BountyFulfilled);
     }
 
