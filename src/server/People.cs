@@ -58,10 +58,10 @@ internal sealed class People(World world) : Topic(world)
     {
         if (LookOf(rid) == null)
             return null;
-        if (World.Families.Kin(rid) is not { } kin)
+        if ((World.Families.Kin(rid) ?? (rid < FirstTraveller + PerMap ? World.Friends.CardsOf(rid).First() : null)) is not { } homeless)
             Populate((rid - FirstTraveller) / PerMap);
         else if (Met(rid) == null)
-            Travellers.Add(new(World, kin));
+            Travellers.Add(new(World, homeless));
         return Met(rid);
     }
 

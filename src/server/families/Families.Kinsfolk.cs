@@ -5,7 +5,7 @@ public sealed partial class Families
 {
     internal const long FirstKin = 950_000_000;
     internal const int Kinsfolk = 100;
-    private const int PerFamily = 10;
+    internal const int PerFamily = 10;
 
     /// <summary>The same person each time.</summary>
     internal RoleAttr? Kin(long rid)

@@ -54,7 +54,7 @@ public sealed partial class Melees(World world) : Topic(world)
         _current ??= Begin();
         World.Teams.Leave(player);
         if (_current.Fighters.TrueForAll(fighter => fighter.Rid != player.Role.rid))
-            _current.Fighters.Add(FighterOf(player));
+            _current.Fighters.Add(FighterOf(player.Role));
         player.InMelee = kind;
         if (player.Role.map != map)
         {
@@ -107,26 +107,25 @@ public sealed partial class Melees(World world) : Topic(world)
     /// <summary>They are there as soon as it opens.</summary>
     private List<MeleeFighter> Travellers => [.. Enumerable.Range(0, Strangers).Select(i => SomeoneIn((int)(Times.Begin / Hour) + i))];
 
-    private static MeleeFighter FighterOf(Player player) =>
+    private static MeleeFighter FighterOf(RoleAttr role) =>
         new()
         {
-            Rid = player.Role.rid,
-            Name = player.Role.name ?? "",
-            Family = player.Role.guildName ?? "",
-            Image = player.Role.imageId,
-            Ride = player.Role.ridePetImage,
+            Rid = role.rid,
+            Name = role.name ?? "",
+            Family = role.guildName ?? "",
+            Image = role.imageId,
+            Ride = role.ridePetImage,
         };
 
+    /// <summary>People of families come, one of each after another: whoever looks for them finds them there.</summary>
     private MeleeFighter SomeoneIn(int number)
     {
-        var (at, face, families) = (number % World.People.All.Count, World.People.Face(number), World.Families.All.Values.ToList());
-        return new()
-        {
-            Rid = People.FirstTraveller + at,
-            Name = face.Name,
-            Family = families.Count == 0 ? "" : families[at % families.Count].Name,
-            Image = face.imageId,
-        };
+        List<RoleAttr> kin = [.. World.Families.All.Values.SelectMany(family => family.Members.Keys).Select(World.Families.Kin)
+            .OfType<RoleAttr>().OrderBy(person => person.rid % Families.PerFamily).ThenBy(person => person.rid)];
+        if (kin.Count > 0)
+            return FighterOf(kin[number % kin.Count]);
+        var face = World.People.Face(number);
+        return new() { Rid = People.FirstTraveller + number % World.People.All.Count, Name = face.Name, Image = face.imageId };
     }
 
     internal override void Pass(double seconds)

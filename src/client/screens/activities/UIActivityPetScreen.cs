@@ -169,5 +169,6 @@ public class UIGetActivityPetScreen(ScreenParameter? p)
             return;
         m_Ctrl.icon.Sprite = UITool.GetPetStaticImage(kind.imageId);
         m_Ctrl.info.Text = Text(TextId.RaiseForContest, DataManager.Instance.GetPetNameById(kind.ID));
+        Now.TellsOfPet(m_Ctrl.icon, kind.ID);
     }
 }

@@ -47,6 +47,7 @@ public class UIBuffScreen(ScreenParameter? p) : Screen<UIBuffCtrl>(UIConst.UIBuf
         m_Ctrl.buff.SetActiveEx(false);
         var buffs = Me.LiveBuffs;
         _shown = buffs.Count;
+        m_Ctrl.btn.SetActiveEx(buffs.Count > 0);                           // or it would lie over the map unseen
         foreach (var buff in buffs)
         {
             var icon = _icons.Copy(m_Ctrl.buff, m_Ctrl.content);

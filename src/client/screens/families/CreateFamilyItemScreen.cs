@@ -30,6 +30,13 @@ public class CreateFamilyItemScreen(UISubCtrlBase control, ScreenParameter? p) :
             text.Text = value;
     }
 
+    /// <summary>A tap on the name shows whose it is.</summary>
+    public void LeadsTo(long rid)
+    {
+        Now.End();
+        Now.TellsOfRole(m_Ctrl.symbols[0], rid);
+    }
+
     public void Updata(NewGuildInfo info, int order, bool isClick)
     {
         m_Ctrl.click.Active = isClick;

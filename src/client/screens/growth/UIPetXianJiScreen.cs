@@ -40,6 +40,7 @@ public class UIPetXianJiScreen(ScreenParameter? p) : Screen<UIPetXianJiCtrl>(UIC
                 GameUIManager.Instance.OpenUI<UIItemCombinSacrificeManualScreen>(new UIItemCombinSacrificeManualScreenParameter(killPet,
                     (int)killPet.ID), isAsycLoad: true);
         });
+        Now.OnTap(m_Ctrl.icon, () => UITool.OpenUIItemDetailsScreen(killPet?.ID ?? 0, null, EUIItemMode.Look, ShownRid));
         Now.Opens<UIRefineryManualTipsScreen>(m_Ctrl.manual1, () => new UIRefineryManualTipsScreenParameter(TextId.PetExchangeHelp));
         Now.On(EventManager.OnClickSacrificeItem, (_, recipe, _) => OnClickSacrificeItem(recipe));
         Now.On(EventManager.OnClickRightPetItem, OnClickRightPetItem);

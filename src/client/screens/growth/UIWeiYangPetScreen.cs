@@ -33,6 +33,7 @@ public class UIWeiYangPetScreen(ScreenParameter? p) : Screen<UIWeiYangPetCtrl, U
         Now.On(m_Ctrl.btnTeXiaoYao.Clicked, () => Ask(Text(TextId.AskToFeedEggNow, DataManager.Instance.GetItemNameById(Medicine)),
             () => IsFine(timeN > 0 ? 0 : TextId.ItemUselessNow) && CanGive(rid, Medicine, 1),
             () => ClientSendProtocolMsg.SendAddEggTime(pet, rid)));
+        Now.OnTap(m_Ctrl.imgIcon, () => UITool.OpenUIPetDetailsScreen(shown.petInfo.fusionPetId, null));
         InitScreen();
     }
 

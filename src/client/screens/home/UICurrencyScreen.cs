@@ -80,6 +80,6 @@ public class CurrecyItemScreen(UISubCtrlBase control, ScreenParameter? p) : Page
     private void TopUp()
     {
         if (StateMachine.Instance.CurrentState is Gaming && !GameUIManager.Instance.IsHasUI<UIStonePayScreen>())
-            Now.Open<UIStonePayScreen>();
+            Now.Open<UIStonePayScreen>(new UIStonePayScreenParameter(UIStonePayShowMode.Pay));
     }
 }

@@ -7,12 +7,11 @@ public class UserBaseInfoScreen(UISubCtrlBase control, ScreenParameter? p) : Pag
 {
     protected override void Open()
     {
-        Now.On(m_Ctrl.btnSwicth.Clicked, OnClickOpenSwicth);
+        // The name does what the head beside it does.
+        Now.Opens<UIRoleShowScreen>(m_Ctrl.btnSwicth);
         Now.Route<Role_RoleInfo.request>(RoleInfoResponse);
         InitScreen();
     }
-
-    private static void OnClickOpenSwicth() { }
 
     private void RoleInfoResponse(MessageRouteArg? arg) => InitScreen();
 

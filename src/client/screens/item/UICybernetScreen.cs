@@ -37,6 +37,7 @@ public class UICybernetItemScreen(UISubCtrlBase control, ScreenParameter? p)
         {
             m_Ctrl.img.Sprite = UITool.GetItemSprite(gained.imageId);
             UITool.SetImageSize(m_Ctrl.img, EImageSizeType.MatchHeight, new(54, 54));
+            Now.TellsOfItem(m_Ctrl.img, id);
         }
 
         m_Ctrl.txt.Text = $"{entry.targetNum}";

@@ -54,5 +54,7 @@ public class UIItemCombinSacrificeManualItemScreen(UISubCtrlBase control, Screen
             ? UITool.GetHeadSprite(Common.m_Configs?.GetMonsterByID(info.petId, null)?.imageId ?? 0)
             : PetClass.SpriteOf(info.star);
         UITool.SetImageSize(m_Ctrl.icon, EImageSizeType.MatchWidthAdaptive, new(50, 50));
+        if (isSpecies)
+            Now.TellsOfPet(m_Ctrl.icon, info.petId);
     }
 }

@@ -16,6 +16,15 @@ public static class LotteryBoard
     public static Sprite? IconOf(LotteryRewardInfo reward) =>
         Common.m_Configs?.GetItemByID(ItemOf(reward), null) is { } item ? UITool.GetItemSprite(item.imageId) : null;
 
+    /// <summary>What a prize of the board is; luck is no thing, and has only a name.</summary>
+    public static void Tell(LotteryDefine prize, long rid)
+    {
+        if (prize.Item.FirstOrDefault()?.itemId is > 0 and var item)
+            UITool.OpenUIItemDetailsScreen(item, null, EUIItemMode.Look, rid);
+        else
+            Tip(DataManager.Instance.GetLotteryDes(prize.ID), inChat: false);
+    }
+
     public static int Tickets(long rid) => Singleton<ItemLogic>.Instance.GetItemCount(Ticket, rid);
 
     public static bool HasTickets(int needed, long rid)

@@ -28,6 +28,7 @@ public class UILotteryGiftScreen(UISubCtrlBase control, ScreenParameter? p) : Su
     {
         m_Ctrl.icon.Sprite = UITool.GetLotterySprite($"{row.imageId}");
         m_Ctrl.bg.Sprite = UITool.GetLotterySprite(row.diId);
+        Now.OnTap(m_Ctrl.icon, () => LotteryBoard.Tell(row, ShownRid));
     }
 
     public void SetHong(bool on) => m_Ctrl.hongshan.SetActiveEx(on);

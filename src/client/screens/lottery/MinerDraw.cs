@@ -44,6 +44,11 @@ public class UINewLotteryItemScreen(UISubCtrlBase control, ScreenParameter? p) :
     {
         Now.End();
         imgGai.Fill = 0;
+        Now.OnTap(m_Ctrl.imgIcon, () =>
+        {
+            if (imgGai.Fill == 0)
+                LotteryBoard.Tell(lottery, ShownRid);
+        });
     }
 }
 

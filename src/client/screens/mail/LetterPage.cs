@@ -87,6 +87,9 @@ public abstract class LetterPage(UISubCtrlBase control, ScreenParameter? p) : Su
             close();
         });
 
+    /// <summary>More about whoever writes, for a tap on his head.</summary>
+    public abstract void TellOfPartner();
+
     /// <summary>Shows what a letter brings.</summary>
     public virtual void Look(NewEmailfMsgInfo letter) { }
 
@@ -244,6 +247,8 @@ public class UINewMailHaoYouItemScreen(UISubCtrlBase control, ScreenParameter? p
         var side = own ? m_Ctrl.rightCtrl : m_Ctrl.leftCtrl;
         var name = own ? StringUtil.TypedName(page.myName) : page.PartnerName;
         side.imgHead.Use<UICommonHeadScreen>().UpdateScreen(UITool.GetMail(own ? page.headId : page.PartnerHead), name);
+        if (!own)
+            Now.OnTap(side.imgHead.imgHead, page.TellOfPartner);
         side.txtName.Text = page is UINewMailHaoYouScreen ? $"【{name}】" : name;
 
         side.txtContent.Node.Parent.SetActiveEx(!letter.hasThing);

@@ -48,5 +48,9 @@ public class UIFriendInfoScreen(ScreenParameter? p) : Screen<UIFriendInfoCtrl, U
 public class UIFriendInfoItemCtrl : UISubCtrlBase { public Label txtName, txtId; }
 public class UIFriendInfoItemScreen(UISubCtrlBase control, ScreenParameter? p) : Cell<UIFriendInfoItemCtrl, FriendRole>(control, p)
 {
-    protected override void Fill() => (m_Ctrl.txtName.Text, m_Ctrl.txtId.Text) = (StringUtil.TypedName(Row.name), $"ID:{Row.rid}");
+    protected override void Fill()
+    {
+        (m_Ctrl.txtName.Text, m_Ctrl.txtId.Text) = (StringUtil.TypedName(Row.name), $"ID:{Row.rid}");
+        Now.TellsOfRole(m_Ctrl.txtName, Row.rid);
+    }
 }

@@ -69,11 +69,13 @@ public class UINewMailHaoYouScreen(UISubCtrlBase control, ScreenParameter? p) : 
         Now.On(m_Ctrl.btnFuJian.Clicked, OnClickFuJian);
         Now.On(m_Ctrl.btnAllFuJian.Clicked, () => OpenInbox());
         Now.Opens<UIChatLogScreen>(m_Ctrl.btnJiLu, () => new UIChatLogScreenParameter(targetRid, myName, PartnerName, SavemsgInfos));
-        Now.On(m_Ctrl.btnInfo.Clicked, () =>
-        {
-            if (targetRoleAttr is { uid: > 0 } friend)
-                GameUIManager.Instance.OpenUI<UIFriendInfoScreen>(new UIFriendInfoScreenParameter(friend), isAsycLoad: true);
-        });
+        Now.On(m_Ctrl.btnInfo.Clicked, TellOfPartner);
+    }
+
+    public override void TellOfPartner()
+    {
+        if (targetRoleAttr is { uid: > 0 } friend)
+            GameUIManager.Instance.OpenUI<UIFriendInfoScreen>(new UIFriendInfoScreenParameter(friend), isAsycLoad: true);
     }
 
     protected override void Request() => ClientSendProtocolMsg.SendGetNewEmailFriendInfo(targetRid, ShownRid);

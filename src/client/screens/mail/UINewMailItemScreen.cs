@@ -41,7 +41,9 @@ public class UINewMailItemScreen(UISubCtrlBase control, ScreenParameter? p) : Ce
         Now.On(m_Ctrl.btnDel.Clicked, Delete);
         Now.On(m_Ctrl.btnIcon.Clicked, () =>
         {
-            if (!IsSystem)
+            if (IsSystem)
+                Pick();
+            else
                 GameUIManager.Instance.OpenUI<UIFriendInfoScreen>(new UIFriendInfoScreenParameter(Row), isAsycLoad: true);
         });
     }

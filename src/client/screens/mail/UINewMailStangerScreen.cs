@@ -7,9 +7,17 @@ public class UINewMailStangerCtrl : LetterPageCtrl;
 /// <summary>Letters of somebody who is no friend, mostly about goods of the market.</summary>
 public class UINewMailStangerScreen(UISubCtrlBase control, ScreenParameter? p) : LetterPage(control, p)
 {
+    private long _rid;
+
     protected override string Mark => "Stanger";
 
-    public void UpdateScreen(MailStranger stranger) => Open(stranger.uid, stranger.name, (int)stranger.headId);
+    public void UpdateScreen(MailStranger stranger)
+    {
+        _rid = stranger.rid;
+        Open(stranger.uid, stranger.name, (int)stranger.headId);
+    }
+
+    public override void TellOfPartner() => UITool.OpenCard(_rid, ShownRid);
 
     protected override void Hear()
     {

@@ -48,6 +48,11 @@ public class UITradingWarehouseScreen(ScreenParameter? p) : Screen<UITradingWare
                     each.Choose(picked);
                 each.Show(each.All, stay: true);
             }
+
+            if (isChosen && picked.Item is { } item)
+                UITool.OpenUIItemDetailsScreen(item.itemId, item, EUIItemMode.Look, ShownRid);
+            else if (isChosen && picked.Pet is { } pet)
+                UITool.OpenUIPetDetailsScreen(pet.petId, pet);
         };
         return rows;
     }

@@ -64,7 +64,7 @@ public class UIBillboardCongZhiDownScreen(UISubCtrlBase control, ScreenParameter
         foreach (var (i, place) in _podium.Index())
         {
             if (payers.ElementAtOrDefault(i) is { } payer)
-                place.Show(payer.imageId, payer.ridePetImage, payer.name, AmountOf(payer));
+                place.Show(payer.imageId, payer.ridePetImage, payer.name, AmountOf(payer), payer.rid);
             else
                 place.Show(0, 0, "");
         }
@@ -94,7 +94,10 @@ public class UIBillboardCongZhiDownTopCtrl : UISubCtrlBase { public Label txtTop
 public class UIBillboardCongZhiDownTopScreen(UISubCtrlBase control, ScreenParameter? p)
     : Cell<UIBillboardCongZhiDownTopCtrl, (Payer Payer, int Place)>(control, p)
 {
-    protected override void Fill() =>
+    protected override void Fill()
+    {
         (m_Ctrl.txtTop.Text, m_Ctrl.txtName.Text) = ($"{Row.Place}",
             StringUtil.TypedName(Row.Payer.name) + UIBillboardCongZhiDownScreen.AmountOf(Row.Payer));
+        Now.TellsOfRole(m_Ctrl.txtName, Row.Payer.rid);
+    }
 }

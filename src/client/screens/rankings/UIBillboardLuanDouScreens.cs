@@ -21,8 +21,11 @@ public class UIBillboardLuanDouDownScreen(UISubCtrlBase control, ScreenParameter
     protected override void Open()
     {
         _table = new(Now, m_Ctrl.reuseLayout, m_Ctrl.txtMe, m_Ctrl.txtTop,
-            (cell, row, place) => cell.UpdateItem(place, StringUtil.TypedName(row.name), $"{row.mvpTimes}",
-                StringUtil.Grouped(row.allDamge), "", "", ""));
+            (cell, row, place) =>
+            {
+                cell.UpdateItem(place, StringUtil.TypedName(row.name), $"{row.mvpTimes}", StringUtil.Grouped(row.allDamge), "", "", "");
+                cell.LeadsTo(row.rid);
+            });
         _melees = new(Now, m_Ctrl.dropDown, "LuandouTop", melee => Choose(melee.Time));
         Now.Answer<NewRank_GetRandPkMvpRankDateInfo.response>(answer =>
             _melees.Offer(answer.dateList.OrEmpty().Select((time, i) => (time, i + 1)),
@@ -57,7 +60,7 @@ public class UIBillboardLuanDouRightScreen(UISubCtrlBase control, ScreenParamete
         Now.Answer<NewRank_GetRandPkMvpRankInfo.response>(answer =>
         {
             var first = answer.rankList.OrEmpty().FirstOrDefault();
-            winner.Show(first?.imageId ?? 0, first?.ridePetImage ?? 0, first?.name);
+            winner.Show(first?.imageId ?? 0, first?.ridePetImage ?? 0, first?.name, rid: first?.rid ?? 0);
             m_Ctrl.txtFamily.Text = StringUtil.TypedName(first?.guildName);
         });
     }
@@ -71,6 +74,7 @@ internal sealed class RankFigure
     private readonly string _key;
     private readonly RawImage _raw;
     private readonly Label _name;
+    private long _rid;
 
     public RankFigure(Scope scope, string key, RawImage raw, Label name)
     {
@@ -78,12 +82,15 @@ internal sealed class RankFigure
         _raw = raw;
         _name = name;
         scope.Own(() => UIRoleAgenter.Instance.HideUIRole(key));
+        foreach (var part in new Graphic[] { raw, name })
+            scope.OnTap(part, () => UITool.OpenCard(_rid, scope.ShownRid));
         Show(0, 0, "");
     }
 
-    /// <summary>Without an image nobody stands there.</summary>
-    public void Show(long image, long ride, string? name, string extra = "")
+    /// <summary>Without an image nobody stands there; without a number he has no card.</summary>
+    public void Show(long image, long ride, string? name, string extra = "", long rid = 0)
     {
+        _rid = rid;
         var figures = UIRoleAgenter.Instance;
         figures.HideUIRole(_key);
         _raw.SetActiveEx(image > 0);

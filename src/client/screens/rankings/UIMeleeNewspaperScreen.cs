@@ -69,5 +69,6 @@ public class UIMeleeNewspaperItemScreen(UISubCtrlBase control, ScreenParameter? 
         foreach (var (text, value) in m_Ctrl.texts.Zip([$"{place}", StringUtil.TypedName(fighter.roleName),
             StringUtil.TypedName(fighter.roleGuildName), $"{fighter.roleWinNum}", StringUtil.Grouped(fighter.damage)]))
             text.Text = value;
+        Now.TellsOfRole(m_Ctrl.texts[1], fighter.rid);
     }
 }

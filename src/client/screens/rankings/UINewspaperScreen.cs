@@ -117,6 +117,7 @@ public class UINewspaperLeftScreen(UISubCtrlBase control, ScreenParameter? p)
             line.damage > 0 ? StringUtil.Grouped(line.damage) : $"{line.useTime}"];
         foreach (var (label, text) in m_Ctrl.texts.Zip(columns))
             label.Text = text;
+        Now.TellsOfRole(m_Ctrl.texts[1], line.rid);
     }
 }
 

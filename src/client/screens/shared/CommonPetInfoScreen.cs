@@ -10,7 +10,7 @@ public class CommonPetInfoScreen(ScreenParameter? p) : Screen<CommonPetInfoCtrl,
     {
         if (m_Param == null)
             return;
-        m_Ctrl.petCtrl.Use<CommonPetScreen>().UpdatePet(m_Param.petID, 0, 0, true, "");
+        m_Ctrl.petCtrl.Use<CommonPetScreen>(new CommonPetScreenParameter((Action<int>?)null)).UpdatePet(m_Param.petID, 0, 0, true, "");
         var series = GetPetID(m_Param.petID);
         m_Ctrl.type.Text = series.Length > 0 ? Text(TextId.Series, series) : DataManager.Instance.TellPetHome(m_Param.petID);
         m_Ctrl.type.SetActiveEx(m_Ctrl.type.Text.Length > 0);

@@ -76,10 +76,13 @@ public partial class CommonPetScreen(UISubCtrlBase control, ScreenParameter? p) 
             m_Ctrl.txtNum.Text = Text(TextId.RebirthsAndLevel, trans, level);
     }
 
+    /// <summary>Where the window does nothing else with it, it tells more about the pet.</summary>
     public void OnClickItem()
     {
         m_Param?.onConfirm?.Invoke(info, index);
         m_Param?.onConfirmInfo?.Invoke((int)itemId);
+        if (m_Param == null)
+            UITool.OpenUIPetDetailsScreen(itemId, info);
     }
 
     private void Show(long imageId, Func<long, Sprite?> picture)

@@ -21,5 +21,6 @@ public class UIGetItemScreen(ScreenParameter? p) : Screen<UIGetItemCtrl, UIGetIt
             return;
         m_Ctrl.imgIcon.Sprite = UITool.GetItemSprite(row.imageId);
         m_Ctrl.txt.Text = DataManager.Instance.GetItemNameById(row.ID);
+        Now.TellsOfItem(m_Ctrl.imgIcon, row.ID);
     }
 }

@@ -31,6 +31,30 @@ public static partial class UITool
         }
     }
 
+    /// <summary>A picture or name that can be tapped, for whoever wants to know more.</summary>
+    public static void OnTap(this Scope scope, Graphic shown, Action tapped)
+    {
+        shown.HitTarget = true;
+        var taps = UiClickEventer.Get(shown.Node);
+        taps.onClick = _ => tapped();
+        scope.Own(() => taps.onClick = null);
+    }
+
+    public static void TellsOfItem(this Scope scope, Graphic shown, long id) =>
+        scope.OnTap(shown, () => OpenUIItemDetailsScreen(id, null, EUIItemMode.Look, scope.ShownRid));
+
+    public static void TellsOfPet(this Scope scope, Graphic shown, long kind) =>
+        scope.OnTap(shown, () => OpenUIPetDetailsScreen(kind, null));
+
+    /// <summary>The card of another player, wherever he is.</summary>
+    public static void TellsOfRole(this Scope scope, Graphic shown, long rid) => scope.OnTap(shown, () => OpenCard(rid, scope.ShownRid));
+
+    public static void OpenCard(long rid, long ownRid)
+    {
+        if (rid > 0 && rid != ownRid)
+            ClientSendProtocolMsg.SendGetRoleDetail(rid, ownRid);
+    }
+
     /// <summary>More about what an exchange asks for: a thing, a kind of pet, or money.</summary>
     public static void OpenDetails(requireInfo need, long rid)
     {

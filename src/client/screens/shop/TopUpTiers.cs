@@ -154,7 +154,7 @@ internal static class TopUpDots
     private static bool IsDue(ReCharge_rechargeEveryGetReward.response day) => Common.m_Configs!.ReChargeEveryDay
         .Exists(row => day.rechargeMoneryEvery >= row.ID && !day.rechargeEveryDayGetList.OrEmpty().Contains(row.ID));
 
-    private static bool IsOfAllDue(RoleAttr of) => Common.m_Configs!.ReCharge
+    internal static bool IsOfAllDue(RoleAttr of) => Common.m_Configs!.ReCharge
         .Exists(row => of.rechargeDenar >= row.needRechargeDenar && !of.addRechargeGetList.OrEmpty().Contains(row.ID));
 
     private static bool IsOfCardsDue(RoleAttr of) => CardWage.IsDue(of, isMonth: true) || CardWage.IsDue(of, isMonth: false);

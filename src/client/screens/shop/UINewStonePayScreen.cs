@@ -31,7 +31,7 @@ public class UINewStonePayScreen(ScreenParameter? p) : Screen<UINewStonePayCtrl>
             pages.Add<UINewStonePayBaoJiScreen>(m_Ctrl.togbaoJ, m_Ctrl.baoji,
                 again: _ => ClientSendProtocolMsg.SendGetRechargeCritList(ShownRid));
         TopUpDots.Follow(Now, () => Shown, m_Ctrl.tishiDay, m_Ctrl.tishiAll);
-        GoToPay();
+        (TopUpDots.IsOfAllDue(Shown.roleAttr) ? m_Ctrl.togLeiJ : m_Ctrl.togZZ).NewIsOn = true;
     }
 }
 

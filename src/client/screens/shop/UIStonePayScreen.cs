@@ -16,8 +16,11 @@ public class UIStonePayCtrl : UICtrlBase
     public UIImgHuanPi huanPi;
 }
 
+/// <summary>For whoever comes for one page, and not for whatever waits there.</summary>
+public class UIStonePayScreenParameter(UIStonePayShowMode page) : ScreenParameter { public UIStonePayShowMode page = page; }
+
 /// <summary>Cash points, what they buy, and what topping up is rewarded with, for any of the roles that are logged in.</summary>
-public class UIStonePayScreen(ScreenParameter? p) : Screen<UIStonePayCtrl>(UIConst.UIStonePay, p), IPayWindow
+public class UIStonePayScreen(ScreenParameter? p) : Screen<UIStonePayCtrl, UIStonePayScreenParameter>(UIConst.UIStonePay, p), IPayWindow
 {
     public void GoToPay() => SetMode(UIStonePayShowMode.Pay);
 
@@ -54,7 +57,7 @@ public class UIStonePayScreen(ScreenParameter? p) : Screen<UIStonePayCtrl>(UICon
         Add<UIPayFristScreen>(m_Ctrl.togFrist, m_Ctrl.Frist);
         Add<UIStoneDayScreen>(m_Ctrl.togDay, m_Ctrl.dayCtrl);
         Add<UIStoneTopUpScreen>(m_Ctrl.togTopUp, m_Ctrl.topUpCtrl);
-        SetMode(TopUpDots.FirstPage(Shown.roleAttr));
+        SetMode(m_Param?.page ?? TopUpDots.FirstPage(Shown.roleAttr));
 
         void Add<S>(ToggleBase tab, UISubCtrlBase area) where S : SubScreenBase, IOfRole
         {

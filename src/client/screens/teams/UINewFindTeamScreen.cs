@@ -123,7 +123,7 @@ public class UINewFindTeamItemScreen(UISubCtrlBase control, ScreenParameter? p)
     protected override void Fill()
     {
         var (place, team) = Row;
-        m_Ctrl.headCtrl.Use<UICommonHeadScreen>().UpdateScreen(team.headId, team.name);
+        m_Ctrl.headCtrl.Use<UICommonHeadScreen>(new UICommonHeadScreenParam(team.learderRid, team.headId, team.name));
         (m_Ctrl.txtLevel.Text, m_Ctrl.txtNum.Text) = (Text(TextId.FullLevel, team.trans, team.level), $"{Places - team.leftNum}/{Places}");
         m_Ctrl.txtFast.SetActiveEx(team.fastFlg);
         m_Ctrl.btn.Node.SetGrey(Shown.roleAttr.teamIndex > 0);
