@@ -69,8 +69,8 @@ public partial class GameMainHandler
             case 3 when !isMine && Role.hadLoginRid.ContainsKey(link.rid):
                 SwitchRole.To(link.rid);
                 break;
-            case 3 when !isMine:
-                ClientSendProtocolMsg.SendGetRoleDetail(link.rid, 0);
+            case 3:
+                UITool.OpenCard(link.rid, 0);
                 break;
             case 4 or 5:
                 ClientSendProtocolMsg.SendGetNewShopGoodByIndex(link.type - 3, link.id, link.rid, 0);

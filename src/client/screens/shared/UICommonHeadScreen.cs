@@ -54,18 +54,10 @@ public partial class UICommonHeadScreen(UISubCtrlBase control, ScreenParameter? 
     public void OnClickHead()
     {
         if (roleAttr == null)
-        {
-            var rid = m_Param?.rid ?? 0;
-            if (rid != 0 && rid != Role.realCurLoginRid)
-                ClientSendProtocolMsg.SendGetRoleDetail(rid, ShownRid);
-        }
+            UITool.OpenCard(m_Param?.rid ?? 0, ShownRid);
         else if (roleAttr.roleType == (long)RoleType.NPC)
-        {
             GameUIManager.Instance.OpenUI<UINPCDialogScreen>(new UINPCDialogScreenParam(roleAttr), true);
-        }
         else if (roleAttr.rid != Role.realCurLoginRid)
-        {
             GameUIManager.Instance.OpenUI<UIRoleInfoScreen>(new UIRoleInfoScreenParam(roleAttr, pos, false), true);
-        }
     }
 }

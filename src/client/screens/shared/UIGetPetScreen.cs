@@ -23,6 +23,7 @@ public class UIGetPetScreen(ScreenParameter? p) : Screen<UIGetPetCtrl, UIGetPetS
         if (Common.m_Configs?.GetMonsterByID(pet.petId) is { } row)
             m_Ctrl.imgLev.Sprite = UITool.GetLevelSprite(row, (int)pet.petStar);
 
+        Now.OnTap(m_Ctrl.rawImage, () => UITool.OpenUIPetDetailsScreen(pet.petId, pet));
         var figures = UIRoleAgenter.Instance;
         Now.Own(() => figures.HideUIRole(nameof(UIGetPetScreen)));
         figures.ShowUIRoleToRawImage(

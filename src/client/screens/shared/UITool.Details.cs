@@ -49,9 +49,12 @@ public static partial class UITool
     /// <summary>The card of another player, wherever he is.</summary>
     public static void TellsOfRole(this Scope scope, Graphic shown, long rid) => scope.OnTap(shown, () => OpenCard(rid, scope.ShownRid));
 
+    /// <summary>The role on the screen has a window of its own.</summary>
     public static void OpenCard(long rid, long ownRid)
     {
-        if (rid > 0 && rid != ownRid)
+        if (rid > 0 && rid == Role.realCurLoginRid)
+            GameUIManager.Instance.OpenUI<UIRoleShowScreen>(null, isAsycLoad: true);
+        else if (rid > 0)
             ClientSendProtocolMsg.SendGetRoleDetail(rid, ownRid);
     }
 
