@@ -55,6 +55,22 @@ public sealed class MeleeTests : IDisposable
     }
 
     [Fact]
+    public void CardsTellTheSameOfTheBestAsTheRanking()
+    {
+        var week = RuleTests.Ask<NewRank_GetRandPkMvpRankDateInfo.response>(_game.Player, new NewRank_GetRandPkMvpRankDateInfo.request())
+            .dateList![0];
+        var best = RuleTests.Ask<NewRank_GetRandPkMvpRankInfo.response>(_game.Player,
+            new NewRank_GetRandPkMvpRankInfo.request { dateStr = week }).rankList!;
+        Assert.NotEmpty(best);
+        Assert.All(best, hero =>
+        {
+            var asked = new Role_GetRoleDetail.request { showRid = hero.rid };
+            var card = RuleTests.Ask<Role_GetRoleDetail.response>(_game.Player, asked).roleAttr!;
+            Assert.Equal((hero.name, hero.guildName), (card.name, card.guildName));
+        });
+    }
+
+    [Fact]
     public void WhoeverHasATeamIsAskedBeforeItGoesOnWithoutHim()
     {
         var friend = _game.World.Create(new() { rid = 77, name = "Ben" });
