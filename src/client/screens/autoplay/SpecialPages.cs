@@ -159,6 +159,7 @@ public class UIZiDongJiaDianScreen(ScreenParameter? p)
             : Enumerable.Range(1, Attributes).Select(type => new diyPointListInfo { type = type, sort = type });
         listInfos = [.. plan.OrderBy(row => row.sort)
             .Select(row => new diyPointListInfo { type = row.type, sort = row.sort, value = row.value })];
+        Now.Keeps(UIConst.UIZiDongJiaDian, () => listInfos, left => listInfos = left);
         _rows = new(Now, m_Ctrl.reuseLayout, typeof(UIZiDongJiaDianItemScreen), key: row => row.type);
         _rows.Picked += (row, _) => EventManager.OnSelectJD.BroadcastMessage(row);
         _rows.Show(listInfos);

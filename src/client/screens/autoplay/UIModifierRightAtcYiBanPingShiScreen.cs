@@ -157,6 +157,11 @@ public class UIZhiHuiDouScreen(ScreenParameter? p) : Screen<UIZhiHuiDouCtrl, UIZ
     {
         var food = new Rows<long>(Now, m_Ctrl.reuseLayout, typeof(UIZhiHuiDouItemScreen), key: item => item) { Many = true };
         (m_Param?.eatTypeList).OrEmpty().ForEach(food.Choose);
+        Now.Keeps<List<long>>(UIConst.UIZhiHuiDou, () => [.. food.Chosen], left =>
+        {
+            food.Forget();
+            left.ForEach(food.Choose);
+        });
         food.Show([.. (Common.m_Configs?.GetConfig()?.autoEatExpItemList).OrEmpty().Select(item => (long)item)]);
         Now.On(m_Ctrl.btnClose.Clicked, CloseSelf);
         Now.On(m_Ctrl.btnNo.Clicked, CloseSelf);

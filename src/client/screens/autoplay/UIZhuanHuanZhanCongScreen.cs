@@ -49,12 +49,16 @@ public class UIZhuanHuanZhanCongScreen(ScreenParameter? p)
     {
         var (pets, levels) = (m_Param?.role.petInfos, m_Param?.autoChangeFightPetSet);
         var rows = new Rows<ChangeLevel>(Now, m_Ctrl.reuseLayout, typeof(UIZhuanHuanZhanCongItemScreen), key: row => row.Place);
+        Dictionary<PetInfo, long> begun = [];
+        Now.Keeps<Dictionary<PetInfo, long>>(UIConst.UIZhuanHuanZhanCong,
+            () => rows.All.Where(row => row.Pet != null).ToDictionary(row => row.Pet!, row => row.Level), left => begun = left);
         // What has been typed stays with its pet.
         rows.Follow(() => Enumerable.Range(1, Belongings.MostPets).Select(place => (Place: place,
             Pet: pets?.GetValueOrDefault(place) is { isFusionEgg: false } pet ? pet : null))
             .Where(now => now.Place <= LeastPlaces || now.Pet != null)
             .Select(now => rows.All.FirstOrDefault(row => row.Place == now.Place && row.Pet == now.Pet)
-                ?? new ChangeLevel(now.Place, now.Pet, levels?.GetValueOrDefault(now.Place)?.level ?? 0)));
+                ?? new ChangeLevel(now.Place, now.Pet,
+                    now.Pet != null && begun.TryGetValue(now.Pet, out var level) ? level : levels?.GetValueOrDefault(now.Place)?.level ?? 0)));
         Now.On(m_Ctrl.btnClose.Clicked, CloseSelf);
         Now.On(m_Ctrl.btnNo.Clicked, CloseSelf);
         Now.On(m_Ctrl.btnOk.Clicked, () => m_Param?.action?.Invoke(rows.All.Where(row => row.Pet != null)

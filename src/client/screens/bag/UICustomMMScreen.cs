@@ -27,6 +27,8 @@ public class UICustomMMScreen(ScreenParameter? p) : Screen<UICustomMMCtrl, UICus
         }.Select(row => row.Use<UICustomMMItemScreen>())];
         for (var i = 0; i < values.Count; i++)
             values[i].Updata(TextId.LifeGrowthIs + i);
+        Now.Keeps<List<int>>(UIConst.UICustomMM, () => values.ConvertAll(value => value.nowNum),
+            left => left.Zip(values).ToList().ForEach(row => row.Second.SetNum(row.First)));
         Now.On(m_Ctrl.btnClose.Clicked, CloseSelf);
         Now.On(m_Ctrl.btnOk.Clicked, () =>
         {
@@ -40,7 +42,13 @@ public class UICustomMMScreen(ScreenParameter? p) : Screen<UICustomMMCtrl, UICus
                 ClientSendProtocolMsg.SendItemUse(asked.itemIndex, 1, Function, asked.role.roleAttr.rid,
                     values.ConvertAll(value => $"{value.nowNum}"), false);
         });
-        Now.Answer<Item_ItemUse.request, Item_ItemUse.response>(asked => asked.itemScriptId == Function, _ => CloseSelf());
+        // What was refused can be tried again.
+        var egg = m_Param?.role.itemInfos.GetValueOrDefault(m_Param.itemIndex);
+        Now.Answer<Item_ItemUse.request, Item_ItemUse.response>(asked => asked.itemScriptId == Function, _ =>
+        {
+            if (!Shown.Holds(egg))
+                CloseSelf();
+        });
     }
 }
 
@@ -69,7 +77,7 @@ public class UICustomMMItemScreen(UISubCtrlBase control, ScreenParameter? p) : S
         SetNum(nowNum);
     }
 
-    private void SetNum(long wanted)
+    public void SetNum(long wanted)
     {
         nowNum = (int)Math.Clamp(wanted, 0, Most);
         if (!m_Ctrl.Alive())

@@ -48,6 +48,14 @@ internal sealed class BountyPrice
 
     public void Begin() => _ctrl.tog1.NewIsOn = true;
 
+    public Tuple<int, long> Begun => Tuple.Create(Terms.OfMarket.IndexOf(Kind), _chosen);
+
+    public void GoOn(Tuple<int, long> begun)
+    {
+        new[] { _ctrl.tog1, _ctrl.tog2, _ctrl.tog3, _ctrl.tog4 }[begun.Item1].NewIsOn = true;
+        Choose(begun.Item2);
+    }
+
     /// <summary>Whether the role has that much for each of them; else a tip says so.</summary>
     public bool IsCovered(int bounties) => Affords(_scope.ShownRid, (Kind, bounties * Price));
 
@@ -79,12 +87,17 @@ public class UIFaBuXuanShangRightCtrl : BountyPriceCtrl
     public ReuseLayout reuseLayout;
 }
 
+internal sealed record BegunBounties(List<long> Tasks, Tuple<int, long> Price, int Minutes);
+
 /// <summary>Price, deposit and duration of bounties, up to the question whether to publish.</summary>
 internal sealed class BountyTerms
 {
     private readonly BountyPrice _price;
     private readonly Rows<int> _durations;
     private readonly OpenTasks _tasks;
+
+    /// <summary>Waits for the tasks.</summary>
+    private BegunBounties? _begun;
 
     public BountyTerms(Scope scope, UIFaBuXuanShangRightCtrl ctrl, OpenTasks tasks, IEnumerable<newWtTaskInfo> known)
     {
@@ -98,6 +111,11 @@ internal sealed class BountyTerms
         scope.OnNewDay(AskAgain);
         scope.LookAgain(ctrl.reuseLayout, AskAgain);                       // the tasks' time goes by
         _price.Begin();
+        scope.Keeps(nameof(BountyTerms), () => _begun ?? new([.. tasks.Chosen], _price.Begun, _durations.Chosen.FirstOrDefault()), left =>
+        {
+            _begun = left;
+            _price.GoOn(left.Price);
+        });
         Offer(known);
 
         void AskAgain() => ClientSendProtocolMsg.SendGetTaskInfo(scope.ShownRid);
@@ -109,6 +127,14 @@ internal sealed class BountyTerms
         var minutesLeft = _tasks.Show(tasks);
         var offered = (Common.m_Configs?.GetConfig().wtaskTimeList ?? []).FindAll(minutes => minutes < minutesLeft);
         _durations.Show(offered, stay: true);
+        if (_begun is { } left && minutesLeft > 0)
+        {
+            _tasks.Tick(left.Tasks);
+            if (offered.Contains(left.Minutes))
+                _durations.Choose((object)left.Minutes);
+            _begun = null;
+        }
+
         if (offered.Count > 0 && !_durations.Chosen.Any())
             _durations.PickFirst();
     }

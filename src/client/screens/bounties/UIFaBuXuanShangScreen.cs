@@ -25,7 +25,8 @@ public class UIFaBuXuanShangScreen(ScreenParameter? p)
         Now.On(m_Ctrl.btnClose.Clicked, CloseSelf);
         var tasks = new OpenTasks(Now, m_Ctrl.reuseLayout, m_Ctrl.rightCtrl.btnFB);
         _ = new BountyTerms(Now, m_Ctrl.rightCtrl, tasks, (m_Param?.wtLists).OrEmpty().Values);
-        tasks.Tick(m_Param?.Task ?? 0);
+        if (m_Param is { Task: > 0 and var task })
+            tasks.Tick(task);
     }
 }
 
@@ -41,7 +42,9 @@ internal sealed class OpenTasks(Scope scope, ReuseLayout list, ButtonBase publis
     public long FairPrice(ECurrecyType money) =>
         _rows.Chosen.Max(row => Common.m_Configs?.FairPrice(row.Task.needList.OrEmpty(), money) ?? 0);
 
-    public void Tick(long task) => _rows.Choose(task);
+    public IEnumerable<long> Chosen => _rows.Chosen.Select(row => row.Task.uniqueIndex);
+
+    public void Tick(params IEnumerable<long> tasks) => _rows.Choose([.. tasks.Cast<object>()]);
 
     /// <summary>Says how many minutes the first of them lasts.</summary>
     public long Show(IEnumerable<newWtTaskInfo> all)

@@ -79,6 +79,7 @@ public class UINewFaBuXuanShangRWScreen(UISubCtrlBase control, ScreenParameter? 
         Now.Answer<RoleTaskWTask_GetFairPrice.response>(answer => AskToPublish(answer.price));
         Now.Answer<RoleTaskWTask_UploadWTRoleTaskToMarket.response>(_ => SetWtaskMarketSet(_kind));
         _price.Begin();
+        Now.Keeps(nameof(UINewFaBuXuanShangRWScreen), () => _price.Begun, _price.GoOn);
     }
 
     public void SetWtaskMarketSet(WtaskMarketSetDefine kind)

@@ -47,6 +47,7 @@ public class UIRoleNewBaseQLDScreen(UISubCtrlBase control, ScreenParameter? p) :
     {
         Shown = shown;
         InitBase();
+        _points.Keep(Now, () => Shown == shown, Give);
         UIRoleShowAttrPlanScreen.Forget(m_Ctrl.planCtrls);
         ClientSendProtocolMsg.SendGetRolePointSave(ShownRid);
     }

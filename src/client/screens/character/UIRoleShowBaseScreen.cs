@@ -19,13 +19,7 @@ public class UIRoleShowBaseScreen(UISubCtrlBase control, ScreenParameter? p) : P
     protected override void Open()
     {
         foreach (var (attribute, stepper) in Steppers.Index())
-        {
-            Now.On(stepper.onValueChange, wanted =>
-            {
-                stepper.Num = _points.Give(attribute, wanted);
-                UpdateButton();
-            });
-        }
+            Now.On(stepper.onValueChange, wanted => Give(attribute, wanted));
 
         Now.Opens<UIResetElementScreen>(m_Ctrl.btnReset, () => new UIResetElementScreenParameter(Shown));
         Now.Opens<UIRefineryManualTipsScreen>(m_Ctrl.tips, () => new UIRefineryManualTipsScreenParameter(TextId.RoleValuesHelp));
@@ -53,8 +47,15 @@ public class UIRoleShowBaseScreen(UISubCtrlBase control, ScreenParameter? p) : P
         Shown = shown;
         m_Ctrl.roleBaseInfoCtrl.Use<UIRoleBaseInfoScreen>().SetRole(Shown);
         InitAttr();
+        _points.Keep(Now, () => Shown == shown, Give);
         UIRoleShowAttrPlanScreen.Forget(m_Ctrl.planCtrls);
         ClientSendProtocolMsg.SendGetRolePointSave(ShownRid);
+    }
+
+    private void Give(int attribute, int wanted)
+    {
+        Steppers[attribute].Num = _points.Give(attribute, wanted);
+        UpdateButton();
     }
 
     private void InitAttr()

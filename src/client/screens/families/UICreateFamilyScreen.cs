@@ -13,6 +13,9 @@ public class UICreateFamilyCtrl : UICtrlBase
     public UIImgHuanPi huanPi;
 }
 
+/// <summary>A family that hasn't been founded yet.</summary>
+internal sealed record FamilyPlan(string Name, string Tenet, int Side, string Badge);
+
 /// <summary>Name, manifesto, side and badge of a new family.</summary>
 public class UICreateFamilyScreen(ScreenParameter? p) : Screen<UICreateFamilyCtrl>(UIConst.UICreateFamily, p)
 {
@@ -23,20 +26,15 @@ public class UICreateFamilyScreen(ScreenParameter? p) : Screen<UICreateFamilyCtr
     public int elfIndex = Light;
     public string huizhang = "";
 
-    private FamilyDrafts Drafts => FamilyDrafts.Of(ShownRid);
-
     protected override void Loaded() => Life.Own(GameUIManager.Instance.CloseUI<UIFamlyBadgeScreen>);
 
     protected override void Open()
     {
-        var drafts = Drafts;
-        (m_Ctrl.InputName.Text, m_Ctrl.InputTenet.Text) = (drafts.Name, drafts.Tenet);
-        Now.On(m_Ctrl.InputName.Changed, text => drafts.Name = text);
-        Now.On(m_Ctrl.InputTenet.Changed, text => drafts.Tenet = text);
-        m_Ctrl.raw.SetActiveEx(false);
-        if (drafts.Badge.Length > 0)
-            OnBadge(drafts.Badge);
-        elfSelect(drafts.Side > 0 ? drafts.Side : elfIndex);
+        m_Ctrl.raw.SetActiveEx(huizhang.Length > 0);
+        elfSelect(elfIndex);
+        // Whoever goes to earn what it costs finds it again as well.
+        Now.Keeps(UIConst.UICreateFamily, () => new FamilyPlan(m_Ctrl.InputName.Text, m_Ctrl.InputTenet.Text, elfIndex, huizhang),
+            GoOn, isOver: () => Shown.roleAttr.guildId > 0);
         m_Ctrl.price.Use<UISetCurrecyScreen>().SetCurrecy((ECurrecyType)Price.currencyType, Price.currencyValue);
         Now.On(m_Ctrl.btnClose.Clicked, CloseSelf);
         Now.On(m_Ctrl.muriel.Clicked, () => elfSelect(Light));
@@ -46,16 +44,22 @@ public class UICreateFamilyScreen(ScreenParameter? p) : Screen<UICreateFamilyCtr
         // It may be this one, or another that has taken the role in meanwhile.
         Now.Answer<Role_RoleInfo.request>(_ =>
         {
-            if (Shown.roleAttr.guildId <= 0)
-                return;
-            drafts.ForgetFounding();
-            CloseSelf();
+            if (Shown.roleAttr.guildId > 0)
+                CloseSelf();
         });
+    }
+
+    private void GoOn(FamilyPlan plan)
+    {
+        (m_Ctrl.InputName.Text, m_Ctrl.InputTenet.Text) = (plan.Name, plan.Tenet);
+        elfSelect(plan.Side);
+        if (plan.Badge.Length > 0)
+            OnBadge(plan.Badge);
     }
 
     private void elfSelect(int side)
     {
-        elfIndex = Drafts.Side = side;
+        elfIndex = side;
         m_Ctrl.murielSelect.Active = side == Light;
         m_Ctrl.darkSelect.Active = side == Dark;
         m_Ctrl.elfName.Text = Text(side == Light ? TextId.SpiritOfLight : TextId.SpiritOfDark);
@@ -65,7 +69,7 @@ public class UICreateFamilyScreen(ScreenParameter? p) : Screen<UICreateFamilyCtr
     {
         if (!m_Ctrl.Alive())
             return;
-        huizhang = Drafts.Badge = badge;
+        huizhang = badge;
         UIFamilyHelper.Instance.SetFamlyBadgeTexture(m_Ctrl.raw, badge);
         m_Ctrl.raw.SetActiveEx(true);
     }

@@ -127,20 +127,14 @@ public class UIFamilyManifestoScreen(ScreenParameter? p)
     protected override void Open()
     {
         (m_Ctrl.icon.Sprite, m_Ctrl.txtNum.Text) = (UITool.GetCurrencyImage(Price.currencyType), StringUtil.Grouped(Price.currencyValue));
-        var drafts = FamilyDrafts.Of(ShownRid);
-        Now.On(m_Ctrl.btnClose.Clicked, Leave);
+        Now.On(m_Ctrl.btnClose.Clicked, CloseSelf);
         Now.On(m_Ctrl.btn.Clicked, Send);
-        Now.Answer<NewGuild_NewGuildChangeDeclar.response>(_ => Leave());
+        Now.Answer<NewGuild_NewGuildChangeDeclar.response>(_ => CloseSelf());
         // Whoever mends a word needn't write it all again.
-        m_Ctrl.inputField.Text = drafts.Manifesto ?? m_Param?.Current ?? "";
-        Now.On(m_Ctrl.inputField.Changed, text => drafts.Manifesto = text);
+        m_Ctrl.inputField.Text = m_Param?.Current ?? "";
+        Now.Keeps(UIConst.UIFamilyManifesto, () => m_Ctrl.inputField.Text is var text && text != m_Param?.Current ? text : null,
+            text => m_Ctrl.inputField.Text = text);
         m_Ctrl.inputField.Begin();
-
-        void Leave()
-        {
-            CloseSelf();
-            drafts.Manifesto = null;
-        }
     }
 
     private void Send()

@@ -27,7 +27,6 @@ public class UIFamlyBadgeScreen(ScreenParameter? p) : Screen<UIFamlyBadgeCtrl, U
 
     /// <summary>The badge as it was when the window came, which also opens anew after a lost line.</summary>
     private string? _before;
-    private bool _isLeft;
 
     public Color curColor;
 
@@ -40,14 +39,14 @@ public class UIFamlyBadgeScreen(ScreenParameter? p) : Screen<UIFamlyBadgeCtrl, U
         m_Ctrl.btnSave.SetActiveEx(false);
         badgeEditorScreen = CreateSubScreen<UIFamlyBadgeEditorScreen>(m_Ctrl.editorCtrl, null)!;
         _before ??= badgeEditorScreen.Badge;
-        if (m_Param?.create != true)
-            KeepPainting(FamilyDrafts.Of(ShownRid));
+        Now.Keeps(m_Ctrl.huobi.Active ? UIConst.UIFamlyBadge : UIConst.UIFamlyBadge + UIConst.UICreateFamily,
+            () => badgeEditorScreen.Badge is var painted && painted != _before ? painted : null, badgeEditorScreen.GoOn);
         Now.On(m_Ctrl.btnClose.Clicked, () =>
         {
             if (badgeEditorScreen.Badge == _before)
-                Leave();
+                CloseSelf();
             else
-                Ask(Text(TextId.AskToDropChanges), Leave);
+                Ask(Text(TextId.AskToDropChanges), CloseSelf);
         });
         Now.On(m_Ctrl.btnCreate.Clicked, Finish);
         Now.On(m_Ctrl.btnRandom.Clicked, () => Replace(badgeEditorScreen.RandomData));
@@ -58,7 +57,7 @@ public class UIFamlyBadgeScreen(ScreenParameter? p) : Screen<UIFamlyBadgeCtrl, U
         Now.Answer<NewGuild_NewGuildChangeDiyIcon.response>(_ =>
         {
             Tip(TextId.BadgeChanged);
-            Leave();
+            CloseSelf();
         });
         var palette = new Rows<string>(Now, m_Ctrl.reuseLayout, typeof(UIFamlyBadgeItemScreen), color => color);
         palette.Picked += (color, _) => EventManager.OnSelectColor.BroadcastMessage(UIFamilyHelper.ColorOf(color));
@@ -66,20 +65,6 @@ public class UIFamlyBadgeScreen(ScreenParameter? p) : Screen<UIFamlyBadgeCtrl, U
         palette.PickFirst();
         m_Ctrl.txtCreate.Use<UISetCurrecyScreen>().SetCurrecy((ECurrecyType)Price.currencyType, Price.currencyValue);
         m_Ctrl.togSelectColor.IsOn = true;
-    }
-
-    /// <summary>A battle closes the window without asking.</summary>
-    private void KeepPainting(FamilyDrafts drafts)
-    {
-        if (drafts.Painted is { } painted)
-            badgeEditorScreen.GoOn(painted);
-        Now.Own(() => drafts.Painted = _isLeft || badgeEditorScreen.Badge == _before ? null : badgeEditorScreen.Badge);
-    }
-
-    private void Leave()
-    {
-        _isLeft = true;
-        CloseSelf();
     }
 
     private void OnSelectColor(Color color)

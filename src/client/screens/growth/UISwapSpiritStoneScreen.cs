@@ -25,6 +25,8 @@ public class UISwapSpiritStoneScreen(ScreenParameter? p) : Screen<UISwapSpiritSt
             stoneItemScreens[i].Updata(SpiritStones.Stones[i], Fitting);
         ShowGems();
         Now.OnOwned(ShowGems);
+        Now.Keeps<List<int>>(UIConst.UISwapSpiritStone, () => stoneItemScreens.ConvertAll(cell => cell.num),
+            left => left.Zip(m_Ctrl.stoneItemCtrls).ToList().ForEach(row => row.Second.valueAdd.Num = row.First));
     }
 
     private void ShowGems()

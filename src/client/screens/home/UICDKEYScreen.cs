@@ -21,6 +21,7 @@ public class UICDKEYScreen(ScreenParameter? p) : Screen<UICDKEYCtrl>(UIConst.UIC
             else
                 Tip(TextId.EnterTextFirst);
         });
+        Now.Keeps(UIConst.UICDKEY, () => m_Ctrl.input.Text, text => m_Ctrl.input.Text = text);
         m_Ctrl.input.Begin();
     }
 }

@@ -36,6 +36,11 @@ public partial class UIChequeScreen(ScreenParameter? p) : Screen<UIChequeCtrl>(U
 
         if (itemScreens.Count > 0)
             SetSelect(itemScreens[0].Index);
+        Now.Keeps(UIConst.UICheque, () => Tuple.Create(select, showNum), left =>
+        {
+            SetSelect(left.Item1);
+            ShowNumber(left.Item2);
+        });
     }
 
     public void SetSelect(int slot)

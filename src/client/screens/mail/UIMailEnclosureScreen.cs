@@ -36,13 +36,6 @@ public class UIMailEnclosurePut
     public int num;
 }
 
-/// <summary>A parcel that a battle has taken from its packer, and for whom it was.</summary>
-public sealed class ParcelDraft : MultiSingleton
-{
-    public long To;
-    public List<UIMailEnclosurePut> Things = [];
-}
-
 /// <summary>A place of the bag with what is left there once the parcel has been filled.</summary>
 public sealed record ParcelPlace(long Place, ItemInfo? Item, long Left, bool IsLocked);
 
@@ -59,13 +52,13 @@ public class UIMailEnclosureScreen(ScreenParameter? p)
     private ItemInfo? itemInfo;
     private PetInfo? petInfo;
     private int num, MaxNum;
-    private bool _isLeft;
 
     protected override void Loaded() => Life.Atlas("uispr_mailenclosure");
 
     protected override void Open()
     {
-        TakeUp(MultiDataMgr<ParcelDraft>.GetEx(ShownRid), m_Param?.rid ?? 0);
+        enclosurePuts.Clear();
+        Now.Keeps<List<UIMailEnclosurePut>>($"{UIConst.UIMailEnclosure}{m_Param?.rid}", () => [.. enclosurePuts], enclosurePuts.AddRange);
         _bag = new(Now, m_Ctrl.reuseBag, typeof(UIMailEnclosureBagItemScreen), key: place => place.Place);
         _bag.Picked += (place, _) =>
         {
@@ -88,30 +81,16 @@ public class UIMailEnclosureScreen(ScreenParameter? p)
         };
         ChatInput.Write(m_Ctrl.inputField, m_Param?.text ?? "");
         Now.On(m_Ctrl.inputField.Changed, text => m_Param?.Written?.Invoke(text));
-        Now.On(m_Ctrl.btnClose.Clicked, Leave);
+        Now.On(m_Ctrl.btnClose.Clicked, CloseSelf);
         Now.On(m_Ctrl.btnAdd.Clicked, () => SetNum(num + 1));
         Now.On(m_Ctrl.btnSubtract.Clicked, () => SetNum(num - 1));
         Now.AsksNumber(m_Ctrl.btnInput, () => num, SetNum);
         Now.On(m_Ctrl.btnPut.Clicked, OnPut);
         Now.On(m_Ctrl.btn.Clicked, OnSend);
-        Now.Answer<NewEmail_SendNewEmailMsgIsOk.request>(_ => Leave());
-        LetterPage.CloseOnceParted(Now, m_Param?.rid ?? 0, Leave);
+        Now.Answer<NewEmail_SendNewEmailMsgIsOk.request>(_ => CloseSelf());
+        LetterPage.CloseOnceParted(Now, m_Param?.rid ?? 0, CloseSelf);
         FollowBag();
         Now.OnOwned(FollowBag);
-    }
-
-    private void TakeUp(ParcelDraft draft, long to)
-    {
-        enclosurePuts.Clear();
-        if (draft.To == to)
-            enclosurePuts.AddRange(draft.Things);
-        Now.Own(() => (draft.To, draft.Things) = (to, _isLeft ? [] : [.. enclosurePuts]));
-    }
-
-    private void Leave()
-    {
-        _isLeft = true;
-        CloseSelf();
     }
 
     /// <summary>What has gone from the bag is in the parcel no more.</summary>

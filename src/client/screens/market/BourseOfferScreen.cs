@@ -12,6 +12,9 @@ public abstract class BourseOfferCtrl : UISubCtrlBase
     public List<Image> pices = [];
 }
 
+/// <summary>A thing or pet that was to be sold, and on which terms.</summary>
+internal sealed record BegunOffer(object Place, long Kind, long Number, long? Price, int Currency, bool CanBargain);
+
 /// <summary>Puts something up for sale: for which currency, at what price, and whether buyers may bargain.</summary>
 public abstract class BourseOfferScreen<C>(UISubCtrlBase control, ScreenParameter? p) : Page<C, ScreenParameter>(control, p)
     where C : BourseOfferCtrl
@@ -90,6 +93,15 @@ public abstract class BourseOfferScreen<C>(UISubCtrlBase control, ScreenParamete
             : price * 2 < usual * number ? Text(ArePets ? TextId.PetsSoldForMore : TextId.SoldForMore, money, Math.Round(usual))
             : price > usual * number * 2 && !ArePets ? Text(TextId.SoldForLess, money, Math.Max(1, Math.Round(usual)))
             : "";
+    }
+
+    /// <summary>After the thing or pet has been chosen again, which sets all of it anew.</summary>
+    private protected void GoOn(BegunOffer left)
+    {
+        if (m_Ctrl.content.ElementAtOrDefault(Terms.OfMarket.IndexOf((ECurrecyType)left.Currency)) is { } toggle)
+            toggle.NewIsOn = true;
+        yijia = left.CanBargain;
+        ShowBargaining();
     }
 
     protected void ShowBargaining()

@@ -16,6 +16,9 @@ public class UIBourseAddedPetScreen(UISubCtrlBase control, ScreenParameter? p) :
     private Rows<PetPlace> _bag, _depot;
     private List<PetInfo> _stored = [];
     private PetPlace? _chosen;
+
+    /// <summary>Waits for the page of the depot on which its pet is.</summary>
+    private BegunOffer? _begun;
     private int respotiPageIndex = 1;
 
     private static bool IsNewDepot => Common.m_Configs!.GetConfig().openNewPetDepot;
@@ -46,7 +49,26 @@ public class UIBourseAddedPetScreen(UISubCtrlBase control, ScreenParameter? p) :
         Now.Answer<Other_NewUploadPetDepotToAh.response>(_ => AskDepot());
         Now.Answer<Pet_PetInfo.request>(_ => OnPets());
         Now.OnOwned(ShowPage);
+        Now.Keeps(UIConst.UIBourse + nameof(UIBourseAddedPetScreen), () => _chosen is { Pet: { } pet } place
+            ? new BegunOffer(place.Key, pet.petId, respotiPageIndex, sell, Curreny, yijia) : _begun, left =>
+        {
+            (_begun, respotiPageIndex) = (left, (int)left.Number);
+            TakeUp();
+        });
         AskDepot();
+    }
+
+    private void TakeUp()
+    {
+        if (_begun is not { } left
+            || _bag.All.Concat(_depot.All).FirstOrDefault(place => place.Key.Equals(left.Place) && place.Pet?.petId == left.Kind) is not { } pet)
+            return;
+        _begun = null;
+        var (rows, others) = pet.IsInBag ? (_bag, _depot) : (_depot, _bag);
+        rows.Choose((object)pet.Key);
+        Choose(pet, others);
+        GoOn(left);
+        SetPrice(left.Price ?? 0);
     }
 
     protected override void Clear()
@@ -164,6 +186,7 @@ public class UIBourseAddedPetScreen(UISubCtrlBase control, ScreenParameter? p) :
         if (_chosen is { IsInBag: false } chosen && !pets.Exists(pet => pet.uniqueIndex == chosen.Index && pet.petId == chosen.Pet!.petId))
             Clear();
         ShowPets();
+        TakeUp();
     }
 }
 

@@ -44,6 +44,21 @@ public class UIBourseAddedScreen(UISubCtrlBase control, ScreenParameter? p) : Bo
         OnChosen(m_Ctrl.addsell, () => Price(sell + 1));
         OnChosen(m_Ctrl.btnNum, () => OpenPad(number: true));
         OnChosen(m_Ctrl.input, () => OpenPad(number: false));
+        Now.Keeps(UIConst.UIBourse + nameof(UIBourseAddedScreen), () => itemInfo is { } item
+            ? new BegunOffer(item.itemIndex, item.itemId, sellNum, _isPriced ? sell : null, Curreny, yijia) : null, TakeUp);
+    }
+
+    private void TakeUp(BegunOffer left)
+    {
+        if (_bag.All.FirstOrDefault(place => place.Item is { } item && item.itemIndex.Equals(left.Place) && item.itemId == left.Kind)
+            is not { Item: { } item } place)
+            return;
+        _bag.Choose((object)place.Place);
+        Choose(item);
+        GoOn(left);
+        SetNumber(left.Number);
+        if (left.Price is { } price)
+            Price(price);
     }
 
     protected override void Clear()

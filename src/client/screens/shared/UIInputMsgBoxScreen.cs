@@ -41,6 +41,7 @@ public class UIInputMsgBoxScreen(ScreenParameter? p) : Screen<UIInputMsgBoxCtrl,
         m_Ctrl.txt.Text = asked.Name;
         m_Ctrl.content.Text = asked.content;
         m_Ctrl.m_Input.Text = asked.Typed;
+        Now.Keeps(UIConst.UIInputMsgBox + asked.content, () => m_Ctrl.m_Input.Text, text => m_Ctrl.m_Input.Text = text);
         m_Ctrl.m_Input.Begin();
         if (!string.IsNullOrEmpty(asked.btnOkTxt))
             m_Ctrl.btnOkTxt.Text = asked.btnOkTxt;

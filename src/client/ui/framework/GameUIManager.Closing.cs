@@ -2,6 +2,9 @@ namespace Client;
 
 public partial class GameUIManager
 {
+    /// <summary>The window that closes does so because the player is done with it.</summary>
+    internal bool IsLeft { get; private set; }
+
     /// <summary>Of one that is closed already, the next of its kind may be open.</summary>
     public void CloseUI(ScreenBase screenBase)
     {
@@ -44,7 +47,10 @@ public partial class GameUIManager
         uiContainer.Remove(name);
         ResumeHideScreen(screen);
         LeaveVeil(screen);
+        var isWithin = IsLeft;
+        IsLeft = !UIRegister.Instance.IsClosing;
         Guarded(screen.Close);
+        IsLeft = isWithin;
         foreach (var open in uiContainer.Values.ToList())
             open.Refresh();
     }

@@ -10,6 +10,9 @@ public partial class UIRegister : SingletonTemplate<UIRegister>
     /// <summary>How often groups have been closed so far.</summary>
     public long Closings { get; private set; }
 
+    /// <summary>A whole group is being closed, whatever the player was doing there.</summary>
+    public bool IsClosing { get; private set; }
+
     public void Register(EUIType type, string screenBase)
     {
         if (!Group(type).Contains(screenBase))
@@ -20,9 +23,11 @@ public partial class UIRegister : SingletonTemplate<UIRegister>
     public void CloseUI(EUIType type)
     {
         _closed[type] = ++Closings;
+        IsClosing = true;
         if (list.TryGetValue(type, out var names))
             names.OrderBy(name => name.StartsWith(UIConst.UICurrency, StringComparison.Ordinal)).ToList()
                 .ForEach(GameUIManager.Instance.CloseUI);
+        IsClosing = false;
     }
 
     /// <summary>Which group a window belongs to shows once it has been read, and that group may have been closed meanwhile.</summary>
