@@ -28,7 +28,7 @@ public partial class TimeUtil : SingletonTemplate<TimeUtil>
         time >= 0 ? _zero.AddSeconds(time) : throw new ArgumentOutOfRangeException(nameof(time), "time is out of range");
 
     public static string ConvertUnixTimeToString(long timeStamp, bool noHour = false, bool noMin = false, bool MMDD = false) =>
-        Show(UnixTimeToDateTime(timeStamp), MMDD ? "MM-dd" : Format(noHour, noMin));
+        Show(UnixTimeToDateTime(timeStamp), MMDD ? noHour ? "MM-dd" : "MM-dd HH:mm" : Format(noHour, noMin));
 
     public static string GetDiffTimeString(long lTime, long rTime, bool isAllTime)
     {

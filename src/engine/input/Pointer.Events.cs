@@ -11,14 +11,21 @@ public static partial class Pointer
         public readonly PointerEvent Event = new() { Finger = finger };
         public Node? Under, First, Pressed, Clicked, Dragged;
 
-        /// <summary>The second half of a double click whose first half has changed what lies there.</summary>
+        /// <summary>What lies there has changed too short a while ago to be meant.</summary>
         public bool IsLate;
+
+        public double Since;
     }
 
     /// <summary>What a click has met: where, when, and how it looked before anybody heard of it.</summary>
     private readonly record struct Met(PointerEvent Event, double At, Node? On, (string Place, string Words) Look);
 
+    private const double OwnDoing = 1.5, UntilSeen = 0.35;                 // seconds
+
     private static Met? _last;
+
+    /// <summary>Where something else has come to lie, and when.</summary>
+    private static readonly Dictionary<Node, double> Replacements = [];
 
     private static readonly Dictionary<int, Contact> Contacts = [];
     private static readonly PointerEvent Hover = new();
@@ -38,6 +45,7 @@ public static partial class Pointer
         _touches = [];
         _hovered = null;
         _last = null;
+        Replacements.Clear();
         Hover.Position = default;
     }
 
@@ -131,7 +139,8 @@ public static partial class Pointer
     private static void Press(Contact hand)
     {
         hand.First = hand.Under;
-        hand.IsLate = IsLate(hand);
+        hand.Since = Runtime.Current.Now;
+        hand.IsLate = IsLate(hand) || IsUnseen(hand.Under, hand.Since);
         if (hand.IsLate)
             return;
         TextField.PressedOn(hand.Under);
@@ -139,6 +148,27 @@ public static partial class Pointer
         hand.Clicked = Handler<IPointerClick>(hand.Under);
         if (hand.Pressed != null)
             Send<IPointerPress>(hand.Pressed, h => h.PointerDown(hand.Event));
+    }
+
+    /// <summary>Others have put something else in the place of what a node showed. Whoever clicks there just now still means what was
+    /// there before. After a click of his own he expects it.</summary>
+    public static void Replace(Node on)
+    {
+        var now = Runtime.Current.Now;
+        if (_last is { } last && now - last.At < OwnDoing)
+            return;
+        foreach (var (node, at) in Replacements)
+            if (!node.Alive() || now - at > OwnDoing)
+                Replacements.Remove(node);
+        Replacements[on] = now;
+    }
+
+    private static bool IsUnseen(Node? on, double pressed)
+    {
+        for (var node = on; node != null && Replacements.Count > 0; node = node.Parent)
+            if (Replacements.TryGetValue(node, out var at) && (at > pressed || pressed - at < UntilSeen))
+                return true;
+        return false;
     }
 
     /// <summary>Nobody has seen yet what the click before has brought. The same button, as it was, may be clicked as fast as one
@@ -201,7 +231,7 @@ public static partial class Pointer
         Lift(hand);
         if (clicks && !hand.IsLate && !e.Dragging)
             _last = new(e, Runtime.Current.Now, hand.Clicked, LookOf(hand.Clicked));
-        if (clicks && hand.Clicked.Alive() && Handler<IPointerClick>(hand.Under) == hand.Clicked)
+        if (clicks && hand.Clicked.Alive() && Handler<IPointerClick>(hand.Under) == hand.Clicked && !IsUnseen(hand.Clicked, hand.Since))
             Click(hand.Clicked, e);
         if (hand.Dragged.Alive())
             Send<IPointerDrag>(hand.Dragged, h => h.DragEnd(e));

@@ -6,6 +6,8 @@ public class UIFamilyPanelScreenParameter(bool b) : ScreenParameter
 {
     /// <summary>Whether somebody waits to be taken in.</summary>
     public bool b = b;
+
+    public UIFamilyPanelType Page { get; init; }
 }
 
 public class UIFamilyPanelCtrl : UICtrlBase
@@ -52,7 +54,7 @@ public class UIFamilyPanelScreen(ScreenParameter? p) : Screen<UIFamilyPanelCtrl,
             if (Shown.roleAttr.guildId < 1)
                 CloseSelf();
         });
-        m_Ctrl.tab[0].isOn = true;
+        m_Ctrl.tab[(int)(m_Param?.Page ?? 0)].isOn = true;
     }
 
     public void SetMode(UIFamilyPanelType type)

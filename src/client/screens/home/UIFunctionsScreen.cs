@@ -83,7 +83,10 @@ public partial class UIFunctionsScreen(ScreenParameter? p) : Screen<UIFunctionsC
         if (role.roleAttr.guildId < 1)
             GameUIManager.Instance.OpenUI<UIFamilyScreen>(new UIFamilyScreenParameter(noFamily: true, zhuZhan), isAsycLoad: true);
         else
-            GameUIManager.Instance.OpenUI<UIFamilyPanelScreen>(new UIFamilyPanelScreenParameter(hasApplicants), isAsycLoad: true);
+            GameUIManager.Instance.OpenUI<UIFamilyPanelScreen>(new UIFamilyPanelScreenParameter(hasApplicants)
+            {
+                Page = zhuZhan ? UIFamilyPanelType.ClanWars : UIFamilyPanelType.Affairs,
+            }, isAsycLoad: true);
     }
 
     private void UpdateScreen()

@@ -57,6 +57,7 @@ public class UIMeleeJoinScreen(UISubCtrlBase control, ScreenParameter? p) : Page
             m_Ctrl.txtEndTime.Text = TimeUtil.ConvertUnixTimeToString(answer.overDate);
         });
         Now.Answer<RandomPkRec_RandomPkSendStatus.request>(_ => ClientSendProtocolMsg.SendGetRandomPkInfo(ShownRid));
+        Now.OnNewDay(() => ClientSendProtocolMsg.SendGetRandomPkInfo(ShownRid));
         Now.On(m_Ctrl.btnStart.Clicked, () => MeleeDoor.Enter(Shown, ClientSendProtocolMsg.SendJoinorLeaveRandomPk));
         Now.Opens<UINPCCommonCombinScreen>(m_Ctrl.btnStone, () => new UINPCCommonCombinScreenParam(Exchanger, TextId.MeleePrizes));
         ClientSendProtocolMsg.SendGetRandomPkInfo(ShownRid);

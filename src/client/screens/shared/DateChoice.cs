@@ -53,7 +53,7 @@ internal sealed class DateChoice<T>
     {
         List<T> latest = [.. dates.OrderByDescending(begin)];
         var busy = latest.CountBy(Day).Where(count => count.Value > 1).Select(count => count.Key).ToHashSet();
-        Offer(latest, date => busy.Contains(Day(date)) ? TimeUtil.Show(TimeUtil.UnixTimeToDateTime(begin(date)), "MM-dd HH:mm")
+        Offer(latest, date => busy.Contains(Day(date)) ? TimeUtil.ConvertUnixTimeToString(begin(date), MMDD: true)
             : Day(date), stay);
 
         string Day(T date) => TimeUtil.ConvertUnixTimeToString(begin(date), noHour: true);

@@ -154,6 +154,31 @@ public sealed class TeamTests : IDisposable
         _game.Until(() => IsSeen() ? ann : null);
     }
 
+    /// <summary>The row that is read isn't the one that lies there a moment later.</summary>
+    [Fact]
+    public void ATapIsNotForATeamThatHasOnlyJustComeThere()
+    {
+        _game.Open<UITeamScreen>(new UITeamScreenParam(ETeamMode.Find));
+        var page = _game.Find("findTeamCtrl");
+        EventManager.OnSelectAddress.BroadcastMessage(Meadow);
+        ClientSendProtocolMsg.SendTeamFarJoin(Meadow, 0);
+        List<FindTeamItemCtrl> Rows() => page.AllDown<FindTeamItemCtrl>(hidden: false);
+        _game.Until(() => Rows() is [_, _] all ? all : null);
+        var teams = Singleton<FarTeamInfo>.Instance.FarTeamInfoList!;
+        _game.Frames(12, 0.2);
+
+        Singleton<FarTeamInfo>.Instance.FarTeamInfoList = [teams[1]];
+        EventManager.CreateSprotoEvent<Team_TeamFarJoin.response>().BroadcastMessage(new());
+        _game.Window.Click(Rows()[0].btn.Node);
+        _game.Frames(5);
+        Assert.DoesNotContain(_game.Player.Requests.OfType<Team_TeamFarJoin.request>(), asked => asked.type > 0);
+
+        _game.Frames(5, 0.1);
+        _game.Window.Click(Rows()[0].btn.Node);
+        _game.Frames(5);
+        Assert.Contains(_game.Player.Requests.OfType<Team_TeamFarJoin.request>(), asked => asked.type == teams[1].rid);
+    }
+
     [Fact]
     public void TheTeamsOfAPlaceAreShownAlsoWhenTheLineWasLostMeanwhile()
     {
