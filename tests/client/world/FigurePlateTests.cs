@@ -159,6 +159,23 @@ public sealed class FigurePlateTests : IDisposable
     }
 
     [Fact]
+    public void WhatPeopleSayAtOnePlaceCanBeRead()
+    {
+        string[] names = ["晨光", "海風", "小麥"];
+        foreach (var name in names)
+            Meet(name, 100000);
+        _game.Frames(30);
+        foreach (var figure in Singleton<MainLogic>.Instance.m_OtherRoleScriptMaps.Values
+            .Where(other => names.Contains(other.m_Role.roleAttr.name)).ToList())
+            figure.ShowNewChatTip("今天的噴水池特別漂亮");
+        _game.Frames(40);
+        var areas = RoleUIMgr.Instance.m_Canvas.Node.Children.Where(plate => plate is { Name: "Chat", Active: true })
+            .Select(bubble => bubble.Box!.Corners).OrderBy(area => area.LowerLeft.Y).ToList();
+        Assert.Equal(names.Length, areas.Count);
+        Assert.All(areas.Zip(areas.Skip(1)), pair => Assert.True(pair.First.UpperRight.Y <= pair.Second.LowerLeft.Y));
+    }
+
+    [Fact]
     public void ANameWaitsForItsFigure()
     {
         const long there = 101001, onItsWay = 101002;

@@ -31,6 +31,7 @@ public abstract class TopCenterEdition : HomeEdition
         Heard.On(Own(btnJys).Clicked, () => TopModulePanelScreen.OpenMarket(Shown, tiShi));
         Heard.Opens<UINewXuanShangScreen>(Own(btnXuanShang));
         TopModulePanelScreen.Mark(Heard, () => Shown, btnPay, btnActivity, btnVIP, WarOrder);
+        PrizeDot.Follow(Heard, btnLottery);
     }
 }
 

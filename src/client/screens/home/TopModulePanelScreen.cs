@@ -99,5 +99,6 @@ public class TopModulePanelScreen(ScreenParameter? p) : Screen<TopModulePanelCtr
         Now.On(m_Ctrl.btnJys.Clicked, () => OpenMarket(Shown, jysTiShi));
         Now.Opens<UIXuanShangScreen>(m_Ctrl.btnXuanShang);
         Mark(Now, () => Shown, m_Ctrl.btnPay, m_Ctrl.btnActivity, m_Ctrl.btnVIP);
+        PrizeDot.Follow(Now, m_Ctrl.btnLottery);
     }
 }

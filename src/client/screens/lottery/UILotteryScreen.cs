@@ -95,6 +95,7 @@ public class UILotteryScreen(ScreenParameter? p) : Screen<UILotteryCtrl>(UIConst
         Press(m_Ctrl.btnLottery, () => LotteryBoard.BuyTickets<UICommonShopScreen>(ShownRid));
         Press(m_Ctrl.btnLog, () => Now.Open<UILotteryLogScreen>(isAsycLoad: false));
         Press(m_Ctrl.btnKnapsack, () => Now.Open<UILotteryKnapsackScreen>(isAsycLoad: false));
+        PrizeDot.Follow(Now, m_Ctrl.btnKnapsack);
         Press(m_Ctrl.tips, () => Now.Open<UILotteryTipsScreen>(isAsycLoad: false));
         Now.On(EventManager.OnRoleInfo, OnRoleInfo);
         Now.On(EventManager.OnLottery, OnLottery);

@@ -71,6 +71,7 @@ public class UILotteryScreen_qekrn(ScreenParameter? p) : Screen<UILotteryCtrl_qe
         Now.On(m_Ctrl.btn10.Clicked, () => Draw(ChouKaType.Ten, 10));
         Press(m_Ctrl.btnRiZhi, () => GameUIManager.Instance.OpenUI<UIChouKaRiZhiScreen>());
         Press(m_Ctrl.btnCangKu, () => GameUIManager.Instance.OpenUI<UIChouKaCangKuScreen>());
+        PrizeDot.Follow(Now, m_Ctrl.btnCangKu);
         Press(m_Ctrl.btnWanFaShuoMing, () => GameUIManager.Instance.OpenUI<UIChouKaWanFaShuoMingScreen>());
         Press(m_Ctrl.btnYiJianGouMai, () => LotteryBoard.BuyTickets<UIChouKaGouMaiScreen>(ShownRid));
         Now.On(EventManager.OnRoleInfo, OnRoleInfo);

@@ -73,6 +73,7 @@ public class UINewLotteryScreen(ScreenParameter? p) : Screen<UINewLotteryCtrl>(U
         Press(m_Ctrl.btnBuy, () => LotteryBoard.BuyTickets<UILotteryBuyScreen>(ShownRid));
         Press(m_Ctrl.btnLog, () => Now.Open<UILotteryNewLogScreen>(isAsycLoad: false));
         Press(m_Ctrl.btnDepot, () => Now.Open<UILotteryChangKuScreen>(isAsycLoad: false));
+        PrizeDot.Follow(Now, m_Ctrl.btnDepot);
         Press(m_Ctrl.btnWanf, () => Now.Open<UILotteryNewTipsScreen>(isAsycLoad: false));
         Now.On(EventManager.OnRoleInfo, OnRoleInfo);
         Now.On(EventManager.OnItemInfo, OnItemInfo);

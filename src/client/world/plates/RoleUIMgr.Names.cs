@@ -1,12 +1,13 @@
 namespace Client;
 
-// Names of people who stand close together move apart, or nobody could read them.
+// Names of people who stand close together move apart, and so does what they say, or nobody could read it.
 public partial class RoleUIMgr
 {
-    private const float SecondsApart = 0.15f, Furthest = 1.2f;
+    private const float SecondsApart = 0.15f, Furthest = 1.2f, FurthestSaid = 3;
 
     private readonly Dictionary<Node, NameSpot> m_nameSpots = [];
-    private readonly NameField _field = new();
+    private readonly NameField _field = new(), _said = new();
+    private readonly List<Node> _saying = [];
 
     protected override void OnAfterFrame()
     {
@@ -23,14 +24,26 @@ public partial class RoleUIMgr
         foreach (var plate in m_nameList.Values)
             if (plate != own)
                 PutApart(plate, up: false);
+
+        // The last words stay with their speaker, and those before them rise.
+        _said.Clear();
+        _saying.Clear();
+        foreach (var bubble in m_chatList.Values)
+            if (bubble.Alive() && bubble.Active)
+                _saying.Add(bubble);
+        _saying.Sort(static (a, b) => b.Index.CompareTo(a.Index));
+        foreach (var bubble in _saying)
+            PutApart(bubble, up: true, _said, FurthestSaid);
     }
 
-    private void PutApart(Node? plate, bool up)
+    private void PutApart(Node? plate, bool up) => PutApart(plate, up, _field, Furthest);
+
+    private void PutApart(Node? plate, bool up, NameField field, float furthest)
     {
         if (!plate.Alive() || !plate.ActiveInTree)
             return;
         if (!m_nameSpots.TryGetValue(plate, out var spot))
-            m_nameSpots[plate] = spot = new(plate.Down<Label>()!);
+            m_nameSpots[plate] = spot = new(plate.Down<Label>()!, field == _said ? plate.Box : null);
         if (plate.Position != spot.Put)
             spot.Usual = plate.Position;
         spot.Measure(m_Canvas.PixelsPerUnit);
@@ -38,9 +51,9 @@ public partial class RoleUIMgr
         var (low, high) = plate.Box!.Corners;
         var middle = (low + high) / 2 + new Vector2(spot.Usual.X - plate.Position.X, spot.Usual.Y - plate.Position.Y);
         spot.Middle = middle;
-        while (Math.Abs(spot.Middle.Y - middle.Y) < Furthest && _field.Under(spot) is { } other)
+        while (Math.Abs(spot.Middle.Y - middle.Y) < furthest && field.Under(spot) is { } other)
             spot.Middle.Y = other.Middle.Y + (up ? 1 : -1) * (other.Size.Y + spot.Size.Y) / 2;
-        _field.Add(spot);
+        field.Add(spot);
 
         // It glides there, for people pass each other all the time.
         var aside = spot.Middle.Y - middle.Y;
@@ -49,10 +62,11 @@ public partial class RoleUIMgr
     }
 }
 
-/// <summary>A name's usual place, where it was put last, and how far it stands aside.</summary>
-internal sealed class NameSpot(Label label)
+/// <summary>The usual place of a name, or of a bubble with its box, where it was put last, and how far it stands aside.</summary>
+internal sealed class NameSpot(Label label, Box? bubble)
 {
     private const float Touch = 0.01f;
+    private static readonly Vector2 s_tail = new(4, 12);
 
     private string? _measured;
 
@@ -66,7 +80,7 @@ internal sealed class NameSpot(Label label)
         if (_measured == label.Text)
             return;
         _measured = label.Text;
-        Size = label.Preferred / pixelsPerUnit;
+        Size = (bubble == null ? label.Preferred : bubble.SizeDelta + s_tail) / pixelsPerUnit;
     }
 
     public bool Overlaps(NameSpot other)

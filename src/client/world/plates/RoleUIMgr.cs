@@ -131,10 +131,16 @@ public partial class RoleUIMgr : SingletonMono<RoleUIMgr>
     {
         var bubble = Of(m_chatList, roleGo, () => NewBubble(m_Canvas.Node));
         FitBubble(bubble, txt);
+        m_nameSpots.Remove(bubble);
         return bubble;
     }
 
-    public void clearGameChat(Node roleGo, Node? chatGo) => GiveBack(m_chatList, roleGo, chatGo);
+    public void clearGameChat(Node roleGo, Node? chatGo)
+    {
+        GiveBack(m_chatList, roleGo, chatGo);
+        if (chatGo != null)
+            m_nameSpots.Remove(chatGo);
+    }
 
     public void clearAll()
     {
