@@ -232,6 +232,21 @@ public sealed partial class PossessionTests
         Assert.Equal(2021, _ann.Mails.Single().emailAttach!.Single().itemId);
     }
 
+    [Fact]
+    public void AQuizInTheMiddleGoesOnAfterMidnight()
+    {
+        var now = 1_800_000_000L;
+        _world.Now = () => now;
+        _world.Days.Begin(_ann);
+        Say(_ann, new Role_EveryDayQuestion.request { ID = -1 });
+        for (var i = 0; i < 3; i++)
+            Say(_ann, new Role_EveryDayQuestion.request { ID = _ann.Role.questionTimes!.no });
+        var asked = _ann.Role.questionTimes!.no;
+        now += 86400;
+        Say(_ann, new Role_EveryDayQuestion.request { ID = asked });
+        Assert.Equal(5, _ann.Role.questionTimes.times);
+    }
+
     /// <summary>Others may have come while the battle went on.</summary>
     [Fact]
     public void CaughtPetsFindAPlaceOrWait()

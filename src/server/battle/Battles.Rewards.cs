@@ -26,10 +26,11 @@ public sealed partial class Battles
         var find = World.Tasks.Find(player) ?? (Dice.Next(100) < FindsOfHundred ? World.Wild.FindAt(player) : 0);
         if (Tables?.GetItemByID(find, null) is not { } thing)
             return reward;
-        if (player.Belongings.HasRoom(find, 1))
+        var number = thing.scripts.Contains((int)Belongings.FeedPet) ? Meals(beaten.Max(f => f.Attr.level)) : 1;
+        if (player.Belongings.HasRoom(find, number))
         {
-            World.Bag.Give(player, find, 1);
-            reward.battleItems = [new() { itemId = find, itemNum = 1 }];
+            World.Bag.Give(player, find, number);
+            reward.battleItems = [new() { itemId = find, itemNum = number }];
         }
         else
         {
@@ -37,6 +38,13 @@ public sealed partial class Battles
         }
 
         return reward;
+    }
+
+    /// <summary>What feeds a pet still brings it on when levels have become long.</summary>
+    private long Meals(long level)
+    {
+        const int oneIsEnough = 50;
+        return Math.Max(1, World.Levels.NextLevel(Math.Min(level, Tables!.HighestLevel - 1)) / World.Levels.NextLevel(oneIsEnough));
     }
 
     /// <summary>A breath after the battle. The beaten get back on their feet, but no

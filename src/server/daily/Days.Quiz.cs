@@ -35,6 +35,17 @@ internal sealed partial class Days
         yield return answer;
     }
 
+    /// <summary>Whoever was in the middle of one at midnight goes on with it.</summary>
+    private RoleAttr.questionTimesInfo QuizOfToday(Player player)
+    {
+        if (World.Ledger.Has(player, QuizPrize))
+            return new() { day = DayOfMonth, times = MostQuestions + 1 };
+        if (player.Role.questionTimes is not { times: > 1 and var asked } begun || asked > MostQuestions)
+            return new() { day = DayOfMonth };
+        begun.day = DayOfMonth;
+        return begun;
+    }
+
     internal bool IsQuizOver(Player player) => MostQuestions > 0 && player.Role.questionTimes?.times > MostQuestions;
 
     private ActivityDefine? Quiz => Tables?.OpenActivity(4);

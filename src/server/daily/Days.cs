@@ -42,7 +42,7 @@ internal sealed partial class Days(World world) : Topic(world)
         role.randTaskTimes = World.Ledger.Times(player, Entrusts.Done);
         role.randTaskId = [];
         role.randTaskType = 0;
-        role.questionTimes = new() { day = DayOfMonth, times = World.Ledger.Has(player, QuizPrize) ? MostQuestions + 1 : 0 };
+        role.questionTimes = QuizOfToday(player);
         SendEarned(player);
         role.active = new() { day = DayOfMonth, extra = World.Ledger.PartsOf(player, Effort) };
         BeginDayOfSigning(player);

@@ -41,6 +41,25 @@ public class UIRideInfoScreen(ScreenParameter? p) : Screen<UIRideInfoCtrl, UIRid
             m_Ctrl.bottomCtrl.Use<UIItemBottomScreen>(shown.Functions(shown.num));
     }
 
+    /// <summary>What is worn over all the rest.</summary>
+    private static EUIRoleShowDressMode? Kind(RidePifuType type) => type switch
+    {
+        RidePifuType.wing => EUIRoleShowDressMode.Wing,
+        RidePifuType.trail => EUIRoleShowDressMode.Trail,
+        RidePifuType.title => EUIRoleShowDressMode.Appellation,
+        _ => null,
+    };
+
+    /// <summary>Footprints are left by whoever walks.</summary>
+    private void Walk(UIRoleResult figure)
+    {
+        const int turns = 20;
+        const float way = 0.55f;
+        new Stroll(Now).Start(figure, DirEnum.RIGHT, [new('x', way, 2, DirEnum.LEFT),
+            .. Enumerable.Range(0, turns).Select(turn => turn % 2 == 0 ? new StrollStep('x', -way, 4, DirEnum.RIGHT)
+                : new StrollStep('x', way, 4, DirEnum.LEFT))]);
+    }
+
     private void ShowFigure(long subject, UIRideInfoScreenParameter shown)
     {
         const long petModel = 100872;
@@ -53,6 +72,8 @@ public class UIRideInfoScreen(ScreenParameter? p) : Screen<UIRideInfoCtrl, UIRid
             RidePifuType.pifu when skin != null => (subject, 0, look.useAruaId, look.lightEffectId),
             RidePifuType.guanghuan => (look.imageId, look.ridePetImage, subject, look.lightEffectId),
             RidePifuType.petArua => (petModel, 0, subject, 0),
+            RidePifuType.wing or RidePifuType.trail or RidePifuType.title =>
+                (look.imageId, look.ridePetImage, look.useAruaId, look.lightEffectId),
             _ => null,
         };
         m_Ctrl.raw.SetActiveEx(worn != null);
@@ -60,8 +81,12 @@ public class UIRideInfoScreen(ScreenParameter? p) : Screen<UIRideInfoCtrl, UIRid
             return;
         var (figures, key) = (UIRoleAgenter.Instance, m_Ctrl.Node.Name);
         figures.HideUIRole(key);
-        figures.ShowUIRoleToRawImage(key, m_Ctrl.raw, w.Image, w.Ride, 1, (int)ActionEnum.STAND, w.Aura, 0, w.Light, true,
+        var figure = figures.ShowUIRoleToRawImage(key, m_Ctrl.raw, w.Image, w.Ride, 1, (int)ActionEnum.STAND, w.Aura, 0, w.Light, true,
             FigureScale, ERenderLayer.NewUiRole, wing: w.Image == petModel ? 0 : look.useWingId);
+        if (Kind(shown.ridePifu) is { } kind)
+            Wardrobe.TryOn(figure, look, Wardrobe.Of(kind).All(Common.m_Configs!).FirstOrDefault(outfit => outfit.Id == subject));
+        if (shown.ridePifu == RidePifuType.trail)
+            Walk(figure);
         Now.Own(() => figures.HideUIRole(key));
     }
 }

@@ -1,7 +1,7 @@
 namespace Client;
 
 public enum EUIItemMode { Look, Useable, Used, Deposit, TakeOut }
-public enum RidePifuType { ride, pifu, guanghuan, petArua }
+public enum RidePifuType { ride, pifu, guanghuan, petArua, wing, trail, title }
 public enum EUIPetMode { Pet, newPet, Warehouse, NewWarehouse, Manual, NewManual, HuiShou, PetSkin }
 
 public static partial class UITool
@@ -76,6 +76,9 @@ public static partial class UITool
         Belongings.GiveSkin => RidePifuType.pifu,
         Belongings.GiveAura => RidePifuType.guanghuan,
         5017 => RidePifuType.petArua,
+        Belongings.GiveWings => RidePifuType.wing,
+        Belongings.GiveTrail => RidePifuType.trail,
+        Belongings.GiveTitle => RidePifuType.title,
         _ => null,
     };
 
