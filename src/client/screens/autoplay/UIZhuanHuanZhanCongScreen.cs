@@ -57,13 +57,15 @@ public class UIZhuanHuanZhanCongScreen(ScreenParameter? p)
             Pet: pets?.GetValueOrDefault(place) is { isFusionEgg: false } pet ? pet : null))
             .Where(now => now.Place <= LeastPlaces || now.Pet != null)
             .Select(now => rows.All.FirstOrDefault(row => row.Place == now.Place && row.Pet == now.Pet)
-                ?? new ChangeLevel(now.Place, now.Pet,
-                    now.Pet != null && begun.TryGetValue(now.Pet, out var level) ? level : levels?.GetValueOrDefault(now.Place)?.level ?? 0)));
+                ?? new ChangeLevel(now.Place, now.Pet, LevelOf(now.Place, now.Pet))));
         Now.On(m_Ctrl.btnClose.Clicked, CloseSelf);
         Now.On(m_Ctrl.btnNo.Clicked, CloseSelf);
         Now.On(m_Ctrl.btnOk.Clicked, () => m_Param?.action?.Invoke(rows.All.Where(row => row.Pet != null)
             .ToDictionary(row => row.Pet!.petIndex, row => new Wanted { petIndex = row.Pet!.petIndex, level = row.Level })));
         Now.Answer<WaiGua_NomalSettingHandlePet.response>(_ => CloseSelf());
+
+        long LevelOf(int place, PetInfo? pet) => pet != null && begun.TryGetValue(pet, out var level) ? level
+            : levels?.GetValueOrDefault(place)?.level ?? 0;
     }
 }
 

@@ -60,8 +60,7 @@ public class UIBourseAddedPetScreen(UISubCtrlBase control, ScreenParameter? p) :
 
     private void TakeUp()
     {
-        if (_begun is not { } left
-            || _bag.All.Concat(_depot.All).FirstOrDefault(place => place.Key.Equals(left.Place) && place.Pet?.petId == left.Kind) is not { } pet)
+        if (_begun is not { } left || _bag.All.Concat(_depot.All).FirstOrDefault(IsMeant) is not { } pet)
             return;
         _begun = null;
         var (rows, others) = pet.IsInBag ? (_bag, _depot) : (_depot, _bag);
@@ -69,6 +68,8 @@ public class UIBourseAddedPetScreen(UISubCtrlBase control, ScreenParameter? p) :
         Choose(pet, others);
         GoOn(left);
         SetPrice(left.Price ?? 0);
+
+        bool IsMeant(PetPlace place) => place.Key.Equals(left.Place) && place.Pet?.petId == left.Kind;
     }
 
     protected override void Clear()
@@ -187,6 +188,7 @@ public class UIBourseAddedPetScreen(UISubCtrlBase control, ScreenParameter? p) :
             Clear();
         ShowPets();
         TakeUp();
+        _begun = null;
     }
 }
 
