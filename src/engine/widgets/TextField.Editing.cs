@@ -11,6 +11,16 @@ public partial class TextField
     internal int Caret => _caret;
     internal bool Lit => (Clock.Now - _since) % 1 < 0.55;
 
+    /// <summary>Writes where the caret stands, or stood when the field was left, and goes on from there.</summary>
+    public void Write(string text)
+    {
+        var caret = _caret;
+        Focused = true;
+        _caret = _mark = caret;
+        Replace(text);
+        _begun = _text;
+    }
+
     /// <summary>Keys and text of this frame go to the field that has the focus, and to nobody else.</summary>
     internal static void Type(InputState input)
     {

@@ -29,11 +29,14 @@ public static class ChatInput
         // Half a mark would be read as it is written.
         void Append(string mark)
         {
+            Prepare(input);
             if (input.Limit > 0 && input.Text.Length + mark.Length > input.Limit)
+            {
                 Tip(TextId.LineTooLong);
+                input.Begin();
+            }
             else
-                Write(input, input.Text + mark);
-            input.Begin();
+                input.Write(mark);
         }
     }
 

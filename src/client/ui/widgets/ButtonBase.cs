@@ -14,7 +14,7 @@ public partial class ButtonBase : Button
     private Action? _longPressed;
     private double _nextInterval, _longPressAt, _repeatAt;
     private float _countDown;
-    private bool _greyed;
+    private bool _greyed, _hasRepeated;
     private Vector3? _restingScale;
 
     public bool IsLocked => _countDown > 0;
@@ -37,6 +37,7 @@ public partial class ButtonBase : Button
         Node.LocalScale = _restingScale.Value * 0.95f;
         _longPressAt = Clock.Now + LongPress;
         _repeatAt = m_PressClick ? Clock.Now + m_PressInterval : 0;
+        _hasRepeated = false;
     }
 
     public override void PointerUp(PointerEvent e)
@@ -48,10 +49,12 @@ public partial class ButtonBase : Button
         PlayReleased();
     }
 
+    /// <summary>Letting go after repeated clicks is none of its own.</summary>
     public override void PointerClick(PointerEvent e)
     {
-        if (!IsLocked)
+        if (!IsLocked && !_hasRepeated)
             base.PointerClick(e);
+        _hasRepeated = false;
     }
 
     protected virtual void PlayReleased() => Sound.PlayButtonClick();
@@ -84,6 +87,7 @@ public partial class ButtonBase : Button
         while (_repeatAt > 0 && Clock.Now >= _repeatAt && Interactable)
         {
             _repeatAt += Clock.FixedStep;
+            _hasRepeated = true;
             Clicked.Raise();
         }
     }

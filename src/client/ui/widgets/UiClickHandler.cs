@@ -6,8 +6,16 @@ public class UiClickHandler : Component, IPointerHover, IPointerPress, IPointerC
     public Action<PointerEvent>? onClick, onEnter, onExit, onDown, onUp, onLongDown;
 
     private Scheduler? _held;
+    private bool _hasCounted;
 
-    public void PointerClick(PointerEvent e) => onClick?.Invoke(e);
+    /// <summary>Letting go after a long press is no click of its own.</summary>
+    public void PointerClick(PointerEvent e)
+    {
+        if (!_hasCounted)
+            onClick?.Invoke(e);
+        _hasCounted = false;
+    }
+
     public void PointerEnter(PointerEvent e) => onEnter?.Invoke(e);
     public void PointerExit(PointerEvent e) => onExit?.Invoke(e);
 
@@ -15,7 +23,12 @@ public class UiClickHandler : Component, IPointerHover, IPointerPress, IPointerC
     {
         onDown?.Invoke(e);
         _held?.StopScheduler();
-        _held = Scheduler.Get(this, -1, 0.1f, () => onLongDown?.Invoke(e)).SetDaley(1).StartScheduler();
+        _hasCounted = false;
+        _held = Scheduler.Get(this, -1, 0.1f, () =>
+        {
+            onLongDown?.Invoke(e);
+            _hasCounted = onLongDown != null;
+        }).SetDaley(1).StartScheduler();
     }
 
     public void PointerUp(PointerEvent e)

@@ -19,9 +19,13 @@ public abstract partial class Stepper : Component
 
     public int MAX { get => max; set => max = value; }
 
-    /// <summary>Grey where the number can't go lower or higher.</summary>
-    public static void Bound(ButtonBase less, ButtonBase more, long number, long least, long most) =>
+    /// <summary>Grey where the number can't go lower or higher. A held button counts on.</summary>
+    public static void Bound(ButtonBase less, ButtonBase more, long number, long least, long most)
+    {
+        less.PressClick();
+        more.PressClick();
         (less.Interactable, more.Interactable) = (number > least, number < most);
+    }
 
     protected abstract int Value { get; }
     protected abstract void Step(int by);
