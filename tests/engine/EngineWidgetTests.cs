@@ -172,6 +172,7 @@ public sealed class EngineWidgetTests
         using var sheet = new Sheet();
         var (first, last, said) = (Field(sheet), Field(sheet), new List<string>());
         last.Submitted.Add(said.Add);
+        last.Node.Box!.Position = new(0, 100);
         first.Focused = true;
         foreach (var text in new[] { "ann", "secret" })
         {
@@ -272,6 +273,26 @@ public sealed class EngineWidgetTests
         sheet.Window.Type("x");
         sheet.Frames(2);
         Assert.Equal(last, field.Label.Node.Box.Position.Y, 1f);
+    }
+
+    [Fact]
+    public void ADoubleClickSelectsTheLine()
+    {
+        using var sheet = new Sheet();
+        var field = Field(sheet);
+        field.Text = "一二三";
+        for (var i = 0; i < 2; i++)
+        {
+            sheet.Window.Press(Sheet.Middle);
+            sheet.Window.Release();
+        }
+
+        sheet.Frames(5);
+        sheet.Window.Type("四");
+        sheet.Frames();
+        Assert.Equal("四", field.Text);
+        field.Write("五");
+        Assert.Equal("四五", field.Text);
     }
 
     [Fact]

@@ -27,7 +27,7 @@ public sealed partial class WindowBackend
 
     private readonly bool _hears;
     private Vector2 _touched;
-    private bool _touching, _switches;
+    private bool _touching, _switches, _hadFocus;
 
     public override void Poll(InputState into)
     {
@@ -80,15 +80,19 @@ public sealed partial class WindowBackend
         return struck;
     }
 
-    /// <summary>The left button is the first finger, only while it is down.</summary>
+    /// <summary>The left button is the first finger, only while it is down. One that is let go because another window has come up
+    /// presses nothing.</summary>
     private void Touch(InputState into)
     {
-        var down = into.Held.Contains(Key.MouseLeft);
+        var (down, hasFocus) = (into.Held.Contains(Key.MouseLeft), (bool)Raylib.IsWindowFocused());
+        var end = _hadFocus && !hasFocus ? TouchPhase.Cancelled : TouchPhase.Ended;
         if (down || _touching)
             into.Touches.Add(new(0,
-                !down ? TouchPhase.Ended : !_touching ? TouchPhase.Began : into.Mouse == _touched ? TouchPhase.Still : TouchPhase.Moved,
+                !down ? end : !_touching ? TouchPhase.Began : into.Mouse == _touched ? TouchPhase.Still : TouchPhase.Moved,
                 into.Mouse));
         (_touching, _touched) = (down, into.Mouse);
+        if (down)
+            _hadFocus = hasFocus;
     }
 
     private static IEnumerable<(KeyboardKey, Key)> Run(KeyboardKey from, Key to, int count) =>

@@ -64,12 +64,12 @@ public partial class TextField
             Neighbour(Keys.Pressed(Key.Shift) ? -1 : 1).Focused = true;
     }
 
-    /// <summary>The next field among those nearest to this one in the tree.</summary>
+    /// <summary>The next field among those nearest to this one in the tree. Those under another window are left alone.</summary>
     private TextField Neighbour(int step)
     {
         for (var node = Node.Parent; node != null; node = node.Parent)
         {
-            var fields = node.AllDown<TextField>(hidden: false).FindAll(f => f.Interactable);
+            var fields = node.AllDown<TextField>(hidden: false).FindAll(f => f == this || f.Interactable && Hand.Reaches(f.Node));
             if (fields.Count > 1)
                 return fields[(fields.IndexOf(this) + step + fields.Count) % fields.Count];
         }
@@ -111,14 +111,17 @@ public partial class TextField
         {
             Key.Left => from == to || choosing ? TextSteps.Before(steps, _caret) : from,
             Key.Right => from == to || choosing ? TextSteps.After(steps, _caret) : to,
-            Key.Home => Lines ? _text.LastIndexOf('\n', Math.Max(0, _caret - 1), Math.Max(0, _caret)) + 1 : 0,
-            Key.End => Lines && _text.IndexOf('\n', _caret) is >= 0 and var end ? end : _text.Length,
+            Key.Home => LineBegin,
+            Key.End => LineEnd,
             _ => Lines ? Beside(key == Key.Up ? 1 : -1) : _caret,
         };
         if (!choosing)
             _mark = _caret;
         _since = Clock.Now;
     }
+
+    private int LineBegin => Lines ? _text.LastIndexOf('\n', Math.Max(0, _caret - 1), Math.Max(0, _caret)) + 1 : 0;
+    private int LineEnd => Lines && _text.IndexOf('\n', _caret) is >= 0 and var end ? end : _text.Length;
 
     private void Insert(string text)
     {

@@ -21,6 +21,7 @@ public partial class TextField : Component, IPointerPress, IPointerDrag, IArrang
 
     [Setting] private string _text = "";
     private string? _begun;
+    private double _pressed = double.NegativeInfinity;
 
     /// <summary>With its marks, which the label draws.</summary>
     public string Text
@@ -31,6 +32,8 @@ public partial class TextField : Component, IPointerPress, IPointerDrag, IArrang
             var text = Cut(value ?? "");
             if (text == _text)
                 return;
+            if (_begun == _text)
+                _begun = text;                                             // still nothing that was typed
             _text = text;
             _caret = _mark = Math.Min(_caret, text.Length);
             if (_focused != this)
@@ -64,12 +67,21 @@ public partial class TextField : Component, IPointerPress, IPointerDrag, IArrang
 
     internal static bool Any => _focused != null;
 
+    /// <summary>With the shift key it selects from the caret to here, and a double click selects the line.</summary>
     public void PointerDown(PointerEvent e)
     {
-        var begins = !Focused;
+        const double doubleClick = 0.3;
+        var (begins, isSecond) = (!Focused, Clock.Now < _pressed + doubleClick);
+        _pressed = Clock.Now;
         Focused = true;
-        if (Focused && !(begins && MarksAll))
-            _caret = _mark = Under(e.Position);
+        if (!Focused || begins && MarksAll)
+            return;
+        var (at, before) = (Under(e.Position), _caret);
+        _caret = at;
+        if (begins || !Keys.Pressed(Key.Shift))
+            _mark = at;
+        if (isSecond && at == before)
+            (_mark, _caret) = (LineBegin, LineEnd);
     }
 
     public void PointerUp(PointerEvent e) { }

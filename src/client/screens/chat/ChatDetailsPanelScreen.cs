@@ -94,7 +94,10 @@ public class ChatDetailsPanelScreen(ScreenParameter? p)
         Now.On(EventManager.OnChatCount, _channel.OnChatCount);
         ChatInput.Preview(m_Ctrl.inputPreview, m_Ctrl.txtPreview, m_Ctrl.inputField.Text);
         Tabs.First(tab => tab.Mode == (m_Param?.chatMode ?? ChatMode.World)).Toggle.NewIsOn = true;
-        Line.Focused = m_Param?.isTyping == true;
+        if (m_Param?.isTyping == true)
+            Line.Begin();
+        else
+            Line.Focused = false;
     }
 
     private IEnumerable<(ToggleBase Toggle, ChatMode Mode)> Tabs =>

@@ -73,7 +73,7 @@ public static class ChatInput
         scope.On(input.Submitted, _ =>
         {
             if (send())
-                input.Focused = true;
+                input.Begin();
         });
         scope.On(button.Clicked, () =>
         {
