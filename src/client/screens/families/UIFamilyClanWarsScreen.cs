@@ -25,30 +25,40 @@ public class UIFamilyClanWarsItemCtrl : UISubCtrlBase
     public Node peace;
     public ButtonBase join, guard;
     public Label txtDd;
-    [Optional] public Label? txtWkf;
+    [Optional] public Label? txtWkf, txtWar;
 }
 
 public class UIFamilyClanWarsItemScreen(UISubCtrlBase control, ScreenParameter? p)
     : Cell<UIFamilyClanWarsItemCtrl, NewGuildWarListInfo>(control, p)
 {
-    private enum State { Peace = 1, Guard, Join }
+    private enum State { OfOthers, Peace, Guard, Join }
 
     protected override void Fill()
     {
         if (Common.m_Configs?.GetManorSetByID((int)Row.manorId) is not { } manor)
             return;
         var isFoughtFor = m_Ctrl.txtWkf == null || UIFamilyTimeScreen.FightsFor(Row.manorId).Any();
-        var (date, mode) = isFoughtFor ? (TimeUtil.ConvertUnixTimeToString(Row.fightTime, MMDD: true), $"{Row.mode} VS {Row.mode}")
-            : ("", "");
+        var hour = TimeUtil.Show(TimeUtil.UnixTimeToDateTime(Row.fightTime), "HH:mm");
+        var (date, mode) = isFoughtFor
+            ? ($"{TimeUtil.ConvertUnixTimeToString(Row.fightTime, MMDD: true)} {hour}", $"{Row.mode} VS {Row.mode}") : ("", "");
         m_Ctrl.icon.Sprite = UITool.FromAtlas("uispr_family", manor.giftImg);
         m_Ctrl.itemCtrl.Use<CreateFamilyItemScreen>().UpdateItem(0, Text(manor.manorName), date, mode, "", "", "");
         m_Ctrl.txtWkf.SetActiveEx(!isFoughtFor);
         m_Ctrl.txtDd.SetActiveEx(!isFoughtFor);
+        m_Ctrl.txtWar.SetActiveEx(isFoughtFor && Row.status == (long)State.OfOthers);
+        ShowWar();
+        Now.At(Row.fightTime, ShowWar);
         m_Ctrl.peace.Active = Row.status == (long)State.Peace;
         m_Ctrl.guard.SetActiveEx(Row.status == (long)State.Guard);
         m_Ctrl.join.SetActiveEx(Row.status == (long)State.Join);
         Now.On(m_Ctrl.join.Clicked, () => ClientSendProtocolMsg.SendNewGuildWarp(manor.ID, ShownRid));
         Now.On(m_Ctrl.guard.Clicked, () => Ask(Text(TextId.FamilyGuardsManor), Watch));
+    }
+
+    private void ShowWar()
+    {
+        if (m_Ctrl.txtWar is { } war)
+            war.Text = Text(Row.fightTime > Role.serverTime ? TextId.WarOfOthersSoon : TextId.WarOfOthersOn);
     }
 
     private static void Watch() => GameUIManager.Instance.OpenUI<UIFamilyVideoScreen>(
