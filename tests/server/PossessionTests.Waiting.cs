@@ -53,6 +53,21 @@ public sealed partial class PossessionTests
     }
 
     [Fact]
+    public void WhatWasNotFetchedComesInOneLetterAndOnePileOfEach()
+    {
+        const long stone = (long)ECurrecyType.Stone;
+        _world.Now = () => Midday;
+        _world.Gifts.Send(_ann, new Server.Gift(2001, 3), new Server.Gift(Pet: 1001));
+        _world.Gifts.Send(_ann, new Server.Gift(2001, 2), new Server.Gift(Pet: 1001), new Server.Gift(Currency: stone, Amount: 7));
+        _world.Gifts.Send(_ann, new Server.Gift(2002), new Server.Gift(Currency: stone, Amount: 1));
+        Assert.Equal([(2001L, 5L, 0L, 0L), (0, 0, 1001, 0), (0, 0, 1001, 0), (0, 0, 0, 8), (2002, 1, 0, 0)],
+            Assert.Single(_ann.Mails).emailAttach!.Select(gift => (gift.itemId, gift.itemNum, gift.petId, gift.currencyNum)));
+        _world.Now = () => Midday + 86400;
+        _world.Gifts.Send(_ann, new Server.Gift(2001));
+        Assert.Equal(2, _ann.Mails.Count);
+    }
+
+    [Fact]
     public void AnotherSeasonCardTakesNoExtraGiftAway()
     {
         const int month = 1, season = 2;

@@ -65,7 +65,7 @@ internal sealed class Gifts(World world) : Topic(world)
                 .Select(gift => new EmailAttach { currencyType = gift.Currency, currencyNum = gift.Amount }),
         ];
         if (things.Count > 0)
-            World.News.Keep(player, things, TextId.NotFetched, TextId.NotFetchedWhy);
+            World.News.Forward(player, things);
         World.Payments.AddExperience(player, all.Sum(gift => gift.VipExp));
     }
 

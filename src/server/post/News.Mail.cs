@@ -15,6 +15,30 @@ internal sealed partial class News
     internal long Keep(Player player, List<EmailAttach> gifts, TextId title = TextId.KeptForYou, TextId why = TextId.KeptForYouWhy) =>
         Mail(player, title, why, YearsKept * 365 * Days.SecondsOfDay, gifts);
 
+    /// <summary>What nobody has fetched in time. One day's end brings a single letter, whatever it is from.</summary>
+    internal void Forward(Player player, List<EmailAttach> gifts)
+    {
+        if (player.Mails.FirstOrDefault() is not { emailReadFlag: false, systemMsgInfo.emailSystemLanguage: (long)TextId.NotFetched } last
+            || last.emailTime != Now)
+        {
+            Keep(player, gifts, TextId.NotFetched, TextId.NotFetchedWhy);
+            return;
+        }
+
+        var all = last.emailAttach ??= [];
+        foreach (var gift in gifts)
+        {
+            gift.attachFlag = false;
+            if (gift.petId < 1 && all.Find(other => !other.attachFlag && other.petId < 1
+                && (other.itemId, other.currencyType) == (gift.itemId, gift.currencyType)) is { } pile)
+                (pile.itemNum, pile.currencyNum) = (pile.itemNum + gift.itemNum, pile.currencyNum + gift.currencyNum);
+            else
+                all.Add(gift);
+        }
+
+        player.Send(new Email_EmailInfo.request { emailInfo = new() { [last.emailIndex] = last } });
+    }
+
     /// <summary>Whoever isn't there to hear it finds a letter. People of the town need none.</summary>
     internal void Report(Player? player, TextId text, params string[] values)
     {
