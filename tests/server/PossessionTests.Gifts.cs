@@ -290,7 +290,8 @@ public sealed partial class PossessionTests
         _world.Pass(1);
         var winners = players.FindAll(player => player.Items.Count > 0);
         Assert.NotEmpty(winners);
-        Assert.All(winners, winner => Assert.Contains(TextId.PayersDrawWon, Told(winner)));
+        Assert.All(players, player =>
+            Assert.Contains(winners.Contains(player) ? TextId.PayersDrawWon : TextId.PayersDrawLost, Told(player)));
         var before = Ask<Lottery_LotteryEveryRechargeInfo.response>(_ann, day).rewardList!.Count;
         _world.Remove(winners[0].Role.rid);
         Assert.Equal(before - 1, Ask<Lottery_LotteryEveryRechargeInfo.response>(_ann, day).rewardList!.Count);

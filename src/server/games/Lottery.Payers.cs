@@ -55,22 +55,31 @@ internal sealed partial class Lottery
         yield return new Lottery_LotteryEveryRechargeBuy.response { isOK = isOK, date = q.date };
     }
 
-    /// <summary>Whoever has won gets his prize when the day is over, whether he looks or not.</summary>
+    /// <summary>Whoever has won gets his prize when the day is over, whether he looks or not. The others hear that they haven't.</summary>
     private void DrawForPayers()
     {
         var today = World.Days.Today;
         if (_drawnUntil == today)
             return;
         _drawnUntil = today;
+        var losers = new HashSet<Player>();
         foreach (var (player, day) in Players.Values.SelectMany(player => player.Tickets.Select(day => (player, day)))
             .Where(ticket => ticket.day < today).ToList())
         {
             var prize = WinnersAt(day).IndexOf(player.Role.rid) + 1;
-            if (prize == 0 || !player.Tickets.Remove(day))
+            player.Tickets.Remove(day);
+            if (prize == 0)
+            {
+                losers.Add(player);
                 continue;
+            }
+
             World.News.Report(player, TextId.PayersDrawWon, $"{"一二三"[prize - 1]}");
             World.Gifts.Give(player, s_prizes.Where(p => p.Prize == prize).Select(p => new Gift(p.Item, p.Number)));
         }
+
+        foreach (var loser in losers)
+            World.News.Report(loser, TextId.PayersDrawLost);
     }
 
     /// <summary>Without those who have left the game since.</summary>
