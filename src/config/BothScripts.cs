@@ -103,6 +103,11 @@ public partial class ItemDefine
     public string Name => BothScripts.Join(nameTn, nameCn);
 }
 
+public partial class MowangFubenDefine
+{
+    public string Name => BothScripts.Join(nameTn, nameCn);
+}
+
 public partial class MonsterDefine
 {
     public string Name => BothScripts.Join(nameTn, nameCn);

@@ -24,10 +24,15 @@ internal sealed class ChangeSummary
         _changes[earlier] = (kind, thing, by, thing.Length > 0 ? Text(kind, thing, by) : Text(kind, by));
     }
 
-    /// <summary>Where the rows are too few, things and levels come before money. What has been handed in is known.</summary>
-    private static int Rank(TextId kind) =>
-        kind is TextId.GainedItems or TextId.GainedLevel or TextId.PetGainedLevel or TextId.FeatureOpened ? 0
-            : kind == TextId.LostItems ? 2 : 1;
+    /// <summary>Where the rows are too few, what a level opens comes first, as it is told only once, and things and levels come before
+    /// money. What has been handed in is known.</summary>
+    private static int Rank(TextId kind) => kind switch
+    {
+        TextId.FeatureOpened or TextId.CaveOpened => 0,
+        TextId.GainedItems or TextId.GainedLevel or TextId.PetGainedLevel => 1,
+        TextId.LostItems => 3,
+        _ => 2,
+    };
 
     private void Show()
     {

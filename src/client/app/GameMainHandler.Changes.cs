@@ -92,6 +92,8 @@ public partial class GameMainHandler
             Say(TextId.RidingLevelIs, now.rideLevel);
         foreach (var feature in ModuleManager.Instance.OpenedBy(old, now))
             Say(TextId.FeatureOpened, LanguageUtil.InBothScripts(feature));
+        foreach (var (cave, gate) in ModuleManager.CavesOpenedBy(old, now))
+            Say(TextId.CaveOpened, cave.Name, Map(gate.map), gate.Name);
         TellChanges();
     }
 
@@ -125,7 +127,7 @@ public partial class GameMainHandler
     {
         var isNewLevel = _changes.Exists(change => change.Id == TextId.GainedLevel);
         foreach (var (id, by, text) in _changes)
-            SumUp(text, id, by, isOnScreen: id == TextId.FeatureOpened
+            SumUp(text, id, by, isOnScreen: id is TextId.FeatureOpened or TextId.CaveOpened
                 || (isNewLevel ? id == TextId.GainedLevel : Clock.Now > _leveledAt + Aftermath));
 
         if (isNewLevel)

@@ -49,6 +49,15 @@ public class ModuleManager : SingletonTemplate<ModuleManager>
         now.level <= before.level ? []
             : s_names.Where(feature => !IsOpenTo(feature.Key, before) && IsOpenTo(feature.Key, now)).Select(feature => feature.Value);
 
+    /// <summary>Those that a new level lets in, and who stands before them. Whoever lives again may go anywhere.</summary>
+    public static IEnumerable<(MowangFubenDefine Cave, NpcDefine Gate)> CavesOpenedBy(RoleAttr before, RoleAttr now) =>
+        from cave in Common.m_Configs?.MowangFuben ?? []
+        where now.trans == before.trans && now.trans == cave.condiction.trans
+            && before.level < cave.condiction.level && now.level >= cave.condiction.level
+        let gate = Common.m_Configs!.GetNpcByID(cave.actionNpc.npcId, null)
+        where gate != null
+        select (cave, gate);
+
     private bool IsOpenTo(ModuleType type, RoleAttr role)
     {
         if (!conditions.TryGetValue(type, out var rule))

@@ -60,6 +60,8 @@ public sealed class GrowthTests : IDisposable
         var market = tables.GetFunctionsByID((int)ModuleType.Trading)!.level;
         Rise(market, Text(TextId.FeatureOpened, Text(TextId.FeatureMarket)));
         Rise(20, Text(tables.Partner[1].name));
+        _game.Frames(30);                                                  // what has come so far has been told
+        Rise(35, Text(TextId.CaveOpened, "雪見冰窟", "雪見高原", "冰窟守門人"));
 
         void Rise(long level, string told)
         {
