@@ -8,6 +8,9 @@ public readonly partial record struct Belongings
     /// <summary>What things do that bring one.</summary>
     public const int GiveMount = 1021, GiveAura = 1041, GiveSkin = 1052, GiveTitle = 1091, GiveTrail = 1092, GiveWings = 1093;
 
+    /// <summary>It brings one of several mounts.</summary>
+    private const int ChooseMount = 1071;
+
     private static readonly int[] s_hadOnce = [GiveMount, GiveAura, GiveSkin, GiveTitle, GiveTrail, GiveWings];
 
     /// <summary>Whether one is all that anybody needs of a thing.</summary>
@@ -22,7 +25,10 @@ public readonly partial record struct Belongings
         if (Tables?.GetItemByID(itemId, null) is not { } kind
             || !long.TryParse(kind.arg.FirstOrDefault(), CultureInfo.InvariantCulture, out var id))
             return 0;
-        var role = Role;
+        var (me, role) = (this, Role);
+        if (kind.scripts.Contains(ChooseMount))
+            return kind.arg.TrueForAll(ride => me.WhyNotLearn(long.Parse(ride, CultureInfo.InvariantCulture)) == TextId.MountOwned)
+                ? TextId.AllMountsOwned : 0;
         if (kind.scripts.Contains(GiveMount))
             return WhyNotLearn(id) == TextId.MountOwned ? TextId.MountOwned : 0;
         return kind.scripts.Exists(function => function switch
