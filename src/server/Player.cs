@@ -109,8 +109,7 @@ public sealed partial class Player(World world, RoleAttr role)
             return;
         if (Role.isAfk)
         {
-            // What it is told now nobody hears.
-            (Wire, IsAlone) = ((_, _) => { }, true);
+            (Wire, IsAlone) = (Unheard, true);
             return;
         }
 

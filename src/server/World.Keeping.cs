@@ -128,6 +128,7 @@ public sealed partial class World
             }
 
             Teams.Restore();
+            Away.Restore();
         }
     }
 

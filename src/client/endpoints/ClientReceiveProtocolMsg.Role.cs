@@ -52,7 +52,8 @@ public static partial class ClientReceiveProtocolMsg
             return;
 
         StateMachine.Instance.ChangeState<LoginOut>(new LoginOutParam(isLoginOutAll: true));
-        Tip(TextId.RoleWentIdle);
+        // Whoever reads the chat has logged in again.
+        Tip(LanguageUtil.InBothScripts(TextId.RoleWentIdle), inChat: false);
     }
 
     [Handles]

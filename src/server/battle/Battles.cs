@@ -277,6 +277,11 @@ public sealed partial class Battles(World world) : Topic(world)
     internal void PlayOut(Fight fight)
     {
         Begin(fight);
+        SeeOut(fight);
+    }
+
+    internal void SeeOut(Fight fight)
+    {
         while (!fight.IsOver)
             fight.Pass(1);
         Fights.Remove(fight);

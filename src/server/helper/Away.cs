@@ -1,3 +1,5 @@
+using System.Diagnostics;
+
 namespace Server;
 
 /// <summary>Roles that stay in the world while nobody plays them, and go on by their rules as long as they have time for it.</summary>
@@ -7,7 +9,13 @@ internal sealed class Away(World world) : Topic(world)
     internal const long Hourglass = 1085;
 
     private const double Step = 5;
-    private const long StepsOfRest = 10;
+    private const long StepsOfRest = 10, LongestGap = 120;
+
+    /// <summary>How much of each pass others wait for what sleepers have missed.</summary>
+    private const double ShareOfPass = 0.2;
+
+    /// <summary>The time of all sleepers before it has gone by for them, or is owed to them.</summary>
+    [Kept("AwayUntil")] private long _until;
 
     private double _passed;
 
@@ -32,19 +40,70 @@ internal sealed class Away(World world) : Topic(world)
 
     internal override void Pass(double seconds)
     {
+        CountGap();
+        MakeUp(Players.Values.Where(player => player.Missed > 0).ToList(), TimeSpan.FromSeconds(seconds * ShareOfPass));
         _passed += seconds;
         if (_passed < Step)
             return;
         var whole = (long)_passed;
         _passed -= whole;
-        foreach (var player in Players.Values.Where(p => p.IsAlone).ToList())
+        foreach (var player in Players.Values.Where(p => p is { IsAlone: true, Missed: 0 }).ToList())
         {
             if (!player.Buffs.Exists(buff => buff.isAfkTime))
                 player.Role.offLineTime -= Math.Min(whole, player.Role.offLineTime);
             if (!HasTime(player))
-                Return(player);
+                WakeUp(player);
             else if (!MustRest(player))
                 World.Wild.Attend(player);
+        }
+    }
+
+    /// <summary>Whoever slept when the server ended sleeps on.</summary>
+    internal void Restore()
+    {
+        foreach (var player in Players.Values.Where(player => player.IsAlone))
+            (player.Role.isAfk, player.Online, player.Wire) = (true, true, Player.Unheard);
+    }
+
+    /// <summary>Time in which the server didn't run, or the machine slept.</summary>
+    private void CountGap()
+    {
+        var gap = _until == 0 ? 0 : Now - _until;
+        _until = Now;
+        if (gap < LongestGap)
+            return;
+        foreach (var player in Players.Values.Where(player => player.IsAlone))
+            player.Missed += gap;
+    }
+
+    /// <summary>Lets roles fight at once for the time that they have missed, as far as there is patience for it.</summary>
+    private void MakeUp(List<Player> sleepers, TimeSpan patience)
+    {
+        var begin = Stopwatch.GetTimestamp();
+        foreach (var player in sleepers)
+        {
+            // Others may still fight beside it.
+            while (player.Missed > 0 && player.Fight?.Players.All(fighter => fighter.IsAlone) != false
+                && Stopwatch.GetElapsedTime(begin) < patience)
+            {
+                if (!HasTime(player))
+                {
+                    WakeUp(player);
+                    break;
+                }
+
+                if (!MustRest(player))
+                    World.Wild.Attend(player);
+                var spent = Step;
+                if (player.Fight is { } fight)
+                {
+                    World.Battles.SeeOut(fight);
+                    spent = Math.Ceiling(fight.Lasted / Step) * Step;
+                }
+
+                player.Missed = Math.Max(0, player.Missed - spent);
+                player.Role.offLineTime -= Math.Min((long)spent, player.Role.offLineTime);
+            }
         }
     }
 
@@ -60,19 +119,29 @@ internal sealed class Away(World world) : Topic(world)
         return true;
     }
 
-    /// <summary>Whoever comes back, or has no more time, was away until now. He hears what it has brought once he is there.</summary>
+    /// <summary>Whoever comes back hears what his time away has brought once he is there.</summary>
     internal void Return(Player player)
     {
+        CountGap();
+        MakeUp([player], TimeSpan.MaxValue);
+        WakeUp(player);
+        var (victories, level, exp) = player.BeforeAway;
+        player.BeforeAway = default;
+        if (level == 0 || player.Victories <= victories)
+            return;
+        var learned = player.Role.exp - exp;
+        for (; level < player.Role.level; level++)
+            learned += World.Levels.NextLevel(level);
+        player.Untold.Add(Tell(TextId.WonWhileAway, $"{player.Victories - victories}", $"{learned}"));
+    }
+
+    private static void WakeUp(Player player)
+    {
+        player.Missed = 0;
         if (!player.Role.isAfk)
             return;
         player.Role.isAfk = player.IsAlone = false;
         player.Leave();
-        var (victories, level, exp) = player.BeforeAway;
-        var learned = player.Role.exp - exp;
-        for (; level < player.Role.level; level++)
-            learned += World.Levels.NextLevel(level);
-        if (player.Victories > victories)
-            player.Untold.Add(Tell(TextId.WonWhileAway, $"{player.Victories - victories}", $"{learned}"));
     }
 
     /// <summary>Everybody gets some time each day, and more with a month or season card, or a high war order.</summary>
@@ -127,9 +196,18 @@ internal sealed class Away(World world) : Topic(world)
 public sealed partial class Player
 {
     /// <summary>Stays in the world without its player. Whoever only says that he goes, and plays on, has nothing of it.</summary>
-    internal bool IsAlone;
+    [Kept] internal bool IsAlone;
 
-    internal (long Victories, long Level, long Exp) BeforeAway;
+    /// <summary>How it stood then, until its player has come back.</summary>
+    [Kept] internal (long Victories, long Level, long Exp) BeforeAway;
+
+    /// <summary>Seconds that it still has to go on for at once.</summary>
+    [Kept] internal double Missed;
+
+    internal static void Unheard(byte[]? packet, bool isUrgent)
+    {
+        // What a sleeper is told now nobody hears.
+    }
 
     /// <summary>Seconds of its time away that don't end with the day.</summary>
     [Kept] internal long BoughtAway;
