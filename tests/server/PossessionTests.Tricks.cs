@@ -118,6 +118,36 @@ public sealed partial class PossessionTests
             tip.lanID == (long)TextId.WonWhileAway && tip.paraList!.SequenceEqual(["3", $"{exp}"]));
     }
 
+    /// <summary>Whoever plays on his own machine ends the server with the game, and comes back the next day.</summary>
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void ARoleThatSleepsFightsForTheTimeInWhichTheServerDidNotRun(bool isOver)
+    {
+        var area = Common.m_Configs!.Encount[0];
+        var now = new DateTimeOffset(2026, 12, 5, 12, 0, 0, TimeSpan.FromHours(8)).ToUnixTimeSeconds();
+        _world.Now = () => now;
+        _world.Days.Begin(_ann);
+        _world.Levels.Set(_ann, 20);
+        (_ann.Role.map, _ann.Role.nowPos) = (area.mapId, new() { x = area.beginX, y = area.beginY });
+        _ann.Role.offLineTime = 1200;
+        Say(_ann, new NewRole_RoleAfk.request());
+        _ann.Leave();
+        _world.Pass(1);
+        _world.Read(_world.Write());
+        now += isOver ? 3600 : 600;
+
+        var again = _world.Players[_ann.Role.rid];
+        again.Wire = null;
+        _world.Receive(again, new Role_RoleLogin.request { loginRid = again.Role.rid }, null);
+        Assert.Equal((false, true), (again.Role.isAfk, again.Victories > 10));
+        Assert.InRange(again.Role.offLineTime, isOver ? 0 : 580, isOver ? 0 : 600);
+        Assert.Single(RuleTests.Heard<Other_SystemTip.request>(again), tip => tip.lanID == (long)TextId.WonWhileAway);
+        Say(again, new Role_RoleLogin.request { loginRid = again.Role.rid });
+        _world.Pass(1);
+        Assert.Equal(0, again.Missed);
+    }
+
     [Fact]
     public void TravellersComeToWhoeverJoinsThem()
     {
