@@ -223,7 +223,7 @@ public sealed partial class Teams(World world) : Topic(world)
         foreach (var member in members.Where(member => member.Online))
         {
             member.Send(message);
-            member.Untold.Add(message);
+            member.Untold.Add(new() { OfTeam = message });
         }
     }
 

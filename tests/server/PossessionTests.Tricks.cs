@@ -149,6 +149,19 @@ public sealed partial class PossessionTests
     }
 
     [Fact]
+    public void WhatABattleThatWasLeftHasCostIsToldAfterTheServerHasStartedAgain()
+    {
+        _ann.Role.hp = 1;
+        _world.Wild.Start(_ann, [.. Enumerable.Repeat(Common.m_Configs!.GetMonsterByID(1001)!, 10)]);
+        _ann.Leave();
+        _world.Read(_world.Write());
+        var again = _world.Players[_ann.Role.rid];
+        _world.Receive(again, new Role_RoleLogin.request { loginRid = again.Role.rid }, null);
+        Assert.Single(RuleTests.Heard<Other_SystemTip.request>(again),
+            tip => tip.lanID is (long)TextId.BattleLost or (long)TextId.BattleLostStones);
+    }
+
+    [Fact]
     public void TravellersComeToWhoeverJoinsThem()
     {
         const int place = 17;

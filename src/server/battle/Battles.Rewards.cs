@@ -71,6 +71,8 @@ public sealed partial class Battles
     {
         var lost = Math.Min(player.Role.stone, LossPerLevel * player.Role.level);
         player.Role.stone -= lost;
+        if (player.IsAlone)
+            player.LostAway = (player.LostAway.Battles + 1, player.LostAway.Stones + lost);
         var told = lost > 0 ? Tell(wantsCompanions ? TextId.BattleLostAlone : TextId.BattleLostStones, $"{lost}") : Tell(TextId.BattleLost);
         if (!player.Online)
             player.Untold.Add(told);

@@ -324,8 +324,19 @@ public sealed partial class Player
 
     /// <summary>What has happened meanwhile, for when the player is back. A line may be lost before anybody notices: only whose heart
     /// beats afterwards has heard it.</summary>
-    internal readonly List<SprotoTypeBase> Untold = [];
+    [Kept] internal readonly List<LateNews> Untold = [];
 
     /// <summary>How much of it was there at the last heartbeat.</summary>
     internal int ToldBefore;
+}
+
+/// <summary>What a player is still to be told. Only tips outlast the server; how his team changes he sees then.</summary>
+public sealed class LateNews
+{
+    public Other_SystemTip.request? Tip { get; set; }
+    internal Team_TeamNotify.request? OfTeam { get; set; }
+
+    internal SprotoTypeBase? Message => Tip ?? (SprotoTypeBase?)OfTeam;
+
+    public static implicit operator LateNews(Other_SystemTip.request tip) => new() { Tip = tip };
 }

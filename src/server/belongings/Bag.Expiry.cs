@@ -23,7 +23,7 @@ public sealed partial class Bag
         _nextEnd = lasting[true].Select(owned => owned.Item!.limitTime).DefaultIfEmpty(long.MaxValue).Min();
         foreach (var owned in lasting[false])
         {
-            if (OwnersOf(owned).FirstOrDefault(role => role.Online && IsFree(role)) is not { } owner)
+            if (OwnersOf(owned).FirstOrDefault(role => role is { Online: true, Role.isAfk: false } && IsFree(role)) is not { } owner)
                 continue;
             owned.Remove();
             owner.Send(Tell(TextId.HasExpired, NameOf(owned.Item!)));

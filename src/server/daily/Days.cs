@@ -19,12 +19,7 @@ internal sealed partial class Days(World world) : Topic(world)
     internal override void Pass(double seconds)
     {
         foreach (var player in Players.Values.Where(player => player is { Online: true, Day: > 0 } && player.Day != Today))
-        {
-            // He may be on his way with what was asked for.
-            if (player.Role.randTaskId is { Count: > 0 })
-                player.Send(Tell(TextId.EntrustEndedWithDay));
             Begin(player);
-        }
     }
 
     /// <summary>Clears what counts for one day only, once the day is over.</summary>
@@ -38,6 +33,11 @@ internal sealed partial class Days(World world) : Topic(world)
         if (player.Online)
             World.Families.CountDay(player);
         player.Feats.Clear();
+        // He may be on his way with what was asked for, or has left with it.
+        if (role.randTaskId is { Count: > 0 } && role.isAfk)
+            player.Untold.Add(Tell(TextId.EntrustEndedWithDay));
+        else if (role.randTaskId is { Count: > 0 })
+            player.Send(Tell(TextId.EntrustEndedWithDay));
         // None of it is new to a role that was made today in the place of another one.
         role.randTaskTimes = World.Ledger.Times(player, Entrusts.Done);
         role.randTaskId = [];

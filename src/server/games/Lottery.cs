@@ -144,7 +144,7 @@ internal sealed partial class Lottery(World world) : Topic(world)
 
         // Whoever has left in the middle of a round hasn't seen them.
         if (player.Stake.Count > 0)
-            player.Send(Tell(TextId.PrizesInDepot));
+            World.News.Report(player, TextId.PrizesInDepot);
         player.Stake.Clear();
     }
 

@@ -125,8 +125,11 @@ internal sealed class Away(World world) : Topic(world)
         CountGap();
         MakeUp([player], TimeSpan.MaxValue);
         WakeUp(player);
-        var (victories, level, exp) = player.BeforeAway;
+        var ((victories, level, exp), (defeats, stones)) = (player.BeforeAway, player.LostAway);
         player.BeforeAway = default;
+        player.LostAway = default;
+        if (defeats > 0)
+            player.Untold.Add(Tell(TextId.LostWhileAway, $"{defeats}", $"{stones}"));
         if (level == 0 || player.Victories <= victories)
             return;
         var learned = player.Role.exp - exp;
@@ -200,6 +203,8 @@ public sealed partial class Player
 
     /// <summary>How it stood then, until its player has come back.</summary>
     [Kept] internal (long Victories, long Level, long Exp) BeforeAway;
+
+    [Kept] internal (long Battles, long Stones) LostAway;
 
     /// <summary>Seconds that it still has to go on for at once.</summary>
     [Kept] internal double Missed;

@@ -82,4 +82,18 @@ public sealed class SeveralRolesTests : IDisposable
         Assert.Contains(MultiDataMgr<Role>.GetEx(1).missed,
             missed => missed.Message is Other_SystemTip.request { lanID: (long)TextId.AskedForFriendship });
     }
+
+    /// <summary>The windows of the login are still open when the chosen role hears it.</summary>
+    [Fact]
+    public void WhatARoleHasWonMeanwhileIsToldOnTheMap()
+    {
+        StateMachine.Instance.ChangeState<NewLoginOut>(new LoginOutParam(isLoginOutAll: false));
+        _game.Frames(90);
+        Role.realCurLoginRid = 1;
+        Assert.NotNull(GameUIManager.Instance.GetUI<UISelectRoleScreen>());
+        _game.World.Players[1].Send(new Other_SystemTip.request { lanID = (long)TextId.WonWhileAway, paraList = ["3", "70"] });
+        _game.Frames(5);
+        Assert.Contains(MultiDataMgr<Role>.GetEx(1).missed,
+            missed => missed.Message is Other_SystemTip.request { lanID: (long)TextId.WonWhileAway });
+    }
 }

@@ -2,8 +2,9 @@ namespace Client;
 
 public static partial class ClientReceiveProtocolMsg
 {
+    /// <summary>Windows of the login show no role, though they count as those of the one that is coming in.</summary>
     private static partial bool IsInWindow(long rid) =>
-        RolesBeside.Serves(rid) || GameUIManager.Instance.uiContainer.Values.Any(window => window.ShownRid == rid);
+        !Role.IsOnWay && (RolesBeside.Serves(rid) || GameUIManager.Instance.uiContainer.Values.Any(window => window.ShownRid == rid));
 
     private static partial bool IsCommanded(long rid) =>
         StateMachine.Instance.CurrentState is Battle && UIBattleTeamScreen.OwnRoles().Contains(rid);
