@@ -62,7 +62,10 @@ internal sealed class Away(World world) : Topic(world)
     internal void Restore()
     {
         foreach (var player in Players.Values.Where(player => player.IsAlone))
-            (player.Role.isAfk, player.Online, player.Wire) = (true, true, Player.Unheard);
+        {
+            player.Role.isAfk = player.Online = true;
+            player.Wire = Player.Unheard;
+        }
     }
 
     /// <summary>Time in which the server didn't run, or the machine slept.</summary>
