@@ -152,7 +152,8 @@ internal sealed partial class Fight
             Free(target, hit, _ => true);
         hit.mpRecover = Math.Min(target.Attr.mpMax - target.Attr.mp, magic.Mana(target.Attr.mpMax));
         target.Attr.mp += hit.mpRecover;
-        var life = magic.Life(actor.Attack);
+        // The wild heal each other no faster than they are hurt.
+        var life = (long)Math.Ceiling(magic.Life(actor.Attack) * (actor.Kind == null ? 1 : Fighter.FeltByPets / 100));
         hit.heal = Math.Min(target.Attr.hpMax - target.Attr.hp, life);
         target.Attr.hp += hit.heal;
         if (target.Mount is { hp: > 0 } mount)

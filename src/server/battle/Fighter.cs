@@ -15,8 +15,8 @@ internal sealed class Fighter
     /// <summary>Companions who grow by more are stronger than others of their level.</summary>
     private const int UsualGrowth = 24;
 
-    /// <summary>Wild pets have more life than those that are carried, which are hurt less in turn.</summary>
-    internal const int WildLife = 8, TameLife = 5;
+    /// <summary>How much of a blow pets feel, in percent: they have less life than roles, and keep it when they are caught.</summary>
+    internal const double FeltByPets = 62.5;
 
     /// <summary>How much of their might and hide wild pets have at first, in percent; each level adds one more, as roles find better
     /// gear, until they are grown.</summary>
@@ -229,7 +229,6 @@ internal sealed class Fighter
     public static Fighter Of(MonsterDefine kind, long level, long place)
     {
         var pet = PetMaker.Make(kind, level);
-        var life = pet.hpMax * WildLife / TameLife;
         var attr = new RoleAttr
         {
             roleType = (long)RoleType.MONSTER,
@@ -237,8 +236,8 @@ internal sealed class Fighter
             name = kind.Name,
             imageId = kind.imageId,
             level = level,
-            hp = life,
-            hpMax = life,
+            hp = pet.hpMax,
+            hpMax = pet.hpMax,
             mp = pet.mp,
             mpMax = pet.mp,
             earth = pet.earth,

@@ -29,10 +29,12 @@ public sealed class FightTests : IDisposable
         var kind = _world.Tables!.Monster[0];
         _world.Bag.Give(_me, plainNet, 1);
         _world.Bag.Give(_me, strongNet, 1);
+        var life = 0L;
         for (var i = 0; i < 50 && _me.Pets.Count == 0; i++)
         {
             Assert.Equal((i == 0 ? 1 : 0, i < 2 ? 1 : 0), (Server.Bag.CountOf(_me, strongNet), Server.Bag.CountOf(_me, plainNet)));
             _world.Wild.Start(_me, [kind]);
+            life = _me.Fight!.Above!.hpMax;
             Play(() => Say(BattleCmd.CAPTURE, 25));
             _me.Role.hp = _me.Role.hpMax;
         }
@@ -40,6 +42,7 @@ public sealed class FightTests : IDisposable
         var pet = Assert.Single(_me.Pets.Values);
         Assert.Equal((kind.ID, (long)PetStatus.BATTLE), (pet.petId, pet.status));
         Assert.True(pet is { hp: > 0, level: > 0, skills.Count: > 0, physicalAttack: > 0 });
+        Assert.Equal(life, pet.hpMax - pet.DressedIn(_world.Tables).Life);
     }
 
     [Fact]
