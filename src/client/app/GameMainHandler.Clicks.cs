@@ -46,6 +46,7 @@ public partial class GameMainHandler
         var isMine = link.rid == Role.realCurLoginRid;
         var isOwned = link.rid > 0 && link.index != -1;
         _linked = link.id;
+        ScreenBase.BeginToAsk();
         switch (link.type)
         {
             case 1 when isMine && isOwned:
@@ -78,8 +79,11 @@ public partial class GameMainHandler
         }
     }
 
-    private void OnGetItemInfoResponse(NewRole_GetRoleItem.response response) => ShowLinked(response.itemInfo);
-    private void OnGetPetInfoResponse(NewRole_GetRolePet.response response) => ShowLinked(response.petInfo);
+    private void OnGetItemInfoResponse(NewRole_GetRoleItem.response response) =>
+        ScreenBase.ShowAnswer(() => ShowLinked(response.itemInfo));
+
+    private void OnGetPetInfoResponse(NewRole_GetRolePet.response response) =>
+        ScreenBase.ShowAnswer(() => ShowLinked(response.petInfo));
 
     /// <summary>A link names a place, where something else may lie by now.</summary>
     private void ShowLinked(ItemInfo? item)
@@ -99,17 +103,18 @@ public partial class GameMainHandler
     }
 
     /// <summary>Letters, the chat and the market itself lead to what somebody sells.</summary>
-    private void ShowGood(MessageRouteArg good)
+    private void ShowGood(MessageRouteArg good) => ScreenBase.ShowAnswer(() =>
     {
         if (good is { newShopType: BourseGoods.Items, itemInfo: { } item })
             UITool.OpenUIItemDetailsScreen(item.itemId, item, EUIItemMode.Look, 0);
         else if (good is { newShopType: BourseGoods.Pets, petInfo: { } pet })
             UITool.OpenUIPetDetailsScreen(pet.petId, pet);
-    }
+    });
 
     private void OtherRoleDetailResponse(MessageRouteArg arg)
     {
         if (arg.roleInfo is { } role)
-            GameUIManager.Instance.OpenUI<UIRoleInfoScreen>(new UIRoleInfoScreenParam(role, default, false));
+            ScreenBase.ShowAnswer(() =>
+                GameUIManager.Instance.OpenUI<UIRoleInfoScreen>(new UIRoleInfoScreenParam(role, default, false)));
     }
 }

@@ -76,5 +76,7 @@ public class UIFamilyBaseScreen(UISubCtrlBase control, ScreenParameter? p) : Pag
     {
         if (member.rid != ShownRid)
             GameUIManager.Instance.OpenUI<UIFamilyFunctionScreen>(new UIFamilyFunctionScreenParameter(member, row), isAsycLoad: true);
+        else
+            UITool.OpenCard(member.rid, ShownRid);
     }
 }

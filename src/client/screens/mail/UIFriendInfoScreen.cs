@@ -51,6 +51,11 @@ public class UIFriendInfoItemScreen(UISubCtrlBase control, ScreenParameter? p) :
     protected override void Fill()
     {
         (m_Ctrl.txtName.Text, m_Ctrl.txtId.Text) = (StringUtil.TypedName(Row.name), $"ID:{Row.rid}");
-        Now.TellsOfRole(m_Ctrl.txtName, Row.rid);
+        // What can be done with him opens windows that this one would cover.
+        Now.OnTap(m_Ctrl.txtName, () =>
+        {
+            UITool.OpenCard(Row.rid, ShownRid);
+            GameUIManager.Instance.CloseUI<UIFriendInfoScreen>();
+        });
     }
 }

@@ -55,7 +55,10 @@ public static partial class UITool
         if (rid > 0 && rid == Role.realCurLoginRid)
             GameUIManager.Instance.OpenUI<UIRoleShowScreen>(null, isAsycLoad: true);
         else if (rid > 0)
+        {
+            ScreenBase.BeginToAsk();
             ClientSendProtocolMsg.SendGetRoleDetail(rid, ownRid);
+        }
     }
 
     /// <summary>More about what an exchange asks for: a thing, a kind of pet, or money.</summary>

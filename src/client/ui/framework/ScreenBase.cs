@@ -75,7 +75,20 @@ public abstract partial class ScreenBase(string name, ScreenParameter? parameter
 
     private ScreenBase? _below = Asking;
 
-    private static ScreenBase? Asking => Pointer.Clicked?.Up<UICtrlBase>()?.screenBase;
+    private static ScreenBase? s_asked, s_answered;
+
+    private static ScreenBase? Asking => Pointer.Clicked?.Up<UICtrlBase>()?.screenBase ?? s_answered;
+
+    /// <summary>A tap asks the server for something that it will show.</summary>
+    internal static void BeginToAsk() => s_asked = Asking;
+
+    /// <summary>What is opened then counts as opened by that tap.</summary>
+    internal static void ShowAnswer(Action open)
+    {
+        (s_answered, s_asked) = (s_asked, null);
+        open();
+        s_answered = null;
+    }
 
     /// <summary>What has opened the window is being clicked once more.</summary>
     internal bool IsClickedAgain => _opener != null && _opener == Pointer.Clicked;
