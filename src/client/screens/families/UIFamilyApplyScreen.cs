@@ -99,6 +99,7 @@ public class UIFamilyApplyItemScreen(UISubCtrlBase control, ScreenParameter? p)
     {
         m_Ctrl.itemCtrl.Use<CreateFamilyItemScreen>()
             .UpdateItem(0, $"{Index + 1}", StringUtil.TypedName(Row.name), $"{Row.trans}", $"{Row.level}", "", "");
+        Now.TellsOfRole(m_Ctrl.itemCtrl.symbols[1], Row.rid);
         Now.On(m_Ctrl.refuse.Clicked, () => UIFamilyApplyScreen.Decide(Row.rid, UIFamilyApplyScreen.Decision.Refuse, ShownRid));
         Now.On(m_Ctrl.consent.Clicked, () => UIFamilyApplyScreen.Decide(Row.rid, UIFamilyApplyScreen.Decision.Accept, ShownRid));
     }
