@@ -9,14 +9,14 @@ internal sealed partial class Rankings
     internal static readonly Once Homage = new("homage", Each.Role, Per.Day);
 
     private readonly Pause _pause = new(1);
-    private (long Rid, string Name, long Image, long Mount)? _carved;
+    private (long Rid, string Name, long Image, long Mount, long Wings)? _carved;
 
     /// <summary>Whoever stands before the statue sees it change.</summary>
     internal override void Pass(double seconds)
     {
         if (!_pause.Ends(seconds) || PayersOf(ThisMonth) is not [var first, ..])
             return;
-        var face = (first.rid, first.name, first.imageId, first.ridePetImage);
+        var face = (first.rid, first.name, first.imageId, first.ridePetImage, WingsOf(first.rid));
         var isOther = _carved != null && _carved != face;
         _carved = face;
         foreach (var player in Players.Values.Where(player => isOther && player.Online))
@@ -34,12 +34,15 @@ internal sealed partial class Rankings
             yield break;
         var statue = People.Person(place);
         (statue.imageId, statue.ridePetImage) = (first.imageId, first.ridePetImage);
+        statue.useWingId = WingsOf(first.rid);
         statue.npcExtraType = StandsForRole;
         statue.npcExtraId = first.rid;
         statue.name = $"{first.name}_{(long)TextId.TopPayer}";
         statue.addScriptList = [HomageLine];
         yield return statue;
     }
+
+    private long WingsOf(long rid) => Players.GetValueOrDefault(rid)?.Role.useWingId ?? 0;
 
     /// <summary>Once a day it brings luck. Somebody else may have become the first while the player was reading.</summary>
     [Rule]
