@@ -58,7 +58,7 @@ public sealed partial class Teams
             trans = role.trans,
             imageId = role.imageId,
             ridePetImage = role.ridePetImage,
-            battlePetImage = Battles.PetOf(member)?.ImageIn(member.World.Tables) ?? 0,
+            battlePetImage = member.World.Battles.ImageOfPet(member),
         };
     }
 

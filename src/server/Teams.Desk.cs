@@ -196,7 +196,7 @@ public sealed partial class Teams
                         id = i + 1,
                         rid = team[0].Role.rid,
                         num = team.Count,
-                        imageId = (Battles.PetOf(team[0])?.ImageIn(Tables) ?? World.Battles.Companion(team[0].Role.rid)?.imageId) ?? 0,
+                        imageId = World.Battles.ImageOfPet(team[0]),
                         rideImageId = team[0].Role.ridePetImage,
                         name = team[0].Role.name,
                     })],

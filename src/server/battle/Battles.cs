@@ -68,7 +68,7 @@ public sealed partial class Battles(World world) : Topic(world)
     private void Oppose(Fight fight, RoleAttr who, long level)
     {
         fight.Add(Fighter.Of(who, level, FirstLeaderPlace));
-        if (Companion(who.imageId) is { } pet)
+        if (Companion(who.rid > 0 ? who.rid : who.imageId) is { } pet)
             fight.Add(Fighter.Of(pet, level, Wild.FirstPlace));
     }
 
@@ -208,6 +208,12 @@ public sealed partial class Battles(World world) : Topic(world)
     internal static PetInfo? PetOf(Player player) =>
         player.Pets.Values.FirstOrDefault(p => p is { status: (long)PetStatus.BATTLE, isFusionEgg: false });
 
+    private MonsterDefine? PetOfTraveller(Player who) =>
+        who is { IsScripted: true, Role.roleType: (long)RoleType.ROLE } ? Companion(who.Role.rid) : null;
+
+    /// <summary>Of the pet that fights beside somebody; 0 if there is none.</summary>
+    internal long ImageOfPet(Player who) => PetOf(who)?.ImageIn(Tables) ?? PetOfTraveller(who)?.imageId ?? 0;
+
     /// <summary>A battle with a role and those who go with it on the lower side.</summary>
     internal Fight Gather(Player player, long kind)
     {
@@ -221,12 +227,11 @@ public sealed partial class Battles(World world) : Topic(world)
         var (end, beside) = (place + MostBeside, withTeam ? ThoseBeside(player) : []);
         foreach (var member in beside.Prepend(player).Take(MostBeside).ToList())
         {
-            if (member.IsScripted)
-                fight.Add(Fighter.Of(member.Role, member.Role.level, place));
-            else
-                fight.Add(Fighter.Of(member, place, fight.IsDuel));
+            fight.Add(member.IsScripted ? Fighter.Of(member.Role, member.Role.level, place) : Fighter.Of(member, place, fight.IsDuel));
             if (PetOf(member) is { } pet)
                 fight.Add(Fighter.Of(member, pet, place));
+            else if (PetOfTraveller(member) is { } kind)
+                fight.Add(Fighter.Of(kind, member.Role.level, place + Fighter.PetOrder));
             place++;
         }
 
