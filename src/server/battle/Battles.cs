@@ -36,7 +36,7 @@ public sealed partial class Battles(World world) : Topic(world)
         }
         else
         {
-            Oppose(fight, npc.Name, npc.imageId, level);
+            Oppose(fight, new() { name = npc.Name, imageId = npc.imageId, ridePetImage = npc.ridePetImage }, level);
         }
 
         Begin(fight);
@@ -51,8 +51,6 @@ public sealed partial class Battles(World world) : Topic(world)
         .Select(id => Tables.GetMonsterByID(id, null)).OfType<MonsterDefine>().Where(kind => kind.quality <= Ordinary)];
 
     /// <summary>A friendly duel with somebody who walks about by himself, and is as good as whoever asks.</summary>
-    internal void Spar(Player player, string name, long image) => Spar(player, new() { name = name, imageId = image });
-
     internal void Spar(Player player, RoleAttr other)
     {
         var fight = new Fight(World, player.Role.map, Fight.Duel);
@@ -62,10 +60,7 @@ public sealed partial class Battles(World world) : Topic(world)
     }
 
     /// <summary>Somebody with a pet, on the side above.</summary>
-    internal void Oppose(Fight fight, string name, long image, long level) =>
-        Oppose(fight, new() { name = name, imageId = image }, level);
-
-    private void Oppose(Fight fight, RoleAttr who, long level)
+    internal void Oppose(Fight fight, RoleAttr who, long level)
     {
         fight.Add(Fighter.Of(who, level, FirstLeaderPlace));
         if (Companion(who.rid > 0 ? who.rid : who.imageId) is { } pet)

@@ -251,7 +251,8 @@ internal sealed partial class News(World world) : Topic(world)
                     return Refuse(role, family == null ? TextId.MessageMayBeExpired : TextId.LeaveFamilyFirst);
                 return World.Families.Accept(family, role.Role.rid) || Refuse(role, TextId.FamilyIsFull);
             case Notice.Duel when says && IsFree(role):
-                World.Battles.Spar(role, notice.senderName, notice.senderImageId);
+                World.Battles.Spar(role, World.People.Someone(notice.sendRid)?.Role
+                    ?? new() { rid = notice.sendRid, name = notice.senderName, imageId = notice.senderImageId });
                 return true;
             case Notice.Trade when says:
                 foreach (var message in World.Trades.Ask(role, new() { targetRid = notice.sendRid }))

@@ -182,7 +182,8 @@ public sealed partial class Melees(World world) : Topic(world)
             {
                 strangers.Remove(stranger);
                 Note(one, stranger.Rid);
-                Meet(one, fight => World.Battles.Oppose(fight, stranger.Name, stranger.Image, one.Role.level),
+                var rival = new RoleAttr { rid = stranger.Rid, name = stranger.Name, imageId = stranger.Image };
+                Meet(one, fight => World.Battles.Oppose(fight, rival, one.Role.level),
                     (isWon, damage) => Count(stranger, isWon, damage));
             }
         }

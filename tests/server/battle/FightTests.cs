@@ -306,7 +306,7 @@ public sealed class FightTests : IDisposable
         if (isBoss)
             _world.Battles.Challenge(_me, _world.Tables.Npc.Find(npc => kinds.Exists(kind => kind.imageId == npc.imageId))!);
         else
-            _world.Battles.Spar(_me, "小星", 100005);
+            _world.Battles.Spar(_me, new() { name = "小星", imageId = 100005 });
         Say(BattleCmd.CAPTURE, place);
         Assert.Contains(RuleTests.Heard<Battle_BattleCmdSeq.request>(_me).Single().battleSeq!,
             step => step.skillInfo is { skillType: (long)BattleCmd.CAPTURE } capture && capture.skillResult == (long)why);
