@@ -50,6 +50,8 @@ public sealed partial class Battles(World world) : Topic(world)
     private List<MonsterDefine> Companions => Tables == null ? [] : [.. Tables.PetData.SelectMany(group => group.PetId)
         .Select(id => Tables.GetMonsterByID(id, null)).OfType<MonsterDefine>().Where(kind => kind.quality <= Ordinary)];
 
+    internal void Spar(Player player, string name, long image) => Spar(player, new() { name = name, imageId = image });
+
     /// <summary>A friendly duel with somebody who walks about by himself, and is as good as whoever asks.</summary>
     internal void Spar(Player player, RoleAttr other)
     {

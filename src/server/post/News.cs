@@ -251,8 +251,10 @@ internal sealed partial class News(World world) : Topic(world)
                     return Refuse(role, family == null ? TextId.MessageMayBeExpired : TextId.LeaveFamilyFirst);
                 return World.Families.Accept(family, role.Role.rid) || Refuse(role, TextId.FamilyIsFull);
             case Notice.Duel when says && IsFree(role):
-                World.Battles.Spar(role, World.People.Someone(notice.sendRid)?.Role
-                    ?? new() { rid = notice.sendRid, name = notice.senderName, imageId = notice.senderImageId });
+                if (World.People.Someone(notice.sendRid) is { } challenger)
+                    World.Battles.Spar(role, challenger.Role);
+                else
+                    World.Battles.Spar(role, notice.senderName, notice.senderImageId);
                 return true;
             case Notice.Trade when says:
                 foreach (var message in World.Trades.Ask(role, new() { targetRid = notice.sendRid }))

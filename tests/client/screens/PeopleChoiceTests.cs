@@ -55,14 +55,14 @@ public sealed class PeopleChoiceTests : IDisposable
         ("leads a team in battle", () =>
         {
             World.Teams.Form([_him, _third]);
-            World.Battles.Spar(_him, new() { name = "Bob", imageId = 100000 });
+            World.Battles.Spar(_him, "Bob", 100000);
         }),
         ("of my family and in a team", () =>
         {
             Enrol(GuildJob.NORMAL, GuildJob.NORMAL);
             World.Teams.Form([_him, _third]);
         }),
-        ("fighting", () => World.Battles.Spar(_him, new() { name = "Bob", imageId = 100000 })),
+        ("fighting", () => World.Battles.Spar(_him, "Bob", 100000)),
         ("trading", () => Trade.Begin(_him, _third)),
         ("wants no requests", () =>
         {
@@ -100,7 +100,7 @@ public sealed class PeopleChoiceTests : IDisposable
         ("fights in my team", () =>
         {
             World.Teams.Form([Me, _him]);
-            World.Battles.Spar(_him, new() { name = "Bob", imageId = 100000 });
+            World.Battles.Spar(_him, "Bob", 100000);
         }),
         ("lost from my team", () =>
         {
