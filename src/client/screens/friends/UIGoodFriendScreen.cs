@@ -172,7 +172,7 @@ public class UIGoodFriendChatScreen(UISubCtrlBase control, ScreenParameter? p) :
     {
         m_Ctrl.noInfo.SetActiveEx(msgInfos.Count == 0);
         if (line.targetRid == targetRid || line.roleAttr?.rid == targetRid)
-            m_Ctrl.reuseLayout.AddCell(isBottom: true);
+            m_Ctrl.reuseLayout.AddCell(isBottom: line.roleAttr?.rid == ShownRid);
         if (line.roleAttr?.rid == ShownRid)
             _drafts.Drop(line.targetRid, _sent.End());
     }
