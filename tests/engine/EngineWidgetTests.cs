@@ -164,6 +164,9 @@ public sealed class EngineWidgetTests
         sheet.Window.Type("8");
         sheet.Frames();
         Assert.Equal(typed, field.Text);
+        sheet.Window.Tap(Key.Escape);
+        sheet.Frames();
+        Assert.Equal(marksAll ? "50%" : typed, field.Text);
     }
 
     [Fact]

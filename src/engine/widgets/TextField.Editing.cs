@@ -50,6 +50,8 @@ public partial class TextField
 
         Insert(typed[done..]);
         Command();
+        if (Keys.Struck(Key.Escape) && MarksAll)
+            Text = _before;
         if (Keys.Struck(Key.Enter) && Lines)
             Insert("\n");
         else if (Keys.Struck(Key.Escape) || Keys.Struck(Key.Enter))

@@ -11,7 +11,8 @@ public partial class TextField : Component, IPointerPress, IPointerDrag, IArrang
     public int Limit;
     public bool Lines, Interactable = true;
 
-    /// <summary>Marks all that stands there when an edit begins, so that a number is typed anew instead of being added to.</summary>
+    /// <summary>Marks all that stands there when an edit begins, so that a number is typed anew instead of being added to. Escape
+    /// brings back what stood there.</summary>
     public bool MarksAll;
 
     public readonly Signal<string> Changed = new(), EditEnded = new();
@@ -21,6 +22,7 @@ public partial class TextField : Component, IPointerPress, IPointerDrag, IArrang
 
     [Setting] private string _text = "";
     private string? _begun;
+    private string _before = "";
     private double _pressed = double.NegativeInfinity;
 
     /// <summary>With its marks, which the label draws.</summary>
@@ -113,6 +115,7 @@ public partial class TextField : Component, IPointerPress, IPointerDrag, IArrang
         _focused?.Leave(report: true);
         _focused = this;
         (_composed, _begun) = (0, null);
+        _before = _text;
         (_caret, _mark) = (_text.Length, MarksAll ? 0 : _text.Length);
         _since = Clock.Now;
     }
