@@ -20,6 +20,9 @@ internal sealed class Contests(World world) : Topic(world)
     /// <summary>The pets that players have entered, by their owners.</summary>
     [Kept] private readonly Dictionary<long, ActvityRankInfo> _contest = [];
 
+    /// <summary>The last day whose places have been told.</summary>
+    [Kept] private long _toldOn;
+
     /// <summary>Who has taken the gift for newcomers.</summary>
     [Kept] private readonly List<RoleLevelActivityLogInfo> _newcomers = [];
 
@@ -34,10 +37,7 @@ internal sealed class Contests(World world) : Topic(world)
             yield break;
         }
 
-        // A round each day until the season is over; from then to midnight its prizes are given out.
-        var season = new DateTimeOffset(contest.year, contest.month, contest.day, contest.hour, contest.min, 0, TimeSpan.FromHours(8))
-            .ToUnixTimeSeconds();
-        var over = Math.Min(season, Days.StartOf(World.Days.Today) + contest.hour * 3600 + contest.min * 60);
+        var over = EndOfRound(contest);
         var isOpen = Now < over;
         SettleFormerRounds();
         if (q.action == getPet && isOpen && !World.Ledger.Has(player, Pet, contest.petId))
@@ -97,6 +97,14 @@ internal sealed class Contests(World world) : Topic(world)
         };
     }
 
+    /// <summary>A round each day until the season is over; from then to midnight its prizes are given out.</summary>
+    private long EndOfRound(activityrequireInfo contest)
+    {
+        var season = new DateTimeOffset(contest.year, contest.month, contest.day, contest.hour, contest.min, 0, TimeSpan.FromHours(8))
+            .ToUnixTimeSeconds();
+        return Math.Min(season, Days.StartOf(World.Days.Today) + contest.hour * 3600 + contest.min * 60);
+    }
+
     internal void TakeName(RoleAttr role, string before)
     {
         _newcomers.FindAll(entry => entry.name == before).ForEach(entry => entry.name = role.name);
@@ -123,7 +131,17 @@ internal sealed class Contests(World world) : Topic(world)
             : table.reward.FindAll(gift => gift.rankNum > ranking.Count);
     }
 
-    internal override void Pass(double seconds) => SettleFormerRounds();
+    internal override void Pass(double seconds)
+    {
+        SettleFormerRounds();
+        if (_contest.Count == 0 || _toldOn == World.Days.Today || Tables?.OpenActivity(Row) is not { need: [var contest, ..] }
+            || Now < EndOfRound(contest))
+            return;
+        _toldOn = World.Days.Today;
+        var ranking = RankContest(_toldOn);
+        foreach (var (rid, entry) in _contest)
+            World.News.Report(Players.GetValueOrDefault(rid), TextId.ContestDecided, $"{ranking.IndexOf(entry) + 1}");
+    }
 
     /// <summary>Whoever hasn't fetched a prize by midnight is given it then.</summary>
     private void SettleFormerRounds()
