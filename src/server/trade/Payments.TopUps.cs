@@ -96,6 +96,15 @@ public sealed partial class Payments
         return month.Concat(season).Select(GiftOf).Concat(sponsor.OrEmpty().Select(GiftOf));
     }
 
+    /// <summary>On the last days of a card.</summary>
+    private void WarnOfEnd(Player player, long card, long end)
+    {
+        const long soon = 2 * Days.SecondsOfDay;
+        if (end > Now && end <= Now + soon)
+            player.Send(Tell(TextId.CardEndsSoon, Tables?.GetRoleBuffByID(card, null)?.Name ?? "",
+                $"{DateTime.UnixEpoch.AddSeconds(end + Days.ZoneOfServer):yyyy-MM-dd HH:mm}"));
+    }
+
     /// <summary>An extra gift for those who hold both cards, once for each pair.</summary>
     [Rule]
     internal IEnumerable<SprotoTypeBase> TakeExtra(Player player, NewRole_MonthJiCardExtraGift.request q)
@@ -166,6 +175,8 @@ public sealed partial class Payments
             .Where(step => role.everyDayRecharge >= step.ID && !role.everyDayRechargeList.OrEmpty().Contains(step.ID))
             .SelectMany(step => step.items).Select(GiftOf).Concat(last > 0 ? WagesOf(role, Days.StartOf(last)) : []));
         SettlePair(player, last);
+        WarnOfEnd(player, Player.MonthCard, role.monthCardTime);
+        WarnOfEnd(player, Player.SeasonCard, role.jiCardTime);
         role.everyDayRecharge = 0;
         role.everyDayRechargeList = [];
         role.firstReChargeReward = World.Ledger.Has(player, First);
