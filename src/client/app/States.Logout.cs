@@ -77,11 +77,12 @@ public partial class NewLoginOut : LogoutState
         {
             OpenLoading(TextId.LoggingAllOut);
             LoginOutAll();
+            NetDataManager.Instance.recyleAllChatData();
         }
-
-        NetDataManager.Instance.recyleAllChatData();
     }
 
+    /// <summary>The player goes on with another of his roles, or with this one: what he has read and begun to write stays. Whoever
+    /// takes another account logs out all.</summary>
     private static void LoginOutSingle()
     {
         foreach (var rid in Role.hadLoginRid.Keys.OrderBy(rid => rid == Role.realCurLoginRid))

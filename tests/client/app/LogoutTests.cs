@@ -48,6 +48,21 @@ public class LogoutTests
         Assert.Empty(NetDataManager.Instance.m_ChatList);
     }
 
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void WhatIsHeardAndBegunGoesWithTheLastRoleOnly(bool isLoginOutAll)
+    {
+        using var game = new Rig();
+        UITool.ShowRollTipMsgBox("in the town", true);
+        (NetDataManager.Instance.Begun, NetDataManager.Instance.BegunLetters[7]) = ("well,", "Dear Ann,");
+        StateMachine.Instance.ChangeState<NewLoginOut>(new LoginOutParam(isLoginOutAll));
+        game.Frames(90);
+        Assert.Equal(isLoginOutAll, NetDataManager.Instance.Begun.Length == 0);
+        Assert.Equal(isLoginOutAll, NetDataManager.Instance.BegunLetters.Count == 0);
+        Assert.Equal(isLoginOutAll, !NetDataManager.Instance.m_ChatList.Exists(line => line.msg == "in the town"));
+    }
+
     [Fact]
     public void TheTownsMusicStaysInTheTown()
     {
