@@ -22,11 +22,11 @@ public static partial class ClientReceiveProtocolMsg
             MultiDataMgr<Role>.GetEx(rid).FamiliesOffered[recruiter] = family;
         var rings = !Role.IsOnWay && (RingsForAll(text) || text switch
         {
-            TextId.BattleLost or TextId.BattleLostStones => FightsApart(rid),
+            _ when IsDefeat(text) => FightsApart(rid),
             TextId.BattleWon or TextId.DuelLost => false,
             _ => IsCommanded(rid),
         });
-        if (IsOfTheMoment(text) && rid != Role.realCurLoginRid)
+        if (rid != Role.realCurLoginRid && (IsOfTheMoment(text) || IsDefeat(text) && !FightsApart(rid)))
             return;
         var isHeard = IsSharedNews(text, rid) ? Role.IsToldOnce(tip, rid) : rings || IsInWindow(rid) || Role.IsTold(tip, rid);
         if (!isHeard || MultiDataMgr<Role>.GetEx(rid).HasHeard(tip))
@@ -42,6 +42,8 @@ public static partial class ClientReceiveProtocolMsg
 
     /// <summary>True only as it is said, so whoever turns to the role later needn't read it.</summary>
     private static bool IsOfTheMoment(TextId text) => text is TextId.WaitingForSlower or TextId.FloorBegins;
+
+    private static bool IsDefeat(TextId text) => text is TextId.BattleLost or TextId.BattleLostStones or TextId.BattleLostAlone;
 
     /// <summary>It is the same for all who hear it, of whom several may be the player's.</summary>
     private static bool IsSharedNews(TextId text, long rid) => text

@@ -285,6 +285,7 @@ public sealed class RolesApartTests : IDisposable
         _game.World.Players[First].Send(Topic.Tell(TextId.BattleLostStones, "60"));
         _game.Frames(10);
         Assert.Equal(isHeard, heard.Any(line => line.Contains("60") && line.Contains(Role.NameOf(First))));
+        Assert.Empty(MultiDataMgr<Role>.GetEx(First).missed);              // nor once the player turns to it
     }
 
     [Fact]
