@@ -131,7 +131,7 @@ internal sealed class WarOrder(World world) : Topic(world)
             ? q.nType switch
             {
                 go => (Needs.Peace | Needs.OwnWay).FaultOf(owner) is not 0 and var fault ? Refuse(player, fault)
-                    : World.Walking.MaySetOut(owner) && CarryTo(owner, row.callGoto) || Refuse(player, TextId.NotAllowedThere),
+                    : World.Walking.MaySetOut(owner) && CarryTo(owner, row) || Refuse(player, TextId.NotAllowedThere),
                 giveThing => HandInThing(owner, q.ObjIndex, row),
                 givePet => HandInPet(owner, q.ObjIndex, row),
                 // Whatever is done by the end of the day brings its experience on the next one.
@@ -223,9 +223,15 @@ internal sealed class WarOrder(World world) : Topic(world)
         Tables?.GetWarOrderByID(player.Role.warOrder?.level ?? 0, null)?.privilege.Split(',').Contains($"{(long)privilege}") == true
             ? Tables.GetPrivilegeByID((long)privilege, null)?.value ?? 0 : 0;
 
-    private bool CarryTo(Player player, string place)
+    /// <summary>What counts everywhere is done where wild pets are a match for the role.</summary>
+    private bool CarryTo(Player player, WarOrderTaskDefine row)
     {
-        if (!long.TryParse(place.Split('#')[^1], out var map) || World.GroundOf(map) is not { } ground)
+        if (!long.TryParse(row.callGoto.Split('#')[^1], out var map))
+            return false;
+        if (row.map.Length == 0 && Tables!.Encount.Exists(area => area.mapId == map))
+            map = Tables.Encount.Select(area => (long)area.mapId).Where(wild => Tables.LevelOf(wild) <= player.Role.level)
+                .DefaultIfEmpty(map).MaxBy(Tables.LevelOf);
+        if (World.GroundOf(map) is not { } ground)
             return false;
         var (x, y) = World.People.Somewhere(ground);
         return World.Walking.Carry(player, map, x, y);
