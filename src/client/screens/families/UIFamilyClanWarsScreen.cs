@@ -38,9 +38,8 @@ public class UIFamilyClanWarsItemScreen(UISubCtrlBase control, ScreenParameter? 
         if (Common.m_Configs?.GetManorSetByID((int)Row.manorId) is not { } manor)
             return;
         var isFoughtFor = m_Ctrl.txtWkf == null || UIFamilyTimeScreen.FightsFor(Row.manorId).Any();
-        var hour = TimeUtil.Show(TimeUtil.UnixTimeToDateTime(Row.fightTime), "HH:mm");
         var (date, mode) = isFoughtFor
-            ? ($"{TimeUtil.ConvertUnixTimeToString(Row.fightTime, MMDD: true)} {hour}", $"{Row.mode} VS {Row.mode}") : ("", "");
+            ? (TimeUtil.ConvertUnixTimeToString(Row.fightTime, MMDD: true), $"{Row.mode} VS {Row.mode}") : ("", "");
         m_Ctrl.icon.Sprite = UITool.FromAtlas("uispr_family", manor.giftImg);
         m_Ctrl.itemCtrl.Use<CreateFamilyItemScreen>().UpdateItem(0, Text(manor.manorName), date, mode, "", "", "");
         m_Ctrl.txtWkf.SetActiveEx(!isFoughtFor);

@@ -158,7 +158,9 @@ public partial class UIFunctionsScreen(ScreenParameter? p) : Screen<UIFunctionsC
             if (Singleton<MapLogic>.Instance.isManorFightMap(Me.map))
                 Tip(TextId.NotUsableHere);
             else
-                GameUIManager.Instance.OpenUI<UIFamilyVideoScreen>(null, isAsycLoad: true);
+                GameUIManager.Instance.OpenUI<UIFamilyVideoScreen>(
+                    new UIFamilyVideoScreenParameter(zhuzhan ? UIFamilyVideoScreen.Live : UIFamilyVideoScreen.Replays, isPlain: true),
+                    isAsycLoad: true);
         });
         Now.Opens<UINewspaperScreen>(m_Ctrl.zhanBao);
         Now.On(m_Ctrl.zhanBao.Clicked, () => m_Ctrl.zhanBao.SetActiveEx(false));
