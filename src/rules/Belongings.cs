@@ -122,12 +122,13 @@ public readonly partial record struct Belongings(
     public long CountOf(long itemId, Aim aim, long level = 0, IReadOnlyCollection<long>? except = null) =>
         PilesOf(itemId, aim, level).Where(pile => except?.Contains(pile.itemIndex) != true).Sum(PiecesOf);
 
-    /// <summary>The plainest pieces first.</summary>
+    /// <summary>The plainest pieces first, then what ends soonest, and of that the smallest pile, so that its place is free.</summary>
     public List<ItemInfo> PilesOf(long itemId, Aim aim, long level = 0)
     {
         var owner = this;
         return [.. Items.Values.Where(item => item.itemId == itemId && item.itemUpLevel >= level && owner.WhyNot(item, aim) == 0)
-            .OrderBy(item => (item.itemUpLevel, item.inslaySave?.Count ?? 0))];
+            .OrderBy(item => (item.itemUpLevel, item.inslaySave?.Count ?? 0))
+            .ThenBy(item => (item.limitTime > 0 ? item.limitTime : long.MaxValue, item.overlay))];
     }
 
     /// <summary>Those of a pile that aren't tied up elsewhere.</summary>

@@ -20,6 +20,9 @@ public static class PetGrowth
             set => (pet.vitArg, pet.atkArg, pet.defArg, pet.dexArg) = value;
         }
 
+        /// <summary>The kind by which it grows: in an egg, that of the pet that will hatch.</summary>
+        public long GrowsAs => pet is { isFusionEgg: true, fusionPetId: > 0 } ? pet.fusionPetId : pet.petId;
+
         public PetFour Current => new(pet.hpMax, pet.physicalAttack, pet.physicalDefense, pet.agile);
 
         /// <summary>What it has at its level by its birth and what is in it, without anything gained besides.</summary>
@@ -41,7 +44,7 @@ public static class PetGrowth
         /// <summary>The least and the most that such a pet can have in it, with its stars and rebirths.</summary>
         public (PetFour Least, PetFour Most) GrowthIn(Configs? tables)
         {
-            var born = tables?.GetMonsterByID(pet.petId, null)?.growArg ?? new();
+            var born = tables?.GetMonsterByID(pet.GrowsAs, null)?.growArg ?? new();
             var middle = pet.StarIn(tables) is { } star ? new PetFour(star.vitArg, star.atkArg, star.defArg, star.dexArg)
                 : new PetFour(born.vitArg, born.atkArg, born.defArg, born.dexArg);
             var (least, most) = (middle + -Spread, middle + Spread);
@@ -55,7 +58,7 @@ public static class PetGrowth
 
         /// <summary>A pet in another look grows as it did.</summary>
         public stargrowArg? StarIn(Configs? tables) =>
-            tables?.GetUpStarByID(tables.GetMonsterByID(pet.petId, null)?.imageId ?? pet.imageId, null)?.Of(pet.petStar);
+            tables?.GetUpStarByID(tables.GetMonsterByID(pet.GrowsAs, null)?.imageId ?? pet.imageId, null)?.Of(pet.petStar);
 
         /// <summary>Reheat results are thrown for a pet in one life and with its stars.</summary>
         public bool KeepsResultsAt(long rebirths, long stars) =>

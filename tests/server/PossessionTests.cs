@@ -366,10 +366,14 @@ public sealed partial class PossessionTests
         _world.Bag.Give(_ann, Honey, second);
         var (one, other) = (_ann.Items.Values.First(), _ann.Items.Values.Last());
         one.overlay = first;
-        Assert.True(Ask<Item_ItemChangePos.response>(_ann,
-            new Item_ItemChangePos.request { itemIndex = one.itemIndex, targetPos = other.itemPos, isMerge = true }).isOK);
+        var move = new Item_ItemChangePos.request { itemIndex = one.itemIndex, targetPos = other.itemPos, isMerge = true };
+        Assert.True(Ask<Item_ItemChangePos.response>(_ann, move).isOK);
         Assert.Equal(left,
             string.Join(' ', _ann.Items.Values.OrderBy(item => item.itemPos).Select(item => $"{item.itemPos}:{item.overlay}")));
+        // From two messages she would read of a loss and a gain.
+        var client = new RpcEnd();
+        client.Encode(move, 7);
+        Assert.Single(RuleTests.Heard<Item_ItemInfo.request>(_ann, client));
     }
 
     [Fact]

@@ -109,13 +109,13 @@ public sealed partial class Bag(World world) : Topic(world)
             {
                 if (!q.isMerge || !Merge(item, other))
                     (item.itemPos, other.itemPos) = (q.targetPos, item.itemPos);
+                // In one message with the other pile, or the player would hear of a loss and a gain.
+                changed[other.itemIndex] = other;
                 if (other.overlay == 0)
-                    Drop(player, other);
-                else
-                    changed[other.itemIndex] = other;
+                    player.Items.Remove(other.itemIndex);
             }
 
-            if (!changed.Values.Any(moved => moved != item && moved.itemPos == q.targetPos))
+            if (!changed.Values.Any(moved => moved != item && moved.overlay > 0 && moved.itemPos == q.targetPos))
                 item.itemPos = q.targetPos;
             yield return new Item_ItemInfo.request { itemInfo = changed, rid = player.Role.rid };
         }

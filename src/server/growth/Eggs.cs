@@ -44,7 +44,17 @@ internal sealed class Eggs(World world) : Topic(world)
         egg.fire = kind.property.fire;
         egg.wind = kind.property.wind;
         egg.skills = skills ?? [];
+        Foretell(egg);
         World.Pets.Welcome(player, egg);
+    }
+
+    /// <summary>An egg already shows what its pet will be if it eats nothing more.</summary>
+    private void Foretell(PetInfo egg) => World.Furnace.Remake(egg, GrowthOf(egg));
+
+    private PetFour GrowthOf(PetInfo egg)
+    {
+        var (own, fed) = (Tables!.GetMonsterByID(egg.fusionPetId, null)?.growArg ?? new(), egg.fusionGrows!);
+        return new(own.vitArg + fed.vitality, own.atkArg + fed.strength, own.defArg + fed.stamina, own.dexArg + fed.speed);
     }
 
     /// <summary>What the parents hand on: of a skill that both know, the better form.</summary>
@@ -116,10 +126,13 @@ internal sealed class Eggs(World world) : Topic(world)
         egg.fusionEatCount++;
         egg.fusionNextEatTime = Now + FeedingPause;
         if (egg.fusionEatCount < Tables!.GetConfig().eggEatCount)
+        {
+            Foretell(egg);
             return false;
+        }
 
         var young = PetMaker.Make(Tables.GetMonsterByID(egg.fusionPetId, null)!, 1);
-        World.Furnace.Remake(young, young.Growth + new PetFour(grows.vitality, grows.strength, grows.stamina, grows.speed));
+        World.Furnace.Remake(young, GrowthOf(egg));
         var inherited = egg.skills.OrEmpty().Where(skill => skill.skillType == PetMaker.Taught).ToList();
         young.skills = [.. young.skills.OrEmpty().Where(own => !inherited.Exists(skill => skill.skillId == own.skillId)), .. inherited];
         young.score = PetMaker.Score(young);

@@ -144,7 +144,7 @@ internal sealed partial class Furnace(World world) : Topic(world)
     }
 
     /// <summary>How large the values are that the pet is born with.</summary>
-    internal int ScaleOf(PetInfo pet) => pet.StarIn(Tables)?.initArg ?? Tables!.GetMonsterByID(pet.petId, null)?.growArg?.initArg ?? 0;
+    internal int ScaleOf(PetInfo pet) => pet.StarIn(Tables)?.initArg ?? Tables!.GetMonsterByID(pet.GrowsAs, null)?.growArg?.initArg ?? 0;
 
     /// <summary>As if the pet had been born with these.</summary>
     internal void Remake(PetInfo pet, PetFour growth, Func<PetFour, PetFour>? gain = null) =>

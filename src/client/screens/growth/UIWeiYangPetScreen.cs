@@ -20,6 +20,7 @@ public class UIWeiYangPetScreen(ScreenParameter? p) : Screen<UIWeiYangPetCtrl, U
     private readonly Scope _pause = new();
     private readonly int eggCount = Common.m_Configs?.GetConfig().eggEatCount ?? 0;
     private List<UIWeiYangPetItemScreen> m_ItemList = [];
+    private long[] _pills = [];
     private long timeN;
 
     protected override void Open()
@@ -28,6 +29,7 @@ public class UIWeiYangPetScreen(ScreenParameter? p) : Screen<UIWeiYangPetCtrl, U
         Now.On(m_Ctrl.btnClose.Clicked, CloseSelf);
         if (m_Param is not { } shown)
             return;
+        _pills = PillChoices.For(shown.role);
         Now.Answer<Pet_PetInfo.request>(_ => InitScreen());
         var (pet, rid) = (shown.petInfo.petIndex, shown.role.roleAttr.rid);
         Now.On(m_Ctrl.btnTeXiaoYao.Clicked, () => Ask(Text(TextId.AskToFeedEggNow, DataManager.Instance.GetItemNameById(Medicine)),
@@ -40,11 +42,9 @@ public class UIWeiYangPetScreen(ScreenParameter? p) : Screen<UIWeiYangPetCtrl, U
     private void InitScreen()
     {
         var (pet, role) = (m_Param!.petInfo, m_Param.role);
-        var choices = PillChoices.Read();
         m_ItemList = [.. m_Ctrl.petItemCtrls.Select(row => row.Use<UIWeiYangPetItemScreen>())];
         for (var i = 0; i < m_ItemList.Count; i++)
-            m_ItemList[i].Updata(pet.fusionEatList?.ElementAtOrDefault(i) ?? 0, DataManager.Instance.GetWeiyangDanyao(i)![choices[i]], i,
-                pet.petIndex, role.roleAttr.rid);
+            m_ItemList[i].Updata(pet.fusionEatList?.ElementAtOrDefault(i) ?? 0, _pills, i, pet.petIndex, role.roleAttr.rid);
         m_Ctrl.txtLevel.Text = StringUtil.GetLevel(pet.trans, pet.level);
         if (Common.m_Configs!.GetMonsterByID(pet.fusionPetId) is { } kind)
         {
@@ -108,6 +108,16 @@ internal static class PillChoices
             .Select(i => int.TryParse(parts.ElementAtOrDefault(i), out var choice) && choice is >= 0 and < Pills ? choice : 0)];
     }
 
+    /// <summary>Where none of the chosen pills is left, the best that the role has.</summary>
+    public static long[] For(Role role)
+    {
+        return [.. Read().Select((choice, row) => PillOf(DataManager.Instance.GetWeiyangDanyao(row)!, choice))];
+
+        long PillOf(List<long> pills, int choice) =>
+            Enumerable.Reverse(pills).Prepend(pills[choice]).FirstOrDefault(IsOwned, pills[choice]);
+        bool IsOwned(long pill) => role.Belongings.CountOf(pill, Aim.Use) > 0;
+    }
+
     public static void Write(int row, int choice)
     {
         var choices = Read();
@@ -127,11 +137,11 @@ public class UIWeiYangPetItemScreen(UISubCtrlBase control, ScreenParameter? p) :
 {
     private long itemId;
 
-    public void Updata(long num, long pill, int type, long petindex, long rid)
+    public void Updata(long num, long[] pills, int type, long petindex, long rid)
     {
         Now.End();
         m_Ctrl.txtNum.Text = $"{num}";
-        Show(pill, rid);
+        Show(pills[type], rid);
         Now.OnOwned(() => Show(itemId, rid));
         Now.OnSingle(m_Ctrl.btn.Clicked, () =>
         {
@@ -149,8 +159,10 @@ public class UIWeiYangPetItemScreen(UISubCtrlBase control, ScreenParameter? p) :
         Now.Opens<UISelectWeiYangScreen>(m_Ctrl.btnSelect, () => new UISelectWeiYangScreenParameter(type, (chosen, index) =>
         {
             PillChoices.Write(type, (int)index);
+            pills[type] = chosen;
             Show(chosen, rid);
-        }, MultiDataMgr<Role>.GetEx(rid)));
+        }, MultiDataMgr<Role>.GetEx(rid))
+        { pill = itemId });
     }
 
     public void SetBut(bool isShown) => m_Ctrl.btn.SetActiveEx(isShown);
@@ -170,6 +182,9 @@ public class UISelectWeiYangScreenParameter(int type, Action<long, long>? action
 {
     public int type = type;
     public Action<long, long>? action = action;
+
+    /// <summary>The one that the row offers now.</summary>
+    public long pill;
 }
 public class UISelectWeiYangCtrl : UICtrlBase { public ButtonBase btnClose, btnSave; public ReuseLayout reuse; public UIImgHuanPi huanPi; }
 
@@ -183,7 +198,7 @@ public class UISelectWeiYangScreen(ScreenParameter? p)
         var itemIds = DataManager.Instance.GetWeiyangDanyao(m_Param?.type ?? 0) ?? [];
         var pills = new Rows<long>(Now, m_Ctrl.reuse, typeof(UISelectWeiYangItemScreen), pill => pill);
         pills.Show(itemIds);
-        pills.PickFirst(PillChoices.Read()[m_Param?.type ?? 0]);
+        pills.PickFirst(Math.Max(0, itemIds.IndexOf(m_Param?.pill ?? 0)));
         Now.On(m_Ctrl.btnSave.Clicked, () =>
         {
             foreach (var pill in pills.Chosen.Take(1))

@@ -425,6 +425,8 @@ public sealed class GrowthTests : IDisposable
         ClientSendProtocolMsg.SendPetFusion(main.petIndex, second.petIndex, -1, 0);
         var egg = _game.Until(() => Role.petInfos.Values.FirstOrDefault(pet => pet.isFusionEgg));
         Assert.Single(Role.petInfos);
+        var child = _game.World.Tables!.GetMonsterByID(egg.fusionPetId)!;
+        Assert.Equal(new PetValues(PetMaker.Make(child, 1)).Forecast, new PetValues(egg).Forecast);
         screen.CloseSelf();
         var window = _game.Open<UIPetPanelScreen>();
         var orders = _game.Until(() => _game.Find("UIPetPanel").AllDown<UIPetBasePetCtrl>(hidden: false).FirstOrDefault());
@@ -447,7 +449,7 @@ public sealed class GrowthTests : IDisposable
         }
 
         Assert.Equal((false, kind, "阿福", 5), (egg.isFusionEgg, egg.petId, egg.name, Me.Items.Values.Sum(item => item.overlay)));
-        Assert.Equal(_game.World.Tables!.GetMonsterByID(kind)!.growArg.vitArg + 4 * 2, egg.vitArg);
+        Assert.Equal(child.growArg.vitArg + 4 * 2, egg.vitArg);
         Assert.Contains(Me.Pets.Values.Single().skills!, skill => skill is { skillId: strongBody, skillLevel: 2 });
         Assert.Null(GameUIManager.Instance.GetUI<UIWeiYangPetScreen>());
         _game.Until(GameUIManager.Instance.GetUI<UIGetPetScreen>);
