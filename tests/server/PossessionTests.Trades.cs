@@ -194,6 +194,27 @@ public sealed partial class PossessionTests
     }
 
     [Fact]
+    public void TravellersGiveSomethingElseOrSayThatTheyHaveNothing()
+    {
+        const long crystal = 3013, wool = 3014;
+        var traveller = new Player(_world, new() { rid = People.FirstTraveller, name = "小星", bagNum = 36 }) { IsScripted = true };
+        _world.Bag.Give(traveller, crystal, 9);
+        _world.Bag.Give(traveller, wool, 1);
+        _world.Bag.Give(_ann, crystal, 90);
+        Trade.Begin(_ann, traveller);
+        Lay(90);
+        Assert.Equal([wool], _ann.Trade!.Of(traveller).ItemList.Values.Select(thing => thing.id));
+        Assert.DoesNotContain(TextId.NothingInReturn, Told(_ann));
+
+        Lay(1);
+        Assert.Empty(_ann.Trade.Of(traveller).Items);
+        Assert.Contains(TextId.NothingInReturn, Told(_ann));
+
+        void Lay(long number) =>
+            Say(_ann, new RoleTrade_TradeUploadThing.request { type = 1, index = _ann.Items.Keys.Single(), count = number });
+    }
+
+    [Fact]
     public void AForgottenStrangerLeavesWhatHeHasSent()
     {
         var (ann, bob) = (_world.Friends.UidOf(_ann), _world.Friends.UidOf(_bob));

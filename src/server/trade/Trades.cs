@@ -203,7 +203,9 @@ internal sealed partial class Trades(World world) : Topic(world)
         return merchant;
     }
 
-    /// <summary>A traveller lays down as much as what lies there is worth, less a little for the trouble.</summary>
+    /// <summary>
+    /// A traveller lays down as much as what lies there is worth, less a little for the trouble, and nothing that he is offered himself.
+    /// </summary>
     private void Respond(Trade trade, Player traveller)
     {
         var offered = trade.Against(traveller);
@@ -214,7 +216,9 @@ internal sealed partial class Trades(World world) : Topic(world)
                 + offered.Pets.Sum(index => World.Market.WorthOf(new() { Pet = offered.Player.Pets[index] })));
         foreach (var index in trade.Of(traveller).Items.Keys.ToList())
             trade.Lay(traveller, 1, index, 0);
-        foreach (var item in traveller.Items.Values.OrderByDescending(item => World.Market.AskedFor(new() { Item = Part(item, 1) })))
+        var kinds = offered.Items.Keys.Select(index => offered.Player.Items[index].itemId).ToHashSet();
+        foreach (var item in traveller.Items.Values.Where(item => !kinds.Contains(item.itemId))
+            .OrderByDescending(item => World.Market.AskedFor(new() { Item = Part(item, 1) })))
         {
             var each = World.Market.AskedFor(new() { Item = Part(item, 1) });
             var number = Math.Min(item.overlay, (long)(left / each));
@@ -223,6 +227,9 @@ internal sealed partial class Trades(World world) : Topic(world)
             trade.Lay(traveller, 1, item.itemIndex, number);
             left -= number * each;
         }
+
+        if (trade.Of(traveller).Items.Count == 0 && offered.Items.Count + offered.Pets.Count > 0)
+            offered.Player.Send(Tell(TextId.NothingInReturn, traveller.Role.name));
     }
 
     /// <summary>Some pieces of a pile, as a pile of their own.</summary>
