@@ -123,7 +123,7 @@ public class UIGetMailFujianTimeScreen(UISubCtrlBase control, ScreenParameter? p
         m_Ctrl.imgHead.Sprite = UITool.GetMail((int)Row.Friend.headId);
         m_Ctrl.txtName.Text = StringUtil.TypedName(Row.Friend.name);
         m_Ctrl.txtTime.Text = TimeUtil.ConvertUnixTimeToString(Row.Letter.date);
-        m_Ctrl.txtData.Text = Text(TextId.EndsAt, TimeUtil.ConvertUnixTimeToString(Row.Letter.thingDate));
+        m_Ctrl.txtData.Text = Text(TextId.FetchUntil, TimeUtil.ConvertUnixTimeToString(Row.Letter.thingDate));
         Now.On(m_Ctrl.btn.Clicked, Pick);
     }
 
