@@ -13,8 +13,6 @@ public class UIPetXianJiCtrl : UICtrlBase
 /// <summary>Offers up to three pets, carried or stored, for a thing.</summary>
 public class UIPetXianJiScreen(ScreenParameter? p) : Screen<UIPetXianJiCtrl>(UIConst.UIPetXianJi, p)
 {
-    private const int BagPlaces = 5, DepotPlaces = 20;
-
     private readonly Dictionary<int, ItemCombinRightDownPet> petInfos = []; // those offered, by slot
     private readonly List<ItemCombinRightDownPet> _chosen = [];             // the same for the lists
     private List<PetInfo> _stored = [];
@@ -22,6 +20,7 @@ public class UIPetXianJiScreen(ScreenParameter? p) : Screen<UIPetXianJiCtrl>(UIC
     private Rows<SacrificePet> _carriedRows, _storedRows;
     private int m_curPage;
 
+    private bool HasAny => Shown.petInfos.Values.Concat(_stored).Any(Eligibility);
     private int Pages => (int)Math.Max(1, Shown.roleAttr.petDepotPlace);
 
     protected override void Open()
@@ -133,10 +132,9 @@ public class UIPetXianJiScreen(ScreenParameter? p) : Screen<UIPetXianJiCtrl>(UIC
         _chosen.AddRange(petInfos.Values);
         m_Ctrl.CangkuText.Text = $"{Text(TextId.PrivateDepotPage)}{m_curPage}/{Pages}";
         PageArrows.Show(m_Ctrl.btnLeft, m_Ctrl.btnRight, m_curPage, Pages, isRing: true);
-        _carriedRows.Show(SacrificePet.Fill(BagPlaces, [.. Shown.petInfos.Values.Where(Eligibility)],
-            isStored: false, _chosen), stay: true);
-        _storedRows.Show(SacrificePet.Fill(DepotPlaces, [.. _stored.Where(Eligibility)], isStored: true, _chosen), stay: true);
-        m_Ctrl.btnXianJi.Node.SetGrey(petInfos.Count == 0 && !Shown.petInfos.Values.Concat(_stored).Any(Eligibility));
+        _carriedRows.Show(SacrificePet.Fill([.. Shown.petInfos.Values.Where(Eligibility)], isStored: false, _chosen), stay: true);
+        _storedRows.Show(SacrificePet.Fill([.. _stored.Where(Eligibility)], isStored: true, _chosen), stay: true);
+        m_Ctrl.btnXianJi.Node.SetGrey(petInfos.Count == 0 && !HasAny);
         foreach (var (i, slot) in m_Ctrl.selectItemCtrl.Index())
         {
             var shown = (UIItemCombinRightDownItemPetItemScreen)slot.screenBase!;
@@ -155,7 +153,7 @@ public class UIPetXianJiScreen(ScreenParameter? p) : Screen<UIPetXianJiCtrl>(UIC
     {
         if (killPet == null || petInfos.Count == 0)
         {
-            Tip(TextId.ChoosePetFirst);
+            Tip(HasAny ? TextId.ChoosePetFirst : SacrificePets.WhyNone(killPet));
             return;
         }
 

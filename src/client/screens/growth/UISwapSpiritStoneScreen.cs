@@ -62,7 +62,9 @@ public class UISwapSpiritStoneScreen(ScreenParameter? p) : Screen<UISwapSpiritSt
         var numbers = stoneItemScreens.Select(cell => cell.num).ToList();
         if (numbers.TrueForAll(number => number <= 0))
         {
-            Tip(TextId.EnterNumber);
+            var gem = SpiritStones.Gems.FirstOrDefault(gem => SpiritStones.InBag(gem, ShownRid).Any(), SpiritStones.Gems[0]);
+            if (CanGive(ShownRid, gem, 1))
+                Tip(TextId.EnterNumber);
             return;
         }
 

@@ -27,7 +27,7 @@ public class UIXiSuiRZScreen(ScreenParameter? p) : Screen<UIXiSuiRZCtrl, UIXiSui
         m_Ctrl.btnSave.Interactable = false;
         Now.Answer<NewPet_petRandAttrGetRecord.response>(answer =>
         {
-            records.Show([.. answer.petAttrRandRecord.OrEmpty().Select((found, i) => new MarrowRecord(i + 1, found))]);
+            records.Show([.. answer.petAttrRandRecord.OrEmpty().Select((found, i) => new MarrowRecord(i + 1, found, shown.petInfo))]);
             m_Ctrl.none.SetActiveEx(records.All.Count == 0);
             m_Ctrl.btnSave.Interactable = records.All.Count > 0;
         });
@@ -48,7 +48,7 @@ public class UIXiSuiRZScreen(ScreenParameter? p) : Screen<UIXiSuiRZCtrl, UIXiSui
 }
 
 /// <summary>One result, counted from the oldest, which is 1.</summary>
-public sealed record MarrowRecord(int Number, petRandAttrGetRecordInfo Found)
+public sealed record MarrowRecord(int Number, petRandAttrGetRecordInfo Found, PetInfo Pet)
 {
     public static void Write(List<Label> labels, petRandAttrGetRecordInfo found)
     {
@@ -57,10 +57,14 @@ public sealed record MarrowRecord(int Number, petRandAttrGetRecordInfo Found)
             labels[i].Text = $"{values[i]}";
     }
 
+    /// <summary>What the pet would be worth with it.</summary>
+    public static long ScoreOf(petRandAttrGetRecordInfo found, PetInfo pet) =>
+        new PetValues(pet).ScoreWith(new(found.hp, found.gj, found.fy, found.mj));
+
     /// <summary>What the pet has now doesn't come back: who would make it weaker is asked first.</summary>
     public static void AskToKeep(petRandAttrGetRecordInfo found, PetInfo pet, Action yes)
     {
-        var then = new PetValues(pet).ScoreWith(new(found.hp, found.gj, found.fy, found.mj));
+        var then = ScoreOf(found, pet);
         if (then < pet.score)
             Ask(Text(TextId.AskToKeepWeaker, pet.score, then), yes);
         else
@@ -68,7 +72,7 @@ public sealed record MarrowRecord(int Number, petRandAttrGetRecordInfo Found)
     }
 }
 
-public class UIXiSuiRZItemCtrl : UISubCtrlBase { public List<Label> txts = []; public Image imgSelect; public ButtonBase btn; }
+public class UIXiSuiRZItemCtrl : UISubCtrlBase { public List<Label> txts = []; public Label score; public Image imgSelect; public ButtonBase btn; }
 
 public class UIXiSuiRZItemScreen(UISubCtrlBase control, ScreenParameter? p) : Cell<UIXiSuiRZItemCtrl, MarrowRecord>(control, p)
 {
@@ -76,6 +80,7 @@ public class UIXiSuiRZItemScreen(UISubCtrlBase control, ScreenParameter? p) : Ce
     {
         Now.On(m_Ctrl.btn.Clicked, Pick);
         MarrowRecord.Write(m_Ctrl.txts, Row.Found);
+        m_Ctrl.score.Text = $"{MarrowRecord.ScoreOf(Row.Found, Row.Pet)}";
     }
 
     public override void Mark(bool chosen) => m_Ctrl.imgSelect.SetActiveEx(chosen);

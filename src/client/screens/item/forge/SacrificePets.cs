@@ -17,14 +17,28 @@ public class ItemCombinRightDownPet(PetInfo? petInfo, PetInfo? depotInfo, long p
 public sealed record SacrificePet(PetInfo? Carried, PetInfo? Stored, long DepotIndex, List<ItemCombinRightDownPet> Chosen)
 {
     public const int Most = 3;
+    private const int CarriedInView = 10, StoredInView = 20;
 
     public PetInfo? Pet => Carried ?? Stored;
 
-    /// <summary>These pets in as many places as the list has.</summary>
-    public static List<SacrificePet> Fill(int places, List<PetInfo> pets, bool isStored, List<ItemCombinRightDownPet> chosen) =>
+    /// <summary>Why the pet can't be offered up now, or 0.</summary>
+    public TextId WhyNot => Pet switch
+    {
+        null => 0,
+        { status: (long)PetStatus.RIDE } => TextId.NoRiddenPetAllowed,
+        { status: (long)PetStatus.BATTLE } => TextId.NoPetInBattleAllowed,
+        { petLock: 1 } => TextId.UnlockPetFirst,
+        { bind: > 0 } => TextId.PetIsBound,
+        _ => 0,
+    };
+
+    /// <summary>These pets, and empty places as far as the list reaches.</summary>
+    public static List<SacrificePet> Fill(List<PetInfo> pets, bool isStored, List<ItemCombinRightDownPet> chosen) =>
     [
-        .. pets.Select(pet => isStored ? new SacrificePet(null, pet, pet.uniqueIndex, chosen) : new SacrificePet(pet, null, 0, chosen)),
-        .. Enumerable.Range(0, Math.Max(0, places - pets.Count)).Select(_ => new SacrificePet(null, null, 0, chosen)),
+        .. pets.Select(pet => isStored ? new SacrificePet(null, pet, pet.uniqueIndex, chosen) : new SacrificePet(pet, null, 0, chosen))
+            .OrderBy(row => row.WhyNot != 0),
+        .. Enumerable.Range(0, Math.Max(0, (isStored ? StoredInView : CarriedInView) - pets.Count))
+            .Select(_ => new SacrificePet(null, null, 0, chosen)),
     ];
 }
 
@@ -47,6 +61,7 @@ public class UIItemCombinRightPetRightItemScreen(UISubCtrlBase control, ScreenPa
         Now.On(EventManager.OnSacrificeInfo, (_, _) => ShowChosen());
         var picture = m_Ctrl.petCtrl.Use<CommonPetScreen>();
         picture.PetHeadImage((int)(pet?.ShownImage ?? 0));
+        m_Ctrl.petCtrl.imgIcon.Node.SetGrey(Row.WhyNot != 0);
         picture.Petlevel((int)(pet?.trans ?? 0), (int)(pet?.level ?? 0));
         m_Ctrl.petCtrl.txtNum.SetActiveEx(pet != null);
         m_Ctrl.disable.Active = pet != null && Shown.Belongings.WhyNot(pet, Aim.Exchange) != 0;
@@ -65,21 +80,13 @@ public class UIItemCombinRightPetRightItemScreen(UISubCtrlBase control, ScreenPa
 
     private void OnClick()
     {
-        if (Row.Pet is not { } pet)
+        if (Row.Pet == null)
             return;
         if (IsChosen)
             Tip(TextId.PetChosenAlready);
         else if (Row.Chosen.Count >= SacrificePet.Most)
             Tip(TextId.AtMostThreePets);
-        else if (pet.status == (long)PetStatus.RIDE)
-            Tip(TextId.NoRiddenPetAllowed);
-        else if (pet.status == (long)PetStatus.BATTLE)
-            Tip(TextId.NoPetInBattleAllowed);
-        else if (pet.petLock == 1)
-            Tip(TextId.UnlockPetFirst);
-        else if (pet.bind > 0)
-            Tip(TextId.PetIsBound);
-        else
+        else if (IsFine(Row.WhyNot))
             Now.Open<UISacrificePetScreen>(new UISacrificePetScreenParameter(Row.Carried, Row.Stored, Row.DepotIndex));
     }
 }
@@ -98,6 +105,9 @@ public static class SacrificePets
                 : owner.Belongings.WhyNoRoom(recipe.ID, units),
             () => ClientSendProtocolMsg.SendKillPet(recipe.ID, pets, rid));
     }
+
+    public static TextId WhyNone(KillPetDefine? recipe) =>
+        recipe?.reheatForAllInfo.Count > 0 ? TextId.NoReheatedPetHere : TextId.NoPetToOfferHere;
 
     /// <summary>Asks a recipe about a pet.</summary>
     public static R Judge<R>(PetInfo pet, Func<long, long, int, Func<float, int>, R> recipe) =>

@@ -109,7 +109,6 @@ public class UIItemCombinRightRightPetCtrl : UISubCtrlBase
 public class UIItemCombinRightRightPetScreen(UISubCtrlBase control, ScreenParameter? p)
     : Page<UIItemCombinRightRightPetCtrl, ScreenParameter>(control, p)
 {
-    private const int BagPlaces = 5, DepotPlaces = 20;
     private const string Sign = "sacrifice";
 
     private readonly List<ItemCombinRightDownPet> _chosen = [];
@@ -153,7 +152,7 @@ public class UIItemCombinRightRightPetScreen(UISubCtrlBase control, ScreenParame
             ClientSendProtocolMsg.SendGetPetDepotByPage(index + 1, ShownRid, false);
         });
         ShowDepot([]);
-        _carried.Show(SacrificePet.Fill(BagPlaces, [], isStored: false, _chosen));
+        _carried.Show(SacrificePet.Fill([], isStored: false, _chosen));
     }
 
     private void ShowPets()
@@ -161,8 +160,7 @@ public class UIItemCombinRightRightPetScreen(UISubCtrlBase control, ScreenParame
         if (killPet != null)
             AskForDepot();
         m_Ctrl.txtNone.SetActiveEx(false);
-        _carried.Show(SacrificePet.Fill(BagPlaces, [.. Shown.petInfos.Values.Where(Eligibility)],
-            isStored: false, _chosen), stay: true);
+        _carried.Show(SacrificePet.Fill([.. Shown.petInfos.Values.Where(Eligibility)], isStored: false, _chosen), stay: true);
     }
 
     private void AskForDepot()
@@ -181,8 +179,8 @@ public class UIItemCombinRightRightPetScreen(UISubCtrlBase control, ScreenParame
             .Select(page => $"{Text(TextId.PrivateDepotPage)}{page}").ToList();
         m_Ctrl.dropDown.Use<CommonDropDownScreen>(new CommonDropDownScreenParam(pages, respotiPetDepotIndex, false, Sign));
         List<PetInfo> offered = [.. pets.Where(Eligibility)];
-        _stored.Show(SacrificePet.Fill(DepotPlaces, offered, isStored: true, _chosen));
+        _stored.Show(SacrificePet.Fill(offered, isStored: true, _chosen));
         m_Ctrl.txtNone.SetActiveEx(killPet != null && offered.Count == 0 && !Shown.petInfos.Values.Any(Eligibility));
-        m_Ctrl.txtNone.Text = Text(killPet?.reheatForAllInfo.Count > 0 ? TextId.NoReheatedPetHere : TextId.NoPetToOfferHere);
+        m_Ctrl.txtNone.Text = Text(SacrificePets.WhyNone(killPet));
     }
 }
