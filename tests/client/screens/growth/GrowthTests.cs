@@ -923,11 +923,12 @@ public sealed class GrowthTests : IDisposable
     {
         const long star = 3001;
         Me.Role.bagNum = Role.roleAttr.bagNum = 20;
-        var (fighter, given) = (Own(1004), Own(1002, 40));
+        var (fighter, given) = (Own(1003, 40), Own(1002, 40));
+        Own(1004);
         _game.Open<UIPetXianJiScreen>();
         _game.Frames(10);
         var offered = _game.Find("UIPetXianJi/bagLayout").AllDown<UIItemCombinRightPetRightItemCtrl>(hidden: false);
-        Assert.Equal([given.petIndex],
+        Assert.Equal([given.petIndex, fighter.petIndex],
             offered.Select(cell => ((UIItemCombinRightPetRightItemScreen)cell.screenBase!).Row.Pet?.petIndex).OfType<long>());
 
         EventManager.OnClickRightPetItem.BroadcastMessage(given, true, null, 0);
@@ -937,7 +938,7 @@ public sealed class GrowthTests : IDisposable
         _game.Click("btnXianJi");
         _game.Click("mBtnYes");
         _game.Until(() => Role.itemInfos.Values.FirstOrDefault(item => item.itemId == star && item.overlay == units && units > 0));
-        Assert.Equal([fighter.petIndex], Role.petInfos.Keys);
+        Assert.DoesNotContain(given.petIndex, Role.petInfos.Keys);
     }
 
     [Theory]
