@@ -72,7 +72,13 @@ public sealed record MarrowRecord(int Number, petRandAttrGetRecordInfo Found, Pe
     }
 }
 
-public class UIXiSuiRZItemCtrl : UISubCtrlBase { public List<Label> txts = []; public Label score; public Image imgSelect; public ButtonBase btn; }
+public class UIXiSuiRZItemCtrl : UISubCtrlBase
+{
+    public List<Label> txts = [];
+    public Label score;
+    public Image imgSelect;
+    public ButtonBase btn;
+}
 
 public class UIXiSuiRZItemScreen(UISubCtrlBase control, ScreenParameter? p) : Cell<UIXiSuiRZItemCtrl, MarrowRecord>(control, p)
 {
