@@ -7,7 +7,8 @@ internal sealed class Mall(World world) : Topic(world)
     internal IEnumerable<SprotoTypeBase> Buy(Player player, ShopMall_BuyShopMallItem.request q)
     {
         var good = Tables?.GetShopMallByID(q.shopMallId, null);
-        var isOK = good == null || q.itemNum is < 1 or > Shops.MostAtOnce ? Refuse(player, TextId.NotOpenYet)
+        var isOK = good == null ? Refuse(player, TextId.NotForSaleNow)
+            : q.itemNum is < 1 or > Shops.MostAtOnce ? Refuse(player, TextId.NumberOutOfBounds)
             : World.Bag.Sell(player, good.goodsId, q.itemNum, ((ECurrecyType)good.group, good.priceDefaultInit * q.itemNum));
         if (isOK)
             World.Days.Achieve(player, Feat.Purchases);

@@ -299,6 +299,13 @@ public sealed class HelperRulesTests : IDisposable
     }
 
     [Fact]
+    public void PetsAreTaughtWhatTheirRulesNeed()
+    {
+        var taught = _world.Tables!.Npc.SelectMany(npc => npc.npcArgs.OrEmpty()).Select(offer => (long)offer.skillId).ToHashSet();
+        Assert.All([Heal, Meditate], skill => Assert.Contains(skill, taught));
+    }
+
+    [Fact]
     public void NobodyDrinksWhoHasAllHisMagic()
     {
         var it = new Case(f => f.Does(Role, BattleCmd.MAGIC, Drink),
