@@ -141,7 +141,8 @@ internal sealed class BountyTerms
 
     private void AskToPublish()
     {
-        var (ticked, minutes) = (_tasks.Ticked, _durations.Chosen.FirstOrDefault());
+        List<long> chosen = [.. _tasks.Chosen];
+        var (ticked, minutes) = (chosen.Count, _durations.Chosen.FirstOrDefault());
         if (ticked == 0 || minutes == 0)
         {
             Tip(ticked == 0 ? TextId.ChooseTaskFirst : TextId.TooLateForBounties);
@@ -153,7 +154,8 @@ internal sealed class BountyTerms
             _price.Money(deposit), _price.Money(price), $"<color=#FFFF00>{StringUtil.SetTime(minutes)}</color>", ticked,
             _price.Money(ticked * price));
         Ask(price < fair ? $"{Text(TextId.TownsfolkWantMore, _price.Money(fair))}\n{question}" : question,
-            () => _price.IsCovered(ticked), () => _tasks.Publish(_price, minutes));
+            () => IsFine(chosen.SequenceEqual(_tasks.Chosen) ? 0 : TextId.WarOrderTaskIsOver) && _price.IsCovered(ticked),
+            () => _tasks.Publish(_price, minutes));
     }
 }
 

@@ -36,8 +36,6 @@ internal sealed class OpenTasks(Scope scope, ReuseLayout list, ButtonBase publis
     private readonly Rows<(int Place, newWtTaskInfo Task)> _rows =
         new(scope, list, typeof(UIFaBuXuanShangItemScreen), key: row => row.Task.uniqueIndex) { Many = true, Buttons = [publish] };
 
-    public int Ticked => _rows.Chosen.Count();
-
     /// <summary>What people of the town want for the most laborious one that is ticked.</summary>
     public long FairPrice(ECurrecyType money) =>
         _rows.Chosen.Max(row => Common.m_Configs?.FairPrice(row.Task.needList.OrEmpty(), money) ?? 0);

@@ -112,6 +112,20 @@ public sealed class BountyTests : IDisposable
     }
 
     [Fact]
+    public void NobodyIsAskedWhetherToPublishATaskThatIsNoLongerThere()
+    {
+        Ask(Me, new NewRoleWTask_GetTaskInfo.request());
+        _game.Open<UIFaBuXuanShangScreen>(new UIFaBuXuanShangScreenParameter(Me.DayTasks) { Task = Me.DayTasks.Keys.First() });
+        _game.Click("tog4");
+        _game.Click("btnFB");
+        _game.Find("mBtnYes");
+        Me.DayTasks.Values.First().isDone = true;
+        Send(() => ClientSendProtocolMsg.SendGetTaskInfo(Me.Role.rid));
+        _game.Frames(3);
+        Assert.Null(GameUIManager.Instance.GetUI<UIConfirmMsgBoxScreen>());
+    }
+
+    [Fact]
     public void WhatIsTickedIsPublishedOnceAndPaidToWhoeverDoesIt()
     {
         _game.Open<UIMeiRiRenWuScreen>();
