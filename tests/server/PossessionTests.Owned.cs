@@ -117,6 +117,11 @@ public sealed partial class PossessionTests
         pet.skills = [];
         Say(_ann, new Pet_SaveInfo.request { petIndex = pet.petIndex, type = -1, extra = 1 });
         Assert.Empty(pet.skills!);
+
+        // Nobody pays for the same memory in another place.
+        var left = _ann.Role.denar;
+        Assert.Equal(TextId.StateIsKept, WhyNot(_ann, new Pet_SaveInfo.request { petIndex = pet.petIndex, type = 2 }));
+        Assert.Equal(left, _ann.Role.denar);
     }
 
     [Fact]

@@ -19,7 +19,7 @@ internal sealed partial class PetCare
         {
             ForgetState => true,
             ReturnTo => MayReturn(player, pet, kept[slot]),
-            _ => MayKeep(player, pet, kept[slot]) && World.Bag.Pay(player, (ECurrecyType.Diamond, settings.petSaveCost)),
+            _ => MayKeep(player, pet, kept) && World.Bag.Pay(player, (ECurrecyType.Diamond, settings.petSaveCost)),
         };
         if (!isOK)
             return [];
@@ -38,12 +38,20 @@ internal sealed partial class PetCare
             : pet.status == (long)PetStatus.RIDE ? Refuse(player, TextId.NotWhileRidden)
             : then.level > 0 || Refuse(player, TextId.NothingThere);
 
-    /// <summary>Nobody pays twice for the same.</summary>
-    private bool MayKeep(Player player, PetInfo pet, saveDetailInfo before) =>
+    /// <summary>Nobody pays twice for the same, in whichever place it is kept.</summary>
+    private bool MayKeep(Player player, PetInfo pet, List<saveDetailInfo> kept) =>
         World.Growth.EatsStones(pet) ? Refuse(player, TextId.ConditionsNotMet)
             : pet.level < LeastLevelToKeep || pet.trans < LeastRebirthsToKeep
             ? Refuse(player, TextId.PetSaveNeedsLevel, $"{LeastRebirthsToKeep}", $"{LeastLevelToKeep}")
-            : !Record(pet).encode().AsSpan().SequenceEqual(before.encode()) || Refuse(player, TextId.StateIsKept);
+            : !kept.Exists(then => IsAs(pet, then)) || Refuse(player, TextId.StateIsKept);
+
+    /// <summary>Whatever it has been taught since.</summary>
+    private bool IsAs(PetInfo pet, saveDetailInfo then)
+    {
+        var now = Record(pet);
+        now.score = then.score;
+        return now.encode().AsSpan().SequenceEqual(then.encode());
+    }
 
     /// <summary>Blessings, looks and skills can leave the pet, so a state is kept without them.</summary>
     private saveDetailInfo Record(PetInfo pet)

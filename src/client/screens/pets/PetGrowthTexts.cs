@@ -7,13 +7,15 @@ public static class PetGrowthTexts
 
     private static PetLogic Pets => Singleton<PetLogic>.Instance;
 
-    /// <summary>What each level may bring in life, attack, defence and agility, then in the last three together.</summary>
+    /// <summary>What each level may bring in life, attack, defence and agility, then in the last three together. Pills and marrow may
+    /// have brought this pet further than others come.</summary>
     public static (float Least, float Most)[] Ranges(PetInfo pet)
     {
         Pets.CaclePetMaxGrow((int)pet.petId, out var maxLife, out var maxAttack, out var maxDefence, out var maxAgility, pet, 1);
         Pets.CaclePetMinGrow((int)pet.petId, out var minLife, out var minAttack, out var minDefence, out var minAgility, pet, 1);
-        return [(minLife, maxLife), (minAttack, maxAttack), (minDefence, maxDefence), (minAgility, maxAgility),
-            (minAttack + minDefence + minAgility, maxAttack + maxDefence + maxAgility)];
+        float[] most = [.. new PetValues(pet).Growth.Zip([maxLife, maxAttack, maxDefence, maxAgility], Math.Max)];
+        return [(minLife, most[0]), (minAttack, most[1]), (minDefence, most[2]), (minAgility, most[3]),
+            (minAttack + minDefence + minAgility, most[1..].Sum())];
     }
 
     public static string Range((float Least, float Most) range) => $"{range.Least:F2}~{range.Most:F2}";
@@ -25,7 +27,8 @@ public static class PetGrowthTexts
         if (Pets.GetGrowthCaps(pet) is not { } caps)
             return [];
         long[] own = [pet.vitArg, pet.atkArg, pet.defArg, pet.dexArg];
-        return [.. own.Select((value, i) => pet.trans >= 1 ? $"{value}" : Of(value, Pets.isMM(pet.petId) ? MostFed : caps[i]))];
+        return [.. own.Select((value, i) =>
+            pet.trans >= 1 ? $"{value}" : Of(value, Math.Max(value, Pets.isMM(pet.petId) ? MostFed : caps[i])))];
     }
 
     public static string Of(long value, long cap) =>

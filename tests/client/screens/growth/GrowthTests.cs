@@ -604,11 +604,21 @@ public sealed class GrowthTests : IDisposable
             var pet = PetMaker.Make(kind, 1);
             for (var life = 0; life < 3; life++)
             {
-                Assert.All(PetGrowthTexts.Ranges(pet).Zip(new PetValues(pet).Growth),
-                    value => Assert.InRange(value.Second, value.First.Least, value.First.Most));
+                Singleton<PetLogic>.Instance.CaclePetMaxGrow((int)kind.ID, out var most, out var attack, out var defence, out var agility,
+                    pet, 1);
+                Assert.Equal([most, attack, defence, agility], PetGrowthTexts.Ranges(pet).Take(4).Select(range => range.Most));
+                GrowsAsSaid(pet);
                 _game.World.Strays.Renew(pet);
             }
         }
+
+        var fed = PetMaker.Make(_game.World.Tables!.GetMonsterByID(1001)!, 1);
+        _game.World.Furnace.Remake(fed, fed.Growth + 20);
+        GrowsAsSaid(fed);
+        Assert.All(PetGrowthTexts.Arguments(fed), text => Assert.Contains("已滿", text));
+
+        static void GrowsAsSaid(PetInfo pet) => Assert.All(PetGrowthTexts.Ranges(pet).Zip(new PetValues(pet).Growth),
+            value => Assert.InRange(value.Second, value.First.Least, value.First.Most));
     }
 
     /// <summary>What a look adds comes at once, and no level brings it again.</summary>
