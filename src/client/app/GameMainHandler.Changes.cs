@@ -78,7 +78,7 @@ public partial class GameMainHandler
         }
 
         if ((now.bornMap, now.bornX, now.bornY) != (old.bornMap, old.bornX, old.bornY))
-            Say(TextId.RecordPlaceSet, Map(now.bornMap), now.bornX, now.bornY);
+            Say(TextId.RecordPlaceSet, Place(now.bornMap), now.bornX, now.bornY);
         SayPages(old.itemDepotPlace, now.itemDepotPlace, TextId.DepotHasPages);
         SayPages(old.petDepotPlace, now.petDepotPlace, TextId.PetDepotHasPages);
         // All roles hear of those that they share.
@@ -93,7 +93,7 @@ public partial class GameMainHandler
         foreach (var feature in ModuleManager.Instance.OpenedBy(old, now))
             Say(TextId.FeatureOpened, LanguageUtil.InBothScripts(feature));
         foreach (var (cave, gate) in ModuleManager.CavesOpenedBy(old, now))
-            Say(TextId.CaveOpened, cave.Name, Map(gate.map), gate.Name);
+            Say(TextId.CaveOpened, cave.Name, Place(gate.map), gate.Name);
         TellChanges();
     }
 
@@ -117,6 +117,9 @@ public partial class GameMainHandler
         rid == Role.realCurLoginRid || !IsBattleShown && ClientReceiveProtocolMsg.IsSeen(rid);
 
     private static UICurrencyFlyScreen? Fly => IsBattleShown ? null : GameUIManager.Instance.GetUI<UICurrencyFlyScreen>();
+
+    private static string Place(long map) =>
+        Common.m_Configs?.GetMapNameByID((int)map, null) is { } row ? LanguageUtil.InBothScripts(row.mapName) : "";
 
     private void Say(TextId text, params object[] values) => _changes.Add((text, 0, LanguageUtil.InBothScripts(text, values)));
     private void SayAmount(TextId text, long by) => _changes.Add((text, by, LanguageUtil.InBothScripts(text, by)));
