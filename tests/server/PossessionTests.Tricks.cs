@@ -148,6 +148,33 @@ public sealed partial class PossessionTests
         Assert.Equal(0, again.Missed);
     }
 
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void RolesThatSleepAsATeamFightTogetherWhoeverComesBackFirst(bool isLeader)
+    {
+        var area = Common.m_Configs!.Encount[0];
+        var now = new DateTimeOffset(2026, 12, 5, 12, 0, 0, TimeSpan.FromHours(8)).ToUnixTimeSeconds();
+        _world.Now = () => now;
+        _world.Teams.Form([_bob, _ann]);
+        foreach (var one in new[] { _ann, _bob })
+        {
+            _world.Days.Begin(one);
+            _world.Levels.Set(one, 20);
+            (one.Role.map, one.Role.nowPos) = (area.mapId, new() { x = area.beginX, y = area.beginY });
+            (one.Role.offLineTime, one.Role.isAfk) = (1200, true);
+            one.Leave();
+        }
+
+        _world.Pass(1);
+        now += 900;
+        var back = isLeader ? _bob : _ann;
+        back.Wire = null;
+        _world.Receive(back, new Role_RoleLogin.request { loginRid = back.Role.rid }, null);
+        Assert.All([_ann, _bob], one => Assert.True(one.Victories > 10, $"{one.Role.name} has won {one.Victories} times"));
+        Assert.All([_ann, _bob], one => Assert.InRange(one.Role.offLineTime, 270, 300));
+    }
+
     [Fact]
     public void WhatABattleThatWasLeftHasCostIsToldAfterTheServerHasStartedAgain()
     {

@@ -41,7 +41,7 @@ internal sealed class Away(World world) : Topic(world)
     internal override void Pass(double seconds)
     {
         CountGap();
-        MakeUp(Players.Values.Where(player => player.Missed > 0).ToList(), TimeSpan.FromSeconds(seconds * ShareOfPass));
+        MakeUp(Players.Values.Where(player => player.Missed > 0), TimeSpan.FromSeconds(seconds * ShareOfPass));
         _passed += seconds;
         if (_passed < Step)
             return;
@@ -49,8 +49,7 @@ internal sealed class Away(World world) : Topic(world)
         _passed -= whole;
         foreach (var player in Players.Values.Where(p => p is { IsAlone: true, Missed: 0 }).ToList())
         {
-            if (!player.Buffs.Exists(buff => buff.isAfkTime))
-                player.Role.offLineTime -= Math.Min(whole, player.Role.offLineTime);
+            Spend(player, whole);
             if (!HasTime(player))
                 WakeUp(player);
             else if (!MustRest(player))
@@ -79,11 +78,18 @@ internal sealed class Away(World world) : Topic(world)
             player.Missed += gap;
     }
 
-    /// <summary>Lets roles fight at once for the time that they have missed, as far as there is patience for it.</summary>
-    private void MakeUp(List<Player> sleepers, TimeSpan patience)
+    private static void Spend(Player player, long seconds)
+    {
+        if (!player.Buffs.Exists(buff => buff.isAfkTime))
+            player.Role.offLineTime -= Math.Min(seconds, player.Role.offLineTime);
+    }
+
+    /// <summary>Lets roles fight at once for the time that they have missed, as far as there is patience for it. Those who follow
+    /// others have nothing but their battles.</summary>
+    private void MakeUp(IEnumerable<Player> sleepers, TimeSpan patience)
     {
         var begin = Stopwatch.GetTimestamp();
-        foreach (var player in sleepers)
+        foreach (var player in sleepers.OrderBy(player => player.IsFollowing))
         {
             // Others may still fight beside it.
             while (player.Missed > 0 && player.Fight?.Players.All(fighter => fighter.IsAlone) != false
@@ -97,15 +103,19 @@ internal sealed class Away(World world) : Topic(world)
 
                 if (!MustRest(player))
                     World.Wild.Attend(player);
-                var spent = Step;
+                var (spent, together) = (Step, new List<Player> { player });
                 if (player.Fight is { } fight)
                 {
+                    together = [.. fight.Players];
                     World.Battles.SeeOut(fight);
                     spent = Math.Ceiling(fight.Lasted / Step) * Step;
                 }
 
-                player.Missed = Math.Max(0, player.Missed - spent);
-                player.Role.offLineTime -= Math.Min((long)spent, player.Role.offLineTime);
+                foreach (var fighter in together)
+                {
+                    fighter.Missed = Math.Max(0, fighter.Missed - spent);
+                    Spend(fighter, (long)spent);
+                }
             }
         }
     }
@@ -126,7 +136,7 @@ internal sealed class Away(World world) : Topic(world)
     internal void Return(Player player)
     {
         CountGap();
-        MakeUp([player], TimeSpan.MaxValue);
+        MakeUp(player.Team ?? [player], TimeSpan.MaxValue);
         WakeUp(player);
         var ((victories, level, exp), (defeats, stones)) = (player.BeforeAway, player.LostAway);
         player.BeforeAway = default;
