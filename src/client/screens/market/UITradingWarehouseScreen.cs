@@ -34,24 +34,24 @@ public class UITradingWarehouseScreen(ScreenParameter? p) : Screen<UITradingWare
         ClientSendProtocolMsg.SendGetTradeSaveList(ShownRid);
     }
 
-    /// <summary>One thing is chosen at most; a second tap lets it go.</summary>
+    /// <summary>One thing is chosen at most; a second tap tells more about it.</summary>
     private Rows<SavedThing> List(ReuseLayout list)
     {
         var rows = new Rows<SavedThing>(Now, list, typeof(UITradingWarehouseItemItemScreen), thing => thing.Place) { Many = true };
         rows.Picked += (picked, _) =>
         {
-            var isChosen = rows.Chosen.Contains(picked);
+            var isAgain = !rows.Chosen.Contains(picked);
             foreach (var each in new[] { _items, _pets })
             {
                 each.Forget();
-                if (each == rows && isChosen)
+                if (each == rows)
                     each.Choose(picked);
                 each.Show(each.All, stay: true);
             }
 
-            if (isChosen && picked.Item is { } item)
+            if (isAgain && picked.Item is { } item)
                 UITool.OpenUIItemDetailsScreen(item.itemId, item, EUIItemMode.Look, ShownRid);
-            else if (isChosen && picked.Pet is { } pet)
+            else if (isAgain && picked.Pet is { } pet)
                 UITool.OpenUIPetDetailsScreen(pet.petId, pet);
         };
         return rows;

@@ -42,7 +42,7 @@ public partial class CommonPetScreen(UISubCtrlBase control, ScreenParameter? p) 
 
     public void UpdatePet(long itemId, int tran, int level, bool head, string name)
     {
-        this.itemId = itemId;
+        (this.itemId, info) = (itemId, null);
         var row = Common.m_Configs?.GetMonsterByID(itemId);
         if (head)
             PetHeadImage(row?.imageId ?? 0);

@@ -41,7 +41,8 @@ public class UIInputMsgBoxScreen(ScreenParameter? p) : Screen<UIInputMsgBoxCtrl,
         m_Ctrl.txt.Text = asked.Name;
         m_Ctrl.content.Text = asked.content;
         m_Ctrl.m_Input.Text = asked.Typed;
-        Now.Keeps(UIConst.UIInputMsgBox + asked.content, () => m_Ctrl.m_Input.Text, text => m_Ctrl.m_Input.Text = text);
+        // What is renamed next has another name so far.
+        Now.Keeps(UIConst.UIInputMsgBox + asked.content + asked.Typed, () => m_Ctrl.m_Input.Text, text => m_Ctrl.m_Input.Text = text);
         m_Ctrl.m_Input.Begin();
         if (!string.IsNullOrEmpty(asked.btnOkTxt))
             m_Ctrl.btnOkTxt.Text = asked.btnOkTxt;
