@@ -97,6 +97,8 @@ public partial class Gaming() : GameState(EStateConst.Gaming)
         var (point, cell) = (new Vector2(at.X, at.Y), CellOf(at));
         var others = AOIHandler.Instance.m_OtherRoleScriptMaps.Values.Where(role => role.Alive() && !role.isHideRoleImage()).ToList();
         var seen = others.FindAll(role => role.IsSeenAt(point));
+        if (seen.Count == 0)
+            seen = others.FindAll(role => role.Marks.IsAt(point));         // whoever stands behind one comes first
         EventManager.OnShowSelectRole.BroadcastMessage(others.FindAll(role => Vector2.Distance(role.m_curPos, cell) < 1).Union(seen)
             .ToDictionary(role => role.Node, _ => true));
         return seen.Count > 0;

@@ -130,6 +130,15 @@ public partial class FigureMarks(RoleNormalEvent figure) : FigurePart(figure)
         _status.SetActiveEx(shown);
     }
 
+    /// <summary>Whether a point of the world lies on the mark that tells of a task or a fight.</summary>
+    public bool IsAt(Vector2 point)
+    {
+        if (!_status.Alive() || !_status.ActiveInTree)
+            return false;
+        var (low, high) = _status.Box!.Corners;
+        return point.X >= low.X && point.X <= high.X && point.Y >= low.Y && point.Y <= high.Y;
+    }
+
     public void GiveBack()
     {
         RoleUIMgr.Instance.recycleLeaderTip(Node, _leader);
