@@ -37,6 +37,9 @@ public partial class TimeUtil : SingletonTemplate<TimeUtil>
             : Text(TextId.MinutesAndSeconds, (int)(apart / 60), apart % 60);
     }
 
+    /// <summary>What a countdown shows: minutes only while there are any.</summary>
+    public static string CountDown(long left) => left < 60 ? Text(TextId.SecondsLong, left) : getLeftTime(left);
+
     public static string getLeftTime(long leftTime, bool notDat = false)
     {
         var s = (int)leftTime;

@@ -47,7 +47,7 @@ public class UIClanWarsScreen(ScreenParameter? p) : Screen<UIClanWarsCtrl, UICla
     private void Tick(double end)
     {
         time = (long)Math.Round(end - Clock.Now);
-        m_Ctrl.txtTime.Text = time > 0 ? Text(TextId.SecondsLong, time) : Text(TextId.WarIsOver);
+        m_Ctrl.txtTime.Text = time > 0 ? TimeUtil.CountDown(time) : Text(TextId.WarIsOver);
         if (time <= 0)
             StopCounting();
     }

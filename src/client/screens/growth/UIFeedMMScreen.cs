@@ -6,7 +6,7 @@ public class UIFeedMMCtrl : UICtrlBase
 {
     public ButtonBase btnClose, btnExchange;
     public RawImage raw;
-    public Label txtLeval;
+    public Label txtName, txtLeval;
     public UIFeedMMLeftCtrl mMLeftCtrl;
     public UIFeedMMDownCtrl feedMMDownCtrl;
     public UIImgHuanPi huanPi;
@@ -33,6 +33,7 @@ public class UIFeedMMScreen(ScreenParameter? p) : Screen<UIFeedMMCtrl, UIFeedMMS
 
         void Show()
         {
+            m_Ctrl.txtName.Text = Singleton<PetLogic>.Instance.GetPetName(pet);
             m_Ctrl.txtLeval.Text = StringUtil.GetLevel(pet.trans, pet.level);
             values.Updata(pet);
         }

@@ -109,7 +109,8 @@ public sealed record CollectablePet(int Place, long PetId, smallPetInfo? Given, 
 public class UIShouJiPetItemCtrl : CollectedPetCtrl
 {
     public ButtonBase btnFangru;
-    public Node imgYiFangRu;
+    public Node imgYiFangRu, values;
+    public Label txtHome;
 
     /// <summary>The shadow of a pet that is still to be found.</summary>
     public Image missing;
@@ -123,8 +124,10 @@ public class UIShouJiPetItemScreen(UISubCtrlBase control, ScreenParameter? p) : 
     {
         Now.On(m_Ctrl.btnFangru.Clicked, () => ClientSendProtocolMsg.SendUploadPetPhotoFromCollect(Row.PetId, ShownRid));
         var pet = CollectedPet.Of(Row.Given);
-        m_Ctrl.Show(Now, $"PetBichu{Row.Place}", Row.PetId, pet, "0");
-        m_Ctrl.txtPoint.Text = $"{Text(TextId.Score)}：{pet?.Score ?? 0}";
+        m_Ctrl.Show(Now, $"PetBichu{Row.Place}", Row.PetId, pet, "");
+        m_Ctrl.txtPoint.Text = pet == null ? "" : $"{Text(TextId.Score)}：{pet.Score}";
+        m_Ctrl.values.SetActiveEx(pet != null);
+        m_Ctrl.txtHome.Text = pet == null ? DataManager.Instance.TellPetHome(Row.PetId) : "";
         m_Ctrl.raw.Color = pet == null ? s_missing : s_given;
         m_Ctrl.missing.SetActiveEx(pet == null);
         m_Ctrl.missing.Sprite = UITool.GetHeadSprite(Common.m_Configs?.GetMonsterByID(Row.PetId)?.imageId ?? 0);

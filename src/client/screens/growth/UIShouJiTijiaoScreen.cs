@@ -183,7 +183,7 @@ public sealed record CollectionTier(long Series, int Number, List<PetDataInfo> G
 public class UIShouJiTijiaoXiItemCtrl : UISubCtrlBase
 {
     public Image select, imgIcon;
-    public Label txtName;
+    public Label txtName, txtNum;
     public List<Image> imgXing = [];
     public ButtonBase btn;
 }
@@ -195,6 +195,7 @@ public class UIShouJiTijiaoXiItemScreen(UISubCtrlBase control, ScreenParameter? 
     {
         Now.On(m_Ctrl.btn.Clicked, Pick);
         m_Ctrl.txtName.Text = Collections.NameOf(Row.Row);
+        m_Ctrl.txtNum.Text = $"{Row.Given?.petList.OrEmpty().Count ?? 0}/{Row.Row.collectInfo.Count}";
         m_Ctrl.imgIcon.Sprite = UITool.GetPetGroupIcon($"{Row.Row.ImageID}");
         Collections.ShowStars(m_Ctrl.imgXing, Row.Row, Row.Points);
     }

@@ -64,7 +64,7 @@ internal sealed class MeleeClock(Label shown, Action? over = null)
     private void Tick()
     {
         var left = (long)Math.Ceiling(_until - Clock.Now);
-        shown.Text = left > 0 ? Text(TextId.SecondsLong, left) : Text(TextId.TimeIsUp);
+        shown.Text = left > 0 ? TimeUtil.CountDown(left) : Text(TextId.TimeIsUp);
         if (left > 0)
             return;
         Stop();

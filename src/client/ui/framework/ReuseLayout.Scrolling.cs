@@ -106,7 +106,7 @@ public partial class ReuseLayout
 
     private void AddBar()
     {
-        const float breadth = 5, reach = 4;
+        const float breadth = 4, reach = 4;
         if (scrollRect is not { Bar: null } view || view is NWScrollView || m_PointingEndArrow != null || !MayLookWhole)
             return;
         var bar = new Node("bar", view.Node);
@@ -115,7 +115,7 @@ public partial class ReuseLayout
         bar.Box!.Pin(corner);
         bar.Box.AnchorMax = corner + along;
         bar.Box.SizeDelta = Vector2.Abs(across) * breadth;
-        bar.Box.Position = across * (breadth + 1);
+        bar.Box.Position = across * breadth;                               // lists end 6 px before their frame
         var thumb = new Node("Fill", bar);
         thumb.Box!.Fill();
         Paint(bar, 0xD8C193);
