@@ -18,7 +18,7 @@ internal sealed partial class Days(World world) : Topic(world)
     /// <summary>For those who play at midnight. Everybody else begins his day with the next login.</summary>
     internal override void Pass(double seconds)
     {
-        foreach (var player in Players.Values.Where(player => player is { Online: true, Day: > 0 } && player.Day != Today))
+        foreach (var player in Players.Values.Where(player => player is { Online: true, Day: > 0 }))
             Begin(player);
     }
 
