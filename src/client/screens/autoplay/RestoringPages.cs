@@ -164,7 +164,8 @@ public class UIModifierRightAtcAtcFuHuoScreen(UISubCtrlBase control, ScreenParam
             rules => (rules.reviveRoleCmdArg, rules.reviveRoleCmdArgEx),
             (id, level) => SendFastBattleSettingReviveSkillChange(null, id, level, -1, Rid), down: false);
         Switch(c.btnJinLing, c.imgJinLing, () => Rules?.reviveRoleFlg == true,
-            on => SendFastBattleSettingReviveSkillChange(on, null, null, -1, Rid), whyNot: () => WhyNot(ofRole));
+            on => SendFastBattleSettingReviveSkillChange(on, null, null, -1, Rid),
+            whyNot: () => WhyNot(ofRole) == 0 ? 0 : TextId.ReviveFromNecklace);
         Switch(c.btnWuPing, c.imgWuPing, () => Rules?.reviveItemFlg == true, on => SendFastBattleSettingReviveWPlChange(on, -1, Rid));
         Target(c.btnDuiXiangJL, TextId.RevivedBySkill, () => TargetParameter.Fallen, rules => rules.reviveTargetRule,
             rule => SendFastBattleSettingReviveSkillChange(null, null, null, rule, Rid));

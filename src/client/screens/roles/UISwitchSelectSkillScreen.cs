@@ -29,6 +29,7 @@ public sealed record StandingCommand(BattleCmd Command, long SkillId = 0, long S
     {
         (BattleCmd.MAGIC, (int)BattleTarget.ANY_LIVE or (int)BattleTarget.ANY_LIVE_NOT_SELF) =>
             [.. TargetParameter.Friends, CmdArgTargetRule.RANDOM_ENEMY],
+        (BattleCmd.MAGIC, (int)BattleTarget.ANY_SELF_DIE) => TargetParameter.Fallen,
         (BattleCmd.MAGIC, { } target) when ((BattleTarget)target).IsOwnSide => TargetParameter.Friends,
         (BattleCmd.MAGIC or BattleCmd.ATTACK, _) => [CmdArgTargetRule.RANDOM_ENEMY],
         _ => [],

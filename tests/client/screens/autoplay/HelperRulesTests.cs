@@ -306,6 +306,14 @@ public sealed class HelperRulesTests : IDisposable
     }
 
     [Fact]
+    public void RolesCanHaveWhatTheirRulesNeed()
+    {
+        var had = _world.Tables!.Item.SelectMany(item => item.skill.OrEmpty()).Select(skill => (long)skill.skillId)
+            .Concat(_world.Create(new()).Role.skills.OrEmpty().Select(skill => skill.skillId)).ToHashSet();
+        Assert.All([Heal, Meditate, Revive], skill => Assert.Contains(skill, had));
+    }
+
+    [Fact]
     public void NobodyDrinksWhoHasAllHisMagic()
     {
         var it = new Case(f => f.Does(Role, BattleCmd.MAGIC, Drink),
