@@ -74,12 +74,13 @@ public static partial class Shaders
         ["Custom/RenderTexture"] = Plain,
         [Outline] = "vec4 paint() { return texture(picture, uv).a * color; }",
         ["Custom/UIGrey"] = """
-            uniform float _Dim;
+            uniform float _Dim, _Lift;
             vec4 paint()
             {
                 vec4 c = texture(picture, uv) * color;
                 float grey = dot(c.rgb, vec3(0.299, 0.587, 0.114));
-                return vec4(vec3(grey - _Dim * max(grey - 0.6 * c.a, 0.0)), c.a);
+                float above = grey - 0.6 * c.a;
+                return vec4(vec3(grey - _Dim * max(above, 0.0) - _Lift * min(above, 0.0)), c.a);
             }
             """,
         ["Custom/RoundMask"] = """

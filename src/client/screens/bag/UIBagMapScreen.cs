@@ -84,7 +84,7 @@ public class UIBagMapScreen(UISubCtrlBase control, ScreenParameter? p) : Page<UI
         m_Ctrl.txtTitle.Text = DataManager.Instance.GetItemNameById(made.ID);
         (var story, m_Ctrl.txtDes.Text) = UITool.Describe(made);
         m_Ctrl.txtNum.Text = Text(TextId.Owned, Shown.Belongings.CountOf(made.ID, Aim.Show));
-        m_Ctrl.imgIcon.Sprite = UITool.GetItemSprite(made.imageId);
+        UITool.ShowInCell(m_Ctrl.imgIcon, made);
         m_Ctrl.dataCtrl.SetActiveEx(ItemRightInfoDataScreen.HasData(made));
         if (ItemRightInfoDataScreen.HasData(made))
             m_Ctrl.dataCtrl.Use<ItemRightInfoDataScreen>().Updata(made);

@@ -19,7 +19,7 @@ public abstract class ItemPanel<C>(UISubCtrlBase control, ScreenParameter? p) : 
 {
     protected void ShowBase(ItemDefine row, ItemInfo? item, EUIItemMode mode, Role role, int elementUnit)
     {
-        m_Ctrl.imgIcon.Sprite = UITool.GetItemSprite(row.imageId);
+        UITool.ShowInCell(m_Ctrl.imgIcon, row);
         UITool.ShowItemName(m_Ctrl.txtName, row);
         ShowType();
         Now.OnOwned(ShowType);

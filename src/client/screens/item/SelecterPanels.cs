@@ -11,7 +11,7 @@ public class UISameItemSelecterRightItemScreen(UISubCtrlBase control, ScreenPara
             return;
         UITool.ShowItemName(m_Ctrl.txtName, row);
         m_Ctrl.txtDes.Text = DataManager.Instance.GetItemDescriptionById(row.ID);
-        m_Ctrl.imgIcon.Sprite = UITool.GetItemSprite(row.imageId);
+        UITool.ShowInCell(m_Ctrl.imgIcon, row);
     }
 }
 
@@ -30,7 +30,7 @@ public class UISameItemSelecterRightEquipScreen(UISubCtrlBase control, ScreenPar
         if (Common.m_Configs?.GetItemByID(item.itemId) is not { } row)
             return;
         UITool.ShowItemName(m_Ctrl.txtName, row);
-        m_Ctrl.imgIcon.Sprite = UITool.GetItemSprite(row.imageId);
+        UITool.ShowInCell(m_Ctrl.imgIcon, row);
         m_Ctrl.txtHp.Text = $"{item.hpMaxFix}";
         m_Ctrl.txtAtk.Text = $"{item.physicalAttackFix}";
         m_Ctrl.txtDef.Text = $"{item.physicalDefenseFix}";

@@ -134,7 +134,7 @@ public class UISameItemSelecterItemScreen(UISubCtrlBase control, ScreenParameter
         }
         else if (Row is ItemInfo item && Common.m_Configs!.GetItemByID(item.itemId) is { } row)
         {
-            m_Ctrl.imgIcon.Sprite = UITool.GetItemSprite(row.imageId);
+            UITool.ShowInCell(m_Ctrl.imgIcon, row);
             UITool.ShowItemName(m_Ctrl.txtName, row);
         }
     }

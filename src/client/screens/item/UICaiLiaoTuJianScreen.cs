@@ -43,7 +43,7 @@ public class UICaiLiaoTuJianItemScreen(UISubCtrlBase control, ScreenParameter? p
     {
         if (Common.m_Configs?.GetItemByID(need.itemId) is { } row)
         {
-            m_Ctrl.imgIcon.Sprite = UITool.GetItemSprite(row.imageId);
+            UITool.ShowInCell(m_Ctrl.imgIcon, row);
             UITool.ShowItemName(m_Ctrl.txtName, row);
         }
 

@@ -28,7 +28,7 @@ public class UIItemDetailsScreen(ScreenParameter? p) : Screen<UIItemDetailsCtrl,
         if (m_Param is not { } shown || Common.m_Configs?.GetItemByID(shown.itemId) is not { } row)
             return;
         var item = shown.itemInfo;
-        m_Ctrl.imgIcon.Sprite = UITool.GetItemSprite(row.imageId);
+        UITool.ShowInCell(m_Ctrl.imgIcon, row);
         UITool.SetImageSize(m_Ctrl.imgIcon, EImageSizeType.MatchWidthAdaptive, new(64, 64));
         UITool.ShowItemName(m_Ctrl.txtName, row);
         m_Ctrl.txtDes.Text = Singleton<ItemLogic>.Instance.GetItemTypeName((ItemType)row.type);

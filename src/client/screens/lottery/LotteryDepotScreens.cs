@@ -119,7 +119,7 @@ public abstract class DepotGetPage<C>(UISubCtrlBase control, ScreenParameter? p,
         itemDefine = item;
         m_Ctrl.btnGet.SetActiveEx(prize.showBtn);
         m_Ctrl.game.SetActiveEx(prize.showBtn);
-        m_Ctrl.imgIcon.Sprite = UITool.GetItemSprite(item.imageId);
+        UITool.ShowInCell(m_Ctrl.imgIcon, item);
         m_Ctrl.txtName.Text = DataManager.Instance.GetItemNameById(item.ID);
         m_Ctrl.txtDes.Text = Singleton<ItemLogic>.Instance.GetItemTypeName((ItemType)item.type);
         m_Ctrl.txtContent.Text = DataManager.Instance.GetItemDescriptionById(item.ID);

@@ -65,7 +65,9 @@ public class UIPetPropertyScreen(UISubCtrlBase control, ScreenParameter? p)
 
     private static void Write(Label? label, string text)
     {
-        if (label != null)
-            label.Text = text;
+        if (label == null)
+            return;
+        label.Text = text;
+        label.SetActiveEx(text.Length > 0);
     }
 }

@@ -11,6 +11,14 @@ public static partial class UITool
 
     public static Sprite? GetItemFrame(ItemDefine item) => Public(Singleton<ItemLogic>.Instance.GetItemQualityIcon(item.ID));
 
+    /// <summary>A thing in the cell that its picture lies in, framed as in the bag.</summary>
+    public static void ShowInCell(Image icon, ItemDefine item)
+    {
+        icon.Sprite = GetItemSprite(item.imageId);
+        if (icon.Node.Parent?.Get<Image>() is { } cell)
+            cell.Sprite = GetItemFrame(item);
+    }
+
     /// <summary>Pets of one star are common, those of five rare.</summary>
     public static Color GetStarInk(long stars) => GetQualityInk(stars);
     public static Sprite? GetStarFrame(long stars) =>

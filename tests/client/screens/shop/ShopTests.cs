@@ -505,7 +505,7 @@ public sealed class ShopTests : IDisposable
         var ways = (UIPayChooseCtrl)_game.Until(GameUIManager.Instance.GetUI<UIPayChooseScreen>).ctrl;
         _game.Frames(20);
         // The first of the list is not for this device. The next one asks for what the offer has named.
-        Assert.Equal((false, true, "30 NTD"), (ways.itemCtrls[0].Node.Active, ways.itemCtrls[1].imgSelect.Node.Active, ways.txtPrice.Text));
+        Assert.Equal((false, true, "NT$ 30"), (ways.itemCtrls[0].Node.Active, ways.itemCtrls[1].imgSelect.Node.Active, ways.txtPrice.Text));
         _game.Window.Click(ways.itemCtrls[5].btn.Node);
         _game.Frames(3);
         Assert.Equal("8 HKD", ways.txtPrice.Text);

@@ -255,6 +255,6 @@ public class UIItemCombinRightItemInfoScreen(UISubCtrlBase control, ScreenParame
         m_Ctrl.SetActiveEx(true);
         m_Ctrl.manual.Active = isRefining;
         if (Common.m_Configs?.GetItemByID(mode.Makes(id)) is { } row)
-            m_Ctrl.imgIcon.Sprite = UITool.GetItemSprite(row.imageId);
+            UITool.ShowInCell(m_Ctrl.imgIcon, row);
     });
 }

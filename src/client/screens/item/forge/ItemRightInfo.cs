@@ -62,9 +62,9 @@ public class ItemRightInfoScreen(UISubCtrlBase control, ScreenParameter? p) : Pa
         m_Ctrl.txtType.Text = isEquipment ? $"{StringUtil.GetEquip(row.ID)} {UITool.LevelToWear(row, Shown)}" : "";
         m_Ctrl.btn.SetActiveEx(isShowButton);
 
-        if (Section(m_Ctrl.propertyCtrl, isEquipment || row.earth + row.water + row.fire + row.wind > 0))
+        if (Section(m_Ctrl.propertyCtrl, row.earth + row.water + row.fire + row.wind > 0))
             m_Ctrl.propertyCtrl.Use<ItemRightInfoPropertyScreen>().Updata(row);
-        if (Section(m_Ctrl.dataCtrl, isEquipment || ItemRightInfoDataScreen.HasData(row)))
+        if (Section(m_Ctrl.dataCtrl, ItemRightInfoDataScreen.HasData(row)))
             m_Ctrl.dataCtrl.Use<ItemRightInfoDataScreen>().Updata(row);
         if (Section(m_Ctrl.gemCtrl, isEquipment && row.Holes > 0))
             m_Ctrl.gemCtrl.Use<ItemRightInfoGemScreen>().Updata(row.Holes - row.OpenHoles, row.OpenHoles);

@@ -22,10 +22,14 @@ public class ItemRightInfoDataScreen(UISubCtrlBase control, ScreenParameter? p) 
 
     public static bool HasData(ItemDefine row) => Bounds(row).Any(b => b is not (0, 0));
 
+    /// <summary>Only what the thing brings; among many noughts nobody would find it.</summary>
     public void Updata(ItemDefine row)
     {
         foreach (var (label, (min, max)) in m_Ctrl.symbols.Zip(Bounds(row)))
+        {
+            label.Node.Parent!.Active = (min, max) != (0, 0);
             label.Text = min == max ? $"{min}" : $"{min}~{max}";
+        }
     }
 
     private static IEnumerable<(int Min, int Max)> Bounds(ItemDefine row) =>
