@@ -3,7 +3,7 @@ namespace Engine;
 public static partial class Pointer
 {
     private const float DragStart = 10;                                    // canvas units
-    private const double DoubleClick = 0.3;                                // seconds from one click to the next
+    private const double DoubleClick = 0.4;                                // seconds from one click to the next
 
     /// <summary>What one finger, or the mouse, is doing.</summary>
     private sealed class Contact(int finger)

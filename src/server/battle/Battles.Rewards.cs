@@ -10,6 +10,7 @@ public sealed partial class Battles
     internal BattleReward Reward(Player player, List<Fighter> beaten, List<Fighter> all)
     {
         World.Tasks.CountBeaten(player, beaten);
+        World.Tasks.TellOfMissed(player, beaten);
         var exp = beaten.Sum(f => (8 + 5 * f.Attr.level) * (f.IsBoss ? 4 : 1))
             * (100 + World.WarOrder.Gain(player, PassPrivilege.BattleExperience)) / 100
             * (100 + player.Buffs.Sum(buff => buff.addeExp)) / 100;
@@ -26,7 +27,7 @@ public sealed partial class Battles
         var find = World.Tasks.Find(player) ?? (Dice.Next(100) < FindsOfHundred ? World.Wild.FindAt(player) : 0);
         if (Tables?.GetItemByID(find, null) is not { } thing)
             return reward;
-        var number = thing.scripts.Contains((int)Belongings.FeedPet) ? Meals(beaten.Max(f => f.Attr.level)) : 1;
+        var number = thing.scripts.Contains((int)Belongings.FeedPet) ? Meals(beaten.Select(f => f.Attr.level).DefaultIfEmpty(1).Max()) : 1;
         if (player.Belongings.HasRoom(find, number))
         {
             World.Bag.Give(player, find, number);

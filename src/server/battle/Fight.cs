@@ -398,6 +398,7 @@ internal sealed partial class Fight(World world, long map, long kind)
         foreach (var (_, pet) in _caught.Where(c => c.By == player).ToList())
         {
             world.Catching.Bring(player, pet.Kind!, pet.Attr.level);
+            world.Tasks.CountBeaten(player, [pet]);
             world.Days.Achieve(player, Feat.Catches);
         }
 

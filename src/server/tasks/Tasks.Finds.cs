@@ -31,6 +31,13 @@ internal sealed partial class Tasks
             player.Send(new Task_TaskInfo.request { taskInfo = changes });
     }
 
+    /// <summary>Whoever lets his role fight by itself would beat what he has to catch again and again.</summary>
+    internal void TellOfMissed(Player player, List<Fighter> beaten)
+    {
+        if (player.Role.isAuto >= 1 && ToCatch(player).FirstOrDefault(kind => beaten.Exists(f => f.Kind?.ID == kind)) is > 0 and var missed)
+            player.Send(Tell(TextId.PreyBeaten, Tables!.GetMonsterByID(missed, null)!.Name));
+    }
+
     /// <summary>A thing that one of the role's tasks still waits for, if the beaten had one.</summary>
     internal long? Find(Player player)
     {
@@ -48,17 +55,18 @@ internal sealed partial class Tasks
     private IEnumerable<long> KindsOf(taskCondition c) =>
         c.petId <= 0 && Tables!.GetMonsterDNAByID(c.petDna, null) is { } family ? family.petID.Select(kind => (long)kind) : [c.petId];
 
+    private IEnumerable<long> ToCatch(Player player) =>
+        UnderWay(player).SelectMany(t => t.Row.condition.SelectMany(KindsOf).Append(t.Row.waitPet?.petId ?? 0))
+            .Where(kind => kind > 0 && player.Pets.Values.All(pet => pet.petId != kind));
+
     /// <summary>One of the kinds here that the role has to beat or to catch; none as often as not.</summary>
     internal MonsterDefine? Wanted(Player player, EncountDefine area)
     {
         var here = area.Groups.Select(met => Tables!.GetGroupByID(met.Group, null)).OfType<GroupDefine>()
             .SelectMany(group => group.Pets).Select(pet => pet.Kind).ToHashSet();
-        var wanted = UnderWay(player).SelectMany(t => t.Row.condition
-                .SelectMany(c =>
-                    KindsOf(c).Where(kind => player.Pets.Values.All(pet => pet.petId != kind))
-                        .Append(t.Task.taskSchedule < c.monsterNum ? c.monsterId : 0))
-                .Append(t.Row.waitPet is { } pet && player.Pets.Values.All(p => p.petId != pet.petId) ? pet.petId : 0))
-            .Where(here.Contains).ToList();
+        var wanted = UnderWay(player).SelectMany(t => t.Row.condition.Where(c => t.Task.taskSchedule < c.monsterNum)
+                .Select(c => (long)c.monsterId))
+            .Concat(ToCatch(player)).Where(here.Contains).ToList();
         return wanted.Count > 0 && Dice.Next(100) < MeetingsOfHundred ? Tables!.GetMonsterByID(wanted[Dice.Next(wanted.Count)], null)
             : null;
     }

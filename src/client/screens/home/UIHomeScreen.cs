@@ -33,6 +33,14 @@ public partial class UIHomeScreen(ScreenParameter? p) : Screen<UIHomeCtrl>(UICon
         });
     }
 
+    public override bool OnEscape()
+    {
+        if (!Singleton<MainLogic>.Instance.IsMapLarge || m_Ctrl.Node.AllDown<MapChangeEvent>() is not [var map, ..])
+            return base.OnEscape();
+        map.OnChangeMap();
+        return true;
+    }
+
     protected override void Open()
     {
         EventManager.OnUIhome.BroadcastMessage(true);

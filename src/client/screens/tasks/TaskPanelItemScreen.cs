@@ -16,6 +16,8 @@ public class TaskPanelItemCtrl : UISubCtrlBase
 /// <summary>A task with what it still asks for. A click on it takes the next step.</summary>
 public partial class TaskPanelItemScreen(UISubCtrlBase control, ScreenParameter? p) : Sub<TaskPanelItemCtrl>(control, p)
 {
+    private const int Beginners = 5;                                       // below this level they learn what a tap on a task does
+
     public TaskInfo taskInfo;
     public TaskDefine taskDef;
     public List<TaskItemSet> taskItemSets = [];
@@ -107,7 +109,8 @@ public partial class TaskPanelItemScreen(UISubCtrlBase control, ScreenParameter?
 
     private void UpdateTaskState()
     {
-        m_Ctrl.txtWait.Text = TaskSteps.NextStep(taskInfo);
+        var next = TaskSteps.NextStep(taskInfo);
+        m_Ctrl.txtWait.Text = next.Length == 0 && Shown.roleAttr is { trans: 0, level: < Beginners } ? Text(TextId.TapToSetOut) : next;
         m_Ctrl.txtWait.SetActiveEx(m_Ctrl.txtWait.Text.Length > 0);
     }
 
