@@ -110,7 +110,9 @@ public partial class TaskPanelItemScreen(UISubCtrlBase control, ScreenParameter?
     private void UpdateTaskState()
     {
         var next = TaskSteps.NextStep(taskInfo);
-        m_Ctrl.txtWait.Text = next.Length == 0 && Shown.roleAttr is { trans: 0, level: < Beginners } ? Text(TextId.TapToSetOut) : next;
+        // Whose pet has yet to grow goes nowhere.
+        m_Ctrl.txtWait.Text = next.Length == 0 && Shown.roleAttr is { trans: 0, level: < Beginners }
+            && DataManager.Instance.GetTaskPetList(taskDef.ID).Count == 0 ? Text(TextId.TapToSetOut) : next;
         m_Ctrl.txtWait.SetActiveEx(m_Ctrl.txtWait.Text.Length > 0);
     }
 
