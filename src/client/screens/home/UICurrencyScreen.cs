@@ -79,7 +79,7 @@ public class CurrecyItemScreen(UISubCtrlBase control, ScreenParameter? p) : Page
 
     private void TopUp()
     {
-        if (StateMachine.Instance.CurrentState is Gaming && !GameUIManager.Instance.IsHasUI<UIStonePayScreen>())
-            Now.Open<UIStonePayScreen>(new UIStonePayScreenParameter(UIStonePayShowMode.Pay));
+        if (StateMachine.Instance.CurrentState is Gaming)
+            PayWindows.Lead(Now);
     }
 }

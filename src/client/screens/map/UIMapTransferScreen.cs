@@ -69,15 +69,18 @@ public class MapItemScreen(UISubCtrlBase control, ScreenParameter? p) : Cell<Map
         Now.On(m_Ctrl.btn.Clicked, Go);
     }
 
+    /// <summary>Whoever can't pay for the way hears what it costs.</summary>
+    public static bool Affords(Role role, TransferDefine? place)
+    {
+        if (FareOf(place) is not { } fare || role.roleAttr.Lacking(((ECurrecyType)fare.currencyType, fare.currencyValue)) == null)
+            return true;
+        Tip(TextId.TooFewStonesToTravel, FareTo(place));
+        return false;
+    }
+
     private void Go()
     {
-        if (FareOf(Row) is { } fare && Shown.roleAttr.Lacking(((ECurrecyType)fare.currencyType, fare.currencyValue)) != null)
-        {
-            Tip(TextId.TooFewStonesToTravel, FareTo(Row));
-            return;
-        }
-
-        if (m_Ctrl.parentScreen is UIMapTransferScreen { isTran: false })
+        if (m_Ctrl.parentScreen is UIMapTransferScreen { isTran: false } && Affords(Shown, Row))
             ClientSendProtocolMsg.SendMapTransferTo(Row.ID, ShownRid);
     }
 }

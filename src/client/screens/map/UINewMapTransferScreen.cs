@@ -6,14 +6,15 @@ public class MapBtnType : Component { public int ID; }
 public class UINewMapTransferCtrl : UICtrlBase
 {
     public ButtonBase btnClose;
-    public ToggleBase tog1, tog2, tog3;
+    public ToggleBase tog1, tog2, tog3, tog4;
     public UINewMapTransferItem1Ctrl item1Ctrl;
     public UINewMapTransferItem2Ctrl item2Ctrl;
     public UINewMapTransferItem3Ctrl item3Ctrl;
+    public UINewMapTransferItem4Ctrl item4Ctrl;
     public UIImgHuanPi huanPi;
 }
 
-/// <summary>Destinations on pictures of three regions.</summary>
+/// <summary>Destinations on pictures of four regions.</summary>
 public class UINewMapTransferScreen(ScreenParameter? p) : Screen<UINewMapTransferCtrl>(UIConst.UINewMapTransfer, p)
 {
     protected override void Open()
@@ -22,9 +23,11 @@ public class UINewMapTransferScreen(ScreenParameter? p) : Screen<UINewMapTransfe
         Now.WhenOn(m_Ctrl.tog1.Changed, () => SetMode(1));
         Now.WhenOn(m_Ctrl.tog2.Changed, () => SetMode(2));
         Now.WhenOn(m_Ctrl.tog3.Changed, () => SetMode(3));
+        Now.WhenOn(m_Ctrl.tog4.Changed, () => SetMode(4));
         CreateSubScreen<UINewMapTransferItem1Screen>(m_Ctrl.item1Ctrl, null);
         CreateSubScreen<UINewMapTransferItem2Screen>(m_Ctrl.item2Ctrl, null);
         CreateSubScreen<UINewMapTransferItem3Screen>(m_Ctrl.item3Ctrl, null);
+        CreateSubScreen<UINewMapTransferItem4Screen>(m_Ctrl.item4Ctrl, null);
         m_Ctrl.tog1.NewIsOn = true;
     }
 
@@ -33,6 +36,7 @@ public class UINewMapTransferScreen(ScreenParameter? p) : Screen<UINewMapTransfe
         m_Ctrl.item1Ctrl.SetActiveEx(page == 1);
         m_Ctrl.item2Ctrl.SetActiveEx(page == 2);
         m_Ctrl.item3Ctrl.SetActiveEx(page == 3);
+        m_Ctrl.item4Ctrl.SetActiveEx(page == 4);
     }
 }
 
@@ -40,6 +44,7 @@ public class UINewMapTransferItemCtrl : UISubCtrlBase { public List<ButtonBase> 
 public class UINewMapTransferItem1Ctrl : UINewMapTransferItemCtrl;
 public class UINewMapTransferItem2Ctrl : UINewMapTransferItemCtrl;
 public class UINewMapTransferItem3Ctrl : UINewMapTransferItemCtrl;
+public class UINewMapTransferItem4Ctrl : UINewMapTransferItemCtrl;
 
 public class UINewMapTransferItem1Screen(UISubCtrlBase control, ScreenParameter? p)
     : MapTransferPage<UINewMapTransferItem1Ctrl>(control, p);
@@ -47,6 +52,8 @@ public class UINewMapTransferItem2Screen(UISubCtrlBase control, ScreenParameter?
     : MapTransferPage<UINewMapTransferItem2Ctrl>(control, p);
 public class UINewMapTransferItem3Screen(UISubCtrlBase control, ScreenParameter? p)
     : MapTransferPage<UINewMapTransferItem3Ctrl>(control, p);
+public class UINewMapTransferItem4Screen(UISubCtrlBase control, ScreenParameter? p)
+    : MapTransferPage<UINewMapTransferItem4Ctrl>(control, p);
 
 public abstract class MapTransferPage<C>(UISubCtrlBase control, ScreenParameter? p) : Page<C, ScreenParameter>(control, p)
     where C : UINewMapTransferItemCtrl
@@ -71,7 +78,7 @@ public abstract class MapTransferPage<C>(UISubCtrlBase control, ScreenParameter?
 
     private void Go(MapBtnType? place)
     {
-        if (place == null || isTran)
+        if (place == null || isTran || !MapItemScreen.Affords(Shown, Common.m_Configs?.GetTransferByID(place.ID)))
             return;
         ClientSendProtocolMsg.SendMapTransferTo(place.ID, ShownRid);
         isTran = true;

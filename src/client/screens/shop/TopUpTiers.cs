@@ -3,6 +3,28 @@ namespace Client;
 /// <summary>A window with a page on which one can top up.</summary>
 public interface IPayWindow { void GoToPay(); }
 
+/// <summary>The way to where diamonds are sold. Some editions sell them in a window of their own, which gives more for the same price.</summary>
+public static class PayWindows
+{
+    private static bool HasOwn => UIAtlasManager.GetABName(UIConst.UINewStonePay) != UIConst.UINewStonePay;
+
+    public static void Lead(Scope scope)
+    {
+        if (HasOwn)
+            Lead<UINewStonePayScreen>(scope);
+        else
+            Lead<UIStonePayScreen>(scope);
+    }
+
+    private static void Lead<S>(Scope scope) where S : ScreenBase, IPayWindow
+    {
+        if (GameUIManager.Instance.GetUI<S>() is { } open)
+            open.GoToPay();
+        else
+            scope.Open<S>(new UIStonePayScreenParameter(UIStonePayShowMode.Pay));
+    }
+}
+
 public abstract class TopUpTiersCtrl : UISubCtrlBase
 {
     public ButtonBase btnGo;

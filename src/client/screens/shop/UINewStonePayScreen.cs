@@ -2,7 +2,7 @@ namespace Client;
 
 public class UINewStonePayCtrl : UICtrlBase
 {
-    public ButtonBase btnClose;
+    public ButtonBase btnClose, btnPoints;
     public ToggleBase togZZ, togMeiR, togLeiJ;
     [Optional] public ToggleBase? togbaoJ;
     public UINewStonePayZanZhuCtrl stonePayZanZhuCtrl;
@@ -14,7 +14,8 @@ public class UINewStonePayCtrl : UICtrlBase
 }
 
 /// <summary>Offers for money, what topping up is rewarded with, and who was lucky with it.</summary>
-public class UINewStonePayScreen(ScreenParameter? p) : Screen<UINewStonePayCtrl>(UIConst.UINewStonePay, p), IPayWindow
+public class UINewStonePayScreen(ScreenParameter? p)
+    : Screen<UINewStonePayCtrl, UIStonePayScreenParameter>(UIConst.UINewStonePay, p), IPayWindow
 {
     public void GoToPay() => m_Ctrl.togZZ.NewIsOn = true;
 
@@ -24,6 +25,7 @@ public class UINewStonePayScreen(ScreenParameter? p) : Screen<UINewStonePayCtrl>
     {
         var pages = new Pages(this, Now);
         Now.On(m_Ctrl.btnClose.Clicked, CloseSelf);
+        Now.Opens<UIStonePayScreen>(m_Ctrl.btnPoints, () => new UIStonePayScreenParameter(UIStonePayShowMode.Power));
         pages.Add<UINewStonePayZanZhuScreen>(m_Ctrl.togZZ, m_Ctrl.stonePayZanZhuCtrl);
         pages.Add<UINewStonePayMeiriScreen>(m_Ctrl.togMeiR, m_Ctrl.stonePayMeiriCtrl, again: page => page.SetRole(Shown));
         pages.Add<UINewStonePayLeiJiScreen>(m_Ctrl.togLeiJ, m_Ctrl.payLeiJiCtrl);
@@ -31,7 +33,7 @@ public class UINewStonePayScreen(ScreenParameter? p) : Screen<UINewStonePayCtrl>
             pages.Add<UINewStonePayBaoJiScreen>(m_Ctrl.togbaoJ, m_Ctrl.baoji,
                 again: _ => ClientSendProtocolMsg.SendGetRechargeCritList(ShownRid));
         TopUpDots.Follow(Now, () => Shown, m_Ctrl.tishiDay, m_Ctrl.tishiAll);
-        (TopUpDots.IsOfAllDue(Shown.roleAttr) ? m_Ctrl.togLeiJ : m_Ctrl.togZZ).NewIsOn = true;
+        (m_Param == null && TopUpDots.IsOfAllDue(Shown.roleAttr) ? m_Ctrl.togLeiJ : m_Ctrl.togZZ).NewIsOn = true;
     }
 }
 

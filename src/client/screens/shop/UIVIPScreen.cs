@@ -34,7 +34,7 @@ public class UIVIPScreen(ScreenParameter? p) : Screen<UIVIPCtrl>(UIConst.UIVIP, 
         Now.On(m_Ctrl.btnClose.Clicked, CloseSelf);
         Now.On(m_Ctrl.get.Clicked, () => ClientSendProtocolMsg.SendGetVipReward(ShownRid));
         Now.On(m_Ctrl.active.Clicked, () => Note(Text(TextId.VipExperienceHelp, Row(1)?.setup.act ?? 0)));
-        Now.Opens<UIStonePayScreen>(m_Ctrl.sponsor, () => new UIStonePayScreenParameter(UIStonePayShowMode.Pay));
+        Now.On(m_Ctrl.sponsor.Clicked, () => PayWindows.Lead(Now));
         Now.On(m_Ctrl.nextVIP.Clicked, () => Turn(1));
         Now.On(m_Ctrl.UPVIP.Clicked, () => Turn(-1));
         Now.On(EventManager.OnRoleInfo, rid =>
