@@ -130,7 +130,13 @@ public sealed class MapTransferTests : IDisposable
     public void OffersOneJourneyASecondOnPictures()
     {
         _game.World.On<Transfer_TransferTo.request>((_, _) => [new Transfer_TransferTo.response()]);
-        _game.Open<UINewMapTransferScreen>();
+        var places = _game.Open<UINewMapTransferScreen>().ctrl.Node.AllDown<MapBtnType>().Select(place => (long)place.ID);
+        Assert.Equal(Common.m_Configs!.Transfer.Where(row => row.group > 0).Select(row => (long)row.ID).Order(), places.Order());
+        _game.Click("item1Ctrl/btns");
+        Assert.Equal(0, Journeys);
+
+        _game.World.Bag.Earn(_game.Player, (ECurrecyType.Stone, 2000));
+        _game.Frames(2);
         _game.Click("item1Ctrl/btns");
         _game.Frames(24);
         _game.Click("item1Ctrl/btns");
