@@ -3,7 +3,8 @@ namespace Client;
 /// <summary>A window with a page on which one can top up.</summary>
 public interface IPayWindow { void GoToPay(); }
 
-/// <summary>The way to where diamonds are sold. Some editions sell them in a window of their own, which gives more for the same price.</summary>
+/// <summary>The way to where diamonds are sold. Some editions have a window of their own for it,
+/// which gives more for the same price.</summary>
 public static class PayWindows
 {
     private static bool HasOwn => UIAtlasManager.GetABName(UIConst.UINewStonePay) != UIConst.UINewStonePay;
