@@ -27,16 +27,18 @@ public sealed partial class Player(World world, RoleAttr role)
     public bool Online;
     [Kept] public long LastLogin;
 
-    /// <summary>Nothing is kept for a role that isn't there.</summary>
+    /// <summary>Nothing is kept for a role that isn't there, or that goes on without its player.</summary>
+    private bool Hears => Online && !IsAlone;
+
     public void Send(SprotoTypeBase message)
     {
-        if (Online)
+        if (Hears)
             Send(Parcels.Pack(message, null));
     }
 
     internal void Send(List<byte[]> packets)
     {
-        if (Online)
+        if (Hears)
             Deliver(packets, isUrgent: true);
     }
 
@@ -66,7 +68,7 @@ public sealed partial class Player(World world, RoleAttr role)
     public static void Send(IEnumerable<Player> listeners, SprotoTypeBase message)
     {
         List<byte[]>? packets = null;
-        foreach (var listener in listeners.Where(listener => listener.Online))
+        foreach (var listener in listeners.Where(listener => listener.Hears))
             listener.Deliver(packets ??= Parcels.Pack(message, null), isUrgent: false);
     }
 
@@ -109,7 +111,7 @@ public sealed partial class Player(World world, RoleAttr role)
             return;
         if (Role.isAfk)
         {
-            (Wire, IsAlone) = (Unheard, true);
+            (Wire, IsAlone) = (null, true);
             return;
         }
 

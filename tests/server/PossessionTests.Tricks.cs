@@ -143,6 +143,7 @@ public sealed partial class PossessionTests
         Assert.Equal((false, true), (again.Role.isAfk, again.Victories > 10));
         Assert.InRange(again.Role.offLineTime, isOver ? 0 : 580, isOver ? 0 : 600);
         Assert.Single(RuleTests.Heard<Other_SystemTip.request>(again), tip => tip.lanID == (long)TextId.WonWhileAway);
+        Assert.Empty(RuleTests.Heard<Battle_BattleEnd.request>(again));    // hours of battles would choke his line
         Say(again, new Role_RoleLogin.request { loginRid = again.Role.rid });
         _world.Pass(1);
         Assert.Equal(0, again.Missed);

@@ -61,10 +61,7 @@ internal sealed class Away(World world) : Topic(world)
     internal void Restore()
     {
         foreach (var player in Players.Values.Where(player => player.IsAlone))
-        {
             player.Role.isAfk = player.Online = true;
-            player.Wire = Player.Unheard;
-        }
     }
 
     /// <summary>Time in which the server didn't run, or the machine slept.</summary>
@@ -221,11 +218,6 @@ public sealed partial class Player
 
     /// <summary>Seconds that it still has to go on for at once.</summary>
     [Kept] internal double Missed;
-
-    internal static void Unheard(byte[]? packet, bool isUrgent)
-    {
-        // What a sleeper is told now nobody hears.
-    }
 
     /// <summary>Seconds of its time away that don't end with the day.</summary>
     [Kept] internal long BoughtAway;
