@@ -19,9 +19,22 @@ public static class Library
         Known.Clear();
     }
 
-    /// <summary>The picture of an emoji, or of a thing by its name.</summary>
+    /// <summary>The picture of an emoji, also dyed as "🥊#c8642a" is, or of a thing by its name.</summary>
     public static SKImage Icon(string icon) =>
-        Known.GetOrAdd(icon, static word => char.IsAsciiLetter(word[0]) ? Things.Draw(word) : Read(word));
+        Known.GetOrAdd(icon, static word => char.IsAsciiLetter(word[0]) ? Things.Draw(word)
+            : word.IndexOf('#') is > 0 and var at ? Dye(Read(word[..at]), word[at..]) : Read(word));
+
+    /// <summary>The picture in one colour, with its lights and shades.</summary>
+    public static SKImage Dye(SKImage picture, string colour)
+    {
+        using var dyed = SKSurface.Create(new SKImageInfo(picture.Width, picture.Height, SKColorType.Rgba8888, SKAlphaType.Premul));
+        using var dye = new SKPaint { Color = Skin.C(colour, 215), BlendMode = SKBlendMode.Color };
+        using var within = new SKPaint { BlendMode = SKBlendMode.DstIn };
+        dyed.Canvas.DrawImage(picture, 0, 0, SKSamplingOptions.Default);
+        dyed.Canvas.DrawPaint(dye);
+        dyed.Canvas.DrawImage(picture, 0, 0, SKSamplingOptions.Default, within);
+        return dyed.Snapshot();
+    }
 
     private static SKImage Read(string emoji)
     {

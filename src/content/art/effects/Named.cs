@@ -8,13 +8,13 @@ public static partial class Effects
     /// <summary>As sounds.txt numbers them; blows are heard from those who strike.</summary>
     public static int SoundOf(string effect) => effect switch
     {
-        "fire" => 261,
+        "fire" or "firefield" => 261,
         "ice" => 262,
         "lightning" => 263,
-        "wind" => 264,
-        "stone" => 265,
-        "water" => 266,
-        "poison" => 267,
+        "wind" or "windfield" => 264,
+        "stone" or "gaze" or "earthfield" => 265,
+        "water" or "waterfield" => 266,
+        "poison" or "drain" or "dazzle" => 267,
         "invincible" or "absorb" or "reflect" => 268,
         "puff" => 269,
         "cast" => 270,
@@ -47,6 +47,13 @@ public static partial class Effects
             case "stone": Stones(c, x, y, 46, t); break;
             case "water": Bubbles(c, x, y, 50, t, "#4fb4f0"); break;
             case "poison": Bubbles(c, x, y, 50, t, "#a05ad0"); break;
+            case "drain": Bubbles(c, x, y, 50, t, "#f0385a"); Rise(c, x, y + 42, 40, t, "#ff6a7a"); break;
+            case "dazzle": Whirl(c, x, y, 46, t, "#ff9ae0"); Sparks(c, x, y, 50, t, "#ffe27a", 14); break;
+            case "gaze": Shield(c, x, y, 56, t, "#c8c4d0"); Stones(c, x, y, 44, 0.7f); break;
+            case "earthfield": Rise(c, x, y + 42, 58, t, "#d89a4a"); break;
+            case "waterfield": Rise(c, x, y + 42, 58, t, "#4fa8ff"); break;
+            case "firefield": Rise(c, x, y + 42, 58, t, "#ff6a3a"); break;
+            case "windfield": Rise(c, x, y + 42, 58, t, "#5fd88a"); break;
             case "poisoned": Bubbles(c, x, y, 42, t, "#a05ad0"); break;
             case "frozen": Ice(c, x, y + 8, 32, 0.5f); Sparks(c, x, y, 40, t, "#d8f6ff", 8); break;
             case "petrified": Stones(c, x, y, 44, 0.7f); break;

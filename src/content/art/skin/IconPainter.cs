@@ -3,10 +3,13 @@ using SkiaSharp;
 namespace Art;
 
 /// <summary>Icons as tables describe them: "🗡️", "skill:🔥 5", "head:3", "pet:fox
-/// #f58a3c #fff4e2 #5a3426", "place:meadow", "like:btn_33".</summary>
+/// #f58a3c #fff4e2 #5a3426", "wing:leaf #7cc85a #f4f6a0", "on:🎫 🐎" for one thing on another,
+/// "worn:🔔" for a title, "off:50" for a coupon, "place:meadow", "like:btn_33".</summary>
 public static class IconPainter
 {
     private const int Side = 80;
+
+    private static readonly Camera Alone = new() { Scale = 96, Pitch = 0.2f, Ground = false, SS = 2, Line = 0.45f };
 
     public static SKBitmap Draw(string art)
     {
@@ -27,6 +30,16 @@ public static class IconPainter
             case "head": Skin.Head(c, Portrait.Head(Cast.Players[(int.Parse(words[0]) + 11) % 12]), all); break;
             case "person": Skin.Head(c, Portrait.Head(Townsfolk.Looks[words[0]]), all); break;
             case "pet": Skin.Picture(c, Portrait.Pet(Breed.Parse(words)), all); break;
+            case "wing": Skin.Picture(c, Sculptor.Render(Wings.Build(words[0], words[1], words[2], 0.1f, 0), Alone).Image, all); break;
+            case "on":
+                Skin.Picture(c, Library.Icon(words[0]), Skin.In(all, 4));
+                Skin.Picture(c, Library.Icon(words[1]), Skin.In(all, 21));
+                break;
+            case "worn": Worn(c, Library.Icon(words[0])); break;
+            case "off":
+                Skin.Picture(c, Library.Icon("🏷️"), Skin.In(all, 4));
+                Skin.Text(c, words[0], all.MidX, all.MidY + 14, 30, "#ffffff", "#a8321e", 0.5f, 6);
+                break;
             case "arrow": Arrow(c, all.MidY); break;
             case "digit": Effects.Number(c, words[0], all.MidX, all.MidY + 22, 60, "#fff0a0", "#ff7a1e", "#7a1c0c"); break;
             case "": Skin.Picture(c, Library.Icon(words[0]), Skin.In(all, 4)); break;
@@ -56,6 +69,17 @@ public static class IconPainter
         Skin.Fill(c, Skin.In(band, 2), 5, Skin.Down(band, "#f2809a", "#c8486e"));
         Skin.Text(c, words, wide / 2f, 22.5f, 17, "#ffffff", "#7a1c3c", 0.5f, 3.5f);
         return picture;
+    }
+
+    /// <summary>A title's sign over the ribbon on which it is worn.</summary>
+    private static void Worn(SKCanvas c, SKImage sign)
+    {
+        var band = new SKRect(8, 52, Side - 8, 72);
+        foreach (float x in (ReadOnlySpan<float>)[2, Side - 20])
+            Skin.Fill(c, new SKRect(x, 58, x + 18, 76), 3, Skin.C("#8a3a5a"));
+        Skin.Fill(c, band, 5, Skin.C("#ffe49a"));
+        Skin.Fill(c, Skin.In(band, 2), 4, Skin.Down(band, "#f2809a", "#c8486e"));
+        Skin.Picture(c, sign, new SKRect(12, 2, Side - 12, 58));
     }
 
     private static void Arrow(SKCanvas c, float y)

@@ -26,13 +26,19 @@ internal static class Things
             case "net": Net(m, colour); break;
             case "club": Club(m); break;
             case "spear": Spear(m); break;
+            case "hatchet": Hatchet(m); break;
+            case "bangle": Bangle(m); break;
+            case "pebble": Pebble(m, colour); break;
+            case "planks": Planks(m); break;
+            case "aura": Aura(m, new(Mat.Hex(colour), 0.6f) { Glow = 0.55f }); break;
             case "belt": Belt(m, colour); break;
             case "pill": Pill(m, new(Mat.Hex(colour), 1.1f) { Glow = 0.12f }); break;
             case "flask": Flask(m, new(Mat.Hex(colour), 1.2f) { Glow = 0.25f }); break;
             default: throw new InvalidDataException($"nothing is called \"{word}\"");
         }
 
-        return Sculptor.Render(m, View).Image;
+        var picture = Sculptor.Render(m, View).Image;
+        return word.Length > name.Length && name is "club" or "spear" or "hatchet" or "bangle" ? Library.Dye(picture, colour) : picture;
     }
 
     private static Vector3 V(float x, float y, float z) => new(x, y, z);
@@ -109,6 +115,77 @@ internal static class Things
         m.Limb(V(0, 0, 0.42f), V(0.1f, -0.06f, 0.16f), 0.05f, 0.075f, "#e2483a");
         m.Cone(V(0, 0, 0.5f), V(0, 0, 0.62f), 0.05f, 0.14f, 0.01f, Steel);
         m.Cone(V(0, 0, 0.62f), V(0, 0, 1.05f), 0.14f, 0.015f, 0.01f, Steel);
+        m.Pop();
+    }
+
+    /// <summary>An axe to be thrown, with a blade on each side.</summary>
+    private static void Hatchet(Model m)
+    {
+        m.Push(V(0, 0, 0.6f), roll: 0.6f);
+        m.Limb(V(0, 0, -0.66f), V(0, 0, 0.5f), 0.06f, 0.06f, Wood);
+        m.Limb(V(0, 0, -0.66f), V(0, 0, -0.4f), 0.075f, 0.075f, "#7a4f30");
+        foreach (int side in (ReadOnlySpan<int>)[-1, 1])
+        {
+            m.Cone(V(0.05f * side, 0, 0.26f), V(0.4f * side, 0, 0.26f), 0.1f, 0.36f, 0.02f, Steel);
+            m.Ring(V(0.05f * side, 0, 0.26f), 0.07f, 0.03f, Gold);
+        }
+
+        m.Pop();
+    }
+
+    private static void Bangle(Model m)
+    {
+        Mat blue = new(Mat.Hex("#4fb4f0"), 1.2f), red = new(Mat.Hex("#e2483a"), 1.2f);
+        m.Push(V(0, 0, 0.5f), pitch: 0.5f);
+        m.Ring(V(0, 0, 0), 0.44f, 0.09f, Gold, 0.02f);
+        for (var i = 0; i < 7; i++)
+        {
+            var (s, k) = MathF.SinCos(-MathF.PI / 2 + (i - 3) * 0.5f);
+            m.Ball(V(k * 0.52f, s * 0.52f, 0), i == 3 ? 0.12f : 0.065f, i % 2 == 1 ? red : blue);
+        }
+
+        m.Pop();
+    }
+
+    /// <summary>A round stone in straps, as it is thrown.</summary>
+    private static void Pebble(Model m, Mat strap)
+    {
+        m.Ball(V(0, 0, 0.42f), V(0.5f, 0.42f, 0.4f), new(Mat.Hex("#b4b2bc"), 0.2f) { Bump = 0.3f });
+        m.Ring(V(0, 0, 0.42f), 0.46f, 0.06f, strap, 0, V(0.5f, 0.3f, 0));
+        m.Ring(V(0, 0, 0.42f), 0.43f, 0.06f, strap, 0, V(0.3f, MathF.PI / 2 - 0.3f, 0));
+    }
+
+    /// <summary>What is left of a crate.</summary>
+    private static void Planks(Model m)
+    {
+        Mat light = new(Mat.Hex("#d8a468"), 0.1f) { Bump = 0.3f }, dark = new(Mat.Hex("#b07a45"), 0.1f) { Bump = 0.3f };
+        foreach (var (high, left, right, wood) in new[]
+        {
+            (0.16f, -0.55f, 0.3f, light), (0.46f, -0.5f, 0.52f, dark), (0.76f, -0.3f, 0.5f, light),
+        })
+        {
+            m.Box(V((left + right) / 2, 0, high), V((right - left) / 2, 0.05f, 0.13f), 0.01f, wood);
+            foreach (float end in (ReadOnlySpan<float>)[left + 0.08f, right - 0.08f])
+                m.Ball(V(end, -0.06f, high), 0.03f, Steel);
+        }
+
+        m.Push(V(0, -0.1f, 0.46f), roll: 0.9f);
+        m.Box(V(0, 0, 0), V(0.09f, 0.04f, 0.55f), 0.01f, light);
+        m.Pop();
+    }
+
+    /// <summary>The light round the feet of whoever wears it.</summary>
+    private static void Aura(Model m, Mat light)
+    {
+        m.Push(V(0, 0, 0.5f), pitch: 0.55f);
+        m.Ring(V(0, 0, 0), 0.54f, 0.085f, light);
+        m.Ring(V(0, 0, 0), 0.36f, 0.035f, light);
+        for (var i = 0; i < 8; i++)
+        {
+            var (s, k) = MathF.SinCos((i + 0.5f) * MathF.Tau / 8);
+            m.Ball(V(k * 0.56f, s * 0.56f, i % 2 * 0.12f), 0.085f, new(Mat.Hex("#fffdf0"), 0.5f) { Glow = 0.6f });
+        }
+
         m.Pop();
     }
 
