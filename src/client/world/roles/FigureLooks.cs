@@ -3,7 +3,7 @@ namespace Client;
 /// <summary>Bodies, auras, wings, trails and lights as the record names them. Nothing is loaded for a hidden figure.</summary>
 public partial class FigureLooks(RoleNormalEvent figure) : FigurePart(figure)
 {
-    private const long LevelUp = 160005;
+    private const long LevelUp = 160005, Statue = 3;
 
     private (long Image, long Ride) _body;
     private long _itemAura, _itemAuraA;
@@ -15,6 +15,8 @@ public partial class FigureLooks(RoleNormalEvent figure) : FigurePart(figure)
         _body = (Record.imageId, Record.ridePetImage);
         if (!IsHidden)
             Figure.NewBody(Record.imageId, Record.ridePetImage);
+        if (Record is { roleType: (long)RoleType.NPC, npcExtraType: Statue })
+            SpriteFxHelper.Instance.AddSpriteFx(Figure, SpriteFXType.GoldFx);
     }
 
     public void ChangeBody()

@@ -49,7 +49,7 @@ public static partial class Effects
             case "poison": Bubbles(c, x, y, 50, t, "#a05ad0"); break;
             case "drain": Bubbles(c, x, y, 50, t, "#f0385a"); Rise(c, x, y + 42, 40, t, "#ff6a7a"); break;
             case "dazzle": Whirl(c, x, y, 46, t, "#ff9ae0"); Sparks(c, x, y, 50, t, "#ffe27a", 14); break;
-            case "gaze": Shield(c, x, y, 56, t, "#c8c4d0"); Stones(c, x, y, 44, 0.7f); break;
+            case "gaze": Glow(c, x, y, 70, "#b8b0c8", 0.7f * (1 - t)); Stones(c, x, y, 44, 0.7f); break;
             case "earthfield": Rise(c, x, y + 42, 58, t, "#d89a4a"); break;
             case "waterfield": Rise(c, x, y + 42, 58, t, "#4fa8ff"); break;
             case "firefield": Rise(c, x, y + 42, 58, t, "#ff6a3a"); break;
@@ -58,6 +58,7 @@ public static partial class Effects
             case "frozen": Ice(c, x, y + 8, 32, 0.5f); Sparks(c, x, y, 40, t, "#d8f6ff", 8); break;
             case "petrified": Stones(c, x, y, 44, 0.7f); break;
             case "guarded": Shield(c, x, y, 60, t, "#7fb8ff"); break;
+            case "thorned": Shield(c, x, y, 60, t, "#7fce4a"); Burst(c, x, y, 56, 0.4f, "#4f9a2a", 14); break;
             case "blessed": AuraBefore(c, x, y + 42, 46, t, "#ffd45e"); break;
             case "heal": Heal(c, x, y + 42); break;
             case "levelup": Rise(c, x, y + 42, 52, t, "#ffd45e"); break;

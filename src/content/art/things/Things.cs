@@ -30,6 +30,7 @@ internal static class Things
             case "bangle": Bangle(m); break;
             case "pebble": Pebble(m, colour); break;
             case "planks": Planks(m); break;
+            case "chest": Chest(m, new(Mat.Hex(colour), 0.4f) { Bump = 0.15f }); break;
             case "aura": Aura(m, new(Mat.Hex(colour), 0.6f) { Glow = 0.55f }); break;
             case "belt": Belt(m, colour); break;
             case "pill": Pill(m, new(Mat.Hex(colour), 1.1f) { Glow = 0.12f }); break;
@@ -172,6 +173,21 @@ internal static class Things
         m.Push(V(0, -0.1f, 0.46f), roll: 0.9f);
         m.Box(V(0, 0, 0), V(0.09f, 0.04f, 0.55f), 0.01f, light);
         m.Pop();
+    }
+
+    private static void Chest(Model m, Mat wood)
+    {
+        m.Box(V(0, 0, 0.25f), V(0.52f, 0.32f, 0.25f), 0.03f, wood);
+        m.Cone(V(-0.52f, 0, 0.52f), V(0.52f, 0, 0.52f), 0.32f, 0.32f, 0.03f, wood);
+        m.Box(V(0, 0, 0.5f), V(0.54f, 0.34f, 0.035f), 0.02f, Gold);
+        foreach (float x in (ReadOnlySpan<float>)[-0.4f, 0.4f])
+        {
+            m.Box(V(x, 0, 0.25f), V(0.06f, 0.345f, 0.25f), 0.02f, Gold);
+            m.Cone(V(x - 0.06f, 0, 0.52f), V(x + 0.06f, 0, 0.52f), 0.35f, 0.35f, 0.02f, Gold);
+        }
+
+        m.Box(V(0, -0.36f, 0.46f), V(0.1f, 0.04f, 0.13f), 0.03f, Gold);
+        m.Ball(V(0, -0.41f, 0.46f), V(0.035f, 0.02f, 0.05f), "#5a3a24");
     }
 
     /// <summary>The light round the feet of whoever wears it.</summary>
