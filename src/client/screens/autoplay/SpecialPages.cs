@@ -41,6 +41,9 @@ public class UIModifierRightBianJieTeSeKanFJScreen(UISubCtrlBase control, Screen
             if (MM.Values.Select(pet => (Pet: pet, Level: pet.WatchBefore(long.MaxValue, Common.m_Configs)))
                 .Where(each => each.Level > 0).OrderBy(each => each.Level - each.Pet.level).FirstOrDefault() is { Level: > 0 } next)
                 Tip(TextId.PetMustWatchFirst, PetLogic.GetBareName(next.Pet), next.Level);
+            else if (MM.Count == 0)
+                Tip(TextId.NoPetEatsStones, string.Join('、', (Common.m_Configs?.GetConfig().eatSpriteStonePet).OrEmpty()
+                    .Select(kind => DataManager.Instance.GetPetNameById(kind))));
             else
                 Tip(TextId.NoPetIsWaiting);
             return;
@@ -75,6 +78,7 @@ public class UIModifierRightBianJieTeSeKanFJScreen(UISubCtrlBase control, Screen
         for (var i = 0; i < _costs.Count; i++)
         {
             var pet = MM.GetValueOrDefault(i);
+            m_Ctrl.dropDowns[i].SetActiveEx(pet != null);
             m_Ctrl.txtName[i].Text = pet == null ? DataManager.Instance.GetPetNameById(UnknownPet) : PetLogic.GetBareName(pet);
             m_Ctrl.txtLevels[i].Text = pet == null ? Text(TextId.NothingHere) : Text(TextId.LevelAfterRebirths, pet.trans, pet.level);
         }
