@@ -82,13 +82,20 @@ internal sealed class PointEdit
 
     private static (long, long, long, long) AttributesOf(RoleAttr role) => (role.vitality, role.strength, role.stamina, role.speed);
 
-    /// <summary>Points that a battle has kept the player from confirming are offered again.</summary>
-    public void Keep(Scope scope, Func<bool> isStillShown, Action<int, int> give) =>
+    /// <summary>Points that haven't been confirmed are offered again. Whoever leaves them so thinks that they count.</summary>
+    public void Keep(Scope scope, Func<bool> isStillShown, Action<int, int> give)
+    {
+        scope.Own(() =>
+        {
+            if (GameUIManager.Instance.IsLeft && isStillShown() && IsPending)
+                Tip(TextId.PointsNotConfirmed);
+        });
         scope.Keeps<int[]>(nameof(PointEdit), () => isStillShown() && IsPending ? [.. _given] : null, left =>
         {
             foreach (var (attribute, points) in left.Index())
                 give(attribute, points);
-        });
+        }, isOver: () => false);
+    }
 
     /// <summary>As many as asked for, or as there are.</summary>
     public int Give(int attribute, int wanted)
