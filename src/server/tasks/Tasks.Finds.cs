@@ -56,7 +56,8 @@ internal sealed partial class Tasks
         c.petId <= 0 && Tables!.GetMonsterDNAByID(c.petDna, null) is { } family ? family.petID.Select(kind => (long)kind) : [c.petId];
 
     private IEnumerable<long> ToCatch(Player player) =>
-        UnderWay(player).SelectMany(t => t.Row.condition.SelectMany(KindsOf).Append(t.Row.waitPet?.petId ?? 0))
+        UnderWay(player).SelectMany(t => t.Row.condition.Append(t.Row.waitPet.AsCondition()))
+            .Where(c => !player.Belongings.HasPetsForTask(c)).SelectMany(KindsOf)
             .Where(kind => kind > 0 && player.Pets.Values.All(pet => pet.petId != kind));
 
     /// <summary>One of the kinds here that the role has to beat or to catch; none as often as not.</summary>

@@ -5,7 +5,7 @@ namespace Tests;
 /// <summary>What finds room in a bag that is full.</summary>
 public sealed class FullBagTests
 {
-    private const long Crystal = 3004, Shard = 3003, Chest = 2012, Bundle = 71255, Armour = 1307, Bread = 2021;
+    private const long Crystal = 3004, Shard = 3003, Chest = 2012, Bundle = 71255, Armour = 1307;
 
     private readonly World _world = Worlds.Shipped();
     private readonly Player _ann;
@@ -106,13 +106,5 @@ public sealed class FullBagTests
         var isAnyBrought = Enumerable.Range(0, 40).Any(_ => _world.Battles.Reward(_ann, [beaten], []).battleItems != null);
         Assert.False(isAnyBrought);
         Assert.Contains(RuleTests.Heard<Other_SystemTip.request>(_ann), tip => tip.lanID == (long)TextId.FindLeftBehind);
-    }
-
-    [Fact]
-    public void WhoeverHasCaughtAllOpponentsFindsFoodAsWell()
-    {
-        (_ann.Role.map, _ann.Role.nowPos) = (102, new() { x = 10, y = 10 });
-        var finds = Enumerable.Range(0, 300).SelectMany(_ => _world.Battles.Reward(_ann, [], []).battleItems ?? []);
-        Assert.Contains(finds, find => find.itemId == Bread);
     }
 }

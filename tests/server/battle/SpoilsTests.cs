@@ -1,0 +1,41 @@
+using Server;
+
+namespace Tests;
+
+/// <summary>What a won battle brings, and what is told of it.</summary>
+public sealed class SpoilsTests
+{
+    private const long Bread = 2021, Rabbit = 1003, CatchARabbit = 100400001;
+
+    private readonly World _world = Worlds.Shipped();
+    private readonly Player _ann;
+
+    public SpoilsTests()
+    {
+        _ann = _world.Create(new() { name = "安", imageId = 100000, headId = 1 });
+        _ann.Online = true;
+        (_ann.Role.map, _ann.Role.nowPos) = (102, new() { x = 10, y = 10 });
+    }
+
+    [Fact]
+    public void WhoeverHasCaughtAllOpponentsFindsFoodAsWell()
+    {
+        var finds = Enumerable.Range(0, 300).SelectMany(_ => _world.Battles.Reward(_ann, [], []).battleItems ?? []);
+        Assert.Contains(finds, find => find.itemId == Bread);
+    }
+
+    [Theory]
+    [InlineData(1, false, true)]
+    [InlineData(0, false, false)]
+    [InlineData(1, true, false)]
+    public void WhoeverFightsByItselfHearsThatItBeatsWhatIsToBeCaught(long isAuto, bool hasOne, bool isTold)
+    {
+        _ann.Role.isAuto = isAuto;
+        _ann.Tasks[CatchARabbit] = new() { taskId = CatchARabbit, taskStatus = (long)SprotoType.TaskStatus.ACCEPT };
+        var kind = _world.Tables!.GetMonsterByID(Rabbit, null)!;
+        if (hasOne)
+            _world.Catching.Bring(_ann, kind, 1);
+        _world.Battles.Reward(_ann, [Fighter.Of(kind, 1, Wild.FirstPlace)], []);
+        Assert.Equal(isTold, RuleTests.Heard<Other_SystemTip.request>(_ann).Any(tip => tip.lanID == (long)TextId.PreyBeaten));
+    }
+}
