@@ -120,7 +120,7 @@ public abstract class DepotGetPage<C>(UISubCtrlBase control, ScreenParameter? p,
         m_Ctrl.btnGet.SetActiveEx(prize.showBtn);
         m_Ctrl.game.SetActiveEx(prize.showBtn);
         UITool.ShowInCell(m_Ctrl.imgIcon, item);
-        m_Ctrl.txtName.Text = DataManager.Instance.GetItemNameById(item.ID);
+        UITool.ShowItemName(m_Ctrl.txtName, item);
         m_Ctrl.txtDes.Text = Singleton<ItemLogic>.Instance.GetItemTypeName((ItemType)item.type);
         m_Ctrl.txtContent.Text = DataManager.Instance.GetItemDescriptionById(item.ID);
         m_Ctrl.imgBind.SetActiveEx(item.bind == 1);

@@ -117,7 +117,7 @@ public class UINPCDialogScreen(ScreenParameter? p) : Screen<UINPCDialogCtrl, UIN
         var (tasks, next) = (Singleton<TaskLogic>.Instance, Singleton<NpcLogic>.Instance.NextOffer(npc.rid));
         var missing = tasks.WhatIsLeft(npc.rid)
             ?? (next == null || tasks.CheckTaskAcceptCondition(next.ID) ? "" : tasks.WhyNotYet(next));
-        return missing.Length == 0 ? "" : $"\n<color=#9a7b58>{missing}</color>";
+        return missing.Length == 0 ? "" : $"\n<color=#7a5c3c>{missing}</color>";
     }
 
     private void Clear()

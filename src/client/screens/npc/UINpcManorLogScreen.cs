@@ -37,6 +37,7 @@ public class UINpcManorLogItemScreen(UISubCtrlBase control, ScreenParameter? p)
         var isFoughtFor = UIFamilyTimeScreen.FightsFor(Row.manorId).Any();
         m_Ctrl.txtFamly.SetActiveEx(isFoughtFor);
         m_Ctrl.txtVs.SetActiveEx(isFoughtFor);
+        m_Ctrl.btnLook.SetActiveEx(isFoughtFor);
         m_Ctrl.txtWkf.SetActiveEx(!isFoughtFor);
         m_Ctrl.txtDd.SetActiveEx(!isFoughtFor);
     }

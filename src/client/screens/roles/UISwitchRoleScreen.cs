@@ -85,7 +85,7 @@ public sealed record RoleSlot(int Index, RoleSwitchInfo? Role, long Open);
 
 public class UISwitchRoleItemScreen(UISubCtrlBase control, ScreenParameter? p) : Cell<UISwitchRoleItemCtrl, RoleSlot>(control, p)
 {
-    private const string Calm = "#4f7a3a", Busy = "#c4641a", Off = "#9a7b58";
+    private const string Calm = "#4f7a3a", Busy = "#c4641a", Off = "#7a5c3c";
 
     protected override void Fill()
     {

@@ -21,7 +21,7 @@ public class UIGrey : Component
         _greyed = [.. img.Take(ischilds ? img.Count : 1).Concat<Graphic>(Node.AllDown<Label>()).Select(part => (part, part.Material))];
         var (grey, ground) = (new Material(s_grey), new Material(s_grey));
         ground.Set("_Dim", ischilds ? 0 : 0.6f);                           // or cream buttons would turn white
-        ground.Set("_Lift", !ischilds && Node.Get<ButtonBase>() != null ? 0.5f : 0); // and red ones darker than others
+        ground.Set("_Lift", !ischilds && Node.Get<ButtonBase>() != null ? 0.7f : 0); // and red ones darker than others
         foreach (var (part, _) in _greyed)
             part.Material = part is Label ? grey : ground;
     }
