@@ -128,10 +128,11 @@ public class UIPetSynthesisItemScreen(UISubCtrlBase control, ScreenParameter? p)
         {
             Show(isPet: false);
             m_Ctrl.commonItemCtrl.Use<UICommonItemScreen>().UpdateItemByType((int)info.currencyType, info.currencyValue);
+            var (kind, sum) = ((ECurrecyType)info.currencyType, info.currencyValue);
             if (m_Ctrl.symbolNum != null)
-                m_Ctrl.symbolNum.Text = StringUtil.Grouped(info.currencyValue);
+                m_Ctrl.symbolNum.Text = Weighed(StringUtil.Grouped(sum), DataManager.Instance.GetCurrency(kind, sum, ShownRid));
             if (m_Ctrl.symbolName != null)
-                m_Ctrl.symbolName.Text = "";
+                m_Ctrl.symbolName.Text = StringUtil.CurrecyToName(kind) ?? "";
         }
         else if (info.petDna >= 1 && Common.m_Configs?.GetMonsterDNAByID(info.petDna) is { petID.Count: > 0 } family)
         {
@@ -163,7 +164,9 @@ public class UIPetSynthesisItemScreen(UISubCtrlBase control, ScreenParameter? p)
             m_Ctrl.symbolName.Text = name;
         if (m_Ctrl.symbolNum == null)
             return;
-        m_Ctrl.symbolNum.Text = $"<color=#{(have < need ? "FF0800" : "01FF00")}>{have}</color>/{need}";
+        m_Ctrl.symbolNum.Text = $"{Weighed($"{have}", have >= need)}/{need}";
         m_Ctrl.symbolNum.SetActiveEx(true);
     }
+
+    private static string Weighed(string number, bool isEnough) => $"<color=#{(isEnough ? "01FF00" : "FF0800")}>{number}</color>";
 }
