@@ -408,7 +408,7 @@ public sealed class CharacterTests : IDisposable
         var bonus = Common.m_Configs!.GetSkillAttrByID((int)Common.m_Configs.Trail.First(row => row.useful).attrId, null);
         List<string> names = [.. RoleLogic.GetAttributes(bonus).Select(line => Text(line.Name)).Reverse()];
         Assert.True(names.Count > 1);
-        Assert.Equal(names, _game.Find("attrCtrl").AllDown<Label>(hidden: false).Select(line => line.Text.Split(':')[0])
+        Assert.Equal(names, _game.Find("attrCtrl").AllDown<Label>(hidden: false).Select(line => line.Text.Split(' ')[0])
             .Where(names.Contains));
     }
 
