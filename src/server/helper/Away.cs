@@ -14,6 +14,9 @@ internal sealed class Away(World world) : Topic(world)
     /// <summary>How much of each pass others wait for what sleepers have missed.</summary>
     private const double ShareOfPass = 0.2;
 
+    /// <summary>How many seconds a player waits for it at his login. What is left then costs him no time either.</summary>
+    private const double LongestWait = 8;
+
     /// <summary>The time of all sleepers before it has gone by for them, or is owed to them.</summary>
     [Kept("AwayUntil")] private long _until;
 
@@ -133,7 +136,7 @@ internal sealed class Away(World world) : Topic(world)
     internal void Return(Player player)
     {
         CountGap();
-        MakeUp(player.Team ?? [player], TimeSpan.MaxValue);
+        MakeUp(player.Team ?? [player], TimeSpan.FromSeconds(LongestWait));
         WakeUp(player);
         var ((victories, level, exp), (defeats, stones)) = (player.BeforeAway, player.LostAway);
         player.BeforeAway = default;
