@@ -123,7 +123,10 @@ public sealed partial class Teams
     {
         if (player.Team == null || Leads(player))
             return [Tell(player.Team == null ? TextId.YouHaveNoTeam : TextId.LeaderCannotStepOut)];
+        if (Battles.HasSteppedAside(player))
+            return [];
         StepAside(player);
+        TellOthers(player, TextId.SteppedOutOfTeam);
         return [];
     }
 

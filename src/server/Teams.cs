@@ -41,8 +41,10 @@ public sealed partial class Teams(World world) : Topic(world)
     /// <summary>Whoever has gone to another map by himself no longer follows.</summary>
     internal void PartFromLeader(Player member)
     {
-        if (member.IsFollowing && member.Team![0].Role.map != member.Role.map)
-            StepAside(member);
+        if (!member.IsFollowing || member.Team![0].Role.map == member.Role.map)
+            return;
+        StepAside(member);
+        TellOthers(member, TextId.SteppedOutOfTeam);
     }
 
     private static void StepAside(Player member)

@@ -198,10 +198,10 @@ public partial class GameMainHandler
             return;
         }
 
-        ChatLogic.SendToChatMsg(LanguageUtil.InBothScripts(text), new RichTextLinkSet(0, 1, -1, id, ""), number);
         // Between bag and depot nothing is won or lost. A battle goes on behind the window, and may bring new things.
         if (!IsBattleShown && GameUIManager.Instance.GetUI<UIBagPanelScreen>() is { IsDepotShown: true })
             return;
+        ChatLogic.SendToChatMsg(LanguageUtil.InBothScripts(text), new RichTextLinkSet(0, 1, -1, id, ""), number);
         var name = StringUtil.GetItemColor(DataManager.Instance.GetItemNameById(id), ItemColor);
         _summary.Add(Text(text, name, number), text, number, name);
         if (text == TextId.GainedItems)

@@ -35,8 +35,14 @@ internal sealed class Gifts(World world) : Topic(world)
         if (left.Count == 0)
             return;
         World.News.Keep(player, left);
-        player.Send(Tell(TextId.GiftsAreInMailbox));
+        TellOfMailbox(player, left);
     }
+
+    private void TellOfMailbox(Player player, List<EmailAttach> gifts) =>
+        player.Send(Tell(TextId.GiftsAreInMailbox, string.Join("、", gifts.Select(NameOf))));
+
+    private string NameOf(EmailAttach gift) => gift.petId > 0 ? Tables!.GetMonsterByID(gift.petId, null)?.Name ?? ""
+        : $"{Tables!.GetItemByID(gift.itemId, null)?.Name} × {gift.itemNum}";
 
     /// <summary>All of it, or nothing while something finds no room, which the player hears. For what can wait where it is.</summary>
     internal bool GiveAll(Player player, params IEnumerable<Gift> gifts) => GiveFor(player, [], gifts);
@@ -116,6 +122,8 @@ internal sealed class Gifts(World world) : Topic(world)
             Items = items.Index().ToDictionary(item => (long)item.Index, item => item.Item),
             Pets = pets.Index().ToDictionary(pet => (long)(items.Count + pet.Index), pet => pet.Item),
         };
+        if (why == TextId.KeptForYouWhy)
+            TellOfMailbox(player, kinds);
     }
 
     /// <summary>Up to 2026 what found no room went where no window shows it.</summary>

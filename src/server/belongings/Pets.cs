@@ -38,7 +38,6 @@ public sealed class Pets(World world) : Topic(world)
         if (player.Pets.Count >= Most)
         {
             World.Gifts.Keep(player, [], [pet]);
-            player.Send(Tell(TextId.GiftsAreInMailbox));
             return;
         }
 

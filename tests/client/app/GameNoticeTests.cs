@@ -285,7 +285,7 @@ public sealed class GameNoticeTests : IDisposable
         Assert.True(game.World.Uses.Unpack(game.Player, game.Player.Items.Values.Single(item => item.itemId == woodenBox), boxes));
         game.Find("UIGetMultItem");
         Assert.Contains(game.Find("UIRollTipMsgBox").AllDown<Label>(hidden: false),
-            label => label.Text == Text(TextId.GiftsAreInMailbox));
+            label => label.Text.Contains("先放進信箱了"));
     }
 
     /// <summary>The player may shop, sweep or open boxes for a role that he doesn't walk with.</summary>

@@ -33,6 +33,8 @@ public class UITradingScreen(ScreenParameter? p) : Screen<UITradingCtrl, UITradi
     private int bagAndPet;
     private bool isOK;
 
+    public string? Partner => m_Param?.name;
+
     /// <summary>Only a question ends a trade, whatever way it is left.</summary>
     public override void OnClickMask() => GameUIManager.Instance.OpenUI<UIConfirmMsgBoxScreen>(_leaving, isAsycLoad: true);
 

@@ -14,7 +14,7 @@ public static partial class Prompts
     public static partial void AskFor(string? asker, TextId question, long rid, Action<bool> answered)
     {
         var (name, end) = (StringUtil.TypedName(asker), (Role.SaidAt ?? Clock.Now) + Company.SecondsToAnswer);
-        if (!IsInTime())
+        if (!IsOpen())
             return;
         GameUIManager.Instance.OpenUI<UIConfirmMsgBoxScreen>(new UIConfirmMsgBoxScreenParam(Text(question, name),
             answer => answered(answer == EResult.Yes), () => answered(false), EBoxStyle.YesNo, isCanClose: true)
@@ -24,10 +24,14 @@ public static partial class Prompts
         {
             if (!IsInTime())
                 return false;
-            if (MultiDataMgr<Role>.GetEx(rid).roleAttr.IsAtPeace && GameUIManager.Instance.GetUI<UITradingScreen>() == null)
+            var (trade, isAboutTrade) = (GameUIManager.Instance.GetUI<UITradingScreen>(), question == TextId.AskToTrade);
+            if (MultiDataMgr<Role>.GetEx(rid).roleAttr.IsAtPeace && trade == null)
                 return true;
+            // Where both had asked, they trade already.
+            if (isAboutTrade && trade?.Partner == asker)
+                return false;
             answered(false);
-            Tip(TextId.DeclinedForYou, name);
+            Tip(isAboutTrade ? TextId.DeclinedTradeForYou : TextId.DeclinedDuelForYou, name);
             return false;
         }
 
