@@ -81,7 +81,8 @@ public sealed class FullBagTests
         FillUpWith(Shard, 1);
         _world.Gifts.Give(_ann, new Gift(Chest));
         Assert.Contains(_ann.Mails, mail => mail.emailAttach?.Exists(gift => gift.itemId == Chest) == true);
-        Assert.Contains(RuleTests.Heard<Other_SystemTip.request>(_ann), tip => tip.lanID == (long)TextId.GiftsAreInMailbox);
+        Assert.Contains(RuleTests.Heard<Other_SystemTip.request>(_ann), tip => tip.lanID == (long)TextId.GiftsAreInMailbox
+            && tip.paraList is [var things] && things.EndsWith(" × 1"));
     }
 
     [Fact]
