@@ -111,7 +111,8 @@ public partial class TaskPanelItemScreen(UISubCtrlBase control, ScreenParameter?
     {
         var next = TaskSteps.NextStep(taskInfo);
         // Whose pet has yet to grow goes nowhere.
-        m_Ctrl.txtWait.Text = next.Length == 0 && Shown.roleAttr is { trans: 0, level: < Beginners }
+        m_Ctrl.txtWait.Text = next.Length == 0 && taskInfo.taskStatus == (long)TaskStatus.ACCEPT
+            && Shown.roleAttr is { trans: 0, level: < Beginners }
             && DataManager.Instance.GetTaskPetList(taskDef.ID).Count == 0 ? Text(TextId.TapToSetOut) : next;
         m_Ctrl.txtWait.SetActiveEx(m_Ctrl.txtWait.Text.Length > 0);
     }

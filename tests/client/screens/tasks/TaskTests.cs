@@ -162,7 +162,7 @@ public sealed class TaskTests : IDisposable
     {
         const long feather = 100300001;
         Hold(feather, 1001, 1002);
-        Assert.False(Row().txtWait.GetActiveEx());
+        Assert.Equal(Text(TextId.TapToSetOut), Row().txtWait.Text);
         RoleNavigate.Instance.TaskNavigate(feather);
         _game.Frames(5);
         _game.Until(() => Me.isNavigate ? null : _game);
