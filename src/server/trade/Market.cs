@@ -267,7 +267,8 @@ public sealed partial class Market(World world) : Topic(world)
     }
 
     private string NameOf(Listing good) =>
-        (good.IsPet ? Tables?.GetMonsterByID(good.Kind, null)?.Name : Tables?.GetItemByID(good.Kind, null)?.Name) ?? "";
+        (good.IsPet ? Tables?.GetMonsterByID(good.Kind, null)?.Name : Tables?.GetItemByID(good.Kind, null)?.Name)
+        + (good.Number > 1 ? $" × {good.Number}" : "");
 
     private Other_NewShopSendRedTip.request HasSold(Player player) =>
         new() { hasTip = Goods.Exists(good => good.IsSold && good.Seller == player.Role.rid) };
