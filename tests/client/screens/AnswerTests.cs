@@ -15,7 +15,7 @@ public sealed partial class AnswerTests : IDisposable
     /// <summary>What only has an answer for a fight, a pet or a question that isn't there, or finds nothing new.</summary>
     private static readonly string[] s_unasked =
     [
-        "UIMeleeTimeScreen: image/btnClose", "UINeedConfirmMsgBoxScreen: row/btnOk", "UINewTeamScreen: pages/btnShuax",
+        "UIMeleeTimeScreen: frame/btnClose", "UINeedConfirmMsgBoxScreen: row/btnOk", "UINewTeamScreen: pages/btnShuax",
         "UIPeakGroupInfoScreen: UIPeakGroupInfo/btn16jin8", "UISacrificePetScreen: UISacrificePet/putIn",
     ];
 
