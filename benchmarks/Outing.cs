@@ -173,7 +173,6 @@ internal abstract class Outing
         public void Enter()
         {
             Player.Leave();
-            Player.Role.isAfk = false;
             Player.Wire = (packet, _) => Hear(packet);
             Ask(new Role_RoleLogin.request { loginRid = Player.Role.rid });
             Ask(new NewManor_GetManorFightStatus.request());
