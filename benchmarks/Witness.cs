@@ -64,6 +64,10 @@ internal sealed class Witness(World world)
         // While time goes by people buy, eat and drink, and letters run out.
         foreach (var good in world.Market.Goods.Where(_ => Ways.WaitOf(request) > 0))
             _spokenOf.Add(good.Pet == null ? Holdings.Things + good.Item!.itemId : Holdings.Pets + good.Pet.petId);
+        // People of the town take out what they are sent.
+        foreach (var (_, letter) in world.Letters.Unopened.Where(sent => Ways.WaitOf(request) > 0 && world.Friends.IsScripted(sent.Reader)))
+            _spokenOf.UnionWith([.. letter.Items.Values.Select(item => Holdings.Things + item.itemId),
+                .. letter.Pets.Values.Select(pet => Holdings.Pets + pet.petId)]);
         foreach (var owner in company)
         {
             if (Ways.WaitOf(request) > 0)
