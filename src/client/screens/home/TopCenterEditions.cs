@@ -7,7 +7,7 @@ public abstract class TopCenterEdition : HomeEdition
     public Node topFunctions;
     public ButtonBase btnPay, btnStore, btnActivity, btnVIP, btnLottery;
     public Node Object;
-    public ButtonBase btnJys;
+    public ButtonBase niuniu, btnJys;
     public Image jysTiShi;
     public ButtonBase btnXuanShang;
 
@@ -28,6 +28,7 @@ public abstract class TopCenterEdition : HomeEdition
         Heard.Opens<UINewStoreScreen>(Own(btnStore));
         Heard.Opens<UIActivityScreen>(Own(btnActivity), () => UIActivityScreenParameter.ForDue(Shown));
         Heard.Opens<UIVIPScreen>(Own(btnVIP));
+        Heard.Opens<UISheLongMenScreen>(Own(niuniu));
         Heard.On(Own(btnJys).Clicked, () => TopModulePanelScreen.OpenMarket(Shown, tiShi));
         Heard.Opens<UINewXuanShangScreen>(Own(btnXuanShang));
         TopModulePanelScreen.Mark(Heard, () => Shown, btnPay, btnActivity, btnVIP, WarOrder);

@@ -14,6 +14,7 @@ public abstract class SettingEdition : Component
         ShowHiding();
         _heard.On(togPB.onValueChanged, _ => ClientSendProtocolMsg.SendRealHideMode(_heard.ShownRid));
         _heard.Answer<NewRole_RealHideMode.response>(_ => ShowHiding());
+        _heard.Answer<Role_RoleLogin.response>(_ => ShowHiding());         // what was pressed without a line hasn't been heard
         _heard.On(btnLX.Clicked, () => UISettingRoleInfoScreen.AskToStayIdle(_heard.ShownRid));
     }
 

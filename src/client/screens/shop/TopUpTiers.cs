@@ -94,8 +94,8 @@ public abstract class TopUpTiers<C>(UISubCtrlBase control, ScreenParameter? p) :
     }
 }
 
-/// <summary>Where dots stand that only one of the windows has.</summary>
-internal sealed record MoreDots(Node OfCards, Node OfFirst, Node OfBothCards);
+/// <summary>Where the dots of a window stand.</summary>
+internal sealed record DotsOfTopUps(Node Day, Node All, Node Cards, Node First, Node BothCards);
 
 /// <summary>Dots on the tabs of both kinds of rewards, of cards and of gifts, while something waits there.</summary>
 internal static class TopUpDots
@@ -103,10 +103,10 @@ internal static class TopUpDots
     private const long Query = 1, IsOpen = 1;
 
     /// <returns>Shows them anew, for another role, say.</returns>
-    public static Action Follow(Scope now, Func<Role> shown, Node ofDay, Node ofAll, MoreDots? more = null)
+    public static Action Follow(Scope now, Func<Role> shown, DotsOfTopUps dots)
     {
-        now.Answer<ReCharge_rechargeEveryGetReward.response>(day => ofDay.Active = IsDue(day));
-        now.Answer<NewRole_MonthJiCardExtraGift.response>(gift => more?.OfBothCards.SetActiveEx(gift.status == IsOpen));
+        now.Answer<ReCharge_rechargeEveryGetReward.response>(day => dots.Day.Active = IsDue(day));
+        now.Answer<NewRole_MonthJiCardExtraGift.response>(gift => dots.BothCards.Active = gift.status == IsOpen);
         now.On(EventManager.OnRoleInfo, rid =>
         {
             if (rid == shown().roleAttr.rid)
@@ -118,12 +118,10 @@ internal static class TopUpDots
         void Show()
         {
             var of = shown().roleAttr;
-            ofAll.Active = IsOfAllDue(of);
+            dots.All.Active = IsOfAllDue(of);
+            dots.Cards.Active = IsOfCardsDue(of);
+            dots.First.Active = IsOfFirstDue(of);
             ClientSendProtocolMsg.SendRechargeEveryGetReward(Query, 0, of.rid);
-            if (more == null)
-                return;
-            more.OfCards.Active = IsOfCardsDue(of);
-            more.OfFirst.Active = IsOfFirstDue(of);
             ClientSendProtocolMsg.SendMonthJiCardExtraGift(Query, of.rid);
         }
     }

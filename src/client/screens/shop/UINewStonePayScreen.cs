@@ -9,7 +9,7 @@ public class UINewStonePayCtrl : UICtrlBase
     public UINewStonePayMeiriCtrl stonePayMeiriCtrl;
     public UINewStonePayLeiJiCtrl payLeiJiCtrl;
     public UINewStonePayBaoJi baoji;
-    public Node up, down, up1, down1, tishiDay, tishiAll;
+    public Node up, down, up1, down1, tishiDay, tishiAll, tishiCard, tishiFirst, tishiGift;
     public UIImgHuanPi huanPi;
 }
 
@@ -32,7 +32,8 @@ public class UINewStonePayScreen(ScreenParameter? p)
         if (m_Ctrl.togbaoJ != null)
             pages.Add<UINewStonePayBaoJiScreen>(m_Ctrl.togbaoJ, m_Ctrl.baoji,
                 again: _ => ClientSendProtocolMsg.SendGetRechargeCritList(ShownRid));
-        TopUpDots.Follow(Now, () => Shown, m_Ctrl.tishiDay, m_Ctrl.tishiAll);
+        TopUpDots.Follow(Now, () => Shown,
+            new(m_Ctrl.tishiDay, m_Ctrl.tishiAll, m_Ctrl.tishiCard, m_Ctrl.tishiFirst, m_Ctrl.tishiGift));
         (m_Param == null && TopUpDots.IsOfAllDue(Shown.roleAttr) ? m_Ctrl.togLeiJ : m_Ctrl.togZZ).NewIsOn = true;
     }
 }

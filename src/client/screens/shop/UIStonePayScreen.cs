@@ -37,8 +37,8 @@ public class UIStonePayScreen(ScreenParameter? p) : Screen<UIStonePayCtrl, UISto
         Now.Opens<UIPayNTScreen>(m_Ctrl.btnRecharge);
         Now.Opens<UIStonePayGiftPopupScreen>(m_Ctrl.btnGift, () => new UIStonePayGiftPopupScreenParameter(Shown));
         Now.OnOwned(ShowBalance);
-        var showDots = TopUpDots.Follow(Now, () => Shown, m_Ctrl.tishiDay, m_Ctrl.tishiAll,
-            new(m_Ctrl.tishiCard, m_Ctrl.tishiFirst, m_Ctrl.tishiGift));
+        var showDots = TopUpDots.Follow(Now, () => Shown,
+            new(m_Ctrl.tishiDay, m_Ctrl.tishiAll, m_Ctrl.tishiCard, m_Ctrl.tishiFirst, m_Ctrl.tishiGift));
         Now.On(EventManager.OnMessageHead, (rid, _, type) =>
         {
             if (type != HeadType.pay)
