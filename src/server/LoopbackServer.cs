@@ -49,6 +49,15 @@ public sealed class LoopbackServer : IDisposable
     {
         _stop.Cancel();
         _doors.ForEach(door => door.Dispose());
+        // Before the world is written for the last time, and not whenever each connection notices it.
+        lock (World)
+        {
+            foreach (var player in World.Players.Values.Where(player => player.Wire != null).ToList())
+            {
+                player.Wire = null;
+                player.Leave();
+            }
+        }
     }
 
     private async Task PassTime()

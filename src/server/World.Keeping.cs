@@ -117,10 +117,15 @@ public sealed partial class World
                     pet.name = kind.Name;
             }
 
-            foreach (var role in players.Select(player => player.Role))
+            foreach (var player in players)
             {
+                var role = player.Role;
+                if (role.status == (long)RoleStatus.BATTLE && !player.IsAlone)
+                    player.Untold.Add(Topic.Tell(TextId.BattleCutShort));
                 role.status = (long)RoleStatus.NORMAL;
                 role.isAfk = false;
+                // Who comes back, perhaps days later, looks round first.
+                role.autoEncountFlag = false;
                 // The map may have changed since.
                 if (role.nowPos == null || Tables != null && GroundOf(role.map)?.IsOpen(role.nowPos.x, role.nowPos.y) != true)
                     (role.map, role.nowPos) = (StartMap, Cell(StartX, StartY));

@@ -38,6 +38,7 @@ public sealed class ArchiveTests : IDisposable
         Assert.Equal(("\"晨\"星", 70, 12, (long)RoleStatus.NORMAL, false),
             (kept.Role.name, kept.Role.fire, kept.Role.stone, kept.Role.status, kept.Online));
         Assert.Equal(("火尾狐", 2, 5), (kept.Pets[3].name, kept.Pets[3].skills![0].skillId, kept.Items[7].overlay));
+        Assert.Equal((long)TextId.BattleCutShort, Assert.Single(kept.Untold).Tip!.lanID);
         Assert.True(second.Accounts.CreateRole(account, new() { name = "another" }).Rid > rid);
     }
 

@@ -294,6 +294,17 @@ public class NetworkTests
         client.Until(() => client.Heard<Role_RandTask.request>(rid).Count > 0);
     }
 
+    /// <summary>What becomes of their battles is stored then, too.</summary>
+    [Fact]
+    public void EverybodyHasLeftOnceTheServerIsClosed()
+    {
+        using var client = new Online();
+        var rid = client.NewRole("Ann");
+        client.Login(rid);
+        client.StopServer();
+        Assert.False(client.World.Players[rid].Online);
+    }
+
     [Fact]
     public void ALineOnWhichNobodyAnswersIsLost()
     {
