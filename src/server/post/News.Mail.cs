@@ -9,11 +9,11 @@ internal sealed partial class News
 
     /// <summary>Sends a role a letter with whatever it brings.</summary>
     internal void Mail(Player player, TextId title, TextId text, params EmailAttach[] gifts) =>
-        Mail(player, title, text, Letters.SecondsKept, [.. gifts]);
+        Mail(player, title, text, [.. gifts], []);
 
-    /// <summary>What belongs to a role, and most often found no room, doesn't run out. Answers the number of the letter.</summary>
+    /// <summary>What belongs to a role, and most often found no room. Answers the number of the letter.</summary>
     internal long Keep(Player player, List<EmailAttach> gifts, TextId title = TextId.KeptForYou, TextId why = TextId.KeptForYouWhy) =>
-        Mail(player, title, why, YearsKept * 365 * Days.SecondsOfDay, gifts);
+        Mail(player, title, why, gifts, []);
 
     /// <summary>What nobody has fetched in time. One day's end brings a single letter, whatever it is from.</summary>
     internal void Forward(Player player, List<EmailAttach> gifts)
@@ -45,10 +45,11 @@ internal sealed partial class News
         if (player is { Online: true, Role.isAfk: false })
             player.Send(Tell(text, values));
         else if (player != null)
-            Mail(player, TextId.WhileYouWereAway, text, Letters.SecondsKept, [], values);
+            Mail(player, TextId.WhileYouWereAway, text, [], values);
     }
 
-    private long Mail(Player player, TextId title, TextId text, long secondsKept, List<EmailAttach> gifts, params string[] values)
+    /// <summary>Gifts don't run out: whoever comes back after a month still finds them.</summary>
+    private long Mail(Player player, TextId title, TextId text, List<EmailAttach> gifts, string[] values)
     {
         gifts.ForEach(gift => gift.attachFlag = false);
         player.Mails.RemoveAll(mail => mail.emailExpire <= Now);
@@ -56,7 +57,7 @@ internal sealed partial class News
         {
             emailIndex = ++player.LastMail,
             emailTime = Now,
-            emailExpire = Now + secondsKept,
+            emailExpire = Now + (gifts.Count > 0 ? YearsKept * 365 * Days.SecondsOfDay : Letters.SecondsKept),
             systemMsgInfo = new()
             {
                 emailSystemLanguage = (long)title,
