@@ -93,4 +93,35 @@ public sealed partial class PossessionTests
         Assert.Equal(givesUp ? 0 : 1, Told(_bob).Count(text => text == TextId.BountyTookTooLong));
         Assert.Equal(bounty.Info.overDate, bounty.Info.ddDate);            // the records date it by its end
     }
+
+    /// <summary>On one machine the server stands still from evening to evening.</summary>
+    [Fact]
+    public void PeopleDoAndBuyAlsoWhatWasOfferedWhileNobodyCouldCome()
+    {
+        var now = _world.Now();
+        _world.Now = () => now;
+        const long stones = (long)ECurrecyType.Stone;
+        var bounty = new Bounty { Since = now, Info = new() { uniqueIndex = 7, rid = _ann.Role.rid, finishTime = 30, selfDate = now + 1800 } };
+        (bounty.Info.rewardCurrency, bounty.Info.taxReward) = (stones, 1_000_000);
+        _world.Bounties.All.Add(bounty);
+        foreach (var price in new[] { 1, int.MaxValue })
+            _world.Market.Goods.Add(new()
+            {
+                Seller = _ann.Role.rid,
+                Until = now + 3600,
+                Currency = stones,
+                Price = price,
+                Item = new() { itemId = Honey, overlay = 1 },
+            });
+
+        now += 3 * 86400;
+        _world.Market.Pass(60);
+        _world.Bounties.Pass(1);
+        Assert.Equal([true, false], _world.Market.Goods.Where(good => good.Seller == _ann.Role.rid).Select(good => good.IsSold));
+        Assert.Equal(BountyState.Taken, bounty.State);
+        now += 86400;
+        _world.Bounties.Pass(1);
+        Assert.True(bounty.State is BountyState.Done or BountyState.GivenUp);
+        Assert.DoesNotContain(TextId.NobodyTookBounty, Told(_ann));
+    }
 }

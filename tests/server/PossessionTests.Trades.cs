@@ -122,7 +122,14 @@ public sealed partial class PossessionTests
         ItemInfo Coupon(long left) => new() { itemId = 72581, overlay = 1, limitTime = _world.Now() + left };
         _ann.Online = true;
         foreach (var left in new[] { 86400, -1 })
-            _world.Market.Goods.Add(new() { Seller = _ann.Role.rid, Item = Coupon(left), Until = _world.Now() - 1 });
+            _world.Market.Goods.Add(new()
+            {
+                Seller = _ann.Role.rid,
+                Item = Coupon(left),
+                Until = _world.Now() - 1,
+                Currency = (long)ECurrecyType.Stone,
+                Price = int.MaxValue,
+            });
         _world.Market.Pass(60);
         Assert.Single(RuleTests.Heard<Other_SystemTip.request>(_ann), tip => tip.lanID == (long)TextId.GoodIsLeft);
     }
@@ -159,7 +166,7 @@ public sealed partial class PossessionTests
         _world.Bag.Put(_ann, Coupon());
         _world.Gifts.Keep(_ann, [Coupon()], []);
         _world.Letters.Write(_world.Friends.UidOf(_bob), _world.Friends.UidOf(_ann), "", asStranger: false, new() { [1] = Coupon() });
-        _world.Market.Goods.Add(new() { Seller = _ann.Role.rid, Item = Coupon() });
+        _world.Market.Goods.Add(new() { Seller = _ann.Role.rid, Item = Coupon(), Currency = (long)ECurrecyType.Stone, Price = int.MaxValue });
         _ann.Depot.Items[1] = Coupon();
         _world.Pass(60);
         Assert.Equal(places, Left().Count);

@@ -60,10 +60,11 @@ public sealed partial class Bounties
     private void Tend(Bounty bounty, long now)
     {
         const int faithfulOfHundred = 85;
-        if (bounty.State == BountyState.Listed && now < bounty.Info.selfDate && now >= bounty.Since + TakenAfter && IsFairToPeople(bounty))
+        // Its time may have run out while the server stood still: they do it all the same.
+        if (bounty is { State: BountyState.Listed, IsFailureTold: false } && now >= bounty.Since + TakenAfter && IsFairToPeople(bounty))
             Take(bounty, People.FirstTraveller + Dice.Next(World.People.All.Count));
-        else if (bounty.State == BountyState.Taken && !Players.ContainsKey(bounty.Taker)
-            && now >= bounty.Since + DoneAfter && !bounty.HasFailed(now))
+        else if (bounty is { State: BountyState.Taken, IsFailureTold: false } && !Players.ContainsKey(bounty.Taker)
+            && now >= bounty.Since + DoneAfter)
         {
             if (Dice.Next(100) < faithfulOfHundred)
                 Complete(bounty);

@@ -66,11 +66,17 @@ public sealed partial class Market
     {
         if (!_betweenVisits.Ends(seconds))
             return;
-        TellRunOut();
-        var fair = Goods.Where(good => !good.IsSold && good.Until > Now && MerchantOf(good.Seller) == null
-            && Worth.Of((ECurrecyType)good.Currency, good.Price) <= WorthOf(good)).ToList();
-        if (fair.Count > 0 && Merchants.Count > 0)
-            Close(fair[Dice.Next(fair.Count)], FirstMerchant + Dice.Next(Merchants.Count));
+        // What has expired itself goes away, and that is told elsewhere.
+        var offered = Goods.Where(good => good is { IsSold: false, HasRunOut: false } && MerchantOf(good.Seller) == null
+            && (good.Item is not { limitTime: > 0 and var end } || end > Now))
+            .ToLookup(good => Merchants.Count > 0 && Worth.Of((ECurrecyType)good.Currency, good.Price) <= WorthOf(good));
+        TellRunOut(offered[false]);
+        if (offered[true].ToList() is not { Count: > 0 } fair)
+            return;
+        var next = fair[Dice.Next(fair.Count)];
+        // Whose time ran out while the server stood still would have found buyers, too.
+        foreach (var good in fair.Where(good => good == next || good.Until <= Now))
+            Close(good, FirstMerchant + Dice.Next(Merchants.Count));
     }
 
     /// <summary>Fills the stalls of the merchants when somebody looks.</summary>

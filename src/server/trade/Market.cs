@@ -252,11 +252,10 @@ public sealed partial class Market(World world) : Topic(world)
         });
     }
 
-    /// <summary>Whoever waits for money learns that nobody came. What has expired itself goes away, and that is told elsewhere.</summary>
-    private void TellRunOut()
+    /// <summary>Whoever waits for money learns that nobody came.</summary>
+    private void TellRunOut(IEnumerable<Listing> offered)
     {
-        foreach (var good in Goods.Where(good => good is { IsSold: false, HasRunOut: false } && good.Until <= Now
-            && (good.Item is not { limitTime: > 0 and var end } || end > Now)))
+        foreach (var good in offered.Where(good => good.Until <= Now))
         {
             if (!Players.TryGetValue(good.Seller, out var seller))
                 continue;

@@ -292,7 +292,8 @@ public sealed class MarketTests : IDisposable
         _game.Click("bourseAddedCtrl/btnSell");
         _game.Click("mBtnYes");
         _game.Frames(5);
-        _game.World.Market.Goods.Single(good => good.Seller == 1).Until = Role.serverTime = _game.World.Now();
+        var offer = _game.World.Market.Goods.Single(good => good.Seller == 1);
+        (offer.Price, offer.Until) = (int.MaxValue, Role.serverTime = _game.World.Now());
         _game.World.Pass(30);
         _game.World.Pass(30);
         _game.Frames(5);
