@@ -101,8 +101,11 @@ public sealed partial class PossessionTests
         var now = _world.Now();
         _world.Now = () => now;
         const long stones = (long)ECurrecyType.Stone;
-        var bounty = new Bounty { Since = now, Info = new() { uniqueIndex = 7, rid = _ann.Role.rid, finishTime = 30, selfDate = now + 1800 } };
-        (bounty.Info.rewardCurrency, bounty.Info.taxReward) = (stones, 1_000_000);
+        var bounty = new Bounty
+        {
+            Since = now,
+            Info = new() { rid = _ann.Role.rid, finishTime = 30, selfDate = now + 1800, rewardCurrency = stones, taxReward = 1_000_000 },
+        };
         _world.Bounties.All.Add(bounty);
         foreach (var price in new[] { 1, int.MaxValue })
             _world.Market.Goods.Add(new()

@@ -166,7 +166,13 @@ public sealed partial class PossessionTests
         _world.Bag.Put(_ann, Coupon());
         _world.Gifts.Keep(_ann, [Coupon()], []);
         _world.Letters.Write(_world.Friends.UidOf(_bob), _world.Friends.UidOf(_ann), "", asStranger: false, new() { [1] = Coupon() });
-        _world.Market.Goods.Add(new() { Seller = _ann.Role.rid, Item = Coupon(), Currency = (long)ECurrecyType.Stone, Price = int.MaxValue });
+        _world.Market.Goods.Add(new()
+        {
+            Seller = _ann.Role.rid,
+            Item = Coupon(),
+            Currency = (long)ECurrecyType.Stone,
+            Price = int.MaxValue,
+        });
         _ann.Depot.Items[1] = Coupon();
         _world.Pass(60);
         Assert.Equal(places, Left().Count);
