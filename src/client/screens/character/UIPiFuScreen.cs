@@ -102,6 +102,7 @@ public class UIPiFuItemScreen(UISubCtrlBase control, ScreenParameter? p) : Cell<
 
         var until = kind.UntilOf(role, outfit.Id);
         m_Ctrl.txtNot.SetActiveEx(until == null);
+        m_Ctrl.txtNot.Text = Text(kind.InBagOf(role, outfit.Id) != null ? TextId.LiesInBag : TextId.NotOwned);
         m_Ctrl.txtHas.SetActiveEx(until == Wardrobe.Forever);
         m_Ctrl.txtTime.SetActiveEx(until is not (null or Wardrobe.Forever));
         m_Ctrl.txtTime.Text = OutfitRow.TextOf(until);

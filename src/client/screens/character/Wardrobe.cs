@@ -131,21 +131,25 @@ public sealed class Wardrobe
     }
 
     /// <summary>Bought or won, and only to be used yet.</summary>
-    public static bool IsInBag(RoleAttr role, ItemDefine thing) =>
-        MultiDataMgr<Role>.GetEx(role.rid).Belongings.PilesOf(thing.ID, Aim.Use).Any();
+    public ItemDefine? InBagOf(RoleAttr role, long id)
+    {
+        var owned = MultiDataMgr<Role>.GetEx(role.rid).Belongings;
+        return owned.Items.Values.Where(item => owned.WhyNot(item, Aim.Use) == 0)
+            .Select(item => Common.m_Configs!.GetItemByID(item.itemId, null)).FirstOrDefault(item => Gives(item, id));
+    }
 
     private void TellWhereFrom(RoleAttr role, long id)
     {
         var wearer = MultiDataMgr<Role>.GetEx(role.rid);
-        if (SoldFor(id) is not { } thing)
+        if (InBagOf(role, id) is { } held)
+            Tip(TextId.LookIsInBag, held.Name);
+        else if (SoldFor(id) is not { } thing)
         {
             if (ToppedUpFor(id) is > 0 and var total)
                 Tip(TextId.LookFromTopUps, StringUtil.Grouped(total));
             else
                 Tip(TextId.LookNotOwned);
         }
-        else if (IsInBag(role, thing))
-            Tip(TextId.LookIsInBag, thing.Name);
         else
             Ask(Text(TextId.AskToVisitShopFor, RolePanels.Strong(thing.Name)),
                 () => GameUIManager.Instance.OpenUI<UIStoreScreen>(new MallParam(thing.ID) { Shown = wearer }, true));

@@ -89,9 +89,8 @@ public partial class TaskPanelItemScreen(UISubCtrlBase control, ScreenParameter?
 
     private void UpdateCost()
     {
-        var stones = taskDef.condition.Where(c => c.stone > 0).Sum(c => (long)c.stone);
-        m_Ctrl.goCost.Active = stones > 0;
-        m_Ctrl.txtCost.Text = StringUtil.CurrecyToString(ECurrecyType.Stone, stones) ?? "";
+        m_Ctrl.txtCost.Text = TaskSteps.Cost(taskDef);
+        m_Ctrl.goCost.Active = m_Ctrl.txtCost.Text.Length > 0;
     }
 
     private void UpdatePet()

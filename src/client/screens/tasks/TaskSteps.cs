@@ -13,6 +13,10 @@ public static class TaskSteps
         task.condition.FindLast(c => c.level >= 1 || c.trans >= 1) is { } c
             ? Singleton<TaskLogic>.Instance.LevelNeeded(c.trans, c.level) : "";
 
+    /// <summary>The stones that whoever hands a task in pays; empty where it costs none.</summary>
+    public static string Cost(TaskDefine task) => task.condition.Where(c => c.stone > 0).Sum(c => (long)c.stone) is > 0 and var stones
+        ? StringUtil.CurrecyToString(ECurrecyType.Stone, stones) ?? "" : "";
+
     /// <summary>How many are won of the fights that a task under way asks for, where that isn't just one.</summary>
     public static string Wins(TaskInfo? task)
     {
