@@ -148,7 +148,9 @@ internal sealed class Away(World world) : Topic(world)
         var learned = player.Role.exp - exp;
         for (; level < player.Role.level; level++)
             learned += World.Levels.NextLevel(level);
-        player.Untold.Add(Tell(TextId.WonWhileAway, $"{player.Victories - victories}", $"{learned}"));
+        // Whoever has the highest level learns nothing more.
+        player.Untold.Add(learned > 0 ? Tell(TextId.WonWhileAway, $"{player.Victories - victories}", $"{learned}")
+            : Tell(TextId.WonWhileAwayGrown, $"{player.Victories - victories}"));
     }
 
     private static void WakeUp(Player player)

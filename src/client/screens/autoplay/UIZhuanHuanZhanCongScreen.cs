@@ -28,11 +28,12 @@ public class UIZhuanHuanZhanCongItemCtrl : UISubCtrlBase
 /// <summary>A pet in its place, if there is one that can fight, and the level up to which it is to fight.</summary>
 public sealed class ChangeLevel(int place, PetInfo? pet, long level)
 {
-    public const int Highest = 140;
-
     public int Place => place;
     public PetInfo? Pet => pet;
     public long Level { get; private set; } = level;
+
+    /// <summary>Whoever has begun anew may grow further.</summary>
+    public int Highest => Singleton<PetLogic>.Instance.getPetMaxLevel((int)(pet?.trans ?? 0));
 
     /// <summary>A level that the pet has reached already becomes its next one.</summary>
     public void Set(long wanted) =>
@@ -87,7 +88,7 @@ public class UIZhuanHuanZhanCongItemScreen(UISubCtrlBase control, ScreenParamete
         Now.On(m_Ctrl.txtZhuanHuan.EditEnded,
             typed => Take(typed.Length == 0 ? 0 : int.TryParse(typed, CultureInfo.InvariantCulture, out var level) ? level : Row.Level));
         Now.On(m_Ctrl.btnSet.Clicked,
-            () => GameUIManager.Instance.OpenUI<UIJiSuanQiScreen>(new UIJiSuanQiScreenParameter(ChangeLevel.Highest, 0, m_Ctrl.trans, Take),
+            () => GameUIManager.Instance.OpenUI<UIJiSuanQiScreen>(new UIJiSuanQiScreenParameter(Row.Highest, 0, m_Ctrl.trans, Take),
                 isAsycLoad: true));
     }
 

@@ -20,7 +20,7 @@ public class UIPetRiseCtrl : UICtrlBase
 /// <summary>Raises a pet by a star, for things, money and what it has learned as a star.</summary>
 public class UIPetRiseScreen(ScreenParameter? p) : Screen<UIPetRiseCtrl, UIPetRiseScreenParameter>(UIConst.UIPetRise, p)
 {
-    private const int MostStars = 5;
+    public const int MostStars = 5;
     private const float BarWidth = 222, BarHeight = 21;
 
     private static readonly string[] s_grades = ["D", "C", "B", "A", "S", "SS", "SSR"];

@@ -122,6 +122,9 @@ public class UIShouJiTijiaoScreen(UISubCtrlBase control, ScreenParameter? p) : P
         var (isGiven, isClaimed, isOver) = (smallPetInfos.ContainsKey(petId), lingqu >= 1,
             lingqu >= petDataDefine?.allCollectInfo.Select(entry => entry.scId).DefaultIfEmpty().Max());
         m_Ctrl.btnTiJiao.SetActiveEx(lingqu != null && !isGiven && !isOver);
+        // Nothing more is collected then.
+        if (isOver)
+            m_Ctrl.txtNoTishi.SetActiveEx(false);
         m_Ctrl.btnQingChu.SetActiveEx(lingqu != null && isGiven && !isClaimed);
         m_Ctrl.btnChongZi.SetActiveEx(isClaimed && (isGiven || isOver));
         m_Ctrl.txtTiJiao.SetActiveEx(isClaimed && (isGiven || isOver) && !HasBetterReward);

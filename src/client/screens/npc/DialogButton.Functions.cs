@@ -143,12 +143,13 @@ public partial class DialogButton
             () => ClientSendProtocolMsg.SendNpcInteract(npc, arg, rid));
     }
 
-    /// <summary>Who can't go anywhere now hears it before he is asked whether he wants to; nothing if he can.</summary>
+    /// <summary>Who can't go anywhere now, or live once more, hears it before he is asked whether he wants to; nothing if he can.</summary>
     private string? WhyNotLeave(NpcScriptDefine? row) => row?.script?.func switch
     {
         "joinBus" or "joinAirPlan" or "enterDungeo" when Traveller.IsLed => Text(TextId.LeaderGoesFirst),
         "transferRole" when Traveller.IsTeamMember() => Text(TextId.NotWhileFollowing),
         "transferRole" when Traveller.level < row.script.level => Text(TextId.PlaceNeedsLevel, row.script.level),
+        "trans" when Traveller.trans >= row.script.trans => Text(TextId.NoMoreLives, row.script.trans),
         _ => null,
     };
 

@@ -23,8 +23,6 @@ public partial class UIPetBasePetScreen(UISubCtrlBase control, ScreenParameter? 
     /// <summary>Values of OnShowHuiLu: what the buttons of an edition ask for, and whether this pet may have them.</summary>
     private const int Reheat = 0, MayReheat = 1, MayNotReheat = 2, Melt = 3;
 
-    private const int BestStar = 4;
-
     public PetInfo? Pet;
     public int PetIndex;
     public Role role;
@@ -80,12 +78,12 @@ public partial class UIPetBasePetScreen(UISubCtrlBase control, ScreenParameter? 
         var pet = shown is { isFusionEgg: true } ? null : shown;
         var (data, kind) = (DataManager.Instance, pet == null ? null : Common.m_Configs!.GetMonsterByID(pet.petId));
         var isFed = pet != null && Pets.isMM(pet.petId);
-        var canRise = pet?.petStar <= BestStar;
         m_Ctrl.btnMMsee.SetActiveEx(data.GetMMWatchFlg(pet));
         m_Ctrl.btnGem.SetActiveEx(kind is { showZf: true } && Settings.petEquipOpen);
         m_Ctrl.btnWeiYang.SetActiveEx(shown is { isFusionEgg: true });
-        m_Ctrl.btnMelt.SetActiveEx(Settings.fullArgOpen && kind is { quality: 0 } && canRise);
-        m_Ctrl.petRise.SetActiveEx(kind is { quality: < 1 } && canRise && Common.m_Configs!.GetUpStarByID(pet!.imageId) != null
+        m_Ctrl.btnMelt.SetActiveEx(Settings.fullArgOpen && kind is { quality: 0 });
+        m_Ctrl.petRise.SetActiveEx(kind is { quality: < 1 } && pet!.petStar < UIPetRiseScreen.MostStars
+            && Common.m_Configs!.GetUpStarByID(pet.imageId) != null
             && Settings.petUpstarNewSystem && data.isOpenPetUpStar);
         m_Ctrl.petSvae.SetActiveEx(pet != null && Settings.petSaveMaxCount > 0 && !isFed);
         m_Ctrl.btnXiSui.SetActiveEx(pet != null && data.GetXiSuiShow(pet));
