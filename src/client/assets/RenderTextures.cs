@@ -24,14 +24,15 @@ public partial class MaterialManager : SingletonTemplate<MaterialManager>
 /// <summary>Textures that a camera draws for a raw image, by name.</summary>
 public class RTManager : SingletonTemplate<RTManager>
 {
-    private readonly Dictionary<string, RenderTexture> rtDic = [];
+    private readonly Dictionary<string, (RenderTexture Texture, RawImage Image)> rtDic = [];
 
     public RenderTexture RegisterRT(string name, Camera camera, RawImage image, (int Width, int Height) size)
     {
         if (rtDic.TryGetValue(name, out var known))
-            return known;
+            return known.Texture;
 
-        var texture = rtDic[name] = RenderTexture.Take(size.Width, size.Height);
+        var texture = RenderTexture.Take(size.Width, size.Height);
+        rtDic[name] = (texture, image);
         camera.Clear = new Color(0, 0, 0, 0);
         camera.Target = texture;
         image.Texture = texture;
@@ -41,16 +42,26 @@ public class RTManager : SingletonTemplate<RTManager>
 
     public void UnRegisterRT(string name, Camera? camera)
     {
-        if (!rtDic.Remove(name, out var texture))
+        if (!rtDic.Remove(name, out var known))
             return;
         if (camera != null)
             camera.Target = null;
-        texture.Return();
+        known.Texture.Return();
+    }
+
+    /// <summary>Draws anew what has another size on the screen by now.</summary>
+    public void Fit(string name, Camera camera, Func<RawImage, (int Width, int Height)> sizeOf)
+    {
+        if (!rtDic.TryGetValue(name, out var known) || !known.Image.Alive() || sizeOf(known.Image) is var size
+            && size == (known.Texture.Width, known.Texture.Height))
+            return;
+        UnRegisterRT(name, camera);
+        RegisterRT(name, camera, known.Image, size);
     }
 
     public override void UnInit()
     {
-        foreach (var texture in rtDic.Values)
+        foreach (var (texture, _) in rtDic.Values)
             texture.Return();
         rtDic.Clear();
     }

@@ -22,6 +22,8 @@ public class MiniMapManager : SingletonTemplate<MiniMapManager>
 {
     private const float Widest = 20;
 
+    private readonly List<RawImage> _images = [];
+
     public RenderTexture? rt;
     public ERTLevel rtLev = ERTLevel.Mid;
 
@@ -30,12 +32,19 @@ public class MiniMapManager : SingletonTemplate<MiniMapManager>
 
     private static Camera? Camera => CameraMgr.Instance.MiniCamera is { } camera && camera.Alive() ? camera : null;
 
+    /// <summary>In a window larger than usual the picture has more pixels, or nobody could read the names on the large map.</summary>
     public void SetRawImage(RawImage image)
     {
+        var level = GameUIManager.Instance.uiCanvas.Factor > 1 ? ERTLevel.Hight : ERTLevel.Mid;
+        if (level != rtLev)
+            UnInit();
+        rtLev = level;
         rt ??= CreateRenderTexture();
         if (Camera is { Target: null } camera)
             camera.Target = rt;
-        image.Texture = rt;
+        _images.RemoveAll(shown => !shown.Alive() || shown == image);
+        _images.Add(image);
+        _images.ForEach(shown => shown.Texture = rt);
     }
 
     /// <summary>Looks for a few frames only: the first one finds the camera where it was left.</summary>

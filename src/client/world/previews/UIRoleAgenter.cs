@@ -45,7 +45,20 @@ public partial class UIRoleAgenter : SingletonTemplate<UIRoleAgenter>
             HideUIRole(key);
     }
 
-    public override void UnInit() => moduleList.Clear();
+    public override void Init() => GameUIManager.Instance.uiCanvas.Resized.Add(FitPictures);
+
+    public override void UnInit()
+    {
+        moduleList.Clear();
+        GameUIManager.Instance.uiCanvas.Resized.Remove(FitPictures);
+    }
+
+    private void FitPictures()
+    {
+        foreach (var (key, module) in moduleList)
+            if (module.camera.Alive())
+                RTManager.Instance.Fit(key, module.camera, SizeOf);
+    }
 
     private static RoleAttr Looks(
         long imageId, long ridePetImage, int dir, int action, long arua, long tile, long light, long itemArua = 0, long wing = 0,
