@@ -39,7 +39,9 @@ internal sealed class Rides(World world) : Topic(world)
         if (former?.Row.ID == talk.Npc.ID || ride.Left <= 0 || !World.Teams.Seat(player, ride.Driver))
             return SetOff(player, talk.Npc);
         _waiting.Add(ride);
-        return [Tell(TextId.RideBeginsSoon, ride.Left.ToString(CultureInfo.InvariantCulture))];
+        var left = ride.Left.ToString(CultureInfo.InvariantCulture);
+        Player.Send(player.Followers, Tell(TextId.LeaderTakesRide, player.Role.name ?? "", talk.Npc.Name, left));
+        return [Tell(TextId.RideBeginsSoon, left)];
     }
 
     [Rule]

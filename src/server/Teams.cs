@@ -96,6 +96,8 @@ public sealed partial class Teams(World world) : Topic(world)
         {
             // His battle goes on where it is, also if he only watches it.
             StepAside(member);
+            member.Send(Tell(TextId.LeaderWentOn, leader.Role.name ?? ""));
+            leader.Send(Tell(TextId.MemberStillFights, member.Role.name ?? ""));
             return;
         }
 

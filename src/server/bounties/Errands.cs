@@ -183,7 +183,7 @@ public sealed class Errands(World world) : Topic(world)
         All.Remove(errand);
         if (!Players.TryGetValue(errand.Info.rid, out var owner))
             return;
-        World.News.Report(owner, TextId.BountyFulfilled);
+        World.News.Report(owner, TextId.ErrandFulfilled, Tables!.GetTaskExplanByID(errand.Info.taskGroupId, null)?.Name ?? "");
         var group = errand.Info.taskGroupId;
         if (owner.Role.finishTasks.OrEmpty().Contains(group))
             return;

@@ -167,6 +167,14 @@ internal static class BountyButtons
         public bool IsPast => date > 0 && Role.serverTime >= date;
     }
 
+    /// <summary>Looks again as soon as the player reads what has become of a bounty.</summary>
+    public static void LookOnceTold(this Scope scope, Action look) => scope.Answer<Other_SystemTip.request>(tip =>
+    {
+        if ((TextId)tip.lanID is TextId.BountyFulfilled or TextId.ErrandFulfilled or TextId.BountyFailedForYou or TextId.BountyTookTooLong
+            or TextId.NobodyTookBounty)
+            look();
+    });
+
     /// <summary>Buttons that lead to where tasks are published, once these are known. Other windows ask for them as well.</summary>
     public static void Publishes(this Scope scope, Action<Dictionary<long, newWtTaskInfo>> open, params ButtonBase[] buttons)
     {

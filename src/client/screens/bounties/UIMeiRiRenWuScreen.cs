@@ -55,6 +55,7 @@ public class UIMeiRiRenWuScreen(ScreenParameter? p) : Screen<UIMeiRiRenWuCtrl>(U
         });
         Now.OnNewDay(Ask);
         Now.LookAgain(m_Ctrl, Ask);
+        Now.LookOnceTold(Ask);
         // There the player may have taken a task back.
         Now.On(EventManager.OnCloseUI, closed =>
         {

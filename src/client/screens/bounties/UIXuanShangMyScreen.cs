@@ -48,6 +48,7 @@ public class UIXuanShangMyScreen(UISubCtrlBase control, ScreenParameter? p) : Pa
         Now.AnswerOrRefusal<NewRoleWTask_RestoreMarketWtask.response>(_ => AskPublished());
         Now.AnswerOrRefusal<RoleTaskWTask_downloadWTRoleTaskToMarket.response>(_ => AskPublished());
         Now.LookAgain(m_Ctrl, ShowMode);
+        Now.LookOnceTold(ShowMode);
         Now.WhenOn(m_Ctrl.tog1.Changed, () => Begin(Published));
         Now.WhenOn(m_Ctrl.tog2.Changed, () => Begin(Taken));
         m_Ctrl.tog1.NewIsOn = true;

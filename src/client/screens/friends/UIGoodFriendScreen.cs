@@ -44,7 +44,7 @@ public class UIGoodFriendScreen(ScreenParameter? p) : Screen<UIGoodFriendCtrl>(U
             {
                 // Who has just been blocked isn't missed.
                 if (!Role.blackRid.Contains(partner.rid))
-                    Tip(TextId.NotYourFriend);
+                    Tip(TextId.NoFriendsAnyMore, StringUtil.TypedName(partner.name));
                 InitChatScreen(null);
             }
         });

@@ -77,14 +77,12 @@ public abstract class LetterPage(UISubCtrlBase control, ScreenParameter? p) : Su
         Show(stay: true);
     }
 
-    /// <summary>Parcels only go between friends. The window below asks who they are as soon as that changes.</summary>
+    /// <summary>Parcels only go between friends. The window below asks who they are as soon as that changes, and says so.</summary>
     public static void CloseOnceParted(Scope now, long friend, Action close) =>
         now.Answer<NewEmail_GetNewEmailFriendList.response>(answer =>
         {
-            if (answer.friendList.OrEmpty().ContainsKey(friend))
-                return;
-            Tip(TextId.NotYourFriend);
-            close();
+            if (!answer.friendList.OrEmpty().ContainsKey(friend))
+                close();
         });
 
     /// <summary>More about whoever writes, for a tap on his head.</summary>

@@ -23,6 +23,8 @@ public class UINewMailRightScreen(UISubCtrlBase control, ScreenParameter? p) : S
     /// <summary>Whose letters are being read; 0 for nobody's.</summary>
     public long Reads => Letters?.screenBase is LetterPage page ? page.targetRid : 0;
 
+    public string PartnerName => m_Ctrl.txtName.Text;
+
     /// <summary>Where an answer is written.</summary>
     public TextField? Line => Letters?.input;
 

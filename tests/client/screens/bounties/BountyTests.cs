@@ -688,7 +688,7 @@ public sealed class BountyTests : IDisposable
         var step = Assert.Single(Common.m_Configs!.GetTaskByID(task)!.reward);
         Assert.Equal((long)step.stone, _other.Role.stone - stones);
         Assert.Contains(_other.Role.tileIds!, title => $"{title.tileId}" == step.tileStr);
-        Assert.Contains(_other.Mails, letter => letter.systemMsgInfo!.languageId == (long)TextId.BountyFulfilled);
+        Assert.Contains(_other.Mails, letter => letter.systemMsgInfo!.languageId == (long)TextId.ErrandFulfilled);
     }
 
     private List<WtaskMarketInfo> Published() =>

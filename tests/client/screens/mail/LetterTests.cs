@@ -186,6 +186,7 @@ public class LetterTests
     {
         using var game = Start();
         OpenFriend(game);
+        var name = Page.PartnerName;
         if (isOwnWish)
             ClientSendProtocolMsg.SendDelFriendByProtocal(Neighbour, 0);
         else
@@ -196,7 +197,7 @@ public class LetterTests
 
         game.Frames(10);
         Assert.False(Hub.rightCtrl.GetActiveEx());
-        Assert.Equal(!isOwnWish, game.Log.Exists(line => line.Contains(Text(TextId.NotYourFriend))));
+        Assert.Equal(!isOwnWish, game.Log.Exists(line => line.Contains(Text(TextId.NoFriendsAnyMore, name))));
     }
 
     [Fact]
