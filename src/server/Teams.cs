@@ -141,7 +141,8 @@ public sealed partial class Teams(World world) : Topic(world)
         {
             TakeOut(member);
             if (all.Count > 1 && !member.Online)
-                member.Untold.Add(Tell(heir is { Online: true } ? TextId.TeamWentOn : TextId.TeamDissolved));
+                member.Untold.Add(Tell(news == TeamNews.Removed ? TextId.YouWereSentOutOfTeam
+                    : heir is { Online: true } ? TextId.TeamWentOn : TextId.TeamDissolved));
         }
 
         if (heir == null)

@@ -105,6 +105,28 @@ public sealed class TeamRuleTests
         Assert.Null(_ann.Team);
     }
 
+    [Fact]
+    public void WhoIsSentOutWhileAwayLearnsIt()
+    {
+        _cat.Leave();
+        _world.Receive(_ann, new Team_TeamKick.request { kickRid = _cat.Role.rid }, null);
+        Forget(_cat);
+        _world.Receive(_cat, new Role_RoleLogin.request { loginRid = _cat.Role.rid }, null);
+        Assert.Equal([(long)TextId.YouWereSentOutOfTeam], Read(_cat));
+    }
+
+    [Fact]
+    public void BothLearnThatWhoStillFightsStaysBehind()
+    {
+        SampleWorld.Ship();
+        (_world.Tables, _world.MapFile) = (Common.m_Configs, SampleWorld.Map);
+        _world.Wild.Start(_bob, [_world.Tables!.Monster[0]]);
+        Forget(_ann, _bob);
+        _world.Walking.Travel(_ann, 102, 14, 8);
+        Assert.Equal([(long)TextId.MemberStillFights], Read(_ann));
+        Assert.Equal([(long)TextId.LeaderWentOn], Read(_bob));
+    }
+
     /// <summary>As when a player logs out all of his roles.</summary>
     [Fact]
     public void NoTeamGoesOnOfWhichAllHaveLeftTheGame()

@@ -110,14 +110,14 @@ internal sealed class Gifts(World world) : Topic(world)
     }
 
     /// <summary>Things and pets that are like no others come by letter just as they are.</summary>
-    internal void Keep(Player player, List<ItemInfo> items, List<PetInfo> pets, TextId why = TextId.KeptForYouWhy)
+    internal void Keep(Player player, List<ItemInfo> items, List<PetInfo> pets, TextId why = TextId.KeptForYouWhy, params string[] values)
     {
         List<EmailAttach> kinds =
         [
             .. items.Select(item => new EmailAttach { itemId = item.itemId, itemNum = item.overlay }),
             .. pets.Select(pet => new EmailAttach { petId = pet.petId }),
         ];
-        player.Enclosed[World.News.Keep(player, kinds, why: why)] = new()
+        player.Enclosed[World.News.Keep(player, kinds, TextId.KeptForYou, why, values)] = new()
         {
             Items = items.Index().ToDictionary(item => (long)item.Index, item => item.Item),
             Pets = pets.Index().ToDictionary(pet => (long)(items.Count + pet.Index), pet => pet.Item),

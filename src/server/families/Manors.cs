@@ -121,10 +121,17 @@ internal sealed class Manors(World world) : Topic(world)
             TellOf(manor, before, TextId.FamilyLostManor);
     }
 
+    /// <summary>Who isn't there learns later that a manor has come or gone, but not that all is as before.</summary>
     private void TellOf(long manor, Family family, TextId news)
     {
         World.Families.TellMembers(family);
-        Player.Send(World.Families.Online(family), Tell(news, NameOf(manor)));
+        foreach (var member in family.Members.Keys.Select(Players.GetValueOrDefault).OfType<Player>())
+        {
+            if (news == TextId.FamilyKeptManor)
+                member.Send(Tell(news, NameOf(manor)));
+            else
+                World.News.Report(member, news, NameOf(manor));
+        }
     }
 
     internal void Vacate(Family family)

@@ -238,7 +238,7 @@ public sealed class Letters(World world) : Topic(world)
         foreach (var letter in Between(one, other).Where(letter => letter.HasThings))
         {
             if (World.Friends.RolesOf(letter.Text.senderRid == one ? other : one).FirstOrDefault() is { } reader)
-                Empty(letter, reader, TextId.KeptSinceYouParted);
+                Empty(letter, reader, TextId.KeptSinceYouParted, letter.Text.senderRid);
         }
     }
 
@@ -253,7 +253,7 @@ public sealed class Letters(World world) : Topic(world)
             if (World.Friends.IsScripted(writer))
                 letter.Clear();
             else if ((Players.GetValueOrDefault(letter.Sender) ?? World.Friends.RolesOf(writer).FirstOrDefault()) is { } sender)
-                Empty(letter, sender, TextId.KeptSinceNobodyTookIt);
+                Empty(letter, sender, TextId.KeptSinceNobodyTookIt, reader);
             // Without a day it went back; otherwise somebody took it out.
             if (letter.HasThings)
                 continue;
@@ -262,9 +262,9 @@ public sealed class Letters(World world) : Topic(world)
         }
     }
 
-    private void Empty(Letter letter, Player to, TextId why)
+    private void Empty(Letter letter, Player to, TextId why, long other)
     {
-        World.Gifts.Keep(to, [.. letter.Items.Values], [.. letter.Pets.Values], why);
+        World.Gifts.Keep(to, [.. letter.Items.Values], [.. letter.Pets.Values], why, World.Friends.NameOf(other));
         to.Send(Tell(TextId.ParcelsAreInMailbox));
         letter.Clear();
     }

@@ -12,8 +12,8 @@ internal sealed partial class News
         Mail(player, title, text, [.. gifts], []);
 
     /// <summary>What belongs to a role, and most often found no room. Answers the number of the letter.</summary>
-    internal long Keep(Player player, List<EmailAttach> gifts, TextId title = TextId.KeptForYou, TextId why = TextId.KeptForYouWhy) =>
-        Mail(player, title, why, gifts, []);
+    internal long Keep(Player player, List<EmailAttach> gifts, TextId title = TextId.KeptForYou, TextId why = TextId.KeptForYouWhy,
+        params string[] values) => Mail(player, title, why, gifts, values);
 
     /// <summary>What nobody has fetched in time. One day's end brings a single letter, whatever it is from.</summary>
     internal void Forward(Player player, List<EmailAttach> gifts)

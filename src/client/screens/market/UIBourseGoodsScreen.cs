@@ -191,6 +191,9 @@ public class UIBourseGoodsItemScreen(UISubCtrlBase control, ScreenParameter? p)
             ? StringUtil.GetPetNameById(Row.goodId) : Row.petName;
         var link = StringUtil.GetShopBoothLink(Row.sellerRid, IsPet ? BourseGoods.Pets : BourseGoods.Items,
             Row.uniqueIndex, name, LinkColour);
-        GameUIManager.Instance.OpenUI<UINegotiateScreen>(new UINegotiateScreenParameter(Row.sellerRid, link), isAsycLoad: true);
+        // Who sells several of a kind must know which one is meant.
+        var number = Row.goodNum > 1 ? $" × {Row.goodNum}" : "";
+        var offer = $"{link}{number}（{Text(((ECurrecyType)Row.currency).Sum, StringUtil.Grouped(Row.price))}）";
+        GameUIManager.Instance.OpenUI<UINegotiateScreen>(new UINegotiateScreenParameter(Row.sellerRid, offer), isAsycLoad: true);
     }
 }
