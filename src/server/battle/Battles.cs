@@ -77,6 +77,10 @@ public sealed partial class Battles(World world) : Topic(world)
         Join(fight, one, 0, withTeam: !isFriendly);
         Join(fight, other, FirstLeaderPlace, withTeam: !isFriendly);
         Begin(fight);
+        // Nobody has asked those who fight beside them.
+        foreach (var (leader, rival) in new[] { (one, other), (other, one) })
+            Player.Send(fight.Players.Where(player => player != leader && fight.IsBelow(player) == fight.IsBelow(leader)),
+                Tell(TextId.LeaderDuels, leader.Role.name ?? "", rival.Role.name ?? ""));
     }
 
     [Rule]
