@@ -63,6 +63,7 @@ public partial class BattleLogic
         CopyOptional(from, attr);
 
         role.earthRound = info.earthAroundFlg;
+        role.noCapture = info.noCapture;
         role.skillRoleUseTimesInfo = info.skillRoleUseTimesInfo;
         role.rideAttr = info.rideAttr ?? (attr.ridePetImage > 0 ? new() : null);
         if (info.roleSkills != null)

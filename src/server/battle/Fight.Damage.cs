@@ -120,6 +120,7 @@ internal sealed partial class Fight
         target.HasCalled = true;
         var helper = Fighter.Of(target.Kind, Math.Max(1, target.Attr.level - 2), free[0]);
         helper.IsNew = true;
+        helper.IsTame = true;                                              // nobody takes a boss along
         _fighters.Add(helper);
         hit.monsterCallInfo = new() { [helper.Place] = new() { rolePos = helper.Place, battleRoleInfo = helper.Record(false) } };
     }

@@ -24,7 +24,7 @@ internal sealed partial class Fight
         foreach (var fighter in _fighters.Where(f => f.IsUp))
         {
             fighter.Order ??= fighter.Player != null ? new(BattleCmd.ATTACK, Battles.AnyTarget) : Choose(fighter);
-            fighter.IsGuarding = fighter.Order.Command == BattleCmd.DEFENSE;
+            fighter.IsGuarding = fighter.Order.Command == BattleCmd.DEFENSE && CanAct(fighter) && !Has(fighter, Effect.IsConfused);
         }
 
         var queue = _fighters.Where(f => f.IsUp).OrderByDescending(f => SpeedOf(f) * (0.85 + 0.3 * Dice.NextDouble())).ToList();

@@ -7,7 +7,7 @@ namespace Server;
 internal sealed partial class Fight(World world, long map, long kind)
 {
     private const int CommandSeconds = 30;
-    private const double Grace = 3, LongestPlay = 120, ShownPerStep = 3, Unseen = 1;
+    private const double Grace = 3, LongestPlay = 120, ShownPerStep = 3, ShownPerSpell = 5, Unseen = 1;
 
     /// <summary>No client shows a step in less than a second, and nobody waits much longer than those who look elsewhere do.</summary>
     private const double LeastShown = 5;
@@ -369,7 +369,7 @@ internal sealed partial class Fight(World world, long map, long kind)
         _reported.Clear();
         var steps = WorkOut();
         _shownAt = Lasted + Math.Min(LeastShown, steps.Count);
-        _slowlyShownAt = Lasted + ShownPerStep * steps.Count;
+        _slowlyShownAt = Lasted + steps.Sum(step => step.skillInfo!.skillType == (long)BattleCmd.MAGIC ? ShownPerSpell : ShownPerStep);
         var turn = new Battle_BattleCmdSeq.request
         {
             battleSeq = steps,

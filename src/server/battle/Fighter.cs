@@ -330,6 +330,7 @@ internal sealed class Fighter
             rideAttr = Mount is { hp: > 0 } ? Mount : null,
             shieldAbsorb = Shield,
             skillRoleUseTimesInfo = UsesSoFar,
+            noCapture = !IsWild,
         });
     }
 

@@ -313,6 +313,20 @@ public sealed class FightTests : IDisposable
     }
 
     [Fact]
+    public void NobodyCatchesWhomABossCalls()
+    {
+        var tables = _world.Tables!;
+        (_me.Role.hp, _me.Role.hpMax) = (50_000, 50_000);
+        _world.Battles.Challenge(_me, tables.Npc.Find(npc => tables.Monster.Exists(kind => kind.imageId == npc.imageId))!);
+        var boss = _me.Fight!.Fighters.First(fighter => fighter.IsBoss);
+        boss.Attr.hp = boss.Attr.hpMax / 2;
+        for (var turn = 0; turn < 20 && !boss.HasCalled; turn++)
+            Turn(() => Say(BattleCmd.ATTACK, boss.Place));
+        var called = _me.Fight!.Fighters[^1];
+        Assert.Equal((boss.Kind, true), (called.Kind, called.Record(canCommand: false).noCapture));
+    }
+
+    [Fact]
     public void SomebodyWhoRidesOnTheMapRidesInADuelUntilTheMountFalls()
     {
         var rider = new RoleAttr

@@ -66,7 +66,7 @@ public partial class BattleSeqEvent
                 Highlight(logic.GetBattleNosByTargetType(user, (int)BattleTarget.WITHOUT_SELF_LIVE));
                 break;
             case BattleCmd.CAPTURE:
-                Highlight(logic.GetBattleNosByTargetType(user, (int)BattleTarget.ANY_ENEMY_LIVE));
+                Highlight(logic.Catchable(user));
                 break;
         }
     }

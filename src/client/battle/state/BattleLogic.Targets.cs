@@ -37,6 +37,10 @@ public partial class BattleLogic
         return found?.ToList();
     }
 
+    /// <summary>Bosses and the pets of others aren't to be had.</summary>
+    public IEnumerable<int> Catchable(long position) =>
+        GetBattleNosByTargetType(position, (int)BattleTarget.ANY_ENEMY_LIVE)!.Where(p => Fighter(p)?.noCapture == false);
+
     private static IEnumerable<int> Scanned(int first) => Enumerable.Range(first, ScannedPlaces);
     private static bool IsHere(int position) => Fighter(position) != null;
     private static bool Lives(int position) => IsLive(position);

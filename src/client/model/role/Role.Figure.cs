@@ -18,7 +18,7 @@ public partial class Role
     /// <summary>The figure's own picture while a buff shows another.</summary>
     public long m_rawImage;
 
-    public bool isBattleDie, SelfRever, toProtectFlag, earthRound;
+    public bool isBattleDie, SelfRever, toProtectFlag, earthRound, noCapture;
 
     /// <summary>What a figure in front of the interface stands at.</summary>
     public Node? UIRoleGo;

@@ -52,8 +52,7 @@ public partial class UIBattleHomeScreen
         if (MultiDataMgr<Role>.GetEx(Rid).roleAttr.catchPetSetting is not { catchPetSettingFlg: true } rule
             || WhyNot(EBattleCmdType.Capture, Rid) != 0)
             return false;
-        var prey = Scene.m_roleInfos.Where(at => at.Key >= BattleNum.SIDE_MAX).OrderBy(at => at.Key).Select(at => at.Value.roleAttr)
-            .FirstOrDefault(wild => wild is { roleType: (long)RoleType.MONSTER, hp: > 0 } && wild.sroleId == rule.petId);
+        var prey = Catchable(Rid).Select(place => Scene.m_roleInfos[place].roleAttr).FirstOrDefault(wild => wild.sroleId == rule.petId);
         return prey != null && (rule.hp == 0 || prey.hp <= rule.hp);
     }
 

@@ -191,9 +191,11 @@ public partial class UIBattleHomeScreen
         }
     }
 
+    private static IEnumerable<int> Catchable(long rid) => Logic.Catchable(Logic.GetBattleNoByRid(rid, RoleType.ROLE));
+
     private static TextId WhyNot(EBattleCmdType command, long rid) => command switch
     {
-        EBattleCmdType.Capture when Scene.battleType == BattleSeqEvent.Sparring => TextId.NoCatchingHere,
+        EBattleCmdType.Capture when Scene.battleType == BattleSeqEvent.Sparring || !Catchable(rid).Any() => TextId.NoCatchingHere,
         EBattleCmdType.Capture => MultiDataMgr<Role>.GetEx(rid).Belongings.WhyNotCatch(Scene.CaughtBy.Count(by => by == rid)),
         EBattleCmdType.Escape when Common.m_Configs?.GetTeamCountLimitByID((int)MultiDataMgr<Role>.GetEx(rid).roleAttr.map, null)
             is { noExcape: true } => TextId.NoFleeingHere,
