@@ -22,7 +22,7 @@ public partial class RoleBattleEvent
         m_Role.roleAttr.ridePetImage = 0;
         m_Role.rideAttr = null;
         ChangeImage();
-        Plate.Screen?.SetBaseInfo(true);
+        Plate.Screen?.SetBaseInfo(BattleSeqEvent.Instance.IsPlayOver);         // as of all others while a turn is played
     }
 
     public void ChangeLightEffect() => ChangeLight(m_Role.roleAttr.lightEffectId, ERenderLayer.Role);
