@@ -35,7 +35,12 @@ public partial class GameMainHandler
         Rose(now.cashPoint - old.cashPoint, TextId.GainedPoints);
         if (now.isAuto != old.isAuto)
         {
-            Say(now.isAuto == 1 ? TextId.AutoBattleOn : TextId.AutoBattleOff);
+            var change = now.isAuto == 1 ? TextId.AutoBattleOn : TextId.AutoBattleOff;
+            // The others still wait for commands. Of those behind the shown role the name is told anyway.
+            if (Role.hadLoginRid.Count > 1 && now.rid == Role.realCurLoginRid)
+                Say(TextId.CommandOfRole, StringUtil.TypedName(now.name), LanguageUtil.InBothScripts(change));
+            else
+                Say(change);
             EventManager.OnRoleAutoBattleChange.BroadcastMessage(now.rid);
         }
 
