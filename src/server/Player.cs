@@ -116,12 +116,13 @@ public sealed partial class Player(World world, RoleAttr role)
         }
 
         Online = false;
-        HasLostBattle = Role.status != (long)RoleStatus.NORMAL;
+        var wasBusy = Role.status != (long)RoleStatus.NORMAL;
         World.Battles.Leave(this);
         Watched?.StopWatching(this);
         Teams.Miss(this);
         PutDown();
-        (Role.status, IsFleeing) = ((long)RoleStatus.NORMAL, false);
+        HasLostBattle = wasBusy && Fight == null;
+        (Role.status, IsFleeing) = ((long)(Fight == null ? RoleStatus.NORMAL : RoleStatus.BATTLE), false);
         Show(new() { rid = Role.rid, aoiDelete = true, aoiDelMap = Role.map, status = Role.status });
         World.Friends.TellFriends(this);
         World.Families.TellOfMember(this);

@@ -58,6 +58,24 @@ public sealed partial class PossessionTests
         Assert.Contains(RuleTests.Heard<Other_SystemTip.request>(_ann), tip => tip.lanID == (long)told);
     }
 
+    /// <summary>Their lines break one after the other when his window closes.</summary>
+    [Fact]
+    public void TheRolesOfOnePlayerSeeTheirBattleThroughTogether()
+    {
+        _world.Accounts.Register("ann", "secret");
+        Player[] own = [_ann, _bob];
+        _world.Accounts.Find("ann")!.Roles.AddRange(own.Select(role => role.Role.rid));
+        foreach (var role in own.Select(role => role.Role))
+            role.hp = role.hpMax = role.physicalAttack = 9000;
+        _world.Teams.Form([.. own]);
+        _world.Wild.Start(_ann, [Common.m_Configs!.GetMonsterByID(1001)!]);
+        _ann.Leave();
+        Assert.Equal(((long)RoleStatus.BATTLE, _bob.Fight), (_ann.Role.status, _ann.Fight));
+        _bob.Leave();
+        Assert.All(own, role => Assert.Equal(((long)RoleStatus.NORMAL, null), (role.Role.status, role.Fight)));
+        Assert.All(own, role => Assert.Contains(role.Untold, news => news.Tip?.lanID == (long)TextId.BattleWon));
+    }
+
     [Fact]
     public void WhoeverPlaysOnIsNotAway()
     {

@@ -259,24 +259,34 @@ public sealed partial class Battles(World world) : Topic(world)
         fight.Start();
     }
 
-    /// <summary>A lost line spares nobody the end of a battle: whoever was alone in it fights on by his rules at once.</summary>
+    /// <summary>A lost line spares nobody the end of a battle. Beside other roles of its player a role fights on by its rules; with the
+    /// last of them they leave it to others, or fight it out at once if there are none.</summary>
     internal void Leave(Player player)
     {
         const int longest = 3600;
         if (player.Fight is not { } fight)
             return;
-        if (fight is { IsDuel: false, Players.Count: 1 })
+        var own = fight.Players.Where(role => role == player || !fight.IsDuel && World.Friends.UidOf(role) == World.Friends.UidOf(player))
+            .ToList();
+        if (own.Exists(role => role.Online))
         {
             fight.CommandByItself(player);
-            for (var second = 0; second < longest && player.Fight == fight; second++)
+            return;
+        }
+
+        if (!fight.IsDuel && own.Count == fight.Players.Count)
+        {
+            own.ForEach(fight.CommandByItself);
+            for (var second = 0; second < longest && !fight.IsOver; second++)
                 fight.Pass(1);
         }
 
-        if (player.Fight != fight)
-            return;
-        var isLeftToOthers = fight.Players.Any(other => other != player && fight.IsBelow(other) == fight.IsBelow(player));
-        player.Untold.Add(Tell(isLeftToOthers ? TextId.BattleGoesOnWithoutYou : TextId.DuelLostWithLine));
-        fight.Abandon(player);
+        foreach (var role in own.Where(role => role.Fight == fight))
+        {
+            var isLeftToOthers = fight.Players.Any(other => !own.Contains(other) && fight.IsBelow(other) == fight.IsBelow(role));
+            role.Untold.Add(Tell(isLeftToOthers ? TextId.BattleGoesOnWithoutYou : TextId.DuelLostWithLine));
+            fight.Abandon(role);
+        }
     }
 
     /// <summary>A battle that no player is in, from the beginning to the end at once.</summary>
