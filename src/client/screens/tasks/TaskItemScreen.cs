@@ -9,13 +9,14 @@ public class TaskItemScreen(UISubCtrlBase control, ScreenParameter? p) : Cell<Ta
     {
         Now.On(m_Ctrl.btn.Clicked, OnClick);
         m_Ctrl.txtTaskName.Text = DataManager.Instance.GetTaskName(Row.taskId) + TaskSteps.Wins(Row) + Things();
-        var next = TaskSteps.NextStep(Row) is { Length: > 0 } step ? step : TooYoung();
-        m_Ctrl.txtTaskInfo.Text = next.Length > 0 ? $"<color=#ffb43a>{next}</color>" : DataManager.Instance.GetTaskDes(Row.taskId);
+        var next = TaskSteps.NextStep(Row);
+        m_Ctrl.txtTaskInfo.Text = (next.Length > 0 ? "" : DataManager.Instance.GetTaskDes(Row.taskId) + "\n")
+            + $"<color=#ffb43a>{(next.Length > 0 ? next : Hint())}</color>";
     }
 
     /// <summary>A task that can't be taken yet would look like one under way.</summary>
-    private string TooYoung() => Row.taskStatus == (long)TaskStatus.WAIT && Common.m_Configs?.GetTaskByID(Row.taskId) is { } task
-        && TaskSteps.LevelText(task) is { Length: > 0 } level ? Text(TextId.Needs, level) : "";
+    private string Hint() => Row.taskStatus == (long)TaskStatus.WAIT && Common.m_Configs?.GetTaskByID(Row.taskId) is { } task
+        && TaskSteps.LevelText(task) is { Length: > 0 } level ? Text(TextId.Needs, level) : TaskSteps.ForBeginners(Shown, Row);
 
     /// <summary>How many the role has of what a task under way asks for, and what it costs: there is no room for pictures here.</summary>
     private string Things() => Row.taskStatus != (long)TaskStatus.ACCEPT ? ""

@@ -16,8 +16,6 @@ public class TaskPanelItemCtrl : UISubCtrlBase
 /// <summary>A task with what it still asks for. A click on it takes the next step.</summary>
 public partial class TaskPanelItemScreen(UISubCtrlBase control, ScreenParameter? p) : Sub<TaskPanelItemCtrl>(control, p)
 {
-    private const int Beginners = 5;                                       // below this level they learn what a tap on a task does
-
     public TaskInfo taskInfo;
     public TaskDefine taskDef;
     public List<TaskItemSet> taskItemSets = [];
@@ -109,10 +107,7 @@ public partial class TaskPanelItemScreen(UISubCtrlBase control, ScreenParameter?
     private void UpdateTaskState()
     {
         var next = TaskSteps.NextStep(taskInfo);
-        // Whose pet has yet to grow goes nowhere.
-        m_Ctrl.txtWait.Text = next.Length == 0 && taskInfo.taskStatus == (long)TaskStatus.ACCEPT
-            && Shown.roleAttr is { trans: 0, level: < Beginners }
-            && DataManager.Instance.GetTaskPetList(taskDef.ID).Count == 0 ? Text(TextId.TapToSetOut) : next;
+        m_Ctrl.txtWait.Text = next.Length == 0 ? TaskSteps.ForBeginners(Shown, taskInfo) : next;
         m_Ctrl.txtWait.SetActiveEx(m_Ctrl.txtWait.Text.Length > 0);
     }
 

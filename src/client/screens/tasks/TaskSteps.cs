@@ -3,7 +3,7 @@ namespace Client;
 /// <summary>What a tap on a task does next: take it, report what it waits for, look for a pet that is missing, or set out.</summary>
 public static class TaskSteps
 {
-    private const int AnItem = 1, APet = 2;
+    private const int AnItem = 1, APet = 2, Beginners = 5;
 
     /// <summary>The sign of a main or a branch task.</summary>
     public static Sprite? Badge(bool isMain) => UITool.FromAtlas("uispr_uitaskdetails", isMain ? "img_renwu-zhu" : "img_renwu-zhixian");
@@ -46,6 +46,11 @@ public static class TaskSteps
         var hasProgress = data.GetTaskItemList(id).Count + data.GetTaskPetList(id).Count + data.GetTaskKillPet(id).Count > 0;
         return hasProgress && tasks.CheckTaskFinishCondition(id) ? Text(TextId.TapToHandInTask) : "";
     }
+
+    /// <summary>Below a certain level players learn what a tap does on a task under way. Whose pet has yet to grow goes nowhere.</summary>
+    public static string ForBeginners(Role role, TaskInfo task) =>
+        task.taskStatus == (long)TaskStatus.ACCEPT && role.roleAttr is { trans: 0, level: < Beginners }
+            && DataManager.Instance.GetTaskPetList(task.taskId).Count == 0 ? Text(TextId.TapToSetOut) : "";
 
     public static void Go(Role role, TaskInfo task)
     {
