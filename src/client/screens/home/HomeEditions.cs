@@ -113,6 +113,7 @@ public class UIFunctions_dlm : FunctionsEdition
     protected override void SetMode(EShowMode mode)
     {
         base.SetMode(mode);
+        btnChongwu.SetActiveEx(mode != EShowMode.WatchBattle && ModuleManager.Instance.IsModuleEnable(ModuleType.Ride));
         btnRank.SetActiveEx(false);
         btnSwitch.SetActiveEx(mode == EShowMode.Battle);
     }
