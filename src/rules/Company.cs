@@ -19,7 +19,8 @@ public static class Company
         /// <summary>Goes with a team that somebody else leads.</summary>
         public bool IsLed => role is { teamIndex: > 0, teamPos: > 1 };
 
-        public bool MayLead => role is { IsAtPeace: true, IsGone: false };
+        /// <summary>Who sleeps has just been relieved of it.</summary>
+        public bool MayLead => role is { IsAtPeace: true, IsGone: false, isAfk: false };
 
         /// <summary>Why this role can't ask another one to fight. The words may name him.</summary>
         public TextId WhyNotFight(RoleAttr other) =>

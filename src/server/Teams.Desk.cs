@@ -125,8 +125,7 @@ public sealed partial class Teams
             return [Tell(player.Team == null ? TextId.YouHaveNoTeam : TextId.LeaderCannotStepOut)];
         if (Battles.HasSteppedAside(player))
             return [];
-        StepAside(player);
-        TellOthers(player, TextId.SteppedOutOfTeam);
+        StepOut(player);
         return [];
     }
 

@@ -73,7 +73,7 @@ public sealed partial class Teams
         if (Leads(player))
             HandOver(team, awake);
         if (IsAwake(team[0]) && !Battles.HasSteppedAside(player))
-            StepAside(player);
+            StepOut(player);
     }
 
     private static bool IsAwake(Player member) => member is { IsScripted: false, Online: true, Role.isAfk: false };

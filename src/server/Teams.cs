@@ -43,6 +43,12 @@ public sealed partial class Teams(World world) : Topic(world)
     {
         if (!member.IsFollowing || member.Team![0].Role.map == member.Role.map)
             return;
+        StepOut(member);
+    }
+
+    /// <summary>Of his own accord, as the others hear.</summary>
+    private static void StepOut(Player member)
+    {
         StepAside(member);
         TellOthers(member, TextId.SteppedOutOfTeam);
     }

@@ -271,6 +271,8 @@ public sealed partial class Families(World world) : Topic(world)
         _lastDissolved = Math.Max(_lastDissolved, family.Id);
         World.Manors.Vacate(family);
         World.Wars.Withdraw(family);
+        foreach (var rid in family.Applicants.Keys)
+            World.News.Report(Players.GetValueOrDefault(rid), TextId.FamilyAskedIsGone, family.Name);
         foreach (var rid in family.Members.Keys)
         {
             Appoint(rid, null);

@@ -35,6 +35,8 @@ internal sealed partial class Trades(World world) : Topic(world)
             Trade.Begin(player, other);
         else if (fault != 0 || World.Friends.Blocks(other, player.Role.rid))
             return [Tell(TextId.TakesNoRequests)];
+        else if (other.Role.isAfk)
+            return [Tell(TextId.SleepsNow, other.Role.name ?? "")];
         else
             return [other.AskedToTrade.Ask(other, player.Role.rid, Now,
                 new RoleTrade_TradeRequestGet.request { requestRid = player.Role.rid, requestName = player.Role.name })];
