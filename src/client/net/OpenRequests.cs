@@ -80,6 +80,18 @@ public sealed class OpenRequests
         }
     }
 
+    /// <summary>Whether something that was asked in a span of time still has no answer.</summary>
+    public bool HasFrom(double begin, double end)
+    {
+        lock (_gate)
+        {
+            foreach (var request in _open.Values)
+                if (request.At >= begin && request.At <= end)
+                    return true;
+            return false;
+        }
+    }
+
     /// <summary>In seconds, for the answer that is missing longest.</summary>
     public double LongestWait
     {

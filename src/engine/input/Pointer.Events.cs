@@ -45,6 +45,7 @@ public static partial class Pointer
         _touches = [];
         _hovered = null;
         _last = null;
+        ClickedAt = 0;
         Replacements.Clear();
         Hover.Position = default;
     }
@@ -73,6 +74,9 @@ public static partial class Pointer
     /// <summary>Whoever hears of a click just now.</summary>
     public static Node? Clicked { get; private set; }
 
+    /// <summary>When something was clicked last.</summary>
+    public static double ClickedAt { get; private set; }
+
     /// <summary>
     /// What lies under the finger by now gets the click as well that something over it has had, unless it is what had opened that:
     /// the same button closes it.
@@ -96,6 +100,7 @@ public static partial class Pointer
     private static void Click(Node on, PointerEvent e)
     {
         Clicked = Handler<IPointerClick>(on);
+        ClickedAt = Runtime.Current.Now;
         Send<IPointerClick>(on, h => h.PointerClick(e));
         Clicked = null;
     }

@@ -565,8 +565,9 @@ public class WidgetTests
         Common.m_ThreadPoolMgr.GetGameSocketDriver(1).connectState = E_ConnectState.PacketGame;
         var sign = stage.Open<UIMailScreen>().ctrl.Node.Down<EmptyNote>()!;
         var note = sign.Node.Get<Label>()!;
+        stage.Seconds(5);
         Assert.False(note.Enabled);
-        stage.Seconds(4);
+        stage.Seconds(16);
         Assert.True(note.Enabled);
         // Another tab has been chosen, and its rows are asked for.
         sign.list!.Rebuild();

@@ -91,6 +91,7 @@ public class FighterPlate(RoleBattleEvent figure) : FighterPart(figure)
         Figure.roleCtrl.Node.LocalPosition = new(0, (Height + Fix.Y + Gap) * 100 + (Screen?.Lift ?? 0), 0);
         if (Figure.roleCtrl.m_name != null)
             Figure.roleCtrl.m_name.Node.Position = Node.Position + new Vector3(0, NameHeight, 0);
+        Screen?.FitName();
         Figure.Icon.Place(Height);
         Figure.Bubbles.Place();
     }

@@ -24,23 +24,23 @@ public class HUDBattleRoleCtrl : UISubCtrlBase
             imgPetHp.Color = mountCol;
         if (mana?.Node.Find("Fill")?.Get<Image>() is { } fill)
             fill.Color = Color.Rgb(0x2F86DC);
-        Write(m_name, 13, new(1, 1, 1));
-        Write(roleMp, 14, new(1, 1, 1));
+        Write(m_name, HUDBattleRoleScreen.SmallestName);
+        Write(roleMp, 14);
+        roleMp?.Color = new(1, 1, 1);
+    }
 
-        static void Write(Label? label, float size, Color color)
-        {
-            if (label == null)
-                return;
-            label.Color = color;
+    internal static void Write(Label? label, float size)
+    {
+        if (label != null)
             label.Style = new() { Size = size, Bold = true, Outline = Color.Rgb(0x2B2018), OutlineWidth = 3 };
-        }
     }
 }
 
 /// <summary>Name, life and marks over a fighter.</summary>
 public partial class HUDBattleRoleScreen(UISubCtrlBase control, ScreenParameter? parameter) : SubScreenBase(control, parameter)
 {
-    private const float UnderLife = -37, UnderMana = -51, Overlap = 5;
+    internal const float SmallestName = 13;
+    private const float LargestName = 18, ReadablePixels = 14, UnderLife = -37, UnderMana = -51, Overlap = 5;
 
     private readonly HUDBattleRoleCtrl m_Ctrl = (HUDBattleRoleCtrl)control;
     private readonly HUDBattleRoleScreenParam m_Param = (HUDBattleRoleScreenParam)parameter!;
@@ -73,6 +73,15 @@ public partial class HUDBattleRoleScreen(UISubCtrlBase control, ScreenParameter?
     }
 
     public void ShowName() => m_Ctrl.m_name?.Text = NameOf(Fighter.roleAttr, (RoleType)Fighter.roleAttr.roleType);
+
+    /// <summary>From far away, as in a narrow window, it would be too small to read.</summary>
+    public void FitName()
+    {
+        var pixels = App.WindowSize.Y / (2 * CameraMgr.Instance.Seen * GameUIManager.Instance.pixelsPerUnit);
+        var size = MathF.Round(Math.Clamp(ReadablePixels / pixels, SmallestName, LargestName));
+        if (m_Ctrl.m_name is { } name && name.Style.Size != size)
+            HUDBattleRoleCtrl.Write(name, size);
+    }
 
     public void UpdateScreen()
     {

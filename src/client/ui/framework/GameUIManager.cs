@@ -219,6 +219,7 @@ public partial class GameUIManager : SingletonMono<GameUIManager>
     {
         base.OnFrame();
         FadeVeil();
+        ShowWaiting();
         if (!Keys.AnyHeld)
             return;
         var open = uiContainer.Values.Where(s => s.ctrl.Node.ActiveInTree).OrderDescending(Comparer<ScreenBase>.Create(Compare)).ToList();

@@ -6,7 +6,7 @@ public class EmptyNote : Component
     private const float Side = 84, Above = 64, Room = 115;
 
     /// <summary>Seconds after which an answer may be lost.</summary>
-    private const float Patience = 3;
+    private const float Patience = 20;
 
     /// <summary>Seconds in which a window that opens fills its list.</summary>
     private const float Opening = 0.1f;

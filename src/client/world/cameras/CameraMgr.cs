@@ -11,6 +11,9 @@ public partial class CameraMgr : SingletonMono<CameraMgr>
     public Camera? TileCamera, ObjCamera, UIRoleCamera, MapBgCamera, MiniCamera, HudCamera, MainCamera, TopUICamera;
     public Image? m_mapBg, m_fightBg;
 
+    /// <summary>Half the height that is seen of the map, in its units, while the cameras don't draw back.</summary>
+    public float Seen { get; private set; } = Nearest;
+
     private Color _ground, _behindSmallMap;
     private Vector2 _window;
 
@@ -63,10 +66,10 @@ public partial class CameraMgr : SingletonMono<CameraMgr>
         if (setting == LocalName.BattleVision && Singleton<BattleLogic>.Instance.IsWide)
             away = Math.Max(away, WideDistance);
         var shown = setting == LocalName.BattleVision ? Math.Max(near, Nearest * FieldShape * App.WindowSize.Y / App.WindowSize.X) : near;
-        var size = shown * (away + 0.5f);
-        Resize(ObjCamera, size);
-        Resize(TileCamera, size);
-        Resize(HudCamera, size);
+        Seen = shown * (away + 0.5f);
+        Resize(ObjCamera, Seen);
+        Resize(TileCamera, Seen);
+        Resize(HudCamera, Seen);
         Resize(UIRoleCamera, near);
     }
 

@@ -131,6 +131,21 @@ public sealed class MarketTests : IDisposable
     }
 
     [Fact]
+    public void AWheelTurnsWhileTheServerTakesItsTime()
+    {
+        Visit();
+        _game.Frames(60);
+        _game.LoseTheAnswer("tog3");
+        Assert.False(Turns());
+        _game.Frames(60);
+        Assert.True(Turns());
+        _game.LoseTheLine();
+        Assert.False(Turns());
+
+        bool Turns() => GameUIManager.Instance.uiCanvas.Node.Find("Waiting") is { Active: true };
+    }
+
+    [Fact]
     public void ListsTodayAmongTheRecordsOnceSomethingIsBought()
     {
         var offer = _game.World.Put(Crystal, 3, 500, Stone);
