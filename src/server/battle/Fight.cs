@@ -79,6 +79,9 @@ internal sealed partial class Fight(World world, long map, long kind)
     public IEnumerable<Player> Audience => _players.Concat(_watchers);
     public Recording Record { get; } = new();
 
+    /// <summary>Nobody tells of those who have met wild pets.</summary>
+    private bool IsRecorded => IsDuel || Title.Length > 0 || IsExhibition;
+
     public void Add(Fighter fighter)
     {
         fighter.IsDuelling = IsDuel;
@@ -97,13 +100,18 @@ internal sealed partial class Fight(World world, long map, long kind)
             player.Trade?.BreakOff();
             Pets.Rally(player);
             SetStatus(player, RoleStatus.BATTLE);
-            player.Send(new Battle_BattleInit.request { battleScene = Scene() });
-            player.Send(Everybody(player));
+            if (player.Hears)
+            {
+                player.Send(new Battle_BattleInit.request { battleScene = Scene() });
+                player.Send(Everybody(player));
+            }
+
             if (!HasRoom(player) && WantedBy(player) is { } wanted)
                 player.Send(Topic.Tell(TextId.NoRoomToCatch, wanted.Kind!.Name));
         }
 
-        Record.Begin(world.Now(), Everybody(null));
+        if (IsRecorded)
+            Record.Begin(world.Now(), Everybody(null));
         BeginTurn();
     }
 
@@ -370,16 +378,8 @@ internal sealed partial class Fight(World world, long map, long kind)
         var steps = WorkOut();
         _shownAt = Lasted + Math.Min(LeastShown, steps.Count);
         _slowlyShownAt = Lasted + steps.Sum(step => step.skillInfo!.skillType == (long)BattleCmd.MAGIC ? ShownPerSpell : ShownPerStep);
-        var turn = new Battle_BattleCmdSeq.request
-        {
-            battleSeq = steps,
-            battleScene = Scene(),
-            playTimeOut = world.Now() + (long)LongestPlay,
-        };
-        Tell(turn);
-        var known = _fighters.Where(f => f is { IsGone: false, IsNew: false }).ToDictionary(f => f.Place, f => f.Change());
-        Record.Add(turn, [.. known.Values]);
-        Tell(new Battle_BattleRoleInfo.request { battleRoleInfo = known });
+        if (IsRecorded || Audience.Any(player => player.Hears))
+            Show(steps);
         foreach (var fighter in _fighters.Where(f => f is { Pet: not null, IsGone: false } && f.Pet.battleHp > 0 != f.Attr.hp > 0))
         {
             fighter.KeepReadiness();
@@ -390,6 +390,21 @@ internal sealed partial class Fight(World world, long map, long kind)
             LetGo(fled);
         _wait = _players.Exists(IsShown) ? LongestPlay : _players.Count > 0 && _watchers.Count == 0 ? Unseen
             : 2 + ShownPerStep * steps.Count;
+    }
+
+    private void Show(List<Battle_BattleCmdSeq.request.BattleSequence> steps)
+    {
+        var turn = new Battle_BattleCmdSeq.request
+        {
+            battleSeq = steps,
+            battleScene = Scene(),
+            playTimeOut = world.Now() + (long)LongestPlay,
+        };
+        Tell(turn);
+        var known = _fighters.Where(f => f is { IsGone: false, IsNew: false }).ToDictionary(f => f.Place, f => f.Change());
+        if (IsRecorded)
+            Record.Add(turn, [.. known.Values]);
+        Tell(new Battle_BattleRoleInfo.request { battleRoleInfo = known });
     }
 
     /// <summary>A pet comes into the bag when its capture has been shown.</summary>
@@ -488,6 +503,8 @@ internal sealed partial class Fight(World world, long map, long kind)
                     ? Topic.Tell(TextId.DuelIsWonBy, winner) : Topic.Tell(TextId.WildPetsWon, _players[0].Role.name ?? ""));
         }
 
+        if (!IsRecorded)
+            return;
         Record.End(_fighters, _turn, isWon, Title);
         Record.IsDuel = kind == Duel;
         world.Recordings.Keep(Record);

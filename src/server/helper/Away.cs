@@ -11,11 +11,12 @@ internal sealed class Away(World world) : Topic(world)
     private const double Step = 5;
     private const long StepsOfRest = 10, LongestGap = 120;
 
-    /// <summary>How much of each pass others wait for what sleepers have missed.</summary>
-    private const double ShareOfPass = 0.2;
+    /// <summary>How much of each pass goes by with what sleepers have missed: little while others wait for it, and most of it while
+    /// nobody is there yet.</summary>
+    private const double ShareOfPass = 0.2, ShareOfQuietPass = 0.8;
 
     /// <summary>How many seconds a player waits for it at his login. What is left then costs him no time either.</summary>
-    private const double LongestWait = 8;
+    private const double LongestWait = 3;
 
     /// <summary>The time of all sleepers before it has gone by for them, or is owed to them.</summary>
     [Kept("AwayUntil")] private long _until;
@@ -44,7 +45,8 @@ internal sealed class Away(World world) : Topic(world)
     internal override void Pass(double seconds)
     {
         CountGap();
-        MakeUp(Players.Values.Where(player => player.Missed > 0), TimeSpan.FromSeconds(seconds * ShareOfPass));
+        var share = Players.Values.Any(player => player.Hears) ? ShareOfPass : ShareOfQuietPass;
+        MakeUp(Players.Values.Where(player => player.Missed > 0), TimeSpan.FromSeconds(seconds * share));
         _passed += seconds;
         if (_passed < Step)
             return;
