@@ -10,6 +10,31 @@ public readonly partial record struct Belongings(
     /// <summary>How many pets go with a role.</summary>
     public const int MostPets = 20;
 
+    public IEnumerable<ItemDefine> KindsWorn
+    {
+        get
+        {
+            var tables = Tables;
+            return Items.Values.Where(item => item.itemStorge >= (long)ItemStorge.WEAPON)
+                .Select(item => tables?.GetItemByID(item.itemId, null)).OfType<ItemDefine>();
+        }
+    }
+
+    /// <summary>What a role knows, and what the things it wears can do.</summary>
+    public List<SkillInfo> Skills
+    {
+        get
+        {
+            var known = Role.skills.OrEmpty();
+            return
+            [
+                .. known,
+                .. KindsWorn.SelectMany(kind => kind.skill.OrEmpty()).Where(skill => !known.Exists(own => own.skillId == skill.skillId))
+                    .Select(skill => new SkillInfo { skillId = skill.skillId, skillLevel = skill.skillLevel }),
+            ];
+        }
+    }
+
     /// <summary>0 where nothing stands against it.</summary>
     public TextId WhyNot(ItemInfo? item, Aim aim) =>
         item == null ? TextId.NoSuchItem

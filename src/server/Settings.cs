@@ -61,7 +61,7 @@ internal sealed class Settings(World world) : Topic(world)
     internal IEnumerable<SprotoTypeBase> MagicInfo(Player player, NewRole_GetRoleMagicInfo.request q)
     {
         Fight.Effect[] kinds = [Fight.Effect.LosesLife, Fight.Effect.IsConfused, Fight.Effect.Sleeps, Fight.Effect.IsStone];
-        var skills = Equipment.SkillsOf(player);
+        var skills = player.Belongings.Skills;
         yield return new NewRole_GetRoleMagicInfo.response
         {
             isOK = true,

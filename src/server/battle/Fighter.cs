@@ -164,7 +164,7 @@ internal sealed class Fighter
         Attr.physicalHit = role.physicalHit;
         Attr.physicalDodge = role.physicalDodge;
         Attr.physicalCrit = role.physicalCrit;
-        Attr.skills = Equipment.SkillsOf(player);
+        Attr.skills = player.Belongings.Skills;
         Missile = Equipment.MissileOf(player);
         Attr.isRemoteWeapon = Missile > 0;
         Attack = role.physicalAttack + strength[1];

@@ -34,7 +34,7 @@ internal sealed partial class Equipment
             .. suits.Concat(looks.OfType<long>()).Concat(titles.Select(title => title.attrId)).Where(id => id > 0)
                 .Select(id => rows.GetSkillAttrByID((int)id, null)).OfType<SkillAttrDefine>(),
             .. titles.SelectMany(title => title.tileSkill.OrEmpty()).SelectMany(skill => Lasting(rows, skill.skillId, skill.skillLevel)),
-            .. SkillsOf(player).SelectMany(skill => Lasting(rows, skill.skillId, skill.skillLevel)),
+            .. player.Belongings.Skills.SelectMany(skill => Lasting(rows, skill.skillId, skill.skillLevel)),
             .. rows.Ride.Where(mount => player.Belongings.MayRide(mount)).Select(mount => mount.Adds),
         ];
     }
@@ -42,30 +42,16 @@ internal sealed partial class Equipment
     /// <summary>How many of a hundred blows the role wards off.</summary>
     internal long BlockOf(Player player) =>
         SetsOf(player, [.. player.Items.Values.Where(i => i.itemStorge >= (long)ItemStorge.WEAPON)]).Sum(set => set.blockFix)
-            + KindsWorn(player).Sum(kind => kind.blockFix);
+            + player.Belongings.KindsWorn.Sum(kind => kind.blockFix);
 
     /// <summary>What a skill gives to whoever knows it, without being cast.</summary>
     internal static IEnumerable<SkillAttrDefine> Lasting(Configs? rows, long skill, long level) =>
         (rows?.SkillAttr).OrEmpty().Where(set => set.group > 0 && set.group == skill && set.level == level);
 
-    /// <summary>What a role knows, and what the things it wears can do.</summary>
-    internal static List<SkillInfo> SkillsOf(Player player) =>
-    [
-        .. player.Role.skills.OrEmpty(),
-        .. KindsWorn(player).SelectMany(kind => kind.skill.OrEmpty())
-            .Where(skill => player.Role.skills?.Exists(known => known.skillId == skill.skillId) != true)
-            .Select(skill => new SkillInfo { skillId = skill.skillId, skillLevel = skill.skillLevel }),
-    ];
-
     /// <summary>The kind of weapon that flies at its target; 0 if the role has none.</summary>
     internal static int MissileOf(Player player) =>
-        KindsWorn(player).Select(kind => kind.type)
+        player.Belongings.KindsWorn.Select(kind => kind.type)
             .FirstOrDefault(type => (ItemType)type is ItemType.BOW or ItemType.BOOMERANG or ItemType.BREAKTHROW or ItemType.STONETHROW);
-
-    private static IEnumerable<ItemDefine> KindsWorn(Player player) =>
-        player.Items.Values.Where(i => i.itemStorge >= (long)ItemStorge.WEAPON)
-            .Select(i => player.World.Tables?.GetItemByID(i.itemId, null))
-            .OfType<ItemDefine>();
 
     /// <summary>One number for all that the role may ride.</summary>
     private static long MountsOf(Player player) =>

@@ -68,7 +68,7 @@ internal sealed partial class Equipment(World world) : Topic(world)
         role.physicalAttack = 25 + 4 * role.level + role.strength + Of(i => i.physicalAttackFix, s => s.physicalAttackFix);
         role.physicalDefense = 10 + 2 * role.level + role.stamina + Of(i => i.physicalDefenseFix, s => s.physicalDefenseFix);
         role.agile = 12 + 2 * role.level + role.speed + Of(i => i.agileFix, s => s.agileFix);
-        role.physicalHit = sets.Sum(s => s.physicalHitFix) + KindsWorn(player).Sum(kind => kind.physicalHitFix);
+        role.physicalHit = sets.Sum(s => s.physicalHitFix) + player.Belongings.KindsWorn.Sum(kind => kind.physicalHitFix);
         role.physicalDodge = Of(i => i.physicalDodgeFix, s => s.physicalDodgeFix);
         role.physicalCrit = Of(i => i.physicalCritFix, s => s.physicalCritFix);
         role.poisonResist = Of(i => i.poisonResistFix, s => s.poisonResistFix);

@@ -43,7 +43,7 @@ internal sealed class BattleRules(World world) : Topic(world)
     internal static void FollowSkills(Player player)
     {
         var (role, hasRisen) = (player.Role, false);
-        var (own, ofPet) = (Equipment.SkillsOf(player), Battles.PetOf(player)?.skills.OrEmpty() ?? []);
+        var (own, ofPet) = (player.Belongings.Skills, Battles.PetOf(player)?.skills.OrEmpty() ?? []);
         (role.autoCmdArgEx, role.petAutoCmdArgEx) = (Now(own, role.autoCmdArg, role.autoCmdArgEx),
             Now(ofPet, role.petAutoCmdArg, role.petAutoCmdArgEx));
         if (role.battleSetting is { } rules)

@@ -2,7 +2,7 @@ namespace Client;
 
 public class UIRoleShowSkillCtrl : UISubCtrlBase { public ReuseLayout reuseLayout; }
 
-/// <summary>What a role has learnt. Skills that heal work outside battles too.</summary>
+/// <summary>What a role has learnt, and what the things it wears can do. Skills that heal work outside battles too.</summary>
 public class UIRoleShowSkillScreen(UISubCtrlBase control, ScreenParameter? p) : Page<UIRoleShowSkillCtrl, ScreenParameter>(control, p)
 {
     private Rows<SkillInfo> _skills;
@@ -24,14 +24,22 @@ public class UIRoleShowSkillScreen(UISubCtrlBase control, ScreenParameter? p) : 
         };
         Now.On(EventManager.OnRoleInfo, rid =>
         {
-            if (rid == role?.roleAttr.rid) _skills.Show(role.roleAttr.skills.OrEmpty(), stay: true);
+            if (rid == role?.roleAttr.rid)
+                ShowAgain();
         });
+        Now.OnOwned(ShowAgain);
+    }
+
+    private void ShowAgain()
+    {
+        if (role != null)
+            _skills.Show(role.Belongings.Skills, stay: true);
     }
 
     public void SetRole(Role shown)
     {
         role = shown;
-        _skills.Show(role.roleAttr.skills.OrEmpty());
+        _skills.Show(role.Belongings.Skills);
     }
 }
 

@@ -47,6 +47,22 @@ public sealed class CharacterTests : IDisposable
     }
 
     [Fact]
+    public void SkillsOfWornThingsAreListedAsLongAsTheyAreWorn()
+    {
+        const long bow = 1105, aimedShot = 24;
+        _game.World.Bag.Give(_game.Player, bow, 1);
+        Open(ERoleInfoMode.Skill);
+        Assert.DoesNotContain(NameOf(aimedShot), Listed());
+        Assert.True(_game.World.Bag.Wear(_game.Player, _game.Player.Items.Values.Single(item => item.itemId == bow).itemIndex));
+        _game.Frames(5);
+        Assert.Contains(NameOf(aimedShot), Listed());
+
+        List<string> Listed() =>
+            [.. _game.Find("skillCtrl").AllDown<UIRoleShowSkillItemCtrl>(hidden: false).Select(row => row.txtName.Text)];
+        static string NameOf(long skill) => DataManager.Instance.GetSkillName(UICommonSkillScreen.BattleRow(skill, 1)!);
+    }
+
+    [Fact]
     public void ANameMayBeWrittenInAnotherWayByItsOwner()
     {
         _game.World.Bag.Earn(_game.Player, (ECurrecyType.Diamond, 1000));
