@@ -28,7 +28,7 @@ public sealed partial class Player(World world, RoleAttr role)
     [Kept] public long LastLogin;
 
     /// <summary>Nothing is kept for a role that isn't there, or that goes on without its player.</summary>
-    private bool Hears => Online && !IsAlone;
+    internal bool Hears => Online && !IsAlone;
 
     public void Send(SprotoTypeBase message)
     {
@@ -111,6 +111,7 @@ public sealed partial class Player(World world, RoleAttr role)
             return;
         if (Role.isAfk)
         {
+            PutDown();
             (Wire, IsAlone) = (null, true);
             return;
         }

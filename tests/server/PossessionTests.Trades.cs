@@ -42,6 +42,29 @@ public sealed partial class PossessionTests
         Assert.Equal((0, 0, 1, 1), (_bob.Items.Count, _bob.Pets.Count, _ann.Items.Count, _ann.Pets.Count));
     }
 
+    /// <summary>Its client would take a late word for a new pet.</summary>
+    [Fact]
+    public void NothingIsToldOfAPetThatHasGone()
+    {
+        var (wolf, other) = (Pet(1001, 5), Pet(1002, 5));
+        _world.Pets.Lose(_ann, wolf);
+        _ann.Packets.Clear();
+        Pets.Tell(_ann, wolf);
+        Pets.TellReadiness(_ann, [wolf, other]);
+        Assert.Equal([other.petIndex], RuleTests.Heard<Pet_PetInfo.request>(_ann).SelectMany(told => told.petInfo!.Keys));
+    }
+
+    [Fact]
+    public void WhoeverLeavesHisRoleInTheWorldTradesNoMore()
+    {
+        _ann.Role.offLineTime = 3600;
+        Meet();
+        Assert.NotNull(_bob.Trade);
+        Say(_ann, new NewRole_RoleAfk.request());
+        _ann.Leave();
+        Assert.Equal((true, null, null), (_ann.IsAlone, _ann.Trade, _bob.Trade));
+    }
+
     [Fact]
     public void NothingIsTakenOutOfWhatLiesInATrade()
     {

@@ -195,7 +195,7 @@ internal sealed partial class Fight
             old.Pet!.status = (long)PetStatus.REST;
             old.IsGone = true;                                             // it may still have been about to strike
             _fighters.Remove(old);
-            player.Send(new Pet_PetInfo.request { petInfo = new() { [old.Pet.petIndex] = old.Pet } });
+            Pets.Tell(player, old.Pet);
         }
 
         var hit = new BattleDamageInfo { battleNo = actor.Place };
@@ -205,7 +205,7 @@ internal sealed partial class Fight
             foreach (var other in player.Pets.Values.Where(p => p.status == (long)PetStatus.BATTLE))
             {
                 other.status = (long)PetStatus.REST;
-                player.Send(new Pet_PetInfo.request { petInfo = new() { [other.petIndex] = other } });
+                Pets.Tell(player, other);
             }
 
             pet.status = (long)PetStatus.BATTLE;
@@ -213,7 +213,7 @@ internal sealed partial class Fight
             called.IsNew = true;
             Add(called);
             hit.roleCallInfo = called.Record(canCommand: true);
-            player.Send(new Pet_PetInfo.request { petInfo = new() { [pet.petIndex] = pet } });
+            Pets.Tell(player, pet);
         }
 
         Step(BattleCmd.CALL, [actor], [hit]);

@@ -61,7 +61,8 @@ public sealed class Pets(World world) : Topic(world)
     /// <summary>Clients offer only those that have life left for the battle.</summary>
     internal static void TellReadiness(Player player, IEnumerable<PetInfo> pets) => player.Send(new Pet_PetInfo.request
     {
-        petInfo = pets.ToDictionary(pet => pet.petIndex, pet => new PetInfo { petIndex = pet.petIndex, battleHp = pet.battleHp }),
+        petInfo = pets.Where(player.Pets.ContainsValue)
+            .ToDictionary(pet => pet.petIndex, pet => new PetInfo { petIndex = pet.petIndex, battleHp = pet.battleHp }),
     });
 
     /// <summary>Its client shows a pet that came outside of battles as a gift.</summary>
@@ -236,8 +237,12 @@ public sealed class Pets(World world) : Topic(world)
             ? [new Role_RoleInfo.request { roleAttr = new() { rid = role.rid, skills = role.skills } }] : [Tell(TextId.NothingThere)];
     }
 
+    /// <summary>All of it, or what has changed. Of one that has gone meanwhile nothing is told: its client would take it for a new
+    /// one.</summary>
     internal static void Tell(Player player, PetInfo pet)
     {
+        if (!player.Pets.TryGetValue(pet.petIndex, out var held) || held != pet && pet.petId > 0)
+            return;
         pet.lightEffectId = Looks.LightOf(pet.petStar, Growth.MostStars);
         player.Send(new Pet_PetInfo.request { petInfo = new() { [pet.petIndex] = pet } });
     }
