@@ -188,9 +188,11 @@ public sealed class EngineWidgetTests
         Assert.True(first.Focused);
         sheet.Window.Tap(Key.Shift, Key.Tab);
         sheet.Frames(2);
+        // What stood there is chosen, so it is written anew at once.
+        sheet.Window.Type("hidden");
         sheet.Window.Tap(Key.Enter);
         sheet.Frames();
-        Assert.Equal(("ann", "secret", false), (first.Text, Assert.Single(said), last.Focused));
+        Assert.Equal(("ann", "hidden", false), (first.Text, Assert.Single(said), last.Focused));
     }
 
     [Theory]

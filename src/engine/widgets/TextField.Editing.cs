@@ -63,7 +63,15 @@ public partial class TextField
         else if (Keys.Struck(Key.Escape) && _text == _begun)
             Keys.GiveBack(Key.Escape);
         else if (Keys.Struck(Key.Tab))
-            Neighbour(Keys.Pressed(Key.Shift) ? -1 : 1).Focused = true;
+            Neighbour(Keys.Pressed(Key.Shift) ? -1 : 1).EnterByKey();
+    }
+
+    /// <summary>What is typed next takes the place of a line that stands there.</summary>
+    private void EnterByKey()
+    {
+        Focused = true;
+        if (Focused && !Lines)
+            (_mark, _caret) = (0, _text.Length);
     }
 
     /// <summary>The next field among those nearest to this one in the tree. Those under another window are left alone.</summary>
