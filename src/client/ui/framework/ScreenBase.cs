@@ -86,8 +86,14 @@ public abstract partial class ScreenBase(string name, ScreenParameter? parameter
     internal static void ShowAnswer(Action open)
     {
         (s_answered, s_asked) = (s_asked, null);
-        open();
-        s_answered = null;
+        try
+        {
+            open();
+        }
+        finally
+        {
+            s_answered = null;
+        }
     }
 
     /// <summary>What has opened the window is being clicked once more.</summary>

@@ -24,10 +24,16 @@ public partial class UIRegister : SingletonTemplate<UIRegister>
     {
         _closed[type] = ++Closings;
         IsClosing = true;
-        if (list.TryGetValue(type, out var names))
-            names.OrderBy(name => name.StartsWith(UIConst.UICurrency, StringComparison.Ordinal)).ToList()
-                .ForEach(GameUIManager.Instance.CloseUI);
-        IsClosing = false;
+        try
+        {
+            if (list.TryGetValue(type, out var names))
+                names.OrderBy(name => name.StartsWith(UIConst.UICurrency, StringComparison.Ordinal)).ToList()
+                    .ForEach(GameUIManager.Instance.CloseUI);
+        }
+        finally
+        {
+            IsClosing = false;
+        }
     }
 
     /// <summary>Which group a window belongs to shows once it has been read, and that group may have been closed meanwhile.</summary>
