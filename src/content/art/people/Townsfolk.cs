@@ -81,8 +81,8 @@ public static class Townsfolk
             Hat.None, Tool.Book, Girl: true),
         ["reporter"] = new("#ffdcc0", "#3a3a3a", Hair.Short, Outfit.Coat, "#b89a6a", "#fff6e6", "#5a4a3a", "#3a5a8a", Hat.Cap,
             Tool.Book, null, "#8a6a44"),
-        ["astrologer"] = new("#ffe2cc", "#e0d8f8", Hair.Long, Outfit.Robe, "#2a2f6a", "#ffe9a0", "#ffd45e", "#6a5ac8", Hat.Hood, Tool.Staff,
-            "#1f2450", "#2a2f6a", true),
+        ["astrologer"] = new("#ffe2cc", "#f8d878", Hair.Long, Outfit.Dress, "#7a4fd0", "#ffe9a0", "#ffd45e", "#6a5ac8", Hat.Wizard,
+            Tool.Book, "#ffd45e", "#5a35a8", true),
         ["fusionist"] = new("#ffe0c8", "#58c8b0", Hair.Spiky, Outfit.Coat, "#f4f8fa", "#3f8ac8", "#58c8b0", "#2f8a78", Hat.Band,
             Tool.Staff, HatColor: "#3f8ac8"),
 
