@@ -3,6 +3,8 @@ namespace Rules;
 // What finds room in the bag.
 public readonly partial record struct Belongings
 {
+    public const int OpenBox = 1082;
+
     private static readonly Dictionary<ItemInfo, long> s_nothing = [];
 
     public long FreePlaces => Role.bagNum - Items.Values.Count(item => item.itemStorge == (long)ItemStorge.BAG);
@@ -39,6 +41,10 @@ public readonly partial record struct Belongings
         return (inside.IsAll ? HasRoom(things.Select(part => (part.Id, part.Number * number)), opened)
             : things.TrueForAll(part => owner.HasRoom([(part.Id, part.Number)], opened))) ? 0 : TextId.BagIsFull;
     }
+
+    /// <summary>A box that costs nothing to open.</summary>
+    public bool IsUnopenedGift(ItemInfo item) =>
+        Tables?.GetItemByID(item.itemId, null)?.scripts.Contains(OpenBox) == true && WhyNot(item, Aim.Use) == 0 && WhyNotOpen(item, 1) == 0;
 
     /// <summary>How many places of the bag so many pieces take, if they lie on none of the piles there.</summary>
     public long PlacesFor(long itemId, long number) =>

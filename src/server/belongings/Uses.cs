@@ -42,7 +42,7 @@ internal sealed partial class Uses(World world) : Topic(world)
             Belongings.ConvertPet => ConvertPet(player, kind, pet),
             Treasures.FollowsMap => World.Treasures.Follow(player),
             Belongings.FeedPet => FeedWithBread(player, kind, number, pet),
-            1082 => Open(player, item, number),
+            Belongings.OpenBox => Open(player, item, number),
             Away.Hourglass => Away.TurnHourglass(player, NumberIn(kind.arg, 0) * number) > 0 ? number : NotUsed,
             Belongings.DressPet => DressPet(player, NumberIn(kind.arg, 0), pet),
             Belongings.GiveLook => GivePetALook(player, pet),

@@ -49,6 +49,8 @@ public partial class UIFunctionsScreen(ScreenParameter? p) : Screen<UIFunctionsC
         Now.On(EventManager.SendManorFightIsOpen, isOpen => Zuzhan.SetActiveEx(zhuzhan = isOpen));
         Now.On(EventManager.OnChangeStateMachine, (_, _) => UpdateScreen());
         Now.Answer<Role_RoleInfo.request>(_ => ShowButtons());              // a new level opens features
+        Now.OnOwned(MarkBag);
+        MarkBag();
         ClientSendProtocolMsg.SendGetManorFightIsOpent(ShownRid);
         Now.Answer<RandomPkRec_RandomPkSendStatus.request>(melee => luanDouEffect.SetActiveEx(melee.status == 1));
         Now.Answer<RandomPkRec_GetRandomPkInfo.response>(melee => luanDouEffect.SetActiveEx(melee.isBegin));
@@ -56,6 +58,10 @@ public partial class UIFunctionsScreen(ScreenParameter? p) : Screen<UIFunctionsC
         ClientSendProtocolMsg.SendGetRandomPkInfo(ShownRid);
         ClientSendProtocolMsg.SendNewShopGetRedTip(ShownRid);
     }
+
+    /// <summary>Gifts lie in it that can be opened.</summary>
+    private void MarkBag() =>
+        m_Ctrl.btnBag.Node.Find("dot")!.Active = Shown.itemInfos.Values.Any(item => Shown.Belongings.IsUnopenedGift(item));
 
     /// <summary>A switch of the interface; none where the table lacks it.</summary>
     internal static bool? Switch(string name) => Common.m_Configs?.GetUiManagerByID(name, null)?.showFlg;
