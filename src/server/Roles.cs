@@ -94,7 +94,11 @@ internal sealed partial class Roles(World world) : Topic(world)
         var isOK = account != null && places < accounts.MostPlaces && price != null
             ? World.Bag.Pay(player, ((ECurrecyType)price.currencyType, price.currencyValue)) : Refuse(player, TextId.NoFreeRolePlace);
         if (isOK)
+        {
             account!.Places = places + 1;
+            yield return Tell(TextId.RolePlaceOpened);
+        }
+
         yield return new NewRole_UnlockCreateRoleNum.response { isOK = isOK, canCreateNum = accounts.PlacesOf(account) };
     }
 
@@ -132,7 +136,7 @@ internal sealed partial class Roles(World world) : Topic(world)
         if (q.changeCmdType != CommandOfSkill)
             return q.changeCmdType is (long)BattleCmd.ATTACK or (long)BattleCmd.DEFENSE or (long)BattleCmd.ESCAPE
                 && Fight.Obeys(q.action == 3, q.changeCmdType);
-        var skills = q.action == 2 ? Equipment.SkillsOf(player) : Battles.PetOf(player)?.skills;
+        var skills = q.action == 2 ? player.Belongings.Skills : Battles.PetOf(player)?.skills;
         return skills?.Exists(skill => skill.skillId == q.changeSkillId && skill.skillLevel == q.changeSkillLevel) == true;
     }
 
@@ -158,7 +162,7 @@ internal sealed partial class Roles(World world) : Topic(world)
             teamStatus = role.teamStatus,
             status = player.Marked(role.status),
             isAuto = role.isAuto,
-            roleSkills = Equipment.SkillsOf(player),
+            roleSkills = player.Belongings.Skills,
             autoCmd = role.autoCmd,
             autoCmdArg = role.autoCmdArg ?? "",
             autoCmdArgEx = role.autoCmdArgEx ?? "",

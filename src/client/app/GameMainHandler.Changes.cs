@@ -84,6 +84,9 @@ public partial class GameMainHandler
 
         if ((now.bornMap, now.bornX, now.bornY) != (old.bornMap, old.bornX, old.bornY))
             Say(TextId.RecordPlaceSet, Place(now.bornMap), now.bornX, now.bornY);
+        if (old.name is { Length: > 0 } formerly && now.name != formerly)
+            Say(TextId.RenamedTo, formerly, now.name ?? "");
+        SayPages(old.bagNum, now.bagNum, TextId.BagHasPlaces);
         SayPages(old.itemDepotPlace, now.itemDepotPlace, TextId.DepotHasPages);
         SayPages(old.petDepotPlace, now.petDepotPlace, TextId.PetDepotHasPages);
         // All roles hear of those that they share.

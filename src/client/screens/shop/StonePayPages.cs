@@ -84,7 +84,7 @@ public class UIPayPayScreen(UISubCtrlBase control, ScreenParameter? p) : Page<UI
 
 public sealed record PayOffer(TradeReChargeDefine Row, Role Role);
 
-public class UIPayPayItemCtrl : UISubCtrlBase { public Image imgIcon; public Label txtContent, txtPrice; public ButtonBase btn; }
+public class UIPayPayItemCtrl : UISubCtrlBase { public Image imgIcon; public Label txtContent, txtPrice, txtExtra; public ButtonBase btn; }
 
 public class UIPayPayItemScreen(UISubCtrlBase control, ScreenParameter? p) : Cell<UIPayPayItemCtrl, PayOffer>(control, p)
 {
@@ -94,6 +94,8 @@ public class UIPayPayItemScreen(UISubCtrlBase control, ScreenParameter? p) : Cel
         m_Ctrl.imgIcon.NativeSize();
         m_Ctrl.txtPrice.Text = CashPoints.PriceOf(Row.Row);
         m_Ctrl.txtContent.Text = StringUtil.Grouped(Row.Row.reward.FirstOrDefault()?.currencyValue ?? 0);
+        m_Ctrl.txtExtra.Text = Row.Row.extraReward.OrEmpty().FirstOrDefault() is { currencyType: > 0 } extra
+            ? Text(TextId.WithExtra, StringUtil.CurrecyToString((ECurrecyType)extra.currencyType, extra.currencyValue) ?? "") : "";
         Now.On(m_Ctrl.btn.Clicked, () => CashPoints.AskToBuy(Row.Row, Row.Role));
     }
 }
