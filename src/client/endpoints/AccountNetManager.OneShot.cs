@@ -66,7 +66,7 @@ public sealed partial class AccountNetManager
                 Singleton<LoginLogic>.Instance.UpdateAreaList(areas);
             if (!ok || answer == null)
             {
-                Tell(Text(TextId.DeletingRoleFailed));
+                Tell(Text(answer == null ? TextId.ConnectingFailed : TextId.DeletingRoleFailed));
             }
             else if (answer.errorNo == 0)
             {

@@ -34,7 +34,7 @@ public static partial class ClientReceiveProtocolMsg
         if (rings && rid != Role.realCurLoginRid)
             Tip(TextId.ToldToRole, Role.LinkTo(rid), LanguageUtil.InBothScripts(text, [.. tip.paraList.OrEmpty()]));
         else
-            Tip(text, [.. tip.paraList.OrEmpty()]);
+            Tip(LanguageUtil.InBothScripts(text, [.. tip.paraList.OrEmpty()]), inChat: text != TextId.WaitingForSlower);
     }
 
     /// <summary>The bell leads to what waits for any of the player's roles, who may have answered before he turns to that one.</summary>

@@ -39,7 +39,7 @@ public partial class StringUtil
             trans > 0 ? Text(TextId.OfRebirths, trans) : "", level > 1 ? Text(TextId.OfLevel, level) : "",
             points > 0 ? Text(TextId.OfScore, points) : "", reheats > 0 ? Text(TextId.OfReheats, reheats) : "",
         }.Where(term => term.Length > 0));
-        return terms.Length > 0 ? Text(TextId.AtLeast, terms) : "";
+        return terms.Length == 0 ? "" : Text(TextId.AtLeast, char.IsDigit(terms[^1]) ? terms + " " : terms);
     }
 
     public static string SetWeek(int week) => week switch

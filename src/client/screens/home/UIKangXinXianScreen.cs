@@ -1,16 +1,16 @@
-using System.Text;
-
 namespace Client;
 
 public class UIKangXinXianScreenParameter(string info) : ScreenParameter { public string Info = info; }
-public class UIKangXinXianShi : UICtrlBase { public ButtonBase btnClose; public Label txtInfo; public UIImgHuanPi huanPi; }
+public class UIKangXinXianShi : UICtrlBase { public ButtonBase btnClose; public Label txtInfo, txtValues; public UIImgHuanPi huanPi; }
 
 /// <summary>How well the role resists magic, and how skilled it is in it.</summary>
 public class UIKangXinXianScreen(ScreenParameter? p) : Screen<UIKangXinXianShi, UIKangXinXianScreenParameter>(UIConst.UIKangXinXianShi, p)
 {
+    private const int Kinds = 4;
+
     protected override void Open()
     {
-        m_Ctrl.txtInfo.Text = "";
+        m_Ctrl.txtInfo.Text = m_Ctrl.txtValues.Text = "";
         Now.On(m_Ctrl.btnClose.Clicked, CloseSelf);
         Now.On(EventManager.OnGetRoleMagicInfo, OnGetRoleMagicInfo);
         Now.On(EventManager.OnRoleInfo, rid =>
@@ -21,14 +21,15 @@ public class UIKangXinXianScreen(ScreenParameter? p) : Screen<UIKangXinXianShi, 
         ClientSendProtocolMsg.SendGetRoleMagicInfo(ShownRid);
     }
 
-    private void OnGetRoleMagicInfo(long rid, List<long> magicKx, List<long> magicSl) =>
-        m_Ctrl.txtInfo.Text = Lines(TextId.PoisonResisted, magicKx) + "\n" + Lines(TextId.PoisonMastered, magicSl);
-
-    private static string Lines(TextId first, List<long> values)
+    private void OnGetRoleMagicInfo(long rid, List<long> magicKx, List<long> magicSl)
     {
-        var lines = new StringBuilder();
-        foreach (var (i, value) in values.OrEmpty().Take(4).Index())
-            lines.Append(Text(first + i, value)).Append('\n');
-        return lines.ToString();
+        m_Ctrl.txtInfo.Text = Names(TextId.PoisonResisted) + "\n\n" + Names(TextId.PoisonMastered);
+        m_Ctrl.txtValues.Text = Values(magicKx) + "\n\n" + Values(magicSl);
     }
+
+    private static string Names(TextId first) =>
+        string.Join('\n', Enumerable.Range(0, Kinds).Select(i => Text(first + i, "").TrimEnd()));
+
+    private static string Values(List<long> values) =>
+        string.Join('\n', Enumerable.Range(0, Kinds).Select(values.OrEmpty().ElementAtOrDefault));
 }

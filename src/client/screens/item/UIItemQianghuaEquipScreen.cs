@@ -8,7 +8,7 @@ public class UIItemQianghuaEquipCtrl : UISubCtrlBase
     public ButtonBase AddItem, btnXingYun, btnLuck, btnGoShop, btn;
     public List<Image> imgIcon = [];
     public Image imgXingYun;
-    public Node imgAdd, itemTrans, trans, luck;
+    public Node imgAdd, itemTrans, trans, luck, gains;
     public List<Node> imgMax = [];
     public UIItemQianghuaEquipItemCtrl ItemCtrl;
 }
@@ -75,7 +75,7 @@ public class UIItemQianghuaEquipScreen(UISubCtrlBase control, ScreenParameter? p
 
     private void ShowNothing()
     {
-        m_Ctrl.trans.Active = false;
+        m_Ctrl.trans.Active = m_Ctrl.gains.Active = false;
         m_Ctrl.btn.SetActiveEx(false);
         m_Ctrl.imgMax.ForEach(mark => mark.Active = false);
         Clear();
@@ -111,7 +111,7 @@ public class UIItemQianghuaEquipScreen(UISubCtrlBase control, ScreenParameter? p
         }
 
         Clear();
-        m_Ctrl.imgAdd.Active = false;
+        (m_Ctrl.imgAdd.Active, m_Ctrl.gains.Active) = (false, true);
         m_Ctrl.textName.ForEach(name => UITool.ShowItemName(name, row));
         foreach (var icon in m_Ctrl.imgIcon)
         {

@@ -59,8 +59,12 @@ public abstract class BourseOfferScreen<C>(UISubCtrlBase control, ScreenParamete
         m_Ctrl.txtLow.Text = "";
         m_Ctrl.txtAverage.Text = "";
         m_Ctrl.currencyNum.Text = "";
+        ShowMoney();
         ShowBargaining();
     }
+
+    /// <summary>Without a thing there is no price, and its sign alone says nothing.</summary>
+    private void ShowMoney() => m_Ctrl.pices.ForEach(icon => icon.SetActiveEx(Kind > 0));
 
     protected abstract void Sell();
 
@@ -78,6 +82,7 @@ public abstract class BourseOfferScreen<C>(UISubCtrlBase control, ScreenParamete
     protected void AskPrice()
     {
         Usual = null;
+        ShowMoney();
         if (Kind > 0 && Curreny > 0)
             Now.AskPrice(ArePets, Kind, Curreny);
     }

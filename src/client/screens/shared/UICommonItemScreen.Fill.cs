@@ -60,11 +60,12 @@ public partial class UICommonItemScreen
     public void UpdateItemByType(int currency, int num)
     {
         Forget();
-        var (sprite, name) = MoneyOf(currency);
+        var (sprite, name, stars) = MoneyOf(currency);
         _money = InWords(currency, num);
         if (sprite != null)
         {
             ShowIcon(UITool.Public(sprite));
+            Frame(UITool.GetStarFrame(stars));
             Write(null, Text(name));
         }
 
@@ -75,15 +76,16 @@ public partial class UICommonItemScreen
     public static string InWords(int currency, int num) =>
         MoneyOf(currency).Name is not 0 and var name ? $"{Text(name)} {StringUtil.Grouped(num)}" : "";
 
-    private static (string? Picture, TextId Name) MoneyOf(int currency) => currency switch
+    /// <summary>Among things it is framed by what it is worth.</summary>
+    private static (string? Picture, TextId Name, long Stars) MoneyOf(int currency) => currency switch
     {
-        1 => ("denar", TextId.CurrencyDiamonds),
-        2 => ("gold", TextId.CurrencyGold),
-        3 => ("stone", TextId.CurrencyStones),
-        8 => ("lockDenar", TextId.CurrencyBoundDiamonds),
-        10 => ("active", TextId.ActivePoints),
-        12 => ("exp3", TextId.WarOrderExperience),
-        _ => (null, TextId.None),
+        1 => ("denar", TextId.CurrencyDiamonds, 3),
+        2 => ("gold", TextId.CurrencyGold, 2),
+        3 => ("stone", TextId.CurrencyStones, 1),
+        8 => ("lockDenar", TextId.CurrencyBoundDiamonds, 3),
+        10 => ("active", TextId.ActivePoints, 1),
+        12 => ("exp3", TextId.WarOrderExperience, 1),
+        _ => (null, TextId.None, 0),
     };
 
     public void UpdateVIPItem(viprequireInfo info)
