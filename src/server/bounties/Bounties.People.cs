@@ -117,13 +117,13 @@ public sealed partial class Bounties
         var groups = Tables!.WtaskMarketSet.SelectMany(set => set.taskList).Distinct().ToList();
         if (groups.Count == 0)
             return;
-        var (currency, price) = (number % 3) switch
-        {
-            0 => (ECurrecyType.Stone, 3000 + 500 * number),
-            1 => (ECurrecyType.Diamond, 40 + 5 * number),
-            _ => (ECurrecyType.OnLine, 60 + 10 * number),
-        };
+        const int least = 120, step = 12;
+        ECurrecyType[] moneys = [ECurrecyType.Stone, ECurrecyType.Diamond, ECurrecyType.OnLine];
+        var currency = moneys[number % moneys.Length];
         var group = groups[number % groups.Count];
+        // For the trouble, but nobody lives from buying what is asked for.
+        var worth = World.Market.WorthOfAll((Tables.GetTaskExplanByID(group, null)?.marketNeed).OrEmpty());
+        var price = Math.Max(1, (long)Math.Round(worth * (least + step * (number / moneys.Length)) / 100 / currency.InStones));
         if (!World.Errands.All.Exists(e => !Players.ContainsKey(e.Info.rid)
             && (e.Info.taskGroupId, e.Info.rewardCurrency, e.Info.realPrice) == (group, (long)currency, price)))
             World.Errands.Offer(People.FirstTraveller + Dice.Next(World.People.All.Count), group * Tasks.StepsOfGroup + 1, currency, price);
