@@ -154,7 +154,10 @@ public sealed partial class AccountNetManager
         Answered(Busy.deleteRoleing, "SendDelRoleOK");
         var pieces = text.Split('|');
         if (pieces is not ["NewDeleteRole", var error, ..] || !Number(error, out var errorNo))
+        {
+            Tell(Text(TextId.DeletingRoleFailed));
             return;
+        }
 
         if (errorNo != 0)
         {
