@@ -29,22 +29,26 @@ public partial class UIBattleHomeScreen
         m_Ctrl.btnLeave.SetActiveEx(isFighting && !Scene.isWatchBattle
             && Common.m_Configs?.GetConfig()?.mustOutBattleMap?.Contains(Scene.m_battleMap) == true);
         m_Ctrl.standing.Active = isFighting && attr.isAuto >= 1;
-        var (role, pet) = (Fighter(Rid), Fighter(Rid, RoleType.PET));
+        var pet = Fighter(Rid, RoleType.PET);
         var first = Scene.m_turn == 1 ? attr.battleSetting : null;
         var isCatching = IsCatching();
         var command = first?.firstRoleCmdFlg == true
-            ? StandingCommand.NameOf(first.firstRoleCmd, first.firstRoleCmdArg, role?.roleAttr.skills)
+            ? StandingCommand.NameOf(first.firstRoleCmd, first.firstRoleCmdArg, Usable(RoleType.ROLE))
             : isCatching ? Text(TextId.CatchCommand)
-            : StandingCommand.NameOf(attr.autoCmd, attr.autoCmdArg, role?.roleAttr.skills);
+            : StandingCommand.NameOf(attr.autoCmd, attr.autoCmdArg, Usable(RoleType.ROLE));
         // Each role has its own: with several, the player sees whose this is.
         m_Ctrl.txtStandingRole.Text = hasSeveral
             ? Text(TextId.CommandOfRole, StringUtil.TypedName(attr.name), command)
             : Text(TextId.RoleCommand, command);
         m_Ctrl.txtStandingPet.Text = pet == null ? "" : Text(TextId.PetCommand, first?.firstPetCmdFlg == true
-            ? StandingCommand.NameOf(first.firstPetCmd, first.firstPetCmdArg, pet.roleAttr.skills)
+            ? StandingCommand.NameOf(first.firstPetCmd, first.firstPetCmdArg, Usable(RoleType.PET))
             : isCatching ? Text(TextId.Defence)
-            : StandingCommand.NameOf(attr.petAutoCmdType, attr.petAutoCmdArg, pet.roleAttr.skills));
+            : StandingCommand.NameOf(attr.petAutoCmdType, attr.petAutoCmdArg, Usable(RoleType.PET)));
     }
+
+    /// <summary>Whoever lacks the magic for his skill strikes. As long as fighters walk in, it isn't known.</summary>
+    private static List<SkillInfo> Usable(RoleType fighter) => [.. (Fighter(Rid, fighter)?.roleAttr.skills).OrEmpty()
+        .Where(skill => !Scene.initFinishFlag || NetDataManager.IsSkillReady(skill, Logic.GetBattleNoByRid(Rid, fighter), fighter))];
 
     /// <summary>What is to be caught goes before the standing commands, as soon as it is weak enough. The pet spares it.</summary>
     private bool IsCatching()

@@ -32,6 +32,7 @@ public partial class UIBattleHomeScreen
         Now.On(EventManager.BattleCmdBeginResponse, Begin);
         Now.On(EventManager.OnEnterBattleSceneComplate, _ =>
         {
+            ShowButtons();
             if (IsCommanding)
                 ShowTeam();
             if (_isChoosing)
