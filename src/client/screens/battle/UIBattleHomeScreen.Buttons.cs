@@ -28,11 +28,14 @@ public partial class UIBattleHomeScreen
             && Role.hadLoginRid.Keys.Any(rid => Logic.GetBattleNoByRid(rid, RoleType.ROLE) < 0));
         m_Ctrl.btnLeave.SetActiveEx(isFighting && !Scene.isWatchBattle
             && Common.m_Configs?.GetConfig()?.mustOutBattleMap?.Contains(Scene.m_battleMap) == true);
-        m_Ctrl.standing.Active = isFighting && attr.isAuto >= 1;
+        var (prey, isFleeing) = (Prey, IsFleeing);
+        m_Ctrl.standing.Active = isFighting && (attr.isAuto >= 1 || isFleeing || prey != null);
         var pet = Fighter(Rid, RoleType.PET);
         var first = Scene.m_turn == 1 ? attr.battleSetting : null;
-        var isCatching = IsCatching();
-        var command = first?.firstRoleCmdFlg == true
+        // What is to be caught goes before the standing commands, as soon as it is weak enough. The pet spares it.
+        var isCatching = prey != null && attr.catchPetSetting!.hp is var life && (life == 0 || prey.hp <= life);
+        var command = isFleeing ? Text(TextId.FleeCommand)
+            : first?.firstRoleCmdFlg == true
             ? StandingCommand.NameOf(first.firstRoleCmd, first.firstRoleCmdArg, Usable(RoleType.ROLE))
             : isCatching ? Text(TextId.CatchCommand)
             : StandingCommand.NameOf(attr.autoCmd, attr.autoCmdArg, Usable(RoleType.ROLE));
@@ -50,15 +53,15 @@ public partial class UIBattleHomeScreen
     private static List<SkillInfo> Usable(RoleType fighter) => [.. (Fighter(Rid, fighter)?.roleAttr.skills).OrEmpty()
         .Where(skill => !Scene.initFinishFlag || NetDataManager.IsSkillReady(skill, Logic.GetBattleNoByRid(Rid, fighter), fighter))];
 
-    /// <summary>What is to be caught goes before the standing commands, as soon as it is weak enough. The pet spares it.</summary>
-    private bool IsCatching()
-    {
-        if (MultiDataMgr<Role>.GetEx(Rid).roleAttr.catchPetSetting is not { catchPetSettingFlg: true } rule
-            || WhyNot(EBattleCmdType.Capture, Rid) != 0)
-            return false;
-        var prey = Catchable(Rid).Select(place => Scene.m_roleInfos[place].roleAttr).FirstOrDefault(wild => wild.sroleId == rule.petId);
-        return prey != null && (rule.hp == 0 || prey.hp <= rule.hp);
-    }
+    /// <summary>The wild pet that the role catches by itself.</summary>
+    private static RoleAttr? Prey => MultiDataMgr<Role>.GetEx(Rid).roleAttr.catchPetSetting is { catchPetSettingFlg: true } rule
+        && WhyNot(EBattleCmdType.Capture, Rid) == 0
+        ? Catchable(Rid).Select(place => Scene.m_roleInfos[place].roleAttr).FirstOrDefault(wild => wild.sroleId == rule.petId) : null;
+
+    /// <summary>Whether the role runs away by itself: only from wild pets, and not from one that it is to catch.</summary>
+    private static bool IsFleeing => MultiDataMgr<Role>.GetEx(Rid).roleAttr.battleSetting?.isAutoEscape == true
+        && WhyNot(EBattleCmdType.Escape, Rid) == 0 && Prey == null
+        && Scene.m_roleInfos.All(fighter => fighter.Key < BattleNum.SIDE_MAX || !fighter.Value.noCapture);
 
     private bool IsPetAwaited => IsCommanding && !_isChoosing && IsAwaited(Rid, RoleType.PET);
 
