@@ -118,7 +118,7 @@ public class UISwitchRoleItemScreen(UISubCtrlBase control, ScreenParameter? p) :
     {
         var isCurrent = role.rid == Role.realCurLoginRid;
         m_Ctrl.txtName.Text = StringUtil.TypedName(role.name);
-        m_Ctrl.txtLevel.Text = $"Lv:{role.level}";
+        m_Ctrl.txtLevel.Text = StringUtil.GetLevel(role.trans, role.level);
         m_Ctrl.imgHead.Sprite = UITool.GetHeadSprite(role.headId);
         m_Ctrl.imgCurrent.SetActiveEx(isCurrent);
         m_Ctrl.btnSwitch.SetActiveEx(!isCurrent);

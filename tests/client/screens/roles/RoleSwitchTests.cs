@@ -86,7 +86,7 @@ public sealed class RoleSwitchTests : IDisposable
         _game.Open<UISwitchRoleScreen>();
         var cell = _game.Until(() =>
             GameUIManager.Instance.GetUI<UISwitchRoleScreen>()!.ctrl.Node.AllDown<UISwitchRoleItemCtrl>(hidden: false)
-                .Find(c => c.txtLevel.Text == "Lv:9"));
+                .Find(c => c.txtLevel.Text == StringUtil.GetLevel(0, 9)));
         _game.Window.Click(cell.btnAuto.Node);
         _game.Frames(3);
         Assert.Empty(_game.Player.Requests.OfType<Role_SwitchRoleMange.request>());
