@@ -14,7 +14,12 @@ public class UIBattleTeamScreen(ScreenParameter? p) : Screen<UIBattleTeamCtrl>(U
 {
     private const float Unplaced = 9999, HeadHeight = 56, CellHeight = 78;
 
+    private const float BelowBar = 134, AboveChat = -196;                  // from the middle of the screen
+
     private readonly Scope _cells = new();
+
+    /// <summary>Where it lies by itself; none once the player has moved it.</summary>
+    private Vector2? _usual;
 
     public static IEnumerable<long> OwnRoles() =>
         Role.hadLoginRid.Keys.Where(rid => Singleton<BattleLogic>.Instance.GetBattleNoByRid(rid, RoleType.ROLE) >= 0);
@@ -37,8 +42,10 @@ public class UIBattleTeamScreen(ScreenParameter? p) : Screen<UIBattleTeamCtrl>(U
     {
         Now.On(m_Ctrl.btnClose.Clicked, CloseSelf);
         var (x, y) = (LocalStore.GetFloatValue(LocalName.BattleTeamControlWinX), LocalStore.GetFloatValue(LocalName.BattleTeamControlWinY));
-        if (x is not (Unplaced or LocalName.InvalidFloat))
+        var isPlaced = x is not (Unplaced or LocalName.InvalidFloat);
+        if (isPlaced)
             m_Ctrl.window.Box!.Position = new(x, y);
+        _usual = isPlaced ? null : m_Ctrl.window.Box!.Position;
         m_Ctrl.cell.SetActiveEx(false);
         Now.Own(_cells.End);
         Show([.. OwnRoles()]);
@@ -58,7 +65,10 @@ public class UIBattleTeamScreen(ScreenParameter? p) : Screen<UIBattleTeamCtrl>(U
     private void Show(List<long> roles)
     {
         _cells.End();
-        m_Ctrl.window.Box!.SizeDelta = m_Ctrl.window.Box.SizeDelta with { Y = HeadHeight + CellHeight * roles.Count };
+        var (box, height) = (m_Ctrl.window.Box!, HeadHeight + CellHeight * roles.Count);
+        box.SizeDelta = box.SizeDelta with { Y = height };
+        if (_usual == box.Position)
+            _usual = box.Position = box.Position with { Y = Math.Max(BelowBar - height / 2, AboveChat + height / 2) };
         foreach (var rid in roles)
         {
             var cell = _cells.Copy(m_Ctrl.cell, m_Ctrl.list);
@@ -74,6 +84,8 @@ public class UIBattleTeamScreen(ScreenParameter? p) : Screen<UIBattleTeamCtrl>(U
     private void Keep()
     {
         var at = m_Ctrl.window.Box!.Position;
+        if (at == _usual)
+            return;
         LocalStore.SetFloatValue(LocalName.BattleTeamControlWinX, at.X);
         LocalStore.SetFloatValue(LocalName.BattleTeamControlWinY, at.Y);
     }
