@@ -5,13 +5,17 @@ public class TaskItemCtrl : UISubCtrlBase { public Label txtTaskName, txtTaskInf
 /// <summary>A task in the narrow list of tasks and team.</summary>
 public class TaskItemScreen(UISubCtrlBase control, ScreenParameter? p) : Cell<TaskItemCtrl, TaskInfo>(control, p)
 {
+    private const int Lines = 3;                                           // that there is room for
+
     protected override void Fill()
     {
         Now.On(m_Ctrl.btn.Clicked, OnClick);
         m_Ctrl.txtTaskName.Text = DataManager.Instance.GetTaskName(Row.taskId) + TaskSteps.Wins(Row) + Things();
-        var next = TaskSteps.NextStep(Row);
-        m_Ctrl.txtTaskInfo.Text = (next.Length > 0 ? "" : DataManager.Instance.GetTaskDes(Row.taskId) + "\n")
-            + $"<color=#ffb43a>{(next.Length > 0 ? next : Hint())}</color>";
+        var (what, next) = (DataManager.Instance.GetTaskDes(Row.taskId), TaskSteps.NextStep(Row));
+        var hint = $"<color=#ffb43a>{(next.Length > 0 ? next : Hint())}</color>";
+        m_Ctrl.txtTaskInfo.Text = $"{what}\n{hint}";
+        if (m_Ctrl.txtTaskInfo.Laid.Lines > Lines)
+            m_Ctrl.txtTaskInfo.Text = Row.taskStatus == (long)TaskStatus.ACCEPT && next.Length == 0 ? what : hint;
     }
 
     /// <summary>A task that can't be taken yet would look like one under way.</summary>
