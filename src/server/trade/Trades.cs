@@ -54,7 +54,7 @@ internal sealed partial class Trades(World world) : Topic(world)
             return q.result ? [Tell(isInTime ? TextId.NotOnline : TextId.MessageMayBeExpired)] : [];
         var fault = (Needs.Peace | Needs.FreeHands).FaultOf(player);
         if (!q.result)
-            asker.Send(Tell(fault == 0 ? TextId.PartnerDeclinedTrade : TextId.PartnerCannotTrade));
+            asker.Send(fault == 0 ? Tell(TextId.PartnerDeclinedTrade, player.Role.name ?? "") : Tell(TextId.PartnerCannotTrade));
         else if (fault != 0)
         {
             // With somebody else, most likely, while this question was still open.
