@@ -13,7 +13,9 @@ public static class PetBox
         if (pet == null)
             return;
         bar.Fill = Pets.ShareOfExp(pet);
-        text.Text = Pets.IsGrown(pet) ? Text(TextId.HighestLevel) : StringUtil.OutOf(pet.exp, Pets.GetNextLevelExp((int)pet.level));
+        var next = Pets.GetNextLevelExp((int)pet.level);
+        text.Text = Pets.IsGrown(pet) ? Text(TextId.HighestLevel)
+            : pet.WaitsForWatch && pet.exp >= next ? Text(TextId.WatchBeforeGrowth) : StringUtil.OutOf(pet.exp, next);
     }
 
     public static void ShowLoyalty(PetInfo? pet, Label text, ButtonBase add, ButtonBase minus)

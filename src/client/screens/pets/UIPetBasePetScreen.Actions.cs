@@ -85,7 +85,10 @@ public partial class UIPetBasePetScreen
             return;
         }
 
-        AskToPay(Text(TextId.AskToRaisePet, Pets.GetPetName(pet), level, price), ECurrecyType.Diamond, price, attr.rid,
+        var isStillFed = Pets.isMM(pet.petId) && pet.level <= PetGrowth.LastFedLevel && level > PetGrowth.LastFedLevel
+            && SpiritStones.Levels(pet).Any(value => value < SpiritStones.Most);
+        AskToPay(Text(TextId.AskToRaisePet, Pets.GetPetName(pet), level, price)
+            + (isStillFed ? "\n" + Text(TextId.TooGrownForStones, PetGrowth.LastFedLevel) : ""), ECurrecyType.Diamond, price, attr.rid,
             () => ClientSendProtocolMsg.SendNewPetOneKeyLevelUp(level, index, attr.rid), () => IsTraded ? TextId.NotWhileTrading : 0);
     }
 
