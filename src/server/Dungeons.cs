@@ -128,7 +128,8 @@ internal sealed class Dungeons(World world) : Topic(world)
             }
 
             Gather(descent, leader);
-            if (!leader.Online)
+            // A team waits for those who have lost their lines, and for the roles of one player who come in one after the other.
+            if (PartyOf(descent).Exists(member => !member.Online))
                 descent.Rest = Roles.SecondsToArrive;
             else if (!IsFree(leader) || (descent.Rest -= seconds) > 0)
                 continue;

@@ -21,6 +21,8 @@ public sealed partial class Teams
     {
         foreach (var player in Players.Values.Where(player => player is { Team: not null, Online: false }).ToList())
         {
+            if (WaitsForItsPlayer(player))
+                continue;
             player.SecondsLost++;
             if (player.SecondsLost == UntilMissed)
                 TellOthers(player, TextId.MateLostLine);
@@ -28,6 +30,10 @@ public sealed partial class Teams
                 Leave(player);
         }
     }
+
+    /// <summary>The roles of one player stay together until he is back, perhaps days later.</summary>
+    private bool WaitsForItsPlayer(Player player) => player.Team is { Count: > 1 } team
+        && team.TrueForAll(member => !member.Online && World.Friends.UidOf(member) == World.Friends.UidOf(player));
 
     /// <summary>A role comes in, and takes its place again if its team has waited.</summary>
     internal void Reunite(Player player)

@@ -62,18 +62,43 @@ public sealed partial class PossessionTests
     [Fact]
     public void TheRolesOfOnePlayerSeeTheirBattleThroughTogether()
     {
-        _world.Accounts.Register("ann", "secret");
-        Player[] own = [_ann, _bob];
-        _world.Accounts.Find("ann")!.Roles.AddRange(own.Select(role => role.Role.rid));
+        var own = TeamOfOnePlayer();
         foreach (var role in own.Select(role => role.Role))
             role.hp = role.hpMax = role.physicalAttack = 9000;
-        _world.Teams.Form([.. own]);
         _world.Wild.Start(_ann, [Common.m_Configs!.GetMonsterByID(1001)!]);
         _ann.Leave();
         Assert.Equal(((long)RoleStatus.BATTLE, _bob.Fight), (_ann.Role.status, _ann.Fight));
         _bob.Leave();
         Assert.All(own, role => Assert.Equal(((long)RoleStatus.NORMAL, null), (role.Role.status, role.Fight)));
         Assert.All(own, role => Assert.Contains(role.Untold, news => news.Tip?.lanID == (long)TextId.BattleWon));
+    }
+
+    [Fact]
+    public void TheRolesOfOnePlayerStayTogetherUntilHeIsBack()
+    {
+        const int patience = 40;
+        var own = TeamOfOnePlayer();
+        own.ForEach(role => role.Leave());
+        Pass(patience);
+        Assert.Equal(own, _ann.Team);
+        _world.Receive(_ann, new Role_RoleLogin.request { loginRid = _ann.Role.rid }, null);
+        Pass(patience);
+        Assert.Null(_bob.Team);
+
+        void Pass(int seconds)
+        {
+            for (var second = 0; second < seconds; second++)
+                _world.Pass(1);
+        }
+    }
+
+    private List<Player> TeamOfOnePlayer()
+    {
+        _world.Accounts.Register("ann", "secret");
+        List<Player> own = [_ann, _bob];
+        _world.Accounts.Find("ann")!.Roles.AddRange(own.Select(role => role.Role.rid));
+        _world.Teams.Form([.. own]);
+        return own;
     }
 
     [Fact]
