@@ -152,9 +152,18 @@ public sealed partial class Melees(World world) : Topic(world)
         inside.RemoveAll(gone.Contains);
         if (now >= melee.Over)
         {
-            // Fights that have begun are fought to their end.
+            // Fights that have begun are fought to their end. Nobody else waits there for them.
             if (inside.TrueForAll(player => player.Fight == null))
                 End(melee, inside);
+            else
+            {
+                foreach (var player in inside.FindAll(IsFree))
+                {
+                    player.Send(Tell(TextId.MeleeResultsSoon));
+                    Leave(player);
+                }
+            }
+
             return;
         }
 
@@ -242,13 +251,10 @@ public sealed partial class Melees(World world) : Topic(world)
     {
         (_current, _openUntil) = (null, 0);
         Keep(melee);
-        foreach (var player in inside)
-        {
-            World.News.Report(player, TextId.MeleeEnded, $"{melee.Ranked.FindIndex(fighter => fighter.Rid == player.Role.rid) + 1}");
-            // Who looks at a recording comes home afterwards.
-            if (IsFree(player))
-                Leave(player);
-        }
+        foreach (var (place, fighter) in melee.Ranked.Index())
+            World.News.Report(Players.GetValueOrDefault(fighter.Rid), TextId.MeleeEnded, $"{place + 1}");
+        // Who looks at a recording comes home afterwards.
+        inside.FindAll(IsFree).ForEach(player => Leave(player));
 
         TellOfMelee();
     }

@@ -89,7 +89,7 @@ public class UIActivityPetScreen(UISubCtrlBase control, ScreenParameter? p) : Pa
         m_Ctrl.imgEnd.SetActiveEx(!isOpen);
         m_Ctrl.raw.SetActiveEx(isOpen);
         m_Ctrl.btnReceived.SetActiveEx(isOpen && !answer.getPetFlg);
-        m_Ctrl.btnApplied.SetActiveEx(isOpen ? answer.getPetFlg : hasEntered);
+        m_Ctrl.btnApplied.SetActiveEx(answer.getPetFlg && (isOpen || hasEntered));
         m_Ctrl.btnSubmit.SetActiveEx(isOpen && !hasEntered);
         m_Ctrl.btnCommitted.SetActiveEx(isOpen && hasEntered);
         m_Ctrl.btnGet.SetActiveEx(!isOpen && hasEntered && !answer.getRewardFlg);

@@ -104,6 +104,27 @@ public sealed class MeleeTests : IDisposable
         Assert.Equal(isOwn, other.Fight != _game.Player.Fight);
     }
 
+    /// <summary>Somebody who doesn't answer in his last fight would keep all others there.</summary>
+    [Fact]
+    public void WhoeverIsDoneGoesHomeWhileOthersStillFight()
+    {
+        var ben = _game.World.Create(new() { rid = 77, name = "Ben" });
+        ben.Online = true;
+        _game.World.Accounts.Register("ann", "secret");
+        _game.World.Accounts.Find("ann")!.Roles.AddRange([Me.rid, 77]);
+        var home = ben.Role.map;
+        _game.World.Melees.Open(600);
+        foreach (var player in new[] { _game.Player, ben })
+            RuleTests.Ask<RandomPkRec_JoinorLeaveRandomPk.response>(player, new RandomPkRec_JoinorLeaveRandomPk.request { action = 1 });
+        Pass(20);
+        Assert.NotEqual(home, ben.Role.map);
+        ben.Fight!.Decide();
+        Pass(600);
+        Assert.Equal(home, ben.Role.map);
+        Assert.NotNull(_game.Player.Fight);
+        Assert.Empty(_game.World.Melees.Over);
+    }
+
     /// <summary>The window counts down to a round for him, too.</summary>
     [Fact]
     public void WhoeverJoinsInTheLastSecondsStillFights()
