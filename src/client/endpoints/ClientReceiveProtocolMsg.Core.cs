@@ -20,13 +20,14 @@ public static partial class ClientReceiveProtocolMsg
         var text = (TextId)tip.lanID;
         if (text == TextId.AskedIntoFamily && tip.paraList is [var recruiter, var family])
             MultiDataMgr<Role>.GetEx(rid).FamiliesOffered[recruiter] = family;
-        var rings = !Role.IsOnWay && (RingsForAll(text) || text switch
+        var rings = !Role.IsOnWay && (RingsForAll(text) || IsCallToWar(text) || text switch
         {
             _ when IsDefeat(text) => FightsApart(rid),
             TextId.BattleWon or TextId.DuelLost => false,
             _ => IsCommanded(rid),
         });
-        if (rid != Role.realCurLoginRid && (IsOfTheMoment(text) || IsDefeat(text) && !FightsApart(rid)))
+        if (rid != Role.realCurLoginRid
+            && (IsOfTheMoment(text) || IsDefeat(text) && !FightsApart(rid) || IsCallToWar(text) && IsInShownFamily(rid)))
             return;
         var isHeard = IsSharedNews(text, rid) ? Role.IsToldOnce(tip, rid) : rings || IsInWindow(rid) || Role.IsTold(tip, rid);
         if (!isHeard || MultiDataMgr<Role>.GetEx(rid).HasHeard(tip))
@@ -41,7 +42,14 @@ public static partial class ClientReceiveProtocolMsg
     private static bool RingsForAll(TextId text) => text is >= TextId.AskedIntoFamily and <= TextId.AskedForTrade;
 
     /// <summary>True only as it is said, so whoever turns to the role later needn't read it.</summary>
-    private static bool IsOfTheMoment(TextId text) => text is TextId.WaitingForSlower or TextId.FloorBegins;
+    private static bool IsOfTheMoment(TextId text) =>
+        text is TextId.WaitingForSlower or TextId.FloorBegins or TextId.LeaderTakesRide or TextId.MeleeResultsSoon;
+
+    /// <summary>It would be over when the player turns to the role. The shown one hears of its own family by itself.</summary>
+    private static bool IsCallToWar(TextId text) => text is TextId.ManorWarSoon or TextId.OwnManorWarSoon;
+
+    private static bool IsInShownFamily(long rid) =>
+        MultiDataMgr<Role>.GetEx(rid).roleAttr.guildId == Singleton<Role>.Instance.roleAttr.guildId;
 
     private static bool IsDefeat(TextId text) => text is TextId.BattleLost or TextId.BattleLostStones or TextId.BattleLostAlone;
 

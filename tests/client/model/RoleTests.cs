@@ -197,6 +197,21 @@ public class RoleTests
             game.Tips);
     }
 
+    /// <summary>The war would be over when the player turns to the role.</summary>
+    [Theory]
+    [InlineData(4, true)]
+    [InlineData(5, false)]
+    public void AnotherRolesFamilyIsCalledToWarAtOnce(long shownFamily, bool isTold)
+    {
+        using var game = new TwoRoles();
+        var other = MultiDataMgr<Role>.GetEx(Other);
+        other.roleAttr.guildId = 5;
+        Me.roleAttr.guildId = shownFamily;
+        Push(new Other_SystemTip.request { lanID = (long)TextId.ManorWarSoon }, Other);
+        Assert.Equal(isTold ? [Text(TextId.ToldToRole, Role.LinkTo(Other), Text(TextId.ManorWarSoon))] : [], game.Tips);
+        Assert.Empty(other.missed);
+    }
+
     [Theory]
     [InlineData(0, false, false)]
     [InlineData(3, true, true)]
