@@ -41,8 +41,10 @@ internal sealed partial class Wars
     {
         List<long> manors = [.. (Tables?.ManorSet ?? []).Select(manor => (long)manor.ID).Where(manor =>
             _former.Exists(war => war.Manor == manor) || World.Manors.HolderOf(manor) != null && World.Manors.NextFight(manor) > 0)];
-        if (_former.Count == 0 && manors.Count > 0)
-            FightOld(manors[0]);
+        // Wars that nobody has asked about yet count by the calendar.
+        if (manors.Count > 0)
+            FightOld(manors.MaxBy(manor => _former.Where(war => war.Manor == manor).Select(war => war.Begins)
+                .DefaultIfEmpty(World.Manors.FormerFights(manor).FirstOrDefault()).Max()));
         var last = _former.MaxBy(war => war.Begins);
         yield return new Other_GetManorFightNewspaperManorList.response
         {

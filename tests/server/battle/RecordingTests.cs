@@ -64,7 +64,7 @@ public sealed class RecordingTests : IDisposable
     }
 
     [Fact]
-    public void TheNewspaperNamesWhoHoldsTheManor()
+    public void TheNewspaperBeginsWithTheLatestWarAndNamesWhoHoldsTheManor()
     {
         var me = Enter();
         var manors = RuleTests.Ask<Other_GetManorFightNewspaperManorList.response>(me, new Other_GetManorFightNewspaperManorList.request());
@@ -73,6 +73,7 @@ public sealed class RecordingTests : IDisposable
         {
             var days = RuleTests.Ask<Other_GetManorFightNewspaperDateList.response>(me,
                 new Other_GetManorFightNewspaperDateList.request { manorId = manor }).timeList!;
+            Assert.All(days, day => Assert.True(day.beginDate <= manors.newBeginDate));
             var paper = RuleTests.Ask<Other_GetManorFightNewspaper.response>(me,
                 new Other_GetManorFightNewspaper.request { manorId = manor, beginDate = days.Max(day => day.beginDate) });
             Assert.Equal(_world.Manors.HolderOf(manor)!.Name, paper.winGuildInfo!.winGuildName);
