@@ -106,11 +106,18 @@ public partial class UIBattleHomeScreen
     }
 
     /// <summary>Once a role and its pet have their commands, the next of the player's roles gets its
-    /// own. What the server says of the others may come a moment later.</summary>
+    /// own. What the server says of the others may come a moment later. Whoever no longer fights by himself is commanded anew.</summary>
     private void GoOnWithNextRole()
     {
-        if (!IsCommanding || IsAwaited(Rid))
+        if (!IsCommanding)
             return;
+        if (IsAwaited(Rid))
+        {
+            if (!_isChoosing && IsAwaited(Rid, RoleType.ROLE))
+                UIBattleTeamScreen.Command(Rid);
+            return;
+        }
+
         BattleHandler.Instance.HideAllTargetEffect();
         if (UIBattleTeamScreen.OwnRoles().FirstOrDefault(IsAwaited) is > 0 and var next)
             UIBattleTeamScreen.Command(next);
