@@ -78,6 +78,7 @@ public partial class LoginGame() : GameState(EStateConst.LoginGame)
     {
         Role.hadLoginRid[arg.rid] = true;
         MultiDataMgr<Role>.GetEx(arg.rid).loginOk = true;
+        AOIHandler.Instance.SeeAgain(arg.rid);
         ClientSendProtocolMsg.SendSystemHeart(arg.rid);
         HeartEvent.CreateInstance();
     }

@@ -10,8 +10,8 @@ public sealed class QuestionTests : IDisposable
     /// <summary>What they ask about isn't the role's to lose: a drawing, a plan, a talk, a team.</summary>
     private static readonly Type[] s_aboutNothing =
     [
-        typeof(UIFamlyBadgeScreen), typeof(UIMeleeTimeScreen), typeof(UINewTeamScreen), typeof(UIRoleAttrImportScreen),
-        typeof(UITaskInfoScreen), typeof(UITeamScreen), typeof(UITradingScreen), typeof(UIVIPScreen),
+        typeof(UIFamlyBadgeScreen), typeof(UIMeleeTimeScreen), typeof(UINewLuanDouScreen), typeof(UINewTeamScreen),
+        typeof(UIRoleAttrImportScreen), typeof(UITaskInfoScreen), typeof(UITeamScreen), typeof(UITradingScreen), typeof(UIVIPScreen),
     ];
 
     private readonly Rig _game = new();

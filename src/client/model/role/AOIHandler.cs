@@ -48,6 +48,17 @@ public partial class AOIHandler : SingletonTemplate<AOIHandler>
         }
     }
 
+    /// <summary>A role whose line was lost may have been drawn on a way that the server never heard of.</summary>
+    public void SeeAgain(long rid)
+    {
+        var (shown, own) = (Singleton<Role>.Instance, MultiDataMgr<Role>.GetEx(rid).roleAttr);
+        if (!shown.otherRoles.TryGetValue(rid, out var seen) || own.map != shown.roleAttr.map
+            || (seen.roleAttr.nowPos?.x, seen.roleAttr.nowPos?.y) == (own.nowPos?.x, own.nowPos?.y))
+            return;
+        shown.otherRoles[rid] = new() { roleAttr = new(own.encode()) };
+        UpdateOtherRole(rid, null, false);
+    }
+
     /// <summary>One a frame. Where frames take long more come at once, so that a place isn't empty for longer on a slow machine.</summary>
     private static int FiguresAtOnce => Math.Clamp((int)MathF.Round(Clock.RealDelta * SmoothFrames), 1, MostFiguresAtOnce);
 
