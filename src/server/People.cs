@@ -70,15 +70,15 @@ internal sealed class People(World world) : Topic(world)
 
     /// <summary>What a traveller or somebody of a family is like, also before anybody has seen him; none for anybody else. Those who are
     /// known all over the world live on no map.</summary>
-    internal (string Name, int Image, long Level, long Head)? LookOf(long rid)
+    internal (string Name, int Image, long Trans, long Level, long Head)? LookOf(long rid)
     {
         if (World.Families.Kin(rid) is { } kin)
-            return (kin.name, (int)kin.imageId, kin.level, kin.headId);
+            return (kin.name, (int)kin.imageId, kin.trans, kin.level, kin.headId);
         var (map, i) = Math.DivRem(rid - FirstTraveller, PerMap);
         if (rid < FirstTraveller || rid >= Market.FirstMerchant || i >= (map == 0 ? All.Count : OnEachMap))
             return null;
         var (face, place) = (Face(i + map), Tables?.MapName.FindIndex(row => row.ID == map) ?? 0);
-        return (map == 0 ? face.Name : NameOf(Families.Kinsfolk + OnEachMap * place + i), face.imageId, 10 + 7 * i,
+        return (map == 0 ? face.Name : NameOf(Families.Kinsfolk + OnEachMap * place + i), face.imageId, 0, 10 + 7 * i,
             Characters.HeadOf(face.imageId));
     }
 

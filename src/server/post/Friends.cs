@@ -157,6 +157,7 @@ public sealed class Friends(World world) : Topic(world)
             rid = uid,
             uid = uid,
             name = look.Name,
+            trans = look.Trans,
             level = look.Level,
             headId = look.Head,
             imageId = look.Image,

@@ -60,15 +60,28 @@ public sealed class BattleTests : IDisposable
         Assert.InRange(givenUp, 0, mostGivenUp);
     }
 
-    /// <summary>A quick player chooses while the fighters still walk in.</summary>
-    [Fact]
-    public void KeepsAChoiceThatWasMadeBeforeAllHaveCome()
+    /// <summary>A quick player chooses while the fighters still walk in, or reads what a skill does and taps its target.</summary>
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void KeepsAChoiceThatWasMadeBeforeAllHaveCome(bool isRead)
     {
         const int enemy = 25;
+        _game.Player.Role.skills = [new() { skillId = 2, skillLevel = 1 }];
         _game.World.Wild.Start(_game.Player, [Common.m_Configs!.Monster[0]]);
         var home = _game.Until(GameUIManager.Instance.GetUI<UIBattleHomeScreen>);
         _game.Until(() => home.IsChoosing ? home : null);
-        Assert.True(BattleCmdScreens.PickSkill(2, 1, RoleType.ROLE, 1));
+        if (isRead)
+        {
+            home.Press(EBattleCmdType.Skill);
+            _game.Until(GameUIManager.Instance.GetUI<UIBattleSelectSkillScreen>);
+            _game.Click("UIBattleSelectSkll/cellClone0/btnHead");
+        }
+        else
+        {
+            Assert.True(BattleCmdScreens.PickSkill(2, 1, RoleType.ROLE, 1));
+        }
+
         Assert.False(Scene.initFinishFlag);
         _game.Until(() => Scene.initFinishFlag ? Scene : null);
         _game.Frames(3);

@@ -88,6 +88,15 @@ public sealed class CorrespondenceTests
     }
 
     [Fact]
+    public void FriendsHaveTheLevelThatTheirFamilyTells()
+    {
+        var kin = _world.Families.Kin(Families.FirstKin + 5)!;
+        _world.Friends.Befriend(_ann.Role.rid, kin.rid);
+        var friend = Ask<Friend_GetFriendList.response>(_ann, new Friend_GetFriendList.request()).friendInfoList![kin.rid];
+        Assert.Equal((2, kin.level), (friend.trans, friend.level));
+    }
+
+    [Fact]
     public void RolesStayFriendsWhenTheirAccountsStopWriting()
     {
         _world.Friends.Befriend(_ann.Role.rid, _bob.Role.rid);

@@ -9,6 +9,9 @@ public partial class BattleRolePoolMange : SingletonTemplate<BattleRolePoolMange
     private readonly List<BattleDamageHealEvent> m_DamageList = [];
     private readonly List<PiaoXue> m_NewDamageList = [];
 
+    /// <summary>Those that can be seen.</summary>
+    internal IEnumerable<PiaoXue> Numbers => m_NewDamageList.Where(number => number.Alive() && number.Node.Active);
+
     public override void UnInit()
     {
         base.UnInit();

@@ -14,9 +14,13 @@ public class NewDamageShowInfo
 public partial class PiaoXue : Component
 {
     private const float Out = 0.2f, Hold = 1, On = 0.5f, DigitScale = 1.2f, Aside = 0.5f, FromTheMiddle = 0.12f;
-    private const int OverAll = 32100;
+    private const float Apart = 0.85f, Step = 0.05f;
+    private const int Tries = 40, OverAll = 32100;
 
     public SpriteView img;
+
+    /// <summary>Where it can be read, with the middle as its place.</summary>
+    private Rect _held;
 
     private readonly List<SpriteView> images = [];
     private readonly List<Sequence> sequences = [];
@@ -37,7 +41,8 @@ public partial class PiaoXue : Component
     {
         m_cb = cb;
         var prefix = color switch { "b" => "mp_", "g" => "treat_", _ => "attack_" };
-        var (text, width) = ($"{value}", 0f);
+        var text = $"{value}";
+        var (width, tallest) = (0f, 0f);
         for (var i = 0; i < text.Length; i++)
         {
             if (i == images.Count)
@@ -49,14 +54,26 @@ public partial class PiaoXue : Component
             digit.Node.LocalScale = new(DigitScale, DigitScale, 1);
             var (own, height) = (DigitScale * (digit.Sprite?.Bounds.Width ?? 0), DigitScale * (digit.Sprite?.Bounds.Height ?? 0));
             digit.Node.LocalPosition = new(width, height / 2, 0);          // sprites hang from their upper left corner
-            width += own;
+            (width, tallest) = (width + own, Math.Max(tallest, height));
             digit.Node.Active = true;
         }
 
         // Long numbers on both sides of a fighter would read as one.
         var further = Math.Max(0, width / 2 + FromTheMiddle - Aside) * (type == PiaoXueType.Left ? -1 : type == PiaoXueType.Right ? 1 : 0);
-        Node.Position = pos + new Vector3(further - width / 2, 0, 0);
+        var aside = type switch { PiaoXueType.Left => -Aside, PiaoXueType.Right => Aside, _ => 0 };
+        _held = new(pos.X + further + aside, pos.Y, width, tallest);
+        _held = _held with { Y = _held.Y + FreeHeight() };
+        Node.Position = new(pos.X + further - width / 2, _held.Y, pos.Z);
         OnMove(Node, type, role);
+    }
+
+    /// <summary>How far it goes up or down so as not to cover those of neighbours that are struck with this one.</summary>
+    private float FreeHeight()
+    {
+        var others = BattleRolePoolMange.Instance.Numbers.Where(other => other != this).Select(other => other._held).ToList();
+        return Enumerable.Range(0, Tries).Select(i => (i + 1) / 2 * (i % 2 == 0 ? -Step : Step))
+            .FirstOrDefault(by => !others.Exists(other => Math.Abs(other.X - _held.X) < (other.Width + _held.Width) / 2
+                && Math.Abs(other.Y - _held.Y - by) < Apart * _held.Height));
     }
 
     public void OnMove(Node number, PiaoXueType type, RoleBattleEvent? role)

@@ -245,15 +245,17 @@ public partial class UIBattleHomeScreen
 
     private void Highlight()
     {
-        var handler = BattleHandler.Instance;
-        if (GameUIManager.Instance.IsHasUI<UIBattleCmdSelectPromptScreen>())
+        var (handler, windows) = (BattleHandler.Instance, GameUIManager.Instance);
+        if (windows.IsHasUI<UIBattleCmdSelectPromptScreen>())
         {
             handler.ShowBattleCmdTip(handler.m_CurBattleCmdType, handler.m_CurBattleRoleType, Rid);
             return;
         }
 
-        if ((_isChoosing || IsPetAwaited) && !m_Ctrl.cmds.Exists(b => b.isOn))
-            OfferAttack();
+        if (!_isChoosing && !IsPetAwaited)
+            return;
+        OfferAttack();
+        windows.GetUI<UIBattleSelectSkillScreen>()?.ShowReach();
     }
 
     /// <summary>Whatever else is looked at meanwhile, a click on an enemy attacks.</summary>

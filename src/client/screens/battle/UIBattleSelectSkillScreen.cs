@@ -59,11 +59,14 @@ public class UIBattleSelectSkillScreen(ScreenParameter? p)
     internal void Unfold(long skillId)
     {
         _opened = skillId;
-        BattleSeqEvent.Instance.ShowReach(Unfolded, m_Param?.type ?? RoleType.ROLE, ShownRid);
+        ShowReach();
         _rows.Show(_rows.All, stay: true);
         if (_rows.All.ToList().FindIndex(s => s.skillId == skillId) is >= 0 and var at)
             m_Ctrl.reuseLayout.Reveal(at);
     }
+
+    /// <summary>Whom a tap would hit now.</summary>
+    internal void ShowReach() => BattleSeqEvent.Instance.ShowReach(Unfolded, m_Param?.type ?? RoleType.ROLE, ShownRid);
 
     private SkillInfo? Unfolded => _rows.All.FirstOrDefault(s => IsUnfolded(s.skillId) && !IsPlain(s.skillId));
     private static bool IsPlain(long skillId) => (BattleCmdIcon)skillId is BattleCmdIcon.ATTACK or BattleCmdIcon.DEFENSE;
