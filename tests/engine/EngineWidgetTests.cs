@@ -213,6 +213,21 @@ public sealed class EngineWidgetTests
         Assert.Equal(after, field.Text);
     }
 
+    [Fact]
+    public void AMarkInPlainTextIsSeenAndTakenBackSignBySign()
+    {
+        using var sheet = new Sheet();
+        var field = Field(sheet);
+        field.Kind = FieldKind.Plain;
+        field.Focused = true;
+        sheet.Window.Type("名<size=90>");
+        sheet.Frames();
+        Assert.Equal(10, field.Label!.SignCount);
+        sheet.Window.Tap(Key.Back);
+        sheet.Frames();
+        Assert.Equal("名<size=90", field.Text);
+    }
+
     [Theory]
     [InlineData(FieldKind.Whole, 0, false, "-1a2-3\n", "-123")]
     [InlineData(FieldKind.Whole, 3, false, "０9１2", "091")]

@@ -20,6 +20,9 @@ public sealed partial class Label : Graphic
     /// <summary>Whether colours in the text give way to the ground, which the label's own colour tells of.</summary>
     public bool FitsMarks;
 
+    /// <summary>Whether marks are seen as they are written.</summary>
+    public bool ShowsMarks;
+
     public Align Across, Down = Align.Middle;
 
     public string Text
@@ -67,7 +70,7 @@ public sealed partial class Label : Graphic
         var room = (width, Shrinks ? Node.Box!.Rect.Height : 0, FontChain.Version);
         if (_layout == null || _laidFor != room)
         {
-            _layout = Shrinks ? Shrunk(width) : Wrapped(_layout?.Text ?? MarkupReader.Read(_text, _style), width);
+            _layout = Shrinks ? Shrunk(width) : Wrapped(_layout?.Text ?? MarkupReader.Read(_text, _style, !ShowsMarks), width);
             _laidFor = room;
             _drawn.Clear();
         }
@@ -106,7 +109,7 @@ public sealed partial class Label : Graphic
                 OutlineWidth = _style.OutlineWidth,
                 Sheet = _style.Sheet,
             };
-            return new(MarkupReader.Read(_text, style), style, room);
+            return new(MarkupReader.Read(_text, style, !ShowsMarks), style, room);
         }
     }
 

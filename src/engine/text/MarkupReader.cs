@@ -3,7 +3,7 @@ using System.Text;
 namespace Engine;
 
 /// <summary>Reads a text with marks. Whatever is no mark stays text, since names and chat lines come from other players.</summary>
-internal sealed class MarkupReader(string text, TextStyle style)
+internal sealed class MarkupReader(string text, TextStyle style, bool hasMarks)
 {
     private const float LargestSize = 200, OutlineOfMark = 0.22f;
 
@@ -15,13 +15,14 @@ internal sealed class MarkupReader(string text, TextStyle style)
     private readonly List<int> _open = [];
     private int _loose;
 
-    public static MarkedText Read(string text, TextStyle style) => new MarkupReader(Texts.Read(text), style).Read();
+    public static MarkedText Read(string text, TextStyle style, bool hasMarks = true) =>
+        new MarkupReader(Texts.Read(text), style, hasMarks).Read();
 
     private MarkedText Read()
     {
         for (var at = 0; at < text.Length;)
         {
-            if (text[at] is '<' or '#' or '\\' && Mark.At(text, at) is { } mark && Apply(mark, at))
+            if (hasMarks && text[at] is '<' or '#' or '\\' && Mark.At(text, at) is { } mark && Apply(mark, at))
                 at += mark.Length;
             else
                 at += Sign(at);

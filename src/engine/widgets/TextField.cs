@@ -1,6 +1,7 @@
 namespace Engine;
 
-public enum FieldKind { Any, Whole, Password }
+/// <summary>Plain text has no marks, as names: one that is typed there is seen as it stands.</summary>
+public enum FieldKind { Any, Whole, Password, Plain }
 
 public partial class TextField : Component, IPointerPress, IPointerDrag, IArranged
 {
@@ -142,6 +143,8 @@ public partial class TextField : Component, IPointerPress, IPointerDrag, IArrang
 
     private void Show()
     {
+        if (Label.Alive())
+            Label.ShowsMarks = Kind == FieldKind.Plain;
         if (Label.Alive() && Label.Text != Shown)
             Label.Text = Shown;
         if (Hint.Alive())

@@ -5,13 +5,13 @@ internal static class TextSteps
 {
     private static readonly TextStyle Plain = new();
 
-    public static List<int> Of(string text, SpriteSheet? sheet)
+    public static List<int> Of(string text, SpriteSheet? sheet, bool hasMarks)
     {
         Plain.Sheet = sheet;
-        var marked = MarkupReader.Read(text, Plain);
+        var marked = MarkupReader.Read(text, Plain, hasMarks);
         var steps = new List<int> { 0 };
         foreach (var piece in marked.Pieces)
-            steps.Add(piece.Link >= 0 ? marked.Links[piece.Link].To : BehindClosing(text, piece.End));
+            steps.Add(piece.Link >= 0 ? marked.Links[piece.Link].To : hasMarks ? BehindClosing(text, piece.End) : piece.End);
         steps.Add(text.Length);
         return [.. steps.Distinct().Order()];
     }

@@ -49,8 +49,8 @@ public partial class DataManager
                 text.Append(Text(_told[i].Label)).Append(i == AttackCount ? "x" : Sign(value)).Append(value).Append(' ');
         }
 
-        foreach (var skill in item.skillSave.OrEmpty())
-            text.Append(Skill(skill.skillId, skill.skillLevel));
+        foreach (var (skill, rank) in SkillsOf(row, item))
+            text.Append(Skill(skill, rank));
         if (item.exp > 0 && row.arg.Count > 0 && int.TryParse(row.arg[0], out var level))
             text.Append(Text(TextId.ExperienceOfLevel, item.exp, RoleLogic.CacleLevelExp(level - 1), RoleLogic.CacleExpLevel(item.exp) + 1))
                 .Append(' ');
@@ -58,6 +58,11 @@ public partial class DataManager
             text.Append(StringUtil.CurrecyToString((ECurrecyType)item.checktType, item.checktValue, 24)).Append(' ');
         return text.ToString();
     }
+
+    /// <summary>An item may have skills of its own in place of those of its kind.</summary>
+    public static IEnumerable<(long Id, long Level)> SkillsOf(ItemDefine row, ItemInfo? item) =>
+        item?.skillSave.OrEmpty() is { Count: > 0 } own ? own.Select(skill => (skill.skillId, skill.skillLevel))
+            : row.skill.Select(skill => ((long)skill.skillId, (long)skill.skillLevel));
 
     private string AddedBy(ItemDefine row)
     {

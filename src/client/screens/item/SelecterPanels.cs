@@ -38,11 +38,11 @@ public class UISameItemSelecterRightEquipScreen(UISubCtrlBase control, ScreenPar
         m_Ctrl.txtSockets.Text = row.Holes == 0 ? "" : Text(TextId.SocketsLeft,
             item.inslayNum - item.inslaySave.OrEmpty().Count, Math.Max(0, row.maxInslay.Count - item.inslayNum));
 
-        var skill = item.skillSave.OrEmpty().FirstOrDefault();
-        var known = skill == null ? null : Common.m_Configs.GetSkillByID(skill.skillId);
+        var (skill, level) = DataManager.SkillsOf(row, item).FirstOrDefault();
+        var known = Common.m_Configs.GetSkillByID(skill, null);
         m_Ctrl.skillCtrl.SetActiveEx(known != null);
         if (known != null)
-            m_Ctrl.skillCtrl.Use<UICommonSkillScreen>(new UICommonSkillScreenParameter(known, (int)skill!.skillLevel, true, null));
+            m_Ctrl.skillCtrl.Use<UICommonSkillScreen>(new UICommonSkillScreenParameter(known, (int)level, true, null));
     }
 }
 

@@ -57,9 +57,7 @@ public class UIItemEquipLeftScreen(UISubCtrlBase control, ScreenParameter? p) : 
 
     private void ShowSkills(ItemDefine row, ItemInfo? item)
     {
-        List<(long Id, long Level)> skills = item?.skillSave.OrEmpty() is { Count: > 0 } saved
-            ? [.. saved.Select(s => (s.skillId, s.skillLevel))]
-            : [.. row.skill.Select(s => ((long)s.skillId, (long)s.skillLevel))];
+        var skills = DataManager.SkillsOf(row, item).ToList();
         var isDescribed = m_Ctrl.txtSkillName != null && m_Ctrl.txtSkillInfo != null;
         m_Ctrl.txtSkillName.SetActiveEx(skills.Count == 1);
         m_Ctrl.txtSkillInfo.SetActiveEx(skills.Count == 1);
