@@ -151,7 +151,7 @@ public partial class TextField
     private void Replace(string text)
     {
         var (from, to) = Selection;
-        var rest = Kind is FieldKind.Password or FieldKind.Plain || from == to ? _text[..from] + _text[to..] : TextSteps.Without(_text, from, to);
+        var rest = HasMarks && from != to ? TextSteps.Without(_text, from, to) : _text[..from] + _text[to..];
         if (Limit > 0 && rest.Length + text.Length > Limit)
         {
             var room = Math.Max(0, Limit - rest.Length);
@@ -171,7 +171,7 @@ public partial class TextField
     }
 
     private List<int> Steps() =>
-        Kind == FieldKind.Password ? [.. Enumerable.Range(0, _text.Length + 1)] : TextSteps.Of(_text, Label?.Style.Sheet, Kind != FieldKind.Plain);
+        Kind == FieldKind.Password ? [.. Enumerable.Range(0, _text.Length + 1)] : TextSteps.Of(_text, Label?.Style.Sheet, HasMarks);
 
     private int Under(Vector2 screen)
     {

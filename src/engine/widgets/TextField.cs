@@ -138,15 +138,19 @@ public partial class TextField : Component, IPointerPress, IPointerDrag, IArrang
         return char.IsHighSurrogate(text[Limit - 1]) ? text[..(Limit - 1)] : text[..Limit];
     }
 
+    private bool HasMarks => Kind is not (FieldKind.Password or FieldKind.Plain);
+
     /// <summary>What the label shows for the text.</summary>
     private string Shown => Kind == FieldKind.Password ? new('●', _text.Length) : _text;
 
     private void Show()
     {
         if (Label.Alive())
-            Label.ShowsMarks = Kind == FieldKind.Plain;
-        if (Label.Alive() && Label.Text != Shown)
+        {
+            Label.ShowsMarks = !HasMarks;
             Label.Text = Shown;
+        }
+
         if (Hint.Alive())
             Hint.Enabled = _text.Length == 0 && (!Focused || _begun != null);
         if (!Label.Alive())

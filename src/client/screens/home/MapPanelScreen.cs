@@ -73,7 +73,8 @@ public class MapPanelScreen(UISubCtrlBase control, ScreenParameter? p) : Page<Ma
 
     private bool ShowNumbers()
     {
-        if (Shown.roleAttr.nowPos is not { } at || Map is not { } map)
+        // Whoever is taken elsewhere has his new place before the map is there.
+        if (Shown.roleAttr.nowPos is not { } at || Map is not { } map || map.mapId != Shown.roleAttr.map)
             return false;
         var now = ((int)map.mapId, (int)at.x, (int)at.y);
         if (now != (mapId, mapX, mapY))
