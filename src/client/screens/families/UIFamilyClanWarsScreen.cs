@@ -50,8 +50,10 @@ public class UIFamilyClanWarsItemScreen(UISubCtrlBase control, ScreenParameter? 
         m_Ctrl.peace.Active = Row.status == (long)State.Peace;
         m_Ctrl.guard.SetActiveEx(Row.status == (long)State.Guard);
         m_Ctrl.join.SetActiveEx(Row.status == (long)State.Join);
-        Now.On(m_Ctrl.join.Clicked, () => ClientSendProtocolMsg.SendNewGuildWarp(manor.ID, ShownRid));
-        Now.On(m_Ctrl.guard.Clicked, () => Ask(Text(TextId.FamilyGuardsManor), Watch));
+        Now.On(m_Ctrl.join.Clicked, Go);
+        Now.On(m_Ctrl.guard.Clicked, () => Ask(Text(TextId.FamilyGuardsManor), Go));
+
+        void Go() => ClientSendProtocolMsg.SendNewGuildWarp(manor.ID, ShownRid);
     }
 
     private void ShowWar()
@@ -59,7 +61,4 @@ public class UIFamilyClanWarsItemScreen(UISubCtrlBase control, ScreenParameter? 
         if (m_Ctrl.txtWar is { } war)
             war.Text = Text(Row.fightTime > Role.serverTime ? TextId.WarOfOthersSoon : TextId.WarOfOthersOn);
     }
-
-    private static void Watch() => GameUIManager.Instance.OpenUI<UIFamilyVideoScreen>(
-        new UIFamilyVideoScreenParameter(UIFamilyVideoScreen.Live), isAsycLoad: true);
 }
